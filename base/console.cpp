@@ -1,0 +1,39 @@
+#include "base/console.h"
+
+#include <cstdio>
+
+namespace console {
+Event<ConsoleKind, const std::string&, const std::string&> OnMessage;
+
+namespace {
+bool printing = true;
+bool sending = false;
+}  // namespace
+
+void SetPrinting(bool on) { printing = on; }
+
+void Write(ConsoleKind kind, std::string_view message, std::string_view stackTrace) {
+  if (printing) {
+    constexpr const char* kNames[] = {"", "warning: ", "error: ", "exception: "};
+    std::fprintf(stderr, "%s%.*s\n", kNames[static_cast<int>(kind)], static_cast<int>(message.size()),
+                 message.data());
+    if (!stackTrace.empty()) std::fprintf(stderr, "%.*s", static_cast<int>(stackTrace.size()), stackTrace.data());
+  }
+  if (sending) return;
+  sending = true;
+  // A listener that throws must not end the report of somebody else's error.
+  try {
+    OnMessage(kind, std::string(message), std::string(stackTrace));
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "console listener: %s\n", error.what());
+  }
+  sending = false;
+}
+
+void WriteException(std::string_view where, const std::exception& error) {
+  std::string message(where);
+  message.append(": ").append(error.what());
+  auto* known = dynamic_cast<const GameError*>(&error);
+  Write(ConsoleKind::Exception, message, known ? known->Where.Text() : std::string());
+}
+}  // namespace console

@@ -1,0 +1,28 @@
+// Dates as plain day arithmetic on seconds since 1970, with no time zone of the device. Only Date::LocalNow asks
+// it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+struct Date {
+  int32_t Year = 1970;
+  int32_t Month = 1;
+  int32_t Day = 1;
+  int32_t Hour = 0;
+  int32_t Minute = 0;
+  int32_t Second = 0;
+  int32_t Millisecond = 0;
+
+  static Date FromSeconds(int64_t seconds);
+  static Date LocalNow();
+
+  int64_t ToSeconds() const;
+  int64_t DayNumber() const;  // days since 1970-01-01
+  int32_t DayOfWeek() const;  // Sunday is 0
+  // yyyy yy MM dd HH hh mm ss fff; hh is the 12-hour clock, and gives no half of the day.
+  std::string Text(std::string_view pattern) const;
+
+  friend bool operator==(const Date&, const Date&) = default;
+};

@@ -1,0 +1,101 @@
+#include "base/routine.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+
+namespace {
+std::string heard;
+Handle<Task> running;
+
+struct Goodbye {
+  char Letter;
+  ~Goodbye() { heard += Letter; }
+};
+
+Routine Child() {
+  Goodbye goodbye{'c'};
+  co_await NextFrame();
+  heard += '2';
+}
+
+Routine Parent(float seconds) {
+  Goodbye goodbye{'p'};
+  heard += '1';
+  co_await Child();
+  heard += '3';
+  co_await WaitSeconds(seconds);
+  heard += '4';
+}
+
+Routine Throws() {
+  co_await NextFrame();
+  throw GameError("broken");
+}
+
+Routine CatchesChild() {
+  try {
+    co_await Throws();
+  } catch (const GameError&) {
+    heard += 'x';
+  }
+}
+
+Routine StopsItself() {
+  Goodbye goodbye{'g'};
+  co_await NextFrame();
+  StopRoutine(running);
+  heard += 's';
+  co_await NextFrame();
+  heard += '!';
+}
+
+struct RoutineTest : testing::Test {
+  void SetUp() override {
+    heard.clear();
+    console::SetPrinting(false);
+    StepRoutines(0, 0);
+  }
+};
+
+TEST_F(RoutineTest, RunsAtOnceAndGoesOnInTheFrameInWhichAChildEnds) {
+  Handle<Task> task = StartRoutine(nullptr, "Parent", Parent(1));
+  EXPECT_EQ(heard, "1");
+  StepRoutines(1, 1);
+  EXPECT_EQ(heard, "12c3");
+  StepRoutines(1.5, 9);
+  EXPECT_EQ(heard, "12c3");
+  StepRoutines(2, 9);
+  EXPECT_EQ(heard, "12c34p");
+  EXPECT_FALSE(task);
+}
+
+TEST_F(RoutineTest, StoppingCleansUpFromTheInside) {
+  StopRoutine(StartRoutine(nullptr, "Parent", Parent(1)));
+  EXPECT_EQ(heard, "1cp");
+  heard.clear();
+  running = StartRoutine(nullptr, "StopsItself", StopsItself());
+  StepRoutines(1, 1);
+  EXPECT_EQ(heard, "sg");
+}
+
+TEST_F(RoutineTest, EndsWithItsOwner) {
+  Object* owner = new Object;
+  StartRoutine(owner, "Parent", Parent(1));
+  Destroy(owner);
+  StepRoutines(1, 1);
+  EXPECT_EQ(heard, "1cp");
+}
+
+TEST_F(RoutineTest, ReportsWhatNobodyCatches) {
+  std::string reported;
+  Object listener;
+  console::OnMessage.Add(Delegate<void(ConsoleKind, const std::string&, const std::string&)>::Fn(
+      &listener, [&](ConsoleKind, const std::string& text, const std::string&) { reported = text; }));
+  StartRoutine(nullptr, "Throws", Throws());
+  StartRoutine(nullptr, "CatchesChild", CatchesChild());
+  StepRoutines(1, 1);
+  EXPECT_EQ(reported, "Throws: broken");
+  EXPECT_EQ(heard, "x");
+}
+}  // namespace
