@@ -1,0 +1,24 @@
+// One frame of everything. The desktop loop calls it with measured time, tests with numbers of their choice.
+#pragma once
+
+#include "base/delegate.h"
+
+class Frame {
+ public:
+  // Phases for the rooms that stand on this one. What a listener throws is reported, and the frame goes on.
+  static Event<> OnInput;   // first: platform messages, finished loads, web replies, pointer
+  static Event<> OnMotion;  // after updates and routines: tweens, clips, particles
+  static Event<> OnDraw;    // after the late updates: layout and draw list
+  static Event<> OnEnd;
+
+  static constexpr float kFixedStep = 1.0f / 60;
+  static constexpr int kMostFixedSteps = 20;  // in one frame; what is left of a long stall is dropped
+
+  static void Run(float seconds);
+
+  static void SetTargetRate(int32_t framesPerSecond);
+  static int32_t TargetRate();
+};
+
+// Destroys later, on scaled time; at once when the delay is 0 or less.
+void DestroyLater(Handle<Object> object, float seconds);

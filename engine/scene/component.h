@@ -1,0 +1,43 @@
+// What a node can do. Most game objects are plain classes bound to nodes; components are for what belongs to the
+// scene itself: pictures, texts, buttons, layouts, cameras, small scripts on effects.
+#pragma once
+
+#include <string_view>
+
+#include "base/object.h"
+
+class Node;
+
+class Component : public Object {
+ public:
+  Node* GetNode() const { return m_node; }
+  bool Enabled() const { return m_enabled; }
+  void SetEnabled(bool on);
+  // Enabled on a node that is active in the scene.
+  bool IsRunning() const { return m_running; }
+
+  // Awake runs once, inside the call that first makes the node active in the scene; OnEnable and OnDisable with
+  // every change of IsRunning; Start once before the first Update. The frame calls only what a class overrides.
+  virtual void Awake() {}
+  virtual void OnEnable() {}
+  virtual void Start() {}
+  virtual void Update() {}
+  virtual void LateUpdate() {}
+  virtual void FixedUpdate() {}
+  virtual void OnDisable() {}
+  virtual void OnDestroy() {}
+
+ private:
+  friend class Node;
+  friend class ComponentClock;
+
+  void OnDestroyed() final;
+  void UpdateRunning();
+
+  Node* m_node = nullptr;
+  const struct ComponentType* m_type = nullptr;
+  bool m_enabled = true;
+  bool m_awake = false;
+  bool m_started = false;
+  bool m_running = false;
+};

@@ -1,0 +1,22 @@
+// Calls the phases of all running components, in the order in which they woke up. Used by the frame.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/component.h"
+
+class ComponentClock {
+ public:
+  static void Start();
+  static void Update();
+  static void LateUpdate();
+  static void FixedUpdate();
+
+ private:
+  friend class Component;
+  static void Add(Component* component);
+  template <class F>
+  static void Each(int phase, F call);
+
+  static std::vector<Handle<Component>> s_components[4];  // one list a phase: only those that override it
+};

@@ -1,0 +1,98 @@
+// What the scene knows of a component's class: how to make one, which phases it has, which data it carries.
+// A component names its data once; reading it from a layout text and cloning both use that list:
+//
+//   class Slider : public Component {
+//    public:
+//     static constexpr auto Fields() {
+//       return std::tuple{Field{"value", &Slider::Value}, Field{"handle", &Slider::Knob}};
+//     }
+//     float Value = 0;
+//     Handle<Node> Knob;   // a clone's handle points into the clone
+//     Event<float> OnChange;  // not a field: clones start without listeners
+//   };
+#pragma once
+
+#include <string>
+#include <tuple>
+
+#include "engine/scene/component.h"
+#include "engine/scene/field_text.h"
+
+template <class C, class V>
+struct Field {
+  std::string_view Name;
+  V C::*Member;
+};
+
+struct ComponentType {
+  enum Phase : uint8_t { kStart = 1, kUpdate = 2, kLateUpdate = 4, kFixedUpdate = 8 };
+
+  std::string_view Name;
+  uint8_t Phases = 0;
+  Component* (*Make)() = nullptr;
+  void (*Copy)(const Component& from, Component& to, const NodeMap& map) = nullptr;
+  // False when there is no such field; raises when the text doesn't fit it.
+  bool (*Set)(Component& component, std::string_view field, std::string_view text,
+              const NodeNames& names) = nullptr;
+};
+
+namespace component_type {
+template <class C>
+concept HasFields = requires {
+  C::Fields();
+};
+
+template <class C, class F>
+void EachField(F&& visit) {
+  if constexpr (HasFields<C>) std::apply([&](auto... field) { (visit(field), ...); }, C::Fields());
+}
+
+template <class Called>
+constexpr bool Overrides(Called called, void (Component::*)()) {
+  return !std::is_same_v<Called, void (Component::*)()> && called != nullptr;
+}
+
+template <class C>
+ComponentType Describe() {
+  ComponentType type;
+  type.Name = TypeName<C>();
+  if (Overrides(&C::Start, &Component::Start)) type.Phases |= ComponentType::kStart;
+  if (Overrides(&C::Update, &Component::Update)) type.Phases |= ComponentType::kUpdate;
+  if (Overrides(&C::LateUpdate, &Component::LateUpdate)) type.Phases |= ComponentType::kLateUpdate;
+  if (Overrides(&C::FixedUpdate, &Component::FixedUpdate)) type.Phases |= ComponentType::kFixedUpdate;
+  type.Make = []() -> Component* { return new C; };
+  type.Copy = [](const Component& from, Component& to, const NodeMap& map) {
+    EachField<C>([&](auto field) {
+      auto& target = static_cast<C&>(to).*field.Member;
+      target = static_cast<const C&>(from).*field.Member;
+      map.Redirect(target);
+    });
+  };
+  type.Set = [](Component& component, std::string_view name, std::string_view text, const NodeNames& names) {
+    bool found = false;
+    EachField<C>([&](auto field) {
+      if (field.Name != name) return;
+      found = true;
+      ReadField(text, names, static_cast<C&>(component).*field.Member);
+    });
+    return found;
+  };
+  return type;
+}
+}  // namespace component_type
+
+template <class C>
+const ComponentType& TypeOf() {
+  static const ComponentType type = component_type::Describe<C>();
+  return type;
+}
+
+// Lets layout texts name the class. Each room has one plain function that registers its components, called by the
+// program: static registration would be dropped from static libraries.
+void RegisterComponent(const ComponentType& type);
+template <class C>
+void RegisterComponent() {
+  RegisterComponent(TypeOf<C>());
+}
+// Null when nobody registered it.
+const ComponentType* FindComponentType(std::string_view name);

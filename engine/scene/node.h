@@ -1,0 +1,130 @@
+// A thing of the scene with a place: name, active flag, children in order, components. Loaded assets and templates
+// are nodes too, in no scene, so nothing of them runs; making one is Clone in both cases. A node owns its children
+// and components; Destroy(node) takes them along.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/object.h"
+#include "engine/scene/component_type.h"
+#include "engine/scene/rect.h"
+#include "engine/scene/vectors.h"
+
+class Node final : public Object {
+ public:
+  explicit Node(std::string_view name = {}, Node* parent = nullptr);
+
+  std::string Name;
+  int32_t Layer = 0;  // which cameras see it
+  Vec3 Scale{1, 1, 1};
+  Quat Rotation;
+
+  // In the parent's space. On a node with a rectangle: of its pivot, from the parent's pivot.
+  Vec3 Position() const;
+  void SetPosition(Vec3 position);
+  Vec3 WorldPosition() const { return World().origin; }
+  void SetWorldPosition(Vec3 position);
+  Placement World() const;
+  Quat WorldRotation() const;
+
+  // Only nodes of a user interface have a rectangle. AddRect keeps an existing one.
+  Rect* GetRect() const { return m_rect.get(); }
+  Rect& AddRect();
+  // Of the rectangle; zero without one.
+  Vec2 Size() const;
+  // Bottom left, top left, top right, bottom right.
+  void WorldCorners(Vec3 (&corners)[4]) const;
+
+  bool ActiveSelf() const { return m_activeSelf; }
+  bool Active() const { return m_active; }  // it and all above it, in a scene
+  void SetActive(bool on);
+
+  Node* Parent() const { return m_parent; }
+  // None: a top node of the scene. keepWorld: it stays where it is seen, else its place in the parent's space
+  // stays. Raises when the parent is the node itself or below it.
+  void SetParent(Node* parent, bool keepWorld = true, int32_t index = -1);
+  const std::vector<Node*>& Children() const { return m_children; }
+  int32_t Index() const;
+  void SetIndex(int32_t index);  // beyond the end: last
+
+  // "a/b/c" below this node; inactive ones too, the first of equal names, null when missing.
+  Node* Find(std::string_view path) const;
+  // By name anywhere below: each child's name before what lies below it.
+  Node* FindBelow(std::string_view name) const;
+  // The path from the top node: "MailUI/m_btnBack".
+  std::string Path() const;
+
+  const std::vector<Component*>& Components() const { return m_components; }
+  template <class C>
+  C& Add() {
+    return static_cast<C&>(Add(TypeOf<C>()));
+  }
+  Component& Add(const ComponentType& type);
+  // The first component that is a C, or null.
+  template <class C>
+  C* Get() const {
+    for (Component* component : m_components) {
+      if (C* found = dynamic_cast<C*>(component)) return found;
+    }
+    return nullptr;
+  }
+  template <class C>
+  C& GetOrAdd() {
+    C* found = Get<C>();
+    return found ? *found : Add<C>();
+  }
+  // This node's own or the nearest above it.
+  template <class C>
+  C* GetUpwards() const {
+    const Node* node = this;
+    while (node && !node->Get<C>()) node = node->m_parent;
+    return node ? node->Get<C>() : nullptr;
+  }
+  // This node's own and all below, in tree order.
+  template <class C>
+  std::vector<C*> GetAll(bool inactiveToo = true) const {
+    std::vector<C*> all;
+    Visit([&](Node& node) {
+      if (!inactiveToo && !node.m_activeSelf) return false;
+      for (Component* component : node.m_components) {
+        if (C* found = dynamic_cast<C*>(component)) all.push_back(found);
+      }
+      return true;
+    });
+    return all;
+  }
+  // This node and all below, parents first; false skips what lies below the node.
+  void Visit(const std::function<bool(Node&)>& visit) const;
+
+  // A copy with everything below it. Handles that point inside point into the copy; listeners are not copied.
+  // Without a parent the copy is a template again: in no scene.
+  Node* Clone(Node* parent) const;
+
+  // Puts a node without a parent into the scene. Persistent ones survive the loading of another scene.
+  void EnterScene(bool persistent = false);
+
+ private:
+  friend class Component;
+  friend class Scene;
+
+  void OnDestroyed() override;
+  void Attach(Node* parent, int32_t index);
+  void Detach();
+  void UpdateActive();
+  Node* CloneTree(Node* parent, NodeMap& map) const;
+  void CopyComponents(const Node& from, const NodeMap& map);
+
+  std::unique_ptr<Rect> m_rect;
+  std::vector<Component*> m_components;
+  std::vector<Node*> m_children;
+  Node* m_parent = nullptr;
+  Vec3 m_position;
+  bool m_activeSelf = true;
+  bool m_active = false;
+  bool m_inScene = false;  // top nodes only
+  bool m_persistent = false;
+};
