@@ -1,0 +1,49 @@
+"""Makes the pictures of content/art from two free picture sets.
+
+npm pack @iconify-json/noto@1.2.9 @material-symbols/svg-700@0.47.5, unpack both, then:
+python3 pictures.py NOTO/package/icons.json SYMBOLS/package/rounded ../art
+Needs librsvg2-bin and pngquant.
+"""
+import json
+import pathlib
+import re
+import subprocess
+import sys
+
+INK = "#3A2A4D"
+HERE = pathlib.Path(__file__).parent
+GLYPHS = {  # name in the game: name in the symbol set
+    "back": "arrow_back", "close": "close", "settings": "settings", "friends": "group", "mail": "mail",
+    "shop": "storefront", "add": "add", "remove": "remove", "check": "check", "lock": "lock", "info": "info",
+    "help": "help", "search": "search", "refresh": "refresh", "delete": "delete", "edit": "edit", "share": "share",
+    "pause": "pause", "play": "play_arrow", "fast": "fast_forward", "sound_on": "volume_up",
+    "sound_off": "volume_off", "music": "music_note", "next": "chevron_right",
+}
+# The ink line around each picture is what makes the set one game; without it greens vanish on grass.
+OUTLINED = f"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="-4 -4 136 136">
+<filter id="line" x="-10%" y="-10%" width="120%" height="120%">
+<feMorphology in="SourceAlpha" operator="dilate" radius="2.6" result="m"/><feFlood flood-color="{INK}"/>
+<feComposite in2="m" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>
+<g filter="url(#line)">BODY</g></svg>"""
+
+
+def draw(svg, pixels, target):
+    png = subprocess.run(["rsvg-convert", "-w", str(pixels), "-h", str(pixels)], input=svg.encode(),
+                         stdout=subprocess.PIPE, check=True).stdout
+    small = subprocess.run(["pngquant", "--quality=80-98", "--strip", "-"], input=png, stdout=subprocess.PIPE).stdout
+    target.write_bytes(small or png)
+
+
+def main():
+    icons, symbols, out = json.load(open(sys.argv[1])), pathlib.Path(sys.argv[2]), pathlib.Path(sys.argv[3])
+    for line in (HERE / "pictures.txt").read_text().splitlines():
+        if line and line[0] != "#":
+            name, source = (line.split() * 2)[:2]
+            icon = icons["icons"].get(source) or icons["icons"][icons["aliases"][source]["parent"]]
+            draw(OUTLINED.replace("BODY", icon["body"]), 128, out / f"{name}.png")
+    for name, source in GLYPHS.items():
+        svg = (symbols / f"{source}-fill.svg").read_text()
+        draw(re.sub(r"<svg ", '<svg fill="#fff" ', svg, count=1), 64, out / f"glyph_{name}.png")
+
+
+main()

@@ -1,0 +1,26 @@
+#!/usr/bin/env bash
+# Makes the sounds and the music of content/sounds. Needs sox, fluidsynth and fluid-soundfont-gm.
+set -euo pipefail
+make=$(cd "$(dirname "$0")" && pwd)
+cd "$make/../sounds"
+
+sound() { local name=$1; shift; sox -q -R -n -r 44100 -c 1 "$name.ogg" "$@"; }
+sound tap synth .07 sine 950:600 fade q 0 .07 .06 gain -8
+sound open synth .16 sine 320:640 fade q .02 .16 .1 gain -12
+sound close synth .14 sine 640:320 fade q .01 .14 .1 gain -12
+sound error synth .25 triangle 220 triangle 207 remix - fade q 0 .25 .15 gain -8
+sound coin synth .35 triangle 988 triangle 1319 delay 0 .07 remix - fade l 0 .35 .28 gain -6
+sound shoot synth .12 sine 720:260 fade q 0 .12 .1 gain -9
+sound hit synth .12 brownnoise lowpass 1800 fade l 0 .12 .11 gain -n -6
+sound boom synth .7 brownnoise lowpass 500 overdrive 10 fade l 0 .7 .65 gain -n -4
+sound freeze synth .5 sine 2600:3400 sine 3900:3100 remix - tremolo 28 70 fade l 0 .5 .45 gain -14
+sound merge synth .7 pluck C5 pluck E5 pluck G5 pluck C6 delay 0 .06 .12 .18 remix - fade h 0 .7 .3 gain -4
+sound win synth 1.6 pluck C5 pluck E5 pluck G5 pluck C6 pluck E6 delay 0 .12 .24 .36 .6 remix - reverb 30 fade h 0 1.6 .7 gain -n -4
+sound lose synth 1.4 pluck G4 pluck E4 pluck C4 pluck A3 delay 0 .2 .4 .6 remix - fade h 0 1.4 .6 gain -n -6
+
+tune=$(mktemp -d)
+python3 "$make/music.py" "$tune/tune.mid"
+fluidsynth -q -ni -r 44100 -g 0.6 -F "$tune/tune.wav" /usr/share/sounds/sf2/FluidR3_GM.sf2 "$tune/tune.mid" > "$tune/log"
+pass=$(python3 -c 'print(16 * 4 * 60 / 84)')
+sox -q "$tune/tune.wav" -C 2 music.ogg trim "$pass" "$pass" gain -n -3
+rm -r "$tune"
