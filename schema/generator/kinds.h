@@ -1,0 +1,6 @@
+// One function for each kind of list, each in a source file of its own. The table in generate_main.cpp names them.
+#pragma once
+
+class Job;
+
+void GenerateRecords(Job& job);

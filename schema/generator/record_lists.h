@@ -1,0 +1,66 @@
+// The record lists as data, checked: every name is known, every count, flag and selector is an earlier number.
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "schema/generator/lists.h"
+
+struct RecordDef;
+
+enum class Shape : uint8_t { One, Fixed, Counted, Flagged, Selected };
+
+struct FieldDef {
+  Line Place;
+  std::string Name{};
+  std::string Type{};                 // a number's word, "text" or a record's name
+  const RecordDef* Nested = nullptr;  // null for numbers and texts
+  Shape Form = Shape::One;
+  uint32_t TextMax = 0;
+  uint32_t Max = 0;                 // elements
+  const FieldDef* Owner = nullptr;  // the count, flag or selector
+  std::string OwnerName{};
+  std::string Default{};
+};
+
+struct UnionMember {
+  Line Place;
+  int32_t Select;
+  std::string Name{};
+  std::string Type{};
+  const RecordDef* Nested = nullptr;
+};
+
+struct RecordDef {
+  Line Place;
+  const ListFile* List;
+  std::string Name{};
+  bool ReadOnly = false;
+  bool IsUnion = false;
+  bool Partial = false;
+  std::vector<FieldDef> Fields{};
+  std::vector<UnionMember> Members{};
+};
+
+struct EnumDef {
+  Line Place;
+  const ListFile* List;
+  std::string Name{};
+  std::vector<std::pair<std::string, int32_t>> Values{};
+};
+
+struct RecordLists {
+  std::string Namespace;
+  bool ByValue = false;
+  std::vector<RecordDef*> Records;  // in the order of the lists
+  std::map<std::string, RecordDef, std::less<>> ByName;
+  std::vector<EnumDef> Enums;
+};
+
+// Zero for what is no number.
+uint32_t NumberSize(std::string_view type);
+
+RecordLists ParseRecords(Job& job);
