@@ -1,0 +1,86 @@
+// Changes something smoothly over time: scales, moves and turns nodes, or hands a number to a callback.
+//
+//   Tween::Scale(m_go.Get(), {1, 1, 1}, 0.3f).Curve(Ease::OutBack).Unscaled().Start();
+//
+// A tween ends silently when its node is destroyed. Nodes that are not active are moved all the same.
+#pragma once
+
+#include <cstdint>
+
+#include "base/delegate.h"
+#include "engine/scene/node.h"
+
+enum class Ease : uint8_t { Linear, OutQuad, OutCubic, OutBack };
+// For a part of the time, 0 to 1: the part of the way. OutBack goes beyond 1 before it ends there.
+float Eased(Ease ease, float part);
+
+class [[nodiscard]] Tween {
+ public:
+  // What they start from is read when they begin to move, after the delay.
+  static Tween Scale(Node* node, Vec3 to, float seconds);
+  static Tween Move(Node* node, Vec3 to, float seconds);  // in the world
+  static Tween MoveLocal(Node* node, Vec3 to, float seconds);
+  static Tween MoveLocalX(Node* node, float to, float seconds);
+  static Tween MoveLocalY(Node* node, float to, float seconds);
+  static Tween TurnZ(Node* node, float degrees, float seconds);  // the short way
+  // The node may be none: then the tween lives as long as the owner of the callback.
+  static Tween Value(Node* node, float from, float to, float seconds, Delegate<void(float)> step);
+
+  Tween& Curve(Ease ease);  // Linear unless said
+  Tween& Delay(float seconds);
+  Tween& Unscaled();  // runs on while the game is paused or slowed
+  // There and back, as often as said; 0 or less: without end.
+  Tween& PingPong(int32_t times = 0);
+  Tween& Repeat(int32_t times = 0);
+  // After each move. Value tweens hand over the value, the others the part of the way.
+  Tween& Step(Delegate<void(float)> step);
+  // Once, at the end; not when it is cancelled. It no longer counts as running then.
+  Tween& Done(Delegate<void()> done);
+  int32_t Start();  // its id, above 0; 0 when there was no node
+
+  // Ended and unknown ones are fine.
+  static void Cancel(int32_t id);
+  static void Cancel(const Node* node);  // all tweens of the node
+  static void Pause(int32_t id);
+  static void Pause(const Node* node);
+  static void Resume(int32_t id);
+  static void Resume(const Node* node);
+  static bool IsRunning(int32_t id);  // paused and delayed ones too
+  static bool IsRunning(const Node* node);
+
+ private:
+  enum class Kind : uint8_t { Value, Scale, World, Local, Turn };
+  enum Axes : uint8_t { kX = 1, kY = 2, kZ = 4, kAll = 7 };
+
+  Tween(Kind kind, Node* node, Vec3 to, float seconds, Axes axes = kAll);
+  static void StepAll();
+  static void StepOne(size_t index);
+  template <class W, class F>
+  static bool EachOf(W whose, F change);
+  bool BelongsTo(int32_t id) const { return m_id == id; }
+  bool BelongsTo(const Node* node) const { return node && m_node.Get() == node; }
+  bool IsAlive() const;
+  bool Ended() const;
+  float Part() const;  // of the way, by the time that has passed
+  void Begin();
+  void Apply(float part) const;
+  Vec3 Read() const;
+
+  int32_t m_id = 0;  // 0: over, dropped after the pass
+  Kind m_kind;
+  Axes m_axes;
+  Ease m_ease = Ease::Linear;
+  bool m_unscaled = false;
+  bool m_paused = false;
+  bool m_begun = false;
+  bool m_pingPong = false;
+  bool m_hasNode;
+  Handle<Node> m_node;
+  Vec3 m_from;
+  Vec3 m_to;
+  float m_seconds;
+  int32_t m_runs = 1;   // 0: without end
+  double m_passed = 0;  // below 0 while it is delayed
+  Delegate<void(float)> m_step;
+  Delegate<void()> m_done;
+};

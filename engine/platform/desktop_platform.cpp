@@ -1,0 +1,85 @@
+#include "engine/platform/desktop_platform.h"
+
+#include <SDL2/SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "base/format.h"
+
+namespace {
+std::string FirstLine(const char* path) {
+  std::ifstream file(path);
+  std::string line;
+  std::getline(file, line);
+  return line;
+}
+
+std::string SystemName() {
+  std::ifstream file("/etc/os-release");
+  const std::string key = "PRETTY_NAME=\"";
+  for (std::string line; std::getline(file, line);) {
+    if (line.starts_with(key)) return line.substr(key.size(), line.size() - key.size() - 1);
+  }
+  return "Linux";
+}
+
+// The system asks programs not to show its own id around: this one is made from it.
+std::string DeviceId() {
+  uint64_t hash = 0xcbf29ce484222325;
+  for (char c : "client " + FirstLine("/etc/machine-id")) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;
+  return Format("{0:X16}", hash);
+}
+}  // namespace
+
+DeviceFacts DesktopPlatform::Device() const {
+  DeviceFacts facts;
+  char host[256] = {};
+  gethostname(host, sizeof(host) - 1);
+  facts.Name = host;
+  facts.Model = FirstLine("/sys/devices/virtual/dmi/id/product_name");
+  facts.Id = DeviceId();
+  facts.System = SystemName();
+  facts.MemoryMegabytes = SDL_GetSystemRAM();
+  return facts;
+}
+
+NetworkKind DesktopPlatform::Network() const {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return NetworkKind::None;
+  NetworkKind kind = NetworkKind::None;
+  for (const ifaddrs* each = all; each; each = each->ifa_next) {
+    bool isInternet =
+        each->ifa_addr && (each->ifa_addr->sa_family == AF_INET || each->ifa_addr->sa_family == AF_INET6);
+    if (!isInternet || !(each->ifa_flags & IFF_RUNNING) || (each->ifa_flags & IFF_LOOPBACK)) continue;
+    std::string_view name = each->ifa_name;
+    bool isMobile = name.starts_with("ww") || name.starts_with("ppp");
+    if (!isMobile) kind = NetworkKind::Local;
+    if (kind == NetworkKind::None) kind = NetworkKind::Mobile;
+  }
+  freeifaddrs(all);
+  return kind;
+}
+
+int32_t DesktopPlatform::BatteryPercent() const {
+  int percent = -1;
+  SDL_GetPowerInfo(nullptr, &percent);
+  return percent < 0 ? 100 : percent;
+}
+
+std::string DesktopPlatform::DataFolder() const {
+  const char* data = std::getenv("XDG_DATA_HOME");
+  const char* home = std::getenv("HOME");
+  if (data && *data) return std::string(data) + "/merge-defence";
+  return std::string(home ? home : ".") + "/.local/share/merge-defence";
+}
+
+bool DesktopPlatform::SetClipboard(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
+
+void DesktopPlatform::KeepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+// Starts the system's browser with the address as one argument, never through a shell.
+bool DesktopPlatform::ShowAddress(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }

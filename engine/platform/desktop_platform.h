@@ -1,0 +1,23 @@
+// The platform of a desktop computer.
+#pragma once
+
+#include "engine/platform/platform.h"
+
+class DesktopPlatform : public Platform {
+ public:
+  DeviceFacts Device() const override;
+  NetworkKind Network() const override;
+  int32_t BatteryPercent() const override;
+  std::string DataFolder() const override;
+  std::string ContentFolder() const override { return "content"; }
+  bool SetClipboard(const std::string& text) override;
+  void KeepAwake(bool on) override;
+  void Quit() override { m_quitting = true; }
+  bool IsQuitting() const { return m_quitting; }
+
+ protected:
+  bool ShowAddress(const std::string& address) override;
+
+ private:
+  bool m_quitting = false;
+};

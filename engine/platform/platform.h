@@ -1,0 +1,59 @@
+// What the device and its system answer and do. Every answer is neutral and every deed nothing unless the platform
+// in use knows better, so game logic never asks where it runs.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "base/delegate.h"
+
+enum class NetworkKind : int32_t { None, Local, Mobile };
+
+struct DeviceFacts {
+  std::string Model;
+  std::string Name;
+  std::string Id;  // the same in every run on this device
+  std::string System;
+  std::string GraphicsName;
+  std::string GraphicsVendor;
+  std::string GraphicsVersion;
+  int32_t MemoryMegabytes = 0;
+  int32_t GraphicsMegabytes = 0;
+};
+
+// What the frame of the screen, its corners and cut-outs take from each side, in pixels.
+struct ScreenInsets {
+  float Left = 0;
+  float Right = 0;
+  float Top = 0;
+  float Bottom = 0;
+};
+
+class Platform {
+ public:
+  static Platform& Get();
+  static void Use(std::unique_ptr<Platform> platform);
+  virtual ~Platform() = default;
+
+  virtual DeviceFacts Device() const { return {}; }
+  virtual NetworkKind Network() const { return NetworkKind::None; }
+  virtual int32_t BatteryPercent() const { return 100; }
+  virtual ScreenInsets SafeInsets() const { return {}; }
+  virtual std::string DataFolder() const { return {}; }     // for what the game keeps
+  virtual std::string ContentFolder() const { return {}; }  // what came with the game
+
+  // False when nothing opened. Only web addresses are handed on: they come from texts and from servers.
+  bool OpenAddress(const std::string& address);
+  virtual bool SetClipboard(const std::string&) { return false; }
+  virtual void Vibrate(float /*seconds*/) {}
+  virtual void KeepAwake(bool) {}
+  virtual bool HasGallery() const { return false; }
+  // The path of the picture that the player picks; not called when none is picked.
+  virtual void PickPicture(Delegate<void(const std::string&)>) {}
+  virtual void AddToGallery(const std::string& /*path*/) {}
+  // The program ends after the running frame.
+  virtual void Quit() {}
+
+ protected:
+  virtual bool ShowAddress(const std::string&) { return false; }
+};

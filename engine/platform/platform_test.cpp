@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "engine/platform/desktop_platform.h"
+#include "engine/platform/recording_platform.h"
+
+namespace {
+TEST(PlatformTest, OpensOnlyWebAddresses) {
+  RecordingPlatform& platform = RecordingPlatform::Install();
+  const char* refused[] = {"",
+                           "--version",
+                           "file:///etc/passwd",
+                           "javascript:alert(1)",
+                           " https://a.example",
+                           "https://a.example/\nhttps://b.example",
+                           "httpx://a.example"};
+  for (const char* address : refused) EXPECT_FALSE(Platform::Get().OpenAddress(address)) << address;
+  EXPECT_TRUE(Platform::Get().OpenAddress("HTTPS://a.example/?b=1&c=$(id)"));
+  EXPECT_TRUE(Platform::Get().OpenAddress("http://a.example"));
+  EXPECT_EQ(platform.Heard, "open HTTPS://a.example/?b=1&c=$(id); open http://a.example; ");
+}
+
+TEST(PlatformTest, AnswersNeutrallyWhenNothingIsKnown) {
+  Platform::Use(nullptr);
+  EXPECT_EQ(Platform::Get().BatteryPercent(), 100);
+  EXPECT_FALSE(Platform::Get().OpenAddress("https://a.example"));
+  EXPECT_FALSE(Platform::Get().SetClipboard("text"));
+}
+
+TEST(PlatformTest, TheDesktopKnowsItself) {
+  DesktopPlatform desktop;
+  DeviceFacts facts = desktop.Device();
+  EXPECT_EQ(facts.Id, DesktopPlatform().Device().Id);
+  EXPECT_EQ(facts.Id.size(), 16u);
+  EXPECT_GT(facts.MemoryMegabytes, 0);
+  EXPECT_FALSE(facts.System.empty());
+  int32_t battery = desktop.BatteryPercent();
+  EXPECT_TRUE(battery >= 0 && battery <= 100);
+}
+}  // namespace

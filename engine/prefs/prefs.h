@@ -1,0 +1,27 @@
+// Small values that stay on the device: settings, marks, local records, each under a key.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+class Prefs {
+ public:
+  // Reads the file; until then values live in memory only. A damaged file is said once and kept beside the new
+  // one, which starts empty.
+  static void Open(std::string path);
+  // Writes the file when something has changed. False when that failed: the old file is still there.
+  static bool Save();
+
+  // `otherwise` when there is no such key or its value is of another kind.
+  static int32_t GetInt(std::string_view key, int32_t otherwise = 0);
+  static float GetFloat(std::string_view key, float otherwise = 0);
+  static std::string GetText(std::string_view key, std::string_view otherwise = {});
+  static void SetInt(std::string_view key, int32_t value);
+  static void SetFloat(std::string_view key, float value);
+  static void SetText(std::string_view key, std::string_view value);
+
+  static bool Has(std::string_view key);
+  static void Remove(std::string_view key);
+  static void Clear();
+};
