@@ -1,0 +1,43 @@
+// Pixels that drawing takes its colours and letters from. They are kept in memory, so everything but the last step
+// works without a graphics card; the renderer copies over what changed.
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+class Texture {
+ public:
+  enum class Kind : uint8_t {
+    Colors,    // 4 bytes, colours multiplied by their alpha
+    Distances  // 1 byte: how far a point lies inside a letter's edge (128 on it)
+  };
+
+  Texture(Kind kind, int32_t width, int32_t height);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  Kind GetKind() const { return m_kind; }
+  int32_t Width() const { return m_width; }
+  int32_t Height() const { return m_height; }
+  int32_t BytesPerPixel() const { return m_kind == Kind::Colors ? 4 : 1; }
+  const uint8_t* Row(int32_t y) const { return &m_pixels[size_t(y) * m_width * BytesPerPixel()]; }
+  void Write(int32_t x, int32_t y, int32_t width, int32_t height, const uint8_t* pixels);
+
+  // For the renderer: its own number for the copy, the rows that changed since it last asked, and the numbers of
+  // textures that are gone.
+  struct Rows {
+    int32_t From, To;
+  };
+  mutable uint32_t RendererId = 0;
+  Rows TakeChangedRows() const;
+  static std::vector<uint32_t>& Gone();
+
+ private:
+  Kind m_kind;
+  int32_t m_width;
+  int32_t m_height;
+  std::vector<uint8_t> m_pixels;
+  mutable Rows m_changed;
+};

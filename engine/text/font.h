@@ -1,0 +1,61 @@
+// The two weights of the game's font. Until LoadFonts is called both are a built-in one whose letters are blocks
+// of fixed width (1 em for wide characters, 0.5 em for others), so that layouts are the same on every machine.
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/pixels/area.h"
+#include "engine/pixels/atlas.h"
+
+struct Letter {
+  float Advance = 0;  // to the next letter; lengths in ems
+  Area Box;           // of the picture, seen from the pen on the base line; empty for blanks
+  Atlas::Spot Spot;
+};
+
+// Makes the letters of one font file or of the built-in font.
+class LetterSource {
+ public:
+  virtual ~LetterSource() = default;
+  virtual float Advance(char32_t code) = 0;
+  virtual void Draw(char32_t code, Letter& letter) = 0;
+};
+
+class Font {
+ public:
+  explicit Font(std::unique_ptr<LetterSource> source);
+
+  static Font& Get(bool bold);
+
+  float Advance(char32_t code) { return Entry(code).letter.Advance; }
+  // With its picture, drawn at the first call.
+  const Letter& LetterOf(char32_t code);
+
+ private:
+  struct Slot {
+    Letter letter;
+    bool measured = false;
+    bool drawn = false;
+  };
+  using Block = std::array<Slot, 256>;
+  Slot& Entry(char32_t code);
+
+  std::unique_ptr<LetterSource> m_source;
+  std::vector<std::unique_ptr<Block>> m_blocks;  // by the code's upper bits
+};
+
+// The real fonts, from the content's fonts/bold.otf and fonts/regular.otf. What can't be read is reported as
+// missing content and stays built-in. Texts shaped before keep their old widths: call it first.
+void LoadFonts();
+
+// Wide characters are those of Chinese, Japanese and Korean texts.
+bool IsWide(char32_t code);
+
+// How a letter's picture holds distances: enough around it for the widest outline.
+namespace letter_picture {
+constexpr int kEm = 48;      // pixels
+constexpr float kReach = 8;  // pixels from the edge to the ends of the byte's range
+constexpr int kFrame = 8;    // pixels around the letter
+}  // namespace letter_picture

@@ -1,0 +1,206 @@
+#include "engine/text/shape.h"
+
+#include "engine/text/font.h"
+#include "engine/text/tags.h"
+
+namespace {
+// A line is a little higher than its letters, which stand in its middle.
+constexpr float kLineHeight = 1.2f;
+constexpr float kBaseLine = 0.97f;  // from the line's top
+
+constexpr std::u32string_view kNeverFirst = U"，。、；：！？）】》〉」』”’…—～％·,.!?:;)]}%";
+constexpr std::u32string_view kNeverLast = U"（【《〈「『“‘([{";
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+  if (after == ' ' || kNeverFirst.find(after) != kNeverFirst.npos) return false;
+  if (before == ' ') return true;
+  if (kNeverLast.find(before) != kNeverLast.npos) return false;
+  return IsWide(before) || IsWide(after);
+}
+
+// Widths and breaks for one unit of font size; they serve every size that best fit tries.
+void Measure(const TextStyle& style, TextShape& shape) {
+  Font& bold = Font::Get(true);
+  Font& regular = Font::Get(false);
+  char32_t before = '\n';
+  for (PlacedLetter& letter : shape.Letters) {
+    const TextMark& mark = shape.Marks[letter.Mark];
+    bool isPicture = mark.Picture >= 0;
+    float advance = isPicture ? kLineHeight : (style.Bold || mark.Bold ? bold : regular).Advance(letter.Code);
+    letter.Advance = letter.Code == '\n' ? 0 : advance + style.LetterSpacing;
+    char32_t code = isPicture ? U'口' : letter.Code;  // lines break around pictures as around wide letters
+    letter.BreakBefore = MayBreakBetween(before, code);
+    before = code;
+  }
+}
+
+class LineMaker {
+ public:
+  LineMaker(const TextStyle& style, Vec2 box, TextShape& shape) : m_style(style), m_box(box), m_shape(shape) {}
+
+  // Fills Lines and Size for one font size; the letters are placed later.
+  void Break(float fontSize) {
+    m_fontSize = fontSize;
+    m_scale = fontSize / m_style.Size;
+    m_shape.Lines.clear();
+    m_shape.Size = {};
+    int32_t count = static_cast<int32_t>(m_shape.Letters.size());
+    int32_t first = 0;
+    int32_t lastBreak = -1;
+    float width = 0;
+    for (int32_t i = 0; i < count; ++i) {
+      const PlacedLetter& letter = m_shape.Letters[i];
+      if (letter.Code == '\n') {
+        AddLine(first, i);
+        first = i + 1;
+        lastBreak = -1;
+        width = 0;
+        continue;
+      }
+      if (letter.BreakBefore) lastBreak = i;
+      width += letter.Advance * SizeOf(letter);
+      // Blanks may hang over the edge.
+      if (!m_style.Wrap || m_box.x <= 0 || letter.Code == ' ' || width <= m_box.x + kTolerance || i == first)
+        continue;
+      int32_t next = lastBreak > first ? lastBreak : i;  // a word longer than the line is cut
+      AddLine(first, next);
+      first = next;
+      lastBreak = -1;
+      width = 0;
+      i = next - 1;
+    }
+    if (count > 0) AddLine(first, count);
+  }
+
+  bool Fits() const {
+    return (m_box.x <= 0 || m_shape.Size.x <= m_box.x + kTolerance) &&
+           (m_box.y <= 0 || m_shape.Size.y <= m_box.y + kTolerance);
+  }
+
+  void CutLines() {
+    auto& lines = m_shape.Lines;
+    while (lines.size() > 1 && lines.back().Height - lines.back().Top > m_box.y + kTolerance) lines.pop_back();
+    m_shape.Size.y = lines.empty() ? 0 : lines.back().Height - lines.back().Top;
+  }
+
+  void PlaceLetters() {
+    float space = m_box.x > 0 ? m_box.x : m_shape.Size.x;
+    for (TextLine& line : m_shape.Lines) {
+      if (m_style.Align == TextAlign::Center) line.Left = (space - line.Width) / 2;
+      if (m_style.Align == TextAlign::Right) line.Left = space - line.Width;
+      float highest = line.Height / (kLineHeight * m_style.LineSpacing);
+      float x = line.Left;
+      // Extra spacing goes above and below alike.
+      float y = line.Top - line.Height / 2 + (kLineHeight / 2 - kBaseLine) * highest;
+      for (int32_t i = line.First; i < line.First + line.Count; ++i) {
+        PlacedLetter& letter = m_shape.Letters[i];
+        letter.Size = SizeOf(letter);
+        letter.Advance *= letter.Size;
+        letter.Pen = {x, y};
+        x += letter.Advance;
+      }
+    }
+  }
+
+ private:
+  static constexpr float kTolerance = 0.01f;  // boxes are often made from measured texts
+
+  float SizeOf(const PlacedLetter& letter) const {
+    float own = m_shape.Marks[letter.Mark].Size;
+    return own > 0 ? own * m_scale : m_fontSize;
+  }
+
+  void AddLine(int32_t first, int32_t end) {
+    TextLine line;
+    line.First = first;
+    line.Count = end - first;
+    line.Top = -m_shape.Size.y;
+    float highest = first == end ? m_fontSize : 0;
+    float width = 0;
+    for (int32_t i = first; i < end; ++i) {
+      const PlacedLetter& letter = m_shape.Letters[i];
+      float size = SizeOf(letter);
+      highest = std::max(highest, size);
+      width += letter.Advance * size;
+      if (letter.Code != ' ') line.Width = width;
+    }
+    line.Height = highest * kLineHeight * m_style.LineSpacing;
+    m_shape.Lines.push_back(line);
+    m_shape.Size = {std::max(m_shape.Size.x, line.Width), m_shape.Size.y + line.Height};
+  }
+
+  const TextStyle& m_style;
+  Vec2 m_box;
+  TextShape& m_shape;
+  float m_fontSize = 0;
+  float m_scale = 1;
+};
+
+// Whole sizes only: a text that grows by a letter shouldn't tremble.
+float BestSize(const TextStyle& style, LineMaker& lines) {
+  int fits = static_cast<int>(style.SmallestSize);
+  int tooLarge = static_cast<int>(style.Size);  // known from the first try
+  while (fits + 1 < tooLarge) {
+    int middle = (fits + tooLarge) / 2;
+    lines.Break(static_cast<float>(middle));
+    (lines.Fits() ? fits : tooLarge) = middle;
+  }
+  return static_cast<float>(fits);
+}
+
+void FindLinkBoxes(TextShape& shape) {
+  for (const TextLine& line : shape.Lines) {
+    int32_t current = -1;
+    for (int32_t i = line.First; i < line.First + line.Count; ++i) {
+      const PlacedLetter& letter = shape.Letters[i];
+      int32_t link = shape.Marks[letter.Mark].Link;
+      if (link >= 0) {
+        std::vector<Area>& boxes = shape.Links[link].Boxes;
+        if (link != current) boxes.push_back({{letter.Pen.x, line.Top - line.Height}, {letter.Pen.x, line.Top}});
+        boxes.back().Max.x = letter.Pen.x + letter.Advance;
+      }
+      current = link;
+    }
+  }
+}
+}  // namespace
+
+const TextLink* TextShape::LinkAt(Vec2 point) const {
+  for (const TextLink& link : Links) {
+    for (const Area& box : link.Boxes) {
+      if (box.Contains(point)) return &link;
+    }
+  }
+  return nullptr;
+}
+
+void Shape(std::string_view text, const TextStyle& style, Vec2 box, TextShape& result) {
+  result.Letters.clear();
+  result.Marks.clear();
+  result.Links.clear();
+  result.Pictures.clear();
+  ReadLetters(text, style.Tags, result);
+  Measure(style, result);
+
+  LineMaker lines(style, box, result);
+  result.FontSize = style.Size;
+  lines.Break(style.Size);
+  if (style.SmallestSize > 0 && style.SmallestSize < style.Size && !lines.Fits()) {
+    result.FontSize = BestSize(style, lines);
+    lines.Break(result.FontSize);
+  }
+  if (style.CutLines && box.y > 0) lines.CutLines();
+  lines.PlaceLetters();
+  if (!result.Links.empty()) FindLinkBoxes(result);
+}
+
+const TextShape& ShapedText::Update(std::string_view text, const TextStyle& style, Vec2 box) {
+  if (!m_shaped || text != m_text || style != m_style || box != m_box) {
+    m_shaped = true;
+    m_text = text;
+    m_style = style;
+    m_box = box;
+    Shape(text, style, box, m_shape);
+  }
+  return m_shape;
+}

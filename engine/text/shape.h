@@ -1,0 +1,99 @@
+// Turns a text into lines of placed letters. Measuring, drawing, taps on links and best fit all use the result.
+//
+// Tags in a text: <color=#ff8000>, <color=red>, <size=30>, <b>, each closed by </color> and so on, and they nest;
+// <a href=value>link</a>; <img=gold> is a picture as high as the line. What is no such tag, or is never closed by
+// a ">", stays in the text.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/pixels/area.h"
+
+enum class TextAlign { Left, Center, Right };
+
+struct TextStyle {
+  float Size = 24;
+  float SmallestSize = 0;  // above 0: the largest size from here to Size with which the text fits its box
+  float LineSpacing = 1;
+  float LetterSpacing = 0;  // in ems
+  TextAlign Align = TextAlign::Left;
+  bool Bold = true;
+  bool Wrap = true;       // at the width of the box
+  bool CutLines = false;  // leaves out the lines below the box
+  bool Tags = true;
+
+  friend bool operator==(const TextStyle&, const TextStyle&) = default;
+};
+
+// What tags say about letters. The first mark of every text is the plain one.
+struct TextMark {
+  bool Bold = false;
+  bool Colored = false;
+  Color Tint;
+  float Size = 0;        // 0: the style's
+  int32_t Link = -1;     // in TextShape::Links
+  int32_t Picture = -1;  // in TextShape::Pictures; the letter is this picture
+};
+
+// Positions are seen from the top left corner of the box; y goes up, so texts lie below 0.
+struct PlacedLetter {
+  char32_t Code = 0;
+  Vec2 Pen;  // on the base line
+  float Size = 0;
+  float Advance = 0;
+  uint16_t Mark = 0;
+  bool BreakBefore = false;  // a line may begin here
+};
+
+struct TextLine {
+  int32_t First = 0;  // in TextShape::Letters
+  int32_t Count = 0;
+  float Left = 0;
+  float Top = 0;
+  float Width = 0;  // without blanks at the end
+  float Height = 0;
+};
+
+struct TextLink {
+  std::string Value;
+  std::vector<Area> Boxes;  // one for each line that it covers
+};
+
+struct TextShape {
+  std::vector<PlacedLetter> Letters;  // line ends are not among them
+  std::vector<TextLine> Lines;
+  std::vector<TextMark> Marks;
+  std::vector<TextLink> Links;
+  std::vector<std::string> Pictures;
+  Vec2 Size;           // what the text needs
+  float FontSize = 0;  // the style's, or what best fit chose
+
+  // The link at a point, or null.
+  const TextLink* LinkAt(Vec2 point) const;
+};
+
+// A side of the box that is 0 sets no limit.
+void Shape(std::string_view text, const TextStyle& style, Vec2 box, TextShape& result);
+inline TextShape Shape(std::string_view text, const TextStyle& style = {}, Vec2 box = {}) {
+  TextShape result;
+  Shape(text, style, box, result);
+  return result;
+}
+
+// Keeps a shape until the text, its style or its box change: one for each text on the screen.
+class ShapedText {
+ public:
+  const TextShape& Update(std::string_view text, const TextStyle& style, Vec2 box);
+
+ private:
+  std::string m_text;
+  TextStyle m_style;
+  Vec2 m_box;
+  bool m_shaped = false;
+  TextShape m_shape;
+};
+
+// "#RRGGBB", "#RRGGBBAA" or a name such as "red". False, and the colour as it was, for anything else.
+bool ParseColor(std::string_view text, Color& color);

@@ -1,0 +1,105 @@
+// With the built-in font: wide letters are 1 em wide, all others half an em; a line is 1.2 em high.
+#include "engine/text/shape.h"
+
+#include <gtest/gtest.h>
+
+#include "base/text.h"
+
+namespace {
+std::string LinesOf(const TextShape& shape) {
+  std::string all;
+  for (const TextLine& line : shape.Lines) {
+    if (&line != shape.Lines.data()) all += '|';
+    for (int32_t i = 0; i < line.Count; ++i) utf::Append(all, shape.Letters[line.First + i].Code);
+  }
+  return all;
+}
+}  // namespace
+
+TEST(Shape, BreaksLines) {
+  struct Case {
+    const char* Text;
+    float Width;  // at 10 units an em
+    const char* Lines;
+  };
+  const Case cases[] = {
+      {"", 50, ""},
+      {"one two three", 40, "one two |three"},
+      {"one two   three", 35, "one two   |three"},    // blanks hang over the edge
+      {"incomprehensible", 40, "incompre|hensible"},  // a word longer than the line
+      {"种下向日葵", 30, "种下向|日葵"},              // anywhere between Chinese letters
+      {"种下向，日葵", 30, "种下|向，日|葵"},         // never before closing marks
+      {"种下（向日葵）", 30, "种下|（向日|葵）"},     // never after opening ones
+      {"获得100金币", 30, "获得|100金|币"},           // numbers stay whole
+      {"one\ntwo\n", 0, "one|two|"},
+      {"a<b>b</b><u>c", 0, "ab<u>c"},  // unknown tags are text
+      {"1 < 2 <color=red", 0, "1 < 2 <color=red"},
+  };
+  for (const Case& each : cases) {
+    TextStyle style;
+    style.Size = 10;
+    EXPECT_EQ(LinesOf(Shape(each.Text, style, {each.Width, 0})), each.Lines) << each.Text;
+  }
+}
+
+TEST(Shape, PlacesLinesByTheirAlignment) {
+  TextStyle style;
+  style.Size = 10;
+  style.Align = TextAlign::Center;
+  TextShape shape = Shape("ab\n中中中", style, {50, 0});
+  EXPECT_EQ(shape.Size, (Vec2{30, 24}));
+  EXPECT_FLOAT_EQ(shape.Lines[0].Left, 20);
+  EXPECT_FLOAT_EQ(shape.Lines[1].Left, 10);
+  EXPECT_FLOAT_EQ(shape.Lines[1].Top, -12);
+  EXPECT_FLOAT_EQ(shape.Letters[1].Pen.x, 25);
+}
+
+TEST(Shape, ColorTagsNest) {
+  TextShape shape = Shape("<color=#ff0000>a<color=green><size=48>b</color>c</color>d");
+  ASSERT_EQ(LinesOf(shape), "abcd");
+  auto mark = [&](int i) { return shape.Marks[shape.Letters[i].Mark]; };
+  EXPECT_EQ(mark(0).Tint, Color::Hex(0xFF0000));
+  EXPECT_EQ(mark(1).Tint, Color::Hex(0x008000));
+  EXPECT_EQ(mark(1).Size, 48);
+  EXPECT_EQ(mark(2).Tint, Color::Hex(0xFF0000));
+  EXPECT_EQ(mark(2).Size, 0);
+  EXPECT_FALSE(mark(3).Colored);
+}
+
+TEST(Shape, BestFitTakesTheLargestSizeThatFits) {
+  TextStyle style;
+  style.Size = 40;
+  style.SmallestSize = 10;
+  EXPECT_EQ(Shape("中中", style, {100, 50}).FontSize, 40);
+  EXPECT_EQ(Shape("中中中中", style, {100, 30}).FontSize, 25);     // one line of 4 letters
+  EXPECT_EQ(Shape("中中中中", style, {100, 80}).FontSize, 33);     // two lines
+  EXPECT_EQ(Shape("中中中中中中", style, {10, 10}).FontSize, 10);  // nothing fits
+}
+
+TEST(Shape, LinksCoverEachOfTheirLines) {
+  TextStyle style;
+  style.Size = 10;
+  TextShape shape = Shape("去<a href=shop>商店看看</a>吧", style, {30, 0});
+  ASSERT_EQ(LinesOf(shape), "去商店|看看吧");
+  ASSERT_EQ(shape.Links.size(), 1u);
+  EXPECT_EQ(shape.Links[0].Boxes, (std::vector<Area>{{{10, -12}, {30, 0}}, {{0, -24}, {20, -12}}}));
+  EXPECT_EQ(shape.LinkAt({15, -20})->Value, "shop");
+  EXPECT_EQ(shape.LinkAt({5, -5}), nullptr);
+}
+
+TEST(Shape, PicturesStandBetweenLetters) {
+  TextStyle style;
+  style.Size = 10;
+  TextShape shape = Shape("<img=gold>5", style);
+  EXPECT_EQ(shape.Pictures, std::vector<std::string>{"gold"});
+  EXPECT_FLOAT_EQ(shape.Size.x, 17);
+}
+
+TEST(Shape, LinesBelowTheBoxCanBeCut) {
+  TextStyle style;
+  style.Size = 10;
+  style.CutLines = true;
+  TextShape shape = Shape("a\nb\nc", style, {100, 25});
+  EXPECT_EQ(shape.Lines.size(), 2u);
+  EXPECT_FLOAT_EQ(shape.Size.y, 24);
+}
