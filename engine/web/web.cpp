@@ -1,0 +1,82 @@
+#include "engine/web/web.h"
+
+#include <algorithm>
+
+#include "base/console.h"
+#include "engine/frame/frame.h"
+
+namespace {
+struct Running {
+  std::unique_ptr<WebDriver> Driver;
+  std::vector<Ref<WebRequest>> Requests;
+};
+Running& Now() {
+  static auto* running = new Running;
+  return *running;
+}
+}  // namespace
+
+float WebRequest::Progress() const {
+  if (Succeeded()) return 1;
+  return Expected == 0 ? 0 : std::min(1.0f, static_cast<float>(Bytes.size()) / static_cast<float>(Expected));
+}
+
+void WebRequest::Cancel() {
+  if (m_done) return;
+  m_cancelled = true;
+  Finish("cancelled");
+}
+
+void WebRequest::Finish(std::string error) {
+  if (m_done) return;
+  m_done = true;
+  Error = std::move(error);
+  if (Error.empty() && Status >= 400) Error = "status " + std::to_string(Status);
+  if (!Error.empty() && !m_cancelled) console::Write(ConsoleKind::Log, Web::ForLog(Call.Address) + ": " + Error);
+}
+
+Ref<WebRequest> Web::Send(WebCall call, Delegate<void(WebRequest&)> done) {
+  static const bool hooked = (Frame::OnInput.Add(Delegate<void()>::Plain<&Web::Poll>()), true);
+  Ref<WebRequest> request = MakeRef<WebRequest>(std::move(call));
+  request->m_callback = std::move(done);
+  Now().Requests.push_back(request);
+  if (Now().Driver && hooked) {
+    Now().Driver->Start(request);
+  } else {
+    request->Finish("no network");
+  }
+  return request;
+}
+
+void Web::Use(std::unique_ptr<WebDriver> driver) {
+  for (const Ref<WebRequest>& request : Now().Requests) request->Finish("no network");
+  Now().Driver = std::move(driver);
+}
+
+std::string Web::ForLog(std::string_view address) {
+  address = address.substr(0, address.find_first_of("?#"));
+  size_t host = address.find("://");
+  host = host == std::string_view::npos ? 0 : host + 3;
+  size_t login = address.substr(host, address.find('/', host) - host).rfind('@');
+  if (login == std::string_view::npos) return std::string(address);
+  return std::string(address.substr(0, host)).append(address.substr(host + login + 1));
+}
+
+void Web::Poll() {
+  if (Now().Driver) Now().Driver->Poll();
+  // Callbacks send further requests, whose answers come with the next frame at the earliest.
+  size_t count = Now().Requests.size();
+  for (size_t i = 0; i < count; ++i) {
+    Ref<WebRequest> request = Now().Requests[i];
+    if (!request->IsDone()) continue;
+    Now().Requests[i] = nullptr;
+    if (!request->IsCancelled()) Guarded("web answer", [&] { request->m_callback(*request); });
+    request->m_callback = nullptr;
+  }
+  std::erase(Now().Requests, nullptr);
+}
+
+RoutineWait WaitFor(Ref<WebRequest> request) {
+  WebRequest* owner = request.Get();
+  return WaitUntil(Delegate<bool()>::Fn(owner, [request] { return request->IsDone(); }));
+}
