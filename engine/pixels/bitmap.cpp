@@ -1,10 +1,10 @@
-#include "engine/pixels/image.h"
+#include "engine/pixels/bitmap.h"
 
 #include <png.h>
 
 #include "base/error.h"
 
-void Premultiply(Image& image) {
+void Premultiply(Bitmap& image) {
   for (size_t i = 0; i < image.Pixels.size(); i += 4) {
     uint8_t* pixel = &image.Pixels[i];
     for (int channel = 0; channel < 3; ++channel) {
@@ -13,7 +13,7 @@ void Premultiply(Image& image) {
   }
 }
 
-Image ReadPng(std::string_view bytes) {
+Bitmap ReadPng(std::string_view bytes) {
   constexpr uint32_t kLargest = 4096;
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
@@ -25,14 +25,14 @@ Image ReadPng(std::string_view bytes) {
     throw GameError("the PNG picture is too large");
   }
   png.format = PNG_FORMAT_RGBA;
-  Image image(static_cast<int32_t>(png.width), static_cast<int32_t>(png.height));
+  Bitmap image(static_cast<int32_t>(png.width), static_cast<int32_t>(png.height));
   if (!png_image_finish_read(&png, nullptr, image.Pixels.data(), 0, nullptr)) {
     throw GameError(std::string("broken PNG picture: ") + png.message);
   }
   return image;
 }
 
-void SavePng(const std::string& path, const Image& image) {
+void SavePng(const std::string& path, const Bitmap& image) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   png.width = static_cast<uint32_t>(image.Width);
