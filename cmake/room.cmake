@@ -1,5 +1,6 @@
 # Room(NAME [DEPS other rooms and libraries...]): the folder's sources become the library NAME,
 # its *_test.cpp files the test program NAME_test, its *_bench.cpp files the program NAME_bench.
+# The layout texts (*.ui) in it become headers: some/mail.ui gives "some/mail_ui.h".
 # A room sees only what its DEPS offer, so a lower floor can't reach into an upper one at link time.
 function(Room name)
   cmake_parse_arguments(ROOM "" "" "DEPS;TEST_DEPS" ${ARGN})
@@ -16,6 +17,11 @@ function(Room name)
     add_library(${name} INTERFACE)
     target_link_libraries(${name} INTERFACE ${ROOM_DEPS})
   endif()
+  file(GLOB layouts CONFIGURE_DEPENDS *.ui)
+  if(layouts)
+    set_property(GLOBAL APPEND PROPERTY ALL_LAYOUTS ${layouts})
+    add_dependencies(${name} layouts)
+  endif()
   if(tests)
     add_executable(${name}_test ${tests})
     target_link_libraries(${name}_test PRIVATE ${name} ${ROOM_TEST_DEPS} GTest::gtest_main)
@@ -27,6 +33,19 @@ function(Room name)
     target_link_libraries(${name}_bench PRIVATE ${name} ${ROOM_TEST_DEPS} benchmark::benchmark_main)
     add_dependencies(bench_all ${name}_bench)
   endif()
+endfunction()
+
+# Layouts may copy and contain each other, so the headers of all rooms are made together. Unchanged ones stay untouched.
+function(GenerateLayouts)
+  get_property(layouts GLOBAL PROPERTY ALL_LAYOUTS)
+  if(NOT layouts)
+    return()
+  endif()
+  list(TRANSFORM layouts REPLACE "^${CMAKE_SOURCE_DIR}/" "")
+  list(TRANSFORM layouts REPLACE "^(.*)\\.ui$" "${CMAKE_BINARY_DIR}/gen/\\1_ui.h" OUTPUT_VARIABLE headers)
+  add_custom_command(OUTPUT ${headers} COMMAND generate layouts ${CMAKE_BINARY_DIR}/gen ${layouts}
+    DEPENDS generate ${layouts} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Generating layouts" VERBATIM)
+  add_custom_target(layouts DEPENDS ${headers})
 endfunction()
 
 find_package(benchmark REQUIRED)

@@ -7,10 +7,12 @@
 #include "base/object.h"
 
 class Node;
+struct ComponentType;
 
 class Component : public Object {
  public:
   Node* GetNode() const { return m_node; }
+  const ComponentType& Type() const { return *m_type; }
   bool Enabled() const { return m_enabled; }
   void SetEnabled(bool on);
   // Enabled on a node that is active in the scene.
@@ -35,7 +37,7 @@ class Component : public Object {
   void UpdateRunning();
 
   Node* m_node = nullptr;
-  const struct ComponentType* m_type = nullptr;
+  const ComponentType* m_type = nullptr;
   bool m_enabled = true;
   bool m_awake = false;
   bool m_started = false;

@@ -29,8 +29,10 @@ struct ComponentType {
 
   std::string_view Name;
   uint8_t Phases = 0;
+  uint8_t Role = 0;  // C::kRole: marks by which a room finds its own components without a cast
   Component* (*Make)() = nullptr;
   void (*Copy)(const Component& from, Component& to, const NodeMap& map) = nullptr;
+  bool (*Has)(std::string_view field) = nullptr;
   // False when there is no such field; raises when the text doesn't fit it.
   bool (*Set)(Component& component, std::string_view field, std::string_view text,
               const NodeNames& names) = nullptr;
@@ -60,6 +62,7 @@ ComponentType Describe() {
   if (Overrides(&C::Update, &Component::Update)) type.Phases |= ComponentType::kUpdate;
   if (Overrides(&C::LateUpdate, &Component::LateUpdate)) type.Phases |= ComponentType::kLateUpdate;
   if (Overrides(&C::FixedUpdate, &Component::FixedUpdate)) type.Phases |= ComponentType::kFixedUpdate;
+  if constexpr (requires { C::kRole; }) type.Role = C::kRole;
   type.Make = []() -> Component* { return new C; };
   type.Copy = [](const Component& from, Component& to, const NodeMap& map) {
     EachField<C>([&](auto field) {
@@ -67,6 +70,11 @@ ComponentType Describe() {
       target = static_cast<const C&>(from).*field.Member;
       map.Redirect(target);
     });
+  };
+  type.Has = [](std::string_view name) {
+    bool found = false;
+    EachField<C>([&](auto field) { found |= field.Name == name; });
+    return found;
   };
   type.Set = [](Component& component, std::string_view name, std::string_view text, const NodeNames& names) {
     bool found = false;

@@ -128,3 +128,13 @@ class Node final : public Object {
   bool m_inScene = false;  // top nodes only
   bool m_persistent = false;
 };
+
+// A layout text names the node that has the component.
+template <class C>
+requires std::is_base_of_v<Component, C>
+void ReadField(std::string_view text, const NodeNames& names, Handle<C>& value) {
+  Handle<Node> node;
+  ReadField(text, names, node);
+  value = node->template Get<C>();
+  if (!value) throw GameError(std::string(text) + " has no " + std::string(TypeName<C>()));
+}

@@ -12,6 +12,7 @@ struct Kind {
 };
 
 constexpr Kind kKinds[] = {
+    {"layouts", GenerateLayouts},
     {"records", GenerateRecords},
 };
 

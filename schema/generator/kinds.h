@@ -3,4 +3,5 @@
 
 class Job;
 
+void GenerateLayouts(Job& job);
 void GenerateRecords(Job& job);
