@@ -1,8 +1,9 @@
 // Requests to web services and file servers. Answers arrive at the start of a frame, on the main thread.
 //
-//   Web::Send({.Address = url, .Post = true, .Form = {{"name", name}}},
-//   Delegate<void(WebRequest&)>::Of<&Mail::OnAnswer>(this)); Ref<WebRequest> request = Web::Send({.Address =
-//   url}); co_await WaitFor(request);
+//   Web::Send({.Address = address, .Post = true, .Form = {{"name", name}}}, Hear::Of<&Mail::OnAnswer>(this));
+//
+//   Ref<WebRequest> request = Web::Send({.Address = address});
+//   co_await WaitFor(request);
 #pragma once
 
 #include <memory>

@@ -1,0 +1,181 @@
+#include "engine/motion/clips.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "base/console.h"
+#include "engine/content/content.h"
+#include "engine/frame/clock.h"
+
+void Clips::Add(Clip clip) {
+  int32_t index = IndexOf(clip.Name);
+  if (index < 0) return m_clips.push_back(std::move(clip));
+  m_clips[index] = std::move(clip);
+}
+
+int32_t Clips::IndexOf(ClipParameter name) const {
+  for (size_t i = 0; i < m_clips.size(); ++i) {
+    if (ClipParameter(m_clips[i].Name).Id == name.Id) return static_cast<int32_t>(i);
+  }
+  return -1;
+}
+
+float Clips::Length(std::string_view name) const {
+  int32_t index = IndexOf(name);
+  return index < 0 ? 0 : m_clips[index].Length;
+}
+
+Clips::Turn Clips::Require(std::string_view name, std::optional<bool> loop) const {
+  int32_t index = IndexOf(name);
+  if (index >= 0) return {index, loop.value_or(m_clips[index].Loop)};
+  Content::ReportMissing("clip", GetNode()->Path().append(" ").append(name));
+  return {};
+}
+
+Clips::Track& Clips::TrackAt(int32_t track) {
+  if (track < 0 || track >= kMostTracks) RaiseOutOfRange(static_cast<size_t>(track), kMostTracks);
+  if (track >= m_tracks.Count()) m_tracks.resize(static_cast<size_t>(track) + 1);
+  return m_tracks[track];
+}
+
+void Clips::Begin(int32_t track, Turn turn) {
+  Track& on = TrackAt(track);
+  on.Now = turn;
+  on.IsOn = turn.Clip >= 0;
+  on.Time = 0;
+  on.NextMark = 0;
+  ++on.Run;
+}
+
+bool Clips::Play(std::string_view name, std::optional<bool> loop, int32_t track) {
+  Turn turn = Require(name, loop);
+  if (turn.Clip < 0) return false;
+  TrackAt(track).Waiting.clear();
+  Begin(track, turn);
+  return true;
+}
+
+bool Clips::Queue(std::string_view name, std::optional<bool> loop, int32_t track) {
+  Turn turn = Require(name, loop);
+  if (turn.Clip < 0) return false;
+  if (TrackAt(track).IsOn) {
+    TrackAt(track).Waiting.push_back(turn);
+  } else {
+    Begin(track, turn);
+  }
+  return true;
+}
+
+void Clips::Stop(int32_t track) {
+  TrackAt(track).Waiting.clear();
+  Begin(track, {});
+  Show();
+}
+
+void Clips::StopAll() {
+  for (int32_t track = 0; track < m_tracks.Count(); ++track) Stop(track);
+}
+
+const std::string& Clips::Playing(int32_t track) const {
+  static const std::string nothing;
+  bool isOn = track >= 0 && track < m_tracks.Count() && m_tracks[track].IsOn;
+  return isOn ? m_clips[m_tracks[track].Now.Clip].Name : nothing;
+}
+
+void Clips::Set(ClipParameter parameter, int32_t value, ClipParameter clip) {
+  Setting& setting = m_settings[parameter.Id];
+  if (setting.Value == value) return;
+  int32_t before = setting.Clip;
+  setting = {value, value == 0 ? -1 : IndexOf(clip)};
+  if (setting.Clip >= 0) {
+    Play(m_clips[setting.Clip].Name);
+  } else if (before >= 0 && TrackAt(0).Now.Clip == before) {
+    Play(m_clips[0].Name);
+  }
+}
+
+void Clips::SetTrigger(ClipParameter parameter) {
+  int32_t clip = IndexOf(parameter);
+  if (clip >= 0) Play(m_clips[clip].Name);
+}
+
+void Clips::SetBool(ClipParameter parameter, bool value) { Set(parameter, value, parameter); }
+
+void Clips::SetInt(ClipParameter parameter, int32_t value) {
+  Set(parameter, value, parameter.With(std::to_string(value)));
+}
+
+void Clips::Step(float seconds) {
+  Handle<Clips> self = this;
+  for (int32_t track = 0; self && track < m_tracks.Count(); ++track) StepTrack(track, seconds);
+  if (self) Show();
+}
+
+// Listeners may play something else, stop everything or destroy the node at any event.
+void Clips::StepTrack(int32_t track, float seconds) {
+  if (!m_tracks[track].IsOn) return;
+  Handle<Clips> self = this;
+  const uint32_t run = m_tracks[track].Run;
+  auto isOn = [&] { return self && m_tracks[track].Run == run; };
+  float now = m_tracks[track].Time + seconds;
+  while (isOn()) {
+    const float length = m_clips[m_tracks[track].Now.Clip].Length;
+    m_tracks[track].Time = std::min(now, length);
+    while (isOn()) {
+      Track& on = m_tracks[track];
+      const List<Clip::Mark>& marks = m_clips[on.Now.Clip].Marks;
+      if (on.NextMark >= marks.size() || marks[on.NextMark].Time > on.Time) break;
+      std::string event = marks[on.NextMark++].Event;
+      Guarded("clip event", [&] { OnEvent(event); });
+    }
+    if (!isOn() || now < length) return;
+    if (!m_tracks[track].Now.Loop) return End(track);
+    now -= length;
+    m_tracks[track].NextMark = 0;
+  }
+}
+
+void Clips::End(int32_t track) {
+  Track& on = m_tracks[track];
+  std::string name = m_clips[on.Now.Clip].Name;
+  on.IsOn = false;
+  ++on.Run;
+  if (!on.Waiting.empty()) {
+    Turn next = on.Waiting.front();
+    on.Waiting.erase(on.Waiting.begin());
+    Begin(track, next);
+  }
+  Guarded("clip end", [&] { OnEnd(name); });
+}
+
+void Clips::OnEnable() {
+  bool isPlaying = std::any_of(m_tracks.begin(), m_tracks.end(), [](const Track& track) { return track.IsOn; });
+  if (!isPlaying && !m_clips.empty()) Begin(0, {0, m_clips[0].Loop});
+}
+
+void Clips::OnDisable() {
+  // Switched off on its own it stands still; with its node it begins anew.
+  if (!Enabled()) return;
+  StopAll();
+  m_settings.Clear();
+}
+
+void Clips::Update() { Step((Unscaled ? Clock::UnscaledDelta() : Clock::Delta()) * Speed); }
+
+// Adds to what others do with the node, and takes it away again in the end.
+void Clips::Show() {
+  float bob = 0;
+  float pulse = 1;
+  for (const Track& track : m_tracks) {
+    if (!track.IsOn) continue;
+    const Clip& clip = m_clips[track.Now.Clip];
+    float part = track.Time / clip.Length;
+    if (clip.Shows == Clip::Motion::Bob) bob += clip.Amount * std::sin(part * 2 * std::numbers::pi_v<float>);
+    if (clip.Shows == Clip::Motion::Pulse) pulse *= 1 + clip.Amount * std::sin(part * std::numbers::pi_v<float>);
+  }
+  Node& node = *GetNode();
+  if (bob != m_bob) node.SetPosition(node.Position() + Vec3(0, bob - m_bob));
+  if (pulse != m_pulse && m_pulse != 0) node.Scale = node.Scale * (pulse / m_pulse);
+  m_bob = bob;
+  m_pulse = pulse;
+}

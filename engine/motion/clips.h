@@ -1,0 +1,104 @@
+// What a node can act: its clips, by name. Stands for animators, skeletons and picture sequences alike: lengths,
+// events and ends are exact, the picture may be as simple as a hop.
+//
+//   M_imgChest  img=chest +Clips rest=1,loop open=0.6,0.4:1 shake=0.3,pulse:0.1
+//
+// The first clip plays by itself when the node becomes active.
+#pragma once
+
+#include <optional>
+
+#include "base/delegate.h"
+#include "base/dict.h"
+#include "engine/motion/clip.h"
+#include "engine/scene/node.h"
+
+// The id under which animation parameters are set, made from their name.
+class ClipParameter {
+ public:
+  constexpr ClipParameter(std::string_view name) : Id(More(kStart, name)) {}
+  constexpr ClipParameter(const char* name) : ClipParameter(std::string_view(name)) {}
+  ClipParameter(const std::string& name) : ClipParameter(std::string_view(name)) {}
+  constexpr explicit ClipParameter(int32_t id) : Id(id) {}
+  // "SkillIndex" with 2 is "SkillIndex2".
+  constexpr ClipParameter With(std::string_view more) const { return ClipParameter(More(Id, more)); }
+
+  int32_t Id;
+
+ private:
+  static constexpr int32_t kStart = static_cast<int32_t>(0x811c9dc5);
+  static constexpr int32_t More(int32_t hash, std::string_view text) {
+    for (char c : text)
+      hash = static_cast<int32_t>((static_cast<uint32_t>(hash) ^ static_cast<uint8_t>(c)) * 0x01000193);
+    return hash;
+  }
+};
+
+class Clips : public Component {
+ public:
+  float Speed = 1;
+  bool Unscaled = false;  // acts on while the game is paused or slowed
+
+  Event<const std::string&> OnEvent;  // a clip tells something: the text behind the time
+  Event<const std::string&> OnEnd;    // the name of a clip that has ended by itself; loops don't end
+
+  void Add(Clip clip);  // takes the place of one with its name
+  const List<Clip>& All() const { return m_clips; }
+  float Length(std::string_view name) const;  // 0 when there is no such clip
+
+  // From its beginning, in place of what the track plays. False, and nothing changes, when there is no such clip:
+  // it then joins the list of missing content. `loop` overrules the clip.
+  bool Play(std::string_view name, std::optional<bool> loop = {}, int32_t track = 0);
+  // After what the track plays and has waiting.
+  bool Queue(std::string_view name, std::optional<bool> loop = {}, int32_t track = 0);
+  void Stop(int32_t track = 0);
+  void StopAll();
+  const std::string& Playing(int32_t track = 0) const;  // empty: nothing
+  // Goes on by hand; the frame does so by itself.
+  void Step(float seconds);
+
+  // Parameters play the clips that are named after them: a trigger and a flag that is set "Death", the number 2
+  // "SkillIndex2". A flag that is taken back and the number 0 end that clip and return to the first one.
+  void SetTrigger(ClipParameter parameter);
+  void SetBool(ClipParameter parameter, bool value);
+  void SetInt(ClipParameter parameter, int32_t value);
+  void SetFloat(ClipParameter, float) {}  // no clip depends on one
+
+  void OnEnable() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  static constexpr int32_t kMostTracks = 8;
+  struct Turn {
+    int32_t Clip = -1;
+    bool Loop = false;
+  };
+  struct Track {
+    Turn Now;
+    bool IsOn = false;
+    float Time = 0;
+    size_t NextMark = 0;
+    uint32_t Run = 0;  // changes with every start and stop
+    List<Turn> Waiting;
+  };
+  struct Setting {
+    int32_t Value = 0;
+    int32_t Clip = -1;  // that it has started
+  };
+
+  int32_t IndexOf(ClipParameter name) const;
+  Turn Require(std::string_view name, std::optional<bool> loop) const;
+  Track& TrackAt(int32_t track);
+  void Begin(int32_t track, Turn turn);
+  void Set(ClipParameter parameter, int32_t value, ClipParameter clip);
+  void StepTrack(int32_t track, float seconds);
+  void End(int32_t track);
+  void Show();
+
+  List<Clip> m_clips;
+  List<Track> m_tracks;
+  Dict<int32_t, Setting> m_settings;
+  float m_bob = 0;  // what the motions have added to the node
+  float m_pulse = 1;
+};

@@ -1,0 +1,130 @@
+#include "engine/motion/clips.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/content/content.h"
+#include "engine/frame/frame.h"
+
+namespace {
+struct ClipsTest : testing::Test {
+  Handle<Node> m_node = new Node("Chest");
+  Clips& m_clips = m_node->Add<Clips>();
+  Object* m_owner = new Object;
+  std::string m_heard;
+
+  void SetUp() override {
+    m_node->EnterScene();
+    using Hear = Delegate<void(const std::string&)>;
+    m_clips.OnEvent.Add(Hear::Fn(m_owner, [this](const std::string& event) { m_heard += event + " "; }));
+    m_clips.OnEnd.Add(Hear::Fn(m_owner, [this](const std::string& clip) { m_heard += "end:" + clip + " "; }));
+  }
+  void TearDown() override {
+    Destroy(m_node.Get());
+    Destroy(m_owner);
+    FreeDestroyed();
+  }
+};
+
+TEST_F(ClipsTest, TellsItsEventsAtTheirTimes) {
+  struct Case {
+    const char* Text;
+    std::vector<float> Steps;
+    const char* Heard;
+  };
+  const Case cases[] = {
+      {"1,0.5:hit", {0.4f, 0.2f, 0.2f}, "hit "},
+      {"1,0.5:hit", {0.5f, 0.5f, 0.5f}, "hit end:c "},
+      {"1,1:last,0:first,0.5:b", {5}, "first b last end:c "},
+      {"1,loop,0:a,0.5:b", {0.25f, 0.5f, 0.5f, 0.5f}, "a b a b "},
+      {"0.5,loop,0.25:x", {2.1f}, "x x x x "},
+  };
+  for (const Case& c : cases) {
+    m_heard.clear();
+    m_clips.Add(ReadClip("c", c.Text));
+    m_clips.Play("c");
+    for (float step : c.Steps) m_clips.Step(step);
+    EXPECT_EQ(m_heard, c.Heard) << c.Text;
+  }
+}
+
+TEST_F(ClipsTest, RefusesClipsThatMakeNoSense) {
+  for (const char* text : {"", "0", "-1", "loop", "1,lop", "1,2:late", "1,0.5:", "1,bob:x", "1,frames:run_"}) {
+    EXPECT_THROW(ReadClip("c", text), GameError) << text;
+  }
+  EXPECT_EQ(ReadClip("c", "1,frames:m2_run_8").PictureName, "m2_run_");
+}
+
+TEST_F(ClipsTest, PlaysOnTracksAndInTurn) {
+  for (const char* name : {"a", "b", "idle"}) m_clips.Add(ReadClip(name, "1"));
+  EXPECT_TRUE(m_clips.Queue("a"));
+  m_clips.Queue("b");
+  m_clips.Play("idle", true, 1);
+  m_clips.Step(1);
+  EXPECT_EQ(m_clips.Playing(), "b");
+  m_clips.Step(1);
+  m_clips.Step(1);
+  EXPECT_EQ(m_clips.Playing(), "");
+  EXPECT_EQ(m_clips.Playing(1), "idle");
+  EXPECT_EQ(m_heard, "end:a end:b ");
+  EXPECT_FALSE(m_clips.Play("unknown"));
+  EXPECT_FALSE(m_clips.Play("unknown"));
+  EXPECT_EQ(Content::Missing(), (List<std::string>{"clip Chest unknown"}));
+}
+
+TEST_F(ClipsTest, FollowsParameters) {
+  for (const char* name : {"idle", "Moving", "SkillIndex1", "SkillIndex2", "Death"}) {
+    m_clips.Add(ReadClip(name, "1,loop"));
+  }
+  m_node->SetActive(false);
+  m_node->SetActive(true);
+  EXPECT_EQ(m_clips.Playing(), "idle") << "the first one plays by itself";
+  m_clips.SetBool("Moving", true);
+  EXPECT_EQ(m_clips.Playing(), "Moving");
+  m_clips.SetInt("SkillIndex", 2);
+  EXPECT_EQ(m_clips.Playing(), "SkillIndex2");
+  m_clips.SetBool("Moving", false);
+  EXPECT_EQ(m_clips.Playing(), "SkillIndex2") << "no longer its clip";
+  m_clips.SetInt("SkillIndex", 0);
+  EXPECT_EQ(m_clips.Playing(), "idle");
+  m_clips.SetTrigger(ClipParameter(ClipParameter("Death").Id));
+  m_clips.SetTrigger("Unknown");
+  EXPECT_EQ(m_clips.Playing(), "Death");
+}
+
+TEST_F(ClipsTest, MovesItsNodeAndPutsItBack) {
+  m_node->SetPosition({1, 2, 3});
+  m_clips.Add(ReadClip("hop", "1,bob:4"));
+  m_clips.Add(ReadClip("grow", "1,pulse:0.5"));
+  m_clips.Play("hop");
+  m_clips.Play("grow", {}, 1);
+  m_clips.Step(0.25f);
+  EXPECT_NEAR(m_node->Position().y, 6, 1e-4);
+  m_clips.Step(0.25f);
+  EXPECT_NEAR(m_node->Scale.x, 1.5f, 1e-4);
+  m_node->SetPosition(m_node->Position() + Vec3(10, 0));
+  m_clips.Step(1);
+  EXPECT_NEAR((m_node->Position() - Vec3(11, 2, 3)).Length(), 0, 1e-4);
+  EXPECT_NEAR(m_node->Scale.x, 1, 1e-4);
+}
+
+// At an event a listener may stop, change or destroy everything.
+TEST_F(ClipsTest, SurvivesWhatItsListenersDo) {
+  std::function<void()> deed;
+  m_clips.OnEvent.Add(Delegate<void(const std::string&)>::Fn(m_owner, [&](const std::string&) { deed(); }));
+  m_clips.Add(ReadClip("c", "1,0.2:a,0.4:b"));
+  m_clips.Add(ReadClip("d", "1"));
+  deed = [&] { m_clips.Play("d"); };
+  m_clips.Play("c");
+  m_clips.Step(5);
+  EXPECT_EQ(m_heard, "a ");
+  EXPECT_EQ(m_clips.Playing(), "d");
+  deed = [&] { m_clips.StopAll(); };
+  m_clips.Play("c");
+  m_clips.Step(5);
+  EXPECT_EQ(m_heard, "a a ");
+  deed = [&] { Destroy(m_node.Get()); };
+  m_clips.Play("c");
+  Frame::Run(5);
+  EXPECT_EQ(m_heard, "a a a ");
+}
+}  // namespace
