@@ -1,14 +1,12 @@
 #include "engine/prefs/prefs.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
 #include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <nlohmann/json.hpp>
 
 #include "base/console.h"
+#include "base/file.h"
 
 using nlohmann::json;
 
@@ -36,20 +34,6 @@ void Set(std::string_view key, json value) {
   kept = std::move(value);
   store.Changed = true;
 }
-
-// On the disk before it takes the old file's place, so that a power cut leaves one of the two.
-bool WriteFile(const std::string& path, std::string_view bytes) {
-  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
-  if (file < 0) return false;
-  bool good = true;
-  while (good && !bytes.empty()) {
-    ssize_t written = write(file, bytes.data(), bytes.size());
-    good = written > 0;
-    if (good) bytes.remove_prefix(static_cast<size_t>(written));
-  }
-  good = good && fsync(file) == 0;
-  return close(file) == 0 && good;
-}
 }  // namespace
 
 void Prefs::Open(std::string path) {
@@ -70,12 +54,7 @@ void Prefs::Open(std::string path) {
 bool Prefs::Save() {
   Store& store = TheStore();
   if (store.Path.empty() || !store.Changed) return true;
-  std::string aside = store.Path + ".new";
-  std::error_code error;
-  std::filesystem::create_directories(std::filesystem::path(store.Path).parent_path(), error);
-  bool good = WriteFile(aside, store.Values.dump(1, ' ', false, json::error_handler_t::replace));
-  if (good) std::filesystem::rename(aside, store.Path, error);
-  if (!good || error) {
+  if (!ReplaceFile(store.Path, store.Values.dump(1, ' ', false, json::error_handler_t::replace))) {
     console::Write(ConsoleKind::Error, "the preferences can't be written: " + store.Path);
     return false;
   }

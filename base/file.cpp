@@ -1,0 +1,86 @@
+#include "base/file.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <limits>
+
+#include "base/error.h"
+#include "base/text.h"
+
+bool IsPlainRelative(std::string_view name) {
+  using namespace std::string_view_literals;
+  if (name.empty() || name[0] == '/' || name.find_first_of("\\:\0"sv) != std::string_view::npos) return false;
+  for (std::string_view piece : Split(name, '/')) {
+    if (piece == "..") return false;
+  }
+  return true;
+}
+
+OpenedFile::OpenedFile(const std::string& path) : m_file(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {
+  if (m_file < 0) throw GameError(std::strerror(errno));
+  struct stat facts {};
+  const char* problem = nullptr;
+  if (fstat(m_file, &facts) != 0) {
+    problem = std::strerror(errno);
+  } else if (!S_ISREG(facts.st_mode)) {
+    problem = "not a file";
+  } else if (facts.st_size > std::numeric_limits<int32_t>::max()) {
+    problem = "the file is too large";
+  }
+  m_size = facts.st_size;
+  if (!problem) return;
+  close(m_file);
+  throw GameError(problem);
+}
+
+OpenedFile::~OpenedFile() { close(m_file); }
+
+std::string OpenedFile::ReadAll() const {
+  std::string bytes(static_cast<size_t>(m_size), '\0');
+  size_t filled = 0;
+  while (filled < bytes.size()) {
+    ssize_t count = pread(m_file, bytes.data() + filled, bytes.size() - filled, static_cast<off_t>(filled));
+    if (count < 0 && errno == EINTR) continue;
+    if (count < 0) throw GameError(std::strerror(errno));
+    if (count == 0) break;
+    filled += static_cast<size_t>(count);
+  }
+  bytes.resize(filled);
+  return bytes;
+}
+
+namespace {
+// On the disk before it takes the old file's place, so that a power cut leaves one of the two.
+bool WriteThrough(const std::string& path, std::string_view bytes) {
+  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+  if (file < 0) return false;
+  bool good = true;
+  while (good && !bytes.empty()) {
+    ssize_t written = write(file, bytes.data(), bytes.size());
+    if (written < 0 && errno == EINTR) continue;
+    good = written > 0;
+    if (good) bytes.remove_prefix(static_cast<size_t>(written));
+  }
+  good = good && fsync(file) == 0;
+  return close(file) == 0 && good;
+}
+}  // namespace
+
+bool ReplaceFile(const std::string& path, std::string_view bytes) {
+  std::error_code error;
+  std::filesystem::path folder = std::filesystem::path(path).parent_path();
+  if (!folder.empty()) std::filesystem::create_directories(folder, error);
+  std::string aside = path + ".new";
+  if (WriteThrough(aside, bytes)) {
+    std::filesystem::rename(aside, path, error);
+    if (!error) return true;
+  }
+  std::error_code ignored;
+  std::filesystem::remove(aside, ignored);
+  return false;
+}

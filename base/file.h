@@ -1,0 +1,31 @@
+// Files of the local disk, read whole and replaced whole.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+// Whether a name that came from outside stays inside the folder it is joined to: no absolute name, no drive,
+// no "..", no backslash and no zero byte. Ask before joining names from index files, archives and servers.
+bool IsPlainRelative(std::string_view name);
+
+// Open for reading until it goes out of scope. Raises with the system's reason when that fails.
+class OpenedFile {
+ public:
+  explicit OpenedFile(const std::string& path);
+  ~OpenedFile();
+  OpenedFile(const OpenedFile&) = delete;
+  OpenedFile& operator=(const OpenedFile&) = delete;
+
+  int64_t Size() const { return m_size; }
+  // From the start. Shorter than Size when the file was cut meanwhile.
+  std::string ReadAll() const;
+
+ private:
+  int m_file;
+  int64_t m_size = 0;
+};
+
+// Puts the new content in place of the old in one step: whatever happens meanwhile, one of the two is there whole.
+// Makes the folder when it is missing. False when anything failed; the old file is then untouched.
+bool ReplaceFile(const std::string& path, std::string_view bytes);

@@ -1,0 +1,52 @@
+#include "base/file.h"
+
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "base/error.h"
+
+namespace {
+using namespace std::string_literals;
+
+TEST(File, NamesFromOutsideStayInTheirFolder) {
+  for (const char* good : {"deps.bytes", "a/b.ab", "..a", "a../b", ".hidden", "资源.ab"}) {
+    EXPECT_TRUE(IsPlainRelative(good)) << good;
+  }
+  const std::string bad[] = {"",        "/etc/passwd", "..",    "../a",     "a/../../b", "a/..",
+                             "C:/boot", "C:boot",      "..\\a", "\\\\host", "a\0b"s};
+  for (const std::string& name : bad) EXPECT_FALSE(IsPlainRelative(name)) << name;
+}
+
+struct FileTest : testing::Test {
+  std::filesystem::path m_folder =
+      std::filesystem::path(testing::TempDir()) / ("file_" + std::to_string(getpid()));
+  std::string m_path = m_folder / "deep" / "a.txt";
+  void TearDown() override { std::filesystem::remove_all(m_folder); }
+};
+
+TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
+  ASSERT_TRUE(ReplaceFile(m_path, "old"));
+  // A limit on the size of files stands for the full disk.
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit small{1000, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &small);
+  bool replaced = ReplaceFile(m_path, std::string(5000, 'x'));
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_FALSE(replaced);
+  EXPECT_EQ(OpenedFile(m_path).ReadAll(), "old");
+  EXPECT_FALSE(std::filesystem::exists(m_path + ".new"));
+  EXPECT_TRUE(ReplaceFile(m_path, std::string(5000, 'x')));
+  EXPECT_EQ(OpenedFile(m_path).Size(), 5000);
+}
+
+TEST_F(FileTest, SaysWhatCanNotBeOpened) {
+  EXPECT_THROW(OpenedFile{m_path}, GameError);
+  EXPECT_THROW(OpenedFile{testing::TempDir()}, GameError);
+}
+}  // namespace

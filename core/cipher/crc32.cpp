@@ -1,0 +1,38 @@
+#include "core/cipher/crc32.h"
+
+#include <zlib.h>
+
+#include "base/error.h"
+
+namespace {
+bool LiesInside(std::span<const uint8_t> bytes, int64_t offset, int64_t size) {
+  return offset >= 0 && offset + size <= static_cast<int64_t>(bytes.size());
+}
+
+// zlib works on finished checksums, the running value is the complement of one.
+uint32_t Feed(uint32_t running, std::span<const uint8_t> bytes) {
+  return ~static_cast<uint32_t>(crc32_z(~running, bytes.data(), bytes.size()));
+}
+}  // namespace
+
+void Crc32::AppendData(std::span<const uint8_t> bytes, int32_t offset, int32_t size) {
+  if (size < 1) return;
+  if (!LiesInside(bytes, offset, size)) RaiseOutOfRange(static_cast<size_t>(offset), bytes.size());
+  m_crc = Feed(m_crc, bytes.subspan(static_cast<size_t>(offset), static_cast<size_t>(size)));
+}
+
+uint32_t Crc32::ComputeChecksum(std::span<const uint8_t> bytes) {
+  StartComputed();
+  if (!bytes.empty()) m_crc = Feed(m_crc, bytes);
+  Finish();
+  return m_crc;
+}
+
+uint32_t Crc32::ComputeChecksum(std::span<const uint8_t> bytes, int32_t offset, int32_t size) {
+  bool inside = LiesInside(bytes, offset, size);
+  if (!inside) throw GameError("assert failed");
+  StartComputed();
+  AppendData(bytes, offset, size);
+  Finish();
+  return m_crc;
+}
