@@ -143,9 +143,10 @@ void LayoutBuilder::Set(const Line& line) {
     for (const LayoutComponent& part : line.Text->Components) {
       Component& component = GetOrAdd(node, part.Name);
       for (const LayoutSetting& setting : part.Settings) {
-        if (!component.Type().Set(component, setting.Key, setting.Value, NearestNames(node))) {
-          throw GameError(part.Name + " has no " + setting.Key);
-        }
+        const ComponentType& type = component.Type();
+        if (type.Set(component, setting.Key, setting.Value, NearestNames(node))) continue;
+        if (!type.SetOther) throw GameError(part.Name + " has no " + setting.Key);
+        type.SetOther(component, setting.Key, setting.Value);
       }
     }
   } catch (const GameError& error) {

@@ -4,6 +4,7 @@
 
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"
+#include "engine/layout/layout_builder.h"
 
 namespace {
 struct ClipsTest : testing::Test {
@@ -52,6 +53,25 @@ TEST_F(ClipsTest, RefusesClipsThatMakeNoSense) {
     EXPECT_THROW(ReadClip("c", text), GameError) << text;
   }
   EXPECT_EQ(ReadClip("c", "1,frames:m2_run_8").PictureName, "m2_run_");
+}
+
+TEST_F(ClipsTest, ComesFromALayoutTextAndIsCloned) {
+  RegisterComponent<Clips>();
+  auto noViews = [](const std::string&) -> const Node& { throw GameError("no views"); };
+  auto build = [&](const char* line) {
+    std::vector<LayoutView> views = ParseLayouts("a.ui", std::string("asset Model/Chest\n  body ") + line + "\n");
+    return LayoutBuilder("a.ui", noViews).Build(views[0]);
+  };
+  Node* chest = build("+Clips speed=2 rest=1,loop open=0.6,0.4:1");
+  Node* copy = chest->Clone(nullptr);
+  Clips& clips = *copy->Find("body")->Get<Clips>();
+  EXPECT_EQ(clips.Speed, 2);
+  EXPECT_EQ(clips.Length("open"), 0.6f);
+  EXPECT_EQ(clips.All()[0].Name, "rest");
+  Destroy(chest);
+  Destroy(copy);
+  EXPECT_THROW(build("+Clips open=soon"), LayoutError);
+  EXPECT_THROW(build("open=1 +Clips"), LayoutError) << "a clip is named behind its component only";
 }
 
 TEST_F(ClipsTest, PlaysOnTracksAndInTurn) {

@@ -36,6 +36,8 @@ struct ComponentType {
   // False when there is no such field; raises when the text doesn't fit it.
   bool (*Set)(Component& component, std::string_view field, std::string_view text,
               const NodeNames& names) = nullptr;
+  // For classes that take any key, such as the names of clips: C::SetOther. Null for the others.
+  void (*SetOther)(Component& component, std::string_view key, std::string_view text) = nullptr;
 };
 
 namespace component_type {
@@ -48,6 +50,11 @@ template <class C, class F>
 void EachField(F&& visit) {
   if constexpr (HasFields<C>) std::apply([&](auto... field) { (visit(field), ...); }, C::Fields());
 }
+
+template <class C>
+constexpr bool kTakesOther = requires {
+  &C::SetOther;
+};
 
 template <class Called>
 constexpr bool Overrides(Called called, void (Component::*)()) {
@@ -70,6 +77,7 @@ ComponentType Describe() {
       target = static_cast<const C&>(from).*field.Member;
       map.Redirect(target);
     });
+    if constexpr (kTakesOther<C>) static_cast<C&>(to).CopyOther(static_cast<const C&>(from));
   };
   type.Has = [](std::string_view name) {
     bool found = false;
@@ -85,6 +93,11 @@ ComponentType Describe() {
     });
     return found;
   };
+  if constexpr (kTakesOther<C>) {
+    type.SetOther = [](Component& component, std::string_view key, std::string_view text) {
+      static_cast<C&>(component).SetOther(key, text);
+    };
+  }
   return type;
 }
 }  // namespace component_type
