@@ -10,7 +10,7 @@
 
 #include "base/delegate.h"
 #include "base/dict.h"
-#include "engine/motion/clip.h"
+#include "engine/effects/clip.h"
 #include "engine/scene/node.h"
 
 // The id under which animation parameters are set, made from their name.

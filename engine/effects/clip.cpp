@@ -1,4 +1,4 @@
-#include "engine/motion/clip.h"
+#include "engine/effects/clip.h"
 
 #include "base/text.h"
 

@@ -1,4 +1,4 @@
-#include "engine/motion/clips.h"
+#include "engine/effects/clips.h"
 
 #include <gtest/gtest.h>
 

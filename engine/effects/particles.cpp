@@ -1,4 +1,4 @@
-#include "engine/motion/particles.h"
+#include "engine/effects/particles.h"
 
 #include <cmath>
 #include <numbers>
