@@ -183,6 +183,7 @@ void Shape(std::string_view text, const TextStyle& style, Vec2 box, TextShape& r
   Measure(style, result);
 
   LineMaker lines(style, box, result);
+  result.Bold = style.Bold;
   result.FontSize = style.Size;
   lines.Break(style.Size);
   if (style.SmallestSize > 0 && style.SmallestSize < style.Size && !lines.Fits()) {

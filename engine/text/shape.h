@@ -69,6 +69,7 @@ struct TextShape {
   std::vector<std::string> Pictures;
   Vec2 Size;           // what the text needs
   float FontSize = 0;  // the style's, or what best fit chose
+  bool Bold = true;
 
   // The link at a point, or null.
   const TextLink* LinkAt(Vec2 point) const;

@@ -1,0 +1,118 @@
+// What a frame shows, as plain data: made without a graphics card, drawn by Renderer, asked by tests.
+#pragma once
+
+#include <compare>
+#include <functional>
+#include <span>
+#include <vector>
+
+#include "engine/draw/look.h"
+#include "engine/pixels/texture.h"
+
+// What is drawn later lies above. Equal keys keep the order of adding.
+struct SortKey {
+  uint64_t High = 0;
+  uint64_t Low = 0;
+  friend auto operator<=>(const SortKey&, const SortKey&) = default;
+};
+
+// How a drawable's own space lies in the list's.
+struct Pose {
+  Vec2 X{1, 0};
+  Vec2 Y{0, 1};
+  Vec2 Origin{};
+
+  Vec2 Point(Vec2 p) const { return X * p.x + Y * p.y + Origin; }
+  float Scale() const { return Y.Length(); }
+};
+
+constexpr Area kEverywhere{{-1e9f, -1e9f}, {1e9f, 1e9f}};
+
+struct DrawState {
+  SortKey Key{};
+  Pose Where{};
+  Area Clip = kEverywhere;  // in units of the list, as the look's own clip
+  Look Colors{};
+};
+
+enum class VertexKind : uint8_t { Plain, Picture, Letter, LetterShadow, Ring, Line };
+
+struct Vertex {
+  Vec2 At;  // in units of the list
+  Vec2 Uv;  // in the texture; of a ring: the part of its radius that is hollow
+  Color Tint;
+  uint16_t Across[2];  // the place inside the whole drawable, 0 to 65535
+  uint16_t LookRow;
+  VertexKind Kind;
+};
+
+class DrawList {
+ public:
+  void Clear();  // keeps its memory for the next frame
+
+  // What follows, up to the next call, belongs to one drawable.
+  void Begin(const DrawState& state);
+  const Pose& Where() const { return m_where; }
+  // The corners go around; the caller sets At, Uv, Tint and Across of each. Valid until the next call.
+  std::span<Vertex, 4> AddQuad(VertexKind kind, const Texture* texture = nullptr);
+  // The drawable takes taps in this area of its own space, drawn or not.
+  void AddTapArea(int32_t id, const Area& area);
+
+  // Sorts, and joins neighbours that can be drawn together.
+  void Finish();
+
+  // The topmost tap area at a point whose id is accepted; 0 when there is none.
+  int32_t TapAt(Vec2 point, const std::function<bool(int32_t id)>& accepts) const;
+
+  struct Batch {
+    const Texture* Colors = nullptr;
+    const Texture* Letters = nullptr;
+    uint32_t FirstIndex = 0;
+    uint32_t IndexCount = 0;
+  };
+  // As the shader reads it: clip (4 values); tint (4); outline (4); highlight (3), its amount; grey, circle,
+  // outline width, round hole; hole (4).
+  using LookRow = std::array<float, 24>;
+
+  const std::vector<Vertex>& Vertices() const { return m_vertices; }
+  const std::vector<LookRow>& LookRows() const { return m_lookRows; }
+  const std::vector<uint32_t>& Indices() const { return m_indices; }  // three for each triangle, from Finish
+  const std::vector<Batch>& Batches() const { return m_batches; }
+
+ private:
+  struct Entry {
+    SortKey Key;
+    uint32_t FirstQuad;
+    uint32_t QuadCount;
+    const Texture* Colors;
+    const Texture* Letters;
+  };
+  struct TapArea {
+    SortKey Key;
+    int32_t Id;
+    Area Clip;
+    Vec2 Corners[4];
+  };
+  struct Place {
+    SortKey Key;
+    uint32_t Entry;
+    friend auto operator<=>(const Place&, const Place&) = default;
+  };
+
+  Entry& EntryFor(const Texture* texture);
+  uint16_t RowFor(const Look& look);
+
+  SortKey m_key;
+  Pose m_where;
+  Area m_clip = kEverywhere;
+  uint16_t m_lookRow = 0;
+  bool m_entryOpen = false;
+
+  std::vector<Entry> m_entries;
+  std::vector<TapArea> m_tapAreas;
+  std::vector<Vertex> m_vertices;
+  std::vector<LookRow> m_lookRows;
+  std::vector<Place> m_order;
+  std::vector<uint32_t> m_indices;
+  std::vector<Batch> m_batches;
+};

@@ -1,0 +1,36 @@
+// Draws a finished list with OpenGL ES 3. The window's context must be current from construction to destruction.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/draw/draw_list.h"
+#include "engine/pixels/image.h"
+
+class Renderer {
+ public:
+  Renderer();
+  ~Renderer();
+  Renderer(const Renderer&) = delete;
+  Renderer& operator=(const Renderer&) = delete;
+
+  // The view is the part of the list's space that fills the screen.
+  void Draw(const DrawList& list, const Area& view, int32_t pixelWidth, int32_t pixelHeight, Color background);
+  // What the last Draw drew; before the window shows it.
+  Image Read() const;
+
+ private:
+  void SendTextures(const DrawList& list);
+  void SendTexture(const Texture& texture);
+  void SendLookRows(const DrawList& list);
+
+  uint32_t m_program = 0;
+  uint32_t m_vertexArray = 0;
+  uint32_t m_vertexBuffer = 0;
+  uint32_t m_indexBuffer = 0;
+  uint32_t m_lookTexture = 0;
+  int32_t m_lookLines = 0;
+  int32_t m_viewUniform = -1;
+  int32_t m_pixelsUniform = -1;
+  int32_t m_width = 0;
+  int32_t m_height = 0;
+};

@@ -1,0 +1,209 @@
+#include "engine/draw/shapes.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+// From the top of the texture to y going up: v is turned here.
+struct Piece {
+  Area Where;
+  Area Uv;  // Min belongs to the bottom left
+};
+
+uint8_t Mix(uint8_t a, uint8_t b, float part) {
+  return static_cast<uint8_t>(std::lround(static_cast<float>(a) + static_cast<float>(b - a) * part));
+}
+Color Mix(Color a, Color b, float part) {
+  return {Mix(a.r, b.r, part), Mix(a.g, b.g, part), Mix(a.b, b.b, part), Mix(a.a, b.a, part)};
+}
+
+class QuadMaker {
+ public:
+  QuadMaker(DrawList& list, const Area& whole, const Tints& tint) : m_list(list), m_whole(whole), m_tint(tint) {
+    Vec2 size = whole.Size();
+    m_perUnit = {size.x != 0 ? 1 / size.x : 0, size.y != 0 ? 1 / size.y : 0};
+  }
+
+  void Add(VertexKind kind, const Texture* texture, const Piece& piece) {
+    const Area& where = piece.Where;
+    const Area& uv = piece.Uv;
+    std::span<Vertex, 4> quad = m_list.AddQuad(kind, texture);
+    Set(quad[0], where.Min, uv.Min);
+    Set(quad[1], {where.Min.x, where.Max.y}, {uv.Min.x, uv.Max.y});
+    Set(quad[2], where.Max, uv.Max);
+    Set(quad[3], {where.Max.x, where.Min.y}, {uv.Max.x, uv.Min.y});
+  }
+
+  void Set(Vertex& vertex, Vec2 at, Vec2 uv) {
+    Vec2 part = (at - m_whole.Min) * m_perUnit;
+    vertex.At = m_list.Where().Point(at);
+    vertex.Uv = uv;
+    vertex.Tint = m_tint.At(part);
+    vertex.Across[0] = static_cast<uint16_t>(std::clamp(part.x, 0.0f, 1.0f) * 65535);
+    vertex.Across[1] = static_cast<uint16_t>(std::clamp(part.y, 0.0f, 1.0f) * 65535);
+  }
+
+ private:
+  DrawList& m_list;
+  const Area& m_whole;
+  const Tints& m_tint;
+  Vec2 m_perUnit;
+};
+
+Area SeenPart(const Area& area, const PictureStyle& style) {
+  float amount = std::clamp(style.Amount, 0.0f, 1.0f);
+  Vec2 size = area.Size() * amount;
+  Area seen = area;
+  switch (style.How) {
+    case PictureStyle::Fill::FromLeft: seen.Max.x = seen.Min.x + size.x; break;
+    case PictureStyle::Fill::FromRight: seen.Min.x = seen.Max.x - size.x; break;
+    case PictureStyle::Fill::FromBottom: seen.Max.y = seen.Min.y + size.y; break;
+    case PictureStyle::Fill::FromTop: seen.Min.y = seen.Max.y - size.y; break;
+    default: break;
+  }
+  return seen;
+}
+
+// False when nothing is left.
+bool CutPiece(Piece& piece, const Area& seen) {
+  Area cut = piece.Where.Cut(seen);
+  if (cut.Empty()) return false;
+  Vec2 size = piece.Where.Size();
+  Vec2 uvSize = piece.Uv.Size();
+  auto uvAt = [&](Vec2 p) {
+    Vec2 part = p - piece.Where.Min;
+    return piece.Uv.Min + Vec2{part.x / size.x, part.y / size.y} * uvSize;
+  };
+  piece = {cut, {uvAt(cut.Min), uvAt(cut.Max)}};
+  return true;
+}
+
+// The columns or rows of a stretched picture: where they begin, and where that is in the picture.
+struct Cuts {
+  float At[4];
+  float Part[4];
+};
+
+Cuts CutSide(float from, float to, float first, float last, float size) {
+  // Too small a box shrinks its edges evenly.
+  float scale = first + last > 0 ? std::min(1.0f, (to - from) / (first + last)) : 1;
+  return {{from, from + first * scale, to - last * scale, to}, {0, first / size, 1 - last / size, 1}};
+}
+
+void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, const PictureStyle& style) {
+  const Margins& edges = picture.Edges;
+  Cuts columns = CutSide(area.Min.x, area.Max.x, edges.Left, edges.Right, picture.Size.x);
+  Cuts rows = CutSide(area.Min.y, area.Max.y, edges.Bottom, edges.Top, picture.Size.y);
+  Area seen = SeenPart(area, style);
+  Vec2 corner{picture.Spot.Min.x, picture.Spot.Max.y};
+  Vec2 size{picture.Spot.Max.x - picture.Spot.Min.x, picture.Spot.Min.y - picture.Spot.Max.y};
+  for (int row = 0; row < 3; ++row) {
+    for (int column = 0; column < 3; ++column) {
+      if (style.Hollow && row == 1 && column == 1) continue;
+      Piece piece{{{columns.At[column], rows.At[row]}, {columns.At[column + 1], rows.At[row + 1]}},
+                  {corner + size * Vec2{columns.Part[column], rows.Part[row]},
+                   corner + size * Vec2{columns.Part[column + 1], rows.Part[row + 1]}}};
+      if (CutPiece(piece, seen)) quads.Add(VertexKind::Picture, picture.Spot.Page, piece);
+    }
+  }
+}
+
+// A pie that begins at the top. Each quad reaches from the middle over at most an eighth of the edge and on.
+void DrawPie(DrawList& list, QuadMaker& quads, const Picture& picture, const Area& area, float amount) {
+  constexpr float kTurn = 2 * std::numbers::pi_v<float>;
+  auto onEdge = [](float angle) {
+    Vec2 to{std::sin(angle), std::cos(angle)};
+    return to * (0.5f / std::max(std::abs(to.x), std::abs(to.y))) + Vec2{0.5f, 0.5f};
+  };
+  auto set = [&](Vertex& vertex, Vec2 part) {
+    Vec2 uv = picture.Spot.Min + (picture.Spot.Max - picture.Spot.Min) * Vec2{part.x, 1 - part.y};
+    quads.Set(vertex, area.Min + area.Size() * part, uv);
+  };
+  float end = std::clamp(amount, 0.0f, 1.0f) * kTurn;
+  for (int eighth = 0; eighth < 8; eighth += 2) {
+    float from = kTurn / 8 * static_cast<float>(eighth);
+    if (from >= end) break;
+    std::span<Vertex, 4> quad = list.AddQuad(VertexKind::Picture, picture.Spot.Page);
+    set(quad[0], {0.5f, 0.5f});
+    set(quad[1], onEdge(from));
+    set(quad[2], onEdge(std::min(from + kTurn / 8, end)));
+    set(quad[3], onEdge(std::min(from + kTurn / 4, end)));
+  }
+}
+
+// Shows what is missing, so that it can be named.
+void DrawPlaceholder(DrawList& list, const Picture& picture, const Area& area, const Tints& tint) {
+  static const Color kColors[] = {Color::Hex(0x7FB8D9), Color::Hex(0x9CCB8A), Color::Hex(0xE8C27A),
+                                  Color::Hex(0xE09A8F), Color::Hex(0xB59AD6), Color::Hex(0xA9A3B5)};
+  size_t choice = std::hash<std::string>()(picture.Name) % std::size(kColors);
+  DrawColor(list, area, Tints(kColors[choice] * tint.TopLeft));
+  static std::unordered_map<std::string, ShapedText> names;
+  TextStyle style{.Size = 18, .SmallestSize = 7, .Align = TextAlign::Center, .Bold = false, .Tags = false};
+  Area inside = area.Grown(-2);
+  if (inside.Empty()) return;
+  TextPaint paint{.Tint = Color::Hex(0x3A2A4D) * tint.TopLeft};
+  DrawText(list, names[picture.Name].Update(picture.Name, style, inside.Size()), inside, paint);
+}
+}  // namespace
+
+Color operator*(Color a, Color b) {
+  auto times = [](uint8_t x, uint8_t y) { return static_cast<uint8_t>((x * y + 127) / 255); };
+  return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)};
+}
+
+Tints Tints::TopToBottom(Color top, Color bottom) {
+  Tints tints(top);
+  tints.BottomLeft = tints.BottomRight = bottom;
+  return tints;
+}
+
+Color Tints::At(Vec2 part) const {
+  if (BottomLeft == TopRight && BottomLeft == TopLeft && BottomLeft == BottomRight) return BottomLeft;
+  float x = std::clamp(part.x, 0.0f, 1.0f);
+  float y = std::clamp(part.y, 0.0f, 1.0f);
+  return Mix(Mix(BottomLeft, BottomRight, x), Mix(TopLeft, TopRight, x), y);
+}
+
+void DrawPicture(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style) {
+  if (area.Empty()) return;
+  if (!picture.Spot.Page) return DrawPlaceholder(list, picture, SeenPart(area, style), style.Tint);
+  QuadMaker quads(list, area, style.Tint);
+  if (style.How == PictureStyle::Fill::Clockwise) {
+    DrawPie(list, quads, picture, area, style.Amount);
+  } else if (picture.Edges != Margins()) {
+    DrawStretched(quads, picture, area, style);
+  } else {
+    const Atlas::Spot& spot = picture.Spot;
+    Piece piece{area, {{spot.Min.x, spot.Max.y}, {spot.Max.x, spot.Min.y}}};
+    if (CutPiece(piece, SeenPart(area, style))) quads.Add(VertexKind::Picture, spot.Page, piece);
+  }
+  if (picture.Icon) {
+    float half = std::min(area.Size().x, area.Size().y) * 0.32f;
+    DrawPicture(list, *picture.Icon, Area{area.Center(), area.Center()}.Grown(half), {.Tint = style.Tint});
+  }
+}
+
+void DrawColor(DrawList& list, const Area& area, const Tints& tint) {
+  if (!area.Empty()) QuadMaker(list, area, tint).Add(VertexKind::Plain, nullptr, {area, {}});
+}
+
+void DrawRing(DrawList& list, const Area& area, float hollow, Color color) {
+  if (!area.Empty()) {
+    QuadMaker(list, area, Tints(color)).Add(VertexKind::Ring, nullptr, {area, {{hollow, 0}, {hollow, 0}}});
+  }
+}
+
+void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
+  Vec2 along = to - from;
+  float length = along.Length();
+  if (length == 0 || width <= 0) return;
+  Vec2 side = Vec2{-along.y, along.x} * (width / 2 / length);
+  const Vec2 corners[4] = {from - side, from + side, to + side, to - side};
+  std::span<Vertex, 4> quad = list.AddQuad(VertexKind::Line);
+  for (int i = 0; i < 4; ++i) {
+    quad[i].At = list.Where().Point(corners[i]);
+    quad[i].Tint = color;
+    quad[i].Across[0] = i < 2 ? 0 : 65535;
+    quad[i].Across[1] = i == 0 || i == 3 ? 0 : 65535;
+  }
+}

@@ -1,0 +1,49 @@
+// Adds pictures, texts and simple shapes to a draw list, in the space of the drawable that DrawList::Begin opened.
+#pragma once
+
+#include "engine/draw/draw_list.h"
+#include "engine/pictures/picture.h"
+#include "engine/text/shape.h"
+
+// One colour, or one for each corner.
+struct Tints {
+  Color BottomLeft, TopLeft, TopRight, BottomRight;
+
+  Tints() = default;
+  Tints(Color all) : BottomLeft(all), TopLeft(all), TopRight(all), BottomRight(all) {}
+  static Tints TopToBottom(Color top, Color bottom);
+  Color At(Vec2 part) const;  // 0,0 is the bottom left corner
+};
+
+Color operator*(Color a, Color b);
+
+struct PictureStyle {
+  enum class Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
+
+  Tints Tint{};
+  Fill How = Fill::Whole;
+  float Amount = 1;     // of what How fills
+  bool Hollow = false;  // a stretched picture without its middle
+};
+
+void DrawPicture(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style = {});
+void DrawColor(DrawList& list, const Area& area, const Tints& tint);
+// The ellipse that fills the area. `hollow`: the part of its radius that stays empty.
+void DrawRing(DrawList& list, const Area& area, float hollow, Color color);
+inline void DrawDisc(DrawList& list, const Area& area, Color color) { DrawRing(list, area, 0, color); }
+void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color);
+
+enum class TextPlace { Top, Middle, Bottom };
+
+// The outline is the look's.
+struct TextPaint {
+  Color Tint{};
+  Tints Gradient{};  // multiplies the letters' colours
+  bool GradientPerLetter = false;
+  TextPlace Place = TextPlace::Middle;
+  Color Shadow{0, 0, 0, 0};
+  Vec2 ShadowOffset{0, -2};
+};
+
+// The text was shaped for the width of the area.
+void DrawText(DrawList& list, const TextShape& text, const Area& area, const TextPaint& paint = {});

@@ -1,0 +1,72 @@
+// What players do with their fingers, mouse and keys, as plain data. A window fills it once a frame; tests fill it
+// by hand.
+#pragma once
+
+#include <bitset>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/scene/vectors.h"
+
+enum class Key : uint8_t {
+  Escape,
+  Enter,
+  Space,
+  Tab,
+  Backspace,
+  Delete,
+  Home,
+  End,
+  Left,
+  Right,
+  Up,
+  Down,
+  F1,
+  F2,
+  F5,
+  A,
+  D,
+  S,
+  W,
+  C,
+  V,
+  X,
+  Count
+};
+
+// The mouse is a finger of this id while its first button is down.
+constexpr int64_t kMouseFinger = -1;
+
+struct Touch {
+  enum class Phase : uint8_t { Began, Moved, Ended, Cancelled };
+  int64_t Finger = kMouseFinger;
+  Phase What = Phase::Began;
+  Vec2 At;  // in pixels from the bottom left corner
+};
+
+struct Input {
+  std::vector<Touch> Touches;  // of this frame, in their order: a quick tap begins and ends in one frame
+  Vec2 Pointer;                // where the mouse or the last finger is
+  Vec2 Wheel;
+
+  std::bitset<size_t(Key::Count)> Held;
+  std::bitset<size_t(Key::Count)> Pressed;   // since the last frame; again while a key repeats
+  std::bitset<size_t(Key::Count)> Released;  // since the last frame
+  bool Control = false;
+  std::string Typed;  // valid UTF-8
+
+  Vec2 ScreenSize;  // in pixels
+  bool Focused = true;
+  bool Paused = false;  // in the background, or minimised
+  bool Quit = false;
+
+  bool IsHeld(Key key) const { return Held[size_t(key)]; }
+  bool WasPressed(Key key) const { return Pressed[size_t(key)]; }
+  // -1, 0 or 1: arrow keys, or A D and S W.
+  float Horizontal() const;
+  float Vertical() const;
+
+  // Forgets what belongs to one frame only.
+  void NextFrame();
+};

@@ -1,0 +1,172 @@
+#include "engine/window/window.h"
+
+#include <SDL2/SDL.h>
+
+#include <cstdlib>
+
+#include "base/error.h"
+#include "base/text.h"
+
+namespace {
+struct KeyCode {
+  SDL_Keycode Code;
+  Key Name;
+};
+constexpr KeyCode kKeys[] = {{SDLK_ESCAPE, Key::Escape},
+                             {SDLK_AC_BACK, Key::Escape},  // the back button of a phone
+                             {SDLK_RETURN, Key::Enter},
+                             {SDLK_KP_ENTER, Key::Enter},
+                             {SDLK_SPACE, Key::Space},
+                             {SDLK_TAB, Key::Tab},
+                             {SDLK_BACKSPACE, Key::Backspace},
+                             {SDLK_DELETE, Key::Delete},
+                             {SDLK_HOME, Key::Home},
+                             {SDLK_END, Key::End},
+                             {SDLK_LEFT, Key::Left},
+                             {SDLK_RIGHT, Key::Right},
+                             {SDLK_UP, Key::Up},
+                             {SDLK_DOWN, Key::Down},
+                             {SDLK_F1, Key::F1},
+                             {SDLK_F2, Key::F2},
+                             {SDLK_F5, Key::F5},
+                             {SDLK_a, Key::A},
+                             {SDLK_d, Key::D},
+                             {SDLK_s, Key::S},
+                             {SDLK_w, Key::W},
+                             {SDLK_c, Key::C},
+                             {SDLK_v, Key::V},
+                             {SDLK_x, Key::X}};
+
+void ReadKey(const SDL_KeyboardEvent& event, Input& input) {
+  input.Control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
+  for (const KeyCode& known : kKeys) {
+    if (known.Code != event.keysym.sym) continue;
+    bool down = event.type == SDL_KEYDOWN;
+    input.Held[size_t(known.Name)] = down;
+    (down ? input.Pressed : input.Released)[size_t(known.Name)] = true;
+  }
+}
+
+void AddTouch(Input& input, int64_t finger, Touch::Phase what, Vec2 at) {
+  input.Touches.push_back({finger, what, at});
+  input.Pointer = at;
+}
+
+void ReadWindowEvent(uint8_t event, Input& input) {
+  switch (event) {
+    case SDL_WINDOWEVENT_FOCUS_GAINED: input.Focused = true; break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      // What is let go elsewhere would stay held for ever.
+      input.Focused = false;
+      input.Held.reset();
+      AddTouch(input, kMouseFinger, Touch::Phase::Cancelled, input.Pointer);
+      break;
+    case SDL_WINDOWEVENT_MINIMIZED: input.Paused = true; break;
+    case SDL_WINDOWEVENT_RESTORED: input.Paused = false; break;
+    default: break;
+  }
+}
+
+[[noreturn]] void Fail(const char* what) { throw GameError(std::string(what) + ": " + SDL_GetError()); }
+}  // namespace
+
+bool Window::HasScreen() {
+#ifdef __linux__
+  return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+#else
+  return true;
+#endif
+}
+
+Window::Window(const std::string& title, int32_t width, int32_t height, Place place) {
+  if (place == Place::Memory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no window system");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+  constexpr uint32_t kFlags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  m_window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, kFlags);
+  if (!m_window) Fail("no window");
+  m_context = SDL_GL_CreateContext(m_window);
+  if (!m_context) Fail("no OpenGL ES 3");
+  SDL_GL_SetSwapInterval(place == Place::Screen ? 1 : 0);
+  SDL_StopTextInput();
+}
+
+Window::~Window() {
+  SDL_GL_DeleteContext(m_context);
+  SDL_DestroyWindow(m_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Read(Input& input) {
+  input.NextFrame();
+  input.ScreenSize = {static_cast<float>(PixelWidth()), static_cast<float>(PixelHeight())};
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT: input.Quit = true; break;
+      case SDL_APP_WILLENTERBACKGROUND: input.Paused = true; break;
+      case SDL_APP_DIDENTERFOREGROUND: input.Paused = false; break;
+      case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event, input); break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: ReadKey(event.key, input); break;
+      case SDL_TEXTINPUT: input.Typed += utf::FromBytes(event.text.text); break;
+      case SDL_MOUSEWHEEL: input.Wheel = input.Wheel + Vec2{event.wheel.preciseX, event.wheel.preciseY}; break;
+      case SDL_MOUSEMOTION: {
+        Vec2 at = PixelsFromTop(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y));
+        if (event.motion.state & SDL_BUTTON_LMASK) AddTouch(input, kMouseFinger, Touch::Phase::Moved, at);
+        input.Pointer = at;
+        break;
+      }
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP: {
+        if (event.button.button != SDL_BUTTON_LEFT) break;
+        Vec2 at = PixelsFromTop(static_cast<float>(event.button.x), static_cast<float>(event.button.y));
+        bool down = event.type == SDL_MOUSEBUTTONDOWN;
+        AddTouch(input, kMouseFinger, down ? Touch::Phase::Began : Touch::Phase::Ended, at);
+        break;
+      }
+      case SDL_FINGERDOWN:
+      case SDL_FINGERMOTION:
+      case SDL_FINGERUP: {
+        auto what = event.type == SDL_FINGERDOWN ? Touch::Phase::Began
+                    : event.type == SDL_FINGERUP ? Touch::Phase::Ended
+                                                 : Touch::Phase::Moved;
+        AddTouch(input, event.tfinger.fingerId, what,
+                 Vec2{event.tfinger.x, 1 - event.tfinger.y} * input.ScreenSize);
+        break;
+      }
+      default: break;
+    }
+  }
+}
+
+void Window::Present() { SDL_GL_SwapWindow(m_window); }
+
+int32_t Window::PixelWidth() const {
+  int width = 0;
+  SDL_GL_GetDrawableSize(m_window, &width, nullptr);
+  return width;
+}
+
+int32_t Window::PixelHeight() const {
+  int height = 0;
+  SDL_GL_GetDrawableSize(m_window, nullptr, &height);
+  return height;
+}
+
+void Window::SetTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
+// Mouse positions come in the window's units, which are larger than pixels on fine screens.
+Vec2 Window::PixelsFromTop(float x, float y) const {
+  int width = 1;
+  int height = 1;
+  SDL_GetWindowSize(m_window, &width, &height);
+  float pixels = static_cast<float>(PixelHeight()) / static_cast<float>(std::max(height, 1));
+  return {x * pixels, static_cast<float>(PixelHeight()) - y * pixels};
+}

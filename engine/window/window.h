@@ -1,0 +1,41 @@
+// The window that people see, or, without a display, one that only exists in memory. Its OpenGL ES 3 context is
+// current while it lives.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/window/input.h"
+
+struct SDL_Window;
+
+class Window {
+ public:
+  enum class Place { Screen, Memory };
+
+  // Raises a GameError when there is no such window.
+  Window(const std::string& title, int32_t width, int32_t height, Place place);
+  ~Window();
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+
+  // Whether this machine has a screen to open windows on.
+  static bool HasScreen();
+
+  // Begins a new frame of the input and fills in what happened since.
+  void Read(Input& input);
+  // Shows what was drawn; waits for the screen.
+  void Present();
+
+  int32_t PixelWidth() const;
+  int32_t PixelHeight() const;
+
+  // While on, typed characters arrive, and a device shows its keyboard.
+  void SetTyping(bool on);
+
+ private:
+  Vec2 PixelsFromTop(float x, float y) const;
+
+  SDL_Window* m_window = nullptr;
+  void* m_context = nullptr;
+};
