@@ -8,7 +8,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/draw/shapes.h"
 #include "engine/text/font.h"
-#include "engine/window/window.h"
+#include "engine/window/desktop_window.h"
 
 namespace {
 constexpr float kWidth = 750;
@@ -200,7 +200,7 @@ int main(int count, char** words) try {
 
   int32_t width = static_cast<int32_t>((2 * kWidth + 20) * scale);
   int32_t height = static_cast<int32_t>(kHeight * scale);
-  Window window("draw demo", width, height, Window::Place::Memory);
+  DesktopWindow window("draw demo", width, height, DesktopWindow::Place::Memory);
   Renderer renderer;
   renderer.Draw(list, {{0, 0}, {2 * kWidth + 20, kHeight}}, width, height, kWhite);
   SavePng(path, renderer.Read());

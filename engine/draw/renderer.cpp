@@ -166,8 +166,8 @@ void Renderer::SendLookRows(const DrawList& list) {
   }
 }
 
-Image Renderer::Read() const {
-  Image image(m_width, m_height);
+Bitmap Renderer::Read() const {
+  Bitmap image(m_width, m_height);
   glReadPixels(0, 0, m_width, m_height, GL_RGBA, GL_UNSIGNED_BYTE, image.Pixels.data());
   // Its rows come from the bottom; and a screen isn't transparent.
   size_t bytes = size_t(m_width) * 4;

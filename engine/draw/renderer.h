@@ -4,7 +4,7 @@
 #include <cstdint>
 
 #include "engine/draw/draw_list.h"
-#include "engine/pixels/image.h"
+#include "engine/pixels/bitmap.h"
 
 class Renderer {
  public:
@@ -16,7 +16,7 @@ class Renderer {
   // The view is the part of the list's space that fills the screen.
   void Draw(const DrawList& list, const Area& view, int32_t pixelWidth, int32_t pixelHeight, Color background);
   // What the last Draw drew; before the window shows it.
-  Image Read() const;
+  Bitmap Read() const;
 
  private:
   void SendTextures(const DrawList& list);

@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/shapes.h"
-#include "engine/window/window.h"
+#include "engine/window/desktop_window.h"
 
 TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
   const Color red = Color::Hex(0xFF0000);
@@ -40,10 +40,10 @@ TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
   DrawLine(list, {0, 0}, {20, 20}, 6, red);
   list.Finish();
 
-  Window window("test", 160, 20, Window::Place::Memory);
+  DesktopWindow window("test", 160, 20, DesktopWindow::Place::Memory);
   Renderer renderer;
   renderer.Draw(list, {{0, 0}, {160, 20}}, 160, 20, white);
-  Image image = renderer.Read();
+  Bitmap image = renderer.Read();
 
   struct Case {
     int32_t X, Y;  // from the top

@@ -26,7 +26,7 @@ class BoxPainter {
     }
   }
 
-  Image Take() { return std::move(m_image); }
+  Bitmap Take() { return std::move(m_image); }
 
  private:
   // Colours in the image are multiplied by their alpha.
@@ -37,7 +37,7 @@ class BoxPainter {
     }
   }
 
-  Image m_image;
+  Bitmap m_image;
 };
 
 Color Darker(Color color) {
@@ -46,7 +46,7 @@ Color Darker(Color color) {
 }
 }  // namespace
 
-Image DrawBox(const BoxStyle& style, Margins& edges) {
+Bitmap DrawBox(const BoxStyle& style, Margins& edges) {
   float line = style.Line;
   float side = std::ceil(line + std::max(style.Radius, style.Shine * 2) + 1);
   edges = {side, side, side, side + std::ceil(style.LipHeight)};

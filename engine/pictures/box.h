@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/pictures/picture.h"
-#include "engine/pixels/image.h"
+#include "engine/pixels/bitmap.h"
 
 struct BoxStyle {
   Color Body;
@@ -18,4 +18,4 @@ struct BoxStyle {
 constexpr int kPixelsPerUnit = 2;  // so that boxes are sharp on fine screens too
 
 // As small as can be stretched to every size; `edges` tells between which margins.
-Image DrawBox(const BoxStyle& style, Margins& edges);
+Bitmap DrawBox(const BoxStyle& style, Margins& edges);

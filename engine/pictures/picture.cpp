@@ -52,7 +52,7 @@ class Library {
       picture.Icon = other.Icon;
       return;
     }
-    Image image = DrawBox(line.Style, picture.Edges);
+    Bitmap image = DrawBox(line.Style, picture.Edges);
     picture.Spot = m_atlas.Add(image.Width, image.Height, image.Pixels.data());
     picture.Size =
         Vec2{static_cast<float>(image.Width), static_cast<float>(image.Height)} * (1.0f / kPixelsPerUnit);
@@ -63,7 +63,7 @@ class Library {
   bool ReadFile(const std::string& name, Picture& picture) {
     if (!m_files.Contains(name)) return false;
     return Guarded("picture " + name, [&] {
-      Image image = ReadPng(Content::Read("art/" + name + ".png").value_or(""));
+      Bitmap image = ReadPng(Content::Read("art/" + name + ".png").value_or(""));
       Premultiply(image);
       picture.Spot = m_atlas.Add(image.Width, image.Height, image.Pixels.data());
       picture.Size = {static_cast<float>(image.Width), static_cast<float>(image.Height)};
@@ -77,7 +77,7 @@ class Library {
 };
 
 struct ReadPicture : Picture {
-  explicit ReadPicture(const Image& image) : Pixels(Texture::Kind::Colors, image.Width, image.Height) {
+  explicit ReadPicture(const Bitmap& image) : Pixels(Texture::Kind::Colors, image.Width, image.Height) {
     Pixels.Write(0, 0, image.Width, image.Height, image.Pixels.data());
     Spot = {&Pixels, {0, 0}, {1, 1}};
     Size = {static_cast<float>(image.Width), static_cast<float>(image.Height)};
@@ -91,7 +91,7 @@ const Picture& Pictures::Find(std::string_view name) { return Library::Get().Fin
 bool Pictures::Exists(std::string_view name) { return Library::Get().Exists(std::string(name)); }
 
 Ref<Picture> Pictures::Read(std::string_view name, std::string_view pngBytes) {
-  Image image = ReadPng(pngBytes);
+  Bitmap image = ReadPng(pngBytes);
   Premultiply(image);
   Ref<Picture> picture(new ReadPicture(image));
   picture->Name = name;

@@ -45,7 +45,7 @@ struct Touch {
   Vec2 At;  // in pixels from the bottom left corner
 };
 
-struct Input {
+struct InputState {
   std::vector<Touch> Touches;  // of this frame, in their order: a quick tap begins and ends in one frame
   Vec2 Pointer;                // where the mouse or the last finger is
   Vec2 Wheel;

@@ -5,25 +5,25 @@
 #include <memory>
 #include <string>
 
-#include "engine/window/input.h"
+#include "engine/window/input_state.h"
 
 struct SDL_Window;
 
-class Window {
+class DesktopWindow {
  public:
   enum class Place { Screen, Memory };
 
   // Raises a GameError when there is no such window.
-  Window(const std::string& title, int32_t width, int32_t height, Place place);
-  ~Window();
-  Window(const Window&) = delete;
-  Window& operator=(const Window&) = delete;
+  DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place);
+  ~DesktopWindow();
+  DesktopWindow(const DesktopWindow&) = delete;
+  DesktopWindow& operator=(const DesktopWindow&) = delete;
 
   // Whether this machine has a screen to open windows on.
   static bool HasScreen();
 
   // Begins a new frame of the input and fills in what happened since.
-  void Read(Input& input);
+  void Read(InputState& input);
   // Shows what was drawn; waits for the screen.
   void Present();
 

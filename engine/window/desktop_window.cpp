@@ -1,4 +1,4 @@
-#include "engine/window/window.h"
+#include "engine/window/desktop_window.h"
 
 #include <SDL2/SDL.h>
 
@@ -37,7 +37,7 @@ constexpr KeyCode kKeys[] = {{SDLK_ESCAPE, Key::Escape},
                              {SDLK_v, Key::V},
                              {SDLK_x, Key::X}};
 
-void ReadKey(const SDL_KeyboardEvent& event, Input& input) {
+void ReadKey(const SDL_KeyboardEvent& event, InputState& input) {
   input.Control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
   for (const KeyCode& known : kKeys) {
     if (known.Code != event.keysym.sym) continue;
@@ -47,12 +47,12 @@ void ReadKey(const SDL_KeyboardEvent& event, Input& input) {
   }
 }
 
-void AddTouch(Input& input, int64_t finger, Touch::Phase what, Vec2 at) {
+void AddTouch(InputState& input, int64_t finger, Touch::Phase what, Vec2 at) {
   input.Touches.push_back({finger, what, at});
   input.Pointer = at;
 }
 
-void ReadWindowEvent(uint8_t event, Input& input) {
+void ReadWindowEvent(uint8_t event, InputState& input) {
   switch (event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED: input.Focused = true; break;
     case SDL_WINDOWEVENT_FOCUS_LOST:
@@ -70,7 +70,7 @@ void ReadWindowEvent(uint8_t event, Input& input) {
 [[noreturn]] void Fail(const char* what) { throw GameError(std::string(what) + ": " + SDL_GetError()); }
 }  // namespace
 
-bool Window::HasScreen() {
+bool DesktopWindow::HasScreen() {
 #ifdef __linux__
   return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 #else
@@ -78,7 +78,7 @@ bool Window::HasScreen() {
 #endif
 }
 
-Window::Window(const std::string& title, int32_t width, int32_t height, Place place) {
+DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
   if (place == Place::Memory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is no mouse as well
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -97,13 +97,13 @@ Window::Window(const std::string& title, int32_t width, int32_t height, Place pl
   SDL_StopTextInput();
 }
 
-Window::~Window() {
+DesktopWindow::~DesktopWindow() {
   SDL_GL_DeleteContext(m_context);
   SDL_DestroyWindow(m_window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-void Window::Read(Input& input) {
+void DesktopWindow::Read(InputState& input) {
   input.NextFrame();
   input.ScreenSize = {static_cast<float>(PixelWidth()), static_cast<float>(PixelHeight())};
   SDL_Event event;
@@ -146,24 +146,24 @@ void Window::Read(Input& input) {
   }
 }
 
-void Window::Present() { SDL_GL_SwapWindow(m_window); }
+void DesktopWindow::Present() { SDL_GL_SwapWindow(m_window); }
 
-int32_t Window::PixelWidth() const {
+int32_t DesktopWindow::PixelWidth() const {
   int width = 0;
   SDL_GL_GetDrawableSize(m_window, &width, nullptr);
   return width;
 }
 
-int32_t Window::PixelHeight() const {
+int32_t DesktopWindow::PixelHeight() const {
   int height = 0;
   SDL_GL_GetDrawableSize(m_window, nullptr, &height);
   return height;
 }
 
-void Window::SetTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
+void DesktopWindow::SetTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
 // Mouse positions come in the window's units, which are larger than pixels on fine screens.
-Vec2 Window::PixelsFromTop(float x, float y) const {
+Vec2 DesktopWindow::PixelsFromTop(float x, float y) const {
   int width = 1;
   int height = 1;
   SDL_GetWindowSize(m_window, &width, &height);
