@@ -1,0 +1,18 @@
+#include "client/main/options.h"
+
+#include <gtest/gtest.h>
+
+#include "base/error.h"
+
+namespace {
+TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
+  const char* const all[] = {"--headless", "--frames", "300", "--shot", "a.png"};
+  Options options = ReadOptions(all);
+  EXPECT_TRUE(options.Headless);
+  EXPECT_EQ(options.Frames, 300);
+  EXPECT_EQ(options.Shot, "a.png");
+  const std::vector<std::vector<const char*>> wrong = {{"--frames"}, {"--frames", "0"}, {"--frames", "many"},
+                                                       {"--shot"},   {"--unknown"},     {"file"}};
+  for (const auto& arguments : wrong) EXPECT_THROW(ReadOptions(arguments), GameError) << arguments[0];
+}
+}  // namespace
