@@ -29,6 +29,7 @@ Texture::Rows Texture::TakeChangedRows() const {
 }
 
 std::vector<uint32_t>& Texture::Gone() {
-  static std::vector<uint32_t> gone;
-  return gone;
+  // Never destroyed: fonts and pictures may go after it when the program ends.
+  static auto* gone = new std::vector<uint32_t>;
+  return *gone;
 }
