@@ -1,0 +1,72 @@
+// What every part of a running battle holds on to: the time, the random numbers, the ids, the pools and the way to
+// the other parts. One per battle; nothing of a battle is ever global, so many can run at once.
+#pragma once
+
+#include "battle/frame/pool.h"
+#include "battle/frame/reporter.h"
+#include "battle/num/ts_random.h"
+
+namespace BattleCore {
+
+class ActorEntityMgr;
+class ActorSnapshotMgr;
+class Battle;
+class BattleInput;
+class BattleLevelLogic;
+class BulletMgr;
+class FTimerMgr;
+class PlayerManager;
+class SkillDamageHelper;
+class SkillShootUtil;
+
+class BattleContext {
+ public:
+  BattleContext(int32_t fps, int32_t randSeed, Reporter* reporter = nullptr)
+      : fps(fps), deltaTime(FP::One / fps), randomSeed(randSeed), random(randSeed), reporter(reporter) {}
+  BattleContext(const BattleContext&) = delete;
+  BattleContext& operator=(const BattleContext&) = delete;
+
+  int32_t fps;
+  FP deltaTime;  // of one frame, in seconds
+  FP time;       // of the frame being played: deltaTime * frame number
+  int32_t randomSeed;
+  TSRandom random;  // for everything that has no generator of its own
+  bool IsBattleFinish = false;
+  bool IsSkillEditor = false;
+  FMemPoolMgr pools;
+
+  // Filled in as the battle is made and started.
+  Battle* battle = nullptr;
+  FTimerMgr* timerMgr = nullptr;
+  ActorEntityMgr* actorMgr = nullptr;
+  PlayerManager* playerMgr = nullptr;
+  BulletMgr* bulletMgr = nullptr;
+  ActorSnapshotMgr* actorSnapshotMgr = nullptr;
+  SkillDamageHelper* damageHelper = nullptr;
+  SkillShootUtil* shootUtil = nullptr;
+  BattleInput* input = nullptr;
+  BattleLevelLogic* logic = nullptr;
+
+  FP GetTime() const { return time; }
+  FP Next01() { return random.Next01(); }
+  int32_t Next(int32_t min, int32_t max) { return random.Next(min, max); }
+  FP Next(FP min, FP max) { return random.Next(min, max); }
+  TSVector2 RandomInsideCircle(FP radius) { return random.RandomInsideCircle(radius); }
+
+  // 1, 2, 3 ...
+  uint32_t AllocNextSkillGID() { return m_nextSkillGID++; }
+  uint32_t AllocNextHandleGID() { return m_nextHandleGID++; }
+  uint32_t AllocNextSkillElemDataGID() { return m_nextSkillElemDataGID++; }
+
+  Reporter* reporter;  // may be none
+  void Report(ReportLevel level, const std::string& text) {
+    if (reporter) reporter->Report(level, text);
+  }
+
+ private:
+  uint32_t m_nextSkillGID = 1;
+  uint32_t m_nextHandleGID = 1;
+  uint32_t m_nextSkillElemDataGID = 1;
+};
+
+}  // namespace BattleCore
