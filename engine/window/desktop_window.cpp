@@ -7,6 +7,11 @@
 #include "base/error.h"
 #include "base/text.h"
 
+#ifdef __SANITIZE_ADDRESS__
+// Graphics drivers keep memory that they never free, and are unloaded before anybody could tell it is theirs.
+extern "C" const char* __lsan_default_options() { return "detect_leaks=0"; }
+#endif
+
 namespace {
 struct KeyCode {
   SDL_Keycode Code;

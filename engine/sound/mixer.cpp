@@ -1,0 +1,132 @@
+#include "engine/sound/mixer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace {
+constexpr size_t kMostRemembered = 1000;
+
+float SampleAt(const SoundClip& clip, int32_t moment, int32_t channel) {
+  if (moment >= clip.Decoded) return 0;
+  return static_cast<float>(clip.Samples[size_t(moment) * clip.Channels + std::min(channel, clip.Channels - 1)]) /
+         32768;
+}
+}  // namespace
+
+Mixer& Mixer::Get() {
+  static Mixer& mixer = *new Mixer;  // the loudspeaker's thread may outlive main
+  return mixer;
+}
+
+VoiceId Mixer::Play(const SoundClip& clip, const VoiceSettings& settings) {
+  std::lock_guard lock(m_mutex);
+  if (m_played.size() < kMostRemembered) m_played.push_back(clip.Name);
+  Voice* chosen = nullptr;
+  for (Voice& voice : m_voices) {
+    if (voice.Id && voice.Settings.Loop && !voice.Stopping) continue;
+    if (!chosen || voice.Id < chosen->Id) chosen = &voice;  // free ones first, then the oldest
+  }
+  if (!chosen) return 0;
+  *chosen = {};
+  chosen->Id = ++m_lastId;
+  chosen->Clip = &clip;
+  chosen->Settings = settings;
+  chosen->Settings.Group = std::clamp(settings.Group, 0, kGroups - 1);
+  chosen->Gain = settings.Volume * m_groupVolumes[chosen->Settings.Group];
+  return chosen->Id;
+}
+
+Mixer::Voice* Mixer::Find(VoiceId id) {
+  for (Voice& voice : m_voices) {
+    if (id && voice.Id == id && !voice.Stopping) return &voice;
+  }
+  return nullptr;
+}
+
+void Mixer::Stop(VoiceId id) {
+  std::lock_guard lock(m_mutex);
+  Voice* voice = Find(id);
+  if (voice) voice->Stopping = true;
+}
+
+void Mixer::SetPaused(VoiceId id, bool paused) {
+  std::lock_guard lock(m_mutex);
+  if (Voice* voice = Find(id)) voice->Paused = paused;
+}
+
+void Mixer::SetVolume(VoiceId id, float volume) {
+  std::lock_guard lock(m_mutex);
+  if (Voice* voice = Find(id)) voice->Settings.Volume = std::clamp(volume, 0.0f, 1.0f);
+}
+
+void Mixer::SetPitch(VoiceId id, float pitch) {
+  std::lock_guard lock(m_mutex);
+  if (Voice* voice = Find(id)) voice->Settings.Pitch = std::clamp(pitch, 0.1f, 4.0f);
+}
+
+bool Mixer::IsPlaying(VoiceId id) const {
+  std::lock_guard lock(m_mutex);
+  return const_cast<Mixer*>(this)->Find(id);
+}
+
+void Mixer::SetGroupVolume(int32_t group, float volume) {
+  std::lock_guard lock(m_mutex);
+  if (group >= 0 && group < kGroups) m_groupVolumes[group] = std::clamp(volume, 0.0f, 1.0f);
+}
+
+void Mixer::Mix(float* samples, int32_t moments) {
+  std::fill(samples, samples + size_t(moments) * 2, 0.0f);
+  std::lock_guard lock(m_mutex);
+  for (Voice& voice : m_voices) {
+    if (voice.Id) MixVoice(voice, samples, moments);
+  }
+  for (int32_t i = 0; i < moments * 2; ++i) samples[i] = std::clamp(samples[i], -1.0f, 1.0f);
+}
+
+void Mixer::MixVoice(Voice& voice, float* samples, int32_t moments) {
+  const SoundClip& clip = *voice.Clip;
+  bool silent = voice.Stopping || voice.Paused;
+  // Volumes glide over the whole stretch: steps would be heard.
+  float target = silent ? 0 : voice.Settings.Volume * m_groupVolumes[voice.Settings.Group];
+  if (!silent || voice.Gain > 0) {
+    double step = voice.Settings.Pitch * clip.Rate / kSoundRate;
+    float gainStep = (target - voice.Gain) / static_cast<float>(moments);
+    float gain = voice.Gain;
+    for (int32_t i = 0; i < moments && voice.Id; ++i) {
+      int32_t moment = static_cast<int32_t>(voice.At);
+      float part = static_cast<float>(voice.At - moment);
+      int32_t next = moment + 1 < clip.Length ? moment + 1 : voice.Settings.Loop ? 0 : moment;
+      for (int32_t channel = 0; channel < 2; ++channel) {
+        float from = SampleAt(clip, moment, channel);
+        samples[i * 2 + channel] += (from + (SampleAt(clip, next, channel) - from) * part) * gain;
+      }
+      gain += gainStep;
+      Advance(voice, step);
+    }
+  }
+  voice.Gain = target;
+  if (voice.Stopping) voice.Id = 0;
+}
+
+void Mixer::Advance(Voice& voice, double moments) {
+  voice.At += moments;
+  if (voice.At < voice.Clip->Length) return;
+  if (voice.Settings.Loop)
+    voice.At = std::fmod(voice.At, voice.Clip->Length);
+  else
+    voice.Id = 0;
+}
+
+void Mixer::Skip(float seconds) {
+  std::lock_guard lock(m_mutex);
+  for (Voice& voice : m_voices) {
+    if (voice.Stopping) voice.Id = 0;
+    if (voice.Id && !voice.Paused) Advance(voice, double(seconds) * voice.Settings.Pitch * voice.Clip->Rate);
+  }
+}
+
+std::vector<std::string> Mixer::TakePlayed() {
+  std::lock_guard lock(m_mutex);
+  return std::exchange(m_played, {});
+}

@@ -1,0 +1,65 @@
+// Plays up to 32 sounds at once, in six groups with a volume each. Works the same with and without loudspeakers.
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/sound/sound_clip.h"
+
+using VoiceId = uint32_t;  // 0: none; never used again in a run
+
+struct VoiceSettings {
+  int32_t Group = 0;
+  float Volume = 1;
+  float Pitch = 1;  // 2: twice as high and fast
+  bool Loop = false;
+};
+
+class Mixer {
+ public:
+  static constexpr int32_t kVoices = 32;
+  static constexpr int32_t kGroups = 6;
+
+  static Mixer& Get();
+
+  // The clip must live as long as the process. When all voices are busy, the oldest sound that doesn't loop ends;
+  // 0 when all loop.
+  VoiceId Play(const SoundClip& clip, const VoiceSettings& settings = {});
+  // An id whose sound has ended is fine everywhere.
+  void Stop(VoiceId id);
+  void SetPaused(VoiceId id, bool paused);
+  void SetVolume(VoiceId id, float volume);
+  void SetPitch(VoiceId id, float pitch);
+  bool IsPlaying(VoiceId id) const;  // paused ones too
+  void SetGroupVolume(int32_t group, float volume);
+
+  // The next moments, left and right in turn. Called by the loudspeaker's thread.
+  void Mix(float* samples, int32_t moments);
+  // Without loudspeakers: time passes all the same.
+  void Skip(float seconds);
+
+  // The names of the sounds played since the last call, for tests and for reports of an unattended run.
+  std::vector<std::string> TakePlayed();
+
+ private:
+  struct Voice {
+    VoiceId Id = 0;  // 0: free
+    const SoundClip* Clip = nullptr;
+    VoiceSettings Settings;
+    bool Paused = false;
+    bool Stopping = false;  // fades out, for a cut would click
+    double At = 0;
+    float Gain = 0;
+  };
+
+  Voice* Find(VoiceId id);
+  void MixVoice(Voice& voice, float* samples, int32_t moments);
+  static void Advance(Voice& voice, double moments);
+
+  mutable std::mutex m_mutex;
+  Voice m_voices[kVoices];
+  float m_groupVolumes[kGroups] = {1, 1, 1, 1, 1, 1};
+  VoiceId m_lastId = 0;
+  std::vector<std::string> m_played;
+};

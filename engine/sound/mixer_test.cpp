@@ -1,0 +1,79 @@
+#include "engine/sound/mixer.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/content/content.h"
+
+namespace {
+const SoundClip& Short() { return SoundClip::Find("tone:440,0.1"); }
+
+float Loudest(Mixer& mixer, int32_t moments = 1000) {
+  std::vector<float> samples(size_t(moments) * 2);
+  mixer.Mix(samples.data(), moments);
+  float loudest = 0;
+  for (float sample : samples) loudest = std::max(loudest, std::abs(sample));
+  return loudest;
+}
+}  // namespace
+
+TEST(Mixer, SoundsEndAndLoopsDoNot) {
+  Mixer mixer;
+  VoiceId once = mixer.Play(Short());
+  VoiceId loop = mixer.Play(Short(), {.Loop = true});
+  VoiceId fast = mixer.Play(Short(), {.Pitch = 2});
+  mixer.Skip(0.06f);
+  EXPECT_TRUE(mixer.IsPlaying(once));
+  EXPECT_FALSE(mixer.IsPlaying(fast));
+  mixer.Skip(0.06f);
+  EXPECT_FALSE(mixer.IsPlaying(once));
+  EXPECT_TRUE(mixer.IsPlaying(loop));
+  mixer.Stop(loop);
+  EXPECT_FALSE(mixer.IsPlaying(loop));
+  EXPECT_EQ(mixer.TakePlayed().size(), 3u);
+}
+
+TEST(Mixer, TheOldestSoundGivesWayButNoLoop) {
+  Mixer mixer;
+  VoiceId loop = mixer.Play(Short(), {.Loop = true});
+  VoiceId oldest = mixer.Play(Short());
+  for (int i = 2; i < Mixer::kVoices; ++i) mixer.Play(Short());
+  EXPECT_TRUE(mixer.IsPlaying(oldest));
+  mixer.Play(Short());
+  EXPECT_FALSE(mixer.IsPlaying(oldest));
+  EXPECT_TRUE(mixer.IsPlaying(loop));
+}
+
+TEST(Mixer, VolumesAndPausesAreHeard) {
+  Mixer mixer;
+  VoiceId voice = mixer.Play(SoundClip::Find("tone:440,5"), {.Group = 2});
+  float full = Loudest(mixer);
+  EXPECT_GT(full, 0.2f);
+  mixer.SetGroupVolume(2, 0.5f);
+  Loudest(mixer);  // the volume glides there
+  EXPECT_NEAR(Loudest(mixer), full / 2, 0.02f);
+  mixer.SetPaused(voice, true);
+  Loudest(mixer);
+  EXPECT_EQ(Loudest(mixer), 0);
+  EXPECT_TRUE(mixer.IsPlaying(voice));
+  mixer.SetPaused(voice, false);
+  Loudest(mixer);
+  EXPECT_GT(Loudest(mixer), 0.1f);
+}
+
+TEST(SoundClip, FilesAreReadAndMissingOnesReported) {
+  const SoundClip& coin = SoundClip::Find("coin");
+  EXPECT_NEAR(coin.Seconds(), 0.35f, 0.01f);
+  EXPECT_EQ(coin.Decoded, coin.Length);
+  EXPECT_TRUE(Content::Missing().empty());
+  EXPECT_GT(SoundClip::Find("../fonts/bold").Length, 0);
+  EXPECT_EQ(Content::Missing(), List<std::string>{"sound ../fonts/bold"});
+}
+
+TEST(SoundClip, MusicPlaysWhileItIsDecoded) {
+  const SoundClip& music = SoundClip::Find("music");
+  EXPECT_NEAR(music.Seconds(), 45.7f, 0.1f);
+  while (music.Decoded < music.Length) std::this_thread::yield();
+  EXPECT_NE(music.Samples[size_t(music.Length)], 0);  // the middle: it has two channels
+}

@@ -1,0 +1,27 @@
+// Sounds by name: the OGG and WAV files of content/sounds, and tones such as "tone:660,0.12" (pitch in hertz,
+// seconds).
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+constexpr int32_t kSoundRate = 44100;  // moments per second
+
+struct SoundClip {
+  std::string Name;
+  int32_t Channels = 1;
+  int32_t Length = 0;  // in moments, each a sample per channel
+  int32_t Rate = kSoundRate;
+  std::vector<int16_t> Samples;
+  // Long sounds are decoded while they already play.
+  std::atomic<int32_t> Decoded = 0;
+
+  float Seconds() const { return static_cast<float>(Length) / static_cast<float>(Rate); }
+
+  // Stays valid until the process ends. What is missing gets a short tone and a line in the list of missing
+  // content.
+  static const SoundClip& Find(std::string_view name);
+};
