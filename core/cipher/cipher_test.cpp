@@ -3,6 +3,7 @@
 #include "core/cipher/crc32.h"
 #include "core/cipher/fast_xxtea.h"
 #include "core/cipher/md5.h"
+#include "core/log/b_logger.h"
 
 namespace {
 std::string Sample(size_t size) {
@@ -104,7 +105,9 @@ TEST(Crc32, GivesNoChecksumOfWhatIsNotThere) {
   const std::string digits = "123456789";
   Crc32 crc;
   const std::pair<int32_t, int32_t> outside[] = {{5, 5}, {-1, 3}, {INT32_MAX, INT32_MAX}};
-  for (auto [offset, size] : outside) EXPECT_ANY_THROW(crc.ComputeChecksum(BytesOf(digits), offset, size));
+  for (auto [offset, size] : outside) EXPECT_EQ(crc.ComputeChecksum(BytesOf(digits), offset, size), 0u);
+  BLogger::SetLevel(31);
+  EXPECT_ANY_THROW(crc.ComputeChecksum(BytesOf(digits), 5, 5));
 }
 
 TEST(Md5, NamesBytes) {

@@ -2,7 +2,7 @@
 
 #include <zlib.h>
 
-#include "base/error.h"
+#include "core/log/b_logger.h"
 
 namespace {
 bool LiesInside(std::span<const uint8_t> bytes, int64_t offset, int64_t size) {
@@ -30,7 +30,8 @@ uint32_t Crc32::ComputeChecksum(std::span<const uint8_t> bytes) {
 
 uint32_t Crc32::ComputeChecksum(std::span<const uint8_t> bytes, int32_t offset, int32_t size) {
   bool inside = LiesInside(bytes, offset, size);
-  if (!inside) throw GameError("assert failed");
+  BLogger::Assert(inside);
+  if (!inside) return 0;
   StartComputed();
   AppendData(bytes, offset, size);
   Finish();
