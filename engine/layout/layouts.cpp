@@ -89,8 +89,13 @@ void Layouts::AddText(std::string_view file, std::string_view text) {
   for (std::string_view each : Split(text, '\n')) {
     ++line;
     std::string path = PathOfHead(each);
-    if (path.empty() || Entries().Add(path, {source})) continue;
-    throw LayoutError(file, line, path + " is also in " + Entries().Find(path)->Source->Name);
+    if (path.empty()) continue;
+    Entry& entry = Entries()[path];
+    if (entry.Source && (entry.Source == source || entry.Source->Name != file)) {
+      throw LayoutError(file, line, path + " is also in " + entry.Source->Name);
+    }
+    Destroy(entry.Template);
+    entry = {source};
   }
 }
 

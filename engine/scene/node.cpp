@@ -16,10 +16,8 @@ Node::Node(std::string_view name, Node* parent) : Name(name) {
 
 Vec3 Node::Position() const {
   if (!m_rect) return m_position;
-  Rect whole;
   const Rect* above = m_parent ? m_parent->GetRect() : nullptr;
-  Vec2 size = above ? m_parent->Size() : Vec2();
-  return {m_rect->PositionIn(size, above ? above->Pivot : whole.Pivot), m_position.z};
+  return above ? PositionIn(m_parent->Size(), above->Pivot) : PositionIn({}, {0.5f, 0.5f});
 }
 
 void Node::SetPosition(Vec3 position) {

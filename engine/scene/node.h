@@ -25,6 +25,10 @@ class Node final : public Object {
 
   // In the parent's space. On a node with a rectangle: of its pivot, from the parent's pivot.
   Vec3 Position() const;
+  // The same, when the parent's size and pivot are known already.
+  Vec3 PositionIn(Vec2 parentSize, Vec2 parentPivot) const {
+    return m_rect ? Vec3(m_rect->PositionIn(parentSize, parentPivot), m_position.z) : m_position;
+  }
   void SetPosition(Vec3 position);
   Vec3 WorldPosition() const { return World().origin; }
   void SetWorldPosition(Vec3 position);

@@ -87,6 +87,8 @@ inline TextShape Shape(std::string_view text, const TextStyle& style = {}, Vec2 
 class ShapedText {
  public:
   const TextShape& Update(std::string_view text, const TextStyle& style, Vec2 box);
+  // Of the last Update.
+  const TextShape& Get() const { return m_shape; }
 
  private:
   std::string m_text;

@@ -1,0 +1,36 @@
+// What the generated views of windows and widgets stand on.
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene/node.h"
+
+// A node that holds a copy of the widget with that view: the template of list items, or the place of a widget.
+template <class View>
+struct Item : Handle<Node> {
+  using Handle<Node>::Handle;
+};
+
+// Whether a widget class with `WidgetView` can stand on a node with `View`: the same view, or one that copies it.
+template <class WidgetView, class View>
+constexpr bool FitsView() {
+  if constexpr (std::is_same_v<WidgetView, View>) {
+    return true;
+  } else if constexpr (requires { typename View::Base; }) {
+    return FitsView<WidgetView, typename View::Base>();
+  } else {
+    return false;
+  }
+}
+
+template <class N>
+requires std::is_base_of_v<Handle<Node>, N>
+void BindField(const Node& root, std::string_view path, N& field) {
+  static_cast<Handle<Node>&>(field) = root.Find(path);
+}
+template <class C>
+requires std::is_base_of_v<Component, C>
+void BindField(const Node& root, std::string_view path, Handle<C>& field) {
+  Node* node = root.Find(path);
+  field = node ? node->Get<C>() : nullptr;
+}

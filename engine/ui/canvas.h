@@ -1,0 +1,65 @@
+// What holds for whole parts of a user interface: drawing order, size on the screen, transparency, clipping.
+#pragma once
+
+#include "engine/ui/ui_part.h"
+
+// Pictures and texts are drawn in the order of the nearest canvas above them. A canvas without another one above
+// it fills the screen: there it has the design's size along one side.
+class Canvas : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kChanges;
+  static constexpr auto Fields() {
+    return std::tuple{Field{"order", &Canvas::SortingOrder},  Field{"override", &Canvas::OverrideSorting},
+                      Field{"taps", &Canvas::TakesTaps},      Field{"fits", &Canvas::FitsScreen},
+                      Field{"reference", &Canvas::Reference}, Field{"match", &Canvas::MatchHeight}};
+  }
+
+  int32_t SortingOrder = 0;
+  int32_t SortingLayer = 0;
+  bool OverrideSorting = true;  // false: keeps the order of the canvas above
+  bool TakesTaps = true;
+  // Of a canvas without another one above it:
+  bool FitsScreen = true;  // false: it stands in the world where its node is
+  Vec2 Reference{750, 1334};
+  float MatchHeight = 0;  // 0: as wide as the reference, 1: as high
+
+  void Change(Spot& spot) override;
+  // Sizes the node before it is placed.
+  void FitToScreen();
+};
+
+// Makes everything below more transparent, or deaf to taps.
+class CanvasGroup : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kChanges;
+  static constexpr auto Fields() {
+    return std::tuple{Field{"alpha", &CanvasGroup::Alpha}, Field{"interactable", &CanvasGroup::Interactable},
+                      Field{"blocks", &CanvasGroup::BlocksTaps}};
+  }
+  float Alpha = 1;
+  bool Interactable = true;  // false: buttons and the like below are disabled
+  bool BlocksTaps = true;    // false: taps go through to what lies behind
+
+  void Change(Spot& spot) override;
+};
+
+// Hides what lies outside of its rectangle.
+class Mask : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kChanges;
+  static constexpr auto Fields() { return std::tuple{Field{"round", &Mask::Round}}; }
+  bool Round = false;  // pictures below show only the ellipse that fills them
+
+  void Change(Spot& spot) override;
+};
+
+// Keeps everything below together at one place of the drawing order; inside, their own orders decide.
+class SortingGroup : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kChanges;
+  static constexpr auto Fields() { return std::tuple{Field{"order", &SortingGroup::SortingOrder}}; }
+  int32_t SortingOrder = 0;
+  int32_t SortingLayer = 0;
+
+  void Change(Spot& spot) override;
+};

@@ -1,0 +1,36 @@
+// What players press: it takes the taps on its node, and can be switched off.
+#pragma once
+
+#include "engine/ui/pointer_event.h"
+#include "engine/ui/ui_part.h"
+
+enum class ControlState : uint8_t { Normal, Pressed, Disabled };
+
+class Control : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kDraws;
+  static constexpr auto Fields() {
+    return std::tuple{Field{"interactable", &Control::Interactable}, Field{"shades", &Control::Shades}};
+  }
+
+  bool Interactable = true;
+  bool Shades = true;  // its picture gets darker while pressed and paler while disabled
+
+  // Interactable, and no canvas group above forbids it.
+  bool IsInteractable() const { return Interactable && m_allowed; }
+  ControlState State() const { return m_state; }
+
+  void Draw(const Spot& spot) override;
+
+ protected:
+  void SetPressed(bool pressed);
+  // Runs with every change of State.
+  virtual void OnStateChange(ControlState state);
+
+ private:
+  void UpdateState();
+
+  bool m_allowed = true;
+  bool m_pressed = false;
+  ControlState m_state = ControlState::Normal;
+};

@@ -1,0 +1,40 @@
+// A picture in a user interface. It takes the taps that fall on it, also without a picture.
+#pragma once
+
+#include <array>
+
+#include "engine/draw/shapes.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/picture_name.h"
+
+constexpr std::array<std::string_view, 6> EnumNames(PictureStyle::Fill) {
+  return {"whole", "left", "right", "bottom", "top", "clockwise"};
+}
+
+class Image : public Graphic {
+ public:
+  static constexpr uint8_t kRole = Graphic::kRole | kArranges;
+  static constexpr auto Fields() {
+    return std::tuple_cat(Graphic::Fields(),
+                          std::tuple{Field{"img", &Image::Shows}, Field{"fill", &Image::FillFrom},
+                                     Field{"amount", &Image::FillAmount}, Field{"hollow", &Image::Hollow},
+                                     Field{"round", &Image::Round}, Field{"hole", &Image::Hole}});
+  }
+  Image() { TakesTaps = true; }
+
+  PictureName Shows;
+  PictureStyle::Fill FillFrom = PictureStyle::Fill::Whole;
+  float FillAmount = 1;
+  bool Hollow = false;  // a stretched picture without its middle
+  bool Round = false;   // only the ellipse that fills it
+  Handle<Node> Hole;    // taps inside that node's rectangle go through to what lies behind
+
+  void SetSprite(std::string_view name) { Shows = PictureName(name); }
+  void SetGray(bool on) { Colors.Gray = on ? 1.0f : 0.0f; }
+  // Gives the node the picture's own size.
+  void SetNativeSize();
+
+  Vec2 ContentSize(Vec2 given) override;
+  void Draw(const Spot& spot) override;
+  bool Catches(Vec2 local) const override;
+};

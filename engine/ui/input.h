@@ -1,0 +1,41 @@
+// A line that players write. It shows its text in the child "Text", and the child "Hint" while it is empty.
+#pragma once
+
+#include "engine/ui/control.h"
+
+struct InputState;
+
+class Input : public Control, public ClickHandler {
+ public:
+  static constexpr auto Fields() {
+    return std::tuple_cat(Control::Fields(),
+                          std::tuple{Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit},
+                                     Field{"numbers", &Input::OnlyNumbers}});
+  }
+  int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
+  bool OnlyNumbers = false;
+  Event<const std::string&> OnChange;
+  Event<const std::string&> OnEndEdit;
+
+  const std::string& GetText() const { return m_text; }
+  // Tells OnChange when the text is another one.
+  void SetText(std::string_view text);
+
+  void BeginEdit();
+  void EndEdit();
+  // The one that is being edited, or null: then the window should take typed text.
+  static Input* Edited();
+  // Hands it what was typed in a frame.
+  static void Read(const InputState& input);
+
+  void OnPointerClick(const PointerEvent&) override;
+  void Draw(const Spot& spot) override;
+
+ protected:
+  void OnDisable() override { EndEdit(); }
+
+ private:
+  std::string Accepted(std::string_view text) const;
+
+  std::string m_text;
+};

@@ -1,0 +1,237 @@
+#include "engine/ui/loop_list_view.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "base/console.h"
+#include "engine/layout/layouts.h"
+#include "engine/ui/arrange.h"
+#include "engine/ui/scroll_view.h"
+
+namespace {
+// Of rows that were never shown, so that a list without a known end doesn't become too long for its numbers.
+constexpr int32_t kMostExpected = 10000;
+}  // namespace
+
+// --- places
+
+Node* LoopListView::Content() const {
+  ScrollView* view = GetNode()->Get<ScrollView>();
+  Node* content = view ? view->Content.Get() : nullptr;
+  return content && content->GetRect() && content->Parent() ? content : nullptr;
+}
+
+float LoopListView::ViewLength() const { return Along(Content()->Parent()->Size(), Axis()); }
+
+float LoopListView::Scrolled() const {
+  const Node* content = Content();
+  float view = ViewLength();
+  float low = LowEdge(*content->GetRect(), Axis(), view);
+  return LeftToRight ? -low : low + Along(content->Size(), Axis()) - view;
+}
+
+void LoopListView::ScrollTo(float scrolled) {
+  float view = ViewLength();
+  float length = ContentLength();
+  scrolled = std::clamp(scrolled, 0.0f, std::max(length - view, 0.0f));
+  SetSpan(*Content()->GetRect(), Axis(), view, LeftToRight ? -scrolled : scrolled + view - length, length);
+}
+
+float LoopListView::LengthOf(int32_t index) const {
+  bool known = index < static_cast<int32_t>(m_lengths.size()) && m_lengths[index] > 0;
+  return known ? m_lengths[index] : std::max(m_usualLength, 1.0f);
+}
+
+float LoopListView::StartOf(int32_t index) const {
+  float start = 0;
+  for (int32_t i = 0; i < index; ++i) start += LengthOf(i);
+  return start;
+}
+
+float LoopListView::ContentLength() const {
+  int32_t measured = std::min(m_count, static_cast<int32_t>(m_lengths.size()));
+  float rest = static_cast<float>(std::min(m_count - measured, kMostExpected)) * std::max(m_usualLength, 1.0f);
+  float gap = m_count > 0 ? Gap : 0;
+  return StartOf(measured) + rest - gap + m_param.m_extraContentSize;
+}
+
+// --- rows
+
+LoopListItem* LoopListView::NewListViewItem(Node* rowTemplate) {
+  if (!rowTemplate || !Content()) return nullptr;
+  for (size_t i = m_pool.size(); i-- > 0;) {
+    LoopListItem* row = m_pool[i].Get();
+    if (!row || row->m_template.Get() != rowTemplate) continue;
+    m_pool.erase(m_pool.begin() + static_cast<ptrdiff_t>(i));
+    return row;
+  }
+  LoopListItem& row = rowTemplate->Clone(Content())->GetOrAdd<LoopListItem>();
+  row.m_template = rowTemplate;
+  return &row;
+}
+
+LoopListItem* LoopListView::NewListViewItem(std::string_view name) {
+  Node* inside = GetNode()->FindBelow(name);
+  return NewListViewItem(inside ? inside : const_cast<Node*>(Layouts::Find("UI/" + std::string(name))));
+}
+
+void LoopListView::Recycle(size_t place) {
+  if (LoopListItem* row = m_shown[place].Get()) {
+    row->GetNode()->SetActive(false);
+    m_pool.push_back(row);
+  }
+  m_shown.erase(m_shown.begin() + static_cast<ptrdiff_t>(place));
+}
+
+void LoopListView::RecycleAll() {
+  // The first row leaves last, so that it gets its own node back.
+  while (!m_shown.empty()) Recycle(m_shown.size() - 1);
+}
+
+LoopListItem* LoopListView::GetShownItemByItemIndex(int32_t index) const {
+  for (Handle<LoopListItem> row : m_shown) {
+    if (row && row->ItemIndex == index) return row.Get();
+  }
+  return nullptr;
+}
+
+LoopListItem* LoopListView::GetShownItemByIndex(int32_t place) const {
+  return place >= 0 && place < ShownItemCount() ? m_shown[place].Get() : nullptr;
+}
+
+bool LoopListView::Show(int32_t index) {
+  LoopListItem* row = nullptr;
+  Guarded("list row", [&] { row = m_supplier(*this, index); });
+  if (!row) return false;
+  row->ItemIndex = index;
+  row->GetNode()->SetActive(true);
+  auto behind = std::find_if(m_shown.begin(), m_shown.end(),
+                             [&](Handle<LoopListItem> each) { return each && each->ItemIndex > index; });
+  m_shown.insert(behind, row);
+  PlaceNow(*row->GetNode());
+  Measure(*row);
+  return true;
+}
+
+void LoopListView::Measure(const LoopListItem& row) {
+  int32_t index = row.ItemIndex;
+  float length = std::max(Along(row.GetNode()->Size(), Axis()) + Gap, 1.0f);
+  if (m_usualLength == 0) m_usualLength = length;
+  float before = LengthOf(index);
+  if (index >= static_cast<int32_t>(m_lengths.size())) m_lengths.resize(index + 1);
+  if (m_lengths[index] == length) return;
+  float scrolled = Scrolled();
+  // What is in sight stays where it is when a row before it turns out longer.
+  bool isBefore = StartOf(index) + before <= scrolled;
+  m_lengths[index] = length;
+  ScrollTo(isBefore ? scrolled + length - before : scrolled);
+}
+
+// --- the part in sight
+
+void LoopListView::Fill() {
+  if (m_filling || !m_supplier || !Content()) return;
+  m_filling = true;
+  DropDistant();
+  ShowNear();
+  ScrollTo(Scrolled());
+  PlaceRows();
+  m_filling = false;
+}
+
+void LoopListView::DropDistant() {
+  float from = Scrolled() - m_param.mDistanceForRecycle0;
+  float to = Scrolled() + ViewLength() + m_param.mDistanceForRecycle1;
+  for (size_t i = m_shown.size(); i-- > 0;) {
+    const LoopListItem* row = m_shown[i].Get();
+    float start = row ? StartOf(row->ItemIndex) : 0;
+    bool near = row && row->ItemIndex < m_count && start < to && start + LengthOf(row->ItemIndex) > from;
+    if (!near) Recycle(i);
+  }
+}
+
+void LoopListView::ShowNear() {
+  int32_t index = 0;
+  float start = 0;
+  while (index < m_count && start + LengthOf(index) <= Scrolled() - m_param.mDistanceForNew0) {
+    start += LengthOf(index++);
+  }
+  // Measuring a row may move the content: ask again each time.
+  while (index < m_count && start < Scrolled() + ViewLength() + m_param.mDistanceForNew1) {
+    if (!GetShownItemByItemIndex(index) && !Show(index)) {
+      m_count = index;
+      break;
+    }
+    start += LengthOf(index++);
+  }
+}
+
+void LoopListView::PlaceRows() {
+  float content = Along(Content()->Size(), Axis());
+  int32_t index = 0;
+  float start = 0;
+  for (Handle<LoopListItem> row : m_shown) {
+    while (index < row->ItemIndex) start += LengthOf(index++);
+    float length = LengthOf(index) - Gap;
+    SetSpan(*row->GetNode()->GetRect(), Axis(), content, LeftToRight ? start : content - start - length, length);
+  }
+}
+
+void LoopListView::LateUpdate() {
+  if (!Content()) return;
+  for (Handle<LoopListItem> row : m_shown) {
+    if (row) Measure(*row);
+  }
+  Fill();
+}
+
+// --- what windows call
+
+void LoopListView::InitListView(int32_t count, Supplier supplier, const LoopListViewInitParam& param) {
+  m_supplier = std::move(supplier);
+  m_param = param;
+  // This list places the rows itself.
+  if (Node* content = Content()) {
+    EachPart(*content, UiPart::kArranges, [](UiPart& part) { part.SetEnabled(false); });
+  }
+  SetListItemCount(count);
+}
+
+void LoopListView::SetListItemCount(int32_t count, bool resetPosition) {
+  m_count = count < 0 ? std::numeric_limits<int32_t>::max() : count;
+  if (m_lengths.size() > static_cast<size_t>(m_count)) m_lengths.resize(m_count);
+  if (!resetPosition || !Content()) return Fill();
+  RecycleAll();
+  m_lengths.clear();
+  ScrollTo(0);
+  Fill();
+}
+
+void LoopListView::RefreshAllShownItem() {
+  RecycleAll();
+  Fill();
+}
+
+void LoopListView::MovePanelToItemIndex(int32_t index, float offset) {
+  if (!Content() || m_count == 0) return;
+  if (ScrollView* view = GetNode()->Get<ScrollView>()) view->StopMovement();
+  index = std::clamp(index, 0, m_count - 1);
+  // Again, because the rows that it showed may have other lengths than expected.
+  for (int pass = 0; pass < 2; ++pass) {
+    ScrollTo(StartOf(index) - offset);
+    Fill();
+  }
+}
+
+void LoopListView::RefreshAllShownItemWithFirstIndex(int32_t index) {
+  RecycleAll();
+  MovePanelToItemIndex(index);
+}
+
+void LoopListView::OnItemSizeChanged(int32_t index) {
+  LoopListItem* row = GetShownItemByItemIndex(index);
+  if (!row) return;
+  PlaceNow(*row->GetNode());
+  Measure(*row);
+  Fill();
+}

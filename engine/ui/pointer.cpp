@@ -1,0 +1,151 @@
+#include "engine/ui/pointer.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/console.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/pointer_event.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/stage.h"
+
+namespace {
+// A component that is also a handler of some kind.
+template <class H>
+struct Target {
+  Handle<Component> Of;
+
+  H* Get() const { return dynamic_cast<H*>(Of.Get()); }
+  template <class F>
+  void Tell(F call) const {
+    H* handler = Get();
+    if (handler) Guarded(Of->Type().Name, [&] { call(*handler); });
+  }
+};
+
+struct Finger {
+  PointerEvent Event;
+  Target<PressHandler> Press;
+  Target<ClickHandler> Click;
+  Target<DragHandler> Drag;
+  bool Dragging = false;
+  bool Left = false;  // what it pressed
+};
+
+std::vector<Finger> fingers;
+
+bool Takes(const PressHandler&) { return true; }
+bool Takes(const DragHandler& handler) { return handler.TakesDrags(); }
+bool Takes(const ClickHandler& handler) { return handler.TakesClicks(); }
+
+template <class H>
+Target<H> FindTarget(const Component* hit) {
+  for (Node* node = hit ? hit->GetNode() : nullptr; node; node = node->Parent()) {
+    for (Component* component : node->Components()) {
+      H* handler = component->IsRunning() ? dynamic_cast<H*>(component) : nullptr;
+      if (handler && Takes(*handler)) return {component};
+    }
+  }
+  return {};
+}
+
+void Press(const Touch& touch) {
+  Component* hit = Stage::At(touch.At);
+  Finger finger;
+  finger.Event = {touch.Finger, touch.At, touch.At, {}};
+  finger.Press = FindTarget<PressHandler>(hit);
+  finger.Click = FindTarget<ClickHandler>(hit);
+  finger.Drag = FindTarget<DragHandler>(hit);
+  fingers.push_back(finger);
+  finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerDown(finger.Event); });
+}
+
+void BeginDrag(Finger& finger) {
+  finger.Dragging = true;
+  // Who drags a list doesn't want to press the button under the finger.
+  bool same = finger.Click.Of && finger.Drag.Of && finger.Click.Of->GetNode() == finger.Drag.Of->GetNode();
+  if (!same) {
+    finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(finger.Event); });
+    finger.Press = {};
+    finger.Click = {};
+  }
+  finger.Drag.Tell([&](DragHandler& handler) { handler.OnBeginDrag(finger.Event); });
+}
+
+// Handlers may bring new fingers in tests: work on a copy and put it back.
+void Move(Finger finger, Vec2 at) {
+  PointerEvent& event = finger.Event;
+  event.Delta = at - event.Position;
+  event.Position = at;
+  if (finger.Press.Of && !finger.Left && FindTarget<PressHandler>(Stage::At(at)).Of != finger.Press.Of) {
+    finger.Left = true;
+    finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerExit(event); });
+  }
+  float limit = Pointer::kDragDistance * std::min(Screen::Size().x / 750, Screen::Size().y / 1334);
+  if (!finger.Dragging && finger.Drag.Of && (at - event.Pressed).Length() > limit) BeginDrag(finger);
+  if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnDrag(event); });
+  for (Finger& each : fingers) {
+    if (each.Event.Finger == event.Finger) each = finger;
+  }
+}
+
+void Release(const Finger& finger, bool clicks) {
+  std::erase_if(fingers, [&](const Finger& each) { return each.Event.Finger == finger.Event.Finger; });
+  const PointerEvent& event = finger.Event;
+  finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(event); });
+  if (clicks && finger.Click.Of && FindTarget<ClickHandler>(Stage::At(event.Position)).Of == finger.Click.Of) {
+    finger.Click.Tell([&](ClickHandler& handler) { handler.OnPointerClick(event); });
+  }
+  if (finger.Dragging) finger.Drag.Tell([&](DragHandler& handler) { handler.OnEndDrag(event); });
+}
+}  // namespace
+
+Vec2 PointerEvent::In(const Node& node) const { return ScreenToLocal(node, Position); }
+
+void Pointer::Read(const InputState& input) {
+  if (!input.Focused || input.Paused) return Cancel();
+  for (const Touch& touch : input.Touches) Take(touch);
+}
+
+void Pointer::Take(const Touch& touch) {
+  auto found = std::find_if(fingers.begin(), fingers.end(),
+                            [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
+  if (touch.What == Touch::Phase::Began) {
+    if (found != fingers.end()) Release(Finger(*found), false);
+    return Press(touch);
+  }
+  if (found == fingers.end()) return;
+  if (touch.At != found->Event.Position) Move(*found, touch.At);
+  if (touch.What == Touch::Phase::Moved) return;
+  found = std::find_if(fingers.begin(), fingers.end(),
+                       [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
+  if (found != fingers.end()) Release(Finger(*found), touch.What == Touch::Phase::Ended);
+}
+
+void Pointer::Cancel() {
+  while (!fingers.empty()) Release(Finger(fingers.back()), false);
+}
+
+void Pointer::Tap(std::string_view path) {
+  // The first name may stand anywhere: windows hang below the root of the user interface.
+  size_t slash = path.find('/');
+  const Node* node = Scene::Find(path.substr(0, slash));
+  if (node && slash != path.npos) node = node->Find(path.substr(slash + 1));
+  if (!node) throw GameError("there is no " + std::string(path));
+  Tap(*node);
+}
+
+void Pointer::Tap(const Node& node) {
+  if (!node.Active()) throw GameError(node.Path() + " is hidden");
+  Stage::Draw();  // as the player sees it now
+  Vec2 pivot = node.GetRect() ? node.GetRect()->Pivot : Vec2{0.5f, 0.5f};
+  Vec2 at = LocalToScreen(node, node.Size() * (Vec2{0.5f, 0.5f} - pivot));
+  const Component* hit = Stage::At(at);
+  const Node* above = hit ? hit->GetNode() : nullptr;
+  while (above && above != &node) above = above->Parent();
+  if (!above) throw GameError(node.Path() + (hit ? " is covered by " + hit->GetNode()->Path() : " takes no taps"));
+  constexpr int64_t kTestFinger = -2;
+  Take({kTestFinger, Touch::Phase::Began, at});
+  Take({kTestFinger, Touch::Phase::Ended, at});
+}

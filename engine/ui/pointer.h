@@ -1,0 +1,25 @@
+// Brings what fingers and the mouse do to the nodes that they meet.
+#pragma once
+
+#include <string_view>
+
+#include "engine/window/input_state.h"
+
+class Node;
+
+class Pointer {
+ public:
+  // Further than that a press becomes a drag. In pixels of a screen of the design's size.
+  static constexpr float kDragDistance = 10;
+
+  // All touches of a frame.
+  static void Read(const InputState& input);
+  static void Take(const Touch& touch);
+  // Forgets all fingers without clicks: the player has turned to another program.
+  static void Cancel();
+
+  // What a player's tap on the middle of the node does: "MailUI/m_rectContainer/m_btnBack". Raises a GameError
+  // when the player couldn't do it: the node is missing, hidden or covered.
+  static void Tap(std::string_view path);
+  static void Tap(const Node& node);
+};

@@ -1,0 +1,105 @@
+#include "engine/ui/scroll_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/frame/clock.h"
+#include "engine/ui/arrange.h"
+#include "engine/ui/stage.h"
+
+namespace {
+constexpr float kSpeedLeftAfterASecond = 0.135f;
+constexpr float kSlowest = 1;  // units a second
+constexpr float kWheelNotch = 80;
+}  // namespace
+
+ScrollView::Range ScrollView::RangeAlong(int axis) const {
+  float view = Along(Content->Parent()->Size(), axis);
+  return {Along(Content->Size(), axis) - view, -LowEdge(*Content->GetRect(), axis, view)};
+}
+
+Vec2 ScrollView::NormalizedPosition() const {
+  Vec2 position{0, 1};
+  if (!Content || !Content->GetRect()) return position;
+  for (int axis = 0; axis < 2; ++axis) {
+    Range range = RangeAlong(axis);
+    if (range.Hidden > 0) Along(position, axis) = std::clamp(range.Below / range.Hidden, 0.0f, 1.0f);
+  }
+  return position;
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 position) {
+  if (!Content || !Content->GetRect()) return;
+  Vec2 way;
+  for (int axis = 0; axis < 2; ++axis) {
+    Range range = RangeAlong(axis);
+    Along(way, axis) = range.Below - std::max(range.Hidden, 0.0f) * Along(position, axis);
+  }
+  StopMovement();
+  MoveBy(way);
+}
+
+// Content never leaves its ends. What is shorter than the view stands at the top or at the left.
+void ScrollView::MoveBy(Vec2 way) {
+  if (!Content || !Content->GetRect()) return;
+  Vec2 before = Content->GetRect()->Anchored;
+  for (int axis = 0; axis < 2; ++axis) {
+    if (!(axis == 0 ? Horizontal : Vertical)) continue;
+    Range range = RangeAlong(axis);
+    float low = range.Hidden > 0 ? 0 : (axis == 0 ? 0 : range.Hidden);
+    float high = range.Hidden > 0 ? range.Hidden : low;
+    float below = std::clamp(range.Below - Along(way, axis), low, high);
+    Along(Content->GetRect()->Anchored, axis) += range.Below - below;
+    if (below == low || below == high) Along(m_speed, axis) = 0;
+  }
+  // Rounding moves it by less than that.
+  if ((Content->GetRect()->Anchored - before).Length() > 0.01f) OnChange(NormalizedPosition());
+}
+
+void ScrollView::LateUpdate() {
+  float seconds = Clock::UnscaledDelta();
+  if (m_dragged) {
+    if (seconds > 0) m_speed = m_speed * 0.5f + m_dragWay * (0.5f / seconds);
+    m_dragWay = {};
+    return;
+  }
+  Vec2 way;
+  if (m_speed.Length() > kSlowest) {
+    m_speed = m_speed * std::pow(kSpeedLeftAfterASecond, seconds);
+    way = m_speed * seconds;
+  }
+  // Also without a way: the content may have become shorter.
+  MoveBy(way);
+}
+
+void ScrollView::Change(Spot& spot) { spot.Clip = spot.Clip.Cut(spot.Bounds(spot.Box())); }
+
+void ScrollView::Draw(const Spot& spot) {
+  if (!spot.TakesTaps) return;
+  Stage::Begin(spot);
+  Stage::AddTapArea(*this, spot.Box());
+}
+
+void ScrollView::OnBeginDrag(const PointerEvent& event) {
+  m_dragged = true;
+  m_last = event.In(*GetNode());
+  StopMovement();
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+  Vec2 at = event.In(*GetNode());
+  m_dragWay = m_dragWay + at - m_last;
+  MoveBy(at - m_last);
+  m_last = at;
+}
+
+void ScrollView::OnEndDrag(const PointerEvent&) {
+  m_dragged = false;
+  if (!Inertia) StopMovement();
+}
+
+void ScrollView::Wheel(Vec2 notches) {
+  StopMovement();
+  Vec2 way = notches * kWheelNotch;
+  MoveBy({Vertical ? -way.x : way.y, -way.y});
+}

@@ -1,0 +1,52 @@
+// A window on content that is larger than it: dragged by finger, it glides on and stops at its ends.
+#pragma once
+
+#include "engine/ui/pointer_event.h"
+#include "engine/ui/ui_part.h"
+
+class ScrollView : public UiPart, public PressHandler, public DragHandler {
+ public:
+  static constexpr uint8_t kRole = kPart | kChanges | kDraws;
+  static constexpr auto Fields() {
+    return std::tuple{Field{"content", &ScrollView::Content}, Field{"vertical", &ScrollView::Vertical},
+                      Field{"horizontal", &ScrollView::Horizontal}, Field{"inertia", &ScrollView::Inertia}};
+  }
+
+  Handle<Node> Content;  // moves inside its parent
+  bool Vertical = true;
+  bool Horizontal = false;
+  bool Inertia = true;
+  // Where it is, as NormalizedPosition.
+  Event<Vec2> OnChange;
+
+  // From 0 to 1; 0,0 shows the bottom left end of the content, 0,1 its top.
+  Vec2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vec2 position);
+  void StopMovement() { m_speed = {}; }
+  bool IsDragged() const { return m_dragged; }
+
+  void LateUpdate() override;
+  void Change(Spot& spot) override;
+  void Draw(const Spot& spot) override;
+  void OnPointerDown(const PointerEvent&) override { StopMovement(); }
+  void OnPointerUp(const PointerEvent&) override {}
+  void OnBeginDrag(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void OnEndDrag(const PointerEvent& event) override;
+  // By a mouse wheel; up is above 0.
+  void Wheel(Vec2 notches);
+
+ private:
+  // Along one axis: how far the content reaches out of the view, and how far its low end is below the view's.
+  struct Range {
+    float Hidden;
+    float Below;
+  };
+  Range RangeAlong(int axis) const;
+  void MoveBy(Vec2 way);
+
+  Vec2 m_speed;    // units a second
+  Vec2 m_last;     // where the dragging finger was, in the view's space
+  Vec2 m_dragWay;  // in this frame
+  bool m_dragged = false;
+};

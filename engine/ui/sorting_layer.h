@@ -1,0 +1,9 @@
+// Named layers of the drawing order, the lowest first. Within a layer the sorting order decides.
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+// 0, the layer of everything else, for an unknown name.
+int32_t SortingLayerOf(std::string_view name);
+std::string_view SortingLayerName(int32_t layer);

@@ -1,0 +1,64 @@
+#include "engine/ui/sprite.h"
+
+#include <algorithm>
+
+#include "engine/frame/clock.h"
+#include "engine/ui/stage.h"
+
+namespace {
+constexpr float kPictureUnits = 100;  // for one unit of the world
+constexpr float kTrailStep = 0.05f;   // between two points
+
+DrawList& Begin(const Spot& spot, const Drawable& drawable) {
+  return Stage::Begin(spot, drawable.Colors, drawable.SortingLayer, drawable.SortingOrder);
+}
+DrawList& BeginOnScreen(const Spot& spot, const Drawable& drawable) {
+  return Stage::BeginOnScreen(spot, drawable.Colors, drawable.SortingLayer, drawable.SortingOrder);
+}
+}  // namespace
+
+void Sprite::Draw(const Spot& spot) {
+  const Picture* picture = Shows.Get();
+  if (!picture) return;
+  Spot seen = spot;
+  if (FlipX) seen.World.x = seen.World.x * -1;
+  if (FlipY) seen.World.y = seen.World.y * -1;
+  Vec2 half = (Extent == Vec2() ? picture->Size * (1 / kPictureUnits) : Extent) * 0.5f;
+  DrawList& list = Begin(seen, *this);
+  Area area{half * -1, half};
+  if (TakesTaps && spot.TakesTaps) Stage::AddTapArea(*this, area);
+  DrawPicture(list, *picture, area, {.Tint = Shown(spot)});
+}
+
+void Line::Draw(const Spot& spot) {
+  if (Points.size() < 2) return;
+  DrawList& list = BeginOnScreen(spot, *this);
+  float width = Width * spot.World.x.Length() * spot.Seen->PixelsPerUnit;
+  for (size_t i = 1; i < Points.size(); ++i) {
+    Vec2 from = spot.Seen->ToScreen(spot.World.Point(Points[i - 1]));
+    DrawLine(list, from, spot.Seen->ToScreen(spot.World.Point(Points[i])), width, Shown(spot));
+  }
+}
+
+void Trail::LateUpdate() {
+  std::erase_if(m_points, [&](const Point& point) { return point.Time + Seconds < Clock::Time(); });
+  Vec3 now = GetNode()->WorldPosition();
+  if (m_points.empty() || (now - m_points.back().At).Length() >= kTrailStep)
+    m_points.push_back({now, Clock::Time()});
+}
+
+void Trail::Draw(const Spot& spot) {
+  if (m_points.size() < 2) return;
+  DrawList& list = BeginOnScreen(spot, *this);
+  Color color = Shown(spot);
+  uint8_t alpha = color.a;
+  float width = Width * spot.Seen->PixelsPerUnit;
+  for (size_t i = 1; i < m_points.size(); ++i) {
+    // Thinner and paler towards its end.
+    double age = Clock::Time() - m_points[i].Time;
+    float left = std::clamp(1 - static_cast<float>(age) / std::max(Seconds, 0.001f), 0.0f, 1.0f);
+    color.a = static_cast<uint8_t>(static_cast<float>(alpha) * left);
+    Vec2 from = spot.Seen->ToScreen(m_points[i - 1].At);
+    DrawLine(list, from, spot.Seen->ToScreen(m_points[i].At), width * left, color);
+  }
+}

@@ -1,0 +1,59 @@
+// What stands in the world and not in a canvas: pictures, lines and trails, each with an order of its own.
+#pragma once
+
+#include "engine/draw/shapes.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/picture_name.h"
+
+class Sprite : public Drawable {
+ public:
+  static constexpr auto Fields() {
+    return std::tuple_cat(Drawable::Fields(),
+                          std::tuple{Field{"img", &Sprite::Shows}, Field{"flipX", &Sprite::FlipX},
+                                     Field{"flipY", &Sprite::FlipY}, Field{"extent", &Sprite::Extent}});
+  }
+  PictureName Shows;
+  bool FlipX = false;
+  bool FlipY = false;
+  Vec2 Extent;  // in units of the world; 0,0: the picture's own size, 100 of its units for one
+
+  void SetSprite(std::string_view name) { Shows = PictureName(name); }
+  void Draw(const Spot& spot) override;
+};
+
+// Through points in the node's own space.
+class Line : public Drawable {
+ public:
+  static constexpr auto Fields() {
+    return std::tuple_cat(Drawable::Fields(), std::tuple{Field{"width", &Line::Width}});
+  }
+  float Width = 0.1f;
+  std::vector<Vec3> Points;
+
+  void Draw(const Spot& spot) override;
+};
+
+// What the node leaves behind where it has moved.
+class Trail : public Drawable {
+ public:
+  static constexpr auto Fields() {
+    return std::tuple_cat(Drawable::Fields(),
+                          std::tuple{Field{"width", &Trail::Width}, Field{"seconds", &Trail::Seconds}});
+  }
+  float Width = 0.1f;
+  float Seconds = 0.5f;  // until a point is gone
+
+  void Clear() { m_points.clear(); }
+  void LateUpdate() override;
+  void Draw(const Spot& spot) override;
+
+ protected:
+  void OnEnable() override { Clear(); }
+
+ private:
+  struct Point {
+    Vec3 At;
+    double Time;
+  };
+  std::vector<Point> m_points;  // in the world, the oldest first
+};

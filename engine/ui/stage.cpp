@@ -1,0 +1,128 @@
+#include "engine/ui/stage.h"
+
+#include <array>
+#include <vector>
+
+#include "base/console.h"
+#include "engine/frame/frame.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/arrange.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/parts.h"
+
+namespace {
+DrawList list;
+uint32_t places = 0;
+std::vector<Handle<Component>> tappable;  // a tap area's id is the place in it, from 1 on
+
+std::array<CameraView, 32> views;  // by layer, for one frame
+uint32_t knownViews = 0;
+
+const CameraView& ViewOf(int32_t layer) {
+  uint32_t bit = 1u << (layer & 31);
+  CameraView& view = views[layer & 31];
+  if (!(knownViews & bit)) view = Camera::Seeing(layer);
+  knownViews |= bit;
+  return view;
+}
+
+uint8_t RolesOf(const Node& node) {
+  uint8_t roles = 0;
+  for (const Component* component : node.Components()) roles |= component->Type().Role;
+  return roles;
+}
+
+Placement PlaceIn(const Placement& above, const Node& node, Vec3 position) {
+  if (node.Rotation == Quat() && node.Scale == Vec3(1, 1, 1)) {
+    return {above.x, above.y, above.z, above.Point(position)};
+  }
+  return Place(above, position, node.Rotation, node.Scale);
+}
+
+DrawList& BeginAt(const Spot& spot, const Look& look, int32_t layer, int32_t order, const Pose& where) {
+  uint64_t own = SortWord(spot, layer, order, Stage::NextPlace());
+  SortKey key = spot.Group ? SortKey{spot.Group, own} : SortKey{own, 0};
+  list.Begin({key, where, spot.Clip, look});
+  return list;
+}
+
+void Walk(Node& node, const Spot& above) {
+  uint8_t roles = RolesOf(node);
+  if (!above.InCanvas && (roles & UiPart::kChanges)) {
+    if (Canvas* canvas = node.Get<Canvas>(); canvas && canvas->Enabled() && canvas->FitsScreen)
+      canvas->FitToScreen();
+  }
+  Spot spot = above;
+  spot.Seen = &ViewOf(node.Layer);
+  if (const Rect* rect = node.GetRect()) {
+    spot.Size = roles & UiPart::kArranges ? Arrange(node, above.Size) : rect->SizeIn(above.Size);
+    spot.Pivot = rect->Pivot;
+  } else {
+    spot.Size = {};
+    spot.Pivot = {0.5f, 0.5f};
+  }
+  spot.World = PlaceIn(above.World, node, node.PositionIn(above.Size, above.Pivot));
+  if (roles & UiPart::kChanges) {
+    EachPart(node, UiPart::kChanges, [&](UiPart& part) { part.Change(spot); });
+  }
+  if (roles & UiPart::kDraws) {
+    EachPart(node, UiPart::kDraws, [&](UiPart& part) { Guarded(part.Type().Name, [&] { part.Draw(spot); }); });
+  }
+  // Drawing changes no tree, but a part that shows lists may add rows to it.
+  const std::vector<Node*>& children = node.Children();
+  for (size_t i = 0; i < children.size(); ++i) {
+    if (children[i]->ActiveSelf()) Walk(*children[i], spot);
+  }
+}
+}  // namespace
+
+void Stage::Open() {
+  RegisterUiParts();
+  Frame::OnDraw.Add(Delegate<void()>::Plain<&Stage::Draw>());
+}
+
+void Stage::Draw() {
+  list.Clear();
+  tappable.clear();
+  places = 0;
+  knownViews = 0;
+  const std::vector<Node*>& tops = Scene::TopNodes();
+  for (size_t i = 0; i < tops.size(); ++i) {
+    if (tops[i]->ActiveSelf()) Walk(*tops[i], Spot());
+  }
+  list.Finish();
+}
+
+const DrawList& Stage::List() { return list; }
+
+Component* Stage::At(Vec2 screen) {
+  auto accepts = [&](int32_t id) {
+    Component* component = tappable[id - 1].Get();
+    if (!component || !component->IsRunning()) return false;
+    // Only graphics may refuse a point.
+    if (!(component->Type().Role & UiPart::kGraphic)) return true;
+    return static_cast<Graphic*>(component)->Catches(ScreenToLocal(*component->GetNode(), screen));
+  };
+  int32_t id = list.TapAt(screen, accepts);
+  return id ? tappable[id - 1].Get() : nullptr;
+}
+
+uint32_t Stage::NextPlace() { return ++places; }
+
+DrawList& Stage::Begin(const Spot& spot, const Look& look) {
+  return Begin(spot, look, spot.SortingLayer, spot.Order);
+}
+
+DrawList& Stage::Begin(const Spot& spot, const Look& look, int32_t layer, int32_t order) {
+  return BeginAt(spot, look, layer, order, spot.OnScreen());
+}
+
+DrawList& Stage::BeginOnScreen(const Spot& spot, const Look& look, int32_t layer, int32_t order) {
+  return BeginAt(spot, look, layer, order, Pose());
+}
+
+void Stage::AddTapArea(Component& component, const Area& area) {
+  tappable.push_back(&component);
+  list.AddTapArea(static_cast<int32_t>(tappable.size()), area);
+}

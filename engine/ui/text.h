@@ -1,0 +1,78 @@
+// A text in a user interface or in the world. Tags colour parts of it, make links and hold pictures: see
+// engine/text/shape.h, also for size, alignment and the like.
+#pragma once
+
+#include <array>
+
+#include "engine/draw/shapes.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/pointer_event.h"
+
+constexpr std::array<std::string_view, 3> EnumNames(TextAlign) { return {"left", "center", "right"}; }
+constexpr std::array<std::string_view, 3> EnumNames(TextPlace) { return {"top", "middle", "bottom"}; }
+
+class Text : public Graphic, public TextStyle, public ClickHandler {
+ public:
+  static constexpr uint8_t kRole = Graphic::kRole | kArranges;
+  static constexpr auto Fields() {
+    return std::tuple_cat(
+        Graphic::Fields(),
+        std::tuple{Field{"text", &Text::m_text}, Field{"id", &Text::TextId}, Field{"size", &TextStyle::Size},
+                   Field{"fit", &TextStyle::SmallestSize}, Field{"align", &TextStyle::Align},
+                   Field{"place", &Text::Place}, Field{"bold", &TextStyle::Bold}, Field{"wrap", &TextStyle::Wrap},
+                   Field{"cut", &TextStyle::CutLines}, Field{"tags", &TextStyle::Tags},
+                   Field{"spacing", &TextStyle::LineSpacing}, Field{"hug", &Text::Hug},
+                   Field{"hugWidth", &Text::HugWidth}, Field{"outline", &Text::OutlineWidth},
+                   Field{"outlineColor", &Text::OutlineColor}, Field{"bottomColor", &Text::BottomColor},
+                   Field{"shadow", &Text::Shadow}});
+  }
+  Text();
+
+  virtual const std::string& GetText() const { return m_text; }
+  virtual void SetText(std::string_view text) { m_text = text; }
+
+  int32_t TextId = 0;  // above 0: begins with that text of the text table
+  TextPlace Place = TextPlace::Middle;
+  bool Hug = false;       // the node is as high as the text
+  bool HugWidth = false;  // and as wide
+  float OutlineWidth = 0;
+  Color OutlineColor{58, 42, 77, 255};
+  Color BottomColor;  // multiplies the colour of the letters towards their lower edge
+  Color Shadow{0, 0, 0, 0};
+
+  float PreferredWidth();   // in one line
+  float PreferredHeight();  // at the width of the node
+
+  // The value of a link that was tapped.
+  Event<const std::string&> OnLink;
+
+  // Answers the texts of the text table; set by the room that has it.
+  static Delegate<std::string(int32_t id)> TextOfId;
+
+  Axes Hugs() const override;
+  Vec2 ContentSize(Vec2 given) override;
+  void Draw(const Spot& spot) override;
+  bool Catches(Vec2 local) const override;
+  bool TakesClicks() const override { return !m_shape.Get().Links.empty(); }
+  void OnPointerClick(const PointerEvent& event) override;
+
+ protected:
+  void Awake() override;
+  // Classes that understand more than tags make from the text what is drawn.
+  virtual const std::string& Drawn() { return m_text; }
+  virtual void OnLinkClick(const std::string& value) { OnLink(value); }
+
+ private:
+  const TextLink* LinkAt(Vec2 local) const;
+  Vec2 BoxFor(Vec2 size) const;
+
+  std::string m_text;
+  ShapedText m_shape;    // as it is drawn
+  ShapedText m_oneLine;  // only where somebody asks for the width
+};
+
+// White with a dark outline: what stands on buttons.
+class Label : public Text {
+ public:
+  Label();
+};
