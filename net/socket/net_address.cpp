@@ -1,0 +1,55 @@
+#include "net/socket/net_address.h"
+
+#include <netdb.h>
+#include <unistd.h>
+
+#include <cstring>
+
+namespace {
+bool Pick(const std::vector<NetAddress>& all, bool v6, std::vector<NetAddress>& out) {
+  std::vector<NetAddress> picked;
+  for (const NetAddress& each : all) {
+    if (each.IsV6() == v6) picked.push_back(each);
+  }
+  if (picked.empty()) return false;
+  out = std::move(picked);
+  return true;
+}
+}  // namespace
+
+std::vector<NetAddress> NetUtil::Resolve(const std::string& host, int32_t port, std::string& error) {
+  addrinfo hints{};
+  hints.ai_socktype = SOCK_STREAM;
+  hints.ai_flags = AI_NUMERICSERV;
+  addrinfo* found = nullptr;
+  int result = getaddrinfo(host.c_str(), std::to_string(port).c_str(), &hints, &found);
+  std::vector<NetAddress> addresses;
+  if (result != 0) {
+    error = gai_strerror(result);
+    return addresses;
+  }
+  for (addrinfo* each = found; each; each = each->ai_next) {
+    if (each->ai_family != AF_INET && each->ai_family != AF_INET6) continue;
+    NetAddress& address = addresses.emplace_back();
+    std::memcpy(&address.Address, each->ai_addr, each->ai_addrlen);
+    address.Length = each->ai_addrlen;
+  }
+  freeaddrinfo(found);
+  if (addresses.empty()) error = "host has no address";
+  return addresses;
+}
+
+bool NetUtil::SystemHasIpV6() {
+  int probe = socket(AF_INET6, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  if (probe < 0) return false;
+  close(probe);
+  return true;
+}
+
+bool NetUtil::IsHaveIpV6Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs) {
+  return Pick(IPs, true, outIPs);
+}
+
+bool NetUtil::IsHaveIpV4Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs) {
+  return Pick(IPs, false, outIPs);
+}

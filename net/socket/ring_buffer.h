@@ -1,0 +1,38 @@
+// A queue of bytes that wraps around. One byte always stays free, so that empty and full differ.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+class RingBuffer {
+ public:
+  RingBuffer(int32_t maxSize, bool autoIncrease) { Init(maxSize, autoIncrease); }
+
+  // False, and nothing changed, when the size is below 1.
+  bool Init(int32_t maxSize, bool autoIncrease);
+  int32_t GetDataLen() const;
+  int32_t GetCapacity() const { return m_buffMaxSize - 1; }
+  int32_t GetFreeLen() const { return GetCapacity() - GetDataLen(); }
+
+  // Moves at most `dataLen` bytes out of the queue and answers how many.
+  int32_t FetchData(uint8_t* dest, int32_t offset, int32_t dataLen);
+  // False, and nothing stored, when they don't all fit.
+  bool PushData(const uint8_t* src, int32_t offset, int32_t dataLen);
+  bool EnsureCapacity(int32_t dataLen);
+  void Clear() { m_buffHead = m_buffTail = 0; }
+
+  // The longest run at the front that lies in one piece, and its removal: for sending without a copy.
+  std::span<const uint8_t> Front() const;
+  void Drop(int32_t dataLen);
+  // The longest free run behind the last byte, and its use: for receiving without a copy.
+  std::span<uint8_t> Back();
+  void Append(int32_t dataLen);
+
+ private:
+  std::vector<uint8_t> m_buff;
+  int32_t m_buffHead = 0;
+  int32_t m_buffTail = 0;
+  int32_t m_buffMaxSize = 0;
+  bool m_autoIncrease = false;
+};
