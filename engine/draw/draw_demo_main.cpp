@@ -1,4 +1,4 @@
-// Draws a battle field and a mail window in the game's style, to judge boxes, colours and texts by eye:
+// Draws a battle field, a mail window and a sheet of boxes and effects, to judge the game's style by eye:
 // draw_demo OUT.png [scale]
 #include <cstdio>
 #include <cstdlib>
@@ -13,6 +13,8 @@
 namespace {
 constexpr float kWidth = 750;
 constexpr float kHeight = 1334;
+constexpr float kGap = 20;  // between the three pages
+constexpr float kAll = 3 * kWidth + 2 * kGap;
 
 const Color kInk = Color::Hex(0x3A2A4D);
 const Color kWhite;
@@ -182,6 +184,51 @@ void DrawMail(Page& page) {
     page.Picture(tools[i][1], x + 17, 1044, 46, 46);
   }
 }
+void DrawBoxes(Page& page) {
+  const char* names[] = {"panel",     "panel_dark", "title",     "row",      "input",   "tip",
+                         "purse",     "btn_blue",   "btn_green", "btn_gold", "btn_red", "btn_violet",
+                         "btn_brown", "btn_grey",   "btn_close", "btn_back", "btn_add", "badge",
+                         "bar",       "bar_red",    "bar_green", "bar_gold", "soil",    "topbar"};
+  for (int i = 0; i < 24; ++i) {
+    float x = 24 + static_cast<float>(i % 4) * 180;
+    float y = 24 + static_cast<float>(i / 4) * 130;
+    bool isBar = std::string_view(names[i]).starts_with("bar");
+    page.Picture(names[i], x, y, 160, isBar ? 26 : 80);
+    page.Text(names[i], x, y + 84, 160, 30, {.Size = 20, .Align = TextAlign::Center}, kInk);
+  }
+}
+
+void DrawEffects(Page& page) {
+  auto picture = [&](int place, const Look& look, const PictureStyle& style = {}) {
+    page.Begin(look);
+    DrawPicture(page.m_list, Pictures::Find("trex"), page.At(24 + static_cast<float>(place) * 118, 830, 110, 110),
+                style);
+  };
+  picture(0, {.Gray = 1});
+  picture(1, {.Outline = Color::Hex(0xFFC42E), .OutlineWidth = 3});
+  picture(2, {.Highlight = kWhite, .HighlightAmount = 0.6f});
+  picture(3, {.Circle = true});
+  picture(4, {}, {.How = PictureStyle::Fill::Clockwise, .Amount = 0.7f});
+  picture(5, {}, {.How = PictureStyle::Fill::FromBottom, .Amount = 0.5f});
+
+  page.Begin({.Outline = kInk, .OutlineWidth = 6});
+  TextPaint gold{.Gradient = Tints::TopToBottom(Color::Hex(0xFFF2A8), Color::Hex(0xFF9A2E)),
+                 .Shadow = Color::Hex(0x3A2A4D, 120),
+                 .ShadowOffset = {0, -7}};
+  DrawText(page.m_list, Shape("胜利 Victory!", {.Size = 84}), page.At(24, 960, 700, 110), gold);
+
+  page.Begin({});
+  DrawRing(page.m_list, page.At(24, 1090, 120, 120), 0.85f, Color::Hex(0x2EA6F2));
+  DrawDisc(page.m_list, page.At(54, 1120, 60, 60), Color::Hex(0x2EA6F2, 120));
+  for (int i = 0; i < 8; ++i) {
+    Vec2 from = page.At(180, 1210, 0, 0).Min;
+    DrawLine(page.m_list, from, from + Vec2{110, static_cast<float>(i) * 16}, 1 + static_cast<float>(i), kInk);
+  }
+  TextStyle body{.Size = 24, .Bold = false};
+  page.Text(
+      "长的文字用细体：种下向日葵，收集阳光，合成更强的植物，保护你的家园。Long texts take the regular weight.",
+      320, 1090, 400, 130, body, kInk);
+}
 }  // namespace
 
 int main(int count, char** words) try {
@@ -189,20 +236,23 @@ int main(int count, char** words) try {
   float scale = count > 2 ? static_cast<float>(std::atof(words[2])) : 1;
   LoadFonts();
   DrawList list;
-  for (float left : {0.0f, kWidth + 20}) {
+  for (float left : {0.0f, kWidth + kGap}) {
     Page page(list, left);
     DrawField(page);
     DrawTopBar(page);
     DrawMenu(page);
     if (left > 0) DrawMail(page);
   }
+  Page sheet(list, 2 * (kWidth + kGap));
+  DrawBoxes(sheet);
+  DrawEffects(sheet);
   list.Finish();
 
-  int32_t width = static_cast<int32_t>((2 * kWidth + 20) * scale);
+  int32_t width = static_cast<int32_t>(kAll * scale);
   int32_t height = static_cast<int32_t>(kHeight * scale);
   DesktopWindow window("draw demo", width, height, DesktopWindow::Place::Memory);
   Renderer renderer;
-  renderer.Draw(list, {{0, 0}, {2 * kWidth + 20, kHeight}}, width, height, kWhite);
+  renderer.Draw(list, {{0, 0}, {kAll, kHeight}}, width, height, Color::Hex(0xF6EFE2));
   SavePng(path, renderer.Read());
   std::printf("%zu quads in %zu draw calls\n", list.Vertices().size() / 4, list.Batches().size());
   for (const std::string& line : Content::Missing()) std::printf("missing: %s\n", line.c_str());

@@ -5,7 +5,10 @@ namespace {
 class TextDrawer {
  public:
   TextDrawer(DrawList& list, const TextShape& text, const Area& area, const TextPaint& paint)
-      : m_list(list), m_text(text), m_paint(paint) {
+      : m_list(list),
+        m_text(text),
+        m_paint(paint),
+        m_plain(paint.Gradient.IsOne() && paint.Gradient.TopLeft == Color()) {
     float space = area.Size().y - text.Size.y;
     float down = paint.Place == TextPlace::Top ? 0 : paint.Place == TextPlace::Middle ? space / 2 : space;
     m_corner = {area.Min.x, area.Max.y - down};
@@ -55,8 +58,10 @@ class TextDrawer {
     for (int i = 0; i < 4; ++i) {
       quad[i].At = m_list.Where().Point(corners[i]);
       quad[i].Uv = uvs[i];
-      quad[i].Tint = kind == VertexKind::Letter ? tint * GradientAt(corners[i], body) : tint;
+      quad[i].Tint = tint;
     }
+    if (kind != VertexKind::Letter || m_plain) return;
+    for (int i = 0; i < 4; ++i) quad[i].Tint = tint * GradientAt(corners[i], body);
   }
 
   Color GradientAt(Vec2 at, const Area& letter) const {
@@ -76,6 +81,7 @@ class TextDrawer {
   DrawList& m_list;
   const TextShape& m_text;
   const TextPaint& m_paint;
+  bool m_plain;   // no gradient
   Vec2 m_corner;  // top left
   Area m_whole;
 };

@@ -68,6 +68,7 @@ Area SeenPart(const Area& area, const PictureStyle& style) {
 bool CutPiece(Piece& piece, const Area& seen) {
   Area cut = piece.Where.Cut(seen);
   if (cut.Empty()) return false;
+  if (cut == piece.Where) return true;
   Vec2 size = piece.Where.Size();
   Vec2 uvSize = piece.Uv.Size();
   auto uvAt = [&](Vec2 p) {
@@ -157,8 +158,7 @@ Tints Tints::TopToBottom(Color top, Color bottom) {
   return tints;
 }
 
-Color Tints::At(Vec2 part) const {
-  if (BottomLeft == TopRight && BottomLeft == TopLeft && BottomLeft == BottomRight) return BottomLeft;
+Color Tints::Between(Vec2 part) const {
   float x = std::clamp(part.x, 0.0f, 1.0f);
   float y = std::clamp(part.y, 0.0f, 1.0f);
   return Mix(Mix(BottomLeft, BottomRight, x), Mix(TopLeft, TopRight, x), y);

@@ -12,7 +12,12 @@ struct Tints {
   Tints() = default;
   Tints(Color all) : BottomLeft(all), TopLeft(all), TopRight(all), BottomRight(all) {}
   static Tints TopToBottom(Color top, Color bottom);
-  Color At(Vec2 part) const;  // 0,0 is the bottom left corner
+  bool IsOne() const { return BottomLeft == TopRight && BottomLeft == TopLeft && BottomLeft == BottomRight; }
+  // 0,0 is the bottom left corner.
+  Color At(Vec2 part) const { return IsOne() ? BottomLeft : Between(part); }
+
+ private:
+  Color Between(Vec2 part) const;
 };
 
 Color operator*(Color a, Color b);
