@@ -1,0 +1,60 @@
+// The index of all bundles: which bundle holds an asset, and what must be loaded before it. Filled once while the
+// bundle loader starts, from the index files beside the bundles. Bundles are named without ".ab".
+#pragma once
+
+#include <string>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "base/dict.h"
+#include "base/list.h"
+#include "base/routine.h"
+#include "core/bundle/asset_preload_item.h"
+#include "core/bundle/async_text_file_set.h"
+#include "core/singleton/singleton.h"
+
+class AssetBundleDepend : public BSingleton<AssetBundleDepend> {
+ public:
+  using Names = List<std::string>;
+
+  // Takes at least one frame. A missing or broken file leaves its part of the index empty; only on the web it may
+  // end the work before IsInited.
+  Routine Init();
+  bool IsInited() const { return m_inited; }
+
+  // Empty when no bundle holds it.
+  std::string GetOwnerAbHashPathFromResourcePath(const std::string& resPath) const;
+  // Null when the index has no entry.
+  const Names* GetAssetDeps(const std::string& md5Path) const;
+  const Names* GetIncResourceNameListInAb(const std::string& abMd5Path) const;
+  // The bundle itself, then all it needs, the nearest first. Computed once for each bundle.
+  const Names& GetAssetAllDeps(const std::string& md5Path);
+  Names CalcAssetAllDeps(const std::string& assetMd5Path) const;
+  bool IsNeverExpireAb(const std::string& abMd5Path) const { return m_neverExpireAbSet.contains(abMd5Path); }
+  // The asset's name in the bundle of all shaders, or empty.
+  std::string GetShaderFileName(const std::string& shaderName) const;
+  const List<Ref<AssetPreloadResWebGLItem>>& GetWebGLPreloadResouceList() const { return m_listPreloadWebGLItem; }
+  void PrintShaderDebug() const;
+
+ private:
+  using NameMap = std::unordered_map<std::string, Names>;
+
+  void Clear();
+  std::string ReadTextFile(const std::string& fileName) const { return m_fileSet->GetFileContent(fileName); }
+  void LoadResources();
+  void LoadDeps();
+  void LoadResourceDir();
+  void LoadNeverExpireMap();
+  void LoadShaders();
+  void LoadWebGLPreloadList();
+
+  NameMap m_allDepends;
+  NameMap m_allNestDeps;
+  std::unordered_map<std::string, std::string> m_mapAsset2AbHash;
+  NameMap m_mapResourceDirList;
+  std::unordered_set<std::string> m_neverExpireAbSet;
+  Dict<std::string, std::string> m_mapShaderNameInfo;
+  List<Ref<AssetPreloadResWebGLItem>> m_listPreloadWebGLItem;
+  Ref<AsyncTextFileSet> m_fileSet;  // while the index loads
+  bool m_inited = false;
+};

@@ -1,0 +1,25 @@
+// Knows which bundle files are enciphered and which are of the compressed type. The two lists are read once, on
+// first use; without a list no bundle counts.
+#pragma once
+
+#include <string>
+#include <unordered_set>
+
+#include "core/singleton/singleton.h"
+
+class AssetBundleEncMgr : public BSingleton<AssetBundleEncMgr> {
+ public:
+  using Names = std::unordered_set<std::string>;
+
+  AssetBundleEncMgr();
+  // Both take the file's name, with ".ab".
+  bool IsAbFileEncrypt(const std::string& abFilePath) const { return m_encAbMap.contains(abFilePath); }
+  bool IsAbCompressType(const std::string& abFilePath) const { return m_cabAbMap.contains(abFilePath); }
+
+  // False when the file is missing or no JSON array.
+  static bool LoadStringMapList(const std::string& srcFilePath, Names& dictMap);
+
+ private:
+  Names m_cabAbMap;
+  Names m_encAbMap;
+};

@@ -1,0 +1,46 @@
+#include "core/bundle/asset_bundle_file_mgr.h"
+
+#include "core/bundle/asset_bundle_util.h"
+#include "core/strings/string_utility.h"
+
+namespace {
+constexpr char kNoSystem[] = "vfs init failed";
+}
+
+bool AssetBundleFileMgr::Init() {
+  if (!m_abVfs) m_abVfs = CreateVfs();
+  return m_abVfs != nullptr;
+}
+
+void AssetBundleFileMgr::Destroy() {
+  if (m_abVfs) m_abVfs->Destroy();
+  m_abVfs = nullptr;
+}
+
+bool AssetBundleFileMgr::IsAbExist(const std::string& abMd5Path, std::string& errInfo) {
+  if (m_abVfs) return m_abVfs->IsFileExist(AssetBundleUtil::GetAssetBundleFileName(abMd5Path), errInfo);
+  errInfo = kNoSystem;
+  return false;
+}
+
+bool AssetBundleFileMgr::IsFileExist(const std::string& fileName) {
+  std::string ignored;
+  return m_abVfs && m_abVfs->IsFileExist(fileName, ignored);
+}
+
+void AssetBundleFileMgr::ClearFileExistCache() {
+  if (m_abVfs) m_abVfs->ClearFileExistCache();
+}
+
+std::string AssetBundleFileMgr::ReadNormalFile(const std::string& fileName, std::string& errInfo) {
+  if (!m_abVfs) {
+    errInfo = kNoSystem;
+    return {};
+  }
+  std::unique_ptr<IVfsFileReader> reader = m_abVfs->OpenReader(fileName, errInfo);
+  return reader ? reader->Read(errInfo) : "";
+}
+
+std::string AssetBundleFileMgr::ReadTextFile(const std::string& fileName, std::string& errInfo) {
+  return StringUtility::UTF8BytesToString(ReadNormalFile(fileName, errInfo));
+}

@@ -1,0 +1,25 @@
+// A resource or scene that a web build fetches ahead of time, for the groups that will need it.
+#pragma once
+
+#include <string>
+
+#include "base/list.h"
+#include "base/ref.h"
+
+enum class AssetBundleLoadFromType : int32_t { FromResource, FromScene };
+
+struct AssetPreloadResWebGLItem : RefCounted {
+  AssetBundleLoadFromType m_fromType = AssetBundleLoadFromType::FromResource;
+  std::string m_resPath;
+  int32_t m_useCount = 0;
+  List<std::string> m_ownGroupKey;
+  bool m_needLoadPrefab = false;
+
+  void AddToGroup(const List<std::string>& toAddGroupKey) {
+    for (const std::string& group : toAddGroupKey) {
+      if (!m_ownGroupKey.Contains(group)) m_ownGroupKey.push_back(group);
+    }
+  }
+  void RmvFromGroup(const std::string& groupKey) { m_ownGroupKey.Remove(groupKey); }
+  bool IsInAnyGroup() const { return !m_ownGroupKey.empty(); }
+};
