@@ -6,6 +6,8 @@
 #include "base/console.h"
 #include "engine/content/content.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/image.h"
+#include "engine/ui/sprite.h"
 
 void Clips::Add(Clip clip) {
   int32_t index = IndexOf(clip.Name);
@@ -173,9 +175,25 @@ void Clips::Show() {
     if (clip.Shows == Clip::Motion::Bob) bob += clip.Amount * std::sin(part * 2 * std::numbers::pi_v<float>);
     if (clip.Shows == Clip::Motion::Pulse) pulse *= 1 + clip.Amount * std::sin(part * std::numbers::pi_v<float>);
   }
+  ShowPicture();
   Node& node = *GetNode();
   if (bob != m_bob) node.SetPosition(node.Position() + Vec3(0, bob - m_bob));
   if (pulse != m_pulse && m_pulse != 0) node.Scale = node.Scale * (pulse / m_pulse);
   m_bob = bob;
   m_pulse = pulse;
+}
+
+void Clips::ShowPicture() {
+  for (const Track& track : m_tracks) {
+    if (!track.IsOn || m_clips[track.Now.Clip].Shows != Clip::Motion::Frames) continue;
+    const Clip& clip = m_clips[track.Now.Clip];
+    int32_t count = static_cast<int32_t>(clip.Amount);
+    int32_t number = 1 + std::min(static_cast<int32_t>(track.Time / clip.Length * clip.Amount), count - 1);
+    if (m_shown.Clip == track.Now.Clip && m_shown.Number == number) return;
+    m_shown = {track.Now.Clip, number};
+    std::string name = clip.PictureName + std::to_string(number);
+    if (Image* image = GetNode()->Get<Image>()) image->SetSprite(name);
+    if (Sprite* sprite = GetNode()->Get<Sprite>()) sprite->SetSprite(name);
+    return;
+  }
 }

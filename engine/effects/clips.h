@@ -102,10 +102,15 @@ class Clips : public Component {
   void StepTrack(int32_t track, float seconds);
   void End(int32_t track);
   void Show();
+  void ShowPicture();
 
   List<Clip> m_clips;
   List<Track> m_tracks;
   Dict<int32_t, Setting> m_settings;
+  struct {
+    int32_t Clip = -1;
+    int32_t Number = 0;
+  } m_shown;        // picture of a sequence
   float m_bob = 0;  // what the motions have added to the node
   float m_pulse = 1;
 };

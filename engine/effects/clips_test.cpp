@@ -5,6 +5,7 @@
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layout_builder.h"
+#include "engine/ui/image.h"
 
 namespace {
 struct ClipsTest : testing::Test {
@@ -125,6 +126,18 @@ TEST_F(ClipsTest, MovesItsNodeAndPutsItBack) {
   m_clips.Step(1);
   EXPECT_NEAR((m_node->Position() - Vec3(11, 2, 3)).Length(), 0, 1e-4);
   EXPECT_NEAR(m_node->Scale.x, 1, 1e-4);
+}
+
+TEST_F(ClipsTest, ShowsPicturesOneAfterAnother) {
+  Image& image = m_node->Add<Image>();
+  m_clips.Add(ReadClip("run", "1,loop,frames:run_4"));
+  m_clips.Play("run");
+  std::string seen;
+  for (int i = 0; i < 5; ++i) {
+    m_clips.Step(0.25f);
+    seen += image.Shows.Name() + " ";
+  }
+  EXPECT_EQ(seen, "run_2 run_3 run_4 run_1 run_2 ");
 }
 
 // At an event a listener may stop, change or destroy everything.

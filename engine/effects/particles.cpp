@@ -3,7 +3,9 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/draw/shapes.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/stage.h"
 
 namespace {
 constexpr size_t kMostParticles = 1000;
@@ -12,11 +14,24 @@ Vec2 Towards(float degrees) {
   float angle = degrees * std::numbers::pi_v<float> / 180;
   return {std::cos(angle), std::sin(angle)};
 }
+
+template <class N>
+N Between(N from, N to, float part) {
+  return static_cast<N>(static_cast<float>(from) + static_cast<float>(to - from) * part);
+}
+
+Color Between(Color from, Color to, float part) {
+  return {Between(from.r, to.r, part), Between(from.g, to.g, part), Between(from.b, to.b, part),
+          Between(from.a, to.a, part)};
+}
 }  // namespace
 
 float Particles::Random() {
-  m_random = m_random * 1664525 + 1013904223;
-  return static_cast<float>(m_random >> 8) / static_cast<float>(1 << 24);
+  // A counter whose bits are mixed well: neighbours have nothing in common.
+  uint32_t bits = m_random += 0x9E3779B9;
+  bits = (bits ^ bits >> 16) * 0x85EBCA6B;
+  bits = (bits ^ bits >> 13) * 0xC2B2AE35;
+  return static_cast<float>((bits ^ bits >> 16) >> 8) / static_cast<float>(1 << 24);
 }
 
 void Particles::Play() {
@@ -59,3 +74,19 @@ void Particles::Step(float seconds) {
 }
 
 void Particles::Update() { Step((Unscaled ? Clock::UnscaledDelta() : Clock::Delta()) * PlaySpeed); }
+
+void Particles::Draw(const Spot& spot) {
+  if (m_particles.empty()) return;
+  const Picture* picture = Shows.Get();
+  Color start = Shown(spot);
+  Color end = EndTint;
+  end.a = Between<uint8_t>(0, EndTint.a, spot.Alpha);
+  DrawList& list = Stage::Begin(spot, Colors, SortingLayer, SortingOrder);
+  for (const Particle& each : m_particles) {
+    float part = std::min(each.Age / Life, 1.0f);
+    float half = Between(StartSize, EndSize, part) / 2;
+    Area area{each.Place - Vec2{half, half}, each.Place + Vec2{half, half}};
+    Color tint = Between(start, end, part);
+    picture ? DrawPicture(list, *picture, area, {.Tint = tint}) : DrawDisc(list, area, tint);
+  }
+}

@@ -1,22 +1,22 @@
 // A small emitter: sparks, glows, dust. It begins with its node, and the same numbers give the same picture.
 #pragma once
 
-#include <string>
 #include <vector>
 
-#include "engine/scene/node.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/picture_name.h"
 
-class Particles : public Component {
+class Particles : public Drawable {
  public:
   static constexpr auto Fields() {
-    return std::tuple{Field{"picture", &Particles::Picture},     Field{"color", &Particles::StartColor},
-                      Field{"endcolor", &Particles::EndColor},   Field{"size", &Particles::StartSize},
-                      Field{"endsize", &Particles::EndSize},     Field{"rate", &Particles::Rate},
-                      Field{"burst", &Particles::Burst},         Field{"seconds", &Particles::Seconds},
-                      Field{"life", &Particles::Life},           Field{"speed", &Particles::Speed},
-                      Field{"direction", &Particles::Direction}, Field{"spread", &Particles::Spread},
-                      Field{"gravity", &Particles::Gravity},     Field{"radius", &Particles::Radius},
-                      Field{"seed", &Particles::Seed},           Field{"unscaled", &Particles::Unscaled}};
+    using P = Particles;
+    return std::tuple_cat(
+        Drawable::Fields(),
+        std::tuple{Field{"img", &P::Shows}, Field{"endcolor", &P::EndTint}, Field{"size", &P::StartSize},
+                   Field{"endsize", &P::EndSize}, Field{"rate", &P::Rate}, Field{"burst", &P::Burst},
+                   Field{"seconds", &P::Seconds}, Field{"life", &P::Life}, Field{"speed", &P::Speed},
+                   Field{"direction", &P::Direction}, Field{"spread", &P::Spread}, Field{"gravity", &P::Gravity},
+                   Field{"radius", &P::Radius}, Field{"seed", &P::Seed}, Field{"unscaled", &P::Unscaled}});
   }
 
   struct Particle {
@@ -25,9 +25,8 @@ class Particles : public Component {
     float Age = 0;
   };
 
-  std::string Picture;  // empty: a soft dot
-  Color StartColor;
-  Color EndColor{255, 255, 255, 0};
+  PictureName Shows;  // none: a dot
+  Color EndTint{255, 255, 255, 0};
   float StartSize = 20;
   float EndSize = 0;
   float Rate = 20;       // a second
@@ -54,6 +53,7 @@ class Particles : public Component {
   void OnEnable() override { Play(); }
   void Update() override;
   void OnDisable() override { Clear(); }
+  void Draw(const Spot& spot) override;
 
  private:
   float Random();  // 0 to 1

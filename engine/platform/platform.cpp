@@ -11,6 +11,10 @@ std::unique_ptr<Platform>& InUse() {
 }
 }  // namespace
 
+Event<bool> Platform::OnFocus;
+Event<bool> Platform::OnPause;
+Event<> Platform::OnQuit;
+
 Platform& Platform::Get() { return *InUse(); }
 
 void Platform::Use(std::unique_ptr<Platform> platform) {

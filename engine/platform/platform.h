@@ -35,6 +35,11 @@ class Platform {
   static void Use(std::unique_ptr<Platform> platform);
   virtual ~Platform() = default;
 
+  // The player turns to another program and back; the program goes to the background and comes back.
+  static Event<bool> OnFocus;
+  static Event<bool> OnPause;
+  static Event<> OnQuit;  // the program ends: the last chance to keep something
+
   virtual DeviceFacts Device() const { return {}; }
   virtual NetworkKind Network() const { return NetworkKind::None; }
   virtual int32_t BatteryPercent() const { return 100; }

@@ -1,0 +1,107 @@
+#include "client/main/client.h"
+
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+#include "engine/effects/parts.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
+#include "engine/layout/layouts.h"
+#include "engine/platform/desktop_platform.h"
+#include "engine/prefs/prefs.h"
+#include "engine/sound/speaker.h"
+#include "engine/text/font.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/stage.h"
+#include "engine/web/curl_web.h"
+
+namespace {
+constexpr int32_t kWidth = 563;  // three quarters of the design's size
+constexpr int32_t kHeight = 1000;
+constexpr float kUnattendedFrame = 1.0f / 60;
+constexpr int32_t kWalkThroughFrames = 300;
+const Color kBackground = Color::Hex(0x8FD06B);
+
+Options Completed(Options options) {
+  if (!options.Headless && !DesktopWindow::HasScreen()) {
+    std::puts("There is no display: the client runs without a window.");
+    options.Headless = true;
+  }
+  if (options.Headless && options.Frames == 0) options.Frames = kWalkThroughFrames;
+  return options;
+}
+
+DesktopPlatform& UseDesktop() {
+  auto made = std::make_unique<DesktopPlatform>();
+  DesktopPlatform& platform = *made;
+  Platform::Use(std::move(made));
+  return platform;
+}
+}  // namespace
+
+Client::Client(const Options& options)
+    : m_options(Completed(options)),
+      m_platform(UseDesktop()),
+      m_window("Merge and defend", kWidth, kHeight,
+               m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
+  // An unattended run touches neither the player's values nor the network, so that it always shows the same.
+  if (!m_options.Headless) {
+    Prefs::Open(m_platform.DataFolder() + "/prefs.json");
+    Web::Use(MakeCurlWeb());
+    Speaker::Open();
+  }
+  LoadFonts();
+  Stage::Open();
+  RegisterEffectParts();
+  for (const char* folder : {"client", "features", "ui", "content"}) Layouts::AddFolder(folder);
+  Frame::OnInput.Add<&Client::ReadInput>(this);
+}
+
+Client::~Client() {
+  Frame::OnInput.Remove<&Client::ReadInput>(this);
+  Platform::OnQuit();
+  Speaker::Close();
+  Web::Use(nullptr);
+  Prefs::Save();
+}
+
+void Client::ReadInput() {
+  bool focused = m_input.Focused;
+  bool paused = m_input.Paused;
+  m_window.Read(m_input);
+  Screen::SetSize(m_input.ScreenSize);
+  if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
+  if (m_input.Paused != paused) Platform::OnPause(m_input.Paused);
+  Pointer::Read(m_input);
+}
+
+float Client::WaitForFrame() {
+  if (m_options.Headless) return kUnattendedFrame;
+  double next = m_lastFrame + 1.0 / Frame::TargetRate();
+  double left = next - Clock::SinceStart();
+  if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+  double now = Clock::SinceStart();
+  return static_cast<float>(now - std::exchange(m_lastFrame, now));
+}
+
+void Client::Draw() {
+  Area view{{0, 0}, m_input.ScreenSize};
+  m_renderer.Draw(Stage::List(), view, m_window.PixelWidth(), m_window.PixelHeight(), kBackground);
+}
+
+void Client::Run() {
+  m_lastFrame = Clock::SinceStart();
+  int32_t frames = 0;
+  while (!m_input.Quit && !m_platform.IsQuitting()) {
+    float seconds = WaitForFrame();
+    Frame::Run(seconds);
+    Speaker::Update(seconds);
+    Draw();
+    bool isLast = ++frames == m_options.Frames;
+    if (isLast && !m_options.Shot.empty()) SavePng(m_options.Shot, m_renderer.Read());
+    m_window.Present();
+    if (isLast) return;
+  }
+}

@@ -1,0 +1,28 @@
+// The running program: its window, or a picture in memory, and the loop that runs frame after frame.
+#pragma once
+
+#include "client/main/options.h"
+#include "engine/draw/renderer.h"
+#include "engine/window/desktop_window.h"
+
+class DesktopPlatform;
+
+class Client {
+ public:
+  explicit Client(const Options& options);
+  ~Client();
+  // Until the player leaves, or the frames that the options ask for are over.
+  void Run();
+
+ private:
+  void ReadInput();
+  float WaitForFrame();  // seconds since the last one
+  void Draw();
+
+  Options m_options;
+  DesktopPlatform& m_platform;
+  DesktopWindow m_window;
+  Renderer m_renderer;
+  InputState m_input;
+  double m_lastFrame = 0;
+};

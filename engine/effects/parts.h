@@ -1,0 +1,4 @@
+// Makes the components of this room known to layout texts.
+#pragma once
+
+void RegisterEffectParts();
