@@ -100,6 +100,7 @@ TEST_F(LogTest, DevelopersSeeMore) {
 TEST_F(LogTest, APlayerCanCloseTheLog) {
   struct Pc : IPlatform {
     bool IsPcOrEditorPlatform() override { return true; }
+    bool IsEditorPlatform() override { return false; }
   };
   struct Switch : ILogSwitch {
     bool IsCloseLog() override { return Closed; }

@@ -7,8 +7,10 @@ class IPlatform {
  public:
   virtual ~IPlatform() = default;
   virtual bool IsPcOrEditorPlatform() = 0;
+  virtual bool IsEditorPlatform() = 0;
 };
 
 struct VqPlatform : BaseClsTemplate<IPlatform> {
   static bool IsPcOrEditorPlatform() { return m_imp && m_imp->IsPcOrEditorPlatform(); }
+  static bool IsEditorPlatform() { return m_imp && m_imp->IsEditorPlatform(); }
 };

@@ -1,0 +1,20 @@
+// A ticker that its owner asks every frame, for framework code that lies below the timers.
+#pragma once
+
+#include "base/delegate.h"
+
+class BTimerTick {
+ public:
+  BTimerTick(float interval, Delegate<void()> handle) : m_handle(std::move(handle)), m_interval(interval) {}
+
+  // immediate: the first tick need not wait for an interval. resetInterval: after a stall the ticks missed are
+  // dropped, else they follow one by one.
+  void Init(float interval, bool immediate, bool resetInterval, Delegate<void()> handle);
+  void OnUpdate();
+
+ private:
+  Delegate<void()> m_handle;
+  float m_lastTime = 0;
+  float m_interval;
+  bool m_resetInterval = true;
+};

@@ -1,0 +1,13 @@
+// Whether the game was started to edit skills. Only developers can do that.
+#pragma once
+
+#include "core/service/vq_platform.h"
+
+class GameRuntime {
+ public:
+  static bool IsSkillEditor() { return m_isSkillEditor; }
+  static void SetIsSkillEditor(bool value) { m_isSkillEditor = value && VqPlatform::IsEditorPlatform(); }
+
+ private:
+  static inline bool m_isSkillEditor = false;
+};

@@ -1,0 +1,98 @@
+// Everything that happens later or again and again:
+//
+//   GameTimerMgr::Instance().CreateOnceTimer("MailUI.Close", 3, GameTimerAction::Of<&MailUI::Close>(this));
+//
+// A handle to a timer reads as none once the timer is over. A timer also ends when its callback's owner dies, but
+// the callback of a window should not outlive the window's closing: destroy the timer there.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/delegate.h"
+#include "core/singleton/behaviour_singleton.h"
+
+using GameTimerAction = Delegate<void()>;
+
+class GameTimer : public Object {
+ public:
+  static bool IsNull(Handle<GameTimer> timer) { return !timer; }
+
+ private:
+  friend class GameTimerMgr;
+  GameTimer(std::string_view source, GameTimerAction action)
+      : m_sourceName(source), m_callAction(std::move(action)) {}
+  void OnDestroyed() override { m_callAction = nullptr; }
+
+  std::string m_sourceName;  // for error reports
+  GameTimerAction m_callAction;
+  bool m_loop = false;
+  float m_interval = 0;
+};
+
+// Timers that wait for their time, the next one on top.
+class GameTimerList {
+ public:
+  void AddSorted(Handle<GameTimer> timer, float triggerTime);
+  // Of timers due at the same time, the newest comes first.
+  void TakeDue(float now, std::vector<Handle<GameTimer>>& due);
+
+ private:
+  struct Entry {
+    float TriggerTime;
+    uint32_t Number;  // going round after days only mixes up equals
+    Handle<GameTimer> Timer;
+    bool operator<(const Entry& other) const {
+      return TriggerTime == other.TriggerTime ? Number < other.Number : TriggerTime > other.TriggerTime;
+    }
+  };
+  void DropDestroyed();
+
+  std::vector<Entry> m_entries;  // a heap
+  uint32_t m_lastNumber = 0;
+  size_t m_dropAt = 64;
+};
+
+class GameTimerMgr : public BehaviourSingleton<GameTimerMgr> {
+ public:
+  // Seconds of game time; 0 or less: in the next update.
+  Handle<GameTimer> CreateOnceTimer(std::string_view source, float elapse, GameTimerAction callback);
+  // At most once in an update, and not before a millisecond has passed.
+  Handle<GameTimer> CreateLoopTimer(std::string_view source, float interval, GameTimerAction callback);
+  // For a field that holds the timer. Refuses while the old one still runs.
+  void CreateLoopTimer(Handle<GameTimer>& slot, std::string_view source, float interval, GameTimerAction callback);
+
+  // The same on real time, which goes on while the game stands still.
+  Handle<GameTimer> CreateUnscaleOnceTimer(std::string_view source, float elapse, GameTimerAction callback);
+  Handle<GameTimer> CreateUnscaleLoopTimer(std::string_view source, float interval, GameTimerAction callback);
+
+  // In every update, in every late update, once in the next update.
+  void CreateLoopFrameTimer(Handle<GameTimer>& slot, std::string_view source, GameTimerAction callback);
+  Handle<GameTimer> CreateLoopFrameLateTimer(std::string_view source, GameTimerAction callback);
+  Handle<GameTimer> CreateOnceFrameTimer(std::string_view source, GameTimerAction callback);
+
+  // None is fine. A timer may destroy itself or others that are due in the same update.
+  void DestroyTimer(Handle<GameTimer> timer) { Destroy(timer.Get()); }
+
+  bool IsHaveLateUpdate() override { return true; }
+  void Update() override;
+  void LateUpdate() override { RunFrame(m_frameLateUpdateList); }
+
+ private:
+  using Timers = std::vector<Handle<GameTimer>>;
+
+  static Handle<GameTimer> Make(std::string_view source, GameTimerAction& callback);
+  static Handle<GameTimer> MakeLoop(std::string_view source, float interval, GameTimerAction& callback);
+  static void Run(GameTimer& timer);
+  void RunDue(GameTimerList& list, float now);
+  void RunFrame(Timers& list);
+  void RunOnce();
+
+  GameTimerList m_runningList;
+  GameTimerList m_unscaleRunningList;
+  Timers m_frameUpdateList;
+  Timers m_frameLateUpdateList;
+  Timers m_frameOnceUpdateList;
+  Timers m_nowRunning;  // kept between updates for its memory
+};

@@ -1,0 +1,13 @@
+// Gives texts small numbers: 1, 2, 3 ... in the order in which they are first seen. They hold for this run only,
+// so they are never stored or sent.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+struct StringId {
+  static int32_t StringToHash(std::string_view text);
+  // Empty for a number that was never handed out.
+  static std::string HashToString(int32_t id);
+};
