@@ -1,0 +1,79 @@
+#include "net/http/http_connection.h"
+
+#include "base/console.h"
+#include "base/text.h"
+#include "core/log/b_logger.h"
+
+namespace {
+constexpr int32_t kUsualTimeout = 3;
+
+void AppendEscaped(std::string& text, std::string_view raw) {
+  constexpr std::string_view kPlain = "-_.~";
+  for (char each : raw) {
+    bool isPlain = (each >= '0' && each <= '9') || (each >= 'a' && each <= 'z') || (each >= 'A' && each <= 'Z') ||
+                   kPlain.find(each) != kPlain.npos;
+    if (isPlain) {
+      text += each;
+    } else {
+      constexpr char kDigits[] = "0123456789ABCDEF";
+      uint8_t byte = static_cast<uint8_t>(each);
+      text.append({'%', kDigits[byte >> 4], kDigits[byte & 15]});
+    }
+  }
+}
+
+// Queries hold names and keys of players.
+void RecordLog(const std::string& url, bool recordLog) {
+  if (recordLog) BLogger::Warning("http request: {0}", Web::ForLog(url));
+}
+}  // namespace
+
+std::string HttpRequestParam::ToString() const {
+  std::string query;
+  for (const auto& [name, value] : m_mapParam) {
+    query += query.empty() && hasParamSign ? '?' : '&';
+    AppendEscaped(query, name);
+    query += '=';
+    AppendEscaped(query, value);
+  }
+  return query;
+}
+
+void HttpConnection::Request(const std::string& url, const Form& form, CallBack callback, int32_t timeout,
+                             bool recordLog) {
+  RecordLog(url, recordLog);
+  Send({url, form, std::move(callback), timeout}, {});
+}
+
+void HttpConnection::Request(const std::string& url, const HttpRequestParam& param, CallBack callback,
+                             int32_t timeout, bool recordLog) {
+  Request(url + param.ToString(), param.m_form, std::move(callback), timeout, recordLog);
+}
+
+void HttpConnection::QueueRequest(const std::string& url, const HttpRequestParam& param, CallBack callback,
+                                  int32_t timeout, bool recordLog) {
+  RecordLog(url, recordLog);
+  m_queue.push_back({url + param.ToString(), param.m_form, std::move(callback), timeout});
+  if (m_queue.size() == 1) SendNext();
+}
+
+void HttpConnection::SendNext() {
+  Send(m_queue.front(), Delegate<void()>::Fn(this, [this] {
+         m_queue.pop_front();
+         if (!m_queue.empty()) SendNext();
+       }));
+}
+
+void HttpConnection::Send(HttpConnectionData data, Delegate<void()> done) {
+  WebCall call{.Address = data.url, .Post = true, .Form = data.form};
+  call.Timeout = static_cast<float>(data.timeout < 1 ? kUsualTimeout : data.timeout);
+  auto answer = [callback = std::move(data.callback), done](WebRequest& request) {
+    bool good = request.Succeeded();
+    // The queue goes on whatever the callback does.
+    Guarded("web answer", [&] {
+      callback(good ? CSMsgResult::NoError : CSMsgResult::NetworkError, good ? utf::FromBytes(request.Bytes) : "");
+    });
+    done();
+  };
+  Web::Send(std::move(call), Delegate<void(WebRequest&)>::Fn(&Instance(), std::move(answer)));
+}

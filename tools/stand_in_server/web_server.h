@@ -1,0 +1,56 @@
+// A stand-in for the web services: answers each address as a text file says.
+//
+//   /version -> 200 {"update": 0}
+//   /gone -> 404
+//   /long -> cut 5 breaks off after 5 bytes
+//   /nobody -> silent
+//
+// What follows "?" in an address plays no part, # begins a comment.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "tools/stand_in_server/listener.h"
+
+namespace stand_in {
+
+class WebServer {
+ public:
+  // Raises when a line makes no sense.
+  explicit WebServer(std::string_view answers, int32_t port = 0);
+
+  int32_t Port() const { return m_listener.Port(); }
+  std::string Address(std::string_view path) const;
+  void Update();
+
+  struct Request {
+    std::string Method;
+    std::string Target;  // path and query
+    std::string Body;
+  };
+  const std::vector<Request>& Requests() const { return m_requests; }
+
+ private:
+  struct Answer {
+    int32_t Status = 200;
+    int32_t Length = -1;  // the bytes that are sent; below 0: all
+    bool IsSilent = false;
+    std::string Body{};
+  };
+  struct Visit {
+    Line Wire;
+    std::string Arrived{};
+    std::string Leaving{};
+    bool Answered = false;
+  };
+  void Serve(Visit& visit);
+  void Reply(Visit& visit, const Request& request);
+
+  Listener m_listener;
+  std::map<std::string, Answer, std::less<>> m_answers;
+  std::vector<Visit> m_visits;
+  std::vector<Request> m_requests;
+};
+
+}  // namespace stand_in
