@@ -12,6 +12,7 @@
 #include "engine/prefs/prefs.h"
 #include "engine/sound/speaker.h"
 #include "engine/text/font.h"
+#include "engine/ui/input.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
@@ -74,7 +75,9 @@ void Client::ReadInput() {
   Screen::SetSize(m_input.ScreenSize);
   if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
   if (m_input.Paused != paused) Platform::OnPause(m_input.Paused);
+  Input::Read(m_input);
   Pointer::Read(m_input);
+  if (m_typing != static_cast<bool>(Input::Edited())) m_window.SetTyping(m_typing = !m_typing);
 }
 
 float Client::WaitForFrame() {

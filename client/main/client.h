@@ -25,4 +25,5 @@ class Client {
   Renderer m_renderer;
   InputState m_input;
   double m_lastFrame = 0;
+  bool m_typing = false;
 };

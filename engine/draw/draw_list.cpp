@@ -41,7 +41,7 @@ void DrawList::Begin(const DrawState& state) {
 uint16_t DrawList::RowFor(const Look& look) {
   auto part = [](uint8_t channel) { return static_cast<float>(channel) / 255; };
   // The hole lies straight in its drawable; turned ones don't occur.
-  Vec2 holeCenter = m_where.Point(look.Hole.Center());
+  Vec2 holeCenter = look.Hole.Empty() ? Vec2{} : m_where.Point(look.Hole.Center());
   Vec2 holeHalf = look.Hole.Empty() ? Vec2{} : look.Hole.Size() * (0.5f * m_where.Scale());
   const Color &tint = look.Tint, &line = look.Outline, &light = look.Highlight;
   LookRow row{m_clip.Min.x,

@@ -29,7 +29,7 @@ const ComponentType& TypeNamed(std::string_view name) {
 Component& GetOrAdd(Node& node, std::string_view typeName) {
   const ComponentType& type = TypeNamed(typeName);
   for (Component* component : node.Components()) {
-    if (&component->Type() == &type) return *component;
+    if (type.Is(*component)) return *component;
   }
   return node.Add(type);
 }
@@ -118,7 +118,13 @@ void LayoutBuilder::AddParts(Line& line) {
   const FieldKind* kind = FindFieldKind(node.Name);
   if (IsFieldName(node.Name) && !kind) throw GameError("unknown kind of field: " + node.Name);
   if (kind && !kind->Component.empty()) line.Own = &GetOrAdd(node, kind->Component);
-  for (const LayoutComponent& part : line.Text->Components) GetOrAdd(node, part.Name);
+  for (const LayoutComponent& part : line.Text->Components) {
+    Component& added = GetOrAdd(node, part.Name);
+    // "m_textBody +LinkText" is one text, of the class that was asked for.
+    if (!line.Own || &added == line.Own || !line.Own->Type().Is(added)) continue;
+    Destroy(line.Own);
+    line.Own = &added;
+  }
 
   bool hasText = line.Text->Text.has_value();
   for (const LayoutSetting& setting : line.Text->Settings) {
@@ -130,7 +136,7 @@ void LayoutBuilder::AddParts(Line& line) {
   if (line.Label) return;
   line.Label = new Node(kLabel, &node);
   Fill(line.Label->AddRect());
-  GetOrAdd(*line.Label, "Text");
+  GetOrAdd(*line.Label, kind && kind->Component == "Button" ? "Label" : "Text");
 }
 
 void LayoutBuilder::Set(const Line& line) {

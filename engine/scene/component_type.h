@@ -31,6 +31,7 @@ struct ComponentType {
   uint8_t Phases = 0;
   uint8_t Role = 0;  // C::kRole: marks by which a room finds its own components without a cast
   Component* (*Make)() = nullptr;
+  bool (*Is)(const Component& component) = nullptr;  // of this class or one that derives from it
   void (*Copy)(const Component& from, Component& to, const NodeMap& map) = nullptr;
   bool (*Has)(std::string_view field) = nullptr;
   // False when there is no such field; raises when the text doesn't fit it.
@@ -71,6 +72,7 @@ ComponentType Describe() {
   if (Overrides(&C::FixedUpdate, &Component::FixedUpdate)) type.Phases |= ComponentType::kFixedUpdate;
   if constexpr (requires { C::kRole; }) type.Role = C::kRole;
   type.Make = []() -> Component* { return new C; };
+  type.Is = [](const Component& component) { return dynamic_cast<const C*>(&component) != nullptr; };
   type.Copy = [](const Component& from, Component& to, const NodeMap& map) {
     EachField<C>([&](auto field) {
       auto& target = static_cast<C&>(to).*field.Member;

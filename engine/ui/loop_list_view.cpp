@@ -132,6 +132,7 @@ void LoopListView::Measure(const LoopListItem& row) {
 void LoopListView::Fill() {
   if (m_filling || !m_supplier || !Content()) return;
   m_filling = true;
+  ScrollTo(Scrolled());  // there may be fewer rows than before
   DropDistant();
   ShowNear();
   ScrollTo(Scrolled());

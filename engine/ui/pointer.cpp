@@ -8,6 +8,7 @@
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer_event.h"
 #include "engine/ui/screen.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/stage.h"
 
 namespace {
@@ -106,6 +107,9 @@ Vec2 PointerEvent::In(const Node& node) const { return ScreenToLocal(node, Posit
 void Pointer::Read(const InputState& input) {
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) Take(touch);
+  if (input.Wheel == Vec2()) return;
+  const Component* hit = Stage::At(input.Pointer);
+  if (ScrollView* view = hit ? hit->GetNode()->GetUpwards<ScrollView>() : nullptr) view->Wheel(input.Wheel);
 }
 
 void Pointer::Take(const Touch& touch) {

@@ -12,7 +12,7 @@ class Pointer {
   // Further than that a press becomes a drag. In pixels of a screen of the design's size.
   static constexpr float kDragDistance = 10;
 
-  // All touches of a frame.
+  // All touches of a frame; the wheel scrolls the list under the mouse.
   static void Read(const InputState& input);
   static void Take(const Touch& touch);
   // Forgets all fingers without clicks: the player has turned to another program.

@@ -82,7 +82,7 @@ void ScrollView::Draw(const Spot& spot) {
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
   m_dragged = true;
-  m_last = event.In(*GetNode());
+  m_last = ScreenToLocal(*GetNode(), event.Pressed);
   StopMovement();
 }
 

@@ -1,0 +1,189 @@
+#include "engine/frame/frame.h"
+#include "engine/ui/dropdown.h"
+#include "engine/ui/input.h"
+#include "engine/ui/loop_list_view.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/test_stage.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+
+namespace {
+struct Hearing : Object {
+  std::string Heard;
+};
+
+struct Controls : TestStage {
+  Hearing Ear;
+
+  Node& Build(std::string_view lines) {
+    Layouts::AddText("test.ui", "window Box\n" + std::string(lines));
+    return Show("UI/Box");
+  }
+  template <class V>
+  Delegate<void(V)> Say(const std::string& what) {
+    return Delegate<void(V)>::Fn(&Ear, [this, what](V value) { Ear.Heard += what + Format("{0}", value) + " "; });
+  }
+};
+
+TEST_F(Controls, OneToggleOfAGroupIsOn) {
+  Node& box = Build(R"(  Tabs          +ToggleGroup
+    m_toggleA   @l 0,0 100x100 group=Tabs value=true mark=Mark
+      Mark
+    m_toggleB   @r 0,0 100x100 group=Tabs mark=Mark
+      Mark
+)");
+  Toggle& a = *box.Find("Tabs/m_toggleA")->Get<Toggle>();
+  Toggle& b = *box.Find("Tabs/m_toggleB")->Get<Toggle>();
+  EXPECT_TRUE(box.Find("Tabs/m_toggleA/Mark")->Active());
+  EXPECT_FALSE(box.Find("Tabs/m_toggleB/Mark")->Active());
+  a.OnChange.Add(Say<bool>("a"));
+  b.OnChange.Add(Say<bool>("b"));
+  Pointer::Tap("Box/Tabs/m_toggleA");  // one stays on
+  Pointer::Tap("Box/Tabs/m_toggleB");
+  EXPECT_EQ(Ear.Heard, "aFalse bTrue ");
+  EXPECT_TRUE(box.Find("Tabs/m_toggleB/Mark")->Active());
+}
+
+TEST_F(Controls, ASliderWithAKnobFollowsTheFinger) {
+  Node& box = Build(R"(  m_sliderCount @c 0,0 200x20 max=10 whole=true
+    Fill
+    Knob        @l 0,0 20x20
+)");
+  Slider& slider = *box.Find("m_sliderCount")->Get<Slider>();
+  slider.OnChange.Add(Say<float>(""));
+  Pointer::Take({1, Touch::Phase::Began, {375 + 51, 667}});
+  Pointer::Take({1, Touch::Phase::Moved, {900, 667}});
+  Pointer::Take({1, Touch::Phase::Ended, {900, 667}});
+  EXPECT_EQ(Ear.Heard, "8 10 ");
+  slider.SetValue(3);
+  Stage::Draw();
+  EXPECT_FLOAT_EQ(slider.Fill->Size().x, 60);
+}
+
+TEST_F(Controls, TypedTextIsLimited) {
+  Node& box = Build("  m_inputName   @c 0,0 200x40 limit=5 \"ab\"\n    Hint \"your name\"\n");
+  Input& field = *box.Find("m_inputName")->Get<Input>();
+  field.OnEndEdit.Add(Say<const std::string&>("end:"));
+  Pointer::Tap("Box/m_inputName");
+  InputState keys;
+  keys.Typed = "cd\nefg";
+  Input::Read(keys);
+  EXPECT_EQ(field.GetText(), "abcde");
+  keys.Typed = "";
+  keys.Pressed[size_t(Key::Backspace)] = true;
+  Input::Read(keys);
+  keys.Pressed.reset();
+  keys.Pressed[size_t(Key::Enter)] = true;
+  Input::Read(keys);
+  EXPECT_EQ(Ear.Heard, "end:abcd ");
+  EXPECT_EQ(Input::Edited(), nullptr);
+}
+
+TEST_F(Controls, ADropdownOpensChoosesAndCloses) {
+  Node& box = Build(R"(  m_ddRank      @c 0,0 200x40
+    Text        +Text
+    List        @b 0,-130 200x120 off +Column
+      Item      @t 0,0 *x40
+        Text    +Text
+)");
+  Dropdown& choice = *box.Find("m_ddRank")->Get<Dropdown>();
+  choice.OnChange.Add(Say<int32_t>(""));
+  choice.SetOptions({"power", "stars", "wins"});
+  Pointer::Tap("Box/m_ddRank");
+  EXPECT_TRUE(choice.IsOpen());
+  Node& list = *box.Find("m_ddRank/List");
+  Stage::Draw();
+  Pointer::Tap(*list.Children()[3]);
+  EXPECT_EQ(Ear.Heard, "2 ");
+  EXPECT_FALSE(choice.IsOpen());
+  EXPECT_EQ(box.Find("m_ddRank/Text")->Get<Text>()->GetText(), "wins");
+  Pointer::Tap("Box/m_ddRank");
+  Stage::Draw();
+  Pointer::Take({1, Touch::Phase::Began, {10, 10}});
+  Pointer::Take({1, Touch::Phase::Ended, {10, 10}});
+  EXPECT_FALSE(choice.IsOpen());
+}
+
+struct Lists : Controls {
+  // Rows are 100 high, row 3 is 250; below them the list has a view of 400.
+  void SetUp() override {
+    Controls::SetUp();
+    Box = &Build(R"(  m_scrollRows  @c 0,0 300x400 content=Content +LoopListView gap=10
+    Content     @t 0,0 *x0
+      m_itemRow @t 0,0 *x100
+        m_textNo
+)");
+    List = Box->Find("m_scrollRows")->Get<LoopListView>();
+    Rows = Box->Find("m_scrollRows/Content/m_itemRow");
+  }
+  LoopListView::Supplier Supplier() {
+    return LoopListView::Supplier::Fn(this->Root, [this](LoopListView& list, int32_t index) -> LoopListItem* {
+      ++Asked;
+      if (index == End) return nullptr;
+      LoopListItem* row = list.NewListViewItem(Rows);
+      row->GetNode()->Find("m_textNo")->Get<Text>()->SetText(std::to_string(index));
+      row->GetNode()->GetRect()->SizeDelta.y = index == 3 ? 250.0f : 100.0f;
+      return row;
+    });
+  }
+  // The rows in the view with the distance of their upper edge from its own: "0@0 1@110 ".
+  std::string Seen() {
+    std::string seen;
+    float top = LocalToScreen(*List->GetNode(), {0, 200}).y;
+    for (int32_t i = 0; i < List->ShownItemCount(); ++i) {
+      LoopListItem* row = List->GetShownItemByIndex(i);
+      float from = top - LocalToScreen(*row->GetNode(), {0, 0}).y;
+      float length = row->GetNode()->Size().y;
+      std::string text = row->GetNode()->Find("m_textNo")->Get<Text>()->GetText();
+      if (from < 399.9f && from + length > 0.1f) seen += Format("{0}@{1:0} ", text, from);
+    }
+    return seen;
+  }
+
+  Node* Box = nullptr;
+  LoopListView* List = nullptr;
+  Node* Rows = nullptr;
+  int32_t End = -1;
+  int Asked = 0;
+};
+
+TEST_F(Lists, MakeOnlyTheRowsInSight) {
+  List->InitListView(1000, Supplier());
+  EXPECT_EQ(Seen(), "0@0 1@110 2@220 3@330 ");
+  List->MovePanelToItemIndex(500, 20);
+  EXPECT_EQ(Seen(), "499@-90 500@20 501@130 502@240 503@350 ");
+  List->MovePanelToItemIndex(999);
+  EXPECT_EQ(Seen(), "996@-30 997@80 998@190 999@300 ");
+  EXPECT_LT(Rows->Parent()->Children().size(), 16u);
+  // Back over rows that turn out longer than expected.
+  List->MovePanelToItemIndex(4);
+  EXPECT_EQ(Seen(), "4@0 5@110 6@220 7@330 ");
+  int asked = Asked;
+  Frame::Run(0.02f);
+  EXPECT_EQ(Asked, asked);
+  EXPECT_EQ(List->GetShownItemByItemIndex(500), nullptr);
+}
+
+TEST_F(Lists, EndWhereTheSupplierHasNoRow) {
+  End = 2;
+  List->InitListView(-1, Supplier());
+  EXPECT_EQ(Seen(), "0@0 1@110 ");
+  EXPECT_EQ(List->ItemTotalCount(), 2);
+}
+
+TEST_F(Lists, FollowChangesOfCountAndSize) {
+  List->InitListView(20, Supplier());
+  List->GetShownItemByItemIndex(1)->GetNode()->GetRect()->SizeDelta.y = 50;
+  List->OnItemSizeChanged(1);
+  EXPECT_EQ(Seen(), "0@0 1@110 2@170 3@280 ");
+  List->MovePanelToItemIndex(19);
+  List->SetListItemCount(5, false);  // shrinks while it shows its end
+  EXPECT_EQ(Seen(), "2@-70 3@40 4@300 ");
+  Rows = Box->Find("m_scrollRows/Content/m_itemRow");
+  List->SetListItemCount(0);
+  EXPECT_EQ(Seen(), "");
+  List->SetListItemCount(2);
+  EXPECT_EQ(Seen(), "0@0 1@110 ");
+}
+}  // namespace

@@ -1,0 +1,140 @@
+#include "engine/ui/pointer.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/test_stage.h"
+#include "engine/ui/text.h"
+
+namespace {
+struct Hearing : Object {
+  std::string Heard;
+};
+
+struct PointerTest : TestStage {
+  Hearing Ear;
+
+  Delegate<void()> Say(const char* what) {
+    return Delegate<void()>::Fn(&Ear, [this, what] { Ear.Heard += std::string(what) + " "; });
+  }
+  static void Touch(Touch::Phase phase, Vec2 at, int64_t finger = 1) { Pointer::Take({finger, phase, at}); }
+  static void Drag(Vec2 from, Vec2 to) {
+    Touch(Touch::Phase::Began, from);
+    Touch(Touch::Phase::Moved, to);
+    Touch(Touch::Phase::Ended, to);
+  }
+  static constexpr Vec2 kMiddle{375, 667};
+};
+
+TEST_F(PointerTest, OnlyWhatAPlayerCouldTapCanBeTapped) {
+  Layouts::AddText("test.ui", R"(window Box
+  m_btnOpen     @c 0,0 100x100 "Open"
+    Badge       @tr 0,0 20x20 img=gold
+  m_btnUnder    @t 0,0 100x100
+  Cover         @t 0,0 200x200 img=gold
+  m_btnGone     @b 0,0 100x100 off
+)");
+  Node& box = Show("UI/Box");
+  for (const char* name : {"m_btnOpen", "m_btnUnder", "m_btnGone"}) {
+    box.Find(name)->Get<Button>()->OnClick.Add(Say(name));
+  }
+  Pointer::Tap("Box/m_btnOpen");
+  Pointer::Tap("Box/m_btnOpen/Badge");  // what lies on a button belongs to it
+  EXPECT_THROW(Pointer::Tap("Box/m_btnUnder"), GameError);
+  EXPECT_THROW(Pointer::Tap("Box/m_btnGone"), GameError);
+  EXPECT_THROW(Pointer::Tap("Box/m_btnMissing"), GameError);
+  box.Find("m_btnOpen")->Get<Button>()->Interactable = false;
+  Pointer::Tap("Box/m_btnOpen");
+  box.Find("m_btnOpen")->Get<Button>()->Interactable = true;
+  box.GetOrAdd<CanvasGroup>().Interactable = false;
+  Pointer::Tap("Box/m_btnOpen");
+  EXPECT_EQ(Ear.Heard, "m_btnOpen m_btnOpen ");
+}
+
+TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
+  Layouts::AddText("test.ui", R"(window Box
+  List          @c 0,0 400x400 +ScrollView content=Content inertia=false
+    Content     @t 0,0 *x1000
+      m_btnRow  @t 0,-100 *x300
+)");
+  Node& box = Show("UI/Box");
+  Node& content = *box.Find("List/Content");
+  content.Find("m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
+  Drag(kMiddle, kMiddle + Vec2{0, 9});
+  EXPECT_EQ(Ear.Heard, "row ");  // a shaking finger still taps
+  EXPECT_EQ(content.GetRect()->Anchored.y, 0);
+  Drag(kMiddle, kMiddle + Vec2{0, 50});
+  EXPECT_EQ(Ear.Heard, "row ");
+  EXPECT_NEAR(content.GetRect()->Anchored.y, 50, 0.01);
+  Drag(kMiddle, kMiddle + Vec2{0, 5000});
+  EXPECT_NEAR(content.GetRect()->Anchored.y, 600, 0.01);
+  EXPECT_EQ(box.Find("List")->Get<ScrollView>()->NormalizedPosition(), (Vec2{0, 0}));
+  Drag(kMiddle, kMiddle - Vec2{0, 5000});
+  EXPECT_NEAR(content.GetRect()->Anchored.y, 0, 0.01);
+}
+
+TEST_F(PointerTest, EveryFingerPressesByItself) {
+  Layouts::AddText("test.ui", R"(window Box
+  m_btnLeft     @l 0,0 200x200
+  m_btnRight    @r 0,0 200x200
+)");
+  Node& box = Show("UI/Box");
+  box.Find("m_btnLeft")->Get<Button>()->OnClick.Add(Say("left"));
+  box.Find("m_btnRight")->Get<Button>()->OnClick.Add(Say("right"));
+  Vec2 left{100, 667};
+  Vec2 right{650, 667};
+  Touch(Touch::Phase::Began, left, 1);
+  Touch(Touch::Phase::Began, right, 2);
+  EXPECT_EQ(box.Find("m_btnLeft")->Get<Button>()->State(), ControlState::Pressed);
+  Touch(Touch::Phase::Ended, right, 2);
+  Touch(Touch::Phase::Moved, right, 1);
+  Touch(Touch::Phase::Ended, right, 1);  // let go somewhere else: no click
+  Touch(Touch::Phase::Began, left, 3);
+  Touch(Touch::Phase::Cancelled, left, 3);
+  EXPECT_EQ(Ear.Heard, "right ");
+  EXPECT_EQ(box.Find("m_btnLeft")->Get<Button>()->State(), ControlState::Normal);
+}
+
+TEST_F(PointerTest, LinksInTextsAreTapped) {
+  Layouts::AddText("test.ui", R"(window Box
+  m_btnRow      @c 0,0 400x100
+    m_textBody  @c 0,0 400x100 size=20 align=left "see <a href=shop>the shop</a> now"
+)");
+  Node& box = Show("UI/Box");
+  box.Find("m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
+  Text& text = *box.Find("m_btnRow/m_textBody")->Get<Text>();
+  text.OnLink.Add(
+      Delegate<void(const std::string&)>::Fn(&Ear, [this](const std::string& link) { Ear.Heard += link + " "; }));
+  Vec2 left{175, 667};
+  Drag(left + Vec2{60, 0}, left + Vec2{60, 0});
+  Drag(left + Vec2{20, 0}, left + Vec2{20, 0});  // beside the link: the row
+  EXPECT_EQ(Ear.Heard, "shop row ");
+}
+
+// Whoever is called may destroy itself, its window or the listener, at any time.
+TEST_F(PointerTest, DestroyingWhileThePointerWorksIsSafe) {
+  const char* const kWhen[] = {"before", "in", "after"};
+  for (int when = 0; when < 3; ++when) {
+    Layouts::AddText("test.ui", "window Box\n  List @c 0,0 400x400 +ScrollView\n    m_btnA @c 0,0 100x100\n");
+    Handle<Node> box = &Show("UI/Box");
+    Hearing* owner = new Hearing;
+    int calls = 0;
+    Button& button = *box->Find("List/m_btnA")->Get<Button>();
+    button.OnClick.Add(Delegate<void()>::Fn(owner, [&] {
+      ++calls;
+      if (when == 1) Destroy(box.Get());
+    }));
+    button.OnClick.Add(Delegate<void()>::Fn(owner, [&] { ++calls; }));
+    Touch(Touch::Phase::Began, kMiddle);
+    if (when == 0) Destroy(owner);
+    Touch(Touch::Phase::Ended, kMiddle);
+    Touch(Touch::Phase::Began, kMiddle);
+    if (when == 2) Destroy(box.Get());
+    Touch(Touch::Phase::Moved, kMiddle + Vec2{50, 0});
+    Touch(Touch::Phase::Ended, kMiddle);
+    EXPECT_EQ(calls, when == 0 ? 0 : 2) << kWhen[when];
+    Destroy(box.Get());
+    FreeDestroyed();
+  }
+}
+}  // namespace
