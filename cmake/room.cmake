@@ -1,5 +1,7 @@
 # Room(NAME [DEPS other rooms and libraries...]): the folder's sources become the library NAME,
 # its *_test.cpp files the test program NAME_test, its *_bench.cpp files the program NAME_bench.
+# With the preset "fuzz" (needs clang) its *_fuzz.cpp files become NAME_fuzz, which throws random bytes at parsers:
+# build/fuzz/core/bundle/bundle_fuzz -max_total_time=300
 # The layout texts (*.ui) in it become headers: some/mail.ui gives "some/mail_ui.h".
 # A room sees only what its DEPS offer, so a lower floor can't reach into an upper one at link time.
 function(Room name)
@@ -7,9 +9,11 @@ function(Room name)
   file(GLOB sources CONFIGURE_DEPENDS *.cpp)
   set(tests ${sources})
   set(benches ${sources})
+  set(fuzzers ${sources})
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
-  list(FILTER sources EXCLUDE REGEX "_(test|bench|main)\\.cpp$")
+  list(FILTER fuzzers INCLUDE REGEX "_fuzz\\.cpp$")
+  list(FILTER sources EXCLUDE REGEX "_(test|bench|fuzz|main)\\.cpp$")
   if(sources)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC ${ROOM_DEPS})
@@ -32,6 +36,10 @@ function(Room name)
     add_executable(${name}_bench EXCLUDE_FROM_ALL ${benches})
     target_link_libraries(${name}_bench PRIVATE ${name} ${ROOM_TEST_DEPS} benchmark::benchmark_main)
     add_dependencies(bench_all ${name}_bench)
+  endif()
+  if(fuzzers AND FUZZ)
+    add_executable(${name}_fuzz EXCLUDE_FROM_ALL ${fuzzers})
+    target_link_libraries(${name}_fuzz PRIVATE ${name} ${ROOM_TEST_DEPS} -fsanitize=fuzzer)
   endif()
 endfunction()
 
