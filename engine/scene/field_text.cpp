@@ -61,3 +61,9 @@ void ReadField(std::string_view text, const NodeNames& names, Handle<Node>& valu
   if (!node) Refuse(text, "a node of this layout");
   value = Handle<Node>(node);
 }
+
+void ReadField(std::string_view text, const NodeNames& names, std::vector<Handle<Node>>& value) {
+  value.clear();
+  if (text.empty()) return;
+  for (std::string_view name : Split(text, ',')) ReadField(Trim(name), names, value.emplace_back());
+}

@@ -50,6 +50,7 @@ void ReadField(std::string_view text, const NodeNames& names, Vec2& value);   //
 void ReadField(std::string_view text, const NodeNames& names, Vec3& value);   // 1,2,3
 void ReadField(std::string_view text, const NodeNames& names, Color& value);  // d04020 or d0402080
 void ReadField(std::string_view text, const NodeNames& names, Handle<Node>& value);
+void ReadField(std::string_view text, const NodeNames& names, std::vector<Handle<Node>>& value);  // a,b,c
 
 // An enumeration has a function `EnumNames(E)` beside it that answers its names in order, for values from 0 on.
 template <class E>

@@ -1,0 +1,92 @@
+// Optional detail in scenes and models: nodes that are shown only at medium or high quality.
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "core/singleton/singleton.h"
+#include "engine/scene/component.h"
+#include "engine/scene/component_type.h"
+
+enum class ZundaLodLevel : int32_t { InvalLevel = -1, LowLevel, MediumLevel, HighLevel };
+enum class LodLevel : int32_t { LowLevel, MediumLevel, HighLevel };
+
+// The level that decides what is shown. Setting it notifies nobody: a component looks when it is enabled again or
+// when LodMgr passes a change on.
+class ZundaLodMgr : public BSingleton<ZundaLodMgr> {
+ public:
+  ZundaLodLevel LodLevel() const { return m_lodLevel; }
+  void SetLodLevel(ZundaLodLevel level) { m_lodLevel = level; }
+
+ private:
+  ZundaLodLevel m_lodLevel = ZundaLodLevel::LowLevel;
+};
+
+// Shows its nodes by the level: medium ones above low, high ones above medium.
+class LodBehaviour : public Component {
+ public:
+  using Nodes = std::vector<Handle<Node>>;
+  static constexpr auto Fields() {
+    return std::tuple{Field{"medium", &LodBehaviour::m_mediemObjects},
+                      Field{"high", &LodBehaviour::m_highObjects}};
+  }
+  Nodes m_mediemObjects;
+  Nodes m_highObjects;
+
+  void OnLodLevelChg();
+  static ZundaLodLevel GetLodlevel() { return ZundaLodMgr::Instance().LodLevel(); }
+  void ShowMediemObjects(bool show) { Show(m_mediemObjects, show); }
+  void ShowHighObjects(bool show) { Show(m_highObjects, show); }
+
+  void Awake() override { OnLodLevelChg(); }
+  void OnEnable() override;
+
+ protected:
+  static void Show(const Nodes& nodes, bool show);
+
+ private:
+  ZundaLodLevel m_currLodLevel = ZundaLodLevel::InvalLevel;
+};
+
+// With nodes for low detail too, which no level switches: their owner shows and hides them.
+class LodBehaviourEx : public LodBehaviour {
+ public:
+  static constexpr auto Fields() {
+    return std::tuple_cat(std::tuple{Field{"low", &LodBehaviourEx::m_lowObjects}}, LodBehaviour::Fields());
+  }
+  Nodes m_lowObjects;
+
+  void ShowLowObjects(bool show) { Show(m_lowObjects, show); }
+};
+
+// Passes a change on to all detail in the scene, and says how many effects may play at once.
+class LodMgr : public Component {
+ public:
+  // Made on first use, on a node of its own.
+  static LodMgr& Instance();
+
+  ::LodLevel LodLevel() const { return m_lodLevel; }
+  // What is shown then still follows ZundaLodMgr.
+  void SetLodLevel(::LodLevel level);
+  int32_t MaxEffectNum() const;
+
+ private:
+  ::LodLevel m_lodLevel = ::LodLevel::HighLevel;
+};
+
+enum class SceneGroupType : int32_t { GroupStaticBatch, GroupStream };
+constexpr std::array<std::string_view, 2> EnumNames(SceneGroupType) { return {"static_batch", "stream"}; }
+
+// Marks how a group of nodes is put together or fetched. Data only.
+struct SceneGroupConfig : Component {
+  static constexpr auto Fields() {
+    return std::tuple{Field{"type", &SceneGroupConfig::m_groupType},
+                      Field{"stream_distance", &SceneGroupConfig::m_streamDistance},
+                      Field{"visible_distance", &SceneGroupConfig::m_visibleDistance}};
+  }
+  SceneGroupType m_groupType = SceneGroupType::GroupStaticBatch;
+  float m_streamDistance = 0;
+  float m_visibleDistance = 0;
+};
+
+void RegisterQualityComponents();
