@@ -54,6 +54,11 @@ function(GenerateLayouts)
   add_custom_command(OUTPUT ${headers} COMMAND generate layouts ${CMAKE_BINARY_DIR}/gen ${layouts}
     DEPENDS generate ${layouts} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Generating layouts" VERBATIM)
   add_custom_target(layouts DEPENDS ${headers})
+  # What only the game knows, such as the fields of its components, is checked by building every layout once.
+  set(checked ${CMAKE_BINARY_DIR}/layouts.checked)
+  add_custom_command(OUTPUT ${checked} COMMAND check_layouts COMMAND ${CMAKE_COMMAND} -E touch ${checked}
+    DEPENDS check_layouts ${layouts} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Checking layouts" VERBATIM)
+  add_custom_target(checked_layouts ALL DEPENDS ${checked})
 endfunction()
 
 find_package(benchmark REQUIRED)

@@ -4,10 +4,9 @@
 #include <cstdio>
 #include <thread>
 
-#include "engine/effects/parts.h"
+#include "client/main/game_layouts.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
-#include "engine/layout/layouts.h"
 #include "engine/platform/desktop_platform.h"
 #include "engine/prefs/prefs.h"
 #include "engine/sound/speaker.h"
@@ -55,8 +54,7 @@ Client::Client(const Options& options)
   }
   LoadFonts();
   Stage::Open();
-  RegisterEffectParts();
-  for (const char* folder : {"client", "features", "ui", "content"}) Layouts::AddFolder(folder);
+  OpenGameLayouts();
   Frame::OnInput.Add<&Client::ReadInput>(this);
 }
 

@@ -34,3 +34,19 @@ void BindField(const Node& root, std::string_view path, Handle<C>& field) {
   Node* node = root.Find(path);
   field = node ? node->Get<C>() : nullptr;
 }
+
+// A window or widget class with the fields of its layout:
+//
+//   struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
+//     void OnClickBackBtn() { Close(); }
+//   };
+template <class Self, class ItsView, class Base>
+struct Bound : Base, ItsView {
+  using View = ItsView;
+  using Base::Base;
+
+  void ScriptGenerator() override {
+    Base::ScriptGenerator();
+    ItsView::Bind(*this->m_go, static_cast<Self&>(*this));
+  }
+};

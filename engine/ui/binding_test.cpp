@@ -8,9 +8,14 @@
 #include "engine/ui/test_stage.h"
 
 namespace {
-// What a window class looks like to its generated view.
-struct SampleUI : Object, SampleUIView {
-  explicit SampleUI(Node& root) { Bind(root, *this); }
+// As much of a window as its generated view asks for.
+struct Window : Object {
+  explicit Window(Node& root) : m_go(&root) {}
+  virtual void ScriptGenerator() {}
+  Handle<Node> m_go;
+};
+struct SampleUI : Bound<SampleUI, SampleUIView, Window> {
+  using Bound::Bound;
   void OnClickBackBtn() { Heard += "back "; }
   void OnClickTakeBtn() { Heard += "take "; }
   void OnToggleSkipChange(bool on) { Heard += on ? "skip " : "wait "; }
@@ -30,6 +35,7 @@ struct Binding : TestStage {
 TEST_F(Binding, FieldsAndHandlersFindTheirNodes) {
   Node& root = Show("UI/SampleUI");
   SampleUI window(root);
+  window.ScriptGenerator();
   EXPECT_EQ(window.m_tfRedPoint->Path(), "Root/SampleUI/m_rectContainer/m_btnTake/m_tfRedPoint");
   EXPECT_EQ(window.m_btnTake->GetNode()->Find("Text")->Get<Text>()->GetText(), "Take all");
   EXPECT_FALSE(window.m_itemRow->ActiveSelf());
