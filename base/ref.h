@@ -90,6 +90,7 @@ class Ptr {
   T& operator*() const { return *operator->(); }
   explicit operator bool() const { return m_object; }
   friend bool operator==(Ptr a, Ptr b) { return a.m_object == b.m_object; }
+  size_t Hash() const { return reinterpret_cast<size_t>(m_object); }
 
  private:
   T* m_object = nullptr;

@@ -1,9 +1,9 @@
-# Generate(TARGET KIND LISTS... [TO folder] [HEADERS] [ALSO names...]): turns text lists into C++ and adds it to TARGET,
-# which is made when it doesn't exist. The list some/mail.abc becomes folder/mail.h and mail.cpp; without TO the
-# folder is the list's own. HEADERS: the kind writes no sources. ALSO: further pairs, made from all lists together.
-# LISTS may be patterns such as *.rec.
+# Generate(TARGET KIND LISTS... [TO folder] [HEADERS | SOURCES] [ALSO names...] [ALSO_HEADERS names...]): turns text
+# lists into C++ and adds it to TARGET, which is made when it doesn't exist. The list some/mail.abc becomes folder/mail.h
+# and mail.cpp, or only one of them for kinds that write only HEADERS or SOURCES; without TO the folder is the list's own.
+# ALSO: further pairs, made from all lists together. ALSO_HEADERS: further headers. LISTS may be patterns such as *.rec.
 function(Generate target kind)
-  cmake_parse_arguments(GEN "HEADERS" "TO" "ALSO" ${ARGN})
+  cmake_parse_arguments(GEN "HEADERS;SOURCES" "TO" "ALSO;ALSO_HEADERS" ${ARGN})
   file(GLOB lists CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} ${GEN_UNPARSED_ARGUMENTS})
   if(NOT GEN_TO)
     file(RELATIVE_PATH GEN_TO ${CMAKE_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
@@ -14,14 +14,15 @@ function(Generate target kind)
     cmake_path(GET list STEM name)
     list(APPEND names ${name})
   endforeach()
-  list(TRANSFORM names PREPEND ${folder}/)
-  set(headers ${names})
-  list(TRANSFORM headers APPEND .h)
-  set(sources ${names})
-  list(TRANSFORM sources APPEND .cpp)
-  if(GEN_HEADERS)
-    set(sources "")
+  set(headers ${GEN_ALSO_HEADERS})
+  if(NOT GEN_SOURCES)
+    list(APPEND headers ${names})
   endif()
+  if(NOT GEN_HEADERS)
+    set(sources ${names})
+  endif()
+  list(TRANSFORM headers REPLACE "(.+)" "${folder}/\\1.h")
+  list(TRANSFORM sources REPLACE "(.+)" "${folder}/\\1.cpp")
 
   list(TRANSFORM lists PREPEND ${CMAKE_CURRENT_SOURCE_DIR}/)
   add_custom_command(OUTPUT ${headers} ${sources} COMMAND generate ${kind} ${folder} ${lists}

@@ -12,6 +12,7 @@ struct Kind {
 };
 
 constexpr Kind kKinds[] = {
+    {"events", GenerateEvents},
     {"layouts", GenerateLayouts},
     {"records", GenerateRecords},
 };

@@ -3,5 +3,6 @@
 
 class Job;
 
+void GenerateEvents(Job& job);
 void GenerateLayouts(Job& job);
 void GenerateRecords(Job& job);

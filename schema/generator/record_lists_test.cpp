@@ -2,21 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
+#include "schema/generator/list_errors.h"
 
 namespace {
-// What a list file with this text makes the generator print.
 std::string ErrorsOf(std::string_view text) {
-  std::string path = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name() + ".rec";
-  std::ofstream(path) << text;
-  Job job;
-  job.Read(path);
-  testing::internal::CaptureStderr();
-  ParseRecords(job);
-  std::string errors = testing::internal::GetCapturedStderr();
-  while (errors.find(path) != std::string::npos) errors.replace(errors.find(path), path.size(), "L");
-  return errors;
+  return ListErrors(text, [](Job& job) { ParseRecords(job); });
 }
 
 TEST(RecordLists, EveryFaultNamesItsPlace) {

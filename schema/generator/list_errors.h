@@ -1,0 +1,19 @@
+// For tests: what the generator prints about a list with this text. Places read "L:3".
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "base/text.h"
+#include "schema/generator/lists.h"
+
+inline std::string ListErrors(std::string_view text, void (*generate)(Job& job)) {
+  std::string path = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name() + ".list";
+  std::ofstream(path) << text;
+  Job job;
+  job.Read(path);
+  testing::internal::CaptureStderr();
+  generate(job);
+  return Replace(testing::internal::GetCapturedStderr(), path, "L");
+}
