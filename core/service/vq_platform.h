@@ -1,16 +1,57 @@
-// Where the game runs. Every answer is no until a platform service is registered.
+// Where the game runs. Every answer is no, and every deed nothing, until a platform service is registered.
 #pragma once
 
+#include <string>
+
+#include "core/settings/game_core_config.h"
 #include "core/singleton/base_cls_template.h"
 
 class IPlatform {
  public:
   virtual ~IPlatform() = default;
-  virtual bool IsPcOrEditorPlatform() = 0;
-  virtual bool IsEditorPlatform() = 0;
+  virtual void Quit() {}
+  virtual bool IsPcOrEditorPlatform() { return false; }
+  virtual bool IsPcPlatform() { return false; }
+  virtual bool IsEditorPlatform() { return false; }
+  virtual bool IsAndroidPlatform() { return false; }
+  virtual bool IsWebGLPlatform() { return false; }
+  virtual bool IsIosPlatform() { return false; }
+  virtual bool IsWebGLMode() { return false; }
+  virtual bool IsInstantGame() { return false; }
+  virtual bool IsSmallPkg() { return false; }
+  virtual void Vibrate() {}
+  virtual void OnGameAppLoaded() {}
 };
 
 struct VqPlatform : BaseClsTemplate<IPlatform> {
-  static bool IsPcOrEditorPlatform() { return m_imp && m_imp->IsPcOrEditorPlatform(); }
-  static bool IsEditorPlatform() { return m_imp && m_imp->IsEditorPlatform(); }
+  static void QuitGame() { Service().Quit(); }
+  static bool IsPcOrEditorPlatform() { return Service().IsPcOrEditorPlatform(); }
+  static bool IsPcPlatform() { return Service().IsPcPlatform(); }
+  static bool IsEditorPlatform() { return Service().IsEditorPlatform(); }
+  static bool IsAndroidPlatform() { return Service().IsAndroidPlatform(); }
+  static bool IsWebGLPlatform() { return Service().IsWebGLPlatform(); }
+  static bool IsIosPlatform() { return Service().IsIosPlatform(); }
+  static bool IsWebGLMode() { return Service().IsWebGLMode(); }
+  static bool IsInstantGame() { return Service().IsInstantGame(); }
+  static bool IsSmallPkg() { return Service().IsSmallPkg(); }
+  static void Vibrate() { Service().Vibrate(); }
+  static void OnGameAppLoaded() { Service().OnGameAppLoaded(); }
+
+  static bool IsUseAssetBundle() { return GameCoreConfig::UseAssetBundle; }
+  static std::string GetCurPlatformName() {
+    if (IsIosPlatform()) return "ios";
+    if (IsAndroidPlatform()) return "android";
+    return IsWebGLMode() ? "webgl" : "ERROR";
+  }
+
+  // Where to ask whether the client is new enough; with the package's version unless another is given. Needs the
+  // room `package`, which knows the parts.
+  static std::string GetCheckVersionUrl(bool repairClient);
+  static std::string GetCheckVersionUrl(const std::string& version, bool repairClient);
+
+ private:
+  static IPlatform& Service() {
+    static IPlatform nowhere;
+    return m_imp ? *m_imp : nowhere;
+  }
 };

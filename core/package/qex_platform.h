@@ -1,0 +1,34 @@
+// Where the game runs, asked once at start-up.
+#pragma once
+
+#include "core/service/vq_platform.h"
+
+class QexPlatform {
+ public:
+  // The first thing that the application does.
+  static void Init();
+
+  static bool IsPcOrEditorPlatform() { return m_isPcOrEditor; }
+  static bool IsEditorPlatform() { return m_isEditor; }
+  static bool IsPcPlatform() { return m_isPc; }
+  static bool IsAndroidPlatform() { return m_isAndroid; }
+  static bool IsIosPlatform() { return m_isIos; }
+  static bool IsSDKVersion() { return m_isSdk; }
+  static bool IsUseAssetBundle() { return m_isUseAssetBundle; }
+  static bool IsNotchScreen() { return m_isNotchScreen; }
+  // The screen belongs to a host app. Testers can pretend so.
+  static bool IsMiniGameScreen();
+  static inline bool debugWXScreen = false;
+
+  static void QuitGame() { VqPlatform::QuitGame(); }
+
+ private:
+  static inline bool m_isPcOrEditor = false;
+  static inline bool m_isEditor = false;
+  static inline bool m_isPc = false;
+  static inline bool m_isAndroid = false;
+  static inline bool m_isIos = false;
+  static inline bool m_isSdk = false;
+  static inline bool m_isUseAssetBundle = false;
+  static inline bool m_isNotchScreen = false;
+};
