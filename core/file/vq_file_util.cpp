@@ -72,3 +72,9 @@ void XFileUtil::DeleteFile(const std::string& path) {
   std::error_code error;
   if (IsFileExist(path)) fs::remove(path, error);
 }
+
+void CommonHelper::DeleteDirectory(const std::string& path) {
+  std::error_code error;
+  fs::remove_all(path, error);
+  if (error) fs::remove_all(path);
+}

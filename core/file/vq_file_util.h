@@ -40,6 +40,11 @@ struct XFileUtil {
   static void DeleteFile(const std::string& path);
 };
 
+struct CommonHelper {
+  // With everything in it. Tries twice, for another program may just hold a file; then it raises.
+  static void DeleteDirectory(const std::string& path);
+};
+
 class FileUtilImp : public IFileUtil {
  public:
   bool WriteToFile(const std::string& dirOut, const std::string& fileName, std::string_view data) override {
