@@ -2,6 +2,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -9,7 +10,8 @@
 #include "schema/generator/lists.h"
 
 inline std::string ListErrors(std::string_view text, void (*generate)(Job& job)) {
-  std::string path = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name() + ".list";
+  // Tests run side by side, in several trees too.
+  const std::string path = testing::TempDir() + std::to_string(getpid()) + ".list";
   std::ofstream(path) << text;
   Job job;
   job.Read(path);
