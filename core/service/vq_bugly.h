@@ -5,16 +5,30 @@
 
 #include "core/singleton/base_cls_template.h"
 
+// Silent until Init.
 class IBugly {
  public:
   virtual ~IBugly() = default;
+  virtual void Init(const std::string& /*appID*/, bool /*enableDebug*/, const std::string& /*channelName*/,
+                    const std::string& /*assetVersion*/) {}
+  virtual void SetUserID(const std::string& /*userId*/) {}
   virtual void ReportException(const std::string& exception, const std::string& message,
                                const std::string& stackTrace) = 0;
+  // Goes with every later report.
+  virtual void AddSceneData(const std::string& /*key*/, const std::string& /*value*/) {}
 };
 
 struct VqBugly : BaseClsTemplate<IBugly> {
+  // Only the first call starts it, unless the package's settings switch reports off. Needs the room `report`.
+  static void Init(const std::string& channelName, const std::string& assetVersion);
+  static void SetUserID(const std::string& userID) {
+    if (m_imp) m_imp->SetUserID(userID);
+  }
   static void ReportException(const std::string& exception, const std::string& message,
                               const std::string& stackTrace) {
     if (m_imp) m_imp->ReportException(exception, message, stackTrace);
+  }
+  static void AddSceneData(const std::string& key, const std::string& value) {
+    if (m_imp) m_imp->AddSceneData(key, value);
   }
 };

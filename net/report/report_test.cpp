@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "core/json/json_text.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/web/scripted_web.h"
+#include "net/report/crash_report.h"
+#include "net/report/event_log_report.h"
+#include "net/report/web_gl_log_report.h"
+
+namespace {
+struct ReleasedBuild : IQexLib {
+  bool IsSDKVersion() override { return true; }
+  std::string GetChannelName() override { return "shop"; }
+};
+
+struct ReportTest : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    VqEventLogReport::RegistImp(&EventLogReport::Instance());
+  }
+  void UseSettings() {
+    VqQexLib::RegistImp(&Build);
+    Settings::Read(R"(
+      analytics_url = https://analytics.example/sync_data
+      analytics_appid = 77
+      analytics_web_client = web
+      crash_url = https://crash.example/report
+    )");
+  }
+  // What the latest request sent as its record.
+  Ref<VqJsonData> Sent() {
+    JsonValue value;
+    std::string error;
+    EXPECT_TRUE(ReadJson(Script.Asked.back()->Call.Form[1].Value, value, error)) << error;
+    return std::get<Ref<VqJsonData>>(value);
+  }
+  std::string Property(const char* name) {
+    return Sent()->GetJsonDataByKey("properties")->GetStringDataByKey(name).value_or("(missing)");
+  }
+
+  ReleasedBuild Build;
+  ScriptedWeb& Script = ScriptedWeb::Install("https://* -> 200 ok");
+};
+}  // namespace
+
+TEST_F(ReportTest, NothingLeavesTheDeviceWithoutAnAddress) {
+  VqQexLib::RegistImp(&Build);
+  VqEventLogReport::StartGetServerList(1);
+  static CrashReport crash;
+  VqBugly::RegistImp(&crash);
+  VqBugly::Init("shop", "1.0");
+  VqBugly::ReportException("a", "b", "c");
+  EXPECT_TRUE(Script.Asked.empty());
+}
+
+TEST_F(ReportTest, StepsAreReportedOnceAndAdvertsAlways) {
+  UseSettings();
+  VqEventLogReport::UpdatePlayerInfo("5", "Fern", "1");
+  for (int32_t i = 0; i < 2; ++i) {
+    VqEventLogReport::StartEnterServer(12);
+    VqEventLogReport::ReportAdEndInfo({{"AuthUin", "another"}});
+    Frame::Run(0);
+    Frame::Run(0);
+  }
+  ASSERT_EQ(Script.Asked.Count(), 3);
+  EXPECT_EQ(Script.Asked[0]->Call.Form[0].Value, "77");
+  EXPECT_EQ(Sent()->GetStringDataByKey("#event_name"), "Adend");
+  EXPECT_EQ(Property("AuthUin"), "another");
+  EXPECT_EQ(Property("playerName"), "Fern");
+  EXPECT_EQ(Property("Guid"), VqEventLogReport::GetClientGuid());
+  EXPECT_EQ(VqEventLogReport::GetClientGuid().size(), 36u);
+}
+
+TEST_F(ReportTest, WebErrorsAreSentAtMostEveryTwoMinutes) {
+  UseSettings();
+  WebGlLogReport report;
+  VqEventLogReport::SetLastRecvCMDId(2006);
+  Frame::Run(10);
+  for (int32_t seconds : {0, 30, 100}) {
+    Frame::Run(static_cast<float>(seconds));
+    console::Write(ConsoleKind::Exception, "broken", "here");
+    console::Write(ConsoleKind::Warning, "no error", "");
+  }
+  Frame::Run(0);
+  ASSERT_EQ(Script.Asked.Count(), 2);
+  EXPECT_EQ(Property("message"), "broken");
+  EXPECT_EQ(Property("stackTrace"), "here. otherInfo:[LastCmdId]:2006.[TopUIInfo]:");
+}
+
+TEST_F(ReportTest, TheCrashReporterStartsOnceAndSendsEachErrorOnce) {
+  UseSettings();
+  static CrashReport crash;
+  VqBugly::RegistImp(&crash);
+  VqBugly::ReportException("too", "early", "");
+  VqBugly::Init("shop", "1.0");
+  VqBugly::Init("shop", "1.0");
+  VqBugly::AddSceneData("server", "serverName:One");
+  for (int32_t i = 0; i < 3; ++i) {
+    console::Write(ConsoleKind::Exception, "broken", "here");
+    Frame::Run(0);
+  }
+  ASSERT_EQ(Script.Asked.Count(), 1);
+  EXPECT_EQ(Sent()->GetStringDataByKey("message"), "broken");
+  EXPECT_EQ(Sent()->GetJsonDataByKey("scene")->GetStringDataByKey("server"), "serverName:One");
+}
