@@ -37,6 +37,8 @@ class Job {
   void Error(const Line& line, std::string_view message);
   void Error(const std::string& file, int line, std::string_view message);
 
+  bool Failed() const { return m_errors > 0; }
+
   // Keeps a file for Save; `name` is relative to the output folder.
   void Write(const std::string& name, std::string text);
   // Writes all files, or none when there was an error.
