@@ -1,5 +1,7 @@
 #include "engine/layout/layout_builder.h"
 
+#include <algorithm>
+
 #include "base/text.h"
 #include "engine/layout/field_kind.h"
 #include "engine/scene/node.h"
@@ -32,6 +34,20 @@ Component& GetOrAdd(Node& node, std::string_view typeName) {
     if (type.Is(*component)) return *component;
   }
   return node.Add(type);
+}
+
+bool Has(const Component& component, std::string_view field) {
+  const std::vector<std::string_view>& fields = component.Type().Fields;
+  return std::find(fields.begin(), fields.end(), field) != fields.end();
+}
+
+[[noreturn]] void RaiseUnknown(std::string_view where, const std::string& field, const Component* component) {
+  std::string error = std::string(where) + " has no " + field;
+  if (component) {
+    error += ", but:";
+    for (std::string_view known : component->Type().Fields) error.append(" ").append(known);
+  }
+  throw GameError(error);
 }
 
 void Fill(Rect& rect) {
@@ -128,10 +144,10 @@ void LayoutBuilder::AddParts(Line& line) {
 
   bool hasText = line.Text->Text.has_value();
   for (const LayoutSetting& setting : line.Text->Settings) {
-    if (setting.Key == "img" && !(line.Own && line.Own->Type().Has("img"))) GetOrAdd(node, "Image");
+    if (setting.Key == "img" && !(line.Own && Has(*line.Own, "img"))) GetOrAdd(node, "Image");
     hasText |= setting.Key == "id";
   }
-  if (!hasText || (line.Own && line.Own->Type().Has("text"))) return;
+  if (!hasText || (line.Own && Has(*line.Own, "text"))) return;
   line.Label = node.Find(kLabel);
   if (line.Label) return;
   line.Label = new Node(kLabel, &node);
@@ -151,7 +167,7 @@ void LayoutBuilder::Set(const Line& line) {
       for (const LayoutSetting& setting : part.Settings) {
         const ComponentType& type = component.Type();
         if (type.Set(component, setting.Key, setting.Value, NearestNames(node))) continue;
-        if (!type.SetOther) throw GameError(part.Name + " has no " + setting.Key);
+        if (!type.SetOther) RaiseUnknown(part.Name, setting.Key, &component);
         type.SetOther(component, setting.Key, setting.Value);
       }
     }
@@ -198,5 +214,5 @@ void LayoutBuilder::SetOnParts(const Line& line, const LayoutSetting& setting) {
   for (Component* component : line.Built->Components()) {
     if (trySet(*component)) return;
   }
-  throw GameError(line.Built->Name + " has no " + setting.Key);
+  RaiseUnknown(line.Built->Name, setting.Key, line.Own);
 }

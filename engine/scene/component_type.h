@@ -14,6 +14,7 @@
 
 #include <string>
 #include <tuple>
+#include <vector>
 
 #include "engine/scene/component.h"
 #include "engine/scene/field_text.h"
@@ -33,7 +34,7 @@ struct ComponentType {
   Component* (*Make)() = nullptr;
   bool (*Is)(const Component& component) = nullptr;  // of this class or one that derives from it
   void (*Copy)(const Component& from, Component& to, const NodeMap& map) = nullptr;
-  bool (*Has)(std::string_view field) = nullptr;
+  std::vector<std::string_view> Fields;
   // False when there is no such field; raises when the text doesn't fit it.
   bool (*Set)(Component& component, std::string_view field, std::string_view text,
               const NodeNames& names) = nullptr;
@@ -81,11 +82,7 @@ ComponentType Describe() {
     });
     if constexpr (kTakesOther<C>) static_cast<C&>(to).CopyOther(static_cast<const C&>(from));
   };
-  type.Has = [](std::string_view name) {
-    bool found = false;
-    EachField<C>([&](auto field) { found |= field.Name == name; });
-    return found;
-  };
+  EachField<C>([&](auto field) { type.Fields.push_back(field.Name); });
   type.Set = [](Component& component, std::string_view name, std::string_view text, const NodeNames& names) {
     bool found = false;
     EachField<C>([&](auto field) {

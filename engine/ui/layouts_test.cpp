@@ -83,10 +83,12 @@ widget RewardItem                  @c 0,0 120x120
 
 TEST_F(LayoutsTest, ErrorsNameTheLine) {
   const std::pair<const char*, const char*> cases[] = {
-      {"widget Bad\n  m_textA colour=ff0000", "bad.ui:2: m_textA has no colour"},
+      {"widget Bad\n  m_imgA colour=ff0000",
+       "bad.ui:2: m_imgA has no colour, but: color taps img fill amount hollow round hole"},
       {"widget Bad\n  m_textA color=red", "bad.ui:2: \"red\" is not a colour such as d04020 or d0402080"},
       {"widget Bad\n  A +Colum gap=1", "bad.ui:2: no component Colum"},
-      {"widget Bad\n  A +Column\n  B +Column gab=1", "bad.ui:3: Column has no gab"},
+      {"widget Bad\n  A +Column\n  B +Column gab=1",
+       "bad.ui:3: Column has no gab, but: gap hug align padding reverse"},
       {"widget Bad\n  A +ScrollView content=Kontent", "bad.ui:2: \"Kontent\" is not a node of this layout"},
       {"widget Bad\n  m_itemA = Nothing", "bad.ui:2: no view Nothing"},
       {"widget Bad\n  m_itemA = Bad", "bad.ui:2: UI/Bad contains itself"},

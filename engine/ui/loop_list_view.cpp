@@ -102,7 +102,7 @@ LoopListItem* LoopListView::GetShownItemByIndex(int32_t place) const {
 bool LoopListView::Show(int32_t index) {
   LoopListItem* row = nullptr;
   Guarded("list row", [&] { row = m_supplier(*this, index); });
-  if (!row) return false;
+  if (!row || !Content()) return false;
   row->ItemIndex = index;
   row->GetNode()->SetActive(true);
   auto behind = std::find_if(m_shown.begin(), m_shown.end(),
@@ -135,9 +135,10 @@ void LoopListView::Fill() {
   ScrollTo(Scrolled());  // there may be fewer rows than before
   DropDistant();
   ShowNear();
+  m_filling = false;
+  if (!Content()) return;  // the supplier has closed the window
   ScrollTo(Scrolled());
   PlaceRows();
-  m_filling = false;
 }
 
 void LoopListView::DropDistant() {

@@ -5,6 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/containers.h"
 #include "engine/ui/dropdown.h"
+#include "engine/ui/event_trigger.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input.h"
 #include "engine/ui/loop_list_view.h"
@@ -20,7 +21,7 @@ static void Register() {
 }
 
 void RegisterUiParts() {
-  Register<Button, Camera, Canvas, CanvasGroup, Circle, Column, Dropdown, Grid, Image, Input, Label, Line,
-           LoopListItem, LoopListView, Mask, Row, ScrollView, Slider, SortingGroup, Sprite, Text, Toggle,
+  Register<Button, Camera, Canvas, CanvasGroup, Circle, Column, Dropdown, EventTrigger, Grid, Image, Input, Label,
+           Line, LoopListItem, LoopListView, Mask, Row, ScrollView, Slider, SortingGroup, Sprite, Text, Toggle,
            ToggleGroup, Trail>();
 }

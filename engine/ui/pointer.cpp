@@ -36,7 +36,7 @@ struct Finger {
 
 std::vector<Finger> fingers;
 
-bool Takes(const PressHandler&) { return true; }
+bool Takes(const PressHandler& handler) { return handler.TakesPresses(); }
 bool Takes(const DragHandler& handler) { return handler.TakesDrags(); }
 bool Takes(const ClickHandler& handler) { return handler.TakesClicks(); }
 

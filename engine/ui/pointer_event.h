@@ -20,6 +20,7 @@ struct PointerEvent {
 class PressHandler {
  public:
   virtual ~PressHandler() = default;
+  virtual bool TakesPresses() const { return true; }
   virtual void OnPointerDown(const PointerEvent& event) = 0;
   virtual void OnPointerUp(const PointerEvent& event) = 0;
   // The finger has left it and is still down.

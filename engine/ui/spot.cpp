@@ -14,6 +14,11 @@ Area Spot::Bounds(const Area& area) const {
   return bounds;
 }
 
+bool Spot::IsMaskedOut() const {
+  constexpr float kOverhang = 100;
+  return Clip != kEverywhere && Bounds(Box().Grown(kOverhang)).Cut(Clip).Empty();
+}
+
 uint64_t SortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree) {
   // From the highest bits down: camera 6, layer 6, order 16, nearness 12, place in the tree 24.
   auto part = [](float value, int bits) {

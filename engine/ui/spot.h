@@ -33,6 +33,8 @@ struct Spot {
   }
   // The upright rectangle of the screen that holds the area.
   Area Bounds(const Area& area) const;
+  // A mask hides the node and what may reach out of it, such as letters.
+  bool IsMaskedOut() const;
 };
 
 // One word of a sort key. What stands later in the tree is drawn above.

@@ -66,7 +66,7 @@ void Walk(Node& node, const Spot& above) {
   if (roles & UiPart::kChanges) {
     EachPart(node, UiPart::kChanges, [&](UiPart& part) { part.Change(spot); });
   }
-  if (roles & UiPart::kDraws) {
+  if ((roles & UiPart::kDraws) && !spot.IsMaskedOut()) {
     EachPart(node, UiPart::kDraws, [&](UiPart& part) { Guarded(part.Type().Name, [&] { part.Draw(spot); }); });
   }
   // Drawing changes no tree, but a part that shows lists may add rows to it.

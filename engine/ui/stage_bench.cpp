@@ -3,21 +3,10 @@
 
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
 #include "engine/layout/layouts.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/count_allocations.h"
 #include "engine/ui/parts.h"
-
-static size_t allocations = 0;
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 static void DrawFullScreen(benchmark::State& state) {
   RegisterUiParts();

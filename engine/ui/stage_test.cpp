@@ -1,5 +1,7 @@
 #include "engine/ui/stage.h"
 
+#include "engine/frame/frame.h"
+#include "engine/ui/count_allocations.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/test_stage.h"
@@ -95,14 +97,33 @@ TEST_F(StageTest, MasksGroupsAndHiddenNodesTakeNoTaps) {
   EXPECT_EQ(FromTheTop(), "Under ");
 }
 
-TEST_F(StageTest, AQuietFrameMakesNothingNew) {
-  AddImage("Back", Root).SetSprite("gold");
+TEST_F(StageTest, AQuietFrameAllocatesNothing) {
+  Layouts::AddText("test.ui", R"(window Box img=panel
+  List          @c 0,0 400x400 +ScrollView content=Rows
+    Rows        @t 0,0 *x0 +Column hug=true gap=4
+      m_btnA    @t 0,0 *x100 img=btn_green "A button with a <color=#ff0000>text</color>"
+      m_textB   "one <a href=x>link</a>"
+)");
+  Show("UI/Box");
+  Frame::Run(0.02f);
   Stage::Draw();
-  const Vertex* memory = Stage::List().Vertices().data();
-  size_t count = Stage::List().Vertices().size();
-  EXPECT_GT(count, 0u);
+  size_t before = allocations;
   Stage::Draw();
-  EXPECT_EQ(Stage::List().Vertices().data(), memory);
-  EXPECT_EQ(Stage::List().Vertices().size(), count);
+  Frame::Run(0.02f);
+  EXPECT_EQ(allocations, before);
+  EXPECT_GT(Stage::List().Vertices().size(), 100u);
+}
+
+TEST_F(StageTest, WhatAMaskHidesIsNotDrawn) {
+  Node* mask = new Node("Mask", Root);
+  mask->AddRect();
+  mask->Add<Mask>();
+  Image& image = AddImage("Picture", mask);
+  image.SetSprite("gold");
+  Stage::Draw();
+  EXPECT_EQ(Stage::List().Vertices().size(), 4u);
+  image.GetNode()->GetRect()->Anchored = {500, 0};
+  Stage::Draw();
+  EXPECT_EQ(Stage::List().Vertices().size(), 0u);
 }
 }  // namespace

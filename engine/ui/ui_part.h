@@ -15,6 +15,9 @@ class UiPart : public Component {
   enum Role : uint8_t { kPart = 1, kArranges = 2, kChanges = 4, kDraws = 8, kGraphic = 16 };
   static constexpr uint8_t kRole = kPart;
 
+  // Shows or hides the node.
+  void SetActive(bool on) { GetNode()->SetActive(on); }
+
   // Along these axes the node takes the size of its content.
   virtual Axes Hugs() const { return kNoAxis; }
   // What the content needs when it is given that much; 0 along an axis: as much as it likes.

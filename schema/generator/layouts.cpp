@@ -69,7 +69,7 @@ class LayoutWriter {
     if (!view.Text->Base.empty()) {
       if (const View* base = Find(view, root.Line, view.Text->Base)) view.All = base->All;
     }
-    CollectBelow(view, root, "", view.All);
+    CollectBelow(view, root, "", Fields(view.All));
     return view;
   }
 
@@ -79,7 +79,7 @@ class LayoutWriter {
       auto changed = known.find(child.Name);
       if (changed != known.end() && child.Widget.empty()) {
         std::string place = changed->second.Path;
-        CollectBelow(view, child, place + "/", Fields(known));
+        CollectBelow(view, child, place + "/", known);
         continue;
       }
       std::string place = path + child.Name;

@@ -1,0 +1,21 @@
+// Lets code listen to a node that is no control: for drags of items, or a press anywhere on a figure. It hears
+// only what has listeners; the rest goes to what lies above its node.
+#pragma once
+
+#include "engine/ui/pointer_event.h"
+#include "engine/ui/ui_part.h"
+
+class EventTrigger : public UiPart, public PressHandler, public ClickHandler, public DragHandler {
+ public:
+  Event<const PointerEvent&> Down, Up, Click, BeginDrag, Drag, EndDrag;
+
+  bool TakesPresses() const override { return !Down.Empty() || !Up.Empty(); }
+  void OnPointerDown(const PointerEvent& event) override { Down(event); }
+  void OnPointerUp(const PointerEvent& event) override { Up(event); }
+  bool TakesClicks() const override { return !Click.Empty(); }
+  void OnPointerClick(const PointerEvent& event) override { Click(event); }
+  bool TakesDrags() const override { return !BeginDrag.Empty() || !Drag.Empty() || !EndDrag.Empty(); }
+  void OnBeginDrag(const PointerEvent& event) override { BeginDrag(event); }
+  void OnDrag(const PointerEvent& event) override { Drag(event); }
+  void OnEndDrag(const PointerEvent& event) override { EndDrag(event); }
+};
