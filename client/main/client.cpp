@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "client/main/game_layouts.h"
+#include "core/settings/settings.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/desktop_platform.h"
@@ -52,6 +53,7 @@ Client::Client(const Options& options)
     Web::Use(MakeCurlWeb());
     Speaker::Open();
   }
+  Settings::Open(m_options.Settings);
   LoadFonts();
   Stage::Open();
   OpenGameLayouts();

@@ -6,7 +6,8 @@
 const char* const kOptionsHelp =
     "--headless        draws without a window\n"
     "--frames N        ends after N frames\n"
-    "--shot FILE.png   keeps the last picture\n";
+    "--shot FILE.png   keeps the last picture\n"
+    "--settings FILE   keys and addresses of the deployment, else made-up ones\n";
 
 Options ReadOptions(std::span<const char* const> arguments) {
   Options options;
@@ -23,6 +24,8 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Help = true;
     } else if (name == "--shot") {
       options.Shot = value(name);
+    } else if (name == "--settings") {
+      options.Settings = value(name);
     } else if (name == "--frames") {
       if (!ParseNumber(value(name), options.Frames) || options.Frames < 1) {
         throw GameError("--frames needs a number from 1 on");

@@ -9,6 +9,8 @@ struct Options {
   bool Help = false;
   int32_t Frames = 0;  // 0: until the player leaves; headless: until the walk-through is over
   std::string Shot;    // where the last picture goes; empty: nowhere
+  // Keys and addresses of this deployment.
+  std::string Settings = "content/sample_deployment.txt";
 };
 
 extern const char* const kOptionsHelp;

@@ -6,11 +6,12 @@
 
 namespace {
 TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
-  const char* const all[] = {"--headless", "--frames", "300", "--shot", "a.png"};
+  const char* const all[] = {"--headless", "--frames", "300", "--shot", "a.png", "--settings", "b"};
   Options options = ReadOptions(all);
   EXPECT_TRUE(options.Headless);
   EXPECT_EQ(options.Frames, 300);
   EXPECT_EQ(options.Shot, "a.png");
+  EXPECT_EQ(options.Settings, "b");
   const std::vector<std::vector<const char*>> wrong = {{"--frames"}, {"--frames", "0"}, {"--frames", "many"},
                                                        {"--shot"},   {"--unknown"},     {"file"}};
   for (const auto& arguments : wrong) EXPECT_THROW(ReadOptions(arguments), GameError) << arguments[0];

@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "core/settings/game_core_config.h"
+#include "core/vfs/create_vfs.h"
 #include "core/vfs/local_driver.h"
 #include "core/vfs/web_driver.h"
 #include "core/vfs/zip_driver.h"
@@ -17,9 +18,9 @@ struct VfsTest : testing::Test {
   ~VfsTest() override { std::filesystem::remove_all(m_folder); }
 
   using Entries = std::vector<std::pair<std::string, std::string>>;
-  std::string MakeZip(const Entries& entries) {
+  std::string MakeZip(const Entries& entries, const std::string& file = "package.zip") {
     std::filesystem::create_directories(m_folder);
-    std::string path = m_folder + "package.zip";
+    std::string path = m_folder + file;
     zip_t* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
     for (const auto& [name, data] : entries) {
       zip_source_t* source = zip_source_buffer(archive, data.data(), data.size(), 0);
@@ -33,10 +34,10 @@ struct VfsTest : testing::Test {
 
 TEST_F(VfsTest, ADownloadedFileHidesTheShippedOne) {
   ReplaceFile(m_folder + "new/a.ab", "new");
-  ReplaceFile(m_folder + "old/a.ab", "old");
-  VfsSystem vfs;
-  vfs.AddVfsDriver(std::make_unique<VfsLocalFsDriver>(m_folder + "new/"));
-  vfs.AddVfsDriver(std::make_unique<VfsLocalFsDriver>(m_folder + "old/"));
+  ReplaceFile(m_folder + "ab_enc/ab/a.ab", "old");
+  std::filesystem::create_directory(m_folder + "data");
+  std::unique_ptr<VfsSystem> files = VfsWindowsCreateAbSystem(m_folder + "new/", m_folder + "data");
+  VfsSystem& vfs = *files;
   EXPECT_EQ(vfs.OpenReader("a.ab", m_reason)->Read(m_reason), "new");
   EXPECT_EQ(m_reason, "io-QexGame.VfsLocalFsDriver");
   EXPECT_EQ(vfs.GetWWWPath("a.ab", m_hash), m_folder + "new/a.ab");
@@ -85,6 +86,15 @@ TEST_F(VfsTest, ReadsThePackage) {
   EXPECT_EQ(empty->lastError(), XMiniZipEntry::kEndOfData);
   EXPECT_TRUE(archive.GetFileEntryByIdx(4));
   EXPECT_FALSE(archive.GetFileEntryByIdx(5));
+}
+
+TEST_F(VfsTest, APhoneLooksIntoBothPackages) {
+  std::string package = MakeZip({{"assets/ab/a", "first"}}, "base.apk");
+  MakeZip({{"assets/ab/a", "second"}, {"assets/ab/b", "second"}}, "split_init_pack.apk");
+  ReplaceFile(m_folder + "new/c", "downloaded");
+  std::unique_ptr<VfsSystem> files = VfsAndroidCreateAbSystem(m_folder + "new/", package);
+  auto read = [&](const std::string& name) { return files->OpenReader(name, m_reason)->Read(m_reason); };
+  EXPECT_EQ(read("a") + read("b") + read("c"), "firstseconddownloaded");
 }
 
 TEST_F(VfsTest, ADamagedEntryGivesNothing) {

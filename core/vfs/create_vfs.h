@@ -1,0 +1,13 @@
+// The file system of each platform: what was downloaded first, then what was installed. Folders end in "/".
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "core/vfs/vfs_system.h"
+
+// `package` is the installed package file; the second one lies beside it.
+std::unique_ptr<VfsSystem> VfsAndroidCreateAbSystem(const std::string& downloads, const std::string& package);
+std::unique_ptr<VfsSystem> VfsWindowsCreateAbSystem(const std::string& downloads, const std::string& dataPath);
+std::unique_ptr<VfsSystem> VfsIphoneCreateAbSystem(const std::string& downloads, const std::string& packagedData);
+std::unique_ptr<VfsSystem> VfsWebGLCreateAbSystem(std::unique_ptr<IVfsDriver> webDriver);
