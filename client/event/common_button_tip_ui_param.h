@@ -1,0 +1,25 @@
+// What the general confirmation dialog shows: ICommUI.ShowCommonButtonTipUI.
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "base/delegate.h"
+#include "base/ref.h"
+
+enum class CommonButtonColor : int32_t { BLUE, RED, YELLOW, GREY, ORANGE, BROWN };
+
+struct CommonButtonTipUIParam : RefCounted {
+  std::string Content;
+  std::string Title;
+  std::array<std::string, 2> BtnName;  // an empty caption hides its button
+  std::array<CommonButtonColor, 2> BtnColor{};
+  std::array<Delegate<void()>, 2> BtnAction;
+  Delegate<void()> OnClickCloseBtn;
+  std::array<bool, 2> AutoClose{true, true};  // the button closes the dialog after its action
+  bool HaveCloseBtn = true;
+  bool IsFixedUI = false;       // the back key doesn't close it
+  bool ShowSkipTips = false;    // offers not to be asked again
+  std::string SkipTags;         // under which name that is remembered
+  int32_t SkipActionIndex = 1;  // the button that counts as chosen then; below 0: none
+};

@@ -1,0 +1,48 @@
+// What lower floors ask of those above them. Each floor registers its part at start-up; until then nothing happens
+// and every answer is neutral:
+//
+//   Upcall<IUiUpcalls>().ShowTipMsg(text);
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "core/singleton/base_cls_template.h"
+
+class IShellUpcalls {
+ public:
+  virtual ~IShellUpcalls() = default;
+  // The connection is up: log the account in.
+  virtual void OnServerConnected(bool /*isReconnect*/) {}
+  // 0 without an account.
+  virtual uint32_t AccountUin() { return 0; }
+};
+
+class IUiUpcalls {
+ public:
+  virtual ~IUiUpcalls() = default;
+  // A short text that goes away by itself.
+  virtual void ShowTipMsg(const std::string& /*text*/) {}
+  // For developers: a window that stays.
+  virtual void ShowLogUI(const std::string& /*text*/) {}
+  // Reconnect or log in again? `errCode` says how the connection was lost.
+  virtual void ShowNetDisconn(int32_t /*errCode*/) {}
+};
+
+class ILoginUpcalls {
+ public:
+  virtual ~ILoginUpcalls() = default;
+  virtual void OnPlatformLogout() {}
+};
+
+class IGmUpcalls {
+ public:
+  virtual ~IGmUpcalls() = default;
+  virtual void HandleClientGM(const std::string& /*command*/) {}
+};
+
+template <class I>
+I& Upcall() {
+  static I nobody;
+  return BaseClsTemplate<I>::m_imp ? *BaseClsTemplate<I>::m_imp : nobody;
+}

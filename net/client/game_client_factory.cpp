@@ -1,0 +1,27 @@
+#include "net/client/game_client_factory.h"
+
+#include "core/package/base_config_info.h"
+#include "net/socket/tcp_socket.h"
+#include "net/socket/web_socket.h"
+
+Ptr<IGameClient> GameClientFactoryImp::CreateTcpClient(const NetClientConfig& config) {
+  std::unique_ptr<IClientSocket> socket;
+  if (BaseConfigInfo::IsH5) {
+    socket = std::make_unique<ClientWebSocket>();
+  } else {
+    socket = std::make_unique<ClientTcpSocket>(config);
+  }
+  return m_listClient.emplace_back(std::make_unique<NetClient>(std::move(socket), config)).get();
+}
+
+void GameClientFactoryImp::FreeClient(Ptr<IGameClient> client) {
+  std::erase_if(m_listClient, [&](const auto& each) { return each.get() == client.Get(); });
+}
+
+void GameClientFactoryImp::Update() {
+  for (size_t i = 0; i < m_listClient.size(); ++i) m_listClient[i]->Update();
+}
+
+void GameClientFactoryImp::LateUpdate() {
+  for (size_t i = 0; i < m_listClient.size(); ++i) m_listClient[i]->LateUpdate();
+}

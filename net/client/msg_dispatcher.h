@@ -1,0 +1,49 @@
+// Brings every received packet to those who wait for it: the handlers of its command, and the one handler of the
+// request that it answers.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "base/delegate.h"
+#include "core/service/msg_result.h"
+#include "net/packet/cs_pkg.h"
+
+// The packet is none unless the result is NoError.
+using CSMsgDelegate = Delegate<void(CSMsgResult, Ref<net::CSPkg>)>;
+
+class MsgDispatcher {
+ public:
+  // For a request that was just sent. A request of 256 earlier that still waits is given up.
+  void RegSeqHandle(uint32_t seq, int32_t resCmdID, CSMsgDelegate handle);
+  // Each time-out is noticed up to 26 updates late.
+  void Update();
+  void SetTimeout(float seconds) { m_timeout = seconds; }
+
+  void NotifyMsg(const Ref<net::CSPkg>& msg);
+  // Short packets answer no request.
+  void NotifyMiniMsg(const Ref<net::CSMiniPkg>& msg);
+  // True when somebody heard it.
+  bool NotifyCmdHandle(int32_t cmdID, CSMsgResult result, const Ref<net::CSPkg>& pkg);
+
+  // Who is added during a dispatch hears the next packet; who is removed hears nothing more.
+  void RegCmdHandle(int32_t cmdID, CSMsgDelegate handle);
+  void RmvCmdHandle(int32_t cmdID, const CSMsgDelegate& handle);
+
+ private:
+  struct Waiting {
+    CSMsgDelegate Handle;
+    float RegTime = 0;
+    uint32_t Seq = 0;
+    int32_t ResCmdID = 0;
+  };
+  void Finish(Waiting& waiting, CSMsgResult result, const Ref<net::CSPkg>& msg);
+  void DropRemoved();
+
+  Waiting m_waiting[256];
+  uint32_t m_dwLastCheckIndex = 0;
+  std::unordered_map<int32_t, std::vector<CSMsgDelegate>> m_mapCmdHandle;
+  std::vector<int32_t> m_removedFrom;  // commands whose lists have gaps
+  int32_t m_depth = 0;                 // handlers may cause further dispatches
+  float m_timeout = 5;
+};

@@ -1,0 +1,38 @@
+// Small things that every feature needs around its replies and nodes.
+#pragma once
+
+#include <span>
+
+#include "base/type_name.h"
+#include "core/service/msg_result.h"
+#include "net/packet/cs_pkg.h"
+
+class Node;
+
+struct QexUtil {
+  // The first thing that a reply handler asks. T is the message that it expects:
+  //
+  //   if (QexUtil::CheckHaveError<net::CSMailReadRes>(result, msg)) return;
+  template <class T>
+  static bool CheckHaveError(CSMsgResult result, const Ref<net::CSPkg>& msg) {
+    return ReportError(result, !msg, TypeName<T>(), FullTypeName<T>());
+  }
+
+  // A line typed in the GM console: "$..." is for the client, all others are for the server.
+  static void ExcuteGM(const std::string& strGM);
+  // False, after telling the player, when a PC build was started from a shared folder.
+  static bool CheckValidClient();
+
+  // None is fine for all of these.
+  static void SafeDestroyChildren(Node* parent);
+  static void SafeDestroy(Node* node, bool bDetach = false);
+  // `childLayer`: of everything below, unless it is 0.
+  static void SetLayer(Node* node, int32_t layer, int32_t childLayer = 0);
+  static void SetGoActive(Node* node, bool active);
+
+  // How far `value` has come along the marks `args`, which stand at equal distances on the bar.
+  static float CalculateProgressBarValue(int32_t value, std::span<const int32_t> args);
+
+ private:
+  static bool ReportError(CSMsgResult result, bool isMissing, std::string_view type, std::string_view fullType);
+};

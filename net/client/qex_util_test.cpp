@@ -1,0 +1,51 @@
+#include "net/client/qex_util.h"
+
+#include <gtest/gtest.h>
+
+#include "core/service/upcalls.h"
+#include "engine/scene/node.h"
+
+namespace {
+struct Tips : IUiUpcalls {
+  void ShowTipMsg(const std::string& text) override { Seen += text + ";"; }
+  std::string Seen;
+};
+}  // namespace
+
+TEST(QexUtilTest, AReplyWithoutPacketAndWithErrorIsReportedTwice) {
+  Tips tips;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
+  auto packet = MakeRef<net::CSPkg>();
+  EXPECT_FALSE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::NoError, packet));
+  EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::InternalError, packet));
+  EXPECT_EQ(std::exchange(tips.Seen, {}), "id:20010138CSPkgHead;");
+  EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::MsgTimeOut, nullptr));
+  EXPECT_EQ(tips.Seen, "id:20010138CSPkgHead;id:20010138CSPkgHead;");
+  BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+}
+
+TEST(QexUtilTest, ProgressRunsThroughItsMarks) {
+  struct {
+    int32_t Value;
+    std::vector<int32_t> Marks;
+    float Progress;
+  } cases[] = {
+      {25, {0, 10, 20, 30}, 0.8333333f}, {50, {0, 10, 100}, 2.5f}, {7, {5}, 0}, {7, {}, 0}, {-5, {0, 10}, 0}};
+  for (auto& each : cases)
+    EXPECT_FLOAT_EQ(QexUtil::CalculateProgressBarValue(each.Value, each.Marks), each.Progress);
+}
+
+TEST(QexUtilTest, LayersAndChildren) {
+  Node* top = new Node("top");
+  Node* child = new Node("child", top);
+  Node* below = new Node("below", child);
+  QexUtil::SetLayer(top, 5, 7);
+  EXPECT_EQ(top->Layer * 100 + child->Layer * 10 + below->Layer, 577);
+  QexUtil::SetLayer(top, 5);
+  EXPECT_EQ(below->Layer, 5);
+  new Node("second", top);
+  QexUtil::SafeDestroyChildren(top);
+  EXPECT_TRUE(top->Children().empty());
+  QexUtil::SafeDestroyChildren(nullptr);
+  QexUtil::SafeDestroy(top);
+}
