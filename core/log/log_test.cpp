@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <regex>
-
 #include "base/console.h"
+#include "base/date.h"
 #include "base/number.h"
+#include "base/text.h"
 #include "core/log/vq_logger.h"
 #include "core/log/zunda_log_handler.h"
 #include "core/service/vq_platform.h"
@@ -53,11 +53,21 @@ TEST(LogStart, NothingIsWrittenBeforeTheFirstLevelIsSet) {
 }
 
 TEST_F(LogTest, LinesHaveTheirFixedLayout) {
+  std::string now = Date::LocalNow().Text("yy-MM-dd HH:");
   BLogger::Info("a{0}", 1);
-  EXPECT_TRUE(std::regex_match(keeper.Last.Message, std::regex(R"(INFO\|\d\d-\d\d-\d\d \d\d:\d\d:\d\d\|a1)")));
+  std::vector<std::string_view> parts = Split(keeper.Last.Message, '|');
+  ASSERT_EQ(parts.size(), 3u);
+  EXPECT_EQ(parts[0], "INFO");
+  EXPECT_EQ(parts[1].substr(0, now.size()), now);
+  EXPECT_EQ(parts[2], "a1");
+
   VqLogger::Warning("text");
-  std::regex game(R"(WARNING\|[\d.E-]+\|\d\d-\d\d-\d\d (0\d|1[0-2]):\d\d:\d\d\|text)");
-  EXPECT_TRUE(std::regex_match(keeper.Last.Message, game)) << keeper.Last.Message;
+  parts = Split(keeper.Last.Message, '|');
+  ASSERT_EQ(parts.size(), 4u);
+  EXPECT_EQ(parts[0], "WARNING");
+  EXPECT_EQ(parts[1], NumberText(keeper.Last.Time));
+  EXPECT_EQ(parts[2].substr(0, now.size()), Date::LocalNow().Text("yy-MM-dd hh:"));
+  EXPECT_EQ(parts[3], "text");
   keeper.Take();
   BLogger::Error("an unmatched { brace");
   EXPECT_EQ(keeper.Take(), "ERROR:an unmatched { brace\n");
