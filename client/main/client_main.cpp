@@ -2,8 +2,11 @@
 
 #include "base/console.h"
 #include "client/main/client.h"
+#include "client/main/connection_walk.h"
 #include "client/main/options.h"
 #include "client/main/test_scene.h"
+#include "core/settings/settings.h"
+#include "engine/platform/desktop_platform.h"
 
 int main(int count, char** arguments) {
   try {
@@ -11,6 +14,11 @@ int main(int count, char** arguments) {
     if (options.Help) {
       std::fputs(kOptionsHelp, stdout);
       return 0;
+    }
+    if (options.Headless && options.Frames == 0) {
+      Settings::Open(options.Settings);
+      Platform::Use(std::make_unique<DesktopPlatform>());
+      return WalkConnection() ? 0 : 1;
     }
     Client client(options);
     ShowTestScene();

@@ -4,7 +4,7 @@
 #include "base/text.h"
 
 const char* const kOptionsHelp =
-    "--headless        draws without a window\n"
+    "--headless        draws without a window; alone, it tries the connection to a game server\n"
     "--frames N        ends after N frames\n"
     "--shot FILE.png   keeps the last picture\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n";

@@ -12,6 +12,13 @@ std::string StringUtility::UTF8BytesToString(std::string_view str) {
   return utf::FromBytes(str.substr(0, str.find('\0')));
 }
 
+std::string StringUtility::CutForField(std::string_view str, size_t maxStrSize) {
+  if (str.size() < maxStrSize) return std::string(str);
+  size_t end = maxStrSize - 1;
+  while (end > 0 && (str[end] & 0xC0) == 0x80) --end;  // no half letters
+  return std::string(str.substr(0, end));
+}
+
 std::string_view StringUtility::RemoveUtf8Bom(std::string_view str) {
   constexpr std::string_view kMark = "\uFEFF";
   while (str.starts_with(kMark)) str.remove_prefix(kMark.size());

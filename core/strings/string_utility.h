@@ -11,6 +11,8 @@ struct StringUtility {
   static std::string UTF8BytesToString(std::string_view str);
   // Without byte-order marks at its start and end.
   static std::string_view RemoveUtf8Bom(std::string_view str);
+  // The beginning that fits a message's text field of `maxStrSize` bytes, its closing zero included.
+  static std::string CutForField(std::string_view str, size_t maxStrSize);
 };
 
 struct CommHelper {

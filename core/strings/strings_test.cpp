@@ -61,6 +61,13 @@ TEST(StringUtility, EndsAtAZeroAndDropsMarks) {
   EXPECT_EQ(VqStringUtil::RemoveBom("\uFEFF\uFEFFa\0b"s), "\uFEFFab");
 }
 
+TEST(StringUtility, CutsTextsForTheirField) {
+  EXPECT_EQ(StringUtility::CutForField("abc", 4), "abc");
+  EXPECT_EQ(StringUtility::CutForField("abcd", 4), "abc");
+  EXPECT_EQ(StringUtility::CutForField("ab\xC3\xA9", 4), "ab");
+  EXPECT_EQ(StringUtility::CutForField("\xC3\xA9", 1), "");
+}
+
 TEST(CommHelper, MakesResourcePaths) {
   const std::pair<std::string, std::string> cases[] = {
       {"Assets\\Res\\Resources\\UI\\Main.png", "UI/Main"},
