@@ -20,6 +20,11 @@ void Canvas::FitToScreen() {
   node.SetWorldPosition(view.Origin);
 }
 
+void Canvas::OnEnable() {
+  const Node* above = GetNode()->Parent();
+  if (FitsScreen && !(above && above->GetUpwards<Canvas>())) FitToScreen();
+}
+
 void Canvas::Change(Spot& spot) {
   if (OverrideSorting || !spot.InCanvas) {
     spot.Order = SortingOrder;

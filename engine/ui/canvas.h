@@ -26,6 +26,10 @@ class Canvas : public UiPart {
   void Change(Spot& spot) override;
   // Sizes the node before it is placed.
   void FitToScreen();
+
+ protected:
+  // Code that fills a window may ask for sizes before the first frame.
+  void OnEnable() override;
 };
 
 // Makes everything below more transparent, or deaf to taps.

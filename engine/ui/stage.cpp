@@ -47,6 +47,8 @@ DrawList& BeginAt(const Spot& spot, const Look& look, int32_t layer, int32_t ord
   return list;
 }
 
+void WalkGuarded(Node& node, const Spot& above);
+
 void Walk(Node& node, const Spot& above) {
   uint8_t roles = RolesOf(node);
   if (!above.InCanvas && (roles & UiPart::kChanges)) {
@@ -67,13 +69,18 @@ void Walk(Node& node, const Spot& above) {
     EachPart(node, UiPart::kChanges, [&](UiPart& part) { part.Change(spot); });
   }
   if ((roles & UiPart::kDraws) && !spot.IsMaskedOut()) {
-    EachPart(node, UiPart::kDraws, [&](UiPart& part) { Guarded(part.Type().Name, [&] { part.Draw(spot); }); });
+    EachPart(node, UiPart::kDraws, [&](UiPart& part) { part.Draw(spot); });
   }
   // Drawing changes no tree, but a part that shows lists may add rows to it.
   const std::vector<Node*>& children = node.Children();
   for (size_t i = 0; i < children.size(); ++i) {
-    if (children[i]->ActiveSelf()) Walk(*children[i], spot);
+    if (children[i]->ActiveSelf()) WalkGuarded(*children[i], spot);
   }
+}
+
+// A part that throws costs its own node, not the whole picture.
+void WalkGuarded(Node& node, const Spot& above) {
+  Guarded(node.Name, [&] { Walk(node, above); });
 }
 }  // namespace
 
@@ -89,7 +96,7 @@ void Stage::Draw() {
   knownViews = 0;
   const std::vector<Node*>& tops = Scene::TopNodes();
   for (size_t i = 0; i < tops.size(); ++i) {
-    if (tops[i]->ActiveSelf()) Walk(*tops[i], Spot());
+    if (tops[i]->ActiveSelf()) WalkGuarded(*tops[i], Spot());
   }
   list.Finish();
 }

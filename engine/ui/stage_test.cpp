@@ -5,6 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/test_stage.h"
+#include "engine/ui/text.h"
 
 namespace {
 struct StageTest : TestStage {
@@ -112,6 +113,21 @@ TEST_F(StageTest, AQuietFrameAllocatesNothing) {
   Frame::Run(0.02f);
   EXPECT_EQ(allocations, before);
   EXPECT_GT(Stage::List().Vertices().size(), 100u);
+}
+
+TEST_F(StageTest, TextsInTheWorldStandAroundTheirNode) {
+  Text& damage = (new Node("Damage"))->Add<Text>();
+  damage.SetText("1234");
+  damage.GetNode()->Scale = {0.01f, 0.01f, 0.01f};
+  damage.GetNode()->EnterScene();
+  Stage::Draw();
+  Area seen{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+  for (const Vertex& vertex : Stage::List().Vertices()) {
+    seen.Min = {std::min(seen.Min.x, vertex.At.x), std::min(seen.Min.y, vertex.At.y)};
+    seen.Max = {std::max(seen.Max.x, vertex.At.x), std::max(seen.Max.y, vertex.At.y)};
+  }
+  EXPECT_NEAR(seen.Center().x, 375, 3);
+  EXPECT_NEAR(seen.Center().y, 667, 6);
 }
 
 TEST_F(StageTest, WhatAMaskHidesIsNotDrawn) {

@@ -22,7 +22,6 @@ struct TestStage : testing::Test {
     Root = new Node("Root");
     Root->Add<Canvas>();
     Root->EnterScene();
-    Stage::Draw();
   }
   void TearDown() override {
     Scene::Clear();

@@ -42,6 +42,11 @@ void Text::Draw(const Spot& spot) {
   if (text.empty() || shown.a == 0) return;
   Area box = spot.Box();
   const TextShape& shape = m_shape.Update(text, *this, BoxFor(spot.Size));
+  if (spot.Size.x == 0) {
+    // In the world: the node is where the text begins, has its middle or ends.
+    box.Min.x = -shape.Size.x * 0.5f * static_cast<float>(Align);
+    box.Max.x = box.Min.x + shape.Size.x;
+  }
   Look look = Colors;
   if (OutlineWidth > 0) {
     look.Outline = OutlineColor;
