@@ -172,6 +172,25 @@ TEST_F(Lists, EndWhereTheSupplierHasNoRow) {
   EXPECT_EQ(List->ItemTotalCount(), 2);
 }
 
+TEST_F(Lists, SurviveWhatTheirSupplierDoes) {
+  auto supplier = [&](std::function<void()> deed) {
+    return LoopListView::Supplier::Fn(&Ear, [this, deed](LoopListView& list, int32_t index) {
+      if (index == 2) deed();
+      return list.NewListViewItem(Rows);
+    });
+  };
+  List->InitListView(5, supplier([] { throw GameError("no data for row 2"); }));
+  EXPECT_EQ(List->ShownItemCount(), 2);
+  List->InitListView(5, supplier([this] { List->SetListItemCount(4, false); }));
+  EXPECT_EQ(List->ShownItemCount(), 4);
+  List->InitListView(5, supplier([this] { Destroy(List->GetShownItemByIndex(0)->GetNode()); }));
+  Frame::Run(0.02f);
+  Handle<LoopListView> list = List;
+  List->InitListView(5, supplier([this] { Destroy(Box); }));
+  EXPECT_FALSE(list);
+  Frame::Run(0.02f);
+}
+
 TEST_F(Lists, FollowChangesOfCountAndSize) {
   List->InitListView(20, Supplier());
   List->GetShownItemByItemIndex(1)->GetNode()->GetRect()->SizeDelta.y = 50;

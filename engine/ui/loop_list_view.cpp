@@ -131,12 +131,17 @@ void LoopListView::Measure(const LoopListItem& row) {
 
 void LoopListView::Fill() {
   if (m_filling || !m_supplier || !Content()) return;
-  m_filling = true;
+  struct Busy {
+    explicit Busy(bool& flag) : Flag(flag) { Flag = true; }
+    ~Busy() { Flag = false; }
+    bool& Flag;
+  } busy(m_filling);
   ScrollTo(Scrolled());  // there may be fewer rows than before
   DropDistant();
   ShowNear();
-  m_filling = false;
-  if (!Content()) return;  // the supplier has closed the window
+  // The supplier may have closed the window or destroyed rows.
+  std::erase(m_shown, nullptr);
+  if (!Content()) return;
   ScrollTo(Scrolled());
   PlaceRows();
 }
