@@ -3,6 +3,7 @@
 namespace {
 using Handler = FieldKind::Handler;
 
+// A room above that has a class of its own for a kind, derived from the engine's, is named here in its place.
 constexpr FieldKind kKinds[] = {
     {"tf", "", ""},
     {"go", "", ""},

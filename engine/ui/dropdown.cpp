@@ -8,13 +8,11 @@ namespace {
 constexpr int32_t kOrderAbove = 40;  // of the list above its window, which owns 50 orders
 
 void SetLabel(Node& node, const std::string& text) {
-  for (Text* label : node.GetAll<Text>()) return label->SetText(text);
+  std::vector<Text*> labels = node.GetAll<Text>();
+  if (!labels.empty()) labels[0]->SetText(text);
 }
 
-void PutAbove(Node& node, int32_t order) {
-  Canvas& canvas = node.GetOrAdd<Canvas>();
-  canvas.SortingOrder = order;
-}
+void PutAbove(Node& node, int32_t order) { node.GetOrAdd<Canvas>().SortingOrder = order; }
 }  // namespace
 
 void Dropdown::SetOptions(List<std::string> options) {

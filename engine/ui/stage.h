@@ -1,8 +1,6 @@
 // Everything that is seen: once a frame one walk over the scene places all active nodes and fills the draw list.
 #pragma once
 
-#include <functional>
-
 #include "engine/draw/draw_list.h"
 #include "engine/ui/spot.h"
 
@@ -17,8 +15,7 @@ class Stage {
   // Of the last frame, in pixels of the screen; y goes up.
   static const DrawList& List();
 
-  // The topmost component at a point that took its place with AddTapArea, is still active and isn't passed
-  // through.
+  // The topmost component that takes taps at that point. What was hidden or destroyed since doesn't count.
   static Component* At(Vec2 screen);
 
   // --- for parts while they are drawn
