@@ -9,7 +9,7 @@ namespace {
 constexpr std::string_view kPackageFolder = "assets/ab/";
 constexpr size_t kStep = 1 << 20;
 // Far above every file of the game: a damaged or forged archive must not fill the memory.
-constexpr size_t kMostBytes = 1 << 30;
+constexpr size_t kMostBytes = 1 << 28;
 }  // namespace
 
 std::string XMiniZipEntry::Read() {
