@@ -17,8 +17,25 @@ struct RecordTable;
 enum class FieldType : uint8_t { I8, U8, I16, U16, I32, U32, I64, U64, F32, F64, Fp, Text, Record };
 
 // One value; always Max values; as many as an earlier field says; present when an earlier field is 1; the member
-// of a union that an earlier field selects.
-enum class FieldForm : uint8_t { One, Fixed, Counted, Flagged, Selected };
+// of a union that an earlier field selects; a list that brings its own count.
+enum class FieldForm : uint8_t { One, Fixed, Counted, Flagged, Selected, List };
+
+// The names of an enumeration's values.
+struct EnumTable {
+  struct Value {
+    const char* Name;
+    int32_t Number;
+  };
+  const char* Name;
+  const Value* Values;
+  uint32_t Count;
+};
+
+// A growing list, for callers that don't know its elements.
+struct ListTable {
+  size_t (*Count)(const void* list);
+  void* (*Resize)(void* list, size_t count);  // the first element
+};
 
 struct Field {
   const char* Name;
@@ -31,6 +48,8 @@ struct Field {
   FieldForm Form;
   FieldType OwnerType;
   uint8_t Run;  // this and the next single numbers of the same size that lie side by side
+  const EnumTable* Names = nullptr;
+  const ListTable* List = nullptr;
 };
 
 struct RecordTable {
@@ -109,6 +128,21 @@ void FreeRow(void* row) {
   delete static_cast<T*>(row);
 }
 
+template <class T>
+inline constexpr ListTable kListOf = {
+    [](const void* list) { return static_cast<const List<T>*>(list)->size(); },
+    [](void* list, size_t count) -> void* {
+      static_cast<List<T>*>(list)->resize(count);
+      return static_cast<List<T>*>(list)->data();
+    },
+};
+
+// For structs that are written by hand but lie in rows.
+template <class T, size_t kCount>
+constexpr RecordTable RowTable(const char* name, const Field (&fields)[kCount]) {
+  return {name, fields, kCount, sizeof(T), nullptr, MakeRow<T>, FreeRow<T>, nullptr, false};
+}
+
 int32_t PackRow(const RecordTable& table, const void* row, PbWriteBuf& destBuf);
 int32_t UnpackRow(const RecordTable& table, void* row, PbReadBuf& srcBuf);
 
@@ -124,6 +158,17 @@ struct Row {
   }
   int32_t print(PbPrintBuf*, int32_t, char16_t) const { return 0; }
   void CopyTo(T& other) const { other = static_cast<const T&>(*this); }
+};
+
+// An enumeration that is stored and travels as a smaller number.
+template <class E, class N>
+class Enum {
+ public:
+  constexpr Enum(E value = E()) : m_value(static_cast<N>(value)) {}
+  constexpr operator E() const { return static_cast<E>(m_value); }
+
+ private:
+  N m_value;
 };
 
 // Always kSize values, inside their owner.

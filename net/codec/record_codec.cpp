@@ -49,6 +49,7 @@ class Reader {
       int32_t select = static_cast<int32_t>(GetWhole(field.OwnerType, record + field.OwnerOffset));
       return Member(*field.Nested, Bytes(NeedRef(place, *field.Nested)), select);
     }
+    if (field.Form == FieldForm::List) return Growing(field, place);
     size_t count = 0;
     if (int32_t result = CountOf(field, record, count)) return result;
     if (field.Form == FieldForm::Flagged) return count ? Nested(*field.Nested, place) : kGood;
@@ -57,6 +58,25 @@ class Reader {
     if (field.Type < FieldType::Text) return Numbers(field.Type, elements, count);
     for (size_t i = 0; i < count; ++i) {
       if (int32_t result = Text(reinterpret_cast<std::string*>(elements)[i], field.Limit)) return result;
+    }
+    return kGood;
+  }
+
+  // Grows with the bytes it is read from, so that a wrong count can't ask for memory.
+  int32_t Growing(const Field& field, char* list) {
+    int32_t count;
+    NumbersOf<4>(reinterpret_cast<char*>(&count), 1);
+    if (count < 0) return PbError::PB_ERR_REF_LEN_TOO_SMALL;
+    if (count > m_end - m_at) return PbError::PB_ERR_REF_LEN_TOO_BIG;
+    auto first = [&](int32_t size) { return static_cast<char*>(field.List->Resize(list, size)); };
+    if (field.Type < FieldType::Text) return Numbers(field.Type, first(count), count);
+    first(0);
+    for (int32_t i = 0; i < count; ++i) {
+      if (m_at == m_end) return PbError::PB_ERR_REF_LEN_TOO_BIG;
+      char* elements = first(i + 1);
+      int32_t result = field.Nested ? Record(*field.Nested, elements + i * field.Nested->Size)
+                                    : Text(reinterpret_cast<std::string*>(elements)[i], field.Limit);
+      if (result) return result;
     }
     return kGood;
   }
@@ -152,11 +172,21 @@ class Writer {
       int32_t select = static_cast<int32_t>(GetWhole(field.OwnerType, record + field.OwnerOffset));
       return Member(*field.Nested, Bytes(GetRef(place)), select);
     }
+    if (field.Form == FieldForm::List) return Growing(field, place);
     size_t count = 0;
     if (int32_t result = CountOf(field, record, count)) return result;
     if (field.Form == FieldForm::Flagged) return count ? Nested(*field.Nested, place) : kGood;
-    if (field.Type == FieldType::Record) return Records(*field.Nested, place, count);
-    char* elements = Elements(field, record, count);
+    return Each(field, field.Nested ? place : Elements(field, record, count), count);
+  }
+
+  int32_t Growing(const Field& field, char* list) {
+    int32_t count = static_cast<int32_t>(field.List->Count(list));
+    if (int32_t result = NumbersOf<4>(reinterpret_cast<char*>(&count), 1)) return result;
+    return Each(field, static_cast<char*>(field.List->Resize(list, count)), count);
+  }
+
+  int32_t Each(const Field& field, char* elements, size_t count) {
+    if (field.Nested) return Records(*field.Nested, elements, count);
     if (field.Type < FieldType::Text) return Numbers(field.Type, elements, count);
     for (size_t i = 0; i < count; ++i) {
       if (int32_t result = Text(reinterpret_cast<std::string*>(elements)[i], field.Limit)) return result;

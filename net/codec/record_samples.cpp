@@ -26,12 +26,22 @@ class Filler {
       case FieldForm::Selected: return Member(field, record, Below(field.Nested->FieldCount + 1));
       case FieldForm::Counted: SetOwner(field, record, Below(std::min(field.Max, m_most) + 1)); break;
       case FieldForm::Fixed: break;
+      case FieldForm::List: return List(field, place);
     }
     size_t count = 0;
     CountOf(field, record, count);
     if (field.Type == FieldType::Record) return Records(*field.Nested, place, count);
     char* elements = Elements(field, record, count);
     size_t size = field.Type == FieldType::Text ? sizeof(std::string) : NumberSize(field.Type);
+    for (size_t i = 0; i < count; ++i) Value(field, elements + i * size);
+  }
+
+  void List(const Field& field, char* list) {
+    size_t count = Below(m_most + 1);
+    size_t size = field.Nested                    ? field.Nested->Size
+                  : field.Type == FieldType::Text ? sizeof(std::string)
+                                                  : NumberSize(field.Type);
+    char* elements = static_cast<char*>(field.List->Resize(list, count));
     for (size_t i = 0; i < count; ++i) Value(field, elements + i * size);
   }
 

@@ -1,10 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "battle/command/saved_input.h"
+#include "battle/config/records.h"
+#include "battle/display/skill_disp.h"
+#include "battle/record/start_level_param.h"
 #include "config/rows/records.h"
 #include "net/codec/pb_buf.h"
 #include "net/codec/record_codec.h"
 #include "net/codec/record_samples.h"
 #include "proto/records.h"
+#include "schema/tables/table_text.h"
 
 namespace ProtoBase {
 namespace {
@@ -49,7 +54,13 @@ class Sample {
 
 template <class F>
 void ForAll(F test) {
-  for (auto lists : {net::AllRecords(), ResDef::AllRecords()}) {
+  // These hold all the others of their lists.
+  using namespace BattleCore;
+  for (const RecordTable* table : {&tables::SkillDispData, &tables::StartLevelParam, &tables::InputFrameSaveData,
+                                   &tables::BattleStepFrameInputData}) {
+    test(*table);
+  }
+  for (auto lists : {net::AllRecords(), ResDef::AllRecords(), BattleCore::AllRecords()}) {
     for (auto list : lists) {
       for (const RecordTable* table : list) {
         if (!table->Pick) test(*table);
@@ -77,6 +88,37 @@ TEST(Records, EveryRecordComesBackAsItWasSent) {
     ++count;
   });
   EXPECT_GT(count, 1500);
+}
+
+// Arbitrary numbers may be no numbers to a float, which no text tells apart.
+bool HasFloats(const RecordTable& table) {
+  return std::any_of(table.Fields, table.Fields + table.FieldCount, [](const Field& field) {
+    return field.Type == FieldType::F32 || field.Type == FieldType::F64 ||
+           (field.Nested && HasFloats(*field.Nested));
+  });
+}
+bool HasLists(const RecordTable& table) {
+  return std::any_of(table.Fields, table.Fields + table.FieldCount, [](const Field& field) {
+    return field.Form == FieldForm::List || (field.Nested && HasLists(*field.Nested));
+  });
+}
+
+TEST(Records, PlainRowsComeBackFromText) {
+  std::mt19937 random(3);
+  int32_t count = 0;
+  ForAll([&](const RecordTable& table) {
+    if (table.Make || HasFloats(table)) return;
+    Sample row(table), read(table);
+    FillRecord(table, row.Get(), random);
+    ReadRecord(table, table.Name, RecordText(table, row.Get()), read.Get());
+    EXPECT_TRUE(read.Packed() == row.Packed()) << table.Name << "\n" << RecordText(table, row.Get());
+    ++count;
+    if (HasLists(table)) return;
+    Sample other(table);
+    std::string text = TableText(table, {row.Get(), other.Get()});
+    EXPECT_TRUE(PackTable(table, table.Name, text).substr(20) == row.Packed() + other.Packed()) << text;
+  });
+  EXPECT_GT(count, 200);
 }
 
 TEST(Records, CutAndRandomBytesGiveACodeAndNothingWorse) {

@@ -28,6 +28,7 @@ class Parser {
 
   RecordLists Run() {
     for (const ListFile& list : m_job.Lists()) ParseList(list);
+    for (RecordDef* record : m_lists.Records) TakeFields(*record);
     for (RecordDef* record : m_lists.Records) Resolve(*record);
     return std::move(m_lists);
   }
@@ -62,14 +63,18 @@ class Parser {
     std::string option(words.size() > 2 ? words[2] : "");
     if (words[0] == "namespace") {
       ParseNamespace(line, words);
+    } else if (words[0] == "use") {
+      ParseUse(line, words);
     } else if (words[0] == "enum") {
-      m_lists.Enums.push_back({line, m_list, std::string(words[1]), {}});
+      m_lists.Enums.push_back({line, m_list, std::string(words[1])});
       m_enum = &m_lists.Enums.back();
     } else if (words[0] == "record" || words[0] == "union") {
       m_record = Add(line, words[1]);
       m_record->IsUnion = words[0] == "union";
       m_record->ReadOnly = option == "readonly";
       m_record->Partial = option == "partial";
+      if (option == "with" && words.size() == 4) m_record->With = words[3];
+      if (!m_record->With.empty()) return;
       if (!option.empty() && option != (m_record->IsUnion ? "partial" : "readonly")) UnknownWord(line, option);
     } else if (words[0] == "reply") {
       RecordDef* reply = Add(line, words[1]);
@@ -89,6 +94,17 @@ class Parser {
     }
     if (m_lists.Namespace != words[1] || m_lists.ByValue != byValue) {
       m_job.Error(line, "all lists of one target share one namespace");
+    }
+  }
+
+  void ParseUse(const Line& line, const Words& words) {
+    if (words.size() != 4 || (words[1] != "record" && words[1] != "enum")) {
+      return m_job.Error(line, "write: use record NAME HEADER, or: use enum NAME HEADER");
+    }
+    if (words[1] == "enum") {
+      m_lists.Enums.push_back({line, nullptr, std::string(words[2]), std::string(words[3]), {}});
+    } else {
+      m_lists.ByName[std::string(words[2])] = {line, nullptr, std::string(words[2]), std::string(words[3])};
     }
   }
 
@@ -141,17 +157,26 @@ class Parser {
   }
 
   void ParseArray(FieldDef& field, std::string_view inside) {
+    if (inside.empty()) {
+      field.Form = Shape::List;
+      return;
+    }
     size_t sign = inside.find("<=");
     field.Form = sign == std::string_view::npos ? Shape::Fixed : Shape::Counted;
     if (field.Form == Shape::Counted) {
       field.OwnerName = inside.substr(0, sign);
       inside = inside.substr(sign + 2);
     }
-    if (!ParseNumber(inside, field.Max) || field.Max == 0) m_job.Error(field.Place, "write [3] or [Count<=8]");
+    if (!ParseNumber(inside, field.Max) || field.Max == 0) m_job.Error(field.Place, "write [3], [Count<=8] or []");
   }
 
   void ParseRest(FieldDef& field, const Words& words) {
     if (words.size() == 2) return;
+    if (words.size() == 5 && words[2] == "=") {
+      field.Default = words[3];
+      field.DefaultValue = words[4];
+      return;
+    }
     if (words.size() != 4 || field.Form != Shape::One) return UnknownWord(field.Place, words[2]);
     if (words[2] == "=") {
       field.Default = words[3];
@@ -170,6 +195,13 @@ class Parser {
     return found == m_lists.ByName.end() ? nullptr : &found->second;
   }
 
+  void TakeFields(RecordDef& record) {
+    if (record.With.empty()) return;
+    const RecordDef* other = Find(record.With);
+    if (!other || !other->With.empty()) return UnknownWord(record.Place, record.With);
+    record.Fields.insert(record.Fields.begin(), other->Fields.begin(), other->Fields.end());
+  }
+
   void Resolve(RecordDef& record) {
     for (size_t i = 0; i < record.Fields.size(); ++i) ResolveField(record, i);
     for (UnionMember& member : record.Members) {
@@ -180,8 +212,19 @@ class Parser {
     if (record.IsUnion && m_lists.ByValue) m_job.Error(record.Place, "plain rows have no unions");
   }
 
+  // "MonsterType:u8" is an enumeration in one byte. Without a number's word it takes four.
+  void ResolveNames(FieldDef& field) {
+    std::string_view name = std::string_view(field.Type).substr(0, field.Type.find(':'));
+    for (const EnumDef& def : m_lists.Enums) {
+      if (def.Name == name) field.Names = &def;
+    }
+    if (field.Names) field.Type = name.size() < field.Type.size() ? field.Type.substr(name.size() + 1) : "i32";
+  }
+
   void ResolveField(RecordDef& record, size_t index) {
     FieldDef& field = record.Fields[index];
+    ResolveNames(field);
+    if (field.Form == Shape::List && !m_lists.ByValue) m_job.Error(field.Place, "only plain rows have lists");
     if (!NumberSize(field.Type) && field.Type != "text") {
       field.Nested = Find(field.Type);
       if (!field.Nested) return UnknownWord(field.Place, field.Type);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
 #include <map>
 #include <string>
 #include <string_view>
@@ -11,19 +12,23 @@
 
 struct RecordDef;
 
-enum class Shape : uint8_t { One, Fixed, Counted, Flagged, Selected };
+enum class Shape : uint8_t { One, Fixed, Counted, Flagged, Selected, List };
+
+struct EnumDef;
 
 struct FieldDef {
   Line Place;
   std::string Name{};
   std::string Type{};                 // a number's word, "text" or a record's name
   const RecordDef* Nested = nullptr;  // null for numbers and texts
+  const EnumDef* Names = nullptr;     // what a number's values mean
   Shape Form = Shape::One;
   uint32_t TextMax = 0;
   uint32_t Max = 0;                 // elements
   const FieldDef* Owner = nullptr;  // the count, flag or selector
   std::string OwnerName{};
   std::string Default{};
+  std::string DefaultValue{};  // of the part of a record that Default names
 };
 
 struct UnionMember {
@@ -36,8 +41,10 @@ struct UnionMember {
 
 struct RecordDef {
   Line Place;
-  const ListFile* List;
+  const ListFile* List;  // null when it is written by hand, in Header
   std::string Name{};
+  std::string Header{};
+  std::string With{};  // the record whose fields come first
   bool ReadOnly = false;
   bool IsUnion = false;
   bool Partial = false;
@@ -47,8 +54,9 @@ struct RecordDef {
 
 struct EnumDef {
   Line Place;
-  const ListFile* List;
+  const ListFile* List;  // as in RecordDef
   std::string Name{};
+  std::string Header{};
   std::vector<std::pair<std::string, int32_t>> Values{};
 };
 
@@ -57,7 +65,7 @@ struct RecordLists {
   bool ByValue = false;
   std::vector<RecordDef*> Records;  // in the order of the lists
   std::map<std::string, RecordDef, std::less<>> ByName;
-  std::vector<EnumDef> Enums;
+  std::deque<EnumDef> Enums;  // never moves: fields point into it
 };
 
 // Zero for what is no number.

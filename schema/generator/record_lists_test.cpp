@@ -20,6 +20,8 @@ TEST(RecordLists, EveryFaultNamesItsPlace) {
       {"namespace net\nrecord A\nrecord A\n", "L:3: error: A is already in L:2\n"},
       {"namespace net\nrecord A\n  Y  u8\n  X  u8 if Y\n", "L:4: error: only a record can be left out\n"},
       {"namespace net by value\nunion A\n", "L:2: error: plain rows have no unions\n"},
+      {"namespace net\nrecord A\n  X  u8[]\n", "L:3: error: only plain rows have lists\n"},
+      {"namespace net by value\nrecord A with B\n", "L:2: error: unknown: B\n"},
   };
   for (auto [text, errors] : cases) EXPECT_EQ(ErrorsOf(text), errors) << text;
 }

@@ -63,6 +63,7 @@ class ListWriter {
     text += "#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n\nnamespace " + m_lists.Namespace +
             " {\nnamespace tables {\n";
     for (const std::string& name : Nested()) text += "extern const ProtoBase::RecordTable " + name + ";\n";
+    for (const std::string& name : OutsideEnums()) text += "extern const ProtoBase::EnumTable " + name + ";\n";
     text += "}\n";
     for (const EnumDef& def : m_lists.Enums) {
       if (def.List == &m_list) text += EnumSource(def);
@@ -96,25 +97,42 @@ class ListWriter {
     return names;
   }
 
+  std::set<std::string> OutsideEnums() const {
+    std::set<std::string> names;
+    for (const RecordDef* record : m_records) {
+      for (const FieldDef& field : record->Fields) {
+        if (field.Names && !field.Names->List) names.insert(field.Names->Name);
+      }
+    }
+    return names;
+  }
+
   std::string Includes() const {
     std::set<std::string> files;
     for (const RecordDef* record : m_records) {
       for (const FieldDef& field : record->Fields) {
         if (field.Type == "fp") files.insert("battle/num/fp.h");
-        if (m_lists.ByValue && field.Nested && field.Nested->List != &m_list)
-          files.insert(field.Nested->List->Name + ".h");
+        if (m_lists.ByValue && field.Nested) files.insert(HeaderOf(*field.Nested));
+        if (field.Names) files.insert(HeaderOf(*field.Names));
       }
     }
     files.insert("net/codec/record.h");
+    files.erase(m_list.Name + ".h");
     std::string text = "#include <string>\n#include <string_view>\n\n";
     for (const std::string& file : files) text += "#include \"" + file + "\"\n";
     return text;
   }
 
+  template <class Def>
+  static std::string HeaderOf(const Def& def) {
+    return def.List ? def.List->Name + ".h" : def.Header;
+  }
+
   std::string EnumHeader(const EnumDef& def) const {
     std::string text = "\nenum class " + def.Name + " : int32_t {\n";
     for (const auto& [name, value] : def.Values) text += "  " + name + " = " + std::to_string(value) + ",\n";
-    return text + "};\nstd::string_view EnumName(" + def.Name + " value);\n";
+    text += "};\nstd::string_view EnumName(" + def.Name + " value);\n";
+    return text + "namespace tables {\nextern const ProtoBase::EnumTable " + def.Name + ";\n}\n";
   }
 
   std::string EnumSource(const EnumDef& def) const {
@@ -122,7 +140,11 @@ class ListWriter {
     for (const auto& [name, value] : def.Values) {
       text += "    case " + def.Name + "::" + name + ": return \"" + name + "\";\n";
     }
-    return text + "  }\n  return {};\n}\n";
+    text += "  }\n  return {};\n}\nstatic constexpr ProtoBase::EnumTable::Value e_" + def.Name + "[] = {\n";
+    for (const auto& [name, value] : def.Values)
+      text += "    {\"" + name + "\", " + std::to_string(value) + "},\n";
+    return text + "};\nconst ProtoBase::EnumTable tables::" + def.Name + " = {\"" + def.Name + "\", e_" +
+           def.Name + ", " + std::to_string(def.Values.size()) + "};\n";
   }
 
   std::string Struct(const RecordDef& record) const {
@@ -146,7 +168,7 @@ class ListWriter {
 
   std::string Member(const FieldDef& field) const {
     const BasicType* basic = FindBasic(field.Type);
-    std::string type = basic ? basic->Cpp : Full(field.Type);
+    std::string type = ElementType(field);
     std::string max = std::to_string(field.Max);
     bool isList = field.Form == Shape::Fixed || field.Form == Shape::Counted;
     if (!basic && !m_lists.ByValue) {
@@ -155,7 +177,32 @@ class ListWriter {
     }
     if (field.Form == Shape::Fixed) return "ProtoBase::Fixed<" + type + ", " + max + "> " + field.Name;
     if (field.Form == Shape::Counted) return "ProtoBase::Counted<" + type + "> " + field.Name + "{" + max + "}";
-    return type + " " + field.Name + "{}";
+    if (field.Form == Shape::List) return "List<" + type + "> " + field.Name;
+    return type + " " + field.Name + (m_lists.ByValue ? StartValue(field, type) : "{}");
+  }
+
+  std::string ElementType(const FieldDef& field) const {
+    const BasicType* basic = FindBasic(field.Type);
+    return field.Names ? EnumType(field) : basic ? basic->Cpp : Full(field.Type);
+  }
+
+  std::string EnumType(const FieldDef& field) const {
+    std::string name = Full(field.Names->Name);
+    return field.Type == "i32" ? name : "ProtoBase::Enum<" + name + ", " + FindBasic(field.Type)->Cpp + ">";
+  }
+
+  std::string StartValue(const FieldDef& field, const std::string& type) const {
+    std::string value = field.Default;
+    size_t point = value.find('.');
+    if (value.empty()) return "{}";
+    if (field.Nested) {
+      return " = [] { " + type + " made; made." + value + " = " + field.DefaultValue + "; return made; }()";
+    }
+    if (field.Names) return " = " + Full(field.Names->Name) + "::" + value;
+    if (point == std::string::npos) return " = " + value;
+    // Tenths, as the battle's rules make them.
+    return " = " + (value[0] == '0' ? "" : value.substr(0, point)) + value.substr(point + 1) +
+           " * BattleCore::FP::EN1";
   }
 
   static bool HasParts(const RecordDef& record) {
@@ -187,17 +234,21 @@ class ListWriter {
   }
 
   std::string FieldRow(const RecordDef& record, size_t index) const {
-    static constexpr const char* kForms[] = {"One", "Fixed", "Counted", "Flagged", "Selected"};
+    static constexpr const char* kForms[] = {"One", "Fixed", "Counted", "Flagged", "Selected", "List"};
     const FieldDef& field = record.Fields[index];
     auto offset = [&](const std::string& name) { return "offsetof(" + record.Name + ", " + name + ")"; };
     uint32_t max = field.Form == Shape::One || field.Form == Shape::Flagged ? 1 : field.Max;
     std::string text = "\"" + field.Name + "\", " + (field.Nested ? "&tables::" + field.Type : "nullptr") + ", ";
     text += offset(field.Name) + ", " + (field.Owner ? offset(field.OwnerName) : "0") + ", " +
             std::to_string(max) + ", ";
-    text += (field.Default.empty() ? std::to_string(field.TextMax) : field.Default) + ", " + TypeOf(field.Type);
+    text += (field.Default.empty() || m_lists.ByValue ? std::to_string(field.TextMax) : field.Default) + ", " +
+            TypeOf(field.Type);
     text += std::string(", ProtoBase::FieldForm::") + kForms[static_cast<size_t>(field.Form)] + ", ";
     text += field.Owner ? TypeOf(field.Owner->Type) : "{}";
-    return text + ", " + std::to_string(RunAt(record, index));
+    text += ", " + std::to_string(RunAt(record, index));
+    if (!field.Names && field.Form != Shape::List) return text;
+    text += field.Names ? ", &tables::" + field.Names->Name : ", nullptr";
+    return field.Form == Shape::List ? text + ", &ProtoBase::kListOf<" + ElementType(field) + ">" : text;
   }
 
   std::string MemberRow(const RecordDef& record, const UnionMember& member) const {

@@ -1,0 +1,32 @@
+// Tables and single records as texts that people write, and back. They serve every plain record by its table.
+// Faults are raised together as one GameError, a line for each: "MonsterCfg.txt:4: MoveSpeed: ...".
+//
+// A table has the names of its columns in the first line and a row in each other, parted by tabs:
+//   MonsterID  Hp   Skills   DefaultAttr.0.Value
+//   101        250  7 8      0.5
+// An empty cell leaves the value of a new row. Lines that start with # are comments. For the values see
+// field_text.h.
+//
+// A record has a line for each value. Indented lines belong to the record above them, and the name of a list on
+// its own opens one more element:
+//   m_allElemBullet
+//     m_targetType SkillTargetEnemy
+//     m_bulletData.m_initMoveSpeed 12.5
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "net/codec/record.h"
+
+// The table as the file that the game reads: a head of twenty bytes and the packed rows.
+std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
+// Only the columns that some row uses.
+std::string TableText(const ProtoBase::RecordTable& table, const std::vector<const void*>& rows);
+
+void ReadRecord(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text, void* row);
+std::string RecordText(const ProtoBase::RecordTable& table, const void* row);
+
+// Packed fields without any head.
+std::string PackRecord(const ProtoBase::RecordTable& table, const void* row);

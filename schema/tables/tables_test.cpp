@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "battle/config/monster.h"
+#include "battle/display/skill_disp.h"
+#include "net/codec/pb_buf.h"
+#include "schema/tables/table_text.h"
+
+namespace {
+
+using namespace BattleCore;
+
+std::vector<MonsterCfg> ReadMonsters(std::string_view text) {
+  const std::string bytes = PackTable(MonsterCfg::kTable, "monsters.txt", text);
+  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int32_t>(bytes.size()));
+  uint32_t head[5];
+  for (uint32_t& value : head) buf.readUInt32(value);
+  std::vector<MonsterCfg> rows(head[3]);
+  for (MonsterCfg& row : rows) row.unpack(buf);
+  EXPECT_EQ(buf.getLeftSize(), 0);
+  return rows;
+}
+
+template <class F>
+std::string ErrorOf(F read) {
+  try {
+    read();
+  } catch (const GameError& error) {
+    return error.what();
+  }
+  return "";
+}
+
+TEST(TableText, ATableIsReadByTheNamesOfItsColumns) {
+  auto rows = ReadMonsters(
+      "# monsters of the first chapter\n"
+      "MonsterID\tType\tHp\tSkills\tDefaultAttr\tDefaultAttr.6.Value\r\n"
+      "101\tBoss\t250.5\t7 8\t2,1,0.1 Atk,SUM_PERCENT_VAL\t-3\n"
+      "\n"
+      "102\t\t-0.0000000003\n");
+  ASSERT_EQ(rows.size(), 2u);
+  EXPECT_EQ(rows[0].Type, MonsterType::Boss);
+  EXPECT_EQ(rows[0].Hp, 250 + FP::Half);
+  EXPECT_EQ(rows[0].Skills[1], 8u);
+  EXPECT_EQ(rows[0].DefaultAttr[0].DataType, ActorAttrDataType::Hp);
+  EXPECT_EQ(rows[0].DefaultAttr[0].Value, FP::EN1);
+  EXPECT_EQ(rows[0].DefaultAttr[1].AddType, ActorAttrAddType::SUM_PERCENT_VAL);
+  EXPECT_EQ(rows[0].DefaultAttr[6].Value, FP(-3));
+  EXPECT_EQ(rows[1].Hp, -FP::Precision);
+}
+
+TEST(TableText, EveryFaultNamesItsPlace) {
+  EXPECT_EQ(ErrorOf([] {
+              ReadMonsters(
+                  "MonsterID\tType\tHP\tHp\tSkills\tAtk\tModelScale.X\n"
+                  "1x\tGiant\t\t1e5\t1 2 3 4 5 6\t3000000000\t\t9\n");
+            }),
+            "monsters.txt:1: HP: MonsterCfg has no field HP\n"
+            "monsters.txt:1: ModelScale.X: MonsterCfg has no field ModelScale.X\n"
+            "monsters.txt:2: MonsterID: \"1x\" is no number that fits\n"
+            "monsters.txt:2: Type: MonsterType has no \"Giant\"\n"
+            "monsters.txt:2: Hp: \"1e5\" is no decimal number\n"
+            "monsters.txt:2: Skills: Skills holds 5 at most\n"
+            "monsters.txt:2: Atk: \"3000000000\" is no number that fits\n"
+            "monsters.txt:2: \"9\" stands behind the last column");
+}
+
+TEST(RecordText, IndentedLinesFillTheRecordAboveThem) {
+  const std::string text =
+      "m_allElemBullet\n"
+      "  m_triggleStart TimeEvent,0.5\n"
+      "  m_bulletData\n"
+      "    m_position\n"
+      "      m_posOffset 0,1,0\n"
+      "    m_initMoveSpeed 12.5\n"
+      "m_allElemBullet\n";
+  SkillDispData skill;
+  ReadRecord(SkillDispData::kTable, "101.txt", text, &skill);
+  ASSERT_EQ(skill.m_allElemBullet.Count(), 2);
+  const SkillBulletData& bullet = skill.m_allElemBullet[0].m_bulletData;
+  EXPECT_EQ(bullet.m_position.m_posOffset, TSVector::up);
+  EXPECT_EQ(bullet.m_initMoveSpeed, 12 + FP::Half);
+  EXPECT_EQ(skill.m_allElemBullet[1].m_bulletData.m_initMoveSpeed, FP(10));
+  EXPECT_EQ(RecordText(SkillDispData::kTable, &skill), text);
+
+  EXPECT_EQ(ErrorOf([&] {
+              ReadRecord(SkillDispData::kTable, "101.txt", "m_allElemBullet\n    m_gid 1\n  m_bulletData\n  x 1\n",
+                         &skill);
+            }),
+            "101.txt:2: m_gid: too far to the right: there is no record above it\n"
+            "101.txt:4: x: SkillElemBullet has no field x");
+}
+
+}  // namespace
