@@ -1,0 +1,50 @@
+// Reads the files of tables: a head of twenty bytes, then the rows, one behind the other.
+#pragma once
+
+#include <vector>
+
+#include "battle/config/config_source.h"
+#include "battle/frame/reporter.h"
+#include "net/codec/pb_buf.h"
+#include "net/codec/record.h"
+
+namespace BattleCore {
+
+class TableReader {
+ public:
+  explicit TableReader(const ConfigSource& source, Reporter* reporter = nullptr)
+      : m_source(source), m_reporter(reporter) {}
+
+  // False when there is no such table. Rows that can't be read, and a file that is cut short, raise a GameError.
+  template <class T>
+  bool Read(const std::string& name, std::vector<T>& rows) const {
+    const std::string bytes = m_source.Load(name);
+    ProtoBase::PbReadBuf buf;
+    uint32_t count = 0;
+    rows.clear();
+    if (!Open(T::kTable, name, bytes, buf, count)) return false;
+    rows.resize(count);
+    for (T& row : rows) CheckResult(row.unpack(buf), name, T::kTable);
+    return true;
+  }
+  // From the file that bears the name of its rows.
+  template <class T>
+  bool Read(std::vector<T>& rows) const {
+    return Read(T::kTable.Name, rows);
+  }
+
+  std::string Load(const std::string& name) const { return m_source.Load(name); }
+  void Report(ReportLevel level, const std::string& text) const {
+    if (m_reporter) m_reporter->Report(level, text);
+  }
+
+ private:
+  bool Open(const ProtoBase::RecordTable& table, const std::string& name, const std::string& bytes,
+            ProtoBase::PbReadBuf& buf, uint32_t& count) const;
+  static void CheckResult(int32_t result, const std::string& name, const ProtoBase::RecordTable& table);
+
+  const ConfigSource& m_source;
+  Reporter* m_reporter;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,17 @@
+// How much damage somebody has done in this chapter, by kind of monster.
+#pragma once
+
+#include "battle/record/player_records.h"
+
+namespace BattleCore {
+
+// Adds to the entry of this MonsterType, or makes it.
+void SetDamageData(List<MonsterDamageData>& damages, int64_t damage, int32_t type);
+// Null when there is none.
+const MonsterDamageData* GetMonsterDamageData(const List<MonsterDamageData>& damages, int32_t type);
+int64_t GetMonsterTypeDamage(const List<MonsterDamageData>& damages, int32_t type);
+// World bosses count, bosses don't.
+int64_t GetExceptBossDamage(const List<MonsterDamageData>& damages);
+int64_t GetAllDamage(const List<MonsterDamageData>& damages);
+
+}  // namespace BattleCore
