@@ -6,6 +6,7 @@
 #include "battle/record/start_level_param.h"
 #include "config/rows/records.h"
 #include "net/codec/pb_buf.h"
+#include "net/codec/pb_print.h"
 #include "net/codec/record_codec.h"
 #include "net/codec/record_samples.h"
 #include "proto/records.h"
@@ -78,6 +79,8 @@ TEST(Records, EveryRecordComesBackAsItWasSent) {
       Sample sent(table), received(table);
       FillRecord(table, sent.Get(), random);
       std::string bytes = sent.Packed();
+      PbPrintBuf shown;
+      EXPECT_EQ(PrintRecord(shown, table, sent.Get(), 0, u'\n'), 0) << table.Name;
       int32_t size = 0;
       EXPECT_EQ(received.Unpack(bytes, &size), 0) << table.Name;
       EXPECT_EQ(size, static_cast<int32_t>(bytes.size())) << table.Name;
