@@ -1,7 +1,7 @@
 // What a node can act: its clips, by name. Stands for animators, skeletons and picture sequences alike: lengths,
 // events and ends are exact, the picture may be as simple as a hop.
 //
-//   M_imgChest  img=chest +Clips rest=1,loop open=0.6,0.4:1 shake=0.3,pulse:0.1
+//   m_imgChest  img=chest +Clips rest=1,loop open=0.6,0.4:1 shake=0.3,pulse:0.1
 //
 // The first clip plays by itself when the node becomes active.
 #pragma once

@@ -25,6 +25,9 @@ class [[nodiscard]] Tween {
   static Tween TurnZ(Node* node, float degrees, float seconds);  // the short way
   // The node may be none: then the tween lives as long as the owner of the callback.
   static Tween Value(Node* node, float from, float to, float seconds, Delegate<void(float)> step);
+  // How clearly a CanvasGroup, picture or text is seen, 0 to 1, from what it is at the call.
+  template <class C>
+  static Tween Fade(C* part, float to, float seconds);
 
   Tween& Curve(Ease ease);  // Linear unless said
   Tween& Delay(float seconds);
@@ -84,3 +87,20 @@ class [[nodiscard]] Tween {
   Delegate<void(float)> m_step;
   Delegate<void()> m_done;
 };
+
+template <class C>
+Tween Tween::Fade(C* part, float to, float seconds) {
+  if (!part) return Value(nullptr, 0, 0, 0, {});
+  auto show = Delegate<void(float)>::Fn(part, [part](float alpha) {
+    if constexpr (requires { part->Alpha; }) {
+      part->Alpha = alpha;
+    } else {
+      part->Tint.a = static_cast<uint8_t>(alpha * 255 + 0.5f);
+    }
+  });
+  if constexpr (requires { part->Alpha; }) {
+    return Value(part->GetNode(), part->Alpha, to, seconds, show);
+  } else {
+    return Value(part->GetNode(), static_cast<float>(part->Tint.a) / 255, to, seconds, show);
+  }
+}

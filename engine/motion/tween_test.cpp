@@ -72,6 +72,26 @@ TEST_F(TweenTest, MovesInItsSpaceAndOnItsAxesOnly) {
   Destroy(top);
 }
 
+TEST_F(TweenTest, FadesWhatHasAnAlphaOrAColour) {
+  struct Group : Component {
+    float Alpha = 1;
+  };
+  struct Picture : Component {
+    Color Tint;
+  };
+  Group& group = m_node->Add<Group>();
+  Picture& picture = m_node->Add<Picture>();
+  Tween::Fade(&group, 0.5f, 1).Start();
+  Tween::Fade(&picture, 0, 1).Start();
+  EXPECT_EQ(Tween::Fade<Group>(nullptr, 1, 1).Start(), 0);
+  Frame::Run(0.5f);
+  EXPECT_EQ(group.Alpha, 0.75f);
+  EXPECT_EQ(picture.Tint.a, 128);
+  Destroy(&picture);
+  Frame::Run(0.5f);
+  EXPECT_EQ(group.Alpha, 0.5f);
+}
+
 TEST_F(TweenTest, RunsOnUnscaledTimeWhenAskedTo) {
   Clock::SetScale(0);
   Tween::Scale(m_node, {2, 2, 2}, 1).Unscaled().Start();

@@ -77,10 +77,14 @@ void ReadWindowEvent(uint8_t event, InputState& input) {
 
 bool DesktopWindow::HasScreen() {
 #ifdef __linux__
-  return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-#else
-  return true;
+  if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
 #endif
+  // One that is named may still not answer: then SDL would draw for nobody.
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+  std::string_view driver = SDL_GetCurrentVideoDriver();
+  bool isSeen = driver != "offscreen" && driver != "dummy";
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return isSeen;
 }
 
 DesktopWindow::DesktopWindow(const std::string& title, int32_t width, int32_t height, Place place) {
