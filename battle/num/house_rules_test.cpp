@@ -37,8 +37,8 @@ bool BreaksRule(const std::string& line, const Rule& rule) {
 
 // Not the tests, the programs, the one file that makes texts, and the rooms at the edge of the battle.
 bool IsInside(const std::string& path) {
-  const char* outside[] = {"_test.cpp",   "_bench.cpp",   "_main.cpp",    "num/text.cpp", "battle/lut/",
-                           "battle/run/", "battle/step/", "battle/view/", "battle/relay/"};
+  const char* outside[] = {"_test.cpp",   "_bench.cpp",    "_main.cpp",    "num/text.cpp", "battle/lut/",
+                           "battle/run/", "battle/files/", "battle/step/", "battle/view/", "battle/relay/"};
   return (path.ends_with(".cpp") || path.ends_with(".h")) &&
          std::none_of(std::begin(outside), std::end(outside),
                       [&](const char* part) { return Contains(path, part); });

@@ -100,10 +100,12 @@ bool HasFloats(const RecordTable& table) {
            (field.Nested && HasFloats(*field.Nested));
   });
 }
-bool HasLists(const RecordTable& table) {
-  return std::any_of(table.Fields, table.Fields + table.FieldCount, [](const Field& field) {
-    return field.Form == FieldForm::List || (field.Nested && HasLists(*field.Nested));
-  });
+
+// A table with this row.
+std::string FileOf(const std::string& row) {
+  PbWriteBuf head(20);
+  for (uint32_t value : {11759u, static_cast<uint32_t>(row.size()), 0u, 1u, 0u}) head.writeUInt32(value);
+  return std::string(reinterpret_cast<const char*>(head.getBeginPtr()), 20) + row;
 }
 
 TEST(Records, PlainRowsComeBackFromText) {
@@ -115,11 +117,9 @@ TEST(Records, PlainRowsComeBackFromText) {
     FillRecord(table, row.Get(), random);
     ReadRecord(table, table.Name, RecordText(table, row.Get()), read.Get());
     EXPECT_TRUE(read.Packed() == row.Packed()) << table.Name << "\n" << RecordText(table, row.Get());
+    const std::string file = FileOf(row.Packed());
+    EXPECT_TRUE(PackFile(table, table.Name, FileText(table, table.Name, file)) == file) << table.Name;
     ++count;
-    if (HasLists(table)) return;
-    Sample other(table);
-    std::string text = TableText(table, {row.Get(), other.Get()});
-    EXPECT_TRUE(PackTable(table, table.Name, text).substr(20) == row.Packed() + other.Packed()) << text;
   });
   EXPECT_GT(count, 200);
 }

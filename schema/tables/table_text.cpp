@@ -22,6 +22,20 @@ constexpr uint32_t kTableTag = 11759;
 using RowPtr = std::unique_ptr<void, void (*)(void*)>;
 RowPtr NewRow(const RecordTable& table) { return {table.MakeRow(), table.FreeRow}; }
 
+// Tag, length, version, rows, checksum. Readers look at the tag and the rows.
+std::string TableHead(uint32_t count, size_t size) {
+  uint8_t head[20];
+  ProtoBase::PbWriteBuf buf(head, sizeof head);
+  for (uint32_t value : {kTableTag, static_cast<uint32_t>(size), 0u, count, 0u}) buf.writeUInt32(value);
+  return std::string(reinterpret_cast<char*>(head), sizeof head);
+}
+
+bool HasLists(const RecordTable& table) {
+  return std::any_of(table.Fields, table.Fields + table.FieldCount, [](const Field& field) {
+    return field.Form == FieldForm::List || (field.Nested && HasLists(*field.Nested));
+  });
+}
+
 class Faults {
  public:
   explicit Faults(const std::string& file) : m_file(file) {}
@@ -193,10 +207,7 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
     ++count;
   }
   faults.Raise();
-  uint8_t head[20];
-  ProtoBase::PbWriteBuf buf(head, sizeof head);
-  for (uint32_t value : {kTableTag, static_cast<uint32_t>(rows.size()), 0u, count, 0u}) buf.writeUInt32(value);
-  return std::string(reinterpret_cast<char*>(head), sizeof head) + rows;
+  return TableHead(count, rows.size()) + rows;
 }
 
 std::string TableText(const RecordTable& table, const std::vector<const void*>& rows) {
@@ -254,4 +265,32 @@ std::string RecordText(const RecordTable& table, const void* row) {
   RecordWriter writer;
   writer.Write(table, row, fresh.get());
   return writer.Text;
+}
+
+std::string PackFile(const RecordTable& table, const std::string& file, std::string_view text) {
+  if (!HasLists(table)) return PackTable(table, file, text);
+  RowPtr row = NewRow(table);
+  ReadRecord(table, file, text, row.get());
+  std::string bytes = PackRecord(table, row.get());
+  return TableHead(1, bytes.size()) + bytes;
+}
+
+std::string FileText(const RecordTable& table, const std::string& file, const std::string& bytes) {
+  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int32_t>(bytes.size()));
+  uint32_t tag = 0, length = 0, version = 0, count = 0, checksum = 0;
+  for (uint32_t* value : {&tag, &length, &version, &count, &checksum}) buf.readUInt32(*value);
+  if (tag != kTableTag) throw GameError(Format("{0} is no table file", file));
+  std::vector<RowPtr> rows;
+  std::vector<const void*> views;
+  for (uint32_t i = 0; i < count; ++i) {
+    if (buf.getLeftSize() == 0) throw GameError(Format("{0} is cut short", file));
+    views.push_back(rows.emplace_back(NewRow(table)).get());
+    if (int32_t result = ProtoBase::UnpackRow(table, rows.back().get(), buf)) {
+      throw GameError(Format("{0}: row {1}: {2}", file, i + 1, ProtoBase::PbError::getErrorString(result)));
+    }
+  }
+  if (!HasLists(table)) return TableText(table, views);
+  std::string text;
+  for (const void* row : views) text += RecordText(table, row);
+  return text;
 }

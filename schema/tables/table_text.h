@@ -30,3 +30,8 @@ std::string RecordText(const ProtoBase::RecordTable& table, const void* row);
 
 // Packed fields without any head.
 std::string PackRecord(const ProtoBase::RecordTable& table, const void* row);
+
+// A whole file from its text and back, whatever the kind: records that have lists lie in a file of their own and
+// are written as records, all others as tables.
+std::string PackFile(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
+std::string FileText(const ProtoBase::RecordTable& table, const std::string& file, const std::string& bytes);

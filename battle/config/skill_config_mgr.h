@@ -1,0 +1,51 @@
+// Skills: what they cost and do, and how they run and look.
+#pragma once
+
+#include "battle/config/res_dictionary.h"
+#include "battle/config/skill.h"
+#include "battle/display/skill_disp.h"
+
+namespace BattleCore {
+
+class ConfigSet;
+class ReferenceCheck;
+
+class SkillConfigMgr {
+ public:
+  explicit SkillConfigMgr(const TableReader& reader);
+  void Check(ReferenceCheck& check, const ConfigSet& all) const;
+
+  const SkillBaseConfg* GetSkillBaseConfig(uint32_t skillID) const {
+    return m_dictSkillBaseConfig.TryGetValue(skillID);
+  }
+  const SubSkillConfg* GetSubSkillConfig(uint32_t skillID) const {
+    return m_dictSubSkillConfig.TryGetValue(skillID);
+  }
+  const GCDConfig* GetSkillGCDCfg(uint32_t id) const { return m_dictGCDCfgs.TryGetValue(id); }
+  // The row in force at this stack count; below all rows the first one.
+  const SubSkillAttrConfig* GetSubSkillAttrConfig(uint32_t skillID, int32_t stackNum) const;
+
+ private:
+  void InitSubSkillAttr(const TableReader& reader);
+
+  ResDictionary<uint32_t, SkillBaseConfg> m_dictSkillBaseConfig;
+  ResDictionary<uint32_t, SubSkillConfg> m_dictSubSkillConfig;
+  ResDictionary<uint32_t, GCDConfig> m_dictGCDCfgs;
+  std::vector<SubSkillAttrConfig> m_attrRows;
+  FlatMap<uint32_t, RowList<SubSkillAttrConfig>> m_dictSubAttrData;  // by rising stack count
+};
+
+class SkillDispConfigMgr {
+ public:
+  explicit SkillDispConfigMgr(const TableReader& reader) : m_reader(reader) {}
+
+  // Read when it is first asked for. A skill that has none gets an empty one, with a report; a broken one raises a
+  // GameError.
+  const SkillDispData& GetSkillDispData(int32_t skillDispId) const;
+
+ private:
+  TableReader m_reader;
+  LoadOnce<SkillDispData> m_allSkillDispData;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,85 @@
+// cfgdump FOLDER          checks all tables and skills of a folder and lists its files
+// cfgdump FOLDER NAME     prints one of them as text
+// cfgdump FOLDER -o OUT   writes all of them to another folder as the game reads them
+#include <cstdio>
+#include <cstring>
+
+#include "base/file.h"
+#include "base/format.h"
+#include "base/text.h"
+#include "battle/config/config_set.h"
+#include "battle/files/config_folder.h"
+#include "schema/tables/table_text.h"
+
+namespace {
+
+using namespace BattleCore;
+
+class Printer : public Reporter {
+ public:
+  void Report(ReportLevel level, const std::string& text) override {
+    // A folder need not have every table.
+    if (level >= ReportLevel::Error) std::fprintf(stderr, "%s\n", text.c_str());
+  }
+  void ReportException(const std::string& place, const std::string& message) override {
+    std::fprintf(stderr, "%s: %s\n", place.c_str(), message.c_str());
+  }
+};
+
+// What battles read only when they need it.
+void LoadTheRest(const ConfigSet& config, const std::string& name) {
+  const size_t digits = name.find_last_not_of("0123456789") + 1;
+  uint32_t id = 0;
+  if (!ParseNumber(std::string_view(name).substr(digits), id)) return;
+  if (name.starts_with("LevelWaveConfig/")) config.Level.GetLevelWaves(id);
+  if (name.starts_with("SkillDisp/")) config.SkillDisp.GetSkillDispData(static_cast<int32_t>(id));
+}
+
+void Check(const ConfigFolder& folder) {
+  Printer printer;
+  const ConfigSet config(folder, &printer);
+  for (const std::string& name : folder.Names()) {
+    const auto* table = FileRecord(name);
+    const std::string bytes = folder.Load(name);
+    LoadTheRest(config, name);
+    // Heads may differ in what nobody reads.
+    constexpr size_t kHeadSize = 20;
+    if (table && !name.ends_with("SplistInfo") &&
+        PackFile(*table, name, FileText(*table, name, bytes)).substr(kHeadSize) != bytes.substr(kHeadSize)) {
+      throw GameError(Format("{0} changes when it is written again", name));
+    }
+    std::printf("%8zu  %s\n", bytes.size(), name.c_str());
+  }
+}
+
+void Print(const ConfigFolder& folder, const std::string& name) {
+  const auto* table = FileRecord(name);
+  const std::string bytes = folder.Load(name);
+  if (!table || bytes.empty()) throw GameError(Format("there is no table {0}", name));
+  std::fputs(FileText(*table, name, bytes).c_str(), stdout);
+}
+
+void Write(const ConfigFolder& folder, const std::string& target) {
+  for (const std::string& name : folder.Names()) {
+    const std::string path = target + "/" + name + ".bytes";
+    if (!ReplaceFile(path, folder.Load(name))) throw GameError(Format("{0} can't be written", path));
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count < 2 || count > 4) {
+    std::fprintf(stderr, "cfgdump FOLDER [NAME | -o OUT]\n");
+    return 2;
+  }
+  try {
+    const ConfigFolder folder(arguments[1]);
+    if (count == 2) Check(folder);
+    if (count == 3) Print(folder, arguments[2]);
+    if (count == 4) Write(folder, arguments[3]);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
