@@ -2,6 +2,7 @@
 // the other parts. One per battle; nothing of a battle is ever global, so many can run at once.
 #pragma once
 
+#include "battle/frame/graveyard.h"
 #include "battle/frame/pool.h"
 #include "battle/frame/reporter.h"
 #include "battle/num/ts_random.h"
@@ -14,6 +15,8 @@ class Battle;
 class BattleInput;
 class BattleLevelLogic;
 class BulletMgr;
+class ConfigSet;
+class EntityVisualFactory;
 class FTimerMgr;
 class PlayerManager;
 class SkillDamageHelper;
@@ -34,8 +37,11 @@ class BattleContext {
   bool IsBattleFinish = false;
   bool IsSkillEditor = false;
   FMemPoolMgr pools;
+  Graveyard graveyard;
 
   // Filled in as the battle is made and started.
+  const ConfigSet* cfg = nullptr;  // shared with other battles, never changed
+  EntityVisualFactory* visualFactory = nullptr;
   Battle* battle = nullptr;
   FTimerMgr* timerMgr = nullptr;
   ActorEntityMgr* actorMgr = nullptr;
