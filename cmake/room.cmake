@@ -3,10 +3,12 @@
 # With the preset "fuzz" (needs clang) its *_fuzz.cpp files become NAME_fuzz, which throws random bytes at parsers:
 # build/fuzz/core/bundle/bundle_fuzz -max_total_time=300
 # The layout texts (*.ui) in it become headers: some/mail.ui gives "some/mail_ui.h".
+# Room(NAME WITH folder...): these folders belong to the room too, for parts that can't do without each other.
 # A room sees only what its DEPS offer, so a lower floor can't reach into an upper one at link time.
 function(Room name)
-  cmake_parse_arguments(ROOM "" "" "DEPS;TEST_DEPS" ${ARGN})
-  file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+  cmake_parse_arguments(ROOM "" "" "DEPS;TEST_DEPS;WITH" ${ARGN})
+  list(TRANSFORM ROOM_WITH APPEND /*.cpp)
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp ${ROOM_WITH})
   set(tests ${sources})
   set(benches ${sources})
   set(fuzzers ${sources})

@@ -1,0 +1,85 @@
+// The news of one actor, by name. Components, buff behaviours and bullets listen; views don't (entity.h has
+// theirs).
+//   actor.Event.ActorHpChg.Send(percent, isDecrease);
+#pragma once
+
+#include "battle/actor/actor_event.h"
+#include "battle/actor/actor_ref.h"
+#include "battle/num/big_number.h"
+#include "battle/num/ts_vector.h"
+
+namespace BattleCore {
+
+class BufferItem;
+struct DamageInfo;
+struct MoveCmptParam;
+struct SkillImpactData;
+struct SkillImpactSource;
+enum class ActorStateEvent : int32_t;
+enum class ActorStateID : int32_t;
+enum class SkillCDStatus : int32_t;
+
+struct UseActiveSkillEventParam {
+  bool isZhaoShi = false;
+  bool haveDest = false;
+  TSVector destPos;
+};
+
+class ActorEntityEventDispatcher {
+ public:
+  explicit ActorEntityEventDispatcher(BattleContext& context) : m_context(context) {}
+
+  // Of all events.
+  void RemoveAllListenerByOwner(const void* owner) {
+    for (ActorEventBase* event = m_events; event; event = event->m_next) event->RemoveAllListenerByOwner(owner);
+  }
+
+ private:
+  friend class ActorEventBase;
+  BattleContext& m_context;
+  ActorEventBase* m_events = nullptr;
+
+ public:
+// An event of this name, with the types of what it tells.
+#define EVENT(name, ...) \
+  ActorEvent<__VA_ARGS__> name { *this, #name }
+
+  // Orders to the actor.
+  EVENT(CtrlMoveToPos, MoveCmptParam&);
+  EVENT(ActorCtrlMove, bool);               // start or stop
+  EVENT(ActorCtrlMoveDir, bool, uint32_t);  // the player steers: on or off, hundredths of a degree
+  EVENT(ActorStateEvent, BattleCore::ActorStateEvent);
+
+  // Its state.
+  EVENT(ActorStateChanged, ActorStateID, ActorStateID);  // old, new
+  EVENT(ActorBuffStateChange, int32_t, bool);            // buff state, set or cleared
+  EVENT(ActorMoveSpeedChanged);
+  EVENT(ActorCanMoveChanged);
+  EVENT(ActorHpChg, FP, bool);  // share of hit points left, whether they fell
+  EVENT(ActorShiledChanged, BigNumber, BigNumber);
+  EVENT(ActorNoDeathCountChange, int32_t, int32_t);
+  EVENT(ActorInvincibleDeathChanged, int32_t, int32_t);
+  EVENT(ActorExpLevelChg, int32_t, int32_t);
+
+  // Hits. The first one is told to the target, the second to the caster, right after each other.
+  EVENT(SkillImpacted, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);  // by the caster
+  EVENT(SkillImpact, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);    // on the target
+  EVENT(ProcessDamage, ActorRef, DamageInfo&, const SkillImpactData&, const SkillImpactSource&);  // by the caster
+  EVENT(SkillImpactedMiss, ActorRef);                                                             // by the caster
+  EVENT(KillEntity, ActorRef, uint32_t, int32_t);  // to the killer: the victim, skill, shoot id
+
+  // Buffs, by their ids.
+  EVENT(ActorBuffAdd, BufferItem&);
+  EVENT(ActorBuffRmv, int32_t);
+  EVENT(SendRemoveBuff, int32_t);
+  EVENT(SendBuffStackNumChange, int32_t, int32_t);
+
+  // Skills, by their ids.
+  EVENT(UseActiveSkill, uint32_t, const UseActiveSkillEventParam&);
+  EVENT(ActorSkillPlay, uint32_t);
+  EVENT(ActorSkillDurationChange, uint32_t, FP);
+  EVENT(ActorSkillCDStatusChange, uint32_t, SkillCDStatus, SkillCDStatus);
+#undef EVENT
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,174 @@
+#include <gtest/gtest.h>
+
+#include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/player/battle_player.h"
+#include "battle/testing/test_world.h"
+
+namespace BattleCore {
+namespace {
+
+using State = ActorStateID;
+using Wish = ActorStateEvent;
+
+TEST(ActorStates, OnlyChangeWhereTheTableSaysSo) {
+  struct Case {
+    std::vector<Wish> wishes;
+    State expected;
+  };
+  const Case cases[] = {
+      {{Wish::Actor_Move}, State::Move},
+      {{Wish::Actor_Move, Wish::Actor_EnterAppear}, State::Move},
+      {{Wish::Actor_Move, Wish::Actor_Skill_Cast, Wish::Actor_Move}, State::Move},
+      {{Wish::Actor_Skill_Cast, Wish::Actor_Finish_Cast}, State::Idle},
+      {{Wish::Actor_EnterAppear, Wish::Actor_Die}, State::Appear},
+      {{Wish::Actor_Enter_Stun, Wish::Actor_Move}, State::Stun},
+      {{Wish::Actor_Enter_Stun, Wish::Actor_Die, Wish::Actor_Finish_Stun}, State::Die},
+      {{Wish::Actor_Die, Wish::Actor_Relive}, State::Idle},
+      {{Wish::Actor_Enter_Freeze}, State::Idle},
+  };
+  TestWorld world;
+  for (const Case& each : cases) {
+    ActorEntity& actor = world.Monster();
+    for (Wish wish : each.wishes) actor.SendStateEvent(wish);
+    EXPECT_EQ(actor.CurrState(), each.expected) << &each - cases;
+  }
+}
+
+TEST(ActorStates, EndByThemselves) {
+  TestWorld world;
+  ActorEntity& actor = world.Monster();
+  actor.SendStateEvent(Wish::Actor_EnterAppear);
+  world.Frames(2);
+  EXPECT_EQ(actor.CurrState(), State::Appear);
+  world.Frames(2);
+  EXPECT_EQ(actor.CurrState(), State::Idle);
+  actor.SendStateEvent(Wish::Actor_Skill_Cast);
+  world.Frames(599);
+  EXPECT_EQ(actor.CurrState(), State::Skill);
+  world.Frames(1);
+  EXPECT_EQ(actor.CurrState(), State::Idle);
+  EXPECT_EQ(world.Reported(), "skill state timeout ,maybe bug now....\n");
+}
+
+TEST(Actors, GetTheirIdsByTheRule) {
+  TestWorld world;
+  ActorEntityMgr& actors = *world.Context().actorMgr;
+  const auto create = [&](uint32_t id) {
+    return actors.CreateActorEntity(ActorEntityCreateData::CreateAoShuData(world.Player()), id)->ActorID;
+  };
+  EXPECT_EQ(create(20), 20u);
+  EXPECT_EQ(create(0), 22u) << "one id is left out behind one that was asked for";
+  EXPECT_EQ(create(0), 23u);
+  EXPECT_EQ(create(20), 24u) << "an id that is taken gives way to a new one";
+  EXPECT_EQ(world.Reported(), "actor id 20 is taken, 24 is used\n");
+}
+
+TEST(Actors, ADeadOneGoesAfterItsCorpseTime) {
+  TestWorld world;
+  ActorEntity& monster = world.Monster();
+  const ActorRef target = monster;
+  monster.ConfigData.m_diedDestroyTime = 1;
+  monster.Data->SetHP(40, false);
+  monster.SendStateEvent(Wish::Actor_Die);
+  world.Frames(29);
+  EXPECT_TRUE(target);
+  world.Frames(1);
+  EXPECT_FALSE(target);
+  EXPECT_EQ(target, ActorRef()) << "whoever is gone equals nobody";
+  EXPECT_EQ(target.Remains()->Data->Hp(), 40) << "and can still be read";
+  EXPECT_THROW(target->Position(), GameError);
+  EXPECT_TRUE(world.Context().actorMgr->GetAllActorsBySide(ActorEntitySide::SideDef).Empty());
+}
+
+TEST(Actors, AHeroStaysAndComesBack) {
+  TestWorld world;
+  PlayerEntity& hero = world.Hero({.Hp = 50});
+  world.Player().AutoReliveNum = 1;
+  hero.Data->SetHP(0, false);
+  EXPECT_EQ(hero.Data->Hp(), 50) << "the automatic revival comes at once";
+  EXPECT_EQ(world.Player().AutoReliveNum, 0);
+
+  world.Player().MaxReliveNum = 1;
+  hero.Data->SetHP(0, false);
+  hero.SendStateEvent(Wish::Actor_Die);
+  EXPECT_TRUE(world.Player().IsDied());
+  world.Seconds(5);
+  ASSERT_FALSE(hero.IsDestroyed());
+  world.Player().OnRelive();
+  EXPECT_EQ(hero.CurrState(), State::Idle);
+  EXPECT_EQ(hero.Data->Hp(), 50);
+}
+
+// Writes down when it lives.
+class Diary : public ActorEntityCmpt {
+ public:
+  using ActorEntityCmpt::ActorEntityCmpt;
+  static inline thread_local std::string s_text;
+
+ protected:
+  void Awake() override { s_text += "awake "; }
+  void Start() override { s_text += "start "; }
+  void FixedUpdate(FP) override { s_text += "frame "; }
+  void OnDestroy() override { s_text += "end "; }
+};
+
+TEST(Actors, ComponentsLiveOnce) {
+  TestWorld world;
+  ActorEntity& actor = world.Monster();
+  Diary::s_text.clear();
+  EXPECT_EQ(actor.AddCmpt<Diary>(), actor.AddCmpt<Diary>());
+  world.Frames(2);
+  world.Context().actorMgr->DestroyActor(actor);
+  EXPECT_FALSE(world.Context().actorMgr->DestroyActor(actor));
+  EXPECT_EQ(Diary::s_text, "awake start frame frame end ");
+  EXPECT_EQ(actor.AddCmpt<Diary>(), nullptr);
+  EXPECT_NE(world.Reported().find("Actor is destoryed, cant add component"), std::string::npos);
+}
+
+TEST(Actors, OneMadeInAFramePlaysInIt) {
+  TestWorld world;
+  ActorEntity& first = world.Monster();
+  first.AddCmpt<Diary>();
+  Diary::s_text.clear();
+  world.Context().timerMgr->CreateOnceTimer("", 0,
+                                            TimerAction::Fn(&world, [&] { world.Monster().AddCmpt<Diary>(); }));
+  world.Frames(1);
+  EXPECT_EQ(Diary::s_text, "awake start frame start frame ");
+}
+
+TEST(ActorHitPoints, AreCountedOverAllBars) {
+  TestWorld world;
+  ActorAttrData attributes;
+  attributes.HpCount = 3;
+  attributes.Hp = 100;
+  ActorData& data = *world.Monster(attributes).Data;
+  EXPECT_EQ(data.HpPercent(), FP(1));
+  data.SetHpCount(2);
+  data.SetHP(50, false);
+  EXPECT_LT(FP::Abs(data.HpPercent() - FP::Half), FP::EN5);
+  data.SetHP(500, false);
+  EXPECT_EQ(data.Hp(), 100);
+  data.SetMP(500);
+  EXPECT_EQ(data.MP(), 100);
+  data.SetMP(-3);
+  EXPECT_EQ(data.MP(), 0);
+}
+
+TEST(ActorAttributes, RuntimeSharesCountOnTopOfBaseOnes) {
+  TestWorld world;
+  ActorData& data = *world.Monster({.Atk = 100}).Data;
+  data.RegAttrImpact().AddAttrImpact(ActorAttrDataType::Atk, ActorAttrAddType::SUM_PERCENT_VAL, FP::Half);
+  ActorAttrImpactMgr buffs;
+  data.RegRuntimgAttrImpact(buffs);
+  buffs.AddAttrImpact(ActorAttrDataType::Atk, ActorAttrAddType::SUM_PERCENT_VAL, FP::Half);
+  buffs.SetDirty();
+  EXPECT_EQ(data.AttrData().Atk, 225);
+  data.UnRegRuntimeAttrImpact(buffs);
+  EXPECT_EQ(data.AttrData().Atk, 225) << "until the next refresh";
+  data.RefreshAttr();
+  EXPECT_EQ(data.AttrData().Atk, 150);
+}
+
+}  // namespace
+}  // namespace BattleCore

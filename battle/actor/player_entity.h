@@ -1,0 +1,42 @@
+// The hero of a player. It never leaves the field: dead, it waits to be revived.
+#pragma once
+
+#include "battle/actor/actor_entity.h"
+
+namespace BattleCore {
+
+class PlayerEntity : public ActorEntity {
+ public:
+  using ActorEntity::ActorEntity;
+
+  EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityPlayer; }
+  ActorEntityType ActorType() const override { return ActorEntityType::eGamePlayer; }
+  uint32_t ActorConfigId() const override { return 0; }
+  uint32_t GetSkillByIdx(int32_t) const override { return WeaponSkillId; }
+  int32_t GetAITaskID() const override;
+  bool IsPlayer() const override { return true; }
+  void RecordDamage(const DamageInfo& damage, int32_t monsterType) override;
+
+  bool IsDead() const;
+  // Full of hit points again.
+  void OnRelive();
+
+ protected:
+  bool OnInitActorAttr() override;
+  void InitModelAttr() override;
+  bool OnEnterMap() override;
+  void AfterCreated() override;
+  void OnDestroy() override;
+
+ private:
+  FP GrabWeaponLength(int32_t bodyType);
+  FP FirePosLength(int32_t bodyType);
+  void ProcessPassiveSkill();
+  void LearnPassiveSkill(int32_t plantID, int32_t plantLevel);
+  void ProcessMainGunAttr();
+  void ProcessGamePlaySkill();
+  void OnHpChg(FP hpPercent, bool isDecrease);
+  void OnNoHpLeft();
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,91 @@
+// Attributes that count only when a skill is asked about: from builds, from gun skins and from perks. Each set has
+// a part for all skills of the actor and one for each skill that was named.
+#pragma once
+
+#include "battle/actor/actor_entity_cmpt.h"
+#include "battle/attr/attr_impact.h"
+#include "battle/num/flat_map.h"
+#include "battle/num/ordered_list.h"
+
+namespace BattleCore {
+
+// Impacts on nothing but zeros: of shares only those count that are merged over real values elsewhere.
+class IndependentAttrData {
+ public:
+  const ActorAttrData& AttrData();
+  const ActorAttrImpactMgr& BaseImpactMgr() const { return m_baseImpactMgr; }
+  // To change it. The values are worked out anew when somebody asks.
+  ActorAttrImpactMgr& Change() {
+    m_attrDirty = true;
+    return m_baseImpactMgr;
+  }
+
+ private:
+  ActorAttrImpactMgr m_baseImpactMgr;
+  ActorAttrData m_finalAttrData;
+  bool m_attrDirty = false;
+};
+
+class IndependentAttrDataMgr {
+ public:
+  static constexpr int32_t kAllSkills = -1;
+
+  // `attr` is what ActorAttrImpactMgr takes: a row, rows, or two types and a value come first, the skill last.
+  // Skill 0 changes nothing.
+  template <class Attr>
+  void AddAttrImpact(const Attr& attr, int32_t skillID) {
+    if (skillID != 0) SetOf(skillID).Change().AddAttrImpact(attr);
+  }
+  void AddAttrImpact(ActorAttrDataType dataType, ActorAttrAddType addType, FP value, int32_t skillID) {
+    if (skillID != 0) SetOf(skillID).Change().AddAttrImpact(dataType, addType, value);
+  }
+  template <class Rows>
+  void RemoveAttrImpact(const Rows& rows, int32_t skillID) {
+    if (IndependentAttrData* set = Present(skillID)) {
+      for (const auto& row : rows) set->Change().RmvAttrImpact(row);
+    }
+  }
+  void RemoveAttrImpact(ActorAttrDataType dataType, ActorAttrAddType addType, FP value, int32_t skillID) {
+    if (IndependentAttrData* set = Present(skillID)) set->Change().RmvAttrImpact(dataType, addType, value);
+  }
+  void ClearAttrImpact();
+
+  IndependentAttrData* GetSkillAttrData(uint32_t skillID) const;
+  FP GetAttrFinalVal(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
+  // Those of all skills, then of the skill, then of the sub-skill.
+  void GetAttrImpactMgrs(uint32_t skillID, uint32_t subSkillID,
+                         OrderedList<const ActorAttrImpactMgr*>& list) const;
+
+ private:
+  IndependentAttrData& SetOf(int32_t skillID);
+  IndependentAttrData* Present(int32_t skillID) {
+    return skillID < 0 ? &m_attrData : GetSkillAttrData(static_cast<uint32_t>(skillID));
+  }
+
+  IndependentAttrData m_attrData;
+  FlatMap<uint32_t, IndependentAttrData*> m_dicSkillAttrData;
+  std::vector<std::unique_ptr<IndependentAttrData>> m_listSkillAttrData;
+};
+
+class SkillAttrCmpt : public ActorEntityCmpt {
+ public:
+  using ActorEntityCmpt::ActorEntityCmpt;
+
+  IndependentAttrDataMgr BuildAttr;
+  IndependentAttrDataMgr GunAttr;
+  IndependentAttrDataMgr GPAttr;
+
+  void Reset();
+  // What builds, perks and buffs add to an attribute for this skill. Asking may draw random numbers: never ask
+  // more or less often than the rule does.
+  FP GetImpactSkillAttr(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
+  FP GetBuffValue(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID) const;
+  // All impacts for this skill, guns too, to be merged over an attacker's values.
+  void GetSkillAttrImpactMgrList(uint32_t skillID, uint32_t subSkillID,
+                                 OrderedList<const ActorAttrImpactMgr*>& list) const;
+
+ protected:
+  void OnDestroy() override { Reset(); }
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,88 @@
+// One battle: everything in it that changes, from the first random number to the last monster. Nothing is shared
+// with other battles but the config, so any number of them can run at once, each on one thread.
+//
+//   Battle battle(config, 30, seed);
+//   battle.StartLevel(startParam, input, step);
+//   while (!battle.HasProcessBattleFin()) step.StepNext();
+#pragma once
+
+#include <memory>
+
+#include "battle/core/run_check_snap.h"
+#include "battle/entity/visual_factory.h"
+#include "battle/frame/timer.h"
+#include "battle/record/start_level_param.h"
+
+namespace BattleCore {
+
+class BattleStep;
+class BattleSystem;
+class InputCmdDataSet;
+
+struct BattleGlobalCfg {
+  FP BattleMaxTime;
+  FP BattleMaxWaitReviveTime;  // how long the offer of a revival is open
+  int32_t BattleTeamModeReviveAddSunCnt = 0;
+};
+
+class Battle {
+ public:
+  Battle(const ConfigSet& config, int32_t fps, int32_t randSeed, Reporter* reporter = nullptr);
+  ~Battle();
+  Battle(const Battle&) = delete;
+  Battle& operator=(const Battle&) = delete;
+
+  BattleContext& Context() { return m_context; }
+  // Views register here before the level starts. Without any, the battle is headless.
+  EntityVisualFactory& VisualFactory() { return m_visualFactory; }
+  const BattleGlobalCfg& GlobalCfg() const { return m_globalCfg; }
+
+  // False, with a report, when the level can't begin. Input and step belong to the caller and outlive the battle.
+  bool StartLevel(const StartLevelParam& startParam, BattleInput& input, BattleStep& step);
+  bool IsStartBattle() const { return m_isStarted; }
+  int32_t CurBattleType() const { return m_curBattleType; }  // the number in the start parameters
+
+  // The battle's part of one frame; the step calls it (battle_step.h).
+  void FixedUpdate(uint32_t frameId);
+  void FlushVisualEvent();
+  uint32_t CurrFrameId() const { return m_currFrameId; }
+
+  // The level is over and nothing changes any more.
+  bool HasProcessBattleFin() const { return m_hasProcessBattleFin; }
+  bool IsBattleWin = false;
+
+  // An error got out of a frame. Half a frame can't be played on: a broken battle stands still.
+  void MarkBroken(const std::string& place, const std::exception& error);
+  bool IsBroken() const { return m_isBroken; }
+
+  // What the server compares. Once the battle has finished, that of its last frame.
+  const BattleRuntimeCheckSnap& GetCurrSnap();
+  const InputCmdDataSet& InputSet() const { return *m_inputSet; }
+  // Two runs that differ in anything that matters differ here, in the frame in which it happened.
+  uint64_t StateHash() const;
+
+ private:
+  template <class T>
+  T* AddSystem();
+  bool DoStartLevel(const StartLevelParam& startParam);
+  void Finish();
+
+  BattleContext m_context;
+  EntityVisualFactory m_visualFactory;
+  FTimerMgr m_timers{m_context};
+  BattleGlobalCfg m_globalCfg;
+  std::unique_ptr<BattleLevelLogic> m_logic;
+  std::vector<std::unique_ptr<BattleSystem>> m_listSystem;
+  std::unique_ptr<SkillDamageHelper> m_damageHelper;
+  std::unique_ptr<SkillShootUtil> m_shootUtil;
+  std::unique_ptr<InputCmdDataSet> m_inputSet;
+  BattleRuntimeCheckSnap m_snap;
+  int32_t m_curBattleType = 0;
+  uint32_t m_currFrameId = 0;
+  bool m_needRecordInputSet = false;
+  bool m_isStarted = false;
+  bool m_hasProcessBattleFin = false;
+  bool m_isBroken = false;
+};
+
+}  // namespace BattleCore

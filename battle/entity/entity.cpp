@@ -1,0 +1,55 @@
+#include "battle/entity/entity.h"
+
+#include <algorithm>
+
+#include "battle/frame/battle_context.h"
+
+namespace BattleCore {
+
+EntityVisualFactory& Entity::Factory() const { return *m_context->visualFactory; }
+
+void Entity::CreateVisual() {
+  if (!m_visual) m_visual = Factory().CreateVisual(*this, m_context->reporter);
+}
+
+void Entity::DestoryVisual() {
+  if (m_visual && Factory().FreeVisual(*this, m_visual, m_context->reporter)) m_visual = nullptr;
+}
+
+void Entity::ClearWhenInPool() {
+  DestoryVisual();
+  m_events.clear();
+  transform.ClearPosition();
+}
+
+void Entity::QueueVisualEvent(EntityVisualEvent event, const VisualParam& param, Queueing queueing) {
+  const bool merge = queueing == Queueing::Merge || queueing == Queueing::MergeAndFlush;
+  if (!merge || !MergeVisualEvent(event, param)) m_events.push_back({event, param});
+  if (queueing == Queueing::Flush || queueing == Queueing::MergeAndFlush) DispatchVisualEvents();
+}
+
+bool Entity::MergeVisualEvent(EntityVisualEvent event, const VisualParam& param) {
+  const auto waiting =
+      std::find_if(m_events.begin(), m_events.end(), [&](const VisualEvent& each) { return each.id == event; });
+  if (waiting == m_events.end()) return false;
+  Factory().FreeEventParam(event, waiting->param);
+  waiting->param = param;
+  std::rotate(waiting, waiting + 1, m_events.end());
+  return true;
+}
+
+void Entity::DispatchVisualEvents() {
+  if (m_dispatching) return;  // a view may cause new events: the loop reaches them
+  m_dispatching = true;
+  for (size_t i = 0; i < m_events.size() && m_visual; ++i) {
+    const VisualEvent event = m_events[i];
+    m_events[i].id = EntityVisualEvent::BASE_BEGIN;  // a later one of its number shall not merge with it
+    GuardView(m_context->reporter, "[Exception]sendVisualEvent error!eventId:{0}.", event.id,
+              [&] { m_visual->OnEntityEvent(event.id, event.param); });
+    Factory().FreeEventParam(event.id, event.param);
+  }
+  m_events.clear();
+  m_dispatching = false;
+}
+
+}  // namespace BattleCore

@@ -1,0 +1,31 @@
+#include "battle/entity/entity_transform.h"
+
+#include "battle/entity/entity.h"
+
+namespace BattleCore {
+
+void EntityTransform::Change(TSVector& value, TSVector newValue) {
+  if (value == newValue) return;
+  value = newValue;
+  m_entity.SendVisualEvent(EntityVisualEvent::BASE_TRANSFROM_CHANGE, Queueing::Merge);
+}
+
+void EntityTransform::SetForwardNormal(TSVector forwardNormal) {
+  if (m_forward == forwardNormal) return;
+  m_rotationDirty = true;
+  Change(m_forward, forwardNormal);
+}
+
+TSQuaternion EntityTransform::Rotation() const {
+  if (m_rotationDirty) m_rotation = TSQuaternion::LookRotation(m_forward);
+  m_rotationDirty = false;
+  return m_rotation;
+}
+
+void EntityTransform::SetInitPos(TSVector position, TSVector initForward) {
+  m_position = position;
+  SetForwardNormal(TSVecterNormalizeUtil::TSVectorNormalized(initForward));
+  m_entity.SendVisualEvent(EntityVisualEvent::BASE_TRANSFROM_INIT_POS, Queueing::MergeAndFlush);
+}
+
+}  // namespace BattleCore

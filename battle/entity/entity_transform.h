@@ -1,0 +1,50 @@
+// Where an entity stands, where it looks and how large it is. Changes reach the view as one event.
+#pragma once
+
+#include "battle/num/ts_quaternion.h"
+
+namespace BattleCore {
+
+class Entity;
+
+class EntityTransform {
+ public:
+  explicit EntityTransform(Entity& entity) : m_entity(entity) {}
+
+  TSVector Position() const { return m_position; }
+  TSVector2 Position2d() const { return {m_position.x, m_position.z}; }
+  void SetPosition(TSVector position) { Change(m_position, position); }
+  // Where a beam starts.
+  TSVector SourcePosition() const { return m_sourcePosition; }
+  void SetSourcePosition(TSVector position) { Change(m_sourcePosition, position); }
+
+  TSVector Forward() const { return m_forward; }
+  void SetForward(TSVector forward) { SetForwardNormal(forward.normalized()); }
+  // For a direction that has length 1 already.
+  void SetForwardNormal(TSVector forwardNormal);
+  TSQuaternion Rotation() const;
+
+  TSVector Scale() const { return m_scale; }
+  void SetScale(TSVector scale) { Change(m_scale, scale); }
+  void SetScale(FP scale) { SetScale({scale, scale, scale}); }
+
+  // The first place: views jump there instead of moving.
+  void SetInitPos(TSVector position, TSVector initForward);
+  // Back to the origin, without a word to the view.
+  void ClearPosition() { m_position = TSVector::zero; }
+
+  TSVector TransformVector(TSVector vector) const { return Rotation() * vector; }
+  TSVector TransformPoint(TSVector point) const { return m_position + Rotation() * point; }
+
+ private:
+  void Change(TSVector& value, TSVector newValue);
+
+  Entity& m_entity;
+  TSVector m_position, m_sourcePosition;
+  TSVector m_forward = TSVector::forward;
+  TSVector m_scale = TSVector::one;
+  mutable TSQuaternion m_rotation = TSQuaternion::identity;
+  mutable bool m_rotationDirty = false;
+};
+
+}  // namespace BattleCore

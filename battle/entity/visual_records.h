@@ -1,0 +1,131 @@
+// The records that view events carry. visual_events.h says which one belongs to which event.
+#pragma once
+
+#include "battle/level/level_logic_type.h"
+#include "battle/num/ordered_list.h"
+#include "battle/num/ts_vector.h"
+
+namespace BattleCore {
+
+struct BuffMangerVisualInter;
+struct SkillDispData;
+struct SkillEntityImpactVisualInter;
+struct SkillRepeatVisualInterface;
+class SkillPlayData;
+
+struct EntityVisualSkillPlayParam {
+  uint32_t m_skillGID = 0;
+  uint32_t m_skillId = 0;
+  int32_t m_skillDispId = 0;
+  const SkillDispData* m_dispData = nullptr;
+  SkillPlayData* m_entityPlayData = nullptr;
+};
+
+struct EntityVisualSkillDestroyParam {
+  uint32_t m_skillGID = 0;
+  uint32_t m_skillId = 0;
+};
+
+// Places where a view leaves its own callbacks.
+struct EntityVisualSkillCreateRepeatMgrParam {
+  SkillRepeatVisualInterface* visualInter = nullptr;
+};
+struct EntityBindSkillImpactParam {
+  SkillEntityImpactVisualInter* visualInter = nullptr;
+};
+struct EntityBuffVisualBind {
+  BuffMangerVisualInter* visualInter = nullptr;
+};
+
+struct EntityBuffStateChangeParam {
+  int32_t buffStateId = 0;
+};
+
+struct PlayerPlantAddGoldParam {
+  uint64_t playerId = 0;
+  uint32_t plantActorID = 0;
+  int32_t AddGoldNum = 0;
+};
+
+struct PlayerDropChipBoxParam {
+  TSVector Position;
+  int32_t AddChipNum = 0;
+};
+
+struct VectorAddGoldParam {
+  uint64_t playerId = 0;
+  TSVector Position;
+  int32_t AddGoldNum = 0;
+  bool ForceShow = false;
+};
+
+struct PlayerMergeItemSuccParam {
+  uint64_t playerId = 0;
+  uint32_t ItemUid = 0;
+  uint32_t plantActorId = 0;
+};
+
+struct PlayerWishSuccParam {
+  uint64_t playerId = 0;
+  uint32_t uid = 0;
+  int32_t sameSlotNum = 0;
+  int32_t itemID = 0;
+  int32_t mergeLv = 0;
+};
+
+struct EntityJumpPointParam {
+  uint32_t curPathID = 0;
+  bool isForward = false;
+};
+
+struct LevelLogicHideWaveParam {
+  uint64_t playerID = 0;
+  int32_t time = 0;  // the battle second at which the window closes
+};
+
+struct LevelStateChangeParam {
+  bool IsFirstEnter = false;
+  BattleGamePlayStage Stage = BattleGamePlayStage::None;
+};
+
+struct ReplicaVisualWaveChgParam {
+  uint32_t CurVisualWaveID = 0;
+  uint32_t MaxVisualWaveID = 0;
+};
+
+struct GPSkillKeepHybridParam {
+  uint64_t PlayerId = 0;
+  int32_t ItemId = 0;
+  int32_t MergeLv = 0;
+};
+
+struct GPSkillMultiUpPlantLvParam {
+  uint64_t PlayerId = 0;
+  int32_t PlantId = 0;
+  int32_t UpLv = 0;
+};
+
+struct GPSkillChangPlantRefreshLv {
+  uint64_t PlayerId = 0;
+  int32_t PlantId = 0;
+  int32_t Lv = 0;
+  int32_t GPSKillFuncType = 0;
+};
+
+struct SkillCostMPInfo {
+  uint64_t PlayerId = 0;
+  uint32_t SkillId = 0;
+};
+
+struct GPSkillCommReportParam {
+  uint64_t PlayerId = 0;
+  int32_t GPSKillFuncType = 0;
+  int32_t iParam1 = 0;
+};
+
+struct LevelVerifyWaveStartParam {
+  int32_t LimitTime = 0;
+  int32_t ToVisualWave = 0;
+};
+
+}  // namespace BattleCore

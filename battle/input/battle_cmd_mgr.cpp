@@ -1,0 +1,38 @@
+#include "battle/input/battle_cmd_mgr.h"
+
+#include "base/format.h"
+#include "battle/player/player_manager.h"
+
+namespace BattleCore {
+
+void BattleCmdMgr::AddCmdData(const BattleFrameCmd& cmdData) {
+  const FrameCmdType type = cmdData.Type;
+  if (!FindCmdRunner(type)) {
+    m_context.Report(ReportLevel::Warning, Format("create battle cmd failed: {0}", static_cast<int32_t>(type)));
+    return;
+  }
+  Ref<BattleFrameCmd> copy = m_free.RemoveLast();
+  cmdData.CopyTo(copy);
+  m_listCmd.Add(std::move(copy));
+}
+
+BattlePlayer* BattleCmdMgr::Player() const { return m_context.playerMgr->GetPlayerByIdx(m_playerID - 1); }
+
+void BattleCmdMgr::RunFrameCmd() {
+  BattlePlayer* player = Player();
+  for (const Ref<BattleFrameCmd>& cmd : m_listCmd) {
+    if (player) FindCmdRunner(cmd->Type)->run(*player, *cmd->Data);
+  }
+}
+
+void BattleCmdMgr::EndFrame() {
+  BattlePlayer* player = m_listCmd.Empty() ? nullptr : Player();
+  for (const Ref<BattleFrameCmd>& cmd : m_listCmd) {
+    const auto clear = FindCmdRunner(cmd->Type)->clear;
+    if (clear && player) clear(*player);
+    m_free.Add(cmd);
+  }
+  m_listCmd.Clear();
+}
+
+}  // namespace BattleCore

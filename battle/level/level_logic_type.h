@@ -1,0 +1,44 @@
+// The modes of a battle have two numberings. They are different types, so that nobody takes one for the other.
+#pragma once
+
+#include <cstdint>
+
+namespace BattleCore {
+
+// In the start parameters. Every number that isn't here starts a normal level.
+enum class LevelLogicType : int32_t {
+  NormalLevelType = 1,
+  TeamworkType = 2,
+  Replica = 3,
+  WorldBossType = 5,
+  ElementTower = 6,
+  ThreeStar = 7,
+  CrossWorldBossType = 8,
+  PVPType = 9,
+  TeamHellType = 10,
+  LeagueBoss = 11,
+  CobrandDrift = 12,
+  SkillEditorType = 99,
+};
+
+// What the rules of a battle call themselves.
+enum class BattleLevelLogicType : int32_t {
+  BaseType = 0,
+  TeamworkType = 1,
+  ReplicaType = 2,
+  SkillEditorType = 3,
+  NormalLevelType = 4,
+  WorldBossType = 5,
+  ElementTowerType = 6,
+  ThreeStarType = 7,
+  CrossWorldBossType = 8,
+  PvpType = 9,
+  TeamHellType = 10,
+  LeagueBoss = 11,
+  CobrandDrift = 12,
+};
+
+// What a level is doing.
+enum class BattleGamePlayStage : int32_t { None = 0, InitStage = 1, RealTimeStage = 2 };
+
+}  // namespace BattleCore

@@ -1,0 +1,66 @@
+// One wave: it waits for its function, then brings its monsters one after the other to the head of their path.
+#pragma once
+
+#include "battle/actor/actor_ref.h"
+#include "battle/level/wave_func.h"
+#include "battle/num/flat_map.h"
+#include "battle/num/ts_vector.h"
+
+namespace BattleCore {
+
+struct MonsterCfg;
+
+// Brings the monsters of a wave, and knows when the wave is over.
+class WaveRefresh {
+ public:
+  WaveRefresh(BattleLevelLogic& logic, BattlePlayer& ownPlayer, const LevelWaveConfig& row);
+  ~WaveRefresh();
+
+  void OnUpdate();
+  bool Finish() const;
+
+ private:
+  BattleContext& Context() const;
+  void SpawnNextMonster();
+  void SpawnMonsterNormal(TSVector pos, ActorRef target, const MonsterCfg& monster);
+  void OnActorCreate(ActorEntity& actor);
+  void OnActorDie(ActorEntity& actor);
+
+  BattleLevelLogic& m_ownLogic;
+  BattlePlayer& m_ownPlayer;
+  const LevelWaveConfig& m_curWaveBaseConfig;
+  const MonsterPathConfig& m_pathConfig;
+  FP m_startTime;
+  FP m_refreshMonsterTime;  // gathered toward the next monster
+  int32_t m_bornMonsterNum = 0;
+  IdSet m_monster;  // alive, of all players' waves with this id
+};
+
+class LevelWave {
+ public:
+  LevelWave(LevelMonsterMgr& mgr, const LevelWaveConfig& row, BattlePlayer& ownPlayer);
+  ~LevelWave();
+
+  const LevelWaveConfig& CurWaveCfg() const { return m_curWaveConfig; }
+  WaveFuncBase& WaveFunc() const { return *m_waveFunc; }
+  FP TriggerTime() const { return m_triggerTime; }
+  bool End() const { return m_end; }
+  void OnUpdate();
+  // Ends a hidden wave without what its end would do.
+  void TryCloseHideWave();
+  bool CheckWaveIsHideWave() const { return m_waveFunc->GetWaveFuncType() == WaveFuncType::HideWave; }
+
+ private:
+  void CreteWave();
+
+  LevelMonsterMgr& m_monsterMgr;
+  const LevelWaveConfig& m_curWaveConfig;
+  BattlePlayer& m_ownPlayer;
+  std::unique_ptr<WaveFuncBase> m_waveFunc;
+  std::unique_ptr<WaveRefresh> m_waveRefresh;
+  FP m_triggerTime;
+  bool m_isTrigger = false;
+  bool m_end = false;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,102 @@
+#include "battle/level/normal_level_logic.h"
+
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/bullet/bullet_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/frame/battle_context.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+
+namespace BattleCore {
+
+NormalLevelLogic::NormalLevelLogic(BattleContext& context)
+    : BattleLevelLogic(context, BattleLevelLogicType::NormalLevelType),
+      m_stageLogicCtrl(std::make_unique<BattleStageLogicCtrl>(*this)) {}
+
+bool NormalLevelLogic::OnStart() {
+  m_monsterMgr = std::make_unique<LevelMonsterMgr>(*this, StartParam().m_levelID);
+  ActorEntityMgr& actors = *Context().actorMgr;
+  actors.OnActorCreate.Add<&LevelMonsterMgr::OnActorCreate>(m_monsterMgr.get());
+  actors.OnActorDieAction.Add<&LevelMonsterMgr::OnActorDie>(m_monsterMgr.get());
+  actors.OnActorKillAction.Add<&LevelMonsterMgr::OnActorKill>(m_monsterMgr.get());
+  return true;
+}
+
+void NormalLevelLogic::OnGameplayStart() {
+  for (BattlePlayer* player : Context().playerMgr->Players()) {
+    AddInitStageCurrency(*player);
+    player->OnGamePlayerStart();
+  }
+  SendVisualEvent(EntityVisualEvent::LEVEL_GAMEPLAY_START, Queueing::Flush);
+  m_stageLogicCtrl->ChangeStage(BattleGamePlayStage::InitStage, true);
+  m_monsterMgr->CheckWaveWarningCome();
+}
+
+// Losing comes before winning: when the last player and the last wave end together, the battle is lost.
+void NormalLevelLogic::OnUpdate() {
+  if (Context().IsBattleFinish) return;
+  if (m_battleFinishWinDelayTime > FP::Zero) {
+    if (Context().time >= m_battleFinishWinDelayTime) BattleFinish(true);
+  } else if (!IsAnyPlayerLeft()) {
+    BattleFinish(false);
+  } else if (m_monsterMgr->CheckAllWaveEnd()) {
+    if (IsWaitingForBoard() || m_stageLogicCtrl->IsWaitFightStage()) return;
+    m_battleFinishWinDelayTime = Context().time + Context().cfg->Param.GetFloatParam(FuncIdDef::FightEndDelayTime);
+  } else {
+    m_stageLogicCtrl->Update();
+    m_monsterMgr->OnUpdate();
+  }
+}
+
+bool NormalLevelLogic::IsAnyPlayerLeft() const {
+  for (const BattlePlayer* player : Context().playerMgr->Players()) {
+    if (!player->IsDied() || (player->CanRelive() && !player->IsReviveTimeout())) return true;
+  }
+  return false;
+}
+
+// After the last wave a player may finish what he drags, but not for ever.
+bool NormalLevelLogic::IsWaitingForBoard() {
+  if (!m_onStartBeforeBattleWin) return false;
+  if (m_maxOperationWaitTimeAfterWave == FP::Zero) {
+    m_maxOperationWaitTimeAfterWave =
+        Context().time + Context().cfg->Param.GetFloatParam(FuncIdDef::MaxOperationWaitTimeAfterWave);
+  }
+  if (Context().time < m_maxOperationWaitTimeAfterWave) {
+    for (const BattlePlayer* player : Context().playerMgr->Players()) {
+      if (player->Draging) return true;
+    }
+  }
+  m_onStartBeforeBattleWin = false;
+  return false;
+}
+
+// 0 declines the offer. A revival wins the level at once.
+void NormalLevelLogic::RelivePlayer(BattlePlayer& player, uint8_t reliveType) {
+  if (!player.IsDied()) return;
+  if (reliveType == 0) {
+    player.RejectRevive = true;
+  } else if (player.ReliveNum < player.MaxReliveNum) {
+    ++player.ReliveNum;
+    Context().bulletMgr->ClearBullet();
+    m_monsterMgr->DestroyAll();
+    player.OnRelive();
+    SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_CHANGE_HP, player.PlayerID, Queueing::Flush);
+    BattleFinish(true);
+  }
+}
+
+BattleGamePlayStage NormalLevelLogic::GetCurGamePlayStage() const {
+  return Context().IsSkillEditor ? BattleGamePlayStage::RealTimeStage : m_stageLogicCtrl->CurStage();
+}
+
+void NormalLevelLogic::ProcessBattleFin() {
+  SendVisualEvent(EntityVisualEvent::LEVEL_VISUAL_BATLLE_END);
+  FlushVisualEvent();
+}
+
+void NormalLevelLogic::OnDestroy() {
+  if (m_monsterMgr) m_monsterMgr->DestroyAll();
+}
+
+}  // namespace BattleCore

@@ -1,0 +1,182 @@
+// One human side of a battle: the owner of a board, a hero, plants, pets and spells, and of the gold, experience
+// and revivals that rule them. Made from a start record, so that a battle begun again from the same record ends
+// the same.
+#pragma once
+
+#include <memory>
+
+#include "base/delegate.h"
+#include "battle/actor/actor_types.h"
+#include "battle/num/big_number.h"
+#include "battle/num/flat_map.h"
+#include "battle/num/ordered_list.h"
+#include "battle/record/player_records.h"
+#include "battle/record/start_level_param.h"
+
+namespace BattleCore {
+
+struct ExpParam;
+struct GPSkillTempData;
+class AffixDataMgr;
+class Battle;
+class BattleContext;
+class BattleDropItemMgr;
+class BattleLevelLogic;
+class BattleMapGridMgr;
+class BattleMergeMgr;
+class BattlePetEntityMgr;
+class BattlePlantMgr;
+class BattlePlayerAoShuMgr;
+class BattleRandomItemMgr;
+class BattleRewardTaskMgr;
+class BattleStarMissionMgr;
+class BattleWishItemMgr;
+class GamePlaySkillCtrl;
+class GridEffectDataMgr;
+class LevelExpCalc;
+class PlayerEntity;
+class PlayerEntityMgr;
+class RandomBuildCtrl;
+class TaskEventDataMgr;
+enum class EntityVisualEvent : int32_t;
+
+class BattlePlayer {
+ public:
+  BattlePlayer(Battle& battle, const BattlePlayerCreateParam& param, ActorEntitySide side, int32_t index);
+  ~BattlePlayer();
+  BattlePlayer(const BattlePlayer&) = delete;
+  BattlePlayer& operator=(const BattlePlayer&) = delete;
+
+  // Makes all managers and actors. They find the player ready with its side, record and number.
+  void Init();
+  void OnGamePlayerStart();
+  void OnMergeStageEnter();
+  void Update();
+  void Destroy();
+
+  BattleContext& Context() const;
+  const BattlePlayerCreateParam& CreateParam() const { return m_createParam; }
+  ActorEntitySide Side() const { return m_side; }
+  int32_t Index() const { return m_index; }
+  uint64_t PlayerID = 0;  // the role id
+  bool FlipX = false;     // sees the board mirrored
+  bool FlipY = false;
+
+  // Made in this order.
+  std::unique_ptr<TaskEventDataMgr> m_taskEventDataMgr;
+  std::unique_ptr<BattlePlantMgr> m_plantMgr;
+  std::unique_ptr<PlayerEntityMgr> m_playerEntityMgr;
+  std::unique_ptr<BattlePetEntityMgr> m_petEntityMgr;
+  std::unique_ptr<AffixDataMgr> m_affixDataMgr;
+  std::unique_ptr<BattleMergeMgr> m_mergeMgr;
+  std::unique_ptr<BattleMapGridMgr> m_mapGridMgr;
+  std::unique_ptr<GPSkillTempData> m_GPSkillTempData;
+  std::unique_ptr<RandomBuildCtrl> m_randomBuildCtrl;
+  std::unique_ptr<GamePlaySkillCtrl> m_gpSkillCtrl;
+  std::unique_ptr<BattleDropItemMgr> m_dropItemMgr;
+  std::unique_ptr<BattleWishItemMgr> m_wishItemMgr;
+  std::unique_ptr<BattleRewardTaskMgr> m_rewardTaskMgr;
+  std::unique_ptr<BattlePlayerAoShuMgr> m_playerAoShuMgr;
+  std::unique_ptr<GridEffectDataMgr> m_gridEffectDataMgr;
+  std::unique_ptr<BattleStarMissionMgr> m_starMissionDataMgr;
+  // Made when play starts.
+  std::unique_ptr<BattleRandomItemMgr> m_randomItemMgr;
+  std::unique_ptr<LevelExpCalc> m_expCalc;
+
+  PlayerEntity* MainPlayerEntity() const;
+
+  // Gold and chips.
+  int32_t Gold() const { return m_gold; }
+  void SetGold(int32_t gold);
+  void AddGold(int32_t add, bool sendEvent) { ChangeGold(add, sendEvent); }
+  // False, and nothing changed, when there isn't enough. A perk may waive the payment.
+  bool DecGold(int32_t cost);
+  void AddChip(int32_t add, bool sendEvent);
+  bool DecChip(int32_t cost);
+  void AddInitStageCurrency(int32_t gold, int32_t chip);
+  // Runs whenever gold is set to what it was already, and only then.
+  void AddGoldChgEvent(Delegate<void()> action) { m_onGoldChgEventList.Add(std::move(action)); }
+  void AddGamePlayScore(int32_t add);
+  int32_t Chip = 0;
+  int32_t WishNum = 0;
+  int32_t GetGoldSum = 0;  // gained in this chapter
+  int32_t InitGetGoldSum = 0;
+  int32_t GamePlayScore = 0;
+
+  // Experience.
+  void AddExp(int32_t exp);
+  void OnExpChg(const ExpParam& param);
+  int32_t Level = 1;
+  int32_t Exp = 0;
+  FP CurExpRate;  // of the level
+
+  // Life and revivals. `AutoReliveNum` come by themselves; then some are offered for a while.
+  bool IsDied() const;
+  bool CanRelive() const { return AutoReliveNum > 0 || (!RejectRevive && ReliveNum < MaxReliveNum); }
+  bool IsReviveTimeout() const;
+  bool IsWaitingRevive() const { return IsDied() && CanRelive() && !IsReviveTimeout(); }
+  bool IsVeryDead() const { return IsDied() && (!CanRelive() || IsReviveTimeout()); }
+  bool HasRelive() const { return AutoReliveNum >= 1 || ReliveNum > 0; }
+  void OnRelive();
+  int32_t AutoReliveNum = 0;
+  int32_t ReliveNum = 0;
+  int32_t MaxReliveNum = 0;
+  bool RejectRevive = false;
+  FP MaxWaitReviveEndTime;  // until when an offer is open; 0 without one
+
+  // Commands, and how often things may be done.
+  void ADGetGoldCmd();
+  void PrepareTimeChangeGoldCmd();
+  void GoldNotEnoughChgTimeCmd();
+  bool IsReachMaxLimitVal(BattleParamFuncIdDef key, bool useAd) const;
+  void AddBattleFreqLimitData(BattleParamFuncIdDef key, bool useAd);
+  const BattleFreqLimitData* GetFreqLimitData(BattleParamFuncIdDef key) const;
+
+  // What a perk left behind in the stage before. Each can be taken once.
+  bool GPSkillData(int32_t skillId, int32_t& param);
+  int32_t GetAoShuSkillMpCost(int32_t originCost) const { return originCost; }
+  bool Draging = false;  // a board item
+  bool m_failFlag = false;
+  bool CanRotateGrid = false;
+  bool HasNormalMonthCard = false;
+  bool HasHighMonthCard = false;
+  uint8_t LearnSkillBoxCnt = 0;
+  uint32_t RandomSkillGID = 0;
+  uint32_t TotalPlantFightCnt = 0;
+  int32_t MaxNormalChapterId = 0;
+  int32_t TeamAverageAtk = 0;
+  BigNumber TotalDamage;
+  FP m_curSecondKillTime;
+  OrderedList<BattleFreqLimitData> FreqLimitDatas;
+  List<OtherEntityRunData> OtherEntityRunDataList;
+  OrderedList<BattleHybridPlantData> HybridPlantDatas;
+  OrderedList<uint32_t> BuildIDs;
+  FlatMap<int32_t, int32_t> m_plantFashionDataDict;  // plant to fashion
+  BattleKillMonsterNumData m_killMonsterNum;
+  OrderedList<MergeItemRecordData> m_ItemRecordDataList;  // merge levels that were reached
+
+  // Tells the level's view, with the player's id.
+  void SendVisualEvent(EntityVisualEvent event) const;
+
+ private:
+  void InitRecords();
+  void InitCurrency();
+  void InitHybridPlants();
+  void CreateMgrs();
+  void ChangeGold(int32_t add, bool sendEvent);
+  bool TakeFreeRefresh();
+  void UpdateInfiniteSun();
+  void SetLastBattleHp();
+  void UpdateTeamAverageAttr();
+
+  Battle& m_ownBattle;
+  const BattlePlayerCreateParam& m_createParam;
+  ActorEntitySide m_side;
+  int32_t m_index;
+  int32_t m_gold = 0;
+  bool m_lastIsWaitingRevive = false;
+  OrderedList<Delegate<void()>> m_onGoldChgEventList;
+  OrderedList<BattleCore::GPSkillData> m_GPSkillDataList;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,65 @@
+// What players do about gold and the time before the monsters come, and how often they may.
+#include "battle/config/config_set.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+
+namespace BattleCore {
+
+const BattleFreqLimitData* BattlePlayer::GetFreqLimitData(BattleParamFuncIdDef key) const {
+  for (const BattleFreqLimitData& each : FreqLimitDatas) {
+    if (each.key == static_cast<int32_t>(key)) return &each;
+  }
+  return nullptr;
+}
+
+// What no limit is known for is not allowed at all.
+bool BattlePlayer::IsReachMaxLimitVal(BattleParamFuncIdDef key, bool useAd) const {
+  const BattleFreqLimitCfg* limit = Context().playerMgr->GetFreqLimitCfg(key);
+  if (!limit) return true;
+  const BattleFreqLimitData* known = GetFreqLimitData(key);
+  const BattleFreqLimitData used = known ? *known : BattleFreqLimitData();
+  if (used.val >= limit->totalCnt) return true;
+  return useAd && ((limit->battleAdCnt > 0 && used.adCnt >= limit->battleAdCnt) ||
+                   (limit->levelAdCnt > 0 && used.levelAdCnt >= limit->levelAdCnt));
+}
+
+void BattlePlayer::AddBattleFreqLimitData(BattleParamFuncIdDef key, bool useAd) {
+  if (!GetFreqLimitData(key)) {
+    BattleFreqLimitData first;
+    first.key = static_cast<int32_t>(key);
+    FreqLimitDatas.Add(first);
+  }
+  for (BattleFreqLimitData& each : FreqLimitDatas) {
+    if (each.key != static_cast<int32_t>(key)) continue;
+    ++each.val;
+    each.adCnt += useAd;
+    each.levelAdCnt += useAd;
+  }
+}
+
+void BattlePlayer::ADGetGoldCmd() {
+  if (IsReachMaxLimitVal(BattleParamFuncIdDef::ADGetBattleCurrency, true)) return;
+  AddBattleFreqLimitData(BattleParamFuncIdDef::ADGetBattleCurrency, true);
+  AddGold(Context().cfg->Param.GetIntParam(FuncIdDef::BattleADGetCurrencyNum), true);
+}
+
+// Pays for whole seconds, and the monsters come.
+void BattlePlayer::PrepareTimeChangeGoldCmd() {
+  BattleLevelLogic& logic = *Context().logic;
+  if (logic.LeftPrepareTime <= FP::Zero) return;
+  const int32_t gold = logic.GetLevelBaseCfg()->PrepareTimeChangeGoldRate * logic.LeftPrepareTime.AsInt();
+  if (gold > 0) SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_ADD_GOLD);
+  AddGold(gold, true);
+  logic.LeftPrepareTime = FP::Zero;
+}
+
+void BattlePlayer::GoldNotEnoughChgTimeCmd() {
+  BattleLevelLogic& logic = *Context().logic;
+  const FP shortened = Context().cfg->Param.GetFloatParam(FuncIdDef::GoldNotEnoughChgTime);
+  if (logic.LeftPrepareTime <= FP::Zero || logic.IsMultiPlayerBattle()) return;
+  if (logic.LeftPrepareTime > shortened) logic.LeftPrepareTime = shortened;
+}
+
+}  // namespace BattleCore

@@ -1,0 +1,51 @@
+#include "battle/player/player_entity_mgr.h"
+
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/actor/player_entity.h"
+#include "battle/config/config_set.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+
+namespace BattleCore {
+
+PlayerEntityMgr::PlayerEntityMgr(BattlePlayer& ownPlayer) : m_ownPlayer(ownPlayer) {
+  ownPlayer.Context().actorMgr->OnActorDieAction.Add<&PlayerEntityMgr::OnActorDied>(this);
+  for (const MonsterDamageData& each : ownPlayer.CreateParam().playerEntityRunData.DamageDataList) {
+    SetDamageData(m_playerRunData.DamageDataList, each.Damage, each.Type);
+  }
+  ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_ENTITY_DMG_CHG, Queueing::Merge);
+}
+
+void PlayerEntityMgr::Destroy() {
+  m_ownPlayer.Context().actorMgr->OnActorDieAction.Remove<&PlayerEntityMgr::OnActorDied>(this);
+}
+
+void PlayerEntityMgr::CreatePlayerEntity() {
+  BattleContext& context = m_ownPlayer.Context();
+  auto data =
+      ActorEntityCreateData::CreatePlayerCreateData(GamePlayerCreateParam(m_ownPlayer.CreateParam()), m_ownPlayer);
+  TSVector pos;
+  if (const ChapterConfig* chapter = context.logic->GetCurChapterConfig()) {
+    pos = {chapter->MainPlayerPos.X, 0, chapter->MainPlayerPos.Y};
+  }
+  if (context.logic->LogicType() == BattleLevelLogicType::PvpType && m_ownPlayer.FlipY) {
+    pos.z -= context.cfg->Param.GetFloatParam(FuncIdDef::PvpFlipYPlayerModelOffsetY);
+  }
+  data.SetBornPos(context.logic->GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY),
+                  TSVector::forward);
+  m_mainPlayerEntity = dynamic_cast<PlayerEntity*>(context.actorMgr->CreateActorEntity(std::move(data)));
+  if (m_mainPlayerEntity) m_mainPlayerEntity->SendStateEvent(ActorStateEvent::Actor_EnterAppear);
+}
+
+void PlayerEntityMgr::RecordPlayerDamage(const DamageInfo& damage, int32_t monsterType) {
+  SetDamageData(m_playerRunData.DamageDataList, (damage.damage + damage.m_hitShield).AsLong(), monsterType);
+  m_ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_ENTITY_DMG_CHG, Queueing::Merge);
+}
+
+void PlayerEntityMgr::OnActorDied(ActorEntity& actor) {
+  if (actor.ActorType() != ActorEntityType::eGamePlayer || actor.OwnPlayer != &m_ownPlayer) return;
+  actor.SendStateEvent(ActorStateEvent::Actor_Die);
+}
+
+}  // namespace BattleCore

@@ -1,0 +1,55 @@
+// The players of a battle, in the order of the start parameters. A player's number is its place there, from 1.
+#pragma once
+
+#include <memory>
+
+#include "battle/actor/actor_types.h"
+#include "battle/core/battle_system.h"
+#include "battle/num/ordered_list.h"
+#include "battle/record/start_level_param.h"
+
+namespace BattleCore {
+
+struct FuWenBaseConfig;
+class ActorEntity;
+class BattlePlayer;
+enum class EntityVisualEvent : int32_t;
+
+class PlayerManager : public BattleSystem {
+ public:
+  explicit PlayerManager(Battle& battle);
+  ~PlayerManager() override;
+
+  // Once, after the level has started. Two players of one role id are a GameError.
+  void CreateBattlePlayer(const StartLevelParam& startParam);
+
+  const OrderedList<BattlePlayer*>& Players() const { return m_listBattlePlayer; }
+  int32_t GetPlayerCnt() const { return m_listBattlePlayer.Count(); }
+  // Null for an index that isn't there.
+  BattlePlayer* GetPlayerByIdx(int32_t idx) const;
+  BattlePlayer* GetPlayerByRoleID(uint64_t roleId) const;
+  BattlePlayer* GetPlayerBySide(ActorEntitySide side) const;
+  // The number of a player; 0 when no player has the role id.
+  uint32_t GetPlayerID(uint64_t roleId) const;
+  const BattleFreqLimitCfg* GetFreqLimitCfg(BattleParamFuncIdDef key) const;
+
+  void AddGold(int32_t gold, bool sendEvent);
+  void SetAllPlayerFailFlag(bool hasFailed);
+  // One event for each player, with its role id.
+  void SendPlayerVisualEvent(EntityVisualEvent event);
+
+  // The runes of the player made last count for all.
+  void SetActiveRunes(const List<FuWenData>& runes);
+  const OrderedList<const FuWenBaseConfig*>& ActiveRunes() const { return m_activeRunes; }
+
+  void FixedUpdate() override;
+  void OnDestroy() override;
+
+ private:
+  std::vector<std::unique_ptr<BattlePlayer>> m_memory;
+  OrderedList<BattlePlayer*> m_listBattlePlayer;
+  StartLevelParam m_startParam;
+  OrderedList<const FuWenBaseConfig*> m_activeRunes;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,37 @@
+// The battle's tables made of rows in memory, for tests.
+//   tables.Add<MonsterCfg>([](auto& row) { row.MonsterID = 7; });
+#pragma once
+
+#include <map>
+
+#include "battle/config/config_source.h"
+#include "net/codec/record.h"
+
+namespace BattleCore {
+
+class MemoryTables : public ConfigSource {
+ public:
+  template <class T, class Fill>
+  void Add(Fill&& fill) {
+    T row;
+    fill(row);
+    AddRow(T::kTable, &row);
+  }
+  // A table without rows, where none at all would be an error.
+  template <class T>
+  void AddEmpty() {
+    m_tables[T::kTable.Name];
+  }
+  std::string Load(const std::string& name) const override;
+
+ private:
+  void AddRow(const ProtoBase::RecordTable& table, const void* row);
+
+  struct Table {
+    uint32_t count = 0;
+    std::string packed;  // rows, one behind the other
+  };
+  std::map<std::string, Table> m_tables;
+};
+
+}  // namespace BattleCore

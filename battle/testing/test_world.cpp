@@ -1,0 +1,131 @@
+#include "battle/testing/test_world.h"
+
+#include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_helper.h"
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+
+namespace BattleCore {
+namespace {
+
+constexpr uint32_t kLevel = 1, kMap = 1, kPath = 1, kModel = 1, kMonster = 1;
+
+}  // namespace
+
+TestWorld::TestWorld() {
+  LoadBuiltLut();
+  m_tables.AddEmpty<BuffConfig>();
+  Param(FuncIdDef::GridSize, 1);
+  Param(FuncIdDef::DefaultMaleModelID, kModel);
+  Param(FuncIdDef::BattlePlayerMaxMP, 100);
+  Row<LevelBaseConfig>([](auto& row) {
+    row.LevelID = kLevel;
+    row.ChapterID = 1;
+    row.Stage = 1;
+  });
+  Row<ChapterConfig>([](auto& row) {
+    row.ChapterID = 1;
+    row.MapID = kMap;
+    row.StageCount = 1;
+  });
+  Row<LevelMapConfig>([](auto& row) {
+    row.MapID = kMap;
+    row.PathList[0] = kPath;
+    row.BattleZoneInfos[0].GridXY.X = row.BattleZoneInfos[0].GridXY.Y = 5;
+  });
+  Row<MonsterPathConfig>([](auto& row) { row.ID = kPath; });
+  Row<LevelWaveConfig>([](auto& row) {  // a wave without monsters that never ends
+    row.LevelID = kLevel;
+    row.WaveID = 1;
+    row.PathID = kPath;
+  });
+  Row<ModelConfig>([](auto& row) {
+    row.ModelID = kModel;
+    row.ModelScale = 1;
+    row.CapsuleRadius = row.CapsuleHeight = FP::Half;
+  });
+  Row<PlayerModelPairConfig>([](auto& row) {
+    row.BodyType = 1;
+    row.ModelID = kModel;
+  });
+  Row<WeaponClothModelConfig>([](auto& row) { row.ModelID = kModel; });
+  Row<MonsterCfg>([](auto& row) { row.MonsterID = kMonster; });
+
+  startParam.m_levelID = kLevel;
+  startParam.m_mapID = kMap;
+  startParam.m_battlePlayerCreateParam.resize(1);
+  PlayerRecord().roleId = 1001;
+  PlayerRecord().m_baseAttrData.Hp = 100;
+}
+
+TestWorld::~TestWorld() = default;
+
+void TestWorld::UpdateConfig() {
+  if (!std::exchange(m_isConfigNew, false)) return;
+  m_configs.push_back(std::make_unique<ConfigSet>(m_tables));
+  if (m_battle) m_battle->Context().cfg = m_configs.back().get();
+}
+
+Battle& TestWorld::Start() {
+  UpdateConfig();
+  if (m_battle) return *m_battle;
+  m_battle = std::make_unique<Battle>(*m_configs.back(), 30, 1, static_cast<Reporter*>(this));
+  if (!m_battle->StartLevel(startParam, input, step))
+    throw GameError("the test's level can't begin: " + m_reported);
+  Frames(5);  // the hero appears for a tenth of a second
+  m_reported.clear();
+  Draws();
+  return *m_battle;
+}
+
+PlayerEntity& TestWorld::Hero(const ActorAttrData& attributes) {
+  Start();
+  PlayerEntity& hero = *Player().MainPlayerEntity();
+  hero.Data->BaseData() = attributes;
+  hero.Data->MarkBaseImpactDirty();
+  hero.SetInitHP();
+  return hero;
+}
+
+ActorEntity& TestWorld::Monster(const ActorAttrData& attributes, TSVector position) {
+  Start();
+  MonsterCreateParam param;
+  param.m_monsterID = kMonster;
+  param.SkillSummon = true;
+  param.m_summonAttr = std::make_unique<ActorAttrData>(attributes);
+  auto data = ActorEntityCreateData::CreateMonsterCreateData(std::move(param), ActorEntitySide::SideDef, Player());
+  data.SetBornPos(position, TSVector::back);
+  return *Context().actorMgr->CreateActorEntity(std::move(data));
+}
+
+BattlePlayer& TestWorld::Player(int32_t index) { return *Context().playerMgr->GetPlayerByIdx(index); }
+
+void TestWorld::Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source) {
+  SkillImpactData impact;
+  impact.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
+  ActorEntityHelper::SendSkillImpacted(target, caster, damage, impact, source);
+}
+
+void TestWorld::Frames(int32_t count) {
+  Start();
+  for (int32_t i = 0; i < count; ++i) step.StepNext();
+}
+
+void TestWorld::Seconds(FP seconds) { Frames((seconds * Context().fps).AsInt()); }
+
+uint64_t TestWorld::Draws() {
+  const uint64_t all = Context().random.DrawCount();
+  return all - std::exchange(m_drawsSeen, all);
+}
+
+void TestWorld::Report(ReportLevel level, const std::string& text) {
+  if (level != ReportLevel::Info) m_reported += text + "\n";
+}
+
+void TestWorld::ReportException(const std::string& place, const std::string& message) {
+  m_reported += place + ": " + message + "\n";
+}
+
+}  // namespace BattleCore

@@ -1,0 +1,77 @@
+// A small battle for tests: one hero, no waves, tables made of rows in memory.
+//
+//   TestWorld world;
+//   ActorEntity& hero = world.Hero({.Atk = 100});
+//   ActorEntity& monster = world.Monster({.Hp = 500});
+//   world.Hit(hero, monster, {.damage = 30});
+//   world.Frames(10);
+//   EXPECT_EQ(world.Draws(), 1u);  // random numbers used since the last time it was asked: they are part of each
+//   rule
+#pragma once
+
+#include "battle/actor/player_entity.h"
+#include "battle/config/config_set.h"
+#include "battle/core/battle.h"
+#include "battle/input/battle_runtime_input.h"
+#include "battle/step/battle_step.h"
+#include "battle/testing/memory_tables.h"
+
+namespace BattleCore {
+
+class TestWorld : Reporter {
+ public:
+  TestWorld();
+  ~TestWorld() override;
+
+  // Adds a row to the tables. Rows may come at any time; what was read from the old tables stays valid.
+  template <class T, class Fill>
+  void Row(Fill&& fill) {
+    m_tables.Add<T>(std::forward<Fill>(fill));
+    m_isConfigNew = true;
+  }
+  void Param(FuncIdDef id, FP value) {
+    Row<FuncParamConfig>([&](auto& row) {
+      row.FuncID = id;
+      row.FuncVal = value;
+    });
+  }
+
+  // The level begins with the first actor that is asked for. Change the record before that.
+  StartLevelParam startParam;
+  BattlePlayerCreateParam& PlayerRecord(int32_t index = 0) { return startParam.m_battlePlayerCreateParam[index]; }
+  Battle& Start();
+
+  // The player's hero, with just these attributes, full of hit points and past its appearance.
+  PlayerEntity& Hero(const ActorAttrData& attributes = {.Hp = 100});
+  // A new enemy of the hero.
+  ActorEntity& Monster(const ActorAttrData& attributes = {.Hp = 100}, TSVector position = {});
+  BattlePlayer& Player(int32_t index = 0);
+
+  // Applies a hit that has been worked out, with all that follows from it.
+  void Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source = {});
+
+  void Frames(int32_t count);
+  void Seconds(FP seconds);
+  BattleContext& Context() { return Start().Context(); }
+  uint64_t Draws();
+
+  // Lines of warnings and worse, and errors that were caught, since the last time.
+  std::string Reported() { return std::exchange(m_reported, ""); }
+
+  BattleRuntimeInput input;
+  BattleStep step;
+
+ private:
+  void Report(ReportLevel level, const std::string& text) override;
+  void ReportException(const std::string& place, const std::string& message) override;
+  void UpdateConfig();
+
+  MemoryTables m_tables;
+  std::vector<std::unique_ptr<ConfigSet>> m_configs;  // the last one counts
+  bool m_isConfigNew = false;
+  std::string m_reported;
+  uint64_t m_drawsSeen = 0;
+  std::unique_ptr<Battle> m_battle;
+};
+
+}  // namespace BattleCore
