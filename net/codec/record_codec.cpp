@@ -358,6 +358,20 @@ uint32_t NumberSize(FieldType type) {
   return kSizes[static_cast<size_t>(type)];
 }
 
+uint64_t LeastSize(const RecordTable& table) {
+  uint64_t size = 0;
+  for (const Field* field = table.Fields; field != table.Fields + table.FieldCount; ++field) {
+    constexpr uint64_t kEmptyText = 5;
+    const uint64_t one = field->Nested                    ? LeastSize(*field->Nested)
+                         : field->Type == FieldType::Text ? kEmptyText
+                                                          : NumberSize(field->Type);
+    if (field->Form == FieldForm::One) size += one;
+    if (field->Form == FieldForm::Fixed) size += one * field->Max;
+    if (field->Form == FieldForm::List) size += sizeof(int32_t);
+  }
+  return size;
+}
+
 int32_t PackFields(const RecordTable& table, const void* record, PbWriteBuf& destBuf) {
   return Write(destBuf, [&](Writer& writer) { return writer.Record(table, Bytes(record)); });
 }

@@ -16,4 +16,7 @@ int32_t PrintRecord(PbPrintBuf& out, const RecordTable& table, const void* recor
 // Bytes that one number of this type takes, in memory and on the wire.
 uint32_t NumberSize(FieldType type);
 
+// The fewest bytes that a record can take: what a count of rows is held against before memory is made for them.
+uint64_t LeastSize(const RecordTable& table);
+
 }  // namespace ProtoBase

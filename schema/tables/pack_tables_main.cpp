@@ -1,0 +1,76 @@
+// pack_tables FOLDER FILE...: packs the texts of the config tables into the files that the game reads.
+// "content/tables/mail/TextConfig.txt" holds rows of TextConfig; texts of the same name in several folders are
+// joined, in the order given. A table without any text becomes an empty one.
+#include <cstdio>
+#include <map>
+
+#include "base/file.h"
+#include "base/format.h"
+#include "config/rows/records.h"
+#include "net/codec/pb_buf.h"
+#include "schema/tables/table_text.h"
+
+namespace {
+
+using ProtoBase::RecordTable;
+
+std::string TableName(const std::string& path) {
+  const size_t start = path.rfind('/') + 1;
+  return path.substr(start, path.rfind('.') - start);
+}
+
+std::string PackTexts(const RecordTable& table, const std::vector<std::string>& files, std::string& faults) {
+  std::string joined = PackTable(table, table.Name, "");
+  const size_t headSize = joined.size();
+  uint32_t count = 0;
+  for (const std::string& file : files) {
+    try {
+      const std::string packed = PackTable(table, file, OpenedFile(file).ReadAll());
+      uint32_t rows = 0;
+      ProtoBase::PbReadBuf(reinterpret_cast<const uint8_t*>(packed.data()), static_cast<int32_t>(headSize))
+          .readUInt32(rows, 12);
+      count += rows;
+      joined += packed.substr(headSize);
+    } catch (const GameError& error) {
+      faults += std::string(error.what()) + "\n";
+    }
+  }
+  ProtoBase::PbWriteBuf head(reinterpret_cast<uint8_t*>(joined.data()), static_cast<int32_t>(headSize));
+  head.writeUInt32(static_cast<uint32_t>(joined.size() - headSize), 4);
+  head.writeUInt32(count, 12);
+  return joined;
+}
+
+void PackAll(const std::string& folder, const std::vector<std::string>& files) {
+  std::map<std::string, std::vector<std::string>> texts;
+  std::string faults;
+  for (const std::string& file : files) {
+    const std::string name = TableName(file);
+    if (!ResDef::FindRecord(name)) faults += Format("{0}:1: there is no table {1}\n", file, name);
+    texts[name].push_back(file);
+  }
+  for (auto list : ResDef::AllRecords()) {
+    for (const RecordTable* table : list) {
+      const std::string path = folder + "/" + table->Name;
+      if (!ReplaceFile(path, PackTexts(*table, texts[table->Name], faults)))
+        faults += path + " can't be written\n";
+    }
+  }
+  if (!faults.empty()) throw GameError(faults.substr(0, faults.size() - 1));
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count < 2) {
+    std::fprintf(stderr, "pack_tables FOLDER FILE...\n");
+    return 2;
+  }
+  try {
+    PackAll(arguments[1], {arguments + 2, arguments + count});
+    return 0;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
