@@ -6,28 +6,10 @@
 namespace BattleCore {
 namespace {
 
-using ProtoBase::Field;
-using ProtoBase::FieldForm;
-using ProtoBase::FieldType;
 using ProtoBase::RecordTable;
 
 constexpr uint32_t kTag = 11759;
 constexpr int32_t kHeadSize = 20;
-
-// The fewest bytes that a row can have.
-uint64_t LeastSize(const RecordTable& table) {
-  uint64_t size = 0;
-  for (uint32_t i = 0; i < table.FieldCount; ++i) {
-    const Field& field = table.Fields[i];
-    const uint64_t one = field.Nested                    ? LeastSize(*field.Nested)
-                         : field.Type == FieldType::Text ? 5
-                                                         : ProtoBase::NumberSize(field.Type);
-    if (field.Form == FieldForm::One) size += one;
-    if (field.Form == FieldForm::Fixed) size += one * field.Max;
-    if (field.Form == FieldForm::List) size += 4;
-  }
-  return size;
-}
 
 // These two are kept in parts and mostly have no whole table.
 bool MayBeMissing(const std::string& name) { return name == "LevelWaveConfig" || name == "MonsterCfg"; }
@@ -45,7 +27,7 @@ bool TableReader::Open(const RecordTable& table, const std::string& name, const 
     if (!bytes.empty() || !MayBeMissing(name)) Report(ReportLevel::Warning, Format("加载资源失败: {0}", name));
     return false;
   }
-  if (count * LeastSize(table) > static_cast<uint64_t>(buf.getLeftSize())) {
+  if (count * ProtoBase::LeastSize(table) > static_cast<uint64_t>(buf.getLeftSize())) {
     throw GameError(Format("{0} is cut short: {1} rows don't fit into {2} bytes", name, count, buf.getLeftSize()));
   }
   return true;
