@@ -9,7 +9,6 @@
 namespace stand_in {
 namespace {
 constexpr size_t kFrameHead = 6;
-constexpr size_t kFrameCheck = 6;
 constexpr size_t kLongestFrame = 1 << 20;
 
 uint32_t CheckSum(std::string_view bytes) {
