@@ -1,6 +1,8 @@
 #include "net/client/game_client.h"
 
 #include "base/console.h"
+#include "base/format.h"
+#include "base/number.h"
 #include "client/event/ICommUI.h"
 #include "client/event/game_event.h"
 #include "core/log/vq_logger.h"

@@ -16,6 +16,7 @@
 #include "engine/web/scripted_web.h"
 #include "net/client/game_client_factory.h"
 #include "net/client/proto_util.h"
+#include "net/client/qex_util.h"
 #include "net/http/http_connection.h"
 #include "proto/command.h"
 #include "proto/login.h"
@@ -136,6 +137,27 @@ TEST_F(GameClientTest, RepliesFindTheirRequestsAndLateOnesAreGivenUp) {
   EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }, 0.1f));
   EXPECT_EQ(Heard, "late:MsgTimeOut ");
   EXPECT_TRUE(Client->IsEntered()) << "heartbeats are still answered";
+}
+
+TEST_F(GameClientTest, ATroubledLineStillAnswersOnce) {
+  Enter();
+  for (Mischief trouble : {Mischief::Delay, Mischief::Duplicate, Mischief::Split}) {
+    Server->Misbehave(trouble);
+    Client->SendCSMsg(Request(), 2015, Hear("name"));
+    EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }));
+    for (int32_t i = 0; i < 10; ++i) Step();
+    EXPECT_EQ(std::exchange(Heard, {}), "name:NoError+ ") << static_cast<int>(trouble);
+  }
+}
+
+TEST_F(GameClientTest, TestersReachTheServerWithTheirLines) {
+  Enter();
+  int32_t notifies = 0;
+  Client->RegCmdHandle(2028, CSMsgDelegate::Fn(this, [&](CSMsgResult, Ref<net::CSPkg>) { ++notifies; }));
+  QexUtil::ExcuteGM("flood 300");
+  EXPECT_TRUE(StepUntil([&] { return notifies == 300; }));
+  QexUtil::ExcuteGM("close");
+  EXPECT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
 }
 
 TEST_F(GameClientTest, ARequestThatCannotBePackedTellsAllWhoWait) {
