@@ -17,6 +17,7 @@ namespace BattleCore {
 
 struct ExpParam;
 struct GPSkillTempData;
+class ActorEntity;
 class AffixDataMgr;
 class Battle;
 class BattleContext;
@@ -131,6 +132,11 @@ class BattlePlayer {
   bool IsReachMaxLimitVal(BattleParamFuncIdDef key, bool useAd) const;
   void AddBattleFreqLimitData(BattleParamFuncIdDef key, bool useAd);
   const BattleFreqLimitData* GetFreqLimitData(BattleParamFuncIdDef key) const;
+
+  // Kills. One at a stroke is allowed again after a while.
+  void RecordKillMonsterNum(const ActorEntity& monster);
+  bool CheckSecondKillCD() const;
+  void RecordSecondKillTime();
 
   // What a perk left behind in the stage before. Each can be taken once.
   bool GPSkillData(int32_t skillId, int32_t& param);

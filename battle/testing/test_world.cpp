@@ -68,11 +68,11 @@ void TestWorld::UpdateConfig() {
   if (m_battle) m_battle->Context().cfg = m_configs.back().get();
 }
 
-Battle& TestWorld::Start() {
+Battle& TestWorld::Start(BattleInput& source) {
   UpdateConfig();
   if (m_battle) return *m_battle;
   m_battle = std::make_unique<Battle>(*m_configs.back(), 30, 1, static_cast<Reporter*>(this));
-  if (!m_battle->StartLevel(startParam, input, step))
+  if (!m_battle->StartLevel(startParam, source, step))
     throw GameError("the test's level can't begin: " + m_reported);
   Frames(5);  // the hero appears for a tenth of a second
   m_reported.clear();
@@ -101,6 +101,29 @@ ActorEntity& TestWorld::Monster(const ActorAttrData& attributes, TSVector positi
 }
 
 BattlePlayer& TestWorld::Player(int32_t index) { return *Context().playerMgr->GetPlayerByIdx(index); }
+
+int32_t TestWorld::Buff(ActorEntity& bearer, const BuffRow& buff, ActorRef caster) {
+  const int32_t id = ++m_lastBuffId;
+  Row<BuffConfig>([&](auto& row) {
+    row.BuffID = id;
+    row.TimeType = buff.seconds > FP::Zero ? BuffTimeType::BUFF_TIME_DURING : BuffTimeType::BUFF_TIME_INFINIT;
+    row.ReplaceType = buff.replace;
+    row.State.StateID = buff.state;
+  });
+  Row<BuffAttrConfig>([&](auto& row) {
+    row.BuffID = id;
+    row.StackNum = 1;
+    row.DurTime = buff.seconds;
+    row.DotDamageData = buff.dot;
+    row.DotTickConfig = buff.tick;
+    row.FuncData.FuncId = buff.func;
+    for (size_t i = 0; i < buff.params.size(); ++i) row.FuncData.FuncParam[i] = buff.params[i];
+    for (size_t i = 0; i < buff.attributes.size(); ++i) row.AttrData[i] = buff.attributes[i];
+  });
+  UpdateConfig();
+  bearer.BuffMgr->AddBuff(id, caster ? caster : bearer, buff.source, buff.stacks);
+  return id;
+}
 
 void TestWorld::Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source) {
   SkillImpactData impact;

@@ -10,6 +10,7 @@
 #pragma once
 
 #include "battle/actor/player_entity.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
 #include "battle/core/battle.h"
 #include "battle/input/battle_runtime_input.h"
@@ -39,13 +40,30 @@ class TestWorld : Reporter {
   // The level begins with the first actor that is asked for. Change the record before that.
   StartLevelParam startParam;
   BattlePlayerCreateParam& PlayerRecord(int32_t index = 0) { return startParam.m_battlePlayerCreateParam[index]; }
-  Battle& Start();
+  Battle& Start() { return Start(input); }
+  Battle& Start(BattleInput& source);
 
   // The player's hero, with just these attributes, full of hit points and past its appearance.
   PlayerEntity& Hero(const ActorAttrData& attributes = {.Hp = 100});
   // A new enemy of the hero.
   ActorEntity& Monster(const ActorAttrData& attributes = {.Hp = 100}, TSVector position = {});
   BattlePlayer& Player(int32_t index = 0);
+
+  // Gives the actor a new kind of buff, from its own caster unless another one is named. Answers the buff's id.
+  //   world.Buff(hero, {.func = 7, .params = {-2, 10000, 5000}});
+  struct BuffRow {
+    int32_t func = 0;  // a behaviour, by its number
+    std::vector<int32_t> params;
+    BuffStateID state = BuffStateID::BUFF_STATE_NONE;
+    FP seconds;  // 0: without end
+    std::vector<ResAttrImpactData> attributes;
+    SkillAttrDamageData dot;
+    BuffDotTickConfig tick;
+    BuffSource source = BuffSource::None;
+    int32_t stacks = 1;
+    BuffReplaceType replace = BuffReplaceType::BUFF_REPLACE_INSTEAD;
+  };
+  int32_t Buff(ActorEntity& bearer, const BuffRow& buff, ActorRef caster = {});
 
   // Applies a hit that has been worked out, with all that follows from it.
   void Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source = {});
@@ -69,6 +87,7 @@ class TestWorld : Reporter {
   MemoryTables m_tables;
   std::vector<std::unique_ptr<ConfigSet>> m_configs;  // the last one counts
   bool m_isConfigNew = false;
+  int32_t m_lastBuffId = 0;
   std::string m_reported;
   uint64_t m_drawsSeen = 0;
   std::unique_ptr<Battle> m_battle;
