@@ -27,6 +27,12 @@ class IUiUpcalls {
   virtual void ShowLogUI(const std::string& /*text*/) {}
   // Reconnect or log in again? `errCode` says how the connection was lost.
   virtual void ShowNetDisconn(int32_t /*errCode*/) {}
+
+  // Windows are named by their class.
+  virtual bool HasWindow(std::string_view /*name*/) { return false; }  // also while it loads
+  virtual bool IsWindowLoading(std::string_view /*name*/) { return false; }
+  // At logout really all of them go.
+  virtual void CloseAllWindow(bool /*isLogout*/) {}
 };
 
 class ILoginUpcalls {

@@ -7,6 +7,10 @@
 #include "core/singleton/singleton.h"
 
 enum class FuncIdDef : int32_t {
+  DailyBuyStmaNum = 19,
+  FirstGuideChapterID = 32,
+  TourMaxTime = 41,
+  PlantStarShowNum = 88,
   GameClientHeatBeatDurTime = 502,
   GameClientHeatBeatRetryCount = 503,
   GameClientAutoReconnectCount = 504,

@@ -1,0 +1,26 @@
+// What the dialog asks that offers to pay for something: ICommUI.ShowNotEnoughConfirmUI.
+#pragma once
+
+#include <string>
+
+#include "base/delegate.h"
+#include "base/ref.h"
+#include "engine/scene/vectors.h"
+
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
+
+struct NotEnoughConfirmParam : RefCounted {
+  std::string m_title;
+  std::string m_content;
+  Delegate<void()> m_cancelCallback;
+  Delegate<void()> m_confirmCallback;
+  int32_t m_titleId = 0;   // unless 0, this text in place of m_title
+  int32_t m_contenId = 0;  // the same for m_content
+  int32_t m_cost = 0;      // the price on the confirm button, with the picture of its currency
+  ResDef::CurrencyType m_currencyType{};
+  std::string BtnText;  // in place of the price
+  bool CloseWhenClickConfirm = true;
+  Vec2 m_bgSize;  // 0: as the layout says
+};

@@ -1,0 +1,42 @@
+// What the shell asks of the features of the game, which lie above it. The program answers; without it every
+// answer is neutral.
+#pragma once
+
+#include "base/delegate.h"
+#include "core/singleton/base_cls_template.h"
+
+namespace net {
+struct CSBuyBoxData;
+}
+
+class IFeatures {
+ public:
+  virtual ~IFeatures() = default;
+
+  virtual bool IsInBattle() { return false; }
+  // At logout; the main screen doesn't come back.
+  virtual void LeaveBattle() {}
+  virtual void StartChapter(int32_t /*chapterId*/) {}
+
+  // Once, when all modules are there.
+  virtual void InitOther() {}
+  // After every role login, also that of a connection that came back.
+  virtual void OnLoginData() {}
+  // After the modules and systems: those that are in neither list, and those that need it twice.
+  virtual void OnRoleLogout() {}
+
+  virtual void OnPlayerAttrChange() {}
+  virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
+  // An advert that was watched to its end while the connection was away.
+  virtual void ResendWatchedAdvert() {}
+
+  virtual void QuickBuyGold(int32_t /*diamonds*/, Delegate<void()> /*onSuccess*/) {}
+  // The window that tells where an item can be got.
+  virtual void ShowItemSources(uint32_t /*itemId*/, int32_t /*count*/, Delegate<void()> /*onClose*/) {}
+  virtual void ShowShengWuSources(uint32_t /*shengWuId*/, int32_t /*chips*/, Delegate<void()> /*onClose*/) {}
+};
+
+inline IFeatures& Features() {
+  static IFeatures none;
+  return BaseClsTemplate<IFeatures>::m_imp ? *BaseClsTemplate<IFeatures>::m_imp : none;
+}

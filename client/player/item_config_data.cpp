@@ -1,0 +1,44 @@
+#include "client/player/item_config_data.h"
+
+#include "client/player/current_player.h"
+#include "core/text/text_config_mgr.h"
+
+namespace {
+// Some things look different on women. Asked anew each time: a role may change.
+const std::string& IconOfBody(const std::string& man, const std::string& woman) {
+  bool isWoman = CurPlayer() && CurPlayer()->BodyType == RoleBodyType::ROLE_BODY_FEMALE;
+  return isWoman && !woman.empty() ? woman : man;
+}
+}  // namespace
+
+std::string GoodsConfigData::IconName() const {
+  return m_goodsCfg ? IconOfBody(m_goodsCfg->IconName_Man, m_goodsCfg->IconName_Women) : "";
+}
+
+std::span<const uint32_t> GoodsConfigData::GetWayList() const {
+  if (!m_goodsCfg) return {};
+  return m_goodsCfg->GetWayID;
+}
+
+Ptr<const ResDef::ItemFuncData> GoodsConfigData::ItemFuncData() const {
+  return m_goodsCfg ? &m_goodsCfg->Func : nullptr;
+}
+
+int32_t GoodsConfigData::WearMinLv() const {
+  return m_goodsCfg && m_goodsCfg->UseLevel != 0 ? static_cast<int32_t>(m_goodsCfg->UseLevel) : 1;
+}
+
+std::string EquipConfigData::IconName() const {
+  return m_equipCfg ? IconOfBody(m_equipCfg->Icon, m_equipCfg->IconFemale) : "";
+}
+
+std::string EquipConfigData::Desc() const {
+  return m_equipCfg ? TextConfigMgr::GetText(static_cast<int32_t>(m_equipCfg->DescriptionTextId)) : "";
+}
+
+int32_t EquipConfigData::WearMinLv() const { return m_equipCfg ? std::max(m_equipCfg->WearMinLv, 1) : 1; }
+
+std::span<const uint32_t> FuWenConfigData::GetWayList() const {
+  if (!m_fuWenBaseCfg) return {};
+  return m_fuWenBaseCfg->GetWayID;
+}

@@ -1,0 +1,16 @@
+// Short texts that tell the player something and go away by themselves.
+#pragma once
+
+#include "core/service/upcalls.h"
+#include "core/text/text_config_mgr.h"
+
+namespace net {
+struct ProtoResult;
+}
+
+template <class... A>
+void ShowTip(int32_t textId, const A&... values) {
+  Upcall<IUiUpcalls>().ShowTipMsg(Format(TextConfigMgr::GetText(textId), values...));
+}
+// Why the server refused something.
+void ShowTip(const net::ProtoResult& result);

@@ -1,0 +1,17 @@
+// The platform's protected store: it holds one key for the game, which no other program can read.
+#pragma once
+
+#include <string>
+
+#include "core/singleton/base_cls_template.h"
+
+class IKeyStore {
+ public:
+  virtual ~IKeyStore() = default;
+  // 32 bytes, the same in every run. Empty when the platform gives none.
+  virtual std::string ApplicationKey() = 0;
+};
+
+struct VqKeyStore : BaseClsTemplate<IKeyStore> {
+  static std::string ApplicationKey() { return m_imp ? m_imp->ApplicationKey() : ""; }
+};
