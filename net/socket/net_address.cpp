@@ -1,7 +1,6 @@
 #include "net/socket/net_address.h"
 
 #include <netdb.h>
-#include <unistd.h>
 
 #include <cstring>
 
@@ -37,13 +36,6 @@ std::vector<NetAddress> NetUtil::Resolve(const std::string& host, int32_t port, 
   freeaddrinfo(found);
   if (addresses.empty()) error = "host has no address";
   return addresses;
-}
-
-bool NetUtil::SystemHasIpV6() {
-  int probe = socket(AF_INET6, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  if (probe < 0) return false;
-  close(probe);
-  return true;
 }
 
 bool NetUtil::IsHaveIpV6Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs) {

@@ -16,7 +16,6 @@ struct NetAddress {
 struct NetUtil {
   // Blocks until the system has answered. Empty, with the reason, when there is none.
   static std::vector<NetAddress> Resolve(const std::string& host, int32_t port, std::string& error);
-  static bool SystemHasIpV6();
   // Leaves the out list alone when there are none.
   static bool IsHaveIpV6Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs);
   static bool IsHaveIpV4Address(const std::vector<NetAddress>& IPs, std::vector<NetAddress>& outIPs);

@@ -64,11 +64,15 @@ bool TcpSocket::StartAttempt(bool preferV6) {
   if (m_addresses.empty()) {
     SetErrorState(kHostNotFound, error);
   } else {
+    std::vector<NetAddress> v6;
     if (!preferV6) {
       NetUtil::IsHaveIpV4Address(m_addresses, m_addresses);
-    } else if (NetUtil::SystemHasIpV6() && NetUtil::IsHaveIpV6Address(m_addresses, m_addresses)) {
-      BLogger::Info("socket use addr ipV6: {0}, IP count:{1} AddressFamily[{2}]", m_server, m_addresses.size(),
-                    m_addresses.front().Address.ss_family);
+    } else if (NetUtil::IsHaveIpV6Address(m_addresses, v6)) {
+      BLogger::Info("socket use addr ipV6: {0}, IP count:{1} AddressFamily[{2}]", m_server, v6.size(),
+                    v6.front().Address.ss_family);
+      // The others follow: many networks know IPv6 names but have no way there.
+      std::stable_partition(m_addresses.begin(), m_addresses.end(),
+                            [](const NetAddress& each) { return each.IsV6(); });
     }
     std::reverse(m_addresses.begin(), m_addresses.end());
     if (TryNextAddress()) return true;
@@ -133,7 +137,8 @@ bool TcpSocket::CheckConnectTimeout() {
   return true;
 }
 
-// The first attempt may have failed because IPv6 leads nowhere from here, so the others take IPv4 where they can.
+// The first attempt may have waited for an IPv6 address that never answers, so the others take IPv4 where they
+// can.
 void TcpSocket::RetryConnect() {
   ++m_currConnectNum;
   BLogger::Info("RetryConnect: {0}:{1} retrynum:{2}", m_server, m_port, m_currConnectNum);

@@ -113,6 +113,13 @@ TEST_F(TcpSocketTest, AClosedPortFailsWithTheReason) {
   EXPECT_NE(reason.find("10061"), std::string::npos) << reason;
 }
 
+TEST_F(TcpSocketTest, AHostIsReachedOverIPv4WhenItsIPv6AddressRefuses) {
+  Listener listener;
+  ASSERT_TRUE(Socket.Connect("localhost", listener.Port, 5, 1));
+  EXPECT_TRUE(UpdateUntil([&] { return !Events.empty(); }));
+  EXPECT_EQ(Events, std::vector{Type::EventConnected});
+}
+
 TEST_F(TcpSocketTest, AnUnknownHostFailsInsideTheCall) {
   EXPECT_FALSE(Socket.Connect("no host has this name.invalid", 1, 5, 3));
   EXPECT_EQ(Events, std::vector{Type::EventConnectFail});
