@@ -1,6 +1,7 @@
 #include "base/text.h"
 
 #include <charconv>
+#include <cstring>
 
 namespace utf {
 namespace {
@@ -31,13 +32,37 @@ char32_t NextOfBytes(std::string_view& bytes) {
   bytes.remove_prefix(length);
   return code;
 }
+
+// Most texts are good and mostly ASCII, so eight letters are looked at together.
+bool IsGood(std::string_view bytes) {
+  while (!bytes.empty()) {
+    uint64_t eight = 0;
+    if (bytes.size() >= 8) {
+      std::memcpy(&eight, bytes.data(), 8);
+      if (!(eight & 0x8080808080808080)) {
+        bytes.remove_prefix(8);
+        continue;
+      }
+    }
+    if (NextOfBytes(bytes) == kBad) return false;
+  }
+  return true;
+}
 }  // namespace
 
 std::string FromBytes(std::string_view bytes) {
   std::string text;
-  text.reserve(bytes.size());
-  while (!bytes.empty()) Append(text, NextOfBytes(bytes));
+  FromBytes(bytes, text);
   return text;
+}
+
+void FromBytes(std::string_view bytes, std::string& text) {
+  if (IsGood(bytes)) {
+    text.assign(bytes);
+    return;
+  }
+  text.clear();
+  while (!bytes.empty()) Append(text, NextOfBytes(bytes));
 }
 
 char32_t Next(std::string_view& text) { return text.empty() ? 0 : NextOfBytes(text); }

@@ -9,6 +9,8 @@
 namespace utf {
 // Bad sequences become U+FFFD.
 std::string FromBytes(std::string_view bytes);
+// The same into a text whose memory can be used again.
+void FromBytes(std::string_view bytes, std::string& text);
 
 // Takes the code point at the front of valid text and moves on; 0 at the end.
 char32_t Next(std::string_view& text);

@@ -54,7 +54,7 @@ int32_t PbReadBuf::readString(std::string& out, int32_t maxStrSize) {
   if (int32_t result = readInt32(size)) return result;
   if (size < 1) return PbError::PB_ERR_STR_LEN_TOO_SMALL;
   if (size > maxStrSize || size > getLeftSize()) return PbError::PB_ERR_STR_LEN_TOO_BIG;
-  out = utf::FromBytes({reinterpret_cast<const char*>(beginPtr + position), static_cast<size_t>(size) - 1});
+  utf::FromBytes({reinterpret_cast<const char*>(beginPtr + position), static_cast<size_t>(size) - 1}, out);
   position += size;
   return PbError::PB_NO_ERROR;
 }

@@ -6,6 +6,7 @@
 
 #include "base/list.h"
 #include "base/ref.h"
+#include "net/codec/record_memory.h"
 
 namespace ProtoBase {
 class PbPrintBuf;
@@ -67,8 +68,15 @@ struct RecordTable {
   bool ReadOnly;  // `pack` refuses
 };
 
+// Objects whose memory is kept for the next of their size.
+class KeptRecord : public RefCounted {
+ public:
+  static void* operator new(size_t size) { return TakeRecordMemory(size); }
+  static void operator delete(void* memory, size_t size) { GiveRecordMemory(memory, size); }
+};
+
 // The base of every record that is a counted object: messages and what they hold.
-class ProtoBaseStruct : public RefCounted {
+class ProtoBaseStruct : public KeptRecord {
  public:
   virtual const RecordTable& Table() const = 0;
 
@@ -87,8 +95,8 @@ class ProtoBaseStruct : public RefCounted {
   }
 
  protected:
-  // Makes the nested records; called by the constructors of those that have some.
-  void MakeParts(const RecordTable& table);
+  // Gives a member, which is a reference to a record of this table, its record.
+  static void MakePart(void* member, const RecordTable& table);
 
  private:
   void CopyFields(ProtoBaseStruct& other) const;
@@ -96,7 +104,7 @@ class ProtoBaseStruct : public RefCounted {
 using BProtoBaseStruct = ProtoBaseStruct;
 
 // The base of every union: one member for each alternative, none until it is made.
-class ProtoBaseUnion : public RefCounted {
+class ProtoBaseUnion : public KeptRecord {
  public:
   virtual const RecordTable& Table() const = 0;
 

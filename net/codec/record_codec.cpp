@@ -13,6 +13,26 @@ constexpr int32_t kGood = PbError::PB_NO_ERROR;
 constexpr int64_t kSpareMemory = 1 << 20;
 constexpr int64_t kMemoryForByte = 64;
 
+constexpr uint8_t kNumberSizes[] = {1, 1, 2, 2, 4, 4, 8, 8, 4, 8, 8, 0, 0};
+
+template <size_t kSize>
+inline size_t CopyRunOf(void* to, const void* from, size_t count) {
+  for (size_t i = 0; i < count; ++i) {
+    CopySwapped<kSize>(static_cast<char*>(to) + i * kSize, static_cast<const char*>(from) + i * kSize);
+  }
+  return count * kSize;
+}
+
+// Most of a record is single numbers, so this is where the time goes.
+inline size_t CopyRun(void* to, const void* from, size_t size, size_t count) {
+  switch (size) {
+    case 1: return CopyRunOf<1>(to, from, count);
+    case 2: return CopyRunOf<2>(to, from, count);
+    case 4: return CopyRunOf<4>(to, from, count);
+    default: return CopyRunOf<8>(to, from, count);
+  }
+}
+
 class Reader {
  public:
   explicit Reader(const PbReadBuf& buf)
@@ -23,10 +43,19 @@ class Reader {
   const uint8_t* At() const { return m_at; }
 
   int32_t Record(const RecordTable& table, char* record) {
+    const uint8_t* at = m_at;
     const Field* end = table.Fields + table.FieldCount;
     for (const Field* field = table.Fields; field != end; field += field->Run) {
+      size_t size = field->Form == FieldForm::One ? kNumberSizes[static_cast<size_t>(field->Type)] : 0;
+      if (size && static_cast<size_t>(m_end - at) >= size * field->Run) {
+        at += CopyRun(record + field->Offset, at, size, field->Run);
+        continue;
+      }
+      m_at = at;
       if (int32_t result = One(*field, record)) return result;
+      at = m_at;
     }
+    m_at = at;
     return kGood;
   }
 
@@ -126,10 +155,11 @@ class Reader {
   int32_t Text(std::string& text, uint32_t max) {
     int32_t size;
     NumbersOf<4>(reinterpret_cast<char*>(&size), 1);
-    text.clear();
-    if (size < 1) return PbError::PB_ERR_STR_LEN_TOO_SMALL;
-    if (static_cast<uint32_t>(size) > max || size > m_end - m_at) return PbError::PB_ERR_STR_LEN_TOO_BIG;
-    if (size > 1) text = utf::FromBytes({reinterpret_cast<const char*>(m_at), static_cast<size_t>(size) - 1});
+    if (size < 1 || static_cast<uint32_t>(size) > max || size > m_end - m_at) {
+      text.clear();
+      return size < 1 ? PbError::PB_ERR_STR_LEN_TOO_SMALL : PbError::PB_ERR_STR_LEN_TOO_BIG;
+    }
+    utf::FromBytes({reinterpret_cast<const char*>(m_at), static_cast<size_t>(size) - 1}, text);
     m_at += size;
     return kGood;
   }
@@ -147,10 +177,19 @@ class Writer {
 
   // The record is only read; its lists may grow to their counts, which changes no value.
   int32_t Record(const RecordTable& table, char* record) {
+    uint8_t* at = m_at;
     const Field* end = table.Fields + table.FieldCount;
     for (const Field* field = table.Fields; field != end; field += field->Run) {
+      size_t size = field->Form == FieldForm::One ? kNumberSizes[static_cast<size_t>(field->Type)] : 0;
+      if (size && static_cast<size_t>(m_end - at) >= size * field->Run) {
+        at += CopyRun(at, record + field->Offset, size, field->Run);
+        continue;
+      }
+      m_at = at;
       if (int32_t result = One(*field, record)) return result;
+      at = m_at;
     }
+    m_at = at;
     return kGood;
   }
 
@@ -353,10 +392,7 @@ char* Bytes(const void* record) { return const_cast<char*>(static_cast<const cha
 
 }  // namespace
 
-uint32_t NumberSize(FieldType type) {
-  static constexpr uint8_t kSizes[] = {1, 1, 2, 2, 4, 4, 8, 8, 4, 8, 8, 0, 0};
-  return kSizes[static_cast<size_t>(type)];
-}
+uint32_t NumberSize(FieldType type) { return kNumberSizes[static_cast<size_t>(type)]; }
 
 uint64_t LeastSize(const RecordTable& table) {
   uint64_t size = 0;
@@ -392,13 +428,8 @@ int32_t ProtoBaseStruct::pack(PbWriteBuf& destBuf, uint32_t, PbStack*) const {
 
 int32_t ProtoBaseStruct::unpack(PbReadBuf& srcBuf, uint32_t, PbStack*) { return UnpackRow(Table(), this, srcBuf); }
 
-void ProtoBaseStruct::MakeParts(const RecordTable& table) {
-  for (uint32_t i = 0; i < table.FieldCount; ++i) {
-    const Field& field = table.Fields[i];
-    if (field.Type == FieldType::Record && field.Form != FieldForm::Fixed && field.Form != FieldForm::Counted) {
-      NeedRef(Bytes(this) + field.Offset, *field.Nested);
-    }
-  }
+void ProtoBaseStruct::MakePart(void* member, const RecordTable& table) {
+  SetRef(static_cast<char*>(member), Ref<RefCounted>(table.Make()));
 }
 
 void ProtoBaseStruct::CopyFields(ProtoBaseStruct& other) const {

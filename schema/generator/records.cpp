@@ -156,7 +156,7 @@ class ListWriter {
     if (m_lists.ByValue) {
       text += "  static constexpr const ProtoBase::RecordTable& kTable = tables::" + record.Name + ";\n";
     } else {
-      if (HasParts(record)) text += "  " + record.Name + "();\n";
+      if (!Parts(record).empty()) text += "  " + record.Name + "();\n";
       text += "  const ProtoBase::RecordTable& Table() const override;\n";
     }
     return text + "};\n";
@@ -205,11 +205,14 @@ class ListWriter {
            " * BattleCore::FP::EN1";
   }
 
-  static bool HasParts(const RecordDef& record) {
+  // The constructor's body: single nested records are there from the start.
+  static std::string Parts(const RecordDef& record) {
+    std::string text;
     for (const FieldDef& field : record.Fields) {
-      if (field.Nested && field.Form != Shape::Fixed && field.Form != Shape::Counted) return true;
+      if (!field.Nested || field.Form == Shape::Fixed || field.Form == Shape::Counted) continue;
+      text += " MakePart(&" + field.Name + ", tables::" + field.Type + ");";
     }
-    return false;
+    return text;
   }
 
   std::string Table(const RecordDef& record) const {
@@ -229,7 +232,7 @@ class ListWriter {
                 : "ProtoBase::MakeRecord<" + Full(name) + ">, nullptr, nullptr, ";
     text += (record.IsUnion ? "Pick_" + name : "nullptr") + (record.ReadOnly ? ", true};\n" : ", false};\n");
     if (m_lists.ByValue) return text;
-    if (HasParts(record)) text += name + "::" + name + "() { MakeParts(tables::" + name + "); }\n";
+    if (!Parts(record).empty()) text += name + "::" + name + "() {" + Parts(record) + " }\n";
     return text + "const ProtoBase::RecordTable& " + name + "::Table() const { return tables::" + name + "; }\n";
   }
 

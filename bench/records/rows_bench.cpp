@@ -1,0 +1,63 @@
+// A config table of 100,000 rows: our table file against the same rows as JSON.
+#include <benchmark/benchmark.h>
+#include <rapidjson/document.h>
+
+#include "base/format.h"
+#include "config/rows/attribute.h"
+#include "net/codec/pb_buf.h"
+
+namespace {
+
+constexpr int32_t kRows = 100000;
+
+ResDef::AttrDataConfig Row(int32_t i) {
+  ResDef::AttrDataConfig row;
+  row.AttrID = i;
+  row.AttrShowName = Format("Attribute {0}", i);
+  row.Precision = 2;
+  row.IsShow = 1;
+  row.FightValWeight = 0.25f * static_cast<float>(i % 100);
+  row.FightValType = i % 7;
+  row.Icon = "icon_attribute";
+  row.AttrDesc = "What this attribute does for plants and heroes";
+  return row;
+}
+
+void LoadTable(benchmark::State& state) {
+  ProtoBase::PbWriteBuf written(1 << 25);
+  for (int32_t i = 0; i < kRows; ++i) Row(i).pack(written);
+  for (auto _ : state) {
+    std::vector<ResDef::AttrDataConfig> rows(kRows);
+    ProtoBase::PbReadBuf buf(written);
+    for (ResDef::AttrDataConfig& row : rows) {
+      if (row.unpack(buf)) state.SkipWithError("not read");
+    }
+    benchmark::DoNotOptimize(rows.data());
+  }
+}
+
+void ParseJson(benchmark::State& state) {
+  std::string text = "[";
+  for (int32_t i = 0; i < kRows; ++i) {
+    ResDef::AttrDataConfig row = Row(i);
+    text += Format(
+        "{0}{{\"AttrID\":{1},\"AttrShowName\":\"{2}\",\"Precision\":{3},\"IsBaseAttr\":0,\"IsShow\":1,"
+        "\"IsBattleShow\":0,"
+        "\"IsShowPercent\":0,\"FightValWeight\":{4},\"FightValType\":{5},\"PetValWeight\":0,\"FightValCalcBase\":"
+        "0,"
+        "\"Icon\":\"{6}\",\"plantAttrIcon\":\"\",\"AttrDesc\":\"{7}\",\"PetFightValCalcBase\":0}}",
+        i ? "," : "", row.AttrID, row.AttrShowName, row.Precision, row.FightValWeight, row.FightValType, row.Icon,
+        row.AttrDesc);
+  }
+  text += "]";
+  for (auto _ : state) {
+    rapidjson::Document rows;
+    if (rows.Parse(text.c_str(), text.size()).HasParseError()) state.SkipWithError("not read");
+    benchmark::DoNotOptimize(rows.Size());
+  }
+}
+
+BENCHMARK(LoadTable)->Unit(benchmark::kMillisecond);
+BENCHMARK(ParseJson)->Unit(benchmark::kMillisecond);
+
+}  // namespace
