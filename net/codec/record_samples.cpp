@@ -51,6 +51,11 @@ class Filler {
     } else if (field.Type == FieldType::Text) {
       std::string& text = *reinterpret_cast<std::string*>(place);
       text.assign(Below(std::min(field.Limit, 20u)), static_cast<char>('a' + Below(26)));
+    } else if (field.Type == FieldType::F32 || field.Type == FieldType::F64) {
+      float value = static_cast<float>(static_cast<int32_t>(m_random())) / 256;
+      double wide = value;
+      std::memcpy(place, field.Type == FieldType::F32 ? static_cast<void*>(&value) : &wide,
+                  NumberSize(field.Type));
     } else {
       uint64_t bits = m_random() | static_cast<uint64_t>(m_random()) << 32;
       std::memcpy(place, &bits, NumberSize(field.Type));

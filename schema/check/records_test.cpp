@@ -93,14 +93,6 @@ TEST(Records, EveryRecordComesBackAsItWasSent) {
   EXPECT_GT(count, 1500);
 }
 
-// Arbitrary numbers may be no numbers to a float, which no text tells apart.
-bool HasFloats(const RecordTable& table) {
-  return std::any_of(table.Fields, table.Fields + table.FieldCount, [](const Field& field) {
-    return field.Type == FieldType::F32 || field.Type == FieldType::F64 ||
-           (field.Nested && HasFloats(*field.Nested));
-  });
-}
-
 // A table with this row.
 std::string FileOf(const std::string& row) {
   PbWriteBuf head(20);
@@ -112,7 +104,7 @@ TEST(Records, PlainRowsComeBackFromText) {
   std::mt19937 random(3);
   int32_t count = 0;
   ForAll([&](const RecordTable& table) {
-    if (table.Make || HasFloats(table)) return;
+    if (table.Make) return;
     Sample row(table), read(table);
     FillRecord(table, row.Get(), random);
     ReadRecord(table, table.Name, RecordText(table, row.Get()), read.Get());
