@@ -41,20 +41,28 @@ std::string PackTexts(const RecordTable& table, const std::vector<std::string>& 
   return joined;
 }
 
+// Tables are named after their rows, but for the texts of the start.
+const RecordTable* RowsOf(const std::string& name) {
+  return ResDef::FindRecord(name == "StartupTextConfig" ? "SkripTextConfig" : name);
+}
+
 void PackAll(const std::string& folder, const std::vector<std::string>& files) {
-  std::map<std::string, std::vector<std::string>> texts;
+  std::map<std::string, std::vector<std::string>> tables = {{"StartupTextConfig", {}}};
+  for (auto list : ResDef::AllRecords()) {
+    for (const RecordTable* table : list) tables[table->Name];
+  }
   std::string faults;
   for (const std::string& file : files) {
-    const std::string name = TableName(file);
-    if (!ResDef::FindRecord(name)) faults += Format("{0}:1: there is no table {1}\n", file, name);
-    texts[name].push_back(file);
-  }
-  for (auto list : ResDef::AllRecords()) {
-    for (const RecordTable* table : list) {
-      const std::string path = folder + "/" + table->Name;
-      if (!ReplaceFile(path, PackTexts(*table, texts[table->Name], faults)))
-        faults += path + " can't be written\n";
+    auto table = tables.find(TableName(file));
+    if (table != tables.end()) {
+      table->second.push_back(file);
+    } else {
+      faults += Format("{0}:1: there is no table {1}\n", file, TableName(file));
     }
+  }
+  for (const auto& [name, texts] : tables) {
+    const std::string path = folder + "/" + name;
+    if (!ReplaceFile(path, PackTexts(*RowsOf(name), texts, faults))) faults += path + " can't be written\n";
   }
   if (!faults.empty()) throw GameError(faults.substr(0, faults.size() - 1));
 }
