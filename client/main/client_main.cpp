@@ -2,7 +2,7 @@
 
 #include "base/console.h"
 #include "client/main/client.h"
-#include "client/main/connection_walk.h"
+#include "client/main/game_walk.h"
 #include "client/main/options.h"
 #include "client/main/test_scene.h"
 #include "core/settings/settings.h"
@@ -18,7 +18,7 @@ int main(int count, char** arguments) {
     if (options.Headless && options.Frames == 0) {
       Settings::Open(options.Settings);
       Platform::Use(std::make_unique<DesktopPlatform>());
-      return WalkConnection() ? 0 : 1;
+      return WalkGame() ? 0 : 1;
     }
     Client client(options);
     ShowTestScene();

@@ -9,6 +9,9 @@ namespace net {
 struct CSBuyBoxData;
 }
 
+// The pages of the main screen.
+enum class GameMainButton : int32_t { BtnShop, BtnPlant, BtnEquip, BtnFight, BtnLeague, BtnGamePlay, BtnHome };
+
 class IFeatures {
  public:
   virtual ~IFeatures() = default;
@@ -29,6 +32,19 @@ class IFeatures {
   virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
   // An advert that was watched to its end while the connection was away.
   virtual void ResendWatchedAdvert() {}
+
+  // Ways through the game. A page of the main screen may have parts of its own; 0: as it is.
+  virtual void JumpPage(GameMainButton /*page*/, int32_t /*part*/) {}
+  virtual void LeaveBattleResult(uint32_t /*jumpId*/) {}  // the jump goes on behind the battle
+  virtual void SelectChapter(int32_t /*chapterId*/) {}
+  // The chapter that the player's team has chosen; 0: he is alone.
+  virtual int32_t TeamChapter() { return 0; }
+  virtual void EnterTeamRoom(int32_t /*playType*/) {}
+  virtual bool HasLeague() { return false; }
+  virtual void ShowLeagueBossPlan() {}
+  // On the first land of the farm that is ready for it.
+  virtual void OperateFarmLand(int32_t /*operState*/) {}
+  virtual void MarkStyleViewed() {}
 
   virtual void QuickBuyGold(int32_t /*diamonds*/, Delegate<void()> /*onSuccess*/) {}
   // The window that tells where an item can be got.

@@ -6,6 +6,8 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "core/singleton/base_cls_template.h"
 
@@ -31,6 +33,11 @@ class IUiUpcalls {
   // Windows are named by their class.
   virtual bool HasWindow(std::string_view /*name*/) { return false; }  // also while it loads
   virtual bool IsWindowLoading(std::string_view /*name*/) { return false; }
+  // `numbers`: what the window is told once it is there, such as its page. False when it can't be opened.
+  virtual bool ShowWindow(std::string_view /*name*/, bool /*isFull*/, const std::vector<int32_t>& /*numbers*/) {
+    return false;
+  }
+  virtual void CloseWindow(std::string_view /*name*/) {}
   // At logout really all of them go.
   virtual void CloseAllWindow(bool /*isLogout*/) {}
 };

@@ -18,28 +18,32 @@ enum Cmd : uint16_t {
   kHeartbeat = 2009,
   kGm = 2012,
   kRandomName = 2014,
+  kRoleData = 2021,
   kServerTime = 2028,
+  kOpenFunctions = 3013,
 };
 
 uint32_t Now() { return static_cast<uint32_t>(std::time(nullptr)); }
 constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
+constexpr uint32_t kFirstGold = 250;
+constexpr uint32_t kFunctions = 8;  // the main screen's tabs
 
 std::string AccountAndRole(uint32_t uin, uint64_t role) {
   return Out().U32(uin).U64(role).U32(kServerId).U32(0).Done();
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t role, const std::string& name) {
+std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint32_t gold) {
   Out out;
   out.U64(role).U32(1001).U32(uin).Text(name);
-  out.U32(0).U8(1).U16(5).U16(0).U32(120);         // head, sex, level, VIP level, experience
-  out.U32(900).U32(900).U32(30).U32(250).U32(60);  // two fight values, diamonds, gold, stamina
-  out.U32(Now()).U32(kOpenSince).U8(1);            // last login, creation, guide finished
-  out.Text("").U8(1).Text("").U32(0).U32(0);       // signature, head
-  out.U8(0).U32(0).U32(Now()).U16(kServerId);      // month card, stamina, world
-  out.U32(0).U32(0).U32(0).U64(0).Text("");        // payments, title, likes, league
+  out.U32(0).U8(1).U16(5).U16(0).U32(120);          // head, sex, level, VIP level, experience
+  out.U32(900).U32(900).U32(30).U32(gold).U32(60);  // two fight values, diamonds, gold, stamina
+  out.U32(Now()).U32(kOpenSince).U8(1);             // last login, creation, guide finished
+  out.Text("").U8(1).Text("").U32(0).U32(0);        // signature, head
+  out.U8(0).U32(0).U32(Now()).U16(kServerId);       // month card, stamina, world
+  out.U32(0).U32(0).U32(0).U64(0).Text("");         // payments, title, likes, league
   return out.Done();
 }
 }  // namespace
@@ -67,6 +71,12 @@ void GameServer::AddUsualAnswers() {
     m_roles[m_asking->Uin] = name;
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
+  Answer(kOpenFunctions, 3014, [](const Packet&) {
+    Out out;
+    out.U32(kFunctions);
+    for (uint32_t function = 1; function <= kFunctions; ++function) out.U32(function);
+    return out.Done();
+  });
   Answer(kRoleLogin, 2006, [this](const Packet& request) {
     uint32_t uin = m_asking->Uin;
     uint64_t role = In(request.Body).U64();
@@ -76,12 +86,18 @@ void GameServer::AddUsualAnswers() {
     Out out;
     out.Raw(AccountAndRole(uin, role)).Raw(Result(known ? 0 : 1)).U32(Now());
     if (known) {
-      out.U8(1).Raw(BaseData(uin, role, name->second)).Zeros(8);
+      out.Raw(RoleData(uin));
     } else {
       out.Zeros(9);
     }
     return out.Done();
   });
+}
+
+std::string GameServer::RoleData(uint32_t uin) const {
+  auto gold = m_gold.find(uin);
+  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), gold == m_gold.end() ? kFirstGold : gold->second);
+  return Out().U8(1).Raw(base).Zeros(8).Done();
 }
 
 void GameServer::Answer(uint16_t cmd, uint16_t resCmd, Answerer body) {
@@ -198,6 +214,9 @@ std::string GameServer::Command(const std::string& line) {
     Misbehave(mischief->second, count + 1);  // the answer to this line is the first one
   } else if (words[0] == "flood") {
     for (int32_t i = 0; i < count; ++i) Push(kServerTime, Out().U32(Now()).U32(28800).U32(0).Done());
+  } else if (words[0] == "gold") {
+    m_gold[m_asking->Uin] = static_cast<uint32_t>(count);
+    Send(*m_asking, {kRoleData, 0, RoleData(m_asking->Uin)});
   } else if (words[0] == "close") {
     CloseAll();
   } else {

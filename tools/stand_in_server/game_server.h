@@ -43,7 +43,8 @@ class GameServer {
   // For the next `frames` frames.
   void Misbehave(Mischief what, int32_t frames = 1);
   void CloseAll();
-  // What a player's GM line asks for: "drop 3", "delay", "duplicate", "damage", "split", "flood 10000", "close".
+  // What a player's GM line asks for: "drop 3", "delay", "duplicate", "damage", "split", "flood 10000", "gold
+  // 500", "close".
   std::string Command(const std::string& line);
 
   const std::vector<Packet>& Requests() const { return m_requests; }
@@ -71,6 +72,7 @@ class GameServer {
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);
   void AddUsualAnswers();
+  std::string RoleData(uint32_t uin) const;
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
 
   GameServerSettings m_settings;
@@ -83,6 +85,7 @@ class GameServer {
   };
   std::map<uint16_t, Reply> m_answers;
   std::map<uint32_t, std::string> m_roles;  // names, by account
+  std::map<uint32_t, uint32_t> m_gold;      // by account, when it isn't the usual
   std::set<uint32_t> m_playing;             // accounts whose role was in play when the line broke, or still is
   std::vector<Packet> m_requests;
   Mischief m_mischief = Mischief::None;

@@ -1,0 +1,82 @@
+#include "client/data/activity_data_mgr.h"
+
+#include "base/number.h"
+#include "client/event/ICommUI.h"
+#include "client/event/game_event.h"
+#include "core/text/time_util.h"
+#include "net/client/proto_util.h"
+#include "net/client/qex_util.h"
+#include "proto/activity.h"
+#include "proto/command.h"
+
+namespace {
+uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
+
+// An activity without a start is always open.
+bool IsOpen(const net::CSActivityOpenEntry& entry, uint32_t lastSecond) {
+  return entry.OpenTime == 0 || (entry.OpenTime <= Now() && Now() <= lastSecond);
+}
+}  // namespace
+
+void ActivityDataMgr::OnActivityOpenConfig(CSMsgResult result, Ref<net::CSPkg> msg) {
+  if (QexUtil::CheckHaveError<net::CSNotifyActivityOpenConfig>(result, msg)) return;
+  Ref<net::CSNotifyActivityOpenConfig> copy;
+  if (!msg->Body->NotifyActivityOpenConfig || !ProtoUtil::Copy(msg->Body->NotifyActivityOpenConfig, copy)) return;
+  m_listOpenActivityList.clear();
+  for (int32_t i = 0; i < copy->ActivityCount; ++i) m_listOpenActivityList.push_back(copy->ActivityList[i]);
+  CheckFestivalOpen();
+}
+
+void ActivityDataMgr::CheckFestivalOpen() {
+  bool isSpring = IsActivtyOpen(ActivityType::ACTIVITY_TYPE_SPRING);
+  CurOpenActivityFestival = isSpring ? ActivityType::ACTIVITY_TYPE_SPRING : ActivityType::ACTIVITY_TYPE_MAX;
+  GameEvent::Get<ICommUI>().OnActivityOpenChg();
+}
+
+void ActivityDataMgr::OnActivityEntryConfig(CSMsgResult result, Ref<net::CSPkg> msg) {
+  if (QexUtil::CheckHaveError<net::CSNotifyActivityEntryConfig>(result, msg)) return;
+  Ref<net::CSNotifyActivityEntryConfig> copy;
+  if (!msg->Body->NotifyActivityEntryConfig || !ProtoUtil::Copy(msg->Body->NotifyActivityEntryConfig, copy)) {
+    return;
+  }
+  for (int32_t i = 0; i < copy->ActivityCount; ++i) m_listOpenActivityEntryCfgs.push_back(copy->ActivityList[i]);
+  GameEvent::Get<ICommUI>().OnActivityOpenCfg();
+}
+
+ActivityDataMgr::OpenEntry ActivityDataMgr::First(ActivityType type) const {
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    if (entry->ActivityType == ToInt(type)) return entry;
+  }
+  return nullptr;
+}
+
+bool ActivityDataMgr::IsActivtyOpen(ActivityType type) const {
+  OpenEntry entry = First(type);
+  return entry && IsOpen(*entry, entry->EndTime);
+}
+
+bool ActivityDataMgr::IsActivtyOpenAndDelay(ActivityType type) const {
+  OpenEntry entry = First(type);
+  return entry && IsOpen(*entry, entry->EndTime + entry->DelayTime);
+}
+
+ActivityDataMgr::OpenEntry ActivityDataMgr::GetActivityEntry(ActivityType type) const {
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    if (entry->ActivityType == ToInt(type) && IsOpen(*entry, entry->EndTime)) return entry;
+  }
+  return nullptr;
+}
+
+ActivityDataMgr::OpenEntry ActivityDataMgr::GetDelayActivityEntry(ActivityType type) const {
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    if (entry->ActivityType == ToInt(type) && entry->EndTime < Now() && entry->DelayTime != 0) return entry;
+  }
+  return nullptr;
+}
+
+Ref<net::CSActivityEntryCfgEntry> ActivityDataMgr::GetActivityCfgEntry(uint32_t activityId) const {
+  for (const auto& entry : m_listOpenActivityEntryCfgs) {
+    if (entry->ActivityID == activityId) return entry;
+  }
+  return nullptr;
+}

@@ -1,0 +1,44 @@
+// The activities that the server has switched on, and how their entrances look.
+#pragma once
+
+#include "base/list.h"
+#include "config/rows/achievement.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/singleton.h"
+#include "net/packet/cs_pkg.h"
+
+namespace net {
+struct CSActivityEntryCfgEntry;
+struct CSActivityOpenEntry;
+}  // namespace net
+
+class ActivityDataMgr : public Singleton<ActivityDataMgr> {
+ public:
+  using ActivityType = ResDef::ActivityType;
+  using OpenEntry = Ref<net::CSActivityOpenEntry>;
+
+  void OnActivityOpenConfig(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnActivityEntryConfig(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnRoleLogout() { m_listOpenActivityList.clear(); }
+
+  // Only the first activity of a type counts for these two.
+  bool IsActivtyOpen(ActivityType type) const;
+  bool IsActivtyOpenAndDelay(ActivityType type) const;
+  // The first one that is open now, or none.
+  OpenEntry GetActivityEntry(ActivityType type) const;
+  // Whether one has ended but may still be seen.
+  bool IsActivityDelayDisappear(ActivityType type) const { return static_cast<bool>(GetDelayActivityEntry(type)); }
+  OpenEntry GetDelayActivityEntry(ActivityType type) const;
+  // None for an unknown one. The first description of an activity counts.
+  Ref<net::CSActivityEntryCfgEntry> GetActivityCfgEntry(uint32_t activityId) const;
+
+  // ACTIVITY_TYPE_MAX: no festival. As it was when the server last told the activities.
+  ActivityType CurOpenActivityFestival{};
+
+ private:
+  void CheckFestivalOpen();
+  OpenEntry First(ActivityType type) const;
+
+  List<OpenEntry> m_listOpenActivityList;
+  List<Ref<net::CSActivityEntryCfgEntry>> m_listOpenActivityEntryCfgs;
+};

@@ -1,0 +1,88 @@
+// Owns what the client knows of the account and the player: it logs both in, keeps the player's data true while
+// the server changes it, and forgets everything at the logout.
+//
+// Who only needs the player asks CurPlayer() (client/player/current_player.h).
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "client/data/account_auth_mgr.h"
+#include "client/data/world_dir_mgr.h"
+#include "client/player/current_player.h"
+#include "core/service/msg_result.h"
+#include "core/service/upcalls.h"
+#include "core/singleton/logic_sys.h"
+#include "net/packet/cs_pkg.h"
+
+namespace net {
+struct CSRoleData;
+struct UinInfo;
+}  // namespace net
+
+class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
+ public:
+  // The program's data modules in their order; set before the system starts.
+  using ModuleOf = IDataCenterModule& (*)();
+  template <class... T>
+  static constexpr auto ListOf() {
+    return std::array<ModuleOf, sizeof...(T)>{[]() -> IDataCenterModule& { return T::Instance(); }...};
+  }
+  static inline std::span<const ModuleOf> Modules;
+
+  bool OnInit() override;
+  void OnUpdate() override;
+
+  AccountAuthMgr& AuthMgr() { return m_authMgr; }
+  WorldDirMgr& DirMgr() { return m_dirMgr; }
+  const Ref<PlayerData>& CurPlayerData() const { return CurPlayer(); }
+  uint64_t CurRoleId() const { return CurPlayer() ? CurPlayer()->roleid : 0; }
+
+  // Connects to the selected server; everything else follows from the answers.
+  void StartLoginGame();
+  // Drops all that belongs to the player and shows the login again. Through AccountAuthMgr.OnLogoutSuccess.
+  void CleanClientData();
+
+  void OnServerConnected(bool isReconnect) override;
+  uint32_t AccountUin() override { return m_authMgr.Uin(); }
+
+  AccountData CurrAccount;
+  uint32_t SvrOpenTime = 0;  // since when the server is open
+  bool IsNeedAutoLogin = true;
+  bool IsLogout = false;
+  std::string m_haveAd_str;
+
+ private:
+  void RegCmdHandle();
+  void InitModule(IDataCenterModule& module);
+
+  // The way in: role_login.cpp.
+  void Connect(int32_t worldId);
+  void HandleActLoginRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnAccountReturned();
+  void ReconnectRoleLogin(uint64_t roleID);
+  void HandleRoleLoginRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void EnterGame();
+  void ShowFirstScreen();
+
+  // What the server changes: role_data.cpp.
+  void ProcessRoleData(const net::CSRoleData& roleData, bool isDirty);
+  void HandleNotifyRoleDataDirty(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleOtherCurrencyData(CSMsgResult result, Ref<net::CSPkg> msg);
+
+  // The way out: role_logout.cpp.
+  void HandleActLoginOutRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void DropRole();
+
+  void HandleNotifySvrTime(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleActivityOpenConfig(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleActivityEntryConfig(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleNotifyWorldTip(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleCreateRoleDataToReport(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleNotifyEventTracking(CSMsgResult result, Ref<net::CSPkg> msg);
+  void NotifyTeamWorkLikData(CSMsgResult result, Ref<net::CSPkg> msg);
+
+  AccountAuthMgr m_authMgr;
+  WorldDirMgr m_dirMgr;
+  std::vector<IDataCenterModule*> m_listModule;
+};

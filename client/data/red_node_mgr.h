@@ -1,0 +1,31 @@
+// Red dots that the server sets: they mark a button until the player acts.
+#pragma once
+
+#include "base/dict.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+#include "net/packet/cs_pkg.h"
+#include "proto/guide.h"
+
+class RedNodeDataMgr : public DataCenterModule<RedNodeDataMgr> {
+ public:
+  void Init() override { m_redNodeDict.Clear(); }
+  // Every notify brings the complete set.
+  void UpdateNotifyRedNodeData(const net::CSNotifyRedNodeData& data);
+  bool HaveRedNode(net::RedNodeType nodeType) const { return m_redNodeDict.Contains(nodeType); }
+  int32_t GetRedNodeParam(net::RedNodeType nodeType) const { return m_redNodeDict.Get(nodeType); }
+
+ private:
+  Dict<net::RedNodeType, int32_t> m_redNodeDict;
+};
+
+class RedNodeNetMgr : public DataCenterModule<RedNodeNetMgr> {
+ public:
+  void Init() override;
+  // The dot goes when the server says so.
+  void ClearRedNodeReq(net::RedNodeType nodeType);
+
+ private:
+  void HandleNotifyRedNodeData(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnClearRedNode(CSMsgResult result, Ref<net::CSPkg> msg);
+};

@@ -1,0 +1,59 @@
+// The way out of the game: nothing of the player may be left for the next one.
+#include "client/app/game_app.h"
+#include "client/data/activity_data_mgr.h"
+#include "client/data/data_center_sys.h"
+#include "client/event/ICommUI.h"
+#include "client/event/ILoginUI.h"
+#include "client/event/game_event.h"
+#include "client/event/not_enough_confirm_param.h"
+#include "client/player/features.h"
+#include "core/package/base_config_info.h"
+#include "core/package/mini_game_lib.h"
+#include "core/package/qex_platform.h"
+#include "core/text/text_config_mgr.h"
+#include "net/client/qex_util.h"
+#include "proto/command.h"
+#include "proto/login.h"
+
+namespace {
+constexpr int32_t kAskedByPlayer = 6;
+
+std::string ReasonText(int32_t reason, const std::string& text) {
+  constexpr int32_t kReasons = 20020030;  // followed by one text for each reason
+  constexpr int32_t kOtherDevice = 12;
+  if (reason == 0 && !text.empty()) return text;
+  if (reason == kOtherDevice && MiniGameLib::IsMiniGame()) {
+    return Format(TextConfigMgr::GetText(20020065), BaseConfigInfo::H5GameName);
+  }
+  return TextConfigMgr::GetText(kReasons + reason);
+}
+}  // namespace
+
+void DataCenterSys::HandleActLoginOutRes(CSMsgResult result, Ref<net::CSPkg> msg) {
+  if (QexUtil::CheckHaveError<net::CSActLogoutRes>(result, msg)) return;
+  int32_t reason = msg->Body->ActLogoutRes->GameReason;
+  std::string text = msg->Body->ActLogoutRes->GameReasonStr;
+  m_authMgr.OnLogoutSuccess(true);
+  if (reason == kAskedByPlayer) return;
+  auto param = MakeRef<NotEnoughConfirmParam>();
+  param->m_title = TextConfigMgr::GetText(20010103);
+  param->m_content = ReasonText(reason, text);
+  param->BtnText = TextConfigMgr::GetText(20010081);
+  param->m_confirmCallback = Delegate<void()>::Plain<&QexPlatform::QuitGame>();
+  GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
+}
+
+void DataCenterSys::CleanClientData() {
+  if (Features().IsInBattle()) Features().LeaveBattle();
+  if (CurPlayer()) DropRole();
+  GameEvent::Get<ILoginUI>().ShowMainLogin();
+}
+
+void DataCenterSys::DropRole() {
+  Upcall<IUiUpcalls>().CloseAllWindow(true);
+  for (IDataCenterModule* module : m_listModule) module->OnRoleLogout();
+  GameApp::Instance().RoleLogout();
+  ActivityDataMgr::Instance().OnRoleLogout();
+  Features().OnRoleLogout();
+  SetCurPlayer(nullptr);
+}

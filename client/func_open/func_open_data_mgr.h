@@ -1,0 +1,33 @@
+// The functions of the game as the server describes them: it may change their texts at any time.
+#pragma once
+
+#include "base/dict.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+#include "net/packet/cs_pkg.h"
+
+namespace net {
+struct CSNotifySysOpenCfg;
+struct CSNotifySysOpenCfgEntry;
+}  // namespace net
+
+class FuncOpenNetMgr : public DataCenterModule<FuncOpenNetMgr> {
+ public:
+  void Init() override;
+
+ private:
+  void NotifySysOpenCfg(CSMsgResult result, Ref<net::CSPkg> msg);
+};
+
+class FuncOpenDataMgr : public DataCenterModule<FuncOpenDataMgr> {
+ public:
+  void OnRoleLogout() override { m_funcOpenDataDic.Clear(); }
+  void UpdateFuncOpenData(const Ref<net::CSNotifySysOpenCfg>& data);
+  // None when the server has told nothing about it.
+  Ref<net::CSNotifySysOpenCfgEntry> GetFuncOpenData(uint32_t funcType) const {
+    return m_funcOpenDataDic.Get(funcType);
+  }
+
+ private:
+  Dict<uint32_t, Ref<net::CSNotifySysOpenCfgEntry>> m_funcOpenDataDic;
+};

@@ -1,0 +1,56 @@
+#include "client/main/base_lib_mgr.h"
+
+#include <cstdlib>
+
+#include "client/main/game_features.h"
+#include "client/save/file_key_store.h"
+#include "client/save/log_switch.h"
+#include "core/file/vq_file_util.h"
+#include "core/json/vq_json.h"
+#include "core/log/b_logger.h"
+#include "core/log/zunda_log_handler.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/service/vq_platform.h"
+#include "engine/platform/platform.h"
+#include "net/client/game_client_factory.h"
+#include "net/http/http_connection.h"
+#include "net/report/event_log_report.h"
+
+namespace {
+// A desktop computer. There is no distribution channel and no SDK.
+class PcPlatform : public IPlatform {
+  void Quit() override { Platform::Get().Quit(); }
+  bool IsPcOrEditorPlatform() override { return true; }
+  bool IsPcPlatform() override { return true; }
+};
+
+class PcLib : public IQexLib {
+  std::string GetDeviceID() override { return Platform::Get().Device().Id; }
+  std::string GetSystemVersion() override { return Platform::Get().Device().System; }
+  std::string GetSystemModel() override { return Platform::Get().Device().Model; }
+};
+
+// Away from the records that its key protects.
+std::string KeyPath() {
+  const char* config = std::getenv("XDG_CONFIG_HOME");
+  const char* home = std::getenv("HOME");
+  if (config && *config) return std::string(config) + "/merge-defence/key";
+  return std::string(home ? home : ".") + "/.config/merge-defence/key";
+}
+}  // namespace
+
+void BaseLibMgr::InitLib() {
+  static bool isInited = false;
+  if (std::exchange(isInited, true)) return;
+  BLogger::SetLogHandler(new ZundaLogHandler);
+  BLogger::SetLevel(static_cast<uint32_t>(BLogLevel::ALL));
+  VqHttpRequest::RegistImp(&HttpConnection::Instance());
+  VqJson::RegistImp(new JsonImp);
+  VqPlatform::RegistImp(new PcPlatform);
+  VqGameClientFactory::RegistImp(GameClientFactoryImp::Instance().Get());
+  VqFileUtil::RegistImp(new FileUtilImp);
+  VqQexLib::RegistImp(new PcLib);
+  VqKeyStore::RegistImp(new FileKeyStore(KeyPath()));
+  BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
+  BaseClsTemplate<IFeatures>::RegistImp(new GameFeatures);
+}

@@ -1,0 +1,7 @@
+// Registers the services that the lower floors ask for.
+#pragma once
+
+struct BaseLibMgr {
+  // Only the first call does anything.
+  static void InitLib();
+};

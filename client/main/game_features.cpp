@@ -1,0 +1,57 @@
+#include "client/main/game_features.h"
+
+#include "client/func_open/func_open_mgr.h"
+#include "client/later/later_features.h"
+#include "client/player/current_player.h"
+#include "client/player/player_parts.h"
+
+void GameFeatures::InitOther() {
+  BattleNetMgr::Instance();
+  AdDataMgr::Instance().Init();
+  ShareDataMgr::Instance().Init();
+  BindPhoneDataMgr::Instance().Init();
+  ActorAttrDataMgr::Instance().Init();
+}
+
+void GameFeatures::OnLoginData() {
+  HeadDataMgr::Instance().OnLoginData();
+  FuncOpenMgr::Instance().ReqFuncOpenData();
+  FriendMgr::Instance().OnLoginData();
+  ShopDataMgr::Instance().OnLoginData();
+  SaveDiscountsDataMgr::Instance().OnLoginData();
+}
+
+// Some of these have had their turn among the modules: what the others did meanwhile may have filled them again.
+void GameFeatures::OnRoleLogout() {
+  ShopDataMgr::Instance().OnRoleLogout();
+  MailDataMgr::Instance().OnRoleLogout();
+  PlayerRankDataMgr::Instance().OnRoleLogout();
+  ImageLoaderMgr::Instance().ClearData();
+  AdDataMgr::Instance().OnRoleLogout();
+  BindPhoneDataMgr::Instance().OnRoleLogout();
+  ImmortalCelebrationDataMgr::Instance().OnRoleLogout();
+  NewItemSaveDataMgr::Instance().ClearTempList();
+}
+
+void GameFeatures::OnPlayerAttrChange() {
+  if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
+  PetDataMgr::Instance().UpdatePetAttrData();
+}
+
+void GameFeatures::UpdateBuyBoxData(const Ref<net::CSBuyBoxData>& data) {
+  ShopDataMgr::Instance().UpdateBuyBoxData(data);
+}
+
+void GameFeatures::ResendWatchedAdvert() { AdDataMgr::Instance().DoResendFinWatchAD(); }
+
+void GameFeatures::SelectChapter(int32_t chapterId) {
+  SelectChapterDataMgr::Instance().ChangeSelectChpater(chapterId, true);
+}
+
+void GameFeatures::EnterTeamRoom(int32_t playType) {
+  TeamSys::Instance().TryEnterTeamRoomByTeamPlayType(playType);
+}
+
+bool GameFeatures::HasLeague() { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }
+
+void GameFeatures::MarkStyleViewed() { HeadDataMgr::Instance().IsStyleBtnRedViewedOnce = true; }

@@ -1,0 +1,50 @@
+#include "client/main/game_lists.h"
+
+#include "client/data/common_net_mgr.h"
+#include "client/data/red_node_mgr.h"
+#include "client/func_open/func_open_data_mgr.h"
+#include "client/func_open/func_open_mgr.h"
+#include "client/later/later_features.h"
+#include "client/player/player_parts.h"
+#include "client/unlock/unlock_ui_controller.h"
+#include "core/singleton/behaviour_single_system.h"
+
+std::span<const GameApp::SystemEntry> GameSystems() {
+  static constexpr auto kSystems = GameApp::ListOf<
+      BehaviourSingleSystem, CameraFirstLateUpdate, DebugSys, UISys, DataCenterSys, AudioSys, EffectSys,
+      ActorManager, InPutSys, BattleSys, BattleCoreSys, HeadDataMgr, FriendMgr, PlayerRankDataMgr, ChatSys,
+      UnlockUIController, WelfareDataMgr, LoginRewardDataMgr, ForceGuideCtrl, WorldBossDataMgr,
+      CrossWorldBossDataMgr, BeginnerGuideDataMgr, ResLevelDataMgr, DropItemMgr, HolidayActDataMgr,
+      GameClubDataMgr, GreatAdventureDataMgr, AutoCombatDataMgr, TimeLuckDataMgr, DouYinDataMgr, AdFreeCardDataMgr,
+      FrameSpriteManager, GunDataMgr, PersonSettingDataMgr, TeamSys, BattleEmojiDataMgr, ClimbTowerDataMgr,
+      MapGridItemMgr, BattleSkillPlayMgr, BattleResultDataMgr, FuWenDataMgr, ElementTowerDataMgr,
+      EliteChallengeDataMgr, LeagueDataMgr, PvpChallengeDataMgr, EmTeamworkDataMgr, CobrandDataMgr>();
+  return kSystems;
+}
+
+std::span<const DataCenterSys::ModuleOf> GameModules() {
+  static constexpr auto kModules = DataCenterSys::ListOf<
+      ShopNetMgr, ShopDataMgr, BoxNetMgr, PlayerRankNetMgr, HeadNetMgr, FuncOpenMgr, MailDataMgr, EmojiNetMgr,
+      WelfareNetMgr, ServiceNetMgr, ServiceDataMgr, PersonSettingNetMgr, QuestionnaireDataMgr, LoginRewardNetMgr,
+      BindAccountActNetMgr, PingLunActNetMgr, FBActNetMgr, TourDataMgr, TourNetMgr, TalentMgr,
+      SelectChapterDataMgr, MonthlyCardDataMgr, MonthlyCardNetMgr, KeepSkillNetMgr, ForceGuideSys,
+      BeginnerGuideNetMgr, WorldBossNetMgr, CrossWorldBossNetMgr, ChallengeNetMgr, ResLevelNetMgr, UpPoolNetMgr,
+      VIPNetMgr, VIPDataMgr, JingJieSysDataMgr, JingJieSysNetMgr, DanYaoDataMgr, DanYaoNetMgr,
+      SevenDayHappyDataMgr, NewServerRevelryDataMgr, OptionalGiftDataMgr, UpPoolDataMgr, ChallengeDataMgr,
+      HolidayActNetMgr, GameClubNetMgr, GreatAdventureNetMgr, MiniSubscribeNetMgr, TimeLuckNetMgr,
+      WishingWellDataMgr, WishingWellNetMgr, MainActivityDataMgr, YongPanNetMgr, YongPanDataMgr, CommonDataMgr,
+      CommonNetMgr, ShareNetMgr, DouYinNetMgr, AdFreeCardNetMgr, ImmortalCelebrationNetMgr,
+      ImmortalCelebrationDataMgr, TeamRecommendNetMgr, ItemComposeNetMgr, ChapterNetMsgMgr, GunNetMgr,
+      MissionNetMgr, MissionDataMgr, TuJianNetMgr, TuJianDataMgr, TiLiZhanLingDataMgr, TiLiZhanLingNetMgr,
+      FirstChargeDataMgr, TeamworkNetMgr, PrivilegeDataMgr, PetDataMgr, PetNetMgr, BattleEmojiNetMgr,
+      ClimbTowerNetMgr, BianShenNetMgr, LuckWheelNetMgr, LuckWheelDataMgr, PlantNetMgr, DrawCardDataMgr,
+      DrawCardNetMgr, NatureCallDataMgr, NatureCallNetMgr, KeYinNetMgr, KeYinDataMgr, BuJiZhanDataMgr,
+      BuJiZhanNetMgr, AoShuDataMgr, AoShuNetMgr, SquareTurnTableNetMgr, FuWenNetMgr, ElementTowerNetMgr,
+      ShengWuDataMgr, ShengWuNetMgr, SerialGiftDataMgr, SerialGiftNetMgr, StoreCommentDataMgr, StoreCommentNetMgr,
+      EliteChallengeNetMgr, HomeNetMgr, HomeDataMgr, CelebrationTurnTableNetMgr, KZPShareNetMgr,
+      StarSkyWishDataMgr, StarSkyWishNetMgr, FashionNetMgr, CelebrationDataMgr, CelebrationNetMgr, DaoKeMgr,
+      CatacombsTreasureNetMgr, LeagueNetMgr, PvpChallengeNetMgr, EmTeamworkNetMgr, LuckyLeiChongDataMgr,
+      LuckyLeiChongNetMgr, MiniGamePlayDataMgr, SaveDiscountsDataMgr, SaveDiscountsNetMgr, RedNodeNetMgr,
+      RedNodeDataMgr, FuncOpenNetMgr, FuncOpenDataMgr, CobrandNetMgr, PlantExcWeaponNetMgr>();
+  return kModules;
+}

@@ -1,0 +1,184 @@
+#include <deque>
+
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/ICommUI.h"
+#include "client/event/IFuncOpenLogic.h"
+#include "client/event/IFuncOpenUI.h"
+#include "client/event/ILevelUI.h"
+#include "client/event/IWelfareUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/event/game_event.h"
+#include "client/func_open/func_open_cfg_mgr.h"
+#include "client/func_open/func_open_mgr.h"
+#include "client/jump/ui_jump_mgr.h"
+#include "client/later/later_features.h"
+#include "client/player/actor_helper.h"
+#include "client/player/features.h"
+#include "client/tables/config_managers.h"
+#include "client/unlock/unlock_steps.h"
+#include "core/service/upcalls.h"
+#include "core/text/text_config_mgr.h"
+#include "proto/battle_request.h"
+#include "proto/level.h"
+
+namespace {
+// A skill may be kept from the last battle.
+class KeepBattlePlantProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&KeepBattlePlantProgress::OnClose>(ICommUI_Event::OnKeepPlantUIClose, this);
+  }
+  void StartProgress() override {
+    if (!KeepSkillDataMgr::Instance().CheckKeepSkillOpen()) return EndProgress();
+    GameEvent::Get<ICommUI>().ShowKeepSkillUI();
+  }
+  void OnClose() {
+    KeepSkillDataMgr::Instance().ClearKeepData();
+    EndProgress();
+  }
+};
+
+// The player came through a card that promises something: he is led there. Not every window tells that it closed,
+// so the step also ends when the main screen shows again.
+class DyRewardProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&DyRewardProgress::OnClose>(IWelfareUI_Event::OnSevenDayClose, this);
+    GameEvent::AddListener<&DyRewardProgress::OnClose>(ICommUI_Event::MainUIShowed, this);
+  }
+  void OnRoleLogout() override { m_isWaiting = false; }
+  void StartProgress() override {
+    m_isWaiting = Jump();
+    if (!m_isWaiting) EndProgress();
+  }
+  bool Jump() {
+    uint32_t jumpId = DouYinDataMgr::Instance().GetCardJumpID();
+    Ptr<const ResDef::GetGoodsWayConfig> way =
+        jumpId ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(jumpId) : nullptr;
+    return way && !Features().IsInBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID, false) &&
+           UIJumpMgr::Instance().JumpUI(UIJumpMgr::ParamsOf(*way));
+  }
+  void OnClose() {
+    if (!std::exchange(m_isWaiting, false)) return;
+    DouYinDataMgr::Instance().CardId.clear();
+    EndProgress();
+  }
+  bool m_isWaiting = false;
+};
+
+// A level was left unfinished: go on with it?
+class ShowContinueLastLevelProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData,
+                                                                         this);
+    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnBattleStart>(
+        IBattleLogicEvent_Event::AfterBattleStart, this);
+  }
+  void OnRoleLogout() override {
+    m_unFinishCpCfg = nullptr;
+    m_waitEnterBattle = false;
+  }
+  void OnUnfinished(Ref<net::CSNotifyUnFinishLevelData> resData) {
+    if (!resData || m_unFinishCpCfg) return;
+    m_unFinishCpCfg = LevelCfgMgr::Instance().GetChapterCfg(resData->Chapter->ChapterID);
+    RequestReCheck();
+  }
+  void StartProgress() override {
+    if (!m_unFinishCpCfg) return EndProgress();
+    m_unFinishCpCfg = nullptr;
+    using Step = ShowContinueLastLevelProgress;
+    auto param = MakeRef<CommonButtonTipUIParam>();
+    param->HaveCloseBtn = false;
+    param->IsFixedUI = true;
+    param->Title = TextConfigMgr::GetText(20010103);
+    param->Content = TextConfigMgr::GetText(20090011);
+    param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
+    param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    param->BtnAction = {Delegate<void()>::Of<&Step::Refuse>(this), Delegate<void()>::Of<&Step::Continue>(this)};
+    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+  }
+  void Refuse() {
+    BattleNetMgr::Instance().RefuseContinueChapterReq();
+    EndProgress();
+  }
+  void Continue() {
+    m_waitEnterBattle = true;
+    BattleNetMgr::Instance().ContinueChapterReq();
+  }
+  void OnBattleStart() {
+    if (std::exchange(m_waitEnterBattle, false)) EndProgress();
+  }
+  Ptr<const ResDef::ChapterConfig> m_unFinishCpCfg;
+  bool m_waitEnterBattle = false;
+};
+
+// One window for each function that has opened.
+class UnlockFuncProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&UnlockFuncProgress::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpen, this);
+    GameEvent::AddListener<&UnlockFuncProgress::StartProgress>(IFuncOpenUI_Event::OnFuncOpenUIClose, this);
+  }
+  void OnRoleLogout() override { m_waitToShowQueue.clear(); }
+  void OnFuncOpen(ResDef::FuncType type) {
+    auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(type));
+    if (!row || row->UseOpenHint != 1) return;
+    m_waitToShowQueue.push_back(type);
+    RequestReCheck();
+  }
+  void StartProgress() override {
+    if (m_waitToShowQueue.empty()) return EndProgress();
+    ResDef::FuncType next = m_waitToShowQueue.front();
+    m_waitToShowQueue.pop_front();
+    GameEvent::Get<IFuncOpenUI>().ShowFuncOpenUI(next);
+  }
+  std::deque<ResDef::FuncType> m_waitToShowQueue;
+};
+
+// A new chapter brings new skills. The first chapter that is heard of after a login is no news.
+class UnlockChapterSkillProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&UnlockChapterSkillProgress::OnLevelData>(
+        IActorLogicEvent_Event::OnMainPlayerLevelDataChange, this);
+    GameEvent::AddListener<&UnlockChapterSkillProgress::OnClose>(ILevelUI_Event::OnUnlockChapterResultUIClose,
+                                                                 this);
+  }
+  void OnRoleLogout() override {
+    m_needShowUnlockUI = false;
+    m_lastMaxUnlockChapterId = -1;
+  }
+  static int32_t CurChapter() {
+    return ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
+                                              ResDef::ChapterType::CHAPTER_TYPE_NORMAL, 0);
+  }
+  void OnLevelData() {
+    int32_t last = std::exchange(m_lastMaxUnlockChapterId, CurChapter());
+    if (last != -1 && last != m_lastMaxUnlockChapterId) {
+      auto config = LevelCfgMgr::Instance().GetChapterCfg(m_lastMaxUnlockChapterId);
+      if (config && config->IsLocked != 1) m_needShowUnlockUI = true;
+    }
+    if (m_needShowUnlockUI) RequestReCheck();
+  }
+  void StartProgress() override {
+    if (!std::exchange(m_needShowUnlockUI, false) || !ShowSkills()) EndProgress();
+  }
+  static bool ShowSkills() {
+    auto config = LevelCfgMgr::Instance().GetChapterCfg(CurChapter());
+    if (!config) return false;
+    std::vector<int32_t> skills;
+    for (int32_t id : config->UnlockSkillList) {
+      if (id != 0 && SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(id))) skills.push_back(id);
+    }
+    return !skills.empty() && Upcall<IUiUpcalls>().ShowWindow("UnlockChapterSkilltUI", false, skills);
+  }
+  void OnClose() { EndProgress(); }
+  bool m_needShowUnlockUI = false;
+  int32_t m_lastMaxUnlockChapterId = -1;
+};
+}  // namespace
+
+void AddBattleSteps(std::vector<std::unique_ptr<UnlockProgress>>& steps) {
+  steps.push_back(std::make_unique<KeepBattlePlantProgress>());
+  steps.push_back(std::make_unique<DyRewardProgress>());
+  steps.push_back(std::make_unique<ShowContinueLastLevelProgress>());
+  steps.push_back(std::make_unique<UnlockFuncProgress>());
+  steps.push_back(std::make_unique<UnlockChapterSkillProgress>());
+}

@@ -1,0 +1,144 @@
+#include "client/data/activity_data_mgr.h"
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/ICommUI.h"
+#include "client/event/ISaveDiscountsUI.h"
+#include "client/event/ITargetGiftUI.h"
+#include "client/event/ITourUI.h"
+#include "client/event/IWelfareUI.h"
+#include "client/event/game_event.h"
+#include "client/func_open/func_open_mgr.h"
+#include "client/later/later_features.h"
+#include "client/player/current_player.h"
+#include "client/unlock/unlock_steps.h"
+#include "core/service/upcalls.h"
+#include "core/text/param_config_mgr.h"
+#include "core/text/time_util.h"
+
+using ResDef::ActivityType;
+using ResDef::FuncType;
+
+namespace {
+bool IsOffered(FuncType function, ActivityType activity) {
+  return FuncOpenMgr::Instance().CheckFuncOpen(function, false) &&
+         ActivityDataMgr::Instance().IsActivtyOpen(activity);
+}
+
+class ShowLvUpProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&ShowLvUpProgress::OnLevel>(IActorLogicEvent_Event::OnMainPlayerLevelChange, this);
+    GameEvent::AddListener<&ShowLvUpProgress::OnClose>(ICommUI_Event::OnLevelUpUIClose, this);
+  }
+  void OnRoleLogout() override { m_waitingClose = false; }
+  void OnLevel() { RequestReCheck(); }
+  void StartProgress() override {
+    bool& isRewarded = BoxNetMgr::Instance().isNeedShowLevelUpUI;
+    if (!CurPlayer() || !isRewarded || CurPlayer()->Level() <= CurPlayer()->OldLevel) return EndProgress();
+    isRewarded = false;
+    m_waitingClose = true;
+    GameEvent::Get<ICommUI>().ShowLevelUpUI();
+  }
+  void OnClose() {
+    if (std::exchange(m_waitingClose, false)) EndProgress();
+  }
+  bool m_waitingClose = false;
+};
+
+class ShowFirstChargeProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&ShowFirstChargeProgress::OnClose>(IWelfareUI_Event::OnFirstChargeUIClose, this);
+  }
+  void OnRoleLogout() override { m_waitingClose = false; }
+  void StartProgress() override {
+    FirstChargeDataMgr& offer = FirstChargeDataMgr::Instance();
+    bool isDue = IsOffered(FuncType::FUNC_TYPE_FIRST_KJ, ActivityType::ACTIVITY_TYPE_FIRST_KJ) &&
+                 offer.IsNeedShowFirstCharge && !offer.IsGetAllReward();
+    if (!isDue) return EndProgress();
+    offer.IsNeedShowFirstCharge = false;
+    m_waitingClose = true;
+    constexpr uint32_t kFirstTier = 1;
+    GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(kFirstTier);
+  }
+  void OnClose() {
+    if (std::exchange(m_waitingClose, false)) EndProgress();
+  }
+  bool m_waitingClose = false;
+};
+
+// Keeps its place in the order; there is nothing to show.
+class ShowSecondChargeProgress : public UnlockProgress {};
+
+class TargetGiftProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&TargetGiftProgress::OnNews>(ITargetGiftUI_Event::CheckAutoTargetGiftUIPop, this);
+    GameEvent::AddListener<&TargetGiftProgress::OnNews>(IWelfareUI_Event::TargetGiftDataChange, this);
+    GameEvent::AddListener<&TargetGiftProgress::OnClose>(ITargetGiftUI_Event::OnTargetGiftUIRealClose, this);
+  }
+  void OnNews() {
+    if (WelfareDataMgr::Instance().HasToBeShowTargetGiftUI()) RequestReCheck();
+  }
+  void StartProgress() override {
+    WelfareDataMgr& gifts = WelfareDataMgr::Instance();
+    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing();
+    uint32_t gift = isDue ? gifts.TryDequeueToBeShowTargetGiftEntry() : 0;
+    if (gift == 0) return EndProgress();
+    GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(gift, true);
+  }
+  void OnClose() { EndProgress(); }
+};
+
+class SaveDiscountsProgress : public UnlockProgress {
+  void Init() override {
+    GameEvent::AddListener<&SaveDiscountsProgress::OnAnnounced>(ISaveDiscountsUI_Event::OnShowSaveDiscountsUI,
+                                                                this);
+    GameEvent::AddListener<&SaveDiscountsProgress::OnClose>(ISaveDiscountsUI_Event::OnCloseSaveDiscountsUI, this);
+  }
+  bool HasNews() const {
+    SaveDiscountsDataMgr& discounts = SaveDiscountsDataMgr::Instance();
+    return m_activityID != 0 && discounts.HaveThreeKJGuideConfig(m_activityID) &&
+           discounts.HasToBeShowSaveDiscountsUI();
+  }
+  void OnAnnounced(uint32_t activityID) {
+    m_activityID = activityID;
+    if (HasNews()) RequestReCheck();
+  }
+  void StartProgress() override {
+    bool isShown = HasNews() &&
+                   IsOffered(FuncType::FUNC_TYPE_THREE_KJ_GUIDE, ActivityType::ACTIVITY_TYPE_THREE_KJ_GUIDE) &&
+                   Upcall<IUiUpcalls>().ShowWindow("SaveDiscountsUI", false, {static_cast<int32_t>(m_activityID)});
+    if (!isShown) return EndProgress();
+    SaveDiscountsDataMgr::Instance().ShowSaveDiscountsUI();
+  }
+  void OnClose() { EndProgress(); }
+  uint32_t m_activityID = 0;
+};
+
+// The idle tour has run long: its reward waits. Once for each login.
+class ShowGuaJiTipProgress : public UnlockProgress {
+  void Init() override {
+    m_limitTime = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::TourMaxTime);
+    GameEvent::AddListener<&ShowGuaJiTipProgress::OnTour>(ITourUI_Event::OnRefreshTourInfo, this);
+    GameEvent::AddListener<&ShowGuaJiTipProgress::OnClose>(ITourUI_Event::OnMainTourUIClose, this);
+  }
+  void OnRoleLogout() override { m_showed = false; }
+  void OnTour() { RequestReCheck(); }
+  void StartProgress() override {
+    uint32_t start = TourDataMgr::Instance().m_tourStarTimestamp;
+    auto elapsed = static_cast<float>(TimeUtil::GetServerSeconds() - static_cast<int32_t>(start));
+    bool isDue = !m_showed && start != 0 && elapsed > m_limitTime;
+    if (!isDue || !Upcall<IUiUpcalls>().ShowWindow("MainTourUI", false, {})) return EndProgress();
+    m_showed = true;
+  }
+  void OnClose() { EndProgress(); }
+  bool m_showed = false;
+  float m_limitTime = 0;
+};
+}  // namespace
+
+void AddOfferSteps(std::vector<std::unique_ptr<UnlockProgress>>& steps) {
+  steps.push_back(std::make_unique<ShowLvUpProgress>());
+  steps.push_back(std::make_unique<ShowFirstChargeProgress>());
+  steps.push_back(std::make_unique<ShowSecondChargeProgress>());
+  steps.push_back(std::make_unique<TargetGiftProgress>());
+  steps.push_back(std::make_unique<SaveDiscountsProgress>());
+  steps.push_back(std::make_unique<ShowGuaJiTipProgress>());
+}
