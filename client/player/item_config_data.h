@@ -6,9 +6,9 @@
 #include <string>
 
 #include "base/ref.h"
-#include "config/rows/challenge.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
+#include "config/rows/rune.h"
 #include "proto/item.h"
 
 class ItemConfigData {

@@ -2,8 +2,4 @@
 
 #include "proto/result.h"
 
-void ShowTip(const net::ProtoResult& result) {
-  std::vector<FormatArg> values;
-  for (int32_t i = 0; i < result.ParamCnt; ++i) values.emplace_back(result.Params[i]);
-  Upcall<IUiUpcalls>().ShowTipMsg(FormatList(TextConfigMgr::GetText(result.Ret), values));
-}
+void ShowTip(const net::ProtoResult& result) { Upcall<IUiUpcalls>().ShowTipMsg(TextConfigMgr::GetText(result)); }

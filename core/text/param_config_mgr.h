@@ -1,26 +1,28 @@
-// Global parameters. A stand-in until the config tables are read: every parameter is missing, so whoever reads one
-// takes its default.
+// The game's parameters: numbers that designers set in the tables FuncParamConfig and BattleParamConfig.
 #pragma once
 
 #include "base/dict.h"
 #include "base/number.h"
+#include "config/rows/param.h"
 #include "core/singleton/singleton.h"
 
-enum class FuncIdDef : int32_t {
-  DailyBuyStmaNum = 19,
-  FirstGuideChapterID = 32,
-  TourMaxTime = 41,
-  PlantStarShowNum = 88,
-  GameClientHeatBeatDurTime = 502,
-  GameClientHeatBeatRetryCount = 503,
-  GameClientAutoReconnectCount = 504,
-  GameClientMsgTimeout = 505
-};
+using ResDef::BattleParamFuncIdDef;
+using ResDef::FuncIdDef;
 
 class ParamConfigMgr : public Singleton<ParamConfigMgr> {
  public:
-  float GetFloatParam(FuncIdDef paramID) { return m_dictVal.Get(ToInt(paramID)); }
-  int32_t GetIntParam(FuncIdDef paramID) { return ToInt32(GetFloatParam(paramID)); }
+  ParamConfigMgr();
+
+  // 0 when there is no such parameter.
+  float GetFloatParam(FuncIdDef paramID) const { return m_dictVal.Get(ToInt(paramID)); }
+  // Cut toward zero.
+  int32_t GetIntParam(FuncIdDef paramID) const { return ToInt32(GetFloatParam(paramID)); }
+  Ptr<const ResDef::BattleParamConfig> GetBattleParam(BattleParamFuncIdDef paramID) const {
+    return m_battleDictVal.Get(ToInt(paramID));
+  }
 
   Dict<int32_t, float> m_dictVal;
+
+ private:
+  Dict<int32_t, Ptr<const ResDef::BattleParamConfig>> m_battleDictVal;
 };

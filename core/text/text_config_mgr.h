@@ -1,8 +1,68 @@
-// Display texts by number. A stand-in until the text tables are read: it names the number.
+// Every text that players read comes from the table TextConfig by its number, with its arguments in place of {0},
+// {1} and so on:
+//
+//   G::R(20010157, days)
+//
+// The texts lie in content/tables/*/TextConfig.txt.
 #pragma once
 
+#include "base/dict.h"
 #include "base/format.h"
+#include "base/ref.h"
+#include "core/singleton/singleton.h"
 
-struct TextConfigMgr {
-  static std::string GetText(int32_t id) { return Format("id:{0}", id); }
+namespace ResDef {
+struct TextConfig;
+}
+namespace net {
+struct ProtoResult;
+}
+
+class TextConfigMgr : public Singleton<TextConfigMgr> {
+ public:
+  TextConfigMgr();
+
+  // Without colour marks. "id:5" when there is no such text.
+  static std::string GetText(int32_t id);
+  // With the wrong number of arguments the text stays as it is, and the log tells.
+  template <class... A>
+  requires(sizeof...(A) > 0) static std::string GetText(int32_t id, const A&... arguments) {
+    const FormatArg list[] = {FormatArg(arguments)...};
+    return GetTextWith(id, list);
+  }
+  static std::string GetTextWith(int32_t id, std::span<const FormatArg> arguments);
+  // What a server's answer has to say; empty when all went well.
+  static std::string GetText(const net::ProtoResult& result);
+
+  // Takes the marks <cid=3>...</cid> away and leaves what is between them.
+  static void DoFormatColor(std::string& content);
+
+  // In Chinese words: 35 as 三十五. Numbers outside 0 to 99 stay digits.
+  static std::string NumberToChinese(int32_t number);
+  // Digit by digit, as years are read; empty from 0 down.
+  static std::string NumToChineseLikeYear(int32_t num);
+  static std::string OneNumToChinese(int32_t singleNum);
+
+  // Whole ten-thousands above 100000.
+  static std::string GetThousandFormatStr(uint64_t val);
+  // With two decimals and the word for thousands (if wanted), ten-thousands or hundred-millions.
+  static std::string Numdispose(uint64_t tempNum, bool isNeedThousand = false);
+
+ private:
+  static Ptr<const ResDef::TextConfig> Find(int32_t id) { return Instance().m_allText.Get(id); }
+
+  Dict<int32_t, Ptr<const ResDef::TextConfig>> m_allText;
+};
+
+// Short names for what nearly every line of a window needs.
+struct G {
+  static std::string R(int32_t id) { return TextConfigMgr::GetText(id); }
+  template <class... A>
+  requires(sizeof...(A) > 0) static std::string R(int32_t id, const A&... arguments) {
+    return TextConfigMgr::GetText(id, arguments...);
+  }
+  template <class... A>
+  static std::string R(std::string_view source, const A&... arguments) {
+    return sizeof...(A) ? Format(source, arguments...) : std::string(source);
+  }
 };
