@@ -29,6 +29,8 @@ class IFeatures {
   virtual void OnRoleLogout() {}
 
   virtual void OnPlayerAttrChange() {}
+  // What a privilege of this type adds; 0 without it.
+  virtual uint32_t PrivilegeValue(int32_t /*type*/) { return 0; }
   virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
   // An advert that was watched to its end while the connection was away.
   virtual void ResendWatchedAdvert() {}

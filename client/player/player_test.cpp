@@ -11,10 +11,12 @@
 #include "client/player/features.h"
 #include "client/player/item_config_data.h"
 #include "client/player/other_player_data.h"
+#include "client/player/player_exp_config_mgr.h"
 #include "client/player/player_parts.h"
 #include "client/tables/config_managers.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
-#include "core/text/param_config_mgr.h"
 #include "core/text/time_util.h"
 #include "net/client/proto_util.h"
 #include "proto/level.h"
@@ -28,12 +30,24 @@ constexpr auto kNormal = ResDef::LevelDifficultType::DifficultNormal;
 
 // Notes what the game hears and what the player sees.
 struct PlayerTest : testing::Test, IUiUpcalls, IFeatures {
+  // The managers read their tables once in a process.
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::ChapterConfig>(
+        "ChapterID\tChapterGroupID\tChapterType\tDifficult\tStageCount\n"
+        "1\t10\t1\t1\t5\n2\t20\t1\t1\t5\n3\t30\t1\t1\t5\n50\t500\t2\t1\t5\n");
+    // Gold is dear for those who have come far.
+    tables.Add<ResDef::ShopGoldConfig>(
+        "ShopCurrencyType\tShopCurrencyNum\tCurrencyNum\tLevelMin\tLevelMax\n2\t1\t30\t50\t99\n");
+    tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tNotEnoughText\n5\t77\t\n9\t\tFight bosses\n");
+    tables.Add<ResDef::PlayerExpConfig>("Level\tMaxStma\n2\t60\n10\t100\n");
+    tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDailyBuyStmaNum\t2\n");
+  }
+
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
     BaseClsTemplate<IFeatures>::RegistImp(this);
-    for (int32_t id = 1; id <= 3; ++id) AddChapter(id, ChapterType::CHAPTER_TYPE_NORMAL);
-    AddChapter(50, ChapterType::CHAPTER_TYPE_TEAM_WORK);
     GameEvent::AddListener<&PlayerTest::OnFight>(IActorLogicEvent_Event::OnShowFigthChange, this);
     GameEvent::AddListener<&PlayerTest::OnPower>(IActorLogicEvent_Event::OnMainPlayerPowerChange, this);
     GameEvent::AddListener<&PlayerTest::OnCurrency>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange, this);
@@ -44,16 +58,6 @@ struct PlayerTest : testing::Test, IUiUpcalls, IFeatures {
     Player = CurPlayer();
     Data = ProtoUtil::New<net::CSRoleBaseData>();
   }
-  static void AddChapter(int32_t id, ChapterType type) {
-    ResDef::ChapterConfig row;
-    row.ChapterID = id;
-    row.ChapterGroupID = id * 10;
-    row.ChapterType = ToInt(type);
-    row.Difficult = ToInt(kNormal);
-    row.StageCount = 5;
-    LevelCfgMgr::Instance().Chapters.Add(row);
-  }
-
   void OnFight(uint64_t from, uint64_t to) { Note("fight {0}>{1}", from, to); }
   void OnPower(int32_t from, int32_t to) { Note("power {0}>{1}", from, to); }
   void OnCurrency(CurrencyType type, uint32_t from, uint32_t to) { Note("{0} {1}>{2}", type, from, to); }
@@ -113,6 +117,17 @@ TEST_F(PlayerTest, StaminaIsToldAsPowerAndAsCurrency) {
   EXPECT_EQ(Take(), "power 50>40; CURRENCY_STMA 50>40; power 50>40; CURRENCY_STMA 50>40; ");
 }
 
+TEST_F(PlayerTest, StaminaGrowsUpToTheLimitOfTheLevel) {
+  const std::tuple<uint32_t, uint32_t, bool> cases[] = {
+      {1, 0, true}, {5, 59, false}, {5, 60, true}, {99, 99, false}};
+  for (auto [level, stamina, isMax] : cases) {
+    Data->Level = level;
+    Data->Stma = stamina;
+    Player->UpdateRoleBaseData(*Data, true);
+    EXPECT_EQ(PlayerExpConfigMgr::Instance().IsHeroStmaMax(), isMax) << level;
+  }
+}
+
 TEST_F(PlayerTest, UnknownCurrenciesAreNotKept) {
   for (uint32_t type : {0u, 27u, 4000000000u}) {
     Player->UpdatePlayerCurrencyData(type, 5);
@@ -130,26 +145,14 @@ TEST_F(PlayerTest, MissingGoldIsOfferedForDiamondsInWholePacks) {
   EXPECT_EQ(Take(), "gold for 60; ");
 
   // More packs than a price can hold: no offer, and never a cheap one.
-  ResDef::ShopGoldConfig dear;
-  dear.ShopCurrencyType = 2;
-  dear.ShopCurrencyNum = 1;
-  dear.CurrencyNum = 30;
-  dear.LevelMax = 99;
-  ShopConfigMgr::Instance().GoldRows.push_back(dear);
+  Data->Level = 50;
+  Player->UpdateRoleBaseData(*Data, true);
+  Take();
   EXPECT_FALSE(Player->CheckCurrencyEnough(CurrencyType::CURRENCY_GOLD, 4000000000u, true));
   EXPECT_EQ(Take(), "");
 }
 
 TEST_F(PlayerTest, EachMissingCurrencyHasItsRemedy) {
-  ResDef::CurrencyTypeConfig ore;
-  ore.CurrencyType = 5;
-  ore.ItemId = 77;
-  ItemConfigMgr::Instance().Currencies.Add(ore);
-  ResDef::CurrencyTypeConfig coin;
-  coin.CurrencyType = 9;
-  coin.NotEnoughText = "Fight bosses";
-  ItemConfigMgr::Instance().Currencies.Add(coin);
-  ParamConfigMgr::Instance().m_dictVal[ToInt(FuncIdDef::DailyBuyStmaNum)] = 2;
   struct {
     CurrencyType Type;
     const char* Seen;

@@ -2,10 +2,8 @@
 #pragma once
 
 #include <span>
-#include <vector>
 
 #include "base/number.h"
-#include "client/tables/config_table.h"
 #include "config/rows/build.h"
 #include "config/rows/chapter.h"
 #include "config/rows/equip.h"
@@ -13,83 +11,88 @@
 #include "config/rows/plant_display.h"
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
+#include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
 
-struct LevelCfgMgr : Singleton<LevelCfgMgr> {
-  ConfigTable<int32_t, ResDef::ChapterConfig> Chapters{[](auto& row) { return row.ChapterID; }};
-
-  Ptr<const ResDef::ChapterConfig> GetChapterCfg(int32_t chapterId) const { return Chapters.Find(chapterId); }
+class LevelCfgMgr : public Singleton<LevelCfgMgr> {
+ public:
+  Ptr<const ResDef::ChapterConfig> GetChapterCfg(int32_t chapterId) { return m_chapters.TryGetValue(chapterId); }
   // In the order of the table.
-  std::vector<Ptr<const ResDef::ChapterConfig>> GetChapterCfgsByChapterType(int32_t type) const {
-    std::vector<Ptr<const ResDef::ChapterConfig>> found;
-    for (const ResDef::ChapterConfig& row : Chapters.Rows()) {
-      if (row.ChapterType == type) found.emplace_back(&row);
-    }
-    return found;
-  }
+  const RowList<ResDef::ChapterConfig>& GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
+
+ private:
+  ResDictionary<int32_t, ResDef::ChapterConfig> m_chapters{&ResDef::ChapterConfig::ChapterID};
+  ResDictionaryList<int32_t, ResDef::ChapterConfig> m_byType{m_chapters, &ResDef::ChapterConfig::ChapterType};
 };
 
-struct ItemConfigMgr : Singleton<ItemConfigMgr> {
-  ConfigTable<uint32_t, ResDef::GetGoodsWayConfig> Ways{[](auto& row) { return row.WayId; }};
-  ConfigTable<uint32_t, ResDef::CurrencyTypeConfig> Currencies{[](auto& row) { return row.CurrencyType; }};
-  ConfigTable<uint64_t, ResDef::EquipQualitySuitConfig> QualitySuits{
-      [](auto& row) { return QualityKey(row.PinJie, row.Quality); }};
-  ConfigTable<uint32_t, ResDef::EquipStarLvSuitConfig> StarSuits{[](auto& row) { return row.SuitStarLv; }};
-
-  Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfig(uint32_t wayId) const { return Ways.Find(wayId); }
+class ItemConfigMgr : public Singleton<ItemConfigMgr> {
+ public:
+  Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfig(uint32_t wayId) { return m_ways.TryGetValue(wayId); }
   // The way that leads exactly there.
-  Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfigByParam(std::span<const uint32_t> param) const {
-    for (const ResDef::GetGoodsWayConfig& row : Ways.Rows()) {
+  Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfigByParam(std::span<const uint32_t> param) {
+    for (Ptr<const ResDef::GetGoodsWayConfig> row : m_ways.RawList()) {
       bool isSame = true;
-      for (size_t i = 0; i < 4; ++i) isSame &= row.ParameterList[i] == (i < param.size() ? param[i] : 0);
-      if (isSame) return &row;
+      for (size_t i = 0; i < 4; ++i) isSame &= row->ParameterList[i] == (i < param.size() ? param[i] : 0);
+      if (isSame) return row;
     }
     return nullptr;
   }
-  Ptr<const ResDef::CurrencyTypeConfig> GetCurrencyTypeCfg(uint32_t type) const { return Currencies.Find(type); }
-  Ptr<const ResDef::EquipQualitySuitConfig> GetEquipQualitySuitCfg(int32_t pinJie, int32_t quality) const {
-    return QualitySuits.Find(QualityKey(pinJie, quality));
+  Ptr<const ResDef::CurrencyTypeConfig> GetCurrencyTypeCfg(uint32_t type) {
+    return m_currencies.TryGetValue(type);
   }
-  Ptr<const ResDef::EquipStarLvSuitConfig> GetEquipStarLvSuitConfig(uint32_t starLv) const {
-    return StarSuits.Find(starLv);
+  Ptr<const ResDef::EquipQualitySuitConfig> GetEquipQualitySuitCfg(uint32_t pinJie, uint32_t quality) {
+    return m_qualitySuits.TryGetValue(ResBinUtil::Make64Key(pinJie, quality));
+  }
+  Ptr<const ResDef::EquipStarLvSuitConfig> GetEquipStarLvSuitConfig(uint32_t starLv) {
+    return m_starSuits.TryGetValue(starLv);
   }
   // The best suit that a set with this lowest star level wakes.
-  Ptr<const ResDef::EquipStarLvSuitConfig> GetEquipMinStarLvSuitConfig(uint32_t minStarLv) const {
+  Ptr<const ResDef::EquipStarLvSuitConfig> GetEquipMinStarLvSuitConfig(uint32_t minStarLv) {
     Ptr<const ResDef::EquipStarLvSuitConfig> best;
-    for (const ResDef::EquipStarLvSuitConfig& row : StarSuits.Rows()) {
-      if (row.SuitStarLv <= minStarLv && (!best || row.SuitStarLv > best->SuitStarLv)) best = &row;
+    for (Ptr<const ResDef::EquipStarLvSuitConfig> row : m_starSuits.RawList()) {
+      if (row->SuitStarLv <= minStarLv && (!best || row->SuitStarLv > best->SuitStarLv)) best = row;
     }
     return best;
   }
 
  private:
-  static uint64_t QualityKey(int32_t pinJie, int32_t quality) {
-    return static_cast<uint64_t>(static_cast<uint32_t>(pinJie)) << 32 | static_cast<uint32_t>(quality);
-  }
+  ResDictionary<uint32_t, ResDef::GetGoodsWayConfig> m_ways{&ResDef::GetGoodsWayConfig::WayId};
+  ResDictionary<uint32_t, ResDef::CurrencyTypeConfig> m_currencies{&ResDef::CurrencyTypeConfig::CurrencyType};
+  ResDictionary<uint64_t, ResDef::EquipQualitySuitConfig> m_qualitySuits{
+      [](auto& row) { return ResBinUtil::Make64Key(row.PinJie, row.Quality); }};
+  ResDictionary<uint32_t, ResDef::EquipStarLvSuitConfig> m_starSuits{&ResDef::EquipStarLvSuitConfig::SuitStarLv};
 };
 
-struct ShopConfigMgr : Singleton<ShopConfigMgr> {
-  std::deque<ResDef::ShopGoldConfig> GoldRows;
-
+class ShopConfigMgr : public Singleton<ShopConfigMgr> {
+ public:
   // What a player of this level can buy with diamonds, in the order of the table.
-  std::vector<Ptr<const ResDef::ShopGoldConfig>> GetShopConfigs(ResDef::CurrencyType type, int32_t level) const {
-    std::vector<Ptr<const ResDef::ShopGoldConfig>> found;
-    for (const ResDef::ShopGoldConfig& row : GoldRows) {
-      bool fits = row.ShopCurrencyType == ToInt(type) && row.LevelMin <= level && level <= row.LevelMax;
-      if (fits) found.emplace_back(&row);
+  RowList<ResDef::ShopGoldConfig> GetShopConfigs(ResDef::CurrencyType type, int32_t level) {
+    RowList<ResDef::ShopGoldConfig> found;
+    for (Ptr<const ResDef::ShopGoldConfig> row : m_gold.RawList()) {
+      bool fits = row->ShopCurrencyType == ToInt(type) && row->LevelMin <= level && level <= row->LevelMax;
+      if (fits) found.push_back(row);
     }
     return found;
   }
+
+ private:
+  ResList<ResDef::ShopGoldConfig> m_gold;
 };
 
-struct PlantConfigMgr : Singleton<PlantConfigMgr> {
-  ConfigTable<uint32_t, ResDef::StarQualityConfig> StarQualities{[](auto& row) { return row.StarLevel; }};
+class PlantConfigMgr : public Singleton<PlantConfigMgr> {
+ public:
+  Ptr<const ResDef::StarQualityConfig> GetStarQualityCfg(uint32_t star) {
+    return m_starQualities.TryGetValue(star);
+  }
 
-  Ptr<const ResDef::StarQualityConfig> GetStarQualityCfg(uint32_t star) const { return StarQualities.Find(star); }
+ private:
+  ResDictionary<uint32_t, ResDef::StarQualityConfig> m_starQualities{&ResDef::StarQualityConfig::StarLevel};
 };
 
-struct SkillConfigMgr : Singleton<SkillConfigMgr> {
-  ConfigTable<uint32_t, ResDef::BuildConfig> Builds{[](auto& row) { return row.BuildID; }};
+class SkillConfigMgr : public Singleton<SkillConfigMgr> {
+ public:
+  Ptr<const ResDef::BuildConfig> GetBuildConfig(uint32_t buildId) { return m_builds.TryGetValue(buildId); }
 
-  Ptr<const ResDef::BuildConfig> GetBuildConfig(uint32_t buildId) const { return Builds.Find(buildId); }
+ private:
+  ResDictionary<uint32_t, ResDef::BuildConfig> m_builds{&ResDef::BuildConfig::BuildID};
 };

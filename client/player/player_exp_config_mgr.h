@@ -1,0 +1,19 @@
+// What each player level needs and allows.
+#pragma once
+
+#include "config/rows/player_level.h"
+#include "config/tables/res_dictionary.h"
+#include "core/singleton/singleton.h"
+
+class PlayerExpConfigMgr : public Singleton<PlayerExpConfigMgr> {
+ public:
+  // None, with a line in the log, when there is no such level.
+  Ptr<const ResDef::PlayerExpConfig> GetPlayerExpConfig(uint32_t level);
+  // The highest level up to this one; none below the first.
+  Ptr<const ResDef::PlayerExpConfig> GetPlayerExpConfigSafely(uint32_t level);
+  // Whether the player's stamina grows no further by itself.
+  bool IsHeroStmaMax();
+
+ private:
+  ResDictionary<uint32_t, ResDef::PlayerExpConfig> m_dicExpConfig{&ResDef::PlayerExpConfig::Level};
+};
