@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/list.h"
-#include "config/rows/achievement.h"
+#include "config/rows/activity.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
 #include "net/packet/cs_pkg.h"

@@ -1,37 +1,39 @@
 // How the windows of some activities look, by the activity's resource id.
 #pragma once
 
-#include "client/tables/config_table.h"
-#include "config/rows/achievement.h"
 #include "config/rows/activity.h"
+#include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
 
 class ActivityExtraCfgMgr : public Singleton<ActivityExtraCfgMgr> {
  public:
-  template <class T>
-  using Table = ConfigTable<int32_t, T>;
-
   // None, with a line in the log, for an unknown id.
-  Ptr<const ResDef::LoginActResConfig> GetLoginActResCfg(uint32_t actResrcId) const {
-    return m_dicLoginActRescIds.Find(static_cast<int32_t>(actResrcId));
+  Ptr<const ResDef::LoginActResConfig> GetLoginActResCfg(uint32_t actResrcId) {
+    return m_dicLoginActRescIds.TryGetValue(static_cast<int32_t>(actResrcId));
   }
-  Ptr<const ResDef::LianXuKJResConfig> GetLianXuActResCfg(uint32_t actResrcId) const {
-    return m_dicLianXuActRescIds.Find(static_cast<int32_t>(actResrcId));
+  Ptr<const ResDef::LianXuKJResConfig> GetLianXuActResCfg(uint32_t actResrcId) {
+    return m_dicLianXuActRescIds.TryGetValue(static_cast<int32_t>(actResrcId));
   }
-  Ptr<const ResDef::LevelUpRewardResConfig> GetLevelUpRewardActResCfg(uint32_t actResrcId) const {
-    return m_dicLevelUpActRescIds.Find(static_cast<int32_t>(actResrcId));
+  Ptr<const ResDef::LevelUpRewardResConfig> GetLevelUpRewardActResCfg(uint32_t actResrcId) {
+    return m_dicLevelUpActRescIds.TryGetValue(static_cast<int32_t>(actResrcId));
   }
-  Ptr<const ResDef::SaleGiftResConfig> GetSaleGiftActResCfg(uint32_t actResrcId) const {
-    return m_dicSaleGiftResIds.Find(static_cast<int32_t>(actResrcId));
+  Ptr<const ResDef::SaleGiftResConfig> GetSaleGiftActResCfg(uint32_t actResrcId) {
+    return m_dicSaleGiftResIds.TryGetValue(static_cast<int32_t>(actResrcId));
   }
-  Ptr<const ResDef::TaskStandardParamConfig> GetTaskStandardParamCfg(uint32_t funcID) const {
-    return m_dicTaskStandardParams.Find(funcID);
+  Ptr<const ResDef::TaskStandardParamConfig> GetTaskStandardParamCfg(uint32_t funcID) {
+    return m_dicTaskStandardParams.TryGetValue(funcID);
   }
 
-  Table<ResDef::LoginActResConfig> m_dicLoginActRescIds{[](auto& row) { return row.ActResID; }};
-  Table<ResDef::LianXuKJResConfig> m_dicLianXuActRescIds{[](auto& row) { return row.ActResID; }};
-  Table<ResDef::LevelUpRewardResConfig> m_dicLevelUpActRescIds{[](auto& row) { return row.ActResID; }};
-  Table<ResDef::SaleGiftResConfig> m_dicSaleGiftResIds{[](auto& row) { return row.ActResID; }};
-  ConfigTable<uint32_t, ResDef::TaskStandardParamConfig> m_dicTaskStandardParams{
-      [](auto& row) { return row.FuncID; }};
+ private:
+  template <class T>
+  struct Table : ResDictionary<int32_t, T> {
+    Table() : ResDictionary<int32_t, T>(&T::ActResID) {}
+  };
+
+  Table<ResDef::LoginActResConfig> m_dicLoginActRescIds;
+  Table<ResDef::LianXuKJResConfig> m_dicLianXuActRescIds;
+  Table<ResDef::LevelUpRewardResConfig> m_dicLevelUpActRescIds;
+  Table<ResDef::SaleGiftResConfig> m_dicSaleGiftResIds;
+  ResDictionary<uint32_t, ResDef::TaskStandardParamConfig> m_dicTaskStandardParams{
+      &ResDef::TaskStandardParamConfig::FuncID};
 };

@@ -1,19 +1,20 @@
 // The functions of the game as the client's own tables describe them.
 #pragma once
 
-#include "client/tables/config_table.h"
-#include "config/rows/farm_param.h"
+#include "config/rows/function.h"
+#include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
 
 class FuncOpenCfgMgr : public Singleton<FuncOpenCfgMgr> {
  public:
-  Ptr<const ResDef::FuncOpenConfig> GetFuncOpenCfg(uint32_t funcType) const {
-    return m_dicFuncOpenCfg.Find(funcType);
+  Ptr<const ResDef::FuncOpenConfig> GetFuncOpenCfg(uint32_t funcType) {
+    return m_dicFuncOpenCfg.TryGetValue(funcType);
   }
-  Ptr<const ResDef::FuncPrevueConfig> GetFuncPrevueCfg(int32_t funcType) const {
-    return m_dictFuncPrevueCfg.Find(funcType);
+  Ptr<const ResDef::FuncPrevueConfig> GetFuncPrevueCfg(int32_t funcType) {
+    return m_dictFuncPrevueCfg.TryGetValue(funcType);
   }
 
-  ConfigTable<uint32_t, ResDef::FuncOpenConfig> m_dicFuncOpenCfg{[](auto& row) { return row.FuncID; }};
-  ConfigTable<int32_t, ResDef::FuncPrevueConfig> m_dictFuncPrevueCfg{[](auto& row) { return row.FuncID; }};
+ private:
+  ResDictionary<uint32_t, ResDef::FuncOpenConfig> m_dicFuncOpenCfg{&ResDef::FuncOpenConfig::FuncID};
+  ResDictionary<int32_t, ResDef::FuncPrevueConfig> m_dictFuncPrevueCfg{&ResDef::FuncPrevueConfig::FuncID};
 };

@@ -4,10 +4,11 @@
 #include "base/number.h"
 #include "client/event/IFuncOpenLogic.h"
 #include "client/event/game_event.h"
-#include "client/func_open/func_open_cfg_mgr.h"
 #include "client/func_open/func_open_data_mgr.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/player/current_player.h"
+#include "config/rows/function.h"
+#include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "core/text/time_util.h"
 #include "net/client/proto_util.h"
@@ -18,6 +19,11 @@
 
 namespace {
 struct FuncOpenTest : testing::Test, IUiUpcalls {
+  // The managers read their tables once in a process.
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\tCreateRoleDay\n5\t7\n6\t0\n");
+  }
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
@@ -74,12 +80,6 @@ TEST_F(FuncOpenTest, OnlyWhatOpensAfterTheLoginIsNews) {
 }
 
 TEST_F(FuncOpenTest, AClosedFunctionSaysWhenItOpens) {
-  for (auto [type, day] : {std::pair{5u, 7u}, std::pair{6u, 0u}}) {
-    ResDef::FuncOpenConfig row;
-    row.FuncID = type;
-    row.CreateRoleDay = day;
-    FuncOpenCfgMgr::Instance().m_dicFuncOpenCfg.Add(row);
-  }
   constexpr uint32_t kToday = 86400 * 19000 + 50;
   TimeUtil::SetServerTime(kToday, 0);
   SetCurPlayer(MakeRef<PlayerData>());
