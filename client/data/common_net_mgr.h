@@ -21,7 +21,10 @@ class CommonDataMgr : public DataCenterModule<CommonDataMgr> {
   using BootyList = List<Ref<net::CSCommBootyNotifyMgrRecordEntry>>;
   using HistoryList = List<Ref<net::CSSvrAwardHistoryEntry>>;
 
-  void OnRoleLogout() override { m_commBootyNotifyDictionary.Clear(); }
+  void OnRoleLogout() override {
+    m_commBootyNotifyDictionary.Clear();
+    m_chapterBoxData = nullptr;
+  }
   void CommBootyNotifyMgr(const Ref<net::CSCommBootyNotifyMgrRecord>& res);
   void NewCommBootyNotifyMgr(const Ref<net::CSNotifySvrAwardHistoryData>& res);
   void NotifyNew2ChapterBoxData(const Ref<net::CSNotifyNew2ChapterBoxData>& res);

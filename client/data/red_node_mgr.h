@@ -9,7 +9,7 @@
 
 class RedNodeDataMgr : public DataCenterModule<RedNodeDataMgr> {
  public:
-  void Init() override { m_redNodeDict.Clear(); }
+  void OnRoleLogout() override { m_redNodeDict.Clear(); }
   // Every notify brings the complete set.
   void UpdateNotifyRedNodeData(const net::CSNotifyRedNodeData& data);
   bool HaveRedNode(net::RedNodeType nodeType) const { return m_redNodeDict.Contains(nodeType); }

@@ -1,6 +1,7 @@
 #include "client/main/game_features.h"
 
 #include "client/func_open/func_open_mgr.h"
+#include "client/jump/ui_jump_mgr.h"
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
@@ -31,6 +32,7 @@ void GameFeatures::OnRoleLogout() {
   BindPhoneDataMgr::Instance().OnRoleLogout();
   ImmortalCelebrationDataMgr::Instance().OnRoleLogout();
   NewItemSaveDataMgr::Instance().ClearTempList();
+  UIJumpMgr::Instance().CancelTimer();
 }
 
 void GameFeatures::OnPlayerAttrChange() {

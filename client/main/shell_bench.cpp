@@ -1,0 +1,23 @@
+// What the game costs when nothing happens: all systems and modules, with a player in the game.
+#include <benchmark/benchmark.h>
+
+#include "base/console.h"
+#include "client/main/game_logic.h"
+#include "client/player/current_player.h"
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/ui/count_allocations.h"
+
+namespace {
+void BM_IdleFrame(benchmark::State& state) {
+  console::SetPrinting(false);
+  Settings::Read("packet_key = any key");
+  GameLogicMain::Init();
+  SetCurPlayer(MakeRef<PlayerData>());
+  for (int32_t i = 0; i < 100; ++i) Frame::Run(1.0f / 60);
+  size_t before = allocations;
+  for (auto _ : state) Frame::Run(1.0f / 60);
+  state.counters["allocations"] = static_cast<double>(allocations - before);
+}
+BENCHMARK(BM_IdleFrame);
+}  // namespace

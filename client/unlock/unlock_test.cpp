@@ -1,0 +1,171 @@
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/ICommUI.h"
+#include "client/event/IFuncOpenLogic.h"
+#include "client/event/IFuncOpenUI.h"
+#include "client/event/ILevelUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/event/game_event.h"
+#include "client/func_open/func_open_cfg_mgr.h"
+#include "client/later/later_features.h"
+#include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
+#include "client/unlock/unlock_ui_controller.h"
+#include "core/service/upcalls.h"
+#include "engine/frame/frame.h"
+#include "net/client/proto_util.h"
+#include "proto/battle_request.h"
+#include "proto/level.h"
+
+namespace {
+using ResDef::FuncType;
+
+struct UnlockTest : testing::Test, IUiUpcalls {
+  void SetUp() override {
+    console::SetPrinting(false);
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+    for (uint32_t function : {1u, 2u, 3u}) {
+      ResDef::FuncOpenConfig row;
+      row.FuncID = function;
+      row.UseOpenHint = function != 3;
+      FuncOpenCfgMgr::Instance().m_dicFuncOpenCfg.Add(row);
+    }
+    SetCurPlayer(MakeRef<PlayerData>());
+    Queue.OnInit();
+    GameEvent::AddListener<&UnlockTest::OnFunc>(IFuncOpenUI_Event::ShowFuncOpenUI, this);
+    GameEvent::AddListener<&UnlockTest::OnLevelUp>(ICommUI_Event::ShowLevelUpUI, this);
+    GameEvent::AddListener<&UnlockTest::OnQuestion>(ICommUI_Event::ShowCommonButtonTipUI, this);
+  }
+  void OnFunc(FuncType type) { Seen += "function " + std::to_string(ToInt(type)) + "; "; }
+  void OnLevelUp() { Seen += "level; "; }
+  void OnQuestion(Ref<CommonButtonTipUIParam> question) {
+    Question = question;
+    Seen += "question; ";
+  }
+  bool HasWindow(std::string_view) override { return MainUI; }
+  bool ShowWindow(std::string_view name, bool, const std::vector<int32_t>&) override {
+    Seen += std::string(name) + "; ";
+    return true;
+  }
+
+  void Open(uint32_t function) { GameEvent::Get<IFuncOpenLogic>().OnFuncOpen(static_cast<FuncType>(function)); }
+  void Close() { GameEvent::Get<IFuncOpenUI>().OnFuncOpenUIClose(); }
+  void EarnLevel() {
+    BoxNetMgr::Instance().isNeedShowLevelUpUI = true;
+    CurPlayer()->OldLevel = 4;
+    CurPlayer()->SetLevel(5);
+  }
+  void Wait(float seconds) {
+    for (float waited = 0; waited < seconds; waited += 0.1f) {
+      Frame::Run(0.1f);
+      Queue.OnUpdate();
+    }
+  }
+  std::string Take() { return std::exchange(Seen, ""); }
+
+  UnlockUIController& Queue = UnlockUIController::Instance();
+  Ref<CommonButtonTipUIParam> Question;
+  std::string Seen;
+  bool MainUI = true;
+};
+
+TEST_F(UnlockTest, WindowsShowOneAfterAnotherInTheirOrder) {
+  EarnLevel();
+  for (uint32_t function : {1u, 3u, 2u}) Open(function);
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "function 1; ");
+  Close();
+  EXPECT_EQ(Take(), "function 2; ");
+  Close();
+  EXPECT_EQ(Take(), "level; ");
+
+  // It comes too late for this run: the next one begins behind it.
+  Open(1);
+  Wait(0.7f);
+  EXPECT_EQ(Take(), "");
+  GameEvent::Get<ICommUI>().OnLevelUpUIClose();
+  EXPECT_EQ(Take(), "function 1; ");
+  Close();
+  EXPECT_FALSE(Queue.IsInProgress);
+}
+
+TEST_F(UnlockTest, NewsWaitForTheMainScreen) {
+  MainUI = false;
+  Open(1);
+  Wait(2);
+  EXPECT_EQ(Take(), "");
+  MainUI = true;
+  Wait(0.3f);
+  EXPECT_EQ(Take(), "");
+  Wait(0.5f);
+  EXPECT_EQ(Take(), "function 1; ");
+
+  // The main screen goes away while a window shows: the run is over and begins anew later.
+  EarnLevel();
+  MainUI = false;
+  Close();
+  EXPECT_EQ(Take(), "");
+  MainUI = true;
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "level; ");
+}
+
+TEST_F(UnlockTest, ALogoutEndsTheRun) {
+  Open(1);
+  Open(2);
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "function 1; ");
+  Queue.OnRoleLogout();
+  Close();
+  EXPECT_EQ(Take(), "");
+  EarnLevel();
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "level; ");
+}
+
+TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
+  ResDef::ChapterConfig chapter;
+  chapter.ChapterID = 4;
+  LevelCfgMgr::Instance().Chapters.Add(chapter);
+  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  unfinished->Chapter->ChapterID = 4;
+  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
+  EarnLevel();
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "question; ");
+  Question->BtnAction[0]();
+  EXPECT_EQ(Take(), "level; ");
+}
+
+TEST_F(UnlockTest, NewChaptersShowTheirSkillsButNotAtTheLogin) {
+  ResDef::BuildConfig skill;
+  skill.BuildID = 77;
+  SkillConfigMgr::Instance().Builds.Add(skill);
+  for (int32_t id : {1, 2}) {
+    ResDef::ChapterConfig chapter;
+    chapter.ChapterID = id;
+    chapter.ChapterType = 1;
+    chapter.UnlockSkillList[0] = 77;
+    LevelCfgMgr::Instance().Chapters.Add(chapter);
+  }
+  SetCurPlayer(MakeRef<PlayerData>());
+  auto reach = [](int32_t chapter) {
+    auto data = ProtoUtil::New<net::CSLevelData>();
+    data->UnlockCount = 1;
+    data->UnlockList[0]->ChapterType = 1;
+    data->UnlockList[0]->ChapterID = chapter;
+    CurPlayer()->UpdataLevelData(*data);
+  };
+  reach(1);
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "");
+  reach(2);
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "UnlockChapterSkilltUI; ");
+  GameEvent::Get<ILevelUI>().OnUnlockChapterResultUIClose();
+  EXPECT_FALSE(Queue.IsInProgress);
+}
+}  // namespace
