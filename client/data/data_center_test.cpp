@@ -135,7 +135,7 @@ TEST_F(DataCenterTest, AnAccountGetsInStepByStep) {
   EXPECT_EQ(Server.Sent.back()->Body->ActLoginReq->LoginKey, "key");
 
   ReplyAccount(false, false, 3);
-  EXPECT_EQ(Take(), "tip id:3; ");
+  EXPECT_EQ(Take(), "tip Error msg not in textConf, id:3; ");
   EXPECT_FALSE(GameClient::Instance().IsEntered());
   ReplyAccount(false);
   EXPECT_EQ(Take(), "account True 700; ");

@@ -1,13 +1,16 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/format.h"
+#include "base/number.h"
 #include "client/event/ICommUI.h"
 #include "client/event/IDrawCardUI.h"
 #include "client/event/game_event.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/jump/jump_actions.h"
 #include "client/jump/ui_jump_mgr.h"
-#include "client/tables/config_managers.h"
+#include "config/rows/goods.h"
+#include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "core/singleton/behaviour_single_system.h"
 #include "core/time/game_time.h"
@@ -20,6 +23,13 @@
 
 namespace {
 struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
+  // The managers read their tables once in a process.
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::GetGoodsWayConfig>(
+        "WayId\tFuncID\tActivityID\tParameterList\n500\t107\t0\t90\n501\t108\t0\t90\n502\t107\t5\t90\n503\t0\t0\t"
+        "\n");
+  }
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
@@ -56,14 +66,6 @@ struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
   }
   std::string Take() { return std::exchange(Seen, ""); }
 
-  static void AddWay(uint32_t id, uint32_t function, uint32_t activity, std::vector<uint32_t> params) {
-    ResDef::GetGoodsWayConfig way;
-    way.WayId = id;
-    way.FuncID = function;
-    way.ActivityID = activity;
-    for (size_t i = 0; i < params.size(); ++i) way.ParameterList[i] = params[i];
-    ItemConfigMgr::Instance().Ways.Add(way);
-  }
   static void Wait(float seconds) {
     for (float waited = 0; waited < seconds; waited += 0.05f) {
       Frame::Run(0.05f);
@@ -119,10 +121,6 @@ TEST_F(JumpTest, NoJumpFailsForMissingNumbers) {
 }
 
 TEST_F(JumpTest, AWayMustBeOpen) {
-  AddWay(500, 107, 0, {90});
-  AddWay(501, 108, 0, {90});
-  AddWay(502, 107, 5, {90});
-  AddWay(503, 0, 0, {});
   EXPECT_TRUE(Jumps.JumpUI(500));
   EXPECT_EQ(Take(), "MainTourUI; ");
   for (uint32_t closed : {501u, 503u, 504u}) EXPECT_FALSE(Jumps.JumpUI(closed));

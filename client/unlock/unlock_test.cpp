@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/number.h"
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/IBattleLogicEvent.h"
 #include "client/event/ICommUI.h"
@@ -9,11 +10,13 @@
 #include "client/event/ILevelUI.h"
 #include "client/event/common_button_tip_ui_param.h"
 #include "client/event/game_event.h"
-#include "client/func_open/func_open_cfg_mgr.h"
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
-#include "client/tables/config_managers.h"
 #include "client/unlock/unlock_ui_controller.h"
+#include "config/rows/build.h"
+#include "config/rows/chapter.h"
+#include "config/rows/function.h"
+#include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "engine/frame/frame.h"
 #include "net/client/proto_util.h"
@@ -24,15 +27,16 @@ namespace {
 using ResDef::FuncType;
 
 struct UnlockTest : testing::Test, IUiUpcalls {
+  // The managers read their tables once in a process.
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\tUseOpenHint\n1\t1\n2\t1\n3\t0\n");
+    tables.Add<ResDef::ChapterConfig>("ChapterID\tChapterType\tUnlockSkillList\n1\t1\t77\n2\t1\t77\n");
+    tables.Add<ResDef::BuildConfig>("BuildID\n77\n");
+  }
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
-    for (uint32_t function : {1u, 2u, 3u}) {
-      ResDef::FuncOpenConfig row;
-      row.FuncID = function;
-      row.UseOpenHint = function != 3;
-      FuncOpenCfgMgr::Instance().m_dicFuncOpenCfg.Add(row);
-    }
     SetCurPlayer(MakeRef<PlayerData>());
     Queue.OnInit();
     GameEvent::AddListener<&UnlockTest::OnFunc>(IFuncOpenUI_Event::ShowFuncOpenUI, this);
@@ -127,11 +131,8 @@ TEST_F(UnlockTest, ALogoutEndsTheRun) {
 }
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
-  ResDef::ChapterConfig chapter;
-  chapter.ChapterID = 4;
-  LevelCfgMgr::Instance().Chapters.Add(chapter);
   auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 4;
+  unfinished->Chapter->ChapterID = 2;
   GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
   EarnLevel();
   GameEvent::Get<ICommUI>().MainUIShowed();
@@ -141,17 +142,6 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
 }
 
 TEST_F(UnlockTest, NewChaptersShowTheirSkillsButNotAtTheLogin) {
-  ResDef::BuildConfig skill;
-  skill.BuildID = 77;
-  SkillConfigMgr::Instance().Builds.Add(skill);
-  for (int32_t id : {1, 2}) {
-    ResDef::ChapterConfig chapter;
-    chapter.ChapterID = id;
-    chapter.ChapterType = 1;
-    chapter.UnlockSkillList[0] = 77;
-    LevelCfgMgr::Instance().Chapters.Add(chapter);
-  }
-  SetCurPlayer(MakeRef<PlayerData>());
   auto reach = [](int32_t chapter) {
     auto data = ProtoUtil::New<net::CSLevelData>();
     data->UnlockCount = 1;
