@@ -11,6 +11,7 @@
 #include "client/event/game_event.h"
 #include "client/event/not_enough_confirm_param.h"
 #include "client/player/features.h"
+#include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/settings/settings.h"
@@ -27,6 +28,8 @@
 #include "proto/role_data.h"
 
 namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
 std::string heard;
 template <class... A>
 void Note(std::string_view format, const A&... values) {

@@ -7,6 +7,7 @@
 #include "client/event/ICommUI.h"
 #include "client/event/common_button_tip_ui_param.h"
 #include "client/event/game_event.h"
+#include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "core/service/upcalls.h"
@@ -25,6 +26,8 @@
 #include "tools/stand_in_server/game_server.h"
 
 namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
 using stand_in::GameServer;
 using stand_in::Mischief;
 using stand_in::Out;

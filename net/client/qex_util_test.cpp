@@ -2,10 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "engine/scene/node.h"
 
 namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
 struct Tips : IUiUpcalls {
   void ShowTipMsg(const std::string& text) override { Seen += text + ";"; }
   std::string Seen;
