@@ -14,7 +14,6 @@ struct CSBuyBoxData;
 // Logic systems.
 struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {};
 struct DebugSys : BaseLogicSys<DebugSys> {};
-struct UISys : BaseLogicSys<UISys> {};
 struct AudioSys : BaseLogicSys<AudioSys> {};
 struct EffectSys : BaseLogicSys<EffectSys> {};
 struct ActorManager : BaseLogicSys<ActorManager> {};

@@ -8,6 +8,7 @@
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "ui/window/ui_sys.h"
 
 std::span<const GameApp::SystemEntry> GameSystems() {
   static constexpr auto kSystems = GameApp::ListOf<

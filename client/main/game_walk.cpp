@@ -14,6 +14,7 @@
 #include "client/event/not_enough_confirm_param.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/login/login_sys.h"
+#include "client/main/game_layouts.h"
 #include "client/main/game_logic.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
@@ -49,6 +50,7 @@ class Walk : public IUiUpcalls {
       m_standIn.emplace(stand_in::GameServerSettings{.PacketKey = Settings::Get("packet_key"), .HasRole = false});
       Say("The stand-in server of this machine serves.");
     }
+    OpenGameLayouts();
     GameLogicMain::Init();
   }
 

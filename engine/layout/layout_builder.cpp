@@ -152,7 +152,7 @@ void LayoutBuilder::AddParts(Line& line) {
   if (line.Label) return;
   line.Label = new Node(kLabel, &node);
   Fill(line.Label->AddRect());
-  GetOrAdd(*line.Label, kind && kind->Component == "Button" ? "Label" : "Text");
+  GetOrAdd(*line.Label, kind && kind->Component.ends_with("Button") ? "Label" : "Text");
 }
 
 void LayoutBuilder::Set(const Line& line) {

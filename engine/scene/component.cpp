@@ -45,7 +45,7 @@ Dict<std::string_view, const ComponentType*>& Types() {
 }
 }  // namespace
 
-void RegisterComponent(const ComponentType& type) { Types()[type.Name] = &type; }
+void RegisterComponent(std::string_view name, const ComponentType& type) { Types()[name] = &type; }
 
 const ComponentType* FindComponentType(std::string_view name) { return Types().Get(name); }
 

@@ -109,10 +109,11 @@ const ComponentType& TypeOf() {
 
 // Lets layout texts name the class. Each room has one plain function that registers its components, called by the
 // program: static registration would be dropped from static libraries.
-void RegisterComponent(const ComponentType& type);
+// Under the name of a class that it derives from it takes that one's place in layouts.
+void RegisterComponent(std::string_view name, const ComponentType& type);
 template <class C>
 void RegisterComponent() {
-  RegisterComponent(TypeOf<C>());
+  RegisterComponent(TypeName<C>(), TypeOf<C>());
 }
 // Null when nobody registered it.
 const ComponentType* FindComponentType(std::string_view name);

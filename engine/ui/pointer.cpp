@@ -12,16 +12,32 @@
 #include "engine/ui/stage.h"
 
 namespace {
-// A component that is also a handler of some kind.
+bool Takes(const PressHandler& handler) { return handler.TakesPresses(); }
+bool Takes(const DragHandler& handler) { return handler.TakesDrags(); }
+bool Takes(const ClickHandler& handler) { return handler.TakesClicks(); }
+
+// The node whose components hear of it: all that are handlers of that kind.
 template <class H>
 struct Target {
-  Handle<Component> Of;
+  Handle<Node> Of;
 
-  H* Get() const { return dynamic_cast<H*>(Of.Get()); }
   template <class F>
   void Tell(F call) const {
-    H* handler = Get();
-    if (handler) Guarded(Of->Type().Name, [&] { call(*handler); });
+    if (!Of) return;
+    // What they do may change the node's components.
+    std::vector<Handle<Component>> heard;
+    for (Component* component : Of->Components()) {
+      if (HandlerOf(*component)) heard.emplace_back(component);
+    }
+    for (Handle<Component> component : heard) {
+      if (!component) continue;
+      Guarded(component->Type().Name, [&] { call(*dynamic_cast<H*>(component.Get())); });
+    }
+  }
+  // Null when it takes none.
+  static H* HandlerOf(Component& component) {
+    H* handler = component.IsRunning() ? dynamic_cast<H*>(&component) : nullptr;
+    return handler && Takes(*handler) ? handler : nullptr;
   }
 };
 
@@ -35,17 +51,13 @@ struct Finger {
 };
 
 std::vector<Finger> fingers;
-
-bool Takes(const PressHandler& handler) { return handler.TakesPresses(); }
-bool Takes(const DragHandler& handler) { return handler.TakesDrags(); }
-bool Takes(const ClickHandler& handler) { return handler.TakesClicks(); }
+Vec2 lastPosition;
 
 template <class H>
 Target<H> FindTarget(const Component* hit) {
   for (Node* node = hit ? hit->GetNode() : nullptr; node; node = node->Parent()) {
     for (Component* component : node->Components()) {
-      H* handler = component->IsRunning() ? dynamic_cast<H*>(component) : nullptr;
-      if (handler && Takes(*handler)) return {component};
+      if (Target<H>::HandlerOf(*component)) return {node};
     }
   }
   return {};
@@ -65,8 +77,7 @@ void Press(const Touch& touch) {
 void BeginDrag(Finger& finger) {
   finger.Dragging = true;
   // Who drags a list doesn't want to press the button under the finger.
-  bool same = finger.Click.Of && finger.Drag.Of && finger.Click.Of->GetNode() == finger.Drag.Of->GetNode();
-  if (!same) {
+  if (finger.Click.Of != finger.Drag.Of) {
     finger.Press.Tell([&](PressHandler& handler) { handler.OnPointerUp(finger.Event); });
     finger.Press = {};
     finger.Click = {};
@@ -104,7 +115,11 @@ void Release(const Finger& finger, bool clicks) {
 
 Vec2 PointerEvent::In(const Node& node) const { return ScreenToLocal(node, Position); }
 
+Vec2 Pointer::Position() { return lastPosition; }
+bool Pointer::IsDown() { return !fingers.empty(); }
+
 void Pointer::Read(const InputState& input) {
+  lastPosition = input.Pointer;
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) Take(touch);
   if (input.Wheel == Vec2()) return;
@@ -113,6 +128,7 @@ void Pointer::Read(const InputState& input) {
 }
 
 void Pointer::Take(const Touch& touch) {
+  lastPosition = touch.At;
   auto found = std::find_if(fingers.begin(), fingers.end(),
                             [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
   if (touch.What == Touch::Phase::Began) {

@@ -18,6 +18,10 @@ class Pointer {
   // Forgets all fingers without clicks: the player has turned to another program.
   static void Cancel();
 
+  // Where the mouse or the last finger is, and whether one is down.
+  static Vec2 Position();
+  static bool IsDown();
+
   // What a player's tap on the middle of the node does: "MailUI/m_rectContainer/m_btnBack". Raises a GameError
   // when the player couldn't do it: the node is missing, hidden or covered.
   static void Tap(std::string_view path);

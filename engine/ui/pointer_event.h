@@ -1,4 +1,5 @@
-// What fingers and the mouse do to nodes. A component that is also one of the handlers hears of it.
+// What fingers and the mouse do to nodes. A component that is also one of the handlers hears of it; where a node
+// has several of a kind, all of them do.
 #pragma once
 
 #include <cstdint>

@@ -1,0 +1,61 @@
+// What windows and widgets have in common: the node that they stand on, where they are in their life, and the
+// events that they listen to.
+#pragma once
+
+#include <string>
+
+#include "client/event/game_event.h"
+#include "engine/scene/node.h"
+
+template <class Method>
+struct MethodOwner;
+template <class R, class O, class... A>
+struct MethodOwner<R (O::*)(A...)> {
+  using Type = O;
+};
+
+class UIBase : public Object {
+ public:
+  // A new one counts as destroyed until it has its node.
+  bool IsDestroyed() const { return m_destroyed; }
+  bool IsCreated() const { return !m_destroyed; }
+  // Destroyed for good.
+  bool IsFreed() const { return m_freed; }
+
+  // "MailUI": also the name of its layout.
+  const std::string& ClassName() const;
+  const std::string& name() const { return m_name.empty() ? ClassName() : m_name; }
+
+  // The method hears the event until the window is destroyed:
+  //
+  //   AddUIEvent<&MailUI::OnNewMail>(IMailUI_Event::NewMail);
+  template <auto Method, class... A>
+  requires TakesExactly<decltype(Method), A...>
+  void AddUIEvent(EventId<void(A...)> eventType) {
+    Remember(
+        GameEvent::AddListener(eventType, Delegate<void(A...)>::template Of<&UIBase::Hear<Method, A...>>(this)));
+  }
+  template <auto Method>
+  void AddUIEvent(UnsentEventId) {}
+  void ClearAllRegistEvent();
+
+  Handle<Node> m_go;
+
+ protected:
+  std::string m_name;
+  bool m_destroyed = true;
+  bool m_freed = false;
+
+ private:
+  // The bus still calls who was removed during a send; a closed window has nothing left to show it on.
+  template <auto Method, class... A>
+  void Hear(A... arguments) {
+    using Owner = typename MethodOwner<decltype(Method)>::Type;
+    if (!m_destroyed) (static_cast<Owner*>(this)->*Method)(arguments...);
+  }
+  void Remember(EventLink link) {
+    if (link) m_uiRegistMsgList.push_back(link);
+  }
+
+  std::vector<EventLink> m_uiRegistMsgList;
+};

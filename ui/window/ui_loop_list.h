@@ -1,0 +1,65 @@
+// A long list whose rows are widgets. Its view lies on an m_scroll... node with +LoopListView:
+//
+//   using MailList = UILoopListViewWidget<MailItem>;          // struct MailItem : Bound<..., UILoopItemWidget>
+//   m_list = CreateWidget<MailList>(m_scrollMails->GetNode());
+//   m_list->LoopRectView->InitListView(count, LoopListView::Supplier::Of<&MailUI::OnGetItemByIndex>(this));
+//
+//   LoopListItem* MailUI::OnGetItemByIndex(LoopListView&, int32_t index) {
+//     Handle<MailItem> row = m_list->CreateItem();
+//     row->UpdateItem(index);
+//     return row->LoopItem.Get();
+//   }
+#pragma once
+
+#include "base/dict.h"
+#include "engine/ui/loop_list_view.h"
+#include "ui/window/ui_event_item.h"
+
+class UILoopItemWidget : public UIEventItem<UILoopItemWidget> {
+ public:
+  virtual void UpdateItem(int32_t index) { Index = index; }
+
+  Handle<LoopListItem> LoopItem;
+  int32_t Index = 0;
+};
+
+template <class T>
+class UILoopListViewWidget : public UIWindowWidget {
+ public:
+  void BindMemberProperty() override { LoopRectView = m_go->Get<LoopListView>(); }
+  void OnDestroy() override { m_itemCache.Clear(); }
+
+  // A row from the pool or a new one: by the class's own layout, by name or from a template. None without one.
+  Handle<T> CreateItem() { return CreateItem(TypeName<T>()); }
+  Handle<T> CreateItem(std::string_view itemName) { return CreateItem(LoopRectView->NewListViewItem(itemName)); }
+  Handle<T> CreateItem(Handle<Node> prefab) { return CreateItem(LoopRectView->NewListViewItem(prefab.Get())); }
+  Handle<T> CreateItem(LoopListItem* listItem);
+
+  // All rows that were made, in that order; some of them wait in the pool.
+  std::vector<Handle<T>> GetItemList() const;
+  int32_t GetItemCount() const { return m_itemCache.Count(); }
+  Handle<T> GetItem(int32_t GoId) const { return m_itemCache.Get(GoId); }
+
+  Handle<LoopListView> LoopRectView;
+
+ private:
+  Dict<int32_t, Handle<T>> m_itemCache;  // by the id of the row's node
+};
+
+template <class T>
+Handle<T> UILoopListViewWidget<T>::CreateItem(LoopListItem* listItem) {
+  if (!listItem) return nullptr;
+  Handle<T>& item = m_itemCache[listItem->GetNode()->InstanceId()];
+  if (!item) {
+    item = CreateWidget<T>(Handle<Node>(listItem->GetNode()));
+    if (item) item->LoopItem = listItem;
+  }
+  return item;
+}
+
+template <class T>
+std::vector<Handle<T>> UILoopListViewWidget<T>::GetItemList() const {
+  std::vector<Handle<T>> items;
+  for (const auto& entry : m_itemCache) items.push_back(entry.Value);
+  return items;
+}

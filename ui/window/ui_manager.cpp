@@ -1,0 +1,283 @@
+#include "ui/window/ui_manager.h"
+
+#include <algorithm>
+
+#include "base/console.h"
+#include "client/event/ICommUI.h"
+#include "core/log/vq_logger.h"
+#include "core/package/qex_platform.h"
+#include "core/time/game_timer.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
+#include "ui/window/ui_assets.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr int32_t kNormalStack = 0;
+constexpr int32_t kOrdersOfStack = 1000;
+constexpr std::string_view kMainScreen = "GameMainUI";
+constexpr std::string_view kGuide = "ForceGuideUI";
+constexpr int32_t kMsgResultText = 20020002;
+}  // namespace
+
+// --- the frame
+
+void UIManager::Create() {
+  Node* root = InstantiateUI("UI/UIRoot", nullptr);
+  if (!root) return VqLogger::Fatal("there is no layout UI/UIRoot");
+  root->EnterScene(true);
+  m_uiCamera = UIWindowBase::FindChildComponent<Camera>(root, "Camera");
+  for (Node* child : root->Children()) {
+    m_canvas = child->Get<Canvas>();
+    if (m_canvas) break;
+  }
+  if (!m_canvas) return VqLogger::Fatal("UI/UIRoot has no canvas");
+  m_canvasTrans = m_canvas->GetNode();
+  m_curDesignSceneScale = UISys::DesignSceneScale;
+  ApplyDesignScale();
+}
+
+void UIManager::Update() {
+  CalcCameraRect();
+  bool refits = std::exchange(m_DesignSceneChange, false);
+  m_updating = m_allWindow;
+  for (Handle<UIWindow> window : m_updating) {
+    if (!window || window->IsDestroyed()) continue;
+    window->Update();
+    if (refits && !window->IsDestroyed()) window->RefreshFit();
+  }
+  if (refits && !m_curGameTimer) {
+    m_curGameTimer = GameTimerMgr::Instance().CreateOnceTimer(
+        "DesignSceneChange", 0.1f, GameTimerAction::Of<&UIManager::SendDesignSceneChange>(this));
+  }
+}
+
+void UIManager::SendDesignSceneChange() { GameEvent::Get<ICommUI>().DesignSceneChange(); }
+
+// A change counts when the screen has kept its new shape for a frame.
+void UIManager::CalcCameraRect() {
+  if (UISys::IsMinimized()) return;
+  float scale = UISys::DesignScaleOfScreen();
+  if (m_curDesignSceneScale != UISys::DesignSceneScale) ApplyDesignScale();
+  m_curDesignSceneScale = scale;
+}
+
+void UIManager::ApplyDesignScale() {
+  UISys::ScreenWidth = static_cast<int32_t>(Screen::Size().x);
+  UISys::ScreenHeight = static_cast<int32_t>(Screen::Size().y);
+  UISys::DesignSceneScale = m_curDesignSceneScale;
+  // On a screen that is wider than the design its height decides.
+  m_canvas->MatchHeight = m_curDesignSceneScale < 1 ? 1.0f : 0.0f;
+  m_canvas->FitToScreen();
+  m_DesignSceneChange = true;
+}
+
+// --- opening and closing
+
+void UIManager::Open(UIWindow* window, bool bShowWaitUI, const std::function<void()>& onCreated) {
+  std::string typeName = window->ClassName();
+  window->m_windowId = UIWindow::m_nextWindowId++;
+  m_allWindow.push_back(window);
+  PutOnTop(*window);
+  if (bShowWaitUI) GameEvent::Get<ICommUI>().ShowAsyncWaitUI(typeName);
+  // Whatever happens, the player isn't left with a window that is half there or with a screen that takes no taps.
+  struct Opening {
+    UIManager& manager;
+    UIWindow* window;
+    const std::string& waitsFor;
+    bool isDone = false;
+    ~Opening() {
+      if (!isDone) manager.DestroyWindowObject(window);
+      if (waitsFor.empty()) return;
+      Guarded(waitsFor, [&] { GameEvent::Get<ICommUI>().RemoveAsyncWaitRecord(waitsFor); });
+    }
+  } opening{*this, window, bShowWaitUI ? typeName : std::string()};
+  if (!Build(*window)) return;
+  onCreated();
+  opening.isDone = true;
+  if (window->IsFreed()) return;
+  ResortStackUI(window->m_stack, 0);
+  ShowTopUI(window->m_stack);
+  // Also tells one that stays hidden.
+  window->RefreshVisible();
+}
+
+bool UIManager::Build(UIWindow& window) {
+  const std::string& typeName = window.ClassName();
+  std::string path = "UI/" + typeName;
+  Node* go = InstantiateUI(path, m_canvasTrans.Get());
+  if (!go) {
+    VqLogger::Warning("load ui prefab failed: {0}", path);
+    return false;
+  }
+  go->Name = typeName;
+  go->SetPosition({0, 0, -m_zOffset});
+  m_zOffset += window.m_zRange;
+  if (!window.Create(*this, go)) {
+    VqLogger::Warning("window create failed, typeName:{0}", typeName);
+    return false;
+  }
+  return !window.IsFreed();
+}
+
+void UIManager::ShowWindow(UIWindow* window) {
+  int32_t before = window->m_stack;
+  PutOnTop(*window);
+  if (before != window->m_stack) {
+    ResortStackUI(before, 0);
+    ShowTopUI(before);
+  }
+  ResortStackUI(window->m_stack, 0);
+  ShowTopUI(window->m_stack);
+}
+
+void UIManager::CloseWindow(UIWindow* window) {
+  if (!window || window->IsFreed()) return;
+  int32_t stack = window->m_stack;
+  DestroyWindowObject(window);
+  ResortStackUI(stack, 0);
+  ShowTopUI(stack);
+}
+
+void UIManager::DestroyWindowObject(UIWindow* window) {
+  std::erase(m_allWindow, Handle<UIWindow>(window));
+  std::erase(m_listWindowStack[window->m_stack], Handle<UIWindow>(window));
+  if (window->IsCreated()) m_zOffset -= window->m_zRange;
+  window->Destroy();
+}
+
+void UIManager::CloseAllWindow(bool isLogout) {
+  for (Handle<UIWindow> window : GetAllWindowList()) {
+    if (window && window->IsCreated() && (isLogout || window->IsCanClear())) DestroyWindowObject(window.Get());
+  }
+}
+
+void UIManager::CloseAllTopWindow() {
+  Stack stack = m_listWindowStack[kNormalStack];
+  for (size_t i = stack.size(); i-- > 1;) {
+    if (!stack[i] || stack[i]->IsFreed()) continue;
+    if (stack[i]->ClassName() == kMainScreen) return;
+    CloseWindow(stack[i].Get());
+  }
+}
+
+// --- stacks
+
+int32_t UIManager::StackOf(UIWindow& window) {
+  switch (window.GetWindowType()) {
+    case UIWindowType::WindowTop: return 1;
+    case UIWindowType::WindowMaxTop: return 2;
+    default: return kNormalStack;
+  }
+}
+
+void UIManager::PutOnTop(UIWindow& window) {
+  std::erase(m_listWindowStack[window.m_stack], Handle<UIWindow>(&window));
+  window.m_stack = StackOf(window);
+  m_listWindowStack[window.m_stack].push_back(&window);
+}
+
+void UIManager::ResortStackUI(int32_t stack, size_t startIdx) {
+  // Windows that hear of their new order may open and close others.
+  Stack windows = m_listWindowStack[stack];
+  for (size_t i = startIdx; i < windows.size(); ++i) {
+    int32_t place = static_cast<int32_t>(i) * UIWindow::kOrdersOfWindow;
+    if (place >= kOrdersOfStack) VqLogger::Warning("{0} reaches into the next stack", windows[i]->name());
+    if (!windows[i]->IsFreed()) windows[i]->SetSortingOrder(kOrdersOfStack * (stack + 1) + place);
+  }
+}
+
+void UIManager::ShowTopUI(int32_t stack) {
+  Stack windows = m_listWindowStack[stack];
+  bool covered = false;
+  bool showsFullWin = false;
+  for (size_t i = windows.size(); i-- > 0;) {
+    UIWindow& window = *windows[i];
+    if (window.IsFreed() || window.m_ignoreStackTopShow) continue;
+    window.Show(!covered);
+    if (covered || window.IsFreed()) continue;
+    covered = window.IsFullScreen();
+    if (!window.m_FullWin) continue;
+    showsFullWin = true;
+    GameEvent::Get<ICommUI>().OnActivityMainUI(false);
+  }
+  if (!showsFullWin) GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+}
+
+// --- questions
+
+UIWindow* UIManager::Find(const std::type_info& type) const {
+  for (Handle<UIWindow> window : m_allWindow) {
+    if (typeid(*window) == type) return window.Get();
+  }
+  return nullptr;
+}
+
+UIWindow* UIManager::GetUIWindowByType(std::string_view typeName) const {
+  for (Handle<UIWindow> window : m_allWindow) {
+    if (window->ClassName() == typeName) return window.Get();
+  }
+  return nullptr;
+}
+
+UIWindow* UIManager::FindWindow(uint32_t windowId) const {
+  for (Handle<UIWindow> window : m_allWindow) {
+    if (window->WindowId() == windowId) return window.Get();
+  }
+  return nullptr;
+}
+
+std::vector<Handle<UIWindow>> UIManager::GetSortWindowList() const {
+  std::vector<Handle<UIWindow>> sorted = m_allWindow;
+  std::stable_sort(sorted.begin(), sorted.end(),
+                   [](Handle<UIWindow> a, Handle<UIWindow> b) { return a->SortingOrder() < b->SortingOrder(); });
+  return sorted;
+}
+
+Handle<UIWindow> UIManager::GetCurTopWindow() const {
+  return m_allWindow.empty() ? nullptr : GetSortWindowList().back();
+}
+
+bool UIManager::IsGameMainInTop() const {
+  std::vector<Handle<UIWindow>> sorted = GetSortWindowList();
+  while (!sorted.empty() && sorted.back()->ClassName() == kGuide) sorted.pop_back();
+  return !sorted.empty() && sorted.back()->ClassName() == kMainScreen;
+}
+
+std::string UIManager::GetLogReportWindowName() const {
+  std::vector<Handle<UIWindow>> sorted = GetSortWindowList();
+  std::string names;
+  for (int i = 0; i < 2 && !sorted.empty(); ++i, sorted.pop_back()) {
+    names += Format("[{0},{1}]", sorted.back()->name(), sorted.back()->GetDebugInfo());
+  }
+  return names;
+}
+
+Vec2 UIManager::GetCanvasWidthAndHeight() const { return m_canvasTrans ? m_canvasTrans->Size() : Vec2{750, 1334}; }
+
+Vec3 UIManager::GetMouseUiPos() const {
+  return m_canvasTrans->World().Point(ScreenToLocal(*m_canvasTrans, Pointer::Position()));
+}
+
+bool UIManager::GetMouseDownUiPos(Vec3& screenPos) const {
+  screenPos = GetMouseUiPos();
+  return Pointer::IsDown();
+}
+
+// --- messages
+
+bool UIManager::IsForDevelopers() { return QexPlatform::IsPcOrEditorPlatform(); }
+
+void UIManager::ShowTipMsg(const std::string& tex) { OpenTip(tex); }
+
+void UIManager::ShowTipMsg(CSMsgResult result) { ShowTipMsg(kMsgResultText, static_cast<int32_t>(result)); }
+
+// It shows logged errors, so an error while it opens must not open it again.
+void UIManager::ShowLogUI(const std::string& msg) {
+  if (!IsForDevelopers() || m_isShowingLog) return;
+  m_isShowingLog = true;
+  Guarded("LogUI", [&] { OpenLog(msg); });
+  m_isShowingLog = false;
+}

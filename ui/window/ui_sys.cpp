@@ -1,0 +1,40 @@
+#include "ui/window/ui_sys.h"
+
+#include "core/log/vq_logger.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/screen.h"
+#include "ui/window/ui_upcalls.h"
+
+float UISys::DesignScaleOfScreen() {
+  constexpr float kDesignShape = 0.5622189f;  // 750 to 1334
+  return kDesignShape / (Screen::Size().x / Screen::Size().y);
+}
+
+bool UISys::IsMinimized() { return Screen::Size().x <= 1 || Screen::Size().y <= 1; }
+
+bool UISys::OnInit() {
+  DesignSceneScale = DesignScaleOfScreen();
+  m_mgr.Create();
+  // Whoever plays without windows has put something else there before.
+  if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(new UiUpcalls);
+  RegisterControllers(*this);
+  return true;
+}
+
+void UISys::RegisterController(std::unique_ptr<IUiController> controller) {
+  for (const auto& other : m_listController) {
+    const IUiController& known = *other;
+    const IUiController& added = *controller;
+    if (typeid(known) == typeid(added)) VqLogger::Fatal("repeat controller type: {0}", typeid(added).name());
+  }
+  m_listController.push_back(std::move(controller));
+  m_listController.back()->RegUIMessage();
+}
+
+Vec3 UISys::ConvertToUISpace(Vec3 pos) const {
+  return m_mgr.GetCamera()->ScreenToWorld(WorldCamera->WorldToScreen(pos));
+}
+
+Vec3 UISys::ConvertFromUISpace(Vec3 pos) const {
+  return WorldCamera->ScreenToWorld(m_mgr.GetCamera()->WorldToScreen(pos));
+}

@@ -1,0 +1,58 @@
+// The user interface as one of the game's systems: it has the window manager and the controllers, which open the
+// windows of their features when an event asks for them.
+//
+//   struct MailUIController : IUiController {
+//     void RegUIMessage() override { GameEvent::AddListener<&MailUIController::ShowMail>(IMailUI_Event::ShowMail,
+//     this); } void ShowMail() { UISys::Mgr().ShowWindowAsync<MailUI>(); }
+//   };
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "core/singleton/logic_sys.h"
+#include "ui/window/ui_manager.h"
+
+class IUiController {
+ public:
+  virtual ~IUiController() = default;
+  // Once, when the user interface starts.
+  virtual void RegUIMessage() = 0;
+};
+
+class UISys : public BaseLogicSys<UISys> {
+ public:
+  static UIManager& Mgr() { return Instance().m_mgr; }
+
+  // The program names its controllers here before the system starts, in the order in which they shall listen.
+  static inline Delegate<void(UISys&)> RegisterControllers;
+  template <class C>
+  void RegisterController() {
+    RegisterController(std::make_unique<C>());
+  }
+
+  bool OnInit() override;
+  void OnUpdate() override { m_mgr.Update(); }
+
+  // Of the screen, in pixels, and how much narrower than the design it is: 1 is the design's own shape.
+  static inline int32_t ScreenWidth = 750;
+  static inline int32_t ScreenHeight = 1334;
+  static inline float DesignSceneScale = 1;
+  static float DesignScaleOfScreen();
+  static bool IsMinimized();
+
+  // The menu of an app that the game may run in.
+  static int32_t MiniGameScreenOffset() { return 100; }
+  static int32_t WXMenuButtonHeight() { return 20; }
+
+  // The battle's, while there is one. Positions in the world and in the user interface, one above the other.
+  Handle<Camera> WorldCamera;
+  Vec3 ConvertToUISpace(Vec3 pos) const;
+  Vec3 ConvertFromUISpace(Vec3 pos) const;
+
+ private:
+  void RegisterController(std::unique_ptr<IUiController> controller);
+
+  UIManager m_mgr;
+  std::vector<std::unique_ptr<IUiController>> m_listController;
+};

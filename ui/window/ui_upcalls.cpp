@@ -1,0 +1,20 @@
+#include "ui/window/ui_upcalls.h"
+
+#include "core/log/vq_logger.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+void UiUpcalls::ShowTipMsg(const std::string& text) { UISys::Mgr().ShowTipMsg(text); }
+void UiUpcalls::ShowLogUI(const std::string& text) { UISys::Mgr().ShowLogUI(text); }
+void UiUpcalls::ShowNetDisconn(int32_t errCode) { UIManager::OpenNetDisconn(errCode); }
+
+bool UiUpcalls::HasWindow(std::string_view name) { return UISys::Mgr().GetUIWindowByType(name); }
+
+bool UiUpcalls::ShowWindow(std::string_view name, bool isFull, const std::vector<int32_t>& numbers) {
+  const WindowClass* found = FindWindowClass(name);
+  if (!found) VqLogger::Warning("there is no window {0}", name);
+  return found && found->Show(UISys::Mgr(), isFull, numbers);
+}
+
+void UiUpcalls::CloseWindow(std::string_view name) { UISys::Mgr().CloseWindow(name); }
+void UiUpcalls::CloseAllWindow(bool isLogout) { UISys::Mgr().CloseAllWindow(isLogout); }

@@ -1,0 +1,144 @@
+#include "ui/window/ui_window_base.h"
+
+#include <algorithm>
+
+#include "base/console.h"
+#include "core/log/vq_logger.h"
+#include "engine/ui/image.h"
+#include "engine/ui/screen.h"
+
+// --- life
+
+bool UIWindowBase::CreateBase(Node* go) {
+  if (IsCreated()) VqLogger::Fatal("UIBase has created: {0}", m_go->Name);
+  if (!go || m_freed || IsCreated()) return false;
+  m_destroyed = false;
+  m_go = go;
+  return true;
+}
+
+bool UIWindowBase::FillNew() {
+  try {
+    for (auto call : {&UIWindowBase::ScriptGenerator, &UIWindowBase::BindMemberProperty,
+                      &UIWindowBase::RegisterEvent, &UIWindowBase::OnCreate}) {
+      (this->*call)();
+      if (m_freed) return false;
+    }
+  } catch (...) {
+    Destroy();
+    throw;
+  }
+  return true;
+}
+
+void UIWindowBase::Destroy() {
+  if (m_freed) return;
+  m_freed = true;
+  if (IsCreated()) {
+    m_destroyed = true;
+    ClearAllRegistEvent();
+    Guarded(ClassName(), [&] { OnDestroy(); });
+    for (UIWindowBase* child : std::exchange(m_listChild, {})) child->Destroy();
+    m_listUpdateChild.clear();
+    ::Destroy(m_go.Get());
+  }
+  if (UIWindowBase* parent = std::exchange(m_parent, nullptr)) parent->RmvChild(this);
+  // Who closes a window often goes on with its fields.
+  Retire(this);
+}
+
+// --- the tree
+
+UIManager* UIWindowBase::UIMgr() const {
+  const UIWindowBase* top = this;
+  while (top && !top->m_ownUIManager) top = top->m_parent;
+  return top ? top->m_ownUIManager : nullptr;
+}
+
+void UIWindowBase::AddChild(UIWindowBase* child) {
+  m_listChild.push_back(child);
+  MarkListChanged();
+}
+
+void UIWindowBase::RmvChild(UIWindowBase* child) {
+  if (std::erase(m_listChild, child)) MarkListChanged();
+}
+
+void UIWindowBase::MarkListChanged() {
+  for (UIWindowBase* each = this; each; each = each->m_parent) each->m_updateListValid = false;
+}
+
+GameCoroutine UIWindowBase::StartCoroutine(std::string_view name, Routine routine) {
+  if (m_go) return CoroutineMgr::Instance().StartCoroutine(name, std::move(routine), m_go);
+  VqLogger::EditorFatal("StartCoroutine {0} failed, BindGo is null", name);
+  return nullptr;
+}
+
+// --- what is seen
+
+void UIWindowBase::Show(bool visible) {
+  if (visible == m_visible) return;
+  m_visible = visible;
+  RefreshVisible();
+}
+
+void UIWindowBase::RefreshVisible() {
+  if (m_destroyed) return;
+  m_go->SetActive(m_visible);
+  MarkListChanged();
+  if (!m_visible) return OnHidden();
+  if (!m_firstVisible) {
+    m_firstVisible = true;
+    OnFirstVisible();
+  }
+  if (std::exchange(m_sortingDirty, false)) AnnounceSortingOrder();
+  // The first of them may have closed or hidden it.
+  if (!m_destroyed && m_visible) OnVisible();
+}
+
+void UIWindowBase::AnnounceSortingOrder() {
+  for (UIWindowBase* child : Children(m_listChild)) {
+    if (child->m_visible) child->AnnounceSortingOrder();
+  }
+  if (!m_destroyed) OnSortingOrderChg();
+}
+
+bool UIWindowBase::Update() {
+  if (!m_visible || m_destroyed) return false;
+  if (m_updateListValid) {
+    for (size_t i = 0; i < m_listUpdateChild.size(); ++i) m_listUpdateChild[i]->Update();
+  } else if (!m_listChild.empty() || !m_listUpdateChild.empty()) {
+    // Updates may add, show and remove widgets: that asks for another walk in the next frame.
+    m_updateListValid = true;
+    m_listUpdateChild = m_listChild;
+    std::erase_if(m_listUpdateChild, [](UIWindowBase* child) { return !child->Update(); });
+  }
+  m_hasOverrideUpdate = true;
+  if (!m_destroyed) Guarded(ClassName(), [&] { OnUpdate(); });
+  return m_hasOverrideUpdate || !m_listUpdateChild.empty();
+}
+
+// --- the screen
+
+void UIWindowBase::SetFit(Handle<Node> rectTsf, bool reverseFit, float spacingNum, bool bottomFit,
+                          float bottomSpacingNum) {
+  if (!m_uifit) m_uifit = std::make_unique<UIFit>();
+  m_uifit->InitUIFit(rectTsf, reverseFit, spacingNum, bottomFit, bottomSpacingNum);
+  m_uifit->SetUIFit();
+}
+
+void UIWindowBase::RefreshFit() {
+  if (!m_uifit) return;
+  m_uifit->SetUIFit();
+  DoImageStretch();
+}
+
+void UIWindowBase::DoImageStretch() {
+  constexpr float kAspect = 0.5625f;  // of the pictures: 9 to 16
+  float aspect = Screen::Size().x / Screen::Size().y;
+  if (aspect == kAspect) return;
+  float scale = aspect < kAspect ? kAspect / aspect : aspect / kAspect;
+  for (Handle<Image> image : ImageStretchList) {
+    if (image) image->GetNode()->Scale = {scale, scale, 1};
+  }
+}

@@ -1,0 +1,172 @@
+// The common base of windows (UIWindow) and of what stands in them (UIWindowWidget): how they are made, shown,
+// updated and destroyed, and how they make widgets of their own.
+//
+//   struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
+//     void OnCreate() override { AdjustIconNum(m_rows, 3, m_tfRoot, m_itemMail); }
+//     std::vector<Handle<MailItem>> m_rows;
+//   };
+//
+// Nothing here waits for a later frame: when a call that makes something returns, it is there and shown.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "core/routine/coroutine_mgr.h"
+#include "engine/ui/binding.h"
+#include "ui/window/ui_base.h"
+#include "ui/window/ui_fit.h"
+
+class Image;
+class UIManager;
+class UIWindow;
+
+enum class UIWindowBaseType : int32_t { None, Window, Widget };
+
+class UIWindowBase : public UIBase {
+ public:
+  // Runs inside the call that it is given to, so it needs no owner.
+  template <class T>
+  using Created = std::function<void(Handle<T>)>;
+
+  // --- For each class to fill in, in the order of their calls.
+
+  virtual void ScriptGenerator() {}     // binds the fields of the layout; Bound does it
+  virtual void BindMemberProperty() {}  // makes the widgets of the bound nodes
+  virtual void RegisterEvent() {}       // AddUIEvent
+  virtual void OnCreate() {}
+  virtual void OnFirstVisible() {}
+  virtual void OnVisible() {}  // also when it was visible already: the opening calls it twice
+  virtual void OnUpdate() { m_hasOverrideUpdate = false; }  // every frame while visible
+  virtual void OnSortingOrderChg() {}
+  virtual void OnHidden() {}
+  virtual void OnDestroy() {}  // its nodes and widgets are still there
+
+  virtual UIWindowBaseType BaseType() const { return UIWindowBaseType::None; }
+
+  // --- Life
+
+  void Show(bool visible);
+  bool Visible() const { return m_visible; }
+  void Destroy();
+
+  UIWindowBase* Parent() const { return m_parent; }
+  UIManager* UIMgr() const;  // of the window that it stands in; null without one
+
+  // --- What lies below; none when it is missing
+
+  Handle<Node> FindChild(std::string_view path) const { return FindChild(m_go, path); }
+  static Handle<Node> FindChild(Handle<Node> transform, std::string_view path) { return transform->Find(path); }
+  template <class C>
+  Handle<C> FindChildComponent(std::string_view path) const {
+    return FindChildComponent<C>(m_go, path);
+  }
+  template <class C>
+  static Handle<C> FindChildComponent(Handle<Node> transform, std::string_view path) {
+    Node* child = transform->Find(path);
+    return child ? child->Get<C>() : nullptr;
+  }
+
+  // Ends with the window.
+  GameCoroutine StartCoroutine(std::string_view name, Routine routine);
+  void StopCoroutine(GameCoroutine cort) { CoroutineMgr::Instance().StopCoroutine(cort); }
+
+  // --- Widgets. Each answers none when the node, template or layout is missing.
+
+  // On a node that is there already.
+  template <class T>
+  Handle<T> CreateWidget(Handle<Node> goRoot, bool visible = true);
+  template <class T, class View>
+  Handle<T> CreateWidget(Item<View> goRoot, bool visible = true);
+  template <class T>
+  Handle<T> CreateWidget(std::string_view goPath, bool visible = true);
+
+  // On a copy of a template, below `parent` or below this one's own root.
+  template <class T>
+  Handle<T> CreateWidgetByPrefab(Handle<Node> goPrefab, Handle<Node> parent = nullptr, bool visible = true);
+  template <class T, class View>
+  Handle<T> CreateWidgetByPrefab(Item<View> goPrefab, Handle<Node> parent = nullptr, bool visible = true);
+
+  // From a layout: "UI/MailItem" for the class MailItem.
+  template <class T>
+  Handle<T> CreateWidgetByResPath(std::string_view resPath, Handle<Node> parent = nullptr, bool visible = true);
+  template <class T>
+  Handle<T> CreateWidgetByType(Handle<Node> parent = nullptr, bool visible = true);
+  template <class T>
+  Handle<T> CreateWidgetByType(std::string_view goPath, bool visible = true);
+  template <class T>
+  Handle<T> CreateWidgetByType(Handle<Node> parent, std::string_view goPath, bool visible = true);
+
+  // The same with a callback, which runs only when the widget was made.
+  template <class T>
+  Handle<T> AsyncCreateWidgetByResPath(std::string_view resPath, Handle<Node> parent, bool visible = true,
+                                       const Created<T>& onCreated = {});
+  template <class T>
+  Handle<T> AsyncCreateWidgetByType(Handle<Node> parent, bool visible = true, const Created<T>& onCreated = {});
+
+  // Makes the list `tarNum` long: with copies of the template, or by type without one. With justHideUnuse nothing
+  // is destroyed: those from tarNum on are hidden, the others shown.
+  template <class T>
+  void AdjustIconNum(std::vector<Handle<T>>& listIcon, int32_t tarNum, Handle<Node> parent,
+                     Handle<Node> prefab = nullptr, bool justHideUnuse = false);
+  template <class T, class View>
+  void AdjustIconNum(std::vector<Handle<T>>& listIcon, int32_t tarNum, Handle<Node> parent, Item<View> prefab,
+                     bool justHideUnuse = false);
+  // Destroys the widgets from tarNum on.
+  template <class T>
+  void RemoveUnuseItem(std::vector<Handle<T>>& listIcon, int32_t tarNum);
+
+  // --- Screen
+
+  // Keeps the rectangle away from cut-outs at the top (reverseFit) and the bottom edge of the screen.
+  void SetFit(Handle<Node> rectTsf, bool reverseFit = false, float spacingNum = 0, bool bottomFit = false,
+              float bottomSpacingNum = 0);
+  void RefreshFit();
+  std::vector<Handle<Image>> ImageStretchList;  // backgrounds that cover screens of every shape
+
+  // --- For the tree of widgets and the manager
+
+  void AddChild(UIWindowBase* child);
+  void RmvChild(UIWindowBase* child);
+  void MarkListChanged();
+  // False when neither it nor what stands in it wants further updates.
+  bool Update();
+
+ protected:
+  // False without a node.
+  bool CreateBase(Node* go);
+  // The four calls that fill a new window. False when one of them has closed it. What they throw destroys it.
+  bool FillNew();
+  void RefreshVisible();
+  void AnnounceSortingOrder();
+
+  UIWindowBase* m_parent = nullptr;
+  UIManager* m_ownUIManager = nullptr;  // of windows
+  bool m_visible = false;
+  bool m_firstVisible = false;
+  bool m_sortingDirty = false;  // the order changed while it was hidden
+
+ private:
+  using Children = std::vector<UIWindowBase*>;
+
+  template <class T>
+  static Handle<T> Keep(T* widget, bool isMade) {
+    if (!isMade) widget->Destroy();
+    return isMade ? widget : nullptr;
+  }
+  template <class T, class View>
+  static constexpr void CheckView() {
+    static_assert(FitsView<typename T::View, View>(), "the template has the layout of another widget");
+  }
+  void DoImageStretch();
+
+  Children m_listChild;
+  Children m_listUpdateChild;  // those that want updates
+  bool m_updateListValid = false;
+  bool m_hasOverrideUpdate = true;
+  std::unique_ptr<UIFit> m_uifit;
+};
+
+#include "ui/window/create_widget.h"

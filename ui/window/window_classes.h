@@ -1,0 +1,31 @@
+// All classes of windows by name. Each room with windows has a plain function that names them here:
+//
+//   void RegisterMailWindows() { RegisterWindows<MailUI, MailContentUI, MailLinkUI>(); }
+//
+// The program calls those functions in client/main/game_windows.cpp. A test opens and closes every class.
+#pragma once
+
+#include <vector>
+
+#include "ui/window/ui_manager.h"
+
+struct WindowClass {
+  std::string_view Name;
+  // `isFull`: in place of the main screen. The window hears the numbers in OnAsked. None when it can't be made.
+  Handle<UIWindow> (*Show)(UIManager& manager, bool isFull, const std::vector<int32_t>& numbers);
+};
+
+std::vector<WindowClass>& WindowClasses();
+// Null when nobody has registered it.
+const WindowClass* FindWindowClass(std::string_view name);
+
+template <class T>
+Handle<UIWindow> ShowWindowClass(UIManager& manager, bool isFull, const std::vector<int32_t>& numbers) {
+  manager.ShowWindowAsync<T>([&](Handle<T> window) { window->OnAsked(numbers); }, false, !isFull, isFull);
+  return manager.GetWindow<T>();
+}
+
+template <class... T>
+void RegisterWindows() {
+  (WindowClasses().push_back({TypeName<T>(), &ShowWindowClass<T>}), ...);
+}

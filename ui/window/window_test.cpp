@@ -1,0 +1,193 @@
+#include "client/event/ICommUI.h"
+#include "engine/ui/text.h"
+#include "ui/window/sample_ui.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/ui_loop_list.h"
+
+namespace {
+std::string heard;  // by all windows of a test
+
+struct WindowSampleRow : Bound<WindowSampleRow, WindowSampleRowView, UIEventItem<WindowSampleRow>> {
+  void OnCreate() override { heard += "row "; }
+  void OnUpdate() override { ++Updates; }
+  void OnDestroy() override { heard += "-row "; }
+  int Updates = 0;
+};
+
+struct WindowSampleUI : Bound<WindowSampleUI, WindowSampleUIView, UIWindow> {
+  void RegisterEvent() override { AddUIEvent<&WindowSampleUI::OnLoadFinish>(ICommUI_Event::OnLoadFinish); }
+  void OnCreate() override { heard += "create "; }
+  void OnFirstVisible() override { heard += "first "; }
+  void OnVisible() override { heard += "visible "; }
+  void OnHidden() override { heard += "hidden "; }
+  void OnDestroy() override { heard += "destroy "; }
+  void OnSortingOrderChg() override { heard += "order "; }
+  void OnLoadFinish() { heard += "event "; }
+  void OnClickCloseBtn() { Close(); }
+  void OnClickAddBtn() {
+    AdjustIconNum(Rows, static_cast<int32_t>(Rows.size()) + 1, m_tfRoot, m_itemRow);
+    Rows.back()->BindClickEvent<&WindowSampleUI::OnClickRow>(this, static_cast<int32_t>(Rows.size()));
+  }
+  void OnClickRow(Handle<WindowSampleRow> row) { heard += Format("click{0} ", row->EventParam1<int32_t>()); }
+  std::vector<Handle<WindowSampleRow>> Rows;
+};
+
+// Windows of other names that look the same.
+template <int N>
+struct Named : Bound<Named<N>, WindowSampleUIView, UIWindow> {
+  void OnClickCloseBtn() { this->Close(); }
+  void OnClickAddBtn() {}
+};
+
+using Windows = TestUI;
+
+TEST_F(Windows, OpenShowAndCloseInsideTheCalls) {
+  Mgr().ShowWindow<WindowSampleUI>()->Close();  // its layout has been read now
+  Run(0.5f);
+  size_t before = LiveObjectCount();
+  heard.clear();
+  Mgr().ShowWindowAsync<WindowSampleUI>(
+      [](Handle<WindowSampleUI> window) { heard += window->Visible() ? "late " : "callback "; });
+  EXPECT_EQ(heard, "create callback first order visible visible ");
+  GameEvent::Get<ICommUI>().OnLoadFinish();
+  Run(0.5f);
+  heard.clear();
+  Pointer::Tap("WindowSampleUI/m_btnClose");
+  GameEvent::Get<ICommUI>().OnLoadFinish();
+  EXPECT_EQ(heard, "destroy ");
+  EXPECT_FALSE(Mgr().GetWindowIsExist<WindowSampleUI>());
+  Run(0.5f);
+  EXPECT_EQ(LiveObjectCount(), before);
+}
+
+TEST_F(Windows, RowsAreMadeFromTemplatesAndAnswerTaps) {
+  Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
+  Run(0.5f);
+  Pointer::Tap("WindowSampleUI/m_btnAdd");
+  Run(0.5f);
+  Pointer::Tap("WindowSampleUI/m_btnAdd");
+  Run(0.5f);
+  heard.clear();
+  Pointer::Tap(*window->Rows[1]->m_go);
+  EXPECT_EQ(heard, "click2 ");
+  EXPECT_EQ(window->Rows[1]->OwnerWindow(), window);
+  // Its own canvas lies inside what belongs to the window.
+  EXPECT_EQ(window->Rows[0]->FindChildComponent<Canvas>("Glow")->SortingOrder, 1002);
+  int updates = window->Rows[0]->Updates;
+  Run(0.1f);
+  EXPECT_GT(window->Rows[0]->Updates, updates);
+
+  heard.clear();
+  window->AdjustIconNum(window->Rows, 1, window->m_tfRoot, window->m_itemRow, true);
+  EXPECT_EQ(window->Rows.size(), 2u);
+  EXPECT_FALSE(window->Rows[1]->Visible());
+  window->AdjustIconNum(window->Rows, 0, window->m_tfRoot, window->m_itemRow);
+  EXPECT_EQ(heard, "-row -row ");
+}
+
+TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
+  struct Full : Named<1> {
+    bool IsFullScreen() override { return true; }
+  };
+  struct Top : Named<2> {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  };
+  Layouts::AddText("here", "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\n");
+  Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
+  Handle<UIWindow> full = Mgr().ShowWindow<Full>();
+  Handle<UIWindow> top = Mgr().ShowWindow<Top>();
+  EXPECT_EQ(low->SortingOrder(), 1000);
+  EXPECT_EQ(full->SortingOrder(), 1050);
+  EXPECT_EQ(top->SortingOrder(), 2000);
+  EXPECT_FALSE(low->Visible());
+  EXPECT_EQ(Mgr().GetCurTopWindow(), top);
+  Mgr().ShowWindow<WindowSampleUI>();
+  EXPECT_TRUE(low->Visible());
+  EXPECT_EQ(low->SortingOrder(), 1050);
+  EXPECT_EQ(full->SortingOrder(), 1000);
+  Mgr().CloseAllTopWindow();
+  EXPECT_TRUE(full->Visible());
+  EXPECT_FALSE(Mgr().GetWindowIsExist<WindowSampleUI>());
+  EXPECT_TRUE(Mgr().GetWindowIsShow<Top>());
+}
+
+TEST_F(Windows, ThoseThatCantOpenLeaveNothingBehind) {
+  struct Closes : Named<3> {
+    void OnCreate() override { Close(); }
+  };
+  struct Throws : Named<4> {
+    void OnCreate() override { throw GameError("no data"); }
+  };
+  struct Missing : Named<5> {};
+  Layouts::AddText("here", "window Closes : WindowSampleUI\nwindow Throws : WindowSampleUI\n");
+  bool called = false;
+  auto openAll = [&] {
+    Mgr().ShowWindowAsync<Closes>([&](Handle<Closes>) { called = true; }, true);
+    EXPECT_THROW(Mgr().ShowWindowAsync<Throws>([&](Handle<Throws>) { called = true; }, true), GameError);
+    Mgr().ShowWindowAsync<Missing>([&](Handle<Missing>) { called = true; }, true);
+    FreeDestroyed();
+    return LiveObjectCount();
+  };
+  size_t before = openAll();
+  EXPECT_EQ(openAll(), before);
+  EXPECT_FALSE(called);
+  EXPECT_EQ(Mgr().GetCurTopWindow(), nullptr);
+}
+
+TEST_F(Windows, MayChangeTheirStackWhileOpen) {
+  struct Mover : Named<6> {
+    UIWindowType GetWindowType() override { return Type; }
+    UIWindowType Type = UIWindowType::WindowNormal;
+  };
+  Layouts::AddText("here", "window Mover : WindowSampleUI\n");
+  Handle<Mover> mover = Mgr().ShowWindow<Mover>();
+  Handle<UIWindow> other = Mgr().ShowWindow<WindowSampleUI>();
+  mover->Type = UIWindowType::WindowTop;
+  Mgr().ShowWindow(mover.Get());
+  EXPECT_EQ(mover->SortingOrder(), 2000);
+  EXPECT_EQ(other->SortingOrder(), 1000);
+  mover->Type = UIWindowType::WindowMaxTop;
+  Mgr().CloseWindow(mover.Get());
+  EXPECT_EQ(Mgr().ShowWindow<Mover>()->SortingOrder(), 1050);
+}
+
+TEST_F(Windows, LongListsKeepAWidgetForEachRow) {
+  struct Row : Bound<Row, WindowSampleRowView, UILoopItemWidget> {};
+  struct List : UILoopListViewWidget<Row> {
+    LoopListItem* Supply(LoopListView&, int32_t index) {
+      Handle<Row> row = CreateItem("WindowSampleRow");
+      row->UpdateItem(index);
+      return row->LoopItem.Get();
+    }
+  };
+  Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
+  Handle<List> list = window->CreateWidget<List>(Handle<Node>(window->m_scrollRows->GetNode()));
+  list->LoopRectView->InitListView(1000, LoopListView::Supplier::Of<&List::Supply>(list.Get()));
+  Run(0.1f);
+  int32_t made = list->GetItemCount();
+  EXPECT_GT(made, 4);
+  EXPECT_LT(made, 20);
+  list->LoopRectView->MovePanelToItemIndex(900);
+  Run(0.1f);
+  EXPECT_LE(list->GetItemCount(), made + 5);
+  LoopListItem* shown = list->LoopRectView->GetShownItemByItemIndex(900);
+  EXPECT_EQ(list->GetItem(shown->GetNode()->InstanceId())->Index, 900);
+}
+
+TEST_F(Windows, FollowTheShapeOfTheScreen) {
+  Run(0.2f);
+  struct Listener {
+    void Hear() { ++Heard; }
+    int Heard = 0;
+  } listener;
+  GameEvent::AddListener<&Listener::Hear>(ICommUI_Event::DesignSceneChange, &listener);
+  Screen::SetSize({1536, 2048});
+  Run(0.5f);
+  EXPECT_EQ(listener.Heard, 1);
+  EXPECT_EQ(Mgr().GetCanvasWidthAndHeight(), (Vec2{1000.5f, 1334}));
+  Screen::SetSize({0, 0});  // minimised
+  Run(0.5f);
+  EXPECT_EQ(listener.Heard, 1);
+  GameEvent::RemoveListener<&Listener::Hear>(ICommUI_Event::DesignSceneChange, &listener);
+}
+}  // namespace
