@@ -4,6 +4,8 @@
 
 #include "base/format.h"
 #include "config/rows/attribute.h"
+#include "config/tables/res_dictionary.h"
+#include "config/tables/test_tables.h"
 #include "net/codec/pb_buf.h"
 
 namespace {
@@ -36,6 +38,20 @@ void LoadTable(benchmark::State& state) {
   }
 }
 
+// As the game reads it, with a key for each row. Rows stay until the process ends, so the rounds are few.
+void LoadDictionary(benchmark::State& state) {
+  TestTables tables;
+  ProtoBase::PbWriteBuf written(1 << 25);
+  for (uint32_t value : {11759u, 0u, 0u, static_cast<uint32_t>(kRows), 0u}) written.writeUInt32(value);
+  for (int32_t i = 0; i < kRows; ++i) Row(i).pack(written);
+  tables.AddBytes("AttrDataConfig", {reinterpret_cast<const char*>(written.getBeginPtr()),
+                                     static_cast<size_t>(written.getUsedSize())});
+  for (auto _ : state) {
+    ResDictionary<int32_t, ResDef::AttrDataConfig> rows(&ResDef::AttrDataConfig::AttrID);
+    if (rows.Data().Count() != kRows) state.SkipWithError("not read");
+  }
+}
+
 void ParseJson(benchmark::State& state) {
   std::string text = "[";
   for (int32_t i = 0; i < kRows; ++i) {
@@ -58,6 +74,7 @@ void ParseJson(benchmark::State& state) {
 }
 
 BENCHMARK(LoadTable)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadDictionary)->Unit(benchmark::kMillisecond)->Iterations(20);
 BENCHMARK(ParseJson)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -3,6 +3,12 @@
 
 #include <set>
 
+#include "config/rows/chapter.h"
+#include "config/rows/goods.h"
+#include "config/rows/model.h"
+#include "config/rows/monster.h"
+#include "config/rows/plant.h"
+#include "config/rows/reward.h"
 #include "config/rows/text.h"
 #include "config/tables/res_bin_util.h"
 
@@ -32,6 +38,40 @@ void CheckTexts(const std::string& table) {
 TEST(Content, TextsHaveTheirOwnNumbersAndCountTheirArguments) {
   CheckTexts<ResDef::TextConfig>("TextConfig");
   CheckTexts<ResDef::SkripTextConfig>("StartupTextConfig");
+}
+
+template <class T>
+RowList<T> Rows() {
+  return ResBinUtil::ReadResBin<T>().value();
+}
+
+template <class T, class N>
+std::set<int64_t> NumbersOf(N T::*number) {
+  std::set<int64_t> numbers;
+  for (Ptr<const T> row : Rows<T>()) numbers.insert(row.Get()->*number);
+  return numbers;
+}
+
+TEST(Content, WhatRowsNameIsThere) {
+  using namespace ResDef;
+  const std::set<int64_t> chapters = NumbersOf(&ChapterConfig::ChapterID);
+  const std::set<int64_t> rewards = NumbersOf(&BootyConfig::BootyID);
+  const std::set<int64_t> goods = NumbersOf(&GoodsConfig::ItemID);
+  const std::set<int64_t> models = NumbersOf(&ModelConfig::ModelID);
+  auto check = [](const std::set<int64_t>& numbers, int64_t number, const std::string& who) {
+    EXPECT_TRUE(number == 0 || numbers.contains(number)) << who << " names " << number;
+  };
+  for (Ptr<const ChapterConfig> row : Rows<ChapterConfig>()) {
+    for (int32_t number : row->NextChapterList) check(chapters, number, row->Name);
+    for (int32_t number : row->UnlockChapterCondition) check(chapters, number, row->Name);
+    check(rewards, row->FirstPassBootyID, row->Name);
+    check(rewards, row->ShowBootyID, row->Name);
+  }
+  for (Ptr<const PlantConfig> row : Rows<PlantConfig>()) {
+    check(goods, row->PlantChipId, row->Name);
+    check(models, row->ModelID, row->Name);
+  }
+  for (int64_t monster : NumbersOf(&MonsterCfg::ModelID)) check(models, monster, "a monster");
 }
 
 }  // namespace
