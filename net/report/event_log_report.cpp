@@ -1,9 +1,9 @@
 #include "net/report/event_log_report.h"
 
 #include <chrono>
-#include <random>
 
 #include "base/date.h"
+#include "base/guid.h"
 #include "core/json/json_text.h"
 #include "core/log/b_logger.h"
 #include "core/package/base_config_info.h"
@@ -43,20 +43,6 @@ std::string FirstStartUpTime() {
     Prefs::SetInt("event_first_start_up", time);
   }
   return NumberText(time);
-}
-
-std::string MakeGuid() {
-  std::random_device random;
-  std::string guid;
-  for (int32_t i = 0; i < 8; ++i) {
-    if (i >= 2 && i <= 5) guid += '-';
-    // Version 4: random, and marked as such.
-    uint32_t part = random() & 0xFFFF;
-    if (i == 3) part = (part & 0x0FFF) | 0x4000;
-    if (i == 4) part = (part & 0x3FFF) | 0x8000;
-    for (int32_t shift = 12; shift >= 0; shift -= 4) guid += "0123456789abcdef"[part >> shift & 15];
-  }
-  return guid;
 }
 
 const char* NetworkType() {
