@@ -6,7 +6,9 @@
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
 #include "ui/button/parts.h"
+#include "ui/effect/ui_effect_go.h"
 #include "ui/language/parts.h"
+#include "ui/look/screen_parts.h"
 
 namespace {
 std::string TextOfId(int32_t id) { return TextConfigMgr::GetText(id); }
@@ -17,6 +19,8 @@ void OpenGameLayouts() {
   RegisterUiParts();
   RegisterEffectParts();
   RegisterButtonParts();
+  RegisterUiEffectParts();
+  RegisterScreenParts();
   RegisterLanguageParts();
   Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&TextOfId>();
   for (const char* folder : {"client", "features", "minigame", "ui", "content"}) Layouts::AddFolder(folder);

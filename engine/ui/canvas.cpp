@@ -46,5 +46,5 @@ void Mask::Change(Spot& spot) {
 }
 
 void SortingGroup::Change(Spot& spot) {
-  if (spot.Group == 0) spot.Group = SortWord(spot, SortingLayer, SortingOrder, Stage::NextPlace());
+  if (spot.Group == 0) spot.Group = OwnSortWord(spot, SortingLayer, SortingOrder, Stage::NextPlace());
 }

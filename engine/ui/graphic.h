@@ -27,7 +27,8 @@ class Graphic : public UiPart {
   Color Shown(const Spot& spot) const;
 };
 
-// Graphics that stand in the world with an order of their own: sprites, lines, trails, effects.
+// Graphics with an order of their own: sprites, lines, trails, effects. In a canvas it counts from the canvas's,
+// so that they stay in their window.
 class Drawable : public Graphic {
  public:
   static constexpr auto Fields() {

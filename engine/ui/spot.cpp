@@ -32,3 +32,10 @@ uint64_t SortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t place
   word = word << 12 | part(nearness, 12);
   return word << 24 | (placeInTree & 0xFFFFFF);
 }
+
+uint64_t OwnSortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree) {
+  // Inside a group only its own parts are compared.
+  bool isInWindow = spot.InCanvas && spot.Group == 0;
+  return isInWindow ? SortWord(spot, spot.SortingLayer, spot.Order + order, placeInTree)
+                    : SortWord(spot, layer, order, placeInTree);
+}

@@ -39,3 +39,5 @@ struct Spot {
 
 // One word of a sort key. What stands later in the tree is drawn above.
 uint64_t SortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree);
+// For what has an order of its own. In a canvas that counts from the canvas's, so effects stay in their window.
+uint64_t OwnSortWord(const Spot& spot, int32_t layer, int32_t order, uint32_t placeInTree);

@@ -40,8 +40,7 @@ Placement PlaceIn(const Placement& above, const Node& node, Vec3 position) {
   return Place(above, position, node.Rotation, node.Scale);
 }
 
-DrawList& BeginAt(const Spot& spot, const Look& look, int32_t layer, int32_t order, const Pose& where) {
-  uint64_t own = SortWord(spot, layer, order, Stage::NextPlace());
+DrawList& BeginAt(const Spot& spot, const Look& look, uint64_t own, const Pose& where) {
   SortKey key = spot.Group ? SortKey{spot.Group, own} : SortKey{own, 0};
   list.Begin({key, where, spot.Clip, look});
   return list;
@@ -118,15 +117,15 @@ Component* Stage::At(Vec2 screen) {
 uint32_t Stage::NextPlace() { return ++places; }
 
 DrawList& Stage::Begin(const Spot& spot, const Look& look) {
-  return Begin(spot, look, spot.SortingLayer, spot.Order);
+  return BeginAt(spot, look, SortWord(spot, spot.SortingLayer, spot.Order, NextPlace()), spot.OnScreen());
 }
 
 DrawList& Stage::Begin(const Spot& spot, const Look& look, int32_t layer, int32_t order) {
-  return BeginAt(spot, look, layer, order, spot.OnScreen());
+  return BeginAt(spot, look, OwnSortWord(spot, layer, order, NextPlace()), spot.OnScreen());
 }
 
 DrawList& Stage::BeginOnScreen(const Spot& spot, const Look& look, int32_t layer, int32_t order) {
-  return BeginAt(spot, look, layer, order, Pose());
+  return BeginAt(spot, look, OwnSortWord(spot, layer, order, NextPlace()), Pose());
 }
 
 void Stage::AddTapArea(Component& component, const Area& area) {

@@ -49,7 +49,7 @@ TEST_F(StageTest, OrdersWindowsEffectsAndNestedCanvases) {
   AddImage("HighBack", high);
   AddImage("HighFront", high);
   AddImage("LowBack", low);
-  AddSprite("LowGlow", low, 1003);
+  AddSprite("LowGlow", low, 3);
   Node* nested = AddCanvas("Nested", low, 1005).GetNode();
   AddImage("LowNested", nested);
   Node* same = AddCanvas("Same", low, 7).GetNode();

@@ -101,9 +101,10 @@ class UIManager {
   void ShowTipMsg(const std::string& tex);
   template <class... A>
   void ShowTipMsg(int32_t textId, const A&... texParam) {
-    ShowTipMsg(Format(TextConfigMgr::GetText(textId), texParam...));
+    ShowTipMsg(TextConfigMgr::GetText(textId, texParam...));
   }
   void ShowTipMsg(CSMsgResult result);
+  void ShowTipMsg(const net::ProtoResult& result) { ShowTipMsg(TextConfigMgr::GetText(result)); }
   // For developers only: nothing happens on a phone.
   template <class... A>
   void ShowErrTips(std::string_view tex, const A&... args) {

@@ -38,6 +38,8 @@ void UIWindowBase::Destroy() {
     m_destroyed = true;
     ClearAllRegistEvent();
     Guarded(ClassName(), [&] { OnDestroy(); });
+    // They may lie below other windows.
+    for (Handle<UIEffectGo> effect : m_listEffectGo) DestroyUIEffect(effect);
     for (UIWindowBase* child : std::exchange(m_listChild, {})) child->Destroy();
     m_listUpdateChild.clear();
     ::Destroy(m_go.Get());
@@ -116,6 +118,22 @@ bool UIWindowBase::Update() {
   m_hasOverrideUpdate = true;
   if (!m_destroyed) Guarded(ClassName(), [&] { OnUpdate(); });
   return m_hasOverrideUpdate || !m_listUpdateChild.empty();
+}
+
+// --- effects
+
+Handle<UIEffectGo> UIWindowBase::Keep(Handle<UIEffectGo> effect) {
+  std::erase_if(m_listEffectGo, [](Handle<UIEffectGo> each) { return !each; });
+  if (effect) m_listEffectGo.push_back(effect);
+  return effect;
+}
+
+Handle<UIEffectGo> UIWindowBase::CreateUIEffect(uint32_t effectId, Handle<Node> parent) {
+  return Keep(UIEffectHelper::CreateUIEffectGoById(effectId, parent));
+}
+
+Handle<UIEffectGo> UIWindowBase::CreateUIEffect(std::string_view path, Handle<Node> parent) {
+  return Keep(UIEffectHelper::CreateUIEffectGo(path, parent));
 }
 
 // --- the screen

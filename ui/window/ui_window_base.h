@@ -16,6 +16,7 @@
 
 #include "core/routine/coroutine_mgr.h"
 #include "engine/ui/binding.h"
+#include "ui/effect/ui_effect_go.h"
 #include "ui/window/ui_base.h"
 #include "ui/window/ui_fit.h"
 
@@ -118,6 +119,12 @@ class UIWindowBase : public UIBase {
   template <class T>
   void RemoveUnuseItem(std::vector<Handle<T>>& listIcon, int32_t tarNum);
 
+  // --- Effects, which go with the window. None for an unknown one.
+
+  Handle<UIEffectGo> CreateUIEffect(uint32_t effectId, Handle<Node> parent);
+  Handle<UIEffectGo> CreateUIEffect(std::string_view path, Handle<Node> parent);
+  void DestroyUIEffect(Handle<UIEffectGo> go) { UIEffectHelper::DestroyGoEffect(go); }
+
   // --- Screen
 
   // Keeps the rectangle away from cut-outs at the top (reverseFit) and the bottom edge of the screen.
@@ -160,6 +167,7 @@ class UIWindowBase : public UIBase {
   static constexpr void CheckView() {
     static_assert(FitsView<typename T::View, View>(), "the template has the layout of another widget");
   }
+  Handle<UIEffectGo> Keep(Handle<UIEffectGo> effect);
   void DoImageStretch();
 
   Children m_listChild;
@@ -167,6 +175,7 @@ class UIWindowBase : public UIBase {
   bool m_updateListValid = false;
   bool m_hasOverrideUpdate = true;
   std::unique_ptr<UIFit> m_uifit;
+  std::vector<Handle<UIEffectGo>> m_listEffectGo;
 };
 
 #include "ui/window/create_widget.h"

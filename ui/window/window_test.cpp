@@ -1,4 +1,6 @@
 #include "client/event/ICommUI.h"
+#include "config/rows/effect.h"
+#include "config/tables/test_tables.h"
 #include "engine/ui/text.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
@@ -189,5 +191,16 @@ TEST_F(Windows, FollowTheShapeOfTheScreen) {
   Run(0.5f);
   EXPECT_EQ(listener.Heard, 1);
   GameEvent::RemoveListener<&Listener::Hear>(ICommUI_Event::DesignSceneChange, &listener);
+}
+
+TEST_F(Windows, TakeTheirEffectsAlong) {
+  TestTables tables;
+  tables.Add<ResDef::CommonEffectConfig>("ID\tEffectPath\tScale\n2\tEffect/UI/RedPoint\t0.5\n");
+  Handle<UIWindow> window = Mgr().ShowWindow<WindowSampleUI>();
+  Handle<UIEffectGo> effect = window->CreateUIEffect(CommonEffectID::EffectRedPoint, Mgr().CanvasTrans());
+  EXPECT_EQ(effect->m_GoObj()->Scale.x, 0.5f);
+  EXPECT_FALSE(window->CreateUIEffect(3, window->m_go));
+  window->Close();
+  EXPECT_EQ(effect, nullptr);
 }
 }  // namespace

@@ -1,0 +1,21 @@
+// Changes what pictures show. A picture is there as soon as it is named; none is asked for without a message.
+#pragma once
+
+#include "engine/ui/image.h"
+#include "engine/ui/sprite.h"
+
+struct UISpriteHelper {
+  // An empty name changes nothing.
+  static void SetSprite(Handle<Image> image, std::string_view spriteName, bool bSetNativeSize = false);
+  static void SetSprite(Handle<Sprite> sprite, std::string_view spriteName);
+
+  static void SetGray(Handle<Image> image, bool isGray) {
+    if (image) image->SetGray(isGray);
+  }
+  // All pictures of the node and below it.
+  static void SetGray(Handle<Node> object, bool isGray);
+  static void SetDarken(Handle<Image> image, bool act);
+
+  // The game's own large pictures, such as "logo" and "loading". False, and nothing changes, when there is none.
+  static bool SetReleaseLogo(Handle<Image> image, std::string_view texName, bool makePixelPerfect = false);
+};
