@@ -45,6 +45,8 @@ struct Module : DataCenterModule<Module<N>> {
 };
 
 struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
+  // Texts show their numbers.
+  static void SetUpTestSuite() { static TestTables none; }
   void SetUp() override {
     console::SetPrinting(false);
     Settings::Read("packet_key = any key\ngame_server = game.example\ngame_port = 7001");

@@ -23,7 +23,7 @@ std::string ReasonText(int32_t reason, const std::string& text) {
   constexpr int32_t kOtherDevice = 12;
   if (reason == 0 && !text.empty()) return text;
   if (reason == kOtherDevice && MiniGameLib::IsMiniGame()) {
-    return Format(TextConfigMgr::GetText(20020065), BaseConfigInfo::H5GameName);
+    return TextConfigMgr::GetText(20020065, BaseConfigInfo::H5GameName);
   }
   return TextConfigMgr::GetText(kReasons + reason);
 }

@@ -5,6 +5,7 @@
 #include "base/number.h"
 #include "client/event/ICommUI.h"
 #include "client/event/IDrawCardUI.h"
+#include "client/event/IShopLogicEvent.h"
 #include "client/event/game_event.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/jump/jump_actions.h"
@@ -27,8 +28,9 @@ struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::GetGoodsWayConfig>(
-        "WayId\tFuncID\tActivityID\tParameterList\n500\t107\t0\t90\n501\t108\t0\t90\n502\t107\t5\t90\n503\t0\t0\t"
-        "\n");
+        "WayId\tFuncID\tActivityID\tParameterList\n"
+        "500\t107\t0\t90\n501\t108\t0\t90\n502\t107\t5\t90\n503\t0\t0\t\n"
+        "510\t107\t0\t1 5\n511\t108\t0\t1 4\n512\t107\t0\t50 2\n");
   }
   void SetUp() override {
     console::SetPrinting(false);
@@ -41,11 +43,13 @@ struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
     }
     Server.Receive(open);
     GameEvent::AddListener<&JumpTest::OnQuickBuy>(ICommUI_Event::ShowCommQuickBuyUI, this);
+    GameEvent::AddListener<&JumpTest::OnShop>(IShopLogicEvent_Event::JumpMainShop, this);
     GameEvent::AddListener<&JumpTest::OnDraw>(IDrawCardUI_Event::ShowDrawCardMainUI, this);
   }
   void OnQuickBuy(net::ShopType shop, ResDef::CurrencyType currency, bool isLimit, bool isRefresh) {
     Note("buy {0} {1} {2} {3}", ToInt(shop), ToInt(currency), isLimit, isRefresh);
   }
+  void OnShop(ShopSubPageType page, int32_t) { Note("shop {0}", ToInt(page)); }
   void OnDraw(DrawCardUIPageType page, int32_t box) { Note("draw {0} {1}", ToInt(page), box); }
   void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
   bool HasWindow(std::string_view name) override {
@@ -123,10 +127,27 @@ TEST_F(JumpTest, NoJumpFailsForMissingNumbers) {
 TEST_F(JumpTest, AWayMustBeOpen) {
   EXPECT_TRUE(Jumps.JumpUI(500));
   EXPECT_EQ(Take(), "MainTourUI; ");
-  for (uint32_t closed : {501u, 503u, 504u}) EXPECT_FALSE(Jumps.JumpUI(closed));
+  for (uint32_t closed : {501u, 503u, 600u}) EXPECT_FALSE(Jumps.JumpUI(closed));
   EXPECT_EQ(Take(), "");
   EXPECT_FALSE(Jumps.JumpUI(502));
   EXPECT_EQ(Take(), "tip id:21001022; ");
+}
+
+TEST_F(JumpTest, APageIsOpenWhenTheWaysToItsWindowAre) {
+  struct {
+    UiWindowIdEnum Window;
+    GameMainButton Page;
+    const char* Seen;
+  } cases[] = {{UiWindowIdEnum::GameMainUI, GameMainButton::BtnGamePlay, "tab 5.0; "},
+               {UiWindowIdEnum::GameMainUI, GameMainButton::BtnLeague, ""},  // closed
+               {UiWindowIdEnum::GameMainUI, GameMainButton::BtnHome, ""},    // its ways don't agree
+               {UiWindowIdEnum::MainShopPage, GameMainButton::BtnPlant, "shop 1; "},
+               {UiWindowIdEnum::ChatUI, GameMainButton::BtnShop, ""}};
+  for (auto& each : cases) {
+    Jumps.JumpPageUI(each.Window, each.Page, 0.1f);
+    Wait(0.3f);
+    EXPECT_EQ(Take(), each.Seen);
+  }
 }
 
 TEST_F(JumpTest, AJumpFromTheBattlesResultGoesOnBehindIt) {

@@ -63,7 +63,7 @@ void UIJumpMgr::JumpUIWithDelay(uint32_t jumpID, float delay) {
 
 void UIJumpMgr::JumpPageUI(UiWindowIdEnum jumpID, GameMainButton pageID, float delay) {
   std::array<uint32_t, 2> list = {static_cast<uint32_t>(jumpID), static_cast<uint32_t>(pageID)};
-  if (!IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfigByParam(list))) return;
+  if (!IsWayOpen(ItemConfigMgr::Instance().GetGetGoodsWayConfigByParam(list, true))) return;
   JumpParams params(list);
   StartTimer(delay, GameTimerAction::Fn(this, [this, params] { Trigger(params); }));
 }

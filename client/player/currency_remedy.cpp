@@ -77,7 +77,7 @@ void PlayerData::OfferGold(uint32_t need, Delegate<void()> onBuySuccessRes) {
 
   auto param = MakeRef<NotEnoughConfirmParam>();
   param->m_title = TextConfigMgr::GetText(20190012);
-  param->m_content = Format(TextConfigMgr::GetText(20190025), static_cast<float>(pack.Gold * packs));
+  param->m_content = TextConfigMgr::GetText(20190025, static_cast<float>(pack.Gold * packs));
   param->m_cost = diamonds;
   param->m_currencyType = CurrencyType::CURRENCY_DIAMOND;
   Ref<PlayerData> self(this);

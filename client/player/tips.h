@@ -8,9 +8,6 @@ namespace net {
 struct ProtoResult;
 }
 
-template <class... A>
-void ShowTip(int32_t textId, const A&... values) {
-  Upcall<IUiUpcalls>().ShowTipMsg(Format(TextConfigMgr::GetText(textId), values...));
-}
+inline void ShowTip(int32_t textId) { Upcall<IUiUpcalls>().ShowTipMsg(TextConfigMgr::GetText(textId)); }
 // Why the server refused something.
 void ShowTip(const net::ProtoResult& result);

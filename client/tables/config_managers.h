@@ -28,15 +28,9 @@ class LevelCfgMgr : public Singleton<LevelCfgMgr> {
 class ItemConfigMgr : public Singleton<ItemConfigMgr> {
  public:
   Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfig(uint32_t wayId) { return m_ways.TryGetValue(wayId); }
-  // The way that leads exactly there.
-  Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfigByParam(std::span<const uint32_t> param) {
-    for (Ptr<const ResDef::GetGoodsWayConfig> row : m_ways.RawList()) {
-      bool isSame = true;
-      for (size_t i = 0; i < 4; ++i) isSame &= row->ParameterList[i] == (i < param.size() ? param[i] : 0);
-      if (isSame) return row;
-    }
-    return nullptr;
-  }
+  // The way that leads exactly there. To ask whether it is open, another way to the same window will do
+  // (`forCheck`), if all of them need the same function.
+  Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfigByParam(std::span<const uint32_t> param, bool forCheck);
   Ptr<const ResDef::CurrencyTypeConfig> GetCurrencyTypeCfg(uint32_t type) {
     return m_currencies.TryGetValue(type);
   }
