@@ -12,6 +12,7 @@
 #include "core/package/base_config_info.h"
 #include "core/service/upcalls.h"
 #include "core/settings/game_core_config.h"
+#include "core/text/text_config_mgr.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
 #include "engine/web/scripted_web.h"
@@ -119,7 +120,7 @@ TEST_F(GameClientTest, LogsInAndGetsItsRole) {
 
 TEST_F(GameClientTest, BeforeTheLoginOnlyTheLoginMayBeSent) {
   EXPECT_FALSE(Client->SendCSMsg(Request(), 2015, Hear("early")));
-  EXPECT_EQ(Seen, "id:20020051 ");
+  EXPECT_EQ(Seen, TextConfigMgr::GetText(20020051) + " ");
   Client->SetStatus(GameClientStatus::StatusLogin);
   EXPECT_FALSE(Client->SendCSMsg(Request()));
   EXPECT_EQ(Heard, "");
@@ -191,7 +192,7 @@ TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
   Enter();
   Server->CloseAll();
   ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
-  EXPECT_EQ(Seen, "id:20020020 ");
+  EXPECT_EQ(Seen, TextConfigMgr::GetText(20020020) + " ");
   ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
   EXPECT_TRUE(Reconnected);
   EXPECT_EQ(Logins, 2);
@@ -219,7 +220,7 @@ TEST_F(GameClientTest, ASilentServerIsNoticedBeforeAndAfterTheLogin) {
   Client->Connect("127.0.0.1", Server->Port(), false);
   ASSERT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusLogin; }));
   EXPECT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusClose; }, 0.1f));
-  EXPECT_EQ(Seen, "id:20020020 ");
+  EXPECT_EQ(Seen, TextConfigMgr::GetText(20020020) + " ");
 }
 
 TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
@@ -254,6 +255,6 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
   EXPECT_EQ(question, "");
   Server->CloseAll();
   ASSERT_TRUE(StepUntil([&] { return !question.empty(); }, 0.1f));
-  EXPECT_EQ(question, "id:20020053");
+  EXPECT_EQ(question, TextConfigMgr::GetText(20020053));
   EXPECT_FALSE(Client->IsConnected());
 }

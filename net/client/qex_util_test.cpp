@@ -4,6 +4,7 @@
 
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "core/text/text_config_mgr.h"
 #include "engine/scene/node.h"
 
 namespace {
@@ -21,9 +22,10 @@ TEST(QexUtilTest, AReplyWithoutPacketAndWithErrorIsReportedTwice) {
   auto packet = MakeRef<net::CSPkg>();
   EXPECT_FALSE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::NoError, packet));
   EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::InternalError, packet));
-  EXPECT_EQ(std::exchange(tips.Seen, {}), "id:20010138CSPkgHead;");
+  std::string tip = TextConfigMgr::GetText(20010138) + "CSPkgHead;";
+  EXPECT_EQ(std::exchange(tips.Seen, {}), tip);
   EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::MsgTimeOut, nullptr));
-  EXPECT_EQ(tips.Seen, "id:20010138CSPkgHead;id:20010138CSPkgHead;");
+  EXPECT_EQ(tips.Seen, tip + tip);
   BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
 }
 
