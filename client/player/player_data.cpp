@@ -100,10 +100,8 @@ void PlayerData::UpdateFightVal(uint32_t fightVal, bool isDirty) {
   uint32_t old = FightVal;
   if (!Change(FightVal, fightVal)) return;
   bool isNews = old != 0 || isDirty;
-  if (isNews && Upcall<IUiUpcalls>().HasWindow("GameMainUI") &&
-      !Upcall<IUiUpcalls>().IsWindowLoading("GameMainUI")) {
-    Tell().OnShowFigthChange(old != 0 ? old : fightVal, fightVal);
-  }
+  if (!isNews || !Upcall<IUiUpcalls>().HasWindow("GameMainUI")) return;
+  Tell().OnShowFigthChange(old != 0 ? old : fightVal, fightVal);
 }
 
 void PlayerData::UpdateMoney(const net::CSRoleBaseData& data) {

@@ -28,9 +28,7 @@ bool UnlockUIController::OnInit() {
   return true;
 }
 
-bool UnlockUIController::InMainUI() {
-  return Upcall<IUiUpcalls>().HasWindow("GameMainUI") && !Upcall<IUiUpcalls>().IsWindowLoading("GameMainUI");
-}
+bool UnlockUIController::InMainUI() { return Upcall<IUiUpcalls>().HasWindow("GameMainUI"); }
 
 void UnlockUIController::OnUpdate() {
   if (!m_drity || !InMainUI()) return;

@@ -31,8 +31,7 @@ class IUiUpcalls {
   virtual void ShowNetDisconn(int32_t /*errCode*/) {}
 
   // Windows are named by their class.
-  virtual bool HasWindow(std::string_view /*name*/) { return false; }  // also while it loads
-  virtual bool IsWindowLoading(std::string_view /*name*/) { return false; }
+  virtual bool HasWindow(std::string_view /*name*/) { return false; }
   // `numbers`: what the window is told once it is there, such as its page. False when it can't be opened.
   virtual bool ShowWindow(std::string_view /*name*/, bool /*isFull*/, const std::vector<int32_t>& /*numbers*/) {
     return false;
