@@ -2,6 +2,7 @@
 
 #include "base/console.h"
 #include "client/main/client.h"
+#include "client/main/game_logic.h"
 #include "client/main/game_walk.h"
 #include "client/main/options.h"
 #include "client/main/test_scene.h"
@@ -21,6 +22,7 @@ int main(int count, char** arguments) {
       return WalkGame() ? 0 : 1;
     }
     Client client(options);
+    GameLogicMain::Init();
     ShowTestScene();
     client.Run();
     return 0;
