@@ -58,7 +58,7 @@ class Walk : public IUiUpcalls {
     std::string account = Setting("account", "7");
     if (!Enter(account)) return false;
     if (!m_standIn) return Leave();
-    return ReceiveGold() && ComeBack() && Leave() && Enter("8") && Leave();
+    return ReceiveGold() && ComeBack() && Leave() && Enter("8") && Gold() != kGift && Leave();
   }
 
   void ShowTipMsg(const std::string& text) override { Say("The player sees a tip: {0}", text); }
@@ -66,7 +66,9 @@ class Walk : public IUiUpcalls {
   void CloseAllWindow(bool) override { m_hasMainUI = false; }
 
  private:
+  static constexpr uint32_t kGift = 999;
   static DataCenterSys& Center() { return DataCenterSys::Instance(); }
+  static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 
   bool Enter(const std::string& account) {
     Say("Account {0} logs in.", account);
@@ -77,13 +79,13 @@ class Walk : public IUiUpcalls {
     if (!Until(isIn)) return false;
     const PlayerData& player = *CurPlayer();
     Say("{0} is in the game: role {1}, level {2}, {3} gold.", player.roleName, player.roleid, player.Level(),
-        player.GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
+        Gold());
     return true;
   }
 
   bool ReceiveGold() {
-    QexUtil::ExcuteGM("gold 999");
-    return Until([] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD) == 999; });
+    QexUtil::ExcuteGM(Format("gold {0}", kGift));
+    return Until([] { return Gold() == kGift; });
   }
 
   bool ComeBack() {
