@@ -1,5 +1,5 @@
 // Tables that a test brings along, in place of the build's. Only these exist until it goes out of scope;
-// containers that have read a table already keep their rows.
+// containers that have read a table already keep their rows. The room of the test needs TEST_DEPS tables.
 //
 //   TestTables tables;
 //   tables.Add<ResDef::MonsterCfg>("MonsterID\tDropItemID\n101\t7\n");
