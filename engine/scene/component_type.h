@@ -24,6 +24,8 @@ struct Field {
   std::string_view Name;
   V C::*Member;
 };
+template <class C, class V>
+Field(std::string_view, V C::*) -> Field<C, V>;  // clang 14 doesn't find this by itself
 
 struct ComponentType {
   enum Phase : uint8_t { kStart = 1, kUpdate = 2, kLateUpdate = 4, kFixedUpdate = 8 };
