@@ -19,10 +19,9 @@
 #include "engine/web/curl_web.h"
 
 namespace {
-constexpr int32_t kWidth = 563;  // three quarters of the design's size
-constexpr int32_t kHeight = 1000;
 constexpr float kUnattendedFrame = 1.0f / 60;
 constexpr int32_t kWalkThroughFrames = 300;
+constexpr int32_t kFramesOfTap = 30;
 const Color kBackground = Color::Hex(0x8FD06B);
 
 Options Completed(Options options) {
@@ -45,7 +44,7 @@ DesktopPlatform& UseDesktop() {
 Client::Client(const Options& options)
     : m_options(Completed(options)),
       m_platform(UseDesktop()),
-      m_window("Merge and defend", kWidth, kHeight,
+      m_window("Merge and defend", options.Width, options.Height,
                m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
   // An unattended run touches neither the player's values nor the network, so that it always shows the same.
   if (!m_options.Headless) {
@@ -94,11 +93,19 @@ void Client::Draw() {
   m_renderer.Draw(Stage::List(), view, m_window.PixelWidth(), m_window.PixelHeight(), kBackground);
 }
 
+// As the options ask for, one after another.
+void Client::TapNext(int32_t frames) {
+  size_t tap = static_cast<size_t>(frames / kFramesOfTap);
+  if (frames % kFramesOfTap != 0 || tap < 1 || tap > m_options.Taps.size()) return;
+  Pointer::Tap(m_options.Taps[tap - 1]);
+}
+
 void Client::Run() {
   m_lastFrame = Clock::SinceStart();
   int32_t frames = 0;
   while (!m_input.Quit && !m_platform.IsQuitting()) {
     float seconds = WaitForFrame();
+    TapNext(frames);
     Frame::Run(seconds);
     Speaker::Update(seconds);
     Draw();

@@ -17,6 +17,7 @@ class Client {
  private:
   void ReadInput();
   float WaitForFrame();  // seconds since the last one
+  void TapNext(int32_t frames);
   void Draw();
 
   Options m_options;

@@ -6,6 +6,7 @@
 #include "client/main/game_walk.h"
 #include "client/main/options.h"
 #include "client/main/test_scene.h"
+#include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "engine/platform/desktop_platform.h"
 
@@ -24,6 +25,7 @@ int main(int count, char** arguments) {
     Client client(options);
     GameLogicMain::Init();
     ShowTestScene();
+    if (!options.Open.empty()) Upcall<IUiUpcalls>().ShowWindow(options.Open, false, {});
     client.Run();
     return 0;
   } catch (const std::exception& error) {

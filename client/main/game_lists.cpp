@@ -5,9 +5,11 @@
 #include "client/func_open/func_open_data_mgr.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/later/later_features.h"
+#include "client/main/test_scene.h"
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/window/ui_sys.h"
 
 std::span<const GameApp::SystemEntry> GameSystems() {
@@ -48,4 +50,11 @@ std::span<const DataCenterSys::ModuleOf> GameModules() {
       LuckyLeiChongNetMgr, MiniGamePlayDataMgr, SaveDiscountsDataMgr, SaveDiscountsNetMgr, RedNodeNetMgr,
       RedNodeDataMgr, FuncOpenNetMgr, FuncOpenDataMgr, CobrandNetMgr, PlantExcWeaponNetMgr>();
   return kModules;
+}
+
+void RegisterGameControllers(UISys& uiSys) { uiSys.RegisterController<ConfirmUIContrller>(); }
+
+void RegisterGameWindows() {
+  RegisterTestSceneWindows();
+  RegisterConfirmWindows();
 }

@@ -6,5 +6,12 @@
 #include "client/app/game_app.h"
 #include "client/data/data_center_sys.h"
 
+class UISys;
+
 std::span<const GameApp::SystemEntry> GameSystems();
 std::span<const DataCenterSys::ModuleOf> GameModules();
+
+// The controllers that open the windows of their features, in the order in which they listen.
+void RegisterGameControllers(UISys& uiSys);
+// All classes of windows.
+void RegisterGameWindows();

@@ -12,6 +12,7 @@
 #include "core/package/qex_platform.h"
 #include "core/time/game_time.h"
 #include "engine/platform/platform.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 // Players get warnings and what must not happen.
@@ -33,6 +34,8 @@ void GameLogicMain::Init() {
   if (!std::exchange(isInited, true)) {
     InitLog();
     DataCenterSys::Modules = GameModules();
+    RegisterGameWindows();
+    UISys::RegisterControllers = Delegate<void(UISys&)>::Plain<&RegisterGameControllers>();
     GameApp::Instance().Init(GameSystems());
   }
   SkripApp::Instance();

@@ -6,8 +6,17 @@
 const char* const kOptionsHelp =
     "--headless        draws without a window; alone, it tries the connection to a game server\n"
     "--frames N        ends after N frames\n"
+    "--size WxH        of the window\n"
+    "--open WINDOW     begins with the window of that class, such as MailUI\n"
+    "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n";
+
+static void ReadSize(const std::string& text, Options& options) {
+  std::vector<std::string_view> parts = Split(text, 'x');
+  bool good = parts.size() == 2 && ParseNumber(parts[0], options.Width) && ParseNumber(parts[1], options.Height);
+  if (!good || options.Width < 1 || options.Height < 1) throw GameError("--size needs a size such as 750x1334");
+}
 
 Options ReadOptions(std::span<const char* const> arguments) {
   Options options;
@@ -24,6 +33,12 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Help = true;
     } else if (name == "--shot") {
       options.Shot = value(name);
+    } else if (name == "--open") {
+      options.Open = value(name);
+    } else if (name == "--tap") {
+      options.Taps.push_back(value(name));
+    } else if (name == "--size") {
+      ReadSize(value(name), options);
     } else if (name == "--settings") {
       options.Settings = value(name);
     } else if (name == "--frames") {

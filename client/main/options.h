@@ -3,12 +3,17 @@
 
 #include <span>
 #include <string>
+#include <vector>
 
 struct Options {
   bool Headless = false;
   bool Help = false;
-  int32_t Frames = 0;  // 0: until the player leaves; headless: until the walk-through is over
-  std::string Shot;    // where the last picture goes; empty: nowhere
+  int32_t Frames = 0;   // 0: until the player leaves; headless: until the walk-through is over
+  int32_t Width = 563;  // three quarters of the design's size
+  int32_t Height = 1000;
+  std::string Open;               // the class of a window to begin with
+  std::vector<std::string> Taps;  // paths of nodes, one every half second
+  std::string Shot;               // where the last picture goes; empty: nowhere
   // Keys and addresses of this deployment.
   std::string Settings = "content/sample_deployment.txt";
 };

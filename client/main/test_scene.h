@@ -1,4 +1,5 @@
-// A small moving picture, shown until the game's own windows are there.
+// A small garden, shown until the game's own windows are there.
 #pragma once
 
 void ShowTestScene();
+void RegisterTestSceneWindows();

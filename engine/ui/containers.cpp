@@ -17,11 +17,19 @@ void ReadField(std::string_view text, const NodeNames&, Margins& value) {
 
 // --- all containers
 
+static bool IsPlaced(const Node& child) {
+  if (!child.ActiveSelf() || !child.GetRect()) return false;
+  for (const Component* component : child.Components()) {
+    if (component->Type().Role & UiPart::kLoose) return false;
+  }
+  return true;
+}
+
 void Container::Measure(Vec2 size) {
   Vec2 inner = size - PaddingSum();
   m_children.clear();
   for (Node* child : GetNode()->Children()) {
-    if (child->ActiveSelf() && child->GetRect()) m_children.push_back({child, WantedSize(*child, inner, Free())});
+    if (IsPlaced(*child)) m_children.push_back({child, WantedSize(*child, inner, Free())});
   }
 }
 

@@ -17,6 +17,12 @@ void ReadField(std::string_view text, const NodeNames& names, Margins& value);
 enum class Placing { Start, Center, End };
 constexpr std::array<std::string_view, 3> EnumNames(Placing) { return {"start", "center", "end"}; }
 
+// On a child that containers leave where it is, such as a background or a button at the corner.
+class Loose : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kLoose;
+};
+
 class Container : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kArranges;

@@ -22,6 +22,6 @@ static void Register() {
 
 void RegisterUiParts() {
   Register<Button, Camera, Canvas, CanvasGroup, Circle, Column, Dropdown, EventTrigger, Grid, Image, Input, Label,
-           Line, LoopListItem, LoopListView, Mask, Row, ScrollView, Slider, SortingGroup, Sprite, Text, Toggle,
-           ToggleGroup, Trail>();
+           Line, LoopListItem, LoopListView, Loose, Mask, Row, ScrollView, Slider, SortingGroup, Sprite, Text,
+           Toggle, ToggleGroup, Trail>();
 }

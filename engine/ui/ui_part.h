@@ -12,7 +12,7 @@ enum Axes : uint8_t { kNoAxis = 0, kAxisX = 1, kAxisY = 2, kBothAxes = 3 };
 class UiPart : public Component {
  public:
   // The walk calls only what a class names in its kRole.
-  enum Role : uint8_t { kPart = 1, kArranges = 2, kChanges = 4, kDraws = 8, kGraphic = 16 };
+  enum Role : uint8_t { kPart = 1, kArranges = 2, kChanges = 4, kDraws = 8, kGraphic = 16, kLoose = 32 };
   static constexpr uint8_t kRole = kPart;
 
   // Shows or hides the node.

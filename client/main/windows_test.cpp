@@ -1,0 +1,87 @@
+// The game's windows as players meet them, and every class of them opened and closed.
+#include "base/console.h"
+#include "client/main/game_layouts.h"
+#include "client/main/game_logic.h"
+#include "client/main/test_scene.h"
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/layout/layouts.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/stage.h"
+
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct GameWindows : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Settings::Read("packet_key = any key");
+    Stage::Open();
+    OpenGameLayouts();
+    GameLogicMain::Init();
+    console::OnMessage.Add<&GameWindows::Hear>(this);
+  }
+  void TearDown() override { console::OnMessage.Remove<&GameWindows::Hear>(this); }
+
+  static void Run(float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) Frame::Run(0.05f);
+  }
+  void Hear(ConsoleKind kind, const std::string& message, const std::string&) {
+    if (kind == ConsoleKind::Exception) Exceptions += message + "\n";
+  }
+  std::string Exceptions;
+};
+
+TEST_F(GameWindows, AnswerThePlayersTaps) {
+  ShowTestScene();
+  Run(0.5f);
+  auto ask = [] {
+    Pointer::Tap("TestSceneUI/m_btnWater");
+    Run(0.5f);
+  };
+  auto isAsked = [] { return UISys::Mgr().GetUIWindowByType("ButtonTipTitleConfirmUI") != nullptr; };
+  ask();
+  EXPECT_TRUE(isAsked());
+  EXPECT_THROW(Pointer::Tap("TestSceneUI/m_btnWater"), GameError);  // the question covers it
+  Pointer::Tap("ButtonTipTitleConfirmUI/m_rectBkg/m_btnClose");
+  EXPECT_FALSE(isAsked());
+  ask();
+  Pointer::Tap("ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm");
+  EXPECT_FALSE(isAsked());
+  ask();
+  EXPECT_FALSE(isAsked());  // the player didn't want to be asked again
+  EXPECT_EQ(Exceptions, "");
+}
+
+// Windows open without being told what to show, and leave nothing behind.
+TEST_F(GameWindows, AllOpenAndClose) {
+  for (const WindowClass& each : WindowClasses()) {
+    auto openAndClose = [&] {
+      Handle<UIWindow> window = each.Show(UISys::Mgr(), false, {});
+      EXPECT_TRUE(window) << each.Name;
+      Run(1);
+      if (window) window->Close();
+      Run(0.5f);
+      return LiveObjectCount();
+    };
+    openAndClose();  // reads its layout, and what managers keep
+    size_t before = openAndClose();
+    EXPECT_EQ(openAndClose(), before) << each.Name << " leaves objects behind";
+    EXPECT_EQ(std::exchange(Exceptions, ""), "") << each.Name;
+  }
+}
+
+// So that the test above meets them all.
+TEST_F(GameWindows, AllAreRegistered) {
+  for (const std::string& path : Layouts::Paths()) {
+    bool isWindow = path.starts_with("UI/") && Layouts::Find(path)->Get<Canvas>();
+    std::string name = path.substr(path.find('/') + 1);
+    if (!isWindow || name == "WindowSampleUI") continue;
+    EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in client/main/game_lists.cpp";
+  }
+}
+}  // namespace

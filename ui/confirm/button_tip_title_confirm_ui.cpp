@@ -1,0 +1,104 @@
+#include "ui/confirm/button_tip_title_confirm_ui.h"
+
+#include "core/text/text_config_mgr.h"
+#include "engine/ui/arrange.h"
+#include "ui/button/ui_button.h"
+#include "ui/confirm/button_confirm_ui_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
+
+namespace {
+constexpr float kWideButton = 240;
+constexpr float kNarrowButton = 177;
+constexpr int32_t kOpenSound = 1000;
+constexpr int32_t kTitleText = 20010103;
+constexpr int32_t kSkipText = 20010131;
+constexpr int32_t kButtonTexts[] = {20010082, 20010081, 20010082};
+
+const std::string& Or(const std::string& text, const std::string& otherwise) {
+  return text.empty() ? otherwise : text;
+}
+
+// Shows the text, or hides the node when there is none.
+void SetOrHide(Text& text, const std::string& content) {
+  text.SetText(content);
+  text.SetActive(!content.empty());
+}
+}  // namespace
+
+void ButtonTipTitleConfirmUI::BindMemberProperty() {
+  for (UIButton* button : m_hlayBtn->GetNode()->GetAll<UIButton>()) {
+    int32_t index = static_cast<int32_t>(m_btnList.size());
+    button->OnClick.Add(Delegate<void()>::Fn(this, [this, index] { ClickButton(index); }));
+    m_btnList.push_back(button);
+  }
+}
+
+void ButtonTipTitleConfirmUI::OnCreate() { UIButton::PlaySound(kOpenSound); }
+
+void ButtonTipTitleConfirmUI::Init(Ref<ButtonTipTitleConfirmUIParam> uiParam) {
+  m_uiParam = std::move(uiParam);
+  m_textTitle->SetText(Or(m_uiParam->m_title, G::R(kTitleText)));
+  ShowContent();
+  m_goSkipNode->SetActive(!m_uiParam->m_showOnceTag.empty());
+  m_textSkipTip->SetText(Or(m_uiParam->m_showOnceText, G::R(kSkipText)));
+  m_toggleSkipTip->SetIsOn(m_uiParam->m_defaultIsOn);
+  m_goSmallTipsNode->SetActive(!m_uiParam->m_smallTipsContent.empty());
+  m_textSmallTips->SetText(m_uiParam->m_smallTipsContent);
+  for (int32_t i = 0; i < ButtonTipTitleConfirmUIParam::kMostButtons; ++i) ShowButton(i);
+  m_btnClose->SetActive(m_uiParam->m_showCloseButton);
+  PlaceNow(*m_rectBkg);
+}
+
+void ButtonTipTitleConfirmUI::ShowContent() {
+  Text& shown = m_uiParam->m_isRichText ? *m_richTextContent : *m_textContent;
+  m_richTextContent->SetActive(false);
+  m_textContent->SetActive(false);
+  SetOrHide(shown, m_uiParam->m_content);
+  m_vlayTxtContent->Padding.Top = static_cast<float>(m_uiParam->m_contentVLayTop);
+  m_vlayTxtContent->Padding.Bottom = static_cast<float>(m_uiParam->m_contentVLayBtm);
+}
+
+void ButtonTipTitleConfirmUI::ShowButton(int32_t index) {
+  Node& button = *m_btnList.at(index)->GetNode();
+  button.SetActive(index < m_uiParam->m_btnNum);
+  button.GetRect()->SizeDelta.x = m_uiParam->m_btnNum < 3 ? kWideButton : kNarrowButton;
+  const std::string& icon = m_uiParam->m_arrBtnIcon[index];
+  std::string label = Or(m_uiParam->m_arrBtnName[index], G::R(kButtonTexts[index]));
+  bool isRich = m_uiParam->m_isRichButton && !icon.empty();
+  SetOrHide(*FindChildComponent<Text>(&button, "RichText_ValName"), isRich ? "<img=" + icon + ">" + label : "");
+  SetOrHide(*FindChildComponent<Text>(&button, "Text_ValName"), isRich ? "" : label);
+  UISpriteHelper::SetSprite(button.Get<Image>(), icon);
+
+  const std::string& costIcon = m_uiParam->m_arrBtnCostIcon[index];
+  const std::string& tip = m_uiParam->m_arrBtnTip[index];
+  FindChild(&button, "ContainerCost")->SetActive(!costIcon.empty() || !tip.empty());
+  SetOrHide(*FindChildComponent<Text>(&button, "ContainerCost/Text_ValTip"), tip);
+  Handle<Image> cost = FindChildComponent<Image>(&button, "ContainerCost/Image_ValCostIcon");
+  cost->SetActive(!costIcon.empty());
+  UISpriteHelper::SetSprite(cost, costIcon);
+}
+
+bool ButtonTipTitleConfirmUI::WantsSkip() const {
+  return m_uiParam && !m_uiParam->m_showOnceTag.empty() && m_toggleSkipTip->IsOn();
+}
+
+void ButtonTipTitleConfirmUI::ClickButton(int32_t index) {
+  if (!m_uiParam) return;
+  // The action may ask the next question in this same window.
+  Ref<ButtonTipTitleConfirmUIParam> asked = m_uiParam;
+  bool skips = index != 0 && WantsSkip();
+  if (!asked->m_clickNoClose[index]) Close();
+  asked->m_arrBtnAction[index]();
+  if (skips) ButtonConfirmUIMgr::Instance().AddSkip(asked->m_showOnceTag);
+}
+
+void ButtonTipTitleConfirmUI::OnClickCloseBtn() {
+  Close();
+  if (m_uiParam) m_uiParam->m_closeExtraAction();
+}
+
+void ButtonTipTitleConfirmUI::OnDestroy() {
+  if (m_uiParam && m_uiParam->m_checkIsSkipOnClose && WantsSkip()) {
+    ButtonConfirmUIMgr::Instance().AddSkip(m_uiParam->m_showOnceTag);
+  }
+}

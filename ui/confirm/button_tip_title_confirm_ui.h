@@ -1,0 +1,29 @@
+// The dialog that asks the player something: a title, a question, up to three buttons.
+#pragma once
+
+#include "ui/confirm/button_tip_title_confirm_ui_param.h"
+#include "ui/confirm/confirm_ui.h"
+#include "ui/window/ui_window.h"
+
+class UIButton;
+
+struct ButtonTipTitleConfirmUI : Bound<ButtonTipTitleConfirmUI, ButtonTipTitleConfirmUIView, UIWindow> {
+  void Init(Ref<ButtonTipTitleConfirmUIParam> uiParam);
+
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  void OnClickCloseBtn();
+  void ClickButton(int32_t index);
+
+ private:
+  void ShowContent();
+  void ShowButton(int32_t index);
+  bool WantsSkip() const;
+
+  std::vector<Handle<UIButton>> m_btnList;
+  Ref<ButtonTipTitleConfirmUIParam> m_uiParam;
+};

@@ -1,0 +1,29 @@
+#include "ui/confirm/button_tip_title_confirm_ui_param.h"
+
+#include "core/log/vq_logger.h"
+#include "core/text/text_config_mgr.h"
+
+namespace {
+constexpr int32_t kConfirmText = 20010081;
+constexpr int32_t kCancelText = 20010082;
+}  // namespace
+
+ButtonTipTitleConfirmUIParam::ButtonTipTitleConfirmUIParam() {
+  m_arrBtnName = {G::R(kCancelText), G::R(kConfirmText), ""};
+}
+
+ButtonTipTitleConfirmUIParam::ButtonTipTitleConfirmUIParam(std::string content, std::string title,
+                                                           std::string smallTipsContent)
+    : m_content(std::move(content)),
+      m_title(std::move(title)),
+      m_smallTipsContent(std::move(smallTipsContent)),
+      m_btnNum(1) {
+  m_arrBtnName[0] = G::R(kConfirmText);
+}
+
+void ButtonTipTitleConfirmUIParam::SetClickAction(int32_t btnIndex, Delegate<void()> clickAction) {
+  if (btnIndex < 0 || btnIndex >= m_btnNum || btnIndex >= kMostButtons) {
+    return VqLogger::EditorFatal("invalid btn index: {0},  btn count: {1}", btnIndex, m_btnNum);
+  }
+  m_arrBtnAction[btnIndex] = std::move(clickAction);
+}

@@ -1,0 +1,48 @@
+// A question to the player. Whoever asks sends it to the user interface:
+//
+//   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+//   question->m_content = G::R(20010215);
+//   question->SetClickAction(1, Delegate<void()>::Of<&HomeUI::Unlock>(this));
+//   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "base/delegate.h"
+#include "base/ref.h"
+
+struct ButtonTipTitleConfirmUIParam : RefCounted {
+  static constexpr int32_t kMostButtons = 3;
+  template <class T>
+  using Each = std::array<T, kMostButtons>;  // a value for each button
+
+  // Cancel and confirm.
+  ButtonTipTitleConfirmUIParam();
+  // A message with one button.
+  ButtonTipTitleConfirmUIParam(std::string content, std::string title, std::string smallTipsContent);
+
+  Each<std::string> m_arrBtnName;
+  Each<std::string> m_arrBtnIcon;      // the picture of the button itself
+  Each<std::string> m_arrBtnCostIcon;  // a small picture below its name, such as the currency of a price
+  Each<std::string> m_arrBtnTip;       // a small text there, such as the price
+  Each<bool> m_clickNoClose{};         // the dialog stays open
+  Each<Delegate<void()>> m_arrBtnAction;
+  std::string m_content;
+  std::string m_title;
+  std::string m_smallTipsContent;
+  bool m_showCloseButton = true;
+  int32_t m_btnNum = 2;
+  int32_t m_contentVLayTop = 30;  // free space above and below the question
+  int32_t m_contentVLayBtm = 36;
+  // Unless empty, the player may choose not to be asked again under this name, until the game ends.
+  std::string m_showOnceTag;
+  std::string m_showOnceText;
+  bool m_defaultIsOn = true;
+  Delegate<void()> m_closeExtraAction;  // after the button at the corner has closed it
+  bool m_checkIsSkipOnClose = false;    // the choice counts however the dialog closes
+  bool m_isRichText = true;             // the question has tags for colours and pictures
+  bool m_isRichButton = false;          // m_arrBtnIcon stands before the names
+
+  void SetClickAction(int32_t btnIndex, Delegate<void()> clickAction);
+};

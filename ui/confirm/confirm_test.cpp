@@ -1,0 +1,102 @@
+#include "client/event/ICommUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "ui/confirm/button_confirm_ui_mgr.h"
+#include "ui/confirm/button_tip_title_confirm_ui.h"
+#include "ui/confirm/confirm_ui_contrller.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+constexpr std::string_view kDialog = "ButtonTipTitleConfirmUI/m_rectBkg/";
+
+struct Confirm : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static const bool listens = [] {
+      (new ConfirmUIContrller)->RegUIMessage();
+      return true;
+    }();
+    ASSERT_TRUE(listens);
+    for (const char* tag : {"tag", "other"}) ButtonConfirmUIMgr::Instance().RemoveSkip(tag);
+  }
+
+  Ref<ButtonTipTitleConfirmUIParam> Question(const std::string& tag = "tag") {
+    auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+    question->m_content = "Shall we?";
+    question->m_showOnceTag = tag;
+    question->SetClickAction(0, Delegate<void()>::Fn(this, [this] { Heard += "no "; }));
+    question->SetClickAction(1, Delegate<void()>::Fn(this, [this] { Heard += "yes "; }));
+    return question;
+  }
+  static void Ask(const Ref<ButtonTipTitleConfirmUIParam>& question) {
+    GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+    Run(0.5f);
+  }
+  static bool IsAsked() { return Mgr().GetWindowIsShow<ButtonTipTitleConfirmUI>(); }
+  static void Tap(const char* path) { Pointer::Tap(std::string(kDialog) + path); }
+
+  std::string Heard;
+};
+
+TEST_F(Confirm, RemembersWhatThePlayerConfirmedForGood) {
+  Ask(Question());
+  Tap("m_hlayBtn/Cancel");
+  Ask(Question());
+  Tap("m_goSkipNode/m_toggleSkipTip");
+  Tap("m_hlayBtn/Confirm");
+  Ask(Question());
+  EXPECT_TRUE(IsAsked());
+  Tap("m_hlayBtn/Confirm");
+  Ask(Question());
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Heard, "no yes yes yes ");
+}
+
+TEST_F(Confirm, ClosingCountsOnlyWhereItIsAskedFor) {
+  Ask(Question());
+  Tap("m_btnClose");
+  EXPECT_FALSE(ButtonConfirmUIMgr::Instance().CheckSkip("tag"));
+  auto question = Question();
+  question->m_checkIsSkipOnClose = true;
+  question->m_closeExtraAction = Delegate<void()>::Fn(this, [this] { Heard += "closed "; });
+  Ask(question);
+  Tap("m_btnClose");
+  EXPECT_TRUE(ButtonConfirmUIMgr::Instance().CheckSkip("tag"));
+  EXPECT_EQ(Heard, "closed ");
+}
+
+TEST_F(Confirm, AnAnswerMayAskTheNextQuestion) {
+  auto second = Question("other");
+  auto first = Question();
+  first->m_arrBtnAction[1] = Delegate<void()>::Fn(this, [second] { Ask(second); });
+  first->m_clickNoClose[1] = true;
+  Ask(first);
+  Tap("m_hlayBtn/Confirm");
+  EXPECT_TRUE(IsAsked());
+  EXPECT_TRUE(ButtonConfirmUIMgr::Instance().CheckSkip("tag"));
+  EXPECT_FALSE(ButtonConfirmUIMgr::Instance().CheckSkip("other"));
+  Tap("m_hlayBtn/Cancel");
+  EXPECT_EQ(Heard, "no ");
+}
+
+TEST_F(Confirm, MessagesHaveOneButton) {
+  auto message = MakeRef<ButtonTipTitleConfirmUIParam>("All done", "", "in small print");
+  Ask(message);
+  EXPECT_THROW(Tap("m_hlayBtn/Confirm"), GameError);
+  EXPECT_THROW(Tap("m_goSkipNode/m_toggleSkipTip"), GameError);
+  Tap("m_hlayBtn/Cancel");
+  EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(Confirm, OtherDialogsNameTheButtonThatIsSkipped) {
+  CommonButtonTipUIParam param;
+  param.SkipTags = "tag";
+  param.BtnAction[1] = Delegate<void()>::Fn(this, [this] { Heard += "yes "; });
+  EXPECT_FALSE(ButtonConfirmUIMgr::Instance().CheckSkip(param));
+  ButtonConfirmUIMgr::Instance().AddSkip("tag");
+  for (int32_t index : {1, -1, 7}) {
+    param.SkipActionIndex = index;
+    EXPECT_TRUE(ButtonConfirmUIMgr::Instance().CheckSkip(param));
+  }
+  EXPECT_EQ(Heard, "yes ");
+}
+}  // namespace
