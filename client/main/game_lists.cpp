@@ -10,6 +10,8 @@
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
 #include "ui/confirm/confirm_ui_contrller.h"
+#include "ui/tip/tip_windows.h"
+#include "ui/waiting/waitting_ui_controller.h"
 #include "ui/window/ui_sys.h"
 
 std::span<const GameApp::SystemEntry> GameSystems() {
@@ -52,9 +54,14 @@ std::span<const DataCenterSys::ModuleOf> GameModules() {
   return kModules;
 }
 
-void RegisterGameControllers(UISys& uiSys) { uiSys.RegisterController<ConfirmUIContrller>(); }
+void RegisterGameControllers(UISys& uiSys) {
+  uiSys.RegisterController<WaittingUIController>();
+  uiSys.RegisterController<ConfirmUIContrller>();
+}
 
 void RegisterGameWindows() {
   RegisterTestSceneWindows();
   RegisterConfirmWindows();
+  RegisterTipWindows();
+  RegisterWaitingWindows();
 }

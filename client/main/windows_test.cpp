@@ -80,7 +80,7 @@ TEST_F(GameWindows, AllAreRegistered) {
   for (const std::string& path : Layouts::Paths()) {
     bool isWindow = path.starts_with("UI/") && Layouts::Find(path)->Get<Canvas>();
     std::string name = path.substr(path.find('/') + 1);
-    if (!isWindow || name == "WindowSampleUI") continue;
+    if (!isWindow || name == "WindowSampleUI" || name == "ModalSprite") continue;
     EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in client/main/game_lists.cpp";
   }
 }

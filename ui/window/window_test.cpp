@@ -203,4 +203,30 @@ TEST_F(Windows, TakeTheirEffectsAlong) {
   window->Close();
   EXPECT_EQ(effect, nullptr);
 }
+
+TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
+  struct Small : Bound<Small, WindowSampleUIView, UIWindow> {
+    void ScriptGenerator() override {}
+    void OnClickCloseBtn() {}
+    void OnClickAddBtn() {}
+    ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
+  };
+  Layouts::AddText("there", "window Small\n  Box  @c 0,0 200x200 img=panel\n");
+  Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
+  Handle<UIWindow> small = Mgr().ShowWindow<Small>();
+  Run(0.5f);
+  EXPECT_THROW(Pointer::Tap("WindowSampleUI/m_btnAdd"), GameError);
+  auto tapAt = [](Vec2 at) {
+    Pointer::Take({1, Touch::Phase::Began, at});
+    Pointer::Take({1, Touch::Phase::Ended, at});
+  };
+  tapAt(Screen::Size() * 0.5f);
+  EXPECT_TRUE(small->IsCreated());
+  tapAt({10, 10});
+  EXPECT_TRUE(small->IsFreed());
+  // Behind the picture of a window's own root its background isn't seen.
+  Run(0.1f);
+  Pointer::Tap("WindowSampleUI/m_btnAdd");
+  EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
+}
 }  // namespace

@@ -1,0 +1,52 @@
+#include "ui/roulette/roulette_ui_helper.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/frame/frame.h"
+
+namespace {
+struct Roulette : testing::Test {
+  void TearDown() override { FreeDestroyed(); }
+  using Helper = RouletteUIHelper;
+
+  Handle<Helper> Make(int32_t start, int32_t target, bool blinks = false) {
+    auto reach = Helper::SlotFor::Fn(this, [this](int32_t, float) { ++Reached; });
+    auto blink = Helper::SlotAgain::Fn(this, [this](int32_t, int32_t count) { Blinked = count; });
+    auto stop = Helper::Slot::Fn(this, [this](int32_t pos) { Stopped = pos; });
+    return RouletteUIHelperFactory::Create(12, start, target, true, {}, reach,
+                                           blinks ? blink : Helper::SlotAgain(), stop);
+  }
+  static void Run(float seconds) {
+    for (; seconds > 0; seconds -= 0.01f) Frame::Run(0.01f);
+  }
+  int32_t Reached = 0;
+  int32_t Blinked = 0;
+  int32_t Stopped = -1;
+};
+
+TEST_F(Roulette, StopsOnItsTargetAfterFourTurns) {
+  struct {
+    int32_t Start, Target, Stops, Steps;
+  } cases[] = {{5, 5, 5, 48}, {5, 7, 7, 50}, {0, 12, 0, 48}};
+  for (const auto& each : cases) {
+    Reached = 0;
+    Handle<Helper> roulette = Make(each.Start, each.Target);
+    EXPECT_TRUE(roulette->Start());
+    Run(5);
+    EXPECT_EQ(Stopped, each.Stops);
+    EXPECT_EQ(Reached, each.Steps + 1);
+    EXPECT_FALSE(roulette);
+  }
+}
+
+TEST_F(Roulette, SaysNothingMoreOnceItIsDestroyed) {
+  Handle<Helper> roulette = Make(-1, 3, true);
+  EXPECT_TRUE(roulette->Start());
+  while (Blinked < 2) Run(0.01f);
+  roulette->Destroy();
+  Run(5);
+  EXPECT_EQ(Blinked, 2);
+  EXPECT_EQ(Stopped, -1);
+  EXPECT_FALSE(Make(0, -1)->Start());
+}
+}  // namespace
