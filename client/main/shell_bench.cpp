@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "base/console.h"
+#include "client/main/game_layouts.h"
 #include "client/main/game_logic.h"
 #include "client/player/current_player.h"
 #include "core/settings/settings.h"
@@ -12,6 +13,7 @@ namespace {
 void BM_IdleFrame(benchmark::State& state) {
   console::SetPrinting(false);
   Settings::Read("packet_key = any key");
+  OpenGameLayouts();
   GameLogicMain::Init();
   SetCurPlayer(MakeRef<PlayerData>());
   for (int32_t i = 0; i < 100; ++i) Frame::Run(1.0f / 60);

@@ -86,7 +86,7 @@ void UIManager::Open(UIWindow* window, bool bShowWaitUI, const std::function<voi
   struct Opening {
     UIManager& manager;
     UIWindow* window;
-    const std::string& waitsFor;
+    std::string waitsFor;
     bool isDone = false;
     ~Opening() {
       if (!isDone) manager.DestroyWindowObject(window);
