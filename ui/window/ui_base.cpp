@@ -6,16 +6,23 @@
 #include <typeindex>
 #include <unordered_map>
 
+namespace {
+// Without its scope, as TypeName gives it.
+std::string ShortName(const std::type_info& type) {
+  char* full = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);
+  std::string name = full ? full : type.name();
+  std::free(full);
+  size_t scope = name.substr(0, name.find('<')).rfind("::");
+  return scope == name.npos ? name : name.substr(scope + 2);
+}
+}  // namespace
+
 const std::string& UIBase::ClassName() const {
   static auto* names = new std::unordered_map<std::type_index, std::string>;
+  if (m_className) return *m_className;
   std::string& name = (*names)[typeid(*this)];
-  if (name.empty()) {
-    char* full = abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr);
-    name = full ? full : typeid(*this).name();
-    std::free(full);
-    size_t scope = name.substr(0, name.find('<')).rfind("::");
-    if (scope != name.npos) name.erase(0, scope + 2);
-  }
+  if (name.empty()) name = ShortName(typeid(*this));
+  m_className = &name;
   return name;
 }
 

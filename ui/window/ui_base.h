@@ -58,4 +58,5 @@ class UIBase : public Object {
   }
 
   std::vector<EventLink> m_uiRegistMsgList;
+  mutable const std::string* m_className = nullptr;
 };

@@ -1,6 +1,7 @@
 // A long list whose rows are widgets. Its view lies on an m_scroll... node with +LoopListView:
 //
-//   using MailList = UILoopListViewWidget<MailItem>;          // struct MailItem : Bound<..., UILoopItemWidget>
+//   struct MailItem : Bound<MailItem, MailItemView, UILoopItemWidget<MailItem>> { ... };
+//   using MailList = UILoopListViewWidget<MailItem>;
 //   m_list = CreateWidget<MailList>(m_scrollMails->GetNode());
 //   m_list->LoopRectView->InitListView(count, LoopListView::Supplier::Of<&MailUI::OnGetItemByIndex>(this));
 //
@@ -15,7 +16,8 @@
 #include "engine/ui/loop_list_view.h"
 #include "ui/window/ui_event_item.h"
 
-class UILoopItemWidget : public UIEventItem<UILoopItemWidget> {
+template <class T>
+class UILoopItemWidget : public UIEventItem<T> {
  public:
   virtual void UpdateItem(int32_t index) { Index = index; }
 

@@ -154,7 +154,7 @@ TEST_F(Windows, MayChangeTheirStackWhileOpen) {
 }
 
 TEST_F(Windows, LongListsKeepAWidgetForEachRow) {
-  struct Row : Bound<Row, WindowSampleRowView, UILoopItemWidget> {};
+  struct Row : Bound<Row, WindowSampleRowView, UILoopItemWidget<Row>> {};
   struct List : UILoopListViewWidget<Row> {
     LoopListItem* Supply(LoopListView&, int32_t index) {
       Handle<Row> row = CreateItem("WindowSampleRow");
