@@ -1,8 +1,9 @@
 #include "client/event/ICommUI.h"
-#include "client/event/common_button_tip_ui_param.h"
+#include "client/event/retry_load_asset_confirm_ui_param.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
+#include "ui/confirm/ui_preload_fail_confirm_mgr.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -98,5 +99,37 @@ TEST_F(Confirm, OtherDialogsNameTheButtonThatIsSkipped) {
     EXPECT_TRUE(ButtonConfirmUIMgr::Instance().CheckSkip(param));
   }
   EXPECT_EQ(Heard, "yes ");
+}
+
+// As the dialog above everything does it.
+struct RetryDialog {
+  void Show(Ref<RetryLoadAssetConfirmUIParam> param) {
+    Shown = param;
+    ++Questions;
+  }
+  Ref<RetryLoadAssetConfirmUIParam> Shown;
+  int Questions = 0;
+};
+
+TEST_F(Confirm, FailedLoadsAreAskedAboutOneAfterAnother) {
+  RetryDialog dialog;
+  GameEvent::AddListener<&RetryDialog::Show>(ICommUI_Event::ShowRetryLoadAssetConfirmUI, &dialog);
+  auto& manager = UIPreloadFailConfirmMgr::Instance();
+  auto hear = Delegate<void(bool)>::Fn(this, [this](bool retry) { Heard += retry ? "retry " : "stop "; });
+  manager.OnLoadFailed("a", Delegate<void(bool)>::Fn(this, [&, hear](bool retry) {
+                         hear(retry);
+                         manager.OnLoadFailed("a", hear);
+                       }));
+  manager.OnLoadFailed("b", hear);
+  EXPECT_EQ(dialog.Questions, 1);
+  auto first = dialog.Shown;
+  first->BtnAction[1]();
+  first->BtnAction[1]();  // a second tap
+  EXPECT_EQ(dialog.Questions, 2);
+  dialog.Shown->BtnAction[0]();
+  dialog.Shown->BtnAction[1]();
+  EXPECT_EQ(dialog.Questions, 3);
+  EXPECT_EQ(Heard, "retry stop retry ");
+  GameEvent::RemoveListener<&RetryDialog::Show>(ICommUI_Event::ShowRetryLoadAssetConfirmUI, &dialog);
 }
 }  // namespace

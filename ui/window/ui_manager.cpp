@@ -98,7 +98,7 @@ void UIManager::Open(UIWindow* window, bool bShowWaitUI, const std::function<voi
   onCreated();
   opening.isDone = true;
   if (window->IsFreed()) return;
-  ResortStackUI(window->m_stack, 0);
+  ResortStackUI(window->m_stack);
   ShowTopUI(window->m_stack);
   // Also tells one that stays hidden.
   window->RefreshVisible();
@@ -126,10 +126,10 @@ void UIManager::ShowWindow(UIWindow* window) {
   int32_t before = window->m_stack;
   PutOnTop(*window);
   if (before != window->m_stack) {
-    ResortStackUI(before, 0);
+    ResortStackUI(before);
     ShowTopUI(before);
   }
-  ResortStackUI(window->m_stack, 0);
+  ResortStackUI(window->m_stack);
   ShowTopUI(window->m_stack);
 }
 
@@ -137,7 +137,7 @@ void UIManager::CloseWindow(UIWindow* window) {
   if (!window || window->IsFreed()) return;
   int32_t stack = window->m_stack;
   DestroyWindowObject(window);
-  ResortStackUI(stack, 0);
+  ResortStackUI(stack);
   ShowTopUI(stack);
 }
 
@@ -179,10 +179,10 @@ void UIManager::PutOnTop(UIWindow& window) {
   m_listWindowStack[window.m_stack].push_back(&window);
 }
 
-void UIManager::ResortStackUI(int32_t stack, size_t startIdx) {
+void UIManager::ResortStackUI(int32_t stack) {
   // Windows that hear of their new order may open and close others.
   Stack windows = m_listWindowStack[stack];
-  for (size_t i = startIdx; i < windows.size(); ++i) {
+  for (size_t i = 0; i < windows.size(); ++i) {
     int32_t place = static_cast<int32_t>(i) * UIWindow::kOrdersOfWindow;
     if (place >= kOrdersOfStack) VqLogger::Warning("{0} reaches into the next stack", windows[i]->name());
     if (!windows[i]->IsFreed()) windows[i]->SetSortingOrder(kOrdersOfStack * (stack + 1) + place);
@@ -196,7 +196,8 @@ void UIManager::ShowTopUI(int32_t stack) {
   for (size_t i = windows.size(); i-- > 0;) {
     UIWindow& window = *windows[i];
     if (window.IsFreed() || window.m_ignoreStackTopShow) continue;
-    window.Show(!covered);
+    // One that fails doesn't decide for those below it.
+    Guarded(window.ClassName(), [&] { window.Show(!covered); });
     if (covered || window.IsFreed()) continue;
     covered = window.IsFullScreen();
     if (!window.m_FullWin) continue;

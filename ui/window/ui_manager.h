@@ -139,7 +139,8 @@ class UIManager {
   bool Build(UIWindow& window);
   void DestroyWindowObject(UIWindow* window);
 
-  void ResortStackUI(int32_t stack, size_t startIdx);
+  // Gives the windows of a stack their orders, and decides which of them are seen.
+  void ResortStackUI(int32_t stack);
   void ShowTopUI(int32_t stack);
 
   void CalcCameraRect();

@@ -1,6 +1,7 @@
 #include "client/event/ICommUI.h"
 #include "config/rows/effect.h"
 #include "config/tables/test_tables.h"
+#include "engine/platform/recording_platform.h"
 #include "engine/ui/text.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
@@ -228,5 +229,28 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   Run(0.1f);
   Pointer::Tap("WindowSampleUI/m_btnAdd");
   EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
+}
+
+TEST_F(Windows, KeepTheirEdgesAwayFromCutOuts) {
+  RecordingPlatform& platform = RecordingPlatform::Install();
+  Handle<Node> rect = Mgr().ShowWindow<WindowSampleUI>()->m_go->Find("m_tfRoot");
+  struct {
+    ScreenInsets Insets;
+    bool Top, Bottom;
+    Vec2 Min, Max;  // the corners, seen from those of the parent
+  } cases[] = {
+      {{0, 0, 0, 0}, true, true, {0, 0}, {0, 0}},       {{0, 0, 90, 0}, true, true, {0, 0}, {0, -90}},
+      {{0, 0, 90, 100}, false, true, {0, 20}, {0, 0}},  {{5, 0, 0, 80}, true, true, {5, 0}, {0, 0}},
+      {{0, 0, 90, 100}, true, false, {0, 0}, {0, -90}},
+  };
+  for (const auto& each : cases) {
+    *rect->GetRect() = {{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {0, 0}};
+    platform.Insets = each.Insets;
+    UIFit fit;
+    fit.InitUIFit(rect, each.Top, 70, each.Bottom, 80);
+    fit.SetUIFit();
+    EXPECT_EQ(rect->GetRect()->OffsetMin(), each.Min) << each.Insets.Top << " " << each.Insets.Bottom;
+    EXPECT_EQ(rect->GetRect()->OffsetMax(), each.Max) << each.Insets.Top << " " << each.Insets.Bottom;
+  }
 }
 }  // namespace

@@ -1,0 +1,47 @@
+#include "ui/confirm/ui_preload_fail_confirm_mgr.h"
+
+#include "base/console.h"
+#include "client/event/ICommUI.h"
+#include "client/event/game_event.h"
+#include "client/event/retry_load_asset_confirm_ui_param.h"
+#include "core/log/vq_logger.h"
+#include "core/text/text_config_mgr.h"
+
+namespace {
+constexpr int32_t kQuestionText = 20010149;
+constexpr int32_t kTitleText = 20010103;
+constexpr int32_t kConfirmText = 20010081;
+constexpr int32_t kCancelText = 20010082;
+}  // namespace
+
+void UIPreloadFailConfirmMgr::OnLoadFailed(const std::string& path, Delegate<void(bool)> confirmRetry) {
+  m_failOpersWaitingQueue.push_back({path, std::move(confirmRetry)});
+  if (!m_isAsking) return ShowRetryConfirmUI();
+  VqLogger::Warning("[RetryConfirmUI]OnLoadFailed. add to queue. pathName:{0} leftCnt:{1}", path,
+                    m_failOpersWaitingQueue.size());
+}
+
+void UIPreloadFailConfirmMgr::ShowRetryConfirmUI() {
+  m_isAsking = true;
+  int32_t question = ++m_lastQuestion;
+  auto param = MakeRef<RetryLoadAssetConfirmUIParam>();
+  param->Content = G::R(kQuestionText, m_failOpersWaitingQueue.front().Path);
+  param->Title = G::R(kTitleText);
+  param->HaveCloseBtn = false;
+  param->BtnName = {G::R(kCancelText), G::R(kConfirmText)};
+  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  param->BtnAction = {Delegate<void()>::Fn(this, [this, question] { Answer(question, false); }),
+                      Delegate<void()>::Fn(this, [this, question] { Answer(question, true); })};
+  GameEvent::Get<ICommUI>().ShowRetryLoadAssetConfirmUI(param);
+}
+
+void UIPreloadFailConfirmMgr::Answer(int32_t question, bool retry) {
+  if (question != m_lastQuestion || !m_isAsking) return;  // a second tap
+  Failure answered = std::move(m_failOpersWaitingQueue.front());
+  m_failOpersWaitingQueue.pop_front();
+  ++m_lastQuestion;
+  // What fails again at once joins the others.
+  Guarded("retry", [&] { answered.ConfirmRetry(retry); });
+  m_isAsking = false;
+  if (!m_failOpersWaitingQueue.empty()) ShowRetryConfirmUI();
+}
