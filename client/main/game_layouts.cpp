@@ -1,27 +1,9 @@
 #include "client/main/game_layouts.h"
 
-#include "core/text/text_config_mgr.h"
-#include "engine/effects/parts.h"
 #include "engine/layout/layouts.h"
-#include "engine/ui/parts.h"
-#include "engine/ui/text.h"
-#include "ui/button/parts.h"
-#include "ui/effect/ui_effect_go.h"
-#include "ui/language/parts.h"
-#include "ui/look/screen_parts.h"
+#include "ui/window/layout_parts.h"
 
-namespace {
-std::string TextOfId(int32_t id) { return TextConfigMgr::GetText(id); }
-}  // namespace
-
-// A room with components of its own adds its function here.
 void OpenGameLayouts() {
-  RegisterUiParts();
-  RegisterEffectParts();
-  RegisterButtonParts();
-  RegisterUiEffectParts();
-  RegisterScreenParts();
-  RegisterLanguageParts();
-  Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&TextOfId>();
+  RegisterLayoutParts();
   for (const char* folder : {"client", "features", "minigame", "ui", "content"}) Layouts::AddFolder(folder);
 }

@@ -3,10 +3,9 @@
 
 #include "core/singleton/behaviour_single_system.h"
 #include "core/time/game_time.h"
-#include "engine/effects/parts.h"
 #include "engine/frame/frame.h"
 #include "engine/ui/test_stage.h"
-#include "ui/button/parts.h"
+#include "ui/window/layout_parts.h"
 #include "ui/window/ui_sys.h"
 
 struct TestUI : testing::Test {
@@ -15,9 +14,7 @@ struct TestUI : testing::Test {
     console::OnMessage.Add<&TestUI::Hear>(this);
     Screen::SetSize({750, 1334});
     Stage::Open();
-    RegisterEffectParts();
-    RegisterButtonParts();
-    RegisterUiEffectParts();
+    RegisterLayoutParts();
     Layouts::AddFolder("ui");
     Frame::OnInput.Add<&TestUI::Tick>(this);
     static const bool started = UISys::Instance().OnInit();

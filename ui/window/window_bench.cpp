@@ -1,12 +1,10 @@
 // How long opening takes, and what open windows cost in a frame.
 #include <benchmark/benchmark.h>
 
-#include "engine/effects/parts.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
-#include "ui/button/parts.h"
-#include "ui/effect/ui_effect_go.h"
+#include "ui/window/layout_parts.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/ui_event_item.h"
 #include "ui/window/ui_sys.h"
@@ -25,9 +23,7 @@ struct WindowSampleUI : Bound<WindowSampleUI, WindowSampleUIView, UIWindow> {
 void Start() {
   static const bool started = [] {
     Stage::Open();
-    RegisterEffectParts();
-    RegisterButtonParts();
-    RegisterUiEffectParts();
+    RegisterLayoutParts();
     Layouts::AddFolder("ui");
     return UISys::Instance().OnInit();
   }();

@@ -1,0 +1,22 @@
+#include "ui/window/layout_parts.h"
+
+#include "core/text/text_config_mgr.h"
+#include "engine/effects/parts.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/text.h"
+#include "ui/button/parts.h"
+#include "ui/effect/ui_effect_go.h"
+#include "ui/language/parts.h"
+#include "ui/look/screen_parts.h"
+
+static std::string TextOfId(int32_t id) { return TextConfigMgr::GetText(id); }
+
+void RegisterLayoutParts() {
+  RegisterUiParts();
+  RegisterEffectParts();
+  RegisterButtonParts();
+  RegisterUiEffectParts();
+  RegisterScreenParts();
+  RegisterLanguageParts();
+  Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&TextOfId>();
+}
