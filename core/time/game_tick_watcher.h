@@ -15,3 +15,6 @@ class GameTickWatcher {
   using Clock = std::chrono::system_clock;
   Clock::time_point m_start = Clock::now();
 };
+
+// The framework's name for the same thing.
+using BTickWatcher = GameTickWatcher;

@@ -76,6 +76,13 @@ void XMiniZipFile::ReadNames() {
   }
 }
 
+std::vector<std::string> XMiniZipFile::Names() const {
+  std::vector<std::string> names;
+  for (const auto& [name, id] : m_mapEntry) names.push_back(name);
+  std::sort(names.begin(), names.end());
+  return names;
+}
+
 std::string_view XMiniZipFile::NormalizeFilePath(std::string_view path) {
   if (path.starts_with(kPackageFolder)) path.remove_prefix(kPackageFolder.size());
   return path;

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 struct zip;
 
@@ -42,6 +43,9 @@ class XMiniZipFile {
   std::unique_ptr<XMiniZipEntry> FindFileEntry(const std::string& fileName) const;
   std::unique_ptr<XMiniZipEntry> GetFileEntryByIdx(int32_t idx) const;
   bool IsFileExist(const std::string& fileName) const { return m_mapEntry.contains(fileName); }
+  bool IsOpen() const { return m_zipFileHandle; }
+  // Of all entries, sorted.
+  std::vector<std::string> Names() const;
 
  private:
   void ReadNames();

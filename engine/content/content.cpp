@@ -1,13 +1,19 @@
 #include "engine/content/content.h"
 
-#include <filesystem>
 #include <fstream>
 #include <iterator>
+
+#include "base/file.h"
 
 namespace {
 std::string& Folder() {
   static std::string folder = "content";
   return folder;
+}
+
+Content::Source& FirstSource() {
+  static Content::Source source;
+  return source;
 }
 
 List<std::string>& MissingLines() {
@@ -21,6 +27,8 @@ void Content::SetFolder(std::string folder) { Folder() = std::move(folder); }
 std::string Content::Path(std::string_view inside) { return Folder() + "/" + std::string(inside); }
 
 std::optional<std::string> Content::Read(std::string_view inside) {
+  if (!IsPlainRelative(inside)) return std::nullopt;
+  if (std::optional<std::string> bytes = FirstSource()(std::string(inside))) return bytes;
   std::ifstream file(Path(inside), std::ios::binary);
   if (!file) return std::nullopt;
   std::string bytes{std::istreambuf_iterator<char>(file), {}};
@@ -28,18 +36,7 @@ std::optional<std::string> Content::Read(std::string_view inside) {
   return bytes;
 }
 
-List<std::string> Content::Names(std::string_view folder, std::string_view ending) {
-  List<std::string> names;
-  std::error_code error;
-  for (const auto& file : std::filesystem::directory_iterator(Path(folder), error)) {
-    std::string name = file.path().filename().string();
-    if (name.size() <= ending.size() || !name.ends_with(ending)) continue;
-    name.resize(name.size() - ending.size());
-    names.push_back(name);
-  }
-  std::sort(names.begin(), names.end());
-  return names;
-}
+void Content::UseSource(Source source) { FirstSource() = std::move(source); }
 
 void Content::ReportMissing(std::string_view kind, std::string_view name) {
   std::string line = std::string(kind) + " " + std::string(name);

@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 
+#include "base/delegate.h"
 #include "base/list.h"
 
 class Content {
@@ -13,10 +14,11 @@ class Content {
   // "content" in the working folder unless set.
   static void SetFolder(std::string folder);
   static std::string Path(std::string_view inside);
-  // The whole file, or nothing when it can't be read.
+  // The whole file, or nothing when there is none. The name may come from a table or a server.
   static std::optional<std::string> Read(std::string_view inside);
-  // The names of the files in a folder that end in `ending`, without it, sorted.
-  static List<std::string> Names(std::string_view folder, std::string_view ending);
+  // Asked before the folder, from now on: the client that runs from packed assets finds its files there.
+  using Source = Delegate<std::optional<std::string>(const std::string&)>;
+  static void UseSource(Source source);
 
   // One line for each missing thing, however often it is asked for: "picture gold_frame".
   static void ReportMissing(std::string_view kind, std::string_view name);

@@ -83,8 +83,9 @@ void Layouts::AddFolder(const std::string& folder) {
   for (const std::filesystem::path& file : files) AddText(file.generic_string(), ReadFile(file));
 }
 
-void Layouts::AddText(std::string_view file, std::string_view text) {
+std::vector<std::string> Layouts::AddText(std::string_view file, std::string_view text) {
   auto source = std::make_shared<File>(File{std::string(file), std::string(text), {}});
+  std::vector<std::string> paths;
   int32_t line = 0;
   for (std::string_view each : Split(text, '\n')) {
     ++line;
@@ -94,9 +95,13 @@ void Layouts::AddText(std::string_view file, std::string_view text) {
     if (entry.Source && (entry.Source == source || entry.Source->Name != file)) {
       throw LayoutError(file, line, path + " is also in " + entry.Source->Name);
     }
+    paths.push_back(path);
+    // The same text again: whoever holds the template may keep it.
+    if (entry.Source && entry.Source->Text == text) continue;
     Destroy(entry.Template);
     entry = {source};
   }
+  return paths;
 }
 
 const Node* Layouts::Find(std::string_view path) {

@@ -11,8 +11,8 @@ class Layouts {
  public:
   // All .ui files below the folder. A file is read when one of its views is first asked for.
   static void AddFolder(const std::string& folder);
-  // A file that is added again takes the place of what it said before.
-  static void AddText(std::string_view file, std::string_view text);
+  // A file that is added again takes the place of what it said before. Answers the paths of its views.
+  static std::vector<std::string> AddText(std::string_view file, std::string_view text);
 
   // The template of "UI/MailUI" or of an asset's path; null when there is none. Raises, with file and line, when
   // its text is wrong.

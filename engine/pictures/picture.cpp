@@ -14,7 +14,7 @@ class Library {
     return library;
   }
 
-  bool Exists(const std::string& name) const { return m_lines.count(name) || m_files.Contains(name); }
+  bool Exists(const std::string& name) const { return m_lines.count(name) || ReadPngFile(name); }
 
   const Picture& Find(const std::string& name) {
     auto known = m_pictures.find(name);
@@ -37,7 +37,7 @@ class Library {
   }
 
  private:
-  Library() : m_files(Content::Names("art", ".png")) {
+  Library() {
     for (PictureLine& line : ReadPictureList(Content::Read("art/pictures.txt").value_or(""))) {
       m_lines[line.Name] = std::move(line);
     }
@@ -59,11 +59,15 @@ class Library {
     if (!line.Icon.empty()) picture.Icon = &Find(line.Icon);
   }
 
-  // Only names found in the folder are ever opened, whatever a table or a server asks for.
+  static std::optional<std::string> ReadPngFile(const std::string& name) {
+    return Content::Read("art/" + name + ".png");
+  }
+
   bool ReadFile(const std::string& name, Picture& picture) {
-    if (!m_files.Contains(name)) return false;
+    std::optional<std::string> bytes = ReadPngFile(name);
+    if (!bytes) return false;
     return Guarded("picture " + name, [&] {
-      Bitmap image = ReadPng(Content::Read("art/" + name + ".png").value_or(""));
+      Bitmap image = ReadPng(*bytes);
       Premultiply(image);
       picture.Spot = m_atlas.Add(image.Width, image.Height, image.Pixels.data());
       picture.Size = {static_cast<float>(image.Width), static_cast<float>(image.Height)};
@@ -71,7 +75,6 @@ class Library {
   }
 
   Atlas m_atlas{Texture::Kind::Colors, 2048, 4};
-  List<std::string> m_files;
   std::unordered_map<std::string, PictureLine> m_lines;
   std::unordered_map<std::string, std::unique_ptr<Picture>> m_pictures;
 };

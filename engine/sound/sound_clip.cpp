@@ -69,11 +69,10 @@ void DecodeAll(SoundClip& clip, SoundFile& file) {
 }
 
 bool ReadSoundFile(const std::string& name, SoundClip& clip) {
-  static const List<std::string> oggs = Content::Names("sounds", ".ogg");
-  static const List<std::string> wavs = Content::Names("sounds", ".wav");
-  const char* ending = oggs.Contains(name) ? ".ogg" : wavs.Contains(name) ? ".wav" : nullptr;
-  if (!ending) return false;
-  auto file = std::make_shared<SoundFile>(Content::Read("sounds/" + name + ending).value_or(""));
+  std::optional<std::string> bytes = Content::Read("sounds/" + name + ".ogg");
+  if (!bytes) bytes = Content::Read("sounds/" + name + ".wav");
+  if (!bytes) return false;
+  auto file = std::make_shared<SoundFile>(std::move(*bytes));
   if (!file->IsGood()) return false;
   clip.Channels = file->Info().channels;
   clip.Rate = file->Info().samplerate;

@@ -1,0 +1,1 @@
+Velkor/UI/TextOutline

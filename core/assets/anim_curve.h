@@ -1,0 +1,22 @@
+// A value that changes over time, given by points with slopes. In a file (*.curve) each line is a point:
+// time, value, and the slopes before and after it.
+#pragma once
+
+#include <string_view>
+
+#include "base/list.h"
+
+struct AnimationCurve {
+  struct Key {
+    float Time = 0;
+    float Value = 0;
+    float SlopeIn = 0;
+    float SlopeOut = 0;
+  };
+  List<Key> Keys;  // by time
+
+  // Before the first point and behind the last one the value stays. Without points it is 0.
+  float Evaluate(float time) const;
+  // Raises, with the number of the line, when a line is no point.
+  static AnimationCurve Read(std::string_view text);
+};

@@ -1,0 +1,60 @@
+// What the game loads by path, such as "UI/MailUI" or "Config/BindText". Assets are shared and never changed.
+#pragma once
+
+#include <string>
+
+#include "base/object.h"
+#include "base/ref.h"
+#include "core/assets/anim_curve.h"
+
+class Node;
+struct Picture;
+struct SoundClip;
+
+struct Asset : RefCounted {
+  std::string Name;  // the last part of the path
+};
+
+// A file as it is: tables, JSON, lines of text.
+struct TextAsset : Asset {
+  std::string Bytes;
+  // Up to the first zero byte, always valid.
+  std::string Text() const;
+};
+
+// What scene objects are cloned from.
+struct GameObjectAsset : Asset {
+  Handle<const Node> Template;
+};
+
+struct PictureAsset : Asset {
+  const Picture* Shown = nullptr;  // never null in a loaded asset
+  Ref<Picture> Own;                // keeps a picture that isn't among those of content/art
+};
+
+struct SoundAsset : Asset {
+  const SoundClip* Clip = nullptr;  // never null in a loaded asset
+};
+
+// How something is drawn, by name. A *.shader file holds the name: the engine itself knows what to do.
+struct Shader : Asset {};
+
+struct AnimCurveAsset : Asset {
+  AnimationCurve m_curve;
+};
+
+// A kind of asset that a caller asks for: IsAsset<TextAsset>. IsAsset<Asset> takes any.
+using AssetType = bool (*)(const Asset&);
+template <class T>
+bool IsAsset(const Asset& asset) {
+  return dynamic_cast<const T*>(&asset);
+}
+template <>
+inline bool IsAsset<Asset>(const Asset&) {
+  return true;
+}
+// None for an asset of another kind.
+template <class T>
+Ref<T> AssetAs(const Ref<Asset>& asset) {
+  return Ref<T>(dynamic_cast<T*>(asset.Get()));
+}

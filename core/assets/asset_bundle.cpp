@@ -1,0 +1,66 @@
+#include "core/assets/asset_bundle.h"
+
+#include "base/console.h"
+#include "core/assets/asset_reader.h"
+#include "core/vfs/zip_file.h"
+#include "engine/layout/layouts.h"
+
+Ref<AssetBundle> AssetBundle::Open(const std::string& name, std::string bytes) {
+  auto archive = std::make_unique<XMiniZipFile>(name, std::move(bytes));
+  return archive->IsOpen() ? Ref<AssetBundle>(new AssetBundle(name, std::move(archive))) : nullptr;
+}
+
+AssetBundle::AssetBundle(const std::string& name, std::unique_ptr<XMiniZipFile> archive)
+    : m_name(name), m_archive(std::move(archive)) {
+  for (const std::string& file : m_archive->Names()) {
+    if (file.ends_with(".ui")) {
+      Guarded(name + "/" + file, [&] { AddLayouts(file); });
+    } else {
+      m_assets.emplace(WithoutEnding(LastPart(file)), Source{file, ""});
+    }
+  }
+}
+
+AssetBundle::~AssetBundle() = default;
+
+void AssetBundle::AddLayouts(const std::string& file) {
+  for (const std::string& path : Layouts::AddText(file, ReadFile(file).value_or(""))) {
+    m_assets.emplace(LastPart(path), Source{file, path});
+  }
+}
+
+Ref<Asset> AssetBundle::Load(const Source& source) const {
+  if (!source.Template.empty()) return FindTemplate(source.Template);
+  std::optional<std::string> bytes = ReadFile(source.File);
+  return bytes ? ReadAsset(source.File, std::move(*bytes)) : nullptr;
+}
+
+Ref<Asset> AssetBundle::LoadAsset(std::string_view name, AssetType type) const {
+  auto found = m_assets.find(std::string(name));
+  if (found == m_assets.end()) return nullptr;
+  Ref<Asset> asset = Load(found->second);
+  return asset && type(*asset) ? asset : nullptr;
+}
+
+List<Ref<Asset>> AssetBundle::LoadAllAssets(AssetType type) const {
+  List<Ref<Asset>> all;
+  for (const auto& [name, source] : m_assets) {
+    Ref<Asset> asset = Load(source);
+    if (asset && type(*asset)) all.push_back(asset);
+  }
+  return all;
+}
+
+std::optional<std::string> AssetBundle::ReadFile(const std::string& file) const {
+  std::unique_ptr<XMiniZipEntry> entry = m_archive ? m_archive->FindFileEntry(file) : nullptr;
+  if (!entry) return std::nullopt;
+  std::string bytes = entry->Read();
+  // An empty file ends at once, which is no damage.
+  bool good = entry->lastError() == XMiniZipEntry::kNone || entry->lastError() == XMiniZipEntry::kEndOfData;
+  return good ? std::optional(std::move(bytes)) : std::nullopt;
+}
+
+void AssetBundle::Unload() {
+  m_assets.clear();
+  m_archive = nullptr;
+}

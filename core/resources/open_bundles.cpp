@@ -1,0 +1,28 @@
+#include "core/resources/open_bundles.h"
+
+#include "core/bundle/asset_bundle_file_mgr.h"
+#include "core/bundle/asset_bundle_util.h"
+#include "core/resources/asset_bundle_loader.h"
+#include "core/settings/game_core_config.h"
+#include "core/vfs/local_driver.h"
+#include "engine/content/content.h"
+
+Routine OpenBundles(std::string downloads, std::string packaged) {
+  GameCoreConfig::UseAssetBundle = true;
+  AssetBundleUtil::m_abHashMd5 = false;
+  AssetBundleUtil::SetExternAssetBundleDir(downloads + "/");
+  AssetBundleFileMgr& files = AssetBundleFileMgr::Instance();
+  files.RegCustomCreateVfs(VfsCreateSystem::Fn(&files, [=] {
+    auto system = std::make_unique<VfsSystem>();
+    system->AddVfsDriver(std::make_unique<VfsLocalFsDriver>(downloads + "/"));
+    system->AddVfsDriver(std::make_unique<VfsLocalFsDriver>(packaged + "/"));
+    return system;
+  }));
+  AssetBundleLoader* loader = AssetBundleLoader::Instance().Get();
+  Routine init = loader->Init(true, nullptr);
+  co_await std::move(init);
+  if (!loader->IsAssetBundleExist(AssetBundleUtil::GetShaderBundlePath())) {
+    throw GameError("there are no bundles in " + packaged);
+  }
+  Content::UseSource(Content::Source::Of<&AssetBundleLoader::ReadPackedFile>(loader));
+}

@@ -1,0 +1,41 @@
+// pack_assets FOLDER [SETTINGS]: packs the game's assets into the folder. Run it where the sources lie.
+#include <cstdio>
+#include <filesystem>
+
+#include "base/console.h"
+#include "base/file.h"
+#include "base/format.h"
+#include "core/bundle/asset_bundle_util.h"
+#include "core/settings/settings.h"
+#include "tools/pack/packer.h"
+
+namespace {
+void Write(const std::string& folder, const List<PackedFile>& files) {
+  std::filesystem::remove_all(folder);  // bundles that are no longer made
+  for (const PackedFile& file : files) {
+    if (!ReplaceFile(folder + "/" + file.Name, file.Bytes)) throw GameError("can't write " + file.Name);
+  }
+}
+
+void Pack(const std::string& folder, const std::string& settings) {
+  Settings::Open(settings);
+  AssetBundleUtil::m_abHashMd5 = false;
+  AssetBunldeEffectCommRule rules;
+  rules.Init(false, false);
+  Packer packer(rules);
+  packer.AddContent();
+  for (const char* sources : {"client", "features", "minigame", "ui"}) packer.AddLayouts(sources);
+  Write(folder, packer.Pack());
+}
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count < 2) {
+    std::fputs("pack_assets FOLDER [SETTINGS]\n", stderr);
+    return 1;
+  }
+  return Guarded("pack_assets",
+                 [&] { Pack(arguments[1], count > 2 ? arguments[2] : "content/sample_deployment.txt"); })
+             ? 0
+             : 1;
+}
