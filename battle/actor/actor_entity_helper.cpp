@@ -10,6 +10,15 @@ bool ActorEntityHelper::CanBeSelectAsTarget(ActorRef actor) {
   return !IsDied(actor) && actor->BuffMgr->CanBeSelect();
 }
 
+bool ActorEntityHelper::IsOutOfControl(const ActorEntity& actor) {
+  for (BuffStateID state : {BuffStateID::BUFF_STATE_STUN, BuffStateID::BUFF_STATE_PARALYSIS,
+                            BuffStateID::BUFF_STATE_FREEZE, BuffStateID::BUFF_STATE_CHAOS,
+                            BuffStateID::BUFF_STATE_STRIKEFLY, BuffStateID::BUFF_STATE_HIGH_LEVEL_CONTROL}) {
+    if (actor.CheckSetBuffStateId(state)) return true;
+  }
+  return false;
+}
+
 bool ActorEntityHelper::TryMoveState(ActorEntity& actor) {
   if (actor.CurrState() != ActorStateID::Move) actor.SendStateEvent(ActorStateEvent::Actor_Move);
   return actor.CurrState() == ActorStateID::Move;

@@ -20,6 +20,8 @@ struct ActorEntityHelper {
   static bool IsPlayerActor(ActorRef actor) { return actor && actor->ActorType() == ActorEntityType::eGamePlayer; }
   static bool IsMonsterActor(ActorRef actor) { return actor && actor->ActorType() == ActorEntityType::eMonster; }
   static bool CanBeSelectAsTarget(ActorRef actor);
+  // Stunned, frozen, thrown into the air: whatever keeps it from acting on its own.
+  static bool IsOutOfControl(const ActorEntity& actor);
   // Whether the actor walks now. Asks it to when it doesn't.
   static bool TryMoveState(ActorEntity& actor);
   // Heals outside any skill, up to the full bar.

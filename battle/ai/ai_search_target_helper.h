@@ -1,13 +1,33 @@
-// Stand-in: whom an actor attacks on its own.
+// Whom an actor attacks on its own, by rows of the search table.
 #pragma once
+
+#include "battle/actor/actor_ref.h"
+#include "battle/num/ordered_list.h"
+#include "battle/num/ts_vector.h"
 
 namespace BattleCore {
 
+struct AISearchTargetConfig;
+struct BoxVer;
 class ActorEntityMgr;
 
 class AISearchTargetHelper {
  public:
-  explicit AISearchTargetHelper(ActorEntityMgr&) {}
+  explicit AISearchTargetHelper(ActorEntityMgr& ownMgr) : m_ownMgr(ownMgr) {}
+
+  // The nearest enemy in range, or none. One that stands almost on top of the source is taken at once.
+  ActorRef FindNearTarget(ActorEntity& source, const AISearchTargetConfig* searchConfig) const;
+  // The same among other actors, within a square around the source.
+  static ActorRef CheckIsSpecTargetNear_SphereBox(ActorEntity& source, const OrderedList<ActorEntity*>& tryTargets,
+                                                  const AISearchTargetConfig* searchConfig);
+  static bool CheckTargetIsInSearchRange(ActorRef target, ActorEntity& source,
+                                         const AISearchTargetConfig* searchConfig);
+
+ private:
+  // Ahead of a walking source, as wide and long as the table says for its direction. False while it stands.
+  static bool GetSearchBox(const ActorEntity& source, const AISearchTargetConfig& searchConfig, BoxVer& box);
+
+  ActorEntityMgr& m_ownMgr;
 };
 
 }  // namespace BattleCore

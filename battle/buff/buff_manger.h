@@ -23,6 +23,7 @@ class BuffManger : public ActorEntityCmpt {
   bool AddBuff(int32_t /*buffId*/, ActorRef /*caster*/, BuffSource, int32_t /*stackNum*/ = 0) { return false; }
   BuffStateMgr& StateMgr() { return m_stateMgr; }
   bool CanBeSelect() const { return true; }
+  bool CanMove() const { return true; }
   FP ProcessAdjustAttrValue(uint32_t, uint32_t, ActorAttrDataType) const { return FP::Zero; }
 
  private:

@@ -1,64 +1,73 @@
+// Whole battles from the texts in content/battle, to their end.
 #include <gtest/gtest.h>
 
 #include <thread>
 
+#include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/run/battle_runner.h"
-#include "battle/run/text_tables.h"
 
 namespace BattleCore {
 namespace {
 
-const std::string kFolder = "battle/run/skeleton_level";
-
-const ConfigSet& Config() {
-  static const TextTables tables(kFolder);
-  static const ConfigSet config(tables);
-  return config;
-}
+const std::string kFolder = "content/battle/smallest";
 
 struct Played {
-  bool win;
-  uint32_t frames;
-  uint64_t hashes;  // of all frames
+  bool isWin = false;
+  uint32_t frames = 0;
+  uint64_t hashes = 0;  // of all frames
 
   friend bool operator==(const Played&, const Played&) = default;
 };
 
-Played Play(int32_t hp, int32_t seed = 1) {
-  StartLevelParam start = ReadStartParam(kFolder + "/start.txt");
-  start.m_battlePlayerCreateParam[0].m_baseAttrData.Hp = hp;
-  BattleRunner run(Config(), start, 30, seed);
-  uint64_t hashes = 0;
+Played Play(const std::string& start, int32_t seed = 1) {
+  static const ConfigFolder tables(kFolder + "/tables");
+  static const ConfigSet config(tables);
+  StartLevelParam param;
+  ReadRecordFile(kFolder + "/" + start + ".txt", param);
+  BattleRunner run(config, param, 30, seed);
+  Played played;
   while (!run.IsOver()) {
     run.Run(run.step.CurrFrameId() + 1);
-    hashes = hashes * 31 + run.battle.StateHash();
+    played.hashes = played.hashes * 31 + run.battle.StateHash();
   }
-  return {run.battle.IsBattleWin, run.step.CurrFrameId(), hashes};
+  played.isWin = run.battle.IsBattleWin;
+  played.frames = run.step.CurrFrameId();
+  return played;
 }
 
-class SkeletonLevel : public testing::Test {
+class WholeBattle : public testing::Test {
  protected:
   static void SetUpTestSuite() { LoadBuiltLut(); }
 };
 
-TEST_F(SkeletonLevel, IsWonWithHitPointsAndLostWithout) {
-  const Played won = Play(100);
-  EXPECT_TRUE(won.win);
-  EXPECT_EQ(won.frames, 63u) << "two seconds after the last wave";
-  const Played lost = Play(0);
-  EXPECT_FALSE(lost.win);
-  EXPECT_EQ(lost.frames, 1u);
+// The server plays every battle again. Another hash here means that it would come to another end than clients that
+// are out there: change it only together with the rules.
+TEST_F(WholeBattle, EndsAsItAlwaysDid) {
+  const struct {
+    std::string start;
+    Played played;
+  } kCases[] = {
+      {"win", {true, 63, 192835318342973030u}},
+      {"loss", {false, 1, 18172204110803663754u}},
+      {"monsters", {true, 813, 11601609558975701678u}},
+  };
+  for (const auto& [start, expected] : kCases) {
+    const Played played = Play(start);
+    EXPECT_EQ(played.isWin, expected.isWin) << start;
+    EXPECT_EQ(played.frames, expected.frames) << start;
+    EXPECT_EQ(played.hashes, expected.hashes) << start;
+  }
 }
 
-TEST_F(SkeletonLevel, IsTheSameAloneAndBesideSevenOthers) {
-  const Played alone = Play(100);
+TEST_F(WholeBattle, IsTheSameAloneAndBesideSevenOthers) {
+  const Played alone = Play("monsters");
   std::vector<Played> beside(8);
   std::vector<std::thread> threads;
-  for (Played& each : beside) threads.emplace_back([&each] { each = Play(100); });
+  for (Played& each : beside) threads.emplace_back([&each] { each = Play("monsters"); });
   for (std::thread& thread : threads) thread.join();
   for (const Played& each : beside) EXPECT_EQ(each, alone);
-  EXPECT_NE(Play(99), alone) << "a hash that never differs tells nothing";
+  EXPECT_NE(Play("monsters", 2), alone) << "a hash that never differs tells nothing";
 }
 
 }  // namespace

@@ -117,7 +117,7 @@ enum class EntityVisualEvent : int32_t {
   ACTOR_ACTIVE_SKILL_FIND_TARGET_FAIL = 202,
   ACOTR_SKILL_COST_MP = 203,  // level logic: SkillCostMPInfo
   ACOTR_STEALING_PLANT = 204,  // actor (monster); merged
-  ACOTR_STEALING_PLANT_TIME = 205,  // actor (monster): stealing time, single-precision float; merged
+  ACOTR_STEALING_PLANT_TIME = 205,  // actor (monster): stealing time; merged
   ACTOR_BUFF_STATE_CHANGE = 206,  // actor (buff state): EntityBuffStateChangeParam
   ACTOR_BUFF_VISUAL_BIND = 207,  // actor (view ready): EntityBuffVisualBind
   BUFF_SHOW_TIP = 208,  // level logic: BuffFuncShowTipParam

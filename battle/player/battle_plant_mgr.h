@@ -6,6 +6,7 @@
 namespace BattleCore {
 
 class BattlePlayer;
+class PlantEntity;
 
 class BattlePlantMgr {
  public:
@@ -18,6 +19,8 @@ class BattlePlantMgr {
   void InitPlantOnMapGrid() {}
   void InitFightPlanPlantOnMapGrid() {}
   void TriggerStartFunc() {}
+  bool DestroyPlant(PlantEntity&) { return false; }
+  void PlantMoveToTargetIdx(PlantEntity&, int32_t /*gridIdx*/) {}
 };
 
 }  // namespace BattleCore

@@ -1,36 +1,38 @@
 #include <chrono>
 #include <cinttypes>
 #include <cstdio>
+#include <filesystem>
 #include <optional>
 
 #include "base/console.h"
 #include "base/text.h"
+#include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/run/battle_runner.h"
-#include "battle/run/text_tables.h"
 
 using namespace BattleCore;
 
 namespace {
 
 constexpr char kUsage[] =
-    "battle_run --cfg FOLDER [--start FILE] [--seed N] [--fps N] [--frames N] [--hash-every N] [--expect HASH]\n"
-    "Plays a battle from a folder of text tables; FILE is start.txt in that folder unless named. Ends with 0 when "
-    "it\n"
-    "was played to its end and, with --expect, to this hash.";
+    "battle_run START [--cfg FOLDER] [--seed N] [--fps N] [--frames N] [--hash-every N] [--expect HASH]\n"
+    "Plays the battle that the text START describes, with the tables in FOLDER: \"tables\" beside START unless "
+    "named.\nEnds with 0 when it was played to its end and, with --expect, to this hash.";
 
 struct Options {
-  std::string cfg, start, expect;
+  std::string start, cfg, expect;
   int32_t seed = 1, fps = 30, hashEvery = 0;
   uint32_t frames = 60 * 60 * 30;  // an hour: a level that can't end shall not hang the server
 };
 
 std::optional<Options> ReadOptions(int count, char** arguments) {
+  if (count < 2) return {};
   Options options;
-  for (int i = 1; i < count; i += 2) {
+  options.start = arguments[1];
+  options.cfg = std::filesystem::path(options.start).replace_filename("tables").string();
+  for (int i = 2; i < count; i += 2) {
     const std::string name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
     const bool good = name == "--cfg"          ? !(options.cfg = value).empty()
-                      : name == "--start"      ? !(options.start = value).empty()
                       : name == "--expect"     ? !(options.expect = value).empty()
                       : name == "--seed"       ? ParseNumber(value, options.seed)
                       : name == "--fps"        ? ParseNumber(value, options.fps) && options.fps > 0
@@ -39,8 +41,6 @@ std::optional<Options> ReadOptions(int count, char** arguments) {
                                                : false;
     if (!good) return {};
   }
-  if (options.cfg.empty()) return {};
-  if (options.start.empty()) options.start = options.cfg + "/start.txt";
   return options;
 }
 
@@ -62,16 +62,18 @@ std::string HashText(uint64_t hash) {
 bool Play(const Options& options) {
   LoadBuiltLut();
   ErrorLines lines;
-  const TextTables tables(options.cfg);
+  const ConfigFolder tables(options.cfg);
   const ConfigSet config(tables, &lines);
-  BattleRunner run(config, ReadStartParam(options.start), options.fps, options.seed, &lines);
-  const auto start = std::chrono::steady_clock::now();
+  StartLevelParam start;
+  ReadRecordFile(options.start, start);
+  BattleRunner run(config, start, options.fps, options.seed, &lines);
+  const auto began = std::chrono::steady_clock::now();
   while (!run.IsOver() && run.step.CurrFrameId() < options.frames) {
     run.step.StepNext();
     if (options.hashEvery == 0 || run.step.CurrFrameId() % options.hashEvery != 0) continue;
     std::printf("frame %u %s\n", run.step.CurrFrameId(), HashText(run.battle.StateHash()).c_str());
   }
-  const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - start;
+  const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - began;
 
   const bool isOver = run.battle.HasProcessBattleFin();
   const std::string hash = HashText(run.battle.StateHash());

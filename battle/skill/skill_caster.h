@@ -1,9 +1,18 @@
 // Stand-in: casts the skills of an actor.
 #pragma once
 
+#include <memory>
+
 #include "battle/actor/actor_entity_cmpt.h"
+#include "battle/actor/actor_ref.h"
+#include "battle/num/ts_vector.h"
 
 namespace BattleCore {
+
+struct SkillAutoCasterHelper {
+  void AddSkill(uint32_t /*skillId*/) {}
+  void SetActive(bool /*isActive*/, FP /*delayTime*/) {}
+};
 
 class SkillCaster : public ActorEntityCmpt {
  public:
@@ -11,6 +20,15 @@ class SkillCaster : public ActorEntityCmpt {
 
   void StopSkill() {}
   void CreateSubSkillMgr() {}
+  bool PlaySkill(uint32_t /*skillId*/, ActorRef /*target*/ = {}) { return false; }
+  void PlaySkillToDestPosition(uint32_t /*skillId*/, TSVector /*destPosition*/) {}
+  uint32_t CurrSkillId() const { return 0; }
+  bool AttachSkillHasTarget() const { return false; }
+  void AddAutoCasterHelper() { m_skillAutoCasterHelper = std::make_unique<SkillAutoCasterHelper>(); }
+  SkillAutoCasterHelper* AutoCaster() const { return m_skillAutoCasterHelper.get(); }  // null until added
+
+ private:
+  std::unique_ptr<SkillAutoCasterHelper> m_skillAutoCasterHelper;
 };
 
 }  // namespace BattleCore

@@ -51,7 +51,10 @@ TestWorld::TestWorld() {
     row.ModelID = kModel;
   });
   Row<WeaponClothModelConfig>([](auto& row) { row.ModelID = kModel; });
-  Row<MonsterCfg>([](auto& row) { row.MonsterID = kMonster; });
+  Row<MonsterCfg>([](auto& row) {
+    row.MonsterID = kMonster;
+    row.ModelID = kModel;
+  });
 
   startParam.m_levelID = kLevel;
   startParam.m_mapID = kMap;

@@ -1,0 +1,80 @@
+// Tasks that do something: walk, attack, wait, play skills.
+#pragma once
+
+#include "battle/ai/ai_base_task.h"
+#include "battle/move/move_cmpt_param.h"
+
+namespace BattleCore {
+
+class ActorMoveCmpt;
+
+// Walks through points. The actor's movement does the rest by itself.
+class AIMovePathTask : public AIBaseTask {
+ protected:
+  bool OnEnter() override;
+  void OnUpdate() override;
+
+  // Points from the table, or else those of a monster's path as they stand there.
+  void FillPoints();
+
+  MoveCmptParam m_moveParmam;
+};
+
+// Walks through the points again and again, while its children run.
+class AICircleMoveTask : public AIMovePathTask {
+ protected:
+  void OnInit() override;
+  bool OnEnter() override;
+  void OnUpdate() override;
+  void OnExit() override { ExitChildren(); }
+};
+
+// Plays a skill as long as the target is near. A monster stands still for it.
+class AIAttackTask : public AIBaseTask {
+ protected:
+  bool OnEnter() override;
+  void OnUpdate() override;
+  void OnExit() override;
+
+ private:
+  bool IsInRange() const;
+  void SendCtrlMove(bool move);
+};
+
+class AIWaitTask : public AIBaseTask {
+ protected:
+  bool OnEnter() override;
+  void OnUpdate() override;
+
+ private:
+  FP m_endTime;
+};
+
+class AIMoveFullPathTask : public AIBaseTask {};
+
+// Plays a skill every so many seconds. It never runs by itself: a parent that updates all its children drives it.
+class AIActorPlaySkill : public AIBaseTask {
+ protected:
+  void OnInit() override;
+  bool OnEnter() override;
+  void OnUpdate() override;
+
+ private:
+  bool m_valid = false;
+  FP m_nextPlayTime;
+};
+
+// Plays one of five skills, drawn by weight, at drawn times.
+class AIActorRandomTimePlaySkill : public AIBaseTask {
+ protected:
+  void OnInit() override;
+  void OnUpdate() override;
+
+ private:
+  void Schedule(FP extra);
+  int32_t DrawSkillIdx();
+
+  FP m_nextPlayTime;
+};
+
+}  // namespace BattleCore
