@@ -9,6 +9,16 @@ namespace {
 constexpr float kAtOnce = 0.001f;  // seconds
 
 float Now() { return static_cast<float>(Clock::Time()); }
+
+// A used object stands as a new one does, whatever became of it.
+void PlaceLike(const Node& original, Node& go) {
+  if (original.GetRect()) {
+    go.AddRect() = *original.GetRect();
+  } else {
+    go.SetPosition(original.Position());
+  }
+  go.Rotation = original.Rotation;
+}
 }  // namespace
 
 void XGoPoolMgr::Awake() {
@@ -33,8 +43,8 @@ Handle<Node> XGoPoolMgr::AllocCacheGo(Path resPath, Node* parent, const std::opt
                                       bool initEnable) {
   GoPoolNode* pool = m_cacheGo.Find(resPath);
   if (!pool) return nullptr;
-  // Objects that go round through the pool keep their asset cached.
-  XResCacheMgr::Instance().GetCacheData(resPath);
+  // Asking also keeps the asset cached as long as its objects go round.
+  Ref<GameObjectAsset> asset = AssetAs<GameObjectAsset>(XResCacheMgr::Instance().GetCacheData(resPath));
   List<Handle<Node>>& free = pool->m_listGo;
   auto take = [&](size_t index) {
     free[index] = free.back();
@@ -60,14 +70,15 @@ Handle<Node> XGoPoolMgr::AllocCacheGo(Path resPath, Node* parent, const std::opt
     }
     take(i);
     if (m_pauseGoPool) RemoveGoProperty(go->InstanceId());
-    go->SetParent(nullptr);
-    go->Scale = property.initScale;
-    go->SetParent(parent);
-    go->Layer = property.layer;
+    go->SetParent(parent, false);
+    if (!parent) go->EnterScene();
+    if (asset && asset->Template) PlaceLike(*asset->Template, *go);
     if (pose) {
       go->SetPosition(pose->Position);
       go->Rotation = pose->Rotation;
     }
+    go->Scale = property.initScale;
+    go->Layer = property.layer;
     go->SetActive(initEnable);
     return go;
   }

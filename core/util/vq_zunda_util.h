@@ -2,7 +2,11 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
+
+#include "base/list.h"
+#include "engine/scene/node.h"
 
 struct VqZundaUtil {
   // Stored records are found again by this number: it must never change.
@@ -11,4 +15,44 @@ struct VqZundaUtil {
     for (char letter : text) hash = (hash ^ static_cast<uint8_t>(letter)) * 16777619u;
     return static_cast<int32_t>(hash);
   }
+
+  // The node's C, added when it has none.
+  template <class C>
+  static C& AddZundaBehaviour(Node& node) {
+    return node.GetOrAdd<C>();
+  }
+  template <class C>
+  static void RmvZundaBehaviour(Node& node) {
+    Destroy(node.Get<C>());
+  }
+  // "a/b/c" below the node.
+  static Handle<Node> FindChild(Handle<Node> node, std::string_view path) {
+    return node ? node->Find(path) : nullptr;
+  }
+  template <class C>
+  static Handle<C> FindChildComponent(Handle<Node> node, std::string_view path) {
+    Handle<Node> child = FindChild(node, path);
+    return child ? child->Get<C>() : nullptr;
+  }
+  // Anywhere below the node.
+  static Handle<Node> FindChildByName(Handle<Node> node, std::string_view name) {
+    return node ? node->FindBelow(name) : nullptr;
+  }
+  static Handle<Node> Instantiate(Handle<Node> node);
+  // The node and all below, but for those on the layer `ignorLayer`, unless that is 0.
+  static void SetLayer(Node& node, int32_t layer, int32_t ignorLayer = 0);
+
+  // For what is only seen: never for the battle. From min to max - 1.
+  static int32_t RandomRangeInt(int32_t min, int32_t max);
+  static float RandomRangeFloat(float min, float max);
+
+  // The texts of the groups of the first match, the whole match first; one empty text when nothing matches or the
+  // pattern is none.
+  static List<std::string> GetRegexMatchGroups(const std::string& pattern, const std::string& input);
+  static int32_t GetUtf8Len(std::string_view text) { return static_cast<int32_t>(text.size()); }
+  static int32_t GetCsBytesLen(std::string_view bytes) { return static_cast<int32_t>(bytes.size()); }
+
+  static void SetBLogLevel(uint32_t level);
+  static void SetFrameRate(int32_t rate);
+  static int32_t GetFrameRate();
 };

@@ -1,0 +1,39 @@
+// Named top nodes for what is shown besides windows: life bars, damage numbers, dropped things. Each is made on
+// first use, and the same one is handed to everybody.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+#include "core/singleton/singleton.h"
+#include "engine/scene/node.h"
+
+class Canvas;
+
+class Root {
+ public:
+  // One of a user interface sorts what it holds as one layer.
+  Root(const std::string& rootName, bool isUi, Node* parent);
+
+  // None once somebody destroyed the node.
+  Handle<Node> RooTransform() const { return m_obj; }
+  void SetSortingOrder(int32_t order);
+  // As high as its parent, without a width, in the middle.
+  void SetAnchor();
+  void OnDestroy();
+
+ private:
+  Handle<Node> m_obj;
+  Handle<Canvas> m_canvas;
+};
+
+class RootMgr : public Singleton<RootMgr> {
+ public:
+  // Of a root that is there already the other arguments change nothing.
+  Root& CreateRoot(const std::string& rootName, bool isUi = false, Node* parent = nullptr);
+  void DestroyRoot(const std::string& rootName);
+
+ private:
+  std::unordered_map<std::string, std::unique_ptr<Root>> m_roots;
+};
