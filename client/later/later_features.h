@@ -54,7 +54,6 @@ struct FrameSpriteManager : BaseLogicSys<FrameSpriteManager> {};
 struct GunDataMgr : BaseLogicSys<GunDataMgr> {};
 struct PersonSettingDataMgr : BaseLogicSys<PersonSettingDataMgr> {};
 struct TeamSys : BaseLogicSys<TeamSys> {
-  bool IsCurRoomHasOtherPlayers() const { return false; }
   void TryEnterTeamRoomByTeamPlayType(int32_t /*playType*/) {}
 };
 struct BattleEmojiDataMgr : BaseLogicSys<BattleEmojiDataMgr> {};
