@@ -3,9 +3,13 @@
 #include <algorithm>
 
 #include "core/log/vq_logger.h"
+#include "core/resources/vq_resources.h"
 #include "core/service/vq_platform.h"
 
 void GameApp::Init(std::span<const SystemEntry> systems) {
+  VqResources::InitCacheConfig();
+  VqResources::SetGoPoolEnable(true);
+  VqResources::SetPoolFullLog(false);
   // Players keep the quiet log until they open it.
   if (VqPlatform::IsEditorPlatform()) VqLogger::UpdateLogLevel();
   for (const SystemEntry& entry : systems) AddLogicSys(entry.Instance(), entry.Name);

@@ -14,6 +14,7 @@
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/package/vq_qex_lib.h"
+#include "core/resources/vq_resources.h"
 #include "core/service/vq_bugly.h"
 #include "core/service/vq_event_log_report.h"
 #include "core/service/vq_platform.h"
@@ -193,6 +194,7 @@ void DataCenterSys::ShowFirstScreen() {
   GameEvent::Get<ILoginUI>().CloseCreateRoleUI();
   GameEvent::Get<ILoginUI>().CloseMainLogin();
   if (CurPlayer() && CurPlayer()->IsFinGuide) {
+    VqResources::FreeCacheAndPool();
     auto tellLoaded = [] { GameEvent::Get<ICommUI>().OnLoadFinish(); };
     return GameEvent::Get<ICommUI>().ShowGameMainUI(Delegate<void()>::Fn(this, tellLoaded));
   }

@@ -10,6 +10,7 @@
 #include "core/log/b_logger.h"
 #include "core/log/zunda_log_handler.h"
 #include "core/package/vq_qex_lib.h"
+#include "core/resources/resources_imp.h"
 #include "core/service/vq_platform.h"
 #include "engine/platform/platform.h"
 #include "net/client/game_client_factory.h"
@@ -44,6 +45,7 @@ void BaseLibMgr::InitLib() {
   if (std::exchange(isInited, true)) return;
   BLogger::SetLogHandler(new ZundaLogHandler);
   BLogger::SetLevel(static_cast<uint32_t>(BLogLevel::ALL));
+  VqResources::RegistImp(new ResourcesImp);
   VqHttpRequest::RegistImp(&HttpConnection::Instance());
   VqJson::RegistImp(new JsonImp);
   VqPlatform::RegistImp(new PcPlatform);
