@@ -30,7 +30,8 @@ class ActorConfigData {
   bool m_isFly = false;
   bool m_isOverlapByAABB = false;  // collides as a box, not as a circle
 
-  // Setting a size sets the grown one too. That one can also be set alone.
+  // Setting a size sets the grown one too. Sizes are set while the actor is made; later ActorEntity::SetScale
+  // changes them.
   void SetWalkRadius(FP radius);
   void SetCapusRadius(FP radius);
   void SetCapusHeight(FP height);

@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/actor_sm.h"
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/actor/skill_attr_cmpt.h"
@@ -10,6 +11,7 @@
 #include "battle/frame/battle_context.h"
 #include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/search/actor_physics.h"
 #include "battle/skill/skill_caster.h"
 
 namespace BattleCore {
@@ -45,6 +47,7 @@ bool ActorEntity::InitCmpts() {
   SM = AddCmpt<ActorSM>();
   if (!OnInitActorAttr()) return false;
   InitModelAttr();
+  OnBodyChanged();
   if (Data->HpCount() == 0 && !IsDied()) SetInitHP();
   BuffMgr = AddCmpt<BuffManger>();
   DmPoint = AddCmpt<EntityDummyPoint>();
@@ -151,14 +154,12 @@ void ActorEntity::SetSkillerInfo(uint32_t killerId, int32_t magicType, const Ski
   KillerSkillImpactSource = source;
 }
 
+void ActorEntity::OnBodyChanged() { Context().actorMgr->Physics().OnBodyChanged(Side); }
+
 void ActorEntity::SetScale(FP scale) {
   transform.SetScale(scale);
   ConfigData.SetActorScale(scale);
-}
-
-TSVector2 ActorEntity::GetCurCollideCenter() const {
-  const FP offset = ConfigData.CollideOffset();
-  return transform.Position2d() + TSVector2(0, ConfigData.FlipY() ? -offset : offset);
+  OnBodyChanged();
 }
 
 TSVector ActorEntity::GetCurCollideCenterV3() const {

@@ -138,7 +138,10 @@ class ActorEntity : public Entity {
   TSVector Forward() const { return transform.Forward(); }
   void SetScale(FP scale);
   // The body, on the ground.
-  TSVector2 GetCurCollideCenter() const;
+  TSVector2 GetCurCollideCenter() const {
+    const FP offset = ConfigData.CollideOffset();
+    return transform.Position2d() + TSVector2(0, ConfigData.FlipY() ? -offset : offset);
+  }
   TSVector GetCurCollideCenterV3() const;
   AABBBoxVer GetCurCollideAABBox();
 
@@ -151,6 +154,8 @@ class ActorEntity : public Entity {
   void RmvBuild(uint32_t buildID, uint32_t actorId);
 
  protected:
+  void OnPlaceChanged() override { OnBodyChanged(); }
+
   // Steps of Create, in this order. False ends it.
   virtual bool OnCreate() { return true; }
   virtual bool OnInitActorAttr() { return true; }
@@ -162,6 +167,7 @@ class ActorEntity : public Entity {
   std::string m_actorName;
 
  private:
+  void OnBodyChanged();
   bool MayAddCmpt(std::string_view className) const;
   ActorEntityCmpt* Add(std::unique_ptr<ActorEntityCmpt> cmpt);
   void Remove(ActorEntityCmpt* cmpt);

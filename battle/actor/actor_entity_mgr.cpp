@@ -60,6 +60,7 @@ ActorEntity* ActorEntityMgr::CreateActorEntity(ActorEntityCreateData createData,
   m_actorDic.Add(id, &actor);
   m_listActor.Add(&actor);
   m_listSide[static_cast<size_t>(actor.Side)].Add(&actor);
+  m_actorPhysics->OnBodyChanged(actor.Side);
   if (!actor.Create(std::move(createData))) {
     DestroyActor(actor);
     return nullptr;
@@ -71,6 +72,7 @@ ActorEntity* ActorEntityMgr::CreateActorEntity(ActorEntityCreateData createData,
 bool ActorEntityMgr::DestroyActor(ActorEntity& actor) {
   if (actor.IsDestroyed()) return false;
   m_listSide[static_cast<size_t>(actor.Side)].Remove(&actor);
+  m_actorPhysics->OnBodyChanged(actor.Side);
   OnActorDestroy(actor);
   actor.Destroy();
   m_actorDic.Remove(actor.ActorID);

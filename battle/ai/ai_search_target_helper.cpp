@@ -40,7 +40,7 @@ FP SquareIfTouched(const Shape& shape, const ActorEntity& source, ActorEntity& t
 }
 
 BoxVer SquareAround(TSVector center, FP radius) {
-  return ActorSpherecastInput(center, radius, TSVector::forward, FP::Zero, true).m_boxCheck;
+  return MakeBoxVer(center, 2 * radius, 2 * radius, TSVector::forward);
 }
 
 BoxVer SearchSquare(const ActorEntity& source, const AISearchTargetConfig& config) {

@@ -83,6 +83,10 @@ class Entity {
 
   EntityTransform transform;
 
+ protected:
+  friend class EntityTransform;
+  virtual void OnPlaceChanged() {}
+
  private:
   struct VisualEvent {
     EntityVisualEvent id = EntityVisualEvent::BASE_BEGIN;

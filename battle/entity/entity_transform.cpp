@@ -10,6 +10,17 @@ void EntityTransform::Change(TSVector& value, TSVector newValue) {
   m_entity.SendVisualEvent(EntityVisualEvent::BASE_TRANSFROM_CHANGE, Queueing::Merge);
 }
 
+void EntityTransform::SetPosition(TSVector position) {
+  if (m_position == position) return;
+  Change(m_position, position);
+  m_entity.OnPlaceChanged();
+}
+
+void EntityTransform::ClearPosition() {
+  m_position = TSVector::zero;
+  m_entity.OnPlaceChanged();
+}
+
 void EntityTransform::SetForwardNormal(TSVector forwardNormal) {
   if (m_forward == forwardNormal) return;
   m_rotationDirty = true;
@@ -24,6 +35,7 @@ TSQuaternion EntityTransform::Rotation() const {
 
 void EntityTransform::SetInitPos(TSVector position, TSVector initForward) {
   m_position = position;
+  m_entity.OnPlaceChanged();
   SetForwardNormal(TSVecterNormalizeUtil::TSVectorNormalized(initForward));
   m_entity.SendVisualEvent(EntityVisualEvent::BASE_TRANSFROM_INIT_POS, Queueing::MergeAndFlush);
 }

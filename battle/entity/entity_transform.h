@@ -13,7 +13,7 @@ class EntityTransform {
 
   TSVector Position() const { return m_position; }
   TSVector2 Position2d() const { return {m_position.x, m_position.z}; }
-  void SetPosition(TSVector position) { Change(m_position, position); }
+  void SetPosition(TSVector position);
   // Where a beam starts.
   TSVector SourcePosition() const { return m_sourcePosition; }
   void SetSourcePosition(TSVector position) { Change(m_sourcePosition, position); }
@@ -31,7 +31,7 @@ class EntityTransform {
   // The first place: views jump there instead of moving.
   void SetInitPos(TSVector position, TSVector initForward);
   // Back to the origin, without a word to the view.
-  void ClearPosition() { m_position = TSVector::zero; }
+  void ClearPosition();
 
   TSVector TransformVector(TSVector vector) const { return Rotation() * vector; }
   TSVector TransformPoint(TSVector point) const { return m_position + Rotation() * point; }

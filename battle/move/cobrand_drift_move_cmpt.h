@@ -1,4 +1,4 @@
-// Stand-in: movement in the drift mode.
+// The hero of the drift mode: carried forward all the time, steered sideways by the player.
 #pragma once
 
 #include "battle/move/actor_move_cmpt.h"
@@ -8,6 +8,20 @@ namespace BattleCore {
 class CobrandDriftMoveCmpt : public ActorMoveCmpt {
  public:
   using ActorMoveCmpt::ActorMoveCmpt;
+
+  void ChangeDriftMoveState(bool isForwardMove);
+
+ protected:
+  void Awake() override;
+  void FixedUpdate(FP deltaTime) override;
+
+ private:
+  void OnCtrlMoveDir(bool move, uint32_t moveValue);
+  void UpdateDirMoveDictance(FP step);
+
+  bool m_movingForward = false;
+  bool m_haveDirMove = false;
+  FP m_moveDisTouch;  // -1 to 1
 };
 
 }  // namespace BattleCore

@@ -5,6 +5,7 @@
 #include "battle/actor/monster_entity.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/move/actor_move_cmpt.h"
+#include "battle/move/cobrand_drift_move_cmpt.h"
 #include "battle/move/entity_move_path_cmpt.h"
 #include "battle/player/battle_player.h"
 #include "battle/testing/test_world.h"
@@ -167,6 +168,24 @@ TEST_F(Walk, ASlideTellsTheOddTruth) {
   ActorMoveCmpt& move = *Monster(5, {}).MoveCmpt;
   EXPECT_FALSE(move.StartTranslateDir(TSVector::right, 1));
   EXPECT_TRUE(move.StartTranslateDir(TSVector::right, 2));
+}
+
+TEST(Drift, IsSteeredSidewaysButNotOffTheTrack) {
+  TestWorld world;
+  PlayerEntity& hero = world.Hero();
+  auto& drift = *hero.AddCmpt<CobrandDriftMoveCmpt>();
+  drift.ChangeDriftMoveState(true);
+  EXPECT_EQ(hero.CurrState(), ActorStateID::Move);
+  hero.Event.ActorCtrlMoveDir.Send(true, 9000);
+  world.Frames(30);
+  EXPECT_EQ(hero.Position().x, FP::Zero) << "straight ahead";
+  EXPECT_GE(hero.Position().z, FP(3));
+  hero.Event.ActorCtrlMoveDir.Send(true, 18000);
+  world.Seconds(3);
+  EXPECT_GE(hero.Position().x, FP(-3));
+  EXPECT_LT(hero.Position().x, FP(-3) + FP::EN1 * 2);
+  drift.ChangeDriftMoveState(false);
+  EXPECT_EQ(hero.CurrState(), ActorStateID::Idle);
 }
 
 }  // namespace

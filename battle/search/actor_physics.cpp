@@ -37,19 +37,8 @@ bool CheckOverlap(const ActorSpherecastInput& cast, ActorEntity& actor) {
 
 namespace {
 
-template <class Shape>
-void FindActors(const Shape& shape, const ActorPhysics::Actors& candidates, ActorPhysics::Actors& listResult) {
-  for (ActorEntity* actor : candidates.Items()) {
-    if (!actor->IsDied() && CheckOverlap(shape, *actor)) listResult.Add(actor);
-  }
-}
-
-template <class Shape>
-void FindOthers(const Shape& shape, const ActorPhysics::Actors& candidates, ActorRef caster,
-                ActorPhysics::Actors& listResult) {
-  for (ActorEntity* actor : candidates.Items()) {
-    if (!(caster == actor) && !actor->IsDied() && CheckOverlap(shape, *actor)) listResult.Add(actor);
-  }
+ActorEntitySide SideOf(ActorEntitySide side, SkillDispTargetType targetType) {
+  return targetType == SkillDispTargetType::SkillTargetEnemy ? ActorEntityHelper::GetEnemySides(side) : side;
 }
 
 template <class Test>
@@ -62,47 +51,51 @@ void FindGrids(const ActorPhysics::Grids& gridList, ActorPhysics::Grids& listRes
 
 }  // namespace
 
-const ActorPhysics::Actors& ActorPhysics::Candidates(ActorEntitySide side, SkillDispTargetType targetType) const {
-  const bool enemies = targetType == SkillDispTargetType::SkillTargetEnemy;
-  return m_ownMgr.GetAllActorsBySide(enemies ? ActorEntityHelper::GetEnemySides(side) : side);
+template <class Shape>
+void ActorPhysics::FindActors(const Shape& shape, Actors& listResult, ActorEntitySide side) const {
+  const std::span<ActorEntity* const> candidates = m_ownMgr.GetAllActorsBySide(side).Items();
+  const std::vector<GroundBounds>& bodies = m_bodies.Of(side);
+  const GroundBounds bounds = BoundsOf(shape);
+  for (size_t i = 0; i < candidates.size(); ++i) {
+    if (bodies[i].IsApart(bounds)) continue;
+    if (!candidates[i]->IsDied() && CheckOverlap(shape, *candidates[i])) listResult.Add(candidates[i]);
+  }
 }
 
 void ActorPhysics::RaycastActor(TSVector startPos, TSVector dir, FP dist, Actors& listResult, ActorEntitySide side,
                                 SkillDispTargetType targetType, ActorRef caster) const {
   listResult.Clear();
-  const Actors& candidates = Candidates(side, targetType);
-  if (!candidates.Empty()) FindOthers(ActorRaycastInput(startPos, dir, dist), candidates, caster, listResult);
+  FindActors(ActorRaycastInput(startPos, dir, dist), listResult, SideOf(side, targetType));
+  if (caster) listResult.Remove(caster.Get());
 }
 
 void ActorPhysics::SphereCastActor(TSVector startPos, FP radius, TSVector dir, FP dist, Actors& listResult,
                                    ActorEntitySide side, SkillDispTargetType targetType, ActorRef caster,
                                    bool isSimpleWorld) const {
   listResult.Clear();
-  const Actors& candidates = Candidates(side, targetType);
-  if (candidates.Empty()) return;
-  FindOthers(ActorSpherecastInput(startPos, radius, dir, dist, isSimpleWorld), candidates, caster, listResult);
+  FindActors(ActorSpherecastInput(startPos, radius, dir, dist, isSimpleWorld), listResult,
+             SideOf(side, targetType));
+  if (caster) listResult.Remove(caster.Get());
 }
 
 void ActorPhysics::SphereOverlapActor(TSVector centerPos, FP radius, Actors& listResult,
                                       const ActorEntitySideFilter& side, SkillDispTargetType targetType) const {
   listResult.Clear();
-  FindActors(ActorSphereOverlapInput(centerPos, radius), Candidates(side.m_side, targetType), listResult);
+  FindActors(ActorSphereOverlapInput(centerPos, radius), listResult, SideOf(side.m_side, targetType));
 }
 
 void ActorPhysics::RangeOverlapActor(TSVector centerPos, FP radius, TSVector forward, FP degree,
                                      Actors& listResult, const ActorEntitySideFilter& side,
                                      SkillDispTargetType targetType) const {
   listResult.Clear();
-  const Actors& candidates = Candidates(side.m_side, targetType);
-  if (candidates.Empty()) return;
-  FindActors(ActorRangeOverlapInput(centerPos, radius, forward, degree), candidates, listResult);
+  FindActors(ActorRangeOverlapInput(centerPos, radius, forward, degree), listResult,
+             SideOf(side.m_side, targetType));
 }
 
 void ActorPhysics::BoxOverlapActor(TSVector center, FP width, FP length, TSVector forward, Actors& listResult,
                                    const ActorEntitySideFilter& side, SkillDispTargetType targetType) const {
   listResult.Clear();
-  const Actors& candidates = Candidates(side.m_side, targetType);
-  if (!candidates.Empty()) FindActors(MakeBoxVer(center, width, length, forward), candidates, listResult);
+  FindActors(MakeBoxVer(center, width, length, forward), listResult, SideOf(side.m_side, targetType));
 }
 
 void ActorPhysics::SphereOverlapGrid(TSVector centerPos, FP radius, const Grids& gridList, Grids& listResult,

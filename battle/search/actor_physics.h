@@ -6,7 +6,7 @@
 #include "battle/actor/actor_types.h"
 #include "battle/board/battle_map_grid_data.h"
 #include "battle/num/ordered_list.h"
-#include "battle/search/ground_shapes.h"
+#include "battle/search/body_bounds.h"
 
 namespace BattleCore {
 
@@ -25,7 +25,10 @@ class ActorPhysics {
   using Actors = OrderedList<ActorEntity*>;
   using Grids = OrderedList<BattleMapGridData*>;
 
-  explicit ActorPhysics(ActorEntityMgr& ownMgr) : m_ownMgr(ownMgr) {}
+  explicit ActorPhysics(ActorEntityMgr& ownMgr) : m_ownMgr(ownMgr), m_bodies(ownMgr) {}
+
+  // An actor of this side came, went, moved or grew.
+  void OnBodyChanged(ActorEntitySide side) { m_bodies.OnBodyChanged(side); }
 
   // The enemies of a side, or for all other kinds of targets the side itself. The first two leave out the caster.
   void RaycastActor(TSVector startPos, TSVector dir, FP dist, Actors& listResult, ActorEntitySide side,
@@ -49,9 +52,11 @@ class ActorPhysics {
                              Grids& listResult, TSVector2 gridSize);
 
  private:
-  const Actors& Candidates(ActorEntitySide side, SkillDispTargetType targetType) const;
+  template <class Shape>
+  void FindActors(const Shape& shape, Actors& listResult, ActorEntitySide side) const;
 
   ActorEntityMgr& m_ownMgr;
+  mutable BodyBounds m_bodies;
 };
 
 }  // namespace BattleCore

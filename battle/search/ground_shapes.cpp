@@ -24,9 +24,13 @@ bool ActorRangeOverlapInput::Touches(TSVector2 circleCenter, FP circleRadius, TS
 
 BoxVer MakeBoxVer(TSVector center, FP width, FP length, TSVector forward) {
   forward.y = FP::Zero;
-  const TSQuaternion rotation = TSQuaternion::LookRotation(forward);
+  const bool isUpright = forward == TSVector::forward;  // most are: they need no turning
+  const TSQuaternion rotation = isUpright ? TSQuaternion::identity : TSQuaternion::LookRotation(forward);
   const FP halfWidth = width * FP::Half, halfLength = length * FP::Half;
-  const auto corner = [&](FP x, FP z) { return OnGround(center + rotation * TSVector(x, 0, z)); };
+  const auto corner = [&](FP x, FP z) {
+    const TSVector offset(x, 0, z);
+    return OnGround(center + (isUpright ? offset : rotation * offset));
+  };
   BoxVer box;
   box.ver0 = corner(-halfWidth, -halfLength);
   box.ver1 = corner(halfWidth, -halfLength);
@@ -77,8 +81,7 @@ bool CheckLineOverlapAABBBox(TSVector2 linePos1, TSVector2 linePos2, TSVector2 c
          IsLineIntersection(linePos1, linePos2, {min.x, max.y}, {max.x, min.y});
 }
 
-bool CheckBoxOverlapCircle(const BoxVer& vers, TSVector2 c, FP r) {
-  if (vers.min.x > c.x + r || vers.min.y > c.y + r || vers.max.x < c.x - r || vers.max.y < c.y - r) return false;
+bool CheckNearBoxOverlapCircle(const BoxVer& vers, TSVector2 c, FP r) {
   return CheckLineOverlapCircle(vers.ver0, vers.ver1, c, r) ||
          CheckLineOverlapCircle(vers.ver1, vers.ver2, c, r) ||
          CheckLineOverlapCircle(vers.ver2, vers.ver3, c, r) ||

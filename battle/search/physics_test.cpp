@@ -74,6 +74,21 @@ TEST_F(Physics, FindsInTheOrderOfCreationAndLeavesOutTheDead) {
   EXPECT_EQ(Found(), "") << "sides of duels have no enemies here";
 }
 
+TEST_F(Physics, FollowsWhoMovesGrowsAndLeaves) {
+  Monsters({{0, 0, 0}, {9, 0, 0}});
+  const auto near = [&] {
+    Search().SphereOverlapActor({}, 1, found, {ActorEntitySide::SideAtk, false}, kEnemy);
+    return Found();
+  };
+  EXPECT_EQ(near(), "0");
+  monsters[1]->transform.SetPosition({2, 0, 0});
+  EXPECT_EQ(near(), "0");
+  monsters[1]->SetScale(3);
+  EXPECT_EQ(near(), "01");
+  world.Context().actorMgr->DestroyActor(*monsters[0]);
+  EXPECT_EQ(near(), "1");
+}
+
 TEST_F(Physics, RaysAndMovingCirclesPassTheirCaster) {
   Monsters({{0, 0, 0}, {2, 0, 0}, {4, 0, 1 + FP::EN1}});
   const auto mates = SkillDispTargetType::SkillTargetMate;

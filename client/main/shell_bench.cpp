@@ -2,12 +2,12 @@
 #include <benchmark/benchmark.h>
 
 #include "base/console.h"
+#include "base/count_allocations.h"
 #include "client/main/game_layouts.h"
 #include "client/main/game_logic.h"
 #include "client/player/current_player.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
-#include "engine/ui/count_allocations.h"
 
 namespace {
 void BM_IdleFrame(benchmark::State& state) {

@@ -3,9 +3,9 @@
 
 #include <benchmark/benchmark.h>
 
+#include "base/count_allocations.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/count_allocations.h"
 #include "engine/ui/parts.h"
 
 static void DrawFullScreen(benchmark::State& state) {

@@ -1,7 +1,7 @@
 #include "engine/ui/stage.h"
 
+#include "base/count_allocations.h"
 #include "engine/frame/frame.h"
-#include "engine/ui/count_allocations.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/test_stage.h"

@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <chrono>
-#include <cstdlib>
-#include <new>
 
 #include "base/console.h"
+#include "base/count_allocations.h"
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
@@ -15,16 +14,6 @@
 #include "proto/command.h"
 #include "proto/login.h"
 #include "tools/stand_in_server/game_server.h"
-
-namespace {
-int64_t allocations = 0;
-}
-[[gnu::noinline]] void* operator new(size_t size) {
-  ++allocations;
-  return std::malloc(size);
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 const std::string kKey = "sixteen letters!";
@@ -39,7 +28,7 @@ void SealAndOpen(benchmark::State& state) {
   packet.writeUInt16(2010);
   packet.writeUInt32(1024);
   std::vector<uint8_t> bytes(2048);
-  int64_t before = allocations;
+  size_t before = allocations;
   for (auto _ : state) {
     int32_t length = frame.Seal({packet.beginPtr, 1024}, simple, bytes);
     PacketFrame::Head head;
