@@ -1,9 +1,9 @@
 // What stays in memory after it was used: assets in the cache, scene objects in the pool.
+#include "base/count_allocations.h"
 #include "core/resources/test_bundles.h"
 #include "core/resources/vq_resources.h"
 #include "engine/content/content.h"
 #include "engine/layout/layouts.h"
-#include "engine/ui/count_allocations.h"
 
 namespace {
 struct ResourceCacheTest : TestBundles {
