@@ -46,6 +46,7 @@ void BaseLibMgr::InitLib() {
   BLogger::SetLogHandler(new ZundaLogHandler);
   BLogger::SetLevel(static_cast<uint32_t>(BLogLevel::ALL));
   VqResources::RegistImp(new ResourcesImp);
+  VqResources::RegistImp(new ResourcesImp);
   VqHttpRequest::RegistImp(&HttpConnection::Instance());
   VqJson::RegistImp(new JsonImp);
   VqPlatform::RegistImp(new PcPlatform);

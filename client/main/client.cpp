@@ -55,7 +55,7 @@ Client::Client(const Options& options)
   Settings::Open(m_options.Settings);
   LoadFonts();
   Stage::Open();
-  OpenGameLayouts();
+  OpenGameLayouts(m_options.Bundles);
   Frame::OnInput.Add<&Client::ReadInput>(this);
 }
 

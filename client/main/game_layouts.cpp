@@ -1,9 +1,18 @@
 #include "client/main/game_layouts.h"
 
+#include "config/tables/table_file.h"
+#include "core/resources/open_bundles.h"
+#include "core/resources/x_resource.h"
 #include "engine/layout/layouts.h"
+#include "engine/platform/platform.h"
 #include "ui/window/layout_parts.h"
 
-void OpenGameLayouts() {
+void OpenGameLayouts(const std::string& bundles) {
   RegisterLayoutParts();
+  if (!bundles.empty()) {
+    OpenBundles(Platform::Get().DataFolder() + "/StreamingAssets/ab", bundles);
+    TableFile::SetSource([](const std::string& path) { return XResource::LoadBin(path, false); });
+    return;
+  }
   for (const char* folder : {"client", "features", "minigame", "ui", "content"}) Layouts::AddFolder(folder);
 }

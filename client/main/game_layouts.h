@@ -1,4 +1,7 @@
 // The layout texts of all rooms and the components that they may name.
 #pragma once
 
-void OpenGameLayouts();
+#include <string>
+
+// From the folders of the sources, or with everything else from the packed assets in the folder `bundles`.
+void OpenGameLayouts(const std::string& bundles = "");

@@ -10,6 +10,7 @@
 #include "core/log/vq_logger.h"
 #include "core/log/zunda_log_handler.h"
 #include "core/package/qex_platform.h"
+#include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
 #include "engine/platform/platform.h"
 #include "ui/window/ui_sys.h"
@@ -33,6 +34,9 @@ void GameLogicMain::Init() {
   static bool isInited = false;
   if (!std::exchange(isInited, true)) {
     InitLog();
+    VqResources::InitCacheConfig();
+    VqResources::SetGoPoolEnable(true);
+    VqResources::SetPoolFullLog(false);
     DataCenterSys::Modules = GameModules();
     RegisterGameWindows();
     UISys::RegisterControllers = Delegate<void(UISys&)>::Plain<&RegisterGameControllers>();

@@ -10,6 +10,7 @@ const char* const kOptionsHelp =
     "--open WINDOW     begins with the window of that class, such as MailUI\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture\n"
+    "--bundles FOLDER runs from packed assets, such as build/dev/ab\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n";
 
 static void ReadSize(const std::string& text, Options& options) {
@@ -39,6 +40,8 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Taps.push_back(value(name));
     } else if (name == "--size") {
       ReadSize(value(name), options);
+    } else if (name == "--bundles") {
+      options.Bundles = value(name);
     } else if (name == "--settings") {
       options.Settings = value(name);
     } else if (name == "--frames") {

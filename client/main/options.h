@@ -14,6 +14,7 @@ struct Options {
   std::string Open;               // the class of a window to begin with
   std::vector<std::string> Taps;  // paths of nodes, one every half second
   std::string Shot;               // where the last picture goes; empty: nowhere
+  std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
   // Keys and addresses of this deployment.
   std::string Settings = "content/sample_deployment.txt";
 };

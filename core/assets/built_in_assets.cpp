@@ -6,13 +6,12 @@
 #include "core/assets/asset_reader.h"
 #include "engine/content/content.h"
 
-List<std::string> ContentFiles() {
+List<std::string> FilesBelow(const std::string& folder) {
   namespace fs = std::filesystem;
   List<std::string> files;
-  const fs::path root = Content::Path("");
   std::error_code error;
-  for (fs::recursive_directory_iterator it(root, error), end; !error && it != end; it.increment(error)) {
-    if (it->is_regular_file(error)) files.push_back(it->path().lexically_relative(root).generic_string());
+  for (fs::recursive_directory_iterator it(folder, error), end; !error && it != end; it.increment(error)) {
+    if (it->is_regular_file(error)) files.push_back(it->path().lexically_relative(folder).generic_string());
   }
   std::sort(files.begin(), files.end());
   return files;
@@ -25,7 +24,7 @@ using Files = std::unordered_map<std::string, std::string>;
 const Files& FilesByPath() {
   static const Files* const files = [] {
     auto* found = new Files;
-    for (const std::string& file : ContentFiles()) found->emplace(WithoutEnding(file), file);
+    for (const std::string& file : FilesBelow(Content::Path(""))) found->emplace(WithoutEnding(file), file);
     return found;
   }();
   return *files;

@@ -12,5 +12,5 @@ struct BuiltInAssets {
   static Ref<Shader> FindShader(const std::string& name);
 };
 
-// All files below the content folder, sorted: "art/gold.png".
-List<std::string> ContentFiles();
+// All files below the folder, sorted: "art/gold.png".
+List<std::string> FilesBelow(const std::string& folder);

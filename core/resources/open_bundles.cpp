@@ -6,9 +6,9 @@
 #include "core/settings/game_core_config.h"
 #include "core/vfs/local_driver.h"
 #include "engine/content/content.h"
+#include "engine/frame/frame.h"
 
-Routine OpenBundles(std::string downloads, std::string packaged) {
-  GameCoreConfig::UseAssetBundle = true;
+void OpenBundles(const std::string& downloads, const std::string& packaged) {
   AssetBundleUtil::m_abHashMd5 = false;
   AssetBundleUtil::SetExternAssetBundleDir(downloads + "/");
   AssetBundleFileMgr& files = AssetBundleFileMgr::Instance();
@@ -18,11 +18,13 @@ Routine OpenBundles(std::string downloads, std::string packaged) {
     system->AddVfsDriver(std::make_unique<VfsLocalFsDriver>(packaged + "/"));
     return system;
   }));
-  AssetBundleLoader* loader = AssetBundleLoader::Instance().Get();
-  Routine init = loader->Init(true, nullptr);
-  co_await std::move(init);
-  if (!loader->IsAssetBundleExist(AssetBundleUtil::GetShaderBundlePath())) {
+  files.Init();
+  if (!AssetBundleLoader::IsAssetBundleExist(AssetBundleUtil::GetShaderBundlePath())) {
     throw GameError("there are no bundles in " + packaged);
   }
+  GameCoreConfig::UseAssetBundle = true;
+  AssetBundleLoader* loader = AssetBundleLoader::Instance().Get();
+  Handle<Task> init = StartRoutine(loader, "AssetBundleLoader.Init", loader->Init(true, nullptr));
+  while (init) Frame::Run(0);
   Content::UseSource(Content::Source::Of<&AssetBundleLoader::ReadPackedFile>(loader));
 }

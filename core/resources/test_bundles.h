@@ -63,8 +63,7 @@ struct TestBundles : testing::Test {
     Put("deps.bytes", R"({"a":["b","c"],"b":["d"]})");
   }
   void Open() {
-    Handle<Task> opening = StartRoutine(nullptr, "open", OpenBundles(Folder + "downloads", Folder));
-    for (int i = 0; opening && i < 100; ++i) Frame::Run(0.02f);
+    OpenBundles(Folder + "downloads", Folder);
     ASSERT_TRUE(AssetBundleLoader::Instance()->IsInited());
   }
   void Run(int frames, float seconds = 0.02f) {

@@ -8,7 +8,6 @@
 #include "core/resources/resources_imp.h"
 #include "core/settings/settings.h"
 #include "engine/effects/parts.h"
-#include "engine/frame/frame.h"
 #include "engine/ui/parts.h"
 
 namespace {
@@ -17,8 +16,7 @@ void Start(const std::string& folder) {
   RegisterUiParts();
   RegisterEffectParts();
   VqResources::RegistImp(new ResourcesImp);
-  Handle<Task> opening = StartRoutine(nullptr, "OpenBundles", OpenBundles(folder + "/downloads", folder));
-  while (opening) Frame::Run(1.0f / 60);
+  OpenBundles(folder + "/downloads", folder);
 }
 
 bool Show(const std::string& path) {

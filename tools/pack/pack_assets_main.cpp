@@ -1,4 +1,5 @@
-// pack_assets FOLDER [SETTINGS]: packs the game's assets into the folder. Run it where the sources lie.
+// pack_assets FOLDER BUILT [SETTINGS]: packs the game's assets into the folder. BUILT is the content that the
+// build made, such as config tables. Run it where the sources lie.
 #include <cstdio>
 #include <filesystem>
 
@@ -17,25 +18,26 @@ void Write(const std::string& folder, const List<PackedFile>& files) {
   }
 }
 
-void Pack(const std::string& folder, const std::string& settings) {
+void Pack(const std::string& folder, const std::string& built, const std::string& settings) {
   Settings::Open(settings);
   AssetBundleUtil::m_abHashMd5 = false;
   AssetBunldeEffectCommRule rules;
   rules.Init(false, false);
   Packer packer(rules);
-  packer.AddContent();
+  for (const std::string& content : {std::string("content"), built}) packer.AddContent(content);
   for (const char* sources : {"client", "features", "minigame", "ui"}) packer.AddLayouts(sources);
   Write(folder, packer.Pack());
 }
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count < 2) {
-    std::fputs("pack_assets FOLDER [SETTINGS]\n", stderr);
+  if (count < 3) {
+    std::fputs("pack_assets FOLDER BUILT [SETTINGS]\n", stderr);
     return 1;
   }
-  return Guarded("pack_assets",
-                 [&] { Pack(arguments[1], count > 2 ? arguments[2] : "content/sample_deployment.txt"); })
+  return Guarded(
+             "pack_assets",
+             [&] { Pack(arguments[1], arguments[2], count > 3 ? arguments[3] : "content/sample_deployment.txt"); })
              ? 0
              : 1;
 }

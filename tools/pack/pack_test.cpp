@@ -18,7 +18,7 @@ struct PackTest : TestBundles {
   void PutContent(const std::string& name, const std::string& text) { Put("content/" + name, text); }
   List<PackedFile> Pack() {
     Packer packer(Rules);
-    packer.AddContent();
+    packer.AddContent(Folder + "content");
     return packer.Pack();
   }
 };

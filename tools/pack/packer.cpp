@@ -9,7 +9,6 @@
 #include "core/assets/built_in_assets.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/cipher/fast_xxtea.h"
-#include "engine/content/content.h"
 #include "engine/layout/layout_text.h"
 #include "tools/pack/index_writer.h"
 
@@ -76,13 +75,13 @@ void Packer::AddFile(const std::string& bundleName, const std::string& file, std
   bundle.Files.push_back({file, std::move(bytes)});
 }
 
-void Packer::AddContent() {
-  for (const std::string& file : ContentFiles()) {
+void Packer::AddContent(const std::string& folder) {
+  for (const std::string& file : FilesBelow(folder)) {
     std::string path(WithoutEnding(file));
     if (IsIgnored(path)) continue;
-    std::string bytes = Content::Read(file).value_or("");
+    std::string bytes = OpenedFile(folder + "/" + file).ReadAll();
     if (file.ends_with(".ui")) {
-      AddLayout(Content::Path(file), bytes);
+      AddLayout(folder + "/" + file, bytes);
     } else if (AssetBundleUtil::IsShaderFile(file)) {
       m_shaders[std::string(LastPart(path))] = Trim(bytes);
       AddFile(AssetBundleUtil::GetShaderBundlePath(), file, bytes, {path});

@@ -13,9 +13,9 @@ class Packer {
  public:
   explicit Packer(const AssetBunldeEffectCommRule& rules) : m_rules(rules) {}
 
-  // Everything in the content folder but what the rules leave out. Raises, as the next, when two assets have one
+  // Everything below a content folder but what the rules leave out. Raises, as the next, when two assets have one
   // path.
-  void AddContent();
+  void AddContent(const std::string& folder);
   // All .ui files below the folder.
   void AddLayouts(const std::string& folder);
   void AddLayout(const std::string& file, const std::string& text);

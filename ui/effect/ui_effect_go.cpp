@@ -1,8 +1,8 @@
 #include "ui/effect/ui_effect_go.h"
 
 #include "client/tables/common_effect_config_mgr.h"
+#include "core/resources/vq_resources.h"
 #include "engine/content/content.h"
-#include "engine/layout/layouts.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/spot.h"
 
@@ -45,7 +45,8 @@ Handle<UIEffectGo> UIEffectHelper::CreateUIEffectGoById(uint32_t effectId, Handl
 
 Handle<UIEffectGo> UIEffectHelper::CreateUIEffectGo(std::string_view path, Handle<Node> parent) {
   if (!parent) return nullptr;
-  const Node* found = Layouts::Find(path);
+  Ref<GameObjectAsset> asset = VqResources::LoadResourceAsset<GameObjectAsset>(std::string(path));
+  const Node* found = asset ? asset->Template.Get() : nullptr;
   if (!found) Content::ReportMissing("effect", path);
   // What nobody has drawn yet plays unseen: code may wait for it and move it.
   Node* node = found ? found->Clone(parent.Get()) : new Node(path, parent.Get());

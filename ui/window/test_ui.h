@@ -1,6 +1,7 @@
 // For tests of windows: a screen, a running user interface, frames, and errors that can be looked at.
 #pragma once
 
+#include "core/resources/resources_imp.h"
 #include "core/singleton/behaviour_single_system.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
@@ -15,6 +16,7 @@ struct TestUI : testing::Test {
     Screen::SetSize({750, 1334});
     Stage::Open();
     RegisterLayoutParts();
+    VqResources::RegistImp(new ResourcesImp);
     Layouts::AddFolder("ui");
     Frame::OnInput.Add<&TestUI::Tick>(this);
     static const bool started = UISys::Instance().OnInit();

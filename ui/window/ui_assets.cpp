@@ -1,9 +1,8 @@
 #include "ui/window/ui_assets.h"
 
-#include "engine/layout/layouts.h"
-#include "engine/scene/node.h"
+#include "core/resources/vq_resources.h"
 
 Node* InstantiateUI(std::string_view resPath, Node* parent) {
-  const Node* found = Layouts::Find(resPath);
-  return found ? found->Clone(parent) : nullptr;
+  Ref<GameObjectAsset> asset = VqResources::LoadResourceAsset<GameObjectAsset>(std::string(resPath));
+  return asset && asset->Template ? asset->Template->Clone(parent) : nullptr;
 }

@@ -1,6 +1,7 @@
 // How long opening takes, and what open windows cost in a frame.
 #include <benchmark/benchmark.h>
 
+#include "core/resources/resources_imp.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
@@ -25,6 +26,7 @@ void Start() {
     Stage::Open();
     RegisterLayoutParts();
     Layouts::AddFolder("ui");
+    VqResources::RegistImp(new ResourcesImp);
     return UISys::Instance().OnInit();
   }();
   benchmark::DoNotOptimize(started);
