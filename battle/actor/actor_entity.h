@@ -55,12 +55,13 @@ class ActorEntity : public Entity {
   SkillAttrCmpt* SkillAttr = nullptr;
   AffixSkillEffectCtrl* AffixCtrl = nullptr;
 
-  // The actor's component of just this class; a second call answers the first one. Null, with a report, once the
-  // actor is destroyed.
+  // The actor's component of just this class; a second call answers the first one. Null, with a report, from the
+  // moment in which the actor is being destroyed.
   template <class T>
   T* AddCmpt() {
-    if (T* present = GetCmpt<T>()) return present;
-    return MayAddCmpt(TypeName<T>()) ? static_cast<T*>(Add(std::make_unique<T>(*this))) : nullptr;
+    if (!MayAddCmpt(TypeName<T>())) return nullptr;
+    T* present = GetCmpt<T>();
+    return present ? present : static_cast<T*>(Add(std::make_unique<T>(*this)));
   }
   template <class T>
   T* GetCmpt() const {

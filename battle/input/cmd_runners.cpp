@@ -1,4 +1,5 @@
 // Every command of a player, and who carries it out.
+#include "base/format.h"
 #include "battle/actor/player_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -30,6 +31,21 @@ void Relive(BattlePlayer& player, Data data) {
   player.Context().logic->RelivePlayer(player, data.Relive->ReliveType);
 }
 
+void SelectSkill(BattlePlayer& player, Data data) {
+  const auto& choice = *data.SelectRandomSkill;
+  player.Context().Report(ReportLevel::Warning,
+                          Format("[Battle]CMD SelectRandomSkill. playerId:{0}. gid:{1}. index:{2}",
+                                 player.PlayerID, choice.EventGID, choice.index));
+  player.m_randomBuildCtrl->CheckAndSelectSkill(choice.EventGID, choice.index);
+}
+
+void SelectAllSkills(BattlePlayer& player, Data data) {
+  const uint32_t gid = data.LearnAllRandomSkill->EventGID;
+  player.Context().Report(ReportLevel::Warning,
+                          Format("[Battle]CMD SelectRandomSkill. playerId:{0}. gid:{1}.", player.PlayerID, gid));
+  player.m_randomBuildCtrl->CheckAndSelectAllSkill(gid);
+}
+
 void StartSpawn(BattlePlayer& player, Data) {
   if (BattleStageLogicCtrl* stages = player.Context().logic->GetCurStageLogic()) stages->ContinueSpawnByGuide();
 }
@@ -38,17 +54,8 @@ void Nothing(BattlePlayer&, Data) {}
 
 constexpr CmdRunner kRunners[] = {
     {FrameCmdType::FRAME_CMD_RELIVE, Relive, nullptr},
-    {FrameCmdType::FRAME_CMD_SELECT_RANDOM_SKILL,
-     [](BattlePlayer& player, Data data) {
-       player.m_randomBuildCtrl->CheckAndSelectSkill(data.SelectRandomSkill->EventGID,
-                                                     data.SelectRandomSkill->index);
-     },
-     nullptr},
-    {FrameCmdType::FRAME_CMD_LEARN_ALL_RANDOM_SKILL,
-     [](BattlePlayer& player, Data data) {
-       player.m_randomBuildCtrl->CheckAndSelectAllSkill(data.LearnAllRandomSkill->EventGID);
-     },
-     nullptr},
+    {FrameCmdType::FRAME_CMD_SELECT_RANDOM_SKILL, SelectSkill, nullptr},
+    {FrameCmdType::FRAME_CMD_LEARN_ALL_RANDOM_SKILL, SelectAllSkills, nullptr},
     {FrameCmdType::FRAME_CMD_RERAND_SKILL,
      [](BattlePlayer& player, Data data) {
        player.m_randomBuildCtrl->RequestReRandSkill(data.ReRandSkill->ReRandomType, data.ReRandSkill->EventGID);

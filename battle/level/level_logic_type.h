@@ -38,6 +38,15 @@ enum class BattleLevelLogicType : int32_t {
   CobrandDrift = 12,
 };
 
+// For reports.
+constexpr const char* EnumName(BattleLevelLogicType type) {
+  constexpr const char* kNames[] = {"BaseType",           "TeamworkType",  "ReplicaType",      "SkillEditorType",
+                                    "NormalLevelType",    "WorldBossType", "ElementTowerType", "ThreeStarType",
+                                    "CrossWorldBossType", "PvpType",       "TeamHellType",     "LeagueBoss",
+                                    "CobrandDrift"};
+  return kNames[static_cast<int32_t>(type)];
+}
+
 // What a level is doing.
 enum class BattleGamePlayStage : int32_t { None = 0, InitStage = 1, RealTimeStage = 2 };
 

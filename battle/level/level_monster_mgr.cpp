@@ -231,10 +231,12 @@ bool LevelMonsterMgr::TryGetLeftStopTime(FP& leftStopTime) const {
 
 void LevelMonsterMgr::DestroyAll() {
   m_isFnish = m_startSpawn = false;
-  m_levelWaveList.Clear();
+  auto waves = std::exchange(m_levelWaveList, {});
+  for (auto& wave : waves.Items()) wave.reset();  // in this order: the last one of a group ends it
   const OrderedList<ActorEntity*> monsters = m_monsters;
   for (ActorEntity* monster : monsters) {
-    if (!monster->IsDied() && monster->CreateData.m_monsterParam->m_destructibleId == 0) KillMonster(*monster);
+    if (!ActorEntityHelper::IsDied(monster) && monster->CreateData.m_monsterParam->m_destructibleId == 0)
+      KillMonster(*monster);
   }
   m_monsters.Clear();
   m_levelWaveConfigs.Clear();

@@ -25,7 +25,7 @@ void VerifyWaveTriggerTimerFunc::Start(int32_t toVisualWave, int32_t limitTime, 
   m_toVisualWave = toVisualWave;
   m_limitTime = limitTime;
   m_delayTime = delayTime;
-  m_startTime = Context().time;
+  m_startTime = m_endTime = Context().time;
   Logic().SendVisualRecord<LevelVerifyWaveStartParam>(EntityVisualEvent::LEVEL_VERIFY_WAVE_START,
                                                       [&](auto& record) {
                                                         record.LimitTime = limitTime;

@@ -34,8 +34,9 @@ void PlayerEntityMgr::CreatePlayerEntity() {
   }
   data.SetBornPos(context.logic->GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY),
                   TSVector::forward);
-  m_mainPlayerEntity = dynamic_cast<PlayerEntity*>(context.actorMgr->CreateActorEntity(std::move(data)));
-  if (m_mainPlayerEntity) m_mainPlayerEntity->SendStateEvent(ActorStateEvent::Actor_EnterAppear);
+  auto* hero = dynamic_cast<PlayerEntity*>(context.actorMgr->CreateActorEntity(std::move(data)));
+  if (hero) hero->SendStateEvent(ActorStateEvent::Actor_EnterAppear);
+  m_mainPlayerEntity = hero;
 }
 
 void PlayerEntityMgr::RecordPlayerDamage(const DamageInfo& damage, int32_t monsterType) {
