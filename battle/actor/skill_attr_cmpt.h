@@ -50,6 +50,7 @@ class IndependentAttrDataMgr {
   }
   void ClearAttrImpact();
 
+  const ActorAttrData& AttrData() { return m_attrData.AttrData(); }  // of all skills
   IndependentAttrData* GetSkillAttrData(uint32_t skillID) const;
   FP GetAttrFinalVal(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
   // Those of all skills, then of the skill, then of the sub-skill.

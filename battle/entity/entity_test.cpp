@@ -36,6 +36,7 @@ class Views : public testing::Test {
         EntityVisualFactory::Free::Fn(this, [](EntityTypeDefine, IEntityVisual*) {}));
     monster = &world.Monster();
     Flushed();
+    world.Reported();  // this view can't read what buffs and hits offer to a new one
   }
   std::string Flushed() {
     monster->FlushVisualEvent();

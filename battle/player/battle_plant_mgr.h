@@ -19,6 +19,7 @@ class BattlePlantMgr {
   void InitPlantOnMapGrid() {}
   void InitFightPlanPlantOnMapGrid() {}
   void TriggerStartFunc() {}
+  int32_t PlantEntityCount() const { return 0; }
   bool DestroyPlant(PlantEntity&) { return false; }
   void PlantMoveToTargetIdx(PlantEntity&, int32_t /*gridIdx*/) {}
 };

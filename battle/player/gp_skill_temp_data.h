@@ -8,6 +8,7 @@ namespace BattleCore {
 
 struct GPSkillTempData {
   OrderedList<int32_t> m_listMonsterBuffId;  // each monster is born with them
+  FP m_aoshuDamageRatio;                     // of spells; 0 changes nothing
   FP m_refreshFreeRate;                      // how often a payment is waived,
   int32_t m_refreshFreeCnt = 0;              // and how many times still
   bool m_isHasInfiniteSunEffect = false;

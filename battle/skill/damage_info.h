@@ -43,8 +43,8 @@ struct DamageRuntimeOption {
 
 // `info = DamageInfo()` starts a new hit.
 struct DamageInfo {
-  BigNumber damage;  // healing is negative
-  FP addMP;
+  BigNumber damage = {};  // healing is negative
+  FP addMP = {};
   bool isCrit = false;
   bool isMiss = false;
   bool isHeadShot = false;
@@ -53,22 +53,22 @@ struct DamageInfo {
   bool isDead = false;  // the target died of it
   int32_t magicType = 0;
   int32_t damageType = 0;
-  TSVector impactDir;
-  FP damageToCenterDist;
-  FP bulletFlyDis;
+  TSVector impactDir = {};
+  FP damageToCenterDist = {};
+  FP bulletFlyDis = {};
   bool m_ignoreSkillMove = false;
-  BigNumber m_hitShield;  // what shields took
+  BigNumber m_hitShield = {};  // what shields took
   bool IsShieldBreak = false;
   DamageSourceType sourceType = DamageSourceType::SourceNone;
-  DamageRuntimeOption m_runtimeOption;
+  DamageRuntimeOption m_runtimeOption = {};
   FP m_damageRatio = 1;  // handed on to the elements that the hit triggers
-  FP m_casterAtk;
+  FP m_casterAtk = {};
   int32_t m_toughnessDamage = 0;
-  TSVector m_hitPos;
+  TSVector m_hitPos = {};
   bool m_modifyMaxHp = false;
   bool m_banIgnoreDamageCount = false;
   bool m_isSameSide = false;
-  FP m_totalDamageRatio;
+  FP m_totalDamageRatio = {};
 };
 
 }  // namespace BattleCore

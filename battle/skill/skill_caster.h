@@ -22,6 +22,8 @@ class SkillCaster : public ActorEntityCmpt {
   void CreateSubSkillMgr() {}
   bool PlaySkill(uint32_t /*skillId*/, ActorRef /*target*/ = {}) { return false; }
   void PlaySkillToDestPosition(uint32_t /*skillId*/, TSVector /*destPosition*/) {}
+  void OnKillTarget(uint32_t /*skillId*/, int32_t /*shootId*/, ActorRef /*target*/, int32_t /*magicType*/,
+                    int32_t /*buffId*/) {}
   uint32_t CurrSkillId() const { return 0; }
   bool AttachSkillHasTarget() const { return false; }
   void AddAutoCasterHelper() { m_skillAutoCasterHelper = std::make_unique<SkillAutoCasterHelper>(); }

@@ -10,7 +10,12 @@
 namespace BattleCore {
 namespace {
 
-constexpr uint32_t kLevel = 1, kMap = 1, kPath = 1, kModel = 1, kMonster = 1;
+constexpr uint32_t kLevel = 1, kMap = 1, kPath = 1, kModel = 1;
+
+ActorAttrData WithABar(ActorAttrData attributes) {
+  if (attributes.HpCount == 0) attributes.HpCount = 1;
+  return attributes;
+}
 
 }  // namespace
 
@@ -52,7 +57,7 @@ TestWorld::TestWorld() {
   });
   Row<WeaponClothModelConfig>([](auto& row) { row.ModelID = kModel; });
   Row<MonsterCfg>([](auto& row) {
-    row.MonsterID = kMonster;
+    row.MonsterID = 1;
     row.ModelID = kModel;
   });
 
@@ -86,18 +91,19 @@ Battle& TestWorld::Start(BattleInput& source) {
 PlayerEntity& TestWorld::Hero(const ActorAttrData& attributes) {
   Start();
   PlayerEntity& hero = *Player().MainPlayerEntity();
-  hero.Data->BaseData() = attributes;
+  hero.Data->BaseData() = WithABar(attributes);
   hero.Data->MarkBaseImpactDirty();
   hero.SetInitHP();
   return hero;
 }
 
-ActorEntity& TestWorld::Monster(const ActorAttrData& attributes, TSVector position) {
+ActorEntity& TestWorld::Monster(const ActorAttrData& attributes, TSVector position, uint32_t monsterID) {
   Start();
+  UpdateConfig();
   MonsterCreateParam param;
-  param.m_monsterID = kMonster;
+  param.m_monsterID = monsterID;
   param.SkillSummon = true;
-  param.m_summonAttr = std::make_unique<ActorAttrData>(attributes);
+  param.m_summonAttr = std::make_unique<ActorAttrData>(WithABar(attributes));
   auto data = ActorEntityCreateData::CreateMonsterCreateData(std::move(param), ActorEntitySide::SideDef, Player());
   data.SetBornPos(position, TSVector::back);
   return *Context().actorMgr->CreateActorEntity(std::move(data));
@@ -119,7 +125,7 @@ int32_t TestWorld::Buff(ActorEntity& bearer, const BuffRow& buff, ActorRef caste
     row.DurTime = buff.seconds;
     row.DotDamageData = buff.dot;
     row.DotTickConfig = buff.tick;
-    row.FuncData.FuncId = buff.func;
+    row.FuncData.FuncId = static_cast<int32_t>(buff.func);
     for (size_t i = 0; i < buff.params.size(); ++i) row.FuncData.FuncParam[i] = buff.params[i];
     for (size_t i = 0; i < buff.attributes.size(); ++i) row.AttrData[i] = buff.attributes[i];
   });

@@ -10,6 +10,7 @@
 #pragma once
 
 #include "battle/actor/player_entity.h"
+#include "battle/buff/buff_func_type.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
 #include "battle/core/battle.h"
@@ -45,20 +46,21 @@ class TestWorld : Reporter {
 
   // The player's hero, with just these attributes, full of hit points and past its appearance.
   PlayerEntity& Hero(const ActorAttrData& attributes = {.Hp = 100});
-  // A new enemy of the hero.
-  ActorEntity& Monster(const ActorAttrData& attributes = {.Hp = 100}, TSVector position = {});
+  // A new enemy of the hero. Other kinds than the common one need their row of MonsterCfg.
+  ActorEntity& Monster(const ActorAttrData& attributes = {.Hp = 100}, TSVector position = {},
+                       uint32_t monsterID = 1);
   BattlePlayer& Player(int32_t index = 0);
 
   // Gives the actor a new kind of buff, from its own caster unless another one is named. Answers the buff's id.
-  //   world.Buff(hero, {.func = 7, .params = {-2, 10000, 5000}});
+  //   world.Buff(hero, {.func = BuffFuncType::FuncAddShield, .params = {0, 0, 60}});
   struct BuffRow {
-    int32_t func = 0;  // a behaviour, by its number
-    std::vector<int32_t> params;
+    BuffFuncType func = BuffFuncType::FuncNone;
+    std::vector<int32_t> params = {};
     BuffStateID state = BuffStateID::BUFF_STATE_NONE;
-    FP seconds;  // 0: without end
-    std::vector<ResAttrImpactData> attributes;
-    SkillAttrDamageData dot;
-    BuffDotTickConfig tick;
+    FP seconds = 0;  // 0: without end
+    std::vector<ResAttrImpactData> attributes = {};
+    SkillAttrDamageData dot = {};
+    BuffDotTickConfig tick = {};
     BuffSource source = BuffSource::None;
     int32_t stacks = 1;
     BuffReplaceType replace = BuffReplaceType::BUFF_REPLACE_INSTEAD;

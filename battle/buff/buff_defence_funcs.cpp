@@ -1,0 +1,258 @@
+// Behaviours that swallow or reflect hits, push attackers away, shield the bearer or heal him.
+#include "battle/actor/actor_attr_helper.h"
+#include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_helper.h"
+#include "battle/buff/buff_base_func.h"
+#include "battle/config/config_set.h"
+#include "battle/num/ts_math.h"
+#include "battle/skill/skill_damage_helper.h"
+
+namespace BattleCore {
+namespace {
+
+// The records of a hit that goes back to the attacker.
+struct ReboundHit {
+  void Prepare(int32_t buffId) {
+    impact.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
+    source.m_buffId = buffId;
+    damage.sourceType = DamageSourceType::SourceBullet;
+    attrDamage.AttrType = 1;
+  }
+  void Send(ActorRef owner, ActorRef attacker) {
+    ActorEntityHelper::SendSkillImpacted(*attacker, owner, damage, impact, source);
+  }
+
+  DamageInfo damage;
+  SkillAttrDamageData attrDamage;
+  SkillImpactData impact;
+  SkillImpactSource source;
+};
+
+bool IsFromOtherSide(ActorRef attacker, ActorRef owner) {
+  return attacker && attacker->Side != owner.Remains()->Side;
+}
+
+// Swallows hits: so many, or all as long as the buff lasts. The count belongs to the actor; several buffs share
+// it, and what is left stays.
+class BuffFuncIgnoreDamage : public BuffBaseFunc {
+  void OnCreate() override {
+    m_rebound.Prepare(m_buffItem->BuffID);
+    m_owner->Event.ProcessDamage.Add<&BuffFuncIgnoreDamage::OnProcessDamage>(this);
+    OnStackChanged();
+  }
+  void OnStackChanged() override {
+    if (Param(0) < 1) {
+      m_durationEffct = true;
+    } else {
+      ChangeCount(Param(0));
+    }
+    m_needReboundDmg = Param(1) != 0;
+    if (m_needReboundDmg) m_rebound.attrDamage.Param1 = TenThousandths(2);
+  }
+  void OnDestroy() override {
+    m_durationEffct = false;
+    m_owner.Remains()->Event.ProcessDamage.Remove<&BuffFuncIgnoreDamage::OnProcessDamage>(this);
+  }
+
+  void OnProcessDamage(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+    if (ActorEntityHelper::IsDied(m_owner) || m_owner->Data->Hp() < 1) return;
+    if (damage.damage <= 0 || damage.m_banIgnoreDamageCount) return;
+    if (!m_durationEffct && m_owner->Data->IgnoreDamageCount() < 1) return;
+    damage.damage = 0;
+    if (!m_durationEffct) ChangeCount(-1);
+    damage.isBlockDamage = true;
+    m_buffItem->TriggerEffect();
+    if (m_needReboundDmg) {
+      // A hit from one's own side is swallowed, but then a used-up buff stays until its time is over.
+      if (!IsFromOtherSide(attacker, m_owner)) return;
+      Rebound(attacker);
+    }
+    if (!m_durationEffct && m_owner && m_owner->Data->IgnoreDamageCount() < 1) {
+      AskToDrop(m_owner, m_buffItem->BuffID);
+    }
+  }
+  void Rebound(ActorRef attacker) {
+    HitInfo hit;
+    hit.sourceActor = m_owner;
+    hit.targetActor = attacker;
+    m_rebound.damage = {};
+    m_rebound.damage.sourceType = DamageSourceType::SourceBullet;
+    Context().damageHelper->CalWeaponDamage(hit, m_rebound.damage, 1, m_rebound.attrDamage);
+    m_rebound.Send(m_owner, attacker);
+  }
+  void ChangeCount(int32_t change) {
+    m_owner->Data->SetIgnoreDamageCount(m_owner->Data->IgnoreDamageCount() + change);
+  }
+
+  bool m_durationEffct = false, m_needReboundDmg = false;
+  ReboundHit m_rebound;
+};
+
+// Swallows hits by chance. While hits are swallowed by count, nothing is drawn.
+class BuffFuncBeHitIgnoreDamage : public BuffBaseFunc {
+  void OnCreate() override {
+    m_rate = TenThousandths(0);
+    m_owner->Event.ProcessDamage.Add<&BuffFuncBeHitIgnoreDamage::OnProcessDamage>(this);
+  }
+  void OnDestroy() override {
+    m_owner.Remains()->Event.ProcessDamage.Remove<&BuffFuncBeHitIgnoreDamage::OnProcessDamage>(this);
+  }
+  void OnProcessDamage(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+    if (ActorEntityHelper::IsDied(m_owner) || m_owner->Data->IgnoreDamageCount() > 0) return;
+    if (!TestRate(m_rate) || m_owner->Data->Hp() < 1 || damage.damage <= 0) return;
+    damage.damage = 0;
+    damage.isBlockDamage = true;
+    m_buffItem->TriggerEffect();
+  }
+
+  FP m_rate;
+};
+
+class BuffFuncBeHitReboundDmg : public BuffBaseFunc {
+  void OnCreate() override {
+    m_rate = TenThousandths(0);
+    m_damgeRatio = TenThousandths(1);
+    m_skillRangedamageType = Param(2);
+    m_rebound.Prepare(m_buffItem->BuffID);
+    m_owner->Event.SkillImpacted.Add<&BuffFuncBeHitReboundDmg::OnHit>(this);
+  }
+  void OnDestroy() override {
+    m_owner.Remains()->Event.SkillImpacted.Remove<&BuffFuncBeHitReboundDmg::OnHit>(this);
+  }
+  void OnHit(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource& source) {
+    if (damage.damage < 0 || !IsFromOtherSide(attacker, m_owner) || ActorEntityHelper::IsDied(m_owner)) return;
+    if (!IsRangeType(source.m_skillId) || !TestRate(m_rate)) return;
+    const FP atk = ActorAttrHelper::GetFinalAttr(m_owner, ActorAttrDataType::Atk);
+    m_rebound.damage.m_casterAtk = atk;
+    m_rebound.damage.damage = (atk * m_damgeRatio).AsInt();
+    m_rebound.Send(m_owner, attacker);
+  }
+  bool IsRangeType(uint32_t skillId) const {
+    if (m_skillRangedamageType < 0) return true;
+    const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(skillId);
+    return skill && skill->SkillRangeType == m_skillRangedamageType;
+  }
+
+  FP m_rate, m_damgeRatio;
+  int32_t m_skillRangedamageType = 0;
+  ReboundHit m_rebound;
+};
+
+// Always up the field, wherever the attacker looks.
+class BuffFuncBeHitMoveAttack : public BuffBaseFunc {
+  void OnCreate() override {
+    m_rate = TenThousandths(0);
+    m_dis = TenThousandths(1);
+    m_owner->Event.SkillImpacted.Add<&BuffFuncBeHitMoveAttack::OnHit>(this);
+  }
+  void OnDestroy() override {
+    m_owner.Remains()->Event.SkillImpacted.Remove<&BuffFuncBeHitMoveAttack::OnHit>(this);
+  }
+  void OnHit(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+    if (damage.damage < 0 || !IsFromOtherSide(attacker, m_owner) || ActorEntityHelper::IsDied(m_owner)) return;
+    if (TestRate(m_rate)) attacker->transform.SetPosition(attacker->Position() + TSVector(0, 0, m_dis));
+  }
+
+  FP m_rate, m_dis;
+};
+
+// The hit points are lost already: only who hears of the hit later sees less damage.
+class BuffFuncBeCritDamageReduce : public BuffBaseFunc {
+  void OnCreate() override {
+    m_reduceDamageRatio = TenThousandths(0);
+    m_owner->Event.SkillImpacted.Add<&BuffFuncBeCritDamageReduce::OnHit>(this);
+  }
+  void OnDestroy() override {
+    m_owner.Remains()->Event.SkillImpacted.Remove<&BuffFuncBeCritDamageReduce::OnHit>(this);
+  }
+  void OnHit(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+    if (damage.isCrit) damage.damage = std::max(damage.damage * (1 - m_reduceDamageRatio), BigNumber(0));
+  }
+
+  FP m_reduceDamageRatio;
+};
+
+class BuffFuncAddShield : public BuffBaseFunc {
+  enum BuffDotShieldKeyType { NONE = 0, CASTER_MAXHP = 1, TARGET_MAXHP = 2, CASTER_ATK = 3, CASTER_HP = 4 };
+
+  void OnCreate() override { m_buffItem->Shield = m_buffItem->MaxShield = Base() * TenThousandths(1) + Param(2); }
+  BigNumber Base() const {
+    const ActorEntity* actor = Param(0) == TARGET_MAXHP ? m_owner.Remains() : m_caster.Remains();
+    if (!actor) return 0;
+    const ActorData& data = *actor->Data;
+    const int64_t maxHp = data.MaxHp();
+    switch (Param(0)) {
+      case CASTER_MAXHP:
+      case TARGET_MAXHP: return maxHp * std::max(1, data.AttrData().HpCount);
+      case CASTER_ATK: return data.AttrData().Atk;
+      // The bars behind the current one count one too many.
+      case CASTER_HP: return (data.HpCount() > 1 ? maxHp * data.HpCount() : 0) + data.Hp();
+      default: return 0;
+    }
+  }
+};
+
+class BuffFuncShieldChangeRemoveBuff : public BuffBaseFunc {
+  void OnCreate() override {
+    m_removeBuffId = Param(0);
+    m_owner->Event.ActorShiledChanged.Add<&BuffFuncShieldChangeRemoveBuff::OnShieldChanged>(this);
+  }
+  void OnDestroy() override {
+    m_owner.Remains()->Event.ActorShiledChanged.Remove<&BuffFuncShieldChangeRemoveBuff::OnShieldChanged>(this);
+  }
+  void OnShieldChanged(BigNumber, BigNumber shield) {
+    if (shield <= 0 && !ActorEntityHelper::IsDied(m_owner)) AskToDrop(m_owner, m_removeBuffId);
+  }
+
+  int32_t m_removeBuffId = 0;
+};
+
+class BuffFuncHealBasedOnDamage : public BuffBaseFunc {
+  void OnCreate() override {
+    m_damageIndex = Param(0);
+    m_damagRate = TenThousandths(1);
+    m_recoverHpRate = TenThousandths(2);
+    m_triggerCdTime = Param(3);
+    m_owner->Event.SkillImpact.Add<&BuffFuncHealBasedOnDamage::OnHit>(this);
+  }
+  void OnDestroy() override {
+    m_owner.Remains()->Event.SkillImpact.Remove<&BuffFuncHealBasedOnDamage::OnHit>(this);
+    StopTimer(m_timer);
+  }
+  void OnHit(ActorRef, DamageInfo& damage, const SkillImpactData& impact, const SkillImpactSource&) {
+    if (damage.damage < 0 || !m_owner) return;
+    if (m_damageIndex != -1 && (m_damageIndex < 0 || m_damageIndex != impact.m_damageIndex)) return;
+    ActorData& data = *m_owner->Data;
+    const int32_t most = (FP(data.MaxHp()) * m_recoverHpRate).AsInt();
+    const int32_t heal = std::min({(damage.damage * m_damagRate).AsInt(), most, data.MaxHp() - data.Hp()});
+    if (heal <= 0) return;
+    if (!FTimer::IsNull(m_timer)) {
+      Context().Report(ReportLevel::Warning, "BuffFuncType.FuncHealBasedOnDamage = 78, is in Trigger CD Time!");
+      return;
+    }
+    StartOnceTimer<&BuffFuncHealBasedOnDamage::OnCdOver>(this, m_timer, "heal based on damage", m_triggerCdTime);
+    data.AddHp(heal);
+  }
+  void OnCdOver() {}  // a timer that is over reads as none
+
+  int32_t m_damageIndex = 0;
+  FP m_damagRate, m_recoverHpRate, m_triggerCdTime;
+  FTimer m_timer;
+};
+
+constexpr BuffFuncRow kFuncs[] = {
+    {BuffFuncType::FuncIgnoreDamage, MakeFunc<BuffFuncIgnoreDamage>},
+    {BuffFuncType::FuncBeHitReboundDmg, MakeFunc<BuffFuncBeHitReboundDmg>},
+    {BuffFuncType::FuncBeHitIgnoreDamage, MakeFunc<BuffFuncBeHitIgnoreDamage>},
+    {BuffFuncType::FuncBeHitMoveAttack, MakeFunc<BuffFuncBeHitMoveAttack>},
+    {BuffFuncType::FuncShieldChangeRemoveBuff, MakeFunc<BuffFuncShieldChangeRemoveBuff>},
+    {BuffFuncType::FuncBeCritDamageReduce, MakeFunc<BuffFuncBeCritDamageReduce>},
+    {BuffFuncType::FuncAddShield, MakeFunc<BuffFuncAddShield>},
+    {BuffFuncType::FuncHealBasedOnDamage, MakeFunc<BuffFuncHealBasedOnDamage>},
+};
+
+}  // namespace
+
+std::span<const BuffFuncRow> BuffDefenceFuncs() { return kFuncs; }
+
+}  // namespace BattleCore
