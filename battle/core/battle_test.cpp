@@ -3,6 +3,7 @@
 
 #include <thread>
 
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/run/battle_runner.h"
@@ -20,12 +21,16 @@ struct Played {
   friend bool operator==(const Played&, const Played&) = default;
 };
 
-Played Play(const std::string& start, int32_t seed = 1) {
+BattleRunner Begin(const std::string& start, int32_t seed = 1) {
   static const ConfigFolder tables(kFolder + "/tables");
   static const ConfigSet config(tables);
   StartLevelParam param;
   ReadRecordFile(kFolder + "/" + start + ".txt", param);
-  BattleRunner run(config, param, 30, seed);
+  return BattleRunner(config, param, 30, seed);
+}
+
+Played Play(const std::string& start, int32_t seed = 1) {
+  BattleRunner run = Begin(start, seed);
   Played played;
   while (!run.IsOver()) {
     run.Run(run.step.CurrFrameId() + 1);
@@ -58,6 +63,15 @@ TEST_F(WholeBattle, EndsAsItAlwaysDid) {
     EXPECT_EQ(played.frames, expected.frames) << start;
     EXPECT_EQ(played.hashes, expected.hashes) << start;
   }
+}
+
+TEST_F(WholeBattle, BringsItsMonstersToTheHero) {
+  BattleRunner run = Begin("monsters");
+  run.Run(750);
+  for (const ActorEntity* actor : run.battle.Context().actorMgr->GetAllActorsBySide(ActorEntitySide::SideDef)) {
+    EXPECT_LT(actor->Position().magnitude(), FP(1)) << actor->name();
+  }
+  EXPECT_EQ(run.battle.Context().actorMgr->GetAllActorsBySide(ActorEntitySide::SideDef).Count(), 10);
 }
 
 TEST_F(WholeBattle, IsTheSameAloneAndBesideSevenOthers) {

@@ -24,8 +24,8 @@ struct View : IEntityVisual {
 
 class Views : public testing::Test {
  protected:
+  View view;  // outlives the battle
   TestWorld world;
-  View view;
   ActorEntity* monster = nullptr;
 
   void SetUp() override {

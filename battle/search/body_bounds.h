@@ -15,7 +15,7 @@ struct GroundBounds {
   TSVector2 min, max;
 
   bool IsApart(const GroundBounds& other) const {
-    return (min.x > other.max.x) | (min.y > other.max.y) | (max.x < other.min.x) | (max.y < other.min.y);
+    return min.x > other.max.x || min.y > other.max.y || max.x < other.min.x || max.y < other.min.y;
   }
 };
 

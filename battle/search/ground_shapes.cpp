@@ -81,7 +81,8 @@ bool CheckLineOverlapAABBBox(TSVector2 linePos1, TSVector2 linePos2, TSVector2 c
          IsLineIntersection(linePos1, linePos2, {min.x, max.y}, {max.x, min.y});
 }
 
-bool CheckNearBoxOverlapCircle(const BoxVer& vers, TSVector2 c, FP r) {
+bool CheckBoxOverlapCircle(const BoxVer& vers, TSVector2 c, FP r) {
+  if (vers.min.x > c.x + r || vers.min.y > c.y + r || vers.max.x < c.x - r || vers.max.y < c.y - r) return false;
   return CheckLineOverlapCircle(vers.ver0, vers.ver1, c, r) ||
          CheckLineOverlapCircle(vers.ver1, vers.ver2, c, r) ||
          CheckLineOverlapCircle(vers.ver2, vers.ver3, c, r) ||

@@ -55,14 +55,7 @@ AABBBoxVer GetAABBBoxVers(TSVector2 boxCenter, TSVector2 boxSize);
 
 bool CheckLineOverlapCircle(TSVector2 linePos1, TSVector2 linePos2, TSVector2 center, FP radius);
 bool CheckLineOverlapAABBBox(TSVector2 linePos1, TSVector2 linePos2, TSVector2 center, TSVector2 size);
-bool CheckNearBoxOverlapCircle(const BoxVer& vers, TSVector2 circleCenter, FP circleRadius);
-// Most circles are far away. That is seen without a call and with a single branch, which is why it says | and not
-// ||.
-inline bool CheckBoxOverlapCircle(const BoxVer& vers, TSVector2 c, FP r) {
-  const bool isFar =
-      (vers.min.x > c.x + r) | (vers.min.y > c.y + r) | (vers.max.x < c.x - r) | (vers.max.y < c.y - r);
-  return !isFar && CheckNearBoxOverlapCircle(vers, c, r);
-}
+bool CheckBoxOverlapCircle(const BoxVer& vers, TSVector2 circleCenter, FP circleRadius);
 bool CheckBoxOverlapAABBBox(const BoxVer& vers, const AABBBoxVer& aabbBoxVer);
 inline bool CheckBoxOverlapAABBBox(const BoxVer& vers, TSVector2 box2Center, TSVector2 box2Size) {
   return CheckBoxOverlapAABBBox(vers, GetAABBBoxVers(box2Center, box2Size));
