@@ -49,6 +49,14 @@ class IFeatures {
   virtual void MarkStyleViewed() {}
 
   virtual void QuickBuyGold(int32_t /*diamonds*/, Delegate<void()> /*onSuccess*/) {}
+  // Whether the server sells something in a shop (ShopType).
+  virtual bool HasShopGoods(int32_t /*shopType*/) { return false; }
+  // Whether an item is a big prize of that activity (ActivityRewardType).
+  virtual bool IsBigReward(int32_t /*activity*/, int32_t /*itemId*/) { return false; }
+  // The last prize of the lucky wheel; -1: none.
+  virtual int32_t GetFinalRewardID() { return -1; }
+  // What a reward holds; the answer is ICommUI.GetBootyCfgInfo.
+  virtual void RequestBootyConfig(uint32_t /*bootyId*/) {}
   // The window that tells where an item can be got.
   virtual void ShowItemSources(uint32_t /*itemId*/, int32_t /*count*/, Delegate<void()> /*onClose*/) {}
   virtual void ShowShengWuSources(uint32_t /*shengWuId*/, int32_t /*chips*/, Delegate<void()> /*onClose*/) {}

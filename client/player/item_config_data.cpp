@@ -1,6 +1,9 @@
 #include "client/player/item_config_data.h"
 
+#include <memory>
+
 #include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
 #include "core/text/text_config_mgr.h"
 
 namespace {
@@ -41,4 +44,24 @@ int32_t EquipConfigData::WearMinLv() const { return m_equipCfg ? std::max(m_equi
 std::span<const uint32_t> FuWenConfigData::GetWayList() const {
   if (!m_fuWenBaseCfg) return {};
   return m_fuWenBaseCfg->GetWayID;
+}
+
+namespace {
+// The first table that knows the id decides what it is.
+std::unique_ptr<ItemConfigData> MakeView(uint32_t id) {
+  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  if (auto goods = items.GetGoodsConfig(id)) return std::make_unique<GoodsConfigData>(goods);
+  if (auto equip = items.GetEquipCfg(id)) return std::make_unique<EquipConfigData>(equip);
+  if (auto gem = items.GetGemBaseConfig(static_cast<int32_t>(id))) return std::make_unique<GemConfigData>(gem);
+  if (auto rune = FuWenConfigMgr::Instance().GetFuWenBaseCfg(id)) return std::make_unique<FuWenConfigData>(rune);
+  return nullptr;
+}
+}  // namespace
+
+Ptr<const ItemConfigData> ItemConfigDataMgr::GetItemConfig(uint32_t itemID) {
+  static Dict<uint32_t, Ptr<const ItemConfigData>> s_views;  // for the whole run, as the rows
+  if (Ptr<const ItemConfigData> known = s_views.Get(itemID)) return known;
+  std::unique_ptr<ItemConfigData> made = MakeView(itemID);
+  if (!made) return nullptr;
+  return s_views[itemID] = made.release();
 }

@@ -95,3 +95,8 @@ class FuWenConfigData : public ItemConfigData {
  private:
   Ptr<const ResDef::FuWenBaseConfig> m_fuWenBaseCfg;
 };
+
+struct ItemConfigDataMgr {
+  // The view of an item id; none when no table knows it.
+  static Ptr<const ItemConfigData> GetItemConfig(uint32_t itemID);
+};

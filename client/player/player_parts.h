@@ -84,7 +84,13 @@ struct ActorAttrImpactMgr : RefCounted {
   explicit ActorAttrImpactMgr(std::string_view /*name*/) {}
 };
 
+struct PlantData : RefCounted {
+  bool IsActive = false;
+};
+
 struct PlantDataMgr : RefCounted {
+  // None for a plant that the player doesn't have.
+  Ref<PlantData> GetPlantData(int32_t /*plant*/) const { return nullptr; }
   void UpdatePlantAttrData() {}
   void UpdateFightPlanData(const Ref<net::CSShowPlantData>&) {}
   bool IsUnLock(int32_t /*plant*/) const { return false; }

@@ -6,10 +6,17 @@
 #include "base/number.h"
 #include "config/rows/build.h"
 #include "config/rows/chapter.h"
+#include "config/rows/divine_beast.h"
 #include "config/rows/equip.h"
+#include "config/rows/farm.h"
+#include "config/rows/fashion.h"
 #include "config/rows/goods.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "config/rows/player_level.h"
+#include "config/rows/reward.h"
+#include "config/rows/rune.h"
 #include "config/rows/shop.h"
 #include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
@@ -34,6 +41,28 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
   Ptr<const ResDef::CurrencyTypeConfig> GetCurrencyTypeCfg(uint32_t type) {
     return m_currencies.TryGetValue(type);
   }
+  // The first currency that rewards of this type (BootyItemType) give. None is fine.
+  Ptr<const ResDef::CurrencyTypeConfig> GetCurrencyTypeCfgByBootyItemType(int32_t bootyItemType) {
+    for (Ptr<const ResDef::CurrencyTypeConfig> row : m_currencies.RawList()) {
+      if (static_cast<int32_t>(row->BootyType) == bootyItemType) return row;
+    }
+    return nullptr;
+  }
+  uint32_t GetItemIdByBootyItemType(int32_t type) {
+    Ptr<const ResDef::CurrencyTypeConfig> row = GetCurrencyTypeCfgByBootyItemType(type);
+    return row ? row->ItemId : 0;
+  }
+
+  // One of these tables knows an item; the others stay silent.
+  Ptr<const ResDef::GoodsConfig> GetGoodsConfig(uint32_t id) { return m_goods.TryGetValue(id, true); }
+  Ptr<const ResDef::EquipConfig> GetEquipCfg(uint32_t id) { return m_equips.TryGetValue(id, true); }
+  Ptr<const ResDef::GemBaseConfig> GetGemBaseConfig(int32_t id) { return m_gems.TryGetValue(id, true); }
+
+  Ptr<const ResDef::EquipBootyConfig> GetEquipBootyCfg(uint32_t id) { return m_equipBooties.TryGetValue(id); }
+  Ptr<const ResDef::EquipTypeConfig> GetEquipTypeConfig(int32_t part) { return m_equipTypes.TryGetValue(part); }
+  Ptr<const ResDef::EquipSuitConfig> GetEquipSuitCfg(int32_t id) { return m_suits.TryGetValue(id, true); }
+  Ptr<const ResDef::StoneConfig> GetStoneConfig(uint32_t id) { return m_stones.TryGetValue(id, true); }
+
   Ptr<const ResDef::EquipQualitySuitConfig> GetEquipQualitySuitCfg(uint32_t pinJie, uint32_t quality) {
     return m_qualitySuits.TryGetValue(ResBinUtil::Make64Key(pinJie, quality));
   }
@@ -52,6 +81,13 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
  private:
   ResDictionary<uint32_t, ResDef::GetGoodsWayConfig> m_ways{&ResDef::GetGoodsWayConfig::WayId};
   ResDictionary<uint32_t, ResDef::CurrencyTypeConfig> m_currencies{&ResDef::CurrencyTypeConfig::CurrencyType};
+  ResDictionary<uint32_t, ResDef::GoodsConfig> m_goods{&ResDef::GoodsConfig::ItemID};
+  ResDictionary<uint32_t, ResDef::EquipConfig> m_equips{&ResDef::EquipConfig::ItemID};
+  ResDictionary<int32_t, ResDef::GemBaseConfig> m_gems{&ResDef::GemBaseConfig::ItemID};
+  ResDictionary<uint32_t, ResDef::EquipBootyConfig> m_equipBooties{&ResDef::EquipBootyConfig::BootyID};
+  ResDictionary<int32_t, ResDef::EquipTypeConfig> m_equipTypes{&ResDef::EquipTypeConfig::Type};
+  ResDictionary<int32_t, ResDef::EquipSuitConfig> m_suits{&ResDef::EquipSuitConfig::SuitID};
+  ResDictionary<uint32_t, ResDef::StoneConfig> m_stones{&ResDef::StoneConfig::ItemID};
   ResDictionary<uint64_t, ResDef::EquipQualitySuitConfig> m_qualitySuits{
       [](auto& row) { return ResBinUtil::Make64Key(row.PinJie, row.Quality); }};
   ResDictionary<uint32_t, ResDef::EquipStarLvSuitConfig> m_starSuits{&ResDef::EquipStarLvSuitConfig::SuitStarLv};
@@ -68,18 +104,76 @@ class ShopConfigMgr : public Singleton<ShopConfigMgr> {
     }
     return found;
   }
+  Ptr<const ResDef::ShopTypeConfig> GetShopTypeConfig(int32_t type) { return m_types.TryGetValue(type, true); }
 
  private:
+  ResDictionary<int32_t, ResDef::ShopTypeConfig> m_types{&ResDef::ShopTypeConfig::ShopType};
   ResList<ResDef::ShopGoldConfig> m_gold;
+};
+
+// What the rewards with a number hold.
+class BootyConfigMgr : public Singleton<BootyConfigMgr> {
+ public:
+  // Empty, with a line in the log, when there is no such reward.
+  const RowList<ResDef::BootyConfig>& GetBootyConfigByBootyID(uint32_t bootyID) {
+    const RowList<ResDef::BootyConfig>& rows = m_dictBootyConfig.Rows(bootyID);
+    if (rows.empty()) VqLogger::Error("get config ResDef.BootyConfig fail id {0}!", bootyID);
+    return rows;
+  }
+
+ private:
+  ResDictionaryList<uint32_t, ResDef::BootyConfig> m_dictBootyConfig{&ResDef::BootyConfig::BootyID};
+};
+
+class FuWenConfigMgr : public Singleton<FuWenConfigMgr> {
+ public:
+  Ptr<const ResDef::FuWenBaseConfig> GetFuWenBaseCfg(uint32_t id) { return m_runes.TryGetValue(id, true); }
+
+ private:
+  ResDictionary<uint32_t, ResDef::FuWenBaseConfig> m_runes{&ResDef::FuWenBaseConfig::FuWenID};
+};
+
+class ShengWuConfigMgr : public Singleton<ShengWuConfigMgr> {
+ public:
+  Ptr<const ResDef::ShengWuBaseConfig> GetBaseConfig(uint32_t id) { return m_beasts.TryGetValue(id, true); }
+
+ private:
+  ResDictionary<uint32_t, ResDef::ShengWuBaseConfig> m_beasts{&ResDef::ShengWuBaseConfig::ItemID};
+};
+
+class FashionConfigMgr : public Singleton<FashionConfigMgr> {
+ public:
+  Ptr<const ResDef::FashionConfig> GetFashionConfig(uint32_t id) { return m_fashions.TryGetValue(id, true); }
+
+ private:
+  ResDictionary<uint32_t, ResDef::FashionConfig> m_fashions{&ResDef::FashionConfig::FashionID};
+};
+
+class HomeConfigMgr : public Singleton<HomeConfigMgr> {
+ public:
+  Ptr<const ResDef::HomeDecorationConfig> GetDecorationConfig(int32_t id) {
+    return m_decorations.TryGetValue(id, true);
+  }
+  Ptr<const ResDef::FarmSeedConfig> GetSeedConfgiByItemID(int32_t itemId) {
+    return m_seeds.TryGetValue(itemId, true);
+  }
+
+ private:
+  ResDictionary<int32_t, ResDef::HomeDecorationConfig> m_decorations{&ResDef::HomeDecorationConfig::ID};
+  ResDictionary<int32_t, ResDef::FarmSeedConfig> m_seeds{&ResDef::FarmSeedConfig::ItemID};
 };
 
 class PlantConfigMgr : public Singleton<PlantConfigMgr> {
  public:
+  Ptr<const ResDef::PlantConfig> GetPlantConfig(int32_t id) { return m_plants.TryGetValue(id, true); }
+  Ptr<const ResDef::PlantViewConfig> GetPlantViewConfig(int32_t id) { return m_views.TryGetValue(id, true); }
   Ptr<const ResDef::StarQualityConfig> GetStarQualityCfg(uint32_t star) {
     return m_starQualities.TryGetValue(star);
   }
 
  private:
+  ResDictionary<int32_t, ResDef::PlantConfig> m_plants{&ResDef::PlantConfig::PlantID};
+  ResDictionary<int32_t, ResDef::PlantViewConfig> m_views{&ResDef::PlantViewConfig::PlantID};
   ResDictionary<uint32_t, ResDef::StarQualityConfig> m_starQualities{&ResDef::StarQualityConfig::StarLevel};
 };
 

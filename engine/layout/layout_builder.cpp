@@ -85,16 +85,17 @@ Node* LayoutBuilder::Build(const LayoutView& view) {
 void LayoutBuilder::Inherit(Node& node) {
   node.Visit([&](Node& each) {
     m_inherited.insert(&each);
+    m_copied.insert(&each);
     return true;
   });
 }
 
-// Direct children by their names, fields also from further down.
+// Direct children by their names; within a copied view fields also from further down.
 Node* LayoutBuilder::TakeInherited(Node& parent, const std::string& name) {
   for (Node* child : parent.Children()) {
     if (child->Name == name && m_inherited.erase(child)) return child;
   }
-  Node* below = IsFieldName(name) ? parent.FindBelow(name) : nullptr;
+  Node* below = IsFieldName(name) && m_copied.contains(&parent) ? parent.FindBelow(name) : nullptr;
   return below && m_inherited.erase(below) ? below : nullptr;
 }
 

@@ -43,4 +43,5 @@ class LayoutBuilder {
   FindView m_find;
   std::vector<Line> m_lines;
   std::unordered_set<const Node*> m_inherited;  // a line with the name of one of them changes it
+  std::unordered_set<const Node*> m_copied;     // all that came with a copied view, changed or not
 };

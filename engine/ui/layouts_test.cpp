@@ -81,6 +81,23 @@ widget RewardItem                  @c 0,0 120x120
   EXPECT_FALSE(content.Find("Panel/m_goReward/m_tfRewardRoot/m_itemReward")->ActiveSelf());
 }
 
+TEST_F(LayoutsTest, NodesBesideAWidgetMayHaveTheNamesOfItsParts) {
+  Layouts::AddText("icons.ui", R"(
+widget Icon
+  Inner
+    m_tfEffect
+
+widget Framed
+  m_itemIcon = Icon
+    m_tfEffect                     at=1,2,0
+  m_tfEffect                       at=3,4,0
+)");
+  const Node& framed = *Layouts::Find("UI/Framed");
+  ASSERT_TRUE(framed.Find("m_tfEffect"));
+  EXPECT_EQ(framed.Find("m_tfEffect")->Position().x, 3);
+  EXPECT_EQ(framed.Find("m_itemIcon/Inner/m_tfEffect")->Position().x, 1);
+}
+
 TEST_F(LayoutsTest, ErrorsNameTheLine) {
   const std::pair<const char*, const char*> cases[] = {
       {"widget Bad\n  m_imgA colour=ff0000",

@@ -1,8 +1,54 @@
 #include "ui/tip/tip_windows.h"
 
+#include <algorithm>
+
+#include "core/package/base_config_info.h"
+#include "core/time/game_time.h"
 #include "engine/ui/text.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
+
+namespace {
+constexpr float kShowBasicTime = 1;  // seconds
+constexpr float kCoolBasicTime = 0.2f;
+constexpr float kScaleFactor = 2;  // other languages need more time to read
+
+float ReadingTime(float seconds) {
+  return BaseConfigInfo::LocalAreaType == LocalAreaType::CN ? seconds : seconds * kScaleFactor;
+}
+}  // namespace
+
+void TipUI::ShowNewTip(const std::string& tip) {
+  if (std::find(m_waitTip.begin(), m_waitTip.end(), tip) != m_waitTip.end()) return;
+  m_waitTip.push_back(tip);
+  RefreshTip();
+}
+
+void TipUI::SetStatus(TipUIStatus status) {
+  m_status = status;
+  m_statusTime = GameTime::unscaledTime;
+}
+
+void TipUI::RefreshTip() {
+  float since = GameTime::unscaledTime - m_statusTime;
+  switch (m_status) {
+    case TipUIStatus::Init:
+      if (m_waitTip.empty()) return;
+      m_textTip->SetText(m_waitTip.front());
+      m_waitTip.pop_front();
+      FindChild("BgImg")->SetActive(true);
+      return SetStatus(TipUIStatus::Show);
+    case TipUIStatus::Show:
+      if (since <= ReadingTime(kShowBasicTime)) return;
+      if (m_waitTip.empty()) return Close();
+      FindChild("BgImg")->SetActive(false);
+      return SetStatus(TipUIStatus::Cool);
+    case TipUIStatus::Cool:
+      if (since <= ReadingTime(kCoolBasicTime)) return;
+      if (m_waitTip.empty()) return Close();
+      return SetStatus(TipUIStatus::Init);
+  }
+}
 
 void SmallTipUI::Init(const std::string& title, const std::string& content) {
   m_textTitle->SetText(title);
@@ -11,11 +57,16 @@ void SmallTipUI::Init(const std::string& title, const std::string& content) {
 
 void LogUI::Init(const std::string& text) { m_textLog->SetText(text); }
 
+static void OpenTip(const std::string& text) {
+  UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text); });
+}
+
 static void OpenLog(const std::string& text) {
   UISys::Mgr().ShowWindowAsync<LogUI>([&](Handle<LogUI> window) { window->Init(text); });
 }
 
 void RegisterTipWindows() {
-  RegisterWindows<SmallTipUI, LogUI>();
+  RegisterWindows<TipUI, SmallTipUI, LogUI>();
+  UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&OpenTip>();
   UIManager::OpenLog = Delegate<void(const std::string&)>::Plain<&OpenLog>();
 }

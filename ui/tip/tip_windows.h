@@ -1,8 +1,30 @@
 // Windows that only have something to say.
 #pragma once
 
+#include <deque>
+
 #include "ui/tip/tip_ui.h"
 #include "ui/window/ui_window.h"
+
+// Short texts above everything, one after another. UIManager::ShowTipMsg brings them here; the window closes
+// itself when it has shown them all.
+struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnUpdate() override { RefreshTip(); }
+
+  // A text that waits already isn't shown twice.
+  void ShowNewTip(const std::string& tip);
+
+ private:
+  enum class TipUIStatus { Init, Show, Cool };
+  void SetStatus(TipUIStatus status);
+  void RefreshTip();
+
+  TipUIStatus m_status = TipUIStatus::Init;
+  float m_statusTime = 0;  // when it began
+  std::deque<std::string> m_waitTip;
+};
 
 // A small text with a title; a tap beside it closes it.
 struct SmallTipUI : Bound<SmallTipUI, SmallTipUIView, UIWindow> {

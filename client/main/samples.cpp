@@ -1,0 +1,72 @@
+#include "client/main/samples.h"
+
+#include "proto/result.h"
+#include "ui/item/booty_helper.h"
+#include "ui/popup/common_rule_ui.h"
+#include "ui/popup/fight_info.h"
+#include "ui/reward/box_windows.h"
+#include "ui/reward/get_reward_ui.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+using Numbers = std::vector<int32_t>;
+
+Ref<net::CSBootyAwardList> Rewards(int32_t count) {
+  constexpr int32_t kItems[] = {3010, 2101, 3009, 2111, 3001, 2109, 3004, 2104, 3011, 3002, 2107, 3006};
+  auto list = MakeRef<net::CSBootyAwardList>();
+  list->AwardItemCnt = count;
+  for (int32_t i = 0; i < count; ++i) {
+    list->AwardItem[i]->AwardItemType = i == 1 ? 3 : 1;
+    list->AwardItem[i]->AwardItemID = i == 1 ? 0 : kItems[i % 12];
+    list->AwardItem[i]->AwardItemCnt = i * i * 37 + 1;
+  }
+  return list;
+}
+
+template <class T>
+Handle<UIWindow> Open(const std::function<void(Handle<T>)>& fill) {
+  UISys::Mgr().ShowWindowAsync<T>(fill);
+  return UISys::Mgr().GetWindow<T>();
+}
+
+Handle<UIWindow> Reward(UIManager&, bool, const Numbers&) {
+  return Open<GetRewardUI>([](auto window) { window->Init(Rewards(8), false, false); });
+}
+Handle<UIWindow> SmallReward(UIManager&, bool, const Numbers&) {
+  return Open<GetRewardUI>([](auto window) { window->Init(Rewards(3), false, false); });
+}
+Handle<UIWindow> Box(UIManager&, bool, const Numbers&) {
+  return Open<CommonBoxInfoUI>([](auto window) { window->SetValue(Rewards(5), 20, {600, 700}); });
+}
+Handle<UIWindow> Rules(UIManager&, bool, const Numbers&) {
+  return Open<CommonRuleUI>([](auto window) {
+    window->InitContent("",
+                        "1. 每日5:00刷新挑战次数。\n2. 挑战成功可获得<color=#D9752A>金币</color>和材料。\n"
+                        "3. Rewards that were not collected are sent by mail after the event has ended.");
+  });
+}
+Handle<UIWindow> Stronger(UIManager&, bool, const Numbers&) {
+  return Open<FightChangeUI>([](auto window) { window->Init(12000, 15480, 2); });
+}
+Handle<UIWindow> Tip(UIManager& manager, bool, const Numbers&) {
+  manager.ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
+  return manager.GetUIWindowByType("TipUI");
+}
+Handle<UIWindow> ItemTip(UIManager& manager, bool, const Numbers&) {
+  BootyHelper::SimpleClickFunc(3004, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  return manager.GetUIWindowByType("ItemTipsUI");
+}
+}  // namespace
+
+void RegisterSampleWindows() {
+  for (WindowClass sample : {WindowClass{"SampleReward", &Reward},
+                             {"SampleSmallReward", &SmallReward},
+                             {"SampleBox", &Box},
+                             {"SampleRules", &Rules},
+                             {"SampleStronger", &Stronger},
+                             {"SampleTip", &Tip},
+                             {"SampleItemTip", &ItemTip}}) {
+    WindowClasses().push_back(sample);
+  }
+}

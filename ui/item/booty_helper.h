@@ -1,0 +1,62 @@
+// Makes what icons show of rewards, and opens the detail tip of what was tapped.
+//
+// Windows with a detail tip belong to the features: they implement ShowsItem and are registered by name
+// (ui/window/window_classes.h). Until a feature has its own, ItemTipsUI opens.
+#pragma once
+
+#include "ui/item/booty_base_show_data.h"
+
+struct ItemInfo;
+
+struct ItemTipAsk {
+  Ref<BootyBaseShowData> Info;
+  Ref<ItemInfo> Goods;  // an item that the player has; none: it is only shown
+  int32_t YOffset = 0;  // above the middle of the screen
+  bool IsFromBag = false;
+  bool IsCurrency = false;
+};
+
+struct ShowsItem {
+  virtual ~ShowsItem() = default;
+  virtual void ShowItem(const ItemTipAsk& ask) = 0;
+};
+
+struct BootyHelper {
+  static Ref<BootyBaseShowData> GetBaseShowData(const net::CSBootyAwardItem& srvData) { return Make(srvData); }
+  static Ref<BootyBaseShowData> GetBaseShowData(const ResDef::BootyConfig& cfg) { return Make(cfg); }
+  static Ref<BootyBaseShowData> GetBaseShowData(const net::CSBootyConfigEntry& cfg) { return Make(cfg); }
+  static Ref<BootyBaseShowData> GetBaseShowData(uint32_t itemId, int32_t num, BootyItemType bType) {
+    return Make(itemId, num, bType);
+  }
+  static Ref<BootyBaseShowData> GetShengWuBaseShowData(uint32_t itemId, int32_t num, BootyItemType bType);
+  // A record that is used again keeps what the new item doesn't have.
+  static void AllocOrSetBaseShowData(Ref<BootyBaseShowData>& showData, uint32_t itemId, int32_t num,
+                                     BootyItemType bType);
+
+  // What its type says of a reward. Currencies come with the player's amount.
+  static Ref<BootyBaseShowData> GetShowDataByBootyItemType(BootyItemType type, int32_t id);
+  static int32_t GetItemIdByBootyItemType(BootyItemType type);
+  static Ref<BootyBaseShowData> GetCurrencyBaseShowData(BootyItemType bootyItemType);
+  static Ref<BootyBaseShowData> GetCurrencyBaseShowData(ResDef::CurrencyType currencyType);
+
+  // None for no list.
+  static Ref<BootyBaseShowDataList> GetBootyBaseShowDataList(const Ref<net::CSBootyAwardList>& awardList,
+                                                             bool isShowExp);
+
+  // --- Detail tips
+
+  static void ClickItemFunc(Ptr<const ResDef::BootyConfig> bootyCfg, const Ref<net::CSBootyAwardItem>& bootyAward,
+                            int32_t yOffset = 0);
+  static void CommonClickFunc(const Ref<BootyBaseShowData>& info, int32_t yOffset = 0);
+  static void CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType bootyType, int32_t yOffset,
+                              bool isFromBag, bool isCurrency);
+  static void SimpleClickFunc(uint32_t itemId, BootyItemType bType, int32_t yOffset = 0);
+
+ private:
+  template <class... A>
+  static Ref<BootyBaseShowData> Make(const A&... from) {
+    auto data = MakeRef<BootyBaseShowData>();
+    data->GenData(from...);
+    return data;
+  }
+};

@@ -1,0 +1,113 @@
+// Which detail tip suits an item.
+#include "client/event/IBianShenUI.h"
+#include "client/event/IShengWuUI.h"
+#include "client/player/item_info.h"
+#include "client/tables/config_managers.h"
+#include "ui/item/booty_helper.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+constexpr int32_t kBackground = 3;       // among fashions
+constexpr int32_t kThemeBackground = 1;  // among decorations of the home
+
+void Open(std::string_view windowName, const ItemTipAsk& ask) {
+  const WindowClass* window = FindWindowClass(windowName);
+  if (!window) window = FindWindowClass("ItemTipsUI");
+  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
+  if (auto* tip = dynamic_cast<ShowsItem*>(shown.Get())) tip->ShowItem(ask);
+}
+
+std::string_view TipOfFashion(uint32_t fashionId) {
+  auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
+  if (!fashion) return "";
+  return fashion->FashionType == kBackground ? "BgFashionItemTipsUI" : "FashionItemTipsUI";
+}
+
+std::string_view TipOfDecoration(int32_t id) {
+  auto decoration = HomeConfigMgr::Instance().GetDecorationConfig(id);
+  if (!decoration) return "";
+  return decoration->Type == kThemeBackground ? "HomeBgDecorationItemTipsUI" : "HomeDecorationItemTipsUI";
+}
+
+std::string_view TipOfKind(net::ItemType itemType) {
+  switch (itemType) {
+    case net::ItemType::ITEM_EQUIP: return "EquipDetailTipsUI";
+    case net::ItemType::ITEM_FU_WEN: return "FuWenDetailTipsUI";
+    case net::ItemType::ITEM_GEM: return "GemTipsOutsideBag";
+    default: return "ItemTipsUI";
+  }
+}
+
+// By what the item does when it is used. Empty when nothing opens.
+std::string_view TipOfGoods(const ResDef::GoodsConfig& goods, const ItemTipAsk& ask, net::ItemType itemType) {
+  switch (goods.Func.FuncValue) {
+    case GOODS_FUNCTYPE_CURRENCY: return ask.Goods ? "UseGoodsUI" : TipOfKind(itemType);
+    case GOODS_FUNCTYPE_NORMAL_BOX:
+    case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX:
+    case GOODS_FUNCTYPE_SHOW_BOX:
+    case GOODS_FUNCTYPE_MULTI_CUSTOM_BOX_NONE_BAG: return "UseGoodsUI";
+    case GOODS_FUNCTYPE_HEAD:
+    case GOODS_FUNCTYPE_HEAD_FRAME:
+    case GOODS_FUNCTYPE_CHAT_FRAME:
+    case GOODS_FUNCTYPE_TITLE: return "StyleTipsUI";
+    case GOODS_FUNCTYPE_FASHION: return TipOfFashion(goods.ActiveFashionID);
+    case GOODS_FUNCTYPE_PET:
+    case GOODS_FUNCTYPE_SHOW_PLANT_CLIP: return "PlantItemTipsUI";
+    case GOODS_FUNCTYPE_AOSHU: return "FashionItemTipsUI";
+    case GOODS_FUNCTYPE_DECORATION: return TipOfDecoration(goods.Func.ArrFuncParam[0]);
+    case GOODS_FUNCTYPE_PLANT_EXC: return "PlantExcItemTipsUI";
+    case GOODS_FUNCTYPE_BIANSHEN:
+      if (ask.Goods) return TipOfKind(itemType);
+      GameEvent::Get<IBianShenUI>().ShowBianShenItemTip(static_cast<uint32_t>(goods.Func.ArrFuncParam[0]), false);
+      return "";
+    default: return TipOfKind(itemType);
+  }
+}
+
+void OpenTipOf(const ItemTipAsk& ask, net::ItemType itemType) {
+  auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
+  std::string_view tip = goods ? TipOfGoods(*goods, ask, itemType) : TipOfKind(itemType);
+  if (!tip.empty()) Open(tip, ask);
+}
+}  // namespace
+
+void BootyHelper::CommonClickFunc(const Ref<BootyBaseShowData>& info, int32_t yOffset) {
+  if (!info) return;
+  if (info->type == BootyItemType::BOOTY_ITEM_TYPE_SHENGWU) {
+    return GameEvent::Get<IShengWuUI>().ShowShengWuTuJianDescUI(info->ItemId);
+  }
+  Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(info->ItemId));
+  ItemTipAsk ask;
+  ask.Info = info;
+  ask.YOffset = yOffset;
+  net::ItemType itemType = item ? item->ItemType : net::ItemType::ITEM_GOODS;
+  if (itemType == net::ItemType::ITEM_EQUIP) {
+    ask.Goods = MakeRef<ItemInfo>();
+    ask.Goods->UpdateData(info->type, static_cast<uint32_t>(info->ItemId), static_cast<uint32_t>(info->Num),
+                          info->AwardItemRunParam);
+    ask.Goods->SetBootyQuality(info->Quality);
+  }
+  OpenTipOf(ask, itemType);
+}
+
+void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType bootyType, int32_t yOffset,
+                                  bool isFromBag, bool isCurrency) {
+  if (!goodsInfo) return;
+  Ref<BootyBaseShowData> info =
+      GetBaseShowData(goodsInfo->ItemID(), static_cast<int32_t>(goodsInfo->ItemNum()), bootyType);
+  ItemTipAsk ask{info, goodsInfo, yOffset, isFromBag, isCurrency};
+  net::ItemType itemType = goodsInfo->m_itemType;
+  // The tip of runes shows rewards only.
+  OpenTipOf(ask, itemType == net::ItemType::ITEM_FU_WEN ? net::ItemType::ITEM_GOODS : itemType);
+}
+
+void BootyHelper::ClickItemFunc(Ptr<const ResDef::BootyConfig> bootyCfg,
+                                const Ref<net::CSBootyAwardItem>& bootyAward, int32_t yOffset) {
+  if (bootyCfg) return CommonClickFunc(GetBaseShowData(*bootyCfg), yOffset);
+  if (bootyAward) CommonClickFunc(GetBaseShowData(*bootyAward), yOffset);
+}
+
+void BootyHelper::SimpleClickFunc(uint32_t itemId, BootyItemType bType, int32_t yOffset) {
+  CommonClickFunc(GetBaseShowData(itemId, 0, bType), yOffset);
+}

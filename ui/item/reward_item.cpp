@@ -1,0 +1,146 @@
+#include "ui/item/reward_item.h"
+
+#include "client/player/features.h"
+#include "client/player/item_info.h"
+#include "client/tables/config_managers.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/canvas.h"
+#include "proto/item_use.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+
+namespace {
+constexpr uint32_t kCanBeTaken = 95;
+constexpr uint32_t kWillBeTaken = 96;
+}  // namespace
+
+void RewardItem::BindMemberProperty() {
+  m_comItem = CreateWidget<ComItem>(m_itemCom);
+  CreateUIEffect(kCanBeTaken, m_tfEffGetBuff);
+  CreateUIEffect(kWillBeTaken, m_tfEffGetPrepare);
+  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);
+  for (Node* hidden : {m_tfRedPoint.Get(), m_tfEffGetBuff.Get(), m_tfEffGetPrepare.Get()})
+    hidden->SetActive(false);
+}
+
+void RewardItem::OnDestroy() {
+  IconSys::OnDestroy();
+  DestroyUIEffect(m_effectQuality);
+  Tween::Cancel(m_fade);
+}
+
+void RewardItem::InitItem(const Ref<net::CSBootyAwardItem>& item, bool bindClick, bool showQualityEffect) {
+  if (item) InitItem(BootyHelper::GetBaseShowData(*item), bindClick, showQualityEffect);
+}
+void RewardItem::InitItem(Ptr<const ResDef::BootyConfig> row, bool bindClick, bool showQualityEffect) {
+  if (row) InitItem(BootyHelper::GetBaseShowData(*row), bindClick, showQualityEffect);
+}
+void RewardItem::InitItem(uint32_t itemId, int32_t count, BootyItemType type, bool bindClick,
+                          bool showQualityEffect, bool refreshCom) {
+  InitItem(BootyHelper::GetBaseShowData(itemId, count, type), bindClick, showQualityEffect, true, refreshCom);
+}
+void RewardItem::InitItem(const Ref<ItemInfo>& goods, BootyItemType type, bool bindClick, bool showQualityEffect) {
+  if (!goods) return;
+  InitItem(goods->ItemID(), static_cast<int32_t>(goods->ItemNum()), type, false, showQualityEffect);
+  m_goods = goods;
+  if (bindClick) BindClickEvent<&RewardItem::OnClickGoods>(this);
+}
+
+void RewardItem::InitItem(const Ref<BootyBaseShowData>& data, bool bindClick, bool showQualityEffect, bool,
+                          bool refreshCom) {
+  if (!data) return;
+  m_shown = data;
+  m_comItem->RefreshData(data);
+  m_textName->SetActive(false);
+  m_imgGemType->SetActive(false);
+  if (auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(data->ItemId))) {
+    ShowGemSlot(*item);
+    ShowSeed(*item);
+  }
+  if (showQualityEffect) {
+    ShowQualityBoxEffect(data->Quality);
+  } else if (m_effectQuality) {
+    m_effectQuality->SetActive(false);
+  }
+  if (bindClick) BindClickEvent<&RewardItem::OnClickData>(this);
+  SetComponent(data, refreshCom);
+}
+
+void RewardItem::OnClickData(Handle<RewardItem>) { BootyHelper::CommonClickFunc(m_shown); }
+void RewardItem::OnClickGoods(Handle<RewardItem>) {
+  BootyHelper::CommonClickFunc(m_goods, m_shown->type, 0, false, false);
+}
+
+// Gems show which equipment they fit.
+void RewardItem::ShowGemSlot(const ItemConfigData& item) {
+  if (item.ItemType != net::ItemType::ITEM_GEM) return;
+  m_imgGemType->SetActive(true);
+  auto gem = item.GemBaseConfig();
+  auto slot = gem ? ItemConfigMgr::Instance().GetEquipTypeConfig(gem->BindPart) : nullptr;
+  if (slot) UISpriteHelper::SetSprite(m_imgGemType, slot->BagShowIcon);
+}
+
+void RewardItem::ShowSeed(const ItemConfigData& item) {
+  auto goods = item.GoodsConfig();
+  if (!goods) return;
+  bool isSeed = goods->Func.FuncValue == GOODS_FUNCTYPE_FARM_SEED && goods->Func.ArrFuncParam[0] != 0;
+  isSeed ? AddIconComponent(IconType::FarmSeed) : RemoveIconComponent(IconType::FarmSeed);
+}
+
+void RewardItem::SetComponent(const Ref<BootyBaseShowData>& data, bool refreshCom) {
+  if (data->type == BootyItemType::BOOTY_ITEM_TYPE_FU_WEN) {
+    SetIconType(IconType::FuWen, m_comItem->GetComTrans(), data);
+  }
+  RefreshComponent(data, refreshCom);
+}
+
+void RewardItem::SetNumStr(std::string_view text) {
+  m_comItem->SetTextNumState(true);
+  m_comItem->SetTextNumString(text);
+}
+
+void RewardItem::ShowFinishIcon(bool isActive) {
+  m_goFinish->SetActive(isActive);
+  SetEffRootActive(!isActive);
+}
+
+void RewardItem::SetKeLingQuPrepareEffActive(bool isActive) {
+  if (m_isFinish) return;
+  m_tfEffGetPrepare->SetActive(isActive);
+  m_isFinish = isActive;
+}
+
+void RewardItem::SetItemScale(float scale) {
+  m_comItem->SetItemScale(scale);
+  m_tfEffect->Scale = {scale, scale, scale};
+}
+
+void RewardItem::ShowQualityBoxEffect(int32_t quality) {
+  uint32_t wanted = GetQualityEffectId(quality);
+  if (wanted == m_effectId && m_effectQuality) return m_effectQuality->SetActive(true);
+  if (wanted != m_effectId) DestroyUIEffect(m_effectQuality);
+  m_effectId = wanted;
+  m_effectQuality = wanted != 0 ? CreateUIEffect(wanted, m_tfEffect) : nullptr;
+}
+
+void RewardItem::DelayShowQualityEffect(float seconds) {
+  CanvasGroup* group = m_tfEffect->Get<CanvasGroup>();
+  Tween::Cancel(m_fade);
+  group->Alpha = 0;
+  m_fade = Tween::Fade(group, 1, seconds).Start();
+}
+
+void RewardItem::SetFinalReward(Ptr<const ResDef::GoodsConfig> goodsConfig) {
+  if (!goodsConfig) return;
+  if (!std::exchange(m_waitsForRow, true))
+    AddUIEvent<&RewardItem::OnGetBootyCfgInfo>(ICommUI_Event::GetBootyCfgInfo);
+  Features().RequestBootyConfig(static_cast<uint32_t>(goodsConfig->Func.ArrFuncParam[0]));
+}
+
+void RewardItem::OnGetBootyCfgInfo(Ref<net::CSGetBootyCfgRes> resData) {
+  for (uint32_t i = 0; i < resData->BootyCfgCnt; ++i) {
+    if (resData->BootyConfigList[i]->ItemID != GetItemID()) continue;
+    AddIconComponent(IconType::BigReward);
+    return;
+  }
+}

@@ -1,0 +1,88 @@
+// The one widget with which windows show a reward, a price or an entry of the bag. A tap opens its detail tip.
+//
+//   m_itemReward = RewardItem                             in the layout, as the template
+//   AdjustIconNum(m_rewards, count, m_tfRewards, m_itemReward);
+//   m_rewards[i]->InitItem(awardList->AwardItem[i]);
+//   m_rewards[i]->SetNumStr("300");                       each fill hides the count
+#pragma once
+
+#include "client/event/ICommUI.h"
+#include "ui/item/com_item.h"
+#include "ui/item/icon_sys.h"
+#include "ui/item/item_ui.h"
+
+struct ItemInfo;
+namespace ResDef {
+struct GoodsConfig;
+}
+
+struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
+  void BindMemberProperty() override;
+  void OnDestroy() override;
+
+  void InitItem(const Ref<net::CSBootyAwardItem>& item, bool bindClick = true, bool showQualityEffect = false);
+  void InitItem(Ptr<const ResDef::BootyConfig> row, bool bindClick = true, bool showQualityEffect = false);
+  void InitItem(uint32_t itemId, int32_t count, BootyItemType type, bool bindClick = true,
+                bool showQualityEffect = false, bool refreshCom = true);
+  void InitItem(const Ref<ItemInfo>& goods, BootyItemType type, bool bindClick = true,
+                bool showQualityEffect = false);
+  void InitItem(const Ref<BootyBaseShowData>& data, bool bindClick = true, bool showQualityEffect = false,
+                bool showEquipEffect = true, bool refreshCom = true);
+
+  void ActiveNum(bool isActive) { m_comItem->SetTextNumState(isActive); }
+  void SetNumStr(std::string_view text);
+  void SetName(std::string_view text) { m_textName->SetText(text); }  // the caller shows it
+  void SetItemFontSize(uint32_t size) { m_comItem->SetFontSize(size); }
+
+  void ShowRedPoint(bool isActive) { m_tfRedPoint->SetActive(isActive); }
+  void ShowMaskGo(bool isActive) { m_goMask->SetActive(isActive); }
+  void ShowFinishIcon(bool isActive);  // taken already
+  void SetEffRootActive(bool isActive) { m_tfEffect->SetActive(isActive); }
+  void SetKeLingQuBuffEffActive(bool isActive) { m_tfEffGetBuff->SetActive(isActive); }  // can be taken
+  void SetKeLingQuPrepareEffActive(bool isActive);  // once shown, it stays as it is
+  void SetADButtonActive(bool isActive) { m_btnAD->SetActive(isActive); }
+  void BindADButtonClickEvent(Delegate<void()> action) { m_adAction = std::move(action); }
+  void OnClickADBtn() { m_adAction(); }
+
+  void SetLockActive(bool isActive) { m_comItem->SetLockActive(isActive); }
+  void SetSelect(bool isActive) { m_comItem->SetSelect(isActive); }
+  void SetKuangEff(bool isActive) { m_comItem->SetKuangEff(isActive); }
+  void SetShowAnim(bool isActive) { m_comItem->SetShowAnim(isActive); }
+  void EnableIcon(bool isActive) { m_comItem->EnableIcon(isActive); }
+  void SetFrameState(bool isActive) { m_comItem->SetFrameState(isActive); }
+
+  void SetItemScale(float scale);
+  void SetFinishScale(float scale) { SetFinishScale(scale, scale); }
+  void SetFinishScale(float scaleX, float scaleY) { m_goFinish->Scale = {scaleX, scaleY, 1}; }
+  void SetComScale(float scale) { m_tfCom->Scale = {scale, scale, scale}; }
+  void SetComOffset(float minX, float minY, float maxX, float maxY) {
+    m_tfCom->GetRect()->SetOffsets({minX, minY}, {maxX, maxY});
+  }
+  int32_t GetItemID() const { return m_comItem->GetItemID(); }
+
+  using IconSys::AddIconComponent;
+  void AddIconComponent(IconType type) { AddIconComponent(type, m_tfCom); }
+  void ShowQualityBoxEffect(int32_t quality);
+  static uint32_t GetQualityEffectId(int32_t quality) { return ComItem::GetQualityKuangEffectId(quality); }
+  void DelayShowQualityEffect(float seconds);  // it fades in
+  // Marks the item as the big prize, if the server says so, of the chest that these goods are.
+  void SetFinalReward(Ptr<const ResDef::GoodsConfig> goodsConfig);
+
+ private:
+  void ShowGemSlot(const ItemConfigData& item);
+  void ShowSeed(const ItemConfigData& item);
+  void SetComponent(const Ref<BootyBaseShowData>& data, bool refreshCom);
+  void OnClickData(Handle<RewardItem>);
+  void OnClickGoods(Handle<RewardItem>);
+  void OnGetBootyCfgInfo(Ref<net::CSGetBootyCfgRes> resData);
+
+  Handle<ComItem> m_comItem;
+  Ref<BootyBaseShowData> m_shown;
+  Ref<ItemInfo> m_goods;
+  Delegate<void()> m_adAction;
+  bool m_isFinish = false;  // the mark "will be taken" has been shown
+  bool m_waitsForRow = false;
+  Handle<UIEffectGo> m_effectQuality;
+  uint32_t m_effectId = 0;
+  int32_t m_fade = 0;
+};

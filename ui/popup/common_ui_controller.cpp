@@ -1,0 +1,101 @@
+#include "ui/popup/common_ui_controller.h"
+
+#include "client/data/activity_data_mgr.h"
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/ICommUI.h"
+#include "client/player/features.h"
+#include "client/tables/config_managers.h"
+#include "ui/popup/common_rule_ui.h"
+#include "ui/popup/currency_get_effect_ui.h"
+#include "ui/popup/fight_info.h"
+#include "ui/reward/show_reward.h"
+#include "ui/tip/tip_windows.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+// Of features that lie above: what the numbers mean is up to the window. None before the feature is there.
+Handle<UIWindow> OpenByName(std::string_view name, const std::vector<int32_t>& numbers, bool isFull = false) {
+  const WindowClass* window = FindWindowClass(name);
+  return window ? window->Show(UISys::Mgr(), isFull, numbers) : nullptr;
+}
+}  // namespace
+
+void CommonUIController::RegUIMessage() {
+  using Self = CommonUIController;
+  using Comm = ICommUI_Event;
+  GameEvent::AddListener<&Self::ShowGetRewardUI>(Comm::ShowGetRewardUI, this);
+  GameEvent::AddListener<&Self::OnHelpBoxSucc>(Comm::BuyHelpBoxSucc, this);
+  GameEvent::AddListener<&Self::OnShowCommRuleUITakeTitle>(Comm::ShowCommRuleUITakeTitle, this);
+  GameEvent::AddListener<&Self::OnShowCommRuleUI>(Comm::ShowCommRuleUI, this);
+  GameEvent::AddListener<&Self::OnShowFightValChange>(IActorLogicEvent_Event::OnShowFigthChange, this);
+  GameEvent::AddListener<&Self::ShowCommQuickBuyUI>(Comm::ShowCommQuickBuyUI, this);
+  GameEvent::AddListener<&Self::ShowChapterStartUI>(Comm::ShowChapterStartUI, this);
+  GameEvent::AddListener<&Self::ShowCurrencyGetEffectUI>(Comm::ShowCurrencyGetEffectUI, this);
+  GameEvent::AddListener<&Self::ShowSmallTipUI>(Comm::ShowSamllTipUI, this);
+  GameEvent::AddListener<&Self::ShowCommHuoJiangHistoryUI>(Comm::ShowCommHuoJiangHistoryUI, this);
+  GameEvent::AddListener<&Self::ShowCommQuickBuyUIByParam>(Comm::ShowCommQuickBuyUIByParam, this);
+  GameEvent::AddListener<&Self::ShowCommRankRewardUI>(Comm::ShowCommRankRewardUI, this);
+}
+
+void CommonUIController::ShowGetRewardUI(Ref<net::CSBootyAwardList> awardList, bool bShowExp, bool isApartAward) {
+  ShowReward(awardList, bShowExp, isApartAward);
+}
+
+void CommonUIController::OnHelpBoxSucc() { UISys::Mgr().CloseWindow("HelpBoxUI"); }
+
+void CommonUIController::OnShowCommRuleUI(const std::string& content) { OnShowCommRuleUITakeTitle("", content); }
+void CommonUIController::OnShowCommRuleUITakeTitle(const std::string& title, const std::string& content) {
+  UISys::Mgr().ShowWindowAsync<CommonRuleUI>(
+      [&](Handle<CommonRuleUI> window) { window->InitContent(title, content); });
+}
+
+void CommonUIController::OnShowFightValChange(uint64_t oldFight, uint64_t newFight) {
+  constexpr float kSeconds = 2;
+  if (oldFight >= newFight) return;
+  UISys::Mgr().ShowWindowAsync<FightChangeUI>(
+      [&](Handle<FightChangeUI> window) { window->Init(oldFight, newFight, kSeconds); });
+}
+
+void CommonUIController::ShowCommQuickBuyUI(net::ShopType shopType, ResDef::CurrencyType currencyType,
+                                            bool isLimitCurrency, bool isRefresh) {
+  ShowCommQuickBuyUIByParam({shopType, currencyType, "", ""}, isLimitCurrency, isRefresh);
+}
+
+void CommonUIController::ShowCommQuickBuyUIByParam(const CommQuickBuyParam& param, bool isLimitCurrency,
+                                                   bool isRefresh) {
+  if (!Features().HasShopGoods(ToInt(param.ShopType))) {
+    auto shop = ShopConfigMgr::Instance().GetShopTypeConfig(ToInt(param.ShopType));
+    return shop ? UISys::Mgr().ShowTipMsg(21001023, shop->ShopName) : UISys::Mgr().ShowTipMsg(21001024);
+  }
+  Handle<UIWindow> window =
+      OpenByName("CommQuickBuyUI", {ToInt(param.ShopType), ToInt(param.CurrencyType), isLimitCurrency, isRefresh});
+  auto* shop = dynamic_cast<ShowsShopRule*>(window.Get());
+  if (shop && !param.RuleContent.empty()) shop->SetRuleInfo(param.RuleTitile, param.RuleContent);
+}
+
+void CommonUIController::ShowChapterStartUI(int32_t chapterId, ResDef::LevelDifficultType difficultType,
+                                            bool isExperHero) {
+  OpenByName("ChapterStartUI", {chapterId, ToInt(difficultType), isExperHero});
+}
+
+void CommonUIController::ShowCurrencyGetEffectUI(bool isShowGold, bool isShowDiamond) {
+  UISys::Mgr().ShowNoTweenWindow<CurrencyGetEffectUI>([&](Handle<CurrencyGetEffectUI> window) {
+    if (isShowGold) window->ShowGoldEffect();
+    if (isShowDiamond) window->ShowDiamondEffect();
+  });
+}
+
+void CommonUIController::ShowSmallTipUI(const std::string& title, const std::string& content) {
+  UISys::Mgr().ShowWindowAsync<SmallTipUI>([&](Handle<SmallTipUI> window) { window->Init(title, content); });
+}
+
+void CommonUIController::ShowCommHuoJiangHistoryUI(ResDef::ActivityType activityType) {
+  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activityType)) return UISys::Mgr().ShowTipMsg(21001021);
+  OpenByName("CommHuoJiangHistoryUI", {ToInt(activityType)}, true);
+}
+
+void CommonUIController::ShowCommRankRewardUI(net::CSRankIDCommonList rankType) {
+  OpenByName("CommRankRewardUI", {ToInt(rankType)});
+}
+
+void RegisterPopupWindows() { RegisterWindows<CommonRuleUI, CurrencyGetEffectUI, FightChangeUI>(); }

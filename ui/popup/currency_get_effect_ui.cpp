@@ -1,0 +1,51 @@
+#include "ui/popup/currency_get_effect_ui.h"
+
+#include "core/time/game_timer.h"
+#include "engine/motion/tween.h"
+#include "ui/button/ui_button.h"
+
+void CurrencyGetEffectUI::ShowGoldEffect() {
+  ShowEffect(m_goldTimer, {98, 100, 99, 233},
+             {m_tfGoldFlyEffectParent, m_tfGoldFlyEffectParent1, m_tfGoldFlyEffectParent2}, m_tfGoldEffNode);
+}
+void CurrencyGetEffectUI::ShowDiamondEffect() {
+  ShowEffect(m_diamondTimer, {101, 103, 102, 232},
+             {m_tfDiamondFlyEffectParent, m_tfDiamondFlyEffectParent1, m_tfDiamondFlyEffectParent2},
+             m_tfDiamondEffNode);
+}
+
+void CurrencyGetEffectUI::ShowEffect(Handle<GameTimer>& timer, const Kind& kind, const Carriers& carriers,
+                                     Handle<Node> target) {
+  constexpr float kDelays[] = {0.1f, 0.15f, 0.2f};
+  constexpr float kFlight = 0.5f;
+  constexpr float kCloseDelay = 1.2f;
+  if (timer) return;
+  CreateUIEffect(kind.Begins, m_tfEffectParent);
+  for (size_t i = 0; i < carriers.size(); ++i) {
+    CreateUIEffect(kind.Flies, carriers[i]);
+    Tween flight = Tween::Move(carriers[i].Get(), target->WorldPosition(), kFlight);
+    flight.Delay(kDelays[i]).Unscaled();
+    if (i + 1 == carriers.size()) {
+      flight.Done(Delegate<void()>::Fn(this, [this, carriers, target, arrives = kind.Arrives] {
+        for (Handle<Node> carrier : carriers) carrier->SetActive(false);
+        CreateUIEffect(arrives, target);
+      }));
+    }
+    flight.Start();
+  }
+  timer = GameTimerMgr::Instance().CreateOnceTimer("CurrencyGetEffectUI", kCloseDelay,
+                                                   GameTimerAction::Fn(this, [this, &timer] {
+                                                     timer = nullptr;
+                                                     OnEffectOverAll();
+                                                   }));
+  UIButton::PlaySound(kind.Sound);
+}
+
+void CurrencyGetEffectUI::OnEffectOverAll() {
+  if (!m_goldTimer && !m_diamondTimer) Close();
+}
+
+void CurrencyGetEffectUI::OnDestroy() {
+  GameTimerMgr::Instance().DestroyTimer(m_goldTimer);
+  GameTimerMgr::Instance().DestroyTimer(m_diamondTimer);
+}

@@ -1,0 +1,32 @@
+// Celebrates gold or diamonds that the player has got: they fly to their counters.
+#pragma once
+
+#include <array>
+
+#include "ui/popup/popup_ui.h"
+#include "ui/window/ui_window.h"
+
+class GameTimer;
+
+struct CurrencyGetEffectUI : Bound<CurrencyGetEffectUI, CurrencyGetEffectUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnDestroy() override;
+
+  void ShowGoldEffect();
+  void ShowDiamondEffect();
+
+ private:
+  struct Kind {  // numbers of effects and of the sound
+    uint32_t Begins;
+    uint32_t Flies;
+    uint32_t Arrives;
+    int32_t Sound;
+  };
+  using Carriers = std::array<Handle<Node>, 3>;
+  void ShowEffect(Handle<GameTimer>& timer, const Kind& kind, const Carriers& carriers, Handle<Node> target);
+  void OnEffectOverAll();
+
+  Handle<GameTimer> m_goldTimer;  // runs while its show does
+  Handle<GameTimer> m_diamondTimer;
+};

@@ -1,0 +1,47 @@
+// How strong somebody is, and how that changes.
+#pragma once
+
+#include "ui/popup/popup_ui.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/ui_window_widget.h"
+
+class GameTimer;
+class PlayerData;
+
+struct CommonFightInfoWidget : Bound<CommonFightInfoWidget, CommonFightInfoWidgetView, UIWindowWidget> {
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  void UpdateFight(double fight, bool hasUnit);
+  void RefreshPlayerFight(const Ref<PlayerData>& pd, bool isShowAllAttr);
+  void SetAttrShowActive(bool isActive) { m_btnAttrShow->SetActive(isActive); }
+  // Counts from the old value to the new one. Seconds later its window closes; 0: it stays.
+  void ShowChangeFightTween(uint64_t oldFight, uint64_t newFight, float selfDestoryTime);
+
+  void OnClickAttrShowBtn();
+  void OnClickHelpBtn();
+
+ private:
+  void ShowValue(const std::string& value);
+  void RefreshAttrButton();
+  void ShowDifference(uint64_t oldFight, uint64_t newFight);
+  void EndChange();
+  void CloseOwner();
+
+  bool m_isShowAllAttr = false;
+  uint64_t m_newFight = 0;
+  Handle<GameTimer> m_gameTimer;
+  int32_t m_tweenValId = 0;
+  int32_t m_tweenScaleId = 0;
+};
+
+// The player has become stronger. It goes away by itself.
+struct FightChangeUI : Bound<FightChangeUI, FightChangeUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnCreate() override;
+  void Init(uint64_t oldFight, uint64_t newFight, float selfDestoryTime);
+
+ private:
+  Handle<CommonFightInfoWidget> m_commonFightWidget;
+};

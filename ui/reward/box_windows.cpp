@@ -1,0 +1,80 @@
+#include "ui/reward/box_windows.h"
+
+#include "client/tables/config_managers.h"
+#include "engine/ui/arrange.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/containers.h"
+#include "ui/window/ui_sys.h"
+
+void CommonBoxInfoUI::SetColumns(int32_t count) {
+  constexpr int32_t kInOneRow = 3;
+  Grid& grid = *m_tfBoxInfoContent->Get<Grid>();
+  grid.Columns = count <= kInOneRow ? std::max(count, 1) : 2;
+  float columns = static_cast<float>(grid.Columns);
+  float padding = grid.Padding.Left + grid.Padding.Right;
+  m_tfBoxInfoContent->GetRect()->SizeDelta.x = columns * grid.Cell.x + (columns - 1) * grid.Gap.x + padding;
+}
+
+Vec2 CommonBoxInfoUI::PointOf(Vec2 screenPosition) const { return ScreenToLocal(*m_go, screenPosition); }
+
+void CommonBoxInfoUI::SetValue(uint32_t rewardID, float offset, Vec2 screenPosition) {
+  const auto& rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(rewardID);
+  if (rows.empty()) return;
+  AdjustIconNum(m_chapterBoxTipItemList, rows.Count(), m_tfBoxInfoContent, m_itemAward);
+  for (int32_t i = 0; i < rows.Count(); ++i) {
+    m_chapterBoxTipItemList[i]->InitItem(rows[i]);
+    m_chapterBoxTipItemList[i]->SetNumStr(Format("{0}", rows[i]->ItemCnt));
+  }
+  SetColumns(rows.Count());
+  Vec2 point = PointOf(screenPosition);
+  Place({point.x, point.y + offset});
+}
+
+void CommonBoxInfoUI::SetValue(const Ref<net::CSBootyAwardList>& rewardList, float offset, Vec2 screenPosition,
+                               bool showQualityBoxEffect) {
+  if (!rewardList) return;
+  AdjustIconNum(m_chapterBoxTipItemList, rewardList->AwardItemCnt, m_tfBoxInfoContent, m_itemAward);
+  for (int32_t i = 0; i < rewardList->AwardItemCnt; ++i) {
+    const Ref<net::CSBootyAwardItem>& item = rewardList->AwardItem[i];
+    m_chapterBoxTipItemList[i]->InitItem(item, true, showQualityBoxEffect);
+    m_chapterBoxTipItemList[i]->SetNumStr(Format("{0}", item->AwardItemCnt));
+  }
+  SetColumns(rewardList->AwardItemCnt);
+  PlaceNow(*m_go);
+  // Half its height away from the point.
+  float half = m_tfBoxInfoContent->Size().y / 2;
+  Vec2 point = PointOf(screenPosition);
+  Place({point.x, point.y + offset + (offset >= 0 ? half : -half)});
+}
+
+// As near as it can be without leaving the screen.
+void CommonBoxInfoUI::Place(Vec2 middle) {
+  PlaceNow(*m_go);
+  Vec2 room = (m_go->Size() - m_tfBoxInfoContent->Size()) * 0.5f;
+  room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
+  m_tfBoxInfoContent->GetRect()->Anchored = {std::clamp(middle.x, -room.x, room.x),
+                                             std::clamp(middle.y, -room.y, room.y)};
+}
+
+void CommonBoxRewardTipsUI::InitUI(Vec3 pos, Vec2 pivot,
+                                   const std::vector<Ptr<const ResDef::BootyConfig>>& bootyList,
+                                   std::string_view title, Delegate<void()> closeAct) {
+  constexpr float kBelow = 30;
+  Rect& rect = *m_rectBg->GetRect();
+  rect.Pivot = pivot;
+  Vec3 local = m_go->World().Inverse(pos);
+  rect.Anchored = {local.x, local.y - kBelow};
+  m_textTitle->SetText(title);
+  m_closeAct = std::move(closeAct);
+  AdjustIconNum(m_rewardItems, static_cast<int32_t>(bootyList.size()), m_tfRewardNode, m_itemReward);
+  for (size_t i = 0; i < bootyList.size(); ++i) {
+    m_rewardItems[i]->InitItem(bootyList[i]);
+    m_rewardItems[i]->SetNumStr(Format("{0}", bootyList[i]->ItemCnt));
+  }
+}
+
+void CommonBoxRewardTipsUI::OnClickCloseBtn() {
+  Delegate<void()> closeAct = std::move(m_closeAct);
+  Close();
+  closeAct();
+}

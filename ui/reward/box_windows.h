@@ -1,0 +1,36 @@
+// What a chest holds, shown beside the place that was tapped. A tap anywhere closes them.
+#pragma once
+
+#include "ui/item/reward_item.h"
+#include "ui/reward/reward_ui.h"
+#include "ui/window/ui_window.h"
+
+struct CommonBoxInfoUI : Bound<CommonBoxInfoUI, CommonBoxInfoUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+
+  // `offset` moves it up from the point of the screen, or down.
+  void SetValue(uint32_t rewardID, float offset, Vec2 screenPosition);
+  void SetValue(const Ref<net::CSBootyAwardList>& rewardList, float offset, Vec2 screenPosition,
+                bool showQualityBoxEffect = false);
+
+ private:
+  void SetColumns(int32_t count);
+  Vec2 PointOf(Vec2 screenPosition) const;  // seen from the middle of the window
+  void Place(Vec2 middle);
+
+  std::vector<Handle<RewardItem>> m_chapterBoxTipItemList;
+};
+
+struct CommonBoxRewardTipsUI : Bound<CommonBoxRewardTipsUI, CommonBoxRewardTipsUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+
+  // With its pivot below the place in the world. `closeAct` runs when the button closes it, not when a tap beside
+  // it does.
+  void InitUI(Vec3 pos, Vec2 pivot, const std::vector<Ptr<const ResDef::BootyConfig>>& bootyList,
+              std::string_view title, Delegate<void()> closeAct);
+  void OnClickCloseBtn();
+
+ private:
+  std::vector<Handle<RewardItem>> m_rewardItems;
+  Delegate<void()> m_closeAct;
+};

@@ -1,0 +1,56 @@
+// Shows what the player has just received, the best first, one after another.
+//
+//   GameEvent::Get<ICommUI>().ShowGetRewardUI(awardList, false, false);     opens it, new plants before it
+#pragma once
+
+#include "ui/item/reward_item.h"
+#include "ui/reward/reward_ui.h"
+#include "ui/window/ui_window.h"
+
+class GameTimer;
+
+enum class GetRewardAudio : int32_t { Common, NatureCall };
+enum class ActivityRewardType : int32_t {
+  None,
+  MGXBBigReward,
+  SquareTurnTable,
+  LuckWheel,
+  YongPan,
+  CelebrationTurnTable,
+  HomeCollect
+};
+
+struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
+  UIWindowType GetWindowType() override;
+  void OnDestroy() override;
+
+  // Again on an open window: it starts over with the new list. Without one nothing new is shown.
+  void Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward,
+            GetRewardAudio getRewardAudio = GetRewardAudio::Common);
+  void Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, ActivityRewardType activityRewardType,
+            bool isApartAward, GetRewardAudio getRewardAudio = GetRewardAudio::Common);
+  void SetTitleText(std::string_view title) { m_textTitle->SetText(title); }
+  void SetTextInfo(std::string_view text, bool isVisible);
+  // Once, however the window closes.
+  void SetCloseActionCall(Delegate<void()> action) { m_CloseActionCall = std::move(action); }
+
+  void OnClickCloseBtn();
+  void OnClickConfirmCloseBtn() { Close(); }
+
+ protected:
+  virtual bool NeedAudio() { return true; }
+
+ private:
+  using Records = std::vector<Ref<BootyBaseShowData>>;
+
+  void ShowActivityLook();
+  void SizePanel(size_t count);
+  Routine InitRewardUI(Records dataList);
+  void ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& data);
+
+  std::vector<Handle<RewardItem>> m_rewardItem;
+  Delegate<void()> m_CloseActionCall;
+  GameCoroutine m_Coroutine;
+  Handle<GameTimer> m_gameTimer;
+  ActivityRewardType m_activityReward = ActivityRewardType::None;
+};

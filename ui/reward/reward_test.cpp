@@ -1,0 +1,110 @@
+#include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
+#include "config/tables/test_tables.h"
+#include "engine/frame/clock.h"
+#include "ui/reward/get_reward_ui.h"
+#include "ui/reward/show_reward.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct GetReward : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::GoodsConfig>(
+          "ItemID\tNameTextId\tQuality\n1\tone\t5\n2\ttwo\t2\n3\tthree\t7\n4\tfour\t5\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+  }
+  void TearDown() override {
+    SetCurPlayer(nullptr);
+    TestUI::TearDown();
+  }
+
+  static Ref<net::CSBootyAwardList> List(std::initializer_list<int32_t> ids, int32_t count = 1, int32_t type = 1) {
+    auto list = MakeRef<net::CSBootyAwardList>();
+    for (int32_t id : ids) {
+      net::CSBootyAwardItem& item = *list->AwardItem[list->AwardItemCnt++];
+      item.AwardItemType = type;
+      item.AwardItemID = id;
+      item.AwardItemCnt = count;
+    }
+    return list;
+  }
+  // The names of what is shown.
+  static std::string Shown() {
+    std::string names;
+    for (Node* row : Mgr().GetWindow<GetRewardUI>()->m_tfRewardNode->Children()) {
+      if (!row->ActiveSelf() || !row->Find("m_textName")) continue;
+      std::string name = row->Find("m_textName")->Get<Text>()->GetText();
+      names += name.substr(name.find('>') + 1, name.rfind('<') - name.find('>') - 1) + " ";
+    }
+    return names;
+  }
+  static void TapBesideTheRewards() {
+    Pointer::Take({.Finger = 1, .What = Touch::Phase::Began, .At = {375, 100}});
+    Pointer::Take({.Finger = 1, .What = Touch::Phase::Ended, .At = {375, 100}});
+  }
+  static bool IsOpen() { return Mgr().GetWindowIsShow<GetRewardUI>(); }
+};
+
+TEST_F(GetReward, ShowsTheBestFirstOneAfterAnother) {
+  ShowReward(List({1, 2, 3, 4}), false, false);
+  EXPECT_EQ(Shown(), "");
+  Run(0.2f);
+  EXPECT_TRUE(Shown().starts_with("three "));
+  EXPECT_LT(Shown().size(), 15u);
+  Run(1);
+  EXPECT_EQ(Shown(), "three one four two ");
+}
+
+TEST_F(GetReward, OpensOnlyWithSomethingToShow) {
+  constexpr int32_t kExp = 4;
+  ShowReward(nullptr, true, false);
+  ShowReward(List({}), true, false);
+  ShowReward(List({0}, 5, kExp), false, false);
+  EXPECT_FALSE(IsOpen());
+  ShowReward(List({0}, 5, kExp), true, false);
+  EXPECT_TRUE(IsOpen());
+}
+
+TEST_F(GetReward, CanShowEachPieceApartAsLongAsThatHelps) {
+  ShowReward(List({1}, 3), false, true);
+  Run(1);
+  EXPECT_EQ(Shown(), "one one one ");
+  ShowReward(List({2}, 2000000000), false, true);
+  Run(1);
+  EXPECT_EQ(Shown(), "two ");
+}
+
+TEST_F(GetReward, GrowsWithTheNumberOfRewards) {
+  for (auto [count, height] : {std::pair{5, 270.0f}, {6, 370.0f}, {11, 390.0f}}) {
+    ShowReward(List({1}, count), false, true);
+    Run(0.1f);
+    EXPECT_EQ(Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y, height) << count;
+  }
+}
+
+TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {
+  int closed = 0;
+  ShowReward(List({1}), false, false);
+  Mgr().GetWindow<GetRewardUI>()->SetCloseActionCall(Delegate<void()>::Fn(this, [&] { ++closed; }));
+  Run(0.5f);
+  TapBesideTheRewards();
+  EXPECT_TRUE(IsOpen());
+  Run(0.2f);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(closed, 1);
+
+  ShowReward(List({1}), false, false);
+  Run(0.5f);
+  Clock::SetScale(0);
+  Run(0.05f);
+  TapBesideTheRewards();
+  EXPECT_FALSE(IsOpen());
+  Clock::SetScale(1);
+}
+}  // namespace

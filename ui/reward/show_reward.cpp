@@ -1,0 +1,63 @@
+#include "ui/reward/show_reward.h"
+
+#include "client/player/current_player.h"
+#include "client/player/item_info.h"
+#include "client/player/player_parts.h"
+#include "client/tables/config_managers.h"
+#include "ui/reward/box_windows.h"
+#include "ui/reward/get_reward_ui.h"
+#include "ui/reward/new_plants.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+bool HasShown(const net::CSBootyAwardList& awardList, bool bShowExp) {
+  for (int32_t i = 0; i < awardList.AwardItemCnt; ++i) {
+    if (bShowExp || awardList.AwardItem[i]->AwardItemType != ToInt(BootyItemType::BOOTY_ITEM_TYPE_EXP))
+      return true;
+  }
+  return false;
+}
+
+// The best plants are celebrated each time.
+bool IsCelebrated(int32_t plantId) {
+  Ref<PlantData> owned = CurPlayer()->PlantDataMgr->GetPlantData(plantId);
+  if (owned && !owned->IsActive) return true;
+  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantId);
+  return plant && (plant->Quality == COLOR_CHEN || plant->Quality == COLOR_RED);
+}
+
+std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
+  std::vector<int32_t> plants;
+  for (int32_t i = 0; i < awardList.AwardItemCnt; ++i) {
+    auto id = static_cast<uint32_t>(awardList.AwardItem[i]->AwardItemID);
+    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(id);
+    if (!goods || goods->Func.FuncValue != GOODS_FUNCTYPE_SHOW_PLANT_CLIP) continue;
+    if (IsCelebrated(goods->Func.ArrFuncParam[0])) plants.push_back(goods->Func.ArrFuncParam[0]);
+  }
+  return plants;
+}
+
+ShowsNewPlants* OpenPlantWindow() {
+  const WindowClass* window = FindWindowClass("DrawPlantDisplayPlantUI");
+  return window ? dynamic_cast<ShowsNewPlants*>(window->Show(UISys::Mgr(), true, {}).Get()) : nullptr;
+}
+}  // namespace
+
+void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward) {
+  if (!awardList || !HasShown(*awardList, bShowExp) || !CurPlayer()) return;
+  std::vector<int32_t> newPlants = NewPlantsOf(*awardList);
+  if (ShowsNewPlants* plants = newPlants.empty() ? nullptr : OpenPlantWindow()) {
+    auto param = MakeRef<DrawPlantDisplayPlantParam>();
+    param->awardList = awardList;
+    param->newList = std::move(newPlants);
+    param->bShowExp = bShowExp;
+    param->isApartAward = isApartAward;
+    return plants->ShowNewPlants(param);
+  }
+  UISys::Mgr().ShowWindowAsync<GetRewardUI>(
+      [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); });
+}
+
+void RegisterRewardWindows() { RegisterWindows<GetRewardUI, CommonBoxInfoUI, CommonBoxRewardTipsUI>(); }

@@ -1,0 +1,98 @@
+#include "config/tables/test_tables.h"
+#include "core/package/base_config_info.h"
+#include "engine/ui/image.h"
+#include "engine/ui/test_stage.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+using Style = TestStage;
+using Cfg = UICommonCfg;
+
+TEST_F(Style, ColoursAreReadFromHexadecimalTexts) {
+  struct Case {
+    const char* Text;
+    Color Read;
+  };
+  for (const Case& c : {Case{"FF000080", {255, 0, 0, 128}},
+                        {"FF0000", {255, 0, 0, 255}},
+                        {"ZZ0000", {255, 0, 0, 255}},
+                        {"", {0, 0, 0, 255}},
+                        {"FF00", {0, 0, 0, 255}},
+                        {"ff00007", {255, 0, 0, 255}}}) {
+    EXPECT_EQ(Cfg::ParseColor(c.Text), c.Read) << c.Text;
+  }
+  EXPECT_EQ(Cfg::ParseColor("000000/102030", 7), (Color{16, 32, 48, 255}));
+  EXPECT_EQ(Cfg::RemoveColorFormat("a<color=#12abEF>b</color><color=red>c</color>"), "ab<color=red>c");
+}
+
+TEST_F(Style, PicturesFollowQualitiesAndRanks) {
+  struct Case {
+    std::string Given, Expected;
+  };
+  for (const Case& c : {
+           Case{Cfg::GetItemQualityImgName(0), "ty_qualtiyframe_empty"},
+           {Cfg::GetItemQualityImgName(7), "pz_A7"},
+           {Cfg::GetItemQualityImgName(9), "pz_A1"},
+           {Cfg::GetPlantQualityImgName(7, true), "pz_D4"},
+           {Cfg::GetPlantQualityImgName(5, true), "pz_D3"},
+           {Cfg::GetPlantQualityImgName(0, false), "pz_A1"},
+           {Cfg::GetPlantQualityImgName(8, false), "pz_B2"},
+           {Cfg::GetPlantQualityFrameImgName(6, false), "pz_B6"},
+           {Cfg::GetHybridPlantQualityImgNameK(6), "pz_K4"},
+           {Cfg::GetBuildQualityNameBgImg(4), "fight_pz_A2_title"},
+           {Cfg::GetBianShenQualityFrameImgName(7), "pz_H1"},
+           {Cfg::GetEquipTipsQualityImgName(9), "pz_C5"},
+           {Cfg::GetNatureCallQualityBGImgName(-1), "scy_icon_sp"},
+           {Cfg::GetRankIcon(1), "pz_G2_3"},
+           {Cfg::GetRankIcon(4), "pz_G1_4"},
+           {Cfg::GetCommonButtonLargeIconName(CommonButtonColor::ORANGE), "ty_btn_A1"},
+           {Cfg::GetCommonButtonLargeIconName(CommonButtonColor::BROWN), ""},
+           {Cfg::GetPlantAttrTabBgImgNameBySkillMagicType(0), "plant_sx_quanbu01"},
+           {Cfg::GetFashionAttrTypImgName(4), "yj_gmsx_06"},
+           {Cfg::GetQualityName(0) + Cfg::GetQualityName(8), ""},
+       }) {
+    EXPECT_EQ(c.Given, c.Expected);
+  }
+  EXPECT_EQ(Cfg::GetRankColor(2, true), Color());
+  EXPECT_EQ(Cfg::GetRankColor(5, false), Color::Hex(0x784D20));
+}
+
+TEST_F(Style, BarsRiseThroughTheirThresholds) {
+  const int32_t steps[] = {10, 20, 40};
+  EXPECT_FLOAT_EQ(Cfg::GetSliderProgressValue(30, steps), 2.5f / 3);
+  EXPECT_EQ(Cfg::GetSliderProgressValue(0, steps), 0);
+  EXPECT_EQ(Cfg::GetSliderProgressValue(41, steps), 1);
+  EXPECT_EQ(Cfg::GetSliderProgressValue(5, {}), 0);
+  const int32_t fromZero[] = {0, 10};
+  EXPECT_EQ(Cfg::GetSliderProgressValue(0, fromZero), 0);
+}
+
+TEST_F(Style, GrayButtonsHaveGrayTexts) {
+  Node* button = new Node("Button", Root);
+  Text& name = (new Node("Name", button))->Add<Text>();
+  Text& price = (new Node("Price", button))->Add<Text>();
+  price.GetNode()->Add<IgnoreIsGray>();
+  price.Tint = Color::Hex(0x112233);
+  Image& picture = button->Add<Image>();
+  Cfg::SetBtnGrayFormat(button, true, CommonButtonColor::YELLOW, "#FFFFFF");
+  EXPECT_EQ(name.Tint, Color::Hex(0x5a5a5a));
+  EXPECT_EQ(price.Tint, Color::Hex(0x112233));
+  EXPECT_EQ(picture.Colors.Gray, 1);
+  Cfg::SetBtnGrayFormat(button, false, CommonButtonColor::YELLOW, "#FFFFFF");
+  EXPECT_EQ(name.Tint, Color());
+  EXPECT_EQ(picture.Colors.Gray, 0);
+}
+
+TEST_F(Style, OnlyEnglishTextsAreMadeToFit) {
+  Text& text = Root->Add<Text>();
+  text.Size = 30;
+  Cfg::SetAreaTypeFontSize(&text, 20);
+  EXPECT_EQ(text.Size, 30);
+  BaseConfigInfo::LocalAreaType = LocalAreaType::US;
+  Cfg::SetAreaTypeFit(&text, true, true);
+  Cfg::SetAreaTypeFontSize(&text, 20);
+  EXPECT_EQ(text.Size, 20);
+  EXPECT_EQ(text.SmallestSize, 10);
+  BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
+}
+}  // namespace

@@ -1,0 +1,38 @@
+#include "core/package/base_config_info.h"
+#include "ui/tip/tip_windows.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct Tips : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    RegisterTipWindows();
+  }
+  static std::string Shown() {
+    Handle<TipUI> tips = Mgr().GetWindow<TipUI>();
+    return tips && tips->FindChild("BgImg")->ActiveSelf() ? tips->m_textTip->GetText() : "";
+  }
+};
+
+TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
+  for (const char* text : {"one", "two", "two", "three"}) Mgr().ShowTipMsg(std::string(text));
+  std::string seen;
+  for (int frame = 0; frame < 80; ++frame) {
+    std::string now = Shown();
+    if (!now.empty() && !seen.ends_with(now + " ")) seen += now + " ";
+    Run(0.05f);
+  }
+  EXPECT_EQ(seen, "one two three ");
+  EXPECT_FALSE(Mgr().GetWindowIsExist<TipUI>());
+}
+
+TEST_F(Tips, StayLongerWhereTextsAreTranslated) {
+  BaseConfigInfo::LocalAreaType = LocalAreaType::US;
+  Mgr().ShowTipMsg(std::string("slowly"));
+  Run(1.5f);
+  EXPECT_EQ(Shown(), "slowly");
+  Run(0.7f);
+  EXPECT_EQ(Shown(), "");
+  BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
+}
+}  // namespace
