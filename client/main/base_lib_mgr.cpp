@@ -15,6 +15,7 @@
 #include "engine/platform/platform.h"
 #include "net/client/game_client_factory.h"
 #include "net/http/http_connection.h"
+#include "net/report/crash_report.h"
 #include "net/report/event_log_report.h"
 
 namespace {
@@ -46,9 +47,10 @@ void BaseLibMgr::InitLib() {
   BLogger::SetLogHandler(new ZundaLogHandler);
   BLogger::SetLevel(static_cast<uint32_t>(BLogLevel::ALL));
   VqResources::RegistImp(new ResourcesImp);
-  VqResources::RegistImp(new ResourcesImp);
   VqHttpRequest::RegistImp(&HttpConnection::Instance());
   VqJson::RegistImp(new JsonImp);
+  VqEventLogReport::RegistImp(&EventLogReport::Instance());
+  VqBugly::RegistImp(new CrashReport);
   VqPlatform::RegistImp(new PcPlatform);
   VqGameClientFactory::RegistImp(GameClientFactoryImp::Instance().Get());
   VqFileUtil::RegistImp(new FileUtilImp);

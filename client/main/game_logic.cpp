@@ -9,8 +9,9 @@
 #include "client/main/game_lists.h"
 #include "core/log/vq_logger.h"
 #include "core/log/zunda_log_handler.h"
+#include "core/package/base_config_info.h"
 #include "core/package/qex_platform.h"
-#include "core/resources/vq_resources.h"
+#include "core/service/vq_bugly.h"
 #include "core/time/game_time.h"
 #include "engine/platform/platform.h"
 #include "ui/window/ui_sys.h"
@@ -34,9 +35,7 @@ void GameLogicMain::Init() {
   static bool isInited = false;
   if (!std::exchange(isInited, true)) {
     InitLog();
-    VqResources::InitCacheConfig();
-    VqResources::SetGoPoolEnable(true);
-    VqResources::SetPoolFullLog(false);
+    VqBugly::Init(BaseConfigInfo::PlatformName, BaseConfigInfo::AbVersion);
     DataCenterSys::Modules = GameModules();
     RegisterGameWindows();
     UISys::RegisterControllers = Delegate<void(UISys&)>::Plain<&RegisterGameControllers>();

@@ -4,11 +4,13 @@
 
 #include "client/app/game_app.h"
 #include "client/main/game_lists.h"
+#include "core/service/vq_event_log_report.h"
 #include "core/settings/settings.h"
 
 TEST(GameWalkTest, SucceedsWithTheStandInServer) {
   Settings::Read("packet_key = any key");
   EXPECT_TRUE(WalkGame());
+  EXPECT_EQ(VqEventLogReport::GetClientGuid().size(), 36u) << "the game reports its milestones";
 }
 
 TEST(GameWalkTest, FailsWhenNobodyServes) {
