@@ -17,10 +17,10 @@ struct LanguageTest : testing::Test, IQexLib {
     VqQexLib::RegistImp(nullptr);
   }
   std::string GetSdkCountryInfo() override { return Country; }
-  std::string GetLocaleLanguage() override { return "zh-CN"; }
+  std::string GetLocaleLanguage() override { return Locale; }
   void Heard(const std::string& text) { Translation = text; }
 
-  std::string Country, Translation;
+  std::string Country, Translation, Locale = "zh-CN";
 };
 
 TEST_F(LanguageTest, TheAreaDecidesOnTheLanguage) {
@@ -41,9 +41,13 @@ TEST_F(LanguageTest, PricesFollowTheShopsCountry) {
     LocalAreaType Area;
     const char* Country;
     bool IsDollar;
-  } cases[] = {{LocalAreaType::TW, "TW", false},     {LocalAreaType::TW, "HK|TW", true},
-               {LocalAreaType::KR, "KR|abc", false}, {LocalAreaType::KR, "US|abc", true},
-               {LocalAreaType::KR, "KR", true},      {LocalAreaType::KR, "", true}};
+  } cases[] = {{LocalAreaType::TW, "TW", false},
+               {LocalAreaType::TW, "HK|TW", true},
+               {LocalAreaType::KR, "KR|abc", false},
+               {LocalAreaType::KR, "US|abc", true},
+               {LocalAreaType::KR, "KR", true},
+               {LocalAreaType::KR, "", true},
+               {static_cast<LocalAreaType>(7), "KR|abc", true}};
   for (const auto& test : cases) {
     BaseConfigInfo::LocalAreaType = test.Area;
     Country = test.Country;
@@ -67,6 +71,10 @@ TEST_F(LanguageTest, ChatsAreTranslatedByTheService) {
   }
   EXPECT_EQ(web.Asked[0]->Call.Address, "https://words.example/translate?api-version=3.0&to=zh");
   EXPECT_EQ(web.Asked[0]->Call.Body, "[{\"Text\":\"hello\"}]");
+
+  Locale = "zh&to=en-CN";
+  StartRoutine(nullptr, "translate", LocalizationManager::Translate("hello", {}));
+  EXPECT_TRUE(web.Asked.back()->Call.Address.ends_with("&to=zh%26to%3Den")) << web.Asked.back()->Call.Address;
 }
 
 TEST(UITextHelper, CharactersHaveEstimatedWidths) {

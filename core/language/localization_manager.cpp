@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr std::string_view kAreaNames[] = {"CN", "TW", "US", "INDO", "KR", "JP", "VN"};
-
 std::string OfArea(const std::string& setting, bool hasTaiwan) {
   const LocalAreaType area = BaseConfigInfo::LocalAreaType;
   std::string name = setting;
@@ -79,7 +77,9 @@ bool LocalizationManager::IsDollarPrice() {
   if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) return country != "TW";
   // "KR|..." for the own area.
   const std::vector<std::string_view> parts = Split(country, '|');
-  return parts.size() != 2 || parts[0] != kAreaNames[static_cast<size_t>(BaseConfigInfo::LocalAreaType)];
+  constexpr auto kNames = EnumNames(LocalAreaType());
+  const auto area = static_cast<size_t>(BaseConfigInfo::LocalAreaType);
+  return parts.size() != 2 || area >= kNames.size() || parts[0] != kNames[area];
 }
 
 void LocalizationManager::GetMoneyShowText(std::string& showText, const std::string& dollarPrice,
@@ -92,7 +92,7 @@ Routine LocalizationManager::Translate(std::string text, Delegate<void(const std
   const std::string locale = VqQexLib::GetLocaleLanguage();
   auto body = MakeRef<VqJsonData>();
   body->AddDictData("Text", text);
-  WebCall call{Settings::Get("translate_address") + "&to=" + locale.substr(0, locale.find('-'))};
+  WebCall call{Settings::Get("translate_address") + "&to=" + Web::Escaped(locale.substr(0, locale.find('-')))};
   call.Post = true;
   call.Body = "[" + WriteJson(body) + "]";
   call.Headers = {"Content-Type: application/json", "Ocp-Apim-Subscription-Key: " + OfArea("translate_key", false),

@@ -61,12 +61,12 @@ constexpr Entry<bool> kFlags[] = {
 };
 
 LocalAreaType ReadArea(const std::string& name) {
-  constexpr std::string_view kNames[] = {"CN", "TW", "US", "INDO", "KR", "JP", "VN"};
+  constexpr auto kNames = EnumNames(LocalAreaType());
   int32_t value = 0;
   if (name.empty() || ParseNumber(name, value)) return static_cast<LocalAreaType>(value);
-  auto found = std::find(std::begin(kNames), std::end(kNames), name);
-  if (found == std::end(kNames)) throw GameError("local_area_name is none of the known areas: " + name);
-  return static_cast<LocalAreaType>(found - kNames);
+  auto found = std::find(kNames.begin(), kNames.end(), name);
+  if (found == kNames.end()) throw GameError("local_area_name is none of the known areas: " + name);
+  return static_cast<LocalAreaType>(found - kNames.begin());
 }
 
 // Every getter raises when the value is of another kind.

@@ -1,10 +1,15 @@
 // The settings that came with the installed package: its channel, version, addresses and identifiers.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
+#include <string_view>
 
-enum class LocalAreaType : int32_t { CN, TW, US, INDO, KR, JP, VN };
+enum class LocalAreaType : int32_t { CN, TW, US, INDO, KR, JP, VN };  // a package may name an unknown number
+constexpr std::array<std::string_view, 7> EnumNames(LocalAreaType) {
+  return {"CN", "TW", "US", "INDO", "KR", "JP", "VN"};
+}
 
 struct PlatformNameDefine {
   static constexpr char PLATFORM_NAME_MAILIANG[] = "qudao_xomrak";

@@ -1,6 +1,5 @@
 // A singleton that is a component, for services that need the engine's own callbacks. Each lives on a node of its
-// own,
-// "_" and its full class name, below one root that survives the loading of scenes.
+// own, named "_" and its full class name, below one root that survives the loading of scenes.
 #pragma once
 
 #include "core/singleton/singleton.h"

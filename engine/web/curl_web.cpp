@@ -78,7 +78,7 @@ class Transfer {
     std::string body = call.Body;
     for (const WebField& field : call.Form) {
       if (!body.empty()) body += '&';
-      body.append(Escaped(field.Name)).append("=").append(Escaped(field.Value));
+      body.append(Web::Escaped(field.Name)).append("=").append(Web::Escaped(field.Value));
     }
     Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
     Set(CURLOPT_COPYPOSTFIELDS, body.data());
@@ -94,13 +94,6 @@ class Transfer {
       if (!field.ContentType.empty()) curl_mime_type(part, field.ContentType.c_str());
     }
     Set(CURLOPT_MIMEPOST, m_mime);
-  }
-
-  std::string Escaped(const std::string& text) const {
-    char* escaped = curl_easy_escape(Easy, text.data(), static_cast<int>(text.size()));
-    std::string copy = escaped ? escaped : "";
-    curl_free(escaped);
-    return copy;
   }
 
   void ReadStatus() {

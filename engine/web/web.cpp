@@ -62,6 +62,22 @@ std::string Web::ForLog(std::string_view address) {
   return std::string(address.substr(0, host)).append(address.substr(host + login + 1));
 }
 
+std::string Web::Escaped(std::string_view text) {
+  constexpr char kDigits[] = "0123456789ABCDEF";
+  std::string escaped;
+  for (char each : text) {
+    bool isPlain = (each >= '0' && each <= '9') || (each >= 'a' && each <= 'z') || (each >= 'A' && each <= 'Z') ||
+                   each == '-' || each == '_' || each == '.' || each == '~';
+    if (isPlain) {
+      escaped += each;
+    } else {
+      uint8_t byte = static_cast<uint8_t>(each);
+      escaped.append({'%', kDigits[byte >> 4], kDigits[byte & 15]});
+    }
+  }
+  return escaped;
+}
+
 void Web::Poll() {
   if (Now().Driver) Now().Driver->Poll();
   // Callbacks send further requests, whose answers come with the next frame at the earliest.

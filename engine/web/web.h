@@ -72,6 +72,8 @@ class Web {
   static void Use(std::unique_ptr<WebDriver> driver);
   // Without what follows "?" and without a login: the form in which addresses may be logged.
   static std::string ForLog(std::string_view address);
+  // The text as a name or value in a query.
+  static std::string Escaped(std::string_view text);
 
  private:
   static void Poll();

@@ -7,21 +7,6 @@
 namespace {
 constexpr int32_t kUsualTimeout = 3;
 
-void AppendEscaped(std::string& text, std::string_view raw) {
-  constexpr std::string_view kPlain = "-_.~";
-  for (char each : raw) {
-    bool isPlain = (each >= '0' && each <= '9') || (each >= 'a' && each <= 'z') || (each >= 'A' && each <= 'Z') ||
-                   kPlain.find(each) != kPlain.npos;
-    if (isPlain) {
-      text += each;
-    } else {
-      constexpr char kDigits[] = "0123456789ABCDEF";
-      uint8_t byte = static_cast<uint8_t>(each);
-      text.append({'%', kDigits[byte >> 4], kDigits[byte & 15]});
-    }
-  }
-}
-
 // Queries hold names and keys of players.
 void RecordLog(const std::string& url, bool recordLog) {
   if (recordLog) BLogger::Warning("http request: {0}", Web::ForLog(url));
@@ -32,9 +17,7 @@ std::string HttpRequestParam::ToString() const {
   std::string query;
   for (const auto& [name, value] : m_mapParam) {
     query += query.empty() && hasParamSign ? '?' : '&';
-    AppendEscaped(query, name);
-    query += '=';
-    AppendEscaped(query, value);
+    query += Web::Escaped(name) + '=' + Web::Escaped(value);
   }
   return query;
 }
