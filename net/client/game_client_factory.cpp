@@ -15,13 +15,23 @@ Ptr<IGameClient> GameClientFactoryImp::CreateTcpClient(const NetClientConfig& co
 }
 
 void GameClientFactoryImp::FreeClient(Ptr<IGameClient> client) {
-  std::erase_if(m_listClient, [&](const auto& each) { return each.get() == client.Get(); });
+  for (auto& each : m_listClient) {
+    if (!each || each.get() != client.Get()) continue;
+    each->Close();
+    m_freed.push_back(std::move(each));
+  }
 }
 
 void GameClientFactoryImp::Update() {
-  for (size_t i = 0; i < m_listClient.size(); ++i) m_listClient[i]->Update();
+  m_freed.clear();
+  std::erase(m_listClient, nullptr);
+  for (size_t i = 0; i < m_listClient.size(); ++i) {
+    if (m_listClient[i]) m_listClient[i]->Update();
+  }
 }
 
 void GameClientFactoryImp::LateUpdate() {
-  for (size_t i = 0; i < m_listClient.size(); ++i) m_listClient[i]->LateUpdate();
+  for (const auto& client : m_listClient) {
+    if (client) client->LateUpdate();
+  }
 }

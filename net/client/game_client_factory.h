@@ -35,4 +35,5 @@ class GameClientFactoryImp : public BBehaviourSingleton<GameClientFactoryImp>, p
 
  private:
   std::vector<std::unique_ptr<NetClient>> m_listClient;
+  std::vector<std::unique_ptr<NetClient>> m_freed;  // until the next update: one may be freed by its own event
 };

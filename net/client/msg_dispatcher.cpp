@@ -90,6 +90,7 @@ void MsgDispatcher::RmvCmdHandle(int32_t cmdID, const CSMsgDelegate& handle) {
   if (list == m_mapCmdHandle.end()) return;
   auto found = std::find(list->second.begin(), list->second.end(), handle);
   if (found == list->second.end()) return;
+  if (m_depth > 0) VqLogger::Error("-------------remove cmd handle on loop:{0}-----------", cmdID);
   *found = nullptr;
   m_removedFrom.push_back(cmdID);
   if (m_depth == 0) DropRemoved();

@@ -4,6 +4,7 @@
 
 #include "base/console.h"
 #include "base/error.h"
+#include "core/log/test_log.h"
 #include "core/time/game_time.h"
 #include "proto/command.h"
 
@@ -41,8 +42,11 @@ TEST_F(MsgDispatcherTest, HandlersMayChangeTheirOwnListWhileItRuns) {
   Dispatcher.RegCmdHandle(6, Say("6"));
   Dispatcher.RegCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnFirst>(this));
   Dispatcher.RegCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnSecond>(this));
+  TestLog log;
   Dispatcher.NotifyMsg(Packet(5, 0));
   EXPECT_EQ(Heard, "16");
+  const std::string warning = "ERROR:-------------remove cmd handle on loop:5-----------\n";
+  EXPECT_EQ(log.Take(), warning + warning);
   Dispatcher.NotifyMsg(Packet(5, 0));
   EXPECT_EQ(Heard, "163");
   EXPECT_FALSE(Dispatcher.NotifyCmdHandle(7, CSMsgResult::NoError, nullptr));

@@ -27,8 +27,10 @@ bool NetClient::Connect(const std::string& serverHost, int32_t serverPort) {
     OnConnectFailed(GameClientDisconnReason::ReasonOther, "no packet key is set");
     return false;
   }
+  uint32_t attempt = m_connection;
   if (m_socket->Connect(serverHost, serverPort, m_config.connTimeout, m_config.connRetryMaxNum)) return true;
-  if (m_eConnState == GameClientConnState::StatusConnect) {
+  // A failure that was reported is dealt with, and its handler may have begun the next attempt.
+  if (m_connection == attempt) {
     CloseConnect();
     m_eConnState = GameClientConnState::StatusConnectFail;
   }

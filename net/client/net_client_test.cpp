@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "net/client/game_client_factory.h"
 #include "net/socket/tcp_socket.h"
 #include "tools/stand_in_server/game_server.h"
 
@@ -129,6 +130,43 @@ TEST_F(NetClientTest, AHandlerMayStartTheNextConnection) {
   ASSERT_TRUE(UpdateUntil([&] { return Arrived[2002] == 2; }));
   EXPECT_EQ(Arrived[3000], 0) << "what followed belonged to the old connection";
   EXPECT_EQ(Events, "connected ");
+}
+
+TEST_F(NetClientTest, TheHandlerOfAFailureMayStartTheNextAttempt) {
+  Client.SetEncryptKey(kKey);
+  Client.RegEventConnectFail(IGameClient::Failure::Fn(this, [this](int32_t, const std::string&) {
+    Events += "failed ";
+    Client.Connect("127.0.0.1", Server.Port());
+  }));
+  EXPECT_FALSE(Client.Connect("no.such.host.invalid", 1));
+  EXPECT_TRUE(UpdateUntil([&] { return Arrived[2002] == 1; }));
+  EXPECT_EQ(Events, "failed connected ");
+}
+
+TEST_F(NetClientTest, APacketThatCanNotBeSentLeavesNoGap) {
+  Enter();
+  EXPECT_FALSE(Send(2009, std::string(static_cast<size_t>(Config.m_sendBuffSize), 'x')));
+  EXPECT_TRUE(Send(2001, Out().U32(7).U32(1).U32(0).Text("").Text("").U8(0).Done()));
+  EXPECT_TRUE(UpdateUntil([&] { return Arrived[2002] == 2; }));
+}
+
+TEST_F(NetClientTest, AClientMayBeFreedByItsOwnEvent) {
+  GameClientFactoryImp& factory = *GameClientFactoryImp::Instance();
+  Config.encKey = kKey;
+  Ptr<IGameClient> first = factory.CreateTcpClient(Config), second = factory.CreateTcpClient(Config);
+  first->RegEventConnected(Delegate<void()>::Fn(this, [&] {
+    factory.FreeClient(first);
+    Events += "first ";
+  }));
+  second->RegEventConnected(Delegate<void()>::Fn(this, [&] { Events += "second "; }));
+  for (Ptr<IGameClient> each : {first, second}) ASSERT_TRUE(each->Connect("127.0.0.1", Server.Port()));
+  UpdateUntil([&] {
+    factory.Update();
+    return Events.size() > 6;
+  });
+  EXPECT_EQ(Events, "first second ");
+  factory.FreeClient(second);
+  factory.Update();
 }
 
 TEST_F(NetClientTest, TheEndOfTheConnectionIsReported) {

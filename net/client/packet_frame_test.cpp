@@ -64,6 +64,13 @@ TEST_F(PacketFrameTest, APacketThatDoesNotFitIsRefused) {
   EXPECT_EQ(Frame.Seal(Bytes(packet), true, frame), 26);
 }
 
+TEST_F(PacketFrameTest, TheFillBytesAreZeros) {
+  // With the simple key of zeros the frame stays readable.
+  std::vector<uint8_t> frame(26, 0xFF);
+  ASSERT_EQ(Frame.Seal(Bytes(std::string(11, 'x')), true, frame), 26);
+  EXPECT_EQ(std::string(frame.begin() + 23, frame.end()), std::string(3, '\0'));
+}
+
 TEST_F(PacketFrameTest, OpensBothWaysOfTheServerAndHidesTheFillBytes) {
   for (bool simple : {false, true}) {
     if (simple) {
