@@ -1,4 +1,4 @@
-// What the general confirmation dialog shows: ICommUI.ShowCommonButtonTipUI.
+// What dialogs with up to two buttons show.
 #pragma once
 
 #include <array>
@@ -9,7 +9,7 @@
 
 enum class CommonButtonColor : int32_t { BLUE, RED, YELLOW, GREY, ORANGE, BROWN };
 
-struct CommonButtonTipUIParam : RefCounted {
+struct ButtonTipUIParam : RefCounted {
   std::string Content;
   std::string Title;
   std::array<std::string, 2> BtnName;  // an empty caption hides its button
@@ -18,8 +18,15 @@ struct CommonButtonTipUIParam : RefCounted {
   Delegate<void()> OnClickCloseBtn;
   std::array<bool, 2> AutoClose{true, true};  // the button closes the dialog after its action
   bool HaveCloseBtn = true;
+};
+
+// The general confirmation dialog: ICommUI.ShowCommonButtonTipUI.
+struct CommonButtonTipUIParam : ButtonTipUIParam {
   bool IsFixedUI = false;       // the back key doesn't close it
   bool ShowSkipTips = false;    // offers not to be asked again
   std::string SkipTags;         // under which name that is remembered
   int32_t SkipActionIndex = 1;  // the button that counts as chosen then; below 0: none
 };
+
+// The dialog that stays above everything: ICommUI.ShowRetryLoadAssetConfirmUI.
+struct RetryLoadAssetConfirmUIParam : ButtonTipUIParam {};

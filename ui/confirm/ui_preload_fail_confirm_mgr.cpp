@@ -2,8 +2,8 @@
 
 #include "base/console.h"
 #include "client/event/ICommUI.h"
+#include "client/event/common_button_tip_ui_param.h"
 #include "client/event/game_event.h"
-#include "client/event/retry_load_asset_confirm_ui_param.h"
 #include "core/log/vq_logger.h"
 #include "core/text/text_config_mgr.h"
 
