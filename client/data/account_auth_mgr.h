@@ -1,22 +1,27 @@
-// Who plays: the account that the account service let in. A stand-in takes the account from the settings, until
-// the service is asked.
+// Who plays: the account that the account service lets in. Nobody gets to a game server without one.
 #pragma once
 
 #include <string>
 
 #include "base/ref.h"
+#include "core/service/msg_result.h"
 #include "core/time/game_timer.h"
 
+class VqJsonData;
+
+// The service's answer.
 struct AuthAccountObject : RefCounted {
-  int32_t ret = 0;  // 0: let in
+  int32_t ret = 0;  // 0: let in; above: the service's reason; below: its answer makes no sense
   uint32_t uin = 0;
   uint32_t authtime = 0;
   std::string loginkey;
   std::string channelname;
   int32_t channeltype = 0;
-  bool isbind = false;
-  uint32_t accountname = 0;
-  std::string thirdpartyuid;
+  uint32_t createtime = 0;
+  bool isbind = false;  // a guest's account that was bound to somebody
+  int32_t regionid = 0;
+  uint32_t accountname = 0;   // the name as a number, or 0
+  std::string thirdpartyuid;  // the name as it is
 };
 
 // What stays of the account after the login.
@@ -32,22 +37,33 @@ struct AccountData {
 
 class AccountAuthMgr {
  public:
-  // Tells the result as ILoginUI events.
+  // Ask the service: with a name and a password, or with what the platform's SDK said of its own login. The result
+  // comes as ILoginUI events; the player reads why he isn't let in.
   void RequestAuth(const std::string& user, const std::string& pwd);
+  void RequestAuth(Ref<VqJsonData> jdata);
   bool IsAuthSuccess() const { return m_currObj && m_currObj->ret == 0; }
   uint32_t Uin() const { return m_currObj ? m_currObj->uin : 0; }
 
   // The player goes back to the list of servers, or the platform has logged the account out.
   void LogoutToSelectServer() { StartLogout(false); }
   void OnPlatformLogout() { StartLogout(true); }
+  // An account that only changes its server is not forgotten, whoever ends the logout first.
   void OnLogoutSuccess(bool changeAccount);
+
+  // None when the text is no JSON.
+  static Ref<AuthAccountObject> ParseAuthResult(const std::string& result);
 
   Ref<AuthAccountObject> m_currObj;  // none without an account
   std::string ThirdPartyUID;
   std::string OpenID;
+  std::string AppID;
   std::string ChannelExtraParam;
 
  private:
+  void Send(const std::string& url);
+  void HandleAuthRes(CSMsgResult result, const std::string& text);
   void StartLogout(bool changeAccount);
+
   Handle<GameTimer> m_autoTimer;
+  bool m_changesAccount = true;  // what the pending logout is for
 };

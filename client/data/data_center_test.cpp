@@ -13,7 +13,9 @@
 #include "client/player/features.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
+#include "core/resources/resources_imp.h"
 #include "core/settings/settings.h"
 #include "core/text/time_util.h"
 #include "net/client/game_client.h"
@@ -49,7 +51,9 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
   static void SetUpTestSuite() { static TestTables none; }
   void SetUp() override {
     console::SetPrinting(false);
-    Settings::Read("packet_key = any key\ngame_server = game.example\ngame_port = 7001");
+    Settings::Open("content/sample_deployment.txt");
+    VqResources::RegistImp(new ResourcesImp);
+    BaseConfigInfo::PlatformName = "sample";
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
     BaseClsTemplate<IFeatures>::RegistImp(this);
     VqQexLib::RegistImp(this);
@@ -112,9 +116,15 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
     data.BaseData->IsFinGuide = 1;
     Server.Receive(packet);
   }
+  void ChooseServer() {
+    Center.AuthMgr().m_currObj = AccountAuthMgr::ParseAuthResult(
+        R"({"ret":0,"info":"","uin":7,"authtime":1,"loginkey":"key","channelname":"c","channeltype":1,"accountname":"7"})");
+    EXPECT_TRUE(Center.DirMgr().ParseDirJson(
+        R"({"world_list":[{"world_id":1,"state":"open|run","conn_ip":"game.example","conn_port":7001}]})"));
+    Center.DirMgr().SetSelectWorldId(1);
+  }
   void EnterGame() {
-    Center.AuthMgr().RequestAuth("7", "key");
-    Center.DirMgr().LoadDir();
+    ChooseServer();
     Center.StartLoginGame();
     ReplyAccount(false);
     ReplyRole("Fern", 250);
@@ -131,8 +141,7 @@ TEST_F(DataCenterTest, AnAccountGetsInStepByStep) {
   GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
   Center.StartLoginGame();
   EXPECT_EQ(Server.Connected, "");  // no server chosen
-  Center.AuthMgr().RequestAuth("7", "key");
-  Center.DirMgr().LoadDir();
+  ChooseServer();
   Center.StartLoginGame();
   EXPECT_EQ(Server.Connected, "game.example:7001");
   ASSERT_EQ(LastRequest(), 2001);

@@ -2,6 +2,7 @@
 // in after a lost connection.
 #include "base/text.h"
 #include "client/data/data_center_sys.h"
+#include "client/data/platform_config_mgr.h"
 #include "client/event/ICommLogicEvent.h"
 #include "client/event/ICommUI.h"
 #include "client/event/ILoginUI.h"
@@ -42,7 +43,7 @@ int32_t BattleVersion() { return Settings::Has("battle_version") ? NumberOf(Sett
 
 std::string PackageName() {
   std::string name = VqQexLib::GetSdkCfg("PkgName");
-  return name.empty() ? BaseConfigInfo::PlatformName : name;
+  return name.empty() ? PlatformConfigMgr::Instance().DirChannelName() : name;
 }
 
 // Who the player is for a third party, such as the app that the game runs in.
@@ -56,7 +57,7 @@ std::string ThirdPartyUID(const AccountAuthMgr& auth) {
 }  // namespace
 
 void DataCenterSys::StartLoginGame() {
-  Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(m_dirMgr.m_selectWorldID);
+  Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(m_dirMgr.SelectWorldId());
   if (!world) return VqLogger::Error("invalid server to login");
   if (!m_authMgr.IsAuthSuccess()) return VqLogger::Fatal("account has not author");
   std::string tip;
@@ -65,7 +66,7 @@ void DataCenterSys::StartLoginGame() {
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
   record.m_lastLoginSvrId = world->world_id;
   record.Save();
-  GameClient::Instance().SetEncryptKey(Settings::Get("packet_key"));
+  GameClient::Instance().SetEncryptKey(PlatformConfigMgr::Instance().EncryptKey());
   int32_t worldId = world->world_id;
   ClientConnectWatcher::CheckClientVersion(Delegate<void()>::Fn(this, [this, worldId] { Connect(worldId); }),
                                            true);
@@ -182,7 +183,7 @@ void DataCenterSys::EnterGame() {
   std::string roleId = NumberText(player.roleid);
   VqQexLib::DealMessage(4, player.roleName);
   VqQexLib::DealMessage(3, roleId);
-  VqQexLib::DealMessage(17, Settings::Has("pay_url") ? Settings::Get("pay_url") : "");
+  VqQexLib::DealMessage(17, PlatformConfigMgr::Instance().PPPUrl());
   VqQexLib::DealMessage(12, NumberText(player.CreateTime));
   VqEventLogReport::EndEnterGameScene(AccountUin());
   VqBugly::SetUserID(roleId);

@@ -1,38 +1,86 @@
-// The game servers that a player can choose. A stand-in knows the one from the settings, until the directory is
-// asked.
+// The game servers that a player can choose, from the directory service, and the one that he has chosen.
 #pragma once
 
-#include <string>
+#include "client/data/server_directory.h"
+#include "core/service/msg_result.h"
 
-#include "base/list.h"
-#include "base/ref.h"
+// One group of the server selector.
+struct ServerAreaData {
+  int32_t m_areaIdx = 0;
+  List<WorldInfo> m_listServer;  // in the order of the directory
 
-struct WorldInfo {
-  static constexpr int32_t kOpen = 2;
-  static constexpr int32_t kRunning = 4;
-
-  int32_t world_id = 0;
-  std::string name;
-  std::string host;
-  int32_t port = 0;
-  int32_t state = 0;  // kOpen, kRunning...
-
-  // `tipsText` says why not.
-  bool CanEnter(std::string& tipsText) const;
+  bool IsWorldInArea(int32_t worldId) const;
 };
 
 class WorldDirMgr {
  public:
-  // Tells the result as ILoginUI events.
-  void LoadDir();
+  enum class DirState : int32_t { INIT, LOADING, LOADED, FAILED };
+
+  // Asks the directory again. The result comes as ILoginUI events; when it fails the player is asked whether to
+  // try again. `refreshSelect`: chooses a server too.
+  void LoadDir(bool refreshSelect);
+  void StartLoadDir();
+  // False, and everything stays, when the text is no directory.
+  bool ParseDirJson(const std::string& text);
+  DirState CurDirState() const { return m_eDirState; }
+  void ResetDirState() { m_eDirState = DirState::INIT; }
+
+  // --- Servers
+
+  const List<WorldInfo>& worldList() const { return m_directory.Worlds; }
   // None when the directory doesn't list it.
   Ptr<const WorldInfo> GetWorldInfo(int32_t worldId) const;
-  void SetLoginWorldId(int32_t worldId);
-  int32_t LoginWorldId() const { return m_loginWorld; }
+  Ptr<const WorldInfo> GetLastOpenWorldInfo() const;
+  List<WorldInfo> GetAllHaveRoleDataSvrInfo() const;
+  List<WorldInfo> GetAllRecommendSvrInfo() const;
+  List<ServerAreaData> GetServerAreaList() const;
+  Ptr<const ServerAreaData> GetSvrAreaData(int32_t areaIdx) const;
+  Ptr<const AccoundLoginInfo> GetAccoundSvrLoginInfo(int32_t worldID) const;
+  int32_t GetDicLoginInfoCount() const { return m_directory.Roles.Count(); }
 
-  int32_t m_selectWorldID = 0;
-  List<WorldInfo> m_listWorld;
+  // --- The player's choice
+
+  int32_t SelectWorldId() const { return m_selectWorldID; }
+  // What isn't listed changes nothing.
+  void SetSelectWorldId(int32_t value);
+  // Whether he may get in without pressing the start button.
+  bool CanAutoLogin() const { return m_canAutoLogin; }
+  int32_t LoginWorldId() const { return m_loginWorld; }
+  void SetLoginWorldId(int32_t worldId);
+
+  // --- A version for some servers
+
+  // None when the server takes no part in it.
+  Ref<AssetVerInfo> CheckNeedGrayUpdate(int32_t worldId) const;
+  bool IsForbidEnterOtherWorld() const { return m_directory.GrayBansOthers; }
+  Ref<AssetVerInfo> GetCurrGrayDownVerInfo() const;
+
+  // --- Switches
+
+  bool IsWhiteFlag() const { return m_isWhiteFlag; }
+  bool IsOpenSubscribe() const { return m_directory.IsOpenSubscribe; }
+  bool IsOpenHeadfunc() const { return m_directory.IsOpenHeadfunc; }
+  // Whether the agreement counts as signed.
+  bool GetPrivacyState() const;
+
+  std::string m_dirFullPath;  // the last request, for developers
 
  private:
+  void OnDirLoad(CSMsgResult result, const std::string& text);
+  void AskToRetry();
+  void SelectFirst();
+  int32_t GetLastVisitWorldId() const;
+  int32_t GetValidMaxLvRoleWorldId() const;
+  int32_t GetFirstNewWorldId() const;
+  bool CheckCanAutoLogin(int32_t lastLogin) const;
+  void InitAreaData();
+
+  DirState m_eDirState = DirState::INIT;
+  ServerDirectory m_directory;
+  Dict<int32_t, ServerAreaData> m_dicSvrArea;
+  bool m_isWhiteFlag = false;
+  int32_t m_selectWorldID = 0;
   int32_t m_loginWorld = 0;
+  bool m_needRefreshSelect = true;
+  bool m_canAutoLogin = false;
 };

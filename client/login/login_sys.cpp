@@ -1,46 +1,192 @@
 #include "client/login/login_sys.h"
 
 #include "client/data/data_center_sys.h"
+#include "client/data/platform_config_mgr.h"
 #include "client/event/ILoginUI.h"
 #include "client/event/game_event.h"
-#include "client/player/tips.h"
-#include "net/client/game_client.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
-#include "proto/command.h"
-#include "proto/login.h"
-#include "proto/result.h"
+#include "client/login/login_share_data.h"
+#include "client/save/save_records.h"
+#include "core/json/vq_json.h"
+#include "core/log/vq_logger.h"
+#include "core/package/base_config_info.h"
+#include "core/package/mini_game_lib.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/routine/coroutine_mgr.h"
+#include "core/service/sdk_callback.h"
+#include "core/service/vq_bugly.h"
+#include "core/service/vq_platform.h"
+#include "core/text/text_config_mgr.h"
+#include "net/http/http_request.h"
+#include "net/http/http_request_url.h"
+
+namespace {
+AccountAuthMgr& Auth() { return DataCenterSys::Instance().AuthMgr(); }
+WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
+
+void ShowTipText(const std::string& text) { Upcall<IUiUpcalls>().ShowTipMsg(text); }
+
+// None, after telling the log, when the text is no JSON.
+Ref<VqJsonData> ReadAnswer(CSMsgResult result, const std::string& text) {
+  if (result != CSMsgResult::NoError) return nullptr;
+  Ref<VqJsonData> json = VqJson::Deserialize(text);
+  if (!json) VqLogger::Error("parse json failed: {0}", text);
+  return json;
+}
+
+std::string TextOf(const VqJsonData& json, std::string_view key) {
+  const JsonValue* value = json.m_dictData ? json.m_dictData->Find(key) : nullptr;
+  const std::string* text = value ? std::get_if<std::string>(value) : nullptr;
+  return text ? *text : "";
+}
+
+Routine ShowNoticeLater() {
+  co_await WaitSeconds(4);
+  LoginSys::Instance().LoadNotify();
+}
+}  // namespace
 
 LoginSys::LoginSys() {
   BaseClsTemplate<ILoginUpcalls>::RegistImp(this);
   GameEvent::AddListener<&LoginSys::OnAuthSuccess>(ILoginUI_Event::OnAuthSuccess, this);
+  GameEvent::AddListener<&LoginSys::OnAuthFailed>(ILoginUI_Event::OnAuthFailed, this);
+  GameEvent::AddListener<&LoginSys::StopCheckSvrTimer>(ILoginUI_Event::OnAuthLogout, this);
   GameEvent::AddListener<&LoginSys::OnActLoginOK>(ILoginUI_Event::OnAccountLoginOK, this);
+  SDKCallback::LoginSuccessAction.Add<&LoginSys::OnSDKLoginSuccess>(this);
+  SDKCallback::LoginCancelAction.Add<&LoginSys::OnSDKLoginCancel>(this);
+  SDKCallback::GameLogoutAction.Add<&LoginSys::OnGameLogout>(this);
+  SDKCallback::ExitAction.Add<&LoginSys::OnExit>(this);
+  SDKCallback::BackBtnClickAction.Add<&LoginSys::BackBtnOnClick>(this);
+  SDKCallback::UpgradeAction.Add<&LoginSys::OnUpgrade>(this);
 }
 
-void LoginSys::OnPlatformLogout() { DataCenterSys::Instance().AuthMgr().OnPlatformLogout(); }
+CommFlagSaveData& LoginSys::Record() { return ClientSaveData::Instance().GetSaveData<CommFlagSaveData>(); }
 
-void LoginSys::OnAuthSuccess() { DataCenterSys::Instance().DirMgr().LoadDir(); }
+void LoginSys::OnPlatformLogout() { Auth().OnPlatformLogout(); }
+
+void LoginSys::OnAuthSuccess() {
+  if (IsFirstOpenUserPrivacy() && CheckNeedUserPrivacy()) {
+    LoadUserPrivacy("user");
+  } else if (!MiniGameLib::IsMiniGame()) {
+    LoadNotify();
+  }
+  Dir().LoadDir(true);
+  StartCheckSvrTimer();
+}
+
+void LoginSys::OnAuthFailed() {
+  StopCheckSvrTimer();
+  CoroutineMgr::Instance().StartGlobalCoroutine("OnAuthFailed", ShowNoticeLater());
+}
 
 void LoginSys::OnActLoginOK(bool haveRole, uint64_t roleID) {
-  haveRole ? ReqRoleLogin(roleID) : GameEvent::Get<ILoginUI>().ShowCreateRoleUI();
+  StopCheckSvrTimer();
+  haveRole ? LoginShareData::Instance().ReqRoleLogin(roleID) : GameEvent::Get<ILoginUI>().ShowCreateRoleUI();
 }
 
-void LoginSys::ReqRoleLogin(uint64_t roleID) {
-  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2005);
-  req->Body->RoleLoginReq->RoleID = roleID;
-  GameClient::Instance().SendCSMsg(req, 2006, {});
+void LoginSys::StartCheckSvrTimer() {
+  constexpr float kInterval = 120;
+  StopCheckSvrTimer();
+  m_refreshSvrTimer = GameTimerMgr::Instance().CreateLoopTimer(
+      "loginSys", kInterval, GameTimerAction::Fn(this, [] { Dir().LoadDir(false); }));
 }
 
-void LoginSys::ReqRoleCreate(const std::string& name, uint8_t bodyType) {
-  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2003);
-  req->Body->RoleCreateReq->BodyType = bodyType;
-  req->Body->RoleCreateReq->Sex = bodyType;
-  req->Body->RoleCreateReq->RoleName = name;
-  GameClient::Instance().SendCSMsg(req, 2004, CSMsgDelegate::Of<&LoginSys::OnRoleCreated>(this));
+void LoginSys::StopCheckSvrTimer() {
+  GameTimerMgr::Instance().DestroyTimer(m_refreshSvrTimer);
+  m_refreshSvrTimer = nullptr;
 }
 
-void LoginSys::OnRoleCreated(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSRoleCreateRes>(result, msg)) return;
-  const net::CSRoleCreateRes& reply = *msg->Body->RoleCreateRes;
-  reply.Result->Ret == 0 ? ReqRoleLogin(reply.RoleID) : ShowTip(*reply.Result);
+void LoginSys::OnSDKLoginSuccess(const std::string& message) {
+  m_needLogout = false;
+  if (Ref<VqJsonData> json = VqJson::Deserialize(message)) return Auth().RequestAuth(json);
+  // The message holds the player's key: it stays out of the log.
+  VqLogger::Warning("the login message of the SDK is not valid JSON");
+  VqBugly::ReportException("AuthFailed", "the login message of the SDK is not valid JSON", StackTrace().Text());
+}
+
+void LoginSys::OnSDKLoginCancel(const std::string& message) {
+  ShowTipText(G::R(20020021, message));
+  StopCheckSvrTimer();
+}
+
+void LoginSys::OnGameLogout() {
+  m_needLogout = true;
+  Auth().OnPlatformLogout();
+  StopCheckSvrTimer();
+}
+
+void LoginSys::OnUpgrade() { VqQexLib::DealMessage(22, ""); }
+
+void LoginSys::LoadNotify() {
+  const PlatformConfigMgr& platform = PlatformConfigMgr::Instance();
+  HttpRequestUrl url(platform.NoticeUrl());
+  url.AddParam("cid", VqQexLib::GetStatisticsName());
+  url.AddParam("ver", BaseConfigInfo::Version());
+  url.AddParam("channelname", platform.DirChannelName());
+  url.AddParam("pkg_name", platform.DirChannelName());
+  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Of<&LoginSys::OnNotify>(this), 0, true);
+}
+
+void LoginSys::OnNotify(CSMsgResult result, const std::string& text) {
+  Ref<VqJsonData> json = ReadAnswer(result, text);
+  if (!json) return;
+  const JsonValue* value = json->m_dictData ? json->m_dictData->Find("list") : nullptr;
+  const Ref<VqJsonData>* list = value ? std::get_if<Ref<VqJsonData>>(value) : nullptr;
+  if (!list || !*list) return VqLogger::Error("no list");
+  if ((*list)->ArrayCount() == 0) return VqLogger::Error("公告数组为空");
+  GameEvent::Get<ILoginUI>().ShowNotifyUI(text);
+}
+
+void LoginSys::LoadUserPrivacy(const std::string& openType) {
+  const PlatformConfigMgr& platform = PlatformConfigMgr::Instance();
+  HttpRequestUrl url(platform.UserPrivacyPath());
+  url.AddParam("openType", openType + "_" + VqPlatform::GetCurPlatformName());
+  url.AddParam("channelname", platform.DirChannelName());
+  url.AddParam("cid", VqQexLib::GetStatisticsName());
+  url.AddParam("pkg_name", platform.DirChannelName());
+  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Of<&LoginSys::OnUserPrivacy>(this), 0, true);
+}
+
+void LoginSys::OnUserPrivacy(CSMsgResult result, const std::string& text) {
+  Ref<VqJsonData> json = ReadAnswer(result, text);
+  if (!json) return;
+  bool isText = MiniGameLib::IsMiniGame();
+  std::string content = TextOf(*json, isText ? "content" : "content_url");
+  if (content.empty() && !isText) return VqLogger::Error("url is null ");
+  GameEvent::Get<ILoginUI>().ShowUserPrivacyUI(TextOf(*json, "title"), content);
+}
+
+void LoginSys::RequestServerStopReason(int32_t worldId) {
+  HttpRequestUrl url(PlatformConfigMgr::Instance().StopReasonPath());
+  url.AddParam("worldid", NumberText(worldId));
+  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Of<&LoginSys::OnStopReason>(this), 0, true);
+}
+
+void LoginSys::OnStopReason(CSMsgResult result, const std::string& text) {
+  Ref<VqJsonData> json = ReadAnswer(result, text);
+  ShowTipText(json ? TextOf(*json, "stop_reason") : G::R(20020028));
+}
+
+bool LoginSys::CheckNeedUserPrivacy() const {
+  LocalAreaType area = BaseConfigInfo::LocalAreaType;
+  if (area == LocalAreaType::JP || area == LocalAreaType::VN) return false;
+  return VqPlatform::IsIosPlatform() || VqPlatform::IsPcOrEditorPlatform() || VqQexLib::IsSDKVersion();
+}
+
+bool LoginSys::IsFirstOpenUserPrivacy() const {
+  return !MiniGameLib::IsMiniGame() && !BaseConfigInfo::IsOtherAreaType() &&
+         Record().Login_IsFirstOpenUserPrivacy == 0;
+}
+
+void LoginSys::SetFirstOpenUserPrivacy(bool state) {
+  Record().Login_IsFirstOpenUserPrivacy = state ? 0 : 1;
+  Record().Save();
+}
+
+bool LoginSys::IsAgreeUserPrivacy() const {
+  return MiniGameLib::IsMiniGame() ? Dir().GetPrivacyState() : Record().Login_SetAgreeUserPrivacy == 1;
+}
+
+void LoginSys::SetAgreeUserPrivacy(bool state) {
+  Record().Login_SetAgreeUserPrivacy = state ? 1 : 0;
+  Record().Save();
 }

@@ -4,7 +4,9 @@
 #include <cstdio>
 #include <thread>
 
+#include "base/file.h"
 #include "client/main/game_layouts.h"
+#include "core/service/sdk_callback.h"
 #include "core/settings/settings.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
@@ -46,13 +48,14 @@ Client::Client(const Options& options)
       m_platform(UseDesktop()),
       m_window("Merge and defend", options.Width, options.Height,
                m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
+  Settings::Open(m_options.Settings);
   // An unattended run touches neither the player's values nor the network, so that it always shows the same.
   if (!m_options.Headless) {
     Prefs::Open(m_platform.DataFolder() + "/prefs.json");
     Web::Use(MakeCurlWeb());
     Speaker::Open();
   }
-  Settings::Open(m_options.Settings);
+  if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
   LoadFonts();
   Stage::Open();
   OpenGameLayouts(m_options.Bundles);
@@ -63,6 +66,7 @@ Client::~Client() {
   Frame::OnInput.Remove<&Client::ReadInput>(this);
   Platform::OnQuit();
   Speaker::Close();
+  m_standIn.reset();
   Web::Use(nullptr);
   Prefs::Save();
 }
@@ -74,6 +78,7 @@ void Client::ReadInput() {
   Screen::SetSize(m_input.ScreenSize);
   if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
   if (m_input.Paused != paused) Platform::OnPause(m_input.Paused);
+  if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
   Input::Read(m_input);
   Pointer::Read(m_input);
   if (m_typing != static_cast<bool>(Input::Edited())) m_window.SetTyping(m_typing = !m_typing);

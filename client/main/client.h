@@ -1,7 +1,10 @@
 // The running program: its window, or a picture in memory, and the loop that runs frame after frame.
 #pragma once
 
+#include <optional>
+
 #include "client/main/options.h"
+#include "client/main/stand_in_world.h"
 #include "engine/draw/renderer.h"
 #include "engine/window/desktop_window.h"
 
@@ -24,6 +27,7 @@ class Client {
   DesktopPlatform& m_platform;
   DesktopWindow m_window;
   Renderer m_renderer;
+  std::optional<StandInWorld> m_standIn;  // none: the network
   InputState m_input;
   double m_lastFrame = 0;
   bool m_typing = false;

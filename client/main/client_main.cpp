@@ -1,11 +1,12 @@
 #include <cstdio>
 
 #include "base/console.h"
+#include "client/main/base_lib_mgr.h"
 #include "client/main/client.h"
-#include "client/main/game_logic.h"
 #include "client/main/game_walk.h"
 #include "client/main/options.h"
-#include "client/main/test_scene.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/key_store.h"
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "engine/platform/desktop_platform.h"
@@ -23,8 +24,9 @@ int main(int count, char** arguments) {
       return WalkGame() ? 0 : 1;
     }
     Client client(options);
-    GameLogicMain::Init();
-    ShowTestScene();
+    BaseLibMgr::InitLib();
+    if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
+    VqResources::LoadScene("SceneMain", false);
     if (!options.Open.empty()) Upcall<IUiUpcalls>().ShowWindow(options.Open, false, {});
     client.Run();
     return 0;

@@ -1,5 +1,6 @@
 #include "client/main/game_layouts.h"
 
+#include "client/main/main_scene.h"
 #include "config/tables/table_file.h"
 #include "core/resources/open_bundles.h"
 #include "core/resources/x_resource.h"
@@ -9,6 +10,7 @@
 
 void OpenGameLayouts(const std::string& bundles) {
   RegisterLayoutParts();
+  RegisterComponent<GameMain>();
   if (!bundles.empty()) {
     OpenBundles(Platform::Get().DataFolder() + "/StreamingAssets/ab", bundles);
     TableFile::SetSource([](const std::string& path) { return XResource::LoadBin(path, false); });

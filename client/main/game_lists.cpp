@@ -5,15 +5,17 @@
 #include "client/func_open/func_open_data_mgr.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/later/later_features.h"
+#include "client/login/login_ui_controller.h"
 #include "client/main/samples.h"
-#include "client/main/test_scene.h"
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "features/main_screen/game_main_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/item/item_tips_ui.h"
 #include "ui/popup/common_ui_controller.h"
 #include "ui/reward/show_reward.h"
+#include "ui/loading/loading_ui_controller.h"
 #include "ui/tip/tip_windows.h"
 #include "ui/waiting/waitting_ui_controller.h"
 #include "ui/window/ui_sys.h"
@@ -59,13 +61,16 @@ std::span<const DataCenterSys::ModuleOf> GameModules() {
 }
 
 void RegisterGameControllers(UISys& uiSys) {
+  uiSys.RegisterController<LoginUIController>();
+  uiSys.RegisterController<LoadingUIController>();
+  uiSys.RegisterController<GameMainUIController>();
   uiSys.RegisterController<WaittingUIController>();
   uiSys.RegisterController<ConfirmUIContrller>();
   uiSys.RegisterController<CommonUIController>();
+  uiSys.RegisterController<UserPrivacyUIController>();
 }
 
 void RegisterGameWindows() {
-  RegisterTestSceneWindows();
   RegisterConfirmWindows();
   RegisterSampleWindows();
   RegisterItemWindows();
@@ -73,4 +78,7 @@ void RegisterGameWindows() {
   RegisterRewardWindows();
   RegisterTipWindows();
   RegisterWaitingWindows();
+  RegisterLoadingWindows();
+  RegisterLoginWindows();
+  RegisterMainScreenWindows();
 }

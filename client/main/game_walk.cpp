@@ -5,22 +5,26 @@
 #include <optional>
 #include <thread>
 
+#include "base/file.h"
 #include "base/format.h"
+#include "base/text.h"
 #include "client/data/data_center_sys.h"
-#include "client/event/IActorLogicEvent.h"
-#include "client/event/ICommUI.h"
-#include "client/event/ILoginUI.h"
-#include "client/event/game_event.h"
-#include "client/event/not_enough_confirm_param.h"
 #include "client/func_open/func_open_mgr.h"
-#include "client/login/login_sys.h"
+#include "client/main/base_lib_mgr.h"
 #include "client/main/game_layouts.h"
-#include "client/main/game_logic.h"
+#include "client/main/stand_in_world.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/key_store.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
+#include "engine/ui/input.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/stage.h"
+#include "engine/web/curl_web.h"
+#include "engine/window/input_state.h"
 #include "net/client/game_client.h"
 #include "net/client/qex_util.h"
-#include "tools/stand_in_server/game_server.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr float kFrame = 1.0f / 60;
@@ -36,62 +40,89 @@ std::string Setting(const char* name, const char* otherwise) {
   return Settings::Has(name) ? Settings::Get(name) : otherwise;
 }
 
-// Stands in for the player and his windows: reads the tips, presses the buttons.
-class Walk : public IUiUpcalls {
+void SayTip(const std::string& text) { Say("The player reads: {0}", text); }
+
+// Plays as a player does: looks for buttons, taps them, types.
+class Walk {
  public:
   Walk() {
-    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
-    GameEvent::AddListener<&Walk::OnCreateRole>(ILoginUI_Event::ShowCreateRoleUI, this);
-    GameEvent::AddListener<&Walk::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
-    GameEvent::AddListener<&Walk::OnMainUI>(ICommUI_Event::ShowGameMainUI, this);
-    GameEvent::AddListener<&Walk::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI, this);
-    GameEvent::AddListener<&Walk::OnGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange, this);
-    if (!Settings::Has("game_server")) {
-      m_standIn.emplace(stand_in::GameServerSettings{.PacketKey = Settings::Get("packet_key"), .HasRole = false});
-      Say("The stand-in server of this machine serves.");
+    if (Settings::Has("stand_in")) {
+      m_answers = OpenedFile(Settings::Get("stand_in")).ReadAll();
+      m_standIn.emplace(m_answers);
+      Say("The stand-ins of this machine serve.");
+    } else {
+      Web::Use(MakeCurlWeb());
     }
+    Stage::Open();
     OpenGameLayouts();
-    GameLogicMain::Init();
+    BaseLibMgr::InitLib();
+    VqKeyStore::RegistImp(nullptr);  // nothing of this run is kept
+    VqResources::LoadScene("SceneMain", false);
+    Frame::Run(kFrame);
+    UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&SayTip>();
   }
 
   bool Run() {
-    std::string account = Setting("account", "7");
-    if (!Enter(account)) return false;
+    if (!ReadTheAgreement() || !Enter()) return false;
     if (!m_standIn) return Leave();
-    return ReceiveGold() && ComeBack() && Leave() && Enter("8") && Gold() != kGift && Leave();
+    return ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Gold() != kGift && Leave();
   }
-
-  void ShowTipMsg(const std::string& text) override { Say("The player sees a tip: {0}", text); }
-  bool HasWindow(std::string_view name) override { return m_hasMainUI && name == "GameMainUI"; }
-  void CloseAllWindow(bool) override { m_hasMainUI = false; }
 
  private:
   static constexpr uint32_t kGift = 999;
   static DataCenterSys& Center() { return DataCenterSys::Instance(); }
   static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
+  static bool IsOpen(std::string_view window) { return UISys::Mgr().GetUIWindowByType(window); }
 
-  bool Enter(const std::string& account) {
+  bool LogIn(const std::string& account) {
     Say("Account {0} logs in.", account);
-    Center().AuthMgr().RequestAuth(account, Setting("login_key", ""));
-    if (m_standIn) Center().DirMgr().m_listWorld[0].port = m_standIn->Port();
-    Center().StartLoginGame();
-    auto isIn = [this] { return m_hasMainUI && FuncOpenMgr::Instance().IsInitFunc(); };
-    if (!Until(isIn)) return false;
+    return Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser", account) &&
+           Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputPwd", Setting("login_key", "secret")) &&
+           Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin");
+  }
+
+  bool ReadTheAgreement() {
+    bool isRead = LogIn(Setting("account", "7")) && Tap("UserPrivacyUI/m_btnClose") &&
+                  Tap("GameNotifyUI/Panel/m_btnClose") && Tap("MainLoginUI/m_rectContainer/userPrivcy/m_toggle");
+    if (isRead) Say("The agreement and the notices are read.");
+    return isRead;
+  }
+
+  bool Enter() {
+    if (!Tap("MainLoginUI/m_rectContainer/m_btnStart")) return false;
+    if (!Until([] { return IsOpen("InputRoleNameUI") || IsOpen("GameMainUI"); })) return false;
+    if (IsOpen("InputRoleNameUI") && !MakeRole()) return false;
+    if (!Until(
+            [] { return IsOpen("GameMainUI") && !IsOpen("LoadingUI") && FuncOpenMgr::Instance().IsInitFunc(); })) {
+      return false;
+    }
     const PlayerData& player = *CurPlayer();
     Say("{0} is in the game: role {1}, level {2}, {3} gold.", player.roleName, player.roleid, player.Level(),
         Gold());
     return true;
   }
 
+  bool MakeRole() {
+    Say("The account has no role: one is made.");
+    return Tap("InputRoleNameUI/m_groupBodyType/m_toggleFemale") && Until([] {
+             Input* name =
+                 UISys::Mgr().GetUIWindowByType("InputRoleNameUI")->m_go->Find("m_inputName")->Get<Input>();
+             return !name->GetText().empty();
+           }) &&
+           Tap("InputRoleNameUI/m_btnCommit");
+  }
+
   bool ReceiveGold() {
     QexUtil::ExcuteGM(Format("gold {0}", kGift));
-    return Until([] { return Gold() == kGift; });
+    bool isThere = Until([] { return Gold() == kGift; });
+    if (isThere) Say("{0} gold arrive.", kGift);
+    return isThere;
   }
 
   bool ComeBack() {
     Say("The server sends a damaged frame.");
-    m_standIn->Misbehave(stand_in::Mischief::Damage);
-    m_standIn->Push(2028, stand_in::Out().U32(0).U32(0).U32(0).Done());
+    m_standIn->Server().Misbehave(stand_in::Mischief::Damage);
+    m_standIn->Server().Push(2028, stand_in::Out().U32(0).U32(0).U32(0).Done());
     GameClient& client = GameClient::Instance();
     if (!Until([&] { return !client.IsEntered(); })) return false;
     Say("The client has left the connection.");
@@ -100,45 +131,56 @@ class Walk : public IUiUpcalls {
 
   bool Leave() {
     Center().AuthMgr().LogoutToSelectServer();
-    bool isOut = Until([] { return !CurPlayer() && !GameClient::Instance().IsConnected(); });
+    bool isOut =
+        Until([] { return !CurPlayer() && !GameClient::Instance().IsConnected() && IsOpen("MainLoginUI"); });
     if (isOut) Say("The player has left; the login is there again.");
     return isOut;
   }
 
-  // Frame after frame, until it holds or took too long. Time runs as fast as the stand-in can follow.
+  bool EnterAsSomebodyElse() {
+    m_standIn->SetWebAnswers(Replace(m_answers, "\"uin\":7", "\"uin\":8"));
+    return LogIn("8") && Tap("GameNotifyUI/Panel/m_btnClose") && Enter();
+  }
+
+  // As soon as the player can.
+  bool Tap(std::string_view path) {
+    std::string why;
+    auto tap = [&] {
+      try {
+        Pointer::Tap(path);
+        return true;
+      } catch (const GameError& error) {
+        why = error.what();
+        return false;
+      }
+    };
+    bool isTapped = Until(tap);
+    if (!isTapped) Say("The player can't tap it: {0}", why);
+    return isTapped;
+  }
+
+  bool Type(std::string_view path, const std::string& text) {
+    if (!Tap(path)) return false;
+    Input::Edited()->SetText("");
+    InputState typed;
+    typed.Typed = text;
+    Input::Read(typed);
+    return true;
+  }
+
+  // Frame after frame, until it holds or took too long. Time runs as fast as the stand-ins can follow.
   template <class F>
   bool Until(F holds) {
     for (float waited = 0; !holds(); waited += kFrame) {
-      bool isLost = !CurPlayer() && GameClient::Instance().Status() == GameClientStatus::StatusClose;
-      if (waited > kPatience || isLost) return false;
+      if (waited > kPatience) return false;
       Frame::Run(kFrame);
-      if (m_standIn) {
-        m_standIn->Update();
-      } else {
-        std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
-      }
+      if (!m_standIn) std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
     }
     return true;
   }
 
-  void OnCreateRole() {
-    Say("The account has no role: one is made.");
-    constexpr uint8_t kWoman = 2;
-    LoginSys::Instance().ReqRoleCreate("Fern", kWoman);
-  }
-  void OnLoading(Delegate<void()> onLoaded) { onLoaded(); }
-  void OnMainUI(Delegate<void()> onLoaded) {
-    m_hasMainUI = true;
-    onLoaded();
-    GameEvent::Get<ICommUI>().MainUIShowed();
-  }
-  void OnQuestion(Ref<NotEnoughConfirmParam> question) { Say("The player is asked: {0}", question->m_content); }
-  void OnGold(uint32_t oldVal, uint32_t newVal) {
-    if (m_hasMainUI) Say("Gold: {0}, before {1}.", newVal, oldVal);
-  }
-
-  std::optional<stand_in::GameServer> m_standIn;
-  bool m_hasMainUI = false;
+  std::string m_answers;
+  std::optional<StandInWorld> m_standIn;
 };
 }  // namespace
 

@@ -1,6 +1,6 @@
 // The walk-through of the game without a window, in plain lines: from nothing to a role in the game, out again,
-// and in as somebody else.
+// and in as somebody else. Everything is done by tapping and typing.
 #pragma once
 
-// The settings name a game server, or none: then the stand-in of this machine serves. True when all went well.
+// True when all went well. Without the setting stand_in the account, with its login_key, plays on real servers.
 bool WalkGame();

@@ -2,23 +2,22 @@
 
 #include <gtest/gtest.h>
 
+#include "base/file.h"
 #include "client/app/game_app.h"
 #include "client/main/game_lists.h"
 #include "core/service/vq_event_log_report.h"
 #include "core/settings/settings.h"
 
-TEST(GameWalkTest, SucceedsWithTheStandInServer) {
-  Settings::Read("packet_key = any key");
+TEST(GameWalkTest, SucceedsWithTheStandIns) {
+  Settings::Open("content/sample_deployment.txt");
   EXPECT_TRUE(WalkGame());
   EXPECT_EQ(VqEventLogReport::GetClientGuid().size(), 36u) << "the game reports its milestones";
 }
 
 TEST(GameWalkTest, FailsWhenNobodyServes) {
-  Settings::Read(R"(
-    packet_key = any key
-    game_server = 127.0.0.1
-    game_port = 1
-  )");
+  std::string answers = testing::TempDir() + "nobody.txt";
+  ASSERT_TRUE(ReplaceFile(answers, "# nobody answers\n"));
+  Settings::Read("text_cipher_key = sample-text-key1\npacket_key = any\nstand_in = " + answers);
   EXPECT_FALSE(WalkGame());
 }
 

@@ -2,7 +2,6 @@
 #include "base/console.h"
 #include "client/main/game_layouts.h"
 #include "client/main/game_logic.h"
-#include "client/main/test_scene.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
@@ -19,7 +18,7 @@ namespace {
 struct GameWindows : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
-    Settings::Read("packet_key = any key");
+    Settings::Open("content/sample_deployment.txt");
     Stage::Open();
     OpenGameLayouts();
     GameLogicMain::Init();
@@ -35,27 +34,6 @@ struct GameWindows : testing::Test {
   }
   std::string Exceptions;
 };
-
-TEST_F(GameWindows, AnswerThePlayersTaps) {
-  ShowTestScene();
-  Run(0.5f);
-  auto ask = [] {
-    Pointer::Tap("TestSceneUI/m_btnWater");
-    Run(0.5f);
-  };
-  auto isAsked = [] { return UISys::Mgr().GetUIWindowByType("ButtonTipTitleConfirmUI") != nullptr; };
-  ask();
-  EXPECT_TRUE(isAsked());
-  EXPECT_THROW(Pointer::Tap("TestSceneUI/m_btnWater"), GameError);  // the question covers it
-  Pointer::Tap("ButtonTipTitleConfirmUI/m_rectBkg/m_btnClose");
-  EXPECT_FALSE(isAsked());
-  ask();
-  Pointer::Tap("ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm");
-  EXPECT_FALSE(isAsked());
-  ask();
-  EXPECT_FALSE(isAsked());  // the player didn't want to be asked again
-  EXPECT_EQ(Exceptions, "");
-}
 
 // Windows open without being told what to show, and leave nothing behind.
 TEST_F(GameWindows, AllOpenAndClose) {

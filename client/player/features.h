@@ -35,6 +35,9 @@ class IFeatures {
   // An advert that was watched to its end while the connection was away.
   virtual void ResendWatchedAdvert() {}
 
+  // The back key on the main screen. False when its first page is shown already.
+  virtual bool ReturnToMainLevelPage() { return false; }
+
   // Ways through the game. A page of the main screen may have parts of its own; 0: as it is.
   virtual void JumpPage(GameMainButton /*page*/, int32_t /*part*/) {}
   virtual void LeaveBattleResult(uint32_t /*jumpId*/) {}  // the jump goes on behind the battle

@@ -12,6 +12,7 @@ class IMiniGameLib {
   virtual bool IsMiniGame() { return false; }
   virtual bool IsDyGame() { return false; }
   virtual bool IsHWGame() { return false; }
+  virtual std::string GetPlatform() { return {}; }
   virtual std::string GetStorageSync(const std::string& /*key*/) { return {}; }
   virtual void SetStorageSync(const std::string& /*key*/, const std::string& /*value*/) {}
 };
@@ -20,6 +21,7 @@ struct MiniGameLib : BaseClsTemplate<IMiniGameLib> {
   static bool IsMiniGame() { return m_imp && m_imp->IsMiniGame(); }
   static bool IsDyGame() { return m_imp && m_imp->IsDyGame(); }
   static bool IsHWGame() { return m_imp && m_imp->IsHWGame(); }
+  static bool IsIosPlatform() { return m_imp && m_imp->GetPlatform() == "ios"; }
   static std::string GetStorageSync(const std::string& key) { return m_imp ? m_imp->GetStorageSync(key) : ""; }
   static void SetStorageSync(const std::string& key, const std::string& value) {
     if (m_imp) m_imp->SetStorageSync(key, value);

@@ -45,6 +45,8 @@ class ILoginUpcalls {
  public:
   virtual ~ILoginUpcalls() = default;
   virtual void OnPlatformLogout() {}
+  // The platform has logged the account out: what was asked for it meanwhile doesn't count any more.
+  virtual bool NeedLogout() { return false; }
 };
 
 class IGmUpcalls {

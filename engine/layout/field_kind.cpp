@@ -19,6 +19,7 @@ constexpr FieldKind kKinds[] = {
     {"scroll", "ScrollView", "engine/ui/scroll_view.h"},
     {"slider", "Slider", "engine/ui/slider.h"},
     {"toggle", "Toggle", "engine/ui/toggle.h", Handler::Change},
+    {"group", "ToggleGroup", "engine/ui/toggle.h"},
     {"input", "Input", "engine/ui/input.h"},
     {"dd", "Dropdown", "engine/ui/dropdown.h"},
     {"canvas", "Canvas", "engine/ui/canvas.h"},

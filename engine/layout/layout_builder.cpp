@@ -41,6 +41,13 @@ bool Has(const Component& component, std::string_view field) {
   return std::find(fields.begin(), fields.end(), field) != fields.end();
 }
 
+bool HasPartWith(const Node& node, std::string_view field) {
+  for (const Component* component : node.Components()) {
+    if (Has(*component, field)) return true;
+  }
+  return false;
+}
+
 [[noreturn]] void RaiseUnknown(std::string_view where, const std::string& field, const Component* component) {
   std::string error = std::string(where) + " has no " + field;
   if (component) {
@@ -148,7 +155,7 @@ void LayoutBuilder::AddParts(Line& line) {
     if (setting.Key == "img" && !(line.Own && Has(*line.Own, "img"))) GetOrAdd(node, "Image");
     hasText |= setting.Key == "id";
   }
-  if (!hasText || (line.Own && Has(*line.Own, "text"))) return;
+  if (!hasText || HasPartWith(node, "text")) return;
   line.Label = node.Find(kLabel);
   if (line.Label) return;
   line.Label = new Node(kLabel, &node);

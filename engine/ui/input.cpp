@@ -17,6 +17,12 @@ void RemoveLast(std::string& text) {
     if (isStart) return;
   }
 }
+
+std::string Hidden(std::string_view text) {
+  std::string hidden;
+  while (utf::Next(text)) hidden += "●";
+  return hidden;
+}
 }  // namespace
 
 Input* Input::Edited() { return edited.Get(); }
@@ -74,11 +80,13 @@ void Input::Read(const InputState& input) {
 void Input::Draw(const Spot& spot) {
   Control::Draw(spot);
   bool editing = edited.Get() == this;
-  Node* shown = GetNode()->Find("Text");
+  Node* shown = Shows ? Shows.Get() : GetNode()->Find("Text");
   Text* text = shown ? shown->Get<Text>() : nullptr;
   bool caret = editing && std::fmod(Clock::UnscaledTime(), 1.0) < 0.5;
   if (text) text->Tags = false;
-  if (text && (text->GetText() != m_text || caret)) text->SetText(caret ? m_text + "|" : m_text);
+  std::string seen = Secret ? Hidden(m_text) : m_text;
+  if (caret) seen += '|';
+  if (text && text->GetText() != seen) text->SetText(seen);
   Node* hint = GetNode()->Find("Hint");
   if (hint) hint->SetActive(m_text.empty() && !editing);
 }

@@ -1,4 +1,5 @@
-// A line that players write. It shows its text in the child "Text", and the child "Hint" while it is empty.
+// A line that players write. It shows its text in the child "Text" unless told otherwise, and the child "Hint"
+// while it is empty.
 #pragma once
 
 #include "engine/ui/control.h"
@@ -10,10 +11,13 @@ class Input : public Control, public ClickHandler {
   static constexpr auto Fields() {
     return std::tuple_cat(Control::Fields(),
                           std::tuple{Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit},
-                                     Field{"numbers", &Input::OnlyNumbers}});
+                                     Field{"numbers", &Input::OnlyNumbers}, Field{"secret", &Input::Secret},
+                                     Field{"shows", &Input::Shows}});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
   bool OnlyNumbers = false;
+  bool Secret = false;  // a password: only its length is seen
+  Handle<Node> Shows;
   Event<const std::string&> OnChange;
   Event<const std::string&> OnEndEdit;
 

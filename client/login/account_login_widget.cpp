@@ -1,0 +1,30 @@
+#include "client/login/account_login_widget.h"
+
+#include "client/data/data_center_sys.h"
+#include "client/event/ILoginUI.h"
+#include "client/save/save_records.h"
+
+static QuickAuthSaveData& Record() { return ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>(); }
+
+void AccountLoginWidget::RegisterEvent() { AddUIEvent<&AccountLoginWidget::Hide>(ILoginUI_Event::OnAuthSuccess); }
+
+void AccountLoginWidget::OnCreate() {
+  m_inputUser->SetText(Record().m_uuid.value_or(""));
+  m_inputPwd->SetText(Record().m_pwd.value_or(""));
+}
+
+bool AccountLoginWidget::LoginAgain() {
+  std::string user = Record().m_uuid.value_or("");
+  if (user.empty()) return false;
+  DataCenterSys::Instance().AuthMgr().RequestAuth(user, Record().m_pwd.value_or(""));
+  return true;
+}
+
+void AccountLoginWidget::OnClickLoginBtn() {
+  std::string user = m_inputUser->GetText();
+  std::string password = m_inputPwd->GetText();
+  Record().m_uuid = user;
+  Record().m_pwd = password;
+  Record().Save();
+  DataCenterSys::Instance().AuthMgr().RequestAuth(user, password);
+}

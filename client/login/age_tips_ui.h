@@ -1,0 +1,12 @@
+// For which age the game is.
+#pragma once
+
+#include "client/login/login_ui.h"
+#include "core/text/text_config_mgr.h"
+#include "ui/window/ui_window.h"
+
+struct AgeTipsUI : Bound<AgeTipsUI, AgeTipsUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override { m_textContent->SetText(G::R(20020069)); }
+  void OnClickCloseBtn() { Close(); }
+};

@@ -1,0 +1,117 @@
+// What the start button of the login window asks before it lets the player in.
+#include <ctime>
+
+#include "client/data/data_center_sys.h"
+#include "client/event/ICommUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/event/not_enough_confirm_param.h"
+#include "client/login/login_sys.h"
+#include "client/login/main_login_ui.h"
+#include "client/update/zadoz_start_param_data.h"
+#include "core/log/vq_logger.h"
+#include "core/package/base_config_info.h"
+#include "core/package/qex_platform.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/vq_small_package.h"
+#include "engine/web/web.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
+
+void ToNewestServer() {
+  if (Ptr<const WorldInfo> world = Dir().GetLastOpenWorldInfo()) Dir().SetSelectWorldId(world->world_id);
+}
+
+void ShowNewcomerLimit(const WorldInfo& world) {
+  auto param = MakeRef<CommonButtonTipUIParam>();
+  param->Title = G::R(20020062);
+  param->Content = world.enter_svr_notice;
+  param->BtnName = {G::R(20020064), G::R(20020063)};
+  param->BtnColor = {CommonButtonColor::ORANGE, CommonButtonColor::BLUE};
+  param->BtnAction[1] = Delegate<void()>::Plain<&ToNewestServer>();
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+}
+
+// The start-up installs the version, then the login comes again.
+void StartGrayUpdate(const Ref<AssetVerInfo>& verInfo, bool upVersion) {
+  ZAdozStartParamData::fromGrayUpdate = true;
+  ZAdozStartParamData::grayVerInfo = verInfo;
+  if (VqPlatform::IsSmallPkg()) {
+    upVersion ? VqSmallPackage::RecordSmallPkgGrayInfo(verInfo->m_version, verInfo->m_assetUrl)
+              : VqSmallPackage::RemoveSmallPkgGrayInfo();
+  }
+  VqLogger::Warning("start gray {0} version: {1}", upVersion ? "up" : "down", Web::ForLog(verInfo->m_assetUrl));
+  VqResources::LoadScene(QexPlatform::IsIosPlatform() ? "SceneReleaseIOS" : "SceneRelease", false);
+  UISys::Mgr().CloseAllWindow(true);
+}
+}  // namespace
+
+void MainLoginUI::DoClickLogin(bool fromAuto) {
+  bool needsAgreement = BaseConfigInfo::LocalAreaType != LocalAreaType::US &&
+                        (VqQexLib::NeedShowUserPrivcy() || LoginSys::Instance().CheckNeedUserPrivacy());
+  if (needsAgreement && !m_agreedUserPrivcy) return UISys::Mgr().ShowTipMsg(20020055);
+  DoLogin(fromAuto);
+}
+
+void MainLoginUI::DoLogin(bool fromAuto) {
+  GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
+  DataCenterSys& center = DataCenterSys::Instance();
+  if (!center.AuthMgr().IsAuthSuccess()) {
+    if (!QexPlatform::IsSDKVersion()) return StartAuth();
+    VqQexLib::Login();
+    return;
+  }
+  Ptr<const WorldInfo> world = Dir().GetWorldInfo(Dir().SelectWorldId());
+  if (!world) {
+    if (Dir().CurDirState() != WorldDirMgr::DirState::LOADING) Dir().LoadDir(true);
+    return;
+  }
+  bool isWanted = Dir().CanAutoLogin() || !fromAuto;
+  if (MayEnter(*world) && isWanted) center.StartLoginGame();
+}
+
+void MainLoginUI::StartAuth() {
+  if (!AccountLoginWidget::LoginAgain()) m_accountLogin->Show(true);
+}
+
+bool MainLoginUI::MayEnter(const WorldInfo& world) {
+  if (AsksForUpdate(world.world_id)) return false;
+  if (!world.IsRunning()) {
+    LoginSys::Instance().RequestServerStopReason(world.world_id);
+    return false;
+  }
+  bool isLate = world.uin_open_time != 0 && std::time(nullptr) > static_cast<std::time_t>(world.uin_open_time);
+  if (!isLate || Dir().GetAccoundSvrLoginInfo(world.world_id)) return true;
+  ShowNewcomerLimit(world);
+  return false;
+}
+
+bool MainLoginUI::AsksForUpdate(int32_t worldId) {
+  Ref<AssetVerInfo> info = Dir().CheckNeedGrayUpdate(worldId);
+  bool leavesVersion = !info && Dir().IsForbidEnterOtherWorld();
+  if (leavesVersion) {
+    ShowUpdateConfirm(Dir().GetCurrGrayDownVerInfo(), false);
+  } else if (info && info->m_updateType != AssetUpdateType::UPDATE_NONE) {
+    ShowUpdateConfirm(info, true);
+  } else {
+    return false;
+  }
+  return true;
+}
+
+void MainLoginUI::ShowUpdateConfirm(Ref<AssetVerInfo> verInfo, bool upVersion) {
+  VqLogger::Error("gray update: {0}", static_cast<int32_t>(verInfo->m_updateType));
+  if (verInfo->m_updateType == AssetUpdateType::UPDATE_ERROR) return UISys::Mgr().ShowTipMsg(verInfo->m_err);
+  if (verInfo->m_updateType > AssetUpdateType::UPDATE_ERROR) {
+    return VqLogger::Warning("invalid update type: {0}", static_cast<int32_t>(verInfo->m_updateType));
+  }
+  auto param = MakeRef<NotEnoughConfirmParam>();
+  param->m_title = G::R(20010103);
+  param->m_content = G::R(upVersion ? 20020029 : 20020054);
+  param->BtnText = G::R(20010081);
+  param->m_confirmCallback =
+      Delegate<void()>::Fn(&LoginSys::Instance(), [verInfo, upVersion] { StartGrayUpdate(verInfo, upVersion); });
+  GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
+}

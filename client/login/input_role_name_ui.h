@@ -1,0 +1,29 @@
+// Where a new player gives his role a body and a name.
+#pragma once
+
+#include "client/login/login_ui.h"
+#include "client/player/player_data_base.h"
+#include "ui/window/ui_window.h"
+
+struct InputRoleNameUI : Bound<InputRoleNameUI, InputRoleNameUIView, UIWindow> {
+  // Also for who changes his name later. Tells the player why not, when asked to.
+  static bool CheckRoleName(const std::string& name, bool showTips);
+  // Letters count 1, Chinese characters 2.
+  static int32_t GetStringLength(const std::string& text);
+
+  bool IsFixedUI() override { return true; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+
+  void OnClickRandomNameBtn();
+  void OnToggleManChange(bool on) { ChooseBody(on, RoleBodyType::ROLE_BODY_MALE); }
+  void OnToggleFemaleChange(bool on) { ChooseBody(on, RoleBodyType::ROLE_BODY_FEMALE); }
+  void OnClickCommitBtn();
+
+ private:
+  void OnRandomName(const std::string& name) { m_inputName->SetText(name); }
+  void ChooseBody(bool on, RoleBodyType body);
+  void ShowBody();
+
+  RoleBodyType m_selectBodyType = RoleBodyType::ROLE_BODY_MALE;
+};

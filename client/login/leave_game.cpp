@@ -1,0 +1,51 @@
+// The back key and the way out of the program.
+#include "client/event/ICommUI.h"
+#include "client/event/game_event.h"
+#include "client/event/not_enough_confirm_param.h"
+#include "client/login/login_sys.h"
+#include "client/player/features.h"
+#include "core/package/qex_platform.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/service/vq_web_view.h"
+#include "core/text/text_config_mgr.h"
+#include "net/client/game_client.h"
+#include "net/client/proto_util.h"
+#include "ui/window/ui_sys.h"
+
+void LoginSys::BackBtnOnClick() {
+  if (CheckCloseCurTopUIWindow()) return;
+  if (!QexPlatform::IsSDKVersion()) return OnExit(true);
+  VqQexLib::ExitGame();
+}
+
+bool LoginSys::CheckCloseCurTopUIWindow() {
+  Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+  if (!top) return false;
+  if (top->ClassName() == "GameMainUI") return Features().ReturnToMainLevelPage();
+  if (top->IsFixedUI()) return false;
+  VqWebView::CloseWebView();
+  top->Close();
+  return true;
+}
+
+void LoginSys::OnExit(bool showGameExit) {
+  if (!showGameExit) return DoQuit();
+  auto param = MakeRef<NotEnoughConfirmParam>();
+  param->m_title = G::R(20010103);
+  param->m_content = G::R(20020022);
+  param->BtnText = G::R(20010081);
+  param->m_confirmCallback = Delegate<void()>::Of<&LoginSys::DoQuit>(this);
+  GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
+}
+
+// The server shall hear of it, but a server that doesn't answer holds nobody back.
+void LoginSys::DoQuit() {
+  GameClient& client = GameClient::Instance();
+  auto leave = [](CSMsgResult, Ref<net::CSPkg>) {
+    GameClient::Instance().Shutdown();
+    QexPlatform::QuitGame();
+  };
+  bool isAsked =
+      client.IsEntered() && client.SendCSMsg(ProtoUtil::BuildCSMsg(2007), 2008, CSMsgDelegate::Fn(this, leave));
+  if (!isAsked) QexPlatform::QuitGame();
+}

@@ -1,0 +1,145 @@
+#include "client/login/server_selector_ui.h"
+
+#include <algorithm>
+
+#include "client/data/data_center_sys.h"
+#include "client/event/ILoginUI.h"
+#include "client/event/IRoleStyleSettingUI.h"
+#include "client/save/save_records.h"
+#include "core/service/vq_event_log_report.h"
+#include "core/text/param_config_mgr.h"
+#include "core/text/text_config_mgr.h"
+#include "engine/ui/arrange.h"
+#include "engine/ui/scroll_view.h"
+#include "ui/look/ui_sprite_helper.h"
+
+static WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
+
+void SvrSelectItem::UpdateUI(const WorldInfo& server) {
+  m_textSvrName->SetText(server.name);
+  UISpriteHelper::SetSprite(m_imgSvrState, server.StateIconName());
+  Ptr<const AccoundLoginInfo> role = Dir().GetAccoundSvrLoginInfo(server.world_id);
+  m_rectLevelLayout->SetActive(static_cast<bool>(role));
+  if (role) m_textHeroLv->SetText(NumberText(role->m_playerLevel));
+}
+
+void SvrSelectItem::SetState(bool selected) {
+  m_goSelectNode->SetActive(selected);
+  m_goNoSelectNode->SetActive(!selected);
+}
+
+void SvrSelectTab::UpdateUI(int32_t beginIdx, int32_t endIdx) {
+  std::string label = G::R(20020010, NumberText(beginIdx), NumberText(endIdx));
+  m_textSelect->SetText(label);
+  m_textNoSelect->SetText(label);
+}
+
+void SvrSelectTab::SetState(bool selected) {
+  m_goSelectNode->SetActive(selected);
+  m_goNoSelectNode->SetActive(!selected);
+}
+
+void ServerSelectorUI::Init(Delegate<void()> action) {
+  if (action) m_action = std::move(action);
+}
+
+void ServerSelectorUI::RegisterEvent() {
+  AddUIEvent<&ServerSelectorUI::Refresh>(ILoginUI_Event::OnLoadDirSuccess);
+}
+
+void ServerSelectorUI::OnCreate() {
+  m_textNormalTips->SetText(G::R(20020008));
+  m_textHotTips->SetText(G::R(20020009));
+  m_textStopTips->SetText(G::R(20020006));
+  SwitchTab(true);
+  VqEventLogReport::StartSelectServer(DataCenterSys::Instance().AccountUin());
+  GameEvent::Get<IRoleStyleSettingUI>().ShowGameClubButton(false);
+}
+
+void ServerSelectorUI::OnDestroy() {
+  GameEvent::Get<IRoleStyleSettingUI>().ShowGameClubButton(true);
+  GameTimerMgr::Instance().DestroyTimer(m_gameTimerLeft);
+  GameTimerMgr::Instance().DestroyTimer(m_gameTimerRight);
+}
+
+void ServerSelectorUI::SwitchTab(bool all) {
+  m_showsAll = all;
+  m_btnAllSvr->GetNode()->Get<Image>()->SetSprite(all ? "btn_blue" : "btn_grey");
+  m_btnRecommendSvr->GetNode()->Get<Image>()->SetSprite(all ? "btn_grey" : "btn_blue");
+  FindChild("Panel/AllSvrNode")->SetActive(all);
+  FindChild("Panel/RecommendSvrNode")->SetActive(!all);
+  all ? ShowAreas() : ShowRecommended();
+}
+
+void ServerSelectorUI::ShowRecommended() {
+  List<WorldInfo> servers = Dir().GetAllHaveRoleDataSvrInfo();
+  if (servers.empty()) servers = Dir().GetAllRecommendSvrInfo();
+  AdjustIconNum(m_recommendSvrItems, servers.Count(), m_rectReSvrList, m_itemReSvr);
+  for (int32_t i = 0; i < servers.Count(); ++i) ShowRow(m_recommendSvrItems, i, servers[i]);
+}
+
+void ServerSelectorUI::ShowAreas() {
+  List<ServerAreaData> areas = Dir().GetServerAreaList();
+  int32_t span = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::SelectSvrGroupSpan);
+  AdjustIconNum(m_svrSelectTabItems, areas.Count(), m_rectRootLeft, m_itemLeftBtn);
+  int32_t chosen = 0;
+  for (int32_t i = 0; i < areas.Count(); ++i) {
+    SvrSelectTab& tab = *m_svrSelectTabItems[i];
+    tab.AreaIdx = areas[i].m_areaIdx;
+    tab.UpdateUI(i * span + 1, (i + 1) * span);
+    tab.BindClickEvent<&ServerSelectorUI::OnClickTab>(this);
+    if (areas[i].IsWorldInArea(Dir().SelectWorldId())) chosen = i;
+  }
+  if (areas.empty()) return ShowArea(0);
+  ShowArea(areas[chosen].m_areaIdx);
+  m_gameTimerLeft = ScrollTo(m_scrollLeft, m_itemLeftBtn, chosen, m_gameTimerLeft);
+}
+
+void ServerSelectorUI::ShowArea(int32_t areaIdx) {
+  for (Handle<SvrSelectTab> tab : m_svrSelectTabItems) tab->SetState(tab->AreaIdx == areaIdx);
+  Ptr<const ServerAreaData> area = Dir().GetSvrAreaData(areaIdx);
+  List<WorldInfo> servers = area ? area->m_listServer : List<WorldInfo>();
+  std::stable_sort(servers.begin(), servers.end(),
+                   [](const WorldInfo& a, const WorldInfo& b) { return a.world_id < b.world_id; });
+  AdjustIconNum(m_allSvrItems, servers.Count(), m_rectSvrList, m_itemSvr);
+  int32_t selected = -1;
+  for (int32_t i = 0; i < servers.Count(); ++i)
+    selected = std::max(selected, ShowRow(m_allSvrItems, i, servers[i]));
+  if (selected >= 0) m_gameTimerRight = ScrollTo(m_scrollSvr, m_itemSvr, selected, m_gameTimerRight);
+}
+
+int32_t ServerSelectorUI::ShowRow(const Rows& rows, int32_t index, const WorldInfo& server) {
+  bool isSelected = server.world_id == Dir().SelectWorldId();
+  rows[index]->UpdateUI(server);
+  rows[index]->SetState(isSelected);
+  rows[index]->BindClickEvent<&ServerSelectorUI::OnPick>(this, server.world_id);
+  return isSelected ? index : -1;
+}
+
+void ServerSelectorUI::OnPick(Handle<SvrSelectItem> row) {
+  int32_t worldId = row->EventParam1<int32_t>();
+  Dir().SetSelectWorldId(worldId);
+  if (m_action) {
+    auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+    record.m_switchLoginSvrId = worldId;
+    record.Save();
+    m_action();
+  }
+  Close();
+}
+
+Handle<GameTimer> ServerSelectorUI::ScrollTo(Handle<ScrollView> list, Handle<Node> row, int32_t index,
+                                             Handle<GameTimer> pending) {
+  constexpr float kUntilPlaced = 0.04f;
+  GameTimerMgr::Instance().DestroyTimer(pending);
+  float wanted = row->GetRect()->SizeDelta.y * static_cast<float>(index);
+  auto scroll = [list, wanted] {
+    Node& content = *list->Content;
+    Vec2 view = list->GetNode()->GetRect()->SizeIn(list->GetNode()->Parent()->GetRect()->SizeDelta);
+    float hidden = std::max(content.GetRect()->SizeDelta.y - view.y, 0.0f);
+    content.GetRect()->Anchored.y = std::min(wanted, hidden);
+    list->StopMovement();
+  };
+  return GameTimerMgr::Instance().CreateOnceTimer("serverSelectorUI", kUntilPlaced,
+                                                  GameTimerAction::Fn(this, scroll));
+}

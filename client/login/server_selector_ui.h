@@ -1,0 +1,59 @@
+// The list of game servers: the player's own, and all of them in groups.
+#pragma once
+
+#include "client/login/login_ui.h"
+#include "core/time/game_timer.h"
+#include "ui/window/ui_event_item.h"
+#include "ui/window/ui_window.h"
+
+struct WorldInfo;
+class ScrollView;
+
+struct SvrSelectItem : Bound<SvrSelectItem, SvrSelectItemView, UIEventItem<SvrSelectItem>> {
+  void UpdateUI(const WorldInfo& server);
+  void SetState(bool selected);
+};
+
+struct SvrSelectTab : Bound<SvrSelectTab, SvrSelectTabView, UIEventItem<SvrSelectTab>> {
+  int32_t AreaIdx = -1;
+  void UpdateUI(int32_t beginIdx, int32_t endIdx);
+  void SetState(bool selected);
+};
+
+struct ServerSelectorUI : Bound<ServerSelectorUI, ServerSelectorUIView, UIWindow> {
+  // After a choice. With an action the choice is also remembered for the next look at the directory.
+  void Init(Delegate<void()> action);
+  void ManuallyRefreshInfo() { SwitchTab(true); }
+
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  void OnClickCloseBtn() { Close(); }
+  void OnClickRecommendSvrBtn() { SwitchTab(false); }
+  void OnClickAllSvrBtn() { SwitchTab(true); }
+
+ private:
+  using Rows = std::vector<Handle<SvrSelectItem>>;
+
+  void SwitchTab(bool all);
+  void Refresh() { SwitchTab(m_showsAll); }
+  void ShowRecommended();
+  void ShowAreas();
+  void ShowArea(int32_t areaIdx);
+  void OnClickTab(Handle<SvrSelectTab> tab) { ShowArea(tab->AreaIdx); }
+  // Answers the place of the selected one, or -1.
+  int32_t ShowRow(const Rows& rows, int32_t index, const WorldInfo& server);
+  void OnPick(Handle<SvrSelectItem> row);
+  // Once the list has its size.
+  Handle<GameTimer> ScrollTo(Handle<ScrollView> list, Handle<Node> row, int32_t index, Handle<GameTimer> pending);
+
+  Delegate<void()> m_action;
+  bool m_showsAll = true;
+  Rows m_recommendSvrItems;
+  Rows m_allSvrItems;
+  std::vector<Handle<SvrSelectTab>> m_svrSelectTabItems;
+  Handle<GameTimer> m_gameTimerLeft;
+  Handle<GameTimer> m_gameTimerRight;
+};

@@ -1,0 +1,23 @@
+// The game server and the web services of this machine, for playing without a network: the setting stand_in names
+// the file with the answers of the web services. Nothing else of the game knows of it.
+#pragma once
+
+#include <string>
+
+#include "tools/stand_in_server/game_server.h"
+
+class ScriptedWeb;
+
+class StandInWorld {
+ public:
+  explicit StandInWorld(std::string webAnswers);
+  ~StandInWorld();
+
+  stand_in::GameServer& Server() { return m_server; }
+  // From now on they answer something else. {port} becomes that of the game server.
+  void SetWebAnswers(std::string answers);
+
+ private:
+  void Serve() { m_server.Update(); }
+  stand_in::GameServer m_server;
+};

@@ -1,0 +1,37 @@
+#include "features/main_screen/game_main_ui.h"
+
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/ICommUI.h"
+#include "client/player/current_player.h"
+#include "core/service/upcalls.h"
+#include "ui/window/window_classes.h"
+
+void GameMainUI::RegisterEvent() {
+  AddUIEvent<&GameMainUI::ShowGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+}
+
+void GameMainUI::OnCreate() {
+  SetFit(m_rectContainer, true);
+  if (!CurPlayer()) return;
+  m_textRole->SetText(CurPlayer()->roleName);
+  ShowGold(0, CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
+}
+
+void GameMainUI::ShowGold(uint32_t, uint32_t newVal) { m_textGold->SetText(NumberText(newVal)); }
+
+void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }
+
+void GameMainUIController::RegUIMessage() {
+  GameEvent::AddListener<&GameMainUIController::ShowGameMainUI>(ICommUI_Event::ShowGameMainUI, this);
+  GameEvent::AddListener<&GameMainUIController::CloseGameMainUI>(ICommUI_Event::CloseGameMainUI, this);
+}
+
+void GameMainUIController::ShowGameMainUI(Delegate<void()> onLoaded) {
+  UISys::Mgr().ShowNoTweenWindow<GameMainUI>();
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  onLoaded();
+}
+
+void GameMainUIController::CloseGameMainUI() { UISys::Mgr().CloseWindow<GameMainUI>(); }
+
+void RegisterMainScreenWindows() { RegisterWindows<GameMainUI>(); }
