@@ -46,8 +46,9 @@ struct GreatAdventureDataMgr : BaseLogicSys<GreatAdventureDataMgr> {};
 struct AutoCombatDataMgr : BaseLogicSys<AutoCombatDataMgr> {};
 struct TimeLuckDataMgr : BaseLogicSys<TimeLuckDataMgr> {};
 struct DouYinDataMgr : BaseLogicSys<DouYinDataMgr> {
-  std::string CardId;                           // the push card that brought the player here
-  uint32_t GetCardJumpID() const { return 0; }  // where it leads; 0: nowhere
+  std::string CardId;       // the push card that brought the player here
+  uint32_t CardJumpID = 0;  // where it leads; 0: nowhere
+  uint32_t GetCardJumpID() const { return CardJumpID; }
 };
 struct AdFreeCardDataMgr : BaseLogicSys<AdFreeCardDataMgr> {};
 struct FrameSpriteManager : BaseLogicSys<FrameSpriteManager> {};

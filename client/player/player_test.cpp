@@ -119,7 +119,7 @@ TEST_F(PlayerTest, StaminaIsToldAsPowerAndAsCurrency) {
 
 TEST_F(PlayerTest, StaminaGrowsUpToTheLimitOfTheLevel) {
   const std::tuple<uint32_t, uint32_t, bool> cases[] = {
-      {1, 0, true}, {5, 59, false}, {5, 60, true}, {99, 99, false}};
+      {1, 0, true}, {5, 59, false}, {5, 60, true}, {99, 99, false}, {4294967295, 99, false}};
   for (auto [level, stamina, isMax] : cases) {
     Data->Level = level;
     Data->Stma = stamina;

@@ -10,17 +10,22 @@
 #include "client/event/ILevelUI.h"
 #include "client/event/common_button_tip_ui_param.h"
 #include "client/event/game_event.h"
+#include "client/func_open/func_open_mgr.h"
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "config/rows/build.h"
 #include "config/rows/chapter.h"
 #include "config/rows/function.h"
+#include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "engine/frame/frame.h"
 #include "net/client/proto_util.h"
+#include "net/client/scripted_connection.h"
 #include "proto/battle_request.h"
+#include "proto/command.h"
+#include "proto/guide.h"
 #include "proto/level.h"
 
 namespace {
@@ -33,16 +38,18 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     tables.Add<ResDef::FuncOpenConfig>("FuncID\tUseOpenHint\n1\t1\n2\t1\n3\t0\n");
     tables.Add<ResDef::ChapterConfig>("ChapterID\tChapterType\tUnlockSkillList\n1\t1\t77\n2\t1\t77\n");
     tables.Add<ResDef::BuildConfig>("BuildID\n77\n");
+    tables.Add<ResDef::GetGoodsWayConfig>("WayId\tFuncID\tParameterList\n500\t107\t10001\n");
+    UnlockUIController::Instance().OnInit();
   }
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
     SetCurPlayer(MakeRef<PlayerData>());
-    Queue.OnInit();
     GameEvent::AddListener<&UnlockTest::OnFunc>(IFuncOpenUI_Event::ShowFuncOpenUI, this);
     GameEvent::AddListener<&UnlockTest::OnLevelUp>(ICommUI_Event::ShowLevelUpUI, this);
     GameEvent::AddListener<&UnlockTest::OnQuestion>(ICommUI_Event::ShowCommonButtonTipUI, this);
   }
+  void TearDown() override { Queue.OnRoleLogout(); }
   void OnFunc(FuncType type) { Seen += "function " + std::to_string(ToInt(type)) + "; "; }
   void OnLevelUp() { Seen += "level; "; }
   void OnQuestion(Ref<CommonButtonTipUIParam> question) {
@@ -124,6 +131,24 @@ TEST_F(UnlockTest, ALogoutEndsTheRun) {
   EXPECT_EQ(Take(), "function 1; ");
   Queue.OnRoleLogout();  // the window goes without a word
   EarnLevel();
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "level; ");
+}
+
+TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
+  ScriptedConnection server;
+  FuncOpenMgr::Instance().Init();
+  auto open = ProtoUtil::BuildCSMsg(3014);
+  open->Body->GuideFuncOpenedRes->FuncOpenedCnt = 1;
+  open->Body->GuideFuncOpenedRes->FuncOpenedList[0] = 107;
+  server.Receive(open);
+
+  EarnLevel();
+  DouYinDataMgr::Instance().CardJumpID = 500;
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  DouYinDataMgr::Instance().CardJumpID = 0;
+  EXPECT_EQ(Take(), "");
+  EXPECT_TRUE(Queue.IsInProgress);
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_EQ(Take(), "level; ");
 }
