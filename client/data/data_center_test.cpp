@@ -33,6 +33,7 @@ namespace {
 const TestTables kNoTexts;  // texts read as their numbers
 
 std::string heard;
+bool failsAtLogout = false;
 template <class... A>
 void Note(std::string_view format, const A&... values) {
   heard += Format(format, values...) + "; ";
@@ -42,7 +43,10 @@ std::string Take() { return std::exchange(heard, ""); }
 template <char N>
 struct Module : DataCenterModule<Module<N>> {
   void Init() override { Note("{0} init", std::string(1, N)); }
-  void OnRoleLogout() override { Note("{0} logout", std::string(1, N)); }
+  void OnRoleLogout() override {
+    Note("{0} logout", std::string(1, N));
+    if (failsAtLogout) throw GameError("module");
+  }
   void OnUpdate() override { Note("{0} update", std::string(1, N)); }
 };
 
@@ -185,6 +189,7 @@ TEST_F(DataCenterTest, AReturningPlayerKeepsHisData) {
 TEST_F(DataCenterTest, NothingOfThePlayerIsLeftAfterTheLogout) {
   EnterGame();
   InBattle = true;
+  failsAtLogout = true;
   auto packet = ProtoUtil::BuildCSMsg(2008);
   packet->Body->ActLogoutRes->GameReason = 6;
   Server.Receive(packet);

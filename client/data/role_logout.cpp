@@ -1,4 +1,5 @@
 // The way out of the game: nothing of the player may be left for the next one.
+#include "base/console.h"
 #include "client/app/game_app.h"
 #include "client/data/activity_data_mgr.h"
 #include "client/data/data_center_sys.h"
@@ -49,11 +50,13 @@ void DataCenterSys::CleanClientData() {
   GameEvent::Get<ILoginUI>().ShowMainLogin();
 }
 
+// Whatever fails on the way, the next player must not meet what this one has left.
 void DataCenterSys::DropRole() {
-  Upcall<IUiUpcalls>().CloseAllWindow(true);
-  for (IDataCenterModule* module : m_listModule) module->OnRoleLogout();
-  GameApp::Instance().RoleLogout();
-  ActivityDataMgr::Instance().OnRoleLogout();
-  Features().OnRoleLogout();
+  auto leave = [](auto&& step) { Guarded("logout", step); };
+  leave([] { Upcall<IUiUpcalls>().CloseAllWindow(true); });
+  for (IDataCenterModule* module : m_listModule) leave([&] { module->OnRoleLogout(); });
+  leave([] { GameApp::Instance().RoleLogout(); });
+  leave([] { ActivityDataMgr::Instance().OnRoleLogout(); });
+  leave([] { Features().OnRoleLogout(); });
   SetCurPlayer(nullptr);
 }
