@@ -1,5 +1,6 @@
 #include "net/client/client_connect_watcher.h"
 
+#include "base/console.h"
 #include "client/event/ICommUI.h"
 #include "client/event/common_button_tip_ui_param.h"
 #include "client/event/game_event.h"
@@ -92,10 +93,12 @@ void ClientConnectWatcher::CheckClientVersion(Delegate<void()> callback, bool is
 void ClientConnectWatcher::OnVersionReply(const std::string& reply, const Delegate<void()>& callback,
                                           bool isForceError) {
   Ref<VqJsonData> json = VqJson::Deserialize(reply);
-  if (!json) {
+  int32_t update = 0;
+  bool isReadable = json && Guarded("version check", [&] { update = json->GetIntDataByKey("update"); });
+  if (!isReadable) {
     VqLogger::Error("Deserialize json [{0}] failed", reply);
     if (isForceError) CheckClientVersionError(callback);
-  } else if (json->GetIntDataByKey("update") != 0) {
+  } else if (update != 0) {
     CheckClientVersionNoPass();
   } else {
     callback();

@@ -228,6 +228,7 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
     https://update.example/check -> silent
     https://update.example/check -> 200 {"update": 0}
     https://update.example/check -> 200 {"update": 1}
+    https://update.example/check -> 200 {"update": "soon"}
   )");
   static JsonImp json;
   VqJson::RegistImp(&json);
@@ -257,4 +258,9 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
   ASSERT_TRUE(StepUntil([&] { return !question.empty(); }, 0.1f));
   EXPECT_EQ(question, TextConfigMgr::GetText(20020053));
   EXPECT_FALSE(Client->IsConnected());
+
+  // Nobody can tell what that means: the player may ask again.
+  ClientConnectWatcher::CheckClientVersion({}, true);
+  Step();
+  EXPECT_EQ(question, TextConfigMgr::GetText(20020019));
 }
