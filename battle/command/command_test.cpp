@@ -2,18 +2,13 @@
 
 #include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
+#include "net/codec/test_hex.h"
 
 namespace BattleCore {
 namespace {
 
 using ProtoBase::PbReadBuf;
 using ProtoBase::PbWriteBuf;
-
-std::string Hex(const PbWriteBuf& buf) {
-  std::string text;
-  PbReadBuf(buf).toHexStr(text);
-  return text.substr(0, text.size() - 1);
-}
 
 template <class T>
 std::string Packed(const T& record) {

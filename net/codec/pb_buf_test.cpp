@@ -2,14 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "net/codec/test_hex.h"
+
 namespace ProtoBase {
 namespace {
-std::string Hex(const PbWriteBuf& buf) {
-  std::string text;
-  PbReadBuf(buf).toHexStr(text);
-  return text.substr(0, text.size() - 1);
-}
-
 TEST(PbBuf, NumbersTravelInNetworkOrder) {
   PbWriteBuf buf(64);
   buf.writeInt16(0x1234);

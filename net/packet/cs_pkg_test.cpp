@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "net/codec/pb_buf.h"
+#include "net/codec/test_hex.h"
 #include "proto/command.h"
 #include "proto/login.h"
 
@@ -10,12 +10,6 @@ namespace net {
 namespace {
 using ProtoBase::PbReadBuf;
 using ProtoBase::PbWriteBuf;
-
-std::string Hex(const PbWriteBuf& buf) {
-  std::string text;
-  PbReadBuf(buf).toHexStr(text);
-  return text.substr(0, text.size() - 1);
-}
 
 Ref<CSPkg> Request(uint16_t command, uint32_t echo) {
   auto packet = MakeRef<CSPkg>();

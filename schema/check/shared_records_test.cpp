@@ -1,7 +1,7 @@
 // The bytes that other programs know: what the server sends and expects.
 #include <gtest/gtest.h>
 
-#include "net/codec/pb_buf.h"
+#include "net/codec/test_hex.h"
 #include "proto/attribute.h"
 #include "proto/item.h"
 #include "proto/league.h"
@@ -17,9 +17,7 @@ using ProtoBase::PbWriteBuf;
 std::string Hex(const ProtoBase::ProtoBaseStruct& record, int32_t result = 0) {
   PbWriteBuf buf(1 << 16);
   EXPECT_EQ(record.pack(buf), result);
-  std::string text;
-  PbReadBuf(buf).toHexStr(text);
-  return text.substr(0, text.size() - 1);
+  return ProtoBase::Hex(buf);
 }
 
 int32_t Unpack(ProtoBase::ProtoBaseStruct& record, std::vector<uint8_t> bytes) {
