@@ -22,6 +22,11 @@ struct ButtonTipUIParam : RefCounted {
 
 // The general confirmation dialog: ICommUI.ShowCommonButtonTipUI.
 struct CommonButtonTipUIParam : ButtonTipUIParam {
+  CommonButtonTipUIParam() = default;
+  // A message with one button.
+  CommonButtonTipUIParam(std::string content, std::string title);
+  CommonButtonTipUIParam(std::string content, std::string title, std::string btnName, Delegate<void()> cb);
+
   bool IsFixedUI = false;       // the back key doesn't close it
   bool ShowSkipTips = false;    // offers not to be asked again
   std::string SkipTags;         // under which name that is remembered

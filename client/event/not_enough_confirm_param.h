@@ -7,6 +7,8 @@
 #include "base/ref.h"
 #include "engine/scene/vectors.h"
 
+class Node;
+class UIWindow;
 namespace ResDef {
 enum class CurrencyType : int32_t;
 }
@@ -22,5 +24,7 @@ struct NotEnoughConfirmParam : RefCounted {
   ResDef::CurrencyType m_currencyType{};
   std::string BtnText;  // in place of the price
   bool CloseWhenClickConfirm = true;
+  // Lets the caller put more into the dialog, below a node of it.
+  Delegate<void(Handle<UIWindow>, Handle<Node>)> CreateExtraAction;
   Vec2 m_bgSize;  // 0: as the layout says
 };

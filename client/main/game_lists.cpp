@@ -12,6 +12,7 @@
 #include "core/singleton/behaviour_single_system.h"
 #include "features/main_screen/game_main_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
+#include "ui/function/func_open_ui.h"
 #include "ui/item/item_tips_ui.h"
 #include "ui/loading/loading_ui_controller.h"
 #include "ui/popup/common_ui_controller.h"
@@ -68,10 +69,12 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<ConfirmUIContrller>();
   uiSys.RegisterController<CommonUIController>();
   uiSys.RegisterController<UserPrivacyUIController>();
+  uiSys.RegisterController<FuncOpenUIController>();
 }
 
 void RegisterGameWindows() {
   RegisterConfirmWindows();
+  RegisterFunctionWindows();
   RegisterSampleWindows();
   RegisterItemWindows();
   RegisterPopupWindows();

@@ -1,7 +1,12 @@
 #include "client/main/samples.h"
 
+#include "config/rows/player_level.h"
 #include "proto/result.h"
+#include "ui/confirm/common_button_tip_ui.h"
+#include "ui/confirm/not_enough_confirm_ui.h"
+#include "ui/function/func_open_ui.h"
 #include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/popup/common_rule_ui.h"
 #include "ui/popup/fight_info.h"
 #include "ui/reward/box_windows.h"
@@ -49,6 +54,42 @@ Handle<UIWindow> Rules(UIManager&, bool, const Numbers&) {
 Handle<UIWindow> Stronger(UIManager&, bool, const Numbers&) {
   return Open<FightChangeUI>([](auto window) { window->Init(12000, 15480, 2); });
 }
+Handle<UIWindow> Question(UIManager&, bool, const Numbers&) {
+  return Open<CommonButtonTipUI>([](auto window) {
+    auto param =
+        MakeRef<CommonButtonTipUIParam>("要用<img=diamond>50刷新商店吗？\nThe goods change at once.", "提示");
+    param->BtnName = {"取消", "刷新"};
+    param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    param->ShowSkipTips = true;
+    window->RefreshParam(param);
+  });
+}
+Handle<UIWindow> Retry(UIManager&, bool, const Numbers&) {
+  return Open<RetryLoadAssetConfirmUI>([](auto window) {
+    auto param = MakeRef<RetryLoadAssetConfirmUIParam>();
+    param->Title = "提示";
+    param->Content = "资源加载失败，请检查网络后重试";
+    param->BtnName = {"取消", "重试"};
+    param->BtnColor = {CommonButtonColor::GREY, CommonButtonColor::BLUE};
+    window->RefreshParam(param);
+  });
+}
+Handle<UIWindow> Offer(UIManager&, bool, const Numbers&) {
+  return Open<NotEnoughConfirmUI>([](auto window) {
+    auto param = MakeRef<NotEnoughConfirmParam>();
+    param->m_title = "金币不足";
+    param->m_content = "是否花费钻石购买 12000 金币？";
+    param->m_cost = 120;
+    param->m_currencyType = ResDef::CurrencyType::CURRENCY_DIAMOND;
+    window->Init(param);
+  });
+}
+Handle<UIWindow> NewFunction(UIManager&, bool, const Numbers&) {
+  return Open<FuncOpenUI>([](auto window) {
+    UISpriteHelper::SetSprite(window->m_imgIcon, "corn");
+    window->m_textName->SetText("农场 Farm");
+  });
+}
 Handle<UIWindow> Tip(UIManager& manager, bool, const Numbers&) {
   manager.ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
   return manager.GetUIWindowByType("TipUI");
@@ -65,6 +106,10 @@ void RegisterSampleWindows() {
                              {"SampleBox", &Box},
                              {"SampleRules", &Rules},
                              {"SampleStronger", &Stronger},
+                             {"SampleQuestion", &Question},
+                             {"SampleRetry", &Retry},
+                             {"SampleOffer", &Offer},
+                             {"SampleFunction", &NewFunction},
                              {"SampleTip", &Tip},
                              {"SampleItemTip", &ItemTip}}) {
     WindowClasses().push_back(sample);

@@ -10,7 +10,7 @@ constexpr FieldKind kKinds[] = {
     {"rect", "", ""},
     {"item", "", "", Handler::None, true},
     {"text", "Text", "engine/ui/text.h"},
-    {"rich", "Text", "engine/ui/text.h"},
+    {"rich", "RichTextItem", "ui/rich_text/rich_text_item.h"},
     {"btn", "Button", "engine/ui/button.h", Handler::Click},
     {"uibtn", "UIButton", "ui/button/ui_button.h"},
     {"dbtn", "QexButton", "ui/button/qex_button.h"},

@@ -2,7 +2,9 @@
 #include "client/event/common_button_tip_ui_param.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
+#include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
+#include "ui/confirm/not_enough_confirm_ui.h"
 #include "ui/confirm/ui_preload_fail_confirm_mgr.h"
 #include "ui/window/test_ui.h"
 
@@ -131,5 +133,86 @@ TEST_F(Confirm, FailedLoadsAreAskedAboutOneAfterAnother) {
   EXPECT_EQ(dialog.Questions, 3);
   EXPECT_EQ(Heard, "retry stop retry ");
   GameEvent::RemoveListener<&RetryDialog::Show>(ICommUI_Event::ShowRetryLoadAssetConfirmUI, &dialog);
+}
+struct Dialogs : Confirm {
+  Delegate<void()> Hear(const char* what) {
+    return Delegate<void()>::Fn(this, [this, what] { Heard += what; });
+  }
+  Ref<CommonButtonTipUIParam> Question() {
+    auto question = MakeRef<CommonButtonTipUIParam>();
+    question->Content = "Shall we?";
+    question->BtnName = {"No", "Yes"};
+    question->BtnAction = {Hear("no "), Hear("yes ")};
+    question->OnClickCloseBtn = Hear("closed ");
+    return question;
+  }
+  static void Ask(const Ref<CommonButtonTipUIParam>& question) {
+    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
+    Run(0.5f);
+  }
+  static void Tap(std::string_view path) { Pointer::Tap("CommonButtonTipUI/BG/" + std::string(path)); }
+  static bool IsAsked() { return Mgr().GetWindowIsShow<CommonButtonTipUI>(); }
+};
+
+TEST_F(Dialogs, RunTheActionOfTheirButton) {
+  auto question = Question();
+  question->AutoClose[0] = false;
+  Ask(question);
+  Tap("m_tfBtnNode/Button0");
+  EXPECT_TRUE(IsAsked());
+  Ask(question);  // listeners don't add up
+  Tap("m_tfBtnNode/Button1");
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Heard, "no yes ");
+  question->BtnName[1] = "";
+  Ask(question);
+  EXPECT_THROW(Tap("m_tfBtnNode/Button1"), GameError);
+  Tap("m_btnClose");
+  EXPECT_EQ(Heard, "no yes closed ");
+}
+
+TEST_F(Dialogs, StayOpenForTheNextQuestion) {
+  auto second = Question();
+  auto first = Question();
+  first->BtnAction[1] = Delegate<void()>::Fn(this, [second] { Ask(second); });
+  Ask(first);
+  Tap("m_tfBtnNode/Button1");
+  EXPECT_TRUE(IsAsked());
+  Tap("m_tfBtnNode/Button0");
+  EXPECT_EQ(Heard, "no ");
+}
+
+TEST_F(Dialogs, AreSkippedWhenThePlayerSaidSo) {
+  auto question = Question();
+  question->ShowSkipTips = true;
+  question->SkipTags = "tag";
+  Ask(question);
+  Tap("m_goSkipNode/m_toggleSkip");
+  Tap("m_btnClose");
+  Ask(question);
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Heard, "closed yes ");
+}
+
+TEST_F(Dialogs, OfferSomethingForAPrice) {
+  auto offer = MakeRef<NotEnoughConfirmParam>();
+  offer->m_cost = 50;
+  offer->m_confirmCallback = Hear("bought ");
+  offer->m_cancelCallback = Hear("left ");
+  offer->CloseWhenClickConfirm = false;
+  auto show = [&] {
+    GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(offer);
+    Run(0.5f);
+    return Mgr().GetWindow<NotEnoughConfirmUI>();
+  };
+  Handle<NotEnoughConfirmUI> dialog = show();
+  EXPECT_EQ(dialog->m_textCost->GetText(), "x50");
+  Pointer::Tap("NotEnoughConfirmUI/m_rectBg/m_btnComfirm");
+  Pointer::Tap("NotEnoughConfirmUI/m_rectBg/m_btnClose");
+  EXPECT_EQ(Heard, "bought left ");
+  offer->BtnText = "Fine";
+  dialog = show();
+  EXPECT_FALSE(dialog->m_textCost->GetNode()->ActiveSelf());
+  EXPECT_EQ(dialog->m_textConfirm->GetText(), "Fine");
 }
 }  // namespace

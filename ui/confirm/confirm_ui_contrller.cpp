@@ -3,10 +3,19 @@
 #include "client/event/ICommUI.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
+#include "ui/confirm/common_button_tip_ui.h"
+#include "ui/confirm/not_enough_confirm_ui.h"
+#include "ui/confirm/tip_net_disconn.h"
 #include "ui/window/window_classes.h"
 
 void ConfirmUIContrller::RegUIMessage() {
-  GameEvent::AddListener<&ConfirmUIContrller::ShowTipTitleConfirmUI>(ICommUI_Event::ShowTipTitleConfirmUI, this);
+  using Self = ConfirmUIContrller;
+  using Comm = ICommUI_Event;
+  GameEvent::AddListener<&Self::ShowTipTitleConfirmUI>(Comm::ShowTipTitleConfirmUI, this);
+  GameEvent::AddListener<&Self::ShowNotEnoughConfirmUI>(Comm::ShowNotEnoughConfirmUI, this);
+  GameEvent::AddListener<&Self::ShowCommonButtonTipUI>(Comm::ShowCommonButtonTipUI, this);
+  GameEvent::AddListener<&Self::CloseCommonButtonTipUI>(Comm::CloseCommonButtonTipUI, this);
+  GameEvent::AddListener<&Self::ShowRetryLoadAssetConfirmUI>(Comm::ShowRetryLoadAssetConfirmUI, this);
 }
 
 void ConfirmUIContrller::ShowTipTitleConfirmUI(Ref<ButtonTipTitleConfirmUIParam> uiParam) {
@@ -15,4 +24,28 @@ void ConfirmUIContrller::ShowTipTitleConfirmUI(Ref<ButtonTipTitleConfirmUIParam>
       [&](Handle<ButtonTipTitleConfirmUI> dialog) { dialog->Init(uiParam); });
 }
 
-void RegisterConfirmWindows() { RegisterWindows<ButtonTipTitleConfirmUI>(); }
+void ConfirmUIContrller::ShowNotEnoughConfirmUI(Ref<NotEnoughConfirmParam> param) {
+  if (!param) return;
+  UISys::Mgr().ShowWindowAsync<NotEnoughConfirmUI>(
+      [&](Handle<NotEnoughConfirmUI> dialog) { dialog->Init(param); });
+}
+
+void ConfirmUIContrller::ShowCommonButtonTipUI(Ref<CommonButtonTipUIParam> param) {
+  if (param && param->ShowSkipTips && ButtonConfirmUIMgr::Instance().CheckSkip(*param)) return;
+  UISys::Mgr().ShowWindowAsync<CommonButtonTipUI>(
+      [&](Handle<CommonButtonTipUI> dialog) { dialog->RefreshParam(param); });
+}
+void ConfirmUIContrller::CloseCommonButtonTipUI() { UISys::Mgr().CloseWindow<::CommonButtonTipUI>(); }
+
+void ConfirmUIContrller::ShowRetryLoadAssetConfirmUI(Ref<RetryLoadAssetConfirmUIParam> param) {
+  UISys::Mgr().ShowWindowAsync<RetryLoadAssetConfirmUI>(
+      [&](Handle<RetryLoadAssetConfirmUI> dialog) { dialog->RefreshParam(param); });
+}
+
+static void OpenNetDisconn(int32_t) { UISys::Mgr().ShowWindowAsync<Tip_NetDisconn>(); }
+
+void RegisterConfirmWindows() {
+  RegisterWindows<ButtonTipTitleConfirmUI, CommonButtonTipUI, NotEnoughConfirmUI, RetryLoadAssetConfirmUI,
+                  Tip_NetDisconn>();
+  UIManager::OpenNetDisconn = Delegate<void(int32_t)>::Plain<&OpenNetDisconn>();
+}

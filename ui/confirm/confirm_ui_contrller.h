@@ -4,6 +4,9 @@
 #include "ui/window/ui_sys.h"
 
 struct ButtonTipTitleConfirmUIParam;
+struct CommonButtonTipUIParam;
+struct NotEnoughConfirmParam;
+struct RetryLoadAssetConfirmUIParam;
 
 class ConfirmUIContrller : public IUiController {
  public:
@@ -11,6 +14,10 @@ class ConfirmUIContrller : public IUiController {
 
  private:
   void ShowTipTitleConfirmUI(Ref<ButtonTipTitleConfirmUIParam> uiParam);
+  void ShowNotEnoughConfirmUI(Ref<NotEnoughConfirmParam> param);
+  void ShowCommonButtonTipUI(Ref<CommonButtonTipUIParam> param);
+  void CloseCommonButtonTipUI();
+  void ShowRetryLoadAssetConfirmUI(Ref<RetryLoadAssetConfirmUIParam> param);
 };
 
 void RegisterConfirmWindows();

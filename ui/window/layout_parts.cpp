@@ -8,6 +8,7 @@
 #include "ui/effect/ui_effect_go.h"
 #include "ui/language/parts.h"
 #include "ui/look/screen_parts.h"
+#include "ui/rich_text/rich_text_item.h"
 
 static std::string TextOfId(int32_t id) { return TextConfigMgr::GetText(id); }
 
@@ -18,5 +19,6 @@ void RegisterLayoutParts() {
   RegisterUiEffectParts();
   RegisterScreenParts();
   RegisterLanguageParts();
+  RegisterRichTextParts();
   Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&TextOfId>();
 }

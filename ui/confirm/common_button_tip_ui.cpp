@@ -1,0 +1,35 @@
+#include "ui/confirm/common_button_tip_ui.h"
+
+#include "core/text/text_config_mgr.h"
+#include "engine/ui/arrange.h"
+#include "ui/confirm/button_confirm_ui_mgr.h"
+
+void CommonButtonTipUI::OnCreate() {
+  ColorButtonDialog::OnCreate();
+  m_textSkip->SetText(G::R(21002009));
+}
+
+void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
+  m_param = std::move(param);
+  ShowButtons(m_param);
+  m_textTitle->SetText(m_param ? m_param->Title : "");
+  m_textContent->SetText(m_param ? m_param->Content : "");
+  m_goSkipNode->SetActive(m_param && m_param->ShowSkipTips);
+  m_btnClose->SetActive(!m_param || m_param->HaveCloseBtn);
+  PlaceNow(*m_go);
+}
+
+// The choice counts however the dialog closes.
+void CommonButtonTipUI::OnDestroy() {
+  if (m_param && m_param->ShowSkipTips && m_toggleSkip->IsOn()) {
+    ButtonConfirmUIMgr::Instance().AddSkip(m_param->SkipTags);
+  }
+}
+
+void RetryLoadAssetConfirmUI::RefreshParam(Ref<RetryLoadAssetConfirmUIParam> param) {
+  ShowButtons(param);
+  m_textTitle->SetText(param ? param->Title : "");
+  m_textContent->SetText(param ? param->Content : "");
+  m_btnClose->SetActive(!param || param->HaveCloseBtn);
+  PlaceNow(*m_go);
+}

@@ -1,0 +1,41 @@
+#include "ui/confirm/not_enough_confirm_ui.h"
+
+#include "core/text/text_config_mgr.h"
+#include "engine/ui/arrange.h"
+#include "ui/button/ui_button.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+void NotEnoughConfirmUI::OnCreate() {
+  constexpr int32_t kOpenSound = 1000;
+  UIButton::PlaySound(kOpenSound);
+}
+
+void NotEnoughConfirmUI::Init(Ref<NotEnoughConfirmParam> param) {
+  m_param = std::move(param);
+  m_textTitle->SetText(m_param->m_titleId != 0 ? G::R(m_param->m_titleId) : m_param->m_title);
+  m_textContent->SetText(m_param->m_contenId != 0 ? G::R(m_param->m_contenId) : m_param->m_content);
+  if (m_param->m_bgSize != Vec2()) m_rectBg->GetRect()->SizeDelta = m_param->m_bgSize;
+  bool hasPrice = m_param->BtnText.empty();
+  m_imgCost->SetActive(hasPrice);
+  m_textCost->SetActive(hasPrice);
+  m_textConfirm->SetActive(!hasPrice);
+  m_textCost->SetText(hasPrice ? Format("x{0}", m_param->m_cost) : "");
+  m_textConfirm->SetText(m_param->BtnText);
+  if (hasPrice) UISpriteHelper::SetSprite(m_imgCost, UICommonCfg::GetCurrencyIconName(m_param->m_currencyType));
+  m_param->CreateExtraAction(this, m_tfExtra);
+  PlaceNow(*m_go);
+}
+
+void NotEnoughConfirmUI::Cancel() {
+  Ref<NotEnoughConfirmParam> shown = m_param;
+  Close();
+  if (shown) shown->m_cancelCallback();
+}
+
+void NotEnoughConfirmUI::OnClickComfirmBtn() {
+  Ref<NotEnoughConfirmParam> shown = m_param;
+  if (!shown) return Close();
+  if (shown->CloseWhenClickConfirm) Close();
+  shown->m_confirmCallback();
+}

@@ -1,0 +1,24 @@
+// Offers something for a price, or tells something that has to be confirmed. Ask it with
+// ICommUI.ShowNotEnoughConfirmUI.
+#pragma once
+
+#include "client/event/not_enough_confirm_param.h"
+#include "ui/confirm/confirm_ui.h"
+#include "ui/window/ui_window.h"
+
+struct NotEnoughConfirmUI : Bound<NotEnoughConfirmUI, NotEnoughConfirmUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  ModalType GetModalType() override { return ModalType::NormalType; }
+  void OnCreate() override;
+  void Init(Ref<NotEnoughConfirmParam> param);
+
+  void OnClickBGCloseBtn() { Cancel(); }
+  void OnClickMaskBtn() { Cancel(); }
+  void OnClickCloseBtn() { Cancel(); }
+  void OnClickComfirmBtn();
+
+ private:
+  void Cancel();
+
+  Ref<NotEnoughConfirmParam> m_param;
+};

@@ -1,0 +1,20 @@
+#include "ui/confirm/tip_net_disconn.h"
+
+#include "core/service/upcalls.h"
+#include "net/client/game_client.h"
+#include "ui/window/ui_sys.h"
+
+// The loading window has a message of its own.
+void Tip_NetDisconn::OnUpdate() { m_goContanier->SetActive(!UISys::Mgr().GetUIWindowByType("LoadingUI")); }
+
+// The client reconnects although this window is gone by then.
+void Tip_NetDisconn::OnClickReconnectBtn() {
+  ClientConnectWatcher::CheckClientVersion(Delegate<void()>::Of<&GameClient::Reconnect>(&GameClient::Instance()),
+                                           true);
+  Close();
+}
+
+void Tip_NetDisconn::OnClickReloginBtn() {
+  Close();
+  Upcall<ILoginUpcalls>().OnPlatformLogout();
+}

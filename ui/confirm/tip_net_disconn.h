@@ -1,0 +1,15 @@
+// The connection is lost, and the game couldn't bring it back by itself: try again, or log in anew.
+#pragma once
+
+#include "ui/confirm/confirm_ui.h"
+#include "ui/window/ui_window.h"
+
+struct Tip_NetDisconn : Bound<Tip_NetDisconn, Tip_NetDisconnView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  ModalType GetModalType() override { return ModalType::NormalType; }
+  void OnUpdate() override;
+
+  void OnClickReconnectBtn();
+  void OnClickReloginBtn();
+  void OnClickCloseBtn() { OnClickReloginBtn(); }
+};

@@ -1,0 +1,35 @@
+// A function of the game has opened: its icon is shown, and then flies to the button that leads there.
+#pragma once
+
+#include "config/rows/function.h"
+#include "ui/function/function_ui.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/ui_window.h"
+
+class GameTimer;
+
+struct FuncOpenUI : Bound<FuncOpenUI, FuncOpenUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalType; }
+  void OnCreate() override;
+  void OnDestroy() override;
+
+  void InitUI(ResDef::FuncType type);
+  void OnClickBkgBtn() { BeginFly(); }
+
+ private:
+  void BeginFly();
+
+  Ptr<const ResDef::FuncOpenConfig> m_cfgCache;
+  Handle<GameTimer> m_onceGameTimer;
+  bool m_flying = false;
+};
+
+class FuncOpenUIController : public IUiController {
+ public:
+  void RegUIMessage() override;
+
+ private:
+  void ShowFuncOpenUI(ResDef::FuncType type);
+};
+
+void RegisterFunctionWindows();

@@ -1,0 +1,97 @@
+#include "ui/rich_text/rich_text_item.h"
+
+#include "base/text.h"
+#include "core/time/game_time.h"
+
+namespace {
+// "[3|a name|1|2|3|4]": a number, a text, four numbers.
+bool IsLink(std::string_view inside) {
+  std::vector<std::string_view> parts = Split(inside.substr(1, inside.size() - 2), '|');
+  if (parts.size() < 6) return false;
+  auto isNumber = [](std::string_view text) {
+    return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
+  };
+  return isNumber(parts[0]) && std::all_of(parts.end() - 4, parts.end(), isNumber);
+}
+}  // namespace
+
+void RichTextItem::SetText(std::string_view text) {
+  if (text == GetText() && m_links.empty()) return;
+  Text::SetText(text);
+  Read(text);
+  m_runTime = 0;
+  m_frame = 0;
+  Compose();
+}
+
+void RichTextItem::Read(std::string_view text) {
+  m_pieces.assign(1, {});
+  m_links.clear();
+  m_moves = false;
+  for (size_t at = 0; at < text.size();) {
+    size_t end = text[at] == '[' ? text.find(']', at) : text.npos;
+    if (end == text.npos) {
+      text[at] == '\t' ? m_pieces.back().Text.append(4, ' ') : m_pieces.back().Text.append(1, text[at]);
+      ++at;
+      continue;
+    }
+    std::string inside(text.substr(at, end + 1 - at));
+    if (const ExpressionFrameData* emoji = RichTextCfgHelper::GetExpressionData(inside)) {
+      m_pieces.back().Emoji = emoji;
+      m_pieces.push_back({});
+      m_moves |= emoji->m_listFrameIcon.size() > 1;
+    } else {
+      m_pieces.back().Text += ReadBrackets(inside);
+    }
+    at = end + 1;
+  }
+}
+
+std::string RichTextItem::ReadBrackets(const std::string& inside) {
+  constexpr std::string_view kPrefix = RichTextCfgHelper::m_iconPrefix;
+  if (inside.starts_with(kPrefix)) {
+    return "<img=" + inside.substr(kPrefix.size(), inside.size() - kPrefix.size() - 1) + ">";
+  }
+  if (!IsLink(inside)) return inside;
+  std::shared_ptr<IQexLinkParam> link = RichTextCfgHelper::CreateLinkParam(inside, m_exData);
+  if (!link) return "";
+  m_links.push_back(link);
+  return "<a href=" + std::to_string(m_links.size() - 1) + ">" + link->GetText() + "</a>";
+}
+
+void RichTextItem::Compose() {
+  m_drawn.clear();
+  for (const Piece& piece : m_pieces) {
+    m_drawn += piece.Text;
+    if (!piece.Emoji) continue;
+    const std::vector<std::string>& frames = piece.Emoji->m_listFrameIcon;
+    m_drawn.append("<img=").append(frames[m_frame % frames.size()]).append(">");
+  }
+}
+
+void RichTextItem::LateUpdate() {
+  if (!m_moves) return;
+  if (m_runTime >= m_frameTime) {
+    m_runTime -= m_frameTime;
+    ++m_frame;
+    Compose();
+  }
+  m_runTime += GameTime::deltaTime;
+}
+
+void RichTextItem::OnLinkClick(const std::string& value) {
+  uint64_t index = 0;
+  if (ParseNumber(value, index) && index < m_links.size()) {
+    std::shared_ptr<IQexLinkParam> link = m_links[index];  // it may change this text
+    link->LinkOnClick();
+  }
+  Text::OnLinkClick(value);
+}
+
+int32_t RichTextItem::ContentRowNum() {
+  if (m_drawn.empty()) return 0;
+  float line = Size * LineSpacing;
+  return std::max(1, static_cast<int32_t>(PreferredHeight() / line + 0.1f));
+}
+
+void RegisterRichTextParts() { RegisterComponent<RichTextItem>(); }

@@ -1,0 +1,81 @@
+#include "ui/tabs/switch_tab_item.h"
+
+#include "core/package/base_config_info.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+void SetActive(Handle<Node> node, bool on) {
+  if (node) node->SetActive(on);
+}
+void SetActive(Handle<Text> text, bool on) {
+  if (text) text->SetActive(on);
+}
+
+void SetIcon(Handle<Image> icon, std::string_view name) {
+  if (!icon || name.empty()) return;
+  icon->SetActive(true);
+  UISpriteHelper::SetSprite(icon, name, true);
+}
+}  // namespace
+
+void SwitchTabItem::BindMemberProperty() {
+  m_select = {FindChild("SelectNode"), FindChildComponent<Text>("SelectNode/SelectText"),
+              FindChildComponent<Image>("SelectNode/icon"), FindChildComponent<Image>("SelectNode/selectBg")};
+  m_noSelect = {FindChild("NoSelectNode"), FindChildComponent<Text>("NoSelectNode/NoSelectText"),
+                FindChildComponent<Image>("NoSelectNode/icon"),
+                FindChildComponent<Image>("NoSelectNode/noSelectBg")};
+  m_graySelectText = FindChildComponent<Text>("GraySelectText");
+  m_FenGeLine = FindChild("NoSelectNode/Line");
+  m_tfEff = FindChild("m_tfEff");
+  m_goRedNote = FindChild("m_goRedNote");
+  SetActive(m_goRedNote, false);
+  if (m_goRedNote) CreateUIEffect(CommonEffectID::EffectRedPoint, m_goRedNote);
+  for (Handle<Text> name : {m_select.Name, m_noSelect.Name}) UICommonCfg::SetAreaTypeFit(name, true, true);
+}
+
+void SwitchTabItem::UpdateTabName(std::string_view tabName, bool isChageSize) {
+  for (Handle<Text> name : {m_select.Name, m_noSelect.Name, m_graySelectText}) {
+    if (!name) continue;
+    name->SetText(tabName);
+    if (!isChageSize || BaseConfigInfo::IsOtherLanguageAreaType()) continue;
+    Rect& rect = *name->GetNode()->GetRect();
+    // What spans the tab already has room enough.
+    if (rect.AnchorMin.x == rect.AnchorMax.x) rect.SizeDelta.x = name->PreferredWidth();
+  }
+}
+
+void SwitchTabItem::SetRedNote(bool show) { SetActive(m_goRedNote, show); }
+
+void SwitchTabItem::SetState(bool select) {
+  m_isSelect = select;
+  SetActive(m_select.Root, select);
+  SetActive(m_noSelect.Root, !select);
+  SetActive(m_tfEff, select);
+}
+
+void SwitchTabItem::SetGray(bool isGray) {
+  for (const Side& side : {m_select, m_noSelect}) {
+    UISpriteHelper::SetGray(side.Icon, isGray);
+    UISpriteHelper::SetGray(side.Back, isGray);
+    SetActive(side.Name, !isGray);
+  }
+  SetActive(m_graySelectText, isGray);
+}
+
+void SwitchTabItem::SetTabIcon(std::string_view selectIcon, std::string_view noSelectIcon) {
+  SetIcon(m_select.Icon, selectIcon);
+  SetIcon(m_noSelect.Icon, noSelectIcon);
+}
+
+void SwitchTabItem::SetTabBg(std::string_view selectBg, std::string_view noSelectBg) {
+  UISpriteHelper::SetSprite(m_select.Back, selectBg);
+  UISpriteHelper::SetSprite(m_noSelect.Back, noSelectBg);
+}
+
+void SwitchTabItem::SetTabTxtColor(std::string_view selectColor, std::string_view noSelectColor) {
+  if (m_select.Name && !selectColor.empty()) m_select.Name->Tint = UICommonCfg::ParseColor(selectColor);
+  if (m_noSelect.Name && !noSelectColor.empty()) m_noSelect.Name->Tint = UICommonCfg::ParseColor(noSelectColor);
+}
+
+void SwitchTabItem::SetFenGeLineShow(bool show) { SetActive(m_FenGeLine, show); }

@@ -1,0 +1,92 @@
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+std::string s_heard;
+
+struct PageA : ChildPageBase {
+  void OnInitData() override { s_heard += "made:" + std::to_string(ShareData1<int>()) + " "; }
+  void OnPageShowed(int32_t oldType, int32_t newType) override {
+    s_heard += Format("A{0}>{1} ", oldType, newType);
+  }
+};
+struct PageB : ChildPageBase {
+  void OnPageShowed(int32_t oldType, int32_t newType) override {
+    s_heard += Format("B{0}>{1} ", oldType, newType);
+  }
+};
+struct LostPage : ChildPageBase {
+  void OnInitData() override { s_heard += "lost "; }
+};
+struct TabWindow : UIWindow {
+  void OnCreate() override {
+    m_pages = MakeRef<SwitchPageMgr>(FindChild("Tabs"), FindChild("Pages"), this);
+    m_pages->SetShareParam(0, 7);
+    m_pages->SetShareParam(3, 8);
+  }
+  Ref<SwitchPageMgr> m_pages;
+};
+
+struct Tabs : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static const bool done = [] {
+      Layouts::AddText("tabs_test.ui", R"(
+window TabWindow
+  Tabs                             @t 0,-40 600x80 +Row gap=10
+  Pages
+
+widget PageA
+  Text                             "A"
+
+widget PageB
+  Text                             "B"
+)");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    s_heard.clear();
+    Pages = Mgr().ShowWindow<TabWindow>()->m_pages;
+  }
+  Ref<SwitchPageMgr> Pages;
+};
+
+TEST_F(Tabs, ShowThePagesOfTheSelectedOne) {
+  Pages->BindChildPage<PageA>(1, "one");
+  Pages->BindChildPage<PageA>(2, "two");
+  Pages->BindChildPage<PageB>(2, "second");
+  Pages->CreatTab<SwitchTabItem>(1);
+  EXPECT_EQ(s_heard, "made:7 A-100>1 ");
+  EXPECT_FALSE(Pages->GetChildPage<PageB>());
+  Run(0.5f);
+  Pointer::Tap(*Pages->GetTabById(2)->m_go);
+  EXPECT_EQ(Pages->GetCurShowType(), 2);
+  EXPECT_TRUE(Pages->GetChildPage<PageB>()->Visible());
+  EXPECT_TRUE(Pages->GetTabById(2)->IsSelect());
+  Pages->SwichPage(1);
+  EXPECT_TRUE(Pages->GetChildPage<PageA>()->Visible());
+  EXPECT_FALSE(Pages->GetChildPage<PageB>()->Visible());
+  EXPECT_EQ(s_heard, "made:7 A-100>1 A1>2 B1>2 A2>1 ");
+  EXPECT_EQ(Pages->GetTabById(2)->FindChildComponent<Text>("NoSelectNode/NoSelectText")->GetText(), "second");
+}
+
+TEST_F(Tabs, TellEverySelectionAlsoOfTheSameTab) {
+  Pages->BindChildPage<PageB>(5, "five");
+  std::string told;
+  Pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Fn(
+      this, [&](int32_t from, int32_t to) { told += Format("{0}>{1} ", from, to); }));
+  Pages->SwichPage(5);
+  Pages->SwichPage(5);
+  Pages->SwichPage(9);
+  EXPECT_EQ(told, "-100>5 5>5 ");
+  EXPECT_EQ(s_heard, "B-100>5 ");
+}
+
+TEST_F(Tabs, SurviveAPageWithoutALayout) {
+  Pages->BindChildPage<LostPage>(1, "lost");
+  Pages->CreatTab<SwitchTabItem>(1);
+  EXPECT_EQ(s_heard, "");
+  Pages->SetTabRedNode(4, true);
+  Pages->SetTabIcon(4, "gold", "gold");
+}
+}  // namespace
