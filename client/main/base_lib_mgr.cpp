@@ -5,6 +5,8 @@
 #include "client/main/game_features.h"
 #include "client/save/file_key_store.h"
 #include "client/save/log_switch.h"
+#include "client/startup/zadoz_startup.h"
+#include "client/update/small_package_imp.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
 #include "core/log/b_logger.h"
@@ -24,9 +26,11 @@ class PcPlatform : public IPlatform {
   void Quit() override { Platform::Get().Quit(); }
   bool IsPcOrEditorPlatform() override { return true; }
   bool IsPcPlatform() override { return true; }
+  void OnGameAppLoaded() override { ZAdozStartup::DestroyStartupGo(); }
 };
 
 class PcLib : public IQexLib {
+  void RestartApp() override { Platform::Get().Quit(); }
   std::string GetDeviceID() override { return Platform::Get().Device().Id; }
   std::string GetSystemVersion() override { return Platform::Get().Device().System; }
   std::string GetSystemModel() override { return Platform::Get().Device().Model; }
@@ -54,6 +58,7 @@ void BaseLibMgr::InitLib() {
   VqPlatform::RegistImp(new PcPlatform);
   VqGameClientFactory::RegistImp(GameClientFactoryImp::Instance().Get());
   VqFileUtil::RegistImp(new FileUtilImp);
+  VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
   VqKeyStore::RegistImp(new FileKeyStore(KeyPath()));
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);

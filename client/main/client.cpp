@@ -58,7 +58,7 @@ Client::Client(const Options& options)
   if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
   LoadFonts();
   Stage::Open();
-  OpenGameLayouts(m_options.Bundles);
+  m_options.StartsUp() ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
   Frame::OnInput.Add<&Client::ReadInput>(this);
 }
 

@@ -21,12 +21,12 @@ int main(int count, char** arguments) {
     if (options.Headless && options.Frames == 0) {
       Settings::Open(options.Settings);
       Platform::Use(std::make_unique<DesktopPlatform>());
-      return WalkGame() ? 0 : 1;
+      return WalkGame(options.Bundles) ? 0 : 1;
     }
     Client client(options);
     BaseLibMgr::InitLib();
     if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
-    VqResources::LoadScene("SceneMain", false);
+    VqResources::LoadScene(options.StartsUp() ? "SceneRelease" : "SceneMain", false);
     if (!options.Open.empty()) Upcall<IUiUpcalls>().ShowWindow(options.Open, false, {});
     client.Run();
     return 0;

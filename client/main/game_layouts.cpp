@@ -1,6 +1,8 @@
 #include "client/main/game_layouts.h"
 
 #include "client/main/main_scene.h"
+#include "client/startup/game_launcher.h"
+#include "client/update/release_util.h"
 #include "config/tables/table_file.h"
 #include "core/resources/open_bundles.h"
 #include "core/resources/x_resource.h"
@@ -8,13 +10,24 @@
 #include "engine/platform/platform.h"
 #include "ui/window/layout_parts.h"
 
-void OpenGameLayouts(const std::string& bundles) {
+static void RegisterParts() {
   RegisterLayoutParts();
+  RegisterStartupParts();
   RegisterComponent<GameMain>();
+}
+
+void OpenGameLayouts(const std::string& bundles) {
+  RegisterParts();
   if (!bundles.empty()) {
     OpenBundles(Platform::Get().DataFolder() + "/StreamingAssets/ab", bundles);
     TableFile::SetSource([](const std::string& path) { return XResource::LoadBin(path, false); });
     return;
   }
   for (const char* folder : {"client", "features", "minigame", "ui", "content"}) Layouts::AddFolder(folder);
+}
+
+void OpenStartupLayouts(const std::string& bundles) {
+  RegisterParts();
+  ReleaseUtil::PackageDir = bundles;
+  Layouts::AddFolder("client/startup");
 }

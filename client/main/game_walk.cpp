@@ -45,7 +45,7 @@ void SayTip(const std::string& text) { Say("The player reads: {0}", text); }
 // Plays as a player does: looks for buttons, taps them, types.
 class Walk {
  public:
-  Walk() {
+  explicit Walk(const std::string& bundles) {
     if (Settings::Has("stand_in")) {
       m_answers = OpenedFile(Settings::Get("stand_in")).ReadAll();
       m_standIn.emplace(m_answers);
@@ -54,16 +54,16 @@ class Walk {
       Web::Use(MakeCurlWeb());
     }
     Stage::Open();
-    OpenGameLayouts();
+    bundles.empty() ? OpenGameLayouts() : OpenStartupLayouts(bundles);
     BaseLibMgr::InitLib();
     VqKeyStore::RegistImp(nullptr);  // nothing of this run is kept
-    VqResources::LoadScene("SceneMain", false);
-    Frame::Run(kFrame);
-    UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&SayTip>();
+    VqResources::LoadScene(bundles.empty() ? "SceneMain" : "SceneRelease", false);
   }
 
   bool Run() {
-    if (!ReadTheAgreement() || !Enter()) return false;
+    bool isThere = Until([] { return IsOpen("MainLoginUI"); });
+    UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&SayTip>();
+    if (!isThere || !ReadTheAgreement() || !Enter()) return false;
     if (!m_standIn) return Leave();
     return ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Gold() != kGift && Leave();
   }
@@ -184,9 +184,9 @@ class Walk {
 };
 }  // namespace
 
-bool WalkGame() {
+bool WalkGame(const std::string& bundles) {
   // The game may call it as long as the program runs.
-  static Walk& walk = *new Walk;
+  static Walk& walk = *new Walk(bundles);
   bool isGood = walk.Run();
   GameClient::Instance().Shutdown();
   Say(isGood ? "The game works." : "The player didn't get through.");

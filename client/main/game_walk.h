@@ -2,5 +2,8 @@
 // and in as somebody else. Everything is done by tapping and typing.
 #pragma once
 
+#include <string>
+
 // True when all went well. Without the setting stand_in the account, with its login_key, plays on real servers.
-bool WalkGame();
+// `bundles`: begins with the start-up, from the packed assets in that folder.
+bool WalkGame(const std::string& bundles = "");

@@ -7,11 +7,18 @@
 #include "client/main/game_lists.h"
 #include "core/service/vq_event_log_report.h"
 #include "core/settings/settings.h"
+#include "engine/platform/recording_platform.h"
 
 TEST(GameWalkTest, SucceedsWithTheStandIns) {
   Settings::Open("content/sample_deployment.txt");
   EXPECT_TRUE(WalkGame());
   EXPECT_EQ(VqEventLogReport::GetClientGuid().size(), 36u) << "the game reports its milestones";
+}
+
+TEST(GameWalkTest, BeginsWithTheStartUp) {
+  Settings::Open("content/sample_deployment.txt");
+  RecordingPlatform::Install().Folder = testing::TempDir() + "walk_data";
+  EXPECT_TRUE(WalkGame(PACKED_ASSETS));
 }
 
 TEST(GameWalkTest, FailsWhenNobodyServes) {

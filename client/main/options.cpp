@@ -10,7 +10,7 @@ const char* const kOptionsHelp =
     "--open WINDOW     begins with the window of that class, such as MailUI\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture\n"
-    "--bundles FOLDER runs from packed assets, such as build/dev/ab\n"
+    "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n";
 
 static void ReadSize(const std::string& text, Options& options) {

@@ -15,6 +15,8 @@ struct Options {
   std::vector<std::string> Taps;  // paths of nodes, one every half second
   std::string Shot;               // where the last picture goes; empty: nowhere
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
+  // The game begins as players have it, with the start-up.
+  bool StartsUp() const { return !Bundles.empty() && Open.empty(); }
   // Keys and addresses of this deployment.
   std::string Settings = "content/sample_deployment.txt";
 };

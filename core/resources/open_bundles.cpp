@@ -8,7 +8,7 @@
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"
 
-void OpenBundles(const std::string& downloads, const std::string& packaged) {
+void SetBundleFolders(const std::string& downloads, const std::string& packaged) {
   AssetBundleUtil::m_abHashMd5 = false;
   AssetBundleUtil::SetExternAssetBundleDir(downloads + "/");
   AssetBundleFileMgr& files = AssetBundleFileMgr::Instance();
@@ -19,12 +19,21 @@ void OpenBundles(const std::string& downloads, const std::string& packaged) {
     return system;
   }));
   files.Init();
+}
+
+Routine LoadBundles() {
+  GameCoreConfig::UseAssetBundle = true;
+  AssetBundleLoader* loader = AssetBundleLoader::Instance().Get();
+  Routine init = loader->Init(true, nullptr);
+  co_await std::move(init);
+  if (loader->IsInited()) Content::UseSource(Content::Source::Of<&AssetBundleLoader::ReadPackedFile>(loader));
+}
+
+void OpenBundles(const std::string& downloads, const std::string& packaged) {
+  SetBundleFolders(downloads, packaged);
   if (!AssetBundleLoader::IsAssetBundleExist(AssetBundleUtil::GetShaderBundlePath())) {
     throw GameError("there are no bundles in " + packaged);
   }
-  GameCoreConfig::UseAssetBundle = true;
-  AssetBundleLoader* loader = AssetBundleLoader::Instance().Get();
-  Handle<Task> init = StartRoutine(loader, "AssetBundleLoader.Init", loader->Init(true, nullptr));
-  while (init) Frame::Run(0);
-  Content::UseSource(Content::Source::Of<&AssetBundleLoader::ReadPackedFile>(loader));
+  Handle<Task> load = StartRoutine(AssetBundleLoader::Instance().Get(), "LoadBundles", LoadBundles());
+  while (load) Frame::Run(0);
 }

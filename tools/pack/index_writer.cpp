@@ -87,8 +87,11 @@ void IndexWriter::Write(List<PackedFile>& files) const {
 
   PackedFile all{"ab_list.bytes", TextOf(Digests(files))};
   Ref<VqJsonData> root = Digests({all});
-  root->AddDictData("ver", AssetBundleUtil::Md5Sum(all.Bytes));
+  std::string digest = AssetBundleUtil::Md5Sum(all.Bytes);
+  root->AddDictData("ver", digest.substr(0, 6));
   root->AddDictData("plat", "windows");
   files.push_back(all);
   files.push_back({"root.bytes", TextOf(root)});
+  // Tells the start-up that another package was installed.
+  files.push_back({"asset_time.bytes", digest});
 }

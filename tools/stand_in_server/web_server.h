@@ -23,6 +23,10 @@ class WebServer {
   int32_t Port() const { return m_listener.Port(); }
   std::string Address(std::string_view path) const;
   void Update();
+  // Takes the place of an earlier answer. With `cutAfter` the connection breaks off after so many bytes.
+  void PutFile(const std::string& path, std::string bytes, int32_t cutAfter = -1) {
+    m_answers[path] = {.Length = cutAfter, .Body = std::move(bytes)};
+  }
 
   struct Request {
     std::string Method;

@@ -1,0 +1,71 @@
+// The last stretch: the bundles open, and the main scene takes over.
+#include "client/startup/startup_report.h"
+#include "client/startup/zadoz_startup.h"
+#include "client/update/release_util.h"
+#include "client/update/startup_text.h"
+#include "config/tables/table_file.h"
+#include "core/bundle/asset_bundle_util.h"
+#include "core/resources/asset_bundle_loader.h"
+#include "core/resources/asset_bundle_pool.h"
+#include "core/resources/open_bundles.h"
+#include "core/resources/vq_resources.h"
+#include "core/resources/x_resource.h"
+
+using Texts = StartupTextConfigMgr;
+using TextId = StartupTextDefine;
+
+namespace {
+constexpr char kMainScene[] = "SceneMain";
+
+std::optional<std::string> ReadTable(const std::string& path) { return XResource::LoadBin(path, false); }
+
+// These bundles are never unloaded.
+bool LoadAbCacheConfig() {
+  std::optional<std::string> text = VqResources::LoadTextResource("Config/AbConfig/need_persist_assetbundle");
+  if (!text) return false;
+  List<std::string> names;
+  for (const std::string& path : AssetBundleUtil::ReadTextStringList(*text)) {
+    names.push_back(AssetBundleUtil::GetPathHash(path));
+  }
+  AssetBundlePool::Instance()->RegPersistAssetBundlePath(names);
+  return true;
+}
+}  // namespace
+
+void ZAdozStartup::StartEnterGameScene() {
+  ShowText(Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING));
+  ShowProgressBar(false);
+  ReleaseUtil::OnGameEnter();
+  Run("DelayLoadScene", DelayLoadScene());
+}
+
+Routine ZAdozStartup::DelayLoadScene() {
+  co_await NextFrame();
+  Stopwatch entering;
+  ReportStep("event_start_enter_game");
+  co_await LoadBundles();
+  if (!AssetBundleLoader::Instance()->IsInited()) {
+    ReportStep("event_fail_enter_game", "AssetBundleLoader.Init failed");
+    ShowText("进入游戏失败(资源错误)");
+    co_return;
+  }
+  TableFile::SetSource(&ReadTable);
+  if (!LoadAbCacheConfig()) {
+    ShowText("进入游戏失败(need_persist_assetbundle)");
+    co_return;
+  }
+  Stopwatch loading;
+  loading.Report("event_preload_config");
+  VqResources::LoadSceneAsync(kMainScene, Delegate<void(float)>::Of<&ZAdozStartup::OnSceneProgress>(this),
+                              Delegate<void()>::Of<&ZAdozStartup::OnSceneLoaded>(this));
+  co_await WaitUntil(Delegate<bool()>::Of<&ZAdozStartup::IsSceneLoaded>(this));
+  loading.Report("event_load_scene0");
+  entering.Report("event_end_enter_game");
+}
+
+void ZAdozStartup::OnSceneProgress(float progress) {
+  constexpr float kBefore = 0.3f;  // what was done until the scene began
+  int32_t percent = static_cast<int32_t>((kBefore + (1 - kBefore) * progress) * 100 + 0.001f);
+  ShowText(Format("{0}{1}%", Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING), percent));
+  SetProgress(percent, 100);
+}

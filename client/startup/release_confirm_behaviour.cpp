@@ -1,0 +1,46 @@
+#include "client/startup/release_confirm_behaviour.h"
+
+#include "client/update/startup_text.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+
+using TextId = StartupTextDefine;
+
+void ReleaseConfirmBehaviour::SetCaption(const char* path, uint32_t textId) {
+  GetNode()->Find(path)->Get<Text>()->SetText(StartupTextConfigMgr::GetText(textId));
+}
+
+void ReleaseConfirmBehaviour::ShowConfirm(const std::string& content, bool showCancel,
+                                          Delegate<void()> confirmAction, Delegate<void()> cancelAction) {
+  m_stays = false;
+  SetCaption("GoButton/ButtonCancel/Title", TextId::ID_CANCEL);
+  GetNode()->Find("GoButton/ButtonCancel")->SetActive(showCancel);
+  Show(content, std::move(confirmAction), std::move(cancelAction));
+}
+
+void ReleaseConfirmBehaviour::ShowConfirmWithHelp(const std::string& content, Delegate<void()> confirmAction,
+                                                  Delegate<void()> helpAction) {
+  m_stays = true;
+  SetCaption("GoButton/ButtonCancel/Title", TextId::ID_HELP);
+  Show(content, std::move(confirmAction), std::move(helpAction));
+}
+
+void ReleaseConfirmBehaviour::Show(const std::string& content, Delegate<void()> confirmAction,
+                                   Delegate<void()> secondAction) {
+  SetCaption("Title", TextId::ID_TITLE);
+  SetCaption("GoButton/ButtonConfirm/Title", TextId::ID_CONFIRM);
+  GetNode()->Find("Content")->Get<Text>()->SetText(content);
+  m_confirmAction = std::move(confirmAction);
+  m_secondAction = std::move(secondAction);
+  SetActive(true);
+  if (std::exchange(m_listens, true)) return;
+  using Self = ReleaseConfirmBehaviour;
+  GetNode()->Find("GoButton/ButtonConfirm")->Get<Button>()->OnClick.Add<&Self::ConfirmOnClick>(this);
+  GetNode()->Find("GoButton/ButtonCancel")->Get<Button>()->OnClick.Add<&Self::SecondOnClick>(this);
+}
+
+// The action may ask the next question.
+void ReleaseConfirmBehaviour::Run(Delegate<void()> action) {
+  if (!m_stays) SetActive(false);
+  action();
+}

@@ -1,0 +1,25 @@
+// Asks the player something before the game's own dialogs exist.
+#pragma once
+
+#include "engine/ui/ui_part.h"
+
+class ReleaseConfirmBehaviour : public UiPart {
+ public:
+  void ShowConfirm(const std::string& content, bool showCancel, Delegate<void()> confirmAction,
+                   Delegate<void()> cancelAction = {});
+  // The second button helps. Then the dialog stays, whatever the player taps.
+  void ShowConfirmWithHelp(const std::string& content, Delegate<void()> confirmAction,
+                           Delegate<void()> helpAction);
+
+ private:
+  void Show(const std::string& content, Delegate<void()> confirmAction, Delegate<void()> secondAction);
+  void SetCaption(const char* path, uint32_t textId);
+  void ConfirmOnClick() { Run(m_confirmAction); }
+  void SecondOnClick() { Run(m_secondAction); }
+  void Run(Delegate<void()> action);
+
+  bool m_stays = false;
+  bool m_listens = false;
+  Delegate<void()> m_confirmAction;
+  Delegate<void()> m_secondAction;
+};

@@ -1,0 +1,160 @@
+// What the player sees of the start-up for each answer of the update server, and what his taps do.
+#include "base/file.h"
+#include "client/startup/game_launcher.h"
+#include "client/startup/zadoz_startup.h"
+#include "client/update/release_util.h"
+#include "client/update/zadoz_start_param_data.h"
+#include "core/file/vq_file_util.h"
+#include "core/json/vq_json.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/resources/resources_imp.h"
+#include "core/service/vq_platform.h"
+#include "core/settings/game_core_config.h"
+#include "engine/frame/frame.h"
+#include "engine/platform/recording_platform.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/test_stage.h"
+#include "engine/ui/text.h"
+#include "engine/web/scripted_web.h"
+#include "ui/look/screen_parts.h"
+
+namespace {
+struct StartupTest : testing::Test, IPlatform, IQexLib {
+  void SetUp() override {
+    console::SetPrinting(false);
+    GameCoreConfig::UseAssetBundle = false;
+    Screen::SetSize({750, 1334});
+    Stage::Open();
+    RegisterScreenParts();
+    RegisterStartupParts();
+    Layouts::AddFolder("client/startup");
+    VqResources::RegistImp(new ResourcesImp);
+    VqFileUtil::RegistImp(new FileUtilImp);
+    VqJson::RegistImp(new JsonImp);
+    VqPlatform::RegistImp(this);
+    VqQexLib::RegistImp(this);
+    Device.Folder = Folder + "data";
+    Device.Heard.clear();
+    ReleaseUtil::PackageDir = Folder + "package";
+    Put("root.bytes", R"({"ver":"7","list":[{"path":"files.bytes","md5":"old","size":1,"crc":0}]})");
+    Put("files.bytes", R"({"list":[]})");
+    Put("asset_time.bytes", "mark");
+  }
+  void TearDown() override {
+    ZAdozStartup::DestroyStartupGo();
+    ZAdozStartParamData::fromGrayUpdate = false;
+    VqPlatform::RegistImp(nullptr);
+    VqQexLib::RegistImp(nullptr);
+    Web::Use(nullptr);
+  }
+  void Quit() override { Device.Heard += "quit; "; }
+  void RestartApp() override { Device.Heard += "restart; "; }
+  void Put(const std::string& name, const std::string& bytes) {
+    ASSERT_TRUE(ReplaceFile(Folder + "package/" + name, bytes));
+  }
+
+  void Start(const std::string& answers) {
+    ScriptedWeb::Install(answers);
+    ZAdozStartup::DestroyStartupGo();
+    VqResources::LoadScene("SceneRelease", false);
+    Run();
+  }
+  static void Run() {
+    for (int32_t i = 0; i < 20; ++i) Frame::Run(0.02f);
+  }
+  static std::string TextAt(const std::string& path) {
+    Node* node = Scene::Find("ZAdozStartRoot/Canvas/" + path);
+    return node && node->Active() ? node->Get<::Text>()->GetText() : "";
+  }
+  // The question, or else the line above the bar.
+  static std::string Seen() {
+    std::string question = TextAt("ConfirmUI/Content") + TextAt("ConfirmUIIos/Content");
+    return question.empty() ? TextAt("LoadingPannel/Title") : question;
+  }
+  static void Tap(const std::string& path) {
+    Pointer::Tap("ZAdozStartRoot/Canvas/" + path);
+    Run();
+  }
+
+  const std::string Folder = testing::TempDir() + "startup_test/";
+  RecordingPlatform& Device = RecordingPlatform::Install();
+};
+
+const std::string kCheck = "https://update.example/check -> ";
+
+TEST_F(StartupTest, EachAnswerLeadsSomewhere) {
+  std::pair<const char*, const char*> cases[] = {
+      {"500", "检查版本失败"},
+      {"200 {}", "检查版本失败"},
+      {"200 <html>", "检查版本失败"},
+      {R"(200 {"update":3,"err":"Back at noon"})", "Back at noon"},
+      {R"(200 {"update":4})", "UPDATE_REPAIR_CLIENT"},
+      {R"(200 {"update":2,"err":"Please update","prog_url":"https://get.example"})", "Please update"},
+      {R"(200 {"update":1,"asseturl":"https://files.example"})", "读取更新内容失败"},
+      {R"(200 {"update":"1"})", "进入游戏失败"},  // a text counts as 0; this package has no bundles
+  };
+  for (const auto& [answer, seen] : cases) {
+    Start(kCheck + answer);
+    EXPECT_NE(Seen().find(seen), std::string::npos) << answer << " shows " << Seen();
+    EXPECT_NE(TextAt("Version").find("1.0.7"), std::string::npos);
+  }
+}
+
+TEST_F(StartupTest, ThePlayerTriesAgain) {
+  Start(kCheck + "500\n" + kCheck + R"(200 {"update":3,"err":"Back at noon"})");
+  EXPECT_THROW(Tap("ConfirmUI/GoButton/ButtonCancel"), GameError);
+  Tap("ConfirmUI/GoButton/ButtonConfirm");
+  EXPECT_EQ(Seen(), "Back at noon");
+}
+
+TEST_F(StartupTest, ANewProgramIsFetchedByTheBrowser) {
+  std::string program = R"(200 {"update":2,"err":"Please update","prog_url":"https://get.example/app")";
+  Start(kCheck + program + "}");
+  Tap("ConfirmUI/GoButton/ButtonConfirm");
+  EXPECT_NE(Device.Heard.find("open https://get.example/app; "), std::string::npos);
+  Start(kCheck + program + "}");
+  Tap("ConfirmUI/GoButton/ButtonCancel");
+  EXPECT_NE(Device.Heard.find("quit; "), std::string::npos);
+
+  Device.Heard.clear();
+  Start(kCheck + program + R"(,"prog_help":"https://help.example"})");
+  Tap("ConfirmUIIos/GoButton/ButtonCancel");
+  EXPECT_NE(Device.Heard.find("open https://help.example; "), std::string::npos);
+  EXPECT_EQ(Seen(), "Please update");  // still there
+}
+
+TEST_F(StartupTest, MobileDataIsAskedFor) {
+  std::string update = kCheck + R"(200 {"update":1,"asseturl":"https://files.example"})" +
+                       "\nhttps://files.example/root.bytes -> 200 " +
+                       R"({"ver":"8","list":[{"path":"files.bytes","md5":"new","size":1,"crc":0}]})" +
+                       "\nhttps://files.example/files.bytes -> 200 " +
+                       R"({"list":[{"path":"a.ab","md5":"a","size":1572864,"crc":0}]})";
+  Device.Net = NetworkKind::Mobile;
+  Start(update);
+  EXPECT_NE(Seen().find("1.500M"), std::string::npos) << Seen();
+  Device.Net = NetworkKind::Local;
+  Start(update);
+  EXPECT_NE(Seen().find("更新失败"), std::string::npos) << Seen();  // the file isn't there
+}
+
+TEST_F(StartupTest, AVersionForSomePlayersEndsWithARestart) {
+  ScriptedWeb::Install("");
+  Start(kCheck + R"(200 {"update":3})");
+  ZAdozStartParamData::fromGrayUpdate = true;
+  ZAdozStartParamData::grayVerInfo = MakeRef<AssetVerInfo>();
+  ZAdozStartParamData::grayVerInfo->m_updateType = AssetUpdateType::UPDATE_ASSET;
+  ZAdozStartParamData::grayVerInfo->m_assetUrl = "https://gray.example";
+  Start(
+      "https://gray.example/root.bytes -> 200 "
+      R"({"ver":"9","list":[{"path":"files.bytes","md5":"old","size":1,"crc":0}]})");
+  Tap("ConfirmUI/GoButton/ButtonConfirm");
+  EXPECT_NE(Device.Heard.find("restart; "), std::string::npos) << Seen();
+}
+
+TEST_F(StartupTest, SizesAreReadable) {
+  EXPECT_EQ(ZAdozStartup::GetDataSize(1572864), "1.500M");
+  std::pair<int64_t, const char*> speeds[] = {
+      {0, "0B"}, {1024, "1024B"}, {1025, "1.00KB"}, {1048576, "1024.00KB"}, {1572864, "1.50M"}};
+  for (const auto& [speed, text] : speeds) EXPECT_EQ(ZAdozStartup::GetDownDataSize(speed), text);
+}
+}  // namespace

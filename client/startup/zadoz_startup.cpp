@@ -1,0 +1,217 @@
+#include "client/startup/zadoz_startup.h"
+
+#include "client/startup/startup_report.h"
+#include "client/update/asset_bundle_prepare.h"
+#include "client/update/asset_updater.h"
+#include "client/update/asset_version_mgr.h"
+#include "client/update/release_util.h"
+#include "client/update/startup_text.h"
+#include "client/update/zadoz_start_param_data.h"
+#include "core/package/base_config_info.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/resources/open_bundles.h"
+#include "core/service/sdk_callback.h"
+#include "core/service/vq_bugly.h"
+#include "core/service/vq_platform.h"
+#include "engine/platform/platform.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+
+using Texts = StartupTextConfigMgr;
+using TextId = StartupTextDefine;
+
+namespace {
+AssetVersionMgr& Version() { return AssetVersionMgr::Instance(); }
+void Quit() { VqPlatform::QuitGame(); }
+void Restart() { VqQexLib::RestartApp(); }
+const Delegate<void()> kQuit = Delegate<void()>::Plain<&Quit>();
+
+std::string_view NameOf(AssetUpdateType type) {
+  return type == AssetUpdateType::UPDATE_REPAIR_CLIENT ? "UPDATE_REPAIR_CLIENT" : "unknown";
+}
+}  // namespace
+
+void ZAdozStartup::RunByHybrid(Node& root) {
+  m_startupGoRoot = &root;
+  root.GetOrAdd<ZAdozStartup>();
+}
+
+void ZAdozStartup::DestroyStartupGo() { Destroy(m_startupGoRoot.Get()); }
+
+void ZAdozStartup::Start() {
+  Node& canvas = *GetNode()->Find("Canvas");
+  m_title = canvas.Find("LoadingPannel/Title")->Get<Text>();
+  m_process = canvas.Find("LoadingPannel/Progress")->Get<Slider>();
+  m_labelVersion = canvas.Find("Version")->Get<Text>();
+  m_confirmUI = &canvas.Find("ConfirmUI")->GetOrAdd<ReleaseConfirmBehaviour>();
+  m_confirmUIIos = &canvas.Find("ConfirmUIIos")->GetOrAdd<ReleaseConfirmBehaviour>();
+
+  Platform::Get().KeepAwake(true);
+  ShowText(Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING));
+  ShowProgressBar(false);
+  bool hasPackage = Version().Init();
+  ReportStep("event_startup");
+  if (ReleaseUtil::GetDataDir().empty()) {
+    ReportStep("event_fail_startup", "find sdcard failed");
+    return ShowText(Texts::GetText(TextId::ID_STARTUP_FIND_SDCARD_FAILD));
+  }
+  if (!hasPackage) return ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+  SetBundleFolders(ReleaseUtil::GetDataDir() + "/StreamingAssets/ab", ReleaseUtil::PackageDir);
+  RetryUpdate();
+}
+
+void ZAdozStartup::RetryUpdate() {
+  if (!ZAdozStartParamData::fromGrayUpdate) return Run("GameStartup", GameStartup());
+  Run("CrtUpdateFromGrayUpdate", CrtUpdateFromGrayUpdate(ZAdozStartParamData::grayVerInfo));
+}
+
+Routine ZAdozStartup::GameStartup() {
+  ShowProgressBar(false);
+  ShowText(Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING));
+  m_labelVersion->SetText("");
+  AssetBundlePrepare& prepare = AssetBundlePrepare::Instance();
+  prepare.CheckNeedPrepare();
+  bool unpacks = prepare.NeedPrepare();
+  if (unpacks) ReportStep("event_start_unpack");
+  Stopwatch unpacking;
+  co_await prepare.StartPrepareAb(*this);
+  if (prepare.IsHaveErr()) {
+    ReportStep("event_fail_unpack", prepare.error());
+    ShowFailure(TextId::ID_STARTUP_PREPARE_FAILED, prepare.error(), kQuit);
+    co_return;
+  }
+  if (unpacks) unpacking.Report("event_end_unpack");
+  if (!Version().ReadBaseInfo()) {
+    ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+    co_return;
+  }
+  VqBugly::Init(BaseConfigInfo::PlatformName, Version().assetVersion());
+  ShowVersion();
+  ReportStep("event_start_check_ver");
+  StartTickTitle(TextId::ID_STARTUP_CHECK_UPDATE);
+  co_await AssetUpdater::Instance().CheckUpdate(false, *this);
+  StopTickTitle();
+  ReportStep("event_end_check_ver");
+  HandleAnswer(AssetUpdater::Instance().svrVerInfo());
+}
+
+void ZAdozStartup::HandleAnswer(const Ref<AssetVerInfo>& answer) {
+  if (!answer) {
+    ReportStep("event_fail_check_ver");
+    return ShowFailure(TextId::ID_STARTUP_CHECK_VERSION_FAILED, Version().error(),
+                       Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+  }
+  switch (answer->m_updateType) {
+    case AssetUpdateType::UPDATE_NONE: return StartEnterGameScene();
+    case AssetUpdateType::UPDATE_ASSET: return Run("CompareContent", CompareContent(answer));
+    case AssetUpdateType::UPDATE_PROGRAME: return AskForProgram(answer);
+    case AssetUpdateType::UPDATE_ERROR: return ShowText(answer->m_err);
+    default: ShowText(Texts::GetText(TextId::ID_STARTUP_CHECK_UPDATE_JSON_DETAIL, NameOf(answer->m_updateType)));
+  }
+}
+
+Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
+  StartTickTitle(TextId::ID_STARTUP_CHECK_UPDATE_CONTENT);
+  if (Version().LoadLocalAllAssetMd5()) co_await Version().DownloadLatestIndex(answer->m_assetUrl);
+  Version().BeginUpdateIndex();
+  StopTickTitle();
+  if (Version().haveErr()) {
+    ShowFailure(TextId::ID_STARTUP_CHECK_UPDATE_CONTENT_FAILED, Version().error(),
+                Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+    co_return;
+  }
+  if (Platform::Get().Network() == NetworkKind::Local) {
+    OnUpdateConfirmOK();
+    co_return;
+  }
+  // Mobile data may cost the player money.
+  std::string question = Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_INFO, Version().GetUpdateFileCount(),
+                                        GetDataSize(Version().GetToUpdateSize()));
+  m_confirmUI->ShowConfirm(question, true, Delegate<void()>::Of<&ZAdozStartup::OnUpdateConfirmOK>(this), kQuit);
+}
+
+// A version that only some players get was accepted at the login already.
+Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
+  co_await NextFrame();
+  if (verInfo->m_updateType != AssetUpdateType::UPDATE_ASSET) {
+    ReleaseUtil::StartManualDownLoadProg(verInfo->m_progUrl);
+    co_return;
+  }
+  Version().ReadBaseInfo();
+  ShowVersion();
+  StartTickTitle(TextId::ID_STARTUP_CHECK_UPDATE_CONTENT);
+  if (Version().LoadLocalAllAssetMd5()) co_await Version().DownloadLatestIndex(verInfo->m_assetUrl);
+  Version().BeginUpdateIndex();
+  StopTickTitle();
+  if (Version().haveErr()) {
+    ReportStep("event_fail_update_ab", Version().error());
+    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
+                             Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+    co_return;
+  }
+  co_await ContinueDownloadAb(verInfo);
+}
+
+void ZAdozStartup::AskForProgram(const Ref<AssetVerInfo>& answer) {
+  auto accept = Delegate<void()>::Of<&ZAdozStartup::OnUpdateConfirmOK>(this);
+  if (answer->m_help.empty()) return m_confirmUI->ShowConfirm(answer->m_err, true, accept, kQuit);
+  auto help = Delegate<void()>::Fn(this, [url = answer->m_help] { Platform::Get().OpenAddress(url); });
+  m_confirmUIIos->ShowConfirmWithHelp(answer->m_err, accept, help);
+}
+
+void ZAdozStartup::OnUpdateConfirmOK() {
+  SDKCallback::UpgradeAction();
+  Ref<AssetVerInfo> answer = AssetUpdater::Instance().svrVerInfo();
+  if (answer->m_updateType == AssetUpdateType::UPDATE_PROGRAME) {
+    return ReleaseUtil::StartManualDownLoadProg(answer->m_progUrl);
+  }
+  Run("ContinueDownloadAb", ContinueDownloadAb(answer));
+}
+
+Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
+  Stopwatch updating;
+  ReportStep("event_start_update_ab");
+  ShowText(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE));
+  co_await Version().BeginUpdateAssetMax(svrVerInfo->m_assetUrl, *this, svrVerInfo->m_maxDownCnt);
+  if (Version().haveErr()) {
+    ReportStep("event_fail_update_ab", Version().error());
+    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
+                             Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+    co_return;
+  }
+  ReportDownload(*svrVerInfo, updating.Seconds());
+  SDKCallback::UpgradeSucAction();
+  if (Version().scriptUpdated() || ZAdozStartParamData::fromGrayUpdate) {
+    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_UPDATE_NEED_RESTART), false,
+                             Delegate<void()>::Plain<&Restart>());
+    co_return;
+  }
+  if (!Version().ReadBaseInfo()) {
+    ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+    co_return;
+  }
+  ShowVersion();
+  StartEnterGameScene();
+}
+
+void ZAdozStartup::ReportDownload(const AssetVerInfo& svrVerInfo, double seconds) const {
+  double speed = m_lastDownloadSeconds > 0 ? static_cast<double>(m_lastDownload.Total) / m_lastDownloadSeconds : 0;
+  EventLogReport::Instance().ReportEvent(
+      "event_end_update_ab", static_cast<float>(seconds), "",
+      {{"updateurl", svrVerInfo.m_assetUrl},
+       {"updateversion", svrVerInfo.m_version},
+       {"fastestspeed", NumberText(Version().fastestSpeed())},
+       {"slowestspeed", NumberText(Version().slowestSpeed())},
+       {"totaldownsize", GetDataSize(m_lastDownload.Total)},
+       {"downloadspeed", speed > 0 ? GetDownDataSize(static_cast<int64_t>(speed)) : ""},
+       {"costtotaltime", NumberText(m_lastDownloadSeconds)}},
+      true);
+}
+
+void ZAdozStartup::ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm) {
+  m_confirmUI->ShowConfirm(Texts::GetText(textId, error), false, std::move(confirm));
+}
+
+void ZAdozStartup::ShowVersion() {
+  m_labelVersion->SetText(Texts::GetText(TextId::ID_STARTUP_VERSION_INFO, Version().assetVersion()));
+}

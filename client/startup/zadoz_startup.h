@@ -1,0 +1,84 @@
+// The start-up, from the first picture to the main scene: it prepares the folder of bundles, asks the update
+// server, installs an update, and opens the bundles. What goes wrong is told to the player, who may try again.
+#pragma once
+
+#include "base/routine.h"
+#include "client/startup/release_confirm_behaviour.h"
+#include "client/update/asset_ver_info.h"
+#include "client/update/startup_ui.h"
+
+class Slider;
+class Text;
+
+class ZAdozStartup : public UiPart, public StartupUI {
+ public:
+  // On the root of the start screen, which stays until DestroyStartupGo.
+  static void RunByHybrid(Node& root);
+  // The first window of the game is there.
+  static void DestroyStartupGo();
+
+  // 1572864 bytes are "1.500M".
+  static std::string GetDataSize(int64_t size);
+  // With the unit that fits, as speeds are read.
+  static std::string GetDownDataSize(int64_t size);
+
+  void Start() override;
+  void Update() override;
+
+  void ShowText(const std::string& title) override;
+  void SetProgress(int64_t curValue, int64_t maxValue) override;
+  void ShowProgressBar(bool show) override;
+  void BeginDownload() override;
+  void ShowDownInfo(int64_t downSize, int64_t totalSize, int64_t newBytes, bool init) override;
+  void EndDownload() override;
+
+ private:
+  void RetryUpdate();
+  Routine GameStartup();
+  void HandleAnswer(const Ref<AssetVerInfo>& answer);
+  Routine CompareContent(Ref<AssetVerInfo> answer);
+  Routine CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo);
+  void AskForProgram(const Ref<AssetVerInfo>& answer);
+  void OnUpdateConfirmOK();
+  Routine ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo);
+  void ReportDownload(const AssetVerInfo& svrVerInfo, double seconds) const;
+
+  // enter_game.cpp
+  void StartEnterGameScene();
+  Routine DelayLoadScene();
+  void OnSceneProgress(float progress);
+  void OnSceneLoaded() { m_isSceneLoaded = true; }
+  bool IsSceneLoaded() { return m_isSceneLoaded; }
+
+  void Run(std::string_view name, Routine routine) { StartRoutine(this, name, std::move(routine)); }
+  // With an error in it; the player can only confirm.
+  void ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm);
+  void ShowDownLine();
+  void ShowVersion();
+  void StartTickTitle(uint32_t textId);
+  void StopTickTitle() { m_tickPrefix.clear(); }
+
+  static inline Handle<Node> m_startupGoRoot;
+
+  Handle<Text> m_title;
+  Handle<Slider> m_process;
+  Handle<Text> m_labelVersion;
+  Handle<ReleaseConfirmBehaviour> m_confirmUI;
+  Handle<ReleaseConfirmBehaviour> m_confirmUIIos;
+
+  std::string m_tickPrefix;  // given: the line under which dots come and go
+  double m_tickSince = 0;
+
+  bool m_isSceneLoaded = false;
+
+  struct DownloadState {
+    double Begin = 0;  // 0: none runs
+    double Redraw = 0;
+    int64_t Arrived = 0;  // since the begin
+    int64_t Size = 0;
+    int64_t Total = 0;
+  };
+  DownloadState m_download;
+  DownloadState m_lastDownload;
+  double m_lastDownloadSeconds = 0;
+};

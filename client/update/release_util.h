@@ -1,0 +1,23 @@
+// Where the start-up finds and keeps files.
+#pragma once
+
+#include <string>
+
+struct ReleaseUtil {
+  // What came with the installation: bundles and their index files. Set by the program.
+  static inline std::string PackageDir;
+
+  // Empty when the device offers no room.
+  static std::string GetDataDir();
+  // Bundles that an update brought; the game looks here first. Ends in "/", as the next.
+  static std::string GetExternAbDir() { return GetDataDir() + "/StreamingAssets/ab/"; }
+  // Downloads before they are installed.
+  static std::string GetDownTempDir() { return GetDataDir() + "/download/"; }
+
+  // The files directly in it. Folders stay; a missing one is fine.
+  static void DeleteFolder(const std::string& dir);
+  // A newer program is fetched by the browser.
+  static void StartManualDownLoadProg(const std::string& url);
+  // The installed program doesn't need its own package any more.
+  static void OnGameEnter();
+};
