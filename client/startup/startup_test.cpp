@@ -76,7 +76,9 @@ struct StartupTest : testing::Test, IPlatform, IQexLib {
     Run();
   }
 
-  const std::string Folder = testing::TempDir() + "startup_test/";
+  // Tests run side by side.
+  const std::string Folder =
+      testing::TempDir() + "startup_test/" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
   RecordingPlatform& Device = RecordingPlatform::Install();
 };
 

@@ -127,7 +127,9 @@ struct UpdateTest : testing::Test {
     return std::count_if(requests.begin(), requests.end(), [&](auto& each) { return each.Target == target; });
   }
 
-  const std::string Folder = testing::TempDir() + "update_test/";
+  // Tests run side by side.
+  const std::string Folder =
+      testing::TempDir() + "update_test/" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
   stand_in::WebServer Server{""};
   AssetVersionMgr& Version = AssetVersionMgr::Instance();
   Quiet Screen;
