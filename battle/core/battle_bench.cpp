@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "base/count_allocations.h"
+#include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/display/trigger.h"
 #include "battle/search/actor_physics.h"
@@ -13,6 +14,32 @@ namespace {
 // One frame; the rate is frames per second.
 void WalkingMonsters(benchmark::State& state) {
   Crowd crowd(static_cast<int32_t>(state.range(0)));
+  const size_t before = allocations;
+  for (auto _ : state) crowd.world.step.StepNext();
+  state.SetItemsProcessed(state.iterations());
+  state.counters["allocations"] =
+      benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+}
+
+// The same with seven buffs on each monster, and each buff hurting it twice a second by the whole damage formula.
+void MonstersWithTickingBuffs(benchmark::State& state) {
+  Crowd crowd(static_cast<int32_t>(state.range(0)));
+  TestWorld::BuffRow poison;
+  poison.dot.AttrType = 1;
+  poison.dot.Param2 = 1;
+  poison.tick.TickTime = FP::Half;
+  ActorEntity& hero = crowd.world.Hero({.Hp = 100});
+  for (int32_t i = 0; i < 7; ++i) {
+    const int32_t id = crowd.world.Buff(hero, poison);
+    hero.BuffMgr->RmvBuff(id);
+    for (ActorEntity* monster : crowd.monsters) {
+      monster->Data->SetMaxHp(1'000'000'000);
+      monster->Data->SetHpValue(1'000'000'000);
+      monster->BuffMgr->AddBuff(id, hero, BuffSource::None);
+    }
+    crowd.world.Frames(2);  // so that they don't all tick in one frame
+  }
+  crowd.world.Seconds(2);
   const size_t before = allocations;
   for (auto _ : state) crowd.world.step.StepNext();
   state.SetItemsProcessed(state.iterations());
@@ -47,6 +74,7 @@ void CircleAmongMonsters(benchmark::State& state) {
 }
 
 BENCHMARK(WalkingMonsters)->Arg(50)->Arg(100)->Arg(150)->Arg(200)->Arg(400);
+BENCHMARK(MonstersWithTickingBuffs)->Arg(50)->Arg(150)->Arg(400);
 BENCHMARK(BulletAmongMonsters)->Arg(50)->Arg(150)->Arg(400);
 BENCHMARK(CircleAmongMonsters)->Arg(50)->Arg(150)->Arg(400);
 

@@ -24,6 +24,9 @@ class SkillCaster : public ActorEntityCmpt {
   void PlaySkillToDestPosition(uint32_t /*skillId*/, TSVector /*destPosition*/) {}
   void OnKillTarget(uint32_t /*skillId*/, int32_t /*shootId*/, ActorRef /*target*/, int32_t /*magicType*/,
                     int32_t /*buffId*/) {}
+  // Where the player aims.
+  bool TryGetShootPoint(TSVector& /*aim*/) const { return false; }
+  ActorRef GetLockActorEntity(uint32_t /*skillId*/) const { return {}; }
   uint32_t CurrSkillId() const { return 0; }
   bool AttachSkillHasTarget() const { return false; }
   void AddAutoCasterHelper() { m_skillAutoCasterHelper = std::make_unique<SkillAutoCasterHelper>(); }
