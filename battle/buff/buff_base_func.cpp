@@ -33,8 +33,9 @@ using Makers = std::array<decltype(BuffFuncRow::make), static_cast<size_t>(BuffF
 
 Makers JoinLists() {
   Makers makers{};
-  for (std::span<const BuffFuncRow> list : {std::span<const BuffFuncRow>(kFuncs), BuffDamageRatioFuncs(),
-                                            BuffDamageFuncs(), BuffTimerFuncs(), BuffDefenceFuncs()}) {
+  for (std::span<const BuffFuncRow> list :
+       {std::span<const BuffFuncRow>(kFuncs), BuffDamageRatioFuncs(), BuffDamageFuncs(), BuffTimerFuncs(),
+        BuffDefenceFuncs(), BuffEventFuncs(), BuffSkillFuncs(), BuffOnceFuncs()}) {
     for (const BuffFuncRow& row : list) makers.at(static_cast<size_t>(row.type)) = row.make;
   }
   return makers;

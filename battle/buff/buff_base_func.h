@@ -94,6 +94,9 @@ std::span<const BuffFuncRow> BuffDamageRatioFuncs();
 std::span<const BuffFuncRow> BuffDamageFuncs();
 std::span<const BuffFuncRow> BuffTimerFuncs();
 std::span<const BuffFuncRow> BuffDefenceFuncs();
+std::span<const BuffFuncRow> BuffEventFuncs();
+std::span<const BuffFuncRow> BuffSkillFuncs();
+std::span<const BuffFuncRow> BuffOnceFuncs();
 
 struct BuffFuncFactory {
   // Null for a type without behaviour.

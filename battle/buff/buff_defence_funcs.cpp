@@ -2,7 +2,7 @@
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
-#include "battle/buff/buff_base_func.h"
+#include "battle/buff/buff_hook_func.h"
 #include "battle/config/config_set.h"
 #include "battle/num/ts_math.h"
 #include "battle/skill/skill_damage_helper.h"
@@ -89,15 +89,9 @@ class BuffFuncIgnoreDamage : public BuffBaseFunc {
 };
 
 // Swallows hits by chance. While hits are swallowed by count, nothing is drawn.
-class BuffFuncBeHitIgnoreDamage : public BuffBaseFunc {
-  void OnCreate() override {
-    m_rate = TenThousandths(0);
-    m_owner->Event.ProcessDamage.Add<&BuffFuncBeHitIgnoreDamage::OnProcessDamage>(this);
-  }
-  void OnDestroy() override {
-    m_owner.Remains()->Event.ProcessDamage.Remove<&BuffFuncBeHitIgnoreDamage::OnProcessDamage>(this);
-  }
-  void OnProcessDamage(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+struct BuffFuncBeHitIgnoreDamage : BuffListenFunc<BuffFuncBeHitIgnoreDamage, &BearerNews::ProcessDamage> {
+  void ReadParams() override { m_rate = TenThousandths(0); }
+  void Heard(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
     if (ActorEntityHelper::IsDied(m_owner) || m_owner->Data->IgnoreDamageCount() > 0) return;
     if (!TestRate(m_rate) || m_owner->Data->Hp() < 1 || damage.damage <= 0) return;
     damage.damage = 0;
@@ -108,18 +102,14 @@ class BuffFuncBeHitIgnoreDamage : public BuffBaseFunc {
   FP m_rate;
 };
 
-class BuffFuncBeHitReboundDmg : public BuffBaseFunc {
-  void OnCreate() override {
+struct BuffFuncBeHitReboundDmg : BuffListenFunc<BuffFuncBeHitReboundDmg, &BearerNews::SkillImpacted> {
+  void ReadParams() override {
     m_rate = TenThousandths(0);
     m_damgeRatio = TenThousandths(1);
     m_skillRangedamageType = Param(2);
     m_rebound.Prepare(m_buffItem->BuffID);
-    m_owner->Event.SkillImpacted.Add<&BuffFuncBeHitReboundDmg::OnHit>(this);
   }
-  void OnDestroy() override {
-    m_owner.Remains()->Event.SkillImpacted.Remove<&BuffFuncBeHitReboundDmg::OnHit>(this);
-  }
-  void OnHit(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource& source) {
+  void Heard(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource& source) {
     if (damage.damage < 0 || !IsFromOtherSide(attacker, m_owner) || ActorEntityHelper::IsDied(m_owner)) return;
     if (!IsRangeType(source.m_skillId) || !TestRate(m_rate)) return;
     const FP atk = ActorAttrHelper::GetFinalAttr(m_owner, ActorAttrDataType::Atk);
@@ -139,16 +129,12 @@ class BuffFuncBeHitReboundDmg : public BuffBaseFunc {
 };
 
 // Always up the field, wherever the attacker looks.
-class BuffFuncBeHitMoveAttack : public BuffBaseFunc {
-  void OnCreate() override {
+struct BuffFuncBeHitMoveAttack : BuffListenFunc<BuffFuncBeHitMoveAttack, &BearerNews::SkillImpacted> {
+  void ReadParams() override {
     m_rate = TenThousandths(0);
     m_dis = TenThousandths(1);
-    m_owner->Event.SkillImpacted.Add<&BuffFuncBeHitMoveAttack::OnHit>(this);
   }
-  void OnDestroy() override {
-    m_owner.Remains()->Event.SkillImpacted.Remove<&BuffFuncBeHitMoveAttack::OnHit>(this);
-  }
-  void OnHit(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+  void Heard(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
     if (damage.damage < 0 || !IsFromOtherSide(attacker, m_owner) || ActorEntityHelper::IsDied(m_owner)) return;
     if (TestRate(m_rate)) attacker->transform.SetPosition(attacker->Position() + TSVector(0, 0, m_dis));
   }
@@ -157,15 +143,9 @@ class BuffFuncBeHitMoveAttack : public BuffBaseFunc {
 };
 
 // The hit points are lost already: only who hears of the hit later sees less damage.
-class BuffFuncBeCritDamageReduce : public BuffBaseFunc {
-  void OnCreate() override {
-    m_reduceDamageRatio = TenThousandths(0);
-    m_owner->Event.SkillImpacted.Add<&BuffFuncBeCritDamageReduce::OnHit>(this);
-  }
-  void OnDestroy() override {
-    m_owner.Remains()->Event.SkillImpacted.Remove<&BuffFuncBeCritDamageReduce::OnHit>(this);
-  }
-  void OnHit(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
+struct BuffFuncBeCritDamageReduce : BuffListenFunc<BuffFuncBeCritDamageReduce, &BearerNews::SkillImpacted> {
+  void ReadParams() override { m_reduceDamageRatio = TenThousandths(0); }
+  void Heard(ActorRef, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
     if (damage.isCrit) damage.damage = std::max(damage.damage * (1 - m_reduceDamageRatio), BigNumber(0));
   }
 
@@ -192,15 +172,10 @@ class BuffFuncAddShield : public BuffBaseFunc {
   }
 };
 
-class BuffFuncShieldChangeRemoveBuff : public BuffBaseFunc {
-  void OnCreate() override {
-    m_removeBuffId = Param(0);
-    m_owner->Event.ActorShiledChanged.Add<&BuffFuncShieldChangeRemoveBuff::OnShieldChanged>(this);
-  }
-  void OnDestroy() override {
-    m_owner.Remains()->Event.ActorShiledChanged.Remove<&BuffFuncShieldChangeRemoveBuff::OnShieldChanged>(this);
-  }
-  void OnShieldChanged(BigNumber, BigNumber shield) {
+struct BuffFuncShieldChangeRemoveBuff
+    : BuffListenFunc<BuffFuncShieldChangeRemoveBuff, &BearerNews::ActorShiledChanged> {
+  void ReadParams() override { m_removeBuffId = Param(0); }
+  void Heard(BigNumber, BigNumber shield) {
     if (shield <= 0 && !ActorEntityHelper::IsDied(m_owner)) AskToDrop(m_owner, m_removeBuffId);
   }
 

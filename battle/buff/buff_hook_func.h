@@ -1,8 +1,12 @@
-// A behaviour that adjusts one value as long as its buff lasts (buff_hooks.h). It reads its parameters once and
-// answers whenever the value is worked out:
+// The two common kinds of behaviours. One adjusts a value as long as its buff lasts (buff_hooks.h): it reads its
+// parameters once and answers whenever the value is worked out.
 //   struct BuffFuncX : BuffHookFunc<BuffFuncX, &BuffHooks::ProcessCritRatio> {
 //     void ReadParams() override { m_rate = TenThousandths(0); }
 //     FP Answer(ActorRef target) { return ...; }
+// The other hears one kind of news of the bearer (actor_event_dispatcher.h).
+//   struct BuffFuncY : BuffListenFunc<BuffFuncY, &BearerNews::ActorHpChg> {
+//     void ReadParams() override { m_buffId = Param(0); }
+//     void Heard(FP hpPercent, bool isDecrease) { ... }
 #pragma once
 
 #include "battle/buff/buff_base_func.h"
@@ -20,6 +24,21 @@ class BuffHookFunc : public BuffBaseFunc {
     (m_buffMgr->*Hook).template Add<&T::Answer>(static_cast<T*>(this));
   }
   void OnDestroy() final { (m_buffMgr->*Hook).template Remove<&T::Answer>(static_cast<T*>(this)); }
+};
+
+using BearerNews = ActorEntityEventDispatcher;
+
+template <class T, auto News>
+class BuffListenFunc : public BuffBaseFunc {
+ protected:
+  virtual void ReadParams() = 0;
+
+ private:
+  void OnCreate() final {
+    ReadParams();
+    (m_owner->Event.*News).template Add<&T::Heard>(static_cast<T*>(this));
+  }
+  void OnDestroy() final { (m_owner.Remains()->Event.*News).template Remove<&T::Heard>(static_cast<T*>(this)); }
 };
 
 }  // namespace BattleCore

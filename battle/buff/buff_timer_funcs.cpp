@@ -1,7 +1,7 @@
 // Behaviours that give the bearer buffs when his hit points fall, when he hits nobody for a while, or by the
 // clock.
 #include "battle/actor/actor_data.h"
-#include "battle/buff/buff_base_func.h"
+#include "battle/buff/buff_hook_func.h"
 #include "battle/num/ts_math.h"
 #include "battle/skill/damage_info.h"
 
@@ -45,16 +45,12 @@ class BuffFuncHpBelowTriggeAddBuff : public BuffBaseFunc {
 };
 
 // Each time a share of hit points is lost, in one hit or in many.
-class BuffFuncSelfBelowTriggeAddBuff : public BuffBaseFunc {
-  void OnCreate() override {
+struct BuffFuncSelfBelowTriggeAddBuff : BuffListenFunc<BuffFuncSelfBelowTriggeAddBuff, &BearerNews::ActorHpChg> {
+  void ReadParams() override {
     m_hpPercent = TenThousandths(0);
     m_addBuff = Param(1);
-    m_owner->Event.ActorHpChg.Add<&BuffFuncSelfBelowTriggeAddBuff::OnHpChg>(this);
   }
-  void OnDestroy() override {
-    m_owner.Remains()->Event.ActorHpChg.Remove<&BuffFuncSelfBelowTriggeAddBuff::OnHpChg>(this);
-  }
-  void OnHpChg(FP hpPercent, bool) {
+  void Heard(FP hpPercent, bool) {
     m_reduceHpPercent += TSMath::Max(m_lastHpPercent - hpPercent, 0);
     m_lastHpPercent = hpPercent;
     if (m_reduceHpPercent < m_hpPercent) return;

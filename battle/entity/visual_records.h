@@ -37,6 +37,11 @@ struct EntityBuffVisualBind {
   BuffMangerVisualInter* visualInter = nullptr;
 };
 
+struct BuffFuncShowTipParam {
+  uint64_t PlayerID = 0;
+  int32_t TextID = 0;
+};
+
 struct EntityBuffStateChangeParam {
   int32_t buffStateId = 0;
 };

@@ -14,6 +14,13 @@ struct SkillAutoCasterHelper {
   void SetActive(bool /*isActive*/, FP /*delayTime*/) {}
 };
 
+enum class SkillCDStatus : int32_t { Active = 0, CoolDown = 1, Playing = 2 };
+
+struct SkillCDCtrl {
+  SkillCDStatus m_status = SkillCDStatus::Active;
+  FP m_totalStatusTime;
+};
+
 class SkillCaster : public ActorEntityCmpt {
  public:
   using ActorEntityCmpt::ActorEntityCmpt;
@@ -27,6 +34,12 @@ class SkillCaster : public ActorEntityCmpt {
   // Where the player aims.
   bool TryGetShootPoint(TSVector& /*aim*/) const { return false; }
   ActorRef GetLockActorEntity(uint32_t /*skillId*/) const { return {}; }
+  // Null for a skill without cool-down.
+  SkillCDCtrl* GetSkillCdCtrl(uint32_t /*skillId*/) { return nullptr; }
+  void ReduceCDTime(uint32_t /*skillId*/, FP /*seconds*/) {}
+  void ReduceCDPercentTime(uint32_t /*skillId*/, FP /*fraction*/) {}
+  void ReduceAllCDTime(FP /*seconds*/) {}
+  void ReduceAllCDPercentTime(FP /*fraction*/) {}
   uint32_t CurrSkillId() const { return 0; }
   bool AttachSkillHasTarget() const { return false; }
   void AddAutoCasterHelper() { m_skillAutoCasterHelper = std::make_unique<SkillAutoCasterHelper>(); }
