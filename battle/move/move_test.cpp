@@ -7,6 +7,7 @@
 #include "battle/move/actor_move_cmpt.h"
 #include "battle/move/cobrand_drift_move_cmpt.h"
 #include "battle/move/entity_move_path_cmpt.h"
+#include "battle/move/plant_move_cmpt.h"
 #include "battle/player/battle_player.h"
 #include "battle/testing/test_world.h"
 
@@ -168,6 +169,14 @@ TEST_F(Walk, ASlideTellsTheOddTruth) {
   ActorMoveCmpt& move = *Monster(5, {}).MoveCmpt;
   EXPECT_FALSE(move.StartTranslateDir(TSVector::right, 1));
   EXPECT_TRUE(move.StartTranslateDir(TSVector::right, 2));
+}
+
+TEST(PlantMove, StepsUpOrAsideToTheEnemy) {
+  using Steps = PlantMoveCmpt::Steps;
+  EXPECT_EQ(PlantMoveCmpt::StepsTowards({0, 0, 3}, 7, 5), (Steps{12, 6}));
+  EXPECT_EQ(PlantMoveCmpt::StepsTowards({2, 0, 2}, 7, 5), (Steps{12, 8}));
+  EXPECT_EQ(PlantMoveCmpt::StepsTowards({3, 0, 2}, 7, 5), (Steps{8, 12}));
+  EXPECT_EQ(PlantMoveCmpt::StepsTowards({-3, 0, 2}, 7, 5), (Steps{6, 12}));
 }
 
 TEST(Drift, IsSteeredSidewaysButNotOffTheTrack) {
