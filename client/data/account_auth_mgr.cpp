@@ -9,6 +9,7 @@
 #include "core/json/vq_json.h"
 #include "core/log/vq_logger.h"
 #include "core/package/mini_game_lib.h"
+#include "core/package/mini_game_share.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
 #include "core/service/vq_event_log_report.h"
@@ -57,6 +58,18 @@ void ReadAccount(const VqJsonData& json, AuthAccountObject& account) {
   ParseNumber(account.thirdpartyuid, account.accountname);
 }
 
+// Who invited the player, as the service knows it.
+void TakeInvitation(const VqJsonData& json) {
+  Dict<std::string, std::string> query;
+  for (const auto& [name, ignored] : MiniGameShareInfo::Query()) {
+    if (!json.ContainsKey(name)) continue;
+    const JsonValue& value = *json.m_dictData->Find(name);
+    const int64_t* number = std::get_if<int64_t>(&value);
+    query[name] = number ? NumberText(*number) : TextIfText(json, name);
+  }
+  MiniGameShareInfo::Take(query);
+}
+
 std::string ErrorText(const AuthAccountObject* account) {
   if (!account) return "auth login failed, Ret:-2";
   switch (account->ret) {
@@ -94,6 +107,9 @@ void AccountAuthMgr::RequestAuth(Ref<VqJsonData> jdata) {
   url.AddParam("pkg_name", package.empty() ? PlatformConfigMgr::Instance().DirChannelName() : package);
   if (VqPlatform::IsAndroidPlatform()) url.AddParam("device_id_type", "imei");
   if (VqPlatform::IsIosPlatform()) url.AddParam("device_id_type", "idfa");
+  if (MiniGameLib::IsMiniGame()) {
+    for (const auto& [name, value] : MiniGameShareInfo::Query()) url.AddParam(name, value);
+  }
   Send(url.UrlFullPath());
 }
 
@@ -123,6 +139,7 @@ Ref<AuthAccountObject> AccountAuthMgr::ParseAuthResult(const std::string& result
     } else {
       account->ret = MissingKey(*json);
       if (account->ret == 0) ReadAccount(*json, *account);
+      if (account->ret == 0 && MiniGameLib::IsMiniGame()) TakeInvitation(*json);
     }
   } catch (const GameError&) {
     // A member of another kind.

@@ -13,6 +13,7 @@
 #include "core/log/zunda_log_handler.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/resources_imp.h"
+#include "core/service/vq_ads_and_share.h"
 #include "core/service/vq_platform.h"
 #include "engine/platform/platform.h"
 #include "net/client/game_client_factory.h"
@@ -34,6 +35,15 @@ class PcLib : public IQexLib {
   std::string GetDeviceID() override { return Platform::Get().Device().Id; }
   std::string GetSystemVersion() override { return Platform::Get().Device().System; }
   std::string GetSystemModel() override { return Platform::Get().Device().Model; }
+};
+
+// Nobody advertises here, so every advert counts as watched.
+class PcAds : public IQexAdLib {
+  void Init(Ptr<ADCallbackInterface> callback) override { m_callback = callback; }
+  void ShowVideoAd(const std::string&) override {
+    if (m_callback) m_callback->OnSuccess(R"({"ret":"0"})");
+  }
+  Ptr<ADCallbackInterface> m_callback;
 };
 
 // Away from the records that its key protects.
@@ -60,6 +70,7 @@ void BaseLibMgr::InitLib() {
   VqFileUtil::RegistImp(new FileUtilImp);
   VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
+  VqQexAdLib::RegistImp(new PcAds);
   VqKeyStore::RegistImp(new FileKeyStore(KeyPath()));
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
   BaseClsTemplate<IFeatures>::RegistImp(new GameFeatures);

@@ -3,6 +3,8 @@
 #include "client/update/startup_text.h"
 #include "engine/frame/clock.h"
 #include "engine/platform/platform.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 
@@ -25,7 +27,15 @@ void ZAdozStartup::StartTickTitle(uint32_t textId) {
   m_tickSince = Clock::UnscaledTime();
 }
 
+// On a screen that is wider than the design its height decides.
+void ZAdozStartup::FitScreen() {
+  Canvas& canvas = *GetNode()->Find("Canvas")->Get<Canvas>();
+  Vec2 screen = Screen::Size();
+  canvas.MatchHeight = screen.x * canvas.Reference.y > screen.y * canvas.Reference.x ? 1.0f : 0.0f;
+}
+
 void ZAdozStartup::Update() {
+  FitScreen();
   double now = Clock::UnscaledTime();
   if (!m_tickPrefix.empty()) {
     constexpr double kPerDot = 0.5;

@@ -54,6 +54,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   // With an error in it; the player can only confirm.
   void ShowFailure(uint32_t textId, const std::string& error, Delegate<void()> confirm);
   void ShowDownLine();
+  void FitScreen();
   void ShowVersion();
   void StartTickTitle(uint32_t textId);
   void StopTickTitle() { m_tickPrefix.clear(); }

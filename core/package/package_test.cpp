@@ -4,6 +4,7 @@
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
+#include "core/package/mini_game_share.h"
 #include "core/package/qex_platform.h"
 #include "core/package/vq_qex_lib.h"
 
@@ -55,6 +56,15 @@ TEST_F(PackageTest, AnswersNeutrallyWithoutPlatform) {
   EXPECT_EQ(VqPlatform::GetCheckVersionUrl(true),
             "https://check.example/v?channel=store&real_channel=&ver=2&lua=0&stage=3&repairClient=1&pid=0"
             "&haveHotKroll=0");
+}
+
+TEST_F(PackageTest, TheHostTellsWhoInvitedThePlayer) {
+  MiniGameHostEvents::OnShowShareResult({{"inviter_uin", "7"}, {"inviter_type", "3"}});
+  MiniGameHostEvents::OnShowShareResult({{"inviter_svrid", "2"}, {"inviter_type", "x"}});
+  EXPECT_EQ(MiniGameShareInfo::m_inviter_uin, "7");
+  EXPECT_EQ(MiniGameShareInfo::m_inviter_svrid, "2");
+  EXPECT_EQ(MiniGameShareInfo::m_inviter_type, 3);
+  EXPECT_FALSE(MiniGameHostEvents::QueryDic.Contains("inviter_uin"));
 }
 
 TEST_F(PackageTest, AFailingDeviceHasNoId) {

@@ -1,0 +1,40 @@
+// The way to the Android side of the program, by the names of its classes and methods. The Android build registers
+// it; without it, as on a desktop, every call gives its fallback.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "core/singleton/base_cls_template.h"
+
+using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, float, std::string>;
+using JavaObject = int64_t;  // 0: none
+using JavaArguments = std::vector<JavaValue>;
+
+class IJavaBridge {
+ public:
+  virtual ~IJavaBridge() = default;
+  virtual JavaObject FindClass(const std::string& name) = 0;
+  virtual JavaObject Activity() = 0;
+  // Static when the target is a class. Both raise a GameError when the method is missing or fails.
+  virtual JavaObject CallForObject(JavaObject target, const std::string& method) = 0;
+  virtual JavaValue Call(JavaObject target, const std::string& method, const JavaArguments& arguments) = 0;
+};
+
+struct Java : BaseClsTemplate<IJavaBridge> {
+  // None, after telling the log, when anything fails.
+  static JavaObject Class(const std::string& name);
+  static JavaObject Activity();
+  static JavaObject Object(JavaObject target, const std::string& method);
+  static JavaValue Call(JavaObject target, const std::string& method, const JavaArguments& arguments);
+
+  // `otherwise` also when the answer is of another kind.
+  template <class T>
+  static T Ask(JavaObject target, const std::string& method, T otherwise, const JavaArguments& arguments = {}) {
+    JavaValue answer = Call(target, method, arguments);
+    const T* value = std::get_if<T>(&answer);
+    return value ? *value : otherwise;
+  }
+};

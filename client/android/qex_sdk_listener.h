@@ -1,0 +1,42 @@
+// What the Android side sends to the game: a method by its name, with one text.
+#pragma once
+
+#include <string>
+
+#include "core/service/vq_ads_and_share.h"
+#include "core/singleton/singleton.h"
+
+struct QexSdkListener {
+  // Named after the object that the SDK sends to. Texts that make no sense change nothing.
+  static constexpr char kName[] = "QexSdkListener";
+  static void Init();
+  static void OnMessage(const std::string& method, const std::string& text);
+};
+
+// Adverts of the maker's library. Its messages arrive under the name of this object.
+class QexADLib : public Singleton<QexADLib>, public IQexAdLib {
+ public:
+  void Init(Ptr<ADCallbackInterface> callback) override;
+  bool HaveAdLib() override { return m_ads != 0; }
+  void ShowVideoAd(const std::string& parameter) override;
+  void LoadAdReadyEvent(const std::string& parameter) override;
+  void PrepareGameLoadAd(const std::string& preload, const std::string& interstitial) override;
+  void OnMessage(const std::string& text);
+  void ShowVideoAdReport(const std::string& text);
+
+ private:
+  Ptr<ADCallbackInterface> m_callback;
+  int64_t m_ads = 0;
+};
+
+class QexShareLib : public Singleton<QexShareLib>, public IQexShareLib {
+ public:
+  void Init(Ptr<ShareCallbackInterface> callback) override;
+  bool HaveShareLib() override { return m_share != 0; }
+  void ShowShare(const std::string& parameter) override;
+  void OnMessage(const std::string& text);
+
+ private:
+  Ptr<ShareCallbackInterface> m_callback;
+  int64_t m_share = 0;
+};
