@@ -6,6 +6,7 @@
 #include "battle/actor/actor_entity_cmpt.h"
 #include "battle/actor/actor_ref.h"
 #include "battle/num/ts_vector.h"
+#include "battle/skill/sub_skill_mgr.h"
 
 namespace BattleCore {
 
@@ -27,6 +28,7 @@ class SkillCaster : public ActorEntityCmpt {
 
   void StopSkill() {}
   void CreateSubSkillMgr() {}
+  SubSkillMgr SubSkills;
   bool PlaySkill(uint32_t /*skillId*/, ActorRef /*target*/ = {}) { return false; }
   void PlaySkillToDestPosition(uint32_t /*skillId*/, TSVector /*destPosition*/) {}
   void OnKillTarget(uint32_t /*skillId*/, int32_t /*shootId*/, ActorRef /*target*/, int32_t /*magicType*/,
