@@ -9,7 +9,16 @@
 #include "core/service/key_store.h"
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
+#include "engine/frame/frame.h"
 #include "engine/platform/desktop_platform.h"
+#include "ui/window/ui_sys.h"
+
+// Without the login, whose windows come by themselves within the first second.
+static void OpenAlone(const std::string& window) {
+  for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);
+  UISys::Mgr().CloseAllWindow(true);
+  Upcall<IUiUpcalls>().ShowWindow(window, false, {});
+}
 
 int main(int count, char** arguments) {
   try {
@@ -27,7 +36,7 @@ int main(int count, char** arguments) {
     BaseLibMgr::InitLib();
     if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
     VqResources::LoadScene(options.StartsUp() ? "SceneRelease" : "SceneMain", false);
-    if (!options.Open.empty()) Upcall<IUiUpcalls>().ShowWindow(options.Open, false, {});
+    if (!options.Open.empty()) OpenAlone(options.Open);
     client.Run();
     return 0;
   } catch (const std::exception& error) {

@@ -5,6 +5,8 @@
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
+#include "ui/item_source/get_item_tips_ui.h"
+#include "ui/window/ui_sys.h"
 
 void GameFeatures::InitOther() {
   BattleNetMgr::Instance();
@@ -57,3 +59,12 @@ void GameFeatures::EnterTeamRoom(int32_t playType) {
 bool GameFeatures::HasLeague() { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }
 
 void GameFeatures::MarkStyleViewed() { HeadDataMgr::Instance().IsStyleBtnRedViewedOnce = true; }
+
+void GameFeatures::ShowItemSources(uint32_t itemId, int32_t count, Delegate<void()> onClose) {
+  UISys::Mgr().ShowWindowAsync<GetItemTipsUI>(
+      [&](Handle<GetItemTipsUI> window) { window->Initdata(itemId, count, onClose); });
+}
+void GameFeatures::ShowShengWuSources(uint32_t shengWuId, int32_t chips, Delegate<void()> onClose) {
+  UISys::Mgr().ShowWindowAsync<GetItemTipsUI>(
+      [&](Handle<GetItemTipsUI> window) { window->InitShengWuData(shengWuId, chips, onClose); });
+}

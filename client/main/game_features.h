@@ -15,4 +15,6 @@ class GameFeatures : public IFeatures {
   void EnterTeamRoom(int32_t playType) override;
   bool HasLeague() override;
   void MarkStyleViewed() override;
+  void ShowItemSources(uint32_t itemId, int32_t count, Delegate<void()> onClose) override;
+  void ShowShengWuSources(uint32_t shengWuId, int32_t chips, Delegate<void()> onClose) override;
 };

@@ -14,6 +14,7 @@
 #include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/function/func_open_ui.h"
 #include "ui/item/item_tips_ui.h"
+#include "ui/item_source/get_item_tips_ui.h"
 #include "ui/loading/loading_ui_controller.h"
 #include "ui/popup/common_ui_controller.h"
 #include "ui/reward/show_reward.h"
@@ -76,6 +77,7 @@ void RegisterGameWindows() {
   RegisterConfirmWindows();
   RegisterFunctionWindows();
   RegisterSampleWindows();
+  RegisterItemSourceWindows();
   RegisterItemWindows();
   RegisterPopupWindows();
   RegisterRewardWindows();

@@ -4,9 +4,13 @@
 #include "proto/result.h"
 #include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/not_enough_confirm_ui.h"
+#include "ui/currency/currency_display_block.h"
 #include "ui/function/func_open_ui.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item_source/get_item_tips_ui.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/popup/common_activity_rule_ui.h"
+#include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_rule_ui.h"
 #include "ui/popup/fight_info.h"
 #include "ui/reward/box_windows.h"
@@ -90,6 +94,33 @@ Handle<UIWindow> NewFunction(UIManager&, bool, const Numbers&) {
     window->m_textName->SetText("农场 Farm");
   });
 }
+Handle<UIWindow> ActivityRules(UIManager&, bool, const Numbers&) {
+  return Open<CommonActivityRuleUI>([](auto window) {
+    window->Init({"规则与概率",
+                  {CARTabData::CreatePropertyQuality({5, 4, 3, 2},
+                                                     {"传说植物 Legendary", "史诗植物", "精良植物", "其他奖励"},
+                                                     {"1.5%", "8.5%", "30%", "60%"}, "概率"),
+                   CARTabData::CreateText("Each draw costs one ticket.", "规则")}});
+  });
+}
+Handle<UIWindow> BuyLevels(UIManager&, bool, const Numbers&) {
+  return Open<CommonBuyLvUI>([](auto window) {
+    CommonBuyLvUIParam param;
+    param.m_initLv = 7;
+    param.m_maxLv = 12;
+    param.m_awardItemList = {Rewards(6), Rewards(6), Rewards(3), Rewards(3), Rewards(3)};
+    param.m_costNumList = {50, 50, 60, 60, 80};
+    param.costType = ResDef::CurrencyType::CURRENCY_DIAMOND;
+    window->InitUI(param);
+    window->OnClickAddBtn();
+  });
+}
+Handle<UIWindow> Source(UIManager&, bool, const Numbers&) {
+  return Open<GetItemTipsUI>([](auto window) { window->Initdata(3001, 12, {}); });
+}
+Handle<UIWindow> Bar(UIManager&, bool, const Numbers&) {
+  return Open<CommonRuleUI>([](auto window) { window->template CreateWidgetByType<CurrencyDisplayBlock>(); });
+}
 Handle<UIWindow> Tip(UIManager& manager, bool, const Numbers&) {
   manager.ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
   return manager.GetUIWindowByType("TipUI");
@@ -110,6 +141,10 @@ void RegisterSampleWindows() {
                              {"SampleRetry", &Retry},
                              {"SampleOffer", &Offer},
                              {"SampleFunction", &NewFunction},
+                             {"SampleActivityRules", &ActivityRules},
+                             {"SampleBuyLevels", &BuyLevels},
+                             {"SampleSource", &Source},
+                             {"SampleBar", &Bar},
                              {"SampleTip", &Tip},
                              {"SampleItemTip", &ItemTip}}) {
     WindowClasses().push_back(sample);

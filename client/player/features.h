@@ -58,6 +58,8 @@ class IFeatures {
   virtual bool IsBigReward(int32_t /*activity*/, int32_t /*itemId*/) { return false; }
   // The last prize of the lucky wheel; -1: none.
   virtual int32_t GetFinalRewardID() { return -1; }
+  // Opens the quick shop if it sells that item.
+  virtual bool QuickBuyItem(uint32_t /*itemId*/, const Delegate<void()>& /*onClose*/) { return false; }
   // What a reward holds; the answer is ICommUI.GetBootyCfgInfo.
   virtual void RequestBootyConfig(uint32_t /*bootyId*/) {}
   // The window that tells where an item can be got.

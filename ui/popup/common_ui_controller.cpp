@@ -5,6 +5,8 @@
 #include "client/event/ICommUI.h"
 #include "client/player/features.h"
 #include "client/tables/config_managers.h"
+#include "ui/popup/common_activity_rule_ui.h"
+#include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_rule_ui.h"
 #include "ui/popup/currency_get_effect_ui.h"
 #include "ui/popup/fight_info.h"
@@ -98,4 +100,6 @@ void CommonUIController::ShowCommRankRewardUI(net::CSRankIDCommonList rankType) 
   OpenByName("CommRankRewardUI", {ToInt(rankType)});
 }
 
-void RegisterPopupWindows() { RegisterWindows<CommonRuleUI, CurrencyGetEffectUI, FightChangeUI>(); }
+void RegisterPopupWindows() {
+  RegisterWindows<CommonActivityRuleUI, CommonBuyLvUI, CommonRuleUI, CurrencyGetEffectUI, FightChangeUI>();
+}

@@ -1,0 +1,221 @@
+#include "ui/currency/currency_display_block.h"
+
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/ILeagueUI.h"
+#include "client/event/IShopLogicEvent.h"
+#include "client/event/IShopUI.h"
+#include "client/event/ImonthlyCard.h"
+#include "client/player/actor_helper.h"
+#include "client/player/current_player.h"
+#include "client/player/features.h"
+#include "client/player/player_exp_config_mgr.h"
+#include "client/tables/common_effect_config_mgr.h"
+#include "core/text/param_config_mgr.h"
+#include "core/text/text_config_mgr.h"
+#include "core/time/game_timer.h"
+#include "engine/motion/tween.h"
+#include "ui/item/booty_helper.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+
+using enum ResDef::CurrencyType;
+
+template <class T>
+Handle<T> CurrencyDisplayBlock::AddCounter(CurrencyType type, std::string_view path) {
+  Handle<Node> row = FindChild("top/layout");
+  Handle<T> item = path.empty() ? CreateWidgetByResPath<T>("UI/CurrencyDisplayBlockItem", row)
+                                : CreateWidget<T>(FindChild(row, path));
+  m_dicCurrency[type].Item = item;
+  item->InitUI(type, 0, false);
+  item->SetCallBack(CurrencyDisplayBlockItem::ClickCurrency::Of<&CurrencyDisplayBlock::ClickCB>(this));
+  item->SetIcon(UICommonCfg::GetCurrencyIconName(type));
+  return item;
+}
+
+void CurrencyDisplayBlock::BindMemberProperty() {
+  AddCounter<CurrencyDisplayBlockItemSTMA>(CURRENCY_STMA, "PowerDisplayBlockItem");
+  AddCounter<CurrencyDisplayBlockItem>(CURRENCY_GOLD, "GoldDisplayBlockItem");
+  AddCounter<CurrencyDisplayBlockItem>(CURRENCY_DIAMOND, "DiamondDisplayBlockItem");
+}
+
+void CurrencyDisplayBlock::RegisterEvent() {
+  using Self = CurrencyDisplayBlock;
+  using Actor = IActorLogicEvent_Event;
+  AddUIEvent<&Self::OnPowerChange>(Actor::OnMainPlayerPowerChange);
+  AddUIEvent<&Self::OnDiamondChange>(Actor::OnMainPlayerDiamondChange);
+  AddUIEvent<&Self::OnGoldChange>(Actor::OnMainPlayerGoldChange);
+  AddUIEvent<&Self::RefreshStamina>(Actor::OnMainPlayerLastAddStmaTimeChange);
+  AddUIEvent<&Self::RefreshStamina>(Actor::OnMainPlayerLevelChange);
+  AddUIEvent<&Self::RefreshStamina>(ImonthlyCard_Event::OnPrivilegeDataChange);
+  AddUIEvent<&Self::OnOtherChange>(ILeagueUI_Event::LeagueMoneyChange);
+  AddUIEvent<&Self::OnOtherChange>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&Self::RefreshItems>(Actor::OnMainPlayerBagDataChange);
+}
+
+void CurrencyDisplayBlock::OnCreate() {
+  for (CurrencyType type : {CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND}) RefreshCurrency(type);
+  s_bars.push_back(this);
+}
+
+void CurrencyDisplayBlock::OnDestroy() {
+  std::erase(s_bars, Handle<CurrencyDisplayBlock>(this));
+  GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
+}
+
+// --- which counters are there
+
+// Other currencies get their counter when a window asks for them.
+CurrencyDisplayBlock::Counter& CurrencyDisplayBlock::CounterOf(CurrencyType type) {
+  if (!m_dicCurrency.Contains(type)) {
+    AddCounter<CurrencyDisplayBlockItem>(type, "");
+    RefreshCurrency(type);
+  }
+  return *m_dicCurrency.Find(type);
+}
+
+void CurrencyDisplayBlock::SetShowType(CurrencyType type1, CurrencyType type2, CurrencyType type3) {
+  uint32_t mask = 0;
+  for (CurrencyType type : {type1, type2, type3}) mask |= ToInt(type) > 0 ? 1u << ToInt(type) : 0;
+  SetShowType(mask);
+}
+
+void CurrencyDisplayBlock::SetShowType(uint32_t mask) {
+  for (int32_t type = 1; type < 32; ++type) {
+    if ((mask >> type & 1) != 0) CounterOf(static_cast<CurrencyType>(type));
+  }
+  for (auto& [type, counter] : m_dicCurrency) counter.Item->Show((mask >> ToInt(type) & 1) != 0);
+}
+
+void CurrencyDisplayBlock::AddGoodsType(CurrencyType type) { CounterOf(type).Item->Show(true); }
+
+void CurrencyDisplayBlock::SetShowItemType(std::span<const int32_t> itemList) {
+  for (auto& [id, item] : m_dictItem) item->Show(false);
+  for (int32_t id : itemList) {
+    Handle<CurrencyDisplayBlockItem>& item = m_dictItem[id];
+    if (!item) {
+      item = CreateWidgetByType<CurrencyDisplayBlockItem>(FindChild("top/layout"));
+      item->InitUI({}, id, true);
+      item->SetItemCallBack(Delegate<void(int32_t)>::Of<&CurrencyDisplayBlock::ClickItemCB>(this));
+    }
+    item->Show(true);
+  }
+}
+
+void CurrencyDisplayBlock::BlockClickCB(CurrencyType type, bool block) {
+  Counter* counter = m_dicCurrency.Find(type);
+  if (!counter) return;
+  counter->IsBlocked = block;
+  counter->Item->SetCanBuy(!block);
+}
+
+void CurrencyDisplayBlock::PlayAppearAnim() {
+  constexpr float kAbove = 120;
+  Node* top = FindChild("top").Get();
+  top->SetPosition({0, kAbove});
+  Tween::MoveLocalY(top, 0, 0.3f).Curve(Ease::OutCubic).Start();
+}
+
+// --- what they show
+
+void CurrencyDisplayBlock::RefreshStamina() {
+  constexpr uint32_t kWithoutLevel = 20;
+  constexpr int32_t kAddStmaLimit = 4;
+  auto* stamina = static_cast<CurrencyDisplayBlockItemSTMA*>(m_dicCurrency.Find(CURRENCY_STMA)->Item.Get());
+  const Ref<PlayerData>& player = CurPlayer();
+  if (!player) return stamina->SetVal(0, kWithoutLevel);
+  auto level = PlayerExpConfigMgr::Instance().GetPlayerExpConfigSafely(player->Level());
+  uint32_t most = level ? level->MaxStma + Features().PrivilegeValue(kAddStmaLimit) : kWithoutLevel;
+  stamina->SetVal(player->GetMoney(CURRENCY_STMA), most);
+  int32_t interval = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::StmaRecoveryInterval);
+  stamina->SetRecoverTime(player->LastAddStmaTime + static_cast<uint32_t>(interval));
+}
+
+void CurrencyDisplayBlock::RefreshCurrency(CurrencyType type) {
+  if (type == CURRENCY_STMA) return RefreshStamina();
+  const Counter* counter = m_dicCurrency.Find(type);
+  if (counter) counter->Item->SetVal(TextConfigMgr::Numdispose(CurPlayer() ? CurPlayer()->GetMoney(type) : 0));
+}
+
+void CurrencyDisplayBlock::RefreshItems() {
+  for (auto& [id, item] : m_dictItem) item->RefreshGoods();
+}
+
+// --- gold and diamonds that come in
+
+// The money tree shows its diamonds itself, and the bar follows.
+void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
+  if (!UISys::Mgr().GetUIWindowByType("GetMoneyTreeUI")) return OnGain(CURRENCY_DIAMOND, oldVal, newVal);
+  GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
+  m_delayTimer = GameTimerMgr::Instance().CreateOnceTimer(
+      "OnMainPlayerDiamondChange_Delay",
+      ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GetMoneyTreeRandomDelayFlyTime),
+      GameTimerAction::Of<&CurrencyDisplayBlock::RefreshDiamond>(this));
+}
+
+void CurrencyDisplayBlock::OnGain(CurrencyType type, uint32_t oldVal, uint32_t newVal) {
+  RefreshCurrency(type);
+  if (newVal > oldVal) OnPlayEffect(type, newVal - oldVal);
+}
+
+void CurrencyDisplayBlock::OnPlayEffect(CurrencyType type, uint32_t addNum) {
+  if (!m_go->Active() || s_bars.back().Get() != this) return;
+  struct Effects {
+    uint32_t Bursts;  // the small one; a medium and a large one follow
+    uint32_t Flies;
+    uint32_t Arrives;
+    FuncIdDef Medium;
+    FuncIdDef Large;
+  };
+  const Effects& effects =
+      type == CURRENCY_GOLD
+          ? Effects{13, 16, 17, FuncIdDef::AddGoldEffTwoGears, FuncIdDef::AddGoldEffThreeGears}
+          : Effects{18, 21, 17, FuncIdDef::AddDiamondEffTwoGears, FuncIdDef::AddCurrencyEffThreeFly};
+  auto reaches = [addNum](FuncIdDef gears) {
+    return int64_t{addNum} >= ParamConfigMgr::Instance().GetIntParam(gears);
+  };
+  uint32_t burst = effects.Bursts + (reaches(effects.Large) ? 2 : reaches(effects.Medium) ? 1 : 0);
+  Vec3 target = m_dicCurrency.Find(type)->Item->m_tfEffectNode->WorldPosition();
+  Handle<UIEffectGo> effect = CreateUIEffect(burst, m_tfEffectParent);
+  auto config = CommonEffectConfigMgr::Instance().GetCommonEffectConfig(burst);
+  GameTimerMgr::Instance().CreateOnceTimer("mergeEffectTimer", config ? config->DurTime : 0,
+                                           GameTimerAction::Fn(this, [this, effect, target, effects] {
+                                             DestroyUIEffect(effect);
+                                             FlyTo(target, effects.Flies, effects.Arrives);
+                                           }));
+}
+
+void CurrencyDisplayBlock::FlyTo(Vec3 target, uint32_t flies, uint32_t arrives) {
+  Handle<UIEffectGo> coin = CreateUIEffect(flies, m_tfEffectParent);
+  auto config = CommonEffectConfigMgr::Instance().GetCommonEffectConfig(flies);
+  if (!coin || !config) return;
+  Tween::Move(coin->m_GoObj(), target, config->DurTime)
+      .Curve(Ease::OutQuad)
+      .Done(Delegate<void()>::Fn(this,
+                                 [this, coin, target, arrives] {
+                                   DestroyUIEffect(coin);
+                                   if (Handle<UIEffectGo> end = CreateUIEffect(arrives, m_tfEffectParent)) {
+                                     end->m_GoObj()->SetWorldPosition(target);
+                                   }
+                                 }))
+      .Start();
+}
+
+// --- taps
+
+void CurrencyDisplayBlock::ClickCB(CurrencyType type) {
+  constexpr auto kGoldShop = static_cast<ShopSubPageType>(4);
+  const Counter* counter = m_dicCurrency.Find(type);
+  if (!counter || counter->IsBlocked) return;
+  switch (type) {
+    case CURRENCY_STMA: return GameEvent::Get<IShopUI>().ShowBuyPowerUI();
+    case CURRENCY_GOLD: return GameEvent::Get<IShopLogicEvent>().JumpMainShop(kGoldShop, 0);
+    case CURRENCY_DIAMOND: return GameEvent::Get<IShopUI>().ShowQuickBuyUI();
+    default: BootyHelper::CommonClickFunc(BootyHelper::GetCurrencyBaseShowData(type));
+  }
+}
+
+void CurrencyDisplayBlock::ClickItemCB(int32_t itemId) {
+  auto id = static_cast<uint32_t>(itemId);
+  int32_t count = ActorHelper::GetItemCountByItemId(id);
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(id, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS));
+}

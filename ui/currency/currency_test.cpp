@@ -1,0 +1,94 @@
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/IShopUI.h"
+#include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
+#include "config/rows/effect.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+using enum ResDef::CurrencyType;
+
+struct BarWindow : UIWindow {
+  void OnCreate() override { Bar = CreateWidgetByType<CurrencyDisplayBlock>(); }
+  Handle<CurrencyDisplayBlock> Bar;
+};
+struct BarWindow2 : BarWindow {};
+
+struct CurrencyBar : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::CurrencyTypeConfig>(
+          "CurrencyType\tBootyType\tIcon\n1\t5\tstamina\n2\t2\tgold\n3\t3\tdiamond\n5\t6\tstone\n");
+      s_tables.Add<ResDef::CommonEffectConfig>(
+          "ID\tDurTime\tEffectPath\tScale\n13\t0.2\tBurst\t1\n16\t0.3\tCoin\t1\n17\t0.1\tEnd\t1\n");
+      s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\n50\t30000\n51\t40000\n");
+      Layouts::AddText("currency_test.ui",
+                       "window BarWindow\n\nwindow BarWindow2\n\nasset Burst\n\nasset Coin\n\nasset End\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+    Window = Mgr().ShowWindow<BarWindow>();
+    Run(0.5f);
+  }
+  void TearDown() override {
+    TestUI::TearDown();
+    SetCurPlayer(nullptr);
+  }
+  std::string Shown() const {
+    std::string shown;
+    for (Node* counter : Window->Bar->FindChild("top/layout")->Children()) {
+      if (counter->ActiveSelf())
+        shown += std::string(counter->Find("m_imgIcon")->Get<Image>()->Shows.Name()) + " ";
+    }
+    return shown;
+  }
+  static size_t Effects(BarWindow& window) { return window.Bar->m_tfEffectParent->Children().size(); }
+  Handle<BarWindow> Window;
+};
+
+TEST_F(CurrencyBar, ShowsWhatItsWindowWants) {
+  EXPECT_EQ(Shown(), "stamina gold diamond ");
+  Window->Bar->SetShowType(12);
+  EXPECT_EQ(Shown(), "gold diamond ");
+  Window->Bar->SetShowType(CURRENCY_ORE, CURRENCY_GOLD, CURRENCY_GOLD);
+  EXPECT_EQ(Shown(), "gold stone ");
+}
+
+TEST_F(CurrencyBar, CoinsFlyInTheNewestBar) {
+  CurPlayer()->UpdatePlayerCurrencyData(ToInt(CURRENCY_GOLD), 20000);
+  Handle<BarWindow2> second = Mgr().ShowWindow<BarWindow2>();
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerGoldChange(0, 20000);
+  EXPECT_EQ(Effects(*second), 1u);
+  second->Close();
+  Run(1);
+  EXPECT_EQ(Effects(*Window), 0u);
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerGoldChange(100, 50);
+  EXPECT_EQ(Effects(*Window), 0u);
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerGoldChange(50, 100);
+  EXPECT_EQ(Effects(*Window), 1u);
+  Run(0.8f);
+  EXPECT_EQ(Window->Bar->m_tfEffectParent->Children().back()->Name, "End");
+}
+
+struct Shop {
+  void Open() { ++Opened; }
+  int Opened = 0;
+};
+
+TEST_F(CurrencyBar, TapsLeadToTheShopUnlessBlocked) {
+  Shop shop;
+  GameEvent::AddListener<&Shop::Open>(IShopUI_Event::ShowQuickBuyUI, &shop);
+  auto tap = [&] { Pointer::Tap(*Window->Bar->FindChild("top/layout/DiamondDisplayBlockItem/m_imgIcon")); };
+  tap();
+  Window->Bar->BlockClickCB(CURRENCY_DIAMOND, true);
+  tap();
+  EXPECT_EQ(shop.Opened, 1);
+  GameEvent::RemoveListener<&Shop::Open>(IShopUI_Event::ShowQuickBuyUI, &shop);
+}
+}  // namespace

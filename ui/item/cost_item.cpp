@@ -1,0 +1,155 @@
+#include "ui/item/cost_item.h"
+
+#include "client/player/actor_helper.h"
+#include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
+#include "core/text/text_config_mgr.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+using CurrencyType = ResDef::CurrencyType;
+
+struct Colors {
+  std::string_view Enough;
+  std::string_view NotEnough;
+  std::string_view Needed;  // empty: as the text
+};
+
+int32_t Owned(CurrencyType type) { return CurPlayer() ? static_cast<int32_t>(CurPlayer()->GetMoney(type)) : 0; }
+
+std::string Colored(std::string_view color, uint32_t number) {
+  std::string digits = TextConfigMgr::Numdispose(number);
+  return color.empty() ? digits : Format("<color={0}>{1}</color>", color, digits);
+}
+
+std::string PriceText(int32_t owned, uint32_t needed, const Colors& colors, bool isShowOwnCnt) {
+  std::string_view color = int64_t{owned} >= needed ? colors.Enough : colors.NotEnough;
+  if (!isShowOwnCnt) return Colored(color, needed);
+  return Colored(color, static_cast<uint32_t>(std::max(owned, 0))) + "/" + Colored(colors.Needed, needed);
+}
+
+void OpenTipOnClick(Handle<Button> click, uint32_t itemId, int32_t owned, BootyItemType type) {
+  if (!click) return;
+  click->OnClick.Clear();
+  click->OnClick.Add(Delegate<void()>::Fn(click.Get(), [itemId, owned, type] {
+    BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(itemId, owned, type));
+  }));
+}
+}  // namespace
+
+void IBattleStartCostParam::OnClickAction() const {
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(ItemID(), GetOwnNum(), BootyItemType()));
+}
+
+ItemBattleStartCostParam::ItemBattleStartCostParam(uint32_t itemID, int32_t costNum, bool checkCondition)
+    : m_itemID(itemID),
+      m_costNum(costNum),
+      m_ownCheckCondition(checkCondition),
+      m_configData(ItemConfigDataMgr::GetItemConfig(itemID)) {}
+int32_t ItemBattleStartCostParam::GetOwnNum() const { return ActorHelper::GetItemCountByItemId(m_itemID); }
+
+CurrencyBattleStartCostParam::CurrencyBattleStartCostParam(CurrencyType currencyType, int32_t costNum)
+    : m_currencyType(currencyType),
+      m_costNum(costNum),
+      m_currencyTypeCfg(ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currencyType))) {}
+uint32_t CurrencyBattleStartCostParam::ItemID() const { return m_currencyTypeCfg ? m_currencyTypeCfg->ItemId : 0; }
+BootyItemType CurrencyBattleStartCostParam::BootyItemType() const {
+  return static_cast<::BootyItemType>(m_currencyTypeCfg ? m_currencyTypeCfg->BootyType : 0);
+}
+int32_t CurrencyBattleStartCostParam::GetOwnNum() const { return Owned(m_currencyType); }
+std::string CurrencyBattleStartCostParam::GetIconName() const {
+  return UICommonCfg::GetCurrencyIconName(m_currencyType);
+}
+
+void CostItem::OnCreate() { m_go->GetOrAdd<UIButton>().OnClick.Add<&CostItem::OnClickCostBtn>(this); }
+
+void CostItem::SetCurrency(CurrencyType moneyType) {
+  auto config = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(moneyType));
+  if (!config) return;
+  m_curItemId = config->ItemId;
+  m_curBootyItemType = static_cast<::BootyItemType>(config->BootyType);
+  m_haveNum = Owned(moneyType);
+  UISpriteHelper::SetSprite(m_imgCosticon, config->Icon);
+}
+
+bool CostItem::SetItem(uint32_t itemId) {
+  Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(itemId);
+  if (!item) return false;
+  m_curItemId = itemId;
+  m_curBootyItemType = ::BootyItemType::BOOTY_ITEM_TYPE_GOODS;
+  m_haveNum = ActorHelper::GetItemCountByItemId(itemId);
+  UISpriteHelper::SetSprite(m_imgCosticon, item->IconName());
+  return true;
+}
+
+void CostItem::RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum) {
+  SetCurrency(moneyType);
+  m_textNum->SetText(Format("{0}", needNum));
+}
+
+void CostItem::RefreshData(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
+                           std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
+  SetCurrency(moneyType);
+  m_textNum->SetText(
+      PriceText(Owned(moneyType), needNum, {enoughColor, nEnoughColor, defaultColor}, isShowOwnCnt));
+}
+void CostItem::RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
+                                  std::string_view nEnoughColor, bool isShowOwnCnt) {
+  RefreshData(moneyType, needNum, enoughColor, nEnoughColor, isShowOwnCnt, "");
+}
+
+void CostItem::RefreshData(uint32_t itemId, uint32_t needNum, bool setNativeSize) {
+  if (SetItem(itemId) && setNativeSize) m_imgCosticon->SetNativeSize();
+  m_textNum->SetText(G::R(21001065, needNum));
+}
+
+void CostItem::RefreshItemData(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
+                               std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
+  if (!SetItem(itemId)) return;
+  m_textNum->SetText(PriceText(m_haveNum, needNum, {enoughColor, nEnoughColor, defaultColor}, isShowOwnCnt));
+}
+void CostItem::RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
+                                      std::string_view nEnoughColor, bool isShowOwnCnt) {
+  RefreshItemData(itemId, needNum, enoughColor, nEnoughColor, isShowOwnCnt, "");
+}
+
+void CostItem::RefreshData(Ref<IBattleStartCostParam> startCostParam, std::string_view enoughColor,
+                           std::string_view nEnoughColor, bool isShowOwnCnt) {
+  if (!startCostParam) return;
+  m_costParam = std::move(startCostParam);
+  UISpriteHelper::SetSprite(m_imgCosticon, m_costParam->GetIconName());
+  m_textNum->SetText(PriceText(m_costParam->GetOwnNum(),
+                               static_cast<uint32_t>(std::max(m_costParam->CostNum(), 0)),
+                               {enoughColor, nEnoughColor, ""}, isShowOwnCnt));
+}
+
+void CostItem::OnClickCostBtn() {
+  if (!m_isActiveClick) return;
+  if (m_costParam) return m_costParam->OnClickAction();
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(m_curItemId, m_haveNum, m_curBootyItemType));
+}
+
+void CostItem::RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum,
+                           CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
+                           std::string_view nEnoughColor, bool isShowOwnCnt) {
+  auto config = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(moneyType));
+  if (!config) return;
+  int32_t owned = Owned(moneyType);
+  UISpriteHelper::SetSprite(imageCost, config->Icon);
+  textNum->SetText(PriceText(owned, needNum, {enoughColor, nEnoughColor, enoughColor}, isShowOwnCnt));
+  OpenTipOnClick(click, config->ItemId, owned, static_cast<::BootyItemType>(config->BootyType));
+}
+
+void CostItem::RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum, uint32_t itemId,
+                           uint32_t needNum, bool setNativeSize) {
+  int32_t owned = ActorHelper::GetItemCountByItemId(itemId);
+  if (auto item = ItemConfigDataMgr::GetItemConfig(itemId)) {
+    UISpriteHelper::SetSprite(imageCost, item->IconName(), setNativeSize);
+  }
+  bool isEnough = int64_t{owned} >= needNum;
+  std::string has = isEnough ? TextConfigMgr::Numdispose(static_cast<uint32_t>(owned)) : Format("{0}", owned);
+  textNum->SetText(has + "/" + TextConfigMgr::Numdispose(needNum));
+  OpenTipOnClick(click, itemId, owned, ::BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+}

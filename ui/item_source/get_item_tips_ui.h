@@ -1,0 +1,37 @@
+// Where an item can be got: a list of ways, each with a button that leads there.
+#pragma once
+
+#include "ui/item/reward_item.h"
+#include "ui/item_source/item_source_ui.h"
+#include "ui/window/ui_window.h"
+
+struct GetitemTipsItem : Bound<GetitemTipsItem, GetitemTipsItemView, UIEventItem<GetitemTipsItem>> {
+  // Hidden when there is no such way.
+  void InitItem(uint32_t wayId, Delegate<void()> closecallback);
+  void OnClickGoBtn();
+
+ private:
+  uint32_t m_taskJump = 0;
+  Delegate<void()> m_closecallback;
+};
+
+struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+
+  // `count` is what the player has. What the shop sells quickly is bought there instead.
+  void Initdata(uint32_t itemId, int32_t count, Delegate<void()> closecallback);
+  void InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<void()> closecallback);
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void ShowHead(const std::string& name, int32_t count, const std::string& description);
+  template <class Ways>
+  void ShowWays(const Ways& ways, const Delegate<void()>& closecallback);
+
+  Handle<RewardItem> m_rewarditem;
+  std::vector<Handle<GetitemTipsItem>> m_getitemTipsItems;
+};
+
+void RegisterItemSourceWindows();

@@ -1,0 +1,49 @@
+#include "client/tables/config_managers.h"
+#include "config/tables/test_tables.h"
+#include "ui/item_source/get_item_tips_ui.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct ItemSource : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::GoodsConfig>("ItemID\tNameTextId\tGetWayID\n5\tSeed\t101 0 102 103\n6\tStone\t\n");
+      s_tables.Add<ResDef::GetGoodsWayConfig>(
+          "WayId\tWayName\tEventType\n101\tThe shop\t1\n102\tLogin\t2\n103\tSecret\t0\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    Window = Mgr().ShowWindow<GetItemTipsUI>();
+  }
+  // With a ">" where a button leads there.
+  std::string Ways() const {
+    std::string ways;
+    for (Node* row : Window->m_tfContent->Children()) {
+      if (!row->ActiveSelf()) continue;
+      ways += row->Find("m_textDesc")->Get<Text>()->GetText();
+      ways += row->Find("BtnNode/m_btnGo")->ActiveSelf() ? "> " : " ";
+    }
+    return ways;
+  }
+  Handle<GetItemTipsUI> Window;
+};
+
+TEST_F(ItemSource, ListsTheWaysThatLeadSomewhere) {
+  int closed = 0;
+  Window->Initdata(5, 3, Delegate<void()>::Fn(this, [&] { ++closed; }));
+  EXPECT_EQ(Window->m_textItemName->GetText(), "Seed");
+  EXPECT_EQ(Ways(), "The shop> Login ");
+  Run(0.5f);
+  Pointer::Tap(*Window->m_tfContent->Children().at(1)->Find("BtnNode/m_btnGo"));
+  EXPECT_EQ(closed, 1);
+  EXPECT_FALSE(Mgr().GetWindowIsShow<GetItemTipsUI>());
+}
+
+TEST_F(ItemSource, StaysEmptyForAnUnknownItem) {
+  Window->Initdata(99, 0, {});
+  EXPECT_EQ(Window->m_textItemName->GetText(), "");
+  EXPECT_EQ(Ways(), "");
+}
+}  // namespace

@@ -1,0 +1,52 @@
+// Rules and odds: each tab has a text, or a table of two columns.
+//
+//   UISys::Mgr().ShowWindowAsync<CommonActivityRuleUI>([](auto window) {
+//     window->Init({"Rules", {CARTabData::CreateText(rules, "Rules"), CARTabData::CreateProperty(names, odds,
+//     "Odds")}});
+//   });
+#pragma once
+
+#include <optional>
+
+#include "ui/popup/popup_ui.h"
+#include "ui/tabs/switch_tab_item.h"
+#include "ui/window/ui_window.h"
+
+struct CARTabData {
+  static CARTabData CreateText(std::string content, std::string tabName);
+  static CARTabData CreateProperty(std::vector<std::string> types, std::vector<std::string> rates,
+                                   std::string tabName);
+  static CARTabData CreatePropertyQuality(std::vector<int32_t> qualities, std::vector<std::string> types,
+                                          std::vector<std::string> rates, std::string tabName);
+
+  std::string TabName;
+  std::optional<std::string> Content;  // none: a table
+  std::vector<std::string> Types;
+  std::vector<std::string> Rates;
+  std::vector<int32_t> Qualities;  // colours its rows
+};
+
+struct CommonActivityRuleData {
+  std::string Title;
+  std::vector<CARTabData> TabDatas;
+};
+
+struct CARPropertyItem : Bound<CARPropertyItem, CARPropertyItemView, UIWindowWidget> {
+  void SetValue(std::string_view type, std::string_view rate);
+  void SetValue(std::string_view type, std::string_view rate, int32_t quality);
+};
+
+struct CommonActivityRuleUI : Bound<CommonActivityRuleUI, CommonActivityRuleUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnCreate() override;
+  void Init(CommonActivityRuleData data);
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void OnClickTabBtn(Handle<SwitchTabItem> tab) { Select(tab->EventParam1<size_t>()); }
+  void Select(size_t index);
+
+  CommonActivityRuleData m_data;
+  std::vector<Handle<SwitchTabItem>> m_tabs;
+  std::vector<Handle<CARPropertyItem>> m_proItems;
+};

@@ -1,0 +1,93 @@
+#include "ui/popup/common_buy_lv_ui.h"
+
+#include <cmath>
+
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/IZhanLingUI.h"
+#include "client/player/actor_helper.h"
+#include "client/player/current_player.h"
+#include "core/text/text_config_mgr.h"
+#include "engine/ui/arrange.h"
+#include "ui/item/booty_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+void CommonBuyLvUI::RegisterEvent() {
+  AddUIEvent<&CommonBuyLvUI::OnBought>(IZhanLingUI_Event::OnBuySCZhanLingLevelSuccess);
+  AddUIEvent<&CommonBuyLvUI::OnCurrencyChange>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+}
+
+void CommonBuyLvUI::OnCreate() { m_sliderBuyLv->OnChange.Add<&CommonBuyLvUI::OnSlider>(this); }
+
+void CommonBuyLvUI::InitUI(CommonBuyLvUIParam param) {
+  m_param = std::move(param);
+  if (m_param.m_maxLv <= m_param.m_initLv) return Close();
+  UICommonCfg::SetSprite(m_imgCostType, UICommonCfg::GetCurrencyIconName(m_param.costType));
+  m_buyLv = 0;
+  SetCount(1);
+}
+
+void CommonBuyLvUI::SetCount(uint32_t count) {
+  if (m_param.m_maxLv <= m_param.m_initLv || count < 1 || count > Levels()) return;
+  m_buyLv = count;
+  m_sliderBuyLv->SetValue(static_cast<float>(count) / static_cast<float>(Levels()));
+  Refresh();
+}
+
+void CommonBuyLvUI::OnSlider(float part) {
+  if (m_param.m_maxLv <= m_param.m_initLv) return;
+  auto count = static_cast<uint32_t>(std::lround(part * static_cast<float>(Levels())));
+  if (count < 1) return SetCount(1);  // and the knob jumps back
+  if (count == m_buyLv) return;
+  m_buyLv = count;
+  Refresh();
+}
+
+void CommonBuyLvUI::Refresh() {
+  m_textUpLevel->SetText(G::R(21001155, m_param.m_initLv + m_buyLv));
+  ShowRewards();
+  ShowPrice();
+  PlaceNow(*m_go);
+}
+
+// Equal rewards of several levels are one.
+void CommonBuyLvUI::ShowRewards() {
+  if (m_buyLv > m_param.m_awardItemList.size()) return;
+  std::vector<Ref<BootyBaseShowData>> merged;
+  for (uint32_t i = 0; i < m_buyLv; ++i) {
+    Ref<BootyBaseShowDataList> rewards = BootyHelper::GetBootyBaseShowDataList(m_param.m_awardItemList[i], true);
+    if (!rewards) continue;
+    for (const Ref<BootyBaseShowData>& reward : rewards->List) {
+      auto same = std::find_if(merged.begin(), merged.end(), [&](const Ref<BootyBaseShowData>& each) {
+        return each->type == reward->type && each->ItemId == reward->ItemId && each->Quality == reward->Quality;
+      });
+      same == merged.end() ? merged.push_back(reward) : static_cast<void>((*same)->Num += reward->Num);
+    }
+  }
+  AdjustIconNum(m_items, static_cast<int32_t>(merged.size()), m_tfItemNode, m_itemNode);
+  for (size_t i = 0; i < merged.size(); ++i) {
+    m_items[i]->InitItem(merged[i]);
+    m_items[i]->SetNumStr(Format("{0}", merged[i]->Num));
+  }
+}
+
+int64_t CommonBuyLvUI::Price() const {
+  int64_t sum = 0;
+  if (m_buyLv > m_param.m_costNumList.size()) return 0;
+  for (uint32_t i = 0; i < m_buyLv; ++i) sum += m_param.m_costNumList[i];
+  return sum;
+}
+
+void CommonBuyLvUI::ShowPrice() {
+  int64_t owned = CurPlayer() ? CurPlayer()->GetMoney(m_param.costType) : 0;
+  m_textMoney->SetText(G::R(owned >= Price() ? 20010128 : 20010129, Price()));
+}
+
+void CommonBuyLvUI::OnCurrencyChange(ResDef::CurrencyType type, uint32_t, uint32_t) {
+  if (type == m_param.costType) ShowPrice();
+}
+
+void CommonBuyLvUI::OnClickBuyBtn() {
+  int64_t price = std::clamp<int64_t>(Price(), 0, std::numeric_limits<uint32_t>::max());
+  if (!ActorHelper::CheckCurrencyEnough(m_param.costType, static_cast<uint32_t>(price), true)) return;
+  m_param.m_confirmCB(m_param.m_initLv + m_buyLv);
+}
