@@ -22,7 +22,7 @@ enum class SkillCDStatus : int32_t;
 struct UseActiveSkillEventParam {
   bool isZhaoShi = false;
   bool haveDest = false;
-  TSVector destPos;
+  TSVector destPos = {};
 };
 
 class ActorEntityEventDispatcher {

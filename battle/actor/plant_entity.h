@@ -11,6 +11,7 @@ class PlantEntity : public ActorEntity {
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityPlant; }
   ActorEntityType ActorType() const override { return ActorEntityType::ePlant; }
   uint32_t ActorConfigId() const override { return 0; }
+  uint32_t GetPlantMagicType() const { return 0; }
 };
 
 }  // namespace BattleCore

@@ -202,7 +202,7 @@ class BuffFuncKillEnemyAddSkillDuration : public BuffBaseFunc {
   void OnKill(ActorRef, uint32_t skillId, int32_t) {
     if (skillId != m_skillID || !m_owner || !m_owner->Caster) return;
     auto* skill = m_owner->Caster->GetSkillCdCtrl(skillId);
-    if (!skill || skill->m_status != SkillCDStatus::Playing) return;
+    if (!skill || skill->Status() != SkillCDStatus::Playing) return;
     if (m_limitDuration > FP::Zero && m_cacheTime >= m_limitDuration) return;
     m_cacheTime += m_duration;
     skill->m_totalStatusTime += m_duration;

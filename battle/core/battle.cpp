@@ -118,6 +118,10 @@ uint64_t Battle::StateHash() const {
     hash.Add(actor->ActorID).Add(static_cast<int32_t>(actor->CurrState())).Add(pos.x).Add(pos.y).Add(pos.z);
     hash.Add(actor->Data->Hp()).Add(actor->Data->HpCount()).Add(actor->Data->Shield().AsLong());
   }
+  for (const Bullet* bullet : m_context.bulletMgr->GetBullets()) {
+    const TSVector pos = bullet->transform.Position();
+    hash.Add(pos.x).Add(pos.y).Add(pos.z);
+  }
   for (const BattlePlayer* player : m_context.playerMgr->Players()) {
     hash.Add(player->PlayerID).Add(player->Gold()).Add(player->Chip).Add(player->Exp).Add(player->Level);
   }

@@ -56,6 +56,7 @@ TEST_F(WholeBattle, EndsAsItAlwaysDid) {
       {"win", {true, 63, 192835318342973030u}},
       {"loss", {false, 1, 18172204110803663754u}},
       {"monsters", {true, 813, 11601609558975701678u}},
+      {"bitten", {false, 509, 11988434605520469862u}},
   };
   for (const auto& [start, expected] : kCases) {
     const Played played = Play(start);

@@ -5,8 +5,8 @@
 
 namespace BattleCore {
 
-void MemoryTables::AddRow(const ProtoBase::RecordTable& table, const void* row) {
-  Table& rows = m_tables[table.Name];
+void MemoryTables::AddRow(const std::string& name, const ProtoBase::RecordTable& table, const void* row) {
+  Table& rows = m_tables[name];
   rows.packed += PackRecord(table, row);
   ++rows.count;
 }

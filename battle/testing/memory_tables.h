@@ -15,7 +15,12 @@ class MemoryTables : public ConfigSource {
   void Add(Fill&& fill) {
     T row;
     fill(row);
-    AddRow(T::kTable, &row);
+    AddRow(T::kTable.Name, T::kTable, &row);
+  }
+  // One that has a file of its own, such as "SkillDisp/7".
+  template <class T>
+  void AddFile(const std::string& name, const T& record) {
+    AddRow(name, T::kTable, &record);
   }
   // A table without rows, where none at all would be an error.
   template <class T>
@@ -25,7 +30,7 @@ class MemoryTables : public ConfigSource {
   std::string Load(const std::string& name) const override;
 
  private:
-  void AddRow(const ProtoBase::RecordTable& table, const void* row);
+  void AddRow(const std::string& name, const ProtoBase::RecordTable& table, const void* row);
 
   struct Table {
     uint32_t count = 0;

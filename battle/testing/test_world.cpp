@@ -1,5 +1,6 @@
 #include "battle/testing/test_world.h"
 
+#include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/actor_entity_mgr.h"
@@ -132,6 +133,19 @@ int32_t TestWorld::Buff(ActorEntity& bearer, const BuffRow& buff, ActorRef caste
   UpdateConfig();
   bearer.BuffMgr->AddBuff(id, caster ? caster : bearer, buff.source, buff.stacks);
   return id;
+}
+
+uint32_t TestWorld::Skill(SkillDispData elements, SkillBaseConfg skill) {
+  skill.SkillID = skill.SkillDispID = ++m_lastSkillId;
+  if (skill.SkillType == SkillType::ACTIVE_SKILL && elements.m_allElemAnimation.empty()) {
+    elements.m_allElemAnimation.resize(1);
+    elements.m_allElemAnimation[0].m_animatorId = 1;
+    elements.m_allElemAnimation[0].m_animatorTime.m_durTime = 1;
+  }
+  m_tables.AddFile(Format("SkillDisp/{0}", skill.SkillDispID), elements);
+  Row<SkillBaseConfg>([&](auto& row) { row = skill; });
+  UpdateConfig();
+  return skill.SkillID;
 }
 
 void TestWorld::Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source) {

@@ -67,6 +67,11 @@ class TestWorld : Reporter {
   };
   int32_t Buff(ActorEntity& bearer, const BuffRow& buff, ActorRef caster = {});
 
+  // A new skill made of these elements. Answers its id; an active one without animations gets one of a second.
+  //   SkillDispData elements;  elements.m_allElemBuff.resize(1);  ...
+  //   monster.Caster->PlaySkill(world.Skill(elements), hero);
+  uint32_t Skill(SkillDispData elements, SkillBaseConfg skill = {});
+
   // Applies a hit that has been worked out, with all that follows from it.
   void Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source = {});
 
@@ -90,6 +95,7 @@ class TestWorld : Reporter {
   std::vector<std::unique_ptr<ConfigSet>> m_configs;  // the last one counts
   bool m_isConfigNew = false;
   int32_t m_lastBuffId = 0;
+  uint32_t m_lastSkillId = 100;
   std::string m_reported;
   uint64_t m_drawsSeen = 0;
   std::unique_ptr<Battle> m_battle;

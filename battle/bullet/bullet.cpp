@@ -1,0 +1,102 @@
+#include "battle/bullet/bullet.h"
+
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/bullet/bullet_mgr.h"
+#include "battle/frame/battle_context.h"
+#include "battle/search/actor_physics.h"
+#include "battle/skill/skill_caster.h"
+
+namespace BattleCore {
+
+Bullet::~Bullet() = default;
+
+bool Bullet::BaseCreate(const CreateBulletBaseParam& param) {
+  if (!param.caster) return false;
+  m_caster = param.caster;
+  m_damageAttr = param.attrData;
+  m_source.m_skillId = param.skillId;
+  m_repeatMgr = &m_caster->Caster->RepeatMgr();
+  m_repeatMgr->AddBulletCnt();
+  m_casterActorId = m_caster->ActorID;
+  m_casterSide = m_caster->Side;
+  m_skillId = param.skillId;
+  m_shootId = param.shootId;
+  m_battleSide = param.side;
+  m_sceneLayerMask = param.sceneColliderLayerMask;
+  m_sceneExceptTag = param.sceenColliderExceptTag;
+  m_firstBullet = param.FirstBullet;
+  return true;
+}
+
+void Bullet::InitFromPool() { Reset(); }
+
+// The caster may be gone; the elements of his skills wait for this very bullet.
+void Bullet::Destroy() {
+  Context().timerMgr->DestroyTimer(m_delayTimer);
+  OnDestroy();
+  if (m_repeatMgr) m_repeatMgr->DecBulletCnt();
+  ClearWhenInPool();
+  Reset();
+}
+
+void Bullet::Reset() {
+  m_waitFree = false;
+  m_skillId = 0;
+  m_shootId = 0;
+  m_casterSide = ActorEntitySide::SideNone;
+  m_battleSide = {};
+  m_sceneLayerMask = m_sceneExceptTag = 0;
+  m_caster = m_lockTarget = {};
+  m_arriveLockTarget = false;
+  m_casterActorId = 0;
+  m_repeatMgr = nullptr;
+  m_damageAttr = nullptr;
+  m_source = {};
+  m_needDelayDestroyTime = FP::Zero;
+  m_firstHitTarget = true;
+  m_firstBullet = false;
+  m_listInHitActor.Clear();
+}
+
+void Bullet::StartDelayDestroy(FP delay) {
+  m_delayTimer =
+      Context().timerMgr->CreateOnceTimer("bullet", delay, TimerAction::Of<&Bullet::OnDelayDestroy>(this));
+  OnDelayDestroyStart();
+}
+
+void Bullet::OnDelayDestroy() { Context().bulletMgr->OnDelayDestroy(*this); }
+
+ActorEntity* Bullet::UpdateNewHitActor(OrderedList<ActorEntity*>& current) {
+  FilterListActor(current);
+  ActorEntity* entered = nullptr;
+  for (ActorEntity* each : current) {
+    if (m_listInHitActor.Contains(each)) continue;
+    entered = each;
+    break;
+  }
+  for (int32_t i = 0; i < m_listInHitActor.Count();) {
+    if (current.Contains(m_listInHitActor[i])) {
+      ++i;
+    } else {
+      m_listInHitActor.RemoveAt(i);
+    }
+  }
+  if (entered) m_listInHitActor.Add(entered);
+  return entered;
+}
+
+ActorEntity* Bullet::CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType) {
+  Scratch<ActorEntity*> touched(Context().pools);
+  Context().actorMgr->Physics().RaycastActor(pos, forward, dist, *touched, m_casterSide, targetType, m_caster);
+  return UpdateNewHitActor(*touched);
+}
+
+ActorEntity* Bullet::CheckSphereCastActor(TSVector pos, FP radius, TSVector forward, FP dist,
+                                          SkillDispTargetType targetType) {
+  Scratch<ActorEntity*> touched(Context().pools);
+  Context().actorMgr->Physics().SphereCastActor(pos, radius, forward, dist, *touched, m_casterSide, targetType,
+                                                m_caster, true);
+  return UpdateNewHitActor(*touched);
+}
+
+}  // namespace BattleCore

@@ -1,0 +1,98 @@
+// What every kind of bullet has: who fired it, with which skill, whom it may hit, and how it ends. Bullets rest in
+// pools and come back as they were left: each kind says which values it begins anew, and the others are those of
+// an earlier bullet. That is part of a battle's result.
+#pragma once
+
+#include "battle/actor/actor_ref.h"
+#include "battle/actor/actor_types.h"
+#include "battle/config/skill.h"
+#include "battle/entity/entity.h"
+#include "battle/frame/pool.h"
+#include "battle/frame/timer.h"
+#include "battle/skill/damage_info.h"
+
+namespace BattleCore {
+
+class SkillRepeatMgr;
+enum class SkillDispTargetType : int32_t;
+struct BulletBeHitParam;
+
+using SkillDamageAttr = decltype(SkillBaseConfg::AttrDamageData);
+
+struct CreateBulletBaseParam {
+  ActorRef caster;
+  uint32_t skillId = 0;
+  const SkillDamageAttr* attrData = nullptr;  // stays until the battle ends
+  bool FirstBullet = false;                   // of the cast
+  // Filled in by the kind.
+  ActorEntitySideFilter side = {};
+  int32_t sceneColliderLayerMask = 0;
+  int32_t sceenColliderExceptTag = 0;
+  int32_t shootId = 0;
+};
+
+class Bullet : public FMemPoolObject, public Entity {
+ public:
+  ~Bullet() override;
+
+  // One frame. False ends the bullet.
+  virtual bool Update(FP nowTime, FP deltaTime) = 0;
+  virtual void SelfDestroy() = 0;                  // back to its pool
+  virtual void OnDelayDestroyStart() {}            // its life is over, but it can still be seen
+  virtual void OnDestroyTriggerHitSceneEvent() {}  // its life is over; not when all bullets are cleared
+  // Only fly bullets have these: an area changes them, and they end with their next step.
+  virtual void SendCheckHiBulletEvent(const BulletBeHitParam&) {}
+  virtual void MarkWaitDestroy() {}
+
+  ActorRef Caster() const { return m_caster; }
+  uint32_t CasterActorId() const { return m_casterActorId; }
+  uint32_t SkillId() const { return m_skillId; }
+  int32_t ShootId() const { return m_shootId; }
+  const ActorEntitySideFilter& TargetSide() const { return m_battleSide; }
+  ActorEntitySide CasterSide() const { return m_casterSide; }
+  FP DelayDestroyTime() const { return m_needDelayDestroyTime; }
+  void StartDelayDestroy(FP delay);
+
+  bool m_waitFree = false;  // whoever made it lets go; some kinds then end
+
+  void InitFromPool();
+  void Destroy();  // on going back to the pool
+
+ protected:
+  // The first step of each kind. False without a caster.
+  bool BaseCreate(const CreateBulletBaseParam& param);
+  virtual void OnDestroy() {}
+
+  // The first actor that came into reach since the last test; each counts once until he has left it.
+  ActorEntity* CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType);
+  ActorEntity* CheckSphereCastActor(TSVector pos, FP radius, TSVector forward, FP dist,
+                                    SkillDispTargetType targetType);
+  virtual void FilterListActor(OrderedList<ActorEntity*>&) {}
+
+  uint32_t m_skillId = 0;
+  int32_t m_shootId = 0;
+  ActorEntitySide m_casterSide = ActorEntitySide::SideNone;
+  ActorEntitySideFilter m_battleSide;
+  int32_t m_sceneLayerMask = 0;
+  int32_t m_sceneExceptTag = 0;
+  ActorRef m_caster;
+  ActorRef m_lockTarget;
+  bool m_arriveLockTarget = false;
+  uint32_t m_casterActorId = 0;
+  SkillRepeatMgr* m_repeatMgr = nullptr;  // counts the bullet
+  const SkillDamageAttr* m_damageAttr = nullptr;
+  SkillImpactSource m_source;
+  FP m_needDelayDestroyTime;
+  bool m_firstHitTarget = true;  // nobody was hit yet
+  bool m_firstBullet = false;
+
+ private:
+  void Reset();
+  void OnDelayDestroy();
+  ActorEntity* UpdateNewHitActor(OrderedList<ActorEntity*>& current);
+
+  SwapList<ActorEntity*> m_listInHitActor;
+  FTimer m_delayTimer;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,124 @@
+// Hits everything inside a shape, again and again. Shoot points, rays, lasers, chains and exploding bullets have
+// one or two of them.
+#pragma once
+
+#include "battle/actor/actor_ref.h"
+#include "battle/bullet/bullet.h"
+#include "battle/bullet/bullet_be_hit_param.h"
+#include "battle/num/flat_map.h"
+#include "battle/skill/skill_triggle_shoot_data.h"
+
+namespace BattleCore {
+
+class ActorSnapshot;
+class SkillRepeatMgr;
+class SkillShootPointNumLimit;
+
+struct ShootPointTargetData : FMemPoolObject {
+  ActorRef m_target;
+  DamageInfo m_damageInfo;
+};
+
+class ShootPointDamageFunc {
+ public:
+  ShootPointDamageFunc();
+  ~ShootPointDamageFunc();
+
+  // Records of the skill's data; they stay until the battle ends.
+  struct Setup {
+    SkillRepeatMgr& repeatMgr;  // of the caster
+    const SkillImpactSource& source;
+    const SkillDamageAttr& damageAttr;
+    const SkillImpactData& impactData;
+    const SkillShootTestParam& testParam;
+    const SkillShootPointFireCount& countParam;
+    const BulletImapctDatas* bulletImapctDatas = nullptr;
+    SkillShootPointNumLimit* shareLimit = nullptr;  // belongs to somebody who lives longer
+    FP damageRatio = 1;
+    bool firstBullet = false;
+    FP buffImpactScale = 0;
+  };
+  void Init(const Setup& setup);
+  void Destroy();
+
+  // False once all that it may do is done: its owner then ends.
+  bool TryFire(FP nowTime, int32_t shootId, const ActorEntitySideFilter& side);
+  // The owner ends. Who never fired does it now.
+  void CheckFirstFireOnFree(FP nowTime, int32_t shootId, const ActorEntitySideFilter& side);
+
+  void SetPosition(TSVector center) { m_center = center; }
+  void SetForward(TSVector forward) { m_forward = forward; }
+  void SetScale(FP scale) { m_scaleNum = scale; }
+  void SetTargetType(SkillDispTargetType type) { m_targetType = type; }
+  void SetMagicType(DamageSkillMagicType type) { m_targetMagicType = type; }
+  void SetIgnoreDamageActor(ActorRef actor) { m_ignoreDamageActorEntity = actor; }
+  void SetReflectDamgeRatio(FP ratio) { m_reflectDamgeRatio = ratio; }
+  // The bullet flew through an area that changes it.
+  void SetBulletImapctData(const BulletImapctData& data);
+
+  uint32_t HitCount() const { return m_curHitCount; }
+  // Whom the last fire has hit.
+  const OrderedList<ActorEntity*>& HitActors() const { return m_curHitAllActorEntities; }
+
+ private:
+  // Who fires: the caster, or what is left of him.
+  struct Shooter {
+    ActorRef caster;
+    ActorSnapshot* snapshot = nullptr;
+    TSVector position;
+    SkillImpactType impactType;
+    FP skillRange;
+  };
+
+  bool IsAtEnemies() const { return m_targetType == SkillDispTargetType::SkillTargetEnemy; }
+  void TriggerFire(FP nowTime, int32_t shootId, const ActorEntitySideFilter& side);
+  Shooter FindShooter() const;
+  void ChangeBullets(const ActorEntitySideFilter& side, FP range);
+  bool CheckActorInvalid(const ActorEntity& actor, FP nowTime);
+  ActorEntity* TargetFor(ActorEntity& found, ActorRef caster) const;
+  void AddTarget(ActorEntity& target, const Shooter& shooter, int32_t shootId);
+  TSVector ImpactDir(const ActorEntity& target, const Shooter& shooter, TSVector& hitPos) const;
+  ShootPointTargetData& CalcDamage(ActorEntity& target, const Shooter& shooter, int32_t shootId);
+  FP DamageRatioFor(const ActorEntity& target) const;
+  void ApplyDamages(ActorRef caster);
+  bool CheckCanActorHitCount(const ActorEntity& target, int32_t& hitCount);
+  void ClearDamageList();
+
+  SkillRepeatMgr* m_repeatMgr = nullptr;  // null between two owners
+  SkillImpactSource m_source;
+  const SkillDamageAttr* m_damageAttr = nullptr;
+  const SkillImpactData* m_impactData = nullptr;
+  const SkillShootTestParam* m_testParam = nullptr;
+  const BulletImapctDatas* m_bulletImapctDatas = nullptr;
+
+  SkillDispTargetType m_targetType = SkillDispTargetType::SkillTargetEnemy;
+  DamageSkillMagicType m_targetMagicType = DamageSkillMagicType::SKILL_MAGIC_NONE;  // stays from owner to owner
+  TSVector m_center;
+  TSVector m_forward = TSVector::forward;
+  FP m_scaleNum;
+  FP m_buffImpactScale;
+  FP m_bulletImapctDamageRatio, m_bulleImapctScale;  // from areas that a bullet flew through
+  FP m_reflectDamgeRatio;
+  FP m_damageRatio;
+  ActorEntitySide m_casterSide = ActorEntitySide::SideNone;
+  uint32_t m_casterSnapshotId = 0;  // 0 when nothing is to be dealt after the caster's death
+  ActorRef m_ignoreDamageActorEntity;
+  bool m_firstHitTarget = true;
+  bool m_firstBullet = false;
+
+  FP m_nextFireTime, m_fireIntervalTime;
+  FP m_attrSkillHitInterVal;  // stays from owner to owner when the caster has no skill attributes
+  int32_t m_currFireCount = 0, m_maxFireCount = 0;
+  uint32_t m_curHitCount = 0;
+  int32_t m_perActorMaxHitCount = 0;
+  FlatMap<uint32_t, int32_t> m_perActorHitCount;
+  std::unique_ptr<SkillShootPointNumLimit> m_limit;
+  SkillShootPointNumLimit* m_shareLimit = nullptr;
+
+  SkillTriggleShootData m_shootData;
+  OrderedList<ShootPointTargetData*> m_listDamage;
+  OrderedList<ActorEntity*> m_curHitAllActorEntities;
+  BulletBeHitParam m_bulletBeHitParam;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,93 @@
+// One element of a skill in one cast. It starts and stops at the times that its record names; elements that wait
+// for an event instead are in skill_element_repeat_handle.h. ARCHITECTURE.md tells how to add a kind.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "battle/actor/actor_ref.h"
+#include "battle/display/trigger.h"
+
+namespace BattleCore {
+
+class BattleContext;
+class SkillPlayData;
+struct SkillElemAnimation;
+struct SkillElemBrocast;
+struct SkillElemBuff;
+struct SkillElemClear;
+struct SkillElemEffect;
+struct SkillElemHideObj;
+struct SkillElemLineEffect;
+struct SkillElemShootPoint;
+struct SkillElemSound;
+
+enum class SkillElementStatus : int32_t { ELEM_STATUS_INIT = 0, ELEM_STATUS_RUN = 1, ELEM_STATUS_STOP = 2 };
+
+class SkillElementHandle {
+ public:
+  virtual ~SkillElementHandle() = default;
+  SkillElementHandle(const SkillElementHandle&) = delete;
+  SkillElementHandle& operator=(const SkillElementHandle&) = delete;
+
+  // The cast calls these. A handle runs once: each cast has new ones.
+  void Init(SkillPlayData& cast);
+  void Start();
+  void Stop();
+  void Destroy();
+
+  SkillElementStatus Status() const { return m_status; }
+  // Without a stop event it runs until the next time its cast is looked at.
+  const SkillTriggleParam& StartTrigger() const { return m_triggleStart; }
+  const SkillTriggleParam& StopTrigger() const { return m_triggleStop; }
+  // What is wrong with the record. Empty when nothing is.
+  virtual std::string CheckElementConfig() const { return {}; }
+
+ protected:
+  explicit SkillElementHandle(const SkillTriggleParam& start, const SkillTriggleParam& stop)
+      : m_triggleStart(start), m_triggleStop(stop) {}
+
+  virtual void OnInit() {}
+  virtual void OnStart() {}
+  virtual void OnStop() {}     // only after OnStart
+  virtual void OnDestroy() {}  // always, and last
+
+  BattleContext& Context() const;
+
+  SkillTriggleParam m_triggleStart, m_triggleStop;
+  uint32_t m_handleGID = 0;
+  ActorRef CasterActor;
+  uint32_t m_skillId = 0;
+  SkillPlayData* m_playData = nullptr;
+
+ private:
+  SkillElementStatus m_status = SkillElementStatus::ELEM_STATUS_INIT;
+};
+
+// Base of each kind. The record stays as long as the battle.
+template <class Elem>
+class SkillTemplateHandle : public SkillElementHandle {
+ public:
+  explicit SkillTemplateHandle(const Elem& elemData)
+      : SkillElementHandle(elemData.m_triggleStart, elemData.m_triggleStop), m_elemData(elemData) {}
+
+ protected:
+  const Elem& m_elemData;
+};
+
+// One for each kind, beside its class.
+using SkillElementHandlePtr = std::unique_ptr<SkillElementHandle>;
+SkillElementHandlePtr MakeHandle(const SkillElemAnimation& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemShootPoint& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemBuff& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemEffect& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemLineEffect& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemSound& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemHideObj& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemClear& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemBrocast& elemData);
+
+// Gives the cast a handle for each element that runs by the clock, in the order in which they run.
+void CreateSkillElemHandle(SkillPlayData& cast);
+
+}  // namespace BattleCore

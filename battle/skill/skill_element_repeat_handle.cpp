@@ -1,0 +1,42 @@
+#include "battle/skill/skill_element_repeat_handle.h"
+
+#include <limits>
+
+#include "battle/actor/actor_entity.h"
+#include "battle/frame/battle_context.h"
+#include "battle/skill/skill_caster.h"
+#include "battle/skill/skill_repeat_mgr.h"
+#include "battle/skill/skill_shoot_util.h"
+
+namespace BattleCore {
+
+BattleContext& SkillElementRepeatHandle::Context() const { return m_repeatMgr->Context(); }
+ActorRef SkillElementRepeatHandle::Caster() const { return m_repeatMgr->OwnActor(); }
+
+SkillPlayData* SkillElementRepeatHandle::CurrentCast() const {
+  return m_repeatMgr->OwnActor().Caster->GeSkillPlayDataBySkillId(m_skillId);
+}
+
+void SkillElementRepeatHandle::Init(SkillRepeatPlayData& playData, const SkillBaseConfg& skill) {
+  m_ownPlayData = &playData;
+  m_repeatMgr = &playData.RepeatMgr();
+  m_handleGID = Context().AllocNextHandleGID();
+  m_skillId = skill.SkillID;
+  m_skill = &skill;
+  OnInit();
+}
+
+bool SkillElementRepeatHandle::CheckShootTriggleTime(int32_t& triggleCount) {
+  triggleCount = std::numeric_limits<int32_t>::max();
+  if (m_trigger.m_eventType != SkillRepeatTriggleEvent::ShootEvent) return true;
+  if (m_trigger.m_triigleInterval > FP::Zero) triggleCount = std::max(1, m_trigger.m_triigleMaxCnt);
+  if (m_shootTriggleTime + m_trigger.m_triigleInterval > Context().time) return false;
+  m_shootTriggleTime = Context().time;
+  return true;
+}
+
+bool SkillElementRepeatHandle::CanTriggerTarget(const SkillShootTargetData& target) const {
+  return SkillShootUtil::CanTriggerTarget(m_trigger, target);
+}
+
+}  // namespace BattleCore
