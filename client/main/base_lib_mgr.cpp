@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 
+#include "client/android/java_bridge.h"
+#include "client/android/qex_native_mgr.h"
 #include "client/main/game_features.h"
 #include "client/save/file_key_store.h"
 #include "client/save/log_switch.h"
@@ -74,4 +76,5 @@ void BaseLibMgr::InitLib() {
   VqKeyStore::RegistImp(new FileKeyStore(KeyPath()));
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
   BaseClsTemplate<IFeatures>::RegistImp(new GameFeatures);
+  if (Java::m_imp) QexNativeMgr::Init();  // on a phone it knows better
 }

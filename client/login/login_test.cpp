@@ -1,0 +1,132 @@
+// The login windows as players use them.
+#include <ctime>
+
+#include "client/data/data_center_sys.h"
+#include "client/event/ICommUI.h"
+#include "client/event/ILoginUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/event/not_enough_confirm_param.h"
+#include "client/login/input_role_name_ui.h"
+#include "client/login/login_sys.h"
+#include "client/login/login_ui_controller.h"
+#include "client/login/main_login_ui.h"
+#include "client/save/save_records.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
+#include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
+#include "core/service/vq_platform.h"
+#include "core/settings/settings.h"
+#include "engine/web/scripted_web.h"
+#include "net/client/game_client.h"
+#include "net/client/scripted_connection.h"
+#include "net/http/http_connection.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct LoginTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nRoleNameMaxLen\t12\nSelectSvrGroupSpan\t10\n");
+    Settings::Open("content/sample_deployment.txt");
+    BaseConfigInfo::PlatformName = "sample";
+    VqJson::RegistImp(new JsonImp);
+    VqHttpRequest::RegistImp(&HttpConnection::Instance());
+    LoginSys::Instance();
+    (new LoginUIController)->RegUIMessage();
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("client/login");
+    ScriptedWeb::Install("https://directory.example/stop -> 200 {\"stop_reason\":\"Back at noon\"}");
+    GameEvent::AddListener<&LoginTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI, this);
+    GameEvent::AddListener<&LoginTest::OnLimit>(ICommUI_Event::ShowCommonButtonTipUI, this);
+    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](const std::string& t) { Seen += t; });
+  }
+  void TearDown() override {
+    GameEvent::RemoveListener<&LoginTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI, this);
+    GameEvent::RemoveListener<&LoginTest::OnLimit>(ICommUI_Event::ShowCommonButtonTipUI, this);
+    UIManager::OpenTip = {};
+    TestUI::TearDown();
+    Web::Use(nullptr);
+  }
+  void OnQuestion(Ref<NotEnoughConfirmParam> question) { Seen += question->m_content; }
+  void OnLimit(Ref<CommonButtonTipUIParam> question) { Seen += question->Content; }
+
+  static DataCenterSys& Center() { return DataCenterSys::Instance(); }
+  static void OpenWith(const std::string& world, const std::string& more = "") {
+    Center().AuthMgr().m_currObj = MakeRef<AuthAccountObject>();
+    ASSERT_TRUE(Center().DirMgr().ParseDirJson(R"({"world_list":[{"world_id":1,"conn_ip":"s","conn_port":9,)" +
+                                               world + "}]" + more + "}"));
+    Center().DirMgr().SetSelectWorldId(1);
+    GameEvent::Get<ILoginUI>().ShowMainLogin();
+    Run(0.1f);
+  }
+
+  // The client keeps it.
+  ScriptedConnection& Server = *new ScriptedConnection;
+  std::string Seen;
+};
+
+TEST_F(LoginTest, TheStartButtonSaysWhyNot) {
+  LoginSys::Instance().SetAgreeUserPrivacy(true);
+  std::string gray = R"(,"gray_world":[1],"gray_update":{"update":)";
+  struct {
+    std::string World, More, Seen, Connected;
+  } cases[] = {
+      {R"("state":"open|run")", "", "", "s:9"},
+      {R"("state":"open")", "", "Back at noon", ""},
+      {R"("state":"run")", "", "id:20020018", ""},
+      {R"("state":"open|run","uin_open_time":5,"enter_svr_notice":"Full")", "", "Full", ""},
+      {R"("state":"open|run","uin_open_time":5)", R"(,"role_world_ids":[{"world_id":"1","level":"2"}])", "",
+       "s:9"},
+      {R"("state":"open|run")", gray + "1}", "id:20020029", ""},
+      {R"("state":"open|run")", gray + R"(3,"err":"Later"})", "Later", ""},
+      {R"("state":"open|run")", gray + "0}", "", "s:9"},
+      {R"("state":"open|run")", R"(,"gray_update":{"update":1},"ban_enter_other":1)", "id:20020054", ""},
+  };
+  for (auto& each : cases) {
+    Seen.clear();
+    Server.Connected.clear();
+    GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+    OpenWith(each.World,
+             each.More.find("role_world") == each.More.npos ? each.More + R"(,"role_world_ids":[])" : each.More);
+    Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
+    Run(0.2f);
+    EXPECT_EQ(Seen, each.Seen) << each.World << each.More;
+    EXPECT_EQ(Server.Connected, each.Connected) << each.World << each.More;
+    Mgr().CloseAllWindow(true);
+  }
+}
+
+TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
+  struct Pc : IPlatform {
+    bool IsPcOrEditorPlatform() override { return true; }
+  } pc;
+  VqPlatform::RegistImp(&pc);
+  LoginSys::Instance().SetAgreeUserPrivacy(false);
+  OpenWith(R"("state":"open|run")");
+  Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
+  EXPECT_EQ(std::exchange(Seen, ""), "id:20020055");
+  Pointer::Tap("MainLoginUI/m_rectContainer/userPrivcy/m_toggle");
+  Pointer::Tap("MainLoginUI/m_rectContainer/m_btnStart");
+  EXPECT_EQ(Seen, "");
+  EXPECT_TRUE(LoginSys::Instance().IsAgreeUserPrivacy());
+  VqPlatform::RegistImp(nullptr);
+}
+
+TEST_F(LoginTest, NamesHaveRules) {
+  std::pair<const char*, const char*> cases[] = {{"", "id:20020011"},
+                                                 {"twelve chars", ""},
+                                                 {"thirteen char", "id:20020012"},
+                                                 {"六个中文字的", ""},
+                                                 {"七个中文字的名", "id:20020012"},
+                                                 {"what is it?", ""},
+                                                 {"what was it?", "id:20020012"}};
+  for (const auto& [name, seen] : cases) {
+    Seen.clear();
+    EXPECT_EQ(InputRoleNameUI::CheckRoleName(name, true), *seen == 0) << name;
+    EXPECT_EQ(Seen, seen) << name;
+  }
+}
+}  // namespace
