@@ -2,19 +2,26 @@
 
 #include "config/rows/player_level.h"
 #include "proto/result.h"
+#include "ui/attr/attr_items.h"
 #include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/not_enough_confirm_ui.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/function/func_open_ui.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/cost_item.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_actor_widget.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_item/skill_item.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_rule_ui.h"
 #include "ui/popup/fight_info.h"
 #include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/social/comm_give_like_widget.h"
+#include "ui/social/comm_title_widget.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -121,6 +128,33 @@ Handle<UIWindow> Source(UIManager&, bool, const Numbers&) {
 Handle<UIWindow> Bar(UIManager&, bool, const Numbers&) {
   return Open<CommonRuleUI>([](auto window) { window->template CreateWidgetByType<CurrencyDisplayBlock>(); });
 }
+// Small widgets in rows of four.
+Handle<UIWindow> Widgets(UIManager&, bool, const Numbers&) {
+  return Open<CommonRuleUI>([](Handle<CommonRuleUI> window) {
+    int32_t count = 0;
+    auto place = [&](auto widget) {
+      widget->m_go->GetRect()->Anchored = {static_cast<float>(count % 2) * 290 - 145,
+                                           270 - static_cast<float>(count / 2) * 160};
+      ++count;
+      return widget;
+    };
+    auto head = place(window->CreateWidgetByType<CommHeadItem>());
+    head->RefreshPlantData(101, 3);
+    head->SetLevelStr(12, true);
+    place(window->CreateWidgetByType<SkillItem>())->Init("fire", 5, true, true);
+    auto title = place(window->CreateWidgetByType<CommTitleWidget>());
+    ResDef::TitleConfig row;
+    row.TitleName = "花园大师 Master";
+    row.ColorTop = "FFFFFF";
+    row.ColorBottom = "FFE27A";
+    title->Init(&row, true, false);
+    place(window->CreateWidgetByType<CommGiveLikeWidget>())->SetLikeNum(12345);
+    place(window->CreateWidgetByType<CommonAttrItem>())->UpdateItem("攻击力", "1500", "dagger", true);
+    place(window->CreateWidgetByType<CostItem>())
+        ->RefreshData(ResDef::CurrencyType::CURRENCY_GOLD, 12000, "#9ed35f", "#ff5a5d", true, "#ffffff");
+    place(window->CreateWidgetByType<UIActorWidget>())->UpdateModel(1);
+  });
+}
 Handle<UIWindow> Tip(UIManager& manager, bool, const Numbers&) {
   manager.ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
   return manager.GetUIWindowByType("TipUI");
@@ -145,6 +179,7 @@ void RegisterSampleWindows() {
                              {"SampleBuyLevels", &BuyLevels},
                              {"SampleSource", &Source},
                              {"SampleBar", &Bar},
+                             {"SampleWidgets", &Widgets},
                              {"SampleTip", &Tip},
                              {"SampleItemTip", &ItemTip}}) {
     WindowClasses().push_back(sample);

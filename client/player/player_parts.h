@@ -54,6 +54,7 @@ struct PlayerFashionData : RefCounted {
   };
   void UpdateFashionData(const Ref<net::CSFashionData>&, bool /*isDirty*/) {}
   Ptr<const FashionInfo> GetFashionInfoByID(int32_t /*id*/) const { return nullptr; }
+  uint32_t GetWearingFashionIdByFashionType(int32_t /*type*/) const { return 0; }
 };
 
 struct PlayerHeadInfo : RefCounted {
@@ -86,6 +87,7 @@ struct ActorAttrImpactMgr : RefCounted {
 
 struct PlantData : RefCounted {
   bool IsActive = false;
+  int32_t PlantLevel = 0;
 };
 
 struct PlantDataMgr : RefCounted {

@@ -18,6 +18,7 @@
 #include "config/rows/reward.h"
 #include "config/rows/rune.h"
 #include "config/rows/shop.h"
+#include "config/rows/title.h"
 #include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
 
@@ -147,6 +148,32 @@ class FashionConfigMgr : public Singleton<FashionConfigMgr> {
 
  private:
   ResDictionary<uint32_t, ResDef::FashionConfig> m_fashions{&ResDef::FashionConfig::FashionID};
+};
+
+class HeadConfigMgr : public Singleton<HeadConfigMgr> {
+ public:
+  Ptr<const ResDef::HeadConfig> GetHeadCfgById(int32_t head, uint8_t sex) {
+    return m_heads.TryGetValue(ResBinUtil::Make64Key(head, sex), true);
+  }
+  // Of those who wear that fashion.
+  Ptr<const ResDef::HeadConfig> GetHeadCfg(uint8_t sex, uint32_t fashionId) {
+    for (Ptr<const ResDef::HeadConfig> row : m_heads.RawList()) {
+      if (row->Sex == sex && row->FashionID == fashionId) return row;
+    }
+    return nullptr;
+  }
+  Ptr<const ResDef::TitleConfig> GetTitleFrameCfg(uint32_t titleId) { return m_titles.TryGetValue(titleId, true); }
+  Ptr<const ResDef::TitleConfig> GetTitleConfigByActiveId(int32_t itemId) {
+    for (Ptr<const ResDef::TitleConfig> row : m_titles.RawList()) {
+      if (row->ActiveParam[0] == itemId) return row;
+    }
+    return nullptr;
+  }
+
+ private:
+  ResDictionary<uint64_t, ResDef::HeadConfig> m_heads{
+      [](auto& row) { return ResBinUtil::Make64Key(row.HeadID, row.Sex); }};
+  ResDictionary<uint32_t, ResDef::TitleConfig> m_titles{&ResDef::TitleConfig::TitleID};
 };
 
 class HomeConfigMgr : public Singleton<HomeConfigMgr> {

@@ -1,0 +1,55 @@
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/image.h"
+#include "ui/model/ui_actor_widget.h"
+#include "ui/model/ui_spine_widget.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct ModelWindow : UIWindow {};
+
+struct Models : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n1\thero\n2\theroine\n5\tking\n");
+      s_tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t9\t5\n");
+      s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\nDefaultFemaleModelID\t2\n");
+      Layouts::AddText("model_test.ui", R"(
+window ModelWindow
+  Spine
+    m_tfUISpineRoot
+      m_goSpineModel               img=chest +Clips rest=1,loop open=0.5
+)");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    Window = Mgr().ShowWindow<ModelWindow>();
+  }
+  Handle<ModelWindow> Window;
+};
+
+TEST_F(Models, PlayersWearTheirClothes) {
+  Handle<UIActorWidget> actor = Window->CreateWidgetByType<UIActorWidget>();
+  using enum ResDef::RoleBodyType;
+  for (auto [body, cloth, picture] :
+       {std::tuple{ROLE_BODY_MALE, 9u, "king"}, {ROLE_BODY_MALE, 8u, "hero"}, {ROLE_BODY_FEMALE, 9u, "heroine"}}) {
+    actor->UpdatePlayerModel(body, cloth);
+    EXPECT_EQ(actor->FindChildComponent<Image>("UIModelRoot")->Shows.Name(), picture);
+  }
+}
+
+TEST_F(Models, AnimationsWaitForTheirTime) {
+  Handle<UISpineWidget> spine = Window->CreateWidget<UISpineWidget>("Spine");
+  spine->SetSpineAnimationDelay("open", false, false, 0.3f);
+  Run(0.2f);
+  EXPECT_EQ(spine->SpineAnimationName(), "");
+  Run(0.2f);
+  EXPECT_EQ(spine->SpineAnimationName(), "open");
+  EXPECT_EQ(spine->GetSpineAnimationDuration("open"), 0.5f);
+  spine->ChangeSpineScale(2);
+  spine->ChangeSpineMirror(true);
+  EXPECT_EQ(spine->GetChangeSpineScale().x, -2);
+}
+}  // namespace

@@ -1,0 +1,65 @@
+#include "ui/model/ui_spine_widget.h"
+
+#include "core/time/game_timer.h"
+#include "engine/effects/clips.h"
+#include "engine/ui/image.h"
+#include "ui/button/ui_button.h"
+
+Handle<Clips> UISpineWidget::Model() const { return m_goSpineModel ? m_goSpineModel->Get<Clips>() : nullptr; }
+
+void UISpineWidget::SetSpineAnimation(std::string_view animName, bool loop, bool forceReplay) {
+  CancelTimer();
+  Handle<Clips> model = Model();
+  if (!model || (!forceReplay && model->Playing() == animName)) return;
+  if (model->Play(animName, loop)) m_spineAnimationName = animName;
+}
+
+void UISpineWidget::SetSpineAnimationDelay(std::string_view animName, bool loop, bool forceReplay, float delay) {
+  if (delay <= 0 || animName.empty()) return;
+  CancelTimer();
+  m_gameTimer = GameTimerMgr::Instance().CreateOnceTimer(
+      "UISpineWidgetTimer", delay,
+      GameTimerAction::Fn(this, [this, name = std::string(animName), loop, forceReplay] {
+        SetSpineAnimation(name, loop, forceReplay);
+      }));
+}
+
+void UISpineWidget::CancelTimer() {
+  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
+  m_gameTimer = nullptr;
+}
+
+float UISpineWidget::GetSpineAnimationDuration(std::string_view animName) const {
+  return Model() ? Model()->Length(animName) : 0;
+}
+
+void UISpineWidget::ChangeSpineScale(float x, float y, float z) {
+  if (m_goSpineModel) m_goSpineModel->Scale = {x, y, z};
+}
+void UISpineWidget::ChangeSpineScale(float scale) {
+  m_curScale = scale;
+  ChangeSpineScale(scale, scale, scale);
+}
+void UISpineWidget::ChangeSpineMirror(bool isMirror) {
+  ChangeSpineScale(isMirror ? -m_curScale : m_curScale, m_curScale, 1);
+}
+void UISpineWidget::ChangeSpineLocalPos(float x, float y, float z) {
+  if (m_goSpineModel) m_goSpineModel->SetPosition({x, y, z});
+}
+void UISpineWidget::ChangeSpineAnimSpeed(float timeScale) {
+  if (Model()) Model()->Speed = timeScale;
+}
+void UISpineWidget::SetSpineColor(Color color) {
+  if (!m_goSpineModel) return;
+  for (Graphic* graphic : m_goSpineModel->GetAll<Graphic>()) graphic->Tint = color;
+}
+
+void UISpineWidget::BindClickEvent(Delegate<void()> clickAction, bool enableClick, float clickScale) {
+  m_clickAction = std::move(clickAction);
+  if (std::exchange(m_listens, true)) return;
+  UIButton& button = m_go->GetOrAdd<UIButton>();
+  button.Interactable = enableClick;
+  button.Shades = false;
+  button.ScaleSize = {clickScale, clickScale, clickScale};
+  button.OnClick.Add<&UISpineWidget::Click>(this);
+}

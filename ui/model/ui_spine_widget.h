@@ -1,0 +1,40 @@
+// Something that moves in a window and is part of its layout: the node m_tfUISpineRoot/m_goSpineModel with its
+// clips. Without it nothing happens.
+#pragma once
+
+#include "ui/model/model_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+class Clips;
+class GameTimer;
+
+struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
+  void OnDestroy() override { CancelTimer(); }
+
+  void SetSpineAnimation(std::string_view animName, bool loop, bool forceReplay = false);
+  // Nothing without a delay or a name.
+  void SetSpineAnimationDelay(std::string_view animName, bool loop, bool forceReplay, float delay);
+  void CancelTimer();
+  float GetSpineAnimationDuration(std::string_view animName) const;
+  const std::string& SpineAnimationName() const { return m_spineAnimationName; }
+
+  void ChangeSpineScale(float scale);
+  void ChangeSpineScale(float x, float y, float z);
+  Vec3 GetChangeSpineScale() const { return m_goSpineModel ? m_goSpineModel->Scale : Vec3(1, 1, 1); }
+  void ChangeSpineMirror(bool isMirror);
+  void ChangeSpineLocalPos(float x, float y, float z);
+  void ChangeSpineAnimSpeed(float timeScale);
+  void SetSpineColor(Color color);
+  // A new action takes the place of the old one.
+  void BindClickEvent(Delegate<void()> clickAction, bool enableClick = true, float clickScale = 1);
+
+ private:
+  Handle<Clips> Model() const;
+  void Click() { m_clickAction(); }
+
+  std::string m_spineAnimationName;
+  float m_curScale = 1;
+  Handle<GameTimer> m_gameTimer;
+  Delegate<void()> m_clickAction;
+  bool m_listens = false;
+};

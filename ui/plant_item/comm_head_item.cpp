@@ -1,0 +1,130 @@
+#include "ui/plant_item/comm_head_item.h"
+
+#include "client/player/actor_helper.h"
+#include "client/player/current_player.h"
+#include "client/player/player_parts.h"
+#include "client/tables/config_managers.h"
+#include "proto/battle_player.h"
+#include "proto/chapter_result.h"
+#include "proto/role.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+void CommHeadItem::BindMemberProperty() {
+  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);
+  SetRedPointActive(false);
+  BindClickEvent<&CommHeadItem::OnClickItem>(this);
+}
+
+void CommHeadItem::SetClickAction(ClickId action) {
+  if (action) m_clickAction = std::move(action);
+}
+void CommHeadItem::OnClickItem(Handle<CommHeadItem>) {
+  if (m_curPlantCfg) m_clickAction(static_cast<uint32_t>(m_curPlantCfg->PlantID));
+}
+
+// --- its parts
+
+void CommHeadItem::SetIcon(std::string_view name) { UISpriteHelper::SetSprite(m_imgIcon, name); }
+void CommHeadItem::SetQuality(int32_t quality) {
+  UISpriteHelper::SetSprite(m_imgQlty, UICommonCfg::GetPlantQualityImgName(quality, false));
+  UISpriteHelper::SetSprite(m_imgKuang, UICommonCfg::GetPlantQualityFrameImgName(quality, false));
+}
+void CommHeadItem::SetLevelStr(uint32_t level, bool isActive) {
+  SetLvActive(isActive);
+  m_textLv->SetText(Format("{0}", level));
+}
+void CommHeadItem::AdjustStarIconName(uint32_t starCnt) {
+  auto row = PlantConfigMgr::Instance().GetStarQualityCfg(starCnt);
+  if (!row) return;
+  SetStarNodeActive(true);
+  uint32_t shown = ActorHelper::GetPlantStarViewCount(starCnt, row);
+  AdjustIconNum(m_starItemList, static_cast<int32_t>(shown), m_tfStarNode);
+  for (Handle<StarItem> star : m_starItemList) star->UpdateItem(row);
+}
+void CommHeadItem::SetAttrTypeIcon(std::string_view name, bool isActive) {
+  SetAttrTypeActive(isActive);
+  UISpriteHelper::SetSprite(m_imgAttr, name);
+}
+void CommHeadItem::SetShapeType(std::string_view name, bool isActive) {
+  SetShapeActive(isActive);
+  UISpriteHelper::SetSprite(m_imgShape, name);
+}
+void CommHeadItem::SetAllDecorateActive(bool active) {
+  SetLvActive(active);
+  SetStarNodeActive(active);
+  SetAttrTypeActive(active);
+  SetShapeActive(active);
+  SetOnSelectActive(active);
+}
+
+// --- players
+
+void CommHeadItem::ShowHead(Ptr<const ResDef::HeadConfig> head, uint32_t fashionId) {
+  SetAllDecorateActive(false);
+  if (!head) return;
+  SetIcon(head->Icon);
+  auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
+  if (fashion) SetQuality(fashion->Quality);
+}
+
+void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
+  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  auto head = heads.GetHeadCfg(sex, fashionId);
+  ShowHead(head ? head : heads.GetHeadCfg(sex, 0), fashionId);
+}
+
+// The player himself is seen in what he wears, others with the head that they chose.
+void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
+  constexpr int32_t kCloth = 1;
+  RoleID = showData.RoleID;
+  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  if (ActorHelper::IsSelfRoleId(RoleID)) {
+    uint32_t cloth = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kCloth);
+    if (heads.GetHeadCfg(showData.Sex, cloth) || heads.GetHeadCfg(showData.Sex, 0)) {
+      return RefreshPlayerData(showData.Sex, cloth);
+    }
+  }
+  auto head = heads.GetHeadCfgById(showData.Head, showData.Sex);
+  ShowHead(head, head ? head->FashionID : 0);
+}
+
+// --- plants
+
+bool CommHeadItem::RefreshPlantData(int32_t plantID) {
+  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  if (!plant) return false;
+  m_curPlantCfg = plant;
+  SetIcon(plant->HeadIcon);
+  SetQuality(static_cast<int32_t>(plant->Quality));
+  std::string element = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(plant->MagicType));
+  SetAttrTypeIcon(element, !element.empty());
+  SetShapeType(plant->BoxShape, !plant->BoxShape.empty());
+  return true;
+}
+
+void CommHeadItem::RefreshPlantData(int32_t plantID, uint32_t starCnt) {
+  if (RefreshPlantData(plantID)) AdjustStarIconName(starCnt);
+}
+
+void CommHeadItem::ShowPlant(uint32_t plantID, uint32_t level, uint32_t stars, ClickId action) {
+  m_clickAction = std::move(action);
+  if (!RefreshPlantData(static_cast<int32_t>(plantID))) return;
+  SetLevelStr(level, true);
+  AdjustStarIconName(stars);
+}
+void CommHeadItem::RefreshPlantData(const net::CSBattlePlantEntry& entry, ClickId action) {
+  ShowPlant(entry.PlantId, entry.Lv, entry.StarLv, std::move(action));
+}
+void CommHeadItem::RefreshPlantData(const net::CSFinChapterPlantData& data, ClickId action) {
+  ShowPlant(static_cast<uint32_t>(data.PlantID), static_cast<uint32_t>(data.PlantLv),
+            static_cast<uint32_t>(data.PlantStar), std::move(action));
+}
+void CommHeadItem::RefreshPlantData(const net::CSShowFightPlantEntry& entry, ClickId action) {
+  ShowPlant(entry.PlantID, entry.Lv, entry.StarLv, std::move(action));
+}
+
+void CommHeadItem::ClearPlantData() {
+  m_curPlantCfg = nullptr;
+  AdjustIconNum(m_starItemList, 0, m_tfStarNode);
+}

@@ -1,0 +1,76 @@
+#include "client/tables/config_managers.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_item/skill_item.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct PlantItemWindow : UIWindow {};
+
+struct PlantItems : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::PlantConfig>("PlantID\tHeadIcon\tQuality\n4\ttomato\t5\n");
+      s_tables.Add<ResDef::StarQualityConfig>(
+          "StarLevel\tStarQuality\tStarIcon\tStarGrayIcon\n7\t2\tstar\tstone\n");
+      s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nPlantStarShowNum\t5\n");
+      s_tables.Add<ResDef::BuildConfig>("BuildID\tName\tIcon\n8\tFire\tfire\n9\tHelp\theart\n");
+      Layouts::AddText("plant_item_test.ui", "window PlantItemWindow\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    Window = Mgr().ShowWindow<PlantItemWindow>();
+  }
+  Handle<PlantItemWindow> Window;
+};
+
+TEST_F(PlantItems, ShowTheStarsWithinTheirQuality) {
+  uint32_t tapped = 0;
+  Handle<CommHeadItem> head = Window->CreateWidgetByType<CommHeadItem>();
+  head->SetClickAction(Delegate<void(uint32_t)>::Fn(this, [&](uint32_t id) { tapped = id; }));
+  head->RefreshPlantData(4, 7);
+  EXPECT_EQ(head->m_imgIcon->Shows.Name(), "tomato");
+  EXPECT_EQ(head->m_tfStarNode->Children().size(), 2u);
+  Run(0.5f);
+  Pointer::Tap(*head->m_go);
+  EXPECT_EQ(tapped, 4u);
+  EXPECT_FALSE(head->RefreshPlantData(99));
+  EXPECT_EQ(head->CurPlantID(), 4);
+}
+
+TEST_F(PlantItems, StarsAppearOneAfterAnother) {
+  auto row = PlantConfigMgr::Instance().GetStarQualityCfg(7);
+  Handle<StarItem> star = Window->CreateWidgetByType<StarItem>();
+  star->UpdateItem(row, true, 3, true);
+  EXPECT_FALSE(star->Visible());
+  EXPECT_EQ(star->m_go->Get<Image>()->Shows.Name(), "stone");
+  Run(0.4f);
+  EXPECT_TRUE(star->Visible());
+}
+
+TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
+  Handle<SkillItem> skill = Window->CreateWidgetByType<SkillItem>();
+  auto plant = MakeRef<PlantData>();
+  plant->PlantLevel = 10;
+  ResDef::PlantUnlockConfig row;
+  row.PlantID = 4;
+  row.Level = 10;
+  row.UnlockBuildID = 8;
+  skill->Init(plant, &row, false, true);
+  EXPECT_EQ(skill->m_textDesc->GetText(), "Fire");
+  EXPECT_FALSE(skill->m_goLock->ActiveSelf());
+  row.Level = 11;
+  row.UnlockBuildID = 77;
+  row.UnlockHybridPlantID = 9;
+  skill->Init(plant, &row, false, true);
+  EXPECT_EQ(skill->Shown().Build->Name, "Help");
+  EXPECT_TRUE(skill->m_goLock->ActiveSelf());
+  row.UnlockBuildID = 0;
+  row.UnlockPassiveBuildID = 9;
+  skill->Init(plant, &row, false, true);
+  EXPECT_TRUE(skill->Shown().IsPassive);
+}
+}  // namespace

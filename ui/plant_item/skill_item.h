@@ -1,0 +1,68 @@
+// The icon of a skill: its name, or what unlocks it. A tap tells more.
+#pragma once
+
+#include "client/player/player_parts.h"
+#include "config/rows/build.h"
+#include "config/rows/plant.h"
+#include "ui/item/icon_widget.h"
+#include "ui/plant_item/plant_item_ui.h"
+#include "ui/window/ui_event_item.h"
+
+struct SkillItem;
+
+// What the window with a skill's details gets to know: FashionSkillDetailUI, of the plants' feature.
+struct SkillDetailAsk {
+  Ptr<const ResDef::BuildConfig> Build;
+  float DescValue = 0;
+  bool IsUnlock = false;
+  bool IsPassive = false;
+  int32_t PlantId = 0;
+};
+struct ShowsSkill {
+  virtual ~ShowsSkill() = default;
+  virtual void ShowSkill(const SkillDetailAsk& ask) = 0;
+};
+
+class SkillIconSys : public UIEventItem<SkillItem> {
+ public:
+  enum class SkillIconType : int32_t { None, Passive, Home, Hybrid, SkillPro, AllType };
+
+  void OnDestroy() override { m_componentList.RemoveAll(); }
+  void AddIconComponent(SkillIconType type, Handle<Node> trans);
+  void SetAllComponentsActive(bool isActive);
+  void SetStateByType(SkillIconType type, bool state);
+
+ private:
+  IconComponents m_componentList;
+};
+
+struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
+  using BuildRow = Ptr<const ResDef::BuildConfig>;
+  using Tap = Delegate<void(int32_t buildId, int32_t index)>;
+  void OnCreate() override;
+
+  // Of a plant: usable from the level of the row on. `hybridText` words it for the plant that grows from it.
+  void Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockConfig> row, bool hybridText,
+            bool detailTap);
+  void Init(uint32_t buildId, bool detailTap, bool showName, bool unlock);
+  void Init(BuildRow build, bool detailTap, bool showName, bool unlock);
+  void Init(BuildRow build, Tap tap, int32_t index, bool showName, bool unlock);
+  void Init(std::string_view icon, int32_t quality, bool unlock, bool showName);
+
+  void SetUnlockState(bool unlock, bool showPadlock);
+  void SetDesc(std::string_view text);
+  void SetSkillNameActive(bool isActive) { m_textDesc->SetActive(isActive); }
+  void SetHomeIconVisiable(bool isActive) { SetStateByType(SkillIconType::Home, isActive); }
+  void SetSkillProIconVisiable(bool isActive) { SetStateByType(SkillIconType::SkillPro, isActive); }
+  void SetBeiDongSkillIconVisiable(bool isActive) { SetStateByType(SkillIconType::Passive, isActive); }
+  void ShowDetailTipUI();
+
+  const SkillDetailAsk& Shown() const { return m_shown; }
+
+ private:
+  void ShowBuild(BuildRow build, bool showName, bool unlock);
+  void BindDetail(bool detailTap);
+  void OnClickDetail(Handle<SkillItem>) { ShowDetailTipUI(); }
+
+  SkillDetailAsk m_shown;
+};

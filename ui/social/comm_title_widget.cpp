@@ -1,0 +1,61 @@
+#include "ui/social/comm_title_widget.h"
+
+#include "client/player/actor_helper.h"
+#include "client/tables/config_managers.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
+#include "ui/style/ui_common_cfg.h"
+
+void CommTitleWidget::BindMemberProperty() {
+  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);
+  SetRedPointActive(false);
+}
+
+void CommTitleWidget::Init(uint32_t titleID, bool isShowDiKuang, bool bindClickEvent) {
+  Init(HeadConfigMgr::Instance().GetTitleFrameCfg(titleID), isShowDiKuang, bindClickEvent);
+}
+void CommTitleWidget::InitByActiveId(int32_t activeID, bool isShowDiKuang, bool bindClickEvent) {
+  Init(HeadConfigMgr::Instance().GetTitleConfigByActiveId(activeID), isShowDiKuang, bindClickEvent);
+}
+
+void CommTitleWidget::Init(Ptr<const ResDef::TitleConfig> titleCfg, bool isShowDiKuang, bool bindClickEvent) {
+  m_titleCfg = titleCfg;
+  Show(titleCfg != nullptr);
+  if (!titleCfg) return;
+  if (bindClickEvent) BindClickEvent<&CommTitleWidget::OnClickItem>(this);
+  SetImageDiActive(isShowDiKuang);
+  RefreshUI();
+}
+
+void CommTitleWidget::RefreshUI() {
+  m_textChengHao->SetText(m_titleCfg->TitleName);
+  UISpriteHelper::SetSprite(m_imgIcon, m_titleCfg->TitleIcon);
+  VqUIUitl::SetGradientColor(m_textChengHao->GetNode(), UICommonCfg::ParseColor(m_titleCfg->ColorTop),
+                             UICommonCfg::ParseColor(m_titleCfg->ColorBottom));
+  ShowEffect(m_uiEffectGo, m_tfEffNode, m_titleCfg->EffectPath, m_titleCfg->EffectOrder);
+  ShowEffect(m_uiEffectGo2, m_tfEffNode2, m_titleCfg->EffectPath2, m_titleCfg->EffectOrder2);
+}
+
+void CommTitleWidget::ShowEffect(Handle<UIEffectGo>& effect, Handle<Node> node, const std::string& path,
+                                 int32_t order) {
+  DestroyUIEffect(effect);
+  effect = nullptr;
+  if (path.empty()) return;
+  node->GetOrAdd<UIEffectSortingLayer>().m_sortOrder = order;
+  effect = CreateUIEffect(path, node);
+}
+
+// The marks stay readable on small titles.
+void CommTitleWidget::SetScale(float scale) {
+  m_go->Scale = {scale, scale, scale};
+  float marks = 2 - scale;
+  for (Handle<Node> mark : {m_tfRedPoint, m_goUsing}) mark->Scale = {marks, marks, marks};
+}
+
+void CommTitleWidget::OnClickItem(Handle<CommTitleWidget>) {
+  auto item = static_cast<uint32_t>(m_titleCfg->ActiveParam[0]);
+  if (item == 0) return;
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(item, ActorHelper::GetItemCountByItemId(item),
+                                                            BootyItemType::BOOTY_ITEM_TYPE_GOODS));
+}
