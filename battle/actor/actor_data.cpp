@@ -107,6 +107,12 @@ void ActorData::SetHP(int32_t hp, bool canSetWhenDead) {
   if (canSetWhenDead || !m_actor.IsDied()) SetHpValue(std::min(hp, m_maxHp));
 }
 
+void ActorData::InitHpWithBonus(FP maxHpBonus, int32_t residueHp) {
+  const int32_t hp = m_attrData.Hp;
+  SetMaxHp(maxHpBonus > FP::Zero ? m_maxHp + (hp * maxHpBonus).AsInt() : hp);
+  SetHP(residueHp >= 1 ? residueHp : m_maxHp, false);
+}
+
 int32_t ActorData::MaxMp() {
   if (m_maxMP == 0) m_maxMP = Context().cfg->Param.GetIntParam(FuncIdDef::BattlePlayerMaxMP);
   return m_maxMP;

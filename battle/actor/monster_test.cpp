@@ -61,9 +61,9 @@ TEST_F(Monster, IsWeakerForThoseWhoFailOften) {
 
 TEST_F(Monster, GivesStolenPlantsBackAndASecondTheftIsOverInHalfTheTime) {
   MonsterEntity& monster = Make();
-  ActorEntity& plant = *world.Context().actorMgr->CreateActorEntity(
-      ActorEntityCreateData::CreatePlantCreateData({}, ActorEntitySide::SideAtk, world.Player()));
   for (int32_t frames : {30, 15}) {
+    ActorEntity& plant = *world.Context().actorMgr->CreateActorEntity(
+        ActorEntityCreateData::CreatePlantCreateData({}, ActorEntitySide::SideAtk, world.Player()));
     monster.StealingPlant({&plant, &monster}, 1);
     EXPECT_EQ(monster.GetStealingPlantCreateParam().Count(), 1);
     world.Frames(frames);

@@ -9,7 +9,7 @@ class BattleWishItemMgr {
  public:
   explicit BattleWishItemMgr(BattlePlayer&) {}
   void Init() {}
-  void GenWishItem() {}
+  bool GenWishItem() { return true; }
 };
 
 }  // namespace BattleCore

@@ -37,6 +37,11 @@ class BattlePlantCfgMgr {
   const BattleSpPlantMergeCfg* GetSpPlantCfg(int32_t plantId, int32_t mergeLv) const {
     return m_dicSpPlantMergeCfg.TryGetValue(Make64Key(plantId, mergeLv));
   }
+  // Only when that is what the plant does at this level.
+  const BattleSpPlantMergeCfg* GetSpPlantCfg(int32_t plantId, int32_t mergeLv, SpPlantFuncType func) const {
+    const BattleSpPlantMergeCfg* row = GetSpPlantCfg(plantId, mergeLv);
+    return row && row->FuncType == func ? row : nullptr;
+  }
   // The merge level of a plant that has swallowed so many others.
   int32_t GetSwallowPlantLv(int32_t plantId, int32_t swallowNum) const;
 

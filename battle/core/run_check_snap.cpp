@@ -74,7 +74,7 @@ BattlePlayRuntimeData::BattlePlayRuntimeData(const BattlePlayer& player) {
   m_mapGridDataList = player.m_mapGridMgr->SnapMapGrids();
   for (uint32_t build : player.m_randomBuildCtrl->GetSelectedBuildIdList()) m_buildGroupKeyLists.push_back(build);
   m_gridPlantData = player.m_plantMgr->SnapGridPlants();
-  m_plantRunData = player.m_plantMgr->SnapRunData();
+  m_plantRunData = player.m_plantMgr->GetAllPlantRunData();
   m_playerEntityRunData = player.m_playerEntityMgr->GetPlayerRunData();
   m_petEntityRunData = player.m_petEntityMgr->SnapRunData();
   m_otherEntityRunData = player.OtherEntityRunDataList;
@@ -102,8 +102,8 @@ void BattlePlayRuntimeData::SnapSide(const BattlePlayer& player) {
 
 void BattlePlayRuntimeData::SnapOffers(const BattlePlayer& player) {
   if (!player.m_randomItemMgr) return;
-  m_groupRandomCntDatas = player.m_randomItemMgr->GroupRandomCntDatas;
-  m_limitNumItemCntDatas = player.m_randomItemMgr->LimitNumItemCntDatas;
+  m_groupRandomCntDatas = Copy(player.m_randomItemMgr->GroupRandomCntDatas());
+  m_limitNumItemCntDatas = Copy(player.m_randomItemMgr->LimitNumItemCntDatas());
   m_battleKillMonsterNumData = player.m_killMonsterNum;
   const BattleLevelLogicType mode = player.Context().logic->LogicType();
   if (mode == BattleLevelLogicType::TeamworkType) return;

@@ -1,9 +1,11 @@
 // The records that view events carry. visual_events.h says which one belongs to which event.
 #pragma once
 
+#include "base/ref.h"
 #include "battle/level/level_logic_type.h"
 #include "battle/num/ordered_list.h"
 #include "battle/num/ts_vector.h"
+#include "battle/record/player_records.h"
 
 namespace BattleCore {
 
@@ -70,6 +72,24 @@ struct PlayerMergeItemSuccParam {
   uint32_t plantActorId = 0;
 };
 
+struct BattleItemRefreshInfo {
+  uint64_t PlayerId = 0;
+  bool isFromBtnClick = false;
+};
+
+struct PlayerUnlockItemByADSuccParam {
+  uint64_t playerId = 0;
+  Ref<RefCounted> Itemdata;  // a BattleItemData; none when the limit is reached
+  bool IsMaxADlimit = false;
+};
+
+struct LearnSkillBoxParam {
+  uint64_t playerId = 0;
+  RandomBuildNormalData Data;
+  bool HasPosData = false;
+  TSVector Pos;
+};
+
 struct PlayerWishSuccParam {
   uint64_t playerId = 0;
   uint32_t uid = 0;
@@ -115,6 +135,19 @@ struct GPSkillChangPlantRefreshLv {
   int32_t PlantId = 0;
   int32_t Lv = 0;
   int32_t GPSKillFuncType = 0;
+};
+
+struct RandomPlantUpLvData {
+  int32_t PlantId = 0;
+  int32_t OldLv = 0;
+  int32_t UpLv = 0;
+};
+
+struct GPSkillUpPlantLvParam {
+  uint64_t PlayerId = 0;
+  OrderedList<RandomPlantUpLvData> DataList;
+  int32_t GPSKillFuncType = 0;
+  RandomPlantUpLvData fromData;
 };
 
 struct SkillCostMPInfo {

@@ -1,6 +1,7 @@
 #include "battle/input/battle_cmd_mgr.h"
 
 #include "base/format.h"
+#include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
 
 namespace BattleCore {
@@ -21,7 +22,10 @@ BattlePlayer* BattleCmdMgr::Player() const { return m_context.playerMgr->GetPlay
 void BattleCmdMgr::RunFrameCmd() {
   BattlePlayer* player = Player();
   for (const Ref<BattleFrameCmd>& cmd : m_listCmd) {
-    if (player) FindCmdRunner(cmd->Type)->run(*player, *cmd->Data);
+    if (!player || FindCmdRunner(cmd->Type)->run(*player, *cmd->Data)) continue;
+    const int32_t type = static_cast<int32_t>(FrameCmdType(cmd->Type));
+    m_context.Report(ReportLevel::Warning,
+                     Format("command {0} of player {1} was refused", type, player->PlayerID));
   }
 }
 

@@ -29,10 +29,11 @@ class BattleCmdMgr {
   OrderedList<Ref<BattleFrameCmd>> m_free;
 };
 
-// What a command does. Whether it is allowed is decided by who carries it out.
+// What a command does. Whether it is allowed is decided by who carries it out: a refusal is reported, and the
+// battle goes on, in a replay as well.
 struct CmdRunner {
   FrameCmdType type;
-  void (*run)(BattlePlayer& player, const BattleFrameData& data);
+  bool (*run)(BattlePlayer& player, const BattleFrameData& data);
   void (*clear)(BattlePlayer& player);  // at the end of the frame; may be none
 };
 // Null for a type without one.

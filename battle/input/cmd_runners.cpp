@@ -19,38 +19,41 @@ using Data = const BattleFrameData&;
 std::span<const int8_t> Span(const auto& values) { return {values.begin(), values.end()}; }
 
 // The hero turns only in frames that steer it.
-void Steer(BattlePlayer& player, Data data) {
+bool Steer(BattlePlayer& player, Data data) {
   PlayerEntity* hero = player.MainPlayerEntity();
   if (hero && !hero->IsDied()) hero->Event.ActorCtrlMoveDir.Send(true, data.Move->MoveDegree);
+  return true;
 }
 void StopSteering(BattlePlayer& player) {
   if (player.MainPlayerEntity()) player.MainPlayerEntity()->Event.ActorCtrlMoveDir.Send(false, 0);
 }
 
-void Relive(BattlePlayer& player, Data data) {
+bool Relive(BattlePlayer& player, Data data) {
   player.Context().logic->RelivePlayer(player, data.Relive->ReliveType);
+  return true;
 }
 
-void SelectSkill(BattlePlayer& player, Data data) {
+bool SelectSkill(BattlePlayer& player, Data data) {
   const auto& choice = *data.SelectRandomSkill;
   player.Context().Report(ReportLevel::Warning,
                           Format("[Battle]CMD SelectRandomSkill. playerId:{0}. gid:{1}. index:{2}",
                                  player.PlayerID, choice.EventGID, choice.index));
-  player.m_randomBuildCtrl->CheckAndSelectSkill(choice.EventGID, choice.index);
+  return player.CheckAndSelectSkill(choice.EventGID, choice.index);
 }
 
-void SelectAllSkills(BattlePlayer& player, Data data) {
+bool SelectAllSkills(BattlePlayer& player, Data data) {
   const uint32_t gid = data.LearnAllRandomSkill->EventGID;
   player.Context().Report(ReportLevel::Warning,
                           Format("[Battle]CMD SelectRandomSkill. playerId:{0}. gid:{1}.", player.PlayerID, gid));
-  player.m_randomBuildCtrl->CheckAndSelectAllSkill(gid);
+  return player.CheckAndSelectAllSkill(gid);
 }
 
-void StartSpawn(BattlePlayer& player, Data) {
+bool StartSpawn(BattlePlayer& player, Data) {
   if (BattleStageLogicCtrl* stages = player.Context().logic->GetCurStageLogic()) stages->ContinueSpawnByGuide();
+  return true;
 }
 
-void Nothing(BattlePlayer&, Data) {}
+bool Nothing(BattlePlayer&, Data) { return true; }
 
 constexpr CmdRunner kRunners[] = {
     {FrameCmdType::FRAME_CMD_RELIVE, Relive, nullptr},
@@ -58,7 +61,8 @@ constexpr CmdRunner kRunners[] = {
     {FrameCmdType::FRAME_CMD_LEARN_ALL_RANDOM_SKILL, SelectAllSkills, nullptr},
     {FrameCmdType::FRAME_CMD_RERAND_SKILL,
      [](BattlePlayer& player, Data data) {
-       player.m_randomBuildCtrl->RequestReRandSkill(data.ReRandSkill->ReRandomType, data.ReRandSkill->EventGID);
+       const auto type = static_cast<ReRandSkillType>(data.ReRandSkill->ReRandomType);
+       return player.m_randomBuildCtrl->RequestReRandSkill(type, data.ReRandSkill->EventGID);
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_USE_BATTLE_PROP, Nothing, nullptr},
@@ -67,61 +71,70 @@ constexpr CmdRunner kRunners[] = {
     {FrameCmdType::FRAME_CMD_SKILL,
      [](BattlePlayer& player, Data data) {
        player.m_playerAoShuMgr->PlayAoShuSkill(data.UseXianFaSkill->SkillID);
+       return true;
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_GEN_NEXT_ITEMS,
-     [](BattlePlayer& player, Data) { player.m_mergeMgr->GenNextItemGrop(false, false); }, nullptr},
+     [](BattlePlayer& player, Data) { return player.m_mergeMgr->GenNextItemGrop({}); }, nullptr},
     {FrameCmdType::FRAME_CMD_MOVE_ITEM_PLANT,
      [](BattlePlayer& player, Data data) {
        const auto& move = *data.MoveItemPlant;
-       player.m_mergeMgr->MoveItemPlant(move.ItemUID, move.PlantActorID, move.TargetGridIdx);
+       return player.m_mergeMgr->MoveItemPlant(move.ItemUID, move.PlantActorID, move.TargetGridIdx);
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_MERGE_ITEM_PLANT,
      [](BattlePlayer& player, Data data) {
        const auto& merge = *data.MergeItemPlant;
-       player.m_mergeMgr->MergeItemPlant(merge.UID, merge.TargetUID, merge.MergeType);
+       return player.m_mergeMgr->MergeItemPlant(merge.UID, merge.TargetUID, merge.MergeType);
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_UNLOCK_GRID,
      [](BattlePlayer& player, Data data) {
-       player.m_mapGridMgr->UnLockGrid(data.UnlockGrid->ItemUID, data.UnlockGrid->TargetGridIdx, {});
+       return player.m_mapGridMgr->UnLockGrid(data.UnlockGrid->ItemUID, data.UnlockGrid->TargetGridIdx);
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_ITEM_AD_END,
-     [](BattlePlayer& player, Data data) { player.m_mergeMgr->UnlockADItem(data.ItemAdEnd->ItemUID); }, nullptr},
-    {FrameCmdType::FRAME_CMD_AD_GET_GOLD, [](BattlePlayer& player, Data) { player.ADGetGoldCmd(); }, nullptr},
-    {FrameCmdType::FRAME_CMD_AD_RANDOM_ITEMS,
-     [](BattlePlayer& player, Data) { player.m_mergeMgr->GenNextItemGrop(true, true); }, nullptr},
-    {FrameCmdType::FRAME_CMD_PREPARE_TIME_CHANGE_GOLD,
-     [](BattlePlayer& player, Data) { player.PrepareTimeChangeGoldCmd(); }, nullptr},
-    {FrameCmdType::FRAME_CMD_WISH_ITEM, [](BattlePlayer& player, Data) { player.m_wishItemMgr->GenWishItem(); },
+     [](BattlePlayer& player, Data data) { return player.m_mergeMgr->UnlockADItem(data.ItemAdEnd->ItemUID); },
      nullptr},
+    {FrameCmdType::FRAME_CMD_AD_GET_GOLD, [](BattlePlayer& player, Data) { return player.ADGetGoldCmd(); },
+     nullptr},
+    {FrameCmdType::FRAME_CMD_AD_RANDOM_ITEMS,
+     [](BattlePlayer& player, Data) { return player.m_mergeMgr->GenNextItemGrop({.isFree = true, .isAD = true}); },
+     nullptr},
+    {FrameCmdType::FRAME_CMD_PREPARE_TIME_CHANGE_GOLD,
+     [](BattlePlayer& player, Data) { return player.PrepareTimeChangeGoldCmd(); }, nullptr},
+    {FrameCmdType::FRAME_CMD_WISH_ITEM,
+     [](BattlePlayer& player, Data) { return player.m_wishItemMgr->GenWishItem(); }, nullptr},
     {FrameCmdType::FRAME_CMD_DRAG_STAGE,
-     [](BattlePlayer& player, Data data) { player.Draging = data.DragStage->Stage == 1; }, nullptr},
+     [](BattlePlayer& player, Data data) {
+       player.Draging = data.DragStage->Stage == 1;
+       return true;
+     },
+     nullptr},
     {FrameCmdType::FRAME_CMD_START_SPAWN, StartSpawn, nullptr},
     {FrameCmdType::FRAME_CMD_UNLOCK_CLIP_GRID,
      [](BattlePlayer& player, Data data) {
-       player.m_mapGridMgr->UnLockGrid(data.UnlockClipGrid->ItemUID, -1,
-                                       Span(data.UnlockClipGrid->UnlockIndexList));
+       return player.m_mapGridMgr->UnLockGrid(data.UnlockClipGrid->ItemUID,
+                                              Span(data.UnlockClipGrid->UnlockIndexList));
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_GOLD_NOT_ENOUGH_CHG_TIME,
-     [](BattlePlayer& player, Data) { player.GoldNotEnoughChgTimeCmd(); }, nullptr},
+     [](BattlePlayer& player, Data) { return player.GoldNotEnoughChgTimeCmd(); }, nullptr},
     {FrameCmdType::FRAME_CMD_REMOVE_ITEM_PLANT,
      [](BattlePlayer& player, Data data) {
        const auto& remove = *data.RemovePlantItem;
-       player.m_mergeMgr->RemoveItemPlant(remove.ItemUID, remove.PlantActorID, remove.TargetGridIdx);
+       return player.m_mergeMgr->RemoveItemPlant(remove.ItemUID, remove.PlantActorID);
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_THREE_STAR_SELECT_SKILL,
      [](BattlePlayer& player, Data data) {
-       player.m_randomBuildCtrl->SelectThreeStarSkill(data.ThreeStarSelectSkill->EventGID,
-                                                      Span(data.ThreeStarSelectSkill->idxList));
+       return player.SelectThreeStarSkill(data.ThreeStarSelectSkill->EventGID,
+                                          Span(data.ThreeStarSelectSkill->idxList));
      },
      nullptr},
     {FrameCmdType::FRAME_CMD_ROTATE_GRID,
-     [](BattlePlayer& player, Data data) { player.m_mergeMgr->RotateGrid(data.RotateGrid->ItemUID); }, nullptr},
+     [](BattlePlayer& player, Data data) { return player.m_mergeMgr->RotateGrid(data.RotateGrid->ItemUID); },
+     nullptr},
     {FrameCmdType::FRAME_CMD_MOVE, Steer, StopSteering},
 };
 

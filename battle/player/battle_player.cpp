@@ -125,8 +125,9 @@ void BattlePlayer::CreateMgrs() {
   m_affixDataMgr = std::make_unique<AffixDataMgr>(*this);
   m_mergeMgr = std::make_unique<BattleMergeMgr>(*this);
   m_mapGridMgr = std::make_unique<BattleMapGridMgr>(*this);
-  m_GPSkillTempData = std::make_unique<GPSkillTempData>();
+  m_GPSkillTempData = std::make_unique<GPSkillTempData>(m_createParam);
   m_randomBuildCtrl = std::make_unique<RandomBuildCtrl>(*this);
+  m_randomBuildCtrl->InitBattleCacheSkill();
   m_gpSkillCtrl = std::make_unique<GamePlaySkillCtrl>(*this);
   m_dropItemMgr = std::make_unique<BattleDropItemMgr>(*this);
   m_wishItemMgr = std::make_unique<BattleWishItemMgr>(*this);
@@ -156,6 +157,7 @@ void BattlePlayer::OnGamePlayerStart() {
   m_expCalc = std::make_unique<LevelExpCalc>(*this);
   m_expCalc->InitCurStageExpValue(m_createParam.Level, m_createParam.Exp);
   for (uint32_t build : m_createParam.SelectedBuildIdList) m_randomBuildCtrl->SelectBuild(build, false);
+  SelectStartBuilds();
   SetLastBattleHp();
   m_rewardTaskMgr->OnGamePlayStart();
 }
@@ -171,6 +173,7 @@ void BattlePlayer::OnMergeStageEnter() {
   m_mergeMgr->OnMergeStageEnter();
   m_plantMgr->TriggerStartFunc();
   m_gpSkillCtrl->FightStageStart();
+  RequestStartSkills();
 }
 
 void BattlePlayer::Update() {
@@ -198,6 +201,7 @@ void BattlePlayer::Destroy() {
   Draging = RejectRevive = false;
   ReliveNum = MaxReliveNum = AutoReliveNum = 0;
   MaxWaitReviveEndTime = FP::Zero;
+  *m_GPSkillTempData = GPSkillTempData();
   FreqLimitDatas.Clear();
   m_dropItemMgr->DestroyAll();
   m_affixDataMgr->OnDestory();
@@ -272,7 +276,7 @@ void BattlePlayer::AddExp(int32_t exp) {
 
 void BattlePlayer::OnExpChg(const ExpParam& param) {
   for (int32_t level = param.oldLv; level < param.newLv && param.boxLibId != 0; ++level) {
-    m_randomBuildCtrl->RequestRandomSkill(param.boxLibId, 1, true);
+    m_randomBuildCtrl->RequestRandomSkill(param.boxLibId, SelectSkillType::RandomSelect, true);
   }
   CurExpRate = FP(param.newExp) / param.curLevelExp;
   Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_EXP_CHG, false, Queueing::Merge);

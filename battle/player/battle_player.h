@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 
 #include "base/delegate.h"
 #include "battle/actor/actor_types.h"
@@ -15,6 +16,7 @@
 
 namespace BattleCore {
 
+struct BuildConfig;
 struct ExpParam;
 struct GPSkillTempData;
 class ActorEntity;
@@ -126,12 +128,33 @@ class BattlePlayer {
   FP MaxWaitReviveEndTime;  // until when an offer is open; 0 without one
 
   // Commands, and how often things may be done.
-  void ADGetGoldCmd();
-  void PrepareTimeChangeGoldCmd();
-  void GoldNotEnoughChgTimeCmd();
+  bool ADGetGoldCmd();
+  bool PrepareTimeChangeGoldCmd();
+  bool GoldNotEnoughChgTimeCmd();
   bool IsReachMaxLimitVal(BattleParamFuncIdDef key, bool useAd) const;
+  // How often it may be done, and how often still: in this level, or in the whole chapter. For views.
+  int32_t GetCurLevelFreqLimitVal(BattleParamFuncIdDef key, bool useAd) const;
+  int32_t GetChapterFreqLimitVal(BattleParamFuncIdDef key, bool useAd) const;
+  int32_t GetCurLevelFreqLeftVal(BattleParamFuncIdDef key, bool useAd) const;
+  int32_t GetChapterFreqLeftVal(BattleParamFuncIdDef key, bool useAd) const;
   void AddBattleFreqLimitData(BattleParamFuncIdDef key, bool useAd);
   const BattleFreqLimitData* GetFreqLimitData(BattleParamFuncIdDef key) const;
+
+  // Skills that are offered: one of them is taken, all, or some. An offer that isn't there shows the open one
+  // again.
+  bool CheckAndSelectSkill(uint32_t gid, int32_t index);
+  bool CheckAndSelectAllSkill(uint32_t gid);
+  bool SelectThreeStarSkill(uint32_t gid, std::span<const int8_t> indexes);
+
+  // The board.
+  int32_t GetMaxPlantCountOnGrid() const;
+  bool CanMergeSwallowPlant(int32_t plantId) const;
+  bool CanClipGrid() const;
+  bool CheckGoldCanRandomBag() const;
+  // Each pair once, in the order in which they came.
+  void RecordMergeItem(int32_t itemId, int32_t mergeLv);
+  uint32_t GetMainGunFashionId() const;
+  uint32_t GetHybridPlantLevelSum() const;
 
   // Kills. One at a stroke is allowed again after a while.
   void RecordKillMonsterNum(const ActorEntity& monster);
@@ -173,6 +196,12 @@ class BattlePlayer {
   bool TakeFreeRefresh();
   void UpdateInfiniteSun();
   void SetLastBattleHp();
+  void SelectStartBuilds();
+  void CheckAddDefaultBuildLib();
+  void CheckAddEngraveBuildLib();
+  bool CheckBuildBelongBaseFightPlant(const BuildConfig& build) const;
+  void RequestStartSkills();
+  bool IsBeginOfChapter() const;
   void UpdateTeamAverageAttr();
 
   Battle& m_ownBattle;

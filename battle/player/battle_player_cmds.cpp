@@ -39,27 +39,60 @@ void BattlePlayer::AddBattleFreqLimitData(BattleParamFuncIdDef key, bool useAd) 
   }
 }
 
-void BattlePlayer::ADGetGoldCmd() {
-  if (IsReachMaxLimitVal(BattleParamFuncIdDef::ADGetBattleCurrency, true)) return;
+bool BattlePlayer::ADGetGoldCmd() {
+  if (IsReachMaxLimitVal(BattleParamFuncIdDef::ADGetBattleCurrency, true)) return false;
   AddBattleFreqLimitData(BattleParamFuncIdDef::ADGetBattleCurrency, true);
   AddGold(Context().cfg->Param.GetIntParam(FuncIdDef::BattleADGetCurrencyNum), true);
+  return true;
 }
 
 // Pays for whole seconds, and the monsters come.
-void BattlePlayer::PrepareTimeChangeGoldCmd() {
+bool BattlePlayer::PrepareTimeChangeGoldCmd() {
   BattleLevelLogic& logic = *Context().logic;
-  if (logic.LeftPrepareTime <= FP::Zero) return;
+  if (logic.LeftPrepareTime <= FP::Zero) return false;
   const int32_t gold = logic.GetLevelBaseCfg()->PrepareTimeChangeGoldRate * logic.LeftPrepareTime.AsInt();
   if (gold > 0) SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_ADD_GOLD);
   AddGold(gold, true);
   logic.LeftPrepareTime = FP::Zero;
+  return true;
 }
 
-void BattlePlayer::GoldNotEnoughChgTimeCmd() {
+bool BattlePlayer::GoldNotEnoughChgTimeCmd() {
   BattleLevelLogic& logic = *Context().logic;
   const FP shortened = Context().cfg->Param.GetFloatParam(FuncIdDef::GoldNotEnoughChgTime);
-  if (logic.LeftPrepareTime <= FP::Zero || logic.IsMultiPlayerBattle()) return;
+  if (logic.LeftPrepareTime <= FP::Zero || logic.IsMultiPlayerBattle()) return false;
   if (logic.LeftPrepareTime > shortened) logic.LeftPrepareTime = shortened;
+  return true;
+}
+
+int32_t BattlePlayer::GetChapterFreqLimitVal(BattleParamFuncIdDef key, bool useAd) const {
+  const BattleFreqLimitCfg* limit = Context().playerMgr->GetFreqLimitCfg(key);
+  if (!limit) return 0;
+  return useAd && limit->battleAdCnt > 0 ? std::min(limit->battleAdCnt, limit->totalCnt) : limit->totalCnt;
+}
+
+int32_t BattlePlayer::GetCurLevelFreqLimitVal(BattleParamFuncIdDef key, bool useAd) const {
+  const BattleFreqLimitCfg* limit = Context().playerMgr->GetFreqLimitCfg(key);
+  const int32_t ofChapter = GetChapterFreqLimitVal(key, useAd);
+  return limit && useAd && limit->levelAdCnt > 0 ? std::min(limit->levelAdCnt, ofChapter) : ofChapter;
+}
+
+int32_t BattlePlayer::GetChapterFreqLeftVal(BattleParamFuncIdDef key, bool useAd) const {
+  const BattleFreqLimitCfg* limit = Context().playerMgr->GetFreqLimitCfg(key);
+  const BattleFreqLimitData* known = GetFreqLimitData(key);
+  const BattleFreqLimitData used = known ? *known : BattleFreqLimitData();
+  if (!limit) return 0;
+  int32_t left = limit->totalCnt - used.val;
+  if (useAd && limit->battleAdCnt > 0) left = std::min(left, limit->battleAdCnt - used.adCnt);
+  return std::max(left, 0);
+}
+
+int32_t BattlePlayer::GetCurLevelFreqLeftVal(BattleParamFuncIdDef key, bool useAd) const {
+  const BattleFreqLimitCfg* limit = Context().playerMgr->GetFreqLimitCfg(key);
+  const BattleFreqLimitData* used = GetFreqLimitData(key);
+  const int32_t ofChapter = GetChapterFreqLeftVal(key, useAd);
+  if (!limit || !useAd || limit->levelAdCnt <= 0) return ofChapter;
+  return std::max(std::min(ofChapter, limit->levelAdCnt - (used ? used->levelAdCnt : 0)), 0);
 }
 
 }  // namespace BattleCore

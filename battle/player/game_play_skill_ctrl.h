@@ -1,23 +1,54 @@
-// Stand-in: the perks of a player.
+// The perks of a player (battle/perk), in the order in which they came. It tells them what happens; what they add
+// meanwhile hears of it too.
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "battle/num/ordered_list.h"
 #include "battle/record/player_records.h"
 
 namespace BattleCore {
 
 class ActorEntity;
 class BattlePlayer;
+class GamePlaySkillBase;
+class PlantEntity;
 class SkillAttrCmpt;
 
 class GamePlaySkillCtrl {
  public:
-  explicit GamePlaySkillCtrl(BattlePlayer&) {}
-  List<GPSkillData> GetCacheGPSkillData() const { return {}; }
-  List<GPSkillFreqData> GetGPSkillFreqData() const { return {}; }
-  void FightStageStart() {}
-  void Destroy() {}
-  void GamePlaySkillProcessAdjustAttr(SkillAttrCmpt&) {}
-  void GamePlaySkillProcessSkill(ActorEntity&) {}
+  explicit GamePlaySkillCtrl(BattlePlayer& ownPlayer);
+  ~GamePlaySkillCtrl();
+  void Destroy();
+
+  // Only the affixes call these two. False when there is no such perk, or when the player has enough of it.
+  bool SelectSkill(uint32_t gpSkillId, bool isNewSelect);
+  // The one that came last.
+  void RmvGPSkill(uint32_t gpSkillId);
+  int32_t GetGPSkillCnt(uint32_t gpSkillId) const;
+  const OrderedList<GamePlaySkillBase*>& GetAllGpskill() const { return m_allSkillLogic; }
+
+  void FightStageStart();
+  bool HasFightStageStart() const { return m_hasFightStageStart; }  // and then for the rest of the battle
+  void GamePlaySkillProcessAdjustAttr(SkillAttrCmpt& attr);
+  void GamePlaySkillProcessSkill(ActorEntity& actor);
+  void PlayerPlantEntityCntChg(PlantEntity* plant);
+  void OnOtherPlayerPlantEntityCntChg(BattlePlayer& other, PlantEntity* plant);
+  void LearnNewBuildProcessSkill(uint32_t buildId);
+
+  // By how many levels a merge raises the plant. Draws only when a perk is for this plant.
+  int32_t OnSkillActiveOnMergeCreate(int32_t plantId, int32_t addLv, int32_t curLv, int32_t maxLv);
+
+  // What goes on in the next stage.
+  List<GPSkillData> GetCacheGPSkillData() const;
+  List<GPSkillFreqData> GetGPSkillFreqData() const;
+
+ private:
+  BattlePlayer& m_ownPlayer;
+  std::vector<std::unique_ptr<GamePlaySkillBase>> m_memory;  // removed ones too: they may be at work
+  OrderedList<GamePlaySkillBase*> m_allSkillLogic;
+  bool m_hasFightStageStart = false;
 };
 
 }  // namespace BattleCore

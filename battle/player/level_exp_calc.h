@@ -1,10 +1,11 @@
-// Stand-in: experience and the levels it earns in a battle.
+// Experience, and the levels it earns in a battle. Each level may offer skills.
 #pragma once
 
 #include <cstdint>
 
 namespace BattleCore {
 
+struct BattleLvUpConfig;
 class BattlePlayer;
 
 struct ExpParam {
@@ -14,11 +15,21 @@ struct ExpParam {
   uint32_t boxLibId = 0;    // the skills it offers
 };
 
+// The player hears of each change (BattlePlayer::OnExpChg).
 class LevelExpCalc {
  public:
-  explicit LevelExpCalc(BattlePlayer&) {}
-  void InitCurStageExpValue(int32_t /*level*/, int32_t /*exp*/) {}
-  void AddExp(int32_t) {}
+  explicit LevelExpCalc(BattlePlayer& owner) : m_owner(owner) {}
+
+  // How the battle starts. Nothing changes when the chapter knows no such level.
+  void InitCurStageExpValue(int32_t level, int32_t exp);
+  // Experience beyond a level counts for the next one. The last level begins with 0 and stays there.
+  void AddExp(int32_t exp);
+
+ private:
+  const BattleLvUpConfig* RowOf(int32_t level) const;
+  void Change(int32_t level, int32_t exp, const BattleLvUpConfig* row);
+
+  BattlePlayer& m_owner;
 };
 
 }  // namespace BattleCore

@@ -1,16 +1,40 @@
-// Stand-in: what a plant is worth by its level, stars and weapon.
+// What a plant or a pet is worth by its level, stars, weapon and merges, and by what its player brought along. The
+// client's windows ask it too, to show a plant as a battle would have it.
 #pragma once
 
-#include "battle/attr/actor_attr_data.h"
+#include <optional>
+
+#include "battle/attr/attr_impact.h"
+#include "battle/config/pet.h"
+#include "battle/config/plant.h"
 #include "battle/record/player_records.h"
 
 namespace BattleCore {
 
+class ActorData;
 class BattlePlayer;
 
 struct PlantEntityAttrHelper {
-  static void InitNormalPlantAttr(BattlePlayer&, ActorAttrData&, const BattleBasePlantData&, int32_t /*mergeLv*/) {
-  }
+  // Replaces the values. Nothing changes for other plants than normal ones.
+  static void InitNormalPlantAttr(const BattlePlayer& player, ActorAttrData& attr,
+                                  const BattleBasePlantData& plant, int32_t mergeLv);
+  // Begins with values of its own, and takes a share of those of the plants it is made from.
+  static void InitHybridPlantAttr(const BattlePlayer& player, const PlantConfig& hybrid,
+                                  ActorAttrImpactMgr& impacts);
+  // Of any plant. All 0 without a row.
+  static ActorAttrData GetPlantAttr(const BattlePlayer& player, const BattleBasePlantData& plant, int32_t mergeLv);
+
+ private:
+  static std::optional<ActorAttrImpactMgr> CreatePlantAttr(const BattlePlayer& player, const PlantConfig& row,
+                                                           const BattleBasePlantData& plant);
+  static void CalFinalPlantAttr(const BattlePlayer& player, ActorAttrData& attr, const PlantConfig& row);
+  static void CalMergePlantAttr(const BattlePlayer& player, ActorAttrData& attr, int32_t plantID, int32_t mergeLv);
+};
+
+struct PetEntityAttrHelper {
+  // Fills the base values.
+  static void InitNormalPetAttr(const BattlePlayer& player, ActorData& data, const PetBaseConfig& row,
+                                const BattleBasePetData& pet);
 };
 
 }  // namespace BattleCore

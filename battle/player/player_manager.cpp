@@ -6,7 +6,9 @@
 #include "battle/input/battle_input.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/game_play_skill_ctrl.h"
 
 namespace BattleCore {
 
@@ -56,6 +58,32 @@ const BattleFreqLimitCfg* PlayerManager::GetFreqLimitCfg(BattleParamFuncIdDef ke
     if (cfg.key == key) return &cfg;
   }
   return nullptr;
+}
+
+int32_t PlayerManager::GetSameSidePlayerPlantTypeNum(ActorEntitySide side, uint32_t specMagicType) const {
+  IdSet ids;
+  for (const BattlePlayer* player : m_listBattlePlayer) {
+    if (player->Side() == side) player->m_plantMgr->GetAllGridPlantID(ids, specMagicType);
+  }
+  return ids.Count();
+}
+
+OrderedList<int32_t> PlayerManager::GetSameSidePlayerAllStartPlantID(ActorEntitySide side,
+                                                                     uint32_t specMagicType) const {
+  OrderedList<int32_t> all, once;
+  for (const BattlePlayer* player : m_listBattlePlayer) {
+    if (player->Side() == side) player->m_plantMgr->GetAllStartPlantID(all, specMagicType);
+  }
+  for (int32_t id : all) {
+    if (!once.Contains(id)) once.Add(id);
+  }
+  return once;
+}
+
+void PlayerManager::OnPlayerPlantEntityCntChg(BattlePlayer& player, PlantEntity* plant) {
+  for (BattlePlayer* other : m_listBattlePlayer) {
+    if (other != &player) other->m_gpSkillCtrl->OnOtherPlayerPlantEntityCntChg(player, plant);
+  }
 }
 
 void PlayerManager::AddGold(int32_t gold, bool sendEvent) {

@@ -13,6 +13,7 @@ namespace BattleCore {
 struct FuWenBaseConfig;
 class ActorEntity;
 class BattlePlayer;
+class PlantEntity;
 enum class EntityVisualEvent : int32_t;
 
 class PlayerManager : public BattleSystem {
@@ -32,6 +33,12 @@ class PlayerManager : public BattleSystem {
   // The number of a player; 0 when no player has the role id.
   uint32_t GetPlayerID(uint64_t roleId) const;
   const BattleFreqLimitCfg* GetFreqLimitCfg(BattleParamFuncIdDef key) const;
+
+  // Of all players of a side together, each plant once. Magic type 0: of any element.
+  int32_t GetSameSidePlayerPlantTypeNum(ActorEntitySide side, uint32_t specMagicType) const;
+  OrderedList<int32_t> GetSameSidePlayerAllStartPlantID(ActorEntitySide side, uint32_t specMagicType) const;
+  // The others hear that a player has more plants, or fewer: null.
+  void OnPlayerPlantEntityCntChg(BattlePlayer& player, PlantEntity* plant);
 
   void AddGold(int32_t gold, bool sendEvent);
   void SetAllPlayerFailFlag(bool hasFailed);

@@ -11,7 +11,10 @@ class TaskEventDataMgr {
  public:
   explicit TaskEventDataMgr(BattlePlayer&) {}
   BattleTaskEventData Snap() const { return {}; }
-  void Init() {}
+  // A count below 0 is one more.
+  void RecordRefreshPlantCnt(int32_t /*cnt*/) {}
+  void RecordMergeHybridPlantCnt(int32_t /*cnt*/) {}
+  void RecordMergeId(int32_t /*itemId*/, int32_t /*mergeLv*/) {}
 };
 
 }  // namespace BattleCore

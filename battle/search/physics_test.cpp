@@ -114,7 +114,8 @@ TEST_F(Physics, ASectorLooksAtTheFeet) {
 }
 
 TEST_F(Physics, CellsAreRoundForCirclesAndSquareForBoxes) {
-  BattleMapGridData corner{{1, 0, 1}};
+  BattleMapGridData corner;
+  corner.GridPos = {1, 0, 1};
   const OrderedList<BattleMapGridData*> cells{&corner};
   OrderedList<BattleMapGridData*> hit;
   const TSVector2 size(1, 1);

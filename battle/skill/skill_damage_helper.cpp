@@ -219,7 +219,7 @@ FP SkillDamageHelper::GetSkillDamageRatio(const Hit& hit, IndependentAttrDataMgr
 FP SkillDamageHelper::GetAttrDamageRatio(const Hit& hit, const ActorAttrData& attributes) {
   const BattlePlayer* player = hit.source->OwnPlayer;
   if (!player || attributes.EachPlantIncreasesDamage <= FP::Zero) return FP::Zero;
-  return player->m_plantMgr->PlantEntityCount() * attributes.EachPlantIncreasesDamage;
+  return player->m_plantMgr->GetPlantEntityCnt() * attributes.EachPlantIncreasesDamage;
 }
 
 BigNumber SkillDamageHelper::GetCritExtraDamage(const Hit& hit) {

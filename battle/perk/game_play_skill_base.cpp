@@ -1,0 +1,39 @@
+#include "battle/perk/game_play_skill_base.h"
+
+#include <array>
+
+#include "battle/frame/battle_context.h"
+#include "battle/player/battle_player.h"
+
+namespace BattleCore {
+namespace {
+
+using Makers = std::array<decltype(GamePlaySkillRow::make), static_cast<size_t>(GamePlaySkillFuncType::Count)>;
+
+Makers JoinLists() {
+  Makers makers{};
+  for (std::span<const GamePlaySkillRow> list : {BoardPerks(), AttributePerks()}) {
+    for (const GamePlaySkillRow& row : list) makers.at(static_cast<size_t>(row.type)) = row.make;
+  }
+  return makers;
+}
+
+}  // namespace
+
+std::unique_ptr<GamePlaySkillBase> GamePlaySkillFactory::CreateGPSkillByType(GamePlaySkillFuncType type) {
+  static const Makers makers = JoinLists();
+  const auto place = static_cast<size_t>(type);
+  return place < makers.size() && makers[place] ? makers[place]() : nullptr;
+}
+
+void GamePlaySkillBase::Init(const GamePlaySkillCfg& cfg, BattlePlayer& player, bool isNewSelect) {
+  m_cfg = &cfg;
+  m_ownerPlayer = &player;
+  m_isNewSelect = isNewSelect;
+  player.GPSkillData(cfg.GPSkillId, m_param);
+  OnInit();
+}
+
+BattleContext& GamePlaySkillBase::Context() const { return m_ownerPlayer->Context(); }
+
+}  // namespace BattleCore
