@@ -7,6 +7,7 @@
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
+#include "battle/move/plant_move_cmpt.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/game_play_skill_ctrl.h"
@@ -65,6 +66,7 @@ void PlantEntity::AfterCreated() {
   if (GetPlantMagicType() != 0) AddCmpt<SkillEntityImpactCmpt>();
   AddSkillCaster();
   AddPlayerCmpt();
+  if (Context().logic->LogicType() == BattleLevelLogicType::PvpType) AddCmpt<PlantMoveCmpt>();
   Caster->CreateSubSkillMgr();
   Event.ActorHpChg.Add<&PlantEntity::OnHpChg>(this);
 }
