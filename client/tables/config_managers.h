@@ -12,6 +12,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
+#include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "config/rows/player_level.h"
@@ -188,6 +189,16 @@ class HomeConfigMgr : public Singleton<HomeConfigMgr> {
  private:
   ResDictionary<int32_t, ResDef::HomeDecorationConfig> m_decorations{&ResDef::HomeDecorationConfig::ID};
   ResDictionary<int32_t, ResDef::FarmSeedConfig> m_seeds{&ResDef::FarmSeedConfig::ItemID};
+};
+
+class PetConfigMgr : public Singleton<PetConfigMgr> {
+ public:
+  Ptr<const ResDef::PetBaseConfig> GetPetBaseConfig(uint32_t id) { return m_pets.TryGetValue(id, true); }
+  Ptr<const ResDef::PetShowConfig> GetPetShowConfig(uint32_t id) { return m_looks.TryGetValue(id, true); }
+
+ private:
+  ResDictionary<uint32_t, ResDef::PetBaseConfig> m_pets{&ResDef::PetBaseConfig::PetID};
+  ResDictionary<uint32_t, ResDef::PetShowConfig> m_looks{&ResDef::PetShowConfig::PetID};
 };
 
 class PlantConfigMgr : public Singleton<PlantConfigMgr> {

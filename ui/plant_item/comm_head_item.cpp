@@ -20,6 +20,7 @@ void CommHeadItem::SetClickAction(ClickId action) {
   if (action) m_clickAction = std::move(action);
 }
 void CommHeadItem::OnClickItem(Handle<CommHeadItem>) {
+  if (m_curPetID != 0) return m_clickAction(m_curPetID);
   if (m_curPlantCfg) m_clickAction(static_cast<uint32_t>(m_curPlantCfg->PlantID));
 }
 
@@ -95,6 +96,7 @@ bool CommHeadItem::RefreshPlantData(int32_t plantID) {
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
   if (!plant) return false;
   m_curPlantCfg = plant;
+  m_curPetID = 0;
   SetIcon(plant->HeadIcon);
   SetQuality(static_cast<int32_t>(plant->Quality));
   std::string element = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(plant->MagicType));
@@ -127,4 +129,26 @@ void CommHeadItem::RefreshPlantData(const net::CSShowFightPlantEntry& entry, Cli
 void CommHeadItem::ClearPlantData() {
   m_curPlantCfg = nullptr;
   AdjustIconNum(m_starItemList, 0, m_tfStarNode);
+}
+
+// --- pets
+
+void CommHeadItem::RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action) {
+  auto pet = PetConfigMgr::Instance().GetPetBaseConfig(petID);
+  auto look = PetConfigMgr::Instance().GetPetShowConfig(petID);
+  if (!pet || !look) return;
+  ClearPlantData();
+  m_curPetID = petID;
+  m_clickAction = std::move(action);
+  SetIcon(look->PetHeadIcon);
+  SetQuality(pet->Quality);
+  std::string element = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(pet->MagicType));
+  SetAttrTypeIcon(element, !element.empty());
+  SetShapeActive(false);
+  SetLevelStr(level, true);
+  AdjustStarIconName(starCnt);
+}
+void CommHeadItem::RefreshPetData(const net::CSFinChapterPetEntry& petEntry, ClickId action) {
+  RefreshPetData(static_cast<uint32_t>(petEntry.PetID), static_cast<uint32_t>(petEntry.PetLv),
+                 static_cast<uint32_t>(petEntry.PetStar), std::move(action));
 }

@@ -12,6 +12,7 @@ struct HeadConfig;
 }
 namespace net {
 struct CSBattlePlantEntry;
+struct CSFinChapterPetEntry;
 struct CSFinChapterPlantData;
 struct CSRoleBaseShowData;
 struct CSShowFightPlantEntry;
@@ -31,6 +32,10 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void RefreshPlantData(const net::CSFinChapterPlantData& data, ClickId action = {});
   void RefreshPlantData(const net::CSShowFightPlantEntry& entry, ClickId action = {});
   void ClearPlantData();
+
+  // An unknown pet changes nothing.
+  void RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action = {});
+  void RefreshPetData(const net::CSFinChapterPetEntry& petEntry, ClickId action = {});
 
   void SetIcon(std::string_view name);
   void SetQuality(int32_t quality);
@@ -52,13 +57,15 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
 
   uint64_t RoleID = 0;
   int32_t CurPlantID() const { return m_curPlantCfg ? m_curPlantCfg->PlantID : 0; }
+  uint32_t CurPetID() const { return m_curPetID; }
 
  private:
   void ShowHead(Ptr<const ResDef::HeadConfig> head, uint32_t fashionId);
   void ShowPlant(uint32_t plantID, uint32_t level, uint32_t stars, ClickId action);
   void OnClickItem(Handle<CommHeadItem>);
 
-  Ptr<const ResDef::PlantConfig> m_curPlantCfg;
+  Ptr<const ResDef::PlantConfig> m_curPlantCfg;  // of the plant that is shown
+  uint32_t m_curPetID = 0;                       // or the pet
   std::vector<Handle<StarItem>> m_starItemList;
   ClickId m_clickAction;
 };

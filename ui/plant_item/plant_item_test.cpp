@@ -14,6 +14,8 @@ struct PlantItems : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::PlantConfig>("PlantID\tHeadIcon\tQuality\n4\ttomato\t5\n");
+      s_tables.Add<ResDef::PetBaseConfig>("PetID\tQuality\n6\t4\n");
+      s_tables.Add<ResDef::PetShowConfig>("PetID\tPetHeadIcon\n6\tcat\n");
       s_tables.Add<ResDef::StarQualityConfig>(
           "StarLevel\tStarQuality\tStarIcon\tStarGrayIcon\n7\t2\tstar\tstone\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nPlantStarShowNum\t5\n");
@@ -39,6 +41,10 @@ TEST_F(PlantItems, ShowTheStarsWithinTheirQuality) {
   EXPECT_EQ(tapped, 4u);
   EXPECT_FALSE(head->RefreshPlantData(99));
   EXPECT_EQ(head->CurPlantID(), 4);
+  head->RefreshPetData(6, 3, 7, Delegate<void(uint32_t)>::Fn(this, [&](uint32_t id) { tapped = id; }));
+  EXPECT_EQ(head->m_imgIcon->Shows.Name(), "cat");
+  Pointer::Tap(*head->m_go);
+  EXPECT_EQ(tapped, 6u);
 }
 
 TEST_F(PlantItems, StarsAppearOneAfterAnother) {

@@ -1,5 +1,6 @@
 // The pictures of qualities, ranks, buttons and elements.
 #include "client/tables/attr_data_config_mgr.h"
+#include "client/tables/config_managers.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -136,6 +137,10 @@ uint32_t UICommonCfg::GetQualityPZEffName(int32_t quality, bool isHybrid) {
 }
 
 std::string UICommonCfg::GetSexIcon(int32_t bodyType) { return Pick(bodyType, 1, {"ty_nan", "ty_nv"}, ""); }
+std::string UICommonCfg::GetEquipStarImageName(uint32_t equipStarLv) {
+  auto suit = equipStarLv != 0 ? ItemConfigMgr::Instance().GetEquipMinStarLvSuitConfig(equipStarLv) : nullptr;
+  return suit ? suit->Icon : "role_icon_jx_1";
+}
 std::string UICommonCfg::GetComposeLvImg(int32_t level) { return Numbered("hcdj_icon_lv", level, 2, 6, 1); }
 
 std::string UICommonCfg::GetRankIcon(int32_t rank, bool) {

@@ -133,6 +133,8 @@ struct UICommonCfg {
   // --- Pictures of other things
 
   static std::string GetSexIcon(int32_t bodyType);
+  // Of the suit that these stars of a piece of equipment wake.
+  static std::string GetEquipStarImageName(uint32_t equipStarLv);
   static std::string GetComposeLvImg(int32_t level);
   static std::string GetRankIcon(int32_t rank, bool isSelf = false);
   static std::string GetRankBg(int32_t rank, bool isSelf = false);

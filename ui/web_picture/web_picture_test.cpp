@@ -1,0 +1,39 @@
+#include "engine/content/content.h"
+#include "engine/frame/frame.h"
+#include "engine/ui/test_stage.h"
+#include "engine/web/web.h"
+#include "ui/web_picture/async_image_download_behaviour.h"
+
+namespace {
+// Has a picture at every address but one.
+struct PictureServer : WebDriver {
+  void Start(Ref<WebRequest> request) override {
+    s_asked += request->Call.Address + " ";
+    request->Status = 200;
+    request->Bytes = request->Call.Address == "bad" ? "no picture" : *Content::Read("art/gold.png");
+    m_done.push_back(request);
+  }
+  void Poll() override {
+    for (const Ref<WebRequest>& request : std::exchange(m_done, {})) request->Finish("");
+  }
+  std::vector<Ref<WebRequest>> m_done;
+  static inline std::string s_asked;
+};
+
+TEST_F(TestStage, PicturesFromTheWebAreAskedForOnce) {
+  Web::Use(std::make_unique<PictureServer>());
+  auto show = [&](const std::string& address) {
+    Node* node = new Node("Image", Root);
+    Image& image = node->Add<Image>();
+    node->SetActive(false);
+    AsyncImageDownloadBehaviour::Instance().SetAsyncImage(address, &image);
+    Frame::Run(0.01f);
+    return node->ActiveSelf();
+  };
+  EXPECT_FALSE(show(""));
+  EXPECT_FALSE(show("bad"));
+  for (const char* address : {"a", "b", "c", "a", "d", "e", "b", "f", "a"}) EXPECT_TRUE(show(address)) << address;
+  EXPECT_EQ(PictureServer::s_asked, "bad a b c d e f a ");
+  Web::Use(nullptr);
+}
+}  // namespace
