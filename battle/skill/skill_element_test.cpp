@@ -277,8 +277,6 @@ TEST(SkillRepeatElements, KillAtOnce) {
 }
 
 TEST(SkillRepeatElements, KeepTheirCountsWhenTheSkillGetsOthers) {
-  TestWorld world;
-  ActorEntity& hero = world.Hero();
   const auto elements = [](std::vector<uint32_t> gids) {
     SkillDispData made;
     for (uint32_t gid : gids) {
@@ -289,12 +287,14 @@ TEST(SkillRepeatElements, KeepTheirCountsWhenTheSkillGetsOthers) {
     }
     return made;
   };
+  const SkillDispData other = elements({3, 2});  // outlives the battle, as its elements refer to it until the end
+  TestWorld world;
+  ActorEntity& hero = world.Hero();
   const uint32_t skill = world.Skill(elements({1, 2}), BesideOthers());
   hero.Caster->PlaySkill(skill);
   SkillRepeatMgr& mgr = hero.Caster->RepeatMgr();
   const SkillRepeatPlayData& playData = *mgr.FindRepeatPlayData(skill);
   const SkillElementRepeatHandle* kept = playData.GetAllHandle()[1].get();
-  const SkillDispData other = elements({3, 2});
   mgr.SetDirtyRepeatSkill(skill, &other);
   ASSERT_EQ(playData.GetAllHandle().size(), 2u);
   EXPECT_EQ(playData.GetAllHandle()[0].get(), kept);
