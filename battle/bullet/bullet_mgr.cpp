@@ -68,6 +68,7 @@ void BulletMgr::FixedUpdate() {
       continue;
     }
     bullet->OnDestroyTriggerHitSceneEvent();
+    if (!present) continue;
     m_listBullet.RemoveAt(i);
     DoDestroyBullet(*bullet);
   }

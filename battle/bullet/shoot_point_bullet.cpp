@@ -2,12 +2,17 @@
 
 #include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity_helper.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/battle_merge_mgr.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/bullet/skill_shoot_point_num_limit.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/num/battle_layer.h"
+#include "battle/player/battle_player.h"
 #include "battle/skill/skill_repeat_mgr.h"
+#include "battle/skill/skill_shoot_util.h"
 
 namespace BattleCore {
 
@@ -29,6 +34,7 @@ bool ShootPointBullet::Create(CreateBulletBaseParam baseParam, const CreateShoot
   m_source.m_subSkillld = m_elemData->m_subSkillID;
   SourceTargetActorId = param.sourceTargetActorId;
   SourceHandleGid = param.sourceHandleGid;
+  m_ownerPlayer = m_caster->OwnPlayer;
   m_createTime = Context().time;
   m_lastSendTime = FP::Zero;
   m_totalSendCount = 0;
@@ -109,6 +115,7 @@ bool ShootPointBullet::Update(FP nowTime, FP deltaTime) {
     return false;
   }
   SetEffectScale();
+  FreezeCells(nowTime);
   if (!m_hasDamageFunc) return true;
   const bool goesOn = TryFire(nowTime);
   SendHitScenceEvent(nowTime);
@@ -133,6 +140,22 @@ bool ShootPointBullet::TryFire(FP nowTime) {
               [this] { VisualInter.ShowEtraEffect(); });
   }
   return goesOn;
+}
+
+// Again and again, once it has begun. Plants on the cells go back to their player's bag.
+void ShootPointBullet::FreezeCells(FP nowTime) const {
+  const SkillElemShootPoint& elem = *m_elemData;
+  if (!elem.m_hitGridImpact || elem.m_specialEffectType != SkillSpecialEffectType::FrozenGrid) return;
+  if (!m_ownerPlayer || nowTime < m_createTime + elem.m_shootFireCount.m_delayStart) return;
+  BattleMapGridMgr& grids = *m_ownerPlayer->m_mapGridMgr;
+  Scratch<BattleMapGridData*> found(Context().pools);
+  SkillShootUtil::CheckShootPointGrid(transform.Position(), transform.Forward(), elem.m_shootTestParam,
+                                      grids.GetAllUnlockGrid(), *found,
+                                      Context().logic->GetMapInfo().GetGridSize());
+  for (const BattleMapGridData* cell : *found) {
+    if (cell->LinkPlantEntity) m_ownerPlayer->m_mergeMgr->MovePlantToBag(*cell->LinkPlantEntity);
+    grids.FreezeGrid(cell->GridIdx, elem.m_specialEffectparam);
+  }
 }
 
 // One more than the count says.

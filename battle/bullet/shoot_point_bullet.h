@@ -9,6 +9,7 @@
 
 namespace BattleCore {
 
+class BattlePlayer;
 class SkillShootPointNumLimit;
 struct SkillElemShootPoint;
 struct SkillShootPointRotateParam;
@@ -26,6 +27,10 @@ struct CreateShootPointBulletParam {
   uint32_t sourceTargetActorId = 0;
   uint32_t sourceHandleGid = 0;
 };
+
+// Puts the element's shoot point at `initPos`, or the ring or fan that the element asks for. Only groups may hold
+// on to an actor or a bullet.
+void CreateShootPointGroup(const CreateBulletBaseParam& baseParam, CreateShootPointBulletParam param);
 
 struct ShootPointBulletVisualInterface {
   Delegate<void()> ShowEtraEffect, DestroyAnim;
@@ -62,6 +67,7 @@ class ShootPointBullet final : public Bullet {
                 SkillShootPointNumLimit* limit) const;
   void FireBeforeEnd(FP nowTime);
   bool TryFire(FP nowTime);
+  void FreezeCells(FP nowTime) const;
   void SendHitScenceEvent(FP nowTime);
   void RaiseHitScene(int32_t shootId);
 
@@ -97,6 +103,7 @@ class ShootPointBullet final : public Bullet {
   void TurnToTarget(FP deltaTime);
 
   const SkillElemShootPoint* m_elemData = nullptr;
+  BattlePlayer* m_ownerPlayer = nullptr;  // whose board it may freeze
   ActorRef m_bindActor;
   PoolRef<Bullet> m_bindBullet;
   bool m_curSkillNotEffectByAttr = false;

@@ -258,9 +258,9 @@ bool ShootPointBullet::UpdateRotate(FP deltaTime, FP distance) {
   const SkillShootPointPosition& place = m_elemData->m_position;
   const bool isAroundCaster = place.m_rotateType == SkillShootPointRotateType::FollowTarget;
   const ActorRef middle = isAroundCaster ? m_caster : m_bindActor;
-  if (!middle || !m_bindActor) return false;
+  if (!middle) return false;
   const TSVector base =
-      TowardsShootTarget(middle->DmPoint->GetDummyPosition(place, place.m_posOffset), *m_bindActor);
+      TowardsShootTarget(middle->DmPoint->GetDummyPosition(place, place.m_posOffset), *m_bindActor.Remains());
   Turn(deltaTime);
   PlaceAround(base, RotateDirection(), distance, deltaTime);
   return true;
@@ -272,7 +272,7 @@ TSVector ShootPointBullet::RotateDirection() {
     case SkillShootPointRotateType::FollowCaster: from = m_caster.Remains()->Forward(); break;
     case SkillShootPointRotateType::BaseOnInitAngle: from = m_initForward; break;
     case SkillShootPointRotateType::FollowTarget:
-      if (!m_rotParam) m_rotParam = m_bindActor->Position() - m_caster->Position();
+      if (!m_rotParam) m_rotParam = m_bindActor.Remains()->Position() - m_caster->Position();
       from = *m_rotParam;
       break;
     case SkillShootPointRotateType::DontFollowCaster: break;

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/board/battle_map_grid_mgr.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/display/shoot_point.h"
+#include "battle/num/ts_quaternion.h"
 #include "battle/player/battle_player.h"
 #include "battle/skill/skill_caster.h"
 #include "battle/testing/test_world.h"
@@ -123,6 +125,67 @@ TEST_F(ShootPoints, Move) {
     world.Frames(29);
     EXPECT_TRUE(isNear(each.afterASecond)) << bullet.transform.Position().ToString();
   }
+}
+
+TEST_F(ShootPoints, ComeInGroups) {
+  using Type = ShootPointFireGroupType;
+  struct Case {
+    const char* name;
+    Type type;
+    int32_t count;
+    FP delta, random;
+    std::vector<int32_t> degrees;  // turned from the given direction
+    uint64_t draws;
+  };
+  const Case cases[] = {
+      {"a ring", Type::DirAuto360, 4, 30, 0, {0, 90, 180, 270}, 0},
+      {"a fan of three", Type::DirAuto, 3, 30, 0, {-30, 0, 30}, 0},
+      {"a fan of two leans", Type::DirAuto, 2, 30, 0, {0, 30}, 0},
+      {"scattered", Type::DirAuto, 2, 0, FP::Half, {0, 0}, 2},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    TestWorld world;
+    ShootPointGroup& group = elem.m_position.m_shootPointGroup;
+    elem.m_position.m_openShootPointGroup = 1;
+    group.m_groupType = each.type;
+    group.m_autoDegreeCount = each.count;
+    group.m_autoDegreeDelta = each.delta;
+    group.m_degreeRandomDeltaMax = each.random;
+    const CreateBulletBaseParam base = BulletMgr::CreateBaseParam(world.Hero(), 7, attr, nullptr);
+    world.Draws();
+    CreateShootPointGroup(base, {.elemData = &elem, .initForward = TSVector::forward});
+    EXPECT_EQ(world.Draws(), each.draws);
+    const auto& bullets = world.Context().bulletMgr->GetBullets();
+    ASSERT_EQ(bullets.Count(), each.count);
+    for (int32_t i = 0; i < each.count; ++i) {
+      const TSVector expected = TSQuaternionUtil::RotateYAxis(TSVector::forward, each.degrees[i]);
+      EXPECT_LT(TSVector::Distance(bullets[i]->transform.Forward(), expected), FP::EN2) << i;
+    }
+  }
+}
+
+TEST_F(ShootPoints, FreezeCellsOfTheBoard) {
+  TestWorld world;
+  ActorEntity& hero = world.Hero();
+  BattleMapGridMgr& grids = *world.Player().m_mapGridMgr;
+  for (int32_t i : {0, 1, 24}) grids.GenUnlockGrid(i);
+  elem.m_hitGridImpact = elem.m_disableImpact = 1;
+  elem.m_specialEffectType = SkillSpecialEffectType::FrozenGrid;
+  elem.m_specialEffectparam = 2;
+  elem.m_shootFireCount.m_delayStart = 1;
+  elem.m_position.m_type = SkillElemPositionType::FromHitPoint;
+  elem.m_shootTestParam.m_range.m_radiusOut = FP::Half;
+  const CreateBulletBaseParam base = BulletMgr::CreateBaseParam(hero, 7, attr, nullptr);
+  CreateShootPointGroup(base, {.elemData = &elem, .initPos = grids.GetGridDataByGridIdx(0)->GridPos});
+  world.Frames(20);
+  EXPECT_FALSE(grids.CheckHasGridState(0, MapGridState::Frozen)) << "not yet";
+  world.Frames(20);
+  std::string frozen;
+  for (int32_t i = 0; i < grids.GridCnt(); ++i) {
+    if (grids.CheckHasGridState(i, MapGridState::Frozen)) frozen += std::to_string(i) + " ";
+  }
+  EXPECT_EQ(frozen, "0 1 ") << "locked cells stay as they are";
 }
 
 // Servers play battles again with bullets that were used in the same order.

@@ -61,11 +61,11 @@ void SkillCaster::StopSkill() {
 
 void SkillCaster::StopAllSkill() {
   StopSkill();
-  for (SkillPlayData* cast : m_listRunPlay) ForceStopSkill(*cast);
   m_currPlayData = nullptr;
   while (!m_listRunPlay.Empty()) {
     SkillPlayData* cast = m_listRunPlay[0];
-    m_listRunPlay.RemoveAt(0);
+    ForceStopSkill(*cast);
+    m_listRunPlay.Remove(cast);
     Context().pools.Free(cast);
   }
 }

@@ -44,12 +44,13 @@ void Add(const SkillDispData& dispData, const char* name, RepeatElementBuilder& 
   }
 }
 
-// They kill with shots only.
+// They kill with shots only. A refresh takes the others too, and numbers them.
 void AddSeckills(const SkillDispData& dispData, const char* name, RepeatElementBuilder& builder) {
   for (const SkillElemSeckill& elemData : dispData.m_allElemSeckill) {
     if (elemData.m_triggerType == SkillElemTriggerType::TriggerTypeRange) continue;
     const bool isLegal = elemData.m_triggleRepeat.m_eventType == SkillRepeatTriggleEvent::ShootEvent;
-    if (!builder.KeepsOld(elemData.m_gid) && isLegal) builder.Add(MakeRepeatHandle(elemData), name);
+    if (!builder.KeepsOld(elemData.m_gid) && (isLegal || builder.isRefresh))
+      builder.Add(MakeRepeatHandle(elemData), name);
   }
 }
 

@@ -10,7 +10,7 @@ namespace BattleCore {
 
 class ActorEntity;
 class BattleContext;
-class BattleMapGridData;
+struct BattleMapGridData;
 struct SkillRepeatTriggleParam;
 struct SkillShootTargetData;
 struct SkillShootTestParam;
