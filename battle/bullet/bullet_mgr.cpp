@@ -4,6 +4,7 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/bullet/bullet_be_hit_param.h"
+#include "battle/bullet/fly_bullet.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/skill/skill_caster.h"
@@ -28,6 +29,21 @@ T* BulletMgr::Take(const CreateBulletBaseParam& baseParam) {
   return bullet;
 }
 
+template <class T, class Param>
+T* BulletMgr::Release(T* bullet, const CreateBulletBaseParam& baseParam, const Param& param) {
+  if (!bullet->Create(baseParam, param)) {
+    bullet->SelfDestroy();
+    return nullptr;
+  }
+  AddBulletList(*bullet);
+  return bullet;
+}
+
+FlyBullet* BulletMgr::CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
+  FlyBullet* bullet = Take<FlyBullet>(baseParam);
+  return bullet ? Release(bullet, baseParam, param) : nullptr;
+}
+
 ShootPointBullet* BulletMgr::CreateShootPointBullet(const CreateBulletBaseParam& baseParam,
                                                     CreateShootPointBulletParam param, FP damageRatio) {
   ShootPointBullet* bullet = Take<ShootPointBullet>(baseParam);
@@ -43,12 +59,7 @@ ShootPointBullet* BulletMgr::CreateShootPointBullet(const CreateBulletBaseParam&
     param.initPos = offset;
     param.initForward = TSVector::forward;
   }
-  if (!bullet->Create(baseParam, param)) {
-    bullet->SelfDestroy();
-    return nullptr;
-  }
-  AddBulletList(*bullet);
-  return bullet;
+  return Release(bullet, baseParam, param);
 }
 
 void BulletMgr::AddBulletList(Bullet& bullet) {
@@ -59,18 +70,17 @@ void BulletMgr::AddBulletList(Bullet& bullet) {
 
 void BulletMgr::FixedUpdate() {
   for (int32_t i = 0; i < m_listBullet.Count();) {
-    Bullet* bullet = m_listBullet[i];
-    const PoolRef<Bullet> present(bullet);
+    Bullet* bullet = m_stepped = m_listBullet[i];
     const bool goesOn = bullet->Update(Context().time, Context().deltaTime);
-    if (!present) continue;  // its own hit had all bullets cleared
-    if (goesOn) {
+    if (!goesOn && m_stepped) bullet->OnDestroyTriggerHitSceneEvent();
+    if (!std::exchange(m_stepped, nullptr)) {
+      bullet->SelfDestroy();
+    } else if (goesOn) {
       ++i;
-      continue;
+    } else {
+      m_listBullet.RemoveAt(i);
+      DoDestroyBullet(*bullet);
     }
-    bullet->OnDestroyTriggerHitSceneEvent();
-    if (!present) continue;
-    m_listBullet.RemoveAt(i);
-    DoDestroyBullet(*bullet);
   }
   FlushVisualEvent();
 }
@@ -95,8 +105,12 @@ void BulletMgr::OnDelayDestroy(Bullet& bullet) {
   bullet.SelfDestroy();
 }
 
+// The hit of a bullet may ask for it: that one still ends its step.
 void BulletMgr::ClearBullet() {
-  for (Bullet* bullet : m_listBullet) bullet->SelfDestroy();
+  for (Bullet* bullet : m_listBullet) {
+    if (bullet != m_stepped) bullet->SelfDestroy();
+  }
+  m_stepped = nullptr;
   m_listBullet.Clear();
   for (Bullet* bullet : m_listDelayDestroy) bullet->SelfDestroy();
   m_listDelayDestroy.Clear();

@@ -8,8 +8,10 @@
 
 namespace BattleCore {
 
+class FlyBullet;
 class ShootPointBullet;
 class SkillPlayData;
+struct CreatFlyBulletParam;
 struct CreateShootPointBulletParam;
 
 class BulletMgr : public BattleSystem {
@@ -20,6 +22,7 @@ class BulletMgr : public BattleSystem {
   static CreateBulletBaseParam CreateBaseParam(ActorRef caster, uint32_t skillId,
                                                const SkillDamageAttr& damageAttr, SkillPlayData* cast);
   // Null when the caster may not shoot any more.
+  FlyBullet* CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   ShootPointBullet* CreateShootPointBullet(const CreateBulletBaseParam& baseParam,
                                            CreateShootPointBulletParam param, FP damageRatio = 1);
 
@@ -41,12 +44,16 @@ class BulletMgr : public BattleSystem {
   // Null, with a warning, when the elements that its hits start are gone.
   template <class T>
   T* Take(const CreateBulletBaseParam& baseParam);
+  // Creates it from the parameters and lets it go. Null when it can't be.
+  template <class T, class Param>
+  T* Release(T* bullet, const CreateBulletBaseParam& baseParam, const Param& param);
   void AddBulletList(Bullet& bullet);
   void DoDestroyBullet(Bullet& bullet);
 
   SwapList<Bullet*> m_listBullet;
   OrderedList<Bullet*> m_listDelayDestroy;
   OrderedList<Bullet*> m_allFlyBullet;  // delayed ones too
+  Bullet* m_stepped = nullptr;
   int64_t m_nextBulletBeHitParamGid = 0;
 };
 

@@ -56,6 +56,8 @@ class ShootPointDamageFunc {
   // The bullet flew through an area that changes it.
   void SetBulletImapctData(const BulletImapctData& data);
 
+  bool IsActive() const { return m_repeatMgr; }
+  SkillShootPointNumLimit& Limit() { return *m_limit; }
   uint32_t HitCount() const { return m_curHitCount; }
   // Whom the last fire has hit.
   const OrderedList<ActorEntity*>& HitActors() const { return m_curHitAllActorEntities; }
