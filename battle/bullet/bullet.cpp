@@ -1,7 +1,10 @@
 #include "battle/bullet/bullet.h"
 
+#include "battle/actor/actor_attr_helper.h"
+#include "battle/actor/actor_entity_layer.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/bullet/bullet_mgr.h"
+#include "battle/display/bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/search/actor_physics.h"
 #include "battle/skill/skill_caster.h"
@@ -26,6 +29,30 @@ bool Bullet::BaseCreate(const CreateBulletBaseParam& param) {
   m_sceneExceptTag = param.sceenColliderExceptTag;
   m_firstBullet = param.FirstBullet;
   return true;
+}
+
+bool Bullet::BaseCreate(CreateBulletBaseParam param, const SkillElemBullet& elemData, bool hitsEnemies) {
+  if (!param.caster) return false;
+  param.side = {param.caster->Side, hitsEnemies};
+  const auto layers = ActorEntityLayer::GetBulletSceneColliderLayer(param.side, elemData.m_layerMask);
+  param.sceneColliderLayerMask = layers.mask;
+  param.sceenColliderExceptTag = layers.exceptTag;
+  param.shootId = elemData.m_impactData.m_shootId;
+  if (!BaseCreate(param)) return false;
+  m_source.m_subSkillld = elemData.m_subSkillID;
+  return true;
+}
+
+FP Bullet::Now() const { return Context().time; }
+
+FP Bullet::GetFinalAttr(ActorAttrDataType type) const {
+  return ActorAttrHelper::GetFinalAttr(m_caster, type, m_skillId, m_source.m_subSkillld);
+}
+
+void Bullet::SetScale(const SkillBulletEffect& effect) {
+  const bool isWhole = effect.m_scaleType == ScaleType::SCALE_WHOLE;
+  transform.SetScale(isWhole ? TSVector::one * effect.m_scale
+                             : TSVector(effect.m_scaleX, effect.m_scaleY, effect.m_scaleZ));
 }
 
 void Bullet::InitFromPool() { Reset(); }

@@ -14,8 +14,11 @@
 namespace BattleCore {
 
 class SkillRepeatMgr;
+enum class ActorAttrDataType : int32_t;
 enum class SkillDispTargetType : int32_t;
 struct BulletBeHitParam;
+struct SkillBulletEffect;
+struct SkillElemBullet;
 
 using SkillDamageAttr = decltype(SkillBaseConfg::AttrDamageData);
 
@@ -61,7 +64,13 @@ class Bullet : public FMemPoolObject, public Entity {
  protected:
   // The first step of each kind. False without a caster.
   bool BaseCreate(const CreateBulletBaseParam& param);
+  bool BaseCreate(CreateBulletBaseParam param, const SkillElemBullet& elemData, bool hitsEnemies);
   virtual void OnDestroy() {}
+
+  FP Now() const;
+  // Of the caster, for this skill. Asking may draw, so it is part of the rule even where the answer isn't needed.
+  FP GetFinalAttr(ActorAttrDataType type) const;
+  void SetScale(const SkillBulletEffect& effect);
 
   // The first actor that came into reach since the last test; each counts once until he has left it.
   ActorEntity* CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType);

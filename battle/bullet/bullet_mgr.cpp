@@ -5,6 +5,7 @@
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/bullet/bullet_be_hit_param.h"
 #include "battle/bullet/fly_bullet.h"
+#include "battle/bullet/ray_bullet.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/skill/skill_caster.h"
@@ -41,6 +42,11 @@ T* BulletMgr::Release(T* bullet, const CreateBulletBaseParam& baseParam, const P
 
 FlyBullet* BulletMgr::CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
   FlyBullet* bullet = Take<FlyBullet>(baseParam);
+  return bullet ? Release(bullet, baseParam, param) : nullptr;
+}
+
+RayBullet* BulletMgr::CreateRayBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
+  RayBullet* bullet = Take<RayBullet>(baseParam);
   return bullet ? Release(bullet, baseParam, param) : nullptr;
 }
 

@@ -9,6 +9,7 @@
 namespace BattleCore {
 
 class FlyBullet;
+class RayBullet;
 class ShootPointBullet;
 class SkillPlayData;
 struct CreatFlyBulletParam;
@@ -23,6 +24,7 @@ class BulletMgr : public BattleSystem {
                                                const SkillDamageAttr& damageAttr, SkillPlayData* cast);
   // Null when the caster may not shoot any more.
   FlyBullet* CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
+  RayBullet* CreateRayBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   ShootPointBullet* CreateShootPointBullet(const CreateBulletBaseParam& baseParam,
                                            CreateShootPointBulletParam param, FP damageRatio = 1);
 

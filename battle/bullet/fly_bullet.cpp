@@ -1,8 +1,6 @@
 #include "battle/bullet/fly_bullet.h"
 
-#include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_data.h"
-#include "battle/actor/actor_entity_layer.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/bullet/skill_shoot_point_num_limit.h"
 #include "battle/config/config_set.h"
@@ -14,11 +12,6 @@
 namespace BattleCore {
 namespace {
 
-TSVector ScaleOf(const SkillBulletEffect& effect) {
-  if (effect.m_scaleType == ScaleType::SCALE_SINGE) return {effect.m_scaleX, effect.m_scaleY, effect.m_scaleZ};
-  return {effect.m_scale, effect.m_scale, effect.m_scale};
-}
-
 // What starts near the ground starts on it.
 TSVector Grounded(TSVector pos, bool isNear) { return {pos.x, isNear ? FP::Zero : pos.y, pos.z}; }
 
@@ -26,12 +19,6 @@ TSVector Grounded(TSVector pos, bool isNear) { return {pos.x, isNear ? FP::Zero 
 
 FlyBullet::FlyBullet() = default;
 FlyBullet::~FlyBullet() = default;
-
-FP FlyBullet::Now() const { return Context().time; }
-
-FP FlyBullet::Attr(ActorAttrDataType type) const {
-  return ActorAttrHelper::GetFinalAttr(m_caster, type, m_skillId, m_source.m_subSkillld);
-}
 
 void FlyBullet::SelfDestroy() { Context().pools.Free(this); }
 
@@ -48,19 +35,12 @@ void FlyBullet::SetForward(TSVector forward) {
 }
 
 // The order of the steps is part of each battle's result: attributes may draw.
-bool FlyBullet::Create(CreateBulletBaseParam baseParam, CreatFlyBulletParam param) {
+bool FlyBullet::Create(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
   m_elemData = param.elemData;
   m_bulletData = &m_elemData->m_bulletData;
   m_flyMoveParam = &m_bulletData->m_flyBulletMoveMode;
-  if (baseParam.caster) {
-    baseParam.side = {baseParam.caster->Side, m_elemData->m_targetType == SkillDispTargetType::SkillTargetEnemy};
-  }
-  const auto layers = ActorEntityLayer::GetBulletSceneColliderLayer(baseParam.side, m_elemData->m_layerMask);
-  baseParam.sceneColliderLayerMask = layers.mask;
-  baseParam.sceenColliderExceptTag = layers.exceptTag;
-  baseParam.shootId = m_elemData->m_impactData.m_shootId;
-  if (!BaseCreate(baseParam)) return false;
-  m_source.m_subSkillld = m_elemData->m_subSkillID;
+  const bool hitsEnemies = m_elemData->m_targetType == SkillDispTargetType::SkillTargetEnemy;
+  if (!BaseCreate(baseParam, *m_elemData, hitsEnemies)) return false;
   const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
   m_remote = skill && skill->SkillRangeType == 1;
   m_curSkillNotEffectByAttr = skill && skill->NotAffectByAttr == 1;
@@ -100,7 +80,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   }
   const FP parabolaTime = data.m_bulletParabola.m_flyTime;
   m_parabolaSpeed = parabolaTime > FP::Zero ? m_shootRange / parabolaTime : FP::Zero;
-  m_shootFlyTime = (1 + Attr(ActorAttrDataType::SkillDuration)) * data.m_shootFlyTime;
+  m_shootFlyTime = (1 + GetFinalAttr(ActorAttrDataType::SkillDuration)) * data.m_shootFlyTime;
   if (data.m_lockTarget) {
     m_lockTarget = param.target;
     m_changeLockTargetTime = Now();
@@ -111,7 +91,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   SetPosition(m_startPos);
   const TSVector dir = param.initForward.normalized();
   SetForward(dir);
-  transform.SetScale(ScaleOf(data.m_bulletEffect));
+  SetScale(data.m_bulletEffect);
   m_currFlyVel = dir * data.m_initMoveSpeed;
   m_randBaseVelDir = dir;
   m_buffImpactScale = m_caster->BuffMgr->ProcessSkillRange(m_skillId);
@@ -128,7 +108,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   if (type == FlyBulletMoveType::MoveDiagonal) BeginDiagonal();
   if (type == FlyBulletMoveType::MovePath) BeginPath();
 
-  m_speedAtrrEffect = Attr(ActorAttrDataType::BulletFlySpeed);
+  m_speedAtrrEffect = GetFinalAttr(ActorAttrDataType::BulletFlySpeed);
   m_currFlyVel *= 1 + m_speedAtrrEffect;
   if (m_parabolaSpeed > FP::Zero) m_currFlyVel = dir * m_parabolaSpeed;
   m_bulletThrough = PierceBonus();
@@ -210,7 +190,7 @@ void FlyBullet::BeginBezier() {
   }
   m_firstPoint += m_bezierPos;
   m_secondPoint += m_bezierPos;
-  m_bezierTime = mode.m_runTime * (1 - Attr(ActorAttrDataType::BulletFlySpeed));
+  m_bezierTime = mode.m_runTime * (1 - GetFinalAttr(ActorAttrDataType::BulletFlySpeed));
   m_bezierRunTime = Now();
 }
 

@@ -16,7 +16,6 @@ struct SkillBulletData;
 struct SkillBulletHitSceneParam;
 struct SkillElemBullet;
 struct SkillFlyBulletMoveMode;
-enum class ActorAttrDataType : int32_t;
 
 struct CreatFlyBulletParam {
   const SkillElemBullet* elemData = nullptr;  // stays until the battle ends
@@ -44,7 +43,7 @@ class FlyBullet final : public Bullet {
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityFlyBullet; }
   void SelfDestroy() override;
 
-  bool Create(CreateBulletBaseParam baseParam, CreatFlyBulletParam param);
+  bool Create(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;
   void OnDestroyTriggerHitSceneEvent() override;
   void SendCheckHiBulletEvent(const BulletBeHitParam& area) override;
@@ -71,8 +70,6 @@ class FlyBullet final : public Bullet {
     FP m_destroyImpactTime;
   };
 
-  FP Now() const;
-  FP Attr(ActorAttrDataType type) const;  // the caster's, for this skill
   FP GetBulletImpactScale() const { return 1 + m_attrSkillRange + m_bulletImpactScale + m_buffImpactScale; }
   void SetPosition(TSVector pos);
   void SetForward(TSVector forward);

@@ -19,7 +19,7 @@ using MoveType = FlyBulletMoveType;
 
 bool FlyBullet::Update(FP, FP deltaTime) {
   if (HasLeftField()) return false;
-  m_attrSkillRange = Attr(ActorAttrDataType::SkillRange);
+  m_attrSkillRange = GetFinalAttr(ActorAttrDataType::SkillRange);
   if (!m_bulletData->m_bulletParabola.open) transform.SetScale(m_InitScale * GetBulletImpactScale());
   if (m_reachDest) {
     if (Now() > m_waitFreeTime) return false;
@@ -42,7 +42,7 @@ bool FlyBullet::Update(FP, FP deltaTime) {
 
   Flight flight{.pos = transform.Position(), .vel = m_currFlyVel};
   if (m_parabolaSpeed <= FP::Zero) {
-    const FP bonus = Attr(ActorAttrDataType::BulletFlySpeed);
+    const FP bonus = GetFinalAttr(ActorAttrDataType::BulletFlySpeed);
     flight.vel = flight.vel * (1 + bonus) / (1 + m_speedAtrrEffect);
     m_speedAtrrEffect = bonus;
   }
@@ -78,7 +78,8 @@ bool FlyBullet::Update(FP, FP deltaTime) {
 // Over the left or right edge, with no wall to turn it any more.
 bool FlyBullet::HasLeftField() const {
   if (m_bulletData->m_dontDestryOverLR) return false;
-  if (Attr(ActorAttrDataType::ChainCount) + m_bulletData->m_sceneReflectCount > m_hitSceneCount) return false;
+  if (GetFinalAttr(ActorAttrDataType::ChainCount) + m_bulletData->m_sceneReflectCount > m_hitSceneCount)
+    return false;
   const FP x = transform.Position().x;
   return !m_needFlyBack &&
          (x > BattleConfigData::SceneBoundaryRight + FP::EN1 || x < BattleConfigData::SceneBoundaryLeft - FP::EN1);
@@ -136,7 +137,7 @@ FlyBullet::Moved FlyBullet::MoveAround(const Flight& flight, FP deltaTime) {
     m_aroundCenter = m_caster->Position() + m_bulletData->m_position.m_posOffset;
   }
   m_curAwaySpeed += m_flyMoveParam->m_awayAccel * deltaTime;
-  const FP bonus = Attr(ActorAttrDataType::BulletFlySpeed);
+  const FP bonus = GetFinalAttr(ActorAttrDataType::BulletFlySpeed);
   const TSVector radial = transform.Position() - m_aroundCenter;
   const FP turn = m_flyMoveParam->m_fixDir * ((1 + bonus) / (1 + m_speedAtrrEffect)) * deltaTime;
   m_speedAtrrEffect = bonus;

@@ -112,7 +112,8 @@ FlyBullet::HitResult FlyBullet::GoThrough(ActorEntity& actor) {
 
 // It jumps to the middle of whom it hit and goes on to the next one.
 FlyBullet::HitResult FlyBullet::Reflect(Flight& flight, const ActorEntity& actor) {
-  if (m_reflectActorCount >= m_bulletData->m_reflectEnemyCount + Attr(ActorAttrDataType::ReflectEnemyCount)) {
+  if (m_reflectActorCount >=
+      m_bulletData->m_reflectEnemyCount + GetFinalAttr(ActorAttrDataType::ReflectEnemyCount)) {
     return HitResult::Ends;
   }
   ++m_reflectActorCount;
@@ -319,7 +320,7 @@ bool FlyBullet::CheckBulltHit(TSVector dir, TSVector pos, TSVector& newDir) cons
 
 // Bullets that may turn at walls raise the event in each frame in which none turns them.
 bool FlyBullet::ProcessHitScene(Flight& flight) {
-  const FP most = Attr(ActorAttrDataType::ChainCount) + m_bulletData->m_sceneReflectCount;
+  const FP most = GetFinalAttr(ActorAttrDataType::ChainCount) + m_bulletData->m_sceneReflectCount;
   if (most <= FP::Zero) return false;
   TSVector newDir;
   if (CheckBulltHit(flight.dir, flight.pos, newDir) && most >= ++m_hitSceneCount) {

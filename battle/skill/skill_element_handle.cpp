@@ -68,7 +68,7 @@ constexpr ElementKind kElementKinds[] = {
     {"SkillAnimationHandle", AddAnimations},
     {"SkillRuleEventHandle", AddLater},
     {"SkillShootPointHandle", Add<&SkillDispData::m_allElemShootPoint>},
-    {"SkillBulletHandle", AddLater},
+    {"SkillBulletHandle", Add<&SkillDispData::m_allElemBullet>},
     {"SkillTranslateHandle", AddLater},
     {"SkillBuffHandle", Add<&SkillDispData::m_allElemBuff>},
     {"SkillRotateHandle", AddLater},

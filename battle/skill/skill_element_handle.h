@@ -15,6 +15,7 @@ class SkillPlayData;
 struct SkillElemAnimation;
 struct SkillElemBrocast;
 struct SkillElemBuff;
+struct SkillElemBullet;
 struct SkillElemClear;
 struct SkillElemEffect;
 struct SkillElemHideObj;
@@ -79,6 +80,7 @@ class SkillTemplateHandle : public SkillElementHandle {
 using SkillElementHandlePtr = std::unique_ptr<SkillElementHandle>;
 SkillElementHandlePtr MakeHandle(const SkillElemAnimation& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemShootPoint& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemBullet& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBuff& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemEffect& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemLineEffect& elemData);

@@ -1,0 +1,34 @@
+// One shot of a bullet element becomes a pattern: fans, rings, rows and lines side by side.
+#pragma once
+
+#include "battle/bullet/fly_bullet.h"
+
+namespace BattleCore {
+
+struct SkillBulletVolley {
+  using Rays = SwapList<PoolRef<Bullet>>;
+
+  CreateBulletBaseParam baseParam;
+  CreatFlyBulletParam flyParam;  // the shot itself: its element, start and direction
+  Rays* rays = nullptr;          // new ones are added. Without an owner they last until they are too old.
+
+  // Fires the shot number `index` of a sequence, from 0. Answers how many are left.
+  int32_t Fire(int32_t index) const;
+  // Shots of the whole sequence, with what the caster's attributes add.
+  FP ShotCount() const;
+
+ private:
+  int32_t FireAuto(int32_t index, FP shots) const;
+  int32_t FireFixed(int32_t index, bool isSequence) const;
+  void FireRow() const;
+  void FireRing() const;
+  void FireSideBySide() const;
+  int32_t FireLeftOrRight(int32_t index, FP shots) const;
+  void FireParallel(FP degree, int32_t count, FP ratio = 1) const;
+  // `ratio` is that of its damage.
+  void CreateBulletByType(TSVector offset, TSVector forward, FP ratio = 1) const;
+  FP GetAttrUpdateVal(ActorAttrDataType type) const;
+  BattleContext& Context() const;
+};
+
+}  // namespace BattleCore
