@@ -22,6 +22,7 @@ class SkillRepeatPlayData;
 struct SkillElemAnimation;
 struct SkillElemBrocast;
 struct SkillElemBuff;
+struct SkillElemBullet;
 struct SkillElemClear;
 struct SkillElemEffect;
 struct SkillElemHideObj;
@@ -130,6 +131,7 @@ class SkillTemplateRepeatHandle : public SkillElementRepeatHandle {
 // One for each kind, beside its class.
 using SkillElementRepeatHandlePtr = std::unique_ptr<SkillElementRepeatHandle>;
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemAnimation& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBullet& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBuff& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSound& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemEffect& elemData);

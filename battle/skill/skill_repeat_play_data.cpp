@@ -62,7 +62,7 @@ constexpr ElementKind kElementKinds[] = {
     {"SkillRepeatRuleEventHandle", AddLater},
     {"SkillRepeatShootPointHandle", AddLater},
     {"SkillRepeatAnimationHandle", Add<&SkillDispData::m_allElemAnimation>},
-    {"SkillRepeatBulletHandle", AddLater},
+    {"SkillRepeatBulletHandle", Add<&SkillDispData::m_allElemBullet>},
     {"SkillRepeatTranslateHandle", AddLater},
     {"SkillRepeatBuffHandle", Add<&SkillDispData::m_allElemBuff>},
     {"SkillRepeatSoundHandle", Add<&SkillDispData::m_allElemSound>},
