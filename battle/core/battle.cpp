@@ -7,6 +7,7 @@
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/command/input_recording.h"
 #include "battle/config/config_set.h"
+#include "battle/core/take_snap.h"
 #include "battle/input/battle_input.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/num/state_hash.h"
@@ -92,7 +93,7 @@ void Battle::FixedUpdate(uint32_t frameId) {
 void Battle::Finish() {
   FlushVisualEvent();
   m_hasProcessBattleFin = true;
-  m_snap.Snap(*this);
+  m_snap = TakeSnap(*this);
   m_logic->ProcessBattleFin();
 }
 
@@ -106,7 +107,7 @@ void Battle::MarkBroken(const std::string& place, const std::exception& error) {
 }
 
 const BattleRuntimeCheckSnap& Battle::GetCurrSnap() {
-  if (!m_hasProcessBattleFin) m_snap.Snap(*this);
+  if (!m_hasProcessBattleFin) m_snap = TakeSnap(*this);
   return m_snap;
 }
 

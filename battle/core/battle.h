@@ -8,9 +8,9 @@
 
 #include <memory>
 
-#include "battle/core/run_check_snap.h"
 #include "battle/entity/visual_factory.h"
 #include "battle/frame/timer.h"
+#include "battle/record/run_check_snap.h"
 #include "battle/record/start_level_param.h"
 
 namespace BattleCore {
@@ -33,6 +33,7 @@ class Battle {
   Battle& operator=(const Battle&) = delete;
 
   BattleContext& Context() { return m_context; }
+  const BattleContext& Context() const { return m_context; }
   // Views register here before the level starts. Without any, the battle is headless.
   EntityVisualFactory& VisualFactory() { return m_visualFactory; }
   const BattleGlobalCfg& GlobalCfg() const { return m_globalCfg; }

@@ -3,71 +3,83 @@
 
 #include <thread>
 
+#include "base/format.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/files/command_text.h"
 #include "battle/files/config_folder.h"
+#include "battle/input/battle_simulate_input.h"
 #include "battle/lut/built_lut.h"
 #include "battle/run/battle_runner.h"
+#include "battle/run/robot_input.h"
 
 namespace BattleCore {
 namespace {
 
-const std::string kFolder = "content/battle/smallest";
+const std::string kFolder = "content/battle/";
 
-struct Played {
-  bool isWin = false;
-  uint32_t frames = 0;
-  uint64_t hashes = 0;  // of all frames
-
-  friend bool operator==(const Played&, const Played&) = default;
-};
-
-BattleRunner Begin(const std::string& start, int32_t seed = 1) {
-  static const ConfigFolder tables(kFolder + "/tables");
-  static const ConfigSet config(tables);
-  StartLevelParam param;
-  ReadRecordFile(kFolder + "/" + start + ".txt", param);
-  return BattleRunner(config, param, 30, seed);
-}
-
-Played Play(const std::string& start, int32_t seed = 1) {
-  BattleRunner run = Begin(start, seed);
-  Played played;
-  while (!run.IsOver()) {
-    run.Run(run.step.CurrFrameId() + 1);
-    played.hashes = played.hashes * 31 + run.battle.StateHash();
+// What a battle of one of the folders begins with.
+struct Start {
+  explicit Start(const std::string& path) : config(ConfigOf(path.substr(0, path.find('/')))) {
+    LoadBuiltLut();
+    ReadRecordFile(kFolder + path + ".txt", param);
   }
-  played.isWin = run.battle.IsBattleWin;
-  played.frames = run.step.CurrFrameId();
-  return played;
-}
 
-class WholeBattle : public testing::Test {
- protected:
-  static void SetUpTestSuite() { LoadBuiltLut(); }
+  PlayedBattle Play(const BattleRunner::Options& options = {}) const { return {config, param, options}; }
+  PlayedBattle Play(InputCmdDataSet commands) const {
+    BattleSimulateInput input;
+    input.BindRelayData(commands);
+    return Play({.source = &input});
+  }
+
+  const ConfigSet& config;
+  StartLevelParam param;
+
+ private:
+  static const ConfigSet& ConfigOf(const std::string& folder) {
+    static const ConfigFolder smallestTables(kFolder + "smallest/tables"), gardenTables(kFolder + "garden/tables");
+    static const ConfigSet smallest(smallestTables), garden(gardenTables);
+    return folder == "garden" ? garden : smallest;
+  }
 };
+
+uint64_t Joined(const std::vector<uint64_t>& hashes) {
+  uint64_t all = 0;
+  for (uint64_t each : hashes) all = all * 31 + each;
+  return all;
+}
 
 // The server plays every battle again. Another hash here means that it would come to another end than clients that
 // are out there: change it only together with the rules.
-TEST_F(WholeBattle, EndsAsItAlwaysDid) {
+TEST(WholeBattle, EndsAsItAlwaysDid) {
   const struct {
     std::string start;
-    Played played;
+    std::string commands;
+    std::string result;
+    size_t frames;
+    uint64_t hashes;
   } kCases[] = {
-      {"win", {true, 63, 192835318342973030u}},
-      {"loss", {false, 1, 18172204110803663754u}},
-      {"monsters", {true, 813, 11601609558975701678u}},
-      {"bitten", {false, 509, 11988434605520469862u}},
+      {"smallest/win", "", "win", 63, 192835318342973030u},
+      {"smallest/loss", "", "loss", 1, 18172204110803663754u},
+      {"smallest/monsters", "", "win", 813, 11601609558975701678u},
+      {"smallest/bitten", "", "loss", 509, 11988434605520469862u},
+      {"garden/unguarded", "", "loss", 367, 5904099086597641090u},
+      {"garden/guarded", "", "win", 320, 15776901038592547037u},
+      {"garden/merging", "", "loss", 890, 8409318365277072326u},
+      {"garden/merging", "garden/merging.commands", "win", 1038, 17350673333497993943u},
   };
-  for (const auto& [start, expected] : kCases) {
-    const Played played = Play(start);
-    EXPECT_EQ(played.isWin, expected.isWin) << start;
-    EXPECT_EQ(played.frames, expected.frames) << start;
-    EXPECT_EQ(played.hashes, expected.hashes) << start;
+  for (const auto& [path, commands, result, frames, hashes] : kCases) {
+    const Start start(path);
+    const PlayedBattle played =
+        commands.empty() ? start.Play() : start.Play(ReadCommandFile(kFolder + commands + ".txt"));
+    EXPECT_EQ(played.result, result) << path << " " << commands;
+    EXPECT_EQ(played.hashes.size(), frames) << path << " " << commands;
+    EXPECT_EQ(Joined(played.hashes), hashes) << path << " " << commands;
   }
 }
 
-TEST_F(WholeBattle, BringsItsMonstersToTheHero) {
-  BattleRunner run = Begin("monsters");
+TEST(WholeBattle, BringsItsMonstersToTheHero) {
+  const Start start("smallest/monsters");
+  BattleRunner run(start.config, start.param, {});
   run.Run(750);
   for (const ActorEntity* actor : run.battle.Context().actorMgr->GetAllActorsBySide(ActorEntitySide::SideDef)) {
     EXPECT_LT(actor->Position().magnitude(), FP(1)) << actor->name();
@@ -75,14 +87,70 @@ TEST_F(WholeBattle, BringsItsMonstersToTheHero) {
   EXPECT_EQ(run.battle.Context().actorMgr->GetAllActorsBySide(ActorEntitySide::SideDef).Count(), 10);
 }
 
-TEST_F(WholeBattle, IsTheSameAloneAndBesideSevenOthers) {
-  const Played alone = Play("monsters");
-  std::vector<Played> beside(8);
+TEST(WholeBattle, IsTheSameAloneAndBesideSevenOthers) {
+  const Start start("garden/long");
+  const auto play = [&](int32_t seed) {
+    RobotInput robot(5);
+    return start.Play({.seed = seed, .source = &robot});
+  };
+  const PlayedBattle alone = play(1);
+  std::vector<std::string> differences(8, "not played");
   std::vector<std::thread> threads;
-  for (Played& each : beside) threads.emplace_back([&each] { each = Play("monsters"); });
+  for (std::string& each : differences) threads.emplace_back([&] { each = FirstDifference(alone, play(1)); });
   for (std::thread& thread : threads) thread.join();
-  for (const Played& each : beside) EXPECT_EQ(each, alone);
-  EXPECT_NE(Play("monsters", 2), alone) << "a hash that never differs tells nothing";
+  for (const std::string& each : differences) EXPECT_EQ(each, "");
+  EXPECT_NE(FirstDifference(alone, play(2)), "") << "a comparison that finds nothing tells nothing";
+}
+
+// A robot that finds a fault can be played alone: battle_run START --robot N.
+TEST(WholeBattle, PlaysAgainWhateverRobotsDid) {
+  for (const char* path : {"garden/long", "garden/pair"}) {
+    const Start start(path);
+    for (int32_t number = 1; number <= 4; ++number) {
+      RobotInput robot(number);
+      const PlayedBattle first = start.Play({.source = &robot});
+      EXPECT_EQ(FirstDifference(first, PlayAgain(start.config, start.param, {}, first)), "")
+          << path << " --robot " << number;
+      EXPECT_TRUE(first.result == "win" || first.result == "loss")
+          << path << " --robot " << number << first.result;
+      EXPECT_GT(first.commands.size(), 500u) << "the robot sleeps";
+    }
+  }
+}
+
+// What one file says, another one written from it says too.
+TEST(CommandFile, ReadsBackWhatItWrote) {
+  const Start start("garden/long");
+  RobotInput robot(3);
+  const InputCmdDataSet commands = UnpackCommands(start.Play({.source = &robot}).commands);
+  for (const char* path : {"/commands.txt", "/commands.bytes"}) {
+    const std::string file = testing::TempDir() + path;
+    WriteCommandFile(file, commands);
+    const InputCmdDataSet read = ReadCommandFile(file);
+    EXPECT_TRUE(read.Compare(commands)) << path;
+    EXPECT_EQ(read.TotalRunFrameCount, commands.TotalRunFrameCount) << path;
+  }
+}
+
+TEST(CommandFile, NamesTheLineAtFault) {
+  const struct {
+    std::string line, error;
+  } kCases[] = {
+      {"soon 1 FRAME_CMD_WISH_ITEM", "a.txt:2: soon is no frame"},
+      {"5 1", "a.txt:2: player and command are missing"},
+      {"5 1 FRAME_CMD_DANCE", "a.txt:2: there is no command FRAME_CMD_DANCE"},
+      {"5 1 FRAME_CMD_SKILL SkillID", "a.txt:2: SkillID has no value"},
+      {"5 1 FRAME_CMD_SKILL Name=7", "a.txt:2: FrameCmdSkill has no field Name"},
+      {"5 1 FRAME_CMD_SKILL SkillID=-1", "a.txt:2: \"-1\" is no number that fits"},
+  };
+  for (const auto& [line, error] : kCases) {
+    try {
+      ReadCommands("a.txt", "# the second line is wrong\n" + line);
+      ADD_FAILURE() << line;
+    } catch (const GameError& raised) {
+      EXPECT_EQ(std::string(raised.what()), error);
+    }
+  }
 }
 
 }  // namespace
