@@ -100,12 +100,21 @@ void InputCmdDataPlayerSet::GetCurrStepInputData(uint32_t frameId, BattleStepFra
   }
 }
 
+InputCmdDataPlayerSet& InputCmdDataSet::SetOf(uint32_t playerID) {
+  for (InputCmdDataPlayerSet& player : m_allPlayerSet) {
+    if (player.PlayerID() == playerID) return player;
+  }
+  return m_allPlayerSet.emplace_back(playerID);
+}
+
 void InputCmdDataSet::BeginFrameInput(uint32_t frame, uint32_t playerID) {
   m_currFrameId = frame;
-  auto isPlayer = [&](const InputCmdDataPlayerSet& player) { return player.PlayerID() == playerID; };
-  auto player = std::find_if(m_allPlayerSet.begin(), m_allPlayerSet.end(), isPlayer);
-  m_currPlayerSet = player == m_allPlayerSet.end() ? &m_allPlayerSet.emplace_back(playerID) : &*player;
+  m_currPlayerSet = &SetOf(playerID);
   m_currPlayerSet->BeginFrameInput(frame);
+}
+
+void InputCmdDataSet::AddCmd(uint32_t frame, uint32_t playerID, const Ref<BattleFrameCmd>& cmd) {
+  SetOf(playerID).FindOrCreateFrameData(frame).m_listCmd.push_back(cmd);
 }
 
 void InputCmdDataSet::AddCmd(const BattleFrameCmd& cmd) {

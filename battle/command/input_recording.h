@@ -55,10 +55,13 @@ class InputCmdDataSet {
   void BeginFrameInput(uint32_t frame, uint32_t playerID);
   void AddCmd(const BattleFrameCmd& cmd);
   void EndFrameInput();
+  // One that comes from elsewhere, for any frame.
+  void AddCmd(uint32_t frame, uint32_t playerID, const Ref<BattleFrameCmd>& cmd);
 
   uint32_t TotalRunFrameCount = 0;  // the last frame that ran
 
   std::deque<InputCmdDataPlayerSet>& Players() { return m_allPlayerSet; }
+  const std::deque<InputCmdDataPlayerSet>& Players() const { return m_allPlayerSet; }
 
   // An InputFrameSaveData. False, with a report, when it doesn't fit: see GetMaxFrameCmdCnt.
   bool ToSerilizeData(ProtoBase::PbWriteBuf& writeBuff) const;
@@ -73,6 +76,7 @@ class InputCmdDataSet {
   static int32_t GetMaxFrameCmdCnt();     // that can be saved for one player
 
  private:
+  InputCmdDataPlayerSet& SetOf(uint32_t playerID);
   void Report(ReportLevel level, const std::string& text) const {
     if (m_reporter) m_reporter->Report(level, text);
   }
