@@ -7,6 +7,7 @@
 
 class ActivityExtraCfgMgr : public Singleton<ActivityExtraCfgMgr> {
  public:
+  ActivityExtraCfgMgr();
   // None, with a line in the log, for an unknown id.
   Ptr<const ResDef::LoginActResConfig> GetLoginActResCfg(uint32_t actResrcId) {
     return m_dicLoginActRescIds.TryGetValue(static_cast<int32_t>(actResrcId));
@@ -25,15 +26,9 @@ class ActivityExtraCfgMgr : public Singleton<ActivityExtraCfgMgr> {
   }
 
  private:
-  template <class T>
-  struct Table : ResDictionary<int32_t, T> {
-    Table() : ResDictionary<int32_t, T>(&T::ActResID) {}
-  };
-
-  Table<ResDef::LoginActResConfig> m_dicLoginActRescIds;
-  Table<ResDef::LianXuKJResConfig> m_dicLianXuActRescIds;
-  Table<ResDef::LevelUpRewardResConfig> m_dicLevelUpActRescIds;
-  Table<ResDef::SaleGiftResConfig> m_dicSaleGiftResIds;
-  ResDictionary<uint32_t, ResDef::TaskStandardParamConfig> m_dicTaskStandardParams{
-      &ResDef::TaskStandardParamConfig::FuncID};
+  ResDictionary<int32_t, ResDef::LoginActResConfig> m_dicLoginActRescIds;
+  ResDictionary<int32_t, ResDef::LianXuKJResConfig> m_dicLianXuActRescIds;
+  ResDictionary<int32_t, ResDef::LevelUpRewardResConfig> m_dicLevelUpActRescIds;
+  ResDictionary<int32_t, ResDef::SaleGiftResConfig> m_dicSaleGiftResIds;
+  ResDictionary<uint32_t, ResDef::TaskStandardParamConfig> m_dicTaskStandardParams;
 };

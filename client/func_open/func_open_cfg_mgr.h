@@ -7,6 +7,7 @@
 
 class FuncOpenCfgMgr : public Singleton<FuncOpenCfgMgr> {
  public:
+  FuncOpenCfgMgr();
   Ptr<const ResDef::FuncOpenConfig> GetFuncOpenCfg(uint32_t funcType) {
     return m_dicFuncOpenCfg.TryGetValue(funcType);
   }
@@ -15,6 +16,6 @@ class FuncOpenCfgMgr : public Singleton<FuncOpenCfgMgr> {
   }
 
  private:
-  ResDictionary<uint32_t, ResDef::FuncOpenConfig> m_dicFuncOpenCfg{&ResDef::FuncOpenConfig::FuncID};
-  ResDictionary<int32_t, ResDef::FuncPrevueConfig> m_dictFuncPrevueCfg{&ResDef::FuncPrevueConfig::FuncID};
+  ResDictionary<uint32_t, ResDef::FuncOpenConfig> m_dicFuncOpenCfg;
+  ResDictionary<int32_t, ResDef::FuncPrevueConfig> m_dictFuncPrevueCfg;
 };

@@ -5,6 +5,8 @@
 
 using ResDef::PlayerExpConfig;
 
+PlayerExpConfigMgr::PlayerExpConfigMgr() : m_dicExpConfig(&ResDef::PlayerExpConfig::Level) {}
+
 Ptr<const PlayerExpConfig> PlayerExpConfigMgr::GetPlayerExpConfig(uint32_t level) {
   const Ptr<const PlayerExpConfig> row = m_dicExpConfig.TryGetValue(level, true);
   if (!row) VqLogger::Error("get player exp config failed, lv {0}", level);

@@ -7,6 +7,7 @@
 
 class PlayerExpConfigMgr : public Singleton<PlayerExpConfigMgr> {
  public:
+  PlayerExpConfigMgr();
   // None, with a line in the log, when there is no such level.
   Ptr<const ResDef::PlayerExpConfig> GetPlayerExpConfig(uint32_t level);
   // The highest level up to this one; none below the first.
@@ -15,5 +16,5 @@ class PlayerExpConfigMgr : public Singleton<PlayerExpConfigMgr> {
   bool IsHeroStmaMax();
 
  private:
-  ResDictionary<uint32_t, ResDef::PlayerExpConfig> m_dicExpConfig{&ResDef::PlayerExpConfig::Level};
+  ResDictionary<uint32_t, ResDef::PlayerExpConfig> m_dicExpConfig;
 };

@@ -1,5 +1,10 @@
 #include "client/tables/attr_data_config_mgr.h"
 
+AttrDataConfigMgr::AttrDataConfigMgr()
+    : m_attrDataConfigDic(&ResDef::AttrDataConfig::AttrID),
+      m_commAttrLibDis(&ResDef::CommAttrLibConfig::ID),
+      m_specialAttrDataConfigDict(&ResDef::SpecialAttrDataConfig::AttrID) {}
+
 AttrDataConfigMgr::Attr AttrDataConfigMgr::GetAttrDataConfigByAttrID(int32_t attrId) {
   const Attr row = GetAttrDataCfgFromAllCfgsByAttrType(attrId);
   if (!row) VqLogger::Error("get config {0} fail id {1}!", "ResDef.AttrDataConfig", attrId);

@@ -9,6 +9,7 @@
 
 class AttrDataConfigMgr : public Singleton<AttrDataConfigMgr> {
  public:
+  AttrDataConfigMgr();
   using Attr = Ptr<const ResDef::AttrDataConfig>;
 
   Attr GetAttrDataConfigByAttrID(ResDef::ActorAttrDataType attrDataType) {
@@ -32,8 +33,7 @@ class AttrDataConfigMgr : public Singleton<AttrDataConfigMgr> {
   }
 
  private:
-  ResDictionary<int32_t, ResDef::AttrDataConfig> m_attrDataConfigDic{&ResDef::AttrDataConfig::AttrID};
-  ResDictionaryList<uint32_t, ResDef::CommAttrLibConfig> m_commAttrLibDis{&ResDef::CommAttrLibConfig::ID};
-  ResDictionary<int32_t, ResDef::SpecialAttrDataConfig> m_specialAttrDataConfigDict{
-      &ResDef::SpecialAttrDataConfig::AttrID};
+  ResDictionary<int32_t, ResDef::AttrDataConfig> m_attrDataConfigDic;
+  ResDictionaryList<uint32_t, ResDef::CommAttrLibConfig> m_commAttrLibDis;
+  ResDictionary<int32_t, ResDef::SpecialAttrDataConfig> m_specialAttrDataConfigDict;
 };

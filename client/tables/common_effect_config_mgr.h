@@ -8,6 +8,7 @@
 
 class CommonEffectConfigMgr : public Singleton<CommonEffectConfigMgr> {
  public:
+  CommonEffectConfigMgr();
   // Logs when there is no such row.
   Ptr<const ResDef::CommonEffectConfig> GetCommonEffectConfig(uint32_t effectID) {
     Ptr<const ResDef::CommonEffectConfig> row = m_dictCommonEffectConfig.TryGetValue(effectID);
@@ -19,6 +20,6 @@ class CommonEffectConfigMgr : public Singleton<CommonEffectConfigMgr> {
   }
 
  private:
-  ResDictionary<uint32_t, ResDef::CommonEffectConfig> m_dictCommonEffectConfig{&ResDef::CommonEffectConfig::ID};
-  ResDictionary<uint32_t, ResDef::CommonSpineConfig> m_dictCommonSpineCfg{&ResDef::CommonSpineConfig::ID};
+  ResDictionary<uint32_t, ResDef::CommonEffectConfig> m_dictCommonEffectConfig;
+  ResDictionary<uint32_t, ResDef::CommonSpineConfig> m_dictCommonSpineCfg;
 };

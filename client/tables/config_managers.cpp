@@ -13,6 +13,37 @@ bool LeadsTo(const GetGoodsWayConfig& way, std::span<const uint32_t> param) {
 }
 }  // namespace
 
+LevelCfgMgr::LevelCfgMgr()
+    : m_chapters(&ResDef::ChapterConfig::ChapterID), m_byType(m_chapters, &ResDef::ChapterConfig::ChapterType) {}
+ItemConfigMgr::ItemConfigMgr()
+    : m_ways(&ResDef::GetGoodsWayConfig::WayId),
+      m_currencies(&ResDef::CurrencyTypeConfig::CurrencyType),
+      m_goods(&ResDef::GoodsConfig::ItemID),
+      m_equips(&ResDef::EquipConfig::ItemID),
+      m_gems(&ResDef::GemBaseConfig::ItemID),
+      m_equipBooties(&ResDef::EquipBootyConfig::BootyID),
+      m_equipTypes(&ResDef::EquipTypeConfig::Type),
+      m_suits(&ResDef::EquipSuitConfig::SuitID),
+      m_stones(&ResDef::StoneConfig::ItemID),
+      m_qualitySuits([](auto& row) { return ResBinUtil::Make64Key(row.PinJie, row.Quality); }),
+      m_starSuits(&ResDef::EquipStarLvSuitConfig::SuitStarLv) {}
+ShopConfigMgr::ShopConfigMgr() : m_types(&ResDef::ShopTypeConfig::ShopType) {}
+BootyConfigMgr::BootyConfigMgr() : m_dictBootyConfig(&ResDef::BootyConfig::BootyID) {}
+FuWenConfigMgr::FuWenConfigMgr() : m_runes(&ResDef::FuWenBaseConfig::FuWenID) {}
+ShengWuConfigMgr::ShengWuConfigMgr() : m_beasts(&ResDef::ShengWuBaseConfig::ItemID) {}
+FashionConfigMgr::FashionConfigMgr() : m_fashions(&ResDef::FashionConfig::FashionID) {}
+HeadConfigMgr::HeadConfigMgr()
+    : m_heads([](auto& row) { return ResBinUtil::Make64Key(row.HeadID, row.Sex); }),
+      m_titles(&ResDef::TitleConfig::TitleID) {}
+HomeConfigMgr::HomeConfigMgr()
+    : m_decorations(&ResDef::HomeDecorationConfig::ID), m_seeds(&ResDef::FarmSeedConfig::ItemID) {}
+PetConfigMgr::PetConfigMgr() : m_pets(&ResDef::PetBaseConfig::PetID), m_looks(&ResDef::PetShowConfig::PetID) {}
+PlantConfigMgr::PlantConfigMgr()
+    : m_plants(&ResDef::PlantConfig::PlantID),
+      m_views(&ResDef::PlantViewConfig::PlantID),
+      m_starQualities(&ResDef::StarQualityConfig::StarLevel) {}
+SkillConfigMgr::SkillConfigMgr() : m_builds(&ResDef::BuildConfig::BuildID) {}
+
 Ptr<const GetGoodsWayConfig> ItemConfigMgr::GetGetGoodsWayConfigByParam(std::span<const uint32_t> param,
                                                                         bool forCheck) {
   if (param.empty()) return nullptr;

@@ -25,17 +25,19 @@
 
 class LevelCfgMgr : public Singleton<LevelCfgMgr> {
  public:
+  LevelCfgMgr();
   Ptr<const ResDef::ChapterConfig> GetChapterCfg(int32_t chapterId) { return m_chapters.TryGetValue(chapterId); }
   // In the order of the table.
   const RowList<ResDef::ChapterConfig>& GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
 
  private:
-  ResDictionary<int32_t, ResDef::ChapterConfig> m_chapters{&ResDef::ChapterConfig::ChapterID};
-  ResDictionaryList<int32_t, ResDef::ChapterConfig> m_byType{m_chapters, &ResDef::ChapterConfig::ChapterType};
+  ResDictionary<int32_t, ResDef::ChapterConfig> m_chapters;
+  ResDictionaryList<int32_t, ResDef::ChapterConfig> m_byType;
 };
 
 class ItemConfigMgr : public Singleton<ItemConfigMgr> {
  public:
+  ItemConfigMgr();
   Ptr<const ResDef::GetGoodsWayConfig> GetGetGoodsWayConfig(uint32_t wayId) { return m_ways.TryGetValue(wayId); }
   // The way that leads exactly there. To ask whether it is open, another way to the same window will do
   // (`forCheck`), if all of them need the same function.
@@ -81,22 +83,22 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
   }
 
  private:
-  ResDictionary<uint32_t, ResDef::GetGoodsWayConfig> m_ways{&ResDef::GetGoodsWayConfig::WayId};
-  ResDictionary<uint32_t, ResDef::CurrencyTypeConfig> m_currencies{&ResDef::CurrencyTypeConfig::CurrencyType};
-  ResDictionary<uint32_t, ResDef::GoodsConfig> m_goods{&ResDef::GoodsConfig::ItemID};
-  ResDictionary<uint32_t, ResDef::EquipConfig> m_equips{&ResDef::EquipConfig::ItemID};
-  ResDictionary<int32_t, ResDef::GemBaseConfig> m_gems{&ResDef::GemBaseConfig::ItemID};
-  ResDictionary<uint32_t, ResDef::EquipBootyConfig> m_equipBooties{&ResDef::EquipBootyConfig::BootyID};
-  ResDictionary<int32_t, ResDef::EquipTypeConfig> m_equipTypes{&ResDef::EquipTypeConfig::Type};
-  ResDictionary<int32_t, ResDef::EquipSuitConfig> m_suits{&ResDef::EquipSuitConfig::SuitID};
-  ResDictionary<uint32_t, ResDef::StoneConfig> m_stones{&ResDef::StoneConfig::ItemID};
-  ResDictionary<uint64_t, ResDef::EquipQualitySuitConfig> m_qualitySuits{
-      [](auto& row) { return ResBinUtil::Make64Key(row.PinJie, row.Quality); }};
-  ResDictionary<uint32_t, ResDef::EquipStarLvSuitConfig> m_starSuits{&ResDef::EquipStarLvSuitConfig::SuitStarLv};
+  ResDictionary<uint32_t, ResDef::GetGoodsWayConfig> m_ways;
+  ResDictionary<uint32_t, ResDef::CurrencyTypeConfig> m_currencies;
+  ResDictionary<uint32_t, ResDef::GoodsConfig> m_goods;
+  ResDictionary<uint32_t, ResDef::EquipConfig> m_equips;
+  ResDictionary<int32_t, ResDef::GemBaseConfig> m_gems;
+  ResDictionary<uint32_t, ResDef::EquipBootyConfig> m_equipBooties;
+  ResDictionary<int32_t, ResDef::EquipTypeConfig> m_equipTypes;
+  ResDictionary<int32_t, ResDef::EquipSuitConfig> m_suits;
+  ResDictionary<uint32_t, ResDef::StoneConfig> m_stones;
+  ResDictionary<uint64_t, ResDef::EquipQualitySuitConfig> m_qualitySuits;
+  ResDictionary<uint32_t, ResDef::EquipStarLvSuitConfig> m_starSuits;
 };
 
 class ShopConfigMgr : public Singleton<ShopConfigMgr> {
  public:
+  ShopConfigMgr();
   // What a player of this level can buy with diamonds, in the order of the table.
   RowList<ResDef::ShopGoldConfig> GetShopConfigs(ResDef::CurrencyType type, int32_t level) {
     RowList<ResDef::ShopGoldConfig> found;
@@ -109,13 +111,14 @@ class ShopConfigMgr : public Singleton<ShopConfigMgr> {
   Ptr<const ResDef::ShopTypeConfig> GetShopTypeConfig(int32_t type) { return m_types.TryGetValue(type, true); }
 
  private:
-  ResDictionary<int32_t, ResDef::ShopTypeConfig> m_types{&ResDef::ShopTypeConfig::ShopType};
+  ResDictionary<int32_t, ResDef::ShopTypeConfig> m_types;
   ResList<ResDef::ShopGoldConfig> m_gold;
 };
 
 // What the rewards with a number hold.
 class BootyConfigMgr : public Singleton<BootyConfigMgr> {
  public:
+  BootyConfigMgr();
   // Empty, with a line in the log, when there is no such reward.
   const RowList<ResDef::BootyConfig>& GetBootyConfigByBootyID(uint32_t bootyID) {
     const RowList<ResDef::BootyConfig>& rows = m_dictBootyConfig.Rows(bootyID);
@@ -124,35 +127,39 @@ class BootyConfigMgr : public Singleton<BootyConfigMgr> {
   }
 
  private:
-  ResDictionaryList<uint32_t, ResDef::BootyConfig> m_dictBootyConfig{&ResDef::BootyConfig::BootyID};
+  ResDictionaryList<uint32_t, ResDef::BootyConfig> m_dictBootyConfig;
 };
 
 class FuWenConfigMgr : public Singleton<FuWenConfigMgr> {
  public:
+  FuWenConfigMgr();
   Ptr<const ResDef::FuWenBaseConfig> GetFuWenBaseCfg(uint32_t id) { return m_runes.TryGetValue(id, true); }
 
  private:
-  ResDictionary<uint32_t, ResDef::FuWenBaseConfig> m_runes{&ResDef::FuWenBaseConfig::FuWenID};
+  ResDictionary<uint32_t, ResDef::FuWenBaseConfig> m_runes;
 };
 
 class ShengWuConfigMgr : public Singleton<ShengWuConfigMgr> {
  public:
+  ShengWuConfigMgr();
   Ptr<const ResDef::ShengWuBaseConfig> GetBaseConfig(uint32_t id) { return m_beasts.TryGetValue(id, true); }
 
  private:
-  ResDictionary<uint32_t, ResDef::ShengWuBaseConfig> m_beasts{&ResDef::ShengWuBaseConfig::ItemID};
+  ResDictionary<uint32_t, ResDef::ShengWuBaseConfig> m_beasts;
 };
 
 class FashionConfigMgr : public Singleton<FashionConfigMgr> {
  public:
+  FashionConfigMgr();
   Ptr<const ResDef::FashionConfig> GetFashionConfig(uint32_t id) { return m_fashions.TryGetValue(id, true); }
 
  private:
-  ResDictionary<uint32_t, ResDef::FashionConfig> m_fashions{&ResDef::FashionConfig::FashionID};
+  ResDictionary<uint32_t, ResDef::FashionConfig> m_fashions;
 };
 
 class HeadConfigMgr : public Singleton<HeadConfigMgr> {
  public:
+  HeadConfigMgr();
   Ptr<const ResDef::HeadConfig> GetHeadCfgById(int32_t head, uint8_t sex) {
     return m_heads.TryGetValue(ResBinUtil::Make64Key(head, sex), true);
   }
@@ -172,13 +179,13 @@ class HeadConfigMgr : public Singleton<HeadConfigMgr> {
   }
 
  private:
-  ResDictionary<uint64_t, ResDef::HeadConfig> m_heads{
-      [](auto& row) { return ResBinUtil::Make64Key(row.HeadID, row.Sex); }};
-  ResDictionary<uint32_t, ResDef::TitleConfig> m_titles{&ResDef::TitleConfig::TitleID};
+  ResDictionary<uint64_t, ResDef::HeadConfig> m_heads;
+  ResDictionary<uint32_t, ResDef::TitleConfig> m_titles;
 };
 
 class HomeConfigMgr : public Singleton<HomeConfigMgr> {
  public:
+  HomeConfigMgr();
   Ptr<const ResDef::HomeDecorationConfig> GetDecorationConfig(int32_t id) {
     return m_decorations.TryGetValue(id, true);
   }
@@ -187,22 +194,24 @@ class HomeConfigMgr : public Singleton<HomeConfigMgr> {
   }
 
  private:
-  ResDictionary<int32_t, ResDef::HomeDecorationConfig> m_decorations{&ResDef::HomeDecorationConfig::ID};
-  ResDictionary<int32_t, ResDef::FarmSeedConfig> m_seeds{&ResDef::FarmSeedConfig::ItemID};
+  ResDictionary<int32_t, ResDef::HomeDecorationConfig> m_decorations;
+  ResDictionary<int32_t, ResDef::FarmSeedConfig> m_seeds;
 };
 
 class PetConfigMgr : public Singleton<PetConfigMgr> {
  public:
+  PetConfigMgr();
   Ptr<const ResDef::PetBaseConfig> GetPetBaseConfig(uint32_t id) { return m_pets.TryGetValue(id, true); }
   Ptr<const ResDef::PetShowConfig> GetPetShowConfig(uint32_t id) { return m_looks.TryGetValue(id, true); }
 
  private:
-  ResDictionary<uint32_t, ResDef::PetBaseConfig> m_pets{&ResDef::PetBaseConfig::PetID};
-  ResDictionary<uint32_t, ResDef::PetShowConfig> m_looks{&ResDef::PetShowConfig::PetID};
+  ResDictionary<uint32_t, ResDef::PetBaseConfig> m_pets;
+  ResDictionary<uint32_t, ResDef::PetShowConfig> m_looks;
 };
 
 class PlantConfigMgr : public Singleton<PlantConfigMgr> {
  public:
+  PlantConfigMgr();
   Ptr<const ResDef::PlantConfig> GetPlantConfig(int32_t id) { return m_plants.TryGetValue(id, true); }
   Ptr<const ResDef::PlantViewConfig> GetPlantViewConfig(int32_t id) { return m_views.TryGetValue(id, true); }
   Ptr<const ResDef::StarQualityConfig> GetStarQualityCfg(uint32_t star) {
@@ -210,15 +219,16 @@ class PlantConfigMgr : public Singleton<PlantConfigMgr> {
   }
 
  private:
-  ResDictionary<int32_t, ResDef::PlantConfig> m_plants{&ResDef::PlantConfig::PlantID};
-  ResDictionary<int32_t, ResDef::PlantViewConfig> m_views{&ResDef::PlantViewConfig::PlantID};
-  ResDictionary<uint32_t, ResDef::StarQualityConfig> m_starQualities{&ResDef::StarQualityConfig::StarLevel};
+  ResDictionary<int32_t, ResDef::PlantConfig> m_plants;
+  ResDictionary<int32_t, ResDef::PlantViewConfig> m_views;
+  ResDictionary<uint32_t, ResDef::StarQualityConfig> m_starQualities;
 };
 
 class SkillConfigMgr : public Singleton<SkillConfigMgr> {
  public:
+  SkillConfigMgr();
   Ptr<const ResDef::BuildConfig> GetBuildConfig(uint32_t buildId) { return m_builds.TryGetValue(buildId); }
 
  private:
-  ResDictionary<uint32_t, ResDef::BuildConfig> m_builds{&ResDef::BuildConfig::BuildID};
+  ResDictionary<uint32_t, ResDef::BuildConfig> m_builds;
 };

@@ -7,6 +7,7 @@
 
 class LadderPriceCfgMgr : public Singleton<LadderPriceCfgMgr> {
  public:
+  LadderPriceCfgMgr();
   // What the num-th purchase costs; the last price stays. None, with a line in the log, when there is none.
   Ptr<const ResDef::LadderPriceConfig> GetLadderPriceCfg(int32_t id, int32_t num) {
     return m_dicLadderPriceCfg.TryGetValue(id, std::min(num, GetMaxNum(id)));
@@ -20,6 +21,5 @@ class LadderPriceCfgMgr : public Singleton<LadderPriceCfgMgr> {
   }
 
  private:
-  ResDictionary2<int32_t, int32_t, ResDef::LadderPriceConfig> m_dicLadderPriceCfg{
-      &ResDef::LadderPriceConfig::PriceID, &ResDef::LadderPriceConfig::Num};
+  ResDictionary2<int32_t, int32_t, ResDef::LadderPriceConfig> m_dicLadderPriceCfg;
 };

@@ -2,6 +2,13 @@
 
 using ResDef::RoleBodyType;
 
+ModelConfigMgr::ModelConfigMgr()
+    : m_dictModelConfig(&ResDef::ModelConfig::ModelID),
+      m_dictPlayerModelPair([](auto& row) { return ResBinUtil::Make64Key(row.BodyType, row.ClothId); }),
+      m_dictWeaponModelConfig(&ResDef::WeaponClothModelConfig::ModelID),
+      m_dictFashionKindEffectCfg(&ResDef::FashionKindEffectConfig::ID),
+      m_dictFrameModelConfig(&ResDef::FrameModelConfig::ModelID) {}
+
 Ptr<const ResDef::ModelConfig> ModelConfigMgr::GetModelConfig(uint32_t modelID) {
   if (modelID == 0) return nullptr;
   const Ptr<const ResDef::ModelConfig> row = m_dictModelConfig.TryGetValue(modelID, true);

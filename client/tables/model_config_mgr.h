@@ -8,6 +8,7 @@
 
 class ModelConfigMgr : public Singleton<ModelConfigMgr> {
  public:
+  ModelConfigMgr();
   // None for 0. Others that are missing are logged.
   Ptr<const ResDef::ModelConfig> GetModelConfig(uint32_t modelID);
   // 0 when this body has no such clothes. A body without a kind wears what men wear.
@@ -24,12 +25,9 @@ class ModelConfigMgr : public Singleton<ModelConfigMgr> {
   Ptr<const ResDef::FrameModelConfig> GetFrameModelConfig(uint32_t modelID);
 
  private:
-  ResDictionary<uint32_t, ResDef::ModelConfig> m_dictModelConfig{&ResDef::ModelConfig::ModelID};
-  ResDictionary<uint64_t, ResDef::PlayerModelPairConfig> m_dictPlayerModelPair{
-      [](auto& row) { return ResBinUtil::Make64Key(row.BodyType, row.ClothId); }};
-  ResDictionary<uint32_t, ResDef::WeaponClothModelConfig> m_dictWeaponModelConfig{
-      &ResDef::WeaponClothModelConfig::ModelID};
-  ResDictionaryList<uint32_t, ResDef::FashionKindEffectConfig> m_dictFashionKindEffectCfg{
-      &ResDef::FashionKindEffectConfig::ID};
-  ResDictionary<uint32_t, ResDef::FrameModelConfig> m_dictFrameModelConfig{&ResDef::FrameModelConfig::ModelID};
+  ResDictionary<uint32_t, ResDef::ModelConfig> m_dictModelConfig;
+  ResDictionary<uint64_t, ResDef::PlayerModelPairConfig> m_dictPlayerModelPair;
+  ResDictionary<uint32_t, ResDef::WeaponClothModelConfig> m_dictWeaponModelConfig;
+  ResDictionaryList<uint32_t, ResDef::FashionKindEffectConfig> m_dictFashionKindEffectCfg;
+  ResDictionary<uint32_t, ResDef::FrameModelConfig> m_dictFrameModelConfig;
 };

@@ -6,11 +6,12 @@
 
 class MonsterConfigMgr : public Singleton<MonsterConfigMgr> {
  public:
+  MonsterConfigMgr();
   // None, with a line in the log, when there is no such monster.
   Ptr<const ResDef::MonsterCfg> GetMonsterCfg(uint32_t monsterID) {
     return m_dictMonsterCfg.TryGetValue(monsterID);
   }
 
  private:
-  ResDictionaryKey<uint32_t, ResDef::MonsterCfg> m_dictMonsterCfg{&ResDef::MonsterCfg::MonsterID};
+  ResDictionaryKey<uint32_t, ResDef::MonsterCfg> m_dictMonsterCfg;
 };

@@ -3,6 +3,9 @@
 //   ResDictionary<uint32_t, ResDef::RankConfig> m_ranks{&ResDef::RankConfig::RankID};
 //   if (Ptr<const ResDef::RankConfig> rank = m_ranks.TryGetValue(7)) ...
 //
+// A manager with tables declares its constructor in the header and makes it in its .cpp (`= default` will do):
+// otherwise every file that asks the manager also compiles how its tables are read.
+//
 // Large tables that are kept in parts: config/tables/res_dictionary_key.h.
 #pragma once
 
