@@ -1,6 +1,7 @@
 #include "client/player/item_config_data.h"
 
 #include <memory>
+#include <unordered_map>
 
 #include "client/player/current_player.h"
 #include "client/tables/config_managers.h"
@@ -59,9 +60,10 @@ std::unique_ptr<ItemConfigData> MakeView(uint32_t id) {
 }  // namespace
 
 Ptr<const ItemConfigData> ItemConfigDataMgr::GetItemConfig(uint32_t itemID) {
-  static Dict<uint32_t, Ptr<const ItemConfigData>> s_views;  // for the whole run, as the rows
-  if (Ptr<const ItemConfigData> known = s_views.Get(itemID)) return known;
+  // Like the rows they show, the views are never freed: callers may keep them until the process ends.
+  static auto& s_views = *new std::unordered_map<uint32_t, std::unique_ptr<const ItemConfigData>>;
+  if (auto known = s_views.find(itemID); known != s_views.end()) return known->second.get();
   std::unique_ptr<ItemConfigData> made = MakeView(itemID);
   if (!made) return nullptr;
-  return s_views[itemID] = made.release();
+  return (s_views[itemID] = std::move(made)).get();
 }
