@@ -62,7 +62,6 @@ void PetEntity::AfterCreated() {
   AddSkillCaster();
   if (!Context().IsSkillEditor) AddCmpt<AICmpt>();
   AddPlayerCmpt();
-  Caster->CreateSubSkillMgr();
 }
 
 void PetEntity::SetPetConfig() {

@@ -67,7 +67,6 @@ void PlantEntity::AfterCreated() {
   AddSkillCaster();
   AddPlayerCmpt();
   if (Context().logic->LogicType() == BattleLevelLogicType::PvpType) AddCmpt<PlantMoveCmpt>();
-  Caster->CreateSubSkillMgr();
   Event.ActorHpChg.Add<&PlantEntity::OnHpChg>(this);
 }
 

@@ -77,7 +77,6 @@ bool PlayerEntity::OnEnterMap() {
   AddCmpt<SkillEntityImpactCmpt>();
   AddSkillCaster();
   AddPlayerCmpt();
-  Caster->CreateSubSkillMgr();
   if (Context().IsSkillEditor) return true;
   AddCmpt<ActorAddMpCmpt>();
   AddCmpt<AICmpt>();

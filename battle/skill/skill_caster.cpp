@@ -18,7 +18,7 @@ namespace BattleCore {
 using Status = SkillPlayStatus;
 
 SkillCaster::SkillCaster(ActorEntity& actor)
-    : ActorEntityCmpt(actor), m_repeatSkillMgr(actor), m_gcdMgr(actor.Context()) {}
+    : ActorEntityCmpt(actor), SubSkills(*this), m_repeatSkillMgr(actor), m_gcdMgr(actor.Context()) {}
 SkillCaster::~SkillCaster() = default;
 
 void SkillCaster::Awake() {
@@ -73,7 +73,9 @@ void SkillCaster::OnKillTarget(uint32_t skillId, int32_t shootId, ActorRef targe
 }
 
 const SkillDispData& SkillCaster::GetSkillDispData(uint32_t skillDispID) const {
-  return Context().cfg->SkillDisp.GetSkillDispData(static_cast<int32_t>(skillDispID));
+  const auto id = static_cast<int32_t>(skillDispID);
+  const SkillDispData* merged = SubSkills.TryGetSkillDispData(id);
+  return merged ? *merged : Context().cfg->SkillDisp.GetSkillDispData(id);
 }
 
 SkillPlayData* SkillCaster::GeSkillPlayDataBySkillId(uint32_t skillId) const {

@@ -46,10 +46,9 @@ class SkillCaster : public ActorEntityCmpt {
   // The target that the skill found last.
   ActorRef GetLockActorEntity(uint32_t skillId) const { return m_lockActorEntities.Get(skillId); }
   bool AttachSkillHasTarget() const { return m_attachSkillHasTarget; }
-  // The element data stay until the battle ends.
+  // With the elements of all sub-skills. They stay until the battle ends.
   const SkillDispData& GetSkillDispData(uint32_t skillDispID) const;
 
-  void CreateSubSkillMgr() {}
   SubSkillMgr SubSkills;
   void AddAutoCasterHelper();
   SkillAutoCasterHelper* AutoCaster() const { return m_skillAutoCasterHelper.get(); }  // null until added
@@ -112,6 +111,7 @@ class SkillCaster : public ActorEntityCmpt {
                          FP runTime) const;
 
   void CostMpAndAddCD(const SkillBaseConfg& skill);
+  FP PlayingTime(const SkillBaseConfg& skill) const;
   void UpdateSkillCD(const SkillBaseConfg& skill, SkillCDCtrl& cdCtrl, bool isFirst);
   void CheckSkillCDStatus();
   bool CanShortenCD(uint32_t skillId) const;

@@ -25,11 +25,31 @@ void SkillCaster::CostMpAndAddCD(const SkillBaseConfg& skill) {
   UpdateSkillCD(skill, *cdCtrl, isNew && Context().logic->LogicType() != BattleLevelLogicType::PvpType);
 }
 
+// Sub-skills play for as long as the longest of them, and some for a while more; the skill's own time counts only
+// without any.
+FP SkillCaster::PlayingTime(const SkillBaseConfg& skill) const {
+  const auto lengthened = [&](FP time, uint32_t subSkillId) {
+    return time * (1 + ActorAttrHelper::GetFinalAttr(m_actor, ActorAttrDataType::SkillDuration, skill.SkillID,
+                                                     subSkillId));
+  };
+  const OrderedList<SubSkillData>* subSkills = SubSkills.GetAllSubSkillDatas(skill.SkillID);
+  if (!subSkills || subSkills->Empty()) return lengthened(skill.SkillDurationTime, 0);
+  constexpr int32_t kLongest = 1, kAdded = 2;
+  FP longest, added;
+  for (const SubSkillData& each : *subSkills) {
+    const SubSkillConfg* subSkill = Context().cfg->Skill.GetSubSkillConfig(each.m_subSkillId);
+    if (!subSkill) continue;
+    const FP time = lengthened(subSkill->SkillDurationTime, each.m_subSkillId);
+    if (subSkill->SkillDurationMode == kLongest) longest = TSMath::Max(longest, time);
+    if (subSkill->SkillDurationMode == kAdded) added += time;
+  }
+  return longest + added;
+}
+
 // Asking for attributes may draw: the order counts.
 void SkillCaster::UpdateSkillCD(const SkillBaseConfg& skill, SkillCDCtrl& cdCtrl, bool isFirst) {
   using Type = ActorAttrDataType;
-  const FP longer = ActorAttrHelper::GetFinalAttr(m_actor, Type::SkillDuration, skill.SkillID);
-  const FP playing = skill.SkillDurationTime * (1 + longer);
+  const FP playing = PlayingTime(skill);
   FP speed = ActorAttrHelper::GetFinalAttr(m_actor, Type::AtkSpeed);
   speed += m_actor.Data->AttrData().AtkSpeed;
   speed += m_actor.BuffMgr->ProcessAtkSpeedImapact(m_actor);
