@@ -2,6 +2,7 @@
 
 #include "battle/actor/actor_add_mp_cmpt.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/player/player_entity_mgr.h"
 #include "battle/skill/skill_caster.h"
 
@@ -15,7 +16,7 @@ bool AoShuEntity::OnEnterMap() {
 }
 
 int32_t AoShuEntity::GetSkillCostMp(int32_t originCost) const {
-  return OwnPlayer->GetAoShuSkillMpCost(originCost);
+  return OwnPlayer->m_playerAoShuMgr->GetAoShuSkillMpCost(originCost);
 }
 
 void AoShuEntity::RecordDamage(const DamageInfo& damage, int32_t monsterType) {

@@ -121,6 +121,7 @@ class BattlePlayer {
   bool IsVeryDead() const { return IsDied() && (!CanRelive() || IsReviveTimeout()); }
   bool HasRelive() const { return AutoReliveNum >= 1 || ReliveNum > 0; }
   void OnRelive();
+  bool IsBeginOfChapter() const;  // where nothing goes on from an earlier stage
   int32_t AutoReliveNum = 0;
   int32_t ReliveNum = 0;
   int32_t MaxReliveNum = 0;
@@ -163,7 +164,6 @@ class BattlePlayer {
 
   // What a perk left behind in the stage before. Each can be taken once.
   bool GPSkillData(int32_t skillId, int32_t& param);
-  int32_t GetAoShuSkillMpCost(int32_t originCost) const { return originCost; }
   bool Draging = false;  // a board item
   bool m_failFlag = false;
   bool CanRotateGrid = false;
@@ -201,7 +201,6 @@ class BattlePlayer {
   void CheckAddEngraveBuildLib();
   bool CheckBuildBelongBaseFightPlant(const BuildConfig& build) const;
   void RequestStartSkills();
-  bool IsBeginOfChapter() const;
   void UpdateTeamAverageAttr();
 
   Battle& m_ownBattle;
