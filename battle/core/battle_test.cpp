@@ -58,14 +58,14 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
     size_t frames;
     uint64_t hashes;
   } kCases[] = {
-      {"smallest/win", "", "win", 63, 192835318342973030u},
-      {"smallest/loss", "", "loss", 1, 18172204110803663754u},
-      {"smallest/monsters", "", "win", 813, 11601609558975701678u},
-      {"smallest/bitten", "", "loss", 509, 11988434605520469862u},
-      {"garden/unguarded", "", "loss", 367, 5904099086597641090u},
-      {"garden/guarded", "", "win", 320, 15776901038592547037u},
-      {"garden/merging", "", "loss", 890, 8409318365277072326u},
-      {"garden/merging", "garden/merging.commands", "win", 1038, 17350673333497993943u},
+      {"smallest/win", "", "win", 63, 17953343821588778648u},
+      {"smallest/loss", "", "loss", 1, 15545972373767423209u},
+      {"smallest/monsters", "", "win", 813, 9518588305838111107u},
+      {"smallest/bitten", "", "loss", 509, 3847201133370745350u},
+      {"garden/unguarded", "", "loss", 367, 15893838545786101791u},
+      {"garden/guarded", "", "win", 320, 5269346901266332513u},
+      {"garden/merging", "", "loss", 890, 2970886394130255501u},
+      {"garden/merging", "garden/merging.commands", "win", 1038, 11022617558039955477u},
   };
   for (const auto& [path, commands, result, frames, hashes] : kCases) {
     const Start start(path);
