@@ -1,6 +1,8 @@
 #include "battle/player/player_manager.h"
 
 #include "base/format.h"
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/actor/plant_entity.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/input/battle_input.h"
@@ -60,10 +62,12 @@ const BattleFreqLimitCfg* PlayerManager::GetFreqLimitCfg(BattleParamFuncIdDef ke
   return nullptr;
 }
 
+// While a plant is being removed it still counts.
 int32_t PlayerManager::GetSameSidePlayerPlantTypeNum(ActorEntitySide side, uint32_t specMagicType) const {
   IdSet ids;
-  for (const BattlePlayer* player : m_listBattlePlayer) {
-    if (player->Side() == side) player->m_plantMgr->GetAllGridPlantID(ids, specMagicType);
+  for (const ActorEntity* actor : Context().actorMgr->GetAllActorsBySide(side)) {
+    const auto* plant = dynamic_cast<const PlantEntity*>(actor);
+    if (plant && (specMagicType == 0 || plant->GetPlantMagicType() == specMagicType)) ids.Add(plant->PlantID());
   }
   return ids.Count();
 }
