@@ -19,8 +19,15 @@ struct ReboundHit {
     attrDamage.AttrType = 1;
   }
   void Send(ActorRef owner, ActorRef attacker) {
+    if (returns >= kMostReturns) return;
+    ++returns;
     ActorEntityHelper::SendSkillImpacted(*attacker, owner, damage, impact, source);
+    --returns;
   }
+
+  // Two who send each other's hits back would go on for ever.
+  static constexpr int32_t kMostReturns = 100;
+  int32_t returns = 0;  // of one hit, so far
 
   DamageInfo damage;
   SkillAttrDamageData attrDamage;
@@ -68,7 +75,7 @@ class BuffFuncIgnoreDamage : public BuffBaseFunc {
       Rebound(attacker);
     }
     if (!m_durationEffct && m_owner && m_owner->Data->IgnoreDamageCount() < 1) {
-      AskToDrop(m_owner, m_buffItem->BuffID);
+      AskToDropOwn();
     }
   }
   void Rebound(ActorRef attacker) {

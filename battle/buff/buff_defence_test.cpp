@@ -47,6 +47,22 @@ TEST(BuffDefence, AgainstHits) {
   }
 }
 
+// Each swallows what the other sends back, and sends it back again.
+TEST(BuffDefence, OfBothSidesComesToAnEnd) {
+  for (Type func : {Type::FuncIgnoreDamage, Type::FuncBeHitReboundDmg}) {
+    TestWorld world;
+    ActorEntity& hero = world.Hero({.Hp = 100});
+    ActorEntity& monster = world.Monster({.Atk = 20, .Hp = 100});
+    const bool isByChance = func == Type::FuncBeHitReboundDmg;
+    for (ActorEntity* actor : {&hero, &monster}) {
+      world.Buff(*actor,
+                 {.func = func, .params = isByChance ? std::vector{20000, 0, -1} : std::vector{0, 1, 10000}});
+    }
+    world.Hit(monster, hero, {.damage = 10});
+    EXPECT_EQ(hero.Data->Hp(), isByChance ? 90 : 100);
+  }
+}
+
 TEST(BuffDefence, PushesTheAttackerUpTheField) {
   TestWorld world;
   ActorEntity& hero = world.Hero();

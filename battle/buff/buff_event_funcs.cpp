@@ -200,19 +200,21 @@ struct BuffFuncAddBuffByState : EventFunc<BuffFuncAddBuffByState, &BearerNews::A
 
 struct BuffFuncPlaySkillAddBuff : EventFunc<BuffFuncPlaySkillAddBuff, &BearerNews::ActorSkillPlay> {
   void ReadParams() override {
+    m_skillID1 = Param(0);
+    m_skillID2 = Param(1);
+    m_skillID3 = Param(2);
     m_buffID = Param(3);
     m_limitCnt = Param(4);
     m_ownBuffID = m_buffItem->BuffID;
   }
   void Heard(uint32_t skillId) {
     const auto skill = static_cast<int32_t>(skillId);
-    if (skill != Param(0) && skill != Param(1) && skill != Param(2)) return;
+    if (skill != m_skillID1 && skill != m_skillID2 && skill != m_skillID3) return;
     AddBuff(m_owner, m_buffID);
-    if (m_limitCnt < 1 || !m_buffMgr->GetBuffItem(m_buffID)) return;
-    if (m_buffMgr->GetBuffStackNum(m_buffID) >= m_limitCnt) m_buffMgr->RmvBuff(m_ownBuffID);
+    if (m_limitCnt >= 1 && m_buffMgr->GetBuffStackNum(m_buffID) >= m_limitCnt) m_buffMgr->RmvBuff(m_ownBuffID);
   }
 
-  int32_t m_buffID = 0, m_limitCnt = 0, m_ownBuffID = 0;
+  int32_t m_skillID1 = 0, m_skillID2 = 0, m_skillID3 = 0, m_buffID = 0, m_limitCnt = 0, m_ownBuffID = 0;
 };
 
 struct BuffFuncLevelUpAddBuff : EventFunc<BuffFuncLevelUpAddBuff, &BearerNews::ActorExpLevelChg> {

@@ -34,6 +34,7 @@ void BufferItem::Reset() {
   SourceSkillId = SourceSubSkillId = 0;
   Shield = MaxShield = 0;
   CasterEntity = {};
+  EndsAtOnce = false;
   m_buffMgr = nullptr;
   m_finalDurationRatio = m_extraTime = 0;
   m_endTime = -1;

@@ -57,6 +57,7 @@ class BufferItem : public FMemPoolObject {
   uint32_t SourceSubSkillId = 0;
   BigNumber Shield, MaxShield;
   ActorRef CasterEntity;
+  bool EndsAtOnce = false;  // its behaviour removes it as it begins, when it isn't among the bearer's buffs yet
 
   BuffStateID State() const { return m_baseConfig->State.StateID; }
   bool IsTimed() const { return m_baseConfig && m_baseConfig->TimeType == BuffTimeType::BUFF_TIME_DURING; }

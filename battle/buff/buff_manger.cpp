@@ -33,10 +33,9 @@ void BuffManger::FixedUpdate(FP) {
 void BuffManger::OnDestroy() {
   if (m_isImpactMgrKnown) m_actor.Data->UnRegRuntimeAttrImpact(m_impactMgr);
   m_isClearing = true;
-  if (!m_listBuff.Empty()) {
-    FreeAllBuff();
-    CalAllBuffShield();
-  }
+  const OrderedList<BufferItem*> ending = TakeAllBuff();
+  for (BufferItem* item : ending) Context().pools.Free(item);
+  if (!ending.Empty()) CalAllBuffShield();
   m_stateMgr.Destroy();
 }
 
@@ -86,6 +85,7 @@ bool BuffManger::AddNewBuff(int32_t buffId, const BuffOrigin& origin, int32_t st
               [&] { VisualInter.OnBuffAdd(*item); });
   }
   RmvBuffByStateReplaceAndMutex(config->buffConfig->State.StateID);
+  if (stillHeld && item->EndsAtOnce) RmvBuff(buffId);
   return true;
 }
 
@@ -141,20 +141,22 @@ void BuffManger::LoseBuff(int32_t buffId, int32_t stacks, bool asNewBuff) {
 
 void BuffManger::ClearAllBuffOnLeaveLevel() {
   if (m_listBuff.Empty()) return;
-  m_listBuff.ForEachFromLast([&](BufferItem* item) { m_actor.Event.ActorBuffRmv.Send(item->BuffID); });
   m_isClearing = true;
-  FreeAllBuff();
+  TakeAllBuff().ForEachFromLast([&](BufferItem* item) {
+    m_actor.Event.ActorBuffRmv.Send(item->BuffID);
+    Context().pools.Free(item);
+  });
   m_isClearing = false;
   UpdateBuffState();
   CalAllBuffShield();
 }
 
-// Buffs that a behaviour gives as its own buff ends are refused meanwhile: they would end at once too.
-void BuffManger::FreeAllBuff() {
-  m_listBuff.ForEachFromLast([&](BufferItem* item) { Context().pools.Free(item); });
+// To end them. A behaviour that ends may take back other buffs: those are held no more. What it gives is refused
+// meanwhile, as it would end at once too.
+OrderedList<BufferItem*> BuffManger::TakeAllBuff() {
   m_allBuff.Clear();
-  m_listBuff.Clear();
   m_listBuffNeedUpdate.Clear();
+  return std::exchange(m_listBuff, {});
 }
 
 // Finds something only when the buff's state was there before the buff: a state that enters ends the others

@@ -103,7 +103,7 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   void Forget(BufferItem& item);
   void RmvBuffByStateReplaceAndMutex(BuffStateID state);
   void RmvBuffByState(int32_t state);
-  void FreeAllBuff();
+  OrderedList<BufferItem*> TakeAllBuff();
 
   bool CheckAddControlBuff(const BuffConfig& buff) const;
   void UpdateBuffState();

@@ -55,7 +55,7 @@ class BuffFuncRemoveBuff : public BuffBaseFunc {
   void OnCreate() override {
     if (ActorEntityHelper::IsDied(m_owner)) return;
     AskToDrop(m_owner, Param(0));
-    AskToDrop(m_owner, m_buffItem->BuffID);
+    AskToDropOwn();
   }
 };
 
@@ -64,6 +64,7 @@ class BuffFuncRemoveBuffByState : public BuffBaseFunc {
     Scratch<int32_t> buffs(Context().pools);
     m_buffMgr->GetBuffIdByStateId(Param(0), *buffs);
     for (int32_t buffId : *buffs) m_buffMgr->RmvBuff(buffId);
+    m_buffItem->EndsAtOnce = static_cast<int32_t>(m_buffItem->State()) == Param(0);
   }
 };
 
@@ -90,8 +91,8 @@ class BuffFuncKillSelf : public BuffBaseFunc {
   FTimer m_timer;
 };
 
-// One second after the bearer's death his attack and hit points are set for another life. That happens even when
-// the buff has ended meanwhile, so the timer knows the bearer, not the behaviour.
+// One second after the bearer's death he gets another life, with less attack and fewer hit points. That happens
+// even when the buff has ended meanwhile, so the timer knows the bearer, not the behaviour.
 class BuffFuncMonsterRevive : public BuffBaseFunc {
   void OnCreate() override {
     m_hpPercent = TenThousandths(0);
@@ -127,13 +128,22 @@ class BuffFuncMonsterRevive : public BuffBaseFunc {
     data.BaseData().Atk = (data.BaseData().Atk * atkPercent).AsInt();
     if (reduce != 0) data.SetMaxHp(data.MaxHp() - reduce);
     data.RefreshAttr();
-    if (data.HpCount() >= 1) ActorEntityHelper::DirectAddHp(bearer, (data.MaxHp() * hpPercent).AsInt());
+    data.SetHpCount(std::max(1, data.HpCount()));  // death took the last bar
+    bearer.SendStateEvent(ActorStateEvent::Actor_Relive);
+    ActorEntityHelper::DirectAddHp(bearer, (data.MaxHp() * hpPercent).AsInt());
   }
 
   int32_t m_buffID = 0;
   FP m_hpPercent, m_atkPercent, m_maxHpPercent;
   FTimer m_autoReliveTimer;
 };
+
+// The rules give these nothing to do.
+struct BuffFuncReplaceDefualtBuild : BuffBaseFunc {};
+struct BuffFuncAddSkillAndOptionTrigger : BuffBaseFunc {};
+struct BuffFuncLearnBuildAddBuff : BuffBaseFunc {};
+struct BuffSkillRandomAddbuff : BuffBaseFunc {};
+struct BuffFuncTargetBuildSkillNumAddBuff : BuffBaseFunc {};
 
 constexpr BuffFuncRow kFuncs[] = {
     {BuffFuncType::FuncAddBuild, MakeFunc<BuffFuncAddBuild>},
@@ -144,12 +154,11 @@ constexpr BuffFuncRow kFuncs[] = {
     {BuffFuncType::FuncKillSelf, MakeFunc<BuffFuncKillSelf>},
     {BuffFuncType::FuncRandomSkill, MakeFunc<BuffFuncRandomSkill>},
     {BuffFuncType::FuncShowTip, MakeFunc<BuffFuncShowTip>},
-    // The rules give these nothing to do.
-    {BuffFuncType::FuncReplaceDefualtBuild, MakeFunc<BuffBaseFunc>},
-    {BuffFuncType::FuncAddSkillAndOptionTrigger, MakeFunc<BuffBaseFunc>},
-    {BuffFuncType::FuncLearnBuildAddBuff, MakeFunc<BuffBaseFunc>},
-    {BuffFuncType::FuncSkillRandomAddbuff, MakeFunc<BuffBaseFunc>},
-    {BuffFuncType::FuncTargetBuildSkillNumAddBuff, MakeFunc<BuffBaseFunc>},
+    {BuffFuncType::FuncReplaceDefualtBuild, MakeFunc<BuffFuncReplaceDefualtBuild>},
+    {BuffFuncType::FuncAddSkillAndOptionTrigger, MakeFunc<BuffFuncAddSkillAndOptionTrigger>},
+    {BuffFuncType::FuncLearnBuildAddBuff, MakeFunc<BuffFuncLearnBuildAddBuff>},
+    {BuffFuncType::FuncSkillRandomAddbuff, MakeFunc<BuffSkillRandomAddbuff>},
+    {BuffFuncType::FuncTargetBuildSkillNumAddBuff, MakeFunc<BuffFuncTargetBuildSkillNumAddBuff>},
 };
 
 }  // namespace

@@ -174,6 +174,9 @@ class BuffFuncLoopAddBuff : public BuffBaseFunc {
   FTimer m_timer;
 };
 
+// Would watch the hit points of a wall to defend, and no level has one.
+struct BuffWallHpBelowTriggeAddBuff : BuffBaseFunc {};
+
 constexpr BuffFuncRow kFuncs[] = {
     {BuffFuncType::FuncHpBelowTriggeAddBuff, MakeFunc<BuffFuncHpBelowTriggeAddBuff>},
     {BuffFuncType::FuncNoBeHitAddbuff, MakeFunc<BuffFuncNoBeHitAddbuff>},
@@ -181,8 +184,7 @@ constexpr BuffFuncRow kFuncs[] = {
     {BuffFuncType::FuncIntervalTimeAddTwoBuff, MakeFunc<BuffFuncIntervalTimeAddTwoBuff>},
     {BuffFuncType::FuncSelfBelowTriggeAddBuff, MakeFunc<BuffFuncSelfBelowTriggeAddBuff>},
     {BuffFuncType::FuncLoopAddBuff, MakeFunc<BuffFuncLoopAddBuff>},
-    // Watches the hit points of a wall, and no level has one.
-    {BuffFuncType::FuncWallHpBelowTriggeAddBuff, MakeFunc<BuffBaseFunc>},
+    {BuffFuncType::FuncWallHpBelowTriggeAddBuff, MakeFunc<BuffWallHpBelowTriggeAddBuff>},
 };
 
 }  // namespace

@@ -98,9 +98,9 @@ TSVector MapInfo::GridIdxToWorldPos(int32_t gridIdx, bool flipY) const {
     return TSVector::zero;
   }
   const Zone& zone = ZoneAt(zoneIdx);
-  const GridPos cell = GetGridPosByIdx(gridIdx);
-  const FP column = cell.x - (zone.size.x - 1) / 2;
-  const FP row = cell.y - (zone.size.y - 1) / 2;
+  const FP inZone = RealGridIdx(gridIdx);  // -1 for what stands on no cell: before the first row and column
+  const FP column = inZone % zone.size.x - (zone.size.x - 1) / 2;
+  const FP row = FP::Floor(inZone / zone.size.x) - (zone.size.y - 1) / 2;
   const TSVector pos = zone.center + TSVector(column * m_gridSize, 0, row * m_gridSize);
   return flipY ? PosToFlip(pos, false, true) : pos;
 }

@@ -31,6 +31,7 @@ TEST(Map, CellsLieAroundTheCentreOfTheirZone) {
   EXPECT_EQ(odd.GridIdxToWorldPos(0, false), TSVector(8, 0, 18));
   EXPECT_EQ(odd.GridIdxToWorldPos(4, false), TSVector(12, 0, 18));
   EXPECT_EQ(odd.GridIdxToWorldPos(5, false), TSVector(8, 0, 19));
+  EXPECT_EQ(odd.GridIdxToWorldPos(-1, false), TSVector(7, 0, 17));
   const MapInfo even = Map(world, {{4, 4, center}});
   EXPECT_EQ(even.GridIdxToWorldPos(0, false), TSVector(9, 0, 19));
   EXPECT_EQ(even.GridIdxToWorldPos(3, false), TSVector(12, 0, 19));

@@ -179,7 +179,8 @@ void BattlePlayer::OnMergeStageEnter() {
 void BattlePlayer::Update() {
   m_dropItemMgr->OnUpdate();
   m_randomBuildCtrl->OnUpdate();
-  if (std::exchange(m_lastIsWaitingRevive, IsWaitingRevive()) != m_lastIsWaitingRevive) {
+  const bool isWaiting = IsWaitingRevive();
+  if (std::exchange(m_lastIsWaitingRevive, isWaiting) != isWaiting) {
     SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_WAIT_REVIVE_STATE_CHG);
   }
   if (m_GPSkillTempData->m_isHasInfiniteSunEffect) UpdateInfiniteSun();

@@ -189,7 +189,7 @@ void SkillDamageHelper::AddDefence(Hit& hit) {
 void SkillDamageHelper::AddShieldBreak(Hit& hit) {
   if (hit.target.Data->Shield() <= 0 || m_source.ShieldBreak <= 0) return;
   const FP factor = 1 + FP(m_source.ShieldBreak) / m_shieldBreakRate;
-  if (factor == FP::One) return;
+  if (factor == FP::Zero) return;
   hit.damage = hit.damage * factor;
   hit.info.IsShieldBreak = true;
 }
