@@ -69,8 +69,11 @@ void BuffBaseFunc::AddBuff(ActorRef actor, int32_t buffId, int32_t stackNum) con
   if (actor) actor->BuffMgr->AddBuff(buffId, m_owner, BuffSource::None, stackNum);
 }
 
-void BuffBaseFunc::AskToDrop(ActorRef actor, int32_t buffId) {
-  if (actor) actor->Event.SendRemoveBuff.Send(buffId);
+void BuffBaseFunc::AskToDrop(ActorRef actor, int32_t buffId) const {
+  if (!actor) return;
+  actor->Event.SendRemoveBuff.Send(buffId);
+  // While a buff begins its bearer doesn't hold it yet, and wouldn't find it.
+  if (!m_isEnded && actor == m_owner && buffId == m_buffItem->BuffID) m_buffItem->MarkToFree();
 }
 
 }  // namespace BattleCore

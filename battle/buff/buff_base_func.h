@@ -59,11 +59,7 @@ class BuffBaseFunc {
   // Gives somebody a buff from the bearer.
   void AddBuff(ActorRef actor, int32_t buffId, int32_t stackNum = 0) const;
   // The buff ends with the next step, when it has an end at all. RmvBuff of the manager does it at once.
-  static void AskToDrop(ActorRef actor, int32_t buffId);
-  // The same for the behaviour's own buff, which the bearer doesn't hold yet while it begins.
-  void AskToDropOwn() const {
-    if (!m_isEnded) m_buffItem->MarkToFree();
-  }
+  void AskToDrop(ActorRef actor, int32_t buffId) const;
   static bool IsNegative(ActorRef actor) { return actor && actor->BuffMgr->HasNegativeBuffState(); }
   // A skill parameter: -2 is the bearer's weapon, everything else below 1 is any skill.
   bool IsBearersSkill(int32_t wanted, uint32_t skillID) const {

@@ -75,7 +75,7 @@ class BuffFuncIgnoreDamage : public BuffBaseFunc {
       Rebound(attacker);
     }
     if (!m_durationEffct && m_owner && m_owner->Data->IgnoreDamageCount() < 1) {
-      AskToDropOwn();
+      AskToDrop(m_owner, m_buffItem->BuffID);
     }
   }
   void Rebound(ActorRef attacker) {

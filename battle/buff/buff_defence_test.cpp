@@ -73,6 +73,18 @@ TEST(BuffDefence, PushesTheAttackerUpTheField) {
   EXPECT_EQ(monster.Position(), before + TSVector(0, 0, 20000 * FP::EN4));
 }
 
+TEST(BuffDefence, MakesCriticalHitsLookSmaller) {
+  TestWorld world;
+  ActorEntity& hero = world.Hero({.Hp = 100});
+  ActorEntity& monster = world.Monster({.Hp = 100});
+  monster.Data->SetHP(10, false);
+  world.Buff(hero, {.func = Type::FuncBeCritDamageReduce, .params = {5001}});
+  world.Buff(monster, {.func = Type::FuncHealBasedOnDamage, .params = {-1, 10000, 10000, 0}});
+  world.Hit(monster, hero, {.damage = 20, .isCrit = true});
+  EXPECT_EQ(hero.Data->Hp(), 80) << "the hit points are lost already";
+  EXPECT_EQ(monster.Data->Hp(), 19) << "healed by what is left of the damage";
+}
+
 TEST(BuffDefence, HealsFromDamageThatWasDealt) {
   TestWorld world;
   ActorEntity& hero = world.Hero({.Hp = 100});

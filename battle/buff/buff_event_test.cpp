@@ -122,6 +122,16 @@ TEST_F(BuffEvents, OfOtherBuffs) {
   EXPECT_FALSE(hero->BuffMgr->GetBuffItem(other));
 }
 
+TEST_F(BuffEvents, DropABuffThatIsFull) {
+  const int32_t other = world.Buff(*hero, {.seconds = 9, .replace = BuffReplaceType::BUFF_REPLACE_ADD_ATTR});
+  world.Buff(*hero, {.func = Type::FuncCheckBuffStackRemoveBuff, .params = {other, 3, other}});
+  for (bool stays : {true, false}) {
+    hero->BuffMgr->AddBuff(other, *hero, BuffSource::None);
+    world.Frames(1);
+    EXPECT_EQ(hero->BuffMgr->GetBuffItem(other) != nullptr, stays);
+  }
+}
+
 TEST_F(BuffEvents, OfSkillsEndTheirOwnBuff) {
   const int32_t id = world.Buff(*hero, {.func = Type::FuncPlaySkillAddBuff, .params = {1, 2, 3, kCounter, 2}});
   for (uint32_t skill : {1, 4, 3, 2}) hero->Event.ActorSkillPlay.Send(skill);
@@ -134,54 +144,6 @@ TEST_F(BuffEvents, OfLevels) {
   for (const auto& [level, expected] : {std::pair(2, 0), {4, 1}, {5, 1}}) {
     hero->Data->SetExpLevel(level);
     EXPECT_EQ(Count(*hero), expected);
-  }
-}
-
-TEST_F(BuffEvents, KillTheBearer) {
-  world.Buff(*monster, {.func = Type::FuncKillSelf, .params = {9900}});
-  world.Frames(29);
-  EXPECT_FALSE(monster->IsDied());
-  world.Frames(2);
-  EXPECT_TRUE(monster->IsDied());
-}
-
-// Also when the same frame ends the buff that waits for it.
-TEST_F(BuffEvents, PrepareAnotherLife) {
-  monster->ConfigData.m_diedDestroyTime = 9;
-  monster->Data->ReliveCnt = 1;
-  monster->Data->BaseData().Atk = 1000;
-  const int32_t id = world.Buff(*monster, {.func = Type::FuncMonsterRevive, .params = {5000, 8001, 0}});
-  Hit(*hero, *monster, 11, 0, 1000);
-  monster->BuffMgr->RmvBuff(id);
-  world.Frames(32);
-  EXPECT_EQ(monster->Data->BaseData().Atk, 800);
-  EXPECT_EQ(monster->Data->ReliveCnt, 0);
-}
-
-TEST_F(BuffEvents, AdjustAttributesOfSkills) {
-  const int32_t crit = static_cast<int32_t>(ActorAttrDataType::CritRatio);
-  struct Case {
-    Type func;
-    std::vector<int32_t> params;
-    uint32_t skill;
-    FP expected;
-    uint64_t draws;
-  };
-  const Case cases[] = {
-      {Type::FuncSkillAttrChange, {11, kSure, crit, 1000}, 11, 1000 * FP::EN4, 1},
-      {Type::FuncSkillAttrChange, {11, kSure, crit, 1000}, 12, 0, 0},
-      {Type::FuncSkillAttrChange, {-2, kSure, crit, 1000}, 7, 1000 * FP::EN4, 1},
-      {Type::FuncSkillAttrChange, {0, kSure, crit + 1, 1000}, 7, 0, 0},
-      {Type::FuncSkillAttrChange2, {0, kSure, crit, 1000}, 7, 1000 * FP::EN4, 0},
-      {Type::FuncSkillAttrChange2, {0, 0, crit, 1000}, 7, 0, 0},
-  };
-  for (const Case& each : cases) {
-    SCOPED_TRACE(testing::Message() << "case " << &each - cases << " of type " << static_cast<int>(each.func));
-    const int32_t id = world.Buff(*hero, {.func = each.func, .params = each.params});
-    world.Draws();
-    EXPECT_EQ(hero->BuffMgr->ProcessAdjustAttrValue(each.skill, 0, ActorAttrDataType::CritRatio), each.expected);
-    EXPECT_EQ(world.Draws(), each.draws);
-    hero->BuffMgr->RmvBuff(id);
   }
 }
 

@@ -55,7 +55,7 @@ class BuffFuncRemoveBuff : public BuffBaseFunc {
   void OnCreate() override {
     if (ActorEntityHelper::IsDied(m_owner)) return;
     AskToDrop(m_owner, Param(0));
-    AskToDropOwn();
+    AskToDrop(m_owner, m_buffItem->BuffID);
   }
 };
 

@@ -63,7 +63,7 @@ struct SkillAttrChangeFunc : BuffHookFunc<T, &BuffHooks::ProcessAdjustAttrValue>
   // Each question counts as a use, not each cast.
   FP Use() {
     ++m_curCount;
-    if (m_maxCount > 0 && m_curCount >= m_maxCount) this->AskToDropOwn();
+    if (m_maxCount > 0 && m_curCount >= m_maxCount) this->AskToDrop(this->m_owner, this->m_buffItem->BuffID);
     return m_value * this->Stacks();
   }
 

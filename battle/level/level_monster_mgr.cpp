@@ -200,6 +200,13 @@ void LevelMonsterMgr::JumpToVisualWave(int32_t toVisualID) {
   m_ownLogic.OnJumpVisualWave(old, toVisualID);
 }
 
+bool LevelMonsterMgr::IsWaveFinish(const LevelWaveConfig& row, const BattlePlayer& player) const {
+  for (const auto& wave : m_levelWaveList.Items()) {
+    if (&wave->CurWaveCfg() == &row && &wave->OwnPlayer() == &player) return wave->IsFinish();
+  }
+  return false;
+}
+
 bool LevelMonsterMgr::IsWaveFuncLimitType(uint32_t waveID) const {
   for (const auto& wave : m_levelWaveList.Items()) {
     if (wave->CurWaveCfg().WaveID == waveID) return wave->WaveFunc().IsLimitTimeType();

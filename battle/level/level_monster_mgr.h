@@ -54,6 +54,8 @@ class LevelMonsterMgr {
   void PlayerFinishHideWave(bool isFinish) { CountHideWave(m_curHideWaveFinishPlyaerCnt, isFinish); }
 
   void JumpToVisualWave(int32_t toVisualID);
+  // The row's wave of this player; false once it is gone.
+  bool IsWaveFinish(const LevelWaveConfig& row, const BattlePlayer& player) const;
   bool IsWaveFuncLimitType(uint32_t waveID) const;
   LimitTimeInfo GetWaveFuncLimitTimeInfo(uint32_t waveID) const;
   bool TryGetLeftStopTime(FP& leftStopTime) const;

@@ -42,9 +42,11 @@ class LevelWave {
   ~LevelWave();
 
   const LevelWaveConfig& CurWaveCfg() const { return m_curWaveConfig; }
+  const BattlePlayer& OwnPlayer() const { return m_ownPlayer; }
   WaveFuncBase& WaveFunc() const { return *m_waveFunc; }
   FP TriggerTime() const { return m_triggerTime; }
   bool End() const { return m_end; }
+  bool IsFinish() const { return m_waveRefresh && m_waveRefresh->Finish(); }  // ends with its next update
   void OnUpdate();
   // Ends a hidden wave without what its end would do.
   void TryCloseHideWave();
