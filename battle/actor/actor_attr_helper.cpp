@@ -3,7 +3,10 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/skill_attr_cmpt.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/num/ts_math.h"
 

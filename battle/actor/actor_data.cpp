@@ -3,6 +3,7 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/num/ts_math.h"

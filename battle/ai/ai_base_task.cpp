@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/skill/skill_caster.h"
 

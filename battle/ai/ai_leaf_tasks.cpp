@@ -4,6 +4,7 @@
 
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/move/actor_move_cmpt.h"
 

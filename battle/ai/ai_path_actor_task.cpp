@@ -7,6 +7,7 @@
 #include "battle/actor/player_entity.h"
 #include "battle/ai/ai_search_target_helper.h"
 #include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"

@@ -3,6 +3,7 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/ai/ai_base_task.h"
 #include "battle/ai/ai_search_target_helper.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

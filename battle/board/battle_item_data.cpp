@@ -1,6 +1,7 @@
 #include "battle/board/battle_item_data.h"
 
 #include "battle/actor/plant_entity.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_player.h"

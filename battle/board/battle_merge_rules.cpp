@@ -2,6 +2,7 @@
 // in its like; equal plants, or a pair that a perk made, rise by a level; two of the highest level make a hybrid.
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "battle/board/battle_map_grid_mgr.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level.h"
 #include "battle/frame/random_util.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_plant_mgr.h"

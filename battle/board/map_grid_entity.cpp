@@ -3,6 +3,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/battle_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"

@@ -3,6 +3,8 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/skill_attr_cmpt.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/battle_config_mgr.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/affix_data_mgr.h"

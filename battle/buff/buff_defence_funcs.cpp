@@ -4,6 +4,7 @@
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/buff/buff_hook_func.h"
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/num/ts_math.h"
 #include "battle/skill/skill_damage_helper.h"
 

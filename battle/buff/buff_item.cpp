@@ -5,6 +5,7 @@
 #include "battle/buff/buff_base_func.h"
 #include "battle/buff/buff_dot.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/num/ts_math.h"
 

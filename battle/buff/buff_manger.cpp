@@ -4,6 +4,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity.h"
 #include "battle/buff/buff_base_func.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"

@@ -1,6 +1,7 @@
 // What states the buffs put their bearer in, and what those forbid him.
 #include "battle/actor/actor_entity.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 

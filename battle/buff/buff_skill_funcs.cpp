@@ -3,6 +3,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/buff/buff_hook_func.h"
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/num/ts_math.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/random_build_ctrl.h"

@@ -1,6 +1,7 @@
 #include "battle/buff/buff_state_mgr.h"
 
 #include "battle/actor/actor_entity.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"

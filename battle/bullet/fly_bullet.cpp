@@ -4,6 +4,7 @@
 #include "battle/buff/buff_manger.h"
 #include "battle/bullet/skill_shoot_point_num_limit.h"
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/display/bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"

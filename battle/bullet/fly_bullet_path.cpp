@@ -4,6 +4,7 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/bullet/fly_bullet.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/display/bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"

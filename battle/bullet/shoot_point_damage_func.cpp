@@ -9,6 +9,7 @@
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/bullet/skill_shoot_point_num_limit.h"
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/skill/skill_damage_helper.h"
 #include "battle/skill/skill_repeat_mgr.h"

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/growth.h"
 #include "battle/config/reference_check.h"
+#include "battle/config/skill_config_mgr.h"
 
 namespace BattleCore {
 namespace {

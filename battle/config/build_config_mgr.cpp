@@ -1,7 +1,10 @@
 #include "battle/config/build_config_mgr.h"
 
+#include "battle/config/battle_config_mgr.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/reference_check.h"
+#include "battle/config/skill_config_mgr.h"
 
 namespace BattleCore {
 

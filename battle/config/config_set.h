@@ -1,19 +1,38 @@
 // All tables of the battle. Made once and never changed: any number of battles on any threads share one.
 //   ConfigSet config(source);  config.Level.GetChapterCfg(3)
+// Include the manager that you ask as well: level_cfg_mgr.h.
 #pragma once
 
-#include "battle/config/battle_config_mgr.h"
-#include "battle/config/battle_plant_cfg_mgr.h"
-#include "battle/config/buff_config_mgr.h"
-#include "battle/config/build_config_mgr.h"
-#include "battle/config/level_cfg_mgr.h"
-#include "battle/config/monster_config_mgr.h"
-#include "battle/config/param_config_mgr.h"
-#include "battle/config/pet_config_mgr.h"
-#include "battle/config/player_config_mgr.h"
-#include "battle/config/skill_config_mgr.h"
+#include <memory>
+
+#include "battle/config/config_source.h"
+#include "battle/frame/reporter.h"
+#include "battle/num/fp.h"
 
 namespace BattleCore {
+
+class AttrDataCfgMgr;
+class BattleConfigMgr;
+class BattlePlantCfgMgr;
+class BuffConfigMgr;
+class BuildConfigMgr;
+class BuildFetterCfgMgr;
+class DropItemConfigMgr;
+class FashionConfigMgr;
+class FuWenCfgMgr;
+class GamePlaySkillCfgMgr;
+class ItemConfigMgr;
+class KeYinConfigMgr;
+class LevelCfgMgr;
+class ModelConfigMgr;
+class MonsterConfigMgr;
+class NightmareTeamCfgMgr;
+class ParamConfigMgr;
+class PetConfigMgr;
+class PlantExcConfigMgr;
+class SkillConfigMgr;
+class SkillDispConfigMgr;
+class WishPoolConfigMgr;
 
 class ConfigSet {
  public:
@@ -21,35 +40,37 @@ class ConfigSet {
   // reporter must outlive the set: waves and the looks of skills are read when they are first needed, on that
   // battle's thread.
   explicit ConfigSet(const ConfigSource& source, Reporter* reporter = nullptr);
+  ~ConfigSet();
   ConfigSet(const ConfigSet&) = delete;
   ConfigSet& operator=(const ConfigSet&) = delete;
 
  private:
-  TableReader m_reader;
+  struct Tables;
+  const std::unique_ptr<const Tables> m_tables;
 
  public:
-  const ParamConfigMgr Param;
-  const AttrDataCfgMgr Attr;
-  const BattleConfigMgr Battle;
-  const FashionConfigMgr Fashion;
-  const FuWenCfgMgr FuWen;
-  const ItemConfigMgr Item;
-  const KeYinConfigMgr KeYin;
-  const WishPoolConfigMgr WishPool;
-  const LevelCfgMgr Level;
-  const NightmareTeamCfgMgr NightmareTeam;
-  const BattlePlantCfgMgr Plant;
-  const PlantExcConfigMgr PlantExc;
-  const PetConfigMgr Pet;
-  const BuildConfigMgr Build;
-  const BuildFetterCfgMgr BuildFetter;
-  const GamePlaySkillCfgMgr GamePlaySkill;
-  const ModelConfigMgr Model;
-  const MonsterConfigMgr Monster;
-  const DropItemConfigMgr DropItem;
-  const SkillConfigMgr Skill;
-  const SkillDispConfigMgr SkillDisp;
-  const BuffConfigMgr Buff;
+  const ParamConfigMgr& Param;
+  const AttrDataCfgMgr& Attr;
+  const BattleConfigMgr& Battle;
+  const FashionConfigMgr& Fashion;
+  const FuWenCfgMgr& FuWen;
+  const ItemConfigMgr& Item;
+  const KeYinConfigMgr& KeYin;
+  const WishPoolConfigMgr& WishPool;
+  const LevelCfgMgr& Level;
+  const NightmareTeamCfgMgr& NightmareTeam;
+  const BattlePlantCfgMgr& Plant;
+  const PlantExcConfigMgr& PlantExc;
+  const PetConfigMgr& Pet;
+  const BuildConfigMgr& Build;
+  const BuildFetterCfgMgr& BuildFetter;
+  const GamePlaySkillCfgMgr& GamePlaySkill;
+  const ModelConfigMgr& Model;
+  const MonsterConfigMgr& Monster;
+  const DropItemConfigMgr& DropItem;
+  const SkillConfigMgr& Skill;
+  const SkillDispConfigMgr& SkillDisp;
+  const BuffConfigMgr& Buff;
 };
 
 // How long a bullet may fly, in seconds; the second for bullets whose life depends on their skill.

@@ -5,6 +5,13 @@
 #include <random>
 #include <thread>
 
+#include "battle/config/battle_plant_cfg_mgr.h"
+#include "battle/config/buff_config_mgr.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/monster_config_mgr.h"
+#include "battle/config/param_config_mgr.h"
+#include "battle/config/player_config_mgr.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/files/config_folder.h"
 #include "battle/files/config_texts.h"
 #include "battle/record/start_level_param.h"

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/config/reference_check.h"
 
 namespace BattleCore {

@@ -1,7 +1,9 @@
 #include "battle/config/monster_config_mgr.h"
 
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/reference_check.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/config/split_info.h"
 
 namespace BattleCore {

@@ -2,6 +2,7 @@
 
 #include "battle/config/config_set.h"
 #include "battle/config/reference_check.h"
+#include "battle/config/skill_config_mgr.h"
 
 namespace BattleCore {
 

@@ -1,5 +1,6 @@
 #include "battle/config/skill_config_mgr.h"
 
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/reference_check.h"
 #include "battle/display/skill_disp_rules.h"

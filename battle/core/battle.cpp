@@ -7,6 +7,7 @@
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/command/input_recording.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/core/take_snap.h"
 #include "battle/input/battle_input.h"
 #include "battle/level/battle_level_logic.h"

@@ -8,6 +8,8 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/files/config_folder.h"
 #include "schema/tables/table_text.h"
 

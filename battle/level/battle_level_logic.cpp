@@ -2,6 +2,8 @@
 
 #include "base/format.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/core/battle.h"
 #include "battle/level/level_monster_mgr.h"
 #include "battle/player/battle_player.h"

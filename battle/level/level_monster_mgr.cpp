@@ -7,6 +7,7 @@
 #include "battle/board/battle_drop_item_mgr.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/level_wave.h"

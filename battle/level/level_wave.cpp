@@ -6,6 +6,8 @@
 #include "battle/actor/player_entity.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/level_monster_mgr.h"

@@ -3,6 +3,8 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/level_logic_type.h"
 

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/config/level.h"
 #include "battle/level/map_info.h"
 #include "battle/testing/test_world.h"
 

@@ -3,6 +3,7 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"

@@ -7,6 +7,8 @@
 #include "battle/actor/monster_entity.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/num/ts_math.h"
 #include "battle/player/battle_player.h"

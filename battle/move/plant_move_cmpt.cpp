@@ -5,6 +5,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_plant_mgr.h"

@@ -2,6 +2,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/actor/skill_attr_cmpt.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/battle_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/perk/game_play_skill_base.h"

@@ -1,5 +1,6 @@
 #include "battle/player/affix_data.h"
 
+#include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
 
 namespace BattleCore {

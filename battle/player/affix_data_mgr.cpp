@@ -5,6 +5,8 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/actor/player_entity.h"
 #include "battle/buff/affix_skill_effect_ctrl.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
+#include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_pet_entity_mgr.h"

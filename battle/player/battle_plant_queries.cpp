@@ -4,6 +4,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_plant_mgr.h"

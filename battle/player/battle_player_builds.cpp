@@ -1,5 +1,10 @@
 // The builds that a player starts with, and those he takes from offers.
+#include "battle/config/battle_plant_cfg_mgr.h"
+#include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/param_config_mgr.h"
+#include "battle/config/player_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/affix_data_mgr.h"

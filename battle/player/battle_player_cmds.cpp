@@ -1,5 +1,7 @@
 // What players do about gold and the time before the monsters come, and how often they may.
 #include "battle/config/config_set.h"
+#include "battle/config/level.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"

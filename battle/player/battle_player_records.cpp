@@ -4,6 +4,7 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"

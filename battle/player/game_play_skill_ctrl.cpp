@@ -1,6 +1,7 @@
 #include "battle/player/game_play_skill_ctrl.h"
 
 #include "base/format.h"
+#include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"

@@ -1,7 +1,9 @@
 #include "battle/player/level_exp_calc.h"
 
 #include "battle/actor/player_entity.h"
+#include "battle/config/battle_config_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"

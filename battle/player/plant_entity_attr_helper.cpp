@@ -2,7 +2,13 @@
 
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
+#include "battle/config/board.h"
 #include "battle/config/config_set.h"
+#include "battle/config/pet_config_mgr.h"
+#include "battle/config/player.h"
+#include "battle/config/player_config_mgr.h"
+#include "battle/config/res_dictionary.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"

@@ -3,6 +3,8 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/player_entity.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"

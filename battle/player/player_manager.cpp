@@ -4,6 +4,7 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/config/config_set.h"
+#include "battle/config/player_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/input/battle_input.h"
 #include "battle/level/battle_level_logic.h"

@@ -1,7 +1,9 @@
 #include "battle/player/random_build_ctrl.h"
 
 #include "battle/actor/actor_entity.h"
+#include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"

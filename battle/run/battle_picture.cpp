@@ -12,6 +12,7 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/core/battle.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/num/ts_math.h"

@@ -3,6 +3,7 @@
 #include "battle/actor/monster_entity.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/display/act.h"
 #include "battle/frame/battle_context.h"
 #include "battle/skill/skill_damage_helper.h"

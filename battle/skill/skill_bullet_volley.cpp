@@ -5,6 +5,7 @@
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/bullet/ray_bullet.h"
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/display/bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/num/ts_math.h"

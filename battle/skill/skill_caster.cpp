@@ -7,6 +7,7 @@
 #include "battle/actor/actor_snapshot_mgr.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/display/skill_disp.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"

@@ -8,6 +8,7 @@
 #include "battle/actor/skill_attr_cmpt.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/num/ts_math.h"
 #include "battle/player/battle_plant_mgr.h"

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/config/config_set.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/frame/battle_context.h"
 
 namespace BattleCore {

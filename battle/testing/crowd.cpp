@@ -1,6 +1,9 @@
 #include "battle/testing/crowd.h"
 
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/config/level.h"
+#include "battle/config/monster.h"
+#include "battle/config/player.h"
 #include "battle/player/battle_player.h"
 
 namespace BattleCore {

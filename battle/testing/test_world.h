@@ -14,6 +14,7 @@
 #include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
 #include "battle/core/battle.h"
+#include "battle/display/skill_disp.h"
 #include "battle/input/battle_runtime_input.h"
 #include "battle/step/battle_step.h"
 #include "battle/testing/memory_tables.h"
