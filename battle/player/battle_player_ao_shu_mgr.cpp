@@ -3,6 +3,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/config/config_set.h"
+#include "battle/config/level.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
