@@ -16,8 +16,11 @@
 #include "ui/item/item_tips_ui.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/loading/loading_ui_controller.h"
+#include "ui/player_card/player_detail_ui.h"
 #include "ui/popup/common_ui_controller.h"
+#include "ui/ranking/comm_rank_reward_ui.h"
 #include "ui/reward/show_reward.h"
+#include "ui/social/main_give_like_tips_ui.h"
 #include "ui/tip/tip_windows.h"
 #include "ui/waiting/waitting_ui_controller.h"
 #include "ui/window/ui_sys.h"
@@ -79,8 +82,11 @@ void RegisterGameWindows() {
   RegisterSampleWindows();
   RegisterItemSourceWindows();
   RegisterItemWindows();
+  RegisterPlayerCardWindows();
   RegisterPopupWindows();
+  RegisterRankingWindows();
   RegisterRewardWindows();
+  RegisterSocialWindows();
   RegisterTipWindows();
   RegisterWaitingWindows();
   RegisterLoadingWindows();

@@ -1,7 +1,17 @@
 #include "client/main/samples.h"
 
+#include "base/number.h"
+#include "client/data/common_net_mgr.h"
+#include "client/player/features.h"
+#include "config/rows/activity.h"
 #include "config/rows/player_level.h"
+#include "net/client/proto_util.h"
+#include "proto/chat.h"
+#include "proto/fashion.h"
+#include "proto/level.h"
+#include "proto/rank.h"
 #include "proto/result.h"
+#include "proto/role.h"
 #include "ui/attr/attr_items.h"
 #include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/not_enough_confirm_ui.h"
@@ -14,14 +24,19 @@
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/skill_item.h"
+#include "ui/player_card/player_detail_ui.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_rule_ui.h"
 #include "ui/popup/fight_info.h"
+#include "ui/ranking/comm_huo_jiang_history_ui.h"
+#include "ui/ranking/comm_rank_reward_ui.h"
+#include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/social/comm_give_like_widget.h"
 #include "ui/social/comm_title_widget.h"
+#include "ui/social/main_give_like_tips_ui.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -128,6 +143,98 @@ Handle<UIWindow> Source(UIManager&, bool, const Numbers&) {
 Handle<UIWindow> Bar(UIManager&, bool, const Numbers&) {
   return Open<CommonRuleUI>([](auto window) { window->template CreateWidgetByType<CurrencyDisplayBlock>(); });
 }
+// What a server would tell of a ranking.
+struct SampleRanking : IFeatures {
+  SampleRanking() {
+    for (int32_t place : {1, 2, 3, 10, 50, 100}) {
+      auto band = ProtoUtil::New<net::CSRankBootyCfgEntry>();
+      band->MaxRank = place;
+      band->MinRank = place <= 3 ? place : place / 2;
+      band->BootyList = Rewards(place <= 3 ? 6 : 3);
+      Bands.push_back(band);
+    }
+    for (const char* name : {"Ada", "向日葵农场主", "Grace"}) {
+      auto player = ProtoUtil::New<net::CSPlayerRankData>();
+      player->BaseShowCnt = 1;
+      player->BaseShowData[0]->RoleName = name;
+      player->BaseShowData[0]->Sex = Players.size() == 1 ? 1 : 2;
+      player->BaseShowData[0]->Level = 30;
+      player->SpecParamCnt = 1;
+      player->SpecParam[0] = 123456;
+      Players.push_back(player);
+    }
+  }
+  Ptr<const List<Ref<net::CSRankBootyCfgEntry>>> RankRewards(int32_t) override { return &Bands; }
+  Ptr<const List<Ref<net::CSPlayerRankData>>> ShownRanking() override { return &Players; }
+
+  List<Ref<net::CSRankBootyCfgEntry>> Bands;
+  List<Ref<net::CSPlayerRankData>> Players;
+};
+
+template <class F>
+void WithRanking(const F& show) {
+  SampleRanking ranking;
+  Ptr<IFeatures> real = std::exchange(BaseClsTemplate<IFeatures>::m_imp, Ptr<IFeatures>(&ranking));
+  show();
+  BaseClsTemplate<IFeatures>::m_imp = real;
+}
+
+Handle<UIWindow> RankRewards(UIManager&, bool, const Numbers&) {
+  return Open<CommRankRewardUI>([](auto window) { WithRanking([&] { window->Init(602); }); });
+}
+Handle<UIWindow> Podium(UIManager&, bool, const Numbers&) {
+  return Open<CommonRuleUI>([](Handle<CommonRuleUI> window) {
+    auto podium = window->template CreateWidgetByType<RankTopThreeInfoWidget>();
+    podium->m_go->GetRect()->Anchored = {0, -420};
+    WithRanking([&] { podium->RefreshData(203, true, false, true, true); });
+  });
+}
+Handle<UIWindow> History(UIManager&, bool, const Numbers&) {
+  auto record = ProtoUtil::New<net::CSNotifySvrAwardHistoryData>();
+  record->Type = ToInt(ResDef::ActivityType::ACTIVITY_TYPE_FEST_TURNTABLE);
+  record->AwardHistoryCnt = 20;
+  for (int32_t i = 0; i < record->AwardHistoryCnt; ++i) {
+    net::ProtoResult& message = *record->AwardHistoryList[i]->FormatMsg;
+    message.ParamCnt = 3;
+    message.Params[0] = i % 2 == 0 ? "Ada" : "向日葵农场主";
+    message.Params[1] = std::to_string(i % 3 == 0 ? 2101 : 3001 + i % 8);
+  }
+  CommonDataMgr::Instance().NewCommBootyNotifyMgr(record);
+  return Open<CommHuoJiangHistoryUI>(
+      [](auto window) { window->Init(ResDef::ActivityType::ACTIVITY_TYPE_FEST_TURNTABLE); });
+}
+Handle<UIWindow> PlayerCard(UIManager&, bool, const Numbers&) {
+  return Open<PlayerDetailUI>([](auto window) {
+    auto player = MakeRef<OtherPlayerData>();
+    player->roleid = 20012345678;
+    player->roleName = "向日葵 Ada";
+    player->BodyType = RoleBodyType::ROLE_BODY_FEMALE;
+    player->HeadInfo->HeadID = PlayerHeadInfo::MakeID(1, 2);
+    auto progress = ProtoUtil::New<net::CSLevelData>();
+    progress->UnlockCount = 1;
+    progress->UnlockList[0]->ChapterType = 1;
+    progress->UnlockList[0]->ChapterID = 1;
+    player->LevelData->InitData(*progress);
+    player->Level = 42;
+    player->WorldID = 3;
+    player->FightVal = 1234567;
+    player->LikeCnt = 12345;
+    player->LeagueName = "花园 Garden";
+    player->FightPlantList = {{101, 12, 3}, {104, 9, 2}, {106, 20, 5}, {102, 3, 1}};
+    player->PetList = {{1, 5, 1}, {4, 9, 3}};
+    auto fashions = ProtoUtil::New<net::CSFashionData>();
+    fashions->FashionCount = 4;
+    for (int32_t i = 0; i < 4; ++i) fashions->FashionList[i]->FashionID = i < 3 ? i + 1 : 22;
+    player->FashionData->UpdateFashionData(fashions, false);
+    window->Init(player);
+  });
+}
+Handle<UIWindow> Like(UIManager&, bool, const Numbers&) {
+  return Open<MainGiveLikeTipsUI>([](auto window) { window->Init("12", "向日葵 Ada"); });
+}
+Handle<UIWindow> Liked(UIManager&, bool, const Numbers&) {
+  return Open<MainGiveLikeTipsUI>([](auto window) { window->Init("向日葵 Ada"); });
+}
 // Small widgets in rows of four.
 Handle<UIWindow> Widgets(UIManager&, bool, const Numbers&) {
   return Open<CommonRuleUI>([](Handle<CommonRuleUI> window) {
@@ -180,6 +287,12 @@ void RegisterSampleWindows() {
                              {"SampleSource", &Source},
                              {"SampleBar", &Bar},
                              {"SampleWidgets", &Widgets},
+                             {"SampleRankRewards", &RankRewards},
+                             {"SamplePodium", &Podium},
+                             {"SampleHistory", &History},
+                             {"SamplePlayerCard", &PlayerCard},
+                             {"SampleLike", &Like},
+                             {"SampleLiked", &Liked},
                              {"SampleTip", &Tip},
                              {"SampleItemTip", &ItemTip}}) {
     WindowClasses().push_back(sample);

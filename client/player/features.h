@@ -3,11 +3,14 @@
 #pragma once
 
 #include "base/delegate.h"
+#include "base/list.h"
 #include "core/singleton/base_cls_template.h"
 
 namespace net {
 struct CSBuyBoxData;
-}
+struct CSPlayerRankData;
+struct CSRankBootyCfgEntry;
+}  // namespace net
 
 // The pages of the main screen.
 enum class GameMainButton : int32_t { BtnShop, BtnPlant, BtnEquip, BtnFight, BtnLeague, BtnGamePlay, BtnHome };
@@ -29,6 +32,7 @@ class IFeatures {
   virtual void OnRoleLogout() {}
 
   virtual void OnPlayerAttrChange() {}
+  virtual void OnPlayerSexChange() {}
   // What a privilege of this type adds; 0 without it.
   virtual uint32_t PrivilegeValue(int32_t /*type*/) { return 0; }
   virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
@@ -58,6 +62,8 @@ class IFeatures {
   virtual bool IsBigReward(int32_t /*activity*/, int32_t /*itemId*/) { return false; }
   // The last prize of the lucky wheel; -1: none.
   virtual int32_t GetFinalRewardID() { return -1; }
+  // The item that won with an order of the peak draw; 0: none.
+  virtual uint32_t PeakPrizeItem(int32_t /*orderId*/) { return 0; }
   // Opens the quick shop if it sells that item.
   virtual bool QuickBuyItem(uint32_t /*itemId*/, const Delegate<void()>& /*onClose*/) { return false; }
   // What a reward holds; the answer is ICommUI.GetBootyCfgInfo.
@@ -65,6 +71,21 @@ class IFeatures {
   // The window that tells where an item can be got.
   virtual void ShowItemSources(uint32_t /*itemId*/, int32_t /*count*/, Delegate<void()> /*onClose*/) {}
   virtual void ShowShengWuSources(uint32_t /*shengWuId*/, int32_t /*chips*/, Delegate<void()> /*onClose*/) {}
+
+  // What the places of a ranking (CSRankIDCommonList) win, the first ones first. None when nobody has told.
+  virtual Ptr<const List<Ref<net::CSRankBootyCfgEntry>>> RankRewards(int32_t /*rankType*/) { return nullptr; }
+  // The ranking that the player looks at, and who is in it.
+  virtual int32_t ShownRankType() { return 0; }
+  virtual Ptr<const List<Ref<net::CSPlayerRankData>>> ShownRanking() { return nullptr; }
+
+  // Other players.
+  virtual bool IsFriend(uint64_t /*roleId*/) { return false; }
+  virtual void AddFriend(uint64_t /*roleId*/) {}
+  virtual void DeleteFriend(uint64_t /*roleId*/) {}
+  virtual void BlockPlayer(uint64_t /*roleId*/) {}
+  virtual bool HasUnreadChat(uint64_t /*roleId*/) { return false; }
+  // The answer is IHomeUI.OnHomeFarmEnterFriendFarm.
+  virtual void AskForFarm(uint64_t /*roleId*/) {}
 };
 
 inline IFeatures& Features() {

@@ -4,6 +4,7 @@
 #include "proto/level.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "proto/sheng_wu.h"
 
 OtherPlayerData::OtherPlayerData()
     : HeadInfo(MakeRef<PlayerHeadInfo>()),
@@ -21,7 +22,8 @@ void OtherPlayerData::ProcessRoleData(const net::CSPublicRoleData& roleData) {
   LevelData->InitData(*roleData.LevelData);
   UpdataEquipData(roleData.EquipData);
   FashionData->UpdateFashionData(roleData.FashionData, false);
-  UpdateFightPlantData(roleData.ShowPlantData);
+  UpdateShownData(roleData);
+  PlantDataMgr->UpdateFightPlanData(roleData.ShowPlantData);
   ShengwuDataMgr->UpdateShengWuData(roleData.ShowShengwuData);
   LikeCnt = roleData.LikeCnt;
   PetDataMgr->UpdateAllPetData(roleData.ShowPetData);
@@ -57,11 +59,19 @@ void OtherPlayerData::UpdataPlayerHeadInfo(const net::CSRoleBaseData& data) {
   head.HeadFrameiD = data.HeadFrame;
 }
 
-void OtherPlayerData::UpdateFightPlantData(const Ref<net::CSShowPlantData>& data) {
-  for (uint32_t i = 0; i < data->FightPlanNum; ++i) {
-    FightPlantList.push_back(static_cast<int32_t>(data->FightPlanList[i]->PlantID));
+void OtherPlayerData::UpdateShownData(const net::CSPublicRoleData& data) {
+  for (uint32_t i = 0; i < data.ShowPlantData->FightPlanNum; ++i) {
+    const net::CSShowFightPlantEntry& plant = *data.ShowPlantData->FightPlanList[i];
+    FightPlantList.push_back({plant.PlantID, plant.Lv, plant.StarLv});
   }
-  PlantDataMgr->UpdateFightPlanData(data);
+  for (uint32_t i = 0; i < data.ShowPetData->PetCnt; ++i) {
+    const net::CSShowPetEntry& pet = *data.ShowPetData->PetList[i];
+    PetList.push_back({pet.PetID, pet.Lv, pet.StarLv});
+  }
+  for (uint32_t i = 0; i < data.ShowShengwuData->ShengwuNum; ++i) {
+    const net::CSShengWuEntry& beast = *data.ShowShengwuData->ShengwuList[i];
+    if (beast.IsActive != 0) ShengWuList.push_back(static_cast<uint32_t>(beast.ShengWuID));
+  }
 }
 
 int32_t OtherPlayerData::GetCurUnlockChapterID(ResDef::ChapterType type) const {

@@ -11,7 +11,6 @@
 namespace net {
 struct CSPublicRoleData;
 struct CSRoleBaseData;
-struct CSShowPlantData;
 }  // namespace net
 struct EmojiDataMgr;
 struct PetDataMgr;
@@ -43,7 +42,15 @@ struct OtherPlayerData : PlayerDataBase {
   int32_t WorldID = 0;
   int32_t VIPLevel = 0;
   std::string LeagueName;  // empty when in none
-  List<int32_t> FightPlantList;
+  // What he shows on his card.
+  struct Shown {
+    uint32_t ID = 0;
+    uint32_t Level = 0;
+    uint32_t Stars = 0;
+  };
+  List<Shown> FightPlantList;
+  List<Shown> PetList;
+  List<uint32_t> ShengWuList;  // those that are awake
 
   Ref<PlayerHeadInfo> HeadInfo;
   Ref<::EmojiDataMgr> EmojiDataMgr;
@@ -55,5 +62,5 @@ struct OtherPlayerData : PlayerDataBase {
  private:
   void UpdateRoleBaseData(const net::CSRoleBaseData& data);
   void UpdataPlayerHeadInfo(const net::CSRoleBaseData& data);
-  void UpdateFightPlantData(const Ref<net::CSShowPlantData>& data);
+  void UpdateShownData(const net::CSPublicRoleData& data);
 };

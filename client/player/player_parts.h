@@ -4,7 +4,9 @@
 #include <string>
 
 #include "base/dict.h"
+#include "base/list.h"
 #include "base/ref.h"
+#include "client/player/item_info.h"
 #include "core/singleton/logic_sys.h"
 #include "proto/item.h"
 
@@ -36,6 +38,8 @@ struct EquipData : RefCounted {
     for (auto& [gid, stack] : m_goods) count += stack.ItemID == itemId ? stack.Count : 0;
     return static_cast<int32_t>(count);
   }
+  // What is worn there (EquipPosDefine); none.
+  Ref<ItemInfo> GetEquippedEquipDataByPos(int32_t /*posType*/) const { return nullptr; }
   int32_t GetEquippedMinPinJie() const { return 0; }
   int32_t GetEquippedMinQuality() const { return 0; }
   uint32_t GetEquipMinStarLv() const { return 0; }
@@ -48,13 +52,22 @@ struct EquipData : RefCounted {
   Dict<uint32_t, Stack> m_goods;
 };
 
+// Clothes, guns and backgrounds that a player owns: the types 1, 2 and 3.
 struct PlayerFashionData : RefCounted {
   struct FashionInfo {
+    uint32_t FashionID = 0;
     bool m_isActive = false;
+    bool IsWorn = false;
   };
-  void UpdateFashionData(const Ref<net::CSFashionData>&, bool /*isDirty*/) {}
-  Ptr<const FashionInfo> GetFashionInfoByID(int32_t /*id*/) const { return nullptr; }
-  uint32_t GetWearingFashionIdByFashionType(int32_t /*type*/) const { return 0; }
+  // What isn't among the data stays as it was.
+  void UpdateFashionData(const Ref<net::CSFashionData>& data, bool isDirty);
+  Ptr<const FashionInfo> GetFashionInfoByID(int32_t id) const { return m_all.Find(static_cast<uint32_t>(id)); }
+  uint32_t GetWearingFashionIdByFashionType(int32_t type) const;  // 0: none
+  // The best first.
+  List<uint32_t> GetFashionsOfType(int32_t type) const;
+
+ private:
+  Dict<uint32_t, FashionInfo> m_all;
 };
 
 struct PlayerHeadInfo : RefCounted {

@@ -5,6 +5,7 @@
 
 #include "base/number.h"
 #include "config/rows/build.h"
+#include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "config/rows/divine_beast.h"
 #include "config/rows/equip.h"
@@ -19,6 +20,7 @@
 #include "config/rows/reward.h"
 #include "config/rows/rune.h"
 #include "config/rows/shop.h"
+#include "config/rows/team_hell.h"
 #include "config/rows/title.h"
 #include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
@@ -29,10 +31,36 @@ class LevelCfgMgr : public Singleton<LevelCfgMgr> {
   Ptr<const ResDef::ChapterConfig> GetChapterCfg(int32_t chapterId) { return m_chapters.TryGetValue(chapterId); }
   // In the order of the table.
   const RowList<ResDef::ChapterConfig>& GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
+  Ptr<const ResDef::ChapterPreviewConfig> GetChapterPreviewConfig(int32_t chapterId) {
+    return m_previews.TryGetValue(chapterId, true);
+  }
 
  private:
   ResDictionary<int32_t, ResDef::ChapterConfig> m_chapters;
   ResDictionaryList<int32_t, ResDef::ChapterConfig> m_byType;
+  ResDictionary<int32_t, ResDef::ChapterPreviewConfig> m_previews;
+};
+
+class CrossWorldBossConfigMgr : public Singleton<CrossWorldBossConfigMgr> {
+ public:
+  CrossWorldBossConfigMgr();
+  Ptr<const ResDef::CrossWorldBossConfig> GetCrossWorldBossCfg(uint32_t chapterId) {
+    return m_bosses.TryGetValue(chapterId, true);
+  }
+
+ private:
+  ResDictionary<uint32_t, ResDef::CrossWorldBossConfig> m_bosses;
+};
+
+class TeamHellConfigMgr : public Singleton<TeamHellConfigMgr> {
+ public:
+  TeamHellConfigMgr();
+  Ptr<const ResDef::TeamHellCycleConfig> GetCycleConfig(uint32_t chapterId) {
+    return m_cycles.TryGetValue(chapterId, true);
+  }
+
+ private:
+  ResDictionary<uint32_t, ResDef::TeamHellCycleConfig> m_cycles;
 };
 
 class ItemConfigMgr : public Singleton<ItemConfigMgr> {

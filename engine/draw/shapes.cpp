@@ -100,7 +100,6 @@ void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, c
   Vec2 size{picture.Spot.Max.x - picture.Spot.Min.x, picture.Spot.Min.y - picture.Spot.Max.y};
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
-      if (style.Hollow && row == 1 && column == 1) continue;
       Piece piece{{{columns.At[column], rows.At[row]}, {columns.At[column + 1], rows.At[row + 1]}},
                   {corner + size * Vec2{columns.Part[column], rows.Part[row]},
                    corner + size * Vec2{columns.Part[column + 1], rows.Part[row + 1]}}};

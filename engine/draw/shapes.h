@@ -27,8 +27,7 @@ struct PictureStyle {
 
   Tints Tint{};
   Fill How = Fill::Whole;
-  float Amount = 1;     // of what How fills
-  bool Hollow = false;  // a stretched picture without its middle
+  float Amount = 1;  // of what How fills
 };
 
 void DrawPicture(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style = {});

@@ -13,6 +13,7 @@ struct BoxStyle {
   float LipHeight = 5;
   float Shine = 4;      // its height; 0: none
   float Gloss = 0.45f;  // how strong it is
+  float Rim = 0;        // above 0: a frame, so wide inside its line, around nothing
 };
 
 constexpr int kPixelsPerUnit = 2;  // so that boxes are sharp on fine screens too

@@ -43,6 +43,8 @@ void ReadBoxValue(std::string_view text, PictureLine& line) {
     style.Shine = Number(value);
   else if (key == "gloss")
     style.Gloss = std::min(Number(value), 100.0f) / 100;
+  else if (key == "rim")
+    style.Rim = Number(value);
   else if (key == "alpha")
     style.Body.a = static_cast<uint8_t>(std::min(Number(value), 100.0f) * 2.55f);
   else if (key == "icon")

@@ -17,17 +17,16 @@ class Image : public Graphic {
   static constexpr auto Fields() {
     return std::tuple_cat(Graphic::Fields(),
                           std::tuple{Field{"img", &Image::Shows}, Field{"fill", &Image::FillFrom},
-                                     Field{"amount", &Image::FillAmount}, Field{"hollow", &Image::Hollow},
-                                     Field{"round", &Image::Round}, Field{"hole", &Image::Hole}});
+                                     Field{"amount", &Image::FillAmount}, Field{"round", &Image::Round},
+                                     Field{"hole", &Image::Hole}});
   }
   Image() { TakesTaps = true; }
 
   PictureName Shows;
   PictureStyle::Fill FillFrom = PictureStyle::Fill::Whole;
   float FillAmount = 1;
-  bool Hollow = false;  // a stretched picture without its middle
-  bool Round = false;   // only the ellipse that fills it
-  Handle<Node> Hole;    // taps inside that node's rectangle go through to what lies behind
+  bool Round = false;  // only the ellipse that fills it
+  Handle<Node> Hole;   // taps inside that node's rectangle go through to what lies behind
 
   void SetSprite(std::string_view name) { Shows = PictureName(name); }
   void SetGray(bool on) { Colors.Gray = on ? 1.0f : 0.0f; }

@@ -73,6 +73,24 @@ TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
   EXPECT_NEAR(content.GetRect()->Anchored.y, 0, 0.01);
 }
 
+TEST_F(PointerTest, ARowInAListIsDraggedOnlyWhereItCanGo) {
+  Layouts::AddText("nested.ui", R"(
+window Nested
+  List      @c 0,0 300x300 +ScrollView content=Rows
+    Rows    @t 0,0 *x900
+      Row   @t 0,0 300x300 +ScrollView content=Icons vertical=false horizontal=true
+        Icons @l 0,0 900x300
+)");
+  Node& window = Show("UI/Nested");
+  auto drag = [&](Vec2 way) {
+    Drag(kMiddle, kMiddle + way);
+    return std::pair(window.Find("List/Rows")->GetRect()->Anchored.y != 0,
+                     window.Find("List/Rows/Row/Icons")->GetRect()->Anchored.x != 0);
+  };
+  EXPECT_EQ(drag({0, 100}), std::pair(true, false));
+  EXPECT_EQ(drag({-100, 0}), std::pair(true, true));
+}
+
 TEST_F(PointerTest, EveryFingerPressesByItself) {
   Layouts::AddText("test.ui", R"(window Box
   m_btnLeft     @l 0,0 200x200

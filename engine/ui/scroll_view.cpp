@@ -81,19 +81,27 @@ void ScrollView::Draw(const Spot& spot) {
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
+  Vec2 way = event.Position - event.Pressed;
+  int axis = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
+  bool isStuck = Content && Content->GetRect() && !MovesAlong(axis);
+  m_outer = isStuck && GetNode()->Parent() ? GetNode()->Parent()->GetUpwards<ScrollView>() : nullptr;
+  if (m_outer) return m_outer->OnBeginDrag(event);
   m_dragged = true;
   m_last = ScreenToLocal(*GetNode(), event.Pressed);
   StopMovement();
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
+  if (m_outer) return m_outer->OnDrag(event);
   Vec2 at = event.In(*GetNode());
   m_dragWay = m_dragWay + at - m_last;
   MoveBy(at - m_last);
   m_last = at;
 }
 
-void ScrollView::OnEndDrag(const PointerEvent&) {
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+  if (m_outer) m_outer->OnEndDrag(event);
+  m_outer = nullptr;
   m_dragged = false;
   if (!Inertia) StopMovement();
 }

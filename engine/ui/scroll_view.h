@@ -1,4 +1,5 @@
-// A window on content that is larger than it: dragged by finger, it glides on and stops at its ends.
+// A window on content that is larger than it: dragged by finger, it glides on and stops at its ends. One may lie
+// in another: a drag moves the inner one only where that can go.
 #pragma once
 
 #include "engine/ui/pointer_event.h"
@@ -44,9 +45,11 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   };
   Range RangeAlong(int axis) const;
   void MoveBy(Vec2 way);
+  bool MovesAlong(int axis) const { return (axis == 0 ? Horizontal : Vertical) && RangeAlong(axis).Hidden > 0; }
 
   Vec2 m_speed;    // units a second
   Vec2 m_last;     // where the dragging finger was, in the view's space
   Vec2 m_dragWay;  // in this frame
   bool m_dragged = false;
+  Handle<ScrollView> m_outer;  // has the drag, which goes where this one can't move
 };

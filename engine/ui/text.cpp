@@ -41,7 +41,7 @@ void Text::Draw(const Spot& spot) {
   Color shown = Shown(spot);
   if (text.empty() || shown.a == 0) return;
   Area box = spot.Box();
-  const TextShape& shape = m_shape.Update(text, *this, BoxFor(spot.Size));
+  const TextShape& shape = ShapeFor(spot.Size);
   if (spot.Size.x == 0) {
     // In the world: the node is where the text begins, has its middle or ends.
     box.Min.x = -shape.Size.x * 0.5f * static_cast<float>(Align);

@@ -61,6 +61,8 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   // Classes that understand more than tags make from the text what is drawn.
   virtual const std::string& Drawn() { return m_text; }
   virtual void OnLinkClick(const std::string& value) { OnLink(value); }
+  // The letters in their places, for a node of that size. Classes may place them in another way.
+  virtual const TextShape& ShapeFor(Vec2 size) { return m_shape.Update(Drawn(), *this, BoxFor(size)); }
 
  private:
   const TextLink* LinkAt(Vec2 local) const;

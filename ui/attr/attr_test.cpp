@@ -1,5 +1,9 @@
+#include "config/rows/chapter.h"
+#include "config/rows/team_hell.h"
 #include "config/tables/test_tables.h"
 #include "ui/attr/attr_items.h"
+#include "ui/attr/chapter_attr_items.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -17,6 +21,10 @@ struct Attributes : TestUI {
       s_tables.Add<ResDef::AttrDataConfig>(
           "AttrID\tAttrShowName\tIsShowPercent\tIcon\n1\tAttack\t0\tdagger\n2\tHealth\t0\theart\n5\tRate\t1\tstar"
           "\n");
+      s_tables.Add<ResDef::ChapterConfig>("ChapterID\tChapterType\n1\t1\n2\t10\n");
+      s_tables.Add<ResDef::TeamHellCycleConfig>("CycleOrderID\tChapterID\tMagicType\n1\t2\t5\n");
+      s_tables.Add<ResDef::ChapterPreviewConfig>(
+          "ChapterID\tPhysicalInjuries\tPoisonInjuries\tFireInjuries\n1\t0.25\t0\t-0.1\n2\t0.5\t-0.3\t0\n");
       Layouts::AddText("attr_test.ui", "window AttrWindow\n");
       return true;
     }();
@@ -60,5 +68,22 @@ TEST_F(Attributes, AreComparedOnlyWhenThereIsAChange) {
   change.Value = 0;
   row->Refresh(change, 1.5f, true);
   EXPECT_FALSE(row->Visible());
+}
+
+TEST_F(Attributes, ChaptersNameTheElementsThatTheyChange) {
+  Handle<AttrWindow> window = Mgr().ShowWindow<AttrWindow>();
+  Handle<ChapterLimitAttrRateWidget> widget = window->CreateWidgetByType<ChapterLimitAttrRateWidget>();
+  auto shown = [&](int32_t chapter) {
+    widget->RefreshCurChapterAttrImpact(chapter, true);
+    std::string rates = widget->m_goAttrRateTips->ActiveSelf() ? "none " : "";
+    for (Node* item : widget->m_go->Children()) {
+      Node* rate = item->ActiveSelf() ? item->Find("m_imgAttrBg/m_textAttrRate") : nullptr;
+      if (rate) rates += UICommonCfg::RemoveColorFormat(rate->Get<Text>()->GetText()) + " ";
+    }
+    return rates;
+  };
+  EXPECT_EQ(shown(1), "+25% -10% ");
+  EXPECT_EQ(shown(2), "+50% -30% ");  // earth counts as physical, poison for all others
+  EXPECT_EQ(shown(3), "none ");
 }
 }  // namespace

@@ -4,6 +4,7 @@
 #include "client/event/ILeagueUI.h"
 #include "client/event/IShopLogicEvent.h"
 #include "client/event/IShopUI.h"
+#include "client/event/IWelfareUI.h"
 #include "client/event/ImonthlyCard.h"
 #include "client/player/actor_helper.h"
 #include "client/player/current_player.h"
@@ -150,6 +151,7 @@ void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
       "OnMainPlayerDiamondChange_Delay",
       ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::GetMoneyTreeRandomDelayFlyTime),
       GameTimerAction::Of<&CurrencyDisplayBlock::RefreshDiamond>(this));
+  GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeResultUI(oldVal, newVal);
 }
 
 void CurrencyDisplayBlock::OnGain(CurrencyType type, uint32_t oldVal, uint32_t newVal) {

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "base/list.h"
 #include "base/ref.h"
 #include "config/rows/reward.h"
 #include "proto/item.h"

@@ -61,6 +61,14 @@ Ref<BootyBaseShowData> BootyHelper::GetShowDataByBootyItemType(BootyItemType typ
   return MakeRef<BootyBaseShowData>();
 }
 
+Ref<BootyBaseShowData> BootyHelper::GetFashionShowData(uint32_t fashionId, RoleBodyType bodyType) {
+  auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
+  if (!fashion) return nullptr;
+  bool isMan = bodyType == RoleBodyType::ROLE_BODY_MALE || fashion->IconFemale.empty();
+  return MakeShown(static_cast<int32_t>(fashion->ActiveItemID), isMan ? fashion->IconMale : fashion->IconFemale,
+                   fashion->Name, fashion->Quality, "");
+}
+
 int32_t BootyHelper::GetItemIdByBootyItemType(BootyItemType type) {
   return static_cast<int32_t>(ItemConfigMgr::Instance().GetItemIdByBootyItemType(ToInt(type)));
 }
@@ -93,11 +101,17 @@ Ref<BootyBaseShowData> BootyHelper::GetCurrencyBaseShowData(ResDef::CurrencyType
 Ref<BootyBaseShowDataList> BootyHelper::GetBootyBaseShowDataList(const Ref<net::CSBootyAwardList>& awardList,
                                                                  bool isShowExp) {
   if (!awardList) return nullptr;
+  List<Ref<net::CSBootyAwardItem>> items;
+  for (int32_t i = 0; i < awardList->AwardItemCnt; ++i) items.push_back(awardList->AwardItem[i]);
+  return GetBootyBaseShowDataList(items, isShowExp);
+}
+
+Ref<BootyBaseShowDataList> BootyHelper::GetBootyBaseShowDataList(const List<Ref<net::CSBootyAwardItem>>& awardList,
+                                                                 bool isShowExp) {
   auto shown = MakeRef<BootyBaseShowDataList>();
-  for (int32_t i = 0; i < awardList->AwardItemCnt; ++i) {
-    const net::CSBootyAwardItem& item = *awardList->AwardItem[i];
-    if (item.AwardItemType == ToInt(BOOTY_ITEM_TYPE_EXP) && !isShowExp) continue;
-    shown->List.push_back(GetBaseShowData(item));
+  for (const Ref<net::CSBootyAwardItem>& item : awardList) {
+    if (item->AwardItemType == ToInt(BOOTY_ITEM_TYPE_EXP) && !isShowExp) continue;
+    shown->List.push_back(GetBaseShowData(*item));
   }
   return shown;
 }

@@ -4,9 +4,11 @@
 // (ui/window/window_classes.h). Until a feature has its own, ItemTipsUI opens.
 #pragma once
 
+#include "client/player/player_data_base.h"
 #include "ui/item/booty_base_show_data.h"
 
 struct ItemInfo;
+struct OtherPlayerData;
 
 struct ItemTipAsk {
   Ref<BootyBaseShowData> Info;
@@ -14,6 +16,7 @@ struct ItemTipAsk {
   int32_t YOffset = 0;  // above the middle of the screen
   bool IsFromBag = false;
   bool IsCurrency = false;
+  Ref<OtherPlayerData> Owner;  // of a fashion that was seen on another player
 };
 
 struct ShowsItem {
@@ -42,6 +45,10 @@ struct BootyHelper {
   // None for no list.
   static Ref<BootyBaseShowDataList> GetBootyBaseShowDataList(const Ref<net::CSBootyAwardList>& awardList,
                                                              bool isShowExp);
+  static Ref<BootyBaseShowDataList> GetBootyBaseShowDataList(const List<Ref<net::CSBootyAwardItem>>& awardList,
+                                                             bool isShowExp);
+  // As it looks on that body. None for an unknown fashion.
+  static Ref<BootyBaseShowData> GetFashionShowData(uint32_t fashionId, RoleBodyType bodyType);
 
   // --- Detail tips
 
@@ -50,6 +57,7 @@ struct BootyHelper {
   static void CommonClickFunc(const Ref<BootyBaseShowData>& info, int32_t yOffset = 0);
   static void CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType bootyType, int32_t yOffset,
                               bool isFromBag, bool isCurrency);
+  static void CommonClickFunc(uint32_t fashionId, const Ref<OtherPlayerData>& otherPd);
   static void SimpleClickFunc(uint32_t itemId, BootyItemType bType, int32_t yOffset = 0);
 
  private:

@@ -2,6 +2,7 @@
 #include "client/event/IBianShenUI.h"
 #include "client/event/IShengWuUI.h"
 #include "client/player/item_info.h"
+#include "client/player/other_player_data.h"
 #include "client/tables/config_managers.h"
 #include "ui/item/booty_helper.h"
 #include "ui/window/ui_sys.h"
@@ -96,10 +97,19 @@ void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType 
   if (!goodsInfo) return;
   Ref<BootyBaseShowData> info =
       GetBaseShowData(goodsInfo->ItemID(), static_cast<int32_t>(goodsInfo->ItemNum()), bootyType);
-  ItemTipAsk ask{info, goodsInfo, yOffset, isFromBag, isCurrency};
+  ItemTipAsk ask{info, goodsInfo, yOffset, isFromBag, isCurrency, nullptr};
   net::ItemType itemType = goodsInfo->m_itemType;
   // The tip of runes shows rewards only.
   OpenTipOf(ask, itemType == net::ItemType::ITEM_FU_WEN ? net::ItemType::ITEM_GOODS : itemType);
+}
+
+void BootyHelper::CommonClickFunc(uint32_t fashionId, const Ref<OtherPlayerData>& otherPd) {
+  std::string_view tip = otherPd ? TipOfFashion(fashionId) : "";
+  if (tip.empty()) return;
+  ItemTipAsk ask;
+  ask.Info = GetFashionShowData(fashionId, otherPd->BodyType);
+  ask.Owner = otherPd;
+  Open(tip, ask);
 }
 
 void BootyHelper::ClickItemFunc(Ptr<const ResDef::BootyConfig> bootyCfg,

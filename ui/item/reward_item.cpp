@@ -126,6 +126,7 @@ void RewardItem::ShowQualityBoxEffect(int32_t quality) {
 void RewardItem::DelayShowQualityEffect(float seconds) {
   CanvasGroup* group = m_tfEffect->Get<CanvasGroup>();
   Tween::Cancel(m_fade);
+  SetEffRootActive(true);
   group->Alpha = 0;
   m_fade = Tween::Fade(group, 1, seconds).Start();
 }

@@ -75,6 +75,12 @@ void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
   ShowHead(head ? head : heads.GetHeadCfg(sex, 0), fashionId);
 }
 
+void CommHeadItem::RefreshPlayerData(const PlayerHeadInfo& head) {
+  auto row = HeadConfigMgr::Instance().GetHeadCfgById(static_cast<int32_t>(head.HeadID >> 32),
+                                                      static_cast<uint8_t>(head.HeadID));
+  ShowHead(row, row ? row->FashionID : 0);
+}
+
 // The player himself is seen in what he wears, others with the head that they chose.
 void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
   constexpr int32_t kCloth = 1;

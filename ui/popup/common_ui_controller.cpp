@@ -3,6 +3,7 @@
 #include "client/data/activity_data_mgr.h"
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/ICommUI.h"
+#include "client/player/current_player.h"
 #include "client/player/features.h"
 #include "client/tables/config_managers.h"
 #include "ui/popup/common_activity_rule_ui.h"
@@ -10,15 +11,23 @@
 #include "ui/popup/common_rule_ui.h"
 #include "ui/popup/currency_get_effect_ui.h"
 #include "ui/popup/fight_info.h"
+#include "ui/ranking/comm_huo_jiang_history_ui.h"
+#include "ui/ranking/comm_rank_reward_ui.h"
 #include "ui/reward/show_reward.h"
+#include "ui/social/main_give_like_tips_ui.h"
 #include "ui/tip/tip_windows.h"
 #include "ui/window/window_classes.h"
 
 namespace {
 // Of features that lie above: what the numbers mean is up to the window. None before the feature is there.
-Handle<UIWindow> OpenByName(std::string_view name, const std::vector<int32_t>& numbers, bool isFull = false) {
+Handle<UIWindow> OpenByName(std::string_view name, const std::vector<int32_t>& numbers) {
   const WindowClass* window = FindWindowClass(name);
-  return window ? window->Show(UISys::Mgr(), isFull, numbers) : nullptr;
+  return window ? window->Show(UISys::Mgr(), false, numbers) : nullptr;
+}
+template <class Part, class F>
+void OpenAndTell(std::string_view name, const F& tell) {
+  Handle<UIWindow> window = OpenByName(name, {});
+  if (auto* part = dynamic_cast<Part*>(window.Get())) tell(*part);
 }
 }  // namespace
 
@@ -27,14 +36,21 @@ void CommonUIController::RegUIMessage() {
   using Comm = ICommUI_Event;
   GameEvent::AddListener<&Self::ShowGetRewardUI>(Comm::ShowGetRewardUI, this);
   GameEvent::AddListener<&Self::OnHelpBoxSucc>(Comm::BuyHelpBoxSucc, this);
+  GameEvent::AddListener<&Self::ShowGameWorldTip>(Comm::ShowGameWorldTip, this);
   GameEvent::AddListener<&Self::OnShowCommRuleUITakeTitle>(Comm::ShowCommRuleUITakeTitle, this);
   GameEvent::AddListener<&Self::OnShowCommRuleUI>(Comm::ShowCommRuleUI, this);
   GameEvent::AddListener<&Self::OnShowFightValChange>(IActorLogicEvent_Event::OnShowFigthChange, this);
   GameEvent::AddListener<&Self::ShowCommQuickBuyUI>(Comm::ShowCommQuickBuyUI, this);
+  GameEvent::AddListener<&Self::OnMainPlayerSexDataChange>(IActorLogicEvent_Event::OnMainPlayerSexDataChange,
+                                                           this);
   GameEvent::AddListener<&Self::ShowChapterStartUI>(Comm::ShowChapterStartUI, this);
+  GameEvent::AddListener<&Self::ShowEmbattleUI>(Comm::ShowEmbattleUI, this);
   GameEvent::AddListener<&Self::ShowCurrencyGetEffectUI>(Comm::ShowCurrencyGetEffectUI, this);
+  GameEvent::AddListener<&Self::ShowPlantSkillVideoUI>(Comm::ShowPlantSkillVideoUI, this);
+  GameEvent::AddListener<&Self::ShowCommonSkillVideoUI>(Comm::ShowCommonSkillVideoUI, this);
   GameEvent::AddListener<&Self::ShowSmallTipUI>(Comm::ShowSamllTipUI, this);
   GameEvent::AddListener<&Self::ShowCommHuoJiangHistoryUI>(Comm::ShowCommHuoJiangHistoryUI, this);
+  GameEvent::AddListener<&Self::ShowMainGiveLikeTipsUI>(Comm::ShowMainGiveLikeTipsUI, this);
   GameEvent::AddListener<&Self::ShowCommQuickBuyUIByParam>(Comm::ShowCommQuickBuyUIByParam, this);
   GameEvent::AddListener<&Self::ShowCommRankRewardUI>(Comm::ShowCommRankRewardUI, this);
 }
@@ -75,6 +91,35 @@ void CommonUIController::ShowCommQuickBuyUIByParam(const CommQuickBuyParam& para
   if (shop && !param.RuleContent.empty()) shop->SetRuleInfo(param.RuleTitile, param.RuleContent);
 }
 
+void CommonUIController::ShowGameWorldTip(Ref<net::CSBroadcastNotifyRes> msg) {
+  OpenAndTell<ShowsBroadcast>("GameWorldTip", [&](ShowsBroadcast& window) { window.AddMessage(msg); });
+}
+
+void CommonUIController::OnMainPlayerSexDataChange() { Features().OnPlayerSexChange(); }
+
+void CommonUIController::ShowEmbattleUI(net::FIGHT_PLAN_TYPE fightPlan, EmbattlePageType pageType,
+                                        const Delegate<void(Handle<EmbattleUI>)>& onShow) {
+  if (!CurPlayer() || !CurPlayer()->PlantDataMgr) return;
+  OpenAndTell<ShowsLineUp>("EmbattleUI",
+                           [&](ShowsLineUp& window) { window.ShowLineUp(fightPlan, pageType, onShow); });
+}
+
+void CommonUIController::ShowPlantSkillVideoUI(Ref<PlantData> plantData) {
+  OpenAndTell<ShowsSkillVideo>("SkillVideoPlayUI",
+                               [&](ShowsSkillVideo& window) { window.ShowSkillVideo(plantData); });
+}
+void CommonUIController::ShowCommonSkillVideoUI(const std::string& videoPath,
+                                                Ref<Boxed<List<int32_t>>> skillIdList) {
+  if (!skillIdList) return;
+  OpenAndTell<ShowsSkillVideo>(
+      "SkillVideoPlayUI", [&](ShowsSkillVideo& window) { window.ShowSkillVideo(videoPath, skillIdList->Value); });
+}
+
+void CommonUIController::ShowMainGiveLikeTipsUI(const std::string& roleName) {
+  UISys::Mgr().ShowNoTweenWindow<MainGiveLikeTipsUI>(
+      [&](Handle<MainGiveLikeTipsUI> window) { window->Init(roleName); });
+}
+
 void CommonUIController::ShowChapterStartUI(int32_t chapterId, ResDef::LevelDifficultType difficultType,
                                             bool isExperHero) {
   OpenByName("ChapterStartUI", {chapterId, ToInt(difficultType), isExperHero});
@@ -93,11 +138,13 @@ void CommonUIController::ShowSmallTipUI(const std::string& title, const std::str
 
 void CommonUIController::ShowCommHuoJiangHistoryUI(ResDef::ActivityType activityType) {
   if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activityType)) return UISys::Mgr().ShowTipMsg(21001021);
-  OpenByName("CommHuoJiangHistoryUI", {ToInt(activityType)}, true);
+  UISys::Mgr().ShowFullWindowAsync<CommHuoJiangHistoryUI>(
+      [&](Handle<CommHuoJiangHistoryUI> window) { window->Init(activityType); });
 }
 
 void CommonUIController::ShowCommRankRewardUI(net::CSRankIDCommonList rankType) {
-  OpenByName("CommRankRewardUI", {ToInt(rankType)});
+  UISys::Mgr().ShowWindowAsync<CommRankRewardUI>(
+      [&](Handle<CommRankRewardUI> window) { window->Init(ToInt(rankType)); });
 }
 
 void RegisterPopupWindows() {

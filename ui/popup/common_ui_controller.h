@@ -1,6 +1,7 @@
 // Opens the windows that any part of the game may ask for: rewards, rules, small texts, quick shops.
 #pragma once
 
+#include "base/list.h"
 #include "base/ref.h"
 #include "ui/window/ui_sys.h"
 
@@ -11,9 +12,14 @@ enum class LevelDifficultType : int32_t;
 }  // namespace ResDef
 namespace net {
 struct CSBootyAwardList;
+struct CSBroadcastNotifyRes;
 enum class CSRankIDCommonList : int32_t;
+enum class FIGHT_PLAN_TYPE : int32_t;
 enum class ShopType : int32_t;
 }  // namespace net
+class EmbattleUI;
+enum class EmbattlePageType : int32_t;
+struct PlantData;
 
 // A shop that opens over another window, with a text on how it works.
 struct CommQuickBuyParam {
@@ -23,9 +29,25 @@ struct CommQuickBuyParam {
   std::string RuleContent;
 };
 
+// What the windows of higher rooms answer that are opened here by their names: CommQuickBuyUI, GameWorldTip,
+// EmbattleUI and SkillVideoPlayUI.
 struct ShowsShopRule {
   virtual ~ShowsShopRule() = default;
   virtual void SetRuleInfo(const std::string& title, const std::string& content) = 0;
+};
+struct ShowsBroadcast {
+  virtual ~ShowsBroadcast() = default;
+  virtual void AddMessage(const Ref<net::CSBroadcastNotifyRes>& msg) = 0;
+};
+struct ShowsLineUp {
+  virtual ~ShowsLineUp() = default;
+  virtual void ShowLineUp(net::FIGHT_PLAN_TYPE fightPlan, EmbattlePageType pageType,
+                          const Delegate<void(Handle<EmbattleUI>)>& onShow) = 0;
+};
+struct ShowsSkillVideo {
+  virtual ~ShowsSkillVideo() = default;
+  virtual void ShowSkillVideo(const Ref<PlantData>& plantData) = 0;
+  virtual void ShowSkillVideo(const std::string& videoPath, const List<int32_t>& skillIdList) = 0;
 };
 
 class CommonUIController : public IUiController {
@@ -41,6 +63,13 @@ class CommonUIController : public IUiController {
   void ShowCommQuickBuyUI(net::ShopType shopType, ResDef::CurrencyType currencyType, bool isLimitCurrency,
                           bool isRefresh);
   void ShowCommQuickBuyUIByParam(const CommQuickBuyParam& param, bool isLimitCurrency, bool isRefresh);
+  void ShowGameWorldTip(Ref<net::CSBroadcastNotifyRes> msg);
+  void OnMainPlayerSexDataChange();
+  void ShowEmbattleUI(net::FIGHT_PLAN_TYPE fightPlan, EmbattlePageType pageType,
+                      const Delegate<void(Handle<EmbattleUI>)>& onShow);
+  void ShowPlantSkillVideoUI(Ref<PlantData> plantData);
+  void ShowCommonSkillVideoUI(const std::string& videoPath, Ref<Boxed<List<int32_t>>> skillIdList);
+  void ShowMainGiveLikeTipsUI(const std::string& roleName);
   void ShowChapterStartUI(int32_t chapterId, ResDef::LevelDifficultType difficultType, bool isExperHero);
   void ShowCurrencyGetEffectUI(bool isShowGold, bool isShowDiamond);
   void ShowSmallTipUI(const std::string& title, const std::string& content);

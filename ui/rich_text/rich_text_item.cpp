@@ -1,13 +1,17 @@
 #include "ui/rich_text/rich_text_item.h"
 
+#include "base/format.h"
 #include "base/text.h"
 #include "core/time/game_time.h"
+#include "ui/rich_text/vertical_text.h"
 
 namespace {
+constexpr float kOutline = 2;
+
 // "[3|a name|1|2|3|4]": a number, a text, four numbers.
 bool IsLink(std::string_view inside) {
   std::vector<std::string_view> parts = Split(inside.substr(1, inside.size() - 2), '|');
-  if (parts.size() < 6) return false;
+  if (parts.size() < 6 || (parts.size() == 6 && parts[1].empty())) return false;
   auto isNumber = [](std::string_view text) {
     return !text.empty() && text.find_first_not_of("0123456789") == text.npos;
   };
@@ -22,6 +26,31 @@ void RichTextItem::SetText(std::string_view text) {
   m_runTime = 0;
   m_frame = 0;
   Compose();
+}
+
+void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
+  if (!bUsePrefabData) {
+    Align = param.PivotType;
+    Size = static_cast<float>(param.FontSize);
+    IconSize = static_cast<float>(param.IconSize);
+    LineSpacing = param.FontSize > 0 ? static_cast<float>(param.FontSize + param.TextSpaceY) / Size : 1;
+    Tags = param.RichText;
+    Tint = param.TextColor;
+    OutlineWidth = param.m_outlineEffect ? kOutline : 0;
+    OutlineColor = param.EffColor;
+    Shadow = param.m_shadowEffect ? param.EffColor : Color(0, 0, 0, 0);
+    SetOneLineWidth(param.OneLineWidth);
+  }
+  UpdateLabel(param.Content);
+}
+
+// No letter and no picture is wider than a line.
+void RichTextItem::SetOneLineWidth(int32_t width) {
+  Hug = true;
+  HugWidth = width < 1;
+  Wrap = width >= 1;
+  Rect* rect = GetNode()->GetRect();
+  if (Wrap && rect) rect->SizeDelta.x = std::max({static_cast<float>(width), Size, IconSize});
 }
 
 void RichTextItem::Read(std::string_view text) {
@@ -47,10 +76,15 @@ void RichTextItem::Read(std::string_view text) {
   }
 }
 
+std::string RichTextItem::PictureTag(const std::string& name) const {
+  std::string tag = "<img=" + name + ">";
+  return IconSize > 0 ? Format("<size={0}>{1}</size>", IconSize, tag) : tag;
+}
+
 std::string RichTextItem::ReadBrackets(const std::string& inside) {
   constexpr std::string_view kPrefix = RichTextCfgHelper::m_iconPrefix;
   if (inside.starts_with(kPrefix)) {
-    return "<img=" + inside.substr(kPrefix.size(), inside.size() - kPrefix.size() - 1) + ">";
+    return PictureTag(inside.substr(kPrefix.size(), inside.size() - kPrefix.size() - 1));
   }
   if (!IsLink(inside)) return inside;
   std::shared_ptr<IQexLinkParam> link = RichTextCfgHelper::CreateLinkParam(inside, m_exData);
@@ -65,7 +99,7 @@ void RichTextItem::Compose() {
     m_drawn += piece.Text;
     if (!piece.Emoji) continue;
     const std::vector<std::string>& frames = piece.Emoji->m_listFrameIcon;
-    m_drawn.append("<img=").append(frames[m_frame % frames.size()]).append(">");
+    m_drawn += PictureTag(frames[m_frame % frames.size()]);
   }
 }
 
@@ -94,4 +128,7 @@ int32_t RichTextItem::ContentRowNum() {
   return std::max(1, static_cast<int32_t>(PreferredHeight() / line + 0.1f));
 }
 
-void RegisterRichTextParts() { RegisterComponent<RichTextItem>(); }
+void RegisterRichTextParts() {
+  RegisterComponent<RichTextItem>();
+  RegisterComponent<VerticalText>();
+}

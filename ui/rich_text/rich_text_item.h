@@ -7,15 +7,36 @@
 #include "engine/ui/text.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
 
+// All that a text and its look need, for texts that no layout has styled.
+struct RTIParam {
+  std::string Content;
+  TextAlign PivotType = TextAlign::Center;
+  int32_t FontSize = 22;
+  int32_t IconSize = 24;
+  bool RichText = true;      // has tags
+  int32_t TextSpaceY = 0;    // between the lines
+  int32_t OneLineWidth = 0;  // of the longest line; 0: there is one line
+  bool m_shadowEffect = false;
+  bool m_outlineEffect = false;
+  Color EffColor{0, 0, 0, 255};  // of shadow and outline
+  Color TextColor{0, 0, 0, 255};
+};
+
 class RichTextItem : public Text {
  public:
-  static constexpr auto Fields() { return Text::Fields(); }
+  static constexpr auto Fields() {
+    return std::tuple_cat(Text::Fields(), std::tuple{Field{"icons", &RichTextItem::IconSize}});
+  }
+  float IconSize = 0;  // height of pictures and emoji; 0: as the letters beside them
 
   void SetText(std::string_view text) override;
   void UpdateLabel(std::string_view content) { SetText(content); }
+  // `bUsePrefabData`: the look stays that of the layout.
+  void UpdateLabel(const RTIParam& param, bool bUsePrefabData = false);
+  void SetOneLineWidth(int32_t width);
   // What the next text hands to its links.
   void UpdateExData(std::any parmValue) { m_exData = std::move(parmValue); }
-  void SetEmojiSpeed(float secondsOfAFrame) { m_frameTime = secondsOfAFrame; }
+  void UpdateFrameStrideTime(float seconds) { m_frameTime = seconds > 0 ? seconds : m_frameTime; }
   int32_t ContentRowNum();
 
   void LateUpdate() override;
@@ -32,6 +53,7 @@ class RichTextItem : public Text {
   };
   void Read(std::string_view text);
   std::string ReadBrackets(const std::string& inside);
+  std::string PictureTag(const std::string& name) const;
   void Compose();
 
   std::vector<Piece> m_pieces;

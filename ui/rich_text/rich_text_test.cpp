@@ -1,6 +1,7 @@
 #include "core/time/game_time.h"
 #include "engine/ui/test_stage.h"
 #include "ui/rich_text/rich_text_item.h"
+#include "ui/rich_text/vertical_text.h"
 
 namespace {
 struct RichText : TestStage {
@@ -40,6 +41,46 @@ TEST_F(RichText, HoldsPicturesInBrackets) {
     text.UpdateLabel(c.Given);
     EXPECT_EQ(text.Drawn(), c.Drawn) << c.Given;
   }
+}
+
+TEST_F(RichText, IsStyledByItsAsker) {
+  Seen& text = Make();
+  RTIParam param;
+  param.Content = "[icon_gold]20";
+  param.IconSize = 40;
+  param.OneLineWidth = 10;
+  text.UpdateLabel(param);
+  EXPECT_EQ(text.Drawn(), "<size=40><img=gold></size>20");
+  EXPECT_EQ(text.Size, 22);
+  EXPECT_EQ(text.GetNode()->Size().x, 40);
+  text.IconSize = 0;
+  text.UpdateLabel(param, true);
+  EXPECT_EQ(text.Size, 22);
+}
+
+TEST_F(RichText, StandsInColumns) {
+  struct Seen : VerticalText {
+    using VerticalText::ShapeFor;
+  };
+  auto& text = static_cast<Seen&>(Root->Add<VerticalText>());
+  text.Size = 20;
+  text.SetText("ab");
+  auto middle = [&](char32_t letter) {  // from the middle of a node of 100x60
+    const std::vector<PlacedLetter>& letters = text.ShapeFor({100, 60}).Letters;
+    const PlacedLetter& placed =
+        *std::find_if(letters.begin(), letters.end(), [&](auto& each) { return each.Code == letter; });
+    return Vec2{placed.Pen.x + placed.Advance / 2 - 50, std::round(placed.Pen.y + placed.Size * 0.37f + 30)};
+  };
+  EXPECT_EQ(middle('a'), (Vec2{0, 10}));
+  EXPECT_EQ(middle('b'), (Vec2{0, -10}));
+  text.SetText("a\n\nb");  // an empty column between them
+  EXPECT_EQ(middle('a'), (Vec2{-20, 0}));
+  EXPECT_EQ(middle('b'), (Vec2{20, 0}));
+  text.hAlign = VerticalText::HorizontalAlignment::RightToLeft;
+  EXPECT_EQ(middle('a'), (Vec2{20, 0}));
+  text.SetText("abcd");
+  text.CutLines = true;
+  EXPECT_EQ(middle('d'), (Vec2{-10, 0}));
 }
 
 TEST_F(RichText, MovesItsEmoji) {

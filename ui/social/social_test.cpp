@@ -1,6 +1,7 @@
 #include "config/tables/test_tables.h"
 #include "ui/social/comm_give_like_widget.h"
 #include "ui/social/comm_title_widget.h"
+#include "ui/social/main_give_like_tips_ui.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -35,6 +36,21 @@ TEST_F(Social, LikesAreCountedInTenThousands) {
                         {100001, "10W+"}}) {
     EXPECT_EQ(CommGiveLikeWidget::FormatLikeNum(c.Number), c.Text);
   }
+}
+
+// The second text doesn't make the tip stay longer, and the window goes with the last one.
+TEST_F(Social, TipsOfLikesGoAwayByThemselves) {
+  Handle<MainGiveLikeTipsUI> tips = Mgr().ShowWindow<MainGiveLikeTipsUI>();
+  tips->InitTips("one");
+  Run(1);
+  tips->InitTips("two");
+  tips->Init("Ada");
+  EXPECT_EQ(tips->m_textSelfTips->GetText(), "two");
+  Run(0.7f);
+  EXPECT_FALSE(tips->m_goSelfTips->ActiveSelf());
+  EXPECT_TRUE(tips->m_rectTips->ActiveSelf());
+  Run(1);
+  EXPECT_FALSE(Mgr().GetWindowIsShow<MainGiveLikeTipsUI>());
 }
 
 TEST_F(Social, TitlesBringTheirEffects) {

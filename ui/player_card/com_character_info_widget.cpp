@@ -1,0 +1,84 @@
+#include "ui/player_card/com_character_info_widget.h"
+
+#include "client/event/IActorLogicEvent.h"
+#include "client/event/IEquipUI.h"
+#include "client/event/IFashionUI.h"
+#include "client/event/IRoleStyleSettingUI.h"
+#include "client/player/current_player.h"
+
+void ComCharacterInfoWidget::BindMemberProperty() {
+  for (Node* place : m_tfEquipNode->Children()) {
+    m_slotEquipItemList.push_back(CreateWidgetByPrefab<SlotEquipItem>(m_itemSlotEquip, place));
+  }
+  m_comFightInfoWidget = CreateWidget<CommonFightInfoWidget>(m_itemFightInfo);
+  m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfModel);
+}
+
+void ComCharacterInfoWidget::RegisterEvent() {
+  using Self = ComCharacterInfoWidget;
+  using Actor = IActorLogicEvent_Event;
+  AddUIEvent<&Self::OnShowFightChange>(Actor::OnShowFigthChange);
+  AddUIEvent<&Self::UpdatePlayerModel>(IFashionUI_Event::UpdateFashionData);
+  AddUIEvent<&Self::UpdatePlayerModel>(Actor::OnMainPlayerSexDataChange);
+  AddUIEvent<&Self::UpdateData>(IEquipUI_Event::NotifyEquipGemInlayData);
+  AddUIEvent<&Self::UpdateData>(Actor::OnMainPlayerEquipChange);
+  AddUIEvent<&Self::RefreshTitleWidget>(IRoleStyleSettingUI_Event::TitleInfoChange);
+}
+
+void ComCharacterInfoWidget::InitPlayerData(bool showAllAttr) {
+  m_otherPlayerData = nullptr;
+  m_comFightInfoWidget->RefreshPlayerFight(CurPlayer(), showAllAttr);
+  Init();
+}
+
+void ComCharacterInfoWidget::InitPlayerData(Ref<OtherPlayerData> playerData) {
+  m_otherPlayerData = std::move(playerData);
+  m_comFightInfoWidget->SetAttrShowActive(false);
+  m_comFightInfoWidget->UpdateFight(m_otherPlayerData->FightVal, true);
+  Init();
+}
+
+void ComCharacterInfoWidget::Init() {
+  UpdatePlayerModel();
+  UpdateData();
+}
+
+void ComCharacterInfoWidget::UpdatePlayerModel() {
+  constexpr int32_t kCloth = 1;
+  if (!m_otherPlayerData) return m_actorModel->UpdateMainPlayerModel();
+  m_actorModel->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(m_otherPlayerData->BodyType),
+                                  m_otherPlayerData->FashionData->GetWearingFashionIdByFashionType(kCloth));
+}
+
+void ComCharacterInfoWidget::UpdateData() {
+  Ref<EquipData> equips = m_otherPlayerData ? m_otherPlayerData->EquipData
+                          : CurPlayer()     ? CurPlayer()->EquipData
+                                            : nullptr;
+  if (!equips) return;
+  int32_t position = 0;
+  for (Handle<SlotEquipItem> slot : m_slotEquipItemList) {
+    slot->RefreshData(equips->GetEquippedEquipDataByPos(++position));
+  }
+}
+
+void ComCharacterInfoWidget::ShowTitleWidget(uint32_t titleID, float scale) {
+  m_titleID = titleID;
+  m_tfTitle->SetActive(titleID != 0);
+  if (titleID == 0) return;
+  if (!m_commTitleWidget) m_commTitleWidget = CreateWidgetByType<CommTitleWidget>(m_tfTitle);
+  m_commTitleWidget->Init(titleID, false, false);
+  m_commTitleWidget->SetScale(scale);
+}
+void ComCharacterInfoWidget::ShowCurPlayerTitleWidget(float scale) {
+  if (CurPlayer()) ShowTitleWidget(CurPlayer()->TitleID, scale);
+}
+
+void ComCharacterInfoWidget::RefreshTitleWidget() {
+  constexpr float kScale = 0.8f;
+  m_otherPlayerData ? ShowTitleWidget(m_titleID, kScale) : ShowCurPlayerTitleWidget(kScale);
+}
+
+// The player's strength is no news about others.
+void ComCharacterInfoWidget::OnShowFightChange(uint64_t, uint64_t newFight) {
+  if (!m_otherPlayerData) m_comFightInfoWidget->UpdateFight(static_cast<double>(newFight), true);
+}

@@ -1,0 +1,67 @@
+#include "client/event/ICommUI.h"
+#include "client/event/IFriendUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/func_open/func_open_mgr.h"
+#include "client/player/features.h"
+#include "config/rows/fashion.h"
+#include "config/tables/test_tables.h"
+#include "net/client/proto_util.h"
+#include "proto/fashion.h"
+#include "ui/player_card/player_detail_ui.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct PlayerCard : TestUI, IFeatures {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\tQuality\n1\t1\t2\n2\t1\t5\n3\t2\t1\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    BaseClsTemplate<IFeatures>::m_imp = this;
+    Player->roleid = 7;
+    Player->LeagueName = "Garden";
+  }
+  void TearDown() override {
+    TestUI::TearDown();
+    BaseClsTemplate<IFeatures>::m_imp = nullptr;
+  }
+  bool IsFriend(uint64_t) override { return Befriended; }
+
+  Ref<OtherPlayerData> Player = MakeRef<OtherPlayerData>();
+  bool Befriended = false;
+};
+
+TEST_F(PlayerCard, ListsFashionsTheBestFirst) {
+  auto fashions = ProtoUtil::New<net::CSFashionData>();
+  fashions->FashionCount = 2;
+  fashions->FashionList[0]->FashionID = 1;
+  fashions->FashionList[1]->FashionID = 2;
+  fashions->FashionList[1]->IsWear = 1;
+  Player->FashionData->UpdateFashionData(fashions, false);
+  EXPECT_EQ(Player->FashionData->GetFashionsOfType(1), (List<uint32_t>{2, 1}));
+  EXPECT_EQ(Player->FashionData->GetWearingFashionIdByFashionType(1), 2u);
+
+  Handle<PlayerDetailUI> card = Mgr().ShowWindow<PlayerDetailUI>();
+  for (int i = 0; i < 2; ++i) card->Init(Player);  // again: nothing twice
+  std::vector<Node*> sections = card->m_rectGroupRoot->Children();
+  sections.erase(sections.begin(), sections.begin() + 2);  // the plants and the template
+  ASSERT_EQ(sections.size(), 2u);                          // beasts and pets are closed
+  EXPECT_FALSE(sections[0]->Find("m_goZanWu")->ActiveSelf());
+  EXPECT_TRUE(sections[1]->Find("m_goZanWu")->ActiveSelf());
+}
+
+TEST_F(PlayerCard, OffersWhatIsPossible) {
+  Handle<PlayerDetailUI> card = Mgr().ShowWindow<PlayerDetailUI>();
+  card->Init(Player);
+  auto offers = [&] {
+    return std::pair(card->m_btnAdd->GetNode()->ActiveSelf(), card->m_btnDelete->GetNode()->ActiveSelf());
+  };
+  EXPECT_EQ(offers(), std::pair(true, false));
+  Befriended = true;
+  GameEvent::Get<IFriendUI>().UpdateFriendData();
+  EXPECT_EQ(offers(), std::pair(false, true));
+}
+}  // namespace

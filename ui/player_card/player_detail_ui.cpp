@@ -1,0 +1,249 @@
+#include "ui/player_card/player_detail_ui.h"
+
+#include "client/event/IChatUI.h"
+#include "client/event/ICommUI.h"
+#include "client/event/IFriendUI.h"
+#include "client/event/IHomeUI.h"
+#include "client/event/chat_base_data.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/func_open/func_open_mgr.h"
+#include "client/jump/ui_jump_mgr.h"
+#include "client/player/actor_helper.h"
+#include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
+#include "core/package/mini_game_lib.h"
+#include "core/text/param_config_mgr.h"
+#include "core/text/text_config_mgr.h"
+#include "engine/platform/platform.h"
+#include "ui/item/booty_helper.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+using ResDef::FuncType;
+
+namespace {
+enum FashionType : int32_t { kCloth = 1, kGun, kBackground };
+
+bool IsOpen(FuncType function, bool showTips = false) {
+  return FuncOpenMgr::Instance().CheckFuncOpen(function, showTips);
+}
+
+template <class Row>
+void SortByQuality(std::vector<std::pair<Row, int32_t>>& rows) {
+  std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
+}
+}  // namespace
+
+// --- Sections
+
+void PlayerDetailInfoItem::ShowCount(size_t items, size_t pets) {
+  m_goZanWu->SetActive(items + pets == 0);
+  m_scrollView->SetActive(items + pets != 0);
+  AdjustIconNum(m_cardItems, static_cast<int32_t>(items), m_tfContent, m_itemFashion);
+  AdjustIconNum(m_petItems, static_cast<int32_t>(pets), m_tfContent, m_itemPet);
+}
+
+void PlayerDetailInfoItem::InitFashions(const Ref<OtherPlayerData>& player, int32_t fashionType) {
+  List<uint32_t> fashions = player->FashionData->GetFashionsOfType(fashionType);
+  ShowCount(fashions.size(), 0);
+  for (size_t i = 0; i < fashions.size(); ++i) {
+    uint32_t id = fashions[i];
+    m_cardItems[i]->InitItem(BootyHelper::GetFashionShowData(id, player->BodyType), false);
+    m_cardItems[i]->BindClickEvent(RewardItem::Click::Fn(
+        this, [id, player](Handle<RewardItem>) { BootyHelper::CommonClickFunc(id, player); }));
+  }
+}
+
+void PlayerDetailInfoItem::InitShengWu(const OtherPlayerData& player) {
+  int32_t lowest = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::PlayerInfoShengwuShowQuility);
+  std::vector<std::pair<uint32_t, int32_t>> beasts;
+  for (uint32_t id : player.ShengWuList) {
+    auto row = ShengWuConfigMgr::Instance().GetBaseConfig(id);
+    if (row && row->Quality >= lowest) beasts.push_back({id, row->Quality});
+  }
+  SortByQuality(beasts);
+  ShowCount(beasts.size(), 0);
+  for (size_t i = 0; i < beasts.size(); ++i) {
+    m_cardItems[i]->InitItem(
+        BootyHelper::GetShengWuBaseShowData(beasts[i].first, 1, BootyItemType::BOOTY_ITEM_TYPE_SHENGWU));
+  }
+}
+
+void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
+  std::vector<std::pair<OtherPlayerData::Shown, int32_t>> pets;
+  for (const OtherPlayerData::Shown& pet : player.PetList) {
+    auto row = PetConfigMgr::Instance().GetPetBaseConfig(pet.ID);
+    if (row) pets.push_back({pet, row->Quality});
+  }
+  SortByQuality(pets);
+  ShowCount(0, pets.size());
+  for (size_t i = 0; i < pets.size(); ++i) {
+    m_petItems[i]->RefreshPetData(pets[i].first.ID, pets[i].first.Level, pets[i].first.Stars);
+  }
+}
+
+// --- The card
+
+void PlayerDetailUI::BindMemberProperty() {
+  m_PlayerItem = CreateWidget<CommHeadItem>(m_itemPlayerHead);
+  m_characterInfoWidget = CreateWidget<ComCharacterInfoWidget>(m_itemComCharactor);
+  m_characterInfoWidget->SetLocalScale(0.7f);
+  m_commGiveLikeShowWidget = CreateWidgetByType<CommGiveLikeShowWidget>(m_tfGiveLike);
+  m_itemTitle = CreateWidgetByType<CommTitleWidget>(m_tfPlayerTitle, false);
+  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfChatRedPoint);
+}
+
+void PlayerDetailUI::RegisterEvent() {
+  AddUIEvent<&PlayerDetailUI::RefreshFriendButtons>(IFriendUI_Event::UpdateFriendData);
+  AddUIEvent<&PlayerDetailUI::RefreshChatRedPoint>(IChatUI_Event::OnPrivateChatUpdate);
+  AddUIEvent<&PlayerDetailUI::OnEnterFriendFarm>(IHomeUI_Event::OnHomeFarmEnterFriendFarm);
+}
+
+void PlayerDetailUI::Init(const Ref<OtherPlayerData>& otherPlayerData) {
+  if (!otherPlayerData) return;
+  m_otherPlayerData = otherPlayerData;
+  m_characterInfoWidget->InitPlayerData(otherPlayerData);
+  ShowPlayerInfo();
+  ShowProgress();
+  ShowPlants();
+  ShowSections();
+  RefreshFriendButtons();
+  m_btnGoHomeFarm->SetActive(IsOpen(FuncType::FUNC_TYPE_HOME));
+  m_commGiveLikeShowWidget->Init(static_cast<uint32_t>(std::max(otherPlayerData->LikeCnt, 0)));
+}
+
+void PlayerDetailUI::ShowPlayerInfo() {
+  const OtherPlayerData& player = *m_otherPlayerData;
+  m_PlayerItem->RefreshPlayerData(*player.HeadInfo);
+  m_textPlayerName->SetText(player.roleName);
+  m_textLv->SetText(Format("{0}", player.Level));
+  m_textServer->SetText(G::R(21001066, player.WorldID));
+  m_textUID->SetText(G::R(21001067, player.roleid));
+  UICommonCfg::SetSprite(m_imgSex, player.BodyType == RoleBodyType::ROLE_BODY_FEMALE ? "ty_nv" : "ty_nan");
+  m_itemTitle->Init(player.TitleID, false, false);
+  auto title = HeadConfigMgr::Instance().GetTitleFrameCfg(player.TitleID);
+  if (title && title->Scale > 0) m_itemTitle->SetScale(static_cast<float>(title->Scale));
+  auto background = BootyHelper::GetFashionShowData(
+      player.FashionData->GetWearingFashionIdByFashionType(kBackground), player.BodyType);
+  if (background) UICommonCfg::SetSprite(m_imgPlayerBg, background->Icon);
+}
+
+void PlayerDetailUI::ShowProgress() {
+  const OtherPlayerData& player = *m_otherPlayerData;
+  int32_t id = player.GetCurUnlockChapterID(ResDef::ChapterType::CHAPTER_TYPE_NORMAL);
+  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(id);
+  m_textChapter->SetText(chapter ? G::R(20160031, chapter->ChapterGroupID, chapter->ChapterNum, chapter->Name,
+                                        player.GetMaxPassStage(id))
+                                 : "");
+  m_textLeague->SetText(player.LeagueName.empty() ? G::R(21150042) : G::R(21150043, player.LeagueName));
+}
+
+void PlayerDetailUI::ShowPlants() {
+  const List<OtherPlayerData::Shown>& plants = m_otherPlayerData->FightPlantList;
+  AdjustIconNum(m_fightPlantCard, plants.Count(), m_tfFightInfoRoot, m_itemPlantCard);
+  for (size_t i = 0; i < plants.size(); ++i) {
+    m_fightPlantCard[i]->RefreshPlantData(static_cast<int32_t>(plants[i].ID), plants[i].Stars);
+    m_fightPlantCard[i]->SetLevelStr(plants[i].Level, true);
+  }
+}
+
+void PlayerDetailUI::ShowSections() {
+  const Ref<OtherPlayerData>& player = m_otherPlayerData;
+  std::vector<int32_t> titles{20160032, 20160033};
+  if (IsOpen(FuncType::FUNC_TYPE_SHENGWU)) titles.push_back(20160034);
+  if (IsOpen(FuncType::FUNC_TYPE_PET)) titles.push_back(21150064);
+  AdjustIconNum(m_infoItemList, static_cast<int32_t>(titles.size()), m_rectGroupRoot, m_itemInfo);
+  for (size_t i = 0; i < titles.size(); ++i) {
+    PlayerDetailInfoItem& section = *m_infoItemList[i];
+    section.RefreshTitleName(G::R(titles[i]));
+    switch (titles[i]) {
+      case 20160032: section.InitFashions(player, kCloth); break;
+      case 20160033: section.InitFashions(player, kGun); break;
+      case 20160034: section.InitShengWu(*player); break;
+      default: section.InitPets(*player);
+    }
+  }
+}
+
+// --- What can be done
+
+void PlayerDetailUI::RefreshFriendButtons() {
+  bool isFriend = m_otherPlayerData && Features().IsFriend(m_otherPlayerData->roleid);
+  m_btnAdd->SetActive(!isFriend);
+  m_btnDelete->SetActive(isFriend);
+}
+
+void PlayerDetailUI::RefreshChatRedPoint() {
+  m_tfChatRedPoint->SetActive(m_otherPlayerData && Features().HasUnreadChat(m_otherPlayerData->roleid));
+}
+
+void PlayerDetailUI::OnClickCopyBtn() {
+  if (!m_otherPlayerData) return;
+  std::string id = Format("{0}", m_otherPlayerData->roleid);
+  if (MiniGameLib::IsMiniGame()) {
+    MiniGameLib::Host().SetClipboardData(id, {}, {});
+  } else {
+    Platform::Get().SetClipboard(id);
+  }
+  UISys::Mgr().ShowTipMsg(20170027);
+}
+
+bool PlayerDetailUI::CanBefriend() const {
+  return m_otherPlayerData && m_otherPlayerData->roleid != 0 && IsOpen(FuncType::FUNC_TYPE_FRIEND, true);
+}
+
+void PlayerDetailUI::OnClickAddBtn() {
+  if (CanBefriend()) Features().AddFriend(m_otherPlayerData->roleid);
+}
+void PlayerDetailUI::OnClickDeleteBtn() {
+  if (CanBefriend()) AskWithButtons(20160008, 20160010, Delegate<void()>::Of<&PlayerDetailUI::Delete>(this));
+}
+void PlayerDetailUI::OnClickLaHeiBtn() {
+  if (CanBefriend()) AskWithButtons(20160015, 20160014, Delegate<void()>::Of<&PlayerDetailUI::Block>(this));
+}
+void PlayerDetailUI::Delete() { Features().DeleteFriend(m_otherPlayerData->roleid); }
+void PlayerDetailUI::Block() { Features().BlockPlayer(m_otherPlayerData->roleid); }
+
+void PlayerDetailUI::AskWithButtons(int32_t titleId, int32_t contentId, Delegate<void()> onConfirm) {
+  auto question = MakeRef<CommonButtonTipUIParam>();
+  question->Title = G::R(titleId);
+  question->Content = G::R(contentId);
+  question->BtnName = {G::R(20010081), G::R(20010082)};
+  question->BtnColor = {CommonButtonColor::ORANGE, CommonButtonColor::BLUE};
+  question->BtnAction[0] = std::move(onConfirm);
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
+}
+
+void PlayerDetailUI::OnClickChatBtn() {
+  if (!m_otherPlayerData || m_otherPlayerData->roleid == 0 || m_otherPlayerData->roleName.empty()) return;
+  if (ActorHelper::IsSelfRoleId(m_otherPlayerData->roleid)) return;
+  ChatBaseData partner;
+  partner.roleId = m_otherPlayerData->roleid;
+  partner.roleName = m_otherPlayerData->roleName;
+  partner.WorldID = static_cast<uint32_t>(m_otherPlayerData->WorldID);
+  partner.bodyType = ToInt(m_otherPlayerData->BodyType);
+  GameEvent::Get<IChatUI>().CreatePrivateChatChannal(partner);
+}
+
+void PlayerDetailUI::OnClickGoHomeFarmBtn() {
+  constexpr int32_t kNoFriend = 21130004;
+  if (!m_otherPlayerData || m_otherPlayerData->roleid == 0 || !CurPlayer()) return;
+  uint64_t role = m_otherPlayerData->roleid;
+  if (ActorHelper::IsSelfRoleId(role)) return GoHome(0);
+  Features().IsFriend(role) ? Features().AskForFarm(role) : UISys::Mgr().ShowTipMsg(kNoFriend);
+}
+
+void PlayerDetailUI::OnEnterFriendFarm(uint64_t roleID, bool isUnlock) {
+  constexpr int32_t kLocked = 21130003;
+  constexpr float kDelay = 0.01f;
+  if (!m_otherPlayerData || roleID != m_otherPlayerData->roleid) return;
+  isUnlock ? GoHome(kDelay) : UISys::Mgr().ShowTipMsg(kLocked);
+}
+
+void PlayerDetailUI::GoHome(float delay) {
+  UISys::Mgr().CloseAllTopWindow();
+  UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::HomePage, GameMainButton::BtnHome, delay);
+}
+
+void RegisterPlayerCardWindows() { RegisterWindows<PlayerDetailUI>(); }

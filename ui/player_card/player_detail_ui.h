@@ -1,0 +1,63 @@
+// The card of another player: who he is, how far he has come, what he owns, and what can be done about him.
+// Whoever opens it has asked the server for the data.
+#pragma once
+
+#include "ui/item/reward_item.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/player_card/com_character_info_widget.h"
+#include "ui/social/comm_give_like_show_widget.h"
+#include "ui/window/ui_window.h"
+
+// A section with things of one kind, the best first.
+struct PlayerDetailInfoItem : Bound<PlayerDetailInfoItem, PlayerDetailInfoItemView, UIWindowWidget> {
+  void InitFashions(const Ref<OtherPlayerData>& player, int32_t fashionType);
+  void InitShengWu(const OtherPlayerData& player);
+  void InitPets(const OtherPlayerData& player);
+  void RefreshTitleName(std::string_view text) { m_textInfoTitle->SetText(text); }
+
+ private:
+  void ShowCount(size_t items, size_t pets);
+
+  std::vector<Handle<RewardItem>> m_cardItems;
+  std::vector<Handle<CommHeadItem>> m_petItems;
+};
+
+struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+
+  void Init(const Ref<OtherPlayerData>& otherPlayerData);
+
+  void OnClickCloseBtn() { Close(); }
+  void OnClickCopyBtn();
+  void OnClickAddBtn();
+  void OnClickDeleteBtn();
+  void OnClickLaHeiBtn();
+  void OnClickChatBtn();
+  void OnClickGoHomeFarmBtn();
+
+ private:
+  void ShowPlants();
+  void ShowSections();
+  void ShowPlayerInfo();
+  void ShowProgress();
+  void RefreshFriendButtons();
+  void RefreshChatRedPoint();
+  void AskWithButtons(int32_t titleId, int32_t contentId, Delegate<void()> onConfirm);
+  bool CanBefriend() const;
+  void Delete();
+  void Block();
+  void OnEnterFriendFarm(uint64_t roleID, bool isUnlock);
+  static void GoHome(float delay);
+
+  Ref<OtherPlayerData> m_otherPlayerData;
+  Handle<CommHeadItem> m_PlayerItem;
+  Handle<CommTitleWidget> m_itemTitle;
+  Handle<ComCharacterInfoWidget> m_characterInfoWidget;
+  Handle<CommGiveLikeShowWidget> m_commGiveLikeShowWidget;
+  std::vector<Handle<PlayerDetailInfoItem>> m_infoItemList;
+  std::vector<Handle<CommHeadItem>> m_fightPlantCard;
+};
+
+void RegisterPlayerCardWindows();

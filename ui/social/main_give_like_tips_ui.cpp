@@ -1,0 +1,69 @@
+#include "ui/social/main_give_like_tips_ui.h"
+
+#include <algorithm>
+
+#include "core/text/text_config_mgr.h"
+#include "core/time/game_timer.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+void MainGiveLikeTipsUI::BindMemberProperty() {
+  constexpr uint32_t kPetals = 198;
+  constexpr uint32_t kEntrance = 357;
+  CreateUIEffect(kPetals, m_tfOtherEff);
+  CreateUIEffect(kPetals, m_tfIcon);
+  CreateUIEffect(kEntrance, m_tfRuChangEff);
+}
+
+void MainGiveLikeTipsUI::OnDestroy() {
+  for (const Tip& tip : m_tips) GameTimerMgr::Instance().DestroyTimer(tip.Hides);
+}
+
+void MainGiveLikeTipsUI::Init(std::string_view likeCount, std::string_view roleName) {
+  InitTips(G::R(21005001, UICommonCfg::GetColorDesc("F8E762", roleName),
+                UICommonCfg::GetColorDesc("F8E762", likeCount)));
+}
+void MainGiveLikeTipsUI::InitTips(std::string_view content) {
+  ShowTip(m_goSelfTips, m_textSelfTips, std::string(content));
+}
+
+void MainGiveLikeTipsUI::InitPersonSettingTips(std::string_view likeCount) {
+  InitPersonSettingTips(G::R(21005003), likeCount);
+}
+void MainGiveLikeTipsUI::InitPersonSettingTips(std::string_view formatText, std::string_view likeCount) {
+  ShowTip(m_goPersonSettingTips, m_textPersonSettingTips,
+          Format(formatText, UICommonCfg::GetColorDesc("F4F195", likeCount)));
+}
+
+void MainGiveLikeTipsUI::Init(std::string_view roleName) {
+  if (UISys::Mgr().GetUIWindowByType("BattleResultUI")) {
+    return ShowTip(m_goOtherTips, m_textOtherTips, G::R(21005004, UICommonCfg::GetColorDesc("D92115", roleName)));
+  }
+  m_textName->SetText(roleName);
+  ShowTip(m_rectTips, m_textTips, G::R(21005002));
+}
+
+void MainGiveLikeTipsUI::SetTipsNodeY(float y) {
+  Vec3 place = m_tfTipsNode->Position();
+  m_tfTipsNode->SetPosition({place.x, y, place.z});
+}
+
+// A new text doesn't make its tip stay longer.
+void MainGiveLikeTipsUI::ShowTip(Handle<Node> tip, Handle<Text> text, const std::string& content) {
+  constexpr float kSeconds = 1.5f;
+  text->SetText(content);
+  if (tip->ActiveSelf()) return;
+  tip->SetActive(true);
+  m_tips.push_back(
+      {tip, GameTimerMgr::Instance().CreateUnscaleOnceTimer(
+                "MainGiveLikeTipsUI", kSeconds, GameTimerAction::Fn(this, [this, tip] { HideTip(tip); }))});
+}
+
+void MainGiveLikeTipsUI::HideTip(Handle<Node> tip) {
+  tip->SetActive(false);
+  std::erase_if(m_tips, [&](const Tip& each) { return each.Shown == tip; });
+  if (m_tips.empty()) Close();
+}
+
+void RegisterSocialWindows() { RegisterWindows<MainGiveLikeTipsUI>(); }

@@ -1,0 +1,37 @@
+// Short texts after a like. Each goes away by itself, and the window with the last of them.
+#pragma once
+
+#include "ui/social/social_ui.h"
+#include "ui/window/ui_window.h"
+
+class GameTimer;
+
+struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  bool IsFixedUI() override { return true; }
+  void BindMemberProperty() override;
+  void OnDestroy() override;
+
+  // The player likes somebody, who has so many now.
+  void Init(std::string_view likeCount, std::string_view roleName);
+  void InitTips(std::string_view content);
+  // How many likes the player has, in words of the caller's if he has any.
+  void InitPersonSettingTips(std::string_view likeCount);
+  void InitPersonSettingTips(std::string_view formatText, std::string_view likeCount);
+  // Somebody likes the player.
+  void Init(std::string_view roleName);
+  void SetTipsNodeY(float y);
+
+ private:
+  struct Tip {
+    Handle<Node> Shown;
+    Handle<GameTimer> Hides;
+  };
+  void ShowTip(Handle<Node> tip, Handle<Text> text, const std::string& content);
+  void HideTip(Handle<Node> tip);
+
+  std::vector<Tip> m_tips;  // that are seen now
+};
+
+void RegisterSocialWindows();
