@@ -1,18 +1,34 @@
-// Stand-in: what monsters drop, until it is collected.
+// What monsters drop for a player: gold in chests, chips, scores and boxes with a skill in them.
 #pragma once
+
+#include <memory>
+
+#include "battle/board/drop_item_entity.h"
+#include "battle/num/ordered_list.h"
 
 namespace BattleCore {
 
-class ActorEntity;
-class BattlePlayer;
+struct BattleDropLibCfg;
 
 class BattleDropItemMgr {
  public:
-  explicit BattleDropItemMgr(BattlePlayer&) {}
-  void OnUpdate() {}
-  void DestroyAll() {}
-  // Whether it dropped something.
-  bool OnActorDie(ActorEntity&) { return false; }
+  explicit BattleDropItemMgr(BattlePlayer& ownPlayer) : m_ownPlayer(ownPlayer) {}
+
+  void OnUpdate();
+  void DestroyAll();  // chests that are still closed pay nothing
+  // Whether it dropped something, be it nothing of worth.
+  bool OnActorDie(const ActorEntity& victim);
+
+  const SwapList<std::unique_ptr<DropItemEntity>>& Chests() const { return m_dropItemList; }
+
+ private:
+  bool CreateDropItemByMonsterDie(uint32_t libId, int32_t count, FP ratio, const ActorEntity& victim);
+  OrderedList<const BattleDropLibCfg*> GetRandomDropItemParam(uint32_t libId, int32_t count) const;
+  void CreateDropItemEntity(const BattleDropItemCfg& item, const ActorEntity& victim);
+  int32_t ScoreOf(const BattleDropItemCfg& item, const ActorEntity& victim) const;
+
+  BattlePlayer& m_ownPlayer;
+  SwapList<std::unique_ptr<DropItemEntity>> m_dropItemList;
 };
 
 }  // namespace BattleCore
