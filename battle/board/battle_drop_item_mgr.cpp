@@ -2,6 +2,7 @@
 
 #include "battle/actor/monster_entity.h"
 #include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/random_util.h"
 #include "battle/level/battle_level_logic.h"

@@ -186,7 +186,7 @@ bool BattleMergeMgr::GenNextItemGrop(const Refresh& refresh) {
   }
   m_gpSkillAddItemList.Clear();
   SendAwaitingChg(refresh.randomNum < 1);
-  m_owner.m_taskEventDataMgr->RecordRefreshPlantCnt(-1);
+  m_owner.m_taskEventDataMgr->RecordRefreshPlant();
   return true;
 }
 

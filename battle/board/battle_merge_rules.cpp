@@ -81,7 +81,7 @@ void BattleMergeMgr::HybridInto(BattleItemData& target, int32_t hybridPlantID, i
 }
 
 void BattleMergeMgr::RecordHybrid() {
-  m_owner.m_taskEventDataMgr->RecordMergeHybridPlantCnt(-1);
+  m_owner.m_taskEventDataMgr->RecordMergeHybridPlant();
   m_owner.m_starMissionDataMgr->UpdateMission(StarMissionType::HybridPlant, 0);
 }
 

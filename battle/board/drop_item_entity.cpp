@@ -2,6 +2,8 @@
 
 #include "battle/actor/actor_entity.h"
 #include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
+#include "battle/config/param_config_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/player/battle_player.h"
 

@@ -1,29 +1,49 @@
-// Stand-in: the pets of a player.
+// The pets that a player brought: they stand at their places of the chapter and fight on their own. What they did
+// and what is left of them goes on in the next stage.
 #pragma once
 
+#include "battle/actor/actor_ref.h"
 #include "battle/num/ordered_list.h"
+#include "battle/num/ts_vector.h"
 #include "battle/record/player_records.h"
 
 namespace BattleCore {
 
-class ActorEntity;
 class BattlePlayer;
 struct DamageInfo;
 
 class BattlePetEntityMgr {
  public:
-  explicit BattlePetEntityMgr(BattlePlayer&) {}
-  List<PetRunData> SnapRunData() const { return {}; }
-  int64_t GetCurAllDamage() const { return 0; }
-  int64_t GetMonsterTypeDamage(int32_t /*type*/) const { return 0; }
-  void InitPetOnMap() {}
-  const OrderedList<ActorEntity*>& GetAllActorEntityList() const { return m_pets; }  // alive
+  explicit BattlePetEntityMgr(BattlePlayer& ownPlayer);
+
+  // Once, when the player is ready. Pets that died in an earlier stage stay away.
+  void InitPetOnMap();
+
+  const OrderedList<ActorEntity*>& GetAllActorEntityList() const { return m_petEntityList; }  // alive
   // Null when the player has no such pet.
-  const BattleBasePetData* GetPetBaseData(uint32_t /*petId*/) const { return nullptr; }
-  void RecordPetDamage(uint32_t /*petId*/, const DamageInfo&, int32_t /*monsterType*/) {}
+  const BattleBasePetData* GetPetBaseData(uint32_t petId) const;
+
+  // What shields took counts too.
+  void RecordPetDamage(uint32_t petId, const DamageInfo& damage, int32_t monsterType);
+  const List<PetRunData>& GetAllPetRunData() const { return m_petRunDataList; }
+  int64_t GetCurAllDamage() const;
+  int64_t GetMonsterTypeDamage(int32_t type) const;
 
  private:
-  OrderedList<ActorEntity*> m_pets;
+  void RestoreRunData(const PetRunData& saved);
+  const PetRunData* FindRunData(uint32_t petId) const;
+  PetRunData& RunDataOf(uint32_t petId);
+  void CreatePetEntity(uint32_t petId, int32_t posIndex, int32_t residueHp);
+  TSVector PositionOf(int32_t posIndex) const;
+
+  bool IsOwnPet(const ActorEntity& actor) const;
+  void OnActorCreate(ActorEntity& actor);
+  void RemovePet(ActorEntity& actor);
+  void OnActorKill(ActorRef killer, ActorEntity& victim);
+
+  BattlePlayer& m_ownPlayer;
+  OrderedList<ActorEntity*> m_petEntityList;
+  List<PetRunData> m_petRunDataList;
 };
 
 }  // namespace BattleCore

@@ -1,6 +1,7 @@
-// Stand-in: counts what tasks ask for.
+// Counts what reward tasks ask for, over all stages of a chapter.
 #pragma once
 
+#include "battle/num/ordered_list.h"
 #include "battle/record/player_records.h"
 
 namespace BattleCore {
@@ -9,12 +10,23 @@ class BattlePlayer;
 
 class TaskEventDataMgr {
  public:
-  explicit TaskEventDataMgr(BattlePlayer&) {}
-  BattleTaskEventData Snap() const { return {}; }
-  // A count below 0 is one more.
-  void RecordRefreshPlantCnt(int32_t /*cnt*/) {}
-  void RecordMergeHybridPlantCnt(int32_t /*cnt*/) {}
-  void RecordMergeId(int32_t /*itemId*/, int32_t /*mergeLv*/) {}
+  explicit TaskEventDataMgr(BattlePlayer& owner);
+
+  void RecordWish() { ++m_counts.WishCnt; }
+  // Tasks may be done with these.
+  void RecordMergeHybridPlant();
+  void RecordRefreshPlant();
+  // Each item counts once at each level.
+  void RecordMergeId(int32_t itemId, int32_t mergeLv);
+
+  uint32_t MergeHybridPlantCnt() const { return m_counts.HybridPlantCnt; }
+  uint32_t RefreshPlantCnt() const { return m_counts.RefreshPlantCnt; }
+  // What goes on in the next stage.
+  const BattleTaskEventData& Snap() const { return m_counts; }
+
+ private:
+  BattlePlayer& m_owner;
+  BattleTaskEventData m_counts;  // with the merges of this stage
 };
 
 }  // namespace BattleCore
