@@ -13,6 +13,7 @@
 #include "proto/result.h"
 #include "proto/role.h"
 #include "ui/attr/attr_items.h"
+#include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/common_button_tip_ui.h"
 #include "ui/confirm/not_enough_confirm_ui.h"
 #include "ui/currency/currency_display_block.h"
@@ -37,6 +38,7 @@
 #include "ui/social/comm_give_like_widget.h"
 #include "ui/social/comm_title_widget.h"
 #include "ui/social/main_give_like_tips_ui.h"
+#include "ui/tip/tip_windows.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -64,11 +66,46 @@ Handle<UIWindow> Open(const std::function<void(Handle<T>)>& fill) {
 Handle<UIWindow> Reward(UIManager&, bool, const Numbers&) {
   return Open<GetRewardUI>([](auto window) { window->Init(Rewards(8), false, false); });
 }
+Handle<UIWindow> HomeReward(UIManager&, bool, const Numbers&) {
+  return Open<GetRewardUI>(
+      [](auto window) { window->Init(Rewards(12), false, ActivityRewardType::HomeCollect, false); });
+}
 Handle<UIWindow> SmallReward(UIManager&, bool, const Numbers&) {
   return Open<GetRewardUI>([](auto window) { window->Init(Rewards(3), false, false); });
 }
 Handle<UIWindow> Box(UIManager&, bool, const Numbers&) {
   return Open<CommonBoxInfoUI>([](auto window) { window->SetValue(Rewards(5), 20, {600, 700}); });
+}
+Handle<UIWindow> BoxTips(UIManager&, bool, const Numbers&) {
+  return Open<CommonBoxRewardTipsUI>([](auto window) {
+    static std::vector<ResDef::BootyConfig> rows(7);
+    std::vector<Ptr<const ResDef::BootyConfig>> shown;
+    for (ResDef::BootyConfig& row : rows) {
+      row.ItemType = 1;
+      row.ItemID = 3001 + static_cast<int32_t>(shown.size());
+      row.ItemCnt = 25;
+      shown.push_back(&row);
+    }
+    window->InitUI({}, {0.5f, 1}, shown, "集齐全部植物 Collection", {});
+  });
+}
+Handle<UIWindow> SmallTip(UIManager&, bool, const Numbers&) {
+  return Open<SmallTipUI>([](auto window) {
+    window->Init("体力", "每5分钟恢复1点体力。\nStamina comes back by itself, one point every five minutes.");
+  });
+}
+Handle<UIWindow> Confirm(UIManager&, bool, const Numbers&) {
+  return Open<ButtonTipTitleConfirmUI>([](auto window) {
+    auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+    question->m_title = "购买体力";
+    question->m_content = "要用<img=diamond>50购买60点体力吗？\nYou can do so twice more today.";
+    question->m_btnNum = 3;
+    question->m_arrBtnName = {"取消", "看广告", "购买"};
+    question->m_arrBtnCostIcon[2] = "diamond";
+    question->m_arrBtnTip[2] = "50";
+    question->m_showOnceTag = "sample";
+    window->Init(question);
+  });
 }
 Handle<UIWindow> Rules(UIManager&, bool, const Numbers&) {
   return Open<CommonRuleUI>([](auto window) {
@@ -275,7 +312,11 @@ Handle<UIWindow> ItemTip(UIManager& manager, bool, const Numbers&) {
 void RegisterSampleWindows() {
   for (WindowClass sample : {WindowClass{"SampleReward", &Reward},
                              {"SampleSmallReward", &SmallReward},
+                             {"SampleHomeReward", &HomeReward},
                              {"SampleBox", &Box},
+                             {"SampleBoxTips", &BoxTips},
+                             {"SampleSmallTip", &SmallTip},
+                             {"SampleConfirm", &Confirm},
                              {"SampleRules", &Rules},
                              {"SampleStronger", &Stronger},
                              {"SampleQuestion", &Question},

@@ -19,6 +19,11 @@ void CommonAttrItem::UpdateItem(const std::optional<AttrDisplayInfo>& attrDispla
   UpdateItem(attrDisplayInfo->attrName, attrDisplayInfo->strVal, attrDisplayInfo->iconName, showAdd, prefix);
 }
 
+void CommonAttrItem::UpdateItem(std::string_view name, const ResDef::ResAttrImpactData& data) {
+  UpdateItem(data);
+  m_textAttrName->SetText(name);
+}
+
 void CommonCompareAttrItem::BindMemberProperty() {
   m_attrLeft = CreateWidget<CommonAttrItem>(m_itemAttrLeft);
   m_attrRight = CreateWidget<CommonAttrItem>(m_itemAttrRight);

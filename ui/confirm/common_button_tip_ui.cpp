@@ -11,6 +11,7 @@ void CommonButtonTipUI::OnCreate() {
 
 void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
   m_param = std::move(param);
+  m_toggleSkip->SetIsOnSilently(false);  // each question has a choice of its own
   ShowButtons(m_param);
   m_textTitle->SetText(m_param ? m_param->Title : "");
   m_textContent->SetText(m_param ? m_param->Content : "");

@@ -74,14 +74,12 @@ void CostItem::SetCurrency(CurrencyType moneyType) {
   UISpriteHelper::SetSprite(m_imgCosticon, config->Icon);
 }
 
-bool CostItem::SetItem(uint32_t itemId) {
-  Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(itemId);
-  if (!item) return false;
+void CostItem::SetItem(uint32_t itemId) {
   m_curItemId = itemId;
   m_curBootyItemType = ::BootyItemType::BOOTY_ITEM_TYPE_GOODS;
   m_haveNum = ActorHelper::GetItemCountByItemId(itemId);
-  UISpriteHelper::SetSprite(m_imgCosticon, item->IconName());
-  return true;
+  Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(itemId);
+  if (item) UISpriteHelper::SetSprite(m_imgCosticon, item->IconName());
 }
 
 void CostItem::RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum) {
@@ -101,13 +99,15 @@ void CostItem::RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std:
 }
 
 void CostItem::RefreshData(uint32_t itemId, uint32_t needNum, bool setNativeSize) {
-  if (SetItem(itemId) && setNativeSize) m_imgCosticon->SetNativeSize();
+  SetItem(itemId);
+  if (setNativeSize) m_imgCosticon->SetNativeSize();
   m_textNum->SetText(G::R(21001065, needNum));
 }
 
 void CostItem::RefreshItemData(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
                                std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
-  if (!SetItem(itemId)) return;
+  if (!ItemConfigDataMgr::GetItemConfig(itemId)) return;
+  SetItem(itemId);
   m_textNum->SetText(PriceText(m_haveNum, needNum, {enoughColor, nEnoughColor, defaultColor}, isShowOwnCnt));
 }
 void CostItem::RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,

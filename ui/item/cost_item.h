@@ -84,7 +84,7 @@ struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
 
  private:
   void SetCurrency(CurrencyType moneyType);
-  bool SetItem(uint32_t itemId);
+  void SetItem(uint32_t itemId);
   void OnClickCostBtn();
 
   ::BootyItemType m_curBootyItemType{};

@@ -14,7 +14,8 @@ struct Models : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n1\thero\n2\theroine\n5\tking\n");
-      s_tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t9\t5\n");
+      s_tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t9\t5\n1\t21\t7\n");
+      s_tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelFileUI\n7\tbow\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\nDefaultFemaleModelID\t2\n");
       Layouts::AddText("model_test.ui", R"(
 window ModelWindow
@@ -36,8 +37,13 @@ TEST_F(Models, PlayersWearTheirClothes) {
   for (auto [body, cloth, picture] :
        {std::tuple{ROLE_BODY_MALE, 9u, "king"}, {ROLE_BODY_MALE, 8u, "hero"}, {ROLE_BODY_FEMALE, 9u, "heroine"}}) {
     actor->UpdatePlayerModel(body, cloth);
-    EXPECT_EQ(actor->FindChildComponent<Image>("UIModelRoot")->Shows.Name(), picture);
+    EXPECT_EQ(actor->m_imgBody->Shows.Name(), picture);
+    EXPECT_FALSE(actor->m_imgWeapon->GetNode()->ActiveSelf());
   }
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 8, 21);
+  EXPECT_EQ(actor->m_imgWeapon->Shows.Name(), "bow");
+  actor->UpdateWeaponModel(ROLE_BODY_FEMALE, 21);  // none for her: nothing changes
+  EXPECT_TRUE(actor->m_imgBody->GetNode()->ActiveSelf());
 }
 
 TEST_F(Models, AnimationsWaitForTheirTime) {

@@ -1,35 +1,71 @@
 #include "ui/model/ui_actor_widget.h"
 
 #include "client/player/current_player.h"
+#include "client/player/other_player_data.h"
 #include "client/player/player_parts.h"
 #include "client/tables/model_config_mgr.h"
 #include "core/text/param_config_mgr.h"
 #include "engine/effects/clips.h"
+#include "engine/ui/canvas.h"
 #include "ui/look/ui_sprite_helper.h"
 
-void UIActorWidget::UpdateModel(uint32_t mainModelID) {
+namespace {
+constexpr int32_t kCloth = 1;
+constexpr int32_t kGun = 2;
+
+uint32_t Param(FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); }
+
+uint32_t ModelOf(ResDef::RoleBodyType body, uint32_t fashion) {
+  return fashion != 0 ? ModelConfigMgr::Instance().GetFashionModelId(body, fashion) : 0;
+}
+uint32_t GunOr(uint32_t weapon) { return weapon != 0 ? weapon : Param(FuncIdDef::DefaultGunFashionID); }
+}  // namespace
+
+void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   auto model = ModelConfigMgr::Instance().GetModelConfig(mainModelID);
-  SetActive(model != nullptr);
-  if (!model) return;
-  const std::string& picture = model->UIShowModelFile.empty() ? model->ModelFile : model->UIShowModelFile;
-  UISpriteHelper::SetSprite(FindChildComponent<Image>("UIModelRoot"), picture);
-  m_modelCreateCallBack();
+  auto weapon = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
+  SetActive(model || weapon);
+  m_imgBody->SetActive(model != nullptr);
+  m_imgWeapon->SetActive(weapon != nullptr);
+  if (model) {
+    UISpriteHelper::SetSprite(m_imgBody,
+                              model->UIShowModelFile.empty() ? model->ModelFile : model->UIShowModelFile);
+  }
+  if (weapon) UISpriteHelper::SetSprite(m_imgWeapon, weapon->ModelFileUI);
+  if (model && !model->UIStandbyAction.empty()) PlayAnimation(model->UIStandbyAction, true);
+  if (model || weapon) m_modelCreateCallBack();
 }
 
-void UIActorWidget::UpdatePlayerModel(RoleBodyType bodyType, uint32_t clothID) {
-  uint32_t model = ModelConfigMgr::Instance().GetFashionModelId(bodyType, clothID);
+void UIActorWidget::UpdatePlayerModel(RoleBodyType bodyType, uint32_t clothID, uint32_t weaponID) {
+  uint32_t model = ModelOf(bodyType, clothID);
   bool isMan = bodyType == RoleBodyType::ROLE_BODY_MALE;
-  FuncIdDef plain = isMan ? FuncIdDef::DefaultMaleModelID : FuncIdDef::DefaultFemaleModelID;
-  UpdateModel(model != 0 ? model : static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(plain)));
+  if (model == 0) model = Param(isMan ? FuncIdDef::DefaultMaleModelID : FuncIdDef::DefaultFemaleModelID);
+  UpdateModel(model, ModelOf(bodyType, GunOr(weaponID)));
 }
 
-void UIActorWidget::UpdateMainPlayerModel() {
-  constexpr int32_t kCloth = 1;
+void UIActorWidget::UpdatePlayerModel(const Ref<OtherPlayerData>& playerData) {
+  if (!playerData) return;
+  const PlayerFashionData& fashions = *playerData->FashionData;
+  UpdatePlayerModel(static_cast<RoleBodyType>(playerData->BodyType),
+                    fashions.GetWearingFashionIdByFashionType(kCloth),
+                    fashions.GetWearingFashionIdByFashionType(kGun));
+}
+
+void UIActorWidget::UpdateCurPlayerModel(uint32_t clothFashionID, uint32_t weaponID) {
   const Ref<PlayerData>& player = CurPlayer();
   if (!player) return;
-  UpdatePlayerModel(static_cast<RoleBodyType>(player->BodyType),
-                    player->FashionData ? player->FashionData->GetWearingFashionIdByFashionType(kCloth) : 0);
+  const PlayerFashionData& fashions = *player->FashionData;
+  if (clothFashionID == 0) clothFashionID = fashions.GetWearingFashionIdByFashionType(kCloth);
+  if (weaponID == 0) weaponID = fashions.GetWearingFashionIdByFashionType(kGun);
+  UpdatePlayerModel(static_cast<RoleBodyType>(player->BodyType), clothFashionID, weaponID);
 }
+
+void UIActorWidget::UpdateWeaponModel(RoleBodyType bodyType, uint32_t weaponID) {
+  uint32_t model = ModelOf(bodyType, GunOr(weaponID));
+  if (model != 0) UpdateModel(0, model);
+}
+
+void UIActorWidget::SetSortingOrder(int32_t order) { m_go->GetOrAdd<SortingGroup>().SortingOrder = order; }
 
 bool UIActorWidget::PlayAnimation(std::string_view name, bool loop) {
   return FindChildComponent<Clips>("UIModelRoot")->Play(name, loop);

@@ -1,18 +1,27 @@
-// The figure of a player or a monster in a window. It shows the picture of its model.
+// The figure of a player or a monster in a window, with what it holds. It shows the pictures of its models.
 #pragma once
 
 #include "config/rows/model.h"
 #include "ui/model/model_ui.h"
 #include "ui/window/ui_window_widget.h"
 
+struct OtherPlayerData;
+
 struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   using RoleBodyType = ResDef::RoleBodyType;
 
-  void UpdateModel(uint32_t mainModelID);  // 0: none
-  // In these clothes; without a model for them as every woman or man looks.
-  void UpdatePlayerModel(RoleBodyType bodyType, uint32_t clothID);
-  void UpdateMainPlayerModel();  // nothing without a login
+  void UpdateModel(uint32_t mainModelID, uint32_t weaponID = 0);  // 0: none
+  // In these clothes and with that gun; without a model for them as every woman or man looks.
+  void UpdatePlayerModel(RoleBodyType bodyType, uint32_t clothID, uint32_t weaponID = 0);
+  void UpdatePlayerModel(const Ref<OtherPlayerData>& playerData);
+  // The player himself: what is 0 is what he wears. Nothing without a login.
+  void UpdateCurPlayerModel(uint32_t clothFashionID, uint32_t weaponID);
+  void UpdateMainPlayerModel() { UpdateCurPlayerModel(0, 0); }
+  // The gun alone, if there is one for that body.
+  void UpdateWeaponModel(RoleBodyType bodyType, uint32_t weaponID);
+
   void SetActive(bool active) { FindChild("UIModelRoot")->SetActive(active); }
+  void SetSortingOrder(int32_t order);  // above the window's
   void SetModelCreateCallBack(Delegate<void()> callback) { m_modelCreateCallBack = std::move(callback); }
   bool PlayAnimation(std::string_view name, bool loop);
 

@@ -78,5 +78,13 @@ TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
   row.UnlockPassiveBuildID = 9;
   skill->Init(plant, &row, false, true);
   EXPECT_TRUE(skill->Shown().IsPassive);
+
+  ResDef::PetSkillUnlockConfig petRow;
+  petRow.BuildID = 8;
+  petRow.UnlockStar = 3;
+  for (auto [isActive, star, unlocks] : {std::tuple{true, 3u, true}, {true, 2u, false}, {false, 5u, false}}) {
+    skill->InitPetSkill(isActive, star, &petRow, true);
+    EXPECT_EQ(skill->m_textDesc->GetText() == "Fire", unlocks);
+  }
 }
 }  // namespace

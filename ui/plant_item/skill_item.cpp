@@ -36,23 +36,62 @@ void SkillItem::OnCreate() {
   UICommonCfg::SetAreaTypeFit(m_textDesc, true, true);
 }
 
+static SkillItem::BuildRow BuildOf(int64_t id) {
+  return id >= 1 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
+}
+
 void SkillItem::Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockConfig> row, bool hybridText,
                      bool detailTap) {
   if (!plant || !row) return;
   // The skill itself, else that of the plant which grows from it, else one that only helps.
-  auto find = [](int32_t id) {
-    return id >= 1 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(id)) : nullptr;
-  };
-  BuildRow build = find(row->UnlockBuildID);
-  if (!build && row->UnlockBuildID >= 1) build = find(row->UnlockHybridPlantID);
+  BuildRow build = BuildOf(row->UnlockBuildID);
+  if (!build && row->UnlockBuildID >= 1) build = BuildOf(row->UnlockHybridPlantID);
   bool isPassive = row->UnlockPassiveBuildID > 0;
-  if (!build && row->UnlockBuildID < 1) build = find(row->UnlockPassiveBuildID);
+  if (!build && row->UnlockBuildID < 1) build = BuildOf(row->UnlockPassiveBuildID);
   if (!build) return;
-  m_shown = {build, build->DescVal, plant->PlantLevel >= row->Level, isPassive, row->PlantID};
+  m_shown = {build, build->DescVal, plant->PlantLevel >= row->Level, isPassive, row->PlantID, ""};
   ShowBuild(build, true, m_shown.IsUnlock);
   if (!m_shown.IsUnlock) SetDesc(G::R(hybridText ? 21001050 : 21001051, row->Level));
   SetBeiDongSkillIconVisiable(isPassive);
   BindDetail(detailTap);
+}
+
+void SkillItem::Init(Ptr<const ResDef::PlantUnlockConfig> row, bool detailTap, bool showName, bool unlock) {
+  if (!row) return;
+  bool isPassive = row->UnlockPassiveBuildID >= 1;
+  Init(BuildOf(isPassive ? row->UnlockPassiveBuildID : row->UnlockBuildID), detailTap, showName, unlock);
+  m_shown.IsPassive = isPassive;
+  m_shown.PlantId = row->PlantID;
+  SetBeiDongSkillIconVisiable(isPassive);
+}
+
+void SkillItem::Init(Ptr<const ResDef::PlantUnlockConfig> row, Tap tap, int32_t index) {
+  if (!row) return;
+  Init(row, false, false, true);
+  BindTap(row->UnlockPassiveBuildID >= 1 ? row->UnlockPassiveBuildID : row->UnlockBuildID, std::move(tap), index);
+}
+
+void SkillItem::InitPetSkill(bool isActive, uint32_t star, Ptr<const ResDef::PetSkillUnlockConfig> row,
+                             bool detailTap, bool forceUnlock) {
+  constexpr uint8_t kAtHome = 1;
+  if (!row) return;
+  bool unlock = forceUnlock || (isActive && star >= row->UnlockStar);
+  Init(BuildOf(row->BuildID), detailTap, true, unlock);
+  if (!unlock && row->UnlockStar != 0) SetDesc(G::R(21170009, row->UnlockStar));
+  SetHomeIconVisiable(row->skillType == kAtHome);
+}
+
+void SkillItem::InitWeaponSkill(bool isActive, int32_t star, Ptr<const ResDef::PlantExclusiveStarConfig> row,
+                                bool forceUnlock) {
+  if (!row) return;
+  bool unlock = forceUnlock || (isActive && star >= row->Star);
+  bool isPassive = row->IsPassiveSkill != 0;
+  Init(BuildOf(row->UnLockBuildId), true, true, unlock);
+  if (!unlock) SetDesc(!isPassive && row->Star > 0 ? G::R(21170009, row->Star) : G::R(21210014));
+  m_shown.IsPassive = isPassive;
+  m_shown.Description = unlock ? row->ExcSkillDesc : UICommonCfg::GetColorDesc("808B8C", row->ExcSkillDesc);
+  SetBeiDongSkillIconVisiable(isPassive);
+  SetSkillProIconVisiable(row->UnLockBuildId != 0 && row->replaceBuildId != 0);
 }
 
 void SkillItem::Init(uint32_t buildId, bool detailTap, bool showName, bool unlock) {
@@ -61,7 +100,7 @@ void SkillItem::Init(uint32_t buildId, bool detailTap, bool showName, bool unloc
 
 void SkillItem::Init(BuildRow build, bool detailTap, bool showName, bool unlock) {
   if (!build) return;
-  m_shown = {build, build->DescVal, unlock, false, 0};
+  m_shown = {build, build->DescVal, unlock, false, 0, ""};
   ShowBuild(build, showName, unlock);
   SetBeiDongSkillIconVisiable(false);
   BindDetail(detailTap);
@@ -70,8 +109,11 @@ void SkillItem::Init(BuildRow build, bool detailTap, bool showName, bool unlock)
 void SkillItem::Init(BuildRow build, Tap tap, int32_t index, bool showName, bool unlock) {
   if (!build) return;
   Init(build, false, showName, unlock);
-  auto id = static_cast<int32_t>(build->BuildID);
-  BindClickEvent(Click::Fn(this, [tap, id, index](Handle<SkillItem>) { tap(id, index); }));
+  BindTap(static_cast<int32_t>(build->BuildID), std::move(tap), index);
+}
+
+void SkillItem::BindTap(int32_t buildId, Tap tap, int32_t index) {
+  BindClickEvent(Click::Fn(this, [tap, buildId, index](Handle<SkillItem>) { tap(buildId, index); }));
 }
 
 void SkillItem::Init(std::string_view icon, int32_t quality, bool unlock, bool showName) {

@@ -3,7 +3,9 @@
 
 #include "client/player/player_parts.h"
 #include "config/rows/build.h"
+#include "config/rows/pet.h"
 #include "config/rows/plant.h"
+#include "config/rows/plant_weapon.h"
 #include "ui/item/icon_widget.h"
 #include "ui/plant_item/plant_item_ui.h"
 #include "ui/window/ui_event_item.h"
@@ -17,6 +19,7 @@ struct SkillDetailAsk {
   bool IsUnlock = false;
   bool IsPassive = false;
   int32_t PlantId = 0;
+  std::string Description;  // of the skill of a plant's own weapon; else the build has it
 };
 struct ShowsSkill {
   virtual ~ShowsSkill() = default;
@@ -44,6 +47,14 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   // Of a plant: usable from the level of the row on. `hybridText` words it for the plant that grows from it.
   void Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockConfig> row, bool hybridText,
             bool detailTap);
+  void Init(Ptr<const ResDef::PlantUnlockConfig> row, bool detailTap, bool showName, bool unlock);
+  void Init(Ptr<const ResDef::PlantUnlockConfig> row, Tap tap, int32_t index);
+  // Of a pet with so many stars: they unlock it once the pet is active.
+  void InitPetSkill(bool isActive, uint32_t star, Ptr<const ResDef::PetSkillUnlockConfig> row, bool detailTap,
+                    bool forceUnlock = false);
+  // Of a plant's own weapon. A tap tells more.
+  void InitWeaponSkill(bool isActive, int32_t star, Ptr<const ResDef::PlantExclusiveStarConfig> row,
+                       bool forceUnlock = false);
   void Init(uint32_t buildId, bool detailTap, bool showName, bool unlock);
   void Init(BuildRow build, bool detailTap, bool showName, bool unlock);
   void Init(BuildRow build, Tap tap, int32_t index, bool showName, bool unlock);
@@ -62,6 +73,7 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
  private:
   void ShowBuild(BuildRow build, bool showName, bool unlock);
   void BindDetail(bool detailTap);
+  void BindTap(int32_t buildId, Tap tap, int32_t index);
   void OnClickDetail(Handle<SkillItem>) { ShowDetailTipUI(); }
 
   SkillDetailAsk m_shown;

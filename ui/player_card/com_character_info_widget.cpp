@@ -44,10 +44,7 @@ void ComCharacterInfoWidget::Init() {
 }
 
 void ComCharacterInfoWidget::UpdatePlayerModel() {
-  constexpr int32_t kCloth = 1;
-  if (!m_otherPlayerData) return m_actorModel->UpdateMainPlayerModel();
-  m_actorModel->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(m_otherPlayerData->BodyType),
-                                  m_otherPlayerData->FashionData->GetWearingFashionIdByFashionType(kCloth));
+  m_otherPlayerData ? m_actorModel->UpdatePlayerModel(m_otherPlayerData) : m_actorModel->UpdateMainPlayerModel();
 }
 
 void ComCharacterInfoWidget::UpdateData() {

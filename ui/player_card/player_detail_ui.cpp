@@ -29,6 +29,14 @@ bool IsOpen(FuncType function, bool showTips = false) {
   return FuncOpenMgr::Instance().CheckFuncOpen(function, showTips);
 }
 
+// The window with all about a plant or a pet belongs to the battle.
+void OpenPlantTip(int32_t plantId, int32_t petId) {
+  const WindowClass* window = FindWindowClass("PlantTipUI");
+  if (window) window->Show(UISys::Mgr(), false, {plantId, petId});
+}
+void OnClickPlant(uint32_t id) { OpenPlantTip(static_cast<int32_t>(id), 0); }
+void OnClickPet(uint32_t id) { OpenPlantTip(0, static_cast<int32_t>(id)); }
+
 template <class Row>
 void SortByQuality(std::vector<std::pair<Row, int32_t>>& rows) {
   std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
@@ -79,7 +87,8 @@ void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
   SortByQuality(pets);
   ShowCount(0, pets.size());
   for (size_t i = 0; i < pets.size(); ++i) {
-    m_petItems[i]->RefreshPetData(pets[i].first.ID, pets[i].first.Level, pets[i].first.Stars);
+    m_petItems[i]->RefreshPetData(pets[i].first.ID, pets[i].first.Level, pets[i].first.Stars,
+                                  CommHeadItem::ClickId::Plain<&OnClickPet>());
   }
 }
 
@@ -145,6 +154,7 @@ void PlayerDetailUI::ShowPlants() {
   for (size_t i = 0; i < plants.size(); ++i) {
     m_fightPlantCard[i]->RefreshPlantData(static_cast<int32_t>(plants[i].ID), plants[i].Stars);
     m_fightPlantCard[i]->SetLevelStr(plants[i].Level, true);
+    m_fightPlantCard[i]->SetClickAction(CommHeadItem::ClickId::Plain<&OnClickPlant>());
   }
 }
 

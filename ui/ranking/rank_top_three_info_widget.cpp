@@ -18,7 +18,7 @@ void RankUIShowModelItem::RefreshItem(const Ref<net::CSPlayerRankData>& data, in
   if (!m_curPlayerdata) return;
   const net::CSRoleBaseShowData& player = *m_curPlayerdata->BaseShowData[0];
   if (!m_actor) m_actor = CreateWidgetByType<UIActorWidget>(m_tfModel);
-  m_actor->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(player.Sex), player.ClothID);
+  m_actor->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(player.Sex), player.ClothID, player.GunID);
   m_textLevel->SetText(G::R(21001155, player.Level));
   const net::CSShowPlantData& plants = *player.PlantData;
   AdjustIconNum(m_plants, static_cast<int32_t>(plants.FightPlanNum), m_tfPlan);

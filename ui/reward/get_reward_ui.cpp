@@ -71,6 +71,7 @@ void GetRewardUI::ShowActivityLook() {
   CreateUIEffect(kHomeEffect, m_tfEffectGetBgNode);
   m_btnClose->Interactable = false;
   m_btnConfirmClose->SetActive(true);
+  FindChild("Hint")->SetActive(false);
 }
 
 void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward,
