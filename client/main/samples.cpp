@@ -38,6 +38,7 @@
 #include "ui/social/comm_give_like_widget.h"
 #include "ui/social/comm_title_widget.h"
 #include "ui/social/main_give_like_tips_ui.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/tip/tip_windows.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -277,8 +278,9 @@ Handle<UIWindow> Widgets(UIManager&, bool, const Numbers&) {
   return Open<CommonRuleUI>([](Handle<CommonRuleUI> window) {
     int32_t count = 0;
     auto place = [&](auto widget) {
-      widget->m_go->GetRect()->Anchored = {static_cast<float>(count % 2) * 290 - 145,
-                                           270 - static_cast<float>(count / 2) * 160};
+      Rect& rect = *widget->m_go->GetRect();
+      rect.AnchorMin = rect.AnchorMax = {0.5f, 0.5f};
+      rect.Anchored = {static_cast<float>(count % 2) * 290 - 145, 270 - static_cast<float>(count / 2) * 160};
       ++count;
       return widget;
     };
@@ -297,6 +299,12 @@ Handle<UIWindow> Widgets(UIManager&, bool, const Numbers&) {
     place(window->CreateWidgetByType<CostItem>())
         ->RefreshData(ResDef::CurrencyType::CURRENCY_GOLD, 12000, "#9ed35f", "#ff5a5d", true, "#ffffff");
     place(window->CreateWidgetByType<UIActorWidget>())->UpdateModel(1);
+    for (bool isGray : {false, true}) {
+      auto button = place(window->CreateWidgetByResPath<UIWindowWidget>("UI/DialogButton"));
+      button->m_go->GetRect()->Pivot = {0.5f, 0.5f};
+      button->m_go->Find("Text")->Get<Text>()->SetText(isGray ? "已领取" : "领取");
+      UICommonCfg::SetBtnGrayFormat(button->m_go, isGray);
+    }
   });
 }
 Handle<UIWindow> Tip(UIManager& manager, bool, const Numbers&) {

@@ -35,6 +35,8 @@ class IFeatures {
   virtual void OnPlayerSexChange() {}
   // What a privilege of this type adds; 0 without it.
   virtual uint32_t PrivilegeValue(int32_t /*type*/) { return 0; }
+  // The same for the player's VIP level.
+  virtual uint32_t VipAddition(int32_t /*kind*/) { return 0; }
   virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
   // An advert that was watched to its end while the connection was away.
   virtual void ResendWatchedAdvert() {}

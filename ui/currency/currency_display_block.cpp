@@ -120,12 +120,14 @@ void CurrencyDisplayBlock::PlayAppearAnim() {
 
 void CurrencyDisplayBlock::RefreshStamina() {
   constexpr uint32_t kWithoutLevel = 20;
-  constexpr int32_t kAddStmaLimit = 4;
+  constexpr int32_t kAddStmaLimit = 4;  // among the privileges
+  constexpr int32_t kVipStmaMax = 7;
   auto* stamina = static_cast<CurrencyDisplayBlockItemSTMA*>(m_dicCurrency.Find(CURRENCY_STMA)->Item.Get());
   const Ref<PlayerData>& player = CurPlayer();
   if (!player) return stamina->SetVal(0, kWithoutLevel);
   auto level = PlayerExpConfigMgr::Instance().GetPlayerExpConfigSafely(player->Level());
-  uint32_t most = level ? level->MaxStma + Features().PrivilegeValue(kAddStmaLimit) : kWithoutLevel;
+  uint32_t more = Features().PrivilegeValue(kAddStmaLimit) + Features().VipAddition(kVipStmaMax);
+  uint32_t most = level ? level->MaxStma + more : kWithoutLevel;
   stamina->SetVal(player->GetMoney(CURRENCY_STMA), most);
   int32_t interval = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::StmaRecoveryInterval);
   stamina->SetRecoverTime(player->LastAddStmaTime + static_cast<uint32_t>(interval));

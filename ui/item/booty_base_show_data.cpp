@@ -100,6 +100,7 @@ void BootyBaseShowData::GenFromRow(const Row& cfg) {
 void BootyBaseShowData::GenData(uint32_t itemId, int32_t num, BootyItemType bType) {
   type = bType;
   Num = num;
+  itemId = ItemOf(static_cast<int32_t>(itemId), ToInt(bType));
   if (bType != BOOTY_ITEM_TYPE_FIX_ATTR_EQUIP) {
     ItemId = static_cast<int32_t>(itemId);
   } else if (Ptr<const ResDef::EquipBootyConfig> fixed = ItemConfigMgr::Instance().GetEquipBootyCfg(itemId)) {

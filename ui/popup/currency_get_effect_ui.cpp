@@ -21,13 +21,20 @@ void CurrencyGetEffectUI::ShowEffect(Handle<GameTimer>& timer, const Kind& kind,
   constexpr float kCloseDelay = 1.2f;
   if (timer) return;
   CreateUIEffect(kind.Begins, m_tfEffectParent);
+  std::array<Handle<UIEffectGo>, 3> coins;
+  std::array<Vec3, 3> starts;
   for (size_t i = 0; i < carriers.size(); ++i) {
-    CreateUIEffect(kind.Flies, carriers[i]);
+    coins[i] = CreateUIEffect(kind.Flies, carriers[i]);
+    starts[i] = carriers[i]->Position();
     Tween flight = Tween::Move(carriers[i].Get(), target->WorldPosition(), kFlight);
     flight.Delay(kDelays[i]).Unscaled();
     if (i + 1 == carriers.size()) {
-      flight.Done(Delegate<void()>::Fn(this, [this, carriers, target, arrives = kind.Arrives] {
-        for (Handle<Node> carrier : carriers) carrier->SetActive(false);
+      // All have arrived, and the carriers are ready for the next ones.
+      flight.Done(Delegate<void()>::Fn(this, [this, carriers, coins, starts, target, arrives = kind.Arrives] {
+        for (size_t each = 0; each < carriers.size(); ++each) {
+          DestroyUIEffect(coins[each]);
+          carriers[each]->SetPosition(starts[each]);
+        }
         CreateUIEffect(arrives, target);
       }));
     }

@@ -41,6 +41,7 @@ void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
     Shadow = param.m_shadowEffect ? param.EffColor : Color(0, 0, 0, 0);
     SetOneLineWidth(param.OneLineWidth);
   }
+  Text::SetText("");  // the same text may look different now
   UpdateLabel(param.Content);
 }
 

@@ -79,12 +79,15 @@ void UICommonCfg::SetBtnGrayFormat(Handle<Node> btnGo, bool isGray, CommonButton
   if (!btnGo) return;
   UISpriteHelper::SetGray(btnGo, isGray);
   CommonButtonColor shown = isGray ? CommonButtonColor::GREY : defaultColor;
-  std::string letters = GetButtonTextColor(shown);
-  if (!isGray && !defaultColorStr.empty()) letters = defaultColorStr;
-  if (letters.starts_with('#')) letters.erase(0, 1);
+  if (defaultColorStr.starts_with('#')) defaultColorStr.remove_prefix(1);
+  Color outline = ParseColor(GetButtonOutlineColorText(shown));
   for (Text* text : btnGo->GetAll<Text>()) {
-    VqUIUitl::SetQexOutlineColor(text->GetNode(), ParseColor(GetButtonOutlineColorText(shown)));
-    if (!text->GetNode()->Get<IgnoreIsGray>()) text->Tint = ParseColor(letters);
+    VqUIUitl::SetQexOutlineColor(text->GetNode(), outline);
+    if (text->GetNode()->Get<IgnoreIsGray>()) continue;
+    bool hasOwnColor = !isGray && !defaultColorStr.empty();
+    // Letters in the colour of their outline can't be read.
+    Color plain = text->OutlineWidth > 0 ? Color() : ParseColor(GetButtonTextColor(shown));
+    text->Tint = hasOwnColor ? ParseColor(defaultColorStr) : plain;
   }
 }
 
