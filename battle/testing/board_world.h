@@ -1,0 +1,59 @@
+// A TestWorld with a merge board of five by five cells, the first 15 of them unlocked. Tests write what is on it
+// as a text: plants by their cell, then the items that wait. A level above 1 follows after a slash.
+//
+//   BoardWorld world;
+//   world.Set("5:101 6:102/2 | 101 301");
+//   world.Do("item 0 to cell 5");
+//   EXPECT_EQ(world.Board(), "5:101/2 6:102/2 | 301");
+#pragma once
+
+#include "battle/entity/visual_factory.h"
+#include "battle/testing/test_world.h"
+
+namespace BattleCore {
+
+class PlantEntity;
+
+struct BoardWorld : TestWorld {
+  // All of them merge up to level 3, and have 100 hit points.
+  enum Item : int32_t {
+    kPea = 101,
+    kEmber = 102,
+    kHedge = 103,      // two cells side by side
+    kSwallower = 104,  // takes in its like as soon as a perk allows it
+    kUniversal = 105,
+    kSun = 106,            // pays 25 gold when a merge stage begins
+    kHybrid = 201,         // of a pea and an ember; the player knows how to make it
+    kUnknownHybrid = 202,  // of a pea and a hedge; he doesn't
+    kWideHybrid = 203,     // of a pea and a sun; two cells side by side
+    kPiece = 301,          // unlocks a cell
+    kLongPiece = 302,      // unlocks two cells side by side
+  };
+  BoardWorld();
+
+  void Set(std::string_view board);
+  std::string Board();
+  // A command of the player, and the frame in which it runs. Things are named by their place:
+  //   "item 0 to cell 5", "plant 5 to cell 6", "item 0 to item 1", "plant 5 to item 1"
+  void Do(const std::string& drag);
+  // What the level told its view since the last time: the numbers of the events.
+  std::string Events();
+
+  uint32_t Uid(int32_t item);
+  PlantEntity* PlantAt(int32_t cell);
+  PlantEntity& Plant(int32_t cell, int32_t plantID = kPea, int32_t mergeLv = 1);
+
+  // One that covers `cells`, 1 or 2 side by side; a hybrid is made of a pea and `other`.
+  void AddPlant(int32_t id, BattlePlantType type = BattlePlantType::PLANT_TYPE, int32_t cells = 1,
+                int32_t other = 0);
+
+ private:
+  struct LevelView : IEntityVisual {
+    std::string events;
+    void OnEntityEvent(EntityVisualEvent event, const VisualParam& param) override;
+  };
+  LevelView m_view;
+  bool m_isWatched = false;
+};
+
+}  // namespace BattleCore
