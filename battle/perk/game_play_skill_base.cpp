@@ -12,7 +12,8 @@ using Makers = std::array<decltype(GamePlaySkillRow::make), static_cast<size_t>(
 
 Makers JoinLists() {
   Makers makers{};
-  for (std::span<const GamePlaySkillRow> list : {BoardPerks(), AttributePerks()}) {
+  for (std::span<const GamePlaySkillRow> list :
+       {GoldPerks(), ItemPerks(), MergePerks(), CellPerks(), AttributePerks(), GearPerks()}) {
     for (const GamePlaySkillRow& row : list) makers.at(static_cast<size_t>(row.type)) = row.make;
   }
   return makers;
@@ -35,5 +36,6 @@ void GamePlaySkillBase::Init(const GamePlaySkillCfg& cfg, BattlePlayer& player, 
 }
 
 BattleContext& GamePlaySkillBase::Context() const { return m_ownerPlayer->Context(); }
+int32_t GamePlaySkillBase::DrawBelow(int32_t end) const { return Context().Next(0, end); }
 
 }  // namespace BattleCore

@@ -8,6 +8,7 @@
 
 #include "battle/config/build.h"
 #include "battle/num/fp.h"
+#include "battle/num/ordered_list.h"
 #include "battle/perk/game_play_skill_type.h"
 
 namespace BattleCore {
@@ -55,11 +56,19 @@ class GamePlaySkillBase {
   FP TenThousandths(int32_t index) const { return Param(index) * FP::EN4; }
   FP DividedByTenThousand(int32_t index) const { return Param(index) / 10000; }
 
+  // One of them by chance, which is never the last one unless it is alone: then nothing is drawn.
+  template <class T>
+  T PickAllButLast(const OrderedList<T>& list) const {
+    return list[DrawBelow(list.Count() - 1)];
+  }
+
   // Picked right now. Otherwise the perk comes back in a later stage: what it gives once, it has given.
   bool IsNewSelect() const { return m_isNewSelect; }
   int32_t CarriedParam() const { return m_param; }  // GetParam() of the stage before; 0 without
 
  private:
+  int32_t DrawBelow(int32_t end) const;
+
   const GamePlaySkillCfg* m_cfg = nullptr;
   BattlePlayer* m_ownerPlayer = nullptr;
   bool m_isNewSelect = false;
@@ -75,8 +84,12 @@ template <class T>
 std::unique_ptr<GamePlaySkillBase> MakePerk() {
   return std::make_unique<T>();
 }
-std::span<const GamePlaySkillRow> BoardPerks();
+std::span<const GamePlaySkillRow> GoldPerks();
+std::span<const GamePlaySkillRow> ItemPerks();
+std::span<const GamePlaySkillRow> MergePerks();
+std::span<const GamePlaySkillRow> CellPerks();
 std::span<const GamePlaySkillRow> AttributePerks();
+std::span<const GamePlaySkillRow> GearPerks();
 
 struct GamePlaySkillFactory {
   // Null for a kind without perk.

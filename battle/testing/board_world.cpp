@@ -10,6 +10,7 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/random_build_ctrl.h"
 
 namespace BattleCore {
 namespace {
@@ -143,6 +144,23 @@ std::string BoardWorld::Board() {
     text += " " + Text(item->ItemID, item->MergeLv);
   }
   return text;
+}
+
+uint32_t BoardWorld::Perk(GamePlaySkillFuncType type, const std::vector<FP>& params, bool isNewSelect) {
+  const uint32_t id = ++m_lastPerk;
+  Row<GamePlaySkillCfg>([&](auto& row) {
+    row.GPSkillId = id;
+    row.FuncType = static_cast<int32_t>(type);
+    for (size_t i = 0; i < params.size(); ++i) row.FuncParam[i] = params[i];
+  });
+  Row<AffixEffectGroupCfg>([&](auto& row) {
+    row.EffectGroupID = row.AffixEffectLinkID = id;
+    row.AffixEffectType = AffixEffectType::AFFIX_EFFECT_TYPE_GPSKILL;
+  });
+  Row<BuildConfig>([&](auto& row) { row.BuildID = row.AffixEffectGroupID = id; });
+  Start();
+  Player().m_randomBuildCtrl->SelectBuild(id, isNewSelect);
+  return id;
 }
 
 uint32_t BoardWorld::Uid(int32_t item) {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "battle/entity/visual_factory.h"
+#include "battle/perk/game_play_skill_type.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {
@@ -39,6 +40,10 @@ struct BoardWorld : TestWorld {
   // What the level told its view since the last time: the numbers of the events.
   std::string Events();
 
+  // The player picks a build with this perk. Answers the build's id.
+  //   world.Perk(GamePlaySkillFuncType::GPSF_GetSunGoldNow, {25});
+  uint32_t Perk(GamePlaySkillFuncType type, const std::vector<FP>& params, bool isNewSelect = true);
+
   uint32_t Uid(int32_t item);
   PlantEntity* PlantAt(int32_t cell);
   PlantEntity& Plant(int32_t cell, int32_t plantID = kPea, int32_t mergeLv = 1);
@@ -52,6 +57,7 @@ struct BoardWorld : TestWorld {
     std::string events;
     void OnEntityEvent(EntityVisualEvent event, const VisualParam& param) override;
   };
+  uint32_t m_lastPerk = 7000;
   LevelView m_view;
   bool m_isWatched = false;
 };

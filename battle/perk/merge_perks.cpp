@@ -1,0 +1,136 @@
+// Perks about merging, and those that raise or change plants of the board.
+#include "battle/actor/plant_entity.h"
+#include "battle/entity/visual_records.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/perk/game_play_skill_base.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
+
+namespace BattleCore {
+namespace {
+
+// Plants rise, as many as the perk says, and the player is told. Any kind when the id is 0.
+void RaisePlants(const GamePlaySkillCfg& perk, BattlePlayer& player, int32_t count, int32_t levels,
+                 int32_t plantID) {
+  OrderedList<RandomPlantUpLvData> raised;
+  player.m_plantMgr->RandomUpPlant(count, levels, plantID, &raised);
+  player.Context().logic->SendVisualRecord<GPSkillUpPlantLvParam>(
+      EntityVisualEvent::LEVEL_GP_SKILL_UP_PLANT_LV, [&](auto& record) {
+        record = {player.PlayerID, raised, perk.FuncType, {}};
+      });
+}
+
+struct GPSkillUpgradeSpecifiedPlantLv : GamePlaySkillBase {
+  void OnStart() override {
+    if (!IsNewSelect() || !Player().MainPlayerEntity()) return;
+    RaisePlants(CurCfg(), Player(), IntParam(1), IntParam(2), IntParam(0));
+  }
+};
+
+// Of all plants, or quietly of those of one level: all of them when the count is 0.
+struct GPSkillRandomXPlantPiecesUpLevel : GamePlaySkillBase {
+  void OnStart() override {
+    const int32_t count = IntParam(0), levels = IntParam(1), ofLevel = IntParam(2);
+    if (!IsNewSelect() || !Player().MainPlayerEntity()) return;
+    if (ofLevel == 0) return RaisePlants(CurCfg(), Player(), count, levels, 0);
+    BattlePlantMgr& plants = *Player().m_plantMgr;
+    OrderedList<PlantEntity*> candidates;
+    for (PlantEntity* plant : plants.GetAllPlantEntityList()) {
+      if (plant->MergeLv() == ofLevel && !plant->IsMaxLv()) candidates.Add(plant);
+    }
+    if (count == 0) {
+      for (PlantEntity* plant : candidates) plants.UpPlantLv(*plant, levels);
+      return;
+    }
+    for (int32_t i = 0; i < count && !candidates.Empty(); ++i) {
+      const int32_t picked = Context().Next(0, candidates.Count());
+      plants.UpPlantLv(*candidates[picked], levels);
+      candidates.RemoveAt(picked);
+    }
+  }
+};
+
+// Plants become another one: first those of a merge level, then those above it.
+struct GPSkillRandomPlantToUniversalPlant : GamePlaySkillBase {
+  void OnStart() override {
+    if (!IsNewSelect()) return;
+    for (int32_t i = 0; i < IntParam(0); ++i) {
+      PlantEntity* plant = PickPlant();
+      if (!plant) continue;
+      const int32_t oldID = plant->PlantID(), oldLevel = plant->MergeLv();
+      Player().m_plantMgr->ChangePlantToNewPlant(*plant, IntParam(1));
+      Context().logic->SendVisualRecord<GPSkillChangPlantRefreshLv>(
+          EntityVisualEvent::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV, [&](auto& record) {
+            record = {Player().PlayerID, oldID, oldLevel, CurCfg().FuncType};
+          });
+    }
+  }
+  PlantEntity* PickPlant() const {
+    for (int32_t i = 0; i < IntParam(3); ++i) {
+      const auto plants = Player().m_plantMgr->GetAllPlantByMergeLv(IntParam(2) + i, IntParam(1), true);
+      if (!plants.Empty()) return PickAllButLast(plants);
+    }
+    return nullptr;
+  }
+};
+
+// One of a hybrid's parts may stay.
+struct GPSkillKeepRandomPlants : GamePlaySkillBase {
+  void OnStart() override {
+    Player().m_GPSkillTempData->m_dicKeepHybridGenRate[IntParam(0)] += FP(IntParam(1)) * FP::EN4;
+  }
+};
+
+// Two different plants merge like equal ones. The first such perk of a plant counts.
+struct GPSkillMergeAPlantsUpgradeBPlant : GamePlaySkillBase {
+  void OnStart() override {
+    const uint32_t a = IntParam(0), b = IntParam(1), raised = IntParam(2);
+    Player().m_GPSkillTempData->m_mergeABPlantDatas.Add(raised, {a, b, raised});
+  }
+};
+
+// A plant may rise by more levels when it is merged. The first such perk of a plant counts.
+struct GPSkillSynthesisUpgradeProb : GamePlaySkillBase {
+  void OnStart() override {
+    const uint32_t plant = IntParam(0), levels = IntParam(2);
+    Player().m_GPSkillTempData->m_mergeLvUpDatas.Add(plant, {plant, levels, TenThousandths(1)});
+  }
+};
+
+// A plant takes in its like.
+struct GPSkillUpgradeBySwallowingPlantLevel : GamePlaySkillBase {
+  void OnStart() override {
+    OrderedList<int32_t>& plants = Player().m_GPSkillTempData->m_listSwallowPlant;
+    if (!plants.Contains(IntParam(0))) plants.Add(IntParam(0));
+    if (IsNewSelect()) Player().SendVisualEvent(EntityVisualEvent::LEVEL_GP_SKILL_SWALLOWING_PLANT);
+  }
+};
+
+// Merges may raise other plants.
+struct GPSkillMergeRandomPlantLevelUp : GamePlaySkillBase {
+  void OnStart() override {
+    GPSkillTempData& perks = *Player().m_GPSkillTempData;
+    perks.m_mergeRandomRate = TenThousandths(0);
+    perks.m_mergeRandomNum = IntParam(1);
+    perks.m_mergeRandomLv = IntParam(2);
+  }
+};
+
+constexpr GamePlaySkillRow kPerks[] = {
+    {GamePlaySkillFuncType::GPSF_RandomXPlantPiecesUpLevel, MakePerk<GPSkillRandomXPlantPiecesUpLevel>},
+    {GamePlaySkillFuncType::GPSF_UpgradeSpecifiedPlantLv, MakePerk<GPSkillUpgradeSpecifiedPlantLv>},
+    {GamePlaySkillFuncType::GPSF_KeepRandomPlants, MakePerk<GPSkillKeepRandomPlants>},
+    {GamePlaySkillFuncType::GPSF_MergeAPlantsUpgradeBPlant, MakePerk<GPSkillMergeAPlantsUpgradeBPlant>},
+    {GamePlaySkillFuncType::GPSF_SynthesisUpgradeProb, MakePerk<GPSkillSynthesisUpgradeProb>},
+    {GamePlaySkillFuncType::GPSF_UpgradeBySwallowingPlantLevel, MakePerk<GPSkillUpgradeBySwallowingPlantLevel>},
+    {GamePlaySkillFuncType::GPSF_MergeRandomPlantLevelUp, MakePerk<GPSkillMergeRandomPlantLevelUp>},
+    {GamePlaySkillFuncType::GPSF_RandomPlantToUniversalPlant, MakePerk<GPSkillRandomPlantToUniversalPlant>},
+};
+
+}  // namespace
+
+std::span<const GamePlaySkillRow> MergePerks() { return kPerks; }
+
+}  // namespace BattleCore
