@@ -1,4 +1,5 @@
 // Every mode of the game and its rules.
+#include "battle/level/level_modes.h"
 #include "battle/level/normal_level_logic.h"
 
 namespace BattleCore {
@@ -6,16 +7,23 @@ namespace {
 
 struct Mode {
   LevelLogicType type;
-  std::unique_ptr<BattleLevelLogic> (*make)(BattleContext& context);
+  LevelLogicPtr (*make)(BattleContext& context);
 };
 
-template <class T>
-std::unique_ptr<BattleLevelLogic> Make(BattleContext& context) {
-  return std::make_unique<T>(context);
-}
+LevelLogicPtr MakeNormalLevel(BattleContext& context) { return std::make_unique<NormalLevelLogic>(context); }
 
 constexpr Mode kModes[] = {
-    {LevelLogicType::NormalLevelType, Make<NormalLevelLogic>},
+    {LevelLogicType::NormalLevelType, MakeNormalLevel},
+    {LevelLogicType::TeamworkType, MakeTeamLevel},
+    {LevelLogicType::Replica, MakeReplicaLevel},
+    {LevelLogicType::WorldBossType, MakeWorldBossLevel},
+    {LevelLogicType::ElementTower, MakeElementTowerLevel},
+    {LevelLogicType::ThreeStar, MakeThreeStarLevel},
+    {LevelLogicType::CrossWorldBossType, MakeCrossWorldBossLevel},
+    {LevelLogicType::PVPType, MakePvpLevel},
+    {LevelLogicType::TeamHellType, MakeTeamHellLevel},
+    {LevelLogicType::LeagueBoss, MakeLeagueBossLevel},
+    {LevelLogicType::CobrandDrift, MakeCobrandDriftLevel},
 };
 
 }  // namespace
@@ -24,7 +32,7 @@ std::unique_ptr<BattleLevelLogic> MakeLevelLogic(int32_t levelLogicType, BattleC
   for (const Mode& mode : kModes) {
     if (static_cast<int32_t>(mode.type) == levelLogicType) return mode.make(context);
   }
-  return std::make_unique<NormalLevelLogic>(context);
+  return MakeNormalLevel(context);
 }
 
 }  // namespace BattleCore

@@ -10,16 +10,22 @@
 
 namespace BattleCore {
 
-NormalLevelLogic::NormalLevelLogic(BattleContext& context)
-    : BattleLevelLogic(context, BattleLevelLogicType::NormalLevelType),
+NormalLevelLogic::NormalLevelLogic(BattleContext& context, const WaveLevelRules& rules)
+    : BattleLevelLogic(context, rules.type),
+      m_rules(rules),
       m_stageLogicCtrl(std::make_unique<BattleStageLogicCtrl>(*this)) {}
 
 bool NormalLevelLogic::OnStart() {
   m_monsterMgr = std::make_unique<LevelMonsterMgr>(*this, StartParam().m_levelID);
+  if (!m_rules.hasWaves) return true;
   ActorEntityMgr& actors = *Context().actorMgr;
   actors.OnActorCreate.Add<&LevelMonsterMgr::OnActorCreate>(m_monsterMgr.get());
   actors.OnActorDieAction.Add<&LevelMonsterMgr::OnActorDie>(m_monsterMgr.get());
   actors.OnActorKillAction.Add<&LevelMonsterMgr::OnActorKill>(m_monsterMgr.get());
+  if (m_rules.visualWaves != WaveLevelRules::VisualWaves::None) {
+    const bool decides = m_rules.visualWaves == WaveLevelRules::VisualWaves::Decide;
+    m_waveVisualInfo = std::make_unique<WaveVisualInfo>(*this, *m_monsterMgr, decides);
+  }
   return true;
 }
 
@@ -28,9 +34,15 @@ void NormalLevelLogic::OnGameplayStart() {
     AddInitStageCurrency(*player);
     player->OnGamePlayerStart();
   }
+  OnPlayersReady();
   SendVisualEvent(EntityVisualEvent::LEVEL_GAMEPLAY_START, Queueing::Flush);
   m_stageLogicCtrl->ChangeStage(BattleGamePlayStage::InitStage, true);
-  m_monsterMgr->CheckWaveWarningCome();
+  if (m_rules.warnsAtStart) m_monsterMgr->CheckWaveWarningCome();
+}
+
+void NormalLevelLogic::OnStartSpawn() {
+  m_monsterMgr->StartSpawn();
+  if (m_waveVisualInfo) m_waveVisualInfo->TryTriggerVisualWaveChgEvent(1);
 }
 
 // Losing comes before winning: when the last player and the last wave end together, the battle is lost.
@@ -38,15 +50,19 @@ void NormalLevelLogic::OnUpdate() {
   if (Context().IsBattleFinish) return;
   if (m_battleFinishWinDelayTime > FP::Zero) {
     if (Context().time >= m_battleFinishWinDelayTime) BattleFinish(true);
-  } else if (!IsAnyPlayerLeft()) {
-    BattleFinish(false);
-  } else if (m_monsterMgr->CheckAllWaveEnd()) {
-    if (IsWaitingForBoard() || m_stageLogicCtrl->IsWaitFightStage()) return;
-    m_battleFinishWinDelayTime = Context().time + Context().cfg->Param.GetFloatParam(FuncIdDef::FightEndDelayTime);
-  } else {
-    m_stageLogicCtrl->Update();
-    m_monsterMgr->OnUpdate();
+    return;
   }
+  if (IsOverLimit()) return BattleFinish(false);
+  if (m_waveVisualInfo) m_waveVisualInfo->OnUpdate();
+  if (!IsAnyPlayerLeft()) return OnNobodyLeft();
+  if (!m_monsterMgr->CheckAllWaveEnd()) {
+    UpdateStage();
+    m_monsterMgr->OnUpdate();
+    return OnWavesUpdated();
+  }
+  if ((m_rules.waitsForBoard && IsWaitingForBoard()) || m_stageLogicCtrl->IsWaitFightStage()) return;
+  m_battleFinishWinDelayTime = Context().time + Context().cfg->Param.GetFloatParam(FuncIdDef::FightEndDelayTime);
+  OnAllWavesEnded();
 }
 
 bool NormalLevelLogic::IsAnyPlayerLeft() const {
@@ -72,19 +88,46 @@ bool NormalLevelLogic::IsWaitingForBoard() {
   return false;
 }
 
-// 0 declines the offer. A revival wins the level at once.
+// 0 declines the offer.
 void NormalLevelLogic::RelivePlayer(BattlePlayer& player, uint8_t reliveType) {
   if (!player.IsDied()) return;
   if (reliveType == 0) {
     player.RejectRevive = true;
   } else if (player.ReliveNum < player.MaxReliveNum) {
     ++player.ReliveNum;
-    Context().bulletMgr->ClearBullet();
-    m_monsterMgr->DestroyAll();
-    player.OnRelive();
-    SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_CHANGE_HP, player.PlayerID, Queueing::Flush);
-    BattleFinish(true);
+    Revive(player);
   }
+}
+
+// It wins the level at once.
+void NormalLevelLogic::Revive(BattlePlayer& player) {
+  Context().bulletMgr->ClearBullet();
+  m_monsterMgr->DestroyAll();
+  player.OnRelive();
+  SendVisualEvent(EntityVisualEvent::LEVEL_PLAYER_CHANGE_HP, player.PlayerID, Queueing::Flush);
+  BattleFinish(true);
+}
+
+void NormalLevelLogic::OnWaveTrigger(LevelWave& wave) {
+  if (m_waveVisualInfo) m_waveVisualInfo->WaveTrigger(wave);
+}
+
+uint32_t NormalLevelLogic::GetMaxVisualValue() const {
+  return m_waveVisualInfo ? m_waveVisualInfo->GetMaxVisualValue() : 0;
+}
+
+FP NormalLevelLogic::GetLeftNextVisualWaveTriggerTime() const {
+  return m_waveVisualInfo ? m_waveVisualInfo->GetLeftNextVisualWaveTriggerTime() : FP::Zero;
+}
+
+bool NormalLevelLogic::IsLimitTimeWaveType() const {
+  return m_waveVisualInfo && m_waveVisualInfo->IsLimitTimeWaveType();
+}
+
+void NormalLevelLogic::GetLeftLimitFightTime(FP& left, FP& total) const {
+  const LimitTimeInfo limit = m_waveVisualInfo ? m_waveVisualInfo->GetLeftLimitFightTime() : LimitTimeInfo();
+  left = limit.leftTime;
+  total = limit.totalTime;
 }
 
 BattleGamePlayStage NormalLevelLogic::GetCurGamePlayStage() const {

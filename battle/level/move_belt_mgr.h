@@ -1,0 +1,25 @@
+// Brings one item after the other to the first player, in modes where nobody refreshes them.
+#pragma once
+
+#include "battle/level/battle_level_logic.h"
+
+namespace BattleCore {
+
+class BattleMergeMgr;
+
+class MoveBeltMgr {
+ public:
+  MoveBeltMgr(BattleLevelLogic& logic, const BattleFuncParamData& param) : m_ownLogic(logic), m_param(param) {}
+
+  void OnGameplayStart();
+  void OnUpdate();  // in each frame of the fight
+
+ private:
+  BattleMergeMgr* Board() const;  // null without players
+
+  BattleLevelLogic& m_ownLogic;
+  BattleFuncParamData m_param;
+  FP m_curTime;  // towards the next item
+};
+
+}  // namespace BattleCore
