@@ -21,7 +21,7 @@ class SkillBulletHandle final : public SkillTemplateHandle<SkillElemBullet> {
 
  private:
   void OnStart() override {
-    if (CreateBulletInst(m_seqFireIndex++) < 1) return;
+    if (CreateBulletInst(m_seqFireIndex++) < 1 || !IsRunning()) return;
     Context().timerMgr->CreateLoopTimer(m_fireSeqTimer, "Bullet", m_elemData.m_bulletData.m_seqTimeBulletInterval,
                                         TimerAction::Of<&SkillBulletHandle::FireForDirSeq>(this));
   }

@@ -66,7 +66,7 @@ void AddLater(SkillPlayData&, const char*) {}
 // The order is part of each battle's result.
 constexpr ElementKind kElementKinds[] = {
     {"SkillAnimationHandle", AddAnimations},
-    {"SkillRuleEventHandle", AddLater},
+    {"SkillRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},
     {"SkillShootPointHandle", Add<&SkillDispData::m_allElemShootPoint>},
     {"SkillBulletHandle", Add<&SkillDispData::m_allElemBullet>},
     {"SkillTranslateHandle", AddLater},

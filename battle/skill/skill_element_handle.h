@@ -20,6 +20,7 @@ struct SkillElemClear;
 struct SkillElemEffect;
 struct SkillElemHideObj;
 struct SkillElemLineEffect;
+struct SkillElemRuleEvent;
 struct SkillElemShootPoint;
 struct SkillElemSound;
 
@@ -54,6 +55,8 @@ class SkillElementHandle {
   virtual void OnDestroy() {}  // always, and last
 
   BattleContext& Context() const;
+  // What an element does may end its own cast: ask before you begin a timer.
+  bool IsRunning() const { return m_status == SkillElementStatus::ELEM_STATUS_RUN; }
 
   SkillTriggleParam m_triggleStart, m_triggleStop;
   uint32_t m_handleGID = 0;
@@ -79,6 +82,7 @@ class SkillTemplateHandle : public SkillElementHandle {
 // One for each kind, beside its class.
 using SkillElementHandlePtr = std::unique_ptr<SkillElementHandle>;
 SkillElementHandlePtr MakeHandle(const SkillElemAnimation& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemRuleEvent& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemShootPoint& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBullet& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBuff& elemData);

@@ -26,6 +26,11 @@ void SkillElementRepeatHandle::Init(SkillRepeatPlayData& playData, const SkillBa
   OnInit();
 }
 
+void SkillElementRepeatHandle::Destroy() {
+  m_isDestroyed = true;
+  OnDestroy();
+}
+
 bool SkillElementRepeatHandle::CheckShootTriggleTime(int32_t& triggleCount) {
   triggleCount = std::numeric_limits<int32_t>::max();
   if (m_trigger.m_eventType != SkillRepeatTriggleEvent::ShootEvent) return true;

@@ -27,6 +27,7 @@ struct SkillElemClear;
 struct SkillElemEffect;
 struct SkillElemHideObj;
 struct SkillElemKnockOff;
+struct SkillElemRuleEvent;
 struct SkillElemSeckill;
 struct SkillElemSound;
 
@@ -47,7 +48,7 @@ class SkillElementRepeatHandle {
   SkillElementRepeatHandle& operator=(const SkillElementRepeatHandle&) = delete;
 
   void Init(SkillRepeatPlayData& playData, const SkillBaseConfg& skill);
-  void Destroy() { OnDestroy(); }
+  void Destroy();
 
   SkillElemTriggerType TriggerType() const { return m_triggerType; }
   const SkillRepeatTriggleParam& Trigger() const { return m_trigger; }
@@ -89,6 +90,8 @@ class SkillElementRepeatHandle {
   virtual void OnDestroy() {}  // takes back every timer and listener
 
   BattleContext& Context() const;
+  // What an element does may end it: ask before you begin a timer.
+  bool IsDestroyed() const { return m_isDestroyed; }
   ActorRef Caster() const;
   // Of the skill, while one runs.
   SkillPlayData* CurrentCast() const;
@@ -114,6 +117,7 @@ class SkillElementRepeatHandle {
   SkillElemTriggerType m_triggerType;
   const SkillRepeatTriggleParam& m_trigger;
   uint32_t m_elemDataGid;
+  bool m_isDestroyed = false;
   FP m_shootTriggleTime = -FP::MaxValue;  // of the last answer to a shot
 };
 
@@ -130,6 +134,7 @@ class SkillTemplateRepeatHandle : public SkillElementRepeatHandle {
 
 // One for each kind, beside its class.
 using SkillElementRepeatHandlePtr = std::unique_ptr<SkillElementRepeatHandle>;
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemRuleEvent& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemAnimation& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBullet& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBuff& elemData);

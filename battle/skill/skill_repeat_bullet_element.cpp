@@ -268,7 +268,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     }
     m_volley = volley;
     m_seqFireIndex = 1;
-    if (volley.Fire(0) < 1) return;
+    if (volley.Fire(0) < 1 || IsDestroyed()) return;
     if (shot.target) m_ignoreList.Add(shot.target.Get());
     Context().timerMgr->CreateLoopTimer(m_fireSeqTimer, "Bullet", m_data.m_seqTimeBulletInterval,
                                         TimerAction::Of<&SkillRepeatBulletHandle::FireForDirSeq>(this));

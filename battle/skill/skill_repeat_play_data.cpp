@@ -59,7 +59,7 @@ void AddLater(const SkillDispData&, const char*, RepeatElementBuilder&) {}
 
 // The order in which they answer one event, and so part of each battle's result.
 constexpr ElementKind kElementKinds[] = {
-    {"SkillRepeatRuleEventHandle", AddLater},
+    {"SkillRepeatRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},
     {"SkillRepeatShootPointHandle", AddLater},
     {"SkillRepeatAnimationHandle", Add<&SkillDispData::m_allElemAnimation>},
     {"SkillRepeatBulletHandle", Add<&SkillDispData::m_allElemBullet>},

@@ -18,15 +18,25 @@ class RepeatHandleLists {
   OrderedList<SkillElementRepeatHandle*>& Of(SkillRepeatTriggleEvent event) {
     return m_lists[static_cast<size_t>(event)];
   }
-  // Those who come meanwhile hear of the next event.
+  // Those who come meanwhile hear of the next event. Elements that set each other off in a ring are stopped.
   template <class F>
   void ForEach(SkillRepeatTriggleEvent event, F&& tell) {
+    if (m_depth == kDeepest) return;
+    const Telling telling(m_depth);
     const OrderedList<SkillElementRepeatHandle*>& handles = Of(event);
     const int32_t count = handles.Count();
     for (int32_t i = 0; i < count && i < handles.Count(); ++i) tell(*handles[i]);
   }
 
  private:
+  static constexpr int32_t kDeepest = 8;
+  struct Telling {
+    int32_t& depth;
+    explicit Telling(int32_t& d) : depth(d) { ++depth; }
+    ~Telling() { --depth; }
+  };
+
+  int32_t m_depth = 0;
   OrderedList<SkillElementRepeatHandle*>
       m_lists[static_cast<size_t>(SkillRepeatTriggleEvent::BulletSelfEvent) + 1];
 };

@@ -1,0 +1,243 @@
+// Rule events by what they make others do: sounds that wait for shots, kills, places and events of the skill.
+#include <gtest/gtest.h>
+
+#include "battle/actor/actor_data.h"
+#include "battle/display/rule_event.h"
+#include "battle/skill/skill_caster.h"
+#include "battle/testing/test_world.h"
+
+namespace BattleCore {
+namespace {
+
+using Type = SkillRuleEventType;
+using Event = SkillRepeatTriggleEvent;
+
+// A hero with a rule event. What it raises is written down: shots 1 and 2 by the numbers of their targets, places
+// of the ground as "G", events of the skill as "S". Time goes on with each Frames().
+struct RuleEvents : testing::Test {
+  RuleEvents() {
+    for (auto [event, shootId] : {std::pair{Event::ShootEvent, 1},
+                                  {Event::ShootEvent, 2},
+                                  {Event::HitSceneEvent, 1},
+                                  {Event::TriggerSelf, 0}}) {
+      SkillElemSound& sound = elements.m_allElemSound.emplace_back();
+      sound.m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+      sound.m_triggleRepeat.m_eventType = event;
+      sound.m_triggleRepeat.m_shootId = shootId;
+    }
+    elements.m_allRuleEvent.resize(1);
+    Rule().m_triggleStart.m_eventType = SkillTriggleEvent::TimeEvent;
+    Rule().m_triggleStop.m_eventType = SkillTriggleEvent::TimeEvent;
+    Rule().m_triggleStop.m_eventTime = 20;
+  }
+  SkillElemRuleEvent& Rule() { return elements.m_allRuleEvent[0]; }
+
+  void Play(TestWorld& world, int32_t monsterCount, SkillType type = SkillType::ACTIVE_SKILL) {
+    ActorEntity& hero = world.Hero({.Atk = 100, .Hp = 100});
+    for (int32_t i = 0; i < monsterCount; ++i) monsters.push_back(&world.Monster({.Hp = 100}, {i, 0, 2 + i}));
+    SkillBaseConfg config;
+    config.SkillType = type;
+    config.NoTargetCaster = 1;
+    skill = world.Skill(elements, config);
+    SkillRepeatVisualInterface& view = hero.Caster->RepeatMgr().VisualInter;
+    view.OnShootTarget =
+        decltype(view.OnShootTarget)::Fn(this, [this](uint32_t, uint32_t, const SkillShootTargetData& hit) {
+          const auto place = std::find(monsters.begin(), monsters.end(), hit.m_target.Get());
+          raised += std::to_string(place - monsters.begin());
+        });
+    view.OnHitScene = decltype(view.OnHitScene)::Fn(
+        this, [this](uint32_t, uint32_t, const HitWallTriggerData&) { raised += 'G'; });
+    view.OnSelfTrigger = decltype(view.OnSelfTrigger)::Fn(this, [this](uint32_t, uint32_t) { raised += 'S'; });
+    world.Draws();
+    hero.Caster->PlaySkill(skill);
+  }
+  std::string Raised() { return std::exchange(raised, ""); }
+
+  SkillDispData elements;
+  std::vector<ActorEntity*> monsters;
+  uint32_t skill = 0;
+  std::string raised;
+};
+
+// Three monsters, the nearest first. The skill looks for a target before it begins, and each search draws once.
+TEST_F(RuleEvents, RunInACast) {
+  struct Case {
+    const char* name;
+    Type type;
+    void (*change)(SkillElemRuleEvent&);
+    std::string raised[3];  // half a second before and after 0, 1 and 2 seconds
+    uint64_t draws = 0;
+  };
+  const Case cases[] = {
+      {"at the ground", Type::RuleHitGroundEvnet, [](auto& e) { e.m_triggerHitScene.m_range = 0; }, {"G", "", ""}},
+      {"at places of an area, one after the other",
+       Type::RuleHitGroundEvnet,
+       [](auto& e) {
+         e.m_triggerHitScene.m_type = SkillElemRulePositionType::DefineArea;
+         e.m_triggerHitScene.m_maxDefineArea = {1, 0, 1};
+         e.m_triggerHitScene.m_triggerCount = 3;
+         e.m_triggerHitScene.m_triggerInterval = FP::EN1 * 8;
+       },
+       {"G", "G", "G"},
+       6},
+      {"at an enemy", Type::SelectEnemyTrigger, [](auto&) {}, {"0", "", ""}, 2},
+      {"at enemies again and again",
+       Type::RuleSelectRandomEnemy,
+       [](auto& e) {
+         e.m_selectRandomEnemy.m_outerLayerCallCnt = 2;
+         e.m_selectRandomEnemy.m_shootCnt = 2;
+       },
+       {"01", "01", ""},
+       3},
+      {"at enemies in bursts",
+       Type::RuleSelectRandomEnemy,
+       [](auto& e) {
+         e.m_selectRandomEnemy.m_loopType = SkillElemRuleLoopType::DoubleLayer;
+         e.m_selectRandomEnemy.m_innerLayerCallCnt = 2;
+         e.m_selectRandomEnemy.m_innerLayerDurTime = FP::EN1;
+         e.m_selectRandomEnemy.m_outerLayerCallCnt = 2;
+         e.m_selectRandomEnemy.m_outerLayerDurTime = 1;
+       },
+       {"00", "00", ""},
+       5},
+      {"at enemies, one after the other",
+       Type::SelectEnemyTrigger,
+       [](auto& e) {
+         e.m_selectRandomEnemy.m_shootCnt = 3;
+         e.m_selectRandomEnemy.m_shootDurTime = FP::EN1 * 8;
+       },
+       {"0", "1", "2"},
+       2},
+      {"at enemies by chance",
+       Type::SelectEnemyTrigger,
+       [](auto& e) {
+         e.m_selectRandomEnemy.m_shootCnt = 3;
+         e.m_selectRandomEnemy.m_randomRate = -1;
+       },
+       {"", "", ""},
+       5},
+      {"once", Type::RuleSelfTrigger, [](auto&) {}, {"S", "", ""}},
+      {"twice",
+       Type::RuleSelfTrigger,
+       [](auto& e) {
+         e.m_selfTriggerEvent.m_loopType = SkillSelfTriggerLoopType::Loop;
+         e.m_selfTriggerEvent.m_runWhenTrigger = 1;
+         e.m_selfTriggerEvent.m_tickCount = 2;
+       },
+       {"S", "S", ""}},
+      {"each third time",
+       Type::RuleSelfTrigger,
+       [](auto& e) {
+         e.m_selfTriggerEvent.m_loopType = SkillSelfTriggerLoopType::Loop;
+         e.m_selfTriggerEvent.m_intervalTime = FP::EN1 * 3;
+         e.m_selfTriggerEvent.m_counterNeedTriggerCnt = 2;
+       },
+       {"", "S", "S"}},
+  };
+  const SkillElemRuleEvent plain = Rule();
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    monsters.clear();
+    Rule() = plain;
+    Rule().m_eventType = each.type;
+    Rule().m_selectRandomEnemy.m_shootId = Rule().m_triggerHitScene.m_shootId = 1;
+    each.change(Rule());
+    TestWorld world;
+    Play(world, 3);
+    world.Frames(15);
+    for (const std::string& second : each.raised) {
+      EXPECT_EQ(Raised(), second);
+      world.Seconds(1);
+    }
+    EXPECT_EQ(world.Draws(), each.draws);
+    EXPECT_EQ(world.Reported(), "");
+  }
+}
+
+// The hero hits two monsters with shot 3, kills one or hits a wall. The first monster has half of its hit points.
+TEST_F(RuleEvents, AnswerOtherEvents) {
+  using Happens = void (*)(SkillRepeatMgr&, uint32_t skill, const std::vector<ActorEntity*>& monsters);
+  const Happens hits = [](SkillRepeatMgr& mgr, uint32_t skill, const std::vector<ActorEntity*>& monsters) {
+    SkillTriggleShootData shoot;
+    shoot.m_shootId = 3;
+    for (int32_t i : {0, 1}) shoot.m_listTarget.Add({.m_target = monsters[i]});
+    mgr.TriggerShootEvent(skill, shoot, true);
+  };
+  const Happens kills = [](SkillRepeatMgr& mgr, uint32_t skill, const std::vector<ActorEntity*>& monsters) {
+    mgr.TriggerKillTargetEvent(skill, 3, monsters[0], 0, 0);
+  };
+  const Happens hitsWall = [](SkillRepeatMgr& mgr, uint32_t skill, const std::vector<ActorEntity*>&) {
+    mgr.TriggerHitSceneEvent(skill, 3, {});
+  };
+  struct Case {
+    const char* name;
+    Event event;
+    Happens happens;
+    Type type;
+    void (*change)(SkillElemRuleEvent&);
+    const char *raised, *aSecondLater;
+    uint64_t draws;
+  };
+  const Case cases[] = {
+      {"select others than those who were hit", Event::ShootEvent, hits, Type::RuleSelectRandomEnemy, [](auto&) {},
+       "10", "", 2},
+      {"select once a second", Event::ShootEvent, hits, Type::RuleSelectRandomEnemy,
+       [](auto& e) { e.m_triggleInterval = 1; }, "1", "", 1},
+      {"select after a kill", Event::KillTarget, kills, Type::RuleSelectRandomEnemy, [](auto&) {}, "0", "", 1},
+      {"select at a wall", Event::HitSceneEvent, hitsWall, Type::RuleSelectRandomEnemy, [](auto&) {}, "0", "", 1},
+      {"for each target", Event::ShootEvent, hits, Type::RuleSelfTrigger, [](auto&) {}, "SS", "", 0},
+      {"hit again", Event::ShootEvent, hits, Type::RuleHitRandomTriggerHit,
+       [](auto& e) { e.m_hitRandomTriggerHit.m_random = 2; }, "01", "", 2},
+      {"hit the weak again, later", Event::ShootEvent, hits, Type::RuleHitRandomTriggerHit,
+       [](auto& e) {
+         e.m_hitRandomTriggerHit.m_random = 2;
+         e.m_hitRandomTriggerHit.m_hpType = SkillElemRuleHPTriggerType::Below;
+         e.m_hitRandomTriggerHit.m_triggerHP = FP::Half;
+         e.m_hitRandomTriggerHit.m_delayTime = FP::Half;
+       },
+       "", "0", 1},
+      {"hit the victim another way", Event::KillTarget, kills, Type::RuleHitRandomTriggerHit,
+       [](auto& e) {
+         e.m_hitRandomTriggerHit.m_random = -1;
+         e.m_hitRandomTriggerHit.m_rollType = SkillElemRuleRollType::TwoChooseOne;
+         e.m_hitRandomTriggerHit.m_shootId2 = 2;
+       },
+       "0", "", 1},
+  };
+  const SkillElemRuleEvent plain = Rule();
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.name);
+    monsters.clear();
+    Rule() = plain;
+    Rule().m_eventType = each.type;
+    Rule().m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+    Rule().m_triggleRepeat.m_eventType = each.event;
+    Rule().m_triggleRepeat.m_shootId = 3;
+    Rule().m_selectRandomEnemy.m_shootId = Rule().m_hitRandomTriggerHit.m_shootId = 1;
+    each.change(Rule());
+    TestWorld world;
+    Play(world, 2, SkillType::ATTACH_SKILL);
+    world.Hit(world.Hero(), *monsters[0], {.damage = 50});
+    world.Draws();
+    Raised();
+    each.happens(world.Hero().Caster->RepeatMgr(), skill, monsters);
+    EXPECT_EQ(Raised(), each.raised);
+    world.Seconds(1);
+    EXPECT_EQ(Raised(), each.aSecondLater);
+    EXPECT_EQ(world.Draws(), each.draws);
+    EXPECT_EQ(world.Reported(), "");
+  }
+}
+
+TEST_F(RuleEvents, ThatSetEachOtherOffStop) {
+  Rule().m_eventType = Type::RuleSelfTrigger;
+  Rule().m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+  Rule().m_triggleRepeat.m_eventType = Event::TriggerSelf;
+  TestWorld world;
+  Play(world, 0, SkillType::ATTACH_SKILL);
+  world.Hero().Caster->RepeatMgr().TriggerSelfEvent(skill, 0);
+  EXPECT_EQ(Raised(), "SSSSSSSS");
+}
+
+}  // namespace
+}  // namespace BattleCore
