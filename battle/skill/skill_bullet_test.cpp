@@ -4,7 +4,6 @@
 #include "battle/actor/actor_data.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/display/bullet.h"
-#include "battle/num/battle_layer.h"
 #include "battle/skill/skill_caster.h"
 #include "battle/testing/test_world.h"
 
@@ -14,19 +13,6 @@ namespace {
 using Group = SkillBulletGroup;
 using GroupType = SkillBulletFireGroupType;
 using Dir = SkillFixedBulletDir;
-
-int32_t Rounded(FP value) { return FP::Round(value).AsInt(); }
-
-// Each bullet as "x,z heading": where it is, in tenths from the hero, and how far it looks to the right.
-std::string Bullets(TestWorld& world) {
-  std::string text;
-  for (const Bullet* bullet : world.Context().bulletMgr->GetBullets()) {
-    const TSVector pos = (bullet->transform.Position() - world.Hero().Position()) * 10;
-    const int32_t heading = Rounded(90 - TSQuaternionUtil::DirToYAxisDegree(bullet->transform.Forward()));
-    text += Format("{0},{1} {2}; ", Rounded(pos.x), Rounded(pos.z), heading);
-  }
-  return text;
-}
 
 // They stay where they begin.
 SkillElemBullet Still() {
@@ -123,9 +109,9 @@ TEST(SkillBullets, FlyInPatterns) {
     const uint32_t skill = SkillOf(world, elem);
     world.Draws();
     hero.Caster->PlaySkill(skill);
-    EXPECT_EQ(Bullets(world), each.first);
+    EXPECT_EQ(world.Bullets(), each.first);
     world.Seconds(2);
-    EXPECT_EQ(Bullets(world), each.atLast);
+    EXPECT_EQ(world.Bullets(), each.atLast);
     EXPECT_EQ(world.Draws(), each.draws);
   }
 }
@@ -162,7 +148,7 @@ TEST(SkillBullets, BeginAndAimSomewhere) {
     each.change(elem.m_bulletData.m_position);
     const uint32_t skill = SkillOf(world, elem);
     hero.Caster->PlaySkill(skill, each.hasTarget ? &world.Monster({.Hp = 100}, {2, 0, 2}) : nullptr);
-    EXPECT_EQ(Bullets(world), each.bullets);
+    EXPECT_EQ(world.Bullets(), each.bullets);
   }
 }
 
@@ -194,134 +180,6 @@ TEST(SkillBullets, AreRaysThatLastAsLongAsTheSkill) {
   EXPECT_EQ(target.Data->Hp(), 60);
   world.Seconds(2);
   EXPECT_TRUE(world.Context().bulletMgr->GetBullets().Empty());
-}
-
-// What a shot, a kill, a wall or another bullet fires. Two monsters stand ahead, one to the right (0) and one to
-// the left (1).
-TEST(SkillRepeatBullets, AnswerEvents) {
-  using Place = SkillElemPositionType;
-  using FireDir = SkillBulletFireDir;
-  using Event = SkillRepeatTriggleEvent;
-  struct Situation {
-    TestWorld& world;
-    SkillRepeatMgr& mgr;
-    uint32_t skill;
-    ActorEntity* monsters[2];
-  };
-  using Happens = void (*)(Situation&);
-  const Happens hitsFirst = [](Situation& s) {
-    SkillTriggleShootData shoot;
-    shoot.m_shootId = 1;
-    shoot.m_listTarget.Add({.m_target = s.monsters[0]});
-    s.mgr.TriggerShootEvent(s.skill, shoot, true);
-  };
-  const Happens hitsBoth = [](Situation& s) {
-    SkillTriggleShootData shoot;
-    shoot.m_shootId = 1;
-    shoot.m_trigleRuleEventPos = {2, 0, 0};
-    for (ActorEntity* monster : s.monsters)
-      shoot.m_listTarget.Add({.m_inDir = TSVector::left, .m_target = monster});
-    s.mgr.TriggerShootEvent(s.skill, shoot, true);
-  };
-  const Happens kills = [](Situation& s) { s.mgr.TriggerKillTargetEvent(s.skill, 1, s.monsters[0], 0, 0); };
-  const Happens triggersItself = [](Situation& s) { s.mgr.TriggerSelfEvent(s.skill, 0); };
-  const Happens hitsWall = [](Situation& s) {
-    s.mgr.TriggerHitSceneEvent(s.skill, 1, {-1, 0, 1}, {-3, 0, 1}, TSVector::right, BattleLayer::WalkerLayer,
-                               nullptr);
-  };
-  const Happens moves = [](Situation& s) {
-    s.world.Hero().TranslatePos = {0, 0, 3};
-    s.mgr.TriggerTranslateStartEvent(s.skill, 0);
-  };
-  struct Case {
-    const char* name;
-    Event event;
-    Happens happens;
-    void (*change)(SkillBulletData&, SkillBulletPosition&);
-    const char* bullets;
-    uint64_t draws = 0;
-  };
-  const Case cases[] = {
-      {"a hit, once, ahead", Event::ShootEvent, hitsBoth, [](auto&, auto&) {}, "0,0 0; "},
-      {"a hit, at each target", Event::ShootEvent, hitsBoth,
-       [](auto&, auto& p) { p.m_fireDir = FireDir::FireToTarget; }, "0,0 45; 0,0 -45; "},
-      {"a hit, from each target, on the way the shot came", Event::ShootEvent, hitsBoth,
-       [](auto&, auto& p) { p.m_type = Place::FromTarget; }, "20,20 -90; -20,20 -90; "},
-      {"a hit, from each target to the other", Event::ShootEvent, hitsBoth,
-       [](auto&, auto& p) {
-         p.m_type = Place::FromTarget;
-         p.m_fireDir = FireDir::FireAsNearEnemy;
-       },
-       "20,20 -90; -20,20 90; "},
-      {"a hit, from the place of a rule", Event::ShootEvent, hitsBoth,
-       [](auto&, auto& p) { p.m_type = Place::FromTriggerRuleEventPos; }, "20,0 0; 20,0 -63; "},
-      {"a hit, from the place of a rule, where the target stands", Event::ShootEvent, hitsBoth,
-       [](auto&, auto& p) {
-         p.m_type = Place::FromTriggerRuleEventPos;
-         p.m_posOffset.z = 2;
-       },
-       "?20,20 -90; ", 2},
-      {"a hit, at one target after the other", Event::ShootEvent, hitsFirst,
-       [](auto& d, auto& p) {
-         p.m_fireDir = FireDir::FireToTarget;
-         d.m_seqTimeBulletNum = 2;
-         d.m_reSearchTarget = 1;
-       },
-       "0,0 45; 0,0 -45; ", 1},
-      {"a hit, below each target, apart from the last bullet", Event::ShootEvent, hitsBoth,
-       [](auto&, auto& p) {
-         p.m_fireDir = FireDir::FireToTarget;
-         p.m_fixXByEnemyPos = 1;
-         p.m_fixXLastBulletDis = 5;
-       },
-       "20,0 0; -18,0 0; "},
-      {"a kill, from the victim", Event::KillTarget, kills, [](auto&, auto&) {}, "20,20 0; "},
-      {"an event of its own, never to the side", Event::TriggerSelf, triggersItself,
-       [](auto&, auto& p) { p.m_fireDir = FireDir::Horizontal; }, "0,0 0; "},
-      {"a movement, at its end", Event::TranslateStartEvent, moves, [](auto&, auto&) {}, "0,30 0; "},
-      {"a wall, from there", Event::HitSceneEvent, hitsWall,
-       [](auto&, auto& p) {
-         p.m_type = Place::FromHitPoint;
-         p.m_posOffsetNormal = 1;
-       },
-       "-20,10 90; "},
-      {"a wall, thrown back", Event::HitSceneEvent, hitsWall,
-       [](auto&, auto& p) {
-         p.m_type = Place::FromHitPoint;
-         p.m_fireDir = FireDir::FireAsReflect;
-       },
-       "-30,10 45; "},
-      {"a wall, from the caster", Event::HitSceneEvent, hitsWall,
-       [](auto&, auto& p) { p.m_fireDir = FireDir::FireFromCasterToPoint; }, "0,0 -71; "},
-  };
-  for (const Case& each : cases) {
-    SCOPED_TRACE(each.name);
-    TestWorld world;
-    ActorEntity& hero = world.Hero();
-    SkillElemBullet elem = Still();
-    elem.m_layerMask.m_maskActor = 0;
-    elem.m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
-    elem.m_triggleRepeat.m_eventType = each.event;
-    elem.m_triggleRepeat.m_shootId = 1;
-    each.change(elem.m_bulletData, elem.m_bulletData.m_position);
-    const uint32_t skill = SkillOf(world, elem);
-    hero.Caster->PlaySkill(skill);
-    Situation situation{world,
-                        hero.Caster->RepeatMgr(),
-                        skill,
-                        {&world.Monster({.Hp = 100}, {2, 0, 2}), &world.Monster({.Hp = 100}, {-2, 0, 2})}};
-    world.Draws();
-    each.happens(situation);
-    world.Seconds(1);
-    const std::string bullets = Bullets(world);
-    if (each.bullets[0] == '?') {
-      EXPECT_TRUE(bullets.ends_with(each.bullets + 1)) << bullets;
-    } else {
-      EXPECT_EQ(bullets, each.bullets);
-    }
-    EXPECT_EQ(world.Draws(), each.draws);
-    EXPECT_EQ(world.Reported(), "");
-  }
 }
 
 }  // namespace

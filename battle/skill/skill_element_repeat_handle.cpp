@@ -40,6 +40,15 @@ bool SkillElementRepeatHandle::CheckShootTriggleTime(int32_t& triggleCount) {
   return true;
 }
 
+std::string SkillElementRepeatHandle::CheckShootId(int32_t producedShootId, bool hitsScene) const {
+  using Event = SkillRepeatTriggleEvent;
+  const Event event = m_trigger.m_eventType;
+  const bool isOwn =
+      event == Event::ShootEvent || event == Event::KillTarget || (hitsScene && event == Event::HitSceneEvent);
+  if (!isOwn || m_trigger.m_shootId != producedShootId) return {};
+  return "无效的shootid, 触发的shootid和产生的shootid不能一样";
+}
+
 bool SkillElementRepeatHandle::CanTriggerTarget(const SkillShootTargetData& target) const {
   return SkillShootUtil::CanTriggerTarget(m_trigger, target);
 }

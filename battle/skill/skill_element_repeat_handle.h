@@ -29,6 +29,7 @@ struct SkillElemHideObj;
 struct SkillElemKnockOff;
 struct SkillElemRuleEvent;
 struct SkillElemSeckill;
+struct SkillElemShootPoint;
 struct SkillElemSound;
 
 // A shot has met the ground, a wall or the end of its way. Good for the one call that tells it.
@@ -97,6 +98,8 @@ class SkillElementRepeatHandle {
   SkillPlayData* CurrentCast() const;
   // Some skills don't care about attributes.
   FP GetAttrUpdateVal(FP value) const { return m_skill->NotAffectByAttr == 1 ? FP::Zero : value; }
+  // The error of an element whose own hits, told with this shoot id, would set it off again and again.
+  std::string CheckShootId(int32_t producedShootId, bool hitsScene = false) const;
   // Misses, deaths and plain hits count only when the trigger says so.
   bool CanTriggerTarget(const SkillShootTargetData& target) const;
   // The first targets of the shot, as many as may be answered. The answer may end the shot itself.
@@ -135,6 +138,7 @@ class SkillTemplateRepeatHandle : public SkillElementRepeatHandle {
 // One for each kind, beside its class.
 using SkillElementRepeatHandlePtr = std::unique_ptr<SkillElementRepeatHandle>;
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemRuleEvent& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemShootPoint& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemAnimation& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBullet& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBuff& elemData);

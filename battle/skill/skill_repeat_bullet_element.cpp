@@ -24,14 +24,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
  public:
   using SkillTemplateRepeatHandle::SkillTemplateRepeatHandle;
 
-  // Its bullets would fire it again and again.
-  std::string CheckElementConfig() const override {
-    using Event = SkillRepeatTriggleEvent;
-    const Event event = Trigger().m_eventType;
-    const bool isShot = event == Event::ShootEvent || event == Event::HitSceneEvent || event == Event::KillTarget;
-    if (!isShot || Trigger().m_shootId != m_elemData.m_impactData.m_shootId) return {};
-    return "无效的shootid, 触发的shootid和产生的shootid不能一样";
-  }
+  std::string CheckElementConfig() const override { return CheckShootId(m_elemData.m_impactData.m_shootId, true); }
 
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t triggleCount) override {
     if (!Caster()) return;

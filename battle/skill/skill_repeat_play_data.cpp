@@ -60,7 +60,7 @@ void AddLater(const SkillDispData&, const char*, RepeatElementBuilder&) {}
 // The order in which they answer one event, and so part of each battle's result.
 constexpr ElementKind kElementKinds[] = {
     {"SkillRepeatRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},
-    {"SkillRepeatShootPointHandle", AddLater},
+    {"SkillRepeatShootPointHandle", Add<&SkillDispData::m_allElemShootPoint>},
     {"SkillRepeatAnimationHandle", Add<&SkillDispData::m_allElemAnimation>},
     {"SkillRepeatBulletHandle", Add<&SkillDispData::m_allElemBullet>},
     {"SkillRepeatTranslateHandle", AddLater},

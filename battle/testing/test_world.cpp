@@ -4,6 +4,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/bullet/bullet_mgr.h"
 #include "battle/config/level.h"
 #include "battle/config/monster.h"
 #include "battle/config/monster_config_mgr.h"
@@ -158,6 +159,17 @@ void TestWorld::Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage,
   SkillImpactData impact;
   impact.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
   ActorEntityHelper::SendSkillImpacted(target, caster, damage, impact, source);
+}
+
+std::string TestWorld::Bullets() {
+  const auto rounded = [](FP value) { return FP::Round(value).AsInt(); };
+  std::string text;
+  for (const Bullet* bullet : Context().bulletMgr->GetBullets()) {
+    const TSVector pos = (bullet->transform.Position() - Hero().Position()) * 10;
+    const FP heading = 90 - TSQuaternionUtil::DirToYAxisDegree(bullet->transform.Forward());
+    text += Format("{0},{1} {2}; ", rounded(pos.x), rounded(pos.z), rounded(heading));
+  }
+  return text;
 }
 
 void TestWorld::Frames(int32_t count) {

@@ -86,6 +86,10 @@ class TestWorld : Reporter {
   // Applies a hit that has been worked out, with all that follows from it.
   void Hit(ActorEntity& caster, ActorEntity& target, DamageInfo damage, const SkillImpactSource& source = {});
 
+  // All bullets, shoot points and rays as "x,z heading; ": tenths from the hero, and how far they look to the
+  // right.
+  std::string Bullets();
+
   void Frames(int32_t count);
   void Seconds(FP seconds);
   BattleContext& Context() { return Start().Context(); }
