@@ -20,9 +20,11 @@ struct SkillElemClear;
 struct SkillElemEffect;
 struct SkillElemHideObj;
 struct SkillElemLineEffect;
+struct SkillElemRotate;
 struct SkillElemRuleEvent;
 struct SkillElemShootPoint;
 struct SkillElemSound;
+struct SkillElemTranslate;
 
 enum class SkillElementStatus : int32_t { ELEM_STATUS_INIT = 0, ELEM_STATUS_RUN = 1, ELEM_STATUS_STOP = 2 };
 
@@ -85,7 +87,9 @@ SkillElementHandlePtr MakeHandle(const SkillElemAnimation& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemRuleEvent& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemShootPoint& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBullet& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemTranslate& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBuff& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemRotate& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemEffect& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemLineEffect& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemSound& elemData);

@@ -31,6 +31,7 @@ struct SkillElemRuleEvent;
 struct SkillElemSeckill;
 struct SkillElemShootPoint;
 struct SkillElemSound;
+struct SkillElemTranslate;
 
 // A shot has met the ground, a wall or the end of its way. Good for the one call that tells it.
 struct HitWallTriggerData {
@@ -141,6 +142,7 @@ SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemRuleEvent& elemData)
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemShootPoint& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemAnimation& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBullet& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemTranslate& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBuff& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSound& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemEffect& elemData);

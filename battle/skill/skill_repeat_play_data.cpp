@@ -63,7 +63,7 @@ constexpr ElementKind kElementKinds[] = {
     {"SkillRepeatShootPointHandle", Add<&SkillDispData::m_allElemShootPoint>},
     {"SkillRepeatAnimationHandle", Add<&SkillDispData::m_allElemAnimation>},
     {"SkillRepeatBulletHandle", Add<&SkillDispData::m_allElemBullet>},
-    {"SkillRepeatTranslateHandle", AddLater},
+    {"SkillRepeatTranslateHandle", Add<&SkillDispData::m_allElemTranslate>},
     {"SkillRepeatBuffHandle", Add<&SkillDispData::m_allElemBuff>},
     {"SkillRepeatSoundHandle", Add<&SkillDispData::m_allElemSound>},
     {"SkillRepeatEffectHandle", Add<&SkillDispData::m_allElemEffect>},
