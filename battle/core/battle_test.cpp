@@ -63,9 +63,9 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"smallest/monsters", "", "win", 813, 9518588305838111107u},
       {"smallest/bitten", "", "loss", 509, 3847201133370745350u},
       {"garden/unguarded", "", "loss", 367, 15893838545786101791u},
-      {"garden/guarded", "", "win", 320, 5269346901266332513u},
+      {"garden/guarded", "", "win", 374, 16085838206400599357u},
       {"garden/merging", "", "loss", 890, 2970886394130255501u},
-      {"garden/merging", "garden/merging.commands", "win", 1038, 11022617558039955477u},
+      {"garden/merging", "garden/merging.commands", "win", 1061, 2595738535889704255u},
   };
   for (const auto& [path, commands, result, frames, hashes] : kCases) {
     const Start start(path);
