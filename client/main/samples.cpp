@@ -253,6 +253,7 @@ Handle<UIWindow> PlayerCard(UIManager&, bool, const Numbers&) {
     progress->UnlockList[0]->ChapterType = 1;
     progress->UnlockList[0]->ChapterID = 1;
     player->LevelData->InitData(*progress);
+    player->TitleID = 2;
     player->Level = 42;
     player->WorldID = 3;
     player->FightVal = 1234567;

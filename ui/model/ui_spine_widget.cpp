@@ -54,6 +54,11 @@ void UISpineWidget::SetSpineColor(Color color) {
   for (Graphic* graphic : m_goSpineModel->GetAll<Graphic>()) graphic->Tint = color;
 }
 
+void UISpineWidget::SetSpineRaycastTarget(bool on) {
+  if (!m_goSpineModel) return;
+  for (Graphic* graphic : m_goSpineModel->GetAll<Graphic>()) graphic->TakesTaps = on;
+}
+
 void UISpineWidget::BindClickEvent(Delegate<void()> clickAction, bool enableClick, float clickScale) {
   m_clickAction = std::move(clickAction);
   if (std::exchange(m_listens, true)) return;

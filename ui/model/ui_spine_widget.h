@@ -17,6 +17,8 @@ struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   void CancelTimer();
   float GetSpineAnimationDuration(std::string_view animName) const;
   const std::string& SpineAnimationName() const { return m_spineAnimationName; }
+  void SetPathStr(std::string_view path) { m_spinePath = path; }
+  bool ComparePathStr(std::string_view path) const { return m_spinePath == path; }
 
   void ChangeSpineScale(float scale);
   void ChangeSpineScale(float x, float y, float z);
@@ -25,6 +27,7 @@ struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   void ChangeSpineLocalPos(float x, float y, float z);
   void ChangeSpineAnimSpeed(float timeScale);
   void SetSpineColor(Color color);
+  void SetSpineRaycastTarget(bool on);
   // A new action takes the place of the old one.
   void BindClickEvent(Delegate<void()> clickAction, bool enableClick = true, float clickScale = 1);
 
@@ -32,6 +35,7 @@ struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   Handle<Clips> Model() const;
   void Click() { m_clickAction(); }
 
+  std::string m_spinePath;  // the owner's: from where he made it
   std::string m_spineAnimationName;
   float m_curScale = 1;
   Handle<GameTimer> m_gameTimer;

@@ -132,7 +132,8 @@ void PlayerDetailUI::ShowPlayerInfo() {
   UICommonCfg::SetSprite(m_imgSex, player.BodyType == RoleBodyType::ROLE_BODY_FEMALE ? "ty_nv" : "ty_nan");
   m_itemTitle->Init(player.TitleID, false, false);
   auto title = HeadConfigMgr::Instance().GetTitleFrameCfg(player.TitleID);
-  if (title && title->Scale > 0) m_itemTitle->SetScale(static_cast<float>(title->Scale));
+  constexpr float kBesideHead = 0.78f;
+  m_itemTitle->SetScale(title && title->Scale > 0 ? static_cast<float>(title->Scale) : kBesideHead);
   auto background = BootyHelper::GetFashionShowData(
       player.FashionData->GetWearingFashionIdByFashionType(kBackground), player.BodyType);
   if (background) UICommonCfg::SetSprite(m_imgPlayerBg, background->Icon);

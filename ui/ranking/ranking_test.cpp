@@ -73,7 +73,7 @@ TEST_F(Ranking, ThePodiumShowsThoseWhoAreThere) {
   for (const char* stand : {"m_tfFirst", "m_tfSecond", "m_tfThird"}) {
     Node* item = podium->FindChild(stand)->Children().back();
     EXPECT_EQ(item->Find("m_tfModel")->ActiveSelf(), std::string_view(stand) != "m_tfThird") << stand;
-    item->Get<Button>()->OnClick();
+    Pointer::Tap(*item);
   }
   EXPECT_EQ(ShownRoles, List<uint64_t>{1});  // the second is the player himself
 }

@@ -6,7 +6,7 @@ void SwitchPageMgr::SwichPage(int32_t selectID) {
   int32_t old = m_currentChildID;
   if (selectID != old) {
     const Entry* entry = m_entries.Find(selectID);
-    if (!entry) return VqLogger::Error("there is no page {0}", selectID);
+    if (!entry) return VqLogger::Error("there is no page {0}, only {1}", selectID, PrintMgrInfo());
     ShowPagesOf(*entry, selectID);
     for (auto& [id, each] : m_entries) {
       if (each.Tab) each.Tab->SetState(id == selectID);
@@ -14,6 +14,16 @@ void SwitchPageMgr::SwichPage(int32_t selectID) {
   }
   m_currentChildID = selectID;
   m_switchTabAction(old, selectID);
+}
+
+std::string SwitchPageMgr::PrintMgrInfo() const {
+  std::string all;
+  for (auto& [id, entry] : m_entries) {
+    all += Format("{0} \"{1}\":", id, entry.Name);
+    for (size_t place : entry.Pages) all += " " + m_pages.At(place).Key;
+    all += "; ";
+  }
+  return all;
 }
 
 void SwitchPageMgr::ShowPagesOf(const Entry& entry, int32_t selectID) {

@@ -62,6 +62,7 @@ class SwitchPageMgr : public RefCounted {
   void RefreshCurrentChildPage() { RefreshCurrentChildPage(m_currentChildID); }
   void RefreshCurrentChildPage(int32_t childID);
   UIWindowBase* GetParentWindow() const { return m_uiWindow; }
+  std::string PrintMgrInfo() const;  // which tabs and pages there are, for the log
   // From 0 to 2; larger ones are ignored.
   void SetShareParam(int32_t paramIdx, std::any param);
 

@@ -5,6 +5,7 @@
 #include "core/package/base_config_info.h"
 #include "core/time/game_time.h"
 #include "engine/ui/text.h"
+#include "ui/button/ui_button.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -17,6 +18,11 @@ float ReadingTime(float seconds) {
   return BaseConfigInfo::LocalAreaType == LocalAreaType::CN ? seconds : seconds * kScaleFactor;
 }
 }  // namespace
+
+void TipUI::OnCreate() {
+  constexpr int32_t kSound = 205;
+  UIButton::PlaySound(kSound);
+}
 
 void TipUI::ShowNewTip(const std::string& tip) {
   if (std::find(m_waitTip.begin(), m_waitTip.end(), tip) != m_waitTip.end()) return;

@@ -11,6 +11,7 @@
 struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NoneType; }
+  void OnCreate() override;
   void OnUpdate() override { RefreshTip(); }
 
   // A text that waits already isn't shown twice.
