@@ -105,7 +105,7 @@ BattlePlayRuntimeData SnapPlayer(const BattlePlayer& player) {
   data.m_AwaitingItemList = player.m_mergeMgr->SnapAwaitingItems();
   data.m_mergeRecordDatas = Copy(player.m_ItemRecordDataList);
   data.m_aoShuCdDatas = player.m_playerAoShuMgr->AoShuCDDataList;
-  data.m_starMissionList = player.m_starMissionDataMgr->SnapMissions();
+  data.m_starMissionList = player.m_starMissionDataMgr->StarMissionList();
   data.m_gPSkillDataList = player.m_gpSkillCtrl->GetCacheGPSkillData();
   data.m_gpSkillFreqDataList = player.m_gpSkillCtrl->GetGPSkillFreqData();
   data.TaskEventData = player.m_taskEventDataMgr->Snap();

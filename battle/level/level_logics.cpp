@@ -1,6 +1,7 @@
 // Every mode of the game and its rules.
 #include "battle/level/level_modes.h"
 #include "battle/level/normal_level_logic.h"
+#include "battle/level/skill_editor_logic.h"
 
 namespace BattleCore {
 namespace {
@@ -11,6 +12,9 @@ struct Mode {
 };
 
 LevelLogicPtr MakeNormalLevel(BattleContext& context) { return std::make_unique<NormalLevelLogic>(context); }
+LevelLogicPtr MakeSkillEditorLevel(BattleContext& context) {
+  return std::make_unique<BattleSkillEditorLogic>(context);
+}
 
 constexpr Mode kModes[] = {
     {LevelLogicType::NormalLevelType, MakeNormalLevel},
@@ -24,6 +28,7 @@ constexpr Mode kModes[] = {
     {LevelLogicType::TeamHellType, MakeTeamHellLevel},
     {LevelLogicType::LeagueBoss, MakeLeagueBossLevel},
     {LevelLogicType::CobrandDrift, MakeCobrandDriftLevel},
+    {LevelLogicType::SkillEditorType, MakeSkillEditorLevel},
 };
 
 }  // namespace

@@ -1,4 +1,5 @@
-// Stand-in: missions that earn stars.
+// Up to three missions of a three-star level: full hit points, merges, the right plants. In other modes there are
+// none.
 #pragma once
 
 #include "battle/config/level.h"
@@ -10,9 +11,20 @@ class BattlePlayer;
 
 class BattleStarMissionMgr {
  public:
-  explicit BattleStarMissionMgr(BattlePlayer&) {}
-  List<StarMissionData> SnapMissions() const { return {}; }
-  void UpdateMission(StarMissionType, int32_t /*value*/) {}
+  // With what was reached in earlier stages.
+  explicit BattleStarMissionMgr(BattlePlayer& ownPlayer);
+
+  // Something happened that missions of this type count. `value` is the level that a merge has reached.
+  void UpdateMission(StarMissionType missionType, int32_t value);
+  const List<StarMissionData>& StarMissionList() const { return m_starMissionList; }
+
+ private:
+  bool Count(StarMissionData& mission, int32_t value) const;
+  void CalculMission();
+  bool IsFin(const StarMissionData& mission) const;
+
+  BattlePlayer& m_ownPlayer;
+  List<StarMissionData> m_starMissionList;
 };
 
 }  // namespace BattleCore
