@@ -151,9 +151,9 @@ void PlantEntity::ProcessGridEffect() {
   m_curGridEffectAffixIdList.Clear();
   if (!m_plantConfig) return;
   FlatMap<uint32_t, int32_t> counts;
-  for (const GridEffectTargetItemLinkData& link :
-       OwnPlayer->m_gridEffectDataMgr->GetTargetItemLinkDataList(ActorID)) {
-    const BattleGridEffectCfg& effect = *link.EffectCfg;
+  const auto links = OwnPlayer->m_gridEffectDataMgr->GetTargetItemLinkDataList(ActorID);  // a build may bring more
+  for (const GridEffectTargetItemLinkData& link : links) {
+    const BattleGridEffectCfg& effect = *link.EffectData->EffectCfg;
     if (effect.MaxActiveNum != 0 && counts.Get(effect.EffectID) >= effect.MaxActiveNum) continue;
     ++counts[effect.EffectID];
     AddBuild(effect.AffixID, ActorID);

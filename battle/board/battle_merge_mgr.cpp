@@ -12,6 +12,7 @@
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
+#include "battle/perk/game_play_skill_type.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_star_mission_mgr.h"
@@ -197,10 +198,11 @@ int32_t BattleMergeMgr::GPSKplantRefreshLv(int32_t mergeLv, int32_t itemId) {
     --chance->m_refreshCnt;
     if (m_owner.Context().Next01() < chance->m_ratio) {
       const int32_t level = chance->m_refreshLv;
-      Logic().SendVisualRecord<GPSkillChangPlantRefreshLv>(EntityVisualEvent::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV,
-                                                           [&](auto& record) {
-                                                             record = {m_owner.PlayerID, itemId, level, 44};
-                                                           });
+      Logic().SendVisualRecord<GPSkillChangPlantRefreshLv>(
+          EntityVisualEvent::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV, [&](auto& record) {
+            record = {m_owner.PlayerID, itemId, level,
+                      GamePlaySkillFuncType::GPSF_ChangeSpecifiedPlantRefreshLvByCnt};
+          });
       return level;
     }
   }

@@ -7,6 +7,7 @@
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
+#include "battle/perk/game_play_skill_type.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_star_mission_mgr.h"
@@ -144,10 +145,10 @@ void BattleMergeMgr::OnGPSkillMergeRandomPlantLevelUp(int32_t itemID, int32_t me
   if (perks.m_mergeRandomNum <= 0) return;
   OrderedList<RandomPlantUpLvData> raised;
   m_owner.m_plantMgr->RandomUpPlant(perks.m_mergeRandomNum, perks.m_mergeRandomLv, 0, &raised);
-  Logic().SendVisualRecord<GPSkillUpPlantLvParam>(EntityVisualEvent::LEVEL_GP_SKILL_UP_PLANT_LV,
-                                                  [&](auto& record) {
-                                                    record = {m_owner.PlayerID, raised, 49, {itemID, 0, mergeLv}};
-                                                  });
+  Logic().SendVisualRecord<GPSkillUpPlantLvParam>(EntityVisualEvent::LEVEL_GP_SKILL_UP_PLANT_LV, [&](auto&
+                                                                                                         record) {
+    record = {m_owner.PlayerID, raised, GamePlaySkillFuncType::GPSF_MergeRandomPlantLevelUp, {itemID, 0, mergeLv}};
+  });
 }
 
 // Only in this order: the item is the first of the pair, the plant the second.

@@ -14,6 +14,7 @@ struct SkillDispData;
 struct SkillEntityImpactVisualInter;
 struct SkillRepeatVisualInterface;
 class SkillPlayData;
+enum class GamePlaySkillFuncType : int32_t;
 
 struct EntityVisualSkillPlayParam {
   uint32_t m_skillGID = 0;
@@ -134,7 +135,7 @@ struct GPSkillChangPlantRefreshLv {
   uint64_t PlayerId = 0;
   int32_t PlantId = 0;
   int32_t Lv = 0;
-  int32_t GPSKillFuncType = 0;
+  GamePlaySkillFuncType GPSKillFuncType{};
 };
 
 struct RandomPlantUpLvData {
@@ -146,7 +147,7 @@ struct RandomPlantUpLvData {
 struct GPSkillUpPlantLvParam {
   uint64_t PlayerId = 0;
   OrderedList<RandomPlantUpLvData> DataList;
-  int32_t GPSKillFuncType = 0;
+  GamePlaySkillFuncType GPSKillFuncType{};
   RandomPlantUpLvData fromData;
 };
 
@@ -157,7 +158,7 @@ struct SkillCostMPInfo {
 
 struct GPSkillCommReportParam {
   uint64_t PlayerId = 0;
-  int32_t GPSKillFuncType = 0;
+  GamePlaySkillFuncType GPSKillFuncType{};
   int32_t iParam1 = 0;
 };
 

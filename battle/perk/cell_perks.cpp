@@ -1,6 +1,7 @@
 // Perks about the cells of the board.
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/config/battle_config_mgr.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/frame/random_util.h"
@@ -8,6 +9,7 @@
 #include "battle/perk/game_play_skill_base.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/gp_skill_temp_data.h"
+#include "battle/player/grid_effect_data_mgr.h"
 
 namespace BattleCore {
 namespace {
@@ -79,7 +81,35 @@ struct GPSkillGenerateSpecifiedSpecialGrid : SpecialGridPerk {
   }
 };
 
+// Plants of a kind give something to those around them. The same effect is added again by every merge stage.
+struct GPSkillAddAffixToGridTarget : GamePlaySkillBase {
+  void OnStart() override {
+    if (IsNewSelect()) OnFightStageStart();
+  }
+  void OnFightStageStart() override {
+    Player().m_gridEffectDataMgr->AddEffectFunc(IntParam(0), IntParam(1), IntParam(2));
+  }
+};
+
+// Plants of a kind make all those of an element stronger.
+struct GPSkillAddCommonAttrToXGridPlantAfterDeploy : GamePlaySkillBase {
+  void OnStart() override {
+    const BattleGridEffectCfg* row = Context().cfg->Plant.GetGridEffectCfg(IntParam(1));
+    if (!row) return;
+    GridFullEffectFuncData effect;
+    effect.ownerPlantId = IntParam(0);
+    effect.onlyEffectID = CurCfg().GPSkillId;
+    effect.maxActiveNum = row->MaxActiveNum;
+    effect.MagicTargetType = row->TriggerParam[0];
+    effect.AttrLibraryID = row->TriggerParam[1];
+    Player().m_gridEffectDataMgr->AddNewFullEffect(effect);
+  }
+};
+
 constexpr GamePlaySkillRow kPerks[] = {
+    {GamePlaySkillFuncType::GPSF_AddAffixToGridTarget, MakePerk<GPSkillAddAffixToGridTarget>},
+    {GamePlaySkillFuncType::GPSF_AddCommonAttrToXGridPlantAfterDeploy,
+     MakePerk<GPSkillAddCommonAttrToXGridPlantAfterDeploy>},
     {GamePlaySkillFuncType::GPSF_GridCutting, MakePerk<GPSkillGridCutting>},
     {GamePlaySkillFuncType::GPSF_GridRotation, MakePerk<GPSkillRotateGrid>},
     {GamePlaySkillFuncType::GPSF_AddGrid, MakePerk<GPSkillAddGrid>},

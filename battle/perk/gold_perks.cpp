@@ -1,5 +1,6 @@
 // Perks about gold, chips and mana, and about wishes and drops that bring them.
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/board/battle_wish_item_mgr.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/perk/game_play_skill_base.h"
@@ -83,6 +84,11 @@ struct GPSkillWishRateReturnChip : GamePlaySkillBase {
   }
 };
 
+// Wishes for several alike come more often.
+struct GPSkillIncreaseWishWeightOfSamePlant : GamePlaySkillBase {
+  void OnStart() override { Player().m_wishItemMgr->AddSameSlotRatio(IntParam(0), DividedByTenThousand(1)); }
+};
+
 // Spells may give mana back.
 struct GPSkillRunAoShuSkillReateReturnMP : GamePlaySkillBase {
   void OnStart() override {
@@ -145,6 +151,7 @@ constexpr GamePlaySkillRow kPerks[] = {
     {GamePlaySkillFuncType::GPSF_LevelWaveEndAddSunGold, MakePerk<GPSkillLevelWaveEndAddSunGold>},
     {GamePlaySkillFuncType::GPSF_FreeRefreshAtStart, MakePerk<GPSkillFreeRefreshAtStart>},
     {GamePlaySkillFuncType::GPSF_IncreaseWishCoinBeforeWave, MakePerk<GPSKillAddWishCoinBeforeWave>},
+    {GamePlaySkillFuncType::GPSF_IncreaseWeightOfSamePlant, MakePerk<GPSkillIncreaseWishWeightOfSamePlant>},
     {GamePlaySkillFuncType::GPSF_AddDropLibraryToAllMonsters, MakePerk<GPSkillAddDropLibraryToAllMonsters>},
     {GamePlaySkillFuncType::GPSF_AoShuDamageRatio, MakePerk<GPSkillAoShuDamageRatio>},
     {GamePlaySkillFuncType::GPSF_GetMPNow, MakePerk<GPSkillGetMPNow>},

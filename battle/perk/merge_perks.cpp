@@ -11,6 +11,10 @@
 namespace BattleCore {
 namespace {
 
+GamePlaySkillFuncType FuncTypeOf(const GamePlaySkillCfg& perk) {
+  return static_cast<GamePlaySkillFuncType>(int32_t{perk.FuncType});
+}
+
 // Plants rise, as many as the perk says, and the player is told. Any kind when the id is 0.
 void RaisePlants(const GamePlaySkillCfg& perk, BattlePlayer& player, int32_t count, int32_t levels,
                  int32_t plantID) {
@@ -18,7 +22,7 @@ void RaisePlants(const GamePlaySkillCfg& perk, BattlePlayer& player, int32_t cou
   player.m_plantMgr->RandomUpPlant(count, levels, plantID, &raised);
   player.Context().logic->SendVisualRecord<GPSkillUpPlantLvParam>(
       EntityVisualEvent::LEVEL_GP_SKILL_UP_PLANT_LV, [&](auto& record) {
-        record = {player.PlayerID, raised, perk.FuncType, {}};
+        record = {player.PlayerID, raised, FuncTypeOf(perk), {}};
       });
 }
 
@@ -63,7 +67,7 @@ struct GPSkillRandomPlantToUniversalPlant : GamePlaySkillBase {
       Player().m_plantMgr->ChangePlantToNewPlant(*plant, IntParam(1));
       Context().logic->SendVisualRecord<GPSkillChangPlantRefreshLv>(
           EntityVisualEvent::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV, [&](auto& record) {
-            record = {Player().PlayerID, oldID, oldLevel, CurCfg().FuncType};
+            record = {Player().PlayerID, oldID, oldLevel, FuncTypeOf(CurCfg())};
           });
     }
   }

@@ -16,6 +16,7 @@
 #include "battle/entity/visual_records.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/num/collections_util.h"
+#include "battle/perk/game_play_skill_type.h"
 #include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_pet_entity_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
@@ -241,10 +242,10 @@ bool BattlePlayer::TakeFreeRefresh() {
   GPSkillTempData& perks = *m_GPSkillTempData;
   if (perks.m_refreshFreeCnt <= 0 || Context().Next01() >= perks.m_refreshFreeRate) return false;
   --perks.m_refreshFreeCnt;
-  Context().logic->SendVisualRecord<GPSkillCommReportParam>(EntityVisualEvent::LEVEL_GP_SKILL_COMM_REPORT,
-                                                            [&](auto& record) {
-                                                              record = {PlayerID, 54, 0};
-                                                            });
+  Context().logic->SendVisualRecord<GPSkillCommReportParam>(
+      EntityVisualEvent::LEVEL_GP_SKILL_COMM_REPORT, [&](auto& record) {
+        record = {PlayerID, GamePlaySkillFuncType::GPSF_RefreshFreeProbability, 0};
+      });
   return true;
 }
 

@@ -98,8 +98,7 @@ void BattlePlayerAoShuMgr::PlayerSkillReturnMP() {
   AddMP(returned);
   Context().logic->SendVisualRecord<GPSkillCommReportParam>(
       EntityVisualEvent::LEVEL_GP_SKILL_COMM_REPORT, [&](auto& record) {
-        constexpr auto kPerk = static_cast<int32_t>(GamePlaySkillFuncType::GPSF_RunAoShuSkillRateReturnMP);
-        record = {m_ownPlayer.PlayerID, kPerk, returned};
+        record = {m_ownPlayer.PlayerID, GamePlaySkillFuncType::GPSF_RunAoShuSkillRateReturnMP, returned};
       });
 }
 

@@ -75,8 +75,7 @@ void BattleRewardTaskMgr::PayReward(const RewardTaskConfig& task) {
   }
   m_owner.Context().logic->SendVisualRecord<GPSkillCommReportParam>(
       EntityVisualEvent::LEVEL_GP_SKILL_COMM_REPORT, [&](auto& record) {
-        constexpr auto kPerk = static_cast<int32_t>(GamePlaySkillFuncType::GPSF_RandomGenRewardTask);
-        record = {m_owner.PlayerID, kPerk, task.TaskID};
+        record = {m_owner.PlayerID, GamePlaySkillFuncType::GPSF_RandomGenRewardTask, task.TaskID};
       });
   m_owner.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_REWARD_TASK_STATE_CHG, m_owner.PlayerID,
                                            Queueing::Merge);
