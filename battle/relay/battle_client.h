@@ -1,0 +1,118 @@
+// Joins a battle on the relay server: logs into a room, reports ready, sends what the player does and takes the
+// frames of all players. When they stop coming it reports ready again, until the server lets it back in.
+#pragma once
+
+#include <vector>
+
+#include "battle/num/fp.h"
+#include "battle/relay/battle_socket.h"
+#include "battle/relay/relay_pkg.h"
+#include "battle/step/battle_step.h"
+
+namespace BattleCore {
+
+class RelayFrameDataSet;
+
+enum class BattleClientStatus : int32_t {
+  StatusInit = 0,
+  StatusConnecting = 1,
+  StatusConnected = 2,
+  StatusWaitBattle = 3,      // has reported ready
+  StatusWaitTraceReady = 4,  // far behind the server: it catches up, and the player can do nothing
+  StatusBattle = 5,
+  StatusOffline = 6,  // has given up until somebody says TryReReadyFromOffline
+  StatusFinish = 7,   // the room is over, or doesn't want this client
+};
+
+enum class BattleClientEvent : int32_t { EventConnected = 0, EventConnectFail = 1, EventConnectTimeout = 2 };
+
+class BattleClient {
+ public:
+  using Status = BattleClientStatus;
+  using EventHandler = Delegate<void(BattleClientEvent, int32_t errorCode)>;
+
+  explicit BattleClient(BattleStep::Clock clock);
+  ~BattleClient();
+
+  // The handler may close the client, but not delete it.
+  void RegEventHandle(EventHandler handler) { m_eventHandle = std::move(handler); }
+  struct Room {
+    std::string server;
+    int32_t port = 0;
+    uint32_t roomId = 0;
+    uint32_t roomSeq = 0;
+    uint64_t roleId = 0;
+    float syncMinDurTime = 1.0f / 60;  // seconds between two messages of the player
+    float timeout = 2;                 // seconds for each attempt to log in
+  };
+  // False when no attempt could be started.
+  bool Connect(const Room& room, RelayFrameDataSet& frameDataSet);
+  // Once in each frame of the game, before the battle; and after it.
+  void Update();
+  void LateUpdate() { PollSocket(); }
+  void Close(CSRelayClientCloseReason reason);
+
+  // The client has the level ready, and the frames of the server up to this one.
+  bool SendReadyBattleData(uint32_t frameId);
+  void TryReReadyFromOffline();
+  // Of several commands of one type only the last one is sent. False, and nothing sent, outside the battle.
+  bool SendFrameCmdData(const BattleFrameCmd& cmdData);
+  void SendRelaySetSpeedUpReq(int32_t speedUp);  // 10 is the usual speed
+
+  Status GetStatus() const { return m_status; }
+  bool IsTraceReady() const { return HasRoom() && m_status == Status::StatusWaitTraceReady; }
+  bool IsWaitOtherReady() const { return m_status == Status::StatusWaitBattle && m_waitOtherReady; }
+  bool IsFirstTryReady() const { return m_status == Status::StatusWaitBattle && !m_onceReadyed; }
+  bool IsOfflineAndAutoConnecting() const { return m_status == Status::StatusWaitBattle && m_onceReadyed; }
+  bool IsOfflined() const { return m_status == Status::StatusOffline; }
+  bool IsSlowMode() const { return m_slowMode; }  // 15 frames in a second
+  FP SpeedUp = 1;                                 // of the room
+
+ private:
+  void PollSocket();
+  bool HasRoom() const { return m_socket && m_roomInfo->RoomID != 0; }
+  void SetStatus(Status status);
+  void Finish() { SetStatus(Status::StatusFinish); }
+  bool CheckNeedFinishBattle(int32_t svrRoomStatus);
+  bool IsOwnRoom(const CSRelayRoomInfo& roomInfo) const;
+  void ClearUploads();
+  void PrepareReReady();
+
+  bool Send(CSRelayPkg& pkg);
+  bool SendLogin();
+  bool SendReadyAgain();
+  bool Reconnect(bool (BattleClient::*onConnected)());
+
+  void OnDatagram(std::span<const uint8_t> data);
+  void OnLoginRes(const CSRelayLoginRoomRes& res);
+  void OnReadyRes(const CSRelayReadyBattleRes& res);
+  void OnBroadcast(const CSRelayBroadcastFrameData& data);
+  void OnNeedReReady(const CSRelayNotifyNeedReReady& notify);
+
+  void UpdateConnecting();
+  void UpdateWaitBattle();
+  void UpdateBattle();
+  void Upload();
+
+  BattleStep::Clock m_clock;
+  EventHandler m_eventHandle;
+  std::shared_ptr<IBattleSocket> m_socket;
+  RelayFrameDataSet* m_frameDataSet = nullptr;
+  Room m_room;
+  Ref<CSRelayRoomInfo> m_roomInfo = MakeRef<CSRelayRoomInfo>();
+  uint8_t m_playerId = 0;  // the number of the player in the room
+
+  Status m_status = Status::StatusInit;
+  float m_statusTime = 0;
+  int32_t m_connectRetryCount = 0;
+  bool m_onceReadyed = false;
+  bool m_waitOtherReady = false;
+  bool m_slowMode = false;
+  float m_lastRecvFrameTime = 0;
+  float m_lastSendReadyBattleTime = 0;
+  float m_lastUploadTime = 0;
+  bool m_hasNewFrames = false;  // which the server shall know of
+  std::vector<Ref<BattleFrameCmd>> m_waitingCmds;
+};
+
+}  // namespace BattleCore

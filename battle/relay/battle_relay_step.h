@@ -1,0 +1,37 @@
+// Plays only what the relay server has sent: at an even pace, or as fast as it can while the client catches up.
+#pragma once
+
+#include "battle/relay/relay_smooth_time_frame.h"
+#include "battle/step/battle_step.h"
+
+namespace BattleCore {
+
+class BattleClient;
+class RelayFrameDataSet;
+
+class BattleRelayStep final : public BattleStep {
+ public:
+  using BattleStep::BattleStep;
+
+  void BindSource(const BattleClient& client, const RelayFrameDataSet& source);
+  // The battle has begun, or its speed has changed.
+  void RefreshSmoothFrame();
+  void UpdateStep() override;
+
+  int32_t RealFps();  // measured over a fifth of a second
+  int32_t SmoothWindowCount() const { return m_smoothFrame.SmoothWindowCount(); }
+
+ private:
+  bool MayPlay(int32_t played);
+  void CountFrame();
+
+  const BattleClient* m_client = nullptr;
+  const RelayFrameDataSet* m_relaySource = nullptr;
+  RelaySmoothTimeFrame m_smoothFrame;
+  bool m_traceReady = false;  // it was catching up
+  bool m_isBound = false;
+  float m_statPrevFrameTime = 0, m_statFpsDurTime = 0;
+  int32_t m_statFrameCnt = 0, m_lastStatFps = 0;
+};
+
+}  // namespace BattleCore

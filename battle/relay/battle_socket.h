@@ -1,0 +1,36 @@
+// How datagrams reach the relay server. Builds whose platform has another way install their own.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "base/delegate.h"
+
+namespace BattleCore {
+
+class IBattleSocket {
+ public:
+  using OnHandleRead = Delegate<void(std::span<const uint8_t>)>;
+  using BattleSocketOnConnect = Delegate<bool()>;
+
+  virtual ~IBattleSocket() = default;
+  // Begins anew, with any free port of this machine. Answers what `onConnected` does, which is called when the
+  // socket is ready to send.
+  virtual bool Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) = 0;
+  virtual void SetHandleRead(OnHandleRead handleRead) = 0;  // the bytes are good for this one call
+  virtual void Close() = 0;
+  // Hands over every datagram that waits.
+  virtual void Update() = 0;
+  virtual bool SendTo(std::span<const uint8_t> data) = 0;
+};
+
+struct BattleSockectFactory {
+  using BattleSocketCreateFunc = Delegate<std::unique_ptr<IBattleSocket>()>;
+  // None goes back to UDP.
+  static void SetCreateFunc(BattleSocketCreateFunc createFunc);
+  static std::unique_ptr<IBattleSocket> CreateBattleSocket();
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,49 @@
+// The frames that the relay server has sent, as frames of this client. The server has fewer in a second, so each
+// of its frames becomes several, and the first of them has the commands.
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "base/ref.h"
+#include "battle/relay/relay_pkg.h"
+
+namespace BattleCore {
+
+class RelayFrameDataSet {
+ public:
+  explicit RelayFrameDataSet(int32_t clientFps) : m_clientFps(clientFps) {}
+  // The server has told how many frames it has in a second.
+  void Init(int32_t svrFps);
+
+  // Takes one frame of the server. Frames that came before are ignored, early ones wait for those between.
+  void ProcessFrameData(const CSRelaySyncOneFrameData& frameData);
+
+  bool CanRunNextFrame(uint32_t frameId) const { return m_currFrameId >= frameId; }
+  // The next frame, which runs now; then its end.
+  const CSRelaySyncOneFrameData& GetFrameData(uint32_t frameId);
+  void EndFrame(uint32_t frameId);
+
+  int32_t SvrFps() const { return m_svrFps; }
+  int32_t ClientFrameBuffCount() const { return m_clientFrameBuffCount; }  // frames for one of the server
+  int32_t FrameCountInQueue() const { return static_cast<int32_t>(m_listToRunFrame.size()); }
+  uint32_t ClientRunFrameId() const { return m_currClientRunFrameId; }
+  // The last frame of the server that has come without a gap; 0 for none.
+  uint32_t RecvedRunSvrFrameId() const;
+  uint32_t SvrFrameId = 0;  // where the server is
+
+ private:
+  using Frame = Ref<CSRelaySyncOneFrameData>;
+
+  void Offer(const Frame& frame);
+
+  const int32_t m_clientFps;
+  int32_t m_svrFps = 0;
+  int32_t m_clientFrameBuffCount = 0;
+  uint32_t m_currFrameId = 0;  // the last one in the queue
+  uint32_t m_currClientRunFrameId = 0;
+  std::vector<Frame> m_waitToSort;  // in the order in which they came
+  std::deque<Frame> m_listToRunFrame;
+};
+
+}  // namespace BattleCore

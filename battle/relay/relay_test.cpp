@@ -1,0 +1,240 @@
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include "battle/files/config_folder.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+#include "battle/player/task_event_data_mgr.h"
+#include "battle/relay/battle_client.h"
+#include "battle/relay/battle_relay_input.h"
+#include "battle/relay/battle_relay_step.h"
+#include "battle/relay/relay_frame_data_set.h"
+#include "battle/relay/test_relay.h"
+#include "battle/relay/udp_socket.h"
+#include "battle/run/battle_runner.h"
+#include "battle/run/robot_input.h"
+
+namespace BattleCore {
+namespace {
+
+using Status = BattleClientStatus;
+
+// The time of the world outside, in sixtieths of a second.
+struct TestClock {
+  float now = 100;
+  BattleStep::Clock Get() {
+    return BattleStep::Clock::Fn(this, [this] { return now; });
+  }
+};
+
+Ref<CSRelaySyncOneFrameData> ServerFrame(uint32_t id, int32_t commands = 1) {
+  auto frame = MakeRef<CSRelaySyncOneFrameData>();
+  frame->FrameID = id;
+  frame->SpeedUp = 10;
+  frame->PlayerCount = static_cast<uint8_t>(commands);
+  return frame;
+}
+
+// The server counts every byte.
+TEST(RelayPackets, HaveTheirSize) {
+  const int32_t sizes[][2] = {{1, 24}, {3, 27}, {5, 4}, {6, 17}, {10, 17}, {11, 8}, {13, 16}, {15, 4}};
+  for (const auto& [cmd, size] : sizes) {
+    auto pkg = MakeRef<CSRelayPkg>();
+    pkg->Cmd = static_cast<uint8_t>(cmd);
+    pkg->create();
+    uint8_t bytes[100];
+    ProtoBase::PbWriteBuf buf(bytes, sizeof bytes);
+    EXPECT_EQ(pkg->pack(buf), 0) << cmd;
+    EXPECT_EQ(buf.getUsedSize(), size) << cmd;
+  }
+}
+
+TEST(RelayFrames, ComeInOrderHoweverTheyArrive) {
+  RelayFrameDataSet frames(30);
+  frames.Init(15);
+  EXPECT_EQ(frames.RecvedRunSvrFrameId(), 0u);
+  for (uint32_t id : {2, 3, 1, 1, 0}) frames.ProcessFrameData(*ServerFrame(id));
+  EXPECT_EQ(frames.FrameCountInQueue(), 2);
+  EXPECT_EQ(frames.RecvedRunSvrFrameId(), 1u);
+  std::string run;
+  for (uint32_t id = 1; frames.CanRunNextFrame(id); ++id) {
+    const CSRelaySyncOneFrameData& frame = frames.GetFrameData(id);
+    run += std::to_string(frame.FrameID) + (frame.PlayerCount > 0 ? "+ " : " ");
+    frames.EndFrame(id);
+  }
+  EXPECT_EQ(run, "1+ 2 3+ 4 5+ 6 ") << "only the first one of each pair has commands";
+}
+
+TEST(RelayFrames, AreRunAtAnEvenPace) {
+  struct Case {
+    int32_t queued;
+    int32_t played;  // in one frame of the game
+    int32_t window;
+  };
+  for (const Case& each : {Case{1, 1, 2}, {3, 1, 3}, {11, 1, 11}, {15, 5, 11}}) {
+    SCOPED_TRACE(each.queued);
+    RelayFrameDataSet frames(30);
+    frames.Init(15);
+    RelaySmoothTimeFrame pace;
+    pace.BindSource(30, frames);
+    for (uint32_t id = 1; frames.FrameCountInQueue() < each.queued; ++id)
+      frames.ProcessFrameData(*ServerFrame(id));
+    while (frames.FrameCountInQueue() > each.queued) frames.EndFrame(0);
+    uint32_t next = 2;
+    int32_t played = 0;
+    for (; pace.CanRunNextFrame(next, played == 0, 100); ++played) frames.EndFrame(next++);
+    EXPECT_EQ(played, each.played);
+    EXPECT_EQ(pace.SmoothWindowCount(), each.window);
+    EXPECT_FALSE(pace.CanRunNextFrame(next, true, 100.01f)) << "too early";
+  }
+}
+
+struct RelayClient : testing::Test {
+  RelayClient() {
+    client.RegEventHandle(BattleClient::EventHandler::Fn(this, [this](BattleClientEvent event, int32_t code) {
+      events += std::to_string(static_cast<int32_t>(event)) + ":" + std::to_string(code) + " ";
+    }));
+  }
+  void Seconds(float seconds) {
+    for (const float end = clock.now + seconds; clock.now < end; clock.now += 1.0f / 60) client.Update();
+  }
+  bool Connect() { return client.Connect({.server = "relay", .roomId = 7, .roleId = 1001}, frames); }
+
+  TestRelay relay{{1001}};
+  TestClock clock;
+  RelayFrameDataSet frames{30};
+  BattleClient client{clock.Get()};
+  std::string events;
+};
+
+TEST_F(RelayClient, TriesToLogInFourTimes) {
+  relay.IsSilent = true;
+  EXPECT_TRUE(Connect());
+  Seconds(9);
+  EXPECT_EQ(events, "2:0 ");
+  EXPECT_EQ(relay.Received, (std::vector<uint8_t>{1, 1, 1, 1}));
+  EXPECT_EQ(client.GetStatus(), Status::StatusInit);
+}
+
+TEST_F(RelayClient, ComesBackWhenTheServerFallsSilent) {
+  EXPECT_FALSE(client.SendReadyBattleData(0));
+  Connect();
+  Seconds(0.1f);
+  EXPECT_EQ(events, "0:0 ");
+  EXPECT_TRUE(client.SendReadyBattleData(0));
+  Seconds(0.1f);
+  ASSERT_EQ(client.GetStatus(), Status::StatusBattle);
+  const Ref<BattleFrameCmd> cmd = BuildFrameCmdData(FrameCmdType::FRAME_CMD_GEN_NEXT_ITEMS);
+  EXPECT_TRUE(client.SendFrameCmdData(*cmd));
+  relay.IsSilent = true;
+  Seconds(2.5f);
+  EXPECT_TRUE(client.IsOfflineAndAutoConnecting());
+  EXPECT_FALSE(client.SendFrameCmdData(*cmd));
+  Seconds(2);
+  EXPECT_TRUE(client.IsOfflined());
+  relay.IsSilent = false;
+  for (int32_t i = 0; i < 60; ++i) relay.Tick();  // the others have played on
+  client.TryReReadyFromOffline();
+  Seconds(0.1f);
+  EXPECT_TRUE(client.IsTraceReady()) << "it is far behind";
+  client.Close(CSRelayClientCloseReason::CS_RELAY_CLOSE_BATTLE_FIN);
+  EXPECT_EQ(relay.Received.back(), 10);
+}
+
+// Two players on two machines: each sees the same battle, though one of them is cut off for a while.
+TEST(RelayBattle, IsTheSameForEverybody) {
+  LoadBuiltLut();
+  const ConfigFolder tables("content/battle/garden/tables");
+  const ConfigSet config(tables);
+  StartLevelParam start;
+  ReadRecordFile("content/battle/garden/pair.txt", start);
+  TestRelay relay({start.m_battlePlayerCreateParam[0].roleId, start.m_battlePlayerCreateParam[1].roleId});
+  TestClock clock;
+
+  // A robot chooses what its own player does; the relay input only sends it.
+  struct Machine {
+    Machine(const ConfigSet& config, const StartLevelParam& start, int32_t index, TestClock& clock)
+        : client(clock.Get()), step(clock.Get()), battle(config, 30, 1), index(index) {
+      client.Connect({.server = "relay", .roomId = 7, .roleId = start.m_battlePlayerCreateParam[index].roleId},
+                     frames);
+      client.Update();
+      input.BindSource(client, frames);
+      step.BindSource(client, frames);
+      step.SetLateStepAction(
+          Delegate<void(uint32_t)>::Fn(this, [this](uint32_t) { hashes.push_back(battle.StateHash()); }));
+      EXPECT_TRUE(battle.StartLevel(start, input, step));
+      client.SendReadyBattleData(0);
+    }
+    void Frame(TSRandom& random) {
+      client.Update();
+      step.UpdateStep();
+      if (random.Next(0, 20) == 0) {
+        const BattlePlayer& player = *battle.Context().playerMgr->GetPlayerByIdx(index);
+        if (random.Next(0, 2) == 0) input.SendGenNextItemsCmd(player);
+        input.SendMoveItemPlantCmd(player, static_cast<uint32_t>(random.Next(1, 40)), 0, random.Next(0, 25));
+      }
+      input.LateUpdate();
+      client.LateUpdate();
+    }
+
+    RelayFrameDataSet frames{30};
+    BattleClient client;
+    BattleRelayInput input;
+    BattleRelayStep step;
+    Battle battle;
+    int32_t index;
+    std::vector<uint64_t> hashes;
+  };
+  Machine one(config, start, 0, clock), other(config, start, 1, clock);
+  TSRandom random(5);
+  bool isFaster = false;
+  for (int32_t frame = 0; frame < 60 * 60; ++frame, clock.now += 1.0f / 60) {
+    if (frame % 4 == 0) relay.Tick();
+    if (frame == 1200) relay.SpeedUp = 15;
+    one.Frame(random);
+    const bool isCutOff = frame >= 600 && frame < 900;
+    if (!isCutOff) other.Frame(random);
+    isFaster = isFaster || other.client.SpeedUp == FP(15) / 10;
+  }
+  const size_t frames = std::min(one.hashes.size(), other.hashes.size());
+  EXPECT_GT(frames, 1000u);
+  for (size_t i = 0; i < frames; ++i) ASSERT_EQ(one.hashes[i], other.hashes[i]) << "frame " << i + 1;
+  EXPECT_LT(std::max(one.hashes.size(), other.hashes.size()) - frames, 30u) << "the other one has caught up";
+  EXPECT_TRUE(isFaster);
+  EXPECT_TRUE(one.battle.HasProcessBattleFin());
+  EXPECT_EQ(other.client.GetStatus(), Status::StatusInit) << "a battle that is over needs no server";
+  EXPECT_GT(other.battle.Context().playerMgr->GetPlayerByIdx(0)->m_taskEventDataMgr->RefreshPlantCnt(), 1u);
+}
+
+TEST(UdpSocket, CarriesDatagramsBothWays) {
+  const int server = socket(AF_INET, SOCK_DGRAM, 0);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  socklen_t size = sizeof address;
+  bind(server, reinterpret_cast<sockaddr*>(&address), size);
+  getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
+
+  UdpSocket socket;
+  std::string received;
+  socket.SetHandleRead(IBattleSocket::OnHandleRead::Fn(&socket, [&](std::span<const uint8_t> data) {
+    received.append(data.begin(), data.end());
+    received += "|";
+  }));
+  const std::vector<uint8_t> hello{'h', 'i'};
+  const auto greet = IBattleSocket::BattleSocketOnConnect::Fn(&socket, [&] { return socket.SendTo(hello); });
+  EXPECT_FALSE(socket.SendTo(hello)) << "not open yet";
+  EXPECT_FALSE(socket.Create("no.such.host.invalid", 1, greet));
+  ASSERT_TRUE(socket.Create("127.0.0.1", ntohs(address.sin_port), greet));
+  char bytes[8];
+  ASSERT_EQ(recvfrom(server, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&address), &size), 2);
+  for (int32_t i = 0; i < 2; ++i) sendto(server, bytes, 2, 0, reinterpret_cast<sockaddr*>(&address), size);
+  socket.Update();
+  EXPECT_EQ(received, "hi|hi|");
+  close(server);
+}
+
+}  // namespace
+}  // namespace BattleCore

@@ -1,0 +1,77 @@
+#include "battle/relay/udp_socket.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+
+#include "core/log/b_logger.h"
+
+namespace BattleCore {
+namespace {
+
+BattleSockectFactory::BattleSocketCreateFunc g_createFunc;
+
+}  // namespace
+
+void BattleSockectFactory::SetCreateFunc(BattleSocketCreateFunc createFunc) {
+  g_createFunc = std::move(createFunc);
+}
+
+std::unique_ptr<IBattleSocket> BattleSockectFactory::CreateBattleSocket() {
+  return g_createFunc ? g_createFunc() : std::make_unique<UdpSocket>();
+}
+
+bool UdpSocket::Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) {
+  Close();
+  std::string error;
+  std::vector<NetAddress> addresses = NetUtil::Resolve(server, port, error);
+  if (addresses.empty()) {
+    BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
+    return false;
+  }
+  NetUtil::IsHaveIpV6Address(addresses, addresses);
+  m_server = addresses[0];
+  m_socket = socket(m_server.Address.ss_family, SOCK_DGRAM, 0);
+  if (m_socket < 0) return false;
+  fcntl(m_socket, F_SETFL, fcntl(m_socket, F_GETFL) | O_NONBLOCK);
+  fcntl(m_socket, F_SETFD, FD_CLOEXEC);
+  return onConnected && onConnected();
+}
+
+void UdpSocket::Close() {
+  if (m_socket >= 0) close(m_socket);
+  m_socket = -1;
+}
+
+bool UdpSocket::SendTo(std::span<const uint8_t> data) {
+  if (m_socket < 0) {
+    BLogger::Warning("send to server failed, socket is null");
+    return false;
+  }
+  const ssize_t sent = sendto(m_socket, data.data(), data.size(), MSG_NOSIGNAL,
+                              reinterpret_cast<const sockaddr*>(&m_server.Address), m_server.Length);
+  if (sent == static_cast<ssize_t>(data.size())) return true;
+  BLogger::Warning("Send to server failed: {0}, {1}", errno, std::strerror(errno));
+  return false;
+}
+
+// A datagram that doesn't fit is none of ours. The handler may close the socket.
+void UdpSocket::Update() {
+  uint8_t buffer[2048];
+  while (m_socket >= 0) {
+    const ssize_t size = recv(m_socket, buffer, sizeof buffer, MSG_TRUNC);
+    if (size < 0) {
+      if (errno != EAGAIN && errno != EWOULDBLOCK) {
+        BLogger::Warning("socket receive failed: {0}, {1}", errno, std::strerror(errno));
+      }
+      return;
+    }
+    if (size > 0 && size <= static_cast<ssize_t>(sizeof buffer)) {
+      m_handleRead(std::span(buffer, static_cast<size_t>(size)));
+    }
+  }
+}
+
+}  // namespace BattleCore

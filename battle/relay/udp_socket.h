@@ -1,0 +1,28 @@
+// Datagrams over UDP. It never blocks except to look up the host.
+#pragma once
+
+#include "battle/relay/battle_socket.h"
+#include "net/socket/net_address.h"
+
+namespace BattleCore {
+
+class UdpSocket final : public IBattleSocket {
+ public:
+  UdpSocket() = default;
+  ~UdpSocket() override { Close(); }
+  UdpSocket(const UdpSocket&) = delete;
+  UdpSocket& operator=(const UdpSocket&) = delete;
+
+  bool Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) override;
+  void SetHandleRead(OnHandleRead handleRead) override { m_handleRead = std::move(handleRead); }
+  void Close() override;
+  void Update() override;
+  bool SendTo(std::span<const uint8_t> data) override;
+
+ private:
+  int m_socket = -1;
+  NetAddress m_server;
+  OnHandleRead m_handleRead;
+};
+
+}  // namespace BattleCore
