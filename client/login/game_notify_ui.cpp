@@ -9,7 +9,7 @@
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_web_view.h"
 #include "core/text/text_config_mgr.h"
-#include "ui/window/web_page.h"
+#include "ui/web_page/web_page.h"
 
 void NotifyTabItem::SetValue(int32_t index, const std::string& title) {
   Index = index;

@@ -4,7 +4,7 @@
 #include "client/login/login_sys.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_web_view.h"
-#include "ui/window/web_page.h"
+#include "ui/web_page/web_page.h"
 
 void UserPrivacyUI::Init(const std::string& title, const std::string& content) {
   m_textTitle->SetText(title);

@@ -1,0 +1,7 @@
+// The words of a web page, with its headings, lists and links, in the tags of engine/text/shape.h.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+std::string PageText(std::string_view html);
