@@ -25,6 +25,7 @@ struct FakeJava : IJavaBridge {
     Heard += method + "(" + NumberText(arguments.size()) + ") ";
     return Answers.Get(method);
   }
+  void SetFlag(JavaObject, const std::string& field, bool) override { Heard += field + " "; }
 };
 
 struct AndroidTest : testing::Test, ADCallbackInterface {

@@ -21,6 +21,7 @@ class IJavaBridge {
   // Static when the target is a class. Both raise a GameError when the method is missing or fails.
   virtual JavaObject CallForObject(JavaObject target, const std::string& method) = 0;
   virtual JavaValue Call(JavaObject target, const std::string& method, const JavaArguments& arguments) = 0;
+  virtual void SetFlag(JavaObject target, const std::string& field, bool value) = 0;
 };
 
 struct Java : BaseClsTemplate<IJavaBridge> {
@@ -29,6 +30,7 @@ struct Java : BaseClsTemplate<IJavaBridge> {
   static JavaObject Activity();
   static JavaObject Object(JavaObject target, const std::string& method);
   static JavaValue Call(JavaObject target, const std::string& method, const JavaArguments& arguments);
+  static void SetFlag(JavaObject target, const std::string& field, bool value);
 
   // `otherwise` also when the answer is of another kind.
   template <class T>

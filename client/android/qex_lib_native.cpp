@@ -69,9 +69,24 @@ void QexLibNative::RestartApp() {
   Java::Call(Library(), "RestartApp", {1000});
   DoQuit();
 }
-void QexLibNative::DoQuit() { Platform::Get().Quit(); }
+void QexLibNative::DoQuit() {
+  Java::SetFlag(Java::Class("com.velkor.qexlib.QexLib"), "isFinish", true);
+  Platform::Get().Quit();
+}
+
+bool QexLibNative::HaveNativeGallery() { return Platform::Get().HasGallery(); }
+int64_t QexLibNative::GetStorageFreeSpaceSize() {
+  return Java::Ask<int64_t>(Device(), "GetStorageFreeSpaceSize", 0);
+}
 
 // --- The package
+
+bool QexLibNative::StartDownloadProg(Text url) { return Java::Ask(Library(), "StartDownloadProg", false, {url}); }
+bool QexLibNative::ManualDownload(Text url) { return Java::Ask(Library(), "ManualDownload", false, {url}); }
+bool QexLibNative::InstallApk(Text url) { return Java::Ask(Library(), "InstallApk", false, {url}); }
+std::string QexLibNative::GetDownloadStateData(Text url) {
+  return Java::Ask<std::string>(Library(), "GetDownloadStateData", "", {url});
+}
 
 std::string QexLibNative::GetPackageName() {
   return Java::Ask<std::string>(Java::Activity(), "getPackageName", "");
@@ -107,6 +122,7 @@ void QexLibNative::PPP(const PayRequest& request) {
   Java::Call(Sdk(), "doSdkPay",
              {request.itemID, request.itemName, request.callbackUrl, request.num, request.money, request.ext});
 }
+void QexLibNative::RequestPermission(Text permission) { Java::Call(Sdk(), "RequestPermission", {permission}); }
 bool QexLibNative::SupportSwitchAccount() { return Java::Ask(Sdk(), "supportSwitchAccount", true); }
 std::string QexLibNative::GetSdkCountryInfo() { return Java::Ask<std::string>(Sdk(), "GetSdkCountryInfo", ""); }
 void QexLibNative::ReqSpringGameFBAct(int32_t actType, bool isGetAwardBtn) {

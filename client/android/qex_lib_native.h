@@ -9,8 +9,14 @@
 
 class QexLibNative : public IQexLib {
  public:
-  std::string GetDataDir();  // where the game may keep files; empty: nowhere
-  std::string GetPlatformName();
+  std::string GetDataDir() override;
+  std::string GetPlatformName() override;
+  // A newer program: its download, and its installation.
+  bool StartDownloadProg(Text url);
+  bool ManualDownload(Text url);
+  std::string GetDownloadStateData(Text url) override;
+  bool InstallApk(Text url);
+  int64_t GetStorageFreeSpaceSize();
 
   int32_t GetBattaryLevel() override;
   void RestartApp() override;
@@ -35,6 +41,8 @@ class QexLibNative : public IQexLib {
   bool ExitGame() override;
   void PPP(const PayRequest& request) override;
   bool SupportSwitchAccount() override;
+  void RequestPermission(Text permission);
+  bool HaveNativeGallery() override;
   std::string GetSdkCountryInfo() override;
   void ReqSpringGameFBAct(int32_t actType, bool isGetAwardBtn) override;
   void RequestStoreReivew() override;

@@ -98,6 +98,7 @@ void AccountAuthMgr::RequestAuth(Ref<VqJsonData> jdata) {
   if (OpenID.empty()) OpenID = TextIfText(*jdata, "channel_openid");
   ThirdPartyUID = OpenID;
   ChannelExtraParam = TextIfText(*jdata, "game");
+  MiniGameAuthDefine::IsFromAd = TextIfText(*jdata, "isFromAd") == "1";
 
   std::string package = VqQexLib::GetSdkCfg("PkgName");
   url.AddParam("device_id", VqQexLib::GetDeviceID());
@@ -151,6 +152,7 @@ Ref<AuthAccountObject> AccountAuthMgr::ParseAuthResult(const std::string& result
 }
 
 void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) {
+  if (MiniGameLib::IsMiniGame()) GameEvent::Get<ICommUI>().RemoveAsyncWaitRecord("account success");
   GameEvent::Get<ICommUI>().FinWaitUI(kWaitForAccount);
   if (Upcall<ILoginUpcalls>().NeedLogout() || !QexUtil::CheckValidClient()) return;
   const ILoginUI& loginUI = GameEvent::Get<ILoginUI>();

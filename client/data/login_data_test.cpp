@@ -128,21 +128,24 @@ TEST_F(LoginDataTest, AFailedDirectoryMayBeAskedAgain) {
       "https://directory.example/list -> 500\n"
       "https://directory.example/list -> 200 {}\n"
       "https://directory.example/list -> 200\n"
-      R"(https://directory.example/list -> 200 {"world_list":[{"world_id":8,"state":"open|run"}]})");
+      R"(https://directory.example/list -> 200 {"world_list":[]})"
+      "\n"
+      R"(https://directory.example/list -> 200 {"world_list":[{"world_id":8,"state":"open|run"}]})"
+      "\nhttps://directory.example/list -> 200");
   Dir.LoadDir(true);
-  Frame::Run(0.1f);
-  EXPECT_EQ(Take(), "; asked ");
-  Question->m_confirmCallback();
-  Frame::Run(0.1f);
-  EXPECT_EQ(Take(), "; asked ");
-  Question->m_confirmCallback();
-  Frame::Run(0.1f);
-  EXPECT_EQ(Take(), "; servers ");  // an empty answer
-  EXPECT_EQ(Dir.CurDirState(), WorldDirMgr::DirState::INIT);
-  Dir.LoadDir(false);  // the choice is still to be made
+  for (int32_t failure = 0; failure < 4; ++failure) {
+    Frame::Run(0.1f);
+    EXPECT_EQ(Take(), "; asked ") << failure;
+    Question->m_confirmCallback();
+  }
   Frame::Run(0.1f);
   EXPECT_EQ(Take(), "; servers ");
   EXPECT_EQ(Dir.SelectWorldId(), 8);
+  Dir.LoadDir(false);
+  Frame::Run(0.1f);
+  EXPECT_EQ(Take(), "; servers ");  // an empty answer changes nothing
+  EXPECT_EQ(Dir.CurDirState(), WorldDirMgr::DirState::INIT);
+  EXPECT_EQ(Dir.worldList().Count(), 1);
 }
 
 TEST_F(LoginDataTest, TheLastServerIsChosenAgain) {

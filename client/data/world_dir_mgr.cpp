@@ -85,9 +85,11 @@ void WorldDirMgr::StartLoadDir() {
 
 void WorldDirMgr::OnDirLoad(CSMsgResult result, const std::string& text) {
   GameEvent::Get<ICommUI>().FinWaitUI(kWaitForDirectory);
-  // An empty answer leaves the earlier list and lets it be loaded again.
+  bool isRead = result == CSMsgResult::NoError && (text.empty() || ParseDirJson(text));
+  // An empty answer leaves the earlier list and lets it be loaded again. Without any server the player can't go
+  // on.
   m_eDirState = text.empty() ? DirState::INIT : DirState::LOADED;
-  if (result != CSMsgResult::NoError || (!text.empty() && !ParseDirJson(text))) m_eDirState = DirState::FAILED;
+  if (!isRead || worldList().empty()) m_eDirState = DirState::FAILED;
   if (m_eDirState == DirState::FAILED) return AskToRetry();
   if (m_needRefreshSelect) SelectFirst();
   GameEvent::Get<ILoginUI>().OnLoadDirResult(CSMsgResult::NoError);

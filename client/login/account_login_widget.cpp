@@ -3,6 +3,7 @@
 #include "client/data/data_center_sys.h"
 #include "client/event/ILoginUI.h"
 #include "client/save/save_records.h"
+#include "core/package/mini_game_lib.h"
 
 static QuickAuthSaveData& Record() { return ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>(); }
 
@@ -11,6 +12,8 @@ void AccountLoginWidget::RegisterEvent() { AddUIEvent<&AccountLoginWidget::Hide>
 void AccountLoginWidget::OnCreate() {
   m_inputUser->SetText(Record().m_uuid.value_or(""));
   m_inputPwd->SetText(Record().m_pwd.value_or(""));
+  constexpr int32_t kLoginScene = 7001;
+  if (MiniGameLib::IsDyGame()) MiniGameLib::Host().ReportScene(kLoginScene);
 }
 
 bool AccountLoginWidget::LoginAgain() {

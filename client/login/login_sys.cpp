@@ -2,10 +2,12 @@
 
 #include "client/data/data_center_sys.h"
 #include "client/data/platform_config_mgr.h"
+#include "client/event/ICommUI.h"
 #include "client/event/ILoginUI.h"
 #include "client/event/game_event.h"
 #include "client/login/login_share_data.h"
 #include "client/save/save_records.h"
+#include "core/bundle/asset_bundle_util.h"
 #include "core/json/vq_json.h"
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
@@ -34,9 +36,7 @@ Ref<VqJsonData> ReadAnswer(CSMsgResult result, const std::string& text) {
 }
 
 std::string TextOf(const VqJsonData& json, std::string_view key) {
-  const JsonValue* value = json.m_dictData ? json.m_dictData->Find(key) : nullptr;
-  const std::string* text = value ? std::get_if<std::string>(value) : nullptr;
-  return text ? *text : "";
+  return AssetBundleUtil::ReadJsonKey<std::string>(json, key);
 }
 
 Routine ShowNoticeLater() {
@@ -104,6 +104,7 @@ void LoginSys::OnSDKLoginSuccess(const std::string& message) {
 }
 
 void LoginSys::OnSDKLoginCancel(const std::string& message) {
+  if (MiniGameLib::IsMiniGame()) GameEvent::Get<ICommUI>().RemoveAsyncWaitRecord("account success");
   ShowTipText(G::R(20020021, message));
   StopCheckSvrTimer();
 }
@@ -116,24 +117,27 @@ void LoginSys::OnGameLogout() {
 
 void LoginSys::OnUpgrade() { VqQexLib::DealMessage(22, ""); }
 
-void LoginSys::LoadNotify() {
+void LoginSys::LoadNotify(bool isAsked) {
   const PlatformConfigMgr& platform = PlatformConfigMgr::Instance();
   HttpRequestUrl url(platform.NoticeUrl());
   url.AddParam("cid", VqQexLib::GetStatisticsName());
   url.AddParam("ver", BaseConfigInfo::Version());
   url.AddParam("channelname", platform.DirChannelName());
   url.AddParam("pkg_name", platform.DirChannelName());
-  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Of<&LoginSys::OnNotify>(this), 0, true);
+  auto hear = [this, isAsked](CSMsgResult result, const std::string& text) { OnNotify(result, text, isAsked); };
+  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Fn(this, hear), 0, true);
 }
 
-void LoginSys::OnNotify(CSMsgResult result, const std::string& text) {
+void LoginSys::OnNotify(CSMsgResult result, const std::string& text, bool isAsked) {
   Ref<VqJsonData> json = ReadAnswer(result, text);
-  if (!json) return;
-  const JsonValue* value = json->m_dictData ? json->m_dictData->Find("list") : nullptr;
-  const Ref<VqJsonData>* list = value ? std::get_if<Ref<VqJsonData>>(value) : nullptr;
-  if (!list || !*list) return VqLogger::Error("no list");
-  if ((*list)->ArrayCount() == 0) return VqLogger::Error("公告数组为空");
-  GameEvent::Get<ILoginUI>().ShowNotifyUI(text);
+  auto list = json ? AssetBundleUtil::ReadJsonKey<Ref<VqJsonData>>(*json, "list") : nullptr;
+  if (!list) {
+    VqLogger::Error("no list");
+    return ShowTipText(G::R(20020070));
+  }
+  if (list->ArrayCount() > 0) return GameEvent::Get<ILoginUI>().ShowNotifyUI(text);
+  VqLogger::Error("公告数组为空");
+  if (isAsked) ShowTipText(G::R(20020071));
 }
 
 void LoginSys::LoadUserPrivacy(const std::string& openType) {
@@ -148,10 +152,12 @@ void LoginSys::LoadUserPrivacy(const std::string& openType) {
 
 void LoginSys::OnUserPrivacy(CSMsgResult result, const std::string& text) {
   Ref<VqJsonData> json = ReadAnswer(result, text);
-  if (!json) return;
   bool isText = MiniGameLib::IsMiniGame();
-  std::string content = TextOf(*json, isText ? "content" : "content_url");
-  if (content.empty() && !isText) return VqLogger::Error("url is null ");
+  std::string content = json ? TextOf(*json, isText ? "content" : "content_url") : "";
+  if (!json || (content.empty() && !isText)) {
+    VqLogger::Error("url is null ");
+    return ShowTipText(G::R(20020072));
+  }
   GameEvent::Get<ILoginUI>().ShowUserPrivacyUI(TextOf(*json, "title"), content);
 }
 
@@ -163,7 +169,8 @@ void LoginSys::RequestServerStopReason(int32_t worldId) {
 
 void LoginSys::OnStopReason(CSMsgResult result, const std::string& text) {
   Ref<VqJsonData> json = ReadAnswer(result, text);
-  ShowTipText(json ? TextOf(*json, "stop_reason") : G::R(20020028));
+  std::string reason = json ? TextOf(*json, "stop_reason") : "";
+  ShowTipText(reason.empty() ? G::R(20020028) : reason);
 }
 
 bool LoginSys::CheckNeedUserPrivacy() const {

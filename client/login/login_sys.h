@@ -19,8 +19,8 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
   void OnPlatformLogout() override;
   bool NeedLogout() override { return m_needLogout; }
 
-  // The notices, as ILoginUI.ShowNotifyUI.
-  void LoadNotify();
+  // The notices, as ILoginUI.ShowNotifyUI. `isAsked`: the player wants them, and hears when there are none.
+  void LoadNotify(bool isAsked = false);
   // "user" for the user agreement, "yinsi" for the privacy policy; as ILoginUI.ShowUserPrivacyUI.
   void LoadUserPrivacy(const std::string& openType);
   // The player reads why the server stands still.
@@ -46,7 +46,7 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
   void OnGameLogout();
   void OnUpgrade();
 
-  void OnNotify(CSMsgResult result, const std::string& text);
+  void OnNotify(CSMsgResult result, const std::string& text, bool isAsked);
   void OnUserPrivacy(CSMsgResult result, const std::string& text);
   void OnStopReason(CSMsgResult result, const std::string& text);
 

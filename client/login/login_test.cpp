@@ -99,6 +99,23 @@ TEST_F(LoginTest, TheStartButtonSaysWhyNot) {
   }
 }
 
+TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
+  std::pair<const char*, const char*> cases[] = {{"500", "id:20020070"},
+                                                 {"200", "id:20020070"},
+                                                 {"200 {\"list\":", "id:20020070"},
+                                                 {"200 {\"list\":[]}", "id:20020071"},
+                                                 {"200 {\"list\":[3,null,{\"title\":5}]}", ""}};
+  OpenWith(R"("state":"open|run")");
+  for (const auto& [answer, seen] : cases) {
+    Seen.clear();
+    ScriptedWeb::Install(std::string("https://news.example/notice -> ") + answer);
+    Pointer::Tap("MainLoginUI/m_rectContainer/m_rectRightBtn/m_btnNotify");
+    Run(0.2f);
+    EXPECT_EQ(Seen, seen) << answer;
+    EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), *seen == 0) << answer;
+  }
+}
+
 TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
   struct Pc : IPlatform {
     bool IsPcOrEditorPlatform() override { return true; }

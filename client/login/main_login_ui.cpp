@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "client/data/data_center_sys.h"
+#include "client/data/platform_config_mgr.h"
 #include "client/event/ILoginUI.h"
 #include "client/login/age_tips_ui.h"
 #include "client/login/login_sys.h"
@@ -86,7 +87,8 @@ void MainLoginUI::ShowBottomText() {
   int32_t textId = 0;
   if (MiniGameLib::IsMiniGame()) {
     textId = BaseConfigInfo::AnnotationTextID;
-  } else if (!ParseNumber(VqQexLib::GetSdkCfg("AnnotationTextID"), textId)) {
+  } else if (PlatformConfigMgr::Instance().DirChannelName() == PlatformNameDefine::PLATFORM_NAME_MAILIANG ||
+             !ParseNumber(VqQexLib::GetSdkCfg("AnnotationTextID"), textId)) {
     textId = kUsualNote;
   }
   m_textBottom->SetText(G::R(textId));
@@ -168,7 +170,7 @@ void MainLoginUI::OnClickSwitchAccountBtn() {
 }
 
 void MainLoginUI::OnClickNotifyBtn() {
-  if (!m_accountLogin->Visible()) LoginSys::Instance().LoadNotify();
+  if (!m_accountLogin->Visible()) LoginSys::Instance().LoadNotify(true);
 }
 
 void MainLoginUI::OnClickFaceBookBtn() {

@@ -9,6 +9,7 @@
 #include "client/save/log_switch.h"
 #include "client/startup/zadoz_startup.h"
 #include "client/update/small_package_imp.h"
+#include "client/voice/youme_im_imp.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
 #include "core/log/b_logger.h"
@@ -57,6 +58,12 @@ std::string KeyPath() {
 }
 }  // namespace
 
+void BaseLibMgr::InitLibForEditorNotRun() {
+  BLogger::SetLogHandler(new ZundaLogHandler);
+  BLogger::SetLevel(static_cast<uint32_t>(BLogLevel::ALL));
+  VqResources::RegistImp(new EditorNotRunResourcesImp);
+}
+
 void BaseLibMgr::InitLib() {
   static bool isInited = false;
   if (std::exchange(isInited, true)) return;
@@ -73,6 +80,7 @@ void BaseLibMgr::InitLib() {
   VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
   VqQexAdLib::RegistImp(new PcAds);
+  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));  // no SDK for voices yet
   VqKeyStore::RegistImp(new FileKeyStore(KeyPath()));
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
   BaseClsTemplate<IFeatures>::RegistImp(new GameFeatures);

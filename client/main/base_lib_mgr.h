@@ -4,4 +4,6 @@
 struct BaseLibMgr {
   // Only the first call does anything.
   static void InitLib();
+  // For tools that only look at assets, without the game.
+  static void InitLibForEditorNotRun();
 };

@@ -13,7 +13,7 @@
 static void RegisterParts() {
   RegisterLayoutParts();
   RegisterStartupParts();
-  RegisterComponent<GameMain>();
+  RegisterMainScenes();
 }
 
 void OpenGameLayouts(const std::string& bundles) {

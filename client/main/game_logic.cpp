@@ -9,9 +9,8 @@
 #include "client/main/game_lists.h"
 #include "core/log/vq_logger.h"
 #include "core/log/zunda_log_handler.h"
-#include "core/package/base_config_info.h"
 #include "core/package/qex_platform.h"
-#include "core/service/vq_bugly.h"
+#include "core/time/game_runtime.h"
 #include "core/time/game_time.h"
 #include "engine/platform/platform.h"
 #include "ui/window/ui_sys.h"
@@ -26,22 +25,27 @@ void InitLog() {
   BLogger::SetLevel(kLevel);
   VqLogger::SetLogHandler(new ZundaLogHandler);
 }
-}  // namespace
 
-void GameLogicMain::Init() {
+void StartSystems(bool isSkillEditor) {
   BaseLibMgr::InitLib();
   QexPlatform::Init();
   GameTime::StartFrame();
   static bool isInited = false;
-  if (!std::exchange(isInited, true)) {
-    InitLog();
-    VqBugly::Init(BaseConfigInfo::PlatformName, BaseConfigInfo::AbVersion);
-    DataCenterSys::Modules = GameModules();
-    RegisterGameWindows();
-    UISys::RegisterControllers = Delegate<void(UISys&)>::Plain<&RegisterGameControllers>();
-    GameApp::Instance().Init(GameSystems());
-  }
+  if (std::exchange(isInited, true)) return;
+  GameRuntime::SetIsSkillEditor(isSkillEditor);
+  InitLog();
+  DataCenterSys::Modules = GameModules();
+  RegisterGameWindows();
+  UISys::RegisterControllers = Delegate<void(UISys&)>::Plain<&RegisterGameControllers>();
+  GameApp::Instance().Init(GameSystems());
   SkripApp::Instance();
+}
+}  // namespace
+
+void GameLogicMain::InitInSkillEditorMode() { StartSystems(true); }
+
+void GameLogicMain::Init() {
+  StartSystems(false);
   LoginSys::Instance();
   GameEvent::Get<ILoginUI>().ShowMainLogin();
 }

@@ -6,6 +6,8 @@
 struct GameLogicMain {
   // The systems start with the first call; every call asks for the login.
   static void Init();
+  // The same without a login: the skills of plants and monsters are tried in a scene of their own.
+  static void InitInSkillEditorMode();
   static void Start();
   static void Update();
   static void LateUpdate();

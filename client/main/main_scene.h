@@ -6,8 +6,12 @@
 class GameMain : public Component {
  public:
   void Start() override;
-
- private:
-  // The battle computes with these tables; without them it can't run.
-  static void InitFixedLib();
 };
+
+// The same for the scene in which the skills of plants and monsters are tried.
+class GameSkillEditorMain : public Component {
+ public:
+  void Start() override;
+};
+
+void RegisterMainScenes();

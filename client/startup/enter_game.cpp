@@ -1,5 +1,4 @@
 // The last stretch: the bundles open, and the main scene takes over.
-#include "client/startup/startup_report.h"
 #include "client/startup/zadoz_startup.h"
 #include "client/update/release_util.h"
 #include "client/update/startup_text.h"
@@ -10,6 +9,8 @@
 #include "core/resources/open_bundles.h"
 #include "core/resources/vq_resources.h"
 #include "core/resources/x_resource.h"
+#include "core/service/vq_platform.h"
+#include "engine/scene/scene.h"
 
 using Texts = StartupTextConfigMgr;
 using TextId = StartupTextDefine;
@@ -56,11 +57,16 @@ Routine ZAdozStartup::DelayLoadScene() {
   }
   Stopwatch loading;
   loading.Report("event_preload_config");
-  VqResources::LoadSceneAsync(kMainScene, Delegate<void(float)>::Of<&ZAdozStartup::OnSceneProgress>(this),
-                              Delegate<void()>::Of<&ZAdozStartup::OnSceneLoaded>(this));
-  co_await WaitUntil(Delegate<bool()>::Of<&ZAdozStartup::IsSceneLoaded>(this));
+  // The scene's first window ends this screen, so nothing is left to do for this routine.
+  VqResources::LoadSceneAsync(
+      kMainScene, Delegate<void(float)>::Of<&ZAdozStartup::OnSceneProgress>(this),
+      Delegate<void()>::Fn(this, [this, loading, entering] { OnSceneLoaded(loading, entering); }));
+}
+
+void ZAdozStartup::OnSceneLoaded(const Stopwatch& loading, const Stopwatch& entering) {
   loading.Report("event_load_scene0");
-  entering.Report("event_end_enter_game");
+  if (Scene::Find(kMainScene)) return entering.Report("event_end_enter_game");
+  ShowFailure(TextId::ID_STARTUP_ENTER_GAME_FAILED, kMainScene, Delegate<void()>::Plain<&VqPlatform::QuitGame>());
 }
 
 void ZAdozStartup::OnSceneProgress(float progress) {

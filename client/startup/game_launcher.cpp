@@ -1,5 +1,6 @@
 #include "client/startup/game_launcher.h"
 
+#include "client/startup/text_id_binder.h"
 #include "client/startup/zadoz_startup.h"
 #include "core/log/b_logger.h"
 #include "core/resources/vq_resources.h"
@@ -13,4 +14,7 @@ void GameLauncher::Start() {
   ZAdozStartup::RunByHybrid(*root);
 }
 
-void RegisterStartupParts() { RegisterComponent<GameLauncher>(); }
+void RegisterStartupParts() {
+  RegisterComponent<GameLauncher>();
+  RegisterComponent<StartupUITextIDBinder>();
+}

@@ -1,19 +1,15 @@
 #include "client/startup/release_confirm_behaviour.h"
 
+#include "client/startup/text_id_binder.h"
 #include "client/update/startup_text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 
 using TextId = StartupTextDefine;
 
-void ReleaseConfirmBehaviour::SetCaption(const char* path, uint32_t textId) {
-  GetNode()->Find(path)->Get<Text>()->SetText(StartupTextConfigMgr::GetText(textId));
-}
-
 void ReleaseConfirmBehaviour::ShowConfirm(const std::string& content, bool showCancel,
                                           Delegate<void()> confirmAction, Delegate<void()> cancelAction) {
   m_stays = false;
-  SetCaption("GoButton/ButtonCancel/Title", TextId::ID_CANCEL);
   GetNode()->Find("GoButton/ButtonCancel")->SetActive(showCancel);
   Show(content, std::move(confirmAction), std::move(cancelAction));
 }
@@ -21,14 +17,12 @@ void ReleaseConfirmBehaviour::ShowConfirm(const std::string& content, bool showC
 void ReleaseConfirmBehaviour::ShowConfirmWithHelp(const std::string& content, Delegate<void()> confirmAction,
                                                   Delegate<void()> helpAction) {
   m_stays = true;
-  SetCaption("GoButton/ButtonCancel/Title", TextId::ID_HELP);
+  GetNode()->Find("GoButton/ButtonCancel/Title")->Get<StartupUITextIDBinder>()->SetLabel(TextId::ID_HELP);
   Show(content, std::move(confirmAction), std::move(helpAction));
 }
 
 void ReleaseConfirmBehaviour::Show(const std::string& content, Delegate<void()> confirmAction,
                                    Delegate<void()> secondAction) {
-  SetCaption("Title", TextId::ID_TITLE);
-  SetCaption("GoButton/ButtonConfirm/Title", TextId::ID_CONFIRM);
   GetNode()->Find("Content")->Get<Text>()->SetText(content);
   m_confirmAction = std::move(confirmAction);
   m_secondAction = std::move(secondAction);

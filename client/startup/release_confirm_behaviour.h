@@ -13,7 +13,6 @@ class ReleaseConfirmBehaviour : public UiPart {
 
  private:
   void Show(const std::string& content, Delegate<void()> confirmAction, Delegate<void()> secondAction);
-  void SetCaption(const char* path, uint32_t textId);
   void ConfirmOnClick() { Run(m_confirmAction); }
   void SecondOnClick() { Run(m_secondAction); }
   void Run(Delegate<void()> action);

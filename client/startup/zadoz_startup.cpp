@@ -1,6 +1,5 @@
 #include "client/startup/zadoz_startup.h"
 
-#include "client/startup/startup_report.h"
 #include "client/update/asset_bundle_prepare.h"
 #include "client/update/asset_updater.h"
 #include "client/update/asset_version_mgr.h"
@@ -22,12 +21,12 @@ using TextId = StartupTextDefine;
 
 namespace {
 AssetVersionMgr& Version() { return AssetVersionMgr::Instance(); }
-void Quit() { VqPlatform::QuitGame(); }
-void Restart() { VqQexLib::RestartApp(); }
-const Delegate<void()> kQuit = Delegate<void()>::Plain<&Quit>();
+const Delegate<void()> kQuit = Delegate<void()>::Plain<&VqPlatform::QuitGame>();
+const Delegate<void()> kRestart = Delegate<void()>::Plain<&VqQexLib::RestartApp>();
 
-std::string_view NameOf(AssetUpdateType type) {
-  return type == AssetUpdateType::UPDATE_REPAIR_CLIENT ? "UPDATE_REPAIR_CLIENT" : "unknown";
+std::string NameOf(AssetUpdateType type) {
+  bool isKnown = type == AssetUpdateType::UPDATE_REPAIR_CLIENT;
+  return isKnown ? "UPDATE_REPAIR_CLIENT" : NumberText(static_cast<int32_t>(type));
 }
 }  // namespace
 
@@ -47,8 +46,6 @@ void ZAdozStartup::Start() {
   m_confirmUIIos = &canvas.Find("ConfirmUIIos")->GetOrAdd<ReleaseConfirmBehaviour>();
 
   Platform::Get().KeepAwake(true);
-  ShowText(Texts::GetText(TextId::ID_STARTUP_GAME_ETNERING));
-  ShowProgressBar(false);
   bool hasPackage = Version().Init();
   ReportStep("event_startup");
   if (ReleaseUtil::GetDataDir().empty()) {
@@ -110,11 +107,16 @@ void ZAdozStartup::HandleAnswer(const Ref<AssetVerInfo>& answer) {
   }
 }
 
-Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
+Routine ZAdozStartup::FindUpdate(std::string assetUrl) {
   StartTickTitle(TextId::ID_STARTUP_CHECK_UPDATE_CONTENT);
-  if (Version().LoadLocalAllAssetMd5()) co_await Version().DownloadLatestIndex(answer->m_assetUrl);
+  Version().LoadLocalAllAssetMd5();
+  if (!Version().haveErr()) co_await Version().DownloadLatestIndex(assetUrl);
   Version().BeginUpdateIndex();
   StopTickTitle();
+}
+
+Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
+  co_await FindUpdate(answer->m_assetUrl);
   if (Version().haveErr()) {
     ShowFailure(TextId::ID_STARTUP_CHECK_UPDATE_CONTENT_FAILED, Version().error(),
                 Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
@@ -139,10 +141,7 @@ Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
   }
   Version().ReadBaseInfo();
   ShowVersion();
-  StartTickTitle(TextId::ID_STARTUP_CHECK_UPDATE_CONTENT);
-  if (Version().LoadLocalAllAssetMd5()) co_await Version().DownloadLatestIndex(verInfo->m_assetUrl);
-  Version().BeginUpdateIndex();
-  StopTickTitle();
+  co_await FindUpdate(verInfo->m_assetUrl);
   if (Version().haveErr()) {
     ReportStep("event_fail_update_ab", Version().error());
     m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
@@ -182,8 +181,7 @@ Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
   ReportDownload(*svrVerInfo, updating.Seconds());
   SDKCallback::UpgradeSucAction();
   if (Version().scriptUpdated() || ZAdozStartParamData::fromGrayUpdate) {
-    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_UPDATE_NEED_RESTART), false,
-                             Delegate<void()>::Plain<&Restart>());
+    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_UPDATE_NEED_RESTART), false, kRestart);
     co_return;
   }
   if (!Version().ReadBaseInfo()) {

@@ -4,6 +4,7 @@
 
 #include "base/routine.h"
 #include "client/startup/release_confirm_behaviour.h"
+#include "client/startup/startup_report.h"
 #include "client/update/asset_ver_info.h"
 #include "client/update/startup_ui.h"
 
@@ -36,6 +37,8 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void RetryUpdate();
   Routine GameStartup();
   void HandleAnswer(const Ref<AssetVerInfo>& answer);
+  // What of the installed files a newer version changes.
+  Routine FindUpdate(std::string assetUrl);
   Routine CompareContent(Ref<AssetVerInfo> answer);
   Routine CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo);
   void AskForProgram(const Ref<AssetVerInfo>& answer);
@@ -47,8 +50,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void StartEnterGameScene();
   Routine DelayLoadScene();
   void OnSceneProgress(float progress);
-  void OnSceneLoaded() { m_isSceneLoaded = true; }
-  bool IsSceneLoaded() { return m_isSceneLoaded; }
+  void OnSceneLoaded(const Stopwatch& loading, const Stopwatch& entering);
 
   void Run(std::string_view name, Routine routine) { StartRoutine(this, name, std::move(routine)); }
   // With an error in it; the player can only confirm.
@@ -69,8 +71,6 @@ class ZAdozStartup : public UiPart, public StartupUI {
 
   std::string m_tickPrefix;  // given: the line under which dots come and go
   double m_tickSince = 0;
-
-  bool m_isSceneLoaded = false;
 
   struct DownloadState {
     double Begin = 0;  // 0: none runs

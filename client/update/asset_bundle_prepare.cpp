@@ -12,8 +12,12 @@ static std::string PackageFile(const std::string& name) { return ReleaseUtil::Pa
 void AssetBundlePrepare::CheckNeedPrepare() {
   m_error.clear();
   std::string here = AssetBundleUtil::ReadTextFile(ReleaseUtil::GetExternAbDir() + kMark);
+  m_isNeedPrepare = true;
+  if (here.empty()) return;
+  // What updates have brought stays while nobody knows whether the package is another one.
   std::string installed = AssetBundleUtil::ReadTextFile(PackageFile(kMark));
-  m_isNeedPrepare = here.empty() || installed.empty() || here != installed;
+  if (!AssetBundleUtil::IsFileExist(PackageFile(kMark))) m_error = "no such file: " + PackageFile(kMark);
+  m_isNeedPrepare = here != installed;
 }
 
 Routine AssetBundlePrepare::StartPrepareAb(StartupUI& process) {
@@ -56,6 +60,21 @@ void AssetBundlePrepare::CopyFile(const std::string& fileName) {
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), fileName, bytes) && !IsHaveErr()) {
     m_error = "WriteToFile: " + fileName + " failed";
   }
+}
+
+void AssetBundlePrepare::CopyIfMissing(const std::string& fileName) {
+  if (AssetBundleUtil::ReadFile(ReleaseUtil::GetExternAbDir() + fileName).empty()) CopyFile(fileName);
+}
+
+bool AssetBundlePrepare::CheckNeedUpdateKrollSo(const std::string& webKrollMd5) {
+  constexpr char kDigest[] = "kroll_md5.bytes";
+  CopyIfMissing(kDigest);
+  return !IsHaveErr() && webKrollMd5 != AssetBundleUtil::ReadTextFile(ReleaseUtil::GetExternAbDir() + kDigest);
+}
+
+void AssetBundlePrepare::SaveKrollFile(const std::string& fileName, const std::string& content) {
+  CopyIfMissing(fileName);
+  if (!IsHaveErr()) AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), fileName, content);
 }
 
 void AssetBundlePrepare::ForgetMark() { AssetBundleUtil::DeleteFile(ReleaseUtil::GetExternAbDir() + kMark); }

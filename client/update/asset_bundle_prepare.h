@@ -22,9 +22,15 @@ class AssetBundlePrepare : public BSingleton<AssetBundlePrepare> {
   // The next start prepares the folder anew.
   static void ForgetMark();
 
+  // For an update of the program's own library: whether the server has another one, and a file about it, which the
+  // package's version precedes.
+  bool CheckNeedUpdateKrollSo(const std::string& webKrollMd5);
+  void SaveKrollFile(const std::string& fileName, const std::string& content);
+
  private:
   void PrepareIndexFile();
   void CopyFile(const std::string& fileName);
+  void CopyIfMissing(const std::string& fileName);
 
   std::string m_error;  // the first one
   bool m_isNeedPrepare = false;

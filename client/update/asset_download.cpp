@@ -45,6 +45,7 @@ class AssetVersionMgr::Download {
  public:
   Download(AssetVersionMgr& owner, std::string url, int32_t atOnce) : m_owner(owner), m_url(std::move(url)) {
     m_atOnce = std::clamp(atOnce, 1, kMostDownloads);
+    m_retries = m_atOnce > 1 ? kMostRetries : 0;
     for (const auto& [path, info] : owner.m_downAssetMd5Dict) m_waiting.push_back(info);
     std::reverse(m_waiting.begin(), m_waiting.end());
   }
@@ -89,7 +90,7 @@ class AssetVersionMgr::Download {
     if (!download.Request->Succeeded()) {
       BLogger::Warning("download file:{0} failed:{1} retry count:{2}", path, download.Request->Error,
                        download.Retries);
-      if (download.Retries++ < kMostRetries) {
+      if (download.Retries++ < m_retries) {
         download.Request = Send(download.Info);
         return;
       }
@@ -124,6 +125,7 @@ class AssetVersionMgr::Download {
   AssetVersionMgr& m_owner;
   std::string m_url;
   int32_t m_atOnce = 1;
+  int32_t m_retries = 0;             // of one file; a server that wants one request at a time gets no more
   List<AssetMd5FileInfo> m_waiting;  // the next one last
   std::vector<AssetDownInfo> m_running;
   List<std::string> m_finished;

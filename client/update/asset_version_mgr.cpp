@@ -19,8 +19,11 @@ using TextId = StartupTextDefine;
 bool AssetVersionMgr::Init() {
   if (m_inited) return true;
   m_error.clear();
-  std::optional<std::string> text = VqResources::LoadStreamTextAsset("Config.bytes");
-  m_inited = text && BaseConfigInfo::Init("", *text, m_error);
+  std::string platform = VqQexLib::GetPlatformName();
+  std::string name = platform.empty() ? "Config.bytes" : Format("Config_{0}.bytes", platform);
+  std::optional<std::string> text = VqResources::LoadStreamTextAsset(name);
+  if (!text) m_error = "Read file failed: " + name;
+  m_inited = text && BaseConfigInfo::Init(platform, *text, m_error);
   return m_inited;
 }
 
@@ -110,7 +113,9 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
     co_return;
   }
   List<AssetMd5FileInfo> indexes;
-  if (!ParseList(rootUrl, utf::FromBytes(request->Bytes), indexes)) {
+  std::string content = utf::FromBytes(request->Bytes);
+  // One without a version would lock the player out once it is installed.
+  if (!ParseList(rootUrl, content, indexes) || AssetBundleUtil::ParseRootMeta(content).m_version.empty()) {
     m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED_NO_ERRORCODE, 2);
     co_return;
   }

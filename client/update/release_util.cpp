@@ -3,10 +3,13 @@
 #include <filesystem>
 #include <vector>
 
+#include "core/bundle/asset_bundle_util.h"
+#include "core/json/vq_json.h"
+#include "core/package/vq_qex_lib.h"
 #include "core/service/vq_platform.h"
 #include "engine/platform/platform.h"
 
-std::string ReleaseUtil::GetDataDir() { return Platform::Get().DataFolder(); }
+std::string ReleaseUtil::GetDataDir() { return VqQexLib::GetDataDir(); }
 
 void ReleaseUtil::DeleteFolder(const std::string& dir) {
   namespace fs = std::filesystem;
@@ -20,6 +23,16 @@ void ReleaseUtil::DeleteFolder(const std::string& dir) {
 }
 
 void ReleaseUtil::StartManualDownLoadProg(const std::string& url) { Platform::Get().OpenAddress(url); }
+
+std::optional<ProgDownloadState> ReleaseUtil::GetDownloadState(const std::string& url) {
+  Ref<VqJsonData> json = VqJson::Deserialize(VqQexLib::GetDownloadStateData(url));
+  if (!json) return std::nullopt;
+  auto number = [&](const char* key) {
+    return static_cast<int32_t>(AssetBundleUtil::ReadJsonKey<int64_t>(*json, key));
+  };
+  return ProgDownloadState{number("Status"), AssetBundleUtil::ReadJsonKey<std::string>(*json, "StatusReason"),
+                           number("DownloadedSize"), number("TotalSize")};
+}
 
 void ReleaseUtil::OnGameEnter() {
   if (VqPlatform::IsAndroidPlatform() && !GetDataDir().empty()) DeleteFolder(GetDataDir() + "/prog");

@@ -1,7 +1,17 @@
 // Where the start-up finds and keeps files.
 #pragma once
 
+#include <optional>
 #include <string>
+
+// A download of a newer program, which the device's own library runs.
+struct ProgDownloadState {
+  enum Status : int32_t { NONE, PENDING = 1, RUNNING = 2, PAUSED = 4, SUCCESSFUL = 8, FAILED = 16 };
+  int32_t status = NONE;
+  std::string statusReason;
+  int32_t downloadedSize = 0;
+  int32_t totalSize = 0;
+};
 
 struct ReleaseUtil {
   // What came with the installation: bundles and their index files. Set by the program.
@@ -18,6 +28,8 @@ struct ReleaseUtil {
   static void DeleteFolder(const std::string& dir);
   // A newer program is fetched by the browser.
   static void StartManualDownLoadProg(const std::string& url);
+  // None when the device knows of no such download.
+  static std::optional<ProgDownloadState> GetDownloadState(const std::string& url);
   // The installed program doesn't need its own package any more.
   static void OnGameEnter();
 };

@@ -36,10 +36,7 @@ struct StartupTextDefine {
     ID_STARTUP_CHECK_VERSION_FAILED,
     ID_STARTUP_DECOMPRESS_FAILED,
     ID_STARTUP_CHECKCRC_FAILED,
-    ID_CONFIRM = 1044,
-    ID_CANCEL,
-    ID_TITLE,
-    ID_HELP
+    ID_HELP = 1047  // the layout names the others
   };
 };
 

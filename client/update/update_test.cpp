@@ -7,6 +7,7 @@
 
 #include "base/console.h"
 #include "base/file.h"
+#include "base/text.h"
 #include "client/update/asset_bundle_prepare.h"
 #include "client/update/asset_version_mgr.h"
 #include "client/update/release_util.h"
@@ -179,6 +180,23 @@ TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {
   EXPECT_EQ(Update(), "");
   EXPECT_EQ(Asked("/v2/far/c.ab"), 1u);
   EXPECT_EQ(Installed("far/c.ab") + Installed("far/d.ab"), "new cnew d");
+}
+
+TEST_F(UpdateTest, ABrokenIndexChangesNothing) {
+  std::string good = Index({{"a.ab", "new a"}});
+  for (const char* root :
+       {"", "{}", "[]", R"({"list":[]})", R"({"ver":"2"})", R"({"ver":"2","list":[{"path":"a)"}) {
+    Offer({{"a.ab", "new a"}});
+    Server.PutFile("/v2/root.bytes", root);
+    EXPECT_NE(Update(), "") << root;
+    EXPECT_EQ(Version.assetVersion(), "1.0.1") << root;
+  }
+  for (const std::string& list : {std::string(), good.substr(0, 20), Replace(good, "\"crc\":", "\"crc\":1")}) {
+    Offer({{"a.ab", "new a"}});
+    Server.PutFile("/v2/files.bytes", list);
+    EXPECT_NE(Update(), "") << list;
+    EXPECT_EQ(Installed("a.ab"), "") << list;
+  }
 }
 
 TEST_F(UpdateTest, HostileFilesAreRefused) {

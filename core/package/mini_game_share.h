@@ -20,6 +20,10 @@ struct MiniGameShareInfo {
   static Dict<std::string, std::string> Query();
 };
 
+struct MiniGameAuthDefine {
+  static inline bool IsFromAd = false;  // an advert brought the player, as the host's login says
+};
+
 struct MiniGameHostEvents {
   static inline Event<> OnShow;  // the host shows the game again
   static inline Dict<std::string, std::string> QueryDic;

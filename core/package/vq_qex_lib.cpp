@@ -2,6 +2,9 @@
 
 #include "core/log/b_logger.h"
 #include "core/service/vq_bugly.h"
+#include "engine/platform/platform.h"
+
+std::string IQexLib::GetDataDir() { return Platform::Get().DataFolder(); }
 
 std::string VqQexLib::GetDeviceID() {
   try {

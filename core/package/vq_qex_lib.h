@@ -26,6 +26,9 @@ class IQexLib {
 
   virtual int32_t GetBattaryLevel() { return 100; }  // percent
   virtual void RestartApp() {}
+  virtual std::string GetDataDir();  // for what the game keeps; empty: the device has no room for it
+  virtual std::string GetPlatformName() { return {}; }                   // names the settings file of the package
+  virtual std::string GetDownloadStateData(Text /*url*/) { return {}; }  // of a program, as JSON
   virtual std::string GetDeviceID() { return {}; }
   virtual std::string GetSystemVersion() { return {}; }
   virtual std::string GetSystemModel() { return {}; }
@@ -79,6 +82,9 @@ struct VqQexLib : BaseClsTemplate<IQexLib> {
 
   static int32_t GetBattaryLevel() { return Lib().GetBattaryLevel(); }
   static void RestartApp() { Lib().RestartApp(); }
+  static std::string GetDataDir() { return Lib().GetDataDir(); }
+  static std::string GetPlatformName() { return Lib().GetPlatformName(); }
+  static std::string GetDownloadStateData(Text url) { return Lib().GetDownloadStateData(url); }
   // Empty, with a report, when the library fails.
   static std::string GetDeviceID();
   static std::string GetSystemVersion() { return Lib().GetSystemVersion(); }

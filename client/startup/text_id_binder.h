@@ -1,0 +1,17 @@
+// A label of the start screen that says a text of the start-up's own table:  Title +Label +StartupUITextIDBinder
+// id=1046
+#pragma once
+
+#include "engine/ui/ui_part.h"
+
+class StartupUITextIDBinder : public UiPart {
+ public:
+  static constexpr auto Fields() { return std::tuple{Field{"id", &StartupUITextIDBinder::m_textID}}; }
+  void Awake() override { UpdateBindLabel(); }
+  void SetLabel(int32_t id);
+
+ private:
+  void UpdateBindLabel();
+
+  int32_t m_textID = 0;
+};
