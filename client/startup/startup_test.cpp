@@ -2,10 +2,12 @@
 #include "base/file.h"
 #include "client/startup/game_launcher.h"
 #include "client/startup/zadoz_startup.h"
-#include "client/update/release_util.h"
+#include "client/update/asset_version_mgr.h"
+#include "client/update/test_update.h"
 #include "client/update/zadoz_start_param_data.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/resources_imp.h"
 #include "core/service/vq_platform.h"
@@ -15,6 +17,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/test_stage.h"
 #include "engine/ui/text.h"
+#include "engine/web/curl_web.h"
 #include "engine/web/scripted_web.h"
 #include "ui/look/screen_parts.h"
 
@@ -22,6 +25,7 @@ namespace {
 struct StartupTest : testing::Test, IPlatform, IQexLib {
   void SetUp() override {
     console::SetPrinting(false);
+    std::filesystem::remove_all(Folder);
     GameCoreConfig::UseAssetBundle = false;
     Screen::SetSize({750, 1334});
     Stage::Open();
@@ -137,6 +141,34 @@ TEST_F(StartupTest, MobileDataIsAskedFor) {
   Device.Net = NetworkKind::Local;
   Start(update);
   EXPECT_NE(Seen().find("更新失败"), std::string::npos) << Seen();  // the file isn't there
+}
+
+// Over the network of this machine: the first download breaks off, the second one leads into the game.
+TEST_F(StartupTest, AnUpdateIsInstalledAfterAnotherTry) {
+  TestUpdate update;
+  update.Install("first", {{"a.ab", "old a"}});
+  update.Offer({{"a.ab", "new a"}, {"far/b.ab", "new b"}});
+  std::string address = update.Server.Address("/v2");
+  update.Server.PutFile("/check", Format(R"({{"update":1,"version":"2","asseturl":"{0}"}})", address));
+  update.Server.PutFile("/v2/far/b.ab", SevenZip({{"far/b.ab", "new b"}}), 9);
+  ASSERT_TRUE(AssetVersionMgr::Instance().Init());
+  BaseConfigInfo::VerCheckUrl = update.Server.Address("/check");
+  Web::Use(MakeCurlWeb());
+  VqResources::LoadScene("SceneRelease", false);
+  auto until = [&](const char* seen) {
+    for (int32_t i = 0; i < 20000 && Seen().find(seen) == std::string::npos; ++i) {
+      update.Server.Update();
+      Frame::Run(0.001f);
+    }
+    return Seen();
+  };
+  EXPECT_NE(until("更新失败").find("far/b.ab"), std::string::npos) << Seen();
+  EXPECT_EQ(update.Installed("a.ab"), "");
+  update.Server.PutFile("/v2/far/b.ab", SevenZip({{"far/b.ab", "new b"}}));
+  Pointer::Tap("ZAdozStartRoot/Canvas/ConfirmUI/GoButton/ButtonConfirm");
+  until("进入游戏失败");  // this package has no bundles
+  EXPECT_EQ(update.Installed("a.ab") + update.Installed("far/b.ab"), "new anew b");
+  EXPECT_NE(TextAt("Version").find(".2"), std::string::npos) << TextAt("Version");
 }
 
 TEST_F(StartupTest, AVersionForSomePlayersEndsWithARestart) {

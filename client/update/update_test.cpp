@@ -1,60 +1,21 @@
 // Packages, updates and what may go wrong with them, against a web server of this machine.
-#include <archive.h>
-#include <archive_entry.h>
-#include <gtest/gtest.h>
 
 #include <filesystem>
 
 #include "base/console.h"
-#include "base/file.h"
 #include "base/text.h"
 #include "client/update/asset_bundle_prepare.h"
 #include "client/update/asset_version_mgr.h"
-#include "client/update/release_util.h"
 #include "client/update/startup_ui.h"
-#include "core/cipher/crc32.h"
-#include "core/cipher/fast_xxtea.h"
+#include "client/update/test_update.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
 #include "engine/web/curl_web.h"
-#include "tools/stand_in_server/web_server.h"
 
 namespace {
-std::string SevenZip(const std::map<std::string, std::string>& files) {
-  std::string bytes(1 << 16, '\0');
-  size_t length = 0;
-  archive* writer = archive_write_new();
-  archive_write_set_format_7zip(writer);
-  archive_write_open_memory(writer, bytes.data(), bytes.size(), &length);
-  for (const auto& [name, content] : files) {
-    archive_entry* entry = archive_entry_new();
-    archive_entry_set_pathname(entry, name.c_str());
-    archive_entry_set_size(entry, static_cast<la_int64_t>(content.size()));
-    archive_entry_set_filetype(entry, AE_IFREG);
-    archive_write_header(writer, entry);
-    archive_write_data(writer, content.data(), content.size());
-    archive_entry_free(entry);
-  }
-  archive_write_close(writer);
-  archive_write_free(writer);
-  return bytes.substr(0, length);
-}
-
-using Files = std::map<std::string, std::string>;
-
-std::string Index(const Files& files, const std::string& more = "") {
-  std::string list;
-  for (const auto& [path, bytes] : files) {
-    if (!list.empty()) list += ",";
-    list += Format(R"({{"path":"{0}","md5":"{1}","size":{2},"crc":{3}}})", path, AssetBundleUtil::Md5Sum(bytes),
-                   bytes.size(), Crc32().ComputeChecksum(BytesOf(std::string_view(bytes))));
-  }
-  return "{" + more + R"("list":[)" + list + "]}";
-}
-
 struct Quiet : StartupUI {
   void ShowText(const std::string&) override {}
   void SetProgress(int64_t, int64_t) override {}
@@ -64,12 +25,10 @@ struct Quiet : StartupUI {
   void EndDownload() override {}
 };
 
-struct UpdateTest : testing::Test {
+struct UpdateTest : testing::Test, TestUpdate {
   void SetUp() override {
     console::SetPrinting(false);
-    std::filesystem::remove_all(Folder);
     RecordingPlatform::Install().Folder = Folder + "data";
-    ReleaseUtil::PackageDir = Folder + "package";
     VqFileUtil::RegistImp(new FileUtilImp);
     VqJson::RegistImp(new JsonImp);
     Web::Use(MakeCurlWeb());
@@ -77,26 +36,6 @@ struct UpdateTest : testing::Test {
     Install("first", {{"a.ab", "old a"}, {"b.ab", "old b"}, {"far/c.ab", "old c"}});
   }
   void TearDown() override { Web::Use(nullptr); }
-
-  // Puts a package in place, as a new installation does.
-  void Install(const std::string& mark, const Files& files) {
-    std::string list = Index(files);
-    Put("package/files.bytes", list);
-    Put("package/root.bytes", Index({{"files.bytes", list}}, R"("ver":"1",)"));
-    Put("package/cab_list.bytes", "[]");
-    Put("package/asset_time.bytes", mark);
-  }
-  // What the update server has.
-  void Offer(const Files& files) {
-    std::string list = Index(files);
-    Server.PutFile("/v2/files.bytes", list);
-    Server.PutFile("/v2/root.bytes", Index({{"files.bytes", list}}, R"("ver":"2",)"));
-    for (const auto& [path, bytes] : files) Server.PutFile("/v2/" + path, SevenZip({{path, bytes}}));
-  }
-  void Put(const std::string& name, const std::string& bytes) { ASSERT_TRUE(ReplaceFile(Folder + name, bytes)); }
-  std::string Installed(const std::string& name) {
-    return AssetBundleUtil::ReadFile(ReleaseUtil::GetExternAbDir() + name);
-  }
 
   void Run(Routine routine) {
     Handle<Task> task = StartRoutine(nullptr, "test", std::move(routine));
@@ -128,10 +67,6 @@ struct UpdateTest : testing::Test {
     return std::count_if(requests.begin(), requests.end(), [&](auto& each) { return each.Target == target; });
   }
 
-  // Tests run side by side.
-  const std::string Folder =
-      testing::TempDir() + "update_test/" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
-  stand_in::WebServer Server{""};
   AssetVersionMgr& Version = AssetVersionMgr::Instance();
   Quiet Screen;
 };
