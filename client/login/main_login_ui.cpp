@@ -84,12 +84,12 @@ void MainLoginUI::ShowPictures() {
 }
 
 void MainLoginUI::ShowBottomText() {
-  int32_t textId = 0;
-  if (MiniGameLib::IsMiniGame()) {
-    textId = BaseConfigInfo::AnnotationTextID;
-  } else if (PlatformConfigMgr::Instance().DirChannelName() == PlatformNameDefine::PLATFORM_NAME_MAILIANG ||
-             !ParseNumber(VqQexLib::GetSdkCfg("AnnotationTextID"), textId)) {
-    textId = kUsualNote;
+  int32_t textId = BaseConfigInfo::AnnotationTextID;
+  if (!MiniGameLib::IsMiniGame()) {
+    // One channel keeps the usual note, whatever its SDK says.
+    bool isOwn = ParseNumber(VqQexLib::GetSdkCfg("AnnotationTextID"), textId) &&
+                 PlatformConfigMgr::Instance().DirChannelName() != PlatformNameDefine::PLATFORM_NAME_MAILIANG;
+    if (!isOwn) textId = kUsualNote;
   }
   m_textBottom->SetText(G::R(textId));
 }

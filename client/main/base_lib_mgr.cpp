@@ -34,7 +34,7 @@ class PcPlatform : public IPlatform {
 };
 
 class PcLib : public IQexLib {
-  void RestartApp() override { Platform::Get().Quit(); }
+  void RestartApp() override { Platform::Get().Restart(); }
   std::string GetDeviceID() override { return Platform::Get().Device().Id; }
   std::string GetSystemVersion() override { return Platform::Get().Device().System; }
   std::string GetSystemModel() override { return Platform::Get().Device().Model; }

@@ -107,7 +107,7 @@ void Client::TapNext(int32_t frames) {
   Pointer::Tap(m_options.Taps[tap - 1]);
 }
 
-void Client::Run() {
+bool Client::Run() {
   m_lastFrame = Clock::SinceStart();
   int32_t frames = 0;
   while (!m_input.Quit && !m_platform.IsQuitting()) {
@@ -119,6 +119,7 @@ void Client::Run() {
     bool isLast = ++frames == m_options.Frames;
     if (isLast && !m_options.Shot.empty()) SavePng(m_options.Shot, m_renderer.Read());
     m_window.Present();
-    if (isLast) return;
+    if (isLast) return false;
   }
+  return m_platform.IsRestarting();
 }

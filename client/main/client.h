@@ -14,8 +14,8 @@ class Client {
  public:
   explicit Client(const Options& options);
   ~Client();
-  // Until the player leaves, or the frames that the options ask for are over.
-  void Run();
+  // Until the player leaves, or the frames that the options ask for are over. True: the game wants to begin anew.
+  bool Run();
 
  private:
   void ReadInput();

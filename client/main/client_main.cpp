@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <cstdio>
 
 #include "base/console.h"
@@ -20,6 +22,16 @@ static void OpenAlone(const std::string& window) {
   Upcall<IUiUpcalls>().ShowWindow(window, false, {});
 }
 
+// True: the game wants to begin anew.
+static bool Play(const Options& options) {
+  Client client(options);
+  BaseLibMgr::InitLib();
+  if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
+  VqResources::LoadScene(options.StartsUp() ? "SceneRelease" : "SceneMain", false);
+  if (!options.Open.empty()) OpenAlone(options.Open);
+  return client.Run();
+}
+
 int main(int count, char** arguments) {
   try {
     Options options = ReadOptions({arguments + 1, static_cast<size_t>(count - 1)});
@@ -32,12 +44,7 @@ int main(int count, char** arguments) {
       Platform::Use(std::make_unique<DesktopPlatform>());
       return WalkGame(options.Bundles) ? 0 : 1;
     }
-    Client client(options);
-    BaseLibMgr::InitLib();
-    if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
-    VqResources::LoadScene(options.StartsUp() ? "SceneRelease" : "SceneMain", false);
-    if (!options.Open.empty()) OpenAlone(options.Open);
-    client.Run();
+    if (Play(options)) execv("/proc/self/exe", arguments);
     return 0;
   } catch (const std::exception& error) {
     console::WriteException("client", error);

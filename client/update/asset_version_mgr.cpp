@@ -16,14 +16,17 @@
 using Texts = StartupTextConfigMgr;
 using TextId = StartupTextDefine;
 
+std::string AssetVersionMgr::ConfigName() {
+  std::string platform = VqQexLib::GetPlatformName();
+  return platform.empty() ? "Config.bytes" : Format("Config_{0}.bytes", platform);
+}
+
 bool AssetVersionMgr::Init() {
   if (m_inited) return true;
   m_error.clear();
-  std::string platform = VqQexLib::GetPlatformName();
-  std::string name = platform.empty() ? "Config.bytes" : Format("Config_{0}.bytes", platform);
-  std::optional<std::string> text = VqResources::LoadStreamTextAsset(name);
-  if (!text) m_error = "Read file failed: " + name;
-  m_inited = text && BaseConfigInfo::Init(platform, *text, m_error);
+  std::optional<std::string> text = VqResources::LoadStreamTextAsset(ConfigName());
+  if (!text) m_error = "Read file failed: " + ConfigName();
+  m_inited = text && BaseConfigInfo::Init(VqQexLib::GetPlatformName(), *text, m_error);
   return m_inited;
 }
 

@@ -21,6 +21,7 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
 
   // Reads the package's own settings, once.
   bool Init();
+  static std::string ConfigName();  // of their file
   const std::string& error() const { return m_error; }
   bool haveErr() const { return !m_error.empty(); }
   void SetError(std::string error) { m_error = std::move(error); }

@@ -1,6 +1,7 @@
 #include "client/update/web_gl_prepare.h"
 
 #include "base/text.h"
+#include "client/update/asset_version_mgr.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/web/web.h"
@@ -11,7 +12,7 @@ Routine WebGLPrepare::StartPrepare(std::string baseUrl) {
   BaseConfigInfo::IsAssetLua = false;
   std::string text;
   if (!MiniGameLib::IsMiniGame() || MiniGameLib::Host().GetCfgTextFromStreamAsset()) {
-    Ref<WebRequest> request = Web::Send({.Address = baseUrl + "/Config.bytes"});
+    Ref<WebRequest> request = Web::Send({.Address = baseUrl + "/" + AssetVersionMgr::ConfigName()});
     co_await WaitFor(request);
     if (!request->Succeeded()) {
       m_error = "read config.bytes failed: " + request->Error;

@@ -13,11 +13,14 @@ class DesktopPlatform : public Platform {
   bool SetClipboard(const std::string& text) override;
   void KeepAwake(bool on) override;
   void Quit() override { m_quitting = true; }
+  void Restart() override { m_quitting = m_restarting = true; }
   bool IsQuitting() const { return m_quitting; }
+  bool IsRestarting() const { return m_restarting; }
 
  protected:
   bool ShowAddress(const std::string& address) override;
 
  private:
   bool m_quitting = false;
+  bool m_restarting = false;
 };

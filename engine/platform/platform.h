@@ -58,6 +58,7 @@ class Platform {
   virtual void AddToGallery(const std::string& /*path*/) {}
   // The program ends after the running frame.
   virtual void Quit() {}
+  virtual void Restart() { Quit(); }  // and begins anew, where the platform can do that
 
  protected:
   virtual bool ShowAddress(const std::string&) { return false; }

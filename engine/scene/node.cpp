@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/console.h"
-#include "base/text.h"
 #include "engine/scene/scene.h"
 
 Node::Node(std::string_view name, Node* parent) : Name(name) {
@@ -136,14 +135,12 @@ void Node::SetIndex(int32_t index) {
 }
 
 Node* Node::Find(std::string_view path) const {
-  const Node* node = this;
-  for (std::string_view name : Split(path, '/')) {
-    auto found = std::find_if(node->m_children.begin(), node->m_children.end(),
-                              [&](const Node* child) { return child->Name == name; });
-    if (found == node->m_children.end()) return nullptr;
-    node = *found;
-  }
-  return const_cast<Node*>(node);
+  // No Split: some ask every frame.
+  size_t end = path.find('/');
+  auto found = std::find_if(m_children.begin(), m_children.end(),
+                            [name = path.substr(0, end)](const Node* child) { return child->Name == name; });
+  if (found == m_children.end()) return nullptr;
+  return end == path.npos ? *found : (*found)->Find(path.substr(end + 1));
 }
 
 Node* Node::FindBelow(std::string_view name) const {
