@@ -83,7 +83,8 @@ bool DesktopWindow::HasScreen() {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
   std::string_view driver = SDL_GetCurrentVideoDriver();
   bool isSeen = driver != "offscreen" && driver != "dummy";
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  // A screen stays open: some X servers begin anew when their last program leaves, and miss the next one.
+  if (!isSeen) SDL_QuitSubSystem(SDL_INIT_VIDEO);
   return isSeen;
 }
 
