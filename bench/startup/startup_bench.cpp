@@ -18,8 +18,8 @@
 #include "engine/ui/stage.h"
 
 namespace {
-// From the first scene to the login window, as players have it: from packed assets, at 60 frames a second, with the
-// answers of this machine's stand-ins. The first start on a device is the longest one.
+// From the first scene to the login window, as players have it: from packed assets, at 60 frames a second, with
+// the answers of this machine's stand-ins. The first start on a device is the longest one.
 void BM_StartToLogin(benchmark::State& state) {
   console::SetPrinting(false);
   std::string folder = std::filesystem::temp_directory_path() / "start_bench";
