@@ -1,13 +1,17 @@
 #include "battle/bullet/bullet.h"
 
 #include "battle/actor/actor_attr_helper.h"
+#include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_helper.h"
 #include "battle/actor/actor_entity_layer.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/display/bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/search/actor_physics.h"
+#include "battle/search/find_target_helper.h"
 #include "battle/skill/skill_caster.h"
+#include "battle/skill/skill_damage_helper.h"
 
 namespace BattleCore {
 
@@ -28,6 +32,8 @@ bool Bullet::BaseCreate(const CreateBulletBaseParam& param) {
   m_sceneLayerMask = param.sceneColliderLayerMask;
   m_sceneExceptTag = param.sceenColliderExceptTag;
   m_firstBullet = param.FirstBullet;
+  const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
+  m_curSkillNotEffectByAttr = skill && skill->NotAffectByAttr == 1;
   return true;
 }
 
@@ -47,6 +53,51 @@ FP Bullet::Now() const { return Context().time; }
 
 FP Bullet::GetFinalAttr(ActorAttrDataType type) const {
   return ActorAttrHelper::GetFinalAttr(m_caster, type, m_skillId, m_source.m_subSkillld);
+}
+
+FP Bullet::GetAttrUpdateVal(ActorAttrDataType type) const {
+  FP value = m_caster->Data->GetAttrValue(type);
+  m_caster->ImpactSkillAttr(type, value, m_skillId, m_source.m_subSkillld);
+  return m_curSkillNotEffectByAttr ? FP::Zero : value;
+}
+
+ActorEntity* Bullet::SearchTarget(const SearchTargetParam& param, TSVector center,
+                                  const OrderedList<ActorEntity*>& ignored, bool forSkillTarget) const {
+  if (!m_caster) return nullptr;
+  Scratch<ActorEntity*> found(Context().pools);
+  Context().actorMgr->FindTarget().FindTargetBySeleEnemyParam({.caster = *m_caster,
+                                                               .centerPos = center,
+                                                               .param = param,
+                                                               .skillId = m_skillId,
+                                                               .subSkillId = m_source.m_subSkillld,
+                                                               .ignoreList = &ignored,
+                                                               .skillNotEffectByAttr = m_curSkillNotEffectByAttr,
+                                                               .forSkillTarget = forSkillTarget},
+                                                              *found);
+  return found->Empty() ? nullptr : (*found)[0];
+}
+
+void Bullet::CalcDamage(ActorEntity& target, const SkillImpactData& impact, FP ratio, DamageInfo& damage) const {
+  const HitInfo hitInfo{.skillID = m_skillId,
+                        .subSkillID = m_source.m_subSkillld,
+                        .sourceActor = m_caster,
+                        .targetActor = target,
+                        .hitType = impact.m_damageType,
+                        .shootID = static_cast<uint32_t>(m_shootId)};
+  Context().damageHelper->CalWeaponDamage(hitInfo, damage, ratio, (*m_damageAttr)[impact.m_damageIndex]);
+}
+
+void Bullet::Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageInfo& damage,
+                    SkillTriggleShootData& shoot) {
+  if (target.IsDied()) return;
+  const bool hurts = impact.m_ImpactType != SkillImpactType::IMPACT_NONE;
+  damage.m_hitPos = transform.Position();
+  if (hurts) CalcDamage(target, impact, 1, damage);
+  shoot.Set(target, m_shootId, dir, hurts ? &damage : nullptr);
+  m_repeatMgr->TriggerShootEvent(m_skillId, shoot, std::exchange(m_firstHitTarget, false));
+  if (!hurts) return;
+  damage.impactDir = dir;
+  ActorEntityHelper::SendSkillImpacted(target, m_caster, damage, impact, m_source);
 }
 
 void Bullet::SetScale(const SkillBulletEffect& effect) {
@@ -78,6 +129,7 @@ void Bullet::Reset() {
   m_casterActorId = 0;
   m_repeatMgr = nullptr;
   m_damageAttr = nullptr;
+  m_curSkillNotEffectByAttr = false;
   m_source = {};
   m_needDelayDestroyTime = FP::Zero;
   m_firstHitTarget = true;

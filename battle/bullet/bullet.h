@@ -14,9 +14,11 @@
 namespace BattleCore {
 
 class SkillRepeatMgr;
+class SkillTriggleShootData;
 enum class ActorAttrDataType : int32_t;
 enum class SkillDispTargetType : int32_t;
 struct BulletBeHitParam;
+struct SearchTargetParam;
 struct SkillBulletEffect;
 struct SkillElemBullet;
 
@@ -70,7 +72,17 @@ class Bullet : public FMemPoolObject, public Entity {
   FP Now() const;
   // Of the caster, for this skill. Asking may draw, so it is part of the rule even where the answer isn't needed.
   FP GetFinalAttr(ActorAttrDataType type) const;
+  // The same, but it is asked even when the skill cares about no attributes.
+  FP GetAttrUpdateVal(ActorAttrDataType type) const;
   void SetScale(const SkillBulletEffect& effect);
+
+  // Null when nobody is left.
+  ActorEntity* SearchTarget(const SearchTargetParam& param, TSVector center,
+                            const OrderedList<ActorEntity*>& ignored, bool forSkillTarget = true) const;
+  void CalcDamage(ActorEntity& target, const SkillImpactData& impact, FP ratio, DamageInfo& damage) const;
+  // A hit that goes straight from the caster to one target. `shoot` tells it to the waiting elements.
+  void Strike(ActorEntity& target, TSVector dir, const SkillImpactData& impact, DamageInfo& damage,
+              SkillTriggleShootData& shoot);
 
   // The first actor that came into reach since the last test; each counts once until he has left it.
   ActorEntity* CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType);
@@ -90,6 +102,7 @@ class Bullet : public FMemPoolObject, public Entity {
   uint32_t m_casterActorId = 0;
   SkillRepeatMgr* m_repeatMgr = nullptr;  // counts the bullet
   const SkillDamageAttr* m_damageAttr = nullptr;
+  bool m_curSkillNotEffectByAttr = false;  // attributes mean nothing to the skill
   SkillImpactSource m_source;
   FP m_needDelayDestroyTime;
   bool m_firstHitTarget = true;  // nobody was hit yet

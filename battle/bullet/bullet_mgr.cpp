@@ -5,6 +5,8 @@
 #include "battle/actor/entity_dummy_point.h"
 #include "battle/bullet/bullet_be_hit_param.h"
 #include "battle/bullet/fly_bullet.h"
+#include "battle/bullet/focus_laser_bullet.h"
+#include "battle/bullet/light_chain_bullet.h"
 #include "battle/bullet/ray_bullet.h"
 #include "battle/bullet/shoot_point_bullet.h"
 #include "battle/frame/battle_context.h"
@@ -47,6 +49,18 @@ FlyBullet* BulletMgr::CreateFlyBullet(const CreateBulletBaseParam& baseParam, co
 
 RayBullet* BulletMgr::CreateRayBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
   RayBullet* bullet = Take<RayBullet>(baseParam);
+  return bullet ? Release(bullet, baseParam, param) : nullptr;
+}
+
+LightChainBullet* BulletMgr::CreateLightChainBullet(const CreateBulletBaseParam& baseParam,
+                                                    const CreatLightChainBulletParam& param) {
+  LightChainBullet* bullet = Take<LightChainBullet>(baseParam);
+  return bullet ? Release(bullet, baseParam, param) : nullptr;
+}
+
+FocusLaserBullet* BulletMgr::CreateFoucusLaserBullet(const CreateBulletBaseParam& baseParam,
+                                                     const CreateFocusLaserBulletParam& param) {
+  FocusLaserBullet* bullet = Take<FocusLaserBullet>(baseParam);
   return bullet ? Release(bullet, baseParam, param) : nullptr;
 }
 

@@ -9,10 +9,14 @@
 namespace BattleCore {
 
 class FlyBullet;
+class FocusLaserBullet;
+class LightChainBullet;
 class RayBullet;
 class ShootPointBullet;
 class SkillPlayData;
 struct CreatFlyBulletParam;
+struct CreatLightChainBulletParam;
+struct CreateFocusLaserBulletParam;
 struct CreateShootPointBulletParam;
 
 class BulletMgr : public BattleSystem {
@@ -25,6 +29,10 @@ class BulletMgr : public BattleSystem {
   // Null when the caster may not shoot any more.
   FlyBullet* CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   RayBullet* CreateRayBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
+  LightChainBullet* CreateLightChainBullet(const CreateBulletBaseParam& baseParam,
+                                           const CreatLightChainBulletParam& param);
+  FocusLaserBullet* CreateFoucusLaserBullet(const CreateBulletBaseParam& baseParam,
+                                            const CreateFocusLaserBulletParam& param);
   ShootPointBullet* CreateShootPointBullet(const CreateBulletBaseParam& baseParam,
                                            CreateShootPointBulletParam param, FP damageRatio = 1);
 

@@ -44,7 +44,6 @@ bool FlyBullet::Create(const CreateBulletBaseParam& baseParam, const CreatFlyBul
   if (!BaseCreate(baseParam, *m_elemData, hitsEnemies)) return false;
   const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
   m_remote = skill && skill->SkillRangeType == 1;
-  m_curSkillNotEffectByAttr = skill && skill->NotAffectByAttr == 1;
 
   BeginHits(param);
   BeginFlight(param);
@@ -112,7 +111,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   m_speedAtrrEffect = GetFinalAttr(ActorAttrDataType::BulletFlySpeed);
   m_currFlyVel *= 1 + m_speedAtrrEffect;
   if (m_parabolaSpeed > FP::Zero) m_currFlyVel = dir * m_parabolaSpeed;
-  m_bulletThrough = PierceBonus();
+  m_bulletThrough = GetAttrUpdateVal(ActorAttrDataType::BulletThrough);
   if (type == FlyBulletMoveType::AroundFly) BeginAround(param);
   if (data.m_dynamicLifeTime) m_caster->Event.ActorSkillDurationChange.Add<&FlyBullet::ChangeDuration>(this);
 }
@@ -219,12 +218,6 @@ void FlyBullet::BeginAround(const CreatFlyBulletParam& param) {
   m_currFlyVel = param.initForward * m_curAwaySpeed;
   SetForward(m_currFlyVel);
   SetPosition(m_lastCheckPos);
-}
-
-FP FlyBullet::PierceBonus() const {
-  FP bonus = m_caster->Data->GetAttrValue(ActorAttrDataType::BulletThrough);
-  m_caster->ImpactSkillAttr(ActorAttrDataType::BulletThrough, bonus, m_skillId, m_source.m_subSkillld);
-  return m_curSkillNotEffectByAttr ? FP::Zero : bonus;
 }
 
 void FlyBullet::ChangeDuration(uint32_t skillID, FP durationTime) {

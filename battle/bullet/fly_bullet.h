@@ -84,7 +84,6 @@ class FlyBullet final : public Bullet {
   void BeginBezier();
   void BeginDiagonal();
   void BeginAround(const CreatFlyBulletParam& param);
-  FP PierceBonus() const;
   void ChangeDuration(uint32_t skillID, FP durationTime);
   void OnDestroy() override;
 
@@ -133,7 +132,7 @@ class FlyBullet final : public Bullet {
   void Rebound(Flight& flight, const ActorEntity& actor);
   ActorEntity* FindNextNearEnemyActor(const ActorEntity& center) const;
   void OnHitTarget(TSVector flyDir, ActorEntity& actor);
-  void CalcDamage(ActorEntity& actor, DamageInfo& damage) const;
+  void FillDamage(ActorEntity& actor, DamageInfo& damage) const;
   void SetHitActorImpact(const ActorEntity& actor);
   FP CalAfterHitActorSpeed(FP speed) const;
   void TriggleHitDelayFly();
@@ -151,7 +150,6 @@ class FlyBullet final : public Bullet {
   const SkillBulletData* m_bulletData = nullptr;
   const SkillFlyBulletMoveMode* m_flyMoveParam = nullptr;
   bool m_remote = false;
-  bool m_curSkillNotEffectByAttr = false;
 
   // Life.
   bool m_isFlying = false;   // else it waits

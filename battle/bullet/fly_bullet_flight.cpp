@@ -269,21 +269,11 @@ void FlyBullet::ChangeLockTarget() {
 
 // Another one than the present target.
 ActorEntity* FlyBullet::SearchLockTarget() const {
-  if (!m_caster) return nullptr;
   const SearchTargetParam& param = m_bulletData->m_searchLockTargetParam;
   const bool isHere = param.m_centerPosType == SkillSearchTargetCenterType::BulletPos;
-  Scratch<ActorEntity*> ignored(Context().pools), found(Context().pools);
+  Scratch<ActorEntity*> ignored(Context().pools);
   if (!ActorEntityHelper::IsDied(m_lockTarget)) ignored->Add(m_lockTarget.Get());
-  Context().actorMgr->FindTarget().FindTargetBySeleEnemyParam(
-      {.caster = *m_caster,
-       .centerPos = isHere ? transform.Position() : m_caster->Position(),
-       .param = param,
-       .skillId = m_skillId,
-       .subSkillId = m_source.m_subSkillld,
-       .ignoreList = &*ignored,
-       .skillNotEffectByAttr = m_curSkillNotEffectByAttr},
-      *found);
-  return found->Empty() ? nullptr : (*found)[0];
+  return SearchTarget(param, (isHere || !m_caster ? transform : m_caster->transform).Position(), *ignored, false);
 }
 
 ActorEntity* FlyBullet::FindNextNearActor(TSVector centerPos, ActorRef oldTarget) const {

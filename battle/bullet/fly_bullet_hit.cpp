@@ -12,7 +12,6 @@
 #include "battle/num/battle_layer.h"
 #include "battle/num/ts_math.h"
 #include "battle/search/actor_physics.h"
-#include "battle/skill/skill_damage_helper.h"
 #include "battle/skill/skill_repeat_mgr.h"
 
 namespace BattleCore {
@@ -170,7 +169,7 @@ void FlyBullet::OnHitTarget(TSVector flyDir, ActorEntity& actor) {
   const SkillImpactData& impact = m_elemData->m_impactData;
   DamageInfo damage;
   damage.sourceType = DamageSourceType::SourceBullet;
-  if (impact.m_ImpactType != SkillImpactType::IMPACT_NONE) CalcDamage(actor, damage);
+  if (impact.m_ImpactType != SkillImpactType::IMPACT_NONE) FillDamage(actor, damage);
   damage.m_damageRatio = m_damageRatio;
   damage.m_hitPos = transform.Position();
 
@@ -192,21 +191,12 @@ void FlyBullet::OnHitTarget(TSVector flyDir, ActorEntity& actor) {
   ActorEntityHelper::SendSkillImpacted(actor, m_caster, damage, impact, m_source);
 }
 
-void FlyBullet::CalcDamage(ActorEntity& actor, DamageInfo& damage) const {
+void FlyBullet::FillDamage(ActorEntity& actor, DamageInfo& damage) const {
   const SkillImpactData& impact = m_elemData->m_impactData;
-  const SkillAttrDamageData& row = (*m_damageAttr)[impact.m_damageIndex];
-  damage.magicType = static_cast<int32_t>(row.MagicType);
+  damage.magicType = static_cast<int32_t>((*m_damageAttr)[impact.m_damageIndex].MagicType);
   damage.bulletFlyDis = TSVector::Distance(actor.Position(), m_repeatMgr->OwnActor().Position());
   const bool hurts = impact.m_ImpactType != SkillImpactType::HIT_MOVE_NO_IMPACT;
-  if (hurts) {
-    const HitInfo hitInfo{.skillID = m_skillId,
-                          .subSkillID = m_source.m_subSkillld,
-                          .sourceActor = m_caster,
-                          .targetActor = actor,
-                          .hitType = impact.m_damageType,
-                          .shootID = static_cast<uint32_t>(m_shootId)};
-    Context().damageHelper->CalWeaponDamage(hitInfo, damage, m_damageRatio + m_bulletImpactDamageRatio, row);
-  }
+  if (hurts) CalcDamage(actor, impact, m_damageRatio + m_bulletImpactDamageRatio, damage);
   if (!hurts || impact.m_ImpactType == SkillImpactType::HIT_MOVE) {
     damage.damageToCenterDist = TSVector::Distance(actor.Position(), transform.Position());
   }

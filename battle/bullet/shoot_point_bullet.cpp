@@ -30,8 +30,6 @@ bool ShootPointBullet::Create(CreateBulletBaseParam baseParam, const CreateShoot
   const bool isOnTarget = m_elemData->m_position.m_type == SkillElemPositionType::FromTarget;
   if (isOnTarget && param.isBindActor && !param.bindEntity) return false;
 
-  const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
-  m_curSkillNotEffectByAttr = skill && skill->NotAffectByAttr == 1;
   m_source.m_subSkillld = m_elemData->m_subSkillID;
   SourceTargetActorId = param.sourceTargetActorId;
   SourceHandleGid = param.sourceHandleGid;

@@ -106,7 +106,6 @@ class ShootPointBullet final : public Bullet {
   BattlePlayer* m_ownerPlayer = nullptr;  // whose board it may freeze
   ActorRef m_bindActor;
   PoolRef<Bullet> m_bindBullet;
-  bool m_curSkillNotEffectByAttr = false;
   FP m_damageRatio = 1;
   FP m_createTime, m_lifeTime;
   FP m_buffImpactScale, m_attrSkillRange;

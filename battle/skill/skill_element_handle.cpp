@@ -60,9 +60,6 @@ void AddAnimations(SkillPlayData& cast, const char* name) {
   }
 }
 
-// Stand-in for a kind that isn't there yet: it keeps the place in the order.
-void AddLater(SkillPlayData&, const char*) {}
-
 // The order is part of each battle's result.
 constexpr ElementKind kElementKinds[] = {
     {"SkillAnimationHandle", AddAnimations},
@@ -72,16 +69,16 @@ constexpr ElementKind kElementKinds[] = {
     {"SkillTranslateHandle", Add<&SkillDispData::m_allElemTranslate>},
     {"SkillBuffHandle", Add<&SkillDispData::m_allElemBuff>},
     {"SkillRotateHandle", Add<&SkillDispData::m_allElemRotate>},
-    {"SkillSummonNpcHandle", AddLater},
-    {"SkillSummonDropItemHandle", AddLater},
-    {"SkillLightChainHandle", AddLater},
+    {"SkillSummonNpcHandle", Add<&SkillDispData::m_allElemSummonNpc>},
+    {"SkillSummonDropItemHandle", Add<&SkillDispData::m_allElemSummonDropItem>},
+    {"SkillLightChainHandle", Add<&SkillDispData::m_allElemLightChain>},
     {"SkillEffectHandle", Add<&SkillDispData::m_allElemEffect>},
     {"SkillLineEffectHandle", Add<&SkillDispData::m_allElemLineEffect>},
     {"SkillSoundHandle", Add<&SkillDispData::m_allElemSound>},
     {"SkillHideObjHandle", Add<&SkillDispData::m_AllElemHideObj>},
     {"SkillClearHandle", Add<&SkillDispData::m_allElemClear>},
-    {"SkillFindTargetHandle", AddLater},
-    {"SkillFocusLaserHandle", AddLater},
+    {"SkillFindTargetHandle", Add<&SkillDispData::m_AllElemTargetFinds>},
+    {"SkillFocusLaserHandle", Add<&SkillDispData::m_AllElemFocusLaser>},
     {"SkillBrocastHandle", Add<&SkillDispData::m_allElemBrocast>},
 };
 

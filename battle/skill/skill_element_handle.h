@@ -18,12 +18,17 @@ struct SkillElemBuff;
 struct SkillElemBullet;
 struct SkillElemClear;
 struct SkillElemEffect;
+struct SkillElemFocusLaser;
 struct SkillElemHideObj;
+struct SkillElemLightChain;
 struct SkillElemLineEffect;
 struct SkillElemRotate;
 struct SkillElemRuleEvent;
 struct SkillElemShootPoint;
 struct SkillElemSound;
+struct SkillElemSummonDropItem;
+struct SkillElemSummonNpc;
+struct SkillElemTargetFind;
 struct SkillElemTranslate;
 
 enum class SkillElementStatus : int32_t { ELEM_STATUS_INIT = 0, ELEM_STATUS_RUN = 1, ELEM_STATUS_STOP = 2 };
@@ -90,11 +95,16 @@ SkillElementHandlePtr MakeHandle(const SkillElemBullet& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemTranslate& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBuff& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemRotate& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemSummonNpc& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemSummonDropItem& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemLightChain& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemEffect& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemLineEffect& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemSound& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemHideObj& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemClear& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemTargetFind& elemData);
+SkillElementHandlePtr MakeHandle(const SkillElemFocusLaser& elemData);
 SkillElementHandlePtr MakeHandle(const SkillElemBrocast& elemData);
 
 // Gives the cast a handle for each element that runs by the clock, in the order in which they run.

@@ -25,12 +25,16 @@ struct SkillElemBuff;
 struct SkillElemBullet;
 struct SkillElemClear;
 struct SkillElemEffect;
+struct SkillElemFocusLaser;
 struct SkillElemHideObj;
 struct SkillElemKnockOff;
+struct SkillElemLightChain;
 struct SkillElemRuleEvent;
 struct SkillElemSeckill;
 struct SkillElemShootPoint;
 struct SkillElemSound;
+struct SkillElemSummonDropItem;
+struct SkillElemSummonNpc;
 struct SkillElemTranslate;
 
 // A shot has met the ground, a wall or the end of its way. Good for the one call that tells it.
@@ -146,10 +150,14 @@ SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemTranslate& elemData)
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBuff& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSound& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemEffect& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSummonNpc& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSummonDropItem& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemLightChain& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemClear& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemHideObj& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemKnockOff& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemBrocast& elemData);
 SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSeckill& elemData);
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemFocusLaser& elemData);
 
 }  // namespace BattleCore

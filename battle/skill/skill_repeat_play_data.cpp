@@ -54,9 +54,6 @@ void AddSeckills(const SkillDispData& dispData, const char* name, RepeatElementB
   }
 }
 
-// Stand-in for a kind that isn't there yet: it keeps the place in the order.
-void AddLater(const SkillDispData&, const char*, RepeatElementBuilder&) {}
-
 // The order in which they answer one event, and so part of each battle's result.
 constexpr ElementKind kElementKinds[] = {
     {"SkillRepeatRuleEventHandle", Add<&SkillDispData::m_allRuleEvent>},
@@ -67,15 +64,15 @@ constexpr ElementKind kElementKinds[] = {
     {"SkillRepeatBuffHandle", Add<&SkillDispData::m_allElemBuff>},
     {"SkillRepeatSoundHandle", Add<&SkillDispData::m_allElemSound>},
     {"SkillRepeatEffectHandle", Add<&SkillDispData::m_allElemEffect>},
-    {"SkillRepeatSummonNpcHandle", AddLater},
-    {"SkillRepeatSummonDropItemHandle", AddLater},
-    {"SkillRepeatLightChainHandle", AddLater},
+    {"SkillRepeatSummonNpcHandle", Add<&SkillDispData::m_allElemSummonNpc>},
+    {"SkillRepeatSummonDropItemHandle", Add<&SkillDispData::m_allElemSummonDropItem>},
+    {"SkillRepeatLightChainHandle", Add<&SkillDispData::m_allElemLightChain>},
     {"SkillRepeatClearHandle", Add<&SkillDispData::m_allElemClear>},
     {"SkillRepeatHideObjHandle", Add<&SkillDispData::m_AllElemHideObj>},
     {"SkillRepeatKnockOffHandle", Add<&SkillDispData::m_allKnockOff>},
     {"SkillRepeatBrocastHandle", Add<&SkillDispData::m_allElemBrocast>},
     {"SkillRepeatSeckillHandle", AddSeckills},
-    {"SkillRepeatFocusLaserHandle", AddLater},
+    {"SkillRepeatFocusLaserHandle", Add<&SkillDispData::m_AllElemFocusLaser>},
 };
 // Elements that come later, by their place above: the last four change places.
 constexpr int32_t kRefreshOrder[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 16, 15, 13, 14};

@@ -1,0 +1,57 @@
+// A beam that stays on its target and looks for another one when that is gone. It strikes the target, everything
+// in between, or both.
+#pragma once
+
+#include "battle/bullet/bullet.h"
+#include "battle/bullet/shoot_point_damage_func.h"
+
+namespace BattleCore {
+
+struct SkillElemFocusLaser;
+
+struct CreateFocusLaserBulletParam {
+  const SkillElemFocusLaser* elemData = nullptr;  // stays until the battle ends
+  TSVector initPos = {};                          // of its start
+  ActorRef target = {};                           // without it the laser looks for one
+  ActorRef IgnoreDamageActorEntity = {};          // whom the beam passes
+};
+
+class FocusLaserBullet final : public Bullet {
+ public:
+  FocusLaserBullet();
+  ~FocusLaserBullet() override;
+
+  std::string name() const override { return "FocusLaserBullet"; }
+  EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityFocusLaser; }
+  void SelfDestroy() override;
+
+  bool Create(CreateBulletBaseParam baseParam, const CreateFocusLaserBulletParam& param);
+  bool Update(FP nowTime, FP deltaTime) override;
+  void OnDestroyTriggerHitSceneEvent() override;
+
+ private:
+  void OnDestroy() override;
+  void ChangeDuration(uint32_t skillID, FP durationTime);
+  void InitShootPoint(ActorRef ignored);
+  void SetPosition(TSVector pos);
+  TSVector GetLockTargetPos() const;
+  bool CheckFindTargetInterval();
+  bool FindNewTarget();
+  void MoveToTarget(FP deltaTime);
+  void StrikeTarget();
+
+  const SkillElemFocusLaser* m_elemData = nullptr;
+  FP m_startTime, m_shootDurationTime;
+  bool m_reachTarget = false;
+  // These two stay from one use of the laser to the next where its element doesn't set them.
+  FP m_lastFindTargetTime;
+  std::unique_ptr<SkillShootPointNumLimit> m_limit;  // of strikes and beam together
+
+  SkillShootTestParam m_shootTestParam;  // as long as the beam is now
+  ShootPointDamageFunc m_laserShootPointFunc;
+  // One for all strikes: what an earlier one was, such as critical, the later ones are too.
+  DamageInfo m_damageInfo;
+  SkillTriggleShootData m_shootData;
+};
+
+}  // namespace BattleCore

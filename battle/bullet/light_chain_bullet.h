@@ -1,0 +1,70 @@
+// Lightning that grows to its target, strikes it and jumps on to the next one.
+#pragma once
+
+#include "battle/bullet/bullet.h"
+#include "battle/skill/skill_triggle_shoot_data.h"
+
+namespace BattleCore {
+
+struct SkillElemLightChain;
+
+struct CreatLightChainBulletParam {
+  const SkillElemLightChain* elemData = nullptr;  // stays until the battle ends
+  TSVector initPos = {};                          // where it begins, unless it does so at an actor
+  ActorRef target = {};                           // the first one; without it the chain looks for one
+};
+
+// Filled by the view. Nodes are counted from 1.
+struct LightChainVisualInterface {
+  Delegate<void()> CreateStartEffect;
+  Delegate<void(uint32_t nodeId, TSVector startPos)> CreateLightNode;
+  Delegate<void(uint32_t nodeId, TSVector endPos)> UpdateNodePos;
+};
+
+class LightChainBullet final : public Bullet {
+ public:
+  std::string name() const override { return "LightChainBullet"; }
+  EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityLightChainBullet; }
+  void SelfDestroy() override;
+
+  bool Create(CreateBulletBaseParam baseParam, const CreatLightChainBulletParam& param);
+  bool Update(FP nowTime, FP deltaTime) override;
+
+  LightChainVisualInterface VisualInter;
+
+ private:
+  enum class ChainBulletStatus { WaitFly = 0, Flying = 1, FlyReached = 2, FlyDestroy = 3 };
+
+  void OnDestroy() override;
+  void SetStatus(ChainBulletStatus status);
+  bool BindPosition(TSVector initPos);
+  void SetStartPos(const ActorEntity& actor);
+  void UpdateWaitFly();
+  void UpdateFlying();
+  ActorEntity* FindNext(TSVector center) const;
+  void StartNewNode(TSVector startPos, ActorEntity& target);
+  void ProcessHitActor(ActorEntity& actor, TSVector dir);
+
+  const SkillElemLightChain* m_elemData = nullptr;
+  ChainBulletStatus m_status = ChainBulletStatus::WaitFly;
+  FP m_statusTime;
+  FP m_startFlyTime;
+  TSVector m_startPos;
+  ActorRef m_bindActor;  // at whom it begins wherever he goes
+  FP m_reflectCount;     // targets in all
+
+  // The last node.
+  uint32_t m_nodeId = 0;
+  FP m_nodeCreateTime;
+  TSVector m_nodeStartPos;
+  ActorRef m_nodeTarget;
+  OrderedList<ActorEntity*> m_reflectedList;  // already in the chain
+
+  ActorRef m_lastHitActor;
+  FP m_lastHitActorTime;
+  // One for all strikes: what an earlier one was, such as critical, the later ones are too.
+  DamageInfo m_damageInfo;
+  SkillTriggleShootData m_shootData;
+};
+
+}  // namespace BattleCore
