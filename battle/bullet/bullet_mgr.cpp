@@ -34,6 +34,7 @@ T* BulletMgr::Take(const CreateBulletBaseParam& baseParam) {
 
 template <class T, class Param>
 T* BulletMgr::Release(T* bullet, const CreateBulletBaseParam& baseParam, const Param& param) {
+  if (!bullet) return nullptr;
   if (!bullet->Create(baseParam, param)) {
     bullet->SelfDestroy();
     return nullptr;
@@ -43,25 +44,21 @@ T* BulletMgr::Release(T* bullet, const CreateBulletBaseParam& baseParam, const P
 }
 
 FlyBullet* BulletMgr::CreateFlyBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
-  FlyBullet* bullet = Take<FlyBullet>(baseParam);
-  return bullet ? Release(bullet, baseParam, param) : nullptr;
+  return Release(Take<FlyBullet>(baseParam), baseParam, param);
 }
 
 RayBullet* BulletMgr::CreateRayBullet(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param) {
-  RayBullet* bullet = Take<RayBullet>(baseParam);
-  return bullet ? Release(bullet, baseParam, param) : nullptr;
+  return Release(Take<RayBullet>(baseParam), baseParam, param);
 }
 
 LightChainBullet* BulletMgr::CreateLightChainBullet(const CreateBulletBaseParam& baseParam,
                                                     const CreatLightChainBulletParam& param) {
-  LightChainBullet* bullet = Take<LightChainBullet>(baseParam);
-  return bullet ? Release(bullet, baseParam, param) : nullptr;
+  return Release(Take<LightChainBullet>(baseParam), baseParam, param);
 }
 
 FocusLaserBullet* BulletMgr::CreateFoucusLaserBullet(const CreateBulletBaseParam& baseParam,
                                                      const CreateFocusLaserBulletParam& param) {
-  FocusLaserBullet* bullet = Take<FocusLaserBullet>(baseParam);
-  return bullet ? Release(bullet, baseParam, param) : nullptr;
+  return Release(Take<FocusLaserBullet>(baseParam), baseParam, param);
 }
 
 ShootPointBullet* BulletMgr::CreateShootPointBullet(const CreateBulletBaseParam& baseParam,
