@@ -88,7 +88,6 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
 
   m_lastCheckPos = Grounded(param.initPos, param.initPos.y <= FP::EN1);
   m_startPos = Grounded(param.initPos, param.initPos.y < FP::EN1);
-  SetPosition(m_startPos);
   const TSVector dir = param.initForward.normalized();
   SetForward(dir);
   SetScale(data.m_bulletEffect);
@@ -97,6 +96,7 @@ void FlyBullet::BeginFlight(const CreatFlyBulletParam& param) {
   m_buffImpactScale = m_caster->BuffMgr->ProcessSkillRange(m_skillId);
   SetGravity(param);
   InitShootPoints(param);
+  SetPosition(m_startPos);  // of the shapes too: some bullets never move
 
   m_isFlying = data.m_delayMove <= FP::EN2;
   m_startFlyTime = Now() + data.m_delayMove;

@@ -28,7 +28,6 @@ struct FlyBullets : testing::Test {
   FlyBullet* Shoot(TestWorld& world, CreatFlyBulletParam param = {}) {
     PlayerEntity& hero = *world.Player().MainPlayerEntity();
     param.elemData = &elem;
-    param.initPos = hero.Position();
     return world.Context().bulletMgr->CreateFlyBullet(BulletMgr::CreateBaseParam(hero, skill, attr, nullptr),
                                                       param);
   }
@@ -426,6 +425,19 @@ TEST_F(FlyBullets, GoTheWaysOfTheMonsters) {
     }
     EXPECT_EQ(world.Reported(), "");
   }
+}
+
+TEST_F(FlyBullets, HitWhereTheyLie) {
+  TestWorld world;
+  world.Hero({.Atk = 100, .Hp = 100, .HitRatio = 1});
+  const ActorEntity& monster = world.Monster({.Hp = 100}, {0, 0, 3});
+  elem.m_bulletData.m_flyBulletMoveMode.m_flyBulletMoveType = FlyBulletMoveType::FixedPos;
+  elem.m_bulletTestParam.m_hasBulletDamage = 0;
+  elem.m_bulletTestParam.m_hasShootPoint = 1;
+  elem.m_bulletTestParam.m_shootTestParam.m_range.m_radiusOut = 1;
+  Shoot(world, {.initPos = {0, 0, 3}});
+  world.Frames(1);
+  EXPECT_EQ(monster.Data->Hp(), 90);
 }
 
 TEST_F(FlyBullets, ChangeOnceInAnArea) {
