@@ -20,7 +20,10 @@ bool IsLink(std::string_view inside) {
 }  // namespace
 
 void RichTextItem::SetText(std::string_view text) {
-  if (text == GetText() && m_links.empty()) return;
+  if (text != GetText() || !m_links.empty()) ShowAnew(text);
+}
+
+void RichTextItem::ShowAnew(std::string_view text) {
   Text::SetText(text);
   Read(text);
   m_runTime = 0;
@@ -41,8 +44,8 @@ void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
     Shadow = param.m_shadowEffect ? param.EffColor : Color(0, 0, 0, 0);
     SetOneLineWidth(param.OneLineWidth);
   }
-  Text::SetText("");  // the same text may look different now
-  UpdateLabel(param.Content);
+  ShowAnew(param.Content);
+  Tags |= m_drawn != param.Content;  // pictures and links are tags
 }
 
 // No letter and no picture is wider than a line.

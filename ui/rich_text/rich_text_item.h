@@ -51,6 +51,7 @@ class RichTextItem : public Text {
     std::string Text;
     const ExpressionFrameData* Emoji = nullptr;
   };
+  void ShowAnew(std::string_view text);
   void Read(std::string_view text);
   std::string ReadBrackets(const std::string& inside);
   std::string PictureTag(const std::string& name) const;

@@ -53,8 +53,13 @@ TEST_F(RichText, IsStyledByItsAsker) {
   EXPECT_EQ(text.Drawn(), "<size=40><img=gold></size>20");
   EXPECT_EQ(text.Size, 22);
   EXPECT_EQ(text.GetNode()->Size().x, 40);
-  text.IconSize = 0;
+  param.IconSize = 0;
+  text.UpdateLabel(param);
+  EXPECT_EQ(text.Drawn(), "<img=gold>20");
+  param.Content = "";
+  param.FontSize = 30;
   text.UpdateLabel(param, true);
+  EXPECT_EQ(text.Drawn(), "");
   EXPECT_EQ(text.Size, 22);
 }
 
