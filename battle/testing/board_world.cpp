@@ -39,7 +39,7 @@ BoardWorld::BoardWorld() {
   };
   shape(kOneCell, "11");
   shape(kTwoCells, "211");
-  for (int32_t id : {kPea, kEmber, kSwallower, kSun}) AddPlant(id);
+  for (int32_t id : {kPea, kEmber, kSwallower, kSun, kFire}) AddPlant(id);
   AddPlant(kHedge, BattlePlantType::PLANT_TYPE, kTwoCells);
   AddPlant(kUniversal, BattlePlantType::UNIVERSAL_PLANT_TYPE);
   AddPlant(kHybrid, BattlePlantType::HYBRID_PLANT_TYPE, 1, kEmber);
@@ -81,6 +81,7 @@ void BoardWorld::AddPlant(int32_t id, BattlePlantType type, int32_t cells, int32
     row.PlantType = type;
     row.GridCnt = cells;
     row.ModelID = 1;
+    row.MagicType = id == kFire ? 2 : 0;
     row.GridRatio = row.QualityRatio = 1;
     row.IsSpecialPlant = id == kSwallower || id == kSun;
     row.NotNeedPick = id == kSun;

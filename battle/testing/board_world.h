@@ -24,6 +24,7 @@ struct BoardWorld : TestWorld {
     kSwallower = 104,  // takes in its like as soon as a perk allows it
     kUniversal = 105,
     kSun = 106,            // pays 25 gold when a merge stage begins
+    kFire = 107,           // of element 2; all others have none
     kHybrid = 201,         // of a pea and an ember; the player knows how to make it
     kUnknownHybrid = 202,  // of a pea and a hedge; he doesn't
     kWideHybrid = 203,     // of a pea and a sun; two cells side by side
