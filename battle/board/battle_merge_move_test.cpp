@@ -7,6 +7,8 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/gp_skill_temp_data.h"
 #include "battle/testing/board_world.h"
@@ -208,6 +210,58 @@ TEST(Board, MergesByRulesOfPerks) {
   world.Do("item 0 to cell 5");
   EXPECT_TRUE(world.Board() == "5:201 | 101/3" || world.Board() == "5:201 | 102/3") << world.Board();
   EXPECT_EQ(world.Draws(), 2u);
+}
+
+// A climb allows two plants on the board, and a third one by a privilege.
+TEST(Board, HoldsSoManyPlantsInSomeModes) {
+  for (const bool hasPrivilege : {false, true}) {
+    for (const Drag& drag : std::initializer_list<Drag>{
+             {"0:101 2:102 | 106", "item 0 to cell 5", hasPrivilege ? "0:101 2:102 5:106 |" : "0:101 2:102 | 106"},
+             {"0:101 2:102 | 106", "item 0 to cell 0", "0:106 2:102 | 101"},
+             {"0:101 2:102 | 101", "item 0 to cell 0", "0:101/2 2:102 |"},
+             {"0:101 2:102 |", "plant 0 to cell 5", "2:102 5:101 |"},
+             {"0:101 1:102 | 103", "item 0 to cell 0", "0:103 | 101 102"},
+             // The limit fell meanwhile.
+             {"0:101 1:102 2:102 3:102 |", "plant 0 to cell 5", "1:102 2:102 3:102 | 101"},
+         }) {
+      BoardWorld world;
+      world.startParam.m_levelLogicType = static_cast<int32_t>(LevelLogicType::ElementTower);
+      world.Row<GamePlayBattleConfig>([](auto& row) { row.MaxPlantCntOnGrid = 2; });
+      if (hasPrivilege) {
+        BattleZhanLingPrivilegeEntry& more = world.PlayerRecord().m_zhanLingPrivilegeList.emplace_back();
+        more.ID = more.Value = 1;
+      }
+      world.Set(drag.before);
+      world.Do(drag.command);
+      EXPECT_EQ(world.Board(), drag.after) << drag.before;
+    }
+  }
+}
+
+TEST(Board, IsOnlyRearrangedAgainstBossesOfLeagues) {
+  for (const Drag& drag : std::initializer_list<Drag>{
+           {"0:101 |", "plant 0 to cell 7", "7:101 |"},
+           {"0:101 7:102 |", "plant 0 to cell 7", "0:102 7:101 |"},
+           {"0:101 7:101 |", "plant 0 to cell 7", "0:101 7:101 |"},  // no merge
+           {"3:101 5:103 |", "plant 3 to cell 5", "3:103 5:101 |"},
+           {"4:101 5:103 |", "plant 4 to cell 5", "3:103 5:101 |"},  // one cell to the left it fits
+           {"5:103 7:101 |", "plant 5 to cell 6", "5:101 6:103 |"},
+           {"5:103 7:103 |", "plant 5 to cell 6", nullptr},
+           {"0:103 5:101 6:102 |", "plant 0 to cell 5", nullptr},
+           {"0:101 |", "plant 0 to cell -1", nullptr},
+           {"0:101 |", "plant 0 to cell 20", nullptr},
+           {"| 101", "item 0 to cell 0", nullptr},
+       }) {
+    BoardWorld world;
+    world.startParam.m_levelLogicType = static_cast<int32_t>(LevelLogicType::LeagueBoss);
+    world.Set(drag.before);
+    const PlantEntity* plant = world.PlantAt(drag.before[0] - '0');
+    const uint32_t id = plant ? plant->ActorID : 0;
+    world.Reported();
+    world.Do(drag.command);
+    EXPECT_EQ(world.Board(), drag.after ? drag.after : drag.before);
+    EXPECT_TRUE(id == 0 || world.Player().m_plantMgr->GetPlantByActorID(id)) << "the same plant, in another place";
+  }
 }
 
 }  // namespace
