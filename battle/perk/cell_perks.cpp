@@ -68,7 +68,7 @@ struct GPSkillGenerateRandomSpecialGrid : SpecialGridPerk {
     RowList<MapGridStateConfig> all, drawn;
     for (const MapGridStateConfig& row : Context().cfg->Battle.GetMapGridStateConfigList()) all.Add(&row);
     RandomUtil::RandomItem(
-        Context(), all, IntParam(0), [](const MapGridStateConfig* row) { return row->Weight; },
+        Context(), all, std::max(IntParam(0), 0), [](const MapGridStateConfig* row) { return row->Weight; },
         [](const MapGridStateConfig*) { return true; }, drawn, true);
     for (const MapGridStateConfig* row : drawn) MakeState(*row);
   }
