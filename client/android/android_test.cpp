@@ -15,10 +15,10 @@ struct FakeJava : IJavaBridge {
   Dict<std::string, JavaValue> Answers;
   bool IsBroken = false;
 
-  JavaObject FindClass(const std::string& name) override { return name.find("Missing") == name.npos ? 1 : 0; }
-  JavaObject Activity() override { return 2; }
+  JavaObject FindClass(const std::string& name) override { return {name.find("Missing") == name.npos ? 1 : 0}; }
+  JavaObject Activity() override { return {2}; }
   JavaObject CallForObject(JavaObject, const std::string& method) override {
-    return Answers.Contains(method + " none") ? 0 : 3;
+    return {Answers.Contains(method + " none") ? 0 : 3};
   }
   JavaValue Call(JavaObject, const std::string& method, const JavaArguments& arguments) override {
     if (IsBroken) throw GameError("no method " + method);

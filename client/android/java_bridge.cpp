@@ -21,7 +21,7 @@ JavaObject Java::Activity() {
   return Try<JavaObject>("activity", [] { return m_imp->Activity(); });
 }
 JavaObject Java::Object(JavaObject target, const std::string& method) {
-  return Try<JavaObject>(method, [&] { return target ? m_imp->CallForObject(target, method) : 0; });
+  return Try<JavaObject>(method, [&] { return target ? m_imp->CallForObject(target, method) : JavaObject(); });
 }
 JavaValue Java::Call(JavaObject target, const std::string& method, const JavaArguments& arguments) {
   return Try<JavaValue>(method, [&] { return target ? m_imp->Call(target, method, arguments) : JavaValue(); });

@@ -9,8 +9,11 @@
 
 #include "core/singleton/base_cls_template.h"
 
-using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, float, std::string>;
-using JavaObject = int64_t;  // 0: none
+struct JavaObject {
+  int64_t Id = 0;  // 0: none
+  explicit operator bool() const { return Id != 0; }
+};
+using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, float, std::string, JavaObject>;
 using JavaArguments = std::vector<JavaValue>;
 
 class IJavaBridge {

@@ -55,7 +55,7 @@ std::string QexLibNative::getIPAddress() { return Java::Ask<std::string>(Library
 std::string QexLibNative::GetLocaleLanguage() { return Java::Ask<std::string>(Sdk(), "GetLocalLanguage", ""); }
 bool QexLibNative::SaveStringToClipboard(Text text) {
   Java::Call(Library(), "SaveStringToClipboard", {text});
-  return Library() != 0;
+  return static_cast<bool>(Library());
 }
 void QexLibNative::AddMedia(Text path, Text mime) { Java::Call(Library(), "addMedia", {path, mime}); }
 void QexLibNative::NativeVibrate(float seconds) {

@@ -74,8 +74,8 @@ class QexLibNative : public IQexLib {
   void AskVnPlatform(const std::string& method);
 
   // Kept once they are there.
-  JavaObject m_library = 0;
-  JavaObject m_sdk = 0;
-  JavaObject m_platform = 0;
+  JavaObject m_library;
+  JavaObject m_sdk;
+  JavaObject m_platform;
   std::optional<bool> m_isNotchScreen;
 };

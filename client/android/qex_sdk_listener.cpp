@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "base/text.h"
-#include "client/android/java_bridge.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
 #include "core/service/sdk_callback.h"
@@ -39,8 +38,10 @@ std::optional<int32_t> ResultOf(Text name, Text text) {
 }
 
 JavaObject Started(Text className, Text listener) {
+  JavaObject activity = Java::Activity();
+  if (!activity) return {};
   JavaObject made = Java::Object(Java::Class(className), "getInstance");
-  Java::Call(made, "Init", {listener});
+  Java::Call(made, "Init", {activity, listener});
   return made;
 }
 }  // namespace

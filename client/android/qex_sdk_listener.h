@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "client/android/java_bridge.h"
 #include "core/service/vq_ads_and_share.h"
 #include "core/singleton/singleton.h"
 
@@ -17,7 +18,7 @@ struct QexSdkListener {
 class QexADLib : public Singleton<QexADLib>, public IQexAdLib {
  public:
   void Init(Ptr<ADCallbackInterface> callback) override;
-  bool HaveAdLib() override { return m_ads != 0; }
+  bool HaveAdLib() override { return static_cast<bool>(m_ads); }
   void ShowVideoAd(const std::string& parameter) override;
   void LoadAdReadyEvent(const std::string& parameter) override;
   void PrepareGameLoadAd(const std::string& preload, const std::string& interstitial) override;
@@ -26,17 +27,17 @@ class QexADLib : public Singleton<QexADLib>, public IQexAdLib {
 
  private:
   Ptr<ADCallbackInterface> m_callback;
-  int64_t m_ads = 0;
+  JavaObject m_ads;
 };
 
 class QexShareLib : public Singleton<QexShareLib>, public IQexShareLib {
  public:
   void Init(Ptr<ShareCallbackInterface> callback) override;
-  bool HaveShareLib() override { return m_share != 0; }
+  bool HaveShareLib() override { return static_cast<bool>(m_share); }
   void ShowShare(const std::string& parameter) override;
   void OnMessage(const std::string& text);
 
  private:
   Ptr<ShareCallbackInterface> m_callback;
-  int64_t m_share = 0;
+  JavaObject m_share;
 };

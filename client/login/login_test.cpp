@@ -17,6 +17,7 @@
 #include "core/package/base_config_info.h"
 #include "core/service/vq_platform.h"
 #include "core/settings/settings.h"
+#include "engine/ui/text.h"
 #include "engine/web/scripted_web.h"
 #include "net/client/game_client.h"
 #include "net/client/scripted_connection.h"
@@ -114,6 +115,30 @@ TEST_F(LoginTest, TheNoticeButtonAlwaysAnswers) {
     EXPECT_EQ(Seen, seen) << answer;
     EXPECT_EQ(static_cast<bool>(Mgr().GetUIWindowByType("GameNotifyUI")), *seen == 0) << answer;
   }
+}
+
+TEST_F(LoginTest, AChosenServerIsRemembered) {
+  OpenWith(R"("state":"run"},{"world_id":2,"world_name":"Tulip","state":"run"},{"world_id":12,"state":"run")");
+  GameEvent::Get<ILoginUI>().OnLoadDirSuccess();
+  Center().DirMgr().SetSelectWorldId(12);
+  Pointer::Tap("MainLoginUI/m_rectContainer/m_btnSelectSrv");
+  Run(0.3f);
+  auto shown = [](const std::string& list) {
+    std::vector<Node*> rows =
+        Mgr().GetUIWindowByType("ServerSelectorUI")->m_go->Find("Panel/AllSvrNode/" + list)->Children();
+    std::erase_if(rows, [](Node* row) { return !row->Active(); });
+    return rows;
+  };
+  EXPECT_EQ(shown("m_scrollSvr/m_rectSvrList").size(), 1u);  // the group of number 12
+  Pointer::Tap(*shown("m_scrollLeft/m_rectRootLeft")[0]);
+  Run(0.1f);
+  ASSERT_EQ(shown("m_scrollSvr/m_rectSvrList").size(), 2u);
+  Pointer::Tap(*shown("m_scrollSvr/m_rectSvrList")[1]);
+  Run(0.5f);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("ServerSelectorUI"));
+  Node* name = Mgr().GetUIWindowByType("MainLoginUI")->m_go->Find("m_rectContainer/m_btnSelectSrv/m_textSrvName");
+  EXPECT_EQ(name->Get<::Text>()->GetText(), "Tulip");
+  EXPECT_EQ(ClientSaveData::Instance().GetSaveData<LoginSaveData>().m_switchLoginSvrId, 2);
 }
 
 TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {

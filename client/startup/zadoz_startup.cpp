@@ -78,6 +78,7 @@ Routine ZAdozStartup::GameStartup() {
     co_return;
   }
   if (unpacks) unpacking.Report("event_end_unpack");
+  ShowProgressBar(false);
   if (!Version().ReadBaseInfo()) {
     ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
     co_return;

@@ -5,7 +5,7 @@
 namespace {
 struct VoiceTest : testing::Test, IYoumeSdk {
   void Init(Text, Text, ServerZone, SpeechLanguage) override {}
-  std::string AudioFolder() override { return "voices"; }
+  std::string AudioFolder() override { return Folder; }
   void SetAudioFolder(Text) override {}
   void ClearAudioFolder() override {}
   int32_t Login(Text account, Text) override {
@@ -21,6 +21,7 @@ struct VoiceTest : testing::Test, IYoumeSdk {
   void CancelSpeech() override {}
   std::string Take() { return std::exchange(Heard, ""); }
 
+  const std::string Folder = testing::TempDir() + "voices";
   int32_t LoginResult = 0;
   std::string Heard;
   YoumeImImp Voice{this};
@@ -33,7 +34,7 @@ TEST_F(VoiceTest, OnlyTheLastMessageIsPlayed) {
   EXPECT_FALSE(Voice.StartAudioSpeech(false));  // the login isn't through yet
   Take();
   Voice.OnLogin(0);
-  EXPECT_EQ(Take(), "get https://v.example/b voices/b.amr;");
+  EXPECT_EQ(Take(), "get https://v.example/b " + Folder + "/b.amr;");
   Voice.StartPlayAudio("c", "https://v.example/c");
   Take();
   Voice.OnDownloadByUrl(0, "https://v.example/b", "voices/b.amr");

@@ -1,5 +1,7 @@
 #include "client/voice/youme_im_imp.h"
 
+#include <filesystem>
+
 #include "base/file.h"
 #include "engine/platform/platform.h"
 
@@ -12,6 +14,8 @@ void YoumeImImp::Init(const std::string& userID, const YoumeInitCfg& config) {
     m_audioPath = Platform::Get().DataFolder() + "/Voice";
     m_sdk->SetAudioFolder(m_audioPath);
   }
+  std::error_code ignored;
+  std::filesystem::create_directories(m_audioPath, ignored);
   m_sdk->ClearAudioFolder();
 }
 
