@@ -18,10 +18,12 @@
 #include "engine/platform/platform.h"
 #include "net/client/game_client.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_spine_widget.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
 constexpr uint32_t kStartGameEffect = 147;
+constexpr uint32_t kVisitors = 29;
 constexpr int32_t kUsualNote = 20020068;
 constexpr int32_t kCommunityTW = 21004001;
 constexpr int32_t kCommunityUS = 21004002;
@@ -42,6 +44,7 @@ bool NeedsAgreement() { return VqQexLib::NeedShowUserPrivcy() || LoginSys::Insta
 
 void MainLoginUI::BindMemberProperty() {
   CreateUIEffect(kStartGameEffect, m_tfLoadingEffStart);
+  CreateUISpine(*this, kVisitors, m_tfLoadingEffBg);
   m_btnSelectSrv->SetActive(false);
   m_btnSwitchAccount->SetActive(!QexPlatform::IsSDKVersion() || VqQexLib::SupportSwitchAccount());
   m_accountLogin = CreateWidget<AccountLoginWidget>("m_rectContainer/SwitchActFrame", false);

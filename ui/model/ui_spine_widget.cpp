@@ -1,5 +1,6 @@
 #include "ui/model/ui_spine_widget.h"
 
+#include "client/tables/common_effect_config_mgr.h"
 #include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "engine/ui/image.h"
@@ -67,4 +68,9 @@ void UISpineWidget::BindClickEvent(Delegate<void()> clickAction, bool enableClic
   button.Shades = false;
   button.ScaleSize = {clickScale, clickScale, clickScale};
   button.OnClick.Add<&UISpineWidget::Click>(this);
+}
+
+Handle<UISpineWidget> CreateUISpine(UIWindowBase& owner, uint32_t id, Handle<Node> parent) {
+  Ptr<const ResDef::CommonSpineConfig> row = CommonEffectConfigMgr::Instance().GetCommonSpineCfg(id);
+  return row ? owner.CreateWidgetByResPath<UISpineWidget>(row->EffectPath, parent) : nullptr;
 }

@@ -42,3 +42,6 @@ struct UISpineWidget : Bound<UISpineWidget, UISpineWidgetView, UIWindowWidget> {
   Delegate<void()> m_clickAction;
   bool m_listens = false;
 };
+
+// The one of that number in the table CommonSpineConfig. It goes with its owner; none for an unknown number.
+Handle<UISpineWidget> CreateUISpine(UIWindowBase& owner, uint32_t id, Handle<Node> parent);
