@@ -81,6 +81,11 @@ void MainLoginUI::OnCreate() {
   ShowBottomText();
 }
 
+void MainLoginUI::OnVisible() {
+  constexpr int32_t kMusic = 1;
+  UIButton::PlaySound(kMusic);
+}
+
 void MainLoginUI::ShowPictures() {
   m_imgLogo->SetActive(UISpriteHelper::SetReleaseLogo(m_imgLogo, "logo", true));
   m_imgBg->SetActive(UISpriteHelper::SetReleaseLogo(m_imgBg, "login"));

@@ -14,6 +14,7 @@ struct MainLoginUI : Bound<MainLoginUI, MainLoginUIView, UIWindow> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnVisible() override;
   void OnDestroy() override;
 
   void OnClickStartBtn() { DoClickLogin(false); }

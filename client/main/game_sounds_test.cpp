@@ -18,5 +18,7 @@ TEST(GameSounds, ATipTakesThePlaceOfTheTapThatCausedIt) {
   EXPECT_EQ(Mixer::Get().TakePlayed(), (std::vector<std::string>{"tap", "error"}));
   ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams[SystemSaveData::soundOn] = 0;
   UIButton::PlaySound(1000);
-  EXPECT_TRUE(Mixer::Get().TakePlayed().empty());
+  UIButton::PlaySound(1);
+  UIButton::PlaySound(1);
+  EXPECT_EQ(Mixer::Get().TakePlayed(), std::vector<std::string>{"music"});
 }
