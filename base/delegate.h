@@ -19,13 +19,19 @@ class Delegate<R(A...)> {
   Delegate() = default;
   Delegate(std::nullptr_t) {}
 
-  // Delegate::Of<&MailUI::OnNewMail>(this): equal to any other made of the same method and object.
+  // Delegate::Of<&MailUI::OnNewMail>(this): equal to any other made of the same method and object. A plain
+  // function that takes the object first will do too.
   template <auto Method, class O>
   static Delegate Of(O* owner) {
     Delegate made(owner);
     made.m_tag = &kTag<Method>;
     made.m_call = [](const Delegate& self, A... arguments) -> R {
-      return (static_cast<O*>(self.m_owner)->*Method)(std::forward<A>(arguments)...);
+      O* object = static_cast<O*>(self.m_owner);
+      if constexpr (std::is_member_function_pointer_v<decltype(Method)>) {
+        return (object->*Method)(std::forward<A>(arguments)...);
+      } else {
+        return Method(*object, std::forward<A>(arguments)...);
+      }
     };
     return made;
   }

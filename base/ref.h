@@ -17,6 +17,9 @@ class RefCounted {
   RefCounted& operator=(const RefCounted&) { return *this; }
   virtual ~RefCounted() = default;
 
+  // More than one holds it.
+  bool IsShared() const { return m_references > 1; }
+
  private:
   template <class>
   friend class Ref;

@@ -16,11 +16,10 @@
 #include "core/service/vq_platform.h"
 #include "core/text/text_config_mgr.h"
 #include "core/time/game_runtime.h"
-#include "net/client/game_client.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
+#include "net/client/request.h"
 #include "net/http/http_request.h"
 #include "net/http/http_request_url.h"
+#include "proto/login.h"
 
 namespace {
 constexpr uint32_t kWaitForAccount = 1000002;
@@ -179,7 +178,7 @@ void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) 
 // The server hears of it and may answer; if it doesn't, the client leaves all the same.
 void AccountAuthMgr::StartLogout(bool changeAccount) {
   if (!IsAuthSuccess() || GameRuntime::IsSkillEditor()) return;
-  if (GameClient::Instance().IsEntered()) GameClient::Instance().SendCSMsg(ProtoUtil::BuildCSMsg(2007));
+  if (GameClient::Instance().IsEntered()) Request<net::CSActLogoutReq>().Send();
   constexpr float kPatience = 0.5f;
   m_changesAccount = changeAccount;
   GameTimerMgr::Instance().DestroyTimer(m_autoTimer);

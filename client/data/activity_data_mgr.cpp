@@ -4,10 +4,7 @@
 #include "client/event/ICommUI.h"
 #include "client/event/game_event.h"
 #include "core/text/time_util.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
 #include "proto/activity.h"
-#include "proto/command.h"
 
 namespace {
 uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
@@ -18,12 +15,9 @@ bool IsOpen(const net::CSActivityOpenEntry& entry, uint32_t lastSecond) {
 }
 }  // namespace
 
-void ActivityDataMgr::OnActivityOpenConfig(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSNotifyActivityOpenConfig>(result, msg)) return;
-  Ref<net::CSNotifyActivityOpenConfig> copy;
-  if (!msg->Body->NotifyActivityOpenConfig || !ProtoUtil::Copy(msg->Body->NotifyActivityOpenConfig, copy)) return;
+void ActivityDataMgr::OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify) {
   m_listOpenActivityList.clear();
-  for (int32_t i = 0; i < copy->ActivityCount; ++i) m_listOpenActivityList.push_back(copy->ActivityList[i]);
+  for (int32_t i = 0; i < notify->ActivityCount; ++i) m_listOpenActivityList.push_back(notify->ActivityList[i]);
   CheckFestivalOpen();
 }
 
@@ -33,13 +27,10 @@ void ActivityDataMgr::CheckFestivalOpen() {
   GameEvent::Get<ICommUI>().OnActivityOpenChg();
 }
 
-void ActivityDataMgr::OnActivityEntryConfig(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSNotifyActivityEntryConfig>(result, msg)) return;
-  Ref<net::CSNotifyActivityEntryConfig> copy;
-  if (!msg->Body->NotifyActivityEntryConfig || !ProtoUtil::Copy(msg->Body->NotifyActivityEntryConfig, copy)) {
-    return;
+void ActivityDataMgr::OnActivityEntryConfig(const Ref<net::CSNotifyActivityEntryConfig>& notify) {
+  for (int32_t i = 0; i < notify->ActivityCount; ++i) {
+    m_listOpenActivityEntryCfgs.push_back(notify->ActivityList[i]);
   }
-  for (int32_t i = 0; i < copy->ActivityCount; ++i) m_listOpenActivityEntryCfgs.push_back(copy->ActivityList[i]);
   GameEvent::Get<ICommUI>().OnActivityOpenCfg();
 }
 

@@ -2,14 +2,15 @@
 #pragma once
 
 #include "base/list.h"
+#include "base/ref.h"
 #include "config/rows/activity.h"
-#include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
-#include "net/packet/cs_pkg.h"
 
 namespace net {
 struct CSActivityEntryCfgEntry;
 struct CSActivityOpenEntry;
+struct CSNotifyActivityEntryConfig;
+struct CSNotifyActivityOpenConfig;
 }  // namespace net
 
 class ActivityDataMgr : public Singleton<ActivityDataMgr> {
@@ -17,8 +18,8 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
   using ActivityType = ResDef::ActivityType;
   using OpenEntry = Ref<net::CSActivityOpenEntry>;
 
-  void OnActivityOpenConfig(CSMsgResult result, Ref<net::CSPkg> msg);
-  void OnActivityEntryConfig(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify);
+  void OnActivityEntryConfig(const Ref<net::CSNotifyActivityEntryConfig>& notify);
   void OnRoleLogout() { m_listOpenActivityList.clear(); }
 
   // Only the first activity of a type counts for these two.

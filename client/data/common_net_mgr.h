@@ -4,13 +4,13 @@
 
 #include "base/dict.h"
 #include "base/list.h"
-#include "core/service/msg_result.h"
+#include "base/ref.h"
 #include "core/singleton/logic_sys.h"
-#include "net/packet/cs_pkg.h"
 
 namespace net {
 struct CSCommBootyNotifyMgrRecord;
 struct CSCommBootyNotifyMgrRecordEntry;
+struct CSGameDailyFreeTicketRes;
 struct CSNotifyNew2ChapterBoxData;
 struct CSNotifySvrAwardHistoryData;
 struct CSSvrAwardHistoryEntry;
@@ -46,8 +46,5 @@ class CommonNetMgr : public DataCenterModule<CommonNetMgr> {
   void SendGetFreeChallengeTicketReq(int32_t challengeID);
 
  private:
-  void OnCommBootyNotifyMgrRecord(CSMsgResult result, Ref<net::CSPkg> msg);
-  void NotifyNew2ChapterBoxData(CSMsgResult result, Ref<net::CSPkg> msg);
-  void NotifyAwardHistoryData(CSMsgResult result, Ref<net::CSPkg> msg);
-  void OnFreeChallengeTicket(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnFreeChallengeTicket(const Ref<net::CSGameDailyFreeTicketRes>& reply);
 };

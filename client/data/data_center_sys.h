@@ -10,13 +10,21 @@
 #include "client/data/account_auth_mgr.h"
 #include "client/data/world_dir_mgr.h"
 #include "client/player/current_player.h"
-#include "core/service/msg_result.h"
 #include "core/service/upcalls.h"
 #include "core/singleton/logic_sys.h"
-#include "net/packet/cs_pkg.h"
 
 namespace net {
+struct CSActLoginRes;
+struct CSActLogoutRes;
+struct CSBroadcastNotifyRes;
+struct CSNotifyClientEventTracking;
+struct CSNotifyCreateRole;
+struct CSNotifyCurrencyData;
+struct CSNotifyRoleDataDirty;
+struct CSNotifySvrTime;
+struct CSNotifyTeamWorkLikData;
 struct CSRoleData;
+struct CSRoleLoginRes;
 struct UinInfo;
 }  // namespace net
 
@@ -53,34 +61,32 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
   std::string m_haveAd_str;
 
  private:
-  void RegCmdHandle();
+  void HearServer();
   void InitModule(IDataCenterModule& module);
 
   // The way in: role_login.cpp.
   void Connect(int32_t worldId);
-  void HandleActLoginRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleActLoginRes(const Ref<net::CSActLoginRes>& reply);
   void OnAccountReturned();
   void ReconnectRoleLogin(uint64_t roleID);
-  void HandleRoleLoginRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply);
   void EnterGame();
   void ShowFirstScreen();
 
   // What the server changes: role_data.cpp.
   void ProcessRoleData(const net::CSRoleData& roleData, bool isDirty);
-  void HandleNotifyRoleDataDirty(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleOtherCurrencyData(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleNotifyRoleDataDirty(const Ref<net::CSNotifyRoleDataDirty>& notify);
+  void HandleOtherCurrencyData(const Ref<net::CSNotifyCurrencyData>& notify);
 
   // The way out: role_logout.cpp.
-  void HandleActLoginOutRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleActLoginOutRes(const Ref<net::CSActLogoutRes>& reply);
   void DropRole();
 
-  void HandleNotifySvrTime(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleActivityOpenConfig(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleActivityEntryConfig(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleNotifyWorldTip(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleCreateRoleDataToReport(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleNotifyEventTracking(CSMsgResult result, Ref<net::CSPkg> msg);
-  void NotifyTeamWorkLikData(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleNotifySvrTime(const Ref<net::CSNotifySvrTime>& notify);
+  void HandleNotifyWorldTip(const Ref<net::CSBroadcastNotifyRes>& notify);
+  void HandleCreateRoleDataToReport(const Ref<net::CSNotifyCreateRole>& notify);
+  void HandleNotifyEventTracking(const Ref<net::CSNotifyClientEventTracking>& notify);
+  void NotifyTeamWorkLikData(const Ref<net::CSNotifyTeamWorkLikData>& notify);
 
   AccountAuthMgr m_authMgr;
   WorldDirMgr m_dirMgr;

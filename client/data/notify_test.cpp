@@ -32,16 +32,15 @@ struct ActivityTest : testing::Test {
     uint32_t Open, End, Delay;
   };
   void Tell(std::vector<Entry> entries) {
-    auto packet = ProtoUtil::BuildCSMsg(4702);
+    auto notify = MakeRef<net::CSNotifyActivityOpenConfig>();
     for (Entry& each : entries) {
-      auto& notify = *packet->Body->NotifyActivityOpenConfig;
-      net::CSActivityOpenEntry& entry = *notify.ActivityList[notify.ActivityCount++];
+      net::CSActivityOpenEntry& entry = *notify->ActivityList[notify->ActivityCount++];
       entry.ActivityType = ToInt(kSpring);
       entry.OpenTime = each.Open;
       entry.EndTime = each.End;
       entry.DelayTime = each.Delay;
     }
-    Activities.OnActivityOpenConfig(CSMsgResult::NoError, packet);
+    Activities.OnActivityOpenConfig(notify);
   }
   ActivityDataMgr& Activities = ActivityDataMgr::Instance();
 };
@@ -71,9 +70,6 @@ TEST_F(ActivityTest, OnlyTheFirstOfATypeDecidesUnlessAskedForTheOpenOne) {
   Tell({{5, 6, 0}, {5, kNow + 50, 0}});
   EXPECT_FALSE(Activities.IsActivtyOpen(kSpring));
   EXPECT_EQ(Activities.GetActivityEntry(kSpring)->EndTime, kNow + 50);
-  // A packet that didn't arrive whole takes nothing away.
-  Activities.OnActivityOpenConfig(CSMsgResult::NetworkError, nullptr);
-  EXPECT_TRUE(Activities.GetActivityEntry(kSpring));
   Activities.OnRoleLogout();
   EXPECT_FALSE(Activities.GetActivityEntry(kSpring));
 }

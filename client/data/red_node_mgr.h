@@ -2,16 +2,14 @@
 #pragma once
 
 #include "base/dict.h"
-#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
-#include "net/packet/cs_pkg.h"
 #include "proto/guide.h"
 
 class RedNodeDataMgr : public DataCenterModule<RedNodeDataMgr> {
  public:
   void OnRoleLogout() override { m_redNodeDict.Clear(); }
   // Every notify brings the complete set.
-  void UpdateNotifyRedNodeData(const net::CSNotifyRedNodeData& data);
+  void UpdateNotifyRedNodeData(const Ref<net::CSNotifyRedNodeData>& data);
   bool HaveRedNode(net::RedNodeType nodeType) const { return m_redNodeDict.Contains(nodeType); }
   int32_t GetRedNodeParam(net::RedNodeType nodeType) const { return m_redNodeDict.Get(nodeType); }
 
@@ -26,6 +24,5 @@ class RedNodeNetMgr : public DataCenterModule<RedNodeNetMgr> {
   void ClearRedNodeReq(net::RedNodeType nodeType);
 
  private:
-  void HandleNotifyRedNodeData(CSMsgResult result, Ref<net::CSPkg> msg);
-  void OnClearRedNode(CSMsgResult result, Ref<net::CSPkg> msg);
+  void OnClearRedNode(const Ref<net::CSClearRedNodeRes>&) {}
 };

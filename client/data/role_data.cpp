@@ -6,10 +6,7 @@
 #include "client/event/IFashionUI.h"
 #include "client/event/game_event.h"
 #include "client/player/features.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
 #include "proto/attribute.h"
-#include "proto/command.h"
 #include "proto/fashion.h"
 #include "proto/item.h"
 #include "proto/level.h"
@@ -48,15 +45,10 @@ void DataCenterSys::ProcessRoleData(const net::CSRoleData& roleData, bool isDirt
   GameEvent::Get<ICommUI>().OnRoleDataUpdate();
 }
 
-void DataCenterSys::HandleNotifyRoleDataDirty(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSNotifyRoleDataDirty>(result, msg)) return;
-  Ref<net::CSNotifyRoleDataDirty> copy;
-  if (ProtoUtil::Copy(msg->Body->NotifyRoleDataDirty, copy)) ProcessRoleData(*copy->RoleData, true);
+void DataCenterSys::HandleNotifyRoleDataDirty(const Ref<net::CSNotifyRoleDataDirty>& notify) {
+  ProcessRoleData(*notify->RoleData, true);
 }
 
-void DataCenterSys::HandleOtherCurrencyData(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSNotifyCurrencyData>(result, msg)) return;
-  Ref<net::CSNotifyCurrencyData> copy;
-  if (!CurPlayer() || !msg->Body->NotifyCurrencyData) return;
-  if (ProtoUtil::Copy(msg->Body->NotifyCurrencyData, copy)) CurPlayer()->UpdateRoleOtherCurrencyData(*copy);
+void DataCenterSys::HandleOtherCurrencyData(const Ref<net::CSNotifyCurrencyData>& notify) {
+  if (CurPlayer()) CurPlayer()->UpdateRoleOtherCurrencyData(*notify);
 }

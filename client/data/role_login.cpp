@@ -23,12 +23,8 @@
 #include "core/strings/string_utility.h"
 #include "core/text/param_config_mgr.h"
 #include "core/time/game_tick_watcher.h"
-#include "net/client/game_client.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
-#include "proto/command.h"
+#include "net/client/request.h"
 #include "proto/login.h"
-#include "proto/result.h"
 #include "proto/role.h"
 
 namespace {
@@ -85,42 +81,37 @@ void DataCenterSys::Connect(int32_t worldId) {
 void DataCenterSys::OnServerConnected(bool isReconnect) {
   if (!m_authMgr.m_currObj) return;
   const AuthAccountObject& account = *m_authMgr.m_currObj;
-  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2001);
-  net::CSActLoginReq& login = *req->Body->ActLoginReq;
-  login.Uin = account.uin;
-  login.AuthTime = static_cast<int32_t>(account.authtime);
-  login.ChannelName = account.channelname;
-  login.LoginKey = account.loginkey;
-  login.Reconnect = isReconnect;
-  login.SvrID = m_dirMgr.LoginWorldId();
-  login.BattleVersion = BattleVersion();
-  login.NetworkType = GameClient::GetNetworkType();
+  Request<net::CSActLoginReq> login;
+  login->Uin = account.uin;
+  login->AuthTime = static_cast<int32_t>(account.authtime);
+  login->ChannelName = account.channelname;
+  login->LoginKey = account.loginkey;
+  login->Reconnect = isReconnect;
+  login->SvrID = m_dirMgr.LoginWorldId();
+  login->BattleVersion = BattleVersion();
+  login->NetworkType = GameClient::GetNetworkType();
   constexpr int32_t kDeviceText = 128;
-  login.PhoneModel = StringUtility::CutForField(VqQexLib::GetSystemModel(), kDeviceText);
-  login.PhoneOS = StringUtility::CutForField(VqQexLib::GetSystemVersion(), kDeviceText);
-  login.Device = StringUtility::CutForField(VqQexLib::GetDeviceID(), kDeviceText);
-  login.AbVersion = BaseConfigInfo::AppVer + "." + BaseConfigInfo::AbVersion;
-  login.Area = static_cast<uint8_t>(BaseConfigInfo::Area);
-  login.PkgName = PackageName();
-  login.LoginExtraParam->GameID = NumberOf(VqQexLib::GetSdkCfg("GameID"));
-  login.LoginExtraParam->ChannelParam = m_authMgr.ChannelExtraParam;
-  login.LoginExtraParam->PlatformType = VqPlatform::IsWebGLPlatform();
-  login.LoginExtraParam->UserID = static_cast<int32_t>(account.accountname);
-  login.LoginExtraParam->ThirdPartyUID = ThirdPartyUID(m_authMgr);
+  login->PhoneModel = StringUtility::CutForField(VqQexLib::GetSystemModel(), kDeviceText);
+  login->PhoneOS = StringUtility::CutForField(VqQexLib::GetSystemVersion(), kDeviceText);
+  login->Device = StringUtility::CutForField(VqQexLib::GetDeviceID(), kDeviceText);
+  login->AbVersion = BaseConfigInfo::AppVer + "." + BaseConfigInfo::AbVersion;
+  login->Area = static_cast<uint8_t>(BaseConfigInfo::Area);
+  login->PkgName = PackageName();
+  login->LoginExtraParam->GameID = NumberOf(VqQexLib::GetSdkCfg("GameID"));
+  login->LoginExtraParam->ChannelParam = m_authMgr.ChannelExtraParam;
+  login->LoginExtraParam->PlatformType = VqPlatform::IsWebGLPlatform();
+  login->LoginExtraParam->UserID = static_cast<int32_t>(account.accountname);
+  login->LoginExtraParam->ThirdPartyUID = ThirdPartyUID(m_authMgr);
   m_haveAd_str = VqQexLib::GetSdkCfg("HaveAd");
-  GameClient::Instance().SendCSMsg(req, 2002, {});
+  login.SendFor<net::CSActLoginRes>();
 }
 
-void DataCenterSys::HandleActLoginRes(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSActLoginRes>(result, msg)) return;
-  const net::CSActLoginRes& reply = *msg->Body->ActLoginRes;
-  if (reply.Result->Ret != 0) return ShowTip(*reply.Result);
-
+void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
   GameClient& client = GameClient::Instance();
   client.SetStatus(GameClientStatus::StatusEnter);
   client.SetWatchReconnect(true);
   client.ResetReconnectCnt();
-  client.SetSimpleEncKey(reply.SimpleEncKey);
+  client.SetSimpleEncKey(reply->SimpleEncKey);
   if (Ptr<const WorldInfo> world = m_dirMgr.GetWorldInfo(m_dirMgr.LoginWorldId())) {
     VqQexLib::DealMessage(1, NumberText(world->world_id));
     VqQexLib::DealMessage(2, world->name);
@@ -134,11 +125,11 @@ void DataCenterSys::HandleActLoginRes(CSMsgResult result, Ref<net::CSPkg> msg) {
     CurrAccount.m_isbind = account->isbind;
   }
 
-  if (reply.Reconnect != 0) return OnAccountReturned();
-  if (reply.QuickLogin == 1) return;
-  if (CurPlayer()) return ReconnectRoleLogin(reply.UinInfo->RoleID);
-  SvrOpenTime = reply.SvrOpenTime;
-  GameEvent::Get<ILoginUI>().OnAccountLoginOK(reply.IsHaveRole == 1, reply.UinInfo->RoleID);
+  if (reply->Reconnect != 0) return OnAccountReturned();
+  if (reply->QuickLogin == 1) return;
+  if (CurPlayer()) return ReconnectRoleLogin(reply->UinInfo->RoleID);
+  SvrOpenTime = reply->SvrOpenTime;
+  GameEvent::Get<ILoginUI>().OnAccountLoginOK(reply->IsHaveRole == 1, reply->UinInfo->RoleID);
 }
 
 // The server kept the role in play.
@@ -153,18 +144,13 @@ void DataCenterSys::OnAccountReturned() {
 }
 
 void DataCenterSys::ReconnectRoleLogin(uint64_t roleID) {
-  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2005);
-  req->Body->RoleLoginReq->RoleID = roleID;
-  GameClient::Instance().SendCSMsg(req, 2006, {});
+  Request<net::CSRoleLoginReq> request;
+  request->RoleID = roleID;
+  request.SendFor<net::CSRoleLoginRes>();
 }
 
-void DataCenterSys::HandleRoleLoginRes(CSMsgResult result, Ref<net::CSPkg> msg) {
+void DataCenterSys::HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply) {
   GameTickWatcher watch;
-  if (QexUtil::CheckHaveError<net::CSRoleLoginRes>(result, msg)) return;
-  Ref<net::CSRoleLoginRes> reply;
-  if (!ProtoUtil::Copy(msg->Body->RoleLoginRes, reply)) return;
-  if (reply->Result->Ret != 0) return ShowTip(*reply->Result);
-
   std::string name = reply->RoleData->HaveBaseData ? reply->RoleData->BaseData->RoleName : "";
   VqEventLogReport::UpdatePlayerInfo(NumberText(reply->UinInfo->Uin), name, NumberText(m_dirMgr.LoginWorldId()));
   bool isFirstLogin = !CurPlayer();

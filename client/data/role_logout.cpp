@@ -12,8 +12,6 @@
 #include "core/package/mini_game_lib.h"
 #include "core/package/qex_platform.h"
 #include "core/text/text_config_mgr.h"
-#include "net/client/qex_util.h"
-#include "proto/command.h"
 #include "proto/login.h"
 
 namespace {
@@ -30,15 +28,12 @@ std::string ReasonText(int32_t reason, const std::string& text) {
 }
 }  // namespace
 
-void DataCenterSys::HandleActLoginOutRes(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSActLogoutRes>(result, msg)) return;
-  int32_t reason = msg->Body->ActLogoutRes->GameReason;
-  std::string text = msg->Body->ActLogoutRes->GameReasonStr;
+void DataCenterSys::HandleActLoginOutRes(const Ref<net::CSActLogoutRes>& reply) {
   m_authMgr.OnLogoutSuccess(true);
-  if (reason == kAskedByPlayer) return;
+  if (reply->GameReason == kAskedByPlayer) return;
   auto param = MakeRef<NotEnoughConfirmParam>();
   param->m_title = TextConfigMgr::GetText(20010103);
-  param->m_content = ReasonText(reason, text);
+  param->m_content = ReasonText(reply->GameReason, reply->GameReasonStr);
   param->BtnText = TextConfigMgr::GetText(20010081);
   param->m_confirmCallback = Delegate<void()>::Plain<&QexPlatform::QuitGame>();
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);

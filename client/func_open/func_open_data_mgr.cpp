@@ -3,26 +3,14 @@
 #include "client/func_open/func_open_cfg_mgr.h"
 #include "client/player/actor_helper.h"
 #include "core/text/text_config_mgr.h"
-#include "net/client/game_client.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
+#include "net/client/request.h"
 #include "proto/chapter_box.h"
-#include "proto/command.h"
 
-void FuncOpenNetMgr::Init() {
-  GameClient::Instance().RegCmdHandle(4181, CSMsgDelegate::Of<&FuncOpenNetMgr::NotifySysOpenCfg>(this));
-}
-
-void FuncOpenNetMgr::NotifySysOpenCfg(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSNotifySysOpenCfg>(result, msg)) return;
-  if (msg->Body->NotifySysOpenCfg) FuncOpenDataMgr::Instance().UpdateFuncOpenData(msg->Body->NotifySysOpenCfg);
-}
+void FuncOpenNetMgr::Init() { RegCmdHandle<&FuncOpenDataMgr::UpdateFuncOpenData>(&FuncOpenDataMgr::Instance()); }
 
 void FuncOpenDataMgr::UpdateFuncOpenData(const Ref<net::CSNotifySysOpenCfg>& data) {
-  Ref<net::CSNotifySysOpenCfg> copy;
-  if (!ProtoUtil::Copy(data, copy)) return;
-  if (copy->IsAll == 1) m_funcOpenDataDic.Clear();
-  for (int32_t i = 0; i < copy->CfgCnt; ++i) m_funcOpenDataDic[copy->CfgList[i]->FuncID] = copy->CfgList[i];
+  if (data->IsAll == 1) m_funcOpenDataDic.Clear();
+  for (int32_t i = 0; i < data->CfgCnt; ++i) m_funcOpenDataDic[data->CfgList[i]->FuncID] = data->CfgList[i];
 }
 
 // The texts are the server's, the days those of the client's own table.

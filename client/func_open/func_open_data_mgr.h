@@ -2,9 +2,8 @@
 #pragma once
 
 #include "base/dict.h"
-#include "core/service/msg_result.h"
+#include "base/ref.h"
 #include "core/singleton/logic_sys.h"
-#include "net/packet/cs_pkg.h"
 
 namespace net {
 struct CSNotifySysOpenCfg;
@@ -14,9 +13,6 @@ struct CSNotifySysOpenCfgEntry;
 class FuncOpenNetMgr : public DataCenterModule<FuncOpenNetMgr> {
  public:
   void Init() override;
-
- private:
-  void NotifySysOpenCfg(CSMsgResult result, Ref<net::CSPkg> msg);
 };
 
 class FuncOpenDataMgr : public DataCenterModule<FuncOpenDataMgr> {

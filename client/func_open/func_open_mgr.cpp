@@ -4,10 +4,7 @@
 #include "client/event/game_event.h"
 #include "client/player/actor_helper.h"
 #include "core/service/upcalls.h"
-#include "net/client/game_client.h"
-#include "net/client/proto_util.h"
-#include "net/client/qex_util.h"
-#include "proto/command.h"
+#include "net/client/request.h"
 #include "proto/guide.h"
 
 namespace {
@@ -18,9 +15,7 @@ Ref<FuncOpenTypeList> InList(const List<uint32_t>& types) {
 }
 }  // namespace
 
-void FuncOpenMgr::Init() {
-  GameClient::Instance().RegCmdHandle(3014, CSMsgDelegate::Of<&FuncOpenMgr::HandleNotifyFuncOpened>(this));
-}
+void FuncOpenMgr::Init() { RegCmdHandle<&FuncOpenMgr::CheckOpenList>(this); }
 
 void FuncOpenMgr::OnRoleLogout() {
   m_openFuncList.clear();
@@ -28,7 +23,7 @@ void FuncOpenMgr::OnRoleLogout() {
   m_curTransforms.Clear();
 }
 
-void FuncOpenMgr::ReqFuncOpenData() { GameClient::Instance().SendCSMsg(ProtoUtil::BuildCSMsg(3013), 3014, {}); }
+void FuncOpenMgr::ReqFuncOpenData() { Request<net::CSGuideFuncOpenedReq>().SendFor<net::CSGuideFuncOpenedRes>(); }
 
 bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   bool isOpen = m_openFuncList.Contains(funcType);
@@ -38,15 +33,10 @@ bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   return false;
 }
 
-void FuncOpenMgr::HandleNotifyFuncOpened(CSMsgResult result, Ref<net::CSPkg> msg) {
-  if (QexUtil::CheckHaveError<net::CSGuideFuncOpenedRes>(result, msg)) return;
-  if (msg->Body->GuideFuncOpenedRes) CheckOpenList(*msg->Body->GuideFuncOpenedRes);
-}
-
-void FuncOpenMgr::CheckOpenList(const net::CSGuideFuncOpenedRes& res) {
+void FuncOpenMgr::CheckOpenList(const Ref<net::CSGuideFuncOpenedRes>& res) {
   List<uint32_t> opened;
-  for (int32_t i = 0; i < res.FuncOpenedCnt; ++i) {
-    uint32_t type = res.FuncOpenedList[i];
+  for (int32_t i = 0; i < res->FuncOpenedCnt; ++i) {
+    uint32_t type = res->FuncOpenedList[i];
     if (!m_openFuncList.Contains(type) && !opened.Contains(type)) opened.push_back(type);
   }
   m_openFuncList.insert(m_openFuncList.end(), opened.begin(), opened.end());

@@ -7,10 +7,8 @@
 #include "base/dict.h"
 #include "base/list.h"
 #include "config/rows/function.h"
-#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 #include "engine/scene/node.h"
-#include "net/packet/cs_pkg.h"
 
 namespace net {
 struct CSGuideFuncOpenedRes;
@@ -41,8 +39,7 @@ class FuncOpenMgr : public DataCenterModule<FuncOpenMgr> {
   Handle<Node> GetTransform(uint32_t funcType) const { return m_curTransforms.Get(funcType); }
 
  private:
-  void HandleNotifyFuncOpened(CSMsgResult result, Ref<net::CSPkg> msg);
-  void CheckOpenList(const net::CSGuideFuncOpenedRes& res);
+  void CheckOpenList(const Ref<net::CSGuideFuncOpenedRes>& res);
 
   bool m_initOpenList = false;
   List<uint32_t> m_openFuncList;

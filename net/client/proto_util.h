@@ -1,10 +1,7 @@
-// Makes and reads packets.
+// Makes and reads packets. Features have it easier with "net/client/request.h".
 //
-//   auto req = ProtoUtil::BuildCSMsg(2101);
-//   req->Body->MailQueryListReq->...
-//   GameClient::Instance().SendCSMsg(req, 2102, CSMsgDelegate::Of<&MailNetMgr::OnList>(this));
-//
-// Received packets are shared objects that the next one overwrites: what is kept after the call is copied.
+// A received packet is a shared object that the next one fills again. Messages and parts of them that somebody has
+// kept stay as they are.
 #pragma once
 
 #include "net/codec/pb_buf.h"

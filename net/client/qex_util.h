@@ -10,11 +10,10 @@
 class Node;
 
 struct QexUtil {
-  // The first thing that a reply handler asks. T is the message that it expects:
-  //
-  //   if (QexUtil::CheckHaveError<net::CSMailReadRes>(result, msg)) return;
-  template <class T>
-  static bool CheckHaveError(CSMsgResult result, const Ref<net::CSPkg>& msg) {
+  // Tells the player when there is no message T, or something went wrong on its way. `msg`: the message or its
+  // packet.
+  template <class T, class M>
+  static bool CheckHaveError(CSMsgResult result, const Ref<M>& msg) {
     return ReportError(result, !msg, TypeName<T>(), FullTypeName<T>());
   }
 

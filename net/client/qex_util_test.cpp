@@ -24,7 +24,7 @@ TEST(QexUtilTest, AReplyWithoutPacketAndWithErrorIsReportedTwice) {
   EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::InternalError, packet));
   std::string tip = TextConfigMgr::GetText(20010138) + "CSPkgHead;";
   EXPECT_EQ(std::exchange(tips.Seen, {}), tip);
-  EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::MsgTimeOut, nullptr));
+  EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::MsgTimeOut, Ref<net::CSPkg>()));
   EXPECT_EQ(tips.Seen, tip + tip);
   BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
 }

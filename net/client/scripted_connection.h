@@ -1,14 +1,14 @@
 // A game server without sockets, for tests of what features send and receive:
 //
-//   ScriptedConnection server;              // before the first use of the game client
-//   auto notify = ProtoUtil::BuildCSMsg(4600);
-//   server.Receive(notify);                 // as if the server had pushed it
-//   EXPECT_EQ(server.Sent.back()->Head->Cmd, 4603);
-//   server.Reply(ProtoUtil::BuildCSMsg(4604));
+//   ScriptedConnection server;                   // before the first use of the game client
+//   auto mails = MakeRef<net::CSMailQueryListRes>();
+//   server.Receive(mails);                       // as if the server had pushed it
+//   EXPECT_EQ(server.Last<net::CSMailGetAttachReq>()->MailID, 7);
+//   server.Reply(MakeRef<net::CSMailGetAttachRes>());
 #pragma once
 
 #include "net/client/game_client_factory.h"
-#include "net/packet/cs_pkg.h"
+#include "net/client/request.h"
 
 class ScriptedConnection : public IGameClient, public IGameClientFactory {
  public:
@@ -18,6 +18,20 @@ class ScriptedConnection : public IGameClient, public IGameClientFactory {
   void Receive(const Ref<net::CSPkg>& packet);
   // The answer to the last request.
   void Reply(const Ref<net::CSPkg>& packet);
+  template <class T>
+  void Receive(const Ref<T>& message) {
+    Receive(PacketOf(message));
+  }
+  template <class T>
+  void Reply(const Ref<T>& message) {
+    Reply(PacketOf(message));
+  }
+  // The last request; none when it is another one.
+  template <class T>
+  Ref<T> Last() const {
+    bool isThat = !Sent.empty() && Sent.back()->Head->Cmd == T::kCommand;
+    return Ref<T>(isThat ? static_cast<T*>(request::MessageIn(Sent.back(), T::kCommand)) : nullptr);
+  }
 
   std::vector<Ref<net::CSPkg>> Sent;
   std::string Connected;  // "host:port" of the last attempt
@@ -35,6 +49,13 @@ class ScriptedConnection : public IGameClient, public IGameClientFactory {
   void RegEventRecvData(Delegate<bool(ProtoBase::PbReadBuf&)> handler) override { m_onData = std::move(handler); }
 
  private:
+  template <class T>
+  static Ref<net::CSPkg> PacketOf(const Ref<T>& message) {
+    Ref<net::CSPkg> packet = ProtoUtil::BuildCSMsg(T::kCommand);
+    Ref<T> place(static_cast<T*>(request::MessageIn(packet, T::kCommand)));
+    message->CopyTo(place);
+    return packet;
+  }
   Delegate<void()> m_onConnected;
   Delegate<bool(ProtoBase::PbReadBuf&)> m_onData;
 };

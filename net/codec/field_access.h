@@ -28,6 +28,12 @@ inline RefCounted* NeedRef(char* field, const RecordTable& table) {
   if (!GetRef(field)) SetRef(field, Ref<RefCounted>(table.Make()));
   return GetRef(field);
 }
+// The same for reading into: a record that somebody has kept stays as it is.
+inline RefCounted* FreshRef(char* field, const RecordTable& table) {
+  RefCounted* old = GetRef(field);
+  if (!old || old->IsShared()) SetRef(field, Ref<RefCounted>(table.Make()));
+  return GetRef(field);
+}
 // Records have RefCounted as their first base, so both begin at the same place.
 inline char* Bytes(RefCounted* record) { return reinterpret_cast<char*>(record); }
 

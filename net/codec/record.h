@@ -117,6 +117,8 @@ class ProtoBaseUnion : public KeptRecord {
     if (!other) other = MakeRef<T>();
     CopyMember(select, *other);
   }
+  // Null when it was never made.
+  RefCounted* Member(int32_t select) const;
 
  private:
   void CopyMember(int32_t select, ProtoBaseUnion& other) const;

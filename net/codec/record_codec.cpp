@@ -63,7 +63,7 @@ class Reader {
     int32_t index = table.Pick(select);
     if (index < 0) return kGood;
     const Field& member = table.Fields[index];
-    return Record(*member.Nested, Bytes(NeedRef(holder + member.Offset, *member.Nested)));
+    return Record(*member.Nested, Bytes(FreshRef(holder + member.Offset, *member.Nested)));
   }
 
  private:
@@ -76,7 +76,7 @@ class Reader {
     }
     if (field.Form == FieldForm::Selected) {
       int32_t select = static_cast<int32_t>(GetWhole(field.OwnerType, record + field.OwnerOffset));
-      return Member(*field.Nested, Bytes(NeedRef(place, *field.Nested)), select);
+      return Member(*field.Nested, Bytes(FreshRef(place, *field.Nested)), select);
     }
     if (field.Form == FieldForm::List) return Growing(field, place);
     size_t count = 0;
@@ -111,7 +111,7 @@ class Reader {
   }
 
   int32_t Nested(const RecordTable& table, char* place) {
-    return Record(table, IsRow(table) ? place : Bytes(NeedRef(place, table)));
+    return Record(table, IsRow(table) ? place : Bytes(FreshRef(place, table)));
   }
 
   int32_t Records(const RecordTable& table, char* place, size_t count) {
@@ -122,7 +122,7 @@ class Reader {
     auto& items = ListAccess::Refs(place);
     if (items.size() < count) items.resize(count);
     for (size_t i = 0; i < count; ++i) {
-      if (!items[i]) {
+      if (!items[i] || items[i]->IsShared()) {
         m_memory -= table.Size;
         if (m_memory < 0) return PbError::PB_ERR_REF_LEN_TOO_BIG;
         items[i] = Ref<RefCounted>(table.Make());
@@ -448,6 +448,11 @@ int32_t ProtoBaseUnion::pack(int32_t select, PbWriteBuf& destBuf, uint32_t, PbSt
 int32_t ProtoBaseUnion::unpack(int32_t select, PbReadBuf& srcBuf, uint32_t, PbStack*) {
   if (Table().Pick(select) < 0) return kGood;
   return Read(srcBuf, [&](Reader& reader) { return reader.Member(Table(), Bytes(this), select); });
+}
+
+RefCounted* ProtoBaseUnion::Member(int32_t select) const {
+  int32_t index = Table().Pick(select);
+  return index < 0 ? nullptr : GetRef(Bytes(this) + Table().Fields[index].Offset);
 }
 
 void ProtoBaseUnion::CopyMember(int32_t select, ProtoBaseUnion& other) const {

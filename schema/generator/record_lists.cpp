@@ -73,9 +73,12 @@ class Parser {
       m_record->IsUnion = words[0] == "union";
       m_record->ReadOnly = option == "readonly";
       m_record->Partial = option == "partial";
+      m_record->IsPackets = option == "packets" && m_record->IsUnion;
       if (option == "with" && words.size() == 4) m_record->With = words[3];
       if (!m_record->With.empty()) return;
-      if (!option.empty() && option != (m_record->IsUnion ? "partial" : "readonly")) UnknownWord(line, option);
+      if (!option.empty() && !m_record->IsPackets && option != (m_record->IsUnion ? "partial" : "readonly")) {
+        UnknownWord(line, option);
+      }
     } else if (words[0] == "reply") {
       RecordDef* reply = Add(line, words[1]);
       reply->Fields.push_back({line, "Result", "ProtoResult"});
@@ -209,6 +212,12 @@ class Parser {
       if (!member.Nested && !record.Partial) UnknownWord(member.Place, member.Type);
     }
     std::erase_if(record.Members, [](const UnionMember& member) { return !member.Nested; });
+    for (const UnionMember& member : record.Members) {
+      if (!record.IsPackets) break;
+      int32_t& command = m_lists.ByName.find(member.Type)->second.Command;
+      if (command) m_job.Error(member.Place, Format("{0} is in the packet {1} already", member.Type, command));
+      command = member.Select;
+    }
     if (record.IsUnion && m_lists.ByValue) m_job.Error(record.Place, "plain rows have no unions");
   }
 

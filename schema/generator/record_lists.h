@@ -48,6 +48,8 @@ struct RecordDef {
   bool ReadOnly = false;
   bool IsUnion = false;
   bool Partial = false;
+  bool IsPackets = false;  // a union whose selectors are the commands of packets
+  int32_t Command = 0;     // that brings this record in such a union; 0: none
   std::vector<FieldDef> Fields{};
   std::vector<UnionMember> Members{};
 };

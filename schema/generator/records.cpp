@@ -156,6 +156,9 @@ class ListWriter {
     if (m_lists.ByValue) {
       text += "  static constexpr const ProtoBase::RecordTable& kTable = tables::" + record.Name + ";\n";
     } else {
+      if (record.Command) {
+        text += "  static constexpr uint16_t kCommand = " + std::to_string(record.Command) + ";\n";
+      }
       if (!Parts(record).empty()) text += "  " + record.Name + "();\n";
       text += "  const ProtoBase::RecordTable& Table() const override;\n";
     }
