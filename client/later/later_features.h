@@ -78,12 +78,8 @@ struct ShopDataMgr : DataCenterModule<ShopDataMgr> {
   void OnLoginData() {}
   void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
 };
-struct BoxNetMgr : DataCenterModule<BoxNetMgr> {
-  bool isNeedShowLevelUpUI = false;
-};
 struct PlayerRankNetMgr : DataCenterModule<PlayerRankNetMgr> {};
 struct HeadNetMgr : DataCenterModule<HeadNetMgr> {};
-struct MailDataMgr : DataCenterModule<MailDataMgr> {};
 struct EmojiNetMgr : DataCenterModule<EmojiNetMgr> {};
 struct WelfareNetMgr : DataCenterModule<WelfareNetMgr> {};
 struct ServiceNetMgr : DataCenterModule<ServiceNetMgr> {};

@@ -7,6 +7,7 @@
 #include "client/main/client.h"
 #include "client/main/game_walk.h"
 #include "client/main/options.h"
+#include "client/main/walk_in.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/service/upcalls.h"
@@ -15,10 +16,15 @@
 #include "engine/platform/desktop_platform.h"
 #include "ui/window/ui_sys.h"
 
-// Without the login, whose windows come by themselves within the first second.
+// With a player in the game, where the stand-ins of this machine let him in.
 static void OpenAlone(const std::string& window) {
-  for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);
-  UISys::Mgr().CloseAllWindow(true);
+  Walker player;
+  if (Settings::Has("stand_in")) {
+    WalkIn(player);
+  } else {
+    for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);  // the windows of the login come by themselves
+    UISys::Mgr().CloseAllWindow(true);
+  }
   Upcall<IUiUpcalls>().ShowWindow(window, false, {});
 }
 

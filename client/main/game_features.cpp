@@ -5,6 +5,7 @@
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
+#include "features/mail/mail_data_mgr.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/ui_sys.h"
 

@@ -1,5 +1,6 @@
 #include "client/main/game_lists.h"
 
+#include "client/data/box_net_mgr.h"
 #include "client/data/common_net_mgr.h"
 #include "client/data/red_node_mgr.h"
 #include "client/func_open/func_open_data_mgr.h"
@@ -10,6 +11,8 @@
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "features/mail/mail_data_mgr.h"
+#include "features/mail/mail_windows.h"
 #include "features/main_screen/game_main_ui.h"
 #include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/function/func_open_ui.h"
@@ -72,6 +75,7 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<WaittingUIController>();
   uiSys.RegisterController<ConfirmUIContrller>();
   uiSys.RegisterController<CommonUIController>();
+  uiSys.RegisterController<MailUIController>();
   uiSys.RegisterController<UserPrivacyUIController>();
   uiSys.RegisterController<FuncOpenUIController>();
 }
@@ -91,5 +95,6 @@ void RegisterGameWindows() {
   RegisterWaitingWindows();
   RegisterLoadingWindows();
   RegisterLoginWindows();
+  RegisterMailWindows();
   RegisterMainScreenWindows();
 }

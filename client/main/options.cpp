@@ -7,7 +7,7 @@ const char* const kOptionsHelp =
     "--headless        draws without a window; alone, it tries the connection to a game server\n"
     "--frames N        ends after N frames\n"
     "--size WxH        of the window\n"
-    "--open WINDOW     begins with the window of that class, such as MailUI\n"
+    "--open WINDOW     begins in the game, with the window of that class, such as MailUI\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture\n"
     "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"

@@ -1,4 +1,5 @@
 #include "client/data/activity_data_mgr.h"
+#include "client/data/box_net_mgr.h"
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/ICommUI.h"
 #include "client/event/ISaveDiscountsUI.h"

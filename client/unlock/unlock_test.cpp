@@ -2,6 +2,7 @@
 
 #include "base/console.h"
 #include "base/number.h"
+#include "client/data/box_net_mgr.h"
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/IBattleLogicEvent.h"
 #include "client/event/ICommUI.h"

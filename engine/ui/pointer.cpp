@@ -165,6 +165,10 @@ void Pointer::Tap(const Node& node) {
   const Node* above = hit ? hit->GetNode() : nullptr;
   while (above && above != &node) above = above->Parent();
   if (!above) throw GameError(node.Path() + (hit ? " is covered by " + hit->GetNode()->Path() : " takes no taps"));
+  Tap(at);
+}
+
+void Pointer::Tap(Vec2 at) {
   constexpr int64_t kTestFinger = -2;
   Take({kTestFinger, Touch::Phase::Began, at});
   Take({kTestFinger, Touch::Phase::Ended, at});

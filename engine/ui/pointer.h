@@ -26,4 +26,6 @@ class Pointer {
   // when the player couldn't do it: the node is missing, hidden or covered.
   static void Tap(std::string_view path);
   static void Tap(const Node& node);
+  // On a place of the screen, whatever is there.
+  static void Tap(Vec2 at);
 };

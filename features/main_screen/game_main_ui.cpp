@@ -2,22 +2,30 @@
 
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/ICommUI.h"
+#include "client/event/IMailUI.h"
 #include "client/player/current_player.h"
 #include "core/service/upcalls.h"
+#include "features/mail/mail_data_mgr.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
   AddUIEvent<&GameMainUI::ShowGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+  AddUIEvent<&GameMainUI::ShowMailRedPoint>(IMailUI_Event::UpdateMail);
 }
 
 void GameMainUI::OnCreate() {
   SetFit(m_rectContainer, true);
+  ShowMailRedPoint();
   if (!CurPlayer()) return;
   m_textRole->SetText(CurPlayer()->roleName);
   ShowGold(0, CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
 }
 
 void GameMainUI::ShowGold(uint32_t, uint32_t newVal) { m_textGold->SetText(NumberText(newVal)); }
+
+void GameMainUI::ShowMailRedPoint() {
+  m_tfMailRedPoint->SetActive(MailDataMgr::Instance().HasUnReadOrUnGetMail());
+}
 
 void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }
 

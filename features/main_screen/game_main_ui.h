@@ -13,6 +13,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
 
  private:
   void ShowGold(uint32_t oldVal, uint32_t newVal);
+  void ShowMailRedPoint();
 };
 
 class GameMainUIController : public IUiController {

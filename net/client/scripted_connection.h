@@ -1,6 +1,6 @@
 // A game server without sockets, for tests of what features send and receive:
 //
-//   ScriptedConnection server;                   // before the first use of the game client
+//   ScriptedConnection server;                   // from now on the game client talks to this one
 //   auto mails = MakeRef<net::CSMailQueryListRes>();
 //   server.Receive(mails);                       // as if the server had pushed it
 //   EXPECT_EQ(server.Last<net::CSMailGetAttachReq>()->MailID, 7);
@@ -10,10 +10,11 @@
 #include "net/client/game_client_factory.h"
 #include "net/client/request.h"
 
-class ScriptedConnection : public IGameClient, public IGameClientFactory {
+class ScriptedConnection : IGameClientFactory {
  public:
   // The client counts as logged in.
   ScriptedConnection();
+  ~ScriptedConnection() override;
 
   void Receive(const Ref<net::CSPkg>& packet);
   // The answer to the last request.
@@ -36,18 +37,6 @@ class ScriptedConnection : public IGameClient, public IGameClientFactory {
   std::vector<Ref<net::CSPkg>> Sent;
   std::string Connected;  // "host:port" of the last attempt
 
-  Ptr<IGameClient> CreateTcpClient(const NetClientConfig&) override { return this; }
-  void FreeClient(Ptr<IGameClient>) override {}
-  bool Connect(const std::string& host, int32_t port) override;
-  void Close() override {}
-  void SetSimpleEncKey(uint32_t) override {}
-  void SetEncryptKey(const std::string&) override {}
-  bool SendCsMsg(const ProtoBase::PbWriteBuf& buff, bool simpleEnc) override;
-  void RegEventConnected(Delegate<void()> handler) override { m_onConnected = std::move(handler); }
-  void RegEventConnectFail(Failure) override {}
-  void RegEventClosed(Failure) override {}
-  void RegEventRecvData(Delegate<bool(ProtoBase::PbReadBuf&)> handler) override { m_onData = std::move(handler); }
-
  private:
   template <class T>
   static Ref<net::CSPkg> PacketOf(const Ref<T>& message) {
@@ -56,6 +45,6 @@ class ScriptedConnection : public IGameClient, public IGameClientFactory {
     message->CopyTo(place);
     return packet;
   }
-  Delegate<void()> m_onConnected;
-  Delegate<bool(ProtoBase::PbReadBuf&)> m_onData;
+  Ptr<IGameClient> CreateTcpClient(const NetClientConfig&) override;
+  void FreeClient(Ptr<IGameClient>) override {}
 };

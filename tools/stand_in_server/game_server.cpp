@@ -5,6 +5,7 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
+#include "tools/stand_in_server/mailbox.h"
 
 namespace stand_in {
 namespace {
@@ -51,6 +52,7 @@ std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint3
 GameServer::GameServer(GameServerSettings settings)
     : m_settings(std::move(settings)), m_listener(m_settings.Port) {
   AddUsualAnswers();
+  AddMailbox(*this);
 }
 
 void GameServer::AddUsualAnswers() {
@@ -85,18 +87,25 @@ void GameServer::AddUsualAnswers() {
     if (known) m_playing.insert(uin);
     Out out;
     out.Raw(AccountAndRole(uin, role)).Raw(Result(known ? 0 : 1)).U32(Now());
-    if (known) {
-      out.Raw(RoleData(uin));
-    } else {
-      out.Zeros(9);
-    }
-    return out.Done();
+    if (!known) return out.Zeros(9).Done();
+    for (const auto& action : m_onEnter) action();
+    return out.Raw(RoleData(uin)).Done();
   });
+  OnEnter([this] { Tell(kServerTime, Out().U32(Now()).U32(28800).U32(0).Done()); });
+}
+
+uint32_t GameServer::GoldOf(uint32_t uin) const {
+  auto gold = m_gold.find(uin);
+  return gold == m_gold.end() ? kFirstGold : gold->second;
+}
+
+void GameServer::GiveGold(uint32_t gold) {
+  m_gold[Asking()] = GoldOf(Asking()) + gold;
+  Tell(kRoleData, RoleData(Asking()));
 }
 
 std::string GameServer::RoleData(uint32_t uin) const {
-  auto gold = m_gold.find(uin);
-  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), gold == m_gold.end() ? kFirstGold : gold->second);
+  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin));
   return Out().U8(1).Raw(base).Zeros(8).Done();
 }
 
@@ -131,8 +140,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   m_asking = &session;
   std::string body = answer->second.Body(request);
   Send(session, {answer->second.Cmd, request.Echo, std::move(body)});
-  if (request.Cmd != kRoleLogin) return;
-  Send(session, {kServerTime, 0, Out().U32(Now()).U32(28800).U32(0).Done()});
+  for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
 }
 
 void GameServer::LogAccountIn(Session& session, const Packet& request) {

@@ -37,6 +37,12 @@ class GameServer {
   // request stays unanswered.
   void Answer(uint16_t cmd, uint16_t resCmd, Answerer body);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
+  // Inside an answer or when a player enters: who it is, and what he is told after the answer.
+  uint32_t Asking() const { return m_asking->Uin; }
+  void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
+  void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
+  void GiveGold(uint32_t gold);
+
   // To everybody who is logged in.
   void Push(uint16_t cmd, const std::string& body, bool isShort = false);
 
@@ -73,12 +79,15 @@ class GameServer {
   void Flush(Session& session);
   void AddUsualAnswers();
   std::string RoleData(uint32_t uin) const;
+  uint32_t GoldOf(uint32_t uin) const;
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
 
   GameServerSettings m_settings;
   Listener m_listener;
   std::vector<std::unique_ptr<Session>> m_sessions;
   Session* m_asking = nullptr;  // whose request is being answered
+  std::vector<Packet> m_told;   // to him, after the answer
+  std::vector<std::function<void()>> m_onEnter;
   struct Reply {
     uint16_t Cmd;
     Answerer Body;

@@ -1,0 +1,9 @@
+// The player's way from the login to the main screen.
+#pragma once
+
+#include "client/walk/walker.h"
+
+// The first time on this device, with the account that the settings name.
+bool WalkIn(Walker& player);
+// Back at the login, as somebody who has read the agreement.
+bool WalkInAgain(Walker& player, const std::string& account);

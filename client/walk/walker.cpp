@@ -1,0 +1,81 @@
+#include "client/walk/walker.h"
+
+#include <chrono>
+#include <thread>
+
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/ui/input.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+#include "engine/window/input_state.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr float kFrame = 1.0f / 60;
+constexpr float kPatience = 30;
+}  // namespace
+
+void Walker::LookAtTips() {
+  UIWindow* window = UISys::Mgr().GetUIWindowByType("TipUI");
+  Handle<Text> text = window ? window->FindChildComponent<Text>("BgImg/m_textTip") : nullptr;
+  std::string tip = text && text->GetNode()->Active() ? text->GetText() : "";
+  if (tip == m_tip) return;
+  m_tip = tip;
+  if (tip.empty()) return;
+  Say("The player reads: {0}", tip);
+  m_tips.push_back(tip);
+}
+
+bool Walker::Tap(std::string_view path) {
+  std::string why;
+  auto tap = [&] {
+    try {
+      Pointer::Tap(path);
+      return true;
+    } catch (const GameError& error) {
+      why = error.what();
+      return false;
+    }
+  };
+  bool isTapped = Until(tap);
+  if (!isTapped) Say("The player can't tap it: {0}", why);
+  return isTapped;
+}
+
+bool Walker::TapBeside(std::string_view window) {
+  constexpr Vec2 kCorner{30, 30};
+  return Until([&] { return IsOpen(window); }) && Until([&] {
+           if (IsOpen(window)) Pointer::Tap(kCorner);
+           return !IsOpen(window);
+         });
+}
+
+bool Walker::Type(std::string_view path, const std::string& text) {
+  if (!Tap(path)) return false;
+  Input::Edited()->SetText("");
+  InputState typed;
+  typed.Typed = text;
+  Input::Read(typed);
+  return true;
+}
+
+bool Walker::Read(const std::string& text) {
+  bool isRead = Until([&] { return m_tips.Contains(text); });
+  if (!isRead) Say("Nobody tells the player: {0}", text);
+  m_tips.clear();
+  return isRead;
+}
+
+bool Walker::Until(const std::function<bool()>& holds) {
+  static const bool isFast = Settings::Has("stand_in");
+  for (float waited = 0; !holds(); waited += kFrame) {
+    if (waited > kPatience) return false;
+    Frame::Run(kFrame);
+    LookAtTips();
+    if (!isFast) std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
+  }
+  return true;
+}
+
+bool Walker::IsOpen(std::string_view window) { return UISys::Mgr().GetUIWindowByType(window); }

@@ -1,0 +1,40 @@
+// Plays the game as a player does: looks for buttons, taps them, types and reads. A feature tells its walk with
+// one; client/main/game_walk.cpp lines them up for the walk-through of the whole game.
+//
+//   bool WalkMail(Walker& player) {
+//     return player.Tap("GameMainUI/Buttons/m_btnMail") && player.Tap("MailUI/m_rectContainer/m_btnBack");
+//   }
+#pragma once
+
+#include <cstdio>
+#include <functional>
+#include <string>
+
+#include "base/format.h"
+#include "base/list.h"
+
+class Walker {
+ public:
+  // As soon as the player can. False, after saying why, when he can't for half a minute.
+  bool Tap(std::string_view path);
+  bool Type(std::string_view path, const std::string& text);
+  // Waits for a window that closes on a tap beside it, and does that.
+  bool TapBeside(std::string_view window);
+  // Whether a tip with that text comes up.
+  bool Read(const std::string& text);
+  // Frame after frame, until it holds or took too long. Time runs as fast as the stand-ins can follow.
+  bool Until(const std::function<bool()>& holds);
+
+  static bool IsOpen(std::string_view window);
+  template <class... A>
+  static void Say(std::string_view format, const A&... values) {
+    std::puts(Format(format, values...).c_str());
+    std::fflush(stdout);
+  }
+
+ private:
+  void LookAtTips();
+
+  std::string m_tip;         // on the screen
+  List<std::string> m_tips;  // since the last Read
+};

@@ -1,0 +1,53 @@
+// The player's mailbox: the list of mails as the server last sent it, and the mails that were opened. Whoever
+// shows any of it hears IMailUI.UpdateMail.
+#pragma once
+
+#include "base/dict.h"
+#include "base/list.h"
+#include "base/ref.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSMailData;
+struct CSMailGetAllAttachRes;
+struct CSMailGetAttachRes;
+struct CSMailListData;
+struct CSMailQueryDetailRes;
+struct CSMailQueryListRes;
+struct CSMailQueryNewNumRes;
+}  // namespace net
+
+class MailDataMgr : public DataCenterModule<MailDataMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override;
+
+  void QueryMailList();  // only what is newer than all that came before
+  void QueryMailDetail(uint64_t mailId);
+  void FetchMailAttach(uint64_t mailId);
+  void FetchAllMailAttach();
+  // Forgets the mails that are read and have nothing left to take.
+  void OnDelRewardedMail();
+
+  const List<Ref<net::CSMailListData>>& GetMailList() const { return m_mailListData; }        // newest first
+  Ref<net::CSMailData> GetMailData(uint64_t mailId) const { return m_mailData.Get(mailId); }  // none: never opened
+  bool HasUnReadOrUnGetMail() const;
+  bool HasUnGetMail() const;
+
+ private:
+  using Result = CSMsgResult;
+  void OnNewMail(Result, const Ref<net::CSMailQueryNewNumRes>&) { QueryMailList(); }
+  void OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply);
+  void OnQueryMailDetail(Result result, const Ref<net::CSMailQueryDetailRes>& reply);
+  void OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply);
+  void OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply);
+
+  bool CheckSame(uint64_t mailId) const;  // it is in the list
+  void KeepMail(const Ref<net::CSMailData>& detail);
+  void SortMails();
+
+  uint32_t m_latestMailTime = 0;
+  Dict<uint64_t, Ref<net::CSMailData>> m_mailData;
+  List<Ref<net::CSMailListData>> m_mailListData;
+};

@@ -1,0 +1,33 @@
+#include "features/mail/mail_walk.h"
+
+#include "client/walk/walker.h"
+#include "core/text/text_config_mgr.h"
+#include "features/mail/mail_data_mgr.h"
+#include "net/client/game_client.h"
+#include "net/client/qex_util.h"
+
+namespace {
+constexpr const char* kFirstMail = "MailUI/m_rectContainer/m_goMailList/Mails/m_tfMailRoot/MailItem";
+constexpr const char* kTake = "MailContentUI/Panel/m_goReward/m_btnReceive";
+
+// Whoever taps in that moment reads why nothing happens, and can do it again.
+bool LosesTheConnection(Walker& player) {
+  constexpr int32_t kConnectionLost = 20020020;
+  QexUtil::ExcuteGM("close");
+  return player.Read(G::R(kConnectionLost)) && player.Until([] { return GameClient::Instance().IsEntered(); });
+}
+}  // namespace
+
+bool WalkMail(Walker& player) {
+  if (!player.Tap("GameMainUI/Buttons/m_btnMail") || !player.Tap(kFirstMail)) return false;
+  if (!player.Until([] { return Walker::IsOpen("MailContentUI"); })) return false;
+  player.Say("A mail is open; the connection breaks.");
+  if (!LosesTheConnection(player) || !player.Tap(kTake) || !player.TapBeside("GetRewardUI")) return false;
+  player.Say("Its reward is taken.");
+  if (!player.Tap("MailUI/m_rectContainer/m_goMailList/m_btnReceiveAll") || !player.TapBeside("GetRewardUI"))
+    return false;
+  int32_t before = MailDataMgr::Instance().GetMailList().Count();
+  if (!player.Tap("MailUI/m_rectContainer/m_goMailList/m_btnDeleteAll")) return false;
+  player.Say("All rewards are taken, {0} mails removed.", before - MailDataMgr::Instance().GetMailList().Count());
+  return player.Tap("MailUI/m_rectContainer/m_btnBack");
+}

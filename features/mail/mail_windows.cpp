@@ -1,0 +1,165 @@
+#include "features/mail/mail_windows.h"
+
+#include "client/event/ICommUI.h"
+#include "client/event/IMailUI.h"
+#include "core/service/vq_web_view.h"
+#include "core/text/time_util.h"
+#include "engine/platform/platform.h"
+#include "features/mail/mail_data_mgr.h"
+#include "features/mail/mail_ui.h"
+#include "proto/mail.h"
+#include "proto/result.h"
+#include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/web_page/web_page.h"
+#include "ui/window/countdown.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+constexpr int32_t kOpenMailboxSound = 206;
+constexpr int32_t kOpenMailSound = 1000;
+
+std::string DayOf(uint32_t time) {
+  using enum DateFormatParam::Part;
+  return TimeUtil::GetDateFormat(time, {.mask = kYear | kMonth | kDay, .strYear = "-", .strMonth = "-"});
+}
+
+std::string SecondOf(uint32_t time) {
+  return TimeUtil::GetDateFormat(
+      time, {.mask = 63, .strYear = "-", .strMonth = "-", .strDay = " ", .strHour = ":", .strMin = ":"});
+}
+
+std::string ExpiryText(int32_t secondsLeft) {
+  return secondsLeft > 0 ? G::R(21210077, TimeUtil::GetTimeStr(static_cast<float>(secondsLeft))) : G::R(21210078);
+}
+}  // namespace
+
+struct MailContentUI : Bound<MailContentUI, MailContentUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override {
+    m_scrollHeight = m_rectScroll->GetRect()->SizeDelta.y;
+    m_textBody->OnLink.Add<&MailContentUI::OnClickLink>(this);
+  }
+  void RegisterEvent() override { AddUIEvent<&MailContentUI::OnGetReward>(IMailUI_Event::GetReward); }
+  void OnCreate() override { UIButton::PlaySound(kOpenMailSound); }
+
+  void RefreshData(const Ref<net::CSMailData>& detail) {
+    m_mailDetail = detail;
+    m_textTitle->SetText(detail->Title);
+    m_textSendTime->SetText(SecondOf(detail->SendTime));
+    m_textSolution->SetText(G::R(20180004));
+    m_textBody->SetText(detail->Content);
+
+    bool hasReward = detail->AttachData->AwardItemCnt > 0;
+    m_goReward->SetActive(hasReward);
+    m_goBg->SetActive(hasReward);
+    m_btnReceive->SetActive(detail->AttachFetched == 0);
+    m_goRewardFetch->SetActive(detail->AttachFetched != 0);
+    ShowRewards(*this, m_rewardList, *detail->AttachData, m_tfRewardRoot, m_itemReward);
+    m_rectScroll->GetRect()->SizeDelta.y = hasReward ? m_scrollHeight : 2 * m_scrollHeight;
+  }
+
+  void OnClickReceiveBtn() {
+    if (m_mailDetail) MailDataMgr::Instance().FetchMailAttach(m_mailDetail->MailID);
+  }
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void OnGetReward(uint64_t mailId) {
+    if (m_mailDetail && m_mailDetail->MailID == mailId) Close();
+  }
+  void OnClickLink(const std::string& url) { Platform::Get().OpenAddress(url); }
+
+  Ref<net::CSMailData> m_mailDetail;
+  std::vector<Handle<RewardItem>> m_rewardList;
+  float m_scrollHeight = 0;  // beside rewards
+};
+
+static void OpenMail(const Ref<net::CSMailData>& detail) {
+  UISys::Mgr().ShowWindowAsync<MailContentUI>([&](auto window) { window->RefreshData(detail); });
+}
+
+struct MailItem : Bound<MailItem, MailItemView, UIEventItem<MailItem>> {
+  void BindMemberProperty() override { BindClickEvent<&MailItem::OnClick>(this); }
+
+  void RefreshData(const Ref<net::CSMailListData>& mail) {
+    m_mailInfo = mail;
+    m_textTitle->SetText(mail->Title);
+    m_textBeforeTime->SetText(TimeUtil::GetSpanTimeFormat(mail->SendTime, true));
+    m_textTime->SetText(DayOf(mail->SendTime));
+    Countdown::Show(m_textFinishTime, mail->ExpireTime, &ExpiryText);
+
+    bool isRead = mail->ReadTime != 0;
+    bool hasAttach = mail->HaveAttach != 0;
+    bool isDone = isRead && (!hasAttach || mail->AttachFetched != 0);
+    UISpriteHelper::SetSprite(m_imgIcon, isDone ? "yj_dakai" : "yj_weikai");
+    UISpriteHelper::SetSprite(m_imgReward, isDone ? "main_baoixang" : "main_baoixang2");
+    m_imgIcon->SetGray(isDone);
+    m_imgReward->SetGray(isDone);
+    m_imgReward->SetActive(hasAttach);
+    m_imgCover->SetActive(isDone);
+    m_tfRedPoint->SetActive(!isDone);
+  }
+
+ private:
+  // A mail that was opened before is there at once.
+  void OnClick(Handle<MailItem>) {
+    Ref<net::CSMailData> detail = MailDataMgr::Instance().GetMailData(m_mailInfo->MailID);
+    detail ? OpenMail(detail) : MailDataMgr::Instance().QueryMailDetail(m_mailInfo->MailID);
+  }
+
+  Ref<net::CSMailListData> m_mailInfo;
+};
+
+struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override {
+    AddUIEvent<&MailUI::RefreshMailList>(IMailUI_Event::RefreshMailList);
+    AddUIEvent<&MailUI::RefreshMailList>(IMailUI_Event::UpdateMail);
+    AddUIEvent<&MailUI::OnMailArrives>(IMailUI_Event::RefreshMailData);
+  }
+  void OnCreate() override {
+    RefreshMailList();
+    MailDataMgr::Instance().QueryMailList();
+    UIButton::PlaySound(kOpenMailboxSound);
+  }
+  void OnDestroy() override { GameEvent::Get<ICommUI>().ShowMoreUI(false); }
+
+  void OnClickReceiveAllBtn() { MailDataMgr::Instance().FetchAllMailAttach(); }
+  void OnClickDeleteAllBtn() { MailDataMgr::Instance().OnDelRewardedMail(); }
+  void OnClickBackBtn() { Close(); }
+
+ private:
+  void RefreshMailList() {
+    const auto& mails = MailDataMgr::Instance().GetMailList();
+    m_goMailList->SetActive(!mails.empty());
+    m_goNoMailBg->SetActive(mails.empty());
+    m_tfRedPoint->SetActive(MailDataMgr::Instance().HasUnGetMail());
+    AdjustIconNum(m_mailItems, mails.Count(), m_tfMailRoot);
+    for (size_t i = 0; i < mails.size(); ++i) m_mailItems[i]->RefreshData(mails[i]);
+  }
+  void OnMailArrives(Ref<net::CSMailData> detail) { OpenMail(detail); }
+
+  std::vector<Handle<MailItem>> m_mailItems;
+};
+
+struct MailLinkUI : Bound<MailLinkUI, MailLinkUIView, UIWindow> {
+  void Init(const std::string& title, const std::string& contentUrl) {
+    m_textTitle->SetText(title);
+    ShowWebPage(*m_textContent, contentUrl);
+  }
+  void OnClickAgreeBtn() {
+    VqWebView::CloseWebView();
+    Close();
+  }
+};
+
+void MailUIController::RegUIMessage() {
+  GameEvent::AddListener<&MailUIController::ShowMailLinkUI>(IMailUI_Event::ShowMailLinkUI, this);
+}
+
+void MailUIController::ShowMailLinkUI(const std::string& title, const std::string& contentUrl) {
+  UISys::Mgr().ShowWindowAsync<MailLinkUI>([&](auto window) { window->Init(title, contentUrl); });
+}
+
+void RegisterMailWindows() { RegisterWindows<MailUI, MailContentUI, MailLinkUI>(); }

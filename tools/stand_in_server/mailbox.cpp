@@ -1,0 +1,135 @@
+#include "tools/stand_in_server/mailbox.h"
+
+#include <algorithm>
+#include <ctime>
+#include <utility>
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+namespace {
+enum Cmd : uint16_t {
+  kReward = 4040,
+  kNewMail = 7002,
+  kList = 7003,
+  kDetail = 7005,
+  kTake = 7007,
+  kTakeAll = 7009,
+};
+
+struct Reward {
+  uint32_t Type;  // 1 goods, 2 gold, 3 diamonds
+  uint32_t Id;
+  uint32_t Count;
+};
+
+struct Mail {
+  const char* Title;
+  const char* Content;
+  uint32_t HoursOld;
+  uint32_t HoursLeft;  // 0: it stays
+  std::vector<Reward> Rewards;
+  uint32_t ReadAt = 0;
+  bool IsTaken = false;
+};
+
+const std::vector<Mail> kMails = {
+    {"欢迎来到花园",
+     "向日葵庄园欢迎你！\n种下第一颗种子，守护你的花园。",
+     1,
+     0,
+     {{2, 0, 300}, {1, 3001, 5}, {3, 0, 50}}},
+    {"Spring festival",
+     "The gardens are in bloom.\nRead <color=#2e7ad6><a href=https://news.example/spring>what is new this "
+     "spring</a></color>, and take a gift.",
+     5,
+     48,
+     {{1, 2101, 1}, {2, 0, 120}}},
+    {"更新公告", "新版本已经发布：\n1. 新的植物\n2. 新的关卡\n3. 修复了一些问题", 30, 0, {}},
+    {"A rather long title that has to fit into its row", "Thank you for your report. It is mended.", 80, 1, {}},
+};
+
+uint32_t Now() { return static_cast<uint32_t>(std::time(nullptr)); }
+std::string Success() { return Out().U32(0).U8(0).Done(); }
+
+std::string Entry(uint64_t id, const Mail& mail) {
+  Out out;
+  out.U64(id).Text("").U32(Now() - mail.HoursOld * 3600).U32(mail.HoursLeft ? Now() + mail.HoursLeft * 3600 : 0);
+  out.U32(mail.ReadAt).Text(mail.Title).U8(!mail.Rewards.empty()).U8(mail.IsTaken);
+  return out.Zeros(mail.Rewards.empty() ? 0 : 32).Done();
+}
+
+std::string Rewards(const std::vector<Reward>& rewards) {
+  Out out;
+  out.U32(static_cast<uint32_t>(rewards.size()));
+  for (const Reward& each : rewards) out.U32(each.Type).U32(each.Id).U32(each.Count).Zeros(20);
+  return out.Done();
+}
+
+std::string Detail(uint64_t id, const Mail& mail) {
+  Out out;
+  out.U64(id).Text("").U32(Now() - mail.HoursOld * 3600).U32(mail.HoursLeft ? Now() + mail.HoursLeft * 3600 : 0);
+  out.U32(mail.ReadAt).Text(mail.Title).Text(mail.Content).U8(mail.IsTaken).Raw(Rewards(mail.Rewards));
+  return out.Done();
+}
+
+class Mailbox {
+ public:
+  explicit Mailbox(GameServer& server) : m_server(server) {}
+
+  std::string List(uint32_t newerThan) {
+    std::string entries;
+    uint32_t count = 0;
+    std::vector<Mail>& mails = Mine();
+    for (size_t i = 0; i < mails.size(); ++i) {
+      if (Now() - mails[i].HoursOld * 3600 <= newerThan) continue;
+      entries += Entry(i + 1, mails[i]);
+      ++count;
+    }
+    return Out().U32(count).Raw(entries).Done();
+  }
+  std::string Read(uint64_t id) {
+    Mail& mail = Find(id);
+    if (mail.ReadAt == 0) mail.ReadAt = Now();
+    return Success() + Detail(id, mail);
+  }
+  std::string Take(uint64_t id) {
+    Mail& mail = Find(id);
+    if (!std::exchange(mail.IsTaken, true)) {
+      for (const Reward& each : mail.Rewards) {
+        if (each.Type == 2) m_server.GiveGold(each.Count);
+      }
+    }
+    return Read(id);
+  }
+  std::string TakeOne(uint64_t id) {
+    m_server.Tell(kReward, Out().U32(0).Raw(Rewards(Find(id).Rewards)).Done());
+    return Take(id);
+  }
+  std::string TakeAll(In request) {
+    uint32_t count = request.U32();
+    Out out;
+    out.U32(count);
+    for (uint32_t i = 0; i < count; ++i) out.Raw(Take(request.U64()));
+    return out.Done();
+  }
+
+ private:
+  std::vector<Mail>& Mine() { return m_mails.try_emplace(m_server.Asking(), kMails).first->second; }
+  Mail& Find(uint64_t id) { return Mine().at(id - 1); }
+
+  GameServer& m_server;
+  std::map<uint32_t, std::vector<Mail>> m_mails;  // by account
+};
+}  // namespace
+
+void AddMailbox(GameServer& server) {
+  auto mails = std::make_shared<Mailbox>(server);
+  server.OnEnter([&server] { server.Tell(kNewMail, Out().U32(1).Done()); });
+  server.Answer(kList, 7004, [=](const Packet& asked) { return mails->List(In(asked.Body).U32()); });
+  server.Answer(kDetail, 7006, [=](const Packet& asked) { return mails->Read(In(asked.Body).U64()); });
+  server.Answer(kTake, 7008, [=](const Packet& asked) { return mails->TakeOne(In(asked.Body).U64()); });
+  server.Answer(kTakeAll, 7010, [=](const Packet& asked) { return mails->TakeAll(In(asked.Body)); });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,14 @@
+// A place full of rewards, each with its count:
+//
+//   ShowRewards(*this, m_rewards, *mail->AttachData, m_tfRewardRoot, m_itemReward);
+#pragma once
+
+#include "ui/item/reward_item.h"
+
+namespace net {
+struct CSBootyAwardList;
+}
+
+// `items` are those that the window showed there before; there will be as many as rewards.
+void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
+                 const net::CSBootyAwardList& rewards, Handle<Node> place, Item<RewardItemView> itemTemplate);
