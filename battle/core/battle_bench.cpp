@@ -4,6 +4,9 @@
 #include "base/count_allocations.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/bullet/bullet_mgr.h"
+#include "battle/bullet/fly_bullet.h"
+#include "battle/display/bullet.h"
 #include "battle/display/trigger.h"
 #include "battle/search/actor_physics.h"
 #include "battle/testing/crowd.h"
@@ -47,6 +50,38 @@ void MonstersWithTickingBuffs(benchmark::State& state) {
       benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
 }
 
+// A hundred and twenty walkers, and bullets that circle among them and go through all they meet.
+void FlyingBullets(benchmark::State& state) {
+  Crowd crowd(120);
+  for (ActorEntity* monster : crowd.monsters) {
+    monster->Data->SetMaxHp(1'000'000'000);
+    monster->Data->SetHpValue(1'000'000'000);
+  }
+  SkillElemBullet elem;
+  elem.m_bulletData.m_hitActorType = SkillBulletHitActorType::HitThrough;
+  elem.m_bulletData.m_hitThroughCount = -1;
+  elem.m_bulletData.m_dynamicLifeTime = elem.m_bulletData.m_dontDestryOverLR = 1;
+  elem.m_bulletData.m_flyBulletMoveMode.m_flyBulletMoveType = FlyBulletMoveType::AroundFly;
+  elem.m_bulletData.m_flyBulletMoveMode.m_fixDir = 90;
+  elem.m_bulletTestParam.m_type = SkillBulletTestType::SphereRay;
+  elem.m_impactData.m_ImpactType = SkillImpactType::HIT_NO_IMPACT;
+  SkillDamageAttr attr;
+  attr[0].AttrType = 1;
+  attr[0].Param2 = 1;
+  const CreateBulletBaseParam base = BulletMgr::CreateBaseParam(crowd.world.Hero({.Hp = 100}), 7, attr, nullptr);
+  for (int32_t i = 0; i < state.range(0); ++i) {
+    elem.m_bulletData.m_flyBulletMoveMode.m_AroundInitDis = FP(i) / 50;
+    crowd.world.Context().bulletMgr->CreateFlyBullet(base, {.elemData = &elem, .initPos = {7, 0, 3}});
+    crowd.world.Frames(1);
+  }
+  crowd.world.Seconds(10);
+  const size_t before = allocations;
+  for (auto _ : state) crowd.world.step.StepNext();
+  state.SetItemsProcessed(state.iterations());
+  state.counters["allocations"] =
+      benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+}
+
 // A bullet that looks for hits: a short way, a few monsters near it.
 void BulletAmongMonsters(benchmark::State& state) {
   Crowd crowd(static_cast<int32_t>(state.range(0)));
@@ -75,6 +110,7 @@ void CircleAmongMonsters(benchmark::State& state) {
 
 BENCHMARK(WalkingMonsters)->Arg(50)->Arg(100)->Arg(150)->Arg(200)->Arg(400);
 BENCHMARK(MonstersWithTickingBuffs)->Arg(50)->Arg(150)->Arg(400);
+BENCHMARK(FlyingBullets)->Arg(200);
 BENCHMARK(BulletAmongMonsters)->Arg(50)->Arg(150)->Arg(400);
 BENCHMARK(CircleAmongMonsters)->Arg(50)->Arg(150)->Arg(400);
 
