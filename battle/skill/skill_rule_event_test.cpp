@@ -1,10 +1,12 @@
 // Rule events by what they make others do: sounds that wait for shots, kills, places and events of the skill.
 #include <gtest/gtest.h>
 
+#include "base/format.h"
 #include "battle/actor/actor_data.h"
+#include "battle/actor/plant_entity.h"
 #include "battle/display/rule_event.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/testing/test_world.h"
+#include "battle/testing/board_world.h"
 
 namespace BattleCore {
 namespace {
@@ -226,6 +228,51 @@ TEST_F(RuleEvents, AnswerOtherEvents) {
     EXPECT_EQ(Raised(), each.aSecondLater);
     EXPECT_EQ(world.Draws(), each.draws);
     EXPECT_EQ(world.Reported(), "");
+  }
+}
+
+// A monster hits a pea of level 2 and a hybrid.
+TEST(RuleEventsOnPlants, ChangeThem) {
+  using Effect = SkillSpecialEffectType;
+  struct Case {
+    Effect effect;
+    void (*change)(SkillRuleEventSpecialEffect&);
+    const char* board;
+  };
+  const Case cases[] = {
+      {Effect::PlantDownLv, [](auto&) {}, "5:101 6:201 |"},
+      {Effect::LockGrid, [](auto&) {}, "| 101/2 201"},
+      {Effect::ChangePlant, [](auto& e) { e.m_param = 102; }, "5:102/2 6:102 |"},
+      {Effect::ChangePlant,
+       [](auto& e) {
+         e.m_param = 102;
+         e.m_dontEffectHybrid = 1;
+       },
+       "5:102/2 6:201 |"},
+      {Effect::StealingPlant, [](auto& e) { e.m_param = 5; }, "|"},
+      {Effect::FrozenGrid, [](auto&) {}, "5:101/2 6:201 |"},
+  };
+  for (const Case& each : cases) {
+    SCOPED_TRACE(Format("{0}", each.effect));
+    BoardWorld world;
+    world.Set("5:101/2 6:201 |");
+    SkillDispData elements;
+    SkillElemRuleEvent& rule = elements.m_allRuleEvent.emplace_back();
+    rule.m_eventType = Type::TriggerSpecialEffect;
+    rule.m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+    rule.m_triggleRepeat.m_eventType = Event::ShootEvent;
+    rule.m_specialEffect.m_effectType = each.effect;
+    each.change(rule.m_specialEffect);
+    SkillBaseConfg config;
+    config.SkillType = SkillType::ATTACH_SKILL;
+    config.NoTargetCaster = 1;
+    ActorEntity& monster = world.Monster();
+    const uint32_t skill = world.Skill(elements, config);
+    monster.Caster->PlaySkill(skill);
+    SkillTriggleShootData shoot;
+    for (int32_t cell : {5, 6}) shoot.m_listTarget.Add({.m_target = world.PlantAt(cell)});
+    monster.Caster->RepeatMgr().TriggerShootEvent(skill, shoot, true);
+    EXPECT_EQ(world.Board(), each.board);
   }
 }
 
