@@ -43,6 +43,7 @@ TEST(Board, IsSortedByDragging) {
            // Merging: the plant on the board makes room.
            {"5:101 | 101", "item 0 to cell 5", "5:101/2 |"},
            {"5:101 6:101 |", "plant 5 to cell 6", "6:101/2 |"},
+           {"5:103 | 103", "item 0 to cell 6", "5:103/2 |"},  // where the other one stood
            {"5:101/2 | 101", "item 0 to cell 5", "5:101 | 101/2"},
            {"5:101/3 | 101/3", "item 0 to cell 5", "5:101/3 | 101/3"},
            {"5:101/3 6:102/3 |", "plant 5 to cell 6", "6:201 |"},
@@ -127,6 +128,9 @@ TEST(Board, KeepsHitPointsOfPlantsThatAreMovedButNotOfMergedOnes) {
   world.Set("6:102");
   world.Do("plant 6 to cell 7");
   EXPECT_EQ(world.PlantAt(6)->Data->Hp(), 40) << "the other one of a swap";
+  world.Set("0:104/2 1:102");
+  world.Do("plant 1 to cell 0");
+  EXPECT_EQ(world.PlantAt(1)->SwallowNum(), 3);
   world.Set("8:101");
   world.Do("plant 6 to cell 8");
   EXPECT_EQ(world.PlantAt(8)->Data->Hp(), 100);
