@@ -34,6 +34,8 @@ TEST(ItemsThatCome, FollowTheRulesOfTheirGroup) {
               row.CerTainAppearCnt = 3;
             },
             noItem, "001001"},
+           {"certain at once, and only once", [](Group& row) { row.RandomLimit = row.CerTainAppearCnt = 1; },
+            noItem, "1111"},
            {"likelier after a while",
             [](Group& row) {
               row.BaseWeight = 0;

@@ -89,6 +89,15 @@ TEST(Builds, MayBeForOneActorOnly) {
   EXPECT_EQ(world.Mgr().GetAllEffectDataList()[0]->ThisActorIdOnly, first) << "the latest one went";
 }
 
+TEST(Builds, OfOneActorGoInTheOrderInWhichTheyCame) {
+  Builds world;
+  const uint32_t plant = world.Plant(0).ActorID;
+  for (uint32_t build : {11, 12, 11}) world.Mgr().AddAffix(build, plant, true);
+  world.Mgr().RmvAffix(11, plant);
+  ASSERT_EQ(world.Mgr().GetAllEffectDataList().Count(), 2);
+  EXPECT_EQ(world.Mgr().GetAllEffectDataList()[0]->AffixID, 12u);
+}
+
 // The weapon of the pea puts build 12 in place of 11 from its second star on.
 TEST(Builds, AreReplacedByThoseOfWeapons) {
   struct Case {

@@ -26,12 +26,15 @@ struct Offers : testing::Test {
   }
   template <class Fill>
   void Build(uint32_t id, Fill&& fill) {
+    uint32_t group = 0;
     world.Row<BuildConfig>([&](auto& row) {
       row.BuildID = row.GroupID = id;
       row.Weight = 1;
       row.MaxSelectCount = 9;
       fill(row);
+      group = row.GroupID;
     });
+    if (group != id) return;  // its group is in a library already
     world.Row<BuildLibraryConfig>([&](auto& row) {
       row.LibraryID = id / 10;
       row.GroupID = id;
@@ -151,6 +154,96 @@ TEST_F(Offers, AppearAfterAWhileAndAgainWithoutAnswer) {
   EXPECT_EQ(world.Events(), "");
   world.Seconds(2);
   EXPECT_EQ(world.Events(), "135");
+}
+
+// Of each group the best build, and any of its equals.
+TEST_F(Offers, HoldOneBuildOfAGroup) {
+  for (uint32_t build : {41, 42, 43}) {
+    Build(build, [&](auto& row) {
+      row.GroupID = 41;
+      row.Quality = build == 43 ? 2 : 3;
+    });
+  }
+  Box(4, 3);
+  world.Start();
+  IdSet seen;
+  for (uint32_t gid = 1; gid <= 20; ++gid) {
+    Request(4);
+    const List<uint32_t>& builds = Ctrl().GetCurSkillData()->BuildIDs;
+    ASSERT_EQ(builds.Count(), 2) << "the second one fills it up";
+    seen.Add(builds[0]);
+    Ctrl().RemoveSkillData(gid);
+  }
+  EXPECT_TRUE(seen.Contains(41) && seen.Contains(42) && seen.Count() == 2);
+}
+
+// A box with many picks has one for each plant, which then stands there twice.
+TEST_F(Offers, MayHaveSomethingForEachPlant) {
+  world.PlayerRecord().BasePlantData.resize(3);
+  for (uint32_t build = 50; build < 60; ++build) {
+    Build(build, [&](auto& row) {
+      row.RelevanceID = build < 53 ? world.PlayerRecord().BasePlantData[build - 50].PlantId : 0;
+    });
+  }
+  struct Case {
+    uint32_t picks, engraved;
+    int32_t builds;
+  };
+  for (const Case& each : std::initializer_list<Case>{{8, 0, 3 + 3 + 5}, {7, 0, 7}, {8, 1, 3}, {7, 1, 0}}) {
+    const uint32_t box = 50 + each.picks * 2 + each.engraved;
+    world.Row<GamePlayBoxLibCfg>([&](auto& row) {
+      row.BoxLibId = box;
+      row.Weight = row.IsCondition = 1;
+      row.IsEngrave = each.engraved;
+      row.SkillLibFilterData[0].LibID = 5;
+      row.SkillLibFilterData[0].RandomTime = each.picks;
+      row.SkillLibFilterData[0].Minimum = 1;
+    });
+    world.Start();
+    Request(box);
+    EXPECT_EQ(Ctrl().GetCurSkillData()->BuildIDs.Count(), each.builds);
+    Ctrl().RemoveSkillData(Ctrl().GetCurSkillData()->GID);
+  }
+}
+
+// What a chapter gives to all players, as far as it is for their plants.
+TEST_F(Offers, AreNotNeededForTheBuildsOfAChapter) {
+  world.Row<ChapterConfig>([](auto& row) {
+    row.ChapterID = 2;
+    row.MapID = row.StageCount = 1;
+    row.DefaultBuildLibId = 6;
+  });
+  world.Row<LevelBaseConfig>([](auto& row) {
+    row.LevelID = row.ChapterID = 2;
+    row.Stage = 1;
+  });
+  world.Row<LevelWaveConfig>([](auto& row) {
+    row.LevelID = 2;
+    row.WaveID = row.PathID = 1;
+  });
+  world.startParam.m_levelID = 2;
+  const auto build = [&](uint32_t id, ActorEntityType type, uint32_t plant, uint32_t weight) {
+    Build(id, [&](auto& row) {
+      row.ActorType = static_cast<int32_t>(type);
+      row.RelevanceID = plant;
+      row.Weight = weight;
+    });
+  };
+  build(60, ActorEntityType::eActorNone, 0, 0);
+  build(61, ActorEntityType::eGamePlayer, 0, 1);
+  build(62, ActorEntityType::ePlant, 101, 1);
+  build(63, ActorEntityType::ePlant, 999, 1);  // not his
+  build(64, ActorEntityType::ePlant, 101, 0);  // his plant brings it
+  build(65, ActorEntityType::ePlant, 101, 0);  // from level 2 on
+  for (int32_t level : {1, 2}) {
+    world.Row<PlantUnlockConfig>([&](auto& row) {
+      row.PlantID = 101;
+      row.Level = level;
+      row.UnlockPassiveBuildID = 63 + level;
+    });
+  }
+  world.Start();
+  EXPECT_EQ(Ctrl().GetSelectedBuildIdList(), (List<uint32_t>{60, 62, 64}));
 }
 
 // Which builds a player may get.
