@@ -190,6 +190,11 @@ void WorldDirMgr::SetLoginWorldId(int32_t worldId) {
   VqQexLib::DealMessage(2, world->name);
 }
 
+bool WorldDirMgr::CanShowShop() const {
+  Ptr<const WorldInfo> world = GetWorldInfo(m_loginWorld);
+  return !world || !world->IsNotCanShowShop();
+}
+
 Ptr<const WorldInfo> WorldDirMgr::GetWorldInfo(int32_t worldId) const {
   for (const WorldInfo& world : worldList()) {
     if (world.world_id == worldId) return &world;

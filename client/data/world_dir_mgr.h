@@ -47,6 +47,8 @@ class WorldDirMgr {
   bool CanAutoLogin() const { return m_canAutoLogin; }
   int32_t LoginWorldId() const { return m_loginWorld; }
   void SetLoginWorldId(int32_t worldId);
+  // False on servers for those who review the game, where the phone's rules forbid it.
+  bool CanShowShop() const;
 
   // --- A version for some servers
 

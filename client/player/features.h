@@ -20,6 +20,8 @@ class IFeatures {
   virtual ~IFeatures() = default;
 
   virtual bool IsInBattle() { return false; }
+  // There another build may have taken the place of a build.
+  virtual int32_t ReplacingBuild(int32_t buildId) { return buildId; }
   // At logout; the main screen doesn't come back.
   virtual void LeaveBattle() {}
   virtual void StartChapter(int32_t /*chapterId*/) {}

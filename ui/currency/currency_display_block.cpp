@@ -11,6 +11,8 @@
 #include "client/player/features.h"
 #include "client/player/player_exp_config_mgr.h"
 #include "client/tables/common_effect_config_mgr.h"
+#include "client/tables/config_managers.h"
+#include "core/log/vq_logger.h"
 #include "core/text/param_config_mgr.h"
 #include "core/text/text_config_mgr.h"
 #include "core/time/game_timer.h"
@@ -20,6 +22,13 @@
 #include "ui/window/ui_sys.h"
 
 using enum ResDef::CurrencyType;
+
+namespace {
+// The row from left to right. Items stand behind them.
+constexpr int32_t kOrder[] = {1, 2, 3, 5, 9, 18, 11, 12, 15, 17, 23, 22, 24, 25, 26};
+
+auto PlaceOf(ResDef::CurrencyType type) { return std::find(std::begin(kOrder), std::end(kOrder), ToInt(type)); }
+}  // namespace
 
 template <class T>
 Handle<T> CurrencyDisplayBlock::AddCounter(CurrencyType type, std::string_view path) {
@@ -68,7 +77,12 @@ void CurrencyDisplayBlock::OnDestroy() {
 // Other currencies get their counter when a window asks for them.
 CurrencyDisplayBlock::Counter& CurrencyDisplayBlock::CounterOf(CurrencyType type) {
   if (!m_dicCurrency.Contains(type)) {
-    AddCounter<CurrencyDisplayBlockItem>(type, "");
+    if (!ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(type))) {
+      VqLogger::Error("not find currencyConfig, currency id: {0}", ToInt(type));
+    }
+    int32_t before = 0;
+    for (auto& [other, counter] : m_dicCurrency) before += PlaceOf(other) < PlaceOf(type) ? 1 : 0;
+    AddCounter<CurrencyDisplayBlockItem>(type, "")->m_go->SetIndex(before);
     RefreshCurrency(type);
   }
   return *m_dicCurrency.Find(type);
@@ -81,7 +95,7 @@ void CurrencyDisplayBlock::SetShowType(CurrencyType type1, CurrencyType type2, C
 }
 
 void CurrencyDisplayBlock::SetShowType(uint32_t mask) {
-  for (int32_t type = 1; type < 32; ++type) {
+  for (int32_t type : kOrder) {
     if ((mask >> type & 1) != 0) CounterOf(static_cast<CurrencyType>(type));
   }
   for (auto& [type, counter] : m_dicCurrency) counter.Item->Show((mask >> ToInt(type) & 1) != 0);

@@ -1,6 +1,7 @@
 #include "ui/currency/currency_display_block_item.h"
 
 #include "base/number.h"
+#include "client/data/data_center_sys.h"
 #include "client/player/actor_helper.h"
 #include "client/player/item_config_data.h"
 #include "client/player/player_exp_config_mgr.h"
@@ -13,7 +14,7 @@
 void CurrencyDisplayBlockItem::InitUI(CurrencyType type, int32_t itemID, bool canClickItem) {
   m_type = type;
   m_itemID = itemID;
-  bool canBuy = ToInt(type) >= 1 && ToInt(type) <= 3;
+  bool canBuy = ToInt(type) >= 1 && ToInt(type) <= 3 && DataCenterSys::Instance().DirMgr().CanShowShop();
   SetCanBuy(canBuy);
   auto listen = [this](Node& node, Delegate<void()> onClick) {
     UIButton& button = node.GetOrAdd<UIButton>();

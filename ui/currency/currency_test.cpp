@@ -23,7 +23,8 @@ struct CurrencyBar : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::CurrencyTypeConfig>(
-          "CurrencyType\tBootyType\tIcon\n1\t5\tstamina\n2\t2\tgold\n3\t3\tdiamond\n5\t6\tstone\n");
+          "CurrencyType\tBootyType\tIcon\n1\t5\tstamina\n2\t2\tgold\n3\t3\tdiamond\n5\t6\tstone\n9\t12\ttooth\n12"
+          "\t18\tflag\n");
       s_tables.Add<ResDef::CommonEffectConfig>(
           "ID\tDurTime\tEffectPath\tScale\n13\t0.2\tBurst\t1\n16\t0.3\tCoin\t1\n17\t0.1\tEnd\t1\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\n50\t30000\n51\t40000\n");
@@ -58,6 +59,9 @@ TEST_F(CurrencyBar, ShowsWhatItsWindowWants) {
   EXPECT_EQ(Shown(), "gold diamond ");
   Window->Bar->SetShowType(CURRENCY_ORE, CURRENCY_GOLD, CURRENCY_GOLD);
   EXPECT_EQ(Shown(), "gold stone ");
+  Window->Bar->AddGoodsType(CURRENCY_TEAMWORK);
+  Window->Bar->AddGoodsType(CURRENCY_BOSS_COIN);  // stands before it
+  EXPECT_EQ(Shown(), "gold stone tooth flag ");
 }
 
 TEST_F(CurrencyBar, CoinsFlyInTheNewestBar) {

@@ -115,6 +115,11 @@ void CommHeadItem::RefreshPlantData(int32_t plantID, uint32_t starCnt) {
   if (RefreshPlantData(plantID)) AdjustStarIconName(starCnt);
 }
 
+void CommHeadItem::RefreshPlantSimpleData(int32_t plantID, ClickId action) {
+  m_clickAction = std::move(action);
+  if (RefreshPlantData(plantID)) SetAllDecorateActive(false);
+}
+
 void CommHeadItem::ShowPlant(uint32_t plantID, uint32_t level, uint32_t stars, ClickId action) {
   m_clickAction = std::move(action);
   if (!RefreshPlantData(static_cast<int32_t>(plantID))) return;

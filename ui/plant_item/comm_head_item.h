@@ -31,6 +31,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   // False for an unknown plant, and nothing changes.
   bool RefreshPlantData(int32_t plantID);
   void RefreshPlantData(int32_t plantID, uint32_t starCnt);
+  void RefreshPlantSimpleData(int32_t plantID, ClickId action = {});  // its picture and quality alone
   void RefreshPlantData(const net::CSBattlePlantEntry& entry, ClickId action = {});
   void RefreshPlantData(const net::CSFinChapterPlantData& data, ClickId action = {});
   void RefreshPlantData(const net::CSShowFightPlantEntry& entry, ClickId action = {});

@@ -78,6 +78,9 @@ TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
   row.UnlockPassiveBuildID = 9;
   skill->Init(plant, &row, false, true);
   EXPECT_TRUE(skill->Shown().IsPassive);
+  skill->Init({&row, 1, 9, 8}, false, true, true);
+  EXPECT_EQ(skill->Shown().Build->Name, "Fire");
+  EXPECT_FALSE(skill->Shown().IsUnlock);
 
   ResDef::PetSkillUnlockConfig petRow;
   petRow.BuildID = 8;
@@ -86,5 +89,9 @@ TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
     skill->InitPetSkill(isActive, star, &petRow, true);
     EXPECT_EQ(skill->m_textDesc->GetText() == "Fire", unlocks);
   }
+  petRow.UnlockStar = 0;
+  skill->InitPetSkill(false, 0, &petRow, true);
+  EXPECT_EQ(skill->m_textDesc->GetText(), "Fire");
+  EXPECT_TRUE(skill->m_goLock->ActiveSelf());
 }
 }  // namespace

@@ -1,5 +1,7 @@
 #include "ui/plant_item/skill_item.h"
 
+#include "client/player/current_player.h"
+#include "client/player/features.h"
 #include "client/tables/config_managers.h"
 #include "core/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -46,20 +48,34 @@ void SkillItem::Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockC
   // The skill itself, else that of the plant which grows from it, else one that only helps.
   BuildRow build = BuildOf(row->UnlockBuildID);
   if (!build && row->UnlockBuildID >= 1) build = BuildOf(row->UnlockHybridPlantID);
-  bool isPassive = row->UnlockPassiveBuildID > 0;
   if (!build && row->UnlockBuildID < 1) build = BuildOf(row->UnlockPassiveBuildID);
+  ShowPlantSkill(build, *row, static_cast<int32_t>(plant->PlantLevel), hybridText, detailTap);
+}
+
+void SkillItem::Init(const PlantUnlockBuildConfig& skill, bool hybridText, bool detailTap, bool replaceBuild) {
+  if (!skill.unlockConfig) return;
+  int32_t id = replaceBuild ? Features().ReplacingBuild(skill.buildId) : skill.buildId;
+  ShowPlantSkill(BuildOf(id), *skill.unlockConfig, skill.plantLevel, hybridText, detailTap);
+}
+
+void SkillItem::ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel,
+                               bool hybridText, bool detailTap) {
   if (!build) return;
-  m_shown = {build, build->DescVal, plant->PlantLevel >= row->Level, isPassive, row->PlantID, ""};
+  bool isPassive = row.UnlockPassiveBuildID > 0;
+  m_shown = {build, build->DescVal, plantLevel >= static_cast<int32_t>(row.Level), isPassive, row.PlantID, ""};
   ShowBuild(build, true, m_shown.IsUnlock);
-  if (!m_shown.IsUnlock) SetDesc(G::R(hybridText ? 21001050 : 21001051, row->Level));
+  if (!m_shown.IsUnlock) SetDesc(G::R(hybridText ? 21001050 : 21001051, row.Level));
   SetBeiDongSkillIconVisiable(isPassive);
   BindDetail(detailTap);
 }
 
 void SkillItem::Init(Ptr<const ResDef::PlantUnlockConfig> row, bool detailTap, bool showName, bool unlock) {
   if (!row) return;
+  Ref<PlantData> plant = CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(row->PlantID) : nullptr;
+  if (plant) unlock = plant->PlantLevel >= row->Level;
   bool isPassive = row->UnlockPassiveBuildID >= 1;
   Init(BuildOf(isPassive ? row->UnlockPassiveBuildID : row->UnlockBuildID), detailTap, showName, unlock);
+  if (!unlock) m_textDesc->SetText(G::R(21001051, row->Level));
   m_shown.IsPassive = isPassive;
   m_shown.PlantId = row->PlantID;
   SetBeiDongSkillIconVisiable(isPassive);
@@ -76,8 +92,9 @@ void SkillItem::InitPetSkill(bool isActive, uint32_t star, Ptr<const ResDef::Pet
   constexpr uint8_t kAtHome = 1;
   if (!row) return;
   bool unlock = forceUnlock || (isActive && star >= row->UnlockStar);
-  Init(BuildOf(row->BuildID), detailTap, true, unlock);
-  if (!unlock && row->UnlockStar != 0) SetDesc(G::R(21170009, row->UnlockStar));
+  BuildRow build = BuildOf(row->BuildID);
+  Init(build, detailTap, true, unlock);
+  if (!unlock) SetDesc(row->UnlockStar != 0 ? G::R(21170009, row->UnlockStar) : build ? build->Name : "");
   SetHomeIconVisiable(row->skillType == kAtHome);
 }
 

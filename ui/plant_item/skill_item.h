@@ -26,6 +26,14 @@ struct ShowsSkill {
   virtual void ShowSkill(const SkillDetailAsk& ask) = 0;
 };
 
+// A skill of a plant, by the build that it is now.
+struct PlantUnlockBuildConfig {
+  Ptr<const ResDef::PlantUnlockConfig> unlockConfig;
+  uint8_t plantType = 0;  // PlantType
+  int32_t plantLevel = 0;
+  int32_t buildId = 0;
+};
+
 class SkillIconSys : public UIEventItem<SkillItem> {
  public:
   enum class SkillIconType : int32_t { None, Passive, Home, Hybrid, SkillPro, AllType };
@@ -47,6 +55,9 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   // Of a plant: usable from the level of the row on. `hybridText` words it for the plant that grows from it.
   void Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockConfig> row, bool hybridText,
             bool detailTap);
+  // `replaceBuild`: as the build that has taken its place in the battle.
+  void Init(const PlantUnlockBuildConfig& skill, bool hybridText, bool detailTap, bool replaceBuild);
+  // The level of the player's plant decides on it, if he has that plant.
   void Init(Ptr<const ResDef::PlantUnlockConfig> row, bool detailTap, bool showName, bool unlock);
   void Init(Ptr<const ResDef::PlantUnlockConfig> row, Tap tap, int32_t index);
   // Of a pet with so many stars: they unlock it once the pet is active.
@@ -71,6 +82,8 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   const SkillDetailAsk& Shown() const { return m_shown; }
 
  private:
+  void ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel, bool hybridText,
+                      bool detailTap);
   void ShowBuild(BuildRow build, bool showName, bool unlock);
   void BindDetail(bool detailTap);
   void BindTap(int32_t buildId, Tap tap, int32_t index);

@@ -1,7 +1,5 @@
 #include "ui/popup/common_buy_lv_ui.h"
 
-#include <cmath>
-
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/IZhanLingUI.h"
 #include "client/player/actor_helper.h"
@@ -35,7 +33,8 @@ void CommonBuyLvUI::SetCount(uint32_t count) {
 
 void CommonBuyLvUI::OnSlider(float part) {
   if (m_param.m_maxLv <= m_param.m_initLv) return;
-  auto count = static_cast<uint32_t>(std::lround(part * static_cast<float>(Levels())));
+  constexpr float kRounding = 0.001f;  // the knob stands where a level begins, or a little before it
+  auto count = static_cast<uint32_t>(part * static_cast<float>(Levels()) + kRounding);
   if (count < 1) return SetCount(1);  // and the knob jumps back
   if (count == m_buyLv) return;
   m_buyLv = count;
