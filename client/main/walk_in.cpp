@@ -1,5 +1,6 @@
 #include "client/main/walk_in.h"
 
+#include "client/data/data_center_sys.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/player/current_player.h"
 #include "core/settings/settings.h"
@@ -16,6 +17,23 @@ bool LogIn(Walker& player, const std::string& account) {
   return player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputUser", account) &&
          player.Type("MainLoginUI/m_rectContainer/SwitchActFrame/m_inputPwd", Setting("login_key", "secret")) &&
          player.Tap("MainLoginUI/m_rectContainer/SwitchActFrame/m_btnLogin");
+}
+
+// Another one than the directory proposes. Real players' accounts stay where they are.
+bool ChooseServer(Walker& player) {
+  if (!Settings::Has("stand_in")) return true;
+  if (!player.Tap("MainLoginUI/m_rectContainer/m_btnSelectSrv")) return false;
+  if (!player.Until([] { return Walker::IsOpen("ServerSelectorUI"); })) return false;
+  WorldDirMgr& directory = DataCenterSys::Instance().DirMgr();
+  int32_t proposed = directory.SelectWorldId();
+  Node& selector = *UISys::Mgr().GetUIWindowByType("ServerSelectorUI")->m_go;
+  for (Node* row : selector.Find("Panel/AllSvrNode/m_scrollSvr/m_rectSvrList")->Children()) {
+    if (!row->Active() || row->Find("m_goSelectNode")->Active()) continue;
+    if (!player.Tap(*row) || directory.SelectWorldId() == proposed) return false;
+    player.Say("Server {0} is chosen.", directory.SelectWorldId());
+    return true;
+  }
+  return false;
 }
 
 bool HasNameForRole() {
@@ -52,7 +70,7 @@ bool WalkIn(Walker& player) {
                 player.Tap("GameNotifyUI/Panel/m_btnClose") &&
                 player.Tap("MainLoginUI/m_rectContainer/userPrivcy/m_toggle");
   if (isRead) player.Say("The agreement and the notices are read.");
-  return isRead && Enter(player);
+  return isRead && ChooseServer(player) && Enter(player);
 }
 
 bool WalkInAgain(Walker& player, const std::string& account) {

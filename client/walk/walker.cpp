@@ -28,17 +28,24 @@ void Walker::LookAtTips() {
 }
 
 bool Walker::Tap(std::string_view path) {
+  return TapWith([&] { Pointer::Tap(path); });
+}
+bool Walker::Tap(const Node& node) {
+  return TapWith([&] { Pointer::Tap(node); });
+}
+
+bool Walker::TapWith(const std::function<void()>& tap) {
   std::string why;
-  auto tap = [&] {
+  auto isPossible = [&] {
     try {
-      Pointer::Tap(path);
+      tap();
       return true;
     } catch (const GameError& error) {
       why = error.what();
       return false;
     }
   };
-  bool isTapped = Until(tap);
+  bool isTapped = Until(isPossible);
   if (!isTapped) Say("The player can't tap it: {0}", why);
   return isTapped;
 }

@@ -13,10 +13,13 @@
 #include "base/format.h"
 #include "base/list.h"
 
+class Node;
+
 class Walker {
  public:
   // As soon as the player can. False, after saying why, when he can't for half a minute.
   bool Tap(std::string_view path);
+  bool Tap(const Node& node);  // one of many rows with the same name
   bool Type(std::string_view path, const std::string& text);
   // Waits for a window that closes on a tap beside it, and does that.
   bool TapBeside(std::string_view window);
@@ -34,6 +37,7 @@ class Walker {
 
  private:
   void LookAtTips();
+  bool TapWith(const std::function<void()>& tap);
 
   std::string m_tip;         // on the screen
   List<std::string> m_tips;  // since the last Read
