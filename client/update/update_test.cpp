@@ -88,6 +88,15 @@ TEST_F(UpdateTest, ANewPackageReplacesWhatUpdatesBrought) {
   EXPECT_EQ(Installed("asset_time.bytes"), "");
 }
 
+TEST_F(UpdateTest, ThePackageKnowsItsOwnLibrary) {
+  Put("package/kroll_md5.bytes", "first");
+  EXPECT_EQ(Prepare(), "");
+  AssetBundlePrepare& prepare = AssetBundlePrepare::Instance();
+  EXPECT_FALSE(prepare.CheckNeedUpdateKrollSo("first"));
+  prepare.SaveKrollFile("kroll_md5.bytes", "second");
+  EXPECT_TRUE(prepare.CheckNeedUpdateKrollSo("first"));
+}
+
 TEST_F(UpdateTest, OnlyWhatChangedIsFetched) {
   Offer({{"a.ab", "old a"}, {"b.ab", "new b"}, {"far/c.ab", "new c"}, {"d.ab", "new d"}});
   EXPECT_EQ(Update(), "");
