@@ -299,7 +299,9 @@ Handle<UIWindow> Widgets(UIManager&, bool, const Numbers&) {
     place(window->CreateWidgetByType<CommonAttrItem>())->UpdateItem("攻击力", "1500", "dagger", true);
     place(window->CreateWidgetByType<CostItem>())
         ->RefreshData(ResDef::CurrencyType::CURRENCY_GOLD, 12000, "#9ed35f", "#ff5a5d", true, "#ffffff");
-    place(window->CreateWidgetByType<UIActorWidget>())->UpdateModel(1);
+    auto figure = place(window->CreateWidgetByType<UIActorWidget>());
+    figure->UpdateModel(1);
+    figure->m_go->Scale = {0.6f, 0.6f, 1};
     for (bool isGray : {false, true}) {
       auto button = place(window->CreateWidgetByResPath<UIWindowWidget>("UI/DialogButton"));
       button->m_go->GetRect()->Pivot = {0.5f, 0.5f};
