@@ -24,9 +24,6 @@ struct HeadDataMgr : BaseLogicSys<HeadDataMgr> {
   bool IsStyleBtnRedViewedOnce = false;
   void OnLoginData() {}
 };
-struct FriendMgr : BaseLogicSys<FriendMgr> {
-  void OnLoginData() {}
-};
 struct PlayerRankDataMgr : BaseLogicSys<PlayerRankDataMgr> {};
 struct ChatSys : BaseLogicSys<ChatSys> {};
 struct WelfareDataMgr : BaseLogicSys<WelfareDataMgr> {

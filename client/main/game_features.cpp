@@ -5,6 +5,8 @@
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
+#include "features/friend/friend_mgr.h"
+#include "features/friend/friend_net_msg_mgr.h"
 #include "features/mail/mail_data_mgr.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/ui_sys.h"
@@ -69,3 +71,8 @@ void GameFeatures::ShowShengWuSources(uint32_t shengWuId, int32_t chips, Delegat
   UISys::Mgr().ShowWindowAsync<GetItemTipsUI>(
       [&](Handle<GetItemTipsUI> window) { window->InitShengWuData(shengWuId, chips, onClose); });
 }
+
+bool GameFeatures::IsFriend(uint64_t roleId) { return FriendMgr::Instance().IsFriend(roleId); }
+void GameFeatures::AddFriend(uint64_t roleId) { FriendNetMsgMgr::Instance().FriendAddReq(roleId); }
+void GameFeatures::DeleteFriend(uint64_t roleId) { FriendNetMsgMgr::Instance().SendDeleteFriendReq({roleId}); }
+void GameFeatures::BlockPlayer(uint64_t roleId) { FriendNetMsgMgr::Instance().SetFriendBlackReq(roleId); }

@@ -11,6 +11,8 @@
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "features/friend/friend_mgr.h"
+#include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
 #include "features/mail/mail_windows.h"
 #include "features/main_screen/game_main_ui.h"
@@ -76,6 +78,7 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<ConfirmUIContrller>();
   uiSys.RegisterController<CommonUIController>();
   uiSys.RegisterController<MailUIController>();
+  uiSys.RegisterController<FriendUIController>();
   uiSys.RegisterController<UserPrivacyUIController>();
   uiSys.RegisterController<FuncOpenUIController>();
 }
@@ -95,6 +98,7 @@ void RegisterGameWindows() {
   RegisterWaitingWindows();
   RegisterLoadingWindows();
   RegisterLoginWindows();
+  RegisterFriendWindows();
   RegisterMailWindows();
   RegisterMainScreenWindows();
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "base/console.h"
+#include "base/text.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/pointer_event.h"
@@ -12,6 +13,14 @@
 #include "engine/ui/stage.h"
 
 namespace {
+const Node* ShownSibling(const Node& first, size_t index) {
+  if (!first.Parent()) return nullptr;
+  for (const Node* each : first.Parent()->Children()) {
+    if (each->Name == first.Name && each->ActiveSelf() && index-- == 0) return each;
+  }
+  return nullptr;
+}
+
 bool Takes(const PressHandler& handler) { return handler.TakesPresses(); }
 bool Takes(const DragHandler& handler) { return handler.TakesDrags(); }
 bool Takes(const ClickHandler& handler) { return handler.TakesClicks(); }
@@ -148,10 +157,15 @@ void Pointer::Cancel() {
 }
 
 void Pointer::Tap(std::string_view path) {
+  size_t bracket = path.ends_with(']') ? path.rfind('[') : path.npos;
+  size_t index = 0;
+  if (bracket != path.npos) ParseNumber(path.substr(bracket + 1, path.size() - bracket - 2), index);
   // The first name may stand anywhere: windows hang below the root of the user interface.
-  size_t slash = path.find('/');
-  const Node* node = Scene::Find(path.substr(0, slash));
-  if (node && slash != path.npos) node = node->Find(path.substr(slash + 1));
+  std::string_view plain = path.substr(0, bracket);
+  size_t slash = plain.find('/');
+  const Node* node = Scene::Find(plain.substr(0, slash));
+  if (node && slash != plain.npos) node = node->Find(plain.substr(slash + 1));
+  if (node && bracket != path.npos) node = ShownSibling(*node, index);
   if (!node) throw GameError("there is no " + std::string(path));
   Tap(*node);
 }

@@ -23,7 +23,8 @@ class Pointer {
   static bool IsDown();
 
   // What a player's tap on the middle of the node does: "MailUI/m_rectContainer/m_btnBack". Raises a GameError
-  // when the player couldn't do it: the node is missing, hidden or covered.
+  // when the player couldn't do it: the node is missing, hidden or covered. Of siblings with one name, such as
+  // rows, "MailUI/List/MailItem[1]" is the second that is shown.
   static void Tap(std::string_view path);
   static void Tap(const Node& node);
   // On a place of the screen, whatever is there.

@@ -51,6 +51,16 @@ TEST_F(PointerTest, OnlyWhatAPlayerCouldTapCanBeTapped) {
   EXPECT_EQ(Ear.Heard, "m_btnOpen m_btnOpen ");
 }
 
+TEST_F(PointerTest, RowsAreToldApartByTheirPlace) {
+  Layouts::AddText("test.ui", "window Box\n  Row  @t 0,0 9x9 off\n  Row  @t 0,0 99x99\n  Row  @b 0,0 99x99\n");
+  Node& box = Show("UI/Box");
+  for (size_t i : {1, 2}) box.Children()[i]->Add<Button>().OnClick.Add(Say(i == 1 ? "first" : "second"));
+  Pointer::Tap("Box/Row[1]");
+  Pointer::Tap("Box/Row[0]");
+  EXPECT_THROW(Pointer::Tap("Box/Row[2]"), GameError);
+  EXPECT_EQ(Ear.Heard, "second first ");
+}
+
 TEST_F(PointerTest, AListIsDraggedOnItsButtonsAndStopsAtItsEnds) {
   Layouts::AddText("test.ui", R"(window Box
   List          @c 0,0 400x400 +ScrollView content=Content inertia=false

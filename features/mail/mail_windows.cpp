@@ -11,6 +11,7 @@
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/web_page/web_page.h"
 #include "ui/window/countdown.h"
 #include "ui/window/window_classes.h"
@@ -92,8 +93,8 @@ struct MailItem : Bound<MailItem, MailItemView, UIEventItem<MailItem>> {
     bool isRead = mail->ReadTime != 0;
     bool hasAttach = mail->HaveAttach != 0;
     bool isDone = isRead && (!hasAttach || mail->AttachFetched != 0);
-    UISpriteHelper::SetSprite(m_imgIcon, isDone ? "yj_dakai" : "yj_weikai");
-    UISpriteHelper::SetSprite(m_imgReward, isDone ? "main_baoixang" : "main_baoixang2");
+    UISpriteHelper::SetSprite(m_imgIcon, UICommonCfg::GetMailReadStateImg(isDone));
+    UISpriteHelper::SetSprite(m_imgReward, UICommonCfg::GetMailStateRewardImg(isDone));
     m_imgIcon->SetGray(isDone);
     m_imgReward->SetGray(isDone);
     m_imgReward->SetActive(hasAttach);

@@ -2,20 +2,25 @@
 
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/ICommUI.h"
+#include "client/event/IFriendUI.h"
 #include "client/event/IMailUI.h"
 #include "client/player/current_player.h"
 #include "core/service/upcalls.h"
+#include "features/friend/friend_mgr.h"
+#include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
   AddUIEvent<&GameMainUI::ShowGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
   AddUIEvent<&GameMainUI::ShowMailRedPoint>(IMailUI_Event::UpdateMail);
+  AddUIEvent<&GameMainUI::ShowFriendRedPoint>(IFriendUI_Event::UpdateHomeRedNote);
 }
 
 void GameMainUI::OnCreate() {
   SetFit(m_rectContainer, true);
   ShowMailRedPoint();
+  ShowFriendRedPoint(FriendMgr::Instance().CheckAllRedNote(false));
   if (!CurPlayer()) return;
   m_textRole->SetText(CurPlayer()->roleName);
   ShowGold(0, CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
@@ -28,6 +33,8 @@ void GameMainUI::ShowMailRedPoint() {
 }
 
 void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }
+
+void GameMainUI::OnClickFriendBtn() { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }
 
 void GameMainUIController::RegUIMessage() {
   GameEvent::AddListener<&GameMainUIController::ShowGameMainUI>(ICommUI_Event::ShowGameMainUI, this);

@@ -10,10 +10,12 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnClickMailBtn();
+  void OnClickFriendBtn();
 
  private:
   void ShowGold(uint32_t oldVal, uint32_t newVal);
   void ShowMailRedPoint();
+  void ShowFriendRedPoint(bool isShown) { m_tfFriendRedPoint->SetActive(isShown); }
 };
 
 class GameMainUIController : public IUiController {

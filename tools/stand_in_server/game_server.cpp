@@ -5,6 +5,7 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
+#include "tools/stand_in_server/friends.h"
 #include "tools/stand_in_server/mailbox.h"
 
 namespace stand_in {
@@ -53,6 +54,7 @@ GameServer::GameServer(GameServerSettings settings)
     : m_settings(std::move(settings)), m_listener(m_settings.Port) {
   AddUsualAnswers();
   AddMailbox(*this);
+  AddFriends(*this);
 }
 
 void GameServer::AddUsualAnswers() {
@@ -113,6 +115,13 @@ void GameServer::Answer(uint16_t cmd, uint16_t resCmd, Answerer body) {
   m_answers[cmd] = {resCmd, std::move(body)};
 }
 
+void GameServer::Hear(uint16_t cmd, std::function<void(const Packet& request)> action) {
+  Answer(cmd, 0, [=](const Packet& request) {
+    action(request);
+    return std::string();
+  });
+}
+
 void GameServer::Update() {
   ++m_updates;
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
@@ -139,7 +148,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   std::string body = answer->second.Body(request);
-  Send(session, {answer->second.Cmd, request.Echo, std::move(body)});
+  if (answer->second.Cmd != 0) Send(session, {answer->second.Cmd, request.Echo, std::move(body)});
   for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
 }
 

@@ -36,6 +36,8 @@ class GameServer {
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
   // request stays unanswered.
   void Answer(uint16_t cmd, uint16_t resCmd, Answerer body);
+  // For requests without a reply of their own: what they cause is told.
+  void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
   // Inside an answer or when a player enters: who it is, and what he is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }

@@ -12,6 +12,8 @@
 //   }
 #pragma once
 
+#include <functional>
+
 #include "base/dict.h"
 #include "engine/ui/loop_list_view.h"
 #include "ui/window/ui_event_item.h"
@@ -37,6 +39,20 @@ class UILoopListViewWidget : public UIWindowWidget {
   Handle<T> CreateItem(Handle<Node> prefab) { return CreateItem(LoopRectView->NewListViewItem(prefab.Get())); }
   Handle<T> CreateItem(LoopListItem* listItem);
 
+  // A row for each entry, filled whenever it comes into sight:
+  //
+  //   m_list->ShowAll(friends, &FriendListItem::RefreshData);
+  template <class L, class F>
+  void ShowAll(L list, F fill) {
+    int32_t count = list.Count();
+    m_fill = [list = std::move(list), fill](T& row, int32_t index) { std::invoke(fill, row, list[index]); };
+    if (!std::exchange(m_isShowing, true)) {
+      return LoopRectView->InitListView(count, LoopListView::Supplier::Of<&UILoopListViewWidget::MakeRow>(this));
+    }
+    LoopRectView->SetListItemCount(count, false);
+    LoopRectView->RefreshAllShownItem();
+  }
+
   // All rows that were made, in that order; some of them wait in the pool.
   std::vector<Handle<T>> GetItemList() const;
   int32_t GetItemCount() const { return m_itemCache.Count(); }
@@ -45,7 +61,15 @@ class UILoopListViewWidget : public UIWindowWidget {
   Handle<LoopListView> LoopRectView;
 
  private:
+  LoopListItem* MakeRow(LoopListView&, int32_t index) {
+    Handle<T> row = CreateItem();
+    m_fill(*row, index);
+    return row->LoopItem.Get();
+  }
+
   Dict<int32_t, Handle<T>> m_itemCache;  // by the id of the row's node
+  std::function<void(T&, int32_t)> m_fill;
+  bool m_isShowing = false;
 };
 
 template <class T>

@@ -1,0 +1,20 @@
+// One player in a list: his head, name, level, strength and since when he is away. A tap on the head shows his
+// card.
+#pragma once
+
+#include "features/friend/contacts_data.h"
+#include "features/friend/friend_ui.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/window/ui_loop_list.h"
+
+struct ContactRow : Bound<ContactRow, ContactRowView, UILoopItemWidget<ContactRow>> {
+  void BindMemberProperty() override;
+  void ShowContact(const Ref<ContactsData>& data);
+
+  Ref<ContactsData> m_data;
+
+ private:
+  void OnClickHead(Handle<CommHeadItem>);
+  Handle<CommHeadItem> m_playerHeadItem;
+  Color m_nameColor;  // of the layout
+};

@@ -1,0 +1,27 @@
+#include "features/friend/friend_walk.h"
+
+#include "client/walk/walker.h"
+#include "core/text/text_config_mgr.h"
+#include "features/friend/friend_mgr.h"
+
+namespace {
+bool ExchangeStamina(Walker& player) {
+  constexpr int32_t kGiven = 20160029, kReceived = 20160028;
+  return player.Tap("FriendUI/Panel/m_tfActivityNode/FriendListPage/m_btnOneKeyGive") &&
+         player.Read(G::R(kGiven)) &&
+         player.Tap("FriendUI/Panel/m_tfActivityNode/FriendListPage/m_btnReceiveTiLi") &&
+         player.Tap("FriendTiLiPage/Panel/m_btnOneKeyReceive") && player.Read(G::R(kReceived)) &&
+         player.Tap("FriendTiLiPage/Panel/m_btnClose");
+}
+}  // namespace
+
+bool WalkFriends(Walker& player) {
+  const FriendMgr& friends = FriendMgr::Instance();
+  if (!player.Tap("GameMainUI/Buttons/m_btnFriend") || !ExchangeStamina(player)) return false;
+  int32_t before = friends.GetFriendListData().Count();
+  bool isAsked = player.Tap("FriendUI/Panel/m_tfTabNode/m_itemTab[1]") &&
+                 player.Tap("FriendUI/Panel/m_tfActivityNode/FriendApplyPage/m_btnAcceptAll");
+  if (!isAsked || !player.Until([&] { return friends.GetFriendListData().Count() > before; })) return false;
+  player.Say("Stamina is exchanged; the player has {0} friends now.", friends.GetFriendListData().Count());
+  return player.Tap("FriendUI/Panel/m_btnClose");
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+class Walker;
+
+// From the main screen: gives and receives stamina, answers an application, finds a new friend.
+bool WalkFriends(Walker& player);

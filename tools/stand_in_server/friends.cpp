@@ -1,0 +1,193 @@
+#include "tools/stand_in_server/friends.h"
+
+#include <algorithm>
+#include <ctime>
+#include <utility>
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+namespace {
+enum Cmd : uint16_t {
+  kFriends = 13002,
+  kRecommended = 13013,
+  kGifts = 13017,
+  kApplications = 13020,
+  kBlocked = 13038
+};
+
+enum class Bond { Stranger, Applies, Friend, Blocked };
+
+struct Player {
+  uint64_t Role;
+  const char* Name;
+  uint8_t Sex;
+  uint32_t Level;
+  uint32_t Fight;
+  uint32_t HoursAway;  // 0: he is there
+  Bond Is;
+  bool HasGift = false;
+  uint16_t GiftsToHim = 0;
+};
+
+const std::vector<Player> kPlayers = {
+    {5001, "向日葵妈妈", 2, 32, 128000, 0, Bond::Friend, true},
+    {5002, "Moss", 1, 18, 45200, 3, Bond::Friend, true},
+    {5003, "爱种菜的小仙女", 2, 7, 3100, 200, Bond::Friend},
+    {5004, "Thorn", 1, 21, 60400, 0, Bond::Applies},
+    {5005, "仙人掌先生", 1, 12, 9800, 26, Bond::Applies},
+    {5006, "Clover the gardener", 2, 9, 5200, 0, Bond::Stranger},
+    {5007, "蘑菇汤", 1, 15, 20800, 1, Bond::Stranger},
+    {5008, "Weed", 1, 3, 400, 500, Bond::Blocked},
+};
+
+std::string Success() { return Out().U32(0).U8(0).Done(); }
+
+std::string RoleData(const Player& player) {
+  Out out;
+  out.U32(static_cast<uint32_t>(player.Role)).U64(player.Role).U32(1).Text(player.Name).U8(player.Sex);
+  out.U32(player.Level).U16(0).U32(0).U32(player.Fight).U32(0);
+  out.U16(1).U8(player.Sex).Text("").U32(0).U32(0).U32(0).U32(0).U32(0);  // head, frames, title, clothes
+  out.U32(static_cast<uint32_t>(std::time(nullptr)) - player.HoursAway * 3600).U8(0).U32(1);
+  out.U32(0).U32(0).U8(0).U64(0).U32(0);  // plants, farm, league
+  return out.Done();
+}
+
+std::string FriendData(const Player& player) {
+  return Out().Raw(RoleData(player)).U8(player.HoursAway == 0).U8(0).U16(player.GiftsToHim).Done();
+}
+
+class Friends {
+ public:
+  explicit Friends(GameServer& server) : m_server(server) {}
+
+  // The whole list of a command: its head, the count in so many bytes, the players.
+  void TellFriends() {
+    uint16_t given = 0;
+    for (const Player& each : Mine()) given = static_cast<uint16_t>(given + each.GiftsToHim);
+    m_server.Tell(kFriends,
+                  Out().U8(1).U16(given).U16(m_received[m_server.Asking()]).U16(Count(Bond::Friend)).Done() +
+                      All(Bond::Friend));
+  }
+  void TellApplications() {
+    m_server.Tell(kApplications, Out().U8(1).U8(Small(Bond::Applies)).Raw(All(Bond::Applies)).Done());
+  }
+  void TellRecommended() {
+    m_server.Tell(kRecommended, Success() + Out().U8(Small(Bond::Stranger)).Raw(All(Bond::Stranger)).Done());
+  }
+  void TellBlocked() { m_server.Tell(kBlocked, Out().U32(Count(Bond::Blocked)).Raw(All(Bond::Blocked)).Done()); }
+  void TellGifts() {
+    std::string gifts;
+    uint8_t count = 0;
+    for (const Player& each : Mine()) {
+      if (!each.HasGift || each.Is != Bond::Friend) continue;
+      gifts += Out().Raw(RoleData(each)).U8(each.HoursAway == 0).U16(1).Done();
+      ++count;
+    }
+    m_server.Tell(kGifts, Out().U8(1).U8(count).Raw(gifts).Done());
+  }
+
+  std::string Give(uint64_t role) {
+    for (Player& each : Mine()) {
+      bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
+      if (isMeant && each.GiftsToHim == 0) ++each.GiftsToHim;
+    }
+    TellFriends();
+    return Success();
+  }
+  std::string Receive(uint64_t role) {
+    for (Player& each : Mine()) {
+      bool isMeant = role == 0 || each.Role == role;
+      if (isMeant && std::exchange(each.HasGift, false)) ++m_received[m_server.Asking()];
+    }
+    TellFriends();
+    TellGifts();
+    return Out().Raw(Success()).U64(role).Done();
+  }
+  std::string Search(const std::string& name) {
+    for (const Player& each : Mine()) {
+      if (each.Name == name) return Success() + FriendData(each);
+    }
+    constexpr uint32_t kUnknownName = 20160023;
+    return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front())).Done();
+  }
+  // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.
+  std::string AnswerApplication(uint8_t how, uint64_t role) {
+    Change(role, Bond::Applies, how % 2 == 0 ? Bond::Friend : Bond::Stranger);
+    return Out().Raw(Success()).U8(how).U64(role).Done();
+  }
+  std::string Delete(In request) {
+    uint32_t count = request.U32();
+    Out out;
+    out.Raw(Success()).U8(0).U32(count);
+    for (uint32_t i = 0; i < count; ++i) {
+      uint64_t role = request.U64();
+      Change(role, Bond::Friend, Bond::Stranger);
+      out.U64(role);
+    }
+    return out.Done();
+  }
+  std::string Block(uint64_t role, bool isBlocked) {
+    for (Player& each : Mine()) {
+      if (each.Role == role) each.Is = isBlocked ? Bond::Blocked : Bond::Stranger;
+    }
+    TellBlocked();
+    return Success();
+  }
+
+ private:
+  std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), kPlayers).first->second; }
+  uint16_t Count(Bond bond) {
+    return static_cast<uint16_t>(
+        std::count_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Is == bond; }));
+  }
+  uint8_t Small(Bond bond) { return static_cast<uint8_t>(Count(bond)); }
+  std::string All(Bond bond) {
+    std::string all;
+    for (const Player& each : Mine()) {
+      if (each.Is == bond) all += FriendData(each);
+    }
+    return all;
+  }
+  void Change(uint64_t role, Bond from, Bond to) {
+    for (Player& each : Mine()) {
+      if (each.Is == from && (role == 0 || each.Role == role)) each.Is = to;
+    }
+    TellFriends();
+    TellApplications();
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, std::vector<Player>> m_players;  // by account
+  std::map<uint32_t, uint16_t> m_received;            // gifts
+};
+}  // namespace
+
+void AddFriends(GameServer& server) {
+  auto all = std::make_shared<Friends>(server);
+  auto role = [](const Packet& asked) { return In(asked.Body).U64(); };
+  auto giftRole = [](const Packet& asked) {
+    In in(asked.Body);
+    in.U8();  // from or to all, with the role 0
+    return in.U64();
+  };
+  server.Hear(13001, [=](const Packet&) { all->TellFriends(); });
+  server.Hear(13012, [=](const Packet&) { all->TellRecommended(); });
+  server.Hear(13016, [=](const Packet&) { all->TellGifts(); });
+  server.Hear(13019, [=](const Packet&) { all->TellApplications(); });
+  server.Hear(13037, [=](const Packet&) { all->TellBlocked(); });
+  server.Answer(13003, 13004, [=](const Packet& asked) { return all->Give(giftRole(asked)); });
+  server.Answer(13005, 13006, [=](const Packet& asked) { return all->Delete(In(asked.Body)); });
+  server.Answer(13007, 13008, [=](const Packet& asked) { return all->Search(In(asked.Body).Text()); });
+  server.Answer(13009, 13010, [=](const Packet&) { return Success(); });
+  server.Answer(13014, 13015, [=](const Packet& asked) { return all->Receive(giftRole(asked)); });
+  server.Answer(13021, 13022, [=](const Packet& asked) {
+    In in(asked.Body);
+    uint8_t how = in.U8();
+    return all->AnswerApplication(how, in.U64());
+  });
+  server.Answer(13039, 13040, [=](const Packet& asked) { return all->Block(role(asked), true); });
+  server.Answer(13041, 13042, [=](const Packet& asked) { return all->Block(role(asked), false); });
+}
+
+}  // namespace stand_in
