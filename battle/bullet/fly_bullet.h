@@ -42,6 +42,7 @@ class FlyBullet final : public Bullet {
   std::string name() const override { return "FlyBullet"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityFlyBullet; }
   void SelfDestroy() override;
+  const SkillElemBullet& ElemData() const { return *m_elemData; }
 
   bool Create(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;

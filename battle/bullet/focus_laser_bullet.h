@@ -24,6 +24,7 @@ class FocusLaserBullet final : public Bullet {
   std::string name() const override { return "FocusLaserBullet"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityFocusLaser; }
   void SelfDestroy() override;
+  const SkillElemFocusLaser& ElemData() const { return *m_elemData; }
 
   bool Create(CreateBulletBaseParam baseParam, const CreateFocusLaserBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;

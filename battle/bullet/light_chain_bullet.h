@@ -26,6 +26,7 @@ class LightChainBullet final : public Bullet {
   std::string name() const override { return "LightChainBullet"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityLightChainBullet; }
   void SelfDestroy() override;
+  const SkillElemLightChain& ElemData() const { return *m_elemData; }
 
   bool Create(CreateBulletBaseParam baseParam, const CreatLightChainBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;

@@ -14,6 +14,7 @@ class RayBullet final : public Bullet {
   std::string name() const override { return "RayBullet"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityRayBullet; }
   void SelfDestroy() override;
+  const SkillElemBullet& ElemData() const { return *m_elemData; }
 
   bool Create(const CreateBulletBaseParam& baseParam, const CreatFlyBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;

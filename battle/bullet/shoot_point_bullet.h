@@ -44,12 +44,14 @@ class ShootPointBullet final : public Bullet {
   std::string name() const override { return "ShootPointBullet"; }
   EntityTypeDefine GetTypeId() const override { return EntityTypeDefine::EntityShootPointBullet; }
   void SelfDestroy() override;
+  const SkillElemShootPoint& ElemData() const { return *m_elemData; }
 
   void SetDamageRatio(FP ratio) { m_damageRatio = ratio; }
   bool Create(CreateBulletBaseParam baseParam, const CreateShootPointBulletParam& param);
   bool Update(FP nowTime, FP deltaTime) override;
   void OnDestroyTriggerHitSceneEvent() override;
 
+  ActorRef BindActor() const { return m_bindActor; }
   uint32_t SourceTargetActorId = 0;
   uint32_t SourceHandleGid = 0;
   uint32_t SubSkillId() const { return m_source.m_subSkillld; }

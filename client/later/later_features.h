@@ -15,8 +15,6 @@ struct CSBuyBoxData;
 struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {};
 struct DebugSys : BaseLogicSys<DebugSys> {};
 struct AudioSys : BaseLogicSys<AudioSys> {};
-struct EffectSys : BaseLogicSys<EffectSys> {};
-struct ActorManager : BaseLogicSys<ActorManager> {};
 struct InPutSys : BaseLogicSys<InPutSys> {};
 struct BattleSys : BaseLogicSys<BattleSys> {};
 struct BattleCoreSys : BaseLogicSys<BattleCoreSys> {};

@@ -1,8 +1,10 @@
 #include "client/main/game_lists.h"
 
+#include "client/actor/actor_manager.h"
 #include "client/data/box_net_mgr.h"
 #include "client/data/common_net_mgr.h"
 #include "client/data/red_node_mgr.h"
+#include "client/effect/effect_sys.h"
 #include "client/func_open/func_open_data_mgr.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/later/later_features.h"

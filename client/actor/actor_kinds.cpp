@@ -1,0 +1,133 @@
+#include "client/actor/actor_kinds.h"
+
+#include "battle/actor/monster_entity.h"
+#include "battle/actor/pet_entity.h"
+#include "battle/actor/plant_entity.h"
+#include "battle/actor/player_entity.h"
+#include "battle/config/level.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "client/actor/actor_states.h"
+#include "client/effect/effect_sys.h"
+#include "client/tables/model_config_mgr.h"
+#include "config/rows/level.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_display.h"
+#include "core/log/b_logger.h"
+#include "core/text/param_config_mgr.h"
+#include "engine/motion/tween.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr uint32_t kHealedEffect = 128;
+constexpr uint8_t kMan = 1, kWoman = 2;
+
+// How plants and pets look, and what levels show.
+class LookTables : public Singleton<LookTables> {
+ public:
+  ResDictionary<int32_t, ResDef::PlantConfig> Plants{&ResDef::PlantConfig::PlantID};
+  ResDictionary<int32_t, ResDef::PlantViewConfig> PlantViews{&ResDef::PlantViewConfig::PlantID};
+  ResDictionary<int32_t, ResDef::PlantFashionModelMatchConfig> PlantFashions{
+      &ResDef::PlantFashionModelMatchConfig::FashionID};
+  ResDictionary<uint32_t, ResDef::PetShowConfig> Pets{&ResDef::PetShowConfig::PetID};
+  ResDictionary<uint32_t, ResDef::LevelBaseConfig> Levels{&ResDef::LevelBaseConfig::LevelID};
+};
+
+uint32_t Param(ResDef::FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); }
+
+ActorLook LookOfHero(const ActorEntity& hero) {
+  const GamePlayerCreateParam& wears = *hero.CreateData.m_playerCreateParam;
+  const auto fashion = [](uint8_t body, uint32_t id) {
+    return ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id);
+  };
+  const ResDef::FuncIdDef plain =
+      wears.bodyType == kWoman ? ResDef::FuncIdDef::DefaultFemaleModelID : ResDef::FuncIdDef::DefaultMaleModelID;
+  const uint32_t gun =
+      wears.gunFashionID != 0 ? wears.gunFashionID : Param(ResDef::FuncIdDef::DefaultGunFashionID);
+  return {.Model = wears.fashionID != 0 ? fashion(wears.bodyType, wears.fashionID) : Param(plain),
+          .Weapon = fashion(wears.bodyType != 0 ? wears.bodyType : kMan, gun)};
+}
+
+// With each merge level a plant looks different.
+template <class Row>
+uint32_t ModelAtLevel(const Row& row, int32_t mergeLv) {
+  const bool exists = row && mergeLv >= 1 && mergeLv <= row->ViewInfo.Count();
+  return exists ? static_cast<uint32_t>(row->ViewInfo[mergeLv - 1].ModelId) : 0;
+}
+
+uint32_t ModelOfPlant(const PlantEntity& plant) {
+  LookTables& tables = LookTables::Instance();
+  if (const int32_t* fashion = plant.OwnPlayer->m_plantFashionDataDict.Find(plant.PlantID())) {
+    const uint32_t worn = ModelAtLevel(tables.PlantFashions.TryGetValue(*fashion, true), plant.MergeLv());
+    if (worn != 0) return worn;
+  }
+  const auto config = tables.Plants.TryGetValue(plant.PlantID(), true);
+  const int32_t view = config && config->ViewID != 0 ? config->ViewID : plant.PlantID();
+  const uint32_t model = ModelAtLevel(tables.PlantViews.TryGetValue(view), plant.MergeLv());
+  if (model == 0) BLogger::EditorFatal("没有找到植物模型配置信息. plantId:{0}", plant.PlantID());
+  return model;
+}
+
+// Grows when it appears, unless the level shows it before the fight begins.
+void GrowIn(GameActor& actor) {
+  const LevelBaseConfig* played = actor.Entity().Context().logic->GetLevelBaseCfg();
+  const auto level = played ? LookTables::Instance().Levels.TryGetValue(played->LevelID, true) : nullptr;
+  if (level && level->IsShowInPrepare == 1) return;
+  Node* root = actor.Model().GetNode();
+  root->Scale = {};
+  Tween::Scale(root, {1, 1, 1}, ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::MonsterScaleTime))
+      .Start();
+}
+
+// A pet looks to whom it shoots at, and goes on looking there when he is gone.
+class ActorFixDirCmpt : public ActorCmpt {
+ public:
+  void Update() override {
+    const ActorRef target = Entity().MainLockTarget();
+    if (!target || target->IsDied() || Entity().IsDied()) return;
+    const float aside = (target->Position().x - Entity().Position().x).AsFloat();
+    if (aside != 0) Actor().Model().Mirror(aside < 0);
+  }
+};
+
+// Sparkles when the hero gets hit points back.
+class HealedCmpt : public ActorCmpt {
+ public:
+  void Awake() override {
+    Actor().On(EntityVisualEvent::PLAYER_ENTITY_HP_INCRE).Add<&HealedCmpt::OnHpIncrease>(this);
+  }
+
+ private:
+  void OnHpIncrease(const VisualParam&) {
+    if (m_effect) return;
+    m_effect = EffectSys::Instance().CreateWorldPosEffect(EffectSys::CommonEffect(kHealedEffect),
+                                                          GetNode()->WorldPosition());
+  }
+  Handle<EffectObject> m_effect;
+};
+
+}  // namespace
+
+ActorLook LookOf(const ActorEntity& entity) {
+  switch (entity.ActorType()) {
+    case ActorEntityType::eMonster: return {.Model = static_cast<const MonsterEntity&>(entity).Cfg().ModelID};
+    case ActorEntityType::eGamePlayer: return LookOfHero(entity);
+    case ActorEntityType::ePlant: return {.Model = ModelOfPlant(static_cast<const PlantEntity&>(entity))};
+    case ActorEntityType::ePet: {
+      const auto pet = LookTables::Instance().Pets.TryGetValue(static_cast<const PetEntity&>(entity).PetID());
+      return {.Model = pet ? pet->ModelID : 0};
+    }
+    default: return {};
+  }
+}
+
+void AddKindCmpts(GameActor& actor) {
+  Node& node = *actor.GetNode();
+  if (actor.ActorType() != ActorEntityType::eAoShu) node.Add<ActorSMVisual>();
+  if (actor.ActorType() == ActorEntityType::eMonster) GrowIn(actor);
+  if (actor.ActorType() == ActorEntityType::ePet) node.Add<ActorFixDirCmpt>();
+  if (actor.ActorType() == ActorEntityType::eGamePlayer) node.Add<HealedCmpt>();
+}

@@ -1,0 +1,33 @@
+// All actors of the battle that is seen.
+#pragma once
+
+#include <vector>
+
+#include "base/dict.h"
+#include "client/actor/game_actor.h"
+#include "core/singleton/logic_sys.h"
+
+class ActorManager : public BaseLogicSys<ActorManager> {
+ public:
+  // For the battles to come.
+  void Register(BattleCore::EntityVisualFactory& factory);
+
+  // Those who show more of an actor add their components to it.
+  static inline Event<GameActor&> OnActorCreate;
+
+  // None when there is no such actor.
+  Handle<GameActor> GetActorByID(uint32_t actorID) const { return m_dictAllActor.Get(actorID); }
+  Handle<GameActor> GetActorByEntity(BattleCore::ActorRef entity) const;
+  Handle<GameActor> GetPlayerActorByPlayerId(uint64_t playerId) const;
+  std::vector<GameActor*> GetAllActorByType(BattleCore::ActorEntityType type) const;
+  // Of any owner with 0.
+  std::vector<GameActor*> GetActorsByCfgIdWithType(BattleCore::ActorEntityType type, uint32_t configId,
+                                                   uint64_t playerId = 0) const;
+
+ private:
+  BattleCore::IEntityVisual* Create(BattleCore::EntityTypeDefine type, BattleCore::Entity& entity);
+  void Free(BattleCore::EntityTypeDefine type, BattleCore::IEntityVisual* visual);
+
+  Handle<Node> m_root;
+  Dict<uint32_t, Handle<GameActor>> m_dictAllActor;
+};

@@ -1,0 +1,42 @@
+// The look of an actor: its figure, what it holds and its shadow, by the table of models. They act by names, such
+// as "idle" and "run".
+#pragma once
+
+#include <string_view>
+
+#include "config/rows/model.h"
+#include "engine/draw/look.h"
+#include "engine/scene/node.h"
+
+class Clips;
+class Sprite;
+
+enum class ModelType : int32_t { MainModelType = -1, WeaponModelType = 0, ActorShadowModelType = 1 };
+
+class ActorModel : public Component {
+ public:
+  // 0: no weapon. An unknown model is logged and shows nothing.
+  void RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID = 0);
+  const ResDef::ModelConfig* MainModelCfg() const { return m_config.Get(); }
+
+  // Unless forced, what it is doing already goes on.
+  void Play(std::string_view name, bool loop, bool forceReplay = false);
+  void SetAnimSpeed(float speed);
+
+  void SetColor(Color color);
+  void EnableHighLight(Color color, float amount);
+  void DisableHighLight() { EnableHighLight({}, 0); }
+  void SetOutLine(float width);
+  void SetIsGray(bool isGray);
+  void SetModelVisible(ModelType type, bool isVisible);
+  void Mirror(bool isMirrored);
+
+ private:
+  Node* Part(ModelType type) const;
+  template <class F>
+  void ChangeLook(F change);
+
+  Ptr<const ResDef::ModelConfig> m_config;
+  Handle<Node> m_figure;
+  Handle<Clips> m_clips;
+};

@@ -1,0 +1,34 @@
+// Moves a node to where its entity stands. The battle moves entities 30 times a second; what is seen glides from
+// place to place, and turns where a monster walks.
+#pragma once
+
+#include "engine/scene/component.h"
+#include "engine/scene/vectors.h"
+
+namespace BattleCore {
+class Entity;
+}  // namespace BattleCore
+
+class EntityTransformBinder : public Component {
+ public:
+  enum class Turn { Never, AsItFlies, AsItWalks };  // the last one is for monsters
+  void Bind(const BattleCore::Entity& entity, float smoothTime, Turn turn);
+  void SetMirrorX(float sign) { m_mirrorX = sign; }
+
+  void SyncInit();                    // jumps to the entity
+  void Sync();                        // begins to glide there
+  void Stop() { SetEnabled(false); }  // stays where it is
+  void Update() override;
+
+ private:
+  Vec3 EntityPosition() const;
+  Quat TurnOfMonster(Vec3 moved) const;
+  void Place(Vec3 position);
+
+  const BattleCore::Entity* m_entity = nullptr;
+  Turn m_turn = Turn::Never;
+  float m_mirrorX = 1;
+  float m_smoothTime = 0;
+  float m_speed = 0;
+  Vec3 m_pos;
+};

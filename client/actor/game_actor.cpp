@@ -1,0 +1,126 @@
+#include "client/actor/game_actor.h"
+
+#include <cmath>
+
+#include "battle/actor/actor_entity.h"
+#include "battle/display/avatar_define.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
+#include "client/actor/actor_kinds.h"
+#include "client/actor/entity_transform_binder.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/player/actor_helper.h"
+#include "core/text/param_config_mgr.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/sorting_layer.h"
+
+using namespace BattleCore;
+using enum EntityVisualEvent;
+
+namespace {
+
+constexpr float kSmoothFrames = 1.5f;
+constexpr int32_t kOrderOfPlayers = 49;
+constexpr float kOrdersInDepth = 100;
+const Vec3 kFlatOnTheBoard{90, 0, 0};
+
+}  // namespace
+
+GameActor& GameActor::Create(ActorEntity& entity, Node& parent) {
+  Node* root = new Node(entity.name(), &parent);
+  GameActor& actor = root->Add<GameActor>();
+  actor.m_entity = &entity;
+  actor.m_type = entity.ActorType();
+  actor.m_isSelf = ActorHelper::IsSelfRoleId(entity.OwnActorID);
+  actor.m_displayRoot = new Node("DisplayRoot", root);
+  actor.MakePoints();
+  Node* modelRoot = new Node("ActorModelRoot", actor.m_displayRoot.Get());
+  modelRoot->Rotation = Quat::FromEuler(kFlatOnTheBoard);
+  actor.m_model = &modelRoot->Add<ActorModel>();
+  actor.Follow();
+  actor.Sort();
+  const ActorLook look = LookOf(entity);
+  if (look.Model != 0) actor.m_model->RefreshModelInfo(look.Model, look.Weapon);
+  AddKindCmpts(actor);
+  return actor;
+}
+
+uint32_t GameActor::ActorID() const { return m_entity->ActorID; }
+
+void GameActor::Follow() {
+  m_binder = &GetNode()->Add<EntityTransformBinder>();
+  const bool isMonster = m_type == ActorEntityType::eMonster;
+  m_binder->Bind(*m_entity, m_entity->Context().deltaTime.AsFloat() * kSmoothFrames,
+                 isMonster ? EntityTransformBinder::Turn::AsItWalks : EntityTransformBinder::Turn::Never);
+}
+
+// On the board up is along z. Others who see the board from the other side stand upside down on it: their feet are
+// where the battle has their heads.
+void GameActor::MakePoints() {
+  const float height = m_entity->ConfigData.RuntimeCapusHeight.AsFloat();
+  const struct {
+    DummyPoint point;
+    float height;
+  } kPoints[] = {{DummyPoint::DM_ACTOR_S_ROOT, 0},
+                 {DummyPoint::DM_ACTOR_S_BREAST, height / 2},
+                 {DummyPoint::DM_ACTOR_S_HEAD, height}};
+  for (const auto& [point, above] : kPoints) {
+    Node* node = new Node(AvatarDefine::GetDummyPointName(static_cast<int32_t>(point)), m_displayRoot.Get());
+    node->SetPosition({0, 0, above});
+  }
+  if (m_isSelf || !m_entity->Context().logic->IsNeedCheckFlipY()) return;
+  const bool isHero = m_type == ActorEntityType::eGamePlayer;
+  const float hero = ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamPlayerModelOffsetY);
+  m_displayRoot->SetPosition({0, 0, isHero ? hero : -height});
+}
+
+Node* GameActor::Point(DummyPoint point) const {
+  const std::string name = AvatarDefine::GetDummyPointName(static_cast<int32_t>(point));
+  return name.empty() ? nullptr : m_displayRoot->FindBelow(name);
+}
+
+Vec3 GameActor::PointPosition(DummyPoint point) const {
+  const Node* node = Point(point);
+  return (node ? node : GetNode())->WorldPosition();
+}
+
+void GameActor::OnEntityEvent(EventId event, const VisualParam& param) {
+  if (event == BASE_TRANSFROM_CHANGE && !m_entity->IsDied()) {
+    m_binder->Sync();
+    if (m_type == ActorEntityType::eMonster) Sort();
+  } else if (event == BASE_TRANSFROM_INIT_POS) {
+    m_binder->SyncInit();
+  } else if (event == ACTOR_LEAVE_MAP) {
+    m_hasLeftMap = true;
+    RefreshVisible();
+  } else if (event == ACTOR_DIE && m_type == ActorEntityType::eMonster) {
+    m_binder->Stop();
+  }
+  const auto heard = m_events.find(event);
+  if (heard != m_events.end()) heard->second(param);
+}
+
+void GameActor::SetHiddenByDrag(bool isHidden) {
+  m_isDragged = isHidden;
+  RefreshVisible();
+}
+void GameActor::RefreshVisible() { m_displayRoot->SetActive(!m_hasLeftMap && !m_isDragged); }
+
+// Monsters that stand lower on the board cover those behind them.
+void GameActor::Sort() {
+  SortingGroup& group = GetNode()->GetOrAdd<SortingGroup>();
+  switch (m_type) {
+    case ActorEntityType::eMonster: {
+      const float depth = BattleCoreUtil::ToPlace(m_entity->Position()).z;
+      group.SortingLayer = SortingLayerOf("DefaultActor");
+      group.SortingOrder =
+          10 * static_cast<int32_t>(std::floor(-depth * kOrdersInDepth)) - static_cast<int32_t>(ActorID());
+      break;
+    }
+    case ActorEntityType::eGamePlayer:
+      group.SortingLayer = SortingLayerOf("PlayActor");
+      group.SortingOrder = kOrderOfPlayers;
+      break;
+    default: group.SortingLayer = SortingLayerOf("DefaultActorBottom"); group.SortingOrder = kOrderOfPlayers;
+  }
+}

@@ -1,0 +1,170 @@
+#include "client/skillview/skill_effect.h"
+
+#include "battle/actor/actor_attr_helper.h"
+#include "battle/actor/actor_entity.h"
+#include "battle/attr/actor_attr_data.h"
+#include "client/battle/place/battle_core_util.h"
+#include "core/util/vq_zunda_util.h"
+
+using namespace BattleCore;
+
+namespace {
+
+bool LooksAway(const ActorEntity* actor) {
+  return actor &&
+         (actor->ModelForward == ActorModelForward::RIGHT_UP || actor->ModelForward == ActorModelForward::LEFT_UP);
+}
+
+TSVector ByForward(const ActorEntity& actor, TSVector otherwise, TSVector rightUp, TSVector rightDown,
+                   TSVector leftUp, TSVector leftDown) {
+  switch (actor.ModelForward) {
+    case ActorModelForward::RIGHT_UP: return rightUp;
+    case ActorModelForward::RIGHT_DOWN: return rightDown;
+    case ActorModelForward::LEFT_UP: return leftUp;
+    case ActorModelForward::LEFT_DOWN: return leftDown;
+    default: return otherwise;
+  }
+}
+
+Quat LookAlong(TSVector direction) { return BattleCoreUtil::LookAlong(BattleCoreUtil::ToDirection(direction)); }
+
+}  // namespace
+
+template <class Info>
+EffectParam EffectOf(const Info& info, const ActorEntity* bearer) {
+  const Vec3 whole = Vec3(1, 1, 1) * info.m_scale.AsFloat();
+  const Vec3 single(info.m_scaleX.AsFloat(), info.m_scaleY.AsFloat(), info.m_scaleZ.AsFloat());
+  return {.Path = info.m_prefabPath,
+          .Scale = info.m_scaleType == ScaleType::SCALE_WHOLE ? whole : single,
+          .Layer =
+              info.m_sortlayerEffectByModelForward && LooksAway(bearer) ? info.m_sortlayerBack : info.m_sortlayer};
+}
+template EffectParam EffectOf(const SkillEffectInfo&, const ActorEntity*);
+template EffectParam EffectOf(const SkillBulletEffect&, const ActorEntity*);
+
+SkillEffectHandleComm::SkillEffectHandleComm(const SkillElemEffect& element, GameActor& caster, uint32_t skillId,
+                                             float lifetime)
+    : m_elemData(element), m_caster(&caster), m_skillId(skillId), m_lifetime(lifetime) {}
+
+// Any of those that show something.
+const SkillEffectInfo* SkillEffectHandleComm::SelectEffectInfo() const {
+  const bool isBack = m_elemData.m_openBackEffect && LooksAway(&m_caster->Entity());
+  const SkillEffectInfo* variants[] = {isBack ? &m_elemData.m_effectInfoBack : &m_elemData.m_effectInfo,
+                                       &m_elemData.m_effectInfo2, &m_elemData.m_effectInfo3,
+                                       &m_elemData.m_effectInfo4};
+  const auto end = std::remove_if(std::begin(variants), std::end(variants),
+                                  [](const SkillEffectInfo* info) { return info->m_prefabPath.empty(); });
+  const int32_t count = static_cast<int32_t>(end - variants);
+  return count == 0 ? nullptr : variants[VqZundaUtil::RandomRangeInt(0, count)];
+}
+
+// Skills that last longer are seen longer.
+float SkillEffectHandleComm::DurationRatio() const {
+  return 1 + ActorAttrHelper::GetFinalAttr(m_caster->Entity(), ActorAttrDataType::SkillDuration, m_skillId,
+                                           m_elemData.m_subSkillID)
+                 .AsFloat();
+}
+
+EffectParam SkillEffectHandleComm::ParamOf(const SkillEffectInfo& info, const GameActor& bearer) const {
+  EffectParam param = EffectOf(info, &bearer.Entity());
+  param.Duration = info.m_lifeTime > FP::Zero ? info.m_lifeTime.AsFloat() * DurationRatio() : m_lifetime;
+  param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
+  param.DelayShow = info.m_delayShowTime.AsFloat();
+  param.Limit = EffectNumLimitType::SkillEffect;
+  return param;
+}
+
+Vec3 SkillEffectHandleComm::Offset(const GameActor& actor) const {
+  const SkillDummyParam& dummy = m_elemData.m_position.m_dummyParam;
+  TSVector offset = dummy.m_posOffset;
+  if (dummy.m_openModelForwardOffset) {
+    offset = ByForward(actor.Entity(), offset, dummy.m_posOffsetRightUp, dummy.m_posOffsetRightDown,
+                       dummy.m_posOffsetLeftUp, dummy.m_posOffsetLeftDown);
+  }
+  if (dummy.m_bMonsterLeftFlip && actor.Entity().MoveForward == TSVector::back) offset.x = -offset.x;
+  return BattleCoreUtil::ToVec(offset);
+}
+
+Quat SkillEffectHandleComm::Rotation(const GameActor* target, TSVector normal) const {
+  const ActorEntity& caster = m_caster->Entity();
+  switch (m_elemData.m_position.m_dirType) {
+    case SkillEffectDir::DIR_AS_TARGET: return target ? LookAlong(target->Entity().Forward()) : Quat();
+    case SkillEffectDir::DIR_AS_CASTER: return LookAlong(caster.Forward());
+    case SkillEffectDir::DIR_CASTER_TO_TARGET:
+      return target ? LookAlong(target->Entity().Position() - caster.Position()) : Quat();
+    case SkillEffectDir::DIR_HIT_NORMAL: return LookAlong(normal);
+    case SkillEffectDir::DIR_DEFINE: {
+      const SkillRotateParam& turn = m_elemData.m_position.m_rotateParam;
+      const TSVector degrees = turn.m_openModelForwardRotate
+                                   ? ByForward(caster, turn.m_rotate, turn.m_rotateRightUp, turn.m_rotateRightDown,
+                                               turn.m_rotateLeftUp, turn.m_rotateLeftDown)
+                                   : turn.m_rotate;
+      return Quat::FromEuler(BattleCoreUtil::ToVec(degrees));
+    }
+    case SkillEffectDir::DIR_CASTER_ROTATE: return m_caster->GetNode()->WorldRotation();
+    default: return {};
+  }
+}
+
+Handle<EffectObject> SkillEffectHandleComm::ShowOn(GameActor& actor, const SkillEffectInfo& info,
+                                                   Quat rotation) const {
+  const SkillEffectPosition& position = m_elemData.m_position;
+  EffectParam param = ParamOf(info, actor);
+  param.Force = actor.IsSelf() && actor.ActorType() == ActorEntityType::eGamePlayer;
+  Vec3 offset = Offset(actor);
+  if (position.m_isSelfAxis) offset = LookAlong(actor.Entity().Forward()) * offset;
+  return EffectSys::Instance().CreateFollowingEffect(param,
+                                                     {.Point = actor.Point(position.m_dummyParam.m_pos),
+                                                      .Offset = offset,
+                                                      .SyncRotation = position.m_syncRotateWithDummy != 0,
+                                                      .SyncScaleXSign = position.m_syncScaleXSignWithDummy != 0},
+                                                     rotation);
+}
+
+// Those of bosses are always seen.
+Handle<EffectObject> SkillEffectHandleComm::ShowAt(Vec3 place, const SkillEffectInfo& info, Quat rotation) const {
+  EffectParam param = ParamOf(info, *m_caster);
+  param.Force = m_caster->Entity().IsBoss();
+  return EffectSys::Instance().CreateWorldPosEffect(param, place, rotation);
+}
+
+Handle<EffectObject> SkillEffectHandleComm::Show() {
+  const SkillEffectInfo* info = m_caster ? SelectEffectInfo() : nullptr;
+  if (!info) return nullptr;
+  GameActor& caster = *m_caster;
+  const Vec3 offset = Offset(caster), own = caster.GetNode()->WorldPosition();
+  const Node* point = caster.Point(m_elemData.m_position.m_dummyParam.m_pos);
+  switch (m_elemData.m_position.m_posMode) {
+    case SkillEffectPosMode::SKILL_EFFECT_CASTER_POS:
+      return point ? ShowAt(point->World().Point(offset), *info, Rotation(nullptr)) : nullptr;
+    case SkillEffectPosMode::SKILL_EFFECT_FOLLOW_CASTER: return ShowOn(caster, *info, Rotation(nullptr));
+    case SkillEffectPosMode::SKILL_EFFECT_CASTER_CENTER_POS: return ShowAt({0, own.y, own.z}, *info, {});
+    case SkillEffectPosMode::SKILL_EFFECT_MAP_CENTER_POS:
+      return ShowAt({offset.x, own.y + offset.y, offset.z}, *info, {});
+    case SkillEffectPosMode::SKILL_EFFECT_TRANSLATE_POS:
+      return ShowAt(BattleCoreUtil::ToPlace(caster.Entity().TranslatePos) + offset, *info, {});
+    default: return nullptr;
+  }
+}
+
+Handle<EffectObject> SkillEffectHandleComm::ShowAtTarget(GameActor& target) {
+  const SkillEffectInfo* info = m_caster ? SelectEffectInfo() : nullptr;
+  if (!info) return nullptr;
+  const SkillEffectPosition& position = m_elemData.m_position;
+  if (position.m_posMode == SkillEffectPosMode::SKILL_EFFECT_CASTER_POS) return Show();
+  if (position.m_posMode == SkillEffectPosMode::SKILL_EFFECT_FOLLOW_TARGET)
+    return ShowOn(target, *info, Rotation(&target));
+  const Node* point = target.Point(position.m_dummyParam.m_pos);
+  if (position.m_posMode != SkillEffectPosMode::SKILL_EFFECT_TARGET_POS || !point) return nullptr;
+  const Vec3 offset = Offset(target);
+  Vec3 place = point->World().Point(offset);
+  if (position.m_lockX) place.x = offset.x;
+  return ShowAt(place, *info, Rotation(&target));
+}
+
+Handle<EffectObject> SkillEffectHandleComm::ShowAtHit(TSVector place, TSVector normal) {
+  const bool isHere = m_elemData.m_position.m_posMode == SkillEffectPosMode::SKILL_EFFECT_HIT_POS;
+  const SkillEffectInfo* info = isHere && m_caster ? SelectEffectInfo() : nullptr;
+  return info ? ShowAt(BattleCoreUtil::ToPlace(place) + Offset(*m_caster), *info, Rotation(nullptr, normal))
+              : nullptr;
+}

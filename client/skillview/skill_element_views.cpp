@@ -1,0 +1,215 @@
+#include "client/skillview/skill_element_views.h"
+
+#include <cmath>
+
+#include "battle/actor/actor_entity.h"
+#include "battle/config/buff_config_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/frame/battle_context.h"
+#include "battle/skill/skill_element_repeat_handle.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/game_event.h"
+#include "core/time/game_timer.h"
+#include "engine/motion/tween.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr float kSecondsOfEvents = 5;
+constexpr float kShortest = 0.001f;
+
+// One effect at a time: the next one takes its place.
+class EffectView : public SkillElementView {
+ public:
+  EffectView(const SkillElemEffect& element, GameActor& caster, uint32_t skillId, float lifetime)
+      : m_isDynamic(element.m_dynamicLifeTime != 0), m_comm(element, caster, skillId, lifetime) {}
+  ~EffectView() override { EffectView::Stop(); }
+
+  void Start() override { Replace(m_comm.Show()); }
+  void Stop() override { Replace(nullptr); }
+  void OnShootTarget(GameActor& target) override { Replace(m_comm.ShowAtTarget(target)); }
+  void OnHitScene(const HitWallTriggerData& hit) override { Replace(m_comm.ShowAtHit(hit.hitPos, hit.hitNormal)); }
+  void OnDuration(float seconds) override {
+    if (!m_isDynamic || !m_effect) return;
+    if (seconds <= 0) return Stop();
+    m_effect->SetDuration(seconds);
+  }
+
+ private:
+  void Replace(Handle<EffectObject> effect) {
+    EffectSys::DestroyEffect(m_effect);
+    m_effect = effect;
+  }
+
+  bool m_isDynamic;
+  SkillEffectHandleComm m_comm;
+  Handle<EffectObject> m_effect;
+};
+
+// A line from the caster, which turns with him when it shall.
+class LineEffectView : public SkillElementView {
+ public:
+  LineEffectView(const SkillElemLineEffect& element, GameActor& caster) : m_elemData(element), m_caster(&caster) {}
+  ~LineEffectView() override { LineEffectView::Stop(); }
+
+  void Start() override {
+    if (!m_caster) return;
+    const SkillEffectInfo& info = m_elemData.m_effectInfo;
+    EffectParam param = EffectOf(info, &m_caster->Entity());
+    param.Duration = info.m_lifeTime.AsFloat();
+    param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
+    param.Limit = EffectNumLimitType::SkillEffect;
+    const EffectPos pos{.Point = m_caster->Point(m_elemData.m_dummyParam.m_pos),
+                        .Offset = BattleCoreUtil::ToVec(m_elemData.m_dummyParam.m_posOffset)};
+    m_effect =
+        EffectSys::Instance().CreateLineRenderEffect(param, pos, Heading(), m_elemData.m_maxDistance.AsFloat());
+    if (m_effect && m_elemData.m_isFollowForward) {
+      m_timer = GameTimerMgr::Instance().CreateUnscaleLoopTimer("SkillEffectStartFollowForward", kFollowSeconds,
+                                                                GameTimerAction::Of<&LineEffectView::Turn>(this));
+    }
+  }
+  void Stop() override {
+    GameTimerMgr::Instance().DestroyTimer(m_timer);
+    EffectSys::DestroyEffect(m_effect);
+  }
+
+ private:
+  static constexpr float kFollowSeconds = 0.05f;
+
+  Quat Heading() const {
+    const Vec3 forward = BattleCoreUtil::ToDirection(m_caster->Entity().Forward());
+    return Quat::FromEuler({0, m_elemData.m_rotateDegree.AsFloat(), 0}) * BattleCoreUtil::LookAlong(forward);
+  }
+  void Turn() {
+    if (m_caster && m_effect) m_effect->SetTurn(Heading());
+  }
+
+  const SkillElemLineEffect& m_elemData;
+  Handle<GameActor> m_caster;
+  Handle<EffectObject> m_effect;
+  Handle<GameTimer> m_timer;
+};
+
+// Its caster, or whom it hits, isn't seen for a while.
+class HideView : public SkillElementView {
+ public:
+  HideView(const SkillHideInfo& info, GameActor& caster) : m_info(info), m_caster(&caster) {}
+  ~HideView() override { Reappear(); }
+
+  void Start() override {
+    if (m_caster) Hide(*m_caster);
+  }
+  void OnShootTarget(GameActor& target) override { m_info.m_hitTarget ? Hide(target) : Start(); }
+
+ private:
+  void Hide(GameActor& actor) {
+    const float seconds = m_info.m_durationTime.AsFloat();
+    if (seconds < kShortest) return;
+    m_hidden.push_back(&actor);
+    Show(actor, false);
+    // The first one that is over brings all of them back.
+    m_timers.push_back(GameTimerMgr::Instance().CreateOnceTimer("SkillHideObjHandleVisual", seconds,
+                                                                GameTimerAction::Of<&HideView::Reappear>(this)));
+  }
+  void Reappear() {
+    for (Handle<GameTimer> timer : std::exchange(m_timers, {})) GameTimerMgr::Instance().DestroyTimer(timer);
+    for (Handle<GameActor> actor : std::exchange(m_hidden, {})) {
+      if (actor) Show(*actor, true);
+    }
+  }
+  static void Show(GameActor& actor, bool isVisible) {
+    actor.Model().SetModelVisible(ModelType::MainModelType, isVisible);
+    actor.Model().SetModelVisible(ModelType::ActorShadowModelType, isVisible);
+  }
+
+  const SkillHideInfo& m_info;
+  Handle<GameActor> m_caster;
+  std::vector<Handle<GameActor>> m_hidden;
+  std::vector<Handle<GameTimer>> m_timers;
+};
+
+// Whom it hits bounces, or is pressed flat, for as long as the buff that holds him.
+class KnockOffView : public SkillElementView {
+ public:
+  KnockOffView(const SkillElemKnockOff& element, GameActor& caster) : m_elemData(element) {
+    const BuffConfigClient* buff = caster.Entity().Context().cfg->Buff.GetBuffConfig(element.m_knockOffBuffID);
+    if (buff) m_seconds = buff->FindAttr(1)->DurTime.AsFloat();
+  }
+
+  void OnShootTarget(GameActor& target) override {
+    if (m_seconds <= 0) return;
+    Node* root = &target.DisplayRoot();
+    const Vec3 place = root->Position();
+    const bool isFlat = m_elemData.m_flattenTime > FP::Zero;
+    const float amount = (isFlat ? m_elemData.m_zAxisScale : m_elemData.m_maxScale).AsFloat();
+    const float height = m_elemData.m_knockOffOffsetY.AsFloat();
+    const float flatPart = std::min(m_elemData.m_flattenTime.AsFloat() / m_seconds, 1.0f);
+    Tween::Cancel(root);
+    Tween::Value(root, 0, 1, m_seconds,
+                 Delegate<void(float)>::Fn(&target,
+                                           [=](float part) {
+                                             isFlat ? Flatten(*root, part, amount, flatPart)
+                                                    : Bounce(*root, place, part, amount, height);
+                                           }))
+        .Start();
+  }
+
+ private:
+  static void Bounce(Node& root, Vec3 place, float part, float scale, float height) {
+    const float up = 4 * part * (1 - part);  // 1 in the middle
+    const float size = 1 + (scale - 1) * std::sin(up * 1.5707963f);
+    root.SetPosition({place.x, place.y, place.z + up * height});
+    root.Scale = {size, size, size};
+  }
+  // Down, flat for its time, and up again.
+  static void Flatten(Node& root, float part, float flat, float flatPart) {
+    const float way = std::max((1 - flatPart) / 2, kShortest);
+    const float pressed = std::min({part / way, (1 - part) / way, 1.0f});
+    root.Scale = {1, 1, 1 + (flat - 1) * pressed};
+  }
+
+  const SkillElemKnockOff& m_elemData;
+  float m_seconds = 0;
+};
+
+// Words for the player.
+class BrocastView : public SkillElementView {
+ public:
+  explicit BrocastView(const SkillElemBrocast& element) : m_elemData(element) {}
+  ~BrocastView() override { GameTimerMgr::Instance().DestroyTimer(m_timer); }
+
+  void Start() override {
+    GameTimerMgr::Instance().DestroyTimer(m_timer);
+    const float delay = m_elemData.m_delayBrocast.AsFloat();
+    if (delay <= 0) return Tell();
+    m_timer = GameTimerMgr::Instance().CreateOnceTimer("SkillRepeatBrocastHandleVisual", delay,
+                                                       GameTimerAction::Of<&BrocastView::Tell>(this));
+  }
+  void OnShootTarget(GameActor&) override { Start(); }
+
+ private:
+  void Tell() {
+    GameEvent::Get<IBattleLogicEvent>().OnShowSkillTip(m_elemData.m_textID, m_elemData.m_showTime.AsFloat(),
+                                                       m_elemData.m_offsetY.AsFloat());
+  }
+  const SkillElemBrocast& m_elemData;
+  Handle<GameTimer> m_timer;
+};
+
+}  // namespace
+
+ElementView MakeView(const SkillElemEffect& element, GameActor& caster, uint32_t skillId, bool waitsForEvents) {
+  return std::make_unique<EffectView>(element, caster, skillId, waitsForEvents ? kSecondsOfEvents : 0);
+}
+ElementView MakeView(const SkillElemLineEffect& element, GameActor& caster) {
+  return std::make_unique<LineEffectView>(element, caster);
+}
+ElementView MakeView(const SkillElemHideObj& element, GameActor& caster) {
+  return std::make_unique<HideView>(element.m_hideInfo, caster);
+}
+ElementView MakeView(const SkillElemKnockOff& element, GameActor& caster) {
+  return std::make_unique<KnockOffView>(element, caster);
+}
+ElementView MakeView(const SkillElemBrocast& element) { return std::make_unique<BrocastView>(element); }

@@ -1,0 +1,16 @@
+// The kinds of elements that only show something.
+#pragma once
+
+#include "battle/display/act.h"
+#include "client/skillview/skill_caster_visual.h"
+#include "client/skillview/skill_effect.h"
+
+using ElementView = std::unique_ptr<SkillElementView>;
+
+// Elements of a cast last until they are stopped, those that wait for events for a few seconds.
+ElementView MakeView(const BattleCore::SkillElemEffect& element, GameActor& caster, uint32_t skillId,
+                     bool waitsForEvents);
+ElementView MakeView(const BattleCore::SkillElemLineEffect& element, GameActor& caster);
+ElementView MakeView(const BattleCore::SkillElemHideObj& element, GameActor& caster);
+ElementView MakeView(const BattleCore::SkillElemKnockOff& element, GameActor& caster);
+ElementView MakeView(const BattleCore::SkillElemBrocast& element);

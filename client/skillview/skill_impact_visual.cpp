@@ -1,0 +1,98 @@
+#include "client/skillview/skill_impact_visual.h"
+
+#include "battle/actor/actor_entity.h"
+#include "battle/display/avatar_define.h"
+#include "battle/entity/visual_records.h"
+#include "battle/skill/skill_entity_impact_cmpt.h"
+#include "client/actor/actor_manager.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/effect/effect_sys.h"
+#include "core/time/game_time.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr float kHitEffectSeconds = 2;
+
+Quat Towards(Vec3 from, uint32_t casterId) {
+  const Handle<GameActor> caster = ActorManager::Instance().GetActorByID(casterId);
+  return caster ? BattleCoreUtil::LookAlong(caster->GetNode()->WorldPosition() - from) : Quat();
+}
+
+}  // namespace
+
+void SkillImpactCmptVisual::Awake() {
+  Actor().On(EntityVisualEvent::ACTOR_BIND_SKILLIMPACT).Add<&SkillImpactCmptVisual::OnBind>(this);
+  SetEnabled(false);
+}
+
+void SkillImpactCmptVisual::OnBind(const VisualParam& param) {
+  SkillEntityImpactVisualInter& told = *param.Record<EntityBindSkillImpactParam>().visualInter;
+  told.OnSkillImpact = decltype(told.OnSkillImpact)::Of<&SkillImpactCmptVisual::OnImpact>(this);
+  told.OnSkillImpactMiss = decltype(told.OnSkillImpactMiss)::Of<&SkillImpactCmptVisual::OnMiss>(this);
+}
+
+void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage, const SkillImpactData& impact,
+                                     const SkillImpactSource&) {
+  if (damage.addMP > FP::Zero) return;
+  OnHit(Actor(), damage);
+  if (damage.isDead) {
+    StopFlash();
+    return ShowDeathEffect(casterId);
+  }
+  if (damage.damage <= BigNumber() && !damage.isBlockDamage) return;
+  ShowHitEffect(casterId);
+  if (impact.m_ImpactType == SkillImpactType::HIT_NO_IMPACT) return;
+  m_flashTime = 0;
+  SetEnabled(true);
+  const bool flinches =
+      impact.m_ImpactType == SkillImpactType::HIT_RECOVERY || impact.m_ImpactType == SkillImpactType::HIT_BACKOFF;
+  if (flinches && Entity().CurrState() == ActorStateID::Idle) Actor().Model().Play("hurt1", false);
+}
+
+void SkillImpactCmptVisual::OnMiss(uint32_t) {
+  DamageInfo missed;
+  missed.isImmunity = true;
+  OnHit(Actor(), missed);
+}
+
+void SkillImpactCmptVisual::ShowHitEffect(uint32_t casterId) {
+  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
+  if (!model) return;
+  const Vec3 breast = Actor().PointPosition(DummyPoint::DM_ACTOR_S_BREAST);
+  EffectSys::Instance().CreateWorldPosEffect(
+      {.Path = model->HitEffect, .Duration = kHitEffectSeconds, .Limit = EffectNumLimitType::HitEffect},
+      breast + Vec3(model->HintEffectOffsetX, model->HintEffectOffsetY), Towards(breast, casterId));
+}
+
+// Of monsters only.
+void SkillImpactCmptVisual::ShowDeathEffect(uint32_t casterId) {
+  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
+  if (!model || Actor().ActorType() != ActorEntityType::eMonster) return;
+  const ResDef::ModelEffectConfig& effect = model->DeathEffect;
+  const Vec3 place =
+      Actor().PointPosition(static_cast<DummyPoint>(AvatarDefine::GetDummyPointByName(effect.Dummy)));
+  EffectSys::Instance().CreateWorldPosEffect({.Path = effect.Path,
+                                              .Scale = Vec3(1, 1, 1) * effect.Scale,
+                                              .Duration = effect.DurTime,
+                                              .Limit = EffectNumLimitType::DeadEffect},
+                                             place, Towards(place, casterId));
+}
+
+// A flash rises quickly and fades.
+void SkillImpactCmptVisual::Update() {
+  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
+  m_flashTime += GameTime::deltaTime;
+  if (!model || m_flashTime > model->HitFullFlashTime) return StopFlash();
+  const float rises = model->HitFlashTime, fades = model->HitFullFlashTime - rises;
+  const float part = m_flashTime <= rises ? m_flashTime / rises : (model->HitFullFlashTime - m_flashTime) / fades;
+  const Color color{static_cast<uint8_t>(model->HitFlashColorR), static_cast<uint8_t>(model->HitFlashColorG),
+                    static_cast<uint8_t>(model->HitFlashColorB)};
+  Actor().Model().EnableHighLight(color, part * model->HitFlashVal);
+}
+
+void SkillImpactCmptVisual::StopFlash() {
+  Actor().Model().DisableHighLight();
+  SetEnabled(false);
+}

@@ -1,0 +1,25 @@
+// What hits do to the look of an actor: sparks, a flash, a flinch, and a last effect when he dies of it.
+#pragma once
+
+#include "battle/skill/damage_info.h"
+#include "client/actor/game_actor.h"
+
+class SkillImpactCmptVisual : public ActorCmpt {
+ public:
+  // For numbers over the board, and whoever else counts hits.
+  static inline Event<GameActor&, const BattleCore::DamageInfo&> OnHit;
+
+  void Awake() override;
+  void Update() override;
+
+ private:
+  void OnBind(const BattleCore::VisualParam& param);
+  void OnImpact(uint32_t casterId, const BattleCore::DamageInfo& damage, const BattleCore::SkillImpactData& impact,
+                const BattleCore::SkillImpactSource&);
+  void OnMiss(uint32_t casterId);
+  void ShowHitEffect(uint32_t casterId);
+  void ShowDeathEffect(uint32_t casterId);
+  void StopFlash();
+
+  float m_flashTime = 0;
+};

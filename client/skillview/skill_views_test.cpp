@@ -1,0 +1,132 @@
+// Whole battles that are watched: what is seen of them, and that nobody who watches changes them.
+#include "client/skillview/skill_views.h"
+
+#include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/core/battle.h"
+#include "battle/files/command_text.h"
+#include "battle/files/config_folder.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+#include "battle/run/robot_input.h"
+#include "battle/step/battle_step.h"
+#include "client/actor/actor_manager.h"
+#include "client/effect/effect_sys.h"
+#include "core/resources/resources_imp.h"
+#include "core/singleton/behaviour_single_system.h"
+#include "core/time/game_time.h"
+#include "engine/content/content.h"
+#include "engine/effects/parts.h"
+#include "engine/frame/frame.h"
+#include "engine/ui/test_stage.h"
+
+using namespace BattleCore;
+
+namespace {
+
+const std::string kGarden = "content/battle/garden/";
+
+struct NoErrors : Reporter {
+  void Report(ReportLevel, const std::string&) override {}
+  void ReportException(const std::string& place, const std::string& message) override {
+    ADD_FAILURE() << place << ": " << message;
+  }
+};
+
+// Robots play it, the same for the same number.
+struct Played {
+  Played(const ConfigSet& config, const StartLevelParam& start, int32_t number)
+      : robot(number), battle(config, 30, 1, &noErrors) {
+    step.Init(battle);
+    ActorManager::Instance().Register(battle.VisualFactory());
+    SkillViews::Register(battle.VisualFactory());
+    EXPECT_TRUE(battle.StartLevel(start, robot, step));
+  }
+  NoErrors noErrors;
+  RobotInput robot;
+  BattleStep step;
+  Battle battle;
+};
+
+struct WatchedBattles : TestStage {
+  void SetUp() override {
+    TestStage::SetUp();
+    LoadBuiltLut();
+    RegisterEffectParts();
+    for (const char* folder : {"client/actor", "client/effect"}) Layouts::AddFolder(folder);
+    Frame::OnInput.Add(Delegate<void()>::Plain<Tick>());
+    static ResourcesImp resources;
+    VqResources::RegistImp(&resources);
+    [[maybe_unused]] static const bool opened = (SkillViews::Open(), true);
+    ReadRecordFile(kGarden + "long.txt", start);
+  }
+  void TearDown() override {
+    Frame::OnInput.Remove(Delegate<void()>::Plain<Tick>());
+    TestStage::TearDown();
+  }
+  static void Tick() {
+    GameTime::StartFrame();
+    BehaviourSingleSystem::Instance().OnUpdate();
+  }
+
+  const ConfigFolder tables{kGarden + "tables"};
+  const ConfigSet config{tables};
+  StartLevelParam start;
+};
+
+TEST_F(WatchedBattles, EndAsIfNobodyLooked) {
+  for (int32_t number : {1, 2, 3}) {
+    RobotInput robot(number);
+    BattleStep step;
+    Battle alone(config, 30, 1);
+    step.Init(alone);
+    ASSERT_TRUE(alone.StartLevel(start, robot, step));
+    Played watched(config, start, number);
+    for (int32_t frame = 0; frame < 5000; ++frame) {
+      step.StepNext();
+      watched.step.StepNext();
+      Frame::Run(1.0f / 30);
+      ASSERT_EQ(alone.StateHash(), watched.battle.StateHash()) << "robot " << number << ", frame " << frame;
+    }
+    EXPECT_GT(watched.battle.Context().playerMgr->Players()[0]->m_killMonsterNum.NormalNum, 5) << number;
+  }
+  EXPECT_EQ(Content::Missing(), std::vector<std::string>());
+}
+
+TEST_F(WatchedBattles, ShowEveryActorWhereItStands) {
+  start = {};
+  ReadRecordFile(kGarden + "guarded.txt", start);
+  Played played(config, start, 1);
+  const auto& entities = played.battle.Context().actorMgr->GetAllActors();
+  size_t monsters = 0;
+  for (int32_t frame = 0; frame < 300; ++frame) {
+    played.step.StepNext();
+    Frame::Run(1.0f / 30);
+    for (const ActorEntity* entity : entities) {
+      const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(entity->ActorID);
+      ASSERT_TRUE(actor);
+      const Vec3 place = actor->GetNode()->WorldPosition();
+      EXPECT_NEAR(place.x, entity->Position().x.AsFloat(), 0.3f);
+      EXPECT_NEAR(place.z, entity->Position().z.AsFloat(), 0.3f);
+    }
+    monsters = std::max(monsters, ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster).size());
+  }
+  EXPECT_EQ(monsters, 3u);
+}
+
+TEST_F(WatchedBattles, LeaveNothingBehind) {
+  {
+    Played played(config, start, 1);
+    for (int32_t frame = 0; frame < 3000; ++frame) {
+      played.step.StepNext();
+      Frame::Run(1.0f / 30);
+    }
+  }
+  for (int32_t frame = 0; frame < 200; ++frame) Frame::Run(1.0f / 30);
+  EXPECT_TRUE(ActorManager::Instance().GetAllActorByType(ActorEntityType::ePlant).empty());
+  EXPECT_TRUE(EffectSys::Instance().WorldEffectRoot().Children().empty());
+}
+
+}  // namespace
