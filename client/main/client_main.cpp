@@ -50,7 +50,7 @@ int main(int count, char** arguments) {
       Platform::Use(std::make_unique<DesktopPlatform>());
       return WalkGame(options.Bundles) ? 0 : 1;
     }
-    if (Play(options)) execv("/proc/self/exe", arguments);
+    if (Play(options) && !options.Headless) execv("/proc/self/exe", arguments);
     return 0;
   } catch (const std::exception& error) {
     console::WriteException("client", error);
