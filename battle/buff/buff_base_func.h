@@ -9,11 +9,12 @@
 #include "battle/buff/buff_func_type.h"
 #include "battle/buff/buff_item.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/frame/kept_memory.h"
 #include "battle/frame/timer.h"
 
 namespace BattleCore {
 
-class BuffBaseFunc {
+class BuffBaseFunc : public KeptMemory {
  public:
   virtual ~BuffBaseFunc() = default;
   void Create(BufferItem& buffItem, ActorEntity& owner, const BuffFuncData& config);

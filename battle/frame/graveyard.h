@@ -9,14 +9,26 @@ namespace BattleCore {
 
 class Graveyard {
  public:
+  Graveyard() = default;
+  ~Graveyard() { Clear(); }
+  Graveyard(const Graveyard&) = delete;
+  Graveyard& operator=(const Graveyard&) = delete;
+
   template <class T>
   void Bury(std::unique_ptr<T> ended) {
-    if (ended) m_ended.push_back(std::shared_ptr<T>(std::move(ended)));
+    if (ended) m_ended.push_back({ended.release(), [](void* object) { delete static_cast<T*>(object); }});
   }
-  void Clear() { m_ended.clear(); }
+  void Clear() {
+    for (const Ended& each : m_ended) each.free(each.object);
+    m_ended.clear();
+  }
 
  private:
-  std::vector<std::shared_ptr<void>> m_ended;
+  struct Ended {
+    void* object;
+    void (*free)(void* object);
+  };
+  std::vector<Ended> m_ended;
 };
 
 }  // namespace BattleCore

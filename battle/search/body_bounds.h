@@ -15,7 +15,8 @@ struct GroundBounds {
   TSVector2 min, max;
 
   bool IsApart(const GroundBounds& other) const {
-    return min.x > other.max.x || min.y > other.max.y || max.x < other.min.x || max.y < other.min.y;
+    // All four at once: a search asks this of everybody, and any order of branches would be guessed wrongly.
+    return (min.x > other.max.x) | (min.y > other.max.y) | (max.x < other.min.x) | (max.y < other.min.y);
   }
 };
 

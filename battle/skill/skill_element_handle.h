@@ -7,6 +7,7 @@
 
 #include "battle/actor/actor_ref.h"
 #include "battle/display/trigger.h"
+#include "battle/frame/kept_memory.h"
 
 namespace BattleCore {
 
@@ -33,7 +34,7 @@ struct SkillElemTranslate;
 
 enum class SkillElementStatus : int32_t { ELEM_STATUS_INIT = 0, ELEM_STATUS_RUN = 1, ELEM_STATUS_STOP = 2 };
 
-class SkillElementHandle {
+class SkillElementHandle : public KeptMemory {
  public:
   virtual ~SkillElementHandle() = default;
   SkillElementHandle(const SkillElementHandle&) = delete;
