@@ -3,6 +3,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/display/hit.h"
+#include "battle/frame/nested_call.h"
 
 namespace BattleCore {
 
@@ -37,6 +38,8 @@ void ActorEntityHelper::DirectAddHp(ActorEntity& actor, int32_t num) {
 
 void ActorEntityHelper::SendSkillImpacted(ActorEntity& target, ActorRef caster, DamageInfo& damage,
                                           const SkillImpactData& impact, const SkillImpactSource& source) {
+  const NestedCall call(target.Context());
+  if (!call) return;
   damage.m_runtimeOption = {};
   target.Event.SkillImpacted.Send(caster, damage, impact, source);
   if (caster) caster->Event.SkillImpact.Send(target, damage, impact, source);

@@ -7,7 +7,7 @@
 #include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
-#include "battle/frame/battle_context.h"
+#include "battle/frame/nested_call.h"
 #include "battle/num/ts_math.h"
 
 namespace BattleCore {
@@ -48,7 +48,8 @@ void BuffManger::OnActorStateChange(ActorStateID, ActorStateID newState) {
 }
 
 bool BuffManger::AddBuff(int32_t buffId, const BuffOrigin& origin, int32_t stackNum) {
-  if (buffId <= 0 || m_isClearing) return false;
+  const NestedCall call(Context());
+  if (buffId <= 0 || m_isClearing || !call) return false;
   BufferItem* held = GetBuffItem(buffId);
   return held ? AddAgain(*held, stackNum) : AddNewBuff(buffId, origin, stackNum);
 }

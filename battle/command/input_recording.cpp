@@ -160,7 +160,7 @@ bool InputCmdDataSet::FromSerilizeData(ProtoBase::PbReadBuf& readBuff) {
   return true;
 }
 
-void InputCmdDataSet::GetCurrStepSerilizeData(uint32_t frameId, ProtoBase::PbWriteBuf& writeBuff) {
+void InputCmdDataSet::GetCurrStepSerilizeData(uint32_t frameId, ProtoBase::PbWriteBuf& writeBuff) const {
   if (!m_stepFrameInputData) m_stepFrameInputData = MakeRef<BattleStepFrameInputData>();
   BattleStepFrameInputData& step = *m_stepFrameInputData;
   const size_t count = std::min(m_allPlayerSet.size(), static_cast<size_t>(step.PlayerData.Max()));

@@ -68,7 +68,7 @@ class InputCmdDataSet {
   // Replaces everything. Empty, and false, when the bytes are damaged.
   bool FromSerilizeData(ProtoBase::PbReadBuf& readBuff);
   // A BattleStepFrameInputData with the commands of the frame that ran last, for the second battle.
-  void GetCurrStepSerilizeData(uint32_t frameId, ProtoBase::PbWriteBuf& writeBuff);
+  void GetCurrStepSerilizeData(uint32_t frameId, ProtoBase::PbWriteBuf& writeBuff) const;
 
   // Whether the same commands ran in the same frames. Players' numbers don't count.
   bool Compare(const InputCmdDataSet& other) const;
@@ -85,7 +85,7 @@ class InputCmdDataSet {
   std::deque<InputCmdDataPlayerSet> m_allPlayerSet;  // in the order in which they came
   InputCmdDataPlayerSet* m_currPlayerSet = nullptr;
   uint32_t m_currFrameId = 0;
-  Ref<BattleStepFrameInputData> m_stepFrameInputData;
+  mutable Ref<BattleStepFrameInputData> m_stepFrameInputData;  // made once
 };
 
 }  // namespace BattleCore

@@ -63,9 +63,9 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"smallest/monsters", "", "win", 813, 9518588305838111107u},
       {"smallest/bitten", "", "loss", 509, 3847201133370745350u},
       {"garden/unguarded", "", "loss", 367, 15893838545786101791u},
-      {"garden/guarded", "", "win", 374, 16085838206400599357u},
+      {"garden/guarded", "", "win", 464, 7927554429898553185u},
       {"garden/merging", "", "loss", 890, 2970886394130255501u},
-      {"garden/merging", "garden/merging.commands", "win", 1061, 2595738535889704255u},
+      {"garden/merging", "garden/merging.commands", "win", 1097, 1506537646116868190u},
   };
   for (const auto& [path, commands, result, frames, hashes] : kCases) {
     const Start start(path);
@@ -115,6 +115,67 @@ TEST(WholeBattle, PlaysAgainWhateverRobotsDid) {
           << path << " --robot " << number << first.result;
       EXPECT_GT(first.commands.size(), 500u) << "the robot sleeps";
     }
+  }
+}
+
+struct Reports : Reporter {
+  void Report(ReportLevel level, const std::string& line) override {
+    if (level == ReportLevel::Warning) text += line + "\n";
+  }
+  void ReportException(const std::string& place, const std::string& message) override {
+    text += place + ": " + message + "\n";
+  }
+  std::string text;
+};
+
+TEST(WholeBattle, GoesOnAsIfNothingWasAskedWhenACommandIsRefused) {
+  const Start start("garden/merging");
+  const PlayedBattle quiet = start.Play();
+  const struct {
+    std::string command, report;
+  } kCases[] = {
+      {"2 FRAME_CMD_GEN_NEXT_ITEMS", "a command for player 2, who isn't in the battle"},
+      {"1 FRAME_CMD_MOVE_ITEM_PLANT ItemUID=99 TargetGridIdx=6", "command 10 of player 1 was refused"},
+      {"1 FRAME_CMD_MOVE_ITEM_PLANT ItemUID=1 TargetGridIdx=999", "command 10 of player 1 was refused"},
+      {"1 FRAME_CMD_MERGE_ITEM_PLANT UID=1 TargetUID=99", "command 11 of player 1 was refused"},
+      {"1 FRAME_CMD_UNLOCK_GRID ItemUID=2 TargetGridIdx=-7", "command 12 of player 1 was refused"},
+      {"1 FRAME_CMD_LEARN_ALL_RANDOM_SKILL EventGID=7", "command 3 of player 1 was refused"},
+      {"1 FRAME_CMD_GM", "create battle cmd failed: 0"},
+  };
+  for (const auto& [command, report] : kCases) {
+    InputCmdDataSet commands = ReadCommands("", "100 " + command);
+    BattleSimulateInput input;
+    input.BindRelayData(commands);
+    Reports reports;
+    EXPECT_EQ(FirstDifference(start.Play({.reporter = &reports, .source = &input}), quiet), "") << command;
+    EXPECT_NE(reports.text.find(report), std::string::npos) << command << "\n" << reports.text;
+  }
+}
+
+TEST(WholeBattle, StopsAtTheCapWhenItCantEnd) {
+  const Start start("garden/late");
+  const PlayedBattle played(start.config, start.param, {}, 100);
+  EXPECT_EQ(played.result, "unfinished");
+  EXPECT_EQ(played.hashes.size(), 100u);
+}
+
+// A second battle gets the commands of each frame from the first one.
+TEST(WholeBattle, GoesAlongsideAnother) {
+  Start start("garden/long");
+  start.param.m_needRecordInputSet = 1;
+  RobotInput robot(4);
+  BattleStepInput input;
+  BattleRunner first(start.config, start.param, {.source = &robot});
+  BattleRunner second(start.config, start.param, {.source = &input});
+  uint8_t bytes[4096];
+  while (!first.IsOver()) {
+    first.step.StepNext();
+    ProtoBase::PbWriteBuf written(bytes, sizeof bytes);
+    first.battle.InputSet().GetCurrStepSerilizeData(first.step.CurrFrameId(), written);
+    ProtoBase::PbReadBuf read(written);
+    ASSERT_TRUE(input.SetFrameInputData(&read));
+    second.step.StepNext();
+    ASSERT_EQ(second.battle.StateHash(), first.battle.StateHash()) << "frame " << first.step.CurrFrameId();
   }
 }
 

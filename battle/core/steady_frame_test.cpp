@@ -17,19 +17,17 @@ TEST(SteadyFrame, TakesNoMemory) {
   EXPECT_FALSE(crowd.monsters[7]->Position() == before) << "nobody walks";
 }
 
-// Casts, bullets, hits and buffs come and go all the time. What they lie in grows rarely once all of them were there.
+// Casts, bullets, hits and buffs come and go all the time. What holds them still grows now and then.
 TEST(SteadyFrame, OfAFightTakesHardlyAnyMemory) {
   const ConfigFolder tables("content/battle/garden/tables");
   const ConfigSet config(tables);
   StartLevelParam start;
   ReadRecordFile("content/battle/garden/late.txt", start);
   BattleRunner run(config, start, {});
-  for (uint32_t i = 1; i < 12; ++i) {
-  run.Run(1000 * i);
+  run.Run(3000);
   const size_t before = allocations;
-  run.Run(1000 * i + 900);
-  printf("%d %d\n", i, (int)(allocations - before));
-  }
+  run.Run(4000);
+  EXPECT_LT(allocations - before, 200u) << "for a thousand frames";
 }
 
 }  // namespace

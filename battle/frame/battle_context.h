@@ -38,6 +38,11 @@ class BattleContext {
   bool IsSkillEditor = false;
   FMemPoolMgr pools;
   Graveyard graveyard;
+  struct NestedCalls {
+    int32_t depth = 0;
+    bool isTooDeep = false;
+  };
+  NestedCalls nestedCalls;  // nested_call.h
 
   // Filled in as the battle is made and started.
   const ConfigSet* cfg = nullptr;  // shared with other battles, never changed

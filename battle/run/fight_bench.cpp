@@ -55,8 +55,8 @@ void BusyFrame(benchmark::State& state) {
   state.SetLabel(Format("{0} after {1} frames", run.battle.StateHash(), run.step.CurrFrameId()));
 }
 
-// A whole level that a robot plays, with all it takes to begin and to end it. Battles share nothing that changes, so
-// more threads shall play more of them.
+// A whole level that a robot plays, with all it takes to begin and to end it. Battles share nothing that changes,
+// so more threads shall play more of them.
 void WholeLevel(benchmark::State& state) {
   const StartLevelParam start = ReadStart("long");
   int64_t frames = 0;

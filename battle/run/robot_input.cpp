@@ -5,6 +5,7 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/player/player_manager.h"
 #include "battle/player/random_build_ctrl.h"
 
@@ -41,7 +42,7 @@ void RobotInput::Act(const BattlePlayer& player) {
     case 15: return SetInputMoveCmd(player, true, static_cast<uint16_t>(Below(36000)));
     case 16: return SendDragStageCmd(player, static_cast<uint8_t>(Below(2)));
     case 17: return Below(2) ? SendADGetGoldCmd(player) : SendADRandomItemsCmd(player);
-    case 18: return SendWishItemCmd(player);
+    case 18: return CastSpell(player);
     default: return DoNonsense(player);
   }
 }
@@ -61,6 +62,11 @@ void RobotInput::MergeSomething(const BattlePlayer& player) {
 void RobotInput::RecycleSomething(const BattlePlayer& player) {
   const uint32_t plant = Below(4) == 0 ? AnyPlant(player) : 0;
   SendRemovePlantItemCmd(player, AnyItem(player), plant, 0);
+}
+
+void RobotInput::CastSpell(const BattlePlayer& player) {
+  const auto& spells = player.m_playerAoShuMgr->GetAoShuList();
+  if (!spells.empty()) SendSkillCmd(player, spells[Below(spells.Count())].SkillID);
 }
 
 void RobotInput::UnlockCells(const BattlePlayer& player) {
@@ -86,7 +92,7 @@ void RobotInput::AnswerOffer(const BattlePlayer& player) {
 void RobotInput::DoNonsense(const BattlePlayer& player) {
   const int32_t some = m_random.Next(-5, 60), other = m_random.Next(-5, 60), cell = m_random.Next(-100, 1000);
   const uint32_t item = AnyItem(player);
-  switch (Below(12)) {
+  switch (Below(13)) {
     case 0: return SendMoveItemPlantCmd(player, some, other, cell);
     case 1: return SendMergeItemPlantCmd(player, some, other, Below(5));
     case 2: return SendUnlockGridCmd(player, item, cell);
@@ -97,6 +103,7 @@ void RobotInput::DoNonsense(const BattlePlayer& player) {
     case 7: return SendItemAdEndCmd(player, item);
     case 8: return SendThreeStarSelectSkill(player, some, {-1, 100, 3});
     case 9: return SendStartSpawnCmd(player);
+    case 11: return SendWishItemCmd(player);
     case 10: return Below(20) ? SendGoldNotEnoughChgTimeCmd(player) : SendPrepareTimeChangeGoldCmd(player);
     default: return SendGmCmd(player, "win");
   }

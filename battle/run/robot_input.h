@@ -20,6 +20,7 @@ class RobotInput : public BattleRuntimeInput {
   void MergeSomething(const BattlePlayer& player);
   void RecycleSomething(const BattlePlayer& player);
   void AnswerOffer(const BattlePlayer& player);
+  void CastSpell(const BattlePlayer& player);
   void UnlockCells(const BattlePlayer& player);
   void DoNonsense(const BattlePlayer& player);
 
