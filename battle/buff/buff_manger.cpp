@@ -68,12 +68,27 @@ bool BuffManger::IsResisted(const BuffConfigClient& config, ActorRef caster, int
   return (1 + bonus - resistance) * config.FindAttr(stackNum)->DurTime + extra <= FP::Zero;
 }
 
+// There is one of each buff, also while it begins: its behaviour may ask for the very same one.
+BufferItem* BuffManger::BeginBuff(const BuffConfigClient& config, const BuffOrigin& origin, int32_t stackNum) {
+  struct Beginning {
+    Beginning(OrderedList<int32_t>& all, int32_t buffId) : all(all) { all.Add(buffId); }
+    ~Beginning() { all.RemoveLast(); }
+    OrderedList<int32_t>& all;
+  };
+  const int32_t buffId = config.buffConfig->BuffID;
+  if (m_beginning.Contains(buffId)) return nullptr;
+  const Beginning now(m_beginning, buffId);
+  BufferItem* item = Context().pools.Alloc<BufferItem>();
+  item->Create(*this, config, origin, stackNum);
+  return item;
+}
+
 bool BuffManger::AddNewBuff(int32_t buffId, const BuffOrigin& origin, int32_t stackNum) {
   const BuffConfigClient* config = Context().cfg->Buff.GetBuffConfig(buffId);
   if (!config || !MayAdd(*config->buffConfig) || IsResisted(*config, origin.caster, stackNum)) return false;
-  BufferItem* item = Context().pools.Alloc<BufferItem>();
+  BufferItem* item = BeginBuff(*config, origin, stackNum);
+  if (!item) return false;
   const PoolRef<BufferItem> stillHeld = item;
-  item->Create(*this, *config, origin, stackNum);
   m_allBuff[buffId] = item;
   m_listBuff.Add(item);
   if (item->IsTimed()) m_listBuffNeedUpdate.Add(item);

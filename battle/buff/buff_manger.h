@@ -98,6 +98,7 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
 
   bool MayAdd(const BuffConfig& buff) const;
   bool IsResisted(const BuffConfigClient& config, ActorRef caster, int32_t stackNum) const;
+  BufferItem* BeginBuff(const BuffConfigClient& config, const BuffOrigin& origin, int32_t stackNum);
   bool AddNewBuff(int32_t buffId, const BuffOrigin& origin, int32_t stackNum);
   bool AddAgain(BufferItem& item, int32_t stackNum);
   void Forget(BufferItem& item);
@@ -117,6 +118,7 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   FlatMap<int32_t, BufferItem*> m_allBuff;
   OrderedList<BufferItem*> m_listBuff;
   OrderedList<BufferItem*> m_listBuffNeedUpdate;  // those with an end
+  OrderedList<int32_t> m_beginning;
 
   // Named by buffs. Members, as a change of state may bring buffs that change states again, in the middle of it.
   StateFlags m_buffState, m_oldBuffState, m_allNegativeState;

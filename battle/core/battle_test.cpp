@@ -63,9 +63,9 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"smallest/monsters", "", "win", 813, 9518588305838111107u},
       {"smallest/bitten", "", "loss", 509, 3847201133370745350u},
       {"garden/unguarded", "", "loss", 367, 15893838545786101791u},
-      {"garden/guarded", "", "win", 464, 7927554429898553185u},
+      {"garden/guarded", "", "win", 374, 16085838206400599357u},
       {"garden/merging", "", "loss", 890, 2970886394130255501u},
-      {"garden/merging", "garden/merging.commands", "win", 1097, 1506537646116868190u},
+      {"garden/merging", "garden/merging.commands", "win", 1061, 2595738535889704255u},
   };
   for (const auto& [path, commands, result, frames, hashes] : kCases) {
     const Start start(path);

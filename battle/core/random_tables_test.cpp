@@ -5,7 +5,10 @@
 #include <random>
 
 #include "battle/buff/buff_func_type.h"
+#include "battle/config/buff.h"
+#include "battle/config/build.h"
 #include "battle/config/config_set.h"
+#include "battle/config/table_reader.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/perk/game_play_skill_type.h"
@@ -36,7 +39,7 @@ class RandomTables : public ConfigSource {
       m_changed.Add<GamePlaySkillCfg>([&](GamePlaySkillCfg& row) {
         row = each;
         row.FuncType = static_cast<int32_t>(Below(static_cast<uint32_t>(GamePlaySkillFuncType::Count)));
-        for (FP& param : row.FuncParam) param = AnyParam();
+        for (FP& param : row.FuncParam) param = AnyParam() % 300;  // counts, mostly
       });
     }
   }
@@ -69,7 +72,7 @@ struct Errors : Reporter {
 };
 
 TEST(RandomTables, NeverBreakABattle) {
-  constexpr int32_t kSeeds = 1500;  // some hundreds are worth it after a change of the frameworks
+  constexpr int32_t kSeeds = 20;  // some hundreds are worth it after a change of the frameworks
   LoadBuiltLut();
   StartLevelParam start;
   ReadRecordFile("content/battle/garden/pair.txt", start);

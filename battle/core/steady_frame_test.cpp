@@ -19,6 +19,9 @@ TEST(SteadyFrame, TakesNoMemory) {
 
 // Casts, bullets, hits and buffs come and go all the time. What holds them still grows now and then.
 TEST(SteadyFrame, OfAFightTakesHardlyAnyMemory) {
+#ifdef __SANITIZE_ADDRESS__
+  GTEST_SKIP() << "the checker sees more when no memory is kept";
+#endif
   const ConfigFolder tables("content/battle/garden/tables");
   const ConfigSet config(tables);
   StartLevelParam start;

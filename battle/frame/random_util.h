@@ -9,13 +9,13 @@ struct RandomUtil {
   // Adds up to randomNum picked items to resultList. getWeight(item) answers a uint32_t; isPutBackFunc(item) says
   // whether a picked item may be picked again. False, with a warning, when no weight is left.
   template <class T, class Weight, class PutBack>
-  static bool RandomItem(BattleContext& context, const OrderedList<T>& randomList, uint32_t randomNum,
+  static bool RandomItem(BattleContext& context, const OrderedList<T>& randomList, int32_t randomNum,
                          Weight&& getWeight, PutBack&& isPutBackFunc, OrderedList<T>& resultList,
                          bool isClearResult) {
     if (isClearResult) resultList.Clear();
     Scratch<uint32_t> totals(context.pools);
     uint32_t sum = AddUp(randomList, getWeight, *totals);
-    for (uint32_t n = 0; n < randomNum; ++n) {
+    for (int32_t n = 0; n < randomNum; ++n) {
       if (sum == 0) {
         context.Report(ReportLevel::Warning, "RandomItem error. sumWeight is 0");
         return false;
