@@ -13,6 +13,7 @@
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "features/battle_bars/battle_bars.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
@@ -83,9 +84,11 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<FriendUIController>();
   uiSys.RegisterController<UserPrivacyUIController>();
   uiSys.RegisterController<FuncOpenUIController>();
+  uiSys.RegisterController<BattleBarsUIController>();
 }
 
 void RegisterGameWindows() {
+  RegisterBattleBarsWindows();
   RegisterConfirmWindows();
   RegisterFunctionWindows();
   RegisterSampleWindows();

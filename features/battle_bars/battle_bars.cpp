@@ -1,0 +1,164 @@
+#include "features/battle_bars/battle_bars.h"
+
+#include <array>
+
+#include "base/format.h"
+#include "battle/actor/actor_data.h"
+#include "battle/actor/monster_entity.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/battle_player_ao_shu_mgr.h"
+#include "client/actor/actor_manager.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/game_event.h"
+#include "client/tables/monster_config_mgr.h"
+#include "core/time/game_timer.h"
+#include "features/battle_bars/battle_bars_ui.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/ui_window_widget.h"
+#include "ui/window/window_classes.h"
+
+using namespace BattleCore;
+
+namespace {
+
+float Part(float value, float whole) { return whole > 0 ? value / whole : 0; }
+
+// Stays over its actor until he dies; then another one may have it.
+template <class Self, class View>
+struct HpBar : Bound<Self, View, UIWindowWidget> {
+  Handle<GameActor> m_gameActor;
+
+  bool IsDie() const { return !m_gameActor || m_gameActor->Entity().IsDied(); }
+  void Follow(float height) {
+    this->Show(!IsDie());
+    if (IsDie()) return;
+    const Vec3 feet = m_gameActor->DisplayRoot().WorldPosition();
+    const Vec3 place = UISys::Instance().ConvertToUISpace(feet + Vec3(0, 0, height));
+    this->m_go->SetWorldPosition(place);
+  }
+};
+
+}  // namespace
+
+struct MonsterHpBarUI : HpBar<MonsterHpBarUI, MonsterHpBarUIView> {
+  void InitData(GameActor& actor) {
+    m_gameActor = &actor;
+    m_lastHpCount = 0;
+    const ActorEntity& entity = actor.Entity();
+    const float size = entity.transform.Scale().x.AsFloat();
+    m_go->Scale = {size, size, size};
+    m_imgTag->SetActive(entity.IsBoss() || entity.IsElite());
+    m_imgTag->SetSprite(entity.IsBoss() ? "hp_boss" : "hp_elite");
+  }
+  void Refresh() {
+    const ResDef::ModelConfig* model = IsDie() ? nullptr : m_gameActor->Model().MainModelCfg();
+    Follow(model ? model->HpHeight : 0);
+    if (IsDie()) return;
+    const ActorData& data = *m_gameActor->Entity().Data;
+    m_imgSlider->FillAmount = Part(static_cast<float>(data.Hp()), static_cast<float>(data.MaxHp()));
+    if (data.HpCount() != m_lastHpCount) ShowLayers(data.HpCount());
+    m_goShield->SetActive(data.Shield() > BigNumber());
+    m_imgShield->FillAmount = Part(data.Shield().AsFloat(), data.MaxShield.AsFloat());
+  }
+
+ private:
+  // Several bars lie upon each other, each with a colour of its own.
+  void ShowLayers(int32_t count) {
+    static const std::array<Color, 4> kColors{Color::Hex(0xC76BFB), Color::Hex(0xF14D67), Color::Hex(0xFFAC52),
+                                              Color::Hex(0x5561FF)};
+    m_lastHpCount = count;
+    m_imgNxtHpBg->SetActive(count > 1);
+    m_textHpCount->SetText(count > 1 ? Format("x{0}", count) : "");
+    const size_t layer = static_cast<size_t>(std::max(count, 0));
+    m_imgSlider->Tint = count > 1 ? kColors[layer % kColors.size()] : Color();
+    m_imgNxtHpBg->Tint = kColors[(layer + kColors.size() - 1) % kColors.size()];
+  }
+  int32_t m_lastHpCount = 0;
+};
+
+struct PlayerEntityHpBar : HpBar<PlayerEntityHpBar, PlayerEntityHpBarView> {
+  void InitData(GameActor& actor) {
+    m_gameActor = &actor;
+    constexpr float kOfPets = 0.7f;
+    const bool isPet = actor.ActorType() == ActorEntityType::ePet;
+    const float size = actor.Entity().transform.Scale().x.AsFloat() * (isPet ? kOfPets : 1);
+    m_go->Scale = {size, size, size};
+    m_goIconHeart->SetActive(!isPet);
+  }
+  void Refresh() {
+    constexpr float kAboveFeet = 0.17f;
+    Follow(kAboveFeet);
+    if (IsDie()) return;
+    const ActorEntity& entity = m_gameActor->Entity();
+    const int32_t hp = entity.Data->Hp(), maxHp = entity.Data->MaxHp();
+    const bool isDuel = entity.Context().logic->LogicType() == BattleLevelLogicType::PvpType;
+    m_imgSlider->FillAmount = Part(static_cast<float>(hp), static_cast<float>(maxHp));
+    m_textBlood->SetText(isDuel ? "" : Format("{0}/{1}", hp, maxHp));
+    RefreshMp(*entity.OwnPlayer->m_playerAoShuMgr);
+  }
+
+ private:
+  // For heroes who can cast spells.
+  void RefreshMp(const BattlePlayerAoShuMgr& spells) {
+    const bool casts = m_gameActor->ActorType() == ActorEntityType::eGamePlayer && !spells.GetAoShuList().empty();
+    m_imgMpBg->SetActive(casts);
+    if (!casts) return;
+    m_imgMpSlider->FillAmount = Part(static_cast<float>(spells.GetMp()), static_cast<float>(spells.GetMaxMp()));
+    m_textAoShu->SetText(Format("{0}/{1}", spells.GetMp(), spells.GetMaxMp()));
+  }
+};
+
+struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NoneType; }
+  bool IsFixedUI() override { return true; }
+  bool IsCanClear() override { return false; }
+
+  void OnCreate() override {
+    for (ActorEntityType type : {ActorEntityType::eMonster, ActorEntityType::eGamePlayer, ActorEntityType::ePet}) {
+      for (GameActor* actor : ActorManager::Instance().GetAllActorByType(type)) AddActor(*actor);
+    }
+    ActorManager::OnActorCreate.Add<&HpBarRoot::AddActor>(this);
+    // Once everybody has moved.
+    m_timer = GameTimerMgr::Instance().CreateLoopFrameLateTimer("HpBarRoot",
+                                                                GameTimerAction::Of<&HpBarRoot::Refresh>(this));
+  }
+  void OnDestroy() override {
+    ActorManager::OnActorCreate.Remove<&HpBarRoot::AddActor>(this);
+    GameTimerMgr::Instance().DestroyTimer(m_timer);
+  }
+
+  void AddActor(GameActor& actor) {
+    if (actor.ActorType() == ActorEntityType::eMonster) {
+      const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());
+      if (config && config->IsShowHp == 1) Add(m_monsterHpList, m_itemMonster, actor);
+    } else if (actor.ActorType() == ActorEntityType::eGamePlayer || actor.ActorType() == ActorEntityType::ePet) {
+      Add(m_playerHpList, m_itemPlayer, actor);
+    }
+  }
+
+ private:
+  template <class Bar, class Template>
+  void Add(std::vector<Handle<Bar>>& bars, const Template& prefab, GameActor& actor) {
+    auto free = std::find_if(bars.begin(), bars.end(), [](Handle<Bar> bar) { return bar->IsDie(); });
+    if (free == bars.end()) free = bars.insert(free, CreateWidgetByPrefab<Bar>(prefab, m_tfBars));
+    (*free)->InitData(actor);
+  }
+  void Refresh() {
+    for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->Refresh();
+    for (Handle<PlayerEntityHpBar> bar : m_playerHpList) bar->Refresh();
+  }
+
+  std::vector<Handle<MonsterHpBarUI>> m_monsterHpList;
+  std::vector<Handle<PlayerEntityHpBar>> m_playerHpList;
+  Handle<GameTimer> m_timer;
+};
+
+void BattleBarsUIController::RegUIMessage() {
+  GameEvent::AddListener<&BattleBarsUIController::ShowBattleHpBarRootUI>(IBattleUI_Event::ShowBattleHpBarRootUI,
+                                                                         this);
+}
+
+void BattleBarsUIController::ShowBattleHpBarRootUI() { UISys::Mgr().ShowNoTweenWindow<HpBarRoot>(); }
+
+void RegisterBattleBarsWindows() { RegisterWindows<HpBarRoot>(); }

@@ -1,0 +1,64 @@
+#include "features/battle_bars/battle_bars.h"
+
+#include "battle/actor/actor_data.h"
+#include "battle/testing/test_world.h"
+#include "client/actor/actor_manager.h"
+#include "config/rows/monster.h"
+#include "config/rows/param.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/image.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+
+using BattleCore::ActorEntity;
+
+struct BattleBars : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    for (const char* folder : {"features/battle_bars", "client/actor"}) Layouts::AddFolder(folder);
+    tables.Add<ResDef::MonsterCfg>("MonsterID\tIsShowHp\n1\t1\n");
+    tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\tModelScale\tHpHeight\n1\thero\t1\t1\n");
+    tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\n");
+    Node* root = new Node("CameraRoot");
+    root->Rotation = Quat::FromEuler({90, 0, 0});
+    root->EnterScene();
+    UISys::Instance().WorldCamera = &root->Add<Camera>();
+    ActorManager::Instance().Register(*world.Context().visualFactory);
+    RegisterBattleBarsWindows();
+    BattleBarsUIController().ShowBattleHpBarRootUI();
+  }
+
+  // "left,up fill; " of each bar that is seen, in units of the user interface and percent.
+  std::string Bars() {
+    Run(0.1f);
+    BehaviourSingleSystem::Instance().OnLateUpdate();
+    std::string bars;
+    const Node* root = nullptr;
+    for (const Node* top : Scene::TopNodes()) root = root ? root : top->FindBelow("m_tfBars");
+    for (const Node* bar : root->Children()) {
+      if (!bar->Active() || bar->Name != "m_itemMonster") continue;
+      const float fill = bar->Find("m_imgBg/m_imgSlider")->Get<Image>()->FillAmount;
+      bars += Format("{0},{1} {2}; ", std::lround(bar->Position().x), std::lround(bar->Position().y),
+                     std::lround(fill * 100));
+    }
+    return bars;
+  }
+  TestTables tables;
+  BattleCore::TestWorld world;
+};
+
+TEST_F(BattleBars, StandOverTheLivingAndServeAgain) {
+  ActorEntity& first = world.Monster({.Hp = 50}, {2, 0, 1});
+  world.Monster({.Hp = 50}, {-1, 0, 3});
+  EXPECT_EQ(Bars(), "200,200 100; -100,400 100; ");
+  first.Data->SetHpValue(10);
+  EXPECT_EQ(Bars(), "200,200 20; -100,400 100; ");
+  world.Hit(first, first, {.damage = 10});
+  EXPECT_EQ(Bars(), "-100,400 100; ");
+  world.Monster({.Hp = 50}, {0, 0, 0});
+  EXPECT_EQ(Bars(), "0,100 100; -100,400 100; ");
+}
+
+}  // namespace
