@@ -52,7 +52,6 @@ struct PersonSettingDataMgr : BaseLogicSys<PersonSettingDataMgr> {};
 struct TeamSys : BaseLogicSys<TeamSys> {
   void TryEnterTeamRoomByTeamPlayType(int32_t /*playType*/) {}
 };
-struct BattleEmojiDataMgr : BaseLogicSys<BattleEmojiDataMgr> {};
 struct ClimbTowerDataMgr : BaseLogicSys<ClimbTowerDataMgr> {};
 struct MapGridItemMgr : BaseLogicSys<MapGridItemMgr> {};
 struct BattleSkillPlayMgr : BaseLogicSys<BattleSkillPlayMgr> {};
@@ -75,7 +74,6 @@ struct ShopDataMgr : DataCenterModule<ShopDataMgr> {
 };
 struct PlayerRankNetMgr : DataCenterModule<PlayerRankNetMgr> {};
 struct HeadNetMgr : DataCenterModule<HeadNetMgr> {};
-struct EmojiNetMgr : DataCenterModule<EmojiNetMgr> {};
 struct WelfareNetMgr : DataCenterModule<WelfareNetMgr> {};
 struct ServiceNetMgr : DataCenterModule<ServiceNetMgr> {};
 struct ServiceDataMgr : DataCenterModule<ServiceDataMgr> {};
@@ -146,7 +144,6 @@ struct FirstChargeDataMgr : DataCenterModule<FirstChargeDataMgr> {
 struct TeamworkNetMgr : DataCenterModule<TeamworkNetMgr> {};
 struct PrivilegeDataMgr : DataCenterModule<PrivilegeDataMgr> {};
 struct PetNetMgr : DataCenterModule<PetNetMgr> {};
-struct BattleEmojiNetMgr : DataCenterModule<BattleEmojiNetMgr> {};
 struct ClimbTowerNetMgr : DataCenterModule<ClimbTowerNetMgr> {};
 struct BianShenNetMgr : DataCenterModule<BianShenNetMgr> {};
 struct LuckWheelNetMgr : DataCenterModule<LuckWheelNetMgr> {};

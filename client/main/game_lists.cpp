@@ -13,7 +13,9 @@
 #include "client/player/player_parts.h"
 #include "client/unlock/unlock_ui_controller.h"
 #include "core/singleton/behaviour_single_system.h"
+#include "features/announcement/game_world_tip.h"
 #include "features/battle_bars/battle_bars.h"
+#include "features/chat/emoji.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
@@ -103,6 +105,7 @@ void RegisterGameWindows() {
   RegisterWaitingWindows();
   RegisterLoadingWindows();
   RegisterLoginWindows();
+  RegisterAnnouncementWindows();
   RegisterFriendWindows();
   RegisterMailWindows();
   RegisterMainScreenWindows();

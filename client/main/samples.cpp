@@ -314,6 +314,12 @@ Handle<UIWindow> Tip(UIManager& manager, bool, const Numbers&) {
   manager.ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
   return manager.GetUIWindowByType("TipUI");
 }
+Handle<UIWindow> WorldTip(UIManager& manager, bool, const Numbers&) {
+  auto message = MakeRef<net::CSBroadcastNotifyRes>();
+  message->Msg = "玩家 Clover 获得了传说植物！The spring festival begins tomorrow.";
+  GameEvent::Get<ICommUI>().ShowGameWorldTip(message);
+  return manager.GetUIWindowByType("GameWorldTip");
+}
 Handle<UIWindow> ItemTip(UIManager& manager, bool, const Numbers&) {
   BootyHelper::SimpleClickFunc(3004, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   return manager.GetUIWindowByType("ItemTipsUI");
@@ -346,7 +352,8 @@ void RegisterSampleWindows() {
                              {"SampleLike", &Like},
                              {"SampleLiked", &Liked},
                              {"SampleTip", &Tip},
-                             {"SampleItemTip", &ItemTip}}) {
+                             {"SampleItemTip", &ItemTip},
+                             {"SampleWorldTip", &WorldTip}}) {
     WindowClasses().push_back(sample);
   }
 }

@@ -4,6 +4,7 @@
 
 #include "client/tables/config_managers.h"
 #include "proto/fashion.h"
+#include "proto/guide.h"
 
 static Ptr<const ResDef::FashionConfig> RowOf(uint32_t fashionId) {
   return FashionConfigMgr::Instance().GetFashionConfig(fashionId);
@@ -35,4 +36,17 @@ List<uint32_t> PlayerFashionData::GetFashionsOfType(int32_t type) const {
   std::stable_sort(found.begin(), found.end(),
                    [](uint32_t a, uint32_t b) { return RowOf(a)->Quality > RowOf(b)->Quality; });
   return found;
+}
+
+void EmojiDataMgr::UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data) {
+  if (data->Total == 1) m_hasEmojiList.clear();
+  for (uint32_t i = 0; i < data->EmojiCnt; ++i) m_hasEmojiList.push_back(data->EmojiList[i]);
+}
+
+void EmojiDataMgr::UpdateUsingData(const Ref<net::CSNotifyUsingEmojiData>& data) {
+  constexpr uint32_t kPlaces = 1;
+  m_useEmojiList.clear();
+  for (uint32_t i = 0; i < std::min(data->UsingEmojiCnt, kPlaces); ++i) {
+    m_useEmojiList.push_back(data->UsingEmojiList[i]);
+  }
 }

@@ -83,8 +83,10 @@ struct PlayerHeadInfo : RefCounted {
 };
 
 struct EmojiDataMgr : RefCounted {
-  void UpdateEmojiData(const Ref<net::CSNotifyEmojiData>&) {}
-  void UpdateUsingData(const Ref<net::CSNotifyUsingEmojiData>&) {}
+  void UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data);
+  void UpdateUsingData(const Ref<net::CSNotifyUsingEmojiData>& data);
+  List<uint32_t> m_hasEmojiList;
+  List<uint32_t> m_useEmojiList;  // worn
 };
 
 struct BianShenData : RefCounted {};

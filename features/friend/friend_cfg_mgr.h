@@ -9,6 +9,7 @@ class FriendCfgMgr : public Singleton<FriendCfgMgr> {
  public:
   using Id = ResDef::FriendFuncIdDef;
 
+  FriendCfgMgr();
   uint32_t GetFriendMaxLimitCnt() { return Value(Id::FriendCntLimit); }
   uint32_t GetMaxSendTiLiCnt() { return Value(Id::SendOnePlayerTiLiLimit); }  // to one friend in a day
   uint32_t GetMaxGetTiLi() { return Value(Id::DailyTiLiMaxCnt); }             // gifts in a day
@@ -16,11 +17,7 @@ class FriendCfgMgr : public Singleton<FriendCfgMgr> {
   uint32_t GetSendMaxCnt() { return Value(Id::DailyTiLiCntLimit); }           // to all friends in a day
 
  private:
-  // 0 without a row.
-  uint32_t Value(Id id) {
-    Ptr<const ResDef::FriendParamConfig> row = m_friendConfigs.TryGetValue(static_cast<int32_t>(id));
-    return row ? static_cast<uint32_t>(row->FuncVal) : 0;
-  }
+  uint32_t Value(Id id);  // 0 without a row
 
   ResDictionary<int32_t, ResDef::FriendParamConfig> m_friendConfigs{&ResDef::FriendParamConfig::FuncID};
 };

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "client/player/player_parts.h"
+#include "config/tables/test_tables.h"
+#include "features/chat/chat_config_mgr.h"
+#include "features/chat/emoji.h"
+#include "net/client/scripted_connection.h"
+#include "proto/battle_report.h"
+#include "proto/guide.h"
+#include "ui/rich_text/rich_text_cfg_helper.h"
+
+namespace {
+struct ChatTest : testing::Test {
+  static void SetUpTestSuite() {
+    static TestTables tables;  // for the whole run, as the rows
+    tables.Add<ResDef::ChatExpressionConfig>(
+        "FormatStr\tFrameNo\tIconName\tIsChat\n[a]\t1\tstar\t1\n[a]\t2\theart\t1\n[b]\t1\tgold\t0\n");
+    tables.Add<ResDef::MultiplayerExpressionConfig>(
+        "GifID\tFrameNo\tFormatStr\tIconName\tChatType\n7\t1\t[g7]\tstar\t0\n7\t2\t[g7]\tgold\t0\n8\t1\t[g8]"
+        "\tgold\t1\n");
+    tables.Add<ResDef::ChatParamConfig>("FuncID\tFuncVal\n24\t2.9\n");
+  }
+  void SetUp() override { console::SetPrinting(false); }
+  ScriptedConnection Server;
+};
+
+TEST_F(ChatTest, EmojiOfTheTablesAreDrawnAndSomeOffered) {
+  ChatConfigMgr& config = ChatConfigMgr::Instance();
+  EXPECT_EQ(config.GetChatFaceFormats(), (List<std::string>{"[a]"}));
+  EXPECT_EQ(RichTextCfgHelper::GetExpressionData("[a]")->m_listFrameIcon.size(), 2u);
+  EXPECT_TRUE(RichTextCfgHelper::GetExpressionData("[b]"));
+  EXPECT_EQ(config.GetBattleEmojiList().Count(), 1);
+  EXPECT_FALSE(config.GetBattleEmojiCfgByGifId(8));
+  EXPECT_TRUE(config.GetMultiplayerExpressionConfig(8));
+  EXPECT_EQ(config.GetChatParam(24) + config.GetChatParam(5), 2);
+}
+
+TEST_F(ChatTest, ThePlayerOwnsAndWearsWhatTheServerSays) {
+  EmojiNetMgr::Instance().Init();
+  auto owned = MakeRef<net::CSNotifyEmojiData>();
+  owned->EmojiCnt = 1;
+  owned->EmojiList[0] = 5;
+  Server.Receive(owned);  // nobody is logged in
+  SetCurPlayer(MakeRef<PlayerData>());
+  const EmojiDataMgr& emoji = *CurPlayer()->EmojiDataMgr;
+  Server.Receive(owned);
+  Server.Receive(owned);
+  EXPECT_EQ(emoji.m_hasEmojiList, (List<uint32_t>{5, 5}));
+  owned->Total = 1;
+  Server.Receive(owned);
+  EXPECT_EQ(emoji.m_hasEmojiList, (List<uint32_t>{5}));
+  auto worn = MakeRef<net::CSNotifyUsingEmojiData>();
+  worn->UsingEmojiCnt = 2;
+  worn->UsingEmojiList[0] = 9;
+  Server.Receive(worn);
+  EXPECT_EQ(emoji.m_useEmojiList, (List<uint32_t>{9}));
+}
+
+TEST_F(ChatTest, AnEmojiThatIsSentInABattleClosesItsWindow) {
+  std::string heard;
+  GameEvent::AddListener(IBattleUI_Event::OnSelectEmojiInBattle,
+                         Delegate<void(int32_t)>::Fn(this, [&](int32_t gif) { heard += std::to_string(gif); }));
+  GameEvent::AddListener(IBattleUI_Event::OnCloseBattleEmojiUI,
+                         Delegate<void()>::Fn(this, [&] { heard += " closed"; }));
+  BattleEmojiNetMgr::Instance().SendBattleEmojiGifReq(7);
+  EXPECT_EQ(Server.Last<net::CSBattleZoneSendGifReq>()->GifID, 7);
+  Server.Reply(MakeRef<net::CSBattleZoneSendGifRes>());
+  EXPECT_EQ(heard, "7 closed");
+}
+}  // namespace
