@@ -15,6 +15,7 @@
 #include "core/singleton/behaviour_single_system.h"
 #include "features/announcement/game_world_tip.h"
 #include "features/battle_bars/battle_bars.h"
+#include "features/chat/chat_ui_controller.h"
 #include "features/chat/emoji.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
@@ -84,6 +85,7 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<CommonUIController>();
   uiSys.RegisterController<MailUIController>();
   uiSys.RegisterController<FriendUIController>();
+  uiSys.RegisterController<ChatUIController>();
   uiSys.RegisterController<UserPrivacyUIController>();
   uiSys.RegisterController<FuncOpenUIController>();
   uiSys.RegisterController<BattleBarsUIController>();

@@ -5,6 +5,13 @@
 #include "features/friend/friend_mgr.h"
 
 namespace {
+bool LooksAtAFriend(Walker& player) {
+  return player.Tap(
+             "FriendUI/Panel/m_tfActivityNode/FriendListPage/m_scrollFriendList/Content/FriendListItem/"
+             "m_itemHead") &&
+         player.Tap("PlayerDetailUI/m_rectContainer/ImgBg/m_btnClose");
+}
+
 bool ExchangeStamina(Walker& player) {
   constexpr int32_t kGiven = 20160029, kReceived = 20160028;
   return player.Tap("FriendUI/Panel/m_tfActivityNode/FriendListPage/m_btnOneKeyGive") &&
@@ -17,7 +24,9 @@ bool ExchangeStamina(Walker& player) {
 
 bool WalkFriends(Walker& player) {
   const FriendMgr& friends = FriendMgr::Instance();
-  if (!player.Tap("GameMainUI/Buttons/m_btnFriend") || !ExchangeStamina(player)) return false;
+  if (!player.Tap("GameMainUI/Buttons/m_btnFriend") || !LooksAtAFriend(player) || !ExchangeStamina(player)) {
+    return false;
+  }
   int32_t before = friends.GetFriendListData().Count();
   bool isAsked = player.Tap("FriendUI/Panel/m_tfTabNode/m_itemTab[1]") &&
                  player.Tap("FriendUI/Panel/m_tfActivityNode/FriendApplyPage/m_btnAcceptAll");

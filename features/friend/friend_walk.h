@@ -2,5 +2,5 @@
 
 class Walker;
 
-// From the main screen: gives and receives stamina, answers an application, finds a new friend.
+// From the main screen: looks at a friend, gives and receives stamina, answers an application, finds a new friend.
 bool WalkFriends(Walker& player);

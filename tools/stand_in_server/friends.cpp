@@ -87,6 +87,17 @@ class Friends {
     m_server.Tell(kGifts, Out().U8(1).U8(count).Raw(gifts).Done());
   }
 
+  // What everybody may see of a player; what he owns is nothing.
+  std::string Card(uint64_t role) {
+    auto found = std::find_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Role == role; });
+    const Player& player = found == Mine().end() ? Mine().front() : *found;
+    Out out;
+    out.Raw(Success()).U64(player.Role).U32(1).U32(static_cast<uint32_t>(player.Role)).Text(player.Name);
+    out.U32(1).U8(player.Sex).U16(static_cast<uint16_t>(player.Level)).U16(0).U32(0).U32(player.Fight).U32(0);
+    out.Zeros(20).U8(1).Text("").U8(player.Sex).Text("");  // money and times, guide, signature, head
+    out.Zeros(17).U16(1).Zeros(20).Text("");               // frames, payments, world, title, likes, league
+    return out.Zeros(400).Done();
+  }
   std::string Give(uint64_t role) {
     for (Player& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
@@ -176,6 +187,7 @@ void AddFriends(GameServer& server) {
   server.Hear(13016, [=](const Packet&) { all->TellGifts(); });
   server.Hear(13019, [=](const Packet&) { all->TellApplications(); });
   server.Hear(13037, [=](const Packet&) { all->TellBlocked(); });
+  server.Answer(2029, 2030, [=](const Packet& asked) { return all->Card(role(asked)); });
   server.Answer(13003, 13004, [=](const Packet& asked) { return all->Give(giftRole(asked)); });
   server.Answer(13005, 13006, [=](const Packet& asked) { return all->Delete(In(asked.Body)); });
   server.Answer(13007, 13008, [=](const Packet& asked) { return all->Search(In(asked.Body).Text()); });

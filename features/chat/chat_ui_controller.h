@@ -1,0 +1,18 @@
+// Shows the card of another player for IChatUI.ShowPlayerDetail: a tap on a head anywhere in the game.
+#pragma once
+
+#include "base/ref.h"
+#include "ui/window/ui_sys.h"
+
+namespace net {
+struct CSRoleDetailRes;
+}
+
+class ChatUIController : public IUiController {
+ public:
+  void RegUIMessage() override;
+  void ShowPlayerDetail(uint64_t roleID, int32_t worldID, uint32_t uin, const std::string& roleName);
+
+ private:
+  void OnRoleDetail(const Ref<net::CSRoleDetailRes>& reply);
+};
