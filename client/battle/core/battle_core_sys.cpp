@@ -1,0 +1,196 @@
+#include "client/battle/core/battle_core_sys.h"
+
+#include "battle/command/input_recording.h"
+#include "battle/config/config_set.h"
+#include "battle/core/battle.h"
+#include "battle/frame/battle_context.h"
+#include "battle/input/battle_simulate_input.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+#include "battle/relay/battle_client.h"
+#include "battle/relay/battle_relay_input.h"
+#include "battle/relay/battle_relay_step.h"
+#include "battle/relay/relay_frame_data_set.h"
+#include "client/battle/core/battle_tables.h"
+#include "client/battle/wire/battle_helper.h"
+#include "client/player/current_player.h"
+#include "core/log/vq_logger.h"
+#include "engine/frame/clock.h"
+#include "proto/battle_check.h"
+
+using namespace BattleCore;
+
+namespace {
+
+constexpr int32_t kUsualFps = 30, kSlowFps = 15;
+
+BattleLog& Log() {
+  static BattleLog& log = *new BattleLog;
+  return log;
+}
+
+// Battles on this device go as fast as the game, those of several players as the server says.
+float GameTime() { return static_cast<float>(Clock::Time()); }
+float RealTime() { return static_cast<float>(Clock::SinceStart()); }
+
+}  // namespace
+
+BattleCoreSys::BattleCoreSys() = default;
+BattleCoreSys::~BattleCoreSys() = default;
+
+const ConfigSet& BattleCoreSys::Config() {
+  static const BattleTables& tables = *new BattleTables;
+  if (!m_config) m_config = std::make_unique<ConfigSet>(tables, &Log());
+  return *m_config;
+}
+
+bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSeed,
+                               const RelayBattleStartParam& relay, const VisitStartParam& visit) {
+  DestroyBattle();
+  m_stopByServer = false;
+  m_relay = relay;
+  if (!relay.m_client) m_visit = visit;
+  const bool isSlow = relay.m_client ? relay.m_slowMode : IsVisitMode() && visit.Fps <= kSlowFps;
+  m_fixedFps = isSlow ? kSlowFps : kUsualFps;
+  try {
+    m_currBattle = std::make_unique<Battle>(Config(), m_fixedFps, randSeed, &Log());
+  } catch (const GameError& error) {
+    VqLogger::Error("create battle failed: {0}", error.what());
+    return false;
+  }
+  OnRegisterViews(m_currBattle->VisualFactory());
+  m_currStartParam = startParam;
+  m_currStartParam.m_needRecordInputSet = 1;
+  MakeStepAndInput();
+  if (!m_currBattle->StartLevel(m_currStartParam, *m_input, *m_battleStep)) {
+    VqLogger::Error("create battle level failed");
+    return false;
+  }
+  if (relay.m_client) relay.m_client->SendReadyBattleData(0);
+  return true;
+}
+
+void BattleCoreSys::MakeStepAndInput() {
+  if (m_relay.m_client) {
+    auto step = std::make_unique<BattleRelayStep>(BattleStep::Clock::Plain<RealTime>());
+    step->BindSource(*m_relay.m_client, *m_relay.m_relaySource);
+    auto input = std::make_unique<BattleRelayInput>();
+    input->BindSource(*m_relay.m_client, *m_relay.m_relaySource);
+    m_runtimeInput = input.get();
+    m_input = std::move(input);
+    m_battleStep = std::move(step);
+  } else if (IsVisitMode()) {
+    auto step = std::make_unique<BattleVisitStep>(BattleStep::Clock::Plain<GameTime>());
+    step->BindSource(*m_visit.visitCmdSet);
+    auto input = std::make_unique<BattleSimulateInput>();
+    input->BindRelayData(*m_visit.visitCmdSet);
+    m_visitTotalRunFrameCount = m_visit.visitCmdSet->TotalRunFrameCount;
+    m_input = std::move(input);
+    m_battleStep = std::move(step);
+  } else {
+    auto input = std::make_unique<BattleRuntimeInput>();
+    m_runtimeInput = input.get();
+    m_input = std::move(input);
+    m_battleStep = std::make_unique<BattleStep>(BattleStep::Clock::Plain<GameTime>());
+  }
+  m_battleStep->Init(*m_currBattle);
+}
+
+void BattleCoreSys::DestroyBattle() {
+  m_currBattle.reset();
+  m_battleStep.reset();
+  m_runtimeInput = nullptr;
+  m_input.reset();
+  m_relay = {};
+  m_visit = {};
+  m_hasCheckVisitResult = false;
+}
+
+void BattleCoreSys::DestroyBattleCfg() {
+  if (!m_currBattle) m_config.reset();
+}
+
+void BattleCoreSys::OnUpdate() {
+  if (!m_currBattle || m_stopByServer) return;
+  m_battleStep->UpdateStep();
+  if (IsVisitMode() && !m_hasCheckVisitResult) CheckVisitResult();
+}
+
+void BattleCoreSys::OnLateUpdate() {
+  if (IsInRelayBattle()) static_cast<BattleRelayInput&>(*m_input).LateUpdate();
+}
+
+// Once, when the battle or its record is over.
+void BattleCoreSys::CheckVisitResult() {
+  if (!IsCurrBattleFinish()) {
+    if (CurFrameId() < m_visitTotalRunFrameCount) return;
+    OnVisitOver();
+  }
+  m_hasCheckVisitResult = true;
+  if (!m_visit.runCheckData) return;
+  const net::CSBattleCheckResult result =
+      BattleHelper::CheckResult(m_currBattle->GetCurrSnap(), static_cast<int32_t>(CurFrameId()),
+                                static_cast<int32_t>(m_visitTotalRunFrameCount), *m_visit.runCheckData);
+  VqLogger::Warning("check result ret: {0} frameCount:{1}", static_cast<int32_t>(result), CurFrameId());
+}
+
+bool BattleCoreSys::IsCurrBattleFinish() const { return !m_currBattle || m_currBattle->Context().IsBattleFinish; }
+uint32_t BattleCoreSys::CurFrameId() const { return m_battleStep ? m_battleStep->CurrFrameId() : 0; }
+float BattleCoreSys::GetBattleTime() const { return m_currBattle ? m_currBattle->Context().time.AsFloat() : 0; }
+
+BattleLevelLogic* BattleCoreSys::Logic() const { return m_currBattle ? m_currBattle->Context().logic : nullptr; }
+
+template <class T>
+T BattleCoreSys::AskLogic(T (BattleLevelLogic::*question)() const, T otherwise) const {
+  return Logic() ? (Logic()->*question)() : otherwise;
+}
+
+BattlePlayer* BattleCoreSys::GetPlayerById(uint64_t roleId) const {
+  return Logic() ? m_currBattle->Context().playerMgr->GetPlayerByRoleID(roleId) : nullptr;
+}
+
+BattlePlayer* BattleCoreSys::GetCurBattlePlayer() const {
+  return CurPlayer() ? GetPlayerById(CurPlayer()->roleid) : nullptr;
+}
+
+bool BattleCoreSys::IsMultiPlayerBattle() const {
+  return m_currBattle && m_currStartParam.m_battlePlayerCreateParam.Count() > 1;
+}
+BattleLevelLogicType BattleCoreSys::GetCurBattleLevelLogicType() const {
+  return AskLogic(&BattleLevelLogic::LogicType, BattleLevelLogicType());
+}
+bool BattleCoreSys::IsLevelLogicNeedCheckFlipY() const {
+  return AskLogic(&BattleLevelLogic::IsNeedCheckFlipY, false);
+}
+bool BattleCoreSys::IsBattleStartStage() const { return AskLogic(&BattleLevelLogic::CheckIsStartStage, false); }
+bool BattleCoreSys::IsFirstBattleChapter() const {
+  return AskLogic(&BattleLevelLogic::IsFirstBattleChapter, false);
+}
+bool BattleCoreSys::CurIsFirstStage() const { return AskLogic(&BattleLevelLogic::CurIsFirstStage, false); }
+
+bool BattleCoreSys::CheckCurLevelLogicHasMagicFetter() const {
+  const BattleLevelLogicType type = GetCurBattleLevelLogicType();
+  return type == BattleLevelLogicType::ElementTowerType || type == BattleLevelLogicType::CrossWorldBossType ||
+         type == BattleLevelLogicType::TeamHellType;
+}
+
+uint32_t BattleCoreSys::DelayFrameCount() const {
+  if (!IsInRelayBattle()) return 0;
+  const RelayFrameDataSet& frames = *m_relay.m_relaySource;
+  return frames.SvrFrameId * static_cast<uint32_t>(frames.ClientFrameBuffCount()) - frames.ClientRunFrameId();
+}
+int32_t BattleCoreSys::FrameCountInQueue() const {
+  return IsInRelayBattle() ? m_relay.m_relaySource->FrameCountInQueue() : 0;
+}
+int32_t BattleCoreSys::SmoothWindowCount() const {
+  return IsInRelayBattle() ? static_cast<BattleRelayStep&>(*m_battleStep).SmoothWindowCount() : 0;
+}
+int32_t BattleCoreSys::BattleFps() const {
+  return IsInRelayBattle() ? static_cast<BattleRelayStep&>(*m_battleStep).RealFps() : 0;
+}
+FP BattleCoreSys::RelayClientSpeedUp() const { return IsInRelayBattle() ? m_relay.m_client->SpeedUp : FP::One; }
+BattleClientStatus BattleCoreSys::ClientStatus() const {
+  return IsInRelayBattle() ? m_relay.m_client->GetStatus() : BattleClientStatus::StatusInit;
+}
+bool BattleCoreSys::IsTraceReadyStatus() const { return IsInRelayBattle() && m_relay.m_client->IsTraceReady(); }

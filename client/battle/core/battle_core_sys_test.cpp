@@ -1,0 +1,120 @@
+#include "client/battle/core/battle_core_sys.h"
+
+#include <gtest/gtest.h>
+
+#include "battle/command/input_recording.h"
+#include "battle/core/battle.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/wire/battle_helper.h"
+#include "client/player/current_player.h"
+#include "core/log/test_log.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
+#include "proto/battle_check.h"
+#include "proto/battle_start.h"
+
+namespace {
+
+using namespace BattleCore;
+
+constexpr uint64_t kRole = 1001;
+
+struct BattleHost : testing::Test {
+  BattleCoreSys& host = BattleCoreSys::Instance();
+  TestLog log;
+  StartLevelParam start;
+
+  BattleHost() {
+    LoadBuiltLut();
+    auto player = MakeRef<PlayerData>();
+    player->roleid = kRole;
+    SetCurPlayer(player);
+    start.m_levelLogicType = 1;
+    start.m_levelID = 2;
+    start.m_mapID = 1;
+    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
+    role.roleId = kRole;
+    role.m_baseAttrData.Atk = 10;
+    role.m_baseAttrData.Hp = 100;
+    for (int32_t plant : {1, 2}) {
+      role.BasePlantData.emplace_back().PlantId = plant;
+      role.BasePlantData.back().Level = 1;
+    }
+  }
+  ~BattleHost() override {
+    host.DestroyBattle();
+    Clock::SetScale(1);
+    SetCurPlayer(nullptr);
+  }
+  void Seconds(float seconds) {
+    for (float time = 0; time < seconds; time += 1.0f / 60) {
+      Frame::Run(1.0f / 60);
+      host.OnUpdate();
+      host.OnLateUpdate();
+    }
+  }
+};
+
+TEST_F(BattleHost, FollowsTheGamesTime) {
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  EXPECT_EQ(host.FixedFps(), 30);
+  Seconds(1);
+  EXPECT_NEAR(host.CurFrameId(), 30, 2);
+  Clock::SetScale(3);
+  Seconds(1);
+  EXPECT_NEAR(host.CurFrameId(), 120, 5);
+  Clock::SetScale(0);
+  const uint32_t paused = (Seconds(0.1f), host.CurFrameId());
+  Seconds(1);
+  EXPECT_EQ(host.CurFrameId(), paused);
+  Clock::SetScale(1);
+  host.FinishBattleByServer();
+  Seconds(1);
+  EXPECT_EQ(host.CurFrameId(), paused);
+}
+
+TEST_F(BattleHost, AnswersAndIgnoresWithoutABattle) {
+  EXPECT_TRUE(host.IsCurrBattleFinish());
+  EXPECT_EQ(host.CurFrameId(), 0u);
+  EXPECT_FALSE(host.MoveItemPlant(1, 0, 12));
+  EXPECT_FALSE(host.CheckBattleGoldEnough());
+  host.UseSkill(1);
+  host.SetRuntimeInput(true, {1, 0});
+  start.m_levelID = 999;
+  EXPECT_FALSE(host.InitBattle(start, 7));
+}
+
+// What the server does with it: the same start and the same commands end the same.
+TEST_F(BattleHost, WhatThePlayerDidCanBePlayedAgain) {
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  Seconds(0.5f);
+  EXPECT_TRUE(host.MoveItemPlant(1, 0, 12));
+  Seconds(2);
+  EXPECT_EQ(host.GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList().Count(), 1);
+
+  auto check = MakeRef<net::CSBattleRunCheckData>();
+  net::CSBattleLevelStartParam wire;
+  net::CSBattlePackData input;
+  ASSERT_TRUE(host.FillCSLevelStartParam(wire, input, *check));
+  std::string bytes;
+  for (int32_t i = 0; i < input.DataSize; ++i) bytes += static_cast<char>(input.Data[i]);
+  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), input.DataSize);
+  InputCmdDataSet recorded;
+  ASSERT_TRUE(recorded.FromSerilizeData(buf));
+
+  bool isOver = false;
+  const auto over = Delegate<void()>::Fn(this, [&] { isOver = true; });
+  BattleCoreSys::OnVisitOver.Add(over);
+  log.Take();
+  ASSERT_TRUE(host.InitBattle(BattleHelper::CreateBattleParam(wire), wire.RandomSeed, {},
+                              {.visitCmdSet = &recorded, .runCheckData = check, .Fps = wire.Fps}));
+  EXPECT_FALSE(host.MoveItemPlant(2, 0, 13)) << "nobody acts in a replay";
+  Seconds(4);
+  BattleCoreSys::OnVisitOver.Remove(over);
+  EXPECT_TRUE(isOver);
+  EXPECT_EQ(log.Take(), Format("WARNING:check result ret: 0 frameCount:{0}\n", host.CurFrameId()));
+}
+
+}  // namespace
