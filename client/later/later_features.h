@@ -16,8 +16,6 @@ struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {};
 struct DebugSys : BaseLogicSys<DebugSys> {};
 struct AudioSys : BaseLogicSys<AudioSys> {};
 struct InPutSys : BaseLogicSys<InPutSys> {};
-struct BattleSys : BaseLogicSys<BattleSys> {};
-struct BattleCoreSys : BaseLogicSys<BattleCoreSys> {};
 struct HeadDataMgr : BaseLogicSys<HeadDataMgr> {
   bool IsStyleBtnRedViewedOnce = false;
   void OnLoginData() {}
@@ -51,11 +49,11 @@ struct GunDataMgr : BaseLogicSys<GunDataMgr> {};
 struct PersonSettingDataMgr : BaseLogicSys<PersonSettingDataMgr> {};
 struct TeamSys : BaseLogicSys<TeamSys> {
   void TryEnterTeamRoomByTeamPlayType(int32_t /*playType*/) {}
+  void SetTeamMatePlayerUnPrepare() {}
 };
 struct ClimbTowerDataMgr : BaseLogicSys<ClimbTowerDataMgr> {};
 struct MapGridItemMgr : BaseLogicSys<MapGridItemMgr> {};
 struct BattleSkillPlayMgr : BaseLogicSys<BattleSkillPlayMgr> {};
-struct BattleResultDataMgr : BaseLogicSys<BattleResultDataMgr> {};
 struct FuWenDataMgr : BaseLogicSys<FuWenDataMgr> {};
 struct ElementTowerDataMgr : BaseLogicSys<ElementTowerDataMgr> {};
 struct EliteChallengeDataMgr : BaseLogicSys<EliteChallengeDataMgr> {};
@@ -91,7 +89,9 @@ struct TalentMgr : DataCenterModule<TalentMgr> {};
 struct SelectChapterDataMgr : DataCenterModule<SelectChapterDataMgr> {
   void ChangeSelectChpater(int32_t /*chapterId*/, bool /*isForce*/) {}
 };
-struct MonthlyCardDataMgr : DataCenterModule<MonthlyCardDataMgr> {};
+struct MonthlyCardDataMgr : DataCenterModule<MonthlyCardDataMgr> {
+  bool HaveBuyYueKa(int32_t /*type*/) const { return false; }
+};
 struct MonthlyCardNetMgr : DataCenterModule<MonthlyCardNetMgr> {};
 struct KeepSkillNetMgr : DataCenterModule<KeepSkillNetMgr> {};
 struct ForceGuideSys : DataCenterModule<ForceGuideSys> {};
@@ -199,10 +199,6 @@ struct PlantExcWeaponNetMgr : DataCenterModule<PlantExcWeaponNetMgr> {};
 struct KeepSkillDataMgr : Singleton<KeepSkillDataMgr> {
   bool CheckKeepSkillOpen() const { return false; }  // a skill may be kept from the last battle
   void ClearKeepData() {}
-};
-struct BattleNetMgr : Singleton<BattleNetMgr> {
-  void ContinueChapterReq() {}
-  void RefuseContinueChapterReq() {}
 };
 struct AdDataMgr : DataCenterModule<AdDataMgr> {
   void DoResendFinWatchAD() {}

@@ -1,5 +1,7 @@
 #include "client/main/game_features.h"
 
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/control/battle_sys.h"
 #include "client/func_open/func_open_mgr.h"
 #include "client/jump/ui_jump_mgr.h"
 #include "client/later/later_features.h"
@@ -11,8 +13,17 @@
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/ui_sys.h"
 
+bool GameFeatures::IsInBattle() { return BattleSys::Instance().IsRunningBattle(); }
+void GameFeatures::LeaveBattle() { BattleSys::Instance().LeaveBattle({}); }
+void GameFeatures::StartChapter(int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); }
+void GameFeatures::LeaveBattleResult(uint32_t jumpId) {
+  if (!IsInBattle()) return;
+  BattleSys::Instance().LeaveBattle(
+      {.jumpToMain = true, .canResetRelay = false, .jumpId = static_cast<int32_t>(jumpId)});
+}
+
 void GameFeatures::InitOther() {
-  BattleNetMgr::Instance();
+  BattleNetMgr::Instance().Init();
   AdDataMgr::Instance().Init();
   ShareDataMgr::Instance().Init();
   BindPhoneDataMgr::Instance().Init();
@@ -58,6 +69,9 @@ void GameFeatures::SelectChapter(int32_t chapterId) {
 void GameFeatures::EnterTeamRoom(int32_t playType) {
   TeamSys::Instance().TryEnterTeamRoomByTeamPlayType(playType);
 }
+
+void GameFeatures::SetTeamUnprepared() { TeamSys::Instance().SetTeamMatePlayerUnPrepare(); }
+bool GameFeatures::HasMonthCard(int32_t type) { return MonthlyCardDataMgr::Instance().HaveBuyYueKa(type); }
 
 bool GameFeatures::HasLeague() { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }
 

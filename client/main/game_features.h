@@ -5,6 +5,9 @@
 
 class GameFeatures : public IFeatures {
  public:
+  bool IsInBattle() override;
+  void LeaveBattle() override;
+  void StartChapter(int32_t chapterId) override;
   void InitOther() override;
   void OnLoginData() override;
   void OnRoleLogout() override;
@@ -12,7 +15,10 @@ class GameFeatures : public IFeatures {
   void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>& data) override;
   void ResendWatchedAdvert() override;
   void SelectChapter(int32_t chapterId) override;
+  void LeaveBattleResult(uint32_t jumpId) override;
   void EnterTeamRoom(int32_t playType) override;
+  void SetTeamUnprepared() override;
+  bool HasMonthCard(int32_t type) override;
   bool HasLeague() override;
   void MarkStyleViewed() override;
   void ShowItemSources(uint32_t itemId, int32_t count, Delegate<void()> onClose) override;

@@ -1,6 +1,8 @@
 #include "client/main/game_lists.h"
 
 #include "client/actor/actor_manager.h"
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/control/battle_sys.h"
 #include "client/data/box_net_mgr.h"
 #include "client/data/common_net_mgr.h"
 #include "client/data/red_node_mgr.h"

@@ -39,6 +39,8 @@ class IFeatures {
   virtual uint32_t PrivilegeValue(int32_t /*type*/) { return 0; }
   // The same for the player's VIP level.
   virtual uint32_t VipAddition(int32_t /*kind*/) { return 0; }
+  // Of this type (a MonthCardType).
+  virtual bool HasMonthCard(int32_t /*type*/) { return false; }
   virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
   // An advert that was watched to its end while the connection was away.
   virtual void ResendWatchedAdvert() {}
@@ -53,6 +55,7 @@ class IFeatures {
   // The chapter that the player's team has chosen; 0: he is alone.
   virtual int32_t TeamChapter() { return 0; }
   virtual void EnterTeamRoom(int32_t /*playType*/) {}
+  virtual void SetTeamUnprepared() {}  // for its next battle
   virtual bool HasLeague() { return false; }
   virtual void ShowLeagueBossPlan() {}
   // On the first land of the farm that is ready for it.

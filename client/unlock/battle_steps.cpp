@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "client/battle/control/battle_net_mgr.h"
 #include "client/event/IActorLogicEvent.h"
 #include "client/event/IBattleLogicEvent.h"
 #include "client/event/ICommUI.h"

@@ -155,6 +155,7 @@ TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
 }
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
+  ScriptedConnection server;
   auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
   unfinished->Chapter->ChapterID = 2;
   GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
@@ -162,6 +163,7 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
   GameEvent::Get<ICommUI>().MainUIShowed();
   EXPECT_EQ(Take(), "question; ");
   Question->BtnAction[0]();
+  EXPECT_TRUE(server.Last<net::CSRefuseContinueChapterReq>());
   EXPECT_EQ(Take(), "level; ");
 }
 

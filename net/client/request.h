@@ -20,6 +20,8 @@
 // What a handler keeps of a message stays as it is.
 #pragma once
 
+#include <functional>
+
 #include "net/client/game_client.h"
 #include "net/client/proto_util.h"
 #include "net/client/qex_util.h"
@@ -40,29 +42,29 @@ struct MessageOf<Ref<T>> {
 template <class Method>
 struct Handler;
 template <class O, class M>
-struct Handler<void (O::*)(M)> : MessageOf<std::decay_t<M>> {
-  static constexpr bool kHearsAll = false;
-};
+struct Handler<void (O::*)(M)> : MessageOf<std::decay_t<M>> {};
 template <class O, class M>
-struct Handler<void (O::*)(CSMsgResult, M)> : MessageOf<std::decay_t<M>> {
-  static constexpr bool kHearsAll = true;
-};
+struct Handler<void (O::*)(CSMsgResult, M)> : MessageOf<std::decay_t<M>> {};
 template <auto Method>
 using Message = typename Handler<decltype(Method)>::Type;
 
-template <auto Method, class O>
-void Receive(O& owner, CSMsgResult result, Ref<net::CSPkg> packet) {
-  using T = Message<Method>;
+// `hear` takes the message, or the result before it.
+template <class T, class F>
+void Receive(CSMsgResult result, const Ref<net::CSPkg>& packet, F&& hear) {
   Ref<T> message(static_cast<T*>(MessageIn(packet, T::kCommand)));
-  if constexpr (Handler<decltype(Method)>::kHearsAll) {
-    (owner.*Method)(result, message);
+  if constexpr (std::is_invocable_v<F, CSMsgResult, const Ref<T>&>) {
+    hear(result, message);
   } else {
     if (QexUtil::CheckHaveError<T>(result, message)) return;
     if constexpr (requires { message->Result->Ret; }) {
       if (IsRefused(*message->Result)) return;
     }
-    (owner.*Method)(message);
+    hear(message);
   }
+}
+template <auto Method, class O>
+void Receive(O& owner, CSMsgResult result, Ref<net::CSPkg> packet) {
+  Receive<Message<Method>>(result, packet, std::bind_front(Method, std::ref(owner)));
 }
 }  // namespace request
 
@@ -76,12 +78,23 @@ template <class T>
 class Request {
  public:
   T* operator->() const { return static_cast<T*>(request::MessageIn(m_packet, T::kCommand)); }
+  // To send it again later.
+  const Ref<net::CSPkg>& Packet() const { return m_packet; }
 
   // The player waits until the reply is there, unless `showsWait` is false. False when nothing could be sent.
   template <auto Method, class O>
   bool Send(O* owner, bool showsWait = true) {
     return GameClient::Instance().SendCSMsg(m_packet, request::Message<Method>::kCommand,
                                             CSMsgDelegate::Of<&request::Receive<Method, O>>(owner), showsWait);
+  }
+  // The same with a function, for callers who bring along what comes next:
+  //   request.Send<net::CSLevelReliveRes>(this, [onRelive](const auto&) { onRelive(); });
+  template <class Reply, class O, class F>
+  bool Send(O* owner, F hear) {
+    auto receive = [hear](CSMsgResult result, Ref<net::CSPkg> packet) {
+      request::Receive<Reply>(result, packet, hear);
+    };
+    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive));
   }
   // The reply comes to those who hear every `Reply`.
   template <class Reply>

@@ -107,10 +107,6 @@ void BattleCoreSys::DestroyBattle() {
   m_hasCheckVisitResult = false;
 }
 
-void BattleCoreSys::DestroyBattleCfg() {
-  if (!m_currBattle) m_config.reset();
-}
-
 void BattleCoreSys::OnUpdate() {
   if (!m_currBattle || m_stopByServer) return;
   m_battleStep->UpdateStep();
@@ -123,16 +119,16 @@ void BattleCoreSys::OnLateUpdate() {
 
 // Once, when the battle or its record is over.
 void BattleCoreSys::CheckVisitResult() {
-  if (!IsCurrBattleFinish()) {
-    if (CurFrameId() < m_visitTotalRunFrameCount) return;
-    OnVisitOver();
-  }
+  const bool isRecordOver = CurFrameId() >= m_visitTotalRunFrameCount;
+  if (!IsCurrBattleFinish() && !isRecordOver) return;
   m_hasCheckVisitResult = true;
-  if (!m_visit.runCheckData) return;
-  const net::CSBattleCheckResult result =
-      BattleHelper::CheckResult(m_currBattle->GetCurrSnap(), static_cast<int32_t>(CurFrameId()),
-                                static_cast<int32_t>(m_visitTotalRunFrameCount), *m_visit.runCheckData);
-  VqLogger::Warning("check result ret: {0} frameCount:{1}", static_cast<int32_t>(result), CurFrameId());
+  if (m_visit.runCheckData) {
+    const net::CSBattleCheckResult result =
+        BattleHelper::CheckResult(m_currBattle->GetCurrSnap(), static_cast<int32_t>(CurFrameId()),
+                                  static_cast<int32_t>(m_visitTotalRunFrameCount), *m_visit.runCheckData);
+    VqLogger::Warning("check result ret: {0} frameCount:{1}", static_cast<int32_t>(result), CurFrameId());
+  }
+  OnVisitOver();
 }
 
 bool BattleCoreSys::IsCurrBattleFinish() const { return !m_currBattle || m_currBattle->Context().IsBattleFinish; }

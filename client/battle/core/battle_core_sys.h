@@ -56,7 +56,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
 
   // Views of the next battles register here.
   static inline Event<BattleCore::EntityVisualFactory&> OnRegisterViews;
-  // A replay has shown all that was recorded.
+  // A replay has shown all that was recorded, and its end was compared. The battle may be destroyed then.
   static inline Event<> OnVisitOver;
 
   // Takes the place of a running battle. Without relay and replay the player here commands it. False, with an
@@ -64,10 +64,11 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool InitBattle(const BattleCore::StartLevelParam& startParam, int32_t randSeed,
                   const RelayBattleStartParam& relay = {}, const VisitStartParam& visit = {});
   void DestroyBattle();
-  void DestroyBattleCfg();  // after that; the next battle reads its tables again
   // It stands still from now on.
   void FinishBattleByServer() { m_stopByServer = true; }
 
+  // The battle's tables. Read with the first question; a GameError when one is damaged.
+  const BattleCore::ConfigSet& Config();
   BattleCore::Battle* CurrentBattle() const { return m_currBattle.get(); }
   const BattleCore::StartLevelParam* GetStartParam() const { return m_currBattle ? &m_currStartParam : nullptr; }
   int32_t FixedFps() const { return m_fixedFps; }
@@ -134,7 +135,6 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
                              net::CSBattleRunCheckData& check);
 
  private:
-  const BattleCore::ConfigSet& Config();
   void MakeStepAndInput();
   void CheckVisitResult();
   template <class T>

@@ -1,0 +1,93 @@
+#include "client/battle/control/battle_data_mgr.h"
+
+#include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/wire/battle_helper.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "core/log/vq_logger.h"
+#include "proto/battle_player.h"
+#include "proto/chapter_run.h"
+#include "proto/role.h"
+
+using namespace BattleCore;
+
+void BattleDataMgr::EnterStage(const Ref<net::CSLevelNotifyEnterStage>& stage) {
+  m_stage = nullptr;
+  BattleGID = stage->BattleGID;
+  SetLevel(static_cast<uint32_t>(stage->LevelID), static_cast<uint32_t>(stage->MapID));
+  m_stage = stage;
+  m_isSelfFlipY = IsFlipYByPlayerIdx(GetPlayerIdxByRoleId(CurPlayer() ? CurPlayer()->roleid : 0));
+}
+
+void BattleDataMgr::SetLevel(uint32_t levelId, uint32_t mapId) {
+  const auto found = [](auto* row, const char* missing, int64_t id) {
+    if (!row) VqLogger::Fatal(missing, id);
+    return row;
+  };
+  const LevelCfgMgr& levels = BattleCoreSys::Instance().Config().Level;
+  LevelBaseCfg =
+      found(levels.GetLevelBaseCfg(levelId), "[EnterBattle] get levelBaseConfig failed. levelId:{0}", levelId);
+  GameEvent::Get<IBattleLogicEvent>().OnBattleProcessChg();
+  LevelMapCfg = found(levels.GetMapCfg(mapId), "[EnterBattle] get LevelMapCfg failed. mapId:{0}", mapId);
+  ChapterCfg = found(levels.GetChapterCfg(LevelBaseCfg->ChapterID),
+                     "[EnterBattle] get ChapterCfg failed. ChapterID:{0}", LevelBaseCfg->ChapterID);
+}
+
+ResDef::ChapterType BattleDataMgr::ChapterType() const {
+  return ChapterCfg ? static_cast<ResDef::ChapterType>(ChapterCfg->ChapterType)
+                    : ResDef::ChapterType::CHAPTER_TYPE_NORMAL;
+}
+LevelLogicType BattleDataMgr::LevelLogicType() const {
+  using Type = BattleCore::LevelLogicType;
+  return LevelBaseCfg ? static_cast<Type>(LevelBaseCfg->LogicType) : Type::NormalLevelType;
+}
+const GamePlayBattleConfig* BattleDataMgr::GamePlayBattleCfg() const {
+  if (!ChapterCfg) return nullptr;
+  return BattleCoreSys::Instance().Config().Level.GetGamePlayBattleConfg(ChapterCfg->ChapterType,
+                                                                         ChapterCfg->ChallengeID);
+}
+
+StartLevelParam BattleDataMgr::GenStartLevelParam() const {
+  StartLevelParam param = BattleHelper::CreateBattleParam(*m_stage);
+  param.m_levelLogicType = LevelBaseCfg->LogicType;
+  return param;
+}
+int32_t BattleDataMgr::RandSeed() const { return m_stage ? m_stage->RandSeed : 0; }
+int32_t BattleDataMgr::GetPlayerCnt() const {
+  return m_stage ? std::min(m_stage->PlayerCnt, m_stage->PlayerData.Max()) : 0;
+}
+int32_t BattleDataMgr::GetPlayerIdxByRoleId(uint64_t roleId) const {
+  for (int32_t i = 0; i < GetPlayerCnt(); ++i) {
+    if (GetPlayerRoleIdByIdx(i) == roleId) return i;
+  }
+  return -1;
+}
+uint64_t BattleDataMgr::GetPlayerRoleIdByIdx(int32_t idx) const {
+  return HasPlayer(idx) ? m_stage->PlayerData[idx]->PlayerBattleData->RoleID : 0;
+}
+int32_t BattleDataMgr::GetPlayerLevel(uint64_t roleId) const {
+  const int32_t idx = GetPlayerIdxByRoleId(roleId);
+  return HasPlayer(idx) ? m_stage->PlayerData[idx]->PlayerBattleData->PlayerBaseData->PlayerLevel : 0;
+}
+Ref<net::CSRoleBaseShowData> BattleDataMgr::GetMiniRoleBaseShowData(int32_t idx) const {
+  return HasPlayer(idx) ? m_stage->PlayerData[idx]->PlayerShowData : nullptr;
+}
+
+bool BattleDataMgr::IsFlipYByPlayerIdx(int32_t idx) const {
+  const ResDef::ChapterType type = ChapterType();
+  return idx == 1 &&
+         (type == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK || type == ResDef::ChapterType::CHAPTER_TYPE_PVP ||
+          type == ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL);
+}
+
+bool BattleDataMgr::HasWaveWarning(uint32_t kind) const {
+  if (!LevelBaseCfg) return false;
+  for (const LevelWaveConfig* wave :
+       BattleCoreSys::Instance().Config().Level.GetLevelWaves(LevelBaseCfg->LevelID)) {
+    if (wave->WaveWarning == kind) return true;
+  }
+  return false;
+}

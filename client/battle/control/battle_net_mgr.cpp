@@ -1,0 +1,158 @@
+#include "client/battle/control/battle_net_mgr.h"
+
+#include "battle/core/battle.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/event/ICommUI.h"
+#include "client/event/game_event.h"
+#include "core/log/b_logger.h"
+#include "core/log/vq_logger.h"
+#include "core/text/param_config_mgr.h"
+#include "net/client/request.h"
+#include "proto/battle_check.h"
+#include "proto/battle_request.h"
+#include "proto/battle_start.h"
+#include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/game_play.h"
+#include "proto/level.h"
+
+namespace {
+BattleSys& Sys() { return BattleSys::Instance(); }
+}  // namespace
+
+void BattleNetMgr::Init() {
+  RegCmdHandle<&BattleNetMgr::HandleNotifyEnterStage>(this);
+  RegCmdHandle<&BattleNetMgr::HandleNotifyFinChapter>(this);
+  RegCmdHandle<&BattleNetMgr::HandleNotifyUnfinishLevelData>(this);
+  RegCmdHandle<&BattleNetMgr::HandleNotifyRoomStatus>(this);
+}
+
+void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess, Delegate<void()> onFailed) {
+  Request<net::CSStartChapterReq> request;
+  request->Chapter->ChapterID = chapter.id;
+  request->Chapter->Difficult = chapter.difficult;
+  request->IsBegin = chapter.isBegin;
+  request->TargetRoleID = chapter.targetRoleId;
+  request.Send<net::CSStartChapterRes>(
+      this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
+        const bool isGood =
+            !QexUtil::CheckHaveError<net::CSStartChapterRes>(result, reply) && !IsRefused(*reply->Result);
+        isGood ? onSuccess() : onFailed();
+      });
+}
+
+Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  if (!Sys().IsRunningBattle()) return nullptr;
+  Request<net::CSLevelFinStageReq> request;
+  request->IsFin = isFinish;
+  net::CSLevelFinStageClientData& data = *request->ClientData;
+  if (!core.FillCSLevelStartParam(*data.StartParam, *data.InputData, *data.PlayerRunCheckData)) {
+    VqLogger::Warning("FillCSLevelStartParam failed: {0}", false);
+    return nullptr;
+  }
+  data.BattleVersion = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleVersion);
+  data.LastTime = static_cast<uint32_t>(core.GetBattleTime());
+  if (const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer()) {
+    request->LogData->PlantFightCnt = player->TotalPlantFightCnt;
+    request->LogData->OverFlowSunCnt = static_cast<uint32_t>(player->Gold());
+  }
+  request.Send<&BattleNetMgr::CSLevelFinStageRes>(this);
+  return request.Packet();
+}
+
+// When the chapter has ended already, the refusal is old news.
+void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply) {
+  constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
+  Sys().OnStageFinRes();
+  if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
+  if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
+    if (reply->Result->Ret != kBattleIsGone) return void(IsRefused(*reply->Result));
+    return Sys().TellAndLeave(kGoneText);
+  }
+  Sys().ProcessStageDisplayData(*reply);
+  if (reply->IsFinChapter != 1) Sys().OpenNextStage();
+}
+
+Ref<net::CSPkg> BattleNetMgr::OpenNextStage() {
+  Request<net::CSLevelOpenNextStageReq> request;
+  return request.Send<&BattleNetMgr::OnNextStage>(this) ? request.Packet() : nullptr;
+}
+
+void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
+  Sys().OnNextStageRes();
+  if (QexUtil::CheckHaveError<net::CSLevelOpenNextStageRes>(result, reply) || IsRefused(*reply->Result)) return;
+  Sys().SetBattleState(ClientBattleState::EndBattle);
+}
+
+void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void()> onRelive) {
+  Request<net::CSLevelReliveReq> request;
+  request->Stage = stage;
+  request->MapID = mapId;
+  request->IsFree = isFree;
+  request.Send<net::CSLevelReliveRes>(this, [onRelive](const Ref<net::CSLevelReliveRes>&) { onRelive(); });
+}
+
+void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
+  Request<net::CSBattleFreqLimitReq> request;
+  request->Key = key;
+  request.Send<net::CSBattleFreqLimitRes>(this, [onCost](const Ref<net::CSBattleFreqLimitRes>&) { onCost(); });
+}
+
+void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void()> onCost) {
+  Request<net::CSGamePlayReRandSkillReq> request;
+  request->ChapterType = chapterType;
+  request.Send<net::CSGamePlayReRandSkillRes>(this,
+                                              [onCost](const Ref<net::CSGamePlayReRandSkillRes>&) { onCost(); });
+}
+
+// The stage comes, or nothing does.
+void BattleNetMgr::ContinueChapterReq() {
+  Request<net::CSContinueChapterReq>().Send<net::CSContinueChapterRes>(this, [](const auto&) {});
+}
+void BattleNetMgr::RefuseContinueChapterReq() {
+  Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
+}
+
+void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer) {
+  Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(
+      this,
+      [onAnswer](const Ref<net::CSQueryUnFinishLevelRes>& reply) { onAnswer(reply->HaveUnFinishLevel == 1); });
+}
+
+void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID) {
+  Request<net::CSForceEnterStageReq> request;
+  request->ChapterID = chapterId;
+  request->Stage = stage;
+  request->BattleGID = battleGID;
+  request.Send<net::CSForceEnterStageRes>(this, [](const auto&) {});
+}
+
+void BattleNetMgr::HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify) {
+  VqLogger::Warning("Notify enter stage, LevelId[{0}] MapID[{1}] ChapterId[{2}]", notify->LevelID, notify->MapID,
+                    notify->Chapter->ChapterID);
+  Sys().StartLevel(notify);
+}
+
+void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify) {
+  if (QexUtil::CheckHaveError<net::CSNotifyFinChapter>(result, notify)) return;
+  Sys().OnBattleFinRes();
+  Sys().SetBattleState(ClientBattleState::EndBattle);
+  if (IsRefused(*notify->Result)) return Sys().LeaveBattle({.jumpToMain = true});
+  BattleCoreSys::Instance().FinishBattleByServer();
+  Sys().OnBattleFinish(notify);
+}
+
+void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify) {
+  if (Sys().CheckIsSameUnFinishBattle(*notify)) return ContinueChapterReq();
+  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(notify);
+  Sys().BackToHome();
+}
+
+void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {
+  if (Sys().IsRunningBattle()) return Sys().CheckServerStatusMatch(*notify);
+  BLogger::Info("client not in battle");
+}

@@ -1,0 +1,58 @@
+// What the client asks the server for a battle, and how the server leads it: it opens the stages, ends the chapter
+// and tells where it stands.
+#pragma once
+
+#include "base/delegate.h"
+#include "base/ref.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/singleton.h"
+
+namespace net {
+struct CSBattleFreqLimitRes;
+struct CSGamePlayOneKeyPassChapterRes;
+struct CSLevelFinStageReq;
+struct CSLevelFinStageRes;
+struct CSLevelNotifyEnterStage;
+struct CSLevelOpenNextStageRes;
+struct CSLevelReliveRes;
+struct CSNotifyFinChapter;
+struct CSNotifyLevelRoomStatus;
+struct CSNotifyUnFinishLevelData;
+struct CSPkg;
+struct CSQueryUnFinishLevelRes;
+struct CSStartChapterRes;
+}  // namespace net
+
+class BattleNetMgr : public Singleton<BattleNetMgr> {
+ public:
+  void Init();  // begins to hear the server
+
+  struct Chapter {
+    int32_t id = 0;
+    int32_t difficult = 1;
+    bool isBegin = true;  // else it goes on in the next chapter of a tower
+    uint64_t targetRoleId = 0;
+  };
+  // The stage itself comes later, by itself.
+  void StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess = nullptr,
+                       Delegate<void()> onFailed = nullptr);
+  // Both answer what they have sent, so that it can be sent again; none when nothing could be.
+  Ref<net::CSPkg> LevelFinStageReq(bool isFinish);
+  Ref<net::CSPkg> OpenNextStage();
+
+  void ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void()> onRelive);
+  void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
+  void BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void()> onCost);
+  void ContinueChapterReq();
+  void RefuseContinueChapterReq();
+  void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer);
+  void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);
+
+ private:
+  void HandleNotifyEnterStage(const Ref<net::CSLevelNotifyEnterStage>& notify);
+  void HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSNotifyFinChapter>& notify);
+  void HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify);
+  void HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify);
+  void CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply);
+  void OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply);
+};

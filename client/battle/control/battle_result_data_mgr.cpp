@@ -1,0 +1,69 @@
+#include "client/battle/control/battle_result_data_mgr.h"
+
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
+#include "proto/role.h"
+
+using Result = Ref<net::CSNotifyFinChapter>;
+
+Ref<net::CSFinChapterData> BattleResultDataMgr::FindPlayer(uint64_t roleId, const Result& backup) const {
+  const Result& result = m_latestFinData ? m_latestFinData : backup;
+  if (!result) return nullptr;
+  for (int32_t i = 0; i < result->PlayerCount && i < result->PlayerStatDataList.Max(); ++i) {
+    if (result->PlayerStatDataList[i]->PlayerShowData->RoleID == roleId) return result->PlayerStatDataList[i];
+  }
+  return nullptr;
+}
+
+// The server's own sums count, unless one of them is missing.
+BattleResultDataMgr::Damage BattleResultDataMgr::CalcSpecPlayerDamage(uint64_t roleId,
+                                                                      const Result& backup) const {
+  const Ref<net::CSFinChapterData> player = FindPlayer(roleId, backup);
+  if (!player) return {};
+  Damage damage{player->StatData->BossTotalDamage, player->StatData->MonsterTotalDamage};
+  if (damage.boss > 0 && damage.other > 0) return damage;
+  const auto add = [&](const auto& entry) {
+    constexpr int32_t kBoss = 3;
+    for (int32_t i = 0; i < entry.DamageCnt && i < entry.DamageDataList.Max(); ++i) {
+      const net::CSBattleMonsterDamageEntry& done = *entry.DamageDataList[i];
+      (done.Type == kBoss ? damage.boss : damage.other) += done.Damage;
+    }
+  };
+  add(*player->PlayerEntityData);
+  for (int32_t i = 0; i < player->PlantCount && i < player->PlantShowData.Max(); ++i)
+    add(*player->PlantShowData[i]);
+  for (int32_t i = 0; i < player->PetEntryCnt && i < player->PetEntryList.Max(); ++i)
+    add(*player->PetEntryList[i]);
+  return damage;
+}
+
+int64_t BattleResultDataMgr::CalcSpecPlayerTotalDamage(uint64_t roleId, const Result& backup) const {
+  const Ref<net::CSFinChapterData> player = FindPlayer(roleId, backup);
+  if (player && player->StatData->TotalDamage > 0) return player->StatData->TotalDamage;
+  const Damage damage = CalcSpecPlayerDamage(roleId, backup);
+  return damage.boss + damage.other;
+}
+
+int64_t BattleResultDataMgr::CalcAllPlayerTotalDamage(const Result& backup) const {
+  const Result& result = backup ? backup : m_latestFinData;
+  int64_t sum = 0;
+  for (int32_t i = 0; result && i < result->PlayerCount && i < result->PlayerStatDataList.Max(); ++i) {
+    sum += CalcSpecPlayerTotalDamage(result->PlayerStatDataList[i]->PlayerShowData->RoleID, backup);
+  }
+  return sum;
+}
+
+int64_t BattleResultDataMgr::GetPlayerInsideActorDmg(uint64_t roleId) const {
+  const Ref<net::CSFinChapterData> player = FindPlayer(roleId, nullptr);
+  return player ? CalcDamage(*player->PlayerEntityData) : 0;
+}
+
+BattleResultDataMgr::MvpPlant BattleResultDataMgr::GetSpecPlayerMvpPlant(uint64_t roleId) const {
+  MvpPlant best;
+  const Ref<net::CSFinChapterData> player = FindPlayer(roleId, nullptr);
+  for (int32_t i = 0; player && i < player->PlantCount && i < player->PlantShowData.Max(); ++i) {
+    const net::CSFinChapterPlantData& plant = *player->PlantShowData[i];
+    if (CalcDamage(plant) >= best.damage) best = {plant.PlantID, CalcDamage(plant)};
+  }
+  return best;
+}

@@ -1,0 +1,49 @@
+// How the last chapter ended, as long as its result is shown, and who did the damage in it.
+#pragma once
+
+#include "base/ref.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSFinChapterData;
+struct CSFinChapterPlantData;
+struct CSNotifyFinChapter;
+}  // namespace net
+
+class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
+ public:
+  void UpdateFinData(const Ref<net::CSNotifyFinChapter>& result) { m_latestFinData = result; }
+  bool CheckFinData() const { return static_cast<bool>(m_latestFinData); }
+  void ClearFinData() { m_latestFinData = nullptr; }
+  void OnRoleLogout() override { ClearFinData(); }
+
+  struct Damage {
+    int64_t boss = 0;
+    int64_t other = 0;
+  };
+  // Of a player with his plants and pets. `backup` is a result that is shown without a battle.
+  Damage CalcSpecPlayerDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
+  int64_t CalcSpecPlayerTotalDamage(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup = {}) const;
+  int64_t CalcAllPlayerTotalDamage(const Ref<net::CSNotifyFinChapter>& backup = {}) const;
+  int64_t GetPlayerInsideActorDmg(uint64_t roleId) const;  // of the hero alone
+  // The plant that did the most, the last of equals. Id 0 without plants.
+  struct MvpPlant {
+    int32_t plantId = 0;
+    int64_t damage = 0;
+  };
+  MvpPlant GetSpecPlayerMvpPlant(uint64_t roleId) const;
+
+ private:
+  Ref<net::CSFinChapterData> FindPlayer(uint64_t roleId, const Ref<net::CSNotifyFinChapter>& backup) const;
+
+  Ref<net::CSNotifyFinChapter> m_latestFinData;
+};
+
+// Of a plant, a pet or a hero in the result: all that was done.
+int64_t CalcDamage(const auto& entry) {
+  int64_t sum = 0;
+  for (int32_t i = 0; i < entry.DamageCnt && i < entry.DamageDataList.Max(); ++i) {
+    sum += entry.DamageDataList[i]->Damage;
+  }
+  return sum;
+}

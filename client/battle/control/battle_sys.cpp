@@ -1,0 +1,149 @@
+#include "client/battle/control/battle_sys.h"
+
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "client/data/data_center_sys.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/game_event.h"
+#include "client/player/features.h"
+#include "client/player/tips.h"
+#include "core/log/vq_logger.h"
+#include "core/text/param_config_mgr.h"
+#include "engine/frame/clock.h"
+#include "net/client/game_client.h"
+#include "proto/battle_request.h"
+#include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/level.h"
+
+bool BattleSys::OnInit() {
+  BattleCoreSys::OnRegisterViews.Add<&LevelLogicVisual::Register>(&m_logicVisual);
+  BattleCoreSys::OnVisitOver.Add<&BattleSys::BackToHome>(this);
+  return true;
+}
+
+void BattleSys::OnRoleLogout() {
+  m_playerIsCtrlMerge = false;
+  m_lastCtrlEndTime = 0;
+}
+
+void BattleSys::SetBattleState(ClientBattleState state) {
+  if (m_battleState == state) return;
+  m_battleState = state;
+  m_statusTime = Clock::UnscaledTime();
+}
+
+bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
+
+void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
+  m_isSingleMode = stage->PlayerCnt == 1;
+  DataMgr.EnterStage(stage);
+  if (stage->IsHaveRelayRoomInfo != 1) return BeginEnterLevel({});
+  const net::CSRoomInfo& room = *stage->RelayRoomInfo;
+  m_relayMgr.StartRelayLevel({.battleSeq = ++m_currBattleSeq,
+                              .host = room.RelaySvrHost,
+                              .port = room.RelaySvrPort,
+                              .roomId = room.RoomID,
+                              .roomSeq = room.RoomSeq});
+}
+
+void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay) {
+  if (battleSeq == m_currBattleSeq) return BeginEnterLevel(relay);
+  VqLogger::EditorFatal("battle seq not match: {0}, {1}", battleSeq, m_currBattleSeq);
+}
+
+void BattleSys::StopBattle(bool fromFightFailed) {
+  m_relayMgr.Reset();
+  ReqBattleFin(!fromFightFailed);
+}
+
+// In a replay there is nothing to tell.
+void BattleSys::ReqBattleFin(bool isBattleEnd) {
+  if (BattleCoreSys::Instance().IsVisitMode()) return;
+  const Ref<net::CSPkg> sent = BattleNetMgr::Instance().LevelFinStageReq(isBattleEnd);
+  SetBattleState(ClientBattleState::WaitFinStage);
+  m_waitReqPkg = sent;
+}
+
+void BattleSys::OpenNextStage() {
+  const Ref<net::CSPkg> sent = BattleNetMgr::Instance().OpenNextStage();
+  SetBattleState(ClientBattleState::WaitGoNext);
+  m_waitReqPkg = sent;
+}
+
+void BattleSys::OnUpdate() {
+  m_relayMgr.Update();
+  if (GameClient::Instance().IsEntered()) ResendLateRequest();
+}
+
+// The reply to any of them is the reply to all.
+void BattleSys::ResendLateRequest() {
+  const bool isWaiting =
+      m_battleState == ClientBattleState::WaitFinStage || m_battleState == ClientBattleState::WaitGoNext;
+  if (!isWaiting || m_pauseResend || !m_waitReqPkg) return;
+  const float timeout = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleRetryNetPkgTimeout);
+  if (Clock::UnscaledTime() <= m_statusTime + timeout) return;
+  VqLogger::Warning("battle fin req timeout {0}", timeout);
+  GameClient::Instance().SendCSMsg(m_waitReqPkg);
+  m_statusTime = Clock::UnscaledTime();
+}
+
+// A team that is sent into another battle has to get ready again.
+void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
+  if (DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK) Features().SetTeamUnprepared();
+}
+
+void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
+  BattleResultDataMgr::Instance().UpdateFinData(result);
+  GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
+  if (m_runningBattle && result->IsFinChapter != 1) OnRoleLogout();
+  GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
+}
+
+bool BattleSys::CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const {
+  return m_runningBattle && level.Chapter->ChapterID == DataMgr.LevelBaseCfg->ChapterID &&
+         level.Chapter->Difficult == DataMgr.LevelBaseCfg->Difficult;
+}
+
+// Where the server and the client disagree about the battle, one of them gives in: the client goes on where the
+// server is, or leaves.
+void BattleSys::CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room) {
+  constexpr int32_t kBattleIsOver = 21001001, kLoginAgain = 21001002;
+  if (m_battleState < ClientBattleState::InBattle || m_battleState == ClientBattleState::EndBattle) return;
+  VqLogger::Warning(
+      "[BattleStatus]check. clientStatus:{0}. svrStatus:{1}. clientLevelId:{2}. svrLevelId:{3}. isSingleMode:{4}",
+      static_cast<int32_t>(m_battleState), room.BattleStatus, DataMgr.LevelBaseCfg->LevelID, room.LevelID,
+      m_isSingleMode);
+  const auto status = static_cast<net::BattleStatus>(room.BattleStatus);
+  const bool isWaiting = m_battleState != ClientBattleState::InBattle;
+  if (status == net::BattleStatus::BATTLE_STATUS_FREE && m_isSingleMode && isWaiting) {
+    m_pauseResend = true;
+    return BattleNetMgr::Instance().QueryUnFinishLevelReq(
+        Delegate<void(bool)>::Of<&BattleSys::OnUnfinishedAnswer>(this));
+  }
+  const BattleCore::LevelBaseConfig& level = *DataMgr.LevelBaseCfg;
+  m_waitReqPkg = nullptr;
+  if (room.Chapter->ChapterID != level.ChapterID || room.Chapter->Difficult != level.Difficult) {
+    ShowTip(kBattleIsOver);
+    return BackToHome();
+  }
+  if (status == net::BattleStatus::BATTLE_STATUS_FREE) return LeaveLogin();
+  if (m_battleState == ClientBattleState::InBattle) {
+    return BattleNetMgr::Instance().ForceEnterStageReq(level.ChapterID, DataMgr.GetCurStage(), DataMgr.BattleGID);
+  }
+  const bool isEndedHereToo =
+      status == net::BattleStatus::BATTLE_STATUS_FIN_STAGE && m_battleState == ClientBattleState::WaitFinStage;
+  if (isEndedHereToo && m_isSingleMode) return OpenNextStage();
+  ShowTip(kLoginAgain);
+  LeaveLogin();
+}
+
+void BattleSys::LeaveLogin() { DataCenterSys::Instance().AuthMgr().OnPlatformLogout(); }
+
+void BattleSys::OnUnfinishedAnswer(bool hasUnfinished) {
+  constexpr int32_t kBattleIsOver = 21001001;
+  if (hasUnfinished) return;
+  ShowTip(kBattleIsOver);
+  BackToHome();
+}

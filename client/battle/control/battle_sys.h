@@ -1,0 +1,135 @@
+// Carries one chapter of battles from the stage that the server opens to the moment when the player is back on the
+// main screen: it begins each stage, tells the server how it ended, asks for the next one and keeps both in step.
+#pragma once
+
+#include "base/routine.h"
+#include "client/battle/control/battle_data_mgr.h"
+#include "client/battle/control/level_logic_visual.h"
+#include "client/battle/control/relay_battle_mgr.h"
+#include "core/singleton/logic_sys.h"
+
+namespace BattleCore {
+struct LearnSkillBoxParam;
+struct RandomBuildNormalData;
+}  // namespace BattleCore
+namespace net {
+struct CSLevelFinStageRes;
+struct CSNotifyFinChapter;
+struct CSNotifyLevelRoomStatus;
+struct CSNotifyUnFinishLevelData;
+struct CSPkg;
+}  // namespace net
+
+enum class ClientBattleState : int32_t {
+  None = 0,  // no battle since the start of the program
+  Loading = 1,
+  LoadingErr = 2,
+  InBattle = 3,
+  WaitFinStage = 4,  // the server has to say what comes after the stage
+  WaitGoNext = 5,    // it has to open the next one
+  EndBattle = 6,
+};
+
+class BattleSys : public BaseLogicSys<BattleSys> {
+ public:
+  BattleDataMgr DataMgr;
+
+  bool OnInit() override;
+  void OnUpdate() override;
+  void OnRoleLogout() override;
+
+  // What the server tells.
+  void StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage);
+  void ProcessStageDisplayData(const net::CSLevelFinStageRes& reply);
+  void OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result);
+  void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
+  bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
+  // The answer to the last request is there.
+  void OnStageFinRes() { m_waitReqPkg = nullptr; }
+  void OnNextStageRes() { m_waitReqPkg = nullptr; }
+  void OnBattleFinRes() { m_waitReqPkg = nullptr; }
+
+  // For the relay manager: `battleSeq` says for which stage it has connected.
+  void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
+  void OnBattleEnd() { ReqBattleFin(true); }
+  void StopBattle(bool fromFightFailed);  // the player gives up
+  void OpenNextStage();
+
+  // The way out (level_start.cpp).
+  struct Leaving {
+    bool jumpToMain = false;    // else the next stage begins, or the player is gone
+    bool canResetRelay = true;  // it ends for good
+    Delegate<void()> action{};  // once the battle is gone
+    int32_t jumpId = 0;         // where the player wants to go; 0: to the page of the mode
+  };
+  void LeaveBattle(const Leaving& leaving);
+  void BackToHome();
+  void TellAndLeave(int32_t textId);  // the player can only agree
+
+  ClientBattleState CurBattleState() const { return m_battleState; }
+  void SetBattleState(ClientBattleState state);
+  bool IsRunningBattle() const { return m_runningBattle; }
+  bool IsSingleMode() const { return m_isSingleMode; }
+  bool IsInBattle() const;
+
+  // How fast the battle goes (game_speed.cpp).
+  int32_t GameSpeedLv() const { return m_reqGameSpeedLv; }
+  int32_t MaxSpeedLv() const;
+  void SetGameSpeedLv(int32_t level, bool save);
+  void SetNextLoopGameSpeedLv() { SetGameSpeedLv(GetNextSpeed(m_reqGameSpeedLv), true); }
+  int32_t GetNextSpeed(int32_t level) const { return level + 1 > MaxSpeedLv() ? kMinSpeedLv : level + 1; }
+  // Forced, the level itself is the time scale.
+  void ManuallyForceAddSpeed(int32_t level, bool force);
+  float GetFinalTimeScale(int32_t level) const;
+  void ReCalcTimeScale();
+  void PauseGame(bool pause);
+  void PauseGame4Relive(bool pause);
+
+  // Revivals and skills that are offered.
+  void ShowReliveUI();
+  void TryRelive(int32_t reliveType);
+  bool PlayerIsCtrlMerge() const { return m_playerIsCtrlMerge; }
+  void SetPlayerIsCtrlMerge(bool isDragging);
+  void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
+  void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
+  bool IsAutoSelectSkill() const;
+  void SetAutoSelectSkill(bool isAuto);
+  bool IsWishPoolRolling = false;
+
+ private:
+  static constexpr int32_t kMinSpeedLv = 1;
+
+  void ReqBattleFin(bool isBattleEnd);
+  void ResendLateRequest();
+  void OnUnfinishedAnswer(bool hasUnfinished);
+  void LeaveLogin();
+
+  void BeginEnterLevel(const RelayBattleStartParam& relay);
+  void StartLoading(const RelayBattleStartParam& relay);
+  static Routine CortStartLevel(BattleSys* self, RelayBattleStartParam relay);
+  void DoStartLevel(const RelayBattleStartParam& relay);
+  bool IsWaitingForOthers() const { return m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady(); }
+  void LeaveBattleShowGameMainUI(int32_t jumpId);
+  void ShowPageOfMode(int32_t jumpId);
+  bool IsBusy() const;  // nothing may pop up now
+
+  LevelLogicVisual m_logicVisual;
+  RelayBattleMgr m_relayMgr;
+  uint32_t m_currBattleSeq = 1;
+  Handle<Task> m_loadCorout;
+  bool m_haveLoadingUI = false;
+  bool m_runningBattle = false;
+  bool m_isSingleMode = false;
+
+  ClientBattleState m_battleState = ClientBattleState::None;
+  double m_statusTime = 0;
+  Ref<net::CSPkg> m_waitReqPkg;  // without an answer so far
+  bool m_pauseResend = false;
+
+  int32_t m_reqGameSpeedLv = kMinSpeedLv;
+  bool m_forceAdjustSpeed = false;
+  bool m_reqPause = false;
+  bool m_reqPause4Relive = false;
+  bool m_playerIsCtrlMerge = false;
+  double m_lastCtrlEndTime = 0;
+};

@@ -1,0 +1,201 @@
+#include "client/battle/control/battle_sys.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/ICommUI.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
+#include "net/client/scripted_connection.h"
+#include "proto/attribute.h"
+#include "proto/battle_check.h"
+#include "proto/battle_player.h"
+#include "proto/battle_request.h"
+#include "proto/battle_run.h"
+#include "proto/battle_start.h"
+#include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/level.h"
+
+namespace {
+
+constexpr uint64_t kRole = 1001;
+
+// A server that opens the second level of the garden for a player who does nothing.
+struct BattleFlow : testing::Test {
+  static inline ScriptedConnection& server = *new ScriptedConnection;  // before the first use of the game client
+  BattleSys& sys = BattleSys::Instance();
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  std::string heard;
+
+  static void SetUpTestSuite() {
+    BattleCore::LoadBuiltLut();
+    BattleSys::Instance().OnInit();
+    BattleNetMgr::Instance().Init();
+  }
+  BattleFlow() {
+    console::SetPrinting(false);
+    auto player = MakeRef<PlayerData>();
+    player->roleid = kRole;
+    SetCurPlayer(player);
+    GameEvent::AddListener<&BattleFlow::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
+    GameEvent::AddListener<&BattleFlow::OnMainUI>(ICommUI_Event::ShowGameMainUI, this);
+    GameEvent::AddListener<&BattleFlow::OnResult>(IBattleUI_Event::ShowBattleResultUI, this);
+  }
+  ~BattleFlow() override {
+    sys.LeaveBattle({});
+    GameEvent::RemoveListener<&BattleFlow::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
+    GameEvent::RemoveListener<&BattleFlow::OnMainUI>(ICommUI_Event::ShowGameMainUI, this);
+    GameEvent::RemoveListener<&BattleFlow::OnResult>(IBattleUI_Event::ShowBattleResultUI, this);
+    SetCurPlayer(nullptr);
+  }
+  void OnLoading(Delegate<void()> onLoaded) {
+    heard += "loading ";
+    onLoaded();
+  }
+  void OnMainUI(Delegate<void()> onLoaded) {
+    heard += "main screen ";
+    onLoaded();
+  }
+  void OnResult(Ref<net::CSNotifyFinChapter>, bool) { heard += "result "; }
+
+  void Seconds(float seconds) {
+    for (float time = 0; time < seconds; time += 1.0f / 30) {
+      Frame::Run(1.0f / 30);
+      sys.OnUpdate();
+      core.OnUpdate();
+    }
+  }
+  void OpenStage() {
+    auto stage = MakeRef<net::CSLevelNotifyEnterStage>();
+    stage->LevelID = 2;
+    stage->MapID = 1;
+    stage->RandSeed = 7;
+    stage->PlayerCnt = 1;
+    stage->Chapter->ChapterID = 2;
+    stage->GamePlayData->StartStage = 1;
+    net::CSBattlePlayerData& player = *stage->PlayerData[0]->PlayerBattleData;
+    player.RoleID = kRole;
+    player.PlayerBaseData->AttrData->Atk = 10;
+    player.PlayerBaseData->AttrData->Hp = 100;
+    server.Receive(stage);
+    Seconds(0.2f);
+  }
+  template <class T>
+  void Reply(void (*fill)(T&) = [](T&) {}) {
+    auto reply = MakeRef<T>();
+    fill(*reply);
+    server.Reply(reply);
+  }
+};
+
+TEST_F(BattleFlow, GoesFromTheOpenedStageToTheMainScreen) {
+  OpenStage();
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+  ASSERT_TRUE(core.GetCurBattlePlayer());
+  Seconds(60);
+  ASSERT_EQ(sys.CurBattleState(), ClientBattleState::WaitFinStage) << "nobody defended the house";
+  const auto request = server.Last<net::CSLevelFinStageReq>();
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->IsFin, 1);
+  EXPECT_EQ(request->ClientData->StartParam->RandomSeed, 7);
+  EXPECT_EQ(request->ClientData->PlayerRunCheckData->IsWin, 0);
+  EXPECT_GT(request->ClientData->InputData->DataSize, 0);
+
+  Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
+  auto result = MakeRef<net::CSNotifyFinChapter>();
+  result->IsFinChapter = 1;
+  server.Receive(result);
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::EndBattle);
+  EXPECT_EQ(heard, "loading result ");
+  sys.BackToHome();
+  EXPECT_FALSE(sys.IsRunningBattle());
+  EXPECT_FALSE(core.CurrentBattle());
+  EXPECT_EQ(heard, "loading result loading main screen ");
+}
+
+TEST_F(BattleFlow, TheNextStageBeginsWithoutAWayOut) {
+  OpenStage();
+  sys.StopBattle(true);
+  EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 0);
+  Reply<net::CSLevelFinStageRes>();
+  EXPECT_TRUE(server.Last<net::CSLevelOpenNextStageReq>());
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::WaitGoNext);
+  Reply<net::CSLevelOpenNextStageRes>();
+  const uint32_t before = core.CurFrameId();
+  OpenStage();
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+  EXPECT_LT(core.CurFrameId(), before + 10);
+  EXPECT_EQ(heard, "loading ");
+}
+
+TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
+  OpenStage();
+  sys.StopBattle(false);
+  const size_t sent = server.Sent.size();
+  Seconds(0.5f);
+  EXPECT_GT(server.Sent.size(), sent);
+  Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
+  const size_t answered = server.Sent.size();
+  Seconds(0.5f);
+  EXPECT_EQ(server.Sent.size(), answered);
+}
+
+TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
+  const struct {
+    const char* name;
+    int32_t chapter;
+    net::BattleStatus status;
+    bool isWaiting;    // for the end of the stage
+    uint16_t request;  // what the client sends
+    bool isStillRunning;
+  } kCases[] = {
+      {"another chapter", 9, net::BattleStatus::BATTLE_STATUS_START_STAGE, false, 0, false},
+      {"the server is elsewhere in the same chapter", 2, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, false,
+       net::CSForceEnterStageReq::kCommand, true},
+      {"it has ended the stage", 2, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true,
+       net::CSLevelOpenNextStageReq::kCommand, true},
+      {"it has forgotten the battle", 2, net::BattleStatus::BATTLE_STATUS_FREE, true,
+       net::CSQueryUnFinishLevelReq::kCommand, true},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    OpenStage();
+    if (each.isWaiting) sys.StopBattle(false);
+    const size_t before = server.Sent.size();
+    auto room = MakeRef<net::CSNotifyLevelRoomStatus>();
+    room->Chapter->ChapterID = each.chapter;
+    room->BattleStatus = static_cast<int32_t>(each.status);
+    server.Receive(room);
+    EXPECT_EQ(server.Sent.size() > before ? server.Sent.back()->Head->Cmd : 0, each.request);
+    EXPECT_EQ(sys.IsRunningBattle(), each.isStillRunning);
+    sys.LeaveBattle({});
+  }
+}
+
+TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
+  OpenStage();
+  sys.SetGameSpeedLv(9, false);
+  EXPECT_EQ(sys.GameSpeedLv(), 2) << "three needs a card";
+  EXPECT_EQ(Clock::Scale(), 1.5f);
+  sys.ManuallyForceAddSpeed(4, true);
+  EXPECT_EQ(Clock::Scale(), 4);
+  sys.PauseGame(true);
+  sys.PauseGame4Relive(true);
+  sys.PauseGame(false);
+  EXPECT_EQ(Clock::Scale(), 0);
+  sys.PauseGame4Relive(false);
+  EXPECT_EQ(Clock::Scale(), 4);
+  sys.LeaveBattle({});
+  EXPECT_EQ(Clock::Scale(), 1);
+  sys.ManuallyForceAddSpeed(1, false);
+}
+
+}  // namespace

@@ -1,0 +1,263 @@
+#include "client/battle/control/level_logic_visual.h"
+
+#include <array>
+
+#include "battle/actor/actor_entity.h"
+#include "battle/actor/plant_entity.h"
+#include "battle/board/battle_item_data.h"
+#include "battle/entity/entity.h"
+#include "battle/entity/visual_records.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "client/player/tips.h"
+
+using namespace BattleCore;
+
+namespace {
+
+using Event = EntityVisualEvent;
+using L = IBattleLogicEvent;
+using UI = IBattleUI;
+using Tell = void (*)(const VisualParam& param);
+
+const BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+bool IsSelf(uint64_t role) { return CurPlayer() && CurPlayer()->roleid == role; }
+bool IsSelf(const VisualParam& param) { return IsSelf(static_cast<uint64_t>(param.Number())); }
+// Nobody looks on: the client catches up with the server, or shows a replay.
+bool IsUnattended() {
+  return BattleCoreSys::Instance().IsTraceReadyStatus() || BattleCoreSys::Instance().IsVisitMode();
+}
+
+template <class Interface, class... A>
+void Send(void (Interface::*event)(A...) const, A... values) {
+  (GameEvent::Get<Interface>().*event)(values...);
+}
+
+// An event without values: always, or when it is about the own player.
+template <auto kEvent>
+void Always(const VisualParam&) {
+  Send(kEvent);
+}
+template <auto kEvent>
+void Own(const VisualParam& param) {
+  if (IsSelf(param)) Send(kEvent);
+}
+
+template <auto kEvent>
+struct ValueOf;
+template <class Interface, class T, void (Interface::*kEvent)(T) const>
+struct ValueOf<kEvent> {
+  using Type = T;
+};
+
+// The number, or the record, goes on.
+template <auto kEvent>
+void Number(const VisualParam& param) {
+  Send(kEvent, static_cast<typename ValueOf<kEvent>::Type>(param.Number()));
+}
+template <auto kEvent>
+void OwnNumber(const VisualParam& param) {
+  if (IsSelf(param)) Number<kEvent>(param);
+}
+template <auto kEvent>
+using RecordOf = std::remove_const_t<std::remove_pointer_t<typename ValueOf<kEvent>::Type>>;
+template <auto kEvent>
+void Record(const VisualParam& param) {
+  Send(kEvent, &param.Record<RecordOf<kEvent>>());
+}
+template <auto kEvent>
+void OwnRecord(const VisualParam& param) {
+  if (IsSelf(param.Record<RecordOf<kEvent>>().playerId)) Record<kEvent>(param);
+}
+template <auto kEvent>
+void PerkRecord(const VisualParam& param) {
+  const BattlePlayer* player = OwnPlayer();
+  if (player && !player->IsDied() && IsSelf(param.Record<RecordOf<kEvent>>().PlayerId)) Record<kEvent>(param);
+}
+
+void PlayerHp(const VisualParam& param) {
+  Own<&L::OnHpChange>(param);
+  Number<&L::OnPlayerHpChg>(param);
+}
+void PlayerMp(const VisualParam& param) {
+  const bool isDuel = BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
+  if (isDuel || IsSelf(param)) Number<&L::OnMpChange>(param);
+}
+void Exp(const VisualParam&) {
+  Send(&L::OnExpChange);
+  Send(&L::OnShowGMTotalAttrValTips);
+}
+void SkillCostMp(const VisualParam& param) {
+  const auto& cost = param.Record<SkillCostMPInfo>();
+  if (IsSelf(cost.PlayerId)) Send(&L::OnSkillCostMP, cost.SkillId);
+}
+void BuffTip(const VisualParam& param) {
+  const auto& tip = param.Record<BuffFuncShowTipParam>();
+  if (OwnPlayer() && !OwnPlayer()->IsDied() && IsSelf(tip.PlayerID)) Send(&L::OnShowBuffTip, tip.TextID);
+}
+template <auto kEvent>
+void HideWave(const VisualParam& param) {
+  const auto& wave = param.Record<LevelLogicHideWaveParam>();
+  if (IsSelf(wave.playerID)) Send(kEvent, wave.time);
+}
+void PlantCount(const VisualParam& param) {
+  const ActorEntity* actor = param.IsNone() ? nullptr : param.Actor().Remains();
+  Send(&L::OnPlayerPlantEntityCntChg, static_cast<const PlantEntity*>(actor));
+}
+void Stage(const VisualParam& param) {
+  BattleSys::Instance().ReCalcTimeScale();
+  Send(&L::OnLevelStageChg, param.Record<LevelStateChangeParam>().IsFirstEnter);
+}
+void Relive(const VisualParam& param) {
+  Number<&L::OnPlayerShowReliveUI>(param);
+  if (IsSelf(param)) BattleSys::Instance().ShowReliveUI();
+}
+// The dead choose no skills, unless their team fights on.
+void SelectSkill(const VisualParam& param) {
+  const auto& offer = param.Record<RandomBuildNormalData>();
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattlePlayer* player = OwnPlayer();
+  if (core.IsCurrBattleFinish() || !player || !IsSelf(offer.playerId) || IsUnattended()) return;
+  const BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
+  const bool isTeam = type == BattleLevelLogicType::TeamHellType || type == BattleLevelLogicType::TeamworkType;
+  if (player->IsDied() && !isTeam) return;
+  Send(&L::OnSelectRandomBuild);
+  BattleSys::Instance().OnLevelSelectRandomSkill(offer);
+}
+void SkillBoxCreated(const VisualParam& param) {
+  if (OwnPlayer() && IsSelf(param) && !IsUnattended()) Send(&L::OnSkillBoxCreate);
+}
+void SkillBoxDropped(const VisualParam& param) {
+  const auto& box = param.Record<LearnSkillBoxParam>();
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  if (core.IsCurrBattleFinish() || IsUnattended() || !core.GetPlayerById(box.playerId)) return;
+  BattleSys::Instance().OnGetBoxSkill(box, IsSelf(box.playerId));
+}
+void WaitingItems(const VisualParam& param) {
+  if (!param.AnyRecord()) {
+    if (IsSelf(param)) Send(&L::OnAwaitingItemChg, false);
+    return;
+  }
+  const auto& refresh = param.Record<BattleItemRefreshInfo>();
+  if (IsSelf(refresh.PlayerId)) Send(&L::OnAwaitingItemChg, refresh.isFromBtnClick);
+}
+void UnlockedByAd(const VisualParam& param) {
+  constexpr int32_t kNoMoreAds = 21001003;
+  const auto& unlocked = param.Record<PlayerUnlockItemByADSuccParam>();
+  if (!IsSelf(unlocked.playerId)) return;
+  if (unlocked.IsMaxADlimit) return ShowTip(kNoMoreAds);
+  Send(&L::OnItemUnlockByADSucc, dynamic_cast<const BattleItemData*>(unlocked.Itemdata.Get()));
+}
+void BoardFull(const VisualParam& param) {
+  constexpr int32_t kNoMorePlants = 21104001;
+  if (IsSelf(param)) ShowTip(kNoMorePlants);
+}
+void BattleEnd(const VisualParam&) { BattleSys::Instance().OnBattleEnd(); }
+
+constexpr struct {
+  Event event;
+  Tell tell;
+} kEvents[] = {
+    {Event::LEVEL_GAMEPLAY_START, Always<&L::OnGameplayStart>},
+    {Event::LEVEL_PLAYER_CHANGE_HP, PlayerHp},
+    {Event::LEVEL_PLAYER_CHANGE_SHIELD, Own<&L::OnSpChange>},
+    {Event::LEVEL_PLAYER_EXP_CHG, Exp},
+    {Event::LEVEL_PLAYER_BATTLE_STRAT_EXP_CHG, Always<&L::OnBattleStartExpChange>},
+    {Event::LEVEL_PLAYER_ADD_EXP, Number<&L::OnAddInBattleExp>},
+    {Event::LEVEL_PLAYER_GOLD_CHG, Own<&L::OnGoldChange>},
+    {Event::LEVEL_PLAYER_CHIP_CHG, Own<&L::OnChipChange>},
+    {Event::LEVEL_PLAYER_PLANT_ADD_GOLD, OwnRecord<&L::OnPlantAddGold>},
+    {Event::LEVEL_CHIP_BOX_ADD_CHIP, Record<&L::OnDropChipBox>},
+    {Event::LEVEL_PLAYER_ADD_GOLD, Own<&L::OnPlayerAddGold>},
+    {Event::LEVEL_POS_ADD_GOLD, OwnRecord<&L::OnVectorAddGold>},
+    {Event::LEVEL_PLAYER_REFRESH_REQUIRED_CHG, Own<&L::OnRefreshRequiredGoldChg>},
+    {Event::LEVEL_PLAYER_CHANGE_MP, PlayerMp},
+    {Event::LEVEL_VISUAL_BATLLE_END, BattleEnd},
+    {Event::LEVEL_STAGE_CHG, Stage},
+    {Event::LEVEL_PLAYER_USE_PROP_DISPLAY, Always<&L::OnRefreshUsePropUI>},
+    {Event::LEVEL_SHOW_RELIVE_UI, Relive},
+    {Event::LEVEL_SELECT_RANDOM_SKILL, SelectSkill},
+    {Event::LEVEL_SHOW_CUR_LEARN_SKILL_DESC, Always<&L::OnShowGPSkillDescTips>},
+    {Event::LEVEL_LEARN_NEW_BUILD, Always<&L::OnLearnNewBuild>},
+    {Event::LEVEL_HP_RECOVERY_EFFECT, Always<&L::OnHpRecoveryEffectActive>},
+    {Event::LEVEL_LIVING_MONSTER_CNT_CHG, Always<&L::OnMosnterNumChg>},
+    {Event::LEVEL_BOSS_COME, Always<&L::OnBossCome>},
+    {Event::LEVEL_ELITE_MONSTER_COME, Always<&L::OnEliteMonsterCome>},
+    {Event::LEVEL_REFRESH_LEVEL_PROGRESS, Always<&L::OnRefreshLevelProgress>},
+    {Event::LEVEL_PLNAT_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
+    {Event::LEVEL_PET_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
+    {Event::LEVEL_PLAYER_ENTITY_DMG_CHG, Always<&L::OnRefreshCurPlayerDamage>},
+    {Event::LEVEL_BEGIN_ADD_GOLD, Own<&L::OnLevelBeginAddGold>},
+    {Event::LEVEL_INIT_PLANT_FIN, Own<&L::OnLevelInitPlantFin>},
+    {Event::LEVEL_VISUAL_WAVE_CHG, Record<&L::OnVisualWaveChg>},
+    {Event::PLAY_START_LEVEL_EVENT_EFFECT, Number<&L::ShowBattleStartLevelEffect>},
+    {Event::PLAYER_LEARN_ROTATE_GRID_SKILL, Own<&UI::OnShowGridRotateBtn>},
+    {Event::LEVEL_CREATE_SKILL_BOX, SkillBoxCreated},
+    {Event::LEVEL_DROP_SKILL_BOX, SkillBoxDropped},
+    {Event::LEVEL_STAR_MISSION_CHANGE, Always<&L::OnRefreshStarMission>},
+    {Event::LEVEL_GEN_REWARD_TASK, Own<&L::OnGenRewardTask>},
+    {Event::LEVEL_REWARD_TASK_STATE_CHG, Own<&L::OnRewardTaskStateChg>},
+    {Event::LEVEL_GAME_PLAY_SCORE_CHG, OwnNumber<&L::OnGameScoreChg>},
+    {Event::LEVEL_EVENT_BUILD_FETTER, Own<&L::OnTriggerBuildFetter>},
+    {Event::LEVEL_EVENT_BUILD_PROCESSING, Own<&L::OnProcessingNewBuild>},
+    {Event::LEVEL_WAVE_CHALLENGE_SUCC, Always<&UI::ShowBattleChallengeSucc>},
+    {Event::LEVEL_AWAITING_ITEM_INIT, Own<&L::OnAwaitingItemInit>},
+    {Event::LEVEL_AWAITING_ITEM_CHG, WaitingItems},
+    {Event::LEVEL_PUT_MAP_GRID, Number<&L::OnPutMapGrid>},
+    {Event::LEVEL_MAP_GRID_CHG, Number<&L::OnMapGridChg>},
+    {Event::PLAYER_MERGE_ITEM_SUCC, OwnRecord<&L::OnItemMergeSucc>},
+    {Event::PLAYER_PUT_ITEM_SUCC, Own<&L::OnItemPutSucc>},
+    {Event::PLAYER_BULLET_LV_UP, Own<&L::OnBulletLvUp>},
+    {Event::LEVEL_ITEM_UNLOCK_BY_AD, UnlockedByAd},
+    {Event::LEVEL_WISH_SUCC, OwnRecord<&L::WishItemSucc>},
+    {Event::LEVEL_FREE_WISH_SUCC, Own<&L::OnFreeWishSucc>},
+    {Event::LEVEL_FREE_REFRESH_ITEM_CNT_CHANGE, Always<&L::OnFreeRefrshIemCntChange>},
+    {Event::LEVEL_GP_SKILL_UP_PLANT_LV, PerkRecord<&UI::OnGPSKillUpPlantLv>},
+    {Event::LEVEL_GP_SKILL_MULTI_UP_PLANT_LV, PerkRecord<&UI::OnGPSKillMutliUpPlantLv>},
+    {Event::LEVEL_GP_SKILL_CHG_PLANT_REFRESH_LV, PerkRecord<&UI::OnGPSKillChgPlantRefreshLv>},
+    {Event::LEVEL_GP_SKILL_RANDOM_KEEP_HYBRID, PerkRecord<&UI::OnGPSkillRandomKeepHybrid>},
+    {Event::LEVEL_GP_SKILL_SWALLOWING_PLANT, Own<&L::OnGPSkillSwallowingPlant>},
+    {Event::LEVEL_PLANT_ENTITY_CNT_CHG, PlantCount},
+    {Event::LEVEL_PLANT_ENTITY_REACH_MAX, BoardFull},
+    {Event::LEVEL_GP_SKILL_COMM_REPORT, PerkRecord<&UI::OnGPSKillCommReport>},
+    {Event::LEVEL_VERIFY_WAVE_FAILED, Always<&UI::OnVerifyWaveFailed>},
+    {Event::LEVEL_VERIFY_WAVE_START, Record<&UI::OnVerifyWaveStart>},
+    {Event::LEVEL_VERIFY_WAVE_SUCCESS, Number<&UI::OnVerifyWaveSuccess>},
+    {Event::LEVEL_KILL_MONSTER_NUM_CHG, Always<&UI::OnKillMonsterNumChg>},
+    {Event::ACOTR_SKILL_COST_MP, SkillCostMp},
+    {Event::BUFF_SHOW_TIP, BuffTip},
+    {Event::LEVEL_START_SPAWN_MONSTER, Always<&L::OnStartSpawnMonster>},
+    {Event::LEVLE_SHOW_REINFORCE_WARNING, Always<&L::OnShowReinforceWarning>},
+    {Event::LEVEL_ENTITY_JUMP_POINT, Record<&L::OnEntityJumpPoint>},
+    {Event::LEVEL_SHOW_OPEN_HIDE_WAVE_TIP, HideWave<&L::OnShowOpenHideWaveTip>},
+    {Event::LEVEL_HIDE_WAVE_FIGHT_TIP, HideWave<&L::OnStartHideWave>},
+    {Event::LEVEL_ITEM_FUNC_EFF_TRG, Number<&L::OnTriggerItemActEff>},
+    {Event::LEVEL_INFINITE_SUN_CD_TIME, Own<&L::OnInfiniteSunEffectTimeChg>},
+    {Event::LEVEL_INFINITE_SUN_STATE_CHG, Own<&L::OnInfiniteSunEffectStateChg>},
+    {Event::DEBUG_BATTLE_PLANT_ENTITY_CNT_CHG, OwnNumber<&L::OnPlantEntityCntChg>},
+};
+
+constexpr auto kByNumber = [] {
+  std::array<Tell, 256> tells{};
+  for (const auto& [event, tell] : kEvents) tells[static_cast<size_t>(event)] = tell;
+  return tells;
+}();
+
+}  // namespace
+
+void LevelLogicVisual::Register(EntityVisualFactory& factory) {
+  factory.RegVisualFactory(
+      EntityTypeDefine::BattleLevelLogic,
+      EntityVisualFactory::Alloc::Fn(this, [this](EntityTypeDefine, Entity&) { return this; }),
+      EntityVisualFactory::Free::Fn(this, [](EntityTypeDefine, IEntityVisual*) {}));
+}
+
+void LevelLogicVisual::OnEntityEvent(EntityVisualEvent event, const VisualParam& param) {
+  const auto number = static_cast<size_t>(event);
+  if (number < kByNumber.size() && kByNumber[number]) kByNumber[number](param);
+}

@@ -1,0 +1,150 @@
+// How a stage begins and how a battle is left, with the loading window between the battle and the main screen.
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/ICommUI.h"
+#include "client/event/common_button_tip_ui_param.h"
+#include "client/event/game_event.h"
+#include "client/jump/ui_jump_mgr.h"
+#include "client/player/features.h"
+#include "client/save/save_records.h"
+#include "core/log/vq_logger.h"
+#include "core/resources/vq_resources.h"
+#include "core/routine/coroutine_mgr.h"
+#include "core/service/upcalls.h"
+#include "core/text/text_config_mgr.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
+
+namespace {
+constexpr int32_t kFrameRate = 60;
+
+void ShowProgress(int32_t percent) { GameEvent::Get<ICommUI>().UpdateLoadingUIProgress(percent, 100); }
+
+// Where players go on after a battle: a page of the main screen, and a window above it.
+constexpr struct {
+  ResDef::ChapterType type;
+  GameMainButton page;
+  const char* window;
+} kPages[] = {
+    {ResDef::ChapterType::CHAPTER_TYPE_REPLICA, GameMainButton::BtnFight, "ResLevelUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_WORLD_BOSS, GameMainButton::BtnGamePlay, "WorldBossUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, GameMainButton::BtnGamePlay, "ElementTowerMainUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_THREE_STAR, GameMainButton::BtnGamePlay, "ThreeStarChallengeUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS, GameMainButton::BtnGamePlay, "CrossWorldBossUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_PVP, GameMainButton::BtnGamePlay, "PvpMainUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_LEAGUE_BOSS, GameMainButton::BtnLeague, "LeagueBossUI"},
+};
+}  // namespace
+
+void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
+  Frame::SetTargetRate(kFrameRate);
+  const bool isNextStage = m_runningBattle;
+  if (isNextStage) LeaveBattle({.canResetRelay = false});
+  OnRoleLogout();
+  m_pauseResend = false;
+  m_waitReqPkg = nullptr;
+  m_runningBattle = true;
+  m_reqGameSpeedLv = ClientSaveData::Instance().GetSaveData<ActorSaveData>().LastGameSpeed;
+  m_reqPause = m_reqPause4Relive = false;
+  ReCalcTimeScale();
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+  VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
+                    DataMgr.LevelMapCfg->MapID);
+  m_haveLoadingUI = !isNextStage;
+  if (isNextStage) return StartLoading(relay);
+  GameEvent::Get<ICommUI>().ShowLoadingUI(Delegate<void()>::Fn(this, [this, relay] { StartLoading(relay); }));
+}
+
+void BattleSys::StartLoading(const RelayBattleStartParam& relay) {
+  ShowProgress(10);
+  StopRoutine(m_loadCorout);
+  Upcall<IUiUpcalls>().CloseAllWindow(false);
+  VqResources::FreeCacheAndPool();
+  m_loadCorout = CoroutineMgr::Instance().StartGlobalCoroutine("CortStartLevel", CortStartLevel(this, relay));
+}
+
+Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) {
+  self->m_battleState = ClientBattleState::Loading;
+  co_await NextFrame();
+  co_await NextFrame();
+  ShowProgress(70);
+  GameEvent::Get<IBattleUI>().ShowBattleHpBarRootUI();
+  self->DoStartLevel(relay);
+  ShowProgress(80);
+  while (self->IsWaitingForOthers()) co_await NextFrame();
+  GameEvent::Get<IBattleUI>().ShowDamageTipsUIRoot();
+  GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+  ShowProgress(100);
+  if (std::exchange(self->m_haveLoadingUI, false)) GameEvent::Get<ICommUI>().OnLoadFinish();
+  GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+}
+
+void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
+  VqLogger::Warning(
+      "[BattleProcessLog]DoStartLevel. levelId:{0}. mapId:{1}. stageNum:{2}. IsRelay:{3} PlayerCount:{4}",
+      DataMgr.LevelBaseCfg->LevelID, DataMgr.LevelMapCfg->MapID, DataMgr.GetCurStage(), relay.m_client != nullptr,
+      DataMgr.GetPlayerCnt());
+  BattleCoreSys::Instance().InitBattle(DataMgr.GenStartLevelParam(), DataMgr.RandSeed(), relay);
+  SetBattleState(ClientBattleState::InBattle);
+  m_statusTime = Clock::UnscaledTime();
+}
+
+void BattleSys::LeaveBattle(const Leaving& leaving) {
+  if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  BattleCoreSys::Instance().DestroyBattle();
+  ReCalcTimeScale();
+  if (leaving.jumpToMain) {
+    VqLogger::Warning("Leave Battle to home UI");
+    LeaveBattleShowGameMainUI(leaving.jumpId);
+    VqResources::FreeCacheAndPool();
+    VqResources::UnloadUnusedAb(true);
+  }
+  StopRoutine(m_loadCorout);
+  leaving.action();
+  BattleResultDataMgr::Instance().ClearFinData();
+  if (leaving.canResetRelay) m_relayMgr.Reset();
+  m_runningBattle = false;
+}
+
+void BattleSys::BackToHome() {
+  if (m_runningBattle) LeaveBattle({.jumpToMain = true});
+}
+
+void BattleSys::TellAndLeave(int32_t textId) {
+  constexpr int32_t kTitle = 20010103, kLeave = 20010081;
+  auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(kTitle),
+                                                TextConfigMgr::GetText(kLeave),
+                                                Delegate<void()>::Of<&BattleSys::BackToHome>(this));
+  dialog->BtnColor[0] = CommonButtonColor::YELLOW;
+  dialog->HaveCloseBtn = false;
+  dialog->IsFixedUI = true;
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(dialog);
+}
+
+void BattleSys::LeaveBattleShowGameMainUI(int32_t jumpId) {
+  const auto onMainUI = Delegate<void()>::Fn(this, [this, jumpId] {
+    GameEvent::Get<ICommUI>().OnLoadFinish();
+    ShowPageOfMode(jumpId);
+    GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  });
+  GameEvent::Get<ICommUI>().ShowLoadingUI(
+      Delegate<void()>::Fn(this, [onMainUI] { GameEvent::Get<ICommUI>().ShowGameMainUI(onMainUI); }));
+}
+
+void BattleSys::ShowPageOfMode(int32_t jumpId) {
+  constexpr float kDelay = 0.2f;
+  constexpr int32_t kTeam = 110, kEmTeam = 130;
+  if (jumpId != 0) return UIJumpMgr::Instance().JumpUIWithDelay(static_cast<uint32_t>(jumpId), kDelay);
+  const ResDef::ChapterType mode = DataMgr.ChapterType();
+  if (mode == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK) return Features().EnterTeamRoom(kTeam);
+  if (mode == ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL) return Features().EnterTeamRoom(kEmTeam);
+  for (const auto& [type, page, window] : kPages) {
+    if (type != mode) continue;
+    if (page != GameMainButton::BtnFight) {
+      UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::GameMainUI, page, kDelay);
+    }
+    Upcall<IUiUpcalls>().ShowWindow(window, true, {});
+  }
+}

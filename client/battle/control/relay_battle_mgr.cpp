@@ -1,0 +1,83 @@
+#include "client/battle/control/relay_battle_mgr.h"
+
+#include "battle/relay/battle_client.h"
+#include "battle/relay/relay_frame_data_set.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/event/ICommUI.h"
+#include "client/event/IRelayBattleUI.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "core/log/vq_logger.h"
+#include "engine/frame/clock.h"
+
+using namespace BattleCore;
+
+namespace {
+constexpr uint32_t kConnecting = 1000007;  // the wait and its text
+float RealTime() { return static_cast<float>(Clock::SinceStart()); }
+}  // namespace
+
+RelayBattleMgr::RelayBattleMgr() = default;
+RelayBattleMgr::~RelayBattleMgr() = default;
+
+bool RelayBattleMgr::StartRelayLevel(const Room& room) {
+  Reset();
+  m_room = room;
+  m_client = std::make_unique<BattleClient>(BattleStep::Clock::Plain<RealTime>());
+  m_client->RegEventHandle(BattleClient::EventHandler::Of<&RelayBattleMgr::OnClientEventHandle>(this));
+  m_relaySource = std::make_unique<RelayFrameDataSet>(BattleCoreSys::Instance().FixedFps());
+  const uint64_t role = CurPlayer() ? CurPlayer()->roleid : 0;
+  if (!m_client->Connect(
+          {.server = room.host, .port = room.port, .roomId = room.roomId, .roomSeq = room.roomSeq, .roleId = role},
+          *m_relaySource)) {
+    VqLogger::Error("connect relay server failed: {0}:{1}, RoomId:{2}, RoomSeq:{3}, role:{4}", room.host,
+                    room.port, room.roomId, room.roomSeq, role);
+    return false;
+  }
+  GameEvent::Get<ICommUI>().ShowWaitUI(kConnecting);
+  m_status = Status::Logining;
+  return true;
+}
+
+void RelayBattleMgr::Update() {
+  if (!IsInRelayBattle()) return;
+  m_client->Update();
+  if (m_client) GameEvent::Get<IRelayBattleUI>().UpdateRelayUI(m_client.get());
+}
+
+void RelayBattleMgr::Reset() {
+  if (m_client) {
+    m_client->RegEventHandle({});
+    m_client->Close(CSRelayClientCloseReason::CS_RELAY_CLOSE_CLIENT);
+  }
+  m_client.reset();
+  m_relaySource.reset();
+  m_status = Status::Init;
+  m_room = {};
+  GameEvent::Get<IRelayBattleUI>().Reset();
+}
+
+bool RelayBattleMgr::IsWaitReady() const {
+  return m_client && (m_client->IsWaitOtherReady() || m_client->IsTraceReady());
+}
+
+void RelayBattleMgr::OnClientEventHandle(BattleClientEvent event, int32_t errorCode) {
+  constexpr int32_t kTimeout = 20090001;
+  if (event == BattleClientEvent::EventConnected) return OnClientConnected();
+  OnClientConnectFailed(event == BattleClientEvent::EventConnectTimeout ? kTimeout : errorCode);
+}
+
+void RelayBattleMgr::OnClientConnected() {
+  GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
+  if (m_status != Status::Logining) return;
+  m_status = Status::Logined;
+  BattleSys::Instance().EnterLevelFromRelay(
+      m_room.battleSeq,
+      {.m_client = m_client.get(), .m_relaySource = m_relaySource.get(), .m_slowMode = m_client->IsSlowMode()});
+}
+
+void RelayBattleMgr::OnClientConnectFailed(int32_t errorCode) {
+  m_status = Status::LoadingErr;
+  GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
+  BattleSys::Instance().TellAndLeave(errorCode);
+}
