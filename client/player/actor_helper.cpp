@@ -6,6 +6,7 @@
 #include "client/player/features.h"
 #include "client/player/player_parts.h"
 #include "client/tables/config_managers.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "core/text/param_config_mgr.h"
 
 using ResDef::ChapterConfig;

@@ -8,6 +8,7 @@
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
 #include "client/tables/config_managers.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
 #include "core/text/time_util.h"

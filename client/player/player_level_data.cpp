@@ -2,6 +2,7 @@
 
 #include "client/player/current_player.h"
 #include "client/tables/config_managers.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "core/log/b_logger.h"
 #include "net/client/proto_util.h"
 #include "proto/level.h"

@@ -13,10 +13,6 @@ bool LeadsTo(const GetGoodsWayConfig& way, std::span<const uint32_t> param) {
 }
 }  // namespace
 
-LevelCfgMgr::LevelCfgMgr()
-    : m_chapters(&ResDef::ChapterConfig::ChapterID),
-      m_byType(m_chapters, &ResDef::ChapterConfig::ChapterType),
-      m_previews(&ResDef::ChapterPreviewConfig::ChapterID) {}
 CrossWorldBossConfigMgr::CrossWorldBossConfigMgr() : m_bosses(&ResDef::CrossWorldBossConfig::ChapterID) {}
 TeamHellConfigMgr::TeamHellConfigMgr() : m_cycles(&ResDef::TeamHellCycleConfig::ChapterID) {}
 ItemConfigMgr::ItemConfigMgr()

@@ -25,22 +25,6 @@
 #include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
 
-class LevelCfgMgr : public Singleton<LevelCfgMgr> {
- public:
-  LevelCfgMgr();
-  Ptr<const ResDef::ChapterConfig> GetChapterCfg(int32_t chapterId) { return m_chapters.TryGetValue(chapterId); }
-  // In the order of the table.
-  const RowList<ResDef::ChapterConfig>& GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
-  Ptr<const ResDef::ChapterPreviewConfig> GetChapterPreviewConfig(int32_t chapterId) {
-    return m_previews.TryGetValue(chapterId, true);
-  }
-
- private:
-  ResDictionary<int32_t, ResDef::ChapterConfig> m_chapters;
-  ResDictionaryList<int32_t, ResDef::ChapterConfig> m_byType;
-  ResDictionary<int32_t, ResDef::ChapterPreviewConfig> m_previews;
-};
-
 class CrossWorldBossConfigMgr : public Singleton<CrossWorldBossConfigMgr> {
  public:
   CrossWorldBossConfigMgr();

@@ -2,6 +2,7 @@
 
 #include "client/tables/attr_data_config_mgr.h"
 #include "client/tables/ladder_price_cfg_mgr.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "client/tables/model_config_mgr.h"
 #include "client/tables/monster_config_mgr.h"
 #include "config/tables/test_tables.h"
@@ -45,6 +46,38 @@ TEST_F(ManagersTest, TheLastPriceOfALadderStays) {
   EXPECT_EQ(prices.GetLadderPriceCfg(7, 2)->CurrencyNum, 20);
   EXPECT_FALSE(prices.GetLadderPriceCfg(7, 0));
   EXPECT_EQ(prices.GetMaxNum(8), 0);
+}
+
+TEST_F(ManagersTest, ChaptersAreFoundByWhatTheyAre) {
+  Tables.Add<ResDef::ChapterConfig>(
+      "ChapterID\tChapterType\tDifficult\tChapterGroupID\n"
+      "1\t1\t1\t0\n2\t1\t1\t1\n3\t1\t1\t1\n4\t1\t1\t2\n5\t1\t2\t2\n6\t1\t1\t1\n7\t5\t1\t3\n");
+  LevelCfgMgr levels;
+  const auto ids = [](const LevelCfgMgr::Chapters& chapters) {
+    std::string text;
+    for (Ptr<const ResDef::ChapterConfig> each : chapters) text += std::to_string(each->ChapterID) + " ";
+    return text;
+  };
+  EXPECT_EQ(ids(levels.GetChapterCfgsByChapterType(1, 2)), "5 ");
+  EXPECT_EQ(ids(levels.GetChapterCfgsByChapterGroupId(1, 1, 1)), "2 3 6 ");
+  std::string groups;
+  for (const auto& group : levels.GetDiffcultAllChapterGroupCfgs(1, 1)) groups += ids(group) + "| ";
+  EXPECT_EQ(groups, "2 3 | 4 | 6 | ");
+  EXPECT_EQ(levels.GetFightPlanByChapterType(7), 2);
+  EXPECT_EQ(levels.GetFightPlanByChapterType(99), 1);
+}
+
+TEST_F(ManagersTest, LevelsKnowTheirCellsAndWhatPlantsGiveBack) {
+  Tables.Add<ResDef::LevelMapConfig>(
+      "MapID\tBattleZoneInfos.0.InitUnlockGridIdxs\tBattleZoneInfos.1.InitUnlockGridIdxs\n1\t1|2|x|"
+      "4\t9\n2\t\t5\n");
+  Tables.Add<ResDef::EliteRecycleConfig>("ItemType\tMergeLv\tGetExp\n1\t1\t10\n1\t2\t20\n");
+  LevelCfgMgr levels;
+  EXPECT_EQ(levels.GetChapterUnlockIdx(1), (List<int32_t>{1, 2, 4}));
+  EXPECT_EQ(levels.GetChapterUnlockIdx(2), (List<int32_t>{5}));
+  EXPECT_EQ(levels.GetEliteRecycleCfg(1, 2)->GetExp, 20);
+  EXPECT_EQ(levels.GetEliteRecycleCfg(1, 9)->GetExp, 10);
+  EXPECT_FALSE(levels.GetEliteRecycleCfg(3, 1));
 }
 
 }  // namespace

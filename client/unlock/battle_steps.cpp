@@ -17,6 +17,7 @@
 #include "client/player/actor_helper.h"
 #include "client/player/features.h"
 #include "client/tables/config_managers.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "client/unlock/unlock_steps.h"
 #include "core/service/upcalls.h"
 #include "core/text/text_config_mgr.h"

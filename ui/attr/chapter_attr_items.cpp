@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "client/tables/attr_data_config_mgr.h"
 #include "client/tables/config_managers.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "core/math/qex_math.h"
 #include "core/text/text_config_mgr.h"
 #include "ui/look/vq_ui_uitl.h"

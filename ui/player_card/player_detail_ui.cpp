@@ -11,6 +11,7 @@
 #include "client/player/actor_helper.h"
 #include "client/player/current_player.h"
 #include "client/tables/config_managers.h"
+#include "client/tables/level_cfg_mgr.h"
 #include "core/package/mini_game_lib.h"
 #include "core/text/param_config_mgr.h"
 #include "core/text/text_config_mgr.h"
