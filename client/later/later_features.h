@@ -36,7 +36,6 @@ struct DropItemMgr : BaseLogicSys<DropItemMgr> {};
 struct HolidayActDataMgr : BaseLogicSys<HolidayActDataMgr> {};
 struct GameClubDataMgr : BaseLogicSys<GameClubDataMgr> {};
 struct GreatAdventureDataMgr : BaseLogicSys<GreatAdventureDataMgr> {};
-struct AutoCombatDataMgr : BaseLogicSys<AutoCombatDataMgr> {};
 struct TimeLuckDataMgr : BaseLogicSys<TimeLuckDataMgr> {};
 struct DouYinDataMgr : BaseLogicSys<DouYinDataMgr> {
   std::string CardId;       // the push card that brought the player here

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/tables/attr_data_config_mgr.h"
+#include "client/tables/battle_config_managers.h"
 #include "client/tables/ladder_price_cfg_mgr.h"
 #include "client/tables/level_cfg_mgr.h"
 #include "client/tables/model_config_mgr.h"
@@ -78,6 +79,19 @@ TEST_F(ManagersTest, LevelsKnowTheirCellsAndWhatPlantsGiveBack) {
   EXPECT_EQ(levels.GetEliteRecycleCfg(1, 2)->GetExp, 20);
   EXPECT_EQ(levels.GetEliteRecycleCfg(1, 9)->GetExp, 10);
   EXPECT_FALSE(levels.GetEliteRecycleCfg(3, 1));
+}
+
+TEST_F(ManagersTest, ItemsOfTheBoardHaveTheirShapes) {
+  Tables.Add<ResDef::BattleItemConfig>("ItemID\tGraphDataID\n1\t5\n2\t6\n");
+  Tables.Add<ResDef::BattleItemGraphDataCfg>("GraphDataID\tData\n5\t1,1\n");
+  Tables.Add<ResDef::BattlePlantMergeCfg>("PlantID\tmergeLv\tBuildID\n7\t1\t71\n8\t1\t81\n7\t2\t72\n");
+  BattlePlantCfgMgr board;
+  EXPECT_EQ(board.GetItemGraphData(1), "1,1");
+  EXPECT_EQ(board.GetBattleItemMergeCfg(7, 2)->BuildID, 72u);
+  EXPECT_EQ(board.GetBattleItemMergeCfgList(7).Count(), 2);
+  EXPECT_EQ(Log.Take(), "");
+  EXPECT_EQ(board.GetItemGraphData(2), "");
+  EXPECT_EQ(Log.Take(), "ERROR:get config ResDef.BattleItemGraphDataCfg failed, key: 6!\n");
 }
 
 }  // namespace

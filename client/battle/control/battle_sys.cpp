@@ -1,5 +1,6 @@
 #include "client/battle/control/battle_sys.h"
 
+#include "client/battle/control/auto_combat_data_mgr.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/data/data_center_sys.h"
@@ -97,6 +98,7 @@ void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
+  AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
   if (m_runningBattle && result->IsFinChapter != 1) OnRoleLogout();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
 }

@@ -1,0 +1,27 @@
+#include "client/battle/control/auto_combat_data_mgr.h"
+
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/game_event.h"
+#include "client/tables/battle_config_managers.h"
+
+void AutoCombatDataMgr::SetAutoCombatRun(bool isOn) {
+  m_isAutoCbRun = isOn;
+  GameEvent::Get<IBattleLogicEvent>().OnAutoCombatRunStateChg();
+}
+
+void AutoCombatDataMgr::SetFuncActive(AutoCombatFuncType type, bool isActive) {
+  const auto row = BattleConfigMgr::Instance().GetAutoCombatCfg(static_cast<uint32_t>(type));
+  if (row && row->IsFuncOpen != 0) m_activeDic[type] = isActive;
+}
+
+bool AutoCombatDataMgr::IsCanStartRunAutoCombat() const {
+  for (const auto& [type, isActive] : m_activeDic) {
+    if (isActive) return true;
+  }
+  return false;
+}
+
+void AutoCombatDataMgr::ClearCurRunAutoBattleList() {
+  m_activeDic.Clear();
+  SetAutoCombatRun(false);
+}
