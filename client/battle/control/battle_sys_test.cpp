@@ -3,14 +3,17 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "battle/command/input_recording.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/wire/battle_helper.h"
 #include "client/event/IBattleLogicEvent.h"
 #include "client/event/IBattleUI.h"
 #include "client/event/ICommUI.h"
 #include "client/event/game_event.h"
 #include "client/player/current_player.h"
+#include "core/log/test_log.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "net/client/scripted_connection.h"
@@ -119,6 +122,25 @@ TEST_F(BattleFlow, GoesFromTheOpenedStageToTheMainScreen) {
   EXPECT_FALSE(sys.IsRunningBattle());
   EXPECT_FALSE(core.CurrentBattle());
   EXPECT_EQ(heard, "loading result loading main screen ");
+}
+
+// The server plays the battle again with what it gets, and compares the end.
+TEST_F(BattleFlow, WhatTheServerGetsLeadsToTheSameEnd) {
+  OpenStage();
+  core.MoveItemPlant(1, 0, 12);
+  Seconds(60);
+  const net::CSLevelFinStageClientData& data = *server.Last<net::CSLevelFinStageReq>()->ClientData;
+  std::string bytes;
+  for (int32_t i = 0; i < data.InputData->DataSize; ++i) bytes += static_cast<char>(data.InputData->Data[i]);
+  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), data.InputData->DataSize);
+  BattleCore::InputCmdDataSet recorded;
+  ASSERT_TRUE(recorded.FromSerilizeData(buf));
+  TestLog log;
+  core.InitBattle(
+      BattleHelper::CreateBattleParam(*data.StartParam), data.StartParam->RandomSeed, {},
+      {.visitCmdSet = &recorded, .runCheckData = data.PlayerRunCheckData, .Fps = data.StartParam->Fps});
+  Seconds(60);
+  EXPECT_NE(log.Take().find("check result ret: 0"), std::string::npos);
 }
 
 TEST_F(BattleFlow, TheNextStageBeginsWithoutAWayOut) {
