@@ -25,6 +25,7 @@
 #include "features/mail/mail_data_mgr.h"
 #include "features/mail/mail_windows.h"
 #include "features/main_screen/game_main_ui.h"
+#include "features/skill_offer/skill_offer.h"
 #include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/function/func_open_ui.h"
 #include "ui/item/item_tips_ui.h"
@@ -92,10 +93,12 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<UserPrivacyUIController>();
   uiSys.RegisterController<FuncOpenUIController>();
   uiSys.RegisterController<BattleBarsUIController>();
+  uiSys.RegisterController<SkillOfferUIController>();
 }
 
 void RegisterGameWindows() {
   RegisterBattleBarsWindows();
+  RegisterSkillOfferWindows();
   RegisterConfirmWindows();
   RegisterFunctionWindows();
   RegisterSampleWindows();

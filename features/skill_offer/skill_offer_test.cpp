@@ -1,0 +1,70 @@
+#include "features/skill_offer/skill_offer.h"
+
+#include "battle/record/player_records.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/game_event.h"
+#include "config/rows/build.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+
+const std::string kWindow = "BattleLvUpRandomSkillUI";
+
+struct SkillOffer : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/skill_offer");
+    tables.Add<ResDef::BuildConfig>(
+        "BuildID\tName\tDesc\tDescVal\tShowQuality\n"
+        "101\tStrong peas\t{0} more\t5\t1\n102\tHot embers\thot\t0\t2\n103\tGold\tmore\t0\t1\n");
+    RegisterSkillOfferWindows();
+  }
+  void Offer(uint32_t gid, const std::vector<uint32_t>& builds) {
+    offer.GID = gid;
+    offer.SelectSkillType = 1;
+    offer.BuildIDs.clear();
+    for (uint32_t build : builds) offer.BuildIDs.push_back(build);
+    controller.ShowRandomSkillUI(&offer);
+    Run(0.5f);
+  }
+  // The names on the cards that are seen.
+  std::string Cards() const {
+    std::string names;
+    for (Node* top : Scene::TopNodes()) {
+      for (Text* text : top->GetAll<Text>(false)) {
+        if (text->GetNode()->Name == "m_textSkillName") names += text->GetText() + "; ";
+      }
+    }
+    return names;
+  }
+
+  TestTables tables;
+  SkillOfferUIController controller;
+  BattleCore::RandomBuildNormalData offer;
+};
+
+TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
+  Offer(1, {101, 102, 103});
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ");
+  Offer(1, {103});
+  EXPECT_EQ(Cards(), "Strong peas; Hot embers; Gold; ") << "it is the same offer";
+  Offer(2, {103, 101});
+  EXPECT_EQ(Cards(), "Gold; Strong peas; ") << "chosen anew";
+  Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
+  Run(1);
+  EXPECT_EQ(Cards(), "");
+}
+
+TEST_F(SkillOffer, AnEmptyOneCanBeClosed) {
+  Offer(1, {});
+  Pointer::Tap(kWindow + "/m_btnClose");
+  Run(0.2f);
+  Offer(2, {101});
+  EXPECT_EQ(Cards(), "Strong peas; ");
+}
+
+}  // namespace
