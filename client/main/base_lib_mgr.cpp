@@ -80,8 +80,9 @@ void BaseLibMgr::InitLib() {
   VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
   VqQexAdLib::RegistImp(new PcAds);
-  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));  // no SDK for voices yet
-  VqKeyStore::RegistImp(new FileKeyStore(KeyPath()));
+  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));       // no SDK for voices yet
+  static auto& s_keys = *new FileKeyStore(KeyPath());  // some runs take it out again
+  VqKeyStore::RegistImp(&s_keys);
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
   BaseClsTemplate<IFeatures>::RegistImp(new GameFeatures);
   if (Java::m_imp) QexNativeMgr::Init();  // on a phone it knows better
