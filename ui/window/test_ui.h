@@ -16,7 +16,8 @@ struct TestUI : testing::Test {
     Screen::SetSize({750, 1334});
     Stage::Open();
     RegisterLayoutParts();
-    VqResources::RegistImp(new ResourcesImp);
+    static auto* const resources = new ResourcesImp;  // for the whole run
+    VqResources::RegistImp(resources);
     Layouts::AddFolder("ui");
     Frame::OnInput.Add<&TestUI::Tick>(this);
     static const bool started = UISys::Instance().OnInit();
