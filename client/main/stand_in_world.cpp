@@ -2,12 +2,14 @@
 
 #include "base/format.h"
 #include "base/text.h"
+#include "client/main/stand_in_battles.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/web/scripted_web.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
     : m_server({.PacketKey = Settings::Get("packet_key"), .HasRole = false}) {
+  AddBattles(m_server);
   SetWebAnswers(std::move(webAnswers));
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }

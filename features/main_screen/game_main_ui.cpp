@@ -4,7 +4,9 @@
 #include "client/event/ICommUI.h"
 #include "client/event/IFriendUI.h"
 #include "client/event/IMailUI.h"
+#include "client/player/actor_helper.h"
 #include "client/player/current_player.h"
+#include "client/player/features.h"
 #include "core/service/upcalls.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
@@ -30,6 +32,11 @@ void GameMainUI::ShowGold(uint32_t, uint32_t newVal) { m_textGold->SetText(Numbe
 
 void GameMainUI::ShowMailRedPoint() {
   m_tfMailRedPoint->SetActive(MailDataMgr::Instance().HasUnReadOrUnGetMail());
+}
+
+void GameMainUI::OnClickFightBtn() {
+  Features().StartChapter(ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
+                                                             ResDef::ChapterType::CHAPTER_TYPE_NORMAL, 0));
 }
 
 void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }

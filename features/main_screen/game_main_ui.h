@@ -9,6 +9,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   bool IsFixedUI() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnClickFightBtn();
   void OnClickMailBtn();
   void OnClickFriendBtn();
 
