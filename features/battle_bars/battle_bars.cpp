@@ -145,6 +145,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     (*free)->InitData(actor);
   }
   void Refresh() {
+    if (!UISys::Instance().WorldCamera) return;  // nobody sees the battle
     for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->Refresh();
     for (Handle<PlayerEntityHpBar> bar : m_playerHpList) bar->Refresh();
   }
