@@ -14,7 +14,6 @@ struct CSBuyBoxData;
 // Logic systems.
 struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {};
 struct DebugSys : BaseLogicSys<DebugSys> {};
-struct AudioSys : BaseLogicSys<AudioSys> {};
 struct InPutSys : BaseLogicSys<InPutSys> {};
 struct HeadDataMgr : BaseLogicSys<HeadDataMgr> {
   bool IsStyleBtnRedViewedOnce = false;

@@ -6,7 +6,6 @@
 
 #include "base/file.h"
 #include "client/main/game_layouts.h"
-#include "client/main/game_sounds.h"
 #include "core/service/sdk_callback.h"
 #include "core/settings/settings.h"
 #include "engine/frame/clock.h"
@@ -57,7 +56,6 @@ Client::Client(const Options& options)
     Speaker::Open();
   }
   if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
-  OpenGameSounds();
   LoadFonts();
   Stage::Open();
   m_options.StartsUp() ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);

@@ -1,6 +1,7 @@
 #include "client/main/game_lists.h"
 
 #include "client/actor/actor_manager.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/control/auto_combat_data_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"

@@ -30,6 +30,10 @@ void SkillCasterVisualCmpt::OnSkillPlay(const VisualParam& param) {
       this, [this, skillId](uint32_t handle, const auto& elem) {
         m_elements[handle] = MakeView(elem, Actor(), skillId, false);
       });
+  told.OnCreateSoundHandle = Delegate<void(uint32_t, const SkillElemSound&)>::Fn(
+      this, [this, skillId](uint32_t handle, const auto& elem) {
+        m_elements[handle] = MakeView(elem, Actor(), skillId, false);
+      });
   told.OnCreateLineEffectHandle = Delegate<void(uint32_t, const SkillElemLineEffect&)>::Fn(
       this, [this](uint32_t handle, const auto& elem) { m_elements[handle] = MakeView(elem, Actor()); });
   told.OnCreateHifrObjHandle = Delegate<void(uint32_t, const SkillElemHideObj&)>::Fn(
@@ -47,6 +51,10 @@ void SkillCasterVisualCmpt::OnCreateRepeatMgr(const VisualParam& param) {
   SkillRepeatVisualInterface& told = *param.Record<EntityVisualSkillCreateRepeatMgrParam>().visualInter;
   using Handled = Delegate<void(uint32_t, uint32_t)>;
   told.OnCreateEffectHandle = Delegate<void(uint32_t, uint32_t, const SkillElemEffect&)>::Fn(
+      this, [this](uint32_t handle, uint32_t skillId, const auto& elem) {
+        m_elements[handle] = MakeView(elem, Actor(), skillId, true);
+      });
+  told.OnCreateSoundHandle = Delegate<void(uint32_t, uint32_t, const SkillElemSound&)>::Fn(
       this, [this](uint32_t handle, uint32_t skillId, const auto& elem) {
         m_elements[handle] = MakeView(elem, Actor(), skillId, true);
       });

@@ -2,11 +2,14 @@
 
 #include <cmath>
 
+#include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity.h"
+#include "battle/attr/actor_attr_data.h"
 #include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/frame/battle_context.h"
 #include "battle/skill/skill_element_repeat_handle.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "client/event/IBattleLogicEvent.h"
 #include "client/event/game_event.h"
@@ -90,6 +93,56 @@ class LineEffectView : public SkillElementView {
   Handle<GameActor> m_caster;
   Handle<EffectObject> m_effect;
   Handle<GameTimer> m_timer;
+};
+
+// Sounds of casts end by themselves or when the element says; the others may last as long as the skill.
+class SoundView : public SkillElementView {
+ public:
+  SoundView(const SkillElemSound& element, GameActor& caster, uint32_t skillId, bool waitsForEvents)
+      : m_elemData(element), m_waitsForEvents(waitsForEvents) {
+    const FP longer = ActorAttrHelper::GetFinalAttr(caster.Entity(), ActorAttrDataType::SkillDuration, skillId,
+                                                    element.m_subSkillID);
+    const bool isCustom = element.m_soundStopType == SkillSoundPlayStopType::SoundPlayStopCustomTime;
+    if (waitsForEvents && isCustom) m_seconds = (element.m_customPlayTime * (1 + longer)).AsFloat();
+    if (!waitsForEvents && element.m_isStopWhenSkillEnd) m_seconds = element.m_triggleStop.m_eventTime.AsFloat();
+  }
+  ~SoundView() override { EndSound(); }
+
+  void Start() override {
+    GameTimerMgr::Instance().DestroyTimer(m_repeat);
+    m_count = 0;
+    Play();
+    if (!m_waitsForEvents || !m_elemData.m_mulPlay || m_count >= m_elemData.m_mulPlayCnt) return;
+    m_repeat = GameTimerMgr::Instance().CreateLoopTimer("SkillRepeatSoundHandleVisual.PlaySound",
+                                                        m_elemData.m_mulPlayInterval.AsFloat(),
+                                                        GameTimerAction::Of<&SoundView::Play>(this));
+  }
+  void OnShootTarget(GameActor&) override { Start(); }
+  void OnHitScene(const HitWallTriggerData&) override { Start(); }
+
+ private:
+  void Play() {
+    const SkillElemSoundConfig& config = m_elemData.m_audioConfig;
+    const bool isGroup = config.m_useSoundGroup && !m_waitsForEvents;
+    if (++m_count >= m_elemData.m_mulPlayCnt) GameTimerMgr::Instance().DestroyTimer(m_repeat);
+    if (m_seconds > 0 && m_end) return;  // it is still heard
+    m_sound = AudioSys::GameMgr().PlayAudioEffect(
+        isGroup ? AudioConfigMgr::Instance().GetRandomSoundID(config.m_soundGroupID) : config.m_soundResId);
+    if (m_seconds <= 0) return;
+    m_end = GameTimerMgr::Instance().CreateOnceTimer("DestroySoundEffect", m_seconds,
+                                                     GameTimerAction::Of<&SoundView::EndSound>(this));
+  }
+  void EndSound() {
+    for (Handle<GameTimer> timer : {m_repeat, m_end}) GameTimerMgr::Instance().DestroyTimer(timer);
+    if (m_seconds > 0) AudioSys::GameMgr().StopAudioClip(m_sound);
+  }
+
+  const SkillElemSound& m_elemData;
+  bool m_waitsForEvents;
+  float m_seconds = 0;  // 0: to its own end
+  int32_t m_count = 0;
+  uint32_t m_sound = 0;
+  Handle<GameTimer> m_repeat, m_end;
 };
 
 // Its caster, or whom it hits, isn't seen for a while.
@@ -205,6 +258,9 @@ ElementView MakeView(const SkillElemEffect& element, GameActor& caster, uint32_t
 }
 ElementView MakeView(const SkillElemLineEffect& element, GameActor& caster) {
   return std::make_unique<LineEffectView>(element, caster);
+}
+ElementView MakeView(const SkillElemSound& element, GameActor& caster, uint32_t skillId, bool waitsForEvents) {
+  return std::make_unique<SoundView>(element, caster, skillId, waitsForEvents);
 }
 ElementView MakeView(const SkillElemHideObj& element, GameActor& caster) {
   return std::make_unique<HideView>(element.m_hideInfo, caster);

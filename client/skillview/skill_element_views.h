@@ -11,6 +11,8 @@ using ElementView = std::unique_ptr<SkillElementView>;
 ElementView MakeView(const BattleCore::SkillElemEffect& element, GameActor& caster, uint32_t skillId,
                      bool waitsForEvents);
 ElementView MakeView(const BattleCore::SkillElemLineEffect& element, GameActor& caster);
+ElementView MakeView(const BattleCore::SkillElemSound& element, GameActor& caster, uint32_t skillId,
+                     bool waitsForEvents);
 ElementView MakeView(const BattleCore::SkillElemHideObj& element, GameActor& caster);
 ElementView MakeView(const BattleCore::SkillElemKnockOff& element, GameActor& caster);
 ElementView MakeView(const BattleCore::SkillElemBrocast& element);

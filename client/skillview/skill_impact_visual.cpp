@@ -5,6 +5,7 @@
 #include "battle/entity/visual_records.h"
 #include "battle/skill/skill_entity_impact_cmpt.h"
 #include "client/actor/actor_manager.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "client/effect/effect_sys.h"
 #include "core/time/game_time.h"
@@ -37,6 +38,7 @@ void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage
                                      const SkillImpactSource&) {
   if (damage.addMP > FP::Zero) return;
   OnHit(Actor(), damage);
+  PlayHitSound(impact.m_impactAudio);
   if (damage.isDead) {
     StopFlash();
     return ShowDeathEffect(casterId);
@@ -49,6 +51,18 @@ void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage
   const bool flinches =
       impact.m_ImpactType == SkillImpactType::HIT_RECOVERY || impact.m_ImpactType == SkillImpactType::HIT_BACKOFF;
   if (flinches && Entity().CurrState() == ActorStateID::Idle) Actor().Model().Play("hurt1", false);
+}
+
+// By what hits and what is hit.
+void SkillImpactCmptVisual::PlayHitSound(const SkillImpactAudioData& audio) const {
+  constexpr int32_t kMaterials[] = {0, 1, 4, 5, 2, 3};  // by SkillImpactAudioMatType
+  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
+  if (!model || model->HitSoundMatId <= 0) return;
+  const size_t type = static_cast<size_t>(audio.m_audioMatType);
+  const int32_t material = type < std::size(kMaterials) ? kMaterials[type] : audio.m_customAudioMatId;
+  if (material < 1) return;
+  const int32_t sound = AudioConfigMgr::Instance().GetRandomHitSoundId(material, model->HitSoundMatId);
+  AudioSys::GameMgr().PlayAudioEffect(sound);
 }
 
 void SkillImpactCmptVisual::OnMiss(uint32_t) {

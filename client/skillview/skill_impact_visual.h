@@ -16,6 +16,7 @@ class SkillImpactCmptVisual : public ActorCmpt {
   void OnBind(const BattleCore::VisualParam& param);
   void OnImpact(uint32_t casterId, const BattleCore::DamageInfo& damage, const BattleCore::SkillImpactData& impact,
                 const BattleCore::SkillImpactSource&);
+  void PlayHitSound(const BattleCore::SkillImpactAudioData& audio) const;
   void OnMiss(uint32_t casterId);
   void ShowHitEffect(uint32_t casterId);
   void ShowDeathEffect(uint32_t casterId);

@@ -1,0 +1,76 @@
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "client/audio/audio_sys.h"
+#include "client/save/client_save_data.h"
+#include "client/save/save_records.h"
+#include "config/tables/test_tables.h"
+#include "core/time/game_time.h"
+#include "engine/frame/frame.h"
+#include "engine/sound/mixer.h"
+#include "ui/button/ui_button.h"
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+struct Audio : testing::Test {
+  Audio() {
+    console::SetPrinting(false);
+    tables.Add<ResDef::SoundBaseConfig>(
+        "SoundID\tSoundName\n1\tmusic\n2\ttap\n205\terror\n7\ttap\n8\tturns\n9\tnobody\n");
+    tables.Add<ResDef::AudioEntity>(
+        "SoundName\tClipPaths.0.Path\tClipPaths.1.Path\tMinPitch\tMaxPitch\tPlayMode\tMaxPlayNumOnce\n"
+        "music\tmusic\t\t1\t1\t3\t1\ntap\ttap\t\t1\t1\t0\t2\nerror\terror\t\t1\t1\t0\t1\n"
+        "turns\ttap\tclose\t1\t1\t1\t1\n");
+    Mixer::Get().TakePlayed();
+  }
+  static void Seconds(float seconds, AudioMgr& mgr) {
+    for (float time = 0; time < seconds; time += 0.05f) {
+      Frame::Run(0.05f);
+      GameTime::StartFrame();
+      Mixer::Get().Skip(0.05f);
+      mgr.Update();
+    }
+  }
+
+  TestTables tables;
+};
+
+TEST_F(Audio, SoundsAreLimitedAndEnd) {
+  AudioMgr mgr;
+  const uint32_t first = mgr.PlayAudioEffect(7);
+  EXPECT_GT(first, 0u);
+  EXPECT_GT(mgr.PlayAudioEffect(7), first);
+  EXPECT_EQ(mgr.PlayAudioEffect(7), 0u) << "two at once are enough";
+  EXPECT_EQ(mgr.PlayAudioEffect(9), 0u) << "nobody has described it";
+  Seconds(3, mgr);
+  EXPECT_FALSE(mgr.StopAudioClip(first)) << "it is over";
+  EXPECT_GT(mgr.PlayAudioEffect(7), 0u);
+}
+
+TEST_F(Audio, ClipsTakeTurnsUntilTheyAreStopped) {
+  AudioMgr mgr;
+  const uint32_t sound = mgr.PlayAudioEffect(8);
+  Seconds(3, mgr);
+  const Names played = Mixer::Get().TakePlayed();
+  ASSERT_GE(played.size(), 3u);
+  EXPECT_EQ(Names(played.begin(), played.begin() + 3), (Names{"tap", "close", "tap"}));
+  EXPECT_TRUE(mgr.StopAudioClip(sound));
+  Seconds(0.1f, mgr);
+  EXPECT_FALSE(mgr.StopAudioClip(sound));
+}
+
+TEST_F(Audio, ATipTakesThePlaceOfTheTapThatCausedIt) {
+  AudioSys::Instance().OnInit();
+  constexpr int32_t kTip = 205;
+  UIButton::PlaySound(kTip);  // comes by itself
+  UIButton::PlaySound(UIButton().clickSoundName);
+  UIButton::PlaySound(kTip);
+  UIButton::PlaySound(kTip);
+  UIButton::PlaySound(1);
+  UIButton::PlaySound(1);
+  EXPECT_EQ(Mixer::Get().TakePlayed(), (Names{"tap", "error", "music"}));
+}
+
+}  // namespace

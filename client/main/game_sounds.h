@@ -1,4 +1,0 @@
-// Gives buttons and windows their sounds, which they know by numbers.
-#pragma once
-
-void OpenGameSounds();
