@@ -20,7 +20,6 @@ struct HeadDataMgr : BaseLogicSys<HeadDataMgr> {
   void OnLoginData() {}
 };
 struct PlayerRankDataMgr : BaseLogicSys<PlayerRankDataMgr> {};
-struct ChatSys : BaseLogicSys<ChatSys> {};
 struct WelfareDataMgr : BaseLogicSys<WelfareDataMgr> {
   bool HasToBeShowTargetGiftUI() const { return false; }
   uint32_t TryDequeueToBeShowTargetGiftEntry() { return 0; }  // a gift's id, 0: none

@@ -7,6 +7,7 @@
 #include "client/later/later_features.h"
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
+#include "features/chat/chat_sys.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_net_msg_mgr.h"
 #include "features/mail/mail_data_mgr.h"
@@ -86,6 +87,7 @@ void GameFeatures::ShowShengWuSources(uint32_t shengWuId, int32_t chips, Delegat
       [&](Handle<GetItemTipsUI> window) { window->InitShengWuData(shengWuId, chips, onClose); });
 }
 
+bool GameFeatures::HasUnreadChat(uint64_t roleId) { return ChatSys::Instance().HasUnReadPrivateChatData(roleId); }
 bool GameFeatures::IsFriend(uint64_t roleId) { return FriendMgr::Instance().IsFriend(roleId); }
 void GameFeatures::AddFriend(uint64_t roleId) { FriendNetMsgMgr::Instance().FriendAddReq(roleId); }
 void GameFeatures::DeleteFriend(uint64_t roleId) { FriendNetMsgMgr::Instance().SendDeleteFriendReq({roleId}); }

@@ -23,6 +23,7 @@ class GameFeatures : public IFeatures {
   void MarkStyleViewed() override;
   void ShowItemSources(uint32_t itemId, int32_t count, Delegate<void()> onClose) override;
   void ShowShengWuSources(uint32_t shengWuId, int32_t chips, Delegate<void()> onClose) override;
+  bool HasUnreadChat(uint64_t roleId) override;
   bool IsFriend(uint64_t roleId) override;
   void AddFriend(uint64_t roleId) override;
   void DeleteFriend(uint64_t roleId) override;

@@ -19,7 +19,9 @@
 #include "core/singleton/behaviour_single_system.h"
 #include "features/announcement/game_world_tip.h"
 #include "features/battle_bars/battle_bars.h"
+#include "features/chat/chat_sys.h"
 #include "features/chat/chat_ui_controller.h"
+#include "features/chat/chat_windows.h"
 #include "features/chat/emoji.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
@@ -115,6 +117,7 @@ void RegisterGameWindows() {
   RegisterLoadingWindows();
   RegisterLoginWindows();
   RegisterAnnouncementWindows();
+  RegisterChatWindows();
   RegisterFriendWindows();
   RegisterMailWindows();
   RegisterMainScreenWindows();

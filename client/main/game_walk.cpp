@@ -14,6 +14,7 @@
 #include "core/settings/settings.h"
 #include "engine/ui/stage.h"
 #include "engine/web/curl_web.h"
+#include "features/chat/chat_walk.h"
 #include "features/friend/friend_walk.h"
 #include "features/mail/mail_walk.h"
 #include "net/client/game_client.h"
@@ -40,7 +41,7 @@ class Walk : Walker {
   bool Run() {
     if (!WalkIn(*this)) return false;
     if (!m_standIn) return Leave();
-    return WalkMail(*this) && WalkFriends(*this) && ReceiveGold() && ComeBack() && Leave() &&
+    return WalkMail(*this) && WalkFriends(*this) && WalkChat(*this) && ReceiveGold() && ComeBack() && Leave() &&
            EnterAsSomebodyElse() && Leave();
   }
 

@@ -7,6 +7,7 @@
 #include "client/player/player_parts.h"
 #include "config/tables/test_tables.h"
 #include "features/chat/chat_config_mgr.h"
+#include "features/chat/chat_sys.h"
 #include "features/chat/emoji.h"
 #include "net/client/scripted_connection.h"
 #include "proto/battle_report.h"
@@ -37,6 +38,64 @@ TEST_F(ChatTest, EmojiOfTheTablesAreDrawnAndSomeOffered) {
   EXPECT_FALSE(config.GetBattleEmojiCfgByGifId(8));
   EXPECT_TRUE(config.GetMultiplayerExpressionConfig(8));
   EXPECT_EQ(config.GetChatParam(24) + config.GetChatParam(5), 2);
+}
+
+struct TalkTest : ChatTest {
+  void SetUp() override {
+    ChatTest::SetUp();
+    Chat.OnInit();
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = 9;
+  }
+  void Hear(uint64_t id, int32_t channel, uint64_t role, const std::string& text = "hello", bool isRead = false) {
+    auto notify = MakeRef<net::CSChatNotifySpeak>();
+    notify->ChatItmeCnt = 1;
+    net::CSChatItemData& message = *notify->ChatItemData[0];
+    message.MsgID = id;
+    message.ChatType = static_cast<uint8_t>(channel);
+    message.RoleBaseData->RoleID = role;
+    message.Text = text;
+    message.IsRead = isRead;
+    Server.Receive(notify);
+  }
+  ChatSys& Chat = ChatSys::Instance();
+};
+
+TEST_F(TalkTest, MessagesAreKeptOnceByChannelAndUnreadUntilSeen) {
+  Hear(1, 4, 5);
+  Hear(1, 4, 5);
+  Hear(2, 4, 5, "");
+  Hear(3, 4, 9);  // the player himself
+  EXPECT_EQ(Chat.GetChatData(4).Count(), 2);
+  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(4, 5)), 1);
+  for (uint64_t id = 10; id < 80; ++id) Hear(id, 2, 5);
+  EXPECT_EQ(Chat.GetChatData(2).Count(), 61);
+  EXPECT_EQ(Chat.GetHomePageChatData().Count(), 61);
+  Hear(10, 2, 5);  // it was forgotten
+  EXPECT_EQ(Chat.GetChatData(2).back()->Message->MsgID, 10u);
+}
+
+TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {
+  ChatBaseData moss;
+  moss.roleId = 7;
+  Chat.CreatePrivateChatChannal(moss);
+  EXPECT_EQ(Chat.GetPrivateChannalListData().Count(), 1);
+  Hear(1, kPrivateChat, 7);
+  Hear(2, kPrivateChat, 8, "hello", true);
+  EXPECT_TRUE(Chat.HasUnReadPrivateChatData(7));
+  EXPECT_FALSE(Chat.HasUnReadPrivateChatData(8));
+  EXPECT_EQ(Chat.GetPrivateChatData(7).Count(), 2);
+  Chat.RemovePrivateChatChannal(7);
+  EXPECT_EQ(Chat.GetPrivateChannalListData().Count() + Chat.UnAllPrivateReadCount(), 1);
+  EXPECT_TRUE(Chat.GetHomePageChatData().empty());
+}
+
+TEST_F(TalkTest, LinksNameWhatTheyShow) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"[3|Sunflower|1001|0|2|0]", "Sunflower"}, {"[1|Sword|5|1|0|7]", "[Sword]"}, {"[1||5|1|0|7]", ""}};
+  for (auto [link, text] : cases) {
+    EXPECT_EQ(RichTextCfgHelper::CreateLinkParam(link, {})->GetText(), text) << link;
+  }
 }
 
 TEST_F(ChatTest, ThePlayerOwnsAndWearsWhatTheServerSays) {

@@ -1,14 +1,38 @@
 #include "features/chat/chat_ui_controller.h"
 
 #include "client/event/IChatUI.h"
+#include "client/player/current_player.h"
 #include "client/player/other_player_data.h"
+#include "features/chat/chat_sys.h"
+#include "features/chat/chat_windows.h"
 #include "net/client/request.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "ui/player_card/player_detail_ui.h"
 
 void ChatUIController::RegUIMessage() {
+  GameEvent::AddListener<&ChatUIController::CreatePrivateChatChannal>(IChatUI_Event::CreatePrivateChatChannal,
+                                                                      this);
   GameEvent::AddListener<&ChatUIController::ShowPlayerDetail>(IChatUI_Event::ShowPlayerDetail, this);
+  GameEvent::AddListener<&ChatUIController::ShowLeagueChat>(IChatUI_Event::ShowLeagueChat, this);
+}
+
+void ChatUIController::CreatePrivateChatChannal(const ChatBaseData& peer) {
+  if (!CurPlayer()) return;
+  ChatSys::Instance().CreatePrivateChatChannal(peer);
+  ChatShowData shown;
+  shown.chatType = kPrivateChat;
+  shown.roleID = peer.roleId;
+  shown.worldID = peer.WorldID;
+  shown.uin = peer.Uin;
+  OpenChat(shown);
+}
+
+void ChatUIController::ShowLeagueChat() {
+  if (!CurPlayer()) return;
+  ChatShowData shown;
+  shown.chatType = static_cast<uint32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
+  OpenChat(shown);
 }
 
 void ChatUIController::ShowPlayerDetail(uint64_t roleID, int32_t worldID, uint32_t uin, const std::string&) {

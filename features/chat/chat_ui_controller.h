@@ -1,7 +1,8 @@
-// Shows the card of another player for IChatUI.ShowPlayerDetail: a tap on a head anywhere in the game.
+// Opens the chat with a player, and the card of a player: a tap on a head anywhere in the game.
 #pragma once
 
 #include "base/ref.h"
+#include "client/event/chat_base_data.h"
 #include "ui/window/ui_sys.h"
 
 namespace net {
@@ -11,6 +12,8 @@ struct CSRoleDetailRes;
 class ChatUIController : public IUiController {
  public:
   void RegUIMessage() override;
+  void CreatePrivateChatChannal(const ChatBaseData& peer);
+  void ShowLeagueChat();
   void ShowPlayerDetail(uint64_t roleID, int32_t worldID, uint32_t uin, const std::string& roleName);
 
  private:

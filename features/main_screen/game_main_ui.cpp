@@ -8,6 +8,8 @@
 #include "client/player/current_player.h"
 #include "client/player/features.h"
 #include "core/service/upcalls.h"
+#include "features/chat/chat_data.h"
+#include "features/chat/chat_windows.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
@@ -40,6 +42,8 @@ void GameMainUI::OnClickFightBtn() {
 }
 
 void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }
+
+void GameMainUI::OnClickChatBtn() { OpenChat({}); }
 
 void GameMainUI::OnClickFriendBtn() { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }
 

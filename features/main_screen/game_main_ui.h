@@ -12,6 +12,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void OnClickFightBtn();
   void OnClickMailBtn();
   void OnClickFriendBtn();
+  void OnClickChatBtn();
 
  private:
   void ShowGold(uint32_t oldVal, uint32_t newVal);

@@ -5,6 +5,7 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
+#include "tools/stand_in_server/chat.h"
 #include "tools/stand_in_server/friends.h"
 #include "tools/stand_in_server/mailbox.h"
 
@@ -55,6 +56,7 @@ GameServer::GameServer(GameServerSettings settings)
   AddUsualAnswers();
   AddMailbox(*this);
   AddFriends(*this);
+  AddChat(*this);
 }
 
 void GameServer::AddUsualAnswers() {

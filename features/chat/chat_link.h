@@ -1,0 +1,7 @@
+// Links in texts, such as "[3|Sunflower|1001|4|2|0]": things, plants and farms that a player shows to others.
+#pragma once
+
+#include "ui/rich_text/rich_text_cfg_helper.h"
+
+// Every rich text understands them from now on.
+void UseChatLinks();

@@ -1,0 +1,287 @@
+#include "features/chat/chat_windows.h"
+
+#include "client/event/IChatUI.h"
+#include "client/player/current_player.h"
+#include "client/player/player_parts.h"
+#include "core/text/text_config_mgr.h"
+#include "core/text/time_util.h"
+#include "features/chat/chat_config_mgr.h"
+#include "features/chat/chat_sys.h"
+#include "features/chat/chat_ui.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/tabs/switch_tab_item.h"
+#include "ui/window/ui_loop_list.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+ChatSys& Chat() { return ChatSys::Instance(); }
+
+int32_t ChannelName(int32_t channel) {
+  constexpr int32_t kNames[] = {0, 20070012, 20070027, 20070028, 20070013, 21001061, 21108019, 21150040};
+  return kNames[channel];
+}
+}  // namespace
+
+// --- Reports
+
+struct ChatReportItem : Bound<ChatReportItem, ChatReportItemView, UIWindowWidget> {
+  int32_t Value = 0;
+};
+
+struct ChatReportUI : Bound<ChatReportUI, ChatReportUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalType; }
+  void RegisterEvent() override { AddUIEvent<&ChatReportUI::OnClickCloseBtn>(IChatUI_Event::OnReportSuccess); }
+  void OnCreate() override {
+    const auto& reasons = ChatConfigMgr::Instance().GetReportReasonDict();
+    AdjustIconNum(m_reasons, reasons.Count(), m_tfContent);
+    for (int32_t i = 0; i < reasons.Count(); ++i) {
+      m_reasons[i]->m_textReason->SetText(reasons.At(i).Value->ReportReason);
+      m_reasons[i]->Value = 1 << (reasons.At(i).Key - 1);
+    }
+  }
+  void OnClickReportBtn() {
+    int32_t reason = 0;
+    for (Handle<ChatReportItem> each : m_reasons) reason += each->m_toggleWidget->IsOn() ? each->Value : 0;
+    if (!Reported) return Close();
+    if (reason != 0) Chat().ChatReportReq(reason, Reported->Message);
+  }
+  void OnClickCloseBtn() { Close(); }
+
+  Ref<ChatData> Reported;
+
+ private:
+  std::vector<Handle<ChatReportItem>> m_reasons;
+};
+
+// --- Emoji
+
+struct ChatLinkEmojiItem : Bound<ChatLinkEmojiItem, ChatLinkEmojiItemView, UIEventItem<ChatLinkEmojiItem>> {};
+
+struct ChatLinkUI : Bound<ChatLinkUI, ChatLinkUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+  void OnCreate() override {
+    const List<std::string>& emoji = ChatConfigMgr::Instance().GetChatFaceFormats();
+    AdjustIconNum(m_listEmojiItem, emoji.Count(), m_tfEmojiRoot);
+    for (size_t i = 0; i < emoji.size(); ++i) {
+      m_listEmojiItem[i]->m_richTextEmoji->SetText(emoji[i]);
+      m_listEmojiItem[i]->BindClickEvent<&ChatLinkUI::OnClickEmojiItem>(this, emoji[i]);
+    }
+  }
+
+ private:
+  void OnClickEmojiItem(Handle<ChatLinkEmojiItem> item) {
+    std::string emoji = item->EventParam1<std::string>();
+    GameEvent::Get<IChatUI>().AddInput(emoji, emoji);
+  }
+  std::vector<Handle<ChatLinkEmojiItem>> m_listEmojiItem;
+};
+
+// --- Messages
+
+struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
+  static std::string_view LayoutOf(const ChatData& data) {
+    bool isSystem = data.showAsSys || data.Channel() == 1;
+    return isSystem ? "ChatSystemItem" : data.isSender ? "ChatSelfItem" : "ChatItem";
+  }
+  void BindMemberProperty() override {
+    m_head = CreateWidget<CommHeadItem>(m_itemHead);
+    m_head->BindClickEvent<&ChatItem::OnClickHead>(this);
+  }
+  void Show(const Ref<ChatData>& data) {
+    m_chatData = data;
+    const net::CSRoleBaseShowData& role = data->Partner();
+    if (data->isSender && CurPlayer()) {
+      m_head->RefreshPlayerData(*CurPlayer()->HeadInfo);
+      m_textName->SetText(CurPlayer()->roleName);
+    } else {
+      m_head->RefreshPlayerData(role);
+      m_textName->SetText(role.RoleName);
+    }
+    // Voices can't be heard here.
+    m_richTextContent->SetText(data->Message->Text.empty() ? G::R(20070003) : data->Shown());
+    constexpr float kWidest = 400, kEdges = 40;
+    bool isSystem = LayoutOf(*data) == "ChatSystemItem";
+    m_head->Show(!isSystem);
+    if (isSystem) return;
+    m_rectContent->GetRect()->SizeDelta.x = std::min(kWidest, m_richTextContent->PreferredWidth() + kEdges);
+  }
+  void OnClickReportBtn() {
+    constexpr int32_t kWait = 20070036;
+    int32_t left = Chat().LastReportTime() - TimeUtil::GetServerSeconds() + 1;
+    if (left > 0) return UISys::Mgr().ShowTipMsg(kWait, left);
+    UISys::Mgr().ShowWindowAsync<ChatReportUI>([&](auto window) { window->Reported = m_chatData; });
+  }
+
+ private:
+  void OnClickHead(Handle<CommHeadItem>) {
+    constexpr int32_t kIsYou = 20070019;
+    const net::CSRoleBaseShowData& role = m_chatData->Partner();
+    if (m_chatData->isSender) return UISys::Mgr().ShowTipMsg(kIsYou);
+    GameEvent::Get<IChatUI>().ShowPlayerDetail(role.RoleID, role.WorldID, role.Uin, role.RoleName);
+  }
+  Ref<ChatData> m_chatData;
+  Handle<CommHeadItem> m_head;
+};
+
+// With whom the player talks.
+struct ChatPrivateItem : Bound<ChatPrivateItem, ChatPrivateItemView, UILoopItemWidget<ChatPrivateItem>> {
+  void BindMemberProperty() override {
+    m_head = CreateWidget<CommHeadItem>(m_itemHead);
+    m_head->BindClickEvent<&ChatPrivateItem::OnClickHead>(this);
+  }
+  void Show(const Ref<ChatData>& last, uint64_t selected) {
+    const net::CSRoleBaseShowData& role = last->Partner();
+    m_chatData = last;
+    m_head->RefreshPlayerData(role);
+    m_textName->SetText(role.RoleName);
+    m_goSelect->SetActive(role.RoleID == selected);
+    m_goRed->SetActive(role.RoleID != selected && Chat().HasUnReadPrivateChatData(role.RoleID));
+  }
+
+ private:
+  void OnClickHead(Handle<CommHeadItem>) {
+    const net::CSRoleBaseShowData& role = m_chatData->Partner();
+    auto shown = MakeRef<ChatShowData>();
+    shown->chatType = kPrivateChat;
+    shown->roleID = role.RoleID;
+    shown->worldID = static_cast<uint32_t>(role.WorldID);
+    shown->uin = role.Uin;
+    GameEvent::Get<IChatUI>().SeletChatTbale(shown);
+  }
+  Ref<ChatData> m_chatData;
+  Handle<CommHeadItem> m_head;
+};
+
+// --- The window
+
+struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override {
+    m_messages = CreateWidget<UILoopListViewWidget<ChatItem>>(Handle<Node>(m_scrollChat->GetNode()));
+    m_partners = CreateWidget<UILoopListViewWidget<ChatPrivateItem>>(Handle<Node>(m_scrollPrivate->GetNode()));
+    m_messages->LoopRectView->InitListView(0, LoopListView::Supplier::Of<&ChatUI::CreateChatItem>(this));
+    m_channels = Chat().GetChatTypeList();
+    AdjustIconNum(m_tables, m_channels.Count(), m_tfChanlist, Handle<Node>(m_itemChatTable));
+    for (size_t i = 0; i < m_channels.size(); ++i) {
+      m_tables[i]->UpdateTabName(G::R(ChannelName(m_channels[i])), false);
+      m_tables[i]->BindClickEvent<&ChatUI::OnClickTable>(this, m_channels[i]);
+    }
+  }
+  void RegisterEvent() override {
+    AddUIEvent<&ChatUI::OnSelect>(IChatUI_Event::SeletChatTbale);
+    AddUIEvent<&ChatUI::UpdateChatInfo>(IChatUI_Event::AddChatDetailMsg);
+    AddUIEvent<&ChatUI::OnSent>(IChatUI_Event::OnSendMsgSuccess);
+    AddUIEvent<&ChatUI::OnEmoji>(IChatUI_Event::AddInput);
+    AddUIEvent<&ChatUI::OnTranslate>(IChatUI_Event::OnChatTranslate);
+  }
+  void OnCreate() override {
+    constexpr int32_t kOpenSound = 1000;
+    Show({});
+    UIButton::PlaySound(kOpenSound);
+  }
+
+  // Without a channel the first one.
+  void Show(const ChatShowData& shown) {
+    m_channel = shown.chatType ? static_cast<int32_t>(shown.chatType) : m_channels[0];
+    m_target = {.chatType = m_channel,
+                .text = {},
+                .toRoleId = shown.roleID,
+                .toWorldId = shown.worldID,
+                .toUin = shown.uin};
+    Chat().curChatChannel = m_channel;
+    if (IsPrivate() && shown.roleID != 0) Chat().RequestSetReadChat(shown.roleID);
+    UpdateChatInfo();
+  }
+
+  void OnClickCloseBtn() { Close(); }
+  void OnClickLinkBtn() { UISys::Mgr().ShowWindowAsync<ChatLinkUI>(); }
+  void OnClickSendBtn() {
+    m_target.text = m_inputChat->GetText();
+    constexpr size_t kLongest = 255;
+    constexpr int32_t kTooLong = 20070025;
+    if (m_target.text.size() > kLongest) return UISys::Mgr().ShowTipMsg(kTooLong);
+    bool hasPartner = !IsPrivate() || m_target.toRoleId > 1;
+    if (!m_target.text.empty() && hasPartner) Chat().SendChatMsgReq(m_target);
+  }
+  void OnClickDownUnreadBtn() { UpdateChatInfo(); }
+  void OnClickPrivateDeletBtn() {
+    Chat().RemovePrivateChatChannal(std::exchange(m_target.toRoleId, 0));
+    UpdateChatInfo();
+  }
+
+ private:
+  bool IsPrivate() const { return m_channel == kPrivateChat; }
+  void OnSelect(Ref<ChatShowData> shown) { Show(*shown); }
+  void OnSent() { m_inputChat->SetText(""); }
+  void OnEmoji(const std::string& link, const std::string&) {
+    m_inputChat->SetText(m_inputChat->GetText() + link);
+  }
+  void OnTranslate(Ref<ChatData>) { m_messages->LoopRectView->RefreshAllShownItem(); }
+
+  // A conversation begins with the latest one.
+  void OnClickTable(Handle<SwitchTabItem> tab) {
+    ChatShowData shown;
+    shown.chatType = static_cast<uint32_t>(tab->EventParam1<int32_t>());
+    ChatList partners = Chat().GetPrivateChannalListData();
+    if (shown.chatType == kPrivateChat && !partners.empty()) {
+      const net::CSRoleBaseShowData& role = partners[0]->Partner();
+      shown.roleID = role.RoleID;
+      shown.worldID = static_cast<uint32_t>(role.WorldID);
+      shown.uin = role.Uin;
+    }
+    Show(shown);
+  }
+
+  // What is in sight counts as read.
+  void UpdateChatInfo() {
+    Chat().RemoveUnRead(ChatSys::UnReadKey(m_channel, m_target.toRoleId));
+    m_shown = IsPrivate() ? Chat().GetPrivateChatData(m_target.toRoleId) : Chat().GetChatData(m_channel);
+    std::erase_if(m_shown, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
+    ShowPartners();
+    m_messages->LoopRectView->SetListItemCount(m_shown.Count());
+    m_messages->LoopRectView->RefreshAllShownItem();
+    if (!m_shown.empty()) m_messages->LoopRectView->MovePanelToItemIndex(m_shown.Count() - 1);
+    m_goNull->SetActive(m_shown.empty());
+    m_btnDownUnread->SetActive(false);
+    for (size_t i = 0; i < m_tables.size(); ++i) {
+      bool isShown = m_channels[i] == m_channel;
+      m_tables[i]->SetState(isShown);
+      m_tables[i]->SetRedNote(!isShown && UnRead(m_channels[i]) > 0);
+    }
+  }
+  static int32_t UnRead(int32_t channel) {
+    return channel == kPrivateChat ? Chat().UnAllPrivateReadCount()
+                                   : Chat().UnReadCount(ChatSys::UnReadKey(channel, 0));
+  }
+  void ShowPartners() {
+    constexpr float kWide = 682, kBesidePartners = 512;
+    m_scrollPrivate->GetNode()->SetActive(IsPrivate());
+    m_btnPrivateDelet->SetActive(IsPrivate() && m_target.toRoleId != 0);
+    m_scrollChat->GetNode()->GetRect()->SizeDelta.x = IsPrivate() ? kBesidePartners : kWide;
+    if (!IsPrivate()) return;
+    m_partners->ShowAll(Chat().GetPrivateChannalListData(),
+                        [selected = m_target.toRoleId](ChatPrivateItem& row, const Ref<ChatData>& last) {
+                          row.Show(last, selected);
+                        });
+  }
+  LoopListItem* CreateChatItem(LoopListView&, int32_t index) {
+    Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_shown[index]));
+    row->Show(m_shown[index]);
+    return row->LoopItem.Get();
+  }
+
+  Handle<UILoopListViewWidget<ChatItem>> m_messages;
+  Handle<UILoopListViewWidget<ChatPrivateItem>> m_partners;
+  std::vector<Handle<SwitchTabItem>> m_tables;
+  List<int32_t> m_channels;
+  ChatList m_shown;
+  ChatMsgParam m_target;
+  int32_t m_channel = 0;
+};
+
+void OpenChat(const ChatShowData& shown) {
+  UISys::Mgr().ShowWindowAsync<ChatUI>([&](auto window) { window->Show(shown); });
+}
+
+void RegisterChatWindows() { RegisterWindows<ChatUI, ChatLinkUI, ChatReportUI>(); }
