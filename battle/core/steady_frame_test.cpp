@@ -2,6 +2,7 @@
 
 #include "base/count_allocations.h"
 #include "battle/files/config_folder.h"
+#include "battle/lut/built_lut.h"
 #include "battle/run/battle_runner.h"
 #include "battle/testing/crowd.h"
 
@@ -22,6 +23,7 @@ TEST(SteadyFrame, OfAFightTakesHardlyAnyMemory) {
 #ifdef __SANITIZE_ADDRESS__
   GTEST_SKIP() << "the checker sees more when no memory is kept";
 #endif
+  LoadBuiltLut();
   const ConfigFolder tables("content/battle/garden/tables");
   const ConfigSet config(tables);
   StartLevelParam start;

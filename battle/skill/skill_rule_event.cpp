@@ -163,8 +163,12 @@ bool SkillRuleEventHandleComm::TriggerSelectEnemy(TSVector centerPos) {
   CalRandom(Context(), select.m_randomRate, *found);
   if (!isPaced) {
     if (found->Empty()) return false;
+    // Each cast has a rule of its own, but their lists are kept.
+    Scratch<SkillShootTargetData> targets(Context().pools);
+    std::swap(m_selectShootData.m_listTarget, *targets);
     m_selectShootData.Set(*found, shootId, m_caster->Position(), nullptr);
     RepeatMgr().TriggerShootEvent(m_skillId, m_selectShootData, true);
+    std::swap(m_selectShootData.m_listTarget, *targets);
     return true;
   }
   m_listTarget = *found;
