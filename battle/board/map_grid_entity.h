@@ -43,6 +43,7 @@ class MapGridEntity : public Entity {
   void Init();
   void Destroy();
 
+  const BattlePlayer& Player() const { return m_place.player; }
   MapGridState GridState() const { return m_place.state; }
   int32_t GridIdx() const { return m_place.gridIdx; }
   int32_t Param() const { return m_place.param; }  // frozen layers, a buff or levels

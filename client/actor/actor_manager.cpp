@@ -1,6 +1,7 @@
 #include "client/actor/actor_manager.h"
 
 #include "battle/actor/actor_entity.h"
+#include "engine/scene/layer_names.h"
 
 using namespace BattleCore;
 
@@ -15,6 +16,7 @@ void ActorManager::Register(EntityVisualFactory& factory) {
 IEntityVisual* ActorManager::Create(EntityTypeDefine, Entity& entity) {
   if (!m_root) {
     Node* root = new Node("HeroActorRoot");
+    root->Layer = LayerByName("Effect");
     root->EnterScene(true);
     m_root = root;
   }

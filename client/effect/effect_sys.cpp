@@ -75,6 +75,7 @@ void EffectObject::OnDestroy() {
 Node& EffectSys::WorldEffectRoot() {
   if (!m_root) {
     Node* root = new Node("WorldEffectRoot");
+    root->Layer = LayerByName("Effect");
     root->EnterScene(true);
     m_root = root;
   }

@@ -12,7 +12,6 @@ struct CSBuyBoxData;
 }
 
 // Logic systems.
-struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {};
 struct DebugSys : BaseLogicSys<DebugSys> {};
 struct InPutSys : BaseLogicSys<InPutSys> {};
 struct HeadDataMgr : BaseLogicSys<HeadDataMgr> {
@@ -49,7 +48,6 @@ struct TeamSys : BaseLogicSys<TeamSys> {
   void SetTeamMatePlayerUnPrepare() {}
 };
 struct ClimbTowerDataMgr : BaseLogicSys<ClimbTowerDataMgr> {};
-struct MapGridItemMgr : BaseLogicSys<MapGridItemMgr> {};
 struct BattleSkillPlayMgr : BaseLogicSys<BattleSkillPlayMgr> {};
 struct FuWenDataMgr : BaseLogicSys<FuWenDataMgr> {};
 struct ElementTowerDataMgr : BaseLogicSys<ElementTowerDataMgr> {};

@@ -2,6 +2,7 @@
 
 #include "client/actor/actor_manager.h"
 #include "client/audio/audio_sys.h"
+#include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/auto_combat_data_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"

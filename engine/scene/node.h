@@ -19,7 +19,7 @@ class Node final : public Object {
   explicit Node(std::string_view name = {}, Node* parent = nullptr);
 
   std::string Name;
-  int32_t Layer = 0;  // which cameras see it
+  int32_t Layer = 0;  // which cameras see it; 0: those that see its parent
   Vec3 Scale{1, 1, 1};
   Quat Rotation;
 

@@ -55,7 +55,7 @@ void Walk(Node& node, const Spot& above) {
       canvas->FitToScreen();
   }
   Spot spot = above;
-  spot.Seen = &ViewOf(node.Layer);
+  if (node.Layer != 0 || !above.Seen) spot.Seen = &ViewOf(node.Layer);
   if (const Rect* rect = node.GetRect()) {
     spot.Size = roles & UiPart::kArranges ? Arrange(node, above.Size) : rect->SizeIn(above.Size);
     spot.Pivot = rect->Pivot;

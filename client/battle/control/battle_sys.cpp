@@ -20,6 +20,7 @@
 
 bool BattleSys::OnInit() {
   BattleCoreSys::OnRegisterViews.Add<&LevelLogicVisual::Register>(&m_logicVisual);
+  m_levelBuilder.Init();
   BattleCoreSys::OnVisitOver.Add<&BattleSys::BackToHome>(this);
   return true;
 }

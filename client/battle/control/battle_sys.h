@@ -4,6 +4,7 @@
 
 #include "base/routine.h"
 #include "client/battle/control/battle_data_mgr.h"
+#include "client/battle/control/level_builder.h"
 #include "client/battle/control/level_logic_visual.h"
 #include "client/battle/control/relay_battle_mgr.h"
 #include "core/singleton/logic_sys.h"
@@ -96,6 +97,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void SetAutoSelectSkill(bool isAuto);
   bool IsWishPoolRolling = false;
 
+  CameraMgr& Camera() { return m_levelBuilder.Camera(); }
+
  private:
   static constexpr int32_t kMinSpeedLv = 1;
 
@@ -114,6 +117,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   bool IsBusy() const;  // nothing may pop up now
 
   LevelLogicVisual m_logicVisual;
+  LevelBuilder m_levelBuilder;
   RelayBattleMgr m_relayMgr;
   uint32_t m_currBattleSeq = 1;
   Handle<Task> m_loadCorout;
@@ -132,4 +136,9 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   bool m_reqPause4Relive = false;
   bool m_playerIsCtrlMerge = false;
   double m_lastCtrlEndTime = 0;
+};
+
+// Moves the camera of the battle before anything else looks through it.
+struct CameraFirstLateUpdate : BaseLogicSys<CameraFirstLateUpdate> {
+  void OnLateUpdate() override { BattleSys::Instance().Camera().UpdateCamera(); }
 };

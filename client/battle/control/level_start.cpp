@@ -86,7 +86,9 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
       "[BattleProcessLog]DoStartLevel. levelId:{0}. mapId:{1}. stageNum:{2}. IsRelay:{3} PlayerCount:{4}",
       DataMgr.LevelBaseCfg->LevelID, DataMgr.LevelMapCfg->MapID, DataMgr.GetCurStage(), relay.m_client != nullptr,
       DataMgr.GetPlayerCnt());
+  m_levelBuilder.EnterBattle(DataMgr.IsSelfFlipY(), DataMgr.LevelMapCfg->BattleCenter.Y.AsFloat());
   BattleCoreSys::Instance().InitBattle(DataMgr.GenStartLevelParam(), DataMgr.RandSeed(), relay);
+  m_levelBuilder.CreateLevelObj(DataMgr.LevelMapCfg->MapID);
   SetBattleState(ClientBattleState::InBattle);
   m_statusTime = Clock::UnscaledTime();
 }
@@ -94,6 +96,7 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
 void BattleSys::LeaveBattle(const Leaving& leaving) {
   if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
   BattleCoreSys::Instance().DestroyBattle();
+  m_levelBuilder.OnDestroy();
   ReCalcTimeScale();
   if (leaving.jumpToMain) {
     VqLogger::Warning("Leave Battle to home UI");

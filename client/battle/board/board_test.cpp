@@ -1,0 +1,101 @@
+// What a drag over the board of the garden would do. Its zone has five columns; six cells are open.
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "battle/board/battle_item_data.h"
+#include "battle/core/battle.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/level/map_info.h"
+#include "battle/lut/built_lut.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/player/current_player.h"
+#include "core/resources/resources_imp.h"
+#include "engine/frame/frame.h"
+#include "engine/layout/layouts.h"
+#include "engine/ui/parts.h"
+#include "engine/ui/sprite.h"
+
+namespace {
+
+using namespace BattleCore;
+
+constexpr uint64_t kRole = 1001;
+
+struct BoardView : testing::Test {
+  MapGridItemMgr& board = MapGridItemMgr::Instance();
+  BattleCoreSys& core = BattleCoreSys::Instance();
+
+  static void SetUpTestSuite() {
+    console::SetPrinting(false);
+    LoadBuiltLut();
+    RegisterUiParts();
+    Layouts::AddFolder("client/battle/board");
+    VqResources::RegistImp(new ResourcesImp);
+    MapGridItemMgr::Instance().OnInit();
+  }
+  BoardView() {
+    auto player = MakeRef<PlayerData>();
+    player->roleid = kRole;
+    SetCurPlayer(player);
+    StartLevelParam start;
+    start.m_levelLogicType = 1;
+    start.m_levelID = 2;
+    start.m_mapID = 1;
+    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
+    role.roleId = kRole;
+    role.m_baseAttrData.Hp = 100;
+    core.InitBattle(start, 7);
+    board.CreateLevelMapGrid();
+    for (int32_t i = 0; i < 10; ++i) {
+      Frame::Run(0.1f);
+      core.OnUpdate();
+    }
+  }
+  ~BoardView() override {
+    core.DestroyBattle();
+    board.DestroyAll();
+    SetCurPlayer(nullptr);
+  }
+  Vec3 PlaceOf(int32_t cell) const {
+    return BattleCoreUtil::ToVec(core.Logic()->GetMapInfo().GridIdxToWorldPos(cell, false));
+  }
+  BattleItemData Item(int32_t id) const { return {core.CurrentBattle()->Context(), id, 1}; }
+};
+
+TEST_F(BoardView, PlantsGoWhereAllTheirCellsAreOpen) {
+  const struct {
+    const char* name;
+    int32_t item, cell, target;
+  } kCases[] = {{"open", 1, 6, 6}, {"locked", 1, 0, -1}, {"two cells", 4, 6, 6}, {"half locked", 4, 8, -1}};
+  for (const auto& [name, id, cell, target] : kCases) {
+    BattleItemData item = Item(id);
+    board.CheckCollisionAndChgColorWithGrid(item, PlaceOf(cell));
+    EXPECT_EQ(board.GetWillMoveIdx(), target) << name;
+    board.RestoreAllGridPlacedState();
+  }
+  BattleItemData item = Item(1);
+  board.CheckCollisionAndChgColorWithGrid(item, {50, 0, 0});
+  EXPECT_EQ(board.GetWillMoveIdx(), -1) << "beside the board";
+}
+
+TEST_F(BoardView, PiecesOpenLockedCellsOnly) {
+  BattleItemData piece = Item(9);
+  board.CheckCollisionAndChgColorWithLockGrid(piece, PlaceOf(0));
+  EXPECT_EQ(board.GetWillUnlockParam().TargetUnlockIdx, 0);
+  board.CheckCollisionAndChgColorWithLockGrid(piece, PlaceOf(5));
+  EXPECT_FALSE(board.GetWillUnlockParam().CheckValid()) << "the second cell is open";
+}
+
+TEST_F(BoardView, ShowsWhatADropWouldDo) {
+  BattleItemData item = Item(1);
+  const Node& cell = *board.GetSelfGridItem(6)->Go;
+  board.CheckCollisionAndChgColorWithGrid(item, PlaceOf(6));
+  EXPECT_TRUE(cell.Find("item/OkGrid")->ActiveSelf());
+  board.RestoreAllGridPlacedState();
+  EXPECT_FALSE(cell.Find("item/OkGrid")->ActiveSelf());
+  EXPECT_FALSE(board.GetSelfGridItem(0)->Go->Find("item/GridIcon")->ActiveSelf()) << "locked ones aren't seen";
+}
+
+}  // namespace

@@ -1,0 +1,54 @@
+#include "client/battle/board/map_grid_item.h"
+
+#include "client/tables/level_cfg_mgr.h"
+#include "core/resources/vq_resources.h"
+#include "engine/ui/sprite.h"
+
+namespace {
+constexpr char kIcon[] = "item/GridIcon", kState[] = "item/StateGrid", kOk[] = "item/OkGrid",
+               kNo[] = "item/NoGrid", kLock[] = "item/LockGrid";
+constexpr Color kWhite{}, kHalfGrey{128, 128, 128, 255};
+}  // namespace
+
+MapGridItem::MapGridItem(Node& parent, const std::string& resPath, int32_t idx, Vec3 position)
+    : Idx(idx), Go(VqResources::AllocGameObject(resPath, &parent)) {
+  if (!Go) return;
+  Go->SetPosition(position);
+}
+
+void MapGridItem::Show(std::string_view name, bool isOn) {
+  if (Node* part = Part(name)) part->SetActive(isOn);
+}
+
+void MapGridItem::SetIcon(const std::string& picture) {
+  if (Node* icon = Part(kIcon)) icon->Get<Sprite>()->SetSprite(picture);
+}
+
+void MapGridItem::UpdatGridPlacedState(GridPlacedState state) {
+  Show(kOk, state == GridPlacedState::CanPlaced);
+  Show(kNo, state == GridPlacedState::UnPlacable);
+  if (Node* icon = Part(kIcon)) {
+    icon->Get<Sprite>()->Tint = state == GridPlacedState::CanPlaced ? kHalfGrey : kWhite;
+  }
+}
+
+void MapGridItem::RefreshGridLockState(bool isLock) {
+  LockState = isLock;
+  Show(kIcon, !isLock);
+  if (Node* icon = Part(kIcon)) icon->Get<Sprite>()->Tint = kWhite;
+}
+
+void MapGridItem::SetEditorGridMode(bool isOn) {
+  if (std::exchange(m_isEditorGridMode, isOn) == isOn) return;
+  Show(kLock, isOn && LockState);
+  if (isOn && LockState) return;
+  Show(kOk, false);
+  Show(kNo, false);
+}
+
+void MapGridItem::SetGridState(uint32_t state) {
+  const auto row = state != 0 ? LevelCfgMgr::Instance().GetMapGridStateConfig(state) : nullptr;
+  const bool isShown = row && !row->UnActivateIcon.empty();
+  Show(kState, isShown);
+  if (isShown && Part(kState)) Part(kState)->Get<Sprite>()->SetSprite(row->UnActivateIcon);
+}

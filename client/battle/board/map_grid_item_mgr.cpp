@@ -1,0 +1,139 @@
+#include "client/battle/board/map_grid_item_mgr.h"
+
+#include "battle/board/battle_item_data.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/level/map_info.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+#include "client/app/game_layer.h"
+#include "client/app/root_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/event/IBattleLogicEvent.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "client/tables/level_cfg_mgr.h"
+
+using namespace BattleCore;
+
+namespace {
+constexpr char kRoot[] = "gridRoot";
+BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+}  // namespace
+
+bool MapGridItemMgr::OnInit() {
+  BattleCoreSys::OnRegisterViews.Add<&MapGridItemMgr::RegisterViews>(this);
+  GameEvent::AddListener<&MapGridItemMgr::OnMapGridChg>(IBattleLogicEvent_Event::OnMapGridChg, this);
+  return true;
+}
+
+// Everybody's cells; the ones of the other side lie where this player sees them.
+void MapGridItemMgr::CreateLevelMapGrid() {
+  DestroyAll();
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  if (!core.Logic()) return;
+  m_gridRoot = RootMgr::Instance().CreateRoot(kRoot).RooTransform();
+  m_gridRoot->Layer = GameLayer::EffectLayer;
+  const bool isSelfFlipY = OwnPlayer() && OwnPlayer()->FlipY;
+  for (const BattlePlayer* player : core.Logic()->Context().playerMgr->Players()) {
+    const uint64_t roleId = player->CreateParam().roleId;
+    m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, player->FlipY != isSelfFlipY);
+    OnMapGridChg(roleId);
+  }
+}
+
+void MapGridItemMgr::DestroyAll() {
+  m_allPlayerItemCtrl.clear();
+  RootMgr::Instance().DestroyRoot(kRoot);
+  m_haveInvalidGrid = true;
+}
+
+// In a duel the two halves of the board look different, and only one board is shown.
+MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const BattlePlayer& player,
+                                                  bool isMirrored) {
+  const BattleCoreSys& core = BattleCoreSys::Instance();
+  const auto row = LevelCfgMgr::Instance().GetMapCfg(core.GetStartParam()->m_mapID);
+  const bool isDuel = core.GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
+  Items items;
+  int32_t start = 0;
+  for (int32_t zone = 0; row && zone < map.GetBattleZoneCnt(); ++zone) {
+    const int32_t count = map.GetBattleZoneGridCnt(zone);
+    for (int32_t idx = start; idx < start + count; ++idx) {
+      if (map.FixLockGridIdxList().Contains(idx)) continue;
+      const Vec3 position = BattleCoreUtil::ToVec(map.GridIdxToWorldPos(idx, isMirrored));
+      MapGridItem& item =
+          *items.emplace_back(std::make_unique<MapGridItem>(*m_gridRoot, row->GridResPath, idx, position));
+      item.SetIcon(isDuel && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
+      if (isDuel && player.Index() != 0 && item.Go) item.Go->SetActive(false);
+    }
+    start += count;
+  }
+  return items;
+}
+
+void MapGridItemMgr::OnMapGridChg(uint64_t roleId) {
+  const auto items = m_allPlayerItemCtrl.find(roleId);
+  BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
+  if (items == m_allPlayerItemCtrl.end() || !player) return;
+  for (const auto& item : items->second) {
+    if (const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx)) {
+      item->RefreshGridLockState(!cell->IsUnlock);
+    }
+  }
+}
+
+const MapGridItemMgr::Items* MapGridItemMgr::SelfItems() const {
+  const auto found = m_allPlayerItemCtrl.find(CurPlayer() ? CurPlayer()->roleid : 0);
+  return found == m_allPlayerItemCtrl.end() ? nullptr : &found->second;
+}
+
+MapGridItem* MapGridItemMgr::GetSelfGridItem(int32_t idx) const {
+  if (!SelfItems()) return nullptr;
+  for (const auto& item : *SelfItems()) {
+    if (item->Idx == idx) return item.get();
+  }
+  return nullptr;
+}
+
+bool MapGridItemMgr::CheckSelfGridIsUnlock(int32_t idx) const {
+  const MapGridItem* item = GetSelfGridItem(idx);
+  return item && !item->LockState;
+}
+
+void MapGridItemMgr::SetEditorGridMode(bool isOn) {
+  if (!SelfItems()) return;
+  for (const auto& item : *SelfItems()) item->SetEditorGridMode(isOn);
+}
+
+// The state of an own cell, such as ice, is shown on the cell itself.
+class MapGridItemMgr::StateVisual : public IEntityVisual {
+ public:
+  explicit StateVisual(const MapGridEntity& state) : Idx(state.GridIdx()), IsOwn(&state.Player() == OwnPlayer()) {
+    Show(static_cast<uint32_t>(state.GridState()));
+  }
+  void OnEntityEvent(EntityVisualEvent, const VisualParam&) override {}
+  void Show(uint32_t state) const {
+    MapGridItem* item = IsOwn ? MapGridItemMgr::Instance().GetSelfGridItem(Idx) : nullptr;
+    if (item) item->SetGridState(state);
+  }
+
+  const int32_t Idx;
+  const bool IsOwn;
+};
+
+void MapGridItemMgr::RegisterViews(EntityVisualFactory& factory) {
+  factory.RegVisualFactory(EntityTypeDefine::EntityMapGridItem,
+                           EntityVisualFactory::Alloc::Of<&MapGridItemMgr::CreateState>(this),
+                           EntityVisualFactory::Free::Of<&MapGridItemMgr::FreeState>(this));
+}
+
+IEntityVisual* MapGridItemMgr::CreateState(EntityTypeDefine, Entity& entity) {
+  return new StateVisual(static_cast<MapGridEntity&>(entity));
+}
+
+void MapGridItemMgr::FreeState(EntityTypeDefine, IEntityVisual* state) {
+  static_cast<StateVisual*>(state)->Show(0);
+  delete state;
+}

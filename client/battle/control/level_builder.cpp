@@ -1,0 +1,45 @@
+#include "client/battle/control/level_builder.h"
+
+#include "client/actor/actor_manager.h"
+#include "client/app/game_layer.h"
+#include "client/app/root_mgr.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/numbers/damage_tips_mgr.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/skillview/skill_views.h"
+#include "client/tables/level_cfg_mgr.h"
+#include "core/resources/vq_resources.h"
+#include "engine/scene/scene.h"
+#include "ui/window/ui_sys.h"
+
+void LevelBuilder::Init() {
+  BattleCoreSys::OnRegisterViews.Add<&ActorManager::Register>(&ActorManager::Instance());
+  BattleCoreSys::OnRegisterViews.Add(
+      Delegate<void(BattleCore::EntityVisualFactory&)>::Plain<&SkillViews::Register>());
+  SkillViews::Open();
+}
+
+void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
+  BattleCoreUtil::Init({.FlipY = isFlipY, .MiddleDepth = middleDepth});
+  Node* cameraRoot = Scene::Find("CameraRoot");
+  if (cameraRoot && !m_camera.GetCamera()) m_camera.Init(cameraRoot);
+  m_camera.OnEnterBattle();
+  UISys::Instance().WorldCamera = m_camera.GetCamera();
+  DamageTipsMgr::Instance().OnEnterBattle();
+}
+
+void LevelBuilder::CreateLevelObj(uint32_t mapId) {
+  const Handle<Node> root = RootMgr::Instance().CreateRoot("BattleRoot").RooTransform();
+  root->Layer = GameLayer::EffectLayer;
+  const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
+  if (map) m_mapObj = VqResources::AllocGameObject(map->MapResPath, root.Get());
+  MapGridItemMgr::Instance().CreateLevelMapGrid();
+}
+
+void LevelBuilder::OnDestroy() {
+  VqResources::DestroyObject(m_mapObj);
+  MapGridItemMgr::Instance().DestroyAll();
+  DamageTipsMgr::Instance().OnLeaveBattle();
+  m_camera.OnLeaveBattle();
+}

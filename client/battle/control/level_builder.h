@@ -1,0 +1,23 @@
+// What surrounds the running battle: how this player looks at it, its ground and everybody's cells.
+#pragma once
+
+#include "client/battle/place/camera_mgr.h"
+
+namespace BattleCore {
+class EntityVisualFactory;
+}
+
+class LevelBuilder {
+ public:
+  void Init();
+  // Before the battle begins, as its first actors are placed with it.
+  void EnterBattle(bool isFlipY, float middleDepth);
+  void CreateLevelObj(uint32_t mapId);
+  void OnDestroy();
+
+  CameraMgr& Camera() { return m_camera; }
+
+ private:
+  CameraMgr m_camera;
+  Handle<Node> m_mapObj;
+};

@@ -1,0 +1,164 @@
+#include "client/battle/numbers/damage_tips_mgr.h"
+
+#include <algorithm>
+
+#include "battle/actor/actor_entity.h"
+#include "battle/skill/damage_info.h"
+#include "client/app/game_layer.h"
+#include "client/app/root_mgr.h"
+#include "client/save/save_records.h"
+#include "client/skillview/skill_impact_visual.h"
+#include "core/resources/vq_resources.h"
+#include "core/text/text_config_mgr.h"
+#include "core/time/game_time.h"
+#include "core/time/game_timer.h"
+#include "core/util/vq_zunda_util.h"
+#include "engine/text/shape.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/sorting_layer.h"
+#include "engine/ui/text.h"
+
+using BattleCore::DamageInfo;
+
+namespace {
+
+constexpr char kRoot[] = "DamageTipRoot";
+
+Color ColorOf(const std::string& text, Color otherwise) {
+  ParseColor(text, otherwise);
+  return otherwise;
+}
+
+// Above the actor's feet.
+float HeightOver(const BattleCore::ActorEntity& actor) {
+  if (actor.IsBoss()) return 1;
+  if (actor.IsElite()) return 0.7f;
+  return actor.IsPlayer() ? 1.1f : 0.4f;
+}
+
+Vec3 Towards(Vec3 from, Vec3 to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
+
+}  // namespace
+
+DamageTipsMgr::DamageTipsMgr() : m_styles(&ResDef::DamageFontBaseConfig::AttrID) {
+  SkillImpactCmptVisual::OnHit.Add<&DamageTipsMgr::CreateDamageTips>(this);
+}
+
+void DamageTipsMgr::OnEnterBattle() {
+  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  m_isHide = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::closeBattleDamageTips) > 0;
+}
+
+void DamageTipsMgr::OnLeaveBattle() {
+  m_isHide = true;
+  m_damageTips.clear();
+  m_idle.clear();
+  GameTimerMgr::Instance().DestroyTimer(m_updateTimer);
+  RootMgr::Instance().DestroyRoot(kRoot);
+}
+
+void DamageTipsMgr::FreeTipsList() {
+  for (const DamageTips& tip : m_damageTips) Free(tip);
+  m_damageTips.clear();
+}
+
+int32_t DamageTipsMgr::GetAttrID(const DamageInfo& damage) {
+  constexpr int32_t kMagicTypes = 6;
+  if (damage.isMiss) return 5;
+  if (damage.isBlockDamage) return 17;
+  if (damage.isHeadShot) return 6;
+  if (damage.damage < 0) return 2;
+  if (damage.isCrit) return 13;
+  if (damage.IsShieldBreak) return 18;
+  if (damage.magicType == 0) return damage.addMP > 0 ? 3 : damage.isImmunity ? 14 : 1;
+  if (damage.m_totalDamageRatio > 0) return 15;
+  if (damage.m_totalDamageRatio < 0) return 16;
+  return damage.magicType >= 1 && damage.magicType <= kMagicTypes ? damage.magicType + 6 : 1;
+}
+
+std::string DamageTipsMgr::GetDamageTipsResult(const DamageInfo& damage) {
+  constexpr int32_t kThousands = 20360036, kMillions = 20360037;
+  const float value = std::abs(damage.damage.AsFloat()) + damage.m_hitShield.AsFloat();
+  if (value < 1'000) return Format("{0}", value);
+  const bool isMillions = value >= 1'000'000;
+  const float shown = value / (isMillions ? 1'000'000.0f : 1'000.0f);
+  const bool isWhole = shown >= 100;
+  const float rounded = isWhole ? std::nearbyint(shown) : std::nearbyint(shown * 10) / 10;
+  return TextConfigMgr::GetText(isMillions ? kMillions : kThousands, Format("{0:0.#}", rounded));
+}
+
+Handle<Node> DamageTipsMgr::TakeObject() {
+  while (!m_idle.empty()) {
+    const Handle<Node> idle = m_idle.back();
+    m_idle.pop_back();
+    if (!idle) continue;
+    idle->SetActive(true);
+    return idle;
+  }
+  const Handle<Node> root = RootMgr::Instance().CreateRoot(kRoot).RooTransform();
+  root->Layer = GameLayer::EffectLayer;
+  return VqResources::AllocGameObject("UI/DamageTip", root.Get());
+}
+
+void DamageTipsMgr::Free(const DamageTips& tip) {
+  if (tip.go) tip.go->SetActive(false);
+  m_idle.push_back(tip.go);
+}
+
+void DamageTipsMgr::CreateDamageTips(GameActor& actor, const DamageInfo& damage) {
+  const bool isEmpty = damage.damage == 0 && damage.m_hitShield <= 0 && !damage.isMiss && !damage.isImmunity &&
+                       !damage.isBlockDamage;
+  if (m_isHide || isEmpty || m_damageTips.size() > kMaxCount) return;
+  const auto style = m_styles.TryGetValue(GetAttrID(damage));
+  const Handle<Node> go = style ? TakeObject() : nullptr;
+  if (!go) return;
+
+  const Vec3 start = actor.GetNode()->WorldPosition() + Vec3(0, 0, HeightOver(actor.Entity()));
+  const float aside = VqZundaUtil::RandomRangeFloat(-1, 1);
+  go->SetWorldPosition(start);
+  go->Scale = {};
+  SortingGroup& sorting = go->GetOrAdd<SortingGroup>();
+  sorting.SortingLayer = SortingLayerOf("FlyActorTopLayer");
+  sorting.SortingOrder = static_cast<int32_t>(m_damageTips.size());
+
+  Text& text = *go->FindBelow("m_text")->Get<Text>();
+  const bool isPlainHeal = damage.damage < 0 && !damage.isCrit && !damage.isMiss;
+  text.SetText(!style->AttrName.empty() ? style->AttrName
+                                        : (isPlainHeal ? "+" : "") + GetDamageTipsResult(damage));
+  text.Size = style->FontSize;
+  text.Tint = ColorOf(style->AttrTopColor.empty() ? style->AttrColor : style->AttrTopColor, {});
+  text.OutlineColor = ColorOf(style->AttrOutlineColor, text.OutlineColor);
+  m_damageTips.push_back({go, style, start + Vec3(aside, 0, style->AttrMove), GameTime::time, damage.isCrit});
+  if (m_updateTimer) return;
+  constexpr float kInterval = 0.03f;
+  m_updateTimer = GameTimerMgr::Instance().CreateLoopTimer("DamageTipsMgr", kInterval,
+                                                           GameTimerAction::Of<&DamageTipsMgr::OnUpdate>(this));
+}
+
+// It pops up, settles and shrinks away while it drifts. False when its time is over.
+bool DamageTipsMgr::DamageTips::Update(float now, float seconds) const {
+  constexpr float kScaleSpeed = 15;
+  const float life = style->LifeTime;
+  if (!go || now > startTime + life) return false;
+  const float part = (now - startTime) * life;
+  const float pop = isCrit ? style->AttrCritTweenScale : style->AttrTweenScale;
+  if (part < 0.3f || part > 0.6f) {
+    const float to = part < 0.2f ? pop : part < 0.3f ? style->AttrBaseScale : 0;
+    go->Scale = Towards(go->Scale, {to, to, to}, seconds * kScaleSpeed);
+  }
+  const float speed = isCrit ? style->AttrCritSpeed : style->AttrSpeed;
+  go->SetWorldPosition(Towards(go->WorldPosition(), moveTo, seconds * speed));
+  return true;
+}
+
+void DamageTipsMgr::OnUpdate() {
+  for (size_t i = 0; i < m_damageTips.size();) {
+    if (m_damageTips[i].Update(GameTime::time, GameTime::deltaTime)) {
+      ++i;
+      continue;
+    }
+    Free(m_damageTips[i]);
+    m_damageTips[i] = m_damageTips.back();
+    m_damageTips.pop_back();
+  }
+}

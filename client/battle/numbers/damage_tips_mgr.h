@@ -1,0 +1,53 @@
+// The numbers that jump out of those who are hit or healed. Each has a style of the table DamageFontBaseConfig.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "config/rows/effect.h"
+#include "config/tables/res_dictionary.h"
+#include "core/singleton/singleton.h"
+#include "engine/scene/node.h"
+
+namespace BattleCore {
+struct DamageInfo;
+}
+class GameActor;
+class GameTimer;
+
+class DamageTipsMgr : public Singleton<DamageTipsMgr> {
+ public:
+  DamageTipsMgr();  // hears of all hits from then on
+
+  void OnEnterBattle();  // asks whether the player wants to see them
+  void OnLeaveBattle();
+  // Nothing for a hit without any effect, and while too many are shown.
+  void CreateDamageTips(GameActor& actor, const BattleCore::DamageInfo& damage);
+  void FreeTipsList();
+
+  // The row of the style table for such a hit, and its number as text: 1500 is "1.5K".
+  static int32_t GetAttrID(const BattleCore::DamageInfo& damage);
+  static std::string GetDamageTipsResult(const BattleCore::DamageInfo& damage);
+
+ private:
+  static constexpr size_t kMaxCount = 100;
+  struct DamageTips {
+    Handle<Node> go;
+    Ptr<const ResDef::DamageFontBaseConfig> style;
+    Vec3 moveTo;
+    float startTime;
+    bool isCrit;
+
+    bool Update(float now, float seconds) const;
+  };
+
+  Handle<Node> TakeObject();
+  void Free(const DamageTips& tip);
+  void OnUpdate();
+
+  ResDictionary<int32_t, ResDef::DamageFontBaseConfig> m_styles;
+  std::vector<DamageTips> m_damageTips;
+  std::vector<Handle<Node>> m_idle;
+  Handle<GameTimer> m_updateTimer;
+  bool m_isHide = true;
+};
