@@ -237,14 +237,18 @@ std::vector<Handle<UIWindow>> UIManager::GetSortWindowList() const {
   return sorted;
 }
 
-Handle<UIWindow> UIManager::GetCurTopWindow() const {
-  return m_allWindow.empty() ? nullptr : GetSortWindowList().back();
+Handle<UIWindow> UIManager::TopWindow(bool countsGuides) const {
+  Handle<UIWindow> top;
+  for (Handle<UIWindow> window : m_allWindow) {
+    if (!countsGuides && window->ClassName() == kGuide) continue;
+    if (!top || window->SortingOrder() >= top->SortingOrder()) top = window;
+  }
+  return top;
 }
 
 bool UIManager::IsGameMainInTop() const {
-  std::vector<Handle<UIWindow>> sorted = GetSortWindowList();
-  while (!sorted.empty() && sorted.back()->ClassName() == kGuide) sorted.pop_back();
-  return !sorted.empty() && sorted.back()->ClassName() == kMainScreen;
+  Handle<UIWindow> top = TopWindow(false);
+  return top && top->ClassName() == kMainScreen;
 }
 
 std::string UIManager::GetLogReportWindowName() const {

@@ -91,7 +91,7 @@ class UIManager {
   UIWindow* GetUIWindowByType(std::string_view typeName) const;
   std::vector<Handle<UIWindow>> GetAllWindowList() const { return m_allWindow; }
   std::vector<Handle<UIWindow>> GetSortWindowList() const;  // the topmost last
-  Handle<UIWindow> GetCurTopWindow() const;
+  Handle<UIWindow> GetCurTopWindow() const { return TopWindow(true); }
   // Guides that lie above it don't count.
   bool IsGameMainInTop() const;
   std::string GetLogReportWindowName() const;  // the two topmost, for error reports
@@ -131,6 +131,7 @@ class UIManager {
 
   static bool IsForDevelopers();
   UIWindow* Find(const std::type_info& type) const;
+  Handle<UIWindow> TopWindow(bool countsGuides) const;
   static int32_t StackOf(UIWindow& window);
   void PutOnTop(UIWindow& window);
 
