@@ -2,8 +2,9 @@
 // windows of their features when an event asks for them.
 //
 //   struct MailUIController : IUiController {
-//     void RegUIMessage() override { GameEvent::AddListener<&MailUIController::ShowMail>(IMailUI_Event::ShowMail,
-//     this); } void ShowMail() { UISys::Mgr().ShowWindowAsync<MailUI>(); }
+//     using Self = MailUIController;
+//     void RegUIMessage() override { GameEvent::AddListener<&Self::ShowMail>(IMailUI_Event::ShowMail, this); }
+//     void ShowMail() { UISys::Mgr().ShowWindowAsync<MailUI>(); }
 //   };
 #pragma once
 
