@@ -8,6 +8,7 @@
 #include "core/language/localization_manager.h"
 #include "core/routine/coroutine_mgr.h"
 #include "core/text/param_config_mgr.h"
+#include "core/text/text_config_mgr.h"
 #include "core/text/time_util.h"
 
 ChatData::ChatData(Ref<net::CSChatItemData> message) {
@@ -32,6 +33,21 @@ void ChatData::SetDataByNew(Ref<net::CSChatItemData> message) {
   isPrivateRead = Message->IsRead == 1;
   IsTranslated = false;
   translateText.clear();
+}
+
+std::string ChatData::ShownText() const {
+  constexpr uint8_t kJoinsLeague = 2, kFarm = 4;
+  bool isLeague = Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
+  if (IsPrivate() && Message->TextType == kFarm) return Format("[4|{0}|{1}|0|0|0]", Partner().RoleName, roleID());
+  if (isLeague && Message->TextType == kJoinsLeague) return G::R(21150041, Message->Text);
+  if (Message->Text.empty()) return G::R(20070003);  // a voice
+  return IsTranslated ? translateText : Message->Text;
+}
+
+bool ChatData::IsSystemLine() const {
+  bool isLeague = Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
+  return showAsSys || Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM) ||
+         (isLeague && Message->TextType == 2);
 }
 
 void ChatData::CreateTeamCardTimer() {

@@ -21,7 +21,8 @@ struct ChatData : RefCounted {
   // The other one in a private conversation; else who has written.
   const net::CSRoleBaseShowData& Partner() const { return *Message->RoleBaseData; }
   uint64_t roleID() const { return Partner().RoleID; }
-  const std::string& Shown() const { return IsTranslated ? translateText : Message->Text; }
+  std::string ShownText() const;
+  bool IsSystemLine() const;
 
   void RequestTranslate();
   // An invitation to a team, which is good for a while only.

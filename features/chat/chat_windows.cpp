@@ -1,8 +1,11 @@
 #include "features/chat/chat_windows.h"
 
 #include "client/event/IChatUI.h"
+#include "client/event/ICommUI.h"
+#include "client/event/common_button_tip_ui_param.h"
 #include "client/player/current_player.h"
 #include "client/player/player_parts.h"
+#include "core/package/base_config_info.h"
 #include "core/text/text_config_mgr.h"
 #include "core/text/time_util.h"
 #include "features/chat/chat_config_mgr.h"
@@ -18,7 +21,7 @@ namespace {
 ChatSys& Chat() { return ChatSys::Instance(); }
 
 int32_t ChannelName(int32_t channel) {
-  constexpr int32_t kNames[] = {0, 20070012, 20070027, 20070028, 20070013, 21001061, 21108019, 21150040};
+  constexpr int32_t kNames[] = {0, 20070008, 20070027, 20070028, 20070013, 21001061, 21108019, 21150040};
   return kNames[channel];
 }
 }  // namespace
@@ -81,8 +84,7 @@ struct ChatLinkUI : Bound<ChatLinkUI, ChatLinkUIView, UIWindow> {
 
 struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
   static std::string_view LayoutOf(const ChatData& data) {
-    bool isSystem = data.showAsSys || data.Channel() == 1;
-    return isSystem ? "ChatSystemItem" : data.isSender ? "ChatSelfItem" : "ChatItem";
+    return data.IsSystemLine() ? "ChatSystemItem" : data.isSender ? "ChatSelfItem" : "ChatItem";
   }
   void BindMemberProperty() override {
     m_head = CreateWidget<CommHeadItem>(m_itemHead);
@@ -98,13 +100,19 @@ struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
       m_head->RefreshPlayerData(role);
       m_textName->SetText(role.RoleName);
     }
-    // Voices can't be heard here.
-    m_richTextContent->SetText(data->Message->Text.empty() ? G::R(20070003) : data->Shown());
+    m_richTextContent->SetText(data->ShownText());
     constexpr float kWidest = 400, kEdges = 40;
-    bool isSystem = LayoutOf(*data) == "ChatSystemItem";
-    m_head->Show(!isSystem);
-    if (isSystem) return;
+    m_head->Show(!data->IsSystemLine());
+    if (data->IsSystemLine()) return;
+    bool isForeign = BaseConfigInfo::LocalAreaType == LocalAreaType::US && !data->isSender;
+    m_btnTranslate->SetActive(isForeign && !data->Message->Text.empty());
     m_rectContent->GetRect()->SizeDelta.x = std::min(kWidest, m_richTextContent->PreferredWidth() + kEdges);
+  }
+  // Back and forth, once the translation is there.
+  void OnClickTranslateBtn() {
+    if (m_chatData->translateText.empty()) return m_chatData->RequestTranslate();
+    m_chatData->IsTranslated = !m_chatData->IsTranslated;
+    GameEvent::Get<IChatUI>().OnChatTranslate(m_chatData);
   }
   void OnClickReportBtn() {
     constexpr int32_t kWait = 20070036;
@@ -206,12 +214,19 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   }
   void OnClickDownUnreadBtn() { UpdateChatInfo(); }
   void OnClickPrivateDeletBtn() {
-    Chat().RemovePrivateChatChannal(std::exchange(m_target.toRoleId, 0));
-    UpdateChatInfo();
+    auto question = MakeRef<CommonButtonTipUIParam>(G::R(20070018), G::R(20070017));
+    question->BtnName = {G::R(20010082), G::R(20010081)};
+    question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+    question->BtnAction[1] = Delegate<void()>::Of<&ChatUI::DeleteConversation>(this);
+    GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(question);
   }
 
  private:
   bool IsPrivate() const { return m_channel == kPrivateChat; }
+  void DeleteConversation() {
+    Chat().RemovePrivateChatChannal(std::exchange(m_target.toRoleId, 0));
+    UpdateChatInfo();
+  }
   void OnSelect(Ref<ChatShowData> shown) { Show(*shown); }
   void OnSent() { m_inputChat->SetText(""); }
   void OnEmoji(const std::string& link, const std::string&) {

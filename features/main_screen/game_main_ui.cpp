@@ -10,6 +10,7 @@
 #include "core/service/upcalls.h"
 #include "features/chat/chat_data.h"
 #include "features/chat/chat_windows.h"
+#include "features/chat/home_chat_info_block.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
@@ -23,6 +24,7 @@ void GameMainUI::RegisterEvent() {
 
 void GameMainUI::OnCreate() {
   SetFit(m_rectContainer, true);
+  CreateWidget<HomeChatInfoBlock>(m_itemChat);
   ShowMailRedPoint();
   ShowFriendRedPoint(FriendMgr::Instance().CheckAllRedNote(false));
   if (!CurPlayer()) return;
