@@ -20,6 +20,7 @@
 #include "core/singleton/behaviour_single_system.h"
 #include "features/announcement/game_world_tip.h"
 #include "features/battle_bars/battle_bars.h"
+#include "features/battle_main/battle_main_window.h"
 #include "features/chat/chat_sys.h"
 #include "features/chat/chat_ui_controller.h"
 #include "features/chat/chat_windows.h"
@@ -85,6 +86,7 @@ std::span<const DataCenterSys::ModuleOf> GameModules() {
 }
 
 void RegisterGameControllers(UISys& uiSys) {
+  uiSys.RegisterController<BattleMainUIController>();
   uiSys.RegisterController<LoginUIController>();
   uiSys.RegisterController<LoadingUIController>();
   uiSys.RegisterController<GameMainUIController>();
@@ -101,6 +103,7 @@ void RegisterGameControllers(UISys& uiSys) {
 }
 
 void RegisterGameWindows() {
+  RegisterBattleMainWindows();
   RegisterBattleBarsWindows();
   RegisterSkillOfferWindows();
   RegisterConfirmWindows();
