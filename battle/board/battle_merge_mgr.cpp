@@ -164,6 +164,7 @@ bool BattleMergeMgr::PayForRefresh() {
 }
 
 bool BattleMergeMgr::GenNextItemGrop(const Refresh& refresh) {
+  if (!m_owner.m_randomItemMgr) return false;  // some modes play without items
   if (refresh.isAD) {
     const auto key = Logic().LogicType() == BattleLevelLogicType::ReplicaType
                          ? BattleParamFuncIdDef::ReplicaAdRandomBagItem

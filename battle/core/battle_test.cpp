@@ -52,28 +52,26 @@ uint64_t Joined(const std::vector<uint64_t>& hashes) {
 // are out there: change it only together with the rules.
 TEST(WholeBattle, EndsAsItAlwaysDid) {
   const struct {
-    std::string start;
-    std::string commands;
-    std::string result;
-    size_t frames;
-    uint64_t hashes;
+    std::string start, commands, end;
   } kCases[] = {
-      {"smallest/win", "", "win", 63, 17953343821588778648u},
-      {"smallest/loss", "", "loss", 1, 15545972373767423209u},
-      {"smallest/monsters", "", "win", 813, 9518588305838111107u},
-      {"smallest/bitten", "", "loss", 509, 3847201133370745350u},
-      {"garden/unguarded", "", "loss", 367, 15893838545786101791u},
-      {"garden/guarded", "", "win", 374, 16085838206400599357u},
-      {"garden/merging", "", "loss", 890, 2970886394130255501u},
-      {"garden/merging", "garden/merging.commands", "win", 1061, 2595738535889704255u},
+      {"smallest/win", "", "win 63 17953343821588778648"},
+      {"smallest/loss", "", "loss 1 15545972373767423209"},
+      {"smallest/monsters", "", "win 813 9518588305838111107"},
+      {"smallest/bitten", "", "loss 509 3847201133370745350"},
+      {"garden/unguarded", "", "loss 367 15893838545786101791"},
+      {"garden/guarded", "", "win 374 16085838206400599357"},
+      {"garden/merging", "", "loss 890 2970886394130255501"},
+      {"garden/merging", "garden/merging.commands.txt", "win 1061 2595738535889704255"},
+      {"garden/long", "garden/recorded/long2.bytes", "loss 2095 11986412878842213921"},
+      {"garden/long", "garden/recorded/long5.bytes", "loss 2572 12434700098476418032"},
+      {"garden/pair", "garden/recorded/pair1.bytes", "loss 1830 8231879169887662169"},
+      {"garden/pair", "garden/recorded/pair3.bytes", "loss 2243 18104995507946267463"},
   };
-  for (const auto& [path, commands, result, frames, hashes] : kCases) {
+  for (const auto& [path, commands, end] : kCases) {
     const Start start(path);
-    const PlayedBattle played =
-        commands.empty() ? start.Play() : start.Play(ReadCommandFile(kFolder + commands + ".txt"));
-    EXPECT_EQ(played.result, result) << path << " " << commands;
-    EXPECT_EQ(played.hashes.size(), frames) << path << " " << commands;
-    EXPECT_EQ(Joined(played.hashes), hashes) << path << " " << commands;
+    const PlayedBattle played = commands.empty() ? start.Play() : start.Play(ReadCommandFile(kFolder + commands));
+    EXPECT_EQ(Format("{0} {1} {2}", played.result, played.hashes.size(), Joined(played.hashes)), end)
+        << path << " " << commands;
   }
 }
 

@@ -1,5 +1,5 @@
-// Fights with buffs and perks that nobody would write, fought by robots. Whatever they do, the battle goes on, and
-// goes the same way twice.
+// Fights with buffs and perks that nobody would write, fought by robots in all modes. Whatever they do, the battle
+// goes on, and goes the same way twice.
 #include <gtest/gtest.h>
 
 #include <random>
@@ -80,6 +80,7 @@ TEST(RandomTables, NeverBreakABattle) {
     SCOPED_TRACE(seed);
     const RandomTables tables(seed);
     const ConfigSet config(tables);
+    start.m_levelLogicType = seed % 13;
     Errors errors;
     RobotInput robot(seed);
     const PlayedBattle first(config, start, {.reporter = &errors, .source = &robot}, 4000);
