@@ -21,6 +21,7 @@
 #include "features/announcement/game_world_tip.h"
 #include "features/battle_bars/battle_bars.h"
 #include "features/battle_main/battle_main_window.h"
+#include "features/battle_result/battle_result_window.h"
 #include "features/chat/chat_sys.h"
 #include "features/chat/chat_ui_controller.h"
 #include "features/chat/chat_windows.h"
@@ -100,6 +101,7 @@ void RegisterGameControllers(UISys& uiSys) {
   uiSys.RegisterController<FuncOpenUIController>();
   uiSys.RegisterController<BattleBarsUIController>();
   uiSys.RegisterController<SkillOfferUIController>();
+  uiSys.RegisterController<BattleResultController>();
 }
 
 void RegisterGameWindows() {
@@ -125,4 +127,5 @@ void RegisterGameWindows() {
   RegisterFriendWindows();
   RegisterMailWindows();
   RegisterMainScreenWindows();
+  RegisterBattleResultWindows();
 }

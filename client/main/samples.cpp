@@ -1,11 +1,17 @@
 #include "client/main/samples.h"
 
 #include "base/number.h"
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/data/common_net_mgr.h"
+#include "client/player/current_player.h"
 #include "client/player/features.h"
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
+#include "features/battle_result/battle_result_data.h"
+#include "features/battle_result/battle_result_window.h"
 #include "net/client/proto_util.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
 #include "proto/chat.h"
 #include "proto/fashion.h"
 #include "proto/level.h"
@@ -324,6 +330,42 @@ Handle<UIWindow> ItemTip(UIManager& manager, bool, const Numbers&) {
   BootyHelper::SimpleClickFunc(3004, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   return manager.GetUIWindowByType("ItemTipsUI");
 }
+
+Ref<net::CSNotifyFinChapter> BattleResult(bool isWin) {
+  const auto result = ProtoUtil::New<net::CSNotifyFinChapter>();
+  result->Chapter->ChapterID = 1;
+  result->Stage = isWin ? 10 : 6;
+  result->IsFinChapter = isWin;
+  result->BootyAwardList = Rewards(7);
+  result->FirstBootyAwardList = Rewards(2);
+  result->PlayerCount = 1;
+  net::CSFinChapterData& player = *result->PlayerStatDataList[0];
+  player.PlayerShowData->RoleID = CurPlayer() ? CurPlayer()->roleid : 0;
+  const auto did = [](auto& who, int32_t damage) {
+    who.DamageCnt = 2;
+    for (int32_t i : {0, 1}) {
+      who.DamageDataList[i]->Type = 1 + 2 * i;
+      who.DamageDataList[i]->Damage = damage >> i;
+    }
+  };
+  did(*player.PlayerEntityData, 12000);
+  player.PlantCount = 4;
+  for (int32_t i = 0; i < player.PlantCount; ++i) {
+    player.PlantShowData[i]->PlantID = 101 + i;
+    did(*player.PlantShowData[i], 4000 + 9000 * i);
+  }
+  BattleResultDataMgr::Instance().UpdateFinData(result);
+  return result;
+}
+Handle<UIWindow> Won(UIManager&, bool, const Numbers&) {
+  return Open<BattleResultUI>([](auto window) { window->InitFrame(BattleResult(true), true); });
+}
+Handle<UIWindow> Lost(UIManager&, bool, const Numbers&) {
+  return Open<BattleResultUI>([](auto window) { window->InitFrame(BattleResult(false), true); });
+}
+Handle<UIWindow> Damage(UIManager&, bool, const Numbers&) {
+  return Open<BattleResultDataUI>([](auto window) { window->Init(BattleResult(true)); });
+}
 }  // namespace
 
 void RegisterSampleWindows() {
@@ -353,7 +395,10 @@ void RegisterSampleWindows() {
                              {"SampleLiked", &Liked},
                              {"SampleTip", &Tip},
                              {"SampleItemTip", &ItemTip},
-                             {"SampleWorldTip", &WorldTip}}) {
+                             {"SampleWorldTip", &WorldTip},
+                             {"SampleWon", &Won},
+                             {"SampleLost", &Lost},
+                             {"SampleDamage", &Damage}}) {
     WindowClasses().push_back(sample);
   }
 }

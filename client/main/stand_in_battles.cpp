@@ -9,7 +9,10 @@
 #include "proto/battle_start.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
+#include "proto/item.h"
 #include "proto/level.h"
+#include "proto/result.h"
+#include "proto/role.h"
 #include "tools/stand_in_server/game_server.h"
 
 namespace {
@@ -66,6 +69,14 @@ std::string Result(bool isWin) {
     result.Stage = result.MaxStage = result.StartStage = 1;
     result.IsFinChapter = isWin;
     result.PlayerCount = 1;
+    result.PlayerStatDataList[0]->PlayerShowData->RoleID = CurPlayer()->roleid;
+    net::CSBootyAwardList& rewards = *result.BootyAwardList;
+    for (int32_t item : {3001, 3004, 3010}) {
+      net::CSBootyAwardItem& reward = *rewards.AwardItem[rewards.AwardItemCnt++];
+      reward.AwardItemType = 1;
+      reward.AwardItemID = item;
+      reward.AwardItemCnt = 5;
+    }
   });
 }
 

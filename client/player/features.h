@@ -10,6 +10,7 @@ namespace net {
 struct CSBuyBoxData;
 struct CSPlayerRankData;
 struct CSRankBootyCfgEntry;
+struct CSRoleBaseShowData;
 }  // namespace net
 
 // The pages of the main screen.
@@ -44,6 +45,9 @@ class IFeatures {
   virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
   // An advert that was watched to its end while the connection was away.
   virtual void ResendWatchedAdvert() {}
+  // An advert (AdType) that gives something to whoever watches it.
+  virtual bool CanWatchAdvert(int32_t /*type*/) { return false; }
+  virtual void ShowAdvert(int32_t /*type*/) {}
 
   // The back key on the main screen. False when its first page is shown already.
   virtual bool ReturnToMainLevelPage() { return false; }
@@ -85,11 +89,15 @@ class IFeatures {
   virtual int32_t ShownRankType() { return 0; }
   virtual Ptr<const List<Ref<net::CSPlayerRankData>>> ShownRanking() { return nullptr; }
 
+  // What a sweep did to the boss of this chapter.
+  virtual int64_t SweptBossDamage(int32_t /*chapterId*/) { return 0; }
+
   // Other players.
   virtual bool IsFriend(uint64_t /*roleId*/) { return false; }
   virtual void AddFriend(uint64_t /*roleId*/) {}
   virtual void DeleteFriend(uint64_t /*roleId*/) {}
   virtual void BlockPlayer(uint64_t /*roleId*/) {}
+  virtual void LikeTeammate(const net::CSRoleBaseShowData& /*role*/) {}
   virtual bool HasUnreadChat(uint64_t /*roleId*/) { return false; }
   // The answer is IHomeUI.OnHomeFarmEnterFriendFarm.
   virtual void AskForFarm(uint64_t /*roleId*/) {}

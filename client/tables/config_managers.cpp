@@ -14,6 +14,7 @@ bool LeadsTo(const GetGoodsWayConfig& way, std::span<const uint32_t> param) {
 }  // namespace
 
 CrossWorldBossConfigMgr::CrossWorldBossConfigMgr() : m_bosses(&ResDef::CrossWorldBossConfig::ChapterID) {}
+ChallengeConfigMgr::ChallengeConfigMgr() : m_challenges(&ResDef::ChallengeConfig::ChallengeID) {}
 TeamHellConfigMgr::TeamHellConfigMgr() : m_cycles(&ResDef::TeamHellCycleConfig::ChapterID) {}
 ItemConfigMgr::ItemConfigMgr()
     : m_ways(&ResDef::GetGoodsWayConfig::WayId),

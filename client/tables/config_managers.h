@@ -36,6 +36,15 @@ class CrossWorldBossConfigMgr : public Singleton<CrossWorldBossConfigMgr> {
   ResDictionary<uint32_t, ResDef::CrossWorldBossConfig> m_bosses;
 };
 
+class ChallengeConfigMgr : public Singleton<ChallengeConfigMgr> {
+ public:
+  ChallengeConfigMgr();
+  Ptr<const ResDef::ChallengeConfig> GetChallengeCfg(int32_t id) { return m_challenges.TryGetValue(id); }
+
+ private:
+  ResDictionary<int32_t, ResDef::ChallengeConfig> m_challenges;
+};
+
 class TeamHellConfigMgr : public Singleton<TeamHellConfigMgr> {
  public:
   TeamHellConfigMgr();

@@ -1,0 +1,182 @@
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "client/event/IADLogic.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/game_event.h"
+#include "client/player/current_player.h"
+#include "client/player/features.h"
+#include "config/rows/activity.h"
+#include "config/rows/chapter.h"
+#include "config/rows/plant.h"
+#include "config/tables/test_tables.h"
+#include "features/battle_result/battle_result_data.h"
+#include "features/battle_result/battle_result_window.h"
+#include "features/battle_result/result_blocks.h"
+#include "features/battle_result/result_pages.h"
+#include "net/client/proto_util.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
+#include "proto/level.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+
+constexpr uint64_t kRole = 7, kFriend = 8;
+
+struct Asked : IFeatures {
+  bool CanWatchAdvert(int32_t) override { return true; }
+  void LikeTeammate(const net::CSRoleBaseShowData& role) override { Liked = role.RoleID; }
+  void AddFriend(uint64_t role) override { Added = role; }
+  uint64_t Liked = 0, Added = 0;
+};
+
+struct BattleResultTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;  // for the whole run, as the rows
+    std::string chapters = "ChapterID\tChapterType\tName\tStageCount\tChapterNum\tChapterGroupID\n";
+    for (int32_t type = 1; type <= 12; ++type) {
+      chapters += std::to_string(type) + "\t" + std::to_string(type) + "\tPond\t10\t3\t2\n";
+    }
+    tables.Add<ResDef::ChapterConfig>(chapters);
+    tables.Add<ResDef::PlantConfig>("PlantID\tName\tScale\n4\tTomato\t1\n5\tCorn\t1\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/battle_result");
+    RegisterBattleResultWindows();
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = kRole;
+    BaseClsTemplate<IFeatures>::RegistImp(&s_asked);
+    s_asked = {};
+    Result->IsFinChapter = 1;
+    Result->Stage = 6;
+    for (uint64_t role : {kRole, kFriend}) {
+      net::CSFinChapterData& player = *Result->PlayerStatDataList[Result->PlayerCount++];
+      player.PlayerShowData->RoleID = role;
+      player.PlantCount = 2;
+      for (int32_t i : {0, 1}) player.PlantShowData[i]->PlantID = 4 + i;
+    }
+    BattleResultDataMgr::Instance().UpdateFinData(Result);
+  }
+  void TearDown() override {
+    BattleResultDataMgr::Instance().ClearFinData();
+    BaseClsTemplate<IFeatures>::RegistImp(nullptr);
+    SetCurPlayer(nullptr);
+    TestUI::TearDown();
+  }
+
+  Handle<BattleResultUI> Show(int32_t mode) {
+    Result->Chapter->ChapterID = mode;
+    Handle<BattleResultUI> window = Mgr().ShowWindow<BattleResultUI>();
+    window->InitFrame(Result, true);
+    return window;
+  }
+  // To a boss (3) or another monster.
+  static void Did(auto& who, int32_t type, int64_t damage) {
+    net::CSBattleMonsterDamageEntry& entry = *who.DamageDataList[who.DamageCnt++];
+    entry.Type = type;
+    entry.Damage = damage;
+  }
+
+  static inline Asked s_asked;
+  Ref<net::CSNotifyFinChapter> Result = ProtoUtil::New<net::CSNotifyFinChapter>();
+};
+
+TEST_F(BattleResultTest, EachModeHasAPage) {
+  for (auto [mode, won, lost] : {std::tuple{1, "NormalWinResultPage", "NormalLoseResultPage"},
+                                 {2, "TeamWinResultPage", "TeamLoseResultPage"},
+                                 {5, "WorldBossResultPage", "WorldBossResultPage"},
+                                 {6, "ElementTowerResultPage", "ElementTowerResultPage"},
+                                 {10, "TeamHellWinResultPage", "TeamHellWinResultPage"},
+                                 {11, "LeagueBossResultPage", "LeagueBossResultPage"},
+                                 {12, "", ""}}) {
+    for (bool isWin : {true, false}) {
+      Result->IsFinChapter = isWin;
+      Handle<BattleResultUI> window = Show(mode);
+      const auto& pages = window->m_tfPageNode->Children();
+      EXPECT_EQ(pages.empty() ? "" : pages[0]->Name, isWin ? won : lost) << mode;
+      Run(1);
+      window->Close();
+      Run(0.1f);
+    }
+  }
+}
+
+TEST_F(BattleResultTest, RewardsOfOneKindAreCountedTogether) {
+  const auto give = [](Ref<net::CSBootyAwardList>& list, int32_t item, int32_t count) {
+    net::CSBootyAwardItem& reward = *list->AwardItem[list->AwardItemCnt++];
+    reward.AwardItemType = 1;
+    reward.AwardItemID = item;
+    reward.AwardItemCnt = count;
+  };
+  give(Result->BootyAwardList, 31, 5);
+  give(Result->BootyAwardList, 30, 1);
+  give(Result->ShowBootyList, 31, 2);
+  give(Result->FirstBootyAwardList, 31, 9);
+  std::string seen;
+  for (const CommResultRewardItemInfo& each : ResultRewards(*Result)) {
+    seen += Format("{0}{1}x{2} ", each.ShowFirstFlag ? "first " : "", each.Data->ItemId, each.Data->Num);
+  }
+  EXPECT_EQ(seen, "first 31x9 30x1 31x7 ");
+}
+
+TEST_F(BattleResultTest, AnAdvertDoublesTheRewardsOfChaptersOnce) {
+  EXPECT_FALSE(Show(2)->m_btnAddReward->GetNode()->ActiveSelf());
+  Mgr().CloseAllWindow(true);
+  Handle<BattleResultUI> window = Show(1);
+  EXPECT_TRUE(window->m_btnAddReward->GetNode()->ActiveSelf());
+  GameEvent::Get<IADLogic>().AdWatchNotify(ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE);
+  EXPECT_FALSE(window->m_btnAddReward->GetNode()->ActiveSelf());
+}
+
+TEST_F(BattleResultTest, TheOtherPlayerCanBeLikedAndBefriended) {
+  for (int32_t mode : {2, 10}) {
+    s_asked = {};
+    Handle<BattleResultUI> window = Show(mode);
+    EXPECT_FALSE(window->m_btnGiveLike->GetNode()->ActiveSelf());
+    Run(1);
+    EXPECT_TRUE(window->m_btnGiveLike->GetNode()->ActiveSelf());
+    Pointer::Tap(*window->m_btnGiveLike->GetNode());
+    EXPECT_EQ(s_asked.Liked, kFriend);
+    const Node& page = *window->m_tfPageNode->Children()[0];
+    Pointer::Tap(*page.Find("Offset/m_itemTeamDamage/m_goBtnAddFriend/m_btnAddFriend"));
+    EXPECT_EQ(s_asked.Added, kFriend);
+    Mgr().CloseAllWindow(true);
+  }
+}
+
+TEST_F(BattleResultTest, TheBestIsAPlantOrTheHero) {
+  net::CSFinChapterData& player = *Result->PlayerStatDataList[0];
+  Did(*player.PlantShowData[1], 1, 50);
+  EXPECT_EQ(FindMvp(*Result, kRole).plant->Name, "Corn");
+  Did(*player.PlayerEntityData, 3, 50);
+  EXPECT_EQ(FindMvp(*Result, kRole).hero->RoleID, kRole);
+  EXPECT_FALSE(FindMvp(*Result, 99).hero);
+}
+
+TEST_F(BattleResultTest, TheHeroComesFirstThenWhoeverDidMore) {
+  net::CSFinChapterData& player = *Result->PlayerStatDataList[0];
+  Did(*player.PlantShowData[0], 1, 30);
+  Did(*player.PlantShowData[1], 1, 50);
+  Did(*player.PlantShowData[1], 3, 10);
+  Handle<BattleResultDataUI> window = Mgr().ShowWindow<BattleResultDataUI>();
+  window->Init(Result);
+  const auto& rows = window->m_tfContent->Children();  // the first one is their template
+  ASSERT_EQ(rows.size(), 4u);
+  EXPECT_EQ(rows[2]->Find("m_textName")->Get<Text>()->GetText(), "Corn");
+  EXPECT_EQ(rows[3]->Find("m_textName")->Get<Text>()->GetText(), "Tomato");
+}
+
+TEST_F(BattleResultTest, TheEndOfABattleOpensTheWindow) {
+  UISys::Instance().RegisterController<BattleResultController>();
+  Result->Chapter->ChapterID = 1;
+  GameEvent::Get<IBattleUI>().ShowBattleResultUI(Result, true);
+  Handle<BattleResultUI> window = Mgr().GetWindow<BattleResultUI>();
+  ASSERT_TRUE(window);
+  Pointer::Tap(*window->m_btnBGClose->GetNode());
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetWindow<BattleResultUI>());
+}
+
+}  // namespace

@@ -1,0 +1,153 @@
+#include "features/battle_result/battle_result_window.h"
+
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/event/IADLogic.h"
+#include "client/event/IBattleUI.h"
+#include "client/event/ICommUI.h"
+#include "client/event/ITeamUI.h"
+#include "client/player/features.h"
+#include "client/player/tips.h"
+#include "client/tables/level_cfg_mgr.h"
+#include "config/rows/activity.h"
+#include "core/package/mini_game_lib.h"
+#include "features/battle_result/battle_result_data.h"
+#include "features/battle_result/result_pages.h"
+#include "proto/chapter_result.h"
+#include "proto/level.h"
+#include "proto/role.h"
+#include "ui/social/main_give_like_tips_ui.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+
+using ResDef::ChapterType;
+
+constexpr auto kTwice = ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE;
+constexpr int32_t kVictory = 229, kDefeat = 230;
+constexpr int32_t kToneAfter = 225;         // so many numbers below lies the tone that follows
+constexpr float kShortestRecording = 3000;  // milliseconds
+
+bool IsWithoutTone(ChapterType mode) {
+  return mode == ChapterType::CHAPTER_TYPE_TEAM_HELL || mode == ChapterType::CHAPTER_TYPE_LEAGUE_BOSS;
+}
+bool CanBeLost(ChapterType mode) {
+  return mode == ChapterType::CHAPTER_TYPE_NORMAL || mode == ChapterType::CHAPTER_TYPE_REPLICA ||
+         mode == ChapterType::CHAPTER_TYPE_TEAM_WORK;
+}
+
+void PlaySounds(ChapterType mode, bool isWin) {
+  const int32_t sound = isWin || !CanBeLost(mode) ? kVictory : kDefeat;
+  UIButton::PlaySound(sound);
+  if (!IsWithoutTone(mode)) UIButton::PlaySound(sound - kToneAfter);
+}
+
+}  // namespace
+
+void BattleResultUI::RegisterEvent() {
+  AddUIEvent<&BattleResultUI::OnWatchNotify>(IADLogic_Event::AdWatchNotify);
+  AddUIEvent<&BattleResultUI::OnGiveLikeRes>(ITeamUI_Event::OnGiveLikeRes);
+}
+
+void BattleResultUI::OnCreate() {
+  m_textAddReward->SetText(G::R(21003013));
+  m_btnGiveLike->SetActive(false);
+  m_btnAddReward->SetActive(false);
+  // The host has recorded the battle, but only its own games can share that.
+  IMiniGameLib& host = MiniGameLib::Host();
+  const bool canShare = MiniGameLib::IsDyGame() && !MiniGameLib::IsIosPlatform() &&
+                        BattleSys::Instance().DataMgr.ChapterType() == ChapterType::CHAPTER_TYPE_NORMAL;
+  if (canShare) host.DYStopRecord({});
+  m_btnShareReward->SetActive(canShare && host.GetRecordDuration() > kShortestRecording);
+}
+
+void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle) {
+  if (!finData) return;
+  m_isBattle = isBattle;
+  m_finData = MakeRef<net::CSNotifyFinChapter>();
+  finData->CopyTo(m_finData);
+  m_chapterCfg = LevelCfgMgr::Instance().GetChapterCfg(m_finData->Chapter->ChapterID);
+  m_currInBattle = BattleCoreSys::Instance().CurrentBattle();
+  m_btnData->SetActive(isBattle);
+  if (m_chapterCfg) ShowPage();
+  RefreshAdBtnState();
+}
+
+void BattleResultUI::ShowPage() {
+  const auto mode = static_cast<ChapterType>(m_chapterCfg->ChapterType);
+  const bool isWin = m_finData->IsFinChapter == 1;
+  const MakeResultPage make = FindResultPage(mode, isWin);
+  Handle<ResultPage> page = make ? make(*this, m_tfPageNode) : nullptr;
+  if (!page) return;
+  page->Init(m_finData, isWin, m_isBattle);
+  PlaySounds(mode, isWin);
+}
+
+void BattleResultUI::RefreshAdBtnState() {
+  const bool isNormal =
+      m_chapterCfg && static_cast<ChapterType>(m_chapterCfg->ChapterType) == ChapterType::CHAPTER_TYPE_NORMAL;
+  m_btnAddReward->SetActive(isNormal && !m_isWatchAd && Features().CanWatchAdvert(static_cast<int32_t>(kTwice)));
+}
+
+void BattleResultUI::OnClickAddRewardBtn() { Features().ShowAdvert(static_cast<int32_t>(kTwice)); }
+
+void BattleResultUI::OnWatchNotify(ResDef::AdType adType) {
+  if (adType != kTwice) return;
+  m_isWatchAd = true;
+  RefreshAdBtnState();
+}
+
+void BattleResultUI::OnClickShareRewardBtn() {
+  IMiniGameLib& host = MiniGameLib::Host();
+  if (!MiniGameLib::IsDyGame()) return;
+  if (host.GetRecordDuration() < kShortestRecording) return ShowTip(21130007);
+  host.DYShareRecordVideo(IMiniGameLib::Then<const std::string&, const IMiniGameLib::Texts&>::Fn(
+      this, [](const std::string& error, const auto&) {
+        Upcall<IUiUpcalls>().ShowTipMsg(error.empty() ? G::R(21130008) : G::R(21007063, error));
+      }));
+}
+
+void BattleResultUI::InitGiveLikeData(const Ref<net::CSRoleBaseShowData>& showData) {
+  m_roleBaseShowData = showData;
+  m_btnGiveLike->SetActive(static_cast<bool>(showData));
+}
+
+void BattleResultUI::OnClickGiveLikeBtn() {
+  if (m_roleBaseShowData) Features().LikeTeammate(*m_roleBaseShowData);
+}
+
+void BattleResultUI::OnGiveLikeRes(int32_t likeCnt) {
+  if (!m_roleBaseShowData) return;
+  UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>([&](Handle<MainGiveLikeTipsUI> window) {
+    window->Init(Format("{0}", likeCnt), m_roleBaseShowData->RoleName);
+  });
+}
+
+void BattleResultUI::OnClickDataBtn() {
+  if (!m_finData || !m_chapterCfg) return;
+  UISys::Mgr().ShowWindowAsync<BattleResultDataUI>(
+      [&](Handle<BattleResultDataUI> window) { window->Init(m_finData); }, false, true);
+}
+
+// A battle is left once: leaving destroys it.
+void BattleResultUI::LeaveBattle(int32_t jumpId) {
+  const BattleCore::Battle* battle = m_currInBattle;
+  Close();
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  const bool isOwn = battle && battle == core.CurrentBattle();
+  if (isOwn || core.IsVisitMode() || BattleSys::Instance().IsSingleMode()) {
+    BattleSys::Instance().LeaveBattle({.jumpToMain = true, .canResetRelay = true, .jumpId = jumpId});
+  }
+  GameEvent::Get<ICommUI>().OnRefreshMainUIBgmAudio();
+}
+
+void BattleResultController::RegUIMessage() {
+  GameEvent::AddListener<&BattleResultController::ShowBattleResultUI>(IBattleUI_Event::ShowBattleResultUI, this);
+}
+
+void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> result, bool isBattle) {
+  UISys::Mgr().ShowWindowAsync<BattleResultUI>(
+      [&](Handle<BattleResultUI> window) { window->InitFrame(result, isBattle); }, true, false);
+}
+
+void RegisterBattleResultWindows() { RegisterWindows<BattleResultUI, BattleResultDataUI>(); }

@@ -1,0 +1,52 @@
+#include "features/battle_result/result_mvp.h"
+
+#include "client/battle/control/battle_result_data_mgr.h"
+#include "client/player/current_player.h"
+#include "client/tables/config_managers.h"
+#include "core/text/param_config_mgr.h"
+#include "proto/chapter_result.h"
+#include "proto/role.h"
+
+uint64_t OwnRole() { return CurPlayer() ? CurPlayer()->roleid : 0; }
+
+Ref<net::CSFinChapterData> FindPlayer(const net::CSNotifyFinChapter& result, uint64_t roleId) {
+  for (int32_t i = 0; i < result.PlayerCount; ++i) {
+    if (result.PlayerStatDataList[i]->PlayerShowData->RoleID == roleId) return result.PlayerStatDataList[i];
+  }
+  return nullptr;
+}
+
+ResultMvp FindMvp(const net::CSNotifyFinChapter& result, uint64_t roleId) {
+  const BattleResultDataMgr& damages = BattleResultDataMgr::Instance();
+  const BattleResultDataMgr::MvpPlant best = damages.GetSpecPlayerMvpPlant(roleId);
+  const int64_t hero = damages.GetPlayerInsideActorDmg(roleId);
+  if (hero < best.damage) return {PlantConfigMgr::Instance().GetPlantConfig(best.plantId), nullptr, best.damage};
+  const Ref<net::CSFinChapterData> player = FindPlayer(result, roleId);
+  return {nullptr, player ? player->PlayerShowData : nullptr, hero};
+}
+
+void ShowMvp(UIActorWidget& figure, const ResultMvp& mvp, float plantX, float heroX) {
+  if (!mvp.plant && !mvp.hero) return;
+  Node& place = *figure.m_go->Parent();
+  place.GetRect()->Anchored.x = mvp.plant ? plantX : heroX;
+  const float scale =
+      mvp.plant ? mvp.plant->Scale : ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::MvpPlayerModelScale);
+  place.Scale = {scale, scale, scale};
+  if (mvp.plant) return figure.UpdateModel(mvp.plant->ModelID);
+  const uint8_t body = mvp.hero->Sex == 0 ? 1 : mvp.hero->Sex;
+  figure.UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(body), mvp.hero->ClothID, mvp.hero->GunID);
+}
+
+void CommResultMvpNode::Init(const net::CSNotifyFinChapter& result, bool isShowOtherMvpModel) {
+  constexpr float kPlantX = 70, kHeroX = 95, kOtherX = -55;
+  const uint64_t own = OwnRole();
+  if (!m_mvpSelfActorWidget) m_mvpSelfActorWidget = CreateWidgetByType<UIActorWidget>(m_tfSelfModelNode);
+  ShowMvp(*m_mvpSelfActorWidget, FindMvp(result, own), kPlantX, kHeroX);
+  if (!isShowOtherMvpModel || result.PlayerCount < 2) return;
+  m_goOtherModel->SetActive(true);
+  if (!m_mvpOtherActorWidget) m_mvpOtherActorWidget = CreateWidgetByType<UIActorWidget>(m_tfOtherModelNode);
+  for (int32_t i = 0; i < result.PlayerCount; ++i) {
+    const uint64_t role = result.PlayerStatDataList[i]->PlayerShowData->RoleID;
+    if (role != own) return ShowMvp(*m_mvpOtherActorWidget, FindMvp(result, role), kOtherX, kOtherX);
+  }
+}

@@ -1,0 +1,119 @@
+#include "features/battle_result/result_pages.h"
+
+#include "core/time/game_timer.h"
+#include "features/battle_result/team_damage.h"
+#include "proto/chapter_result.h"
+
+void ResultPage::OnDestroy() {
+  for (Handle<GameTimer> timer : m_timers) GameTimerMgr::Instance().DestroyTimer(timer);
+}
+
+void ResultPage::Later(Time time, float seconds, std::function<void()> call) {
+  GameTimerMgr& timers = GameTimerMgr::Instance();
+  GameTimerAction action = GameTimerAction::Fn(this, std::move(call));
+  m_timers.push_back(time == Time::Game ? timers.CreateOnceTimer("ResultPage", seconds, std::move(action))
+                                        : timers.CreateUnscaleOnceTimer("ResultPage", seconds, std::move(action)));
+}
+
+void ResultPage::ShowRewards(Item<CommResultRewardComView> place, const net::CSNotifyFinChapter& result,
+                             bool isWin, bool isNormalResult, bool showTitle) {
+  CreateWidget<CommResultRewardCom>(place)->Init(result, isWin, isNormalResult, showTitle);
+}
+
+namespace {
+
+using Result = const Ref<net::CSNotifyFinChapter>&;
+
+constexpr float kAfterVictory = 0.5f, kAfterDefeat = 0.15f, kWaysAfterDefeat = 0.25f, kAfterBoss = 0.8f;
+
+struct NormalWinResultPage : Bound<NormalWinResultPage, NormalWinResultPageView, ResultPage> {
+  void Init(Result result, bool isWin, bool) override {
+    CreateWidget<CommResultWinTitleCom>(m_itemChapterCom)->Init(*result, true);
+    Later(Time::Game, kAfterVictory, [=, this] { ShowRewards(m_itemRewardCom, *result, isWin, true, true); });
+  }
+};
+
+struct NormalLoseResultPage : Bound<NormalLoseResultPage, NormalLoseResultPageView, ResultPage> {
+  void Init(Result result, bool isWin, bool) override {
+    CreateWidget<CommResultLoseTitleCom>(m_itemLoseChapterCom)->Init(*result, true);
+    Later(Time::Real, kAfterDefeat, [=, this] { ShowRewards(m_itemRewardCom, *result, isWin, true, true); });
+    Later(Time::Real, kWaysAfterDefeat,
+          [this] { CreateWidget<CommResultStrengthWayCom>(m_itemStrengthWayCom)->Init(); });
+  }
+};
+
+struct TeamWinResultPage : Bound<TeamWinResultPage, TeamWinResultPageView, ResultPage> {
+  void Init(Result result, bool isWin, bool) override {
+    CreateWidget<CommResultWinTitleCom>(m_itemChapterCom)->Init(*result, true);
+    Later(Time::Game, kAfterVictory, [=, this] {
+      ShowRewards(m_itemRewardCom, *result, isWin, true, false);
+      CreateWidget<TeamPlayerDamageCom>(m_itemTeamDamage)->Init(*result);
+    });
+  }
+};
+
+struct TeamLoseResultPage : Bound<TeamLoseResultPage, TeamLoseResultPageView, ResultPage> {
+  void Init(Result result, bool isWin, bool) override {
+    CreateWidget<CommResultLoseTitleCom>(m_itemLoseChapterCom)->Init(*result, true);
+    Later(Time::Real, kAfterDefeat, [=, this] {
+      ShowRewards(m_itemRewardCom, *result, isWin, true, false);
+      CreateWidget<TeamPlayerDamageCom>(m_itemTeamDamage)->Init(*result);
+    });
+  }
+};
+
+// Here every end is a victory: what counts is how far the team came.
+struct TeamHellWinResultPage : Bound<TeamHellWinResultPage, TeamHellWinResultPageView, ResultPage> {
+  void Init(Result result, bool, bool) override {
+    CreateWidget<TeamHellResultTitleCom>(m_itemChapterCom)->Init(*result, true);
+    Later(Time::Game, kAfterVictory, [=, this] {
+      ShowRewards(m_itemRewardCom, *result, true, true, false);
+      CreateWidget<TeamHellPlayerDamageCom>(m_itemTeamDamage)->Init(*result, true);
+    });
+  }
+};
+
+struct WorldBossResultPage : Bound<WorldBossResultPage, WorldBossResultPageView, ResultPage> {
+  void Init(Result result, bool isWin, bool isBattle) override {
+    CreateWidget<CommResultWorldBossTitleCom>(m_itemChapterCom)->Init(*result, isBattle);
+    Later(Time::Game, kAfterBoss, [=, this] { ShowRewards(m_itemRewardCom, *result, isWin, false, true); });
+  }
+};
+
+struct LeagueBossResultPage : Bound<LeagueBossResultPage, LeagueBossResultPageView, ResultPage> {
+  void Init(Result result, bool, bool isBattle) override {
+    CreateWidget<LeaguetBossTitleCom>(m_itemChapterCom)->Init(*result, isBattle);
+    Later(Time::Game, kAfterBoss, [=, this] { ShowRewards(m_itemRewardCom, *result, true, false, true); });
+  }
+};
+
+struct ElementTowerResultPage : Bound<ElementTowerResultPage, ElementTowerResultPageView, ResultPage> {
+  void Init(Result result, bool isWin, bool) override {
+    CreateWidget<CommResultChallengeFinishCom>(m_itemChallengeFinishCom)->Init(*result, isWin);
+    Handle<CommResultRewardCom> rewards = CreateWidget<CommResultRewardCom>(m_itemRewardCom);
+    rewards->Init(*result, isWin, false, true);
+    rewards->SetTitleAndEffectActive(false);
+  }
+};
+
+template <class Page>
+Handle<ResultPage> Make(UIWindowBase& owner, Handle<Node> parent) {
+  return owner.CreateWidgetByType<Page>(parent).Get();
+}
+
+}  // namespace
+
+MakeResultPage FindResultPage(ResDef::ChapterType mode, bool isWin) {
+  using enum ResDef::ChapterType;
+  switch (mode) {
+    case CHAPTER_TYPE_NORMAL:
+    case CHAPTER_TYPE_REPLICA: return isWin ? Make<NormalWinResultPage> : Make<NormalLoseResultPage>;
+    case CHAPTER_TYPE_TEAM_WORK: return isWin ? Make<TeamWinResultPage> : Make<TeamLoseResultPage>;
+    case CHAPTER_TYPE_WORLD_BOSS:
+    case CHAPTER_TYPE_CROSS_WORLD_BOSS: return Make<WorldBossResultPage>;
+    case CHAPTER_TYPE_ELEMENT_TOWER: return Make<ElementTowerResultPage>;
+    case CHAPTER_TYPE_TEAM_HELL: return Make<TeamHellWinResultPage>;
+    case CHAPTER_TYPE_LEAGUE_BOSS: return Make<LeagueBossResultPage>;
+    default: return nullptr;
+  }
+}

@@ -1,0 +1,27 @@
+// The page of each mode in the window that shows how a battle ended. The title is there at once, the rest follows.
+#pragma once
+
+#include "config/rows/challenge.h"
+#include "features/battle_result/result_blocks.h"
+#include "ui/tabs/child_page_base.h"
+
+class ResultPage : public ChildPageBase {
+ public:
+  // `isBattle`: it was fought, not swept.
+  virtual void Init(const Ref<net::CSNotifyFinChapter>& result, bool isWin, bool isBattle) = 0;
+  void OnDestroy() override;
+
+ protected:
+  enum class Time { Game, Real };
+  // Not when the page is gone by then.
+  void Later(Time time, float seconds, std::function<void()> call);
+  void ShowRewards(Item<CommResultRewardComView> place, const net::CSNotifyFinChapter& result, bool isWin,
+                   bool isNormalResult, bool showTitle);
+
+ private:
+  std::vector<Handle<GameTimer>> m_timers;
+};
+
+// Null for a mode without one.
+using MakeResultPage = Handle<ResultPage> (*)(UIWindowBase& owner, Handle<Node> parent);
+MakeResultPage FindResultPage(ResDef::ChapterType mode, bool isWin);
