@@ -1,5 +1,8 @@
 #include "features/battle_main/battle_main_window.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -46,7 +49,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
     m_shownSeconds = seconds;
     m_shownWave = wave.curWave;
     m_textWave->SetText(seconds > 0 ? Format("准备 {0}", seconds)
-                                    : Format("{0}/{1}", wave.curWave, wave.totalWave));
+                                    : Format("{0}/{1}", std::min(wave.curWave, wave.totalWave), wave.totalWave));
   }
 
   Handle<BattleMergeUIWidget> m_mergeWidget;
