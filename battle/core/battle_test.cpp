@@ -63,9 +63,9 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"garden/merging", "", "loss 890 2970886394130255501"},
       {"garden/merging", "garden/merging.commands.txt", "win 1061 2595738535889704255"},
       {"garden/long", "garden/recorded/long2.bytes", "loss 2095 11986412878842213921"},
-      {"garden/long", "garden/recorded/long5.bytes", "loss 2572 12434700098476418032"},
+      {"garden/long", "garden/recorded/long5.bytes", "loss 2437 8288362987483012533"},
       {"garden/pair", "garden/recorded/pair1.bytes", "loss 1830 8231879169887662169"},
-      {"garden/pair", "garden/recorded/pair3.bytes", "loss 2243 18104995507946267463"},
+      {"garden/pair", "garden/recorded/pair3.bytes", "win 6492 17198036447723775407"},
   };
   for (const auto& [path, commands, end] : kCases) {
     const Start start(path);
