@@ -7,9 +7,13 @@
 #include "base/file.h"
 #include "base/format.h"
 #include "base/text.h"
+#include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
+#include "battle/config/monster_config_mgr.h"
+#include "battle/config/reference_check.h"
 #include "battle/config/skill_config_mgr.h"
+#include "battle/display/skill_disp.h"
 #include "battle/files/config_folder.h"
 #include "schema/tables/table_text.h"
 
@@ -28,13 +32,30 @@ class Printer : public Reporter {
   }
 };
 
+// Battles leave out what a skill names and nobody has. Its author shall know.
+void CheckSkill(const ConfigSet& config, const std::string& name, int32_t id) {
+  const SkillDispData& skill = config.SkillDisp.GetSkillDispData(id);
+  const auto findBuff = [&](uint32_t buff) { return config.Buff.GetBuffConfig(static_cast<int32_t>(buff)); };
+  ReferenceCheck check;
+  check.Check(skill.m_allElemBuff, &SkillElemBuff::m_buffId, "BuffConfig", findBuff);
+  check.Check(skill.m_allElemBuff, &SkillElemBuff::m_flyMonsterBuffID, "BuffConfig", findBuff);
+  check.Check(skill.m_allKnockOff, &SkillElemKnockOff::m_knockOffBuffID, "BuffConfig", findBuff);
+  check.Check(skill.m_allElemSummonNpc, &SkillElemSummonNpc::m_npcResID, "MonsterCfg",
+              [&](uint32_t monster) { return config.Monster.GetMonsterCfg(monster); });
+  try {
+    check.Raise();
+  } catch (const GameError& error) {
+    throw GameError(Format("{0}: {1}", name, error.what()));
+  }
+}
+
 // What battles read only when they need it.
 void LoadTheRest(const ConfigSet& config, const std::string& name) {
   const size_t digits = name.find_last_not_of("0123456789") + 1;
   uint32_t id = 0;
   if (!ParseNumber(std::string_view(name).substr(digits), id)) return;
   if (name.starts_with("LevelWaveConfig/")) config.Level.GetLevelWaves(id);
-  if (name.starts_with("SkillDisp/")) config.SkillDisp.GetSkillDispData(static_cast<int32_t>(id));
+  if (name.starts_with("SkillDisp/")) CheckSkill(config, name, static_cast<int32_t>(id));
 }
 
 void Check(const ConfigFolder& folder) {
