@@ -4,9 +4,12 @@
 #include <string>
 
 #include "client/player/player_data_base.h"
-#include "core/service/msg_result.h"
 #include "core/singleton/singleton.h"
-#include "net/packet/cs_pkg.h"
+
+namespace net {
+struct CSQueryRandNameRes;
+struct CSRoleCreateRes;
+}  // namespace net
 
 class LoginShareData : public Singleton<LoginShareData> {
  public:
@@ -17,6 +20,6 @@ class LoginShareData : public Singleton<LoginShareData> {
   void ReqRoleLogin(uint64_t roleID);
 
  private:
-  void HandleRandomNameRes(CSMsgResult result, Ref<net::CSPkg> msg);
-  void HandleRoleCreateRes(CSMsgResult result, Ref<net::CSPkg> msg);
+  void HandleRandomNameRes(const Ref<net::CSQueryRandNameRes>& reply);
+  void HandleRoleCreateRes(const Ref<net::CSRoleCreateRes>& reply);
 };

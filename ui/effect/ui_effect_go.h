@@ -1,17 +1,12 @@
 // Sparkles, glows and bursts in windows. An effect is there, playing, when the call that makes it returns; it is
 // drawn in its window and cut by the masks above it. It goes with its window.
 //
-//   m_glow = CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);   // of UIWindowBase
+//   m_glow = CreateUIEffect(kGlow, m_tfGlow);   // of UIWindowBase; a number of the table CommonEffectConfig
 //   m_glow->SetActive(false);
 //   m_glow->m_GoObj()->SetPosition({0, 10, 0});
 #pragma once
 
 #include "engine/ui/ui_part.h"
-
-// Numbers of the table CommonEffectConfig. Features name their own where they use them.
-struct CommonEffectID {
-  static constexpr uint32_t EffectRedPoint = 2;  // there is something new
-};
 
 // What is drawn below its node lies that many orders above the canvas, or at that order of the whole screen.
 class UIEffectSortingLayer : public UiPart {

@@ -18,9 +18,7 @@ void RewardItem::BindMemberProperty() {
   m_comItem = CreateWidget<ComItem>(m_itemCom);
   CreateUIEffect(kCanBeTaken, m_tfEffGetBuff);
   CreateUIEffect(kWillBeTaken, m_tfEffGetPrepare);
-  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);
-  for (Node* hidden : {m_tfRedPoint.Get(), m_tfEffGetBuff.Get(), m_tfEffGetPrepare.Get()})
-    hidden->SetActive(false);
+  for (Handle<Node> hidden : {m_tfEffGetBuff, m_tfEffGetPrepare}) hidden->SetActive(false);
 }
 
 void RewardItem::OnDestroy() {

@@ -10,11 +10,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
-void CommHeadItem::BindMemberProperty() {
-  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);
-  SetRedPointActive(false);
-  BindClickEvent<&CommHeadItem::OnClickItem>(this);
-}
+void CommHeadItem::BindMemberProperty() { BindClickEvent<&CommHeadItem::OnClickItem>(this); }
 
 void CommHeadItem::SetClickAction(ClickId action) {
   if (action) m_clickAction = std::move(action);

@@ -101,7 +101,6 @@ void PlayerDetailUI::BindMemberProperty() {
   m_characterInfoWidget->SetLocalScale(0.7f);
   m_commGiveLikeShowWidget = CreateWidgetByType<CommGiveLikeShowWidget>(m_tfGiveLike);
   m_itemTitle = CreateWidgetByType<CommTitleWidget>(m_tfPlayerTitle, false);
-  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfChatRedPoint);
 }
 
 void PlayerDetailUI::RegisterEvent() {

@@ -3,11 +3,7 @@
 #include "base/format.h"
 #include "ui/look/ui_sprite_helper.h"
 
-void CommGiveLikeWidget::BindMemberProperty() {
-  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedDot);
-  SetRedPointActive(false);
-  m_textLikeNum_Gray->SetActive(false);
-}
+void CommGiveLikeWidget::BindMemberProperty() { m_textLikeNum_Gray->SetActive(false); }
 
 std::string CommGiveLikeWidget::FormatLikeNum(uint32_t num) {
   if (num > 100000) return "10W+";

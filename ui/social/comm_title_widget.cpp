@@ -7,11 +7,6 @@
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
 
-void CommTitleWidget::BindMemberProperty() {
-  CreateUIEffect(CommonEffectID::EffectRedPoint, m_tfRedPoint);
-  SetRedPointActive(false);
-}
-
 void CommTitleWidget::Init(uint32_t titleID, bool isShowDiKuang, bool bindClickEvent) {
   Init(HeadConfigMgr::Instance().GetTitleFrameCfg(titleID), isShowDiKuang, bindClickEvent);
 }
@@ -50,7 +45,7 @@ void CommTitleWidget::ShowEffect(Handle<UIEffectGo>& effect, Handle<Node> node, 
 void CommTitleWidget::SetScale(float scale) {
   m_go->Scale = {scale, scale, scale};
   float marks = 2 - scale;
-  for (Handle<Node> mark : {m_tfRedPoint, m_goUsing}) mark->Scale = {marks, marks, marks};
+  for (Node* mark : {m_tfRedPoint.Get(), m_goUsing.Get()}) mark->Scale = {marks, marks, marks};
 }
 
 void CommTitleWidget::OnClickItem(Handle<CommTitleWidget>) {

@@ -6,8 +6,6 @@
 #include "ui/window/ui_event_item.h"
 
 struct CommTitleWidget : Bound<CommTitleWidget, CommTitleWidgetView, UIEventItem<CommTitleWidget>> {
-  void BindMemberProperty() override;
-
   // Hidden when there is no such title.
   void Init(uint32_t titleID, bool isShowDiKuang, bool bindClickEvent);
   void InitByActiveId(int32_t activeID, bool isShowDiKuang, bool bindClickEvent);  // the item that unlocks it

@@ -30,7 +30,6 @@ void SwitchTabItem::BindMemberProperty() {
   m_tfEff = FindChild("m_tfEff");
   m_goRedNote = FindChild("m_goRedNote");
   SetActive(m_goRedNote, false);
-  if (m_goRedNote) CreateUIEffect(CommonEffectID::EffectRedPoint, m_goRedNote);
   for (Handle<Text> name : {m_select.Name, m_noSelect.Name}) UICommonCfg::SetAreaTypeFit(name, true, true);
 }
 

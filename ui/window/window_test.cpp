@@ -198,7 +198,8 @@ TEST_F(Windows, TakeTheirEffectsAlong) {
   TestTables tables;
   tables.Add<ResDef::CommonEffectConfig>("ID\tEffectPath\tScale\n2\tEffect/UI/RedPoint\t0.5\n");
   Handle<UIWindow> window = Mgr().ShowWindow<WindowSampleUI>();
-  Handle<UIEffectGo> effect = window->CreateUIEffect(CommonEffectID::EffectRedPoint, Mgr().CanvasTrans());
+  constexpr uint32_t kRedPoint = 2;
+  Handle<UIEffectGo> effect = window->CreateUIEffect(kRedPoint, Mgr().CanvasTrans());
   EXPECT_EQ(effect->m_GoObj()->Scale.x, 0.5f);
   EXPECT_FALSE(window->CreateUIEffect(3, window->m_go));
   window->Close();
