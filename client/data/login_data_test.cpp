@@ -120,7 +120,7 @@ TEST_F(LoginDataTest, ABrokenDirectoryChangesNothing) {
   // Odd members are left out.
   EXPECT_TRUE(
       Read(R"(null,3,{"world_id":"5"},{"world_id":6})", R"(,"gray_update":[],"ext":null,"gray_world":["1"])"));
-  EXPECT_EQ(Dir.worldList().Count(), 2);
+  EXPECT_EQ(Dir.worldList().Count(), 1);
 }
 
 TEST_F(LoginDataTest, AFailedDirectoryMayBeAskedAgain) {

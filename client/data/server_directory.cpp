@@ -133,7 +133,8 @@ std::optional<ServerDirectory> ServerDirectory::Parse(const std::string& text) {
   }
   ServerDirectory directory;
   for (const Ref<VqJsonData>& world : Elements<Ref<VqJsonData>>(*json, "world_list")) {
-    if (world) directory.Worlds.push_back(ReadWorld(*world));
+    // Nobody could choose one without a number.
+    if (world && Number(*world, "world_id") > 0) directory.Worlds.push_back(ReadWorld(*world));
   }
   std::stable_sort(directory.Worlds.begin(), directory.Worlds.end(), [](const WorldInfo& a, const WorldInfo& b) {
     return std::tuple(!a.IsRunning(), !a.IsNew(), a.world_id) < std::tuple(!b.IsRunning(), !b.IsNew(), b.world_id);

@@ -94,6 +94,7 @@ TEST_F(StartupTest, EachAnswerLeadsSomewhere) {
       {"200 {}", "检查版本失败"},
       {"200 <html>", "检查版本失败"},
       {R"(200 {"update":3,"err":"Back at noon"})", "Back at noon"},
+      {R"(200 {"update":3})", "无法处理的更新类型"},
       {R"(200 {"update":4})", "UPDATE_REPAIR_CLIENT"},
       {R"(200 {"update":2,"err":"Please update","prog_url":"https://get.example"})", "Please update"},
       {R"(200 {"update":1,"asseturl":"https://files.example"})", "读取更新内容失败"},

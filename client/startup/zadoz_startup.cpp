@@ -103,7 +103,9 @@ void ZAdozStartup::HandleAnswer(const Ref<AssetVerInfo>& answer) {
     case AssetUpdateType::UPDATE_NONE: return StartEnterGameScene();
     case AssetUpdateType::UPDATE_ASSET: return Run("CompareContent", CompareContent(answer));
     case AssetUpdateType::UPDATE_PROGRAME: return AskForProgram(answer);
-    case AssetUpdateType::UPDATE_ERROR: return ShowText(answer->m_err);
+    case AssetUpdateType::UPDATE_ERROR:
+      if (!answer->m_err.empty()) return ShowText(answer->m_err);
+      [[fallthrough]];
     default: ShowText(Texts::GetText(TextId::ID_STARTUP_CHECK_UPDATE_JSON_DETAIL, NameOf(answer->m_updateType)));
   }
 }
