@@ -1,6 +1,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstdlib>
 
 #include "base/console.h"
 #include "client/main/base_lib_mgr.h"
@@ -38,9 +39,19 @@ static bool Play(const Options& options) {
   return client.Run();
 }
 
-int main(int count, char** arguments) {
+// Ends the program when it doesn't know them.
+static Options OptionsOf(int count, char** arguments) {
   try {
-    Options options = ReadOptions({arguments + 1, static_cast<size_t>(count - 1)});
+    return ReadOptions({arguments + 1, static_cast<size_t>(count - 1)});
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n--help names all options\n", error.what());
+    std::exit(1);
+  }
+}
+
+int main(int count, char** arguments) {
+  Options options = OptionsOf(count, arguments);
+  try {
     if (options.Help) {
       std::fputs(kOptionsHelp, stdout);
       return 0;

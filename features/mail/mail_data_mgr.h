@@ -32,6 +32,7 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
 
   const List<Ref<net::CSMailListData>>& GetMailList() const { return m_mailListData; }        // newest first
   Ref<net::CSMailData> GetMailData(uint64_t mailId) const { return m_mailData.Get(mailId); }  // none: never opened
+  bool CheckSame(uint64_t mailId) const;                                                      // it is in the list
   bool HasUnReadOrUnGetMail() const;
   bool HasUnGetMail() const;
 
@@ -43,7 +44,6 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   void OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply);
   void OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& reply);
 
-  bool CheckSame(uint64_t mailId) const;  // it is in the list
   void KeepMail(const Ref<net::CSMailData>& detail);
   void SortMails();
 

@@ -139,7 +139,9 @@ struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
     AdjustIconNum(m_mailItems, mails.Count(), m_tfMailRoot);
     for (size_t i = 0; i < mails.size(); ++i) m_mailItems[i]->RefreshData(mails[i]);
   }
-  void OnMailArrives(Ref<net::CSMailData> detail) { OpenMail(detail); }
+  void OnMailArrives(Ref<net::CSMailData> detail) {
+    if (MailDataMgr::Instance().CheckSame(detail->MailID)) OpenMail(detail);
+  }
 
   std::vector<Handle<MailItem>> m_mailItems;
 };
