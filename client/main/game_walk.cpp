@@ -14,6 +14,7 @@
 #include "core/settings/settings.h"
 #include "engine/ui/stage.h"
 #include "engine/web/curl_web.h"
+#include "features/battle_main/battle_walk.h"
 #include "features/chat/chat_walk.h"
 #include "features/friend/friend_walk.h"
 #include "features/mail/mail_walk.h"
@@ -41,8 +42,8 @@ class Walk : Walker {
   bool Run() {
     if (!WalkIn(*this)) return false;
     if (!m_standIn) return Leave();
-    return WalkMail(*this) && WalkFriends(*this) && WalkChat(*this) && ReceiveGold() && ComeBack() && Leave() &&
-           EnterAsSomebodyElse() && Leave();
+    return WalkMail(*this) && WalkFriends(*this) && WalkChat(*this) && WalkBattle(*this) && ReceiveGold() &&
+           ComeBack() && Leave() && EnterAsSomebodyElse() && Leave();
   }
 
  private:

@@ -13,7 +13,6 @@
 
 namespace {
 constexpr float kFrame = 1.0f / 60;
-constexpr float kPatience = 30;
 }  // namespace
 
 void Walker::LookAtTips() {
@@ -74,15 +73,29 @@ bool Walker::Read(const std::string& text) {
   return isRead;
 }
 
-bool Walker::Until(const std::function<bool()>& holds) {
-  static const bool isFast = Settings::Has("stand_in");
+void Walker::Drag(Vec2 from, Vec2 to) {
+  Pointer::Take({.What = Touch::Phase::Began, .At = from});
+  for (float part : {0.3f, 0.7f, 1.0f}) {
+    Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
+    PlayFrame();
+  }
+  Pointer::Take({.What = Touch::Phase::Ended, .At = to});
+  PlayFrame();
+}
+
+bool Walker::Until(const std::function<bool()>& holds, float patience) {
   for (float waited = 0; !holds(); waited += kFrame) {
-    if (waited > kPatience) return false;
-    Frame::Run(kFrame);
-    LookAtTips();
-    if (!isFast) std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
+    if (waited > patience) return false;
+    PlayFrame();
   }
   return true;
+}
+
+void Walker::PlayFrame() {
+  static const bool isFast = Settings::Has("stand_in");
+  Frame::Run(kFrame);
+  LookAtTips();
+  if (!isFast) std::this_thread::sleep_for(std::chrono::duration<float>(kFrame));
 }
 
 bool Walker::IsOpen(std::string_view window) { return UISys::Mgr().GetUIWindowByType(window); }

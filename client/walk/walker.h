@@ -12,6 +12,7 @@
 
 #include "base/format.h"
 #include "base/list.h"
+#include "engine/scene/vectors.h"
 
 class Node;
 
@@ -21,12 +22,13 @@ class Walker {
   bool Tap(std::string_view path);
   bool Tap(const Node& node);  // one of many rows with the same name
   bool Type(std::string_view path, const std::string& text);
+  void Drag(Vec2 from, Vec2 to);  // over the screen
   // Waits for a window that closes on a tap beside it, and does that.
   bool TapBeside(std::string_view window);
   // Whether a tip with that text comes up.
   bool Read(const std::string& text);
   // Frame after frame, until it holds or took too long. Time runs as fast as the stand-ins can follow.
-  bool Until(const std::function<bool()>& holds);
+  bool Until(const std::function<bool()>& holds, float patience = kPatience);
 
   static bool IsOpen(std::string_view window);
   template <class... A>
@@ -36,6 +38,9 @@ class Walker {
   }
 
  private:
+  static constexpr float kPatience = 30;
+
+  void PlayFrame();
   void LookAtTips();
   bool TapWith(const std::function<void()>& tap);
 

@@ -1,0 +1,76 @@
+#include "features/battle_main/battle_walk.h"
+
+#include "battle/board/battle_item_data.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/level/map_info.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/place/battle_core_util.h"
+#include "client/walk/walker.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/screen.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+using namespace BattleCore;
+
+constexpr const char* kRefresh = "BattleMainUI/m_itemMerge/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
+
+BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+
+Vec2 CellOnScreen(int32_t cell) {
+  TSVector place = BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
+  return UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place));
+}
+
+Vec2 ItemOnScreen(size_t index) {
+  const Node& items = *Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot");
+  return LocalToScreen(*items.Children().at(index), {});
+}
+
+// Pieces open cells; plants stand on free ones, or make an equal plant stronger.
+bool Fits(const BattleItemData& item, const BattleMapGridData& cell) {
+  if (!item.IsPlant()) return !cell.IsUnlock;
+  return cell.IsUnlock && (!cell.LinkPlantEntity || item.CheckCanMerge(cell.LinkPlantEntity));
+}
+
+// Drags the first item that finds its place. False when none does.
+bool PlaceOne(Walker& player) {
+  const auto& waiting = Self()->m_mergeMgr->AllAwitingItemDatas();
+  for (int32_t item = 0; item < waiting.Count(); ++item) {
+    for (const BattleMapGridData& cell : Self()->m_mapGridMgr->GetMapGridDatas()) {
+      if (!Fits(*waiting[item], cell)) continue;
+      const int32_t before = waiting.Count();
+      player.Drag(ItemOnScreen(item), CellOnScreen(cell.GridIdx));
+      if (player.Until([&] { return waiting.Count() < before; }, 0.5f)) return true;
+    }
+  }
+  return false;
+}
+
+bool IsOver() { return Walker::IsOpen("BattleResultUI"); }
+
+// What is placed, and new items as long as there is gold for them.
+void Fight(Walker& player) {
+  constexpr float kLongestBattle = 600;
+  for (float time = 0; time < kLongestBattle && !player.Until(&IsOver, 1); ++time) {
+    while (!IsOver() && PlaceOne(player)) {
+    }
+    if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);
+  }
+}
+}  // namespace
+
+bool WalkBattle(Walker& player) {
+  if (!player.Tap("GameMainUI/m_btnFight")) return false;
+  if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
+  player.Say("A battle begins.");
+  Fight(player);
+  if (!player.Until([] { return Scene::Find("UIRoot")->FindBelow("NormalWinResultPage"); })) return false;
+  player.Say("The battle is won.");
+  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
+         player.Until([] { return Walker::IsOpen("GameMainUI"); });
+}
