@@ -1,8 +1,12 @@
 #include "features/skill_offer/skill_offer.h"
 
+#include "battle/config/build_config_mgr.h"
+#include "battle/config/config_set.h"
 #include "battle/record/player_records.h"
+#include "client/battle/core/battle_core_sys.h"
 #include "client/event/IBattleUI.h"
 #include "client/event/game_event.h"
+#include "client/tables/config_managers.h"
 #include "config/rows/build.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/pointer.h"
@@ -65,6 +69,15 @@ TEST_F(SkillOffer, AnEmptyOneCanBeClosed) {
   Run(0.2f);
   Offer(2, {101});
   EXPECT_EQ(Cards(), "Strong peas; ");
+}
+
+TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {
+  const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
+  for (const BattleCore::BuildLibraryConfig* group : builds.GetBuildLibraryCfgList(1)) {
+    for (const BattleCore::BuildConfig* build : builds.GetBuildGroupCfgList(group->GroupID)) {
+      EXPECT_TRUE(SkillConfigMgr::Instance().GetBuildConfig(build->BuildID)) << build->BuildID;
+    }
+  }
 }
 
 }  // namespace
