@@ -4,7 +4,7 @@
 #include "base/text.h"
 
 const char* const kOptionsHelp =
-    "--headless        draws without a window; alone, it tries the connection to a game server\n"
+    "--headless        draws without a window; alone, it plays a walk-through and tells it\n"
     "--frames N        ends after N frames\n"
     "--size WxH        of the window\n"
     "--open WINDOW     begins in the game, with the window of that class, such as MailUI\n"
