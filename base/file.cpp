@@ -75,7 +75,8 @@ bool ReplaceFile(const std::string& path, std::string_view bytes) {
   std::error_code error;
   std::filesystem::path folder = std::filesystem::path(path).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, error);
-  std::string aside = path + ".new";
+  // Another client of this player may write the same file now.
+  std::string aside = path + "." + std::to_string(getpid()) + ".new";
   if (WriteThrough(aside, bytes)) {
     std::filesystem::rename(aside, path, error);
     if (!error) return true;

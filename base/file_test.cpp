@@ -40,7 +40,7 @@ TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
   setrlimit(RLIMIT_FSIZE, &before);
   EXPECT_FALSE(replaced);
   EXPECT_EQ(OpenedFile(m_path).ReadAll(), "old");
-  EXPECT_FALSE(std::filesystem::exists(m_path + ".new"));
+  EXPECT_FALSE(std::filesystem::exists(m_path + "." + std::to_string(getpid()) + ".new"));
   EXPECT_TRUE(ReplaceFile(m_path, std::string(5000, 'x')));
   EXPECT_EQ(OpenedFile(m_path).Size(), 5000);
 }

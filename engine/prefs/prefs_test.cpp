@@ -1,5 +1,7 @@
 #include "engine/prefs/prefs.h"
 
+#include <unistd.h>
+
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -62,7 +64,7 @@ TEST_F(PrefsTest, SaysWhenItCanNotWriteAndKeepsTheOldFile) {
   Prefs::Open(m_path);
   Prefs::SetInt("a", 1);
   ASSERT_TRUE(Prefs::Save());
-  std::filesystem::create_directory(m_path + ".new");
+  std::filesystem::create_directory(m_path + "." + std::to_string(getpid()) + ".new");
   Prefs::SetInt("a", 2);
   EXPECT_FALSE(Prefs::Save());
   Prefs::Open(m_path);
