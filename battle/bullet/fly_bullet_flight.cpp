@@ -46,11 +46,9 @@ bool FlyBullet::Update(FP, FP deltaTime) {
     flight.vel = flight.vel * (1 + bonus) / (1 + m_speedAtrrEffect);
     m_speedAtrrEffect = bonus;
   }
-  if (m_flyMoveParam->m_flyBulletMoveType != MoveType::AroundFly) {
-    if (flight.vel.IsNearlyZero()) {
-      Context().Report(ReportLevel::Warning, Format("fly bullet vel is zero. skillId:{0}", m_skillId));
-      return false;
-    }
+  if (flight.vel.IsNearlyZero() && m_flyMoveParam->m_flyBulletMoveType != MoveType::AroundFly) {
+    Context().Report(ReportLevel::Warning, Format("fly bullet vel is zero. skillId:{0}", m_skillId));
+    return false;
   }
   flight.dir = flight.vel.normalized();
   for (const BulletBeHitParam* area : m_allBulletBeHitParams) {
