@@ -1,8 +1,8 @@
 // The attributes as a record of the codec, and their names for readable tables.
 #include <cstddef>
 
+#include "base/codec/record.h"
 #include "battle/attr/actor_attr_data.h"
-#include "net/codec/record.h"
 
 namespace BattleCore::tables {
 namespace {

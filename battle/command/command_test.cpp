@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "base/codec/test_hex.h"
 #include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
-#include "net/codec/test_hex.h"
 
 namespace BattleCore {
 namespace {

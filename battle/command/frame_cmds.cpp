@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstring>
 
+#include "base/codec/field_access.h"
+#include "base/codec/record_codec.h"
 #include "base/format.h"
-#include "net/codec/field_access.h"
-#include "net/codec/record_codec.h"
 
 namespace BattleCore {
 namespace {

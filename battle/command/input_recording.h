@@ -4,9 +4,9 @@
 
 #include <deque>
 
+#include "base/codec/pb_buf.h"
 #include "battle/command/saved_input.h"
 #include "battle/frame/reporter.h"
-#include "net/codec/pb_buf.h"
 
 namespace BattleCore {
 

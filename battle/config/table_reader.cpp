@@ -1,7 +1,7 @@
 #include "battle/config/table_reader.h"
 
+#include "base/codec/record_codec.h"
 #include "base/format.h"
-#include "net/codec/record_codec.h"
 
 namespace BattleCore {
 namespace {

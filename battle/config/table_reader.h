@@ -3,10 +3,10 @@
 
 #include <vector>
 
+#include "base/codec/pb_buf.h"
+#include "base/codec/record.h"
 #include "battle/config/config_source.h"
 #include "battle/frame/reporter.h"
-#include "net/codec/pb_buf.h"
-#include "net/codec/record.h"
 
 namespace BattleCore {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "base/codec/field_access.h"
 #include "base/format.h"
-#include "net/codec/field_access.h"
 
 namespace BattleCore {
 namespace {

@@ -1,8 +1,8 @@
 // Vectors as records of the codec.
 #include <cstddef>
 
+#include "base/codec/record.h"
 #include "battle/num/ts_vector.h"
-#include "net/codec/record.h"
 
 namespace BattleCore::tables {
 namespace {

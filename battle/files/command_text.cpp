@@ -2,11 +2,11 @@
 
 #include <map>
 
+#include "base/codec/field_access.h"
 #include "base/file.h"
 #include "base/format.h"
 #include "base/text.h"
 #include "battle/command/frame_cmds.h"
-#include "net/codec/field_access.h"
 #include "schema/tables/field_text.h"
 
 namespace BattleCore {

@@ -5,8 +5,8 @@
 
 #include <vector>
 
+#include "base/codec/record.h"
 #include "battle/config/config_source.h"
-#include "net/codec/record.h"
 
 namespace BattleCore {
 

@@ -2,7 +2,7 @@
 // for the next ones of the same size.
 #pragma once
 
-#include "net/codec/record_memory.h"
+#include "base/codec/record_memory.h"
 
 namespace BattleCore {
 

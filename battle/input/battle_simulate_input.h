@@ -2,9 +2,9 @@
 // alongside.
 #pragma once
 
+#include "base/codec/pb_buf.h"
 #include "battle/command/saved_input.h"
 #include "battle/input/battle_input.h"
-#include "net/codec/pb_buf.h"
 
 namespace BattleCore {
 

@@ -1,9 +1,9 @@
 #include "battle/relay/battle_client.h"
 
+#include "base/codec/pb_buf.h"
 #include "battle/command/frame_cmds.h"
 #include "battle/relay/relay_frame_data_set.h"
 #include "core/log/b_logger.h"
-#include "net/codec/pb_buf.h"
 
 namespace BattleCore {
 namespace {

@@ -6,9 +6,9 @@
 #include <map>
 #include <set>
 
+#include "base/codec/pb_buf.h"
 #include "battle/relay/battle_socket.h"
 #include "battle/relay/relay_pkg.h"
-#include "net/codec/pb_buf.h"
 
 namespace BattleCore {
 

@@ -5,12 +5,12 @@
 #include <cstring>
 #include <random>
 
+#include "base/codec/record_codec.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/display/skill_disp.h"
 #include "battle/player/battle_player.h"
 #include "battle/skill/skill_caster.h"
 #include "battle/testing/test_world.h"
-#include "net/codec/record_codec.h"
 
 namespace BattleCore {
 namespace {

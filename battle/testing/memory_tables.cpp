@@ -1,6 +1,6 @@
 #include "battle/testing/memory_tables.h"
 
-#include "net/codec/pb_buf.h"
+#include "base/codec/pb_buf.h"
 #include "schema/tables/table_text.h"
 
 namespace BattleCore {

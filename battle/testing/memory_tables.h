@@ -4,8 +4,8 @@
 
 #include <map>
 
+#include "base/codec/record.h"
 #include "battle/config/config_source.h"
-#include "net/codec/record.h"
 
 namespace BattleCore {
 

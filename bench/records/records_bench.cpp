@@ -2,7 +2,7 @@
 // arena.
 #include <benchmark/benchmark.h>
 
-#include "net/codec/pb_buf.h"
+#include "base/codec/pb_buf.h"
 #include "proto/attribute.h"
 #include "proto/item.h"
 #include "proto/item_use.h"

@@ -2,11 +2,11 @@
 #include <benchmark/benchmark.h>
 #include <rapidjson/document.h>
 
+#include "base/codec/pb_buf.h"
 #include "base/format.h"
 #include "config/rows/attribute.h"
 #include "config/tables/res_dictionary.h"
 #include "config/tables/test_tables.h"
-#include "net/codec/pb_buf.h"
 
 namespace {
 

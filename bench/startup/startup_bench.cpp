@@ -6,9 +6,6 @@
 #include "base/console.h"
 #include "base/count_allocations.h"
 #include "base/file.h"
-#include "client/main/base_lib_mgr.h"
-#include "client/main/game_layouts.h"
-#include "client/main/stand_in_world.h"
 #include "core/resources/vq_resources.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
@@ -16,6 +13,9 @@
 #include "engine/scene/scene.h"
 #include "engine/text/font.h"
 #include "engine/ui/stage.h"
+#include "program/base_lib_mgr.h"
+#include "program/game_layouts.h"
+#include "program/stand_in_world.h"
 
 namespace {
 // From the first scene to the login window, as players have it: from packed assets, at 60 frames a second, with

@@ -9,14 +9,14 @@
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_states.h"
 #include "client/effect/effect_sys.h"
-#include "client/tables/model_config_mgr.h"
 #include "config/rows/level.h"
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "core/log/b_logger.h"
-#include "core/text/param_config_mgr.h"
 #include "engine/motion/tween.h"
+#include "game/tables/model_config_mgr.h"
+#include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
 

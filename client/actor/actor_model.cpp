@@ -1,10 +1,10 @@
 #include "client/actor/actor_model.h"
 
-#include "client/tables/model_config_mgr.h"
 #include "core/resources/vq_resources.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/effects/clips.h"
 #include "engine/ui/sprite.h"
+#include "game/tables/model_config_mgr.h"
 
 namespace {
 constexpr char kFigure[] = "Model/Actor/Figure";

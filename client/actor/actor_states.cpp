@@ -3,8 +3,8 @@
 #include "base/format.h"
 #include "battle/actor/actor_entity.h"
 #include "client/effect/effect_sys.h"
-#include "core/text/param_config_mgr.h"
 #include "core/time/game_timer.h"
+#include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
 using enum EntityVisualEvent;

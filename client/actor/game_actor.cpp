@@ -9,10 +9,10 @@
 #include "client/actor/actor_kinds.h"
 #include "client/actor/entity_transform_binder.h"
 #include "client/battle/place/battle_core_util.h"
-#include "client/player/actor_helper.h"
-#include "core/text/param_config_mgr.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/sorting_layer.h"
+#include "game/player/actor_helper.h"
+#include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
 using enum EntityVisualEvent;

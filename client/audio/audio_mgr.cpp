@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "core/log/vq_logger.h"
-#include "core/text/param_config_mgr.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/sound/mixer.h"
+#include "game/text/param_config_mgr.h"
 
 namespace {
 

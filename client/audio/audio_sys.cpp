@@ -1,7 +1,7 @@
 #include "client/audio/audio_sys.h"
 
-#include "client/save/client_save_data.h"
-#include "client/save/save_records.h"
+#include "game/save/client_save_data.h"
+#include "game/save/save_records.h"
 #include "ui/button/ui_button.h"
 
 namespace {

@@ -2,12 +2,12 @@
 
 #include "base/console.h"
 #include "client/audio/audio_sys.h"
-#include "client/save/client_save_data.h"
-#include "client/save/save_records.h"
 #include "config/tables/test_tables.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
 #include "engine/sound/mixer.h"
+#include "game/save/client_save_data.h"
+#include "game/save/save_records.h"
 #include "ui/button/ui_button.h"
 
 namespace {

@@ -1,12 +1,12 @@
 #include "client/effect/effect_sys.h"
 
-#include "client/tables/common_effect_config_mgr.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
 #include "engine/content/content.h"
 #include "engine/scene/layer_names.h"
 #include "engine/ui/sorting_layer.h"
 #include "engine/ui/sprite.h"
+#include "game/tables/common_effect_config_mgr.h"
 
 using BattleCore::SkillEffectSortlayer;
 

@@ -1,9 +1,9 @@
 #include "client/login/account_login_widget.h"
 
-#include "client/data/data_center_sys.h"
-#include "client/event/ILoginUI.h"
-#include "client/save/save_records.h"
 #include "core/package/mini_game_lib.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ILoginUI.h"
+#include "game/save/save_records.h"
 
 static QuickAuthSaveData& Record() { return ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>(); }
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/login/login_ui.h"
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/window/ui_window.h"
 
 struct AgeTipsUI : Bound<AgeTipsUI, AgeTipsUIView, UIWindow> {

@@ -1,13 +1,8 @@
 // What the start button of the login window asks before it lets the player in.
 #include <ctime>
 
-#include "client/data/data_center_sys.h"
-#include "client/event/ICommUI.h"
-#include "client/event/common_button_tip_ui_param.h"
-#include "client/event/not_enough_confirm_param.h"
 #include "client/login/login_sys.h"
 #include "client/login/main_login_ui.h"
-#include "client/update/zadoz_start_param_data.h"
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/package/qex_platform.h"
@@ -15,6 +10,11 @@
 #include "core/resources/vq_resources.h"
 #include "core/service/vq_small_package.h"
 #include "engine/web/web.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/not_enough_confirm_param.h"
+#include "game/update/zadoz_start_param_data.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

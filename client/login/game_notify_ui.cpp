@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "client/data/data_center_sys.h"
-#include "client/event/ICommUI.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/json/vq_json.h"
 #include "core/package/mini_game_lib.h"
 #include "core/service/vq_web_view.h"
-#include "core/text/text_config_mgr.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ICommUI.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/web_page/web_page.h"
 
 void NotifyTabItem::SetValue(int32_t index, const std::string& title) {

@@ -1,11 +1,11 @@
 #include "client/login/input_role_name_ui.h"
 
 #include "base/text.h"
-#include "client/event/ILoginUI.h"
 #include "client/login/login_share_data.h"
 #include "core/language/localization_manager.h"
 #include "core/package/base_config_info.h"
-#include "core/text/param_config_mgr.h"
+#include "game/event/ILoginUI.h"
+#include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 using Language = LocalizationManager::ResLanguageType;

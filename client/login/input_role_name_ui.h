@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/login/login_ui.h"
-#include "client/player/player_data_base.h"
+#include "game/player/player_data_base.h"
 #include "ui/window/ui_window.h"
 
 struct InputRoleNameUI : Bound<InputRoleNameUI, InputRoleNameUIView, UIWindow> {

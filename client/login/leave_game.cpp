@@ -1,15 +1,15 @@
 // The back key and the way out of the program.
-#include "client/event/ICommUI.h"
-#include "client/event/game_event.h"
-#include "client/event/not_enough_confirm_param.h"
 #include "client/login/login_sys.h"
-#include "client/player/features.h"
 #include "core/package/qex_platform.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/vq_web_view.h"
-#include "core/text/text_config_mgr.h"
-#include "net/client/game_client.h"
-#include "net/client/proto_util.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/event/not_enough_confirm_param.h"
+#include "game/net/game_client.h"
+#include "game/net/proto_util.h"
+#include "game/player/features.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 void LoginSys::BackBtnOnClick() {

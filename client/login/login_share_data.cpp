@@ -1,11 +1,11 @@
 #include "client/login/login_share_data.h"
 
-#include "client/event/ILoginUI.h"
-#include "client/event/game_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
 #include "core/service/vq_event_log_report.h"
-#include "net/client/request.h"
+#include "game/event/ILoginUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
 #include "proto/login.h"
 
 static uint32_t AccountUin() { return Upcall<IShellUpcalls>().AccountUin(); }

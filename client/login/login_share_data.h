@@ -3,8 +3,8 @@
 
 #include <string>
 
-#include "client/player/player_data_base.h"
 #include "core/singleton/singleton.h"
+#include "game/player/player_data_base.h"
 
 namespace net {
 struct CSQueryRandNameRes;

@@ -1,16 +1,10 @@
 // The login windows as players use them.
 #include <ctime>
 
-#include "client/data/data_center_sys.h"
-#include "client/event/ICommUI.h"
-#include "client/event/ILoginUI.h"
-#include "client/event/common_button_tip_ui_param.h"
-#include "client/event/not_enough_confirm_param.h"
 #include "client/login/input_role_name_ui.h"
 #include "client/login/login_sys.h"
 #include "client/login/login_ui_controller.h"
 #include "client/login/main_login_ui.h"
-#include "client/save/save_records.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
@@ -19,8 +13,14 @@
 #include "core/settings/settings.h"
 #include "engine/ui/text.h"
 #include "engine/web/scripted_web.h"
-#include "net/client/game_client.h"
-#include "net/client/scripted_connection.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ILoginUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/not_enough_confirm_param.h"
+#include "game/net/game_client.h"
+#include "game/net/scripted_connection.h"
+#include "game/save/save_records.h"
 #include "net/http/http_connection.h"
 #include "ui/window/test_ui.h"
 

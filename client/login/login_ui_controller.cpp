@@ -1,12 +1,12 @@
 #include "client/login/login_ui_controller.h"
 
-#include "client/event/ILoginUI.h"
 #include "client/login/age_tips_ui.h"
 #include "client/login/game_notify_ui.h"
 #include "client/login/input_role_name_ui.h"
 #include "client/login/main_login_ui.h"
 #include "client/login/server_selector_ui.h"
 #include "client/login/user_privacy_ui.h"
+#include "game/event/ILoginUI.h"
 #include "ui/window/window_classes.h"
 
 void LoginUIController::RegUIMessage() {

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "client/login/account_login_widget.h"
-#include "client/update/asset_ver_info.h"
 #include "core/time/game_timer.h"
+#include "game/update/asset_ver_info.h"
 #include "ui/window/ui_window.h"
 
 struct WorldInfo;

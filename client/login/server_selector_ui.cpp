@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "client/data/data_center_sys.h"
-#include "client/event/ILoginUI.h"
-#include "client/event/IRoleStyleSettingUI.h"
-#include "client/save/save_records.h"
 #include "core/service/vq_event_log_report.h"
-#include "core/text/param_config_mgr.h"
-#include "core/text/text_config_mgr.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/scroll_view.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ILoginUI.h"
+#include "game/event/IRoleStyleSettingUI.h"
+#include "game/save/save_records.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
 static WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }

@@ -11,10 +11,10 @@
 #include "battle/skill/skill_element_repeat_handle.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/place/battle_core_util.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/game_event.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
 
 using namespace BattleCore;
 

@@ -1,7 +1,5 @@
 // The last stretch: the bundles open, and the main scene takes over.
 #include "client/startup/zadoz_startup.h"
-#include "client/update/release_util.h"
-#include "client/update/startup_text.h"
 #include "config/tables/table_file.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/resources/asset_bundle_loader.h"
@@ -11,6 +9,8 @@
 #include "core/resources/x_resource.h"
 #include "core/service/vq_platform.h"
 #include "engine/scene/scene.h"
+#include "game/update/release_util.h"
+#include "game/update/startup_text.h"
 
 using Texts = StartupTextConfigMgr;
 using TextId = StartupTextDefine;

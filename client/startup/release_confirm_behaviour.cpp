@@ -1,9 +1,9 @@
 #include "client/startup/release_confirm_behaviour.h"
 
 #include "client/startup/text_id_binder.h"
-#include "client/update/startup_text.h"
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "game/update/startup_text.h"
 
 using TextId = StartupTextDefine;
 

@@ -1,12 +1,12 @@
 // What the start screen says while it works.
 #include "client/startup/zadoz_startup.h"
-#include "client/update/startup_text.h"
 #include "engine/frame/clock.h"
 #include "engine/platform/platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/update/startup_text.h"
 
 namespace {
 constexpr double kMegabyte = 1024 * 1024;

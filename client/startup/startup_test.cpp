@@ -2,9 +2,6 @@
 #include "base/file.h"
 #include "client/startup/game_launcher.h"
 #include "client/startup/zadoz_startup.h"
-#include "client/update/asset_version_mgr.h"
-#include "client/update/test_update.h"
-#include "client/update/zadoz_start_param_data.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
@@ -19,6 +16,9 @@
 #include "engine/ui/text.h"
 #include "engine/web/curl_web.h"
 #include "engine/web/scripted_web.h"
+#include "game/update/asset_version_mgr.h"
+#include "game/update/test_update.h"
+#include "game/update/zadoz_start_param_data.h"
 #include "ui/look/screen_parts.h"
 
 namespace {

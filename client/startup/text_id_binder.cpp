@@ -1,8 +1,8 @@
 #include "client/startup/text_id_binder.h"
 
 #include "base/text.h"
-#include "client/update/startup_text.h"
 #include "engine/ui/text.h"
+#include "game/update/startup_text.h"
 
 void StartupUITextIDBinder::UpdateBindLabel() {
   std::string text = StartupTextConfigMgr::GetText(static_cast<uint32_t>(m_textID));

@@ -1,11 +1,5 @@
 #include "client/startup/zadoz_startup.h"
 
-#include "client/update/asset_bundle_prepare.h"
-#include "client/update/asset_updater.h"
-#include "client/update/asset_version_mgr.h"
-#include "client/update/release_util.h"
-#include "client/update/startup_text.h"
-#include "client/update/zadoz_start_param_data.h"
 #include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/open_bundles.h"
@@ -15,6 +9,12 @@
 #include "engine/platform/platform.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/update/asset_bundle_prepare.h"
+#include "game/update/asset_updater.h"
+#include "game/update/asset_version_mgr.h"
+#include "game/update/release_util.h"
+#include "game/update/startup_text.h"
+#include "game/update/zadoz_start_param_data.h"
 
 using Texts = StartupTextConfigMgr;
 using TextId = StartupTextDefine;

@@ -5,8 +5,8 @@
 #include "base/routine.h"
 #include "client/startup/release_confirm_behaviour.h"
 #include "client/startup/startup_report.h"
-#include "client/update/asset_ver_info.h"
-#include "client/update/startup_ui.h"
+#include "game/update/asset_ver_info.h"
+#include "game/update/startup_ui.h"
 
 class Slider;
 class Text;

@@ -1,10 +1,10 @@
 #include "client/unlock/unlock_ui_controller.h"
 
-#include "client/event/ICommUI.h"
-#include "client/event/game_event.h"
 #include "client/unlock/unlock_steps.h"
 #include "core/routine/coroutine_mgr.h"
 #include "core/service/upcalls.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 
 namespace {
 Routine DelayCheck(Delegate<void()> check) {

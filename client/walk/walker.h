@@ -1,5 +1,5 @@
 // Plays the game as a player does: looks for buttons, taps them, types and reads. A feature tells its walk with
-// one; client/main/game_walk.cpp lines them up for the walk-through of the whole game.
+// one; program/game_walk.cpp lines them up for the walk-through of the whole game.
 //
 //   bool WalkMail(Walker& player) {
 //     return player.Tap("GameMainUI/Buttons/m_btnMail") && player.Tap("MailUI/m_rectContainer/m_btnBack");

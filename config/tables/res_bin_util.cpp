@@ -1,7 +1,7 @@
 #include "config/tables/res_bin_util.h"
 
+#include "base/codec/record_codec.h"
 #include "config/tables/table_file.h"
-#include "net/codec/record_codec.h"
 
 using ProtoBase::PbError;
 using ProtoBase::PbReadBuf;

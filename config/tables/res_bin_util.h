@@ -6,12 +6,12 @@
 #include <memory>
 #include <optional>
 
+#include "base/codec/pb_buf.h"
+#include "base/codec/record.h"
 #include "base/dict.h"
 #include "base/list.h"
 #include "base/ref.h"
 #include "core/log/vq_logger.h"
-#include "net/codec/pb_buf.h"
-#include "net/codec/record.h"
 
 // Rows never change and stay until the process ends, so everybody may keep references to them.
 template <class T>

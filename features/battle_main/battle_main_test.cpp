@@ -10,12 +10,12 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
-#include "client/event/IBattleUI.h"
-#include "client/event/game_event.h"
-#include "client/player/current_player.h"
 #include "engine/effects/parts.h"
 #include "engine/ui/pointer.h"
 #include "features/battle_main/battle_main_window.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
 
 namespace {

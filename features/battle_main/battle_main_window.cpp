@@ -6,11 +6,11 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/core/battle_core_sys.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/IBattleUI.h"
-#include "client/event/game_event.h"
 #include "engine/ui/event_trigger.h"
 #include "features/battle_main/merge_board.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
 #include "ui/window/window_classes.h"
 
 struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {

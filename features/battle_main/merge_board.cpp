@@ -5,11 +5,11 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/player/tips.h"
-#include "core/text/param_config_mgr.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/player/tips.h"
+#include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
 

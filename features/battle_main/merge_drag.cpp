@@ -10,8 +10,8 @@
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "core/text/param_config_mgr.h"
 #include "features/battle_main/merge_board.h"
+#include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 using namespace BattleCore;

@@ -1,7 +1,7 @@
 #include "features/battle_main/merge_item.h"
 
-#include "client/tables/config_managers.h"
 #include "engine/motion/tween.h"
+#include "game/tables/config_managers.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/ui_sys.h"
 

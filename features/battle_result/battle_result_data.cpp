@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "client/battle/control/battle_result_data_mgr.h"
-#include "client/tables/config_managers.h"
-#include "core/text/text_config_mgr.h"
 #include "features/battle_result/result_mvp.h"
+#include "game/tables/config_managers.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
 #include "proto/role.h"

@@ -1,9 +1,9 @@
 #include "features/battle_result/result_mvp.h"
 
 #include "client/battle/control/battle_result_data_mgr.h"
-#include "client/player/current_player.h"
-#include "client/tables/config_managers.h"
-#include "core/text/param_config_mgr.h"
+#include "game/player/current_player.h"
+#include "game/tables/config_managers.h"
+#include "game/text/param_config_mgr.h"
 #include "proto/chapter_result.h"
 #include "proto/role.h"
 

@@ -1,6 +1,6 @@
 #include "features/chat/chat_config_mgr.h"
 
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
 
 ChatConfigMgr::ChatConfigMgr() {

@@ -1,15 +1,15 @@
 #include "features/chat/chat_data.h"
 
 #include "base/format.h"
-#include "client/event/IChatUI.h"
-#include "client/event/ITeamUI.h"
-#include "client/event/game_event.h"
-#include "client/player/actor_helper.h"
 #include "core/language/localization_manager.h"
 #include "core/routine/coroutine_mgr.h"
-#include "core/text/param_config_mgr.h"
-#include "core/text/text_config_mgr.h"
-#include "core/text/time_util.h"
+#include "game/event/IChatUI.h"
+#include "game/event/ITeamUI.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
 
 ChatData::ChatData(Ref<net::CSChatItemData> message) {
   SetDataByNew(std::move(message));

@@ -1,8 +1,8 @@
 // One message of the chat, as the server told it.
 #pragma once
 
-#include "client/event/chat_base_data.h"
 #include "core/time/game_timer.h"
+#include "game/event/chat_base_data.h"
 #include "proto/chat.h"
 #include "proto/role.h"
 

@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "client/event/IChatUI.h"
-#include "client/event/ICommUI.h"
-#include "client/event/common_button_tip_ui_param.h"
-#include "client/event/game_event.h"
-#include "client/func_open/func_open_mgr.h"
-#include "client/player/current_player.h"
-#include "client/player/features.h"
-#include "client/save/save_records.h"
-#include "core/text/text_config_mgr.h"
-#include "core/text/time_util.h"
 #include "features/chat/chat_config_mgr.h"
 #include "features/chat/chat_link.h"
 #include "features/friend/friend_mgr.h"
-#include "net/client/request.h"
+#include "game/event/IChatUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "game/save/save_records.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

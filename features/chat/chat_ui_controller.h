@@ -2,7 +2,7 @@
 #pragma once
 
 #include "base/ref.h"
-#include "client/event/chat_base_data.h"
+#include "game/event/chat_base_data.h"
 #include "ui/window/ui_sys.h"
 
 namespace net {

@@ -1,10 +1,10 @@
 #include "features/chat/emoji.h"
 
-#include "client/event/IBattleUI.h"
-#include "client/event/game_event.h"
-#include "client/player/current_player.h"
 #include "features/chat/chat_config_mgr.h"
-#include "net/client/request.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
 

@@ -1,11 +1,11 @@
 #include "features/chat/home_chat_info_block.h"
 
-#include "client/event/IChatUI.h"
-#include "client/player/current_player.h"
-#include "core/text/text_config_mgr.h"
 #include "core/time/game_time.h"
 #include "features/chat/chat_sys.h"
 #include "features/chat/chat_windows.h"
+#include "game/event/IChatUI.h"
+#include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
 
 namespace {
 constexpr int32_t kLocalWorld = 4, kTeam = 6;

@@ -1,13 +1,13 @@
 // The stamina that friends have sent, and taking leave of friends.
-#include "client/event/IChatUI.h"
-#include "client/event/IFriendUI.h"
-#include "client/player/features.h"
-#include "core/text/text_config_mgr.h"
 #include "core/time/game_time.h"
 #include "features/friend/friend_cfg_mgr.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_net_msg_mgr.h"
 #include "features/friend/friend_pages.h"
+#include "game/event/IChatUI.h"
+#include "game/event/IFriendUI.h"
+#include "game/player/features.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 void FriendTiLiItem::RegisterEvent() {

@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <tuple>
 
-#include "client/event/IChatUI.h"
-#include "client/event/IFriendUI.h"
-#include "client/event/game_event.h"
-#include "client/player/actor_helper.h"
-#include "client/player/current_player.h"
-#include "client/player/features.h"
-#include "client/save/save_records.h"
-#include "core/text/text_config_mgr.h"
-#include "core/text/time_util.h"
 #include "features/friend/friend_cfg_mgr.h"
 #include "features/friend/friend_net_msg_mgr.h"
+#include "game/event/IChatUI.h"
+#include "game/event/IFriendUI.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "game/save/save_records.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
 
 namespace {
 ActorSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }

@@ -1,10 +1,10 @@
 #include "features/friend/friend_net_msg_mgr.h"
 
-#include "client/event/IFriendUI.h"
-#include "client/event/game_event.h"
 #include "core/log/b_logger.h"
 #include "features/friend/friend_mgr.h"
-#include "net/client/request.h"
+#include "game/event/IFriendUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

@@ -1,14 +1,14 @@
 #include "features/friend/friend_pages.h"
 
-#include "client/event/IChatUI.h"
-#include "client/event/IFriendUI.h"
-#include "client/event/chat_base_data.h"
-#include "client/player/actor_helper.h"
-#include "client/player/features.h"
-#include "core/text/text_config_mgr.h"
 #include "features/friend/friend_cfg_mgr.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_net_msg_mgr.h"
+#include "game/event/IChatUI.h"
+#include "game/event/IFriendUI.h"
+#include "game/event/chat_base_data.h"
+#include "game/player/actor_helper.h"
+#include "game/player/features.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "features/friend/friend_walk.h"
 
 #include "client/walk/walker.h"
-#include "core/text/text_config_mgr.h"
 #include "features/friend/friend_mgr.h"
+#include "game/text/text_config_mgr.h"
 
 namespace {
 bool LooksAtAFriend(Walker& player) {

@@ -8,7 +8,7 @@
 #include "engine/ui/stage.h"
 #include "features/mail/mail_data_mgr.h"
 #include "features/mail/mail_windows.h"
-#include "net/client/scripted_connection.h"
+#include "game/net/scripted_connection.h"
 #include "proto/mail.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/window_classes.h"

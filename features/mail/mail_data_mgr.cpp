@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "client/event/ICommUI.h"
-#include "client/event/IMailUI.h"
-#include "client/event/game_event.h"
-#include "net/client/request.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IMailUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
 #include "proto/item.h"
 #include "proto/mail.h"
 #include "ui/window/ui_sys.h"

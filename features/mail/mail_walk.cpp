@@ -1,10 +1,10 @@
 #include "features/mail/mail_walk.h"
 
 #include "client/walk/walker.h"
-#include "core/text/text_config_mgr.h"
 #include "features/mail/mail_data_mgr.h"
-#include "net/client/game_client.h"
-#include "net/client/qex_util.h"
+#include "game/net/game_client.h"
+#include "game/net/qex_util.h"
+#include "game/text/text_config_mgr.h"
 
 namespace {
 constexpr const char* kFirstMail = "MailUI/m_rectContainer/m_goMailList/Mails/m_tfMailRoot/MailItem";

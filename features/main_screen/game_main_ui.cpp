@@ -1,12 +1,5 @@
 #include "features/main_screen/game_main_ui.h"
 
-#include "client/event/IActorLogicEvent.h"
-#include "client/event/ICommUI.h"
-#include "client/event/IFriendUI.h"
-#include "client/event/IMailUI.h"
-#include "client/player/actor_helper.h"
-#include "client/player/current_player.h"
-#include "client/player/features.h"
 #include "core/service/upcalls.h"
 #include "features/chat/chat_data.h"
 #include "features/chat/chat_windows.h"
@@ -14,6 +7,13 @@
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
 #include "features/mail/mail_data_mgr.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IFriendUI.h"
+#include "game/event/IMailUI.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {

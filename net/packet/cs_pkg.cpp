@@ -1,6 +1,6 @@
 #include "net/packet/cs_pkg.h"
 
-#include "net/codec/pb_buf.h"
+#include "base/codec/pb_buf.h"
 #include "proto/command.h"
 
 namespace net {

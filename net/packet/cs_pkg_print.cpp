@@ -1,8 +1,8 @@
 #include "net/packet/cs_pkg_print.h"
 
+#include "base/codec/field_access.h"
+#include "base/codec/pb_print.h"
 #include "base/format.h"
-#include "net/codec/field_access.h"
-#include "net/codec/pb_print.h"
 #include "net/packet/cs_pkg.h"
 #include "proto/command.h"
 

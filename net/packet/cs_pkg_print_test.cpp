@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "net/codec/pb_print.h"
+#include "base/codec/pb_print.h"
 #include "net/packet/cs_pkg.h"
 #include "proto/command.h"
 #include "proto/item.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "net/codec/test_hex.h"
+#include "base/codec/test_hex.h"
 #include "proto/command.h"
 #include "proto/login.h"
 

@@ -39,7 +39,7 @@ struct Interface {
   std::string Name;
   std::vector<Event> Events{};
   std::vector<std::string_view> Unsent{};
-  std::set<std::string> Includes{"client/event/event_id.h"};
+  std::set<std::string> Includes{"game/event/event_id.h"};
   std::set<std::string> Declares{};
 };
 
@@ -220,11 +220,11 @@ class EventLists {
   }
 
   std::string Source(const ListFile& list) const {
-    std::string text = Opening(list) + "#include \"client/event/vq_event_dispatcher.h\"\n";
+    std::string text = Opening(list) + "#include \"game/event/vq_event_dispatcher.h\"\n";
     std::string body;
     for (const Interface& owner : m_interfaces) {
       if (owner.List != &list) continue;
-      text += "#include \"client/event/" + owner.Name + ".h\"\n";
+      text += "#include \"game/event/" + owner.Name + ".h\"\n";
       for (const Event& event : owner.Events) body += Sender(owner, event);
     }
     return text + body;

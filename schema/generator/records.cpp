@@ -116,7 +116,7 @@ class ListWriter {
         if (field.Names) files.insert(HeaderOf(*field.Names));
       }
     }
-    files.insert("net/codec/record.h");
+    files.insert("base/codec/record.h");
     files.erase(m_list.Name + ".h");
     std::string text = "#include <string>\n#include <string_view>\n\n";
     for (const std::string& file : files) text += "#include \"" + file + "\"\n";
@@ -302,7 +302,7 @@ void WriteIndex(Job& job, const std::string& name) {
   std::string open = "\nnamespace " + name + " {\n";
   job.Write("records.h", start +
                              "#pragma once\n\n#include <span>\n#include <string_view>\n\n"
-                             "#include \"net/codec/record.h\"\n" +
+                             "#include \"base/codec/record.h\"\n" +
                              open +
                              "std::span<const std::span<const ProtoBase::RecordTable* const>> AllRecords();\n"
                              "// Null when there is none.\n"

@@ -3,9 +3,9 @@
 #include <charconv>
 #include <cstring>
 
+#include "base/codec/field_access.h"
 #include "base/format.h"
 #include "base/text.h"
-#include "net/codec/field_access.h"
 
 using ProtoBase::Field;
 using ProtoBase::FieldForm;

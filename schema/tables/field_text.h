@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-#include "net/codec/record.h"
+#include "base/codec/record.h"
 
 // The way to a value in a row: "BattleZoneInfos.0.GridXY.X".
 class FieldPath {

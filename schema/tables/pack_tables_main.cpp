@@ -4,10 +4,10 @@
 #include <cstdio>
 #include <map>
 
+#include "base/codec/pb_buf.h"
 #include "base/file.h"
 #include "base/format.h"
 #include "config/rows/records.h"
-#include "net/codec/pb_buf.h"
 #include "schema/tables/table_text.h"
 
 namespace {

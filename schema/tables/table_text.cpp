@@ -4,10 +4,10 @@
 #include <memory>
 #include <optional>
 
+#include "base/codec/pb_buf.h"
+#include "base/codec/record_codec.h"
 #include "base/format.h"
 #include "base/text.h"
-#include "net/codec/pb_buf.h"
-#include "net/codec/record_codec.h"
 #include "schema/tables/field_text.h"
 
 using ProtoBase::Field;

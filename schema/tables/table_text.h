@@ -18,7 +18,7 @@
 #include <string_view>
 #include <vector>
 
-#include "net/codec/record.h"
+#include "base/codec/record.h"
 
 // The table as the file that the game reads: a head of twenty bytes and the packed rows.
 std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);

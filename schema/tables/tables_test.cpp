@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "base/codec/pb_buf.h"
 #include "battle/config/monster.h"
 #include "battle/display/skill_disp.h"
-#include "net/codec/pb_buf.h"
 #include "schema/tables/table_text.h"
 
 namespace {

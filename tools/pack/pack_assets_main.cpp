@@ -25,7 +25,7 @@ void Pack(const std::string& folder, const std::string& built, const std::string
   rules.Init(false, false);
   Packer packer(rules);
   for (const std::string& content : {std::string("content"), built}) packer.AddContent(content);
-  for (const char* sources : {"client", "features", "minigame", "ui"}) packer.AddLayouts(sources);
+  for (const char* sources : {"client", "features", "ui", "program"}) packer.AddLayouts(sources);
   Write(folder, packer.Pack());
 }
 }  // namespace

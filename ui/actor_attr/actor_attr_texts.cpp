@@ -2,8 +2,8 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity.h"
-#include "client/tables/attr_data_config_mgr.h"
-#include "client/tables/config_managers.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/config_managers.h"
 #include "ui/attr/attr_helper.h"
 
 namespace {

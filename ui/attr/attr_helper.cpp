@@ -1,8 +1,8 @@
 #include "ui/attr/attr_helper.h"
 
 #include "base/format.h"
-#include "client/tables/attr_data_config_mgr.h"
 #include "core/math/qex_math.h"
+#include "game/tables/attr_data_config_mgr.h"
 
 static AttrDataConfigMgr::Attr RowOf(ActorAttrDataType dataType) {
   return AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(dataType);

@@ -1,11 +1,11 @@
 #include "ui/attr/chapter_attr_items.h"
 
 #include "base/format.h"
-#include "client/tables/attr_data_config_mgr.h"
-#include "client/tables/config_managers.h"
-#include "client/tables/level_cfg_mgr.h"
 #include "core/math/qex_math.h"
-#include "core/text/text_config_mgr.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/config_managers.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/event/common_button_tip_ui_param.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "ui/confirm/button_tip_title_confirm_ui_param.h"
 
 namespace {

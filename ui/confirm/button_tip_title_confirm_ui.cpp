@@ -1,7 +1,7 @@
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 
-#include "core/text/text_config_mgr.h"
 #include "engine/ui/arrange.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/button/ui_button.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/look/ui_sprite_helper.h"

@@ -1,7 +1,7 @@
 #include "ui/confirm/button_tip_title_confirm_ui_param.h"
 
 #include "core/log/vq_logger.h"
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 
 namespace {
 constexpr int32_t kConfirmText = 20010081;

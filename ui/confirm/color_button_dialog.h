@@ -1,8 +1,8 @@
 // The base of dialogs whose record says what their buttons are called, which colour they have and what they do.
 #pragma once
 
-#include "client/event/common_button_tip_ui_param.h"
 #include "engine/ui/button.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "ui/window/ui_window.h"
 
 class ColorButtonDialog : public UIWindow {

@@ -1,7 +1,7 @@
 #include "ui/confirm/common_button_tip_ui.h"
 
-#include "core/text/text_config_mgr.h"
 #include "engine/ui/arrange.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 
 void CommonButtonTipUI::OnCreate() {

@@ -1,5 +1,5 @@
-#include "client/event/ICommUI.h"
-#include "client/event/common_button_tip_ui_param.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/common_button_tip_ui.h"

@@ -1,6 +1,6 @@
 #include "ui/confirm/confirm_ui_contrller.h"
 
-#include "client/event/ICommUI.h"
+#include "game/event/ICommUI.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/confirm/button_tip_title_confirm_ui.h"
 #include "ui/confirm/common_button_tip_ui.h"

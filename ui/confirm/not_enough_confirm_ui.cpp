@@ -1,7 +1,7 @@
 #include "ui/confirm/not_enough_confirm_ui.h"
 
-#include "core/text/text_config_mgr.h"
 #include "engine/ui/arrange.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"

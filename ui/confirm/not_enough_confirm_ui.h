@@ -2,7 +2,7 @@
 // ICommUI.ShowNotEnoughConfirmUI.
 #pragma once
 
-#include "client/event/not_enough_confirm_param.h"
+#include "game/event/not_enough_confirm_param.h"
 #include "ui/confirm/confirm_ui.h"
 #include "ui/window/ui_window.h"
 

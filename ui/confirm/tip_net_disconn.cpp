@@ -1,7 +1,7 @@
 #include "ui/confirm/tip_net_disconn.h"
 
 #include "core/service/upcalls.h"
-#include "net/client/game_client.h"
+#include "game/net/game_client.h"
 #include "ui/window/ui_sys.h"
 
 // The loading window has a message of its own.

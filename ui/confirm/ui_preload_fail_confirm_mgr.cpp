@@ -1,11 +1,11 @@
 #include "ui/confirm/ui_preload_fail_confirm_mgr.h"
 
 #include "base/console.h"
-#include "client/event/ICommUI.h"
-#include "client/event/common_button_tip_ui_param.h"
-#include "client/event/game_event.h"
 #include "core/log/vq_logger.h"
-#include "core/text/text_config_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
 
 namespace {
 constexpr int32_t kQuestionText = 20010149;

@@ -1,10 +1,10 @@
 #include "ui/effect/ui_effect_go.h"
 
-#include "client/tables/common_effect_config_mgr.h"
 #include "core/resources/vq_resources.h"
 #include "engine/content/content.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/spot.h"
+#include "game/tables/common_effect_config_mgr.h"
 
 void UIEffectSortingLayer::Change(Spot& spot) {
   spot.Order = m_calcCanvasLayer ? spot.Order + m_sortOrder : m_sortOrder;

@@ -1,8 +1,8 @@
-#include "client/event/IFuncOpenUI.h"
-#include "client/func_open/func_open_mgr.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "engine/frame/clock.h"
+#include "game/event/IFuncOpenUI.h"
+#include "game/func_open/func_open_mgr.h"
 #include "ui/function/func_open_ui.h"
 #include "ui/window/test_ui.h"
 

@@ -1,8 +1,8 @@
 #include "ui/item/booty_helper.h"
 
-#include "client/player/current_player.h"
-#include "client/player/item_config_data.h"
-#include "client/tables/config_managers.h"
+#include "game/player/current_player.h"
+#include "game/player/item_config_data.h"
+#include "game/tables/config_managers.h"
 #include "ui/style/ui_common_cfg.h"
 
 using enum BootyItemType;

@@ -4,7 +4,7 @@
 // (ui/window/window_classes.h). Until a feature has its own, ItemTipsUI opens.
 #pragma once
 
-#include "client/player/player_data_base.h"
+#include "game/player/player_data_base.h"
 #include "ui/item/booty_base_show_data.h"
 
 struct ItemInfo;

@@ -1,9 +1,9 @@
 #include "ui/item/com_item.h"
 
-#include "client/player/current_player.h"
-#include "client/player/item_info.h"
-#include "core/text/text_config_mgr.h"
 #include "engine/motion/tween.h"
+#include "game/player/current_player.h"
+#include "game/player/item_info.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 

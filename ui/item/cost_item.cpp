@@ -1,9 +1,9 @@
 #include "ui/item/cost_item.h"
 
-#include "client/player/actor_helper.h"
-#include "client/player/current_player.h"
-#include "client/tables/config_managers.h"
-#include "core/text/text_config_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/tables/config_managers.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"

@@ -5,7 +5,7 @@
 // A tap opens the tip of what is paid with.
 #pragma once
 
-#include "client/player/item_config_data.h"
+#include "game/player/item_config_data.h"
 #include "ui/item/booty_base_show_data.h"
 #include "ui/item/item_ui.h"
 #include "ui/window/ui_event_item.h"

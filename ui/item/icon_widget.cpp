@@ -1,7 +1,7 @@
 #include "ui/item/icon_widget.h"
 
-#include "client/tables/config_managers.h"
-#include "core/text/text_config_mgr.h"
+#include "game/tables/config_managers.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 

@@ -1,6 +1,6 @@
 #include "ui/item/item_tips_ui.h"
 
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
 

@@ -1,10 +1,10 @@
 #include "ui/item/reward_item.h"
 
-#include "client/player/features.h"
-#include "client/player/item_info.h"
-#include "client/tables/config_managers.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
+#include "game/player/features.h"
+#include "game/player/item_info.h"
+#include "game/tables/config_managers.h"
 #include "proto/item_use.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"

@@ -6,7 +6,7 @@
 //   m_rewards[i]->SetNumStr("300");                       each fill hides the count
 #pragma once
 
-#include "client/event/ICommUI.h"
+#include "game/event/ICommUI.h"
 #include "ui/item/com_item.h"
 #include "ui/item/icon_sys.h"
 #include "ui/item/item_ui.h"

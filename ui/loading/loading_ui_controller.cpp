@@ -1,6 +1,6 @@
 #include "ui/loading/loading_ui_controller.h"
 
-#include "client/event/ICommUI.h"
+#include "game/event/ICommUI.h"
 #include "ui/loading/loading_windows.h"
 #include "ui/window/window_classes.h"
 

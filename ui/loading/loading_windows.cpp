@@ -1,9 +1,9 @@
 #include "ui/loading/loading_windows.h"
 
-#include "client/event/ICommUI.h"
 #include "core/service/upcalls.h"
 #include "core/service/vq_event_log_report.h"
-#include "core/text/text_config_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
 static uint32_t AccountUin() { return Upcall<IShellUpcalls>().AccountUin(); }

@@ -1,12 +1,12 @@
 #include "ui/model/ui_actor_widget.h"
 
-#include "client/player/current_player.h"
-#include "client/player/other_player_data.h"
-#include "client/player/player_parts.h"
-#include "client/tables/model_config_mgr.h"
-#include "core/text/param_config_mgr.h"
 #include "engine/effects/clips.h"
 #include "engine/ui/canvas.h"
+#include "game/player/current_player.h"
+#include "game/player/other_player_data.h"
+#include "game/player/player_parts.h"
+#include "game/tables/model_config_mgr.h"
+#include "game/text/param_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
 namespace {

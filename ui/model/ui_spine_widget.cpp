@@ -1,9 +1,9 @@
 #include "ui/model/ui_spine_widget.h"
 
-#include "client/tables/common_effect_config_mgr.h"
 #include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "engine/ui/image.h"
+#include "game/tables/common_effect_config_mgr.h"
 #include "ui/button/ui_button.h"
 
 Handle<Clips> UISpineWidget::Model() const { return m_goSpineModel ? m_goSpineModel->Get<Clips>() : nullptr; }

@@ -1,9 +1,9 @@
 #include "ui/plant_item/comm_head_item.h"
 
-#include "client/player/actor_helper.h"
-#include "client/player/current_player.h"
-#include "client/player/player_parts.h"
-#include "client/tables/config_managers.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/player_parts.h"
+#include "game/tables/config_managers.h"
 #include "proto/battle_player.h"
 #include "proto/chapter_result.h"
 #include "proto/role.h"

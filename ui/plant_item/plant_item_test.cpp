@@ -1,6 +1,6 @@
-#include "client/tables/config_managers.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "game/tables/config_managers.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/window/test_ui.h"

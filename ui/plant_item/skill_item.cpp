@@ -1,9 +1,9 @@
 #include "ui/plant_item/skill_item.h"
 
-#include "client/player/current_player.h"
-#include "client/player/features.h"
-#include "client/tables/config_managers.h"
-#include "core/text/text_config_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "game/tables/config_managers.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"

@@ -1,11 +1,11 @@
 // The icon of a skill: its name, or what unlocks it. A tap tells more.
 #pragma once
 
-#include "client/player/player_parts.h"
 #include "config/rows/build.h"
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
+#include "game/player/player_parts.h"
 #include "ui/item/icon_widget.h"
 #include "ui/plant_item/plant_item_ui.h"
 #include "ui/window/ui_event_item.h"

@@ -1,10 +1,10 @@
 #include "ui/player_card/com_character_info_widget.h"
 
-#include "client/event/IActorLogicEvent.h"
-#include "client/event/IEquipUI.h"
-#include "client/event/IFashionUI.h"
-#include "client/event/IRoleStyleSettingUI.h"
-#include "client/player/current_player.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IEquipUI.h"
+#include "game/event/IFashionUI.h"
+#include "game/event/IRoleStyleSettingUI.h"
+#include "game/player/current_player.h"
 
 void ComCharacterInfoWidget::BindMemberProperty() {
   for (Node* place : m_tfEquipNode->Children()) {

@@ -1,11 +1,11 @@
 #include "ui/popup/common_buy_lv_ui.h"
 
-#include "client/event/IActorLogicEvent.h"
-#include "client/event/IZhanLingUI.h"
-#include "client/player/actor_helper.h"
-#include "client/player/current_player.h"
-#include "core/text/text_config_mgr.h"
 #include "engine/ui/arrange.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IZhanLingUI.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
 

@@ -1,6 +1,6 @@
 #include "ui/popup/common_rule_ui.h"
 
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 
 void CommonRuleUI::BindMemberProperty() { UICommonCfg::SetAreaTypeFit(m_textTitle, true, true); }

@@ -2,11 +2,11 @@
 
 #include <cmath>
 
-#include "client/player/current_player.h"
 #include "config/rows/equip.h"
-#include "core/text/text_config_mgr.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
+#include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/ui_sys.h"

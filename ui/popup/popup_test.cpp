@@ -1,5 +1,5 @@
-#include "client/event/IActorLogicEvent.h"
-#include "client/player/current_player.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/player/current_player.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_ui_controller.h"

@@ -1,8 +1,8 @@
 #include "ui/ranking/comm_rank_reward_ui.h"
 
-#include "client/event/IWorldBossUI.h"
-#include "client/player/features.h"
-#include "core/text/text_config_mgr.h"
+#include "game/event/IWorldBossUI.h"
+#include "game/player/features.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/rank.h"
 #include "ui/ranking/comm_huo_jiang_history_ui.h"
 #include "ui/style/ui_common_cfg.h"

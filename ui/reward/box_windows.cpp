@@ -1,9 +1,9 @@
 #include "ui/reward/box_windows.h"
 
-#include "client/tables/config_managers.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/containers.h"
+#include "game/tables/config_managers.h"
 #include "ui/window/ui_sys.h"
 
 void CommonBoxInfoUI::SetColumns(int32_t count) {

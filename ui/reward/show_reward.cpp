@@ -1,9 +1,9 @@
 #include "ui/reward/show_reward.h"
 
-#include "client/player/current_player.h"
-#include "client/player/item_info.h"
-#include "client/player/player_parts.h"
-#include "client/tables/config_managers.h"
+#include "game/player/current_player.h"
+#include "game/player/item_info.h"
+#include "game/player/player_parts.h"
+#include "game/tables/config_managers.h"
 #include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"

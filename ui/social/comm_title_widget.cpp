@@ -1,7 +1,7 @@
 #include "ui/social/comm_title_widget.h"
 
-#include "client/player/actor_helper.h"
-#include "client/tables/config_managers.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/config_managers.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"

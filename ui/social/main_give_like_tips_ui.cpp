@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/text/text_config_mgr.h"
 #include "core/time/game_timer.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"

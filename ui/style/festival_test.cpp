@@ -1,7 +1,7 @@
-#include "client/data/activity_data_mgr.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/test_stage.h"
+#include "game/data/activity_data_mgr.h"
 #include "ui/style/festival_theme_change_helper.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/style/festival_theme_change_helper.h"
 
-#include "client/data/activity_data_mgr.h"
-#include "client/tables/texture_change_cfg_mgr.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/tables/texture_change_cfg_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
 static bool IsSpringFestival() {

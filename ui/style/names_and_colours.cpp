@@ -1,6 +1,6 @@
 // The names and colours of qualities, currencies and elements; numbers that windows show.
-#include "client/tables/config_managers.h"
-#include "core/text/text_config_mgr.h"
+#include "game/tables/config_managers.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // The pictures of qualities, ranks, buttons and elements.
-#include "client/tables/attr_data_config_mgr.h"
-#include "client/tables/config_managers.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/config_managers.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include <span>
 #include <string>
 
-#include "client/event/common_button_tip_ui_param.h"
 #include "engine/ui/text.h"
+#include "game/event/common_button_tip_ui_param.h"
 
 class CanvasGroup;
 class Image;

@@ -12,7 +12,7 @@
 
 #include "base/dict.h"
 #include "core/log/vq_logger.h"
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/tabs/child_page_base.h"
 #include "ui/tabs/switch_tab_item.h"
 

@@ -1,5 +1,5 @@
-#include "client/event/ICommUI.h"
 #include "engine/ui/text.h"
+#include "game/event/ICommUI.h"
 #include "ui/waiting/waiting_windows.h"
 #include "ui/waiting/waitting_ui_controller.h"
 #include "ui/window/test_ui.h"

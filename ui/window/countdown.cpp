@@ -1,6 +1,6 @@
 #include "ui/window/countdown.h"
 
-#include "core/text/time_util.h"
+#include "game/text/time_util.h"
 
 void Countdown::Show(Handle<Text> text, uint32_t until, TextOf textOf) {
   Countdown& countdown = text->GetNode()->GetOrAdd<Countdown>();

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/text/time_util.h"
+#include "game/text/time_util.h"
 
 TEST(CountdownTest, ATextCountsDownToItsEnd) {
   TimeUtil::SetServerTime(1000, 0);

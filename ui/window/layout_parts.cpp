@@ -1,9 +1,9 @@
 #include "ui/window/layout_parts.h"
 
-#include "core/text/text_config_mgr.h"
 #include "engine/effects/parts.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/button/parts.h"
 #include "ui/effect/ui_effect_go.h"
 #include "ui/language/parts.h"

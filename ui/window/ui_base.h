@@ -4,8 +4,8 @@
 
 #include <string>
 
-#include "client/event/game_event.h"
 #include "engine/scene/node.h"
+#include "game/event/game_event.h"
 
 template <class Method>
 struct MethodOwner;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/console.h"
-#include "client/event/ICommUI.h"
 #include "core/log/vq_logger.h"
 #include "core/package/qex_platform.h"
 #include "core/time/game_timer.h"
@@ -11,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
+#include "game/event/ICommUI.h"
 #include "ui/window/ui_assets.h"
 #include "ui/window/ui_sys.h"
 

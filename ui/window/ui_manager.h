@@ -11,7 +11,7 @@
 #include <typeinfo>
 
 #include "core/service/msg_result.h"
-#include "core/text/text_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/window/ui_window.h"
 
 class Camera;

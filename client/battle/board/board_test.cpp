@@ -10,12 +10,12 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
-#include "client/player/current_player.h"
 #include "core/resources/resources_imp.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/sprite.h"
+#include "game/player/current_player.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "client/battle/board/map_grid_item.h"
 
-#include "client/tables/level_cfg_mgr.h"
 #include "core/resources/vq_resources.h"
 #include "engine/ui/sprite.h"
+#include "game/tables/level_cfg_mgr.h"
 
 namespace {
 constexpr char kIcon[] = "item/GridIcon", kState[] = "item/StateGrid", kOk[] = "item/OkGrid",

@@ -7,14 +7,14 @@
 #include "battle/level/map_info.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
-#include "client/app/game_layer.h"
-#include "client/app/root_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/game_event.h"
-#include "client/player/current_player.h"
-#include "client/tables/level_cfg_mgr.h"
+#include "game/app/game_layer.h"
+#include "game/app/root_mgr.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+#include "game/tables/level_cfg_mgr.h"
 
 using namespace BattleCore;
 

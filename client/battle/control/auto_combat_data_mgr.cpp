@@ -1,8 +1,8 @@
 #include "client/battle/control/auto_combat_data_mgr.h"
 
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/game_event.h"
-#include "client/tables/battle_config_managers.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/tables/battle_config_managers.h"
 
 void AutoCombatDataMgr::SetAutoCombatRun(bool isOn) {
   m_isAutoCbRun = isOn;

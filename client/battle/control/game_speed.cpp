@@ -4,13 +4,13 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/IBattleUI.h"
-#include "client/event/game_event.h"
-#include "client/player/features.h"
-#include "client/save/save_records.h"
-#include "core/text/param_config_mgr.h"
 #include "engine/frame/clock.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/player/features.h"
+#include "game/save/save_records.h"
+#include "game/text/param_config_mgr.h"
 
 using BattleCore::BattleLevelLogicType;
 using BattleCore::LevelLogicType;

@@ -1,16 +1,16 @@
 #include "client/battle/control/level_builder.h"
 
 #include "client/actor/actor_manager.h"
-#include "client/app/game_layer.h"
-#include "client/app/root_mgr.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/numbers/damage_tips_mgr.h"
 #include "client/battle/place/battle_core_util.h"
 #include "client/skillview/skill_views.h"
-#include "client/tables/level_cfg_mgr.h"
 #include "core/resources/vq_resources.h"
 #include "engine/scene/scene.h"
+#include "game/app/game_layer.h"
+#include "game/app/root_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "ui/window/ui_sys.h"
 
 void LevelBuilder::Init() {

@@ -10,11 +10,11 @@
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/IBattleUI.h"
-#include "client/event/game_event.h"
-#include "client/player/current_player.h"
-#include "client/player/tips.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+#include "game/player/tips.h"
 
 using namespace BattleCore;
 

@@ -3,12 +3,12 @@
 #include "battle/relay/battle_client.h"
 #include "battle/relay/relay_frame_data_set.h"
 #include "client/battle/control/battle_sys.h"
-#include "client/event/ICommUI.h"
-#include "client/event/IRelayBattleUI.h"
-#include "client/event/game_event.h"
-#include "client/player/current_player.h"
 #include "core/log/vq_logger.h"
 #include "engine/frame/clock.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IRelayBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
 
 using namespace BattleCore;
 

@@ -14,9 +14,9 @@
 #include "battle/relay/relay_frame_data_set.h"
 #include "client/battle/core/battle_tables.h"
 #include "client/battle/wire/battle_helper.h"
-#include "client/player/current_player.h"
 #include "core/log/vq_logger.h"
 #include "engine/frame/clock.h"
+#include "game/player/current_player.h"
 #include "proto/battle_check.h"
 
 using namespace BattleCore;

@@ -8,10 +8,10 @@
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/wire/battle_helper.h"
-#include "client/player/current_player.h"
 #include "core/log/test_log.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "game/player/current_player.h"
 #include "proto/battle_check.h"
 #include "proto/battle_start.h"
 

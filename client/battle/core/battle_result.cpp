@@ -1,4 +1,5 @@
 // What the server needs to play the battle again.
+#include "base/codec/pb_buf.h"
 #include "base/format.h"
 #include "battle/command/input_recording.h"
 #include "battle/core/battle.h"
@@ -7,7 +8,6 @@
 #include "client/battle/wire/battle_helper.h"
 #include "core/log/vq_logger.h"
 #include "core/service/vq_bugly.h"
-#include "net/codec/pb_buf.h"
 #include "proto/battle_check.h"
 #include "proto/battle_start.h"
 

@@ -11,9 +11,9 @@
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_player_ao_shu_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
-#include "client/event/IBattleLogicEvent.h"
-#include "client/event/game_event.h"
-#include "client/player/tips.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/player/tips.h"
 #include "ui/button/ui_button.h"
 
 using namespace BattleCore;

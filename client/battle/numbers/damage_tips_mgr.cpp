@@ -4,12 +4,8 @@
 
 #include "battle/actor/actor_entity.h"
 #include "battle/skill/damage_info.h"
-#include "client/app/game_layer.h"
-#include "client/app/root_mgr.h"
-#include "client/save/save_records.h"
 #include "client/skillview/skill_impact_visual.h"
 #include "core/resources/vq_resources.h"
-#include "core/text/text_config_mgr.h"
 #include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
@@ -17,6 +13,10 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/sorting_layer.h"
 #include "engine/ui/text.h"
+#include "game/app/game_layer.h"
+#include "game/app/root_mgr.h"
+#include "game/save/save_records.h"
+#include "game/text/text_config_mgr.h"
 
 using BattleCore::DamageInfo;
 

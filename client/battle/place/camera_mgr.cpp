@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/event/ICommUI.h"
-#include "client/event/game_event.h"
 #include "core/time/game_time.h"
 #include "engine/ui/screen.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 
 namespace {
 

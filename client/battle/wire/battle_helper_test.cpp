@@ -5,11 +5,11 @@
 #include <set>
 #include <sstream>
 
+#include "base/codec/pb_print.h"
+#include "base/codec/record_codec.h"
+#include "base/codec/record_samples.h"
 #include "core/log/b_logger.h"
 #include "core/log/test_log.h"
-#include "net/codec/pb_print.h"
-#include "net/codec/record_codec.h"
-#include "net/codec/record_samples.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"

@@ -1,0 +1,105 @@
+// How the codec reaches a field of which it knows only place and type.
+#pragma once
+
+#include <string>
+
+#include "base/codec/byte_order.h"
+#include "base/codec/pb_error.h"
+#include "base/codec/record.h"
+#include "base/codec/record_codec.h"
+
+namespace ProtoBase {
+
+// Members are Ref<some record>. A reference to another type must not be touched as such, so its bytes are copied.
+inline RefCounted* GetRef(const char* field) {
+  RefCounted* object;
+  std::memcpy(&object, field, sizeof object);
+  return object;
+}
+inline void SetRef(char* field, Ref<RefCounted> value) {
+  static_assert(sizeof value == sizeof(RefCounted*));
+  char old[sizeof value];
+  std::memcpy(old, field, sizeof value);
+  std::memcpy(field, static_cast<void*>(&value), sizeof value);
+  std::memcpy(static_cast<void*>(&value), old, sizeof value);
+}
+// The record behind a field, made when there is none.
+inline RefCounted* NeedRef(char* field, const RecordTable& table) {
+  if (!GetRef(field)) SetRef(field, Ref<RefCounted>(table.Make()));
+  return GetRef(field);
+}
+// The same for reading into: a record that somebody has kept stays as it is.
+inline RefCounted* FreshRef(char* field, const RecordTable& table) {
+  RefCounted* old = GetRef(field);
+  if (!old || old->IsShared()) SetRef(field, Ref<RefCounted>(table.Make()));
+  return GetRef(field);
+}
+// Records have RefCounted as their first base, so both begin at the same place.
+inline char* Bytes(RefCounted* record) { return reinterpret_cast<char*>(record); }
+
+// Nested records of messages are references, those of plain rows lie in their owner.
+inline bool IsRow(const RecordTable& table) { return !table.Make; }
+
+struct ListAccess {
+  static std::vector<Ref<RefCounted>>& Refs(char* field) { return reinterpret_cast<RefListBase*>(field)->m_items; }
+
+  // The first element of a counted list, which is made `count` long; null when that is 0.
+  static char* Grow(FieldType type, char* field, size_t count) {
+    switch (type) {
+      case FieldType::I8: return GrowOf<int8_t>(field, count);
+      case FieldType::U8: return GrowOf<uint8_t>(field, count);
+      case FieldType::I16: return GrowOf<int16_t>(field, count);
+      case FieldType::U16: return GrowOf<uint16_t>(field, count);
+      case FieldType::I32: return GrowOf<int32_t>(field, count);
+      case FieldType::U32: return GrowOf<uint32_t>(field, count);
+      case FieldType::I64: return GrowOf<int64_t>(field, count);
+      case FieldType::U64: return GrowOf<uint64_t>(field, count);
+      case FieldType::F32: return GrowOf<float>(field, count);
+      case FieldType::F64: return GrowOf<double>(field, count);
+      default: return GrowOf<std::string>(field, count);
+    }
+  }
+
+ private:
+  template <class T>
+  static char* GrowOf(char* field, size_t count) {
+    std::vector<T>& items = reinterpret_cast<Counted<T>*>(field)->m_values;
+    if (items.size() < count) items.resize(count);
+    return reinterpret_cast<char*>(items.data());
+  }
+};
+
+inline int64_t GetWhole(FieldType type, const char* field) {
+  auto get = [&](auto value) {
+    std::memcpy(&value, field, sizeof value);
+    return static_cast<int64_t>(value);
+  };
+  switch (type) {
+    case FieldType::I8: return get(int8_t());
+    case FieldType::U8: return get(uint8_t());
+    case FieldType::I16: return get(int16_t());
+    case FieldType::U16: return get(uint16_t());
+    case FieldType::I32: return get(int32_t());
+    case FieldType::U32: return get(uint32_t());
+    default: return get(int64_t());
+  }
+}
+
+// How many elements travel; for a record behind a flag 0 or 1. A code when the count is out of bounds.
+inline int32_t CountOf(const Field& field, const char* record, size_t& count) {
+  count = field.Max;
+  if (field.Form == FieldForm::Fixed) return PbError::PB_NO_ERROR;
+  int64_t value = GetWhole(field.OwnerType, record + field.OwnerOffset);
+  if (value < 0) return PbError::PB_ERR_REF_LEN_TOO_SMALL;
+  if (value > field.Max) return PbError::PB_ERR_REF_LEN_TOO_BIG;
+  count = static_cast<size_t>(value);
+  return PbError::PB_NO_ERROR;
+}
+
+// The first of a field's numbers or texts, of which `count` are there.
+inline char* Elements(const Field& field, char* record, size_t count) {
+  char* place = record + field.Offset;
+  return field.Form == FieldForm::Counted ? ListAccess::Grow(field.Type, place, count) : place;
+}
+
+}  // namespace ProtoBase

@@ -1,9 +1,0 @@
-// What each jump does.
-#pragma once
-
-#include "client/jump/ui_jump_mgr.h"
-
-using ActionJump = void (*)(const JumpParams& params);
-
-// None for an unknown id.
-ActionJump FindJumpAction(uint32_t jumpId);

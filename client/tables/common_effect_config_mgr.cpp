@@ -1,5 +1,0 @@
-#include "client/tables/common_effect_config_mgr.h"
-
-CommonEffectConfigMgr::CommonEffectConfigMgr()
-    : m_dictCommonEffectConfig(&ResDef::CommonEffectConfig::ID),
-      m_dictCommonSpineCfg(&ResDef::CommonSpineConfig::ID) {}

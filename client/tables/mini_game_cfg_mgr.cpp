@@ -1,3 +1,0 @@
-#include "client/tables/mini_game_cfg_mgr.h"
-
-MiniGameCfgMgr::MiniGameCfgMgr() : m_dicMiniGameOpenCfg(&ResDef::MiniGameOpenConfig::GameID) {}

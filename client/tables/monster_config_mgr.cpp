@@ -1,3 +1,0 @@
-#include "client/tables/monster_config_mgr.h"
-
-MonsterConfigMgr::MonsterConfigMgr() : m_dictMonsterCfg(&ResDef::MonsterCfg::MonsterID) {}

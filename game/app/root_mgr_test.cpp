@@ -1,0 +1,21 @@
+#include "game/app/root_mgr.h"
+
+#include <gtest/gtest.h>
+
+#include "core/resources/resources_imp.h"
+#include "engine/ui/canvas.h"
+
+TEST(RootMgrTest, ARootIsMadeOnceAndAgainAfterItsEnd) {
+  VqResources::RegistImp(new ResourcesImp);
+  RootMgr& roots = RootMgr::Instance();
+  Root& tips = roots.CreateRoot("Tips", true);
+  Handle<Node> node = tips.RooTransform();
+  EXPECT_EQ(&roots.CreateRoot("Tips", false), &tips);
+  tips.SetSortingOrder(7);
+  EXPECT_EQ(node->Get<Canvas>()->SortingOrder, 7);
+  roots.CreateRoot("Plain").SetSortingOrder(3);
+  roots.DestroyRoot("Tips");
+  roots.DestroyRoot("never made");
+  EXPECT_FALSE(node);
+  EXPECT_TRUE(roots.CreateRoot("Tips").RooTransform());
+}

@@ -1,0 +1,73 @@
+#include "game/data/activity_data_mgr.h"
+
+#include "base/number.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/text/time_util.h"
+#include "proto/activity.h"
+
+namespace {
+uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetServerSeconds()); }
+
+// An activity without a start is always open.
+bool IsOpen(const net::CSActivityOpenEntry& entry, uint32_t lastSecond) {
+  return entry.OpenTime == 0 || (entry.OpenTime <= Now() && Now() <= lastSecond);
+}
+}  // namespace
+
+void ActivityDataMgr::OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify) {
+  m_listOpenActivityList.clear();
+  for (int32_t i = 0; i < notify->ActivityCount; ++i) m_listOpenActivityList.push_back(notify->ActivityList[i]);
+  CheckFestivalOpen();
+}
+
+void ActivityDataMgr::CheckFestivalOpen() {
+  bool isSpring = IsActivtyOpen(ActivityType::ACTIVITY_TYPE_SPRING);
+  CurOpenActivityFestival = isSpring ? ActivityType::ACTIVITY_TYPE_SPRING : ActivityType::ACTIVITY_TYPE_MAX;
+  GameEvent::Get<ICommUI>().OnActivityOpenChg();
+}
+
+void ActivityDataMgr::OnActivityEntryConfig(const Ref<net::CSNotifyActivityEntryConfig>& notify) {
+  for (int32_t i = 0; i < notify->ActivityCount; ++i) {
+    m_listOpenActivityEntryCfgs.push_back(notify->ActivityList[i]);
+  }
+  GameEvent::Get<ICommUI>().OnActivityOpenCfg();
+}
+
+ActivityDataMgr::OpenEntry ActivityDataMgr::First(ActivityType type) const {
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    if (entry->ActivityType == ToInt(type)) return entry;
+  }
+  return nullptr;
+}
+
+bool ActivityDataMgr::IsActivtyOpen(ActivityType type) const {
+  OpenEntry entry = First(type);
+  return entry && IsOpen(*entry, entry->EndTime);
+}
+
+bool ActivityDataMgr::IsActivtyOpenAndDelay(ActivityType type) const {
+  OpenEntry entry = First(type);
+  return entry && IsOpen(*entry, entry->EndTime + entry->DelayTime);
+}
+
+ActivityDataMgr::OpenEntry ActivityDataMgr::GetActivityEntry(ActivityType type) const {
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    if (entry->ActivityType == ToInt(type) && IsOpen(*entry, entry->EndTime)) return entry;
+  }
+  return nullptr;
+}
+
+ActivityDataMgr::OpenEntry ActivityDataMgr::GetDelayActivityEntry(ActivityType type) const {
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    if (entry->ActivityType == ToInt(type) && entry->EndTime < Now() && entry->DelayTime != 0) return entry;
+  }
+  return nullptr;
+}
+
+Ref<net::CSActivityEntryCfgEntry> ActivityDataMgr::GetActivityCfgEntry(uint32_t activityId) const {
+  for (const auto& entry : m_listOpenActivityEntryCfgs) {
+    if (entry->ActivityID == activityId) return entry;
+  }
+  return nullptr;
+}

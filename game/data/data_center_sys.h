@@ -1,0 +1,94 @@
+// Owns what the client knows of the account and the player: it logs both in, keeps the player's data true while
+// the server changes it, and forgets everything at the logout.
+//
+// Who only needs the player asks CurPlayer() (game/player/current_player.h).
+#pragma once
+
+#include <array>
+#include <span>
+
+#include "core/service/upcalls.h"
+#include "core/singleton/logic_sys.h"
+#include "game/data/account_auth_mgr.h"
+#include "game/data/world_dir_mgr.h"
+#include "game/player/current_player.h"
+
+namespace net {
+struct CSActLoginRes;
+struct CSActLogoutRes;
+struct CSBroadcastNotifyRes;
+struct CSNotifyClientEventTracking;
+struct CSNotifyCreateRole;
+struct CSNotifyCurrencyData;
+struct CSNotifyRoleDataDirty;
+struct CSNotifySvrTime;
+struct CSNotifyTeamWorkLikData;
+struct CSRoleData;
+struct CSRoleLoginRes;
+struct UinInfo;
+}  // namespace net
+
+class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
+ public:
+  // The program's data modules in their order; set before the system starts.
+  using ModuleOf = IDataCenterModule& (*)();
+  template <class... T>
+  static constexpr auto ListOf() {
+    return std::array<ModuleOf, sizeof...(T)>{[]() -> IDataCenterModule& { return T::Instance(); }...};
+  }
+  static inline std::span<const ModuleOf> Modules;
+
+  bool OnInit() override;
+  void OnUpdate() override;
+
+  AccountAuthMgr& AuthMgr() { return m_authMgr; }
+  WorldDirMgr& DirMgr() { return m_dirMgr; }
+  const Ref<PlayerData>& CurPlayerData() const { return CurPlayer(); }
+  uint64_t CurRoleId() const { return CurPlayer() ? CurPlayer()->roleid : 0; }
+
+  // Connects to the selected server; everything else follows from the answers.
+  void StartLoginGame();
+  // Drops all that belongs to the player and shows the login again. Through AccountAuthMgr.OnLogoutSuccess.
+  void CleanClientData();
+
+  void OnServerConnected(bool isReconnect) override;
+  uint32_t AccountUin() override { return m_authMgr.Uin(); }
+
+  AccountData CurrAccount;
+  uint32_t SvrOpenTime = 0;  // since when the server is open
+  bool IsNeedAutoLogin = true;
+  bool IsLogout = false;
+  std::string m_haveAd_str;
+
+ private:
+  void HearServer();
+  void InitModule(IDataCenterModule& module);
+
+  // The way in: role_login.cpp.
+  void Connect(int32_t worldId);
+  void HandleActLoginRes(const Ref<net::CSActLoginRes>& reply);
+  void OnAccountReturned();
+  void ReconnectRoleLogin(uint64_t roleID);
+  void HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply);
+  void EnterGame();
+  void ShowFirstScreen();
+
+  // What the server changes: role_data.cpp.
+  void ProcessRoleData(const net::CSRoleData& roleData, bool isDirty);
+  void HandleNotifyRoleDataDirty(const Ref<net::CSNotifyRoleDataDirty>& notify);
+  void HandleOtherCurrencyData(const Ref<net::CSNotifyCurrencyData>& notify);
+
+  // The way out: role_logout.cpp.
+  void HandleActLoginOutRes(const Ref<net::CSActLogoutRes>& reply);
+  void DropRole();
+
+  void HandleNotifySvrTime(const Ref<net::CSNotifySvrTime>& notify);
+  void HandleNotifyWorldTip(const Ref<net::CSBroadcastNotifyRes>& notify);
+  void HandleCreateRoleDataToReport(const Ref<net::CSNotifyCreateRole>& notify);
+  void HandleNotifyEventTracking(const Ref<net::CSNotifyClientEventTracking>& notify);
+  void NotifyTeamWorkLikData(const Ref<net::CSNotifyTeamWorkLikData>& notify);
+
+  AccountAuthMgr m_authMgr;
+  WorldDirMgr m_dirMgr;
+  std::vector<IDataCenterModule*> m_listModule;
+};

@@ -1,0 +1,260 @@
+#include "game/data/data_center_sys.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "config/tables/test_tables.h"
+#include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/resources/resources_imp.h"
+#include "core/settings/settings.h"
+#include "game/app/game_app.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommLogicEvent.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ILoginUI.h"
+#include "game/event/game_event.h"
+#include "game/event/not_enough_confirm_param.h"
+#include "game/net/game_client.h"
+#include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/features.h"
+#include "game/text/time_util.h"
+#include "proto/chat.h"
+#include "proto/command.h"
+#include "proto/guide.h"
+#include "proto/login.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
+
+namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
+std::string heard;
+bool failsAtLogout = false;
+template <class... A>
+void Note(std::string_view format, const A&... values) {
+  heard += Format(format, values...) + "; ";
+}
+std::string Take() { return std::exchange(heard, ""); }
+
+template <char N>
+struct Module : DataCenterModule<Module<N>> {
+  void Init() override { Note("{0} init", std::string(1, N)); }
+  void OnRoleLogout() override {
+    Note("{0} logout", std::string(1, N));
+    if (failsAtLogout) throw GameError("module");
+  }
+  void OnUpdate() override { Note("{0} update", std::string(1, N)); }
+};
+
+struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
+  // Texts show their numbers.
+  static void SetUpTestSuite() { static TestTables none; }
+  void SetUp() override {
+    console::SetPrinting(false);
+    Settings::Open("content/sample_deployment.txt");
+    VqResources::RegistImp(new ResourcesImp);
+    BaseConfigInfo::PlatformName = "sample";
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+    BaseClsTemplate<IFeatures>::RegistImp(this);
+    VqQexLib::RegistImp(this);
+    VqJson::RegistImp(new JsonImp);
+    static constexpr auto kModules = DataCenterSys::ListOf<Module<'a'>, Module<'b'>>();
+    DataCenterSys::Modules = kModules;
+    Listen<&DataCenterTest::OnAccount>(ILoginUI_Event::OnAccountLoginOK);
+    Listen<&DataCenterTest::OnMainLogin>(ILoginUI_Event::ShowMainLogin);
+    Listen<&DataCenterTest::OnLoading>(ICommUI_Event::ShowLoadingUI);
+    Listen<&DataCenterTest::OnMainUI>(ICommUI_Event::ShowGameMainUI);
+    Listen<&DataCenterTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI);
+    Listen<&DataCenterTest::OnWorldTip>(ICommUI_Event::ShowGameWorldTip);
+    Listen<&DataCenterTest::OnReturned>(ICommLogicEvent_Event::OnRoleReconnected);
+    Center.OnInit();
+    EXPECT_EQ(Take(), "a init; b init; others; ");
+  }
+  template <auto Method, class Id>
+  void Listen(const Id& id) {
+    GameEvent::AddListener<Method>(id, this);
+  }
+
+  void OnAccount(bool haveRole, uint64_t roleID) { Note("account {0} {1}", haveRole, roleID); }
+  void OnMainLogin() { Note("login"); }
+  void OnLoading(Delegate<void()> onLoaded) { onLoaded(); }
+  void OnMainUI(Delegate<void()>) { Note("main"); }
+  void OnQuestion(Ref<NotEnoughConfirmParam> question) { Note("{0}", question->m_content); }
+  void OnWorldTip(Ref<net::CSBroadcastNotifyRes> tip) { Note("news {0}", tip->Msg); }
+  void OnReturned() { Note("returned"); }
+  void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
+  void CloseAllWindow(bool) override { Note("close all"); }
+  bool IsInBattle() override { return InBattle; }
+  void LeaveBattle() override { Note("leave battle"); }
+  void InitOther() override { Note("others"); }
+  void OnLoginData() override { Note("ask features"); }
+  void OnRoleLogout() override { Note("features logout"); }
+  void StartChapter(int32_t chapter) override { Note("chapter {0}", chapter); }
+  void DealMessage(int32_t type, const std::string& text) override {
+    if (type == 1000) Note("sdk {0}", text);
+  }
+
+  void ReplyAccount(bool reconnect, bool quick = false, int32_t ret = 0) {
+    auto packet = ProtoUtil::BuildCSMsg(2002);
+    net::CSActLoginRes& reply = *packet->Body->ActLoginRes;
+    reply.Result->Ret = ret;
+    reply.UinInfo->RoleID = 700;
+    reply.Reconnect = reconnect;
+    reply.QuickLogin = quick;
+    reply.IsHaveRole = 1;
+    reply.SvrOpenTime = 55;
+    Server.Receive(packet);
+  }
+  void ReplyRole(const std::string& name, uint32_t gold) {
+    auto packet = ProtoUtil::BuildCSMsg(2006);
+    net::CSRoleData& data = *packet->Body->RoleLoginRes->RoleData;
+    data.HaveBaseData = 1;
+    data.BaseData = ProtoUtil::New<net::CSRoleBaseData>();
+    data.BaseData->RoleID = 700;
+    data.BaseData->RoleName = name;
+    data.BaseData->Gold = gold;
+    data.BaseData->IsFinGuide = 1;
+    Server.Receive(packet);
+  }
+  void ChooseServer() {
+    Center.AuthMgr().m_currObj = AccountAuthMgr::ParseAuthResult(
+        R"({"ret":0,"info":"","uin":7,"authtime":1,"loginkey":"key","channelname":"c","channeltype":1,"accountname":"7"})");
+    EXPECT_TRUE(Center.DirMgr().ParseDirJson(
+        R"({"world_list":[{"world_id":1,"state":"open|run","conn_ip":"game.example","conn_port":7001}]})"));
+    Center.DirMgr().SetSelectWorldId(1);
+  }
+  void EnterGame() {
+    ChooseServer();
+    Center.StartLoginGame();
+    ReplyAccount(false);
+    ReplyRole("Fern", 250);
+    Take();
+  }
+  uint16_t LastRequest() { return Server.Sent.empty() ? 0 : Server.Sent.back()->Head->Cmd; }
+
+  ScriptedConnection Server;
+  DataCenterSys& Center = DataCenterSys::Instance();
+  bool InBattle = false;
+};
+
+TEST_F(DataCenterTest, AnAccountGetsInStepByStep) {
+  GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
+  Center.StartLoginGame();
+  EXPECT_EQ(Server.Connected, "");  // no server chosen
+  ChooseServer();
+  Center.StartLoginGame();
+  EXPECT_EQ(Server.Connected, "game.example:7001");
+  ASSERT_EQ(LastRequest(), 2001);
+  EXPECT_EQ(Server.Sent.back()->Body->ActLoginReq->Uin, 7u);
+  EXPECT_EQ(Server.Sent.back()->Body->ActLoginReq->LoginKey, "key");
+
+  ReplyAccount(false, false, 3);
+  EXPECT_EQ(Take(), "tip Error msg not in textConf, id:3; ");
+  EXPECT_FALSE(GameClient::Instance().IsEntered());
+  ReplyAccount(false);
+  EXPECT_EQ(Take(), "account True 700; ");
+  EXPECT_EQ(Center.SvrOpenTime, 55u);
+
+  Center.OnUpdate();
+  EXPECT_EQ(Take(), "");
+  ReplyRole("Fern", 250);
+  EXPECT_EQ(Take(), "ask features; main; ");
+  EXPECT_EQ(CurPlayer()->roleName, "Fern");
+  Center.OnUpdate();
+  EXPECT_EQ(Take(), "a update; b update; ");
+}
+
+TEST_F(DataCenterTest, AReturningPlayerKeepsHisData) {
+  EnterGame();
+  Ref<PlayerData> before = CurPlayer();
+  size_t requests = Server.Sent.size();
+  ReplyAccount(true);
+  EXPECT_EQ(Take(), "tip id:20020001; ");
+  ReplyAccount(false, true);
+  EXPECT_EQ(Server.Sent.size(), requests);
+
+  // The server has forgotten the role: it logs in again, without any window.
+  ReplyAccount(false);
+  EXPECT_EQ(LastRequest(), 2005);
+  ReplyRole("Fern", 300);
+  EXPECT_EQ(Take(), "ask features; returned; ");
+  EXPECT_EQ(CurPlayer(), before);
+  EXPECT_EQ(before->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD), 300u);
+}
+
+TEST_F(DataCenterTest, NothingOfThePlayerIsLeftAfterTheLogout) {
+  EnterGame();
+  InBattle = true;
+  failsAtLogout = true;
+  auto packet = ProtoUtil::BuildCSMsg(2008);
+  packet->Body->ActLogoutRes->GameReason = 6;
+  Server.Receive(packet);
+  EXPECT_EQ(Take(), "leave battle; close all; a logout; b logout; features logout; login; ");
+  EXPECT_FALSE(CurPlayer());
+  EXPECT_EQ(Center.CurRoleId(), 0u);
+  EXPECT_EQ(Center.CurrAccount.m_uin, 0u);
+  EXPECT_FALSE(Center.AuthMgr().m_currObj);
+
+  ReplyRole("Moss", 5);
+  EXPECT_EQ(CurPlayer()->roleName, "Moss");
+  EXPECT_EQ(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD), 5u);
+}
+
+TEST_F(DataCenterTest, ThePlayerReadsWhyHeWasLoggedOut) {
+  struct {
+    int32_t Reason;
+    const char* Text;
+    const char* Seen;
+  } cases[] = {
+      {3, "", "id:20020033"}, {0, "", "id:20020030"}, {0, "Maintenance", "Maintenance"}, {12, "", "id:20020042"}};
+  for (auto& each : cases) {
+    auto packet = ProtoUtil::BuildCSMsg(2008);
+    packet->Body->ActLogoutRes->GameReason = each.Reason;
+    packet->Body->ActLogoutRes->GameReasonStr = each.Text;
+    Server.Receive(packet);
+    EXPECT_EQ(Take(), std::string("login; ") + each.Seen + "; ");
+  }
+}
+
+TEST_F(DataCenterTest, TheServerSilentOnLogoutIsNotWaitedFor) {
+  EnterGame();
+  Center.AuthMgr().LogoutToSelectServer();
+  EXPECT_EQ(LastRequest(), 2007);
+  EXPECT_TRUE(CurPlayer());
+  Center.AuthMgr().OnLogoutSuccess(false);
+  EXPECT_FALSE(CurPlayer());
+  EXPECT_EQ(Center.CurrAccount.m_uin, 7u);  // the same account may choose another server
+}
+
+TEST_F(DataCenterTest, NotifiesWithoutAPlayerChangeNothing) {
+  auto packet = ProtoUtil::BuildCSMsg(2039);
+  packet->Body->NotifyCurrencyData->CurrencyCnt = 1;
+  Server.Receive(packet);
+  Server.Receive(ProtoUtil::BuildCSMsg(2021));
+  EXPECT_EQ(Take(), "");
+  EXPECT_FALSE(CurPlayer());
+}
+
+TEST_F(DataCenterTest, WorldNewsWaitForNoBattle) {
+  auto packet = ProtoUtil::BuildCSMsg(18006);
+  Server.Receive(packet);
+  EXPECT_EQ(Take(), "");
+  packet->Body->BroadcastNotifyRes->Msg = "Spring is here";
+  Server.Receive(packet);
+  EXPECT_EQ(Take(), "news Spring is here; ");
+  InBattle = true;
+  Server.Receive(packet);
+  EXPECT_EQ(Take(), "");
+}
+
+TEST_F(DataCenterTest, TheSdkHearsOfEvents) {
+  auto packet = ProtoUtil::BuildCSMsg(3021);
+  packet->Body->NotifyClientEventTracking->EventName = "abc";
+  Server.Receive(packet);
+  EXPECT_EQ(Take(), R"(sdk {"CustomDataType":"OtherCustomEvents","CustomDataValue":"abc"}; )");
+}
+}  // namespace

@@ -1,0 +1,170 @@
+// What the account service and the server directory answer.
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "config/tables/test_tables.h"
+#include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
+#include "core/resources/resources_imp.h"
+#include "core/service/upcalls.h"
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/web/scripted_web.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ILoginUI.h"
+#include "game/event/game_event.h"
+#include "game/event/not_enough_confirm_param.h"
+#include "game/save/save_records.h"
+#include "net/http/http_connection.h"
+
+namespace {
+struct LoginDataTest : testing::Test, IUiUpcalls {
+  static void SetUpTestSuite() {
+    static TestTables none;
+    console::SetPrinting(false);
+    Settings::Open("content/sample_deployment.txt");
+    BaseConfigInfo::PlatformName = "sample";
+    VqResources::RegistImp(new ResourcesImp);
+    VqJson::RegistImp(new JsonImp);
+    VqHttpRequest::RegistImp(&HttpConnection::Instance());
+  }
+  void SetUp() override {
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+    ListenToAll(true);
+  }
+  void TearDown() override {
+    BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+    ListenToAll(false);
+  }
+  void ListenToAll(bool on) {
+    m_listens = on;
+    Listen<&LoginDataTest::OnWait>(ICommUI_Event::ShowWaitUITip);
+    Listen<&LoginDataTest::OnWaitEnds>(ICommUI_Event::FinWaitUI);
+    Listen<&LoginDataTest::OnAuthSuccess>(ILoginUI_Event::OnAuthSuccess);
+    Listen<&LoginDataTest::OnAuthFailed>(ILoginUI_Event::OnAuthFailed);
+    Listen<&LoginDataTest::OnDirectory>(ILoginUI_Event::OnLoadDirSuccess);
+    Listen<&LoginDataTest::OnQuestion>(ICommUI_Event::ShowNotEnoughConfirmUI);
+  }
+  template <auto Method, class Id>
+  void Listen(const Id& id) {
+    m_listens ? (void)GameEvent::AddListener<Method>(id, this) : GameEvent::RemoveListener<Method>(id, this);
+  }
+  void OnWait(uint32_t, const std::string&, Delegate<void()> onWaiting) { onWaiting(); }
+  void OnWaitEnds(uint32_t) { Heard += "; "; }
+  void OnAuthSuccess() { Heard += "in "; }
+  void OnAuthFailed() { Heard += "refused "; }
+  void OnDirectory() { Heard += "servers "; }
+  void OnQuestion(Ref<NotEnoughConfirmParam> question) {
+    Heard += "asked ";
+    Question = question;
+  }
+  void ShowTipMsg(const std::string& text) override { Heard += text + " "; }
+  std::string Take() { return std::exchange(Heard, ""); }
+
+  std::string Answer(const std::string& body) {
+    ScriptedWeb::Install("https://account.example/auth -> " + body);
+    Auth.RequestAuth("fern", "a & b");
+    Frame::Run(0.1f);
+    return Take();
+  }
+  bool Read(const std::string& worlds, const std::string& more = "") {
+    return Dir.ParseDirJson(R"({"world_list":[)" + worlds + "]" + more + "}");
+  }
+
+  AccountAuthMgr& Auth = DataCenterSys::Instance().AuthMgr();
+  WorldDirMgr Dir;
+  bool m_listens = false;
+  std::string Heard;
+  Ref<NotEnoughConfirmParam> Question;
+};
+
+const std::string kAccount =
+    R"("ret":0,"info":"","uin":7,"authtime":5,"loginkey":"k","channelname":"c","channeltype":1)";
+
+TEST_F(LoginDataTest, ThePlayerReadsWhyHeIsNotLetIn) {
+  EXPECT_EQ(Answer("200 {" + kAccount + R"(,"accountname":"abc","createtime":"soon"})"), "; in ");
+  EXPECT_EQ(Auth.m_currObj->accountname, 0u);
+  EXPECT_EQ(Auth.m_currObj->thirdpartyuid, "abc");
+  EXPECT_EQ(Answer(R"(200 {"ret":7,"info":"banned"})"), "; id:20020024 refused ");
+  EXPECT_EQ(Answer("200 {" + kAccount + "}"), "; id:20020027 refused ");
+  EXPECT_EQ(Auth.m_currObj->ret, -6);
+  EXPECT_EQ(Answer(R"(200 {"ret":"0","info":""})"), "; id:20020027 refused ");
+  EXPECT_EQ(Answer("200 <html>"), "; auth login failed, Ret:-2 refused ");
+  EXPECT_EQ(Answer("500"), "; refused id:20020016[NetworkError] ");
+}
+
+TEST_F(LoginDataTest, ServersStandInTheirOrder) {
+  ASSERT_TRUE(Read(R"({"world_id":3,"state":"open|new"},{"world_id":1,"state":"run"},)"
+                   R"({"world_id":2,"state":"run|new|odd"},{"world_id":11,"state":"open|run|hot"})",
+                   R"(,"role_world_ids":[{"world_id":"5","level":"3"},{"world_id":"5","level":"7"},)"
+                   R"({"world_id":"x","level":"1"}],"last_vist_worlds":["9","11"])"));
+  std::string order;
+  for (const WorldInfo& world : Dir.worldList()) order += NumberText(world.world_id) + " ";
+  EXPECT_EQ(order, "2 1 11 3 ");
+  EXPECT_EQ(Dir.GetWorldInfo(11)->state, WorldInfo::kOpen | WorldInfo::kRunning | WorldInfo::kHot);
+  EXPECT_EQ(Dir.GetAccoundSvrLoginInfo(5)->m_playerLevel, 7);
+  EXPECT_EQ(Dir.GetLastOpenWorldInfo()->world_id, 3);
+  std::string why;
+  EXPECT_FALSE(Dir.GetWorldInfo(3)->CanEnter(why));
+  EXPECT_EQ(why, "id:20020017");
+}
+
+TEST_F(LoginDataTest, ABrokenDirectoryChangesNothing) {
+  ASSERT_TRUE(Read(R"({"world_id":4,"state":"open|run"})"));
+  for (const char* text :
+       {"", "[]", "{}", R"({"world_list":null})", R"({"world_list":7})", R"({"world_list":[)"}) {
+    EXPECT_FALSE(Dir.ParseDirJson(text)) << text;
+  }
+  EXPECT_TRUE(Dir.GetWorldInfo(4));
+  // Odd members are left out.
+  EXPECT_TRUE(
+      Read(R"(null,3,{"world_id":"5"},{"world_id":6})", R"(,"gray_update":[],"ext":null,"gray_world":["1"])"));
+  EXPECT_EQ(Dir.worldList().Count(), 1);
+}
+
+TEST_F(LoginDataTest, AFailedDirectoryMayBeAskedAgain) {
+  ScriptedWeb::Install(
+      "https://directory.example/list -> 500\n"
+      "https://directory.example/list -> 200 {}\n"
+      "https://directory.example/list -> 200\n"
+      R"(https://directory.example/list -> 200 {"world_list":[]})"
+      "\n"
+      R"(https://directory.example/list -> 200 {"world_list":[{"world_id":8,"state":"open|run"}]})"
+      "\nhttps://directory.example/list -> 200");
+  Dir.LoadDir(true);
+  for (int32_t failure = 0; failure < 4; ++failure) {
+    Frame::Run(0.1f);
+    EXPECT_EQ(Take(), "; asked ") << failure;
+    Question->m_confirmCallback();
+  }
+  Frame::Run(0.1f);
+  EXPECT_EQ(Take(), "; servers ");
+  EXPECT_EQ(Dir.SelectWorldId(), 8);
+  Dir.LoadDir(false);
+  Frame::Run(0.1f);
+  EXPECT_EQ(Take(), "; servers ");  // an empty answer changes nothing
+  EXPECT_EQ(Dir.CurDirState(), WorldDirMgr::DirState::INIT);
+  EXPECT_EQ(Dir.worldList().Count(), 1);
+}
+
+TEST_F(LoginDataTest, TheLastServerIsChosenAgain) {
+  auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
+  struct {
+    int32_t Last, Switched, Chosen;
+    bool GoesIn;
+  } cases[] = {{-1, -1, 2, false}, {1, -1, 1, false}, {2, -1, 2, true}, {2, 1, 1, true}, {99, -1, 3, false}};
+  for (auto& each : cases) {
+    record.m_lastLoginSvrId = each.Last;
+    record.m_switchLoginSvrId = each.Switched;
+    ScriptedWeb::Install(
+        R"(https://directory.example/list -> 200 {"world_list":[{"world_id":1,"state":"run"},{"world_id":2,"state":"run"},)"
+        R"({"world_id":3,"state":"run|new"}],"last_vist_worlds":["2"],"role_world_ids":[{"world_id":"2","level":"4"}]})");
+    WorldDirMgr directory;
+    directory.LoadDir(true);
+    Frame::Run(0.1f);
+    EXPECT_EQ(directory.SelectWorldId(), each.Chosen) << each.Last;
+    EXPECT_EQ(directory.CanAutoLogin(), each.GoesIn) << each.Last;
+  }
+}
+}  // namespace

@@ -1,0 +1,118 @@
+#include "game/net/client_connect_watcher.h"
+
+#include "base/console.h"
+#include "core/json/vq_json.h"
+#include "core/log/vq_logger.h"
+#include "core/package/qex_platform.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/service/upcalls.h"
+#include "core/time/game_time.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/net/game_client.h"
+#include "game/text/param_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "net/http/http_request.h"
+
+using Status = ClientConnectWatcherStatus;
+
+namespace {
+constexpr int32_t kCheckClientVerTimeOut = 10;
+
+void AskPlayer(int32_t content, Delegate<void()> first, Delegate<void()> second) {
+  auto param = MakeRef<CommonButtonTipUIParam>();
+  param->Title = TextConfigMgr::GetText(20010103);
+  param->Content = TextConfigMgr::GetText(content);
+  param->HaveCloseBtn = false;
+  param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
+  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  param->BtnAction = {std::move(first), std::move(second)};
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+}
+}  // namespace
+
+ClientConnectWatcher::ClientConnectWatcher(GameClient& client)
+    : m_client(client), m_statusTime(GameTime::unscaledTime) {}
+
+void ClientConnectWatcher::SetEnable(bool enable) {
+  if (m_enable == enable) return;
+  m_enable = enable;
+  m_reconnetCnt = 0;
+  SetStatus(Status::StatusInit);
+}
+
+void ClientConnectWatcher::SetStatus(Status status) {
+  if (m_status == status) return;
+  m_status = status;
+  m_statusTime = GameTime::unscaledTime;
+}
+
+void ClientConnectWatcher::OnReConnect() {
+  if (m_status == Status::StatusReconnectConfirm) SetStatus(Status::StatusReconnectAuto);
+}
+
+void ClientConnectWatcher::Update() {
+  if (!m_enable || m_client.IsEntered()) return;
+  if (m_status == Status::StatusInit) return DecideNext();
+  float patience = 1.2f * m_client.MsgTimeout();
+  if (m_status == Status::StatusReconnectAuto && GameTime::unscaledTime > m_statusTime + patience) {
+    SetStatus(Status::StatusInit);
+  }
+}
+
+void ClientConnectWatcher::DecideNext() {
+  int32_t mostAttempts = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GameClientAutoReconnectCount);
+  bool askPlayer = m_reconnetCnt > mostAttempts;
+  if (m_reconnetCnt == 0) m_disconnectReason = m_client.LastNetErrCode();
+  ++m_reconnetCnt;
+  if (askPlayer) {
+    SetStatus(Status::StatusReconnectConfirm);
+    return Upcall<IUiUpcalls>().ShowNetDisconn(m_disconnectReason);
+  }
+  SetStatus(Status::StatusReconnectAuto);
+  // The player may have logged out, or be connected again, when the answer comes.
+  auto reconnect = [this] {
+    bool isWanted = m_enable && m_status == Status::StatusReconnectAuto && !m_client.IsConnected();
+    if (isWanted) m_client.Reconnect();
+  };
+  CheckClientVersion(Delegate<void()>::Fn(this, reconnect), false);
+}
+
+void ClientConnectWatcher::CheckClientVersion(Delegate<void()> callback, bool isForceError) {
+  if (!VqPlatform::IsUseAssetBundle()) return callback();
+  auto answer = [callback, isForceError](CSMsgResult result, const std::string& reply) {
+    if (result == CSMsgResult::NoError && !reply.empty()) return OnVersionReply(reply, callback, isForceError);
+    if (isForceError) CheckClientVersionError(callback);
+  };
+  VqHttpRequest::Request(VqPlatform::GetCheckVersionUrl(false),
+                         VqHttpRequest::CallBack::Fn(&GameClient::Instance(), answer), kCheckClientVerTimeOut,
+                         false);
+}
+
+void ClientConnectWatcher::OnVersionReply(const std::string& reply, const Delegate<void()>& callback,
+                                          bool isForceError) {
+  Ref<VqJsonData> json = VqJson::Deserialize(reply);
+  int32_t update = 0;
+  bool isReadable = json && Guarded("version check", [&] { update = json->GetIntDataByKey("update"); });
+  if (!isReadable) {
+    VqLogger::Error("Deserialize json [{0}] failed", reply);
+    if (isForceError) CheckClientVersionError(callback);
+  } else if (update != 0) {
+    CheckClientVersionNoPass();
+  } else {
+    callback();
+  }
+}
+
+void ClientConnectWatcher::CheckClientVersionNoPass() {
+  AskPlayer(20020053, Delegate<void()>::Plain<&QexPlatform::QuitGame>(),
+            Delegate<void()>::Plain<&VqQexLib::RestartApp>());
+}
+
+void ClientConnectWatcher::CheckClientVersionError(Delegate<void()> callback) {
+  auto logOut = [] { Upcall<ILoginUpcalls>().OnPlatformLogout(); };
+  auto repeat = [callback] { CheckClientVersion(callback, true); };
+  GameClient* owner = &GameClient::Instance();
+  AskPlayer(20020019, Delegate<void()>::Fn(owner, logOut), Delegate<void()>::Fn(owner, repeat));
+}

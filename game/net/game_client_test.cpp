@@ -1,0 +1,266 @@
+#include "game/net/game_client.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "base/format.h"
+#include "config/tables/test_tables.h"
+#include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
+#include "core/service/upcalls.h"
+#include "core/settings/game_core_config.h"
+#include "core/time/game_time.h"
+#include "engine/frame/frame.h"
+#include "engine/web/scripted_web.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/net/game_client_factory.h"
+#include "game/net/proto_util.h"
+#include "game/net/qex_util.h"
+#include "game/text/text_config_mgr.h"
+#include "net/http/http_connection.h"
+#include "proto/command.h"
+#include "proto/login.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/game_server.h"
+
+namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
+using stand_in::GameServer;
+using stand_in::Mischief;
+using stand_in::Out;
+
+const std::string kKey = "sixteen letters!";
+
+// Logs in as the data center does, and notes what the player sees.
+struct GameClientTest : testing::Test, IShellUpcalls, IUiUpcalls {
+  void SetUp() override {
+    console::SetPrinting(false);
+    VqGameClientFactory::RegistImp(GameClientFactoryImp::Instance().Get());
+    BaseClsTemplate<IShellUpcalls>::RegistImp(this);
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+    GameEvent::AddListener<&GameClientTest::OnShowWait>(ICommUI_Event::ShowWaitUI, this);
+    GameEvent::AddListener<&GameClientTest::OnFinWait>(ICommUI_Event::FinWaitUI, this);
+    Client = &GameClient::Instance();
+    Client->RegCmdHandle(2002, CSMsgDelegate::Of<&GameClientTest::OnAccount>(this));
+  }
+
+  void OnServerConnected(bool isReconnect) override {
+    Reconnected = isReconnect;
+    Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2001);
+    req->Body->ActLoginReq->Uin = 7;
+    req->Body->ActLoginReq->Reconnect = isReconnect;
+    Client->SendCSMsg(req);
+  }
+  void ShowTipMsg(const std::string& text) override { Seen += text + " "; }
+  void ShowNetDisconn(int32_t errCode) override { Seen += "again? " + std::to_string(errCode) + " "; }
+  void OnShowWait(uint32_t id) { ++Waits[id]; }
+  void OnFinWait(uint32_t id) { --Waits[id]; }
+  void OnAccount(CSMsgResult result, Ref<net::CSPkg> msg) {
+    ASSERT_EQ(result, CSMsgResult::NoError);
+    if (msg->Body->ActLoginRes->Result->Ret != 0) return;
+    ++Logins;
+    Client->SetStatus(GameClientStatus::StatusEnter);
+    Client->SetWatchReconnect(true);
+    Client->ResetReconnectCnt();
+    Client->SetSimpleEncKey(msg->Body->ActLoginRes->SimpleEncKey);
+  }
+
+  void Step(float seconds = 0.01f) {
+    Frame::Run(seconds);
+    GameTime::StartFrame();
+    Client->OnUpdate();
+    if (Server) Server->Update();
+  }
+  template <class F>
+  bool StepUntil(F done, float seconds = 0.001f) {
+    for (int32_t i = 0; i < 20000 && !done(); ++i) Step(seconds);
+    return done();
+  }
+  void Enter() {
+    Server.emplace(stand_in::GameServerSettings{.PacketKey = kKey});
+    Client->SetEncryptKey(kKey);
+    ASSERT_TRUE(Client->Connect("127.0.0.1", Server->Port(), false));
+    ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); })) << Seen;
+  }
+  CSMsgDelegate Hear(std::string name) {
+    return CSMsgDelegate::Fn(this, [this, name](CSMsgResult result, Ref<net::CSPkg> msg) {
+      Heard += Format("{0}:{1}{2} ", name, result, msg ? "+" : "");
+    });
+  }
+  // A request that the server knows nothing of until a test says so.
+  Ref<net::CSPkg> Request() { return ProtoUtil::BuildCSMsg(2014); }
+
+  Ptr<GameClient> Client;
+  std::optional<GameServer> Server;
+  std::string Seen;
+  std::string Heard;
+  std::map<uint32_t, int32_t> Waits;
+  int32_t Logins = 0;
+  bool Reconnected = false;
+};
+}  // namespace
+
+TEST_F(GameClientTest, LogsInAndGetsItsRole) {
+  Enter();
+  std::string name;
+  Client->RegCmdHandle(2006, CSMsgDelegate::Fn(this, [&](CSMsgResult, Ref<net::CSPkg> msg) {
+                         name = msg->Body->RoleLoginRes->RoleData->BaseData->RoleName;
+                       }));
+  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2005);
+  req->Body->RoleLoginReq->RoleID = 701;
+  EXPECT_TRUE(Client->SendCSMsg(req));
+  EXPECT_TRUE(StepUntil([&] { return !name.empty(); }));
+  EXPECT_EQ(name, "Gardener 7");
+  EXPECT_EQ(Seen, "");
+}
+
+TEST_F(GameClientTest, BeforeTheLoginOnlyTheLoginMayBeSent) {
+  EXPECT_FALSE(Client->SendCSMsg(Request(), 2015, Hear("early")));
+  EXPECT_EQ(Seen, TextConfigMgr::GetText(20020051) + " ");
+  Client->SetStatus(GameClientStatus::StatusLogin);
+  EXPECT_FALSE(Client->SendCSMsg(Request()));
+  EXPECT_EQ(Heard, "");
+}
+
+TEST_F(GameClientTest, RepliesFindTheirRequestsAndLateOnesAreGivenUp) {
+  Enter();
+  Ref<net::CSPkg> req = Request();
+  EXPECT_TRUE(Client->SendCSMsg(req, 2015, Hear("name")));
+  EXPECT_EQ(Waits[req->Head->Echo], 1);
+  EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }));
+  EXPECT_EQ(Heard, "name:NoError+ ");
+  EXPECT_EQ(Waits[req->Head->Echo], 0);
+
+  Heard.clear();
+  Server->Ignore(2014);
+  Client->SendCSMsg(Request(), 2015, Hear("late"));
+  EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }, 0.1f));
+  EXPECT_EQ(Heard, "late:MsgTimeOut ");
+  EXPECT_TRUE(Client->IsEntered()) << "heartbeats are still answered";
+}
+
+TEST_F(GameClientTest, ATroubledLineStillAnswersOnce) {
+  Enter();
+  for (Mischief trouble : {Mischief::Delay, Mischief::Duplicate, Mischief::Split}) {
+    Server->Misbehave(trouble);
+    Client->SendCSMsg(Request(), 2015, Hear("name"));
+    EXPECT_TRUE(StepUntil([&] { return !Heard.empty(); }));
+    for (int32_t i = 0; i < 10; ++i) Step();
+    EXPECT_EQ(std::exchange(Heard, {}), "name:NoError+ ") << static_cast<int>(trouble);
+  }
+}
+
+TEST_F(GameClientTest, TestersReachTheServerWithTheirLines) {
+  Enter();
+  int32_t notifies = 0;
+  Client->RegCmdHandle(2028, CSMsgDelegate::Fn(this, [&](CSMsgResult, Ref<net::CSPkg>) { ++notifies; }));
+  QexUtil::ExcuteGM("flood 300");
+  EXPECT_TRUE(StepUntil([&] { return notifies == 300; }));
+  QexUtil::ExcuteGM("close");
+  EXPECT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
+}
+
+TEST_F(GameClientTest, ARequestThatCannotBePackedTellsAllWhoWait) {
+  Enter();
+  Client->RegCmdHandle(2013, Hear("all"));
+  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(2012);
+  req->Body->GMReq->input = std::string(300, 'x');
+  EXPECT_FALSE(Client->SendCSMsg(req, 2013, Hear("one")));
+  EXPECT_EQ(Heard, "one:InternalError all:InternalError ");
+}
+
+TEST_F(GameClientTest, PushedCommandsReachTheirHandlersInBothForms) {
+  Enter();
+  uint32_t last = 0;
+  Client->RegCmdHandle(2028, CSMsgDelegate::Fn(this, [&](CSMsgResult, Ref<net::CSPkg> msg) {
+                         last = msg->Body->NotifySvrTime->SvrTime;
+                       }));
+  Server->Push(2028, Out().U32(5).U32(0).U32(0).Done());
+  EXPECT_TRUE(StepUntil([&] { return last == 5; }));
+  Server->Push(2028, Out().U32(6).U32(0).U32(0).Done(), true);
+  EXPECT_TRUE(StepUntil([&] { return last == 6; }));
+  // An older server that doesn't know the last fields yet: they read as 0, not as what lies behind.
+  Server->Push(2028, Out().U32(7).Done());
+  EXPECT_TRUE(StepUntil([&] { return last == 7; }));
+}
+
+TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
+  Enter();
+  Server->CloseAll();
+  ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
+  EXPECT_EQ(Seen, TextConfigMgr::GetText(20020020) + " ");
+  ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
+  EXPECT_TRUE(Reconnected);
+  EXPECT_EQ(Logins, 2);
+  EXPECT_EQ(Server->Players(), 1u);
+}
+
+TEST_F(GameClientTest, WhenTheServerIsGoneThePlayerIsAsked) {
+  Enter();
+  Server.reset();
+  ASSERT_TRUE(StepUntil([&] { return Seen.find("again?") != Seen.npos; }, 0.1f)) << Seen;
+  EXPECT_TRUE(Seen.ends_with("again? 2 ")) << Seen;
+  Seen.clear();
+  for (int32_t i = 0; i < 100; ++i) Step(1);
+  EXPECT_EQ(Seen, "") << "it waits for the answer";
+}
+
+TEST_F(GameClientTest, ASilentServerIsNoticedBeforeAndAfterTheLogin) {
+  Enter();
+  Client->SetWatchReconnect(false);
+  Server->Ignore(2009);
+  EXPECT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusClose; }, 0.1f));
+
+  Seen.clear();
+  Server->Misbehave(Mischief::Drop, 100);
+  Client->Connect("127.0.0.1", Server->Port(), false);
+  ASSERT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusLogin; }));
+  EXPECT_TRUE(StepUntil([&] { return Client->Status() == GameClientStatus::StatusClose; }, 0.1f));
+  EXPECT_EQ(Seen, TextConfigMgr::GetText(20020020) + " ");
+}
+
+TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
+  ScriptedWeb& web = ScriptedWeb::Install(R"(
+    https://update.example/check -> silent
+    https://update.example/check -> 200 {"update": 0}
+    https://update.example/check -> 200 {"update": 1}
+    https://update.example/check -> 200 {"update": "soon"}
+  )");
+  static JsonImp json;
+  VqJson::RegistImp(&json);
+  VqHttpRequest::RegistImp(&HttpConnection::Instance());
+  BaseConfigInfo::VerCheckUrl = "https://update.example/check";
+  std::string question;
+  auto ask = [&](Ref<CommonButtonTipUIParam> param) { question = param->Content; };
+  GameEvent::AddListener(ICommUI_Event::ShowCommonButtonTipUI,
+                         Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, ask));
+  Enter();
+  GameCoreConfig::UseAssetBundle = true;
+
+  Server->CloseAll();
+  ASSERT_TRUE(StepUntil([&] { return web.Asked.Count() == 1; }));
+  // The player logs out and nobody asks any more: the answer, when it comes, must not connect again.
+  Client->SetWatchReconnect(false);
+  web.Asked[0]->Status = 200;
+  web.Asked[0]->Bytes = "{\"update\": 0}";
+  web.Asked[0]->Finish("");
+  for (int32_t i = 0; i < 100; ++i) Step();
+  EXPECT_EQ(Client->Status(), GameClientStatus::StatusClose);
+
+  Client->SetWatchReconnect(true);
+  ASSERT_TRUE(StepUntil([&] { return Client->IsEntered(); }));
+  EXPECT_EQ(question, "");
+  Server->CloseAll();
+  ASSERT_TRUE(StepUntil([&] { return !question.empty(); }, 0.1f));
+  EXPECT_EQ(question, TextConfigMgr::GetText(20020053));
+  EXPECT_FALSE(Client->IsConnected());
+
+  // Nobody can tell what that means: the player may ask again.
+  ClientConnectWatcher::CheckClientVersion({}, true);
+  Step();
+  EXPECT_EQ(question, TextConfigMgr::GetText(20020019));
+}

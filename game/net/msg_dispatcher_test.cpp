@@ -1,0 +1,76 @@
+#include "game/net/msg_dispatcher.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "base/error.h"
+#include "core/log/test_log.h"
+#include "core/time/game_time.h"
+#include "proto/command.h"
+
+namespace {
+struct MsgDispatcherTest : testing::Test {
+  void SetUp() override { console::SetPrinting(false); }
+  void OnFirst(CSMsgResult, Ref<net::CSPkg>) {
+    Heard += "1";
+    Dispatcher.RmvCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnFirst>(this));
+    Dispatcher.RmvCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnSecond>(this));
+    Dispatcher.RegCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnThird>(this));
+    // Ends before the outer dispatch does.
+    Dispatcher.NotifyCmdHandle(6, CSMsgResult::InternalError, nullptr);
+  }
+  void OnSecond(CSMsgResult, Ref<net::CSPkg>) { Heard += "2"; }
+  void OnThird(CSMsgResult, Ref<net::CSPkg>) { Heard += "3"; }
+  CSMsgDelegate Say(std::string text) {
+    return CSMsgDelegate::Fn(this, [this, text](CSMsgResult result, Ref<net::CSPkg>) {
+      Heard += text + (result == CSMsgResult::MsgTimeOut ? "!" : "");
+    });
+  }
+  Ref<net::CSPkg> Packet(uint16_t cmd, uint32_t echo) {
+    auto packet = MakeRef<net::CSPkg>();
+    packet->Head->Cmd = cmd;
+    packet->Head->Echo = echo;
+    return packet;
+  }
+
+  MsgDispatcher Dispatcher;
+  std::string Heard;
+};
+}  // namespace
+
+TEST_F(MsgDispatcherTest, HandlersMayChangeTheirOwnListWhileItRuns) {
+  Dispatcher.RegCmdHandle(6, Say("6"));
+  Dispatcher.RegCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnFirst>(this));
+  Dispatcher.RegCmdHandle(5, CSMsgDelegate::Of<&MsgDispatcherTest::OnSecond>(this));
+  TestLog log;
+  Dispatcher.NotifyMsg(Packet(5, 0));
+  EXPECT_EQ(Heard, "16");
+  const std::string warning = "ERROR:-------------remove cmd handle on loop:5-----------\n";
+  EXPECT_EQ(log.Take(), warning + warning);
+  Dispatcher.NotifyMsg(Packet(5, 0));
+  EXPECT_EQ(Heard, "163");
+  EXPECT_FALSE(Dispatcher.NotifyCmdHandle(7, CSMsgResult::NoError, nullptr));
+}
+
+TEST_F(MsgDispatcherTest, AThrowingReplyHandlerIsCalledOnceAndLeavesNoTrace) {
+  auto fails = CSMsgDelegate::Fn(this, [this](CSMsgResult, Ref<net::CSPkg>) {
+    Heard += "x";
+    throw GameError("handler");
+  });
+  Dispatcher.RegSeqHandle(9, 5, fails);
+  EXPECT_THROW(Dispatcher.NotifyMsg(Packet(5, 9)), GameError);
+  GameTime::unscaledTime = 100;
+  for (int32_t i = 0; i < 30; ++i) Dispatcher.Update();
+  EXPECT_EQ(Heard, "x");
+}
+
+TEST_F(MsgDispatcherTest, OnlyTheExpectedReplyAnswersARequest) {
+  Dispatcher.RegSeqHandle(5, 10, Say("a"));
+  Dispatcher.NotifyMsg(Packet(11, 5));
+  Dispatcher.NotifyMsg(Packet(10, 261));
+  EXPECT_EQ(Heard, "");
+  Dispatcher.RegSeqHandle(261, 10, Say("b"));
+  EXPECT_EQ(Heard, "a!") << "the older of two that share a place is given up";
+  Dispatcher.NotifyMsg(Packet(10, 261));
+  EXPECT_EQ(Heard, "a!b");
+}

@@ -1,0 +1,93 @@
+#include "game/net/qex_util.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "base/text.h"
+#include "core/log/vq_logger.h"
+#include "core/package/qex_platform.h"
+#include "core/service/upcalls.h"
+#include "core/settings/settings.h"
+#include "engine/scene/node.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/net/game_client.h"
+#include "game/net/proto_util.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/command.h"
+#include "proto/login.h"
+
+namespace {
+constexpr uint16_t kGmReq = 2012;
+
+bool IsShared(const std::string& folder) {
+  char drive = folder.empty() ? '\0' : ToLower(folder.substr(0, 1))[0];
+  bool isNetworkDrive = drive >= 'm' && drive <= 'z';
+  bool isFileServer = Settings::Has("file_server") && folder.find(Settings::Get("file_server")) != folder.npos;
+  return isNetworkDrive || isFileServer || folder.find("share") != folder.npos;
+}
+}  // namespace
+
+bool QexUtil::ReportError(CSMsgResult result, bool isMissing, std::string_view type, std::string_view fullType) {
+  auto report = [&](std::string_view line) {
+    Upcall<IUiUpcalls>().ShowTipMsg(Format("{0}{1}", TextConfigMgr::GetText(20010138), type));
+    VqLogger::Error(line, fullType);
+  };
+  if (isMissing) report("package {0} null!");
+  if (result != CSMsgResult::NoError) report("package {0} error!");
+  return isMissing || result != CSMsgResult::NoError;
+}
+
+void QexUtil::ExcuteGM(const std::string& strGM) {
+  VqLogger::Error("input : {0}", strGM);
+  if (strGM.empty()) return;
+  if (strGM[0] == '$') return Upcall<IGmUpcalls>().HandleClientGM(strGM.substr(1));
+  Ref<net::CSPkg> req = ProtoUtil::BuildCSMsg(kGmReq);
+  req->Body->GMReq->input = strGM;
+  GameClient::Instance().SendCSMsg(req);
+}
+
+bool QexUtil::CheckValidClient() {
+  if (!QexPlatform::IsPcOrEditorPlatform() || QexPlatform::IsEditorPlatform()) return true;
+  if (!IsShared(std::filesystem::current_path().string())) return true;
+  auto param = MakeRef<CommonButtonTipUIParam>();
+  param->Title = "Dadi";
+  param->Content = "请不要直接打开共享文件服务器上的客户端，请复制到本地磁盘后再打开。";
+  param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};
+  param->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
+  param->BtnAction.fill(Delegate<void()>::Plain<&QexPlatform::QuitGame>());
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(param);
+  return false;
+}
+
+void QexUtil::SafeDestroyChildren(Node* parent) {
+  while (parent && !parent->Children().empty()) Destroy(parent->Children().back());
+}
+
+void QexUtil::SafeDestroy(Node* node, bool bDetach) {
+  if (node && bDetach) node->SetParent(nullptr);
+  Destroy(node);
+}
+
+void QexUtil::SetLayer(Node* node, int32_t layer, int32_t childLayer) {
+  if (!node) return;
+  node->Visit([&](Node& each) {
+    each.Layer = &each == node || childLayer == 0 ? layer : childLayer;
+    return true;
+  });
+}
+
+void QexUtil::SetGoActive(Node* node, bool active) {
+  if (node && node->ActiveSelf() != active) node->SetActive(active);
+}
+
+float QexUtil::CalculateProgressBarValue(int32_t value, std::span<const int32_t> args) {
+  float progress = 0;
+  float parts = static_cast<float>(args.size()) - 1;
+  for (size_t i = 0; i + 1 < args.size(); ++i) {
+    float along = static_cast<float>(value - args[i]) / static_cast<float>(args[i + 1] - args[i]);
+    progress = std::max(progress, static_cast<float>(i) / parts + 1 / parts * along);
+  }
+  return progress;
+}

@@ -1,0 +1,56 @@
+#include "game/net/qex_util.h"
+
+#include <gtest/gtest.h>
+
+#include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
+#include "engine/scene/node.h"
+#include "game/text/text_config_mgr.h"
+
+namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
+struct Tips : IUiUpcalls {
+  void ShowTipMsg(const std::string& text) override { Seen += text + ";"; }
+  std::string Seen;
+};
+}  // namespace
+
+TEST(QexUtilTest, AReplyWithoutPacketAndWithErrorIsReportedTwice) {
+  Tips tips;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
+  auto packet = MakeRef<net::CSPkg>();
+  EXPECT_FALSE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::NoError, packet));
+  EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::InternalError, packet));
+  std::string tip = TextConfigMgr::GetText(20010138) + "CSPkgHead;";
+  EXPECT_EQ(std::exchange(tips.Seen, {}), tip);
+  EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::MsgTimeOut, Ref<net::CSPkg>()));
+  EXPECT_EQ(tips.Seen, tip + tip);
+  BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+}
+
+TEST(QexUtilTest, ProgressRunsThroughItsMarks) {
+  struct {
+    int32_t Value;
+    std::vector<int32_t> Marks;
+    float Progress;
+  } cases[] = {
+      {25, {0, 10, 20, 30}, 0.8333333f}, {50, {0, 10, 100}, 2.5f}, {7, {5}, 0}, {7, {}, 0}, {-5, {0, 10}, 0}};
+  for (auto& each : cases)
+    EXPECT_FLOAT_EQ(QexUtil::CalculateProgressBarValue(each.Value, each.Marks), each.Progress);
+}
+
+TEST(QexUtilTest, LayersAndChildren) {
+  Node* top = new Node("top");
+  Node* child = new Node("child", top);
+  Node* below = new Node("below", child);
+  QexUtil::SetLayer(top, 5, 7);
+  EXPECT_EQ(top->Layer * 100 + child->Layer * 10 + below->Layer, 577);
+  QexUtil::SetLayer(top, 5);
+  EXPECT_EQ(below->Layer, 5);
+  new Node("second", top);
+  QexUtil::SafeDestroyChildren(top);
+  EXPECT_TRUE(top->Children().empty());
+  QexUtil::SafeDestroyChildren(nullptr);
+  QexUtil::SafeDestroy(top);
+}

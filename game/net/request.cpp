@@ -1,0 +1,15 @@
+#include "game/net/request.h"
+
+#include "core/service/upcalls.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/command.h"
+
+bool IsRefused(const net::ProtoResult& result) {
+  if (result.Ret == 0) return false;
+  Upcall<IUiUpcalls>().ShowTipMsg(TextConfigMgr::GetText(result));
+  return true;
+}
+
+RefCounted* request::MessageIn(const Ref<net::CSPkg>& packet, int32_t command) {
+  return packet ? packet->Body->Member(command) : nullptr;
+}

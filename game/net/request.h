@@ -1,0 +1,109 @@
+// Requests, replies and notifies by the types of their messages. This is how features talk to the server:
+//
+//   void MailDataMgr::Init() { RegCmdHandle<&MailDataMgr::OnNewMail>(this); }   // hears every such message
+//
+//   void MailDataMgr::FetchMailAttach(uint64_t mailId) {
+//     Request<net::CSMailGetAttachReq> request;
+//     request->MailID = mailId;
+//     request.Send<&MailDataMgr::OnFetchMailAttach>(this);
+//   }
+//
+// The handler's argument says which reply it waits for. It hears of good news only; what went wrong, or why the
+// server refused, the player has read already:
+//
+//   void OnFetchMailAttach(const Ref<net::CSMailGetAttachRes>& reply);
+//
+// With the result before it, it hears of everything, and tells the player itself. Then the reply may be none:
+//
+//   void OnFetchMailAttach(CSMsgResult result, const Ref<net::CSMailGetAttachRes>& reply);
+//
+// What a handler keeps of a message stays as it is.
+#pragma once
+
+#include <functional>
+
+#include "game/net/game_client.h"
+#include "game/net/proto_util.h"
+#include "game/net/qex_util.h"
+#include "proto/result.h"
+
+// True, after telling the player why, when the server has refused.
+bool IsRefused(const net::ProtoResult& result);
+
+namespace request {
+RefCounted* MessageIn(const Ref<net::CSPkg>& packet, int32_t command);
+
+template <class Reference>
+struct MessageOf;
+template <class T>
+struct MessageOf<Ref<T>> {
+  using Type = T;
+};
+template <class Method>
+struct Handler;
+template <class O, class M>
+struct Handler<void (O::*)(M)> : MessageOf<std::decay_t<M>> {};
+template <class O, class M>
+struct Handler<void (O::*)(CSMsgResult, M)> : MessageOf<std::decay_t<M>> {};
+template <auto Method>
+using Message = typename Handler<decltype(Method)>::Type;
+
+// `hear` takes the message, or the result before it.
+template <class T, class F>
+void Receive(CSMsgResult result, const Ref<net::CSPkg>& packet, F&& hear) {
+  Ref<T> message(static_cast<T*>(MessageIn(packet, T::kCommand)));
+  if constexpr (std::is_invocable_v<F, CSMsgResult, const Ref<T>&>) {
+    hear(result, message);
+  } else {
+    if (QexUtil::CheckHaveError<T>(result, message)) return;
+    if constexpr (requires { message->Result->Ret; }) {
+      if (IsRefused(*message->Result)) return;
+    }
+    hear(message);
+  }
+}
+template <auto Method, class O>
+void Receive(O& owner, CSMsgResult result, Ref<net::CSPkg> packet) {
+  Receive<Message<Method>>(result, packet, std::bind_front(Method, std::ref(owner)));
+}
+}  // namespace request
+
+template <auto Method, class O>
+void RegCmdHandle(O* owner) {
+  GameClient::Instance().RegCmdHandle(request::Message<Method>::kCommand,
+                                      CSMsgDelegate::Of<&request::Receive<Method, O>>(owner));
+}
+
+template <class T>
+class Request {
+ public:
+  T* operator->() const { return static_cast<T*>(request::MessageIn(m_packet, T::kCommand)); }
+  // To send it again later.
+  const Ref<net::CSPkg>& Packet() const { return m_packet; }
+
+  // The player waits until the reply is there, unless `showsWait` is false. False when nothing could be sent.
+  template <auto Method, class O>
+  bool Send(O* owner, bool showsWait = true) {
+    return GameClient::Instance().SendCSMsg(m_packet, request::Message<Method>::kCommand,
+                                            CSMsgDelegate::Of<&request::Receive<Method, O>>(owner), showsWait);
+  }
+  // The same with a function, for callers who bring along what comes next:
+  //   request.Send<net::CSLevelReliveRes>(this, [onRelive](const auto&) { onRelive(); });
+  template <class Reply, class O, class F>
+  bool Send(O* owner, F hear) {
+    auto receive = [hear](CSMsgResult result, Ref<net::CSPkg> packet) {
+      request::Receive<Reply>(result, packet, hear);
+    };
+    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Fn(owner, receive));
+  }
+  // The reply comes to those who hear every `Reply`.
+  template <class Reply>
+  bool SendFor() {
+    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, {});
+  }
+  // Nobody waits for an answer.
+  bool Send() { return GameClient::Instance().SendCSMsg(m_packet); }
+
+ private:
+  Ref<net::CSPkg> m_packet = ProtoUtil::BuildCSMsg(T::kCommand);
+};

@@ -1,0 +1,68 @@
+#include "game/net/request.h"
+
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
+#include "game/net/scripted_connection.h"
+#include "proto/mail.h"
+
+namespace {
+const TestTables kNoTexts;  // texts read as their numbers
+
+struct RequestTest : testing::Test, IUiUpcalls {
+  void SetUp() override {
+    console::SetPrinting(false);
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+  }
+  void TearDown() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
+  void ShowTipMsg(const std::string& text) override { Heard += "tip " + text + "; "; }
+
+  void OnAttach(const Ref<net::CSMailGetAttachRes>& reply) {
+    Heard += "took " + std::to_string(reply->MailData->MailID) + "; ";
+    Kept = reply->MailData;
+  }
+  void OnDetail(CSMsgResult result, const Ref<net::CSMailQueryDetailRes>& reply) {
+    Heard += std::string(EnumName(result)) + (reply ? " a reply; " : " nothing; ");
+  }
+  void Answer(uint64_t mail, int32_t ret) {
+    Request<net::CSMailGetAttachReq> request;
+    request->MailID = mail;
+    request.Send<&RequestTest::OnAttach>(this);
+    EXPECT_EQ(Server.Last<net::CSMailGetAttachReq>()->MailID, mail);
+    auto reply = MakeRef<net::CSMailGetAttachRes>();
+    reply->Result->Ret = ret;
+    reply->MailData->MailID = mail;
+    Server.Reply(reply);
+  }
+
+  ScriptedConnection Server;
+  std::string Heard;
+  Ref<net::CSMailData> Kept;
+};
+
+TEST_F(RequestTest, AHandlerHearsOfSuccessAndThePlayerOfTheRest) {
+  Answer(5, 0);
+  Answer(6, 3);
+  EXPECT_EQ(Heard, "took 5; tip Error msg not in textConf, id:3; ");
+}
+
+TEST_F(RequestTest, WhatAHandlerKeepsStaysAsItIs) {
+  Answer(5, 0);
+  Ref<net::CSMailData> first = Kept;
+  Answer(6, 0);
+  EXPECT_EQ(first->MailID, 5u);
+  EXPECT_EQ(Kept->MailID, 6u);
+}
+
+TEST_F(RequestTest, AHandlerThatTakesTheResultHearsOfEverything) {
+  Request<net::CSMailQueryDetailReq>().Send<&RequestTest::OnDetail>(this);
+  auto refusal = MakeRef<net::CSMailQueryDetailRes>();
+  refusal->Result->Ret = 3;
+  Server.Reply(refusal);
+  request::Receive<&RequestTest::OnDetail>(*this, CSMsgResult::MsgTimeOut, nullptr);
+  request::Receive<&RequestTest::OnAttach>(*this, CSMsgResult::MsgTimeOut, nullptr);
+  EXPECT_TRUE(Heard.starts_with("NoError a reply; MsgTimeOut nothing; tip ")) << Heard;
+}
+}  // namespace

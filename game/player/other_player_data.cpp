@@ -1,0 +1,85 @@
+#include "game/player/other_player_data.h"
+
+#include "game/player/player_parts.h"
+#include "proto/level.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
+#include "proto/sheng_wu.h"
+
+OtherPlayerData::OtherPlayerData()
+    : HeadInfo(MakeRef<PlayerHeadInfo>()),
+      EmojiDataMgr(MakeRef<::EmojiDataMgr>()),
+      PlantDataMgr(MakeRef<::PlantDataMgr>()),
+      ShengwuDataMgr(MakeRef<ShengWuDataMgr>()),
+      PetDataMgr(MakeRef<::PetDataMgr>()),
+      LevelData(MakeRef<PlayerLevelData>()) {}
+OtherPlayerData::~OtherPlayerData() = default;
+
+void OtherPlayerData::ProcessRoleData(const net::CSPublicRoleData& roleData) {
+  UpdateRoleBaseData(*roleData.BaseData);
+  UpdataPlayerHeadInfo(*roleData.BaseData);
+  EmojiDataMgr->UpdateEmojiData(roleData.EmojiData);
+  LevelData->InitData(*roleData.LevelData);
+  UpdataEquipData(roleData.EquipData);
+  FashionData->UpdateFashionData(roleData.FashionData, false);
+  UpdateShownData(roleData);
+  PlantDataMgr->UpdateFightPlanData(roleData.ShowPlantData);
+  ShengwuDataMgr->UpdateShengWuData(roleData.ShowShengwuData);
+  LikeCnt = roleData.LikeCnt;
+  PetDataMgr->UpdateAllPetData(roleData.ShowPetData);
+}
+
+void OtherPlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data) {
+  roleid = data.RoleID;
+  CreateTime = data.CreateTime;
+  roleName = data.RoleName;
+  LeagueName = data.LeagueName;
+  roleNo = data.RoleNO;
+  Level = data.Level;
+  FightVal = data.FightVal;
+  Sign = data.Sign;
+  IsFinGuide = data.IsFinGuide == 1;
+  BodyType = static_cast<RoleBodyType>(data.Sex);
+  Diamond = data.Diamond;
+  Gold = data.Gold;
+  HaveBuyYueKa = data.IsBuyYueKa == 1;
+  WorldID = data.WorldID;
+  VIPLevel = data.VIPLevel;
+  TitleID = data.TitleID;
+}
+
+void OtherPlayerData::UpdataPlayerHeadInfo(const net::CSRoleBaseData& data) {
+  PlayerHeadInfo& head = *HeadInfo;
+  uint64_t id = PlayerHeadInfo::MakeID(data.Head, data.HeadSex);
+  if (id == head.HeadID && data.HeadFrame == head.HeadFrameiD && data.HeadURL == head.IconUrl) return;
+  head.HeadID = id;
+  head.IsCustom = data.Head == 0;
+  head.IconUrl = data.HeadURL;
+  head.ChatFrameID = data.ChatFrame;
+  head.HeadFrameiD = data.HeadFrame;
+}
+
+void OtherPlayerData::UpdateShownData(const net::CSPublicRoleData& data) {
+  for (uint32_t i = 0; i < data.ShowPlantData->FightPlanNum; ++i) {
+    const net::CSShowFightPlantEntry& plant = *data.ShowPlantData->FightPlanList[i];
+    FightPlantList.push_back({plant.PlantID, plant.Lv, plant.StarLv});
+  }
+  for (uint32_t i = 0; i < data.ShowPetData->PetCnt; ++i) {
+    const net::CSShowPetEntry& pet = *data.ShowPetData->PetList[i];
+    PetList.push_back({pet.PetID, pet.Lv, pet.StarLv});
+  }
+  for (uint32_t i = 0; i < data.ShowShengwuData->ShengwuNum; ++i) {
+    const net::CSShengWuEntry& beast = *data.ShowShengwuData->ShengwuList[i];
+    if (beast.IsActive != 0) ShengWuList.push_back(static_cast<uint32_t>(beast.ShengWuID));
+  }
+}
+
+int32_t OtherPlayerData::GetCurUnlockChapterID(ResDef::ChapterType type) const {
+  Ptr<ChapterGroupInfo> group = LevelData->GetChapterGroupInfo(type);
+  return group ? group->UnlockChapterID : 0;
+}
+
+int32_t OtherPlayerData::GetMaxPassStage(int32_t chapterId) const {
+  Ptr<ChapterInfo> info = LevelData->GetChapterInfo(chapterId);
+  return info ? info->GetOtherPlayerMaxPassStage() : 0;
+}

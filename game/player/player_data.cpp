@@ -1,0 +1,272 @@
+#include "game/player/player_data.h"
+
+#include <limits>
+
+#include "core/package/vq_qex_lib.h"
+#include "core/service/upcalls.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IRoleStyleSettingUI.h"
+#include "game/event/game_event.h"
+#include "game/net/proto_util.h"
+#include "game/player/current_player.h"
+#include "game/player/player_parts.h"
+#include "game/tables/config_managers.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/attribute.h"
+#include "proto/level.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
+
+using ResDef::ChapterConfig;
+using ResDef::ChapterType;
+using ResDef::CurrencyType;
+using ResDef::LevelDifficultType;
+
+namespace {
+Ref<PlayerData>& TheCurPlayer() {
+  static auto* player = new Ref<PlayerData>;
+  return *player;
+}
+
+const IActorLogicEvent& Tell() { return GameEvent::Get<IActorLogicEvent>(); }
+
+// Stores a new value. False when it was the same.
+template <class T, class V>
+bool Change(T& value, const V& newValue) {
+  if (value == newValue) return false;
+  value = newValue;
+  return true;
+}
+}  // namespace
+
+const Ref<PlayerData>& CurPlayer() { return TheCurPlayer(); }
+void SetCurPlayer(Ref<PlayerData> player) { TheCurPlayer() = std::move(player); }
+
+PlayerData::PlayerData()
+    : HeadInfo(MakeRef<PlayerHeadInfo>()),
+      EmojiDataMgr(MakeRef<::EmojiDataMgr>()),
+      LevelData(MakeRef<PlayerLevelData>()),
+      BianShenData(MakeRef<::BianShenData>()),
+      AttrData(MakeRef<GameActorAttrData>()),
+      AttrImpactMgr(MakeRef<ActorAttrImpactMgr>("PlayerData")),
+      PlantDataMgr(MakeRef<::PlantDataMgr>()),
+      PlantExcWeaponDataMgr(MakeRef<::PlantExcWeaponDataMgr>()) {}
+PlayerData::~PlayerData() = default;
+
+void PlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data, bool isDirty) {
+  roleid = data.RoleID;
+  CreateTime = data.CreateTime;
+  WorldID = data.WorldID;
+  LikeCnt = data.LikeCnt;
+  SvrUin = data.Uin;
+  uint32_t oldRmb = TotalRmb;
+  if (Change(TotalRmb, data.TotalRmb)) Tell().OnTotalRmbChange(oldRmb, TotalRmb);
+  if (Change(TitleID, data.TitleID)) GameEvent::Get<IRoleStyleSettingUI>().TitleInfoChange();
+  if (Change(roleName, data.RoleName) || roleName.empty()) Tell().OnMainPlayerNameChange();
+  UpdateStamina(data);
+  roleNo = data.RoleNO;
+  UpdateLevel(data.Level, isDirty);
+  UpdateFightVal(data.FightVal, isDirty);
+  if (Change(Sign, data.Sign)) Tell().OnMainPlayerSignDataChange();
+  IsFinGuide = data.IsFinGuide == 1;
+  if (Change(BodyType, static_cast<RoleBodyType>(data.Sex))) Tell().OnMainPlayerSexDataChange();
+  UpdateMoney(data);
+  if (Change(LastAddStmaTime, data.LastAddStmaTime)) Tell().OnMainPlayerLastAddStmaTimeChange();
+  if (Change(DailyBuyStmaCount, data.DailyBuyStmaCount)) Tell().OnMainPlayerBuyStmaCntChange();
+  UpdatePlayerHeadInfo(data);
+}
+
+// Stamina is also one of the currencies: who listens to either hears of it.
+void PlayerData::UpdateStamina(const net::CSRoleBaseData& data) {
+  uint32_t old = Stma;
+  if (!Change(Stma, data.Stma)) return;
+  Tell().OnMainPlayerPowerChange(static_cast<int32_t>(old), static_cast<int32_t>(Stma));
+  Tell().OnMainPlayerCurrencyChange(CurrencyType::CURRENCY_STMA, old, Stma);
+}
+
+void PlayerData::UpdateLevel(uint32_t level, bool isDirty) {
+  if (level == m_level) return;
+  OldLevel = isDirty ? m_level : level;
+  SetLevel(level);
+  Tell().OnMainPlayerLevelChange();
+}
+
+void PlayerData::SetLevel(uint32_t level) {
+  constexpr int32_t kLevelMessage = 5;
+  if (Change(m_level, level)) VqQexLib::DealMessage(kLevelMessage, NumberText(level));
+}
+
+void PlayerData::UpdateFightVal(uint32_t fightVal, bool isDirty) {
+  uint32_t old = FightVal;
+  if (!Change(FightVal, fightVal)) return;
+  bool isNews = old != 0 || isDirty;
+  if (!isNews || !Upcall<IUiUpcalls>().HasWindow("GameMainUI")) return;
+  Tell().OnShowFigthChange(old != 0 ? old : fightVal, fightVal);
+}
+
+void PlayerData::UpdateMoney(const net::CSRoleBaseData& data) {
+  auto change = [this](CurrencyType type, uint32_t value, auto tell) {
+    uint32_t old = GetMoney(type);
+    if (old == value) return;
+    UpdatePlayerCurrencyData(ToUInt(type), value);
+    tell(old, value);
+    if (type != CurrencyType::CURRENCY_EXP) Tell().OnMainPlayerCurrencyChange(type, old, value);
+  };
+  change(CurrencyType::CURRENCY_DIAMOND, data.Diamond,
+         [](uint32_t old, uint32_t now) { Tell().OnMainPlayerDiamondChange(old, now); });
+  change(CurrencyType::CURRENCY_GOLD, data.Gold,
+         [](uint32_t old, uint32_t now) { Tell().OnMainPlayerGoldChange(old, now); });
+  change(CurrencyType::CURRENCY_STMA, data.Stma, [](uint32_t old, uint32_t now) {
+    Tell().OnMainPlayerPowerChange(static_cast<int32_t>(old), static_cast<int32_t>(now));
+  });
+  change(CurrencyType::CURRENCY_EXP, data.Exp,
+         [](uint32_t old, uint32_t now) { Tell().OnMainPlayerExpChange(old, now); });
+}
+
+void PlayerData::UpdatePlayerHeadInfo(const net::CSRoleBaseData& data) {
+  PlayerHeadInfo& head = *HeadInfo;
+  uint64_t key = PlayerHeadInfo::MakeID(data.Head, data.HeadSex);
+  if (key == head.HeadID && data.HeadFrame == head.HeadFrameiD && data.HeadURL == head.IconUrl &&
+      data.ChatFrame == head.ChatFrameID) {
+    return;
+  }
+  head.IsCustom = false;
+  head.HeadID = key;
+  head.IconUrl = data.HeadURL;
+  head.ChatFrameID = data.ChatFrame;
+  head.HeadFrameiD = data.HeadFrame;
+  GameEvent::Get<IRoleStyleSettingUI>().HeadInfoChange();
+}
+
+void PlayerData::UpdateRoleOtherCurrencyData(const net::CSNotifyCurrencyData& data) {
+  for (uint32_t i = 0; i < data.CurrencyCnt; ++i) {
+    const net::CSCurrencyDataEntry& entry = *data.CurrencyList[i];
+    UpdatePlayerCurrencyData(entry.CurrencyType, entry.CurrencyValue);
+    UpdatePlayerCurDayAddValueData(entry.CurrencyType, entry.AddValue);
+    Tell().OnPlayerOtherCurrencyChange(static_cast<CurrencyType>(entry.CurrencyType), entry.CurrencyValue);
+  }
+}
+
+void PlayerData::UpdatePlayerCurrencyData(uint32_t currencyType, uint32_t value) {
+  if (currencyType >= 1 && currencyType < ToUInt(CurrencyType::CURRENCY_MAX)) {
+    m_allCurrencyData[currencyType] = value;
+  }
+}
+
+void PlayerData::UpdatePlayerCurDayAddValueData(uint32_t currencyType, uint32_t value) {
+  if (currencyType >= 1 && currencyType < ToUInt(CurrencyType::CURRENCY_MAX)) {
+    m_allCurDayAddValueCurrencyData[currencyType] = value;
+  }
+}
+
+void PlayerData::UpdateBagItemData(const net::CSBagData& data) {
+  EquipData->UpdateBagItemData(data);
+  Tell().UpdateBagItemData();
+}
+
+void PlayerData::UpdataLevelData(const net::CSLevelData& data) {
+  LevelData->InitData(data);
+  Tell().OnMainPlayerLevelDataChange();
+}
+
+void PlayerData::UpdateSimpleBattleRecord(const net::CSBattleSimpleRecordData& data) {
+  LevelData->InitBattleSimpleRecordData(data);
+  Tell().OnMainPlayerLevelDataChange();
+}
+
+void PlayerData::UpdateFashionData(const Ref<net::CSFashionData>& data, bool isDirty) {
+  FashionData->UpdateFashionData(data, isDirty);
+}
+
+void PlayerData::UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data) {
+  EmojiDataMgr->UpdateEmojiData(data);
+  Tell().OnMainPlayerEmojiDataChange();
+}
+
+void PlayerData::UpdateUsingEmojiData(const Ref<net::CSNotifyUsingEmojiData>& data) {
+  EmojiDataMgr->UpdateUsingData(data);
+  Tell().OnMainPlayerEmojiDataChange();
+}
+
+void PlayerData::SetAttrData(const Ref<net::CSActorAttrData>& data) {
+  Ref<net::CSActorAttrData> copy;
+  if (ProtoUtil::Copy(data, copy)) AttrData->Set(copy);
+}
+
+void PlayerData::SetAttrData(const Ref<net::CSActorAttrKvData>& data) {
+  Ref<net::CSActorAttrKvData> copy;
+  if (ProtoUtil::Copy(data, copy)) AttrData->Set(copy);
+}
+
+int32_t PlayerData::GetItemCountByItemId(uint32_t itemId) const { return EquipData->GetItemCountByItemId(itemId); }
+
+int32_t PlayerData::CreateDay() const {
+  if (CreateTime == 0) return 0;
+  auto created = static_cast<uint32_t>(static_cast<int64_t>(TimeUtil::UTCToSvrLocalSec(CreateTime)));
+  return static_cast<int32_t>(TimeUtil::CalcDiffDay(created, TimeUtil::GetSvrLocalSec(), 0)) + 1;
+}
+
+int32_t PlayerData::GetCurUnlockChapterID(LevelDifficultType, ChapterType type, int32_t) const {
+  Ptr<ChapterGroupInfo> group = LevelData->GetChapterGroupInfo(type);
+  return group ? group->UnlockChapterID : 0;
+}
+
+int32_t PlayerData::GetMaxNoPassChapterId(LevelDifficultType difficult, ChapterType type) const {
+  return GetCurUnlockChapterID(difficult, type, 0);
+}
+
+namespace {
+int32_t GroupOfChapter(int32_t chapterId) {
+  Ptr<const ChapterConfig> config = chapterId ? LevelCfgMgr::Instance().GetChapterCfg(chapterId) : nullptr;
+  return config ? config->ChapterGroupID : 0;
+}
+}  // namespace
+
+int32_t PlayerData::GetMaxNoPassChapterGroupID(LevelDifficultType difficult, ChapterType type) const {
+  return GroupOfChapter(GetMaxNoPassChapterId(difficult, type));
+}
+
+int32_t PlayerData::GetMaxPassChapterID(LevelDifficultType difficult, ChapterType type) const {
+  auto record = LevelData->GetSimpleRecordData(difficult, type);
+  return record ? record->ChapterID : 0;
+}
+
+int32_t PlayerData::GetMaxPassChapterGroupID(LevelDifficultType difficult, ChapterType type) const {
+  return GroupOfChapter(GetMaxPassChapterID(difficult, type));
+}
+
+int32_t PlayerData::GetMaxPassStage(LevelDifficultType, int32_t chapterId) const {
+  Ptr<ChapterInfo> info = LevelData->GetChapterInfo(chapterId);
+  return info ? info->MaxPassStage() : 0;
+}
+
+bool PlayerData::CanChallengeChapter(Ptr<const ChapterConfig> config) const {
+  if (!config) return false;
+  for (int32_t needed : config->UnlockChapterCondition) {
+    Ptr<ChapterInfo> info = needed ? LevelData->GetChapterInfo(needed) : nullptr;
+    if (needed && (!info || info->PassCount < 1)) return false;
+  }
+  return true;
+}
+
+Ptr<const ResDef::EquipQualitySuitConfig> PlayerData::GetMyEquipQualitySuitConfig() const {
+  return ItemConfigMgr::Instance().GetEquipQualitySuitCfg(EquipData->GetEquippedMinPinJie(),
+                                                          EquipData->GetEquippedMinQuality());
+}
+
+Ptr<const ResDef::EquipStarLvSuitConfig> PlayerData::GetEquipMinStarLvSuitConfig() const {
+  constexpr uint32_t kFirstSuit = 4;
+  return ItemConfigMgr::Instance().GetEquipStarLvSuitConfig(kFirstSuit);
+}
+
+Ptr<const ResDef::EquipStarLvSuitConfig> PlayerData::GetCurActiveEquipStarLvSuitConfig() const {
+  return ItemConfigMgr::Instance().GetEquipMinStarLvSuitConfig(EquipData->GetEquipMinStarLv());
+}
+
+bool PlayerData::CheckPlantIsUnLock(int32_t plant) const { return PlantDataMgr->IsUnLock(plant); }
+
+bool PlayerData::IsActiveFashionById(int32_t id) const {
+  Ptr<const PlayerFashionData::FashionInfo> info = FashionData->GetFashionInfoByID(id);
+  return info && info->m_isActive;
+}

@@ -1,0 +1,80 @@
+#include "game/update/asset_bundle_prepare.h"
+
+#include "core/bundle/asset_bundle_util.h"
+#include "core/log/b_logger.h"
+#include "game/update/release_util.h"
+#include "game/update/startup_ui.h"
+
+constexpr char kMark[] = "asset_time.bytes";
+
+static std::string PackageFile(const std::string& name) { return ReleaseUtil::PackageDir + "/" + name; }
+
+void AssetBundlePrepare::CheckNeedPrepare() {
+  m_error.clear();
+  std::string here = AssetBundleUtil::ReadTextFile(ReleaseUtil::GetExternAbDir() + kMark);
+  m_isNeedPrepare = true;
+  if (here.empty()) return;
+  // What updates have brought stays while nobody knows whether the package is another one.
+  std::string installed = AssetBundleUtil::ReadTextFile(PackageFile(kMark));
+  if (!AssetBundleUtil::IsFileExist(PackageFile(kMark))) m_error = "no such file: " + PackageFile(kMark);
+  m_isNeedPrepare = here != installed;
+}
+
+Routine AssetBundlePrepare::StartPrepareAb(StartupUI& process) {
+  if (IsHaveErr() || !m_isNeedPrepare) co_return;
+  ReleaseUtil::DeleteFolder(ReleaseUtil::GetExternAbDir());
+  process.SetProgress(0, 1);
+  process.ShowProgressBar(true);
+  co_await NextFrame();
+  PrepareIndexFile();
+  if (!IsHaveErr()) CopyFile(kMark);
+}
+
+void AssetBundlePrepare::PrepareIndexFile() {
+  CopyFile("root.bytes");
+  CopyFile("cab_list.bytes");
+  std::string rootPath = ReleaseUtil::GetExternAbDir() + "root.bytes";
+  List<AssetMd5FileInfo> indexes;
+  std::string reason;
+  if (IsHaveErr()) return;
+  if (!AssetBundleUtil::ParseAssetMd5List(rootPath, AssetBundleUtil::ReadTextFile(rootPath), indexes, reason)) {
+    m_error = "ParseAssetMd5List " + rootPath + " failed";
+    return;
+  }
+  for (const AssetMd5FileInfo& index : indexes) {
+    if (!IsHaveErr()) CopyFile(index.m_md5FilePath);
+  }
+  for (const AssetMd5FileInfo& index : indexes) {
+    std::string path = ReleaseUtil::GetExternAbDir() + index.m_md5FilePath;
+    List<AssetMd5FileInfo> files;
+    bool isGood = AssetBundleUtil::ParseAssetMd5List(path, AssetBundleUtil::ReadTextFile(path), files, reason);
+    if (!isGood && !IsHaveErr()) m_error = "read index file failed:" + path;
+  }
+}
+
+// What is missing in the package shows when it is read; what can't be written ends the preparation.
+void AssetBundlePrepare::CopyFile(const std::string& fileName) {
+  std::string reason;
+  std::string bytes = AssetBundleUtil::ReadFile(PackageFile(fileName), reason);
+  if (bytes.empty()) return BLogger::Warning("read {0} error: {1}", PackageFile(fileName), reason);
+  if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), fileName, bytes) && !IsHaveErr()) {
+    m_error = "WriteToFile: " + fileName + " failed";
+  }
+}
+
+void AssetBundlePrepare::CopyIfMissing(const std::string& fileName) {
+  if (AssetBundleUtil::ReadFile(ReleaseUtil::GetExternAbDir() + fileName).empty()) CopyFile(fileName);
+}
+
+bool AssetBundlePrepare::CheckNeedUpdateKrollSo(const std::string& webKrollMd5) {
+  constexpr char kDigest[] = "kroll_md5.bytes";
+  CopyIfMissing(kDigest);
+  return !IsHaveErr() && webKrollMd5 != AssetBundleUtil::ReadTextFile(ReleaseUtil::GetExternAbDir() + kDigest);
+}
+
+void AssetBundlePrepare::SaveKrollFile(const std::string& fileName, const std::string& content) {
+  CopyIfMissing(fileName);
+  if (!IsHaveErr()) AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), fileName, content);
+}
+
+void AssetBundlePrepare::ForgetMark() { AssetBundleUtil::DeleteFile(ReleaseUtil::GetExternAbDir() + kMark); }

@@ -1,0 +1,177 @@
+// The download of an update's files and their installation.
+#include <algorithm>
+#include <limits>
+
+#include "base/file.h"
+#include "core/cipher/crc32.h"
+#include "core/cipher/fast_xxtea.h"
+#include "core/log/b_logger.h"
+#include "engine/web/web.h"
+#include "game/update/asset_version_mgr.h"
+#include "game/update/release_util.h"
+#include "game/update/seven_zip.h"
+#include "game/update/startup_text.h"
+#include "game/update/startup_ui.h"
+
+using Texts = StartupTextConfigMgr;
+using TextId = StartupTextDefine;
+
+namespace {
+constexpr int32_t kMostRetries = 3;
+constexpr int32_t kLargestFile = 1 << 28;
+
+// Part of the program's code: only taken with a good checksum, and never run by this client.
+bool IsProgramCode(const std::string& path) {
+  return path.find(".dll.bytes") != path.npos || path.ends_with("libkroll.so");
+}
+
+bool HasCrc(const std::string& bytes, uint32_t crc) {
+  return Crc32().ComputeChecksum(BytesOf(std::string_view(bytes))) == crc;
+}
+
+std::string Or(std::string text, std::string_view otherwise, const std::string& path) {
+  return text.empty() ? Format(otherwise, path) : text;
+}
+}  // namespace
+
+struct AssetVersionMgr::AssetDownInfo {
+  AssetMd5FileInfo Info;
+  Ref<WebRequest> Request;
+  int32_t Retries = 0;
+};
+
+// One run over the list of files. Requests in flight end with it.
+class AssetVersionMgr::Download {
+ public:
+  Download(AssetVersionMgr& owner, std::string url, int32_t atOnce) : m_owner(owner), m_url(std::move(url)) {
+    m_atOnce = std::clamp(atOnce, 1, kMostDownloads);
+    m_retries = m_atOnce > 1 ? kMostRetries : 0;
+    for (const auto& [path, info] : owner.m_downAssetMd5Dict) m_waiting.push_back(info);
+    std::reverse(m_waiting.begin(), m_waiting.end());
+  }
+  ~Download() {
+    for (AssetDownInfo& each : m_running) each.Request->Cancel();
+  }
+
+  bool IsOver() const { return m_owner.haveErr() || (m_running.empty() && m_waiting.empty()); }
+  int64_t Size() const { return m_size; }
+  const List<std::string>& Finished() const { return m_finished; }
+
+  // Answers how many bytes arrived.
+  int64_t Step() {
+    int64_t before = m_arrived;
+    for (size_t i = m_running.size(); i-- > 0 && !m_owner.haveErr();) Check(i);
+    while (!m_owner.haveErr() && !m_waiting.empty() && static_cast<int32_t>(m_running.size()) < m_atOnce) {
+      AssetMd5FileInfo info = m_waiting.back();
+      m_waiting.pop_back();
+      if (!Reuse(info)) m_running.push_back({info, Send(info)});
+    }
+    return m_arrived - before;
+  }
+
+ private:
+  Ref<WebRequest> Send(const AssetMd5FileInfo& info) const {
+    return Web::Send({.Address = FileUrl(m_url, info.m_md5FilePath), .Timeout = 0});
+  }
+
+  bool Reuse(const AssetMd5FileInfo& info) {
+    if (info.m_crc == 0 || !IsPlainRelative(info.m_md5FilePath)) return false;
+    std::string bytes = AssetBundleUtil::ReadFile(ReleaseUtil::GetDownTempDir() + info.m_md5FilePath);
+    if (bytes.empty() || !HasCrc(bytes, info.m_crc)) return false;
+    m_size += info.m_contentSize;
+    m_finished.push_back(info.m_md5FilePath);
+    return true;
+  }
+
+  void Check(size_t index) {
+    AssetDownInfo& download = m_running[index];
+    if (!download.Request->IsDone()) return;
+    const std::string& path = download.Info.m_md5FilePath;
+    if (!download.Request->Succeeded()) {
+      BLogger::Warning("download file:{0} failed:{1} retry count:{2}", path, download.Request->Error,
+                       download.Retries);
+      if (download.Retries++ < m_retries) {
+        download.Request = Send(download.Info);
+        return;
+      }
+      m_owner.m_error =
+          Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_DOWNLOAD_FAILED, download.Request->Error, path);
+      return;
+    }
+    if (!Take(download.Info, download.Request->Bytes)) return;
+    m_arrived += static_cast<int64_t>(download.Request->Bytes.size());
+    m_size += static_cast<int64_t>(download.Request->Bytes.size());
+    m_finished.push_back(path);
+    m_running.erase(m_running.begin() + static_cast<ptrdiff_t>(index));
+  }
+
+  bool Take(const AssetMd5FileInfo& info, const std::string& archive) {
+    const std::string& path = info.m_md5FilePath;
+    size_t mostBytes = static_cast<size_t>(std::clamp(info.m_contentSize, 0, kLargestFile));
+    std::optional<std::string> bytes = UnpackFile(archive, path, mostBytes);
+    if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), path, *bytes)) {
+      m_owner.m_error =
+          Or(Texts::GetText(TextId::ID_STARTUP_DECOMPRESS_FAILED, path), "解压文件{0}失败，请点击重试!", path);
+      return false;
+    }
+    bool isGood = info.m_crc == 0 ? !IsProgramCode(path) : HasCrc(*bytes, info.m_crc);
+    if (!isGood) {
+      m_owner.m_error =
+          Or(Texts::GetText(TextId::ID_STARTUP_CHECKCRC_FAILED, path), "文件({0})校验错误，请点击重试!", path);
+    }
+    return isGood;
+  }
+
+  AssetVersionMgr& m_owner;
+  std::string m_url;
+  int32_t m_atOnce = 1;
+  int32_t m_retries = 0;             // of one file; a server that wants one request at a time gets no more
+  List<AssetMd5FileInfo> m_waiting;  // the next one last
+  std::vector<AssetDownInfo> m_running;
+  List<std::string> m_finished;
+  int64_t m_arrived = 0;  // over the network
+  int64_t m_size = 0;     // with what was there already
+};
+
+Routine AssetVersionMgr::BeginUpdateAssetMax(std::string urlPath, StartupUI& ui, int32_t maxDownCount) {
+  co_await NextFrame();
+  m_fastestSpeed = 0;
+  m_slowestSpeed = std::numeric_limits<int64_t>::max();
+  int64_t total = std::max<int64_t>(GetToUpdateSize(), 1);
+  Download download(*this, urlPath, maxDownCount);
+  ui.ShowProgressBar(true);
+  ui.ShowDownInfo(0, total, 0, true);
+  while (!download.IsOver()) {
+    ui.BeginDownload();
+    int64_t arrived = download.Step();
+    m_fastestSpeed = std::max(m_fastestSpeed, arrived);
+    m_slowestSpeed = std::min(m_slowestSpeed, arrived);
+    ui.SetProgress(download.Size(), total);
+    ui.ShowDownInfo(download.Size(), total, arrived, false);
+    co_await NextFrame();
+  }
+  ui.EndDownload();
+  if (haveErr()) co_return;
+  List<std::string> names = download.Finished();
+  names.insert(names.end(), m_downIndexList.begin(), m_downIndexList.end());
+  // Last: until then the old version counts, and is updated again.
+  names.push_back("root.bytes");
+  co_await Install(names, ui);
+}
+
+Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
+  int32_t copied = 0;
+  for (const std::string& name : names) {
+    std::string bytes = AssetBundleUtil::ReadFile(ReleaseUtil::GetDownTempDir() + name);
+    if (bytes.empty() || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), name, bytes)) {
+      m_error = "copy file failed: " + ReleaseUtil::GetExternAbDir() + name;
+      co_return;
+    }
+    m_scriptUpdate |= IsProgramCode(name);
+    ui.ShowText(Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_INSTALL_PROGRESS, copied * 100 / names.Count()));
+    ui.SetProgress(copied++, names.Count());
+    co_await NextFrame();
+  }
+  ui.ShowProgressBar(false);
+  ui.ShowText(Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_SUCCESS));
+}

@@ -1,0 +1,172 @@
+#include "game/update/asset_version_mgr.h"
+
+#include "base/file.h"
+#include "base/text.h"
+#include "core/cipher/crc32.h"
+#include "core/cipher/fast_xxtea.h"
+#include "core/log/b_logger.h"
+#include "core/package/base_config_info.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/resources/vq_resources.h"
+#include "engine/web/web.h"
+#include "game/update/asset_bundle_prepare.h"
+#include "game/update/release_util.h"
+#include "game/update/startup_text.h"
+
+using Texts = StartupTextConfigMgr;
+using TextId = StartupTextDefine;
+
+std::string AssetVersionMgr::ConfigName() {
+  std::string platform = VqQexLib::GetPlatformName();
+  return platform.empty() ? "Config.bytes" : Format("Config_{0}.bytes", platform);
+}
+
+bool AssetVersionMgr::Init() {
+  if (m_inited) return true;
+  m_error.clear();
+  std::optional<std::string> text = VqResources::LoadStreamTextAsset(ConfigName());
+  if (!text) m_error = "Read file failed: " + ConfigName();
+  m_inited = text && BaseConfigInfo::Init(VqQexLib::GetPlatformName(), *text, m_error);
+  return m_inited;
+}
+
+std::string AssetVersionMgr::assetVersion() const { return BaseConfigInfo::AppVer + "." + m_version; }
+
+bool AssetVersionMgr::ParseList(const std::string& url, const std::string& content, List<AssetMd5FileInfo>& list) {
+  return AssetBundleUtil::ParseAssetMd5List(url, content, list, m_error);
+}
+
+bool AssetVersionMgr::LoadRootBaseInfo(const std::string& content) {
+  AssetRootMetaInfo meta = AssetBundleUtil::ParseRootMeta(content);
+  if (meta.m_version.empty()) {
+    m_error = "read local version failed";
+    return false;
+  }
+  m_version = meta.m_version;
+  BaseConfigInfo::AbVersion = meta.m_version;
+  BaseConfigInfo::IsAssetLua = meta.m_isLua;
+  return true;
+}
+
+// A folder that can't be read any more is prepared anew by the next start.
+bool AssetVersionMgr::ReadBaseInfo() {
+  m_error.clear();
+  m_localAssetMd5Dict.Clear();
+  m_localIndexList.clear();
+  m_loadedAllAssetMd5 = false;
+  std::string path = ReleaseUtil::GetExternAbDir() + "root.bytes";
+  std::string content = AssetBundleUtil::ReadTextFile(path);
+  List<AssetMd5FileInfo> indexes;
+  if (content.empty()) m_error = "Read file failed: " + path;
+  bool isGood = !content.empty() && LoadRootBaseInfo(content) && ParseList(path, content, indexes);
+  for (const AssetMd5FileInfo& index : indexes) {
+    m_localIndexList.push_back(index.m_md5FilePath);
+    isGood &= m_localAssetMd5Dict.Add(index.m_md5FilePath, index);
+  }
+  if (!isGood) AssetBundlePrepare::ForgetMark();
+  return isGood;
+}
+
+bool AssetVersionMgr::LoadLocalAllAssetMd5() {
+  if (std::exchange(m_loadedAllAssetMd5, true)) return true;
+  for (const std::string& index : m_localIndexList) {
+    std::string path = ReleaseUtil::GetExternAbDir() + index;
+    std::string content = AssetBundleUtil::ReadTextFile(path);
+    if (content.empty()) {
+      m_error = "Read file failed: " + path;
+      AssetBundlePrepare::ForgetMark();
+      return false;
+    }
+    List<AssetMd5FileInfo> files;
+    std::string reason;
+    if (!AssetBundleUtil::ParseAssetMd5List(path, content, files, reason)) continue;
+    for (const AssetMd5FileInfo& file : files) {
+      if (!m_localAssetMd5Dict.Add(file.m_md5FilePath, file)) return false;
+    }
+  }
+  return true;
+}
+
+bool AssetVersionMgr::IsNeedUpdate(const AssetMd5FileInfo& newInfo) const {
+  const AssetMd5FileInfo* local = m_localAssetMd5Dict.Find(newInfo.m_md5FilePath);
+  if (!local || local->m_compress != newInfo.m_compress) return true;
+  bool usesSecond = !local->m_md5ExContent.empty();
+  return usesSecond ? local->m_md5ExContent != newInfo.m_md5ExContent
+                    : local->m_md5Content != newInfo.m_md5Content;
+}
+
+std::string AssetVersionMgr::FileUrl(const std::string& base, const std::string& path) {
+  std::string url = base;
+  for (std::string_view part : Split(path, '/')) url += "/" + Web::Escaped(part);
+  return url;
+}
+
+Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
+  m_error.clear();
+  m_downIndexList.clear();
+  m_downAssetMd5Dict.Clear();
+  m_latestAssetMd5Dict.Clear();
+  ReleaseUtil::DeleteFolder(ReleaseUtil::GetDownTempDir());
+  std::string rootUrl = urlPath + "/root.bytes";
+  Ref<WebRequest> request = Web::Send({.Address = rootUrl});
+  co_await WaitFor(request);
+  if (!request->Succeeded()) {
+    BLogger::Warning("www request failed, Url:{0}, error:{1}", Web::ForLog(rootUrl), request->Error);
+    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED, 1, request->Error);
+    co_return;
+  }
+  List<AssetMd5FileInfo> indexes;
+  std::string content = utf::FromBytes(request->Bytes);
+  // One without a version would lock the player out once it is installed.
+  if (!ParseList(rootUrl, content, indexes) || AssetBundleUtil::ParseRootMeta(content).m_version.empty()) {
+    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_READ_LOCAL_FAILED_NO_ERRORCODE, 2);
+    co_return;
+  }
+  if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), "root.bytes", request->Bytes)) {
+    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, ReleaseUtil::GetDownTempDir() + "root.bytes");
+    co_return;
+  }
+  for (const AssetMd5FileInfo& index : indexes) {
+    if (!IsNeedUpdate(index)) continue;
+    request = Web::Send({.Address = FileUrl(urlPath, index.m_md5FilePath)});
+    co_await WaitFor(request);
+    if (!request->Succeeded()) {
+      BLogger::Warning("update [{0}] failed[{1}]", index.m_md5FilePath, request->Error);
+      m_error = Format("读取资源配置文件失败(3)[{0}]", request->Error);
+      co_return;
+    }
+    if (!TakeIndex(index, request->Bytes)) co_return;
+  }
+}
+
+bool AssetVersionMgr::TakeIndex(AssetMd5FileInfo entry, const std::string& bytes) {
+  std::string path = ReleaseUtil::GetDownTempDir() + entry.m_md5FilePath;
+  if (entry.m_crc != 0 && Crc32().ComputeChecksum(BytesOf(std::string_view(bytes))) != entry.m_crc) {
+    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_CRC_CHECK_FAILED, path);
+    return false;
+  }
+  if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), entry.m_md5FilePath, bytes)) {
+    m_error = Texts::GetText(TextId::ID_STARTUP_UPDATE_WRITE_FAILED, path);
+    return false;
+  }
+  List<AssetMd5FileInfo> files;
+  if (!ParseList(path, utf::FromBytes(bytes), files)) return false;
+  m_downIndexList.push_back(entry.m_md5FilePath);
+  for (const AssetMd5FileInfo& file : files) m_latestAssetMd5Dict[file.m_md5FilePath] = file;
+  return true;
+}
+
+void AssetVersionMgr::BeginUpdateIndex() {
+  if (haveErr()) return;
+  for (const auto& [path, file] : m_latestAssetMd5Dict) {
+    // Of the program's own library there is one for each kind of processor.
+    bool isForOthers = path.ends_with("libkroll.so") && path.find(VqQexLib::GetArchName()) == path.npos;
+    if (!isForOthers && IsNeedUpdate(file)) m_downAssetMd5Dict.Add(path, file);
+  }
+}
+
+int64_t AssetVersionMgr::GetToUpdateSize() const {
+  int64_t size = 0;
+  for (const auto& [path, file] : m_downAssetMd5Dict) size += file.m_contentSize;
+  return size;
+}

@@ -1,0 +1,78 @@
+// For tests of updates: an installed package, and a web server of this machine that offers a newer one.
+#pragma once
+
+#include <archive.h>
+#include <archive_entry.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <map>
+
+#include "base/file.h"
+#include "core/bundle/asset_bundle_util.h"
+#include "core/cipher/crc32.h"
+#include "core/cipher/fast_xxtea.h"
+#include "game/update/release_util.h"
+#include "tools/stand_in_server/web_server.h"
+
+inline std::string SevenZip(const std::map<std::string, std::string>& files) {
+  std::string bytes(1 << 16, '\0');
+  size_t length = 0;
+  archive* writer = archive_write_new();
+  archive_write_set_format_7zip(writer);
+  archive_write_open_memory(writer, bytes.data(), bytes.size(), &length);
+  for (const auto& [name, content] : files) {
+    archive_entry* entry = archive_entry_new();
+    archive_entry_set_pathname(entry, name.c_str());
+    archive_entry_set_size(entry, static_cast<la_int64_t>(content.size()));
+    archive_entry_set_filetype(entry, AE_IFREG);
+    archive_write_header(writer, entry);
+    archive_write_data(writer, content.data(), content.size());
+    archive_entry_free(entry);
+  }
+  archive_write_close(writer);
+  archive_write_free(writer);
+  return bytes.substr(0, length);
+}
+
+using Files = std::map<std::string, std::string>;
+
+inline std::string Index(const Files& files, const std::string& more = "") {
+  std::string list;
+  for (const auto& [path, bytes] : files) {
+    if (!list.empty()) list += ",";
+    list += Format(R"({{"path":"{0}","md5":"{1}","size":{2},"crc":{3}}})", path, AssetBundleUtil::Md5Sum(bytes),
+                   bytes.size(), Crc32().ComputeChecksum(BytesOf(std::string_view(bytes))));
+  }
+  return "{" + more + R"("list":[)" + list + "]}";
+}
+
+struct TestUpdate {
+  TestUpdate() { std::filesystem::remove_all(Folder); }
+
+  // Puts a package in place, as a new installation does.
+  void Install(const std::string& mark, const Files& files) {
+    std::string list = Index(files);
+    Put("package/files.bytes", list);
+    Put("package/root.bytes", Index({{"files.bytes", list}}, R"("ver":"1",)"));
+    Put("package/cab_list.bytes", "[]");
+    Put("package/asset_time.bytes", mark);
+    ReleaseUtil::PackageDir = Folder + "package";
+  }
+  // What the server has under /v2.
+  void Offer(const Files& files) {
+    std::string list = Index(files);
+    Server.PutFile("/v2/files.bytes", list);
+    Server.PutFile("/v2/root.bytes", Index({{"files.bytes", list}}, R"("ver":"2",)"));
+    for (const auto& [path, bytes] : files) Server.PutFile("/v2/" + path, SevenZip({{path, bytes}}));
+  }
+  void Put(const std::string& name, const std::string& bytes) { ASSERT_TRUE(ReplaceFile(Folder + name, bytes)); }
+  static std::string Installed(const std::string& name) {
+    return AssetBundleUtil::ReadFile(ReleaseUtil::GetExternAbDir() + name);
+  }
+
+  // Tests run side by side.
+  const std::string Folder =
+      testing::TempDir() + "update_test/" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
+  stand_in::WebServer Server{""};
+};

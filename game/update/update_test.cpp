@@ -1,0 +1,177 @@
+// Packages, updates and what may go wrong with them, against a web server of this machine.
+
+#include <filesystem>
+
+#include "base/console.h"
+#include "base/text.h"
+#include "core/file/vq_file_util.h"
+#include "core/json/vq_json.h"
+#include "core/package/base_config_info.h"
+#include "engine/frame/frame.h"
+#include "engine/platform/recording_platform.h"
+#include "engine/web/curl_web.h"
+#include "game/update/asset_bundle_prepare.h"
+#include "game/update/asset_version_mgr.h"
+#include "game/update/startup_ui.h"
+#include "game/update/test_update.h"
+
+namespace {
+struct Quiet : StartupUI {
+  void ShowText(const std::string&) override {}
+  void SetProgress(int64_t, int64_t) override {}
+  void ShowProgressBar(bool) override {}
+  void BeginDownload() override {}
+  void ShowDownInfo(int64_t, int64_t, int64_t, bool) override {}
+  void EndDownload() override {}
+};
+
+struct UpdateTest : testing::Test, TestUpdate {
+  void SetUp() override {
+    console::SetPrinting(false);
+    RecordingPlatform::Install().Folder = Folder + "data";
+    VqFileUtil::RegistImp(new FileUtilImp);
+    VqJson::RegistImp(new JsonImp);
+    Web::Use(MakeCurlWeb());
+    BaseConfigInfo::AppVer = "1.0";
+    Install("first", {{"a.ab", "old a"}, {"b.ab", "old b"}, {"far/c.ab", "old c"}});
+  }
+  void TearDown() override { Web::Use(nullptr); }
+
+  void Run(Routine routine) {
+    Handle<Task> task = StartRoutine(nullptr, "test", std::move(routine));
+    for (int32_t i = 0; i < 20000 && task; ++i) {
+      Server.Update();
+      Frame::Run(0.001f);
+    }
+    ASSERT_FALSE(task);
+  }
+  // As a start of the game does it.
+  std::string Prepare() {
+    AssetBundlePrepare& prepare = AssetBundlePrepare::Instance();
+    prepare.CheckNeedPrepare();
+    Run(prepare.StartPrepareAb(Screen));
+    return prepare.error();
+  }
+  std::string Update(int32_t atOnce = 3) {
+    EXPECT_EQ(Prepare(), "");
+    EXPECT_TRUE(Version.ReadBaseInfo() && Version.LoadLocalAllAssetMd5());
+    Run(Version.DownloadLatestIndex(Server.Address("/v2")));
+    Version.BeginUpdateIndex();
+    if (!Version.haveErr()) Run(Version.BeginUpdateAssetMax(Server.Address("/v2"), Screen, atOnce));
+    std::string error = Version.error();
+    EXPECT_TRUE(Version.ReadBaseInfo());
+    return error;
+  }
+  size_t Asked(const std::string& target) {
+    auto& requests = Server.Requests();
+    return std::count_if(requests.begin(), requests.end(), [&](auto& each) { return each.Target == target; });
+  }
+
+  AssetVersionMgr& Version = AssetVersionMgr::Instance();
+  Quiet Screen;
+};
+
+TEST_F(UpdateTest, ANewPackageReplacesWhatUpdatesBrought) {
+  EXPECT_EQ(Prepare(), "");
+  EXPECT_NE(Installed("files.bytes"), "");
+  ReplaceFile(ReleaseUtil::GetExternAbDir() + "a.ab", "updated");
+  EXPECT_EQ(Prepare(), "");
+  EXPECT_EQ(Installed("a.ab"), "updated");
+  Install("second", {{"a.ab", "newer"}});
+  EXPECT_EQ(Prepare(), "");
+  EXPECT_EQ(Installed("a.ab"), "");
+
+  // Without its mark a broken preparation begins again.
+  Install("third", {});
+  std::filesystem::remove(Folder + "package/files.bytes");
+  EXPECT_EQ(Prepare(), "read index file failed:" + ReleaseUtil::GetExternAbDir() + "files.bytes");
+  EXPECT_EQ(Installed("asset_time.bytes"), "");
+}
+
+TEST_F(UpdateTest, ThePackageKnowsItsOwnLibrary) {
+  Put("package/kroll_md5.bytes", "first");
+  EXPECT_EQ(Prepare(), "");
+  AssetBundlePrepare& prepare = AssetBundlePrepare::Instance();
+  EXPECT_FALSE(prepare.CheckNeedUpdateKrollSo("first"));
+  prepare.SaveKrollFile("kroll_md5.bytes", "second");
+  EXPECT_TRUE(prepare.CheckNeedUpdateKrollSo("first"));
+}
+
+TEST_F(UpdateTest, OnlyWhatChangedIsFetched) {
+  Offer({{"a.ab", "old a"}, {"b.ab", "new b"}, {"far/c.ab", "new c"}, {"d.ab", "new d"}});
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Version.assetVersion(), "1.0.2");
+  EXPECT_EQ(Installed("b.ab") + Installed("far/c.ab") + Installed("d.ab"), "new bnew cnew d");
+  EXPECT_EQ(Asked("/v2/a.ab"), 0u);
+  EXPECT_FALSE(Version.scriptUpdated());
+
+  // The same version again changes nothing.
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Asked("/v2/files.bytes"), 1u);
+  EXPECT_EQ(Asked("/v2/b.ab"), 1u);
+}
+
+TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {
+  Offer({{"far/c.ab", "new c"}, {"far/d.ab", "new d"}});
+  Server.PutFile("/v2/far/d.ab", SevenZip({{"far/d.ab", "new d"}}), 20);
+  EXPECT_NE(Update(), "");
+  EXPECT_EQ(Asked("/v2/far/d.ab"), 4u);
+  EXPECT_EQ(Version.assetVersion(), "1.0.1");
+  EXPECT_EQ(Installed("far/c.ab"), "");
+
+  // The next start fetches only what is missing.
+  Server.PutFile("/v2/far/d.ab", SevenZip({{"far/d.ab", "new d"}}));
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Asked("/v2/far/c.ab"), 1u);
+  EXPECT_EQ(Installed("far/c.ab") + Installed("far/d.ab"), "new cnew d");
+}
+
+TEST_F(UpdateTest, ABrokenIndexChangesNothing) {
+  std::string good = Index({{"a.ab", "new a"}});
+  for (const char* root :
+       {"", "{}", "[]", R"({"list":[]})", R"({"ver":"2"})", R"({"ver":"2","list":[{"path":"a)"}) {
+    Offer({{"a.ab", "new a"}});
+    Server.PutFile("/v2/root.bytes", root);
+    EXPECT_NE(Update(), "") << root;
+    EXPECT_EQ(Version.assetVersion(), "1.0.1") << root;
+  }
+  for (const std::string& list : {std::string(), good.substr(0, 20), Replace(good, "\"crc\":", "\"crc\":1")}) {
+    Offer({{"a.ab", "new a"}});
+    Server.PutFile("/v2/files.bytes", list);
+    EXPECT_NE(Update(), "") << list;
+    EXPECT_EQ(Installed("a.ab"), "") << list;
+  }
+}
+
+TEST_F(UpdateTest, HostileFilesAreRefused) {
+  struct {
+    std::string What;
+    Files Listed;
+    std::string Served;
+  } cases[] = {
+      {"leaves its folder", {{"../../evil", "x"}}, SevenZip({{"../../evil", "x"}})},
+      {"another content", {{"a.ab", "good"}}, SevenZip({{"a.ab", "evil"}})},
+      {"longer than listed", {{"a.ab", "good"}}, SevenZip({{"a.ab", std::string(5000, 'x')}})},
+      {"another file only", {{"a.ab", "good"}}, SevenZip({{"root.bytes", "good"}})},
+      {"no archive", {{"a.ab", "good"}}, "good"},
+  };
+  for (auto& each : cases) {
+    Offer(each.Listed);
+    Server.PutFile("/v2/" + each.Listed.begin()->first, each.Served);
+    Server.PutFile("/v2/..%2F..%2Fevil", each.Served);
+    Server.PutFile("/v2/../../evil", each.Served);
+    EXPECT_NE(Update(), "") << each.What;
+    EXPECT_EQ(Installed("a.ab"), "") << each.What;
+    EXPECT_EQ(Version.assetVersion(), "1.0.1") << each.What;
+  }
+  EXPECT_FALSE(std::filesystem::exists(Folder + "evil"));
+  EXPECT_FALSE(std::filesystem::exists(Folder + "data/evil"));
+}
+
+TEST_F(UpdateTest, ProgramCodeIsOnlyStored) {
+  Offer({{"Game.dll.bytes", "code"}});
+  EXPECT_EQ(Update(1), "");
+  EXPECT_EQ(Installed("Game.dll.bytes"), "code");
+  EXPECT_TRUE(Version.scriptUpdated());
+}
+}  // namespace

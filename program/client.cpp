@@ -1,0 +1,123 @@
+#include "program/client.h"
+
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+#include "base/file.h"
+#include "core/service/sdk_callback.h"
+#include "core/settings/settings.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
+#include "engine/platform/desktop_platform.h"
+#include "engine/prefs/prefs.h"
+#include "engine/sound/speaker.h"
+#include "engine/text/font.h"
+#include "engine/ui/input.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
+#include "engine/ui/stage.h"
+#include "engine/web/curl_web.h"
+#include "program/game_layouts.h"
+
+namespace {
+constexpr float kUnattendedFrame = 1.0f / 60;
+constexpr int32_t kWalkThroughFrames = 300;
+constexpr int32_t kFramesOfTap = 30;
+const Color kBackground = Color::Hex(0x8FD06B);
+
+Options Completed(Options options) {
+  if (!options.Headless && !DesktopWindow::HasScreen()) {
+    std::puts("There is no display: the client runs without a window.");
+    options.Headless = true;
+  }
+  if (options.Headless && options.Frames == 0) options.Frames = kWalkThroughFrames;
+  return options;
+}
+
+DesktopPlatform& UseDesktop() {
+  auto made = std::make_unique<DesktopPlatform>();
+  DesktopPlatform& platform = *made;
+  Platform::Use(std::move(made));
+  return platform;
+}
+}  // namespace
+
+Client::Client(const Options& options)
+    : m_options(Completed(options)),
+      m_platform(UseDesktop()),
+      m_window("Merge and defend", options.Width, options.Height,
+               m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
+  Settings::Open(m_options.Settings);
+  // An unattended run touches neither the player's values nor the network, so that it always shows the same.
+  if (!m_options.Headless) {
+    Prefs::Open(m_platform.DataFolder() + "/prefs.json");
+    Web::Use(MakeCurlWeb());
+    Speaker::Open();
+  }
+  if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
+  LoadFonts();
+  Stage::Open();
+  m_options.StartsUp() ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
+  Frame::OnInput.Add<&Client::ReadInput>(this);
+}
+
+Client::~Client() {
+  Frame::OnInput.Remove<&Client::ReadInput>(this);
+  Platform::OnQuit();
+  Speaker::Close();
+  m_standIn.reset();
+  Web::Use(nullptr);
+  Prefs::Save();
+}
+
+void Client::ReadInput() {
+  bool focused = m_input.Focused;
+  bool paused = m_input.Paused;
+  m_window.Read(m_input);
+  Screen::SetSize(m_input.ScreenSize);
+  if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
+  if (m_input.Paused != paused) Platform::OnPause(m_input.Paused);
+  if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
+  Input::Read(m_input);
+  Pointer::Read(m_input);
+  if (m_typing != static_cast<bool>(Input::Edited())) m_window.SetTyping(m_typing = !m_typing);
+}
+
+float Client::WaitForFrame() {
+  if (m_options.Headless) return kUnattendedFrame;
+  double next = m_lastFrame + 1.0 / Frame::TargetRate();
+  double left = next - Clock::SinceStart();
+  if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+  double now = Clock::SinceStart();
+  return static_cast<float>(now - std::exchange(m_lastFrame, now));
+}
+
+void Client::Draw() {
+  Area view{{0, 0}, m_input.ScreenSize};
+  m_renderer.Draw(Stage::List(), view, m_window.PixelWidth(), m_window.PixelHeight(), kBackground);
+}
+
+// As the options ask for, one after another.
+void Client::TapNext(int32_t frames) {
+  size_t tap = static_cast<size_t>(frames / kFramesOfTap);
+  if (frames % kFramesOfTap != 0 || tap < 1 || tap > m_options.Taps.size()) return;
+  Pointer::Tap(m_options.Taps[tap - 1]);
+}
+
+bool Client::Run() {
+  m_lastFrame = Clock::SinceStart();
+  int32_t frames = 0;
+  while (!m_input.Quit && !m_platform.IsQuitting()) {
+    float seconds = WaitForFrame();
+    TapNext(frames);
+    Frame::Run(seconds);
+    Speaker::Update(seconds);
+    Draw();
+    bool isLast = ++frames == m_options.Frames;
+    if (isLast && !m_options.Shot.empty()) SavePng(m_options.Shot, m_renderer.Read());
+    m_window.Present();
+    if (isLast) return false;
+  }
+  return m_platform.IsRestarting();
+}

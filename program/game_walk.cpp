@@ -1,0 +1,96 @@
+#include "program/game_walk.h"
+
+#include <optional>
+
+#include "base/file.h"
+#include "base/text.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/key_store.h"
+#include "core/settings/settings.h"
+#include "engine/ui/stage.h"
+#include "engine/web/curl_web.h"
+#include "features/battle_main/battle_walk.h"
+#include "features/chat/chat_walk.h"
+#include "features/friend/friend_walk.h"
+#include "features/mail/mail_walk.h"
+#include "game/data/data_center_sys.h"
+#include "game/net/game_client.h"
+#include "game/net/qex_util.h"
+#include "program/base_lib_mgr.h"
+#include "program/game_layouts.h"
+#include "program/stand_in_world.h"
+#include "program/walk_in.h"
+
+namespace {
+class Walk : Walker {
+ public:
+  explicit Walk(const std::string& bundles) {
+    if (Settings::Has("stand_in")) {
+      m_answers = OpenedFile(Settings::Get("stand_in")).ReadAll();
+      m_standIn.emplace(m_answers);
+      Say("The stand-ins of this machine serve.");
+    } else {
+      Web::Use(MakeCurlWeb());
+    }
+    Stage::Open();
+    bundles.empty() ? OpenGameLayouts() : OpenStartupLayouts(bundles);
+    BaseLibMgr::InitLib();
+    VqKeyStore::RegistImp(nullptr);  // nothing of this run is kept
+    VqResources::LoadScene(bundles.empty() ? "SceneMain" : "SceneRelease", false);
+  }
+
+  bool Run() {
+    if (!WalkIn(*this)) return false;
+    if (!m_standIn) return Leave();
+    return WalkMail(*this) && WalkFriends(*this) && WalkChat(*this) && WalkBattle(*this) && ReceiveGold() &&
+           ComeBack() && Leave() && EnterAsSomebodyElse() && Leave();
+  }
+
+ private:
+  static constexpr uint32_t kGift = 999;
+  static DataCenterSys& Center() { return DataCenterSys::Instance(); }
+  static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
+
+  bool ReceiveGold() {
+    QexUtil::ExcuteGM(Format("gold {0}", kGift));
+    bool isThere = Until([] { return Gold() == kGift; });
+    if (isThere) Say("{0} gold arrive.", kGift);
+    return isThere;
+  }
+
+  bool ComeBack() {
+    Say("The server sends a damaged frame.");
+    m_standIn->Server().Misbehave(stand_in::Mischief::Damage);
+    m_standIn->Server().Push(2028, stand_in::Out().U32(0).U32(0).U32(0).Done());
+    GameClient& client = GameClient::Instance();
+    if (!Until([&] { return !client.IsEntered(); })) return false;
+    Say("The client has left the connection.");
+    return Until([&] { return client.IsEntered(); });
+  }
+
+  bool Leave() {
+    Center().AuthMgr().LogoutToSelectServer();
+    bool isOut =
+        Until([] { return !CurPlayer() && !GameClient::Instance().IsConnected() && IsOpen("MainLoginUI"); });
+    if (isOut) Say("The player has left; the login is there again.");
+    return isOut;
+  }
+
+  bool EnterAsSomebodyElse() {
+    m_standIn->SetWebAnswers(Replace(m_answers, "\"uin\":7", "\"uin\":8"));
+    return WalkInAgain(*this, "8") && Gold() != kGift;
+  }
+
+  std::string m_answers;
+  std::optional<StandInWorld> m_standIn;
+};
+}  // namespace
+
+bool WalkGame(const std::string& bundles) {
+  // The game may call it as long as the program runs.
+  static Walk& walk = *new Walk(bundles);
+  bool isGood = walk.Run();
+  GameClient::Instance().Shutdown();
+  Walker::Say(isGood ? "The game works." : "The player didn't get through.");
+  return isGood;
+}

@@ -1,0 +1,36 @@
+#include "program/game_walk.h"
+
+#include <gtest/gtest.h>
+
+#include "base/file.h"
+#include "core/service/vq_event_log_report.h"
+#include "core/settings/settings.h"
+#include "engine/platform/recording_platform.h"
+#include "game/app/game_app.h"
+#include "program/game_lists.h"
+
+TEST(GameWalkTest, SucceedsWithTheStandIns) {
+  Settings::Open("content/sample_deployment.txt");
+  EXPECT_TRUE(WalkGame());
+  EXPECT_EQ(VqEventLogReport::GetClientGuid().size(), 36u) << "the game reports its milestones";
+}
+
+TEST(GameWalkTest, BeginsWithTheStartUp) {
+  Settings::Open("content/sample_deployment.txt");
+  RecordingPlatform::Install().Folder = testing::TempDir() + "walk_data";
+  EXPECT_TRUE(WalkGame(PACKED_ASSETS));
+}
+
+TEST(GameWalkTest, FailsWhenNobodyServes) {
+  std::string answers = testing::TempDir() + "nobody.txt";
+  ASSERT_TRUE(ReplaceFile(answers, "# nobody answers\n"));
+  Settings::Read("text_cipher_key = sample-text-key1\npacket_key = any\nstand_in = " + answers);
+  EXPECT_FALSE(WalkGame());
+}
+
+TEST(GameListsTest, TheOrderOfTheGameIsComplete) {
+  EXPECT_EQ(GameSystems().size(), 47u);
+  EXPECT_EQ(GameSystems().front().Name, "BehaviourSingleSystem");
+  EXPECT_EQ(GameSystems().back().Name, "CobrandDataMgr");
+  EXPECT_EQ(GameModules().size(), 125u);
+}

@@ -1,0 +1,56 @@
+#include "program/options.h"
+
+#include "base/error.h"
+#include "base/text.h"
+
+const char* const kOptionsHelp =
+    "--headless        draws without a window; alone, it plays a walk-through and tells it\n"
+    "--frames N        ends after N frames\n"
+    "--size WxH        of the window\n"
+    "--open WINDOW     begins in the game, with the window of that class, such as MailUI\n"
+    "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
+    "--shot FILE.png   keeps the last picture\n"
+    "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
+    "--settings FILE   keys and addresses of the deployment, else made-up ones\n";
+
+static void ReadSize(const std::string& text, Options& options) {
+  std::vector<std::string_view> parts = Split(text, 'x');
+  bool good = parts.size() == 2 && ParseNumber(parts[0], options.Width) && ParseNumber(parts[1], options.Height);
+  if (!good || options.Width < 1 || options.Height < 1) throw GameError("--size needs a size such as 750x1334");
+}
+
+Options ReadOptions(std::span<const char* const> arguments) {
+  Options options;
+  size_t next = 0;
+  auto value = [&](std::string_view name) -> std::string {
+    if (next == arguments.size()) throw GameError(std::string(name) + " needs a value");
+    return arguments[next++];
+  };
+  while (next < arguments.size()) {
+    std::string_view name = arguments[next++];
+    if (name == "--headless") {
+      options.Headless = true;
+    } else if (name == "--help") {
+      options.Help = true;
+    } else if (name == "--shot") {
+      options.Shot = value(name);
+    } else if (name == "--open") {
+      options.Open = value(name);
+    } else if (name == "--tap") {
+      options.Taps.push_back(value(name));
+    } else if (name == "--size") {
+      ReadSize(value(name), options);
+    } else if (name == "--bundles") {
+      options.Bundles = value(name);
+    } else if (name == "--settings") {
+      options.Settings = value(name);
+    } else if (name == "--frames") {
+      if (!ParseNumber(value(name), options.Frames) || options.Frames < 1) {
+        throw GameError("--frames needs a number from 1 on");
+      }
+    } else {
+      throw GameError("unknown: " + std::string(name));
+    }
+  }
+  return options;
+}

@@ -1,0 +1,23 @@
+#include "program/options.h"
+
+#include <gtest/gtest.h>
+
+#include "base/error.h"
+
+namespace {
+TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
+  const char* const all[] = {"--headless", "--frames", "300",   "--shot", "a.png", "--settings", "b",
+                             "--size",     "750x1334", "--tap", "A/b",    "--tap", "A/c"};
+  Options options = ReadOptions(all);
+  EXPECT_TRUE(options.Headless);
+  EXPECT_EQ(options.Frames, 300);
+  EXPECT_EQ(options.Shot, "a.png");
+  EXPECT_EQ(options.Settings, "b");
+  EXPECT_EQ(options.Height, 1334);
+  EXPECT_EQ(options.Taps.size(), 2u);
+  const std::vector<std::vector<const char*>> wrong = {{"--frames"},     {"--frames", "0"}, {"--frames", "many"},
+                                                       {"--shot"},       {"--unknown"},     {"file"},
+                                                       {"--size", "750"}};
+  for (const auto& arguments : wrong) EXPECT_THROW(ReadOptions(arguments), GameError) << arguments[0];
+}
+}  // namespace

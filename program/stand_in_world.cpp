@@ -1,0 +1,24 @@
+#include "program/stand_in_world.h"
+
+#include "base/format.h"
+#include "base/text.h"
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/web/scripted_web.h"
+#include "program/stand_in_battles.h"
+
+StandInWorld::StandInWorld(std::string webAnswers)
+    : m_server({.PacketKey = Settings::Get("packet_key"), .HasRole = false}) {
+  AddBattles(m_server);
+  SetWebAnswers(std::move(webAnswers));
+  Frame::OnInput.Add<&StandInWorld::Serve>(this);
+}
+
+StandInWorld::~StandInWorld() {
+  Frame::OnInput.Remove<&StandInWorld::Serve>(this);
+  Web::Use(nullptr);
+}
+
+void StandInWorld::SetWebAnswers(std::string answers) {
+  ScriptedWeb::Install(Replace(std::move(answers), "{port}", NumberText(m_server.Port())));
+}

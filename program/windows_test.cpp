@@ -1,0 +1,65 @@
+// The game's windows as players meet them, and every class of them opened and closed.
+#include "base/console.h"
+#include "core/settings/settings.h"
+#include "engine/frame/frame.h"
+#include "engine/layout/layouts.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/stage.h"
+#include "program/game_layouts.h"
+#include "program/game_logic.h"
+
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+struct GameWindows : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Settings::Open("content/sample_deployment.txt");
+    Stage::Open();
+    OpenGameLayouts();
+    GameLogicMain::Init();
+    console::OnMessage.Add<&GameWindows::Hear>(this);
+  }
+  void TearDown() override { console::OnMessage.Remove<&GameWindows::Hear>(this); }
+
+  static void Run(float seconds) {
+    for (; seconds > 0; seconds -= 0.05f) Frame::Run(0.05f);
+  }
+  void Hear(ConsoleKind kind, const std::string& message, const std::string&) {
+    if (kind == ConsoleKind::Exception) Exceptions += message + "\n";
+  }
+  std::string Exceptions;
+};
+
+// Windows open without being told what to show, and leave nothing behind.
+TEST_F(GameWindows, AllOpenAndClose) {
+  for (const WindowClass& each : WindowClasses()) {
+    auto openAndClose = [&] {
+      Handle<UIWindow> window = each.Show(UISys::Mgr(), false, {});
+      EXPECT_TRUE(window) << each.Name;
+      Run(1);
+      if (window) window->Close();
+      Run(0.5f);
+      return LiveObjectCount();
+    };
+    openAndClose();  // reads its layout, and what managers keep
+    size_t before = openAndClose();
+    EXPECT_EQ(openAndClose(), before) << each.Name << " leaves objects behind";
+    EXPECT_EQ(std::exchange(Exceptions, ""), "") << each.Name;
+  }
+}
+
+// So that the test above meets them all.
+TEST_F(GameWindows, AllAreRegistered) {
+  for (const std::string& path : Layouts::Paths()) {
+    bool isWindow = path.starts_with("UI/") && Layouts::Find(path)->Get<Canvas>();
+    std::string name = path.substr(path.find('/') + 1);
+    if (!isWindow || name == "WindowSampleUI" || name == "ModalSprite") continue;
+    EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in program/game_lists.cpp";
+  }
+}
+}  // namespace
