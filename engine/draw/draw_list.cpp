@@ -34,6 +34,7 @@ void DrawList::Begin(const DrawState& state) {
   m_key = state.Key;
   m_where = state.Where;
   m_clip = state.Colors.Clipped ? state.Clip.Cut(state.Colors.Clip) : state.Clip;
+  m_fade = state.Fade;
   m_lookRow = RowFor(state.Colors);
   m_entryOpen = false;
 }
@@ -67,7 +68,11 @@ uint16_t DrawList::RowFor(const Look& look) {
               holeCenter.x,
               holeCenter.y,
               holeHalf.x,
-              holeHalf.y};
+              holeHalf.y,
+              m_fade.Low,
+              m_fade.High,
+              m_fade.Width,
+              static_cast<float>(m_fade.Axis)};
   for (size_t i = 0; i < std::min(m_lookRows.size(), kRowsCompared); ++i) {
     size_t known = m_lookRows.size() - 1 - i;
     if (m_lookRows[known] == row) return static_cast<uint16_t>(known);

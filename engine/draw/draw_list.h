@@ -28,10 +28,19 @@ struct Pose {
 
 constexpr Area kEverywhere{{-1e9f, -1e9f}, {1e9f, 1e9f}};
 
+// Where a list goes on beyond its view, what is in it fades towards the edge.
+struct EdgeFade {
+  float Low = 0;  // in units of the list: nothing is seen any more there
+  float High = 0;
+  float Width = 0;   // 0: nothing fades
+  int32_t Axis = 1;  // 0: the edges are left and right, 1: below and above
+};
+
 struct DrawState {
   SortKey Key{};
   Pose Where{};
   Area Clip = kEverywhere;  // in units of the list, as the look's own clip
+  EdgeFade Fade{};
   Look Colors{};
 };
 
@@ -71,8 +80,8 @@ class DrawList {
     uint32_t IndexCount = 0;
   };
   // As the shader reads it: clip (4 values); tint (4); outline (4); highlight (3), its amount; grey, circle,
-  // outline width, round hole; hole (4).
-  using LookRow = std::array<float, 24>;
+  // outline width, round hole; hole (4); fade (4).
+  using LookRow = std::array<float, 28>;
 
   const std::vector<Vertex>& Vertices() const { return m_vertices; }
   const std::vector<LookRow>& LookRows() const { return m_lookRows; }
@@ -105,6 +114,7 @@ class DrawList {
   SortKey m_key;
   Pose m_where;
   Area m_clip = kEverywhere;
+  EdgeFade m_fade;
   uint16_t m_lookRow = 0;
   bool m_entryOpen = false;
 

@@ -1,8 +1,8 @@
-// The one shader. Looks lie in a texture, six texels each and kLooksPerLine in a line, so that drawables of
+// The one shader. Looks lie in a texture, seven texels each and kLooksPerLine in a line, so that drawables of
 // different looks are still drawn together.
 #pragma once
 
-constexpr int kTexelsPerLook = 6;
+constexpr int kTexelsPerLook = 7;
 constexpr int kLooksPerLine = 128;
 
 constexpr const char* kVertexShader = R"(#version 300 es
@@ -26,10 +26,11 @@ flat out vec4 vOutline;
 flat out vec4 vHighlight;
 flat out vec4 vEffects;  // grey, circle, outline width, round hole
 flat out vec4 vHole;
+flat out vec4 vFade;  // low and high edge, width, axis
 
 vec4 look(int texel) {
   int row = int(lookRow);
-  return texelFetch(looks, ivec2(row % 128 * 6 + texel, row / 128), 0);
+  return texelFetch(looks, ivec2(row % 128 * 7 + texel, row / 128), 0);
 }
 
 void main() {
@@ -43,6 +44,7 @@ void main() {
   vHighlight = look(3);
   vEffects = look(4);
   vHole = look(5);
+  vFade = look(6);
   gl_Position = vec4((at - view.xy) * view.zw, 0.0, 1.0);
 }
 )";
@@ -61,6 +63,7 @@ flat in vec4 vOutline;
 flat in vec4 vHighlight;
 flat in vec4 vEffects;
 flat in vec4 vHole;
+flat in vec4 vFade;
 uniform sampler2D colors;
 uniform sampler2D letters;
 uniform float pixelsPerUnit;
@@ -137,6 +140,10 @@ void main() {
     vec2 p = abs(vAt - vHole.xy) / vHole.zw;
     float outside = vEffects.w > 0.0 ? length(p) : max(p.x, p.y);
     color *= clamp((outside - 1.0) * min(vHole.z, vHole.w) * pixelsPerUnit + 0.5, 0.0, 1.0);
+  }
+  if (vFade.z > 0.0) {
+    float at = vFade.w > 0.0 ? vAt.y : vAt.x;
+    color *= clamp(min(at - vFade.x, vFade.y - at) / vFade.z, 0.0, 1.0);
   }
   result = color;
 }

@@ -50,15 +50,18 @@ class QuadMaker {
   Vec2 m_perUnit;
 };
 
+// What lies around the area is seen too, but on the side where the fill ends.
 Area SeenPart(const Area& area, const PictureStyle& style) {
+  constexpr float kAround = 1000;
   float amount = std::clamp(style.Amount, 0.0f, 1.0f);
+  Area seen = area.Grown(kAround);
+  if (amount == 1) return seen;
   Vec2 size = area.Size() * amount;
-  Area seen = area;
   switch (style.How) {
-    case PictureStyle::Fill::FromLeft: seen.Max.x = seen.Min.x + size.x; break;
-    case PictureStyle::Fill::FromRight: seen.Min.x = seen.Max.x - size.x; break;
-    case PictureStyle::Fill::FromBottom: seen.Max.y = seen.Min.y + size.y; break;
-    case PictureStyle::Fill::FromTop: seen.Min.y = seen.Max.y - size.y; break;
+    case PictureStyle::Fill::FromLeft: seen.Max.x = area.Min.x + size.x; break;
+    case PictureStyle::Fill::FromRight: seen.Min.x = area.Max.x - size.x; break;
+    case PictureStyle::Fill::FromBottom: seen.Max.y = area.Min.y + size.y; break;
+    case PictureStyle::Fill::FromTop: seen.Min.y = area.Max.y - size.y; break;
     default: break;
   }
   return seen;
@@ -85,27 +88,58 @@ struct Cuts {
   float Part[4];
 };
 
-Cuts CutSide(float from, float to, float first, float last, float size) {
-  // Too small a box shrinks its edges evenly.
-  float scale = first + last > 0 ? std::min(1.0f, (to - from) / (first + last)) : 1;
-  return {{from, from + first * scale, to - last * scale, to}, {0, first / size, 1 - last / size, 1}};
+struct Side {
+  float Outside, Edge;
+};
+
+Cuts CutSide(float from, float to, Side first, Side last, float size, float scale) {
+  float whole = first.Outside + size + last.Outside;
+  return {
+      {from - first.Outside * scale, from + first.Edge * scale, to - last.Edge * scale, to + last.Outside * scale},
+      {0, (first.Outside + first.Edge) / whole, 1 - (last.Outside + last.Edge) / whole, 1}};
 }
 
-void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, const PictureStyle& style) {
+// Too small a box shrinks its edges evenly, so that its corners stay round.
+float EdgeScale(const Margins& edges, Vec2 size) {
+  float width = std::max(edges.Left + edges.Right, 1.0f);
+  float height = std::max(edges.Top + edges.Bottom, 1.0f);
+  return std::min({1.0f, size.x / width, size.y / height});
+}
+
+void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, const Area& seen, float scale) {
   const Margins& edges = picture.Edges;
-  Cuts columns = CutSide(area.Min.x, area.Max.x, edges.Left, edges.Right, picture.Size.x);
-  Cuts rows = CutSide(area.Min.y, area.Max.y, edges.Bottom, edges.Top, picture.Size.y);
-  Area seen = SeenPart(area, style);
+  const Margins& outside = picture.Outside;
+  Cuts columns = CutSide(area.Min.x, area.Max.x, {outside.Left, edges.Left}, {outside.Right, edges.Right},
+                         picture.Size.x, scale);
+  Cuts rows = CutSide(area.Min.y, area.Max.y, {outside.Bottom, edges.Bottom}, {outside.Top, edges.Top},
+                      picture.Size.y, scale);
+  if (picture.Mirrored) std::ranges::copy(std::array<float, 4>{0, 1, 1, 0}, columns.Part);
   Vec2 corner{picture.Spot.Min.x, picture.Spot.Max.y};
   Vec2 size{picture.Spot.Max.x - picture.Spot.Min.x, picture.Spot.Min.y - picture.Spot.Max.y};
   for (int row = 0; row < 3; ++row) {
     for (int column = 0; column < 3; ++column) {
+      if (picture.Hollow && row == 1 && column == 1) continue;
       Piece piece{{{columns.At[column], rows.At[row]}, {columns.At[column + 1], rows.At[row + 1]}},
                   {corner + size * Vec2{columns.Part[column], rows.Part[row]},
                    corner + size * Vec2{columns.Part[column + 1], rows.Part[row + 1]}}};
       if (CutPiece(piece, seen)) quads.Add(VertexKind::Picture, picture.Spot.Page, piece);
     }
   }
+}
+
+void DrawBox(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style) {
+  float scale = EdgeScale(picture.Edges, area.Size());
+  Area seen = SeenPart(area, style);
+  if (const Picture::Body& body = picture.Below; body.Shape) {
+    const Margins& inset = body.Inset;
+    Area inside{area.Min + Vec2{inset.Left, inset.Bottom} * scale,
+                area.Max - Vec2{inset.Right, inset.Top} * scale};
+    Tints colors = style.Tint * Tints::TopToBottom(body.Top, body.Bottom);
+    QuadMaker quads(list, inside, colors);
+    DrawStretched(quads, *body.Shape, inside, seen, scale);
+  }
+  QuadMaker quads(list, area, style.Tint);
+  DrawStretched(quads, picture, area, seen, scale);
 }
 
 // A pie that begins at the top. Each quad reaches from the middle over at most an eighth of the edge and on.
@@ -151,6 +185,15 @@ Color operator*(Color a, Color b) {
   return {times(a.r, b.r), times(a.g, b.g), times(a.b, b.b), times(a.a, b.a)};
 }
 
+Tints operator*(const Tints& a, const Tints& b) {
+  Tints tints;
+  tints.BottomLeft = a.BottomLeft * b.BottomLeft;
+  tints.TopLeft = a.TopLeft * b.TopLeft;
+  tints.TopRight = a.TopRight * b.TopRight;
+  tints.BottomRight = a.BottomRight * b.BottomRight;
+  return tints;
+}
+
 Tints Tints::TopToBottom(Color top, Color bottom) {
   Tints tints(top);
   tints.BottomLeft = tints.BottomRight = bottom;
@@ -165,20 +208,23 @@ Color Tints::Between(Vec2 part) const {
 
 void DrawPicture(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style) {
   if (area.Empty()) return;
-  if (!picture.Spot.Page) return DrawPlaceholder(list, picture, SeenPart(area, style), style.Tint);
-  QuadMaker quads(list, area, style.Tint);
-  if (style.How == PictureStyle::Fill::Clockwise) {
-    DrawPie(list, quads, picture, area, style.Amount);
-  } else if (picture.Edges != Margins()) {
-    DrawStretched(quads, picture, area, style);
+  if (!picture.Spot.Page) return DrawPlaceholder(list, picture, SeenPart(area, style).Cut(area), style.Tint);
+  if (picture.Edges != Margins()) {
+    DrawBox(list, picture, area, style);
   } else {
+    QuadMaker quads(list, area, style.Tint);
     const Atlas::Spot& spot = picture.Spot;
     Piece piece{area, {{spot.Min.x, spot.Max.y}, {spot.Max.x, spot.Min.y}}};
-    if (CutPiece(piece, SeenPart(area, style))) quads.Add(VertexKind::Picture, spot.Page, piece);
+    if (style.How == PictureStyle::Fill::Clockwise) {
+      DrawPie(list, quads, picture, area, style.Amount);
+    } else if (CutPiece(piece, SeenPart(area, style))) {
+      quads.Add(VertexKind::Picture, spot.Page, piece);
+    }
   }
   if (picture.Icon) {
+    Vec2 middle = area.Center() + Vec2{0, picture.Lip / 2};
     float half = std::min(area.Size().x, area.Size().y) * 0.32f;
-    DrawPicture(list, *picture.Icon, Area{area.Center(), area.Center()}.Grown(half), {.Tint = style.Tint});
+    DrawPicture(list, *picture.Icon, Area{middle, middle}.Grown(half), {.Tint = style.Tint});
   }
 }
 

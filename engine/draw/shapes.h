@@ -21,8 +21,10 @@ struct Tints {
 };
 
 Color operator*(Color a, Color b);
+Tints operator*(const Tints& a, const Tints& b);
 
 struct PictureStyle {
+  // Clockwise is for pictures without edges.
   enum class Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
 
   Tints Tint{};

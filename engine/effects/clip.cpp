@@ -19,8 +19,8 @@ bool ReadPiece(std::string_view piece, Clip& clip) {
   std::string_view key = piece.substr(0, colon);
   std::string_view value = piece.substr(colon + 1);
   if (key == "frames") return ReadFrames(value, clip);
-  if (key == "bob" || key == "pulse") {
-    clip.Shows = key == "bob" ? Clip::Motion::Bob : Clip::Motion::Pulse;
+  if (key == "bob" || key == "pulse" || key == "turn") {
+    clip.Shows = key == "bob" ? Clip::Motion::Bob : key == "pulse" ? Clip::Motion::Pulse : Clip::Motion::Turn;
     return ParseNumber(value, clip.Amount);
   }
   Clip::Mark mark{0, std::string(value)};

@@ -3,7 +3,8 @@
 //   1.2,loop              1.2 seconds, again and again
 //   0.8,0.5:OnHit         tells OnHit after half a second
 //   1,loop,bob:6          moves up and down by 6
-//   0.4,pulse:0.2         grows by a fifth and back
+//   0.4,pulse:0.2         grows by a fifth and back; 2,loop,pulse:0.03 breathes
+//   36,loop,turn:360      turns once in 36 seconds
 //   0.5,loop,frames:run_8 shows the pictures run_1 to run_8 one after another
 #pragma once
 
@@ -13,7 +14,7 @@
 #include "base/list.h"
 
 struct Clip {
-  enum class Motion : uint8_t { None, Bob, Pulse, Frames };
+  enum class Motion : uint8_t { None, Bob, Pulse, Turn, Frames };
   struct Mark {
     float Time;
     std::string Event;

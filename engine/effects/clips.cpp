@@ -168,19 +168,23 @@ void Clips::Update() { Step((Unscaled ? Clock::UnscaledDelta() : Clock::Delta())
 void Clips::Show() {
   float bob = 0;
   float pulse = 1;
+  float turn = 0;
   for (const Track& track : m_tracks) {
     if (!track.IsOn) continue;
     const Clip& clip = m_clips[track.Now.Clip];
     float part = track.Time / clip.Length;
     if (clip.Shows == Clip::Motion::Bob) bob += clip.Amount * std::sin(part * 2 * std::numbers::pi_v<float>);
+    if (clip.Shows == Clip::Motion::Turn) turn -= clip.Amount * part;
     if (clip.Shows == Clip::Motion::Pulse) pulse *= 1 + clip.Amount * std::sin(part * std::numbers::pi_v<float>);
   }
   ShowPicture();
   Node& node = *GetNode();
   if (bob != m_bob) node.SetPosition(node.Position() + Vec3(0, bob - m_bob));
   if (pulse != m_pulse && m_pulse != 0) node.Scale = node.Scale * (pulse / m_pulse);
+  if (turn != m_turn) node.Rotation = Quat::FromEuler({0, 0, turn - m_turn}) * node.Rotation;
   m_bob = bob;
   m_pulse = pulse;
+  m_turn = turn;
 }
 
 void Clips::ShowPicture() {

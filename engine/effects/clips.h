@@ -113,4 +113,5 @@ class Clips : public Component {
   } m_shown;        // picture of a sequence
   float m_bob = 0;  // what the motions have added to the node
   float m_pulse = 1;
+  float m_turn = 0;
 };

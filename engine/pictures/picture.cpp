@@ -1,5 +1,6 @@
 #include "engine/pictures/picture.h"
 
+#include <map>
 #include <unordered_map>
 
 #include "base/console.h"
@@ -26,12 +27,15 @@ class Library {
     picture.Name = name;
     picture.Size = {100, 100};
     auto line = m_lines.find(name);
-    if (line != m_lines.end() && line->second.What != PictureLine::Kind::Stretch) {
-      ReadLine(line->second, picture);
+    if (line != m_lines.end() && line->second.What == PictureLine::Kind::Same) {
+      const std::string& other = line->second.Other;
+      Copy(Find(other), picture);
+    } else if (line != m_lines.end() && line->second.What == PictureLine::Kind::Box) {
+      MakeBox(line->second, picture);
     } else if (!ReadFile(name, picture)) {
       Content::ReportMissing("picture", name);
     } else if (line != m_lines.end()) {
-      picture.Edges = line->second.Edges;
+      ReadEdges(line->second, picture);
     }
     return picture;
   }
@@ -43,20 +47,59 @@ class Library {
     }
   }
 
-  void ReadLine(const PictureLine& line, Picture& picture) {
-    if (line.What == PictureLine::Kind::Same) {
-      const Picture& other = Find(line.Other);
-      picture.Spot = other.Spot;
-      picture.Size = other.Size;
-      picture.Edges = other.Edges;
-      picture.Icon = other.Icon;
-      return;
+  static void Copy(const Picture& from, Picture& to) {
+    std::string name = std::move(to.Name);
+    to = from;
+    to.Name = std::move(name);
+  }
+
+  void MakeBox(const PictureLine& line, Picture& picture) {
+    const BoxStyle& style = line.Style;
+    Keep(DrawBox(style), picture);
+    if (style.Top != style.Bottom) {
+      picture.Below = {&BodyOf(style), BodyInset(style), style.Top, style.Bottom};
     }
-    Bitmap image = DrawBox(line.Style, picture.Edges);
-    picture.Spot = m_atlas.Add(image.Width, image.Height, image.Pixels.data());
-    picture.Size =
-        Vec2{static_cast<float>(image.Width), static_cast<float>(image.Height)} * (1.0f / kPixelsPerUnit);
+    ReadLetters(line, picture);
+    picture.Hollow = style.Top != style.Bottom || style.Top.a == 0;
+    picture.Lip = style.LipHeight;
+  }
+
+  void Keep(const BoxImage& image, Picture& picture) {
+    picture.Spot = m_atlas.Add(image.Pixels.Width, image.Pixels.Height, image.Pixels.Pixels.data());
+    picture.Edges = image.Edges;
+    picture.Outside = image.Outside;
+    picture.Mirrored = true;
+    picture.Size = {image.Edges.Left + image.Edges.Right, image.Edges.Top + 1 + image.Edges.Bottom};
+  }
+
+  // Many boxes share one: it depends only on the corners.
+  const Picture& BodyOf(const BoxStyle& style) {
+    float corner = style.Radius + style.LineWidth - BodyInset(style).Left;
+    auto& body = m_bodies[{corner, style.Open}];
+    if (!body) {
+      body = std::make_unique<Picture>();
+      Keep(DrawBody(style), *body);
+    }
+    return *body;
+  }
+
+  void ReadLetters(const PictureLine& line, Picture& picture) {
+    picture.Letters = line.Letters;
+    picture.LetterLine = line.LetterLine;
     if (!line.Icon.empty()) picture.Icon = &Find(line.Icon);
+  }
+
+  static Margins Scaled(const Margins& margins, float by) {
+    return {margins.Left * by, margins.Top * by, margins.Right * by, margins.Bottom * by};
+  }
+
+  void ReadEdges(const PictureLine& line, Picture& picture) {
+    float units = 1 / line.PixelsPerUnit;
+    picture.Edges = Scaled(line.Edges, units);
+    picture.Outside = Scaled(line.Outside, units);
+    const Margins& outside = picture.Outside;
+    picture.Size = picture.Size * units - Vec2{outside.Left + outside.Right, outside.Top + outside.Bottom};
+    ReadLetters(line, picture);
   }
 
   static std::optional<std::string> ReadPngFile(const std::string& name) {
@@ -77,6 +120,7 @@ class Library {
   Atlas m_atlas{Texture::Kind::Colors, 2048, 4};
   std::unordered_map<std::string, PictureLine> m_lines;
   std::unordered_map<std::string, std::unique_ptr<Picture>> m_pictures;
+  std::map<std::pair<float, bool>, std::unique_ptr<Picture>> m_bodies;  // by radius and whether they are open
 };
 
 struct ReadPicture : Picture {

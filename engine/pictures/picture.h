@@ -7,23 +7,32 @@
 #include <string_view>
 
 #include "base/ref.h"
+#include "engine/pictures/margins.h"
 #include "engine/pixels/atlas.h"
-
-// What keeps its width at the edges when a picture is stretched; all 0: everything is stretched.
-struct Margins {
-  float Left = 0;
-  float Top = 0;
-  float Right = 0;
-  float Bottom = 0;
-  friend bool operator==(const Margins&, const Margins&) = default;
-};
 
 struct Picture : RefCounted {
   std::string Name;
   Atlas::Spot Spot;  // no page when it is missing: then a coloured box with the name is drawn
   Vec2 Size;         // as drawn, in units of the screen's design
+  // What keeps its width at the edges when a picture is stretched; all 0: everything is stretched.
   Margins Edges;
+  Margins Outside;                // what of it lies around the place where it is drawn, such as a shadow
+  bool Mirrored = false;          // the spot has only the left half
+  bool Hollow = false;            // there is nothing inside the edges
   const Picture* Icon = nullptr;  // stands in the middle, never stretched
+
+  // Below the rest, in two colours from top to bottom: the body of a box.
+  struct Body {
+    const Picture* Shape = nullptr;  // in white
+    Margins Inset;
+    Color Top, Bottom;
+  };
+  Body Below;
+
+  // What letters look like that stand on it; clear: as they are.
+  Color Letters{0, 0, 0, 0};
+  Color LetterLine{0, 0, 0, 0};  // around them
+  float Lip = 0;                 // at its lower edge: its middle is so much higher
 };
 
 class Pictures {

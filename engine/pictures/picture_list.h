@@ -11,9 +11,13 @@ struct PictureLine {
   enum class Kind { Box, Stretch, Same };
   Kind What = Kind::Box;
   std::string Name;
-  BoxStyle Style;     // of a box
-  std::string Icon;   // of a box: a picture in its middle
-  Margins Edges;      // of a stretched picture, in its pixels
+  BoxStyle Style;    // of a box
+  std::string Icon;  // a picture in its middle
+  Margins Edges;     // of a stretched picture, in its pixels
+  Margins Outside;
+  float PixelsPerUnit = 1;
+  Color Letters = BoxStyle::kNone;  // what letters look like that stand on it
+  Color LetterLine = BoxStyle::kNone;
   std::string Other;  // of a second name
 };
 

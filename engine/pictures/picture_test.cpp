@@ -25,11 +25,12 @@ TEST(Pictures, WrongLinesOfTheListAreLeftOut) {
       "# a comment\n"
       "box good body=FF0000 radius=3\n"
       "box bad body=red\n"
-      "stretch frame 1 2 3 4\n"
+      "box short line=FF0000\n"
+      "stretch frame edges=1,2,3,4\n"
       "circle what\n"
       "same other good\n");
   ASSERT_EQ(lines.size(), 3u);
-  EXPECT_EQ(lines[0].Style.Body, Color::Hex(0xFF0000));
+  EXPECT_EQ(lines[0].Style.Top, Color::Hex(0xFF0000));
   EXPECT_EQ(lines[1].Edges, (Margins{1, 2, 3, 4}));
   EXPECT_EQ(lines[2].Other, "good");
 }

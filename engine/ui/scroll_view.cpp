@@ -5,12 +5,14 @@
 
 #include "engine/frame/clock.h"
 #include "engine/ui/arrange.h"
+#include "engine/ui/comes_in.h"
 #include "engine/ui/stage.h"
 
 namespace {
 constexpr float kSpeedLeftAfterASecond = 0.135f;
 constexpr float kSlowest = 1;  // units a second
 constexpr float kWheelNotch = 80;
+constexpr float kFadeWidth = 28;
 }  // namespace
 
 ScrollView::Range ScrollView::RangeAlong(int axis) const {
@@ -57,6 +59,10 @@ void ScrollView::MoveBy(Vec2 way) {
 }
 
 void ScrollView::LateUpdate() {
+  if (!m_cameIn && Content && !Content->Children().empty()) {
+    m_cameIn = true;
+    ComesIn::LetChildren(*Content);
+  }
   float seconds = Clock::UnscaledDelta();
   if (m_dragged) {
     if (seconds > 0) m_speed = m_speed * 0.5f + m_dragWay * (0.5f / seconds);
@@ -72,7 +78,22 @@ void ScrollView::LateUpdate() {
   MoveBy(way);
 }
 
-void ScrollView::Change(Spot& spot) { spot.Clip = spot.Clip.Cut(spot.Bounds(spot.Box())); }
+void ScrollView::Change(Spot& spot) {
+  Area view = spot.Bounds(spot.Box());
+  spot.Clip = spot.Clip.Cut(view);
+  if (Fades && Content && Content->GetRect()) spot.Fade = FadeOn(spot, view);
+}
+
+// Where little is hidden only the outer part of the fade reaches into the view.
+EdgeFade ScrollView::FadeOn(const Spot& spot, const Area& view) const {
+  int axis = Vertical ? 1 : 0;
+  Range range = RangeAlong(axis);
+  if (range.Hidden <= 0) return spot.Fade;
+  float pixels = spot.OnScreen().Scale();
+  auto open = [&](float hidden) { return (kFadeWidth - std::clamp(hidden, 0.0f, kFadeWidth)) * pixels; };
+  return {Along(view.Min, axis) - open(range.Below), Along(view.Max, axis) + open(range.Hidden - range.Below),
+          kFadeWidth * pixels, axis};
+}
 
 void ScrollView::Draw(const Spot& spot) {
   if (!spot.TakesTaps) return;

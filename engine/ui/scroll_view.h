@@ -5,18 +5,24 @@
 #include "engine/ui/pointer_event.h"
 #include "engine/ui/ui_part.h"
 
+struct Area;
+struct EdgeFade;
+
 class ScrollView : public UiPart, public PressHandler, public DragHandler {
  public:
   static constexpr uint8_t kRole = kPart | kChanges | kDraws;
   static constexpr auto Fields() {
-    return std::tuple{Field{"content", &ScrollView::Content}, Field{"vertical", &ScrollView::Vertical},
-                      Field{"horizontal", &ScrollView::Horizontal}, Field{"inertia", &ScrollView::Inertia}};
+    return std::tuple{Field{"content", &ScrollView::Content},       Field{"vertical", &ScrollView::Vertical},
+                      Field{"horizontal", &ScrollView::Horizontal}, Field{"inertia", &ScrollView::Inertia},
+                      Field{"fades", &ScrollView::Fades},           Field{"comesIn", &ScrollView::RowsComeIn}};
   }
 
   Handle<Node> Content;  // moves inside its parent
   bool Vertical = true;
   bool Horizontal = false;
   bool Inertia = true;
+  bool Fades = true;        // towards the edges behind which it goes on
+  bool RowsComeIn = false;  // one after another, when they are first seen
   // Where it is, as NormalizedPosition.
   Event<Vec2> OnChange;
 
@@ -26,6 +32,7 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   void StopMovement() { m_speed = {}; }
   bool IsDragged() const { return m_dragged; }
 
+  void OnEnable() override { m_cameIn = !RowsComeIn; }
   void LateUpdate() override;
   void Change(Spot& spot) override;
   void Draw(const Spot& spot) override;
@@ -45,11 +52,13 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   };
   Range RangeAlong(int axis) const;
   void MoveBy(Vec2 way);
+  EdgeFade FadeOn(const Spot& spot, const Area& view) const;
   bool MovesAlong(int axis) const { return (axis == 0 ? Horizontal : Vertical) && RangeAlong(axis).Hidden > 0; }
 
   Vec2 m_speed;    // units a second
   Vec2 m_last;     // where the dragging finger was, in the view's space
   Vec2 m_dragWay;  // in this frame
   bool m_dragged = false;
+  bool m_cameIn = false;
   Handle<ScrollView> m_outer;  // has the drag, which goes where this one can't move
 };

@@ -22,6 +22,7 @@ struct Spot {
   bool Interactable = true;
   bool Round = false;       // pictures show only the ellipse that fills them
   Area Clip = kEverywhere;  // on the screen
+  EdgeFade Fade;
 
   // The rectangle, seen from the node's pivot.
   Area Box() const {

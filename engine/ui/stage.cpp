@@ -42,7 +42,7 @@ Placement PlaceIn(const Placement& above, const Node& node, Vec3 position) {
 
 DrawList& BeginAt(const Spot& spot, const Look& look, uint64_t own, const Pose& where) {
   SortKey key = spot.Group ? SortKey{spot.Group, own} : SortKey{own, 0};
-  list.Begin({key, where, spot.Clip, look});
+  list.Begin({key, where, spot.Clip, spot.Fade, look});
   return list;
 }
 

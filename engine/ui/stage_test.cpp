@@ -106,8 +106,7 @@ TEST_F(StageTest, AQuietFrameAllocatesNothing) {
       m_textB   "one <a href=x>link</a>"
 )");
   Show("UI/Box");
-  Frame::Run(0.02f);
-  Stage::Draw();
+  for (int i = 0; i < 20; ++i) Frame::Run(0.02f);  // until all rows are there
   size_t before = allocations;
   Stage::Draw();
   Frame::Run(0.02f);

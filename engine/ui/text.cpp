@@ -1,11 +1,38 @@
 #include "engine/ui/text.h"
 
+#include <algorithm>
+
+#include "engine/ui/image.h"
 #include "engine/ui/stage.h"
+
+namespace {
+constexpr Color kInk{0x3A, 0x2A, 0x4D, 255};
+constexpr float kThinnestOutline = 2.5f;
+constexpr float kOutlineOfSize = 0.11f;
+
+// The nearest box on which the text stands.
+const Picture* BoxBelow(const Node& text) {
+  for (const Node* node = text.Parent(); node; node = node->Parent()) {
+    for (const Component* component : node->Components()) {
+      if (!(component->Type().Role & UiPart::kGraphic) || !component->Enabled()) continue;
+      const Image* image = dynamic_cast<const Image*>(component);
+      const Picture* picture = image ? image->Shows.Get() : nullptr;
+      if (picture && picture->Edges != Margins()) return picture;
+    }
+  }
+  return nullptr;
+}
+
+bool FillsParent(const Node& node) {
+  const Rect* rect = node.GetRect();
+  return rect && rect->AnchorMin.y == 0 && rect->AnchorMax.y == 1 && rect->SizeDelta.y == 0;
+}
+}  // namespace
 
 Delegate<std::string(int32_t)> Text::TextOfId;
 
 Text::Text() {
-  Tint = Color::Hex(0x3A2A4D);
+  Tint = kInk;
   Align = TextAlign::Center;
 }
 
@@ -49,8 +76,10 @@ void Text::Draw(const Spot& spot) {
   }
   Look look = Colors;
   if (OutlineWidth > 0) {
-    look.Outline = OutlineColor;
-    look.OutlineWidth = OutlineWidth;
+    const Picture* below = BoxBelow(*GetNode());
+    AddOutline(look, shown, shape.FontSize, below);
+    // What fills a button stands in the middle of its upper face.
+    if (below && FillsParent(*GetNode())) box.Min.y += below->Lip;
   }
   DrawList& list = Stage::Begin(spot, look);
   if (spot.TakesTaps && (TakesTaps || !shape.Links.empty())) Stage::AddTapArea(*this, box);
@@ -60,6 +89,16 @@ void Text::Draw(const Spot& spot) {
   paint.Shadow = Shadow;
   if (BottomColor != Color()) paint.Gradient = Tints::TopToBottom(Color(), BottomColor);
   DrawText(list, shape, box, paint);
+}
+
+void Text::AddOutline(Look& look, Color& tint, float size, const Picture* box) const {
+  bool isPlain = box && box->Letters.a && !box->LetterLine.a;
+  if (isPlain) {
+    if (Tint == Color()) tint = box->Letters * Color{255, 255, 255, tint.a};
+    return;
+  }
+  look.Outline = OutlineColor.a ? OutlineColor : box && box->LetterLine.a ? box->LetterLine : kInk;
+  look.OutlineWidth = std::max({OutlineWidth, kThinnestOutline, size * kOutlineOfSize});
 }
 
 bool Text::Catches(Vec2 local) const { return TakesTaps || LinkAt(local); }

@@ -33,11 +33,11 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
 
   int32_t TextId = 0;  // above 0: begins with that text of the text table
   TextPlace Place = TextPlace::Middle;
-  bool Hug = false;       // the node is as high as the text
-  bool HugWidth = false;  // and as wide
-  float OutlineWidth = 0;
-  Color OutlineColor{58, 42, 77, 255};
-  Color BottomColor;  // multiplies the colour of the letters towards their lower edge
+  bool Hug = false;                // the node is as high as the text
+  bool HugWidth = false;           // and as wide
+  float OutlineWidth = 0;          // above 0: at least as wide as letters of that size need
+  Color OutlineColor{0, 0, 0, 0};  // clear: that of the box on which the text stands
+  Color BottomColor;               // multiplies the colour of the letters towards their lower edge
   Color Shadow{0, 0, 0, 0};
 
   float PreferredWidth();   // in one line
@@ -67,13 +67,14 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
  private:
   const TextLink* LinkAt(Vec2 local) const;
   Vec2 BoxFor(Vec2 size) const;
+  void AddOutline(Look& look, Color& tint, float size, const Picture* box) const;
 
   std::string m_text;
   ShapedText m_shape;    // as it is drawn
   ShapedText m_oneLine;  // only where somebody asks for the width
 };
 
-// White with a dark outline: what stands on buttons.
+// White with an outline: what stands on buttons. A box may say that letters on it look otherwise.
 class Label : public Text {
  public:
   Label();

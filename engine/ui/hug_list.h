@@ -1,0 +1,28 @@
+// On the node around a list: as high as the list needs to show all its rows, at most as high as the layout says.
+//
+//   m_rectPanel  @c 0,0 700x1010 img=case +HugList
+#pragma once
+
+#include "engine/ui/ui_part.h"
+
+class ScrollView;
+
+class HugList : public UiPart {
+ public:
+  static constexpr uint8_t kRole = kPart | kArranges;
+  static constexpr auto Fields() { return std::tuple{Field{"least", &HugList::Least}}; }
+
+  float Least = 400;  // also when there is no list to see
+
+  Axes Hugs() const override { return kAxisY; }
+  Vec2 ContentSize(Vec2 given) override;
+
+ protected:
+  void Awake() override;
+
+ private:
+  ScrollView* List();
+
+  Handle<ScrollView> m_list;
+  float m_mostDelta = 0;  // the height that the layout gave
+};
