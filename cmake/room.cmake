@@ -2,6 +2,7 @@
 # its *_test.cpp files the test program NAME_test, its *_bench.cpp files the program NAME_bench.
 # With the preset "fuzz" (needs clang) its *_fuzz.cpp files become NAME_fuzz, which throws random bytes at parsers:
 # build/fuzz/core/bundle/bundle_fuzz -max_total_time=300
+# Its *_sample.cpp files show its windows with something in them (program/window_samples.h); like tests they may look higher.
 # The layout texts (*.ui) in it become headers: some/mail.ui gives "some/mail_ui.h".
 # Room(NAME WITH folder...): these folders belong to the room too, for parts that can't do without each other.
 # A room sees only what its DEPS offer, so a lower floor can't reach into an upper one at link time.
@@ -12,10 +13,13 @@ function(Room name)
   set(tests ${sources})
   set(benches ${sources})
   set(fuzzers ${sources})
+  set(samples ${sources})
   list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
   list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
   list(FILTER fuzzers INCLUDE REGEX "_fuzz\\.cpp$")
-  list(FILTER sources EXCLUDE REGEX "_(test|bench|fuzz|main)\\.cpp$")
+  list(FILTER samples INCLUDE REGEX "_sample\\.cpp$")
+  target_sources(window_samples PRIVATE ${samples})
+  list(FILTER sources EXCLUDE REGEX "_(test|bench|fuzz|sample|main)\\.cpp$")
   if(sources)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC ${ROOM_DEPS})
@@ -104,6 +108,10 @@ endfunction()
 # Every room of the floors that the game is made of, for the program that puts it together.
 set(GAME_FLOORS game ui client features)
 add_library(game_rooms INTERFACE)
+
+# Linked as whole files, for nothing calls them: they name themselves.
+add_library(window_samples OBJECT)
+target_link_libraries(window_samples PRIVATE client_program)
 
 find_package(benchmark REQUIRED)
 add_custom_target(bench_all)

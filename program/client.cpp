@@ -48,6 +48,7 @@ Client::Client(const Options& options)
       m_platform(UseDesktop()),
       m_window("Merge and defend", options.Width, options.Height,
                m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
+  SetPictureSize(options.Width, options.Height);
   Settings::Open(m_options.Settings);
   // An unattended run touches neither the player's values nor the network, so that it always shows the same.
   if (!m_options.Headless) {
@@ -75,6 +76,7 @@ void Client::ReadInput() {
   bool focused = m_input.Focused;
   bool paused = m_input.Paused;
   m_window.Read(m_input);
+  if (m_options.Headless) m_input.ScreenSize = m_pictureSize;
   Screen::SetSize(m_input.ScreenSize);
   if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
   if (m_input.Paused != paused) Platform::OnPause(m_input.Paused);
@@ -93,9 +95,19 @@ float Client::WaitForFrame() {
   return static_cast<float>(now - std::exchange(m_lastFrame, now));
 }
 
-void Client::Draw() {
-  Area view{{0, 0}, m_input.ScreenSize};
-  m_renderer.Draw(Stage::List(), view, m_window.PixelWidth(), m_window.PixelHeight(), kBackground);
+void Client::Draw(const DrawList& list, Vec2 size, Color background) {
+  m_renderer.Draw(list, {{0, 0}, size}, static_cast<int32_t>(size.x), static_cast<int32_t>(size.y), background);
+}
+
+void Client::SetPictureSize(int32_t width, int32_t height) {
+  m_pictureSize = {static_cast<float>(width), static_cast<float>(height)};
+}
+
+Bitmap Client::Picture() { return Picture(Stage::List(), m_input.ScreenSize, kBackground); }
+
+Bitmap Client::Picture(const DrawList& list, Vec2 size, Color background) {
+  Draw(list, size, background);
+  return m_renderer.Read();
 }
 
 // As the options ask for, one after another.
@@ -113,8 +125,9 @@ bool Client::Run() {
     TapNext(frames);
     Frame::Run(seconds);
     Speaker::Update(seconds);
-    Draw();
     bool isLast = ++frames == m_options.Frames;
+    // Without a window only the last one is seen.
+    if (!m_options.Headless || isLast) Draw(Stage::List(), m_input.ScreenSize, kBackground);
     if (isLast && !m_options.Shot.empty()) SavePng(m_options.Shot, m_renderer.Read());
     m_window.Present();
     if (isLast) return false;

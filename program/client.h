@@ -17,11 +17,18 @@ class Client {
   // Until the player leaves, or the frames that the options ask for are over. True: the game wants to begin anew.
   bool Run();
 
+  // Without a window: what the player sees is that large from the next frame on, at most as large as at the start.
+  void SetPictureSize(int32_t width, int32_t height);
+  Bitmap Picture();  // of the last frame
+  Bitmap Picture(const DrawList& list, Vec2 size, Color background);
+  // None where the network serves.
+  stand_in::GameServer* StandIn() { return m_standIn ? &m_standIn->Server() : nullptr; }
+
  private:
   void ReadInput();
   float WaitForFrame();  // seconds since the last one
   void TapNext(int32_t frames);
-  void Draw();
+  void Draw(const DrawList& list, Vec2 size, Color background);
 
   Options m_options;
   DesktopPlatform& m_platform;
@@ -29,6 +36,7 @@ class Client {
   Renderer m_renderer;
   std::optional<StandInWorld> m_standIn;  // none: the network
   InputState m_input;
+  Vec2 m_pictureSize;
   double m_lastFrame = 0;
   bool m_typing = false;
 };

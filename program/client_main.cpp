@@ -6,7 +6,6 @@
 #include "base/console.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
-#include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/desktop_platform.h"
@@ -15,10 +14,12 @@
 #include "program/game_walk.h"
 #include "program/options.h"
 #include "program/walk_in.h"
+#include "program/window_samples.h"
+#include "program/window_sheets.h"
 #include "ui/window/ui_sys.h"
 
 // With a player in the game, where the stand-ins of this machine let him in.
-static void OpenAlone(const std::string& window) {
+static void EnterGame() {
   Walker player;
   if (Settings::Has("stand_in")) {
     WalkIn(player);
@@ -26,7 +27,6 @@ static void OpenAlone(const std::string& window) {
     for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);  // the windows of the login come by themselves
     UISys::Mgr().CloseAllWindow(true);
   }
-  Upcall<IUiUpcalls>().ShowWindow(window, false, {});
 }
 
 // True: the game wants to begin anew.
@@ -35,7 +35,12 @@ static bool Play(const Options& options) {
   BaseLibMgr::InitLib();
   if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
   VqResources::LoadScene(options.StartsUp() ? "SceneRelease" : "SceneMain", false);
-  if (!options.Open.empty()) OpenAlone(options.Open);
+  if (!options.Open.empty() || !options.Sheets.empty()) EnterGame();
+  if (!options.Sheets.empty()) {
+    MakeWindowSheets(client, options.Sheets, options.Open);
+    return false;
+  }
+  if (!options.Open.empty()) SamplePlayer(client.StandIn()).Open(options.Open);
   return client.Run();
 }
 
@@ -56,7 +61,7 @@ int main(int count, char** arguments) {
       std::fputs(kOptionsHelp, stdout);
       return 0;
     }
-    if (options.Headless && options.Frames == 0) {
+    if (options.WalksThrough()) {
       Settings::Open(options.Settings);
       Platform::Use(std::make_unique<DesktopPlatform>());
       return WalkGame(options.Bundles) ? 0 : 1;

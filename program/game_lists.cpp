@@ -31,7 +31,6 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/later/later_features.h"
 #include "game/player/player_parts.h"
-#include "program/samples.h"
 #include "ui/confirm/confirm_ui_contrller.h"
 #include "ui/function/func_open_ui.h"
 #include "ui/item/item_tips_ui.h"
@@ -110,7 +109,6 @@ void RegisterGameWindows() {
   RegisterSkillOfferWindows();
   RegisterConfirmWindows();
   RegisterFunctionWindows();
-  RegisterSampleWindows();
   RegisterItemSourceWindows();
   RegisterItemWindows();
   RegisterPlayerCardWindows();

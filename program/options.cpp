@@ -7,7 +7,8 @@ const char* const kOptionsHelp =
     "--headless        draws without a window; alone, it plays a walk-through and tells it\n"
     "--frames N        ends after N frames\n"
     "--size WxH        of the window\n"
-    "--open WINDOW     begins in the game, with the window of that class, such as MailUI\n"
+    "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
+    "--sheets FOLDER   draws all windows side by side, at three sizes; with --open Mail those that begin so\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture\n"
     "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
@@ -36,6 +37,11 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Shot = value(name);
     } else if (name == "--open") {
       options.Open = value(name);
+    } else if (name == "--sheets") {
+      options.Sheets = value(name);
+      options.Headless = true;
+      options.Width = 1536;  // of the largest
+      options.Height = 2048;
     } else if (name == "--tap") {
       options.Taps.push_back(value(name));
     } else if (name == "--size") {

@@ -11,12 +11,14 @@ struct Options {
   int32_t Frames = 0;   // 0: until the player leaves; headless: until the walk-through is over
   int32_t Width = 563;  // three quarters of the design's size
   int32_t Height = 1000;
-  std::string Open;               // the class of a window to begin with
+  std::string Open;               // the window to begin with
   std::vector<std::string> Taps;  // paths of nodes, one every half second
   std::string Shot;               // where the last picture goes; empty: nowhere
+  std::string Sheets;             // a folder for pictures of all windows whose names begin as Open does
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
   // The game begins as players have it, with the start-up.
-  bool StartsUp() const { return !Bundles.empty() && Open.empty(); }
+  bool StartsUp() const { return !Bundles.empty() && Open.empty() && Sheets.empty(); }
+  bool WalksThrough() const { return Headless && Frames == 0 && Sheets.empty(); }
   // Keys and addresses of this deployment.
   std::string Settings = "content/sample_deployment.txt";
 };

@@ -1,7 +1,7 @@
 #include "program/stand_in_battles.h"
 
-#include "base/codec/pb_buf.h"
 #include "game/player/current_player.h"
+#include "program/packed.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
@@ -19,21 +19,6 @@ namespace {
 
 // The garden in which the player builds his own defence.
 constexpr int32_t kChapter = 2, kLevel = 2, kMap = 1;
-constexpr int32_t kLargest = 200'000;
-
-template <class T>
-std::string Packed(T& message) {
-  ProtoBase::PbWriteBuf bytes(kLargest);
-  message.pack(bytes);
-  return {reinterpret_cast<const char*>(bytes.getBeginPtr()), static_cast<size_t>(bytes.getUsedSize())};
-}
-
-template <class T, class Fill>
-std::string Packed(Fill fill) {
-  Ref<T> message = MakeRef<T>();
-  fill(*message);
-  return Packed(*message);
-}
 
 void FillPlayer(net::CSBattlePlayerData& player) {
   player.RoleID = CurPlayer()->roleid;

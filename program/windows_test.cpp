@@ -1,14 +1,20 @@
 // The game's windows as players meet them, and every class of them opened and closed.
 #include "base/console.h"
+#include "base/file.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/key_store.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
+#include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/game_logic.h"
-
+#include "program/stand_in_world.h"
+#include "program/walk_in.h"
+#include "program/window_samples.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -60,6 +66,26 @@ TEST_F(GameWindows, AllAreRegistered) {
     std::string name = path.substr(path.find('/') + 1);
     if (!isWindow || name == "WindowSampleUI" || name == "ModalSprite") continue;
     EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in program/game_lists.cpp";
+  }
+}
+
+// Each sample shows its window to a player who is in the game.
+TEST(WindowSamplesTest, AllShowTheirWindows) {
+  console::SetPrinting(false);
+  Settings::Open("content/sample_deployment.txt");
+  Stage::Open();
+  OpenGameLayouts();
+  StandInWorld world(OpenedFile(Settings::Get("stand_in")).ReadAll());
+  BaseLibMgr::InitLib();
+  VqKeyStore::RegistImp(nullptr);
+  VqResources::LoadScene("SceneMain", false);
+  SamplePlayer player(&world.Server());
+  ASSERT_TRUE(WalkIn(player));
+  for (const WindowSample* sample : WindowSamples()) {
+    std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
+    EXPECT_TRUE(sample->Show(player)) << sample->Name;
+    EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
+    UISys::Mgr().CloseWindow(name);
   }
 }
 }  // namespace

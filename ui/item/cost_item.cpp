@@ -1,5 +1,7 @@
 #include "ui/item/cost_item.h"
 
+#include <limits>
+
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/config_managers.h"
@@ -17,38 +19,40 @@ struct Colors {
   std::string_view Needed;  // empty: as the text
 };
 
-int32_t Owned(CurrencyType type) { return CurPlayer() ? static_cast<int32_t>(CurPlayer()->GetMoney(type)) : 0; }
+int64_t Owned(CurrencyType type) { return CurPlayer() ? CurPlayer()->GetMoney(type) : 0; }
 
-std::string Colored(std::string_view color, uint32_t number) {
-  std::string digits = TextConfigMgr::Numdispose(number);
+std::string Colored(std::string_view color, int64_t number) {
+  std::string digits = TextConfigMgr::Numdispose(static_cast<uint64_t>(std::max(number, int64_t{0})));
   return color.empty() ? digits : Format("<color={0}>{1}</color>", color, digits);
 }
 
-std::string PriceText(int32_t owned, uint32_t needed, const Colors& colors, bool isShowOwnCnt) {
-  std::string_view color = int64_t{owned} >= needed ? colors.Enough : colors.NotEnough;
+std::string PriceText(int64_t owned, int64_t needed, const Colors& colors, bool isShowOwnCnt) {
+  std::string_view color = owned >= needed ? colors.Enough : colors.NotEnough;
   if (!isShowOwnCnt) return Colored(color, needed);
-  return Colored(color, static_cast<uint32_t>(std::max(owned, 0))) + "/" + Colored(colors.Needed, needed);
+  return Colored(color, owned) + "/" + Colored(colors.Needed, needed);
 }
 
-void OpenTipOnClick(Handle<Button> click, uint32_t itemId, int32_t owned, BootyItemType type) {
+void OpenTip(uint32_t itemId, int64_t owned, BootyItemType type) {
+  constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+  auto count = static_cast<int32_t>(std::min(owned, kMost));
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(itemId, count, type));
+}
+
+void OpenTipOnClick(Handle<Button> click, uint32_t itemId, int64_t owned, BootyItemType type) {
   if (!click) return;
   click->OnClick.Clear();
-  click->OnClick.Add(Delegate<void()>::Fn(click.Get(), [itemId, owned, type] {
-    BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(itemId, owned, type));
-  }));
+  click->OnClick.Add(Delegate<void()>::Fn(click.Get(), [=] { OpenTip(itemId, owned, type); }));
 }
 }  // namespace
 
-void IBattleStartCostParam::OnClickAction() const {
-  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(ItemID(), GetOwnNum(), BootyItemType()));
-}
+void IBattleStartCostParam::OnClickAction() const { OpenTip(ItemID(), GetOwnNum(), BootyItemType()); }
 
 ItemBattleStartCostParam::ItemBattleStartCostParam(uint32_t itemID, int32_t costNum, bool checkCondition)
     : m_itemID(itemID),
       m_costNum(costNum),
       m_ownCheckCondition(checkCondition),
       m_configData(ItemConfigDataMgr::GetItemConfig(itemID)) {}
-int32_t ItemBattleStartCostParam::GetOwnNum() const { return ActorHelper::GetItemCountByItemId(m_itemID); }
+int64_t ItemBattleStartCostParam::GetOwnNum() const { return ActorHelper::GetItemCountByItemId(m_itemID); }
 
 CurrencyBattleStartCostParam::CurrencyBattleStartCostParam(CurrencyType currencyType, int32_t costNum)
     : m_currencyType(currencyType),
@@ -58,7 +62,7 @@ uint32_t CurrencyBattleStartCostParam::ItemID() const { return m_currencyTypeCfg
 BootyItemType CurrencyBattleStartCostParam::BootyItemType() const {
   return static_cast<::BootyItemType>(m_currencyTypeCfg ? m_currencyTypeCfg->BootyType : 0);
 }
-int32_t CurrencyBattleStartCostParam::GetOwnNum() const { return Owned(m_currencyType); }
+int64_t CurrencyBattleStartCostParam::GetOwnNum() const { return Owned(m_currencyType); }
 std::string CurrencyBattleStartCostParam::GetIconName() const {
   return UICommonCfg::GetCurrencyIconName(m_currencyType);
 }
@@ -120,15 +124,14 @@ void CostItem::RefreshData(Ref<IBattleStartCostParam> startCostParam, std::strin
   if (!startCostParam) return;
   m_costParam = std::move(startCostParam);
   UISpriteHelper::SetSprite(m_imgCosticon, m_costParam->GetIconName());
-  m_textNum->SetText(PriceText(m_costParam->GetOwnNum(),
-                               static_cast<uint32_t>(std::max(m_costParam->CostNum(), 0)),
-                               {enoughColor, nEnoughColor, ""}, isShowOwnCnt));
+  m_textNum->SetText(
+      PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(), {enoughColor, nEnoughColor, ""}, isShowOwnCnt));
 }
 
 void CostItem::OnClickCostBtn() {
   if (!m_isActiveClick) return;
   if (m_costParam) return m_costParam->OnClickAction();
-  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(m_curItemId, m_haveNum, m_curBootyItemType));
+  OpenTip(m_curItemId, m_haveNum, m_curBootyItemType);
 }
 
 void CostItem::RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum,
@@ -136,7 +139,7 @@ void CostItem::RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle
                            std::string_view nEnoughColor, bool isShowOwnCnt) {
   auto config = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(moneyType));
   if (!config) return;
-  int32_t owned = Owned(moneyType);
+  int64_t owned = Owned(moneyType);
   UISpriteHelper::SetSprite(imageCost, config->Icon);
   textNum->SetText(PriceText(owned, needNum, {enoughColor, nEnoughColor, enoughColor}, isShowOwnCnt));
   OpenTipOnClick(click, config->ItemId, owned, static_cast<::BootyItemType>(config->BootyType));

@@ -15,7 +15,7 @@ struct IBattleStartCostParam : RefCounted {
   virtual uint32_t ItemID() const = 0;
   virtual ::BootyItemType BootyItemType() const = 0;
   virtual int32_t CostNum() const = 0;
-  virtual int32_t GetOwnNum() const = 0;
+  virtual int64_t GetOwnNum() const = 0;
   virtual std::string GetIconName() const = 0;
   // Whether somebody pays it who is the captain, or isn't.
   virtual bool CheckConditionIsSame(bool /*check*/) const { return true; }
@@ -28,7 +28,7 @@ struct ItemBattleStartCostParam : IBattleStartCostParam {
   uint32_t ItemID() const override { return m_itemID; }
   ::BootyItemType BootyItemType() const override { return ::BootyItemType::BOOTY_ITEM_TYPE_GOODS; }
   int32_t CostNum() const override { return m_costNum; }
-  int32_t GetOwnNum() const override;
+  int64_t GetOwnNum() const override;
   std::string GetIconName() const override { return m_configData ? m_configData->IconName() : ""; }
   bool CheckConditionIsSame(bool check) const override { return check == m_ownCheckCondition; }
 
@@ -44,7 +44,7 @@ struct CurrencyBattleStartCostParam : IBattleStartCostParam {
   uint32_t ItemID() const override;
   ::BootyItemType BootyItemType() const override;
   int32_t CostNum() const override { return m_costNum; }
-  int32_t GetOwnNum() const override;
+  int64_t GetOwnNum() const override;
   std::string GetIconName() const override;
 
  private:
@@ -88,7 +88,7 @@ struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
   void OnClickCostBtn();
 
   ::BootyItemType m_curBootyItemType{};
-  int32_t m_haveNum = 0;
+  int64_t m_haveNum = 0;  // currencies go up to 4 billion
   uint32_t m_curItemId = 0;
   bool m_isActiveClick = true;
   Ref<IBattleStartCostParam> m_costParam;

@@ -96,9 +96,9 @@ void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
 
 bool CommHeadItem::RefreshPlantData(int32_t plantID) {
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
-  if (!plant) return false;
   m_curPlantCfg = plant;
   m_curPetID = 0;
+  if (!plant) return false;
   SetIcon(plant->HeadIcon);
   SetQuality(static_cast<int32_t>(plant->Quality));
   std::string element = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(plant->MagicType));
@@ -143,9 +143,9 @@ void CommHeadItem::ClearPlantData() {
 void CommHeadItem::RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action) {
   auto pet = PetConfigMgr::Instance().GetPetBaseConfig(petID);
   auto look = PetConfigMgr::Instance().GetPetShowConfig(petID);
-  if (!pet || !look) return;
   ClearPlantData();
-  m_curPetID = petID;
+  m_curPetID = pet && look ? petID : 0;
+  if (m_curPetID == 0) return;
   m_clickAction = std::move(action);
   SetIcon(look->PetHeadIcon);
   SetQuality(pet->Quality);

@@ -28,7 +28,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void RefreshPlayerData(uint8_t sex, uint32_t fashionId);
   void RefreshPlayerData(const PlayerHeadInfo& head);  // the head that another player chose
 
-  // False for an unknown plant, and nothing changes.
+  // False for an unknown plant: the pictures stay, but the head stands for nobody.
   bool RefreshPlantData(int32_t plantID);
   void RefreshPlantData(int32_t plantID, uint32_t starCnt);
   void RefreshPlantSimpleData(int32_t plantID, ClickId action = {});  // its picture and quality alone
@@ -37,7 +37,7 @@ struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHead
   void RefreshPlantData(const net::CSShowFightPlantEntry& entry, ClickId action = {});
   void ClearPlantData();
 
-  // An unknown pet changes nothing.
+  // An unknown pet leaves the pictures, too.
   void RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action = {});
   void RefreshPetData(const net::CSFinChapterPetEntry& petEntry, ClickId action = {});
 

@@ -39,12 +39,25 @@ TEST_F(PlantItems, ShowTheStarsWithinTheirQuality) {
   Run(0.5f);
   Pointer::Tap(*head->m_go);
   EXPECT_EQ(tapped, 4u);
-  EXPECT_FALSE(head->RefreshPlantData(99));
-  EXPECT_EQ(head->CurPlantID(), 4);
   head->RefreshPetData(6, 3, 7, Delegate<void(uint32_t)>::Fn(this, [&](uint32_t id) { tapped = id; }));
   EXPECT_EQ(head->m_imgIcon->Shows.Name(), "cat");
   Pointer::Tap(*head->m_go);
   EXPECT_EQ(tapped, 6u);
+}
+
+TEST_F(PlantItems, AHeadOfSomebodyUnknownStandsForNobody) {
+  int taps = 0;
+  Handle<CommHeadItem> head = Window->CreateWidgetByType<CommHeadItem>();
+  auto count = Delegate<void(uint32_t)>::Fn(this, [&](uint32_t) { ++taps; });
+  head->RefreshPetData(6, 3, 7, count);
+  head->RefreshPetData(99, 3, 7, count);
+  EXPECT_EQ(head->CurPetID(), 0u);
+  EXPECT_EQ(head->m_imgIcon->Shows.Name(), "cat");
+  head->RefreshPlantData(4, 7);
+  EXPECT_FALSE(head->RefreshPlantData(99));
+  Run(0.5f);
+  Pointer::Tap(*head->m_go);
+  EXPECT_EQ(taps, 0);
 }
 
 TEST_F(PlantItems, StarsAppearOneAfterAnother) {

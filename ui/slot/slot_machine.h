@@ -70,6 +70,7 @@ class SlotLine {
  private:
   void ShowNext(SlotItem<T>& cell);
   void TakeLastToFront();
+  float Sign() const { return m_param.Direction == SlotLineDirection::Up ? 1.0f : -1.0f; }
   void PlaceCells(float offset);
   Routine RunTask(SlotLineRunTaskParam param);
 
@@ -147,10 +148,9 @@ void SlotLine<T>::ShowNext(SlotItem<T>& cell) {
 
 template <class T>
 void SlotLine<T>::PlaceCells(float offset) {
-  float sign = m_param.Direction == SlotLineDirection::Up ? 1.0f : -1.0f;
   for (size_t i = 0; i < m_cells.size(); ++i) {
     float place = m_param.SlotItemHeight * static_cast<float>(static_cast<int32_t>(i) - m_mid) + offset;
-    m_cells[i].Item->m_go->GetRect()->Anchored = {0, place * sign};
+    m_cells[i].Item->m_go->GetRect()->Anchored = {0, place * Sign()};
   }
 }
 
@@ -194,7 +194,7 @@ float SlotLine<T>::RunBySpeed(float speed) {
 template <class T>
 void SlotLine<T>::ForceNearAlignPos() {
   if (m_cells.empty()) return;
-  float last = m_cells.back().Item->m_go->GetRect()->Anchored.y;
+  float last = m_cells.back().Item->m_go->GetRect()->Anchored.y * Sign();
   if (last > m_param.SlotItemHeight * (static_cast<float>(m_mid) + 0.51f)) TakeLastToFront();
   PlaceCells(0);
 }

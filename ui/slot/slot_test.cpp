@@ -63,4 +63,21 @@ TEST_F(Slots, StopAtASlotAndTellItOnce) {
     EXPECT_EQ(line->GetCenterItem().Item->m_go->GetRect()->Anchored.y, 0);
   }
 }
+
+// The last turn ends a little before or behind its slot, as numbers are rounded.
+TEST_F(Slots, StopAtTheSameSlotInBothDirections) {
+  for (float speed = 500; speed < 900; speed += 37) {
+    SlotLineCreateParam<Cell> down = Reel();
+    down.Direction = SlotLineDirection::Down;
+    SlotMachine<Cell> machine({Reel(), down});
+    SlotLineRunTaskParam task;
+    task.FirstStageTime = 0.3f;
+    task.FirstStageSpeedFunc = [=](float) { return speed; };
+    task.FinalStageTime = 0.7f;
+    machine.StartFixTimeSpeedTask({task, task}, {});
+    Run(1.5f);
+    const auto& lines = machine.GetSlotLines();
+    EXPECT_EQ(Shown(*lines[0]), Shown(*lines[1])) << speed;
+  }
+}
 }  // namespace

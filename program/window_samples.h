@@ -1,0 +1,77 @@
+// What a window shows to whoever wants to judge its look. A sample stands beside its window, in a file that ends in
+// "_sample.cpp"; the build finds it by itself, and it may use every room of the game:
+//
+//   // features/mail/mail_sample.cpp
+//   static const WindowSample kLetter("MailContentUI", [](SamplePlayer& player) {
+//     return player.Open("MailUI") && player.Tap(kFirstMail);
+//   });
+//
+// client --headless --size 750x1334 --open MailContentUI --frames 90 --shot a.png
+// client --open Mail --sheets FOLDER     all windows whose names begin with Mail, at three sizes
+//
+// A class may have several: "BattleResultUI/lost". Windows without any open as they are.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "client/walk/walker.h"
+#include "program/packed.h"
+#include "ui/window/ui_sys.h"
+
+namespace net {
+struct CSBootyAwardList;
+}
+namespace stand_in {
+class GameServer;
+}
+
+// A player who is in the game.
+class SamplePlayer : public Walker {
+ public:
+  // Without a stand-in server he hears and asks nobody.
+  explicit SamplePlayer(stand_in::GameServer* server) : m_server(server) {}
+
+  // By its sample, or as it is.
+  bool Open(std::string_view name);
+  // The same as UISys::Mgr().ShowWindowAsync<T>(fill), for a class that its header shows.
+  template <class T, class F>
+  bool Show(F fill) {
+    UISys::Mgr().ShowWindowAsync<T>([&](Handle<T> window) { fill(*window); });
+    return static_cast<bool>(UISys::Mgr().GetWindow<T>());
+  }
+
+  // The server tells him; when this returns, the game has heard it.
+  template <class T>
+  bool Hear(const Ref<T>& message) {
+    return Hear(T::kCommand, Packed(*message));
+  }
+  // What the server answers to each request of that type from now on.
+  template <class Request, class T>
+  void Answer(const Ref<T>& reply) {
+    Answer(Request::kCommand, T::kCommand, Packed(*reply));
+  }
+
+ private:
+  bool Hear(int32_t command, const std::string& body);
+  void Answer(int32_t command, int32_t replyCommand, std::string body);
+
+  stand_in::GameServer* m_server;
+};
+
+struct WindowSample {
+  // False when the player couldn't get there.
+  using Way = bool (*)(SamplePlayer& player);
+
+  WindowSample(std::string_view name, Way show);
+
+  std::string_view Name;
+  Way Show;
+};
+
+const std::vector<const WindowSample*>& WindowSamples();
+// Of all windows, also of those without a sample; those of one class stand together.
+std::vector<std::string_view> WindowSampleNames();
+
+// Things to win, the second of them diamonds.
+Ref<net::CSBootyAwardList> SampleRewards(int32_t count);

@@ -1,0 +1,9 @@
+// Pictures of all windows with something in them (program/window_samples.h), each with its name, at three sizes.
+#pragma once
+
+#include <string>
+
+class Client;
+
+// Of the windows whose names begin so. Tells the files that it writes into the folder.
+void MakeWindowSheets(Client& client, const std::string& folder, const std::string& beginning);

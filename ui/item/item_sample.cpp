@@ -1,0 +1,7 @@
+#include "program/window_samples.h"
+#include "ui/item/booty_helper.h"
+
+static const WindowSample kItem("ItemTipsUI", [](SamplePlayer&) {
+  BootyHelper::SimpleClickFunc(3004, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  return true;
+});

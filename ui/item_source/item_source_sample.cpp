@@ -1,0 +1,6 @@
+#include "program/window_samples.h"
+#include "ui/item_source/get_item_tips_ui.h"
+
+static const WindowSample kSource("GetItemTipsUI", [](SamplePlayer& player) {
+  return player.Show<GetItemTipsUI>([](auto& window) { window.Initdata(3001, 12, {}); });
+});

@@ -1,0 +1,65 @@
+// Small shared widgets, side by side in one window.
+#include "config/rows/player_level.h"
+#include "program/window_samples.h"
+#include "ui/attr/attr_items.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/item/cost_item.h"
+#include "ui/model/ui_actor_widget.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_item/skill_item.h"
+#include "ui/popup/common_rule_ui.h"
+#include "ui/social/comm_give_like_widget.h"
+#include "ui/social/comm_title_widget.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+// In rows of two.
+struct Places {
+  template <class T>
+  T operator()(T widget) {
+    Rect& rect = *widget->m_go->GetRect();
+    rect.AnchorMin = rect.AnchorMax = {0.5f, 0.5f};
+    rect.Anchored = {static_cast<float>(Count % 2) * 290 - 145, 270 - static_cast<float>(Count / 2) * 160};
+    ++Count;
+    return widget;
+  }
+  int32_t Count = 0;
+};
+
+void ShowWidgets(CommonRuleUI& window) {
+  Places place;
+  auto head = place(window.CreateWidgetByType<CommHeadItem>());
+  head->RefreshPlantData(101, 3);
+  head->SetLevelStr(12, true);
+  place(window.CreateWidgetByType<SkillItem>())->Init("fire", 5, true, true);
+  auto title = place(window.CreateWidgetByType<CommTitleWidget>());
+  ResDef::TitleConfig row;
+  row.TitleName = "花园大师 Master";
+  row.ColorTop = "FFFFFF";
+  row.ColorBottom = "FFE27A";
+  title->Init(&row, true, false);
+  place(window.CreateWidgetByType<CommGiveLikeWidget>())->SetLikeNum(12345);
+  place(window.CreateWidgetByType<CommonAttrItem>())->UpdateItem("攻击力", "1500", "dagger", true);
+  place(window.CreateWidgetByType<CostItem>())
+      ->RefreshData(ResDef::CurrencyType::CURRENCY_GOLD, 12000, "#9ed35f", "#ff5a5d", true, "#ffffff");
+  auto figure = place(window.CreateWidgetByType<UIActorWidget>());
+  figure->UpdateModel(1);
+  figure->m_go->Scale = {0.6f, 0.6f, 1};
+  for (bool isGray : {false, true}) {
+    auto button = place(window.CreateWidgetByResPath<UIWindowWidget>("UI/DialogButton"));
+    button->m_go->GetRect()->Pivot = {0.5f, 0.5f};
+    button->m_go->Find("Text")->Get<Text>()->SetText(isGray ? "已领取" : "领取");
+    UICommonCfg::SetBtnGrayFormat(button->m_go, isGray);
+  }
+}
+
+const WindowSample kSamples[] = {
+    {"CommonRuleUI/widgets",
+     [](SamplePlayer& player) { return player.Show<CommonRuleUI>([](auto& window) { ShowWidgets(window); }); }},
+    {"CommonRuleUI/purse",
+     [](SamplePlayer& player) {
+       return player.Show<CommonRuleUI>(
+           [](auto& window) { window.template CreateWidgetByType<CurrencyDisplayBlock>(); });
+     }},
+};
+}  // namespace

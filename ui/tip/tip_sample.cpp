@@ -1,0 +1,16 @@
+#include "program/window_samples.h"
+#include "ui/tip/tip_windows.h"
+
+static const WindowSample kSamples[] = {
+    {"SmallTipUI",
+     [](SamplePlayer& player) {
+       return player.Show<SmallTipUI>([](auto& window) {
+         window.Init("体力", "每5分钟恢复1点体力。\nStamina comes back by itself, one point every five minutes.");
+       });
+     }},
+    {"TipUI",
+     [](SamplePlayer&) {
+       UISys::Mgr().ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
+       return true;
+     }},
+};
