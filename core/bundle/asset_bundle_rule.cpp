@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/format.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/log/b_logger.h"
 #include "core/strings/string_utility.h"
@@ -10,7 +11,7 @@
 
 namespace {
 std::string AssetPath(std::string_view name) {
-  return std::string(AssetBunldeEffectCommRule::abEditorConfigPath) + "/" + std::string(name);
+  return Format("{0}/{1}", AssetBunldeEffectCommRule::abEditorConfigPath, name);
 }
 
 std::optional<std::string> ReadAsset(std::string_view name) {

@@ -1,6 +1,6 @@
 #include "core/cipher/crc32.h"
 
-#include <zlib.h>
+#include <libdeflate.h>
 
 #include "core/log/b_logger.h"
 
@@ -9,9 +9,9 @@ bool LiesInside(std::span<const uint8_t> bytes, int64_t offset, int64_t size) {
   return offset >= 0 && offset + size <= static_cast<int64_t>(bytes.size());
 }
 
-// zlib works on finished checksums, the running value is the complement of one.
+// The library works on finished checksums, the running value is the complement of one.
 uint32_t Feed(uint32_t running, std::span<const uint8_t> bytes) {
-  return ~static_cast<uint32_t>(crc32_z(~running, bytes.data(), bytes.size()));
+  return ~libdeflate_crc32(~running, bytes.data(), bytes.size());
 }
 }  // namespace
 
