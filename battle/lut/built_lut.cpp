@@ -1,13 +1,14 @@
 #include "battle/lut/built_lut.h"
 
+#include <filesystem>
 #include <fstream>
-#include <iterator>
 #include <string>
 
 #include "battle/num/fix64_lut.h"
 
 void BattleCore::LoadBuiltLut() {
   if (!Fix64LutData::SinLut.empty()) return;
-  std::ifstream file(BUILT_LUT_FILE, std::ios::binary);
-  Fix64LutData::LoadLut(std::string{std::istreambuf_iterator<char>(file), {}});
+  std::string bytes(std::filesystem::file_size(BUILT_LUT_FILE), '\0');
+  std::ifstream(BUILT_LUT_FILE, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+  Fix64LutData::LoadLut(bytes);
 }

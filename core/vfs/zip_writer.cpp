@@ -16,6 +16,7 @@ bool IsPackedAlready(const std::string& name) { return name.ends_with(".png") ||
 
 void AddFile(zip_t* archive, const PackedFile& file) {
   constexpr zip_uint16_t kFirstDay = 0x21;  // 1 January 1980
+  constexpr zip_uint32_t kEffort = 6;       // 9 takes nine times as long for the same size
   zip_source_t* source = zip_source_buffer(archive, file.Bytes.data(), file.Bytes.size(), 0);
   Check(source);
   zip_int64_t index = zip_file_add(archive, file.Name.c_str(), source, ZIP_FL_ENC_UTF_8);
@@ -23,7 +24,7 @@ void AddFile(zip_t* archive, const PackedFile& file) {
   auto entry = static_cast<zip_uint64_t>(index);
   Check(zip_file_set_dostime(archive, entry, 0, kFirstDay, 0) == 0);
   zip_int32_t method = IsPackedAlready(file.Name) ? ZIP_CM_STORE : ZIP_CM_DEFLATE;
-  Check(zip_set_file_compression(archive, entry, method, 0) == 0);
+  Check(zip_set_file_compression(archive, entry, method, kEffort) == 0);
 }
 
 std::string ReadAll(zip_source_t* source) {

@@ -23,9 +23,12 @@ std::string PackTexts(const RecordTable& table, const std::vector<std::string>& 
   std::string joined = PackTable(table, table.Name, "");
   const size_t headSize = joined.size();
   uint32_t count = 0;
+  TableKeys keys;
   for (const std::string& file : files) {
     try {
-      const std::string packed = PackTable(table, file, OpenedFile(file).ReadAll());
+      const std::string text = OpenedFile(file).ReadAll();
+      const std::string packed = PackTable(table, file, text);
+      keys.Add(file, text);
       uint32_t rows = 0;
       ProtoBase::PbReadBuf(reinterpret_cast<const uint8_t*>(packed.data()), static_cast<int32_t>(headSize))
           .readUInt32(rows, 12);

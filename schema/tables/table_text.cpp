@@ -210,6 +210,27 @@ std::string PackTable(const RecordTable& table, const std::string& file, std::st
   return TableHead(count, rows.size()) + rows;
 }
 
+void TableKeys::Add(const std::string& file, std::string_view text) {
+  Faults faults(file);
+  std::vector<std::string_view> lines = Split(text, '\n');
+  bool isHead = true;
+  std::string_view last;
+  for (size_t i = 0; i < lines.size(); ++i) {
+    std::string_view line = WithoutReturn(lines[i]);
+    if (IsComment(line)) continue;
+    std::string_view key = line.substr(0, line.find('\t'));
+    if (!isHead && key != last) {
+      auto [known, isNew] = m_places.try_emplace(std::string(key), Format("{0}:{1}", file, i + 1));
+      faults.Guard(i, key, [&] {
+        if (!isNew) throw GameError("is there already, at " + known->second);
+      });
+    }
+    if (!isHead) last = key;
+    isHead = false;
+  }
+  faults.Raise();
+}
+
 std::string TableText(const RecordTable& table, const std::vector<const void*>& rows) {
   std::vector<std::string> names;
   AddColumns(table, "", names);

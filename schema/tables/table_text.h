@@ -14,6 +14,7 @@
 //     m_bulletData.m_initMoveSpeed 12.5
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,6 +23,17 @@
 
 // The table as the file that the game reads: a head of twenty bytes and the packed rows.
 std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
+
+// The keys of a table whose rows lie in several texts: rows with the same first cell stand together, in one text.
+// The game would lose those behind a key that comes twice. Raises a GameError that names both places.
+class TableKeys {
+ public:
+  void Add(const std::string& file, std::string_view text);
+
+ private:
+  std::map<std::string, std::string, std::less<>> m_places;
+};
+
 // Only the columns that some row uses.
 std::string TableText(const ProtoBase::RecordTable& table, const std::vector<const void*>& rows);
 

@@ -64,6 +64,15 @@ TEST(TableText, EveryFaultNamesItsPlace) {
             "monsters.txt:2: \"9\" stands behind the last column");
 }
 
+TEST(TableText, AKeyThatComesTwiceIsNamedWithBothPlaces) {
+  TableKeys keys;
+  // Levels of one plant stand together.
+  keys.Add("plant/Levels.txt", "PlantID\tLevel\n7\t1\n7\t2\n# more\n8\t1\n");
+  EXPECT_EQ(ErrorOf([&] { keys.Add("pet/Levels.txt", "PlantID\tLevel\n9\t1\n8\t1\n9\t2\n"); }),
+            "pet/Levels.txt:3: 8: is there already, at plant/Levels.txt:5\n"
+            "pet/Levels.txt:4: 9: is there already, at pet/Levels.txt:2");
+}
+
 TEST(RecordText, IndentedLinesFillTheRecordAboveThem) {
   const std::string text =
       "m_allElemBullet\n"
