@@ -100,7 +100,7 @@ BattlePlayRuntimeData SnapPlayer(const BattlePlayer& player) {
   data.m_gridPlantData = player.m_plantMgr->SnapGridPlants();
   data.m_plantRunData = player.m_plantMgr->GetAllPlantRunData();
   data.m_playerEntityRunData = player.m_playerEntityMgr->GetPlayerRunData();
-  data.m_petEntityRunData = player.m_petEntityMgr->GetAllPetRunData();
+  data.m_petEntityRunData = player.m_petEntityMgr->SnapPets();
   data.m_otherEntityRunData = player.OtherEntityRunDataList;
   data.m_AwaitingItemList = player.m_mergeMgr->SnapAwaitingItems();
   data.m_mergeRecordDatas = Copy(player.m_ItemRecordDataList);

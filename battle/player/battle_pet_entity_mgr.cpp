@@ -109,6 +109,16 @@ void BattlePetEntityMgr::RecordPetDamage(uint32_t petId, const DamageInfo& damag
   m_ownPlayer.Context().logic->SendVisualEvent(EntityVisualEvent::LEVEL_PET_DMG_CHG, Queueing::Merge);
 }
 
+List<PetRunData> BattlePetEntityMgr::SnapPets() const {
+  List<PetRunData> snap = m_petRunDataList;
+  for (PetRunData& record : snap) {
+    for (const ActorEntity* pet : m_petEntityList) {
+      if (pet->ActorConfigId() == record.PetID) record.ResidueHp = pet->Data->Hp();
+    }
+  }
+  return snap;
+}
+
 int64_t BattlePetEntityMgr::GetCurAllDamage() const {
   int64_t sum = 0;
   for (const PetRunData& each : m_petRunDataList) sum += GetAllDamage(each.DamageDataList);

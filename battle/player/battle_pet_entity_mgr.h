@@ -26,6 +26,8 @@ class BattlePetEntityMgr {
   // What shields took counts too.
   void RecordPetDamage(uint32_t petId, const DamageInfo& damage, int32_t monsterType);
   const List<PetRunData>& GetAllPetRunData() const { return m_petRunDataList; }
+  // The same with the hit points that living pets have now, for the server and the next stage.
+  List<PetRunData> SnapPets() const;
   int64_t GetCurAllDamage() const;
   int64_t GetMonsterTypeDamage(int32_t type) const;
 

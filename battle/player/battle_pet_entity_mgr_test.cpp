@@ -46,7 +46,13 @@ TEST(Pets, GoOnFromStageToStage) {
   EXPECT_EQ(pets.GetCurAllDamage(), 20) << "of two records of a pet the last one counts";
 
   ActorEntity& hurt = *alive[0];
-  world.Hit(world.Monster(), hurt, {.damage = 40});
+  world.Hit(world.Monster(), hurt, {.damage = 15});
+  const List<PetRunData>& told = world.Start().GetCurrSnap().m_listPlayerData[0].m_petEntityRunData;
+  ASSERT_EQ(told.Count(), 2);
+  EXPECT_EQ(told[0].ResidueHp, 25) << "a wounded pet goes on wounded";
+  EXPECT_EQ(told[1].ResidueHp, 50) << "a dead one stays as it was";
+
+  world.Hit(world.Monster(), hurt, {.damage = 25});
   EXPECT_EQ(alive.Count(), 1);
   const List<PetRunData>& records = pets.GetAllPetRunData();
   const bool isDead = std::any_of(records.begin(), records.end(),

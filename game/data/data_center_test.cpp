@@ -20,6 +20,7 @@
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/features.h"
+#include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/chat.h"
 #include "proto/command.h"
@@ -145,12 +146,14 @@ TEST_F(DataCenterTest, AnAccountGetsInStepByStep) {
   GameClient::Instance().SetStatus(GameClientStatus::StatusInit);
   Center.StartLoginGame();
   EXPECT_EQ(Server.Connected, "");  // no server chosen
+  ParamConfigMgr::Instance().m_dictVal[ToInt(FuncIdDef::BattleVersion)] = 12;
   ChooseServer();
   Center.StartLoginGame();
   EXPECT_EQ(Server.Connected, "game.example:7001");
   ASSERT_EQ(LastRequest(), 2001);
   EXPECT_EQ(Server.Sent.back()->Body->ActLoginReq->Uin, 7u);
   EXPECT_EQ(Server.Sent.back()->Body->ActLoginReq->LoginKey, "key");
+  EXPECT_EQ(Server.Sent.back()->Body->ActLoginReq->BattleVersion, 12);
 
   ReplyAccount(false, false, 3);
   EXPECT_EQ(Take(), "tip Error msg not in textConf, id:3; ");

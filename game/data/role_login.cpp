@@ -34,9 +34,6 @@ int32_t NumberOf(const std::string& text) {
   return number;
 }
 
-// The version of the battle's rules. Players of one battle must agree on it.
-int32_t BattleVersion() { return Settings::Has("battle_version") ? NumberOf(Settings::Get("battle_version")) : 0; }
-
 std::string PackageName() {
   std::string name = VqQexLib::GetSdkCfg("PkgName");
   return name.empty() ? PlatformConfigMgr::Instance().DirChannelName() : name;
@@ -88,7 +85,7 @@ void DataCenterSys::OnServerConnected(bool isReconnect) {
   login->LoginKey = account.loginkey;
   login->Reconnect = isReconnect;
   login->SvrID = m_dirMgr.LoginWorldId();
-  login->BattleVersion = BattleVersion();
+  login->BattleVersion = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleVersion);
   login->NetworkType = GameClient::GetNetworkType();
   constexpr int32_t kDeviceText = 128;
   login->PhoneModel = StringUtility::CutForField(VqQexLib::GetSystemModel(), kDeviceText);
