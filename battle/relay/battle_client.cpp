@@ -12,6 +12,7 @@ constexpr uint8_t kMagic = 66;
 constexpr int32_t kHeadSize = 4, kLengthPlace = 2, kMostBytes = 2048, kMostCmds = 8;
 constexpr int32_t kOtherRoom = 20040018;  // text of the error
 
+constexpr int32_t kUsualFps = 30, kSlowFps = 15;  // of the battle
 constexpr float kSendReadyIntervalTime = 0.2f;
 constexpr float kOfflineTimeout = 2;  // without a frame of the server
 constexpr float kReReadyTimeout = 2;
@@ -202,7 +203,7 @@ void BattleClient::OnLoginRes(const CSRelayLoginRoomRes& res) {
     const Ref<CSRelayRoomPlayerInfo> player = res.AllPlayerInfo->PlayerInfo[i];
     if (player->RoleID == m_room.roleId) m_playerId = player->PlayId;
   }
-  m_frameDataSet->Init(res.Fps);
+  m_frameDataSet->Init(m_slowMode ? kSlowFps : kUsualFps, res.Fps);
   SetStatus(Status::StatusConnected);
   m_eventHandle(BattleClientEvent::EventConnected, 0);
 }

@@ -6,9 +6,9 @@
 
 namespace BattleCore {
 
-void RelayFrameDataSet::Init(int32_t svrFps) {
+void RelayFrameDataSet::Init(int32_t clientFps, int32_t svrFps) {
   m_svrFps = svrFps;
-  m_clientFrameBuffCount = svrFps == 0 ? 0 : m_clientFps / svrFps;
+  m_clientFrameBuffCount = svrFps == 0 ? 0 : clientFps / svrFps;
   if (m_clientFrameBuffCount <= 0)
     BLogger::EditorFatal("ClientFrameBuffCount failed :{0}", m_clientFrameBuffCount);
 }

@@ -12,9 +12,9 @@ namespace BattleCore {
 
 class RelayFrameDataSet {
  public:
-  explicit RelayFrameDataSet(int32_t clientFps) : m_clientFps(clientFps) {}
-  // The server has told how many frames it has in a second.
-  void Init(int32_t svrFps);
+  // Both rates are the room's: frames in a second of the battle, and of the server. They come with the login's
+  // answer.
+  void Init(int32_t clientFps, int32_t svrFps);
 
   // Takes one frame of the server. Frames that came before are ignored, early ones wait for those between.
   void ProcessFrameData(const CSRelaySyncOneFrameData& frameData);
@@ -37,7 +37,6 @@ class RelayFrameDataSet {
 
   void Offer(const Frame& frame);
 
-  const int32_t m_clientFps;
   int32_t m_svrFps = 0;
   int32_t m_clientFrameBuffCount = 0;
   uint32_t m_currFrameId = 0;  // the last one in the queue

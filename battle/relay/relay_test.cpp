@@ -52,8 +52,8 @@ TEST(RelayPackets, HaveTheirSize) {
 }
 
 TEST(RelayFrames, ComeInOrderHoweverTheyArrive) {
-  RelayFrameDataSet frames(30);
-  frames.Init(15);
+  RelayFrameDataSet frames;
+  frames.Init(30, 15);
   EXPECT_EQ(frames.RecvedRunSvrFrameId(), 0u);
   for (uint32_t id : {2, 3, 1, 1, 0}) frames.ProcessFrameData(*ServerFrame(id));
   EXPECT_EQ(frames.FrameCountInQueue(), 2);
@@ -75,8 +75,8 @@ TEST(RelayFrames, AreRunAtAnEvenPace) {
   };
   for (const Case& each : {Case{1, 1, 2}, {3, 1, 3}, {11, 1, 11}, {15, 5, 11}}) {
     SCOPED_TRACE(each.queued);
-    RelayFrameDataSet frames(30);
-    frames.Init(15);
+    RelayFrameDataSet frames;
+    frames.Init(30, 15);
     RelaySmoothTimeFrame pace;
     pace.BindSource(30, frames);
     for (uint32_t id = 1; frames.FrameCountInQueue() < each.queued; ++id)
@@ -104,7 +104,7 @@ struct RelayClient : testing::Test {
 
   TestRelay relay{{1001}};
   TestClock clock;
-  RelayFrameDataSet frames{30};
+  RelayFrameDataSet frames;
   BattleClient client{clock.Get()};
   std::string events;
 };
@@ -116,6 +116,16 @@ TEST_F(RelayClient, TriesToLogInFourTimes) {
   EXPECT_EQ(events, "2:0 ");
   EXPECT_EQ(relay.Received, (std::vector<uint8_t>{1, 1, 1, 1}));
   EXPECT_EQ(client.GetStatus(), Status::StatusInit);
+}
+
+TEST_F(RelayClient, PlaysAtTheRateOfTheRoom) {
+  for (bool isSlow : {true, false}) {
+    relay.IsSlow = isSlow;
+    Connect();
+    Seconds(0.1f);
+    EXPECT_EQ(client.IsSlowMode(), isSlow);
+    EXPECT_EQ(frames.ClientFrameBuffCount(), isSlow ? 1 : 2) << "for each of the server's 15 frames in a second";
+  }
 }
 
 TEST_F(RelayClient, ComesBackWhenTheServerFallsSilent) {
@@ -179,7 +189,7 @@ TEST(RelayBattle, IsTheSameForEverybody) {
       client.LateUpdate();
     }
 
-    RelayFrameDataSet frames{30};
+    RelayFrameDataSet frames;
     BattleClient client;
     BattleRelayInput input;
     BattleRelayStep step;
@@ -230,9 +240,13 @@ TEST(UdpSocket, CarriesDatagramsBothWays) {
   ASSERT_TRUE(socket.Create("127.0.0.1", ntohs(address.sin_port), greet));
   char bytes[8];
   ASSERT_EQ(recvfrom(server, bytes, sizeof bytes, 0, reinterpret_cast<sockaddr*>(&address), &size), 2);
-  for (int32_t i = 0; i < 2; ++i) sendto(server, bytes, 2, 0, reinterpret_cast<sockaddr*>(&address), size);
+  const int stranger = ::socket(AF_INET, SOCK_DGRAM, 0);
+  for (int sender : {server, stranger, server}) {
+    sendto(sender, bytes, 2, 0, reinterpret_cast<sockaddr*>(&address), size);
+  }
   socket.Update();
-  EXPECT_EQ(received, "hi|hi|");
+  EXPECT_EQ(received, "hi|hi|") << "what strangers send is no word of the server";
+  close(stranger);
   close(server);
 }
 

@@ -40,6 +40,7 @@ class TestRelay {
   }
 
   uint32_t SpeedUp = 10;
+  bool IsSlow = false;            // the battle has 15 frames in a second
   bool IsSilent = false;          // no answers, no frames
   std::vector<uint8_t> Received;  // the commands of all packets that came
 
@@ -107,6 +108,7 @@ class TestRelay {
     CSRelayLoginRoomRes& res = *pkg->Body->RelayLoginRoomRes;
     res.RoomInfo = req.RoomInfo;
     res.Fps = 15;
+    res.SlowMode = IsSlow;
     res.SpeedUp = static_cast<int32_t>(SpeedUp);
     res.AllPlayerInfo->PlayerCount = static_cast<uint8_t>(m_roles.size());
     for (size_t i = 0; i < m_roles.size(); ++i) {

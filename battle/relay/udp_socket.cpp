@@ -57,18 +57,21 @@ bool UdpSocket::SendTo(std::span<const uint8_t> data) {
   return false;
 }
 
-// A datagram that doesn't fit is none of ours. The handler may close the socket.
+// A datagram that doesn't fit, or that the server hasn't sent, is none of ours. The handler may close the socket.
+// It isn't tied to the server's address by the system, for players move from one network into another.
 void UdpSocket::Update() {
   uint8_t buffer[2048];
   while (m_socket >= 0) {
-    const ssize_t size = recv(m_socket, buffer, sizeof buffer, MSG_TRUNC);
+    NetAddress sender{.Length = sizeof sender.Address};
+    const ssize_t size = recvfrom(m_socket, buffer, sizeof buffer, MSG_TRUNC,
+                                  reinterpret_cast<sockaddr*>(&sender.Address), &sender.Length);
     if (size < 0) {
       if (errno != EAGAIN && errno != EWOULDBLOCK) {
         BLogger::Warning("socket receive failed: {0}, {1}", errno, std::strerror(errno));
       }
       return;
     }
-    if (size > 0 && size <= static_cast<ssize_t>(sizeof buffer)) {
+    if (size > 0 && size <= static_cast<ssize_t>(sizeof buffer) && sender == m_server) {
       m_handleRead(std::span(buffer, static_cast<size_t>(size)));
     }
   }

@@ -1,6 +1,7 @@
 #include "net/socket/net_address.h"
 
 #include <netdb.h>
+#include <netinet/in.h>
 
 #include <cstring>
 
@@ -15,6 +16,18 @@ bool Pick(const std::vector<NetAddress>& all, bool v6, std::vector<NetAddress>& 
   return true;
 }
 }  // namespace
+
+bool NetAddress::operator==(const NetAddress& other) const {
+  if (Address.ss_family != other.Address.ss_family) return false;
+  if (IsV6()) {
+    const auto& one = reinterpret_cast<const sockaddr_in6&>(Address);
+    const auto& two = reinterpret_cast<const sockaddr_in6&>(other.Address);
+    return one.sin6_port == two.sin6_port && !std::memcmp(&one.sin6_addr, &two.sin6_addr, sizeof one.sin6_addr);
+  }
+  const auto& one = reinterpret_cast<const sockaddr_in&>(Address);
+  const auto& two = reinterpret_cast<const sockaddr_in&>(other.Address);
+  return one.sin_port == two.sin_port && one.sin_addr.s_addr == two.sin_addr.s_addr;
+}
 
 std::vector<NetAddress> NetUtil::Resolve(const std::string& host, int32_t port, std::string& error) {
   addrinfo hints{};

@@ -11,6 +11,7 @@ struct NetAddress {
   socklen_t Length = 0;
 
   bool IsV6() const { return Address.ss_family == AF_INET6; }
+  bool operator==(const NetAddress& other) const;  // the same host and port
 };
 
 struct NetUtil {

@@ -25,7 +25,7 @@ bool RelayBattleMgr::StartRelayLevel(const Room& room) {
   m_room = room;
   m_client = std::make_unique<BattleClient>(BattleStep::Clock::Plain<RealTime>());
   m_client->RegEventHandle(BattleClient::EventHandler::Of<&RelayBattleMgr::OnClientEventHandle>(this));
-  m_relaySource = std::make_unique<RelayFrameDataSet>(BattleCoreSys::Instance().FixedFps());
+  m_relaySource = std::make_unique<RelayFrameDataSet>();
   const uint64_t role = CurPlayer() ? CurPlayer()->roleid : 0;
   if (!m_client->Connect(
           {.server = room.host, .port = room.port, .roomId = room.roomId, .roomSeq = room.roomSeq, .roleId = role},
