@@ -125,18 +125,22 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     if (!HasWantedHp(victim)) return;
     const bool isChosen = Context().Next01() <= hit.m_random;
     if (!isChosen && hit.m_rollType == SkillElemRuleRollType::Normal) return;
+    if (IsShotWaiting()) return;
     m_victim = victim;
     m_victimShootId = isChosen ? hit.m_shootId : hit.m_shootId2;
     Delay(TimerAction::Of<&SkillRepeatRuleEventHandle::RaiseVictimShot>(this));
   }
 
+  // Only one at a time waits for its delay.
+  bool IsShotWaiting() const {
+    if (FTimer::IsNull(m_delayTriggerTimer)) return false;
+    Context().Report(ReportLevel::Warning, "Delay Trigger timer is not null.maybe other skill is running");
+    return true;
+  }
   void Delay(const TimerAction& raise) {
     const FP delay = m_elemData.m_hitRandomTriggerHit.m_delayTime;
     if (delay == FP::Zero) return raise();
-    if (!FTimer::IsNull(m_delayTriggerTimer)) {
-      return Context().Report(ReportLevel::Warning,
-                              "Delay Trigger timer is not null.maybe other skill is running");
-    }
+    if (IsShotWaiting()) return;
     m_delayTriggerTimer = Context().timerMgr->CreateOnceTimer("delayTriggerTimer", delay, raise);
   }
   void RaiseShots() {

@@ -231,6 +231,22 @@ TEST_F(RuleEvents, AnswerOtherEvents) {
   }
 }
 
+TEST_F(RuleEvents, KeepTheVictimWhileAShotWaits) {
+  Rule().m_eventType = Type::RuleHitRandomTriggerHit;
+  Rule().m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+  Rule().m_triggleRepeat.m_eventType = Event::KillTarget;
+  Rule().m_hitRandomTriggerHit.m_random = 2;
+  Rule().m_hitRandomTriggerHit.m_shootId = 1;
+  Rule().m_hitRandomTriggerHit.m_delayTime = FP::Half;
+  TestWorld world;
+  Play(world, 2, SkillType::ATTACH_SKILL);
+  for (ActorEntity* victim : monsters) {
+    world.Hero().Caster->RepeatMgr().TriggerKillTargetEvent(skill, 0, victim, 0, 0);
+  }
+  world.Seconds(1);
+  EXPECT_EQ(Raised(), "0") << "the second victim doesn't take the place of the first one";
+}
+
 // A monster hits a pea of level 2 and a hybrid.
 TEST(RuleEventsOnPlants, ChangeThem) {
   using Effect = SkillSpecialEffectType;
