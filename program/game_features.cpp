@@ -2,10 +2,10 @@
 
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "features/chat/chat_sys.h"
-#include "features/friend/friend_mgr.h"
-#include "features/friend/friend_net_msg_mgr.h"
 #include "features/mail/mail_data_mgr.h"
+#include "game/chat/chat_sys.h"
+#include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/later/later_features.h"

@@ -8,8 +8,8 @@
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "game/event/IBattleLogicEvent.h"
-#include "game/player/tips.h"
 #include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
 
 using namespace BattleCore;
 

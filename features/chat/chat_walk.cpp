@@ -1,7 +1,7 @@
 #include "features/chat/chat_walk.h"
 
 #include "client/walk/walker.h"
-#include "features/chat/chat_sys.h"
+#include "game/chat/chat_sys.h"
 
 bool WalkChat(Walker& player) {
   constexpr int32_t kLocalWorld = 4;

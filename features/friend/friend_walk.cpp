@@ -1,7 +1,7 @@
 #include "features/friend/friend_walk.h"
 
 #include "client/walk/walker.h"
-#include "features/friend/friend_mgr.h"
+#include "game/friends/friend_mgr.h"
 #include "game/text/text_config_mgr.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "features/friend/friend_windows.h"
 
-#include "features/friend/friend_mgr.h"
 #include "features/friend/friend_pages.h"
 #include "features/friend/friend_ui.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
+#include "game/friends/friend_mgr.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/window_classes.h"
 

@@ -1,6 +1,6 @@
 #include "game/func_open/func_open_mgr.h"
+#include "game/text/tips.h"
 
-#include "core/service/upcalls.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -29,7 +29,7 @@ bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   bool isOpen = m_openFuncList.Contains(funcType);
   if (isOpen || !showTips) return isOpen;
   std::string text = ActorHelper::GetNotOpenTipsDesc(funcType);
-  if (!text.empty()) Upcall<IUiUpcalls>().ShowTipMsg(text);
+  if (!text.empty()) ShowTip(text);
   return false;
 }
 

@@ -24,7 +24,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
-#include "game/player/tips.h"
+#include "game/text/tips.h"
 #include "proto/shop.h"
 
 using ResDef::ActivityType;

@@ -5,8 +5,8 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/jump_actions.h"
-#include "game/player/tips.h"
 #include "game/tables/config_managers.h"
+#include "game/text/tips.h"
 
 using ResDef::GetGoodsWayConfig;
 

@@ -1,4 +1,5 @@
 #include "game/net/qex_util.h"
+#include "game/text/tips.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -31,7 +32,7 @@ bool IsShared(const std::string& folder) {
 
 bool QexUtil::ReportError(CSMsgResult result, bool isMissing, std::string_view type, std::string_view fullType) {
   auto report = [&](std::string_view line) {
-    Upcall<IUiUpcalls>().ShowTipMsg(Format("{0}{1}", TextConfigMgr::GetText(20010138), type));
+    ShowTip(Format("{0}{1}", TextConfigMgr::GetText(20010138), type));
     VqLogger::Error(line, fullType);
   };
   if (isMissing) report("package {0} null!");

@@ -14,7 +14,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
-#include "game/player/tips.h"
+#include "game/text/tips.h"
 
 using namespace BattleCore;
 

@@ -1,6 +1,5 @@
-#include "features/chat/emoji.h"
+#include "game/chat/emoji.h"
 
-#include "features/chat/chat_config_mgr.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -9,7 +8,6 @@
 #include "proto/guide.h"
 
 void EmojiNetMgr::Init() {
-  ChatConfigMgr::Instance();  // texts draw emoji from now on
   RegCmdHandle<&EmojiNetMgr::NotifyUsingEmojiData>(this);
   RegCmdHandle<&EmojiNetMgr::NotifyEmojiData>(this);
 }

@@ -1,22 +1,20 @@
-#include "features/chat/chat_sys.h"
+#include "game/chat/chat_sys.h"
+#include "game/text/tips.h"
 
 #include <algorithm>
 
-#include "features/chat/chat_config_mgr.h"
-#include "features/chat/chat_link.h"
-#include "features/friend/friend_mgr.h"
+#include "game/chat/chat_config_mgr.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/friends/friend_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/save/save_records.h"
-#include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
-#include "ui/window/ui_sys.h"
 
 namespace {
 enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
@@ -45,14 +43,12 @@ bool CheckOpenChapter(int32_t channel) {
   bool isOpen =
       chapter == 0 || CurPlayer()->GetMaxPassChapterID(ResDef::LevelDifficultType::DifficultNormal,
                                                        ResDef::ChapterType::CHAPTER_TYPE_NORMAL) >= chapter;
-  if (!isOpen) UISys::Mgr().ShowTipMsg(kNotYet);
+  if (!isOpen) ShowTip(kNotYet);
   return isOpen;
 }
 }  // namespace
 
 bool ChatSys::OnInit() {
-  ChatConfigMgr::Instance();
-  UseChatLinks();
   RegCmdHandle<&ChatSys::HandleChatNotifySpeak>(this);
   RegCmdHandle<&ChatSys::HandleChatMsgRes>(this);
   return true;
@@ -98,7 +94,7 @@ ChatList ChatSys::GetPrivateChannalListData() const {
 
 void ChatSys::CreatePrivateChatChannal(const ChatBaseData& peer) {
   constexpr int32_t kIsBlocked = 20070016;
-  if (FriendMgr::Instance().IsBlack(peer.roleId)) return UISys::Mgr().ShowTipMsg(kIsBlocked);
+  if (FriendMgr::Instance().IsBlack(peer.roleId)) return ShowTip(kIsBlocked);
   if (!m_privateChatDic.Contains(peer.roleId)) m_privateChatDic[peer.roleId].push_back(MakeRef<ChatData>(peer));
 }
 

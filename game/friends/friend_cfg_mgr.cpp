@@ -1,4 +1,4 @@
-#include "features/friend/friend_cfg_mgr.h"
+#include "game/friends/friend_cfg_mgr.h"
 
 FriendCfgMgr::FriendCfgMgr() = default;
 

@@ -1,4 +1,4 @@
-// Another player as the friend windows show him.
+// Another player as the friend windows show him, and their pages.
 #pragma once
 
 #include "base/list.h"
@@ -22,6 +22,8 @@ struct ContactsData : RefCounted {
   uint16_t sendCnt = 0;  // gifts to him today
   uint16_t RecvCnt = 0;  // gifts from him today
 };
+
+enum class FriendUITabType : int32_t { Friend, Apply, Add, Black };
 
 using ContactList = List<Ref<ContactsData>>;
 

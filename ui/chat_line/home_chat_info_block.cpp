@@ -1,9 +1,10 @@
-#include "features/chat/home_chat_info_block.h"
+#include "ui/chat_line/home_chat_info_block.h"
 
+#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
-#include "features/chat/chat_sys.h"
-#include "features/chat/chat_windows.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
+#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 
@@ -42,12 +43,11 @@ void HomeChatInfoBlock::OnUpdate() {
 }
 
 void HomeChatInfoBlock::OnClick(Handle<HomeChatInfoBlock>) {
-  ChatShowData shown;
-  if (m_newest) {
-    shown.chatType = static_cast<uint32_t>(m_newest->Channel());
-    shown.roleID = m_newest->IsPrivate() ? m_newest->roleID() : 0;
-    shown.worldID = static_cast<uint32_t>(m_newest->Partner().WorldID);
-    shown.uin = m_newest->Partner().Uin;
-  }
-  OpenChat(shown);
+  if (!Upcall<IUiUpcalls>().ShowWindow("ChatUI", false, {}) || !m_newest) return;
+  auto shown = MakeRef<ChatShowData>();
+  shown->chatType = static_cast<uint32_t>(m_newest->Channel());
+  shown->roleID = m_newest->IsPrivate() ? m_newest->roleID() : 0;
+  shown->worldID = static_cast<uint32_t>(m_newest->Partner().WorldID);
+  shown->uin = m_newest->Partner().Uin;
+  GameEvent::Get<IChatUI>().SeletChatTbale(shown);
 }

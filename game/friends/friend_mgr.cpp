@@ -1,13 +1,13 @@
-#include "features/friend/friend_mgr.h"
+#include "game/friends/friend_mgr.h"
 
 #include <algorithm>
 #include <tuple>
 
-#include "features/friend/friend_cfg_mgr.h"
-#include "features/friend/friend_net_msg_mgr.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/game_event.h"
+#include "game/friends/friend_cfg_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"

@@ -1,4 +1,4 @@
-#include "features/chat/chat_data.h"
+#include "game/chat/chat_data.h"
 
 #include "base/format.h"
 #include "core/language/localization_manager.h"

@@ -1,18 +1,11 @@
-#include "features/friend/friend_net_msg_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
+#include "game/text/tips.h"
 
-#include "core/log/b_logger.h"
-#include "features/friend/friend_mgr.h"
+#include "core/log/vq_logger.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/game_event.h"
+#include "game/friends/friend_mgr.h"
 #include "game/net/request.h"
-#include "ui/window/ui_sys.h"
-
-namespace {
-template <class... A>
-void ShowTip(int32_t textId, const A&... arguments) {
-  UISys::Mgr().ShowTipMsg(textId, arguments...);
-}
-}  // namespace
 
 void FriendNetMsgMgr::Init() {
   FriendMgr& friends = FriendMgr::Instance();
@@ -108,7 +101,7 @@ void FriendNetMsgMgr::FriendDelBlackReq(uint64_t roleId) {
 void FriendNetMsgMgr::SendDeleteFriendReq(const List<uint64_t>& roleIds) {
   Request<net::CSFriendDelReq> request;
   int32_t most = request->DelRoleIDList.Max();
-  if (roleIds.Count() > most) BLogger::EditorFatal("DelRoleIDList 数组超过最大值");
+  if (roleIds.Count() > most) VqLogger::EditorFatal("DelRoleIDList 数组超过最大值");
   int32_t count = std::min(roleIds.Count(), most);
   for (int32_t i = 0; i < count; ++i) request->DelRoleIDList[i] = roleIds[i];
   request->DelRoleIDCnt = static_cast<uint32_t>(count);

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "core/singleton/logic_sys.h"
-#include "features/friend/contacts_data.h"
+#include "game/friends/contacts_data.h"
 
 class FriendMgr : public BaseLogicSys<FriendMgr> {
  public:

@@ -7,7 +7,7 @@
 #include "base/list.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
-#include "features/chat/chat_data.h"
+#include "game/chat/chat_data.h"
 
 namespace net {
 struct CSChatDelRes;

@@ -1,7 +1,6 @@
-#include "features/chat/chat_config_mgr.h"
+#include "game/chat/chat_config_mgr.h"
 
 #include "game/text/text_config_mgr.h"
-#include "ui/rich_text/rich_text_cfg_helper.h"
 
 ChatConfigMgr::ChatConfigMgr() {
   LoadChatFaceConfig();
@@ -13,15 +12,21 @@ void ChatConfigMgr::LoadChatFaceConfig() {
   for (Ptr<const ResDef::ChatExpressionConfig> row : m_chatFaces.RawList()) {
     bool isOffered = row->IsChat == 1 && !m_chatFacesList.Contains(row->FormatStr);
     if (isOffered) m_chatFacesList.push_back(row->FormatStr);
-    RichTextCfgHelper::AddExpressData(row->FormatStr, row->IconName, row->FrameNo);
   }
 }
 
 void ChatConfigMgr::LoadBattleEmojiRes() {
   for (Ptr<const ResDef::MultiplayerExpressionConfig> row : m_battleEmoji.RawList()) {
     if (row->FrameNo == 1 && row->ChatType == 0) m_battleEmojiList.push_back(row);
-    RichTextCfgHelper::AddExpressData(row->FormatStr, row->IconName, row->FrameNo);
   }
+}
+
+List<EmojiPicture> ChatConfigMgr::GetEmojiPictures() {
+  List<EmojiPicture> pictures;
+  auto add = [&](const auto& row) { pictures.push_back({row.FormatStr, row.IconName, row.FrameNo}); };
+  for (Ptr<const ResDef::ChatExpressionConfig> row : m_chatFaces.RawList()) add(*row);
+  for (Ptr<const ResDef::MultiplayerExpressionConfig> row : m_battleEmoji.RawList()) add(*row);
+  return pictures;
 }
 
 int32_t ChatConfigMgr::GetChatParam(int32_t id) {

@@ -1,8 +1,8 @@
 // The newest message in one line, for pages of the main screen. A tap opens the chat where it was said.
 #pragma once
 
-#include "features/chat/chat_data.h"
-#include "features/chat/chat_ui.h"
+#include "game/chat/chat_data.h"
+#include "ui/chat_line/chat_line_ui.h"
 #include "ui/window/ui_event_item.h"
 
 struct HomeChatInfoBlock : Bound<HomeChatInfoBlock, HomeChatInfoBlockView, UIEventItem<HomeChatInfoBlock>> {

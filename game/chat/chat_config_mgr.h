@@ -1,10 +1,17 @@
-// The tables of the chat. Once this exists, every rich text draws the emoji of the tables.
+// The tables of the chat: its limits, its emoji, and why somebody can be reported.
 #pragma once
 
 #include "base/list.h"
 #include "config/rows/chat.h"
 #include "config/tables/res_dictionary.h"
 #include "core/singleton/singleton.h"
+
+// One of the pictures that an emoji shows in turn.
+struct EmojiPicture {
+  std::string Format;  // the emoji as messages hold it, with its brackets
+  std::string Icon;
+  int32_t FrameNo = 0;
+};
 
 class ChatConfigMgr : public Singleton<ChatConfigMgr> {
  public:
@@ -16,7 +23,9 @@ class ChatConfigMgr : public Singleton<ChatConfigMgr> {
     return m_reportReasonDict.Data();
   }
 
-  // As messages hold them, with their brackets.
+  // Of the chat and of battles, in the order of the tables.
+  List<EmojiPicture> GetEmojiPictures();
+  // Those that the chat offers, as messages hold them.
   const List<std::string>& GetChatFaceFormats() const { return m_chatFacesList; }
   // One row for each that players can send in a battle.
   const List<Ptr<const ResDef::MultiplayerExpressionConfig>>& GetBattleEmojiList() const {
