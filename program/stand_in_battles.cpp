@@ -24,6 +24,7 @@ void FillPlayer(net::CSBattlePlayerData& player) {
   player.RoleID = CurPlayer()->roleid;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
   base.PlayerLevel = 1;
+  base.BodyType = static_cast<uint8_t>(CurPlayer()->BodyType);
   base.AttrData->Atk = 10;
   base.AttrData->Hp = 100;
   for (uint32_t plant : {1, 2}) {
@@ -54,7 +55,10 @@ std::string Result(bool isWin) {
     result.Stage = result.MaxStage = result.StartStage = 1;
     result.IsFinChapter = isWin;
     result.PlayerCount = 1;
-    result.PlayerStatDataList[0]->PlayerShowData->RoleID = CurPlayer()->roleid;
+    net::CSRoleBaseShowData& role = *result.PlayerStatDataList[0]->PlayerShowData;
+    role.RoleID = CurPlayer()->roleid;
+    role.RoleName = CurPlayer()->roleName;
+    role.Sex = static_cast<uint8_t>(CurPlayer()->BodyType);
     net::CSBootyAwardList& rewards = *result.BootyAwardList;
     for (int32_t item : {3001, 3004, 3010}) {
       net::CSBootyAwardItem& reward = *rewards.AwardItem[rewards.AwardItemCnt++];

@@ -17,6 +17,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/event_trigger.h"
 #include "features/skill_offer/skill_offer_ui.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/tables/battle_config_managers.h"
@@ -99,6 +100,11 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     look.Down.Add<&BattleLvUpRandomSkillUI::OnPointerDown>(this);
     look.Up.Add<&BattleLvUpRandomSkillUI::OnPointerUp>(this);
   }
+  // Offers are numbered anew in each battle, so none outlives its own.
+  void RegisterEvent() override {
+    AddUIEvent<&BattleLvUpRandomSkillUI::OnBattleLeft>(IBattleUI_Event::CloseAllBattleUI);
+    AddUIEvent<&BattleLvUpRandomSkillUI::Close>(IBattleLogicEvent_Event::OnBattleFinish);
+  }
   void OnCreate() override {
     UIButton::PlaySound(kOpenSound);
     GameEvent::Get<IBattleUI>().OnRandomSkillUIShow();
@@ -145,6 +151,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   }
 
  private:
+  void OnBattleLeft(bool) { Close(); }
   static Routine Appear(BattleLvUpRandomSkillUI* self) {
     for (Handle<Card> card : self->m_cards) card->SetActiveAnimGo(false);
     for (size_t i = 0; i < self->m_cards.size(); ++i) {

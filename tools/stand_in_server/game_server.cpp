@@ -38,13 +38,13 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint32_t gold) {
+std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint8_t sex, uint32_t gold) {
   Out out;
   out.U64(role).U32(1001).U32(uin).Text(name);
-  out.U32(0).U8(1).U16(5).U16(0).U32(120);          // head, sex, level, VIP level, experience
+  out.U32(1).U8(sex).U16(5).U16(0).U32(120);        // head, sex, level, VIP level, experience
   out.U32(900).U32(900).U32(30).U32(gold).U32(60);  // two fight values, diamonds, gold, stamina
   out.U32(Now()).U32(kOpenSince).U8(1);             // last login, creation, guide finished
-  out.Text("").U8(1).Text("").U32(0).U32(0);        // signature, head
+  out.Text("").U8(sex).Text("").U32(0).U32(0);        // signature, head
   out.U8(0).U32(0).U32(Now()).U16(kServerId);       // month card, stamina, world
   out.U32(0).U32(0).U32(0).U64(0).Text("");         // payments, title, likes, league
   return out.Done();
@@ -71,10 +71,11 @@ void GameServer::AddUsualAnswers() {
   });
   Answer(kRoleCreate, 2004, [this](const Packet& request) {
     In in(request.Body);
-    in.U32();
-    in.U16();
+    in.U32();  // head
+    uint8_t sex = in.U8();
+    in.U8();  // body
     std::string name = in.Text();
-    m_roles[m_asking->Uin] = name;
+    m_roles[m_asking->Uin] = {name, sex};
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
   Answer(kOpenFunctions, 3014, [](const Packet&) {
@@ -109,7 +110,8 @@ void GameServer::GiveGold(uint32_t gold) {
 }
 
 std::string GameServer::RoleData(uint32_t uin) const {
-  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin));
+  const Role& role = m_roles.at(uin);
+  std::string base = BaseData(uin, RoleOf(uin), role.Name, role.Sex, GoldOf(uin));
   return Out().U8(1).Raw(base).Zeros(8).Done();
 }
 
@@ -164,7 +166,7 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   bool returns = in.U8() != 0;
 
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
-  if (welcome && m_settings.HasRole) m_roles.emplace(uin, "Gardener " + std::to_string(uin));
+  if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});
   bool hasRole = welcome && m_roles.contains(uin);
   bool resumed = returns && m_playing.contains(uin);
   Out out;

@@ -95,7 +95,11 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
-  std::map<uint32_t, std::string> m_roles;  // names, by account
+  struct Role {
+    std::string Name;
+    uint8_t Sex = 1;
+  };
+  std::map<uint32_t, Role> m_roles;         // by account
   std::map<uint32_t, uint32_t> m_gold;      // by account, when it isn't the usual
   std::set<uint32_t> m_playing;             // accounts whose role was in play when the line broke, or still is
   std::vector<Packet> m_requests;
