@@ -1,4 +1,4 @@
-#include "core/resources/ui_widget_depend_mgr.h"
+#include "core/resources/web/ui_widget_depend_mgr.h"
 
 #include "base/text.h"
 #include "core/bundle/asset_bundle_util.h"

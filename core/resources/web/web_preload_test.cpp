@@ -1,9 +1,9 @@
 // Web builds: everything is announced and fetched before it is used.
 #include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/resources/test_bundles.h"
-#include "core/resources/ui_widget_depend_mgr.h"
 #include "core/resources/vq_resources.h"
-#include "core/resources/webgl_helper_imp.h"
+#include "core/resources/web/ui_widget_depend_mgr.h"
+#include "core/resources/web/webgl_helper_imp.h"
 #include "core/vfs/web_driver.h"
 #include "engine/content/content.h"
 #include "engine/web/scripted_web.h"

@@ -1,7 +1,7 @@
 // What web builds must fetch before a window can be built: the window itself and the widgets that it will make.
 #pragma once
 
-#include "core/resources/vq_webgl_helper.h"
+#include "core/resources/web/vq_webgl_helper.h"
 
 class IUIDepend {
  public:

@@ -6,7 +6,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
-#include "core/resources/vq_ui_depend.h"
+#include "core/resources/web/vq_ui_depend.h"
 #include "core/singleton/singleton.h"
 
 struct UIDependData {

@@ -1,4 +1,4 @@
-#include "core/resources/webgl_helper_imp.h"
+#include "core/resources/web/webgl_helper_imp.h"
 
 #include "core/resources/asset_bundle_loader.h"
 

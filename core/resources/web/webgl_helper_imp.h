@@ -4,7 +4,7 @@
 
 #include "base/dict.h"
 #include "base/routine.h"
-#include "core/resources/vq_webgl_helper.h"
+#include "core/resources/web/vq_webgl_helper.h"
 #include "core/singleton/b_behaviour_singleton.h"
 
 // What both share: the entries since the last BeginPreload.
