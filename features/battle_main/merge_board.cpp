@@ -29,7 +29,7 @@ void BattleMergeUIWidget::RegisterEvent() {
 void BattleMergeUIWidget::OnCreate() { OnAwaitingItemChg(false); }
 
 void BattleMergeUIWidget::OnDestroy() {
-  if (m_curDragItem) BattleSys::Instance().SetPlayerIsCtrlMerge(false);
+  if (m_curDragItem) BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
 }
 
 void BattleMergeUIWidget::OnUpdate() {

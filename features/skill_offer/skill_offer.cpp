@@ -146,7 +146,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     BattleNetMgr::Instance().BattleFreqLimitReq(key, Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ReRand>(this));
   }
   void OnToggleAutoChange(bool isOn) {
-    Battles().SetAutoSelectSkill(isOn);
+    Battles().Offers.SetAutoSelectSkill(isOn);
     CountDown(isOn);
   }
 
@@ -162,7 +162,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   }
 
   void Pause(bool isPaused) {
-    if (StopsBattle()) Battles().PauseGame(isPaused);
+    if (StopsBattle()) Battles().Speed.PauseGame(isPaused);
   }
 
   void ClickItem(Handle<Card> card) {
@@ -199,8 +199,8 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     const auto row = chapter ? LevelCfgMgr::Instance().GetChapterCfg(chapter->ChapterID) : nullptr;
     const bool isOffered = !StopsBattle() || (row && row->IsCanAutoLearnSkill == 1);
     m_toggleAuto->GetNode()->SetActive(isOffered);
-    m_toggleAuto->SetIsOnSilently(Battles().IsAutoSelectSkill());
-    CountDown(isOffered && Battles().IsAutoSelectSkill());
+    m_toggleAuto->SetIsOnSilently(Battles().Offers.IsAutoSelectSkill());
+    CountDown(isOffered && Battles().Offers.IsAutoSelectSkill());
   }
   void CountDown(bool isOn) {
     GameTimerMgr::Instance().DestroyTimer(m_autoTimer);

@@ -2,7 +2,7 @@
 //
 //   void RegisterMailWindows() { RegisterWindows<MailUI, MailContentUI, MailLinkUI>(); }
 //
-// The program calls those functions in program/game_windows.cpp. A test opens and closes every class.
+// The program calls those functions. A test opens and closes every class.
 #pragma once
 
 #include <vector>

@@ -25,10 +25,7 @@ bool BattleSys::OnInit() {
   return true;
 }
 
-void BattleSys::OnRoleLogout() {
-  m_playerIsCtrlMerge = false;
-  m_lastCtrlEndTime = 0;
-}
+void BattleSys::OnRoleLogout() { Offers.ForgetDrag(); }
 
 void BattleSys::SetBattleState(ClientBattleState state) {
   if (m_battleState == state) return;
