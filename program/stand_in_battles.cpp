@@ -70,6 +70,27 @@ std::string Result(bool isWin) {
 }
 
 template <class T>
+Ref<T> Read(const stand_in::Packet& packet) {
+  Ref<T> message = MakeRef<T>();
+  ProtoBase::PbReadBuf bytes(reinterpret_cast<const uint8_t*>(packet.Body.data()),
+                             static_cast<int32_t>(packet.Body.size()));
+  stand_in::Require(message->unpack(bytes) == 0, "a message that can't be read");
+  return message;
+}
+
+// A real server plays the battle again; here its beginning has to be the one that was opened.
+void CheckEnd(const net::CSLevelFinStageReq& ended, int32_t seed) {
+  using stand_in::Require;
+  const net::CSLevelFinStageClientData& data = *ended.ClientData;
+  const net::CSBattleRunCheckData& end = *data.PlayerRunCheckData;
+  Require(data.BattleVersion == stand_in::kBattleVersion, "another version of the battle");
+  Require(data.StartParam->LevelID == kLevel && data.StartParam->RandomSeed == seed, "not the stage that is open");
+  Require(data.StartParam->Fps > 0 && data.InputData->DataSize > 0, "a battle without its input");
+  Require(end.PlayerCount == 1 && end.PlayerRunData[0]->RoleID == CurPlayer()->roleid, "somebody else's battle");
+  Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
+}
+
+template <class T>
 uint16_t Number() {
   return static_cast<uint16_t>(T::kCommand);
 }
@@ -78,17 +99,17 @@ uint16_t Number() {
 
 void AddBattles(stand_in::GameServer& server) {
   using stand_in::Packet;
-  server.Answer(Number<net::CSStartChapterReq>(), Number<net::CSStartChapterRes>(), [&server](const Packet&) {
-    static int32_t seed = 0;
-    server.Tell(Number<net::CSLevelNotifyEnterStage>(), Stage(++seed));
-    return Packed<net::CSStartChapterRes>([](auto& reply) { reply.Chapter->ChapterID = kChapter; });
-  });
+  auto seed = std::make_shared<int32_t>(0);  // of the stage that was opened last
   server.Answer(
-      Number<net::CSLevelFinStageReq>(), Number<net::CSLevelFinStageRes>(), [&server](const Packet& request) {
-        Ref<net::CSLevelFinStageReq> ended = MakeRef<net::CSLevelFinStageReq>();
-        ProtoBase::PbReadBuf bytes(reinterpret_cast<const uint8_t*>(request.Body.data()),
-                                   static_cast<int32_t>(request.Body.size()));
-        ended->unpack(bytes);
+      Number<net::CSStartChapterReq>(), Number<net::CSStartChapterRes>(), [=, &server](const Packet& asked) {
+        stand_in::Require(Read<net::CSStartChapterReq>(asked)->Chapter->ChapterID > 0, "no chapter to start");
+        server.Tell(Number<net::CSLevelNotifyEnterStage>(), Stage(++*seed));
+        return Packed<net::CSStartChapterRes>([](auto& reply) { reply.Chapter->ChapterID = kChapter; });
+      });
+  server.Answer(
+      Number<net::CSLevelFinStageReq>(), Number<net::CSLevelFinStageRes>(), [=, &server](const Packet& asked) {
+        Ref<net::CSLevelFinStageReq> ended = Read<net::CSLevelFinStageReq>(asked);
+        CheckEnd(*ended, *seed);
         server.Tell(Number<net::CSNotifyFinChapter>(), Result(ended->ClientData->PlayerRunCheckData->IsWin));
         return Packed<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
       });

@@ -8,7 +8,9 @@
 #include "program/stand_in_battles.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
-    : m_server({.PacketKey = Settings::Get("packet_key"), .HasRole = false}) {
+    : m_server({.PacketKey = Settings::Get("packet_key"),
+                .HasRole = false,
+                .BattleVersion = stand_in::kBattleVersion}) {
   AddBattles(m_server);
   SetWebAnswers(std::move(webAnswers));
   Frame::OnInput.Add<&StandInWorld::Serve>(this);

@@ -44,7 +44,7 @@ std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint8
   out.U32(1).U8(sex).U16(5).U16(0).U32(120);        // head, sex, level, VIP level, experience
   out.U32(900).U32(900).U32(30).U32(gold).U32(60);  // two fight values, diamonds, gold, stamina
   out.U32(Now()).U32(kOpenSince).U8(1);             // last login, creation, guide finished
-  out.Text("").U8(sex).Text("").U32(0).U32(0);        // signature, head
+  out.Text("").U8(sex).Text("").U32(0).U32(0);      // signature, head
   out.U8(0).U32(0).U32(Now()).U16(kServerId);       // month card, stamina, world
   out.U32(0).U32(0).U32(0).U64(0).Text("");         // payments, title, likes, league
   return out.Done();
@@ -75,6 +75,7 @@ void GameServer::AddUsualAnswers() {
     uint8_t sex = in.U8();
     in.U8();  // body
     std::string name = in.Text();
+    Require(!name.empty() && (sex == 1 || sex == 2), "a role without a name or a body");
     m_roles[m_asking->Uin] = {name, sex};
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
@@ -164,6 +165,10 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   in.Text();
   std::string key = in.Text();
   bool returns = in.U8() != 0;
+  if (m_settings.BattleVersion != 0) {
+    in.U8();  // network
+    Require(in.U32() == static_cast<uint32_t>(m_settings.BattleVersion), "another version of the battle");
+  }
 
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
   if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});

@@ -17,11 +17,14 @@ namespace stand_in {
 // What happens to a frame on its way out.
 enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
 
+constexpr int32_t kBattleVersion = 1;  // of the battle's rules, as the sample tables have it
+
 struct GameServerSettings {
   int32_t Port = 0;  // 0: any free one
   std::string PacketKey{};
-  std::string LoginKey{};  // empty: every key is let in
-  bool HasRole = true;     // accounts come with a role
+  std::string LoginKey{};     // empty: every key is let in
+  bool HasRole = true;        // accounts come with a role
+  int32_t BattleVersion = 0;  // 0: every version is let in
 };
 
 class GameServer {
@@ -99,9 +102,9 @@ class GameServer {
     std::string Name;
     uint8_t Sex = 1;
   };
-  std::map<uint32_t, Role> m_roles;         // by account
-  std::map<uint32_t, uint32_t> m_gold;      // by account, when it isn't the usual
-  std::set<uint32_t> m_playing;             // accounts whose role was in play when the line broke, or still is
+  std::map<uint32_t, Role> m_roles;     // by account
+  std::map<uint32_t, uint32_t> m_gold;  // by account, when it isn't the usual
+  std::set<uint32_t> m_playing;         // accounts whose role was in play when the line broke, or still is
   std::vector<Packet> m_requests;
   Mischief m_mischief = Mischief::None;
   int32_t m_mischiefFrames = 0;
