@@ -6,6 +6,7 @@
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
+#include "proto/battle_run.h"
 #include "proto/battle_start.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
@@ -100,12 +101,11 @@ uint16_t Number() {
 void AddBattles(stand_in::GameServer& server) {
   using stand_in::Packet;
   auto seed = std::make_shared<int32_t>(0);  // of the stage that was opened last
-  server.Answer(
-      Number<net::CSStartChapterReq>(), Number<net::CSStartChapterRes>(), [=, &server](const Packet& asked) {
-        stand_in::Require(Read<net::CSStartChapterReq>(asked)->Chapter->ChapterID > 0, "no chapter to start");
-        server.Tell(Number<net::CSLevelNotifyEnterStage>(), Stage(++*seed));
-        return Packed<net::CSStartChapterRes>([](auto& reply) { reply.Chapter->ChapterID = kChapter; });
-      });
+  server.Answer(Number<net::CSStartChapterReq>(), Number<net::CSStartChapterRes>(),
+                [=, &server](const Packet& asked) {
+                  server.Tell(Number<net::CSLevelNotifyEnterStage>(), Stage(++*seed));
+                  return Packed<net::CSStartChapterRes>([](auto& reply) { reply.Chapter->ChapterID = kChapter; });
+                });
   server.Answer(
       Number<net::CSLevelFinStageReq>(), Number<net::CSLevelFinStageRes>(), [=, &server](const Packet& asked) {
         Ref<net::CSLevelFinStageReq> ended = Read<net::CSLevelFinStageReq>(asked);

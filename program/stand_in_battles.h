@@ -1,5 +1,5 @@
-// Battles of the stand-in game server: every chapter is the same garden, and whoever ends it has ended the
-// chapter.
+// Battles of the stand-in game server. Until the tables have levels for each chapter, every chapter is the same
+// garden, and whoever ends it has ended the chapter.
 #pragma once
 
 namespace stand_in {

@@ -26,7 +26,7 @@ bool AccountLoginWidget::LoginAgain() {
 
 // An empty field asks for what belongs into it.
 static bool IsFilled(const Input& field) {
-  if (field.GetText().empty()) ShowTip(field.GetNode()->Find("Hint")->Get<Text>()->GetText());
+  if (field.GetText().empty()) ShowTip(field.GetNode()->Find("Hint")->GetAll<Text>(true).front()->GetText());
   return !field.GetText().empty();
 }
 

@@ -147,7 +147,11 @@ TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {
   GameEvent::Get<ILoginUI>().OnAuthFailed();
   Run(0.1f);
   auto field = [&](const char* name) {
-    return Mgr().GetUIWindowByType("MainLoginUI")->m_go->Find("m_rectContainer/SwitchActFrame")->Find(name)->Get<Input>();
+    return Mgr()
+        .GetUIWindowByType("MainLoginUI")
+        ->m_go->Find("m_rectContainer/SwitchActFrame")
+        ->Find(name)
+        ->Get<Input>();
   };
   std::tuple<const char*, const char*, const char*> cases[] = {
       {"", "", "请输入账号"}, {"", "secret", "请输入账号"}, {"Ada", "", "请输入密码"}, {"Ada", "secret", ""}};

@@ -1,3 +1,4 @@
+#include "config/rows/chat.h"
 #include "config/tables/test_tables.h"
 #include "features/chat/chat_link.h"
 #include "features/chat/chat_windows.h"
@@ -65,5 +66,19 @@ TEST_F(ChatTest, TheNewestMessageLeadsToItsConversation) {
   EXPECT_TRUE(Mgr().GetUIWindowByType("ChatUI"));
   EXPECT_EQ(Chat.curChatChannel, kPrivateChat);
   EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, kMoss);
+}
+
+TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
+  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  Run(0.2f);
+  Hear(4, 9, "Hello, gardeners!");
+  Run(0.2f);
+  Node* bubble = Mgr().GetUIWindowByType("ChatUI")->m_go->Find(
+      "m_rectContainer/m_scrollChat/Content/ChatSelfItem/m_rectContent");
+  Text& words = *bubble->Find("m_richTextContent")->Get<Text>();
+  EXPECT_EQ(words.GetText(), "Hello, gardeners!");
+  EXPECT_GT(words.GetNode()->Size().x, words.PreferredWidth() - 1);
+  EXPECT_GT(words.GetNode()->Size().y, 20);
+  EXPECT_GT(bubble->Size().y, words.GetNode()->Size().y);
 }
 }  // namespace

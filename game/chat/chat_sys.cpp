@@ -1,5 +1,4 @@
 #include "game/chat/chat_sys.h"
-#include "game/text/tips.h"
 
 #include <algorithm>
 
@@ -15,6 +14,7 @@
 #include "game/player/features.h"
 #include "game/save/save_records.h"
 #include "game/text/time_util.h"
+#include "game/text/tips.h"
 
 namespace {
 enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };

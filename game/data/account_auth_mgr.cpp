@@ -1,5 +1,4 @@
 #include "game/data/account_auth_mgr.h"
-#include "game/text/tips.h"
 
 #include "base/text.h"
 #include "core/json/vq_json.h"
@@ -18,6 +17,7 @@
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "net/http/http_request.h"
 #include "net/http/http_request_url.h"
 #include "proto/login.h"

@@ -1,11 +1,11 @@
 #include "game/friends/friend_net_msg_mgr.h"
-#include "game/text/tips.h"
 
 #include "core/log/vq_logger.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/game_event.h"
 #include "game/friends/friend_mgr.h"
 #include "game/net/request.h"
+#include "game/text/tips.h"
 
 void FriendNetMsgMgr::Init() {
   FriendMgr& friends = FriendMgr::Instance();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "game/friends/friend_mgr.h"
 #include "game/friends/friend_net_msg_mgr.h"

@@ -1,10 +1,10 @@
 #include "game/func_open/func_open_mgr.h"
-#include "game/text/tips.h"
 
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
+#include "game/text/tips.h"
 #include "proto/guide.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "game/jump/jump_actions.h"
 
 #include "base/number.h"
+#include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IChatUI.h"

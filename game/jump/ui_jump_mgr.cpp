@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/jump_actions.h"

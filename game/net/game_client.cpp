@@ -1,5 +1,4 @@
 #include "game/net/game_client.h"
-#include "game/text/tips.h"
 
 #include "base/console.h"
 #include "base/format.h"
@@ -16,6 +15,7 @@
 #include "game/net/proto_util.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/command.h"
 #include "proto/login.h"
 

@@ -1,7 +1,7 @@
 #include "game/net/request.h"
-#include "game/text/tips.h"
 
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/command.h"
 
 bool IsRefused(const net::ProtoResult& result) {
