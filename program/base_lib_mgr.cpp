@@ -79,7 +79,7 @@ void BaseLibMgr::InitLib() {
   VqSmallPackage::RegistImp(new SmallPackageImp);
   VqQexLib::RegistImp(new PcLib);
   VqQexAdLib::RegistImp(new PcAds);
-  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));       // no SDK for voices yet
+  VqYoumeIm::RegistImp(new YoumeImImp(nullptr));       // silent until the phone has an SDK for voices
   static auto& s_keys = *new FileKeyStore(KeyPath());  // some runs take it out again
   VqKeyStore::RegistImp(&s_keys);
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);

@@ -7,7 +7,9 @@
 #include "engine/web/scripted_web.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
-    : m_server({.PacketKey = Settings::Get("packet_key"), .HasRole = false}) {
+    : m_server({.PacketKey = Settings::Get("packet_key"),
+                .HasRole = false,
+                .BattleVersion = stand_in::kBattleVersion}) {
   SetWebAnswers(std::move(webAnswers));
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }

@@ -55,9 +55,10 @@ bool Enter(Walker& player) {
   if (!player.Tap("MainLoginUI/m_rectContainer/m_btnStart")) return false;
   if (!player.Until([] { return Walker::IsOpen("InputRoleNameUI") || Walker::IsOpen("GameMainUI"); }))
     return false;
-  if (Walker::IsOpen("InputRoleNameUI") && !MakeRole(player)) return false;
-  if (!player.Until(&IsInGame)) return false;
+  bool isNew = Walker::IsOpen("InputRoleNameUI");
+  if ((isNew && !MakeRole(player)) || !player.Until(&IsInGame)) return false;
   const PlayerData& role = *CurPlayer();
+  if (isNew && role.BodyType != RoleBodyType::ROLE_BODY_FEMALE) return false;
   player.Say("{0} is in the game: role {1}, level {2}, {3} gold.", role.roleName, role.roleid, role.Level(),
              role.GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
   return true;

@@ -10,7 +10,7 @@
 #include "battle/actor/actor_entity_cmpt.h"
 #include "battle/actor/actor_event_dispatcher.h"
 #include "battle/entity/entity.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 

@@ -17,8 +17,8 @@
 #include "battle/num/ts_math.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/shot/skill_entity_impact_cmpt.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_entity_impact_cmpt.h"
 
 namespace BattleCore {
 

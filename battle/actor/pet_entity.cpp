@@ -13,8 +13,8 @@
 #include "battle/player/battle_player.h"
 #include "battle/player/gp_skill_temp_data.h"
 #include "battle/player/plant_entity_attr_helper.h"
+#include "battle/shot/skill_entity_impact_cmpt.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_entity_impact_cmpt.h"
 
 namespace BattleCore {
 

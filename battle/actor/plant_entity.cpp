@@ -18,8 +18,8 @@
 #include "battle/player/grid_effect_data_mgr.h"
 #include "battle/player/plant_entity_attr_helper.h"
 #include "battle/player/player_manager.h"
+#include "battle/shot/skill_entity_impact_cmpt.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_entity_impact_cmpt.h"
 
 namespace BattleCore {
 

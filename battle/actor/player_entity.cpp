@@ -17,8 +17,8 @@
 #include "battle/player/battle_player.h"
 #include "battle/player/game_play_skill_ctrl.h"
 #include "battle/player/player_entity_mgr.h"
+#include "battle/shot/skill_entity_impact_cmpt.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_entity_impact_cmpt.h"
 
 namespace BattleCore {
 

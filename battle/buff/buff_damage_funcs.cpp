@@ -3,7 +3,7 @@
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/buff/buff_hook_func.h"
 #include "battle/num/ts_math.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 namespace {

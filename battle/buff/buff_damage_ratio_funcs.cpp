@@ -4,7 +4,7 @@
 #include "battle/config/level.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/num/ts_math.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 namespace {

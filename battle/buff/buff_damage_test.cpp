@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

@@ -6,7 +6,7 @@
 #include "battle/config/config_set.h"
 #include "battle/config/skill_config_mgr.h"
 #include "battle/num/ts_math.h"
-#include "battle/skill/skill_damage_helper.h"
+#include "battle/shot/skill_damage_helper.h"
 
 namespace BattleCore {
 namespace {

@@ -5,7 +5,7 @@
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/buff/buff_manger.h"
 #include "battle/num/ts_math.h"
-#include "battle/skill/skill_damage_helper.h"
+#include "battle/shot/skill_damage_helper.h"
 
 namespace BattleCore {
 

@@ -5,7 +5,7 @@
 #include "battle/config/buff.h"
 #include "battle/config/skill.h"
 #include "battle/frame/timer.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 

@@ -4,8 +4,8 @@
 #include "battle/actor/actor_data.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/random_build_ctrl.h"
+#include "battle/shot/skill_damage_helper.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_damage_helper.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

@@ -3,7 +3,7 @@
 #include "battle/actor/actor_data.h"
 #include "battle/buff/buff_hook_func.h"
 #include "battle/num/ts_math.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 namespace {

@@ -10,8 +10,8 @@
 #include "battle/frame/battle_context.h"
 #include "battle/search/actor_physics.h"
 #include "battle/search/find_target_helper.h"
+#include "battle/shot/skill_damage_helper.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_damage_helper.h"
 
 namespace BattleCore {
 

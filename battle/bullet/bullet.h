@@ -9,7 +9,7 @@
 #include "battle/entity/entity.h"
 #include "battle/frame/pool.h"
 #include "battle/frame/timer.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 

@@ -11,7 +11,7 @@
 #include "battle/move/entity_move_path_cmpt.h"
 #include "battle/num/ts_math.h"
 #include "battle/search/find_target_helper.h"
-#include "battle/skill/skill_repeat_mgr.h"
+#include "battle/shot/skill_repeat_mgr.h"
 
 namespace BattleCore {
 

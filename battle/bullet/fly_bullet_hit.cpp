@@ -12,7 +12,7 @@
 #include "battle/num/battle_layer.h"
 #include "battle/num/ts_math.h"
 #include "battle/search/actor_physics.h"
-#include "battle/skill/skill_repeat_mgr.h"
+#include "battle/shot/skill_repeat_mgr.h"
 
 namespace BattleCore {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "battle/bullet/bullet.h"
-#include "battle/skill/skill_triggle_shoot_data.h"
+#include "battle/shot/skill_triggle_shoot_data.h"
 
 namespace BattleCore {
 

@@ -7,7 +7,7 @@
 #include "battle/display/bullet.h"
 #include "battle/frame/battle_context.h"
 #include "battle/num/battle_layer.h"
-#include "battle/skill/skill_repeat_mgr.h"
+#include "battle/shot/skill_repeat_mgr.h"
 
 namespace BattleCore {
 

@@ -12,8 +12,8 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/num/battle_layer.h"
 #include "battle/player/battle_player.h"
-#include "battle/skill/skill_repeat_mgr.h"
-#include "battle/skill/skill_shoot_util.h"
+#include "battle/shot/skill_repeat_mgr.h"
+#include "battle/shot/skill_shoot_util.h"
 
 namespace BattleCore {
 

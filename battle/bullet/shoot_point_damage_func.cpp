@@ -11,9 +11,9 @@
 #include "battle/config/config_set.h"
 #include "battle/config/skill_config_mgr.h"
 #include "battle/frame/battle_context.h"
-#include "battle/skill/skill_damage_helper.h"
-#include "battle/skill/skill_repeat_mgr.h"
-#include "battle/skill/skill_shoot_util.h"
+#include "battle/shot/skill_damage_helper.h"
+#include "battle/shot/skill_repeat_mgr.h"
+#include "battle/shot/skill_shoot_util.h"
 
 namespace BattleCore {
 

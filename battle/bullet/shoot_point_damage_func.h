@@ -6,7 +6,7 @@
 #include "battle/bullet/bullet.h"
 #include "battle/bullet/bullet_be_hit_param.h"
 #include "battle/num/flat_map.h"
-#include "battle/skill/skill_triggle_shoot_data.h"
+#include "battle/shot/skill_triggle_shoot_data.h"
 
 namespace BattleCore {
 

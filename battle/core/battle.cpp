@@ -14,8 +14,8 @@
 #include "battle/num/state_hash.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
-#include "battle/skill/skill_damage_helper.h"
-#include "battle/skill/skill_shoot_util.h"
+#include "battle/shot/skill_damage_helper.h"
+#include "battle/shot/skill_shoot_util.h"
 #include "battle/step/battle_step.h"
 
 namespace BattleCore {

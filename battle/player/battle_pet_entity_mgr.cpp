@@ -12,7 +12,7 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "battle/record/run_data.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 
 namespace BattleCore {
 

@@ -11,8 +11,8 @@
 #include "battle/display/trigger.h"
 #include "battle/move/actor_move_cmpt.h"
 #include "battle/search/actor_physics.h"
+#include "battle/shot/skill_entity_impact_cmpt.h"
 #include "battle/skill/skill_caster.h"
-#include "battle/skill/skill_entity_impact_cmpt.h"
 
 namespace BattleCore {
 namespace {

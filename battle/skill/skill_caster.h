@@ -6,11 +6,11 @@
 #include <optional>
 
 #include "battle/actor/actor_entity_cmpt.h"
+#include "battle/shot/skill_repeat_mgr.h"
 #include "battle/skill/skill_auto_caster_helper.h"
 #include "battle/skill/skill_cd_ctrl.h"
 #include "battle/skill/skill_gcd_mgr.h"
 #include "battle/skill/skill_play_data.h"
-#include "battle/skill/skill_repeat_mgr.h"
 #include "battle/skill/sub_skill_mgr.h"
 
 namespace BattleCore {

@@ -4,7 +4,7 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/entity/visual_records.h"
 #include "battle/frame/battle_context.h"
-#include "battle/skill/skill_triggle_shoot_data.h"
+#include "battle/shot/skill_triggle_shoot_data.h"
 
 namespace BattleCore {
 

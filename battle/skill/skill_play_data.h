@@ -8,10 +8,10 @@
 
 #include "base/delegate.h"
 #include "battle/config/skill.h"
+#include "battle/element/skill_element_handle.h"
 #include "battle/frame/pool.h"
 #include "battle/num/flat_map.h"
 #include "battle/num/ts_vector.h"
-#include "battle/skill/skill_element_handle.h"
 
 namespace BattleCore {
 

@@ -13,7 +13,7 @@
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
-#include "core/log/b_logger.h"
+#include "core/log/vq_logger.h"
 #include "engine/motion/tween.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -67,7 +67,7 @@ uint32_t ModelOfPlant(const PlantEntity& plant) {
   const auto config = tables.Plants.TryGetValue(plant.PlantID(), true);
   const int32_t view = config && config->ViewID != 0 ? config->ViewID : plant.PlantID();
   const uint32_t model = ModelAtLevel(tables.PlantViews.TryGetValue(view), plant.MergeLv());
-  if (model == 0) BLogger::EditorFatal("没有找到植物模型配置信息. plantId:{0}", plant.PlantID());
+  if (model == 0) VqLogger::EditorFatal("没有找到植物模型配置信息. plantId:{0}", plant.PlantID());
   return model;
 }
 

@@ -4,6 +4,7 @@
 #include "game/data/data_center_sys.h"
 #include "game/event/ILoginUI.h"
 #include "game/save/save_records.h"
+#include "game/text/tips.h"
 
 static QuickAuthSaveData& Record() { return ClientSaveData::Instance().GetSaveData<QuickAuthSaveData>(); }
 
@@ -23,7 +24,14 @@ bool AccountLoginWidget::LoginAgain() {
   return true;
 }
 
+// An empty field asks for what belongs into it.
+static bool IsFilled(const Input& field) {
+  if (field.GetText().empty()) ShowTip(field.GetNode()->Find("Hint")->GetAll<Text>(true).front()->GetText());
+  return !field.GetText().empty();
+}
+
 void AccountLoginWidget::OnClickLoginBtn() {
+  if (!IsFilled(*m_inputUser) || !IsFilled(*m_inputPwd)) return;
   std::string user = m_inputUser->GetText();
   std::string password = m_inputPwd->GetText();
   Record().m_uuid = user;

@@ -14,6 +14,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/not_enough_confirm_param.h"
+#include "game/text/tips.h"
 #include "game/update/zadoz_start_param_data.h"
 #include "ui/window/ui_sys.h"
 
@@ -51,7 +52,7 @@ void StartGrayUpdate(const Ref<AssetVerInfo>& verInfo, bool upVersion) {
 void MainLoginUI::DoClickLogin(bool fromAuto) {
   bool needsAgreement = BaseConfigInfo::LocalAreaType != LocalAreaType::US &&
                         (VqQexLib::NeedShowUserPrivcy() || LoginSys::Instance().CheckNeedUserPrivacy());
-  if (needsAgreement && !m_agreedUserPrivcy) return UISys::Mgr().ShowTipMsg(20020055);
+  if (needsAgreement && !m_agreedUserPrivcy) return ShowTip(20020055);
   DoLogin(fromAuto);
 }
 
@@ -103,7 +104,7 @@ bool MainLoginUI::AsksForUpdate(int32_t worldId) {
 
 void MainLoginUI::ShowUpdateConfirm(Ref<AssetVerInfo> verInfo, bool upVersion) {
   VqLogger::Error("gray update: {0}", static_cast<int32_t>(verInfo->m_updateType));
-  if (verInfo->m_updateType == AssetUpdateType::UPDATE_ERROR) return UISys::Mgr().ShowTipMsg(verInfo->m_err);
+  if (verInfo->m_updateType == AssetUpdateType::UPDATE_ERROR) return ShowTip(verInfo->m_err);
   if (verInfo->m_updateType > AssetUpdateType::UPDATE_ERROR) {
     return VqLogger::Warning("invalid update type: {0}", static_cast<int32_t>(verInfo->m_updateType));
   }

@@ -6,7 +6,7 @@
 #include "core/package/base_config_info.h"
 #include "game/event/ILoginUI.h"
 #include "game/text/param_config_mgr.h"
-#include "ui/window/ui_sys.h"
+#include "game/text/tips.h"
 
 using Language = LocalizationManager::ResLanguageType;
 
@@ -15,7 +15,7 @@ Language CurrentLanguage() { return LocalizationManager::Instance().CurrentLangu
 
 template <class... A>
 bool Refuse(bool showTips, int32_t textId, const A&... arguments) {
-  if (showTips) UISys::Mgr().ShowTipMsg(textId, arguments...);
+  if (showTips) ShowTip(textId, arguments...);
   return false;
 }
 }  // namespace

@@ -18,14 +18,13 @@
 #include "game/event/game_event.h"
 #include "game/save/save_records.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "net/http/http_request.h"
 #include "net/http/http_request_url.h"
 
 namespace {
 AccountAuthMgr& Auth() { return DataCenterSys::Instance().AuthMgr(); }
 WorldDirMgr& Dir() { return DataCenterSys::Instance().DirMgr(); }
-
-void ShowTipText(const std::string& text) { Upcall<IUiUpcalls>().ShowTipMsg(text); }
 
 // None, after telling the log, when the text is no JSON.
 Ref<VqJsonData> ReadAnswer(CSMsgResult result, const std::string& text) {
@@ -105,7 +104,7 @@ void LoginSys::OnSDKLoginSuccess(const std::string& message) {
 
 void LoginSys::OnSDKLoginCancel(const std::string& message) {
   if (MiniGameLib::IsMiniGame()) GameEvent::Get<ICommUI>().RemoveAsyncWaitRecord("account success");
-  ShowTipText(G::R(20020021, message));
+  ShowTip(20020021, message);
   StopCheckSvrTimer();
 }
 
@@ -133,11 +132,11 @@ void LoginSys::OnNotify(CSMsgResult result, const std::string& text, bool isAske
   auto list = json ? AssetBundleUtil::ReadJsonKey<Ref<VqJsonData>>(*json, "list") : nullptr;
   if (!list) {
     VqLogger::Error("no list");
-    return ShowTipText(G::R(20020070));
+    return ShowTip(20020070);
   }
   if (list->ArrayCount() > 0) return GameEvent::Get<ILoginUI>().ShowNotifyUI(text);
   VqLogger::Error("公告数组为空");
-  if (isAsked) ShowTipText(G::R(20020071));
+  if (isAsked) ShowTip(20020071);
 }
 
 void LoginSys::LoadUserPrivacy(const std::string& openType) {
@@ -156,7 +155,7 @@ void LoginSys::OnUserPrivacy(CSMsgResult result, const std::string& text) {
   std::string content = json ? TextOf(*json, isText ? "content" : "content_url") : "";
   if (!json || (content.empty() && !isText)) {
     VqLogger::Error("url is null ");
-    return ShowTipText(G::R(20020072));
+    return ShowTip(20020072);
   }
   GameEvent::Get<ILoginUI>().ShowUserPrivacyUI(TextOf(*json, "title"), content);
 }
@@ -170,7 +169,7 @@ void LoginSys::RequestServerStopReason(int32_t worldId) {
 void LoginSys::OnStopReason(CSMsgResult result, const std::string& text) {
   Ref<VqJsonData> json = ReadAnswer(result, text);
   std::string reason = json ? TextOf(*json, "stop_reason") : "";
-  ShowTipText(reason.empty() ? G::R(20020028) : reason);
+  ShowTip(reason.empty() ? G::R(20020028) : reason);
 }
 
 bool LoginSys::CheckNeedUserPrivacy() const {

@@ -141,6 +141,29 @@ TEST_F(LoginTest, AChosenServerIsRemembered) {
   EXPECT_EQ(ClientSaveData::Instance().GetSaveData<LoginSaveData>().m_switchLoginSvrId, 2);
 }
 
+TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {
+  const std::string frame = "MainLoginUI/m_rectContainer/SwitchActFrame/";
+  OpenWith(R"("state":"open|run")");
+  GameEvent::Get<ILoginUI>().OnAuthFailed();
+  Run(0.1f);
+  auto field = [&](const char* name) {
+    return Mgr()
+        .GetUIWindowByType("MainLoginUI")
+        ->m_go->Find("m_rectContainer/SwitchActFrame")
+        ->Find(name)
+        ->Get<Input>();
+  };
+  std::tuple<const char*, const char*, const char*> cases[] = {
+      {"", "", "请输入账号"}, {"", "secret", "请输入账号"}, {"Ada", "", "请输入密码"}, {"Ada", "secret", ""}};
+  for (const auto& [account, password, seen] : cases) {
+    Seen.clear();
+    field("m_inputUser")->SetText(account);
+    field("m_inputPwd")->SetText(password);
+    Pointer::Tap(frame + "m_btnLogin");
+    EXPECT_EQ(Seen, seen) << account << "," << password;
+  }
+}
+
 TEST_F(LoginTest, NobodyPlaysWithoutTheAgreement) {
   struct Pc : IPlatform {
     bool IsPcOrEditorPlatform() override { return true; }

@@ -2,8 +2,8 @@
 
 #include "battle/actor/actor_entity.h"
 #include "battle/entity/visual_records.h"
+#include "battle/shot/skill_repeat_mgr.h"
 #include "battle/skill/skill_play_data.h"
-#include "battle/skill/skill_repeat_mgr.h"
 #include "client/actor/actor_manager.h"
 #include "client/skillview/skill_element_views.h"
 

@@ -3,7 +3,7 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/display/avatar_define.h"
 #include "battle/entity/visual_records.h"
-#include "battle/skill/skill_entity_impact_cmpt.h"
+#include "battle/shot/skill_entity_impact_cmpt.h"
 #include "client/actor/actor_manager.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/place/battle_core_util.h"

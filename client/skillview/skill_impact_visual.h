@@ -1,7 +1,7 @@
 // What hits do to the look of an actor: sparks, a flash, a flinch, and a last effect when he dies of it.
 #pragma once
 
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 #include "client/actor/game_actor.h"
 
 class SkillImpactCmptVisual : public ActorCmpt {

@@ -1,7 +1,7 @@
 #include "core/resources/vq_resources.h"
 
 #include "core/log/b_logger.h"
-#include "core/resources/vq_webgl_helper.h"
+#include "core/resources/web/vq_webgl_helper.h"
 #include "core/service/vq_platform.h"
 #include "core/strings/string_utility.h"
 

@@ -8,8 +8,8 @@
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "game/event/IBattleLogicEvent.h"
-#include "game/player/tips.h"
 #include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
 
 using namespace BattleCore;
 
@@ -29,7 +29,7 @@ void BattleMergeUIWidget::RegisterEvent() {
 void BattleMergeUIWidget::OnCreate() { OnAwaitingItemChg(false); }
 
 void BattleMergeUIWidget::OnDestroy() {
-  if (m_curDragItem) BattleSys::Instance().SetPlayerIsCtrlMerge(false);
+  if (m_curDragItem) BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
 }
 
 void BattleMergeUIWidget::OnUpdate() {

@@ -47,7 +47,7 @@ bool CanMerge(const BattleItemData& dragged, const BattleItemData& waiting, cons
 void BattleMergeUIWidget::BeginDrag(Item item) {
   m_curDragItem = item;
   item->m_go->SetParent(m_tfMoveRoot.Get());
-  BattleSys::Instance().SetPlayerIsCtrlMerge(true);
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
   Board().SetEditorGridMode(!item->IsPlant());
 }
 
@@ -70,7 +70,7 @@ void BattleMergeUIWidget::EndDrag() {
   const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);
   Board().SetEditorGridMode(false);
   m_img_Lightfight_di1_Image->SetActive(false);
-  BattleSys::Instance().SetPlayerIsCtrlMerge(false);
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   if (isDone || item->PlantActorID != 0) return FreeItemToPool(item);
   item->m_go->SetParent(m_rectWeaponItemRoot.Get());
   m_allAwaitItem[item->Data().Uid] = item;

@@ -11,8 +11,8 @@
 #include "game/event/ICommUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/player/features.h"
-#include "game/player/tips.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/text/tips.h"
 #include "proto/chapter_result.h"
 #include "proto/level.h"
 #include "proto/role.h"
@@ -103,7 +103,7 @@ void BattleResultUI::OnClickShareRewardBtn() {
   if (host.GetRecordDuration() < kShortestRecording) return ShowTip(21130007);
   host.DYShareRecordVideo(IMiniGameLib::Then<const std::string&, const IMiniGameLib::Texts&>::Fn(
       this, [](const std::string& error, const auto&) {
-        Upcall<IUiUpcalls>().ShowTipMsg(error.empty() ? G::R(21130008) : G::R(21007063, error));
+        ShowTip(error.empty() ? G::R(21130008) : G::R(21007063, error));
       }));
 }
 

@@ -1,6 +1,7 @@
 #include "features/chat/chat_link.h"
 
 #include "base/text.h"
+#include "game/chat/chat_config_mgr.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -80,4 +81,9 @@ struct ChatLinkParamCreator : IQexLinkParamCreator {
 };
 }  // namespace
 
-void UseChatLinks() { RichTextCfgHelper::LinkParamCreator = std::make_unique<ChatLinkParamCreator>(); }
+void UseChatTexts() {
+  RichTextCfgHelper::LinkParamCreator = std::make_unique<ChatLinkParamCreator>();
+  for (const EmojiPicture& each : ChatConfigMgr::Instance().GetEmojiPictures()) {
+    RichTextCfgHelper::AddExpressData(each.Format, each.Icon, each.FrameNo);
+  }
+}

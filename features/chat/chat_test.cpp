@@ -1,96 +1,55 @@
-#include <gtest/gtest.h>
-
-#include "base/console.h"
+#include "config/rows/chat.h"
 #include "config/tables/test_tables.h"
-#include "features/chat/chat_config_mgr.h"
-#include "features/chat/chat_sys.h"
-#include "features/chat/emoji.h"
-#include "game/event/IBattleUI.h"
-#include "game/event/game_event.h"
+#include "features/chat/chat_link.h"
+#include "features/chat/chat_windows.h"
+#include "game/chat/chat_sys.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
-#include "game/player/player_parts.h"
-#include "proto/battle_report.h"
-#include "proto/guide.h"
+#include "ui/chat_line/home_chat_info_block.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
 
 namespace {
-struct ChatTest : testing::Test {
+struct StripWindow : UIWindow {};
+
+struct ChatTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;  // for the whole run, as the rows
     tables.Add<ResDef::ChatExpressionConfig>(
         "FormatStr\tFrameNo\tIconName\tIsChat\n[a]\t1\tstar\t1\n[a]\t2\theart\t1\n[b]\t1\tgold\t0\n");
-    tables.Add<ResDef::MultiplayerExpressionConfig>(
-        "GifID\tFrameNo\tFormatStr\tIconName\tChatType\n7\t1\t[g7]\tstar\t0\n7\t2\t[g7]\tgold\t0\n8\t1\t[g8]"
-        "\tgold\t1\n");
-    tables.Add<ResDef::ChatParamConfig>("FuncID\tFuncVal\n24\t2.9\n");
+    UseChatTexts();
   }
-  void SetUp() override { console::SetPrinting(false); }
-  ScriptedConnection Server;
-};
-
-TEST_F(ChatTest, EmojiOfTheTablesAreDrawnAndSomeOffered) {
-  ChatConfigMgr& config = ChatConfigMgr::Instance();
-  EXPECT_EQ(config.GetChatFaceFormats(), (List<std::string>{"[a]"}));
-  EXPECT_EQ(RichTextCfgHelper::GetExpressionData("[a]")->m_listFrameIcon.size(), 2u);
-  EXPECT_TRUE(RichTextCfgHelper::GetExpressionData("[b]"));
-  EXPECT_EQ(config.GetBattleEmojiList().Count(), 1);
-  EXPECT_FALSE(config.GetBattleEmojiCfgByGifId(8));
-  EXPECT_TRUE(config.GetMultiplayerExpressionConfig(8));
-  EXPECT_EQ(config.GetChatParam(24) + config.GetChatParam(5), 2);
-}
-
-struct TalkTest : ChatTest {
   void SetUp() override {
-    ChatTest::SetUp();
+    TestUI::SetUp();
+    Layouts::AddFolder("features/chat");
+    Layouts::AddText("chat_test.ui", "window StripWindow\n");
+    if (!FindWindowClass("ChatUI")) RegisterChatWindows();
     Chat.OnInit();
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 9;
   }
-  void Hear(uint64_t id, int32_t channel, uint64_t role, const std::string& text = "hello", bool isRead = false) {
+  void Hear(int32_t channel, uint64_t role, const std::string& text) {
+    static uint64_t id = 0;
     auto notify = MakeRef<net::CSChatNotifySpeak>();
     notify->ChatItmeCnt = 1;
     net::CSChatItemData& message = *notify->ChatItemData[0];
-    message.MsgID = id;
+    message.MsgID = ++id;
     message.ChatType = static_cast<uint8_t>(channel);
     message.RoleBaseData->RoleID = role;
     message.Text = text;
-    message.IsRead = isRead;
     Server.Receive(notify);
   }
+  ScriptedConnection Server;
   ChatSys& Chat = ChatSys::Instance();
 };
 
-TEST_F(TalkTest, MessagesAreKeptOnceByChannelAndUnreadUntilSeen) {
-  Hear(1, 4, 5);
-  Hear(1, 4, 5);
-  Hear(2, 4, 5, "");
-  Hear(3, 4, 9);  // the player himself
-  EXPECT_EQ(Chat.GetChatData(4).Count(), 2);
-  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(4, 5)), 1);
-  for (uint64_t id = 10; id < 80; ++id) Hear(id, 2, 5);
-  EXPECT_EQ(Chat.GetChatData(2).Count(), 61);
-  EXPECT_EQ(Chat.GetHomePageChatData().Count(), 61);
-  Hear(10, 2, 5);  // it was forgotten
-  EXPECT_EQ(Chat.GetChatData(2).back()->Message->MsgID, 10u);
+TEST_F(ChatTest, TextsDrawTheEmojiOfTheTables) {
+  EXPECT_EQ(RichTextCfgHelper::GetExpressionData("[a]")->m_listFrameIcon.size(), 2u);
+  EXPECT_TRUE(RichTextCfgHelper::GetExpressionData("[b]"));
 }
 
-TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {
-  ChatBaseData moss;
-  moss.roleId = 7;
-  Chat.CreatePrivateChatChannal(moss);
-  EXPECT_EQ(Chat.GetPrivateChannalListData().Count(), 1);
-  Hear(1, kPrivateChat, 7);
-  Hear(2, kPrivateChat, 8, "hello", true);
-  EXPECT_TRUE(Chat.HasUnReadPrivateChatData(7));
-  EXPECT_FALSE(Chat.HasUnReadPrivateChatData(8));
-  EXPECT_EQ(Chat.GetPrivateChatData(7).Count(), 2);
-  Chat.RemovePrivateChatChannal(7);
-  EXPECT_EQ(Chat.GetPrivateChannalListData().Count() + Chat.UnAllPrivateReadCount(), 1);
-  EXPECT_TRUE(Chat.GetHomePageChatData().empty());
-}
-
-TEST_F(TalkTest, LinksNameWhatTheyShow) {
+TEST_F(ChatTest, LinksNameWhatTheyShow) {
   const std::pair<const char*, const char*> cases[] = {
       {"[3|Sunflower|1001|0|2|0]", "Sunflower"}, {"[1|Sword|5|1|0|7]", "[Sword]"}, {"[1||5|1|0|7]", ""}};
   for (auto [link, text] : cases) {
@@ -98,36 +57,28 @@ TEST_F(TalkTest, LinksNameWhatTheyShow) {
   }
 }
 
-TEST_F(ChatTest, ThePlayerOwnsAndWearsWhatTheServerSays) {
-  EmojiNetMgr::Instance().Init();
-  auto owned = MakeRef<net::CSNotifyEmojiData>();
-  owned->EmojiCnt = 1;
-  owned->EmojiList[0] = 5;
-  Server.Receive(owned);  // nobody is logged in
-  SetCurPlayer(MakeRef<PlayerData>());
-  const EmojiDataMgr& emoji = *CurPlayer()->EmojiDataMgr;
-  Server.Receive(owned);
-  Server.Receive(owned);
-  EXPECT_EQ(emoji.m_hasEmojiList, (List<uint32_t>{5, 5}));
-  owned->Total = 1;
-  Server.Receive(owned);
-  EXPECT_EQ(emoji.m_hasEmojiList, (List<uint32_t>{5}));
-  auto worn = MakeRef<net::CSNotifyUsingEmojiData>();
-  worn->UsingEmojiCnt = 2;
-  worn->UsingEmojiList[0] = 9;
-  Server.Receive(worn);
-  EXPECT_EQ(emoji.m_useEmojiList, (List<uint32_t>{9}));
+TEST_F(ChatTest, TheNewestMessageLeadsToItsConversation) {
+  constexpr uint64_t kMoss = 7;
+  Hear(kPrivateChat, kMoss, "hello");
+  Mgr().ShowWindow<StripWindow>(false)->CreateWidgetByType<HomeChatInfoBlock>();
+  Run(0.1f);
+  Pointer::Tap("StripWindow/HomeChatInfoBlock");
+  EXPECT_TRUE(Mgr().GetUIWindowByType("ChatUI"));
+  EXPECT_EQ(Chat.curChatChannel, kPrivateChat);
+  EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, kMoss);
 }
 
-TEST_F(ChatTest, AnEmojiThatIsSentInABattleClosesItsWindow) {
-  std::string heard;
-  GameEvent::AddListener(IBattleUI_Event::OnSelectEmojiInBattle,
-                         Delegate<void(int32_t)>::Fn(this, [&](int32_t gif) { heard += std::to_string(gif); }));
-  GameEvent::AddListener(IBattleUI_Event::OnCloseBattleEmojiUI,
-                         Delegate<void()>::Fn(this, [&] { heard += " closed"; }));
-  BattleEmojiNetMgr::Instance().SendBattleEmojiGifReq(7);
-  EXPECT_EQ(Server.Last<net::CSBattleZoneSendGifReq>()->GifID, 7);
-  Server.Reply(MakeRef<net::CSBattleZoneSendGifRes>());
-  EXPECT_EQ(heard, "7 closed");
+TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
+  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  Run(0.2f);
+  Hear(4, 9, "Hello, gardeners!");
+  Run(0.2f);
+  Node* bubble = Mgr().GetUIWindowByType("ChatUI")->m_go->Find(
+      "m_rectContainer/m_scrollChat/Content/ChatSelfItem/m_rectContent");
+  Text& words = *bubble->Find("m_richTextContent")->Get<Text>();
+  EXPECT_EQ(words.GetText(), "Hello, gardeners!");
+  EXPECT_GT(words.GetNode()->Size().x, words.PreferredWidth() - 1);
+  EXPECT_GT(words.GetNode()->Size().y, 20);
+  EXPECT_GT(bubble->Size().y, words.GetNode()->Size().y);
 }
 }  // namespace

@@ -1,7 +1,8 @@
 #include "features/chat/chat_ui_controller.h"
 
-#include "features/chat/chat_sys.h"
+#include "features/chat/chat_link.h"
 #include "features/chat/chat_windows.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
@@ -11,6 +12,7 @@
 #include "ui/player_card/player_detail_ui.h"
 
 void ChatUIController::RegUIMessage() {
+  UseChatTexts();
   GameEvent::AddListener<&ChatUIController::CreatePrivateChatChannal>(IChatUI_Event::CreatePrivateChatChannal,
                                                                       this);
   GameEvent::AddListener<&ChatUIController::ShowPlayerDetail>(IChatUI_Event::ShowPlayerDetail, this);

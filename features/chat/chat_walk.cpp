@@ -1,5 +1,5 @@
 #include "client/walk/walker.h"
-#include "features/chat/chat_sys.h"
+#include "game/chat/chat_sys.h"
 
 // The player speaks, with an emoji.
 bool Walk_chat(Walker& player) {

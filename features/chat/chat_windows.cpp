@@ -1,11 +1,10 @@
 #include "features/chat/chat_windows.h"
 
 #include "core/package/base_config_info.h"
-#include "features/chat/chat_config_mgr.h"
-#include "features/chat/chat_sys.h"
 #include "features/chat/chat_ui.h"
 #include "features/chat/chat_ui_controller.h"
-#include "features/chat/emoji.h"
+#include "game/chat/chat_config_mgr.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
@@ -14,6 +13,7 @@
 #include "game/player/player_parts.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/text/tips.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_loop_list.h"
@@ -120,7 +120,7 @@ struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
   void OnClickReportBtn() {
     constexpr int32_t kWait = 20070036;
     int32_t left = Chat().LastReportTime() - TimeUtil::GetServerSeconds() + 1;
-    if (left > 0) return UISys::Mgr().ShowTipMsg(kWait, left);
+    if (left > 0) return ShowTip(kWait, left);
     UISys::Mgr().ShowWindowAsync<ChatReportUI>([&](auto window) { window->Reported = m_chatData; });
   }
 
@@ -128,7 +128,7 @@ struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
   void OnClickHead(Handle<CommHeadItem>) {
     constexpr int32_t kIsYou = 20070019;
     const net::CSRoleBaseShowData& role = m_chatData->Partner();
-    if (m_chatData->isSender) return UISys::Mgr().ShowTipMsg(kIsYou);
+    if (m_chatData->isSender) return ShowTip(kIsYou);
     GameEvent::Get<IChatUI>().ShowPlayerDetail(role.RoleID, role.WorldID, role.Uin, role.RoleName);
   }
   Ref<ChatData> m_chatData;
@@ -211,7 +211,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     m_target.text = m_inputChat->GetText();
     constexpr size_t kLongest = 255;
     constexpr int32_t kTooLong = 20070025;
-    if (m_target.text.size() > kLongest) return UISys::Mgr().ShowTipMsg(kTooLong);
+    if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
     bool hasPartner = !IsPrivate() || m_target.toRoleId > 1;
     if (!m_target.text.empty() && hasPartner) Chat().SendChatMsgReq(m_target);
   }

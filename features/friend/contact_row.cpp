@@ -1,6 +1,6 @@
 #include "features/friend/contact_row.h"
 
-#include "features/friend/friend_mgr.h"
+#include "game/friends/friend_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"

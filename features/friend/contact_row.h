@@ -2,8 +2,8 @@
 // card.
 #pragma once
 
-#include "features/friend/contacts_data.h"
 #include "features/friend/friend_ui.h"
+#include "game/friends/contacts_data.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/window/ui_loop_list.h"
 

@@ -1,14 +1,14 @@
 // The stamina that friends have sent, and taking leave of friends.
 #include "core/time/game_time.h"
-#include "features/friend/friend_cfg_mgr.h"
-#include "features/friend/friend_mgr.h"
-#include "features/friend/friend_net_msg_mgr.h"
 #include "features/friend/friend_pages.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
-#include "game/player/features.h"
+#include "game/friends/friend_cfg_mgr.h"
+#include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/window/ui_sys.h"
+#include "game/text/tips.h"
 
 void FriendTiLiItem::RegisterEvent() {
   AddUIEvent<&FriendTiLiItem::RefreshRedNode>(IChatUI_Event::OnPrivateChatUpdate);
@@ -21,7 +21,7 @@ void FriendTiLiItem::RefreshData(const Ref<ContactsData>& data) {
 }
 
 void FriendTiLiItem::RefreshRedNode() {
-  m_goRedNode->SetActive(m_data && Features().HasUnreadChat(m_data->roleId()));
+  m_goRedNode->SetActive(m_data && ChatSys::Instance().HasUnReadPrivateChatData(m_data->roleId()));
 }
 
 void FriendTiLiItem::OnClickGetBtn() { FriendNetMsgMgr::Instance().FriendGetTiliReq(m_data->roleId(), false); }
@@ -92,7 +92,7 @@ void FriendDeleteUI::OnClickSelectAllBtn() {
 }
 
 void FriendDeleteUI::OnClickOneKeyDeleteBtn() {
-  if (m_needDeleteRoleId.empty()) return UISys::Mgr().ShowTipMsg(21108031);
+  if (m_needDeleteRoleId.empty()) return ShowTip(21108031);
   FriendNetMsgMgr::Instance().SendDeleteFriendReq(m_needDeleteRoleId);
   m_needDeleteRoleId.clear();
   RefreshUI();

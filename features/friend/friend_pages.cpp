@@ -1,13 +1,13 @@
 #include "features/friend/friend_pages.h"
 
-#include "features/friend/friend_cfg_mgr.h"
-#include "features/friend/friend_mgr.h"
-#include "features/friend/friend_net_msg_mgr.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/chat_base_data.h"
+#include "game/friends/friend_cfg_mgr.h"
+#include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/player/actor_helper.h"
-#include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
@@ -31,7 +31,7 @@ void FriendListItem::RefreshData(const Ref<ContactsData>& data) {
 }
 
 void FriendListItem::RefreshRedNode() {
-  m_tfRedPoint->SetActive(m_data && Features().HasUnreadChat(m_data->roleId()));
+  m_tfRedPoint->SetActive(m_data && ChatSys::Instance().HasUnReadPrivateChatData(m_data->roleId()));
 }
 
 void FriendListItem::OnClickGiveBtn() { Ask().FriendSendTiliReq(m_data->roleId(), false); }
@@ -61,8 +61,9 @@ void FriendListPage::OnCreate() {
 // Who has written comes first.
 void FriendListPage::RefreshPage() {
   ContactList friends = Friends().GetFriendListData();
-  std::stable_partition(friends.begin(), friends.end(),
-                        [](const auto& each) { return Features().HasUnreadChat(each->roleId()); });
+  std::stable_partition(friends.begin(), friends.end(), [](const auto& each) {
+    return ChatSys::Instance().HasUnReadPrivateChatData(each->roleId());
+  });
   m_list->ShowAll(friends, &FriendListItem::RefreshData);
   m_imgNoFriend->SetActive(friends.empty());
   m_textFriendCnt->SetText(G::R(20160024, friends.Count(), FriendCfgMgr::Instance().GetFriendMaxLimitCnt()));

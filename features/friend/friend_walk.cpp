@@ -1,5 +1,5 @@
 #include "client/walk/walker.h"
-#include "features/friend/friend_mgr.h"
+#include "game/friends/friend_mgr.h"
 #include "game/text/text_config_mgr.h"
 
 namespace {

@@ -1,11 +1,10 @@
 #include "features/friend/friend_windows.h"
 
-#include "features/friend/friend_mgr.h"
-#include "features/friend/friend_net_msg_mgr.h"
 #include "features/friend/friend_pages.h"
 #include "features/friend/friend_ui.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
+#include "game/friends/friend_mgr.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
 #include "ui/tabs/switch_page_mgr.h"

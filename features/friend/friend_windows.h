@@ -2,9 +2,8 @@
 // open from the first one.
 #pragma once
 
+#include "game/friends/contacts_data.h"
 #include "ui/window/ui_sys.h"
-
-enum class FriendUITabType : int32_t { Friend, Apply, Add, Black };
 
 class FriendUIController : public IUiController {
  public:

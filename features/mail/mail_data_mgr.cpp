@@ -7,9 +7,9 @@
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
+#include "game/text/tips.h"
 #include "proto/item.h"
 #include "proto/mail.h"
-#include "ui/window/ui_sys.h"
 
 namespace {
 bool HasLeft(const net::CSMailListData& mail) { return mail.HaveAttach != 0 && mail.AttachFetched == 0; }
@@ -43,8 +43,8 @@ void MailDataMgr::QueryMailList() {
 
 void MailDataMgr::OnQueryMailList(Result result, const Ref<net::CSMailQueryListRes>& reply) {
   if (result != Result::NoError) {
-    UISys::Mgr().ShowTipMsg(20180001);
-    return UISys::Mgr().ShowTipMsg(result);
+    ShowTip(20180001);
+    return ShowTip(result);
   }
   for (int32_t i = 0; i < reply->MailCount; ++i) {
     Ref<net::CSMailListData> mail = reply->MailListData[i];
@@ -65,8 +65,8 @@ void MailDataMgr::QueryMailDetail(uint64_t mailId) {
 
 void MailDataMgr::OnQueryMailDetail(Result result, const Ref<net::CSMailQueryDetailRes>& reply) {
   if (result != Result::NoError) {
-    UISys::Mgr().ShowTipMsg(20180002);
-    return UISys::Mgr().ShowTipMsg(result);
+    ShowTip(20180002);
+    return ShowTip(result);
   }
   if (IsRefused(*reply->Result)) return;
   KeepMail(reply->MailData);
@@ -82,7 +82,7 @@ void MailDataMgr::FetchMailAttach(uint64_t mailId) {
 
 // The reward itself comes as a notify of its own.
 void MailDataMgr::OnFetchMailAttach(Result result, const Ref<net::CSMailGetAttachRes>& reply) {
-  if (result != Result::NoError) return UISys::Mgr().ShowTipMsg(result);
+  if (result != Result::NoError) return ShowTip(result);
   if (IsRefused(*reply->Result)) return;
   KeepMail(reply->MailData);
   GameEvent::Get<IMailUI>().GetReward(reply->MailData->MailID);
@@ -103,7 +103,7 @@ void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& re
   for (int32_t i = 0; i < reply->MailCount; ++i) {
     const net::MailGetAttachEntry& entry = *reply->MailGetAllAttach[i];
     if (entry.Result->Ret != 0) {
-      UISys::Mgr().ShowTipMsg(entry.Result->Ret);
+      ShowTip(entry.Result->Ret);
       continue;
     }
     KeepMail(entry.MailData);

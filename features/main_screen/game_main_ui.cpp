@@ -1,17 +1,19 @@
 #include "features/main_screen/game_main_ui.h"
 
 #include "core/service/upcalls.h"
-#include "features/chat/chat_data.h"
 #include "features/chat/chat_windows.h"
-#include "features/chat/home_chat_info_block.h"
 #include "features/friend/friend_windows.h"
+#include "features/mail/mail_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFriendUI.h"
+#include "game/event/IMailUI.h"
+#include "game/friends/friend_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
+#include "ui/chat_line/home_chat_info_block.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
@@ -37,7 +39,7 @@ void GameMainUI::OnClickFightBtn() {
 
 void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }
 
-void GameMainUI::OnClickChatBtn() { OpenChat({}); }
+void GameMainUI::OnClickChatBtn() { Upcall<IUiUpcalls>().ShowWindow("ChatUI", false, {}); }
 
 void GameMainUI::OnClickFriendBtn() { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }
 

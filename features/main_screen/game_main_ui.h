@@ -1,4 +1,4 @@
-// A stand-in for the main screen: the player lands here after the login, and finds his mailbox.
+// Where the player lands after the login. A stand-in until the main screen has its tabs and the page of levels.
 #pragma once
 
 #include "features/main_screen/main_screen_ui.h"

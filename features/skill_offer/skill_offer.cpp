@@ -17,6 +17,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/event_trigger.h"
 #include "features/skill_offer/skill_offer_ui.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/tables/battle_config_managers.h"
@@ -99,6 +100,11 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     look.Down.Add<&BattleLvUpRandomSkillUI::OnPointerDown>(this);
     look.Up.Add<&BattleLvUpRandomSkillUI::OnPointerUp>(this);
   }
+  // Offers are numbered anew in each battle, so none outlives its own.
+  void RegisterEvent() override {
+    AddUIEvent<&BattleLvUpRandomSkillUI::OnBattleLeft>(IBattleUI_Event::CloseAllBattleUI);
+    AddUIEvent<&BattleLvUpRandomSkillUI::Close>(IBattleLogicEvent_Event::OnBattleFinish);
+  }
   void OnCreate() override {
     UIButton::PlaySound(kOpenSound);
     GameEvent::Get<IBattleUI>().OnRandomSkillUIShow();
@@ -140,11 +146,12 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     BattleNetMgr::Instance().BattleFreqLimitReq(key, Delegate<void()>::Of<&BattleLvUpRandomSkillUI::ReRand>(this));
   }
   void OnToggleAutoChange(bool isOn) {
-    Battles().SetAutoSelectSkill(isOn);
+    Battles().Offers.SetAutoSelectSkill(isOn);
     CountDown(isOn);
   }
 
  private:
+  void OnBattleLeft(bool) { Close(); }
   static Routine Appear(BattleLvUpRandomSkillUI* self) {
     for (Handle<Card> card : self->m_cards) card->SetActiveAnimGo(false);
     for (size_t i = 0; i < self->m_cards.size(); ++i) {
@@ -155,7 +162,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   }
 
   void Pause(bool isPaused) {
-    if (StopsBattle()) Battles().PauseGame(isPaused);
+    if (StopsBattle()) Battles().Speed.PauseGame(isPaused);
   }
 
   void ClickItem(Handle<Card> card) {
@@ -192,8 +199,8 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     const auto row = chapter ? LevelCfgMgr::Instance().GetChapterCfg(chapter->ChapterID) : nullptr;
     const bool isOffered = !StopsBattle() || (row && row->IsCanAutoLearnSkill == 1);
     m_toggleAuto->GetNode()->SetActive(isOffered);
-    m_toggleAuto->SetIsOnSilently(Battles().IsAutoSelectSkill());
-    CountDown(isOffered && Battles().IsAutoSelectSkill());
+    m_toggleAuto->SetIsOnSilently(Battles().Offers.IsAutoSelectSkill());
+    CountDown(isOffered && Battles().Offers.IsAutoSelectSkill());
   }
   void CountDown(bool isOn) {
     GameTimerMgr::Instance().DestroyTimer(m_autoTimer);

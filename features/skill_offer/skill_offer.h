@@ -1,4 +1,5 @@
-// The window in which the player chooses among the skills that a battle offers.
+// The window in which the player chooses among the skills that a battle offers. Until adverts are there, nobody can
+// watch one for another choice or for all skills.
 #pragma once
 
 #include "ui/window/ui_sys.h"

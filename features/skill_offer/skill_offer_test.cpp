@@ -8,6 +8,7 @@
 #include "config/tables/test_tables.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/tables/config_managers.h"
@@ -61,6 +62,23 @@ TEST_F(SkillOffer, ShowsEachSkillUntilOneIsTaken) {
   Pointer::Tap(kWindow + "/m_rectContainer/m_rectItemGrid/m_itemSkill[1]");
   Run(1);
   EXPECT_EQ(Cards(), "");
+}
+
+// Also the first offer of the next battle has the number 1.
+TEST_F(SkillOffer, EndsWithItsBattle) {
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"the next stage begins", [] { GameEvent::Get<IBattleUI>().CloseAllBattleUI(false); }},
+      {"the player leaves", [] { GameEvent::Get<IBattleUI>().CloseAllBattleUI(true); }},
+      {"the battle is over", [] { GameEvent::Get<IBattleLogicEvent>().OnBattleFinish(); }}};
+  for (const auto& [what, end] : ends) {
+    Offer(1, {101, 102});
+    end();
+    Run(0.1f);
+    EXPECT_EQ(Cards(), "") << what;
+    Offer(1, {103});
+    EXPECT_EQ(Cards(), "Gold; ") << what;
+    end();
+  }
 }
 
 TEST_F(SkillOffer, AnEmptyOneCanBeClosed) {

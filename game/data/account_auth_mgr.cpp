@@ -17,6 +17,7 @@
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "net/http/http_request.h"
 #include "net/http/http_request_url.h"
 #include "proto/login.h"
@@ -160,7 +161,7 @@ void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) 
     loginUI.OnAuthResult(result, nullptr);
     loginUI.OnAuthFailed();
     VqQexLib::DealMessage(kAuthFailed, "");
-    return Upcall<IUiUpcalls>().ShowTipMsg(Format("{0}[{1}]", G::R(20020016), EnumName(result)));
+    return ShowTip(Format("{0}[{1}]", G::R(20020016), EnumName(result)));
   }
   m_currObj = ParseAuthResult(text);
   if (IsAuthSuccess()) {
@@ -168,7 +169,7 @@ void AccountAuthMgr::HandleAuthRes(CSMsgResult result, const std::string& text) 
     loginUI.OnAuthSuccess();
     return VqQexLib::DealMessage(kAuthSucceeded, text);
   }
-  Upcall<IUiUpcalls>().ShowTipMsg(ErrorText(m_currObj.Get()));
+  ShowTip(ErrorText(m_currObj.Get()));
   VqLogger::Error("auth login failed, Ret:{0}", m_currObj ? m_currObj->ret : -2);
   loginUI.OnAuthResult(CSMsgResult::InternalError, nullptr);
   loginUI.OnAuthFailed();

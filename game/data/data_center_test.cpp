@@ -1,3 +1,4 @@
+#include "core/service/upcalls.h"
 #include "game/data/data_center_sys.h"
 
 #include <gtest/gtest.h>

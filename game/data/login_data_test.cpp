@@ -108,6 +108,9 @@ TEST_F(LoginDataTest, ServersStandInTheirOrder) {
   std::string why;
   EXPECT_FALSE(Dir.GetWorldInfo(3)->CanEnter(why));
   EXPECT_EQ(why, "id:20020017");
+  const std::pair<int32_t, const char*> pictures[] = {
+      {11, "dl_zhuangtai_2"}, {3, "dl_zhuangtai_3"}, {1, "dl_zhuangtai_3"}};  // only who can be entered looks open
+  for (auto [world, picture] : pictures) EXPECT_EQ(Dir.GetWorldInfo(world)->StateIconName(), picture) << world;
 }
 
 TEST_F(LoginDataTest, ABrokenDirectoryChangesNothing) {

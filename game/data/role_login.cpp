@@ -22,9 +22,9 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
-#include "game/player/tips.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/login.h"
 #include "proto/role.h"
 
@@ -55,7 +55,7 @@ void DataCenterSys::StartLoginGame() {
   if (!world) return VqLogger::Error("invalid server to login");
   if (!m_authMgr.IsAuthSuccess()) return VqLogger::Fatal("account has not author");
   std::string tip;
-  if (!world->CanEnter(tip)) return Upcall<IUiUpcalls>().ShowTipMsg(tip);
+  if (!world->CanEnter(tip)) return ShowTip(tip);
 
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
   record.m_lastLoginSvrId = world->world_id;

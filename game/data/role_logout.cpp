@@ -3,6 +3,7 @@
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/package/qex_platform.h"
+#include "core/service/upcalls.h"
 #include "game/app/game_app.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/data/data_center_sys.h"

@@ -110,7 +110,7 @@ bool WorldInfo::IsNotCanShowShop() const {
 }
 
 std::string WorldInfo::StateIconName() const {
-  if (IsGray()) return "dl_zhuangtai_3";
+  if ((state & kOpen) == 0 || !IsRunning()) return "dl_zhuangtai_3";
   return (state & kHot) != 0 ? "dl_zhuangtai_2" : "dl_zhuangtai_1";
 }
 

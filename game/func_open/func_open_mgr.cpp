@@ -7,6 +7,7 @@
 #include "game/func_open/func_open_data_mgr.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
+#include "game/text/tips.h"
 #include "proto/guide.h"
 
 namespace {
@@ -31,7 +32,7 @@ bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   bool isOpen = m_openFuncList.Contains(funcType);
   if (isOpen || !showTips) return isOpen;
   std::string text = ActorHelper::GetNotOpenTipsDesc(funcType);
-  if (!text.empty()) Upcall<IUiUpcalls>().ShowTipMsg(text);
+  if (!text.empty()) ShowTip(text);
   return false;
 }
 

@@ -1,6 +1,7 @@
 #include "game/jump/jump_actions.h"
 
 #include "base/number.h"
+#include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IChatUI.h"
@@ -24,7 +25,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
-#include "game/player/tips.h"
+#include "game/text/tips.h"
 #include "proto/shop.h"
 
 using ResDef::ActivityType;

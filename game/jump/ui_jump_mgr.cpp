@@ -2,11 +2,12 @@
 
 #include <array>
 
+#include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/jump_actions.h"
-#include "game/player/tips.h"
 #include "game/tables/config_managers.h"
+#include "game/text/tips.h"
 
 using ResDef::GetGoodsWayConfig;
 

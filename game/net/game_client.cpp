@@ -15,6 +15,7 @@
 #include "game/net/proto_util.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/command.h"
 #include "proto/login.h"
 
@@ -28,8 +29,6 @@ constexpr int32_t kHeartBeatRes = 2010;
 constexpr int32_t kGoodsInfo = 4308;
 constexpr float kLogPause = 5;
 constexpr float kLoginTimeout = 15;
-
-void ShowTip(int32_t textId) { Upcall<IUiUpcalls>().ShowTipMsg(TextConfigMgr::GetText(textId)); }
 
 // A parameter that is missing or makes no sense would close the connection at once.
 template <class N>
@@ -82,7 +81,7 @@ bool GameClient::Connect(const std::string& host, int32_t port, bool reconnect) 
 
 void GameClient::Reconnect() {
   if (m_lastHost.empty() || m_lastPort <= 0) {
-    return Upcall<IUiUpcalls>().ShowTipMsg("Invalid reconnect param");
+    return ShowTip("Invalid reconnect param");
   }
   m_connectWatcher.OnReConnect();
   Connect(m_lastHost, m_lastPort, true);

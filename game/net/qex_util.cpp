@@ -15,6 +15,7 @@
 #include "game/net/game_client.h"
 #include "game/net/proto_util.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/command.h"
 #include "proto/login.h"
 
@@ -31,7 +32,7 @@ bool IsShared(const std::string& folder) {
 
 bool QexUtil::ReportError(CSMsgResult result, bool isMissing, std::string_view type, std::string_view fullType) {
   auto report = [&](std::string_view line) {
-    Upcall<IUiUpcalls>().ShowTipMsg(Format("{0}{1}", TextConfigMgr::GetText(20010138), type));
+    ShowTip(Format("{0}{1}", TextConfigMgr::GetText(20010138), type));
     VqLogger::Error(line, fullType);
   };
   if (isMissing) report("package {0} null!");

@@ -1,12 +1,12 @@
 #include "game/net/request.h"
 
-#include "core/service/upcalls.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/command.h"
 
 bool IsRefused(const net::ProtoResult& result) {
   if (result.Ret == 0) return false;
-  Upcall<IUiUpcalls>().ShowTipMsg(TextConfigMgr::GetText(result));
+  ShowTip(result);
   return true;
 }
 

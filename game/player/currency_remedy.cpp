@@ -8,9 +8,9 @@
 #include "game/event/not_enough_confirm_param.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/tips.h"
 #include "game/tables/config_managers.h"
 #include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
 
 using ResDef::CurrencyType;
 
@@ -21,7 +21,7 @@ Ptr<const ResDef::CurrencyTypeConfig> ConfigOf(CurrencyType type) {
 
 void ShowNoEnoughTips(CurrencyType type) {
   Ptr<const ResDef::CurrencyTypeConfig> config = ConfigOf(type);
-  if (config) Upcall<IUiUpcalls>().ShowTipMsg(config->NotEnoughText);
+  if (config) ShowTip(config->NotEnoughText);
 }
 
 void ShowNoEnoughItemWay(CurrencyType type, uint32_t money) {

@@ -1,6 +1,6 @@
 #include "game/player/player_level_data.h"
 
-#include "core/log/b_logger.h"
+#include "core/log/vq_logger.h"
 #include "game/net/proto_util.h"
 #include "game/player/current_player.h"
 #include "game/tables/config_managers.h"
@@ -64,14 +64,14 @@ void PlayerLevelData::InitData(const net::CSLevelData& levelData) {
     auto type = static_cast<ChapterType>(entry.ChapterType);
     Ptr<ChapterGroupInfo> group = GetChapterGroupInfo(type);
     if (!group) {
-      BLogger::Warning("GetChapterGroupInfo Fail ： Difficult :{0} ChapterType :{1}", difficult, type);
+      VqLogger::Warning("GetChapterGroupInfo Fail ： Difficult :{0} ChapterType :{1}", difficult, type);
       continue;
     }
     group->UnlockChapterID = entry.ChapterID;
     if (Ptr<ChapterInfo> info = group->GetChapterInfo(entry.ChapterID)) {
       info->SetMaxPassStage(entry.MaxStage);
     } else {
-      BLogger::Warning("GetChapterInfo Fail ： ChapterID :{0} Difficult :{1} ChapterType :{2} ", entry.ChapterID,
+      VqLogger::Warning("GetChapterInfo Fail ： ChapterID :{0} Difficult :{1} ChapterType :{2} ", entry.ChapterID,
                        difficult, type);
     }
   }

@@ -38,13 +38,13 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint32_t gold, uint32_t now) {
+std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint8_t sex, uint32_t gold, uint32_t now) {
   Out out;
   out.U64(role).U32(1001).U32(uin).Text(name);
-  out.U32(0).U8(1).U16(5).U16(0).U32(120);          // head, sex, level, VIP level, experience
+  out.U32(1).U8(sex).U16(5).U16(0).U32(120);        // head, sex, level, VIP level, experience
   out.U32(900).U32(900).U32(30).U32(gold).U32(60);  // two fight values, diamonds, gold, stamina
   out.U32(now).U32(kOpenSince).U8(1);               // last login, creation, guide finished
-  out.Text("").U8(1).Text("").U32(0).U32(0);        // signature, head
+  out.Text("").U8(sex).Text("").U32(0).U32(0);      // signature, head
   out.U8(0).U32(0).U32(now).U16(kServerId);         // month card, stamina, world
   out.U32(0).U32(0).U32(0).U64(0).Text("");         // payments, title, likes, league
   return out.Done();
@@ -79,10 +79,12 @@ void GameServer::AddUsualAnswers() {
   });
   Answer(kRoleCreate, 2004, [this](const Packet& request) {
     In in(request.Body);
-    in.U32();
-    in.U16();
+    in.U32();  // head
+    uint8_t sex = in.U8();
+    in.U8();  // body
     std::string name = in.Text();
-    m_roles[m_asking->Uin] = name;
+    Require(!name.empty() && (sex == 1 || sex == 2), "a role without a name or a body");
+    m_roles[m_asking->Uin] = {name, sex};
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
   Answer(kOpenFunctions, kOpenedFunctions, [this](const Packet&) { return OpenFunctions(); });
@@ -179,7 +181,8 @@ void GameServer::GiveGold(uint32_t gold) {
 }
 
 std::string GameServer::RoleData(uint32_t uin) const {
-  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin), Now());
+  const Role& role = m_roles.at(uin);
+  std::string base = BaseData(uin, RoleOf(uin), role.Name, role.Sex, GoldOf(uin), Now());
   return Out().U8(1).Raw(base).Zeros(8).Done();
 }
 
@@ -233,9 +236,13 @@ void GameServer::LogAccountIn(Session& session, const Packet& request) {
   in.Text();
   std::string key = in.Text();
   bool returns = in.U8() != 0;
+  if (m_settings.BattleVersion != 0) {
+    in.U8();  // network
+    Require(in.U32() == static_cast<uint32_t>(m_settings.BattleVersion), "another version of the battle");
+  }
 
   bool welcome = uin != 0 && (m_settings.LoginKey.empty() || key == m_settings.LoginKey);
-  if (welcome && m_settings.HasRole) m_roles.emplace(uin, "Gardener " + std::to_string(uin));
+  if (welcome && m_settings.HasRole) m_roles.emplace(uin, Role{"Gardener " + std::to_string(uin)});
   bool hasRole = welcome && m_roles.contains(uin);
   bool resumed = returns && m_playing.contains(uin);
   Out out;

@@ -22,11 +22,14 @@ namespace stand_in {
 // What happens to a frame on its way out.
 enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
 
+constexpr int32_t kBattleVersion = 1;  // of the battle's rules, as the sample tables have it
+
 struct GameServerSettings {
   int32_t Port = 0;  // 0: any free one
   std::string PacketKey{};
-  std::string LoginKey{};  // empty: every key is let in
-  bool HasRole = true;     // accounts come with a role
+  std::string LoginKey{};     // empty: every key is let in
+  bool HasRole = true;        // accounts come with a role
+  int32_t BattleVersion = 0;  // 0: every version is let in
 };
 
 class GameServer;
@@ -45,6 +48,10 @@ class GameServer {
   // Serves everybody once; never waits.
   void Update();
 
+  struct Role {
+    std::string Name;
+    uint8_t Sex = 1;
+  };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
   // request stays unanswered.
@@ -55,6 +62,7 @@ class GameServer {
   // Inside an answer or when a player enters: who it is, and what he is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
+  const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
   void GiveGold(uint32_t gold);
@@ -125,9 +133,9 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
-  std::map<uint32_t, std::string> m_roles;  // names, by account
-  std::map<uint32_t, uint32_t> m_gold;      // by account, when it isn't the usual
-  std::set<uint32_t> m_playing;             // accounts whose role was in play when the line broke, or still is
+  std::map<uint32_t, Role> m_roles;     // by account
+  std::map<uint32_t, uint32_t> m_gold;  // by account, when it isn't the usual
+  std::set<uint32_t> m_playing;         // accounts whose role was in play when the line broke, or still is
   std::set<uint32_t> m_functions;
   int64_t m_clockAhead = 0;  // of this machine's
   uint32_t m_day = 0;

@@ -50,11 +50,11 @@ void Cipher(std::string& bytes, std::string_view keyText, bool lock) {
 void Xor(std::string& bytes, uint32_t key) {
   for (size_t i = 0; i < bytes.size(); ++i) bytes[i] ^= static_cast<char>(key >> (24 - i % 4 * 8));
 }
+}  // namespace
 
 void Require(bool holds, const char* what) {
   if (!holds) throw GameError(std::string("client breaks the protocol: ") + what);
 }
-}  // namespace
 
 Out& Out::Number(uint64_t value, int32_t size) {
   for (int32_t i = size - 1; i >= 0; --i) m_bytes += static_cast<char>(value >> 8 * i);

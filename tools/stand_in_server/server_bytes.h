@@ -43,6 +43,9 @@ class In {
   std::string_view m_rest;
 };
 
+// Raises when a client sends what no real server takes: the line ends, and the console says why.
+void Require(bool holds, const char* what);
+
 struct Packet {
   uint16_t Cmd = 0;
   uint32_t Echo = 0;  // which request it answers; 0: none

@@ -21,7 +21,8 @@ int main(int count, char** arguments) {
       std::puts("stand_in_server PORT PACKET_KEY [WEB_PORT ANSWERS.txt]");
       return 1;
     }
-    stand_in::GameServer game({.Port = port, .PacketKey = arguments[2]});
+    stand_in::GameServer game(
+        {.Port = port, .PacketKey = arguments[2], .BattleVersion = stand_in::kBattleVersion});
     std::optional<stand_in::WebServer> web;
     if (wantsWeb) web.emplace(OpenedFile(arguments[4]).ReadAll(), webPort);
     std::printf("game on port %d, web on port %d\n", game.Port(), web ? web->Port() : 0);

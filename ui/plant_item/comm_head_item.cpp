@@ -10,6 +10,15 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
+namespace {
+// Who has chosen no head has the plain one of his sex.
+Ptr<const ResDef::HeadConfig> ChosenHead(int32_t head, uint8_t sex) {
+  HeadConfigMgr& heads = HeadConfigMgr::Instance();
+  auto chosen = heads.GetHeadCfgById(head, sex);
+  return chosen ? chosen : heads.GetHeadCfg(sex, 0);
+}
+}  // namespace
+
 void CommHeadItem::BindMemberProperty() { BindClickEvent<&CommHeadItem::OnClickItem>(this); }
 
 void CommHeadItem::SetClickAction(ClickId action) {
@@ -72,8 +81,7 @@ void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
 }
 
 void CommHeadItem::RefreshPlayerData(const PlayerHeadInfo& head) {
-  auto row = HeadConfigMgr::Instance().GetHeadCfgById(static_cast<int32_t>(head.HeadID >> 32),
-                                                      static_cast<uint8_t>(head.HeadID));
+  auto row = ChosenHead(static_cast<int32_t>(head.HeadID >> 32), static_cast<uint8_t>(head.HeadID));
   ShowHead(row, row ? row->FashionID : 0);
 }
 
@@ -88,7 +96,7 @@ void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
       return RefreshPlayerData(showData.Sex, cloth);
     }
   }
-  auto head = heads.GetHeadCfgById(showData.Head, showData.Sex);
+  auto head = ChosenHead(showData.Head, showData.Sex);
   ShowHead(head, head ? head->FashionID : 0);
 }
 

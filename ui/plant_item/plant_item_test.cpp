@@ -1,6 +1,9 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "game/player/current_player.h"
+#include "game/player/player_parts.h"
 #include "game/tables/config_managers.h"
+#include "proto/role.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/window/test_ui.h"
@@ -14,6 +17,7 @@ struct PlantItems : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::PlantConfig>("PlantID\tHeadIcon\tQuality\n4\ttomato\t5\n");
+      s_tables.Add<ResDef::HeadConfig>("HeadID\tSex\tIcon\n1\t1\thero\n1\t2\theroine\n7\t2\tmage\n");
       s_tables.Add<ResDef::PetBaseConfig>("PetID\tQuality\n6\t4\n");
       s_tables.Add<ResDef::PetShowConfig>("PetID\tPetHeadIcon\n6\tcat\n");
       s_tables.Add<ResDef::StarQualityConfig>(
@@ -58,6 +62,21 @@ TEST_F(PlantItems, AHeadOfSomebodyUnknownStandsForNobody) {
   Run(0.5f);
   Pointer::Tap(*head->m_go);
   EXPECT_EQ(taps, 0);
+}
+
+TEST_F(PlantItems, NobodyIsWithoutAHead) {
+  Handle<CommHeadItem> head = Window->CreateWidgetByType<CommHeadItem>();
+  auto data = MakeRef<net::CSRoleBaseData>();
+  data->Sex = 2;
+  const std::pair<int32_t, const char*> cases[] = {{0, "heroine"}, {7, "mage"}, {99, "heroine"}};
+  for (auto [chosen, picture] : cases) {
+    data->Head = chosen;
+    PlayerData player;
+    player.UpdateRoleBaseData(*data, false);
+    head->SetIcon("");
+    head->RefreshPlayerData(*player.HeadInfo);
+    EXPECT_EQ(head->m_imgIcon->Shows.Name(), picture) << chosen;
+  }
 }
 
 TEST_F(PlantItems, StarsAppearOneAfterAnother) {

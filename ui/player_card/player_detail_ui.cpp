@@ -16,6 +16,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
@@ -197,7 +198,7 @@ void PlayerDetailUI::OnClickCopyBtn() {
   } else {
     Platform::Get().SetClipboard(id);
   }
-  UISys::Mgr().ShowTipMsg(20170027);
+  ShowTip(20170027);
 }
 
 bool PlayerDetailUI::CanBefriend() const {
@@ -242,14 +243,14 @@ void PlayerDetailUI::OnClickGoHomeFarmBtn() {
   if (!m_otherPlayerData || m_otherPlayerData->roleid == 0 || !CurPlayer()) return;
   uint64_t role = m_otherPlayerData->roleid;
   if (ActorHelper::IsSelfRoleId(role)) return GoHome(0);
-  Features().IsFriend(role) ? Features().AskForFarm(role) : UISys::Mgr().ShowTipMsg(kNoFriend);
+  Features().IsFriend(role) ? Features().AskForFarm(role) : ShowTip(kNoFriend);
 }
 
 void PlayerDetailUI::OnEnterFriendFarm(uint64_t roleID, bool isUnlock) {
   constexpr int32_t kLocked = 21130003;
   constexpr float kDelay = 0.01f;
   if (!m_otherPlayerData || roleID != m_otherPlayerData->roleid) return;
-  isUnlock ? GoHome(kDelay) : UISys::Mgr().ShowTipMsg(kLocked);
+  isUnlock ? GoHome(kDelay) : ShowTip(kLocked);
 }
 
 void PlayerDetailUI::GoHome(float delay) {

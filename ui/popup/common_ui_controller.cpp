@@ -6,6 +6,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/tables/config_managers.h"
+#include "game/text/tips.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_rule_ui.h"
@@ -83,7 +84,7 @@ void CommonUIController::ShowCommQuickBuyUIByParam(const CommQuickBuyParam& para
                                                    bool isRefresh) {
   if (!Features().HasShopGoods(ToInt(param.ShopType))) {
     auto shop = ShopConfigMgr::Instance().GetShopTypeConfig(ToInt(param.ShopType));
-    return shop ? UISys::Mgr().ShowTipMsg(21001023, shop->ShopName) : UISys::Mgr().ShowTipMsg(21001024);
+    return shop ? ShowTip(21001023, shop->ShopName) : ShowTip(21001024);
   }
   Handle<UIWindow> window =
       OpenByName("CommQuickBuyUI", {ToInt(param.ShopType), ToInt(param.CurrencyType), isLimitCurrency, isRefresh});
@@ -137,7 +138,7 @@ void CommonUIController::ShowSmallTipUI(const std::string& title, const std::str
 }
 
 void CommonUIController::ShowCommHuoJiangHistoryUI(ResDef::ActivityType activityType) {
-  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activityType)) return UISys::Mgr().ShowTipMsg(21001021);
+  if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activityType)) return ShowTip(21001021);
   UISys::Mgr().ShowFullWindowAsync<CommHuoJiangHistoryUI>(
       [&](Handle<CommHuoJiangHistoryUI> window) { window->Init(activityType); });
 }

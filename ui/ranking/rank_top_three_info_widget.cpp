@@ -6,9 +6,9 @@
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/role.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/ui_sys.h"
 
 void RankUIShowModelItem::RefreshItem(const Ref<net::CSPlayerRankData>& data, int32_t place) {
   m_curPlayerdata = data && data->BaseShowCnt > 0 ? data : nullptr;
@@ -83,6 +83,6 @@ void RankTopThreeInfoWidget::RefreshCurWidget() {
 void RankTopThreeInfoWidget::OnClickPlayer(Handle<RankUIShowModelItem> item) {
   if (!item->m_curPlayerdata) return;
   const net::CSRoleBaseShowData& player = *item->m_curPlayerdata->BaseShowData[0];
-  if (ActorHelper::IsSelfRoleId(player.RoleID)) return UISys::Mgr().ShowTipMsg(20200001);
+  if (ActorHelper::IsSelfRoleId(player.RoleID)) return ShowTip(20200001);
   GameEvent::Get<IChatUI>().ShowPlayerDetail(player.RoleID, player.WorldID, player.Uin, player.RoleName);
 }

@@ -19,7 +19,6 @@ constexpr int32_t kNormalStack = 0;
 constexpr int32_t kOrdersOfStack = 1000;
 constexpr std::string_view kMainScreen = "GameMainUI";
 constexpr std::string_view kGuide = "ForceGuideUI";
-constexpr int32_t kMsgResultText = 20020002;
 }  // namespace
 
 // --- the frame
@@ -276,8 +275,6 @@ bool UIManager::GetMouseDownUiPos(Vec3& screenPos) const {
 bool UIManager::IsForDevelopers() { return QexPlatform::IsPcOrEditorPlatform(); }
 
 void UIManager::ShowTipMsg(const std::string& tex) { OpenTip(tex); }
-
-void UIManager::ShowTipMsg(CSMsgResult result) { ShowTipMsg(kMsgResultText, static_cast<int32_t>(result)); }
 
 // It shows logged errors, so an error while it opens must not open it again.
 void UIManager::ShowLogUI(const std::string& msg) {

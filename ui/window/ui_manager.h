@@ -10,7 +10,6 @@
 #include <array>
 #include <typeinfo>
 
-#include "core/service/msg_result.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_window.h"
 
@@ -96,15 +95,9 @@ class UIManager {
   bool IsGameMainInTop() const;
   std::string GetLogReportWindowName() const;  // the two topmost, for error reports
 
-  // --- Short messages that go away by themselves
+  // --- Short messages that go away by themselves: ShowTip (game/text/tips.h) brings them here
 
   void ShowTipMsg(const std::string& tex);
-  template <class... A>
-  void ShowTipMsg(int32_t textId, const A&... texParam) {
-    ShowTipMsg(TextConfigMgr::GetText(textId, texParam...));
-  }
-  void ShowTipMsg(CSMsgResult result);
-  void ShowTipMsg(const net::ProtoResult& result) { ShowTipMsg(TextConfigMgr::GetText(result)); }
   // For developers only: nothing happens on a phone.
   template <class... A>
   void ShowErrTips(std::string_view tex, const A&... args) {

@@ -5,7 +5,6 @@
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
-#include "core/log/b_logger.h"
 #include "core/log/vq_logger.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -154,5 +153,5 @@ void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinish
 
 void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {
   if (Sys().IsRunningBattle()) return Sys().CheckServerStatusMatch(*notify);
-  BLogger::Info("client not in battle");
+  VqLogger::Warning("client not in battle");
 }

@@ -12,8 +12,8 @@
 #include "game/event/game_event.h"
 #include "game/net/game_client.h"
 #include "game/player/features.h"
-#include "game/player/tips.h"
 #include "game/text/param_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/battle_request.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
@@ -26,10 +26,7 @@ bool BattleSys::OnInit() {
   return true;
 }
 
-void BattleSys::OnRoleLogout() {
-  m_playerIsCtrlMerge = false;
-  m_lastCtrlEndTime = 0;
-}
+void BattleSys::OnRoleLogout() { Offers.ForgetDrag(); }
 
 void BattleSys::SetBattleState(ClientBattleState state) {
   if (m_battleState == state) return;

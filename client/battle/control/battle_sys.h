@@ -4,15 +4,13 @@
 
 #include "base/routine.h"
 #include "client/battle/control/battle_data_mgr.h"
+#include "client/battle/control/battle_offers.h"
+#include "client/battle/control/game_speed.h"
 #include "client/battle/control/level_builder.h"
 #include "client/battle/control/level_logic_visual.h"
 #include "client/battle/control/relay_battle_mgr.h"
 #include "core/singleton/logic_sys.h"
 
-namespace BattleCore {
-struct LearnSkillBoxParam;
-struct RandomBuildNormalData;
-}  // namespace BattleCore
 namespace net {
 struct CSLevelFinStageRes;
 struct CSNotifyFinChapter;
@@ -34,6 +32,8 @@ enum class ClientBattleState : int32_t {
 class BattleSys : public BaseLogicSys<BattleSys> {
  public:
   BattleDataMgr DataMgr;
+  GameSpeed Speed;
+  BattleOffers Offers;
 
   bool OnInit() override;
   void OnUpdate() override;
@@ -73,35 +73,9 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   bool IsSingleMode() const { return m_isSingleMode; }
   bool IsInBattle() const;
 
-  // How fast the battle goes (game_speed.cpp).
-  int32_t GameSpeedLv() const { return m_reqGameSpeedLv; }
-  int32_t MaxSpeedLv() const;
-  void SetGameSpeedLv(int32_t level, bool save);
-  void SetNextLoopGameSpeedLv() { SetGameSpeedLv(GetNextSpeed(m_reqGameSpeedLv), true); }
-  int32_t GetNextSpeed(int32_t level) const { return level + 1 > MaxSpeedLv() ? kMinSpeedLv : level + 1; }
-  // Forced, the level itself is the time scale.
-  void ManuallyForceAddSpeed(int32_t level, bool force);
-  float GetFinalTimeScale(int32_t level) const;
-  void ReCalcTimeScale();
-  void PauseGame(bool pause);
-  void PauseGame4Relive(bool pause);
-
-  // Revivals and skills that are offered.
-  void ShowReliveUI();
-  void TryRelive(int32_t reliveType);
-  bool PlayerIsCtrlMerge() const { return m_playerIsCtrlMerge; }
-  void SetPlayerIsCtrlMerge(bool isDragging);
-  void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
-  void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
-  bool IsAutoSelectSkill() const;
-  void SetAutoSelectSkill(bool isAuto);
-  bool IsWishPoolRolling = false;
-
   CameraMgr& Camera() { return m_levelBuilder.Camera(); }
 
  private:
-  static constexpr int32_t kMinSpeedLv = 1;
-
   void ReqBattleFin(bool isBattleEnd);
   void ResendLateRequest();
   void OnUnfinishedAnswer(bool hasUnfinished);
@@ -114,7 +88,6 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   bool IsWaitingForOthers() const { return m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady(); }
   void LeaveBattleShowGameMainUI(int32_t jumpId);
   void ShowPageOfMode(int32_t jumpId);
-  bool IsBusy() const;  // nothing may pop up now
 
   LevelLogicVisual m_logicVisual;
   LevelBuilder m_levelBuilder;
@@ -129,13 +102,6 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   double m_statusTime = 0;
   Ref<net::CSPkg> m_waitReqPkg;  // without an answer so far
   bool m_pauseResend = false;
-
-  int32_t m_reqGameSpeedLv = kMinSpeedLv;
-  bool m_forceAdjustSpeed = false;
-  bool m_reqPause = false;
-  bool m_reqPause4Relive = false;
-  bool m_playerIsCtrlMerge = false;
-  double m_lastCtrlEndTime = 0;
 };
 
 // Moves the camera of the battle before anything else looks through it.

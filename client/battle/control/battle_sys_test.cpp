@@ -204,20 +204,20 @@ TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
 
 TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
   OpenStage();
-  sys.SetGameSpeedLv(9, false);
-  EXPECT_EQ(sys.GameSpeedLv(), 2) << "three needs a card";
+  sys.Speed.SetGameSpeedLv(9, false);
+  EXPECT_EQ(sys.Speed.GameSpeedLv(), 2) << "three needs a card";
   EXPECT_EQ(Clock::Scale(), 1.5f);
-  sys.ManuallyForceAddSpeed(4, true);
+  sys.Speed.ManuallyForceAddSpeed(4, true);
   EXPECT_EQ(Clock::Scale(), 4);
-  sys.PauseGame(true);
-  sys.PauseGame4Relive(true);
-  sys.PauseGame(false);
+  sys.Speed.PauseGame(true);
+  sys.Speed.PauseGame4Relive(true);
+  sys.Speed.PauseGame(false);
   EXPECT_EQ(Clock::Scale(), 0);
-  sys.PauseGame4Relive(false);
+  sys.Speed.PauseGame4Relive(false);
   EXPECT_EQ(Clock::Scale(), 4);
   sys.LeaveBattle({});
   EXPECT_EQ(Clock::Scale(), 1);
-  sys.ManuallyForceAddSpeed(1, false);
+  sys.Speed.ManuallyForceAddSpeed(1, false);
 }
 
 }  // namespace

@@ -14,7 +14,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
-#include "game/player/tips.h"
+#include "game/text/tips.h"
 
 using namespace BattleCore;
 
@@ -110,12 +110,12 @@ void PlantCount(const VisualParam& param) {
   Send(&L::OnPlayerPlantEntityCntChg, static_cast<const PlantEntity*>(actor));
 }
 void Stage(const VisualParam& param) {
-  BattleSys::Instance().ReCalcTimeScale();
+  BattleSys::Instance().Speed.ReCalcTimeScale();
   Send(&L::OnLevelStageChg, param.Record<LevelStateChangeParam>().IsFirstEnter);
 }
 void Relive(const VisualParam& param) {
   Number<&L::OnPlayerShowReliveUI>(param);
-  if (IsSelf(param)) BattleSys::Instance().ShowReliveUI();
+  if (IsSelf(param)) BattleSys::Instance().Offers.ShowReliveUI();
 }
 // The dead choose no skills, unless their team fights on.
 void SelectSkill(const VisualParam& param) {
@@ -127,7 +127,7 @@ void SelectSkill(const VisualParam& param) {
   const bool isTeam = type == BattleLevelLogicType::TeamHellType || type == BattleLevelLogicType::TeamworkType;
   if (player->IsDied() && !isTeam) return;
   Send(&L::OnSelectRandomBuild);
-  BattleSys::Instance().OnLevelSelectRandomSkill(offer);
+  BattleSys::Instance().Offers.OnLevelSelectRandomSkill(offer);
 }
 void SkillBoxCreated(const VisualParam& param) {
   if (OwnPlayer() && IsSelf(param) && !IsUnattended()) Send(&L::OnSkillBoxCreate);
@@ -136,7 +136,7 @@ void SkillBoxDropped(const VisualParam& param) {
   const auto& box = param.Record<LearnSkillBoxParam>();
   const BattleCoreSys& core = BattleCoreSys::Instance();
   if (core.IsCurrBattleFinish() || IsUnattended() || !core.GetPlayerById(box.playerId)) return;
-  BattleSys::Instance().OnGetBoxSkill(box, IsSelf(box.playerId));
+  BattleSys::Instance().Offers.OnGetBoxSkill(box, IsSelf(box.playerId));
 }
 void WaitingItems(const VisualParam& param) {
   if (!param.AnyRecord()) {

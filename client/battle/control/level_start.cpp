@@ -14,7 +14,6 @@
 #include "game/event/game_event.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/features.h"
-#include "game/save/save_records.h"
 #include "game/text/text_config_mgr.h"
 
 namespace {
@@ -46,9 +45,7 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   m_pauseResend = false;
   m_waitReqPkg = nullptr;
   m_runningBattle = true;
-  m_reqGameSpeedLv = ClientSaveData::Instance().GetSaveData<ActorSaveData>().LastGameSpeed;
-  m_reqPause = m_reqPause4Relive = false;
-  ReCalcTimeScale();
+  Speed.BeginStage();
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
   VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
                     DataMgr.LevelMapCfg->MapID);
@@ -97,7 +94,7 @@ void BattleSys::LeaveBattle(const Leaving& leaving) {
   if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
   BattleCoreSys::Instance().DestroyBattle();
   m_levelBuilder.OnDestroy();
-  ReCalcTimeScale();
+  Speed.ReCalcTimeScale();
   if (leaving.jumpToMain) {
     VqLogger::Warning("Leave Battle to home UI");
     LeaveBattleShowGameMainUI(leaving.jumpId);

@@ -13,7 +13,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
-#include "game/player/tips.h"
+#include "game/text/tips.h"
 #include "ui/button/ui_button.h"
 
 using namespace BattleCore;

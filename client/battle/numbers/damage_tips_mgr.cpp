@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/actor/actor_entity.h"
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 #include "client/skillview/skill_impact_visual.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"

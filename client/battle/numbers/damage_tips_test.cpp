@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "battle/skill/damage_info.h"
+#include "battle/shot/damage_info.h"
 #include "client/battle/numbers/damage_tips_mgr.h"
 #include "config/rows/text.h"
 #include "config/tables/test_tables.h"

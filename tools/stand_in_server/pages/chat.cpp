@@ -52,7 +52,10 @@ void Page_chat(GameServer& server) {
     in.U64();  // his world and account
     in.U16();  // paid, kind of text
     std::string text = in.Text();
+    constexpr size_t kLongest = 255;
     bool isPrivate = channel == kPrivate;
+    Require(!text.empty() && text.size() <= kLongest, "nothing or too much is said");
+    Require(isPrivate == (role != 0), "a channel and a partner");
     Speaker partner = isPrivate ? Speaker{role, "Moss", 1, 18} : Speaker{server.Asking() * 100ull + 1, "", 1, 5};
     Tell(server, {channel, true, partner, text});
     if (isPrivate) Tell(server, {channel, false, partner, "[星星] " + text});

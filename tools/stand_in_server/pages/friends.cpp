@@ -133,6 +133,7 @@ class Friends {
       Change(role, Bond::Friend, Bond::Stranger);
       out.U64(role);
     }
+    Require(count > 0 && request.Rest().empty(), "a wrong count of friends");
     return out.Done();
   }
   std::string Block(uint64_t role, bool isBlocked) {

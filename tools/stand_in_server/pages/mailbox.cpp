@@ -103,6 +103,7 @@ class Mailbox {
     return Read(id);
   }
   std::string TakeOne(uint64_t id) {
+    Require(!Find(id).IsTaken && !Find(id).Rewards.empty(), "a mail has nothing left to take");
     m_server.Tell(kReward, Out().U32(0).Raw(Rewards(Find(id).Rewards)).Done());
     return Take(id);
   }
@@ -111,12 +112,16 @@ class Mailbox {
     Out out;
     out.U32(count);
     for (uint32_t i = 0; i < count; ++i) out.Raw(Take(request.U64()));
+    Require(count > 0 && request.Rest().empty(), "a wrong count of mails");
     return out.Done();
   }
 
  private:
   std::vector<Mail>& Mine() { return m_mails.try_emplace(m_server.Asking(), kMails).first->second; }
-  Mail& Find(uint64_t id) { return Mine().at(id - 1); }
+  Mail& Find(uint64_t id) {
+    Require(id - 1 < Mine().size(), "there is no such mail");
+    return Mine()[id - 1];
+  }
 
   GameServer& m_server;
   std::map<uint32_t, std::vector<Mail>> m_mails;  // by account

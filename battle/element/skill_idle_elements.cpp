@@ -1,0 +1,20 @@
+// Elements that take their time in a cast and do nothing: searches for targets, which others make themselves, and
+// drops, which come from monsters.
+#include "battle/display/act.h"
+#include "battle/display/rule_event.h"
+#include "battle/element/skill_element_handle.h"
+#include "battle/element/skill_element_repeat_handle.h"
+
+namespace BattleCore {
+
+SkillElementHandlePtr MakeHandle(const SkillElemTargetFind& elemData) {
+  return std::make_unique<SkillTemplateHandle<SkillElemTargetFind>>(elemData);
+}
+SkillElementHandlePtr MakeHandle(const SkillElemSummonDropItem& elemData) {
+  return std::make_unique<SkillTemplateHandle<SkillElemSummonDropItem>>(elemData);
+}
+SkillElementRepeatHandlePtr MakeRepeatHandle(const SkillElemSummonDropItem& elemData) {
+  return std::make_unique<SkillTemplateRepeatHandle<SkillElemSummonDropItem>>(elemData);
+}
+
+}  // namespace BattleCore

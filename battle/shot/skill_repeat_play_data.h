@@ -1,0 +1,81 @@
+// The elements of one skill that wait for events, sorted by the event.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "battle/element/skill_element_repeat_handle.h"
+#include "battle/num/ordered_list.h"
+
+namespace BattleCore {
+
+class SkillShootPointNumLimit;
+struct SkillDispData;
+
+// Those who wait for each event, in the order in which they came.
+class RepeatHandleLists {
+ public:
+  OrderedList<SkillElementRepeatHandle*>& Of(SkillRepeatTriggleEvent event) {
+    return m_lists[static_cast<size_t>(event)];
+  }
+  // Those who come meanwhile hear of the next event. Elements that set each other off in a ring are stopped.
+  template <class F>
+  void ForEach(SkillRepeatTriggleEvent event, F&& tell) {
+    if (m_depth == kDeepest) return;
+    const Telling telling(m_depth);
+    const OrderedList<SkillElementRepeatHandle*>& handles = Of(event);
+    const int32_t count = handles.Count();
+    for (int32_t i = 0; i < count && i < handles.Count(); ++i) tell(*handles[i]);
+  }
+
+ private:
+  static constexpr int32_t kDeepest = 8;
+  struct Telling {
+    int32_t& depth;
+    explicit Telling(int32_t& d) : depth(d) { ++depth; }
+    ~Telling() { --depth; }
+  };
+
+  int32_t m_depth = 0;
+  OrderedList<SkillElementRepeatHandle*>
+      m_lists[static_cast<size_t>(SkillRepeatTriggleEvent::BulletSelfEvent) + 1];
+};
+
+class SkillRepeatPlayData {
+ public:
+  SkillRepeatPlayData(SkillRepeatMgr& repeatMgr, const SkillBaseConfg& skill);
+  ~SkillRepeatPlayData();
+
+  SkillRepeatMgr& RepeatMgr() const { return m_repeatMgr; }
+  uint32_t SkillId() const { return m_skill.SkillID; }
+  const SkillBaseConfg& Skill() const { return m_skill; }
+
+  // Builds them all, for the first cast.
+  void Build(const SkillDispData& dispData);
+  // The skill's data have changed: elements that are still in it go on with what they had.
+  void Refresh(const SkillDispData& dispData);
+  void Destroy();
+
+  const std::vector<std::unique_ptr<SkillElementRepeatHandle>>& GetAllHandle() const { return m_listHandle; }
+  RepeatHandleLists Waiting;
+
+  // Hits of all shots that share it count together. The time between two hits is that of the first one who asks.
+  SkillShootPointNumLimit& TryGetOrCreateShareLimit(FP durTime);
+
+  int32_t m_stackCount = 1;  // casts since the skill began to run
+  bool m_dirty = false;      // build it anew with the next cast
+
+ private:
+  friend struct RepeatElementBuilder;
+  // Not initialised yet. Null, with a warning, when something is wrong with the element.
+  SkillElementRepeatHandle* AddElementHandle(std::unique_ptr<SkillElementRepeatHandle> handle, const char* name);
+  RepeatHandleLists& ListsOf(const SkillElementRepeatHandle& handle);
+  void RemoveHandle(SkillElementRepeatHandle* handle);
+
+  SkillRepeatMgr& m_repeatMgr;
+  const SkillBaseConfg& m_skill;
+  std::vector<std::unique_ptr<SkillElementRepeatHandle>> m_listHandle;
+  std::unique_ptr<SkillShootPointNumLimit> m_shareShootlimit;
+};
+
+}  // namespace BattleCore

@@ -1,0 +1,66 @@
+#include "client/battle/control/battle_offers.h"
+
+#include "battle/entity/visual_records.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_sys.h"
+#include "engine/frame/clock.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/save/save_records.h"
+#include "game/text/param_config_mgr.h"
+
+static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
+
+void BattleOffers::ShowReliveUI() {
+  if (!BattleSys::Instance().IsInBattle()) return;
+  if (BattleCoreSys::Instance().IsTraceReadyStatus()) return TryRelive(0);
+  GameEvent::Get<IBattleUI>().ShowReliveUI();
+}
+
+void BattleOffers::TryRelive(int32_t reliveType) {
+  BattleCoreSys::Instance().RelivePlayer(reliveType);
+  GameEvent::Get<IBattleUI>().CloseReliveUI();
+}
+
+void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {
+  if (m_playerIsCtrlMerge && !isDragging) m_lastCtrlEndTime = Clock::Time();
+  m_playerIsCtrlMerge = isDragging;
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (player && player->Draging != isDragging &&
+      BattleSys::Instance().DataMgr.LevelLogicType() != BattleCore::LevelLogicType::ThreeStar) {
+    BattleCoreSys::Instance().DragStage(isDragging);
+  }
+}
+
+void BattleOffers::ForgetDrag() {
+  m_playerIsCtrlMerge = false;
+  m_lastCtrlEndTime = 0;
+}
+
+bool BattleOffers::IsBusy() const {
+  return m_playerIsCtrlMerge || IsWishPoolRolling ||
+         Clock::Time() <
+             m_lastCtrlEndTime + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SkillAnimDelayAfterOper);
+}
+
+void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
+  if (!IsBusy()) GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
+}
+
+void BattleOffers::OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf) {
+  if (Settings().settingParams[SystemSaveData::isSkipSkillBoxUI] > 0) {
+    return GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
+  }
+  if (!isSelf || IsBusy()) return;
+  BattleSys::Instance().Speed.PauseGame(true);
+  GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(&box.Data);
+}
+
+bool BattleOffers::IsAutoSelectSkill() const {
+  return Settings().settingParams[SystemSaveData::isAutoLearnSkillInBattle] > 0;
+}
+void BattleOffers::SetAutoSelectSkill(bool isAuto) {
+  if (isAuto == IsAutoSelectSkill()) return;
+  ClientSaveDataHelper::SetSettingValAndSave(Settings(), SystemSaveData::isAutoLearnSkillInBattle, isAuto);
+}

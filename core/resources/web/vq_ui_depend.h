@@ -1,0 +1,23 @@
+// What web builds must fetch before a window can be built: the window itself and the widgets that it will make.
+#pragma once
+
+#include "core/resources/web/vq_webgl_helper.h"
+
+class IUIDepend {
+ public:
+  virtual ~IUIDepend() = default;
+  // The widget classes that a class makes, directly or through others.
+  virtual const List<std::string>& GetUIDepend(const std::string& clsName) = 0;
+  // Whether the window must be built at once.
+  virtual bool IsForceSyncLoad(const std::string& winName) = 0;
+};
+
+struct VqUIDepend : BaseClsTemplate<IUIDepend> {
+  // None without a service, or when there is nothing to fetch. The group is named after the window.
+  static Ref<WebGLHelperPreloadAsyncOper> PreloadUIDepend(const std::string& uiWindowName,
+                                                          const std::string& uiResPath,
+                                                          const List<std::string>& customPreloadList,
+                                                          int32_t maxCountOnce,
+                                                          IWebGLHelper::LoadFailed onLoadFailed);
+  static bool IsForceSyncLoad(const std::string& winName) { return m_imp && m_imp->IsForceSyncLoad(winName); }
+};

@@ -1,0 +1,248 @@
+#include "game/chat/chat_sys.h"
+
+#include <algorithm>
+
+#include "game/chat/chat_config_mgr.h"
+#include "game/event/IChatUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/friends/friend_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "game/save/save_records.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+
+namespace {
+enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
+constexpr size_t kMostMessages = 60;
+
+const ChatList& None() {
+  static const ChatList none;
+  return none;
+}
+
+bool IsHidden(int32_t channel) {
+  constexpr int32_t kWorldIsOpen = 24;
+  constexpr uint32_t kTeamCards = 213;
+  if (channel == kWorld) return ChatConfigMgr::Instance().GetChatParam(kWorldIsOpen) != 1;
+  if (channel == kRecruit) return !FuncOpenMgr::Instance().CheckFuncOpen(kTeamCards, false);
+  if (channel == kTeam) return Features().TeamChapter() == 0;
+  if (channel == kLeague) return !Features().HasLeague();
+  return false;
+}
+
+// Some channels wait for a chapter.
+bool CheckOpenChapter(int32_t channel) {
+  constexpr int32_t kChapter = 25, kNotYet = 20070037;
+  if (channel != kLocalWorld) return true;
+  int32_t chapter = ChatConfigMgr::Instance().GetChatParam(kChapter);
+  bool isOpen =
+      chapter == 0 || CurPlayer()->GetMaxPassChapterID(ResDef::LevelDifficultType::DifficultNormal,
+                                                       ResDef::ChapterType::CHAPTER_TYPE_NORMAL) >= chapter;
+  if (!isOpen) ShowTip(kNotYet);
+  return isOpen;
+}
+}  // namespace
+
+bool ChatSys::OnInit() {
+  RegCmdHandle<&ChatSys::HandleChatNotifySpeak>(this);
+  RegCmdHandle<&ChatSys::HandleChatMsgRes>(this);
+  return true;
+}
+
+void ChatSys::OnRoleLogout() {
+  m_chatDataDic.Clear();
+  m_privateChatDic.Clear();
+  m_realtimeChatList.clear();
+  m_unReadChatDic.Clear();
+  m_chatIdSet.clear();
+  curChatChannel = kSystem;
+  LeftWorldChatNum = LeftLocalWorldChatNum = 0;
+}
+
+// --- Channels and conversations
+
+List<int32_t> ChatSys::GetChatTypeList() const {
+  List<int32_t> channels = {kLocalWorld, kWorld, kPrivate, kRecruit, kTeam, kLeague};
+  std::erase_if(channels, &IsHidden);
+  return channels;
+}
+
+const ChatList& ChatSys::GetChatData(int32_t channel) const {
+  const ChatList* list = m_chatDataDic.Find(channel);
+  return list ? *list : None();
+}
+
+const ChatList& ChatSys::GetPrivateChatData(uint64_t roleId) const {
+  const ChatList* list = m_privateChatDic.Find(roleId);
+  return list ? *list : None();
+}
+
+ChatList ChatSys::GetPrivateChannalListData() const {
+  ChatList last;
+  for (const auto& [role, list] : m_privateChatDic) {
+    if (!list.empty()) last.push_back(list.back());
+  }
+  std::stable_sort(last.begin(), last.end(),
+                   [](const auto& a, const auto& b) { return a->Message->Time > b->Message->Time; });
+  return last;
+}
+
+void ChatSys::CreatePrivateChatChannal(const ChatBaseData& peer) {
+  constexpr int32_t kIsBlocked = 20070016;
+  if (FriendMgr::Instance().IsBlack(peer.roleId)) return ShowTip(kIsBlocked);
+  if (!m_privateChatDic.Contains(peer.roleId)) m_privateChatDic[peer.roleId].push_back(MakeRef<ChatData>(peer));
+}
+
+void ChatSys::RemovePrivateChatChannal(uint64_t roleID) {
+  Request<net::CSChatDelReq> request;
+  request->RoleID = roleID;
+  request.Send<&ChatSys::HandleChatDeleteRes>(this);
+  RemoveUnRead(roleID);
+  m_privateChatDic.Remove(roleID);
+  m_realtimeChatList.clear();
+  GameEvent::Get<IChatUI>().AddChatDetailMsg();
+  if (roleID != 0) GameEvent::Get<IChatUI>().OnPrivateChatUpdate();
+}
+
+void ChatSys::RequestSetReadChat(uint64_t roleID) {
+  Request<net::CSChatIsRead> request;
+  request->RoleID = roleID;
+  request.Send();
+  for (const Ref<ChatData>& each : GetPrivateChatData(roleID)) each->isPrivateRead = true;
+}
+
+// --- Unread
+
+uint64_t ChatSys::UnReadKey(int32_t channel, uint64_t roleID) {
+  switch (channel) {
+    case kLocalWorld: return 0;
+    case kWorld: return 1;
+    case kRecruit: return 2;
+    case kTeam: return 3;
+    case kLeague: return 4;
+    default: return roleID;
+  }
+}
+
+int32_t ChatSys::UnReadCount(uint64_t key) const {
+  const ChatList* list = m_unReadChatDic.Find(key);
+  return list ? list->Count() : 0;
+}
+
+int32_t ChatSys::UnAllPrivateReadCount() const {
+  constexpr uint64_t kLastPublic = 4;
+  int32_t count = 0;
+  for (const auto& [key, list] : m_unReadChatDic) count += key > kLastPublic ? list.Count() : 0;
+  return count;
+}
+
+// --- Messages arrive
+
+void ChatSys::HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify) {
+  if (!CurPlayer()) return;
+  bool has[kLeague + 1] = {};
+  for (int32_t i = 0; i < notify->ChatItmeCnt; ++i) {
+    const Ref<net::CSChatItemData> message = notify->ChatItemData[i];
+    if (message->ChatType <= kLeague && TakeMessage(message)) has[message->ChatType] = true;
+  }
+  const IChatUI& tell = GameEvent::Get<IChatUI>();
+  bool isWorld = has[kSystem] || has[kWorld] || has[kLocalWorld] || has[kRecruit];
+  if (has[kPrivate]) tell.OnPrivateChatUpdate();
+  if (isWorld) tell.OnWorldChatUpdate();
+  if (has[kRecruit]) tell.OnRecruitChatUpdate();
+  if (has[kTeam]) tell.OnTeamChatUpdate();
+  if (has[kLeague]) tell.OnLeagueChatUpdate();
+  if (isWorld || has[kPrivate] || has[kTeam] || has[kLeague]) tell.AddChatDetailMsg();
+}
+
+bool ChatSys::TakeMessage(const Ref<net::CSChatItemData>& message) {
+  constexpr uint8_t kSystemLine = 5;
+  if (message->Text.empty() && message->VoiceUrl.empty()) return false;
+  if (FriendMgr::Instance().IsBlack(message->RoleBaseData->RoleID)) return false;
+  if (!m_chatIdSet.insert(message->MsgID).second) {
+    UpdateRecruit(message);
+    return false;
+  }
+  auto data = MakeRef<ChatData>(message);
+  data->showAsSys = message->ChatType == kTeam && message->TextType == kSystemLine;
+  AddUnRead(data);
+  AddChatData(data);
+  return true;
+}
+
+// A team that is full or gone is told with the same number.
+void ChatSys::UpdateRecruit(const Ref<net::CSChatItemData>& message) {
+  if (message->ChatType != kRecruit || message->TeamCardData->Status <= 0) return;
+  for (const Ref<ChatData>& each : GetChatData(kRecruit)) {
+    if (each->Message->MsgID != message->MsgID) continue;
+    if (each->Message->TeamCardData->Status == message->TeamCardData->Status) continue;
+    each->SetDataByNew(message);
+    GameEvent::Get<IChatUI>().OnWorldChatUpdate();
+    return GameEvent::Get<IChatUI>().OnRecruitChatUpdate();
+  }
+}
+
+void ChatSys::AddUnRead(const Ref<ChatData>& data) {
+  if (data->IsPrivate() && data->isPrivateRead) return;
+  if (data->isSender) return GameEvent::Get<IChatUI>().SendChatInfo();
+  m_unReadChatDic[UnReadKey(data->Channel(), data->roleID())].push_back(data);
+}
+
+void ChatSys::AddChatData(const Ref<ChatData>& data) {
+  AddTo(m_realtimeChatList, data, false);
+  if (data->IsPrivate()) return m_privateChatDic[data->roleID()].push_back(data);
+  AddTo(m_chatDataDic[data->Channel()], data, true);
+}
+
+void ChatSys::AddTo(ChatList& list, const Ref<ChatData>& data, bool forgetsIds) {
+  if (list.size() > kMostMessages) {
+    if (forgetsIds) m_chatIdSet.erase(list.front()->Message->MsgID);
+    list.erase(list.begin());
+  }
+  list.push_back(data);
+}
+
+// --- The player speaks
+
+// What he says comes back like everybody's messages.
+bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
+  if (!CheckOpenChapter(param.chatType)) return false;
+  Request<net::CSChatSpeakReq> request;
+  request->ChatType = static_cast<uint8_t>(param.chatType);
+  request->Text = param.text;
+  request->ToRoleID = param.toRoleId;
+  request->ToWorldID = static_cast<int32_t>(param.toWorldId);
+  request->ToUin = static_cast<int32_t>(param.toUin);
+  return request.SendFor<net::CSChatSpeakRes>();
+}
+
+void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply) {
+  if (result != CSMsgResult::NoError || IsRefused(*reply->Result)) return;
+  LeftWorldChatNum = reply->LeftWorldChatNum;
+  LeftLocalWorldChatNum = reply->LeftLocalWorldChatNum;
+  GameEvent::Get<IChatUI>().OnSendMsgSuccess();
+}
+
+// --- Reports
+
+static ChatSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<ChatSaveData>(); }
+
+int32_t ChatSys::LastReportTime() const { return Saved().LastReportTime; }
+
+void ChatSys::ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item) {
+  Request<net::CSChatReportReq> request;
+  request->ReportReason = reason;
+  request->ChatItemData = item;
+  request.Send<&ChatSys::OnReported>(this);
+}
+
+void ChatSys::OnReported(const Ref<net::CSChatReportRes>&) {
+  Saved().LastReportTime = TimeUtil::GetServerSeconds();
+  Saved().Save();
+  GameEvent::Get<IChatUI>().OnReportSuccess();
+}

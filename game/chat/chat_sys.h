@@ -1,0 +1,78 @@
+// What was said, by channel and by conversation, and what of it the player hasn't read.
+#pragma once
+
+#include <unordered_set>
+
+#include "base/dict.h"
+#include "base/list.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+#include "game/chat/chat_data.h"
+
+namespace net {
+struct CSChatDelRes;
+struct CSChatReportRes;
+}  // namespace net
+
+using ChatList = List<Ref<ChatData>>;
+
+struct ChatMsgParam {
+  int32_t chatType = 0;
+  std::string text;
+  uint64_t toRoleId = 0;  // private messages
+  uint32_t toWorldId = 0;
+  uint32_t toUin = 0;
+};
+
+class ChatSys : public BaseLogicSys<ChatSys> {
+ public:
+  bool OnInit() override;
+  void OnRoleLogout() override;
+
+  // --- Channels
+  List<int32_t> GetChatTypeList() const;               // those that the player may see, in their order
+  const ChatList& GetChatData(int32_t channel) const;  // oldest first
+  const ChatList& GetHomePageChatData() const { return m_realtimeChatList; }  // of all channels
+  void ClearChannel(int32_t channel) { m_chatDataDic.Remove(channel); }
+
+  // --- Conversations
+  const ChatList& GetPrivateChatData(uint64_t roleId) const;
+  ChatList GetPrivateChannalListData() const;  // the last message of each, newest first
+  void CreatePrivateChatChannal(const ChatBaseData& peer);
+  void RemovePrivateChatChannal(uint64_t roleID);
+  void RequestSetReadChat(uint64_t roleID);
+
+  // --- Unread: public channels have small keys, conversations the role of the other one
+  static uint64_t UnReadKey(int32_t channel, uint64_t roleID);
+  int32_t UnReadCount(uint64_t key) const;
+  int32_t UnAllPrivateReadCount() const;
+  bool HasUnReadPrivateChatData(uint64_t roleId) const { return UnReadCount(roleId) > 0; }
+  void RemoveUnRead(uint64_t key) { m_unReadChatDic.Remove(key); }
+
+  // False, after telling the player why, when he may not speak there yet.
+  bool SendChatMsgReq(const ChatMsgParam& param);
+  void ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item);
+  int32_t LastReportTime() const;  // server seconds
+
+  int32_t curChatChannel = 0;
+  int32_t LeftWorldChatNum = 0;
+  int32_t LeftLocalWorldChatNum = 0;
+
+ private:
+  void HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify);
+  void HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply);
+  void HandleChatDeleteRes(const Ref<net::CSChatDelRes>&) {}
+  void OnReported(const Ref<net::CSChatReportRes>& reply);
+
+  bool TakeMessage(const Ref<net::CSChatItemData>& message);  // false: nothing new
+  void UpdateRecruit(const Ref<net::CSChatItemData>& message);
+  void AddUnRead(const Ref<ChatData>& data);
+  void AddChatData(const Ref<ChatData>& data);
+  void AddTo(ChatList& list, const Ref<ChatData>& data, bool forgetsIds);
+
+  Dict<int32_t, ChatList> m_chatDataDic;
+  Dict<uint64_t, ChatList> m_privateChatDic;
+  ChatList m_realtimeChatList;
+  Dict<uint64_t, ChatList> m_unReadChatDic;
+  std::unordered_set<uint64_t> m_chatIdSet;
+};

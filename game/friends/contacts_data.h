@@ -1,0 +1,33 @@
+// Another player as the friend windows show him, and their pages.
+#pragma once
+
+#include "base/list.h"
+#include "proto/friend.h"
+#include "proto/role.h"
+
+struct ContactsData : RefCounted {
+  explicit ContactsData(const net::CSOneFriendData& data)
+      : Role(data.RoleBaseData),
+        isOnline(data.IsOnline == 1),
+        IsInBattle(data.IsBattle == 1),
+        sendCnt(data.SendCnt) {}
+  explicit ContactsData(const net::CSFriendTiLiData& data)
+      : Role(data.RoleBaseData), isOnline(data.IsOnline == 1), RecvCnt(data.RecvCnt) {}
+
+  uint64_t roleId() const { return Role->RoleID; }
+
+  Ref<net::CSRoleBaseShowData> Role;
+  bool isOnline = false;
+  bool IsInBattle = false;
+  uint16_t sendCnt = 0;  // gifts to him today
+  uint16_t RecvCnt = 0;  // gifts from him today
+};
+
+enum class FriendUITabType : int32_t { Friend, Apply, Add, Black };
+
+using ContactList = List<Ref<ContactsData>>;
+
+// Who was found by name.
+struct FriendSearchResultData : RefCounted {
+  ContactList m_dataList;
+};

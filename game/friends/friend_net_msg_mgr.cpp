@@ -1,0 +1,121 @@
+#include "game/friends/friend_net_msg_mgr.h"
+
+#include "core/log/vq_logger.h"
+#include "game/event/IFriendUI.h"
+#include "game/event/game_event.h"
+#include "game/friends/friend_mgr.h"
+#include "game/net/request.h"
+#include "game/text/tips.h"
+
+void FriendNetMsgMgr::Init() {
+  FriendMgr& friends = FriendMgr::Instance();
+  RegCmdHandle<&FriendMgr::UpdateFriendData>(&friends);
+  RegCmdHandle<&FriendNetMsgMgr::HandleFriendReCommendReq>(this);
+  RegCmdHandle<&FriendMgr::UpdateFriendApplyList>(&friends);
+  RegCmdHandle<&FriendMgr::UpdateFriendBlackList>(&friends);
+  RegCmdHandle<&FriendMgr::UpdateFriendTiLiList>(&friends);
+}
+
+void FriendNetMsgMgr::AskForAllLists() {
+  Request<net::CSFriendDataReq>().Send();
+  FriendReCommendReq();
+  Request<net::CSFriendApplyListReq>().Send();
+  Request<net::CSQueryBlackListDataReq>().Send();
+  Request<net::CSFriendTiLiListReq>().Send();
+}
+
+void FriendNetMsgMgr::FriendReCommendReq() { Request<net::CSFriendRecommendReq>().Send(); }
+
+// The list counts, whatever its result says.
+void FriendNetMsgMgr::HandleFriendReCommendReq(CSMsgResult result, const Ref<net::CSFriendRecommendRes>& reply) {
+  if (!QexUtil::CheckHaveError<net::CSFriendRecommendRes>(result, reply)) {
+    FriendMgr::Instance().UpdateFriendReCommend(reply);
+  }
+}
+
+// --- Stamina
+
+void FriendNetMsgMgr::FriendSendTiliReq(uint64_t roleId, bool isAll) {
+  Request<net::CSFriendSendTiLiReq> request;
+  request->RoleID = roleId;
+  request->IsOneClick = isAll;
+  request.Send<&FriendNetMsgMgr::HandleFriendSendTiliRes>(this);
+}
+void FriendNetMsgMgr::HandleFriendSendTiliRes(const Ref<net::CSFriendSendTiLiRes>&) { ShowTip(20160029); }
+
+void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
+  Request<net::CSFriendGetTiLiReq> request;
+  request->RoleID = roleId;
+  request->IsOneClick = isAll;
+  request.Send<&FriendNetMsgMgr::HandleFriendGetTiliRes>(this);
+}
+void FriendNetMsgMgr::HandleFriendGetTiliRes(const Ref<net::CSFriendGetTiLiRes>& reply) {
+  FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
+  ShowTip(20160028);
+}
+
+// --- New friends
+
+void FriendNetMsgMgr::FriendSearchReq(const std::string& name) {
+  Request<net::CSFriendSearchReq> request;
+  request->Name = name;
+  request.Send<&FriendNetMsgMgr::HandleFriendSearchRes>(this);
+}
+void FriendNetMsgMgr::HandleFriendSearchRes(const Ref<net::CSFriendSearchRes>& reply) {
+  auto found = MakeRef<FriendSearchResultData>();
+  found->m_dataList.push_back(MakeRef<ContactsData>(*reply->SearchRoleData));
+  GameEvent::Get<IFriendUI>().UpdateSearchData(found);
+}
+
+void FriendNetMsgMgr::FriendAddReq(uint64_t roleId) {
+  Request<net::CSFriendApplyReq> request;
+  request->ApplyRoleID = roleId;
+  request.Send<&FriendNetMsgMgr::HandleFriendAddReqRes>(this);
+}
+void FriendNetMsgMgr::HandleFriendAddReqRes(const Ref<net::CSFriendApplyRes>&) { ShowTip(20160012); }
+
+void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum proType) {
+  Request<net::CSFriendApplyProcReq> request;
+  request->RoleID = roleId;
+  request->Proc = static_cast<uint8_t>(proType);
+  request.Send<&FriendNetMsgMgr::HandleFriendAddRes>(this);
+}
+void FriendNetMsgMgr::HandleFriendAddRes(const Ref<net::CSFriendApplyProcRes>& reply) {
+  FriendMgr::Instance().DelFriendApplyList(reply->RoleID);
+}
+
+// --- Old ones
+
+void FriendNetMsgMgr::SetFriendBlackReq(uint64_t roleId) {
+  Request<net::CSAddBlackListReq> request;
+  request->RoleID = roleId;
+  request.Send<&FriendNetMsgMgr::HandleSetFriendBlackReq>(this);
+}
+
+void FriendNetMsgMgr::FriendDelBlackReq(uint64_t roleId) {
+  Request<net::CSDelBlackListReq> request;
+  request->RoleID = roleId;
+  request.Send<&FriendNetMsgMgr::HandleFriendDelBlackRes>(this);
+}
+
+void FriendNetMsgMgr::SendDeleteFriendReq(const List<uint64_t>& roleIds) {
+  Request<net::CSFriendDelReq> request;
+  int32_t most = request->DelRoleIDList.Max();
+  if (roleIds.Count() > most) VqLogger::EditorFatal("DelRoleIDList 数组超过最大值");
+  int32_t count = std::min(roleIds.Count(), most);
+  for (int32_t i = 0; i < count; ++i) request->DelRoleIDList[i] = roleIds[i];
+  request->DelRoleIDCnt = static_cast<uint32_t>(count);
+  request.Send<&FriendNetMsgMgr::HandDeleteFriendRes>(this);
+}
+
+void FriendNetMsgMgr::HandDeleteFriendRes(const Ref<net::CSFriendDelRes>& reply) {
+  FriendMgr& friends = FriendMgr::Instance();
+  if (reply->DelRoleIDCnt < 2) {
+    std::string name = friends.DelFriendData(reply->DelRoleIDList[0]);
+    if (reply->IsPassive == 1 && !name.empty()) ShowTip(20160011, name);
+  } else {
+    for (uint32_t i = 0; i < reply->DelRoleIDCnt; ++i) friends.DelFriendData(reply->DelRoleIDList[i]);
+    ShowTip(21108002);
+  }
+  GameEvent::Get<IFriendUI>().RefreshDeleteFriendUI();
+}

@@ -1,5 +1,0 @@
-#include "game/player/tips.h"
-
-#include "proto/result.h"
-
-void ShowTip(const net::ProtoResult& result) { Upcall<IUiUpcalls>().ShowTipMsg(TextConfigMgr::GetText(result)); }
