@@ -7,8 +7,8 @@
 #include "ui/look/ui_sprite_helper.h"
 
 namespace {
-constexpr float kWideButton = 240;
-constexpr float kNarrowButton = 177;
+// Of one, two and three buttons: what the player is asked for is wider than the way back.
+constexpr float kWidths[][3] = {{300, 0, 0}, {212, 300, 0}, {160, 172, 172}};
 constexpr int32_t kOpenSound = 1000;
 constexpr int32_t kTitleText = 20010103;
 constexpr int32_t kSkipText = 20010131;
@@ -61,7 +61,7 @@ void ButtonTipTitleConfirmUI::ShowContent() {
 void ButtonTipTitleConfirmUI::ShowButton(int32_t index) {
   Node& button = *m_btnList.at(index)->GetNode();
   button.SetActive(index < m_uiParam->m_btnNum);
-  button.GetRect()->SizeDelta.x = m_uiParam->m_btnNum < 3 ? kWideButton : kNarrowButton;
+  button.GetRect()->SizeDelta.x = kWidths[std::clamp(m_uiParam->m_btnNum, 1, 3) - 1][index];
   const std::string& icon = m_uiParam->m_arrBtnIcon[index];
   std::string label = Or(m_uiParam->m_arrBtnName[index], G::R(kButtonTexts[index]));
   bool isRich = m_uiParam->m_isRichButton && !icon.empty();

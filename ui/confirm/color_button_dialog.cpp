@@ -29,8 +29,11 @@ void ColorButtonDialog::ShowButton(size_t index) {
   bool isShown = m_shown && !m_shown->BtnName[index].empty();
   button.SetActive(isShown);
   if (!isShown) return;
-  UISpriteHelper::SetSprite(button.Get<Image>(),
-                            UICommonCfg::GetCommonButtonLargeIconName(m_shown->BtnColor[index]));
+  // The way back is the quiet one of two.
+  bool isWayBack = index == 0 && !m_shown->BtnName[1].empty();
+  UISpriteHelper::SetSprite(button.Get<Image>(), isWayBack ? "btn_quiet"
+                                                           : UICommonCfg::GetCommonButtonLargeIconName(
+                                                                 m_shown->BtnColor[index]));
   button.GetAll<Text>().at(0)->SetText(m_shown->BtnName[index]);
 }
 

@@ -170,6 +170,15 @@ void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
   GameEvent::Get<IWelfareUI>().ShowGetMoneyTreeResultUI(oldVal, newVal);
 }
 
+Handle<Node> CurrencyDisplayBlock::CounterOfReward(ResDef::BootyItemType type) {
+  using enum ResDef::BootyItemType;
+  bool isCounted = type == BOOTY_ITEM_TYPE_GOLD || type == BOOTY_ITEM_TYPE_DIAMOND;
+  if (!isCounted || s_bars.empty() || !s_bars.back()->m_go->Active()) return nullptr;
+  const Counter* counter =
+      s_bars.back()->m_dicCurrency.Find(type == BOOTY_ITEM_TYPE_GOLD ? CURRENCY_GOLD : CURRENCY_DIAMOND);
+  return counter->Item->m_go->Active() ? Handle<Node>(counter->Item->m_imgIcon->GetNode()) : nullptr;
+}
+
 void CurrencyDisplayBlock::OnGain(CurrencyType type, uint32_t oldVal, uint32_t newVal) {
   RefreshCurrency(type);
   if (newVal > oldVal) OnPlayEffect(type, newVal - oldVal);

@@ -11,6 +11,10 @@
 #include "base/dict.h"
 #include "ui/currency/currency_display_block_item.h"
 
+namespace ResDef {
+enum class BootyItemType : int32_t;
+}
+
 class CurrencyDisplayBlock : public Bound<CurrencyDisplayBlock, CurrencyDisplayBlockView, UIWindowWidget> {
  public:
   using CurrencyType = ResDef::CurrencyType;
@@ -31,6 +35,8 @@ class CurrencyDisplayBlock : public Bound<CurrencyDisplayBlock, CurrencyDisplayB
   void BlockClickCB(CurrencyType type, bool block);
   void SetCurDisplayBlockActive(bool isActive) { m_go->SetActive(isActive); }
   void PlayAppearAnim();  // slides in from above
+  // Where gold or diamonds are counted now. None when no bar shows them, and for other rewards.
+  static Handle<Node> CounterOfReward(ResDef::BootyItemType type);
 
  private:
   struct Counter {

@@ -1,10 +1,12 @@
 #include "ui/item/reward_item.h"
 
+#include "engine/effects/gains.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
 #include "game/player/features.h"
 #include "game/player/item_info.h"
 #include "game/tables/config_managers.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/item_use.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -12,6 +14,10 @@
 namespace {
 constexpr uint32_t kCanBeTaken = 95;
 constexpr uint32_t kWillBeTaken = 96;
+
+std::string ShortNumber(int64_t number) {
+  return TextConfigMgr::Numdispose(static_cast<uint64_t>(std::max(number, int64_t{0})));
+}
 }  // namespace
 
 void RewardItem::BindMemberProperty() {
@@ -95,6 +101,11 @@ void RewardItem::SetComponent(const Ref<BootyBaseShowData>& data, bool refreshCo
 void RewardItem::SetNumStr(std::string_view text) {
   m_comItem->SetTextNumState(true);
   m_comItem->SetTextNumString(text);
+}
+
+void RewardItem::CountNum(int32_t num) {
+  m_comItem->SetTextNumState(true);
+  CountTo(*m_comItem->m_textNum, 0, num, Delegate<std::string(int64_t)>::Plain<&ShortNumber>());
 }
 
 void RewardItem::ShowFinishIcon(bool isActive) {

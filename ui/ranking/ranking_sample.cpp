@@ -59,6 +59,7 @@ const WindowSample kSamples[] = {
     {"CommonRuleUI/podium",
      [](SamplePlayer& player) {
        return player.Show<CommonRuleUI>([](auto& window) {
+         window.InitContent("", std::string(14, '\n'));
          auto podium = window.template CreateWidgetByType<RankTopThreeInfoWidget>();
          podium->m_go->GetRect()->Anchored = {0, -420};
          WithRanking([&] { podium->RefreshData(203, true, false, true, true); });

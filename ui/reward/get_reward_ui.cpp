@@ -1,19 +1,23 @@
 #include "ui/reward/get_reward_ui.h"
 
 #include "core/time/game_timer.h"
+#include "engine/effects/gains.h"
 #include "engine/frame/clock.h"
+#include "engine/motion/tween.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/player_parts.h"
 #include "game/tables/config_managers.h"
+#include "ui/currency/currency_display_block.h"
 #include "ui/item/booty_helper.h"
-#include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
 constexpr size_t kMostApart = 200;  // the server decides how many there are
 constexpr float kFirstWait = 0.1f;
 constexpr float kNextWait = 0.08f;
+constexpr float kLandsFrom = 1.6f;
+constexpr float kLandsIn = 0.18f;
 
 constexpr uint32_t kBigPrizeEffects[] = {599, 600};
 constexpr uint32_t kHomeEffect = 604;
@@ -90,23 +94,42 @@ void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowEx
   if (NeedAudio()) UIButton::PlaySound(kSounds[ToInt(getRewardAudio)]);
 }
 
-void GetRewardUI::SizePanel(size_t count) {
-  struct Heights {
-    float Panel;
-    float View;
-  };
-  Heights heights = count > 10 ? Heights{390, 330} : count > 5 ? Heights{370, 280} : Heights{270, 165};
-  m_imgBg->GetNode()->GetRect()->SizeDelta.y = heights.Panel;
-  m_tfScrollView->GetRect()->SizeDelta.y = heights.View;
+// Few are large, many stand closer; the last row in the middle.
+void GetRewardUI::Arrange() {
+  constexpr float kIcon = 120;
+  constexpr float kBetween = 34;
+  constexpr float kName = 44;
+  constexpr float kTitle = 130;
+  constexpr float kHighest = 640;
+  int32_t count = static_cast<int32_t>(m_rewardItem.size());
+  bool isMany = count > 6;
+  int32_t columns = isMany ? 4 : 3;
+  float scale = isMany ? 1.1f : 1.35f;
+  Vec2 step{kIcon * scale + kBetween, (kIcon + kName) * scale + kBetween / 2};
+  for (int32_t i = 0; i < count; ++i) {
+    int32_t row = i / columns;
+    int32_t inRow = std::min(count - row * columns, columns);
+    Vec2 place{static_cast<float>(i % columns) - static_cast<float>(inRow - 1) / 2, static_cast<float>(row)};
+    Rect& rect = *m_rewardItem[i]->m_go->GetRect();
+    rect.AnchorMin = rect.AnchorMax = {0.5f, 1};
+    rect.Anchored = {place.x * step.x, -place.y * step.y - kIcon * scale / 2 - kBetween / 2};
+    m_rewardItem[i]->m_go->Scale = Vec3(1, 1, 1) * scale;
+  }
+  float height = static_cast<float>((count + columns - 1) / columns) * step.y + kBetween / 2;
+  float seen = std::min(height, kHighest);
+  m_tfRewardNode->GetRect()->SizeDelta.y = height;
+  m_tfScrollView->GetRect()->SizeDelta.y = seen;
+  m_imgBg->GetNode()->GetRect()->SizeDelta.y = seen + kTitle;
 }
 
 Routine GetRewardUI::InitRewardUI(Records dataList) {
-  SizePanel(dataList.size());
-  AdjustIconNum(m_rewardItem, static_cast<int32_t>(dataList.size()), m_tfRewardNode);
+  m_records = std::move(dataList);
+  AdjustIconNum(m_rewardItem, static_cast<int32_t>(m_records.size()), m_tfRewardNode);
+  Arrange();
   for (Handle<RewardItem> widget : m_rewardItem) widget->Show(false);
   co_await WaitRealSeconds(kFirstWait);
-  for (size_t i = 0; i < dataList.size(); ++i) {
-    ShowReward(*m_rewardItem[i], dataList[i]);
+  for (size_t i = 0; i < m_records.size(); ++i) {
+    ShowReward(*m_rewardItem[i], m_records[i]);
     co_await WaitRealSeconds(kNextWait);
   }
 }
@@ -122,11 +145,14 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   } else {
     widget.InitItem(data);
   }
-  widget.SetName(
-      UICommonCfg::GetColorDesc(UICommonCfg::GetHeroBoxHeroNameColorByQuality(data->Quality), data->ItemName));
+  widget.SetName(data->ItemName);
   widget.m_textName->SetActive(true);
-  widget.SetNumStr(Format("{0}", data->Num));
-  widget.SetShowAnim(true);
+  widget.m_textName->Tint = Color();
+  widget.CountNum(data->Num);
+  Node* node = widget.m_go.Get();
+  Vec3 size = node->Scale;
+  node->Scale = size * kLandsFrom;
+  Tween::Scale(node, size, kLandsIn).Curve(Ease::OutCubic).Unscaled().Start();
   widget.SetKuangEff(true);
 
   IFeatures& features = Features();
@@ -140,10 +166,28 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
   }
 }
 
+// Coins and diamonds go where they are counted, if that is to be seen.
+void GetRewardUI::FlyToPurse() {
+  constexpr int32_t kMost = 8;
+  for (size_t i = 0; i < m_records.size() && i < m_rewardItem.size(); ++i) {
+    const BootyBaseShowData& data = *m_records[i];
+    Handle<Node> counter = CurrencyDisplayBlock::CounterOfReward(data.type);
+    if (counter && m_rewardItem[i]->Visible()) {
+      FlyTo(data.Icon, std::min(data.Num, kMost), *m_rewardItem[i]->m_go, *counter);
+    }
+  }
+}
+
 void GetRewardUI::OnClickCloseBtn() {
   constexpr float kDelay = 0.08f;
   if (Clock::Scale() == 0) return Close();
   if (m_gameTimer) return;
+  FlyToPurse();
   m_gameTimer =
       GameTimerMgr::Instance().CreateOnceTimer("Close", kDelay, GameTimerAction::Of<&GetRewardUI::Close>(this));
+}
+
+void GetRewardUI::OnClickConfirmCloseBtn() {
+  FlyToPurse();
+  Close();
 }

@@ -35,7 +35,7 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   void SetCloseActionCall(Delegate<void()> action) { m_CloseActionCall = std::move(action); }
 
   void OnClickCloseBtn();
-  void OnClickConfirmCloseBtn() { Close(); }
+  void OnClickConfirmCloseBtn();
 
  protected:
   virtual bool NeedAudio() { return true; }
@@ -44,13 +44,15 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   using Records = std::vector<Ref<BootyBaseShowData>>;
 
   void ShowActivityLook();
-  void SizePanel(size_t count);
+  void Arrange();
   Routine InitRewardUI(Records dataList);
   void ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& data);
+  void FlyToPurse();
 
   std::vector<Handle<RewardItem>> m_rewardItem;
   Delegate<void()> m_CloseActionCall;
   GameCoroutine m_Coroutine;
+  Records m_records;  // of the widgets
   Handle<GameTimer> m_gameTimer;
   ActivityRewardType m_activityReward = ActivityRewardType::None;
 };

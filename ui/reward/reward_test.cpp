@@ -81,11 +81,17 @@ TEST_F(GetReward, CanShowEachPieceApartAsLongAsThatHelps) {
 }
 
 TEST_F(GetReward, GrowsWithTheNumberOfRewards) {
-  for (auto [count, height] : {std::pair{5, 270.0f}, {6, 370.0f}, {11, 390.0f}}) {
+  float before = 0;
+  for (int32_t count : {3, 6, 12}) {
     ShowReward(List({1}, count), false, true);
     Run(0.1f);
-    EXPECT_EQ(Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y, height) << count;
+    float height = Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y;
+    EXPECT_GT(height, before) << count;
+    before = height;
   }
+  ShowReward(List({1}, 100), false, true);
+  Run(0.1f);
+  EXPECT_LT(Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y, 900) << "many scroll";
 }
 
 TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {

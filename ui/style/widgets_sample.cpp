@@ -27,6 +27,7 @@ struct Places {
 };
 
 void ShowWidgets(CommonRuleUI& window) {
+  window.InitContent("组件", std::string(18, '\n'));
   Places place;
   auto head = place(window.CreateWidgetByType<CommHeadItem>());
   head->RefreshPlantData(101, 3);

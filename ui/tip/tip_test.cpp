@@ -17,7 +17,7 @@ struct Tips : TestUI {
 TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
   for (const char* text : {"one", "two", "two", "three"}) Mgr().ShowTipMsg(std::string(text));
   std::string seen;
-  for (int frame = 0; frame < 80; ++frame) {
+  for (int frame = 0; frame < 160; ++frame) {
     std::string now = Shown();
     if (!now.empty() && !seen.ends_with(now + " ")) seen += now + " ";
     Run(0.05f);
@@ -29,9 +29,9 @@ TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
 TEST_F(Tips, StayLongerWhereTextsAreTranslated) {
   BaseConfigInfo::LocalAreaType = LocalAreaType::US;
   Mgr().ShowTipMsg(std::string("slowly"));
-  Run(1.5f);
+  Run(3);
   EXPECT_EQ(Shown(), "slowly");
-  Run(0.7f);
+  Run(1.5f);
   EXPECT_EQ(Shown(), "");
   BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
 }
