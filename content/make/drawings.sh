@@ -19,6 +19,6 @@ for name in "$@"; do
   # Whole screens are larger than that on most devices.
   case $name in
     garden|field|night|shopwall|wheel)
-      rsvg-convert -z 1.5 "drawings/$name.svg" | pngquant --strip --quality=80-98 - > "$out/large/$name.png" ;;
+      rsvg-convert -z 1.5 "drawings/$name.svg" | pngquant --strip --quality=80-98 - > "$out/../large/$name.png" ;;
   esac
 done

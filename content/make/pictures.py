@@ -44,7 +44,7 @@ def main():
             outlined = OUTLINED.replace("BODY", icon["body"])
             draw(outlined.replace("LINE", "2.6"), 128, out / f"{name}.png")
             if "+" in words:  # its line is as wide on the screen as that of a small one
-                draw(outlined.replace("LINE", "1.7"), 512, out / f"large/{name}.png")
+                draw(outlined.replace("LINE", "1.7"), 512, out / f"../large/{name}.png")
     for name, source in GLYPHS.items():
         svg = (symbols / f"{source}-fill.svg").read_text()
         draw(re.sub(r"<svg ", '<svg fill="#fff" ', svg, count=1), 64, out / f"glyph_{name}.png")

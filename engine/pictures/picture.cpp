@@ -45,7 +45,7 @@ class Library {
   const Picture& ForHeight(const FilePicture& shown, float pixels) {
     auto& picture = const_cast<FilePicture&>(shown);
     if (pixels > picture.Size.y * kLargestScale && picture.MayHaveLarger) {
-      if (!picture.Larger) picture.Larger = MakeFile(picture.Name, "art/large/" + picture.Name);
+      if (!picture.Larger) picture.Larger = MakeFile(picture.Name, "large/" + picture.Name);
       picture.MayHaveLarger = picture.Larger;
       if (picture.Larger) return Load(*picture.Larger);
     }

@@ -42,7 +42,7 @@ class Pictures {
   // the list of missing content.
   static const Picture& Find(std::string_view name);
   static bool Exists(std::string_view name);
-  // What to draw in its place: itself, or its file in art/large where it is shown much larger than its pixels.
+  // What to draw in its place: itself, or its file in content/large where it is shown much larger than its pixels.
   static const Picture& ForHeight(const Picture& picture, float pixels);
   // Whole screens and large files leave the memory when others come and they are no longer drawn.
   static void NextFrame();

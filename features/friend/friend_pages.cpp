@@ -3,12 +3,14 @@
 #include "features/friend/friend_cfg_mgr.h"
 #include "features/friend/friend_mgr.h"
 #include "features/friend/friend_net_msg_mgr.h"
+#include "features/friend/friend_windows.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/chat_base_data.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -74,6 +76,9 @@ void FriendListPage::RefreshPage() {
   m_tfRedPoint->SetActive(Friends().CheckTiLiRedNode());
 }
 
+void FriendListPage::OnClickFindBtn() {
+  m_curSwitchPageMgr->SwichPage(static_cast<int32_t>(FriendUITabType::Add));
+}
 void FriendListPage::OnClickDelBtn() { UISys::Mgr().ShowWindowAsync<FriendDeleteUI>(); }
 void FriendListPage::OnClickOneKeyGiveBtn() { Ask().FriendSendTiliReq(0, true); }
 void FriendListPage::OnClickReceiveTiLiBtn() { UISys::Mgr().ShowWindowAsync<FriendTiLiPage>(); }
