@@ -62,10 +62,18 @@ void ServerSelectorUI::OnDestroy() {
   GameTimerMgr::Instance().DestroyTimer(m_gameTimerRight);
 }
 
+// The chosen tab is a part of the sheet: it covers the line between them.
+static void ShowTab(const Button& tab, bool isChosen) {
+  constexpr float kLine = 3;
+  Node& node = *tab.GetNode();
+  node.Get<Image>()->SetSprite(isChosen ? "tab_on" : "tab");
+  node.GetRect()->Anchored.y = isChosen ? 0 : kLine;
+}
+
 void ServerSelectorUI::SwitchTab(bool all) {
   m_showsAll = all;
-  m_btnAllSvr->GetNode()->Get<Image>()->SetSprite(all ? "btn_blue" : "btn_grey");
-  m_btnRecommendSvr->GetNode()->Get<Image>()->SetSprite(all ? "btn_grey" : "btn_blue");
+  ShowTab(*m_btnAllSvr, all);
+  ShowTab(*m_btnRecommendSvr, !all);
   FindChild("Panel/AllSvrNode")->SetActive(all);
   FindChild("Panel/RecommendSvrNode")->SetActive(!all);
   all ? ShowAreas() : ShowRecommended();

@@ -16,4 +16,9 @@ for name in "$@"; do
     rays|glow|glint|shadow|fade) ;;
     *) pngquant --force --strip --quality=80-98 --output "$out/$name.png" "$out/$name.png" ;;
   esac
+  # Whole screens are larger than that on most devices.
+  case $name in
+    garden|field|night|shopwall|wheel)
+      rsvg-convert -z 1.5 "drawings/$name.svg" | pngquant --strip --quality=80-98 - > "$out/../large/$name.png" ;;
+  esac
 done

@@ -22,7 +22,7 @@ GLYPHS = {  # name in the game: name in the symbol set
 # The ink line around each picture is what makes the set one game; without it greens vanish on grass.
 OUTLINED = f"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="-4 -4 136 136">
 <filter id="line" x="-10%" y="-10%" width="120%" height="120%">
-<feMorphology in="SourceAlpha" operator="dilate" radius="2.6" result="m"/><feFlood flood-color="{INK}"/>
+<feMorphology in="SourceAlpha" operator="dilate" radius="LINE" result="m"/><feFlood flood-color="{INK}"/>
 <feComposite in2="m" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>
 <g filter="url(#line)">BODY</g></svg>"""
 
@@ -38,9 +38,13 @@ def main():
     icons, symbols, out = json.load(open(sys.argv[1])), pathlib.Path(sys.argv[2]), pathlib.Path(sys.argv[3])
     for line in (HERE / "pictures.txt").read_text().splitlines():
         if line and line[0] != "#":
-            name, source = (line.split() * 2)[:2]
+            words = line.split()
+            name, source = ([word for word in words if word != "+"] * 2)[:2]
             icon = icons["icons"].get(source) or icons["icons"][icons["aliases"][source]["parent"]]
-            draw(OUTLINED.replace("BODY", icon["body"]), 128, out / f"{name}.png")
+            outlined = OUTLINED.replace("BODY", icon["body"])
+            draw(outlined.replace("LINE", "2.6"), 128, out / f"{name}.png")
+            if "+" in words:  # its line is as wide on the screen as that of a small one
+                draw(outlined.replace("LINE", "1.7"), 512, out / f"../large/{name}.png")
     for name, source in GLYPHS.items():
         svg = (symbols / f"{source}-fill.svg").read_text()
         draw(re.sub(r"<svg ", '<svg fill="#fff" ', svg, count=1), 64, out / f"glyph_{name}.png")

@@ -1,79 +1,104 @@
-"""Makes the large pictures of content/art from the small ones: login, start, loading and logo.
+"""Makes the large pictures of content/art that are composed of others: login, start, loading and logo.
 
-python3 scenes.py ../art ../fonts/bold.otf
-Needs librsvg2-bin, imagemagick and pngquant.
+python3 scenes.py ../art ../fonts
+Needs librsvg2-bin and pngquant, and the files of pictures.py and drawings.sh.
 """
 import base64
+import os
 import pathlib
+import re
 import subprocess
 import sys
+import tempfile
 
-INK = "#3A2A4D"
+HERE = pathlib.Path(__file__).parent
 WIDTH, HEIGHT = 750, 1334
 
 
-def picture(art, name, x, y, size, flip=False):
-    data = base64.b64encode((art / f"{name}.png").read_bytes()).decode()
-    turn = f' transform="translate({2 * x + size},0) scale(-1,1)"' if flip else ""
-    return f'<image x="{x}" y="{y}" width="{size}" height="{size}"{turn} href="data:image/png;base64,{data}"/>'
+def drawing(name, x, y, scale=1.0):
+    """One of the drawings beside this script; its ids become its own."""
+    svg = (HERE / "drawings" / f"{name}.svg").read_text()
+    drawing.count += 1
+    for mark in set(re.findall(r' id="(\w+)"', svg)):
+        own = f"{mark}_{drawing.count}"
+        svg = svg.replace(f' id="{mark}"', f' id="{own}"').replace(f"url(#{mark})", f"url(#{own})")
+        svg = svg.replace(f'href="#{mark}"', f'href="#{own}"')
+    inside = svg[svg.index(">", svg.index("<svg")) + 1:svg.rindex("</svg>")]
+    return f'<g transform="translate({x},{y}) scale({scale})">{inside}</g>'
 
 
-def cloud(x, y, size):
-    puffs = [(0, 0, 1), (0.9, -0.35, 1.2), (1.9, 0, 1)]
-    return "".join(f'<circle cx="{x + dx * size}" cy="{y + dy * size}" r="{r * size}" fill="#fff" opacity=".85"/>'
-                   for dx, dy, r in puffs)
+drawing.count = 0
 
 
-def bed(x, y, plants, art):
-    width = 40 + 124 * len(plants)
-    parts = [f'<rect x="{x}" y="{y}" width="{width}" height="92" rx="20" fill="#7C4A2F" stroke="{INK}" stroke-width="4"/>',
-             f'<rect x="{x + 2}" y="{y + 2}" width="{width - 4}" height="76" rx="18" fill="#A8683F"/>',
-             f'<rect x="{x + 12}" y="{y + 8}" width="{width - 24}" height="10" rx="5" fill="#fff" opacity=".14"/>']
-    parts += [picture(art, name, x + 22 + 124 * i, y - 62, 116) for i, name in enumerate(plants)]
+def picture(art, name, x, y, size):
+    """Its lower middle stands at that point."""
+    data = base64.b64encode((art.parent / "large" / f"{name}.png").read_bytes()).decode()
+    return f'<image x="{x - size / 2}" y="{y - size}" width="{size}" height="{size}" href="data:image/png;base64,{data}"/>'
+
+
+def shadow(x, y, width):
+    return f'<ellipse cx="{x}" cy="{y}" rx="{width / 2}" ry="{width / 9}" fill="#1A1030" opacity=".22"/>'
+
+
+def guest(art, name, x, y, size):
+    """Those who end at the chest stand behind grass."""
+    if name in ("hero", "heroine"):
+        return picture(art, name, x, y, size) + drawing("tufts", x - 85, y - 34)
+    return shadow(x, y - 6, size * 0.7) + picture(art, name, x, y, size)
+
+
+def bed(art, x, y, plants):
+    parts = [drawing("bed", x, y)]
+    parts += [picture(art, name, x + 66 + 98 * i, y + 66, 112) for i, name in enumerate(plants)]
     return "".join(parts)
 
 
-def scene(art, sky, beds, guests):
-    top, horizon = sky
-    return f"""<svg xmlns="http://www.w3.org/2000/svg" width="{WIDTH}" height="{HEIGHT}">
-<defs><linearGradient id="sky" x2="0" y2="1"><stop offset="0" stop-color="{top}"/><stop offset="1" stop-color="{horizon}"/>
-</linearGradient></defs>
-<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#sky)"/>
-<circle cx="610" cy="190" r="120" fill="#FFF3B8" opacity=".5"/><circle cx="610" cy="190" r="78" fill="#FFE27A"/>
-{cloud(70, 250, 46)}{cloud(430, 420, 34)}{cloud(560, 90, 26)}
-<path d="M0 640 Q190 520 420 620 T750 570 V1334 H0Z" fill="#B4E08A"/>
-<path d="M0 700 Q240 610 480 690 T750 670 V1334 H0Z" fill="#A0D977"/>
-<path d="M0 760 Q300 700 750 770 V1334 H0Z" fill="#8FD06B"/>
-<path d="M300 760 Q420 900 260 1060 T330 1334 H520 Q400 1180 470 1050 T400 765Z" fill="#E8CB94"/>
-{beds}{guests}</svg>"""
+def garden(art, guests, light=""):
+    beds = [(24, 585, ["sunflower", "tulip"]), (498, 585, ["rose", "cactus"]),
+            (2, 740, ["corn", "mushroom"]), (518, 740, ["lotus", "pumpkin"])]
+    return (f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" width="{WIDTH}" '
+            f'height="{HEIGHT}">{drawing("garden", 0, 0)}{shadow(375, 556, 250)}{picture(art, "home", 375, 568, 236)}'
+            + "".join(bed(art, *each) for each in beds)
+            + "".join(guest(art, *each) for each in guests)
+            + light + "</svg>")
 
 
-def save(svg, target):
-    png = subprocess.run(["rsvg-convert"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
-    small = subprocess.run(["pngquant", "128", "--strip", "-"], input=png, stdout=subprocess.PIPE, check=True).stdout
-    target.write_bytes(small)
+def save(svg, art, name):
+    for zoom, target in ((1, art / f"{name}.png"), (1.5, art.parent / "large" / f"{name}.png")):
+        png = subprocess.run(["rsvg-convert", "-z", str(zoom), "--unlimited"], input=svg.encode(),
+                             stdout=subprocess.PIPE, check=True).stdout
+        target.write_bytes(subprocess.run(["pngquant", "--quality=75-95", "--strip", "-"], input=png,
+                                          stdout=subprocess.PIPE, check=True).stdout)
 
 
-def title(font, text, target):
-    def letters(fill, stroke, width):
-        return ["-fill", fill, "-stroke", stroke, "-strokewidth", str(width), "-annotate", "+0+0", text]
-    png = subprocess.run(["convert", "-size", "620x200", "xc:none", "-font", str(font), "-pointsize", "138",
-                          "-gravity", "center", *letters(INK, INK, 30), *letters("#fff", "#fff", 14),
-                          *letters("#F24B5B", "none", 0), "png:-"], stdout=subprocess.PIPE, check=True).stdout
-    target.write_bytes(subprocess.run(["pngquant", "64", "--strip", "-"], input=png, stdout=subprocess.PIPE,
-                                      check=True).stdout)
+def logo(fonts, text, target):
+    letters = 'x="310" y="146" text-anchor="middle" font-family="Noto Sans CJK SC" font-weight="bold" font-size="136"'
+    line = 'stroke-linejoin="round" fill="none"'
+    svg = f"""<svg xmlns="http://www.w3.org/2000/svg" width="620" height="200">
+<defs><linearGradient id="gold" x2="0" y2="1"><stop offset="0.15" stop-color="#FFF3B0"/><stop offset=".5" stop-color="#FFD03C"/>
+<stop offset="1" stop-color="#FF8A1C"/></linearGradient></defs>
+<text {letters} {line} stroke="#1A1030" stroke-opacity=".3" stroke-width="34" transform="translate(0,10)">{text}</text>
+<text {letters} {line} stroke="#34186F" stroke-width="34">{text}</text>
+<text {letters} {line} stroke="#7443CC" stroke-width="22" transform="translate(0,-2)">{text}</text>
+<text {letters} {line} stroke="#8A3E00" stroke-width="9">{text}</text>
+<text {letters} fill="url(#gold)">{text}</text>{drawing("leaf", 528, 6, 0.95)}</svg>"""
+    with tempfile.TemporaryDirectory() as cache:
+        config = pathlib.Path(cache) / "fonts.conf"
+        config.write_text(f"<fontconfig><dir>{fonts.resolve()}</dir><cachedir>{cache}</cachedir></fontconfig>")
+        png = subprocess.run(["rsvg-convert", "-z", "2"], input=svg.encode(), stdout=subprocess.PIPE, check=True,
+                             env={**os.environ, "FONTCONFIG_FILE": str(config)}).stdout
+    target.write_bytes(subprocess.run(["pngquant", "--quality=80-98", "--strip", "-"], input=png,
+                                      stdout=subprocess.PIPE, check=True).stdout)
 
 
 def main():
-    art, font = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
-    left = bed(30, 860, ["sunflower", "tulip"], art) + bed(460, 930, ["cactus", "corn"], art)
-    near = bed(-30, 1120, ["rose", "mushroom"], art) + bed(490, 1180, ["pumpkin", "carrot"], art)
-    heroes = picture(art, "hero", 60, 560, 170) + picture(art, "heroine", 190, 580, 160)
-    foes = picture(art, "slime", 600, 620, 100, True) + picture(art, "snail", 490, 610, 110)
-    save(scene(art, ("#6CC5F2", "#DDF5EC"), left + near, heroes + foes), art / "login.png")
-    save(scene(art, ("#F7B267", "#FFE9C9"), left + near, picture(art, "cat", 90, 600, 140)), art / "start.png")
-    save(scene(art, ("#5B6FC9", "#C9D8F5"), left, picture(art, "owl", 560, 560, 130) + heroes), art / "loading.png")
-    title(font, "合成花园", art / "logo.png")
+    art, fonts = pathlib.Path(sys.argv[1]), pathlib.Path(sys.argv[2])
+    heroes = [("heroine", 300, 832, 158), ("hero", 440, 850, 158), ("dog", 366, 902, 92)]
+    save(garden(art, heroes), art, "login")
+    save(garden(art, [("cat", 372, 770, 96)]), art, "start")
+    evening = f'<rect width="{WIDTH}" height="{HEIGHT}" fill="#3A1F7A" opacity=".42"/>'
+    save(garden(art, [("owl", 375, 770, 110)], evening), art, "loading")
+    logo(fonts, "合成花园", art / "logo.png")
 
 
 main()

@@ -206,8 +206,9 @@ Color Tints::Between(Vec2 part) const {
   return Mix(Mix(BottomLeft, BottomRight, x), Mix(TopLeft, TopRight, x), y);
 }
 
-void DrawPicture(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style) {
+void DrawPicture(DrawList& list, const Picture& named, const Area& area, const PictureStyle& style) {
   if (area.Empty()) return;
+  const Picture& picture = Pictures::ForHeight(named, area.Size().y * list.Where().Scale());
   if (!picture.Spot.Page) return DrawPlaceholder(list, picture, SeenPart(area, style).Cut(area), style.Tint);
   if (picture.Edges != Margins()) {
     DrawBox(list, picture, area, style);

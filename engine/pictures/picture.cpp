@@ -8,6 +8,18 @@
 #include "engine/pictures/picture_list.h"
 
 namespace {
+constexpr int32_t kMostPixelsInAtlas = 512 * 512;
+constexpr float kLargestScale = 1.6f;  // of a small file, before the large one takes its place
+
+struct FilePicture : Picture {
+  std::string File;
+  std::unique_ptr<Texture> Alone;  // of a large one
+  bool IsAlone = false;
+  uint32_t Drawn = 0;  // the last frame
+  FilePicture* Larger = nullptr;
+  bool MayHaveLarger = true;
+};
+
 class Library {
  public:
   static Library& Get() {
@@ -15,30 +27,32 @@ class Library {
     return library;
   }
 
-  bool Exists(const std::string& name) const { return m_lines.count(name) || ReadPngFile(name); }
+  bool Exists(const std::string& name) const { return m_lines.count(name) || Content::Read("art/" + name + ".png"); }
 
   const Picture& Find(const std::string& name) {
-    auto known = m_pictures.find(name);
-    if (known != m_pictures.end()) return *known->second;
     // Stands in the table before it is read, so a list that names pictures in a circle ends.
-    auto& entry = m_pictures[name];
-    entry = std::make_unique<Picture>();
-    Picture& picture = *entry;
-    picture.Name = name;
-    picture.Size = {100, 100};
-    auto line = m_lines.find(name);
-    if (line != m_lines.end() && line->second.What == PictureLine::Kind::Same) {
-      const std::string& other = line->second.Other;
-      Copy(Find(other), picture);
-    } else if (line != m_lines.end() && line->second.What == PictureLine::Kind::Box) {
-      MakeBox(line->second, picture);
-    } else if (!ReadFile(name, picture)) {
+    auto [known, isNew] = m_pictures.try_emplace(name);
+    if (known->second) return *known->second;
+    const Picture* made = isNew ? Make(name) : nullptr;
+    if (!made) {
       Content::ReportMissing("picture", name);
-    } else if (line != m_lines.end()) {
-      ReadEdges(line->second, picture);
+      made = &Add<Picture>(name);
     }
-    return picture;
+    m_pictures[name] = made;
+    return *made;
   }
+
+  const Picture& ForHeight(const FilePicture& shown, float pixels) {
+    auto& picture = const_cast<FilePicture&>(shown);
+    if (pixels > picture.Size.y * kLargestScale && picture.MayHaveLarger) {
+      if (!picture.Larger) picture.Larger = MakeFile(picture.Name, "large/" + picture.Name);
+      picture.MayHaveLarger = picture.Larger;
+      if (picture.Larger) return Load(*picture.Larger);
+    }
+    return Load(picture);
+  }
+
+  void NextFrame() { ++m_frame; }
 
  private:
   Library() {
@@ -47,10 +61,84 @@ class Library {
     }
   }
 
-  static void Copy(const Picture& from, Picture& to) {
-    std::string name = std::move(to.Name);
-    to = from;
-    to.Name = std::move(name);
+  template <class P>
+  P& Add(const std::string& name) {
+    auto picture = std::make_unique<P>();
+    picture->Name = name;
+    picture->Size = {100, 100};
+    P& added = *picture;
+    m_all.push_back(std::move(picture));
+    return added;
+  }
+
+  // None when there is no such picture.
+  const Picture* Make(const std::string& name) {
+    auto line = m_lines.find(name);
+    if (line == m_lines.end()) return MakeFile(name, "art/" + name);
+    if (line->second.What == PictureLine::Kind::Same) return &Find(line->second.Other);
+    if (line->second.What == PictureLine::Kind::Box) {
+      Picture& box = Add<Picture>(name);
+      MakeBox(line->second, box);
+      return &box;
+    }
+    FilePicture* stretched = MakeFile(name, "art/" + name);
+    if (stretched) ReadEdges(line->second, *stretched);
+    if (stretched) stretched->MayHaveLarger = false;
+    return stretched;
+  }
+
+  static std::optional<Bitmap> ReadPng(const std::string& file) {
+    std::optional<std::string> bytes = Content::Read(file + ".png");
+    std::optional<Bitmap> image;
+    if (bytes) {
+      Guarded("picture " + file, [&] {
+        image = ::ReadPng(*bytes);
+        Premultiply(*image);
+      });
+    }
+    return image;
+  }
+
+  FilePicture* MakeFile(const std::string& name, const std::string& file) {
+    std::optional<Bitmap> image = ReadPng(file);
+    if (!image) return nullptr;
+    FilePicture& picture = Add<FilePicture>(name);
+    picture.File = file;
+    picture.IsFile = true;
+    picture.Size = {static_cast<float>(image->Width), static_cast<float>(image->Height)};
+    picture.IsAlone = image->Width * image->Height >= kMostPixelsInAtlas;
+    picture.Drawn = m_frame;
+    if (picture.IsAlone) {
+      LoadAlone(picture, *image);
+    } else {
+      picture.Spot = m_atlas.Add(image->Width, image->Height, image->Pixels.data());
+    }
+    return &picture;
+  }
+
+  void LoadAlone(FilePicture& picture, const Bitmap& image) {
+    DropUnseen();
+    picture.Alone = std::make_unique<Texture>(Texture::Kind::Colors, image.Width, image.Height);
+    picture.Alone->Write(0, 0, image.Width, image.Height, image.Pixels.data());
+    picture.Spot = {picture.Alone.get(), {0, 0}, {1, 1}};
+    m_alone.push_back(&picture);
+  }
+
+  // What the last frame showed may be drawn in this one too.
+  void DropUnseen() {
+    std::erase_if(m_alone, [&](FilePicture* picture) {
+      if (picture->Drawn + 1 >= m_frame) return false;
+      picture->Alone = nullptr;
+      picture->Spot = {};
+      return true;
+    });
+  }
+
+  const Picture& Load(FilePicture& picture) {
+    picture.Drawn = m_frame;
+    if (!picture.IsAlone || picture.Alone) return picture;
+    if (std::optional<Bitmap> image = ReadPng(picture.File)) LoadAlone(picture, *image);
+    return picture;
   }
 
   void MakeBox(const PictureLine& line, Picture& picture) {
@@ -102,24 +190,12 @@ class Library {
     ReadLetters(line, picture);
   }
 
-  static std::optional<std::string> ReadPngFile(const std::string& name) {
-    return Content::Read("art/" + name + ".png");
-  }
-
-  bool ReadFile(const std::string& name, Picture& picture) {
-    std::optional<std::string> bytes = ReadPngFile(name);
-    if (!bytes) return false;
-    return Guarded("picture " + name, [&] {
-      Bitmap image = ReadPng(*bytes);
-      Premultiply(image);
-      picture.Spot = m_atlas.Add(image.Width, image.Height, image.Pixels.data());
-      picture.Size = {static_cast<float>(image.Width), static_cast<float>(image.Height)};
-    });
-  }
-
   Atlas m_atlas{Texture::Kind::Colors, 2048, 4};
   std::unordered_map<std::string, PictureLine> m_lines;
-  std::unordered_map<std::string, std::unique_ptr<Picture>> m_pictures;
+  std::unordered_map<std::string, const Picture*> m_pictures;
+  std::vector<std::unique_ptr<Picture>> m_all;
+  std::vector<FilePicture*> m_alone;  // those with a texture of their own
+  uint32_t m_frame = 1;
   std::map<std::pair<float, bool>, std::unique_ptr<Picture>> m_bodies;  // by radius and whether they are open
 };
 
@@ -134,6 +210,12 @@ struct ReadPicture : Picture {
 }  // namespace
 
 const Picture& Pictures::Find(std::string_view name) { return Library::Get().Find(std::string(name)); }
+
+const Picture& Pictures::ForHeight(const Picture& picture, float pixels) {
+  return picture.IsFile ? Library::Get().ForHeight(static_cast<const FilePicture&>(picture), pixels) : picture;
+}
+
+void Pictures::NextFrame() { Library::Get().NextFrame(); }
 
 bool Pictures::Exists(std::string_view name) { return Library::Get().Exists(std::string(name)); }
 

@@ -12,8 +12,9 @@
 
 struct Picture : RefCounted {
   std::string Name;
-  Atlas::Spot Spot;  // no page when it is missing: then a coloured box with the name is drawn
-  Vec2 Size;         // as drawn, in units of the screen's design
+  Atlas::Spot Spot;     // no page when it is missing: then a coloured box with the name is drawn
+  Vec2 Size;            // as drawn, in units of the screen's design
+  bool IsFile = false;  // ask Pictures::ForHeight before its spot is used
   // What keeps its width at the edges when a picture is stretched; all 0: everything is stretched.
   Margins Edges;
   Margins Outside;                // what of it lies around the place where it is drawn, such as a shadow
@@ -41,6 +42,10 @@ class Pictures {
   // the list of missing content.
   static const Picture& Find(std::string_view name);
   static bool Exists(std::string_view name);
+  // What to draw in its place: itself, or its file in content/large where it is shown much larger than its pixels.
+  static const Picture& ForHeight(const Picture& picture, float pixels);
+  // Whole screens and large files leave the memory when others come and they are no longer drawn.
+  static void NextFrame();
   // From a file of the player or from the network. Raises a GameError when the bytes are no picture.
   static Ref<Picture> Read(std::string_view name, std::string_view pngBytes);
 };

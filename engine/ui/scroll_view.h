@@ -22,7 +22,7 @@ class ScrollView : public UiPart, public PressHandler, public DragHandler {
   bool Horizontal = false;
   bool Inertia = true;
   bool Fades = true;        // towards the edges behind which it goes on
-  bool RowsComeIn = false;  // one after another, when they are first seen
+  bool RowsComeIn = true;  // one after another, when they are first seen
   // Where it is, as NormalizedPosition.
   Event<Vec2> OnChange;
 

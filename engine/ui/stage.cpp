@@ -5,6 +5,7 @@
 
 #include "base/console.h"
 #include "engine/frame/frame.h"
+#include "engine/pictures/picture.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/canvas.h"
@@ -90,6 +91,7 @@ void Stage::Open() {
 
 void Stage::Draw() {
   list.Clear();
+  Pictures::NextFrame();
   tappable.clear();
   places = 0;
   knownViews = 0;

@@ -1,5 +1,6 @@
 #include "features/friend/friend_pages.h"
 
+#include "features/friend/friend_windows.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
@@ -9,6 +10,7 @@
 #include "game/friends/friend_net_msg_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -75,6 +77,9 @@ void FriendListPage::RefreshPage() {
   m_tfRedPoint->SetActive(Friends().CheckTiLiRedNode());
 }
 
+void FriendListPage::OnClickFindBtn() {
+  m_curSwitchPageMgr->SwichPage(static_cast<int32_t>(FriendUITabType::Add));
+}
 void FriendListPage::OnClickDelBtn() { UISys::Mgr().ShowWindowAsync<FriendDeleteUI>(); }
 void FriendListPage::OnClickOneKeyGiveBtn() { Ask().FriendSendTiliReq(0, true); }
 void FriendListPage::OnClickReceiveTiLiBtn() { UISys::Mgr().ShowWindowAsync<FriendTiLiPage>(); }

@@ -18,6 +18,7 @@ struct FriendListItem : Bound<FriendListItem, FriendListItemView, ContactRow> {
 struct FriendListPage : Bound<FriendListPage, FriendListPageView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnClickFindBtn();
   void OnClickDelBtn();
   void OnClickOneKeyGiveBtn();
   void OnClickReceiveTiLiBtn();

@@ -37,10 +37,7 @@ std::string ExpiryText(int32_t secondsLeft) {
 
 struct MailContentUI : Bound<MailContentUI, MailContentUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override {
-    m_scrollHeight = m_rectScroll->GetRect()->SizeDelta.y;
-    m_textBody->OnLink.Add<&MailContentUI::OnClickLink>(this);
-  }
+  void BindMemberProperty() override { m_textBody->OnLink.Add<&MailContentUI::OnClickLink>(this); }
   void RegisterEvent() override { AddUIEvent<&MailContentUI::OnGetReward>(IMailUI_Event::GetReward); }
   void OnCreate() override { UIButton::PlaySound(kOpenMailSound); }
 
@@ -57,7 +54,6 @@ struct MailContentUI : Bound<MailContentUI, MailContentUIView, UIWindow> {
     m_btnReceive->SetActive(detail->AttachFetched == 0);
     m_goRewardFetch->SetActive(detail->AttachFetched != 0);
     ShowRewards(*this, m_rewardList, *detail->AttachData, m_tfRewardRoot, m_itemReward);
-    m_rectScroll->GetRect()->SizeDelta.y = hasReward ? m_scrollHeight : 2 * m_scrollHeight;
   }
 
   void OnClickReceiveBtn() {
@@ -73,7 +69,6 @@ struct MailContentUI : Bound<MailContentUI, MailContentUIView, UIWindow> {
 
   Ref<net::CSMailData> m_mailDetail;
   std::vector<Handle<RewardItem>> m_rewardList;
-  float m_scrollHeight = 0;  // beside rewards
 };
 
 static void OpenMail(const Ref<net::CSMailData>& detail) {
