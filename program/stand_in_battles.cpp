@@ -17,23 +17,20 @@
 
 namespace {
 
-// The garden in which the player builds his own defence.
-constexpr int32_t kChapter = 2, kLevel = 2, kMap = 1;
+// The first stage of the player's own garden.
+constexpr int32_t kChapter = 1, kLevel = 5, kMap = 3;
 
 void FillPlayer(net::CSBattlePlayerData& player) {
   player.RoleID = CurPlayer()->roleid;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
   base.PlayerLevel = 1;
   base.AttrData->Atk = 10;
-  base.AttrData->Hp = 100;
-  for (uint32_t plant : {1, 2}) {
+  base.AttrData->Hp = 200;
+  for (uint32_t plant : {101, 102, 103, 104}) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
     entry.PlantId = plant;
     entry.Lv = 1;
   }
-  net::CSBattleHybridPlantEntry& hybrid = *base.HybridPlantList[base.HybridPlantCnt++];
-  hybrid.PlantId = 3;
-  hybrid.Lv = 1;
 }
 
 std::string Stage(int32_t seed) {
