@@ -58,14 +58,14 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"smallest/loss", "", "loss 1 15545972373767423209"},
       {"smallest/monsters", "", "win 813 9518588305838111107"},
       {"smallest/bitten", "", "loss 509 3847201133370745350"},
-      {"garden/unguarded", "", "loss 367 15893838545786101791"},
-      {"garden/guarded", "", "win 374 16085838206400599357"},
-      {"garden/merging", "", "loss 890 2970886394130255501"},
-      {"garden/merging", "garden/merging.commands.txt", "win 1061 2595738535889704255"},
-      {"garden/long", "garden/recorded/long2.bytes", "loss 2095 11986412878842213921"},
-      {"garden/long", "garden/recorded/long5.bytes", "loss 2437 8288362987483012533"},
-      {"garden/pair", "garden/recorded/pair1.bytes", "loss 1830 8231879169887662169"},
-      {"garden/pair", "garden/recorded/pair3.bytes", "win 6492 17198036447723775407"},
+      {"garden/unguarded", "", "loss 329 18427781738905635558"},
+      {"garden/guarded", "", "win 475 12331098127899920376"},
+      {"garden/merging", "", "loss 849 13735405287404173245"},
+      {"garden/merging", "garden/merging.commands.txt", "win 962 11751001431224647985"},
+      {"garden/long", "garden/recorded/long2.bytes", "loss 2077 2209557688397012123"},
+      {"garden/long", "garden/recorded/long5.bytes", "loss 2556 14385700603947129644"},
+      {"garden/pair", "garden/recorded/pair1.bytes", "loss 3000 6688788757674036854"},
+      {"garden/pair", "garden/recorded/pair3.bytes", "win 5783 18281814682366041902"},
   };
   for (const auto& [path, commands, end] : kCases) {
     const Start start(path);

@@ -200,7 +200,7 @@ TEST(RelayBattle, IsTheSameForEverybody) {
   Machine one(config, start, 0, clock), other(config, start, 1, clock);
   TSRandom random(5);
   bool isFaster = false;
-  for (int32_t frame = 0; frame < 60 * 60; ++frame, clock.now += 1.0f / 60) {
+  for (int32_t frame = 0; frame < 90 * 60; ++frame, clock.now += 1.0f / 60) {
     if (frame % 4 == 0) relay.Tick();
     if (frame == 1200) relay.SpeedUp = 15;
     one.Frame(random);

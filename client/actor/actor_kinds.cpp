@@ -8,6 +8,8 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_states.h"
+#include "client/actor/plant_intg_info.h"
+#include "client/actor/standing_place.h"
 #include "client/effect/effect_sys.h"
 #include "config/rows/level.h"
 #include "config/rows/pet.h"
@@ -127,7 +129,12 @@ ActorLook LookOf(const ActorEntity& entity) {
 void AddKindCmpts(GameActor& actor) {
   Node& node = *actor.GetNode();
   if (actor.ActorType() != ActorEntityType::eAoShu) node.Add<ActorSMVisual>();
-  if (actor.ActorType() == ActorEntityType::eMonster) GrowIn(actor);
+  if (actor.ActorType() == ActorEntityType::eMonster) {
+    GrowIn(actor);
+    actor.Model().Mirror(true);  // their pictures look to the left, and who walks to the right isn't turned
+    node.Add<StandingPlace>();
+  }
+  if (actor.ActorType() == ActorEntityType::ePlant) node.Add<PlantIntgInfo>();
   if (actor.ActorType() == ActorEntityType::ePet) node.Add<ActorFixDirCmpt>();
   if (actor.ActorType() == ActorEntityType::eGamePlayer) node.Add<HealedCmpt>();
 }

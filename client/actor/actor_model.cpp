@@ -3,6 +3,7 @@
 #include "core/resources/vq_resources.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/effects/clips.h"
+#include "engine/motion/tween.h"
 #include "engine/ui/sprite.h"
 #include "game/tables/model_config_mgr.h"
 
@@ -73,6 +74,15 @@ void ActorModel::SetIsGray(bool isGray) {
 
 void ActorModel::SetModelVisible(ModelType type, bool isVisible) {
   if (Node* part = Part(type)) part->SetActive(isVisible);
+}
+
+void ActorModel::Push(Vec3 way) {
+  constexpr float kBack = 0.18f;
+  if (!m_figure) return;
+  const Vec3 home{m_config->BattleModelHorOffset, m_config->BattleModelVerOffset, 0};
+  Tween::Cancel(m_figure.Get());
+  m_figure->SetPosition(home + GetNode()->World().Inverse(GetNode()->WorldPosition() + way));
+  Tween::MoveLocal(m_figure.Get(), home, kBack).Curve(Ease::OutQuad).Start();
 }
 
 void ActorModel::Mirror(bool isMirrored) {

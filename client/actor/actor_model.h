@@ -30,6 +30,8 @@ class ActorModel : public Component {
   void SetIsGray(bool isGray);
   void SetModelVisible(ModelType type, bool isVisible);
   void Mirror(bool isMirrored);
+  // The figure gives way, in the world, and comes back at once: plants that shoot, and whoever is hit.
+  void Push(Vec3 way);
 
  private:
   Node* Part(ModelType type) const;

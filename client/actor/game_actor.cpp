@@ -100,6 +100,11 @@ void GameActor::OnEntityEvent(EventId event, const VisualParam& param) {
   if (heard != m_events.end()) heard->second(param);
 }
 
+void GameActor::SetDepthOffset(float depth) {
+  m_depthOffset = depth;
+  Sort();
+}
+
 void GameActor::SetHiddenByDrag(bool isHidden) {
   m_isDragged = isHidden;
   RefreshVisible();
@@ -111,7 +116,7 @@ void GameActor::Sort() {
   SortingGroup& group = GetNode()->GetOrAdd<SortingGroup>();
   switch (m_type) {
     case ActorEntityType::eMonster: {
-      const float depth = BattleCoreUtil::ToPlace(m_entity->Position()).z;
+      const float depth = BattleCoreUtil::ToPlace(m_entity->Position()).z + m_depthOffset;
       group.SortingLayer = SortingLayerOf("DefaultActor");
       group.SortingOrder =
           10 * static_cast<int32_t>(std::floor(-depth * kOrdersInDepth)) - static_cast<int32_t>(ActorID());

@@ -37,6 +37,8 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   Vec3 PointPosition(BattleCore::DummyPoint point) const;  // its own place without the point
 
   void SetHiddenByDrag(bool isHidden);
+  // A monster that is seen beside its own place covers others, and is covered, as if it stood there.
+  void SetDepthOffset(float depth);
 
  private:
   void Follow();
@@ -48,6 +50,7 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   BattleCore::ActorEntityType m_type = BattleCore::ActorEntityType::eActorNone;
   bool m_isSelf = false;
   bool m_hasLeftMap = false, m_isDragged = false;
+  float m_depthOffset = 0;
   std::map<EventId, Heard> m_events;  // listeners may add others while one is told
   Handle<EntityTransformBinder> m_binder;
   Handle<Node> m_displayRoot;

@@ -51,6 +51,13 @@ class BulletVisual : public Component, public IEntityVisual {
   }
 };
 
+// Who shoots gives way.
+void Recoil(const Bullet& bullet, Vec3 way) {
+  constexpr float kFar = 0.12f;
+  const Handle<GameActor> caster = ActorManager::Instance().GetActorByEntity(bullet.Caster());
+  if (caster && caster->ActorType() != ActorEntityType::eMonster) caster->Model().Push(way * kFar);
+}
+
 // Follows its bullet.
 class MovingVisual : public BulletVisual {
  public:
@@ -89,6 +96,7 @@ class FlyBulletVisual : public MovingVisual {
     m_delay = data.m_delayShowBullet.AsFloat();
     m_distance = data.m_disShowBullet.AsFloat();
     Show(m_delay <= 0 && m_distance <= 0);
+    Recoil(bullet, BattleCoreUtil::ToDirection(bullet.transform.Forward()) * -1);
   }
   void Update() override {
     if (m_isShown) return;
@@ -237,6 +245,7 @@ class ShootPointBulletVisual : public MovingVisual {
     m_bullet = &point;
     const SkillEffectInfo& info = point.ElemData().m_effectInfo;
     Follow(bullet, info.m_defineRotate != 0);
+    Recoil(bullet, {0, 0, -1});
     if (info.m_defineRotate) GetNode()->Rotation = Quat::FromEuler(BattleCoreUtil::ToVec(info.m_rotate));
     point.VisualInter.DestroyAnim = Delegate<void()>::Of<&ShootPointBulletVisual::DestroyAnim>(this);
     point.VisualInter.ShowEtraEffect = Delegate<void()>::Of<&ShootPointBulletVisual::ShowEtraEffect>(this);

@@ -45,12 +45,22 @@ void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage
   }
   if (damage.damage <= BigNumber() && !damage.isBlockDamage) return;
   ShowHitEffect(casterId);
+  GiveWay(casterId);
   if (impact.m_ImpactType == SkillImpactType::HIT_NO_IMPACT) return;
   m_flashTime = 0;
   SetEnabled(true);
   const bool flinches =
       impact.m_ImpactType == SkillImpactType::HIT_RECOVERY || impact.m_ImpactType == SkillImpactType::HIT_BACKOFF;
   if (flinches && Entity().CurrState() == ActorStateID::Idle) Actor().Model().Play("hurt1", false);
+}
+
+// Away from who hits; the heavy ones less.
+void SkillImpactCmptVisual::GiveWay(uint32_t casterId) const {
+  const Handle<GameActor> caster = ActorManager::Instance().GetActorByID(casterId);
+  if (!caster) return;
+  const Vec3 way = GetNode()->WorldPosition() - caster->GetNode()->WorldPosition();
+  const float far = Entity().IsBoss() || Entity().IsElite() ? 0.04f : 0.1f;
+  if (way != Vec3()) Actor().Model().Push(way * (far / way.Length()));
 }
 
 // By what hits and what is hit.

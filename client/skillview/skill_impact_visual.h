@@ -17,6 +17,7 @@ class SkillImpactCmptVisual : public ActorCmpt {
   void OnImpact(uint32_t casterId, const BattleCore::DamageInfo& damage, const BattleCore::SkillImpactData& impact,
                 const BattleCore::SkillImpactSource&);
   void PlayHitSound(const BattleCore::SkillImpactAudioData& audio) const;
+  void GiveWay(uint32_t casterId) const;
   void OnMiss(uint32_t casterId);
   void ShowHitEffect(uint32_t casterId);
   void ShowDeathEffect(uint32_t casterId);

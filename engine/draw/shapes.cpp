@@ -239,7 +239,7 @@ void DrawRing(DrawList& list, const Area& area, float hollow, Color color) {
   }
 }
 
-void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
+void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color, bool isPart) {
   Vec2 along = to - from;
   float length = along.Length();
   if (length == 0 || width <= 0) return;
@@ -249,7 +249,7 @@ void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color) {
   for (int i = 0; i < 4; ++i) {
     quad[i].At = list.Where().Point(corners[i]);
     quad[i].Tint = color;
-    quad[i].Across[0] = i < 2 ? 0 : 65535;
+    quad[i].Across[0] = isPart ? 32768 : i < 2 ? 0 : 65535;
     quad[i].Across[1] = i == 0 || i == 3 ? 0 : 65535;
   }
 }

@@ -37,7 +37,8 @@ void DrawColor(DrawList& list, const Area& area, const Tints& tint);
 // The ellipse that fills the area. `hollow`: the part of its radius that stays empty.
 void DrawRing(DrawList& list, const Area& area, float hollow, Color color);
 inline void DrawDisc(DrawList& list, const Area& area, Color color) { DrawRing(list, area, 0, color); }
-void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color);
+// Soft at its edges. A part of a longer line goes on at its ends.
+void DrawLine(DrawList& list, Vec2 from, Vec2 to, float width, Color color, bool isPart = false);
 
 enum class TextPlace { Top, Middle, Bottom };
 

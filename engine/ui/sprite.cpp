@@ -59,6 +59,6 @@ void Trail::Draw(const Spot& spot) {
     float left = std::clamp(1 - static_cast<float>(age) / std::max(Seconds, 0.001f), 0.0f, 1.0f);
     color.a = static_cast<uint8_t>(static_cast<float>(alpha) * left);
     Vec2 from = spot.Seen->ToScreen(m_points[i - 1].At);
-    DrawLine(list, from, spot.Seen->ToScreen(m_points[i].At), width * left, color);
+    DrawLine(list, from, spot.Seen->ToScreen(m_points[i].At), width * left, color, true);
   }
 }

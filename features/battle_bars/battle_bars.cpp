@@ -22,6 +22,10 @@ using namespace BattleCore;
 
 namespace {
 
+bool IsOwnHero(const GameActor& actor) {
+  return actor.IsSelf() && actor.ActorType() == ActorEntityType::eGamePlayer;
+}
+
 float Part(float value, float whole) { return whole > 0 ? value / whole : 0; }
 
 // Stays over its actor until he dies; then another one may have it.
@@ -87,8 +91,8 @@ struct PlayerEntityHpBar : HpBar<PlayerEntityHpBar, PlayerEntityHpBarView> {
     m_goIconHeart->SetActive(!isPet);
   }
   void Refresh() {
-    constexpr float kAboveFeet = 0.17f;
-    Follow(kAboveFeet);
+    constexpr float kAboveFeet = 0.17f, kOfOwnHero = -0.34f;  // there it covers nobody
+    Follow(m_gameActor && IsOwnHero(*m_gameActor) ? kOfOwnHero : kAboveFeet);
     if (IsDie()) return;
     const ActorEntity& entity = m_gameActor->Entity();
     const int32_t hp = entity.Data->Hp(), maxHp = entity.Data->MaxHp();
@@ -132,6 +136,8 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());
       if (config && config->IsShowHp == 1) Add(m_monsterHpList, m_itemMonster, actor);
+    } else if (IsOwnHero(actor)) {
+      Add(m_heroHpList, m_itemHero, actor);
     } else if (actor.ActorType() == ActorEntityType::eGamePlayer || actor.ActorType() == ActorEntityType::ePet) {
       Add(m_playerHpList, m_itemPlayer, actor);
     }
@@ -148,10 +154,11 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     if (!UISys::Instance().WorldCamera) return;  // nobody sees the battle
     for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->Refresh();
     for (Handle<PlayerEntityHpBar> bar : m_playerHpList) bar->Refresh();
+    for (Handle<PlayerEntityHpBar> bar : m_heroHpList) bar->Refresh();
   }
 
   std::vector<Handle<MonsterHpBarUI>> m_monsterHpList;
-  std::vector<Handle<PlayerEntityHpBar>> m_playerHpList;
+  std::vector<Handle<PlayerEntityHpBar>> m_playerHpList, m_heroHpList;  // of others; of the player here
   Handle<GameTimer> m_timer;
 };
 

@@ -1,7 +1,11 @@
-// The second level of the garden, played with a finger.
+// Levels of the garden, played with a finger or only looked at.
+#include <set>
+
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
 #include "battle/lut/built_lut.h"
@@ -33,7 +37,7 @@ struct BattleMain : TestUI {
     TestUI::SetUp();
     LoadBuiltLut();
     RegisterEffectParts();
-    for (const char* folder : {"features/battle_main", "client/battle/board", "client/actor"})
+    for (const char* folder : {"features/battle_main", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
     auto root = new Node("CameraRoot");
     root->Rotation = Quat::FromEuler({90, 0, 0});
@@ -44,28 +48,35 @@ struct BattleMain : TestUI {
     auto player = MakeRef<PlayerData>();
     player->roleid = kRole;
     SetCurPlayer(player);
+    Begin(2, 100);
+  }
+  void Begin(uint32_t levelId, int32_t hp) {
     StartLevelParam start;
     start.m_levelLogicType = 1;
-    start.m_levelID = 2;
-    start.m_mapID = 1;
+    start.m_levelID = levelId;
+    const BattleCore::LevelCfgMgr& levels = core.Config().Level;
+    start.m_mapID = levels.GetChapterCfg(levels.GetLevelBaseCfg(levelId)->ChapterID)->MapID;
     start.m_startStage = 1;
     BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
     role.roleId = kRole;
-    role.m_baseAttrData.Hp = 100;
+    role.m_baseAttrData.Hp = hp;
     role.BasePlantData.emplace_back().PlantId = 1;
     role.BasePlantData.back().Level = 1;
     level.EnterBattle(false, 0);
     core.InitBattle(start, 7);
-    level.CreateLevelObj(1);
+    level.CreateLevelObj(start.m_mapID);
     GameEvent::Get<IBattleUI>().ShowBattleMainUI();
     Play(1);
   }
   void TearDown() override {
+    End();
+    SetCurPlayer(nullptr);
+    TestUI::TearDown();
+  }
+  void End() {
     GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
     core.DestroyBattle();
     level.OnDestroy();
-    SetCurPlayer(nullptr);
-    TestUI::TearDown();
   }
 
   void Play(float seconds) {
@@ -108,7 +119,7 @@ TEST_F(BattleMain, PlantsAreDraggedOntoTheBoardAndBack) {
 
   Drag(CellOnScreen(12), CellOnScreen(0));
   EXPECT_TRUE(PlantOn(12)) << "that cell is locked";
-  Drag(CellOnScreen(12), {700, 250});
+  Drag(CellOnScreen(12), {440, 86});
   EXPECT_FALSE(PlantOn(12));
   EXPECT_EQ(Player().m_mergeMgr->AllAwitingItemDatas().Count(), waiting) << "it waits again";
 }
@@ -120,6 +131,85 @@ TEST_F(BattleMain, TheSamePlantsMerge) {
   Drag(ItemOnScreen(0), ItemOnScreen(1));
   ASSERT_EQ(waiting.Count(), count - 1);
   EXPECT_EQ(waiting[0]->MergeLv, 2);
+}
+
+TEST_F(BattleMain, WhatWaitsKeepsItsPlace) {
+  const auto places = [] {
+    std::set<long> x;
+    for (const Node* item : Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children()) {
+      x.insert(std::lround(item->Position().x));
+    }
+    return x;
+  };
+  std::set<long> before = places();
+  ASSERT_GE(before.size(), 2u);
+  Drag(ItemOnScreen(0), {375, 1000});
+  EXPECT_EQ(places(), before) << "nothing takes it on the field";
+  before.erase(
+      std::lround(Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children().at(0)->Position().x));
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  EXPECT_EQ(places(), before) << "the others stay";
+}
+
+// Where monsters have been seen, with their heads.
+struct SeenArea {
+  float left = 100, right = -100, low = 100, high = -100;
+  void Add(const GameActor& monster) {
+    constexpr float kHalf = 0.4f, kHead = 0.9f;
+    const Vec3 feet = monster.DisplayRoot().WorldPosition();
+    const float size = monster.Entity().transform.Scale().x.AsFloat();
+    left = std::min(left, feet.x - kHalf * size);
+    right = std::max(right, feet.x + kHalf * size);
+    low = std::min(low, feet.z);
+    high = std::max(high, feet.z + kHead * size);
+  }
+};
+
+// A good defence must not win over an empty lawn: whoever comes stands between the waves above and the board
+// below.
+TEST_F(BattleMain, NobodyComesUnseen) {
+  for (uint32_t levelId = 1; core.Config().Level.GetLevelBaseCfg(levelId); ++levelId) {
+    SCOPED_TRACE(levelId);
+    End();
+    Screen::SetSize({750, 1334});
+    Begin(levelId, 100'000'000);
+    SeenArea seen;
+    for (int32_t second = 0; second < 90; ++second) {
+      Play(1);
+      for (const GameActor* each : ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster))
+        seen.Add(*each);
+    }
+    ASSERT_LT(seen.left, seen.right) << "nobody came";
+    const MapInfo& map = core.Logic()->GetMapInfo();
+    const int32_t lastCell = map.GetAllBattleZoneGridCnt() - 1;
+    for (Vec2 size : {Vec2{750, 1334}, Vec2{640, 1500}, Vec2{1536, 2048}, Vec2{900, 900}}) {
+      SCOPED_TRACE(testing::Message() << size.x << "x" << size.y);
+      Screen::SetSize(size);
+      Play(0.5f);
+      level.Camera().UpdateCamera();
+      const Camera& world = *UISys::Instance().WorldCamera;
+      Vec3 plate[4];
+      Scene::Find("UIRoot")->FindBelow("Wave")->WorldCorners(plate);
+      EXPECT_GE(world.WorldToScreen({seen.left, 0, 0}).x, 0);
+      EXPECT_LE(world.WorldToScreen({seen.right, 0, 0}).x, size.x);
+      EXPECT_GT(world.WorldToScreen({0, 0, seen.low}).y, CellOnScreen(lastCell).y);
+      EXPECT_LT(world.WorldToScreen({0, 0, seen.high}).y, Mgr().GetCamera()->WorldToScreen(plate[0]).y);
+    }
+  }
+}
+
+TEST_F(BattleMain, MonstersStandAroundTheHero) {
+  End();
+  Begin(2, 100'000'000);
+  Play(60);
+  const auto monsters = ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster);
+  ASSERT_GT(monsters.size(), 10u);
+  for (const GameActor* one : monsters) {
+    for (const GameActor* other : monsters) {
+      const Vec3 way = one->DisplayRoot().WorldPosition() - other->DisplayRoot().WorldPosition();
+      EXPECT_TRUE(one == other || way.Length() > 0.5f) << one->ActorID() << " and " << other->ActorID();
+    }
+  }
 }
 
 TEST_F(BattleMain, NewItemsCostGold) {

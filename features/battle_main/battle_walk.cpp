@@ -51,10 +51,18 @@ bool PlaceOne(Walker& player) {
 
 bool IsOver() { return Walker::IsOpen("BattleResultUI"); }
 
+void TakeSkill(Walker& player) {
+  constexpr const char* kWindow = "BattleLvUpRandomSkillUI";
+  if (!Walker::IsOpen(kWindow)) return;
+  player.Tap(Format("{0}/m_rectContainer/m_rectItemGrid/m_itemSkill[1]", kWindow));
+  player.Until([] { return !Walker::IsOpen(kWindow); });
+}
+
 // What is placed, and new items as long as there is gold for them.
 void Fight(Walker& player) {
   constexpr float kLongestBattle = 600;
   for (float time = 0; time < kLongestBattle && !player.Until(&IsOver, 1); ++time) {
+    TakeSkill(player);
     while (!IsOver() && PlaceOne(player)) {
     }
     if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);

@@ -2,8 +2,14 @@
 
 #include <algorithm>
 
+#include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/entity/visual_records.h"
 #include "battle/player/battle_player.h"
+#include "client/actor/actor_manager.h"
+#include "client/actor/plant_intg_info.h"
+#include "client/audio/audio_sys.h"
+#include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
@@ -15,12 +21,14 @@ using namespace BattleCore;
 
 namespace {
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
+MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
 }  // namespace
 
 void BattleMergeUIWidget::RegisterEvent() {
   AddUIEvent<&BattleMergeUIWidget::OnAwaitingItemInit>(IBattleLogicEvent_Event::OnAwaitingItemInit);
   AddUIEvent<&BattleMergeUIWidget::OnAwaitingItemChg>(IBattleLogicEvent_Event::OnAwaitingItemChg);
   AddUIEvent<&BattleMergeUIWidget::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
+  AddUIEvent<&BattleMergeUIWidget::OnItemMergeSucc>(IBattleLogicEvent_Event::OnItemMergeSucc);
   AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnGoldChange);
   AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnRefreshRequiredGoldChg);
   AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnFreeRefrshIemCntChange);
@@ -51,6 +59,7 @@ void BattleMergeUIWidget::OnAwaitingItemChg(bool) {
     item->SetData(data);
   }
   for (const auto& [uid, item] : old) FreeItemToPool(item);
+  TakePlaces();
   m_needsLayout = true;
   RefreshRefreshBtn();
 }
@@ -80,32 +89,77 @@ void BattleMergeUIWidget::FreeItemToPool(Item item) {
   m_needsLayout = true;
 }
 
-// A row in the middle, in the order in which the items lie there.
+// What waits keeps its place until it is gone, also while it is dragged. New things take the first free one.
+void BattleMergeUIWidget::TakePlaces() {
+  const auto& waiting = Core().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas();
+  const auto isWaiting = [&](uint32_t uid) {
+    return std::any_of(waiting.Items().begin(), waiting.Items().end(),
+                       [&](const auto& data) { return data->Uid == uid; });
+  };
+  for (uint32_t& uid : m_places) uid = isWaiting(uid) ? uid : 0;
+  for (const Ref<BattleItemData>& data : waiting) {
+    if (std::find(m_places.begin(), m_places.end(), data->Uid) != m_places.end()) continue;
+    const auto free = std::find(m_places.begin(), m_places.end(), 0u);
+    if (free == m_places.end()) {
+      m_places.push_back(data->Uid);
+    } else {
+      *free = data->Uid;
+    }
+  }
+  while (!m_places.empty() && m_places.back() == 0) m_places.pop_back();
+}
+
+BattleMergeUIWidget::Place BattleMergeUIWidget::PlaceAt(size_t index) const {
+  constexpr float kWidth = 470, kGap = 6, kLargest = 112;
+  constexpr size_t kLeast = 4;  // seen, also when nothing lies there
+  const float step = kWidth / static_cast<float>(std::max(m_places.size(), kLeast));
+  return {step * (static_cast<float>(index) + 0.5f) - kWidth / 2, std::min(step - kGap, kLargest)};
+}
+
 void BattleMergeUIWidget::LayOut() {
-  constexpr float kGap = 40, kMaxWidth = 750;
-  std::vector<Item> row;
-  float total = 0;
+  constexpr size_t kLeast = 4;
+  const size_t count = std::max(m_places.size(), kLeast);
+  while (m_placeImages.size() < count) m_placeImages.push_back(m_imgPlace->GetNode()->Clone(m_tfPlaces.Get()));
+  for (size_t i = 0; i < m_placeImages.size(); ++i) {
+    const Place place = PlaceAt(i);
+    m_placeImages[i]->SetActive(i < count);
+    m_placeImages[i]->GetRect()->Anchored = {place.x, 0};
+    m_placeImages[i]->GetRect()->SizeDelta = {place.size, place.size};
+    const auto item = i < m_places.size() ? m_allAwaitItem.find(m_places[i]) : m_allAwaitItem.end();
+    if (item != m_allAwaitItem.end()) item->second->Rest(place.x, place.size);
+  }
+}
+
+// Those that would merge with what is dragged get a golden frame; with none nobody has one.
+void BattleMergeUIWidget::MarkPartners(const BattleMergeUIItem* dragged) {
+  Board().MarkMergePartners(dragged && dragged->IsPlant() ? &dragged->Data() : nullptr);
   for (const auto& [uid, item] : m_allAwaitItem) {
-    row.push_back(item);
-    total += (BattleMergeUIItem::kCellSize + kGap) * static_cast<float>(item->Width());
+    item->m_goMergeMark->SetActive(dragged && dragged->IsPlant() && item->IsPlant() &&
+                                   item->Data().CheckCanMerge(&dragged->Data()));
   }
-  std::stable_sort(row.begin(), row.end(), [](const Item& a, const Item& b) {
-    return a->m_go->WorldPosition().x < b->m_go->WorldPosition().x;
-  });
-  const float squeeze = std::min(1.0f, kMaxWidth / total);
-  float x = -total / 2 * squeeze;
-  for (const Item& item : row) {
-    const float width = (BattleMergeUIItem::kCellSize + kGap) * static_cast<float>(item->Width()) * squeeze;
-    item->LeanTweenToLocPos(x + width / 2, 0);
-    x += width;
+}
+
+// The best moment of the game: each level sounds a tone higher.
+void BattleMergeUIWidget::OnItemMergeSucc(const PlayerMergeItemSuccParam* merged) {
+  constexpr int32_t kSound = 3010, kHighest = 3015;
+  int32_t level = 2;
+  if (const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(merged->plantActorId)) {
+    level = static_cast<PlantEntity&>(actor->Entity()).MergeLv();
+    if (PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>()) info->ShowMergeSuccEffect();
+  } else if (const auto item = m_allAwaitItem.find(merged->ItemUid); item != m_allAwaitItem.end()) {
+    level = item->second->Data().MergeLv;
+    item->second->ShowMergeSuccEffect();
   }
+  AudioSys::GameMgr().PlayAudioEffect(std::min(kSound + std::max(level, 2), kHighest));
 }
 
 void BattleMergeUIWidget::RefreshRefreshBtn() {
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   if (!player) return;
   const int32_t price = player->m_mergeMgr->RefreshRequiredGold();
-  m_goRefreshRight->SetActive(player->m_mergeMgr->FreeRefreshCnt() <= 0);
+  const bool isFree = player->m_mergeMgr->FreeRefreshCnt() > 0;
+  m_goRefreshRight->SetActive(!isFree);
+  m_goFree->SetActive(isFree);
   m_textRefreshGoldNum->SetText(std::to_string(price));
   m_textRefreshGoldNum->Tint = player->Gold() < price ? Color{255, 0, 0, 255} : Color();
 }

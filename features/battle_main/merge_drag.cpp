@@ -47,8 +47,10 @@ bool CanMerge(const BattleItemData& dragged, const BattleItemData& waiting, cons
 void BattleMergeUIWidget::BeginDrag(Item item) {
   m_curDragItem = item;
   item->m_go->SetParent(m_tfMoveRoot.Get());
+  item->Lift();
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
   Board().SetEditorGridMode(!item->IsPlant());
+  MarkPartners(item.Get());
 }
 
 // A little above the finger, so that it can be seen.
@@ -67,6 +69,7 @@ void BattleMergeUIWidget::MoveTo(const PointerEvent& event) {
 void BattleMergeUIWidget::EndDrag() {
   const Item item = std::exchange(m_curDragItem, nullptr);
   Board().RestoreAllGridPlacedState();
+  MarkPartners(nullptr);
   const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);
   Board().SetEditorGridMode(false);
   m_img_Lightfight_di1_Image->SetActive(false);
@@ -122,14 +125,19 @@ void BattleMergeUIWidget::OnFieldUp(const PointerEvent&) {
 }
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(BattleMergeUIItem& item) const {
-  constexpr float kReach = 100;
+  constexpr float kReach = 80;
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   const Vec3 here = m_rectWeaponItemRoot->World().Inverse(item.m_go->WorldPosition());
+  Item nearest;
+  float reach = kReach;
   for (const auto& [uid, waiting] : m_allAwaitItem) {
-    const bool isNear = (here - waiting->m_go->Position()).Length() < kReach;
-    if (player && isNear && waiting->IsPlant() && CanMerge(item.Data(), waiting->Data(), *player)) return waiting;
+    const float away = (here - waiting->m_go->Position()).Length();
+    if (away >= reach || !player || !waiting->IsPlant()) continue;
+    if (!CanMerge(item.Data(), waiting->Data(), *player)) continue;
+    nearest = waiting;
+    reach = away;
   }
-  return nullptr;
+  return nearest;
 }
 
 bool BattleMergeUIWidget::TryCollision(BattleMergeUIItem& item) {

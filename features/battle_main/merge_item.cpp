@@ -1,5 +1,8 @@
 #include "features/battle_main/merge_item.h"
 
+#include "battle/level/battle_level_logic.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/effect/merge_moment.h"
 #include "engine/motion/tween.h"
 #include "game/tables/config_managers.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -8,6 +11,13 @@
 using namespace BattleCore;
 
 namespace {
+constexpr float kPixelsOfUnit = 100;  // of the world
+
+float CellSize() {
+  const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  return level ? level->GetMapInfo().GetGridSize().x.AsFloat() * kPixelsOfUnit : kPixelsOfUnit;
+}
+
 // Each merge level has its picture.
 std::string GetPlantMergeIcon(int32_t plantId, int32_t mergeLv) {
   const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plantId);
@@ -21,6 +31,8 @@ void BattleMergeUIItem::SetData(const Ref<BattleItemData>& data) {
   m_imgIcon->SetActive(IsPlant());
   m_imgMergeLv->SetActive(IsPlant() && !data->IsUniversal());
   m_textMergeLv->SetText(std::to_string(data->MergeLv));
+  m_imgMergeLv->SetSprite(Format("level_{0}", data->MergeLv));
+  m_goMergeMark->SetActive(false);
   const std::string icon = IsPlant() ? GetPlantMergeIcon(data->ItemID, data->MergeLv) : "";
   if (!icon.empty()) UISpriteHelper::SetSprite(m_imgIcon, icon);
   ShowShape();
@@ -28,8 +40,8 @@ void BattleMergeUIItem::SetData(const Ref<BattleItemData>& data) {
 
 Vec3 BattleMergeUIItem::CellPosition(int32_t x, int32_t y) const {
   const GridGraphData& shape = m_cacheData->GraphData();
-  const auto place = [](int32_t cell, int32_t count) {
-    return (static_cast<float>(cell) + 0.5f - static_cast<float>(count) / 2) * kCellSize;
+  const auto place = [size = CellSize()](int32_t cell, int32_t count) {
+    return (static_cast<float>(cell) + 0.5f - static_cast<float>(count) / 2) * size;
   };
   return {place(x, shape.W), place(y, shape.H)};
 }
@@ -37,7 +49,7 @@ Vec3 BattleMergeUIItem::CellPosition(int32_t x, int32_t y) const {
 // Pieces show which cells they open; plants only need the room.
 void BattleMergeUIItem::ShowShape() {
   const GridGraphData& shape = m_cacheData->GraphData();
-  m_go->GetRect()->SizeDelta = {static_cast<float>(shape.W) * kCellSize, static_cast<float>(shape.H) * kCellSize};
+  m_go->GetRect()->SizeDelta = Vec2{static_cast<float>(shape.W), static_cast<float>(shape.H)} * CellSize();
   size_t shown = 0;
   for (int32_t y = 0; y < shape.H && !IsPlant(); ++y) {
     for (int32_t x = 0; x < shape.W; ++x) {
@@ -54,8 +66,20 @@ Vec3 BattleMergeUIItem::GetWorldCenterPoint() const {
   return UISys::Instance().ConvertFromUISpace(m_go->World().Point(CellPosition(0, 0)));
 }
 
-void BattleMergeUIItem::LeanTweenToLocPos(float x, float y) {
-  constexpr float kSeconds = 0.3f;
+void BattleMergeUIItem::Rest(float x, float size) {
+  constexpr float kSeconds = 0.2f;
+  const Vec2 whole = m_go->Size();
+  const float scale = size / std::max(whole.x, whole.y);
   Tween::Cancel(m_go.Get());
-  Tween::MoveLocal(m_go.Get(), {x, y}, kSeconds).Start();
+  Tween::MoveLocal(m_go.Get(), {x, 0}, kSeconds).Curve(Ease::OutCubic).Start();
+  Tween::Scale(m_go.Get(), {scale, scale, 1}, kSeconds).Curve(Ease::OutCubic).Start();
+}
+
+void BattleMergeUIItem::Lift() {
+  Tween::Cancel(m_go.Get());
+  m_go->Scale = {1, 1, 1};
+}
+
+void BattleMergeUIItem::ShowMergeSuccEffect() {
+  MergeMoment{m_imgIcon->GetNode(), m_imgMergeLv->GetNode(), m_tfLight, kPixelsOfUnit}.Play();
 }

@@ -6,16 +6,17 @@
 #include "ui/window/ui_event_item.h"
 
 struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEventItem<BattleMergeUIItem>> {
-  static constexpr float kCellSize = 80;
-
   void SetData(const Ref<BattleCore::BattleItemData>& data);
   BattleCore::BattleItemData& Data() const { return *m_cacheData; }
   bool IsPlant() const { return m_cacheData->IsPlant(); }
   int32_t Width() const { return m_cacheData->GraphData().W; }  // in cells
 
+  // Lies on a place of that size in the tray, or is lifted and as large as on the board.
+  void Rest(float x, float size);
+  void Lift();
+  void ShowMergeSuccEffect();
   // The middle of the shape's first cell, over the field.
   Vec3 GetWorldCenterPoint() const;
-  void LeanTweenToLocPos(float x, float y);
 
   uint32_t PlantActorID = 0;  // of a plant that is dragged from its cell
 

@@ -22,6 +22,7 @@
 namespace {
 
 constexpr uint32_t kVictoryHits[] = {89, 90}, kVictorySweep = 91, kDefeatSun = 153, kDefeatLines = 154;
+constexpr int32_t kStages = 20360028, kWaves = 21001049;
 constexpr uint32_t kBossBacks[] = {177, 178}, kBossDamage = 179;
 
 void FadeIn(Handle<Text> text) {
@@ -48,6 +49,7 @@ std::string ChapterName(const ResDef::ChapterConfig& chapter) {
 struct Progress {
   int32_t done = 0;
   int32_t all = 0;
+  bool isWaves = false;  // of one stage; else stages of a chapter, as the battle counts them, too
 };
 Progress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
   LevelCfgMgr& levels = LevelCfgMgr::Instance();
@@ -59,11 +61,11 @@ Progress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
   if (const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic()) {
     const auto waves = static_cast<int32_t>(logic->GetMaxVisualValue());
     const auto begun = static_cast<int32_t>(logic->GetCurVisualWave());
-    return {isWin ? waves : std::max(begun - 1, 0), waves};
+    return {isWin ? waves : std::max(begun - 1, 0), waves, true};
   }
   auto level = levels.GetLevelBaseCfg(chapter->ChapterID, 1);
   if (!level || levels.GetLevelWaves(level->LevelID).empty()) return {0, chapter->StageCount};
-  return {0, levels.GetLevelWaves(level->LevelID).back()->VisualWaveID};
+  return {0, levels.GetLevelWaves(level->LevelID).back()->VisualWaveID, true};
 }
 
 }  // namespace
@@ -190,7 +192,7 @@ void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin
   }
   m_imgBg->SetActive(true);
   const Progress progress = ProgressOf(result, isWin);
-  m_textTitle->SetText(G::R(20100023, progress.done, progress.all));
+  m_textTitle->SetText(G::R(progress.isWaves ? kWaves : kStages, progress.done, progress.all));
   ShowTitle(showTitle);
   if (showTitle && !m_effSaoGuang) m_effSaoGuang = CreateUIEffect(kVictorySweep, m_tfSaoGuang);
 

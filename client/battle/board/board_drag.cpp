@@ -1,4 +1,5 @@
 // What an item that is dragged over the own board would do there.
+#include "battle/actor/plant_entity.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/frame/battle_context.h"
@@ -67,6 +68,17 @@ void MapGridItemMgr::CheckCollisionAndChgColorWithLockGrid(BattleItemData& piece
     m_unlockParam = {.UnlockIndexList = {m_tmpOperIdx.begin(), m_tmpOperIdx.end()}};
   }
   ColourCovered();
+}
+
+void MapGridItemMgr::MarkMergePartners(const BattleItemData* dragged) {
+  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (!player || !SelfItems()) return;
+  for (const auto& item : *SelfItems()) {
+    const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx);
+    PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
+    const bool isItself = dragged && plant && plant->GridIdx() == dragged->BronGridIdx;
+    item->SetMergeMark(dragged && !isItself && dragged->CheckCanMerge(plant));
+  }
 }
 
 void MapGridItemMgr::RestoreAllGridPlacedState() {

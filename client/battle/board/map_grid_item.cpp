@@ -6,7 +6,7 @@
 
 namespace {
 constexpr char kIcon[] = "item/GridIcon", kState[] = "item/StateGrid", kOk[] = "item/OkGrid",
-               kNo[] = "item/NoGrid", kLock[] = "item/LockGrid";
+               kNo[] = "item/NoGrid", kLock[] = "item/LockGrid", kMerge[] = "item/MergeGrid";
 constexpr Color kWhite{}, kHalfGrey{128, 128, 128, 255};
 }  // namespace
 
@@ -45,6 +45,8 @@ void MapGridItem::SetEditorGridMode(bool isOn) {
   Show(kOk, false);
   Show(kNo, false);
 }
+
+void MapGridItem::SetMergeMark(bool isOn) { Show(kMerge, isOn); }
 
 void MapGridItem::SetGridState(uint32_t state) {
   const auto row = state != 0 ? LevelCfgMgr::Instance().GetMapGridStateConfig(state) : nullptr;

@@ -17,6 +17,7 @@ class MapGridItem {
   void UpdatGridPlacedState(GridPlacedState state);
   void RefreshGridLockState(bool isLock);
   void SetEditorGridMode(bool isOn);  // locked cells are shown, for pieces that open them
+  void SetMergeMark(bool isOn);       // the plant there would merge with what is dragged
   void SetGridState(uint32_t state);  // of the table MapGridStateConfig; 0: none
 
   int32_t Idx;

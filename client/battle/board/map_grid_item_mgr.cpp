@@ -9,7 +9,9 @@
 #include "battle/player/player_manager.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
+#include "core/resources/vq_resources.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/sprite.h"
 #include "game/app/game_layer.h"
 #include "game/app/root_mgr.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -20,7 +22,7 @@
 using namespace BattleCore;
 
 namespace {
-constexpr char kRoot[] = "gridRoot";
+constexpr char kRoot[] = "gridRoot", kFrame[] = "Battle/Board";
 BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 }  // namespace
 
@@ -40,7 +42,9 @@ void MapGridItemMgr::CreateLevelMapGrid() {
   const bool isSelfFlipY = OwnPlayer() && OwnPlayer()->FlipY;
   for (const BattlePlayer* player : core.Logic()->Context().playerMgr->Players()) {
     const uint64_t roleId = player->CreateParam().roleId;
-    m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, player->FlipY != isSelfFlipY);
+    const bool isMirrored = player->FlipY != isSelfFlipY;
+    FrameZones(core.Logic()->GetMapInfo(), isMirrored);
+    m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, isMirrored);
     OnMapGridChg(roleId);
   }
 }
@@ -49,6 +53,24 @@ void MapGridItemMgr::DestroyAll() {
   m_allPlayerItemCtrl.clear();
   RootMgr::Instance().DestroyRoot(kRoot);
   m_haveInvalidGrid = true;
+}
+
+// A wooden frame lies around all cells of a zone.
+void MapGridItemMgr::FrameZones(const MapInfo& map, bool isMirrored) {
+  constexpr float kPixels = 100, kSide = 46, kEnds = 56;  // what the frame needs beside the cells
+  const float cell = map.GetGridSize().x.AsFloat() * kPixels;
+  int32_t last = -1;
+  for (int32_t zone = 0; zone < map.GetBattleZoneCnt(); ++zone) {
+    const int32_t first = last + 1;
+    last += map.GetBattleZoneGridCnt(zone);
+    const Handle<Node> frame = VqResources::AllocGameObject(kFrame, m_gridRoot.Get());
+    if (!frame || last < first) continue;
+    const auto corner = [&](int32_t idx) { return BattleCoreUtil::ToVec(map.GridIdxToWorldPos(idx, isMirrored)); };
+    frame->SetPosition((corner(first) + corner(last)) * 0.5f);
+    const GridPos size = map.GetBattleZoneMaxXY(zone);
+    frame->Find("Frame")->Get<Sprite>()->Extent = {cell * static_cast<float>(size.x) + kSide,
+                                                   cell * static_cast<float>(size.y) + kEnds};
+  }
 }
 
 // In a duel the two halves of the board look different, and only one board is shown.

@@ -45,6 +45,8 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   void CheckCollisionAndChgColorWithGrid(BattleCore::BattleItemData& plant, Vec3 center);
   void CheckCollisionAndChgColorWithLockGrid(BattleCore::BattleItemData& piece, Vec3 center);
   void RestoreAllGridPlacedState();
+  // Marks the plants of the own board that would merge with it; null: none any more.
+  void MarkMergePartners(const BattleCore::BattleItemData* dragged);
   // What a drop does then: the cell where a plant would stand, -1 for none; the cells that a piece would open.
   int32_t GetWillMoveIdx() const { return m_haveInvalidGrid ? -1 : m_willMoveIdx; }
   UnlockGridCmdParam GetWillUnlockParam() const {
@@ -59,6 +61,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   BattleCore::IEntityVisual* CreateState(BattleCore::EntityTypeDefine, BattleCore::Entity& entity);
   void FreeState(BattleCore::EntityTypeDefine, BattleCore::IEntityVisual* state);
   Items CreateItems(const BattleCore::MapInfo& map, const BattleCore::BattlePlayer& player, bool isMirrored);
+  void FrameZones(const BattleCore::MapInfo& map, bool isMirrored);
   void OnMapGridChg(uint64_t roleId);
   const Items* SelfItems() const;
   // The cells under a shape, and whether `fits` agrees to all of them.

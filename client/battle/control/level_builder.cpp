@@ -25,6 +25,9 @@ void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
   Node* cameraRoot = Scene::Find("CameraRoot");
   if (cameraRoot && !m_camera.GetCamera()) m_camera.Init(cameraRoot);
   m_camera.OnEnterBattle();
+  // The board keeps to the lower edge; taller screens see more of the field above it.
+  constexpr int32_t kDesignHeight = 1334;
+  m_camera.SetBkgHeight(kDesignHeight);
   UISys::Instance().WorldCamera = m_camera.GetCamera();
   DamageTipsMgr::Instance().OnEnterBattle();
 }

@@ -36,6 +36,10 @@ float CameraMgr::Easing::Now() {
   return smooth * To + (1 - smooth) * From;
 }
 
+CameraMgr::~CameraMgr() {
+  GameEvent::RemoveListener<&CameraMgr::OnDesignSceneChange>(ICommUI_Event::DesignSceneChange, this);
+}
+
 void CameraMgr::Init(Handle<Node> root) {
   m_root = root;
   const std::vector<Camera*> cameras = root ? root->GetAll<Camera>() : std::vector<Camera*>();

@@ -6,6 +6,7 @@
 
 class CameraMgr {
  public:
+  ~CameraMgr();
   // The root of the camera, off until a battle begins.
   void Init(Handle<Node> root);
   void OnEnterBattle();

@@ -16,7 +16,8 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kChapter = 2, kLevel = 2, kMap = 1;
+// The first stage of the player's own garden.
+constexpr int32_t kChapter = 1, kLevel = 5, kMap = 3;
 
 void FillPlayer(net::CSBattlePlayerData& player, const GameServer& server) {
   player.RoleID = server.AskingRole();
@@ -24,15 +25,12 @@ void FillPlayer(net::CSBattlePlayerData& player, const GameServer& server) {
   base.PlayerLevel = 1;
   base.BodyType = server.AskingPlayer().Sex;
   base.AttrData->Atk = 10;
-  base.AttrData->Hp = 100;
-  for (uint32_t plant : {1, 2}) {
+  base.AttrData->Hp = 200;
+  for (uint32_t plant : {101, 102, 103, 104}) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
     entry.PlantId = plant;
     entry.Lv = 1;
   }
-  net::CSBattleHybridPlantEntry& hybrid = *base.HybridPlantList[base.HybridPlantCnt++];
-  hybrid.PlantId = 3;
-  hybrid.Lv = 1;
 }
 
 void FillStage(net::CSLevelNotifyEnterStage& stage, int32_t seed, const GameServer& server) {

@@ -1,0 +1,194 @@
+"""Makes the pictures of the battlefield in content/art: the field with its paths, the board, what flies, and each plant as
+it looks after every merge.
+
+python3 battle.py NOTO/package/icons.json ../art
+Needs librsvg2-bin and pngquant; the picture set is that of pictures.py.
+"""
+import json
+import math
+import pathlib
+import random
+import subprocess
+import sys
+
+INK = "#3A2A4D"
+HEAD = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" '
+
+# --- The field. A hundred pixels are one unit of the world; its middle is x = 500, the hero stands at y = 1020.
+WIDTH, HEIGHT, TOP = 1000, 1640, 11.2
+SAND_END = 1053
+# Where monsters walk: the paths of the garden's maps (content/battle/garden/tables/MonsterPathConfig.txt).
+PATHS = [[(-3, 4.4), (-0.6, 4.4), (-0.6, 3.3), (-2.9, 3.3), (-2.9, 2.2), (-0.5, 2.2), (-0.3, 1.2)]]
+PATHS.append([(-x, z) for x, z in PATHS[0]])
+
+
+def place(x, z):
+    return f"{500 + x * 100:.0f} {(TOP - z) * 100:.0f}"
+
+
+def gradient(name, *stops):
+    colors = "".join(f'<stop offset="{at}" stop-color="{color}"/>' for at, color in stops)
+    return f'<linearGradient id="{name}" x1="0" y1="0" x2="0" y2="1">{colors}</linearGradient>'
+
+
+def lanes():
+    lines = ["M" + " L".join(place(*point) for point in path) for path in PATHS]
+    widths = ((78, "#C8924E"), (70, "#DFB06B"), (50, "#E6BB7B"))
+    trodden = "".join(f'<path d="{line}" fill="none" stroke="{color}" stroke-width="{width}" stroke-linejoin="round" '
+                      'stroke-linecap="round"/>' for width, color in widths for line in lines)
+    return f'<g opacity=".5">{trodden}<ellipse cx="500" cy="1016" rx="92" ry="40" fill="#DFB06B"/></g>'
+
+
+def ripple(x, y, length):
+    return (f'<path d="M{x} {y} q{length / 2:.0f} {-length / 5:.0f} {length} 0 t{length} 0" fill="none" '
+            'stroke="#D2A25E" stroke-width="4" stroke-linecap="round" opacity=".45"/>')
+
+
+def pebble(x, y, size):
+    return (f'<ellipse cx="{x + 1}" cy="{y + size * .35:.1f}" rx="{size}" ry="{size * .7:.1f}" fill="#B78549" opacity=".5"/>'
+            f'<ellipse cx="{x}" cy="{y}" rx="{size}" ry="{size * .7:.1f}" fill="#FBEBC8"/>'
+            f'<ellipse cx="{x - size * .25:.1f}" cy="{y - size * .2:.1f}" rx="{size * .45:.1f}" ry="{size * .25:.1f}" fill="#fff" opacity=".8"/>')
+
+
+def bush(x, y, size):
+    puffs = ((-.5, .1, .62), (.5, .1, .62), (0, -.25, .8))
+    def circles(color, shift, part):
+        return "".join(f'<circle cx="{x + dx * size:.1f}" cy="{y + (dy + shift) * size:.1f}" r="{r * size * part:.1f}" fill="{color}"/>'
+                       for dx, dy, r in puffs)
+    return (f'<ellipse cx="{x}" cy="{y + size * .7:.1f}" rx="{size * 1.3:.1f}" ry="{size * .26:.1f}" fill="#2D5B2A" opacity=".25"/>'
+            + circles("#4C9A3A", .12, 1) + circles("#63B94C", 0, .94) + circles("#86D368", -.12, .6))
+
+
+def hedge(side, edge):
+    """From the top to the end of the sand, with waves towards the sand."""
+    points, y = [], 380
+    while y < SAND_END + 30:
+        points.append((edge + random.uniform(-9, 9), y))
+        y += 46
+    def line(shift):
+        return " ".join(f"Q{500 + side * (x - 26 + shift):.0f} {y + 23} {500 + side * (x + shift):.0f} {y + 46}" for x, y in points)
+    start, outer, low = 380, 500 + side * 520, points[-1][1] + 46
+    def shape(color, shift, extra=""):
+        return f'<path d="M{outer} {start} H{500 + side * (edge + shift):.0f} {line(shift)} L{outer} {low}Z" fill="{color}" {extra}/>'
+    return (shape("#A8743A", -14, 'opacity=".35"') + shape("#4C9A3A", -6) + shape("#7CCB57", 4) + shape("#8FDB68", 16))
+
+
+def burrow(x, z):
+    """Monsters come out of the dark below the hedge."""
+    side = 1 if x > 0 else -1
+    at_x, at_y = 500 + x * 100 + side * 58, (TOP - z) * 100 - 34
+    leaves = "".join(f'<circle cx="{at_x + 56 * math.cos(a):.0f}" cy="{at_y + 62 * math.sin(a):.0f}" r="17" fill="{color}"/>'
+                     for a, color in ((math.pi * (1 + i / 7), "#5DB347" if i % 2 else "#7CCB57") for i in range(8)))
+    return (f'<ellipse cx="{at_x}" cy="{at_y}" rx="54" ry="62" fill="#3F7A32"/>'
+            f'<ellipse cx="{at_x - side * 10}" cy="{at_y + 50}" rx="66" ry="18" fill="#B98145"/>'
+            f'<path d="M{at_x - 44} {at_y + 46} Q{at_x - 50} {at_y - 52} {at_x} {at_y - 52} T{at_x + 44} {at_y + 46}Z" fill="#2C1B33"/>'
+            f'<path d="M{at_x - 30} {at_y + 46} Q{at_x - 34} {at_y - 30} {at_x} {at_y - 30} T{at_x + 30} {at_y + 46}Z" fill="#170D20"/>{leaves}')
+
+
+def field():
+    random.seed(5)
+    sand = "".join(ripple(random.randrange(190, 760), random.randrange(480, 1010), random.randrange(22, 44)) for _ in range(26))
+    stones = []
+    while len(stones) < 22:
+        x, y = random.randrange(180, 820), random.randrange(470, 1030)
+        near = min(math.hypot(x - 500 - px * 100, y - (TOP - pz) * 100) for path in PATHS for px, pz in path)
+        if near > 90:
+            stones.append(pebble(x, y, random.uniform(4, 10)))
+    checks = "".join(f'<rect x="{x * 100}" y="{y * 90}" width="100" height="90" fill="#fff" opacity=".07"/>'
+                     for y in range(0, 19) for x in range(10) if (x + y) % 2)
+    meadow = "".join(bush(x, y, size) for x, y, size in ((90, 90, 60), (330, 150, 46), (640, 70, 54), (880, 170, 62), (210, 250, 40), (760, 270, 44)))
+    wall = "".join(bush(x, 400 + (i % 2) * 14, 44) for i, x in enumerate(range(20, 1000, 62)))
+    side = "".join(bush(500 + s * x, y, size) for s in (-1, 1)
+                   for x, y, size in ((470, 560, 50), (398, 690 if s < 0 else 760, 34), (480, 820, 56), (400, 960 if s < 0 else 930, 36), (470, 1060, 50)))
+    holes = "".join(burrow(*path[0]) for path in PATHS)
+    return (f'{HEAD}width="{WIDTH}" height="{HEIGHT}"><defs>'
+            + gradient("sand", (0, "#F9DFA6"), (.5, "#F4D498"), (1, "#EBC17D"))
+            + gradient("lawn", (0, "#A6E066"), (1, "#62AE3A"))
+            + '<filter id="soft" x="-20%" y="-20%" width="140%" height="140%"><feGaussianBlur stdDeviation="6"/></filter></defs>'
+            + f'<rect width="{WIDTH}" height="{HEIGHT}" fill="url(#lawn)"/>{checks}{meadow}'
+            + f'<path d="M0 400 H{WIDTH} V{SAND_END + 4} Q700 {SAND_END + 18} 500 {SAND_END + 6} T0 {SAND_END + 6}Z" fill="#6B4A22" opacity=".45" filter="url(#soft)" transform="translate(0 7)"/>'
+            + f'<path d="M0 400 H{WIDTH} V{SAND_END} Q700 {SAND_END + 12} 500 {SAND_END} T0 {SAND_END}Z" fill="url(#sand)"/>'
+            + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352)}{hedge(1, 352)}{side}{holes}{wall}</svg>')
+
+
+# --- The board: a wooden frame that is stretched around its cells, open ground and ground that is still locked.
+
+def board():
+    return (f'{HEAD}width="120" height="128"><defs>' + gradient("wood", (0, "#D08A4B"), (1, "#A9602A"))
+            + gradient("hollow", (0, "#4A2512"), (.3, "#5E3118"), (1, "#5E3118")) + "</defs>"
+            '<rect x="1" y="3" width="118" height="124" rx="30" fill="#6B3A1E"/>'
+            '<rect x="4" y="6" width="112" height="118" rx="27" fill="#8A4E25"/>'
+            '<rect x="4" y="5" width="112" height="111" rx="27" fill="url(#wood)"/>'
+            '<path d="M10 24 Q12 10 29 10 H91 Q108 10 110 24 Q104 15 90 15 H30 Q16 15 10 24Z" fill="#fff" opacity=".45"/>'
+            '<rect x="15" y="17" width="90" height="90" rx="20" fill="#3A1B0B"/>'
+            '<rect x="17" y="20" width="86" height="86" rx="18" fill="url(#hollow)"/></svg>')
+
+
+def soil_locked():
+    lock = ('<path d="M52 62 V52 a14 14 0 0 1 28 0 V62" fill="none" stroke="#C9B2C9" stroke-width="7"/>'
+            '<rect x="43" y="60" width="46" height="36" rx="8" fill="#C9B2C9"/><circle cx="66" cy="75" r="5" fill="#52303F"/><rect x="63.5" y="76" width="5" height="10" rx="2" fill="#52303F"/>')
+    return (f'{HEAD}width="132" height="130"><defs>' + gradient("dark", (0, "#4E2B3E"), (1, "#5B3446")) + "</defs>"
+            f'<rect x="4" y="5" width="124" height="120" rx="20" fill="url(#dark)"/><path d="M6 28 Q6 7 26 7 H106 Q126 7 126 28 Q120 13 104 13 H28 Q12 13 6 28Z" fill="#2A1220" opacity=".7"/>'
+            f'<g opacity=".55">{lock}</g></svg>')
+
+
+def cell_frame(color, fill):
+    return (f'{HEAD}width="132" height="130"><rect x="5" y="6" width="122" height="118" rx="20" fill="{color}" fill-opacity="{fill}" stroke="#fff" stroke-width="9" opacity=".9"/>'
+            f'<rect x="5" y="6" width="122" height="118" rx="20" fill="none" stroke="{color}" stroke-width="6"/></svg>')
+
+
+# --- What flies: their tips point up.
+
+def seed():
+    return (f'{HEAD}width="64" height="96"><path d="M32 4 Q58 40 50 68 Q44 92 32 92 Q20 92 14 68 Q6 40 32 4Z" fill="#FFC93C" stroke="{INK}" stroke-width="6" stroke-linejoin="round"/>'
+            '<path d="M32 16 Q40 46 34 78" fill="none" stroke="#fff" stroke-width="6" stroke-linecap="round" opacity=".8"/><path d="M20 62 Q18 46 26 30" fill="none" stroke="#E0861A" stroke-width="5" stroke-linecap="round"/></svg>')
+
+
+def thorn():
+    return (f'{HEAD}width="40" height="110"><path d="M20 4 L33 84 Q34 104 20 104 Q6 104 7 84Z" fill="#8FE06A" stroke="{INK}" stroke-width="6" stroke-linejoin="round"/>'
+            '<path d="M17 30 L13 84" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".8"/></svg>')
+
+
+# --- Plants by merge level: one, two, three; then with leaves below and a crown.
+
+OUTLINE = f"""<filter id="line" x="-10%" y="-10%" width="120%" height="120%"><feMorphology in="SourceAlpha" operator="dilate" radius="2.6" result="m"/>
+<feFlood flood-color="{INK}"/><feComposite in2="m" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>"""
+PLANTS = ("sunflower tulip rose hibiscus hyacinth lotus marigold cactus mushroom chilli corn eggplant tomato carrot "
+          "pineapple pumpkin").split()
+# Of each figure: where its middle is, and its size beside the whole picture.
+BUNCHES = {2: ((43, 48, .66), (78, 72, .84)), 3: ((37, 46, .62), (91, 46, .62), (64, 78, .80)),
+           4: ((37, 58, .60), (91, 58, .60), (64, 52, .62), (64, 84, .74))}
+
+
+def bunch(body, level, crown):
+    parts = []
+    for x, y, size in BUNCHES[level]:
+        parts.append(f'<g transform="translate({x - 64 * size:.1f} {y - 64 * size:.1f}) scale({size})"><g filter="url(#line)">{body}</g></g>')
+    if level == 4:
+        parts.append(f'<g transform="translate(39 -8) scale(.39)"><g filter="url(#line)">{crown}</g></g>')
+    return f'{HEAD}viewBox="-4 -4 136 136">{OUTLINE}{"".join(parts)}</svg>'
+
+
+def draw(svg, target, width=0, colors="--quality=80-98"):
+    size = ["-w", str(width)] if width else []
+    png = subprocess.run(["rsvg-convert", *size], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
+    small = subprocess.run(["pngquant", colors, "--strip", "-"], input=png, stdout=subprocess.PIPE).stdout
+    target.write_bytes(small or png)
+
+
+def main():
+    icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
+    names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
+                 if line and line[0] != "#")
+    parts = {"battlefield": field, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn}
+    for name, make in parts.items():
+        draw(make(), out / f"{name}.png")
+    draw(cell_frame("#7BE04A", .35), out / "cell_ok.png")
+    draw(cell_frame("#F24B5B", .4), out / "cell_no.png")
+    draw(cell_frame("#FFD21F", .0), out / "cell_merge.png")
+    for name in PLANTS:
+        for level in BUNCHES:
+            draw(bunch(icons[names[name]]["body"], level, icons["crown"]["body"]), out / f"{name}_{level}.png", 160)
+
+
+main()
