@@ -1,6 +1,8 @@
 #include "ui/window/ui_sys.h"
 
 #include "core/log/vq_logger.h"
+#include "core/package/mini_game_lib.h"
+#include "engine/platform/platform.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
 #include "ui/window/ui_upcalls.h"
@@ -17,8 +19,26 @@ bool UISys::OnInit() {
   m_mgr.Create();
   // Whoever plays without windows has put something else there before.
   if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(new UiUpcalls);
+  KeepUpright();
   RegisterControllers(*this);
+  AskHost();
   return true;
+}
+
+// Windows are made for a screen that stands upright. An app that the game runs in decides that itself.
+void UISys::KeepUpright() {
+  Platform& device = Platform::Get();
+  if (!MiniGameLib::IsMiniGame() && !device.IsUpright()) device.KeepUpright();
+}
+
+void UISys::AskHost() {
+  if (!MiniGameLib::IsMiniGame()) return;
+  IMiniGameLib::HostArea menu = MiniGameLib::Host().GetWXMenuButtonBoundingClientRect();
+  if (menu.Height > 0) {
+    MiniGameScreenOffset = static_cast<int32_t>(menu.Bottom);
+    WXMenuButtonHeight = static_cast<int32_t>(menu.Height);
+  }
+  WXSafeAreaTop = MiniGameLib::Host().GetWXSafeArea().Top;
 }
 
 void UISys::RegisterController(std::unique_ptr<IUiController> controller) {
