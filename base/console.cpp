@@ -2,22 +2,36 @@
 
 #include <cstdio>
 
+#include "base/console_file.h"
+
 namespace console {
 Event<ConsoleKind, const std::string&, const std::string&> OnMessage;
 
 namespace {
 bool printing = true;
 bool sending = false;
+std::FILE* output = nullptr;  // none: the standard error stream
 }  // namespace
 
 void SetPrinting(bool on) { printing = on; }
 
+bool PrintTo(const std::string& path) {
+  // Another program may still write to the old one.
+  std::remove(path.c_str());
+  std::FILE* file = std::fopen(path.c_str(), "w");
+  if (!file) return false;
+  std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);
+  if (output) std::fclose(output);
+  output = file;
+  return true;
+}
+
 void Write(ConsoleKind kind, std::string_view message, std::string_view stackTrace) {
   if (printing) {
     constexpr const char* kNames[] = {"", "warning: ", "error: ", "exception: "};
-    std::fprintf(stderr, "%s%.*s\n", kNames[static_cast<int>(kind)], static_cast<int>(message.size()),
-                 message.data());
-    if (!stackTrace.empty()) std::fprintf(stderr, "%.*s", static_cast<int>(stackTrace.size()), stackTrace.data());
+    std::FILE* to = output ? output : stderr;
+    std::fprintf(to, "%s%.*s\n", kNames[static_cast<int>(kind)], static_cast<int>(message.size()), message.data());
+    if (!stackTrace.empty()) std::fprintf(to, "%.*s", static_cast<int>(stackTrace.size()), stackTrace.data());
   }
   if (sending) return;
   sending = true;

@@ -1,13 +1,16 @@
 #include "base/file.h"
 
 #include <fcntl.h>
+#include <signal.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <limits>
+#include <vector>
 
 #include "base/error.h"
 #include "base/text.h"
@@ -55,6 +58,23 @@ std::string OpenedFile::ReadAll() const {
 }
 
 namespace {
+constexpr std::string_view kHalfWritten = ".new";
+
+// Another client of this player may write the same file now, so each has a name of its own.
+std::string AsideOf(const std::string& path) {
+  return path + "." + std::to_string(getpid()) + std::string(kHalfWritten);
+}
+
+// Whether the name is one of AsideOf, by a program that isn't there any more.
+bool IsLeftOver(std::string_view name) {
+  if (!name.ends_with(kHalfWritten)) return false;
+  name.remove_suffix(kHalfWritten.size());
+  pid_t writer = 0;
+  size_t dot = name.rfind('.');
+  if (dot == name.npos || !ParseNumber(name.substr(dot + 1), writer) || writer <= 0) return false;
+  return writer == getpid() || (kill(writer, 0) != 0 && errno == ESRCH);
+}
+
 // On the disk before it takes the old file's place, so that a power cut leaves one of the two.
 bool WriteThrough(const std::string& path, std::string_view bytes) {
   int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
@@ -75,8 +95,7 @@ bool ReplaceFile(const std::string& path, std::string_view bytes) {
   std::error_code error;
   std::filesystem::path folder = std::filesystem::path(path).parent_path();
   if (!folder.empty()) std::filesystem::create_directories(folder, error);
-  // Another client of this player may write the same file now.
-  std::string aside = path + "." + std::to_string(getpid()) + ".new";
+  std::string aside = AsideOf(path);
   if (WriteThrough(aside, bytes)) {
     std::filesystem::rename(aside, path, error);
     if (!error) return true;
@@ -84,4 +103,24 @@ bool ReplaceFile(const std::string& path, std::string_view bytes) {
   std::error_code ignored;
   std::filesystem::remove(aside, ignored);
   return false;
+}
+
+void ClearHalfWritten(const std::string& folder) {
+  namespace fs = std::filesystem;
+  std::error_code error;
+  std::vector<fs::path> found;
+  fs::recursive_directory_iterator it(folder, fs::directory_options::skip_permission_denied, error);
+  for (fs::recursive_directory_iterator end; !error && it != end; it.increment(error)) {
+    if (IsLeftOver(it->path().filename().native())) found.push_back(it->path());
+  }
+  for (const fs::path& path : found) fs::remove(path, error);
+}
+
+ScratchFolder::ScratchFolder() : m_path((std::filesystem::temp_directory_path() / "client-XXXXXX").native()) {
+  if (!mkdtemp(m_path.data())) throw GameError("no folder for a while: " + std::string(std::strerror(errno)));
+}
+
+ScratchFolder::~ScratchFolder() {
+  std::error_code ignored;
+  std::filesystem::remove_all(m_path, ignored);
 }

@@ -29,3 +29,20 @@ class OpenedFile {
 // Puts the new content in place of the old in one step: whatever happens meanwhile, one of the two is there whole.
 // Makes the folder when it is missing. False when anything failed; the old file is then untouched.
 bool ReplaceFile(const std::string& path, std::string_view bytes);
+
+// Removes what programs that were ended in the middle of ReplaceFile have left in the folder and below. What
+// another program writes right now stays. For the start of a program, before it writes itself.
+void ClearHalfWritten(const std::string& folder);
+
+// A new folder that goes away with everything in it.
+class ScratchFolder {
+ public:
+  ScratchFolder();  // raises when there is no room for one
+  ~ScratchFolder();
+  ScratchFolder(const ScratchFolder&) = delete;
+  ScratchFolder& operator=(const ScratchFolder&) = delete;
+  const std::string& Path() const { return m_path; }
+
+ private:
+  std::string m_path;
+};

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -43,6 +44,21 @@ TEST_F(FileTest, KeepsTheOldContentWhenTheDiskIsFull) {
   EXPECT_FALSE(std::filesystem::exists(m_path + "." + std::to_string(getpid()) + ".new"));
   EXPECT_TRUE(ReplaceFile(m_path, std::string(5000, 'x')));
   EXPECT_EQ(OpenedFile(m_path).Size(), 5000);
+}
+
+TEST_F(FileTest, ClearsWhatEndedProgramsHaveLeft) {
+  pid_t ended = fork();
+  if (ended == 0) _exit(0);
+  waitpid(ended, nullptr, 0);
+  std::string gone = m_path + "." + std::to_string(ended) + ".new";
+  const std::string kept[] = {m_path, m_path + "." + std::to_string(getppid()) + ".new", m_path + ".new",
+                              m_path + ".0.new"};
+  ASSERT_TRUE(ReplaceFile(gone, "half"));
+  for (const std::string& each : kept) ASSERT_TRUE(ReplaceFile(each, "x"));
+  ClearHalfWritten(m_folder);
+  EXPECT_FALSE(std::filesystem::exists(gone));
+  for (const std::string& each : kept) EXPECT_TRUE(std::filesystem::exists(each)) << each;
+  ClearHalfWritten(m_folder / "missing");
 }
 
 TEST_F(FileTest, SaysWhatCanNotBeOpened) {

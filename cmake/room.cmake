@@ -1,7 +1,7 @@
 # Room(NAME [DEPS other rooms and libraries...]): the folder's sources become the library NAME,
 # its *_test.cpp files the test program NAME_test, its *_bench.cpp files the program NAME_bench.
-# With the preset "fuzz" (needs clang) its *_fuzz.cpp files become NAME_fuzz, which throws random bytes at parsers:
-# build/fuzz/core/bundle/bundle_fuzz -max_total_time=300
+# With the preset "fuzz" (needs clang) its *_fuzz.cpp files become NAME_fuzz, which throws random bytes at parsers.
+# "./test fuzz 300" runs each of them for 300 seconds.
 # Its *_sample.cpp files show its windows with something in them (program/window_samples.h); like tests they may look higher.
 # The layout texts (*.ui) in it become headers: some/mail.ui gives "some/mail_ui.h".
 # Room(NAME WITH folder...): these folders belong to the room too, for parts that can't do without each other.
@@ -63,6 +63,13 @@ function(Room name)
   if(fuzzers AND FUZZ)
     add_executable(${name}_fuzz EXCLUDE_FROM_ALL ${fuzzers})
     target_link_libraries(${name}_fuzz PRIVATE ${name} ${ROOM_TEST_DEPS} -fsanitize=fuzzer)
+    add_dependencies(fuzz_all ${name}_fuzz)
+    # What it finds interesting stays for the next time.
+    set(corpus ${CMAKE_BINARY_DIR}/corpus/${name})
+    file(MAKE_DIRECTORY ${corpus})
+    add_test(NAME ${name}.fuzz WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMAND sh -c
+      "$<TARGET_FILE:${name}_fuzz> ${corpus} -max_total_time=\${FUZZ_SECONDS:-10} -rss_limit_mb=4096 -artifact_prefix=${corpus}.")
+    set_tests_properties(${name}.fuzz PROPERTIES LABELS fuzz TIMEOUT 100000)
   endif()
 endfunction()
 
@@ -123,3 +130,4 @@ target_link_libraries(window_samples PRIVATE client_program)
 
 find_package(benchmark REQUIRED)
 add_custom_target(bench_all)
+add_custom_target(fuzz_all)

@@ -1,7 +1,6 @@
 #include "program/client.h"
 
 #include <chrono>
-#include <cstdio>
 #include <thread>
 
 #include "base/file.h"
@@ -22,36 +21,21 @@
 
 namespace {
 constexpr float kUnattendedFrame = 1.0f / 60;
-constexpr int32_t kWalkThroughFrames = 300;
 constexpr int32_t kFramesOfTap = 30;
 const Color kBackground = Color::Hex(0x8FD06B);
 
-Options Completed(Options options) {
-  if (!options.Headless && !DesktopWindow::HasScreen()) {
-    std::puts("There is no display: the client runs without a window.");
-    options.Headless = true;
-  }
-  if (options.Headless && options.Frames == 0) options.Frames = kWalkThroughFrames;
-  return options;
-}
-
-DesktopPlatform& UseDesktop() {
-  auto made = std::make_unique<DesktopPlatform>();
-  DesktopPlatform& platform = *made;
-  Platform::Use(std::move(made));
-  return platform;
-}
 }  // namespace
 
-Client::Client(const Options& options)
-    : m_options(Completed(options)),
-      m_platform(UseDesktop()),
+Client::Client(const Options& options, DesktopPlatform& platform)
+    : m_options(options),
+      m_platform(platform),
       m_window("Merge and defend", options.Width, options.Height,
                m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
   SetPictureSize(options.Width, options.Height);
   Settings::Open(m_options.Settings);
   // An unattended run touches neither the player's values nor the network, so that it always shows the same.
   if (!m_options.Headless) {
+    ClearHalfWritten(m_platform.DataFolder());
     Prefs::Open(m_platform.DataFolder() + "/prefs.json");
     Web::Use(MakeCurlWeb());
     Speaker::Open();

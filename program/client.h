@@ -12,7 +12,7 @@ class DesktopPlatform;
 
 class Client {
  public:
-  explicit Client(const Options& options);
+  Client(const Options& options, DesktopPlatform& platform);
   ~Client();
   // Until the player leaves, or the frames that the options ask for are over. True: the game wants to begin anew.
   bool Run();

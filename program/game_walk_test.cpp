@@ -1,8 +1,12 @@
 #include "program/game_walk.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "base/file.h"
+#include "core/assets/built_in_assets.h"
 #include "core/service/vq_event_log_report.h"
 #include "core/settings/settings.h"
 #include "engine/platform/recording_platform.h"
@@ -17,8 +21,18 @@ TEST(GameWalkTest, SucceedsWithTheStandIns) {
 
 TEST(GameWalkTest, BeginsWithTheStartUp) {
   Settings::Open("content/sample_deployment.txt");
-  RecordingPlatform::Install().Folder = testing::TempDir() + "walk_data";
+  const std::string data = testing::TempDir() + "walk_data_" + std::to_string(getpid());
+  RecordingPlatform::Install().Folder = data;
+  // A full disk has cut every bundle that an update had brought: those of the package serve.
+  const std::string downloads = data + "/StreamingAssets/ab/";
+  for (const std::string& file : FilesBelow(PACKED_ASSETS)) {
+    std::string bytes = OpenedFile(std::string(PACKED_ASSETS) + "/" + file).ReadAll();
+    if (file.ends_with(".ab")) bytes.resize(bytes.size() / 2);
+    ASSERT_TRUE(ReplaceFile(downloads + file, bytes));
+  }
   EXPECT_TRUE(WalkGame(PACKED_ASSETS));
+  EXPECT_TRUE(std::filesystem::exists(downloads + "damaged.bytes"));
+  std::filesystem::remove_all(data);
 }
 
 TEST(GameWalkTest, FailsWhenNobodyServes) {

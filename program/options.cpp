@@ -12,7 +12,8 @@ const char* const kOptionsHelp =
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture\n"
     "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
-    "--settings FILE   keys and addresses of the deployment, else made-up ones\n";
+    "--settings FILE   keys and addresses of the deployment, else made-up ones\n"
+    "--log             shows the log, which else goes to a file\n";
 
 static void ReadSize(const std::string& text, Options& options) {
   std::vector<std::string_view> parts = Split(text, 'x');
@@ -31,6 +32,8 @@ Options ReadOptions(std::span<const char* const> arguments) {
     std::string_view name = arguments[next++];
     if (name == "--headless") {
       options.Headless = true;
+    } else if (name == "--log") {
+      options.ShowsLog = true;
     } else if (name == "--help") {
       options.Help = true;
     } else if (name == "--shot") {
@@ -55,7 +58,7 @@ Options ReadOptions(std::span<const char* const> arguments) {
         throw GameError("--frames needs a number from 1 on");
       }
     } else {
-      throw GameError("unknown: " + std::string(name));
+      throw GameError("unknown: " + std::string(name) + "; --help names all options");
     }
   }
   return options;

@@ -8,7 +8,8 @@
 struct Options {
   bool Headless = false;
   bool Help = false;
-  int32_t Frames = 0;   // 0: until the player leaves; headless: until the walk-through is over
+  bool ShowsLog = false;
+  int32_t Frames = 0;   // 0: until the player leaves
   int32_t Width = 563;  // three quarters of the design's size
   int32_t Height = 1000;
   std::string Open;               // the window to begin with
@@ -18,7 +19,10 @@ struct Options {
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
   // The game begins as players have it, with the start-up.
   bool StartsUp() const { return !Bundles.empty() && Open.empty() && Sheets.empty(); }
-  bool WalksThrough() const { return Headless && Frames == 0 && Sheets.empty(); }
+  // Nobody says what to look at, so the client plays by itself and tells it.
+  bool WalksThrough() const {
+    return Headless && Frames == 0 && Open.empty() && Taps.empty() && Shot.empty() && Sheets.empty();
+  }
   // Keys and addresses of this deployment.
   std::string Settings = "content/sample_deployment.txt";
 };

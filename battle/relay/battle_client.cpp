@@ -166,7 +166,7 @@ bool BattleClient::SendFrameCmdData(const BattleFrameCmd& cmdData) {
 void BattleClient::OnDatagram(std::span<const uint8_t> data) {
   const auto size = static_cast<int32_t>(data.size());
   if (size < kHeadSize || data[0] != kMagic) {
-    return BLogger::Warning("unpack udp magic failed: {0}", data[0]);
+    return BLogger::Warning("unpack udp magic failed: {0}", data.empty() ? 0 : data[0]);
   }
   ProtoBase::PbReadBuf buf(data.data(), size);
   auto pkg = MakeRef<CSRelayPkg>();

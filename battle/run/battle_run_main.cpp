@@ -162,6 +162,10 @@ bool Run(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+    std::puts(kUsage);
+    return 0;
+  }
   const std::optional<Options> options = ReadOptions(count, arguments);
   if (!options) {
     std::puts(kUsage);

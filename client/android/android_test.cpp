@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "base/console.h"
 #include "base/format.h"
 #include "client/android/qex_lib_native.h"
+#include "client/android/qex_native_mgr.h"
 #include "client/android/qex_sdk_listener.h"
 #include "core/json/vq_json.h"
 #include "core/service/sdk_callback.h"
+#include "core/service/vq_web_view.h"
+#include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
 
 namespace {
@@ -26,6 +31,7 @@ struct FakeJava : IJavaBridge {
     return Answers.Get(method);
   }
   void SetFlag(JavaObject, const std::string& field, bool) override { Heard += field + " "; }
+  bool HasMethod(JavaObject, const std::string& method) override { return Answers.Contains(method); }
 };
 
 struct AndroidTest : testing::Test, ADCallbackInterface {
@@ -65,6 +71,22 @@ TEST_F(AndroidTest, QuestionsHaveFallbacks) {
   EXPECT_EQ(Lib.getQexUUID(), "empty");
 }
 
+TEST_F(AndroidTest, TheSystemKnowsTheLanguageWhenTheSdkDoesNot) {
+  RecordingPlatform::Install().Spoken = "vi-VN";
+  Side.Answers["GetLocalLanguage"] = std::string("zh-TW");
+  EXPECT_EQ(Lib.GetLocaleLanguage(), "zh-TW");
+  Side.IsBroken = true;
+  EXPECT_EQ(Lib.GetLocaleLanguage(), "vi-VN");
+}
+
+TEST_F(AndroidTest, AForumNeedsItsMethod) {
+  Side.Answers["IsSDKVersion"] = true;
+  Side.Answers["getChannelName"] = std::string("oppo");
+  EXPECT_FALSE(Lib.IsOppoChannelWithForum());
+  Side.Answers["DoGetForumUrl"] = {};
+  EXPECT_TRUE(Lib.IsOppoChannelWithForum());
+}
+
 TEST_F(AndroidTest, PaymentsTakeSixArguments) {
   Lib.PPP({"1", "p", "seeds", "https://pay.example", 1, 6, "order"});
   EXPECT_EQ(Side.Heard, "doSdkPay(6) ");
@@ -88,5 +110,36 @@ TEST_F(AndroidTest, AdvertsEndInOneOfManyWays) {
     ads.OnMessage(Format(R"({{"ret":"{0}","msg":"x"}})", ret));
   }
   EXPECT_EQ(Heard, "success;error -4 x;click;close;request -7 x;");
+}
+
+// As a phone does it: by the names of the objects, from a thread of its own.
+TEST_F(AndroidTest, MessagesArriveInTheNextFrame) {
+  QexNativeMgr::Init();
+  QexADLib::Instance().Init(this);
+  SDKCallback::ExitAction.Add<&AndroidTest::OnExit>(static_cast<AndroidTest*>(this));
+  std::thread([] {
+    QexNativeMgr::SendMessage("QexSdkListener", "OnPlatformExit", R"({"showGameExit":1})");
+    QexNativeMgr::SendMessage("Nobody", "OnMessage", "x");
+    QexNativeMgr::SendMessage("QexADLib", "OnMessage", R"({"ret":"0"})");
+    QexNativeMgr::SendMessage("QexShareLib", "OnMessage", R"({"ret":"0"})");
+  }).join();
+  EXPECT_EQ(Heard, "");
+  Frame::Run(0);
+  SDKCallback::ExitAction.Clear();
+  EXPECT_EQ(Heard, "ask;success;");
+}
+
+TEST_F(AndroidTest, OnePageLiesOverTheGame) {
+  QexNativeMgr::Init();
+  RecordingPlatform& device = RecordingPlatform::Install();
+  VqWebView::OpenWebView("https://too.early");
+  VqWebView::OpenWebView(1, 2, 3, 4, "https://a.example");
+  VqWebView::OpenWebView(5, 6, 7, 8, "https://b.example");
+  VqWebView::HideWebView();
+  VqWebView::OpenWebView("https://c.example");
+  VqWebView::CloseWebView();
+  VqWebView::ShowWebView();
+  EXPECT_EQ(device.Heard,
+            "page at 1 2 3 4; page https://a.example; page hidden; page https://c.example; page closed; ");
 }
 }  // namespace

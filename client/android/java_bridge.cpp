@@ -26,6 +26,9 @@ JavaObject Java::Object(JavaObject target, const std::string& method) {
 JavaValue Java::Call(JavaObject target, const std::string& method, const JavaArguments& arguments) {
   return Try<JavaValue>(method, [&] { return target ? m_imp->Call(target, method, arguments) : JavaValue(); });
 }
+bool Java::HasMethod(JavaObject target, const std::string& method) {
+  return Try<bool>(method, [&] { return target && m_imp->HasMethod(target, method); });
+}
 void Java::SetFlag(JavaObject target, const std::string& field, bool value) {
   Try<bool>(field, [&] {
     if (target) m_imp->SetFlag(target, field, value);

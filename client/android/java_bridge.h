@@ -25,6 +25,8 @@ class IJavaBridge {
   virtual JavaObject CallForObject(JavaObject target, const std::string& method) = 0;
   virtual JavaValue Call(JavaObject target, const std::string& method, const JavaArguments& arguments) = 0;
   virtual void SetFlag(JavaObject target, const std::string& field, bool value) = 0;
+  // Some builds of the maker's library lack methods.
+  virtual bool HasMethod(JavaObject target, const std::string& method) = 0;
 };
 
 struct Java : BaseClsTemplate<IJavaBridge> {
@@ -34,6 +36,7 @@ struct Java : BaseClsTemplate<IJavaBridge> {
   static JavaObject Object(JavaObject target, const std::string& method);
   static JavaValue Call(JavaObject target, const std::string& method, const JavaArguments& arguments);
   static void SetFlag(JavaObject target, const std::string& field, bool value);
+  static bool HasMethod(JavaObject target, const std::string& method);
 
   // `otherwise` also when the answer is of another kind.
   template <class T>

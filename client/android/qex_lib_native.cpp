@@ -52,7 +52,9 @@ void QexLibNative::GetIphoneXSafeArea(float& x, float& y, float& w, float& h) {
 
 std::string QexLibNative::GetArchName() { return Java::Ask<std::string>(Library(), "GetArchName", ""); }
 std::string QexLibNative::getIPAddress() { return Java::Ask<std::string>(Library(), "getIPAddress", ""); }
-std::string QexLibNative::GetLocaleLanguage() { return Java::Ask<std::string>(Sdk(), "GetLocalLanguage", ""); }
+std::string QexLibNative::GetLocaleLanguage() {
+  return Java::Ask(Sdk(), "GetLocalLanguage", Platform::Get().Language());
+}
 bool QexLibNative::SaveStringToClipboard(Text text) {
   Java::Call(Library(), "SaveStringToClipboard", {text});
   return static_cast<bool>(Library());
@@ -147,7 +149,9 @@ void QexLibNative::OpenYsdkGift() {
     Java::Call(Java::Class("com.velkor.thirdPlatform.YSdkImmersiveHelper"), "performFeature", {"gift"});
   }
 }
-bool QexLibNative::IsOppoChannelWithForum() { return IsSDKVersion() && SdkChannel() == "oppo" && ThirdPlatform(); }
+bool QexLibNative::IsOppoChannelWithForum() {
+  return IsSDKVersion() && SdkChannel() == "oppo" && Java::HasMethod(ThirdPlatform(), "DoGetForumUrl");
+}
 void QexLibNative::OpenOppoForum() {
   if (IsOppoChannelWithForum()) Java::Call(ThirdPlatform(), "DoGetForumUrl", {});
 }

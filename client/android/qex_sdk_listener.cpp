@@ -79,7 +79,7 @@ void QexSdkListener::OnMessage(Text method, Text text) {
 
 void QexADLib::Init(Ptr<ADCallbackInterface> callback) {
   m_callback = callback;
-  m_ads = Started("com.velkor.ad.QexADHelper", "QexADLib");
+  m_ads = Started("com.velkor.ad.QexADHelper", kName);
 }
 void QexADLib::ShowVideoAd(Text parameter) { Java::Call(m_ads, "ShowVideoAD", {parameter}); }
 void QexADLib::LoadAdReadyEvent(Text parameter) { Java::Call(m_ads, "LoadAdReadyEvent", {parameter}); }
@@ -106,7 +106,7 @@ void QexADLib::OnMessage(Text text) {
 
 void QexShareLib::Init(Ptr<ShareCallbackInterface> callback) {
   m_callback = callback;
-  m_share = Started("com.velkor.share.QexShareHelper", "QexShareLib");
+  m_share = Started("com.velkor.share.QexShareHelper", kName);
 }
 void QexShareLib::ShowShare(Text parameter) { Java::Call(m_share, "ShowShare", {parameter}); }
 

@@ -17,6 +17,7 @@ struct QexSdkListener {
 // Adverts of the maker's library. Its messages arrive under the name of this object.
 class QexADLib : public Singleton<QexADLib>, public IQexAdLib {
  public:
+  static constexpr char kName[] = "QexADLib";
   void Init(Ptr<ADCallbackInterface> callback) override;
   bool HaveAdLib() override { return static_cast<bool>(m_ads); }
   void ShowVideoAd(const std::string& parameter) override;
@@ -32,6 +33,7 @@ class QexADLib : public Singleton<QexADLib>, public IQexAdLib {
 
 class QexShareLib : public Singleton<QexShareLib>, public IQexShareLib {
  public:
+  static constexpr char kName[] = "QexShareLib";
   void Init(Ptr<ShareCallbackInterface> callback) override;
   bool HaveShareLib() override { return static_cast<bool>(m_share); }
   void ShowShare(const std::string& parameter) override;

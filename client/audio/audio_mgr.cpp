@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "client/audio/voice.h"
 #include "core/log/vq_logger.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
-#include "engine/sound/mixer.h"
 #include "game/text/param_config_mgr.h"
 
 namespace {
@@ -31,7 +31,6 @@ class AudioPlayData {
       : AudioGID(audioGID), SoundId(soundId), Entity(entity) {
     PlayNext();
   }
-  ~AudioPlayData() { Mixer::Get().Stop(m_voice); }
 
   const uint32_t AudioGID;
   const int32_t SoundId;
@@ -50,9 +49,9 @@ class AudioPlayData {
                          m_fadeSpeed * GameTime::unscaledDeltaTime);
     if (m_fadeTo == 0 && m_fade <= 0) m_isOver = true;
     if (m_isOver) return false;
-    if (!Mixer::Get().IsPlaying(m_voice) && !GoOn()) return false;
+    if (!m_voice.IsPlaying(Entity.PlayMode == kOneForEver) && !GoOn()) return false;
     const float loudness = m_baseVolume * m_fade * volume;
-    if (loudness != m_loudness) Mixer::Get().SetVolume(m_voice, m_loudness = loudness);
+    if (loudness != m_loudness) m_voice.SetVolume(m_loudness = loudness);
     return true;
   }
 
@@ -84,11 +83,8 @@ class AudioPlayData {
       Fade(1, Entity.FadeInTime);
     }
     m_loudness = 0;  // the next update makes it heard
-    m_voice = Mixer::Get().Play(SoundClip::Find(clip.Path),
-                                {.Group = Entity.MixerGroup,
-                                 .Volume = 0,
-                                 .Pitch = VqZundaUtil::RandomRangeFloat(Entity.MinPitch, Entity.MaxPitch),
-                                 .Loop = Entity.PlayMode == kOneForEver});
+    m_voice.Play(clip.Path, Entity.MixerGroup, VqZundaUtil::RandomRangeFloat(Entity.MinPitch, Entity.MaxPitch),
+                 Entity.PlayMode == kOneForEver);
   }
 
   void Fade(float to, float seconds) {
@@ -96,7 +92,7 @@ class AudioPlayData {
     m_fadeSpeed = 1 / seconds;
   }
 
-  VoiceId m_voice = 0;
+  Voice m_voice;
   int32_t m_clip = -1;
   float m_baseVolume = 1, m_loudness = 0;
   float m_fade = 1, m_fadeTo = 1, m_fadeSpeed = 0;

@@ -3,6 +3,7 @@
 #include "base/console.h"
 #include "client/audio/audio_sys.h"
 #include "config/tables/test_tables.h"
+#include "core/package/mini_game_lib.h"
 #include "core/time/game_time.h"
 #include "engine/frame/frame.h"
 #include "engine/sound/mixer.h"
@@ -71,6 +72,56 @@ TEST_F(Audio, ATipTakesThePlaceOfTheTapThatCausedIt) {
   UIButton::PlaySound(1);
   UIButton::PlaySound(1);
   EXPECT_EQ(Mixer::Get().TakePlayed(), (Names{"tap", "error", "music"}));
+}
+
+// An app that plays the game's sounds itself, and needs a while to load them.
+struct HostApp : IMiniGameLib {
+  struct Source : IAudioSource {
+    Source(HostApp& host, Text url) : Host(host), Url(url) {}
+    ~Source() override { Host.Heard += "free " + Url + "; "; }
+    void StartLoad(Delegate<void()> loaded, Delegate<void()> failed) override {
+      Host.Loaded = std::move(loaded);
+      Host.Failed = std::move(failed);
+    }
+    void Play() override { IsOn = true; }
+    void Stop() override { IsOn = false; }
+    bool IsPlaying() override { return IsOn; }
+    void SetLoop(bool on) override { Host.Heard += on ? "loop; " : "once; "; }
+    void SetVolume(float volume) override { Host.Volume = volume; }
+    void SetPitch(float) override {}
+    HostApp& Host;
+    std::string Url;
+    bool IsOn = false;
+  };
+  HostApp() { MiniGameLib::RegistImp(this); }
+  ~HostApp() override { MiniGameLib::RegistImp(nullptr); }
+  bool IsMiniGame() override { return true; }
+  std::unique_ptr<IAudioSource> CreateAudioSource(Text url) override {
+    return std::make_unique<Source>(*this, url);
+  }
+  std::string Heard;
+  float Volume = -1;
+  Delegate<void()> Loaded, Failed;
+};
+
+TEST_F(Audio, AHostAppPlaysTheSoundsItself) {
+  HostApp host;
+  AudioMgr mgr;
+  mgr.PlayBmg(1);
+  Seconds(3, mgr);
+  host.Loaded();
+  Seconds(0.1f, mgr);
+  EXPECT_EQ(host.Heard, "loop; ") << "music waits as long as it takes";
+  EXPECT_GE(host.Volume, 0) << "it is told how loud";
+  host.Heard.clear();
+  const uint32_t late = mgr.PlayAudioEffect(7);
+  Seconds(2.5f, mgr);
+  EXPECT_FALSE(mgr.StopAudioClip(late)) << "an effect would come too late";
+  mgr.PlayAudioEffect(7);
+  host.Failed();
+  Seconds(0.1f, mgr);
+  EXPECT_EQ(host.Heard, "free tap.mp3; free tap.mp3; ");
+  EXPECT_TRUE(Mixer::Get().TakePlayed().empty());
 }
 
 }  // namespace

@@ -65,8 +65,20 @@ Routine ZAdozStartup::DelayLoadScene() {
 
 void ZAdozStartup::OnSceneLoaded(const Stopwatch& loading, const Stopwatch& entering) {
   loading.Report("event_load_scene0");
-  if (Scene::Find(kMainScene)) return entering.Report("event_end_enter_game");
-  ShowFailure(TextId::ID_STARTUP_ENTER_GAME_FAILED, kMainScene, Delegate<void()>::Plain<&VqPlatform::QuitGame>());
+  if (!Scene::Find(kMainScene)) return FailToEnter(kMainScene);
+  entering.Report("event_end_enter_game");
+  Run("ExpectFirstWindow", ExpectFirstWindow());
+}
+
+// The first window ends this screen and this routine with it. Without one the player would wait for ever.
+Routine ZAdozStartup::ExpectFirstWindow() {
+  constexpr int32_t kFrames = 60;
+  for (int32_t frame = 0; frame < kFrames; ++frame) co_await NextFrame();
+  FailToEnter("MainLoginUI");
+}
+
+void ZAdozStartup::FailToEnter(const std::string& missing) {
+  ShowFailure(TextId::ID_STARTUP_ENTER_GAME_FAILED, missing, Delegate<void()>::Plain<&VqPlatform::QuitGame>());
 }
 
 void ZAdozStartup::OnSceneProgress(float progress) {

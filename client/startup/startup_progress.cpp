@@ -35,6 +35,7 @@ void ZAdozStartup::FitScreen() {
 }
 
 void ZAdozStartup::Update() {
+  if (!m_confirmUIIos) return;  // damaged
   FitScreen();
   double now = Clock::UnscaledTime();
   if (!m_tickPrefix.empty()) {

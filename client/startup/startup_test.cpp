@@ -11,6 +11,7 @@
 #include "core/settings/game_core_config.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
+#include "engine/prefs/prefs.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/test_stage.h"
 #include "engine/ui/text.h"
@@ -119,7 +120,7 @@ TEST_F(StartupTest, ANewProgramIsFetchedByTheBrowser) {
   Start(kCheck + program + "}");
   Tap("ConfirmUI/GoButton/ButtonConfirm");
   EXPECT_NE(Device.Heard.find("open https://get.example/app; "), std::string::npos);
-  Start(kCheck + program + "}");
+  EXPECT_EQ(Seen(), "Please update") << "he may come back without it";
   Tap("ConfirmUI/GoButton/ButtonCancel");
   EXPECT_NE(Device.Heard.find("quit; "), std::string::npos);
 
@@ -142,6 +143,8 @@ TEST_F(StartupTest, MobileDataIsAskedFor) {
   Device.Net = NetworkKind::Local;
   Start(update);
   EXPECT_NE(Seen().find("更新失败"), std::string::npos) << Seen();  // the file isn't there
+  Tap("ConfirmUI/GoButton/ButtonCancel");
+  EXPECT_NE(Device.Heard.find("quit; "), std::string::npos);
 }
 
 // Over the network of this machine: the first download breaks off, the second one leads into the game.
@@ -184,6 +187,44 @@ TEST_F(StartupTest, AVersionForSomePlayersEndsWithARestart) {
       R"({"ver":"9","list":[{"path":"files.bytes","md5":"old","size":1,"crc":0}]})");
   Tap("ConfirmUI/GoButton/ButtonConfirm");
   EXPECT_NE(Device.Heard.find("restart; "), std::string::npos) << Seen();
+}
+
+TEST_F(StartupTest, ANewProgramForSomePlayersIsAskedForAgain) {
+  auto version = MakeRef<AssetVerInfo>();
+  version->m_updateType = AssetUpdateType::UPDATE_PROGRAME;
+  version->m_progUrl = "https://get.example/gray";
+  ZAdozStartParamData::fromGrayUpdate = true;
+  ZAdozStartParamData::grayVerInfo = version;
+  Start("");
+  for (int32_t times = 1; times <= 2; ++times) {
+    EXPECT_NE(Seen().find("新版本"), std::string::npos) << Seen();
+    Tap("ConfirmUI/GoButton/ButtonConfirm");
+  }
+  const std::string opened = "open https://get.example/gray; ";
+  EXPECT_NE(Device.Heard.find(opened + opened + opened), std::string::npos) << Device.Heard;
+}
+
+TEST_F(StartupTest, ThePlayerIsToldThatNothingWillBeKept) {
+  std::filesystem::create_directories(Folder + "prefs.json");
+  Prefs::Open(Folder + "prefs.json");
+  Start(kCheck + R"(200 {"update":3,"err":"Back at noon"})");
+  EXPECT_NE(Seen().find("不会保存"), std::string::npos) << Seen();
+  Tap("ConfirmUI/GoButton/ButtonConfirm");
+  EXPECT_EQ(Seen(), "Back at noon");
+  Prefs::Open("");
+}
+
+TEST_F(StartupTest, ADamagedLayoutIsNamed) {
+  std::string said;
+  auto hear = Delegate<void(ConsoleKind, const std::string&, const std::string&)>::Fn(
+      this, [&said](ConsoleKind, const std::string& text, const std::string&) { said += text; });
+  Node* root = new Node("ZAdozStartRoot");
+  root->EnterScene();
+  console::OnMessage.Add(hear);
+  ZAdozStartup::RunByHybrid(*root);
+  Run();
+  console::OnMessage.Remove(hear);
+  EXPECT_NE(said.find("Startup/ZAdozStartRoot"), std::string::npos) << said;
 }
 
 TEST_F(StartupTest, SizesAreReadable) {

@@ -1,5 +1,6 @@
 #include "client/startup/zadoz_startup.h"
 
+#include "base/error.h"
 #include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/open_bundles.h"
@@ -7,6 +8,8 @@
 #include "core/service/vq_bugly.h"
 #include "core/service/vq_platform.h"
 #include "engine/platform/platform.h"
+#include "engine/prefs/prefs.h"
+#include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/update/asset_bundle_prepare.h"
@@ -24,6 +27,15 @@ AssetVersionMgr& Version() { return AssetVersionMgr::Instance(); }
 const Delegate<void()> kQuit = Delegate<void()>::Plain<&VqPlatform::QuitGame>();
 const Delegate<void()> kRestart = Delegate<void()>::Plain<&VqQexLib::RestartApp>();
 
+// A layout that was cut lacks some of them.
+template <class T>
+T& PartAt(const Node& root, const std::string& path) {
+  Node* node = root.Find(path);
+  T* part = node ? node->Get<T>() : nullptr;
+  if (!part) throw GameError("the layout Startup/ZAdozStartRoot is damaged: nothing fits at " + path);
+  return *part;
+}
+
 std::string NameOf(AssetUpdateType type) {
   bool isKnown = type == AssetUpdateType::UPDATE_REPAIR_CLIENT;
   return isKnown ? "UPDATE_REPAIR_CLIENT" : NumberText(static_cast<int32_t>(type));
@@ -38,13 +50,7 @@ void ZAdozStartup::RunByHybrid(Node& root) {
 void ZAdozStartup::DestroyStartupGo() { Destroy(m_startupGoRoot.Get()); }
 
 void ZAdozStartup::Start() {
-  Node& canvas = *GetNode()->Find("Canvas");
-  m_title = canvas.Find("LoadingPannel/Title")->Get<Text>();
-  m_process = canvas.Find("LoadingPannel/Progress")->Get<Slider>();
-  m_labelVersion = canvas.Find("Version")->Get<Text>();
-  m_confirmUI = &canvas.Find("ConfirmUI")->GetOrAdd<ReleaseConfirmBehaviour>();
-  m_confirmUIIos = &canvas.Find("ConfirmUIIos")->GetOrAdd<ReleaseConfirmBehaviour>();
-
+  BindParts();
   Platform::Get().KeepAwake(true);
   bool hasPackage = Version().Init();
   ReportStep("event_startup");
@@ -54,7 +60,24 @@ void ZAdozStartup::Start() {
   }
   if (!hasPackage) return ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
   SetBundleFolders(ReleaseUtil::GetDataDir() + "/StreamingAssets/ab", ReleaseUtil::PackageDir);
-  RetryUpdate();
+  if (Prefs::IsKept()) return RetryUpdate();
+  m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_PREFS_LOCKED), false,
+                           Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+}
+
+void ZAdozStartup::BindParts() {
+  const Node& root = *GetNode();
+  m_title = &PartAt<Text>(root, "Canvas/LoadingPannel/Title");
+  m_process = &PartAt<Slider>(root, "Canvas/LoadingPannel/Progress");
+  m_labelVersion = &PartAt<Text>(root, "Canvas/Version");
+  for (const char* dialog : {"Canvas/ConfirmUI", "Canvas/ConfirmUIIos"}) {
+    const std::string path = dialog;
+    PartAt<Text>(root, path + "/Content");
+    PartAt<Button>(root, path + "/GoButton/ButtonConfirm");
+    PartAt<Text>(root, path + "/GoButton/ButtonCancel/Title");
+  }
+  m_confirmUI = &root.Find("Canvas/ConfirmUI")->GetOrAdd<ReleaseConfirmBehaviour>();
+  m_confirmUIIos = &root.Find("Canvas/ConfirmUIIos")->GetOrAdd<ReleaseConfirmBehaviour>();
 }
 
 void ZAdozStartup::RetryUpdate() {
@@ -139,35 +162,45 @@ Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
 Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
   co_await NextFrame();
   if (verInfo->m_updateType != AssetUpdateType::UPDATE_ASSET) {
-    ReleaseUtil::StartManualDownLoadProg(verInfo->m_progUrl);
+    FetchProgram(verInfo);
     co_return;
   }
   Version().ReadBaseInfo();
   ShowVersion();
   co_await FindUpdate(verInfo->m_assetUrl);
   if (Version().haveErr()) {
-    ReportStep("event_fail_update_ab", Version().error());
-    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
-                             Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+    ShowFailedUpdate();
     co_return;
   }
   co_await ContinueDownloadAb(verInfo);
 }
 
 void ZAdozStartup::AskForProgram(const Ref<AssetVerInfo>& answer) {
-  auto accept = Delegate<void()>::Of<&ZAdozStartup::OnUpdateConfirmOK>(this);
-  if (answer->m_help.empty()) return m_confirmUI->ShowConfirm(answer->m_err, true, accept, kQuit);
+  auto accept = Delegate<void()>::Fn(this, [this, answer] {
+    SDKCallback::UpgradeAction();
+    FetchProgram(answer);
+  });
+  std::string question = answer->m_err.empty() ? Texts::GetText(TextId::ID_STARTUP_NEW_PROGRAM) : answer->m_err;
+  if (answer->m_help.empty()) return m_confirmUI->ShowConfirm(question, true, accept, kQuit);
   auto help = Delegate<void()>::Fn(this, [url = answer->m_help] { Platform::Get().OpenAddress(url); });
-  m_confirmUIIos->ShowConfirmWithHelp(answer->m_err, accept, help);
+  m_confirmUIIos->ShowConfirmWithHelp(question, accept, help);
+}
+
+// The player may come back without having installed it: then he is asked again.
+void ZAdozStartup::FetchProgram(const Ref<AssetVerInfo>& answer) {
+  ReleaseUtil::StartManualDownLoadProg(answer->m_progUrl);
+  AskForProgram(answer);
 }
 
 void ZAdozStartup::OnUpdateConfirmOK() {
   SDKCallback::UpgradeAction();
-  Ref<AssetVerInfo> answer = AssetUpdater::Instance().svrVerInfo();
-  if (answer->m_updateType == AssetUpdateType::UPDATE_PROGRAME) {
-    return ReleaseUtil::StartManualDownLoadProg(answer->m_progUrl);
-  }
-  Run("ContinueDownloadAb", ContinueDownloadAb(answer));
+  Run("ContinueDownloadAb", ContinueDownloadAb(AssetUpdater::Instance().svrVerInfo()));
+}
+
+void ZAdozStartup::ShowFailedUpdate() {
+  ReportStep("event_fail_update_ab", Version().error());
+  m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
+                           Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this), kQuit);
 }
 
 Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
@@ -176,9 +209,7 @@ Routine ZAdozStartup::ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo) {
   ShowText(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE));
   co_await Version().BeginUpdateAssetMax(svrVerInfo->m_assetUrl, *this, svrVerInfo->m_maxDownCnt);
   if (Version().haveErr()) {
-    ReportStep("event_fail_update_ab", Version().error());
-    m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_ASSET_UPDATE_FAILED, Version().error()), true,
-                             Delegate<void()>::Of<&ZAdozStartup::RetryUpdate>(this));
+    ShowFailedUpdate();
     co_return;
   }
   ReportDownload(*svrVerInfo, updating.Seconds());

@@ -34,6 +34,7 @@ class ZAdozStartup : public UiPart, public StartupUI {
   void EndDownload() override;
 
  private:
+  void BindParts();
   void RetryUpdate();
   Routine GameStartup();
   void HandleAnswer(const Ref<AssetVerInfo>& answer);
@@ -42,8 +43,10 @@ class ZAdozStartup : public UiPart, public StartupUI {
   Routine CompareContent(Ref<AssetVerInfo> answer);
   Routine CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo);
   void AskForProgram(const Ref<AssetVerInfo>& answer);
+  void FetchProgram(const Ref<AssetVerInfo>& answer);
   void OnUpdateConfirmOK();
   Routine ContinueDownloadAb(Ref<AssetVerInfo> svrVerInfo);
+  void ShowFailedUpdate();
   void ReportDownload(const AssetVerInfo& svrVerInfo, double seconds) const;
 
   // enter_game.cpp
@@ -51,6 +54,8 @@ class ZAdozStartup : public UiPart, public StartupUI {
   Routine DelayLoadScene();
   void OnSceneProgress(float progress);
   void OnSceneLoaded(const Stopwatch& loading, const Stopwatch& entering);
+  Routine ExpectFirstWindow();
+  void FailToEnter(const std::string& missing);
 
   void Run(std::string_view name, Routine routine) { StartRoutine(this, name, std::move(routine)); }
   // With an error in it; the player can only confirm.

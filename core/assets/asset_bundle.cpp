@@ -5,13 +5,16 @@
 #include "core/vfs/zip_file.h"
 #include "engine/layout/layouts.h"
 
-Ref<AssetBundle> AssetBundle::Open(const std::string& name, std::string bytes) {
+Ref<AssetBundle> AssetBundle::Open(const std::string& name, std::string bytes, OtherCopy other) {
   auto archive = std::make_unique<XMiniZipFile>(name, std::move(bytes));
-  return archive->IsOpen() ? Ref<AssetBundle>(new AssetBundle(name, std::move(archive))) : nullptr;
+  if (!archive->IsOpen() && other) {
+    archive = std::make_unique<XMiniZipFile>(name, std::exchange(other, nullptr)(name));
+  }
+  return archive->IsOpen() ? Ref<AssetBundle>(new AssetBundle(name, std::move(archive), other)) : nullptr;
 }
 
-AssetBundle::AssetBundle(const std::string& name, std::unique_ptr<XMiniZipFile> archive)
-    : m_name(name), m_archive(std::move(archive)) {
+AssetBundle::AssetBundle(const std::string& name, std::unique_ptr<XMiniZipFile> archive, OtherCopy other)
+    : m_name(name), m_archive(std::move(archive)), m_other(other) {
   for (const std::string& file : m_archive->Names()) {
     if (file.ends_with(".ui")) {
       Guarded(name + "/" + file, [&] { AddLayouts(file); });
@@ -57,7 +60,16 @@ std::optional<std::string> AssetBundle::ReadFile(const std::string& file) const 
   std::string bytes = entry->Read();
   // An empty file ends at once, which is no damage.
   bool good = entry->lastError() == XMiniZipEntry::kNone || entry->lastError() == XMiniZipEntry::kEndOfData;
-  return good ? std::optional(std::move(bytes)) : std::nullopt;
+  if (good) return bytes;
+  return TakeOtherCopy() ? ReadFile(file) : std::nullopt;
+}
+
+bool AssetBundle::TakeOtherCopy() const {
+  if (!m_other) return false;
+  auto archive = std::make_unique<XMiniZipFile>(m_name, std::exchange(m_other, nullptr)(m_name));
+  if (!archive->IsOpen()) return false;
+  m_archive = std::move(archive);
+  return true;
 }
 
 void AssetBundle::Unload() {

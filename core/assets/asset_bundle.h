@@ -14,8 +14,11 @@ class XMiniZipFile;
 
 class AssetBundle : public RefCounted {
  public:
-  // None when the bytes are no archive.
-  static Ref<AssetBundle> Open(const std::string& name, std::string bytes);
+  // Gives the bytes of another copy of the bundle; empty when there is none.
+  using OtherCopy = std::string (*)(const std::string& name);
+  // None when the bytes are no archive. `other` is asked once, as soon as something in them turns out to be
+  // damaged, and then takes their place.
+  static Ref<AssetBundle> Open(const std::string& name, std::string bytes, OtherCopy other = nullptr);
   ~AssetBundle() override;
 
   const std::string& Name() const { return m_name; }
@@ -32,11 +35,14 @@ class AssetBundle : public RefCounted {
     std::string File;
     std::string Template;  // for layouts: the path of the view
   };
-  AssetBundle(const std::string& name, std::unique_ptr<XMiniZipFile> archive);
+  AssetBundle(const std::string& name, std::unique_ptr<XMiniZipFile> archive, OtherCopy other);
   void AddLayouts(const std::string& file);
   Ref<Asset> Load(const Source& source) const;
+  bool TakeOtherCopy() const;
 
   std::string m_name;
-  std::unique_ptr<XMiniZipFile> m_archive;
+  // A read that finds damage changes them, and nothing that callers could see.
+  mutable std::unique_ptr<XMiniZipFile> m_archive;
+  mutable OtherCopy m_other;
   std::unordered_map<std::string, Source> m_assets;
 };

@@ -1,5 +1,6 @@
 #include "core/bundle/asset_bundle_depend.h"
 
+#include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/json/json_text.h"
 #include "core/log/b_logger.h"
@@ -15,10 +16,7 @@ constexpr char kWebPreload[] = "preload_webgl.bytes";
 
 // Calls visit(name, value) for each member, in the order of the text.
 template <class Visit>
-void EachMember(std::string_view text, Visit&& visit) {
-  JsonValue value;
-  std::string ignored;
-  ReadJson(text, value, ignored);
+void EachMember(const JsonValue& value, Visit&& visit) {
   const auto* node = std::get_if<Ref<VqJsonData>>(&value);
   if (!node || !(*node)->IsTableType()) return;
   for (const auto& [name, member] : *(*node)->m_dictData) visit(name, member);
@@ -26,8 +24,8 @@ void EachMember(std::string_view text, Visit&& visit) {
 
 // Calls visit(name, text) for each text in an object of arrays.
 template <class Visit>
-void EachListedText(std::string_view text, Visit&& visit) {
-  EachMember(text, [&](const std::string& name, const JsonValue& member) {
+void EachListedText(const JsonValue& value, Visit&& visit) {
+  EachMember(value, [&](const std::string& name, const JsonValue& member) {
     const auto* list = std::get_if<Ref<VqJsonData>>(&member);
     if (!list || !(*list)->IsArrayType()) return;
     for (const JsonValue& element : *(*list)->m_listData) {
@@ -76,21 +74,31 @@ void AssetBundleDepend::Clear() {
   m_listPreloadWebGLItem.clear();
 }
 
+// A damaged download gives way to the file that came with the game.
+JsonValue AssetBundleDepend::ReadJsonFile(const std::string& fileName) const {
+  JsonValue value;
+  std::string reason;
+  if (ReadJson(ReadTextFile(fileName), value, reason)) return value;
+  AssetBundleFileMgr& files = AssetBundleFileMgr::Instance();
+  if (files.PutAside(fileName)) ReadJson(files.ReadTextFile(fileName, reason), value, reason);
+  return value;
+}
+
 void AssetBundleDepend::LoadResources() {
-  EachListedText(ReadTextFile(kResources), [&](const std::string& bundle, const std::string& asset) {
+  EachListedText(ReadJsonFile(kResources), [&](const std::string& bundle, const std::string& asset) {
     // Of two bundles that list an asset the first counts.
     if (!asset.empty()) m_mapAsset2AbHash.emplace(asset, bundle);
   });
 }
 
 void AssetBundleDepend::LoadDeps() {
-  EachListedText(ReadTextFile(kDeps), [&](const std::string& bundle, const std::string& needed) {
+  EachListedText(ReadJsonFile(kDeps), [&](const std::string& bundle, const std::string& needed) {
     m_allDepends[bundle].push_back(needed);
   });
 }
 
 void AssetBundleDepend::LoadResourceDir() {
-  EachListedText(ReadTextFile(kResourceDirs), [&](const std::string& bundle, const std::string& resource) {
+  EachListedText(ReadJsonFile(kResourceDirs), [&](const std::string& bundle, const std::string& resource) {
     if (!resource.empty()) m_mapResourceDirList[bundle].push_back(resource);
   });
 }
@@ -102,14 +110,14 @@ void AssetBundleDepend::LoadNeverExpireMap() {
 }
 
 void AssetBundleDepend::LoadShaders() {
-  EachMember(ReadTextFile(kShaders), [&](const std::string& asset, const JsonValue& shader) {
+  EachMember(ReadJsonFile(kShaders), [&](const std::string& asset, const JsonValue& shader) {
     const auto* name = std::get_if<std::string>(&shader);
     if (name && !name->empty()) m_mapShaderNameInfo[*name] = asset;
   });
 }
 
 void AssetBundleDepend::LoadWebGLPreloadList() {
-  EachMember(ReadTextFile(kWebPreload), [&](const std::string& name, const JsonValue& member) {
+  EachMember(ReadJsonFile(kWebPreload), [&](const std::string& name, const JsonValue& member) {
     const auto* list = std::get_if<Ref<VqJsonData>>(&member);
     if (name != "list" || !list || !(*list)->IsArrayType()) return;
     for (const JsonValue& element : *(*list)->m_listData) {

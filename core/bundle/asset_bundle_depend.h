@@ -11,6 +11,7 @@
 #include "base/routine.h"
 #include "core/bundle/asset_preload_item.h"
 #include "core/bundle/async_text_file_set.h"
+#include "core/json/vq_json_data.h"
 #include "core/singleton/singleton.h"
 
 class AssetBundleDepend : public BSingleton<AssetBundleDepend> {
@@ -41,6 +42,7 @@ class AssetBundleDepend : public BSingleton<AssetBundleDepend> {
 
   void Clear();
   std::string ReadTextFile(const std::string& fileName) const { return m_fileSet->GetFileContent(fileName); }
+  JsonValue ReadJsonFile(const std::string& fileName) const;
   void LoadResources();
   void LoadDeps();
   void LoadResourceDir();

@@ -1,6 +1,11 @@
 #include "core/bundle/asset_bundle_file_mgr.h"
 
+#include <filesystem>
+
+#include "base/file.h"
 #include "core/bundle/asset_bundle_util.h"
+#include "core/file/vq_file_util.h"
+#include "core/log/b_logger.h"
 #include "core/strings/string_utility.h"
 
 namespace {
@@ -30,6 +35,19 @@ bool AssetBundleFileMgr::IsFileExist(const std::string& fileName) {
 
 void AssetBundleFileMgr::ClearFileExistCache() {
   if (m_abVfs) m_abVfs->ClearFileExistCache();
+}
+
+bool AssetBundleFileMgr::PutAside(const std::string& fileName) {
+  const std::string& folder = AssetBundleUtil::GetExternAssetBundleDir();
+  if (folder.empty() || !IsPlainRelative(fileName)) return false;
+  std::error_code error;
+  std::filesystem::rename(folder + fileName, folder + fileName + ".damaged", error);
+  if (error) return false;
+  BLogger::Warning("a downloaded file is damaged and will be fetched again: {0}", fileName);
+  std::string ignored;
+  ReplaceFile(folder + kDamaged, VqFileUtil::ReadFile(folder + kDamaged, ignored) + fileName + "\n");
+  ClearFileExistCache();
+  return true;
 }
 
 std::string AssetBundleFileMgr::ReadNormalFile(const std::string& fileName, std::string& errInfo) {

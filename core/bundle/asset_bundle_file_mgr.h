@@ -20,6 +20,11 @@ class AssetBundleFileMgr : public BSingleton<AssetBundleFileMgr> {
   bool IsAbExist(const std::string& abMd5Path, std::string& errInfo);
   bool IsFileExist(const std::string& fileName);
   void ClearFileExistCache();
+  // For a file that turned out to be damaged. A download goes out of the way of the one that came with the game,
+  // and the next start fetches it again. False when there is no download of that name.
+  bool PutAside(const std::string& fileName);
+  // The names of such files: a list in the download folder.
+  static constexpr char kDamaged[] = "damaged.bytes";
   // Empty, with the reason, when it can't be read. Enciphered bundles stay as they are.
   std::string ReadNormalFile(const std::string& fileName, std::string& errInfo);
   // Up to the first zero byte.

@@ -1,3 +1,4 @@
+#include <charconv>
 #include <nlohmann/json.hpp>
 
 #include "core/json/json_text.h"
@@ -71,11 +72,47 @@ class Builder {
   std::string m_key;
   std::vector<VqJsonData*> m_open;  // from the outermost to the innermost; each is held by the one before
 };
+
+// The number of "\uD83D" and its like at this place; 0 when there is no such escape.
+int32_t HalfAt(std::string_view text, size_t at) {
+  constexpr size_t kLength = 6;
+  int32_t number = 0;
+  std::string_view digits = text.substr(std::min(at, text.size()), kLength);
+  if (digits.size() < kLength || !digits.starts_with("\\u")) return 0;
+  auto read = std::from_chars(digits.data() + 2, digits.data() + kLength, number, 16);
+  bool isHalf = read.ptr == digits.data() + kLength && number >= 0xD800 && number < 0xE000;
+  return isHalf ? number : 0;
+}
+
+// Cheap, for nearly every text has none.
+bool HasHalfCharacters(std::string_view text) {
+  return text.find("\\ud") != text.npos || text.find("\\uD") != text.npos;
+}
+
+// Servers cut names wherever they are long enough, and leave half an emoji. It becomes U+FFFD; whole ones stay.
+std::string WithoutHalfCharacters(std::string_view text) {
+  constexpr size_t kLength = 6;
+  std::string mended;
+  mended.reserve(text.size());
+  for (size_t at = 0; at < text.size();) {
+    int32_t half = HalfAt(text, at);
+    size_t length = half ? kLength : text[at] == '\\' ? 2 : 1;  // "\\u" is a backslash and a letter
+    if (half >= 0xD800 && half < 0xDC00 && HalfAt(text, at + kLength) >= 0xDC00) {
+      length = 2 * kLength;
+      half = 0;
+    }
+    mended += half ? "\\uFFFD" : text.substr(at, length);
+    at += length;
+  }
+  return mended;
+}
 }  // namespace
 
 bool ReadJson(std::string_view text, JsonValue& value, std::string& error) {
   value = {};
   Builder builder(value, error);
+  std::string mended;
+  if (HasHalfCharacters(text)) text = mended = WithoutHalfCharacters(text);
   bool good = nlohmann::json::sax_parse(text, &builder);
   if (!good) value = {};
   return good;

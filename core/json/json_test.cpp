@@ -37,6 +37,20 @@ TEST_F(JsonTest, ReadsValuesByTheirKind) {
   EXPECT_FALSE(list->ContainsKey("a"));
 }
 
+TEST_F(JsonTest, HalfAnEmojiCostsNothingElse) {
+  const std::pair<const char*, const char*> cases[] = {{R"(Moss \ud83d)", "Moss \uFFFD"},
+                                                       {R"(\uD83D\uDE00 \uDE00)", "\U0001F600 \uFFFD"},
+                                                       {R"(\ud83d\ud83d\ude00)", "\uFFFD\U0001F600"},
+                                                       {R"(\\ud83d)", "\\ud83d"},
+                                                       {R"(\ud83dx\n)", "\uFFFDx\n"}};
+  for (const auto& [text, read] : cases) {
+    auto data = VqJson::Deserialize(R"({"name":")" + std::string(text) + R"(","next":7})");
+    ASSERT_TRUE(data) << text;
+    EXPECT_EQ(data->GetStringDataByKey("name"), read) << text;
+    EXPECT_EQ(data->GetIntDataByKey("next"), 7);
+  }
+}
+
 TEST_F(JsonTest, KeepsTheOrderAndTheLastOfEqualNames) {
   auto data = VqJson::Deserialize("{\"b\":1,\"a\":2,\"b\":3}");
   EXPECT_EQ(VqJson::Serialize(data), "{\"b\":3,\"a\":2}");
@@ -66,9 +80,9 @@ TEST_F(JsonTest, BuildsObjects) {
 TEST_F(JsonTest, GivesNothingForWhatIsNoDocument) {
   const std::string deep(100000, '[');
   const std::string tooDeep = std::string(513, '[') + std::string(513, ']');
-  const std::string texts[] = {
-      "",     "1",       "\"x\"",      "null",          "{\"a\":1",        "{\"a\":1}}", "{\"a\":1,}", "[1 2]",
-      "[01]", "{\"a\"}", "[\"\xFF\"]", "[\"\\uD800\"]", std::string(9, 0), deep,         tooDeep};
+  const std::string texts[] = {"",           "1",     "\"x\"", "null",    "{\"a\":1",   "{\"a\":1}}",
+                               "{\"a\":1,}", "[1 2]", "[01]",  "{\"a\"}", "[\"\xFF\"]", std::string(9, 0),
+                               deep,         tooDeep};
   for (const std::string& text : texts) EXPECT_FALSE(VqJson::Deserialize(text)) << text.substr(0, 20);
   EXPECT_TRUE(VqJson::Deserialize(tooDeep.substr(1, 1024)));
 }

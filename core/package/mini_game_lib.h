@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -13,6 +14,21 @@
 #include "base/dict.h"
 #include "base/list.h"
 #include "core/singleton/base_cls_template.h"
+
+class Texture;
+
+// A sound of the host app. Destroying it releases it.
+class IAudioSource {
+ public:
+  virtual ~IAudioSource() = default;
+  virtual void StartLoad(Delegate<void()> loaded, Delegate<void()> failed) = 0;
+  virtual void Play() = 0;
+  virtual void Stop() = 0;
+  virtual bool IsPlaying() = 0;
+  virtual void SetLoop(bool on) = 0;
+  virtual void SetVolume(float volume) = 0;  // 0 to 1
+  virtual void SetPitch(float pitch) = 0;
+};
 
 class IMiniGameLib {
  public:
@@ -70,6 +86,9 @@ class IMiniGameLib {
   virtual void DYKeyboardComplete(Then<Text>) {}
   virtual void SensitiveWordCheck(Text, Then<Text>) {}
 
+  // Sounds that the host plays itself, such as "button.mp3".
+  virtual std::unique_ptr<IAudioSource> CreateAudioSource(Text /*url*/) { return nullptr; }
+
   // Videos of the screen, and logs.
   virtual void CreateVideo(Text /*name*/, Text /*source*/, HostArea, bool /*loops*/) {}
   virtual void DestroyVideo(Text /*name*/) {}
@@ -116,10 +135,12 @@ class IMiniGameLib {
   // The game's club and the player's friends in the host app.
   virtual void CreateGameClubButton(float /*ratioX*/, float /*ratioY*/) {}
   virtual void HideGameClubButton() {}
-  virtual void GetWXGameClubData(int32_t /*types*/, Text /*subKeys*/, Then<Text, Text, Text>) {}
+  virtual void GetWXGameClubData(const List<int32_t>& /*types*/, const List<std::string>& /*subKeys*/,
+                                 Then<Text, Text, Text>) {}
   virtual void GetFriendCloudAuth(Then<int32_t>) {}
   virtual void GetFriendCloudAuthGuid(Then<int32_t>) {}
-  virtual void ShowOpenData(HostArea) {}
+  // The host draws its ranking of friends into the picture, for this part of the screen.
+  virtual void ShowOpenData(Texture&, HostArea) {}
   virtual void HideOpenData() {}
   virtual void PostMessage(Text /*type*/) {}
 

@@ -10,21 +10,34 @@
 #include "engine/frame/clock.h"
 
 namespace {
-Ref<AssetBundle> OpenBundle(const std::string& abPath, std::string bytes) {
-  if (bytes.empty()) return nullptr;
+std::string Deciphered(const std::string& abPath, std::string bytes) {
+  bool isSecret = AssetBundleEncMgr::Instance().IsAbFileEncrypt(AssetBundleUtil::GetAssetBundleFileName(abPath));
+  if (isSecret && !bytes.empty()) AssetBundleUtil::DecodeAb(bytes);
+  return bytes;
+}
+
+std::string ReadBytes(const std::string& abPath) {
+  std::string ignored;
   std::string fileName = AssetBundleUtil::GetAssetBundleFileName(abPath);
-  Ref<AssetBundle> bundle;
-  Guarded("bundle " + abPath, [&] {
-    if (AssetBundleEncMgr::Instance().IsAbFileEncrypt(fileName)) AssetBundleUtil::DecodeAb(bytes);
-    bundle = AssetBundle::Open(abPath, std::move(bytes));
-  });
-  return bundle;
+  return Deciphered(abPath, AssetBundleFileMgr::Instance().ReadNormalFile(fileName, ignored));
+}
+
+// A damaged download gives way to the bundle that came with the game.
+std::string ReadPackaged(const std::string& abPath) {
+  bool isAside = AssetBundleFileMgr::Instance().PutAside(AssetBundleUtil::GetAssetBundleFileName(abPath));
+  return isAside ? ReadBytes(abPath) : "";
 }
 
 Ref<AssetBundle> ReadBundle(const std::string& abPath) {
-  std::string error;
-  std::string fileName = AssetBundleUtil::GetAssetBundleFileName(abPath);
-  return OpenBundle(abPath, AssetBundleFileMgr::Instance().ReadNormalFile(fileName, error));
+  Ref<AssetBundle> bundle;
+  Guarded("bundle " + abPath, [&] { bundle = AssetBundle::Open(abPath, ReadBytes(abPath), &ReadPackaged); });
+  return bundle;
+}
+
+Ref<AssetBundle> OpenFetched(const std::string& abPath, std::string bytes) {
+  Ref<AssetBundle> bundle;
+  Guarded("bundle " + abPath, [&] { bundle = AssetBundle::Open(abPath, Deciphered(abPath, std::move(bytes))); });
+  return bundle;
 }
 
 // Reads in the first frame after the one that asked, so that the loads of one frame spread.
@@ -60,7 +73,7 @@ class AssetBundleAsyncLoadWebGLRequest : public AssetBundleAsyncLoadRequest {
   Ref<AssetBundle> assetBundle() override {
     if (!m_request->Succeeded()) return nullptr;
     if (m_isCustom) return AssetBundleLoader::Instance()->CustomHandler()->GetReqAssetBundle(m_request);
-    return OpenBundle(m_abPath, std::move(m_request->Bytes));
+    return OpenFetched(m_abPath, std::move(m_request->Bytes));
   }
 
  private:

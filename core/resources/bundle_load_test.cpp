@@ -1,4 +1,5 @@
 // Loading bundles and assets, as the game does it: files in a folder, frames that pass.
+#include "core/assets/built_in_assets.h"
 #include "core/resources/test_bundles.h"
 #include "core/resources/vq_resources.h"
 
@@ -22,6 +23,21 @@ TEST_F(BundleLoadTest, AnAssetBringsAllThatItNeeds) {
   for (const char* bundle : {"a", "b", "c", "d"}) EXPECT_TRUE(IsLoaded(bundle)) << bundle;
   EXPECT_FALSE(VqResources::LoadTextResource("t/x"));
   EXPECT_FALSE(VqResources::LoadResourceAsset<GameObjectAsset>("t/a")) << "of another kind";
+}
+
+TEST_F(BundleLoadTest, APhoneHasThemInItsPackage) {
+  PutChain();
+  List<PackedFile> files;
+  for (const std::string& file : FilesBelow(Folder)) {
+    files.push_back({"assets/ab/" + file, OpenedFile(Folder + file).ReadAll()});
+  }
+  std::filesystem::remove_all(Folder);
+  Put("base.apk", WriteZip(files));
+  OpenBundles(Folder + "downloads", Folder + "base.apk");
+  EXPECT_EQ(VqResources::LoadTextResource("t/a"), "text of a");
+  Load("t/b");
+  Run(10);
+  EXPECT_EQ(Heard, List<std::string>{"text of b"});
 }
 
 TEST_F(BundleLoadTest, DownloadsHideWhatWasShipped) {
@@ -59,6 +75,31 @@ TEST_F(BundleLoadTest, BrokenBundlesGiveNone) {
   }
   Run(20);
   EXPECT_EQ(Heard, (List<std::string>{"none", "none", "none", "none"}));
+}
+
+// Wherever the damage lies, the bundle that came with the game serves, and the list tells what to fetch again.
+TEST_F(BundleLoadTest, ADamagedDownloadGivesWay) {
+  PutChain();
+  std::string text(5000, 'x');
+  std::string whole = WriteZip({{"t/a.txt", text}});
+  std::string flipped = whole;
+  flipped[whole.size() / 2] ^= 0x55;
+  Put("downloads/a.ab", flipped);
+  Put("downloads/b.ab", whole.substr(0, whole.size() / 2));
+  Put("downloads/c.ab", "");
+  Put("downloads/d.ab", std::string(3000, '\0'));
+  Put("downloads/deps.bytes", R"({"a":["b)");
+  Open();
+  EXPECT_EQ(VqResources::LoadTextResource("t/a"), "text of a");
+  EXPECT_TRUE(IsLoaded("d")) << "the index that came with the game tells what A needs";
+  for (const char* name : {"b", "c", "d"}) {
+    EXPECT_EQ(VqResources::LoadTextResource(std::string("t/") + name), std::string("text of ") + name);
+  }
+  std::string list = OpenedFile(Folder + "downloads/damaged.bytes").ReadAll();
+  for (const char* name : {"a.ab\n", "b.ab\n", "c.ab\n", "d.ab\n", "deps.bytes\n"}) {
+    EXPECT_NE(list.find(name), list.npos) << name;
+  }
+  EXPECT_FALSE(std::filesystem::exists(Folder + "downloads/a.ab"));
 }
 
 TEST_F(BundleLoadTest, AStoppedLoadHoldsNobodyUp) {

@@ -4,7 +4,7 @@
 #include "core/bundle/asset_bundle_util.h"
 #include "core/resources/asset_bundle_loader.h"
 #include "core/settings/game_core_config.h"
-#include "core/vfs/local_driver.h"
+#include "core/vfs/create_vfs.h"
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"
 
@@ -12,12 +12,8 @@ void SetBundleFolders(const std::string& downloads, const std::string& packaged)
   AssetBundleUtil::m_abHashMd5 = false;
   AssetBundleUtil::SetExternAssetBundleDir(downloads + "/");
   AssetBundleFileMgr& files = AssetBundleFileMgr::Instance();
-  files.RegCustomCreateVfs(VfsCreateSystem::Fn(&files, [=] {
-    auto system = std::make_unique<VfsSystem>();
-    system->AddVfsDriver(std::make_unique<VfsLocalFsDriver>(downloads + "/"));
-    system->AddVfsDriver(std::make_unique<VfsLocalFsDriver>(packaged + "/"));
-    return system;
-  }));
+  files.RegCustomCreateVfs(
+      VfsCreateSystem::Fn(&files, [=] { return VfsCreateAbSystem(downloads + "/", packaged); }));
   files.Init();
 }
 

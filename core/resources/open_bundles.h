@@ -6,7 +6,7 @@
 
 #include "base/routine.h"
 
-// What lies in `downloads` hides what lies in `packaged`.
+// What lies in the folder `downloads` hides what lies in `packaged`, a folder or the installed package of a phone.
 void SetBundleFolders(const std::string& downloads, const std::string& packaged);
 // Reads the index of the bundles over some frames. Afterwards pictures, sounds and layouts come from them; without
 // an index AssetBundleLoader stays uninitialised and nothing changes.

@@ -1,8 +1,9 @@
 #include "engine/content/content.h"
 
-#include <fstream>
-#include <iterator>
+#include <filesystem>
 
+#include "base/console.h"
+#include "base/error.h"
 #include "base/file.h"
 
 namespace {
@@ -29,11 +30,15 @@ std::string Content::Path(std::string_view inside) { return Folder() + "/" + std
 std::optional<std::string> Content::Read(std::string_view inside) {
   if (!IsPlainRelative(inside)) return std::nullopt;
   if (std::optional<std::string> bytes = FirstSource()(std::string(inside))) return bytes;
-  std::ifstream file(Path(inside), std::ios::binary);
-  if (!file) return std::nullopt;
-  std::string bytes{std::istreambuf_iterator<char>(file), {}};
-  if (file.bad()) return std::nullopt;
-  return bytes;
+  std::string path = Path(inside);
+  std::error_code error;
+  if (std::filesystem::status(path, error).type() == std::filesystem::file_type::not_found) return std::nullopt;
+  try {
+    return OpenedFile(path).ReadAll();
+  } catch (const GameError& reason) {
+    console::Write(ConsoleKind::Warning, path + " can't be read: " + reason.what());
+    return std::nullopt;
+  }
 }
 
 void Content::UseSource(Source source) { FirstSource() = std::move(source); }

@@ -9,6 +9,7 @@
 #include <fstream>
 
 #include "base/format.h"
+#include "base/text.h"
 
 namespace {
 std::string FirstLine(const char* path) {
@@ -70,7 +71,19 @@ int32_t DesktopPlatform::BatteryPercent() const {
   return percent < 0 ? 100 : percent;
 }
 
-std::string DesktopPlatform::DataFolder() const {
+// "zh_CN.UTF-8" is "zh-CN" everywhere else.
+std::string DesktopPlatform::Language() const {
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(name);
+    if (!value || !*value) continue;
+    std::string language = value;
+    language = language.substr(0, language.find_first_of(".@"));
+    return language == "C" || language == "POSIX" ? "" : Replace(language, "_", "-");
+  }
+  return "";
+}
+
+std::string DesktopPlatform::PlayersFolder() {
   const char* data = std::getenv("XDG_DATA_HOME");
   const char* home = std::getenv("HOME");
   if (data && *data) return std::string(data) + "/merge-defence";

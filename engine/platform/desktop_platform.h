@@ -5,10 +5,15 @@
 
 class DesktopPlatform : public Platform {
  public:
+  // For what the game keeps: the player's own folder, unless another one is given.
+  explicit DesktopPlatform(std::string dataFolder = PlayersFolder()) : m_dataFolder(std::move(dataFolder)) {}
+  static std::string PlayersFolder();
+
   DeviceFacts Device() const override;
   NetworkKind Network() const override;
   int32_t BatteryPercent() const override;
-  std::string DataFolder() const override;
+  std::string Language() const override;
+  std::string DataFolder() const override { return m_dataFolder; }
   std::string ContentFolder() const override { return "content"; }
   bool SetClipboard(const std::string& text) override;
   void KeepAwake(bool on) override;
@@ -21,6 +26,7 @@ class DesktopPlatform : public Platform {
   bool ShowAddress(const std::string& address) override;
 
  private:
+  std::string m_dataFolder;
   bool m_quitting = false;
   bool m_restarting = false;
 };

@@ -29,6 +29,15 @@ struct ScreenInsets {
   float Bottom = 0;
 };
 
+// A web page that the device shows over the game, until it is destroyed.
+class WebPage {
+ public:
+  virtual ~WebPage() = default;
+  virtual void Load(const std::string& address) = 0;
+  virtual void SetInsets(const ScreenInsets& insets) = 0;  // whole screen until then
+  virtual void SetVisible(bool on) = 0;
+};
+
 class Platform {
  public:
   static Platform& Get();
@@ -44,6 +53,11 @@ class Platform {
   virtual NetworkKind Network() const { return NetworkKind::None; }
   virtual int32_t BatteryPercent() const { return 100; }
   virtual ScreenInsets SafeInsets() const { return {}; }
+  // "zh-CN"; empty when the system doesn't say.
+  virtual std::string Language() const { return {}; }
+  // Whether the screen stays upright however the device is held; else KeepUpright makes it so.
+  virtual bool IsUpright() const { return true; }
+  virtual void KeepUpright() {}
   virtual std::string DataFolder() const { return {}; }     // for what the game keeps
   virtual std::string ContentFolder() const { return {}; }  // what came with the game
 
@@ -56,6 +70,8 @@ class Platform {
   // The path of the picture that the player picks; not called when none is picked.
   virtual void PickPicture(Delegate<void(const std::string&)>) {}
   virtual void AddToGallery(const std::string& /*path*/) {}
+  virtual bool HasWebPages() const { return false; }
+  virtual std::unique_ptr<WebPage> MakeWebPage() { return nullptr; }
   // The program ends after the running frame.
   virtual void Quit() {}
   virtual void Restart() { Quit(); }  // and begins anew, where the platform can do that

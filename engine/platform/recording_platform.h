@@ -18,6 +18,8 @@ class RecordingPlatform : public Platform {
   NetworkKind Net = NetworkKind::Local;
   ScreenInsets Insets;
   std::string Folder;
+  std::string Spoken;  // the system's language
+  bool Upright = true;
   std::string Picture;  // what the player picks; empty: nothing
   std::string Heard;    // "open https://...; vibrate 0.5; "
 
@@ -25,6 +27,11 @@ class RecordingPlatform : public Platform {
   NetworkKind Network() const override { return Net; }
   ScreenInsets SafeInsets() const override { return Insets; }
   std::string DataFolder() const override { return Folder; }
+  std::string Language() const override { return Spoken; }
+  bool IsUpright() const override { return Upright; }
+  void KeepUpright() override { Upright = Say("keep upright"); }
+  bool HasWebPages() const override { return true; }
+  std::unique_ptr<WebPage> MakeWebPage() override { return std::make_unique<Page>(*this); }
   bool SetClipboard(const std::string& text) override { return Say("copy " + text); }
   void Vibrate(float seconds) override { Say("vibrate " + NumberText(seconds)); }
   void KeepAwake(bool on) override { Say(on ? "keep awake" : "may sleep"); }
@@ -40,6 +47,16 @@ class RecordingPlatform : public Platform {
   bool ShowAddress(const std::string& address) override { return Say("open " + address); }
 
  private:
+  struct Page : WebPage {
+    explicit Page(RecordingPlatform& device) : Device(device) {}
+    ~Page() override { Device.Say("page closed"); }
+    void Load(const std::string& address) override { Device.Say("page " + address); }
+    void SetInsets(const ScreenInsets& at) override {
+      Device.Say(Format("page at {0} {1} {2} {3}", at.Left, at.Top, at.Right, at.Bottom));
+    }
+    void SetVisible(bool on) override { Device.Say(on ? "page shown" : "page hidden"); }
+    RecordingPlatform& Device;
+  };
   bool Say(const std::string& what) {
     Heard += what + "; ";
     return true;

@@ -1,20 +1,26 @@
 #include "engine/prefs/prefs.h"
 
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "base/console.h"
+#include "base/error.h"
 #include "base/file.h"
+#include "base/format.h"
+#include "base/text.h"
 
 using nlohmann::json;
 
 namespace {
+constexpr char kBefore[] = ".before";  // the file as it was before the last save
+
 struct Store {
   std::string Path;
   json Values = json::object();
   bool Changed = false;
+  bool IsWhole = false;   // the file can be read
+  bool IsLocked = false;  // it is there, but nobody may read it
 };
 Store& TheStore() {
   static auto* store = new Store;
@@ -34,31 +40,72 @@ void Set(std::string_view key, json value) {
   kept = std::move(value);
   store.Changed = true;
 }
+
+// Nothing when there is no file. Raises when there is one that can't be read.
+std::optional<std::string> ReadIfThere(const std::string& path) {
+  std::error_code error;
+  if (std::filesystem::status(path, error).type() == std::filesystem::file_type::not_found) return std::nullopt;
+  return OpenedFile(path).ReadAll();
+}
+
+// Save gives each value a line of its own, so damage to one of them leaves the others.
+void AddReadableLines(std::string_view text, json& values) {
+  for (std::string_view line : Split(text, '\n')) {
+    line = Trim(line);
+    if (line.ends_with(',')) line.remove_suffix(1);
+    json read = json::parse("{" + std::string(line) + "}", nullptr, false);
+    if (read.is_object()) values.update(read);
+  }
+}
+
+json Rescue(const std::string& path, const std::string& damaged) {
+  console::Write(ConsoleKind::Warning, "the preferences are damaged; what can be read of them stays: " + path);
+  ReplaceFile(path + ".damaged", damaged);
+  json values = json::object();
+  Guarded(path + kBefore, [&] {
+    json before = json::parse(ReadIfThere(path + kBefore).value_or(""), nullptr, false);
+    if (before.is_object()) values = std::move(before);
+  });
+  AddReadableLines(damaged, values);
+  return values;
+}
 }  // namespace
 
 void Prefs::Open(std::string path) {
   Store& store = TheStore();
   store = Store{std::move(path)};
-  std::ifstream file(store.Path, std::ios::binary);
-  if (!file) return;
-  json read = json::parse(std::istreambuf_iterator<char>(file), {}, nullptr, false);
-  if (read.is_object()) {
-    store.Values = std::move(read);
-    return;
+  std::optional<std::string> text;
+  try {
+    text = ReadIfThere(store.Path);
+  } catch (const GameError& error) {
+    console::Write(ConsoleKind::Error, Format("the preferences can't be read, so nothing will be kept: {0}: {1}",
+                                              store.Path, error.what()));
+    store.Path.clear();
+    store.IsLocked = true;
   }
-  console::Write(ConsoleKind::Warning, "the preferences are damaged and start anew: " + store.Path);
-  std::error_code ignored;
-  std::filesystem::rename(store.Path, store.Path + ".damaged", ignored);
+  if (!text) return;
+  json read = json::parse(*text, nullptr, false);
+  store.IsWhole = read.is_object();
+  store.Values = store.IsWhole ? std::move(read) : Rescue(store.Path, *text);
 }
+
+bool Prefs::IsKept() { return !TheStore().IsLocked; }
 
 bool Prefs::Save() {
   Store& store = TheStore();
   if (store.Path.empty() || !store.Changed) return true;
+  // A copy that breaks off does no harm: the file itself is whole until the next step has replaced it.
+  std::error_code ignored;
+  if (store.IsWhole) {
+    std::filesystem::copy_file(store.Path, store.Path + kBefore, std::filesystem::copy_options::overwrite_existing,
+                               ignored);
+  }
   if (!ReplaceFile(store.Path, store.Values.dump(1, ' ', false, json::error_handler_t::replace))) {
     console::Write(ConsoleKind::Error, "the preferences can't be written: " + store.Path);
     return false;
   }
   store.Changed = false;
+  store.IsWhole = true;
   return true;
 }
 

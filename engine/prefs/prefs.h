@@ -7,9 +7,12 @@
 
 class Prefs {
  public:
-  // Reads the file; until then values live in memory only. A damaged file is said once and kept beside the new
-  // one, which starts empty.
+  // Reads the file; until then values live in memory only. Of a damaged one stays what can be read, the rest comes
+  // from the state before the last save, which lies beside it. A file that is there and can't be read at all is
+  // left alone: then nothing of this run is kept.
   static void Open(std::string path);
+  // False after such an Open: the player should know.
+  static bool IsKept();
   // Writes the file when something has changed. False when that failed: the old file is still there.
   static bool Save();
 

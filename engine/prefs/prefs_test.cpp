@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "base/console.h"
+#include "base/file.h"
 
 namespace {
 struct PrefsTest : testing::Test {
@@ -46,9 +47,10 @@ TEST_F(PrefsTest, KeepsValuesAcrossRuns) {
   EXPECT_EQ(Prefs::GetInt("name", 7), 7) << "another kind counts as missing";
 }
 
-TEST_F(PrefsTest, StartsAnewFromADamagedFile) {
-  const std::string damaged[] = {"", "{\"a\": 1", "[1]", "{\"a\": 1}}", std::string(100, '\0'), "{\"a\": 1e}"};
+TEST_F(PrefsTest, StartsAnewFromAFileWithoutAnyValue) {
+  const std::string damaged[] = {"", "[1]", std::string(100, '\0'), "{\"a\": 1e}"};
   for (const std::string& bytes : damaged) {
+    std::filesystem::remove_all(m_folder);
     Write(bytes);
     Prefs::Open(m_path);
     EXPECT_EQ(Prefs::GetInt("a", 3), 3) << bytes;
@@ -58,6 +60,56 @@ TEST_F(PrefsTest, StartsAnewFromADamagedFile) {
     Prefs::Open(m_path);
     EXPECT_EQ(Prefs::GetInt("a"), 4) << bytes;
   }
+}
+
+// Wherever a byte is damaged or the file is cut, each value is the one of the last save or of the one before. Only
+// the damaged line itself may read wrong.
+TEST_F(PrefsTest, DamageCostsNoOtherValue) {
+  constexpr int32_t kValues = 5;
+  auto save = [](int32_t value) {
+    for (int32_t i = 0; i < kValues; ++i) Prefs::SetInt("key" + std::to_string(i), value);
+    ASSERT_TRUE(Prefs::Save());
+  };
+  Prefs::Open(m_path);
+  save(1);
+  save(2);
+  const std::string whole = OpenedFile(m_path).ReadAll();
+  auto lost = [&](const std::string& bytes) {
+    Write(bytes);
+    Prefs::Open(m_path);
+    int32_t count = 0;
+    for (int32_t i = 0; i < kValues; ++i) {
+      int32_t value = Prefs::GetInt("key" + std::to_string(i));
+      count += value != 1 && value != 2;
+    }
+    return count;
+  };
+  for (size_t at = 0; at < whole.size(); ++at) {
+    EXPECT_EQ(lost(whole.substr(0, at)), 0) << "cut at " << at;
+    std::string flipped = whole;
+    flipped[at] = static_cast<char>(flipped[at] ^ 0x10);
+    EXPECT_LE(lost(flipped), 1) << "damaged at " << at;
+  }
+}
+
+TEST_F(PrefsTest, WritesNothingOverWhatItCanNotRead) {
+  std::filesystem::create_directories(m_folder / "deep");
+  // A link to itself can't be opened by anybody, as a file of another user can't by players.
+  std::filesystem::create_symlink(m_path, m_path);
+  Prefs::Open(m_path);
+  EXPECT_FALSE(Prefs::IsKept());
+  Prefs::SetInt("a", 1);
+  EXPECT_TRUE(Prefs::Save());
+  EXPECT_EQ(Prefs::GetInt("a"), 1);
+  EXPECT_TRUE(std::filesystem::is_symlink(m_path));
+
+  std::filesystem::remove(m_path);
+  std::filesystem::create_directory(m_path);
+  Prefs::Open(m_path);
+  EXPECT_FALSE(Prefs::IsKept());
+  std::filesystem::remove(m_path);
+  Prefs::Open(m_path);
+  EXPECT_TRUE(Prefs::IsKept());
 }
 
 TEST_F(PrefsTest, SaysWhenItCanNotWriteAndKeepsTheOldFile) {

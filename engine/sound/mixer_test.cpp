@@ -77,3 +77,15 @@ TEST(SoundClip, MusicPlaysWhileItIsDecoded) {
   while (music.Decoded < music.Length) std::this_thread::yield();
   EXPECT_NE(music.Samples[size_t(music.Length)], 0);  // the middle: it has two channels
 }
+
+// Fifty bytes that promise eight hours: a player with little memory would lose his game.
+TEST(Mixer, ASoundThatPromisesTooMuchIsMissing) {
+  using namespace std::string_literals;
+  std::string head = "fLaC\x80\0\0\x22\x10\0\x10\0\0\0\0\0\0\0\x0A\xC4\x42\xF0\x50\0\0\0"s + std::string(16, '\0');
+  Content::UseSource(Content::Source::Fn(&head, [&](const std::string& file) {
+    return file == "sounds/forged.wav" ? std::optional(head) : std::nullopt;
+  }));
+  EXPECT_LT(SoundClip::Find("forged").Seconds(), 1);
+  EXPECT_TRUE(Content::Missing().Contains("sound forged"));
+  Content::UseSource({});
+}

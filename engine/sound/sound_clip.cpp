@@ -14,7 +14,9 @@
 #include "engine/content/content.h"
 
 namespace {
-constexpr int32_t kLongestTone = 10;  // seconds
+constexpr int32_t kLongestTone = 10;         // seconds
+constexpr int32_t kMostMoments = 1 << 26;    // 25 minutes
+constexpr int32_t kMostMomentsInByte = 500;  // of silence
 
 // Reads a sound file that lies in memory.
 class SoundFile {
@@ -29,7 +31,12 @@ class SoundFile {
   SoundFile(const SoundFile&) = delete;
   SoundFile& operator=(const SoundFile&) = delete;
 
-  bool IsGood() const { return m_file && m_info.frames > 0 && m_info.channels <= 2; }
+  // The head of a damaged file may promise hours, for which there would be no memory.
+  bool IsGood() const {
+    sf_count_t most =
+        std::min<sf_count_t>(kMostMoments, Length(const_cast<SoundFile*>(this)) * kMostMomentsInByte);
+    return m_file && m_info.frames > 0 && m_info.frames <= most && m_info.channels <= 2;
+  }
   const SF_INFO& Info() const { return m_info; }
   int32_t Decode(int16_t* samples, int32_t count) {
     return static_cast<int32_t>(sf_readf_short(m_file, samples, count));
@@ -76,7 +83,7 @@ bool ReadSoundFile(const std::string& name, SoundClip& clip) {
   if (!file->IsGood()) return false;
   clip.Channels = file->Info().channels;
   clip.Rate = file->Info().samplerate;
-  clip.Length = static_cast<int32_t>(std::min<sf_count_t>(file->Info().frames, INT32_MAX / 2));
+  clip.Length = static_cast<int32_t>(file->Info().frames);
   clip.Samples.resize(size_t(clip.Length) * clip.Channels);
   if (clip.Seconds() < 2) {
     DecodeAll(clip, *file);

@@ -1,5 +1,6 @@
 #include "engine/window/desktop_window.h"
 
+#include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 
 #include <cstdlib>
@@ -156,7 +157,11 @@ void DesktopWindow::Read(InputState& input) {
   }
 }
 
-void DesktopWindow::Present() { SDL_GL_SwapWindow(m_window); }
+void DesktopWindow::Present() {
+  // In memory nothing else makes the driver work, and it would gather frame upon frame.
+  glFlush();
+  SDL_GL_SwapWindow(m_window);
+}
 
 int32_t DesktopWindow::PixelWidth() const {
   int width = 0;

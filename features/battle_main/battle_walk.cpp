@@ -1,3 +1,4 @@
+#include "base/error.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -24,9 +25,15 @@ Vec2 CellOnScreen(int32_t cell) {
   return UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place));
 }
 
+const Node* FindShown(std::string_view name) {
+  const Node* root = Scene::Find("UIRoot");
+  return root ? root->FindBelow(name) : nullptr;
+}
+
 Vec2 ItemOnScreen(size_t index) {
-  const Node& items = *Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot");
-  return LocalToScreen(*items.Children().at(index), {});
+  const Node* items = FindShown("m_rectWeaponItemRoot");
+  if (!items || index >= items->Children().size()) throw GameError("BattleMainUI doesn't show the waiting items");
+  return LocalToScreen(*items->Children()[index], {});
 }
 
 // Pieces open cells; plants stand on free ones, or make an equal plant stronger.
@@ -76,7 +83,7 @@ bool Walk_battle(Walker& player) {
   if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
   player.Say("A battle begins.");
   Fight(player);
-  if (!player.Until([] { return Scene::Find("UIRoot")->FindBelow("NormalWinResultPage"); })) return false;
+  if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
          player.Until([] { return Walker::IsOpen("GameMainUI"); });

@@ -11,6 +11,7 @@
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/typed_text.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -133,6 +134,7 @@ void FriendAddItem::OnClickAddBtn() {
 }
 
 void FriendAddPage::RegisterEvent() {
+  LetHostCheck(*m_inputName);
   AddUIEvent<&FriendAddPage::RefreshPage>(IFriendUI_Event::UpdateRecommonFriend);
   AddUIEvent<&FriendAddPage::UpdateSearchData>(IFriendUI_Event::UpdateSearchData);
 }

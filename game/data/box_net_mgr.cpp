@@ -8,6 +8,11 @@
 
 void BoxNetMgr::Init() { RegCmdHandle<&BoxNetMgr::OnReward>(this); }
 
+void BoxNetMgr::OnRoleLogout() {
+  isNeedShowLevelUpUI = false;
+  m_lvUpBootyList = nullptr;
+}
+
 void BoxNetMgr::OnReward(const Ref<net::CSBootyNotifyRes>& notify) {
   constexpr uint32_t kLevelUp = 2;
   if (notify->GetBootyType == kLevelUp) {

@@ -12,6 +12,7 @@ struct CSBootyNotifyRes;
 class BoxNetMgr : public DataCenterModule<BoxNetMgr> {
  public:
   void Init() override;
+  void OnRoleLogout() override;
 
   // A new level waits for its window, with this reward.
   bool isNeedShowLevelUpUI = false;

@@ -4,6 +4,7 @@
 #include "base/console.h"
 #include "base/number.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/data/box_net_mgr.h"
 #include "game/data/common_net_mgr.h"
 #include "game/data/red_node_mgr.h"
 #include "game/event/IActorLogicEvent.h"
@@ -18,6 +19,7 @@
 #include "proto/command.h"
 #include "proto/game_play.h"
 #include "proto/item.h"
+#include "proto/item_use.h"
 #include "proto/result.h"
 #include "proto/role_data.h"
 
@@ -112,6 +114,19 @@ TEST_F(RedNodeTest, EveryNotifyIsTheCompleteSet) {
   Tell({{2, 0}});
   dots.OnRoleLogout();
   EXPECT_FALSE(dots.HaveRedNode(RedNodeTypeClickEquipBtn));
+}
+
+TEST(LevelUpReward, IsNotForTheNextPlayer) {
+  ScriptedConnection server;
+  BoxNetMgr& rewards = BoxNetMgr::Instance();
+  rewards.Init();
+  auto notify = MakeRef<net::CSBootyNotifyRes>();
+  notify->GetBootyType = 2;
+  server.Receive(notify);
+  EXPECT_TRUE(rewards.isNeedShowLevelUpUI);
+  rewards.OnRoleLogout();
+  EXPECT_FALSE(rewards.isNeedShowLevelUpUI);
+  EXPECT_FALSE(rewards.m_lvUpBootyList);
 }
 
 struct WinnersTest : testing::Test {

@@ -51,6 +51,8 @@ void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
 }
 void FriendNetMsgMgr::HandleFriendGetTiliRes(const Ref<net::CSFriendGetTiLiRes>& reply) {
   FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
+  // After "receive all" only the server knows whose gifts are left.
+  if (reply->GetedRoleID == 0) Request<net::CSFriendTiLiListReq>().Send();
   ShowTip(20160028);
 }
 

@@ -79,6 +79,21 @@ TEST_F(FriendTest, WhoAppliesAgainMovesToTheEndAndTheAnswerRemovesHim) {
   EXPECT_EQ(Ids(Friends.GetFriendApplyData()), "1 ");
 }
 
+TEST_F(FriendTest, GiftsThatWereReceivedAreGone) {
+  auto gifts = MakeRef<net::CSFriendTiLiListRes>();
+  gifts->IsAll = 1;
+  gifts->PlayerCnt = 2;
+  for (uint64_t i = 0; i < 2; ++i) gifts->FriendList[i]->RoleBaseData->RoleID = i + 1;
+  Server.Receive(gifts);
+  EXPECT_EQ(Ids(Friends.GetFriendTiLiData()), "1 2 ");
+  FriendNetMsgMgr::Instance().FriendGetTiliReq(0, true);
+  Server.Reply(MakeRef<net::CSFriendGetTiLiRes>());
+  ASSERT_TRUE(Server.Last<net::CSFriendTiLiListReq>()) << "the list is asked for again";
+  gifts->PlayerCnt = 0;
+  Server.Receive(gifts);
+  EXPECT_EQ(Ids(Friends.GetFriendTiLiData()), "");
+}
+
 TEST_F(FriendTest, TheTimeAwayIsToldInItsLargestUnit) {
   const std::pair<int32_t, const char*> cases[] = {{-5, "id:20010123"},     {600, "id:20060001"},
                                                    {601, "id:21001014"},    {3601, "id:21001015"},

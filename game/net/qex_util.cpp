@@ -19,16 +19,7 @@
 #include "proto/command.h"
 #include "proto/login.h"
 
-namespace {
-constexpr uint16_t kGmReq = 2012;
-
-bool IsShared(const std::string& folder) {
-  char drive = folder.empty() ? '\0' : ToLower(folder.substr(0, 1))[0];
-  bool isNetworkDrive = drive >= 'm' && drive <= 'z';
-  bool isFileServer = Settings::Has("file_server") && folder.find(Settings::Get("file_server")) != folder.npos;
-  return isNetworkDrive || isFileServer || folder.find("share") != folder.npos;
-}
-}  // namespace
+static constexpr uint16_t kGmReq = 2012;
 
 bool QexUtil::ReportError(CSMsgResult result, bool isMissing, std::string_view type, std::string_view fullType) {
   auto report = [&](std::string_view line) {
@@ -49,9 +40,18 @@ void QexUtil::ExcuteGM(const std::string& strGM) {
   GameClient::Instance().SendCSMsg(req);
 }
 
+// Many systems keep installed programs in folders such as /usr/share, so there the word says nothing.
+bool QexUtil::IsSharedFolder(const std::string& folder) {
+  char drive = folder.empty() ? '\0' : ToLower(folder.substr(0, 1))[0];
+  bool isNetworkDrive = drive >= 'm' && drive <= 'z';
+  bool hasDrives = folder.starts_with("\\\\") || folder.substr(1, 1) == ":";
+  bool isFileServer = Settings::Has("file_server") && folder.find(Settings::Get("file_server")) != folder.npos;
+  return isNetworkDrive || isFileServer || (hasDrives && folder.find("share") != folder.npos);
+}
+
 bool QexUtil::CheckValidClient() {
   if (!QexPlatform::IsPcOrEditorPlatform() || QexPlatform::IsEditorPlatform()) return true;
-  if (!IsShared(std::filesystem::current_path().string())) return true;
+  if (!IsSharedFolder(std::filesystem::current_path().string())) return true;
   auto param = MakeRef<CommonButtonTipUIParam>();
   param->Title = "Dadi";
   param->Content = "请不要直接打开共享文件服务器上的客户端，请复制到本地磁盘后再打开。";

@@ -21,6 +21,7 @@ struct QexUtil {
   static void ExcuteGM(const std::string& strGM);
   // False, after telling the player, when a PC build was started from a shared folder.
   static bool CheckValidClient();
+  static bool IsSharedFolder(const std::string& folder);
 
   // None is fine for all of these.
   static void SafeDestroyChildren(Node* parent);

@@ -4,6 +4,7 @@
 
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "core/settings/settings.h"
 #include "engine/scene/node.h"
 #include "game/text/text_config_mgr.h"
 
@@ -27,6 +28,17 @@ TEST(QexUtilTest, AReplyWithoutPacketAndWithErrorIsReportedTwice) {
   EXPECT_TRUE(QexUtil::CheckHaveError<net::CSPkgHead>(CSMsgResult::MsgTimeOut, Ref<net::CSPkg>()));
   EXPECT_EQ(tips.Seen, tip + tip);
   BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+}
+
+TEST(QexUtilTest, OnlyTheFileServerIsNoPlaceToPlayFrom) {
+  Settings::Read("file_server = 10.1.2.3");
+  for (const char* shared : {"N:\\game", "z:/game", "\\\\host\\share\\game", "D:\\share", "/mnt/10.1.2.3/game"}) {
+    EXPECT_TRUE(QexUtil::IsSharedFolder(shared)) << shared;
+  }
+  for (const char* own : {"", "/", "/usr/share/games/client", "/home/a/shared", "D:\\game", "\\\\host\\game"}) {
+    EXPECT_FALSE(QexUtil::IsSharedFolder(own)) << own;
+  }
+  Settings::Read("");
 }
 
 TEST(QexUtilTest, ProgressRunsThroughItsMarks) {

@@ -75,6 +75,8 @@ void PlayerLevelData::InitData(const net::CSLevelData& levelData) {
                        difficult, type);
     }
   }
+  // The server may tell them once and this list again.
+  MarkPassedChapters();
 }
 
 void PlayerLevelData::InitBattleSimpleRecordData(const net::CSBattleSimpleRecordData& data) {
@@ -83,6 +85,12 @@ void PlayerLevelData::InitBattleSimpleRecordData(const net::CSBattleSimpleRecord
     Ref<net::CSSimpleChapterDataEntry> entry;
     if (!ProtoUtil::Copy(data.SimpleChapterDataList[i], entry)) continue;
     m_battleSimpleRecordDataList.push_back(entry);
+  }
+  MarkPassedChapters();
+}
+
+void PlayerLevelData::MarkPassedChapters() {
+  for (const auto& entry : m_battleSimpleRecordDataList) {
     for (Ptr<const ChapterConfig> config :
          LevelCfgMgr::Instance().GetChapterCfgsByChapterType(entry->ChapterType)) {
       bool isPassed = config->ChapterID < entry->ChapterID ||

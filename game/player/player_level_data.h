@@ -84,6 +84,8 @@ class PlayerLevelData : public RefCounted {
                      int32_t challengeId) const;
 
  private:
+  void MarkPassedChapters();
+
   std::array<ChapterGroupInfo, 6> m_groups;
   List<Ref<net::CSSimpleChapterDataEntry>> m_battleSimpleRecordDataList;  // the best result of each kind
 };

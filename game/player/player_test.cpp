@@ -228,6 +228,13 @@ TEST_F(LevelTest, TheBestResultTellsWhatWasPassed) {
   EXPECT_FALSE(Player->CanChallengeChapter(&next));
 }
 
+TEST_F(LevelTest, WhatWasPassedStaysWhenTheUnlockedChaptersAreToldAlone) {
+  BestResult(1, 3, 2);
+  Unlock({{1, 3, 2}});
+  EXPECT_EQ(Player->LevelData->GetChapterInfo(2)->PassCount, 1);
+  EXPECT_EQ(Player->LevelData->GetChapterInfo(3)->PassCount, 0);
+}
+
 TEST_F(LevelTest, AnotherPlayersChaptersDontFollowOurOwn) {
   BestResult(1, 3, 2);
   auto data = ProtoUtil::New<net::CSPublicRoleData>();

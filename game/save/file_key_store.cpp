@@ -5,40 +5,46 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <filesystem>
+#include <cerrno>
+#include <optional>
+
+#include "base/file.h"
 
 namespace {
 constexpr size_t kKeyBytes = 32;
 
-std::string ReadKey(const std::string& path) {
+// None when there is no file, an empty one when it can't be used. The system's administrator may use the player's.
+std::optional<std::string> ReadKey(const std::string& path) {
   int file = open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW);
-  if (file < 0) return {};
+  if (file < 0) return errno == ENOENT ? std::nullopt : std::optional<std::string>("");
   struct stat facts;
-  bool isPrivate = fstat(file, &facts) == 0 && facts.st_uid == getuid() && (facts.st_mode & 077) == 0;
+  bool isPrivate = fstat(file, &facts) == 0 && (facts.st_uid == getuid() || getuid() == 0) &&
+                   S_ISREG(facts.st_mode) && (facts.st_mode & 077) == 0;
   std::string key(kKeyBytes, '\0');
   bool isWhole = isPrivate && read(file, key.data(), kKeyBytes) == static_cast<ssize_t>(kKeyBytes);
   close(file);
   return isWhole ? key : "";
 }
 
-// Only where there is none yet.
+// The new key is whole before it gets its name. When another client of this player was faster, his counts.
 void MakeKey(const std::string& path) {
-  std::error_code ignored;
-  std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
-  int file = open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
-  if (file < 0) return;
   uint8_t key[kKeyBytes];
-  bool isWhole = RAND_bytes(key, kKeyBytes) == 1 && write(file, key, kKeyBytes) == static_cast<ssize_t>(kKeyBytes);
-  close(file);
-  if (!isWhole) unlink(path.c_str());
+  if (RAND_bytes(key, kKeyBytes) != 1) return;
+  std::string aside = path + "." + std::to_string(getpid());
+  if (!ReplaceFile(aside, {reinterpret_cast<char*>(key), kKeyBytes})) return;
+  link(aside.c_str(), path.c_str());
+  unlink(aside.c_str());
 }
 }  // namespace
 
 std::string FileKeyStore::ApplicationKey() {
-  if (m_key.empty()) m_key = ReadKey(m_path);
-  if (m_key.empty()) {
+  if (!m_key.empty()) return m_key;
+  std::optional<std::string> key = ReadKey(m_path);
+  // A new key costs the player one more login, one that can't be used would cost him every login.
+  if (key && key->empty()) unlink(m_path.c_str());
+  if (!key || key->empty()) {
     MakeKey(m_path);
-    m_key = ReadKey(m_path);
+    key = ReadKey(m_path);
   }
-  return m_key;
+  return m_key = key.value_or("");
 }

@@ -7,7 +7,7 @@
 class FileKeyStore : public IKeyStore {
  public:
   explicit FileKeyStore(std::string path) : m_path(std::move(path)) {}
-  // Made on first use.
+  // Made on first use, and anew when the file is damaged.
   std::string ApplicationKey() override;
 
  private:

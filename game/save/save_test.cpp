@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/console.h"
+#include "base/file.h"
 #include "core/json/vq_json.h"
 #include "engine/prefs/prefs.h"
 #include "game/player/current_player.h"
@@ -151,9 +152,15 @@ TEST_F(SaveTest, TheKeyFileIsPrivate) {
   struct stat facts;
   ASSERT_EQ(stat(path.c_str(), &facts), 0);
   EXPECT_EQ(facts.st_mode & 0777, 0600u);
-  // What others could have read is no secret any more.
+  // What others could have read is no secret any more, and a key that was cut protects nothing.
   chmod(path.c_str(), 0644);
-  EXPECT_EQ(FileKeyStore(path).ApplicationKey(), "");
+  std::string second = FileKeyStore(path).ApplicationKey();
+  EXPECT_EQ(second.size(), 32u);
+  EXPECT_NE(second, key);
+  for (size_t length : {size_t{0}, size_t{31}}) {
+    ASSERT_TRUE(ReplaceFile(path, std::string(length, 'k')));
+    EXPECT_EQ(FileKeyStore(path).ApplicationKey().size(), 32u) << length;
+  }
   std::filesystem::remove(path);
 }
 

@@ -1,5 +1,7 @@
 #include "game/update/asset_bundle_prepare.h"
 
+#include "base/format.h"
+#include "base/text.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/log/b_logger.h"
 #include "game/update/release_util.h"
@@ -7,16 +9,15 @@
 
 constexpr char kMark[] = "asset_time.bytes";
 
-static std::string PackageFile(const std::string& name) { return ReleaseUtil::PackageDir + "/" + name; }
-
 void AssetBundlePrepare::CheckNeedPrepare() {
   m_error.clear();
   std::string here = AssetBundleUtil::ReadTextFile(ReleaseUtil::GetExternAbDir() + kMark);
   m_isNeedPrepare = true;
   if (here.empty()) return;
   // What updates have brought stays while nobody knows whether the package is another one.
-  std::string installed = AssetBundleUtil::ReadTextFile(PackageFile(kMark));
-  if (!AssetBundleUtil::IsFileExist(PackageFile(kMark))) m_error = "no such file: " + PackageFile(kMark);
+  std::string reason;
+  std::string installed = utf::FromBytes(ReleaseUtil::ReadPackaged(kMark, reason));
+  if (installed.empty()) m_error = Format("the package has no {0}: {1}", kMark, reason);
   m_isNeedPrepare = here != installed;
 }
 
@@ -55,8 +56,8 @@ void AssetBundlePrepare::PrepareIndexFile() {
 // What is missing in the package shows when it is read; what can't be written ends the preparation.
 void AssetBundlePrepare::CopyFile(const std::string& fileName) {
   std::string reason;
-  std::string bytes = AssetBundleUtil::ReadFile(PackageFile(fileName), reason);
-  if (bytes.empty()) return BLogger::Warning("read {0} error: {1}", PackageFile(fileName), reason);
+  std::string bytes = ReleaseUtil::ReadPackaged(fileName, reason);
+  if (bytes.empty()) return BLogger::Warning("read {0} error: {1}", fileName, reason);
   if (!AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), fileName, bytes) && !IsHaveErr()) {
     m_error = "WriteToFile: " + fileName + " failed";
   }

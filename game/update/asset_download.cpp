@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "base/error.h"
 #include "base/file.h"
 #include "core/cipher/crc32.h"
 #include "core/cipher/fast_xxtea.h"
@@ -18,7 +19,6 @@ using TextId = StartupTextDefine;
 
 namespace {
 constexpr int32_t kMostRetries = 3;
-constexpr int32_t kLargestFile = 1 << 28;
 
 // Part of the program's code: only taken with a good checksum, and never run by this client.
 bool IsProgramCode(const std::string& path) {
@@ -27,6 +27,15 @@ bool IsProgramCode(const std::string& path) {
 
 bool HasCrc(const std::string& bytes, uint32_t crc) {
   return Crc32().ComputeChecksum(BytesOf(std::string_view(bytes))) == crc;
+}
+
+// Nothing when it is missing, which an empty file isn't.
+std::optional<std::string> ReadWhole(const std::string& path) {
+  try {
+    return OpenedFile(path).ReadAll();
+  } catch (const GameError&) {
+    return std::nullopt;
+  }
 }
 
 std::string Or(std::string text, std::string_view otherwise, const std::string& path) {
@@ -76,8 +85,8 @@ class AssetVersionMgr::Download {
 
   bool Reuse(const AssetMd5FileInfo& info) {
     if (info.m_crc == 0 || !IsPlainRelative(info.m_md5FilePath)) return false;
-    std::string bytes = AssetBundleUtil::ReadFile(ReleaseUtil::GetDownTempDir() + info.m_md5FilePath);
-    if (bytes.empty() || !HasCrc(bytes, info.m_crc)) return false;
+    std::optional<std::string> bytes = ReadWhole(ReleaseUtil::GetDownTempDir() + info.m_md5FilePath);
+    if (!bytes || !HasCrc(*bytes, info.m_crc)) return false;
     m_size += info.m_contentSize;
     m_finished.push_back(info.m_md5FilePath);
     return true;
@@ -107,8 +116,7 @@ class AssetVersionMgr::Download {
 
   bool Take(const AssetMd5FileInfo& info, const std::string& archive) {
     const std::string& path = info.m_md5FilePath;
-    size_t mostBytes = static_cast<size_t>(std::clamp(info.m_contentSize, 0, kLargestFile));
-    std::optional<std::string> bytes = UnpackFile(archive, path, mostBytes);
+    std::optional<std::string> bytes = UnpackFile(archive, path);
     if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetDownTempDir(), path, *bytes)) {
       m_owner.m_error =
           Or(Texts::GetText(TextId::ID_STARTUP_DECOMPRESS_FAILED, path), "解压文件{0}失败，请点击重试!", path);
@@ -162,8 +170,8 @@ Routine AssetVersionMgr::BeginUpdateAssetMax(std::string urlPath, StartupUI& ui,
 Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
   int32_t copied = 0;
   for (const std::string& name : names) {
-    std::string bytes = AssetBundleUtil::ReadFile(ReleaseUtil::GetDownTempDir() + name);
-    if (bytes.empty() || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), name, bytes)) {
+    std::optional<std::string> bytes = ReadWhole(ReleaseUtil::GetDownTempDir() + name);
+    if (!bytes || !AssetBundleUtil::WriteToFile(ReleaseUtil::GetExternAbDir(), name, *bytes)) {
       m_error = "copy file failed: " + ReleaseUtil::GetExternAbDir() + name;
       co_return;
     }
@@ -172,6 +180,7 @@ Routine AssetVersionMgr::Install(List<std::string> names, StartupUI& ui) {
     ui.SetProgress(copied++, names.Count());
     co_await NextFrame();
   }
+  ForgetDamaged();
   ui.ShowProgressBar(false);
   ui.ShowText(Texts::GetText(TextId::ID_STARTUP_UPDATE_ASSET_SUCCESS));
 }

@@ -2,6 +2,7 @@
 
 #include "base/file.h"
 #include "base/text.h"
+#include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/cipher/crc32.h"
 #include "core/cipher/fast_xxtea.h"
 #include "core/log/b_logger.h"
@@ -48,6 +49,24 @@ bool AssetVersionMgr::LoadRootBaseInfo(const std::string& content) {
   return true;
 }
 
+void AssetVersionMgr::ReadDamagedList() {
+  const std::string folder = ReleaseUtil::GetExternAbDir();
+  m_damaged =
+      AssetBundleUtil::ReadTextStringList(AssetBundleUtil::ReadTextFile(folder + AssetBundleFileMgr::kDamaged));
+  if (m_damaged.empty()) return;
+  std::string ignored;
+  std::string installed = ReleaseUtil::ReadPackaged("root.bytes", ignored);
+  if (!installed.empty()) LoadRootBaseInfo(utf::FromBytes(installed));
+}
+
+// They have come anew, or the new version doesn't need them.
+void AssetVersionMgr::ForgetDamaged() {
+  const std::string folder = ReleaseUtil::GetExternAbDir();
+  for (const std::string& name : m_damaged) AssetBundleUtil::DeleteFile(folder + name + ".damaged");
+  AssetBundleUtil::DeleteFile(folder + AssetBundleFileMgr::kDamaged);
+  m_damaged.clear();
+}
+
 // A folder that can't be read any more is prepared anew by the next start.
 bool AssetVersionMgr::ReadBaseInfo() {
   m_error.clear();
@@ -64,6 +83,7 @@ bool AssetVersionMgr::ReadBaseInfo() {
     isGood &= m_localAssetMd5Dict.Add(index.m_md5FilePath, index);
   }
   if (!isGood) AssetBundlePrepare::ForgetMark();
+  if (isGood) ReadDamagedList();
   return isGood;
 }
 
@@ -84,6 +104,10 @@ bool AssetVersionMgr::LoadLocalAllAssetMd5() {
       if (!m_localAssetMd5Dict.Add(file.m_md5FilePath, file)) return false;
     }
   }
+  if (m_damaged.empty()) return true;
+  // The lists are fetched again, too, for they name what is missing.
+  for (const std::string& index : m_localIndexList) m_localAssetMd5Dict.Remove(index);
+  for (const std::string& name : m_damaged) m_localAssetMd5Dict.Remove(name);
   return true;
 }
 

@@ -26,7 +26,8 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   bool haveErr() const { return !m_error.empty(); }
   void SetError(std::string error) { m_error = std::move(error); }
 
-  // The version that is here, from the folder of updated bundles.
+  // The version that is here, from the folder of updated bundles. While files of it were put aside because they
+  // were damaged, that of the package: so the server offers them again.
   bool ReadBaseInfo();
   bool LoadLocalAllAssetMd5();
   std::string assetVersion() const;
@@ -52,6 +53,8 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
 
   static std::string FileUrl(const std::string& base, const std::string& path);
   bool LoadRootBaseInfo(const std::string& content);
+  void ReadDamagedList();
+  void ForgetDamaged();
   bool ParseList(const std::string& url, const std::string& content, List<AssetMd5FileInfo>& list);
   bool TakeIndex(AssetMd5FileInfo entry, const std::string& bytes);
   Routine Install(List<std::string> names, StartupUI& ui);
@@ -61,6 +64,7 @@ class AssetVersionMgr : public BSingleton<AssetVersionMgr> {
   std::string m_version;
   Files m_localAssetMd5Dict;
   List<std::string> m_localIndexList;
+  List<std::string> m_damaged;  // downloaded files that must be fetched again
   bool m_loadedAllAssetMd5 = false;
   Files m_latestAssetMd5Dict;
   Files m_downAssetMd5Dict;

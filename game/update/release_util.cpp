@@ -7,7 +7,17 @@
 #include "core/json/vq_json.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/vq_platform.h"
+#include "core/vfs/create_vfs.h"
 #include "engine/platform/platform.h"
+
+std::string ReleaseUtil::ReadPackaged(const std::string& name, std::string& errInfo) {
+  // The list of a package's files takes long to read.
+  static std::pair<std::string, std::unique_ptr<VfsSystem>> opened;
+  if (opened.first != PackageDir) opened = {PackageDir, VfsCreateInstalledSystem(PackageDir)};
+  opened.second->ClearFileExistCache();
+  std::unique_ptr<IVfsFileReader> reader = opened.second->OpenReader(name, errInfo);
+  return reader ? reader->Read(errInfo) : "";
+}
 
 std::string ReleaseUtil::GetDataDir() { return VqQexLib::GetDataDir(); }
 

@@ -14,8 +14,11 @@ struct ProgDownloadState {
 };
 
 struct ReleaseUtil {
-  // What came with the installation: bundles and their index files. Set by the program.
+  // What came with the installation: bundles and their index files. A folder, or the installed package of a phone;
+  // set by the program.
   static inline std::string PackageDir;
+  // The whole file; empty, with the reason, when it isn't there or can't be read.
+  static std::string ReadPackaged(const std::string& name, std::string& errInfo);
 
   // Empty when the device offers no room.
   static std::string GetDataDir();

@@ -36,7 +36,9 @@ struct StartupTextDefine {
     ID_STARTUP_CHECK_VERSION_FAILED,
     ID_STARTUP_DECOMPRESS_FAILED,
     ID_STARTUP_CHECKCRC_FAILED,
-    ID_HELP = 1047  // the layout names the others
+    ID_HELP = 1047,  // the layout names the others
+    ID_STARTUP_NEW_PROGRAM,
+    ID_STARTUP_PREFS_LOCKED
   };
 };
 

@@ -9,13 +9,17 @@
 #include <map>
 
 #include "base/file.h"
+#include "base/text.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/cipher/crc32.h"
 #include "core/cipher/fast_xxtea.h"
+#include "engine/web/web.h"
 #include "game/update/release_util.h"
+#include "game/update/seven_zip.h"
 #include "tools/stand_in_server/web_server.h"
 
 inline std::string SevenZip(const std::map<std::string, std::string>& files) {
+  Utf8Names names;
   std::string bytes(1 << 16, '\0');
   size_t length = 0;
   archive* writer = archive_write_new();
@@ -64,7 +68,9 @@ struct TestUpdate {
     std::string list = Index(files);
     Server.PutFile("/v2/files.bytes", list);
     Server.PutFile("/v2/root.bytes", Index({{"files.bytes", list}}, R"("ver":"2",)"));
-    for (const auto& [path, bytes] : files) Server.PutFile("/v2/" + path, SevenZip({{path, bytes}}));
+    for (const auto& [path, bytes] : files) {
+      Server.PutFile("/v2/" + Replace(Web::Escaped(path), "%2F", "/"), SevenZip({{path, bytes}}));
+    }
   }
   void Put(const std::string& name, const std::string& bytes) { ASSERT_TRUE(ReplaceFile(Folder + name, bytes)); }
   static std::string Installed(const std::string& name) {

@@ -4,9 +4,11 @@
 
 #include "base/console.h"
 #include "base/text.h"
+#include "core/bundle/asset_bundle_file_mgr.h"
 #include "core/file/vq_file_util.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
+#include "core/vfs/zip_writer.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
 #include "engine/web/curl_web.h"
@@ -88,6 +90,18 @@ TEST_F(UpdateTest, ANewPackageReplacesWhatUpdatesBrought) {
   EXPECT_EQ(Installed("asset_time.bytes"), "");
 }
 
+TEST_F(UpdateTest, AnInstalledPackageFileIsReadAsWell) {
+  List<PackedFile> files;
+  for (const char* name : {"root.bytes", "files.bytes", "cab_list.bytes", "asset_time.bytes"}) {
+    files.push_back({std::string("assets/ab/") + name, OpenedFile(Folder + "package/" + name).ReadAll()});
+  }
+  Put("base.apk", WriteZip(files));
+  ReleaseUtil::PackageDir = Folder + "base.apk";
+  EXPECT_EQ(Prepare(), "");
+  EXPECT_TRUE(Version.ReadBaseInfo());
+  EXPECT_EQ(Version.assetVersion(), "1.0.1");
+}
+
 TEST_F(UpdateTest, ThePackageKnowsItsOwnLibrary) {
   Put("package/kroll_md5.bytes", "first");
   EXPECT_EQ(Prepare(), "");
@@ -109,6 +123,39 @@ TEST_F(UpdateTest, OnlyWhatChangedIsFetched) {
   EXPECT_EQ(Update(), "");
   EXPECT_EQ(Asked("/v2/files.bytes"), 1u);
   EXPECT_EQ(Asked("/v2/b.ab"), 1u);
+}
+
+TEST_F(UpdateTest, WhatWasDamagedIsFetchedAgain) {
+  Offer({{"a.ab", "new a"}, {"b.ab", "new b"}});
+  EXPECT_EQ(Update(), "");
+  AssetBundleUtil::SetExternAssetBundleDir(ReleaseUtil::GetExternAbDir());
+  ASSERT_TRUE(AssetBundleFileMgr::Instance().PutAside("b.ab"));
+  EXPECT_TRUE(Version.ReadBaseInfo());
+  EXPECT_EQ(Version.assetVersion(), "1.0.1") << "so the server offers the update again";
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Installed("b.ab"), "new b");
+  EXPECT_EQ(Asked("/v2/b.ab"), 2u);
+  EXPECT_EQ(Asked("/v2/a.ab"), 1u);
+  EXPECT_EQ(Version.assetVersion(), "1.0.2");
+  EXPECT_FALSE(std::filesystem::exists(ReleaseUtil::GetExternAbDir() + "b.ab.damaged"));
+}
+
+TEST_F(UpdateTest, EmptyFilesAndNamesOfAllLettersAreInstalled) {
+  Offer({{"never_expire.bytes", ""}, {"图片/花园.ab", "flowers"}});
+  EXPECT_EQ(Update(), "");
+  EXPECT_TRUE(std::filesystem::exists(ReleaseUtil::GetExternAbDir() + "never_expire.bytes"));
+  EXPECT_EQ(Installed("图片/花园.ab"), "flowers");
+}
+
+// Some servers list how long the archive is.
+TEST_F(UpdateTest, TheListedSizeIsNoLimit) {
+  const std::string flowers(5000, 'x');
+  Offer({{"a.ab", flowers}});
+  std::string list = Replace(Index({{"a.ab", flowers}}), "\"size\":5000", "\"size\":130");
+  Server.PutFile("/v2/files.bytes", list);
+  Server.PutFile("/v2/root.bytes", Index({{"files.bytes", list}}, R"("ver":"2",)"));
+  EXPECT_EQ(Update(), "");
+  EXPECT_EQ(Installed("a.ab"), flowers);
 }
 
 TEST_F(UpdateTest, ADownloadThatBreaksOffIsTriedAgain) {

@@ -41,8 +41,15 @@ std::string FirstStartUpTime() {
   if (time == 0) {
     time = static_cast<int32_t>(SecondsSince1970());
     Prefs::SetInt("event_first_start_up", time);
+    Prefs::Save();
   }
   return NumberText(time);
+}
+
+// At once: a game that is ended by the system has no other moment.
+void Keep(const std::string& key, const std::string& text) {
+  Prefs::SetText(key, text);
+  Prefs::Save();
 }
 
 const char* NetworkType() {
@@ -58,7 +65,7 @@ std::string EventLogReport::GetClientGuid() {
   std::string guid = Prefs::GetText("event_guid");
   if (guid.empty()) {
     guid = MakeGuid();
-    Prefs::SetText("event_guid", guid);
+    Keep("event_guid", guid);
   }
   return guid;
 }
@@ -77,7 +84,7 @@ void EventLogReport::Report(const std::string& eventName, std::optional<float> d
   if (isFirstReport) {
     std::string mark = eventName + "firstReport";
     if (!Prefs::GetText(mark).empty()) return;
-    Prefs::SetText(mark, eventName);
+    Keep(mark, eventName);
   }
   Ref<VqJsonData> properties = MakeProperties();
   for (const auto& [name, value] : extraParam) properties->AddDictData(name, value);

@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "core/json/json_text.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
+#include "engine/prefs/prefs.h"
 #include "engine/web/scripted_web.h"
 #include "net/report/crash_report.h"
 #include "net/report/event_log_report.h"
@@ -53,6 +57,23 @@ TEST_F(ReportTest, NothingLeavesTheDeviceWithoutAnAddress) {
   VqBugly::Init("shop", "1.0");
   VqBugly::ReportException("a", "b", "c");
   EXPECT_TRUE(Script.Asked.empty());
+}
+
+// The system may end the game at any time.
+TEST_F(ReportTest, TheDeviceIsKnownAgainAfterAKill) {
+  std::string path = testing::TempDir() + "report_" + std::to_string(getpid()) + ".json";
+  Prefs::Open(path);
+  UseSettings();
+  VqEventLogReport::StartEnterServer(12);
+  std::string guid = VqEventLogReport::GetClientGuid();
+  Prefs::Open(path);
+  EXPECT_EQ(VqEventLogReport::GetClientGuid(), guid);
+  int32_t before = Script.Asked.Count();
+  VqEventLogReport::StartEnterServer(12);
+  Frame::Run(0);
+  EXPECT_EQ(Script.Asked.Count(), before) << "a first event is reported once";
+  Prefs::Open("");
+  std::filesystem::remove(path);
 }
 
 TEST_F(ReportTest, StepsAreReportedOnceAndAdvertsAlways) {

@@ -1,26 +1,18 @@
 #include "net/socket/web_link.h"
 
-#include <boost/asio/connect.hpp>
-#include <boost/asio/io_context.hpp>
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/ssl.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/ssl.hpp>
-#include <boost/beast/websocket.hpp>
-#include <boost/beast/websocket/ssl.hpp>
-#include <deque>
-#include <vector>
+#include <openssl/err.h>
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+#include <openssl/ssl.h>
+#include <wslay/wslay.h>
 
+#include <algorithm>
+#include <csignal>
+
+#include "base/format.h"
 #include "base/text.h"
 
 namespace {
-namespace beast = boost::beast;
-namespace asio = boost::asio;
-namespace ssl = boost::asio::ssl;
-using boost::system::error_code;
-using Plain = beast::tcp_stream;
-using Secure = beast::ssl_stream<beast::tcp_stream>;
-
 struct Address {
   bool Safe = false;
   std::string Host;
@@ -47,135 +39,198 @@ bool ParseAddress(std::string_view text, Address& address) {
   return !address.Host.empty();
 }
 
+std::string Base64(std::span<const uint8_t> bytes) {
+  std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');
+  text.resize(static_cast<size_t>(
+      EVP_EncodeBlock(reinterpret_cast<uint8_t*>(text.data()), bytes.data(), static_cast<int>(bytes.size()))));
+  return text;
+}
+
+// The secrets that this machine trusts others by.
+SSL_CTX* Trust() {
+  static SSL_CTX* const trust = [] {
+    SSL_CTX* made = SSL_CTX_new(TLS_client_method());
+    SSL_CTX_set_default_verify_paths(made);
+    SSL_CTX_set_verify(made, SSL_VERIFY_PEER, nullptr);
+    return made;
+  }();
+  return trust;
+}
+
 // For an address that makes no sense.
 struct BrokenLink final : WebLink {
   State Poll() override { return State::Failed; }
   void Send(std::span<const uint8_t>) override {}
 };
 
-template <class Stream>
 class Link final : public WebLink {
  public:
-  Link(Address address, int32_t mostBytes, OnMessage onMessage)
-      : m_address(std::move(address)), m_onMessage(std::move(onMessage)), m_stream(MakeStream()) {
-    m_stream.binary(true);
-    m_stream.read_message_max(static_cast<size_t>(mostBytes));
-    m_resolver.async_resolve(m_address.Host, m_address.Port, [this](error_code error, auto found) {
-      if (Failed(error)) return;
-      beast::get_lowest_layer(m_stream).async_connect(found, [this](error_code problem, auto) {
-        if (!Failed(problem)) Secured();
-      });
-    });
+  Link(const Address& address, int32_t mostBytes, OnMessage onMessage) : m_onMessage(std::move(onMessage)) {
+    // Who writes to a server that has just left must not end the process.
+    [[maybe_unused]] static const auto before = std::signal(SIGPIPE, SIG_IGN);
+    m_line = address.Safe ? BIO_new_ssl_connect(Trust()) : BIO_new(BIO_s_connect());
+    bool isV6 = address.Host.find(':') != std::string::npos;
+    std::string host = isV6 ? "[" + address.Host + "]" : address.Host;
+    BIO_set_conn_hostname(m_line, (host + ":" + address.Port).c_str());
+    BIO_set_nbio(m_line, 1);
+    SSL* safe = nullptr;
+    if (address.Safe) BIO_get_ssl(m_line, &safe);
+    if (safe) {
+      SSL_set_tlsext_host_name(safe, address.Host.c_str());
+      SSL_set1_host(safe, address.Host.c_str());
+    }
+    uint8_t key[16];
+    RAND_bytes(key, sizeof key);
+    m_key = Base64(key);
+    m_greeting = Format(
+        "GET {0} HTTP/1.1\r\nHost: {1}:{2}\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n"
+        "Sec-WebSocket-Key: {3}\r\nSec-WebSocket-Version: 13\r\n\r\n",
+        address.Path, host, address.Port, m_key);
+    const wslay_event_callbacks calls{.recv_callback = &Receive,
+                                      .send_callback = &Write,
+                                      .genmask_callback = &Mask,
+                                      .on_frame_recv_start_callback = nullptr,
+                                      .on_frame_recv_chunk_callback = nullptr,
+                                      .on_frame_recv_end_callback = nullptr,
+                                      .on_msg_recv_callback = &Take};
+    wslay_event_context_client_init(&m_frames, &calls, this);
+    wslay_event_config_set_max_recv_msg_length(m_frames, static_cast<uint64_t>(mostBytes));
   }
 
   ~Link() override {
-    if (m_state != State::Open) return;
-    // The farewell fits into the system's buffer; nobody waits for its answer.
-    m_stream.async_close(beast::websocket::close_code::normal, [](error_code) {});
-    m_context.poll();
+    if (m_state == State::Open) {
+      // The farewell fits into the system's buffer; nobody waits for its answer.
+      wslay_event_queue_close(m_frames, WSLAY_CODE_NORMAL_CLOSURE, nullptr, 0);
+      wslay_event_send(m_frames);
+    }
+    wslay_event_context_free(m_frames);
+    BIO_free_all(m_line);
   }
 
   State Poll() override {
-    m_context.restart();
-    m_context.poll();
+    ERR_clear_error();
+    if (m_state == State::Connecting) Greet();
+    if (m_state == State::Open) Exchange();
     return m_state;
   }
 
   void Send(std::span<const uint8_t> message) override {
-    m_waiting.emplace_back(message.begin(), message.end());
-    if (m_waiting.size() == 1) SendNext();
+    const wslay_event_msg binary{WSLAY_BINARY_FRAME, message.data(), message.size()};
+    wslay_event_queue_msg(m_frames, &binary);
+    wslay_event_send(m_frames);
   }
 
  private:
-  auto MakeStream() {
-    if constexpr (std::is_same_v<Stream, Secure>) {
-      m_secrets.set_default_verify_paths();
-      m_secrets.set_verify_mode(ssl::verify_peer);
-      return beast::websocket::stream<Stream>(m_context, m_secrets);
-    } else {
-      return beast::websocket::stream<Stream>(m_context);
-    }
-  }
+  static Link& Self(void* self) { return *static_cast<Link*>(self); }
 
-  void Secured() {
-    if constexpr (std::is_same_v<Stream, Secure>) {
-      Secure& layer = m_stream.next_layer();
-      layer.set_verify_callback(ssl::host_name_verification(m_address.Host));
-      SSL_set_tlsext_host_name(layer.native_handle(), m_address.Host.c_str());
-      layer.async_handshake(ssl::stream_base::client, [this](error_code error) {
-        if (!Failed(error)) Greet();
-      });
-    } else {
-      Greet();
-    }
+  // False when the line is broken. `count`: how many bytes went, 0 when it has to wait.
+  bool Moved(int result, size_t& count) {
+    count = result > 0 ? static_cast<size_t>(result) : 0;
+    return result > 0 || BIO_should_retry(m_line);
   }
 
   void Greet() {
-    std::string host = m_address.Host.find(':') == std::string::npos ? m_address.Host : "[" + m_address.Host + "]";
-    m_stream.async_handshake(host + ":" + m_address.Port, m_address.Path, [this](error_code error) {
-      if (Failed(error)) return;
-      m_state = State::Open;
-      ReadNext();
-    });
-  }
-
-  void ReadNext() {
-    m_stream.async_read(m_message, [this](error_code error, size_t) {
-      if (Failed(error)) return;
-      auto bytes = m_message.cdata();
-      m_onMessage({static_cast<const uint8_t*>(bytes.data()), bytes.size()});
-      m_message.clear();
-      ReadNext();
-    });
-  }
-
-  void SendNext() {
-    m_stream.async_write(asio::buffer(m_waiting.front()), [this](error_code error, size_t) {
-      if (Failed(error)) return;
-      m_waiting.pop_front();
-      if (!m_waiting.empty()) SendNext();
-    });
-  }
-
-  bool Failed(error_code error) {
-    if (!error) return false;
-    if (m_state == State::Connecting) {
-      m_state = State::Failed;
-      Code = -1;
-      Reason = utf::FromBytes(error.message());
-    } else if (m_state == State::Open) {
-      m_state = State::Closed;
-      if (error == beast::websocket::error::closed) {
-        Code = m_stream.reason().code;
-        Reason = utf::FromBytes(m_stream.reason().reason.c_str());
-      } else {
-        Code = beast::websocket::close_code::abnormal;  // it broke off without a farewell
-        Reason = utf::FromBytes(error.message());
+    constexpr size_t kLongestAnswer = 8192;
+    size_t count = 0;
+    if (BIO_do_connect(m_line) <= 0) return BIO_should_retry(m_line) ? void() : Fail("no connection");
+    while (!m_greeting.empty()) {
+      if (!Moved(BIO_write(m_line, m_greeting.data(), static_cast<int>(m_greeting.size())), count)) {
+        return Fail("it left");
       }
+      if (count == 0) return;
+      m_greeting.erase(0, count);
     }
-    return true;
+    size_t end = std::string::npos;
+    while ((end = m_early.find("\r\n\r\n")) == std::string::npos) {
+      char part[1024];
+      bool isGood = Moved(BIO_read(m_line, part, sizeof part), count);
+      if (!isGood || m_early.size() > kLongestAnswer) return Fail("no web-socket server");
+      if (count == 0) return;
+      m_early.append(part, count);
+    }
+    std::string answer = m_early.substr(0, end);
+    if (!answer.starts_with("HTTP/1.1 101") || answer.find(AnswerTo(m_key)) == std::string::npos) {
+      return Fail("refused: " + utf::FromBytes(answer.substr(0, answer.find('\r'))));
+    }
+    m_early.erase(0, end + 4);
+    m_state = State::Open;
   }
 
-  Address m_address;
+  void Exchange() {
+    bool isGood = wslay_event_recv(m_frames) == 0;
+    isGood = wslay_event_send(m_frames) == 0 && isGood;
+    if (isGood && wslay_event_get_read_enabled(m_frames)) return;
+    m_state = State::Closed;
+    if (wslay_event_get_close_received(m_frames)) return;  // Take has heard why
+    Code = wslay_event_get_status_code_sent(m_frames);
+    Reason = "it broke off without a farewell";
+  }
+
+  void Fail(const std::string& why) {
+    m_state = State::Failed;
+    Code = -1;
+    const char* detail = ERR_reason_error_string(ERR_peek_last_error());
+    Reason = detail ? Format("{0}: {1}", why, detail) : why;
+  }
+
+  static ssize_t Waits(wslay_event_context_ptr frames, const Link& link) {
+    wslay_event_set_error(frames,
+                          BIO_should_retry(link.m_line) ? WSLAY_ERR_WOULDBLOCK : WSLAY_ERR_CALLBACK_FAILURE);
+    return -1;
+  }
+  static ssize_t Receive(wslay_event_context_ptr frames, uint8_t* to, size_t length, int, void* self) {
+    Link& link = Self(self);
+    if (!link.m_early.empty()) {  // came together with the answer to the greeting
+      length = link.m_early.copy(reinterpret_cast<char*>(to), length);
+      link.m_early.erase(0, length);
+      return static_cast<ssize_t>(length);
+    }
+    int count = BIO_read(link.m_line, to, static_cast<int>(length));
+    return count > 0 ? count : Waits(frames, link);
+  }
+  static ssize_t Write(wslay_event_context_ptr frames, const uint8_t* from, size_t length, int, void* self) {
+    int count = BIO_write(Self(self).m_line, from, static_cast<int>(length));
+    return count > 0 ? count : Waits(frames, Self(self));
+  }
+  static int Mask(wslay_event_context_ptr, uint8_t* mask, size_t length, void*) {
+    return RAND_bytes(mask, static_cast<int>(length)) == 1 ? 0 : -1;
+  }
+  static void Take(wslay_event_context_ptr, const wslay_event_on_msg_recv_arg* message, void* self) {
+    Link& link = Self(self);
+    if (message->opcode == WSLAY_CONNECTION_CLOSE) {
+      constexpr size_t kCodeBytes = 2;
+      link.Code = message->status_code;
+      link.Reason =
+          utf::FromBytes(std::string_view(reinterpret_cast<const char*>(message->msg), message->msg_length)
+                             .substr(std::min(message->msg_length, kCodeBytes)));
+    } else if (!wslay_is_ctrl_frame(message->opcode)) {
+      link.m_onMessage({message->msg, message->msg_length});
+    }
+  }
+
   OnMessage m_onMessage;
   State m_state = State::Connecting;
-  asio::io_context m_context;
-  ssl::context m_secrets{ssl::context::tls_client};
-  asio::ip::tcp::resolver m_resolver{m_context};
-  beast::websocket::stream<Stream> m_stream;
-  beast::flat_buffer m_message;
-  std::deque<std::vector<uint8_t>> m_waiting;
+  BIO* m_line = nullptr;
+  wslay_event_context_ptr m_frames = nullptr;
+  std::string m_key;
+  std::string m_greeting;  // what is left to send of it
+  std::string m_early;     // read, but not by the frames
 };
 }  // namespace
 
+std::string WebLink::AnswerTo(const std::string& key) {
+  std::string joined = key + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
+  uint8_t digest[EVP_MAX_MD_SIZE];
+  unsigned length = 0;
+  EVP_Digest(joined.data(), joined.size(), digest, &length, EVP_sha1(), nullptr);
+  return Base64({digest, length});
+}
+
 std::unique_ptr<WebLink> WebLink::Open(const std::string& address, int32_t mostBytes, OnMessage onMessage) {
   Address parsed;
-  if (!ParseAddress(address, parsed)) {
-    auto broken = std::make_unique<BrokenLink>();
-    broken->Code = -1;
-    broken->Reason = "no web-socket address";
-    return broken;
-  }
-  if (parsed.Safe) return std::make_unique<Link<Secure>>(std::move(parsed), mostBytes, std::move(onMessage));
-  return std::make_unique<Link<Plain>>(std::move(parsed), mostBytes, std::move(onMessage));
+  if (ParseAddress(address, parsed)) return std::make_unique<Link>(parsed, mostBytes, std::move(onMessage));
+  auto broken = std::make_unique<BrokenLink>();
+  broken->Code = -1;
+  broken->Reason = "no web-socket address";
+  return broken;
 }

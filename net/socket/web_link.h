@@ -16,6 +16,8 @@ class WebLink {
 
   // An address such as "wss://host:port/path". A longer message than `mostBytes` ends the connection.
   static std::unique_ptr<WebLink> Open(const std::string& address, int32_t mostBytes, OnMessage onMessage);
+  // What a server says to show that it has understood the key of a greeting.
+  static std::string AnswerTo(const std::string& key);
   // Tells the other side.
   virtual ~WebLink() = default;
 

@@ -75,11 +75,12 @@ void ClientWebSocket::Update() {
   CheckConnectTimeout();
   if (m_link && m_eState != SocketState::StateSocketError) {
     WebLink::State state = m_link->Poll();
-    if (state == WebLink::State::Open && m_eState == SocketState::StateConnecting) {
+    bool wasOpened = state == WebLink::State::Open || state == WebLink::State::Closed;
+    if (wasOpened && m_eState == SocketState::StateConnecting) {
+      // Also when the server has spoken and left since the last frame: its words are read before the farewell.
       m_eState = SocketState::StateConnected;
       m_eventHandler(ClientSocketEventType::EventConnected);
     } else if (state == WebLink::State::Closed && m_appRecvBuff.GetDataLen() == 0) {
-      // What came before the farewell was read first.
       SetErrorState(m_link->Code, m_link->Reason);
       m_eventHandler(ClientSocketEventType::EventDisconnected);
     } else if (state == WebLink::State::Failed) {

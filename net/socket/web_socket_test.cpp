@@ -1,41 +1,85 @@
 #include "net/socket/web_socket.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
-#include <boost/asio/ip/tcp.hpp>
-#include <boost/beast/core.hpp>
-#include <boost/beast/websocket.hpp>
+#include <chrono>
 #include <thread>
 
 #include "engine/frame/frame.h"
 
 namespace {
-using boost::asio::ip::tcp;
 using Type = ClientSocketEventType;
 
-// Sends every message back, until one says "bye".
-class EchoServer {
+// A web-socket server for one client, as plain as can be: short frames only.
+class Server {
  public:
-  EchoServer() : m_acceptor(m_context, {boost::asio::ip::address_v4::loopback(), 0}) {
+  Server() {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    bind(m_listener, reinterpret_cast<sockaddr*>(&address), sizeof address);
+    listen(m_listener, 5);
+    socklen_t length = sizeof address;
+    getsockname(m_listener, reinterpret_cast<sockaddr*>(&address), &length);
+    m_port = ntohs(address.sin_port);
+  }
+  ~Server() {
+    if (m_thread.joinable()) m_thread.join();
+    close(m_client);
+    close(m_listener);
+  }
+  int32_t Port() const { return m_port; }
+
+  // Sends every message back, until one says "bye".
+  void Echo() {
     m_thread = std::thread([this] {
-      boost::beast::websocket::stream<tcp::socket> stream(m_acceptor.accept());
-      stream.accept();
-      stream.binary(true);
-      for (;;) {
-        boost::beast::flat_buffer message;
-        stream.read(message);
-        stream.write(message.data());
-        if (boost::beast::buffers_to_string(message.data()) != "bye") continue;
-        return stream.close({boost::beast::websocket::close_code::going_away, "good night"});
+      Send(Greeting());
+      for (std::string message; message != "bye";) {
+        message = ReadFrame();
+        Send(Frame(2, message));
       }
+      Send(Farewell());
     });
   }
-  ~EchoServer() { m_thread.join(); }
-  int32_t Port() const { return m_acceptor.local_endpoint().port(); }
+  // All in one piece, so that it comes within one frame of the game.
+  void SpeakAndLeave(const std::string& message) {
+    m_thread = std::thread([=, this] { Send(Greeting() + Frame(2, message) + Farewell()); });
+  }
 
  private:
-  boost::asio::io_context m_context;
-  tcp::acceptor m_acceptor;
+  std::string Greeting() {
+    m_client = accept(m_listener, nullptr, nullptr);
+    std::string head;
+    while (!head.ends_with("\r\n\r\n")) head += Read(1);
+    const std::string name = "Sec-WebSocket-Key: ";
+    size_t key = head.find(name) + name.size();
+    return "HTTP/1.1 101 Switching Protocols\r\nUpgrade: websocket\r\nConnection: "
+           "Upgrade\r\nSec-WebSocket-Accept: " +
+           WebLink::AnswerTo(head.substr(key, head.find('\r', key) - key)) + "\r\n\r\n";
+  }
+  static std::string Frame(int opcode, const std::string& content) {
+    return std::string{static_cast<char>(0x80 | opcode), static_cast<char>(content.size())} + content;
+  }
+  static std::string Farewell() { return Frame(8, "\x03\xE9good night"); }  // 1001
+  std::string ReadFrame() {
+    std::string head = Read(6);
+    std::string content = Read(static_cast<size_t>(head[1] & 0x7F));
+    for (size_t i = 0; i < content.size(); ++i) content[i] = static_cast<char>(content[i] ^ head[2 + i % 4]);
+    return content;
+  }
+  std::string Read(size_t length) const {
+    std::string bytes(length, '\0');
+    if (length > 0) recv(m_client, bytes.data(), length, MSG_WAITALL);
+    return bytes;
+  }
+  void Send(const std::string& bytes) const { send(m_client, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
+
+  int m_listener = socket(AF_INET, SOCK_STREAM, 0);
+  int m_client = -1;
+  int32_t m_port = 0;
   std::thread m_thread;
 };
 
@@ -82,7 +126,8 @@ TEST(WebSocketAddress, CarriesThePortUnlessItIsTheUsualSafeOne) {
 }
 
 TEST_F(WebSocketTest, MessagesBecomeOneStreamUntilTheServerLeaves) {
-  EchoServer server;
+  Server server;
+  server.Echo();
   EXPECT_FALSE(Send("too early"));
   ASSERT_TRUE(Socket.Connect("ws://127.0.0.1", server.Port(), 5, 1));
   ASSERT_TRUE(UpdateUntil([&] { return Socket.IsConnected(); }));
@@ -96,6 +141,16 @@ TEST_F(WebSocketTest, MessagesBecomeOneStreamUntilTheServerLeaves) {
   EXPECT_FALSE(Socket.IsConnected());
 }
 
+TEST_F(WebSocketTest, AServerThatSpeaksAndLeavesAtOnceIsHeard) {
+  Server server;
+  server.SpeakAndLeave("full");
+  ASSERT_TRUE(Socket.Connect("ws://127.0.0.1", server.Port(), 5, 1));
+  ASSERT_TRUE(UpdateUntil([&] { return !Events.empty(); }));
+  EXPECT_EQ(Receive(4), "full");
+  ASSERT_TRUE(UpdateUntil([&] { return Events.size() == 2; }));
+  EXPECT_EQ(Events, (std::vector{Type::EventConnected, Type::EventDisconnected}));
+}
+
 TEST_F(WebSocketTest, AnAddressWithoutItsKindFails) {
   Socket.Connect("127.0.0.1", 80, 5, 3);
   ASSERT_TRUE(UpdateUntil([&] { return !Events.empty(); }));
@@ -103,12 +158,10 @@ TEST_F(WebSocketTest, AnAddressWithoutItsKindFails) {
 }
 
 TEST_F(WebSocketTest, ASilentHostIsTriedAgainAndGivenUp) {
-  // Listens and never answers.
-  boost::asio::io_context context;
-  tcp::acceptor silent(context, {boost::asio::ip::address_v4::loopback(), 0});
+  Server silent;
   for (int32_t series = 0; series < 2; ++series) {
     Events.clear();
-    ASSERT_TRUE(Socket.Connect("ws://127.0.0.1", silent.local_endpoint().port(), 5, 2));
+    ASSERT_TRUE(Socket.Connect("ws://127.0.0.1", silent.Port(), 5, 2));
     Frame::Run(6);
     Socket.Update();
     EXPECT_TRUE(Events.empty());

@@ -1,4 +1,8 @@
+#include "core/package/mini_game_lib.h"
+#include "engine/content/content.h"
+#include "engine/frame/frame.h"
 #include "engine/ui/test_stage.h"
+#include "engine/web/scripted_web.h"
 #include "ui/look/screen_parts.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
@@ -18,6 +22,37 @@ TEST_F(Look, PicturesThatWaitBecomeVisible) {
   EXPECT_EQ(image.Tint, Color::Hex(0x112233));
   EXPECT_FALSE(UISpriteHelper::SetReleaseLogo(&image, "../../secret"));
   EXPECT_EQ(image.Shows.Name(), "diamond");
+}
+
+struct HostApp : IMiniGameLib {
+  HostApp() { MiniGameLib::RegistImp(this); }
+  ~HostApp() override { MiniGameLib::RegistImp(nullptr); }
+  bool IsMiniGame() override { return true; }
+};
+
+TEST_F(Look, InsideAnotherAppLargePicturesComeFromTheWeb) {
+  HostApp host;
+  ScriptedWeb& web = ScriptedWeb::Install("https://files.example/* -> 200 no picture");
+  Image& image = Root->Add<Image>();
+  EXPECT_FALSE(UISpriteHelper::SetReleaseLogo(&image, "logo"));
+  UISpriteHelper::AddTextureUrl("logo", "https://files.example/logo");
+  UISpriteHelper::AddTextureUrl("logo", "https://files.example/other");
+  EXPECT_TRUE(UISpriteHelper::GetTextureUrl("logo", "https://files.example/logo"));
+  auto load = [&] {
+    EXPECT_TRUE(UISpriteHelper::SetReleaseLogo(&image, "logo", false, true));
+    EXPECT_FALSE(image.Enabled()) << "nothing shows while it comes";
+    Ref<WebRequest> asked = web.Asked.back();
+    asked->Status = 200;
+    asked->Bytes = *Content::Read("art/gold.png");
+    return asked;
+  };
+  Ref<WebRequest> first = load();
+  UISpriteHelper::CancelSetTexture(&image);
+  first->Finish("");
+  Frame::Run(0);
+  EXPECT_FALSE(image.Shows);
+  EXPECT_TRUE(UISpriteHelper::SetReleaseLogo(&image, "logo", false, true));
+  EXPECT_TRUE(image.Shows && image.Enabled()) << "it is known by now";
 }
 
 TEST_F(Look, GradientsEndInTheirLowerColour) {

@@ -23,9 +23,3 @@ void UISpriteHelper::SetDarken(Handle<Image> image, bool act) {
   constexpr uint8_t kDark = 202;
   if (image) image->Tint = act ? Color{kDark, kDark, kDark, 255} : Color();
 }
-
-bool UISpriteHelper::SetReleaseLogo(Handle<Image> image, std::string_view texName, bool makePixelPerfect) {
-  if (!Pictures::Exists(texName)) return false;
-  SetSprite(image, texName, makePixelPerfect);
-  return true;
-}

@@ -17,5 +17,12 @@ struct UISpriteHelper {
   static void SetDarken(Handle<Image> image, bool act);
 
   // The game's own large pictures, such as "logo" and "loading". False, and nothing changes, when there is none.
-  static bool SetReleaseLogo(Handle<Image> image, std::string_view texName, bool makePixelPerfect = false);
+  static bool SetReleaseLogo(Handle<Image> image, std::string_view texName, bool makePixelPerfect = false,
+                             bool hideWhenLoading = false);
+  // Inside another app they come from the web: their addresses, of which the first for a name counts. A picture
+  // that is awaited no more changes nothing when it comes.
+  static void AddTextureUrl(const std::string& texName, const std::string& url);
+  static bool GetTextureUrl(const std::string& texName);
+  static bool GetTextureUrl(const std::string& texName, const std::string& url);
+  static void CancelSetTexture(Handle<Image> image);
 };

@@ -52,9 +52,12 @@ Vec2 UIFit::BottomLeft(Vec2 now) const {
 
 // The app that the game runs in has its menu button at the top of the screen.
 void UIFit::FitToHostMenu(Rect& rect) const {
-  float top = static_cast<float>(UISys::MiniGameScreenOffset());
-  if (m_ignoreMiniGameHeight) top -= static_cast<float>(UISys::WXMenuButtonHeight());
+  constexpr float kHostMargin = 20;
+  float top = static_cast<float>(UISys::MiniGameScreenOffset);
+  if (m_ignoreMiniGameHeight) top -= static_cast<float>(UISys::WXMenuButtonHeight);
   Vec2 min = rect.OffsetMin();
-  if (m_bottomFit) min = {};
+  if (m_bottomFit) {
+    min = UISys::WXSafeAreaTop == 0 ? Vec2() : Vec2{min.x, std::abs(UISys::WXSafeAreaTop - kHostMargin)};
+  }
   rect.SetOffsets(min, {rect.OffsetMax().x, -top});
 }

@@ -109,6 +109,7 @@ bool UIManager::Build(UIWindow& window) {
   Node* go = InstantiateUI(path, m_canvasTrans.Get());
   if (!go) {
     VqLogger::Warning("load ui prefab failed: {0}", path);
+    TellMissing(typeName);
     return false;
   }
   go->Name = typeName;
@@ -119,6 +120,14 @@ bool UIManager::Build(UIWindow& window) {
     return false;
   }
   return !window.IsFreed();
+}
+
+// The window of tips may be missing, too.
+void UIManager::TellMissing(const std::string& typeName) {
+  constexpr int32_t kLoadFailedText = 20010149;
+  if (std::exchange(m_isTellingMissing, true)) return;
+  Guarded(typeName, [&] { ShowTipMsg(kLoadFailedText, typeName); });
+  m_isTellingMissing = false;
 }
 
 void UIManager::ShowWindow(UIWindow* window) {

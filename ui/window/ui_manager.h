@@ -131,6 +131,7 @@ class UIManager {
   // Registers, fills and shows it; drops it when that fails.
   void Open(UIWindow* window, bool bShowWaitUI, const std::function<void()>& onCreated);
   bool Build(UIWindow& window);
+  void TellMissing(const std::string& typeName);
   void DestroyWindowObject(UIWindow* window);
 
   // Gives the windows of a stack their orders, and decides which of them are seen.
@@ -151,6 +152,7 @@ class UIManager {
   float m_curDesignSceneScale = 0;
   bool m_DesignSceneChange = false;
   bool m_isShowingLog = false;
+  bool m_isTellingMissing = false;
   Handle<GameTimer> m_curGameTimer;
 };
 

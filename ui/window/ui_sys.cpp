@@ -1,5 +1,8 @@
 #include "ui/window/ui_sys.h"
 
+#include "core/log/vq_logger.h"
+#include "core/package/mini_game_lib.h"
+#include "engine/platform/platform.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
 #include "ui/window/layout_parts.h"
@@ -17,8 +20,26 @@ bool UISys::OnInit() {
   m_mgr.Create();
   // Whoever plays without windows has put something else there before.
   if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(new UiUpcalls);
+  KeepUpright();
   for (const auto& controller : Controllers) controller.Instance().RegUIMessage();
+  AskHost();
   return true;
+}
+
+// Windows are made for a screen that stands upright. An app that the game runs in decides that itself.
+void UISys::KeepUpright() {
+  Platform& device = Platform::Get();
+  if (!MiniGameLib::IsMiniGame() && !device.IsUpright()) device.KeepUpright();
+}
+
+void UISys::AskHost() {
+  if (!MiniGameLib::IsMiniGame()) return;
+  IMiniGameLib::HostArea menu = MiniGameLib::Host().GetWXMenuButtonBoundingClientRect();
+  if (menu.Height > 0) {
+    MiniGameScreenOffset = static_cast<int32_t>(menu.Bottom);
+    WXMenuButtonHeight = static_cast<int32_t>(menu.Height);
+  }
+  WXSafeAreaTop = MiniGameLib::Host().GetWXSafeArea().Top;
 }
 
 Vec3 UISys::ConvertToUISpace(Vec3 pos) const {

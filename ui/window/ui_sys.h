@@ -30,6 +30,7 @@ class UISys : public BaseLogicSys<UISys> {
 
   bool OnInit() override;
   void OnUpdate() override { m_mgr.Update(); }
+  void OnApplicationPause(bool) override { KeepUpright(); }
 
   // Of the screen, in pixels, and how much narrower than the design it is: 1 is the design's own shape.
   static inline int32_t ScreenWidth = 750;
@@ -38,9 +39,12 @@ class UISys : public BaseLogicSys<UISys> {
   static float DesignScaleOfScreen();
   static bool IsMinimized();
 
-  // The menu of an app that the game may run in.
-  static int32_t MiniGameScreenOffset() { return 100; }
-  static int32_t WXMenuButtonHeight() { return 20; }
+  // The menu button of an app that the game may run in: its lower edge and its height, and where the app's safe
+  // area begins. As the app tells them.
+  static inline int32_t MiniGameScreenOffset = 100;
+  static inline int32_t WXMenuButtonHeight = 20;
+  static inline float WXSafeAreaTop = 0;
+  static void AskHost();  // the system does it when it starts
 
   // The battle's, while there is one. Positions in the world and in the user interface, one above the other.
   Handle<Camera> WorldCamera;
@@ -48,6 +52,8 @@ class UISys : public BaseLogicSys<UISys> {
   Vec3 ConvertFromUISpace(Vec3 pos) const;
 
  private:
+  static void KeepUpright();
+
   UIManager m_mgr;
 };
 

@@ -1,10 +1,15 @@
+#include "base/text.h"
 #include "config/rows/effect.h"
 #include "config/tables/test_tables.h"
+#include "core/package/mini_game_lib.h"
+#include "core/package/qex_platform.h"
 #include "engine/platform/recording_platform.h"
+#include "engine/ui/input.h"
 #include "engine/ui/text.h"
 #include "game/event/ICommUI.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/typed_text.h"
 #include "ui/window/ui_loop_list.h"
 
 namespace {
@@ -131,9 +136,13 @@ TEST_F(Windows, ThoseThatCantOpenLeaveNothingBehind) {
     FreeDestroyed();
     return LiveObjectCount();
   };
+  std::string tip;
+  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](const std::string& text) { tip = text; });
   size_t before = openAll();
   EXPECT_EQ(openAll(), before);
   EXPECT_FALSE(called);
+  EXPECT_EQ(tip, TextConfigMgr::GetText(20010149, "Missing")) << "the player hears why nothing opens";
+  UIManager::OpenTip = nullptr;
   EXPECT_EQ(Mgr().GetCurTopWindow(), nullptr);
 }
 
@@ -230,6 +239,53 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   Run(0.1f);
   Pointer::Tap("WindowSampleUI/m_btnAdd");
   EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
+}
+
+struct HostApp : IMiniGameLib {
+  HostApp() {
+    MiniGameLib::RegistImp(this);
+    QexPlatform::debugWXScreen = true;
+  }
+  ~HostApp() override {
+    MiniGameLib::RegistImp(nullptr);
+    QexPlatform::debugWXScreen = false;
+  }
+  bool IsMiniGame() override { return true; }
+  bool IsDyGame() override { return true; }
+  HostArea GetWXMenuButtonBoundingClientRect() override { return {.Bottom = 130, .Height = 32}; }
+  HostArea GetWXSafeArea() override { return {.Top = 60}; }
+  void SensitiveWordCheck(Text typed, Then<Text> answer) override { answer(Replace(typed, "weed", "****")); }
+};
+
+TEST_F(Windows, LeaveRoomForTheMenuOfAHostApp) {
+  HostApp host;
+  UISys::AskHost();
+  Handle<Node> rect = Mgr().ShowWindow<WindowSampleUI>()->m_go->Find("m_tfRoot");
+  *rect->GetRect() = {{0, 0}, {1, 1}, {0.5f, 0.5f}, {0, 0}, {0, 0}};
+  UIFit fit;
+  fit.InitUIFit(rect, true, 70, true, 80);
+  fit.SetUIFit();
+  EXPECT_EQ(rect->GetRect()->OffsetMax(), (Vec2{0, -98})) << "down to the upper edge of its button";
+  EXPECT_EQ(rect->GetRect()->OffsetMin(), (Vec2{0, 40}));
+  UISys::MiniGameScreenOffset = 100;
+  UISys::WXMenuButtonHeight = 20;
+  UISys::WXSafeAreaTop = 0;
+}
+
+TEST_F(Windows, AHostAppMayChangeWhatIsTyped) {
+  HostApp host;
+  Input& input = (new Node("Name", Mgr().ShowWindow<WindowSampleUI>()->m_go.Get()))->Add<Input>();
+  LetHostCheck(input);
+  input.SetText("tumbleweed");
+  EXPECT_EQ(input.GetText(), "tumble****");
+}
+
+TEST_F(Windows, KeepAScreenUpright) {
+  RecordingPlatform& device = RecordingPlatform::Install();
+  device.Upright = false;
+  UISys::Instance().OnApplicationPause(false);
+  UISys::Instance().OnApplicationPause(true);
+  EXPECT_EQ(device.Heard, "keep upright; ");
 }
 
 TEST_F(Windows, KeepTheirEdgesAwayFromCutOuts) {

@@ -108,8 +108,7 @@ class Friends {
       bool isMeant = role == 0 || each.Role == role;
       if (isMeant && std::exchange(each.HasGift, false)) ++m_received[m_server.Asking()];
     }
-    TellFriends();
-    TellGifts();
+    TellFriends();  // with how many were received today
     return Out().Raw(Success()).U64(role).Done();
   }
   std::string Search(const std::string& name) {
