@@ -33,3 +33,30 @@ function(Generate target kind)
   endif()
   target_sources(${target} PRIVATE ${headers} ${sources})
 endfunction()
+
+# ListFunctions(TARGET HEADER LIST SIGNATURE PREFIX names...): writes the function LIST(), which HEADER declares, into
+# TARGET. It lists the functions PREFIX_name of all names, as Found<SIGNATURE>. LIST may stand in a namespace.
+function(ListFunctions target header list signature prefix)
+  foreach(name ${ARGN})
+    string(REPLACE "(" " ${prefix}_${name}(" declaration "${signature}")
+    string(APPEND declarations "${declaration};\n")
+    string(APPEND rows "      {\"${name}\", &${prefix}_${name}},\n")
+  endforeach()
+  if(list MATCHES "(.+)::(.+)")
+    set(opening "namespace ${CMAKE_MATCH_1} {\n")
+    set(closing "}\n")
+    set(list ${CMAKE_MATCH_2})
+  endif()
+  set(file ${CMAKE_BINARY_DIR}/gen/lists/${list}.cpp)
+  file(CONFIGURE OUTPUT ${file} @ONLY CONTENT [[
+#include "@header@"
+
+@opening@@declarations@
+std::span<const Found<@signature@>> @list@() {
+  static const Found<@signature@> found[] = {
+@rows@  };
+  return found;
+}
+@closing@]])
+  target_sources(${target} PRIVATE ${file})
+endfunction()

@@ -5,9 +5,10 @@
 # Its *_sample.cpp files show its windows with something in them (program/window_samples.h); like tests they may look higher.
 # The layout texts (*.ui) in it become headers: some/mail.ui gives "some/mail_ui.h".
 # Room(NAME WITH folder...): these folders belong to the room too, for parts that can't do without each other.
+# Room(NAME IN_GAME ...): the room adds something to the game, in its function void InGame_NAME().
 # A room sees only what its DEPS offer, so a lower floor can't reach into an upper one at link time.
 function(Room name)
-  cmake_parse_arguments(ROOM "" "" "DEPS;TEST_DEPS;WITH" ${ARGN})
+  cmake_parse_arguments(ROOM "IN_GAME" "" "DEPS;TEST_DEPS;WITH" ${ARGN})
   list(TRANSFORM ROOM_WITH APPEND /*.cpp)
   file(GLOB sources CONFIGURE_DEPENDS *.cpp ${ROOM_WITH})
   set(tests ${sources})
@@ -35,6 +36,12 @@ function(Room name)
   set_property(GLOBAL PROPERTY FLOOR_OF_${name} ${floor})
   if(floor IN_LIST GAME_FLOORS)
     target_link_libraries(game_rooms INTERFACE ${name})
+    list(FILTER sources INCLUDE REGEX "_walk\\.cpp$")
+    list(TRANSFORM sources REPLACE ".*/(.+)_walk\\.cpp" "\\1")
+    set_property(GLOBAL APPEND PROPERTY WALKS ${sources})
+  endif()
+  if(ROOM_IN_GAME)
+    set_property(GLOBAL APPEND PROPERTY ROOMS_IN_GAME ${name})
   endif()
   file(GLOB layouts CONFIGURE_DEPENDS *.ui)
   if(layouts)

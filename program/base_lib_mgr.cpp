@@ -22,7 +22,6 @@
 #include "net/http/http_connection.h"
 #include "net/report/crash_report.h"
 #include "net/report/event_log_report.h"
-#include "program/game_features.h"
 
 namespace {
 // A desktop computer. There is no distribution channel and no SDK.
@@ -84,6 +83,5 @@ void BaseLibMgr::InitLib() {
   static auto& s_keys = *new FileKeyStore(KeyPath());  // some runs take it out again
   VqKeyStore::RegistImp(&s_keys);
   BaseClsTemplate<ILogSwitch>::RegistImp(new SavedLogSwitch);
-  BaseClsTemplate<IFeatures>::RegistImp(new GameFeatures);
   if (Java::m_imp) QexNativeMgr::Init();  // on a phone it knows better
 }

@@ -1,23 +1,20 @@
 #include "program/game_layouts.h"
 
-#include "client/startup/game_launcher.h"
 #include "config/tables/table_file.h"
 #include "core/resources/open_bundles.h"
 #include "core/resources/x_resource.h"
 #include "engine/layout/layouts.h"
 #include "engine/platform/platform.h"
 #include "game/update/release_util.h"
-#include "program/main_scene.h"
-#include "ui/window/layout_parts.h"
+#include "program/game_lists.h"
 
-static void RegisterParts() {
-  RegisterLayoutParts();
-  RegisterStartupParts();
-  RegisterMainScenes();
+// Before the first layout is read: rooms may have components for layouts, too.
+static void AddRooms() {
+  for (const auto& room : RoomsInGame()) room.Call();
 }
 
 void OpenGameLayouts(const std::string& bundles) {
-  RegisterParts();
+  AddRooms();
   if (!bundles.empty()) {
     OpenBundles(Platform::Get().DataFolder() + "/StreamingAssets/ab", bundles);
     TableFile::SetSource([](const std::string& path) { return XResource::LoadBin(path, false); });
@@ -27,7 +24,7 @@ void OpenGameLayouts(const std::string& bundles) {
 }
 
 void OpenStartupLayouts(const std::string& bundles) {
-  RegisterParts();
+  AddRooms();
   ReleaseUtil::PackageDir = bundles;
   Layouts::AddFolder("client/startup");
 }

@@ -1,17 +1,19 @@
-// The parts of the game in their order: who starts first, is updated first and forgets the player first.
+// The parts of the game in their order: who starts first, is updated first and forgets the player first. Rooms add
+// them (core/singleton/game_parts.h).
 #pragma once
 
 #include <span>
+#include <vector>
 
-#include "game/app/game_app.h"
-#include "game/data/data_center_sys.h"
+#include "base/found.h"
+#include "core/singleton/game_parts.h"
 
-class UISys;
+class IUiController;
 
-std::span<const GameApp::SystemEntry> GameSystems();
-std::span<const DataCenterSys::ModuleOf> GameModules();
+// The functions InGame_...() of all rooms that add something to the game; the build lists them.
+std::span<const Found<void()>> RoomsInGame();
 
-// The controllers that open the windows of their features, in the order in which they listen.
-void RegisterGameControllers(UISys& uiSys);
-// All classes of windows.
-void RegisterGameWindows();
+std::vector<GameParts<ILogicSys>::Entry> GameSystems();
+std::vector<GameParts<IDataCenterModule>::Entry> GameModules();
+// They open the windows of their features.
+std::vector<GameParts<IUiController>::Entry> GameControllers();

@@ -35,8 +35,7 @@ void StartSystems(bool isSkillEditor) {
   GameRuntime::SetIsSkillEditor(isSkillEditor);
   InitLog();
   DataCenterSys::Modules = GameModules();
-  RegisterGameWindows();
-  UISys::RegisterControllers = Delegate<void(UISys&)>::Plain<&RegisterGameControllers>();
+  UISys::Controllers = GameControllers();
   GameApp::Instance().Init(GameSystems());
   SkripApp::Instance();
 }

@@ -1,5 +1,6 @@
 #include "program/game_walk.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "base/file.h"
@@ -9,10 +10,6 @@
 #include "core/settings/settings.h"
 #include "engine/ui/stage.h"
 #include "engine/web/curl_web.h"
-#include "features/battle_main/battle_walk.h"
-#include "features/chat/chat_walk.h"
-#include "features/friend/friend_walk.h"
-#include "features/mail/mail_walk.h"
 #include "game/data/data_center_sys.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
@@ -20,6 +17,7 @@
 #include "program/game_layouts.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 class Walk : Walker {
@@ -42,14 +40,21 @@ class Walk : Walker {
   bool Run() {
     if (!WalkIn(*this)) return false;
     if (!m_standIn) return Leave();
-    return WalkMail(*this) && WalkFriends(*this) && WalkChat(*this) && WalkBattle(*this) && ReceiveGold() &&
-           ComeBack() && Leave() && EnterAsSomebodyElse() && Leave();
+    return std::all_of(Walks().begin(), Walks().end(), [this](const auto& walk) { return Take(walk); }) &&
+           ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave();
   }
 
  private:
   static constexpr uint32_t kGift = 999;
   static DataCenterSys& Center() { return DataCenterSys::Instance(); }
   static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
+
+  // True when it has led him through the feature and back.
+  bool Take(const Found<bool(Walker&)>& walk) {
+    bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
+    if (!isBack) Say("The walk '{0}' doesn't come back to the main screen.", walk.Name);
+    return isBack;
+  }
 
   bool ReceiveGold() {
     QexUtil::ExcuteGM(Format("gold {0}", kGift));

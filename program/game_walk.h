@@ -2,7 +2,15 @@
 // and in as somebody else. Everything is done by tapping and typing.
 #pragma once
 
+#include <span>
 #include <string>
+
+#include "base/found.h"
+
+class Walker;
+
+// Those of all features; the build lists them.
+std::span<const Found<bool(Walker&)>> Walks();
 
 // True when all went well. Without the setting stand_in the account, with its login_key, plays on real servers.
 // `bundles`: begins with the start-up, from the packed assets in that folder.

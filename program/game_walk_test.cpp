@@ -28,9 +28,13 @@ TEST(GameWalkTest, FailsWhenNobodyServes) {
   EXPECT_FALSE(WalkGame());
 }
 
-TEST(GameListsTest, TheOrderOfTheGameIsComplete) {
-  EXPECT_EQ(GameSystems().size(), 47u);
-  EXPECT_EQ(GameSystems().front().Name, "BehaviourSingleSystem");
-  EXPECT_EQ(GameSystems().back().Name, "CobrandDataMgr");
-  EXPECT_EQ(GameModules().size(), 125u);
+struct UnknownToTheOrder : DataCenterModule<UnknownToTheOrder> {};
+
+TEST(GameListsTest, WhoTheOrderDoesntNameComesLast) {
+  for (const auto& room : RoomsInGame()) room.Call();
+  AddModule<UnknownToTheOrder>();
+  EXPECT_EQ(GameModules().back().Name, "UnknownToTheOrder");
+  std::string order;
+  for (const auto& system : GameSystems()) order += std::string(system.Name) + " ";
+  EXPECT_TRUE(order.starts_with("BehaviourSingleSystem CameraFirstLateUpdate UISys DataCenterSys ")) << order;
 }

@@ -51,7 +51,7 @@ void GameSkillEditorMain::Start() {
   GameLogicMain::InitInSkillEditorMode();
 }
 
-void RegisterMainScenes() {
+void InGame_client_program() {
   RegisterComponent<GameMain>();
   RegisterComponent<GameSkillEditorMain>();
 }

@@ -13,5 +13,3 @@ class GameSkillEditorMain : public Component {
  public:
   void Start() override;
 };
-
-void RegisterMainScenes();

@@ -5,11 +5,9 @@
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/web/scripted_web.h"
-#include "program/stand_in_battles.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
     : m_server({.PacketKey = Settings::Get("packet_key"), .HasRole = false}) {
-  AddBattles(m_server);
   SetWebAnswers(std::move(webAnswers));
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }

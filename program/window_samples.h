@@ -1,4 +1,5 @@
-// What a window shows to whoever wants to judge its look. A sample stands beside its window, in a file that ends in
+// What a window shows to whoever wants to judge its look. A sample stands beside its window, in a file that ends
+// in
 // "_sample.cpp"; the build finds it by itself, and it may use every room of the game:
 //
 //   // features/mail/mail_sample.cpp
@@ -16,7 +17,7 @@
 #include <vector>
 
 #include "client/walk/walker.h"
-#include "program/packed.h"
+#include "tools/stand_in_server/packed.h"
 #include "ui/window/ui_sys.h"
 
 namespace net {

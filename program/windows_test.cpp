@@ -65,7 +65,7 @@ TEST_F(GameWindows, AllAreRegistered) {
     bool isWindow = path.starts_with("UI/") && Layouts::Find(path)->Get<Canvas>();
     std::string name = path.substr(path.find('/') + 1);
     if (!isWindow || name == "WindowSampleUI" || name == "ModalSprite") continue;
-    EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in program/game_lists.cpp";
+    EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in the InGame function of its room";
   }
 }
 

@@ -1,6 +1,7 @@
 #include "client/actor/actor_manager.h"
 
 #include "battle/actor/actor_entity.h"
+#include "core/singleton/game_parts.h"
 #include "engine/scene/layer_names.h"
 
 using namespace BattleCore;
@@ -60,3 +61,5 @@ std::vector<GameActor*> ActorManager::GetActorsByCfgIdWithType(ActorEntityType t
   });
   return found;
 }
+
+void InGame_battle_actor() { AddSystem<ActorManager>(); }

@@ -1,5 +1,6 @@
 #include "client/audio/audio_sys.h"
 
+#include "core/singleton/game_parts.h"
 #include "game/save/client_save_data.h"
 #include "game/save/save_records.h"
 #include "ui/button/ui_button.h"
@@ -33,3 +34,5 @@ void AudioSys::OnClickButtonSound(int32_t sound) {
   const uint32_t playing = m_gameAudioMgr.PlayAudioEffect(sound);
   if (sound == kTap || sound == kComClick) m_tap = playing;
 }
+
+void InGame_audio() { AddSystem<AudioSys>(); }

@@ -1,6 +1,7 @@
 #include "client/effect/effect_sys.h"
 
 #include "core/resources/vq_resources.h"
+#include "core/singleton/game_parts.h"
 #include "core/time/game_time.h"
 #include "engine/content/content.h"
 #include "engine/scene/layer_names.h"
@@ -159,3 +160,5 @@ int32_t EffectSys::SortingLayer(SkillEffectSortlayer layer) {
 void EffectSys::SetSortingLayer(Node& node, SkillEffectSortlayer layer) {
   for (Drawable* drawable : node.GetAll<Drawable>()) drawable->SortingLayer = SortingLayer(layer);
 }
+
+void InGame_battle_effect() { AddSystem<EffectSys>(); }

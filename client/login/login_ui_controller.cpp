@@ -46,6 +46,7 @@ void UserPrivacyUIController::ShowUserPrivacyUI(const std::string& title, const 
       [&](Handle<UserPrivacyUI> window) { window->Init(title, content); });
 }
 
-void RegisterLoginWindows() {
+void InGame_login() {
   RegisterWindows<MainLoginUI, ServerSelectorUI, InputRoleNameUI, UserPrivacyUI, AgeTipsUI, GameNotifyUI>();
+  AddController<LoginUIController, UserPrivacyUIController>();
 }

@@ -24,4 +24,4 @@ class UserPrivacyUIController : public IUiController {
   void ShowUserPrivacyUI(const std::string& title, const std::string& content);
 };
 
-void RegisterLoginWindows();
+void InGame_login();

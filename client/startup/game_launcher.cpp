@@ -14,7 +14,7 @@ void GameLauncher::Start() {
   ZAdozStartup::RunByHybrid(*root);
 }
 
-void RegisterStartupParts() {
+void InGame_startup() {
   RegisterComponent<GameLauncher>();
   RegisterComponent<StartupUITextIDBinder>();
 }

@@ -10,4 +10,4 @@ class GameLauncher : public Component {
 };
 
 // Makes it known to layout texts.
-void RegisterStartupParts();
+void InGame_startup();

@@ -30,7 +30,7 @@ struct StartupTest : testing::Test, IPlatform, IQexLib {
     Screen::SetSize({750, 1334});
     Stage::Open();
     RegisterScreenParts();
-    RegisterStartupParts();
+    InGame_startup();
     Layouts::AddFolder("client/startup");
     VqResources::RegistImp(new ResourcesImp);
     VqFileUtil::RegistImp(new FileUtilImp);

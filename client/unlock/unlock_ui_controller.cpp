@@ -3,6 +3,7 @@
 #include "client/unlock/unlock_steps.h"
 #include "core/routine/coroutine_mgr.h"
 #include "core/service/upcalls.h"
+#include "core/singleton/game_parts.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 
@@ -71,3 +72,5 @@ void UnlockUIController::MoveNext(const UnlockProgress& progress) {
   IsInProgress = false;
   if (std::exchange(m_bNeedReCheck, false)) Check();
 }
+
+void InGame_unlock() { AddSystem<UnlockUIController>(); }

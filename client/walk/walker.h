@@ -1,7 +1,7 @@
-// Plays the game as a player does: looks for buttons, taps them, types and reads. A feature tells its walk with
-// one; program/game_walk.cpp lines them up for the walk-through of the whole game.
+// Plays the game as a player does: looks for buttons, taps them, types and reads. Each feature has its walk, which
+// begins and ends on the main screen. The build finds it by the name of its file, mail_walk.cpp:
 //
-//   bool WalkMail(Walker& player) {
+//   bool Walk_mail(Walker& player) {
 //     return player.Tap("GameMainUI/Buttons/m_btnMail") && player.Tap("MailUI/m_rectContainer/m_btnBack");
 //   }
 #pragma once

@@ -1,5 +1,7 @@
 #include "core/singleton/behaviour_single_system.h"
 
+#include "core/singleton/game_parts.h"
+
 void BaseBehaviourSingleton::RegSingleton(BaseBehaviourSingleton& inst) {
   BehaviourSingleSystem::Instance().RegSingleton(inst);
 }
@@ -31,3 +33,5 @@ void BehaviourSingleSystem::StartNew() {
     if (inst->IsHaveLateUpdate()) m_listLateUpdate.push_back(inst);
   }
 }
+
+void InGame_singleton() { AddSystem<BehaviourSingleSystem>(); }

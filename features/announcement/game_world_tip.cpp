@@ -50,4 +50,4 @@ struct GameWorldTip : Bound<GameWorldTip, GameWorldTipView, UIWindow>, ShowsBroa
   float m_gone = 0;
 };
 
-void RegisterAnnouncementWindows() { RegisterWindows<GameWorldTip>(); }
+void InGame_announcement() { RegisterWindows<GameWorldTip>(); }

@@ -1,4 +1,4 @@
 // Opens for ICommUI.ShowGameWorldTip, shows one message after another and closes itself.
 #pragma once
 
-void RegisterAnnouncementWindows();
+void InGame_announcement();

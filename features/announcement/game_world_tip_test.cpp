@@ -12,7 +12,7 @@ struct WorldTip : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/announcement");
-    RegisterAnnouncementWindows();
+    InGame_announcement();
   }
   static void Tell(const std::string& text, const std::string& value = "") {
     auto message = MakeRef<net::CSBroadcastNotifyRes>();

@@ -162,4 +162,7 @@ void BattleBarsUIController::RegUIMessage() {
 
 void BattleBarsUIController::ShowBattleHpBarRootUI() { UISys::Mgr().ShowNoTweenWindow<HpBarRoot>(); }
 
-void RegisterBattleBarsWindows() { RegisterWindows<HpBarRoot>(); }
+void InGame_battle_bars() {
+  RegisterWindows<HpBarRoot>();
+  AddController<BattleBarsUIController>();
+}

@@ -9,4 +9,4 @@ class BattleBarsUIController : public IUiController {
   void ShowBattleHpBarRootUI();
 };
 
-void RegisterBattleBarsWindows();
+void InGame_battle_bars();

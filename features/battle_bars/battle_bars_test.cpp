@@ -26,7 +26,7 @@ struct BattleBars : TestUI {
     root->EnterScene();
     UISys::Instance().WorldCamera = &root->Add<Camera>();
     ActorManager::Instance().Register(*world.Context().visualFactory);
-    RegisterBattleBarsWindows();
+    InGame_battle_bars();
     BattleBarsUIController().ShowBattleHpBarRootUI();
   }
 

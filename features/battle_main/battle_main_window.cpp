@@ -65,4 +65,7 @@ void BattleMainUIController::RegUIMessage() {
 void BattleMainUIController::ShowBattleMainUI() { UISys::Mgr().ShowNoTweenWindow<BattleMainUI>(); }
 void BattleMainUIController::CloseAllBattleUI(bool) { UISys::Mgr().CloseWindow<BattleMainUI>(); }
 
-void RegisterBattleMainWindows() { RegisterWindows<BattleMainUI>(); }
+void InGame_battle_main() {
+  RegisterWindows<BattleMainUI>();
+  AddController<BattleMainUIController>();
+}

@@ -12,4 +12,4 @@ class BattleMainUIController : public IUiController {
   void CloseAllBattleUI(bool isLeaving);
 };
 
-void RegisterBattleMainWindows();
+void InGame_battle_main();

@@ -1,5 +1,3 @@
-#include "features/battle_main/battle_walk.h"
-
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -64,7 +62,8 @@ void Fight(Walker& player) {
 }
 }  // namespace
 
-bool WalkBattle(Walker& player) {
+// Begins a battle, plants what waits, wins and comes back.
+bool Walk_battle(Walker& player) {
   if (!player.Tap("GameMainUI/m_btnFight")) return false;
   if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
   player.Say("A battle begins.");

@@ -24,13 +24,6 @@ namespace {
 
 constexpr uint64_t kRole = 7, kFriend = 8;
 
-struct Asked : IFeatures {
-  bool CanWatchAdvert(int32_t) override { return true; }
-  void LikeTeammate(const net::CSRoleBaseShowData& role) override { Liked = role.RoleID; }
-  void AddFriend(uint64_t role) override { Added = role; }
-  uint64_t Liked = 0, Added = 0;
-};
-
 struct BattleResultTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;  // for the whole run, as the rows
@@ -44,11 +37,12 @@ struct BattleResultTest : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/battle_result");
-    RegisterBattleResultWindows();
+    InGame_battle_result();
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = kRole;
-    BaseClsTemplate<IFeatures>::RegistImp(&s_asked);
-    s_asked = {};
+    Features().CanWatchAdvert = [](int32_t) { return true; };
+    Features().LikeTeammate = [this](const net::CSRoleBaseShowData& role) { Liked = role.RoleID; };
+    Features().AddFriend = [this](uint64_t role) { Added = role; };
     Result->IsFinChapter = 1;
     Result->Stage = 6;
     for (uint64_t role : {kRole, kFriend}) {
@@ -61,7 +55,7 @@ struct BattleResultTest : TestUI {
   }
   void TearDown() override {
     BattleResultDataMgr::Instance().ClearFinData();
-    BaseClsTemplate<IFeatures>::RegistImp(nullptr);
+    Features() = {};
     SetCurPlayer(nullptr);
     TestUI::TearDown();
   }
@@ -79,7 +73,7 @@ struct BattleResultTest : TestUI {
     entry.Damage = damage;
   }
 
-  static inline Asked s_asked;
+  uint64_t Liked = 0, Added = 0;
   Ref<net::CSNotifyFinChapter> Result = ProtoUtil::New<net::CSNotifyFinChapter>();
 };
 
@@ -132,16 +126,16 @@ TEST_F(BattleResultTest, AnAdvertDoublesTheRewardsOfChaptersOnce) {
 
 TEST_F(BattleResultTest, TheOtherPlayerCanBeLikedAndBefriended) {
   for (int32_t mode : {2, 10}) {
-    s_asked = {};
+    Liked = Added = 0;
     Handle<BattleResultUI> window = Show(mode);
     EXPECT_FALSE(window->m_btnGiveLike->GetNode()->ActiveSelf());
     Run(1);
     EXPECT_TRUE(window->m_btnGiveLike->GetNode()->ActiveSelf());
     Pointer::Tap(*window->m_btnGiveLike->GetNode());
-    EXPECT_EQ(s_asked.Liked, kFriend);
+    EXPECT_EQ(Liked, kFriend);
     const Node& page = *window->m_tfPageNode->Children()[0];
     Pointer::Tap(*page.Find("Offset/m_itemTeamDamage/m_goBtnAddFriend/m_btnAddFriend"));
-    EXPECT_EQ(s_asked.Added, kFriend);
+    EXPECT_EQ(Added, kFriend);
     Mgr().CloseAllWindow(true);
   }
 }
@@ -169,7 +163,7 @@ TEST_F(BattleResultTest, TheHeroComesFirstThenWhoeverDidMore) {
 }
 
 TEST_F(BattleResultTest, TheEndOfABattleOpensTheWindow) {
-  UISys::Instance().RegisterController<BattleResultController>();
+  Singleton<BattleResultController>::Instance().RegUIMessage();
   Result->Chapter->ChapterID = 1;
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(Result, true);
   Handle<BattleResultUI> window = Mgr().GetWindow<BattleResultUI>();

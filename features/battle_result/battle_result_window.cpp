@@ -150,4 +150,7 @@ void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> res
       [&](Handle<BattleResultUI> window) { window->InitFrame(result, isBattle); }, true, false);
 }
 
-void RegisterBattleResultWindows() { RegisterWindows<BattleResultUI, BattleResultDataUI>(); }
+void InGame_battle_result() {
+  RegisterWindows<BattleResultUI, BattleResultDataUI>();
+  AddController<BattleResultController>();
+}

@@ -59,4 +59,4 @@ class BattleResultController : public IUiController {
   void ShowBattleResultUI(Ref<net::CSNotifyFinChapter> result, bool isBattle);
 };
 
-void RegisterBattleResultWindows();
+void InGame_battle_result();

@@ -1,9 +1,8 @@
-#include "features/chat/chat_walk.h"
-
 #include "client/walk/walker.h"
 #include "features/chat/chat_sys.h"
 
-bool WalkChat(Walker& player) {
+// The player speaks, with an emoji.
+bool Walk_chat(Walker& player) {
   constexpr int32_t kLocalWorld = 4;
   const std::string words = "Hello, gardeners! ";
   bool isSaid = player.Tap("GameMainUI/Buttons/m_btnChat") &&

@@ -4,10 +4,13 @@
 #include "features/chat/chat_config_mgr.h"
 #include "features/chat/chat_sys.h"
 #include "features/chat/chat_ui.h"
+#include "features/chat/chat_ui_controller.h"
+#include "features/chat/emoji.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/player/player_parts.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -299,4 +302,10 @@ void OpenChat(const ChatShowData& shown) {
   UISys::Mgr().ShowWindowAsync<ChatUI>([&](auto window) { window->Show(shown); });
 }
 
-void RegisterChatWindows() { RegisterWindows<ChatUI, ChatLinkUI, ChatReportUI>(); }
+void InGame_chat() {
+  RegisterWindows<ChatUI, ChatLinkUI, ChatReportUI>();
+  AddController<ChatUIController>();
+  AddSystem<ChatSys, BattleEmojiDataMgr>();
+  AddModule<EmojiNetMgr, BattleEmojiNetMgr>();
+  Features().HasUnreadChat = [](uint64_t roleId) { return ChatSys::Instance().HasUnReadPrivateChatData(roleId); };
+}

@@ -6,4 +6,4 @@
 struct ChatShowData;
 
 void OpenChat(const ChatShowData& shown);
-void RegisterChatWindows();
+void InGame_chat();

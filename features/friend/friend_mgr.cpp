@@ -27,6 +27,7 @@ bool IsNewDay(int32_t lastTime) {
 
 bool FriendMgr::OnInit() {
   FriendNetMsgMgr::Instance().Init();
+  Features().OnLoginData.Add<&FriendMgr::OnLoginData>(this);
   return true;
 }
 

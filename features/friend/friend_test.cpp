@@ -21,7 +21,7 @@ struct FriendTest : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/friend");
-    RegisterFriendWindows();
+    InGame_friend();
     TimeUtil::SetServerTime(kNow, 0);
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 9;

@@ -1,5 +1,3 @@
-#include "features/friend/friend_walk.h"
-
 #include "client/walk/walker.h"
 #include "features/friend/friend_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -22,7 +20,8 @@ bool ExchangeStamina(Walker& player) {
 }
 }  // namespace
 
-bool WalkFriends(Walker& player) {
+// Looks at a friend, gives and receives stamina, answers an application, finds a new friend.
+bool Walk_friend(Walker& player) {
   const FriendMgr& friends = FriendMgr::Instance();
   if (!player.Tap("GameMainUI/Buttons/m_btnFriend") || !LooksAtAFriend(player) || !ExchangeStamina(player)) {
     return false;

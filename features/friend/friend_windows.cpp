@@ -1,10 +1,13 @@
 #include "features/friend/friend_windows.h"
 
 #include "features/friend/friend_mgr.h"
+#include "features/friend/friend_net_msg_mgr.h"
 #include "features/friend/friend_pages.h"
 #include "features/friend/friend_ui.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
+#include "game/player/features.h"
+#include "game/red_point/red_points.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/window_classes.h"
 
@@ -50,4 +53,16 @@ void FriendUIController::RegUIMessage() {
 
 void FriendUIController::ShowFriendUI(FriendUITabType) { UISys::Mgr().ShowWindowAsync<FriendUI>(); }
 
-void RegisterFriendWindows() { RegisterWindows<FriendUI, FriendTiLiPage, FriendDeleteUI>(); }
+void InGame_friend() {
+  RegisterWindows<FriendUI, FriendTiLiPage, FriendDeleteUI>();
+  AddController<FriendUIController>();
+  AddSystem<FriendMgr>();
+  AddRedPoint(
+      ResDef::FuncType::FUNC_TYPE_FRIEND, [] { return FriendMgr::Instance().CheckAllRedNote(false); },
+      IFriendUI_Event::UpdateHomeRedNote, IChatUI_Event::OnPrivateChatUpdate);
+  IFeatures& features = Features();
+  features.IsFriend = [](uint64_t roleId) { return FriendMgr::Instance().IsFriend(roleId); };
+  features.AddFriend = [](uint64_t roleId) { FriendNetMsgMgr::Instance().FriendAddReq(roleId); };
+  features.DeleteFriend = [](uint64_t roleId) { FriendNetMsgMgr::Instance().SendDeleteFriendReq({roleId}); };
+  features.BlockPlayer = [](uint64_t roleId) { FriendNetMsgMgr::Instance().SetFriendBlackReq(roleId); };
+}

@@ -12,4 +12,4 @@ class FriendUIController : public IUiController {
   void ShowFriendUI(FriendUITabType);  // always begins with the friends
 };
 
-void RegisterFriendWindows();
+void InGame_friend();

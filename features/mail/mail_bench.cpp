@@ -7,11 +7,12 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/stage.h"
 #include "features/mail/mail_data_mgr.h"
-#include "features/mail/mail_windows.h"
 #include "game/net/scripted_connection.h"
 #include "proto/mail.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/window_classes.h"
+
+void InGame_mail();
 
 namespace {
 constexpr uint64_t kMails = 50;
@@ -23,7 +24,7 @@ Handle<UIWindow> OpenMailbox() {
     RegisterLayoutParts();
     for (const char* folder : {"ui", "features"}) Layouts::AddFolder(folder);
     VqResources::RegistImp(new ResourcesImp);
-    RegisterMailWindows();
+    InGame_mail();
     MailDataMgr::Instance().Init();
     auto list = MakeRef<net::CSMailQueryListRes>();
     for (uint64_t id = 1; id <= kMails; ++id) {

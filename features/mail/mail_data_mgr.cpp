@@ -6,6 +6,7 @@
 #include "game/event/IMailUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
+#include "game/player/features.h"
 #include "proto/item.h"
 #include "proto/mail.h"
 #include "ui/window/ui_sys.h"
@@ -24,6 +25,8 @@ void AddRewards(const net::CSBootyAwardList& from, net::CSBootyAwardList& to) {
 void MailDataMgr::Init() {
   RegCmdHandle<&MailDataMgr::OnNewMail>(this);
   RegCmdHandle<&MailDataMgr::OnQueryMailList>(this);
+  // Once more: what others do at the logout may have filled it again.
+  Features().OnRoleLogout.Add<&MailDataMgr::OnRoleLogout>(this);
 }
 
 void MailDataMgr::OnRoleLogout() {

@@ -1,12 +1,13 @@
 #include "proto/mail.h"
 #include "config/tables/test_tables.h"
 #include "features/mail/mail_data_mgr.h"
-#include "features/mail/mail_windows.h"
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
 #include "proto/item.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
+
+void InGame_mail();
 
 namespace {
 const TestTables kNoTexts;  // texts read as their numbers
@@ -16,7 +17,7 @@ struct MailTest : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/mail");
-    RegisterMailWindows();
+    InGame_mail();
     UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
     GameEvent::AddListener<&MailTest::OnReward>(ICommUI_Event::ShowGetRewardUI, this);
     Mails.Init();

@@ -1,5 +1,3 @@
-#include "features/mail/mail_walk.h"
-
 #include "client/walk/walker.h"
 #include "features/mail/mail_data_mgr.h"
 #include "game/net/game_client.h"
@@ -18,7 +16,8 @@ bool LosesTheConnection(Walker& player) {
 }
 }  // namespace
 
-bool WalkMail(Walker& player) {
+// A mail is read and its reward taken, though the connection breaks; then all others.
+bool Walk_mail(Walker& player) {
   if (!player.Tap("GameMainUI/Buttons/m_btnMail") || !player.Tap(kFirstMail)) return false;
   if (!player.Until([] { return Walker::IsOpen("MailContentUI"); })) return false;
   player.Say("A mail is open; the connection breaks.");

@@ -1,11 +1,10 @@
-#include "features/mail/mail_windows.h"
-
 #include "core/service/vq_web_view.h"
 #include "engine/platform/platform.h"
 #include "features/mail/mail_data_mgr.h"
 #include "features/mail/mail_ui.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IMailUI.h"
+#include "game/red_point/red_points.h"
 #include "game/text/time_util.h"
 #include "proto/mail.h"
 #include "proto/result.h"
@@ -14,6 +13,7 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/web_page/web_page.h"
 #include "ui/window/countdown.h"
+#include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -157,12 +157,19 @@ struct MailLinkUI : Bound<MailLinkUI, MailLinkUIView, UIWindow> {
   }
 };
 
-void MailUIController::RegUIMessage() {
-  GameEvent::AddListener<&MailUIController::ShowMailLinkUI>(IMailUI_Event::ShowMailLinkUI, this);
-}
+struct MailUIController : IUiController {
+  using Self = MailUIController;
+  void RegUIMessage() override {
+    GameEvent::AddListener<&Self::ShowMailLinkUI>(IMailUI_Event::ShowMailLinkUI, this);
+  }
+  void ShowMailLinkUI(const std::string& title, const std::string& contentUrl) {
+    UISys::Mgr().ShowWindowAsync<MailLinkUI>([&](auto window) { window->Init(title, contentUrl); });
+  }
+};
 
-void MailUIController::ShowMailLinkUI(const std::string& title, const std::string& contentUrl) {
-  UISys::Mgr().ShowWindowAsync<MailLinkUI>([&](auto window) { window->Init(title, contentUrl); });
+void InGame_mail() {
+  RegisterWindows<MailUI, MailContentUI, MailLinkUI>();
+  AddController<MailUIController>();
+  AddModule<MailDataMgr>();
+  AddRedPoint(ResDef::FuncType::FUNC_TYPE_MAIL, &MailDataMgr::HasUnReadOrUnGetMail, IMailUI_Event::UpdateMail);
 }
-
-void RegisterMailWindows() { RegisterWindows<MailUI, MailContentUI, MailLinkUI>(); }

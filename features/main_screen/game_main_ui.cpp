@@ -4,39 +4,31 @@
 #include "features/chat/chat_data.h"
 #include "features/chat/chat_windows.h"
 #include "features/chat/home_chat_info_block.h"
-#include "features/friend/friend_mgr.h"
 #include "features/friend/friend_windows.h"
-#include "features/mail/mail_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFriendUI.h"
-#include "game/event/IMailUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/red_point/red_points.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
   AddUIEvent<&GameMainUI::ShowGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
-  AddUIEvent<&GameMainUI::ShowMailRedPoint>(IMailUI_Event::UpdateMail);
-  AddUIEvent<&GameMainUI::ShowFriendRedPoint>(IFriendUI_Event::UpdateHomeRedNote);
 }
 
 void GameMainUI::OnCreate() {
   SetFit(m_rectContainer, true);
   CreateWidget<HomeChatInfoBlock>(m_itemChat);
-  ShowMailRedPoint();
-  ShowFriendRedPoint(FriendMgr::Instance().CheckAllRedNote(false));
+  ShowRedPoint(m_tfMailRedPoint, ResDef::FuncType::FUNC_TYPE_MAIL);
+  ShowRedPoint(m_tfFriendRedPoint, ResDef::FuncType::FUNC_TYPE_FRIEND);
   if (!CurPlayer()) return;
   m_textRole->SetText(CurPlayer()->roleName);
   ShowGold(0, CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
 }
 
 void GameMainUI::ShowGold(uint32_t, uint32_t newVal) { m_textGold->SetText(NumberText(newVal)); }
-
-void GameMainUI::ShowMailRedPoint() {
-  m_tfMailRedPoint->SetActive(MailDataMgr::Instance().HasUnReadOrUnGetMail());
-}
 
 void GameMainUI::OnClickFightBtn() {
   Features().StartChapter(ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
@@ -62,4 +54,7 @@ void GameMainUIController::ShowGameMainUI(Delegate<void()> onLoaded) {
 
 void GameMainUIController::CloseGameMainUI() { UISys::Mgr().CloseWindow<GameMainUI>(); }
 
-void RegisterMainScreenWindows() { RegisterWindows<GameMainUI>(); }
+void InGame_main_screen() {
+  RegisterWindows<GameMainUI>();
+  AddController<GameMainUIController>();
+}

@@ -16,8 +16,6 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
 
  private:
   void ShowGold(uint32_t oldVal, uint32_t newVal);
-  void ShowMailRedPoint();
-  void ShowFriendRedPoint(bool isShown) { m_tfFriendRedPoint->SetActive(isShown); }
 };
 
 class GameMainUIController : public IUiController {
@@ -29,4 +27,4 @@ class GameMainUIController : public IUiController {
   void CloseGameMainUI();
 };
 
-void RegisterMainScreenWindows();
+void InGame_main_screen();

@@ -257,4 +257,7 @@ void SkillOfferUIController::ShowRandomSkillUI(const BattleCore::RandomBuildNorm
       [offer](Handle<BattleLvUpRandomSkillUI> window) { window->RefreshUI(*offer); });
 }
 
-void RegisterSkillOfferWindows() { RegisterWindows<BattleLvUpRandomSkillUI>(); }
+void InGame_skill_offer() {
+  RegisterWindows<BattleLvUpRandomSkillUI>();
+  AddController<SkillOfferUIController>();
+}

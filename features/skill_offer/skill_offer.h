@@ -13,4 +13,4 @@ class SkillOfferUIController : public IUiController {
   void ShowRandomSkillUI(const BattleCore::RandomBuildNormalData* offer);
 };
 
-void RegisterSkillOfferWindows();
+void InGame_skill_offer();

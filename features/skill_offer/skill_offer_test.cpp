@@ -25,7 +25,7 @@ struct SkillOffer : TestUI {
     tables.Add<ResDef::BuildConfig>(
         "BuildID\tName\tDesc\tDescVal\tShowQuality\n"
         "101\tStrong peas\t{0} more\t5\t1\n102\tHot embers\thot\t0\t2\n103\tGold\tmore\t0\t1\n");
-    RegisterSkillOfferWindows();
+    InGame_skill_offer();
   }
   void Offer(uint32_t gid, const std::vector<uint32_t>& builds) {
     offer.GID = gid;

@@ -6,13 +6,13 @@
 #include "core/resources/vq_resources.h"
 #include "core/service/vq_platform.h"
 
-void GameApp::Init(std::span<const SystemEntry> systems) {
+void GameApp::Init(std::span<const GameParts<ILogicSys>::Entry> systems) {
   VqResources::InitCacheConfig();
   VqResources::SetGoPoolEnable(true);
   VqResources::SetPoolFullLog(false);
   // Players keep the quiet log until they open it.
   if (VqPlatform::IsEditorPlatform()) VqLogger::UpdateLogLevel();
-  for (const SystemEntry& entry : systems) AddLogicSys(entry.Instance(), entry.Name);
+  for (const auto& entry : systems) AddLogicSys(entry.Instance(), entry.Name);
 }
 
 bool GameApp::AddLogicSys(ILogicSys& logicSys, std::string_view name) {

@@ -2,27 +2,15 @@
 // system throws ends the phase for those behind it; the engine's loop reports it.
 #pragma once
 
-#include <array>
 #include <span>
 #include <vector>
 
-#include "core/singleton/logic_sys.h"
+#include "core/singleton/game_parts.h"
 
 class GameApp : public Singleton<GameApp> {
  public:
-  // One of the program's systems, made when it is its turn.
-  struct SystemEntry {
-    std::string_view Name;
-    ILogicSys& (*Instance)();
-  };
-  template <class... T>
-  static constexpr auto ListOf() {
-    return std::array<SystemEntry, sizeof...(T)>{
-        SystemEntry{TypeName<T>(), []() -> ILogicSys& { return T::Instance(); }}...};
-  }
-
-  // Each system can rely on those before it while it starts.
-  void Init(std::span<const SystemEntry> systems);
+  // Each system is made when it is its turn, and can rely on those before it while it starts.
+  void Init(std::span<const GameParts<ILogicSys>::Entry> systems);
   // False when it is not ready: then it gets no further call.
   bool AddLogicSys(ILogicSys& logicSys, std::string_view name);
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "base/console.h"
 #include "core/log/vq_logger.h"
 #include "game/app/game_layer.h"
@@ -24,7 +26,8 @@ TEST(GameApp, SystemsGoThroughEachPhaseInTheirOrder) {
   console::SetPrinting(false);
   VqLogger::SetLevel(static_cast<uint32_t>(VqLogLevel::FATAL));
   GameApp& app = GameApp::Instance();
-  app.Init(GameApp::ListOf<Sys<'a'>, Sys<'x'>, Sys<'b'>>());
+  using Systems = GameParts<ILogicSys>;
+  app.Init(std::array{Systems::Of<Sys<'a'>>(), Systems::Of<Sys<'x'>>(), Systems::Of<Sys<'b'>>()});
   EXPECT_EQ(heard, "a init; x init; b init; ");
   EXPECT_EQ(app.SystemCount(), 2u);  // x is not ready
 

@@ -6,6 +6,9 @@
 #include "core/package/vq_qex_lib.h"
 #include "core/time/game_runtime.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/data/box_net_mgr.h"
+#include "game/data/common_net_mgr.h"
+#include "game/data/red_node_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -21,8 +24,7 @@
 bool DataCenterSys::OnInit() {
   BaseClsTemplate<IShellUpcalls>::RegistImp(this);
   HearServer();
-  for (ModuleOf module : Modules) InitModule(module());
-  Features().InitOther();
+  for (const auto& module : Modules) InitModule(module.Instance());
   if (GameRuntime::IsSkillEditor()) {
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 1;
@@ -82,4 +84,9 @@ void DataCenterSys::HandleNotifyEventTracking(const Ref<net::CSNotifyClientEvent
 
 void DataCenterSys::NotifyTeamWorkLikData(const Ref<net::CSNotifyTeamWorkLikData>& notify) {
   GameEvent::Get<ICommUI>().ShowMainGiveLikeTipsUI(notify->RoleName);
+}
+
+void InGame_data_center() {
+  AddSystem<DataCenterSys>();
+  AddModule<BoxNetMgr, CommonDataMgr, CommonNetMgr, RedNodeNetMgr, RedNodeDataMgr>();
 }

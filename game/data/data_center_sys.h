@@ -4,11 +4,8 @@
 // Who only needs the player asks CurPlayer() (game/player/current_player.h).
 #pragma once
 
-#include <array>
-#include <span>
-
 #include "core/service/upcalls.h"
-#include "core/singleton/logic_sys.h"
+#include "core/singleton/game_parts.h"
 #include "game/data/account_auth_mgr.h"
 #include "game/data/world_dir_mgr.h"
 #include "game/player/current_player.h"
@@ -30,13 +27,8 @@ struct UinInfo;
 
 class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
  public:
-  // The program's data modules in their order; set before the system starts.
-  using ModuleOf = IDataCenterModule& (*)();
-  template <class... T>
-  static constexpr auto ListOf() {
-    return std::array<ModuleOf, sizeof...(T)>{[]() -> IDataCenterModule& { return T::Instance(); }...};
-  }
-  static inline std::span<const ModuleOf> Modules;
+  // The game's data modules in their order; set before the system starts.
+  static inline std::vector<GameParts<IDataCenterModule>::Entry> Modules;
 
   bool OnInit() override;
   void OnUpdate() override;

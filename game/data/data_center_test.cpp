@@ -50,7 +50,7 @@ struct Module : DataCenterModule<Module<N>> {
   void OnUpdate() override { Note("{0} update", std::string(1, N)); }
 };
 
-struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
+struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
   // Texts show their numbers.
   static void SetUpTestSuite() { static TestTables none; }
   void SetUp() override {
@@ -59,11 +59,11 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
     VqResources::RegistImp(new ResourcesImp);
     BaseConfigInfo::PlatformName = "sample";
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
-    BaseClsTemplate<IFeatures>::RegistImp(this);
+    AnswerAsFeatures();
     VqQexLib::RegistImp(this);
     VqJson::RegistImp(new JsonImp);
-    static constexpr auto kModules = DataCenterSys::ListOf<Module<'a'>, Module<'b'>>();
-    DataCenterSys::Modules = kModules;
+    using Modules = GameParts<IDataCenterModule>;
+    DataCenterSys::Modules = {Modules::Of<Module<'a'>>(), Modules::Of<Module<'b'>>()};
     Listen<&DataCenterTest::OnAccount>(ILoginUI_Event::OnAccountLoginOK);
     Listen<&DataCenterTest::OnMainLogin>(ILoginUI_Event::ShowMainLogin);
     Listen<&DataCenterTest::OnLoading>(ICommUI_Event::ShowLoadingUI);
@@ -72,7 +72,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
     Listen<&DataCenterTest::OnWorldTip>(ICommUI_Event::ShowGameWorldTip);
     Listen<&DataCenterTest::OnReturned>(ICommLogicEvent_Event::OnRoleReconnected);
     Center.OnInit();
-    EXPECT_EQ(Take(), "a init; b init; others; ");
+    EXPECT_EQ(Take(), "a init; b init; ");
   }
   template <auto Method, class Id>
   void Listen(const Id& id) {
@@ -88,12 +88,16 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IFeatures, IQexLib {
   void OnReturned() { Note("returned"); }
   void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
   void CloseAllWindow(bool) override { Note("close all"); }
-  bool IsInBattle() override { return InBattle; }
-  void LeaveBattle() override { Note("leave battle"); }
-  void InitOther() override { Note("others"); }
-  void OnLoginData() override { Note("ask features"); }
-  void OnRoleLogout() override { Note("features logout"); }
-  void StartChapter(int32_t chapter) override { Note("chapter {0}", chapter); }
+  void AnswerAsFeatures() {
+    IFeatures& features = Features() = {};
+    features.IsInBattle = [this] { return InBattle; };
+    features.LeaveBattle = [] { Note("leave battle"); };
+    features.StartChapter = [](int32_t chapter) { Note("chapter {0}", chapter); };
+    features.OnLoginData.Add<&DataCenterTest::OnLoginData>(this);
+    features.OnRoleLogout.Add<&DataCenterTest::OnRoleLogout>(this);
+  }
+  void OnLoginData() { Note("ask features"); }
+  void OnRoleLogout() { Note("features logout"); }
   void DealMessage(int32_t type, const std::string& text) override {
     if (type == 1000) Note("sdk {0}", text);
   }

@@ -6,6 +6,7 @@
 #include "game/event/IFashionUI.h"
 #include "game/event/game_event.h"
 #include "game/player/features.h"
+#include "game/player/player_parts.h"
 #include "proto/attribute.h"
 #include "proto/fashion.h"
 #include "proto/item.h"
@@ -31,7 +32,8 @@ void DataCenterSys::ProcessRoleData(const net::CSRoleData& roleData, bool isDirt
   auto takeAttr = [&](const auto& attrData) {
     player->SetAttrData(attrData);
     tell.OnPlayerAttrChange();
-    Features().OnPlayerAttrChange();
+    player->PlantDataMgr->UpdatePlantAttrData();
+    PetDataMgr::Instance().UpdatePetAttrData();
   };
   if (roleData.HaveAttrData) takeAttr(roleData.AttrData);
   if (roleData.HaveKvAttrData) takeAttr(roleData.KvAttrData);

@@ -19,6 +19,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
 #include "game/player/tips.h"
@@ -159,6 +160,7 @@ void DataCenterSys::HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply) {
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
   record.m_lastLoginTime = static_cast<int32_t>(reply->LastLogoutTime);
   record.Save();
+  FuncOpenMgr::Instance().ReqFuncOpenData();
   Features().OnLoginData();
   VqLogger::Error("HandleRoleLogin used time: {0}", watch.ElapseTime());
   isFirstLogin ? EnterGame() : GameEvent::Get<ICommLogicEvent>().OnRoleReconnected();

@@ -1,8 +1,10 @@
 #include "game/func_open/func_open_mgr.h"
 
 #include "core/service/upcalls.h"
+#include "core/singleton/game_parts.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_data_mgr.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "proto/guide.h"
@@ -52,3 +54,5 @@ void FuncOpenMgr::CheckOpenList(const Ref<net::CSGuideFuncOpenedRes>& res) {
   }
   tell.OnFuncOpenDataChange(InList(opened));
 }
+
+void InGame_func_open() { AddModule<FuncOpenMgr, FuncOpenNetMgr, FuncOpenDataMgr>(); }

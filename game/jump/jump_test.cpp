@@ -23,7 +23,7 @@
 #include "proto/shop.h"
 
 namespace {
-struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
+struct JumpTest : testing::Test, IUiUpcalls {
   // The managers read their tables once in a process.
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -35,7 +35,9 @@ struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
-    BaseClsTemplate<IFeatures>::RegistImp(this);
+    Features().JumpPage = [this](GameMainButton page, int32_t part) { Note("tab {0}.{1}", ToInt(page), part); };
+    Features().LeaveBattleResult = [this](uint32_t jumpId) { Note("leave result for {0}", jumpId); };
+    Features().EnterTeamRoom = [this](int32_t playType) { Note("team {0}", playType); };
     FuncOpenMgr::Instance().Init();
     auto open = ProtoUtil::BuildCSMsg(3014);
     for (uint32_t function : {107u, 110u, 255u}) {
@@ -61,9 +63,6 @@ struct JumpTest : testing::Test, IUiUpcalls, IFeatures {
     Note(isFull ? "full {0}" : "{0}", text);
     return true;
   }
-  void JumpPage(GameMainButton page, int32_t part) override { Note("tab {0}.{1}", ToInt(page), part); }
-  void LeaveBattleResult(uint32_t jumpId) override { Note("leave result for {0}", jumpId); }
-  void EnterTeamRoom(int32_t playType) override { Note("team {0}", playType); }
   template <class... A>
   void Note(std::string_view format, const A&... values) {
     Seen += Format(format, values...) + "; ";

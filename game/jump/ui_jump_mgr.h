@@ -75,6 +75,8 @@ class JumpParams {
 
 class UIJumpMgr : public Singleton<UIJumpMgr> {
  public:
+  UIJumpMgr() { Features().OnRoleLogout.Add<&UIJumpMgr::CancelTimer>(this); }
+
   // True when the player was sent on his way. A closed function or activity says so itself.
   bool JumpUI(uint32_t wayId);
   bool JumpUI(const JumpParams& params);

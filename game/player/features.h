@@ -1,10 +1,13 @@
-// What the shell asks of the features of the game, which lie above it. The program answers; without it every
-// answer is neutral.
+// What lower rooms ask of features that lie above them. Whoever can answer says so in its InGame_...():
+//
+//   Features().IsInBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
+//
+// A question that nobody answers yet has a neutral answer. What lies in game/ is asked there, not here.
 #pragma once
 
 #include "base/delegate.h"
 #include "base/list.h"
-#include "core/singleton/base_cls_template.h"
+#include "base/ref.h"
 
 namespace net {
 struct CSBuyBoxData;
@@ -16,94 +19,96 @@ struct CSRoleBaseShowData;
 // The pages of the main screen.
 enum class GameMainButton : int32_t { BtnShop, BtnPlant, BtnEquip, BtnFight, BtnLeague, BtnGamePlay, BtnHome };
 
-class IFeatures {
- public:
-  virtual ~IFeatures() = default;
+// A delegate that any function becomes by itself.
+template <class Signature>
+struct FeatureQuestion : Delegate<Signature> {
+  FeatureQuestion() = default;
+  template <class F>
+  FeatureQuestion(F answer) : Delegate<Signature>(Delegate<Signature>::Fn(this, std::move(answer))) {}
+};
 
-  virtual bool IsInBattle() { return false; }
+struct IFeatures {
+  FeatureQuestion<bool()> IsInBattle;
   // There another build may have taken the place of a build.
-  virtual int32_t ReplacingBuild(int32_t buildId) { return buildId; }
+  FeatureQuestion<int32_t(int32_t buildId)> ReplacingBuild = [](int32_t buildId) { return buildId; };
   // At logout; the main screen doesn't come back.
-  virtual void LeaveBattle() {}
-  virtual void StartChapter(int32_t /*chapterId*/) {}
+  FeatureQuestion<void()> LeaveBattle;
+  FeatureQuestion<void(int32_t chapterId)> StartChapter;
 
-  // Once, when all modules are there.
-  virtual void InitOther() {}
   // After every role login, also that of a connection that came back.
-  virtual void OnLoginData() {}
-  // After the modules and systems: those that are in neither list, and those that need it twice.
-  virtual void OnRoleLogout() {}
+  Event<> OnLoginData;
+  // After the modules and systems: for those that are neither, and those that need it twice.
+  Event<> OnRoleLogout;
 
-  virtual void OnPlayerAttrChange() {}
-  virtual void OnPlayerSexChange() {}
+  FeatureQuestion<void()> OnPlayerSexChange;
   // What a privilege of this type adds; 0 without it.
-  virtual uint32_t PrivilegeValue(int32_t /*type*/) { return 0; }
+  FeatureQuestion<uint32_t(int32_t type)> PrivilegeValue;
   // The same for the player's VIP level.
-  virtual uint32_t VipAddition(int32_t /*kind*/) { return 0; }
+  FeatureQuestion<uint32_t(int32_t kind)> VipAddition;
   // Of this type (a MonthCardType).
-  virtual bool HasMonthCard(int32_t /*type*/) { return false; }
-  virtual void UpdateBuyBoxData(const Ref<net::CSBuyBoxData>&) {}
+  FeatureQuestion<bool(int32_t type)> HasMonthCard;
+  FeatureQuestion<void(const Ref<net::CSBuyBoxData>&)> UpdateBuyBoxData;
   // An advert that was watched to its end while the connection was away.
-  virtual void ResendWatchedAdvert() {}
+  FeatureQuestion<void()> ResendWatchedAdvert;
   // An advert (AdType) that gives something to whoever watches it.
-  virtual bool CanWatchAdvert(int32_t /*type*/) { return false; }
-  virtual void ShowAdvert(int32_t /*type*/) {}
+  FeatureQuestion<bool(int32_t type)> CanWatchAdvert;
+  FeatureQuestion<void(int32_t type)> ShowAdvert;
 
   // The back key on the main screen. False when its first page is shown already.
-  virtual bool ReturnToMainLevelPage() { return false; }
+  FeatureQuestion<bool()> ReturnToMainLevelPage;
 
   // Ways through the game. A page of the main screen may have parts of its own; 0: as it is.
-  virtual void JumpPage(GameMainButton /*page*/, int32_t /*part*/) {}
-  virtual void LeaveBattleResult(uint32_t /*jumpId*/) {}  // the jump goes on behind the battle
-  virtual void SelectChapter(int32_t /*chapterId*/) {}
+  FeatureQuestion<void(GameMainButton page, int32_t part)> JumpPage;
+  FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump goes on behind the battle
+  FeatureQuestion<void(int32_t chapterId)> SelectChapter;
   // The chapter that the player's team has chosen; 0: he is alone.
-  virtual int32_t TeamChapter() { return 0; }
-  virtual void EnterTeamRoom(int32_t /*playType*/) {}
-  virtual void SetTeamUnprepared() {}  // for its next battle
-  virtual bool HasLeague() { return false; }
-  virtual void ShowLeagueBossPlan() {}
+  FeatureQuestion<int32_t()> TeamChapter;
+  FeatureQuestion<void(int32_t playType)> EnterTeamRoom;
+  FeatureQuestion<void()> SetTeamUnprepared;  // for its next battle
+  FeatureQuestion<bool()> HasLeague;
+  FeatureQuestion<void()> ShowLeagueBossPlan;
   // On the first land of the farm that is ready for it.
-  virtual void OperateFarmLand(int32_t /*operState*/) {}
-  virtual void MarkStyleViewed() {}
+  FeatureQuestion<void(int32_t operState)> OperateFarmLand;
+  FeatureQuestion<void()> MarkStyleViewed;
 
-  virtual void QuickBuyGold(int32_t /*diamonds*/, Delegate<void()> /*onSuccess*/) {}
+  FeatureQuestion<void(int32_t diamonds, Delegate<void()> onSuccess)> QuickBuyGold;
   // Whether the server sells something in a shop (ShopType).
-  virtual bool HasShopGoods(int32_t /*shopType*/) { return false; }
+  FeatureQuestion<bool(int32_t shopType)> HasShopGoods;
   // Whether an item is a big prize of that activity (ActivityRewardType).
-  virtual bool IsBigReward(int32_t /*activity*/, int32_t /*itemId*/) { return false; }
+  FeatureQuestion<bool(int32_t activity, int32_t itemId)> IsBigReward;
   // The last prize of the lucky wheel; -1: none.
-  virtual int32_t GetFinalRewardID() { return -1; }
+  FeatureQuestion<int32_t()> GetFinalRewardID = [] { return -1; };
   // The item that won with an order of the peak draw; 0: none.
-  virtual uint32_t PeakPrizeItem(int32_t /*orderId*/) { return 0; }
+  FeatureQuestion<uint32_t(int32_t orderId)> PeakPrizeItem;
   // Opens the quick shop if it sells that item.
-  virtual bool QuickBuyItem(uint32_t /*itemId*/, const Delegate<void()>& /*onClose*/) { return false; }
+  FeatureQuestion<bool(uint32_t itemId, const Delegate<void()>& onClose)> QuickBuyItem;
   // What a reward holds; the answer is ICommUI.GetBootyCfgInfo.
-  virtual void RequestBootyConfig(uint32_t /*bootyId*/) {}
+  FeatureQuestion<void(uint32_t bootyId)> RequestBootyConfig;
   // The window that tells where an item can be got.
-  virtual void ShowItemSources(uint32_t /*itemId*/, int32_t /*count*/, Delegate<void()> /*onClose*/) {}
-  virtual void ShowShengWuSources(uint32_t /*shengWuId*/, int32_t /*chips*/, Delegate<void()> /*onClose*/) {}
+  FeatureQuestion<void(uint32_t itemId, int32_t count, Delegate<void()> onClose)> ShowItemSources;
+  FeatureQuestion<void(uint32_t shengWuId, int32_t chips, Delegate<void()> onClose)> ShowShengWuSources;
 
   // What the places of a ranking (CSRankIDCommonList) win, the first ones first. None when nobody has told.
-  virtual Ptr<const List<Ref<net::CSRankBootyCfgEntry>>> RankRewards(int32_t /*rankType*/) { return nullptr; }
+  FeatureQuestion<Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(int32_t rankType)> RankRewards;
   // The ranking that the player looks at, and who is in it.
-  virtual int32_t ShownRankType() { return 0; }
-  virtual Ptr<const List<Ref<net::CSPlayerRankData>>> ShownRanking() { return nullptr; }
+  FeatureQuestion<int32_t()> ShownRankType;
+  FeatureQuestion<Ptr<const List<Ref<net::CSPlayerRankData>>>()> ShownRanking;
 
   // What a sweep did to the boss of this chapter.
-  virtual int64_t SweptBossDamage(int32_t /*chapterId*/) { return 0; }
+  FeatureQuestion<int64_t(int32_t chapterId)> SweptBossDamage;
 
   // Other players.
-  virtual bool IsFriend(uint64_t /*roleId*/) { return false; }
-  virtual void AddFriend(uint64_t /*roleId*/) {}
-  virtual void DeleteFriend(uint64_t /*roleId*/) {}
-  virtual void BlockPlayer(uint64_t /*roleId*/) {}
-  virtual void LikeTeammate(const net::CSRoleBaseShowData& /*role*/) {}
-  virtual bool HasUnreadChat(uint64_t /*roleId*/) { return false; }
+  FeatureQuestion<bool(uint64_t roleId)> IsFriend;
+  FeatureQuestion<void(uint64_t roleId)> AddFriend;
+  FeatureQuestion<void(uint64_t roleId)> DeleteFriend;
+  FeatureQuestion<void(uint64_t roleId)> BlockPlayer;
+  FeatureQuestion<void(const net::CSRoleBaseShowData& role)> LikeTeammate;
+  FeatureQuestion<bool(uint64_t roleId)> HasUnreadChat;
   // The answer is IHomeUI.OnHomeFarmEnterFriendFarm.
-  virtual void AskForFarm(uint64_t /*roleId*/) {}
+  FeatureQuestion<void(uint64_t roleId)> AskForFarm;
 };
 
 inline IFeatures& Features() {
-  static IFeatures none;
-  return BaseClsTemplate<IFeatures>::m_imp ? *BaseClsTemplate<IFeatures>::m_imp : none;
+  static IFeatures all;
+  return all;
 }

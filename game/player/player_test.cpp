@@ -29,7 +29,7 @@ using ResDef::CurrencyType;
 constexpr auto kNormal = ResDef::LevelDifficultType::DifficultNormal;
 
 // Notes what the game hears and what the player sees.
-struct PlayerTest : testing::Test, IUiUpcalls, IFeatures {
+struct PlayerTest : testing::Test, IUiUpcalls {
   // The managers read their tables once in a process.
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -47,7 +47,10 @@ struct PlayerTest : testing::Test, IUiUpcalls, IFeatures {
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
-    BaseClsTemplate<IFeatures>::RegistImp(this);
+    Features().QuickBuyGold = [this](int32_t diamonds, const auto&) { Note("gold for {0}", diamonds); };
+    Features().ShowItemSources = [this](uint32_t item, int32_t count, const auto&) {
+      Note("sources {0} {1}", item, count);
+    };
     GameEvent::AddListener<&PlayerTest::OnFight>(IActorLogicEvent_Event::OnShowFigthChange, this);
     GameEvent::AddListener<&PlayerTest::OnPower>(IActorLogicEvent_Event::OnMainPlayerPowerChange, this);
     GameEvent::AddListener<&PlayerTest::OnCurrency>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange, this);
@@ -69,10 +72,6 @@ struct PlayerTest : testing::Test, IUiUpcalls, IFeatures {
   void OnQuickBuy() { Note("buy diamonds"); }
   void ShowTipMsg(const std::string& text) override { Note("tip {0}", text); }
   bool HasWindow(std::string_view) override { return MainWindow; }
-  void QuickBuyGold(int32_t diamonds, Delegate<void()>) override { Note("gold for {0}", diamonds); }
-  void ShowItemSources(uint32_t item, int32_t count, Delegate<void()>) override {
-    Note("sources {0} {1}", item, count);
-  }
   template <class... A>
   void Note(std::string_view format, const A&... values) {
     Heard += Format(format, values...) + "; ";

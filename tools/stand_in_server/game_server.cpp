@@ -1,13 +1,12 @@
 #include "tools/stand_in_server/game_server.h"
 
 #include <ctime>
+#include <iterator>
+#include <sstream>
 
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
-#include "tools/stand_in_server/chat.h"
-#include "tools/stand_in_server/friends.h"
-#include "tools/stand_in_server/mailbox.h"
 
 namespace stand_in {
 namespace {
@@ -24,39 +23,48 @@ enum Cmd : uint16_t {
   kRoleData = 2021,
   kServerTime = 2028,
   kOpenFunctions = 3013,
+  kOpenedFunctions = 3014,
 };
 
-uint32_t Now() { return static_cast<uint32_t>(std::time(nullptr)); }
 constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
 constexpr uint32_t kFirstGold = 250;
-constexpr uint32_t kFunctions = 8;  // the main screen's tabs
+constexpr uint32_t kTabs = 8;      // of the main screen: open from the start
+constexpr uint32_t kZone = 28800;  // seconds that the server's day begins before that of Greenwich
 
 std::string AccountAndRole(uint32_t uin, uint64_t role) {
   return Out().U32(uin).U64(role).U32(kServerId).U32(0).Done();
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint32_t gold) {
+std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint32_t gold, uint32_t now) {
   Out out;
   out.U64(role).U32(1001).U32(uin).Text(name);
   out.U32(0).U8(1).U16(5).U16(0).U32(120);          // head, sex, level, VIP level, experience
   out.U32(900).U32(900).U32(30).U32(gold).U32(60);  // two fight values, diamonds, gold, stamina
-  out.U32(Now()).U32(kOpenSince).U8(1);             // last login, creation, guide finished
+  out.U32(now).U32(kOpenSince).U8(1);               // last login, creation, guide finished
   out.Text("").U8(1).Text("").U32(0).U32(0);        // signature, head
-  out.U8(0).U32(0).U32(Now()).U16(kServerId);       // month card, stamina, world
+  out.U8(0).U32(0).U32(now).U16(kServerId);         // month card, stamina, world
   out.U32(0).U32(0).U32(0).U64(0).Text("");         // payments, title, likes, league
   return out.Done();
 }
 }  // namespace
 
+uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
+  if (at >= words.size()) return otherwise;
+  uint32_t number = 0;
+  if (!ParseNumber(words[at], number)) throw GameError("no number: " + words[at]);
+  return number;
+}
+
 GameServer::GameServer(GameServerSettings settings)
     : m_settings(std::move(settings)), m_listener(m_settings.Port) {
+  BeginDay();
+  for (uint32_t tab = 1; tab <= kTabs; ++tab) OpenFunction(tab);
   AddUsualAnswers();
-  AddMailbox(*this);
-  AddFriends(*this);
-  AddChat(*this);
+  AddUsualLines();
+  for (const auto& page : Pages()) page.Call(*this);
 }
 
 void GameServer::AddUsualAnswers() {
@@ -77,12 +85,7 @@ void GameServer::AddUsualAnswers() {
     m_roles[m_asking->Uin] = name;
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
-  Answer(kOpenFunctions, 3014, [](const Packet&) {
-    Out out;
-    out.U32(kFunctions);
-    for (uint32_t function = 1; function <= kFunctions; ++function) out.U32(function);
-    return out.Done();
-  });
+  Answer(kOpenFunctions, kOpenedFunctions, [this](const Packet&) { return OpenFunctions(); });
   Answer(kRoleLogin, 2006, [this](const Packet& request) {
     uint32_t uin = m_asking->Uin;
     uint64_t role = In(request.Body).U64();
@@ -95,7 +98,74 @@ void GameServer::AddUsualAnswers() {
     for (const auto& action : m_onEnter) action();
     return out.Raw(RoleData(uin)).Done();
   });
-  OnEnter([this] { Tell(kServerTime, Out().U32(Now()).U32(28800).U32(0).Done()); });
+  OnEnter([this] { Tell(kServerTime, ServerTime()); });
+}
+
+// Misbehaviour on request, so that players can see what comes of it.
+void GameServer::AddUsualLines() {
+  constexpr std::pair<const char*, Mischief> kMischiefs[] = {{"drop", Mischief::Drop},
+                                                             {"delay", Mischief::Delay},
+                                                             {"duplicate", Mischief::Duplicate},
+                                                             {"damage", Mischief::Damage},
+                                                             {"split", Mischief::Split}};
+  for (auto [word, mischief] : kMischiefs) {
+    Gm(word, [this, mischief](const GmWords& words) {
+      Misbehave(mischief, static_cast<int32_t>(NumberIn(words, 0)) + 1);  // the answer is the first frame
+      return "";
+    });
+  }
+  Gm("flood", [this](const GmWords& words) {
+    for (uint32_t i = NumberIn(words, 0); i > 0; --i) Push(kServerTime, ServerTime());
+    return "";
+  });
+  Gm("close", [this](const GmWords&) {
+    CloseAll();
+    return "";
+  });
+  Gm("gold", [this](const GmWords& words) {
+    m_gold[Asking()] = NumberIn(words, 0);
+    Tell(kRoleData, RoleData(Asking()));
+    return "";
+  });
+  Gm("openfunc", [this](const GmWords& words) {
+    OpenFunction(NumberIn(words, 0));
+    return "";
+  });
+  Gm("settime", [this](const GmWords& words) {  // 2026-12-24 08:00:00, by this machine's clock
+    std::tm date{};
+    bool isRead = words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &date);
+    if (!isRead) throw GameError("no time such as 2026-12-24 08:00:00");
+    date.tm_isdst = -1;
+    SetTime(static_cast<uint32_t>(std::mktime(&date)));
+    return "";
+  });
+}
+
+std::string GameServer::ServerTime() const { return Out().U32(Now()).U32(kZone).U32(0).Done(); }
+
+uint32_t GameServer::Now() const { return static_cast<uint32_t>(std::time(nullptr) + m_clockAhead); }
+
+void GameServer::SetTime(uint32_t now) {
+  m_clockAhead = static_cast<int64_t>(now) - std::time(nullptr);
+  Push(kServerTime, ServerTime());
+  BeginDay();
+}
+
+void GameServer::BeginDay() {
+  uint32_t day = (Now() + kZone) / 86400;
+  if (std::exchange(m_day, day) == day) return;
+  for (const auto& action : m_onNewDay) action();
+}
+
+std::string GameServer::OpenFunctions() const {
+  Out out;
+  out.U32(static_cast<uint32_t>(m_functions.size()));
+  for (uint32_t function : m_functions) out.U32(function);
+  return out.Done();
+}
+
+void GameServer::OpenFunction(uint32_t function) {
+  if (m_functions.insert(function).second) Push(kOpenedFunctions, OpenFunctions());
 }
 
 uint32_t GameServer::GoldOf(uint32_t uin) const {
@@ -109,7 +179,7 @@ void GameServer::GiveGold(uint32_t gold) {
 }
 
 std::string GameServer::RoleData(uint32_t uin) const {
-  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin));
+  std::string base = BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin), Now());
   return Out().U8(1).Raw(base).Zeros(8).Done();
 }
 
@@ -126,6 +196,7 @@ void GameServer::Hear(uint16_t cmd, std::function<void(const Packet& request)> a
 
 void GameServer::Update() {
   ++m_updates;
+  BeginDay();
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
     m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey));
   }
@@ -221,27 +292,17 @@ void GameServer::CloseAll() {
 }
 
 std::string GameServer::Command(const std::string& line) {
-  static const std::map<std::string_view, Mischief> kMischiefs = {{"drop", Mischief::Drop},
-                                                                  {"delay", Mischief::Delay},
-                                                                  {"duplicate", Mischief::Duplicate},
-                                                                  {"damage", Mischief::Damage},
-                                                                  {"split", Mischief::Split}};
-  std::vector<std::string_view> words = Split(line, ' ');
-  int32_t count = 1;
-  if (words.size() > 1 && !ParseNumber(words[1], count)) return "no number: " + std::string(words[1]);
-  if (auto mischief = kMischiefs.find(words[0]); mischief != kMischiefs.end()) {
-    Misbehave(mischief->second, count + 1);  // the answer to this line is the first one
-  } else if (words[0] == "flood") {
-    for (int32_t i = 0; i < count; ++i) Push(kServerTime, Out().U32(Now()).U32(28800).U32(0).Done());
-  } else if (words[0] == "gold") {
-    m_gold[m_asking->Uin] = static_cast<uint32_t>(count);
-    Send(*m_asking, {kRoleData, 0, RoleData(m_asking->Uin)});
-  } else if (words[0] == "close") {
-    CloseAll();
-  } else {
-    return "unknown: " + line;
+  std::istringstream text(line);
+  GmWords words{std::istream_iterator<std::string>(text), {}};
+  auto found = words.empty() ? m_lines.end() : m_lines.find(words.front());
+  if (found == m_lines.end()) return "unknown: " + line;
+  words.erase(words.begin());
+  try {
+    std::string answer = found->second(words);
+    return answer.empty() ? "done: " + line : answer;
+  } catch (const GameError& error) {
+    return error.what();
   }
-  return "done: " + line;
 }
 
 size_t GameServer::Players() const {

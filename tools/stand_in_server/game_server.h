@@ -1,5 +1,8 @@
 // A stand-in for the game server: it lets accounts and roles in, answers heartbeats and whatever it has been told
 // to answer, and misbehaves on request. For tests and for trying the client on one machine; it keeps nothing.
+//
+// What it knows of a feature is a page, pages/mailbox.cpp with void Page_mailbox(GameServer& server). The build
+// finds them by the names of their files.
 #pragma once
 
 #include <deque>
@@ -7,8 +10,10 @@
 #include <map>
 #include <memory>
 #include <set>
+#include <span>
 #include <vector>
 
+#include "base/found.h"
 #include "tools/stand_in_server/listener.h"
 #include "tools/stand_in_server/server_bytes.h"
 
@@ -23,6 +28,14 @@ struct GameServerSettings {
   std::string LoginKey{};  // empty: every key is let in
   bool HasRole = true;     // accounts come with a role
 };
+
+class GameServer;
+std::span<const Found<void(GameServer&)>> Pages();
+
+// What follows the first word of a GM line.
+using GmWords = std::vector<std::string>;
+// Raises when the word is no number; `otherwise` when there is none.
+uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise = 1);
 
 class GameServer {
  public:
@@ -40,10 +53,18 @@ class GameServer {
   void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
   // Inside an answer or when a player enters: who it is, and what he is told after the answer.
-  uint32_t Asking() const { return m_asking->Uin; }
+  uint32_t Asking() const { return m_asking->Uin; }  // the account
+  uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
   void GiveGold(uint32_t gold);
+  // For everybody, from now on (a FuncType). Each page opens what it serves.
+  void OpenFunction(uint32_t function);
+
+  // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
+  uint32_t Now() const;
+  void SetTime(uint32_t now);
+  void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
 
   // To everybody who is logged in.
   void Push(uint16_t cmd, const std::string& body, bool isShort = false);
@@ -51,8 +72,11 @@ class GameServer {
   // For the next `frames` frames.
   void Misbehave(Mischief what, int32_t frames = 1);
   void CloseAll();
-  // What a player's GM line asks for: "drop 3", "delay", "duplicate", "damage", "split", "flood 10000", "gold
-  // 500", "close".
+
+  // What happens for a player's line that begins with this word. An empty answer reads "done: " and the line.
+  void Gm(std::string word, std::function<std::string(const GmWords& words)> run) {
+    m_lines[std::move(word)] = std::move(run);
+  }
   std::string Command(const std::string& line);
 
   const std::vector<Packet>& Requests() const { return m_requests; }
@@ -80,6 +104,10 @@ class GameServer {
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);
   void AddUsualAnswers();
+  void AddUsualLines();
+  void BeginDay();  // when it is another one
+  std::string ServerTime() const;
+  std::string OpenFunctions() const;
   std::string RoleData(uint32_t uin) const;
   uint32_t GoldOf(uint32_t uin) const;
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
@@ -90,6 +118,8 @@ class GameServer {
   Session* m_asking = nullptr;  // whose request is being answered
   std::vector<Packet> m_told;   // to him, after the answer
   std::vector<std::function<void()>> m_onEnter;
+  std::vector<std::function<void()>> m_onNewDay;
+  std::map<std::string, std::function<std::string(const GmWords&)>, std::less<>> m_lines;
   struct Reply {
     uint16_t Cmd;
     Answerer Body;
@@ -98,6 +128,9 @@ class GameServer {
   std::map<uint32_t, std::string> m_roles;  // names, by account
   std::map<uint32_t, uint32_t> m_gold;      // by account, when it isn't the usual
   std::set<uint32_t> m_playing;             // accounts whose role was in play when the line broke, or still is
+  std::set<uint32_t> m_functions;
+  int64_t m_clockAhead = 0;  // of this machine's
+  uint32_t m_day = 0;
   std::vector<Packet> m_requests;
   Mischief m_mischief = Mischief::None;
   int32_t m_mischiefFrames = 0;

@@ -44,8 +44,9 @@ void ConfirmUIContrller::ShowRetryLoadAssetConfirmUI(Ref<RetryLoadAssetConfirmUI
 
 static void OpenNetDisconn(int32_t) { UISys::Mgr().ShowWindowAsync<Tip_NetDisconn>(); }
 
-void RegisterConfirmWindows() {
+void InGame_confirm() {
   RegisterWindows<ButtonTipTitleConfirmUI, CommonButtonTipUI, NotEnoughConfirmUI, RetryLoadAssetConfirmUI,
                   Tip_NetDisconn>();
   UIManager::OpenNetDisconn = Delegate<void(int32_t)>::Plain<&OpenNetDisconn>();
+  AddController<ConfirmUIContrller>();
 }

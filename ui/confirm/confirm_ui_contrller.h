@@ -20,4 +20,4 @@ class ConfirmUIContrller : public IUiController {
   void ShowRetryLoadAssetConfirmUI(Ref<RetryLoadAssetConfirmUIParam> param);
 };
 
-void RegisterConfirmWindows();
+void InGame_confirm();

@@ -60,4 +60,7 @@ void FuncOpenUIController::ShowFuncOpenUI(ResDef::FuncType type) {
   UISys::Mgr().ShowWindowAsync<FuncOpenUI>([&](Handle<FuncOpenUI> window) { window->InitUI(type); });
 }
 
-void RegisterFunctionWindows() { RegisterWindows<FuncOpenUI>(); }
+void InGame_function() {
+  RegisterWindows<FuncOpenUI>();
+  AddController<FuncOpenUIController>();
+}

@@ -32,4 +32,4 @@ class FuncOpenUIController : public IUiController {
   void ShowFuncOpenUI(ResDef::FuncType type);
 };
 
-void RegisterFunctionWindows();
+void InGame_function();

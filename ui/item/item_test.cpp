@@ -17,7 +17,7 @@ struct Items : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      RegisterItemWindows();
+      InGame_item();
       s_tables.Add<ResDef::GoodsConfig>(
           "ItemID\tNameTextId\tQuality\tIconName_"
           "Man\n11\tSeed\t3\tsprout\n12\tEgg\t5\tegg\n1002\tCoins\t2\tgold\n");

@@ -13,4 +13,4 @@ void ItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_rectBg->GetRect()->Anchored.y = static_cast<float>(ask.YOffset);
 }
 
-void RegisterItemWindows() { RegisterWindows<ItemTipsUI>(); }
+void InGame_item() { RegisterWindows<ItemTipsUI>(); }

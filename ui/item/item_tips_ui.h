@@ -14,4 +14,4 @@ struct ItemTipsUI : Bound<ItemTipsUI, ItemTipsUIView, UIWindow>, ShowsItem {
   Handle<RewardItem> m_iconItem;
 };
 
-void RegisterItemWindows();
+void InGame_item();

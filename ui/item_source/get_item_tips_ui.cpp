@@ -73,4 +73,14 @@ void GetItemTipsUI::InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<
   ShowWays(std::span<const int32_t>(beast->GetWay), closecallback);
 }
 
-void RegisterItemSourceWindows() { RegisterWindows<GetItemTipsUI>(); }
+void InGame_item_source() {
+  RegisterWindows<GetItemTipsUI>();
+  Features().ShowItemSources = [](uint32_t itemId, int32_t count, const Delegate<void()>& onClose) {
+    UISys::Mgr().ShowWindowAsync<GetItemTipsUI>(
+        [&](Handle<GetItemTipsUI> window) { window->Initdata(itemId, count, onClose); });
+  };
+  Features().ShowShengWuSources = [](uint32_t shengWuId, int32_t chips, const Delegate<void()>& onClose) {
+    UISys::Mgr().ShowWindowAsync<GetItemTipsUI>(
+        [&](Handle<GetItemTipsUI> window) { window->InitShengWuData(shengWuId, chips, onClose); });
+  };
+}

@@ -34,4 +34,4 @@ struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
   std::vector<Handle<GetitemTipsItem>> m_getitemTipsItems;
 };
 
-void RegisterItemSourceWindows();
+void InGame_item_source();

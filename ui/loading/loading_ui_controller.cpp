@@ -21,4 +21,7 @@ void LoadingUIController::OnLoadFinish() {
   UISys::Mgr().ShowNoTweenWindow<LoadingUI>([](Handle<LoadingUI> window) { window->FinishLoad(); });
 }
 
-void RegisterLoadingWindows() { RegisterWindows<LoadingUI>(); }
+void InGame_loading() {
+  RegisterWindows<LoadingUI>();
+  AddController<LoadingUIController>();
+}

@@ -13,4 +13,4 @@ class LoadingUIController : public IUiController {
   void OnLoadFinish();
 };
 
-void RegisterLoadingWindows();
+void InGame_loading();

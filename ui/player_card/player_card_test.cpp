@@ -11,7 +11,7 @@
 #include "ui/window/test_ui.h"
 
 namespace {
-struct PlayerCard : TestUI, IFeatures {
+struct PlayerCard : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
@@ -20,15 +20,14 @@ struct PlayerCard : TestUI, IFeatures {
       return true;
     }();
     ASSERT_TRUE(done);
-    BaseClsTemplate<IFeatures>::m_imp = this;
+    Features().IsFriend = [this](uint64_t) { return Befriended; };
     Player->roleid = 7;
     Player->LeagueName = "Garden";
   }
   void TearDown() override {
     TestUI::TearDown();
-    BaseClsTemplate<IFeatures>::m_imp = nullptr;
+    Features() = {};
   }
-  bool IsFriend(uint64_t) override { return Befriended; }
 
   Ref<OtherPlayerData> Player = MakeRef<OtherPlayerData>();
   bool Befriended = false;

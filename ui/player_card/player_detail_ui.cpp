@@ -257,4 +257,4 @@ void PlayerDetailUI::GoHome(float delay) {
   UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::HomePage, GameMainButton::BtnHome, delay);
 }
 
-void RegisterPlayerCardWindows() { RegisterWindows<PlayerDetailUI>(); }
+void InGame_player_card() { RegisterWindows<PlayerDetailUI>(); }

@@ -60,4 +60,4 @@ struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
   std::vector<Handle<CommHeadItem>> m_fightPlantCard;
 };
 
-void RegisterPlayerCardWindows();
+void InGame_player_card();

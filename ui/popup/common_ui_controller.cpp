@@ -147,6 +147,7 @@ void CommonUIController::ShowCommRankRewardUI(net::CSRankIDCommonList rankType) 
       [&](Handle<CommRankRewardUI> window) { window->Init(ToInt(rankType)); });
 }
 
-void RegisterPopupWindows() {
+void InGame_popup() {
   RegisterWindows<CommonActivityRuleUI, CommonBuyLvUI, CommonRuleUI, CurrencyGetEffectUI, FightChangeUI>();
+  AddController<CommonUIController>();
 }

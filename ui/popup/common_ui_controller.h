@@ -77,4 +77,4 @@ class CommonUIController : public IUiController {
   void ShowCommRankRewardUI(net::CSRankIDCommonList rankType);
 };
 
-void RegisterPopupWindows();
+void InGame_popup();

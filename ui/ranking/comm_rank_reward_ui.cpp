@@ -43,4 +43,4 @@ void CommRankRewardUI::RefreshRewards() {
   for (int32_t i = 0; i < rewards->Count(); ++i) m_rankRewardItems[i]->Refresh(*(*rewards)[i]);
 }
 
-void RegisterRankingWindows() { RegisterWindows<CommHuoJiangHistoryUI, CommRankRewardUI>(); }
+void InGame_ranking() { RegisterWindows<CommHuoJiangHistoryUI, CommRankRewardUI>(); }

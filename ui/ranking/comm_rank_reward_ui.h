@@ -29,4 +29,4 @@ struct CommRankRewardUI : Bound<CommRankRewardUI, CommRankRewardUIView, UIWindow
   std::vector<Handle<ComRankRewardItem>> m_rankRewardItems;
 };
 
-void RegisterRankingWindows();
+void InGame_ranking();

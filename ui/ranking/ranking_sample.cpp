@@ -16,7 +16,7 @@
 
 namespace {
 // What a server would tell of a ranking.
-struct SampleRanking : IFeatures {
+struct SampleRanking {
   SampleRanking() {
     for (int32_t place : {1, 2, 3, 10, 50, 100}) {
       auto band = ProtoUtil::New<net::CSRankBootyCfgEntry>();
@@ -36,8 +36,6 @@ struct SampleRanking : IFeatures {
       Players.push_back(player);
     }
   }
-  Ptr<const List<Ref<net::CSRankBootyCfgEntry>>> RankRewards(int32_t) override { return &Bands; }
-  Ptr<const List<Ref<net::CSPlayerRankData>>> ShownRanking() override { return &Players; }
 
   List<Ref<net::CSRankBootyCfgEntry>> Bands;
   List<Ref<net::CSPlayerRankData>> Players;
@@ -46,9 +44,11 @@ struct SampleRanking : IFeatures {
 template <class F>
 void WithRanking(const F& show) {
   SampleRanking ranking;
-  Ptr<IFeatures> real = std::exchange(BaseClsTemplate<IFeatures>::m_imp, Ptr<IFeatures>(&ranking));
+  IFeatures real = Features();
+  Features().RankRewards = [&](int32_t) { return Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(&ranking.Bands); };
+  Features().ShownRanking = [&] { return Ptr<const List<Ref<net::CSPlayerRankData>>>(&ranking.Players); };
   show();
-  BaseClsTemplate<IFeatures>::m_imp = real;
+  Features() = real;
 }
 
 const WindowSample kSamples[] = {

@@ -9,7 +9,7 @@
 #include "ui/window/test_ui.h"
 
 namespace {
-struct Ranking : TestUI, IFeatures {
+struct Ranking : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     static const bool done = [] {
@@ -17,20 +17,19 @@ struct Ranking : TestUI, IFeatures {
       return true;
     }();
     ASSERT_TRUE(done);
-    BaseClsTemplate<IFeatures>::m_imp = this;
+    Features().RankRewards = [this](int32_t) { return Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(&Bands); };
+    Features().ShownRankType = [] { return 203; };
+    Features().ShownRanking = [this] { return Ptr<const List<Ref<net::CSPlayerRankData>>>(&Players); };
     GameEvent::AddListener<&Ranking::ShowPlayer>(IChatUI_Event::ShowPlayerDetail, this);
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 2;
   }
   void TearDown() override {
     TestUI::TearDown();
-    BaseClsTemplate<IFeatures>::m_imp = nullptr;
+    Features() = {};
     GameEvent::RemoveListener<&Ranking::ShowPlayer>(IChatUI_Event::ShowPlayerDetail, this);
     SetCurPlayer(nullptr);
   }
-  Ptr<const List<Ref<net::CSRankBootyCfgEntry>>> RankRewards(int32_t) override { return &Bands; }
-  int32_t ShownRankType() override { return 203; }
-  Ptr<const List<Ref<net::CSPlayerRankData>>> ShownRanking() override { return &Players; }
   void ShowPlayer(uint64_t role, int32_t, uint32_t, const std::string&) { ShownRoles.push_back(role); }
 
   List<Ref<net::CSRankBootyCfgEntry>> Bands;

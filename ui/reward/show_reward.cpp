@@ -60,4 +60,4 @@ void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool
       [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); });
 }
 
-void RegisterRewardWindows() { RegisterWindows<GetRewardUI, CommonBoxInfoUI, CommonBoxRewardTipsUI>(); }
+void InGame_reward() { RegisterWindows<GetRewardUI, CommonBoxInfoUI, CommonBoxRewardTipsUI>(); }

@@ -10,4 +10,4 @@ struct CSBootyAwardList;
 // Nothing opens without anything to show.
 void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward);
 
-void RegisterRewardWindows();
+void InGame_reward();

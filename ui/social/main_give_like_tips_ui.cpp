@@ -66,4 +66,4 @@ void MainGiveLikeTipsUI::HideTip(Handle<Node> tip) {
   if (m_tips.empty()) Close();
 }
 
-void RegisterSocialWindows() { RegisterWindows<MainGiveLikeTipsUI>(); }
+void InGame_social() { RegisterWindows<MainGiveLikeTipsUI>(); }

@@ -34,4 +34,4 @@ struct MainGiveLikeTipsUI : Bound<MainGiveLikeTipsUI, MainGiveLikeTipsUIView, UI
   std::vector<Tip> m_tips;  // that are seen now
 };
 
-void RegisterSocialWindows();
+void InGame_social();

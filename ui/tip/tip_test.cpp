@@ -6,7 +6,7 @@ namespace {
 struct Tips : TestUI {
   void SetUp() override {
     TestUI::SetUp();
-    RegisterTipWindows();
+    InGame_tip();
   }
   static std::string Shown() {
     Handle<TipUI> tips = Mgr().GetWindow<TipUI>();

@@ -71,7 +71,7 @@ static void OpenLog(const std::string& text) {
   UISys::Mgr().ShowWindowAsync<LogUI>([&](Handle<LogUI> window) { window->Init(text); });
 }
 
-void RegisterTipWindows() {
+void InGame_tip() {
   RegisterWindows<TipUI, SmallTipUI, LogUI>();
   UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&OpenTip>();
   UIManager::OpenLog = Delegate<void(const std::string&)>::Plain<&OpenLog>();

@@ -41,4 +41,4 @@ struct LogUI : Bound<LogUI, LogUIView, UIWindow> {
 };
 
 // Names them, and lets the window manager show what was logged.
-void RegisterTipWindows();
+void InGame_tip();

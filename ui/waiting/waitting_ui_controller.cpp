@@ -33,4 +33,7 @@ void WaittingUIController::RemoveAsyncWaitRecord(const std::string& className) {
   if (window) window->RemoveRecordName(className);
 }
 
-void RegisterWaitingWindows() { RegisterWindows<WaitingUI, AsyncWaitingUI>(); }
+void InGame_waiting() {
+  RegisterWindows<WaitingUI, AsyncWaitingUI>();
+  AddController<WaittingUIController>();
+}

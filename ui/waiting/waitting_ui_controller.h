@@ -15,4 +15,4 @@ class WaittingUIController : public IUiController {
   void RemoveAsyncWaitRecord(const std::string& className);
 };
 
-void RegisterWaitingWindows();
+void InGame_waiting();

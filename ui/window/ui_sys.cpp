@@ -1,8 +1,8 @@
 #include "ui/window/ui_sys.h"
 
-#include "core/log/vq_logger.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
+#include "ui/window/layout_parts.h"
 #include "ui/window/ui_upcalls.h"
 
 float UISys::DesignScaleOfScreen() {
@@ -17,18 +17,8 @@ bool UISys::OnInit() {
   m_mgr.Create();
   // Whoever plays without windows has put something else there before.
   if (!BaseClsTemplate<IUiUpcalls>::m_imp) BaseClsTemplate<IUiUpcalls>::RegistImp(new UiUpcalls);
-  RegisterControllers(*this);
+  for (const auto& controller : Controllers) controller.Instance().RegUIMessage();
   return true;
-}
-
-void UISys::RegisterController(std::unique_ptr<IUiController> controller) {
-  for (const auto& other : m_listController) {
-    const IUiController& known = *other;
-    const IUiController& added = *controller;
-    if (typeid(known) == typeid(added)) VqLogger::Fatal("repeat controller type: {0}", typeid(added).name());
-  }
-  m_listController.push_back(std::move(controller));
-  m_listController.back()->RegUIMessage();
 }
 
 Vec3 UISys::ConvertToUISpace(Vec3 pos) const {
@@ -37,4 +27,9 @@ Vec3 UISys::ConvertToUISpace(Vec3 pos) const {
 
 Vec3 UISys::ConvertFromUISpace(Vec3 pos) const {
   return WorldCamera->ScreenToWorld(m_mgr.GetCamera()->WorldToScreen(pos));
+}
+
+void InGame_ui_window() {
+  AddSystem<UISys>();
+  RegisterLayoutParts();
 }

@@ -6,12 +6,12 @@
 //     void RegUIMessage() override { GameEvent::AddListener<&Self::ShowMail>(IMailUI_Event::ShowMail, this); }
 //     void ShowMail() { UISys::Mgr().ShowWindowAsync<MailUI>(); }
 //   };
+//   void InGame_mail() { AddController<MailUIController>(); }
 #pragma once
 
-#include <memory>
 #include <vector>
 
-#include "core/singleton/logic_sys.h"
+#include "core/singleton/game_parts.h"
 #include "ui/window/ui_manager.h"
 
 class IUiController {
@@ -25,12 +25,8 @@ class UISys : public BaseLogicSys<UISys> {
  public:
   static UIManager& Mgr() { return Instance().m_mgr; }
 
-  // The program names its controllers here before the system starts, in the order in which they shall listen.
-  static inline Delegate<void(UISys&)> RegisterControllers;
-  template <class C>
-  void RegisterController() {
-    RegisterController(std::make_unique<C>());
-  }
+  // The game's controllers in the order in which they shall listen; set before the system starts.
+  static inline std::vector<GameParts<IUiController>::Entry> Controllers;
 
   bool OnInit() override;
   void OnUpdate() override { m_mgr.Update(); }
@@ -52,8 +48,11 @@ class UISys : public BaseLogicSys<UISys> {
   Vec3 ConvertFromUISpace(Vec3 pos) const;
 
  private:
-  void RegisterController(std::unique_ptr<IUiController> controller);
-
   UIManager m_mgr;
-  std::vector<std::unique_ptr<IUiController>> m_listController;
 };
+
+// Of a feature's InGame_...().
+template <class... T>
+void AddController() {
+  (GameParts<IUiController>::Add<T>(), ...);
+}

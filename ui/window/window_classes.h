@@ -1,8 +1,8 @@
-// All classes of windows by name. Each room with windows has a plain function that names them here:
+// All classes of windows by name. Each room with windows names its own when the game starts:
 //
-//   void RegisterMailWindows() { RegisterWindows<MailUI, MailContentUI, MailLinkUI>(); }
+//   void InGame_mail() { RegisterWindows<MailUI, MailContentUI, MailLinkUI>(); }
 //
-// The program calls those functions in program/game_windows.cpp. A test opens and closes every class.
+// A test opens and closes every class.
 #pragma once
 
 #include <vector>

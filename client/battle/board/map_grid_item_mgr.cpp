@@ -9,6 +9,7 @@
 #include "battle/player/player_manager.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
+#include "core/singleton/game_parts.h"
 #include "game/app/game_layer.h"
 #include "game/app/root_mgr.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -137,3 +138,5 @@ void MapGridItemMgr::FreeState(EntityTypeDefine, IEntityVisual* state) {
   static_cast<StateVisual*>(state)->Show(0);
   delete state;
 }
+
+void InGame_battle_board() { AddSystem<MapGridItemMgr>(); }

@@ -5,7 +5,7 @@
 #include "base/delegate.h"
 #include "base/ref.h"
 #include "core/service/msg_result.h"
-#include "core/singleton/singleton.h"
+#include "core/singleton/logic_sys.h"
 
 namespace net {
 struct CSBattleFreqLimitRes;
@@ -23,9 +23,9 @@ struct CSQueryUnFinishLevelRes;
 struct CSStartChapterRes;
 }  // namespace net
 
-class BattleNetMgr : public Singleton<BattleNetMgr> {
+class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
  public:
-  void Init();  // begins to hear the server
+  void Init() override;
 
   struct Chapter {
     int32_t id = 0;

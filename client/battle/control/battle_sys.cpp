@@ -4,6 +4,7 @@
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "core/log/vq_logger.h"
+#include "core/singleton/game_parts.h"
 #include "engine/frame/clock.h"
 #include "game/data/data_center_sys.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -149,4 +150,18 @@ void BattleSys::OnUnfinishedAnswer(bool hasUnfinished) {
   if (hasUnfinished) return;
   ShowTip(kBattleIsOver);
   BackToHome();
+}
+
+void InGame_battle_control() {
+  AddSystem<CameraFirstLateUpdate, BattleSys, AutoCombatDataMgr, BattleResultDataMgr>();
+  AddModule<BattleNetMgr>();
+  IFeatures& features = Features();
+  features.IsInBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
+  features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
+  features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };
+  features.LeaveBattleResult = [](uint32_t jumpId) {
+    BattleSys& battle = BattleSys::Instance();
+    if (!battle.IsRunningBattle()) return;
+    battle.LeaveBattle({.jumpToMain = true, .canResetRelay = false, .jumpId = static_cast<int32_t>(jumpId)});
+  };
 }

@@ -15,6 +15,7 @@
 #include "client/battle/core/battle_tables.h"
 #include "client/battle/wire/battle_helper.h"
 #include "core/log/vq_logger.h"
+#include "core/singleton/game_parts.h"
 #include "engine/frame/clock.h"
 #include "game/player/current_player.h"
 #include "proto/battle_check.h"
@@ -190,3 +191,5 @@ BattleClientStatus BattleCoreSys::ClientStatus() const {
   return IsInRelayBattle() ? m_relay.m_client->GetStatus() : BattleClientStatus::StatusInit;
 }
 bool BattleCoreSys::IsTraceReadyStatus() const { return IsInRelayBattle() && m_relay.m_client->IsTraceReady(); }
+
+void InGame_battle_host() { AddSystem<BattleCoreSys>(); }

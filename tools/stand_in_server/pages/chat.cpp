@@ -1,7 +1,3 @@
-#include "tools/stand_in_server/chat.h"
-
-#include <ctime>
-
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
@@ -25,10 +21,10 @@ struct Message {
 
 uint64_t lastId = 0;
 
-std::string Bytes(const Message& message) {
+std::string Bytes(const Message& message, uint32_t now) {
   const Speaker& from = message.Partner;
   Out out;
-  out.U64(++lastId).U8(message.Channel).U32(static_cast<uint32_t>(std::time(nullptr))).U32(1).U8(message.IsOwn);
+  out.U64(++lastId).U8(message.Channel).U32(now).U32(1).U8(message.IsOwn);
   out.U32(static_cast<uint32_t>(from.Role)).U64(from.Role).U32(1).Text(from.Name).U8(from.Sex).U32(from.Level);
   out.U16(0).Zeros(12).U16(1).U8(from.Sex).Text("").Zeros(25).U32(1).Zeros(21);  // strength, head, world, farm
   out.U32(1).Text(message.Text).Text("").Text("").U32(0).U8(0).U8(0);
@@ -36,11 +32,11 @@ std::string Bytes(const Message& message) {
 }
 
 void Tell(GameServer& server, const Message& message) {
-  server.Tell(kSpoken, Out().U32(0).U8(0).U8(1).U8(1).Raw(Bytes(message)).Done());
+  server.Tell(kSpoken, Out().U32(0).U8(0).U8(1).U8(1).Raw(Bytes(message, server.Now())).Done());
 }
 }  // namespace
 
-void AddChat(GameServer& server) {
+void Page_chat(GameServer& server) {
   server.OnEnter([&server] {
     Tell(server, {kLocalWorld, false, {5006, "Clover the gardener", 2, 9}, "Who has a spare sunflower? [向日葵]"});
     Tell(server, {kLocalWorld,

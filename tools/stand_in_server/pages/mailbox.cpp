@@ -1,7 +1,4 @@
-#include "tools/stand_in_server/mailbox.h"
-
 #include <algorithm>
-#include <ctime>
 #include <utility>
 
 #include "tools/stand_in_server/game_server.h"
@@ -49,13 +46,17 @@ const std::vector<Mail> kMails = {
     {"A rather long title that has to fit into its row", "Thank you for your report. It is mended.", 80, 1, {}},
 };
 
-uint32_t Now() { return static_cast<uint32_t>(std::time(nullptr)); }
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
-std::string Entry(uint64_t id, const Mail& mail) {
+std::string Head(uint64_t id, const Mail& mail, uint32_t now) {
   Out out;
-  out.U64(id).Text("").U32(Now() - mail.HoursOld * 3600).U32(mail.HoursLeft ? Now() + mail.HoursLeft * 3600 : 0);
-  out.U32(mail.ReadAt).Text(mail.Title).U8(!mail.Rewards.empty()).U8(mail.IsTaken);
+  out.U64(id).Text("").U32(now - mail.HoursOld * 3600).U32(mail.HoursLeft ? now + mail.HoursLeft * 3600 : 0);
+  return out.U32(mail.ReadAt).Text(mail.Title).Done();
+}
+
+std::string Entry(uint64_t id, const Mail& mail, uint32_t now) {
+  Out out;
+  out.Raw(Head(id, mail, now)).U8(!mail.Rewards.empty()).U8(mail.IsTaken);
   return out.Zeros(mail.Rewards.empty() ? 0 : 32).Done();
 }
 
@@ -66,10 +67,9 @@ std::string Rewards(const std::vector<Reward>& rewards) {
   return out.Done();
 }
 
-std::string Detail(uint64_t id, const Mail& mail) {
+std::string Detail(uint64_t id, const Mail& mail, uint32_t now) {
   Out out;
-  out.U64(id).Text("").U32(Now() - mail.HoursOld * 3600).U32(mail.HoursLeft ? Now() + mail.HoursLeft * 3600 : 0);
-  out.U32(mail.ReadAt).Text(mail.Title).Text(mail.Content).U8(mail.IsTaken).Raw(Rewards(mail.Rewards));
+  out.Raw(Head(id, mail, now)).Text(mail.Content).U8(mail.IsTaken).Raw(Rewards(mail.Rewards));
   return out.Done();
 }
 
@@ -82,16 +82,16 @@ class Mailbox {
     uint32_t count = 0;
     std::vector<Mail>& mails = Mine();
     for (size_t i = 0; i < mails.size(); ++i) {
-      if (Now() - mails[i].HoursOld * 3600 <= newerThan) continue;
-      entries += Entry(i + 1, mails[i]);
+      if (m_server.Now() - mails[i].HoursOld * 3600 <= newerThan) continue;
+      entries += Entry(i + 1, mails[i], m_server.Now());
       ++count;
     }
     return Out().U32(count).Raw(entries).Done();
   }
   std::string Read(uint64_t id) {
     Mail& mail = Find(id);
-    if (mail.ReadAt == 0) mail.ReadAt = Now();
-    return Success() + Detail(id, mail);
+    if (mail.ReadAt == 0) mail.ReadAt = m_server.Now();
+    return Success() + Detail(id, mail, m_server.Now());
   }
   std::string Take(uint64_t id) {
     Mail& mail = Find(id);
@@ -123,7 +123,7 @@ class Mailbox {
 };
 }  // namespace
 
-void AddMailbox(GameServer& server) {
+void Page_mailbox(GameServer& server) {
   auto mails = std::make_shared<Mailbox>(server);
   server.OnEnter([&server] { server.Tell(kNewMail, Out().U32(1).Done()); });
   server.Answer(kList, 7004, [=](const Packet& asked) { return mails->List(In(asked.Body).U32()); });

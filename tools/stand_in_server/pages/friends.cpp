@@ -1,7 +1,4 @@
-#include "tools/stand_in_server/friends.h"
-
 #include <algorithm>
-#include <ctime>
 #include <utility>
 
 #include "tools/stand_in_server/game_server.h"
@@ -43,18 +40,18 @@ const std::vector<Player> kPlayers = {
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
-std::string RoleData(const Player& player) {
+std::string RoleData(const Player& player, uint32_t now) {
   Out out;
   out.U32(static_cast<uint32_t>(player.Role)).U64(player.Role).U32(1).Text(player.Name).U8(player.Sex);
   out.U32(player.Level).U16(0).U32(0).U32(player.Fight).U32(0);
   out.U16(1).U8(player.Sex).Text("").U32(0).U32(0).U32(0).U32(0).U32(0);  // head, frames, title, clothes
-  out.U32(static_cast<uint32_t>(std::time(nullptr)) - player.HoursAway * 3600).U8(0).U32(1);
+  out.U32(now - player.HoursAway * 3600).U8(0).U32(1);
   out.U32(0).U32(0).U8(0).U64(0).U32(0);  // plants, farm, league
   return out.Done();
 }
 
-std::string FriendData(const Player& player) {
-  return Out().Raw(RoleData(player)).U8(player.HoursAway == 0).U8(0).U16(player.GiftsToHim).Done();
+std::string FriendData(const Player& player, uint32_t now) {
+  return Out().Raw(RoleData(player, now)).U8(player.HoursAway == 0).U8(0).U16(player.GiftsToHim).Done();
 }
 
 class Friends {
@@ -81,7 +78,7 @@ class Friends {
     uint8_t count = 0;
     for (const Player& each : Mine()) {
       if (!each.HasGift || each.Is != Bond::Friend) continue;
-      gifts += Out().Raw(RoleData(each)).U8(each.HoursAway == 0).U16(1).Done();
+      gifts += Out().Raw(RoleData(each, m_server.Now())).U8(each.HoursAway == 0).U16(1).Done();
       ++count;
     }
     m_server.Tell(kGifts, Out().U8(1).U8(count).Raw(gifts).Done());
@@ -117,10 +114,10 @@ class Friends {
   }
   std::string Search(const std::string& name) {
     for (const Player& each : Mine()) {
-      if (each.Name == name) return Success() + FriendData(each);
+      if (each.Name == name) return Success() + FriendData(each, m_server.Now());
     }
     constexpr uint32_t kUnknownName = 20160023;
-    return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front())).Done();
+    return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front(), m_server.Now())).Done();
   }
   // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.
   std::string AnswerApplication(uint8_t how, uint64_t role) {
@@ -156,7 +153,7 @@ class Friends {
   std::string All(Bond bond) {
     std::string all;
     for (const Player& each : Mine()) {
-      if (each.Is == bond) all += FriendData(each);
+      if (each.Is == bond) all += FriendData(each, m_server.Now());
     }
     return all;
   }
@@ -174,7 +171,7 @@ class Friends {
 };
 }  // namespace
 
-void AddFriends(GameServer& server) {
+void Page_friends(GameServer& server) {
   auto all = std::make_shared<Friends>(server);
   auto role = [](const Packet& asked) { return In(asked.Body).U64(); };
   auto giftRole = [](const Packet& asked) {

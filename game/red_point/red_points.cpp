@@ -1,0 +1,64 @@
+#include "game/red_point/red_points.h"
+
+#include <algorithm>
+
+#include "base/console.h"
+#include "engine/frame/clock.h"
+#include "engine/frame/frame.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+
+namespace {
+// The dot itself may be off.
+bool IsSeen(const Handle<Node>& dot) { return dot->Parent() && dot->Parent()->Active(); }
+bool IsGone(const Handle<Node>& dot) { return !dot; }
+}  // namespace
+
+RedPoints::RedPoints() {
+  Frame::OnMotion.Add<&RedPoints::BeforeDraw>(this);
+  Features().OnLoginData.Add<&RedPoints::MarkAll>(this);
+  Features().OnRoleLogout.Add<&RedPoints::MarkAll>(this);
+}
+
+void RedPoints::MarkAll() {
+  for (auto& [place, point] : m_points) Mark(point);
+}
+
+void RedPoints::Ask(Point& point) {
+  point.IsRed = CurPlayer() && std::any_of(point.Rules.begin(), point.Rules.end(), [](const Rule& rule) {
+                  bool isRed = false;
+                  Guarded("red point", [&] { isRed = rule(); });
+                  return isRed;
+                });
+  point.IsMarked = false;  // also when a rule has raised the place's own events
+  std::erase_if(point.Dots, &IsGone);
+  for (const Handle<Node>& dot : point.Dots) dot->SetActive(point.IsRed);
+}
+
+bool RedPoints::IsRed(Place place) {
+  Point& point = m_points[place];
+  if (point.IsMarked) Ask(point);
+  return point.IsRed;
+}
+
+void RedPoints::Show(Handle<Node> dot, Place place) {
+  for (auto& [other, point] : m_points) std::erase(point.Dots, dot);
+  Point& point = m_points[place];
+  point.Dots.push_back(dot);
+  dot->SetActive(point.IsRed);
+  if (point.IsMarked) Mark(point);
+}
+
+void RedPoints::BeforeDraw() {
+  constexpr double kMinute = 60;
+  bool isMinute = Clock::UnscaledTime() >= m_nextMinute;
+  if (isMinute) m_nextMinute = Clock::UnscaledTime() + kMinute;
+  if (!m_hasMarked && !isMinute) return;
+  m_hasMarked = false;
+  for (auto& [place, point] : m_points) {
+    if (!point.IsMarked && !isMinute) continue;
+    std::erase_if(point.Dots, &IsGone);
+    if (std::any_of(point.Dots.begin(), point.Dots.end(), &IsSeen)) Ask(point);
+    m_hasMarked |= point.IsMarked && !point.Dots.empty();  // until its window comes back or is gone
+  }
+}

@@ -1,9 +1,0 @@
-// Battles of the stand-in game server: every chapter is the same garden, and whoever ends it has ended the
-// chapter.
-#pragma once
-
-namespace stand_in {
-class GameServer;
-}
-
-void AddBattles(stand_in::GameServer& server);

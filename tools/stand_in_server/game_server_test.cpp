@@ -1,0 +1,35 @@
+#include "tools/stand_in_server/game_server.h"
+
+#include <gtest/gtest.h>
+
+namespace stand_in {
+namespace {
+TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {
+  GameServer server({.PacketKey = "any"});
+  int32_t days = 0;
+  server.OnNewDay([&] { ++days; });
+  server.Update();
+  EXPECT_EQ(days, 0);
+  uint32_t before = 0;
+  for (auto [time, day] :
+       {std::pair{"2040-05-01 08:00:00", 1}, {"2040-05-01 09:00:00", 1}, {"2040-05-02 08:00:00", 2}}) {
+    EXPECT_EQ(server.Command(std::string("settime ") + time), std::string("done: settime ") + time);
+    server.Update();
+    EXPECT_EQ(days, day) << time;
+    EXPECT_GT(server.Now(), before);
+    before = server.Now();
+  }
+}
+
+TEST(GameServerTest, BadLinesAreAnswered) {
+  GameServer server({.PacketKey = "any"});
+  server.Gm("mail", [](const GmWords& words) { return "mail " + std::to_string(NumberIn(words, 0, 3)); });
+  EXPECT_EQ(server.Command("mail"), "mail 3");
+  EXPECT_EQ(server.Command("mail 7 "), "mail 7");
+  EXPECT_EQ(server.Command("mail seven"), "no number: seven");
+  EXPECT_EQ(server.Command("settime soon"), "no time such as 2026-12-24 08:00:00");
+  EXPECT_EQ(server.Command("letter 7"), "unknown: letter 7");
+  EXPECT_EQ(server.Command(""), "unknown: ");
+}
+}  // namespace
+}  // namespace stand_in

@@ -1,0 +1,34 @@
+// For pages that speak in the game's own messages instead of writing bytes:
+//
+//   Tell<net::CSNotifyPet>(server, [](auto& notify) { notify.Count = 1; });
+//   Answer<net::CSPetUpReq, net::CSPetUpRes>(server, [](const auto& asked, auto& reply) { reply.ID = asked.ID; });
+#pragma once
+
+#include "tools/stand_in_server/game_server.h"
+#include "tools/stand_in_server/packed.h"
+
+namespace stand_in {
+
+template <class T>
+Ref<T> Unpacked(const Packet& packet) {
+  Ref<T> message = MakeRef<T>();
+  ProtoBase::PbReadBuf bytes(reinterpret_cast<const uint8_t*>(packet.Body.data()),
+                             static_cast<int32_t>(packet.Body.size()));
+  message->unpack(bytes);
+  return message;
+}
+
+// To the player whose request is being answered, or who enters.
+template <class T>
+void Tell(GameServer& server, const std::function<void(T& notify)>& fill) {
+  server.Tell(T::kCommand, Packed<T>(fill));
+}
+
+template <class Request, class Reply>
+void Answer(GameServer& server, std::function<void(const Request& request, Reply& reply)> fill) {
+  server.Answer(Request::kCommand, Reply::kCommand, [=](const Packet& packet) {
+    return Packed<Reply>([&](Reply& reply) { fill(*Unpacked<Request>(packet), reply); });
+  });
+}
+
+}  // namespace stand_in
