@@ -1,10 +1,12 @@
-#include "game/player/item_config_data.h"
+#include "game/player/items/item_config_data.h"
 
 #include <memory>
 #include <unordered_map>
 
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
+#include "game/player/items/item_views.h"
+#include "game/tables/fu_wen_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 
 namespace {

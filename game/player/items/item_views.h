@@ -1,36 +1,11 @@
-// What every item has, whichever table describes it: goods, equipment, gems and runes have one view each. A view
-// without a row answers nothing.
+// The views of each kind of item over its row. A view without a row answers nothing.
 #pragma once
 
-#include <span>
-#include <string>
-
-#include "base/ref.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
 #include "config/rows/rune.h"
+#include "game/player/items/item_config_data.h"
 #include "proto/item.h"
-
-class ItemConfigData {
- public:
-  explicit ItemConfigData(net::ItemType type) : ItemType(type) {}
-  virtual ~ItemConfigData() = default;
-
-  virtual Ptr<const ResDef::GoodsConfig> GoodsConfig() const { return nullptr; }
-  virtual Ptr<const ResDef::EquipConfig> EquipCfg() const { return nullptr; }
-  virtual Ptr<const ResDef::GemBaseConfig> GemBaseConfig() const { return nullptr; }
-  virtual Ptr<const ResDef::FuWenBaseConfig> FuWenBaseCfg() const { return nullptr; }
-  virtual uint32_t ItemID() const { return 0; }
-  virtual uint8_t Quality() const { return 0; }
-  virtual std::string ItemName() const { return {}; }
-  virtual std::string IconName() const { return {}; }
-  virtual std::string Desc() const { return {}; }
-  virtual std::span<const uint32_t> GetWayList() const { return {}; }
-  virtual Ptr<const ResDef::ItemFuncData> ItemFuncData() const { return nullptr; }
-  virtual int32_t WearMinLv() const { return 0; }  // from which level it can be worn or used
-
-  const net::ItemType ItemType;
-};
 
 class GoodsConfigData : public ItemConfigData {
  public:
@@ -94,9 +69,4 @@ class FuWenConfigData : public ItemConfigData {
 
  private:
   Ptr<const ResDef::FuWenBaseConfig> m_fuWenBaseCfg;
-};
-
-struct ItemConfigDataMgr {
-  // The view of an item id; none when no table knows it.
-  static Ptr<const ItemConfigData> GetItemConfig(uint32_t itemID);
 };
