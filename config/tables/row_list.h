@@ -1,4 +1,5 @@
-// Some rows of a config table. They never change and stay until the process ends, so everybody may keep references.
+// Some rows of a config table. They never change and stay until the process ends, so everybody may keep
+// references.
 #pragma once
 
 #include "base/list.h"

@@ -1,7 +1,8 @@
 #include "features/battle_main/merge_item.h"
 
+#include "config/rows/plant_display.h"
 #include "engine/motion/tween.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/plant_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/ui_sys.h"
 

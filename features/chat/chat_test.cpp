@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "config/rows/chat.h"
 #include "config/tables/test_tables.h"
 #include "features/chat/chat_config_mgr.h"
 #include "features/chat/chat_sys.h"
@@ -9,7 +10,7 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
-#include "game/player/player_parts.h"
+#include "game/player/emoji_data_mgr.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"

@@ -6,7 +6,6 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_data_mgr.h"
 #include "game/net/request.h"
-#include "game/player/actor_helper.h"
 #include "proto/guide.h"
 
 namespace {
@@ -30,7 +29,7 @@ void FuncOpenMgr::ReqFuncOpenData() { Request<net::CSGuideFuncOpenedReq>().SendF
 bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   bool isOpen = m_openFuncList.Contains(funcType);
   if (isOpen || !showTips) return isOpen;
-  std::string text = ActorHelper::GetNotOpenTipsDesc(funcType);
+  std::string text = FuncOpenDataMgr::Instance().GetNotOpenTipsDesc(funcType);
   if (!text.empty()) Upcall<IUiUpcalls>().ShowTipMsg(text);
   return false;
 }

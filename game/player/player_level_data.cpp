@@ -1,9 +1,11 @@
 #include "game/player/player_level_data.h"
 
+#include "base/number.h"
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
 #include "core/log/b_logger.h"
 #include "game/net/proto_util.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/level.h"
 

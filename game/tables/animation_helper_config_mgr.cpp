@@ -12,4 +12,6 @@ struct AnimationHelperConfigMgr::Tables {
 AnimationHelperConfigMgr::AnimationHelperConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 AnimationHelperConfigMgr::~AnimationHelperConfigMgr() = default;
 
-Ptr<const AnimationHelperConfig> AnimationHelperConfigMgr::GetAnimationHelperConfig(uint32_t id) { return m_tables->Windows.TryGetValue(id, true); }
+Ptr<const AnimationHelperConfig> AnimationHelperConfigMgr::GetAnimationHelperConfig(uint32_t id) {
+  return m_tables->Windows.TryGetValue(id, true);
+}

@@ -1,4 +1,5 @@
-// How the rows of a window appear one after another, by window (config/rows/effect.h). None when there is no such row.
+// How the rows of a window appear one after another, by window (config/rows/effect.h). None when there is no such
+// row.
 #pragma once
 
 #include <memory>

@@ -1,4 +1,5 @@
-// The tables of the player's spells, which are called AoShu, and XianFa in the tables (config/rows/skill_caster.h).
+// The tables of the player's spells, which are called AoShu, and XianFa in the tables
+// (config/rows/skill_caster.h).
 #pragma once
 
 #include <array>
@@ -35,7 +36,8 @@ class AoShuCfgMgr : public Singleton<AoShuCfgMgr> {
   bool CheckAoShuIsLimitedLevel(int32_t aoShuID, int32_t lv) { return !GetNextLevelCfg(aoShuID, lv); }
 
   const RowList<ResDef::XianFaSlotConfig>& GetAllAoShuSlotCfgs();
-  Ptr<const ResDef::AoShuSwitchTabStyleConfig> GetAoShuSwitchTabStyleConfig(int32_t tabID);  // logs what is missing
+  Ptr<const ResDef::AoShuSwitchTabStyleConfig> GetAoShuSwitchTabStyleConfig(
+      int32_t tabID);  // logs what is missing
 
   // The tags. Unknown ones look like the second.
   static std::string GetAoShuEffectName(int32_t effectAttrType);

@@ -37,7 +37,9 @@ float TeamHellConfigMgr::GetBattleFloatParam(TeamHellBattleFuncIdDef id) {
   Ptr<const TeamHellBattleFuncConfig> row = m_tables->BattleParams.TryGetValue(ToInt(id), true);
   return row ? row->FuncParam : 0;
 }
-int32_t TeamHellConfigMgr::GetBattleIntParam(TeamHellBattleFuncIdDef id) { return ToInt32(GetBattleFloatParam(id)); }
+int32_t TeamHellConfigMgr::GetBattleIntParam(TeamHellBattleFuncIdDef id) {
+  return ToInt32(GetBattleFloatParam(id));
+}
 Ptr<const TeamHellCycleConfig> TeamHellConfigMgr::GetCycleConfig(uint32_t chapterID) {
   return m_tables->Cycles.TryGetValue(chapterID, true);
 }
@@ -56,7 +58,8 @@ float TeamHellConfigMgr::GetScoreByFightValOffset(float fightValOffset) {
 struct ThreeStarCfgMgr::Tables {
   ResDictionary<int32_t, EliteChallengeConfig> Chapters{&EliteChallengeConfig::ChapterID};
   ResDictionary<int32_t, EliteChallengeBootyCfg> Rewards{&EliteChallengeBootyCfg::CumuStar};
-  ResDictionary<int32_t, EliteChallengeSaoDangBootyConfig> Sweeps{&EliteChallengeSaoDangBootyConfig::ChallengeStar};
+  ResDictionary<int32_t, EliteChallengeSaoDangBootyConfig> Sweeps{
+      &EliteChallengeSaoDangBootyConfig::ChallengeStar};
 };
 ThreeStarCfgMgr::ThreeStarCfgMgr() : m_tables(std::make_unique<Tables>()) {}
 ThreeStarCfgMgr::~ThreeStarCfgMgr() = default;

@@ -1,4 +1,5 @@
-// The effects of windows by name: CreateUIEffect(EffectRedPoint, m_tfRedPoint). Their rows are in CommonEffectConfig.
+// The effects of windows by name: CreateUIEffect(EffectRedPoint, m_tfRedPoint). Their rows are in
+// CommonEffectConfig.
 #pragma once
 
 #include <cstdint>

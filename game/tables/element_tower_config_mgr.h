@@ -23,7 +23,8 @@ class ElementTowerConfigMgr : public Singleton<ElementTowerConfigMgr> {
   Ptr<const ResDef::ElementTowerChapterConfig> GetElementTowerChapterConfig(int32_t chapterID);
   // From some floors a run may start: whether this is one, and the last one up to this floor.
   bool CheckElementTowerChapterConfigIsRecord(int32_t chapterID);
-  Ptr<const ResDef::ElementTowerChapterConfig> GetLastMostRecentRecordCfg(int32_t initChapterID, int32_t chapterID);
+  Ptr<const ResDef::ElementTowerChapterConfig> GetLastMostRecentRecordCfg(int32_t initChapterID,
+                                                                          int32_t chapterID);
   // The first floor for those who stand at most one above it, else the next one.
   Ptr<const ResDef::ElementTowerChapterConfig> GetNextElementTowerChapterCfg(int32_t initChapterID,
                                                                              int32_t chapterID);

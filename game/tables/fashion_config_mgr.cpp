@@ -10,12 +10,15 @@ using namespace ResDef;
 struct FashionConfigMgr::Tables {
   ResDictionary<uint32_t, FashionConfig> Fashions{&FashionConfig::FashionID};
   ResDictionaryList<int32_t, FashionConfig> OfType{Fashions, &FashionConfig::FashionType};
-  ResDictionary<uint64_t, FashionUpStarConfig> Stars{[](auto& row) { return KeyOf(row.FashionID, row.FashionStar); }};
+  ResDictionary<uint64_t, FashionUpStarConfig> Stars{
+      [](auto& row) { return KeyOf(row.FashionID, row.FashionStar); }};
   ResDictionaryList<uint32_t, FashionUpStarConfig> StarsOfFashion{Stars, &FashionUpStarConfig::FashionID};
   ResDictionaryList<uint64_t, FashionSlotConfig> Slots{[](auto& row) { return KeyOf(row.SlotID, row.Type); }};
   ResDictionary<int32_t, BridPlantFashionConfig> Hybrids{&BridPlantFashionConfig::FashionID};
-  ResDictionary<int32_t, BridPlantFashionConfig> HybridsOfMain{Hybrids, &BridPlantFashionConfig::MainPlantFashionID};
-  ResDictionary<int32_t, BridPlantFashionConfig> HybridsOfOther{Hybrids, &BridPlantFashionConfig::VicePlantFashionID};
+  ResDictionary<int32_t, BridPlantFashionConfig> HybridsOfMain{Hybrids,
+                                                               &BridPlantFashionConfig::MainPlantFashionID};
+  ResDictionary<int32_t, BridPlantFashionConfig> HybridsOfOther{Hybrids,
+                                                                &BridPlantFashionConfig::VicePlantFashionID};
   ResDictionary<int32_t, PlantFashionModelMatchConfig> PlantLooks{&PlantFashionModelMatchConfig::FashionID};
 
   template <class A, class B>

@@ -12,4 +12,6 @@ struct FuWenConfigMgr::Tables {
 FuWenConfigMgr::FuWenConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 FuWenConfigMgr::~FuWenConfigMgr() = default;
 
-Ptr<const FuWenBaseConfig> FuWenConfigMgr::GetFuWenBaseCfg(uint32_t id) { return m_tables->Runes.TryGetValue(id, true); }
+Ptr<const FuWenBaseConfig> FuWenConfigMgr::GetFuWenBaseCfg(uint32_t id) {
+  return m_tables->Runes.TryGetValue(id, true);
+}

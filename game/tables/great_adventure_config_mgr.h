@@ -1,5 +1,5 @@
-// What the server tells of the great adventure, a game of dice: shops, prizes, tasks. Later messages replace what they
-// name and leave the rest. Nothing is forgotten at the logout.
+// What the server tells of the great adventure, a game of dice: shops, prizes, tasks. Later messages replace what
+// they name and leave the rest. Nothing is forgotten at the logout.
 #pragma once
 
 #include "base/dict.h"

@@ -24,7 +24,9 @@ class HeadConfigMgr : public Singleton<HeadConfigMgr> {
     return static_cast<uint64_t>(static_cast<uint32_t>(head)) << 32 | sex;
   }
   Ptr<const ResDef::HeadConfig> GetHeadCfg(uint64_t key);
-  Ptr<const ResDef::HeadConfig> GetHeadCfgById(int32_t head, uint8_t sex) { return GetHeadCfg(HeadKey(head, sex)); }
+  Ptr<const ResDef::HeadConfig> GetHeadCfgById(int32_t head, uint8_t sex) {
+    return GetHeadCfg(HeadKey(head, sex));
+  }
   // The one that comes with this skin.
   Ptr<const ResDef::HeadConfig> GetHeadCfg(uint8_t bodyType, uint32_t fashionID);
   Ptr<const ResDef::HeadFrameConfig> GetHeadFrameCfg(int32_t id);

@@ -14,5 +14,9 @@ struct HomeConfigMgr::Tables {
 HomeConfigMgr::HomeConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 HomeConfigMgr::~HomeConfigMgr() = default;
 
-Ptr<const HomeDecorationConfig> HomeConfigMgr::GetDecorationConfig(int32_t id) { return m_tables->Decorations.TryGetValue(id, true); }
-Ptr<const FarmSeedConfig> HomeConfigMgr::GetSeedConfgiByItemID(int32_t itemId) { return m_tables->Seeds.TryGetValue(itemId, true); }
+Ptr<const HomeDecorationConfig> HomeConfigMgr::GetDecorationConfig(int32_t id) {
+  return m_tables->Decorations.TryGetValue(id, true);
+}
+Ptr<const FarmSeedConfig> HomeConfigMgr::GetSeedConfgiByItemID(int32_t itemId) {
+  return m_tables->Seeds.TryGetValue(itemId, true);
+}

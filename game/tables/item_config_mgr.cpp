@@ -83,7 +83,8 @@ Ptr<const GetGoodsWayConfig> ItemConfigMgr::GetGetGoodsWayConfigByParam(std::spa
   Ptr<const GetGoodsWayConfig> other;
   bool agree = true;
   for (Ptr<const GetGoodsWayConfig> way : m_tables->Ways.RawList()) {
-    if (param.size() > static_cast<size_t>(way->ParameterList.Count()) || way->ParameterList[0] != param[0]) continue;
+    if (param.size() > static_cast<size_t>(way->ParameterList.Count()) || way->ParameterList[0] != param[0])
+      continue;
     if (LeadsTo(*way, param)) return way;
     if (!other || other->FuncID == 0) {
       other = way;

@@ -1,7 +1,8 @@
 // The tables of items: goods, currencies, where to get them, what they compose into, equipment and gems. The view
 // that all kinds of items share is ItemConfigDataMgr (game/player/items/item_config_data.h).
 //
-//   Ptr<const ResDef::GoodsConfig> goods = ItemConfigMgr::Instance().GetGoodsConfig(itemId);   // config/rows/goods.h
+//   Ptr<const ResDef::GoodsConfig> goods = ItemConfigMgr::Instance().GetGoodsConfig(itemId);   //
+//   config/rows/goods.h
 //
 // None means that there is no such row. Only the look-ups of currencies and of the slots of equipment log that.
 #pragma once
@@ -77,7 +78,8 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
   Ptr<const ResDef::EquipPrefixParamConfig> GetEquipPrefixParamCfg(uint32_t quality, uint32_t prefix);
   Ptr<const ResDef::EquipUpLevelConfig> GetEquipUpLevelCfg(uint32_t type, uint32_t level);
   Ptr<const ResDef::EquipMaxUpLevelConfig> GetEquipMaxUpLevelConfig(uint32_t pinJie, uint32_t quality = 1);
-  Ptr<const ResDef::EquipReforgeConfig> GetEquipReforgeCfg(uint32_t equipPinJie, uint32_t quality, uint32_t prefix);
+  Ptr<const ResDef::EquipReforgeConfig> GetEquipReforgeCfg(uint32_t equipPinJie, uint32_t quality,
+                                                           uint32_t prefix);
   Ptr<const ResDef::EquipBootyConfig> GetEquipBootyCfg(uint32_t bootyId);
   Ptr<const ResDef::EquipSuitConfig> GetEquipSuitCfg(uint32_t suitId);
   Ptr<const ResDef::EquipQualitySuitConfig> GetEquipQualitySuitCfg(uint32_t pinJie, uint32_t quality);

@@ -30,7 +30,9 @@ static Ptr<const T> First(const RowList<T>& rows, F&& isIt) {
   return nullptr;
 }
 
-Ptr<const ChapterConfig> LevelCfgMgr::GetChapterCfg(int32_t chapterId) { return m_chapters.TryGetValue(chapterId); }
+Ptr<const ChapterConfig> LevelCfgMgr::GetChapterCfg(int32_t chapterId) {
+  return m_chapters.TryGetValue(chapterId);
+}
 Ptr<const ChapterMechanicsConfig> LevelCfgMgr::GetChapterMechanicsCfg(int32_t id) {
   return m_mechanics.TryGetValue(id);
 }
@@ -47,11 +49,15 @@ const RowList<LevelBaseConfig>& LevelCfgMgr::GetLevelCfgs(int32_t chapterId) { r
 const RowList<LevelWaveConfig>& LevelCfgMgr::GetLevelWaves(uint32_t levelId) {
   return m_waves.TryGetValue(levelId)->Rows(levelId);
 }
-const RowList<ChapterBoxConfig>& LevelCfgMgr::GetChapterBoxCfg(int32_t chapterId) { return m_boxes.Rows(chapterId); }
+const RowList<ChapterBoxConfig>& LevelCfgMgr::GetChapterBoxCfg(int32_t chapterId) {
+  return m_boxes.Rows(chapterId);
+}
 const RowList<StrengthenWaysConfig>& LevelCfgMgr::GetAllStrengthenWaysCfgs() { return m_strengthenWays.RawList(); }
 
 const LevelCfgMgr::Chapters& LevelCfgMgr::GetAllChapterConfig() { return m_chapters.RawList(); }
-const LevelCfgMgr::Chapters& LevelCfgMgr::GetChapterCfgListByChallengeID(int32_t id) { return m_byChallenge.Rows(id); }
+const LevelCfgMgr::Chapters& LevelCfgMgr::GetChapterCfgListByChallengeID(int32_t id) {
+  return m_byChallenge.Rows(id);
+}
 const LevelCfgMgr::Chapters& LevelCfgMgr::GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
 
 List<int32_t> LevelCfgMgr::GetAllChapterNum(int32_t chapterType) {

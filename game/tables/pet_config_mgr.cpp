@@ -22,7 +22,9 @@ PetConfigMgr::~PetConfigMgr() = default;
 Ptr<const PetBaseConfig> PetConfigMgr::GetPetBaseCfg(uint32_t petId) { return m_tables->Pets.TryGetValue(petId); }
 const RowList<PetBaseConfig>& PetConfigMgr::GetAllPetCfg() { return m_tables->Pets.RawList(); }
 Ptr<const PetShowConfig> PetConfigMgr::GetPetShowCfg(uint32_t petId) { return m_tables->Looks.TryGetValue(petId); }
-Ptr<const PetSlotConfig> PetConfigMgr::GetPetSlotCfg(uint32_t slotId) { return m_tables->Slots.TryGetValue(slotId); }
+Ptr<const PetSlotConfig> PetConfigMgr::GetPetSlotCfg(uint32_t slotId) {
+  return m_tables->Slots.TryGetValue(slotId);
+}
 const RowList<PetSlotConfig>& PetConfigMgr::GetAllPetSlotCfg() { return m_tables->Slots.RawList(); }
 
 PetUpLevelConfig PetConfigMgr::GetPetUpLvCfg(uint32_t petId, int32_t level) {

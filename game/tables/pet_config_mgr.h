@@ -39,8 +39,8 @@ class PetConfigMgr : public Singleton<PetConfigMgr> {
   Ptr<const ResDef::PetLvUpCostConfig> GetPetLvUpCostCfg(int32_t level);
   RowList<ResDef::PetLvUpCostConfig> GetPetLvUpAllCostCfg(int32_t level);  // what has been spent up to this level
 
-  Ptr<const ResDef::PetUpStarConfig> GetPetUpStarCfg(uint32_t petId, uint32_t star);            // silent
-  RowList<ResDef::PetUpStarConfig> GetAllPetUpStarConfig(uint32_t petId, uint32_t star);        // up to this one
+  Ptr<const ResDef::PetUpStarConfig> GetPetUpStarCfg(uint32_t petId, uint32_t star);      // silent
+  RowList<ResDef::PetUpStarConfig> GetAllPetUpStarConfig(uint32_t petId, uint32_t star);  // up to this one
   const RowList<ResDef::PetSkillUnlockConfig>& GetPetSkillUnlockCfgs(uint32_t petId);
   Ptr<const ResDef::PetSkillUnlockConfig> GetPetSkillUnlockConfig(uint32_t petId, uint32_t star);
 

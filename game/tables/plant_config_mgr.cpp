@@ -64,7 +64,9 @@ PlantConfigMgr::~PlantConfigMgr() = default;
 
 // --- plants
 
-Ptr<const PlantConfig> PlantConfigMgr::GetPlantConfig(int32_t id) { return m_tables->Plants.TryGetValue(id, true); }
+Ptr<const PlantConfig> PlantConfigMgr::GetPlantConfig(int32_t id) {
+  return m_tables->Plants.TryGetValue(id, true);
+}
 const RowList<PlantConfig>& PlantConfigMgr::GetAllPlantCfgList() { return m_tables->Plants.RawList(); }
 RowList<PlantConfig> PlantConfigMgr::GetNotNeedPickItems() {
   return Filter(GetAllPlantCfgList(), [](auto& row) { return row.NotNeedPick == 1; });
@@ -216,8 +218,7 @@ constexpr uint8_t kHybrid = 2;
 Ptr<const PlantConfig> PlantConfigMgr::GetHybridPlantConfig(int32_t plantId1, int32_t plantId2) {
   return First(GetAllPlantCfgList(), [&](auto& row) {
     auto isParent = [&](int32_t parent) { return parent == plantId1 || parent == plantId2; };
-    return row.PlantType == kHybrid &&
-           std::all_of(row.FormulaPlantID.begin(), row.FormulaPlantID.end(), isParent);
+    return row.PlantType == kHybrid && std::all_of(row.FormulaPlantID.begin(), row.FormulaPlantID.end(), isParent);
   });
 }
 bool PlantConfigMgr::HasHybridPlantConfig(int32_t plantId) {
@@ -231,7 +232,9 @@ bool PlantConfigMgr::HasHybridPlantConfig(int32_t plantId) {
 
 // --- others
 
-Ptr<const PlantSlotConfig> PlantConfigMgr::GetPlantSlotCfg(int32_t slot) { return m_tables->Slots.TryGetValue(slot); }
+Ptr<const PlantSlotConfig> PlantConfigMgr::GetPlantSlotCfg(int32_t slot) {
+  return m_tables->Slots.TryGetValue(slot);
+}
 Ptr<const PlantFightPlanConfig> PlantConfigMgr::GetPlantFightPlanConfig(uint32_t fightPlanID) {
   return m_tables->Plans.TryGetValue(fightPlanID, true);
 }
@@ -249,7 +252,9 @@ int32_t PlantConfigMgr::GetItemMaxMergeLv(int32_t itemId) {
 Ptr<const MergeLvIconConfig> PlantConfigMgr::GetMergeLvIcon(uint32_t iconType, uint32_t mergeLv) {
   return mergeLv == 0 ? nullptr : m_tables->MergeIcons.TryGetValue(iconType, mergeLv);
 }
-const RowList<MergeLvIconConfig>& PlantConfigMgr::GetMergeLvIconConfigs() { return m_tables->MergeIcons.RawList(); }
+const RowList<MergeLvIconConfig>& PlantConfigMgr::GetMergeLvIconConfigs() {
+  return m_tables->MergeIcons.RawList();
+}
 Ptr<const UpPoolAudioConfig> PlantConfigMgr::GetUpPoolAudioConfigByPoolID(int32_t poolID) {
   return m_tables->PoolSounds.TryGetValue(poolID);
 }

@@ -12,4 +12,6 @@ struct ShengWuConfigMgr::Tables {
 ShengWuConfigMgr::ShengWuConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 ShengWuConfigMgr::~ShengWuConfigMgr() = default;
 
-Ptr<const ShengWuBaseConfig> ShengWuConfigMgr::GetBaseConfig(uint32_t id) { return m_tables->Beasts.TryGetValue(id, true); }
+Ptr<const ShengWuBaseConfig> ShengWuConfigMgr::GetBaseConfig(uint32_t id) {
+  return m_tables->Beasts.TryGetValue(id, true);
+}

@@ -1,5 +1,5 @@
-// Skills, and builds, which are what players choose in a battle (config/rows/skill.h, build.h). The battle reads its
-// own tables.
+// Skills, and builds, which are what players choose in a battle (config/rows/skill.h, build.h). The battle reads
+// its own tables.
 #pragma once
 
 #include <memory>

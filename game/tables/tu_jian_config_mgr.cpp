@@ -15,14 +15,18 @@ struct TuJianConfigMgr::Tables {
 TuJianConfigMgr::TuJianConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 TuJianConfigMgr::~TuJianConfigMgr() = default;
 
-Ptr<const PlantTuJianConfig> TuJianConfigMgr::GetCfgByTuJianID(int32_t id) { return m_tables->Plants.TryGetValue(id); }
+Ptr<const PlantTuJianConfig> TuJianConfigMgr::GetCfgByTuJianID(int32_t id) {
+  return m_tables->Plants.TryGetValue(id);
+}
 Ptr<const HybridPlantTuJianConfig> TuJianConfigMgr::GetHybridPlantTuJianCfg(int32_t id) {
   return m_tables->Hybrids.TryGetValue(id);
 }
 const RowList<PlantTuJianConfig>& TuJianConfigMgr::GetPlantTJCfgsByPlantID(int32_t plantId) {
   return m_tables->OfPlant.Rows(plantId);
 }
-const RowList<PlantTuJianConfig>& TuJianConfigMgr::GetAllNormalPlantTJcfgList() { return m_tables->Plants.RawList(); }
+const RowList<PlantTuJianConfig>& TuJianConfigMgr::GetAllNormalPlantTJcfgList() {
+  return m_tables->Plants.RawList();
+}
 const RowList<HybridPlantTuJianConfig>& TuJianConfigMgr::GetAllHybridPlantTJCfgList() {
   return m_tables->Hybrids.RawList();
 }

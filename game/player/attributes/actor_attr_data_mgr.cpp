@@ -18,8 +18,7 @@ void IndependentAttrDataMgr::AddAttrImpact(uint32_t attrLibraryID) {
 }
 void IndependentAttrDataMgr::AddAttrImpact(const ResDef::ResAttrImpactData& row, int32_t skillID) {
   if (skillID == 0) return;
-  IndependentAttrData& data =
-      skillID < 0 ? m_attrData : GetOrCreateSkillAttrData(static_cast<uint32_t>(skillID));
+  IndependentAttrData& data = skillID < 0 ? m_attrData : GetOrCreateSkillAttrData(static_cast<uint32_t>(skillID));
   data.m_baseImpactMgr.AddAttrImpact(row);
 }
 void IndependentAttrDataMgr::RefreshAttr() {

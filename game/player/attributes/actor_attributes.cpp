@@ -19,7 +19,8 @@ struct Place {
 };
 
 bool IsOfActor(int32_t type) {
-  return type != 104 && type != 105 && !(type >= 110 && type <= 116) && !(type >= 180 && type <= 182) && type != 305;
+  return type != 104 && type != 105 && !(type >= 110 && type <= 116) && !(type >= 180 && type <= 182) &&
+         type != 305;
 }
 
 // The server's record names its attributes as their numbers are named.

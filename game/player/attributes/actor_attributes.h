@@ -1,5 +1,5 @@
-// The attributes of players, plants and pets as windows show them, and what changes them. They are never those of a
-// battle, which counts with fixed-point numbers (battle/attr).
+// The attributes of players, plants and pets as windows show them, and what changes them. They are never those of
+// a battle, which counts with fixed-point numbers (battle/attr).
 //
 //   impacts.ClearImpact();
 //   impacts.AddAttrImpact(row->ImpactData);       // as often as something strengthens it
@@ -18,8 +18,8 @@ struct CSActorAttrData;
 struct CSActorAttrKvData;
 }  // namespace net
 
-// What an actor is worth, by the numbers of ActorAttrDataType. A few of them are no attributes of an actor (damage to
-// other players, what is only shown): they are always 0.
+// What an actor is worth, by the numbers of ActorAttrDataType. A few of them are no attributes of an actor (damage
+// to other players, what is only shown): they are always 0.
 struct GameActorAttrData : RefCounted {
   using Type = ResDef::ActorAttrDataType;
 

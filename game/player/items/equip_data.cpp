@@ -186,12 +186,8 @@ Items EquipData::GetGoodDatasByTapType(EquipPageTabType tab) const {
 void EquipData::GetItemListByTabType(EquipPageTabType tab, Items& list, EquipPosDefine pos) const {
   switch (tab) {
     case EquipPageTabType::Material: return GetItemListByType(ItemType::ITEM_GOODS, list, {});
-    case EquipPageTabType::Equip:
-      GetItemListByType(ItemType::ITEM_EQUIP, list, {});
-      return EquipCompareTo(list);
-    case EquipPageTabType::Stone:
-      GetItemListByType(ItemType::ITEM_GEM, list, pos);
-      return GemCompareTo(list);
+    case EquipPageTabType::Equip: GetItemListByType(ItemType::ITEM_EQUIP, list, {}); return EquipCompareTo(list);
+    case EquipPageTabType::Stone: GetItemListByType(ItemType::ITEM_GEM, list, pos); return GemCompareTo(list);
     default: list = GetAllBagItemDatas();
   }
 }
@@ -259,15 +255,16 @@ void EquipData::UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNot
 }
 
 Item EquipData::GetEquippedEquipDataByPos(int32_t pos) const {
-  return pos >= 0 && pos < static_cast<int32_t>(m_equipList.size()) ? m_equipList[static_cast<size_t>(pos)] : nullptr;
+  return pos >= 0 && pos < static_cast<int32_t>(m_equipList.size()) ? m_equipList[static_cast<size_t>(pos)]
+                                                                    : nullptr;
 }
 bool EquipData::CheckHasSameEquipEquippedByPos(EquipPosDefine pos) const {
   const Items worn = GetEquippedData();
   return std::any_of(worn.begin(), worn.end(), [&](auto& item) { return item->m_equipPos == pos; });
 }
 int32_t EquipData::GetEquippedCount() const {
-  return static_cast<int32_t>(std::count_if(m_equipList.begin() + 1, m_equipList.end(),
-                                            [](auto& worn) { return worn->m_itemGID != 0; }));
+  return static_cast<int32_t>(
+      std::count_if(m_equipList.begin() + 1, m_equipList.end(), [](auto& worn) { return worn->m_itemGID != 0; }));
 }
 int32_t EquipData::GetEquippedSuitNum(const Item& info) const {
   int32_t suit = info && info->EquipCfg() ? info->EquipCfg()->SuitID : 0;
@@ -297,9 +294,9 @@ int32_t EquipData::GetEquippedMinQuality() const {
              : Least(GetEquippedData(), kMost, [](auto& item) { return item.m_equipQuality; });
 }
 int32_t EquipData::GetEquippedMinPinJie() const {
-  return GetEquippedCount() < kAllSlots ? 0 : Least(GetEquippedData(), std::numeric_limits<int32_t>::max(), [](auto& item) {
-    return item.EquipPinJie();
-  });
+  return GetEquippedCount() < kAllSlots ? 0
+                                        : Least(GetEquippedData(), std::numeric_limits<int32_t>::max(),
+                                                [](auto& item) { return item.EquipPinJie(); });
 }
 uint32_t EquipData::GetEquipMinStarLv() const {
   const Items worn = GetEquippedData();

@@ -1,5 +1,5 @@
-// One player's bag, what he wears, and the gems in it, as the server last told. Another player whom he looks at brings
-// an object of his own.
+// One player's bag, what he wears, and the gems in it, as the server last told. Another player whom he looks at
+// brings an object of his own.
 //
 //   CurPlayer()->EquipData->GetItemCountByItemId(itemId)
 //
@@ -43,7 +43,8 @@ struct EquipData : RefCounted {
   // --- What the server tells
   // Changes alone: what isn't named stays.
   void UpdateBagItemData(const net::CSBagData& bag);
-  // After a lost connection: what was used up meanwhile is in no change, so all that this whole bag doesn't name goes.
+  // After a lost connection: what was used up meanwhile is in no change, so all that this whole bag doesn't name
+  // goes.
   void DropItemsMissingIn(const net::CSBagData& bag);
   void UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNotify);
   void UpdateEquipGemInlayData(const Ref<net::CSEquipData>& equip);

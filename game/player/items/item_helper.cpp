@@ -6,7 +6,7 @@
 #include "game/net/proto_util.h"
 #include "game/player/items/item_info.h"
 #include "proto/item.h"
-#include "proto/reward.h"
+#include "proto/result.h"
 
 namespace {
 // Currencies are known by their type, all other rewards by their item.

@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "base/format.h"
 #include "base/number.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
@@ -234,7 +235,9 @@ bool ItemInfo::IsMaxEquipLv() const {
   Ptr<const ResDef::EquipMaxUpLevelConfig> most = Tables().GetEquipMaxUpLevelConfig(EquipPinJie(), m_equipQuality);
   return !most || m_level >= most->MaxLevel || !GetNextEquipLevelCfg();
 }
-float ItemInfo::GetUpLvAddValByAddType(int32_t dataType) const { return ValueOf(GetEquipUpLevelConfig(), dataType); }
+float ItemInfo::GetUpLvAddValByAddType(int32_t dataType) const {
+  return ValueOf(GetEquipUpLevelConfig(), dataType);
+}
 
 // --- stars
 
@@ -265,7 +268,8 @@ void ItemInfo::UpdateUpStarAttr() {
 int32_t ItemInfo::EquipMaxStarNum() {
   if (m_maxEquipStarNum != 0) return m_maxEquipStarNum;
   for (Ptr<const ResDef::EquipUpStarLvConfig> row : Tables().GetDictEquipStarLvConfig()) {
-    bool counts = EquipPos() == EquipPosDefine::EquipNone || static_cast<EquipPosDefine>(row->EquipType) == EquipPos();
+    bool counts =
+        EquipPos() == EquipPosDefine::EquipNone || static_cast<EquipPosDefine>(row->EquipType) == EquipPos();
     if (counts) m_maxEquipStarNum = std::max(m_maxEquipStarNum, static_cast<int32_t>(row->StarLv));
   }
   return m_maxEquipStarNum;

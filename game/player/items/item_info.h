@@ -1,5 +1,5 @@
-// One item: a stack of goods, a piece of equipment, a gem or a rune. Those of the bag come from the server, others are
-// only shown: rewards, prices, previews.
+// One item: a stack of goods, a piece of equipment, a gem or a rune. Those of the bag come from the server, others
+// are only shown: rewards, prices, previews.
 #pragma once
 
 #include "base/list.h"
@@ -65,7 +65,9 @@ struct ItemInfo : RefCounted {
   int32_t StoneCnt() const { return m_equipHoleStone.Count(); }
   const List<Ref<net::CSEquipHoleStone>>& EquipHoleStone() const { return m_equipHoleStone; }
   const Ref<net::CSExtraAttrData>& ExtraAttrData() const { return m_extraAttrData; }
-  const Ref<net::CSExtraAttrData>& ExtraXiLianAttrData() const { return m_extraXiLianAttrData; }  // not yet accepted
+  const Ref<net::CSExtraAttrData>& ExtraXiLianAttrData() const {
+    return m_extraXiLianAttrData;
+  }  // not yet accepted
   int32_t ReforgeReturnQiHun() const;
 
   Ptr<const ResDef::EquipConfig> EquipCfg() const;

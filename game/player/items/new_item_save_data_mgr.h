@@ -7,6 +7,7 @@
 
 class NewItemSaveDataMgr : public Singleton<NewItemSaveDataMgr> {
  public:
+  NewItemSaveDataMgr();  // from then on it hears of logouts
   void AddTemp(uint32_t itemGID) { m_itemGid.insert(itemGID); }
   void RemoveTemp(uint32_t itemGID) { m_itemGid.erase(itemGID); }
   bool IsNewTemp(uint32_t itemGID) { return m_itemGid.erase(itemGID) > 0; }  // takes the mark away

@@ -1,5 +1,5 @@
-// A player's pets: all that there are, whether he owns them or not, and which of them fight where. The player himself
-// asks the module, PetDataMgr::Instance(); others whom he looks at bring an object of their own.
+// A player's pets: all that there are, whether he owns them or not, and which of them fight where. The player
+// himself asks the module, PetDataMgr::Instance(); others whom he looks at bring an object of their own.
 //
 // Neutral until pets can be raised: what pets give to each other.
 #pragma once

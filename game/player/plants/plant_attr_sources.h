@@ -1,11 +1,13 @@
-// What strengthens plants beside their own growth. Each feature that does so adds its source once, when the game starts:
+// What strengthens plants beside their own growth. Each feature that does so adds its source once, when the game
+// starts:
 //
-//   PlantAttrSources::Add(PlantAttrSource::Engraving, [](const PlantData& plant, ActorAttrImpactMgr& impacts) { ... });
+//   PlantAttrSources::Add(PlantAttrSource::Runes, [](const PlantData& plant, ActorAttrImpactMgr& all) { ... });
 //   PlantAttrSources::Add(PlantAttrSource::Titles, [](const PlantDataMgr&, const PlantAttrSources::Give& give) {
 //     give({target, element, cells, row->ExtraAttr});
 //   });
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <span>
 
@@ -16,8 +18,8 @@ namespace ResDef {
 struct ResAttrImpactData;
 }
 
-// In the order in which they are asked. It counts: the stars of a plant multiply what came before them, which is its
-// weapon.
+// In the order in which they are asked. It counts: the stars of a plant multiply what came before them, which is
+// its weapon.
 enum class PlantAttrSource {
   Weapon,  // impacts for one plant
   Engraving,

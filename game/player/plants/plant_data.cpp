@@ -1,5 +1,6 @@
 #include "game/player/plants/plant_data.h"
 
+#include "base/number.h"
 #include "config/rows/fashion.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_growth.h"

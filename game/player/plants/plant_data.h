@@ -29,7 +29,7 @@ struct PlantData : RefCounted {
 
   // --- Can it grow? Not without a player, and not when a row is missing.
   bool IsCanUpLv() const;
-  bool IsCanUpLv5() const;   // five levels at once
+  bool IsCanUpLv5() const;  // five levels at once
   bool IsCanUpStar() const;
   bool IsNormalPlantUpStar() const;  // it has the highest level of its star
   int32_t CurLvMaxChipNum() const;   // what the next level and the next star need; 0 for a hybrid

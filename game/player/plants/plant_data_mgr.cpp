@@ -2,6 +2,7 @@
 
 #include <tuple>
 
+#include "base/number.h"
 #include "config/rows/plant.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
@@ -73,7 +74,8 @@ bool PlantDataMgr::IsUnLock(int32_t plantId) const {
 Plants PlantDataMgr::GetSpecHighFightValPlantList(int32_t plantType, int32_t needCnt, const Before& comparsion,
                                                   const std::function<bool(const Plant&)>& otherFilter) const {
   Plants found = GetPlanDataList(plantType);
-  std::erase_if(found, [&](const Plant& plant) { return !plant->IsActive || (otherFilter && !otherFilter(plant)); });
+  std::erase_if(found,
+                [&](const Plant& plant) { return !plant->IsActive || (otherFilter && !otherFilter(plant)); });
   if (comparsion) std::stable_sort(found.begin(), found.end(), comparsion);
   if (found.Count() > needCnt) found.resize(static_cast<size_t>(std::max(needCnt, 0)));
   return found;

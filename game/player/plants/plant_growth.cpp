@@ -22,7 +22,8 @@ GameActorAttrData PlantData::GetNoInheritanceAttrData() { return {}; }
 
 bool PlantDataMgr::IsShowPlantUpLvRedPoint(int32_t type) const {
   const Plants& plants = GetPlanDataList(type);
-  return std::any_of(plants.begin(), plants.end(), [](auto& plant) { return plant->IsActive && plant->IsCanUpLv(); });
+  return std::any_of(plants.begin(), plants.end(),
+                     [](auto& plant) { return plant->IsActive && plant->IsCanUpLv(); });
 }
 bool PlantDataMgr::IsShowPlantUpStarRedPoint() const {
   const Plants& plants = GetPlanDataList(1);

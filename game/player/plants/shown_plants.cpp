@@ -1,5 +1,5 @@
-// Which plants the player may know of: some are seen only once he owns them, or can breed with them. The tables name
-// these questions, but only he can answer them.
+// Which plants the player may know of: some are seen only once he owns them, or can breed with them. The tables
+// name these questions, but only he can answer them.
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "game/player/current_player.h"

@@ -50,12 +50,13 @@ bool FashionInfo::IsDefaultFashion() const {
 }
 bool FashionInfo::IsMaxStar() const {
   if (IsDefaultFashion()) return false;
-  bool hasNext = FashionConfigMgr::Instance().GetFashionUpStarConfig(FashionID(), FashionStar() + 1);
-  return FashionCfgData.UpStarConsumeItemId() == 0 || !hasNext;
+  auto next = FashionConfigMgr::Instance().GetFashionUpStarConfig(FashionID(), FashionStar() + 1);
+  return FashionCfgData.UpStarConsumeItemId() == 0 || !next;
 }
 
 bool FashionInfo::CanActive() const {
-  return !IsDefaultFashion() && !IsActive() && CurPlayer() && CurPlayer()->FashionData->CheckCanActiveFashion(*this);
+  return !IsDefaultFashion() && !IsActive() && CurPlayer() &&
+         CurPlayer()->FashionData->CheckCanActiveFashion(*this);
 }
 bool FashionInfo::IsCanUpStar() const {
   if (IsDefaultFashion() || !IsActive() || IsMaxStar()) return false;
@@ -77,8 +78,10 @@ bool FashionInfo::CheckUpStarCost(bool ShowTips) const {
 bool FashionInfo::CheckHybridPlantFashionUpStarCost(bool ShowTips) const {
   auto pair = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(FashionID()));
   if (!CurPlayer() || !pair) return false;
-  Ref<FashionInfo> main = CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(pair->MainPlantFashionID));
-  Ref<FashionInfo> vice = CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(pair->VicePlantFashionID));
+  Ref<FashionInfo> main =
+      CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(pair->MainPlantFashionID));
+  Ref<FashionInfo> vice =
+      CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(pair->VicePlantFashionID));
   if (!main || !vice) return false;
   bool isAhead = main->FashionStar() > FashionStar() && vice->FashionStar() > FashionStar();
   if (!isAhead && ShowTips) ShowTip(21210001);

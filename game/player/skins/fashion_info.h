@@ -17,13 +17,14 @@ struct FashionConfigData {
   uint32_t UpStarConsumeItemCnt() const { return Cost(0).Count; }
   uint32_t UpStarOtherConsumeItemId() const { return Cost(1).Item; }
   uint32_t UpStarOtherConsumeItemCnt() const { return Cost(1).Count; }
-  int32_t FashionQuality() const;      // 1 without a row
-  int32_t FashionType() const;         // 0 without a row
-  int32_t ShowType() const;            // hidden without a row
+  int32_t FashionQuality() const;  // 1 without a row
+  int32_t FashionType() const;     // 0 without a row
+  int32_t ShowType() const;        // hidden without a row
   uint32_t FashionPlantID() const;
 
   Ptr<const ResDef::FashionConfig> FashionConfig;
-  Ptr<const ResDef::FashionUpStarConfig> FashionUpStarConfig;  // those of the first and second star before there is any
+  Ptr<const ResDef::FashionUpStarConfig>
+      FashionUpStarConfig;  // those of the first and second star before there is any
   Ptr<const ResDef::FashionUpStarConfig> NextFashionUpStarConfig;
   RowList<ResDef::FashionUpStarConfig> StarList;
 

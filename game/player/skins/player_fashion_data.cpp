@@ -81,7 +81,8 @@ void PlayerFashionData::RefreshCurWearingFashionInfo() {
 
 // --- skins
 
-Skins PlayerFashionData::GetFashionInfosByFashionType(int32_t fashionType, bool needActive, bool showDefault) const {
+Skins PlayerFashionData::GetFashionInfosByFashionType(int32_t fashionType, bool needActive,
+                                                      bool showDefault) const {
   Skins found = m_dictFashionTypeMaps.Get(fashionType);
   std::erase_if(found, [&](const Skin& skin) {
     return (needActive && !skin->IsActive()) || (!showDefault && skin->IsDefaultFashion());

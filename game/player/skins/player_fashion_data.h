@@ -1,5 +1,5 @@
-// The skins of one player, what he wears, the skills that they give, and the bonds between them. Another player whom
-// one looks at brings an object of his own.
+// The skins of one player, what he wears, the skills that they give, and the bonds between them. Another player
+// whom one looks at brings an object of his own.
 //
 //   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(1)     // FashionType: his clothes
 //
@@ -34,7 +34,7 @@ struct PlayerFashionData : RefCounted {
   // --- Skins. None for an unknown one.
   Skin GetFashionInfoByID(uint32_t fashionID) const { return m_dictFashionInfoMaps.Get(fashionID); }
   Skins GetFashionInfosByFashionType(int32_t fashionType, bool needActive, bool showDefault) const;
-  List<uint32_t> GetFashionsOfType(int32_t fashionType) const;  // those that he owns, the best first
+  List<uint32_t> GetFashionsOfType(int32_t fashionType) const;             // those that he owns, the best first
   Skins GetPlantFashionInfos(int32_t plantID, int32_t fashionType) const;  // that the player may see
   const Skins& GetAllLockFashionInfo() const { return m_lockFashionInfo; }
   uint32_t GetWearingFashionIdByFashionType(int32_t fashionType) const;  // the default one when he has chosen none
@@ -75,7 +75,8 @@ struct PlayerFashionData : RefCounted {
   bool CheckSkinPageRedPoint(int32_t fashionType) const;
   bool CheckSkillPageRedPoint(int32_t fashionType) const;
   bool CheckSlotNeedRedPoint(int32_t slotID, int32_t fashionType, uint32_t planID) const;
-  bool CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType, uint32_t planID) const;
+  bool CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
+                                     uint32_t planID) const;
   bool CheckClothFashionRedPoint() const;
   bool CheckGunFashionRedPoint() const;
   bool CheckWeaponMasteryRedPoint() const;

@@ -1,5 +1,5 @@
-// The skills that skins give, and the red points of skins. Until skins have their windows, no slot holds a skill and
-// nothing is due.
+// The skills that skins give, and the red points of skins. Until skins have their windows, no slot holds a skill
+// and nothing is due.
 #include "game/player/skins/player_fashion_data.h"
 
 uint32_t PlayerFashionData::GetUsingPlanIDByFashionType(int32_t fashionType) const {
@@ -11,7 +11,8 @@ const PlayerFashionData::Plans& PlayerFashionData::GetSkillPlanListByFashionType
   const Plans* plans = m_skillPlanEntryDic.Find(fashionType);
   return plans ? *plans : kNone;
 }
-List<Ref<net::CSFashionSlotEntry>> PlayerFashionData::GetPlanSlotEntryListByType(int32_t, uint32_t, int32_t) const {
+List<Ref<net::CSFashionSlotEntry>> PlayerFashionData::GetPlanSlotEntryListByType(int32_t, uint32_t,
+                                                                                 int32_t) const {
   return {};
 }
 Ref<net::CSFashionSlotEntry> PlayerFashionData::GetFashionSlotEntry(int32_t, int32_t, int32_t, uint32_t) const {
