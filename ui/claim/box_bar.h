@@ -21,7 +21,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
   struct Box {
     int32_t Needed = 0;
     State Is = Ahead;
-    Ref<net::CSBootyAwardList> Rewards;
+    Ref<net::CSBootyAwardList> Rewards{};
     uint32_t RewardId = 0;  // in place of Rewards: a reward of the tables
   };
 

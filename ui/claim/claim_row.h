@@ -20,9 +20,9 @@ struct ClaimData {
   enum State { Open, CanClaim, Claimed, Locked, Missed };
   State Is = Open;
   // What is empty is hidden; the button has a word of its own. Why: what stands there when it is locked or missed.
-  std::string Title, Cost, Progress, Button, Why;
+  std::string Title{}, Cost{}, Progress{}, Button{}, Why{};
   float Now = 0, Needed = 0;  // the bar; none without a need
-  Ref<net::CSBootyAwardList> Rewards;
+  Ref<net::CSBootyAwardList> Rewards{};
 
   // For lists: what can be claimed comes first, what is claimed last.
   static constexpr int32_t Place(State state) {

@@ -24,9 +24,9 @@ struct GiftOffer {
   uint32_t PayId = 0, Price = 0;    // which currency, item, goods or advert (AdType)
   uint32_t Bought = 0, Limit = 0;   // a limit of 0: as often as he likes
   float Discount = 0;               // in tenths of the price, 0: none
-  std::string Title, Locked;        // Locked: why it can't be bought yet
+  std::string Title{}, Locked{};    // Locked: why it can't be bought yet
   ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
-  Ref<net::CSBootyAwardList> Rewards;
+  Ref<net::CSBootyAwardList> Rewards{};
 
   bool IsSoldOut() const { return Limit != 0 && Bought >= Limit; }
   bool IsFree() const { return How == Free || (How == Currency && Price == 0); }

@@ -5,6 +5,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
+#include "proto/command.h"
 #include "proto/guide.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"

@@ -15,13 +15,13 @@ struct CSPlayerRankData;
 }
 
 struct RankRowData {
-  uint32_t Place = 0;                          // 0: he hasn't got one
-  List<Ref<net::CSRoleBaseShowData>> Players;  // one, or the two of a team
-  std::string Name;                            // of a league; else that of the players
-  std::string Picture;                         // of a league
-  std::string Value, ValueIcon;                // for what he has the place; hidden when empty
-  bool ShowsPlants = false;                    // that fight for him
-  bool IsOwn = false;                          // the player himself, below the list
+  uint32_t Place = 0;                            // 0: he hasn't got one
+  List<Ref<net::CSRoleBaseShowData>> Players{};  // one, or the two of a team
+  std::string Name{};                            // of a league; else that of the players
+  std::string Picture{};                         // of a league
+  std::string Value{}, ValueIcon{};              // for what he has the place; hidden when empty
+  bool ShowsPlants = false;                      // that fight for him
+  bool IsOwn = false;                            // the player himself, below the list
 
   bool IsEmpty() const { return Players.empty() && Name.empty(); }
 };

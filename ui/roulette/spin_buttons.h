@@ -11,7 +11,7 @@
 struct SpinOffer {
   uint32_t Item = 0;           // one of it pays one try
   int32_t One = 1, Many = 10;  // how many tries a button stands for; without Many there is one button
-  std::string OneText, ManyText;
+  std::string OneText{}, ManyText{};
   uint32_t DiamondsEach = 0;  // for each item that is missing; 0: it can't be replaced
   bool HasFree = false;
   uint32_t FreeAt = 0;  // server seconds, with HasFree: from then on one try is free

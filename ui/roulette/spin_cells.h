@@ -20,7 +20,7 @@ struct SpinStep {
 };
 
 struct SpinPrize {
-  Ref<net::CSBootyAwardItem> Reward;
+  Ref<net::CSBootyAwardItem> Reward{};
   bool IsBig = false;
   bool IsGone = false;  // dark: it was won already
 };
