@@ -9,13 +9,8 @@
 #include "base/codec/pb_buf.h"
 #include "base/codec/record.h"
 #include "base/dict.h"
-#include "base/list.h"
-#include "base/ref.h"
+#include "config/tables/row_list.h"
 #include "core/log/vq_logger.h"
-
-// Rows never change and stay until the process ends, so everybody may keep references to them.
-template <class T>
-using RowList = List<Ptr<const T>>;
 
 struct ResFileHead {
   uint32_t tag;

@@ -18,6 +18,8 @@ class IShellUpcalls {
   virtual void OnServerConnected(bool /*isReconnect*/) {}
   // 0 without an account.
   virtual uint32_t AccountUin() { return 0; }
+  // Days of the server's calendar since the role was made; the first one is 1, 0 without a role.
+  virtual int32_t RoleCreateDay() { return 0; }
 };
 
 class IUiUpcalls {
@@ -25,6 +27,7 @@ class IUiUpcalls {
   virtual ~IUiUpcalls() = default;
   // A short text that goes away by itself.
   virtual void ShowTipMsg(const std::string& /*text*/) {}
+  virtual void PlaySound(int32_t /*id*/) {}
   // For developers: a window that stays.
   virtual void ShowLogUI(const std::string& /*text*/) {}
   // Reconnect or log in again? `errCode` says how the connection was lost.

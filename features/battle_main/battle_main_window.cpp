@@ -45,7 +45,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
   void OnDestroy() override {
     ActorManager::OnActorCreate.Remove<&BattleMainUI::OnActorCreate>(this);
     if (GoldDrops::Seen == &m_gold) GoldDrops::Seen = nullptr;
-    if (m_isPaused) BattleSys::Instance().PauseGame(false);
+    if (m_isPaused) BattleSys::Instance().Speed.PauseGame(false);
   }
   void OnUpdate() override {
     ShowGold();
@@ -60,7 +60,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
   void OnClickStartBtn() { BattleCoreSys::Instance().PrepareTimeChangeGold(); }
   void OnClickPauseBtn() {
     m_isPaused = !m_isPaused;
-    BattleSys::Instance().PauseGame(m_isPaused);
+    BattleSys::Instance().Speed.PauseGame(m_isPaused);
     m_imgPause->SetSprite(m_isPaused ? "glyph_play" : "glyph_pause");
   }
 

@@ -3,8 +3,9 @@
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/effect/merge_moment.h"
+#include "config/rows/plant_display.h"
 #include "engine/motion/tween.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/plant_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/ui_sys.h"
 

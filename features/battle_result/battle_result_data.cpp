@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
 #include "features/battle_result/result_mvp.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
@@ -40,7 +43,7 @@ std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
                   [&](CommHeadItem& head) { head.RefreshPlayerData(*player.PlayerShowData); }});
   for (int32_t i = 0; i < player.PetEntryCnt; ++i) {
     const net::CSFinChapterPetEntry& pet = *player.PetEntryList[i];
-    auto cfg = PetConfigMgr::Instance().GetPetBaseConfig(static_cast<uint32_t>(pet.PetID));
+    auto cfg = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(pet.PetID));
     rows.push_back({pet.PetID, cfg ? cfg->PetName : "", DamageOf(pet),
                     [&](CommHeadItem& head) { head.RefreshPetData(pet); }});
   }

@@ -153,4 +153,7 @@ void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> res
 void InGame_battle_result() {
   RegisterWindows<BattleResultUI, BattleResultDataUI>();
   AddController<BattleResultController>();
+  Features().OfferLike = [](const Ref<net::CSRoleBaseShowData>& role) {
+    if (Handle<BattleResultUI> window = UISys::Mgr().GetWindow<BattleResultUI>()) window->InitGiveLikeData(role);
+  };
 }

@@ -1,8 +1,10 @@
 #include "features/battle_result/result_mvp.h"
 
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "config/rows/model.h"
+#include "config/rows/plant.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/chapter_result.h"
 #include "proto/role.h"

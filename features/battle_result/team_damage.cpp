@@ -6,10 +6,13 @@
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
 #include "features/battle_result/battle_result_window.h"
 #include "features/battle_result/result_blocks.h"
 #include "game/player/features.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
@@ -57,7 +60,7 @@ void TeamPlayerPlantScrollItem::RefreshDmgInfo(const net::CSFinChapterData& play
   m_itemActorDmgs[row++]->ShowDamage(G::R(kHeroName), CalcDamage(*player.PlayerEntityData), total);
   for (const auto& pet : pets) {
     TeamPlayerSingleDmgItem& item = *m_itemActorDmgs[row++];
-    auto cfg = PetConfigMgr::Instance().GetPetBaseConfig(static_cast<uint32_t>(pet->PetID));
+    auto cfg = PetConfigMgr::Instance().GetPetBaseCfg(static_cast<uint32_t>(pet->PetID));
     if (!cfg) continue;
     item.Head->RefreshPetData(*pet);
     item.ShowDamage(cfg->PetName, CalcDamage(*pet), total);

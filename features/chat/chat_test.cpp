@@ -1,3 +1,6 @@
+#include <gtest/gtest.h>
+
+#include "base/console.h"
 #include "config/rows/chat.h"
 #include "config/tables/test_tables.h"
 #include "features/chat/chat_link.h"
@@ -5,6 +8,9 @@
 #include "game/chat/chat_sys.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/emoji_data_mgr.h"
+#include "proto/battle_report.h"
+#include "proto/guide.h"
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
 #include "ui/window/test_ui.h"

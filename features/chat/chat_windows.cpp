@@ -10,7 +10,7 @@
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/player_parts.h"
+#include "game/player/player_head_info.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"

@@ -11,7 +11,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/skill_config_mgr.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 

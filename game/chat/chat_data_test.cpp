@@ -9,7 +9,8 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
-#include "game/player/player_parts.h"
+#include "game/player/emoji_data_mgr.h"
+#include "game/player/player_head_info.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
 

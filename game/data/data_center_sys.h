@@ -45,6 +45,7 @@ class DataCenterSys : public BaseLogicSys<DataCenterSys>, public IShellUpcalls {
 
   void OnServerConnected(bool isReconnect) override;
   uint32_t AccountUin() override { return m_authMgr.Uin(); }
+  int32_t RoleCreateDay() override { return CurPlayer() ? CurPlayer()->CreateDay() : 0; }
 
   AccountData CurrAccount;
   uint32_t SvrOpenTime = 0;  // since when the server is open

@@ -22,9 +22,11 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
+#include "game/player/items/equip_data.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"
+#include "proto/item.h"
 #include "proto/login.h"
 #include "proto/role.h"
 
@@ -153,6 +155,9 @@ void DataCenterSys::HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply) {
   VqEventLogReport::UpdatePlayerInfo(NumberText(reply->UinInfo->Uin), name, NumberText(m_dirMgr.LoginWorldId()));
   bool isFirstLogin = !CurPlayer();
   if (isFirstLogin) SetCurPlayer(MakeRef<PlayerData>());
+  if (!isFirstLogin && reply->RoleData->HaveBagData) {
+    CurPlayer()->EquipData->DropItemsMissingIn(*reply->RoleData->BagData);
+  }
   ProcessRoleData(*reply->RoleData, false);
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
   record.m_lastLoginTime = static_cast<int32_t>(reply->LastLogoutTime);

@@ -1,8 +1,8 @@
 #include "game/func_open/func_open_data_mgr.h"
 
+#include "core/service/upcalls.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/net/request.h"
-#include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/chapter_box.h"
 
@@ -14,12 +14,12 @@ void FuncOpenDataMgr::UpdateFuncOpenData(const Ref<net::CSNotifySysOpenCfg>& dat
 }
 
 // The texts are the server's, the days those of the client's own table.
-std::string ActorHelper::GetNotOpenTipsDesc(uint32_t funcType) {
+std::string FuncOpenDataMgr::GetNotOpenTipsDesc(uint32_t funcType) const {
   Ptr<const ResDef::FuncOpenConfig> row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(funcType);
-  Ref<net::CSNotifySysOpenCfgEntry> entry = FuncOpenDataMgr::Instance().GetFuncOpenData(funcType);
+  Ref<net::CSNotifySysOpenCfgEntry> entry = GetFuncOpenData(funcType);
   if (!row || !entry || entry->NotOpenTipsDesc.empty()) return {};
 
-  auto days = static_cast<uint32_t>(GetPlayerCreateDay());
+  auto days = static_cast<uint32_t>(Upcall<IShellUpcalls>().RoleCreateDay());
   uint32_t left = row->CreateRoleDay < days ? 0 : row->CreateRoleDay - days;
   if (left == 0 && row->CreateRoleDay != 0) return entry->NotOpenTipsDesc2;
   constexpr int32_t kDaysMark = 21110001;

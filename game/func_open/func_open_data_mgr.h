@@ -1,6 +1,8 @@
 // The functions of the game as the server describes them: it may change their texts at any time.
 #pragma once
 
+#include <string>
+
 #include "base/dict.h"
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
@@ -23,6 +25,9 @@ class FuncOpenDataMgr : public DataCenterModule<FuncOpenDataMgr> {
   Ref<net::CSNotifySysOpenCfgEntry> GetFuncOpenData(uint32_t funcType) const {
     return m_funcOpenDataDic.Get(funcType);
   }
+
+  // Why a function is still closed; empty when there is nothing to say.
+  std::string GetNotOpenTipsDesc(uint32_t funcType) const;
 
  private:
   Dict<uint32_t, Ref<net::CSNotifySysOpenCfgEntry>> m_funcOpenDataDic;

@@ -31,7 +31,7 @@ void FuncOpenMgr::ReqFuncOpenData() { Request<net::CSGuideFuncOpenedReq>().SendF
 bool FuncOpenMgr::CheckFuncOpen(uint32_t funcType, bool showTips) {
   bool isOpen = m_openFuncList.Contains(funcType);
   if (isOpen || !showTips) return isOpen;
-  std::string text = ActorHelper::GetNotOpenTipsDesc(funcType);
+  std::string text = FuncOpenDataMgr::Instance().GetNotOpenTipsDesc(funcType);
   if (!text.empty()) ShowTip(text);
   return false;
 }

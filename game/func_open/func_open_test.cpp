@@ -11,14 +11,12 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
-#include "game/player/current_player.h"
-#include "game/text/time_util.h"
 #include "proto/chapter_box.h"
 #include "proto/command.h"
 #include "proto/guide.h"
 
 namespace {
-struct FuncOpenTest : testing::Test, IUiUpcalls {
+struct FuncOpenTest : testing::Test, IUiUpcalls, IShellUpcalls {
   // The managers read their tables once in a process.
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -27,6 +25,7 @@ struct FuncOpenTest : testing::Test, IUiUpcalls {
   void SetUp() override {
     console::SetPrinting(false);
     BaseClsTemplate<IUiUpcalls>::RegistImp(this);
+    BaseClsTemplate<IShellUpcalls>::RegistImp(this);
     GameEvent::AddListener<&FuncOpenTest::OnChange>(IFuncOpenLogic_Event::OnFuncOpenDataChange, this);
     GameEvent::AddListener<&FuncOpenTest::OnOpen>(IFuncOpenLogic_Event::OnFuncOpen, this);
     GameEvent::AddListener<&FuncOpenTest::OnLeague>(IFuncOpenLogic_Event::OnLeagueSystemOpen, this);
@@ -37,6 +36,7 @@ struct FuncOpenTest : testing::Test, IUiUpcalls {
   void OnOpen(ResDef::FuncType type) { Heard += "open " + std::to_string(ToInt(type)) + "; "; }
   void OnLeague() { Heard += "league; "; }
   void ShowTipMsg(const std::string& text) override { Heard += "tip " + text + "; "; }
+  int32_t RoleCreateDay() override { return Day; }
   std::string Take() { return std::exchange(Heard, ""); }
 
   void ReceiveOpen(const std::vector<uint32_t>& types) {
@@ -60,6 +60,7 @@ struct FuncOpenTest : testing::Test, IUiUpcalls {
   ScriptedConnection Server;
   FuncOpenMgr& Functions = FuncOpenMgr::Instance();
   std::string Heard;
+  int32_t Day = 0;
 };
 
 TEST_F(FuncOpenTest, OnlyWhatOpensAfterTheLoginIsNews) {
@@ -80,11 +81,8 @@ TEST_F(FuncOpenTest, OnlyWhatOpensAfterTheLoginIsNews) {
 }
 
 TEST_F(FuncOpenTest, AClosedFunctionSaysWhenItOpens) {
-  constexpr uint32_t kToday = 86400 * 19000 + 50;
-  TimeUtil::SetServerTime(kToday, 0);
-  SetCurPlayer(MakeRef<PlayerData>());
-  auto tip = [&](uint32_t type, uint32_t day) {
-    CurPlayer()->CreateTime = kToday - (day - 1) * 86400;
+  auto tip = [&](uint32_t type, int32_t day) {
+    Day = day;
     EXPECT_FALSE(Functions.CheckFuncOpen(type, true));
     return Take();
   };

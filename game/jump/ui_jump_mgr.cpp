@@ -2,11 +2,13 @@
 
 #include <array>
 
+#include "config/rows/activity.h"
+#include "config/rows/goods.h"
 #include "core/service/upcalls.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/jump_actions.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/tips.h"
 
 using ResDef::GetGoodsWayConfig;

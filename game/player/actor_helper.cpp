@@ -1,12 +1,16 @@
 #include "game/player/actor_helper.h"
 
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/plant_display.h"
+#include "config/rows/player_level.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/player_parts.h"
-#include "game/tables/config_managers.h"
+#include "game/player/later_parts.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
 using ResDef::ChapterConfig;

@@ -34,6 +34,4 @@ struct ActorHelper {
   // The stars that are drawn within a plant's quality.
   static uint32_t GetPlantStarViewCount(uint32_t star);
   static uint32_t GetPlantStarViewCount(uint32_t star, Ptr<const ResDef::StarQualityConfig> starCfg);
-  // Why a function is still closed; empty when there is nothing to say. Needs the room `func_open`.
-  static std::string GetNotOpenTipsDesc(uint32_t funcType);
 };

@@ -2,13 +2,17 @@
 #include <cmath>
 #include <limits>
 
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/rows/shop.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/event/not_enough_confirm_param.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/shop_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"
 

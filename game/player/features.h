@@ -103,6 +103,8 @@ struct IFeatures {
   FeatureQuestion<void(uint64_t roleId)> DeleteFriend;
   FeatureQuestion<void(uint64_t roleId)> BlockPlayer;
   FeatureQuestion<void(const net::CSRoleBaseShowData& role)> LikeTeammate;
+  // The like button of the window that tells how a battle ended, for that player; none hides it.
+  FeatureQuestion<void(const Ref<net::CSRoleBaseShowData>& role)> OfferLike;
   FeatureQuestion<bool(uint64_t roleId)> HasUnreadChat;
   // The answer is IHomeUI.OnHomeFarmEnterFriendFarm.
   FeatureQuestion<void(uint64_t roleId)> AskForFarm;

@@ -2,15 +2,27 @@
 
 #include <limits>
 
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/equip.h"
+#include "config/rows/player_level.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
+#include "core/singleton/game_parts.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/event/game_event.h"
 #include "game/net/proto_util.h"
+#include "game/player/attributes/actor_attributes.h"
 #include "game/player/current_player.h"
-#include "game/player/player_parts.h"
-#include "game/tables/config_managers.h"
+#include "game/player/emoji_data_mgr.h"
+#include "game/player/items/equip_data.h"
+#include "game/player/later_parts.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/player/player_head_info.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/attribute.h"
@@ -49,7 +61,7 @@ PlayerData::PlayerData()
       LevelData(MakeRef<PlayerLevelData>()),
       BianShenData(MakeRef<::BianShenData>()),
       AttrData(MakeRef<GameActorAttrData>()),
-      AttrImpactMgr(MakeRef<ActorAttrImpactMgr>("PlayerData")),
+      AttrImpactMgr(MakeRef<ActorAttrImpactMgr>()),
       PlantDataMgr(MakeRef<::PlantDataMgr>()),
       PlantExcWeaponDataMgr(MakeRef<::PlantExcWeaponDataMgr>()) {}
 PlayerData::~PlayerData() = default;
@@ -267,6 +279,8 @@ Ptr<const ResDef::EquipStarLvSuitConfig> PlayerData::GetCurActiveEquipStarLvSuit
 bool PlayerData::CheckPlantIsUnLock(int32_t plant) const { return PlantDataMgr->IsUnLock(plant); }
 
 bool PlayerData::IsActiveFashionById(int32_t id) const {
-  Ptr<const PlayerFashionData::FashionInfo> info = FashionData->GetFashionInfoByID(id);
-  return info && info->m_isActive;
+  Ref<FashionInfo> info = FashionData->GetFashionInfoByID(static_cast<uint32_t>(id));
+  return info && info->IsActive();
 }
+
+void InGame_player() { AddModule<PetDataMgr>(); }

@@ -1,9 +1,12 @@
 #include "game/player/player_level_data.h"
 
+#include "base/number.h"
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "core/log/b_logger.h"
 #include "core/log/vq_logger.h"
 #include "game/net/proto_util.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/level.h"
 
@@ -72,7 +75,7 @@ void PlayerLevelData::InitData(const net::CSLevelData& levelData) {
       info->SetMaxPassStage(entry.MaxStage);
     } else {
       VqLogger::Warning("GetChapterInfo Fail ： ChapterID :{0} Difficult :{1} ChapterType :{2} ", entry.ChapterID,
-                       difficult, type);
+                        difficult, type);
     }
   }
   // The server may tell them once and this list again.

@@ -1,7 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/number.h"
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/equip.h"
+#include "config/rows/goods.h"
 #include "config/rows/param.h"
+#include "config/rows/player_level.h"
+#include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "game/event/IActorLogicEvent.h"
@@ -13,11 +20,10 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/item_config_data.h"
+#include "game/player/items/item_views.h"
 #include "game/player/other_player_data.h"
 #include "game/player/player_exp_config_mgr.h"
-#include "game/player/player_parts.h"
-#include "game/tables/config_managers.h"
+#include "game/player/player_head_info.h"
 #include "game/text/time_util.h"
 #include "proto/level.h"
 #include "proto/role.h"
@@ -40,6 +46,7 @@ struct PlayerTest : testing::Test, IUiUpcalls {
     tables.Add<ResDef::ShopGoldConfig>(
         "ShopCurrencyType\tShopCurrencyNum\tCurrencyNum\tLevelMin\tLevelMax\n2\t1\t30\t50\t99\n");
     tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tNotEnoughText\n5\t77\t\n9\t\tFight bosses\n");
+    tables.Add<ResDef::GoodsConfig>("ItemID\n8\n");
     tables.Add<ResDef::PlayerExpConfig>("Level\tMaxStma\n2\t60\n10\t100\n");
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDailyBuyStmaNum\t2\n");
   }
@@ -266,6 +273,7 @@ TEST_F(PlayerTest, ItemsInTheBagAreCounted) {
   for (uint32_t i = 0; i < 2; ++i) {
     bag->ItemData[i]->ItemGID = i + 1;
     bag->ItemData[i]->ItemID = 8;
+    bag->ItemData[i]->ItemType = ToInt(net::ItemType::ITEM_GOODS);
     bag->ItemData[i]->StackCnt = 3;
   }
   Player->UpdateBagItemData(*bag);

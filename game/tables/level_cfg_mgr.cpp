@@ -30,6 +30,49 @@ static Ptr<const T> First(const RowList<T>& rows, F&& isIt) {
   return nullptr;
 }
 
+Ptr<const ChapterConfig> LevelCfgMgr::GetChapterCfg(int32_t chapterId) {
+  return m_chapters.TryGetValue(chapterId);
+}
+Ptr<const ChapterMechanicsConfig> LevelCfgMgr::GetChapterMechanicsCfg(int32_t id) {
+  return m_mechanics.TryGetValue(id);
+}
+Ptr<const LevelMapConfig> LevelCfgMgr::GetMapCfg(uint32_t mapId) { return m_maps.TryGetValue(mapId); }
+Ptr<const MonsterPathConfig> LevelCfgMgr::GetMonsterPathConfig(uint32_t id) { return m_paths.TryGetValue(id); }
+Ptr<const ChapterPreviewConfig> LevelCfgMgr::GetChapterPreviewConfig(int32_t chapterId) {
+  return m_previews.TryGetValue(chapterId, true);
+}
+Ptr<const MapGridStateConfig> LevelCfgMgr::GetMapGridStateConfig(uint32_t stateId) {
+  return m_gridStates.TryGetValue(stateId, true);
+}
+
+const RowList<LevelBaseConfig>& LevelCfgMgr::GetLevelCfgs(int32_t chapterId) { return m_levels.Rows(chapterId); }
+const RowList<LevelWaveConfig>& LevelCfgMgr::GetLevelWaves(uint32_t levelId) {
+  return m_waves.TryGetValue(levelId)->Rows(levelId);
+}
+const RowList<ChapterBoxConfig>& LevelCfgMgr::GetChapterBoxCfg(int32_t chapterId) {
+  return m_boxes.Rows(chapterId);
+}
+const RowList<StrengthenWaysConfig>& LevelCfgMgr::GetAllStrengthenWaysCfgs() { return m_strengthenWays.RawList(); }
+
+const LevelCfgMgr::Chapters& LevelCfgMgr::GetAllChapterConfig() { return m_chapters.RawList(); }
+const LevelCfgMgr::Chapters& LevelCfgMgr::GetChapterCfgListByChallengeID(int32_t id) {
+  return m_byChallenge.Rows(id);
+}
+const LevelCfgMgr::Chapters& LevelCfgMgr::GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
+
+List<int32_t> LevelCfgMgr::GetAllChapterNum(int32_t chapterType) {
+  List<int32_t> numbers;
+  for (Ptr<const ChapterConfig> row : GetChapterCfgsByChapterType(chapterType)) numbers.push_back(row->ChapterNum);
+  return numbers;
+}
+List<int32_t> LevelCfgMgr::GetAllChapterGroupNum(int32_t chapterType) {
+  List<int32_t> groups;
+  for (Ptr<const ChapterConfig> row : GetChapterCfgsByChapterType(chapterType)) {
+    groups.push_back(row->ChapterGroupID);
+  }
+  return groups;
+}
+
 Ptr<const GamePlayBattleConfig> LevelCfgMgr::GetGamePlayBattleConfg(int32_t chapterType, int32_t challengeID) {
   return m_gamePlayBattles.TryGetValue(ResBinUtil::Make64Key(chapterType, challengeID));
 }
@@ -39,6 +82,10 @@ Ptr<const LevelBaseConfig> LevelCfgMgr::GetLevelBaseCfg(uint32_t levelId) {
 }
 Ptr<const LevelBaseConfig> LevelCfgMgr::GetLevelBaseCfg(int32_t chapterId, int32_t stage) {
   return First(GetLevelCfgs(chapterId), [&](const auto& row) { return row.Stage == stage; });
+}
+Ptr<const LevelBaseConfig> LevelCfgMgr::GetLevelBaseCfg(int32_t chapterId) {
+  const RowList<LevelBaseConfig>& levels = GetLevelCfgs(chapterId);
+  return levels.empty() ? nullptr : levels[0];
 }
 Ptr<const LevelEventConfig> LevelCfgMgr::GetLevelEventCfg(uint32_t eventId, uint8_t type) {
   return First(m_levelEvents.Rows(eventId), [&](const auto& row) { return row.EventType == type; });

@@ -20,44 +20,50 @@ class LevelCfgMgr : public Singleton<LevelCfgMgr> {
   LevelCfgMgr();
 
   // None, with a line in the log, when there is no such row.
-  Ptr<const ChapterConfig> GetChapterCfg(int32_t chapterId) { return m_chapters.TryGetValue(chapterId); }
-  Ptr<const ResDef::ChapterMechanicsConfig> GetChapterMechanicsCfg(int32_t id) {
-    return m_mechanics.TryGetValue(id);
-  }
-  Ptr<const ResDef::LevelMapConfig> GetMapCfg(uint32_t mapId) { return m_maps.TryGetValue(mapId); }
-  Ptr<const ResDef::MonsterPathConfig> GetMonsterPathConfig(uint32_t id) { return m_paths.TryGetValue(id); }
+  Ptr<const ChapterConfig> GetChapterCfg(int32_t chapterId);
+  Ptr<const ResDef::ChapterMechanicsConfig> GetChapterMechanicsCfg(int32_t id);
+  Ptr<const ResDef::LevelMapConfig> GetMapCfg(uint32_t mapId);
+  Ptr<const ResDef::MonsterPathConfig> GetMonsterPathConfig(uint32_t id);
   Ptr<const ResDef::GamePlayBattleConfig> GetGamePlayBattleConfg(int32_t chapterType, int32_t challengeID);
   // These are silent.
-  Ptr<const ResDef::ChapterPreviewConfig> GetChapterPreviewConfig(int32_t chapterId) {
-    return m_previews.TryGetValue(chapterId, true);
-  }
-  Ptr<const ResDef::MapGridStateConfig> GetMapGridStateConfig(uint32_t stateId) {
-    return m_gridStates.TryGetValue(stateId, true);
-  }
+  Ptr<const ResDef::ChapterPreviewConfig> GetChapterPreviewConfig(int32_t chapterId);
+  Ptr<const ResDef::MapGridStateConfig> GetMapGridStateConfig(uint32_t stateId);
   Ptr<const ResDef::LevelBaseConfig> GetLevelBaseCfg(uint32_t levelId);
   Ptr<const ResDef::LevelBaseConfig> GetLevelBaseCfg(int32_t chapterId, int32_t stage);
+  Ptr<const ResDef::LevelBaseConfig> GetLevelBaseCfg(int32_t chapterId);  // its first level
   Ptr<const ResDef::LevelEventConfig> GetLevelEventCfg(uint32_t eventId, uint8_t type);
   // What a plant of this merge level gives back. The first row of its type when there is none for the level.
   Ptr<const ResDef::EliteRecycleConfig> GetEliteRecycleCfg(uint8_t itemType, int32_t mergeLv);
 
   // The levels of a chapter, stage by stage, the waves of a level, the boxes of a chapter. Empty without any.
-  const RowList<ResDef::LevelBaseConfig>& GetLevelCfgs(int32_t chapterId) { return m_levels.Rows(chapterId); }
-  const RowList<ResDef::LevelWaveConfig>& GetLevelWaves(uint32_t levelId) {
-    return m_waves.TryGetValue(levelId)->Rows(levelId);
-  }
-  const RowList<ResDef::ChapterBoxConfig>& GetChapterBoxCfg(int32_t chapterId) { return m_boxes.Rows(chapterId); }
-  const RowList<ResDef::StrengthenWaysConfig>& GetAllStrengthenWaysCfgs() { return m_strengthenWays.RawList(); }
+  const RowList<ResDef::LevelBaseConfig>& GetLevelCfgs(int32_t chapterId);
+  const RowList<ResDef::LevelWaveConfig>& GetLevelWaves(uint32_t levelId);
+  const RowList<ResDef::ChapterBoxConfig>& GetChapterBoxCfg(int32_t chapterId);
+  const RowList<ResDef::StrengthenWaysConfig>& GetAllStrengthenWaysCfgs();
 
-  const Chapters& GetAllChapterConfig() { return m_chapters.RawList(); }
-  const Chapters& GetChapterCfgListByChallengeID(int32_t id) { return m_byChallenge.Rows(id); }
-  const Chapters& GetChapterCfgsByChapterType(int32_t type) { return m_byType.Rows(type); }
+  const Chapters& GetAllChapterConfig();
+  const Chapters& GetChapterCfgListByChallengeID(int32_t id);
+  const Chapters& GetChapterCfgsByChapterType(int32_t type);
   Chapters GetChapterCfgsByChapterType(int32_t type, int32_t difficult);
+  Chapters GetDiffcultAllChapterCfgs(int32_t difficult, int32_t type) {
+    return GetChapterCfgsByChapterType(type, difficult);
+  }
   Chapters GetChapterCfgsByChapterGroupId(int32_t type, int32_t difficult, int32_t groupId);
   // Chapters that follow each other in one group.
   List<Chapters> GetDiffcultAllChapterGroupCfgs(int32_t difficult, int32_t type);
+  // The number and the group of each chapter of a type.
+  List<int32_t> GetAllChapterNum(int32_t chapterType);
+  List<int32_t> GetAllChapterGroupNum(int32_t chapterType);
   // That of a normal one for a chapter that isn't there.
   int32_t GetChapterType(int32_t chapterId);
   int32_t GetFightPlanByChapterType(int32_t chapterId);  // which line-up fights there
+
+  // The chapters that the server keeps locked. These two need the room `game_chapter`, which hears of them.
+  // The first chapter of a group that is open; none.
+  Ptr<const ChapterConfig> GetChapterCfgByUnLockGroupNumType(int32_t chapterType, int32_t chapterGroupNum,
+                                                             int32_t difficult);
+  // Whether all chapters of a group are locked.
+  bool CheckChapterCfgIsLock(int32_t chapterType, int32_t chapterGroupNum, int32_t difficult);
 
   // What the chapter makes stronger, by element.
   struct PreviewAttrData {

@@ -38,7 +38,8 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint8_t sex, uint32_t gold, uint32_t now) {
+std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint8_t sex, uint32_t gold,
+                     uint32_t now) {
   Out out;
   out.U64(role).U32(1001).U32(uin).Text(name);
   out.U32(1).U8(sex).U16(5).U16(0).U32(120);        // head, sex, level, VIP level, experience

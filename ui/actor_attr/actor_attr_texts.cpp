@@ -2,8 +2,12 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity.h"
+#include "config/rows/attribute.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
 #include "game/tables/attr_data_config_mgr.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "ui/attr/attr_helper.h"
 
 namespace {
@@ -23,7 +27,7 @@ std::string ShownValue(const BattleCore::ActorEntity& entity, SpecialAttrDataTyp
       return ShownValue(PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(entity.ActorConfigId())),
                         type);
     case ActorEntityType::ePet:
-      return ShownValue(PetConfigMgr::Instance().GetPetBaseConfig(entity.ActorConfigId()), type);
+      return ShownValue(PetConfigMgr::Instance().GetPetBaseCfg(entity.ActorConfigId()), type);
     default: return "";
   }
 }

@@ -1,5 +1,8 @@
 #include "ui/currency/currency_display_block.h"
 
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/rows/reward.h"
 #include "core/log/vq_logger.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
@@ -14,7 +17,7 @@
 #include "game/player/features.h"
 #include "game/player/player_exp_config_mgr.h"
 #include "game/tables/common_effect_config_mgr.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"

@@ -4,7 +4,7 @@
 #include "core/time/game_timer.h"
 #include "game/data/data_center_sys.h"
 #include "game/player/actor_helper.h"
-#include "game/player/item_config_data.h"
+#include "game/player/items/item_config_data.h"
 #include "game/player/player_exp_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"

@@ -1,10 +1,12 @@
+#include "base/number.h"
 #include "config/rows/effect.h"
+#include "config/rows/goods.h"
 #include "config/rows/param.h"
+#include "config/rows/player_level.h"
 #include "config/tables/test_tables.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopUI.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/window/test_ui.h"
 

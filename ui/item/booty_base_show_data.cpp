@@ -1,8 +1,13 @@
 #include "ui/item/booty_base_show_data.h"
 
+#include "base/number.h"
+#include "config/rows/divine_beast.h"
+#include "config/rows/equip.h"
+#include "config/rows/reward.h"
 #include "game/player/current_player.h"
-#include "game/player/item_config_data.h"
-#include "game/tables/config_managers.h"
+#include "game/player/items/item_config_data.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/sheng_wu_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
 

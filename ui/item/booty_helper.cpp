@@ -1,8 +1,19 @@
 #include "ui/item/booty_helper.h"
 
+#include "base/number.h"
+#include "config/rows/divine_beast.h"
+#include "config/rows/fashion.h"
+#include "config/rows/goods.h"
+#include "config/rows/plant.h"
+#include "config/rows/player_level.h"
+#include "config/rows/rune.h"
 #include "game/player/current_player.h"
-#include "game/player/item_config_data.h"
-#include "game/tables/config_managers.h"
+#include "game/player/items/item_config_data.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/fu_wen_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/tables/sheng_wu_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 
 using enum BootyItemType;

@@ -1,8 +1,10 @@
 #include "ui/item/com_item.h"
 
+#include "config/rows/equip.h"
 #include "engine/motion/tween.h"
 #include "game/player/current_player.h"
-#include "game/player/item_info.h"
+#include "game/player/items/item_config_data.h"
+#include "game/player/items/item_info.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"

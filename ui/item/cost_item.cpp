@@ -2,9 +2,14 @@
 
 #include <limits>
 
+#include "base/number.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/rows/reward.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
+#include "game/player/items/item_config_data.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"

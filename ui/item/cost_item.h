@@ -5,7 +5,10 @@
 // A tap opens the tip of what is paid with.
 #pragma once
 
-#include "game/player/item_config_data.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/rows/reward.h"
+#include "game/player/items/item_config_data.h"
 #include "ui/item/booty_base_show_data.h"
 #include "ui/item/item_ui.h"
 #include "ui/window/ui_event_item.h"

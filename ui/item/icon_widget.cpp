@@ -1,6 +1,11 @@
 #include "ui/item/icon_widget.h"
 
-#include "game/tables/config_managers.h"
+#include "config/rows/farm.h"
+#include "config/rows/goods.h"
+#include "config/rows/rune.h"
+#include "game/tables/fu_wen_config_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"

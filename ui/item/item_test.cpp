@@ -1,8 +1,10 @@
 #include "config/rows/effect.h"
+#include "config/rows/equip.h"
+#include "config/rows/goods.h"
+#include "config/rows/reward.h"
 #include "config/tables/test_tables.h"
 #include "game/player/current_player.h"
-#include "game/player/item_info.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tips_ui.h"
@@ -19,8 +21,8 @@ struct Items : TestUI {
     static const bool done = [] {
       InGame_item();
       s_tables.Add<ResDef::GoodsConfig>(
-          "ItemID\tNameTextId\tQuality\tIconName_"
-          "Man\n11\tSeed\t3\tsprout\n12\tEgg\t5\tegg\n1002\tCoins\t2\tgold\n");
+          "ItemID\tNameTextId\tQuality\tIconName_Man\n"
+          "11\tSeed\t3\tsprout\n12\tEgg\t5\tegg\n1002\tCoins\t2\tgold\n");
       s_tables.Add<ResDef::EquipConfig>("ItemID\tNameTextId\tIcon\tIconFemale\n51\tHat\thelmet\tcrown\n");
       s_tables.Add<ResDef::CurrencyTypeConfig>(
           "CurrencyType\tBootyType\tItemId\tCurrencyName\tIcon\tQuality\n2\t2\t1002\tGold\tgold\t3\n");

@@ -1,5 +1,5 @@
+#include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
-#include "game/tables/config_managers.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/test_ui.h"
 

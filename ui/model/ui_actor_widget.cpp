@@ -1,10 +1,11 @@
 #include "ui/model/ui_actor_widget.h"
 
+#include "config/rows/model.h"
 #include "engine/effects/clips.h"
 #include "engine/ui/canvas.h"
 #include "game/player/current_player.h"
 #include "game/player/other_player_data.h"
-#include "game/player/player_parts.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"

@@ -7,6 +7,9 @@
 
 struct OtherPlayerData;
 
+// How the pictures of a figure are drawn.
+enum class SpriteShaderType : int32_t;
+
 struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   using RoleBodyType = ResDef::RoleBodyType;
 
@@ -24,6 +27,13 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void SetSortingOrder(int32_t order);  // above the window's
   void SetModelCreateCallBack(Delegate<void()> callback) { m_modelCreateCallBack = std::move(callback); }
   bool PlayAnimation(std::string_view name, bool loop);
+
+  // --- Neutral until figures have effects, pages and materials of their own
+
+  void SetActorEffMask(int32_t /*mask*/) {}    // which of its effects are seen
+  void SetShowPage(int32_t /*page*/) {}        // the window in which it stands: effects may differ
+  void SetDummyEffectActive(bool /*isOn*/) {}  // those at its hands and feet
+  void ChangeShader(int32_t /*modelType*/, SpriteShaderType /*type*/) {}
 
  private:
   Delegate<void()> m_modelCreateCallBack;

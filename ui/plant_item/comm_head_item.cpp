@@ -1,9 +1,19 @@
 #include "ui/plant_item/comm_head_item.h"
 
+#include "base/format.h"
+#include "config/rows/fashion.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_display.h"
+#include "config/rows/title.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/player_parts.h"
-#include "game/tables/config_managers.h"
+#include "game/player/player_head_info.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/head_config_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "proto/battle_player.h"
 #include "proto/chapter_result.h"
 #include "proto/role.h"
@@ -149,8 +159,8 @@ void CommHeadItem::ClearPlantData() {
 // --- pets
 
 void CommHeadItem::RefreshPetData(uint32_t petID, uint32_t level, uint32_t starCnt, ClickId action) {
-  auto pet = PetConfigMgr::Instance().GetPetBaseConfig(petID);
-  auto look = PetConfigMgr::Instance().GetPetShowConfig(petID);
+  auto pet = PetConfigMgr::Instance().GetPetBaseCfg(petID);
+  auto look = PetConfigMgr::Instance().GetPetShowCfg(petID);
   ClearPlantData();
   m_curPetID = pet && look ? petID : 0;
   if (m_curPetID == 0) return;

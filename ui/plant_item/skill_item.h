@@ -5,7 +5,7 @@
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
-#include "game/player/player_parts.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "ui/item/icon_widget.h"
 #include "ui/plant_item/plant_item_ui.h"
 #include "ui/window/ui_event_item.h"

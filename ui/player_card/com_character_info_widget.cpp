@@ -5,6 +5,7 @@
 #include "game/event/IFashionUI.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
 
 void ComCharacterInfoWidget::BindMemberProperty() {
   for (Node* place : m_tfEquipNode->Children()) {

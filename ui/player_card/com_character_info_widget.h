@@ -1,8 +1,8 @@
 // A player's figure with what he wears, how strong he is and his title: the player himself or another one.
 #pragma once
 
+#include "game/player/items/item_info.h"
 #include "game/player/other_player_data.h"
-#include "game/player/player_parts.h"
 #include "ui/item/com_item.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/player_card/player_card_ui.h"

@@ -1,5 +1,7 @@
 #include "config/rows/player_level.h"
 #include "game/net/proto_util.h"
+#include "game/player/player_head_info.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "program/window_samples.h"
 #include "proto/fashion.h"
 #include "proto/level.h"

@@ -6,6 +6,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/proto_util.h"
 #include "game/player/features.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
 #include "ui/player_card/player_detail_ui.h"
 #include "ui/window/test_ui.h"

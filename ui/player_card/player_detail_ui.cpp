@@ -1,5 +1,11 @@
 #include "ui/player_card/player_detail_ui.h"
 
+#include "config/rows/challenge.h"
+#include "config/rows/divine_beast.h"
+#include "config/rows/function.h"
+#include "config/rows/pet.h"
+#include "config/rows/reward.h"
+#include "config/rows/title.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/platform/platform.h"
 #include "game/event/IChatUI.h"
@@ -12,8 +18,12 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
+#include "game/player/player_head_info.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/tables/head_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/sheng_wu_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
@@ -83,7 +93,7 @@ void PlayerDetailInfoItem::InitShengWu(const OtherPlayerData& player) {
 void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
   std::vector<std::pair<OtherPlayerData::Shown, int32_t>> pets;
   for (const OtherPlayerData::Shown& pet : player.PetList) {
-    auto row = PetConfigMgr::Instance().GetPetBaseConfig(pet.ID);
+    auto row = PetConfigMgr::Instance().GetPetBaseCfg(pet.ID);
     if (row) pets.push_back({pet, row->Quality});
   }
   SortByQuality(pets);

@@ -1,9 +1,10 @@
 #include "ui/reward/box_windows.h"
 
+#include "config/rows/reward.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/containers.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/booty_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 void CommonBoxInfoUI::SetColumns(int32_t count) {

@@ -1,13 +1,17 @@
 #include "ui/reward/get_reward_ui.h"
 
+#include "config/rows/goods.h"
+#include "config/rows/plant.h"
+#include "config/rows/reward.h"
 #include "core/time/game_timer.h"
 #include "engine/effects/gains.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/player_parts.h"
-#include "game/tables/config_managers.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/item/booty_helper.h"
 #include "ui/window/ui_sys.h"
@@ -140,7 +144,8 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
                    ? PlantConfigMgr::Instance().GetPlantConfig(data->ItemId)
                    : nullptr;
   // The player has the plant already: he gets pieces of it.
-  if (plant && CurPlayer() && CurPlayer()->PlantDataMgr->GetPlantData(data->ItemId)) {
+  Ref<PlantData> owned = plant && CurPlayer() ? CurPlayer()->PlantDataMgr->GetPlantData(data->ItemId) : nullptr;
+  if (owned && owned->IsActive) {
     widget.InitItem(static_cast<uint32_t>(plant->PlantChipId), data->Num, BootyItemType::BOOTY_ITEM_TYPE_RESERVED);
   } else {
     widget.InitItem(data);

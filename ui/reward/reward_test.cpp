@@ -1,7 +1,7 @@
+#include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "engine/frame/clock.h"
 #include "game/player/current_player.h"
-#include "game/tables/config_managers.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/show_reward.h"
 #include "ui/window/test_ui.h"

@@ -1,8 +1,6 @@
 #include "ui/roulette/roulette_ui_helper.h"
-
-#include <gtest/gtest.h>
-
-#include "engine/frame/frame.h"
+#include "ui/roulette/spin_cells.h"
+#include "ui/window/test_ui.h"
 
 namespace {
 struct Roulette : testing::Test {
@@ -48,5 +46,48 @@ TEST_F(Roulette, SaysNothingMoreOnceItIsDestroyed) {
   EXPECT_EQ(Blinked, 2);
   EXPECT_EQ(Stopped, -1);
   EXPECT_FALSE(Make(0, -1)->Start());
+}
+
+struct SpinWindow : UIWindow {};
+
+struct Spins : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static const bool done =
+        (Layouts::AddText("spin_test.ui", "window SpinWindow\n  Cells\n    A\n    B\n    C\n"), true);
+    ASSERT_TRUE(done);
+    Cells = Mgr().ShowWindow<SpinWindow>()->CreateWidget<SpinCells>("Cells");
+  }
+  std::string Lit() {
+    std::string lit;
+    for (const Handle<SpinCell>& cell : Cells->Cells()) lit += cell->m_imgLit->GetNode()->ActiveSelf() ? "*" : ".";
+    return lit;
+  }
+  void Start() {
+    Cells->Run({{0, 0.2f}, {1, 0.2f}, {2, 0.2f}}, Delegate<void()>::Fn(this, [this] { ++Ended; }));
+  }
+  Handle<SpinCells> Cells;
+  int32_t Ended = 0;
+};
+
+TEST_F(Spins, TheResultComesOnceHoweverTheRunEnds) {
+  Start();
+  EXPECT_EQ(Lit(), "*..");
+  Run(0.25f);
+  EXPECT_EQ(Lit(), ".*.");
+  Run(1);
+  EXPECT_EQ(Lit(), "..*");
+  EXPECT_EQ(Ended, 1);
+
+  Start();
+  Cells->Finish();  // skipped
+  Cells->Finish();
+  EXPECT_EQ(Lit(), "..*");
+  EXPECT_EQ(Ended, 2);
+
+  Start();
+  Mgr().CloseAllWindow(true);
+  Run(1);
+  EXPECT_EQ(Ended, 3);
 }
 }  // namespace

@@ -1,7 +1,9 @@
 #include "ui/social/comm_title_widget.h"
 
+#include "config/rows/reward.h"
+#include "config/rows/title.h"
 #include "game/player/actor_helper.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/head_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"

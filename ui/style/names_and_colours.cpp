@@ -1,5 +1,10 @@
 // The names and colours of qualities, currencies and elements; numbers that windows show.
-#include "game/tables/config_managers.h"
+#include "base/number.h"
+#include "config/rows/goods.h"
+#include "config/rows/plant_display.h"
+#include "config/rows/player_level.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 

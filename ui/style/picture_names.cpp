@@ -1,6 +1,8 @@
 // The pictures of qualities, ranks, buttons and elements.
+#include "config/rows/attribute.h"
+#include "config/rows/equip.h"
 #include "game/tables/attr_data_config_mgr.h"
-#include "game/tables/config_managers.h"
+#include "game/tables/item_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {

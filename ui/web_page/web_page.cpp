@@ -17,7 +17,7 @@ namespace {
 constexpr int32_t kLoading = 20020073;
 constexpr int32_t kFailed = 20020074;
 
-class WebPage : public UiPart {
+class ReadPage : public UiPart {
  public:
   void Load(const std::string& url) {
     constexpr size_t kLongest = 1 << 20;
@@ -25,11 +25,11 @@ class WebPage : public UiPart {
     m_url = url;
     Show(G::R(kLoading));
     m_request = Web::Send({.Address = url, .MostBytes = kLongest},
-                          Delegate<void(WebRequest&)>::Of<&WebPage::OnPage>(this));
+                          Delegate<void(WebRequest&)>::Of<&ReadPage::OnPage>(this));
   }
 
  protected:
-  void Awake() override { Words().OnLink.Add<&WebPage::OnLink>(this); }
+  void Awake() override { Words().OnLink.Add<&ReadPage::OnLink>(this); }
   void OnDestroy() override {
     if (m_request) m_request->Cancel();
   }
@@ -57,7 +57,7 @@ void ShowWebPage(Text& area, const std::string& url) {
   if (!VqWebView::IsThere()) {
     Node* page = area.GetNode()->Find("WebPageText");
     if (!page) page = VqResources::AllocGameObject("UI/WebPageText", area.GetNode()).Get();
-    if (page) page->GetOrAdd<WebPage>().Load(url);
+    if (page) page->GetOrAdd<ReadPage>().Load(url);
     return;
   }
   Vec3 corners[4];

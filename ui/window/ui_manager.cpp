@@ -1,4 +1,5 @@
 #include "ui/window/ui_manager.h"
+#include "game/text/tips.h"
 
 #include <algorithm>
 
@@ -126,7 +127,7 @@ bool UIManager::Build(UIWindow& window) {
 void UIManager::TellMissing(const std::string& typeName) {
   constexpr int32_t kLoadFailedText = 20010149;
   if (std::exchange(m_isTellingMissing, true)) return;
-  Guarded(typeName, [&] { ShowTipMsg(kLoadFailedText, typeName); });
+  Guarded(typeName, [&] { ShowTip(kLoadFailedText, typeName); });
   m_isTellingMissing = false;
 }
 

@@ -1,10 +1,12 @@
 #include "ui/window/ui_upcalls.h"
 
 #include "core/log/vq_logger.h"
+#include "ui/button/ui_button.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
 void UiUpcalls::ShowTipMsg(const std::string& text) { UISys::Mgr().ShowTipMsg(text); }
+void UiUpcalls::PlaySound(int32_t id) { UIButton::PlaySound(id); }
 void UiUpcalls::ShowLogUI(const std::string& text) { UISys::Mgr().ShowLogUI(text); }
 void UiUpcalls::ShowNetDisconn(int32_t errCode) { UIManager::OpenNetDisconn(errCode); }
 

@@ -6,6 +6,7 @@
 class UiUpcalls : public IUiUpcalls {
  public:
   void ShowTipMsg(const std::string& text) override;
+  void PlaySound(int32_t id) override;
   void ShowLogUI(const std::string& text) override;
   void ShowNetDisconn(int32_t errCode) override;
   bool HasWindow(std::string_view name) override;

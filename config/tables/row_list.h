@@ -1,0 +1,9 @@
+// Some rows of a config table. They never change and stay until the process ends, so everybody may keep
+// references.
+#pragma once
+
+#include "base/list.h"
+#include "base/ref.h"
+
+template <class T>
+using RowList = List<Ptr<const T>>;

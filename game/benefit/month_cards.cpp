@@ -1,0 +1,127 @@
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "config/rows/player_level.h"
+#include "core/json/vq_json.h"
+#include "core/package/vq_qex_lib.h"
+#include "game/benefit/benefits.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ImonthlyCard.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/text/time_util.h"
+#include "proto/login_award.h"
+
+namespace {
+constexpr auto kNormal = static_cast<uint32_t>(net::MonthlyCardType::Normal);
+constexpr auto kLuxury = static_cast<uint32_t>(net::MonthlyCardType::Luxury);
+
+uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetSvrLocalSec()); }
+uint32_t Local(double utc) { return static_cast<uint32_t>(TimeUtil::UTCToSvrLocalSec(utc)); }
+
+void ReportPurchase(const char* name) {
+  auto json = MakeRef<VqJsonData>();
+  json->AddDictData("CustomDataType", "OtherCustomEvents");
+  json->AddDictData("CustomDataValue", name);
+  VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
+}
+}  // namespace
+
+void MonthlyCardDataMgr::ClearData() {
+  m_monthlyCardData = nullptr;
+  m_monthlyCardCfg = nullptr;
+}
+
+// The first data after a login is no purchase.
+void MonthlyCardDataMgr::OnNotifyMonthlyCardData(const Data& data) {
+  auto isBought = [&](uint32_t type) {
+    return m_monthlyCardData && !HaveBuyYueKa(type) && HaveBuyYueKa(data, type);
+  };
+  if (isBought(kNormal)) ReportPurchase("rich_monthcard");
+  if (isBought(kLuxury)) ReportPurchase("adsfree_monthcard");
+  m_monthlyCardData = data;
+  GameEvent::Get<ImonthlyCard>().OnMonthlyDataChange();
+}
+void MonthlyCardDataMgr::OnNotifyMonthlyCardCfg(const Ref<net::CSNotifyMonthCardCfg>& config) {
+  m_monthlyCardCfg = config;
+  GameEvent::Get<ImonthlyCard>().OnMonthlyDataChange();
+}
+
+Ref<net::CSMonthCardDataEntry> MonthlyCardDataMgr::EntryOf(const Data& data, uint32_t type) {
+  for (int32_t i = 0; data && i < data->MonthCardCnt; ++i) {
+    if (data->MonthCardList[i]->Type == type) return data->MonthCardList[i];
+  }
+  return nullptr;
+}
+uint32_t MonthlyCardDataMgr::GetEndTime(const Data& data, uint32_t type) {
+  Ref<net::CSMonthCardDataEntry> card = EntryOf(data, type);
+  return card ? Local(card->EndTime) : 0;
+}
+bool MonthlyCardDataMgr::HaveBuyYueKa(const Data& data, uint32_t type) { return Now() < GetEndTime(data, type); }
+bool MonthlyCardDataMgr::IsGetDailyReward(uint32_t type) const {
+  Ref<net::CSMonthCardDataEntry> card = EntryOf(m_monthlyCardData, type);
+  return card && card->RecvTime != 0 && TimeUtil::CalcDiffDay(Local(card->RecvTime), Now(), 0) == 0;
+}
+uint32_t MonthlyCardDataMgr::GetRemainDay(uint32_t type) const {
+  bool isHeld = HaveBuyYueKa(type) && GetMonthCardCfg(type);
+  return isHeld ? TimeUtil::CalcDiffDay(Now(), GetEndTime(type), 0) : 0;
+}
+
+MonthlyCardDataMgr::CardConfig MonthlyCardDataMgr::GetMonthCardCfg(uint32_t type) const {
+  for (int32_t i = 0; m_monthlyCardCfg && i < m_monthlyCardCfg->CardCnt; ++i) {
+    if (m_monthlyCardCfg->CardList[i]->Type == type) return m_monthlyCardCfg->CardList[i];
+  }
+  return nullptr;
+}
+List<Ref<net::CSPrivilegeCfgEntry>> MonthlyCardDataMgr::GetPrivilegeListByType(uint32_t type) const {
+  List<Ref<net::CSPrivilegeCfgEntry>> privileges;
+  CardConfig card = GetMonthCardCfg(type);
+  for (int32_t i = 0; card && i < card->PrivilegeCnt; ++i) privileges.push_back(card->PrivilegeList[i]);
+  return privileges;
+}
+List<Ref<net::CSMonthCardScoreCfgEntry>> MonthlyCardDataMgr::GetScoreCfgList() const {
+  List<Ref<net::CSMonthCardScoreCfgEntry>> scores;
+  for (int32_t i = 0; m_monthlyCardCfg && i < m_monthlyCardCfg->ScoreCfgCnt; ++i) {
+    scores.push_back(m_monthlyCardCfg->ScoreCfgList[i]);
+  }
+  return scores;
+}
+
+// A score that only equals its mark gives nothing yet.
+bool MonthlyCardDataMgr::CheckHaveScoreAward() const {
+  if (!CurPlayer() || !m_monthlyCardData) return false;
+  uint32_t score = CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_MONTH_CARD_SCORE);
+  for (const Ref<net::CSMonthCardScoreCfgEntry>& mark : GetScoreCfgList()) {
+    if (int64_t{mark->Score} > m_monthlyCardData->RecvMaxScore && score > mark->Score) return true;
+  }
+  return false;
+}
+bool MonthlyCardDataMgr::CheckHaveRed() const {
+  auto isDue = [&](uint32_t type) { return HaveBuyYueKa(type) && !IsGetDailyReward(type); };
+  return isDue(kNormal) || isDue(kLuxury) || CheckHaveScoreAward();
+}
+bool MonthlyCardDataMgr::CheckActiveIsOpen() {
+  return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_MONTH_CARD_ACT) &&
+         FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD, false);
+}
+
+void MonthlyCardNetMgr::Init() {
+  RegCmdHandle<&MonthlyCardDataMgr::OnNotifyMonthlyCardCfg>(&MonthlyCardDataMgr::Instance());
+  RegCmdHandle<&MonthlyCardDataMgr::OnNotifyMonthlyCardData>(&MonthlyCardDataMgr::Instance());
+}
+void MonthlyCardNetMgr::MonthlyCardBuyReq(uint32_t type) {
+  Request<net::CSRecvMonthCardAwardReq> request;
+  request->Type = type;
+  request.Send<&MonthlyCardNetMgr::OnAward>(this);
+}
+void MonthlyCardNetMgr::MonthlyCardScoreReq() {
+  Request<net::CSRecvMonthCardScoreReq>().Send<&MonthlyCardNetMgr::OnScore>(this);
+}
+void MonthlyCardNetMgr::OnAward(const Ref<net::CSRecvMonthCardAwardRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+}
+void MonthlyCardNetMgr::OnScore(const Ref<net::CSRecvMonthCardScoreRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+}

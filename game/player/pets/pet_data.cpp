@@ -1,0 +1,102 @@
+#include "game/player/pets/pet_data.h"
+
+#include "config/rows/pet.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "proto/chapter_result.h"
+#include "proto/pet.h"
+#include "proto/role.h"
+
+namespace {
+PetConfigMgr& Tables() { return PetConfigMgr::Instance(); }
+}  // namespace
+
+void PetData::InitPetData(Ptr<const ResDef::PetBaseConfig> row) {
+  if (!row) return;
+  PetId = row->PetID;
+  PetName = row->PetName;
+  PetQuality = static_cast<uint32_t>(row->Quality);
+  PetMagicType = static_cast<ResDef::SkillMagicType>(row->MagicType);
+  Ptr<const ResDef::PetShowConfig> look = Tables().GetPetShowCfg(PetId);
+  if (!look) return;
+  PetIcon = look->Icon;
+  PetHeadIcon = look->PetHeadIcon;
+  ModelID = look->ModelID;
+  CardIcon = look->CardIcon;
+}
+
+void PetData::Update(uint32_t id, uint32_t level, uint32_t star) {
+  PetId = id;
+  PetLevel = level;
+  PetStar = star;
+  IsActive = true;
+  ViewStarCount = ActorHelper::GetPlantStarViewCount(star);
+  NextViewStarCount = ActorHelper::GetPlantStarViewCount(star + 1);
+  UpdateAttrData();
+}
+void PetData::UpdatePetData(const net::CSPetEntry& entry) {
+  Update(entry.PetID, entry.Level, entry.Star);
+  FightValue = entry.FightVal;
+}
+void PetData::UpdatePetData(const net::CSFinChapterPetEntry& entry) {
+  Update(static_cast<uint32_t>(entry.PetID), static_cast<uint32_t>(entry.PetLv),
+         static_cast<uint32_t>(entry.PetStar));
+  InitPetData(GetBaseConfig());
+}
+void PetData::UpdatePetData(const net::CSShowPetEntry& entry) {
+  Update(entry.PetID, entry.Lv, entry.StarLv);
+  InitPetData(GetBaseConfig());
+}
+
+bool PetData::CanActive() const {
+  Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig();
+  return row && !IsActive && ActorHelper::CheckItemEnough(row->ActiveItemID, row->ActiveItemCnt, false);
+}
+bool PetData::CheckCanShow() const {
+  Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig();
+  return row && (row->ShowType == 0 || IsActive || CanActive());
+}
+bool PetData::CheckIsMaxStar() const { return !GetPetNextUpStarCfg(); }
+bool PetData::CheckIsMaxLv() const { return !Tables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel) + 1); }
+
+Ptr<const ResDef::PetBaseConfig> PetData::GetBaseConfig() const { return Tables().GetPetBaseCfg(PetId); }
+ResDef::PetUpLevelConfig PetData::GetPetLevelCfg() const {
+  return Tables().GetPetUpLvCfg(PetId, std::max(static_cast<int32_t>(PetLevel), 1));
+}
+Ptr<const ResDef::PetUpStarConfig> PetData::GetPetUpStarCfg() const {
+  return Tables().GetPetUpStarCfg(PetId, PetStar);
+}
+Ptr<const ResDef::PetUpStarConfig> PetData::GetPetNextUpStarCfg() const {
+  return Tables().GetPetUpStarCfg(PetId, PetStar + 1);
+}
+Ptr<const ResDef::PetLvUpCostConfig> PetData::GetPetLvUpCostCfg() const {
+  return Tables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel));
+}
+Ptr<const ResDef::StarQualityConfig> PetData::GetPetStarQltyConfig() const {
+  return PlantConfigMgr::Instance().GetStarQualityCfg(PetStar);
+}
+Ptr<const ResDef::StarQualityConfig> PetData::GetPetNextStarQltyConfig() const {
+  return PlantConfigMgr::Instance().GetStarQualityCfg(PetStar + 1);
+}
+Ptr<const ResDef::PetShowConfig> PetData::GetPetShowCfg() const { return Tables().GetPetShowCfg(PetId); }
+
+// --- attributes: all 0 until pets can be raised
+
+void PetData::RefreshAttrData() { m_attrDataDirty = false; }
+float PetData::GetAttrValue(int32_t type) {
+  if (m_attrDataDirty) RefreshAttrData();
+  return m_curAttrData.GetAttr(type);
+}
+float PetData::GetNextLvAttrValue(int32_t type) {
+  if (m_attrDataDirty) RefreshAttrData();
+  return m_nextLvAttrData.GetAttr(type);
+}
+float PetData::GetNextStarAttrValue(int32_t type) {
+  if (m_attrDataDirty) RefreshAttrData();
+  return m_nextStarAttrData.GetAttr(type);
+}
+GameActorAttrData PetData::GetNoInheritanceAttrData() const { return {}; }
+GameActorAttrData PetData::GetExAttrData() const { return {}; }
+GameActorAttrData PetData::GetNextLvExAttrData() const { return {}; }
+GameActorAttrData PetData::UpdateAttr(int32_t, uint32_t, bool) const { return {}; }

@@ -1,0 +1,217 @@
+#include "game/player/pets/pet_data_mgr.h"
+
+#include <tuple>
+
+#include "config/rows/pet.h"
+#include "config/rows/player_level.h"
+#include "game/event/IPetUI.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/pet.h"
+#include "proto/role.h"
+
+using Pet = PetDataMgr::Pet;
+using Pets = PetDataMgr::Pets;
+
+// The plan that is shown stays until the next player chooses one.
+void PetDataMgr::OnRoleLogout() {
+  m_allPetDictMap.Clear();
+  m_fightPlanPetList.Clear();
+  m_petExtraGlobalAttrDatas.clear();
+  m_isInit = m_petExtraAttrDataDirty = false;
+}
+
+void PetDataMgr::InitAllPetData() {
+  if (std::exchange(m_isInit, true)) return;
+  for (Ptr<const ResDef::PetBaseConfig> row : PetConfigMgr::Instance().GetAllPetCfg()) {
+    Pet pet = MakeRef<PetData>();
+    pet->InitPetData(row);
+    m_allPetDictMap.Add(row->PetID, pet);
+  }
+}
+
+void PetDataMgr::UpdateAllPetData(const Ref<net::CSNotifyPetData>& data) {
+  InitAllPetData();
+  PetResetCnt = data->PetResetCnt;
+  for (uint32_t i = 0; i < data->PetCnt; ++i) {
+    Pet pet = GetPetData(data->PetList[i]->PetID);
+    if (pet) pet->UpdatePetData(*data->PetList[i]);
+  }
+  UpdateUnlockSlotCnt();
+  UpdatePetExtraGlobalAttrData();
+}
+void PetDataMgr::UpdateAllPetData(const Ref<net::CSShowPetData>& data) {
+  InitAllPetData();
+  for (uint32_t i = 0; i < data->PetCnt; ++i) {
+    Pet pet = GetPetData(data->PetList[i]->PetID);
+    if (pet) pet->UpdatePetData(*data->PetList[i]);
+  }
+  UpdateUnlockSlotCnt();
+}
+void PetDataMgr::UpdateFightPetData(const Ref<net::CSNotifyPetBattleData>& data) {
+  for (uint32_t i = 0; i < data->PlanCnt; ++i) {
+    const net::CSPetPlanEntry& plan = *data->PlanList[i];
+    LineUp& lineUp = m_fightPlanPetList[plan.Plan];
+    lineUp.clear();
+    for (uint32_t k = 0; k < plan.PetCnt; ++k) {
+      if (plan.PetList[k]->PetID != 0) lineUp.push_back(plan.PetList[k]);
+    }
+  }
+  UpdateUnlockSlotCnt();
+  GameEvent::Get<IPetUI>().UpdateFightPetData();
+}
+
+// --- pets
+
+Pet PetDataMgr::GetPetDataByIndex(int32_t index) const {
+  for (const auto& [id, pet] : m_allPetDictMap) {
+    if (pet->Index == index) return pet;
+  }
+  return nullptr;
+}
+
+void PetDataMgr::Sort(Pets& pets) const {
+  constexpr uint32_t kChapters = 1;
+  constexpr uint32_t kNowhere = 99;
+  auto key = [&](const Pet& pet) {
+    uint32_t slot = GetPetSlotId(kChapters, pet->PetId);
+    auto falling = [](uint32_t value) { return -static_cast<int64_t>(value); };
+    return std::tuple(slot != 0 ? slot : kNowhere, !pet->CanActive(), !pet->IsActive, falling(pet->PetQuality),
+                      falling(pet->FightValue), falling(pet->PetStar), falling(pet->PetLevel), pet->PetId);
+  };
+  std::sort(pets.begin(), pets.end(), [&](auto& a, auto& b) { return key(a) < key(b); });
+}
+Pets PetDataMgr::GetAllCanShowPetDataList() {
+  Pets shown;
+  for (const auto& [id, pet] : m_allPetDictMap) {
+    if (pet->IsActive || pet->CheckCanShow()) shown.push_back(pet);
+  }
+  Sort(shown);
+  for (int32_t i = 0; i < shown.Count(); ++i) shown[static_cast<size_t>(i)]->Index = i;
+  return shown;
+}
+Pets PetDataMgr::GetActivePetDataList() const {
+  Pets owned;
+  for (const auto& [id, pet] : m_allPetDictMap) {
+    if (pet->IsActive) owned.push_back(pet);
+  }
+  Sort(owned);
+  return owned;
+}
+Pets PetDataMgr::GetSkillMagicTypePetDataList(ResDef::SkillMagicType type) const {
+  Pets found = GetActivePetDataList();
+  std::erase_if(found, [&](const Pet& pet) { return pet->PetMagicType != type; });
+  return found;
+}
+
+// --- who fights
+
+uint32_t PetDataMgr::CurFightPlan() {
+  if (m_curFightPlan == 0) ChangeFightPlan(1);
+  return m_curFightPlan;
+}
+void PetDataMgr::ChangeFightPlan(uint32_t plan) {
+  m_curFightPlan = plan != 0 ? plan : 1;
+  for (const auto& [id, pet] : m_allPetDictMap) pet->PetFightSlot = PetFightSlotType::None;
+  GetCurFightPlanPetDataList(m_curFightPlan);
+}
+Pets PetDataMgr::GetCurFightPlanPetDataList(uint32_t plan) {
+  Pets pets;
+  const LineUp* lineUp = m_fightPlanPetList.Find(plan);
+  if (!lineUp) return pets;
+  for (const Ref<net::CSPetBattleEntry>& entry : *lineUp) {
+    Pet pet = GetPetData(entry->PetID);
+    if (!pet) continue;
+    pet->PetFightSlot = static_cast<PetFightSlotType>(entry->SlotID);
+    pets.push_back(pet);
+  }
+  return pets;
+}
+uint32_t PetDataMgr::GetPetSlotId(uint32_t plan, uint32_t petId) const {
+  const LineUp* lineUp = m_fightPlanPetList.Find(plan);
+  if (!lineUp) return 0;
+  for (const Ref<net::CSPetBattleEntry>& entry : *lineUp) {
+    if (entry->PetID == petId) return entry->SlotID;
+  }
+  return 0;
+}
+
+bool PetDataMgr::CheckSlotIsUnLock(uint32_t slotId) {
+  return CheckSlotIsUnLock(PetConfigMgr::Instance().GetPetSlotCfg(slotId));
+}
+bool PetDataMgr::CheckSlotIsUnLock(Ptr<const ResDef::PetSlotConfig> slot) {
+  using enum ResDef::PetSlotActiveType;
+  if (!slot) return false;
+  if (slot->UnlockType == ToInt(DEFAULT_ACTIVE)) return true;
+  return slot->UnlockType == ToInt(ROLE_LEVEL_ACTIVE) && CurPlayer() &&
+         int64_t{CurPlayer()->Level()} >= slot->UnlockCondition;
+}
+void PetDataMgr::UpdateUnlockSlotCnt() {
+  UnlockSlotCnt = 0;
+  for (Ptr<const ResDef::PetSlotConfig> slot : PetConfigMgr::Instance().GetAllPetSlotCfg()) {
+    UnlockSlotCnt += CheckSlotIsUnLock(slot);
+  }
+}
+
+// --- what the player can do
+
+namespace {
+// Without a player nobody asks for a price.
+bool CanPay(uint32_t item, uint32_t items, uint32_t currency, uint32_t amount) {
+  if (!CurPlayer()) return true;
+  return (item == 0 || ActorHelper::CheckItemEnough(item, items, false)) &&
+         (currency == 0 || CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(currency)) >= amount);
+}
+}  // namespace
+
+bool PetDataMgr::CheckCanUpLv(uint32_t petId) const {
+  Pet pet = GetPetData(petId);
+  if (!pet || !pet->IsActive || pet->CheckIsMaxLv()) return false;
+  Ptr<const ResDef::PetLvUpCostConfig> cost = pet->GetPetLvUpCostCfg();
+  Ptr<const ResDef::PetUpStarConfig> star = pet->GetPetUpStarCfg();
+  return cost && star && int64_t{pet->PetLevel} < star->LvLimit &&
+         CanPay(cost->CostItem.ItemID, cost->CostItem.ItemCnt, cost->CostItem.CurrencyType,
+                cost->CostItem.CurrencyCnt);
+}
+bool PetDataMgr::CheckCanUpStar(uint32_t petId) const {
+  Pet pet = GetPetData(petId);
+  if (!pet || !pet->IsActive || pet->CheckIsMaxStar()) return false;
+  Ptr<const ResDef::PetUpStarConfig> star = pet->GetPetUpStarCfg();
+  return star && CanPay(star->ItemID, star->ItemCnt, star->CurrencyType, star->CurrencyCnt);
+}
+bool PetDataMgr::CheckCanActive(uint32_t petId) const {
+  Pet pet = GetPetData(petId);
+  return pet && pet->CanActive();
+}
+bool PetDataMgr::CheckCanActive() const {
+  return std::any_of(m_allPetDictMap.begin(), m_allPetDictMap.end(),
+                     [](auto& entry) { return entry.Value->CanActive(); });
+}
+bool PetDataMgr::CheckCanDevelop() const {
+  return std::any_of(m_allPetDictMap.begin(), m_allPetDictMap.end(),
+                     [&](auto& entry) { return CheckCanUpLv(entry.Key) || CheckCanUpStar(entry.Key); });
+}
+
+// --- attributes
+
+void PetDataMgr::UpdatePetAttrData() {
+  for (const auto& [id, pet] : m_allPetDictMap) pet->UpdateAttrData();
+}
+List<ExtraGlobalAttrData> PetDataMgr::GetPetExtraGlobalAttrListByLevel(ResDef::SkillMagicType, uint32_t, uint32_t,
+                                                                       uint32_t) {
+  m_petExtraAttrDataDirty = false;
+  return m_petExtraGlobalAttrDatas;
+}
+
+float PetDataMgr::PET_RESET_RETURN_RADIO() {
+  return ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
+}
+int32_t PetDataMgr::PET_RESET_PRICE_ID() {
+  return ParamConfigMgr::Instance().GetIntParam(FuncIdDef::PetResetPriceID);
+}
+int32_t PetDataMgr::PET_RESET_FREE_CNT() {
+  return ParamConfigMgr::Instance().GetIntParam(FuncIdDef::PetResetFreeCnt);
+}

@@ -1,0 +1,183 @@
+#include "game/player/skins/player_fashion_data.h"
+
+#include "base/number.h"
+#include "config/rows/fashion.h"
+#include "game/event/IFashionUI.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "proto/fashion.h"
+
+using Skin = PlayerFashionData::Skin;
+using Skins = PlayerFashionData::Skins;
+using ResDef::FashionType;
+
+static bool IsOfPlant(int32_t type) {
+  return type == ToInt(FashionType::PlantFashionType) || type == ToInt(FashionType::BridPlantFashionType);
+}
+
+PlayerFashionData::PlayerFashionData() = default;
+PlayerFashionData::~PlayerFashionData() = default;
+
+void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashionData, bool isDirty) {
+  if (!fashionData) return;
+  for (int32_t i = 0; i < fashionData->FashionCount; ++i) {
+    const net::CSFashionEntry& entry = *fashionData->FashionList[i];
+    auto id = static_cast<uint32_t>(entry.FashionID);
+    Skin& skin = m_dictFashionInfoMaps[id];
+    bool wasLocked = skin && !skin->IsActive();
+    if (!skin) skin = MakeRef<FashionInfo>();
+    skin->UpdateInfo({id, entry.IsWear != 0, true, entry.StarLevel, entry.EndTime});
+    if (wasLocked && isDirty && !NewUnlockFashionIdList.Contains(id)) NewUnlockFashionIdList.push_back(id);
+  }
+  AddMissing();
+  RefreshCurWearingFashionInfo();
+  if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantExtraGlobalAttrData();
+
+  m_skillPlanEntryDic.Clear();
+  for (int32_t i = 0; i < fashionData->SkillPlanCnt; ++i) {
+    const Ref<net::CSFashionSkillPlanEntry>& plan = fashionData->SkillPlanList[i];
+    m_skillPlanEntryDic[plan->FashionType].push_back(plan);
+  }
+  m_curSelectedPlanIdDict.Clear();
+  for (int32_t i = 0; i < fashionData->SkillPlanUsingCnt; ++i) {
+    const net::CSFashionSkillUsingPlanEntry& used = *fashionData->SkillPlanUsingList[i];
+    m_curSelectedPlanIdDict.Add(used.FashionType, used.PlanID);
+  }
+}
+
+// Each skin of the tables has its place, whether he owns it or not.
+void PlayerFashionData::AddMissing() {
+  for (Ptr<const ResDef::FashionConfig> row : FashionConfigMgr::Instance().GetDicFashionCfgRawList()) {
+    Skin& skin = m_dictFashionInfoMaps[row->FashionID];
+    if (skin) continue;
+    skin = MakeRef<FashionInfo>();
+    skin->UpdateInfo({row->FashionID});
+    if (!skin->IsDefaultFashion()) m_lockFashionInfo.push_back(skin);
+  }
+  m_dictFashionTypeMaps.Clear();
+  for (const auto& [id, skin] : m_dictFashionInfoMaps) m_dictFashionTypeMaps[skin->FashionType()].push_back(skin);
+}
+
+void PlayerFashionData::RefreshCurWearingFashionInfo() {
+  bool hadPlants = !m_plantWearing.Empty();
+  m_wearing.Clear();
+  m_plantWearing.Clear();
+  for (const auto& [type, skins] : m_dictFashionTypeMaps) {
+    for (const Skin& skin : skins) {
+      if (!skin->IsWearing() || !skin->FashionCfgData.FashionConfig) continue;
+      if (!IsOfPlant(type)) {
+        m_wearing.Add(type, skin->FashionID());
+      } else if (uint32_t plant = skin->FashionCfgData.FashionPlantID()) {
+        m_plantWearing[plant] = skin->FashionID();
+      }
+    }
+  }
+  if (hadPlants || !m_plantWearing.Empty()) GameEvent::Get<IFashionUI>().UpdatePlantFashionData();
+}
+
+// --- skins
+
+Skins PlayerFashionData::GetFashionInfosByFashionType(int32_t fashionType, bool needActive,
+                                                      bool showDefault) const {
+  Skins found = m_dictFashionTypeMaps.Get(fashionType);
+  std::erase_if(found, [&](const Skin& skin) {
+    return (needActive && !skin->IsActive()) || (!showDefault && skin->IsDefaultFashion());
+  });
+  return found;
+}
+List<uint32_t> PlayerFashionData::GetFashionsOfType(int32_t fashionType) const {
+  Skins owned = GetFashionInfosByFashionType(fashionType, true, true);
+  std::stable_sort(owned.begin(), owned.end(), [](auto& a, auto& b) {
+    return a->FashionCfgData.FashionQuality() > b->FashionCfgData.FashionQuality();
+  });
+  List<uint32_t> ids;
+  for (const Skin& skin : owned) ids.push_back(skin->FashionID());
+  return ids;
+}
+Skins PlayerFashionData::GetPlantFashionInfos(int32_t plantID, int32_t fashionType) const {
+  Skins found = m_dictFashionTypeMaps.Get(fashionType);
+  std::erase_if(found, [&](const Skin& skin) {
+    if (skin->FashionCfgData.FashionPlantID() != static_cast<uint32_t>(plantID)) return true;
+    switch (static_cast<FashionShowType>(skin->FashionCfgData.ShowType())) {
+      case FashionShowType::Show: return false;
+      case FashionShowType::ActiveConditionShow:
+        return !skin->IsActive() && !CheckCanActiveFashion(*skin) && !CheckCanActiveHybridPlantFashion(*skin);
+      default: return true;
+    }
+  });
+  return found;
+}
+uint32_t PlayerFashionData::GetWearingFashionIdByFashionType(int32_t fashionType) const {
+  uint32_t worn = m_wearing.Get(fashionType);
+  return worn != 0 ? worn : FashionUIHelper::GetFashionDefaultID(fashionType);
+}
+
+bool PlayerFashionData::CheckFashionActiveGoodCondition(uint32_t itemID, uint32_t needCnt) {
+  return ActorHelper::CheckItemEnough(itemID, needCnt, false);
+}
+static bool IsLocked(const FashionInfo& info) {
+  return info.FashionCfgData.FashionConfig && !info.IsActive() &&
+         info.FashionCfgData.ShowType() != ToInt(FashionShowType::Hide);
+}
+bool PlayerFashionData::CheckCanActiveFashion(const FashionInfo& info) const {
+  if (!IsLocked(info)) return false;
+  const ResDef::FashionConfig& row = *info.FashionCfgData.FashionConfig;
+  return CheckFashionActiveGoodCondition(row.ActiveItemID, row.ActiveItemCnt);
+}
+bool PlayerFashionData::CheckCanActiveHybridPlantFashion(const FashionInfo& info) const {
+  if (!IsLocked(info) || info.FashionType() != ToInt(FashionType::BridPlantFashionType)) return false;
+  auto id = static_cast<int32_t>(info.FashionID());
+  auto parents = FashionConfigMgr::Instance().GetBridPlantFashionConfigByFashionID(id);
+  auto owns = [&](int32_t parent) {
+    Skin skin = GetFashionInfoByID(static_cast<uint32_t>(parent));
+    return skin && skin->IsActive();
+  };
+  return parents && owns(parents->MainPlantFashionID) && owns(parents->VicePlantFashionID);
+}
+
+// --- bonds
+
+void PlayerFashionData::UpdateFashionYuanFen(const Ref<net::CSFashionYuanfenData>& yuanfenData) {
+  if (!yuanfenData) return;
+  m_yuanFenCfgList.clear();
+  m_yuanfenLvDic.Clear();
+  for (int32_t i = 0; i < yuanfenData->YuanfenCount; ++i) {
+    const net::CSFashionYuanfenEntry& entry = *yuanfenData->YuanfenList[i];
+    m_yuanfenLvDic[entry.YuanfenID] = entry.Level;
+    auto id = static_cast<uint32_t>(entry.YuanfenID);
+    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, entry.Level);
+    if (row) m_yuanFenCfgList.push_back(row);
+  }
+  m_yuanFenFightVal = static_cast<uint32_t>(yuanfenData->FightVal);
+}
+uint32_t PlayerFashionData::GetFashionYuanFenScore() const {
+  uint32_t sum = 0;
+  for (const auto& [id, level] : m_yuanfenLvDic) sum += level;
+  return sum;
+}
+
+// --- what the tables cannot answer without the player
+
+List<uint32_t> ItemConfigMgr::GetYuanFenIDList() {
+  List<uint32_t> ids;
+  if (!CurPlayer()) return ids;
+  for (uint32_t id : GetAllYuanFenIDs()) {
+    uint32_t level = CurPlayer()->FashionData->GetFashionYuanFenLv(static_cast<int32_t>(id));
+    auto row = GetFashionYuanfenConfig(id, level + 1);
+    if (!row) row = GetFashionYuanfenConfig(id, level);
+    if (row && row->IsHide == 0) ids.push_back(id);
+  }
+  return ids;
+}
+int32_t FashionConfigMgr::GetSubSlotUnlockCntBySlotID(int32_t slot, int32_t type) {
+  int64_t level = CurPlayer() ? CurPlayer()->Level() : 0;
+  int32_t open = 0;
+  for (Ptr<const ResDef::FashionSlotConfig> row : GetSubSlotCfgListBySlotID(slot, type)) {
+    open += row->UnlockParam <= level;
+  }
+  return open;
+}

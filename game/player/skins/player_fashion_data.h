@@ -1,0 +1,100 @@
+// The skins of one player, what he wears, the skills that they give, and the bonds between them. Another player
+// whom one looks at brings an object of his own.
+//
+//   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(1)     // FashionType: his clothes
+//
+// Neutral until skins have their windows: the slots for skills, the bonds, and all red points.
+#pragma once
+
+#include "base/dict.h"
+#include "game/player/skins/fashion_info.h"
+
+namespace ResDef {
+struct FashionYuanfenConfig;
+}
+namespace net {
+struct CSFashionData;
+struct CSFashionSkillPlanEntry;
+struct CSFashionSlotEntry;
+struct CSFashionYuanfenData;
+}  // namespace net
+
+struct PlayerFashionData : RefCounted {
+  using Skin = Ref<FashionInfo>;
+  using Skins = List<Skin>;
+  using Plans = List<Ref<net::CSFashionSkillPlanEntry>>;
+
+  PlayerFashionData();
+  ~PlayerFashionData() override;
+
+  // What isn't among the data stays as it was. `isDirty`: a change while the player is in the game.
+  void UpdateFashionData(const Ref<net::CSFashionData>& fashionData, bool isDirty);
+  void UpdateFashionYuanFen(const Ref<net::CSFashionYuanfenData>& yuanfenData);
+
+  // --- Skins. None for an unknown one.
+  Skin GetFashionInfoByID(uint32_t fashionID) const { return m_dictFashionInfoMaps.Get(fashionID); }
+  Skins GetFashionInfosByFashionType(int32_t fashionType, bool needActive, bool showDefault) const;
+  List<uint32_t> GetFashionsOfType(int32_t fashionType) const;             // those that he owns, the best first
+  Skins GetPlantFashionInfos(int32_t plantID, int32_t fashionType) const;  // that the player may see
+  const Skins& GetAllLockFashionInfo() const { return m_lockFashionInfo; }
+  uint32_t GetWearingFashionIdByFashionType(int32_t fashionType) const;  // the default one when he has chosen none
+  uint32_t GetPlantWearingFashionId(uint32_t plantId) const { return m_plantWearing.Get(plantId); }  // 0: none
+  // Whether the player who is logged in could unlock it now.
+  bool CheckCanActiveFashion(const FashionInfo& info) const;
+  bool CheckCanActiveHybridPlantFashion(const FashionInfo& info) const;
+  static bool CheckFashionActiveGoodCondition(uint32_t itemID, uint32_t needCnt);
+  // Unlocked since the player last looked.
+  List<uint32_t> NewUnlockFashionIdList;
+
+  // --- Skills of skins: plans with slots, of which one is used for each type
+  uint32_t GetUsingPlanIDByFashionType(int32_t fashionType) const;
+  const Plans& GetSkillPlanListByFashionType(int32_t fashionType) const;
+  // `slotID` -1: of all slots
+  List<Ref<net::CSFashionSlotEntry>> GetPlanSlotEntryListByType(int32_t fashionType, uint32_t planID,
+                                                                int32_t slotID) const;
+  Ref<net::CSFashionSlotEntry> GetFashionSlotEntry(int32_t slotID, int32_t subSlotID, int32_t fashionType,
+                                                   uint32_t planID) const;  // the first one is 1
+  int32_t GetSlotEquipedCount(int32_t slotID, int32_t fashionType, uint32_t planID) const;
+  bool CheckFashionSkillIsEquiped(uint32_t fashionID, int32_t fashionType, uint32_t planID) const;
+  bool CheckFashionIDIsEquipInPlan(uint32_t fashionID, int32_t fashionType, uint32_t planID) const {
+    return CheckFashionSkillIsEquiped(fashionID, fashionType, planID);
+  }
+  bool CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, int32_t fashionType, uint32_t planID) const;
+  Skins GetAllCanEquipFashionInfo(uint32_t planID, int32_t fashionType) const;
+  Skins GetSlotCanEquipFashionList(int32_t slotID, int32_t fashionType, uint32_t planID) const;
+
+  // --- Bonds
+  uint32_t GetFashionYuanFenLv(int32_t id) const { return m_yuanfenLvDic.Get(id); }
+  uint32_t GetFashionYuanFenScore() const;  // the sum of all levels
+  uint32_t GetYuanFenFightVal() const { return m_yuanFenFightVal; }
+  const RowList<ResDef::FashionYuanfenConfig>& GetAllActiveFashionYuanFenCfg() const { return m_yuanFenCfgList; }
+
+  // --- Red points
+  bool CheckAllCanActiveFashionByType(int32_t type) const;
+  bool CheckFashionCanUpStarByType(int32_t type) const;
+  bool CheckSkinPageRedPoint(int32_t fashionType) const;
+  bool CheckSkillPageRedPoint(int32_t fashionType) const;
+  bool CheckSlotNeedRedPoint(int32_t slotID, int32_t fashionType, uint32_t planID) const;
+  bool CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
+                                     uint32_t planID) const;
+  bool CheckClothFashionRedPoint() const;
+  bool CheckGunFashionRedPoint() const;
+  bool CheckWeaponMasteryRedPoint() const;
+  bool CheckYuanFenRedPoint() const;
+  bool CheckYuanFenElemRed(uint32_t yuanfenID) const;
+
+ private:
+  void AddMissing();
+  void RefreshCurWearingFashionInfo();
+
+  Dict<uint32_t, Skin> m_dictFashionInfoMaps;
+  Dict<int32_t, Skins> m_dictFashionTypeMaps;
+  Skins m_lockFashionInfo;
+  Dict<int32_t, uint32_t> m_wearing;  // by type
+  Dict<uint32_t, uint32_t> m_plantWearing;
+  Dict<int32_t, Plans> m_skillPlanEntryDic;
+  Dict<int32_t, uint32_t> m_curSelectedPlanIdDict;
+  Dict<int32_t, uint8_t> m_yuanfenLvDic;
+  RowList<ResDef::FashionYuanfenConfig> m_yuanFenCfgList;
+  uint32_t m_yuanFenFightVal = 0;
+};

@@ -1,0 +1,45 @@
+// A bar that fills with what the player does, and boxes that open at its marks:
+//
+//   m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&MissionPage::ClaimBox>(this);
+//   m_boxes->Show(points, {{20, BoxBar::Claimed, rewards}, {40, BoxBar::CanClaim, others}});
+//
+// A tap on one that can't be claimed shows what it holds.
+#pragma once
+
+#include "ui/claim/claim_ui.h"
+#include "ui/window/ui_event_item.h"
+
+namespace net {
+struct CSBootyAwardList;
+}
+
+struct BoxBarItem;
+
+struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
+  using UIWindowBase::Show;
+  enum State { Ahead, CanClaim, Claimed };
+  struct Box {
+    int32_t Needed = 0;
+    State Is = Ahead;
+    Ref<net::CSBootyAwardList> Rewards{};
+    uint32_t RewardId = 0;  // in place of Rewards: a reward of the tables
+  };
+
+  Delegate<void(int32_t place)> OnClaim;  // the first box is 0
+
+  // Each box has an equal share of the bar.
+  void Show(int32_t value, std::vector<Box> boxes);
+  // From 0 to 1, for bars that share it out in another way; after Show.
+  void SetFilled(float part) { m_sliderValue->SetValue(part); }
+
+ private:
+  void Tap(Handle<BoxBarItem> item);
+
+  std::vector<Box> m_boxes;
+  std::vector<Handle<BoxBarItem>> m_items;
+};
+
+struct BoxBarItem : Bound<BoxBarItem, BoxBarItemView, UIEventItem<BoxBarItem>> {
+  using UIWindowBase::Show;
+  void Show(const BoxBar::Box& box);
+};

@@ -1,0 +1,54 @@
+#include "ui/claim/claim_row.h"
+
+#include <algorithm>
+
+#include "base/format.h"
+#include "proto/god_gift.h"
+#include "proto/result.h"
+#include "ui/item/reward_list.h"
+
+namespace {
+void ShowText(Handle<Text> text, const std::string& words) {
+  text->SetActive(!words.empty());
+  text->SetText(words);
+}
+}  // namespace
+
+void ClaimRow::Show(const ClaimData& data) {
+  ShowText(m_textTitle, data.Title);
+  ShowText(m_textCost, data.Cost);
+  ShowText(m_textProgress, data.Progress);
+
+  m_sliderProgress->SetActive(data.Needed > 0);
+  m_sliderProgress->Max = std::max(data.Needed, 1.0f);
+  m_sliderProgress->SetValue(data.Now);
+
+  if (data.Rewards) {
+    ShowRewards(*this, m_rewards, *data.Rewards, m_tfRewards, m_itemReward);
+  } else {
+    RemoveUnuseItem(m_rewards, 0);
+  }
+
+  bool canGo = data.Is == ClaimData::Open && OnGo;
+  m_btnClaim->SetActive(data.Is == ClaimData::CanClaim);
+  m_btnGo->SetActive(canGo);
+  if (!data.Button.empty()) (canGo ? m_textGo : m_textClaim)->SetText(data.Button);
+  m_goClaimed->SetActive(data.Is == ClaimData::Claimed);
+  bool isClosed = data.Is == ClaimData::Locked || data.Is == ClaimData::Missed;
+  ShowText(m_textWhy, isClosed ? data.Why : "");
+  m_tfRedPoint->SetActive(data.Is == ClaimData::CanClaim);
+}
+
+ClaimData TaskData(const net::CSTaskStandardCfgEntry& config, const Ref<net::CSTaskStandardDataEntry>& state) {
+  ClaimData data;
+  data.Title = config.TaskDesc;
+  data.Rewards = config.BootyList;
+  uint32_t needed = std::max(config.MaxProgress, 1u);
+  uint32_t now = state ? std::min(static_cast<uint32_t>(std::max(state->Progress, 0)), needed) : 0;
+  data.Needed = static_cast<float>(needed);
+  data.Now = static_cast<float>(now);
+  data.Progress = Format("{0}/{1}", now, needed);
+  if (!state || state->CompleteTime == 0) return data;
+  data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
+  return data;
+}

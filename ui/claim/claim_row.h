@@ -1,0 +1,53 @@
+// Something that the player can claim: a task, a day, a step of an activity. One class for rows and cards; which
+// one it is says the layout: m_itemDay = ClaimCard.
+//
+//   row.OnClaim = Delegate<void()>::Fn(this, [id] { Request<CSTaskAwardReq>(...); });
+//   row.Show({.Is = ClaimData::CanClaim, .Title = config->Desc, .Now = 3, .Needed = 3, .Rewards =
+//   config->BootyList});
+#pragma once
+
+#include "ui/claim/claim_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_loop_list.h"
+
+namespace net {
+struct CSBootyAwardList;
+struct CSTaskStandardCfgEntry;
+struct CSTaskStandardDataEntry;
+}  // namespace net
+
+struct ClaimData {
+  enum State { Open, CanClaim, Claimed, Locked, Missed };
+  State Is = Open;
+  // What is empty is hidden; the button has a word of its own. Why: what stands there when it is locked or missed.
+  std::string Title{}, Cost{}, Progress{}, Button{}, Why{};
+  float Now = 0, Needed = 0;  // the bar; none without a need
+  Ref<net::CSBootyAwardList> Rewards{};
+
+  // For lists: what can be claimed comes first, what is claimed last.
+  static constexpr int32_t Place(State state) {
+    return state == CanClaim ? 0 : state == Open ? 1 : state == Claimed ? 3 : 2;
+  }
+};
+
+struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
+  using UIWindowBase::Show;
+  // Before Show. Without OnGo an open row has no button.
+  Delegate<void()> OnClaim;
+  Delegate<void()> OnGo;
+
+  void Show(const ClaimData& data);
+
+  void OnClickClaimBtn() { OnClaim(); }
+  void OnClickGoBtn() { OnGo(); }
+
+ private:
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+// The tasks of activities (CSNotifyTaskStandardCfg). Without a state nothing has been done.
+ClaimData TaskData(const net::CSTaskStandardCfgEntry& config, const Ref<net::CSTaskStandardDataEntry>& state);
+inline void ShowTask(ClaimRow& row, const net::CSTaskStandardCfgEntry& config,
+                     const Ref<net::CSTaskStandardDataEntry>& state) {
+  row.Show(TaskData(config, state));
+}

@@ -1,0 +1,70 @@
+#include "engine/ui/pointer.h"
+#include "game/net/proto_util.h"
+#include "proto/god_gift.h"
+#include "ui/claim/box_bar.h"
+#include "ui/claim/claim_row.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct ClaimWindow : UIWindow {};
+
+struct Claims : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static const bool done = (Layouts::AddText("claim_test.ui", "window ClaimWindow\n"), true);
+    ASSERT_TRUE(done);
+    Window = Mgr().ShowWindow<ClaimWindow>();
+  }
+  Handle<ClaimWindow> Window;
+  int32_t Taps = 0;
+};
+
+TEST_F(Claims, ARowOffersWhatCanBeDoneNow) {
+  Handle<ClaimRow> row = Window->CreateWidgetByType<ClaimRow>();
+  auto buttons = [&] {
+    return Format("{0}{1}{2}", row->m_btnClaim->GetNode()->ActiveSelf() ? "claim " : "",
+                  row->m_btnGo->GetNode()->ActiveSelf() ? "go " : "",
+                  row->m_goClaimed->ActiveSelf() ? "done " : "");
+  };
+  row->Show({.Is = ClaimData::Open, .Title = "Plant"});
+  EXPECT_EQ(buttons(), "");  // nobody hears it
+  row->OnGo = Delegate<void()>::Fn(this, [this] { ++Taps; });
+  row->Show({.Is = ClaimData::Open, .Title = "Plant"});
+  EXPECT_EQ(buttons(), "go ");
+  row->OnClickGoBtn();
+  EXPECT_EQ(Taps, 1);
+  row->Show({.Is = ClaimData::CanClaim});
+  EXPECT_EQ(buttons(), "claim ");
+  row->Show({.Is = ClaimData::Claimed, .Why = "never seen"});
+  EXPECT_EQ(buttons(), "done ");
+  EXPECT_FALSE(row->m_textWhy->GetNode()->ActiveSelf());
+  row->Show({.Is = ClaimData::Missed, .Why = "too late"});
+  EXPECT_EQ(buttons(), "");
+  EXPECT_EQ(row->m_textWhy->GetText(), "too late");
+}
+
+TEST_F(Claims, TasksOfActivitiesTellHowFarTheyAre) {
+  net::CSTaskStandardCfgEntry task;
+  task.MaxProgress = 5;
+  ClaimData untouched = TaskData(task, nullptr);
+  EXPECT_EQ(untouched.Is, ClaimData::Open);
+  EXPECT_EQ(untouched.Progress, "0/5");
+  auto state = MakeRef<net::CSTaskStandardDataEntry>();
+  state->Progress = 9;
+  state->CompleteTime = 1;
+  EXPECT_EQ(TaskData(task, state).Progress, "5/5");
+  EXPECT_EQ(TaskData(task, state).Is, ClaimData::CanClaim);
+  state->HaveDrawn = 1;
+  EXPECT_EQ(TaskData(task, state).Is, ClaimData::Claimed);
+}
+
+TEST_F(Claims, BoxesShareTheBar) {
+  Handle<BoxBar> bar = Window->CreateWidgetByType<BoxBar>();
+  bar->OnClaim = Delegate<void(int32_t)>::Fn(this, [this](int32_t place) { Taps = place; });
+  bar->Show(30, {{20, BoxBar::Claimed}, {40, BoxBar::CanClaim}});
+  EXPECT_FLOAT_EQ(bar->m_sliderValue->Part(), 0.75f);
+  Frame::Run(0.05f);
+  Pointer::Tap(*bar->m_tfBoxes->Children().back());
+  EXPECT_EQ(Taps, 1);
+}
+}  // namespace

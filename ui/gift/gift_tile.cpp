@@ -1,0 +1,132 @@
+#include "ui/gift/gift_tile.h"
+#include "game/text/tips.h"
+
+#include "base/format.h"
+#include "core/package/base_config_info.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/player/items/item_config_data.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/limited_gift.h"
+#include "proto/result.h"
+#include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr int32_t kNotOpen = 20010158;
+constexpr int32_t kSoldOut = 21001070;
+constexpr int32_t kLeft = 21001030;
+
+void ShowText(Handle<Text> text, const std::string& words) {
+  text->SetActive(!words.empty());
+  text->SetText(words);
+}
+}  // namespace
+
+void GiftTile::Show(GiftOffer offer) {
+  m_offer = std::move(offer);
+  // Nobody reads of offers for adverts where there are none.
+  bool isHidden = m_offer.How == GiftOffer::Advert && !AdDataMgr::Instance().CheckADIsOpen();
+  m_go->SetActive(!isHidden);
+  if (isHidden) return;
+
+  ShowText(m_textTitle, m_offer.Title);
+  if (m_offer.Rewards) {
+    ShowRewards(*this, m_rewards, *m_offer.Rewards, m_tfRewards, m_itemReward);
+  } else {
+    RemoveUnuseItem(m_rewards, 0);
+  }
+
+  bool isSoldOut = m_offer.IsSoldOut();
+  bool isLocked = !isSoldOut && !m_offer.Locked.empty();
+  bool canBuy = !isSoldOut && !isLocked;
+  ShowText(m_textLeft, m_offer.Limit != 0 && !isSoldOut ? G::R(kLeft, m_offer.Limit - m_offer.Bought) : "");
+  m_textSoldOut->SetActive(isSoldOut);
+  ShowText(m_textLocked, isLocked ? m_offer.Locked : "");
+  m_btnBuy->SetActive(canBuy);
+  UISpriteHelper::SetGray(m_go, isSoldOut);
+  ShowPrice();
+  ShowDiscount();
+  m_tfRedPoint->SetActive(canBuy &&
+                          (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
+}
+
+void GiftTile::ShowPrice() {
+  bool isFree = m_offer.IsFree();
+  m_textFree->SetActive(isFree);
+  m_goPrice->SetActive(!isFree);
+  m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
+  m_textPrice->SetText(m_offer.How == GiftOffer::Advert ? "" : Format("{0}", m_offer.Price));
+  switch (m_offer.How) {
+    case GiftOffer::Currency:
+      UISpriteHelper::SetSprite(
+          m_imgPrice, UICommonCfg::GetCurrencyIconName(static_cast<ResDef::CurrencyType>(m_offer.PayId)));
+      break;
+    case GiftOffer::Item:
+      if (auto item = ItemConfigDataMgr::GetItemConfig(m_offer.PayId)) {
+        UISpriteHelper::SetSprite(m_imgPrice, item->IconName());
+      }
+      break;
+    case GiftOffer::Advert: UISpriteHelper::SetSprite(m_imgPrice, "glyph_play"); break;
+    case GiftOffer::Money:  // its price comes with payment
+    case GiftOffer::Free: break;
+  }
+}
+
+void GiftTile::ShowDiscount() {
+  m_goDiscount->SetActive(m_offer.Discount > 0 && !m_offer.IsSoldOut());
+  bool inPercent = PercentOnlyInOtherLanguages ? BaseConfigInfo::IsOtherLanguageAreaType()
+                                               : BaseConfigInfo::LocalAreaType != LocalAreaType::CN;
+  m_textDiscount->SetText(Format("{0}", inPercent ? 100 - 10 * m_offer.Discount : m_offer.Discount));
+}
+
+void GiftTile::OnClickBuyBtn() {
+  if (m_offer.Activity != ResDef::ActivityType{} && !ActivityDataMgr::Instance().IsActivtyOpen(m_offer.Activity)) {
+    return ShowTip(kNotOpen);
+  }
+  if (m_offer.IsSoldOut()) return ShowTip(kSoldOut);
+  if (!m_offer.Locked.empty()) return ShowTip(m_offer.Locked);
+  if (CanPay()) OnBuy();
+}
+
+// What is missing opens the window that helps.
+bool GiftTile::CanPay() const {
+  switch (m_offer.How) {
+    case GiftOffer::Currency:
+      return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(m_offer.PayId), m_offer.Price,
+                                              true);
+    case GiftOffer::Item: return ActorHelper::CheckItemEnough(m_offer.PayId, m_offer.Price, true);
+    case GiftOffer::Money:
+    case GiftOffer::Advert:
+    case GiftOffer::Free: return true;
+  }
+  return false;
+}
+
+GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, ResDef::ActivityType activity) {
+  enum BuyType : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
+  GiftOffer offer;
+  offer.Title = entry.Title;
+  offer.Rewards = entry.BootyAwardList;
+  offer.Bought = bought;
+  offer.Limit = entry.MaxBuyCnt;
+  offer.Discount = entry.Discount;
+  offer.Activity = activity;
+  switch (entry.BuyType) {
+    case kCurrency:
+      offer.How = GiftOffer::Currency;
+      offer.PayId = entry.CurrencyType;
+      offer.Price = entry.CurrencyCnt;
+      break;
+    case kAdvert: offer.How = GiftOffer::Advert; break;
+    case kMoney:
+      offer.How = GiftOffer::Money;
+      offer.PayId = entry.GoodID;
+      break;
+    default: break;
+  }
+  return offer;
+}

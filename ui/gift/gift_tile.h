@@ -1,0 +1,55 @@
+// An offer: what it holds, what it costs, how often it can still be bought.
+//
+//   tile.OnBuy = Delegate<void()>::Fn(this, [id] { Request<CSLevelLimitGiftBuyReq>(...); });
+//   tile.Show(OfferOf(*entry, bought, ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI));
+//
+// Neutral until their own parts of the game come: what money buys has no price and can't be paid.
+#pragma once
+
+#include "ui/gift/gift_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_loop_list.h"
+
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+namespace net {
+struct CSBootyAwardList;
+struct CSLevelLimitGiftCfgEntry;
+}  // namespace net
+
+struct GiftOffer {
+  enum Pay { Free, Currency, Item, Money, Advert };
+  Pay How = Free;
+  uint32_t PayId = 0, Price = 0;    // which currency, item, goods or advert (AdType)
+  uint32_t Bought = 0, Limit = 0;   // a limit of 0: as often as he likes
+  float Discount = 0;               // in tenths of the price, 0: none
+  std::string Title{}, Locked{};    // Locked: why it can't be bought yet
+  ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
+  Ref<net::CSBootyAwardList> Rewards{};
+
+  bool IsSoldOut() const { return Limit != 0 && Bought >= Limit; }
+  bool IsFree() const { return How == Free || (How == Currency && Price == 0); }
+};
+
+struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
+  using UIWindowBase::Show;
+  Delegate<void()> OnBuy;  // after all checks: its activity is open, it isn't sold out, the player can pay
+  // Where the discount reads as "20% off": in every area but China's, or only where another language is spoken.
+  bool PercentOnlyInOtherLanguages = false;
+  bool AdvertsGiveRedPoint = true;
+
+  void Show(GiftOffer offer);
+  void OnClickBuyBtn();
+
+ private:
+  bool CanPay() const;
+  void ShowPrice();
+  void ShowDiscount();
+
+  GiftOffer m_offer;
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+// The offers that the server describes (CSNotifyLevelLimitGiftCfg).
+GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, ResDef::ActivityType activity);

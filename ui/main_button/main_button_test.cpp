@@ -1,0 +1,87 @@
+#include "config/rows/function.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/pointer.h"
+#include "game/event/IMailUI.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
+#include "proto/command.h"
+#include "proto/guide.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+using enum ResDef::FuncType;
+
+struct ButtonWindow : UIWindow {};
+struct GiftButton : MainLevelPageBtnBase {
+  void Init(FuncType type) override {
+    MainLevelPageBtnBase::Init(type);
+    InitTime(2);
+  }
+  void EndTimeShow() override {
+    StopTimer();
+    ++s_ended;
+  }
+  static inline int32_t s_ended = 0;
+};
+
+struct MainButtons : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      s_tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\tFuncIcon\n205\tMail\tmail\n");
+      Layouts::AddText("main_button_test.ui", R"(
+window ButtonWindow
+  m_itemButton = MainLevelPageBtnBase
+)");
+      AddMainButton(FUNC_TYPE_MAIL, {.Click = [] { ++s_clicks; }, .IsShown = [] { return s_hasMail; }},
+                    IMailUI_Event::UpdateMail);
+      AddMainButton<GiftButton>(FUNC_TYPE_FRIEND, [] { return true; });
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    FuncOpenMgr::Instance().Init();
+    Window = Mgr().ShowWindow<ButtonWindow>();
+  }
+  Handle<MainLevelPageBtnBase> Make(ResDef::FuncType type) {
+    return MakeMainButton(type, *Window, Window->FindChild("m_itemButton"), Window->m_go);
+  }
+  Handle<ButtonWindow> Window;
+  ScriptedConnection Server;
+  static inline bool s_hasMail = true;
+  static inline int32_t s_clicks = 0;
+};
+
+TEST_F(MainButtons, AButtonComesWithItsFunctionAndGoesWithItsReason) {
+  EXPECT_FALSE(Make(FUNC_TYPE_MAIL));
+  EXPECT_FALSE(Make(FUNC_TYPE_RANK));  // nobody has added it
+  auto packet = ProtoUtil::BuildCSMsg(3014);
+  packet->Body->GuideFuncOpenedRes->FuncOpenedCnt = 1;
+  packet->Body->GuideFuncOpenedRes->FuncOpenedList[0] = 205;
+  Server.Receive(packet);
+
+  Handle<MainLevelPageBtnBase> mail = Make(FUNC_TYPE_MAIL);
+  ASSERT_TRUE(mail);
+  EXPECT_EQ(mail->m_textName->GetText(), "Mail");
+  EXPECT_EQ(mail->m_imgIcon->Shows.Name(), "mail");
+  Frame::Run(0.05f);
+  Pointer::Tap(*mail->m_go);
+  EXPECT_EQ(s_clicks, 1);
+  s_hasMail = false;
+  GameEvent::Get<IMailUI>().UpdateMail();
+  EXPECT_FALSE(mail->m_go->ActiveSelf());
+}
+
+TEST_F(MainButtons, TheTimeStandsInPlaceOfTheNameUntilItIsOver) {
+  Handle<MainLevelPageBtnBase> gift = Make(FUNC_TYPE_FRIEND);
+  EXPECT_EQ(gift->m_textTime->GetText(), "00:00:02");
+  EXPECT_FALSE(gift->m_textName->GetNode()->ActiveSelf());
+  Run(2.2f);
+  EXPECT_TRUE(gift->m_textName->GetNode()->ActiveSelf());
+  EXPECT_EQ(GiftButton::s_ended, 0);
+  Run(1.1f);
+  EXPECT_EQ(GiftButton::s_ended, 1);
+}
+}  // namespace

@@ -1,0 +1,176 @@
+#include "ui/main_button/main_buttons.h"
+
+#include <map>
+
+#include "core/package/base_config_info.h"
+#include "core/time/game_timer.h"
+#include "game/event/ICommUI.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/red_point/red_points.h"
+#include "game/text/time_util.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_spine_widget.h"
+#include "ui/style/festival_theme_change_helper.h"
+
+void MainLevelPageBtnBase::RegisterEvent() {
+  AddUIEvent<&MainLevelPageBtnBase::RefreshFestivalIcon>(ICommUI_Event::OnActivityOpenChg);
+}
+
+void MainLevelPageBtnBase::Init(FuncType funcType) {
+  FType = funcType;
+  m_cfg = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(funcType));
+  FuncOpenMgr::Instance().AddTransform(static_cast<uint32_t>(funcType), m_go);
+  BindClickEvent<&MainLevelPageBtnBase::RunClick>(this);
+  InitIcon();
+  InitName();
+  if (BaseConfigInfo::IsOtherLanguageAreaType() && m_textName) {  // its words are longer
+    m_textName->Wrap = true;
+    m_textName->SmallestSize = 8;
+    m_textName->LineSpacing = 0.75f;
+    m_textName->Size = 18;
+  }
+  ShowRedPoint(m_tfRedPoint, funcType);
+  UpdateLeftTimeShow();
+}
+
+void MainLevelPageBtnBase::OnDestroy() {
+  StopTimer();
+  FuncOpenMgr& functions = FuncOpenMgr::Instance();
+  auto type = static_cast<uint32_t>(FType);
+  if (functions.GetTransform(type) == m_go) functions.RemoveTransform(type);
+}
+
+void MainLevelPageBtnBase::InitIcon(bool isIconNativeSize) {
+  if (!m_cfg) return;
+  bool hasModel = m_cfg->IconType != 0;
+  m_imgIcon->SetActive(!hasModel);
+  hasModel ? InitModel(m_cfg->ModelPath) : SetIcon(m_cfg->FuncIcon, isIconNativeSize);
+}
+
+void MainLevelPageBtnBase::RefreshFestivalIcon() {
+  if (m_cfg) SetIcon(m_cfg->FuncIcon);
+}
+
+void MainLevelPageBtnBase::SetIcon(const std::string& iconName, bool isIconNativeSize) {
+  FestivalThemeChangeHelper::SetSpriteFestivalThemeActTexture(m_imgIcon, iconName, isIconNativeSize);
+}
+
+void MainLevelPageBtnBase::InitModel(const std::string& modelPath) {
+  if (m_uiSpine) return;
+  m_uiSpine = CreateWidgetByResPath<UISpineWidget>(modelPath, m_tfModeNode);
+  if (!m_uiSpine) return;
+  constexpr float kPressed = 0.95f;
+  m_uiSpine->BindClickEvent(Delegate<void()>::Of<&MainLevelPageBtnBase::OnClick>(this), true, kPressed);
+}
+
+void MainLevelPageBtnBase::InitName() {
+  if (!m_cfg) return;
+  SetNameShow(m_cfg->IsHideName == 0);
+  SetName(m_cfg->FuncNameID);
+}
+
+void MainLevelPageBtnBase::SetNameShow(bool isShown) {
+  if (m_textName) m_textName->SetActive(isShown);
+}
+
+void MainLevelPageBtnBase::SetTopRightFit() {
+  if (m_textName) m_textName->SmallestSize = 0;
+}
+
+void MainLevelPageBtnBase::InitTime(int32_t time) {
+  if (!m_textTime) return;
+  m_time = time;
+  UpdateLeftTimeShow();
+  if (m_gameTimer) return;
+  m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
+      "MainLevelPageBtnBase", 1, GameTimerAction::Of<&MainLevelPageBtnBase::UpdateLeftTime>(this));
+}
+
+void MainLevelPageBtnBase::UpdateLeftTime() {
+  if (m_time < 1) {
+    m_time = 0;
+    EndTimeShow();
+  } else {
+    --m_time;
+  }
+  UpdateLeftTimeShow();
+}
+
+void MainLevelPageBtnBase::UpdateLeftTimeShow() {
+  if (!m_textTime) return;
+  bool counts = m_time > 0;
+  m_textTime->SetActive(counts);
+  if (m_imgTimeBg) m_imgTimeBg->SetActive(counts);
+  SetNameShow(!counts && !(m_cfg && m_cfg->IsHideName != 0));
+  if (counts) m_textTime->SetText(TimeUtil::GetFormatTime(m_time, FormatTimeType::HourMinSecType));
+}
+
+void MainLevelPageBtnBase::StopTimer() {
+  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
+  m_gameTimer = nullptr;
+}
+
+void MainLevelPageBtnBase::ResetTimer() {
+  StopTimer();
+  m_time = 0;
+  UpdateLeftTimeShow();
+}
+
+namespace {
+std::map<ResDef::FuncType, MainButtonKind>& Buttons() {
+  static auto* buttons = new std::map<ResDef::FuncType, MainButtonKind>;
+  return *buttons;
+}
+using MakePage = std::function<Handle<MainPage>(UIWindowBase&, Handle<Node>)>;
+std::map<GameMainButton, MakePage>& Pages() {
+  static auto* pages = new std::map<GameMainButton, MakePage>;
+  return *pages;
+}
+
+struct PlainButton : MainLevelPageBtnBase {
+  bool IsShown() override { return !m_of->IsShown || m_of->IsShown(); }
+  void OnClick() override { m_of->Click(); }
+  const PlainMainButton* m_of = nullptr;  // lives as long as the program
+};
+}  // namespace
+
+const MainButtonKind* FindMainButton(ResDef::FuncType type) {
+  auto found = Buttons().find(type);
+  return found != Buttons().end() ? &found->second : nullptr;
+}
+
+Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
+                                            Handle<Node> buttonTemplate, Handle<Node> parent) {
+  const MainButtonKind* kind = FindMainButton(type);
+  if (!kind) return nullptr;
+  if (kind->MayExist ? !kind->MayExist() : !FuncOpenMgr::Instance().CheckFuncOpen(type, false)) return nullptr;
+  Handle<MainLevelPageBtnBase> button = kind->Make(region, buttonTemplate, parent);
+  if (button) button->CheckFuncOpen();
+  return button;
+}
+
+Handle<MainPage> MakeMainPage(GameMainButton tab, UIWindowBase& screen, Handle<Node> parent) {
+  auto found = Pages().find(tab);
+  return found != Pages().end() ? found->second(screen, parent) : nullptr;
+}
+
+void main_buttons::Add(ResDef::FuncType type, MainButtonKind kind) { Buttons()[type] = std::move(kind); }
+
+void main_buttons::Add(ResDef::FuncType type, PlainMainButton button, std::vector<Listen> events) {
+  auto* of = new PlainMainButton(std::move(button));
+  Add(type, {of->MayExist, [=](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
+               Handle<PlainButton> made = region.CreateWidgetByPrefab<PlainButton>(from, parent);
+               if (!made) return Handle<MainLevelPageBtnBase>();
+               made->m_of = of;
+               made->ClickSoundName = of->Sound;
+               made->Init(type);
+               for (const Listen& listen : events) listen(*made);
+               return Handle<MainLevelPageBtnBase>(made);
+             }});
+}
+
+void main_buttons::AddPage(GameMainButton tab,
+                           std::function<Handle<MainPage>(UIWindowBase& screen, Handle<Node> parent)> make) {
+  Pages()[tab] = std::move(make);
+}

@@ -1,0 +1,144 @@
+// The buttons of the main screen that lead to the features, and the pages of its tabs. Each feature adds its own:
+//
+//   void InGame_mail() {
+//     AddMainButton(FuncType::FUNC_TYPE_MAIL, {.Click = [] { UISys::Mgr().ShowWindowAsync<MailUI>(); }});
+//     AddMainButton<MainLvRankUIBtn>(FuncType::FUNC_TYPE_RANK);     a class, for a button with logic of its own
+//     AddMainPage<PlantPage>(GameMainButton::BtnPlant);
+//   }
+//
+// Where a button stands and in which order is the main screen's. Its red point is that of its function
+// (AddRedPoint).
+#pragma once
+
+#include <functional>
+
+#include "config/rows/function.h"
+#include "game/player/features.h"
+#include "ui/main_button/main_button_ui.h"
+#include "ui/window/ui_event_item.h"
+
+class GameTimer;
+struct UISpineWidget;
+
+struct MainLevelPageBtnBase
+    : Bound<MainLevelPageBtnBase, MainLevelPageBtnBaseView, UIEventItem<MainLevelPageBtnBase>> {
+  using FuncType = ResDef::FuncType;
+
+  // --- For each button to fill in
+
+  // It is there as soon as its function is open; this may hide it again.
+  virtual bool IsShown() { return true; }
+  virtual void OnClick() {}
+  // After the layout and before it's shown; a class calls this one first, then changes what it wants to.
+  virtual void Init(FuncType funcType);
+  virtual void InitIcon(bool isIconNativeSize = false);
+  virtual void InitName();
+  virtual void RefreshFestivalIcon();
+  virtual void EndTimeShow() { StopTimer(); }  // the count-down has ended
+
+  void RegisterEvent() override;
+  void OnDestroy() override;
+
+  // --- For the main screen
+
+  // Asks again whether it is shown: when functions or activities open, and after the events of its feature.
+  void CheckFuncOpen() { m_go->SetActive(IsShown()); }
+  template <class... A>
+  void AskAgain(A...) {
+    CheckFuncOpen();
+  }
+  void SetTopRightFit();  // the names of the buttons at the top right
+
+  FuncType FType{};
+
+ protected:
+  void SetIcon(const std::string& iconName, bool isIconNativeSize = false);
+  void SetName(std::string_view name) { m_textName->SetText(name); }
+  void SetNameShow(bool isShown);
+  // Something that moves, in place of the icon. The first one stays.
+  void InitModel(const std::string& modelPath);
+
+  // Seconds, shown in place of the name until they are over.
+  void InitTime(int32_t time);
+  void StopTimer();
+  void ResetTimer();
+  int32_t LeftTime() const { return m_time; }
+
+ private:
+  void RunClick(Handle<MainLevelPageBtnBase>) { OnClick(); }
+  void UpdateLeftTime();
+  void UpdateLeftTimeShow();
+
+  Ptr<const ResDef::FuncOpenConfig> m_cfg;
+  int32_t m_time = 0;
+  Handle<GameTimer> m_gameTimer;
+  Handle<UISpineWidget> m_uiSpine;
+};
+
+// A page of a main tab: made when the tab is shown for the first time, then kept.
+struct MainPage : UIWindowWidget {
+  // A jump may lead to one of its parts; 0: as it is.
+  virtual void ShowPart(int32_t /*part*/) {}
+};
+
+// --- What the features have added, for the main screen
+
+struct MainButtonKind {
+  std::function<bool()> MayExist;  // in place of "its function is open"; may be empty
+  std::function<Handle<MainLevelPageBtnBase>(UIWindowBase& region, Handle<Node> buttonTemplate,
+                                             Handle<Node> parent)>
+      Make;
+};
+// None when nobody has added it.
+const MainButtonKind* FindMainButton(ResDef::FuncType type);
+// None while its function is closed, too.
+Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
+                                            Handle<Node> buttonTemplate, Handle<Node> parent);
+// None when nobody has added it. It has its own layout.
+Handle<MainPage> MakeMainPage(GameMainButton tab, UIWindowBase& screen, Handle<Node> parent);
+
+// --- For the features
+
+// A button without logic of its own.
+struct PlainMainButton {
+  std::function<void()> Click;
+  std::function<bool()> IsShown = {};   // always, when empty
+  std::function<bool()> MayExist = {};  // as above
+  int32_t Sound = 2;
+};
+
+namespace main_buttons {
+using Listen = std::function<void(MainLevelPageBtnBase&)>;
+void Add(ResDef::FuncType type, MainButtonKind kind);
+void Add(ResDef::FuncType type, PlainMainButton button, std::vector<Listen> events);
+void AddPage(GameMainButton tab, std::function<Handle<MainPage>(UIWindowBase& screen, Handle<Node> parent)> make);
+
+template <class... A>
+Listen AskAfter(EventId<void(A...)> event) {
+  return
+      [event](MainLevelPageBtnBase& button) { button.AddUIEvent<&MainLevelPageBtnBase::AskAgain<A...>>(event); };
+}
+}  // namespace main_buttons
+
+// After each of the events the button is asked again whether it is shown.
+template <class... E>
+void AddMainButton(ResDef::FuncType type, PlainMainButton button, E... events) {
+  main_buttons::Add(type, std::move(button), {main_buttons::AskAfter(events)...});
+}
+
+template <class T>
+void AddMainButton(ResDef::FuncType type, std::function<bool()> mayExist = {}) {
+  main_buttons::Add(type,
+                    {std::move(mayExist), [type](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
+                       Handle<T> button = region.CreateWidgetByPrefab<T>(from, parent);
+                       if (button) button->Init(type);
+                       return Handle<MainLevelPageBtnBase>(button);
+                     }});
+}
+
+template <class P>
+void AddMainPage(GameMainButton tab) {
+  main_buttons::AddPage(tab, [](UIWindowBase& screen, Handle<Node> parent) {
+    return Handle<MainPage>(screen.CreateWidgetByType<P>(parent));
+  });
+}

@@ -1,0 +1,59 @@
+#include "ui/roulette/spin_cells.h"
+
+#include "base/format.h"
+#include "core/time/game_time.h"
+#include "proto/item.h"
+
+void SpinCell::Show(const SpinPrize& prize) {
+  m_reward->Show(static_cast<bool>(prize.Reward));
+  if (prize.Reward) {
+    m_reward->InitItem(prize.Reward);
+    m_reward->SetNumStr(Format("{0}", prize.Reward->AwardItemCnt));
+  }
+  m_goBig->SetActive(prize.IsBig);
+  SetDark(prize.IsGone);
+  SetLit(false);
+}
+
+void SpinCells::BindMemberProperty() {
+  for (Node* place : m_go->Children()) m_cells.push_back(CreateWidgetByType<SpinCell>(Handle<Node>(place)));
+}
+
+void SpinCells::Show(const std::vector<SpinPrize>& prizes) {
+  for (size_t i = 0; i < m_cells.size(); ++i) {
+    m_cells[i]->m_go->SetActive(i < prizes.size());
+    if (i < prizes.size()) m_cells[i]->Show(prizes[i]);
+  }
+}
+
+void SpinCells::Run(std::vector<SpinStep> steps, Delegate<void()> onEnd) {
+  Finish();
+  m_steps = std::move(steps);
+  m_onEnd = std::move(onEnd);
+  m_isRunning = true;
+  if (m_steps.empty()) return Finish();
+  m_step = 0;
+  m_wait = m_steps[0].Wait;
+  Light(m_steps[0].Cell);
+}
+
+void SpinCells::OnUpdate() {
+  if (!m_isRunning) return;
+  m_wait -= GameTime::deltaTime;
+  while (m_wait <= 0) {
+    if (++m_step == m_steps.size()) return Finish();
+    m_wait += m_steps[m_step].Wait;
+    Light(m_steps[m_step].Cell);
+  }
+}
+
+void SpinCells::Finish() {
+  if (!std::exchange(m_isRunning, false)) return;
+  if (!m_steps.empty()) Light(m_steps.back().Cell);
+  // The page may start the next run at once.
+  std::exchange(m_onEnd, nullptr)();
+}
+
+void SpinCells::Light(int32_t cell) {
+  for (size_t i = 0; i < m_cells.size(); ++i) m_cells[i]->SetLit(static_cast<int32_t>(i) == cell);
+}

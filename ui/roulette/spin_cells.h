@@ -1,0 +1,64 @@
+// The cells of a lucky draw, and the light that runs over them. The page places them: each child of the node is
+// the place of a cell.
+//
+//   m_cells = CreateWidget<SpinCells>(m_tfCells);
+//   m_cells->Show({{rewards, true}, {others}});
+//   m_cells->Run({{0, 0.25f}, {1, 0.25f}, {2, 0.5f}}, Delegate<void()>::Of<&TurnTablePage::ShowPrize>(this));
+#pragma once
+
+#include "ui/item/reward_item.h"
+#include "ui/roulette/roulette_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+namespace net {
+struct CSBootyAwardItem;
+}
+
+struct SpinStep {
+  int32_t Cell;  // the first one is 0
+  float Wait;    // seconds that it is lit
+};
+
+struct SpinPrize {
+  Ref<net::CSBootyAwardItem> Reward{};
+  bool IsBig = false;
+  bool IsGone = false;  // dark: it was won already
+};
+
+struct SpinCell : Bound<SpinCell, SpinCellView, UIWindowWidget> {
+  using UIWindowBase::Show;
+  void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+  void Show(const SpinPrize& prize);
+  void SetLit(bool isLit) { m_imgLit->SetActive(isLit); }
+  void SetDark(bool isDark) { m_goDark->SetActive(isDark); }
+
+  Handle<RewardItem> m_reward;
+};
+
+class SpinCells : public UIWindowWidget {
+ public:
+  using UIWindowBase::Show;
+  void BindMemberProperty() override;
+  void OnUpdate() override;
+  void OnHidden() override { Finish(); }
+  void OnDestroy() override { Finish(); }
+
+  void Show(const std::vector<SpinPrize>& prizes);
+  // The last step's cell stays lit. A run that is still going on ends first.
+  void Run(std::vector<SpinStep> steps, Delegate<void()> onEnd);
+  // At once, for players who don't want to wait; closing the page does the same. `onEnd` comes exactly once.
+  void Finish();
+  bool IsRunning() const { return m_isRunning; }
+
+  const std::vector<Handle<SpinCell>>& Cells() const { return m_cells; }
+
+ private:
+  void Light(int32_t cell);
+
+  std::vector<Handle<SpinCell>> m_cells;
+  std::vector<SpinStep> m_steps;
+  size_t m_step = 0;
+  float m_wait = 0;
+  bool m_isRunning = false;
+  Delegate<void()> m_onEnd;
+};
