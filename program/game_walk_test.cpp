@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "base/file.h"
+#include "base/format.h"
 #include "core/assets/built_in_assets.h"
 #include "core/service/vq_event_log_report.h"
 #include "core/settings/settings.h"
@@ -26,7 +27,7 @@ TEST(GameWalkTest, BeginsWithTheStartUp) {
   // A full disk has cut every bundle that an update had brought: those of the package serve.
   const std::string downloads = data + "/StreamingAssets/ab/";
   for (const std::string& file : FilesBelow(PACKED_ASSETS)) {
-    std::string bytes = OpenedFile(std::string(PACKED_ASSETS) + "/" + file).ReadAll();
+    std::string bytes = OpenedFile(Format("{0}/{1}", PACKED_ASSETS, file)).ReadAll();
     if (file.ends_with(".ab")) bytes.resize(bytes.size() / 2);
     ASSERT_TRUE(ReplaceFile(downloads + file, bytes));
   }

@@ -16,6 +16,8 @@
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
+void InGame_chat();
+
 namespace {
 struct StripWindow : UIWindow {};
 
@@ -30,7 +32,7 @@ struct ChatTest : TestUI {
     TestUI::SetUp();
     Layouts::AddFolder("features/chat");
     Layouts::AddText("chat_test.ui", "window StripWindow\n");
-    if (!FindWindowClass("ChatUI")) RegisterChatWindows();
+    if (!FindWindowClass("ChatUI")) InGame_chat();
     Chat.OnInit();
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 9;

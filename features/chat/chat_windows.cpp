@@ -5,6 +5,7 @@
 #include "features/chat/chat_ui_controller.h"
 #include "game/chat/chat_config_mgr.h"
 #include "game/chat/chat_sys.h"
+#include "game/chat/emoji.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"

@@ -5,6 +5,7 @@
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
 #include "ui/tabs/switch_page_mgr.h"

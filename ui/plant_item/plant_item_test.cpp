@@ -7,6 +7,7 @@
 #include "config/tables/test_tables.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/player/player_head_info.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/role.h"
 #include "ui/plant_item/comm_head_item.h"
