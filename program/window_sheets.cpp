@@ -60,6 +60,8 @@ class Sheets {
 
   void Save() {
     if (m_used == 0) return;
+    m_sheet.Height = (m_used + m_columns - 1) / m_columns * m_cellHeight;
+    m_sheet.Pixels.resize(size_t(m_sheet.Width) * m_sheet.Height * 4);
     std::string path = Format("{0}{1}.png", m_name, ++m_count);
     SavePng(path, m_sheet);
     Walker::Say("{0}", path);

@@ -17,7 +17,6 @@
 #include "proto/level.h"
 #include "proto/result.h"
 #include "ui/item/booty_helper.h"
-#include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_window.h"
 
@@ -182,16 +181,11 @@ std::vector<CommResultRewardItemInfo> ResultRewards(const net::CSNotifyFinChapte
 void CommResultRewardCom::OnCreate() {
   FadeIn(m_textTitle);
   m_imgBg->SetActive(false);
-  m_imgBg->Colors.Tint = UICommonCfg::ParseColor(kWonColor);
 }
 
 void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin, bool isNormalResult,
                                bool showTitle) {
-  if (isNormalResult) {
-    m_imgBg->Colors.Tint = UICommonCfg::ParseColor(isWin ? kWonColor : kLostColor);
-    UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
-    VqUIUitl::SetQexOutlineColor(m_textTitle->GetNode(), UICommonCfg::ParseColor(isWin ? "714e24" : "23456B"));
-  }
+  if (isNormalResult) UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
   m_imgBg->SetActive(true);
   const Progress progress = ProgressOf(result, isWin);
   m_textTitle->SetText(G::R(progress.isWaves ? kWaves : kStages, progress.done, progress.all));

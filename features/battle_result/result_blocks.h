@@ -11,9 +11,6 @@ namespace ResDef {
 struct StrengthenWaysConfig;
 }
 
-// Of what lies behind rewards and damage.
-constexpr std::string_view kWonColor = "6D3C15", kLostColor = "395087";
-
 struct CommResultTitleCom : Bound<CommResultTitleCom, CommResultTitleComView, UIWindowWidget> {
   void OnCreate() override;
   void Init(const net::CSNotifyFinChapter& result, bool isShowOtherMvpModel);

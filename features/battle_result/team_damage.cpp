@@ -17,7 +17,6 @@
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
 #include "proto/role.h"
-#include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -112,10 +111,7 @@ void TeamHellPlayerDamageCom::Init(const net::CSNotifyFinChapter& result, bool i
 void TeamPlayerDamageCom::Fill(const net::CSNotifyFinChapter& result, bool isWin, std::string_view title) {
   constexpr uint32_t kSweep = 91;
   if (!m_effSaoGuang) m_effSaoGuang = CreateUIEffect(kSweep, m_tfSaoGuang);
-  const Color color = UICommonCfg::ParseColor(isWin ? kWonColor : kLostColor);
-  m_imgBg->Colors.Tint = color;
   UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
-  VqUIUitl::SetQexOutlineColor(m_textTitle->GetNode(), color);
   m_textTitle->SetText(title);
 
   Ref<net::CSFinChapterData> self, other;

@@ -274,7 +274,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
                                    : Chat().UnReadCount(ChatSys::UnReadKey(channel, 0));
   }
   void ShowPartners() {
-    constexpr float kWide = 682, kBesidePartners = 512;
+    constexpr float kWide = 658, kBesidePartners = 500;
     m_scrollPrivate->GetNode()->SetActive(IsPrivate());
     m_btnPrivateDelet->SetActive(IsPrivate() && m_target.toRoleId != 0);
     m_scrollChat->GetNode()->GetRect()->SizeDelta.x = IsPrivate() ? kBesidePartners : kWide;

@@ -12,12 +12,15 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/player/player_head_info.h"
 #include "game/red_point/red_points.h"
 #include "ui/chat_line/home_chat_info_block.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/plant_item/comm_head_item.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
-  AddUIEvent<&GameMainUI::ShowGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+  AddUIEvent<&GameMainUI::ShowPlayer>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
 }
 
 void GameMainUI::OnCreate() {
@@ -25,12 +28,16 @@ void GameMainUI::OnCreate() {
   CreateWidget<HomeChatInfoBlock>(m_itemChat);
   ShowRedPoint(m_tfMailRedPoint, ResDef::FuncType::FUNC_TYPE_MAIL);
   ShowRedPoint(m_tfFriendRedPoint, ResDef::FuncType::FUNC_TYPE_FRIEND);
+  CreateWidgetByType<CurrencyDisplayBlock>(m_tfPurse);
   if (!CurPlayer()) return;
-  m_textRole->SetText(CurPlayer()->roleName);
-  ShowGold(0, CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD));
+  CreateWidget<CommHeadItem>(m_itemHead)->RefreshPlayerData(*CurPlayer()->HeadInfo);
+  ShowPlayer();
 }
 
-void GameMainUI::ShowGold(uint32_t, uint32_t newVal) { m_textGold->SetText(NumberText(newVal)); }
+void GameMainUI::ShowPlayer() {
+  m_textRole->SetText(CurPlayer()->roleName);
+  m_textLevel->SetText(NumberText(CurPlayer()->Level()));
+}
 
 void GameMainUI::OnClickFightBtn() {
   Features().StartChapter(ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,

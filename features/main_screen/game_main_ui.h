@@ -15,7 +15,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void OnClickChatBtn();
 
  private:
-  void ShowGold(uint32_t oldVal, uint32_t newVal);
+  void ShowPlayer();
 };
 
 class GameMainUIController : public IUiController {
