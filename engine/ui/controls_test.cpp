@@ -165,6 +165,13 @@ TEST_F(Lists, MakeOnlyTheRowsInSight) {
   EXPECT_EQ(List->GetShownItemByItemIndex(500), nullptr);
 }
 
+TEST_F(Lists, MakeRowsByNameFromTheirTemplateAndNoOtherRow) {
+  Layouts::AddText("named_row.ui", "widget NamedRow @t 0,0 *x100\n  m_textNo\n");
+  auto text = [&] { return List->NewListViewItem("NamedRow")->GetNode()->Find("m_textNo")->Get<Text>(); };
+  text()->SetText("changed");
+  EXPECT_EQ(text()->GetText(), "");
+}
+
 TEST_F(Lists, EndWhereTheSupplierHasNoRow) {
   End = 2;
   List->InitListView(-1, Supplier());

@@ -70,8 +70,10 @@ LoopListItem* LoopListView::NewListViewItem(Node* rowTemplate) {
   return &row;
 }
 
+// Rows bear the names of their templates: the first one found may be a row.
 LoopListItem* LoopListView::NewListViewItem(std::string_view name) {
   Node* inside = GetNode()->FindBelow(name);
+  if (const LoopListItem* row = inside ? inside->Get<LoopListItem>() : nullptr) inside = row->m_template.Get();
   return NewListViewItem(inside ? inside : const_cast<Node*>(Layouts::Find("UI/" + std::string(name))));
 }
 

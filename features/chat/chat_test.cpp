@@ -85,6 +85,7 @@ TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
       "m_rectContainer/m_scrollChat/Content/ChatSelfItem/m_rectContent");
   Text& words = *bubble->Find("m_richTextContent")->Get<Text>();
   EXPECT_EQ(words.GetText(), "Hello, gardeners!");
+  EXPECT_GT(words.PreferredWidth(), 100);
   EXPECT_GT(words.GetNode()->Size().x, words.PreferredWidth() - 1);
   EXPECT_GT(words.GetNode()->Size().y, 20);
   EXPECT_GT(bubble->Size().y, words.GetNode()->Size().y);

@@ -31,6 +31,12 @@ void RichTextItem::ShowAnew(std::string_view text) {
   Compose();
 }
 
+// The text may come from a layout or from the node that was copied.
+const std::string& RichTextItem::Drawn() {
+  if (m_pieces.empty()) ShowAnew(std::string(GetText()));
+  return m_drawn;
+}
+
 void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
   if (!bUsePrefabData) {
     Align = param.PivotType;

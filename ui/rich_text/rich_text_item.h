@@ -42,7 +42,7 @@ class RichTextItem : public Text {
   void LateUpdate() override;
 
  protected:
-  const std::string& Drawn() override { return m_drawn; }
+  const std::string& Drawn() override;
   void OnLinkClick(const std::string& value) override;
 
  private:

@@ -88,6 +88,12 @@ TEST_F(RichText, StandsInColumns) {
   EXPECT_EQ(middle('d'), (Vec2{-10, 0}));
 }
 
+TEST_F(RichText, ACopySaysTheSame) {
+  Node* said = new Node("Said", Root);
+  said->Add<RichTextItem>().UpdateLabel("[icon_gold]20");
+  EXPECT_EQ(static_cast<Seen*>(said->Clone(Root)->Get<RichTextItem>())->Drawn(), "<img=gold>20");
+}
+
 TEST_F(RichText, MovesItsEmoji) {
   for (int frame : {3, 1, 2}) {
     RichTextCfgHelper::AddExpressData("[:)]", "smile" + std::to_string(frame), frame);
