@@ -52,6 +52,8 @@ struct MonsterHpBarUI : HpBar<MonsterHpBarUI, MonsterHpBarUIView> {
     const ActorEntity& entity = actor.Entity();
     const float size = entity.transform.Scale().x.AsFloat();
     m_go->Scale = {size, size, size};
+    constexpr Vec2 kCommon{76, 15}, kElite{100, 18}, kBoss{160, 24};
+    m_go->GetRect()->SizeDelta = entity.IsBoss() ? kBoss : entity.IsElite() ? kElite : kCommon;
     m_imgTag->SetActive(entity.IsBoss() || entity.IsElite());
     m_imgTag->SetSprite(entity.IsBoss() ? "hp_boss" : "hp_elite");
   }
