@@ -72,7 +72,7 @@ class WebViewImp : public IWebView {
   void SetVisible(bool on) {
     if (m_page) m_page->SetVisible(on);
   }
-  std::unique_ptr<WebPage> m_page;
+  std::unique_ptr<DevicePage> m_page;
 };
 
 struct Message {

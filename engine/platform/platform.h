@@ -30,9 +30,9 @@ struct ScreenInsets {
 };
 
 // A web page that the device shows over the game, until it is destroyed.
-class WebPage {
+class DevicePage {
  public:
-  virtual ~WebPage() = default;
+  virtual ~DevicePage() = default;
   virtual void Load(const std::string& address) = 0;
   virtual void SetInsets(const ScreenInsets& insets) = 0;  // whole screen until then
   virtual void SetVisible(bool on) = 0;
@@ -71,7 +71,7 @@ class Platform {
   virtual void PickPicture(Delegate<void(const std::string&)>) {}
   virtual void AddToGallery(const std::string& /*path*/) {}
   virtual bool HasWebPages() const { return false; }
-  virtual std::unique_ptr<WebPage> MakeWebPage() { return nullptr; }
+  virtual std::unique_ptr<DevicePage> MakeWebPage() { return nullptr; }
   // The program ends after the running frame.
   virtual void Quit() {}
   virtual void Restart() { Quit(); }  // and begins anew, where the platform can do that

@@ -31,7 +31,7 @@ class RecordingPlatform : public Platform {
   bool IsUpright() const override { return Upright; }
   void KeepUpright() override { Upright = Say("keep upright"); }
   bool HasWebPages() const override { return true; }
-  std::unique_ptr<WebPage> MakeWebPage() override { return std::make_unique<Page>(*this); }
+  std::unique_ptr<DevicePage> MakeWebPage() override { return std::make_unique<Page>(*this); }
   bool SetClipboard(const std::string& text) override { return Say("copy " + text); }
   void Vibrate(float seconds) override { Say("vibrate " + NumberText(seconds)); }
   void KeepAwake(bool on) override { Say(on ? "keep awake" : "may sleep"); }
@@ -47,7 +47,7 @@ class RecordingPlatform : public Platform {
   bool ShowAddress(const std::string& address) override { return Say("open " + address); }
 
  private:
-  struct Page : WebPage {
+  struct Page : DevicePage {
     explicit Page(RecordingPlatform& device) : Device(device) {}
     ~Page() override { Device.Say("page closed"); }
     void Load(const std::string& address) override { Device.Say("page " + address); }

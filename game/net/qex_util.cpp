@@ -44,7 +44,7 @@ void QexUtil::ExcuteGM(const std::string& strGM) {
 bool QexUtil::IsSharedFolder(const std::string& folder) {
   char drive = folder.empty() ? '\0' : ToLower(folder.substr(0, 1))[0];
   bool isNetworkDrive = drive >= 'm' && drive <= 'z';
-  bool hasDrives = folder.starts_with("\\\\") || folder.substr(1, 1) == ":";
+  bool hasDrives = folder.starts_with("\\\\") || (folder.size() > 1 && folder[1] == ':');
   bool isFileServer = Settings::Has("file_server") && folder.find(Settings::Get("file_server")) != folder.npos;
   return isNetworkDrive || isFileServer || (hasDrives && folder.find("share") != folder.npos);
 }
