@@ -13,7 +13,8 @@ struct Social : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::TitleConfig>(
-          "TitleID\tTitleName\tEffectPath\tActiveParam\n3\tGardener\tEffect/UI/RedPoint\t77\n4\tKing\t\t78\n");
+          "TitleID\tTitleName\tEffectPath\tActiveType\tActiveParam\n"
+          "3\tGardener\tEffect/UI/RedPoint\t1\t77\n4\tKing\t\t1\t78\n");
       Layouts::AddText("social_test.ui", "window SocialWindow\n");
       return true;
     }();
