@@ -1,3 +1,5 @@
+#include "features/battle_main/battle_walk.h"
+
 #include "base/error.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
@@ -65,24 +67,26 @@ void TakeSkill(Walker& player) {
   player.Until([] { return !Walker::IsOpen(kWindow); });
 }
 
-// What is placed, and new items as long as there is gold for them.
-void Fight(Walker& player) {
-  constexpr float kLongestBattle = 600;
-  for (float time = 0; time < kLongestBattle && !player.Until(&IsOver, 1); ++time) {
+}  // namespace
+
+// New items come as long as there is gold for them.
+bool FightBattle(Walker& player, float seconds) {
+  if (!player.Tap("GameMainUI/m_btnFight")) return false;
+  if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
+  player.Say("A battle begins.");
+  for (float time = 0; time < seconds && !player.Until(&IsOver, 1); ++time) {
     TakeSkill(player);
     while (!IsOver() && PlaceOne(player)) {
     }
     if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);
   }
+  return true;
 }
-}  // namespace
 
 // Begins a battle, plants what waits, wins and comes back.
 bool Walk_battle(Walker& player) {
-  if (!player.Tap("GameMainUI/m_btnFight")) return false;
-  if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
-  player.Say("A battle begins.");
-  Fight(player);
+  constexpr float kLongestBattle = 600;
+  if (!FightBattle(player, kLongestBattle)) return false;
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
