@@ -11,6 +11,7 @@
 
 namespace {
 constexpr uint32_t kFirstThree = 3;
+constexpr float kSecondHead = 76;
 constexpr int32_t kThatIsYou = 20200001;
 
 std::string NamesOf(const RankRowData& data) {
@@ -20,6 +21,8 @@ std::string NamesOf(const RankRowData& data) {
   return names;
 }
 }  // namespace
+
+void RankRow::BindMemberProperty() { m_nameAt = m_textName->GetNode()->GetRect()->Anchored.x; }
 
 void RankRow::Show(const RankRowData& data) {
   bool isFirst = data.Place >= 1 && data.Place <= kFirstThree;
@@ -35,6 +38,7 @@ void RankRow::Show(const RankRowData& data) {
     head.SetValue(data.Players[i], true);
     head.BinkAction(Delegate<void()>::Fn(this, [this, player = data.Players[i]] { TapHead(player); }));
   }
+  m_textName->GetNode()->GetRect()->Anchored.x = m_nameAt + (data.Players.size() > 1 ? kSecondHead : 0);
   m_imgLeague->SetActive(!data.Picture.empty());
   UISpriteHelper::SetSprite(m_imgLeague, data.Picture);
 

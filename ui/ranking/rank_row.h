@@ -28,6 +28,8 @@ struct RankRowData {
 
 struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   using UIWindowBase::Show;
+  void BindMemberProperty() override;
+
   // A tap on a head; empty: his card opens.
   Delegate<void(const Ref<net::CSRoleBaseShowData>&)> OnPlayer;
 
@@ -37,6 +39,7 @@ struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   void ShowPlants(const net::CSRoleBaseShowData& player);
   void TapHead(const Ref<net::CSRoleBaseShowData>& player);
 
+  float m_nameAt = 0;  // beside one head
   std::vector<Handle<PlayerHeadItem>> m_heads;
   std::vector<Handle<CommHeadItem>> m_plants;
 };

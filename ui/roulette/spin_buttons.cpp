@@ -19,8 +19,11 @@ void SpinButtons::Show(const SpinOffer& offer) {
   m_btnMany->SetActive(m_offer.Many != 0);
   m_costOne->Show(!isFree);
   m_costMany->Show(m_offer.Many != 0);
-  m_costOne->RefreshData(m_offer.Item, static_cast<uint32_t>(m_offer.One), false);
-  m_costMany->RefreshData(m_offer.Item, static_cast<uint32_t>(m_offer.Many), false);
+  auto showCost = [&](CostItem& cost, int32_t tries) {
+    cost.RefreshItemDataTypeOne(m_offer.Item, static_cast<uint32_t>(tries), "", "#ff5a5d", true);
+  };
+  showCost(*m_costOne, m_offer.One);
+  showCost(*m_costMany, m_offer.Many);
   m_tfRedPoint->SetActive(isFree);
 }
 
