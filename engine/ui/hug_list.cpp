@@ -9,27 +9,35 @@ void HugList::Awake() {
   if (const Rect* rect = GetNode()->GetRect()) m_mostDelta = rect->SizeDelta.y;
 }
 
-ScrollView* HugList::List() {
-  if (m_list && m_list->GetNode()->Active()) return m_list.Get();
-  m_list = nullptr;
-  GetNode()->Visit([&](Node& node) {
-    if (!node.ActiveSelf() || m_list) return false;
-    m_list = node.Get<ScrollView>();
-    return !m_list;
-  });
-  return m_list.Get();
+void HugList::FindLists() {
+  m_lists.clear();
+  for (ScrollView* list : GetNode()->GetAll<ScrollView>()) {
+    if (list->Vertical) m_lists.push_back(list);
+  }
+}
+
+float HugList::HeightFor(Handle<ScrollView> list) const {
+  Node* content = list && list->GetNode()->Active() ? list->Content.Get() : nullptr;
+  if (!content || !content->GetRect()) return 0;
+  Vec2 view = content->Parent()->Size();
+  return GetNode()->Size().y - view.y + WantedSize(*content, view, kNoAxis).y;
 }
 
 Vec2 HugList::ContentSize(Vec2 given) {
   const Node& node = *GetNode();
-  Vec2 above = node.Parent() ? node.Parent()->Size() : Vec2();
   Rect largest = *node.GetRect();
   largest.SizeDelta.y = m_mostDelta;
-  float most = largest.SizeIn(above).y;
-  const ScrollView* list = List();
-  Node* content = list ? list->Content.Get() : nullptr;
-  if (!content || !content->GetRect()) return {given.x, std::min(Least, most)};
-  Vec2 view = content->Parent()->Size();
-  float around = node.Size().y - view.y;
-  return {given.x, std::clamp(around + WantedSize(*content, view, kNoAxis).y, std::min(Least, most), most)};
+  float most = largest.SizeIn(node.Parent() ? node.Parent()->Size() : Vec2()).y;
+  auto longest = [this] {
+    float height = 0;
+    for (Handle<ScrollView> list : m_lists) height = std::max(height, HeightFor(list));
+    return height;
+  };
+  float height = longest();
+  if (height == 0) {
+    // Pages are often made when they are first shown.
+    FindLists();
+    height = longest();
+  }
+  return {given.x, std::clamp(height, std::min(Least, most), most)};
 }

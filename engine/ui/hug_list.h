@@ -1,4 +1,5 @@
 // On the node around a list: as high as the list needs to show all its rows, at most as high as the layout says.
+// Of several lists the longest one that is active counts.
 //
 //   m_rectPanel  @c 0,0 700x1010 img=case +HugList
 #pragma once
@@ -21,8 +22,10 @@ class HugList : public UiPart {
   void Awake() override;
 
  private:
-  ScrollView* List();
+  // So much the node needs for it; 0 when nobody sees the list.
+  float HeightFor(Handle<ScrollView> list) const;
+  void FindLists();
 
-  Handle<ScrollView> m_list;
+  std::vector<Handle<ScrollView>> m_lists;
   float m_mostDelta = 0;  // the height that the layout gave
 };

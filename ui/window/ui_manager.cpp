@@ -214,6 +214,21 @@ void UIManager::ShowTopUI(int32_t stack) {
     GameEvent::Get<ICommUI>().OnActivityMainUI(false);
   }
   if (!showsFullWin) GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+
+  // However many windows are open, what lies behind them is shaded once.
+  constexpr float kUnseen = 0.01f;
+  bool isShaded = false;
+  std::vector<Handle<UIWindow>> sorted = GetSortWindowList();
+  for (size_t i = sorted.size(); i-- > 0;) {
+    UIWindow& window = *sorted[i];
+    if (window.IsFreed() || !window.Visible() || window.m_CurModalAlpha <= kUnseen) continue;
+    if (isShaded) {
+      window.SetModalAlphaImmediatly(kUnseen);
+    } else if (!window.m_TweenPopIng) {
+      window.ResetModalAlpha();
+    }
+    isShaded = true;
+  }
 }
 
 // --- questions

@@ -1,5 +1,7 @@
 #include "ui/window/ui_window.h"
 
+#include <algorithm>
+
 #include "core/log/vq_logger.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/button.h"
@@ -10,7 +12,8 @@
 #include "ui/window/ui_manager.h"
 
 namespace {
-constexpr float kPopSeconds = 0.3f;
+constexpr float kPopSeconds = 0.22f;
+constexpr float kPopFrom = 0.62f;
 constexpr int32_t kCloseSound = 201;
 
 struct Modal {
@@ -70,7 +73,7 @@ void UIWindow::SetModalAlphaImmediatly(float alpha) {
 void UIWindow::TweenPop() {
   if (m_TweenPopIng || !m_go) return;
   m_TweenPopIng = true;
-  m_go->Scale = {0.5f, 0.5f, 0.5f};
+  m_go->Scale = {kPopFrom, kPopFrom, kPopFrom};
   Tween::Cancel(m_go.Get());
   Tween::Scale(m_go.Get(), {1, 1, 1}, kPopSeconds)
       .Curve(Ease::OutBack)
@@ -78,8 +81,22 @@ void UIWindow::TweenPop() {
       .Done(Delegate<void()>::Fn(this, [this] { OnTweenPopComplete(); }))
       .Start();
   if (!m_ModalSprite) return;
-  Tween::Value(m_go.Get(), 0, m_CurModalAlpha, kPopSeconds,
-               Delegate<void(float)>::Of<&UIWindow::SetModalAlphaImmediatly>(this))
+  // One shade is enough: it takes over that of a window below, and leaves it to one that opens above meanwhile.
+  auto isShadedBy = [this](auto&& isMeant) {
+    std::vector<Handle<UIWindow>> windows =
+        UIMgr() ? UIMgr()->GetAllWindowList() : std::vector<Handle<UIWindow>>();
+    return std::any_of(windows.begin(), windows.end(), [&](Handle<UIWindow> each) {
+      return each.Get() != this && each->Visible() && each->m_CurModalAlpha >= m_CurModalAlpha && isMeant(*each);
+    });
+  };
+  bool isShaded = isShadedBy([](UIWindow&) { return true; });
+  auto show = [this, isShadedBy](float alpha) {
+    if (!isShadedBy([this](UIWindow& each) { return each.SortingOrder() > SortingOrder(); })) {
+      SetModalAlphaImmediatly(alpha);
+    }
+  };
+  Tween::Value(m_go.Get(), isShaded ? m_CurModalAlpha : 0, m_CurModalAlpha, kPopSeconds,
+               Delegate<void(float)>::Fn(this, show))
       .Unscaled()
       .Start();
 }
