@@ -13,6 +13,7 @@
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/plant_item/comm_head_item.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
@@ -26,6 +27,7 @@ void GameMainUI::OnCreate() {
   ShowRedPoint(m_tfFriendRedPoint, ResDef::FuncType::FUNC_TYPE_FRIEND);
   CreateWidgetByType<CurrencyDisplayBlock>(m_tfPurse);
   if (!CurPlayer()) return;
+  m_imgHero->SetSprite(UICommonCfg::GetSexIcon(static_cast<int32_t>(CurPlayer()->BodyType)));
   CreateWidget<CommHeadItem>(m_itemHead)->RefreshPlayerData(*CurPlayer()->HeadInfo);
   ShowPlayer();
 }
