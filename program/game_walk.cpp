@@ -37,8 +37,9 @@ class Walk : Walker {
     VqResources::LoadScene(bundles.empty() ? "SceneMain" : "SceneRelease", false);
   }
 
-  bool Run() {
+  bool Run(std::string_view feature) {
     if (!WalkIn(*this)) return false;
+    if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
     return std::all_of(Walks().begin(), Walks().end(), [this](const auto& walk) { return Take(walk); }) &&
            ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave();
@@ -54,6 +55,13 @@ class Walk : Walker {
     bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
     if (!isBack) Say("The walk '{0}' doesn't come back to the main screen.", walk.Name);
     return isBack;
+  }
+
+  bool TakeOnly(std::string_view feature) {
+    auto walk = std::ranges::find(Walks(), feature, &Found<bool(Walker&)>::Name);
+    if (walk != Walks().end()) return Take(*walk);
+    Say("There is no walk '{0}'.", feature);
+    return false;
   }
 
   bool ReceiveGold() {
@@ -91,10 +99,10 @@ class Walk : Walker {
 };
 }  // namespace
 
-bool WalkGame(const std::string& bundles) {
+bool WalkGame(const std::string& bundles, std::string_view feature) {
   // The game may call it as long as the program runs.
   static Walk& walk = *new Walk(bundles);
-  bool isGood = walk.Run();
+  bool isGood = walk.Run(feature);
   GameClient::Instance().Shutdown();
   Walker::Say(isGood ? "The game works." : "The player didn't get through.");
   return isGood;

@@ -5,6 +5,7 @@
 
 const char* const kOptionsHelp =
     "--headless        draws without a window; alone, it plays a walk-through and tells it\n"
+    "--walk FEATURE    the same through one feature only, such as mail\n"
     "--frames N        ends after N frames\n"
     "--size WxH        of the window\n"
     "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
@@ -45,6 +46,9 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Headless = true;
       options.Width = 1536;  // of the largest
       options.Height = 2048;
+    } else if (name == "--walk") {
+      options.Walk = value(name);
+      options.Headless = true;
     } else if (name == "--tap") {
       options.Taps.push_back(value(name));
     } else if (name == "--size") {

@@ -11,10 +11,12 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
+#include "proto/friend.h"
 #include "proto/level.h"
 #include "proto/result.h"
 #include "proto/role.h"
@@ -42,7 +44,6 @@ struct BattleResultTest : TestUI {
     CurPlayer()->roleid = kRole;
     Features().CanWatchAdvert = [](int32_t) { return true; };
     Features().LikeTeammate = [this](const net::CSRoleBaseShowData& role) { Liked = role.RoleID; };
-    Features().AddFriend = [this](uint64_t role) { Added = role; };
     Result->IsFinChapter = 1;
     Result->Stage = 6;
     for (uint64_t role : {kRole, kFriend}) {
@@ -73,7 +74,7 @@ struct BattleResultTest : TestUI {
     entry.Damage = damage;
   }
 
-  uint64_t Liked = 0, Added = 0;
+  uint64_t Liked = 0;
   Ref<net::CSNotifyFinChapter> Result = ProtoUtil::New<net::CSNotifyFinChapter>();
 };
 
@@ -125,8 +126,9 @@ TEST_F(BattleResultTest, AnAdvertDoublesTheRewardsOfChaptersOnce) {
 }
 
 TEST_F(BattleResultTest, TheOtherPlayerCanBeLikedAndBefriended) {
+  ScriptedConnection server;
   for (int32_t mode : {2, 10}) {
-    Liked = Added = 0;
+    Liked = 0;
     Handle<BattleResultUI> window = Show(mode);
     EXPECT_FALSE(window->m_btnGiveLike->GetNode()->ActiveSelf());
     Run(1);
@@ -135,7 +137,9 @@ TEST_F(BattleResultTest, TheOtherPlayerCanBeLikedAndBefriended) {
     EXPECT_EQ(Liked, kFriend);
     const Node& page = *window->m_tfPageNode->Children()[0];
     Pointer::Tap(*page.Find("Offset/m_itemTeamDamage/m_goBtnAddFriend/m_btnAddFriend"));
-    EXPECT_EQ(Added, kFriend);
+    ASSERT_TRUE(server.Last<net::CSFriendApplyReq>());
+    EXPECT_EQ(server.Last<net::CSFriendApplyReq>()->ApplyRoleID, kFriend);
+    server.Sent.clear();
     Mgr().CloseAllWindow(true);
   }
 }

@@ -10,7 +10,8 @@
 #include "config/rows/plant.h"
 #include "features/battle_result/battle_result_window.h"
 #include "features/battle_result/result_blocks.h"
-#include "game/player/features.h"
+#include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/tables/pet_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -136,11 +137,11 @@ void TeamPlayerDamageCom::Fill(const net::CSNotifyFinChapter& result, bool isWin
 
 void TeamPlayerDamageCom::LikeOther(const net::CSFinChapterData& other) {
   m_curPlayerRoleId = other.PlayerShowData->RoleID;
-  m_goBtnAddFriend->SetActive(m_curPlayerRoleId != 0 && !Features().IsFriend(m_curPlayerRoleId));
+  m_goBtnAddFriend->SetActive(m_curPlayerRoleId != 0 && !FriendMgr::Instance().IsFriend(m_curPlayerRoleId));
   if (auto* window = dynamic_cast<BattleResultUI*>(OwnerWindow().Get()))
     window->InitGiveLikeData(other.PlayerShowData);
 }
 
 void TeamPlayerDamageCom::OnClickAddFriendBtn() {
-  if (m_curPlayerRoleId != 0) Features().AddFriend(m_curPlayerRoleId);
+  if (m_curPlayerRoleId != 0) FriendNetMsgMgr::Instance().FriendAddReq(m_curPlayerRoleId);
 }

@@ -10,7 +10,6 @@
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/player/current_player.h"
-#include "game/player/features.h"
 #include "game/player/player_head_info.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -306,7 +305,4 @@ void OpenChat(const ChatShowData& shown) {
 void InGame_chat() {
   RegisterWindows<ChatUI, ChatLinkUI, ChatReportUI>();
   AddController<ChatUIController>();
-  AddSystem<ChatSys, BattleEmojiDataMgr>();
-  AddModule<EmojiNetMgr, BattleEmojiNetMgr>();
-  Features().HasUnreadChat = [](uint64_t roleId) { return ChatSys::Instance().HasUnReadPrivateChatData(roleId); };
 }

@@ -5,8 +5,6 @@
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/friends/friend_mgr.h"
-#include "game/friends/friend_net_msg_mgr.h"
-#include "game/player/features.h"
 #include "game/red_point/red_points.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/window_classes.h"
@@ -56,13 +54,7 @@ void FriendUIController::ShowFriendUI(FriendUITabType) { UISys::Mgr().ShowWindow
 void InGame_friend() {
   RegisterWindows<FriendUI, FriendTiLiPage, FriendDeleteUI>();
   AddController<FriendUIController>();
-  AddSystem<FriendMgr>();
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_FRIEND, [] { return FriendMgr::Instance().CheckAllRedNote(false); },
       IFriendUI_Event::UpdateHomeRedNote, IChatUI_Event::OnPrivateChatUpdate);
-  IFeatures& features = Features();
-  features.IsFriend = [](uint64_t roleId) { return FriendMgr::Instance().IsFriend(roleId); };
-  features.AddFriend = [](uint64_t roleId) { FriendNetMsgMgr::Instance().FriendAddReq(roleId); };
-  features.DeleteFriend = [](uint64_t roleId) { FriendNetMsgMgr::Instance().SendDeleteFriendReq({roleId}); };
-  features.BlockPlayer = [](uint64_t roleId) { FriendNetMsgMgr::Instance().SetFriendBlackReq(roleId); };
 }

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/singleton/game_parts.h"
 #include "game/chat/chat_config_mgr.h"
+#include "game/chat/emoji.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
@@ -245,4 +247,10 @@ void ChatSys::OnReported(const Ref<net::CSChatReportRes>&) {
   Saved().LastReportTime = TimeUtil::GetServerSeconds();
   Saved().Save();
   GameEvent::Get<IChatUI>().OnReportSuccess();
+}
+
+void InGame_game_chat() {
+  AddSystem<ChatSys, BattleEmojiDataMgr>();
+  AddModule<EmojiNetMgr, BattleEmojiNetMgr>();
+  Features().HasUnreadChat = [](uint64_t roleId) { return ChatSys::Instance().HasUnReadPrivateChatData(roleId); };
 }

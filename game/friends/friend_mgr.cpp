@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "core/singleton/game_parts.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/game_event.h"
@@ -222,3 +223,5 @@ void FriendMgr::ShowPlayerDetail(const ContactsData& data) {
   const net::CSRoleBaseShowData& role = *data.Role;
   GameEvent::Get<IChatUI>().ShowPlayerDetail(role.RoleID, role.WorldID, role.Uin, role.RoleName);
 }
+
+void InGame_game_friends() { AddSystem<FriendMgr>(); }

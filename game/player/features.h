@@ -98,10 +98,6 @@ struct IFeatures {
   FeatureQuestion<int64_t(int32_t chapterId)> SweptBossDamage;
 
   // Other players.
-  FeatureQuestion<bool(uint64_t roleId)> IsFriend;
-  FeatureQuestion<void(uint64_t roleId)> AddFriend;
-  FeatureQuestion<void(uint64_t roleId)> DeleteFriend;
-  FeatureQuestion<void(uint64_t roleId)> BlockPlayer;
   FeatureQuestion<void(const net::CSRoleBaseShowData& role)> LikeTeammate;
   // The like button of the window that tells how a battle ended, for that player; none hides it.
   FeatureQuestion<void(const Ref<net::CSRoleBaseShowData>& role)> OfferLike;

@@ -1,13 +1,14 @@
 #include "config/rows/fashion.h"
 #include "config/tables/test_tables.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IFriendUI.h"
 #include "game/event/common_button_tip_ui_param.h"
+#include "game/friends/friend_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/proto_util.h"
-#include "game/player/features.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
+#include "proto/friend.h"
+#include "proto/role.h"
 #include "ui/player_card/player_detail_ui.h"
 #include "ui/window/test_ui.h"
 
@@ -21,17 +22,11 @@ struct PlayerCard : TestUI {
       return true;
     }();
     ASSERT_TRUE(done);
-    Features().IsFriend = [this](uint64_t) { return Befriended; };
     Player->roleid = 7;
     Player->LeagueName = "Garden";
   }
-  void TearDown() override {
-    TestUI::TearDown();
-    Features() = {};
-  }
 
   Ref<OtherPlayerData> Player = MakeRef<OtherPlayerData>();
-  bool Befriended = false;
 };
 
 TEST_F(PlayerCard, ListsFashionsTheBestFirst) {
@@ -60,8 +55,10 @@ TEST_F(PlayerCard, OffersWhatIsPossible) {
     return std::pair(card->m_btnAdd->GetNode()->ActiveSelf(), card->m_btnDelete->GetNode()->ActiveSelf());
   };
   EXPECT_EQ(offers(), std::pair(true, false));
-  Befriended = true;
-  GameEvent::Get<IFriendUI>().UpdateFriendData();
+  auto friends = ProtoUtil::New<net::CSFriendDataRes>();
+  friends->FriendCnt = 1;
+  friends->FriendData[0]->RoleBaseData->RoleID = Player->roleid;
+  FriendMgr::Instance().UpdateFriendData(friends);
   EXPECT_EQ(offers(), std::pair(false, true));
 }
 }  // namespace

@@ -8,12 +8,15 @@
 #include "config/rows/title.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/platform/platform.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/chat_base_data.h"
 #include "game/event/common_button_tip_ui_param.h"
+#include "game/friends/friend_mgr.h"
+#include "game/friends/friend_net_msg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/actor_helper.h"
@@ -191,13 +194,14 @@ void PlayerDetailUI::ShowSections() {
 // --- What can be done
 
 void PlayerDetailUI::RefreshFriendButtons() {
-  bool isFriend = m_otherPlayerData && Features().IsFriend(m_otherPlayerData->roleid);
+  bool isFriend = m_otherPlayerData && FriendMgr::Instance().IsFriend(m_otherPlayerData->roleid);
   m_btnAdd->SetActive(!isFriend);
   m_btnDelete->SetActive(isFriend);
 }
 
 void PlayerDetailUI::RefreshChatRedPoint() {
-  m_tfChatRedPoint->SetActive(m_otherPlayerData && Features().HasUnreadChat(m_otherPlayerData->roleid));
+  m_tfChatRedPoint->SetActive(m_otherPlayerData &&
+                              ChatSys::Instance().HasUnReadPrivateChatData(m_otherPlayerData->roleid));
 }
 
 void PlayerDetailUI::OnClickCopyBtn() {
@@ -216,7 +220,7 @@ bool PlayerDetailUI::CanBefriend() const {
 }
 
 void PlayerDetailUI::OnClickAddBtn() {
-  if (CanBefriend()) Features().AddFriend(m_otherPlayerData->roleid);
+  if (CanBefriend()) FriendNetMsgMgr::Instance().FriendAddReq(m_otherPlayerData->roleid);
 }
 void PlayerDetailUI::OnClickDeleteBtn() {
   if (CanBefriend()) AskWithButtons(20160008, 20160010, Delegate<void()>::Of<&PlayerDetailUI::Delete>(this));
@@ -224,8 +228,8 @@ void PlayerDetailUI::OnClickDeleteBtn() {
 void PlayerDetailUI::OnClickLaHeiBtn() {
   if (CanBefriend()) AskWithButtons(20160015, 20160014, Delegate<void()>::Of<&PlayerDetailUI::Block>(this));
 }
-void PlayerDetailUI::Delete() { Features().DeleteFriend(m_otherPlayerData->roleid); }
-void PlayerDetailUI::Block() { Features().BlockPlayer(m_otherPlayerData->roleid); }
+void PlayerDetailUI::Delete() { FriendNetMsgMgr::Instance().SendDeleteFriendReq({m_otherPlayerData->roleid}); }
+void PlayerDetailUI::Block() { FriendNetMsgMgr::Instance().SetFriendBlackReq(m_otherPlayerData->roleid); }
 
 void PlayerDetailUI::AskWithButtons(int32_t titleId, int32_t contentId, Delegate<void()> onConfirm) {
   auto question = MakeRef<CommonButtonTipUIParam>();
@@ -253,7 +257,7 @@ void PlayerDetailUI::OnClickGoHomeFarmBtn() {
   if (!m_otherPlayerData || m_otherPlayerData->roleid == 0 || !CurPlayer()) return;
   uint64_t role = m_otherPlayerData->roleid;
   if (ActorHelper::IsSelfRoleId(role)) return GoHome(0);
-  Features().IsFriend(role) ? Features().AskForFarm(role) : ShowTip(kNoFriend);
+  FriendMgr::Instance().IsFriend(role) ? Features().AskForFarm(role) : ShowTip(kNoFriend);
 }
 
 void PlayerDetailUI::OnEnterFriendFarm(uint64_t roleID, bool isUnlock) {
