@@ -1,3 +1,4 @@
+#include "game/text/tips.h"
 #include "program/window_samples.h"
 #include "ui/tip/tip_windows.h"
 
@@ -10,7 +11,7 @@ static const WindowSample kSamples[] = {
      }},
     {"TipUI",
      [](SamplePlayer&) {
-       UISys::Mgr().ShowTipMsg(std::string("金币不足，完成关卡可以获得更多金币。You need 300 more gold."));
+       ShowTip("金币不足，完成关卡可以获得更多金币。You need 300 more gold.");
        return true;
      }},
 };
