@@ -15,6 +15,7 @@ const ActorAttrData& IndependentAttrData::AttrData() {
 }
 
 IndependentAttrData& IndependentAttrDataMgr::SetOf(int32_t skillID) {
+  m_isUsed = true;
   if (skillID < 0) return m_attrData;
   IndependentAttrData*& set = m_dicSkillAttrData[skillID];
   if (!set) set = m_listSkillAttrData.emplace_back(std::make_unique<IndependentAttrData>()).get();
@@ -31,6 +32,7 @@ IndependentAttrData* IndependentAttrDataMgr::GetSkillAttrData(uint32_t skillID) 
 }
 
 FP IndependentAttrDataMgr::GetAttrFinalVal(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID) {
+  if (!m_isUsed) return FP::Zero;
   FP value = m_attrData.AttrData().GetAttr(type);
   if (IndependentAttrData* skill = GetSkillAttrData(skillID)) value += skill->AttrData().GetAttr(type);
   if (IndependentAttrData* subSkill = GetSkillAttrData(subSkillID)) value += subSkill->AttrData().GetAttr(type);

@@ -60,9 +60,10 @@ class IndependentAttrDataMgr {
  private:
   IndependentAttrData& SetOf(int32_t skillID);
   IndependentAttrData* Present(int32_t skillID) {
-    return skillID < 0 ? &m_attrData : GetSkillAttrData(static_cast<uint32_t>(skillID));
+    return skillID < 0 ? &SetOf(skillID) : GetSkillAttrData(static_cast<uint32_t>(skillID));
   }
 
+  bool m_isUsed = false;  // most are never: bullets ask them thrice a frame
   IndependentAttrData m_attrData;
   FlatMap<uint32_t, IndependentAttrData*> m_dicSkillAttrData;
   std::vector<std::unique_ptr<IndependentAttrData>> m_listSkillAttrData;

@@ -52,7 +52,10 @@ bool Bullet::BaseCreate(CreateBulletBaseParam param, const SkillElemBullet& elem
 FP Bullet::Now() const { return Context().time; }
 
 FP Bullet::GetFinalAttr(ActorAttrDataType type) const {
-  return ActorAttrHelper::GetFinalAttr(m_caster, type, m_skillId, m_source.m_subSkillld);
+  if (!m_caster || m_curSkillNotEffectByAttr) return FP::Zero;
+  FP value = m_caster->Data->GetAttrValue(type);
+  m_caster->ImpactSkillAttr(type, value, m_skillId, m_source.m_subSkillld);
+  return value;
 }
 
 FP Bullet::GetAttrUpdateVal(ActorAttrDataType type) const {
@@ -162,6 +165,10 @@ ActorEntity* Bullet::UpdateNewHitActor(OrderedList<ActorEntity*>& current) {
   }
   if (entered) m_listInHitActor.Add(entered);
   return entered;
+}
+
+bool Bullet::IsAnybodyNear(TSVector pos, FP reach, SkillDispTargetType targetType) const {
+  return Context().actorMgr->Physics().IsAnybodyNear(pos, reach, m_casterSide, targetType);
 }
 
 ActorEntity* Bullet::CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType) {

@@ -88,6 +88,9 @@ class Bullet : public FMemPoolObject, public Entity {
   ActorEntity* CheckRaycastTarget(TSVector pos, TSVector forward, FP dist, SkillDispTargetType targetType);
   ActorEntity* CheckSphereCastActor(TSVector pos, FP radius, TSVector forward, FP dist,
                                     SkillDispTargetType targetType);
+  // False when neither would find anybody within this reach; then CheckNobody does what they would do.
+  bool IsAnybodyNear(TSVector pos, FP reach, SkillDispTargetType targetType) const;
+  void CheckNobody() { m_listInHitActor.Clear(); }
   virtual void FilterListActor(OrderedList<ActorEntity*>&) {}
 
   uint32_t m_skillId = 0;

@@ -32,7 +32,11 @@ void FlyBullet::SetPosition(TSVector pos) {
 void FlyBullet::SetForward(TSVector forward) {
   m_centerShootPointFunc.SetForward(forward);
   m_shootPointFunc.SetForward(forward);
-  transform.SetForwardNormal(TSVecterNormalizeUtil::TSVectorNormalized(forward));
+  if (forward != m_forward) {
+    m_forward = forward;
+    m_forwardNormal = TSVecterNormalizeUtil::TSVectorNormalized(forward);
+  }
+  transform.SetForwardNormal(m_forwardNormal);
 }
 
 // The order of the steps is part of each battle's result: attributes may draw.

@@ -57,6 +57,7 @@ class FlyBullet final : public Bullet {
   struct Flight {
     TSVector pos, vel;
     TSVector dir = {};        // of length 1
+    FP speed = {};            // the length of `vel` at first
     bool hasReflect = false;  // something turned it
   };
   // What is left to do in a frame after the move.
@@ -124,7 +125,7 @@ class FlyBullet final : public Bullet {
 
   // What it meets (fly_bullet_hit.cpp).
   bool CheckBulletHit(Flight& flight, bool isFlyBacking);
-  ActorEntity* FindHitActor(TSVector dir, FP dist);
+  ActorEntity* FindHitActor(TSVector way);
   void FilterListActor(OrderedList<ActorEntity*>& list) override;
   HitResult ProcessHitActor(Flight& flight, ActorEntity& actor, bool isFlyBacking);
   HitResult AfterHit(Flight& flight, ActorEntity& actor);
@@ -163,8 +164,9 @@ class FlyBullet final : public Bullet {
   TSVector m_startPos;
   TSVector m_lastCheckPos;  // up to there everything was tested
   TSVector m_currFlyVel;
-  FP m_speedAtrrEffect;  // the caster's bonus that is in it
-  FP m_parabolaSpeed;    // in place of all others; 0 for none
+  TSVector m_forward, m_forwardNormal;  // the last one given, and what was worked out of it
+  FP m_speedAtrrEffect;                 // the caster's bonus that is in it
+  FP m_parabolaSpeed;                   // in place of all others; 0 for none
   bool m_isFlyDirChanged = false;
   bool m_hasGravity = false;
   FP m_graivty;

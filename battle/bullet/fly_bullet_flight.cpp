@@ -43,14 +43,17 @@ bool FlyBullet::Update(FP, FP deltaTime) {
   Flight flight{.pos = transform.Position(), .vel = m_currFlyVel};
   if (m_parabolaSpeed <= FP::Zero) {
     const FP bonus = GetFinalAttr(ActorAttrDataType::BulletFlySpeed);
-    flight.vel = flight.vel * (1 + bonus) / (1 + m_speedAtrrEffect);
+    const bool isChanged = bonus != FP::Zero || m_speedAtrrEffect != FP::Zero;
+    if (isChanged) flight.vel = flight.vel * (1 + bonus) / (1 + m_speedAtrrEffect);
     m_speedAtrrEffect = bonus;
   }
-  if (flight.vel.IsNearlyZero() && m_flyMoveParam->m_flyBulletMoveType != MoveType::AroundFly) {
+  const FP square = flight.vel.sqrMagnitude();
+  if (square < TSVector::ZeroEpsilonSq && m_flyMoveParam->m_flyBulletMoveType != MoveType::AroundFly) {
     Context().Report(ReportLevel::Warning, Format("fly bullet vel is zero. skillId:{0}", m_skillId));
     return false;
   }
-  flight.dir = flight.vel.normalized();
+  flight.speed = FP::Sqrt(square);
+  flight.dir = square < FP::EN9 ? flight.vel : flight.vel * (FP::One / flight.speed);
   for (const BulletBeHitParam* area : m_allBulletBeHitParams) {
     CheckBulletBeHit(*area, m_lastCheckPos, flight.pos, flight.dir);
   }
@@ -175,7 +178,7 @@ FlyBullet::Moved FlyBullet::MoveBack(Flight& flight, FP deltaTime) {
 
 // What makes it faster or slower counts anew in each frame, on top of the frame before.
 FlyBullet::Moved FlyBullet::MoveFree(Flight& flight, FP deltaTime) {
-  const FP speed = CalAfterHitActorSpeed(flight.vel.magnitude());
+  const FP speed = CalAfterHitActorSpeed(flight.speed);
   Steer(flight, deltaTime);
   flight.vel = flight.dir * speed;
   m_isFlyDirChanged = true;

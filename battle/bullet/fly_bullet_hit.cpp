@@ -21,9 +21,8 @@ bool FlyBullet::CheckBulletHit(Flight& flight, bool isFlyBacking) {
   flight.hasReflect = false;
   if (!m_elemData->m_bulletTestParam.m_hasBulletDamage) return true;
   const TSVector way = flight.pos - m_lastCheckPos;
-  const FP distance = way.magnitude();
-  if (distance <= FP::Zero) return true;
-  if (ActorEntity* actor = FindHitActor(way / distance, distance)) {
+  if (way.IsZero()) return true;
+  if (ActorEntity* actor = FindHitActor(way)) {
     const HitResult result = ProcessHitActor(flight, *actor, isFlyBacking);
     if (result == HitResult::Ends) return false;
     TriggleHitDelayFly();
@@ -42,12 +41,22 @@ bool FlyBullet::CheckBulletHit(Flight& flight, bool isFlyBacking) {
   return true;
 }
 
-ActorEntity* FlyBullet::FindHitActor(TSVector dir, FP distance) {
+ActorEntity* FlyBullet::FindHitActor(TSVector way) {
   const SkillBulletTestParam& test = m_elemData->m_bulletTestParam;
   if (test.m_type == SkillBulletTestType::None || !m_elemData->m_layerMask.m_maskActor) return nullptr;
   if (m_nextReflectHitActor) return std::exchange(m_nextReflectHitActor, {}).Get();
   const bool isRay = test.m_type == SkillBulletTestType::LineRay;
   const FP radius = test.m_radius * GetBulletImpactScale();
+  constexpr auto kEnemy = SkillDispTargetType::SkillTargetEnemy;
+  const bool isLevel = way.y == FP::Zero;  // or the shapes may be turned oddly
+  const FP reach = FP::Abs(way.x) + FP::Abs(way.z) + 2 * radius;
+  if (!m_bulletData->m_onlyHurtTarget && isLevel && !IsAnybodyNear(m_lastCheckPos, reach, kEnemy)) {
+    CheckNobody();
+    m_lastHitInfo = {};
+    return nullptr;
+  }
+  const FP distance = way.magnitude();
+  const TSVector dir = way / distance;
   if (m_bulletData->m_onlyHurtTarget) {
     if (!m_lockTarget) return nullptr;
     const bool isHit =
@@ -55,7 +64,6 @@ ActorEntity* FlyBullet::FindHitActor(TSVector dir, FP distance) {
               : CheckOverlap(ActorSpherecastInput(m_lastCheckPos, radius, dir, distance, true), *m_lockTarget);
     return isHit ? m_lockTarget.Get() : nullptr;
   }
-  constexpr auto kEnemy = SkillDispTargetType::SkillTargetEnemy;
   ActorEntity* found = isRay ? CheckRaycastTarget(m_lastCheckPos, dir, distance, kEnemy)
                              : CheckSphereCastActor(m_lastCheckPos, radius, dir, distance, kEnemy);
   m_lastHitInfo = found;

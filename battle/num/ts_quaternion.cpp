@@ -67,6 +67,7 @@ TSVector TSQuaternionUtil::RotateYAxis(TSVector dir, FP degree) {
 }
 
 TSVector TSQuaternionUtil::RotateYAxisRad(TSVector dir, FP halfRad) {
+  if (halfRad == FP::Zero) return dir;  // most bullets fly straight on
   const FP sine = FP::FastSin(halfRad);
   const FP cosine = FP::FastCos(halfRad);
   const FP a = FP::One - sine * (sine * 2);  // the cosine of the whole angle

@@ -54,12 +54,14 @@ void FindGrids(const ActorPhysics::Grids& gridList, ActorPhysics::Grids& listRes
 template <class Shape>
 void ActorPhysics::FindActors(const Shape& shape, Actors& listResult, ActorEntitySide side) const {
   const std::span<ActorEntity* const> candidates = m_ownMgr.GetAllActorsBySide(side).Items();
-  const std::vector<GroundBounds>& bodies = m_bodies.Of(side);
-  const GroundBounds bounds = BoundsOf(shape);
-  for (size_t i = 0; i < candidates.size(); ++i) {
-    if (bodies[i].IsApart(bounds)) continue;
+  m_bodies.ForEachNear(side, BoundsOf(shape), [&](size_t i) {
     if (!candidates[i]->IsDied() && CheckOverlap(shape, *candidates[i])) listResult.Add(candidates[i]);
-  }
+  });
+}
+
+bool ActorPhysics::IsAnybodyNear(TSVector place, FP reach, ActorEntitySide side,
+                                 SkillDispTargetType targetType) const {
+  return m_bodies.IsAnybodyNear(SideOf(side, targetType), BoundsAround(place, reach));
 }
 
 void ActorPhysics::RaycastActor(TSVector startPos, TSVector dir, FP dist, Actors& listResult, ActorEntitySide side,

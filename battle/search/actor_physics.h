@@ -30,7 +30,9 @@ class ActorPhysics {
   // An actor of this side came, went, moved or grew.
   void OnBodyChanged(ActorEntitySide side) { m_bodies.OnBodyChanged(side); }
 
-  // The enemies of a side, or for all other kinds of targets the side itself. The first two leave out the caster.
+  // The enemies of a side, or for all other kinds of targets the side itself. The casts leave out the caster.
+  // A quick look: false only when no shape within this reach of the place touches anybody.
+  bool IsAnybodyNear(TSVector place, FP reach, ActorEntitySide side, SkillDispTargetType targetType) const;
   void RaycastActor(TSVector startPos, TSVector dir, FP dist, Actors& listResult, ActorEntitySide side,
                     SkillDispTargetType targetType, ActorRef caster) const;
   void SphereCastActor(TSVector startPos, FP radius, TSVector dir, FP dist, Actors& listResult,

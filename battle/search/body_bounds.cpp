@@ -25,13 +25,33 @@ GroundBounds BoundsOf(const ActorEntity& actor) {
 
 }  // namespace
 
-const std::vector<GroundBounds>& BodyBounds::Of(ActorEntitySide side) {
+void BodyBounds::Axis::Fill(std::span<const GroundBounds> bounds, size_t words, FP TSVector2::*axis) {
+  begun.assign(kStrips * words, 0);
+  unended.assign(kStrips * words, 0);
+  for (size_t i = 0; i < bounds.size(); ++i) {
+    const uint64_t bit = 1ull << i % 64;
+    begun[StripOf(bounds[i].min.*axis) * words + i / 64] |= bit;
+    unended[StripOf(bounds[i].max.*axis) * words + i / 64] |= bit;
+  }
+  for (size_t i = words; i < begun.size(); ++i) begun[i] |= begun[i - words];
+  for (size_t i = unended.size() - words; i-- > 0;) unended[i] |= unended[i + words];
+}
+
+const BodyBounds::Side& BodyBounds::Of(ActorEntitySide side) {
   Side& all = m_sides[static_cast<size_t>(side)];
-  if (std::exchange(all.isCurrent, true)) return all.bounds;
+  if (std::exchange(all.isCurrent, true)) return all;
   all.bounds.clear();
   for (const ActorEntity* actor : m_ownMgr.GetAllActorsBySide(side).Items())
     all.bounds.push_back(BoundsOf(*actor));
-  return all.bounds;
+  all.words = (all.bounds.size() + 63) / 64;
+  all.x.Fill(all.bounds, all.words, &TSVector2::x);
+  all.y.Fill(all.bounds, all.words, &TSVector2::y);
+  return all;
+}
+
+GroundBounds BoundsAround(TSVector place, FP reach) {
+  const TSVector2 center = OnGround(place);
+  return Around(center, center, TSVector2(reach, reach) + kMargin);
 }
 
 GroundBounds BoundsOf(const ActorRaycastInput& ray) { return Around(ray.m_pos1, ray.m_pos2, kMargin); }

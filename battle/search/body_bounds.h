@@ -1,7 +1,10 @@
-// The ground that each actor of a side covers, side by side in memory: a search looks at all of them and tests
-// exactly only what is near. Worked out anew when an actor of the side has moved, grown, come or gone.
+// The ground that each actor of a side covers. It is cut into strips, along and across, and each strip knows by
+// bits who stands there, so a search tests only who is near. Worked out anew when an actor of the side has moved,
+// grown, come or gone.
 #pragma once
 
+#include <bit>
+#include <span>
 #include <vector>
 
 #include "battle/actor/actor_types.h"
@@ -25,20 +28,69 @@ class BodyBounds {
   explicit BodyBounds(const ActorEntityMgr& ownMgr) : m_ownMgr(ownMgr) {}
 
   void OnBodyChanged(ActorEntitySide side) { m_sides[static_cast<size_t>(side)].isCurrent = false; }
-  // In the order of the side's list.
-  const std::vector<GroundBounds>& Of(ActorEntitySide side);
+
+  bool IsAnybodyNear(ActorEntitySide side, const GroundBounds& place) {
+    const Near near(Of(side), place);
+    for (size_t word = 0; word < near.words; ++word) {
+      if (near[word]) return true;
+    }
+    return false;
+  }
+  // Calls with the places in the side's list, in its order. Nothing may move meanwhile.
+  template <class F>
+  void ForEachNear(ActorEntitySide side, const GroundBounds& place, F&& call) {
+    const Side& all = Of(side);
+    const Near near(all, place);
+    for (size_t word = 0; word < near.words; ++word) {
+      for (uint64_t bits = near[word]; bits; bits &= bits - 1) {
+        const size_t index = word * 64 + static_cast<size_t>(std::countr_zero(bits));
+        if (!all.bounds[index].IsApart(place)) call(index);
+      }
+    }
+  }
 
  private:
+  static constexpr size_t kStrips = 64;
+  // A quarter wide. All that lies outside the field counts to the outermost ones.
+  static size_t StripOf(FP place) {
+    return static_cast<size_t>(std::clamp<int64_t>((place.RawValue() >> 30) + kStrips / 2, 0, kStrips - 1));
+  }
+
+  // For each strip the actors who begin there or before it, and those who end there or behind it.
+  struct Axis {
+    std::vector<uint64_t> begun, unended;
+
+    void Fill(std::span<const GroundBounds> bounds, size_t words, FP TSVector2::*axis);
+  };
   struct Side {
-    std::vector<GroundBounds> bounds;
+    std::vector<GroundBounds> bounds;  // in the order of the side's list
+    size_t words = 0;                  // for a bit of each actor
+    Axis x, y;
     bool isCurrent = false;
   };
+  struct Near {
+    Near(const Side& side, const GroundBounds& place)
+        : words(side.words),
+          rows{side.x.begun.data() + StripOf(place.max.x) * words,
+               side.x.unended.data() + StripOf(place.min.x) * words,
+               side.y.begun.data() + StripOf(place.max.y) * words,
+               side.y.unended.data() + StripOf(place.min.y) * words} {}
+    uint64_t operator[](size_t word) const {
+      return rows[0][word] & rows[1][word] & rows[2][word] & rows[3][word];
+    }
+
+    size_t words;
+    const uint64_t* rows[4];
+  };
+
+  const Side& Of(ActorEntitySide side);
 
   const ActorEntityMgr& m_ownMgr;
   Side m_sides[static_cast<size_t>(ActorEntitySide::SideCnt)];
 };
 
 // What lies apart from these is never touched, however the exact test rounds.
+GroundBounds BoundsAround(TSVector place, FP reach);
 GroundBounds BoundsOf(const ActorRaycastInput& ray);
 GroundBounds BoundsOf(const ActorSphereOverlapInput& circle);
 GroundBounds BoundsOf(const ActorRangeOverlapInput& sector);

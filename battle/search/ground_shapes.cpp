@@ -24,13 +24,14 @@ bool ActorRangeOverlapInput::Touches(TSVector2 circleCenter, FP circleRadius, TS
 
 BoxVer MakeBoxVer(TSVector center, FP width, FP length, TSVector forward) {
   forward.y = FP::Zero;
-  const bool isUpright = forward == TSVector::forward;  // most are: they need no turning
-  const TSQuaternion rotation = isUpright ? TSQuaternion::identity : TSQuaternion::LookRotation(forward);
+  const bool isUpright = forward == TSVector::forward;  // many are: they need no turning
+  const TSQuaternion q = isUpright ? TSQuaternion::identity : TSQuaternion::LookRotation(forward);
   const FP halfWidth = width * FP::Half, halfLength = length * FP::Half;
-  const auto corner = [&](FP x, FP z) {
-    const TSVector offset(x, 0, z);
-    return OnGround(center + (isUpright ? offset : rotation * offset));
-  };
+  // What `q * offset` works out for offsets on the ground, once for all corners.
+  const FP x2 = q.x * 2, y2 = q.y * 2, z2 = q.z * 2;
+  const FP xx = q.x * x2, yy = q.y * y2, zz = q.z * z2, xz = q.x * z2, wy = q.w * y2;
+  const TSVector2 across(FP::One - (yy + zz), xz - wy), along(xz + wy, FP::One - (xx + yy));
+  const auto corner = [&, middle = OnGround(center)](FP x, FP z) { return middle + (across * x + along * z); };
   BoxVer box;
   box.ver0 = corner(-halfWidth, -halfLength);
   box.ver1 = corner(halfWidth, -halfLength);
