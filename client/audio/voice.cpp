@@ -25,15 +25,16 @@ void Voice::Play(const std::string& clip, int32_t group, float pitch, bool loops
   }
   m_host = MiniGameLib::Host().CreateAudioSource(HostFile(clip));
   if (!m_host) return;
+  m_isLoading = true;
   m_loadsSince = Clock::UnscaledTime();
   auto loaded = [=, this] {
-    m_loadsSince = 0;
+    m_isLoading = false;
     m_host->SetLoop(loops);
     m_host->SetPitch(pitch);
     m_host->SetVolume(m_volume);
     m_host->Play();
   };
-  auto failed = [this] { m_loadsSince = 0; };
+  auto failed = [this] { m_isLoading = false; };
   m_host->StartLoad(Delegate<void()>::Fn(this, loaded), Delegate<void()>::Fn(this, failed));
 }
 
@@ -46,7 +47,7 @@ void Voice::Stop() {
 bool Voice::IsPlaying(bool isMusic) const {
   constexpr double kPatience = 2;
   if (!m_host) return Mixer::Get().IsPlaying(m_voice);
-  if (m_loadsSince == 0) return m_host->IsPlaying();
+  if (!m_isLoading) return m_host->IsPlaying();
   return isMusic || Clock::UnscaledTime() - m_loadsSince < kPatience;
 }
 

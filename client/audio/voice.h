@@ -22,5 +22,6 @@ class Voice {
   VoiceId m_voice = 0;
   std::unique_ptr<IAudioSource> m_host;
   float m_volume = 0;
-  double m_loadsSince = 0;  // 0: it is loaded
+  bool m_isLoading = false;
+  double m_loadsSince = 0;
 };

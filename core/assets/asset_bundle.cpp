@@ -5,12 +5,19 @@
 #include "core/vfs/zip_file.h"
 #include "engine/layout/layouts.h"
 
-Ref<AssetBundle> AssetBundle::Open(const std::string& name, std::string bytes, OtherCopy other) {
+namespace {
+// None when the bytes are no archive. The zip library takes nothing at all for an empty one.
+std::unique_ptr<XMiniZipFile> OpenArchive(const std::string& name, std::string bytes) {
+  if (bytes.empty()) return nullptr;
   auto archive = std::make_unique<XMiniZipFile>(name, std::move(bytes));
-  if (!archive->IsOpen() && other) {
-    archive = std::make_unique<XMiniZipFile>(name, std::exchange(other, nullptr)(name));
-  }
-  return archive->IsOpen() ? Ref<AssetBundle>(new AssetBundle(name, std::move(archive), other)) : nullptr;
+  return archive->IsOpen() ? std::move(archive) : nullptr;
+}
+}  // namespace
+
+Ref<AssetBundle> AssetBundle::Open(const std::string& name, std::string bytes, OtherCopy other) {
+  std::unique_ptr<XMiniZipFile> archive = OpenArchive(name, std::move(bytes));
+  if (!archive && other) archive = OpenArchive(name, std::exchange(other, nullptr)(name));
+  return archive ? Ref<AssetBundle>(new AssetBundle(name, std::move(archive), other)) : nullptr;
 }
 
 AssetBundle::AssetBundle(const std::string& name, std::unique_ptr<XMiniZipFile> archive, OtherCopy other)
@@ -66,8 +73,8 @@ std::optional<std::string> AssetBundle::ReadFile(const std::string& file) const 
 
 bool AssetBundle::TakeOtherCopy() const {
   if (!m_other) return false;
-  auto archive = std::make_unique<XMiniZipFile>(m_name, std::exchange(m_other, nullptr)(m_name));
-  if (!archive->IsOpen()) return false;
+  std::unique_ptr<XMiniZipFile> archive = OpenArchive(m_name, std::exchange(m_other, nullptr)(m_name));
+  if (!archive) return false;
   m_archive = std::move(archive);
   return true;
 }
