@@ -38,16 +38,15 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t role, const std::string& name, uint8_t sex, uint32_t gold,
-                     uint32_t now) {
+std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t gold, uint32_t now) {
   Out out;
-  out.U64(role).U32(1001).U32(uin).Text(name);
-  out.U32(1).U8(sex).U16(5).U16(0).U32(120);        // head, sex, level, VIP level, experience
-  out.U32(900).U32(900).U32(30).U32(gold).U32(60);  // two fight values, diamonds, gold, stamina
-  out.U32(now).U32(kOpenSince).U8(1);               // last login, creation, guide finished
-  out.Text("").U8(sex).Text("").U32(0).U32(0);      // signature, head
-  out.U8(0).U32(0).U32(now).U16(kServerId);         // month card, stamina, world
-  out.U32(0).U32(0).U32(0).U64(0).Text("");         // payments, title, likes, league
+  out.U64(id).U32(1001).U32(uin).Text(role.Name);
+  out.U32(role.Head).U8(role.Sex).U16(5).U16(0).U32(120);  // head, sex, level, VIP level, experience
+  out.U32(900).U32(900).U32(30).U32(gold).U32(60);         // two fight values, diamonds, gold, stamina
+  out.U32(now).U32(kOpenSince).U8(1);                      // last login, creation, guide finished
+  out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
+  out.U8(0).U32(0).U32(now).U16(kServerId);                                    // month card, stamina, world
+  out.U32(0).U32(role.Title).U32(0).U64(0).Text("");                           // payments, title, likes, league
   return out.Done();
 }
 }  // namespace
@@ -99,7 +98,7 @@ void GameServer::AddUsualAnswers() {
     out.Raw(AccountAndRole(uin, role)).Raw(Result(known ? 0 : 1)).U32(Now());
     if (!known) return out.Zeros(9).Done();
     for (const auto& action : m_onEnter) action();
-    return out.Raw(RoleData(uin)).Done();
+    return out.Raw(RoleBase(uin)).Raw(RoleParts()).Done();
   });
   OnEnter([this] { Tell(kServerTime, ServerTime()); });
 }
@@ -127,7 +126,7 @@ void GameServer::AddUsualLines() {
   });
   Gm("gold", [this](const GmWords& words) {
     m_gold[Asking()] = NumberIn(words, 0);
-    Tell(kRoleData, RoleData(Asking()));
+    TellRole();
     return "";
   });
   Gm("openfunc", [this](const GmWords& words) {
@@ -178,13 +177,25 @@ uint32_t GameServer::GoldOf(uint32_t uin) const {
 
 void GameServer::GiveGold(uint32_t gold) {
   m_gold[Asking()] = GoldOf(Asking()) + gold;
-  Tell(kRoleData, RoleData(Asking()));
+  TellRole();
 }
 
-std::string GameServer::RoleData(uint32_t uin) const {
-  const Role& role = m_roles.at(uin);
-  std::string base = BaseData(uin, RoleOf(uin), role.Name, role.Sex, GoldOf(uin), Now());
-  return Out().U8(1).Raw(base).Zeros(8).Done();
+std::string GameServer::RoleBase(uint32_t uin) const {
+  return Out().U8(1).Raw(BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin), Now())).Done();
+}
+std::string GameServer::RoleParts(std::optional<RolePart> only) const {
+  Out out;
+  for (int32_t i = 0; i < static_cast<int32_t>(RolePart::Count); ++i) {
+    auto part = m_roleParts.find(static_cast<RolePart>(i));
+    bool isThere = part != m_roleParts.end() && (!only || *only == part->first);
+    out.U8(isThere);
+    if (isThere) out.Raw(part->second());
+  }
+  return out.Done();
+}
+void GameServer::TellRolePart(RolePart part) { Tell(kRoleData, Out().U8(0).Raw(RoleParts(part)).Done()); }
+void GameServer::TellRole() {
+  Tell(kRoleData, Out().Raw(RoleBase(Asking())).Zeros(static_cast<size_t>(RolePart::Count)).Done());
 }
 
 void GameServer::Answer(uint16_t cmd, uint16_t resCmd, Answerer body) {

@@ -9,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <span>
 #include <vector>
@@ -21,6 +22,9 @@ namespace stand_in {
 
 // What happens to a frame on its way out.
 enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
+
+// What the data of a role has beside its base, in the order in which it travels.
+enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, Equip, BoxPurchases, Count };
 
 constexpr int32_t kBattleVersion = 1;  // of the battle's rules, as the sample tables have it
 
@@ -51,6 +55,10 @@ class GameServer {
   struct Role {
     std::string Name;
     uint8_t Sex = 1;
+    uint32_t Head = 1;
+    uint32_t HeadFrame = 0;
+    uint32_t ChatFrame = 0;
+    uint32_t Title = 0;
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
@@ -63,9 +71,14 @@ class GameServer {
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
+  Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
+  void TellRole();  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
   void GiveGold(uint32_t gold);
+  // `body` is asked when a player enters, and again for TellRolePart, which tells him that part alone.
+  void AddRolePart(RolePart part, std::function<std::string()> body) { m_roleParts[part] = std::move(body); }
+  void TellRolePart(RolePart part);
   // For everybody, from now on (a FuncType). Each page opens what it serves.
   void OpenFunction(uint32_t function);
 
@@ -116,7 +129,8 @@ class GameServer {
   void BeginDay();  // when it is another one
   std::string ServerTime() const;
   std::string OpenFunctions() const;
-  std::string RoleData(uint32_t uin) const;
+  std::string RoleBase(uint32_t uin) const;
+  std::string RoleParts(std::optional<RolePart> only = {}) const;
   uint32_t GoldOf(uint32_t uin) const;
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
 
@@ -137,6 +151,7 @@ class GameServer {
   std::map<uint32_t, uint32_t> m_gold;  // by account, when it isn't the usual
   std::set<uint32_t> m_playing;         // accounts whose role was in play when the line broke, or still is
   std::set<uint32_t> m_functions;
+  std::map<RolePart, std::function<std::string()>> m_roleParts;
   int64_t m_clockAhead = 0;  // of this machine's
   uint32_t m_day = 0;
   std::vector<Packet> m_requests;

@@ -25,11 +25,13 @@ struct Player {
   Bond Is;
   bool HasGift = false;
   uint16_t GiftsToHim = 0;
+  uint16_t Head = 1;
+  uint32_t HeadFrame = 0;
 };
 
 const std::vector<Player> kPlayers = {
-    {5001, "向日葵妈妈", 2, 32, 128000, 0, Bond::Friend, true},
-    {5002, "Moss", 1, 18, 45200, 3, Bond::Friend, true},
+    {5001, "向日葵妈妈", 2, 32, 128000, 0, Bond::Friend, true, 0, 1003, 8003},
+    {5002, "Moss", 1, 18, 45200, 3, Bond::Friend, true, 0, 1002, 8002},
     {5003, "爱种菜的小仙女", 2, 7, 3100, 200, Bond::Friend},
     {5004, "Thorn", 1, 21, 60400, 0, Bond::Applies},
     {5005, "仙人掌先生", 1, 12, 9800, 26, Bond::Applies},
@@ -44,7 +46,7 @@ std::string RoleData(const Player& player, uint32_t now) {
   Out out;
   out.U32(static_cast<uint32_t>(player.Role)).U64(player.Role).U32(1).Text(player.Name).U8(player.Sex);
   out.U32(player.Level).U16(0).U32(0).U32(player.Fight).U32(0);
-  out.U16(1).U8(player.Sex).Text("").U32(0).U32(0).U32(0).U32(0).U32(0);  // head, frames, title, clothes
+  out.U16(player.Head).U8(player.Sex).Text("").U32(player.HeadFrame).Zeros(16);  // head; bubble, title, clothes
   out.U32(now - player.HoursAway * 3600).U8(0).U32(1);
   out.U32(0).U32(0).U8(0).U64(0).U32(0);  // plants, farm, league
   return out.Done();
