@@ -93,14 +93,8 @@ void VIPNetMgr::Init() {
 
 void InGame_game_benefit() {
   AddModule<MonthlyCardDataMgr, MonthlyCardNetMgr, PrivilegeDataMgr, VIPDataMgr, VIPNetMgr>();
-  Features().HasMonthCard = [](int32_t type) {
-    return MonthlyCardDataMgr::Instance().HaveBuyYueKa(static_cast<uint32_t>(type));
-  };
   Features().PrivilegeValue = [](int32_t type) -> uint32_t {
     Ref<net::CSPrivilegeEntry> privilege = PrivilegeDataMgr::Instance().GetPrivilegeData(type);
     return privilege ? privilege->Val : 0;
-  };
-  Features().VipAddition = [](int32_t kind) {
-    return VIPDataMgr::Instance().GetVIPUIntAddition(static_cast<VIPPrivType>(kind));
   };
 }

@@ -12,7 +12,6 @@
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/features.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/chapter_box.h"
 
@@ -120,9 +119,4 @@ bool LevelCfgMgr::CheckChapterCfgIsLock(int32_t chapterType, int32_t chapterGrou
   return !GetChapterCfgByUnLockGroupNumType(chapterType, chapterGroupNum, difficult);
 }
 
-void InGame_game_chapter() {
-  AddModule<SelectChapterDataMgr>();
-  Features().SelectChapter = [](int32_t chapterId) {
-    SelectChapterDataMgr::Instance().ChangeSelectChpater(chapterId, true);
-  };
-}
+void InGame_game_chapter() { AddModule<SelectChapterDataMgr>(); }

@@ -44,7 +44,4 @@ bool HeadDataMgr::HaveCanActiveChatIcon() const { return false; }
 bool HeadDataMgr::HaveCanActiveTitleIcon() const { return false; }
 bool HeadDataMgr::CheckRoleHeadRedPoint() const { return false; }
 
-void InGame_game_heads() {
-  AddSystem<HeadDataMgr>();
-  Features().MarkStyleViewed = [] { HeadDataMgr::Instance().IsStyleBtnRedViewedOnce = true; };
-}
+void InGame_game_heads() { AddSystem<HeadDataMgr>(); }

@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "core/service/upcalls.h"
+#include "game/chapter/select_chapter_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IChatUI.h"
@@ -24,6 +25,7 @@
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/heads/head_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/text/tips.h"
 #include "proto/shop.h"
@@ -84,7 +86,7 @@ GameMainButton GetGameMainButtonByJumpId(uint32_t value) {
 void SelectUnlockedChapter(ResDef::ChapterType type) {
   if (!CurPlayer()) return;
   auto normal = ResDef::LevelDifficultType::DifficultNormal;
-  Features().SelectChapter(CurPlayer()->GetCurUnlockChapterID(normal, type, 0));
+  SelectChapterDataMgr::Instance().ChangeSelectChpater(CurPlayer()->GetCurUnlockChapterID(normal, type, 0), true);
 }
 
 void JumpMainLevelPage(P p) {
@@ -314,7 +316,7 @@ void UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType type, uint32_t param1, uint
     case EquipBtnType::Fashion: return OpenFull("FashionUI");
     case EquipBtnType::Pet: return OpenFull("PetMainUI");
     case EquipBtnType::Style:
-      Features().MarkStyleViewed();
+      HeadDataMgr::Instance().IsStyleBtnRedViewedOnce = true;
       return GameEvent::Get<IRoleStyleSettingUI>().ShowRoleStyleSettingUI(As<RoleStyleSettingPageType>(param1),
                                                                           param2);
     case EquipBtnType::DuanZao: return OpenFull("EquipDevelopMainUI", {1, 1, 1, 6});

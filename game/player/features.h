@@ -43,10 +43,6 @@ struct IFeatures {
   FeatureQuestion<void()> OnPlayerSexChange;
   // What a privilege of this type adds; 0 without it.
   FeatureQuestion<uint32_t(int32_t type)> PrivilegeValue;
-  // The same for the player's VIP level.
-  FeatureQuestion<uint32_t(int32_t kind)> VipAddition;
-  // Of this type (a MonthCardType).
-  FeatureQuestion<bool(int32_t type)> HasMonthCard;
   FeatureQuestion<void(const Ref<net::CSBuyBoxData>&)> UpdateBuyBoxData;
   // An advert that was watched to its end while the connection was away.
   FeatureQuestion<void()> ResendWatchedAdvert;
@@ -60,7 +56,6 @@ struct IFeatures {
   // Ways through the game. A page of the main screen may have parts of its own; 0: as it is.
   FeatureQuestion<void(GameMainButton page, int32_t part)> JumpPage;
   FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump goes on behind the battle
-  FeatureQuestion<void(int32_t chapterId)> SelectChapter;
   // The chapter that the player's team has chosen; 0: he is alone.
   FeatureQuestion<int32_t()> TeamChapter;
   FeatureQuestion<void(int32_t playType)> EnterTeamRoom;
@@ -69,7 +64,6 @@ struct IFeatures {
   FeatureQuestion<void()> ShowLeagueBossPlan;
   // On the first land of the farm that is ready for it.
   FeatureQuestion<void(int32_t operState)> OperateFarmLand;
-  FeatureQuestion<void()> MarkStyleViewed;
 
   FeatureQuestion<void(int32_t diamonds, Delegate<void()> onSuccess)> QuickBuyGold;
   // Whether the server sells something in a shop (ShopType).

@@ -6,6 +6,7 @@
 #include "core/log/vq_logger.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
+#include "game/benefit/benefits.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/IShopLogicEvent.h"
@@ -138,12 +139,12 @@ void CurrencyDisplayBlock::PlayAppearAnim() {
 void CurrencyDisplayBlock::RefreshStamina() {
   constexpr uint32_t kWithoutLevel = 20;
   constexpr int32_t kAddStmaLimit = 4;  // among the privileges
-  constexpr int32_t kVipStmaMax = 7;
   auto* stamina = static_cast<CurrencyDisplayBlockItemSTMA*>(m_dicCurrency.Find(CURRENCY_STMA)->Item.Get());
   const Ref<PlayerData>& player = CurPlayer();
   if (!player) return stamina->SetVal(0, kWithoutLevel);
   auto level = PlayerExpConfigMgr::Instance().GetPlayerExpConfigSafely(player->Level());
-  uint32_t more = Features().PrivilegeValue(kAddStmaLimit) + Features().VipAddition(kVipStmaMax);
+  uint32_t more = Features().PrivilegeValue(kAddStmaLimit) +
+                  VIPDataMgr::Instance().GetVIPUIntAddition(VIPPrivType::STMA_MAX_ADD);
   uint32_t most = level ? level->MaxStma + more : kWithoutLevel;
   stamina->SetVal(player->GetMoney(CURRENCY_STMA), most);
   int32_t interval = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::StmaRecoveryInterval);

@@ -6,9 +6,9 @@
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/frame/clock.h"
+#include "game/benefit/benefits.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
-#include "game/player/features.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 
@@ -27,8 +27,8 @@ void GameSpeed::BeginStage() {
 }
 
 int32_t GameSpeed::MaxSpeedLv() const {
-  constexpr int32_t kSpeedCard = 1;
-  return Features().HasMonthCard(kSpeedCard) ? 3 : 2;
+  constexpr uint32_t kSpeedCard = 1;
+  return MonthlyCardDataMgr::Instance().HaveBuyYueKa(kSpeedCard) ? 3 : 2;
 }
 
 void GameSpeed::SetGameSpeedLv(int32_t level, bool save) {
