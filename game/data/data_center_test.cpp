@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
@@ -26,6 +27,7 @@
 #include "proto/chat.h"
 #include "proto/command.h"
 #include "proto/guide.h"
+#include "proto/item.h"
 #include "proto/login.h"
 #include "proto/result.h"
 #include "proto/role.h"
@@ -52,9 +54,17 @@ struct Module : DataCenterModule<Module<N>> {
   void OnUpdate() override { Note("{0} update", std::string(1, N)); }
 };
 
+struct Bag {
+  std::vector<uint32_t> Items{};
+  bool IsAll = true;
+};
+
 struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
   // Texts show their numbers.
-  static void SetUpTestSuite() { static TestTables none; }
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::GoodsConfig>("ItemID\n8\n9\n");
+  }
   void SetUp() override {
     console::SetPrinting(false);
     Settings::Open("content/sample_deployment.txt");
@@ -115,7 +125,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
     reply.SvrOpenTime = 55;
     Server.Receive(packet);
   }
-  void ReplyRole(const std::string& name, uint32_t gold) {
+  void ReplyRole(const std::string& name, uint32_t gold, const Bag& bag = {}) {
     auto packet = ProtoUtil::BuildCSMsg(2006);
     net::CSRoleData& data = *packet->Body->RoleLoginRes->RoleData;
     data.HaveBaseData = 1;
@@ -124,6 +134,16 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
     data.BaseData->RoleName = name;
     data.BaseData->Gold = gold;
     data.BaseData->IsFinGuide = 1;
+    data.HaveBagData = 1;
+    data.BagData = ProtoUtil::New<net::CSBagData>();
+    data.BagData->IsAll = bag.IsAll;
+    for (uint32_t id : bag.Items) {
+      net::CSItemData& item = *data.BagData->ItemData[data.BagData->ItemCnt++];
+      item.ItemGID = item.ItemID = id;
+      item.StackCnt = 1;
+      item.ItemType = 1;
+      item.Detail->GoodsDetail = ProtoUtil::New<net::CSGoodsDetail>();
+    }
     Server.Receive(packet);
   }
   void ChooseServer() {
@@ -192,6 +212,18 @@ TEST_F(DataCenterTest, AReturningPlayerKeepsHisData) {
   EXPECT_EQ(Take(), "ask features; returned; ");
   EXPECT_EQ(CurPlayer(), before);
   EXPECT_EQ(before->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD), 300u);
+}
+
+TEST_F(DataCenterTest, WhatWasUsedUpMeanwhileIsGone) {
+  EnterGame();
+  auto comeBackWith = [this](const Bag& bag) {
+    ReplyAccount(false);
+    ReplyRole("Fern", 250, bag);
+    return Format("{0}{1}", CurPlayer()->GetItemCountByItemId(8), CurPlayer()->GetItemCountByItemId(9));
+  };
+  EXPECT_EQ(comeBackWith({{8, 9}}), "11");
+  EXPECT_EQ(comeBackWith({{9}, false}), "11");  // a change alone
+  EXPECT_EQ(comeBackWith({{9}}), "01");
 }
 
 TEST_F(DataCenterTest, NothingOfThePlayerIsLeftAfterTheLogout) {

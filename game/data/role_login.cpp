@@ -155,9 +155,8 @@ void DataCenterSys::HandleRoleLoginRes(const Ref<net::CSRoleLoginRes>& reply) {
   VqEventLogReport::UpdatePlayerInfo(NumberText(reply->UinInfo->Uin), name, NumberText(m_dirMgr.LoginWorldId()));
   bool isFirstLogin = !CurPlayer();
   if (isFirstLogin) SetCurPlayer(MakeRef<PlayerData>());
-  if (!isFirstLogin && reply->RoleData->HaveBagData) {
-    CurPlayer()->EquipData->DropItemsMissingIn(*reply->RoleData->BagData);
-  }
+  bool isWholeBag = reply->RoleData->HaveBagData && reply->RoleData->BagData->IsAll;
+  if (!isFirstLogin && isWholeBag) CurPlayer()->EquipData->DropItemsMissingIn(*reply->RoleData->BagData);
   ProcessRoleData(*reply->RoleData, false);
   auto& record = ClientSaveData::Instance().GetSaveData<LoginSaveData>();
   record.m_lastLoginTime = static_cast<int32_t>(reply->LastLogoutTime);

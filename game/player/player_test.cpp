@@ -17,6 +17,7 @@
 #include "game/event/game_event.h"
 #include "game/event/not_enough_confirm_param.h"
 #include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -243,6 +244,7 @@ TEST_F(LevelTest, WhatWasPassedStaysWhenTheUnlockedChaptersAreToldAlone) {
 }
 
 TEST_F(LevelTest, AnotherPlayersChaptersDontFollowOurOwn) {
+  ScriptedConnection server;
   BestResult(1, 3, 2);
   auto data = ProtoUtil::New<net::CSPublicRoleData>();
   data->BaseData->Head = 12;

@@ -12,6 +12,7 @@
 #include "game/player/attributes/actor_attr_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/player/items/equip_net_mgr.h"
 #include "game/player/items/item_info.h"
 #include "game/player/items/new_item_save_data_mgr.h"
 #include "game/player/player_exp_config_mgr.h"
@@ -33,6 +34,7 @@ EquipData::~EquipData() = default;
 // --- the bag
 
 void EquipData::UpdateBagItemData(const net::CSBagData& bag) {
+  m_placeFightsLevel.reset();
   for (int32_t i = 0; i < bag.ItemCnt; ++i) {
     const net::CSItemData& entry = *bag.ItemData[i];
     Item item = m_dictGidItemMaps.Get(entry.ItemGID);
@@ -40,21 +42,24 @@ void EquipData::UpdateBagItemData(const net::CSBagData& bag) {
       if (item) Remove(entry.ItemGID);
       continue;
     }
-    bool isNew = !item;
-    if (isNew && !ItemConfigDataMgr::GetItemConfig(entry.ItemID)) {
+    if (!ItemConfigDataMgr::GetItemConfig(entry.ItemID)) {
       VqLogger::EditorFatal("找不到ID为{0}的道具配置", entry.ItemID);
       continue;
     }
-    uint32_t before = isNew ? 0 : item->ItemNum();
-    if (isNew) item = MakeRef<ItemInfo>();
+    uint32_t before = item ? item->m_num : 0;
+    // Some things change what they are and stay the same piece.
+    bool isOther = !item || item->ItemID() != entry.ItemID;
+    if (item && isOther) Unlink(item);
+    if (!item) item = m_dictGidItemMaps[entry.ItemGID] = MakeRef<ItemInfo>();
     item->UpdateData(entry);
     if (item->m_itemType == ItemType::ITEM_GEM) item->IsLock = entry.Detail->GemDetail->IsLock == 1;
-    if (isNew) Add(item);
-    if (bag.IsOld == 0 && (isNew || item->ItemNum() > before)) DealNewItemList(item, true);
+    if (isOther) Link(item);
+    if (bag.IsOld == 0 && item->m_num > before) DealNewItemList(item, true);
   }
 }
 
 void EquipData::DropItemsMissingIn(const net::CSBagData& bag) {
+  m_placeFightsLevel.reset();
   Dict<uint32_t, bool> named;
   for (int32_t i = 0; i < bag.ItemCnt; ++i) named[bag.ItemData[i]->ItemGID] = true;
   for (const Item& item : GetAllBagItemDatas()) {
@@ -62,18 +67,13 @@ void EquipData::DropItemsMissingIn(const net::CSBagData& bag) {
   }
 }
 
-void EquipData::Add(const Item& item) {
-  m_dictGidItemMaps[item->m_itemGID] = item;
+void EquipData::Link(const Item& item) {
   uint32_t id = item->ItemID();
   if (item->m_itemType == ItemType::ITEM_GOODS) m_dictCfgIDItemMaps[id].push_back(item);
   if (item->m_itemType == ItemType::ITEM_GEM) m_gemDictMaps.Add(id, item);
   if (item->m_itemType == ItemType::ITEM_FU_WEN) m_fuWenDict.Add(id, item);
 }
-
-void EquipData::Remove(uint32_t gid) {
-  Item item = m_dictGidItemMaps.Get(gid);
-  m_dictGidItemMaps.Remove(gid);
-  DealNewItemList(item, false);
+void EquipData::Unlink(const Item& item) {
   uint32_t id = item->ItemID();
   if (item->m_itemType == ItemType::ITEM_GEM) m_gemDictMaps.Remove(id);
   if (item->m_itemType == ItemType::ITEM_FU_WEN) m_fuWenDict.Remove(id);
@@ -81,6 +81,12 @@ void EquipData::Remove(uint32_t gid) {
   if (!stacks) return;
   stacks->Remove(item);
   if (stacks->empty()) m_dictCfgIDItemMaps.Remove(id);
+}
+void EquipData::Remove(uint32_t gid) {
+  Item item = m_dictGidItemMaps.Get(gid);
+  m_dictGidItemMaps.Remove(gid);
+  DealNewItemList(item, false);
+  Unlink(item);
 }
 
 void EquipData::DealNewItemList(const Item& item, bool isAdd) const {
@@ -238,6 +244,7 @@ void EquipData::GemCompareTo(Items& list) {
 // --- what is worn
 
 void EquipData::UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNotify) {
+  m_placeFightsLevel.reset();
   for (size_t pos = 1; pos < m_equipList.size(); ++pos) m_equipList[pos]->ClearData();
   for (int32_t i = 0; i < equip->EquipCnt; ++i) {
     const net::CSItemData& entry = *equip->EquipList[i];
@@ -252,6 +259,7 @@ void EquipData::UpdateEquipData(const Ref<net::CSEquipData>& equip, bool needNot
   }
   m_equipFight = equip->FightVal;
   m_dailyQiHunNum = equip->DailyQiHunNum;
+  EquipNetMgr::Instance().EquipItemAllRedReq();
 }
 
 Item EquipData::GetEquippedEquipDataByPos(int32_t pos) const {

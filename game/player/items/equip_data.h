@@ -4,12 +4,10 @@
 //   CurPlayer()->EquipData->GetItemCountByItemId(itemId)
 //
 // Items that are handed out are those of the bag, not copies. None means that there is no such item.
-//
-// Neutral until gear and gems have their windows: everything under "Checks", GetFightByGoodsInfo, and
-// GetAllEquipGemAttr.
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
 #include "base/dict.h"
@@ -19,6 +17,7 @@
 namespace ResDef {
 enum class EquipPosDefine : int32_t;
 struct EquipConfig;
+struct GemBaseConfig;
 }  // namespace ResDef
 namespace net {
 enum class ItemType : int32_t;
@@ -132,7 +131,21 @@ struct EquipData : RefCounted {
   bool m_isUnLockGameMainUIEquip = false;  // the equipment function is open
 
  private:
-  void Add(const Item& item);
+  // How strong the best pieces of a place are.
+  struct PlaceFight {
+    float Worn = 0, InBag = 0;
+    float Wearable = 0;  // of both, at the player's level
+  };
+  const PlaceFight& FightOf(EquipPosDefine pos) const;
+  void AddFight(const Item& item, bool isWorn) const;
+  bool AnyWorn(bool (EquipData::*check)(const Item&) const) const;
+  Ptr<const ResDef::GemBaseConfig> InlaidOfSameType(const Item& gem) const;
+  template <class F>
+  static bool AnyStone(F&& isIt);
+
+  // By item id.
+  void Link(const Item& item);
+  void Unlink(const Item& item);
   void Remove(uint32_t gid);
   void DealNewItemList(const Item& item, bool isAdd) const;
 
@@ -146,4 +159,7 @@ struct EquipData : RefCounted {
   uint32_t m_dailyQiHunNum = 0;
   uint32_t m_equipFight = 0;
   std::array<bool, 4> m_clickedTabType{};
+  // Kept until the bag, what is worn, or the player's level changes.
+  mutable std::array<PlaceFight, 7> m_placeFights;
+  mutable std::optional<uint32_t> m_placeFightsLevel;
 };

@@ -49,20 +49,25 @@ void ItemInfo::ClearData() {
 }
 
 void ItemInfo::UpdateData(const net::CSItemData& itemData) {
+  auto type = static_cast<net::ItemType>(itemData.ItemType);
+  bool isGem = type == ItemType::ITEM_GEM && CurPlayer();
+  // The stack that is known already may be this one: it keeps its place in the gem page.
+  Ref<ItemInfo> known = isGem ? CurPlayer()->EquipData->GetEquipGemDataByItemId(itemData.ItemID) : nullptr;
+  bool isLocked = known && known->IsLock;
+  int32_t order = known ? known->CurPageGemEquipOrder : 0;
+
   ClearData();
   m_configData = ItemConfigDataMgr::GetItemConfig(itemData.ItemID);
   m_itemGID = itemData.ItemGID;
   m_num = itemData.StackCnt;
-  m_itemType = static_cast<net::ItemType>(itemData.ItemType);
+  m_itemType = type;
   m_createTime = itemData.CreateTime;
   if (m_itemType == ItemType::ITEM_EQUIP) UpdateEquipData(itemData);
   if (m_itemType == ItemType::ITEM_FU_WEN) IsLock = itemData.Detail->FuWenDetail->IsLock == 1;
-  if (m_itemType != ItemType::ITEM_GEM || !CurPlayer()) return;
-  if (Ref<ItemInfo> known = CurPlayer()->EquipData->GetEquipGemDataByItemId(itemData.ItemID)) {
-    IsLock = known->IsLock;
-    CurPageGemEquipOrder = known->CurPageGemEquipOrder;
-    IsEquipGem = known->IsEquipGem;
-  }
+  if (!known) return;
+  IsLock = isLocked;
+  CurPageGemEquipOrder = order;
+  IsEquipGem = known->IsEquipGem;
 }
 
 void ItemInfo::UpdateEquipData(const net::CSItemData& itemData) {
