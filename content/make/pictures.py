@@ -26,6 +26,9 @@ OUTLINED = f"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w
 <feComposite in2="m" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>
 <g filter="url(#line)">BODY</g></svg>"""
 
+# The same thing in another colour.
+TURNED = '<filter id="hue"><feColorMatrix type="hueRotate" values="HUE"/></filter><g filter="url(#hue)">BODY</g>'
+
 
 def draw(svg, pixels, target):
     png = subprocess.run(["rsvg-convert", "-w", str(pixels), "-h", str(pixels)], input=svg.encode(),
@@ -39,9 +42,10 @@ def main():
     for line in (HERE / "pictures.txt").read_text().splitlines():
         if line and line[0] != "#":
             words = line.split()
-            name, source = ([word for word in words if word != "+"] * 2)[:2]
+            name, source = ([word for word in words if word != "+" and "=" not in word] * 2)[:2]
+            hue = ([word[4:] for word in words if word.startswith("hue=")] or ["0"])[0]
             icon = icons["icons"].get(source) or icons["icons"][icons["aliases"][source]["parent"]]
-            outlined = OUTLINED.replace("BODY", icon["body"])
+            outlined = OUTLINED.replace("BODY", TURNED.replace("HUE", hue).replace("BODY", icon["body"]) if hue != "0" else icon["body"])
             draw(outlined.replace("LINE", "2.6"), 128, out / f"{name}.png")
             if "+" in words:  # its line is as wide on the screen as that of a small one
                 draw(outlined.replace("LINE", "1.7"), 512, out / f"../large/{name}.png")
