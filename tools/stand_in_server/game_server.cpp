@@ -7,6 +7,10 @@
 #include "base/console.h"
 #include "base/error.h"
 #include "base/text.h"
+#include "proto/guide.h"
+#include "proto/hero.h"
+#include "proto/level.h"
+#include "tools/stand_in_server/packed.h"
 
 namespace stand_in {
 namespace {
@@ -29,7 +33,6 @@ enum Cmd : uint16_t {
 constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
-constexpr uint32_t kFirstGold = 250;
 constexpr uint32_t kTabs = 8;      // of the main screen: open from the start
 constexpr uint32_t kZone = 28800;  // seconds that the server's day begins before that of Greenwich
 
@@ -38,12 +41,13 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t gold, uint32_t now) {
+std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t now) {
+  auto money = [&](uint32_t type) { return role.Money.at(type); };
   Out out;
   out.U64(id).U32(1001).U32(uin).Text(role.Name);
-  out.U32(role.Head).U8(role.Sex).U16(5).U16(0).U32(120);  // head, sex, level, VIP level, experience
-  out.U32(900).U32(900).U32(30).U32(gold).U32(60);         // two fight values, diamonds, gold, stamina
-  out.U32(now).U32(kOpenSince).U8(1);                      // last login, creation, guide finished
+  out.U32(role.Head).U8(role.Sex).U16(role.Level).U16(0).U32(money(4));  // head, sex, level, VIP level, experience
+  out.U32(900).U32(900).U32(money(3)).U32(money(2)).U32(money(1));  // two fight values, diamonds, gold, stamina
+  out.U32(now).U32(kOpenSince).U8(1);                               // last login, creation, guide finished
   out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
   out.U8(0).U32(0).U32(now).U16(kServerId);                                    // month card, stamina, world
   out.U32(0).U32(role.Title).U32(0).U64(0).Text("");                           // payments, title, likes, league
@@ -98,7 +102,9 @@ void GameServer::AddUsualAnswers() {
     out.Raw(AccountAndRole(uin, role)).Raw(Result(known ? 0 : 1)).U32(Now());
     if (!known) return out.Zeros(9).Done();
     for (const auto& action : m_onEnter) action();
-    return out.Raw(RoleBase(uin)).Raw(RoleParts()).Done();
+    out.Raw(RoleBase(uin)).Raw(RoleParts(true));
+    TakeRoleChanges();  // he has heard of them
+    return out.Done();
   });
   OnEnter([this] { Tell(kServerTime, ServerTime()); });
 }
@@ -124,8 +130,18 @@ void GameServer::AddUsualLines() {
     CloseAll();
     return "";
   });
+  Gm("restart", [this](const GmWords&) {  // who comes back logs in anew
+    m_playing.clear();
+    CloseAll();
+    return "";
+  });
   Gm("gold", [this](const GmWords& words) {
-    m_gold[Asking()] = NumberIn(words, 0);
+    AskingPlayer().Money[2] = NumberIn(words, 0);
+    TellRole();
+    return "";
+  });
+  Gm("level", [this](const GmWords& words) {
+    AskingPlayer().Level = static_cast<uint16_t>(NumberIn(words, 0));
     TellRole();
     return "";
   });
@@ -170,32 +186,37 @@ void GameServer::OpenFunction(uint32_t function) {
   if (m_functions.insert(function).second) Push(kOpenedFunctions, OpenFunctions());
 }
 
-uint32_t GameServer::GoldOf(uint32_t uin) const {
-  auto gold = m_gold.find(uin);
-  return gold == m_gold.end() ? kFirstGold : gold->second;
-}
-
-void GameServer::GiveGold(uint32_t gold) {
-  m_gold[Asking()] = GoldOf(Asking()) + gold;
-  TellRole();
-}
-
 std::string GameServer::RoleBase(uint32_t uin) const {
-  return Out().U8(1).Raw(BaseData(uin, RoleOf(uin), m_roles.at(uin), GoldOf(uin), Now())).Done();
+  return Out().U8(1).Raw(BaseData(uin, RoleOf(uin), m_roles.at(uin), Now())).Done();
 }
-std::string GameServer::RoleParts(std::optional<RolePart> only) const {
+std::string GameServer::RoleParts(bool isWhole) const {
   Out out;
   for (int32_t i = 0; i < static_cast<int32_t>(RolePart::Count); ++i) {
     auto part = m_roleParts.find(static_cast<RolePart>(i));
-    bool isThere = part != m_roleParts.end() && (!only || *only == part->first);
+    bool isThere = part != m_roleParts.end() && (isWhole || m_changedParts.contains(part->first));
     out.U8(isThere);
-    if (isThere) out.Raw(part->second());
+    if (isThere) out.Raw(part->second(isWhole));
   }
   return out.Done();
 }
-void GameServer::TellRolePart(RolePart part) { Tell(kRoleData, Out().U8(0).Raw(RoleParts(part)).Done()); }
-void GameServer::TellRole() {
-  Tell(kRoleData, Out().Raw(RoleBase(Asking())).Zeros(static_cast<size_t>(RolePart::Count)).Done());
+std::string GameServer::OwnCard() const {
+  auto part = [this](RolePart which) { return m_roleParts.at(which)(true); };
+  auto none = [](auto&) {};
+  Out out;
+  out.Raw(Result(0)).Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Now())).Raw(part(RolePart::Equip));
+  out.Raw(Packed<net::CSHeroData>(none))
+      .Raw(Packed<net::CSNotifyEmojiData>(none))
+      .Raw(Packed<net::CSLevelData>(none));
+  constexpr size_t kNothingElse = 400;
+  return out.Raw(part(RolePart::Skins)).Zeros(kNothingElse).Done();
+}
+std::string GameServer::TakeRoleChanges() {
+  if (!m_isRoleChanged && m_changedParts.empty()) return "";
+  Out out;
+  out.Raw(m_isRoleChanged ? RoleBase(Asking()) : Out().U8(0).Done()).Raw(RoleParts(false));
+  m_isRoleChanged = false;
+  m_changedParts.clear();
+  return out.Done();
 }
 
 void GameServer::Answer(uint16_t cmd, uint16_t resCmd, Answerer body) {
@@ -236,6 +257,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   std::string body = answer->second.Body(request);
+  if (std::string changes = TakeRoleChanges(); !changes.empty()) Send(session, {kRoleData, 0, std::move(changes)});
   if (answer->second.Cmd != 0) Send(session, {answer->second.Cmd, request.Echo, std::move(body)});
   for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
 }

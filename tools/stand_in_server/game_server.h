@@ -9,7 +9,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <set>
 #include <span>
 #include <vector>
@@ -36,6 +35,7 @@ struct GameServerSettings {
   int32_t BattleVersion = 0;  // 0: every version is let in
 };
 
+class Bag;
 class GameServer;
 std::span<const Found<void(GameServer&)>> Pages();
 
@@ -59,6 +59,9 @@ class GameServer {
     uint32_t HeadFrame = 0;
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
+    uint16_t Level = 5;
+    std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
+    std::shared_ptr<Bag> Things{};  // Bag::Of makes it (bag.h)
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
@@ -72,13 +75,15 @@ class GameServer {
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
   Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
-  void TellRole();  // after a change of it
+  void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
-  void GiveGold(uint32_t gold);
-  // `body` is asked when a player enters, and again for TellRolePart, which tells him that part alone.
-  void AddRolePart(RolePart part, std::function<std::string()> body) { m_roleParts[part] = std::move(body); }
-  void TellRolePart(RolePart part);
+  // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do. He
+  // hears of all that has changed in one message, before the answer.
+  using RolePartBody = std::function<std::string(bool isWhole)>;
+  void AddRolePart(RolePart part, RolePartBody body) { m_roleParts[part] = std::move(body); }
+  void TellRolePart(RolePart part) { m_changedParts.insert(part); }
+  std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
   // For everybody, from now on (a FuncType). Each page opens what it serves.
   void OpenFunction(uint32_t function);
 
@@ -130,8 +135,8 @@ class GameServer {
   std::string ServerTime() const;
   std::string OpenFunctions() const;
   std::string RoleBase(uint32_t uin) const;
-  std::string RoleParts(std::optional<RolePart> only = {}) const;
-  uint32_t GoldOf(uint32_t uin) const;
+  std::string RoleParts(bool isWhole) const;
+  std::string TakeRoleChanges();  // empty when there are none
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
 
   GameServerSettings m_settings;
@@ -147,11 +152,12 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
-  std::map<uint32_t, Role> m_roles;     // by account
-  std::map<uint32_t, uint32_t> m_gold;  // by account, when it isn't the usual
-  std::set<uint32_t> m_playing;         // accounts whose role was in play when the line broke, or still is
+  std::map<uint32_t, Role> m_roles;  // by account
+  std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
   std::set<uint32_t> m_functions;
-  std::map<RolePart, std::function<std::string()>> m_roleParts;
+  std::map<RolePart, RolePartBody> m_roleParts;
+  std::set<RolePart> m_changedParts;  // of who is asking
+  bool m_isRoleChanged = false;
   int64_t m_clockAhead = 0;  // of this machine's
   uint32_t m_day = 0;
   std::vector<Packet> m_requests;

@@ -8,9 +8,13 @@
 struct ItemTipsUI : Bound<ItemTipsUI, ItemTipsUIView, UIWindow>, ShowsItem {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
+  void RegisterEvent() override;
   void ShowItem(const ItemTipAsk& ask) override;
 
  private:
+  void ShowOwned();
+
+  uint32_t m_itemId = 0;
   Handle<RewardItem> m_iconItem;
 };
 

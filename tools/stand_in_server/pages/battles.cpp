@@ -12,6 +12,7 @@
 #include "proto/level.h"
 #include "proto/result.h"
 #include "proto/role.h"
+#include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -43,7 +44,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, int32_t seed, const GameServ
   FillPlayer(*stage.PlayerData[0]->PlayerBattleData, server);
 }
 
-void FillResult(net::CSNotifyFinChapter& result, bool isWin, const GameServer& server) {
+void FillResult(net::CSNotifyFinChapter& result, bool isWin, GameServer& server) {
   result.Chapter->ChapterID = kChapter;
   result.Stage = result.MaxStage = result.StartStage = 1;
   result.IsFinChapter = isWin;
@@ -59,6 +60,7 @@ void FillResult(net::CSNotifyFinChapter& result, bool isWin, const GameServer& s
     reward.AwardItemID = item;
     reward.AwardItemCnt = 5;
   }
+  GiveRewards(server, rewards);
 }
 
 // A real server plays the battle again; here its beginning has to be the one that was opened.

@@ -86,8 +86,9 @@ class Friends {
     m_server.Tell(kGifts, Out().U8(1).U8(count).Raw(gifts).Done());
   }
 
-  // What everybody may see of a player; what he owns is nothing.
+  // What everybody may see of a player; what others own is nothing.
   std::string Card(uint64_t role) {
+    if (role == m_server.AskingRole()) return m_server.OwnCard();
     auto found = std::find_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Role == role; });
     const Player& player = found == Mine().end() ? Mine().front() : *found;
     Out out;

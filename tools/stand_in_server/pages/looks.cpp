@@ -99,8 +99,9 @@ class Looks {
 
 void Page_looks(GameServer& server) {
   auto looks = std::make_shared<Looks>(server);
-  server.AddRolePart(RolePart::Skins,
-                     [=] { return Packed<net::CSFashionData>([&](auto& data) { looks->FillSkins(data); }); });
+  server.AddRolePart(RolePart::Skins, [=](bool) {
+    return Packed<net::CSFashionData>([&](auto& data) { looks->FillSkins(data); });
+  });
   server.OnEnter([=] { looks->Enter(); });
   server.Hear(net::CSGetHeadInfoReq::kCommand, [=](const Packet&) { looks->TellHeads(); });
   server.Gm("wear", [=](const GmWords& words) {

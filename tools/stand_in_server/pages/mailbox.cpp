@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "tools/stand_in_server/game_server.h"
+#include "tools/stand_in_server/bag.h"
 
 namespace stand_in {
 namespace {
@@ -35,7 +35,7 @@ const std::vector<Mail> kMails = {
      "向日葵庄园欢迎你！\n种下第一颗种子，守护你的花园。",
      1,
      0,
-     {{2, 0, 300}, {1, 3001, 5}, {3, 0, 50}}},
+     {{2, 0, 300}, {1, 3001, 5}, {3, 0, 50}, {1, 3010, 1}}},
     {"Spring festival",
      "The gardens are in bloom.\nRead <color=#2e7ad6><a href=https://news.example/spring>what is new this "
      "spring</a></color>, and take a gift.",
@@ -97,7 +97,8 @@ class Mailbox {
     Mail& mail = Find(id);
     if (!std::exchange(mail.IsTaken, true)) {
       for (const Reward& each : mail.Rewards) {
-        if (each.Type == 2) m_server.GiveGold(each.Count);
+        auto count = static_cast<int32_t>(each.Count);
+        each.Type == 1 ? GiveItems(m_server, each.Id, count) : GiveMoney(m_server, each.Type, count);
       }
     }
     return Read(id);

@@ -1,0 +1,35 @@
+// When the bag and the gear ask for the player's attention.
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IEquipUI.h"
+#include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
+#include "game/red_point/red_points.h"
+
+namespace {
+using ResDef::FuncType;
+
+// A tab that the player has looked at says nothing more.
+bool HasNewsInBag() {
+  const EquipData& bag = *CurPlayer()->EquipData;
+  auto isUnseen = [&](EquipPageTabType tab) { return !bag.IsClickedTab(tab); };
+  return (isUnseen(EquipPageTabType::Stone) && (bag.CheckGemCanCompose() || bag.CheckGemCanXq())) ||
+         (isUnseen(EquipPageTabType::Equip) && bag.CheckCanChangeEquip()) ||
+         (isUnseen(EquipPageTabType::Material) && bag.CheckMaterialRed());
+}
+
+bool CanRaiseGear() {
+  const EquipData& gear = *CurPlayer()->EquipData;
+  return gear.CheckCanLv() || gear.CheckCanUpQuality() || gear.CheckEquipHaveGemCanSetting() ||
+         gear.CheckSettedGemCanUpLevel() || gear.CheckCanAwaken();
+}
+}  // namespace
+
+void InGame_bag() {
+  using Actor = IActorLogicEvent_Event;
+  AddRedPoint(FuncType::FUNC_TYPE_ROLE, &HasNewsInBag, Actor::OnMainPlayerBagDataChange,
+              Actor::OnMainPlayerEquipChange, Actor::OnMainPlayerLevelChange,
+              IEquipUI_Event::NotifyEquipGemInlayData, IEquipUI_Event::ClickTab);
+  AddRedPoint(FuncType::FUNC_TYPE_EQUIP, &CanRaiseGear, Actor::OnMainPlayerBagDataChange,
+              Actor::OnMainPlayerEquipChange, Actor::OnMainPlayerLevelChange, Actor::OnMainPlayerCurrencyChange,
+              Actor::OnPlayerOtherCurrencyChange);
+}

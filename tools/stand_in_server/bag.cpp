@@ -1,0 +1,268 @@
+#include "tools/stand_in_server/bag.h"
+
+#include <algorithm>
+
+#include "config/rows/equip.h"
+#include "config/rows/goods.h"
+#include "config/rows/reward.h"
+#include "game/tables/item_config_mgr.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using net::ItemType;
+
+ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
+
+struct Thing {
+  uint32_t Id, Count;
+};
+constexpr Thing kFirstThings[] = {{3001, 500}, {3002, 200}, {3003, 10}, {3005, 3}, {3006, 60}, {3007, 1},
+                                  {3008, 1},   {3009, 5},   {3012, 4},  {3013, 2}, {2101, 30}, {2102, 20},
+                                  {2103, 15},  {2104, 8},   {5201, 2},  {5211, 1}, {3101, 2},  {3102, 1},
+                                  {5101, 2},   {5102, 1},   {4101, 1},  {4102, 1}};
+struct Piece {
+  uint32_t Id, Level;
+  int32_t Quality;
+};
+constexpr Piece kFirstGear[] = {{4101, 5, 3}, {4102, 3, 2}, {4103, 6, 4}};
+
+ItemType KindOf(uint32_t itemId) {
+  if (Tables().GetGoodsConfig(itemId)) return ItemType::ITEM_GOODS;
+  if (Tables().GetEquipCfg(itemId)) return ItemType::ITEM_EQUIP;
+  return Tables().GetGemBaseConfig(static_cast<int32_t>(itemId)) ? ItemType::ITEM_GEM : ItemType::ITEM_ALL;
+}
+
+Ref<net::CSEquipDetail> NewGear(int32_t quality) {
+  auto gear = MakeRef<net::CSEquipDetail>();
+  gear->Level = 1;
+  gear->Quality = quality;
+  gear->InitQuality = static_cast<uint8_t>(quality);
+  gear->Prefix = gear->InitPrefix = 1;
+  gear->IsNew = 1;
+  return gear;
+}
+
+constexpr uint32_t kLastOfBase = 4;  // currencies that come with the role itself
+
+// What is no longer in the bag.
+Ref<net::CSItemData> Gone(uint32_t gid) {
+  auto item = MakeRef<net::CSItemData>();
+  item->ItemGID = gid;
+  item->ItemType = static_cast<uint8_t>(ItemType::ITEM_GOODS);
+  item->Detail->GoodsDetail = MakeRef<net::CSGoodsDetail>();
+  return item;
+}
+
+void FillPages(net::CSEquipData& data, const std::map<std::array<uint32_t, 3>, uint32_t>& gems) {
+  constexpr int32_t kPages = 3, kPlaces = 6;
+  data.GemPageCnt = kPages;
+  for (int32_t page = 0; page < kPages; ++page) {
+    data.GemPageData[page]->GemPageID = page + 1;
+    data.GemPageData[page]->GemPageEquipCnt = kPlaces;
+    for (int32_t place = 0; place < kPlaces; ++place)
+      data.GemPageData[page]->GemPageEquipData[place]->Type = place + 1;
+  }
+  for (auto [at, id] : gems) {
+    net::CSEquipGemData& place = *data.GemPageData[at[0] - 1]->GemPageEquipData[at[1] - 1];
+    net::CSEquipInlayGemEntry& entry = *place.GemList[place.GemCnt++];
+    entry.OrderID = static_cast<int32_t>(at[2]);
+    entry.GemData->ItemID = id;
+    entry.GemData->StackCnt = 1;
+    entry.GemData->ItemType = static_cast<uint8_t>(ItemType::ITEM_GEM);
+    entry.GemData->Detail->GemDetail = MakeRef<net::CSGemDetail>();
+  }
+}
+}  // namespace
+
+// --- the bag
+
+Bag& Bag::Of(GameServer& server) {
+  std::shared_ptr<Bag>& bag = server.AskingPlayer().Things;
+  if (!bag) bag = std::make_shared<Bag>(server);
+  return *bag;
+}
+
+Bag::Bag(GameServer& server) : m_server(server) {
+  for (auto [id, count] : kFirstThings) {
+    if (KindOf(id) != ItemType::ITEM_ALL) Add(id, count);
+  }
+  for (auto [id, level, quality] : kFirstGear) {
+    Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(id);
+    if (!row) continue;
+    Item item = Add(id, 1);
+    item->Detail->EquipDetail = NewGear(quality);
+    item->Detail->EquipDetail->Level = level;
+    std::erase(m_items, item);
+    m_worn[static_cast<size_t>(row->Type)] = item;
+  }
+}
+
+uint32_t Bag::Count(uint32_t itemId) const {
+  uint32_t count = 0;
+  for (const Item& item : m_items) count += item->ItemID == itemId ? item->StackCnt : 0;
+  return count;
+}
+
+Bag::Item Bag::Add(uint32_t itemId, uint32_t count) {
+  ItemType kind = KindOf(itemId);
+  Require(kind != ItemType::ITEM_ALL, "there is no such item");
+  auto same =
+      std::find_if(m_items.begin(), m_items.end(), [&](const Item& item) { return item->ItemID == itemId; });
+  if (kind != ItemType::ITEM_EQUIP && same != m_items.end()) {
+    (*same)->StackCnt += count;
+    Changed(*same);
+    return *same;
+  }
+  auto item = MakeRef<net::CSItemData>();
+  item->ItemGID = ++m_lastGid;
+  item->ItemID = itemId;
+  item->StackCnt = kind == ItemType::ITEM_EQUIP ? 1 : count;
+  item->ItemType = static_cast<uint8_t>(kind);
+  item->CreateTime = m_server.Now();
+  if (kind == ItemType::ITEM_GOODS) item->Detail->GoodsDetail = MakeRef<net::CSGoodsDetail>();
+  if (kind == ItemType::ITEM_GEM) item->Detail->GemDetail = MakeRef<net::CSGemDetail>();
+  if (kind == ItemType::ITEM_EQUIP) item->Detail->EquipDetail = NewGear(1);
+  m_items.push_back(item);
+  Changed(item);
+  return item;
+}
+
+void Bag::Take(uint32_t itemId, uint32_t count) {
+  Require(Count(itemId) >= count, "the player hasn't got that much");
+  while (count > 0) {
+    Item item = *std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemID == itemId; });
+    uint32_t part = std::min(count, item->StackCnt);
+    item->StackCnt -= part;
+    count -= part;
+    item->StackCnt == 0 ? Remove(item) : Changed(item);
+  }
+}
+
+Bag::Item Bag::Find(uint32_t gid) const {
+  auto isIt = [&](const Item& item) { return item && item->ItemGID == gid; };
+  auto item = std::find_if(m_items.begin(), m_items.end(), isIt);
+  if (item != m_items.end()) return *item;
+  auto worn = std::find_if(m_worn.begin(), m_worn.end(), isIt);
+  return worn != m_worn.end() ? *worn : nullptr;
+}
+bool Bag::IsWorn(const Item& item) const { return std::find(m_worn.begin(), m_worn.end(), item) != m_worn.end(); }
+
+void Bag::Changed(const Item& item) {
+  if (IsWorn(item)) return m_server.TellRolePart(RolePart::Equip);
+  m_changes.insert(item->ItemGID);
+  m_server.TellRolePart(RolePart::Bag);
+}
+
+void Bag::Remove(Item item) {
+  std::erase(m_items, item);
+  Changed(item);
+}
+
+// The level of a place passes to the new piece.
+void Bag::Wear(Item item) {
+  Item& place = m_worn[static_cast<size_t>(Tables().GetEquipCfg(item->ItemID)->Type)];
+  Remove(item);
+  Item before = std::exchange(place, item);
+  m_server.TellRolePart(RolePart::Equip);
+  if (!before) return;
+  uint32_t &level = item->Detail->EquipDetail->Level, &old = before->Detail->EquipDetail->Level;
+  if (level < old) std::swap(level, old);
+  m_items.push_back(before);
+  Changed(before);
+}
+
+std::string Bag::Things(bool isWhole) {
+  std::string packed = Packed<net::CSBagData>([&](auto& data) {
+    data.IsAll = data.IsOld = isWhole;
+    auto add = [&](const Item& item) { data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item); };
+    if (isWhole) return std::for_each(m_items.begin(), m_items.end(), add), void();
+    for (uint32_t gid : m_changes) {
+      auto item = std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemGID == gid; });
+      add(item != m_items.end() ? *item : Gone(gid));
+    }
+  });
+  m_changes.clear();
+  return packed;
+}
+
+std::string Bag::Gear() const {
+  return Packed<net::CSEquipData>([&](auto& data) {
+    data.IsOpen = 1;
+    data.DailyQiHunNum = OreOfToday;
+    data.UsingPageID = GemPage;
+    for (const Item& item : m_worn) {
+      if (!item) continue;
+      data.EquipList.Set(static_cast<size_t>(data.EquipCnt++), item);
+      data.FightVal += static_cast<uint32_t>(StrengthOf(*item));
+    }
+    FillPages(data, Gems);
+  });
+}
+
+float StrengthOf(const net::CSItemData& item) {
+  Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(item.ItemID);
+  const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
+  auto level = row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), gear.Level) : nullptr;
+  auto prefix =
+      Tables().GetEquipPrefixParamCfg(static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix));
+  constexpr float kHitPoint = 0.1f;  // beside a point of attack
+  auto worth = [](const auto& impacts) { return impacts[0].Value + kHitPoint * impacts[1].Value; };
+  if (!row) return 0;
+  return worth(row->ImpactData) * (prefix ? 1 + prefix->LevelParam : 1) + (level ? worth(level->ImpactData) : 0);
+}
+
+// --- giving and taking
+
+uint32_t ItemsOf(GameServer& server, uint32_t itemId) { return Bag::Of(server).Count(itemId); }
+void GiveItems(GameServer& server, uint32_t itemId, int32_t count) {
+  if (count > 0) Bag::Of(server).Add(itemId, static_cast<uint32_t>(count));
+  if (count < 0) Bag::Of(server).Take(itemId, static_cast<uint32_t>(-count));
+}
+
+uint32_t MoneyOf(GameServer& server, uint32_t currencyType) {
+  const auto& money = server.AskingPlayer().Money;
+  auto found = money.find(currencyType);
+  return found == money.end() ? 0 : found->second;
+}
+void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count) {
+  int64_t left = int64_t{MoneyOf(server, currencyType)} + count;
+  Require(left >= 0, "the player hasn't got that much");
+  server.AskingPlayer().Money[currencyType] = static_cast<uint32_t>(left);
+  currencyType <= kLastOfBase ? server.TellRole() : TellMoney(server);
+}
+
+void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
+  for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
+    const net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(i)];
+    auto id = static_cast<uint32_t>(reward.AwardItemID);
+    auto currency = Tables().GetCurrencyTypeCfgByBootyItemType(reward.AwardItemType);
+    if (currency) {
+      GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
+    } else if (KindOf(id) != ItemType::ITEM_ALL) {
+      GiveItems(server, id, reward.AwardItemCnt);
+    }
+  }
+}
+
+uint32_t Pay(GameServer& server, const Cost& cost) {
+  constexpr uint32_t kNoMoney = 21001047, kNoItems = 20010151;
+  if (MoneyOf(server, cost.MoneyType) < cost.Money) return kNoMoney;
+  if (ItemsOf(server, cost.Item) < cost.Items) return kNoItems;
+  if (cost.Money != 0) GiveMoney(server, cost.MoneyType, -static_cast<int32_t>(cost.Money));
+  if (cost.Items != 0) GiveItems(server, cost.Item, -static_cast<int32_t>(cost.Items));
+  return 0;
+}
+
+void TellMoney(GameServer& server) {
+  Tell<net::CSNotifyCurrencyData>(server, [&](auto& notify) {
+    for (auto [type, value] : server.AskingPlayer().Money) {
+      if (type <= kLastOfBase) continue;
+      net::CSCurrencyDataEntry& entry = *notify.CurrencyList[notify.CurrencyCnt++];
+      entry.CurrencyType = type;
+      entry.CurrencyValue = value;
+    }
+  });
+}
+}  // namespace stand_in

@@ -1,0 +1,75 @@
+// What players own on the stand-in server, for pages that give, cost or ask for something:
+//
+//   reply.Result->Ret = Pay(server, {.Money = 200, .Item = 3001, .Items = 5});   // 0, or the text that says why
+//   not
+//
+// It is always about the player whose request is being answered, or who enters. He hears of all changes himself.
+#pragma once
+
+#include <array>
+#include <map>
+
+#include "proto/item.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+
+uint32_t ItemsOf(GameServer& server, uint32_t itemId);
+// Below 0 takes. Raises when there is no such item, or too little of it.
+void GiveItems(GameServer& server, uint32_t itemId, int32_t count);
+uint32_t MoneyOf(GameServer& server, uint32_t currencyType);
+void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
+void TellMoney(GameServer& server);  // all that doesn't come with the role itself
+// Whatever it holds; what the tables don't know is left out.
+void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
+
+struct Cost {
+  uint32_t MoneyType = 2;  // gold
+  uint32_t Money = 0;
+  uint32_t Item = 0;
+  uint32_t Items = 0;
+};
+// Takes all of it or nothing.
+uint32_t Pay(GameServer& server, const Cost& cost);
+
+// The bag itself, and what is worn.
+class Bag {
+ public:
+  using Item = Ref<net::CSItemData>;
+  static Bag& Of(GameServer& server);
+  explicit Bag(GameServer& server);
+
+  uint32_t Count(uint32_t itemId) const;  // without what is worn
+  Item Add(uint32_t itemId, uint32_t count);
+  void Take(uint32_t itemId, uint32_t count);
+  Item Find(uint32_t gid) const;  // in the bag or worn; none
+  bool IsWorn(const Item& item) const;
+  void Remove(Item item);
+  void Wear(Item item);  // what was worn there goes into the bag
+  void Changed(const Item& item);
+  void ForgetChanges() { m_changes.clear(); }
+
+  const std::vector<Item>& Items() const { return m_items; }
+  const std::array<Item, 7>& Worn() const { return m_worn; }
+
+  std::string Things(bool isWhole);  // CSBagData
+  std::string Gear() const;          // CSEquipData
+
+  // Gems by page, place of the gear and order. They stay in the bag.
+  std::map<std::array<uint32_t, 3>, uint32_t> Gems;
+  int32_t GemPage = 1;
+  uint32_t OreOfToday = 0;  // from what was broken down
+
+ private:
+  GameServer& m_server;
+  std::vector<Item> m_items;
+  std::array<Item, 7> m_worn;    // by place
+  std::set<uint32_t> m_changes;  // by number
+  uint32_t m_lastGid = 1000;
+};
+
+// How strong a piece of gear is by itself.
+float StrengthOf(const net::CSItemData& item);
+
+}  // namespace stand_in
