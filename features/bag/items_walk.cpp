@@ -8,6 +8,7 @@
 #include "game/player/items/item_info.h"
 #include "game/red_point/red_points.h"
 #include "game/text/text_config_mgr.h"
+#include "proto/item.h"
 
 namespace {
 constexpr uint32_t kFood = 3001, kChest = 3010;
@@ -16,8 +17,72 @@ constexpr int32_t kConnectionLost = 20020020;
 int32_t Count(uint32_t item) { return CurPlayer()->GetItemCountByItemId(item); }
 bool HasNews() { return IsRed(ResDef::FuncType::FUNC_TYPE_ROLE); }
 
-bool IsGear(int32_t place, uint32_t level) {
-  return CurPlayer()->EquipData->GetEquippedEquipDataByPos(place)->Level() == level;
+EquipData& Mine() { return *CurPlayer()->EquipData; }
+const ItemInfo& Hat() { return *Mine().GetEquippedEquipDataByPos(1); }
+uint32_t Hole() { return Hat().StoneCnt() == 0 ? 0 : Hat().EquipHoleStone()[0]->StoneID; }
+uint32_t GidOf(uint32_t item) {
+  for (const Ref<ItemInfo>& each : Mine().GetAllBagItemDatas()) {
+    if (each->ItemID() == item) return each->ItemGID();
+  }
+  return 0;
+}
+
+// Everything that can be done with gear, stones and gems, and what comes of it.
+struct Deed {
+  const char* What;
+  void (*Ask)(EquipNetMgr& gear);
+  bool (*IsDone)();
+};
+constexpr uint32_t kBelt = 4104, kStone = 5201, kBetterStone = 5202, kDew = 3013, kGem = 5101;
+constexpr int32_t kStones[] = {kStone};
+const Deed kDeeds[] = {
+    {"A belt is put on.", [](EquipNetMgr& gear) { gear.WearEquipReq(GidOf(kBelt)); },
+     [] { return Mine().GetEquippedCount() == 4; }},
+    {"The hat has a level more.", [](EquipNetMgr& gear) { gear.RequestLevelUp(Hat().ItemGID(), false); },
+     [] { return Hat().Level() == 6; }},
+    {"It is better made.", [](EquipNetMgr& gear) { gear.EquipReforgeReq(Hat().ItemGID()); },
+     [] { return Hat().EquipPrefix() == 2; }},
+    {"It has a star.", [](EquipNetMgr& gear) { gear.EquipWakeUpReq(Hat().ItemGID(), false, kDew); },
+     [] { return Hat().EquipStarLv() == 1; }},
+    {"Its extra attributes may change,", [](EquipNetMgr& gear) { gear.EquipXiLianReq(Hat().ItemGID()); },
+     [] { return Hat().ExtraXiLianAttrData() != nullptr; }},
+    {"and do.", [](EquipNetMgr& gear) { gear.EquipDealXiLianReq(Hat().ItemGID(), true); },
+     [] { return Hat().ExtraAttrData()->ExtraAttrCount == Hat().ExtraXiLianAttrData()->ExtraAttrCount; }},
+    {"A stone is set,", [](EquipNetMgr& gear) { gear.GemSettingReq(Hat().ItemGID(), 1, GidOf(kStone)); },
+     [] { return Hole() == kStone; }},
+    {"raised,", [](EquipNetMgr& gear) { gear.GemUpLevelReq(Hat().ItemGID(), 1); },
+     [] { return Hole() == kBetterStone; }},
+    {"and taken out.", [](EquipNetMgr& gear) { gear.GemRmvRes(Hat().ItemGID(), 1); },
+     [] { return Hole() == 0 && Count(kBetterStone) == 1; }},
+    {"Three stones become one.", [](EquipNetMgr& gear) { gear.ItemAutoComposeReq(kStones); },
+     [] { return Count(kBetterStone) == 2; }},
+    {"A gem is inlaid", [](EquipNetMgr& gear) { gear.GemInlayReq(kGem, 1, 1, 2); },
+     [] { return Mine().GetGemInfo(kGem)->CurPageGemEquipOrder == 2; }},
+    {"and locked.", [](EquipNetMgr& gear) { gear.GemLockReq(true, kGem, 1, 1, 2); },
+     [] { return Mine().GetGemInfo(kGem)->IsLock; }},
+    {"The old shirt is broken down.",
+     [](EquipNetMgr& gear) {
+       const uint32_t shirts[] = {GidOf(4102)};
+       gear.EquipDecomposeReq(shirts);
+     },
+     [] { return GidOf(4102) == 0 && Mine().GetDailyQiHunNum() > 0; }},
+};
+
+bool DoesAllWithGear(Walker& player) {
+  for (const char* gift : {"additem 4104 1", "additem 5201 4", "addmoney 5 500", "addmoney 2 5000"}) {
+    QexUtil::ExcuteGM(gift);
+  }
+  if (!player.Until([] { return GidOf(kBelt) != 0 && Count(kStone) == 6; })) return false;
+  for (const Deed& deed : kDeeds) {
+    deed.Ask(EquipNetMgr::Instance());
+    if (!player.Until(deed.IsDone)) {
+      player.Say("This didn't happen: {0}", deed.What);
+      return false;
+    }
+    player.Say("{0}", deed.What);
+    if (Walker::IsOpen("GetRewardUI") && !player.TapBeside("GetRewardUI")) return false;
+  }
+  return true;
 }
 
 bool LooksAtHimself(Walker& player) {
@@ -35,10 +100,7 @@ bool Walk_items(Walker& player) {
   player.Say("He owns {0} kinds of things and wears {1} pieces.", gear.GetAllBagItemCnt(),
              gear.GetEquippedCount());
 
-  uint32_t level = gear.GetEquippedEquipDataByPos(1)->Level();
-  EquipNetMgr::Instance().RequestLevelUp(gear.GetEquippedEquipDataByPos(1)->ItemGID(), false);
-  if (!player.Until([&] { return IsGear(1, level + 1); })) return false;
-  player.Say("His hat has level {0}.", level + 1);
+  if (!DoesAllWithGear(player)) return false;
 
   int32_t chests = Count(kChest) + 1;
   QexUtil::ExcuteGM("additem 3010 1");
