@@ -2,6 +2,6 @@
 #include "ui/item/booty_helper.h"
 
 static const WindowSample kItem("ItemTipsUI", [](SamplePlayer&) {
-  BootyHelper::SimpleClickFunc(3004, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+  BootyHelper::SimpleClickFunc(3001, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   return true;
 });
