@@ -33,7 +33,7 @@ struct Deed {
   void (*Ask)(EquipNetMgr& gear);
   bool (*IsDone)();
 };
-constexpr uint32_t kBelt = 4104, kStone = 5201, kBetterStone = 5202, kDew = 3013, kGem = 5101;
+constexpr uint32_t kBelt = 4104, kStone = 5201, kBetterStone = 5202, kDew = 3013, kGem = 5101, kShovel = 3007;
 constexpr int32_t kStones[] = {kStone};
 const Deed kDeeds[] = {
     {"A belt is put on.", [](EquipNetMgr& gear) { gear.WearEquipReq(GidOf(kBelt)); },
@@ -60,7 +60,13 @@ const Deed kDeeds[] = {
      [] { return Mine().GetGemInfo(kGem)->CurPageGemEquipOrder == 2; }},
     {"and locked.", [](EquipNetMgr& gear) { gear.GemLockReq(true, kGem, 1, 1, 2); },
      [] { return Mine().GetGemInfo(kGem)->IsLock; }},
-    {"The old shirt is broken down.",
+    {"It becomes another one.", [](EquipNetMgr& gear) { gear.GemRollReq(kGem, 1, 1, 2); },
+     [] { return Mine().GetEquipGemByEquip(1, 1).Empty(); }},
+    {"All that is better is put on at once.", [](EquipNetMgr& gear) { gear.OneKeyWearReq(); },
+     [] { return Mine().GetEquippedCount() == 5; }},
+    {"A shovel is broken down,", [](EquipNetMgr& gear) { gear.ItemDecomposeReq(1, GidOf(kShovel)); },
+     [] { return Count(kShovel) == 0; }},
+    {"and an old shirt.",
      [](EquipNetMgr& gear) {
        const uint32_t shirts[] = {GidOf(4102)};
        gear.EquipDecomposeReq(shirts);
@@ -68,8 +74,16 @@ const Deed kDeeds[] = {
      [] { return GidOf(4102) == 0 && Mine().GetDailyQiHunNum() > 0; }},
 };
 
+bool IsRefusedWithoutGold(Walker& player) {
+  constexpr int32_t kNoMoney = 21001047;
+  QexUtil::ExcuteGM("gold 50");
+  EquipNetMgr::Instance().RequestLevelUp(Hat().ItemGID(), false);
+  return player.Read(G::R(kNoMoney)) && Hat().Level() == 5;
+}
+
 bool DoesAllWithGear(Walker& player) {
-  for (const char* gift : {"additem 4104 1", "additem 5201 4", "addmoney 5 500", "addmoney 2 5000"}) {
+  for (const char* gift :
+       {"additem 4104 1", "additem 4105 1", "additem 5201 4", "addmoney 5 500", "addmoney 2 5000"}) {
     QexUtil::ExcuteGM(gift);
   }
   if (!player.Until([] { return GidOf(kBelt) != 0 && Count(kStone) == 6; })) return false;
@@ -100,7 +114,7 @@ bool Walk_items(Walker& player) {
   player.Say("He owns {0} kinds of things and wears {1} pieces.", gear.GetAllBagItemCnt(),
              gear.GetEquippedCount());
 
-  if (!DoesAllWithGear(player)) return false;
+  if (!IsRefusedWithoutGold(player) || !DoesAllWithGear(player)) return false;
 
   int32_t chests = Count(kChest) + 1;
   QexUtil::ExcuteGM("additem 3010 1");
