@@ -7,14 +7,12 @@
 #include "core/resources/open_bundles.h"
 #include "core/resources/resources_imp.h"
 #include "core/settings/settings.h"
-#include "engine/effects/parts.h"
-#include "engine/ui/parts.h"
+#include "ui/window/layout_parts.h"
 
 namespace {
 void Start(const std::string& folder) {
   Settings::Open("content/sample_deployment.txt");
-  RegisterUiParts();
-  RegisterEffectParts();
+  RegisterLayoutParts();
   VqResources::RegistImp(new ResourcesImp);
   OpenBundles(folder + "/downloads", folder);
 }
