@@ -10,6 +10,13 @@ Event<ConsoleKind, const std::string&, const std::string&> OnMessage;
 namespace {
 bool printing = true;
 bool sending = false;
+
+// Lines of the game's loggers begin with their own level: "INFO|26-12-23 ...".
+bool TellsItsLevel(std::string_view message) {
+  size_t end = message.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ");
+  return end != 0 && end != message.npos && message[end] == '|';
+}
+
 std::FILE* output = nullptr;  // none: the standard error stream
 }  // namespace
 
@@ -30,7 +37,8 @@ void Write(ConsoleKind kind, std::string_view message, std::string_view stackTra
   if (printing) {
     constexpr const char* kNames[] = {"", "warning: ", "error: ", "exception: "};
     std::FILE* to = output ? output : stderr;
-    std::fprintf(to, "%s%.*s\n", kNames[static_cast<int>(kind)], static_cast<int>(message.size()), message.data());
+    const char* name = TellsItsLevel(message) ? "" : kNames[static_cast<int>(kind)];
+    std::fprintf(to, "%s%.*s\n", name, static_cast<int>(message.size()), message.data());
     if (!stackTrace.empty()) std::fprintf(to, "%.*s", static_cast<int>(stackTrace.size()), stackTrace.data());
   }
   if (sending) return;

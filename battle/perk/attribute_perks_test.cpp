@@ -54,7 +54,7 @@ struct LuckWorld : BoardWorld {
   // Steps by number, each with its library; the second one has the buff, too.
   void Gears(std::initializer_list<std::pair<int32_t, int32_t>> gears) {
     for (const auto& [from, library] : gears) {
-      Row<GamePlayGearLibConfig>([&](auto& row) {
+      Row<GamePlayGearLibConfig>([from = from, library = library](auto& row) {
         row.ID = 1;
         row.Gear = from;
         row.CommAttrLibID = library;

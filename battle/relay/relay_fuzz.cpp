@@ -57,7 +57,7 @@ struct Garden {
 void Play(const Garden& garden, std::span<const uint8_t> data) {
   float now = 100;
   auto clock = BattleStep::Clock::Fn(&now, [&now] { return now; });
-  RelayFrameDataSet frames(30);
+  RelayFrameDataSet frames;
   BattleClient client(clock);
   BattleRelayInput input;
   BattleRelayStep step(clock);

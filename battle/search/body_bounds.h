@@ -3,7 +3,9 @@
 // grown, come or gone.
 #pragma once
 
+#include <algorithm>
 #include <bit>
+#include <cstdint>
 #include <span>
 #include <vector>
 
@@ -19,7 +21,8 @@ struct GroundBounds {
 
   bool IsApart(const GroundBounds& other) const {
     // All four at once: a search asks this of everybody, and any order of branches would be guessed wrongly.
-    return (min.x > other.max.x) | (min.y > other.max.y) | (max.x < other.min.x) | (max.y < other.min.y);
+    return static_cast<int>(min.x > other.max.x) | (min.y > other.max.y) | (max.x < other.min.x) |
+           (max.y < other.min.y);
   }
 };
 

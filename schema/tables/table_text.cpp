@@ -220,9 +220,9 @@ void TableKeys::Add(const std::string& file, std::string_view text) {
     if (IsComment(line)) continue;
     std::string_view key = line.substr(0, line.find('\t'));
     if (!isHead && key != last) {
-      auto [known, isNew] = m_places.try_emplace(std::string(key), Format("{0}:{1}", file, i + 1));
+      auto known = m_places.try_emplace(std::string(key), Format("{0}:{1}", file, i + 1));
       faults.Guard(i, key, [&] {
-        if (!isNew) throw GameError("is there already, at " + known->second);
+        if (!known.second) throw GameError("is there already, at " + known.first->second);
       });
     }
     if (!isHead) last = key;

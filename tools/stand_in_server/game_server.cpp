@@ -117,7 +117,7 @@ void GameServer::AddUsualLines() {
                                                              {"damage", Mischief::Damage},
                                                              {"split", Mischief::Split}};
   for (auto [word, mischief] : kMischiefs) {
-    Gm(word, [this, mischief](const GmWords& words) {
+    Gm(word, [this, mischief = mischief](const GmWords& words) {
       Misbehave(mischief, static_cast<int32_t>(NumberIn(words, 0)) + 1);  // the answer is the first frame
       return "";
     });

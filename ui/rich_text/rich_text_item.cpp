@@ -47,7 +47,7 @@ void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
     Tint = param.TextColor;
     OutlineWidth = param.m_outlineEffect ? kOutline : 0;
     OutlineColor = param.EffColor;
-    Shadow = param.m_shadowEffect ? param.EffColor : Color(0, 0, 0, 0);
+    Shadow = param.m_shadowEffect ? param.EffColor : Color{0, 0, 0, 0};
     SetOneLineWidth(param.OneLineWidth);
   }
   ShowAnew(param.Content);
