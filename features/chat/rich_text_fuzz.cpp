@@ -15,7 +15,7 @@ RichTextItem& MakeText() {
   console::SetPrinting(false);
   RegisterUiParts();
   RegisterRichTextParts();
-  UseChatLinks();
+  UseChatTexts();
   RichTextCfgHelper::AddExpressData("[smile]", "smile_1", 1);
   RichTextCfgHelper::AddExpressData("[smile]", "smile_2", 2);
   Screen::SetSize({750, 1334});

@@ -16,7 +16,7 @@ void CurrencyDisplayBlockItem::InitUI(CurrencyType type, int32_t itemID, bool ca
   m_itemID = itemID;
   bool canBuy = ToInt(type) >= 1 && ToInt(type) <= 3 && DataCenterSys::Instance().DirMgr().CanShowShop();
   SetCanBuy(canBuy);
-  auto listen = [this](Node& node, Delegate<void()> onClick) {
+  auto listen = [](Node& node, Delegate<void()> onClick) {
     UIButton& button = node.GetOrAdd<UIButton>();
     button.Shades = false;
     button.OnClick.Clear();

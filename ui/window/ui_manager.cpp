@@ -234,8 +234,9 @@ void UIManager::ShowTopUI(int32_t stack) {
 // --- questions
 
 UIWindow* UIManager::Find(const std::type_info& type) const {
-  for (Handle<UIWindow> window : m_allWindow) {
-    if (typeid(*window) == type) return window.Get();
+  for (Handle<UIWindow> each : m_allWindow) {
+    UIWindow& window = *each;
+    if (typeid(window) == type) return &window;
   }
   return nullptr;
 }
