@@ -1,7 +1,9 @@
 // What decorates a role: its head, the frame around it, the bubble of its chat messages, and its title. All that
 // there are, which ones the player owns, and what he wears.
 //
-// Neutral until the windows of the role's style come: nobody owns anything, and nothing is due.
+//   HeadDataMgr::Instance().GetCurUseHeadParamByType(HeadUIType::head_BorderPage)
+//
+// All rows of the tables are there from the login on; the server then tells what the player owns and wears.
 #pragma once
 
 #include <string>
@@ -38,7 +40,8 @@ struct PlayerHeadItemParam : RefCounted {
   bool IsActive() const;     // the player owns it
   bool IsUnlock() const;     // heads alone can be locked
   bool IsCanActive() const;  // he could get it now
-  bool CanShow() const;      // he may see it
+  bool HasItemOfTitle() const;
+  bool CanShow() const;  // he may see it
   int32_t ShowType() const;
   bool CheckRed() const;
   uint32_t ID() const;  // of its row; 0 without one
@@ -65,7 +68,7 @@ class HeadDataMgr : public BaseLogicSys<HeadDataMgr> {
   using Item = Ref<PlayerHeadItemParam>;
   using Items = List<Item>;
 
-  HeadDataMgr();
+  bool OnInit() override;
   void OnRoleLogout() override;
   void OnLoginData();          // also when a lost connection came back
   void RefreshHeadIconList();  // after a change of sex
@@ -102,8 +105,18 @@ class HeadDataMgr : public BaseLogicSys<HeadDataMgr> {
 
   uint32_t GetWearTitleID = 0;           // 0: none
   bool IsStyleBtnRedViewedOnce = false;  // since the login; then the button shows no dot any more
+  bool IsBlockCustomHead = true;         // players' photos aren't among the heads
+
+  static constexpr uint64_t WXFakeCustomHeadId = 999999;  // who may have a photo, and has none yet
 
  private:
+  void HandHeadInfoRes(const Ref<net::CSGetHeadInfoRes>& reply);
+  void TakeHeads(const Ref<net::CSGetHeadInfoRes>& reply);
+  void TakeFrames(const net::CSGetHeadInfoRes& reply);
+  void TakePhotos(const net::CSGetHeadInfoRes& reply);
+  void AddMissing();
+  Item Find(HeadUIType type, uint32_t id) const;
+
   Dict<uint64_t, Item> m_DicPlayerHeadIcons;
   Dict<uint32_t, Item> m_DicPlayerHeadFrames;
   Dict<uint32_t, Item> m_DicPlayerChatFrames;

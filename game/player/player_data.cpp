@@ -283,4 +283,7 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
   return info && info->IsActive();
 }
 
-void InGame_player() { AddModule<PetDataMgr>(); }
+void InGame_player() {
+  AddModule<PetDataMgr>();
+  PlayerFashionData::AddPlantAttrSources();
+}

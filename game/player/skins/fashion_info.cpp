@@ -64,11 +64,11 @@ bool FashionInfo::IsCanUpStar() const {
   return isHybrid ? CheckHybridPlantFashionUpStarCost(false) : CheckUpStarCost(false);
 }
 
-// Either of the two items will do.
+// Either of the two items will do. A price that isn't there buys nothing.
 bool FashionInfo::CheckUpStarCost(bool ShowTips) const {
   if (!CurPlayer() || !FashionCfgData.FashionUpStarConfig) return false;
   for (const ResDef::ConsumeItemEntry& cost : FashionCfgData.FashionUpStarConfig->Consume) {
-    if (ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false)) return true;
+    if (cost.ItemID != 0 && ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false)) return true;
   }
   if (ShowTips) ShowTip(21001013);
   return false;

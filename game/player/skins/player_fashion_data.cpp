@@ -47,6 +47,19 @@ void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashion
     const net::CSFashionSkillUsingPlanEntry& used = *fashionData->SkillPlanUsingList[i];
     m_curSelectedPlanIdDict.Add(used.FashionType, used.PlanID);
   }
+  CheckNewHybridPlantFashion(isDirty);
+}
+
+// What the parents of a hybrid have just made possible.
+void PlayerFashionData::CheckNewHybridPlantFashion(bool isTold) {
+  List<uint32_t> before = std::exchange(m_unlockableHybrids, {});
+  Skins news;
+  for (const Skin& skin : m_dictFashionTypeMaps.Get(ToInt(FashionType::BridPlantFashionType))) {
+    if (!CheckCanActiveHybridPlantFashion(*skin)) continue;
+    m_unlockableHybrids.push_back(skin->FashionID());
+    if (isTold && !before.Contains(skin->FashionID())) news.push_back(skin);
+  }
+  for (const Skin& skin : news) GameEvent::Get<IFashionUI>().UnLockHybridPlantFashion(skin);
 }
 
 // Each skin of the tables has its place, whether he owns it or not.

@@ -2,8 +2,6 @@
 // whom one looks at brings an object of his own.
 //
 //   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(1)     // FashionType: his clothes
-//
-// Neutral until skins have their windows: the slots for skills, the bonds, and all red points.
 #pragma once
 
 #include "base/dict.h"
@@ -83,14 +81,20 @@ struct PlayerFashionData : RefCounted {
   bool CheckYuanFenRedPoint() const;
   bool CheckYuanFenElemRed(uint32_t yuanfenID) const;
 
+  // What the skins of the player who is logged in, and their bonds, give to his plants. Once, when the game
+  // starts.
+  static void AddPlantAttrSources();
+
  private:
   void AddMissing();
+  void CheckNewHybridPlantFashion(bool isTold);
   void RefreshCurWearingFashionInfo();
 
   Dict<uint32_t, Skin> m_dictFashionInfoMaps;
   Dict<int32_t, Skins> m_dictFashionTypeMaps;
   Skins m_lockFashionInfo;
-  Dict<int32_t, uint32_t> m_wearing;  // by type
+  List<uint32_t> m_unlockableHybrids;  // skins of hybrids: each is announced once
+  Dict<int32_t, uint32_t> m_wearing;   // by type
   Dict<uint32_t, uint32_t> m_plantWearing;
   Dict<int32_t, Plans> m_skillPlanEntryDic;
   Dict<int32_t, uint32_t> m_curSelectedPlanIdDict;

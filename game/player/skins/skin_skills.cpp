@@ -1,6 +1,51 @@
-// The skills that skins give, and the red points of skins. Until skins have their windows, no slot holds a skill
-// and nothing is due.
+// The skills that skins give: plans, in which skins are put into slots; and all red points of skins.
+#include "base/number.h"
+#include "config/rows/fashion.h"
+#include "config/rows/function.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_attr_sources.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "proto/fashion.h"
+
+using Skin = PlayerFashionData::Skin;
+using Skins = PlayerFashionData::Skins;
+using Places = List<Ref<net::CSFashionSlotEntry>>;
+using ResDef::FashionType;
+using ResDef::FashionYuanfenConfig;
+using ResDef::FuncType;
+
+namespace {
+constexpr int32_t kAllSlots = -1;
+
+FashionConfigMgr& Tables() { return FashionConfigMgr::Instance(); }
+bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); }
+
+bool Holds(const Places& places, uint32_t fashionID) {
+  return std::any_of(places.begin(), places.end(),
+                     [&](auto& place) { return static_cast<uint32_t>(place->FashionID) == fashionID; });
+}
+int32_t Filled(const Places& places) {
+  return static_cast<int32_t>(
+      std::count_if(places.begin(), places.end(), [](auto& place) { return place->FashionID != 0; }));
+}
+// The last skin there; 0: none.
+uint32_t LastIn(const Places& places) {
+  for (size_t i = places.size(); i > 0; --i) {
+    if (places[i - 1]->FashionID != 0) return static_cast<uint32_t>(places[i - 1]->FashionID);
+  }
+  return 0;
+}
+bool IsOfElement(uint32_t fashionID, uint32_t magicType) {
+  Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
+  return row && row->MagicType == magicType;
+}
+}  // namespace
+
+// --- plans
 
 uint32_t PlayerFashionData::GetUsingPlanIDByFashionType(int32_t fashionType) const {
   const uint32_t* plan = m_curSelectedPlanIdDict.Find(fashionType);
@@ -11,29 +56,177 @@ const PlayerFashionData::Plans& PlayerFashionData::GetSkillPlanListByFashionType
   const Plans* plans = m_skillPlanEntryDic.Find(fashionType);
   return plans ? *plans : kNone;
 }
-List<Ref<net::CSFashionSlotEntry>> PlayerFashionData::GetPlanSlotEntryListByType(int32_t, uint32_t,
-                                                                                 int32_t) const {
-  return {};
+
+Places PlayerFashionData::GetPlanSlotEntryListByType(int32_t fashionType, uint32_t planID, int32_t slotID) const {
+  Places places;
+  for (const auto& plan : GetSkillPlanListByFashionType(fashionType)) {
+    if (plan->PlanID != planID) continue;
+    for (int32_t i = 0; i < plan->SlotTypeCnt; ++i) {
+      const net::CSFashionSlotTypeEntry& slot = *plan->SlotTypeList[i];
+      if (slotID != kAllSlots && slot.SlotID != slotID) continue;
+      for (int32_t k = 0; k < slot.SlotCnt; ++k) places.push_back(slot.SlotList[k]);
+    }
+  }
+  return places;
 }
-Ref<net::CSFashionSlotEntry> PlayerFashionData::GetFashionSlotEntry(int32_t, int32_t, int32_t, uint32_t) const {
-  return nullptr;
+Ref<net::CSFashionSlotEntry> PlayerFashionData::GetFashionSlotEntry(int32_t slotID, int32_t subSlotID,
+                                                                    int32_t fashionType, uint32_t planID) const {
+  Places places = GetPlanSlotEntryListByType(fashionType, planID, slotID);
+  if (subSlotID < 1 || subSlotID > places.Count()) return nullptr;
+  return places[static_cast<size_t>(subSlotID) - 1];
 }
-int32_t PlayerFashionData::GetSlotEquipedCount(int32_t, int32_t, uint32_t) const { return 0; }
-bool PlayerFashionData::CheckFashionSkillIsEquiped(uint32_t, int32_t, uint32_t) const { return false; }
-bool PlayerFashionData::CheckFashionIDIsEquipInSlot(int32_t, uint32_t, int32_t, uint32_t) const { return false; }
-PlayerFashionData::Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t, int32_t) const { return {}; }
-PlayerFashionData::Skins PlayerFashionData::GetSlotCanEquipFashionList(int32_t, int32_t, uint32_t) const {
-  return {};
+int32_t PlayerFashionData::GetSlotEquipedCount(int32_t slotID, int32_t fashionType, uint32_t planID) const {
+  return Filled(GetPlanSlotEntryListByType(fashionType, planID, slotID));
+}
+bool PlayerFashionData::CheckFashionSkillIsEquiped(uint32_t fashionID, int32_t fashionType,
+                                                   uint32_t planID) const {
+  return Holds(GetPlanSlotEntryListByType(fashionType, planID, kAllSlots), fashionID);
+}
+bool PlayerFashionData::CheckFashionIDIsEquipInSlot(int32_t slotID, uint32_t fashionID, int32_t fashionType,
+                                                    uint32_t planID) const {
+  return Holds(GetPlanSlotEntryListByType(fashionType, planID, slotID), fashionID);
 }
 
-bool PlayerFashionData::CheckAllCanActiveFashionByType(int32_t) const { return false; }
-bool PlayerFashionData::CheckFashionCanUpStarByType(int32_t) const { return false; }
-bool PlayerFashionData::CheckSkinPageRedPoint(int32_t) const { return false; }
-bool PlayerFashionData::CheckSkillPageRedPoint(int32_t) const { return false; }
-bool PlayerFashionData::CheckSlotNeedRedPoint(int32_t, int32_t, uint32_t) const { return false; }
-bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t, int32_t, int32_t, uint32_t) const { return false; }
-bool PlayerFashionData::CheckClothFashionRedPoint() const { return false; }
-bool PlayerFashionData::CheckGunFashionRedPoint() const { return false; }
+Skins PlayerFashionData::GetAllCanEquipFashionInfo(uint32_t planID, int32_t fashionType) const {
+  Skins skins = GetFashionInfosByFashionType(fashionType, true, false);
+  Places places = GetPlanSlotEntryListByType(fashionType, planID, kAllSlots);
+  std::erase_if(skins, [&](const Skin& skin) {
+    Ptr<const ResDef::FashionUpStarConfig> star = skin->FashionCfgData.FashionUpStarConfig;
+    return !star || star->BuildID == 0 || Holds(places, skin->FashionID());
+  });
+  return skins;
+}
+// The same for each slot.
+Skins PlayerFashionData::GetSlotCanEquipFashionList(int32_t, int32_t fashionType, uint32_t planID) const {
+  Skins skins = GetAllCanEquipFashionInfo(planID, fashionType);
+  std::erase_if(skins,
+                [](const Skin& skin) { return skin->FashionCfgData.ShowType() == ToInt(FashionShowType::Hide); });
+  return skins;
+}
+
+// --- red points of skills
+
+// A slot takes skins of one element. Whoever has a free place beside his own element isn't news for an empty slot.
+bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
+                                                      uint32_t planID) const {
+  auto isFull = [&](int32_t slot, const Places& places) {
+    return Filled(places) >= Tables().GetSubSlotUnlockCntBySlotID(slot, fashionType);
+  };
+  Places places = GetPlanSlotEntryListByType(fashionType, planID, slotID);
+  if (Holds(places, fashionID) || isFull(slotID, places)) return false;
+  Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
+  if (!row) return true;
+  if (uint32_t neighbour = LastIn(places)) return IsOfElement(neighbour, row->MagicType);
+
+  uint32_t remembered = 0;  // an empty slot counts as of the element of the one before it
+  for (int32_t other : Tables().GetSlotIDListByFashionType(fashionType)) {
+    if (other == slotID) continue;
+    Places there = GetPlanSlotEntryListByType(fashionType, planID, other);
+    if (uint32_t last = LastIn(there)) remembered = last;
+    if (remembered != 0 && IsOfElement(remembered, row->MagicType) && !isFull(other, there)) return false;
+  }
+  return true;
+}
+bool PlayerFashionData::CheckSlotNeedRedPoint(int32_t slotID, int32_t fashionType, uint32_t planID) const {
+  Skins skins = GetSlotCanEquipFashionList(slotID, fashionType, planID);
+  return std::any_of(skins.begin(), skins.end(), [&](const Skin& skin) {
+    return CheckFashionSkillNeedRedPoint(skin->FashionID(), slotID, fashionType, planID);
+  });
+}
+bool PlayerFashionData::CheckSkillPageRedPoint(int32_t fashionType) const {
+  uint32_t used = GetUsingPlanIDByFashionType(fashionType);
+  const Plans& plans = GetSkillPlanListByFashionType(fashionType);
+  if (std::none_of(plans.begin(), plans.end(), [&](auto& plan) { return plan->PlanID == used; })) return false;
+  List<int32_t> slots = Tables().GetSlotIDListByFashionType(fashionType);
+  return std::any_of(slots.begin(), slots.end(),
+                     [&](int32_t slot) { return CheckSlotNeedRedPoint(slot, fashionType, used); });
+}
+
+// --- red points of skins
+
+bool PlayerFashionData::CheckAllCanActiveFashionByType(int32_t type) const {
+  return std::any_of(m_lockFashionInfo.begin(), m_lockFashionInfo.end(),
+                     [&](const Skin& skin) { return skin->FashionType() == type && skin->CanActive(); });
+}
+bool PlayerFashionData::CheckFashionCanUpStarByType(int32_t type) const {
+  Skins skins = GetFashionInfosByFashionType(type, true, false);
+  return std::any_of(skins.begin(), skins.end(), [](const Skin& skin) { return skin->IsCanUpStar(); });
+}
+bool PlayerFashionData::CheckSkinPageRedPoint(int32_t fashionType) const {
+  return CheckAllCanActiveFashionByType(fashionType) || CheckFashionCanUpStarByType(fashionType);
+}
+bool PlayerFashionData::CheckClothFashionRedPoint() const {
+  constexpr int32_t kCloth = ToInt(FashionType::ClothFashionType);
+  return IsOpen(FuncType::FUNC_TYPE_FASHION) && (CheckSkinPageRedPoint(kCloth) || CheckSkillPageRedPoint(kCloth));
+}
+bool PlayerFashionData::CheckGunFashionRedPoint() const {
+  constexpr int32_t kGun = ToInt(FashionType::GunFashionType);
+  return IsOpen(FuncType::FUNC_TYPE_GUN) &&
+         (CheckSkinPageRedPoint(kGun) || CheckSkillPageRedPoint(kGun) || CheckWeaponMasteryRedPoint());
+}
+// Until guns have their levels.
 bool PlayerFashionData::CheckWeaponMasteryRedPoint() const { return false; }
-bool PlayerFashionData::CheckYuanFenRedPoint() const { return false; }
-bool PlayerFashionData::CheckYuanFenElemRed(uint32_t) const { return false; }
+
+// --- red points of bonds
+
+bool PlayerFashionData::CheckYuanFenRedPoint() const {
+  if (!IsOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN) || !CurPlayer()) return false;
+  auto canGrow = [&](uint32_t id) {
+    uint32_t level = GetFashionYuanFenLv(static_cast<int32_t>(id));
+    Ptr<const FashionYuanfenConfig> next = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1);
+    if (!next) return false;
+    uint32_t stars = 0;
+    for (const ResDef::FashionYuanfenDemandInfo& demand : next->UpNeedDemand) {
+      Skin skin = demand.FashionID != 0 ? GetFashionInfoByID(demand.FashionID) : nullptr;
+      if (!skin) continue;
+      if (!skin->IsActive() || skin->FashionStar() < demand.FashionLevel) return false;
+      stars += skin->FashionStar();
+    }
+    return stars >= next->MaxStarNum &&
+           ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(next->UpLvNeedCurrencyId),
+                                            static_cast<uint32_t>(next->UpLvNeedCurrencyNum), false);
+  };
+  List<uint32_t> bonds = ItemConfigMgr::Instance().GetYuanFenIDList();
+  return std::any_of(bonds.begin(), bonds.end(), canGrow);
+}
+// Whether the skins for its next level are there; the price isn't asked.
+bool PlayerFashionData::CheckYuanFenElemRed(uint32_t yuanfenID) const {
+  uint32_t level = GetFashionYuanFenLv(static_cast<int32_t>(yuanfenID));
+  auto next = ItemConfigMgr::Instance().GetFashionYuanfenConfig(yuanfenID, level + 1);
+  if (!next) return false;
+  return std::all_of(next->UpNeedDemand.begin(), next->UpNeedDemand.end(), [&](auto& demand) {
+    if (demand.FashionID == 0) return true;
+    Skin skin = GetFashionInfoByID(demand.FashionID);
+    return skin && skin->IsActive() && skin->FashionStar() >= demand.FashionLevel;
+  });
+}
+
+// --- what skins and their bonds give to plants
+
+namespace {
+void GiveSkins(FashionType type, const PlantAttrSources::Give& give) {
+  if (!CurPlayer()) return;
+  for (const Skin& skin : CurPlayer()->FashionData->GetFashionInfosByFashionType(ToInt(type), true, false)) {
+    Ptr<const ResDef::FashionUpStarConfig> star = skin->FashionCfgData.FashionUpStarConfig;
+    if (!star || star->ExtraAttrTarget == 0) continue;
+    give({star->ExtraAttrTarget, skin->FashionCfgData.FashionConfig->MagicType, 0, star->ExtraAttr});
+  }
+}
+void GiveBonds(const PlantDataMgr&, const PlantAttrSources::Give& give) {
+  if (!CurPlayer()) return;
+  for (Ptr<const FashionYuanfenConfig> bond : CurPlayer()->FashionData->GetAllActiveFashionYuanFenCfg()) {
+    if (bond->ExtraAttrTarget != 0) give({bond->ExtraAttrTarget, bond->MagicType, 0, bond->ExtraAttr});
+  }
+}
+}  // namespace
+
+void PlayerFashionData::AddPlantAttrSources() {
+  using Give = PlantAttrSources::Give;
+  PlantAttrSources::Add(PlantAttrSource::Clothes, [](const PlantDataMgr&, const Give& give) {
+    GiveSkins(FashionType::ClothFashionType, give);
+  });
+  PlantAttrSources::Add(PlantAttrSource::Bonds, GiveBonds);
+  PlantAttrSources::Add(PlantAttrSource::Guns, [](const PlantDataMgr&, const Give& give) {
+    GiveSkins(FashionType::GunFashionType, give);
+  });
+}
