@@ -1,8 +1,11 @@
+#include "config/rows/effect.h"
+#include "config/tables/test_tables.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"
 #include "engine/ui/test_stage.h"
 #include "engine/web/scripted_web.h"
+#include "ui/look/animation_helper.h"
 #include "ui/look/screen_parts.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
@@ -73,5 +76,41 @@ TEST_F(Look, BackgroundsCoverScreensOfEveryShape) {
     background.LateUpdate();
     EXPECT_NEAR(background.GetNode()->Scale.x, scale, 0.001f) << size.y;
   }
+}
+
+TEST_F(Look, RowsAppearOneAfterAnother) {
+  using Window = ResDef::AnimationHelperType;
+  TestTables tables;
+  tables.Add<ResDef::AnimationHelperConfig>(
+      "ID\tFirstDelayTime\tIntervalTime\tDuration\tInitScale\tTargetScale\n8\t0.1\t0.2\t0.1\t0.5\t1\n");
+  AnimationHelper rows;
+  CanvasGroup* groups[3];
+  for (int32_t i = 0; i < 3; ++i) {
+    groups[i] = &(new Node("Row", Root))->Add<CanvasGroup>();
+    rows.FadeAndScaleAnimation(Window::MissionDailyPage, groups[i]->GetNode(), i);
+    rows.FadeAndScaleAnimation(Window::ChapterSelectUI, groups[i]->GetNode(), i);  // no table has it
+  }
+  auto seen = [&] {
+    std::string text;
+    for (CanvasGroup* group : groups) text += Format("{0} {1}; ", group->Alpha, group->GetNode()->Scale.x);
+    return text;
+  };
+  EXPECT_EQ(seen(), "0 0.5; 0 0.5; 0 0.5; ");
+  Frame::Run(0.25f);
+  EXPECT_EQ(seen(), "1 1; 0 0.5; 0 0.5; ");
+  rows.FadeAndScaleAnimation(Window::MissionDailyPage, groups[0]->GetNode(), 0);  // once more from the start
+  Frame::Run(0.17f);
+  rows.DestoryAnimation();
+  Frame::Run(1);
+  EXPECT_EQ(groups[1]->Alpha, 1);
+  EXPECT_EQ(groups[2]->Alpha, 0);
+
+  // Ten rows, of which the last five are seen: the sixth comes first, the one before it doesn't move.
+  groups[0]->Alpha = groups[1]->Alpha = 0.5f;
+  rows.FadeAndZhanLingScaleAnimation(Window::MissionDailyPage, groups[0]->GetNode(), 4, 8, 10, 5);
+  rows.FadeAndZhanLingScaleAnimation(Window::MissionDailyPage, groups[1]->GetNode(), 5, 8, 10, 5);
+  Frame::Run(0.25f);
+  EXPECT_EQ(groups[0]->Alpha, 0.5f);
+  EXPECT_EQ(groups[1]->Alpha, 1);
 }
 }  // namespace
