@@ -77,8 +77,7 @@ void TeamPlayerPlantScrollItem::RefreshDmgInfo(const net::CSFinChapterData& play
 // Whole percents, which go up for the player himself and down for the other one, so that a half isn't lost.
 float TeamPlayerTotalDmgInfoItem::RefreshDmgInfo(const net::CSFinChapterData& player) {
   const net::CSRoleBaseShowData& role = *player.PlayerShowData;
-  m_head->RefreshPlayerData(role);
-  m_head->SetLvActive(false);
+  m_head->SetValue(player.PlayerShowData);
   m_textName->SetText(role.RoleName);
   const BattleResultDataMgr& damages = BattleResultDataMgr::Instance();
   const int64_t own = damages.CalcSpecPlayerTotalDamage(role.RoleID), all = damages.CalcAllPlayerTotalDamage();

@@ -3,6 +3,7 @@
 
 #include "features/battle_result/battle_result_ui.h"
 #include "ui/plant_item/comm_head_item.h"
+#include "ui/player_head/player_head_item.h"
 
 namespace net {
 struct CSFinChapterData;
@@ -26,12 +27,12 @@ struct TeamPlayerPlantScrollItem
 
 struct TeamPlayerTotalDmgInfoItem
     : Bound<TeamPlayerTotalDmgInfoItem, TeamPlayerTotalDmgInfoItemView, UIEventItem<TeamPlayerTotalDmgInfoItem>> {
-  void BindMemberProperty() override { m_head = CreateWidgetByType<CommHeadItem>(m_tfHead); }
+  void BindMemberProperty() override { m_head = CreateWidgetByType<PlayerHeadItem>(m_tfHead); }
   // His share of all damage, 0 to 1.
   float RefreshDmgInfo(const net::CSFinChapterData& player);
 
  private:
-  Handle<CommHeadItem> m_head;
+  Handle<PlayerHeadItem> m_head;
 };
 
 struct TeamPlayerDamageCom : Bound<TeamPlayerDamageCom, TeamPlayerDamageComView, UIWindowWidget> {

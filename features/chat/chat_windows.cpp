@@ -10,11 +10,10 @@
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/player/current_player.h"
-#include "game/player/player_head_info.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
-#include "ui/plant_item/comm_head_item.h"
+#include "ui/player_head/player_head_item.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_sys.h"
@@ -90,17 +89,17 @@ struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
     return data.IsSystemLine() ? "ChatSystemItem" : data.isSender ? "ChatSelfItem" : "ChatItem";
   }
   void BindMemberProperty() override {
-    m_head = CreateWidget<CommHeadItem>(m_itemHead);
-    m_head->BindClickEvent<&ChatItem::OnClickHead>(this);
+    m_head = CreateWidget<PlayerHeadItem>(m_itemHead);
+    m_head->BinkAction(Delegate<void()>::Of<&ChatItem::OnClickHead>(this));
   }
   void Show(const Ref<ChatData>& data) {
     m_chatData = data;
     const net::CSRoleBaseShowData& role = data->Partner();
     if (data->isSender && CurPlayer()) {
-      m_head->RefreshPlayerData(*CurPlayer()->HeadInfo);
+      m_head->SetSelfValue();
       m_textName->SetText(CurPlayer()->roleName);
     } else {
-      m_head->RefreshPlayerData(role);
+      m_head->SetValue(data->Message->RoleBaseData);
       m_textName->SetText(role.RoleName);
     }
     m_richTextContent->SetText(data->ShownText());
@@ -125,33 +124,33 @@ struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
   }
 
  private:
-  void OnClickHead(Handle<CommHeadItem>) {
+  void OnClickHead() {
     constexpr int32_t kIsYou = 20070019;
     const net::CSRoleBaseShowData& role = m_chatData->Partner();
     if (m_chatData->isSender) return ShowTip(kIsYou);
     GameEvent::Get<IChatUI>().ShowPlayerDetail(role.RoleID, role.WorldID, role.Uin, role.RoleName);
   }
   Ref<ChatData> m_chatData;
-  Handle<CommHeadItem> m_head;
+  Handle<PlayerHeadItem> m_head;
 };
 
 // With whom the player talks.
 struct ChatPrivateItem : Bound<ChatPrivateItem, ChatPrivateItemView, UILoopItemWidget<ChatPrivateItem>> {
   void BindMemberProperty() override {
-    m_head = CreateWidget<CommHeadItem>(m_itemHead);
-    m_head->BindClickEvent<&ChatPrivateItem::OnClickHead>(this);
+    m_head = CreateWidget<PlayerHeadItem>(m_itemHead);
+    m_head->BinkAction(Delegate<void()>::Of<&ChatPrivateItem::OnClickHead>(this));
   }
   void Show(const Ref<ChatData>& last, uint64_t selected) {
     const net::CSRoleBaseShowData& role = last->Partner();
     m_chatData = last;
-    m_head->RefreshPlayerData(role);
+    m_head->SetValue(last->Message->RoleBaseData);
     m_textName->SetText(role.RoleName);
     m_goSelect->SetActive(role.RoleID == selected);
     m_goRed->SetActive(role.RoleID != selected && Chat().HasUnReadPrivateChatData(role.RoleID));
   }
 
  private:
-  void OnClickHead(Handle<CommHeadItem>) {
+  void OnClickHead() {
     const net::CSRoleBaseShowData& role = m_chatData->Partner();
     auto shown = MakeRef<ChatShowData>();
     shown->chatType = kPrivateChat;
@@ -161,7 +160,7 @@ struct ChatPrivateItem : Bound<ChatPrivateItem, ChatPrivateItemView, UILoopItemW
     GameEvent::Get<IChatUI>().SeletChatTbale(shown);
   }
   Ref<ChatData> m_chatData;
-  Handle<CommHeadItem> m_head;
+  Handle<PlayerHeadItem> m_head;
 };
 
 // --- The window

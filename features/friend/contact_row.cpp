@@ -6,15 +6,16 @@
 #include "ui/style/ui_common_cfg.h"
 
 void ContactRow::BindMemberProperty() {
-  m_playerHeadItem = CreateWidget<CommHeadItem>(m_itemHead);
+  m_playerHeadItem = CreateWidget<PlayerHeadItem>(m_itemHead);
   m_nameColor = m_textName->Tint;
-  m_playerHeadItem->BindClickEvent<&ContactRow::OnClickHead>(this);
+  m_playerHeadItem->BinkAction(Delegate<void()>::Of<&ContactRow::OnClickHead>(this));
+  m_playerHeadItem->ActiveSex(false);  // it stands beside the name
 }
 
 void ContactRow::ShowContact(const Ref<ContactsData>& data) {
   m_data = data;
   const net::CSRoleBaseShowData& role = *data->Role;
-  m_playerHeadItem->RefreshPlayerData(role);
+  m_playerHeadItem->SetContact(data->Role, false);
   UISpriteHelper::SetSprite(m_imgSex, UICommonCfg::GetSexIcon(role.Sex));
   m_textName->SetText(role.RoleName);
   m_textName->Tint = m_nameColor;
@@ -26,4 +27,4 @@ void ContactRow::ShowContact(const Ref<ContactsData>& data) {
                      : Format("<color=#7c7c7c>{0}</color>", FriendMgr::DisplayOffLineTime(role.LastLogoutTime)));
 }
 
-void ContactRow::OnClickHead(Handle<CommHeadItem>) { FriendMgr::ShowPlayerDetail(*m_data); }
+void ContactRow::OnClickHead() { FriendMgr::ShowPlayerDetail(*m_data); }

@@ -4,7 +4,7 @@
 
 #include "features/friend/friend_ui.h"
 #include "game/friends/contacts_data.h"
-#include "ui/plant_item/comm_head_item.h"
+#include "ui/player_head/player_head_item.h"
 #include "ui/window/ui_loop_list.h"
 
 struct ContactRow : Bound<ContactRow, ContactRowView, UILoopItemWidget<ContactRow>> {
@@ -14,7 +14,7 @@ struct ContactRow : Bound<ContactRow, ContactRowView, UILoopItemWidget<ContactRo
   Ref<ContactsData> m_data;
 
  private:
-  void OnClickHead(Handle<CommHeadItem>);
-  Handle<CommHeadItem> m_playerHeadItem;
+  void OnClickHead();
+  Handle<PlayerHeadItem> m_playerHeadItem;
   Color m_nameColor;  // of the layout
 };

@@ -3,21 +3,25 @@
 #include "core/service/upcalls.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IFashionUI.h"
 #include "game/event/IFriendUI.h"
+#include "game/event/IRoleStyleSettingUI.h"
 #include "game/friends/contacts_data.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/player_head_info.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "game/red_point/red_points.h"
+#include "game/tables/model_config_mgr.h"
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/currency/currency_display_block.h"
-#include "ui/plant_item/comm_head_item.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/player_head/player_head_item.h"
 #include "ui/window/window_classes.h"
 
 void GameMainUI::RegisterEvent() {
   AddUIEvent<&GameMainUI::ShowPlayer>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
+  AddUIEvent<&GameMainUI::ShowPlayer>(IRoleStyleSettingUI_Event::HeadInfoChange);
+  AddUIEvent<&GameMainUI::ShowPlayer>(IFashionUI_Event::UpdateFashionData);
 }
 
 void GameMainUI::OnCreate() {
@@ -27,14 +31,27 @@ void GameMainUI::OnCreate() {
   ShowRedPoint(m_tfFriendRedPoint, ResDef::FuncType::FUNC_TYPE_FRIEND);
   CreateWidgetByType<CurrencyDisplayBlock>(m_tfPurse);
   if (!CurPlayer()) return;
-  m_imgHero->SetSprite(UICommonCfg::GetSexIcon(static_cast<int32_t>(CurPlayer()->BodyType)));
-  CreateWidget<CommHeadItem>(m_itemHead)->RefreshPlayerData(*CurPlayer()->HeadInfo);
+  m_head = CreateWidget<PlayerHeadItem>(m_itemHead);
+  m_head->ActiveSex(false);  // the level stands there
   ShowPlayer();
 }
 
 void GameMainUI::ShowPlayer() {
+  if (!m_head || !CurPlayer()) return;
+  m_head->SetSelfValue();
+  ShowClothes();
   m_textRole->SetText(CurPlayer()->roleName);
   m_textLevel->SetText(NumberText(CurPlayer()->Level()));
+}
+
+// He stands in the garden in what he wears.
+void GameMainUI::ShowClothes() {
+  constexpr int32_t kCloth = 1;
+  ModelConfigMgr& models = ModelConfigMgr::Instance();
+  uint32_t cloth = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kCloth);
+  auto body = static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType);
+  auto model = models.GetModelConfig(models.GetFashionModelId(body, cloth));
+  if (model) m_imgHero->SetSprite(model->ModelFile);
 }
 
 void GameMainUI::OnClickFightBtn() {

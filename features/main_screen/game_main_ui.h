@@ -4,6 +4,8 @@
 #include "features/main_screen/main_screen_ui.h"
 #include "ui/window/ui_sys.h"
 
+struct PlayerHeadItem;
+
 struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NoneType; }
   bool IsFixedUI() override { return true; }
@@ -16,6 +18,8 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
 
  private:
   void ShowPlayer();
+  void ShowClothes();
+  Handle<PlayerHeadItem> m_head;
 };
 
 class GameMainUIController : public IUiController {

@@ -13,11 +13,17 @@ struct Models : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      s_tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n1\thero\n2\theroine\n5\tking\n");
+      s_tables.Add<ResDef::ModelConfig>(
+          "ModelID\tModelFile\tDummyEffectID\n1\thero\t0\n2\theroine\t0\n5\tking\t8\n");
       s_tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t9\t5\n1\t21\t7\n");
       s_tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelFileUI\n7\tbow\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\nDefaultFemaleModelID\t2\n");
+      s_tables.Add<ResDef::FashionKindEffectConfig>(
+          "ID\tIsUI\tPath\tEffectShowPage\tEffectMask\n8\t1\tGlow\t0\t16\n8\t1\tGlow\t2\t0\n8\t0\tGlow\t0\t0\n");
       Layouts::AddText("model_test.ui", R"(
+asset Glow
+  Light                            @c 0,0 10x10
+
 window ModelWindow
   Spine
     m_tfUISpineRoot
@@ -44,6 +50,36 @@ TEST_F(Models, PlayersWearTheirClothes) {
   EXPECT_EQ(actor->m_imgWeapon->Shows.Name(), "bow");
   actor->UpdateWeaponModel(ROLE_BODY_FEMALE, 21);  // none for her: nothing changes
   EXPECT_TRUE(actor->m_imgBody->GetNode()->ActiveSelf());
+}
+
+TEST_F(Models, EffectsBelongToAModelAndToSomeWindows) {
+  Handle<UIActorWidget> actor = Window->CreateWidgetByType<UIActorWidget>();
+  auto count = [&] {
+    FreeDestroyed();
+    return actor->m_imgBody->GetNode()->Children().size();
+  };
+  using enum ResDef::RoleBodyType;
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 9);
+  EXPECT_EQ(count(), 1u);
+  actor->SetShowPage(kEquipPage);
+  EXPECT_EQ(count(), 2u);
+  actor->SetActorEffMask(kMaskRankUI);
+  EXPECT_EQ(count(), 1u);
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 8);
+  EXPECT_EQ(count(), 0u);
+}
+
+TEST_F(Models, AFigureCanBeTapped) {
+  Handle<UISpineWidget> spine = Window->CreateWidget<UISpineWidget>("Spine");
+  std::string heard;
+  auto say = [&](std::string word) {
+    return Delegate<void()>::Fn(Window.Get(), [&heard, word] { heard += word; });
+  };
+  spine->BindClickEvent(say("a"));
+  spine->BindClickEvent(say("b"));  // takes its place
+  Stage::Draw();
+  Pointer::Tap("ModelWindow/Spine");
+  EXPECT_EQ(heard, "b");
 }
 
 TEST_F(Models, AnimationsWaitForTheirTime) {

@@ -4,6 +4,7 @@
 #include "engine/effects/clips.h"
 #include "engine/ui/canvas.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/player/other_player_data.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/model_config_mgr.h"
@@ -33,8 +34,36 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
                               model->UIShowModelFile.empty() ? model->ModelFile : model->UIShowModelFile);
   }
   if (weapon) UISpriteHelper::SetSprite(m_imgWeapon, weapon->ModelFileUI);
+  m_model = model;
+  ShowEffects();
   if (model && !model->UIStandbyAction.empty()) PlayAnimation(model->UIStandbyAction, true);
   if (model || weapon) m_modelCreateCallBack();
+}
+
+void UIActorWidget::SetActorEffMask(int32_t mask) {
+  if (std::exchange(m_effMask, mask) != mask) ShowEffects();
+}
+void UIActorWidget::SetShowPage(int32_t page) {
+  if (std::exchange(m_showPage, page) != page) ShowEffects();
+}
+void UIActorWidget::SetDummyEffectActive(bool isOn) {
+  for (Handle<UIEffectGo> effect : m_effects) effect->SetActive(isOn);
+}
+void UIActorWidget::ShowEffects() {
+  for (Handle<UIEffectGo> effect : std::exchange(m_effects, {})) DestroyUIEffect(effect);
+  if (!m_model || m_model->DummyEffectID < 1) return;
+  using enum ResDef::FashionEffectTypeShow;
+  auto rows = ModelConfigMgr::Instance().GetFashionKindEffectCfg(static_cast<uint32_t>(m_model->DummyEffectID),
+                                                                 Features().IsInBattle() ? InBattle : OutBattle);
+  for (Ptr<const ResDef::FashionKindEffectConfig> row : rows) {
+    bool isOfPage = row->EffectShowPage == 0 || (row->EffectShowPage & m_showPage) != 0;
+    if (!isOfPage || (row->EffectMask & m_effMask) != 0 || row->Path.empty()) continue;
+    Handle<UIEffectGo> effect = CreateUIEffect(row->Path, m_imgBody->GetNode());
+    if (!effect) continue;
+    effect->m_GoObj()->SetPosition({row->ModelHorOffset, row->ModelVerOffset, 0});
+    if (row->Scale > 0) effect->m_GoObj()->Scale = {row->Scale, row->Scale, row->Scale};
+    m_effects.push_back(effect);
+  }
 }
 
 void UIActorWidget::UpdatePlayerModel(RoleBodyType bodyType, uint32_t clothID, uint32_t weaponID) {

@@ -7,8 +7,11 @@
 
 struct OtherPlayerData;
 
-// How the pictures of a figure are drawn.
-enum class SpriteShaderType : int32_t;
+class UIEffectGo;
+
+// Where a figure stands: some of its effects are seen only there, or not there. Bits.
+enum ActorEffMask : int32_t { kMaskNone = 0, kMaskRankUI = 16, kMaskTeamPlayUI = 32 };
+enum ActorShowPage : int32_t { kPageAll = 0, kPlantDetailPage = 1, kEquipPage = 2 };
 
 struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   using RoleBodyType = ResDef::RoleBodyType;
@@ -28,13 +31,18 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void SetModelCreateCallBack(Delegate<void()> callback) { m_modelCreateCallBack = std::move(callback); }
   bool PlayAnimation(std::string_view name, bool loop);
 
-  // --- Neutral until figures have effects, pages and materials of their own
-
-  void SetActorEffMask(int32_t /*mask*/) {}    // which of its effects are seen
-  void SetShowPage(int32_t /*page*/) {}        // the window in which it stands: effects may differ
-  void SetDummyEffectActive(bool /*isOn*/) {}  // those at its hands and feet
-  void ChangeShader(int32_t /*modelType*/, SpriteShaderType /*type*/) {}
+  // What glows and sparkles around it, by its model. A figure is cut by the masks above it like any picture, and
+  // its look is its own: there is no material to change.
+  void SetActorEffMask(int32_t mask);
+  void SetShowPage(int32_t page);
+  void SetDummyEffectActive(bool isOn);
 
  private:
+  void ShowEffects();
+
+  Ptr<const ResDef::ModelConfig> m_model;
+  int32_t m_effMask = kMaskNone;
+  int32_t m_showPage = kPageAll;
+  std::vector<Handle<UIEffectGo>> m_effects;
   Delegate<void()> m_modelCreateCallBack;
 };

@@ -62,6 +62,9 @@ void UISpineWidget::SetSpineRaycastTarget(bool on) {
 
 void UISpineWidget::BindClickEvent(Delegate<void()> clickAction, bool enableClick, float clickScale) {
   m_clickAction = std::move(clickAction);
+  if (!m_go->Get<Image>()) m_go->Add<Image>().Tint = {255, 255, 255, 0};  // the whole rectangle can be tapped
+  m_go->Get<Image>()->TakesTaps = enableClick;
+  SetSpineRaycastTarget(enableClick);
   if (std::exchange(m_listens, true)) return;
   UIButton& button = m_go->GetOrAdd<UIButton>();
   button.Interactable = enableClick;

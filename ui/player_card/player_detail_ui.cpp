@@ -21,7 +21,6 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/head_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
@@ -110,7 +109,8 @@ void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
 // --- The card
 
 void PlayerDetailUI::BindMemberProperty() {
-  m_PlayerItem = CreateWidget<CommHeadItem>(m_itemPlayerHead);
+  m_PlayerItem = CreateWidget<PlayerHeadItem>(m_itemPlayerHead);
+  m_PlayerItem->ActiveSex(false);  // it stands beside the name
   m_characterInfoWidget = CreateWidget<ComCharacterInfoWidget>(m_itemComCharactor);
   m_characterInfoWidget->SetLocalScale(0.7f);
   m_commGiveLikeShowWidget = CreateWidgetByType<CommGiveLikeShowWidget>(m_tfGiveLike);
@@ -138,7 +138,7 @@ void PlayerDetailUI::Init(const Ref<OtherPlayerData>& otherPlayerData) {
 
 void PlayerDetailUI::ShowPlayerInfo() {
   const OtherPlayerData& player = *m_otherPlayerData;
-  m_PlayerItem->RefreshPlayerData(*player.HeadInfo);
+  m_PlayerItem->SetValue(player);
   m_textPlayerName->SetText(player.roleName);
   m_textLv->SetText(Format("{0}", player.Level));
   m_textServer->SetText(G::R(21001066, player.WorldID));

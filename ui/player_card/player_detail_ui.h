@@ -5,6 +5,7 @@
 #include "ui/item/reward_item.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/player_card/com_character_info_widget.h"
+#include "ui/player_head/player_head_item.h"
 #include "ui/social/comm_give_like_show_widget.h"
 #include "ui/window/ui_window.h"
 
@@ -52,7 +53,7 @@ struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
   static void GoHome(float delay);
 
   Ref<OtherPlayerData> m_otherPlayerData;
-  Handle<CommHeadItem> m_PlayerItem;
+  Handle<PlayerHeadItem> m_PlayerItem;
   Handle<CommTitleWidget> m_itemTitle;
   Handle<ComCharacterInfoWidget> m_characterInfoWidget;
   Handle<CommGiveLikeShowWidget> m_commGiveLikeShowWidget;

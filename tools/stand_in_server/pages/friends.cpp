@@ -1,7 +1,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "proto/fashion.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
 #include "tools/stand_in_server/game_server.h"
+#include "tools/stand_in_server/packed.h"
 
 namespace stand_in {
 namespace {
@@ -86,17 +90,30 @@ class Friends {
     m_server.Tell(kGifts, Out().U8(1).U8(count).Raw(gifts).Done());
   }
 
-  // What everybody may see of a player; what others own is nothing.
+  // What everybody may see of a player. The clothes of others go with their heads.
   std::string Card(uint64_t role) {
     if (role == m_server.AskingRole()) return m_server.OwnCard();
     auto found = std::find_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Role == role; });
     const Player& player = found == Mine().end() ? Mine().front() : *found;
-    Out out;
-    out.Raw(Success()).U64(player.Role).U32(1).U32(static_cast<uint32_t>(player.Role)).Text(player.Name);
-    out.U32(1).U8(player.Sex).U16(static_cast<uint16_t>(player.Level)).U16(0).U32(0).U32(player.Fight).U32(0);
-    out.Zeros(20).U8(1).Text("").U8(player.Sex).Text("");  // money and times, guide, signature, head
-    out.Zeros(17).U16(1).Zeros(20).Text("");               // frames, payments, world, title, likes, league
-    return out.Zeros(400).Done();
+    return Packed<net::CSRoleDetailRes>([&](net::CSRoleDetailRes& reply) {
+      net::CSRoleBaseData& base = *reply.RoleData->BaseData;
+      base.RoleID = player.Role;
+      base.RoleNO = base.WorldID = 1;
+      base.Uin = static_cast<uint32_t>(player.Role);
+      base.RoleName = player.Name;
+      base.Sex = base.HeadSex = player.Sex;
+      base.Level = static_cast<uint16_t>(player.Level);
+      base.FightVal = player.Fight;
+      base.Head = player.Head;
+      base.HeadFrame = static_cast<int32_t>(player.HeadFrame);
+      int32_t clothes = player.Head > 1001 ? player.Head - 1000 : 1;
+      reply.RoleData->FashionData->FashionCount = 2;
+      for (auto [at, skin] : {std::pair{0, clothes}, {1, clothes == 3 ? 22 : 21}}) {
+        net::CSFashionEntry& entry = *reply.RoleData->FashionData->FashionList[static_cast<size_t>(at)];
+        entry.FashionID = skin;
+        entry.IsWear = entry.StarLevel = 1;
+      }
+    });
   }
   std::string Give(uint64_t role) {
     for (Player& each : Mine()) {
