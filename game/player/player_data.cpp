@@ -19,7 +19,10 @@
 #include "game/player/items/equip_data.h"
 #include "game/player/later_parts.h"
 #include "game/player/pets/pet_data_mgr.h"
+#include "game/player/pets/pet_net_mgr.h"
+#include "game/player/plants/plant_attr_sources.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/player/plants/plant_net_mgr.h"
 #include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/item_config_mgr.h"
@@ -284,6 +287,7 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
 }
 
 void InGame_player() {
-  AddModule<PetDataMgr>();
+  AddModule<PetDataMgr, PetNetMgr, PlantNetMgr>();
+  PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
 }

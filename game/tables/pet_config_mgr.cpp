@@ -2,6 +2,7 @@
 
 #include "config/rows/pet.h"
 #include "config/tables/res_dictionary.h"
+#include "game/tables/level_rows.h"
 
 using namespace ResDef;
 
@@ -34,19 +35,19 @@ PetUpLevelConfig PetConfigMgr::GetPetUpLvCfg(uint32_t petId, int32_t level) {
   }
   return last ? *last : PetUpLevelConfig();
 }
-List<PetUpLevelConfig> PetConfigMgr::GetPetLvUpExtraAttrConfig(uint32_t petId, int32_t level) {
-  List<PetUpLevelConfig> rows;
-  for (int32_t i = 1; i <= level; ++i) rows.push_back(GetPetUpLvCfg(petId, i));
+RowList<PetUpLevelConfig> PetConfigMgr::GetPetLvUpExtraAttrConfig(uint32_t petId, int32_t level) {
+  RowList<PetUpLevelConfig> rows = RowsOfLevels(m_tables->Levels.Rows(petId), level);
+  std::erase(rows, nullptr);
   return rows;
 }
 
 // Each level grows by its own row, but all by the factor of the last one.
 List<ResAttrImpactData> PetConfigMgr::GetPetLvUpAttrConfig(uint32_t petId, int32_t level) {
   List<ResAttrImpactData> impacts;
-  for (const PetUpLevelConfig& row : GetPetLvUpExtraAttrConfig(petId, level)) {
+  for (Ptr<const PetUpLevelConfig> row : GetPetLvUpExtraAttrConfig(petId, level)) {
     float growth = 0;
-    GetPetLvUpMultiplyingVal(row.GrowthRatioType, level, growth);
-    for (ResAttrImpactData impact : row.GrowImpactData) {
+    GetPetLvUpMultiplyingVal(row->GrowthRatioType, level, growth);
+    for (ResAttrImpactData impact : row->GrowImpactData) {
       if (impact.AddType == 0) continue;
       impact.Value *= growth;
       impacts.push_back(impact);

@@ -31,8 +31,8 @@ class PetConfigMgr : public Singleton<PetConfigMgr> {
 
   // What holds from this level on; empty below the first row.
   ResDef::PetUpLevelConfig GetPetUpLvCfg(uint32_t petId, int32_t level);
-  // The same for each level from 1 on.
-  List<ResDef::PetUpLevelConfig> GetPetLvUpExtraAttrConfig(uint32_t petId, int32_t level);
+  // The same for each level from 1 on, without those below the first row.
+  RowList<ResDef::PetUpLevelConfig> GetPetLvUpExtraAttrConfig(uint32_t petId, int32_t level);
   // All that the levels up to this one add.
   List<ResDef::ResAttrImpactData> GetPetLvUpAttrConfig(uint32_t petId, int32_t level);
   bool GetPetLvUpMultiplyingVal(uint32_t type, int32_t level, float& ratio);

@@ -6,6 +6,7 @@
 #include "config/rows/plant_growth.h"
 #include "config/tables/res_dictionary.h"
 #include "game/tables/battle_config_managers.h"
+#include "game/tables/level_rows.h"
 
 using namespace ResDef;
 
@@ -29,6 +30,7 @@ struct PlantConfigMgr::Tables {
   // Answers that need a walk through a whole table.
   Dict<int32_t, int32_t> MaxMergeLv;
   Dict<int32_t, bool> IsParent;
+  Dict<uint64_t, Ptr<const PlantConfig>> HybridOf;  // two parents, the lower id first
   // Answers of the last question.
   RowList<PlantUnlockConfig> FoundUnlocks;
   RowList<PlantUnlockConfig> FoundHybridUnlocks;
@@ -100,8 +102,9 @@ Ptr<const PlantUpLevelConfig> PlantConfigMgr::GetPlantUpLevelConfig(int32_t id, 
 // Each level grows by its own row, but all by the factor of the last one.
 List<ResAttrImpactData> PlantConfigMgr::GetPlantLvUpAttrConfig(int32_t plantID, int32_t plantLv) {
   List<ResAttrImpactData> impacts;
-  for (int32_t level = 1; level <= plantLv; ++level) {
-    Ptr<const PlantUpLevelConfig> row = GetPlantUpLevelConfig(plantID, level);
+  int32_t level = 0;
+  for (Ptr<const PlantUpLevelConfig> row : RowsOfLevels(GetPlantUpLevelCfgsById(plantID), plantLv)) {
+    ++level;
     if (!row) {
       VqLogger::Error("GetPlantLvUpAttrConfig failed, plantID: {0}, plantLv: {1}!", plantID, level);
       continue;
@@ -216,10 +219,14 @@ constexpr uint8_t kHybrid = 2;
 }
 
 Ptr<const PlantConfig> PlantConfigMgr::GetHybridPlantConfig(int32_t plantId1, int32_t plantId2) {
-  return First(GetAllPlantCfgList(), [&](auto& row) {
-    auto isParent = [&](int32_t parent) { return parent == plantId1 || parent == plantId2; };
-    return row.PlantType == kHybrid && std::all_of(row.FormulaPlantID.begin(), row.FormulaPlantID.end(), isParent);
-  });
+  uint64_t parents = uint64_t{static_cast<uint32_t>(std::min(plantId1, plantId2))} << 32 |
+                     static_cast<uint32_t>(std::max(plantId1, plantId2));
+  if (const Ptr<const PlantConfig>* known = m_tables->HybridOf.Find(parents)) return *known;
+  auto isParent = [&](int32_t parent) { return parent == plantId1 || parent == plantId2; };
+  return m_tables->HybridOf[parents] = First(GetAllPlantCfgList(), [&](auto& row) {
+           const auto& formula = row.FormulaPlantID;
+           return row.PlantType == kHybrid && std::all_of(formula.begin(), formula.end(), isParent);
+         });
 }
 bool PlantConfigMgr::HasHybridPlantConfig(int32_t plantId) {
   if (const bool* known = m_tables->IsParent.Find(plantId)) return *known;

@@ -161,3 +161,15 @@ void ExtraGlobalAttrData::AddAttrData(std::span<const Impact> impacts) {
     }
   }
 }
+void ExtraGlobalAttrData::AddTo(List<ExtraGlobalAttrData>& groups, int32_t type, int32_t param,
+                                std::span<const Impact> impacts) {
+  auto group = std::find_if(groups.begin(), groups.end(), [&](const ExtraGlobalAttrData& each) {
+    return each.extraType == type && each.extraParam == param;
+  });
+  if (group == groups.end()) {
+    group = groups.emplace(groups.end());
+    group->extraType = type;
+    group->extraParam = param;
+  }
+  group->AddAttrData(impacts);
+}

@@ -76,6 +76,9 @@ struct ExtraGlobalAttrData {
 
   void CloneAttrData(std::span<const Impact> impacts) { attrData.assign(impacts.begin(), impacts.end()); }
   void AddAttrData(std::span<const Impact> impacts);  // to those of the same kind
+  // To the group of this kind, which is new when `groups` hasn't got it.
+  static void AddTo(List<ExtraGlobalAttrData>& groups, int32_t type, int32_t param,
+                    std::span<const Impact> impacts);
 
   int32_t extraType = 0;   // which group: ExtraAttrTargetType, for pets PetExtraAttrTargetType
   int32_t extraParam = 0;  // which element, or how many cells

@@ -1,7 +1,10 @@
 #include "game/player/pets/pet_data.h"
 
+#include "base/number.h"
 #include "config/rows/pet.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
 #include "game/tables/pet_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/chapter_result.h"
@@ -61,9 +64,7 @@ bool PetData::CheckIsMaxStar() const { return !GetPetNextUpStarCfg(); }
 bool PetData::CheckIsMaxLv() const { return !Tables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel) + 1); }
 
 Ptr<const ResDef::PetBaseConfig> PetData::GetBaseConfig() const { return Tables().GetPetBaseCfg(PetId); }
-ResDef::PetUpLevelConfig PetData::GetPetLevelCfg() const {
-  return Tables().GetPetUpLvCfg(PetId, std::max(static_cast<int32_t>(PetLevel), 1));
-}
+ResDef::PetUpLevelConfig PetData::GetPetLevelCfg() const { return Tables().GetPetUpLvCfg(PetId, ShownLevel()); }
 Ptr<const ResDef::PetUpStarConfig> PetData::GetPetUpStarCfg() const {
   return Tables().GetPetUpStarCfg(PetId, PetStar);
 }
@@ -81,9 +82,16 @@ Ptr<const ResDef::StarQualityConfig> PetData::GetPetNextStarQltyConfig() const {
 }
 Ptr<const ResDef::PetShowConfig> PetData::GetPetShowCfg() const { return Tables().GetPetShowCfg(PetId); }
 
-// --- attributes: all 0 until pets can be raised
+// --- attributes
 
-void PetData::RefreshAttrData() { m_attrDataDirty = false; }
+int32_t PetData::ShownLevel() const { return std::max(static_cast<int32_t>(PetLevel), 1); }
+
+void PetData::RefreshAttrData() {
+  m_attrDataDirty = false;
+  m_curAttrData = UpdateAttr(ShownLevel(), PetStar, true);
+  m_nextLvAttrData = UpdateAttr(ShownLevel() + 1, PetStar, true);
+  m_nextStarAttrData = UpdateAttr(ShownLevel(), PetStar + 1, true);
+}
 float PetData::GetAttrValue(int32_t type) {
   if (m_attrDataDirty) RefreshAttrData();
   return m_curAttrData.GetAttr(type);
@@ -96,7 +104,46 @@ float PetData::GetNextStarAttrValue(int32_t type) {
   if (m_attrDataDirty) RefreshAttrData();
   return m_nextStarAttrData.GetAttr(type);
 }
-GameActorAttrData PetData::GetNoInheritanceAttrData() const { return {}; }
-GameActorAttrData PetData::GetExAttrData() const { return {}; }
-GameActorAttrData PetData::GetNextLvExAttrData() const { return {}; }
-GameActorAttrData PetData::UpdateAttr(int32_t, uint32_t, bool) const { return {}; }
+GameActorAttrData PetData::GetNoInheritanceAttrData() const { return UpdateAttr(ShownLevel(), PetStar, false); }
+GameActorAttrData PetData::GetExAttrData() const { return ExAttr(ShownLevel()); }
+GameActorAttrData PetData::GetNextLvExAttrData() const { return ExAttr(ShownLevel() + 1); }
+
+// What all pets of the player give to this one.
+void PetData::AddGifts(ActorAttrImpactMgr& impacts, int32_t level, uint32_t star) const {
+  for (const ExtraGlobalAttrData& group : PetDataMgr::Instance().GetPetExtraGlobalAttrListByLevel(
+           PetMagicType, static_cast<uint32_t>(level), star, PetId)) {
+    impacts.AddAttrImpact(group.attrData);
+  }
+}
+
+GameActorAttrData PetData::UpdateAttr(int32_t level, uint32_t star, bool inherits) const {
+  using Type = GameActorAttrData::Type;
+  ActorAttrImpactMgr impacts;
+  if (Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig()) impacts.AddAttrImpact(row->InitImpactData);
+  impacts.AddAttrImpact(Tables().GetPetLvUpAttrConfig(PetId, level));
+  for (Ptr<const ResDef::PetUpStarConfig> row : Tables().GetAllPetUpStarConfig(PetId, star)) {
+    impacts.AddAttrImpact(row->ImpactData);
+  }
+  AddGifts(impacts, level, star);
+  GameActorAttrData attributes;
+  impacts.RefreshFinalAttr(attributes);
+
+  Ptr<const ResDef::PetUpStarConfig> row = Tables().GetPetUpStarCfg(PetId, star);
+  if (!inherits || !CurPlayer() || !row) return attributes;
+  for (Type type : {Type::Atk, Type::Hp}) {
+    float share = CurPlayer()->AttrData->GetAttr(type) * row->ConversionRate;
+    attributes.Set(ToInt(type), ToInt32(share + attributes.GetAttr(type)));
+  }
+  return attributes;
+}
+
+GameActorAttrData PetData::ExAttr(int32_t level) const {
+  ActorAttrImpactMgr impacts;
+  for (Ptr<const ResDef::PetUpLevelConfig> row : Tables().GetPetLvUpExtraAttrConfig(PetId, level)) {
+    impacts.AddAttrImpact(row->ExtraAttr);
+  }
+  AddGifts(impacts, level, PetStar);
+  GameActorAttrData attributes;
+  impacts.RefreshFinalAttr(attributes);
+  return attributes;
+}

@@ -1,6 +1,4 @@
 // One pet as a player has it, or doesn't have it yet.
-//
-// Neutral until pets can be raised: all attributes.
 #pragma once
 
 #include <string>
@@ -76,9 +74,12 @@ struct PetData : RefCounted {
  private:
   void Update(uint32_t id, uint32_t level, uint32_t star);
   void RefreshAttrData();
+  int32_t ShownLevel() const;  // who isn't owned yet is seen as he will come
+  GameActorAttrData ExAttr(int32_t level) const;
+  void AddGifts(ActorAttrImpactMgr& impacts, int32_t level, uint32_t star) const;
 
   GameActorAttrData m_curAttrData;
   GameActorAttrData m_nextLvAttrData;
   GameActorAttrData m_nextStarAttrData;
-  bool m_attrDataDirty = false;
+  bool m_attrDataDirty = true;
 };

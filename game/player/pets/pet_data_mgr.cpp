@@ -200,10 +200,47 @@ bool PetDataMgr::CheckCanDevelop() const {
 void PetDataMgr::UpdatePetAttrData() {
   for (const auto& [id, pet] : m_allPetDictMap) pet->UpdateAttrData();
 }
-List<ExtraGlobalAttrData> PetDataMgr::GetPetExtraGlobalAttrListByLevel(ResDef::SkillMagicType, uint32_t, uint32_t,
-                                                                       uint32_t) {
-  m_petExtraAttrDataDirty = false;
-  return m_petExtraGlobalAttrDatas;
+
+namespace {
+using ResDef::PetExtraAttrTargetType;
+
+// What one pet gives at that level and star, to those of its element or to all.
+void AddGifts(List<ExtraGlobalAttrData>& groups, const PetData& pet, uint32_t level, uint32_t star) {
+  auto give = [&](const auto& row) {
+    bool isForElement = row->ExtraAttrTarget == ToInt(PetExtraAttrTargetType::PET_SAME_ESSENCE_TYPE);
+    if (row->ExtraAttrTarget == 0) return;
+    ExtraGlobalAttrData::AddTo(groups, row->ExtraAttrTarget, isForElement ? ToInt(pet.PetMagicType) : 0,
+                               row->ExtraAttr);
+  };
+  PetConfigMgr& tables = PetConfigMgr::Instance();
+  for (auto row : tables.GetPetLvUpExtraAttrConfig(pet.PetId, static_cast<int32_t>(level))) give(row);
+  if (star == 0) return;
+  for (auto row : tables.GetAllPetUpStarConfig(pet.PetId, star)) give(row);
+}
+}  // namespace
+
+List<ExtraGlobalAttrData> PetDataMgr::Gifts(uint32_t asked, uint32_t level, uint32_t star) const {
+  List<ExtraGlobalAttrData> groups;
+  for (const auto& [id, pet] : m_allPetDictMap) {
+    bool isAsked = id == asked;
+    AddGifts(groups, *pet, isAsked ? level : pet->PetLevel, isAsked ? star : pet->PetStar);
+  }
+  return groups;
+}
+List<ExtraGlobalAttrData> PetDataMgr::GetPetExtraGlobalAttrListByLevel(ResDef::SkillMagicType magicType,
+                                                                       uint32_t level, uint32_t star,
+                                                                       uint32_t petId) {
+  constexpr uint32_t kNone = 0;
+  if (std::exchange(m_petExtraAttrDataDirty, false)) m_petExtraGlobalAttrDatas = Gifts(kNone, 0, 0);
+  Pet pet = GetPetData(petId);
+  bool isAsItIs = pet && pet->PetLevel == level && pet->PetStar == star;
+  List<ExtraGlobalAttrData> groups = isAsItIs ? m_petExtraGlobalAttrDatas : Gifts(petId, level, star);
+  std::erase_if(groups, [&](const ExtraGlobalAttrData& group) {
+    bool isForAll = group.extraType == ToInt(PetExtraAttrTargetType::PET_SAME_ALL_PET);
+    bool isForElement = group.extraType == ToInt(PetExtraAttrTargetType::PET_SAME_ESSENCE_TYPE);
+    return !isForAll && !(isForElement && group.extraParam == ToInt(magicType));
+  });
+  return groups;
 }
 
 float PetDataMgr::PET_RESET_RETURN_RADIO() {

@@ -1,7 +1,5 @@
 // A player's pets: all that there are, whether he owns them or not, and which of them fight where. The player
 // himself asks the module, PetDataMgr::Instance(); others whom he looks at bring an object of their own.
-//
-// Neutral until pets can be raised: what pets give to each other.
 #pragma once
 
 #include "base/dict.h"
@@ -73,6 +71,8 @@ struct PetDataMgr : RefCounted, DataCenterModule<PetDataMgr> {
   void InitAllPetData();
   void UpdateUnlockSlotCnt();
   void Sort(Pets& pets) const;
+  // `asked` counts with another level and star than its own; none: all as they are.
+  List<ExtraGlobalAttrData> Gifts(uint32_t asked, uint32_t level, uint32_t star) const;
 
   Dict<uint32_t, Pet> m_allPetDictMap;
   Dict<uint32_t, LineUp> m_fightPlanPetList;

@@ -1,6 +1,7 @@
 // Who of a player's plants fights where.
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/plant_config_mgr.h"
@@ -46,8 +47,9 @@ void PlantDataMgr::UpdateFightPlanData(const Ref<net::CSShowPlantData>& data) {
     plant->IsActive = true;
     plant->PlantLevel = static_cast<int32_t>(entry.Lv);
     plant->PlantStar = static_cast<int32_t>(entry.StarLv);
-    plant->UpdateAttrData();
+    plant->ViewStarCount = ActorHelper::GetPlantStarViewCount(entry.StarLv);
   }
+  m_known.Clear();
 }
 
 void PlantDataMgr::ChangeFightPlan(uint32_t fightPlan) {

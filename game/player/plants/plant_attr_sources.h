@@ -56,3 +56,6 @@ struct PlantAttrSources {
   static void Ask(PlantAttrSource source, const PlantData& plant, ActorAttrImpactMgr& impacts);
   static void AskAllGroups(const PlantDataMgr& plants, const Give& give);
 };
+
+// What a player's plants give to others: the source `Plants`.
+void GiveOfPlants(const PlantDataMgr& plants, const PlantAttrSources::Give& give);

@@ -1,6 +1,4 @@
 // One plant as a player has it, or doesn't have it yet. Its shape on the board is known to game/plant_shape.
-//
-// Neutral until plants can be grown: the questions whether one can grow, and all attributes.
 #pragma once
 
 #include <string>
@@ -63,6 +61,7 @@ struct PlantData : RefCounted {
   float GetNextLvAttrValue(int32_t type);
   float GetNextStarAttrValue(int32_t type);
   GameActorAttrData GetNoInheritanceAttrData();  // without the share of the player's own
+  GameActorAttrData UpdateAttr(int32_t plantLv, int32_t plantStar, bool calInheritance);
   void UpdateAttrData() { m_attrDataDirty = true; }
 
   int32_t PlantID = 0;
@@ -86,10 +85,12 @@ struct PlantData : RefCounted {
  private:
   friend PlantDataMgr;
   void RefreshAttrData();
+  GameActorAttrData NormalAttr(int32_t level, int32_t star, bool inherits);
+  GameActorAttrData HybridAttr(int32_t level) const;
 
   Ptr<PlantDataMgr> m_curDataMgr;  // goes before it does: the manager takes it back
   GameActorAttrData m_curAttrData;
   GameActorAttrData m_nextLvAttrData;
   GameActorAttrData m_nextStarAttrData;
-  bool m_attrDataDirty = false;
+  bool m_attrDataDirty = true;
 };

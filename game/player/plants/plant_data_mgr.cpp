@@ -69,7 +69,8 @@ Plants PlantDataMgr::GetActivePlantDataExcludeIds(int32_t magicType, const List<
 }
 bool PlantDataMgr::IsUnLock(int32_t plantId) const {
   Plant plant = GetPlantData(plantId);
-  return plant && plant->IsActive && PlantConfigMgr::Instance().CheckPlantCanShow(plantId, plant->PlantCfg);
+  bool isListed = plant && (plant->IsNormal() || plant->IsHybrid());
+  return isListed && plant->IsActive && PlantConfigMgr::Instance().CheckPlantCanShow(plantId, plant->PlantCfg);
 }
 Plants PlantDataMgr::GetSpecHighFightValPlantList(int32_t plantType, int32_t needCnt, const Before& comparsion,
                                                   const std::function<bool(const Plant&)>& otherFilter) const {
@@ -88,6 +89,7 @@ void PlantDataMgr::UpdatePlantData(const Ref<net::CSNotifyPlayerPlantData>& data
     if (data->IsAll == 0) TellNews(*plant, *data->PlantList[i]);
     plant->UpdateData(data->PlantList[i]);
   }
+  m_known.Clear();
   UpdatePlantExtraGlobalAttrData();
   GameEvent::Get<IPlantUI>().RefreshPlayerPlantData();
 }
@@ -96,11 +98,14 @@ void PlantDataMgr::UpdatePlantData(const Ref<net::CSNotifyPlayerPlantData>& data
 void PlantDataMgr::TellNews(const PlantData& plant, const net::CSPlantEntry& entry) {
   const IPlantUI& tell = GameEvent::Get<IPlantUI>();
   bool isHybrid = entry.PlantType == ToInt(net::PlantType::PLANT_TYPE_HYBRID);
+  bool isNormal = entry.PlantType == ToInt(net::PlantType::PLANT_TYPE_NORMAL);
   if (!plant.IsActive) {
     if (isHybrid) tell.UnlockNewPlant(plant.PlantID);
     return;
   }
-  int32_t level = isHybrid ? entry.Detail->HybridPlantDetail->Level : entry.Detail->NormalPlantDetail->Level;
+  int32_t level = isHybrid   ? entry.Detail->HybridPlantDetail->Level
+                  : isNormal ? entry.Detail->NormalPlantDetail->Level
+                             : 0;
   RowList<ResDef::PlantUnlockConfig> skills = PlantConfigMgr::Instance().GetAllUnlockBuildIDFeats(plant.PlantID);
   for (Ptr<const ResDef::PlantUnlockConfig> row : skills) {
     if (row->Level <= plant.PlantLevel || row->Level > level) continue;

@@ -1,8 +1,6 @@
 // A player's plants: all that there are, whether he owns them or not, and which of them fight where.
 //
 //   Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(plantId);   // none for an unknown plant
-//
-// Neutral until plants can be grown: the red points, and what plants give to others.
 #pragma once
 
 #include <functional>
@@ -38,6 +36,7 @@ struct PlantDataMgr : RefCounted {
 
   // --- Plants. `plantType`: PlantType; `magicType` 0: of any element
   Plant GetPlantData(int32_t plantId) const { return All().Get(plantId); }
+  const Dict<int32_t, Plant>& All() const;
   const Plants& GetPlanDataList(int32_t plantType) const;  // by their SortingID
   // Those that the player may see, in the usual order: his own first, then those who fight, then the best.
   Plants GetPlanDatasByMagicType(int32_t plantType, int32_t magicType, bool needActive) const;
@@ -46,6 +45,9 @@ struct PlantDataMgr : RefCounted {
   }
   Plants GetActivePlantDataExcludeIds(int32_t magicType, const List<int32_t>& ids) const;
   bool IsUnLock(int32_t plantId) const;
+  // Some are known to the player only once he owns them, or can breed with them
+  // (PlantConfigMgr::CheckPlantCanShow).
+  bool IsKnown(const ResDef::PlantConfig& row) const;
   using Before = std::function<bool(const Plant&, const Plant&)>;
   Plants GetSpecHighFightValPlantList(int32_t plantType, int32_t needCnt, const Before& comparsion,
                                       const std::function<bool(const Plant&)>& otherFilter) const;
@@ -82,14 +84,15 @@ struct PlantDataMgr : RefCounted {
   int32_t UnlockSlotCnt = 0;
 
  private:
-  const Dict<int32_t, Plant>& All() const;
   static void TellNews(const PlantData& plant, const net::CSPlantEntry& entry);
+  void RefreshPlantExtraGlobalAttrData();
 
   // Made of the tables when somebody first asks.
   mutable Dict<int32_t, Plant> m_dicPlantData;
   mutable Plants m_normal;
   mutable Plants m_hybrid;
   mutable bool m_isFilled = false;
+  mutable Dict<int32_t, bool> m_known;  // until he owns others
 
   Dict<uint8_t, Ref<PlantFightPlanData>> m_dicPlanData;
   uint8_t m_curFightPlan = 1;

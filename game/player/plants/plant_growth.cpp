@@ -1,24 +1,58 @@
-// Whether plants can grow, and how strong they are. Until they can be grown, none can, and all attributes are 0.
+// Whether plants can grow: what it needs, and whether the player has that.
+#include "config/rows/plant_growth.h"
+#include "config/rows/handbook.h"
+#include "config/rows/plant.h"
+#include "game/player/actor_helper.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/tu_jian_config_mgr.h"
 
-bool PlantData::IsCanUpLv() const { return false; }
-bool PlantData::IsCanUpLv5() const { return false; }
-bool PlantData::IsCanUpStar() const { return false; }
+namespace {
+bool HasItem(int32_t item, int32_t count) {
+  return ActorHelper::CheckItemEnough(static_cast<uint32_t>(item), static_cast<uint32_t>(std::max(count, 0)),
+                                      false);
+}
+template <class Costs>
+bool HasItems(const Costs& costs) {
+  return std::all_of(costs.begin(), costs.end(),
+                     [](auto& cost) { return HasItem(cost.CostItemId, cost.CostItemCnt); });
+}
 
-void PlantData::RefreshAttrData() { m_attrDataDirty = false; }
-float PlantData::GetAttrValue(int32_t type) {
-  if (m_attrDataDirty) RefreshAttrData();
-  return m_curAttrData.GetAttr(type);
+// The star limits only the first of several levels.
+bool CanRise(const PlantData& plant, int32_t levels) {
+  Ptr<const ResDef::PlantUpStarConfig> star = plant.GetNormalPlantUpStarConfig();
+  return plant.PlantCfg && star && plant.GetNormalPlantNextUpLvConfig() &&
+         plant.PlantLevel < static_cast<int32_t>(star->MaxLevel) &&
+         int64_t{plant.ChipNum} >= plant.GetUpLvCostLvUpChipNum(levels) &&
+         HasItem(plant.PlantCfg->PlantItemId, plant.GetUpLvCostLvUpBlueprintNum(levels));
 }
-float PlantData::GetNextLvAttrValue(int32_t type) {
-  if (m_attrDataDirty) RefreshAttrData();
-  return m_nextLvAttrData.GetAttr(type);
+
+bool HaveParentsLevel(const PlantData& hybrid, int32_t level) {
+  if (level <= 0) return true;
+  Ptr<const ResDef::HybridPlantTuJianConfig> row =
+      TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(hybrid.PlantID);
+  Ptr<PlantDataMgr> plants = hybrid.DataMgr();
+  if (!row || !plants) return false;
+  Ref<PlantData> one = plants->GetPlantData(row->RelationPlantID_1);
+  Ref<PlantData> other = plants->GetPlantData(row->RelationPlantID_2);
+  return one && other && std::min(one->PlantLevel, other->PlantLevel) >= level;
 }
-float PlantData::GetNextStarAttrValue(int32_t type) {
-  if (m_attrDataDirty) RefreshAttrData();
-  return m_nextStarAttrData.GetAttr(type);
+bool CanHybridRise(const PlantData& plant) {
+  Ptr<const ResDef::PlantHybridUpLevelConfig> row = plant.GetHybridCurUpLevelConfig();
+  return row && row->Level < plant.GetHybridPlantMaxLv() && HaveParentsLevel(plant, row->NormalPlantNeedLevel) &&
+         HasItems(row->LvUpNeedItem);
 }
-GameActorAttrData PlantData::GetNoInheritanceAttrData() { return {}; }
+}  // namespace
+
+bool PlantData::IsCanUpLv() const {
+  if (IsHybrid()) return CanHybridRise(*this);
+  return IsNormal() && GetUpLvCostConfigByLevel() && CanRise(*this, 1);
+}
+bool PlantData::IsCanUpLv5() const { return IsNormal() && CanRise(*this, 5); }
+bool PlantData::IsCanUpStar() const {
+  Ptr<const ResDef::PlantUpStarConfig> star = IsNormal() ? GetNormalPlantUpStarConfig() : nullptr;
+  return star && GetNormalPlantUpNextStarConfig() && PlantLevel >= static_cast<int32_t>(star->MaxLevel) &&
+         int64_t{ChipNum} >= star->LvStarChipNum && HasItems(star->LvUpNeedItem);
+}
 
 bool PlantDataMgr::IsShowPlantUpLvRedPoint(int32_t type) const {
   const Plants& plants = GetPlanDataList(type);
@@ -29,13 +63,4 @@ bool PlantDataMgr::IsShowPlantUpStarRedPoint() const {
   const Plants& plants = GetPlanDataList(1);
   return std::any_of(plants.begin(), plants.end(),
                      [](auto& plant) { return plant->IsActive && plant->IsCanUpStar(); });
-}
-
-void PlantDataMgr::UpdatePlantAttrData() {
-  if (!m_isFilled) return;
-  for (const auto& [id, plant] : m_dicPlantData) plant->UpdateAttrData();
-}
-List<ExtraGlobalAttrData> PlantDataMgr::GetPlantExtraGlobalAttrList(uint32_t, uint32_t) {
-  m_plantExtraAttrDataDirty = false;
-  return m_plantExtraGlobalAttrDatas;
 }

@@ -9,31 +9,39 @@
 
 using namespace ResDef;
 
-static bool IsOwned(int32_t plantId) {
-  Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(plantId);
-  return plant && plant->IsActive;
-}
-
 bool PlantConfigMgr::CheckPlantCanShow(int32_t plantID, Ptr<const PlantConfig> plantConfig) {
-  constexpr uint8_t kNormal = 1;
   if (!plantConfig) plantConfig = GetPlantConfig(plantID);
   if (!plantConfig) return false;
   auto type = static_cast<PlantShowType>(plantConfig->ShowType);
   if (type == PlantShowType::PLANT_TYPE_SHOW) return true;
-  if (type == PlantShowType::PLANT_TYPE_HIDE || !CurPlayer()) return false;
-  if (IsOwned(plantID)) return true;
+  return type != PlantShowType::PLANT_TYPE_HIDE && CurPlayer() && CurPlayer()->PlantDataMgr->IsKnown(*plantConfig);
+}
 
-  if (plantConfig->PlantType != kNormal) {
-    const auto& parents = plantConfig->FormulaPlantID;
-    return std::any_of(parents.begin(), parents.end(), &IsOwned);
-  }
-  Ptr<const PlantConfig> hybrid = GetPlantConfig(GetCanUnlockHybridPlantByNormalPlantID(plantID));
+namespace {
+// With whom a normal plant breeds; 0: with nobody.
+int32_t PartnerOf(int32_t plantId) {
+  PlantConfigMgr& tables = PlantConfigMgr::Instance();
+  Ptr<const PlantConfig> hybrid = tables.GetPlantConfig(tables.GetCanUnlockHybridPlantByNormalPlantID(plantId));
   int32_t partner = 0;
   for (int32_t i = 0; hybrid && i < hybrid->FormulaPlantID.Count(); ++i) {
     int32_t parent = hybrid->FormulaPlantID[static_cast<size_t>(i)];
-    if (parent != 0 && parent != plantID) partner = parent;
+    if (parent != 0 && parent != plantId) partner = parent;
   }
-  return partner != 0 && IsOwned(partner);
+  return partner;
+}
+}  // namespace
+
+bool PlantDataMgr::IsKnown(const PlantConfig& row) const {
+  constexpr uint8_t kNormal = 1;
+  if (const bool* answer = m_known.Find(row.PlantID)) return *answer;
+  auto isOwned = [this](int32_t plantId) {
+    Plant plant = GetPlantData(plantId);
+    return plant && plant->IsActive;
+  };
+  const auto& parents = row.FormulaPlantID;
+  bool canBreed = row.PlantType == kNormal ? isOwned(PartnerOf(row.PlantID))
+                                           : std::any_of(parents.begin(), parents.end(), isOwned);
+  return m_known[row.PlantID] = canBreed || isOwned(row.PlantID);
 }
 
 RowList<PlantTuJianConfig> TuJianConfigMgr::GetAllNormalPlantTJcfgList(bool filter) {

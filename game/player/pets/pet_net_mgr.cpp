@@ -1,0 +1,69 @@
+#include "game/player/pets/pet_net_mgr.h"
+
+#include "core/log/vq_logger.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPetUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/text/tips.h"
+#include "proto/pet.h"
+
+static const IPetUI& Tell() { return GameEvent::Get<IPetUI>(); }
+
+void PetNetMgr::Init() {
+  RegCmdHandle<&PetNetMgr::OnPetData>(this);
+  RegCmdHandle<&PetNetMgr::OnLineUp>(this);
+}
+
+// What comes too late would stay for the next player.
+void PetNetMgr::OnPetData(const Ref<net::CSNotifyPetData>& notify) {
+  if (!CurPlayer()) return;
+  PetDataMgr::Instance().UpdateAllPetData(notify);
+  Tell().UpdatePetData();
+}
+void PetNetMgr::OnLineUp(const Ref<net::CSNotifyPetBattleData>& notify) {
+  if (!CurPlayer()) return;
+  PetDataMgr::Instance().UpdateFightPetData(notify);
+  Tell().UpdatePetData();
+}
+
+void PetNetMgr::PetActiveReq(uint32_t petId) {
+  Request<net::CSPetActiveReq> request;
+  request->PetID = petId;
+  request.Send<&PetNetMgr::OnActive>(this);
+}
+void PetNetMgr::PetUpStarReq(uint32_t petId) {
+  Request<net::CSPetUpStarReq> request;
+  request->PetID = petId;
+  request.Send<&PetNetMgr::OnUpStar>(this);
+}
+void PetNetMgr::PetUpLevelReq(uint32_t petId) {
+  Request<net::CSPetUpLevelReq> request;
+  request->PetID = petId;
+  request.Send<&PetNetMgr::OnUpLevel>(this);
+}
+void PetNetMgr::PetResetReq(uint32_t petId) {
+  Request<net::CSPetResetReq> request;
+  request->PetID = petId;
+  request.Send<&PetNetMgr::OnReset>(this);
+}
+void PetNetMgr::PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries) {
+  Request<net::CSPetBattleReq> request;
+  request->Plan = static_cast<uint8_t>(plan);
+  int32_t most = request->PetList.Max();
+  if (entries.Count() > most) VqLogger::EditorFatal("PetList 数组超过最大值");
+  request->PetCnt = static_cast<uint32_t>(std::min(entries.Count(), most));
+  for (uint32_t i = 0; i < request->PetCnt; ++i) request->PetList.Set(i, entries[i]);
+  request.Send<&PetNetMgr::OnFight>(this);
+}
+
+void PetNetMgr::OnActive(const Ref<net::CSPetActiveRes>& reply) { Tell().PetActive(reply->PetID); }
+void PetNetMgr::OnUpStar(const Ref<net::CSPetUpStarRes>& reply) { Tell().PetUpStarSucceed(reply->PetID); }
+void PetNetMgr::OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply) { Tell().PetLvUpSucceed(reply->PetID); }
+void PetNetMgr::OnReset(const Ref<net::CSPetResetRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  Tell().ResetPetLevelSucceed();
+}
+void PetNetMgr::OnFight(const Ref<net::CSPetBattleRes>&) { ShowTip(21001020); }

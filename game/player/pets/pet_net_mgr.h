@@ -1,0 +1,37 @@
+// What the player asks of the server for his pets. Their data changes only by what the server tells then.
+#pragma once
+
+#include "base/list.h"
+#include "base/ref.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSNotifyPetBattleData;
+struct CSNotifyPetData;
+struct CSPetActiveRes;
+struct CSPetBattleEntry;
+struct CSPetBattleRes;
+struct CSPetResetRes;
+struct CSPetUpLevelRes;
+struct CSPetUpStarRes;
+}  // namespace net
+
+class PetNetMgr : public DataCenterModule<PetNetMgr> {
+ public:
+  void Init() override;
+
+  void PetActiveReq(uint32_t petId);
+  void PetUpStarReq(uint32_t petId);
+  void PetUpLevelReq(uint32_t petId);
+  void PetResetReq(uint32_t petId);  // its levels are given back
+  void PetFightReq(uint32_t plan, const List<Ref<net::CSPetBattleEntry>>& entries);
+
+ private:
+  void OnPetData(const Ref<net::CSNotifyPetData>& notify);
+  void OnLineUp(const Ref<net::CSNotifyPetBattleData>& notify);
+  void OnActive(const Ref<net::CSPetActiveRes>& reply);
+  void OnUpStar(const Ref<net::CSPetUpStarRes>& reply);
+  void OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply);
+  void OnReset(const Ref<net::CSPetResetRes>& reply);
+  void OnFight(const Ref<net::CSPetBattleRes>& reply);
+};
