@@ -36,7 +36,7 @@ struct Wishes : testing::Test {
       row.Num = row.MergeLv = 2;
     });
     for (const auto& [param, value] : {std::pair(1, 10), std::pair(2, 5), std::pair(3, 2), std::pair(4, 20)}) {
-      world.Row<WishFuncConfig>([&](auto& row) {
+      world.Row<WishFuncConfig>([param = param, value = value](auto& row) {
         row.WishLibID = 1;
         row.FuncID = param;
         row.Value = value;

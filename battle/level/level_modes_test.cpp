@@ -150,7 +150,7 @@ TEST(LevelModes, PayForWavesAndClimbs) {
     world.Param(FuncIdDef::ElementTowerMaxGetGoldCnt, 35);
     for (const auto& [id, value] :
          {std::pair(TeamHellBattleFuncIdDef::MaxGetGoldCnt, 35), {TeamHellBattleFuncIdDef::AotuNextAddGold, 5}}) {
-      world.Row<TeamHellBattleFuncConfig>([&](auto& row) {
+      world.Row<TeamHellBattleFuncConfig>([id = id, value = value](auto& row) {
         row.FuncID = id;
         row.FuncParam = value;
       });

@@ -92,7 +92,7 @@ TEST(Experience, RaisesThePlayer) {
        }) {
     TestWorld world;
     for (const auto& [level, exp] : {std::pair(1, 10), {2, 20}, {3, 30}, {4, 50}}) {
-      world.Row<BattleLvUpConfig>([&](auto& row) {
+      world.Row<BattleLvUpConfig>([level = level, exp = exp](auto& row) {
         row.LvNum = level;
         row.NeedExp = exp;
       });

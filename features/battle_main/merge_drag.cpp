@@ -57,7 +57,7 @@ void BattleMergeUIWidget::BeginDrag(Item item) {
 void BattleMergeUIWidget::MoveTo(const PointerEvent& event) {
   const float offset = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::SelectPlantPositionOffset);
   BattleMergeUIItem& item = *m_curDragItem;
-  item.m_go->SetPosition(event.In(*m_tfMoveRoot) + Vec2(0, offset));
+  item.m_go->SetPosition(event.In(*m_tfMoveRoot) + Vec2{0, offset});
   if (item.IsPlant()) {
     Board().CheckCollisionAndChgColorWithGrid(item.Data(), item.GetWorldCenterPoint());
   } else {

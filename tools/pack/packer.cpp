@@ -148,9 +148,9 @@ List<PackedFile> Packer::Pack() const {
     files.push_back({fileName, WriteBundle(bundle, isSecret)});
     index.AddBundle(name, bundle.Assets, NeededBy(name, bundle));
     if (isSecret) index.AddEnciphered(fileName);
-    auto isFrom = [&](const List<std::string>& folders) {
-      return !bundle.Assets.empty() && std::any_of(folders.begin(), folders.end(), [&](const std::string& folder) {
-        return IsInside(bundle.Assets[0], folder);
+    auto isFrom = [&, &assets = bundle.Assets](const List<std::string>& folders) {
+      return !assets.empty() && std::any_of(folders.begin(), folders.end(), [&](const std::string& folder) {
+        return IsInside(assets[0], folder);
       });
     };
     if (isFrom(m_rules.m_listResourceDir)) index.AddFolder(name, bundle.Assets);

@@ -13,6 +13,7 @@ using enum net::CSBattleCheckResult;
 
 template <class Mine, class Recorded>
 struct Pair {
+  Pair(const char* text, Mine one, Recorded other) : warning(text), mine(one), recorded(other) {}
   const char* warning;  // {0} is the value of this battle, {1} the recorded one, {2} the role
   Mine mine;
   Recorded recorded;
