@@ -1,5 +1,7 @@
 #include "battle/buff/buff_state_mgr.h"
 
+#include <bit>
+
 #include "battle/actor/actor_entity.h"
 #include "battle/config/buff_config_mgr.h"
 #include "battle/config/config_set.h"
@@ -22,9 +24,13 @@ bool BuffStateMgr::Bars(int32_t state, int32_t barred) const {
 
 bool BuffStateMgr::CheckMutexState(BuffStateID state) const {
   const int32_t id = static_cast<int32_t>(state);
-  if (id == 0 || m_allState.none()) return false;
-  for (int32_t other = 1; other < BuffConfigMgr::kStateCount; ++other) {
-    if (m_allState[other] && Bars(other, id)) return true;
+  if (id == 0) return false;
+  // Asked for each actor and frame, and hardly ever is anybody in more than two states.
+  constexpr std::bitset<BuffConfigMgr::kStateCount> kWord(~0ull);
+  for (int32_t first = 0; first < BuffConfigMgr::kStateCount; first += 64) {
+    for (uint64_t others = (m_allState >> first & kWord).to_ullong(); others; others &= others - 1) {
+      if (Bars(first + std::countr_zero(others), id)) return true;
+    }
   }
   return false;
 }
