@@ -6,7 +6,7 @@
 
 class StartupUITextIDBinder : public UiPart {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"id", &StartupUITextIDBinder::m_textID}}; }
+  static void Fields(auto&& visit) { visit(Field{"id", &StartupUITextIDBinder::m_textID}); }
   void Awake() override { UpdateBindLabel(); }
   void SetLabel(int32_t id);
 

@@ -26,9 +26,8 @@ class ZundaLodMgr : public BSingleton<ZundaLodMgr> {
 class LodBehaviour : public Component {
  public:
   using Nodes = std::vector<Handle<Node>>;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"medium", &LodBehaviour::m_mediemObjects},
-                      Field{"high", &LodBehaviour::m_highObjects}};
+  static void Fields(auto&& visit) {
+    visit(Field{"medium", &LodBehaviour::m_mediemObjects}, Field{"high", &LodBehaviour::m_highObjects});
   }
   Nodes m_mediemObjects;
   Nodes m_highObjects;
@@ -51,8 +50,9 @@ class LodBehaviour : public Component {
 // With nodes for low detail too, which no level switches: their owner shows and hides them.
 class LodBehaviourEx : public LodBehaviour {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(std::tuple{Field{"low", &LodBehaviourEx::m_lowObjects}}, LodBehaviour::Fields());
+  static void Fields(auto&& visit) {
+    LodBehaviour::Fields(visit);
+    visit(Field{"low", &LodBehaviourEx::m_lowObjects});
   }
   Nodes m_lowObjects;
 
@@ -79,10 +79,10 @@ constexpr std::array<std::string_view, 2> EnumNames(SceneGroupType) { return {"s
 
 // Marks how a group of nodes is put together or fetched. Data only.
 struct SceneGroupConfig : Component {
-  static constexpr auto Fields() {
-    return std::tuple{Field{"type", &SceneGroupConfig::m_groupType},
-                      Field{"stream_distance", &SceneGroupConfig::m_streamDistance},
-                      Field{"visible_distance", &SceneGroupConfig::m_visibleDistance}};
+  static void Fields(auto&& visit) {
+    visit(Field{"type", &SceneGroupConfig::m_groupType},
+          Field{"stream_distance", &SceneGroupConfig::m_streamDistance},
+          Field{"visible_distance", &SceneGroupConfig::m_visibleDistance});
   }
   SceneGroupType m_groupType = SceneGroupType::GroupStaticBatch;
   float m_streamDistance = 0;

@@ -36,9 +36,7 @@ class ClipParameter {
 
 class Clips : public Component {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"speed", &Clips::Speed}, Field{"unscaled", &Clips::Unscaled}};
-  }
+  static void Fields(auto&& visit) { visit(Field{"speed", &Clips::Speed}, Field{"unscaled", &Clips::Unscaled}); }
   // In a layout text every other key is the name of a clip.
   void SetOther(std::string_view name, std::string_view text) { Add(ReadClip(name, text)); }
   void CopyOther(const Clips& from) { m_clips = from.m_clips; }

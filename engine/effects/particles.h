@@ -8,15 +8,14 @@
 
 class Particles : public Drawable {
  public:
-  static constexpr auto Fields() {
+  static void Fields(auto&& visit) {
     using P = Particles;
-    return std::tuple_cat(
-        Drawable::Fields(),
-        std::tuple{Field{"img", &P::Shows}, Field{"endcolor", &P::EndTint}, Field{"size", &P::StartSize},
-                   Field{"endsize", &P::EndSize}, Field{"rate", &P::Rate}, Field{"burst", &P::Burst},
-                   Field{"seconds", &P::Seconds}, Field{"life", &P::Life}, Field{"speed", &P::Speed},
-                   Field{"direction", &P::Direction}, Field{"spread", &P::Spread}, Field{"gravity", &P::Gravity},
-                   Field{"radius", &P::Radius}, Field{"seed", &P::Seed}, Field{"unscaled", &P::Unscaled}});
+    Drawable::Fields(visit);
+    visit(Field{"img", &P::Shows}, Field{"endcolor", &P::EndTint}, Field{"size", &P::StartSize},
+          Field{"endsize", &P::EndSize}, Field{"rate", &P::Rate}, Field{"burst", &P::Burst},
+          Field{"seconds", &P::Seconds}, Field{"life", &P::Life}, Field{"speed", &P::Speed},
+          Field{"direction", &P::Direction}, Field{"spread", &P::Spread}, Field{"gravity", &P::Gravity},
+          Field{"radius", &P::Radius}, Field{"seed", &P::Seed}, Field{"unscaled", &P::Unscaled});
   }
 
   struct Particle {

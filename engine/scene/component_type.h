@@ -3,8 +3,8 @@
 //
 //   class Slider : public Component {
 //    public:
-//     static constexpr auto Fields() {
-//       return std::tuple{Field{"value", &Slider::Value}, Field{"handle", &Slider::Knob}};
+//     static void Fields(auto&& visit) {
+//       visit(Field{"value", &Slider::Value}, Field{"handle", &Slider::Knob});
 //     }
 //     float Value = 0;
 //     Handle<Node> Knob;   // a clone's handle points into the clone
@@ -13,7 +13,6 @@
 #pragma once
 
 #include <string>
-#include <tuple>
 #include <vector>
 
 #include "engine/scene/component.h"
@@ -45,14 +44,13 @@ struct ComponentType {
 };
 
 namespace component_type {
-template <class C>
-concept HasFields = requires {
-  C::Fields();
+struct Nobody {
+  void operator()(auto...) const {}
 };
 
 template <class C, class F>
 void EachField(F&& visit) {
-  if constexpr (HasFields<C>) std::apply([&](auto... field) { (visit(field), ...); }, C::Fields());
+  if constexpr (requires { C::Fields(Nobody()); }) C::Fields([&](auto... field) { (visit(field), ...); });
 }
 
 template <class C>

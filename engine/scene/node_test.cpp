@@ -10,9 +10,7 @@ namespace {
 std::string heard;
 
 struct Speaker : Component {
-  static constexpr auto Fields() {
-    return std::tuple{Field{"word", &Speaker::Word}, Field{"friend", &Speaker::Friend}};
-  }
+  static void Fields(auto&& visit) { visit(Field{"word", &Speaker::Word}, Field{"friend", &Speaker::Friend}); }
   std::string Word = "w";
   Handle<Node> Friend;
 

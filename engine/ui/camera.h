@@ -26,9 +26,8 @@ struct CameraView {
 
 class Camera : public Component {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"size", &Camera::HalfHeight}, Field{"depth", &Camera::Depth},
-                      Field{"layers", &Camera::Layers}};
+  static void Fields(auto&& visit) {
+    visit(Field{"size", &Camera::HalfHeight}, Field{"depth", &Camera::Depth}, Field{"layers", &Camera::Layers});
   }
   // At the design's size 100 units of the user interface are one unit of the world.
   static constexpr float kDesignHalfHeight = 6.67f;

@@ -8,10 +8,10 @@
 class Canvas : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"order", &Canvas::SortingOrder},  Field{"override", &Canvas::OverrideSorting},
-                      Field{"taps", &Canvas::TakesTaps},      Field{"fits", &Canvas::FitsScreen},
-                      Field{"reference", &Canvas::Reference}, Field{"match", &Canvas::MatchHeight}};
+  static void Fields(auto&& visit) {
+    visit(Field{"order", &Canvas::SortingOrder}, Field{"override", &Canvas::OverrideSorting},
+          Field{"taps", &Canvas::TakesTaps}, Field{"fits", &Canvas::FitsScreen},
+          Field{"reference", &Canvas::Reference}, Field{"match", &Canvas::MatchHeight});
   }
 
   int32_t SortingOrder = 0;
@@ -36,9 +36,9 @@ class Canvas : public UiPart {
 class CanvasGroup : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"alpha", &CanvasGroup::Alpha}, Field{"interactable", &CanvasGroup::Interactable},
-                      Field{"blocks", &CanvasGroup::BlocksTaps}};
+  static void Fields(auto&& visit) {
+    visit(Field{"alpha", &CanvasGroup::Alpha}, Field{"interactable", &CanvasGroup::Interactable},
+          Field{"blocks", &CanvasGroup::BlocksTaps});
   }
   float Alpha = 1;
   bool Interactable = true;  // false: buttons and the like below are disabled
@@ -51,7 +51,7 @@ class CanvasGroup : public UiPart {
 class Mask : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
-  static constexpr auto Fields() { return std::tuple{Field{"round", &Mask::Round}}; }
+  static void Fields(auto&& visit) { visit(Field{"round", &Mask::Round}); }
   bool Round = false;  // pictures below show only the ellipse that fills them
 
   void Change(Spot& spot) override;
@@ -61,7 +61,7 @@ class Mask : public UiPart {
 class SortingGroup : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
-  static constexpr auto Fields() { return std::tuple{Field{"order", &SortingGroup::SortingOrder}}; }
+  static void Fields(auto&& visit) { visit(Field{"order", &SortingGroup::SortingOrder}); }
   int32_t SortingOrder = 0;
   int32_t SortingLayer = 0;
 

@@ -63,10 +63,10 @@ class Container : public UiPart {
 // A row or a column.
 class LineContainer : public Container {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"gap", &LineContainer::Gap}, Field{"hug", &LineContainer::Hug},
-                      Field{"align", &LineContainer::Align}, Field{"padding", &LineContainer::Padding},
-                      Field{"reverse", &LineContainer::Reverse}};
+  static void Fields(auto&& visit) {
+    visit(Field{"gap", &LineContainer::Gap}, Field{"hug", &LineContainer::Hug},
+          Field{"align", &LineContainer::Align}, Field{"padding", &LineContainer::Padding},
+          Field{"reverse", &LineContainer::Reverse});
   }
   float Gap = 0;
   bool Reverse = false;  // begins with the last child
@@ -95,9 +95,9 @@ class Column : public LineContainer {
 // Cells of one size, row by row from the top left.
 class Grid : public Container {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"cell", &Grid::Cell},       Field{"gap", &Grid::Gap}, Field{"columns", &Grid::Columns},
-                      Field{"padding", &Grid::Padding}, Field{"hug", &Grid::Hug}, Field{"align", &Grid::Align}};
+  static void Fields(auto&& visit) {
+    visit(Field{"cell", &Grid::Cell}, Field{"gap", &Grid::Gap}, Field{"columns", &Grid::Columns},
+          Field{"padding", &Grid::Padding}, Field{"hug", &Grid::Hug}, Field{"align", &Grid::Align});
   }
   Vec2 Cell{100, 100};
   Vec2 Gap;
@@ -117,10 +117,9 @@ class Grid : public Container {
 // Around the middle of the node, clockwise from the top.
 class Circle : public Container {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"radius", &Circle::Radius}, Field{"range", &Circle::Range},
-                      Field{"step", &Circle::Step},     Field{"outward", &Circle::Outward},
-                      Field{"align", &Circle::Align},   Field{"padding", &Circle::Padding}};
+  static void Fields(auto&& visit) {
+    visit(Field{"radius", &Circle::Radius}, Field{"range", &Circle::Range}, Field{"step", &Circle::Step},
+          Field{"outward", &Circle::Outward}, Field{"align", &Circle::Align}, Field{"padding", &Circle::Padding});
   }
   float Radius = 100;
   float Range = 360;     // degrees that the children share

@@ -9,8 +9,8 @@ enum class ControlState : uint8_t { Normal, Pressed, Disabled };
 class Control : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kDraws;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"interactable", &Control::Interactable}, Field{"shades", &Control::Shades}};
+  static void Fields(auto&& visit) {
+    visit(Field{"interactable", &Control::Interactable}, Field{"shades", &Control::Shades});
   }
 
   bool Interactable = true;

@@ -7,8 +7,9 @@
 
 class Dropdown : public Control, public ClickHandler {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Control::Fields(), std::tuple{Field{"value", &Dropdown::m_value}});
+  static void Fields(auto&& visit) {
+    Control::Fields(visit);
+    visit(Field{"value", &Dropdown::m_value});
   }
   Event<int32_t> OnChange;
 

@@ -7,9 +7,7 @@
 class Graphic : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kDraws | kGraphic;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"color", &Graphic::Tint}, Field{"taps", &Graphic::TakesTaps}};
-  }
+  static void Fields(auto&& visit) { visit(Field{"color", &Graphic::Tint}, Field{"taps", &Graphic::TakesTaps}); }
 
   Color Tint;
   bool TakesTaps = false;
@@ -31,8 +29,9 @@ class Graphic : public UiPart {
 // so that they stay in their window.
 class Drawable : public Graphic {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Graphic::Fields(), std::tuple{Field{"order", &Drawable::SortingOrder}});
+  static void Fields(auto&& visit) {
+    Graphic::Fields(visit);
+    visit(Field{"order", &Drawable::SortingOrder});
   }
   int32_t SortingOrder = 0;
   int32_t SortingLayer = 0;

@@ -11,7 +11,7 @@ class ScrollView;
 class HugList : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kArranges;
-  static constexpr auto Fields() { return std::tuple{Field{"least", &HugList::Least}}; }
+  static void Fields(auto&& visit) { visit(Field{"least", &HugList::Least}); }
 
   float Least = 400;  // also when there is no list to see
 

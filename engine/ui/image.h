@@ -14,11 +14,10 @@ constexpr std::array<std::string_view, 6> EnumNames(PictureStyle::Fill) {
 class Image : public Graphic {
  public:
   static constexpr uint8_t kRole = Graphic::kRole | kArranges;
-  static constexpr auto Fields() {
-    return std::tuple_cat(Graphic::Fields(),
-                          std::tuple{Field{"img", &Image::Shows}, Field{"fill", &Image::FillFrom},
-                                     Field{"amount", &Image::FillAmount}, Field{"round", &Image::Round},
-                                     Field{"hole", &Image::Hole}});
+  static void Fields(auto&& visit) {
+    Graphic::Fields(visit);
+    visit(Field{"img", &Image::Shows}, Field{"fill", &Image::FillFrom}, Field{"amount", &Image::FillAmount},
+          Field{"round", &Image::Round}, Field{"hole", &Image::Hole});
   }
   Image() { TakesTaps = true; }
 

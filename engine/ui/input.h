@@ -8,11 +8,10 @@ struct InputState;
 
 class Input : public Control, public ClickHandler {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Control::Fields(),
-                          std::tuple{Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit},
-                                     Field{"numbers", &Input::OnlyNumbers}, Field{"secret", &Input::Secret},
-                                     Field{"shows", &Input::Shows}});
+  static void Fields(auto&& visit) {
+    Control::Fields(visit);
+    visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit},
+          Field{"numbers", &Input::OnlyNumbers}, Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
   bool OnlyNumbers = false;

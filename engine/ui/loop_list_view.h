@@ -38,8 +38,8 @@ class LoopListView : public UiPart {
  public:
   using Supplier = Delegate<LoopListItem*(LoopListView&, int32_t)>;
 
-  static constexpr auto Fields() {
-    return std::tuple{Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight}};
+  static void Fields(auto&& visit) {
+    visit(Field{"gap", &LoopListView::Gap}, Field{"leftToRight", &LoopListView::LeftToRight});
   }
   float Gap = 0;
   bool LeftToRight = false;

@@ -11,17 +11,17 @@ struct EdgeFade;
 class ScrollView : public UiPart, public PressHandler, public DragHandler {
  public:
   static constexpr uint8_t kRole = kPart | kChanges | kDraws;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"content", &ScrollView::Content},       Field{"vertical", &ScrollView::Vertical},
-                      Field{"horizontal", &ScrollView::Horizontal}, Field{"inertia", &ScrollView::Inertia},
-                      Field{"fades", &ScrollView::Fades},           Field{"comesIn", &ScrollView::RowsComeIn}};
+  static void Fields(auto&& visit) {
+    visit(Field{"content", &ScrollView::Content}, Field{"vertical", &ScrollView::Vertical},
+          Field{"horizontal", &ScrollView::Horizontal}, Field{"inertia", &ScrollView::Inertia},
+          Field{"fades", &ScrollView::Fades}, Field{"comesIn", &ScrollView::RowsComeIn});
   }
 
   Handle<Node> Content;  // moves inside its parent
   bool Vertical = true;
   bool Horizontal = false;
   bool Inertia = true;
-  bool Fades = true;        // towards the edges behind which it goes on
+  bool Fades = true;       // towards the edges behind which it goes on
   bool RowsComeIn = true;  // one after another, when they are first seen
   // Where it is, as NormalizedPosition.
   Event<Vec2> OnChange;

@@ -6,12 +6,11 @@
 class Slider : public Control, public PressHandler, public DragHandler {
  public:
   static constexpr uint8_t kRole = Control::kRole | kArranges;
-  static constexpr auto Fields() {
-    return std::tuple_cat(
-        Control::Fields(),
-        std::tuple{Field{"value", &Slider::m_value}, Field{"min", &Slider::Min}, Field{"max", &Slider::Max},
-                   Field{"whole", &Slider::Whole}, Field{"vertical", &Slider::Vertical},
-                   Field{"fill", &Slider::Fill}, Field{"knob", &Slider::Knob}});
+  static void Fields(auto&& visit) {
+    Control::Fields(visit);
+    visit(Field{"value", &Slider::m_value}, Field{"min", &Slider::Min}, Field{"max", &Slider::Max},
+          Field{"whole", &Slider::Whole}, Field{"vertical", &Slider::Vertical}, Field{"fill", &Slider::Fill},
+          Field{"knob", &Slider::Knob});
   }
   float Min = 0;
   float Max = 1;

@@ -7,10 +7,10 @@
 
 class Sprite : public Drawable {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Drawable::Fields(),
-                          std::tuple{Field{"img", &Sprite::Shows}, Field{"flipX", &Sprite::FlipX},
-                                     Field{"flipY", &Sprite::FlipY}, Field{"extent", &Sprite::Extent}});
+  static void Fields(auto&& visit) {
+    Drawable::Fields(visit);
+    visit(Field{"img", &Sprite::Shows}, Field{"flipX", &Sprite::FlipX}, Field{"flipY", &Sprite::FlipY},
+          Field{"extent", &Sprite::Extent});
   }
   PictureName Shows;
   bool FlipX = false;
@@ -24,8 +24,9 @@ class Sprite : public Drawable {
 // Through points in the node's own space.
 class Line : public Drawable {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Drawable::Fields(), std::tuple{Field{"width", &Line::Width}});
+  static void Fields(auto&& visit) {
+    Drawable::Fields(visit);
+    visit(Field{"width", &Line::Width});
   }
   float Width = 0.1f;
   std::vector<Vec3> Points;
@@ -36,9 +37,9 @@ class Line : public Drawable {
 // What the node leaves behind where it has moved.
 class Trail : public Drawable {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Drawable::Fields(),
-                          std::tuple{Field{"width", &Trail::Width}, Field{"seconds", &Trail::Seconds}});
+  static void Fields(auto&& visit) {
+    Drawable::Fields(visit);
+    visit(Field{"width", &Trail::Width}, Field{"seconds", &Trail::Seconds});
   }
   float Width = 0.1f;
   float Seconds = 0.5f;  // until a point is gone

@@ -14,17 +14,15 @@ constexpr std::array<std::string_view, 3> EnumNames(TextPlace) { return {"top", 
 class Text : public Graphic, public TextStyle, public ClickHandler {
  public:
   static constexpr uint8_t kRole = Graphic::kRole | kArranges;
-  static constexpr auto Fields() {
-    return std::tuple_cat(
-        Graphic::Fields(),
-        std::tuple{Field{"text", &Text::m_text}, Field{"id", &Text::TextId}, Field{"size", &TextStyle::Size},
-                   Field{"fit", &TextStyle::SmallestSize}, Field{"align", &TextStyle::Align},
-                   Field{"place", &Text::Place}, Field{"bold", &TextStyle::Bold}, Field{"wrap", &TextStyle::Wrap},
-                   Field{"cut", &TextStyle::CutLines}, Field{"tags", &TextStyle::Tags},
-                   Field{"spacing", &TextStyle::LineSpacing}, Field{"hug", &Text::Hug},
-                   Field{"hugWidth", &Text::HugWidth}, Field{"outline", &Text::OutlineWidth},
-                   Field{"outlineColor", &Text::OutlineColor}, Field{"bottomColor", &Text::BottomColor},
-                   Field{"shadow", &Text::Shadow}});
+  static void Fields(auto&& visit) {
+    Graphic::Fields(visit);
+    visit(Field{"text", &Text::m_text}, Field{"id", &Text::TextId}, Field{"size", &TextStyle::Size},
+          Field{"fit", &TextStyle::SmallestSize}, Field{"align", &TextStyle::Align}, Field{"place", &Text::Place},
+          Field{"bold", &TextStyle::Bold}, Field{"wrap", &TextStyle::Wrap}, Field{"cut", &TextStyle::CutLines},
+          Field{"tags", &TextStyle::Tags}, Field{"spacing", &TextStyle::LineSpacing}, Field{"hug", &Text::Hug},
+          Field{"hugWidth", &Text::HugWidth}, Field{"outline", &Text::OutlineWidth},
+          Field{"outlineColor", &Text::OutlineColor}, Field{"bottomColor", &Text::BottomColor},
+          Field{"shadow", &Text::Shadow});
   }
   Text();
 

@@ -8,7 +8,7 @@ class Toggle;
 // Of the toggles that name it at most one is on.
 class ToggleGroup : public Component {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"allowNone", &ToggleGroup::AllowNone}}; }
+  static void Fields(auto&& visit) { visit(Field{"allowNone", &ToggleGroup::AllowNone}); }
   bool AllowNone = false;  // a tap on the one that is on switches it off
 
   void TurnOthersOff(const Toggle& on);
@@ -20,10 +20,9 @@ class ToggleGroup : public Component {
 
 class Toggle : public Control, public ClickHandler {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Control::Fields(),
-                          std::tuple{Field{"value", &Toggle::m_isOn}, Field{"mark", &Toggle::Mark},
-                                     Field{"group", &Toggle::m_group}});
+  static void Fields(auto&& visit) {
+    Control::Fields(visit);
+    visit(Field{"value", &Toggle::m_isOn}, Field{"mark", &Toggle::Mark}, Field{"group", &Toggle::m_group});
   }
   Handle<Node> Mark;  // seen while it is on
   Event<bool> OnChange;

@@ -5,11 +5,10 @@
 
 class QexButton : public Control, public PressHandler, public ClickHandler {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(
-        Control::Fields(),
-        std::tuple{Field{"holdTime", &QexButton::durationThreshold}, Field{"repeats", &QexButton::m_enableCombo},
-                   Field{"repeatsAfter", &QexButton::startPoint}, Field{"interval", &QexButton::m_interval}});
+  static void Fields(auto&& visit) {
+    Control::Fields(visit);
+    visit(Field{"holdTime", &QexButton::durationThreshold}, Field{"repeats", &QexButton::m_enableCombo},
+          Field{"repeatsAfter", &QexButton::startPoint}, Field{"interval", &QexButton::m_interval});
   }
 
   float durationThreshold = 0;  // seconds that make a press a long one; 0 or less: no press is

@@ -7,15 +7,13 @@
 
 class UIButton : public Button {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(
-        Button::Fields(),
-        std::tuple{Field{"shrinks", &UIButton::ClickScale}, Field{"springs", &UIButton::SpringScale},
-                   Field{"also", &UIButton::ChlidObj}, Field{"protected", &UIButton::protect_Click},
-                   Field{"protectTime", &UIButton::protectTime},
-                   Field{"countsOn", &UIButton::protectTimeInfectTxt}, Field{"sounds", &UIButton::isClickSound},
-                   Field{"sound", &UIButton::clickSoundName}, Field{"noClick", &UIButton::NoClickObj},
-                   Field{"gray", &UIButton::IsGray}});
+  static void Fields(auto&& visit) {
+    Button::Fields(visit);
+    visit(Field{"shrinks", &UIButton::ClickScale}, Field{"springs", &UIButton::SpringScale},
+          Field{"also", &UIButton::ChlidObj}, Field{"protected", &UIButton::protect_Click},
+          Field{"protectTime", &UIButton::protectTime}, Field{"countsOn", &UIButton::protectTimeInfectTxt},
+          Field{"sounds", &UIButton::isClickSound}, Field{"sound", &UIButton::clickSoundName},
+          Field{"noClick", &UIButton::NoClickObj}, Field{"gray", &UIButton::IsGray});
   }
 
   bool ClickScale = true;
@@ -69,7 +67,7 @@ class UIButton : public Button {
 // Gives the click sound to what isn't a UIButton.
 class UIButtonSound : public UiPart, public ClickHandler {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"sound", &UIButtonSound::m_clickSound}}; }
+  static void Fields(auto&& visit) { visit(Field{"sound", &UIButtonSound::m_clickSound}); }
   int32_t m_clickSound = 2;
   void OnPointerClick(const PointerEvent&) override { UIButton::PlaySound(m_clickSound); }
 };

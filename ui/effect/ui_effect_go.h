@@ -12,9 +12,9 @@
 class UIEffectSortingLayer : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kChanges;
-  static constexpr auto Fields() {
-    return std::tuple{Field{"order", &UIEffectSortingLayer::m_sortOrder},
-                      Field{"inCanvas", &UIEffectSortingLayer::m_calcCanvasLayer}};
+  static void Fields(auto&& visit) {
+    visit(Field{"order", &UIEffectSortingLayer::m_sortOrder},
+          Field{"inCanvas", &UIEffectSortingLayer::m_calcCanvasLayer});
   }
   int32_t m_sortOrder = 0;
   bool m_calcCanvasLayer = true;

@@ -16,7 +16,7 @@ class UIOtherLanguageHide : public Component {
 
 class UIOtherLanguageTfWidth : public Component {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"width", &UIOtherLanguageTfWidth::m_width}}; }
+  static void Fields(auto&& visit) { visit(Field{"width", &UIOtherLanguageTfWidth::m_width}); }
   float m_width = 0;
 
  private:
@@ -26,9 +26,8 @@ class UIOtherLanguageTfWidth : public Component {
 // The node's text gets as small as it must to fit.
 class UITextAreaTypeFit : public Component {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"wrap", &UITextAreaTypeFit::m_isHorWrap},
-                      Field{"cut", &UITextAreaTypeFit::m_isVerTruncate}};
+  static void Fields(auto&& visit) {
+    visit(Field{"wrap", &UITextAreaTypeFit::m_isHorWrap}, Field{"cut", &UITextAreaTypeFit::m_isVerTruncate});
   }
   bool m_isHorWrap = true;
   bool m_isVerTruncate = true;
@@ -39,7 +38,7 @@ class UITextAreaTypeFit : public Component {
 
 class UITextAreaTypeFontSize : public Component {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"size", &UITextAreaTypeFontSize::m_fontSize}}; }
+  static void Fields(auto&& visit) { visit(Field{"size", &UITextAreaTypeFontSize::m_fontSize}); }
   int32_t m_fontSize = 24;
 
  private:
@@ -48,7 +47,7 @@ class UITextAreaTypeFontSize : public Component {
 
 class UITextAreaTypeSpacing : public Component {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"spacing", &UITextAreaTypeSpacing::m_value}}; }
+  static void Fields(auto&& visit) { visit(Field{"spacing", &UITextAreaTypeSpacing::m_value}); }
   float m_value = 1;
 
  private:

@@ -6,9 +6,9 @@
 // Its text grows paler and clearer for ever.
 class UIBreathingLight : public UiPart {
  public:
-  static constexpr auto Fields() {
-    return std::tuple{Field{"from", &UIBreathingLight::m_startAlpha}, Field{"to", &UIBreathingLight::m_endAlpha},
-                      Field{"seconds", &UIBreathingLight::m_animTime}};
+  static void Fields(auto&& visit) {
+    visit(Field{"from", &UIBreathingLight::m_startAlpha}, Field{"to", &UIBreathingLight::m_endAlpha},
+          Field{"seconds", &UIBreathingLight::m_animTime});
   }
   float m_startAlpha = 0.5f;
   float m_endAlpha = 1;
@@ -25,7 +25,7 @@ class UIBreathingLight : public UiPart {
 // Grows with the screen, so that a picture of the given shape (width by height) always covers it.
 class UIBackgroundImageStretch : public UiPart {
  public:
-  static constexpr auto Fields() { return std::tuple{Field{"shape", &UIBackgroundImageStretch::m_defaultAspect}}; }
+  static void Fields(auto&& visit) { visit(Field{"shape", &UIBackgroundImageStretch::m_defaultAspect}); }
   float m_defaultAspect = 0.5625f;
 
   void LateUpdate() override;

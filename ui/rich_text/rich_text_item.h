@@ -24,8 +24,9 @@ struct RTIParam {
 
 class RichTextItem : public Text {
  public:
-  static constexpr auto Fields() {
-    return std::tuple_cat(Text::Fields(), std::tuple{Field{"icons", &RichTextItem::IconSize}});
+  static void Fields(auto&& visit) {
+    Text::Fields(visit);
+    visit(Field{"icons", &RichTextItem::IconSize});
   }
   float IconSize = 0;  // height of pictures and emoji; 0: as the letters beside them
 

@@ -8,10 +8,10 @@ class VerticalText : public Text {
   enum class HorizontalAlignment { LeftToRight, RightToLeft };  // from the first column on
   enum class VerticalAlignment { UpperToLower, LowerToUpper };  // from the first letter on
 
-  static constexpr auto Fields() {
-    return std::tuple_cat(Text::Fields(), std::tuple{Field{"pitch", &VerticalText::textSpacing},
-                                                     Field{"columns", &VerticalText::hAlign},
-                                                     Field{"letters", &VerticalText::vAlign}});
+  static void Fields(auto&& visit) {
+    Text::Fields(visit);
+    visit(Field{"pitch", &VerticalText::textSpacing}, Field{"columns", &VerticalText::hAlign},
+          Field{"letters", &VerticalText::vAlign});
   }
   float textSpacing = 1;  // from letter to letter, in sizes of the font
   HorizontalAlignment hAlign = HorizontalAlignment::LeftToRight;
