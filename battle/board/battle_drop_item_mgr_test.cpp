@@ -1,4 +1,5 @@
 #include "battle/board/battle_drop_item_mgr.h"
+#include "battle/config/monster.h"
 
 #include <gtest/gtest.h>
 

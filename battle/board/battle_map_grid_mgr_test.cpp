@@ -1,4 +1,5 @@
 #include "battle/board/battle_map_grid_mgr.h"
+#include "battle/buff/buff_manger.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,6 @@
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/config/attr.h"
+#include "battle/config/level.h"
 
 #include <gtest/gtest.h>
 

@@ -7,6 +7,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/config/level.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"

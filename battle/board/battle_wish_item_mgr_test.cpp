@@ -1,4 +1,5 @@
 #include "battle/board/battle_wish_item_mgr.h"
+#include "battle/config/level.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,8 @@
 
 #include "battle/actor/skill_attr_cmpt.h"
 #include "battle/buff/affix_skill_effect_ctrl.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/attr.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

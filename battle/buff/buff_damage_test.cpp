@@ -2,6 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/buff/buff_item.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/buff.h"
 #include "battle/shot/damage_info.h"
 #include "battle/testing/test_world.h"
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

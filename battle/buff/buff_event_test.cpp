@@ -3,6 +3,9 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
+#include "battle/buff/buff_item.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/buff.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

@@ -7,6 +7,8 @@
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_helper.h"
 #include "battle/buff/buff_base_func.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/build.h"
 #include "battle/entity/visual_records.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"

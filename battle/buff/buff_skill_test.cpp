@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/buff.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/random_build_ctrl.h"
 #include "battle/shot/skill_damage_helper.h"

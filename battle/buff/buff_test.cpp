@@ -4,7 +4,9 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/actor_sm.h"
 #include "battle/buff/buff_manger.h"
+#include "battle/config/attr.h"
 #include "battle/config/monster.h"
+#include "battle/config/skill.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {

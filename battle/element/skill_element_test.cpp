@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/buff.h"
 #include "battle/skill/skill_caster.h"
 #include "battle/testing/test_world.h"
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/config/plant.h"
 #include "battle/level/level_logic_type.h"
 #include "battle/level/skill_editor_logic.h"
 #include "battle/testing/test_world.h"

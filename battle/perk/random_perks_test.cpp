@@ -5,6 +5,7 @@
 
 #include "base/format.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/config/buff.h"
 #include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"

@@ -1,4 +1,6 @@
 #include "battle/player/affix_data_mgr.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/buff.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,5 @@
 #include "battle/player/battle_player_ao_shu_mgr.h"
+#include "battle/config/level.h"
 
 #include <gtest/gtest.h>
 

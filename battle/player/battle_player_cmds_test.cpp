@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/skill_attr_cmpt.h"
+#include "battle/config/board.h"
+#include "battle/config/level.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "battle/testing/board_world.h"

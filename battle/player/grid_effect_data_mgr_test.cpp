@@ -1,4 +1,6 @@
 #include "battle/player/grid_effect_data_mgr.h"
+#include "battle/config/attr.h"
+#include "battle/config/build.h"
 
 #include <gtest/gtest.h>
 

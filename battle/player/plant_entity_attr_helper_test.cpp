@@ -1,4 +1,6 @@
 #include "battle/player/plant_entity_attr_helper.h"
+#include "battle/config/attr.h"
+#include "battle/config/board.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,6 @@
 #include "battle/player/random_build_ctrl.h"
+#include "battle/config/build_config_mgr.h"
+#include "battle/config/level.h"
 
 #include <gtest/gtest.h>
 

@@ -2,6 +2,7 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/config/buff.h"
 #include "battle/config/monster.h"
 #include "battle/search/find_target_helper.h"
 #include "battle/testing/test_world.h"

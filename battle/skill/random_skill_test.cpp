@@ -7,6 +7,7 @@
 
 #include "base/codec/record_codec.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/config/buff.h"
 #include "battle/display/skill_disp.h"
 #include "battle/player/battle_player.h"
 #include "battle/skill/skill_caster.h"

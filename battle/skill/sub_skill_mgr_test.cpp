@@ -1,4 +1,5 @@
 #include "battle/skill/sub_skill_mgr.h"
+#include "battle/buff/buff_manger.h"
 
 #include <gtest/gtest.h>
 

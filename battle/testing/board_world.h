@@ -7,6 +7,7 @@
 //   EXPECT_EQ(world.Board(), "5:101/2 6:102/2 | 301");
 #pragma once
 
+#include "battle/config/plant.h"
 #include "battle/entity/visual_factory.h"
 #include "battle/perk/game_play_skill_type.h"
 #include "battle/testing/test_world.h"

@@ -1,4 +1,6 @@
 #include "battle/testing/test_world.h"
+#include "battle/buff/buff_manger.h"
+#include "battle/config/buff.h"
 
 #include "base/format.h"
 #include "battle/actor/actor_data.h"

@@ -11,18 +11,9 @@
 
 #include "battle/actor/player_entity.h"
 #include "battle/buff/buff_func_type.h"
-#include "battle/buff/buff_manger.h"
-#include "battle/config/battle_config_mgr.h"
-#include "battle/config/battle_plant_cfg_mgr.h"
-#include "battle/config/buff_config_mgr.h"
-#include "battle/config/build_config_mgr.h"
+#include "battle/config/buff.h"
 #include "battle/config/config_set.h"
-#include "battle/config/level_cfg_mgr.h"
-#include "battle/config/monster_config_mgr.h"
-#include "battle/config/param_config_mgr.h"
-#include "battle/config/pet_config_mgr.h"
-#include "battle/config/player_config_mgr.h"
-#include "battle/config/skill_config_mgr.h"
+#include "battle/config/skill.h"
 #include "battle/core/battle.h"
 #include "battle/display/skill_disp.h"
 #include "battle/input/battle_runtime_input.h"
@@ -30,6 +21,8 @@
 #include "battle/testing/memory_tables.h"
 
 namespace BattleCore {
+
+enum class BuffSource : int32_t;
 
 class TestWorld : Reporter {
  public:
@@ -72,7 +65,7 @@ class TestWorld : Reporter {
     std::vector<ResAttrImpactData> attributes = {};
     SkillAttrDamageData dot = {};
     BuffDotTickConfig tick = {};
-    BuffSource source = BuffSource::None;
+    BuffSource source = {};
     int32_t stacks = 1;
     BuffReplaceType replace = BuffReplaceType::BUFF_REPLACE_INSTEAD;
   };

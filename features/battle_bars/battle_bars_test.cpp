@@ -1,6 +1,7 @@
 #include "features/battle_bars/battle_bars.h"
 
 #include "battle/actor/actor_data.h"
+#include "battle/config/monster.h"
 #include "battle/testing/test_world.h"
 #include "client/actor/actor_manager.h"
 #include "config/rows/monster.h"
