@@ -134,7 +134,7 @@ void Renderer::SendTexture(const Texture& texture) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    rows = {0, texture.Height()};
+    rows = {0, texture.WrittenRows()};
   }
   if (rows.From >= rows.To) return;
   glBindTexture(GL_TEXTURE_2D, texture.RendererId);

@@ -4,6 +4,8 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <vector>
 
 class Texture {
@@ -32,12 +34,18 @@ class Texture {
   };
   mutable uint32_t RendererId = 0;
   Rows TakeChangedRows() const;
+  // Below them nothing was ever written.
+  int32_t WrittenRows() const { return m_written; }
   static std::vector<uint32_t>& Gone();
 
  private:
   Kind m_kind;
   int32_t m_width;
   int32_t m_height;
-  std::vector<uint8_t> m_pixels;
+  struct Free {
+    void operator()(void* memory) const { std::free(memory); }
+  };
+  std::unique_ptr<uint8_t[], Free> m_pixels;  // of pages that are still empty the system gives no memory
+  int32_t m_written = 0;
   mutable Rows m_changed;
 };
