@@ -11,7 +11,7 @@ struct Piece {
 };
 
 uint8_t Mix(uint8_t a, uint8_t b, float part) {
-  return static_cast<uint8_t>(std::lround(static_cast<float>(a) + static_cast<float>(b - a) * part));
+  return static_cast<uint8_t>(static_cast<float>(a) + static_cast<float>(b - a) * part + 0.5f);
 }
 Color Mix(Color a, Color b, float part) {
   return {Mix(a.r, b.r, part), Mix(a.g, b.g, part), Mix(a.b, b.b, part), Mix(a.a, b.a, part)};
@@ -203,6 +203,7 @@ Tints Tints::TopToBottom(Color top, Color bottom) {
 Color Tints::Between(Vec2 part) const {
   float x = std::clamp(part.x, 0.0f, 1.0f);
   float y = std::clamp(part.y, 0.0f, 1.0f);
+  if (BottomLeft == BottomRight && TopLeft == TopRight) return Mix(BottomLeft, TopLeft, y);
   return Mix(Mix(BottomLeft, BottomRight, x), Mix(TopLeft, TopRight, x), y);
 }
 
