@@ -246,6 +246,11 @@ TEST(UdpSocket, CarriesDatagramsBothWays) {
   }
   socket.Update();
   EXPECT_EQ(received, "hi|hi|") << "what strangers send is no word of the server";
+
+  NetAddress known{.Length = size}, unreachable{.Length = 1};
+  std::memcpy(&known.Address, &address, size);
+  unreachable.Address.ss_family = AF_INET6;
+  EXPECT_TRUE(socket.OpenFirst({known, unreachable}, greet)) << "a device may reach only one of both kinds";
   close(stranger);
   close(server);
 }

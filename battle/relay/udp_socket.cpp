@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 
@@ -26,18 +27,26 @@ std::unique_ptr<IBattleSocket> BattleSockectFactory::CreateBattleSocket() {
 bool UdpSocket::Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) {
   Close();
   std::string error;
-  std::vector<NetAddress> addresses = NetUtil::Resolve(server, port, error);
-  if (addresses.empty()) {
-    BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
-    return false;
-  }
-  NetUtil::IsHaveIpV6Address(addresses, addresses);
-  m_server = addresses[0];
+  const std::vector<NetAddress> addresses = NetUtil::Resolve(server, port, error);
+  if (!addresses.empty()) return OpenFirst(addresses, onConnected);
+  BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
+  return false;
+}
+
+bool UdpSocket::OpenFirst(std::vector<NetAddress> addresses, const BattleSocketOnConnect& onConnected) {
+  std::stable_partition(addresses.begin(), addresses.end(), [](const NetAddress& each) { return each.IsV6(); });
+  return std::any_of(addresses.begin(), addresses.end(),
+                     [&](const NetAddress& each) { return Open(each) && onConnected && onConnected(); });
+}
+
+bool UdpSocket::Open(const NetAddress& server) {
+  Close();
+  m_server = server;
   m_socket = socket(m_server.Address.ss_family, SOCK_DGRAM, 0);
   if (m_socket < 0) return false;
   fcntl(m_socket, F_SETFL, fcntl(m_socket, F_GETFL) | O_NONBLOCK);
   fcntl(m_socket, F_SETFD, FD_CLOEXEC);
-  return onConnected && onConnected();
+  return true;
 }
 
 void UdpSocket::Close() {

@@ -19,7 +19,12 @@ class UdpSocket final : public IBattleSocket {
   void Update() override;
   bool SendTo(std::span<const uint8_t> data) override;
 
+  // A device without IPv6 can't send to every address: the next one is tried.
+  bool OpenFirst(std::vector<NetAddress> addresses, const BattleSocketOnConnect& onConnected);
+
  private:
+  bool Open(const NetAddress& server);
+
   int m_socket = -1;
   NetAddress m_server;
   OnHandleRead m_handleRead;
