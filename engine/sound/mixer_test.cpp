@@ -63,6 +63,7 @@ TEST(Mixer, VolumesAndPausesAreHeard) {
 }
 
 TEST(SoundClip, FilesAreReadAndMissingOnesReported) {
+  EXPECT_FALSE(Content::Read("sounds")) << "a folder is no file";
   const SoundClip& coin = SoundClip::Find("coin");
   EXPECT_NEAR(coin.Seconds(), 0.35f, 0.01f);
   EXPECT_EQ(coin.Decoded, coin.Length);

@@ -1,0 +1,26 @@
+#!/usr/bin/env bash
+# What the client answers to whoever starts it by hand. command_line.sh CLIENT
+set -u
+home=$(mktemp -d)
+export HOME=$home XDG_DATA_HOME= XDG_CONFIG_HOME=
+client="$1 --headless"
+faults=0
+says() {  # EXIT_CODE WORDS OPTIONS...: the exit code, and words that it prints
+  local code=$1 words=$2 output
+  shift 2
+  output=$($client "$@" 2>&1)
+  local got=$?
+  [ $got = "$code" ] && grep -q "$words" <<<"$output" && return
+  echo "client --headless $*: exit code $got instead of $code, or no '$words' in:"
+  echo "$output"
+  faults=$((faults + 1))
+}
+says 1 "no window NoSuchUI" --open NoSuchUI
+says 1 "no packed assets in /nodir" --bundles /nodir
+says 1 "help names all options" --nonsense
+says 0 "The log: " --shot "$home/shot.png"
+[ -s "$home/shot.png" ] || { echo "there is no picture"; faults=$((faults + 1)); }
+rm -f "$home/shot.png"
+[ -z "$(ls -A "$home")" ] || { echo "something is left of runs that nobody watches:"; find "$home"; faults=$((faults + 1)); }
+rm -r "$home"
+exit $faults
