@@ -21,7 +21,9 @@ void AudioSys::OnUpdate() {
 }
 
 void AudioSys::ApplySettingToRuntime() {
-  const List<int32_t>& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams;
+  // The record stays where it is: looking it up in each frame would make its key each time.
+  static const SystemSaveData& record = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  const List<int32_t>& settings = record.settingParams;
   const auto part = [&](auto setting) { return static_cast<float>(settings[setting]) / 100; };
   m_gameAudioMgr.SetMusic(settings[SystemSaveData::musicOn] > 0, part(SystemSaveData::musicVal));
   m_gameAudioMgr.SetSoundEffect(settings[SystemSaveData::soundOn] > 0, part(SystemSaveData::soundVal));
