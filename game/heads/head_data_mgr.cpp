@@ -313,9 +313,12 @@ void GiveAll(const Items& items, Ptr<const Row> PlayerHeadItemParam::*row, const
 }
 }  // namespace
 
+void AddLookRedPoints();  // look_red_points.cpp
+
 void InGame_game_heads() {
   using Give = PlantAttrSources::Give;
   AddSystem<HeadDataMgr>();
+  AddLookRedPoints();
   Features().OnPlayerSexChange = [] { HeadDataMgr::Instance().RefreshHeadIconList(); };
   PlantAttrSources::Add(PlantAttrSource::Titles, [](const PlantDataMgr&, const Give& give) {
     GiveAll(HeadDataMgr::Instance().ListTitleFrame(), &PlayerHeadItemParam::m_titleConfig, give);

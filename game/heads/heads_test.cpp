@@ -4,14 +4,21 @@
 #include "config/rows/fashion.h"
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
+#include "game/event/IRoleStyleSettingUI.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/red_point/red_points.h"
 #include "game/text/time_util.h"
 #include "proto/fashion.h"
+#include "proto/guide.h"
 #include "proto/title.h"
+
+void AddLookRedPoints();
 
 namespace {
 constexpr auto kHead = HeadUIType::Head_IconPage;
@@ -108,6 +115,23 @@ TEST_F(Heads, AHiddenFrameIsListedOnceItCanBeBoughtOrIsOwned) {
   EXPECT_FALSE(Mgr.ListHeadFrame()[2]->OutTime());
   TimeUtil::SetServerTime(1060, 0);
   EXPECT_TRUE(Mgr.ListHeadFrame()[2]->OutTime());
+}
+
+TEST_F(Heads, TheStyleButtonTellsNewsUntilItIsUsed) {
+  constexpr auto kStyle = ResDef::FuncType::FUNC_TYPE_ROLE_STYLE;
+  AddLookRedPoints();
+  FuncOpenMgr::Instance().Init();
+  auto open = ProtoUtil::New<net::CSGuideFuncOpenedRes>();
+  open->FuncOpenedCnt = 1;
+  open->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_ROLE_DECORATION);
+  Server.Receive(open);
+  EXPECT_FALSE(IsRed(kStyle));
+  CurPlayer()->UpdatePlayerCurrencyData(3, 40);
+  Server.Receive(Told);  // a frame can be bought
+  EXPECT_TRUE(IsRed(kStyle));
+  Mgr.IsStyleBtnRedViewedOnce = true;
+  GameEvent::Get<IRoleStyleSettingUI>().ShowRoleStyleSettingUI({}, 0);
+  EXPECT_FALSE(IsRed(kStyle));
 }
 
 TEST_F(Heads, TitlesKeepWhatANotifyLeavesOutAndTheLogoutForgetsAll) {
