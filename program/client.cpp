@@ -63,7 +63,10 @@ void Client::ReadInput() {
   if (m_options.Headless) m_input.ScreenSize = m_pictureSize;
   Screen::SetSize(m_input.ScreenSize);
   if (m_input.Focused != focused) Platform::OnFocus(m_input.Focused);
-  if (m_input.Paused != paused) Platform::OnPause(m_input.Paused);
+  if (m_input.Paused != paused) {
+    Platform::OnPause(m_input.Paused);
+    m_lastFrame = Clock::SinceStart();  // phones stand still in between
+  }
   if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
   Input::Read(m_input);
   Pointer::Read(m_input);

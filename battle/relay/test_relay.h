@@ -42,6 +42,8 @@ class TestRelay {
   uint32_t SpeedUp = 10;
   bool IsSlow = false;            // the battle has 15 frames in a second
   bool IsSilent = false;          // no answers, no frames
+  bool IsLate = false;            // nothing arrives for now
+  uint32_t LoginError = 0;        // what it answers to those who log in
   std::vector<uint8_t> Received;  // the commands of all packets that came
 
  private:
@@ -60,7 +62,7 @@ class TestRelay {
       std::erase_if(relay.m_lines, [this](const auto& each) { return each.second == this; });
     }
     void Update() override {
-      while (isOpen && !waiting.empty()) {
+      while (isOpen && !relay.IsLate && !waiting.empty()) {
         const std::vector<uint8_t> bytes = std::move(waiting.front());
         waiting.pop_front();
         handleRead(bytes);
@@ -106,6 +108,7 @@ class TestRelay {
   void OnLogin(Line& line, const CSRelayLoginRoomReq& req) {
     const Ref<CSRelayPkg> pkg = Packet(2);
     CSRelayLoginRoomRes& res = *pkg->Body->RelayLoginRoomRes;
+    res.Ret = LoginError;
     res.RoomInfo = req.RoomInfo;
     res.Fps = 15;
     res.SlowMode = IsSlow;

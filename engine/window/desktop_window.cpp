@@ -121,7 +121,9 @@ void DesktopWindow::Read(InputState& input) {
   while (SDL_PollEvent(&event)) {
     switch (event.type) {
       case SDL_QUIT: input.Quit = true; break;
-      case SDL_APP_WILLENTERBACKGROUND: input.Paused = true; break;
+      case SDL_APP_WILLENTERBACKGROUND:
+        input.Paused = true;
+        return;  // the next question may wait until it is back
       case SDL_APP_DIDENTERFOREGROUND: input.Paused = false; break;
       case SDL_WINDOWEVENT: ReadWindowEvent(event.window.event, input); break;
       case SDL_KEYDOWN:

@@ -70,7 +70,7 @@ void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevel
   if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
   if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
     if (reply->Result->Ret != kBattleIsGone) return void(IsRefused(*reply->Result));
-    return Sys().TellAndLeave(kGoneText);
+    return Sys().TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(&Sys()));
   }
   Sys().ProcessStageDisplayData(*reply);
   if (reply->IsFinChapter != 1) Sys().OpenNextStage();

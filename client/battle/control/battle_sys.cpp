@@ -26,7 +26,11 @@ bool BattleSys::OnInit() {
   return true;
 }
 
-void BattleSys::OnRoleLogout() { Offers.ForgetDrag(); }
+void BattleSys::OnRoleLogout() {
+  Offers.ForgetDrag();
+  StopLoading();
+  m_relayMgr.Reset();
+}
 
 void BattleSys::SetBattleState(ClientBattleState state) {
   if (m_battleState == state) return;
@@ -37,6 +41,7 @@ void BattleSys::SetBattleState(ClientBattleState state) {
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
+  StopLoading();  // the server has opened another stage meanwhile
   m_isSingleMode = stage->PlayerCnt == 1;
   DataMgr.EnterStage(stage);
   if (stage->IsHaveRelayRoomInfo != 1) return BeginEnterLevel({});
@@ -62,8 +67,16 @@ void BattleSys::StopBattle(bool fromFightFailed) {
 void BattleSys::ReqBattleFin(bool isBattleEnd) {
   if (BattleCoreSys::Instance().IsVisitMode()) return;
   const Ref<net::CSPkg> sent = BattleNetMgr::Instance().LevelFinStageReq(isBattleEnd);
+  if (!sent && m_runningBattle) return EndFailedBattle();
   SetBattleState(ClientBattleState::WaitFinStage);
   m_waitReqPkg = sent;
+}
+
+// Nothing of it can be told to the server.
+void BattleSys::EndFailedBattle() {
+  constexpr int32_t kResultIsLost = 21006001;
+  SetBattleState(ClientBattleState::EndBattle);
+  TellAndLeave(kResultIsLost, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
 }
 
 void BattleSys::OpenNextStage() {
@@ -74,6 +87,9 @@ void BattleSys::OpenNextStage() {
 
 void BattleSys::OnUpdate() {
   m_relayMgr.Update();
+  if (m_battleState == ClientBattleState::InBattle && m_runningBattle && BattleCoreSys::Instance().HasFailed()) {
+    EndFailedBattle();
+  }
   if (GameClient::Instance().IsEntered()) ResendLateRequest();
 }
 
@@ -82,7 +98,9 @@ void BattleSys::ResendLateRequest() {
   const bool isWaiting =
       m_battleState == ClientBattleState::WaitFinStage || m_battleState == ClientBattleState::WaitGoNext;
   if (!isWaiting || m_pauseResend || !m_waitReqPkg) return;
-  const float timeout = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleRetryNetPkgTimeout);
+  constexpr float kUsualTimeout = 5;
+  const float wanted = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleRetryNetPkgTimeout);
+  const float timeout = wanted > 0 ? wanted : kUsualTimeout;
   if (Clock::UnscaledTime() <= m_statusTime + timeout) return;
   VqLogger::Warning("battle fin req timeout {0}", timeout);
   GameClient::Instance().SendCSMsg(m_waitReqPkg);
@@ -98,7 +116,7 @@ void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
-  if (m_runningBattle && result->IsFinChapter != 1) OnRoleLogout();
+  if (m_runningBattle && result->IsFinChapter != 1) Offers.ForgetDrag();
   GameEvent::Get<IBattleUI>().ShowBattleResultUI(result, true);
 }
 

@@ -65,7 +65,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   };
   void LeaveBattle(const Leaving& leaving);
   void BackToHome();
-  void TellAndLeave(int32_t textId);  // the player can only agree
+  void TellAndLeave(int32_t textId, Delegate<void()> leave);  // the player can only agree
 
   ClientBattleState CurBattleState() const { return m_battleState; }
   void SetBattleState(ClientBattleState state);
@@ -77,12 +77,14 @@ class BattleSys : public BaseLogicSys<BattleSys> {
 
  private:
   void ReqBattleFin(bool isBattleEnd);
+  void EndFailedBattle();
   void ResendLateRequest();
   void OnUnfinishedAnswer(bool hasUnfinished);
   void LeaveLogin();
 
   void BeginEnterLevel(const RelayBattleStartParam& relay);
   void StartLoading(const RelayBattleStartParam& relay);
+  void StopLoading();
   static Routine CortStartLevel(BattleSys* self, RelayBattleStartParam relay);
   void DoStartLevel(const RelayBattleStartParam& relay);
   bool IsWaitingForOthers() const { return m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady(); }
@@ -94,6 +96,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   RelayBattleMgr m_relayMgr;
   uint32_t m_currBattleSeq = 1;
   Handle<Task> m_loadCorout;
+  uint32_t m_loadSeq = 0;  // of the start that may still load
   bool m_haveLoadingUI = false;
   bool m_runningBattle = false;
   bool m_isSingleMode = false;

@@ -2,10 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "base/console.h"
+#include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
+#include "battle/core/battle.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
+#include "battle/relay/test_relay.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/wire/battle_helper.h"
 #include "core/log/test_log.h"
@@ -14,6 +20,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -37,6 +44,7 @@ struct BattleFlow : testing::Test {
   BattleSys& sys = BattleSys::Instance();
   BattleCoreSys& core = BattleCoreSys::Instance();
   std::string heard;
+  std::optional<BattleCore::TestRelay> relay;  // of team battles; stays until the battle was left
 
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
@@ -51,12 +59,14 @@ struct BattleFlow : testing::Test {
     GameEvent::AddListener<&BattleFlow::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
     GameEvent::AddListener<&BattleFlow::OnMainUI>(ICommUI_Event::ShowGameMainUI, this);
     GameEvent::AddListener<&BattleFlow::OnResult>(IBattleUI_Event::ShowBattleResultUI, this);
+    GameEvent::AddListener<&BattleFlow::OnDialog>(ICommUI_Event::ShowCommonButtonTipUI, this);
   }
   ~BattleFlow() override {
     sys.LeaveBattle({});
     GameEvent::RemoveListener<&BattleFlow::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
     GameEvent::RemoveListener<&BattleFlow::OnMainUI>(ICommUI_Event::ShowGameMainUI, this);
     GameEvent::RemoveListener<&BattleFlow::OnResult>(IBattleUI_Event::ShowBattleResultUI, this);
+    GameEvent::RemoveListener<&BattleFlow::OnDialog>(ICommUI_Event::ShowCommonButtonTipUI, this);
     SetCurPlayer(nullptr);
   }
   void OnLoading(Delegate<void()> onLoaded) {
@@ -68,15 +78,20 @@ struct BattleFlow : testing::Test {
     onLoaded();
   }
   void OnResult(Ref<net::CSNotifyFinChapter>, bool) { heard += "result "; }
+  void OnDialog(Ref<CommonButtonTipUIParam> dialog) {
+    heard += dialog->Content + " ";
+    dialog->BtnAction[0]();
+  }
 
   void Seconds(float seconds) {
     for (float time = 0; time < seconds; time += 1.0f / 30) {
       Frame::Run(1.0f / 30);
       sys.OnUpdate();
       core.OnUpdate();
+      core.OnLateUpdate();
     }
   }
-  void OpenStage() {
+  void OpenStage(bool isTeam = false) {
     auto stage = MakeRef<net::CSLevelNotifyEnterStage>();
     stage->LevelID = 2;
     stage->MapID = 1;
@@ -88,6 +103,9 @@ struct BattleFlow : testing::Test {
     player.RoleID = kRole;
     player.PlayerBaseData->AttrData->Atk = 10;
     player.PlayerBaseData->AttrData->Hp = 100;
+    stage->IsHaveRelayRoomInfo = isTeam;
+    stage->RelayRoomInfo->RelaySvrHost = "relay";
+    stage->RelayRoomInfo->RoomID = 7;
     server.Receive(stage);
     Seconds(0.2f);
   }
@@ -162,12 +180,89 @@ TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
   OpenStage();
   sys.StopBattle(false);
   const size_t sent = server.Sent.size();
-  Seconds(0.5f);
-  EXPECT_GT(server.Sent.size(), sent);
+  Seconds(4);
+  EXPECT_EQ(server.Sent.size(), sent);
+  Seconds(2);
+  EXPECT_EQ(server.Sent.size(), sent + 1);
   Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
   const size_t answered = server.Sent.size();
-  Seconds(0.5f);
+  Seconds(6);
   EXPECT_EQ(server.Sent.size(), answered);
+}
+
+TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
+  relay.emplace(std::vector{kRole});
+  OpenStage(true);
+  ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+  core.Logic()->BattleFinish(true);
+  relay->Tick();
+  Seconds(0.1f);
+  ASSERT_EQ(sys.CurBattleState(), ClientBattleState::WaitFinStage);
+
+  relay->IsLate = true;
+  OpenStage(true);
+  relay->IsLate = false;
+  Seconds(1.0f / 30);
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::Loading);
+  OpenStage(true);  // another one, while the first loads
+  ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+  relay->Tick();
+  Seconds(0.1f);
+  EXPECT_GT(core.CurFrameId(), 0u);
+  EXPECT_FALSE(core.IsCurrBattleFinish());
+
+  sys.StopBattle(true);
+  EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 0);
+  Seconds(0.1f);
+  EXPECT_EQ(heard, "loading ");
+}
+
+TEST_F(BattleFlow, WhoLogsOutWhileTheRelayConnectsIsInNoBattle) {
+  relay.emplace(std::vector{kRole});
+  relay->IsLate = true;
+  OpenStage(true);
+  sys.OnRoleLogout();
+  relay->IsLate = false;
+  Seconds(0.5f);
+  EXPECT_FALSE(sys.IsRunningBattle());
+  EXPECT_EQ(heard, "");
+}
+
+TEST_F(BattleFlow, WhatCanNeitherBeginNorGoOnLeadsHome) {
+  const struct {
+    const char* name;
+    void (*fail)(BattleFlow&);
+    const char* heard;
+  } kCases[] = {
+      {"the relay refuses the first stage",
+       [](BattleFlow& flow) {
+         flow.relay.emplace(std::vector{kRole});
+         flow.relay->LoginError = 77;
+         flow.OpenStage(true);
+       },
+       "id:77 loading main screen "},
+      {"an error has ended the battle",
+       [](BattleFlow& flow) {
+         flow.OpenStage();
+         flow.core.CurrentBattle()->MarkBroken("test", GameError("broken"));
+         flow.Seconds(0.1f);
+       },
+       "loading 战斗结果异常，请重新进入 loading main screen "},
+      {"its record can't be sent",
+       [](BattleFlow& flow) {
+         flow.OpenStage();
+         flow.core.CurrentBattle()->MarkBroken("test", GameError("broken"));
+         flow.sys.StopBattle(true);
+       },
+       "loading 战斗结果异常，请重新进入 loading main screen "},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    heard.clear();
+    each.fail(*this);
+    EXPECT_EQ(heard, each.heard);
+    EXPECT_FALSE(sys.IsRunningBattle());
+  }
 }
 
 TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {

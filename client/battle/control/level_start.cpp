@@ -41,7 +41,7 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   Frame::SetTargetRate(kFrameRate);
   const bool isNextStage = m_runningBattle;
   if (isNextStage) LeaveBattle({.canResetRelay = false});
-  OnRoleLogout();
+  Offers.ForgetDrag();
   m_pauseResend = false;
   m_waitReqPkg = nullptr;
   m_runningBattle = true;
@@ -49,14 +49,21 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
   VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
                     DataMgr.LevelMapCfg->MapID);
-  m_haveLoadingUI = !isNextStage;
+  m_haveLoadingUI |= !isNextStage;  // it may be there still, for a start that was stopped
   if (isNextStage) return StartLoading(relay);
-  GameEvent::Get<ICommUI>().ShowLoadingUI(Delegate<void()>::Fn(this, [this, relay] { StartLoading(relay); }));
+  GameEvent::Get<ICommUI>().ShowLoadingUI(Delegate<void()>::Fn(this, [this, relay, seq = m_loadSeq] {
+    if (seq == m_loadSeq) StartLoading(relay);
+  }));
+}
+
+void BattleSys::StopLoading() {
+  ++m_loadSeq;
+  StopRoutine(m_loadCorout);
 }
 
 void BattleSys::StartLoading(const RelayBattleStartParam& relay) {
   ShowProgress(10);
-  StopRoutine(m_loadCorout);
+  StopLoading();
   Upcall<IUiUpcalls>().CloseAllWindow(false);
   VqResources::FreeCacheAndPool();
   m_loadCorout = CoroutineMgr::Instance().StartGlobalCoroutine("CortStartLevel", CortStartLevel(this, relay));
@@ -101,10 +108,13 @@ void BattleSys::LeaveBattle(const Leaving& leaving) {
     VqResources::FreeCacheAndPool();
     VqResources::UnloadUnusedAb(true);
   }
-  StopRoutine(m_loadCorout);
+  StopLoading();
   leaving.action();
   BattleResultDataMgr::Instance().ClearFinData();
-  if (leaving.canResetRelay) m_relayMgr.Reset();
+  if (leaving.canResetRelay) {
+    m_haveLoadingUI = false;
+    m_relayMgr.Reset();
+  }
   m_runningBattle = false;
 }
 
@@ -112,11 +122,10 @@ void BattleSys::BackToHome() {
   if (m_runningBattle) LeaveBattle({.jumpToMain = true});
 }
 
-void BattleSys::TellAndLeave(int32_t textId) {
+void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {
   constexpr int32_t kTitle = 20010103, kLeave = 20010081;
   auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(textId), TextConfigMgr::GetText(kTitle),
-                                                TextConfigMgr::GetText(kLeave),
-                                                Delegate<void()>::Of<&BattleSys::BackToHome>(this));
+                                                TextConfigMgr::GetText(kLeave), std::move(leave));
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;
   dialog->HaveCloseBtn = false;
   dialog->IsFixedUI = true;

@@ -17,15 +17,12 @@ constexpr uint32_t kConnecting = 1000007;  // the wait and its text
 float RealTime() { return static_cast<float>(Clock::SinceStart()); }
 }  // namespace
 
-RelayBattleMgr::RelayBattleMgr() = default;
-RelayBattleMgr::~RelayBattleMgr() = default;
-
 bool RelayBattleMgr::StartRelayLevel(const Room& room) {
   Reset();
   m_room = room;
-  m_client = std::make_unique<BattleClient>(BattleStep::Clock::Plain<RealTime>());
+  m_client = std::make_shared<BattleClient>(BattleStep::Clock::Plain<RealTime>());
   m_client->RegEventHandle(BattleClient::EventHandler::Of<&RelayBattleMgr::OnClientEventHandle>(this));
-  m_relaySource = std::make_unique<RelayFrameDataSet>();
+  m_relaySource = std::make_shared<RelayFrameDataSet>();
   const uint64_t role = CurPlayer() ? CurPlayer()->roleid : 0;
   if (!m_client->Connect(
           {.server = room.host, .port = room.port, .roomId = room.roomId, .roomSeq = room.roomSeq, .roleId = role},
@@ -41,7 +38,8 @@ bool RelayBattleMgr::StartRelayLevel(const Room& room) {
 
 void RelayBattleMgr::Update() {
   if (!IsInRelayBattle()) return;
-  m_client->Update();
+  const auto client = m_client;  // its news may reset this manager
+  client->Update();
   if (m_client) GameEvent::Get<IRelayBattleUI>().UpdateRelayUI(m_client.get());
 }
 
@@ -52,6 +50,7 @@ void RelayBattleMgr::Reset() {
   }
   m_client.reset();
   m_relaySource.reset();
+  if (m_status == Status::Logining) GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
   m_status = Status::Init;
   m_room = {};
   GameEvent::Get<IRelayBattleUI>().Reset();
@@ -73,11 +72,14 @@ void RelayBattleMgr::OnClientConnected() {
   m_status = Status::Logined;
   BattleSys::Instance().EnterLevelFromRelay(
       m_room.battleSeq,
-      {.m_client = m_client.get(), .m_relaySource = m_relaySource.get(), .m_slowMode = m_client->IsSlowMode()});
+      {.m_client = m_client, .m_relaySource = m_relaySource, .m_slowMode = m_client->IsSlowMode()});
 }
 
 void RelayBattleMgr::OnClientConnectFailed(int32_t errorCode) {
   m_status = Status::LoadingErr;
   GameEvent::Get<ICommUI>().FinWaitUI(kConnecting);
-  BattleSys::Instance().TellAndLeave(errorCode);
+  BattleSys::Instance().TellAndLeave(errorCode, Delegate<void()>::Of<&RelayBattleMgr::CancelRelayBattle>(this));
 }
+
+// Also when no battle has begun: the player waits behind the dialog.
+void RelayBattleMgr::CancelRelayBattle() { BattleSys::Instance().LeaveBattle({.jumpToMain = true}); }

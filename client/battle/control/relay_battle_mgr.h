@@ -12,9 +12,6 @@ enum class BattleClientEvent : int32_t;
 
 class RelayBattleMgr {
  public:
-  RelayBattleMgr();
-  ~RelayBattleMgr();
-
   struct Room {
     uint32_t battleSeq = 0;  // goes back to BattleSys with the connection
     std::string host;
@@ -35,9 +32,11 @@ class RelayBattleMgr {
   void OnClientEventHandle(BattleCore::BattleClientEvent event, int32_t errorCode);
   void OnClientConnected();
   void OnClientConnectFailed(int32_t errorCode);
+  void CancelRelayBattle();
 
   Status m_status = Status::Init;
   Room m_room;
-  std::unique_ptr<BattleCore::RelayFrameDataSet> m_relaySource;
-  std::unique_ptr<BattleCore::BattleClient> m_client;
+  // Shared with the battle.
+  std::shared_ptr<BattleCore::RelayFrameDataSet> m_relaySource;
+  std::shared_ptr<BattleCore::BattleClient> m_client;
 };

@@ -68,6 +68,7 @@ bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSe
     VqLogger::Error("create battle level failed");
     return false;
   }
+  m_isBackFromPause = true;  // a replay would play what it took to load
   if (relay.m_client) relay.m_client->SendReadyBattleData(0);
   return true;
 }
@@ -110,8 +111,14 @@ void BattleCoreSys::DestroyBattle() {
 
 void BattleCoreSys::OnUpdate() {
   if (!m_currBattle || m_stopByServer) return;
+  if (std::exchange(m_isBackFromPause, false) && !IsInRelayBattle()) m_battleStep->RecoverFrameTime();
   m_battleStep->UpdateStep();
   if (IsVisitMode() && !m_hasCheckVisitResult) CheckVisitResult();
+}
+
+// What the player couldn't see isn't played, unless others have played on.
+void BattleCoreSys::OnApplicationPause(bool pause) {
+  if (!pause) m_isBackFromPause = true;
 }
 
 void BattleCoreSys::OnLateUpdate() {
@@ -133,6 +140,9 @@ void BattleCoreSys::CheckVisitResult() {
 }
 
 bool BattleCoreSys::IsCurrBattleFinish() const { return !m_currBattle || m_currBattle->Context().IsBattleFinish; }
+bool BattleCoreSys::HasFailed() const {
+  return !m_currBattle || !m_currBattle->IsStartBattle() || m_currBattle->IsBroken();
+}
 uint32_t BattleCoreSys::CurFrameId() const { return m_battleStep ? m_battleStep->CurrFrameId() : 0; }
 float BattleCoreSys::GetBattleTime() const { return m_currBattle ? m_currBattle->Context().time.AsFloat() : 0; }
 
@@ -151,9 +161,7 @@ BattlePlayer* BattleCoreSys::GetCurBattlePlayer() const {
   return CurPlayer() ? GetPlayerById(CurPlayer()->roleid) : nullptr;
 }
 
-bool BattleCoreSys::IsMultiPlayerBattle() const {
-  return m_currBattle && m_currStartParam.m_battlePlayerCreateParam.Count() > 1;
-}
+bool BattleCoreSys::IsMultiPlayerBattle() const { return AskLogic(&BattleLevelLogic::IsMultiPlayerBattle, false); }
 BattleLevelLogicType BattleCoreSys::GetCurBattleLevelLogicType() const {
   return AskLogic(&BattleLevelLogic::LogicType, BattleLevelLogicType());
 }

@@ -32,10 +32,11 @@ struct CSBattlePackData;
 struct CSBattleRunCheckData;
 }  // namespace net
 
-// A battle over a relay server, which belongs to whoever has connected to it.
+// A battle over a relay server. It shares the line with whoever has connected: it stands there, and tells how it
+// went, after the line was given up.
 struct RelayBattleStartParam {
-  BattleCore::BattleClient* m_client = nullptr;
-  BattleCore::RelayFrameDataSet* m_relaySource = nullptr;
+  std::shared_ptr<BattleCore::BattleClient> m_client{};
+  std::shared_ptr<BattleCore::RelayFrameDataSet> m_relaySource{};
   bool m_slowMode = false;
 };
 
@@ -53,6 +54,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
 
   void OnUpdate() override;
   void OnLateUpdate() override;
+  void OnApplicationPause(bool pause) override;
 
   // Views of the next battles register here.
   static inline Event<BattleCore::EntityVisualFactory&> OnRegisterViews;
@@ -75,6 +77,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool IsVisitMode() const { return m_visit.visitCmdSet; }
   bool IsInRelayBattle() const { return m_currBattle && m_relay.m_client; }
   bool IsCurrBattleFinish() const;
+  bool HasFailed() const;  // the level couldn't begin, or an error has ended it
   bool IsMultiPlayerBattle() const;
   uint32_t CurFrameId() const;
   float GetBattleTime() const;
@@ -154,5 +157,6 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   uint32_t m_visitTotalRunFrameCount = 0;
   bool m_hasCheckVisitResult = false;
   bool m_stopByServer = false;
+  bool m_isBackFromPause = false;
   int32_t m_fixedFps = 30;
 };

@@ -75,6 +75,18 @@ TEST_F(BattleHost, FollowsTheGamesTime) {
   EXPECT_EQ(host.CurFrameId(), paused);
 }
 
+TEST_F(BattleHost, PlaysNothingWhileTheGameIsAway) {
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  Seconds(1);
+  const uint32_t before = host.CurFrameId();
+  host.OnApplicationPause(true);
+  Frame::Run(300);
+  host.OnApplicationPause(false);
+  host.OnUpdate();
+  Seconds(1);
+  EXPECT_NEAR(host.CurFrameId(), before + 30, 2);
+}
+
 TEST_F(BattleHost, AnswersAndIgnoresWithoutABattle) {
   EXPECT_TRUE(host.IsCurrBattleFinish());
   EXPECT_EQ(host.CurFrameId(), 0u);

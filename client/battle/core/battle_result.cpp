@@ -41,7 +41,7 @@ bool PackInput(const InputCmdDataSet& input, net::CSBattlePackData& data) {
 
 bool BattleCoreSys::FillCSLevelStartParam(net::CSBattleLevelStartParam& start, net::CSBattlePackData& input,
                                           net::CSBattleRunCheckData& check) {
-  if (!m_currBattle) return false;
+  if (HasFailed()) return false;
   try {
     BattleHelper::ConvertInputParamToCsParam(m_currStartParam, start);
   } catch (const GameError& error) {
