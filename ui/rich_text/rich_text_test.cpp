@@ -91,7 +91,8 @@ TEST_F(RichText, StandsInColumns) {
 TEST_F(RichText, ACopySaysTheSame) {
   Node* said = new Node("Said", Root);
   said->Add<RichTextItem>().UpdateLabel("[icon_gold]20");
-  EXPECT_EQ(static_cast<Seen*>(said->Clone(Root)->Get<RichTextItem>())->Drawn(), "<img=gold>20");
+  const auto drawn = &Seen::Drawn;  // of every RichTextItem
+  EXPECT_EQ((said->Clone(Root)->Get<RichTextItem>()->*drawn)(), "<img=gold>20");
 }
 
 TEST_F(RichText, MovesItsEmoji) {
