@@ -99,6 +99,7 @@ TEST_F(FriendTest, TheTimeAwayIsToldInItsLargestUnit) {
                                                    {601, "id:21001014"},    {3601, "id:21001015"},
                                                    {864000, "id:21001016"}, {864001, "id:20160023"}};
   for (auto [seconds, text] : cases) {
+    TimeUtil::SetServerTime(kNow, 0);  // it goes on while slow machines test
     EXPECT_EQ(FriendMgr::DisplayOffLineTime(static_cast<uint32_t>(kNow - seconds)), text) << seconds;
   }
 }
