@@ -76,24 +76,6 @@ bool SelectChapterDataMgr::ChectChapterBoxRecvByBoxCfg(Ptr<const ResDef::Chapter
   });
 }
 
-bool SelectChapterDataMgr::CheckLeftOrRightRedPoint(int32_t difficult, int32_t chapterType, int32_t& chapterID,
-                                                    bool isEmptyChapter) const {
-  bool isDue = false;
-  if (!CurPlayer()) return isDue;
-  for (Ptr<const ChapterConfig> row : Tables().GetDiffcultAllChapterCfgs(difficult, chapterType)) {
-    bool isBefore = row->ChapterID < CurSelectChapterId && row->ChapterGroupID < CurSelectChapterGroupId;
-    Ptr<ChapterInfo> progress =
-        isEmptyChapter || isBefore ? CurPlayer()->LevelData->GetChapterInfo(row->ChapterID) : nullptr;
-    if (!progress) continue;
-    for (Ptr<const ResDef::ChapterBoxConfig> box : Tables().GetChapterBoxCfg(row->ChapterID)) {
-      if (ChectChapterBoxRecvByBoxCfg(box, difficult) || progress->MaxPassStage() < box->ChapterPro) continue;
-      chapterID = progress->ChapterID;
-      isDue = true;
-    }
-  }
-  return isDue;
-}
-
 // --- locked chapters. What the server once locked stays so until the logout.
 
 void SelectChapterDataMgr::UpdateNotifyChpCfgEntryList(const Ref<net::CSNotifyChapterCfg>& cfgData) {

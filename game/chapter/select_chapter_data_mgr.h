@@ -23,11 +23,8 @@ class SelectChapterDataMgr : public DataCenterModule<SelectChapterDataMgr> {
   void ChangeSelectChpater(int32_t chapterId, bool isUpdateUI);
 
   bool CheckCurChapterCfgIsLock(int32_t chapterId) const { return m_lockChpIdList.Contains(chapterId); }
+  // Asked by ChapterBoxes.
   bool ChectChapterBoxRecvByBoxCfg(Ptr<const ResDef::ChapterBoxConfig> chapterBoxConfig, int32_t difficult) const;
-  // Whether a box can be taken in a group of chapters before the chosen one, or in any (`isEmptyChapter`), and in
-  // which chapter.
-  bool CheckLeftOrRightRedPoint(int32_t difficult, int32_t chapterType, int32_t& chapterID,
-                                bool isEmptyChapter) const;
 
   int32_t CurSelectChapterId = 0;  // 0: none
   int32_t CurSelectChapterGroupId = 0;
