@@ -13,6 +13,7 @@
 #include "engine/sound/speaker.h"
 #include "engine/text/font.h"
 #include "engine/ui/input.h"
+#include "engine/ui/keys.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
@@ -68,6 +69,7 @@ void Client::ReadInput() {
     m_lastFrame = Clock::SinceStart();  // phones stand still in between
   }
   if (m_input.WasPressed(Key::Escape) && !Input::Edited()) SDKCallback::BackBtnClickAction();
+  Keys::Read(m_input);
   Input::Read(m_input);
   Pointer::Read(m_input);
   if (m_typing != static_cast<bool>(Input::Edited())) m_window.SetTyping(m_typing = !m_typing);

@@ -7,6 +7,7 @@
 #include "base/console.h"
 #include "base/console_file.h"
 #include "base/file.h"
+#include "core/package/developer.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -74,6 +75,7 @@ std::string OpenLog() {
 }
 
 int Start(const Options& options, char** arguments) {
+  Developer::IsOn = options.Developer;
   // An unattended run touches nothing that belongs to the player.
   std::optional<ScratchFolder> scratch;
   if (options.Headless) scratch.emplace();

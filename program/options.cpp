@@ -14,6 +14,7 @@ const char* const kOptionsHelp =
     "--shot FILE.png   keeps the last picture\n"
     "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n"
+    "--developer       opens what only developers may use: F1 shows the console\n"
     "--log             shows the log, which else goes to a file\n";
 
 static void ReadSize(const std::string& text, Options& options) {
@@ -35,6 +36,8 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Headless = true;
     } else if (name == "--log") {
       options.ShowsLog = true;
+    } else if (name == "--developer") {
+      options.Developer = true;
     } else if (name == "--help") {
       options.Help = true;
     } else if (name == "--shot") {

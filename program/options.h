@@ -9,6 +9,7 @@ struct Options {
   bool Headless = false;
   bool Help = false;
   bool ShowsLog = false;
+  bool Developer = false;  // opens the doors for developers
   int32_t Frames = 0;   // 0: until the player leaves
   int32_t Width = 563;  // three quarters of the design's size
   int32_t Height = 1000;

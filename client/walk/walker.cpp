@@ -6,9 +6,9 @@
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/ui/input.h"
+#include "engine/ui/keys.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
-#include "engine/window/input_state.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -64,6 +64,15 @@ bool Walker::Type(std::string_view path, const std::string& text) {
   typed.Typed = text;
   Input::Read(typed);
   return true;
+}
+
+void Walker::Press(Key key) {
+  InputState pressed;
+  pressed.Pressed.set(static_cast<size_t>(key));
+  Keys::Read(pressed);
+  Input::Read(pressed);
+  PlayFrame();
+  Keys::Read({});
 }
 
 bool Walker::Read(const std::string& text) {

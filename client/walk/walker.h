@@ -12,7 +12,7 @@
 
 #include "base/format.h"
 #include "base/list.h"
-#include "engine/scene/vectors.h"
+#include "engine/window/input_state.h"
 
 class Node;
 
@@ -22,6 +22,7 @@ class Walker {
   bool Tap(std::string_view path);
   bool Tap(const Node& node);  // one of many rows with the same name
   bool Type(std::string_view path, const std::string& text);
+  void Press(Key key);
   void Drag(Vec2 from, Vec2 to);  // over the screen
   // Waits for a window that closes on a tap beside it, and does that.
   bool TapBeside(std::string_view window);

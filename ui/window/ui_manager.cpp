@@ -5,7 +5,7 @@
 
 #include "base/console.h"
 #include "core/log/vq_logger.h"
-#include "core/package/qex_platform.h"
+#include "core/package/developer.h"
 #include "core/time/game_timer.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
@@ -298,7 +298,7 @@ bool UIManager::GetMouseDownUiPos(Vec3& screenPos) const {
 
 // --- messages
 
-bool UIManager::IsForDevelopers() { return QexPlatform::IsPcOrEditorPlatform(); }
+bool UIManager::IsForDevelopers() { return Developer::IsOn; }
 
 void UIManager::ShowTipMsg(const std::string& tex) { OpenTip(tex); }
 
