@@ -22,6 +22,8 @@
 #include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
 
+void InGame_merge_board();
+
 namespace {
 
 using namespace BattleCore;
@@ -37,14 +39,15 @@ struct BattleMain : TestUI {
     TestUI::SetUp();
     LoadBuiltLut();
     RegisterEffectParts();
-    for (const char* folder : {"features/battle_main", "client/battle/board", "client/actor", "client/effect"})
+    for (const char* folder :
+         {"features/battle_main", "features/merge_board", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
     auto root = new Node("CameraRoot");
     root->Rotation = Quat::FromEuler({90, 0, 0});
     (new Node("Camera", root))->Add<Camera>().Layers = -34;
     root->EnterScene();
-    [[maybe_unused]] static const bool opened =
-        (MapGridItemMgr::Instance().OnInit(), BattleSys::Instance().OnInit(), controller.RegUIMessage(), true);
+    [[maybe_unused]] static const bool opened = (InGame_merge_board(), MapGridItemMgr::Instance().OnInit(),
+                                                 BattleSys::Instance().OnInit(), controller.RegUIMessage(), true);
     auto player = MakeRef<PlayerData>();
     player->roleid = kRole;
     SetCurPlayer(player);
@@ -189,7 +192,7 @@ TEST_F(BattleMain, NobodyComesUnseen) {
       level.Camera().UpdateCamera();
       const Camera& world = *UISys::Instance().WorldCamera;
       Vec3 plate[4];
-      Scene::Find("UIRoot")->FindBelow("Wave")->WorldCorners(plate);
+      Scene::Find("UIRoot")->FindBelow("m_goWave")->WorldCorners(plate);
       EXPECT_GE(world.WorldToScreen({seen.left, 0, 0}).x, 0);
       EXPECT_LE(world.WorldToScreen({seen.right, 0, 0}).x, size.x);
       EXPECT_GT(world.WorldToScreen({0, 0, seen.low}).y, CellOnScreen(lastCell).y);
@@ -214,7 +217,8 @@ TEST_F(BattleMain, MonstersStandAroundTheHero) {
 
 TEST_F(BattleMain, NewItemsCostGold) {
   const uint32_t old = Player().m_mergeMgr->AllAwitingItemDatas()[0]->Uid;
-  Pointer::Tap("BattleMainUI/m_itemMerge/m_rectBkg/m_rectBtnRoot/m_btnRefresh");
+  Pointer::Tap(
+      "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh");
   Play(0.5f);
   EXPECT_FALSE(Player().m_mergeMgr->GetItemDataByUid(old));
   EXPECT_EQ(Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children().size(),

@@ -10,9 +10,8 @@
 #include "client/battle/control/battle_sys.h"
 #include "engine/effects/gains.h"
 #include "engine/motion/tween.h"
-#include "engine/ui/event_trigger.h"
+#include "features/battle_hud/battle_hud.h"
 #include "features/battle_main/gold_drops.h"
-#include "features/battle_main/merge_board.h"
 #include "features/battle_main/wave_warnings.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
@@ -21,22 +20,24 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/window/window_classes.h"
 
-struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
+struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud {
   ModalType GetModalType() override { return ModalType::NoneType; }
   bool IsFixedUI() override { return true; }
+  bool IsCanClear() override { return false; }
 
   void BindMemberProperty() override {
-    m_mergeWidget = CreateWidget<BattleMergeUIWidget>(m_itemMerge);
+    m_open = this;
+    for (const HudWidget& widget : HudWidgets()) {
+      if (widget.mode != kEveryMode && widget.mode != BattleSys::Instance().DataMgr.ChapterType()) continue;
+      const Handle<UIWindowWidget> made = widget.make(*this, Place(widget.place));
+      if (widget.place == HudPlace::Merge) m_board = dynamic_cast<MergeBoard*>(made.Get());
+    }
     m_bossComing = CreateWidget<BossComingWidget>(m_itemBossComing, false);
-    EventTrigger& field = m_tfMergeDragCtrlUI->GetOrAdd<EventTrigger>();
-    field.Down.Add<&BattleMergeUIWidget::OnFieldDown>(m_mergeWidget.Get());
-    field.Drag.Add<&BattleMergeUIWidget::OnFieldDrag>(m_mergeWidget.Get());
-    field.EndDrag.Add<&BattleMergeUIWidget::OnFieldUp>(m_mergeWidget.Get());
-    m_gold.Open(m_imgCoin, m_tfGoldNode);
+    m_gold.Open(m_imgCoin, m_tfGoldEffectRoot);
     GoldDrops::Seen = &m_gold;
   }
   void OnCreate() override {
-    SetFit(m_rectContainer, true);
+    SetFit(m_rectContainer, true, 0, true);
     ActorManager::OnActorCreate.Add<&BattleMainUI::OnActorCreate>(this);
     for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::eMonster)) {
       OnActorCreate(*actor);
@@ -45,6 +46,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
   void OnDestroy() override {
     ActorManager::OnActorCreate.Remove<&BattleMainUI::OnActorCreate>(this);
     if (GoldDrops::Seen == &m_gold) GoldDrops::Seen = nullptr;
+    if (m_open == this) m_open = nullptr;
     if (m_isPaused) BattleSys::Instance().Speed.PauseGame(false);
   }
   void OnUpdate() override {
@@ -55,6 +57,32 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
     ShowWave(*level);
     m_arrows.Update(*this, m_itemWaveArrow, *level);
   }
+
+  Handle<Node> Place(HudPlace place) override {
+    switch (place) {
+      case HudPlace::OtherInfo: return m_tfOtherInfoNode;
+      case HudPlace::Merge: return m_rectMergeNode;
+      case HudPlace::Exp: return m_tfExpRoot;
+      case HudPlace::MonsterWarning: return m_tfMonsterWarningNode;
+      case HudPlace::BornNodes: return m_tfBornNode;
+      case HudPlace::Statistics: return m_tfStatisticsNode;
+      case HudPlace::WaveTip: return m_tfWaveTip;
+      case HudPlace::BossInfo: return m_tfBossInfoWidget;
+      case HudPlace::RewardTask: return m_tfRewardTaskNode;
+      case HudPlace::Bag: return m_tfBagWidget;
+      case HudPlace::Mechanics: return m_tfMechanics;
+    }
+    return nullptr;
+  }
+  Handle<Node> GetMergeDragCtrlUI() override { return m_tfMergeDragCtrlUI; }
+  void RefreshGold() override { ShowGold(); }
+  Vec3 GetGoldNodePos() override { return m_tfGoldEffectRoot->WorldPosition(); }
+  void PlayGetGoldEffect() override { ShowGold(); }
+  Vec3 GetChipNodePos() override { return m_tfChipEffectRoot->WorldPosition(); }
+  void PlayGetChipEffect() override {}
+  void SetSpeedBtnActive(bool isOn) override { m_btnSpeed->SetActive(isOn); }
+  void ShowHideWaveBornNode(bool isOn) override { m_tfBornNode->SetActive(isOn); }
+  MergeBoard* Board() override { return m_board; }
 
   // The rest of the preparation is worth gold.
   void OnClickStartBtn() { BattleCoreSys::Instance().PrepareTimeChangeGold(); }
@@ -102,7 +130,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow> {
                         G::R(kWave, std::max(progress.begun, 1), progress.all));
   }
 
-  Handle<BattleMergeUIWidget> m_mergeWidget;
+  MergeBoard* m_board = nullptr;
   Handle<BossComingWidget> m_bossComing;
   WaveArrows m_arrows;
   GoldDrops m_gold;
@@ -118,7 +146,10 @@ void BattleMainUIController::RegUIMessage() {
 }
 
 void BattleMainUIController::ShowBattleMainUI() { UISys::Mgr().ShowNoTweenWindow<BattleMainUI>(); }
-void BattleMainUIController::CloseAllBattleUI(bool) { UISys::Mgr().CloseWindow<BattleMainUI>(); }
+// It stays for all stages of a chapter.
+void BattleMainUIController::CloseAllBattleUI(bool isLeaving) {
+  if (isLeaving) UISys::Mgr().CloseWindow<BattleMainUI>();
+}
 
 void InGame_battle_main() {
   RegisterWindows<BattleMainUI>();

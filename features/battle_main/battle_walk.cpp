@@ -18,7 +18,8 @@
 namespace {
 using namespace BattleCore;
 
-constexpr const char* kRefresh = "BattleMainUI/m_itemMerge/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
+constexpr const char* kRefresh =
+    "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/m_rectBkg/m_rectBtnRoot/m_btnRefresh";
 
 BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 

@@ -10,7 +10,7 @@
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "features/battle_main/merge_board.h"
+#include "features/merge_board/merge_board.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 

@@ -1,4 +1,4 @@
-#include "features/battle_main/merge_board.h"
+#include "features/merge_board/merge_board.h"
 
 #include <algorithm>
 
@@ -16,6 +16,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"
+#include "ui/window/ui_sys.h"
 
 using namespace BattleCore;
 
@@ -34,7 +35,15 @@ void BattleMergeUIWidget::RegisterEvent() {
   AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnFreeRefrshIemCntChange);
 }
 
-void BattleMergeUIWidget::OnCreate() { OnAwaitingItemChg(false); }
+void BattleMergeUIWidget::OnCreate() {
+  if (BattleHud* hud = BattleHud::Open()) {
+    EventTrigger& field = hud->GetMergeDragCtrlUI()->GetOrAdd<EventTrigger>();
+    field.Down.Add<&BattleMergeUIWidget::OnFieldDown>(this);
+    field.Drag.Add<&BattleMergeUIWidget::OnFieldDrag>(this);
+    field.EndDrag.Add<&BattleMergeUIWidget::OnFieldUp>(this);
+  }
+  OnAwaitingItemChg(false);
+}
 
 void BattleMergeUIWidget::OnDestroy() {
   if (m_curDragItem) BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
@@ -153,6 +162,24 @@ void BattleMergeUIWidget::OnItemMergeSucc(const PlayerMergeItemSuccParam* merged
   AudioSys::GameMgr().PlayAudioEffect(std::min(kSound + std::max(level, 2), kHighest));
 }
 
+BattleMergeUIWidget::Item BattleMergeUIWidget::GetItemByID(uint32_t itemId) {
+  for (const auto& [uid, item] : m_allAwaitItem) {
+    if (static_cast<uint32_t>(item->Data().ItemID) == itemId) return item;
+  }
+  return nullptr;
+}
+
+MergeBoard::First BattleMergeUIWidget::GetFirstItemUidAndPos() {
+  if (m_allAwaitItem.empty()) return {};
+  const auto& [uid, item] = *m_allAwaitItem.begin();
+  return {uid, item->m_go->WorldPosition()};
+}
+
+Vec3 BattleMergeUIWidget::GetMoveGridPosByItemID(int32_t cell) {
+  const MapGridItem* item = Board().GetSelfGridItem(cell);
+  return item && item->Go ? UISys::Instance().ConvertToUISpace(item->Go->WorldPosition()) : Vec3();
+}
+
 void BattleMergeUIWidget::RefreshRefreshBtn() {
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   if (!player) return;
@@ -171,3 +198,5 @@ void BattleMergeUIWidget::OnClickRefreshBtn() {
   m_oldRefreshTime = Clock::SinceStart();
   Core().CheckBattleGoldEnough() ? Core().GenNextItems() : ShowTip(kNotEnoughGold);
 }
+
+void InGame_merge_board() { AddHudWidget<BattleMergeUIWidget>(kEveryMode, HudPlace::Merge); }

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "battle/board/battle_item_data.h"
-#include "features/battle_main/battle_main_ui.h"
+#include "features/merge_board/merge_board_ui.h"
 #include "ui/window/ui_event_item.h"
 
 struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEventItem<BattleMergeUIItem>> {

@@ -4,15 +4,22 @@
 
 #include <map>
 
-#include "features/battle_main/merge_item.h"
+#include "features/battle_hud/battle_hud.h"
+#include "features/merge_board/merge_item.h"
 
-class GameTimer;
 namespace BattleCore {
 struct PlayerMergeItemSuccParam;
 }
 
-struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView, UIWindowWidget> {
+struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView, UIWindowWidget>, MergeBoard {
   using Item = Handle<BattleMergeUIItem>;
+
+  bool RefreshChipState() override { return false; }
+  void SetActiveBottomUIState(bool isOn) override { m_rectBkg->SetActive(isOn); }
+  Item GetItemByID(uint32_t itemId) override;
+  First GetFirstItemUidAndPos() override;
+  uint32_t GetCurDragItemUid() override { return m_curDragItem ? m_curDragItem->Data().Uid : 0; }
+  Vec3 GetMoveGridPosByItemID(int32_t cell) override;
 
   void RegisterEvent() override;
   void OnCreate() override;
@@ -20,17 +27,12 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void OnDestroy() override;
   void OnClickRefreshBtn();
 
+ private:
   // Things that wait lie side by side; a crowd lies closer together. The middle of a place, and what fits on it.
   struct Place {
     float x = 0, size = 0;
   };
 
-  // Plants on the field, which are dragged over the whole window (merge_drag.cpp).
-  void OnFieldDown(const PointerEvent& event);
-  void OnFieldDrag(const PointerEvent& event);
-  void OnFieldUp(const PointerEvent& event);
-
- private:
   void OnAwaitingItemChg(bool isFromClick);
   void OnAwaitingItemInit() { OnAwaitingItemChg(false); }
   void OnGameplayStart() { OnAwaitingItemChg(false); }
@@ -43,7 +45,10 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void MarkPartners(const BattleMergeUIItem* dragged);
   void OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged);
 
-  // Drags (merge_drag.cpp).
+  // Drags, and those of plants on the field over the whole window (merge_drag.cpp).
+  void OnFieldDown(const PointerEvent& event);
+  void OnFieldDrag(const PointerEvent& event);
+  void OnFieldUp(const PointerEvent& event);
   void BeginDrag(Item item);
   void MoveTo(const PointerEvent& event);
   void EndDrag();

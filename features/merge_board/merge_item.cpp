@@ -1,4 +1,4 @@
-#include "features/battle_main/merge_item.h"
+#include "features/merge_board/merge_item.h"
 
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/core/battle_core_sys.h"
