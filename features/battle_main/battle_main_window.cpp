@@ -47,7 +47,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     ActorManager::OnActorCreate.Remove<&BattleMainUI::OnActorCreate>(this);
     if (GoldDrops::Seen == &m_gold) GoldDrops::Seen = nullptr;
     if (m_open == this) m_open = nullptr;
-    if (m_isPaused) BattleSys::Instance().Speed.PauseGame(false);
+    m_pause.LetGo();
   }
   void OnUpdate() override {
     ShowGold();
@@ -88,7 +88,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnClickStartBtn() { BattleCoreSys::Instance().PrepareTimeChangeGold(); }
   void OnClickPauseBtn() {
     m_isPaused = !m_isPaused;
-    BattleSys::Instance().Speed.PauseGame(m_isPaused);
+    m_isPaused ? m_pause.Hold() : m_pause.LetGo();
     m_imgPause->SetSprite(m_isPaused ? "glyph_play" : "glyph_pause");
   }
 
@@ -135,6 +135,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   WaveArrows m_arrows;
   GoldDrops m_gold;
   int32_t m_shownGold = -1, m_shownSeconds = -1, m_shownWave = -1;
+  BattlePause m_pause;
   bool m_isPaused = false;
 };
 

@@ -87,10 +87,10 @@ struct BattleLvUpRandomSkillUIItem : Bound<BattleLvUpRandomSkillUIItem, BattleLv
 struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandomSkillUIView, UIWindow> {
   using Card = BattleLvUpRandomSkillUIItem;
 
-  // In the common mode the battle goes on beside it.
+  // In a team the battle goes on beside it.
   static bool StopsBattle() {
     const auto type = Core().GetCurBattleLevelLogicType();
-    return type != BattleCore::BattleLevelLogicType::NormalLevelType &&
+    return type != BattleCore::BattleLevelLogicType::TeamworkType &&
            type != BattleCore::BattleLevelLogicType::TeamHellType;
   }
   ModalType GetModalType() override { return StopsBattle() ? ModalType::NormalType : ModalType::NoneType; }
@@ -113,7 +113,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   }
   void OnDestroy() override {
     GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
-    Pause(false);
+    m_pause.LetGo();
     GameEvent::Get<IBattleUI>().OnRandomSkillUIClose();
   }
 
@@ -122,7 +122,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     if (offer.GID == m_gid || m_isPicking) return;
     const bool isFirst = m_gid == 0;
     m_gid = offer.GID;
-    Pause(true);
+    m_pause.Hold();
     AdjustIconNum(m_cards, static_cast<int32_t>(offer.BuildIDs.size()), m_rectItemGrid, m_itemSkill);
     for (size_t i = 0; i < m_cards.size(); ++i) {
       m_cards[i]->Init(offer.BuildIDs[i]);
@@ -163,10 +163,6 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     }
   }
 
-  void Pause(bool isPaused) {
-    if (StopsBattle()) Battles().Speed.PauseGame(isPaused);
-  }
-
   void ClickItem(Handle<Card> card) {
     if (m_isPicking || !card) return;
     m_isPicking = true;
@@ -185,7 +181,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     constexpr uint32_t kNormalType = 1;
     GameEvent::Get<IBattleUI>().OnRandomSkillUIReRand();
     Core().ReRandSkill(kNormalType, m_gid);
-    Pause(false);
+    m_pause.LetGo();
   }
   void ShowReRand() {
     const BattleCore::BattlePlayer* player = Core().GetCurBattlePlayer();
@@ -247,6 +243,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
         "");
   }
 
+  BattlePause m_pause;
   std::vector<Handle<Card>> m_cards;
   uint32_t m_gid = 0;
   bool m_isPicking = false;

@@ -43,15 +43,16 @@ void MapGridItemMgr::ColourCovered() {
 
 void MapGridItemMgr::CheckCollisionAndChgColorWithGrid(BattleItemData& plant, Vec3 center) {
   RestoreAllGridPlacedState();
-  BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-  if (!player) return;
+  if (!BattleCoreSys::Instance().GetCurBattlePlayer()) return;
   m_haveInvalidGrid = !Cover(plant.GraphData(), center, [&](int32_t idx) {
-    const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(idx);
-    const bool isHarmed = cell && cell->MapGridItem && cell->MapGridItem->HasNegativeState();
-    return !isHarmed && CheckSelfGridIsUnlock(idx);
+    return !CheckHasNegativeState(idx) && CheckSelfGridIsUnlock(idx);
   });
   ColourCovered();
 }
+
+void MapGridItemMgr::CheckBagItemHasFuncChgAreaColor(BattleItemData&, Vec3, uint32_t) {}
+void MapGridItemMgr::RestoreAllRoundAreaGridState() {}
+void MapGridItemMgr::RestoreAllPlantHybridMergeState() {}
 
 // A perk lets the player use only those cells of a piece that fit.
 void MapGridItemMgr::CheckCollisionAndChgColorWithLockGrid(BattleItemData& piece, Vec3 center) {

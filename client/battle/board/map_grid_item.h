@@ -19,6 +19,7 @@ class MapGridItem {
   void SetEditorGridMode(bool isOn);  // locked cells are shown, for pieces that open them
   void SetMergeMark(bool isOn);       // the plant there would merge with what is dragged
   void SetGridState(uint32_t state);  // of the table MapGridStateConfig; 0: none
+  void ShowMergeSuccEffect() {}       // the plant on it has just been merged
 
   int32_t Idx;
   Handle<Node> Go;

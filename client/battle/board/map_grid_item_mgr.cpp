@@ -1,5 +1,6 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 
+#include "battle/actor/plant_entity.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/frame/battle_context.h"
@@ -123,6 +124,41 @@ MapGridItem* MapGridItemMgr::GetSelfGridItem(int32_t idx) const {
 bool MapGridItemMgr::CheckSelfGridIsUnlock(int32_t idx) const {
   const MapGridItem* item = GetSelfGridItem(idx);
   return item && !item->LockState;
+}
+
+// What the battle knows of an own cell; null without a battle.
+static BattleMapGridData* OwnCell(int32_t idx) {
+  BattlePlayer* player = OwnPlayer();
+  return player ? player->m_mapGridMgr->GetGridDataByGridIdx(idx) : nullptr;
+}
+
+bool MapGridItemMgr::CheckSelfHasState(int32_t idx) const {
+  const BattleMapGridData* cell = OwnCell(idx);
+  return cell && cell->MapGridItem;
+}
+
+bool MapGridItemMgr::CheckHasNegativeState(int32_t idx) const {
+  const BattleMapGridData* cell = OwnCell(idx);
+  return cell && cell->MapGridItem && cell->MapGridItem->HasNegativeState();
+}
+
+PlantEntity* MapGridItemMgr::GetPlantEntityInSelfGrid(int32_t idx) const {
+  const BattleMapGridData* cell = OwnCell(idx);
+  PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
+  return plant && !plant->IsDied() ? plant : nullptr;
+}
+
+std::vector<MapGridItem*> MapGridItemMgr::GetGridsOfPlant(uint64_t roleId, uint32_t plantActorId) const {
+  std::vector<MapGridItem*> grids;
+  const auto items = m_allPlayerItemCtrl.find(roleId);
+  BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
+  if (items == m_allPlayerItemCtrl.end() || !player) return grids;
+  for (const auto& item : items->second) {
+    const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx);
+    const PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
+    if (plant && plant->ActorID == plantActorId) grids.push_back(item.get());
+  }
+  return grids;
 }
 
 void MapGridItemMgr::SetEditorGridMode(bool isOn) {

@@ -38,6 +38,12 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   // Of the player who is logged in; null when there is no such cell.
   MapGridItem* GetSelfGridItem(int32_t idx) const;
   bool CheckSelfGridIsUnlock(int32_t idx) const;
+  // A state such as ice lies on it; one that keeps plants away.
+  bool CheckSelfHasState(int32_t idx) const;
+  bool CheckHasNegativeState(int32_t idx) const;
+  // The living plant on an own cell; null without one. A large plant stands on several.
+  BattleCore::PlantEntity* GetPlantEntityInSelfGrid(int32_t idx) const;
+  std::vector<MapGridItem*> GetGridsOfPlant(uint64_t roleId, uint32_t plantActorId) const;
   void SetEditorGridMode(bool isOn);
 
   // While an item is dragged: colours the cells that it would cover. `center` is where the middle of the item's
@@ -45,6 +51,12 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   void CheckCollisionAndChgColorWithGrid(BattleCore::BattleItemData& plant, Vec3 center);
   void CheckCollisionAndChgColorWithLockGrid(BattleCore::BattleItemData& piece, Vec3 center);
   void RestoreAllGridPlacedState();
+  // Right after it, for a plant: marks the cells and plants that its grid effects would reach. `actorId` is its
+  // own when it comes from the field.
+  void CheckBagItemHasFuncChgAreaColor(BattleCore::BattleItemData& plant, Vec3 center, uint32_t actorId);
+  void RestoreAllRoundAreaGridState();
+  // CheckCollisionAndChgColorWithGrid also marks the plant with which it would form a hybrid.
+  void RestoreAllPlantHybridMergeState();
   // Marks the plants of the own board that would merge with it; null: none any more.
   void MarkMergePartners(const BattleCore::BattleItemData* dragged);
   // What a drop does then: the cell where a plant would stand, -1 for none; the cells that a piece would open.

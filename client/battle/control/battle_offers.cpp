@@ -9,6 +9,7 @@
 #include "game/event/game_event.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
+#include "ui/window/ui_sys.h"
 
 static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
@@ -38,6 +39,13 @@ void BattleOffers::ForgetDrag() {
   m_lastCtrlEndTime = 0;
 }
 
+// The windows lie above this room.
+static bool IsOpen(std::string_view window) {
+  const UIWindow* found = UISys::Mgr().GetUIWindowByType(window);
+  return found && found->m_go && found->m_go->Active();
+}
+static bool IsBoxOpen() { return IsOpen("BattleGetBoxSkillUI"); }
+
 bool BattleOffers::IsBusy() const {
   return m_playerIsCtrlMerge || IsWishPoolRolling ||
          Clock::Time() <
@@ -45,15 +53,15 @@ bool BattleOffers::IsBusy() const {
 }
 
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
-  if (!IsBusy()) GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
+  if (!IsBusy() && !IsBoxOpen()) GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
 }
 
+// What is refused here comes again.
 void BattleOffers::OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf) {
   if (Settings().settingParams[SystemSaveData::isSkipSkillBoxUI] > 0) {
     return GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
   }
-  if (!isSelf || IsBusy()) return;
-  BattleSys::Instance().Speed.PauseGame(true);
+  if (!isSelf || IsBusy() || IsBoxOpen() || IsOpen("BattleLvUpRandomSkillUI")) return;
   GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(&box.Data);
 }
 

@@ -304,11 +304,17 @@ TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
   EXPECT_EQ(Clock::Scale(), 1.5f);
   sys.Speed.ManuallyForceAddSpeed(4, true);
   EXPECT_EQ(Clock::Scale(), 4);
-  sys.Speed.PauseGame(true);
-  sys.Speed.PauseGame4Relive(true);
-  sys.Speed.PauseGame(false);
-  EXPECT_EQ(Clock::Scale(), 0);
-  sys.Speed.PauseGame4Relive(false);
+  BattlePause window;
+  {
+    BattlePause above;
+    window.Hold();
+    above.Hold();
+    sys.Speed.PauseGame4Relive(true);
+    window.LetGo();
+    EXPECT_EQ(Clock::Scale(), 0);
+    sys.Speed.PauseGame4Relive(false);
+    EXPECT_EQ(Clock::Scale(), 0) << "the other window is still open";
+  }
   EXPECT_EQ(Clock::Scale(), 4);
   sys.LeaveBattle({});
   EXPECT_EQ(Clock::Scale(), 1);

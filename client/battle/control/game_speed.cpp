@@ -22,7 +22,8 @@ float Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id);
 
 void GameSpeed::BeginStage() {
   m_reqGameSpeedLv = Saved().LastGameSpeed;
-  m_reqPause = m_reqPause4Relive = false;
+  m_pauses.clear();
+  m_reqPause4Relive = false;
   ReCalcTimeScale();
 }
 
@@ -66,7 +67,7 @@ float GameSpeed::GetFinalTimeScale(int32_t level) const {
 void GameSpeed::ReCalcTimeScale() {
   if (!BattleSys::Instance().IsInBattle()) return Clock::SetScale(1);
   const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic();
-  if (m_reqPause || m_reqPause4Relive) {
+  if (!m_pauses.empty() || m_reqPause4Relive) {
     Clock::SetScale(0);
   } else {
     Clock::SetScale(logic && logic->IsFightStage() ? GetFinalTimeScale(m_reqGameSpeedLv) : 1);
@@ -75,13 +76,20 @@ void GameSpeed::ReCalcTimeScale() {
 }
 
 // Nobody can stop a battle of several players. In the hardest one the offer of a revival does.
-void GameSpeed::PauseGame(bool pause) {
+void BattlePause::Hold() {
   const BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleLevelLogicType type = core.GetCurBattleLevelLogicType();
   const bool isTeam = type == BattleLevelLogicType::TeamHellType || type == BattleLevelLogicType::TeamworkType;
-  if (isTeam && core.IsMultiPlayerBattle()) return;
-  m_reqPause = pause;
-  ReCalcTimeScale();
+  GameSpeed& speed = BattleSys::Instance().Speed;
+  const bool isHeld = std::find(speed.m_pauses.begin(), speed.m_pauses.end(), this) != speed.m_pauses.end();
+  if (isHeld || (isTeam && core.IsMultiPlayerBattle())) return;
+  speed.m_pauses.push_back(this);
+  speed.ReCalcTimeScale();
+}
+
+void BattlePause::LetGo() {
+  GameSpeed& speed = BattleSys::Instance().Speed;
+  if (std::erase(speed.m_pauses, this) > 0) speed.ReCalcTimeScale();
 }
 
 void GameSpeed::PauseGame4Relive(bool pause) {

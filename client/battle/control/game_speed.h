@@ -2,6 +2,25 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
+
+// Each window that stops the battle has one: the battle goes on when nobody holds it any more.
+//
+//   struct BattlePauseUI : ... {
+//     void OnCreate() override { m_pause.Hold(); }
+//     BattlePause m_pause;
+//   };
+class BattlePause {
+ public:
+  BattlePause() = default;
+  ~BattlePause() { LetGo(); }
+  BattlePause(const BattlePause&) = delete;
+  BattlePause& operator=(const BattlePause&) = delete;
+
+  // Nothing happens in a battle of several players that nobody can stop.
+  void Hold();
+  void LetGo();
+};
 
 class GameSpeed {
  public:
@@ -18,14 +37,14 @@ class GameSpeed {
   float GetFinalTimeScale(int32_t level) const;
   void ReCalcTimeScale();
 
-  void PauseGame(bool pause);
   void PauseGame4Relive(bool pause);
 
  private:
+  friend class BattlePause;
   static constexpr int32_t kMinSpeedLv = 1;
 
   int32_t m_reqGameSpeedLv = kMinSpeedLv;
   bool m_forceAdjustSpeed = false;
-  bool m_reqPause = false;
+  std::vector<const BattlePause*> m_pauses;
   bool m_reqPause4Relive = false;
 };
