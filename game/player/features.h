@@ -29,6 +29,8 @@ struct FeatureQuestion : Delegate<Signature> {
 
 struct IFeatures {
   FeatureQuestion<bool()> IsInBattle;
+  // Whether the player brought that plant into the battle. Without a battle he may bring any.
+  FeatureQuestion<bool(int32_t plantId)> HasPickedPlant = [](int32_t) { return true; };
   // There another build may have taken the place of a build.
   FeatureQuestion<int32_t(int32_t buildId)> ReplacingBuild = [](int32_t buildId) { return buildId; };
   // At logout; the main screen doesn't come back.

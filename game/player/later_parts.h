@@ -10,8 +10,6 @@ struct CSShowShengwuData;
 
 struct BianShenData : RefCounted {};
 
-struct PlantExcWeaponDataMgr : RefCounted {};
-
 // The player's own beasts are a module; other players bring an object of their own.
 struct ShengWuData {
   int32_t ChipNum = 0;

@@ -20,6 +20,7 @@
 #include "game/player/later_parts.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
+#include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "game/player/plants/plant_attr_sources.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/plants/plant_net_mgr.h"
@@ -290,4 +291,5 @@ void InGame_player() {
   AddModule<PetDataMgr, PetNetMgr, PlantNetMgr>();
   PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
+  PlantExcWeaponDataMgr::AddPlantAttrSources();
 }

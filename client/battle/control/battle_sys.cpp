@@ -1,8 +1,11 @@
 #include "client/battle/control/battle_sys.h"
 
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
 #include "client/battle/control/auto_combat_data_mgr.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
 #include "core/log/vq_logger.h"
 #include "core/singleton/game_parts.h"
 #include "engine/frame/clock.h"
@@ -172,6 +175,10 @@ void InGame_battle_control() {
   AddModule<BattleNetMgr>();
   IFeatures& features = Features();
   features.IsInBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
+  features.HasPickedPlant = [](int32_t plantId) {
+    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    return !player || player->m_plantMgr->CheckGoIntoBattlePlant(plantId);
+  };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
   features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };
   features.LeaveBattleResult = [](uint32_t jumpId) {

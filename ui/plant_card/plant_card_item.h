@@ -1,0 +1,73 @@
+// A plant as a card: its picture, stars and level, and whether it fights, can grow or is still missing.
+//
+//   card->RefreshData(plant);                                  follows the plant from then on
+//   card->BindClickEvent<&PlantPage::OnClickCard>(this);
+//
+// It is no base class: what has more to show contains one (= PlantCardItem) and changes what is seen.
+#pragma once
+
+#include "ui/plant_card/card_picture.h"
+#include "ui/plant_card/plant_card_ui.h"
+#include "ui/plant_item/star_item.h"
+#include "ui/window/ui_loop_list.h"
+
+struct PlantData;
+namespace ResDef {
+struct PlantConfig;
+}
+
+struct PlantCardItem : Bound<PlantCardItem, PlantCardItemView, UIEventItem<PlantCardItem>> {
+  void RegisterEvent() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+
+  void RefreshData(const Ref<PlantData>& data);  // none: nothing is seen
+  // A plant that nobody owns: without a level, and in that skin (0: none).
+  void RefreshData(int32_t plantID, uint32_t fashionID);
+
+  const Ref<PlantData>& CurPlantData() const { return m_curPlantData; }
+  int32_t PlantID() const;  // 0 before it shows one
+
+  void ShowAttrType(int32_t magicType, bool isShow);
+  void SetTechLvTxtManually(int32_t techLv);  // in the place of a hybrid's level
+  void SetLvGroupInfoActive(bool isShow) { m_goLevelGroup->SetActive(isShow); }
+  void SetNeedLvUpArrowShow(bool isShow);
+  void SetSelectActive(bool isShow) { m_goSelect->SetActive(isShow); }
+  void SetSpPlant(bool isShow) { m_goSp->SetActive(isShow); }
+  // Covered, for it stands in the plan already. Its owner then ignores taps.
+  void SetShowMaskCheck(bool isShow);
+  bool IsCanNotClick = false;
+
+  // A small button that tells more.
+  void SetDetailsButtonActive(bool isShow) { m_btnDetails->SetActive(isShow); }
+  Delegate<void()> OnDetails;
+  void OnClickDetailsBtn() { OnDetails(); }
+
+  // A bar that fills for so many seconds, then calls. `isShow` false: the finger has gone.
+  void OnSetLongPressCdShow(bool isShow, float cdTime = 0, Delegate<void(Handle<PlantCardItem>)> act = {});
+
+ private:
+  void ShowPlant(bool isNew);
+  void ShowQuality();
+  void ShowPicture();
+  void SetLvGroupInfo();
+  void Refresh() { m_isStale = true; }
+
+  Ref<PlantData> m_curPlantData;
+  Ptr<const ResDef::PlantConfig> m_curPlantCfg;
+  uint32_t m_fashionID = 0;
+  std::vector<Handle<StarItem>> m_starItemList;
+  Handle<UISpineWidget> m_model;
+  Handle<UIEffectGo> m_redNormal;
+  Handle<UIEffectGo> m_redHybrid;
+  bool m_isArrowWanted = true;
+  bool m_isStale = false;  // the plant or the bag has changed since it was drawn
+  int32_t m_press = 0;
+};
+
+struct PlantItemGroup : Bound<PlantItemGroup, PlantItemGroupView, UILoopItemWidget<PlantItemGroup>> {
+  Handle<PlantCardItem> GetItem(int32_t i);
+
+ private:
+  std::vector<Handle<PlantCardItem>> m_itemList;
+};

@@ -1,0 +1,80 @@
+#include "ui/plant_item/plant_cells.h"
+
+#include "base/format.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/attr/attr_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+std::string Short(int64_t number) {
+  return TextConfigMgr::Numdispose(static_cast<uint64_t>(std::max(number, int64_t{0})));
+}
+bool IsEnough(int64_t owned, int64_t cost) { return owned >= cost && owned > 0; }
+}  // namespace
+
+// --- PlantUpLvCostItem
+
+void PlantUpLvCostItem::BindMemberProperty() { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+
+void PlantUpLvCostItem::Fill(const ResDef::GoodsConfig& goods, bool isEnough, const std::string& owned,
+                             const std::string& cost) {
+  m_reward->InitItem(static_cast<uint32_t>(goods.ItemID), 0, BootyItemType{});
+  m_reward->ActiveNum(false);
+  m_textCount->SetText(UICommonCfg::GetColorDesc(UICommonCfg::GetComItemEnoughTxtColor(isEnough), owned) + "/" +
+                       cost);
+}
+void PlantUpLvCostItem::InitItem(Goods goods, int32_t costNum) {
+  if (!goods) return;
+  int32_t owned = ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(goods->ItemID));
+  Fill(*goods, IsEnough(owned, costNum), Format("{0}", owned), Format("{0}", costNum));
+}
+void PlantUpLvCostItem::InitItem(Goods goods, int32_t costNum, ResDef::CurrencyType currency) {
+  if (!goods) return;
+  int64_t owned = CurPlayer() ? CurPlayer()->GetMoney(currency) : 0;
+  Fill(*goods, IsEnough(owned, costNum), Short(owned), Format("{0}", costNum));
+}
+void PlantUpLvCostItem::InitItem(Goods goods, int32_t ownCount, int32_t costNum) {
+  if (goods) Fill(*goods, IsEnough(ownCount, costNum), Short(ownCount), Short(costNum));
+}
+
+// --- PlantAttrValItem
+
+void PlantAttrValItem::Fill(std::string_view icon, std::string_view value, int32_t type) {
+  m_type = type;
+  BindClickEvent<&PlantAttrValItem::OnClickSelf>(this);
+  UISpriteHelper::SetSprite(m_imgAttrIcon, icon);
+  UICommonCfg::SetAlpha(m_imgAttrIcon, !icon.empty());
+  m_textAttrVal->SetText(value);
+}
+void PlantAttrValItem::RefreshAttrItem(const ResDef::ResAttrImpactData& attr) {
+  auto info = AttrHelper::GetAttrDisplayInfo(attr);
+  Show(info.has_value());
+  if (info) Fill(info->iconName, Short(static_cast<int64_t>(attr.Value)), attr.DataType);
+}
+void PlantAttrValItem::RefreshItem(const ResDef::PlantShowAttrData& shown) {
+  Show(true);
+  Fill(shown.ShowIcon, shown.ShowValue, static_cast<int32_t>(shown.ID));
+}
+void PlantAttrValItem::OnClickSelf(Handle<PlantAttrValItem>) {
+  using Type = ResDef::ActorAttrDataType;
+  switch (static_cast<Type>(m_type)) {
+    case Type::Atk: return ShowTip(20750003);
+    case Type::Hp: return ShowTip(20750004);
+    case Type::ShowAtkSpeed: return ShowTip(20750005);
+    case Type::ShowShootRange: return ShowTip(20750006);
+    default: return;
+  }
+}
+
+// --- SmallPlantItemGroup
+
+Handle<CommHeadItem> SmallPlantItemGroup::GetItem(int32_t index) const {
+  bool isThere = index >= 0 && index < static_cast<int32_t>(m_plantItemList.size());
+  return isThere ? m_plantItemList[static_cast<size_t>(index)] : nullptr;
+}

@@ -1,0 +1,51 @@
+// Cells of the windows in which plants, pets and weapons grow: what it costs, what they are worth; and rows of
+// heads for long lists.
+#pragma once
+
+#include "config/rows/plant.h"
+#include "ui/item/reward_item.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_item/plant_parts_ui.h"
+#include "ui/window/ui_loop_list.h"
+
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
+
+// "46/30", green when it is enough.
+struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEventItem<PlantUpLvCostItem>> {
+  using Goods = Ptr<const ResDef::GoodsConfig>;
+  void BindMemberProperty() override;
+
+  // None changes nothing. What the player has, he is asked for: of the item, or of a currency that it stands for.
+  void InitItem(Goods goods, int32_t costNum);
+  void InitItem(Goods goods, int32_t costNum, ResDef::CurrencyType currency);
+  void InitItem(Goods goods, int32_t ownCount, int32_t costNum);
+
+ private:
+  void Fill(const ResDef::GoodsConfig& goods, bool isEnough, const std::string& owned, const std::string& cost);
+  Handle<RewardItem> m_reward;
+};
+
+// A tap tells what the attribute is for.
+struct PlantAttrValItem : Bound<PlantAttrValItem, PlantAttrValItemView, UIEventItem<PlantAttrValItem>> {
+  void RefreshAttrItem(const ResDef::ResAttrImpactData& attr);  // hidden for an unknown one
+  void RefreshItem(const ResDef::PlantShowAttrData& shown);
+
+ private:
+  void Fill(std::string_view icon, std::string_view value, int32_t type);
+  void OnClickSelf(Handle<PlantAttrValItem>);
+  int32_t m_type = 0;
+};
+
+struct SmallPlantItemGroup
+    : Bound<SmallPlantItemGroup, SmallPlantItemGroupView, UILoopItemWidget<SmallPlantItemGroup>> {
+  void InitRowItemCount(int32_t rowItemCnt) {
+    AdjustIconNum(m_plantItemList, rowItemCnt, m_tfGroupRoot, m_itemHead);
+  }
+  Handle<CommHeadItem> GetItem(int32_t index) const;  // none beyond the row
+  const std::vector<Handle<CommHeadItem>>& GetPlantItemList() const { return m_plantItemList; }
+
+ private:
+  std::vector<Handle<CommHeadItem>> m_plantItemList;
+};

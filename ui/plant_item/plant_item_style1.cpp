@@ -1,0 +1,104 @@
+#include "ui/plant_item/plant_item_style1.h"
+
+#include "base/format.h"
+#include "config/rows/fashion.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_display.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+constexpr uint8_t kNormal = 1;
+constexpr uint8_t kHybrid = 2;
+constexpr int32_t kSkinOfNormalPlant = 4;  // FashionType
+
+// Beyond its last level it looks as at the first.
+std::string BookIcon(const ResDef::PlantViewConfig& view, int32_t mergeLv) {
+  bool isLevel = mergeLv >= 1 && mergeLv <= view.ViewInfo.Count();
+  std::string icon = isLevel ? view.ViewInfo[static_cast<size_t>(mergeLv) - 1].BookIcon : "";
+  return icon.empty() ? view.ViewInfo[0].BookIcon : icon;
+}
+}  // namespace
+
+void PlantItemStyle1::BindMemberProperty() { BindClickEvent<&PlantItemStyle1::OnClickSelf>(this); }
+
+void PlantItemStyle1::ShowMarks(int32_t magicType, std::string_view shape) {
+  std::string element = UICommonCfg::GetSkillMagicTypeImgName(magicType);
+  m_goAttr->SetActive(!element.empty());
+  UISpriteHelper::SetSprite(m_imgAttr, element);
+  m_imgShape->SetActive(!shape.empty());
+  UISpriteHelper::SetSprite(m_imgShape, shape);
+  UISpriteHelper::SetSprite(m_imgLv, UICommonCfg::GetComposeLvImg(m_mergeLv));
+  m_textLv->SetText(Format("{0}", m_mergeLv));
+}
+
+void PlantItemStyle1::InitItem(int32_t plantID, int32_t lv, bool showTip, uint32_t fashionId) {
+  m_plantID = plantID;
+  m_mergeLv = lv;
+  m_needShowTip = showTip;
+  m_fashionID = fashionId;
+  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  if (!plant) return;
+  auto quality = static_cast<int32_t>(plant->Quality);
+  UISpriteHelper::SetSprite(m_imgQuality, plant->PlantType == kNormal
+                                              ? UICommonCfg::GetPlantQualityImgNameE(quality, true)
+                                              : UICommonCfg::GetPlantQualityImgNameM(quality, true));
+  m_imgFrame->SetActive(plant->PlantType == kHybrid);
+  ShowMarks(static_cast<int32_t>(plant->MagicType), plant->BoxShape);
+  m_textName->SetText(plant->Name);
+
+  std::string icon;
+  if (fashionId != 0) {
+    icon = FashionConfigMgr::Instance().GetPlantFashionBookIcon(static_cast<int32_t>(fashionId), lv);
+  }
+  auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plantID);
+  if (icon.empty() && view) icon = BookIcon(*view, lv);
+  UISpriteHelper::SetSprite(m_imgPlantIcon, icon);
+}
+
+void PlantItemStyle1::InitPlantFashionItem(int32_t plantID, int32_t fashionID, int32_t lv, bool showTip) {
+  m_plantID = plantID;
+  m_mergeLv = lv;
+  m_needShowTip = showTip;
+  m_fashionID = static_cast<uint32_t>(fashionID);
+  auto skin = FashionConfigMgr::Instance().GetFashionConfig(m_fashionID);
+  if (!skin) return;
+  bool isOfNormal = skin->FashionType == kSkinOfNormalPlant;
+  UISpriteHelper::SetSprite(m_imgQuality, isOfNormal ? UICommonCfg::GetPlantQualityImgNameE(skin->Quality, true)
+                                                     : UICommonCfg::GetPlantQualityImgNameM(skin->Quality, true));
+  m_imgFrame->SetActive(isOfNormal);
+  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  ShowMarks(static_cast<int32_t>(skin->MagicType), plant ? plant->BoxShape : "");
+  UISpriteHelper::SetSprite(m_imgPlantIcon, FashionConfigMgr::Instance().GetPlantFashionBookIcon(fashionID, lv));
+  m_textName->SetText(skin->Name);
+}
+
+void PlantItemStyle1::SetPlantIconGray(bool isGray) {
+  m_imgPlantIcon->Tint = isGray ? Color{0, 0, 0, 204} : Color{255, 255, 255, 255};
+}
+
+void PlantItemStyle1::OnClickSelf(Handle<PlantItemStyle1>) {
+  if (m_needShowTip) ShowPlantTip(m_plantID, m_mergeLv, m_fashionID);
+}
+
+void ShowPlantTip(int32_t plantId, int32_t mergeLv, uint32_t fashionId) {
+  constexpr int32_t kNoPet = 0;
+  const WindowClass* window = FindWindowClass("PlantTipUI");
+  if (window) window->Show(UISys::Mgr(), false, {plantId, kNoPet, mergeLv, static_cast<int32_t>(fashionId)});
+}
+
+std::string PlantUIHelper::GetPlantTagStr(const ResDef::PlantConfig& row) {
+  constexpr int32_t kBetween = 21001193;
+  std::string all;
+  for (const ResDef::PlantAttrPowerTag& tag : row.TitleTag) {
+    if (tag.tagName.empty()) continue;
+    if (!all.empty()) all += G::R(kBetween);
+    all += tag.tagName;
+  }
+  return all;
+}

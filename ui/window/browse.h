@@ -1,0 +1,33 @@
+// A window about one thing of a list, with arrows to the one before and the one after.
+//
+//   m_plants.Begin(all, [&](auto& plant) { return plant->PlantID == id; });
+//   m_btnBefore->SetActive(m_plants.HasBefore());
+//   if (m_plants.Step(false)) Show(m_plants.Current());
+#pragma once
+
+#include "base/list.h"
+
+template <class T>
+struct Browse {
+  // What isn't in the list leaves the place as it was.
+  template <class F>
+  void Begin(List<T> all, const F& isIt) {
+    All = std::move(all);
+    auto found = std::find_if(All.begin(), All.end(), isIt);
+    if (found != All.end()) Place = static_cast<int32_t>(found - All.begin());
+  }
+  bool HasBefore() const { return !All.empty() && Place > 0; }
+  bool HasAfter() const { return Place < All.Count() - 1; }
+
+  // From the first one back to the last. False when there is nothing to show.
+  bool Step(bool back) {
+    Place += back ? -1 : 1;
+    if (Place < 0) Place = All.Count() - 1;
+    if (Place >= All.Count()) Place = std::max(All.Count() - 1, 0);
+    return !All.empty();
+  }
+  const T& Current() const { return All[static_cast<size_t>(Place)]; }
+
+  List<T> All;
+  int32_t Place = 0;
+};
