@@ -4,10 +4,12 @@
 #include "config/rows/handbook.h"
 #include "core/singleton/game_parts.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
+#include "game/red_point/red_points.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "proto/handbook.h"
@@ -94,4 +96,8 @@ void TuJianNetMgr::OnAward(const Ref<net::CSRecvTuJianRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
 }
 
-void InGame_game_handbook() { AddModule<TuJianNetMgr, TuJianDataMgr>(); }
+void InGame_game_handbook() {
+  AddModule<TuJianNetMgr, TuJianDataMgr>();
+  AddRedPoint(ResDef::FuncType::FUNC_TYPE_TUJIAN, &TuJianDataMgr::CheckAllRed,
+              ITuJianUI_Event::UpdateNotifyTuJianData, IFuncOpenLogic_Event::OnFuncOpenDataChange);
+}

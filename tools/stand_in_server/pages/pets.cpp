@@ -1,0 +1,188 @@
+// Pets: woken, raised and reset at the prices of the tables, and who fights where.
+#include <algorithm>
+
+#include "config/rows/pet.h"
+#include "config/rows/shop.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/pet.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kHighest = 21001111;
+constexpr uint8_t kPlans = 13;
+constexpr uint32_t kSlots = 2;
+
+PetConfigMgr& Tables() { return PetConfigMgr::Instance(); }
+
+struct Pet {
+  int32_t Level = 1;
+  uint32_t Star = 0;
+};
+struct Kennel {
+  std::map<uint32_t, Pet> Pets{{1, {4, 1}}};
+  std::map<uint8_t, std::map<uint8_t, uint32_t>> Plans{{1, {{1, 1}}}};  // by plan and slot
+  int32_t Resets = 0;                                                   // today
+};
+
+template <class Row>
+Cost PriceOf(const Row& row) {
+  return {row.CurrencyType, row.CurrencyCnt, row.ItemID, row.ItemCnt};
+}
+
+class Kennels {
+ public:
+  explicit Kennels(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    TellPets();
+    TellPlans();
+  }
+
+  uint32_t Wake(uint32_t id) {
+    auto row = Tables().GetPetBaseCfg(id);
+    Require(row && !Mine().Pets.contains(id), "there is no such pet, or he has it");
+    if (uint32_t why = Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt})) return why;
+    Mine().Pets[id];
+    TellPets();
+    return 0;
+  }
+  uint32_t Raise(uint32_t id) {
+    Pet& pet = Own(id);
+    auto star = Tables().GetPetUpStarCfg(id, pet.Star);
+    auto price = Tables().GetPetLvUpCostCfg(pet.Level);
+    if (!star || !price || pet.Level >= star->LvLimit) return kHighest;
+    if (uint32_t why = Pay(m_server, PriceOf(price->CostItem))) return why;
+    ++pet.Level;
+    TellPets();
+    return 0;
+  }
+  uint32_t AddStar(uint32_t id) {
+    Pet& pet = Own(id);
+    auto star = Tables().GetPetUpStarCfg(id, pet.Star);
+    if (!star || !Tables().GetPetUpStarCfg(id, pet.Star + 1)) return kHighest;
+    if (uint32_t why = Pay(m_server, PriceOf(*star))) return why;
+    ++pet.Star;
+    TellPets();
+    return 0;
+  }
+
+  // A part of what its levels have cost comes back. The first ones of a day are free.
+  uint32_t Reset(uint32_t id, net::CSBootyAwardList& back) {
+    constexpr int32_t kItem = 1;
+    Pet& pet = Own(id);
+    Require(pet.Level > 1, "there is nothing to give back");
+    int32_t paid = Mine().Resets + 1 - Param(FuncIdDef::PetResetFreeCnt);
+    auto price = paid > 0
+                     ? LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::PetResetPriceID), paid)
+                     : nullptr;
+    if (price) {
+      uint32_t why =
+          Pay(m_server, {static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)});
+      if (why != 0) return why;
+    }
+    ++Mine().Resets;
+    float share = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
+    std::map<std::pair<int32_t, uint32_t>, uint32_t> spent;
+    for (int32_t level = 1; level < pet.Level; ++level) {
+      auto row = Tables().GetPetLvUpCostCfg(level);
+      if (!row) continue;
+      spent[{kItem, row->CostItem.ItemID}] += row->CostItem.ItemCnt;
+      spent[{static_cast<int32_t>(row->CostItem.CurrencyType), 0}] += row->CostItem.CurrencyCnt;
+    }
+    for (auto [what, count] : spent) {
+      net::CSBootyAwardItem& reward = *back.AwardItem[static_cast<size_t>(back.AwardItemCnt++)];
+      reward.AwardItemType = what.first;
+      reward.AwardItemID = static_cast<int32_t>(what.second);
+      reward.AwardItemCnt = static_cast<int32_t>(share * static_cast<float>(count));
+    }
+    pet.Level = 1;
+    GiveRewards(m_server, back);
+    TellPets();
+    return 0;
+  }
+
+  void SetPlan(const net::CSPetBattleReq& asked) {
+    Require(asked.Plan >= 1 && asked.Plan <= kPlans && asked.PetCnt <= kSlots, "there is no such plan");
+    std::map<uint8_t, uint32_t> plan;
+    for (uint32_t i = 0; i < asked.PetCnt; ++i) {
+      const net::CSPetBattleEntry& entry = *asked.PetList[i];
+      Own(entry.PetID);
+      Require(entry.SlotID >= 1 && entry.SlotID <= kSlots && plan.emplace(entry.SlotID, entry.PetID).second,
+              "there is no such slot");
+    }
+    Mine().Plans[asked.Plan] = plan;
+    TellPlans();
+  }
+
+  void NewDay() {
+    for (auto& [account, kennel] : m_kennels) kennel.Resets = 0;
+  }
+
+ private:
+  static int32_t Param(FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); }
+  Kennel& Mine() { return m_kennels[m_server.Asking()]; }
+  Pet& Own(uint32_t id) {
+    auto pet = Mine().Pets.find(id);
+    Require(pet != Mine().Pets.end(), "he hasn't got that pet");
+    return pet->second;
+  }
+
+  void TellPets() {
+    stand_in::Tell<net::CSNotifyPetData>(m_server, [&](auto& notify) {
+      notify.PetResetCnt = Mine().Resets;
+      for (auto [id, pet] : Mine().Pets) {
+        net::CSPetEntry& entry = *notify.PetList[notify.PetCnt++];
+        entry.PetID = id;
+        entry.Level = static_cast<uint32_t>(pet.Level);
+        entry.Star = pet.Star;
+        entry.FightVal = 100 + 20 * entry.Level + 60 * pet.Star;
+      }
+    });
+  }
+  void TellPlans() {
+    stand_in::Tell<net::CSNotifyPetBattleData>(m_server, [&](auto& notify) {
+      for (const auto& [plan, pets] : Mine().Plans) {
+        net::CSPetPlanEntry& entry = *notify.PlanList[notify.PlanCnt++];
+        entry.Plan = plan;
+        for (auto [slot, pet] : pets) {
+          entry.PetList[entry.PetCnt]->SlotID = slot;
+          entry.PetList[entry.PetCnt++]->PetID = pet;
+        }
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Kennel> m_kennels;  // by account
+};
+}  // namespace
+
+void Page_pets(GameServer& server) {
+  auto kennels = std::make_shared<Kennels>(server);
+  server.OpenFunction(212);
+  server.OnEnter([=] { kennels->Enter(); });
+  server.OnNewDay([=] { kennels->NewDay(); });
+  Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
+    reply.PetID = asked.PetID;
+    reply.Result->Ret = kennels->Wake(asked.PetID);
+  });
+  Answer<net::CSPetUpLevelReq, net::CSPetUpLevelRes>(server, [=](const auto& asked, auto& reply) {
+    reply.PetID = asked.PetID;
+    reply.Result->Ret = kennels->Raise(asked.PetID);
+  });
+  Answer<net::CSPetUpStarReq, net::CSPetUpStarRes>(server, [=](const auto& asked, auto& reply) {
+    reply.PetID = asked.PetID;
+    reply.Result->Ret = kennels->AddStar(asked.PetID);
+  });
+  Answer<net::CSPetResetReq, net::CSPetResetRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = kennels->Reset(asked.PetID, *reply.BootyList);
+  });
+  Answer<net::CSPetBattleReq, net::CSPetBattleRes>(server,
+                                                   [=](const auto& asked, auto&) { kennels->SetPlan(asked); });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,356 @@
+// Plants: how they grow and what that costs by the tables, who fights where, and what the handbook knows of them.
+#include <algorithm>
+#include <array>
+
+#include "config/rows/handbook.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_growth.h"
+#include "config/rows/reward.h"
+#include "game/tables/booty_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/tables/tu_jian_config_mgr.h"
+#include "proto/handbook.h"
+#include "proto/hero.h"
+#include "proto/plant.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint8_t kNormal = 1, kHybrid = 2;
+constexpr size_t kSlots = 8;
+constexpr uint8_t kPlans = 13;
+// Why not: texts that the player reads.
+constexpr uint32_t kNoChips = 20010151, kHighest = 21001111, kNeedsStar = 21001111, kTooFew = 21001077,
+                   kNothingToClaim = 21001307;
+
+PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
+const ResDef::PlantConfig& RowOf(int32_t id) {
+  auto row = Tables().GetPlantConfig(id);
+  Require(row != nullptr, "there is no such plant");
+  return *row;
+}
+
+struct Plant {
+  int32_t Level = 1;
+  int32_t Star = 0;
+  uint32_t Chips = 0;
+};
+struct Garden {
+  std::map<int32_t, Plant> Plants;
+  std::map<uint8_t, std::vector<int32_t>> Plans;
+  std::vector<int32_t> InStep;          // plans that are to have the same plants
+  std::map<int32_t, bool> Handbook[3];  // by TuJianType: what he has found, and whether he has claimed it
+};
+
+uint32_t StrengthOf(int32_t id, const Plant& plant) {
+  return RowOf(id).Quality * static_cast<uint32_t>(30 * plant.Level + 80 * plant.Star);
+}
+
+class Gardens {
+ public:
+  explicit Gardens(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    std::vector<int32_t> all;
+    for (const auto& [id, plant] : Mine().Plants) all.push_back(id);
+    TellPlants(all, true);
+    TellPlans();
+    TellHandbook(true);
+  }
+
+  // --- growing
+
+  uint32_t Raise(int32_t id, int32_t count) {
+    Plant& plant = Own(id);
+    uint32_t why = RowOf(id).PlantType == kHybrid ? RaiseHybrid(id, plant) : RaiseNormal(id, plant, count);
+    if (why != 0) return why;
+    std::vector<int32_t> changed = {id};
+    for (int32_t hybrid : NewHybrids()) changed.push_back(hybrid);
+    TellPlants(changed);
+    return 0;
+  }
+
+  uint32_t AddStar(int32_t id) {
+    Plant& plant = Own(id);
+    auto row = Tables().GetPlantUpStarConfig(id, plant.Star);
+    if (!row || !Tables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
+    if (plant.Level < static_cast<int32_t>(row->MaxLevel) ||
+        plant.Chips < static_cast<uint32_t>(row->LvStarChipNum))
+      return kNoChips;
+    if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
+    plant.Chips -= static_cast<uint32_t>(row->LvStarChipNum);
+    ++plant.Star;
+    TellPlants({id});
+    return 0;
+  }
+
+  void Give(int32_t id, uint32_t chips) {
+    RowOf(id);
+    Mine().Plants[id].Chips += chips;
+    Discover(id);
+    TellPlants({id});
+    TellHandbook(false);
+  }
+
+  // --- who fights
+
+  uint32_t SetPlan(uint8_t plan, std::vector<int32_t> plants) {
+    Require(plan >= 1 && plan <= kPlans, "there is no such plan");
+    auto isNormal = [&](int32_t id) { return Mine().Plants.contains(id) && RowOf(id).PlantType == kNormal; };
+    Require(std::all_of(plants.begin(), plants.end(), isNormal), "he hasn't got all of them");
+    std::vector<int32_t> sorted = plants;
+    std::sort(sorted.begin(), sorted.end());
+    Require(std::adjacent_find(sorted.begin(), sorted.end()) == sorted.end(), "one of them is there twice");
+    Require(plants.size() <= OpenSlots(), "there are not so many slots");
+    auto owned = static_cast<size_t>(std::count_if(Mine().Plants.begin(), Mine().Plants.end(),
+                                                   [&](auto& each) { return isNormal(each.first); }));
+    if (plants.size() < std::min(owned, OpenSlots())) return kTooFew;
+    Mine().Plans[plan] = plants;
+    const std::vector<int32_t>& inStep = Mine().InStep;
+    if (std::find(inStep.begin(), inStep.end(), plan) != inStep.end()) {
+      for (int32_t other : inStep) Mine().Plans[static_cast<uint8_t>(other)] = plants;
+    }
+    TellPlans(plan);
+    return 0;
+  }
+  uint32_t FillPlan(uint8_t plan) {
+    std::vector<int32_t> best;
+    for (const auto& [id, plant] : Mine().Plants) {
+      if (RowOf(id).PlantType == kNormal) best.push_back(id);
+    }
+    std::stable_sort(best.begin(), best.end(), [&](int32_t a, int32_t b) {
+      return StrengthOf(a, Mine().Plants[a]) > StrengthOf(b, Mine().Plants[b]);
+    });
+    best.resize(std::min(best.size(), OpenSlots()));
+    return SetPlan(plan, best);
+  }
+  void KeepInStep(uint8_t plan, std::vector<int32_t> plans) {
+    Mine().InStep = plans;
+    for (int32_t each : plans) Mine().Plans[static_cast<uint8_t>(each)] = Mine().Plans[plan];
+    TellPlans(plan);
+    stand_in::Tell<net::CSNotifySyncFightPlanData>(m_server, [&](auto& notify) {
+      for (int32_t each : plans) notify.SyncFightPlanList[static_cast<size_t>(notify.SyncFightPlanNum++)] = each;
+    });
+  }
+
+  // --- the handbook
+
+  uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
+    Require(type == kNormal || type == kHybrid, "there is nothing to claim for it");
+    auto entry = Mine().Handbook[type].find(id);
+    if (entry == Mine().Handbook[type].end() || entry->second) return kNothingToClaim;
+    entry->second = true;
+    auto plant = type == kNormal ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
+    auto hybrid = type == kHybrid ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
+    int32_t booty = plant ? plant->BootyID : hybrid ? hybrid->BootyID : 0;
+    for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(booty))) {
+      net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(rewards.AwardItemCnt++)];
+      reward.AwardItemType = static_cast<int32_t>(row->ItemType);
+      reward.AwardItemID = static_cast<int32_t>(row->ItemID);
+      reward.AwardItemCnt = static_cast<int32_t>(row->ItemCnt);
+    }
+    GiveRewards(m_server, rewards);
+    TellHandbook(false);
+    return 0;
+  }
+
+ private:
+  Garden& Mine() {
+    auto [mine, isNew] = m_gardens.try_emplace(m_server.Asking());
+    if (isNew) Begin(mine->second);
+    return mine->second;
+  }
+  Plant& Own(int32_t id) {
+    auto plant = Mine().Plants.find(id);
+    Require(plant != Mine().Plants.end(), "he hasn't got that plant");
+    return plant->second;
+  }
+
+  void Begin(Garden& garden) {
+    constexpr std::array<Plant, 4> kFirst = {{{5, 1, 24}, {4, 0, 6}, {3, 0, 30}, {4, 0, 40}}};
+    size_t next = 0;
+    for (auto row : Tables().GetAllPlantCfgList()) {
+      if (row->IsDefaultActive == 0 || next >= kFirst.size()) continue;
+      garden.Plants[row->PlantID] = kFirst[next++];
+      garden.Plans[1].push_back(row->PlantID);
+    }
+    for (const auto& [id, plant] : garden.Plants) Discover(id);
+  }
+
+  // The star limits the level; what lies beyond it isn't paid.
+  uint32_t RaiseNormal(int32_t id, Plant& plant, int32_t count) {
+    auto star = Tables().GetPlantUpStarConfig(id, plant.Star);
+    Require(star != nullptr && count >= 1, "it has no levels");
+    count = std::min(count, static_cast<int32_t>(star->MaxLevel) - plant.Level);
+    if (count <= 0) return kNeedsStar;
+    auto chips = static_cast<uint32_t>(Tables().GetUpLvCostLvUpChipNum(plant.Level, count));
+    if (plant.Chips < chips) return kNoChips;
+    uint32_t why =
+        Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId),
+                       .Items = static_cast<uint32_t>(Tables().GetUpLvCostLvUpBlueprintNum(plant.Level, count))});
+    if (why != 0) return why;
+    plant.Chips -= chips;
+    plant.Level += count;
+    return 0;
+  }
+  uint32_t RaiseHybrid(int32_t id, Plant& plant) {
+    auto row = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
+    if (!row || plant.Level >= Tables().GetHybridPlantMaxLv(id)) return kHighest;
+    for (int32_t parent : RowOf(id).FormulaPlantID) {
+      if (Own(parent).Level < row->NormalPlantNeedLevel) return kNoChips;
+    }
+    if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
+    ++plant.Level;
+    return 0;
+  }
+  template <class Costs>
+  uint32_t PayAll(const Costs& costs) {
+    for (const auto& cost : costs) {
+      if (ItemsOf(m_server, static_cast<uint32_t>(cost.CostItemId)) < static_cast<uint32_t>(cost.CostItemCnt))
+        return kNoChips;
+    }
+    for (const auto& cost : costs) GiveItems(m_server, static_cast<uint32_t>(cost.CostItemId), -cost.CostItemCnt);
+    return 0;
+  }
+
+  // Hybrids come by themselves, once both parents have the level that unlocks them.
+  std::vector<int32_t> NewHybrids() {
+    std::vector<int32_t> made;
+    for (auto row : Tables().GetAllPlantCfgList()) {
+      if (row->PlantType != kHybrid || Mine().Plants.contains(row->PlantID)) continue;
+      bool canBreed = std::all_of(row->FormulaPlantID.begin(), row->FormulaPlantID.end(), [&](int32_t parent) {
+        int32_t needed = Tables().GetUnlockHybridPlantLv(parent, row->PlantID);
+        auto plant = Mine().Plants.find(parent);
+        return needed > 0 && plant != Mine().Plants.end() && plant->second.Level >= needed;
+      });
+      if (canBreed) made.push_back(row->PlantID);
+    }
+    for (int32_t id : made) {
+      Mine().Plants[id];
+      Discover(id);
+    }
+    if (!made.empty()) TellHandbook(false);
+    return made;
+  }
+
+  // Normal plants are seen at their first two merge levels.
+  void Discover(int32_t id) {
+    constexpr int32_t kSeen = 2;
+    Garden& garden = m_gardens[m_server.Asking()];
+    if (RowOf(id).PlantType == kHybrid) {
+      garden.Handbook[kHybrid].try_emplace(id);
+      return;
+    }
+    for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(id)) {
+      if (row->MergeLv <= kSeen) garden.Handbook[kNormal].try_emplace(row->ID);
+    }
+  }
+
+  size_t OpenSlots() {
+    constexpr int32_t kByLevel = 2;
+    size_t open = 0;
+    for (size_t slot = 1; slot <= kSlots; ++slot) {
+      auto row = Tables().GetPlantSlotCfg(static_cast<int32_t>(slot));
+      bool isClosed = row && row->UnlockType == kByLevel && row->UnlockParam > m_server.AskingPlayer().Level;
+      if (!row || isClosed) break;
+      ++open;
+    }
+    return open;
+  }
+
+  void TellPlants(const std::vector<int32_t>& ids, bool isAll = false) {
+    stand_in::Tell<net::CSNotifyPlayerPlantData>(m_server, [&](auto& notify) {
+      notify.IsAll = isAll;
+      for (int32_t id : ids) {
+        const Plant& plant = Mine().Plants[id];
+        net::CSPlantEntry& entry = *notify.PlantList[notify.PlantCnt++];
+        entry.PlantID = id;
+        entry.PlantType = static_cast<uint8_t>(RowOf(id).PlantType);
+        entry.FightVal = StrengthOf(id, plant);
+        if (entry.PlantType == kHybrid) {
+          entry.Detail->HybridPlantDetail = MakeRef<net::CSHybridPlantDetail>();
+          entry.Detail->HybridPlantDetail->Level = plant.Level;
+          continue;
+        }
+        entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
+        entry.Detail->NormalPlantDetail->Level = plant.Level;
+        entry.Detail->NormalPlantDetail->StarLv = plant.Star;
+        entry.Detail->NormalPlantDetail->ChipNum = plant.Chips;
+      }
+    });
+  }
+
+  // The last one is the one that he then looks at.
+  void TellPlans(uint8_t last = 1) {
+    stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
+      notify.UnlockSlotCnt = static_cast<int32_t>(OpenSlots());
+      auto add = [&](uint8_t plan) {
+        net::CSFightPlanEntry& entry = *notify.FightPlanList[notify.FightPlanNum++];
+        entry.Plan = plan;
+        for (int32_t id : Mine().Plans[plan]) {
+          entry.PlantList[entry.PlantCnt++]->PlantID = id;
+          entry.FightVal += StrengthOf(id, Mine().Plants[id]);
+        }
+      };
+      for (uint8_t plan = 1; plan <= kPlans; ++plan) {
+        if (plan != last) add(plan);
+      }
+      add(last);
+    });
+  }
+
+  void TellHandbook(bool isAll) {
+    stand_in::Tell<net::CSNotifyTuJianData>(m_server, [&](auto& notify) {
+      notify.IsAll = isAll;
+      for (uint8_t type : {kNormal, kHybrid}) {
+        for (auto [id, isClaimed] : Mine().Handbook[type]) {
+          net::CSTuJianEntry& entry = *notify.TuJianList[notify.TuJianCnt++];
+          entry.ID = id;
+          entry.Type = type;
+          entry.CompleteTime = static_cast<int32_t>(m_server.Now());
+          entry.Recv = isClaimed;
+        }
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Garden> m_gardens;  // by account
+};
+
+template <class List, class Count>
+std::vector<int32_t> Listed(const List& list, Count count) {
+  std::vector<int32_t> all;
+  for (size_t i = 0; i < static_cast<size_t>(count); ++i) all.push_back(static_cast<int32_t>(list[i]));
+  return all;
+}
+}  // namespace
+
+void Page_plants(GameServer& server) {
+  auto gardens = std::make_shared<Gardens>(server);
+  for (uint32_t function : {2, 206}) server.OpenFunction(function);  // plants, the handbook
+  server.OnEnter([=] { gardens->Enter(); });
+  Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
+  });
+  Answer<net::CSPlantUpStarLevelReq, net::CSPlantUpStarLevelRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = gardens->AddStar(asked.PlantID); });
+  Answer<net::CSFightPlanEnterReq, net::CSFightPlanEnterRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = gardens->SetPlan(asked.Plan, Listed(asked.PlantList, asked.PlantCnt));
+  });
+  Answer<net::CSPlantOneKeyFightPlanEnterReq, net::CSPlantOneKeyFightPlanEnterRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = gardens->FillPlan(asked.Plan); });
+  Answer<net::CSPlantSyncFightPlanReq, net::CSPlantSyncFightPlanRes>(server, [=](const auto& asked, auto&) {
+    gardens->KeepInStep(std::max<uint8_t>(asked.Plan, 1), Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
+  });
+  Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);
+  });
+  server.Gm("addplant", [=](const GmWords& words) {  // with so many of its pieces
+    gardens->Give(static_cast<int32_t>(NumberIn(words, 0)), NumberIn(words, 1));
+    return "";
+  });
+}
+
+}  // namespace stand_in
