@@ -51,5 +51,6 @@ TEST(GameListsTest, WhoTheOrderDoesntNameComesLast) {
   EXPECT_EQ(GameModules().back().Name, "UnknownToTheOrder");
   std::string order;
   for (const auto& system : GameSystems()) order += std::string(system.Name) + " ";
-  EXPECT_TRUE(order.starts_with("BehaviourSingleSystem CameraFirstLateUpdate UISys DataCenterSys ")) << order;
+  EXPECT_TRUE(order.starts_with("BehaviourSingleSystem CameraFirstLateUpdate DebugSys UISys DataCenterSys "))
+      << order;
 }

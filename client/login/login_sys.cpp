@@ -11,6 +11,7 @@
 #include "core/service/sdk_callback.h"
 #include "core/service/vq_bugly.h"
 #include "core/service/vq_platform.h"
+#include "core/settings/settings.h"
 #include "game/data/data_center_sys.h"
 #include "game/data/platform_config_mgr.h"
 #include "game/event/ICommUI.h"
@@ -125,6 +126,17 @@ void LoginSys::LoadNotify(bool isAsked) {
   url.AddParam("pkg_name", platform.DirChannelName());
   auto hear = [this, isAsked](CSMsgResult result, const std::string& text) { OnNotify(result, text, isAsked); };
   VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Fn(this, hear), 0, true);
+}
+
+void LoginSys::LoadTestNotify() {
+  HttpRequestUrl url("http://" + Settings::Get("test_notice_host") + "/r3game/notice/get_notice.php");
+  url.AddParam("cid", "");
+  url.AddParam("ver", "1.0");
+  url.AddParam("channelname", "test");
+  auto hear = [this](CSMsgResult result, const std::string& text) {
+    if (result == CSMsgResult::NoError) OnNotify(result, text, false);
+  };
+  VqHttpRequest::Request(url.UrlFullPath(), VqHttpRequest::CallBack::Fn(this, hear), 0, false);
 }
 
 void LoginSys::OnNotify(CSMsgResult result, const std::string& text, bool isAsked) {

@@ -21,6 +21,8 @@ class LoginSys : public Singleton<LoginSys>, public ILoginUpcalls {
 
   // The notices, as ILoginUI.ShowNotifyUI. `isAsked`: the player wants them, and hears when there are none.
   void LoadNotify(bool isAsked = false);
+  // Those of the makers' own network, for testers.
+  void LoadTestNotify();
   // "user" for the user agreement, "yinsi" for the privacy policy; as ILoginUI.ShowUserPrivacyUI.
   void LoadUserPrivacy(const std::string& openType);
   // The player reads why the server stands still.

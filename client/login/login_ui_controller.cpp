@@ -3,10 +3,12 @@
 #include "client/login/age_tips_ui.h"
 #include "client/login/game_notify_ui.h"
 #include "client/login/input_role_name_ui.h"
+#include "client/login/login_sys.h"
 #include "client/login/main_login_ui.h"
 #include "client/login/server_selector_ui.h"
 #include "client/login/user_privacy_ui.h"
 #include "game/event/ILoginUI.h"
+#include "game/gm/client_gm.h"
 #include "ui/window/window_classes.h"
 
 void LoginUIController::RegUIMessage() {
@@ -47,6 +49,8 @@ void UserPrivacyUIController::ShowUserPrivacyUI(const std::string& title, const 
 }
 
 void InGame_login() {
+  ClientGm::Instance().RegGmCmd("testnotify",
+                                [](const ClientGm::Words&) { LoginSys::Instance().LoadTestNotify(); });
   RegisterWindows<MainLoginUI, ServerSelectorUI, InputRoleNameUI, UserPrivacyUI, AgeTipsUI, GameNotifyUI>();
   AddController<LoginUIController, UserPrivacyUIController>();
 }

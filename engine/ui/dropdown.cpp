@@ -66,6 +66,7 @@ void Dropdown::AddItems(Node& list) {
     copy->GetOrAdd<Button>().OnClick.Add(Delegate<void()>::Fn(this, [this, i] {
       Close();
       SetValue(i);
+      OnPick(i);
     }));
     m_items.push_back(copy);
   }

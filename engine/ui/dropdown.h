@@ -12,6 +12,7 @@ class Dropdown : public Control, public ClickHandler {
     visit(Field{"value", &Dropdown::m_value});
   }
   Event<int32_t> OnChange;
+  Event<int32_t> OnPick;  // by the player, also when it is the value already
 
   const List<std::string>& Options() const { return m_options; }
   void SetOptions(List<std::string> options);

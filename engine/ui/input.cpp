@@ -31,7 +31,7 @@ std::string Input::Accepted(std::string_view text) const {
   std::string accepted;
   int32_t units = 0;
   for (char32_t code = utf::Next(text); code; code = utf::Next(text)) {
-    if (code == '\n' || code == '\r' || (OnlyNumbers && (code < '0' || code > '9'))) continue;
+    if ((code == '\n' && !ManyLines) || code == '\r' || (OnlyNumbers && (code < '0' || code > '9'))) continue;
     units += code >= 0x10000 ? 2 : 1;
     if (CharacterLimit > 0 && units > CharacterLimit) break;
     utf::Append(accepted, code);

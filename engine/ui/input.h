@@ -11,11 +11,13 @@ class Input : public Control, public ClickHandler {
   static void Fields(auto&& visit) {
     Control::Fields(visit);
     visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit},
-          Field{"numbers", &Input::OnlyNumbers}, Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows});
+          Field{"numbers", &Input::OnlyNumbers}, Field{"lines", &Input::ManyLines},
+          Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
   bool OnlyNumbers = false;
-  bool Secret = false;  // a password: only its length is seen
+  bool ManyLines = false;  // keeps the line breaks of a pasted text
+  bool Secret = false;     // a password: only its length is seen
   Handle<Node> Shows;
   Event<const std::string&> OnChange;
   Event<const std::string&> OnEndEdit;

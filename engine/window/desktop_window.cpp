@@ -43,11 +43,17 @@ constexpr KeyCode kKeys[] = {{SDLK_ESCAPE, Key::Escape},
                              {SDLK_v, Key::V},
                              {SDLK_x, Key::X}};
 
+std::string Pasted() {
+  std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+  return text ? utf::FromBytes(text.get()) : "";
+}
+
 void ReadKey(const SDL_KeyboardEvent& event, InputState& input) {
   input.Control = event.keysym.mod & (KMOD_CTRL | KMOD_GUI);
   for (const KeyCode& known : kKeys) {
     if (known.Code != event.keysym.sym) continue;
     bool down = event.type == SDL_KEYDOWN;
+    if (down && input.Control && known.Name == Key::V) input.Typed += Pasted();
     input.Held[size_t(known.Name)] = down;
     (down ? input.Pressed : input.Released)[size_t(known.Name)] = true;
   }
@@ -176,6 +182,8 @@ int32_t DesktopWindow::PixelHeight() const {
   SDL_GL_GetDrawableSize(m_window, nullptr, &height);
   return height;
 }
+
+int32_t DesktopWindow::SwapInterval() { return SDL_GL_GetSwapInterval(); }
 
 void DesktopWindow::SetTyping(bool on) { on ? SDL_StartTextInput() : SDL_StopTextInput(); }
 

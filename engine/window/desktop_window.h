@@ -30,6 +30,9 @@ class DesktopWindow {
   int32_t PixelWidth() const;
   int32_t PixelHeight() const;
 
+  // 1: each picture waits for the screen, 0: it doesn't.
+  static int32_t SwapInterval();
+
   // While on, typed characters arrive, and a device shows its keyboard.
   void SetTyping(bool on);
 

@@ -13,6 +13,7 @@
 #include "features/battle_bars/battle_bars_ui.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/gm/client_gm.h"
 #include "game/tables/monster_config_mgr.h"
 #include "ui/window/ui_window.h"
 #include "ui/window/ui_window_widget.h"
@@ -32,10 +33,11 @@ float Part(float value, float whole) { return whole > 0 ? value / whole : 0; }
 template <class Self, class View>
 struct HpBar : Bound<Self, View, UIWindowWidget> {
   Handle<GameActor> m_gameActor;
+  bool m_isActive = true;  // testers hide those of monsters
 
   bool IsDie() const { return !m_gameActor || m_gameActor->Entity().IsDied(); }
   void Follow(float height) {
-    this->Show(!IsDie());
+    this->Show(!IsDie() && m_isActive);
     if (IsDie()) return;
     const Vec3 feet = m_gameActor->DisplayRoot().WorldPosition();
     const Vec3 place = UISys::Instance().ConvertToUISpace(feet + Vec3(0, 0, height));
@@ -125,6 +127,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
       for (GameActor* actor : ActorManager::Instance().GetAllActorByType(type)) AddActor(*actor);
     }
     ActorManager::OnActorCreate.Add<&HpBarRoot::AddActor>(this);
+    ClientGm::OnShowMonsterHp.Add<&HpBarRoot::SetActorVisibleState>(this);
     // Once everybody has moved.
     m_timer = GameTimerMgr::Instance().CreateLoopFrameLateTimer("HpBarRoot",
                                                                 GameTimerAction::Of<&HpBarRoot::Refresh>(this));
@@ -134,6 +137,9 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     GameTimerMgr::Instance().DestroyTimer(m_timer);
   }
 
+  void SetActorVisibleState() {
+    for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->m_isActive = ClientGm::Instance().ShowMonsterHp;
+  }
   void AddActor(GameActor& actor) {
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());

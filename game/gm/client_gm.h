@@ -29,6 +29,9 @@ class ClientGm : public Singleton<ClientGm>, public IGmUpcalls {
   // What a command answers; the open console shows it.
   static inline Event<const std::string&> OnText;
 
+  // ShowMonsterHp has changed.
+  static inline Event<> OnShowMonsterHp;
+
   // What was typed, newest first. False behind the oldest entry: then it is the newest one again, or none.
   void AddCommend(const std::string& commend);
   bool GetCommendByIndex(int32_t index, std::string& commend) const;

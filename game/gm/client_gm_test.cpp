@@ -26,9 +26,14 @@ TEST_F(ClientGmTest, ALineIsACommandAndItsWords) {
   const struct {
     const char* Line;
     const char* Ran;
-  } cases[] = {{"gc", "()"},        {"  gc \n", "()"},     {"show   relive  2", "(relive;2;)"},
-               {"show\trelive", ""}, {"GC", ""},            {"", ""},
-               {"   ", ""},         {"show a\tb", "(a\tb;)"}};
+  } cases[] = {{"gc", "()"},
+               {"  gc \n", "()"},
+               {"show   relive  2", "(relive;2;)"},
+               {"show\trelive", ""},
+               {"GC", ""},
+               {"", ""},
+               {"   ", ""},
+               {"show a\tb", "(a\tb;)"}};
   for (const auto& each : cases) {
     ran.clear();
     Gm.HandleClientGM(each.Line);

@@ -135,6 +135,10 @@ void GameServer::AddUsualLines() {
     CloseAll();
     return "";
   });
+  Gm("order", [this](const GmWords&) {
+    m_tellsFirst = !m_tellsFirst;
+    return m_tellsFirst ? "notifies come before replies" : "replies come before notifies";
+  });
   Gm("gold", [this](const GmWords& words) {
     AskingPlayer().Money[2] = NumberIn(words, 0);
     TellRole();
@@ -258,8 +262,10 @@ void GameServer::Handle(Session& session, const Packet& request) {
   m_asking = &session;
   std::string body = answer->second.Body(request);
   if (std::string changes = TakeRoleChanges(); !changes.empty()) Send(session, {kRoleData, 0, std::move(changes)});
-  if (answer->second.Cmd != 0) Send(session, {answer->second.Cmd, request.Echo, std::move(body)});
-  for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
+  std::vector<Packet> told = std::exchange(m_told, {});
+  Packet reply{answer->second.Cmd, request.Echo, std::move(body)};
+  if (reply.Cmd != 0) told.insert(m_tellsFirst ? told.end() : told.begin(), std::move(reply));
+  for (const Packet& packet : told) Send(session, packet);
 }
 
 void GameServer::LogAccountIn(Session& session, const Packet& request) {

@@ -158,7 +158,8 @@ class GameServer {
   std::map<RolePart, RolePartBody> m_roleParts;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
-  int64_t m_clockAhead = 0;  // of this machine's
+  bool m_tellsFirst = false;  // what is told goes out before the reply
+  int64_t m_clockAhead = 0;   // of this machine's
   uint32_t m_day = 0;
   std::vector<Packet> m_requests;
   Mischief m_mischief = Mischief::None;
