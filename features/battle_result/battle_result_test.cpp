@@ -1,3 +1,4 @@
+#include "base/number.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "config/rows/activity.h"
 #include "config/rows/chapter.h"
@@ -7,6 +8,8 @@
 #include "features/battle_result/battle_result_window.h"
 #include "features/battle_result/result_blocks.h"
 #include "features/battle_result/result_pages.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -14,6 +17,8 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "proto/activity.h"
+#include "proto/advert.h"
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
@@ -42,7 +47,7 @@ struct BattleResultTest : TestUI {
     InGame_battle_result();
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = kRole;
-    Features().CanWatchAdvert = [](int32_t) { return true; };
+    OfferAdvert();
     Features().LikeTeammate = [this](const net::CSRoleBaseShowData& role) { Liked = role.RoleID; };
     Result->IsFinChapter = 1;
     Result->Stage = 6;
@@ -59,6 +64,22 @@ struct BattleResultTest : TestUI {
     Features() = {};
     SetCurPlayer(nullptr);
     TestUI::TearDown();
+  }
+
+  // One that doubles the reward.
+  static void OfferAdvert() {
+    ScriptedConnection server;
+    AdDataMgr::Instance().Init();
+    auto adverts = MakeRef<net::CSNotifyAdConfigData>();
+    adverts->AdTypeCount = 1;
+    adverts->AdTypeConfigDataList[0]->AdType = ToInt(ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE);
+    adverts->AdTypeConfigDataList[0]->MaxWatchNum = 1;
+    server.Receive(adverts);
+    auto activities = MakeRef<net::CSNotifyActivityOpenConfig>();
+    activities->ActivityCount = 1;
+    activities->ActivityList[0]->ActivityType = ToInt(ResDef::ActivityType::ACTIVITY_TYPE_WATCH_AD);
+    activities->ActivityList[0]->EndTime = 0x7FFFFFFF;
+    ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
   }
 
   Handle<BattleResultUI> Show(int32_t mode) {

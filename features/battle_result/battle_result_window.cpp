@@ -6,6 +6,7 @@
 #include "core/package/mini_game_lib.h"
 #include "features/battle_result/battle_result_data.h"
 #include "features/battle_result/result_pages.h"
+#include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
@@ -86,10 +87,10 @@ void BattleResultUI::ShowPage() {
 void BattleResultUI::RefreshAdBtnState() {
   const bool isNormal =
       m_chapterCfg && static_cast<ChapterType>(m_chapterCfg->ChapterType) == ChapterType::CHAPTER_TYPE_NORMAL;
-  m_btnAddReward->SetActive(isNormal && !m_isWatchAd && Features().CanWatchAdvert(static_cast<int32_t>(kTwice)));
+  m_btnAddReward->SetActive(isNormal && !m_isWatchAd && AdDataMgr::Instance().IsCanWatchAD(kTwice));
 }
 
-void BattleResultUI::OnClickAddRewardBtn() { Features().ShowAdvert(static_cast<int32_t>(kTwice)); }
+void BattleResultUI::OnClickAddRewardBtn() { AdDataMgr::Instance().ShowAd(kTwice); }
 
 void BattleResultUI::OnWatchNotify(ResDef::AdType adType) {
   if (adType != kTwice) return;

@@ -1,8 +1,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
-#include "core/json/vq_json.h"
-#include "core/package/vq_qex_lib.h"
+#include "core/package/sdk_event.h"
 #include "game/benefit/benefits.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -20,13 +19,6 @@ constexpr auto kLuxury = static_cast<uint32_t>(net::MonthlyCardType::Luxury);
 
 uint32_t Now() { return static_cast<uint32_t>(TimeUtil::GetSvrLocalSec()); }
 uint32_t Local(double utc) { return static_cast<uint32_t>(TimeUtil::UTCToSvrLocalSec(utc)); }
-
-void ReportPurchase(const char* name) {
-  auto json = MakeRef<VqJsonData>();
-  json->AddDictData("CustomDataType", "OtherCustomEvents");
-  json->AddDictData("CustomDataValue", name);
-  VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
-}
 }  // namespace
 
 void MonthlyCardDataMgr::ClearData() {
@@ -39,8 +31,8 @@ void MonthlyCardDataMgr::OnNotifyMonthlyCardData(const Data& data) {
   auto isBought = [&](uint32_t type) {
     return m_monthlyCardData && !HaveBuyYueKa(type) && HaveBuyYueKa(data, type);
   };
-  if (isBought(kNormal)) ReportPurchase("rich_monthcard");
-  if (isBought(kLuxury)) ReportPurchase("adsfree_monthcard");
+  if (isBought(kNormal)) ReportToSdk("OtherCustomEvents", "rich_monthcard");
+  if (isBought(kLuxury)) ReportToSdk("OtherCustomEvents", "adsfree_monthcard");
   m_monthlyCardData = data;
   GameEvent::Get<ImonthlyCard>().OnMonthlyDataChange();
 }

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "core/json/vq_json.h"
+#include "base/format.h"
+#include "core/package/sdk_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/time/game_runtime.h"
 #include "game/data/activity_data_mgr.h"
@@ -76,10 +77,7 @@ void DataCenterSys::HandleCreateRoleDataToReport(const Ref<net::CSNotifyCreateRo
 }
 
 void DataCenterSys::HandleNotifyEventTracking(const Ref<net::CSNotifyClientEventTracking>& notify) {
-  auto json = MakeRef<VqJsonData>();
-  json->AddDictData("CustomDataType", "OtherCustomEvents");
-  json->AddDictData("CustomDataValue", notify->EventName);
-  VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
+  ReportToSdk("OtherCustomEvents", notify->EventName);
 }
 
 void DataCenterSys::NotifyTeamWorkLikData(const Ref<net::CSNotifyTeamWorkLikData>& notify) {

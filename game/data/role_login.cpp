@@ -1,10 +1,10 @@
 // The way into the game: connect, log the account in, take the role, show the first screen; and the same way back
 // in after a lost connection.
 #include "base/text.h"
-#include "core/json/vq_json.h"
 #include "core/log/vq_logger.h"
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
+#include "core/package/sdk_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/vq_bugly.h"
@@ -135,11 +135,7 @@ void DataCenterSys::HandleActLoginRes(const Ref<net::CSActLoginRes>& reply) {
 // The server kept the role in play.
 void DataCenterSys::OnAccountReturned() {
   ShowTip(20020001);
-  if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) {
-    auto json = MakeRef<VqJsonData>();
-    json->AddDictData("CustomDataType", "reconnect");
-    VqQexLib::DealMessage(1000, VqJson::Serialize(json).value_or(""));
-  }
+  if (BaseConfigInfo::LocalAreaType == LocalAreaType::TW) ReportToSdk("reconnect");
   if (MiniGameLib::IsHWGame()) Features().ResendWatchedAdvert();
 }
 

@@ -36,6 +36,8 @@ struct IFeatures {
   // At logout; the main screen doesn't come back.
   FeatureQuestion<void()> LeaveBattle;
   FeatureQuestion<void(int32_t chapterId)> StartChapter;
+  // For those who have no window of their own (else: BattlePause).
+  FeatureQuestion<void(bool isPaused)> PauseBattle;
 
   // After every role login, also that of a connection that came back.
   Event<> OnLoginData;
@@ -48,9 +50,6 @@ struct IFeatures {
   FeatureQuestion<void(const Ref<net::CSBuyBoxData>&)> UpdateBuyBoxData;
   // An advert that was watched to its end while the connection was away.
   FeatureQuestion<void()> ResendWatchedAdvert;
-  // An advert (AdType) that gives something to whoever watches it.
-  FeatureQuestion<bool(int32_t type)> CanWatchAdvert;
-  FeatureQuestion<void(int32_t type)> ShowAdvert;
 
   // The back key on the main screen. False when its first page is shown already.
   FeatureQuestion<bool()> ReturnToMainLevelPage;

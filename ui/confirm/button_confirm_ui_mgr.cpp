@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/common_button_tip_ui_param.h"
-#include "ui/confirm/button_tip_title_confirm_ui_param.h"
 
 namespace {
 template <size_t N>

@@ -1,7 +1,7 @@
 // The dialog that asks the player something: a title, a question, up to three buttons.
 #pragma once
 
-#include "ui/confirm/button_tip_title_confirm_ui_param.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "ui/confirm/confirm_ui.h"
 #include "ui/window/ui_window.h"
 

@@ -179,6 +179,10 @@ void InGame_battle_control() {
     const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     return !player || player->m_plantMgr->CheckGoIntoBattlePlant(plantId);
   };
+  features.PauseBattle = [](bool isPaused) {
+    static auto* pause = new BattlePause;
+    isPaused ? pause->Hold() : pause->LetGo();
+  };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
   features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };
   features.LeaveBattleResult = [](uint32_t jumpId) {

@@ -1,4 +1,4 @@
-#include "ui/confirm/button_tip_title_confirm_ui_param.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 
 #include "core/log/vq_logger.h"
 #include "game/text/text_config_mgr.h"
