@@ -1,6 +1,8 @@
 #include "net/socket/tcp_socket.h"
 
 #include <fcntl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <unistd.h>
 
@@ -108,6 +110,9 @@ void TcpSocket::PollConnect() {
   socklen_t size = sizeof error;
   getsockopt(m_socket, SOL_SOCKET, SO_ERROR, &error, &size);
   if (error == 0) {
+    // Else a request waits until the server has confirmed the one before.
+    int on = 1;
+    setsockopt(m_socket, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
     m_connected = m_lastConnected = true;
     m_eState = SocketState::StateConnected;
     m_needNotify = ClientSocketEventType::EventConnected;

@@ -21,7 +21,7 @@ struct Thing {
 constexpr Thing kFirstThings[] = {{3001, 500}, {3002, 200}, {3003, 10}, {3005, 3}, {3006, 60}, {3007, 1},
                                   {3008, 1},   {3009, 5},   {3012, 4},  {3013, 2}, {2101, 30}, {2102, 20},
                                   {2103, 15},  {2104, 8},   {5201, 2},  {5211, 1}, {3101, 2},  {3102, 1},
-                                  {5101, 2},   {5102, 1},   {4101, 1},  {4102, 1}};
+                                  {3401, 30},  {3402, 12},  {5101, 2},  {5102, 1}, {4101, 1},  {4102, 1}};
 struct Piece {
   uint32_t Id, Level;
   int32_t Quality;
@@ -231,6 +231,13 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count) {
   Require(left >= 0, "the player hasn't got that much");
   server.AskingPlayer().Money[currencyType] = static_cast<uint32_t>(left);
   currencyType <= kLastOfBase ? server.TellRole() : TellMoney(server);
+}
+
+void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count) {
+  net::CSBootyAwardItem& reward = *list.AwardItem[static_cast<size_t>(list.AwardItemCnt++)];
+  reward.AwardItemType = static_cast<int32_t>(type);
+  reward.AwardItemID = static_cast<int32_t>(id);
+  reward.AwardItemCnt = static_cast<int32_t>(count);
 }
 
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {

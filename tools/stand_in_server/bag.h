@@ -21,6 +21,8 @@ void GiveItems(GameServer& server, uint32_t itemId, int32_t count);
 uint32_t MoneyOf(GameServer& server, uint32_t currencyType);
 void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
 void TellMoney(GameServer& server);  // all that doesn't come with the role itself
+// Adds one to a list; `type` is a BootyItemType, such as 1 for goods, 2 for gold and 3 for diamonds.
+void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 

@@ -28,6 +28,7 @@ enum Cmd : uint16_t {
   kServerTime = 2028,
   kOpenFunctions = 3013,
   kOpenedFunctions = 3014,
+  kActivities = 4702,
 };
 
 constexpr uint32_t kOpenSince = 1700000000;
@@ -106,7 +107,10 @@ void GameServer::AddUsualAnswers() {
     TakeRoleChanges();  // he has heard of them
     return out.Done();
   });
-  OnEnter([this] { Tell(kServerTime, ServerTime()); });
+  OnEnter([this] {
+    Tell(kServerTime, ServerTime());
+    Tell(kActivities, OpenActivities());
+  });
 }
 
 // Misbehaviour on request, so that players can see what comes of it.
@@ -153,6 +157,10 @@ void GameServer::AddUsualLines() {
     OpenFunction(NumberIn(words, 0));
     return "";
   });
+  Gm("openact", [this](const GmWords& words) {
+    OpenActivity(NumberIn(words, 0));
+    return "";
+  });
   Gm("settime", [this](const GmWords& words) {  // 2026-12-24 08:00:00, by this machine's clock
     std::tm date{};
     bool isRead = words.size() == 2 && strptime((words[0] + " " + words[1]).c_str(), "%Y-%m-%d %H:%M:%S", &date);
@@ -188,6 +196,20 @@ std::string GameServer::OpenFunctions() const {
 
 void GameServer::OpenFunction(uint32_t function) {
   if (m_functions.insert(function).second) Push(kOpenedFunctions, OpenFunctions());
+}
+
+std::string GameServer::OpenActivities() const {
+  constexpr uint32_t kForEver = 0x7FFFFFFF;
+  Out out;
+  out.U32(static_cast<uint32_t>(m_activities.size()));
+  for (uint32_t activity : m_activities) {  // its number, kind, begin, end, and how long it is still seen
+    out.U32(activity).U32(activity).U32(kOpenSince).U32(kForEver).U32(0);
+  }
+  return out.Done();
+}
+
+void GameServer::OpenActivity(uint32_t activity) {
+  if (m_activities.insert(activity).second) Push(kActivities, OpenActivities());
 }
 
 std::string GameServer::RoleBase(uint32_t uin) const {

@@ -86,6 +86,8 @@ class GameServer {
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
   // For everybody, from now on (a FuncType). Each page opens what it serves.
   void OpenFunction(uint32_t function);
+  // The same with an activity (an ActivityType). It never ends.
+  void OpenActivity(uint32_t activity);
 
   // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
   uint32_t Now() const;
@@ -134,6 +136,7 @@ class GameServer {
   void BeginDay();  // when it is another one
   std::string ServerTime() const;
   std::string OpenFunctions() const;
+  std::string OpenActivities() const;
   std::string RoleBase(uint32_t uin) const;
   std::string RoleParts(bool isWhole) const;
   std::string TakeRoleChanges();  // empty when there are none
@@ -155,6 +158,7 @@ class GameServer {
   std::map<uint32_t, Role> m_roles;  // by account
   std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
   std::set<uint32_t> m_functions;
+  std::set<uint32_t> m_activities;
   std::map<RolePart, RolePartBody> m_roleParts;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;

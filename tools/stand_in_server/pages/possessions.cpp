@@ -42,13 +42,6 @@ Item GearOf(GameServer& server, uint32_t gid) {
 }
 const EquipConfig& RowOf(const Item& item) { return *Known(Tables().GetEquipCfg(item->ItemID), "no such gear"); }
 
-void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count) {
-  net::CSBootyAwardItem& reward = *list.AwardItem[static_cast<size_t>(list.AwardItemCnt++)];
-  reward.AwardItemType = static_cast<int32_t>(type);
-  reward.AwardItemID = static_cast<int32_t>(id);
-  reward.AwardItemCnt = static_cast<int32_t>(count);
-}
-
 // --- gear
 
 uint32_t Wear(GameServer& server, const Item& item) {

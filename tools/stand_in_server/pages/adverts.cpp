@@ -1,0 +1,151 @@
+// Adverts. On a computer there are none: the line "watchad 2" counts as one that was watched to its end. The first
+// three kinds give something themselves, all others are for features, which grant what they promise.
+#include "proto/advert.h"
+#include "proto/result.h"
+#include "proto/social_task.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kWatchAdverts = 3;  // the activity
+constexpr int32_t kLastType = 59;
+constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
+constexpr int32_t kForStamina = 3, kAfterBattle = 8;
+constexpr uint32_t kTicket = 3005;
+constexpr uint32_t kNoneLeft = 20360009;
+
+// What a battle gives, once more.
+void FillRewards(net::CSBootyAwardList& list, int32_t type) {
+  constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStamina = 5;
+  switch (type) {
+    case 1: return AddReward(list, kDiamonds, 0, 20);
+    case 2: return AddReward(list, kGold, 0, 500);
+    case kForStamina: return AddReward(list, kStamina, 0, 20);
+    case kAfterBattle:
+      for (uint32_t item : {3001, 3004, 3010}) AddReward(list, kItem, item, 5);
+      return;
+    default: return;
+  }
+}
+
+struct Watcher {
+  std::map<int32_t, std::pair<int32_t, uint32_t>> Counts{};  // watched today, and skipped
+  bool HasCard = false;
+  Ref<net::CSNotifyWatchAd> Last{};
+};
+
+class Adverts {
+ public:
+  explicit Adverts(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    constexpr int32_t kAtOnce = 10;
+    for (int32_t first = 1; first <= kLastType; first += kAtOnce) {
+      stand_in::Tell<net::CSNotifyAdConfigData>(m_server, [&](auto& told) {
+        told.IsAll = first == 1;
+        for (int32_t type = first; type < first + kAtOnce && type <= kLastType; ++type) {
+          FillConfig(*told.AdTypeConfigDataList[told.AdTypeCount++], type);
+        }
+      });
+    }
+    TellCounts();
+    TellCard();
+  }
+  void NewDay() {
+    for (auto& [uin, watcher] : m_watchers) watcher.Counts.clear();
+    m_server.Push(net::CSNotifyAdData::kCommand, Told({}));
+  }
+
+  // 0, or the text that says why not.
+  uint32_t Finish(int32_t type, bool isSkipped) {
+    Require(type > 0 && type <= kLastType, "there are no such adverts");
+    auto& [watched, skipped] = Mine().Counts[type];
+    if (watched >= kADay) return kNoneLeft;
+    ++watched;
+    skipped += isSkipped;
+    TellCounts();
+    Mine().Last = MakeRef<net::CSNotifyWatchAd>();
+    Mine().Last->AdType = type;
+    Mine().Last->GID = ++m_lastReward;
+    FillRewards(*Mine().Last->BootyList, type);
+    GiveRewards(m_server, *Mine().Last->BootyList);
+    TellReward();
+    return 0;
+  }
+  // A ticket, or one of those that the card skips: nobody else may say that he has watched.
+  uint32_t Skip(const net::CSFinWatchAdReq& asked) {
+    if (asked.IsUseTicket) {
+      if (uint32_t why = Pay(m_server, {.Item = kTicket, .Items = 1})) return why;
+    } else {
+      Require(Mine().HasCard && Mine().Counts[asked.AdType].second < kSkipsADay, "this one has to be watched");
+    }
+    return Finish(asked.AdType, !asked.IsUseTicket);
+  }
+  void TellReward() {
+    if (Mine().Last) m_server.Tell(net::CSNotifyWatchAd::kCommand, Packed(*Mine().Last));
+  }
+  void BuyCard() {
+    Mine().HasCard = true;
+    TellCard();
+  }
+
+ private:
+  Watcher& Mine() { return m_watchers[m_server.Asking()]; }
+
+  static void FillConfig(net::CSAdConfigDataEntry& config, int32_t type) {
+    config.AdType = type;
+    config.MaxWatchNum = kADay;
+    config.TeQuanNum = kSkipsADay;
+    config.WatchInterval = type <= kForStamina ? kPause : 0;
+    config.FreeAdItemId = type == kForStamina ? kTicket : 0;
+    config.ShowAdParam[0] = R"({"Extra":")" + std::to_string(type) + R"("})";
+  }
+  using Counts = std::map<int32_t, std::pair<int32_t, uint32_t>>;
+  // All types: without its count, even one that was never watched can't be skipped.
+  static std::string Told(const Counts& counts) {
+    return Packed<net::CSNotifyAdData>([&](auto& told) {
+      for (int32_t type = 1; type <= kLastType; ++type) {
+        net::CSAdTypeDataEntry& entry = *told.AdTypeDataList[told.AdTypeCount++];
+        entry.AdType = type;
+        auto count = counts.find(type);
+        if (count == counts.end()) continue;
+        entry.WatchNum = count->second.first;
+        entry.TeQuanNum = count->second.second;
+      }
+    });
+  }
+  void TellCounts() { m_server.Tell(net::CSNotifyAdData::kCommand, Told(Mine().Counts)); }
+  void TellCard() {
+    stand_in::Tell<net::CSNotifyAdTeQuanData>(m_server, [&](auto& told) { told.IsGetAward = Mine().HasCard; });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Watcher> m_watchers;  // by account
+  uint32_t m_lastReward = 0;
+};
+}  // namespace
+
+void Page_adverts(GameServer& server) {
+  auto adverts = std::make_shared<Adverts>(server);
+  server.OpenActivity(kWatchAdverts);
+  server.OnEnter([=] { adverts->Enter(); });
+  server.OnNewDay([=] { adverts->NewDay(); });
+  Answer<net::CSFinWatchAdReq, net::CSFinWatchAdRes>(server, [=](const auto& asked, auto& reply) {
+    reply.AdType = asked.AdType;
+    reply.Result->Ret = static_cast<int32_t>(adverts->Skip(asked));
+  });
+  Answer<net::CSAdSaveParamReq, net::CSAdSaveParamRes>(server, [](const auto&, auto&) {});
+  Answer<net::CSGetLastWatchAdReq, net::CSGetLastWatchAdRes>(server,
+                                                             [=](const auto&, auto&) { adverts->TellReward(); });
+  server.Gm("watchad", [=](const GmWords& words) {
+    bool isWatched = adverts->Finish(static_cast<int32_t>(NumberIn(words, 0)), false) == 0;
+    return isWatched ? "" : "no more of these today";
+  });
+  server.Gm("adcard", [=](const GmWords&) {
+    adverts->BuyCard();
+    return "";
+  });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,170 @@
+// Month cards, VIP levels, and the privileges that come with both. The lines "monthcard 2" and "vip 3" stand for
+// what players would pay for.
+#include "proto/login_award.h"
+#include "proto/result.h"
+#include "proto/role_data.h"
+#include "proto/vip.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kMonthCards = 116, kMonthCardFunction = 611;
+constexpr uint32_t kNormal = 1, kLuxury = 2;
+constexpr uint32_t kDay = 86400, kDays = 30, kZone = 28800;
+constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
+constexpr uint32_t kScoreMoney = 6, kScoreOfACard = 60;
+constexpr uint32_t kMoreStamina = 4, kFasterBattles = 5;  // privileges
+constexpr uint32_t kTakenAlready = 20360009;
+constexpr uint32_t kHighestVip = 5;
+
+struct Customer {
+  std::map<uint32_t, net::CSMonthCardDataEntry> Cards{};
+  uint32_t RewardedScore = 0;
+  uint32_t Vip = 0;
+};
+const std::pair<uint32_t, uint32_t> kScores[] = {{50, 100}, {100, 200}, {200, 500}};  // the mark, and its diamonds
+
+class Benefits {
+ public:
+  explicit Benefits(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    TellCardConfig();
+    TellCards();
+    TellVipConfig();
+    TellVip();
+  }
+  void Buy(uint32_t type) {
+    Require(type == kNormal || type == kLuxury, "there is no such card");
+    net::CSMonthCardDataEntry& card = Mine().Cards[type];
+    card.Type = type;
+    card.BuyTime = m_server.Now();
+    card.EndTime =
+        static_cast<int32_t>(std::max(m_server.Now(), static_cast<uint32_t>(card.EndTime)) + kDays * kDay);
+    GiveMoney(m_server, kDiamonds, 300);
+    GiveMoney(m_server, kScoreMoney, kScoreOfACard);
+    TellCards();
+  }
+  uint32_t TakeToday(uint32_t type, net::CSBootyAwardList& rewards) {
+    Require(IsHeld(type), "this card isn't held");
+    net::CSMonthCardDataEntry& card = Mine().Cards[type];
+    auto day = [](uint32_t time) { return (time + kZone) / kDay; };
+    if (day(card.RecvTime) == day(m_server.Now())) return kTakenAlready;
+    card.RecvTime = m_server.Now();
+    FillDaily(rewards, type);
+    GiveRewards(m_server, rewards);
+    TellCards();
+    return 0;
+  }
+  void TakeScores(net::CSBootyAwardList& rewards) {
+    const uint32_t score = MoneyOf(m_server, kScoreMoney);
+    for (auto [mark, diamonds] : kScores) {
+      if (mark <= Mine().RewardedScore || score < mark) continue;
+      AddReward(rewards, kDiamonds, 0, diamonds);
+      Mine().RewardedScore = mark;
+    }
+    Require(rewards.AwardItemCnt > 0, "there is nothing to take yet");
+    GiveRewards(m_server, rewards);
+    TellCards();
+  }
+  void SetVip(uint32_t level) {
+    Mine().Vip = std::min(level, kHighestVip);
+    TellVip();
+  }
+
+ private:
+  Customer& Mine() { return m_customers[m_server.Asking()]; }
+  bool IsHeld(uint32_t type) { return static_cast<uint32_t>(Mine().Cards[type].EndTime) > m_server.Now(); }
+  static void FillDaily(net::CSBootyAwardList& list, uint32_t type) {
+    AddReward(list, kDiamonds, 0, type == kNormal ? 50 : 100);
+    if (type == kLuxury) AddReward(list, kGold, 0, 1000);
+  }
+
+  void TellCardConfig() {
+    stand_in::Tell<net::CSNotifyMonthCardCfg>(m_server, [](auto& told) {
+      for (uint32_t type : {kNormal, kLuxury}) {
+        net::CSMonthCardCfgEntry& card = *told.CardList[static_cast<size_t>(told.CardCnt++)];
+        card.Type = type;
+        card.Days = kDays;
+        AddReward(*card.DirectBootyList, kDiamonds, 0, 300);
+        AddReward(*card.DirectBootyList, kScore, 0, kScoreOfACard);
+        FillDaily(*card.DailyBootyList, type);
+        auto add = [&](uint32_t privilege, float value, const char* text) {
+          net::CSPrivilegeCfgEntry& entry = *card.PrivilegeList[static_cast<size_t>(card.PrivilegeCnt++)];
+          entry.Type = privilege;
+          entry.Param = value;
+          entry.Text = text;
+        };
+        add(kFasterBattles, 3, "解锁三倍战斗速度");
+        if (type == kLuxury) add(kMoreStamina, 20, "体力上限提高20点");
+      }
+      for (auto [mark, diamonds] : kScores) {
+        net::CSMonthCardScoreCfgEntry& score = *told.ScoreCfgList[static_cast<size_t>(told.ScoreCfgCnt++)];
+        score.Score = mark;
+        AddReward(*score.BootyList, kDiamonds, 0, diamonds);
+      }
+    });
+  }
+  void TellCards() {
+    stand_in::Tell<net::CSNotifyMonthCardData>(m_server, [&](auto& told) {
+      for (const auto& [type, card] : Mine().Cards) {
+        told.MonthCardList.Set(static_cast<size_t>(told.MonthCardCnt++), MakeRef<net::CSMonthCardDataEntry>(card));
+      }
+      told.RecvMaxScore = static_cast<int32_t>(Mine().RewardedScore);
+    });
+    stand_in::Tell<net::CSNotifyPrivilegeData>(m_server, [&](auto& told) {
+      auto add = [&](uint32_t type, uint32_t value) {
+        told.PrivilegeList[told.PrivilegeCnt]->PrivilegeType = static_cast<uint8_t>(type);
+        told.PrivilegeList[told.PrivilegeCnt++]->Val = value;
+      };
+      if (IsHeld(kNormal) || IsHeld(kLuxury)) add(kFasterBattles, 3);
+      if (IsHeld(kLuxury)) add(kMoreStamina, 20);
+    });
+  }
+
+  void TellVipConfig() {
+    stand_in::Tell<net::CSNotifyVipCfg>(m_server, [](auto& told) {
+      for (uint32_t level = 0; level <= kHighestVip; ++level) {
+        net::CSVipLevelCfgEntry& entry = *told.LevelCfgList[told.LevelCfgCnt++];
+        entry.VipLevel = level;
+        entry.NeedScore = level * 100;
+        entry.MaxStmaAdd = level * 10;
+        entry.DailyStmaBuyCnt = 2 + level;
+        entry.ShopRefreshCnt = 3 + level;
+      }
+    });
+  }
+  void TellVip() {
+    stand_in::Tell<net::CSNotifyVipData>(m_server, [&](auto& told) {
+      told.VipLevel = Mine().Vip;
+      told.VipScore = Mine().Vip * 100;
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Customer> m_customers;  // by account
+};
+}  // namespace
+
+void Page_benefits(GameServer& server) {
+  auto benefits = std::make_shared<Benefits>(server);
+  server.OpenActivity(kMonthCards);
+  server.OpenFunction(kMonthCardFunction);
+  server.OnEnter([=] { benefits->Enter(); });
+  Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(benefits->TakeToday(asked.Type, *reply.BootyList));
+  });
+  Answer<net::CSRecvMonthCardScoreReq, net::CSRecvMonthCardScoreRes>(
+      server, [=](const auto&, auto& reply) { benefits->TakeScores(*reply.BootyList); });
+  server.Gm("monthcard", [=](const GmWords& words) {
+    benefits->Buy(NumberIn(words, 0));
+    return "";
+  });
+  server.Gm("vip", [=](const GmWords& words) {
+    benefits->SetVip(NumberIn(words, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,93 @@
+// Spells: learnt and raised with pages of their books, and laid into two slots.
+#include "config/rows/skill_caster.h"
+#include "game/tables/ao_shu_cfg_mgr.h"
+#include "proto/result.h"
+#include "proto/spell.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kSpells = 255;  // the function
+constexpr uint32_t kHighestLevel = 20360063;
+
+struct Book {
+  std::map<uint32_t, uint32_t> Levels = {{1, 2}};        // by spell
+  std::map<uint8_t, uint32_t> Slots = {{1, 1}, {2, 0}};  // 0: empty
+};
+
+class Spells {
+ public:
+  explicit Spells(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyXianFaData>(m_server, [&](auto& told) {
+      for (auto [spell, level] : Mine().Levels) {
+        told.XianFaList[told.XianFaCnt]->XianFaID = spell;
+        told.XianFaList[told.XianFaCnt++]->XianFaLevel = level;
+      }
+      for (auto [slot, spell] : Mine().Slots) {
+        told.XianFaSlotList[told.XianFaSlotCnt]->SlotID = slot;
+        told.XianFaSlotList[told.XianFaSlotCnt++]->XianFaID = spell;
+      }
+    });
+  }
+  uint32_t Learn(uint32_t spell) {
+    auto row = Tables().GetAoShuBaseConfig(static_cast<int32_t>(spell));
+    Require(row && !Mine().Levels.contains(spell), "this can't be learnt");
+    if (uint32_t why = Cost(row->ActiveItemID, row->ActiveItemNum)) return why;
+    Mine().Levels[spell] = 1;
+    return 0;
+  }
+  uint32_t Raise(uint32_t spell) {
+    auto level = Mine().Levels.find(spell);
+    Require(level != Mine().Levels.end(), "the player hasn't got this spell");
+    auto id = static_cast<int32_t>(spell), now = static_cast<int32_t>(level->second);
+    auto row = Tables().GetAoShuLevelUpCfg(id, now);
+    if (!row || !Tables().GetNextLevelCfg(id, now)) return kHighestLevel;
+    if (uint32_t why = Cost(row->CostItemID, row->CostItemNum)) return why;
+    ++level->second;
+    return 0;
+  }
+  // A spell lies in one slot at most. 0 takes out what is there.
+  void Lay(uint32_t spell, uint8_t slot) {
+    Require(Mine().Slots.contains(slot) && (spell == 0 || Mine().Levels.contains(spell)), "no such slot or spell");
+    for (auto& [at, what] : Mine().Slots) what = spell != 0 && what == spell ? 0 : what;
+    Mine().Slots[slot] = spell;
+  }
+
+ private:
+  static AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
+  Book& Mine() { return m_books[m_server.Asking()]; }
+  uint32_t Cost(int32_t item, int32_t count) {
+    return Pay(m_server, {.Item = static_cast<uint32_t>(item), .Items = static_cast<uint32_t>(count)});
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Book> m_books;  // by account
+};
+}  // namespace
+
+void Page_spells(GameServer& server) {
+  auto spells = std::make_shared<Spells>(server);
+  server.OpenFunction(kSpells);
+  server.OnEnter([=] { spells->Tell(); });
+  Answer<net::CSStudyXianFaReq, net::CSStudyXianFaRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(spells->Learn(asked.XianFaID));
+    spells->Tell();
+  });
+  Answer<net::CSUpXianFaLvReq, net::CSUpXianFaLvRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(spells->Raise(asked.XianFaID));
+    spells->Tell();
+  });
+  Answer<net::CSInstallXianFaReq, net::CSInstallXianFaRes>(server, [=](const auto& asked, auto&) {
+    spells->Lay(asked.XianFaID, asked.SlotID);
+    spells->Tell();
+  });
+  Answer<net::CSUninstallXianFaReq, net::CSUninstallXianFaRes>(server, [=](const auto& asked, auto&) {
+    spells->Lay(0, asked.SlotID);
+    spells->Tell();
+  });
+}
+
+}  // namespace stand_in
