@@ -93,22 +93,14 @@ void PlantFightItemWeight::Show(const Ref<PlantDataMgr>& plants, const Param& pa
 
 const PlantFightItemWeight::Slots& PlantFightItemWeight::Edit(const Ref<PlantDataMgr>& plants,
                                                               const FightPlantItem::Click& clickAction,
-                                                              bool canClickAdd, const Param& param) {
-  bool hasPlan = plants && plants->GetCurFightPlanData();
-  return Edit(plants, kSlots, hasPlan ? clickAction : FightPlantItem::Click(), canClickAdd, param);
-}
-
-const PlantFightItemWeight::Slots& PlantFightItemWeight::Edit(const Ref<PlantDataMgr>& plants, int32_t fightCnt,
-                                                              const FightPlantItem::Click& clickAction,
-                                                              bool canClickAdd, const Param& param) {
+                                                              int32_t fightCnt, bool canClickAdd,
+                                                              const Param& param) {
   if (!plants) return m_slots;
   Fill(plants, param);
   for (Handle<FightPlantItem> slot : m_slots) {
     slot->SetAddCanClick(canClickAdd);
-    if (clickAction) {
-      slot->SetImgBtnClickActive(true);
-      slot->BindClickEvent(clickAction);
-    }
+    slot->SetImgBtnClickActive(true);
+    slot->BindClickEvent(clickAction);
     if (slot->GetSlotId() < fightCnt) continue;
     slot->SetLockActive(true);
     slot->SetLockDescActive(false);

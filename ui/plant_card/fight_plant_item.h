@@ -55,12 +55,9 @@ struct PlantFightItemWeight : Bound<PlantFightItemWeight, PlantFightItemWeightVi
 
   // The present plan, in the usual order of plants. A tap on a plant leads to its own window.
   void Show(const Ref<PlantDataMgr>& plants, const Param& param = {}, bool bindClickAction = true);
-  // For a window that changes the plan: it hears the taps on the slots, if there is a plan. Of `fightCnt` slots on
-  // none can be used.
+  // For a window that changes the plan: it hears the taps on the slots. From slot `fightCnt` on none can be used.
   const Slots& Edit(const Ref<PlantDataMgr>& plants, const FightPlantItem::Click& clickAction,
-                    bool canClickAdd = true, const Param& param = {});
-  const Slots& Edit(const Ref<PlantDataMgr>& plants, int32_t fightCnt, const FightPlantItem::Click& clickAction,
-                    bool canClickAdd, const Param& param);
+                    int32_t fightCnt = kSlots, bool canClickAdd = true, const Param& param = {});
   const Slots& GetSlots() const { return m_slots; }
 
  private:

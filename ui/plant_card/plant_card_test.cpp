@@ -89,7 +89,7 @@ TEST_F(PlantCardTest, SlotsAreFilledFreeOrLocked) {
   EXPECT_TRUE(row->GetSlots()[2]->IsSeatLock());
   EXPECT_EQ(row->GetSlots()[2]->GetSlotId(), 2);
 
-  row->Edit(Plants, 1, {}, true, {});
+  row->Edit(Plants, {}, 1);
   EXPECT_TRUE(row->GetSlots()[1]->m_goLockState->Active()) << "no battle takes so many";
 }
 

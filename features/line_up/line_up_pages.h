@@ -1,0 +1,66 @@
+// The pages of the line-up. Each edits the plan that the window shows; nothing counts before it is saved.
+#pragma once
+
+#include <array>
+
+#include "config/rows/attribute.h"
+#include "features/line_up/line_up_ui.h"
+#include "ui/plant_card/fight_pet_item.h"
+#include "ui/plant_card/fight_plant_item.h"
+#include "ui/plant_card/pet_card_item.h"
+#include "ui/plant_item/plant_cells.h"
+#include "ui/tabs/child_page_base.h"
+
+struct EmbattlePage : ChildPageBase {
+  virtual void RefreshUI(uint32_t fightPlan) = 0;  // FIGHT_PLAN_TYPE
+};
+
+struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, EmbattlePage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnDestroy() override;
+  void RefreshUI(uint32_t fightPlan) override;
+
+  void OnClickSavePlantGroupBtn();
+  void OnClickOneKeyUpBtn();
+  void OnClickOneKeyDownBtn();
+  void OnClickSynEmbattleBtn();
+
+ private:
+  static constexpr size_t kSlots = 8;
+  void Reload() { RefreshUI(m_plan); }
+  void ShowPlants();
+  void ShowMarks();
+  void Put(size_t slot, int32_t plantId);
+  bool IsFree(size_t slot) const { return !m_slots->GetSlots()[slot]->IsSeatLock() && m_plants[slot] == 0; }
+  bool CanFillByOneTap() const;
+  void OnClickAttrTab(ResDef::ActorAttrDataType type);
+  void OnTapPlant(uint32_t plantId);
+  void OnTapSlot(Handle<FightPlantItem> slot);
+
+  uint32_t m_plan = 1;
+  int32_t m_magicType = 0;                 // of the plants below; 0: all
+  std::array<int32_t, kSlots> m_plants{};  // by slot, as they will be saved; 0: free
+  int32_t m_shownPlants = 0;
+  Handle<PlantFightItemWeight> m_slots;
+  Handle<UILoopListViewWidget<SmallPlantItemGroup>> m_list;
+};
+
+struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void RefreshUI(uint32_t fightPlan) override;
+  void OnClickSavePlantGroupBtn();
+
+ private:
+  static constexpr size_t kSlots = 2;
+  void Reload() { RefreshUI(m_plan); }
+  void Put(size_t slot, uint32_t petId);
+  void OnTapPet(Handle<PetCardItem> card);
+  void OnTapSlot(Handle<FightPetItem> slot);
+
+  uint32_t m_plan = 1;
+  std::array<uint32_t, kSlots> m_pets{};  // by slot, as they will be saved; 0: free
+  std::vector<Handle<FightPetItem>> m_slots;
+  Handle<UILoopListViewWidget<PetCardGroup>> m_list;
+};

@@ -1,0 +1,80 @@
+#include "config/rows/function.h"
+#include "features/plants/plant_lists.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/event/IPetUI.h"
+#include "game/event/IPlantExcWeapon.h"
+#include "game/event/IPlantUI.h"
+#include "game/event/ITuJianUI.h"
+#include "game/handbook/tu_jian_data_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/red_point/red_points.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/tabs/switch_page_mgr.h"
+
+namespace {
+enum PlantPageTabType : int32_t { NORMAL_PLANT, HYBRID_PLANT, EXC_WEAPON };
+
+bool CanPlantsRise(int32_t plantType) {
+  constexpr int32_t kNormal = 1;
+  if (!CurPlayer()) return false;
+  const PlantDataMgr& plants = *CurPlayer()->PlantDataMgr;
+  return plants.IsShowPlantUpLvRedPoint(plantType) || (plantType == kNormal && plants.IsShowPlantUpStarRedPoint());
+}
+
+struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
+  void RegisterEvent() override {
+    AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
+    AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  }
+  void OnCreate() override {
+    m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+    m_pages->BindChildPage<NormalPlantPage>(NORMAL_PLANT, 21001130);
+    m_pages->BindChildPage<HybridPlantPage>(HYBRID_PLANT, 21001131);
+    m_pages->CreatTab<SwitchTabItem>(NORMAL_PLANT, m_itemTab);
+    ShowRedPoint(m_tfManualRedPoint, ResDef::FuncType::FUNC_TYPE_TUJIAN);
+    MarkTabs();
+  }
+  void OnUpdate() override {
+    if (!std::exchange(m_areTabsStale, false)) return;
+    m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
+    m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
+  }
+  void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
+
+  void OnClickManualBtn() {
+    GameEvent::Get<ITuJianUI>().ShowTuJianUI(static_cast<net::TuJianType>(1));  // on its normal plants
+  }
+
+ private:
+  void MarkTabs() { m_areTabsStale = true; }
+
+  Ref<SwitchPageMgr> m_pages;
+  bool m_areTabsStale = false;
+};
+
+bool IsPlantTabRed() {
+  return CurPlayer() &&
+         (CanPlantsRise(1) || CanPlantsRise(2) || CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint() ||
+          CurPlayer()->PlantExcWeaponDataMgr->CheckPlantExcRedNoteState() ||
+          TuJianDataMgr::Instance().CheckAllRed());
+}
+bool ArePetsRed() {
+  const PetDataMgr& pets = PetDataMgr::Instance();
+  return CurPlayer() && (pets.CheckCanActive() || pets.CheckCanDevelop());
+}
+}  // namespace
+
+void InGame_plants() {
+  using enum ResDef::FuncType;
+  AddMainPage<PlantPage>(GameMainButton::BtnPlant);
+  AddRedPoint(FUNC_TYPE_PLANT, &IsPlantTabRed, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+              IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshFightPlantData,
+              IPlantExcWeapon_Event::UpdatePlantExcPage, ITuJianUI_Event::UpdateNotifyTuJianData,
+              IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddRedPoint(FUNC_TYPE_PET, &ArePetsRed, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
+              IActorLogicEvent_Event::OnMainPlayerCurrencyChange, IPetUI_Event::UpdatePetData);
+}
