@@ -6,11 +6,18 @@
 #include "ui/button/ui_button.h"
 
 namespace {
-constexpr int32_t kMusic = 1, kTap = 2, kComClick = 200, kNo = 205;
+constexpr int32_t kClick = 200, kNo = 205;
+
+// Buttons name a kind of click: the usual one, one that closes, one that opens an activity; others are silent. What
+// windows play has larger numbers, and music has its own way.
+constexpr int32_t kClicks[] = {0, kClick, kClick, 201, 0, 207};
+int32_t SoundOf(int32_t number) {
+  return static_cast<size_t>(number) < std::size(kClicks) ? kClicks[number] : number;
 }
+}  // namespace
 
 bool AudioSys::OnInit() {
-  UIButton::AddPlaySoundAction(Delegate<void(int32_t)>::Of<&AudioSys::OnClickButtonSound>(this));
+  UIButton::AddPlaySoundAction(Delegate<void(int32_t)>::Of<&AudioSys::PlaySound>(this));
   ApplySettingToRuntime();
   return true;
 }
@@ -30,11 +37,12 @@ void AudioSys::ApplySettingToRuntime() {
 }
 
 // "No" answers a tap and takes the place of its sound; tips that come by themselves are silent.
-void AudioSys::OnClickButtonSound(int32_t sound) {
-  if (sound == kMusic) return m_gameAudioMgr.PlayBmg(sound);
+void AudioSys::PlaySound(int32_t number) {
+  const int32_t sound = SoundOf(number);
+  if (sound == 0) return;
   if (sound == kNo && !m_gameAudioMgr.StopAudioClip(std::exchange(m_tap, 0))) return;
   const uint32_t playing = m_gameAudioMgr.PlayAudioEffect(sound);
-  if (sound == kTap || sound == kComClick) m_tap = playing;
+  if (sound == kClick) m_tap = playing;
 }
 
 void InGame_audio() { AddSystem<AudioSys>(); }

@@ -14,7 +14,7 @@ class AudioSys : public BaseLogicSys<AudioSys> {
   void ApplySettingToRuntime();
 
  private:
-  void OnClickButtonSound(int32_t sound);
+  void PlaySound(int32_t number);
 
   AudioMgr m_gameAudioMgr;
   uint32_t m_tap = 0;

@@ -19,7 +19,7 @@ struct Audio : testing::Test {
   Audio() {
     console::SetPrinting(false);
     tables.Add<ResDef::SoundBaseConfig>(
-        "SoundID\tSoundName\n1\tmusic\n2\ttap\n205\terror\n7\ttap\n8\tturns\n9\tnobody\n");
+        "SoundID\tSoundName\n1\tmusic\n2\tmusic\n200\ttap\n205\terror\n7\ttap\n8\tturns\n9\tnobody\n");
     tables.Add<ResDef::AudioEntity>(
         "SoundName\tClipPaths.0.Path\tClipPaths.1.Path\tMinPitch\tMaxPitch\tPlayMode\tMaxPlayNumOnce\n"
         "music\tmusic\t\t1\t1\t3\t1\ntap\ttap\t\t1\t1\t0\t2\nerror\terror\t\t1\t1\t0\t1\n"
@@ -69,9 +69,9 @@ TEST_F(Audio, ATipTakesThePlaceOfTheTapThatCausedIt) {
   UIButton::PlaySound(UIButton().clickSoundName);
   UIButton::PlaySound(kTip);
   UIButton::PlaySound(kTip);
-  UIButton::PlaySound(1);
-  UIButton::PlaySound(1);
-  EXPECT_EQ(Mixer::Get().TakePlayed(), (Names{"tap", "error", "music"}));
+  constexpr int32_t kSilentClick = 4;
+  UIButton::PlaySound(kSilentClick);
+  EXPECT_EQ(Mixer::Get().TakePlayed(), (Names{"tap", "error"}));
 }
 
 // An app that plays the game's sounds itself, and needs a while to load them.

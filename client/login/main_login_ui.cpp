@@ -1,6 +1,7 @@
 #include "client/login/main_login_ui.h"
 
 #include "base/text.h"
+#include "client/audio/audio_sys.h"
 #include "client/login/age_tips_ui.h"
 #include "client/login/login_sys.h"
 #include "client/login/server_selector_ui.h"
@@ -83,7 +84,7 @@ void MainLoginUI::OnCreate() {
 
 void MainLoginUI::OnVisible() {
   constexpr int32_t kMusic = 1;
-  UIButton::PlaySound(kMusic);
+  AudioSys::GameMgr().PlayBmg(kMusic);
 }
 
 void MainLoginUI::ShowPictures() {

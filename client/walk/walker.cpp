@@ -9,6 +9,7 @@
 #include "engine/ui/keys.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
+#include "game/func_open/func_open_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -31,6 +32,19 @@ bool Walker::Tap(std::string_view path) {
 }
 bool Walker::Tap(const Node& node) {
   return TapWith([&] { Pointer::Tap(node); });
+}
+
+bool Walker::TapMain(ResDef::FuncType function) {
+  using enum ResDef::FuncType;
+  auto find = [](ResDef::FuncType type) {
+    return FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(type));
+  };
+  if (!Until([&] { return static_cast<bool>(find(function)); })) {
+    Say("The main screen has no button for function {0}.", static_cast<int32_t>(function));
+    return false;
+  }
+  if (!find(function)->Active() && find(FUNC_TYPE_MORE) && !Tap(*find(FUNC_TYPE_MORE))) return false;
+  return Tap(*find(function));
 }
 
 bool Walker::TapWith(const std::function<void()>& tap) {

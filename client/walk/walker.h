@@ -2,7 +2,7 @@
 // begins and ends on the main screen. The build finds it by the name of its file, mail_walk.cpp:
 //
 //   bool Walk_mail(Walker& player) {
-//     return player.Tap("GameMainUI/Buttons/m_btnMail") && player.Tap("MailUI/m_rectContainer/m_btnBack");
+//     return player.TapMain(FuncType::FUNC_TYPE_MAIL) && player.Tap("MailUI/m_rectContainer/m_btnBack");
 //   }
 #pragma once
 
@@ -12,6 +12,7 @@
 
 #include "base/format.h"
 #include "base/list.h"
+#include "config/rows/function.h"
 #include "engine/window/input_state.h"
 
 class Node;
@@ -21,6 +22,8 @@ class Walker {
   // As soon as the player can. False, after saying why, when he can't for half a minute.
   bool Tap(std::string_view path);
   bool Tap(const Node& node);  // one of many rows with the same name
+  // The tab or button of the main screen that leads to this function, also one that waits behind "more".
+  bool TapMain(ResDef::FuncType function);
   bool Type(std::string_view path, const std::string& text);
   void Press(Key key);
   void Drag(Vec2 from, Vec2 to);  // over the screen

@@ -23,7 +23,7 @@ bool ExchangeStamina(Walker& player) {
 // Looks at a friend, gives and receives stamina, answers an application, finds a new friend.
 bool Walk_friend(Walker& player) {
   const FriendMgr& friends = FriendMgr::Instance();
-  if (!player.Tap("GameMainUI/Buttons/m_btnFriend") || !LooksAtAFriend(player) || !ExchangeStamina(player)) {
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_FRIEND) || !LooksAtAFriend(player) || !ExchangeStamina(player)) {
     return false;
   }
   int32_t before = friends.GetFriendListData().Count();

@@ -6,6 +6,7 @@
 #include "game/event/IFriendUI.h"
 #include "game/friends/friend_mgr.h"
 #include "game/red_point/red_points.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/window_classes.h"
 
@@ -54,6 +55,8 @@ void FriendUIController::ShowFriendUI(FriendUITabType) { UISys::Mgr().ShowWindow
 void InGame_friend() {
   RegisterWindows<FriendUI, FriendTiLiPage, FriendDeleteUI>();
   AddController<FriendUIController>();
+  AddMainButton(ResDef::FuncType::FUNC_TYPE_FRIEND,
+                {.Click = [] { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }});
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_FRIEND, [] { return FriendMgr::Instance().CheckAllRedNote(false); },
       IFriendUI_Event::UpdateHomeRedNote, IChatUI_Event::OnPrivateChatUpdate);

@@ -18,7 +18,7 @@ bool LosesTheConnection(Walker& player) {
 
 // A mail is read and its reward taken, though the connection breaks; then all others.
 bool Walk_mail(Walker& player) {
-  if (!player.Tap("GameMainUI/Buttons/m_btnMail") || !player.Tap(kFirstMail)) return false;
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_MAIL) || !player.Tap(kFirstMail)) return false;
   if (!player.Until([] { return Walker::IsOpen("MailContentUI"); })) return false;
   player.Say("A mail is open; the connection breaks.");
   if (!LosesTheConnection(player) || !player.Tap(kTake) || !player.TapBeside("GetRewardUI")) return false;

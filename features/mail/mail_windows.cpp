@@ -10,6 +10,7 @@
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/web_page/web_page.h"
 #include "ui/window/countdown.h"
@@ -166,5 +167,6 @@ void InGame_mail() {
   RegisterWindows<MailUI, MailContentUI, MailLinkUI>();
   AddController<MailUIController>();
   AddModule<MailDataMgr>();
+  AddMainButton(ResDef::FuncType::FUNC_TYPE_MAIL, {.Click = [] { UISys::Mgr().ShowWindowAsync<MailUI>(); }});
   AddRedPoint(ResDef::FuncType::FUNC_TYPE_MAIL, &MailDataMgr::HasUnReadOrUnGetMail, IMailUI_Event::UpdateMail);
 }

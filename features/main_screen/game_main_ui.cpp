@@ -1,84 +1,185 @@
 #include "features/main_screen/game_main_ui.h"
 
+#include "base/number.h"
+#include "client/audio/audio_sys.h"
+#include "config/rows/activity.h"
+#include "core/package/qex_platform.h"
 #include "core/service/upcalls.h"
-#include "game/event/IActorLogicEvent.h"
+#include "core/util/vq_zunda_util.h"
+#include "engine/ui/canvas.h"
+#include "features/main_screen/main_tab.h"
+#include "features/main_screen/neutral_page.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/ICelebrationUI.h"
 #include "game/event/ICommUI.h"
-#include "game/event/IFashionUI.h"
-#include "game/event/IFriendUI.h"
-#include "game/event/IRoleStyleSettingUI.h"
-#include "game/friends/contacts_data.h"
-#include "game/player/actor_helper.h"
-#include "game/player/current_player.h"
-#include "game/player/features.h"
-#include "game/player/skins/player_fashion_data.h"
-#include "game/red_point/red_points.h"
-#include "game/tables/model_config_mgr.h"
-#include "ui/chat_line/home_chat_info_block.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/event/IGuideLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/func_open/func_open_mgr.h"
 #include "ui/currency/currency_display_block.h"
-#include "ui/player_head/player_head_item.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/window/window_classes.h"
 
+using ResDef::CurrencyType;
+using ResDef::FuncType;
+
+namespace {
+// By their GameMainButton.
+constexpr FuncType kFunctions[] = {FuncType::FUNC_TYPE_SHOP,  FuncType::FUNC_TYPE_PLANT,  FuncType::FUNC_TYPE_ROLE,
+                                   FuncType::FUNC_TYPE_FIGHT, FuncType::FUNC_TYPE_LEAGUE, FuncType::FUNC_TYPE_GAME,
+                                   FuncType::FUNC_TYPE_HOME};
+FuncType FunctionOf(GameMainButton tab) { return kFunctions[ToInt(tab)]; }
+
+// Some servers sell nothing.
+bool IsThere(GameMainButton tab) {
+  return tab != GameMainButton::BtnShop || DataCenterSys::Instance().DirMgr().CanShowShop();
+}
+bool IsOpen(GameMainButton tab, bool tellsWhy = false) {
+  return FuncOpenMgr::Instance().CheckFuncOpen(FunctionOf(tab), tellsWhy) && IsThere(tab);
+}
+
+bool IsSpringFestival() {
+  return ActivityDataMgr::Instance().CurOpenActivityFestival == ResDef::ActivityType::ACTIVITY_TYPE_SPRING;
+}
+}  // namespace
+
+std::string GameMainUI::GetDebugInfo() { return Format("curPageType:{0}", ToInt(m_curPageType)); }
+
 void GameMainUI::RegisterEvent() {
-  AddUIEvent<&GameMainUI::ShowPlayer>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
-  AddUIEvent<&GameMainUI::ShowPlayer>(IRoleStyleSettingUI_Event::HeadInfoChange);
-  AddUIEvent<&GameMainUI::ShowPlayer>(IFashionUI_Event::UpdateFashionData);
+  AddUIEvent<&GameMainUI::RefreshOpenTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddUIEvent<&GameMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&GameMainUI::OnActivityMainUI>(ICommUI_Event::OnActivityMainUI);
+  AddUIEvent<&GameMainUI::OnForceGuideDataChange>(ICommUI_Event::OnForceGuideDataChange);
+  AddUIEvent<&GameMainUI::RefreshFestival>(ICommUI_Event::OnActivityOpenChg);
+  AddUIEvent<&GameMainUI::RefreshFestival>(ICelebrationUI_Event::UpdateNianBeastCfg);
+  AddUIEvent<&GameMainUI::RefreshBGM>(ICommUI_Event::OnRefreshMainUIBgmAudio);
 }
 
 void GameMainUI::OnCreate() {
-  SetFit(m_rectContainer, true);
-  CreateWidget<HomeChatInfoBlock>(m_itemChat);
-  ShowRedPoint(m_tfMailRedPoint, ResDef::FuncType::FUNC_TYPE_MAIL);
-  ShowRedPoint(m_tfFriendRedPoint, ResDef::FuncType::FUNC_TYPE_FRIEND);
-  CreateWidgetByType<CurrencyDisplayBlock>(m_tfPurse);
-  if (!CurPlayer()) return;
-  m_head = CreateWidget<PlayerHeadItem>(m_itemHead);
-  m_head->ActiveSex(false);  // the level stands there
-  ShowPlayer();
+  SetFit(m_rectContent, true, 0, true, 0);
+  m_btnGM->SetActive(!QexPlatform::IsPcOrEditorPlatform() && !QexPlatform::IsSDKVersion());
+  m_topCurrencyBar = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrencyParent);
+  if (m_topCurrencyBar) m_topCurrencyBar->PlayAppearAnim();
+  MakeTabs();
+  JumpPage(GameMainButton::BtnFight);
+  RefreshFestival();
 }
 
-void GameMainUI::ShowPlayer() {
-  if (!m_head || !CurPlayer()) return;
-  m_head->SetSelfValue();
-  ShowClothes();
-  m_textRole->SetText(CurPlayer()->roleName);
-  m_textLevel->SetText(NumberText(CurPlayer()->Level()));
+void GameMainUI::OnVisible() { VqZundaUtil::SetFrameRate(QexPlatform::IsIosPlatform() ? 30 : 60); }
+
+void GameMainUI::OnClickGMBtn() { GameEvent::Get<ICommUI>().ShowGmPannel(); }
+
+// --- tabs
+
+void GameMainUI::MakeTabs() {
+  for (size_t i = 0; i < kTabs; ++i) {
+    auto tab = static_cast<GameMainButton>(i);
+    if (!IsThere(tab)) continue;
+    Handle<GameMainBtnBase> made = CreateWidgetByPrefab<GameMainBtnBase>(m_itemBtn, m_gridBtns->GetNode());
+    made->Init(tab, FunctionOf(tab), Delegate<void(GameMainButton)>::Of<&GameMainUI::OnClickTab>(this));
+    m_tabs.push_back(made);
+  }
+  m_gridBtns->Cell.x = m_gridBtns->GetNode()->Size().x / static_cast<float>(m_tabs.size());
 }
 
-// He stands in the garden in what he wears.
-void GameMainUI::ShowClothes() {
-  constexpr int32_t kCloth = 1;
-  ModelConfigMgr& models = ModelConfigMgr::Instance();
-  uint32_t cloth = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kCloth);
-  auto body = static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType);
-  auto model = models.GetModelConfig(models.GetFashionModelId(body, cloth));
-  if (model) m_imgHero->SetSprite(model->ModelFile);
+void GameMainUI::RefreshOpenTabs(Ref<FuncOpenTypeList>) {
+  // Without the league the others have room.
+  constexpr float kRoom = 10, kNarrow = -3;
+  for (Handle<GameMainBtnBase> tab : m_tabs) {
+    tab->RefreshOpenState();
+    tab->SetSelectState(m_curPageType);
+  }
+  bool hasLeague = IsOpen(GameMainButton::BtnLeague);
+  m_gridBtns->Gap.x = hasLeague ? kNarrow : kRoom;
+  if (!m_pages[ToInt(m_curPageType)]) ShowPage();
 }
 
-void GameMainUI::OnClickFightBtn() {
-  Features().StartChapter(ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
-                                                             ResDef::ChapterType::CHAPTER_TYPE_NORMAL, 0));
+void GameMainUI::OnClickTab(GameMainButton tab) {
+  constexpr int32_t kTabSound = 202;
+  AudioSys::GameMgr().PlayAudioEffect(kTabSound);
+  if (tab == m_curPageType) return;
+  if (tab == GameMainButton::BtnPlant) GameEvent::Get<IGuideLogicEvent>().OnClickPlantPage();
+  // What a closed farm will be like can be looked at.
+  constexpr const char* kPrevue = "HomePrevueUI";
+  bool hasPrevue = tab == GameMainButton::BtnHome && FindWindowClass(kPrevue);
+  if (IsOpen(tab, !hasPrevue)) return JumpPage(tab);
+  if (hasPrevue) Upcall<IUiUpcalls>().ShowWindow(kPrevue, false, {});
 }
 
-void GameMainUI::OnClickMailBtn() { Upcall<IUiUpcalls>().ShowWindow("MailUI", false, {}); }
+// --- pages
 
-void GameMainUI::OnClickChatBtn() { Upcall<IUiUpcalls>().ShowWindow("ChatUI", false, {}); }
-
-void GameMainUI::OnClickFriendBtn() { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }
-
-void GameMainUIController::RegUIMessage() {
-  GameEvent::AddListener<&GameMainUIController::ShowGameMainUI>(ICommUI_Event::ShowGameMainUI, this);
-  GameEvent::AddListener<&GameMainUIController::CloseGameMainUI>(ICommUI_Event::CloseGameMainUI, this);
+void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
+  m_curPageType = page;
+  ShowPage();
+  RefreshPurse();
+  for (Handle<GameMainBtnBase> tab : m_tabs) tab->SetSelectState(page);
+  Handle<MainPage> shown = m_pages[ToInt(page)];
+  if (shown && part != 0) shown->ShowPart(part);
 }
 
-void GameMainUIController::ShowGameMainUI(Delegate<void()> onLoaded) {
-  UISys::Mgr().ShowNoTweenWindow<GameMainUI>();
-  GameEvent::Get<ICommUI>().MainUIShowed();
-  onLoaded();
+bool GameMainUI::ReturnToFightPage() {
+  bool wasElsewhere = m_curPageType != GameMainButton::BtnFight;
+  JumpPage(GameMainButton::BtnFight);
+  return wasElsewhere;
 }
 
-void GameMainUIController::CloseGameMainUI() { UISys::Mgr().CloseWindow<GameMainUI>(); }
-
-void InGame_main_screen() {
-  RegisterWindows<GameMainUI>();
-  AddController<GameMainUIController>();
+void GameMainUI::ShowPage() {
+  if (!IsOpen(m_curPageType)) return;
+  Handle<MainPage>& page = m_pages[ToInt(m_curPageType)];
+  for (Handle<MainPage> each : m_pages) {
+    if (each && each != page) each->Show(false);
+  }
+  bool isNew = !page;
+  if (isNew) page = MakeMainPage(m_curPageType, *this, m_rectPageParent);
+  if (!page) page = MakeNeutralPage(*this, m_rectPageParent, FunctionOf(m_curPageType));
+  page->Show(true);
+  if (isNew) OnForceGuideDataChange();
+  RefreshBGM();
 }
+
+// The guides of the farm begin when its page is there.
+void GameMainUI::OnForceGuideDataChange() {
+  if (m_curPageType == GameMainButton::BtnHome) GameEvent::Get<IHomeUI>().OnHomePageShow();
+}
+
+void GameMainUI::OnJumpMainShop(ShopSubPageType pageType, int32_t) {
+  JumpPage(GameMainButton::BtnShop);
+  GameEvent::Get<IShopLogicEvent>().JumpSubShop(pageType);
+}
+
+// --- what all pages have
+
+void GameMainUI::RefreshPurse() {
+  if (!m_topCurrencyBar) return;
+  using enum CurrencyType;
+  switch (m_curPageType) {
+    case GameMainButton::BtnLeague:
+      m_topCurrencyBar->AddGoodsType(CURRENCY_LEAGUE_GONGXIAN);
+      return m_topCurrencyBar->SetShowType(CURRENCY_LEAGUE_MONEY, CURRENCY_LEAGUE_CONTRIBUTION,
+                                           CURRENCY_LEAGUE_GONGXIAN);
+    case GameMainButton::BtnHome:
+      m_topCurrencyBar->AddGoodsType(CURRENCY_FARM_COIN);
+      return m_topCurrencyBar->SetShowType(CURRENCY_DIAMOND, CURRENCY_GOLD, CURRENCY_FARM_COIN);
+    default: return m_topCurrencyBar->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
+  }
+}
+
+void GameMainUI::RefreshBGM() {
+  constexpr int32_t kMusic = 2, kFarmMusic = 7, kSpringMusic = 9;
+  int32_t music = m_curPageType == GameMainButton::BtnHome ? kFarmMusic
+                  : IsSpringFestival()                     ? kSpringMusic
+                                                           : kMusic;
+  AudioMgr& sounds = AudioSys::GameMgr();
+  if (!sounds.CurBgmIsPlaying(music)) sounds.PlayBmg(music, true);
+}
+
+void GameMainUI::RefreshFestival() {
+  m_goSpringBG->SetActive(IsSpringFestival());
+  m_imgBkg->SetActive(!IsSpringFestival());
+  RefreshBGM();
+}
+
+// A window that fills the screen lies over it: it isn't seen then, but keeps its state.
+void GameMainUI::OnActivityMainUI(bool act) { m_go->GetOrAdd<CanvasGroup>().Alpha = act ? 1 : 0; }

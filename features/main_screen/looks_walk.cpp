@@ -13,7 +13,9 @@ constexpr uint32_t kRoyal = 3, kRoyalHead = 1003;
 std::string HeadOnMainScreen() {
   UIWindow* window = UISys::Mgr().GetUIWindowByType("GameMainUI");
   Handle<Image> icon =
-      window ? window->FindChildComponent<Image>("m_rectContainer/m_itemHead/m_goIcon/m_imgIcon") : nullptr;
+      window ? window->FindChildComponent<Image>(
+                   "m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemHead/m_goIcon/m_imgIcon")
+             : nullptr;
   return icon ? icon->Shows.Name() : "";
 }
 }  // namespace

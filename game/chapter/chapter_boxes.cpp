@@ -1,9 +1,13 @@
 #include "game/chapter/chapter_boxes.h"
 
 #include "game/chapter/select_chapter_data_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "proto/chapter_box.h"
 
 bool ChapterBoxes::IsReceived(const ResDef::ChapterBoxConfig& box, int32_t difficult) {
   return SelectChapterDataMgr::Instance().ChectChapterBoxRecvByBoxCfg(&box, difficult);
@@ -16,6 +20,15 @@ bool ChapterBoxes::IsReached(const ResDef::ChapterBoxConfig& box, int32_t diffic
   int32_t furthest = ActorHelper::GetMaxPassChapterID(kind, static_cast<ResDef::ChapterType>(box.ChapterType));
   if (box.ChapterID != furthest) return box.ChapterID < furthest;
   return ActorHelper::GetMaxPassStage(box.ChapterID, kind) >= box.ChapterPro;
+}
+
+void ChapterBoxes::Claim(int32_t type, int32_t difficult) {
+  Request<net::CSRecvChapterBoxAwardReq> request;
+  request->ChapterType = type;
+  request->Difficult = difficult;
+  request.Send<net::CSRecvChapterBoxAwardRes>(&SelectChapterDataMgr::Instance(), [](const auto& reply) {
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  });
 }
 
 int32_t ChapterBoxes::FindClaimable(int32_t type, int32_t difficult, int32_t beforeGroup) {

@@ -34,3 +34,14 @@ struct KeepSkillDataMgr : Singleton<KeepSkillDataMgr> {
 struct DrawPlantBoxHelper {
   static bool IsDrawing() { return false; }
 };
+
+// The room of a team.
+struct TeamSys : Singleton<TeamSys> {
+  bool IsCurRoomHasOtherPlayers() const { return false; }
+  bool CheckCurPlayerIsCaptain() const { return false; }
+};
+struct TeamworkNetMgr : Singleton<TeamworkNetMgr> {
+  void SendLeaveTeamRoomReq() {}
+  void SendRecycleTeamCardReq(uint64_t /*roleId*/) {}
+  void TeamChangeSelectChapterReq(int32_t /*chapterId*/, int32_t /*difficult*/) {}
+};

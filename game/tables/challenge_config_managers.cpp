@@ -10,11 +10,16 @@ using namespace ResDef;
 
 struct ChallengeConfigMgr::Tables {
   ResDictionary<int32_t, ChallengeConfig> Challenges{&ChallengeConfig::ChallengeID};
+  ResDictionaryList<int32_t, ChallengeConfig> ByFunction{&ChallengeConfig::SysOpenID};
 };
 ChallengeConfigMgr::ChallengeConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 ChallengeConfigMgr::~ChallengeConfigMgr() = default;
 Ptr<const ChallengeConfig> ChallengeConfigMgr::GetChallengeCfg(int32_t id) {
   return m_tables->Challenges.TryGetValue(id);
+}
+Ptr<const ChallengeConfig> ChallengeConfigMgr::GetChallengeCfgBySysOpenID(int32_t function) {
+  const auto* rows = m_tables->ByFunction.Data().Find(function);
+  return rows ? rows->front() : nullptr;
 }
 
 // --- hard team battles

@@ -25,6 +25,7 @@ class ChallengeConfigMgr : public Singleton<ChallengeConfigMgr> {
   ChallengeConfigMgr();
   ~ChallengeConfigMgr();
   Ptr<const ResDef::ChallengeConfig> GetChallengeCfg(int32_t id);
+  Ptr<const ResDef::ChallengeConfig> GetChallengeCfgBySysOpenID(int32_t function);  // the first one
 
  private:
   struct Tables;

@@ -34,7 +34,6 @@ enum Cmd : uint16_t {
 constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
-constexpr uint32_t kTabs = 8;      // of the main screen: open from the start
 constexpr uint32_t kZone = 28800;  // seconds that the server's day begins before that of Greenwich
 
 std::string AccountAndRole(uint32_t uin, uint64_t role) {
@@ -66,7 +65,6 @@ uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
 GameServer::GameServer(GameServerSettings settings)
     : m_settings(std::move(settings)), m_listener(m_settings.Port) {
   BeginDay();
-  for (uint32_t tab = 1; tab <= kTabs; ++tab) OpenFunction(tab);
   AddUsualAnswers();
   AddUsualLines();
   for (const auto& page : Pages()) page.Call(*this);
@@ -92,7 +90,10 @@ void GameServer::AddUsualAnswers() {
     m_roles[m_asking->Uin] = {name, sex};
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
-  Answer(kOpenFunctions, kOpenedFunctions, [this](const Packet&) { return OpenFunctions(); });
+  Answer(kOpenFunctions, kOpenedFunctions, [this](const Packet&) {
+    m_asking->Level = AskingPlayer().Level;
+    return OpenFunctions(*m_asking);
+  });
   Answer(kRoleLogin, 2006, [this](const Packet& request) {
     uint32_t uin = m_asking->Uin;
     uint64_t role = In(request.Body).U64();
@@ -187,15 +188,23 @@ void GameServer::BeginDay() {
   for (const auto& action : m_onNewDay) action();
 }
 
-std::string GameServer::OpenFunctions() const {
+std::string GameServer::OpenFunctions(const Session& session) const {
+  auto role = m_roles.find(session.Uin);
+  std::vector<uint32_t> open;
+  for (auto [function, fromLevel] : m_functions) {
+    if (role != m_roles.end() && role->second.Level >= fromLevel) open.push_back(function);
+  }
   Out out;
-  out.U32(static_cast<uint32_t>(m_functions.size()));
-  for (uint32_t function : m_functions) out.U32(function);
+  out.U32(static_cast<uint32_t>(open.size()));
+  for (uint32_t function : open) out.U32(function);
   return out.Done();
 }
 
-void GameServer::OpenFunction(uint32_t function) {
-  if (m_functions.insert(function).second) Push(kOpenedFunctions, OpenFunctions());
+void GameServer::OpenFunction(uint32_t function, uint32_t fromLevel) {
+  m_functions[function] = fromLevel;
+  for (auto& session : m_sessions) {
+    if (session->IsLoggedIn) Send(*session, {kOpenedFunctions, 0, OpenFunctions(*session)});
+  }
 }
 
 std::string GameServer::OpenActivities() const {
@@ -239,6 +248,9 @@ std::string GameServer::OwnCard() const {
 std::string GameServer::TakeRoleChanges() {
   if (!m_isRoleChanged && m_changedParts.empty()) return "";
   Out out;
+  if (m_isRoleChanged && std::exchange(m_asking->Level, AskingPlayer().Level) != AskingPlayer().Level) {
+    Tell(kOpenedFunctions, OpenFunctions(*m_asking));
+  }
   out.Raw(m_isRoleChanged ? RoleBase(Asking()) : Out().U8(0).Done()).Raw(RoleParts(false));
   m_isRoleChanged = false;
   m_changedParts.clear();

@@ -84,9 +84,10 @@ class GameServer {
   void AddRolePart(RolePart part, RolePartBody body) { m_roleParts[part] = std::move(body); }
   void TellRolePart(RolePart part) { m_changedParts.insert(part); }
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
-  // For everybody, from now on (a FuncType). Each page opens what it serves.
-  void OpenFunction(uint32_t function);
-  // The same with an activity (an ActivityType). It never ends.
+  // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
+  void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
+  const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
+  // The same with an activity (an ActivityType), for everybody. It never ends.
   void OpenActivity(uint32_t activity);
 
   // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
@@ -124,6 +125,7 @@ class GameServer {
     std::deque<Waiting> Leaving{};
     uint32_t Uin = 0;  // 0 until the account is in
     bool IsLoggedIn = false;
+    uint32_t Level = 0;  // for which he has heard what is open
   };
 
   void Serve(Session& session);
@@ -135,7 +137,7 @@ class GameServer {
   void AddUsualLines();
   void BeginDay();  // when it is another one
   std::string ServerTime() const;
-  std::string OpenFunctions() const;
+  std::string OpenFunctions(const Session& session) const;
   std::string OpenActivities() const;
   std::string RoleBase(uint32_t uin) const;
   std::string RoleParts(bool isWhole) const;
@@ -157,7 +159,7 @@ class GameServer {
   std::map<uint16_t, Reply> m_answers;
   std::map<uint32_t, Role> m_roles;  // by account
   std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
-  std::set<uint32_t> m_functions;
+  std::map<uint32_t, uint32_t> m_functions;
   std::set<uint32_t> m_activities;
   std::map<RolePart, RolePartBody> m_roleParts;
   std::set<RolePart> m_changedParts;  // of who is asking

@@ -26,7 +26,7 @@ void ClaimRow::Show(const ClaimData& data) {
   if (data.Rewards) {
     ShowRewards(*this, m_rewards, *data.Rewards, m_tfRewards, m_itemReward);
   } else {
-    RemoveUnuseItem(m_rewards, 0);
+    ShowRewards(*this, m_rewards, data.RewardId, m_tfRewards, m_itemReward);
   }
 
   bool canGo = data.Is == ClaimData::Open && OnGo;

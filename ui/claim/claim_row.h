@@ -23,6 +23,7 @@ struct ClaimData {
   std::string Title{}, Cost{}, Progress{}, Button{}, Why{};
   float Now = 0, Needed = 0;  // the bar; none without a need
   Ref<net::CSBootyAwardList> Rewards{};
+  int32_t RewardId = 0;  // in place of Rewards: a reward of the tables
 
   // For lists: what can be claimed comes first, what is claimed last.
   static constexpr int32_t Place(State state) {

@@ -130,8 +130,9 @@ void CurrencyDisplayBlock::BlockClickCB(CurrencyType type, bool block) {
 void CurrencyDisplayBlock::PlayAppearAnim() {
   constexpr float kAbove = 120;
   Node* top = FindChild("top").Get();
-  top->SetPosition({0, kAbove});
-  Tween::MoveLocalY(top, 0, 0.3f).Curve(Ease::OutCubic).Start();
+  const Vec3 place = top->Position();
+  top->SetPosition(place + Vec3{0, kAbove, 0});
+  Tween::MoveLocalY(top, place.y, 0.3f).Curve(Ease::OutCubic).Start();
 }
 
 // --- what they show

@@ -12,3 +12,6 @@ struct CSBootyAwardList;
 // `items` are those that the window showed there before; there will be as many as rewards.
 void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
                  const net::CSBootyAwardList& rewards, Handle<Node> place, Item<RewardItemView> itemTemplate);
+// What a reward of the tables holds. Empty without such a reward.
+void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t bootyId, Handle<Node> place,
+                 Item<RewardItemView> itemTemplate);

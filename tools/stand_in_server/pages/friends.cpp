@@ -192,6 +192,7 @@ class Friends {
 }  // namespace
 
 void Page_friends(GameServer& server) {
+  server.OpenFunction(203, 3);
   auto all = std::make_shared<Friends>(server);
   auto role = [](const Packet& asked) { return In(asked.Body).U64(); };
   auto giftRole = [](const Packet& asked) {

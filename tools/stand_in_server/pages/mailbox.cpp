@@ -130,6 +130,7 @@ class Mailbox {
 }  // namespace
 
 void Page_mailbox(GameServer& server) {
+  server.OpenFunction(205, 2);
   auto mails = std::make_shared<Mailbox>(server);
   server.OnEnter([&server] { server.Tell(kNewMail, Out().U32(1).Done()); });
   server.Answer(kList, 7004, [=](const Packet& asked) { return mails->List(In(asked.Body).U32()); });

@@ -1,0 +1,29 @@
+// The places of the fight page where the buttons of the features stand (ui/main_button). Which ones stand where,
+// and in which order, is told here, also of those that nobody has added yet.
+#pragma once
+
+#include "ui/main_button/main_buttons.h"
+
+struct FuncOpenTypeList;
+
+enum class MainButtonPlace : int32_t { TopRight, MiddleLeft, MiddleRight, LowerLeft, LowerRight, More, Match };
+
+struct MainButtonRegion : UIWindowWidget {
+  void RegisterEvent() override;
+  // The buttons become copies of the template, below `parent`.
+  void Init(MainButtonPlace place, Handle<Node> buttonTemplate, Handle<Node> parent);
+
+ private:
+  struct Button {
+    size_t Order;
+    Handle<MainLevelPageBtnBase> Made;
+  };
+  // Those whose function is open by now. Once made, a button stays, and hides itself when it should.
+  void MakeButtons();
+  void CheckAll();
+  void OnFuncOpen(Ref<FuncOpenTypeList> opened);
+
+  MainButtonPlace m_place{};
+  Handle<Node> m_template, m_parent;
+  std::vector<Button> m_buttons;  // as they are seen
+};
