@@ -19,6 +19,7 @@
 #include "battle/player/gp_skill_temp_data.h"
 #include "battle/player/player_entity_mgr.h"
 #include "battle/player/player_manager.h"
+#include "battle/player/player_view.h"
 #include "battle/player/random_build_ctrl.h"
 #include "battle/player/task_event_data_mgr.h"
 
@@ -34,26 +35,10 @@ List<T> Copy(const OrderedList<T>& items) {
   return copy;
 }
 
-// The effect runs one frame less than its time.
-int32_t InfiniteSunLeftTime(const BattlePlayer& player) {
-  const FP left = player.m_GPSkillTempData->m_infiniteSunCurTime;
-  return left > FP::Zero ? (left - player.Context().deltaTime).AsInt() : left == FP(-1) ? -1 : 0;
-}
-
 int32_t LeftDuelTime(const BattleLevelLogic& logic) {
   FP left, total;
   if (logic.LogicType() == BattleLevelLogicType::PvpType) logic.GetLeftLimitFightTime(left, total);
   return left.AsInt();
-}
-
-// Whoever fights for the player and can be hit.
-void SnapSide(const BattlePlayer& player, BattlePlayRuntimeData& data) {
-  for (const ActorEntity* actor : player.Context().actorMgr->GetAllActorsBySide(player.Side())) {
-    const ActorEntityType type = actor->ActorType();
-    if (type == ActorEntityType::eMonster || type == ActorEntityType::eAoShu) continue;
-    data.m_totalHp += actor->Data->Hp();
-    data.m_totalMaxHp += actor->Data->MaxHp();
-  }
 }
 
 void SnapOffers(const BattlePlayer& player, BattlePlayRuntimeData& data) {
@@ -78,7 +63,7 @@ BattlePlayRuntimeData SnapPlayer(const BattlePlayer& player) {
   data.m_hp = hero && !player.m_failFlag ? hero->Data->Hp() : 0;
   data.m_mp = player.m_playerAoShuMgr->GetMp();
   data.m_leftTime = LeftDuelTime(logic);
-  data.m_infiniteSunLeftTime = InfiniteSunLeftTime(player);
+  data.m_infiniteSunLeftTime = GetGPSkillInfiniteSunCDTime(player).left.AsInt();
   data.m_gold = player.Gold();
   data.m_chip = player.Chip;
   data.m_wishNum = player.WishNum;
@@ -89,8 +74,7 @@ BattlePlayRuntimeData SnapPlayer(const BattlePlayer& player) {
   data.m_exp = player.Exp;
   data.m_autoReliveNum = player.AutoReliveNum;
   data.m_totalReliveNum = player.AutoReliveNum + player.ReliveNum;
-  data.m_totalDamage = player.m_plantMgr->GetCurAllDamage() + player.m_playerEntityMgr->GetCurAllDamage() +
-                       player.m_petEntityMgr->GetCurAllDamage();
+  data.m_totalDamage = GetCurAllDamage(player);
   data.m_randomSkillGID = player.RandomSkillGID;
   data.m_curVisualWave = logic.GetCurVisualWave();
   data.m_freqLimitRunData = Copy(player.FreqLimitDatas);
@@ -110,7 +94,9 @@ BattlePlayRuntimeData SnapPlayer(const BattlePlayer& player) {
   data.m_gpSkillFreqDataList = player.m_gpSkillCtrl->GetGPSkillFreqData();
   data.TaskEventData = player.m_taskEventDataMgr->Snap();
   data.m_rewardTaskDataList = player.m_rewardTaskMgr->SnapTasks();
-  SnapSide(player, data);
+  const SideHp hp = GetPvpHPData(player);
+  data.m_totalHp = hp.hp;
+  data.m_totalMaxHp = hp.maxHp;
   SnapOffers(player, data);
   return data;
 }

@@ -63,13 +63,6 @@ std::vector<Row> RowsOf(const net::CSFinChapterData& player) {
 
 }  // namespace
 
-void BattlePauseDamageWidget::Refresh(bool isBoss, int64_t partDamage, int64_t totalDamage) {
-  const float share = totalDamage <= 0 ? 0 : static_cast<float>(partDamage) / static_cast<float>(totalDamage);
-  m_textDamage->SetText(TextConfigMgr::Numdispose(static_cast<uint64_t>(partDamage)));
-  m_imgProcess->Colors.Tint = UICommonCfg::ParseColor(isBoss ? "f9c54d" : "659DC5");
-  m_imgProcess->GetNode()->GetRect()->SizeDelta.x = m_maxWidth * share;
-}
-
 void BattleResultDataUIActorItem::BindMemberProperty() {
   Head = CreateWidgetByType<CommHeadItem>(m_tfItem);
   AdjustIconNum(m_damageList, 2, m_tfDamageLayout, m_itemDamage);

@@ -1,6 +1,7 @@
 // What the player's hero, pets and plants did to common monsters and to bosses.
 #pragma once
 
+#include "features/battle_hud/hud_widgets.h"
 #include "features/battle_result/battle_result_ui.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/window/ui_window.h"
@@ -8,14 +9,6 @@
 namespace net {
 struct CSNotifyFinChapter;
 }
-
-struct BattlePauseDamageWidget : Bound<BattlePauseDamageWidget, BattlePauseDamageWidgetView, UIWindowWidget> {
-  void BindMemberProperty() override { m_maxWidth = m_imgProcess->GetNode()->GetRect()->SizeDelta.x; }
-  void Refresh(bool isBoss, int64_t partDamage, int64_t totalDamage);
-
- private:
-  float m_maxWidth = 0;
-};
 
 struct BattleResultDataUIActorItem
     : Bound<BattleResultDataUIActorItem, BattleResultDataUIActorItemView, UIWindowWidget> {

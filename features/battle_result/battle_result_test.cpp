@@ -44,6 +44,7 @@ struct BattleResultTest : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     Layouts::AddFolder("features/battle_result");
+    Layouts::AddFolder("features/battle_hud");
     InGame_battle_result();
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = kRole;

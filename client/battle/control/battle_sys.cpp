@@ -1,5 +1,6 @@
 #include "client/battle/control/battle_sys.h"
 
+#include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/auto_combat_data_mgr.h"
@@ -182,6 +183,11 @@ void InGame_battle_control() {
   features.PauseBattle = [](bool isPaused) {
     static auto* pause = new BattlePause;
     isPaused ? pause->Hold() : pause->LetGo();
+  };
+  features.ReplacingBuild = [](int32_t buildId) {
+    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    const auto id = static_cast<uint32_t>(buildId);
+    return static_cast<int32_t>(player ? player->m_affixDataMgr->GetReplaceBuild(id) : id);
   };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
   features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };

@@ -1,0 +1,21 @@
+// Bonuses that rise in gears: with more plants of an element, with more builds of a set.
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "ui/effect/replay.h"
+
+// "2/4/6" with one of them lit; -1: none. Colours are six hex digits; without `other` the text keeps its own.
+std::string GearLine(std::span<const int32_t> gears, int32_t lit, std::string_view colour,
+                     std::string_view other = {});
+
+// Flashes behind and before a badge, and tells the ticker of the battle.
+class GearFlash {
+ public:
+  void Play(Handle<Node> down, Handle<Node> top, const std::string& report);
+
+ private:
+  Handle<UIEffectGo> m_down, m_top;
+};

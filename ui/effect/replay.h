@@ -1,0 +1,8 @@
+// Effects of windows that play again and again: made at the first need, from their beginning at each later one.
+//
+//   Replay(m_flash, kFlash, m_tfFlash);
+#pragma once
+
+#include "ui/effect/ui_effect_go.h"
+
+void Replay(Handle<UIEffectGo>& effect, uint32_t effectId, Handle<Node> parent);
