@@ -52,11 +52,7 @@ void ActorSMVisual::Enter(ActorStateID state) {
 }
 
 void ActorSMVisual::Leave() {
-  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
-  const bool lostShadow = m_currState == ActorStateID::Die && Actor().ActorType() == ActorEntityType::eMonster;
-  if (lostShadow && model && model->IsShowShadow) {
-    Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, true);
-  }
+  if (m_currState == ActorStateID::Die) Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, true);
 }
 
 void ActorSMVisual::Die() {

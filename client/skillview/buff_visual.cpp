@@ -50,7 +50,7 @@ void BuffVisualCmpt::Awake() {
 }
 
 void BuffVisualCmpt::OnDestroy() {
-  for (BuffVisualItem& item : m_buffs) EndEffects(item);
+  for (BuffVisualItem& item : m_buffs) Show(item, false);
 }
 
 void BuffVisualCmpt::OnBind(const VisualParam& param) {
@@ -77,15 +77,17 @@ void BuffVisualCmpt::OnStackEffect(const BufferItem& buff, int32_t stackNum) {
   if (!config) return;
   BuffVisualItem* item = Find(buff.BuffID);
   if (!item) item = &m_buffs.emplace_back(BuffVisualItem{.buffId = buff.BuffID, .config = config, .effects = {}});
+  const bool isVisible = item->isVisible;
+  Show(*item, false);
   item->config = config;
-  Show(*item, item->isVisible);
+  Show(*item, isVisible);
   RefreshColor();
 }
 
 void BuffVisualCmpt::OnBuffRmv(int32_t buffId) {
   BuffVisualItem* item = Find(buffId);
   if (!item) return;
-  EndEffects(*item);
+  Show(*item, false);
   if (item->config->EndEffect.DurTime > 0) CreateEffect(item->config->EndEffect);
   m_buffs.erase(m_buffs.begin() + (item - m_buffs.data()));
   RefreshColor();
@@ -96,13 +98,9 @@ void BuffVisualCmpt::OnTriggerEffect(const BufferItem& buff) {
   if (const BuffVisualItem* item = Find(buff.BuffID)) CreateEffect(item->config->TriggerEffect, kLeastSeconds);
 }
 
-void BuffVisualCmpt::EndEffects(BuffVisualItem& item) {
-  for (Handle<EffectObject> effect : std::exchange(item.effects, {})) EffectSys::DestroyEffect(effect);
-}
-
 void BuffVisualCmpt::Show(BuffVisualItem& item, bool isVisible) {
   item.isVisible = isVisible;
-  EndEffects(item);
+  for (Handle<EffectObject> effect : std::exchange(item.effects, {})) EffectSys::DestroyEffect(effect);
   if (!isVisible) return;
   for (const ResDef::BuffEffectDef& effect : item.config->Effect) item.effects.push_back(CreateEffect(effect));
 }
@@ -117,10 +115,9 @@ void BuffVisualCmpt::OnBuffState(const VisualParam& param) {
   }
 }
 
-// Who is revived shows a buff again when its stack changes.
 void BuffVisualCmpt::OnState(const VisualParam&) {
   if (!Entity().IsDied()) return;
-  for (BuffVisualItem& item : m_buffs) EndEffects(item);
+  for (BuffVisualItem& item : m_buffs) Show(item, false);
 }
 
 // That of the latest buff that has one.

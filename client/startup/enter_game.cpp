@@ -18,6 +18,8 @@ using TextId = StartupTextDefine;
 namespace {
 constexpr char kMainScene[] = "SceneMain";
 
+std::optional<std::string> ReadTable(const std::string& path) { return XResource::LoadBin(path, false); }
+
 // These bundles are never unloaded.
 bool LoadAbCacheConfig() {
   std::optional<std::string> text = VqResources::LoadTextResource("Config/AbConfig/need_persist_assetbundle");
@@ -48,7 +50,7 @@ Routine ZAdozStartup::DelayLoadScene() {
     ShowText("进入游戏失败(资源错误)");
     co_return;
   }
-  TableFile::SetSource(&XResource::LoadTable);
+  TableFile::SetSource(&ReadTable);
   if (!LoadAbCacheConfig()) {
     ShowText("进入游戏失败(need_persist_assetbundle)");
     co_return;

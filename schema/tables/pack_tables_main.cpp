@@ -26,7 +26,7 @@ std::string PackTexts(const RecordTable& table, const std::vector<std::string>& 
   TableKeys keys;
   for (const std::string& file : files) {
     try {
-      const std::string text = OpenedFile(file).ReadAll();
+      const std::string text = WithWindowColumns(OpenedFile(file).ReadAll());
       const std::string packed = PackTable(table, file, text);
       keys.Add(file, text);
       uint32_t rows = 0;

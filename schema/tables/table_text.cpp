@@ -73,6 +73,9 @@ std::string_view WithoutReturn(std::string_view line) {
   return line;
 }
 
+// Before the name of a column that the battle leaves out.
+constexpr char kForWindows = '~';
+
 std::vector<Column> ReadColumns(const RecordTable& table, std::string_view line, size_t number, Faults& faults) {
   std::vector<Column> columns;
   for (std::string_view name : Split(line, '\t')) {
@@ -81,6 +84,7 @@ std::vector<Column> ReadColumns(const RecordTable& table, std::string_view line,
       if (columns[i].Name == column.Name)
         faults.Guard(number, column.Name, [] { throw GameError("there twice"); });
     }
+    if (column.Name.starts_with(kForWindows)) continue;
     faults.Guard(number, column.Name, [&] { column.Path.emplace(table, column.Name); });
   }
   return columns;
@@ -186,6 +190,16 @@ std::string PackRecord(const RecordTable& table, const void* row) {
       throw GameError(Format("{0} can't be packed: {1}", table.Name, ProtoBase::PbError::getErrorString(result)));
     }
   }
+}
+
+std::string WithWindowColumns(std::string text) {
+  size_t head = 0;
+  while (head < text.size() && text[head] == '#') head = text.find('\n', head) + 1;
+  const size_t end = std::min(text.find('\n', head), text.size());
+  text.erase(std::remove(text.begin() + static_cast<ptrdiff_t>(head), text.begin() + static_cast<ptrdiff_t>(end),
+                         kForWindows),
+             text.begin() + static_cast<ptrdiff_t>(end));
+  return text;
 }
 
 std::string PackTable(const RecordTable& table, const std::string& file, std::string_view text) {

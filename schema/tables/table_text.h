@@ -7,6 +7,8 @@
 // An empty cell leaves the value of a new row. Lines that start with # are comments. For the values see
 // field_text.h.
 //
+// Tables that the battle and the windows share are written once. Columns that only windows read begin with ~.
+//
 // A record has a line for each value. Indented lines belong to the record above them, and the name of a list on
 // its own opens one more element:
 //   m_allElemBullet
@@ -23,6 +25,9 @@
 
 // The table as the file that the game reads: a head of twenty bytes and the packed rows.
 std::string PackTable(const ProtoBase::RecordTable& table, const std::string& file, std::string_view text);
+
+// For the windows: the text with the ~ taken from its columns.
+std::string WithWindowColumns(std::string text);
 
 // The keys of a table whose rows lie in several texts: rows with the same first cell stand together, in one text.
 // The game would lose those behind a key that comes twice. Raises a GameError that names both places.

@@ -48,6 +48,13 @@ TEST(TableText, ATableIsReadByTheNamesOfItsColumns) {
   EXPECT_EQ(rows[1].Hp, -FP::Precision);
 }
 
+TEST(TableText, WhatOnlyWindowsReadIsLeftOutByTheBattle) {
+  const std::string text = "# ~\nMonsterID\t~IsShowHp\tAtk\n7\t1\t5\n";
+  EXPECT_EQ(ReadMonsters(text)[0].Atk, 5);
+  EXPECT_EQ(ErrorOf([&] { ReadMonsters(WithWindowColumns(text)); }),
+            "monsters.txt:2: IsShowHp: MonsterCfg has no field IsShowHp");
+}
+
 TEST(TableText, EveryFaultNamesItsPlace) {
   EXPECT_EQ(ErrorOf([] {
               ReadMonsters(

@@ -275,11 +275,11 @@ TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
     bool isStillRunning;
   } kCases[] = {
       {"another chapter", 9, net::BattleStatus::BATTLE_STATUS_START_STAGE, false, 0, false},
-      {"the server is elsewhere in the same chapter", 2, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, false,
+      {"the server is elsewhere in the same chapter", 902, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, false,
        net::CSForceEnterStageReq::kCommand, true},
-      {"it has ended the stage", 2, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true,
+      {"it has ended the stage", 902, net::BattleStatus::BATTLE_STATUS_FIN_STAGE, true,
        net::CSLevelOpenNextStageReq::kCommand, true},
-      {"it has forgotten the battle", 2, net::BattleStatus::BATTLE_STATUS_FREE, true,
+      {"it has forgotten the battle", 902, net::BattleStatus::BATTLE_STATUS_FREE, true,
        net::CSQueryUnFinishLevelReq::kCommand, true},
   };
   for (const auto& each : kCases) {

@@ -1,5 +1,7 @@
-// The stages of a chapter. Until the tables have levels for each chapter, every one is the garden in which the
-// player builds his own defence, and whoever ends it has ended the chapter.
+// The stages of a chapter, of all modes: the chapter that is asked for decides. Each stage goes on with what is
+// left of the one before. In modes of several players a second one stands there, who does nothing.
+#include "config/rows/chapter.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
@@ -8,6 +10,7 @@
 #include "proto/battle_start.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
+#include "proto/game_play.h"
 #include "proto/item.h"
 #include "proto/level.h"
 #include "proto/result.h"
@@ -17,14 +20,59 @@
 
 namespace stand_in {
 namespace {
-// The first stage of the player's own garden.
-constexpr int32_t kChapter = 1, kLevel = 5, kMap = 3;
 
-void FillPlayer(net::CSBattlePlayerData& player, const GameServer& server) {
-  player.RoleID = server.AskingRole();
+using Mode = ResDef::ChapterType;
+
+// What one player plays.
+struct Running {
+  Ptr<const ResDef::ChapterConfig> Chapter;
+  int32_t Stage = 0, BeginChapter = 0, Seed = 0;
+  Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
+
+  Ptr<const ResDef::LevelBaseConfig> Level() const {
+    return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
+  }
+};
+
+bool HasPartner(Mode mode) {
+  return mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_PVP ||
+         mode == Mode::CHAPTER_TYPE_TEAM_HELL;
+}
+
+// The records hold the same, in another order.
+Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
+  auto start = MakeRef<net::CSLevelActorRunData>();
+#define EACH(F)                                                                                                   \
+  F(HP)                                                                                                           \
+  F(MP) F(TotalHp) F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) \
+      F(VisualWave) F(AutoReliveNum) F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt)               \
+          F(TotalDamage) F(RandomSkillGID) F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList)      \
+              F(PlantRunDataCnt) F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData)      \
+                  F(PetRunDataCnt) F(PetRunDataList) F(TaskEventData) F(LimitNumItemRecordCnt)                    \
+                      F(LimitNumItemRecordList) F(GroupRandomDataCnt) F(GroupRandomDataList)                      \
+                          F(BuildGroupKeyCount) F(BuildGroupKeyLists) F(KillMonsterNumData) F(CacheSkillCnt)      \
+                              F(BattleCacheSkill) F(MapGridCnt) F(MapGridList) F(OtherRunDataCnt)                 \
+                                  F(OtherRunDataList) F(AoShuCDCnt) F(AoShuCDList) F(StarMissionCnt)              \
+                                      F(StarMissionList) F(GPSkillCacheCnt) F(GPSkillCacheData) F(GPSkillFreqCnt) \
+                                          F(GPSkillFreqData) F(RewardTaskCnt) F(RewardTaskDataList)
+#define COPY(field) start->field = end.field;
+  EACH(COPY)
+#undef COPY
+#undef EACH
+  return start;
+}
+
+void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who) {
+  net::CSRoleBaseShowData& shown = *data.PlayerShowData;
+  shown.RoleID = role;
+  shown.RoleName = who.Name;
+  shown.Sex = who.Sex;
+  net::CSBattlePlayerData& player = *data.PlayerBattleData;
+  player.RoleID = role;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
   base.PlayerLevel = 1;
-  base.BodyType = server.AskingPlayer().Sex;
+  base.BodyType = who.Sex;
+  base.FashionID = 1;
   base.AttrData->Atk = 10;
   base.AttrData->Hp = 200;
   for (uint32_t plant : {101, 102, 103, 104}) {
@@ -34,19 +82,26 @@ void FillPlayer(net::CSBattlePlayerData& player, const GameServer& server) {
   }
 }
 
-void FillStage(net::CSLevelNotifyEnterStage& stage, int32_t seed, const GameServer& server) {
-  stage.Chapter->ChapterID = kChapter;
-  stage.LevelID = kLevel;
-  stage.MapID = kMap;
-  stage.RandSeed = seed;
-  stage.Stage = stage.GamePlayData->StartStage = 1;
+void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const GameServer& server) {
+  stage.Chapter->ChapterID = now.Chapter->ChapterID;
+  stage.LevelID = static_cast<int32_t>(now.Level()->LevelID);
+  stage.MapID = static_cast<int32_t>(now.Chapter->MapID);
+  stage.RandSeed = now.Seed;
+  stage.Stage = now.Stage;
+  stage.GamePlayData->StartStage = 1;
+  stage.GamePlayData->BeginChapterID = now.BeginChapter;
   stage.PlayerCnt = 1;
-  FillPlayer(*stage.PlayerData[0]->PlayerBattleData, server);
+  FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
+  if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
+  if (!HasPartner(Mode(now.Chapter->ChapterType))) return;
+  stage.PlayerCnt = 2;
+  FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
 }
 
-void FillResult(net::CSNotifyFinChapter& result, bool isWin, GameServer& server) {
-  result.Chapter->ChapterID = kChapter;
-  result.Stage = result.MaxStage = result.StartStage = 1;
+void FillResult(net::CSNotifyFinChapter& result, const Running& now, bool isWin, GameServer& server) {
+  result.Chapter->ChapterID = now.Chapter->ChapterID;
+  result.Stage = result.MaxStage = now.Stage;
+  result.StartStage = 1;
   result.IsFinChapter = isWin;
   result.PlayerCount = 1;
   net::CSRoleBaseShowData& role = *result.PlayerStatDataList[0]->PlayerShowData;
@@ -54,41 +109,92 @@ void FillResult(net::CSNotifyFinChapter& result, bool isWin, GameServer& server)
   role.RoleName = server.AskingPlayer().Name;
   role.Sex = server.AskingPlayer().Sex;
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
-  for (int32_t item : {3001, 3004, 3010}) {
-    net::CSBootyAwardItem& reward = *rewards.AwardItem[rewards.AwardItemCnt++];
-    reward.AwardItemType = 1;
-    reward.AwardItemID = item;
-    reward.AwardItemCnt = 5;
-  }
+  for (int32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, static_cast<uint32_t>(item), 5);
   GiveRewards(server, rewards);
 }
 
 // A real server plays the battle again; here its beginning has to be the one that was opened.
-void CheckEnd(const net::CSLevelFinStageReq& ended, int32_t seed, uint64_t role) {
+void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t role) {
   const net::CSLevelFinStageClientData& data = *ended.ClientData;
   const net::CSBattleRunCheckData& end = *data.PlayerRunCheckData;
   Require(data.BattleVersion == kBattleVersion, "another version of the battle");
-  Require(data.StartParam->LevelID == kLevel && data.StartParam->RandomSeed == seed, "not the stage that is open");
+  const bool isOpen = now.Chapter && data.StartParam->LevelID == now.Level()->LevelID;
+  Require(isOpen && data.StartParam->RandomSeed == now.Seed, "not the stage that is open");
   Require(data.StartParam->Fps > 0 && data.InputData->DataSize > 0, "a battle without its input");
-  Require(end.PlayerCount == 1 && end.PlayerRunData[0]->RoleID == role, "somebody else's battle");
+  Require(end.PlayerCount >= 1 && end.PlayerRunData[0]->RoleID == role, "somebody else's battle");
   Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
 }
+
+class Battles {
+ public:
+  explicit Battles(GameServer& server) : m_server(server) {}
+
+  // Whoever hasn't heard which chapters are open asks for none: he gets the first one.
+  void Start(int32_t asked) {
+    const int32_t chapterId = std::max(asked, 1);
+    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
+    Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = Mine().Seed};
+    NextStage();
+  }
+  void NextStage() {
+    Running& now = Mine();
+    Require(now.Chapter && now.Stage < now.Chapter->StageCount, "no stage is left");
+    ++now.Stage;
+    ++now.Seed;
+    Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) { FillStage(stage, now, m_server); });
+  }
+  void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
+    Running& now = Mine();
+    CheckEnd(ended, now, m_server.AskingRole());
+    const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
+    if (end.IsWin && now.Stage < now.Chapter->StageCount) {
+      now.Left = Carry(*end.PlayerRunData[0]);
+      return;
+    }
+    reply.IsFinChapter = 1;
+    Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end.IsWin, m_server); });
+  }
+
+ private:
+  Running& Mine() { return m_running[m_server.Asking()]; }
+
+  GameServer& m_server;
+  std::map<uint32_t, Running> m_running;  // by account
+};
+
 }  // namespace
 
 void Page_battles(GameServer& server) {
-  auto seed = std::make_shared<int32_t>(0);
-  Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=, &server](const auto&, auto& reply) {
-    Tell<net::CSLevelNotifyEnterStage>(server, [&](auto& stage) { FillStage(stage, ++*seed, server); });
-    reply.Chapter->ChapterID = kChapter;
+  auto battles = std::make_shared<Battles>(server);
+  Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
+    battles->Start(asked.Chapter->ChapterID);
+    reply.Chapter->ChapterID = asked.Chapter->ChapterID;
   });
-  Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(server, [=, &server](const auto& ended, auto& reply) {
-    CheckEnd(ended, *seed, server.AskingRole());
-    bool isWin = ended.ClientData->PlayerRunCheckData->IsWin;
-    Tell<net::CSNotifyFinChapter>(server, [&](auto& result) { FillResult(result, isWin, server); });
-    reply.IsFinChapter = 1;
+  Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(
+      server, [=](const auto& ended, auto& reply) { battles->End(ended, reply); });
+  Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(
+      server, [=](const auto&, auto&) { battles->NextStage(); });
+  // Lines for tries: the next requests for a revival or other skills are refused.
+  auto refusals = std::make_shared<uint32_t>(0);
+  server.Gm("refuse", [=](const GmWords& words) {
+    *refusals = NumberIn(words, 0);
+    return "";
   });
-  Answer<net::CSBattleFreqLimitReq, net::CSBattleFreqLimitRes>(server, [](const auto&, auto&) {});
-  Answer<net::CSLevelReliveReq, net::CSLevelReliveRes>(server, [](const auto&, auto&) {});
+  const auto grant = [=, &server](net::ProtoResult& result, const Cost& cost) {
+    constexpr uint32_t kRefused = 21001045;
+    result.Ret = *refusals > 0 ? (--*refusals, kRefused) : Pay(server, cost);
+  };
+  Answer<net::CSBattleFreqLimitReq, net::CSBattleFreqLimitRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Key = asked.Key;
+    grant(*reply.Result, {});
+  });
+  Answer<net::CSLevelReliveReq, net::CSLevelReliveRes>(server, [=](const auto& asked, auto& reply) {
+    constexpr uint32_t kDiamonds = 3, kPrice = 10;
+    grant(*reply.Result, {.MoneyType = kDiamonds, .Money = asked.IsFree ? 0 : kPrice});
+  });
+  Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(
+      server, [=](const auto&, auto& reply) { grant(*reply.Result, {.MoneyType = 3, .Money = 5}); });
 }
 
 }  // namespace stand_in
