@@ -17,7 +17,7 @@ void OpenGameLayouts(const std::string& bundles) {
   AddRooms();
   if (!bundles.empty()) {
     OpenBundles(Platform::Get().DataFolder() + "/StreamingAssets/ab", bundles);
-    TableFile::SetSource([](const std::string& path) { return XResource::LoadBin(path, false); });
+    TableFile::SetSource(&XResource::LoadTable);
     return;
   }
   for (const char* folder : {"client", "features", "ui", "program", "content"}) Layouts::AddFolder(folder);

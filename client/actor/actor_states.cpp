@@ -52,7 +52,11 @@ void ActorSMVisual::Enter(ActorStateID state) {
 }
 
 void ActorSMVisual::Leave() {
-  if (m_currState == ActorStateID::Die) Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, true);
+  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
+  const bool lostShadow = m_currState == ActorStateID::Die && Actor().ActorType() == ActorEntityType::eMonster;
+  if (lostShadow && model && model->IsShowShadow) {
+    Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, true);
+  }
 }
 
 void ActorSMVisual::Die() {

@@ -34,7 +34,7 @@ void EntityTransformBinder::Place(Vec3 position) {
   if (m_turn == Turn::AsItFlies)
     node.Rotation = BattleCoreUtil::LookAlong(BattleCoreUtil::ToDirection(m_entity->transform.Forward()));
   if (m_turn == Turn::AsItWalks && moved != Vec3()) node.Rotation = TurnOfMonster(moved);
-  node.Scale = BattleCoreUtil::ToVec(m_entity->transform.Scale());
+  node.Scale = m_ownScale ? *m_ownScale : BattleCoreUtil::ToVec(m_entity->transform.Scale());
   node.Scale.x *= m_mirrorX;
 }
 

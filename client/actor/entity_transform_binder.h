@@ -2,6 +2,8 @@
 // place to place, and turns where a monster walks.
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/component.h"
 #include "engine/scene/vectors.h"
 
@@ -14,6 +16,7 @@ class EntityTransformBinder : public Component {
   enum class Turn { Never, AsItFlies, AsItWalks };  // the last one is for monsters
   void Bind(const BattleCore::Entity& entity, float smoothTime, Turn turn);
   void SetMirrorX(float sign) { m_mirrorX = sign; }
+  void SetScale(Vec3 scale) { m_ownScale = scale; }  // in place of the entity's
 
   void SyncInit();                    // jumps to the entity
   void Sync();                        // begins to glide there
@@ -28,6 +31,7 @@ class EntityTransformBinder : public Component {
   const BattleCore::Entity* m_entity = nullptr;
   Turn m_turn = Turn::Never;
   float m_mirrorX = 1;
+  std::optional<Vec3> m_ownScale;
   float m_smoothTime = 0;
   float m_speed = 0;
   Vec3 m_pos;

@@ -71,7 +71,8 @@ void GameActor::MakePoints() {
   if (m_isSelf || !m_entity->Context().logic->IsNeedCheckFlipY()) return;
   const bool isHero = m_type == ActorEntityType::eGamePlayer;
   const float hero = ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamPlayerModelOffsetY);
-  m_displayRoot->SetPosition({0, 0, isHero ? hero : -height});
+  m_home = isHero ? hero : -height;
+  PlaceDisplayRoot();
 }
 
 Node* GameActor::Point(DummyPoint point) const {
@@ -100,9 +101,19 @@ void GameActor::OnEntityEvent(EventId event, const VisualParam& param) {
   if (heard != m_events.end()) heard->second(param);
 }
 
-void GameActor::SetDepthOffset(float depth) {
-  m_depthOffset = depth;
+void GameActor::PlaceDisplayRoot() {
+  m_displayRoot->SetWorldPosition(GetNode()->World().Point({0, 0, m_home + m_lift}) + m_aside);
+}
+
+void GameActor::SetAside(Vec3 offset) {
+  m_aside = offset;
+  PlaceDisplayRoot();
   Sort();
+}
+
+void GameActor::SetLift(float height) {
+  m_lift = height;
+  PlaceDisplayRoot();
 }
 
 void GameActor::SetHiddenByDrag(bool isHidden) {
@@ -116,7 +127,7 @@ void GameActor::Sort() {
   SortingGroup& group = GetNode()->GetOrAdd<SortingGroup>();
   switch (m_type) {
     case ActorEntityType::eMonster: {
-      const float depth = BattleCoreUtil::ToPlace(m_entity->Position()).z + m_depthOffset;
+      const float depth = BattleCoreUtil::ToPlace(m_entity->Position()).z + m_aside.z;
       group.SortingLayer = SortingLayerOf("DefaultActor");
       group.SortingOrder =
           10 * static_cast<int32_t>(std::floor(-depth * kOrdersInDepth)) - static_cast<int32_t>(ActorID());

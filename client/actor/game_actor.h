@@ -37,20 +37,24 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   Vec3 PointPosition(BattleCore::DummyPoint point) const;  // its own place without the point
 
   void SetHiddenByDrag(bool isHidden);
-  // A monster that is seen beside its own place covers others, and is covered, as if it stood there.
-  void SetDepthOffset(float depth);
+  // Seen beside its own place, it covers others, and is covered, as if it stood there.
+  void SetAside(Vec3 offset);
+  void SetLift(float height);  // above the board
 
  private:
   void Follow();
   void MakePoints();
   void RefreshVisible();
+  void PlaceDisplayRoot();
   void Sort();
 
   BattleCore::ActorEntity* m_entity = nullptr;
   BattleCore::ActorEntityType m_type = BattleCore::ActorEntityType::eActorNone;
   bool m_isSelf = false;
   bool m_hasLeftMap = false, m_isDragged = false;
-  float m_depthOffset = 0;
+  float m_home = 0;  // of the display root, along z
+  float m_lift = 0;
+  Vec3 m_aside;
   std::map<EventId, Heard> m_events;  // listeners may add others while one is told
   Handle<EntityTransformBinder> m_binder;
   Handle<Node> m_displayRoot;

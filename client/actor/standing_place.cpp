@@ -40,10 +40,7 @@ std::vector<std::pair<uint32_t, int32_t>>& Taken() {  // hero and place
 
 }  // namespace
 
-void StandingPlace::Awake() {
-  m_home = Actor().DisplayRoot().Position();
-  m_last = GetNode()->WorldPosition();
-}
+void StandingPlace::Awake() { m_last = GetNode()->WorldPosition(); }
 
 bool StandingPlace::HasArrived() {
   const Vec3 now = GetNode()->WorldPosition();
@@ -89,6 +86,5 @@ void StandingPlace::Update() {
   const Vec3 left = wanted - m_offset;
   if (left == Vec3()) return;
   m_offset = left.Length() < 0.01f ? wanted : m_offset + left * std::min(GameTime::deltaTime * kSpeed, 1.0f);
-  Actor().DisplayRoot().SetWorldPosition(GetNode()->World().Point(m_home) + m_offset);
-  Actor().SetDepthOffset(m_offset.z);
+  Actor().SetAside(m_offset);
 }

@@ -18,6 +18,6 @@ class StandingPlace : public ActorCmpt {
   uint32_t m_hero = 0;  // around whom; 0: it walks
   Vec3 m_way;           // from the hero to its place
   int32_t m_place = -1;
-  Vec3 m_home, m_last, m_offset;
+  Vec3 m_last, m_offset;
   float m_still = 0;  // seconds
 };

@@ -57,7 +57,8 @@ class AudioPlayData {
 
  private:
   bool GoOn() {
-    if (Entity.PlayMode == kOnce) return false;
+    const bool isLeaving = m_fadeTo == 0;
+    if (Entity.PlayMode == kOnce || isLeaving) return false;
     m_pause += GameTime::unscaledDeltaTime;
     if (m_pause >= Entity.EndPauseTime) PlayNext();
     return !m_isOver;
@@ -117,9 +118,13 @@ Ptr<const ResDef::AudioEntity> AudioConfigMgr::GetSoundItemCfg(int32_t soundID) 
 int32_t AudioConfigMgr::GetRandomSoundID(int32_t groupID) {
   return RandomSound(m_randomSoundGroups.Rows(groupID));
 }
+const RowList<ResDef::SoundSkillHitMatConfig>& AudioConfigMgr::GetHitSoundId(int32_t skillMatId,
+                                                                             int32_t targetMatId) {
+  return m_allHitMatList.Rows(
+      ResBinUtil::Make64Key(static_cast<uint32_t>(skillMatId), static_cast<uint32_t>(targetMatId)));
+}
 int32_t AudioConfigMgr::GetRandomHitSoundId(int32_t skillMatId, int32_t targetMatId) {
-  return RandomSound(m_allHitMatList.Rows(
-      ResBinUtil::Make64Key(static_cast<uint32_t>(skillMatId), static_cast<uint32_t>(targetMatId))));
+  return RandomSound(GetHitSoundId(skillMatId, targetMatId));
 }
 
 AudioMgr::AudioMgr() = default;
@@ -174,9 +179,9 @@ void AudioMgr::Update() {
     const size_t layer = std::clamp<size_t>(static_cast<size_t>(playing->Entity.SoundHierarchy), 0, kLayers - 1);
     return !playing->Update(volume * m_layers[layer]);
   };
-  std::erase_if(m_effects, [&](const auto& playing) { return isOver(playing, m_effectVolume); });
-  std::erase_if(m_oldMusic, [&](const auto& playing) { return isOver(playing, m_musicVolume); });
-  if (m_music && isOver(m_music, m_musicVolume)) m_music = nullptr;
+  std::erase_if(m_effects, [&](const auto& playing) { return isOver(playing, m_effectLoudness.Now()); });
+  std::erase_if(m_oldMusic, [&](const auto& playing) { return isOver(playing, m_musicLoudness.Now()); });
+  if (m_music && isOver(m_music, m_musicLoudness.Now())) m_music = nullptr;
 }
 
 // The highest layer that is heard is as loud as ever, those below it are quieter. The lowest one, the music, gives

@@ -16,6 +16,8 @@ class AudioConfigMgr : public Singleton<AudioConfigMgr> {
   AudioConfigMgr();
   // None for an unknown sound, or one that nobody has described.
   Ptr<const ResDef::AudioEntity> GetSoundItemCfg(int32_t soundID);
+  // All that a skill's material may sound like on a target's.
+  const RowList<ResDef::SoundSkillHitMatConfig>& GetHitSoundId(int32_t skillMatId, int32_t targetMatId);
   // 0 when there is none.
   int32_t GetRandomSoundID(int32_t groupID);
   int32_t GetRandomHitSoundId(int32_t skillMatId, int32_t targetMatId);
@@ -45,15 +47,23 @@ class AudioMgr {
   void FadeInBgm() { PlayBmg(m_curBgmSoundResId); }
   bool CurBgmIsPlaying(int32_t soundResId) const;
 
-  // Volumes from 0 to 1.
-  void SetMusic(bool isOn, float volume) { m_musicVolume = isOn ? volume : 0; }
-  void SetSoundEffect(bool isOn, float volume) { m_effectVolume = isOn ? volume : 0; }
+  // Volumes from 0 to 1. What is off keeps its volume.
+  void SetMusicOn(bool isOn) { m_musicLoudness.isOn = isOn; }
+  void SetMusicVolume(float volume) { m_musicLoudness.volume = volume; }
+  void SetSoundEffectOn(bool isOn) { m_effectLoudness.isOn = isOn; }
+  void SetSoundEffectVolume(float volume) { m_effectLoudness.volume = volume; }
 
   void Update();
 
  private:
   static constexpr size_t kMostEffects = 50;
   static constexpr size_t kLayers = 5;
+
+  struct Loudness {
+    bool isOn = true;
+    float volume = 1;
+    float Now() const { return isOn ? volume : 0; }
+  };
 
   void UpdateLayers();
 
@@ -62,6 +72,6 @@ class AudioMgr {
   std::vector<std::unique_ptr<AudioPlayData>> m_oldMusic;  // fades out
   int32_t m_curBgmSoundResId = 0;
   uint32_t m_nextAudioGID = 0;
-  float m_musicVolume = 1, m_effectVolume = 1;
+  Loudness m_musicLoudness, m_effectLoudness;
   float m_layers[kLayers] = {1, 1, 1, 1, 1};  // how loud each is beside the others
 };

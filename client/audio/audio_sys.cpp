@@ -23,17 +23,29 @@ bool AudioSys::OnInit() {
 }
 
 void AudioSys::OnUpdate() {
-  ApplySettingToRuntime();
+  if (SavedSettings() != m_applied) ApplySettingToRuntime();
   m_gameAudioMgr.Update();
 }
 
-void AudioSys::ApplySettingToRuntime() {
+AudioSys::Settings AudioSys::SavedSettings() {
   // The record stays where it is: looking it up in each frame would make its key each time.
   static const SystemSaveData& record = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  const List<int32_t>& settings = record.settingParams;
-  const auto part = [&](auto setting) { return static_cast<float>(settings[setting]) / 100; };
-  m_gameAudioMgr.SetMusic(settings[SystemSaveData::musicOn] > 0, part(SystemSaveData::musicVal));
-  m_gameAudioMgr.SetSoundEffect(settings[SystemSaveData::soundOn] > 0, part(SystemSaveData::soundVal));
+  const List<int32_t>& saved = record.settingParams;
+  return {.musicOn = saved[SystemSaveData::musicOn],
+          .musicVal = saved[SystemSaveData::musicVal],
+          .soundOn = saved[SystemSaveData::soundOn],
+          .soundVal = saved[SystemSaveData::soundVal]};
+}
+
+bool AudioSys::IsSoundEffectOn() { return SavedSettings().soundOn > 0; }
+
+void AudioSys::ApplySettingToRuntime() {
+  m_applied = SavedSettings();
+  const auto part = [](int32_t percent) { return static_cast<float>(percent) / 100; };
+  SetRuntimeMusicOn(m_applied.musicOn > 0);
+  SetRuntimeMusicVolume(part(m_applied.musicVal));
+  SetRuntimeSoundEffectOn(m_applied.soundOn > 0);
+  SetRuntimeSoundEffectVolume(part(m_applied.soundVal));
 }
 
 // "No" answers a tap and takes the place of its sound; tips that come by themselves are silent.

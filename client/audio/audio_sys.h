@@ -10,12 +10,25 @@ class AudioSys : public BaseLogicSys<AudioSys> {
 
   bool OnInit() override;
   void OnUpdate() override;
-  // What the player has set (SystemSaveData).
+  // What the player has set (SystemSaveData). It counts from then on, until something else is set below.
   void ApplySettingToRuntime();
+  static bool IsSoundEffectOn();
+
+  // For a while, without a trace in the settings: sliders that are moved, a battle that catches up.
+  static void SetRuntimeMusicOn(bool isOn) { GameMgr().SetMusicOn(isOn); }
+  static void SetRuntimeMusicVolume(float volume) { GameMgr().SetMusicVolume(volume); }
+  static void SetRuntimeSoundEffectOn(bool isOn) { GameMgr().SetSoundEffectOn(isOn); }
+  static void SetRuntimeSoundEffectVolume(float volume) { GameMgr().SetSoundEffectVolume(volume); }
 
  private:
+  struct Settings {
+    int32_t musicOn = 0, musicVal = 0, soundOn = 0, soundVal = 0;
+    bool operator==(const Settings&) const = default;
+  };
+  static Settings SavedSettings();
   void PlaySound(int32_t number);
 
   AudioMgr m_gameAudioMgr;
   uint32_t m_tap = 0;
+  Settings m_applied;
 };

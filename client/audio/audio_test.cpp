@@ -62,6 +62,20 @@ TEST_F(Audio, ClipsTakeTurnsUntilTheyAreStopped) {
   EXPECT_FALSE(mgr.StopAudioClip(sound));
 }
 
+TEST_F(Audio, MusicThatFadesOutDoesntBeginAgain) {
+  tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n1\tmusic\n10\ttune\n");
+  tables.Add<ResDef::AudioEntity>(
+      "SoundName\tClipPaths.0.Path\tMinPitch\tMaxPitch\tPlayMode\tFadeInTime\tDiscardTime\n"
+      "music\tmusic\t1\t1\t3\t0\t0\ntune\ttap\t1\t1\t1\t1\t5\n");
+  AudioMgr mgr;
+  mgr.PlayBmg(10);
+  Seconds(0.2f, mgr);
+  mgr.PlayBmg(1);
+  Mixer::Get().TakePlayed();
+  Seconds(20, mgr);
+  EXPECT_EQ(Mixer::Get().TakePlayed(), Names());
+}
+
 TEST_F(Audio, ATipTakesThePlaceOfTheTapThatCausedIt) {
   AudioSys::Instance().OnInit();
   constexpr int32_t kTip = 205;
@@ -122,6 +136,27 @@ TEST_F(Audio, AHostAppPlaysTheSoundsItself) {
   Seconds(0.1f, mgr);
   EXPECT_EQ(host.Heard, "free tap.mp3; free tap.mp3; ");
   EXPECT_TRUE(Mixer::Get().TakePlayed().empty());
+}
+
+TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
+  tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\ttap\n");
+  tables.Add<ResDef::AudioEntity>(
+      "SoundName\tClipPaths.0.Path\tClipPaths.0."
+      "Volume\tMinVolume\tMaxVolume\tMaxPlayNumOnce\ntap\ttap\t1\t1\t1\t1\n");
+  AudioSys& sys = AudioSys::Instance();
+  sys.OnInit();
+  HostApp host;
+  AudioSys::SetRuntimeSoundEffectOn(false);
+  sys.OnUpdate();
+  AudioSys::GameMgr().PlayAudioEffect(7);
+  host.Loaded();
+  const auto loudness = [&] {
+    for (int32_t i = 0; i < 3; ++i) sys.OnUpdate();
+    return host.Volume;
+  };
+  EXPECT_EQ(loudness(), 0);
+  ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams[SystemSaveData::soundVal] = 70;
+  EXPECT_GT(loudness(), 0);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "core/singleton/game_parts.h"
 #include "core/time/game_time.h"
 #include "engine/content/content.h"
+#include "engine/effects/effect_timing.h"
 #include "engine/scene/layer_names.h"
 #include "engine/ui/sorting_layer.h"
 #include "engine/ui/sprite.h"
@@ -34,26 +35,28 @@ void EffectObject::OnLoaded(Handle<Node> shown) {
     return true;
   });
   EffectSys::SetSortingLayer(*shown, m_param.Layer);
-  const std::vector<Line*> lines = shown->GetAll<Line>();
-  if (!lines.empty()) m_line = lines.front();
   shown->SetActive(m_param.DelayShow <= 0);
   if (m_follows) Follow();
 }
 
 void EffectObject::End() {
-  if (m_endedAt < 0) m_endedAt = m_age;
+  if (m_endedAt >= 0) return;
+  m_endedAt = m_age;
+  EffectDestroyCtr* parts = m_shown ? m_shown->Get<EffectDestroyCtr>() : nullptr;
+  if (parts && m_param.DelayDestroy > 0) parts->DelayDestroy();
 }
 
-void EffectObject::LateUpdate() {
-  m_age += GameTime::deltaTime;
+bool EffectObject::Step(float seconds) {
+  m_age += seconds;
   if (m_param.Duration > 0 && m_age >= m_param.Duration) End();
-  if (m_endedAt >= 0 && m_age >= m_endedAt + m_param.DelayDestroy) return ::Destroy(GetNode());
+  if (m_endedAt >= 0 && m_age >= m_endedAt + m_param.DelayDestroy) return false;
   if (m_follows) {
     Follow();
   } else if (m_shown && m_param.DelayShow > 0 && m_age >= m_param.DelayShow) {
     m_param.DelayShow = 0;
     m_shown->SetActive(true);
   }
+  return true;
 }
 
 void EffectObject::Follow() {
@@ -62,15 +65,33 @@ void EffectObject::Follow() {
   if (m_shown) m_shown->SetActive(isSeen && m_age >= m_param.DelayShow);
   if (!isSeen) return;
   const Placement place = point->World();
-  GetNode()->SetWorldPosition(place.Point(m_pos.Offset));
+  const Vec3 here = place.Point(m_pos.Offset);
+  GetNode()->SetWorldPosition(here);
   GetNode()->Rotation = m_pos.SyncRotation ? point->WorldRotation() * m_turn : m_turn;
   if (m_pos.SyncScaleXSign) GetNode()->Scale.x = place.x.x < 0 ? -m_param.Scale.x : m_param.Scale.x;
-  if (m_line) m_line->Points = {Vec3(), Vec3(0, 0, m_lineLength)};
+  if (m_shown && m_lineLength > 0) {
+    Line::Connect(*m_shown, std::array{here, here + GetNode()->Rotation * Vec3(0, 0, m_lineLength)});
+  }
 }
 
-void EffectObject::OnDestroy() {
-  EffectSys::Instance().DecCnt(m_param.Limit);
-  if (m_shown) VqResources::DestroyObject(m_shown);
+// What it shows is used again; it would die with its holder.
+void EffectObject::Release() {
+  VqResources::DestroyObject(std::exchange(m_shown, nullptr));
+  ::Destroy(GetNode());
+}
+
+void EffectSys::OnLateUpdate() {
+  for (size_t i = 0; i < m_live.size();) {
+    const Live live = m_live[i];
+    if (live.effect && live.effect->Step(GameTime::deltaTime)) {
+      ++i;
+      continue;
+    }
+    if (live.effect) live.effect->Release();
+    DecCnt(live.limit);
+    m_live[i] = m_live.back();
+    m_live.pop_back();
+  }
 }
 
 Node& EffectSys::WorldEffectRoot() {
@@ -98,6 +119,7 @@ EffectObject* EffectSys::Create(const EffectParam& param, Handle<Node> parent, V
   effect.m_param = param;
   effect.m_turn = rotation;
   AddCnt(param.Limit);
+  m_live.push_back({&effect, param.Limit});
   return &effect;
 }
 
@@ -114,17 +136,18 @@ Handle<EffectObject> EffectSys::CreateEffectAttachedEntityV2(const EffectParam& 
 
 Handle<EffectObject> EffectSys::CreateFollowingEffect(const EffectParam& param, const EffectPos& pos,
                                                       Quat rotation) {
-  return CreateLineRenderEffect(param, pos, rotation, 0);
-}
-
-Handle<EffectObject> EffectSys::CreateLineRenderEffect(const EffectParam& param, const EffectPos& pos,
-                                                       Quat rotation, float length) {
   EffectObject* effect = Create(param, nullptr, {}, rotation);
   if (!effect) return nullptr;
   effect->m_pos = pos;
   effect->m_follows = true;
-  effect->m_lineLength = length > 0 ? length : kLongestLine;
   effect->Load();
+  return effect;
+}
+
+Handle<EffectObject> EffectSys::CreateLineRenderEffect(const EffectParam& param, const EffectPos& pos,
+                                                       Quat rotation, float length) {
+  const Handle<EffectObject> effect = CreateFollowingEffect(param, pos, rotation);
+  if (effect) effect->m_lineLength = length > 0 ? length : kLongestLine;
   return effect;
 }
 
@@ -140,15 +163,26 @@ EffectParam EffectSys::CommonEffect(uint32_t id) {
 
 void EffectSys::DestroyEffect(Handle<EffectObject> effect, bool force) {
   if (!effect) return;
-  if (force) return ::Destroy(effect->GetNode());
+  if (force) return Instance().Free(*effect);
   // It stays where it is when its actor moves or goes.
   effect->GetNode()->SetParent(&Instance().WorldEffectRoot());
   effect->End();
 }
 
+// Room for the next one is there at once.
+void EffectSys::Free(EffectObject& effect) {
+  const auto live =
+      std::find_if(m_live.begin(), m_live.end(), [&](const Live& each) { return each.effect.Get() == &effect; });
+  if (live == m_live.end()) return;
+  DecCnt(live->limit);
+  m_live.erase(live);
+  effect.Release();
+}
+
 void EffectSys::ClearDurEffect() {
-  for (EffectObject* effect : WorldEffectRoot().GetAll<EffectObject>()) {
-    if (effect->m_param.Duration > 0 && effect->m_endedAt < 0) ::Destroy(effect->GetNode());
+  const std::vector<Live> all = m_live;
+  for (const Live& each : all) {
+    if (each.effect && each.effect->m_param.Duration > 0 && each.effect->m_endedAt < 0) Free(*each.effect);
   }
 }
 

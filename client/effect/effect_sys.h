@@ -6,12 +6,11 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "battle/display/show.h"
 #include "core/singleton/logic_sys.h"
 #include "engine/scene/node.h"
-
-class Line;
 
 // Of each kind only so many are alive at once; what comes beyond is not shown.
 enum class EffectNumLimitType : int32_t {
@@ -53,22 +52,21 @@ class EffectObject : public Component {
   void SetDuration(float seconds) { m_param.Duration = seconds; }
   void SetTurn(Quat turn) { m_turn = turn; }  // of one that follows
   void End();                                 // after its delay
-  void LateUpdate() override;
-  void OnDestroy() override;
 
  private:
   friend class EffectSys;
 
   void Load();
   void OnLoaded(Handle<Node> shown);
+  bool Step(float seconds);  // false when it is over
   void Follow();
+  void Release();
 
   EffectParam m_param;
   EffectPos m_pos;
   bool m_follows = false;
   Quat m_turn;
-  Handle<Line> m_line;
-  float m_lineLength = 0;
+  float m_lineLength = 0;  // of one that leads forward; 0 for the others
   Handle<Node> m_shown;
   float m_age = 0;
   float m_endedAt = -1;  // below 0: not yet
@@ -76,6 +74,9 @@ class EffectObject : public Component {
 
 class EffectSys : public BaseLogicSys<EffectSys> {
  public:
+  // Effects go on wherever they are, also below what isn't seen.
+  void OnLateUpdate() override;
+
   // None when there is no path, or too many of its kind.
   Handle<EffectObject> CreateWorldPosEffect(const EffectParam& param, Vec3 position, Quat rotation = {});
   Handle<EffectObject> CreateFollowingEffect(const EffectParam& param, const EffectPos& pos, Quat rotation = {});
@@ -104,8 +105,15 @@ class EffectSys : public BaseLogicSys<EffectSys> {
   static void SetSortingLayer(Node& node, BattleCore::SkillEffectSortlayer layer);
 
  private:
+  struct Live {
+    Handle<EffectObject> effect;
+    EffectNumLimitType limit;
+  };
+
   EffectObject* Create(const EffectParam& param, Handle<Node> parent, Vec3 position, Quat rotation);
+  void Free(EffectObject& effect);
 
   Handle<Node> m_root;
+  std::vector<Live> m_live;
   std::array<int32_t, static_cast<size_t>(EffectNumLimitType::MaxEnumCnt)> m_count{};
 };

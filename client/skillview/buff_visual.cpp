@@ -50,7 +50,7 @@ void BuffVisualCmpt::Awake() {
 }
 
 void BuffVisualCmpt::OnDestroy() {
-  for (BuffVisualItem& item : m_buffs) Show(item, false);
+  for (BuffVisualItem& item : m_buffs) EndEffects(item);
 }
 
 void BuffVisualCmpt::OnBind(const VisualParam& param) {
@@ -77,17 +77,15 @@ void BuffVisualCmpt::OnStackEffect(const BufferItem& buff, int32_t stackNum) {
   if (!config) return;
   BuffVisualItem* item = Find(buff.BuffID);
   if (!item) item = &m_buffs.emplace_back(BuffVisualItem{.buffId = buff.BuffID, .config = config, .effects = {}});
-  const bool isVisible = item->isVisible;
-  Show(*item, false);
   item->config = config;
-  Show(*item, isVisible);
+  Show(*item, item->isVisible);
   RefreshColor();
 }
 
 void BuffVisualCmpt::OnBuffRmv(int32_t buffId) {
   BuffVisualItem* item = Find(buffId);
   if (!item) return;
-  Show(*item, false);
+  EndEffects(*item);
   if (item->config->EndEffect.DurTime > 0) CreateEffect(item->config->EndEffect);
   m_buffs.erase(m_buffs.begin() + (item - m_buffs.data()));
   RefreshColor();
@@ -98,9 +96,13 @@ void BuffVisualCmpt::OnTriggerEffect(const BufferItem& buff) {
   if (const BuffVisualItem* item = Find(buff.BuffID)) CreateEffect(item->config->TriggerEffect, kLeastSeconds);
 }
 
+void BuffVisualCmpt::EndEffects(BuffVisualItem& item) {
+  for (Handle<EffectObject> effect : std::exchange(item.effects, {})) EffectSys::DestroyEffect(effect);
+}
+
 void BuffVisualCmpt::Show(BuffVisualItem& item, bool isVisible) {
   item.isVisible = isVisible;
-  for (Handle<EffectObject> effect : std::exchange(item.effects, {})) EffectSys::DestroyEffect(effect);
+  EndEffects(item);
   if (!isVisible) return;
   for (const ResDef::BuffEffectDef& effect : item.config->Effect) item.effects.push_back(CreateEffect(effect));
 }
@@ -115,9 +117,10 @@ void BuffVisualCmpt::OnBuffState(const VisualParam& param) {
   }
 }
 
+// Who is revived shows a buff again when its stack changes.
 void BuffVisualCmpt::OnState(const VisualParam&) {
   if (!Entity().IsDied()) return;
-  for (BuffVisualItem& item : m_buffs) Show(item, false);
+  for (BuffVisualItem& item : m_buffs) EndEffects(item);
 }
 
 // That of the latest buff that has one.

@@ -32,6 +32,7 @@ class BuffVisualCmpt : public ActorCmpt {
   void OnState(const BattleCore::VisualParam&);
 
   BuffVisualItem* Find(int32_t buffId);
+  static void EndEffects(BuffVisualItem& item);
   void Show(BuffVisualItem& item, bool isVisible);
   void RefreshColor();
   // None without a path. Below 0 seconds it lasts as long as its row says.

@@ -64,8 +64,15 @@ void SkillCasterVisualCmpt::OnCreateRepeatMgr(const VisualParam& param) {
       this, [this](uint32_t handle, uint32_t, const auto& elem) { m_elements[handle] = MakeView(elem, Actor()); });
   told.OnCreateBrocastHandle = Delegate<void(uint32_t, uint32_t, const SkillElemBrocast&)>::Fn(
       this, [this](uint32_t handle, uint32_t, const auto& elem) { m_elements[handle] = MakeView(elem); });
-  told.OnTranslateStart = told.OnTranslateFinish = told.OnSelfTrigger =
-      Handled::Fn(this, [this](uint32_t handle, uint32_t) { With(handle, [](auto& view) { view.Start(); }); });
+  const auto happens = [this](void (SkillElementView::*event)()) {
+    return Handled::Fn(this, [this, event](uint32_t handle, uint32_t) {
+      With(handle, [event](SkillElementView& view) { (view.*event)(); });
+    });
+  };
+  told.OnSelfTrigger = happens(&SkillElementView::OnSelfTrigger);
+  told.OnTranslateStart = happens(&SkillElementView::OnTranslateStart);
+  told.OnTranslateFinish = happens(&SkillElementView::OnTranslateFinish);
+  told.OnBulletCreate = happens(&SkillElementView::OnBulletCreate);
   told.OnShootTarget = Delegate<void(uint32_t, uint32_t, const SkillShootTargetData&)>::Fn(
       this, [this](uint32_t handle, uint32_t, const SkillShootTargetData& shoot) {
         const Handle<GameActor> target = ActorManager::Instance().GetActorByEntity(shoot.m_target);

@@ -16,8 +16,13 @@ struct SkillShootTargetData;
 class SkillElementView {
  public:
   virtual ~SkillElementView() = default;
-  virtual void Start() {}  // also each time its event happens
+  virtual void Start() {}
   virtual void Stop() {}
+  // Of elements that wait for events: each time it happens.
+  virtual void OnSelfTrigger() {}
+  virtual void OnTranslateStart() {}
+  virtual void OnTranslateFinish() {}
+  virtual void OnBulletCreate() {}
   virtual void OnShootTarget(GameActor& /*target*/) {}
   virtual void OnHitScene(const BattleCore::HitWallTriggerData&) {}
   virtual void OnDuration(float /*seconds*/) {}  // that the skill goes on for

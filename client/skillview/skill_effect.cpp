@@ -4,7 +4,9 @@
 #include "battle/actor/actor_entity.h"
 #include "battle/attr/actor_attr_data.h"
 #include "client/battle/place/battle_core_util.h"
+#include "config/rows/skill.h"
 #include "core/util/vq_zunda_util.h"
+#include "game/tables/skill_config_mgr.h"
 
 using namespace BattleCore;
 
@@ -31,6 +33,28 @@ Quat LookAlong(TSVector direction) { return BattleCoreUtil::LookAlong(BattleCore
 }  // namespace
 
 template <class Info>
+std::string FindGroupPath(const Info& info, uint32_t skillId, bool* keepsRotation) {
+  constexpr uint32_t kBySkill = 1, kBySkin = 2;
+  if (!info.m_useEffectGroupID) return info.m_prefabPath;
+  std::string found = info.m_prefabPath;
+  for (const auto& row :
+       SkillConfigMgr::Instance().GetEffectGroupConfigs(static_cast<uint32_t>(info.m_effectGroupID))) {
+    const bool isOfSkill = row->EffectGroupParamType == kBySkill && row->EffectGroupParam == skillId;
+    // Nobody has a skin that would change what he shoots: those rows are for everybody or for none.
+    const bool isForAll = row->EffectGroupParamType == kBySkin && row->EffectGroupParam == 0;
+    if (!isOfSkill && !isForAll) continue;
+    const int32_t count = std::clamp(static_cast<int32_t>(row->Count), 1, row->EffectPath.Count());
+    found = row->EffectPath[VqZundaUtil::RandomRangeInt(0, count)];
+    if (!isOfSkill) continue;
+    if (keepsRotation) *keepsRotation = row->KeepEffectSelfFoward == 1;
+    break;
+  }
+  return found;
+}
+template std::string FindGroupPath(const SkillEffectInfo&, uint32_t, bool*);
+template std::string FindGroupPath(const SkillBulletEffect&, uint32_t, bool*);
+
+template <class Info>
 EffectParam EffectOf(const Info& info, const ActorEntity* bearer) {
   const Vec3 whole = Vec3(1, 1, 1) * info.m_scale.AsFloat();
   const Vec3 single(info.m_scaleX.AsFloat(), info.m_scaleY.AsFloat(), info.m_scaleZ.AsFloat());
@@ -52,8 +76,9 @@ const SkillEffectInfo* SkillEffectHandleComm::SelectEffectInfo() const {
   const SkillEffectInfo* variants[] = {isBack ? &m_elemData.m_effectInfoBack : &m_elemData.m_effectInfo,
                                        &m_elemData.m_effectInfo2, &m_elemData.m_effectInfo3,
                                        &m_elemData.m_effectInfo4};
-  const auto end = std::remove_if(std::begin(variants), std::end(variants),
-                                  [](const SkillEffectInfo* info) { return info->m_prefabPath.empty(); });
+  const auto end = std::remove_if(std::begin(variants), std::end(variants), [](const SkillEffectInfo* info) {
+    return info->m_prefabPath.empty() && !(info->m_useEffectGroupID && info->m_effectGroupID > 0);
+  });
   const int32_t count = static_cast<int32_t>(end - variants);
   return count == 0 ? nullptr : variants[VqZundaUtil::RandomRangeInt(0, count)];
 }
@@ -67,6 +92,7 @@ float SkillEffectHandleComm::DurationRatio() const {
 
 EffectParam SkillEffectHandleComm::ParamOf(const SkillEffectInfo& info, const GameActor& bearer) const {
   EffectParam param = EffectOf(info, &bearer.Entity());
+  param.Path = FindGroupPath(info, m_skillId);
   param.Duration = info.m_lifeTime > FP::Zero ? info.m_lifeTime.AsFloat() * DurationRatio() : m_lifetime;
   param.DelayDestroy = info.m_delayDestroyTime.AsFloat();
   param.DelayShow = info.m_delayShowTime.AsFloat();

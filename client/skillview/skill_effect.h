@@ -5,7 +5,12 @@
 #include "client/actor/game_actor.h"
 #include "client/effect/effect_sys.h"
 
-// Path, size and drawing order of an effect in skill data. Some lie behind those who look away.
+// The asset of an effect in skill data: its own, or one of its group that fits the skill. `keepsRotation` is
+// changed only by a variant that has a say in it.
+template <class Info>
+std::string FindGroupPath(const Info& info, uint32_t skillId, bool* keepsRotation = nullptr);
+
+// Own path, size and drawing order of an effect in skill data. Some lie behind those who look away.
 template <class Info>
 EffectParam EffectOf(const Info& info, const BattleCore::ActorEntity* bearer);
 

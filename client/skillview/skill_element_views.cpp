@@ -11,6 +11,7 @@
 #include "battle/frame/battle_context.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/place/battle_core_util.h"
+#include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -32,6 +33,9 @@ class EffectView : public SkillElementView {
 
   void Start() override { Replace(m_comm.Show()); }
   void Stop() override { Replace(nullptr); }
+  void OnSelfTrigger() override { Start(); }
+  void OnTranslateStart() override { Start(); }
+  void OnTranslateFinish() override { Start(); }
   void OnShootTarget(GameActor& target) override { Replace(m_comm.ShowAtTarget(target)); }
   void OnHitScene(const HitWallTriggerData& hit) override { Replace(m_comm.ShowAtHit(hit.hitPos, hit.hitNormal)); }
   void OnDuration(float seconds) override {
@@ -95,53 +99,94 @@ class LineEffectView : public SkillElementView {
   Handle<GameTimer> m_timer;
 };
 
-// Sounds of casts end by themselves or when the element says; the others may last as long as the skill.
-class SoundView : public SkillElementView {
+// The sound of a cast. It goes on when the cast is over, up to the time that the element says.
+class CastSoundView : public SkillElementView {
  public:
-  SoundView(const SkillElemSound& element, GameActor& caster, uint32_t skillId, bool waitsForEvents)
-      : m_elemData(element), m_waitsForEvents(waitsForEvents) {
-    const FP longer = ActorAttrHelper::GetFinalAttr(caster.Entity(), ActorAttrDataType::SkillDuration, skillId,
-                                                    element.m_subSkillID);
-    const bool isCustom = element.m_soundStopType == SkillSoundPlayStopType::SoundPlayStopCustomTime;
-    if (waitsForEvents && isCustom) m_seconds = (element.m_customPlayTime * (1 + longer)).AsFloat();
-    if (!waitsForEvents && element.m_isStopWhenSkillEnd) m_seconds = element.m_triggleStop.m_eventTime.AsFloat();
-  }
-  ~SoundView() override { EndSound(); }
+  explicit CastSoundView(const SkillElemSound& element) : m_elemData(element) {}
 
   void Start() override {
-    GameTimerMgr::Instance().DestroyTimer(m_repeat);
-    m_count = 0;
-    Play();
-    if (!m_waitsForEvents || !m_elemData.m_mulPlay || m_count >= m_elemData.m_mulPlayCnt) return;
-    m_repeat = GameTimerMgr::Instance().CreateLoopTimer("SkillRepeatSoundHandleVisual.PlaySound",
-                                                        m_elemData.m_mulPlayInterval.AsFloat(),
-                                                        GameTimerAction::Of<&SoundView::Play>(this));
+    const SkillElemSoundConfig& config = m_elemData.m_audioConfig;
+    const uint32_t sound = AudioSys::GameMgr().PlayAudioEffect(
+        config.m_useSoundGroup ? AudioConfigMgr::Instance().GetRandomSoundID(config.m_soundGroupID)
+                               : config.m_soundResId);
+    const float seconds = m_elemData.m_triggleStop.m_eventTime.AsFloat();
+    if (!m_elemData.m_isStopWhenSkillEnd || seconds <= 0) return;
+    GameTimerMgr::Instance().CreateOnceTimer(
+        "DestroySoundEffect", seconds,
+        GameTimerAction::Fn(&AudioSys::Instance(), [sound] { AudioSys::GameMgr().StopAudioClip(sound); }));
   }
-  void OnShootTarget(GameActor&) override { Start(); }
-  void OnHitScene(const HitWallTriggerData&) override { Start(); }
 
  private:
+  const SkillElemSound& m_elemData;
+};
+
+// A sound that answers to events: once or several times, to its own end or for a while. One that has to stop isn't
+// begun again before.
+class EventSoundView : public SkillElementView {
+ public:
+  EventSoundView(const SkillElemSound& element, GameActor& caster, uint32_t skillId)
+      : m_elemData(element), m_caster(&caster) {
+    if (element.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopCustomTime) return;
+    const FP longer = ActorAttrHelper::GetFinalAttr(caster.Entity(), ActorAttrDataType::SkillDuration, skillId,
+                                                    element.m_subSkillID);
+    m_seconds = (element.m_customPlayTime * (1 + longer)).AsFloat();
+  }
+  ~EventSoundView() override { EndSound(); }
+
+  void OnSelfTrigger() override {
+    if (m_caster) PlayAll();
+  }
+  void OnBulletCreate() override { OnSelfTrigger(); }
+  void OnTranslateFinish() override { OnSelfTrigger(); }
+  void OnHitScene(const HitWallTriggerData&) override { PlayAll(); }
+  void OnShootTarget(GameActor&) override {
+    const bool isOfTarget = m_elemData.m_audioConfig.m_posType == SkillSoundPosType::SoundTarget;
+    if (isOfTarget || m_caster) PlayAll();
+  }
+  void OnDuration(float seconds) override {
+    if (m_elemData.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopSkillTime) return;
+    m_seconds = seconds;
+    if (!m_sounds.empty()) EndIn(m_startedAt + seconds - GameTime::time);
+  }
+
+ private:
+  bool Stops() const { return m_elemData.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopAuto; }
+
+  void PlayAll() {
+    m_count = 0;
+    if (m_elemData.m_mulPlay && !m_repeat) {
+      m_repeat = GameTimerMgr::Instance().CreateLoopTimer("SkillRepeatSoundHandleVisual.PlaySound",
+                                                          m_elemData.m_mulPlayInterval.AsFloat(),
+                                                          GameTimerAction::Of<&EventSoundView::Play>(this));
+    }
+    Play();
+  }
   void Play() {
-    const SkillElemSoundConfig& config = m_elemData.m_audioConfig;
-    const bool isGroup = config.m_useSoundGroup && !m_waitsForEvents;
-    if (++m_count >= m_elemData.m_mulPlayCnt) GameTimerMgr::Instance().DestroyTimer(m_repeat);
-    if (m_seconds > 0 && m_end) return;  // it is still heard
-    m_sound = AudioSys::GameMgr().PlayAudioEffect(
-        isGroup ? AudioConfigMgr::Instance().GetRandomSoundID(config.m_soundGroupID) : config.m_soundResId);
-    if (m_seconds <= 0) return;
-    m_end = GameTimerMgr::Instance().CreateOnceTimer("DestroySoundEffect", m_seconds,
-                                                     GameTimerAction::Of<&SoundView::EndSound>(this));
+    if (m_elemData.m_mulPlay && ++m_count >= m_elemData.m_mulPlayCnt)
+      GameTimerMgr::Instance().DestroyTimer(m_repeat);
+    if (!m_sounds.empty() && !m_elemData.m_mulPlay) return;
+    const uint32_t sound = AudioSys::GameMgr().PlayAudioEffect(m_elemData.m_audioConfig.m_soundResId);
+    if (!Stops()) return;
+    m_sounds.push_back(sound);
+    m_startedAt = GameTime::time;
+    if (!m_end) EndIn(m_seconds);
+  }
+  void EndIn(float seconds) {
+    GameTimerMgr::Instance().DestroyTimer(m_end);
+    m_end = GameTimerMgr::Instance().CreateOnceTimer("SkillRepeatSoundHandleVisual.DestroySound", seconds,
+                                                     GameTimerAction::Of<&EventSoundView::EndSound>(this));
   }
   void EndSound() {
+    for (uint32_t sound : std::exchange(m_sounds, {})) AudioSys::GameMgr().StopAudioClip(sound);
     for (Handle<GameTimer> timer : {m_repeat, m_end}) GameTimerMgr::Instance().DestroyTimer(timer);
-    if (m_seconds > 0) AudioSys::GameMgr().StopAudioClip(m_sound);
   }
 
   const SkillElemSound& m_elemData;
-  bool m_waitsForEvents;
-  float m_seconds = 0;  // 0: to its own end
+  Handle<GameActor> m_caster;
+  float m_seconds = 0;  // until it stops: of the element, or as long as the skill goes on
+  float m_startedAt = 0;
   int32_t m_count = 0;
-  uint32_t m_sound = 0;
+  std::vector<uint32_t> m_sounds;  // those that have to stop
   Handle<GameTimer> m_repeat, m_end;
 };
 
@@ -194,27 +239,27 @@ class KnockOffView : public SkillElementView {
   void OnShootTarget(GameActor& target) override {
     if (m_seconds <= 0) return;
     Node* root = &target.DisplayRoot();
-    const Vec3 place = root->Position();
     const bool isFlat = m_elemData.m_flattenTime > FP::Zero;
     const float amount = (isFlat ? m_elemData.m_zAxisScale : m_elemData.m_maxScale).AsFloat();
     const float height = m_elemData.m_knockOffOffsetY.AsFloat();
     const float flatPart = std::min(m_elemData.m_flattenTime.AsFloat() / m_seconds, 1.0f);
     Tween::Cancel(root);
+    target.SetLift(0);  // he may be in the air still
     Tween::Value(root, 0, 1, m_seconds,
                  Delegate<void(float)>::Fn(&target,
-                                           [=](float part) {
+                                           [=, actor = &target](float part) {
                                              isFlat ? Flatten(*root, part, amount, flatPart)
-                                                    : Bounce(*root, place, part, amount, height);
+                                                    : Bounce(*actor, part, amount, height);
                                            }))
         .Start();
   }
 
  private:
-  static void Bounce(Node& root, Vec3 place, float part, float scale, float height) {
+  static void Bounce(GameActor& actor, float part, float scale, float height) {
     const float up = 4 * part * (1 - part);  // 1 in the middle
     const float size = 1 + (scale - 1) * std::sin(up * 1.5707963f);
-    root.SetPosition({place.x, place.y, place.z + up * height});
-    root.Scale = {size, size, size};
+    actor.SetLift(up * height);
+    actor.DisplayRoot().Scale = {size, size, size};
   }
   // Down, flat for its time, and up again.
   static void Flatten(Node& root, float part, float flat, float flatPart) {
@@ -240,6 +285,7 @@ class BrocastView : public SkillElementView {
     m_timer = GameTimerMgr::Instance().CreateOnceTimer("SkillRepeatBrocastHandleVisual", delay,
                                                        GameTimerAction::Of<&BrocastView::Tell>(this));
   }
+  void OnSelfTrigger() override { Start(); }
   void OnShootTarget(GameActor&) override { Start(); }
 
  private:
@@ -260,7 +306,8 @@ ElementView MakeView(const SkillElemLineEffect& element, GameActor& caster) {
   return std::make_unique<LineEffectView>(element, caster);
 }
 ElementView MakeView(const SkillElemSound& element, GameActor& caster, uint32_t skillId, bool waitsForEvents) {
-  return std::make_unique<SoundView>(element, caster, skillId, waitsForEvents);
+  if (!waitsForEvents) return std::make_unique<CastSoundView>(element);
+  return std::make_unique<EventSoundView>(element, caster, skillId);
 }
 ElementView MakeView(const SkillElemHideObj& element, GameActor& caster) {
   return std::make_unique<HideView>(element.m_hideInfo, caster);

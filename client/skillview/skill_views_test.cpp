@@ -15,6 +15,7 @@
 #include "client/actor/actor_manager.h"
 #include "client/effect/effect_sys.h"
 #include "core/resources/resources_imp.h"
+#include "core/resources/x_res_cache_mgr.h"
 #include "core/singleton/behaviour_single_system.h"
 #include "core/time/game_time.h"
 #include "engine/content/content.h"
@@ -69,6 +70,7 @@ struct WatchedBattles : TestStage {
   static void Tick() {
     GameTime::StartFrame();
     BehaviourSingleSystem::Instance().OnUpdate();
+    EffectSys::Instance().OnLateUpdate();
   }
 
   const ConfigFolder tables{kGarden + "tables"};
@@ -117,6 +119,8 @@ TEST_F(WatchedBattles, ShowEveryActorWhereItStands) {
 }
 
 TEST_F(WatchedBattles, LeaveNothingBehind) {
+  XResCacheMgr::Instance().RegCacheResPath({.m_resPath = "Effect/", .m_cacheTime = 600, .m_maxPoolCnt = 30});
+  VqResources::SetGoPoolEnable(true);
   {
     Played played(config, start, 1);
     for (int32_t frame = 0; frame < 3000; ++frame) {
@@ -127,6 +131,10 @@ TEST_F(WatchedBattles, LeaveNothingBehind) {
   for (int32_t frame = 0; frame < 200; ++frame) Frame::Run(1.0f / 30);
   EXPECT_TRUE(ActorManager::Instance().GetAllActorByType(ActorEntityType::ePlant).empty());
   EXPECT_TRUE(EffectSys::Instance().WorldEffectRoot().Children().empty());
+  EXPECT_GT(VqResources::GetGoPoolObjectCount(), 3);
+  for (const char* effect : {"Effect/Battle/Pea", "Effect/Battle/Hit"}) {
+    EXPECT_TRUE(XGoPoolMgr::Instance()->IsNeedAutoFree(effect)) << effect << " is still in use";
+  }
 }
 
 }  // namespace

@@ -18,8 +18,6 @@ using TextId = StartupTextDefine;
 namespace {
 constexpr char kMainScene[] = "SceneMain";
 
-std::optional<std::string> ReadTable(const std::string& path) { return XResource::LoadBin(path, false); }
-
 // These bundles are never unloaded.
 bool LoadAbCacheConfig() {
   std::optional<std::string> text = VqResources::LoadTextResource("Config/AbConfig/need_persist_assetbundle");
@@ -50,7 +48,7 @@ Routine ZAdozStartup::DelayLoadScene() {
     ShowText("进入游戏失败(资源错误)");
     co_return;
   }
-  TableFile::SetSource(&ReadTable);
+  TableFile::SetSource(&XResource::LoadTable);
   if (!LoadAbCacheConfig()) {
     ShowText("进入游戏失败(need_persist_assetbundle)");
     co_return;

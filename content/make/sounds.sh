@@ -18,9 +18,10 @@ sound merge synth .7 pluck C5 pluck E5 pluck G5 pluck C6 delay 0 .06 .12 .18 rem
 sound win synth 1.6 pluck C5 pluck E5 pluck G5 pluck C6 pluck E6 delay 0 .12 .24 .36 .6 remix - reverb 30 fade h 0 1.6 .7 gain -n -4
 sound lose synth 1.4 pluck G4 pluck E4 pluck C4 pluck A3 delay 0 .2 .4 .6 remix - fade h 0 1.4 .6 gain -n -6
 
-tune=$(mktemp -d)
-python3 "$make/music.py" "$tune/tune.mid"
-fluidsynth -q -ni -r 44100 -g 0.6 -F "$tune/tune.wav" /usr/share/sounds/sf2/FluidR3_GM.sf2 "$tune/tune.mid" > "$tune/log"
-pass=$(python3 -c 'print(16 * 4 * 60 / 84)')
-sox -q "$tune/tune.wav" -C 2 music.ogg trim "$pass" "$pass" gain -n -3
-rm -r "$tune"
+work=$(mktemp -d)
+for tune in music fight boss; do
+  pass=$(python3 "$make/music.py" $tune "$work/tune.mid")
+  fluidsynth -q -ni -r 44100 -g 0.6 -F "$work/tune.wav" /usr/share/sounds/sf2/FluidR3_GM.sf2 "$work/tune.mid" > "$work/log"
+  sox -q "$work/tune.wav" -C 2 $tune.ogg trim "$pass" "$pass" gain -n -3
+done
+rm -r "$work"

@@ -91,6 +91,7 @@ TEST(UITextHelper, NumbersAndCommasStayTogether) {
   EXPECT_EQ(broken("一二三，四"), "一二\n三，四");
   EXPECT_EQ(broken("一二,三"), "一二,\n三");
   EXPECT_EQ(broken("一<color=#FF0000>二</color>三四"), "一<color=#FF0000>二</color>三\n四");
+  EXPECT_EQ(broken("一<color=red>二三</color>四五"), "一<color=red>二三</color>\n四五");
   EXPECT_EQ(broken("一\n二三四"), "一\n二三四");
   EXPECT_EQ(broken("<color"), "<color");
 }

@@ -19,7 +19,7 @@ static_assert(sizeof kWidths == '~' - ' ' + 1);
 constexpr char32_t kWideComma = 0xFF0C;
 constexpr std::string_view kOpenTag = "<color";
 constexpr std::string_view kCloseTag = "</color>";
-constexpr size_t kOpenTagSize = 15;  // <color=#RRGGBB>
+constexpr size_t kLongestTag = 32;  // bytes; behind more the player has only forgotten a bracket
 
 bool IsComma(char32_t c) { return c == ',' || c == kWideComma; }
 bool IsDigit(char32_t c) { return (c >= '0' && c <= '9') || (c >= 0xFF10 && c <= 0xFF19); }
@@ -90,7 +90,7 @@ class Breaker {
   bool TakeTag() {
     size_t size = 0;
     if (m_rest.starts_with(kCloseTag)) size = kCloseTag.size();
-    if (m_rest.starts_with(kOpenTag) && m_rest.size() >= kOpenTagSize) size = kOpenTagSize;
+    if (m_rest.starts_with(kOpenTag)) size = m_rest.substr(0, kLongestTag).find('>') + 1;
     m_result += m_rest.substr(0, size);
     m_rest.remove_prefix(size);
     return size > 0;

@@ -120,6 +120,33 @@ TEST_F(ResourceCacheTest, DelayedReleasesHappenInOrder) {
   EXPECT_FALSE(late);
 }
 
+TEST_F(ResourceCacheTest, ReleasedTwiceAnObjectHasOneOwner) {
+  UseCacheList(R"([{"asset":"Effect/","time":50,"poolcnt":4}])");
+  Handle<Node> boom = Boom();
+  VqResources::DestroyObject(boom);
+  VqResources::DestroyObject(boom);
+  Run(3, 0.2f);
+  EXPECT_FALSE(Boom() == Boom());
+}
+
+TEST_F(ResourceCacheTest, ADelayEndsWithThePool) {
+  UseCacheList(R"([{"asset":"Effect/","time":50,"poolcnt":4}])");
+  VqResources::DestroyObject(Boom(), 1);
+  VqResources::FreeCacheAndPool();
+  Run(1, 2);
+  EXPECT_EQ(Pool.TotalPoolObjectCount(), 0);
+}
+
+TEST_F(ResourceCacheTest, WhatDiesWithItsParentIsNoLongerInUse) {
+  UseCacheList(R"([{"asset":"Effect/","time":50,"poolcnt":4}])");
+  Handle<Node> parent = new Node("parent");
+  VqResources::AllocGameObject("Effect/Boom", parent.Get());
+  EXPECT_FALSE(Pool.IsNeedAutoFree("Effect/Boom"));
+  Destroy(parent.Get());
+  Run(3, 1);
+  EXPECT_TRUE(Pool.IsNeedAutoFree("Effect/Boom"));
+}
+
 TEST_F(ResourceCacheTest, ObjectsWhoseParentIsGoneAreNotMade) {
   UseCacheList("[]");
   Handle<Node> parent = new Node("parent");

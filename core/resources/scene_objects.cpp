@@ -60,7 +60,7 @@ void XResource::AddRecycleGoProperty(Path resPath, Node& go, Vec3 initScale) {
 void XResource::FreeGameObject(Handle<Node> go, bool forceNoPool) { FreeGameObject(go, 0, forceNoPool); }
 
 void XResource::FreeGameObject(Handle<Node> go, float delayTime, bool forceNoPool) {
-  if (!go) return;
+  if (!go || (!forceNoPool && XGoPoolMgr::Instance()->IsReleased(*go))) return;
   std::optional<GoProperty> property;
   if (s_enableGoPoolRecycle) property = XGoPoolMgr::Instance()->IsNeedRecycle(*go, forceNoPool);
   if (property) {

@@ -6,7 +6,7 @@
 #include "engine/frame/clock.h"
 
 namespace {
-constexpr float kAtOnce = 0.001f;  // seconds
+constexpr float kAtOnce = 0.001f, kForgetInterval = 1;  // seconds
 
 float Now() { return static_cast<float>(Clock::Time()); }
 
@@ -63,13 +63,13 @@ Handle<Node> XGoPoolMgr::AllocCacheGo(Path resPath, Node* parent, const std::opt
       take(i);
       continue;
     }
-    const GoProperty property = found->second;
+    GoProperty& property = found->second;
     if (property.frameTime >= m_frameTime - XResource::PoolWaitReuseTime && property.frameTime <= m_frameTime) {
       ++i;
       continue;
     }
     take(i);
-    if (m_pauseGoPool) RemoveGoProperty(go->InstanceId());
+    property.isReleased = false;
     go->SetParent(parent, false);
     if (!parent) go->EnterScene();
     if (asset && asset->Template) PlaceLike(*asset->Template, *go);
@@ -80,9 +80,15 @@ Handle<Node> XGoPoolMgr::AllocCacheGo(Path resPath, Node* parent, const std::opt
     go->Scale = property.initScale;
     go->Layer = property.layer;
     go->SetActive(initEnable);
+    if (m_pauseGoPool) RemoveGoProperty(go->InstanceId());
     return go;
   }
   return nullptr;
+}
+
+bool XGoPoolMgr::IsReleased(const Node& go) const {
+  const auto found = m_goProperty.find(go.InstanceId());
+  return found != m_goProperty.end() && found->second.isReleased;
 }
 
 bool XGoPoolMgr::AddCacheGo(Path resPath, Node& go, GoProperty property) {
@@ -103,6 +109,7 @@ bool XGoPoolMgr::AddCacheGo(Path resPath, Node& go, GoProperty property) {
   go.SetParent(m_poolRootTrans.Get(), false);
   property.frameID = m_frameID;
   property.frameTime = m_frameTime;
+  property.isReleased = true;
   if (pool.m_cacheFreeTime != 0) pool.m_poolGoRefreshTime = m_frameTime;
   ++m_totalPoolObjectCount;
   AddGoProperty(go.InstanceId(), property);
@@ -114,6 +121,9 @@ void XGoPoolMgr::DelayDestroy(Node& go, const GoProperty& property, float delayT
     AddCacheGo(property.resPath, go, property);
     return;
   }
+  if (const auto found = m_goProperty.find(go.InstanceId()); found != m_goProperty.end()) {
+    found->second.isReleased = true;
+  }
   float due = Now() + delayTime;
   // Of equal times the newest comes first, which is behind the others here.
   auto place = std::find_if(m_delayDestroyList.begin(), m_delayDestroyList.end(),
@@ -122,7 +132,13 @@ void XGoPoolMgr::DelayDestroy(Node& go, const GoProperty& property, float delayT
 }
 
 void XGoPoolMgr::AddNewRecycleProperty(Node& go, Path resPath, Vec3 initScale) {
-  if (!m_pauseGoPool) AddGoProperty(go.InstanceId(), {resPath, go.Layer, m_frameID, m_frameTime, initScale});
+  if (!m_pauseGoPool)
+    AddGoProperty(go.InstanceId(), {.resPath = resPath,
+                                    .layer = go.Layer,
+                                    .frameID = m_frameID,
+                                    .frameTime = m_frameTime,
+                                    .initScale = initScale,
+                                    .go = &go});
 }
 
 void XGoPoolMgr::AddGoProperty(int32_t instanceId, const GoProperty& property) {
@@ -180,6 +196,7 @@ void XGoPoolMgr::FreeGoByResPath(Path resPath) {
 }
 
 void XGoPoolMgr::FreeAllCacheGo() {
+  ClearAllDelayDestroy();
   for (auto& [path, pool] : m_cacheGo) DestroyPooled(pool);
   m_cacheGo.Clear();
   m_goProperty.clear();
@@ -200,8 +217,22 @@ void XGoPoolMgr::ClearAllDelayDestroy() {
   for (auto delayed = all.rbegin(); delayed != all.rend(); ++delayed) PoolDelayed(*delayed);
 }
 
+// Objects may die with what they lie in. Then nobody gives them back.
+void XGoPoolMgr::ForgetDestroyed() {
+  std::erase_if(m_goProperty, [this](const auto& record) {
+    const GoProperty& property = record.second;
+    if (property.go) return false;
+    --GetOrNewResourceNode(property.resPath).m_goRefCnt;
+    return true;
+  });
+}
+
 void XGoPoolMgr::Update() {
   float now = Now();
+  if (now >= m_nextForget) {
+    ForgetDestroyed();
+    m_nextForget = now + kForgetInterval;
+  }
   while (!m_delayDestroyList.empty() && m_delayDestroyList.back().m_destroyTime <= now) {
     DelayDestroyGo due = std::move(m_delayDestroyList.back());
     m_delayDestroyList.pop_back();

@@ -22,6 +22,8 @@ struct GoProperty {
   uint32_t frameID = 0;
   float frameTime = 0;  // game time when it last came into the pool
   Vec3 initScale{1, 1, 1};
+  Handle<Node> go = {};
+  bool isReleased = false;  // it waits for its next use, or for the end of its delay
 };
 
 // The objects of one path.
@@ -40,6 +42,8 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
 
   // None when no object of the path is free.
   Handle<Node> AllocCacheGo(Path resPath, Node* parent, const std::optional<LocalPose>& pose, bool initEnable);
+  // Released once already, and not used again since.
+  bool IsReleased(const Node& go) const;
   // Destroys the object, and answers false, when the pool is full.
   bool AddCacheGo(Path resPath, Node& go, GoProperty property);
   void DelayDestroy(Node& go, const GoProperty& property, float delayTime);
@@ -84,6 +88,7 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
   void AddGoProperty(int32_t instanceId, const GoProperty& property);
   GoPoolNode& GetOrNewResourceNode(Path resPath);
   void PoolDelayed(const DelayDestroyGo& delayed);
+  void ForgetDestroyed();
   void EmptyIdlePools();
   void DestroyPooled(GoPoolNode& pool);
   void DoDestroy(Node& go);
@@ -94,6 +99,7 @@ class XGoPoolMgr : public BBehaviourSingleton<XGoPoolMgr> {
   Handle<Node> m_poolRootTrans;
   uint32_t m_frameID = 1;
   float m_frameTime = 0;
+  float m_nextForget = 0;
   bool m_pauseGoPool = false;
   int32_t m_totalPoolObjectCount = 0;
 };

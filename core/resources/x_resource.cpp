@@ -6,6 +6,8 @@
 #include "core/log/b_logger.h"
 #include "core/resources/asset_bundle_loader.h"
 #include "core/resources/asset_bundle_pool.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/vq_platform.h"
 #include "core/settings/game_core_config.h"
 #include "core/strings/string_utility.h"
 
@@ -49,6 +51,15 @@ std::optional<std::string> XResource::LoadBin(Path path, bool logNotFound) {
   if (text) return text->Bytes;
   if (logNotFound) BLogger::Info("Resource.Load({0}) failed", path);
   return {};
+}
+
+std::optional<std::string> XResource::LoadTable(Path path) {
+  constexpr std::string_view kPacked = "Config/", kBattle = "Config/ResBin_fp/";
+  const bool mayBeReplaced = path.starts_with(kBattle) || path == "Config/ResBin/SkripTextConfig";
+  if (mayBeReplaced && VqPlatform::IsPcPlatform() && !VqPlatform::IsEditorPlatform()) {
+    if (auto beside = VqResources::LoadStreamAsset(path.substr(kPacked.size()) + ".bytes")) return beside;
+  }
+  return LoadBin(path, false);
 }
 
 Handle<Task> XResource::LoadAsync(Path resPath, AssetType type, AssetLoaded loadedAction, Ref<BAsyncOper> oper) {

@@ -1,12 +1,25 @@
 #include "engine/effects/parts.h"
 
 #include "engine/effects/clips.h"
+#include "engine/effects/effect_lines.h"
+#include "engine/effects/effect_timing.h"
 #include "engine/effects/main_button.h"
+#include "engine/effects/particle_target_move.h"
 #include "engine/effects/particles.h"
+#include "engine/effects/texture_sheet.h"
 
 void RegisterEffectParts() {
+  RegisterComponent<AnimatedTextureUV>();
   RegisterComponent<ButtonLight>();
   RegisterComponent<Clips>();
+  RegisterComponent<ComplexLineRenderController>();
+  RegisterComponent<Delay>();
+  RegisterComponent<EffectDestroyCtr>();
+  RegisterComponent<EffectTimeDelay>();
+  RegisterComponent<FollowLineRenderer>();
+  RegisterComponent<LocalTrailRender>();
   RegisterComponent<MainButton>();
+  RegisterComponent<ParticleTargetMove>();
   RegisterComponent<Particles>();
+  RegisterComponent<TrailRenderClear>();
 }

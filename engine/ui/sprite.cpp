@@ -30,13 +30,25 @@ void Sprite::Draw(const Spot& spot) {
   DrawPicture(list, *picture, area, {.Tint = Shown(spot)});
 }
 
-void Line::Draw(const Spot& spot) {
-  if (Points.size() < 2) return;
+void Line::Draw(const Spot& spot) { DrawThrough(spot, Points, IsInWorld); }
+
+void Line::DrawThrough(const Spot& spot, std::span<const Vec3> points, bool isInWorld) const {
+  if (points.size() < 2) return;
   DrawList& list = BeginOnScreen(spot, *this);
-  float width = Width * spot.World.x.Length() * spot.Seen->PixelsPerUnit;
-  for (size_t i = 1; i < Points.size(); ++i) {
-    Vec2 from = spot.Seen->ToScreen(spot.World.Point(Points[i - 1]));
-    DrawLine(list, from, spot.Seen->ToScreen(spot.World.Point(Points[i])), width, Shown(spot));
+  const float width = Width * spot.World.x.Length() * spot.Seen->PixelsPerUnit;
+  const auto seen = [&](Vec3 point) { return spot.Seen->ToScreen(isInWorld ? point : spot.World.Point(point)); };
+  Vec2 from = seen(points[0]);
+  for (const Vec3& point : points.subspan(1)) {
+    const Vec2 to = seen(point);
+    DrawLine(list, from, to, width, Shown(spot));
+    from = to;
+  }
+}
+
+void Line::Connect(const Node& effect, std::span<const Vec3> places) {
+  for (Line* line : effect.GetAll<Line>()) {
+    line->IsInWorld = true;
+    line->Points.assign(places.begin(), places.end());
   }
 }
 

@@ -1,6 +1,8 @@
 // What stands in the world and not in a canvas: pictures, lines and trails, each with an order of its own.
 #pragma once
 
+#include <span>
+
 #include "engine/draw/shapes.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/picture_name.h"
@@ -21,7 +23,7 @@ class Sprite : public Drawable {
   void Draw(const Spot& spot) override;
 };
 
-// Through points in the node's own space.
+// Through points: in the node's own space, or in the world, whatever becomes of the node.
 class Line : public Drawable {
  public:
   static void Fields(auto&& visit) {
@@ -30,8 +32,14 @@ class Line : public Drawable {
   }
   float Width = 0.1f;
   std::vector<Vec3> Points;
+  bool IsInWorld = false;
 
   void Draw(const Spot& spot) override;
+  // All lines of an effect lead through these places of the world.
+  static void Connect(const Node& effect, std::span<const Vec3> places);
+
+ protected:
+  void DrawThrough(const Spot& spot, std::span<const Vec3> points, bool isInWorld) const;
 };
 
 // What the node leaves behind where it has moved.

@@ -122,6 +122,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   bool IsFixedUI() override { return true; }
   bool IsCanClear() override { return false; }
 
+  void RegisterEvent() override { AddUIEvent<&HpBarRoot::OnBattleLeft>(IBattleUI_Event::CloseAllBattleUI); }
   void OnCreate() override {
     for (ActorEntityType type : {ActorEntityType::eMonster, ActorEntityType::eGamePlayer, ActorEntityType::ePet}) {
       for (GameActor* actor : ActorManager::Instance().GetAllActorByType(type)) AddActor(*actor);
@@ -140,6 +141,11 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   void SetActorVisibleState() {
     for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->m_isActive = ClientGm::Instance().ShowMonsterHp;
   }
+  // It stays from stage to stage.
+  void OnBattleLeft(bool isForGood) {
+    if (isForGood) Close();
+  }
+
   void AddActor(GameActor& actor) {
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());

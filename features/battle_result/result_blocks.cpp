@@ -7,6 +7,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
+#include "core/package/base_config_info.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/player/features.h"
@@ -207,10 +208,21 @@ void CommResultRewardCom::SetTitleAndEffectActive(bool isActive) {
   ShowTitle(isActive);
 }
 
+void CommResultRewardCom::SetTitleName(std::string_view titleName) {
+  ShowTitle(true);
+  m_textTitle->SetText(titleName);
+}
+
+void CommResultRewardCom::ChangeBgColor(float r, float g, float b, float a) {
+  const auto part = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+  m_imgBg->Tint = {part(r), part(g), part(b), part(a)};
+}
+
 void StrengthenWayItem::InitItem(Ptr<const ResDef::StrengthenWaysConfig> cfg) {
   m_cfg = cfg;
   UICommonCfg::SetSprite(m_imgIcon, cfg->IconName);
   m_textName->SetText(cfg->Name);
+  m_imgNameBg->SetActive(!BaseConfigInfo::IsOtherLanguageAreaType());
 }
 
 // The jump goes on behind the battle.

@@ -74,7 +74,6 @@ void TeamPlayerPlantScrollItem::RefreshDmgInfo(const net::CSFinChapterData& play
   }
 }
 
-// Whole percents, which go up for the player himself and down for the other one, so that a half isn't lost.
 float TeamPlayerTotalDmgInfoItem::RefreshDmgInfo(const net::CSFinChapterData& player) {
   const net::CSRoleBaseShowData& role = *player.PlayerShowData;
   m_head->SetValue(player.PlayerShowData);
@@ -82,11 +81,9 @@ float TeamPlayerTotalDmgInfoItem::RefreshDmgInfo(const net::CSFinChapterData& pl
   const BattleResultDataMgr& damages = BattleResultDataMgr::Instance();
   const int64_t own = damages.CalcSpecPlayerTotalDamage(role.RoleID), all = damages.CalcAllPlayerTotalDamage();
   const float percent = all <= 0 ? 0 : static_cast<float>(own) / static_cast<float>(all) * 100;
-  const float share = std::nearbyint(percent) / 100;
-  const bool isSelf = role.RoleID == OwnRole();
-  const float shown = isSelf ? std::ceil(share * 100) : std::floor(share * 100);
+  const float rounded = std::nearbyint(percent), share = rounded / 100;
   m_textTotalDmg->SetText(Number(own));
-  m_textDmgRate->SetText(Format("{0}%", static_cast<int32_t>(shown)));
+  m_textDmgRate->SetText(Format("{0}%", static_cast<int32_t>(rounded)));
   m_sliderTotalDmg->SetValue(share);
   return share;
 }

@@ -3,14 +3,17 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "battle/config/build.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
 #include "battle/player/random_build_ctrl.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
 #include "config/rows/param.h"
+#include "core/language/ui_text_helper.h"
 #include "core/service/vq_bugly.h"
 #include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
@@ -23,6 +26,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/tables/battle_config_managers.h"
+#include "game/tables/build_fetter_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -35,9 +39,9 @@
 namespace {
 
 constexpr int32_t kOpenSound = 209, kPickSound = 223;
-constexpr int32_t kTextLeft = 20360141, kTextAuto = 21001327;
+constexpr int32_t kTextLeft = 20360141, kTextAuto = 21001327, kTextOfSet = 21210094;
 constexpr float kPickedScale = 1.1f, kPickSeconds = 0.15f, kWaitSeconds = 0.35f, kAppearInterval = 0.08f;
-constexpr uint32_t kFlipEffect = 87, kPickEffect = 86;
+constexpr uint32_t kFlipEffect = 87, kPickEffect = 86, kPickIconEffect = 85;
 
 BattleSys& Battles() { return BattleSys::Instance(); }
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
@@ -52,19 +56,50 @@ struct BattleLvUpRandomSkillUIItem : Bound<BattleLvUpRandomSkillUIItem, BattleLv
     m_build = SkillConfigMgr::Instance().GetBuildConfig(buildId);
     if (!m_build) return;
     m_skillItem->Init(m_build, false, false, true);
-    m_textDesc->SetText(Format(m_build->Desc, m_build->DescVal));
+    ShowDescription();
     m_textSkillName->SetText(m_build->Name);
     const int32_t quality = static_cast<int32_t>(m_build->ShowQuality);
+    m_textSkillName->OutlineColor =
+        UICommonCfg::ParseColor(UICommonCfg::GetBuildNameQualityOutline(quality, true));
     m_imgBkg->SetSprite(UICommonCfg::GetBuildQualityImgName(quality, true));
     m_imgSkillNameBg->SetSprite(UICommonCfg::GetBuildQualityNameBgImg(quality, true));
     ShowPlant();
+    ShowFetter();
   }
   uint32_t Quality() const { return m_build ? m_build->ShowQuality : 0; }
   void SetActiveAnimGo(bool isActive) { m_goAnim->SetActive(isActive); }
   void Play(std::string_view clip) { m_goAnim->Get<Clips>()->SetTrigger(clip); }
   void PlayEffect(uint32_t effect) { CreateUIEffect(effect, m_tfEffFrame); }
+  void PlayClickEff() {
+    CreateUIEffect(kPickIconEffect, m_skillItem->m_go);
+    PlayEffect(kPickEffect);
+  }
 
  private:
+  // Lines break where numbers and their signs stay together.
+  void ShowDescription() {
+    const int32_t width = static_cast<int32_t>(m_textDesc->GetNode()->Size().x);
+    const std::string text = Format(m_build->Desc, m_build->DescVal);
+    m_textDesc->SetText(
+        UITextHelper::GetFormatText(text, static_cast<int32_t>(m_textDesc->Size), width, width + 15));
+  }
+
+  // The set of builds that the player collects, when this one would count towards it.
+  void ShowFetter() {
+    const BattleCore::BattlePlayer* player = Core().GetCurBattlePlayer();
+    const BattleCore::GPSkillTempData* state = player ? player->m_GPSkillTempData.get() : nullptr;
+    const auto set = state && state->m_buildFetterCfg
+                         ? BuildFetterCfgMgr::Instance().GetBuildFetterCfg(state->m_buildFetterCfg->FetterID)
+                         : nullptr;
+    const bool counts =
+        set && BuildFetterCfgMgr::Instance().CheckCurBuildIDIsValidInCond(set->BuildConLibID, m_build->BuildID) &&
+        !state->m_fetterInCondBuilds.Contains(m_build->BuildID);
+    m_goBuildFetterGroup->SetActive(counts);
+    if (!counts) return;
+    m_imgBuildFetterIcon->SetSprite(set->Icon);
+    m_textBuildFetterName->SetText(G::R(kTextOfSet, set->Title));
+  }
+
   // The plant that it is for, and how many of them fight.
   void ShowPlant() {
     const int32_t itemId = static_cast<int32_t>(m_build->RelevanceID);
@@ -169,7 +204,7 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
     GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
     Core().SelectRandomSkill(m_gid, card->EventParam1<uint32_t>());
     UIButton::PlaySound(kPickSound);
-    card->PlayEffect(kPickEffect);
+    card->PlayClickEff();
     const Vec3 picked(kPickedScale, kPickedScale, kPickedScale);
     Tween::Scale(card->m_go.Get(), picked, kPickSeconds).Unscaled().Start();
     GameTimerMgr::Instance().CreateUnscaleOnceTimer("BattlelvRandomSkillClick", kWaitSeconds,

@@ -191,6 +191,11 @@ void InGame_battle_control() {
   };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
   features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };
+  features.ReplacingBuild = [](int32_t buildId) {
+    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    if (!player) return buildId;
+    return static_cast<int32_t>(player->m_affixDataMgr->GetReplaceBuild(static_cast<uint32_t>(buildId)));
+  };
   features.LeaveBattleResult = [](uint32_t jumpId) {
     BattleSys& battle = BattleSys::Instance();
     if (!battle.IsRunningBattle()) return;

@@ -5,6 +5,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/numbers/damage_tips_mgr.h"
 #include "client/battle/place/battle_core_util.h"
+#include "client/effect/effect_sys.h"
 #include "client/skillview/skill_views.h"
 #include "core/resources/vq_resources.h"
 #include "engine/scene/scene.h"
@@ -43,6 +44,7 @@ void LevelBuilder::CreateLevelObj(uint32_t mapId) {
 void LevelBuilder::OnDestroy() {
   VqResources::DestroyObject(m_mapObj);
   MapGridItemMgr::Instance().DestroyAll();
+  EffectSys::Instance().ClearDurEffect();
   DamageTipsMgr::Instance().OnLeaveBattle();
   m_camera.OnLeaveBattle();
 }

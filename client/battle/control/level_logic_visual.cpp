@@ -8,8 +8,10 @@
 #include "battle/entity/entity.h"
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_player.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/battle/numbers/damage_tips_mgr.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -109,9 +111,23 @@ void PlantCount(const VisualParam& param) {
   const ActorEntity* actor = param.IsNone() ? nullptr : param.Actor().Remains();
   Send(&L::OnPlayerPlantEntityCntChg, static_cast<const PlantEntity*>(actor));
 }
+void PlayFightMusic() {
+  constexpr int32_t kFight = 3, kWorldBoss = 6;
+  const BattleLevelLogicType type = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
+  const bool isWorldBoss =
+      type == BattleLevelLogicType::WorldBossType || type == BattleLevelLogicType::CrossWorldBossType;
+  AudioSys::GameMgr().PlayBmg(isWorldBoss ? kWorldBoss : kFight);
+}
 void Stage(const VisualParam& param) {
+  const auto& stage = param.Record<LevelStateChangeParam>();
   BattleSys::Instance().Speed.ReCalcTimeScale();
-  Send(&L::OnLevelStageChg, param.Record<LevelStateChangeParam>().IsFirstEnter);
+  Send(&L::OnLevelStageChg, stage.IsFirstEnter);
+  if (stage.Stage == BattleGamePlayStage::RealTimeStage) PlayFightMusic();
+  if (stage.Stage == BattleGamePlayStage::InitStage) DamageTipsMgr::Instance().FreeTipsList();
+}
+void RelaySpeed(const VisualParam&) {
+  BattleCoreSys::Instance().OnRelaySpeedChange();
+  BattleSys::Instance().Speed.ReCalcTimeScale();
 }
 void Relive(const VisualParam& param) {
   Number<&L::OnPlayerShowReliveUI>(param);
@@ -163,6 +179,7 @@ constexpr struct {
   Event event;
   Tell tell;
 } kEvents[] = {
+    {Event::RELAY_SPEED_UP_CHANGE, RelaySpeed},
     {Event::LEVEL_GAMEPLAY_START, Always<&L::OnGameplayStart>},
     {Event::LEVEL_PLAYER_CHANGE_HP, PlayerHp},
     {Event::LEVEL_PLAYER_CHANGE_SHIELD, Own<&L::OnSpChange>},

@@ -12,7 +12,9 @@
 #include "battle/relay/battle_relay_input.h"
 #include "battle/relay/battle_relay_step.h"
 #include "battle/relay/relay_frame_data_set.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/core/battle_tables.h"
+#include "client/battle/place/battle_visual_state.h"
 #include "client/battle/wire/battle_helper.h"
 #include "core/log/vq_logger.h"
 #include "core/singleton/game_parts.h"
@@ -109,7 +111,15 @@ void BattleCoreSys::DestroyBattle() {
   m_hasCheckVisitResult = false;
 }
 
+void BattleCoreSys::SilenceWhileCatchingUp() {
+  const bool catchesUp = IsTraceReadyStatus();
+  if (std::exchange(m_lastIsTraceReadyStatus, catchesUp) == catchesUp) return;
+  BattleVisualState::Visible = !catchesUp;
+  AudioSys::SetRuntimeSoundEffectOn(!catchesUp && AudioSys::IsSoundEffectOn());
+}
+
 void BattleCoreSys::OnUpdate() {
+  SilenceWhileCatchingUp();
   if (!m_currBattle || m_stopByServer) return;
   if (std::exchange(m_isBackFromPause, false) && !IsInRelayBattle()) m_battleStep->RecoverFrameTime();
   m_battleStep->UpdateStep();
@@ -199,5 +209,8 @@ BattleClientStatus BattleCoreSys::ClientStatus() const {
   return IsInRelayBattle() ? m_relay.m_client->GetStatus() : BattleClientStatus::StatusInit;
 }
 bool BattleCoreSys::IsTraceReadyStatus() const { return IsInRelayBattle() && m_relay.m_client->IsTraceReady(); }
+void BattleCoreSys::OnRelaySpeedChange() {
+  if (IsInRelayBattle()) static_cast<BattleRelayStep&>(*m_battleStep).RefreshSmoothFrame();
+}
 
 void InGame_battle_host() { AddSystem<BattleCoreSys>(); }

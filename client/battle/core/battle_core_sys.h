@@ -99,7 +99,8 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   int32_t BattleFps() const;  // measured
   BattleCore::FP RelayClientSpeedUp() const;
   BattleCore::BattleClientStatus ClientStatus() const;
-  bool IsTraceReadyStatus() const;
+  bool IsTraceReadyStatus() const;  // it catches up with the server
+  void OnRelaySpeedChange();
 
   // What the player does (player_commands.cpp). It happens in the next frame of the battle, or when the relay
   // server has sent it back. False, and nothing happens, when the battle is over, a replay, or not his.
@@ -140,6 +141,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
  private:
   void MakeStepAndInput();
   void CheckVisitResult();
+  void SilenceWhileCatchingUp();
   template <class T>
   T AskLogic(T (BattleCore::BattleLevelLogic::*question)() const, T otherwise) const;
   BattleCore::BattlePlayer* ActingPlayer() const;
@@ -158,5 +160,6 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   bool m_hasCheckVisitResult = false;
   bool m_stopByServer = false;
   bool m_isBackFromPause = false;
+  bool m_lastIsTraceReadyStatus = false;
   int32_t m_fixedFps = 30;
 };

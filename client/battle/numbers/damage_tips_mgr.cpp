@@ -4,6 +4,7 @@
 
 #include "battle/actor/actor_entity.h"
 #include "battle/shot/damage_info.h"
+#include "client/battle/place/battle_visual_state.h"
 #include "client/skillview/skill_impact_visual.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
@@ -51,8 +52,8 @@ void DamageTipsMgr::OnEnterBattle() {
 
 void DamageTipsMgr::OnLeaveBattle() {
   m_isHide = true;
-  m_damageTips.clear();
-  m_idle.clear();
+  FreeTipsList();
+  for (Handle<Node> idle : std::exchange(m_idle, {})) VqResources::DestroyObject(idle);
   GameTimerMgr::Instance().DestroyTimer(m_updateTimer);
   RootMgr::Instance().DestroyRoot(kRoot);
 }
@@ -108,7 +109,7 @@ void DamageTipsMgr::Free(const DamageTips& tip) {
 void DamageTipsMgr::CreateDamageTips(GameActor& actor, const DamageInfo& damage) {
   const bool isEmpty = damage.damage == 0 && damage.m_hitShield <= 0 && !damage.isMiss && !damage.isImmunity &&
                        !damage.isBlockDamage;
-  if (m_isHide || isEmpty || m_damageTips.size() > kMaxCount) return;
+  if (m_isHide || !BattleVisualState::Visible || isEmpty || m_damageTips.size() > kMaxCount) return;
   const auto style = m_styles.TryGetValue(GetAttrID(damage));
   const Handle<Node> go = style ? TakeObject() : nullptr;
   if (!go) return;

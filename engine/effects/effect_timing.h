@@ -1,0 +1,81 @@
+// When the parts of an effect begin and end.
+#pragma once
+
+#include "engine/scene/node.h"
+
+class Trail;
+
+enum class EffectTimeDelayMode { None, ObjectOn, ObjectOff, EmitterOn, EmitterOff, AnimationStart, AnimationStop };
+constexpr std::string_view kEffectTimeDelayModes[] = {"None",       "ObjectOn",       "ObjectOff",    "EmitterOn",
+                                                      "EmitterOff", "AnimationStart", "AnimationStop"};
+constexpr auto& EnumNames(EffectTimeDelayMode) { return kEffectTimeDelayModes; }
+
+// Does one thing to another node, some time after its own has appeared.
+class EffectTimeDelay : public Component {
+ public:
+  static void Fields(auto&& visit) {
+    using E = EffectTimeDelay;
+    visit(Field{"ModeSet", &E::ModeSet}, Field{"timeDelay", &E::timeDelay}, Field{"trans", &E::trans},
+          Field{"skeletonAniName", &E::skeletonAniName});
+  }
+  EffectTimeDelayMode ModeSet = EffectTimeDelayMode::None;
+  float timeDelay = 0;
+  Handle<Node> trans;
+  std::string skeletonAniName;  // the clip that AnimationStart plays; none: the first one
+
+  void OnEnable() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  void Act();
+
+  float m_left = 0;
+  bool m_waits = false;
+  bool m_trigger = false;
+};
+
+// Its node is seen only some time after it was switched on.
+class Delay : public Component {
+ public:
+  static void Fields(auto&& visit) { visit(Field{"delayTime", &Delay::delayTime}); }
+  float delayTime = 1;
+
+  void OnEnable() override;
+
+ private:
+  bool m_enableMySelf = false;
+};
+
+// How an effect ends that doesn't vanish at once: some parts go, others bring nothing new any more, and what can
+// act acts "Destroy". All are back when it is used again.
+class EffectDestroyCtr : public Component {
+ public:
+  static void Fields(auto&& visit) {
+    using E = EffectDestroyCtr;
+    visit(Field{"DestroyImmediatelyObjects", &E::DestroyImmediatelyObjects},
+          Field{"DestroyLateParticles", &E::DestroyLateParticles},
+          Field{"DestroyAnimators", &E::DestroyAnimators});
+  }
+  std::vector<Handle<Node>> DestroyImmediatelyObjects, DestroyLateParticles, DestroyAnimators;
+
+  void DelayDestroy();
+  void OnEnable() override;
+
+ private:
+  void SetParticalsStop(bool isStopped);
+
+  bool m_setDisappeared = false;
+};
+
+// The trail of its node is as much longer in time as the node above it is wider.
+class TrailRenderClear : public Component {
+ public:
+  void Start() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  Handle<Trail> m_render;
+  float m_scaleFactorX = 1, m_trailTime = 0;
+};
