@@ -23,6 +23,7 @@
 #include "game/later/later_features.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
+#include "game/share/dou_yin_data_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/skill_config_mgr.h"

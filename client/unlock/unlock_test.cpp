@@ -24,10 +24,12 @@
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/share/dou_yin_data_mgr.h"
 #include "proto/battle_request.h"
 #include "proto/command.h"
 #include "proto/guide.h"
 #include "proto/level.h"
+#include "proto/social_task.h"
 
 namespace {
 using ResDef::FuncType;
@@ -145,9 +147,15 @@ TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
   server.Receive(open);
 
   EarnLevel();
-  DouYinDataMgr::Instance().CardJumpID = 500;
+  DouYinNetMgr::Instance().Init();
+  auto cards = MakeRef<net::CSNotifyDouyinPushCardData>();
+  cards->CardCount = 1;
+  cards->CardList[0]->CardID = "spring";
+  cards->CardList[0]->JumpID = 500;
+  server.Receive(cards);
+  DouYinDataMgr::Instance().CardId = "spring";
   GameEvent::Get<ICommUI>().MainUIShowed();
-  DouYinDataMgr::Instance().CardJumpID = 0;
+  DouYinDataMgr::Instance().CardId.clear();
   EXPECT_EQ(Take(), "");
   EXPECT_TRUE(Queue.IsInProgress);
   GameEvent::Get<ICommUI>().MainUIShowed();

@@ -2,18 +2,11 @@
 // A feature that arrives takes its lines out of here; callers then include its own header.
 #pragma once
 
-#include <string>
-
 #include "core/singleton/singleton.h"
 
 struct WelfareDataMgr : Singleton<WelfareDataMgr> {
   bool HasToBeShowTargetGiftUI() const { return false; }
   uint32_t TryDequeueToBeShowTargetGiftEntry() { return 0; }  // a gift's id, 0: none
-};
-struct DouYinDataMgr : Singleton<DouYinDataMgr> {
-  std::string CardId;       // the push card that brought the player here
-  uint32_t CardJumpID = 0;  // where it leads; 0: nowhere
-  uint32_t GetCardJumpID() const { return CardJumpID; }
 };
 struct TourDataMgr : Singleton<TourDataMgr> {
   uint32_t m_tourStarTimestamp = 0;  // server seconds; 0: no tour

@@ -28,10 +28,11 @@ enum Cmd : uint16_t {
   kServerTime = 2028,
   kOpenFunctions = 3013,
   kOpenedFunctions = 3014,
-  kActivities = 4702,
+  kOpenedActivities = 4702,
 };
 
 constexpr uint32_t kOpenSince = 1700000000;
+constexpr uint32_t kForEver = 0x7FFFFFFF;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
 constexpr uint32_t kZone = 28800;  // seconds that the server's day begins before that of Greenwich
@@ -110,7 +111,7 @@ void GameServer::AddUsualAnswers() {
   });
   OnEnter([this] {
     Tell(kServerTime, ServerTime());
-    Tell(kActivities, OpenActivities());
+    Tell(kOpenedActivities, OpenActivities());
   });
 }
 
@@ -159,7 +160,11 @@ void GameServer::AddUsualLines() {
     return "";
   });
   Gm("openact", [this](const GmWords& words) {
-    OpenActivity(NumberIn(words, 0));
+    OpenActivity(NumberIn(words, 0), NumberIn(words, 1, 0));
+    return "";
+  });
+  Gm("closeact", [this](const GmWords& words) {
+    CloseActivity(NumberIn(words, 0));
     return "";
   });
   Gm("settime", [this](const GmWords& words) {  // 2026-12-24 08:00:00, by this machine's clock
@@ -208,17 +213,20 @@ void GameServer::OpenFunction(uint32_t function, uint32_t fromLevel) {
 }
 
 std::string GameServer::OpenActivities() const {
-  constexpr uint32_t kForEver = 0x7FFFFFFF;
   Out out;
   out.U32(static_cast<uint32_t>(m_activities.size()));
-  for (uint32_t activity : m_activities) {  // its number, kind, begin, end, and how long it is still seen
-    out.U32(activity).U32(activity).U32(kOpenSince).U32(kForEver).U32(0);
-  }
+  for (const auto& [type, days] : m_activities) out.U32(type).U32(type).U32(days.Begin).U32(days.End).U32(0);
   return out.Done();
 }
 
-void GameServer::OpenActivity(uint32_t activity) {
-  if (m_activities.insert(activity).second) Push(kActivities, OpenActivities());
+void GameServer::OpenActivity(uint32_t type, uint32_t days) {
+  m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{Now(), Now() + days * 86400};
+  Push(kOpenedActivities, OpenActivities());
+}
+
+void GameServer::CloseActivity(uint32_t type) {
+  m_activities.erase(type);
+  Push(kOpenedActivities, OpenActivities());
 }
 
 std::string GameServer::RoleBase(uint32_t uin) const {

@@ -87,8 +87,9 @@ class GameServer {
   // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
   void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
-  // The same with an activity (an ActivityType), for everybody. It never ends.
-  void OpenActivity(uint32_t activity);
+  // An ActivityType for everybody: so many days from now on, or for ever.
+  void OpenActivity(uint32_t type, uint32_t days = 0);
+  void CloseActivity(uint32_t type);
 
   // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
   uint32_t Now() const;
@@ -160,7 +161,10 @@ class GameServer {
   std::map<uint32_t, Role> m_roles;  // by account
   std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
   std::map<uint32_t, uint32_t> m_functions;
-  std::set<uint32_t> m_activities;
+  struct Days {
+    uint32_t Begin, End;
+  };
+  std::map<uint32_t, Days> m_activities;  // by ActivityType
   std::map<RolePart, RolePartBody> m_roleParts;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;

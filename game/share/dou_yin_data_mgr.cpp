@@ -1,0 +1,104 @@
+#include "game/share/dou_yin_data_mgr.h"
+
+#include "core/package/mini_game_lib.h"
+#include "core/package/mini_game_share.h"
+#include "core/service/sdk_callback.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IMiniGameUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "proto/shortcut.h"
+#include "proto/social_task.h"
+
+using enum net::DouyinShortCutAwardState;
+
+bool DouYinDataMgr::OnInit() {
+  if (MiniGameLib::IsDyGame()) SDKCallback::OnDyShowResultCB.Add<&DouYinDataMgr::OnDyShowResultCB>(this);
+  return true;
+}
+
+void DouYinDataMgr::OnDestroy() { SDKCallback::OnDyShowResultCB.Remove<&DouYinDataMgr::OnDyShowResultCB>(this); }
+
+void DouYinDataMgr::OnRoleLogout() {
+  IsGetAward = IsTodayGetAward = IsEnterFromSidebar = false;
+  for (Rewards* rewards : {&SidebarBootyAwardList, &SidebarDailyBootyAwardList, &SubscribeBootyAwardList,
+                           &SubscribeDailyBootyAwardList}) {
+    *rewards = nullptr;
+  }
+  SubscribeAwardState = DOUYIN_SHORTCUT_AWARD_STATE_NONE;
+  m_cardDatas.Clear();
+}
+
+bool DouYinDataMgr::GetDyCreateShortcutRed() const {
+  return SubscribeAwardState != DOUYIN_SHORTCUT_AWARD_STATE_AWARDED &&
+         SubscribeAwardState != DOUYIN_SHORTCUT_AWARD_STATE_DAILY_AWARDED;
+}
+
+// The host shows the game again: has the player come over its sidebar?
+void DouYinDataMgr::OnDyShowResultCB() {
+  const Dict<std::string, std::string>& query = MiniGameHostEvents::DyShowQuery;
+  if (query.Get("launchFrom") != "homepage" || query.Get("location") != "sidebar_card") return;
+  DouYinNetMgr::Instance().SendSidebarSetEnterREQ(true);
+  GameEvent::Get<IMiniGameUI>().UpdateDySideBarData();
+}
+
+static DouYinDataMgr& Data() { return DouYinDataMgr::Instance(); }
+
+void DouYinNetMgr::Init() {
+  RegCmdHandle<&DouYinNetMgr::OnPushCards>(this);
+  RegCmdHandle<&DouYinNetMgr::OnSidebarRewards>(this);
+  RegCmdHandle<&DouYinNetMgr::OnSidebar>(this);
+  RegCmdHandle<&DouYinNetMgr::OnShortcut>(this);
+}
+
+void DouYinNetMgr::OnPushCards(const Ref<net::CSNotifyDouyinPushCardData>& notify) {
+  Data().m_cardDatas.Clear();
+  for (int32_t i = 0; i < notify->CardCount; ++i) {
+    const net::CSDouyinPushCardEntry& card = *notify->CardList[i];
+    Data().m_cardDatas.Add(card.CardID, card.JumpID);  // the first of a name stays
+  }
+}
+
+void DouYinNetMgr::OnSidebarRewards(const Ref<net::CSNotifyDYSidebarConfig>& notify) {
+  Data().SidebarBootyAwardList = notify->BootyAwardList;
+  Data().SidebarDailyBootyAwardList = notify->DailyBootyAwardList;
+  GameEvent::Get<IMiniGameUI>().UpdateDySideBarCfg();
+}
+
+void DouYinNetMgr::OnSidebar(const Ref<net::CSNotifyDYSidebarData>& notify) {
+  Data().IsGetAward = notify->IsGetAward == 1;
+  Data().IsTodayGetAward = notify->IsTodayGetAward == 1;
+  Data().IsEnterFromSidebar = notify->IsEnterFromSidebar == 1;
+  GameEvent::Get<IMiniGameUI>().UpdateDySideBarData();
+}
+
+void DouYinNetMgr::OnShortcut(const Ref<net::CSNotifyDouyinShortcutData>& notify) {
+  Data().SubscribeAwardState = static_cast<net::DouyinShortCutAwardState>(notify->AwardState);
+  Data().SubscribeBootyAwardList = notify->BootyAwardList;
+  Data().SubscribeDailyBootyAwardList = notify->DailyBootyAwardList;
+  GameEvent::Get<IMiniGameUI>().UpdateCreateShortcutData();
+}
+
+void DouYinNetMgr::SendSidebarSetEnterREQ(bool isEnter) {
+  Request<net::CSDYSidebarSetEnterReq> request;
+  request->IsEnterFromSidebar = isEnter;
+  request.Send<&DouYinNetMgr::OnEntered>(this);
+}
+
+void DouYinNetMgr::SendGetDySideBarAward() {
+  Request<net::CSDYSidebarAwardReq>().Send<&DouYinNetMgr::OnSidebarReward>(this);
+}
+void DouYinNetMgr::OnSidebarReward(const Ref<net::CSDYSidebarAwardRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+}
+
+void DouYinNetMgr::SendGetCreateShortcutReward() {
+  Request<net::CSDouyinShortcutAwardReq>().Send<&DouYinNetMgr::OnShortcutReward>(this);
+}
+void DouYinNetMgr::OnShortcutReward(const Ref<net::CSDouyinShortcutAwardRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+}
+
+void DouYinNetMgr::SendCreateShortcutComplete() {
+  Request<net::CSDouyinCreateShortcutReq>().Send<&DouYinNetMgr::OnShortcutMade>(this);
+}
