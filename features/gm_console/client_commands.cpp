@@ -14,6 +14,7 @@
 #include "engine/scene/node.h"
 #include "features/debug/perform_bench_sys.h"
 #include "features/gm_console/gm_console.h"
+#include "features/platform_windows/platform_windows.h"
 #include "game/data/data_center_sys.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
@@ -119,6 +120,15 @@ void ShowItemTip(const Words& words) {
   BootyHelper::SimpleClickFunc(static_cast<uint32_t>(id), BootyItemType::BOOTY_ITEM_TYPE_GOODS);
 }
 
+// An address, or before it the four margins of the page.
+void ShowOtherGame(const Words& words) {
+  if (words.size() < 2) return;
+  if (words.size() < 6) return ShowDaoKeApp(words[1]);
+  int32_t margins[4];
+  for (size_t i = 0; i < 4; ++i) ParseNumber(words[i + 1], margins[i]);
+  ShowDaoKeApp({margins[0], margins[1], margins[2], margins[3]}, words[5]);
+}
+
 void ShowWindow(const Words& words) {
   const std::string name = words.empty() ? "" : words[0];
   auto open = [](const char* window, bool isFull) { Upcall<IUiUpcalls>().ShowWindow(window, isFull, {0}); };
@@ -126,6 +136,7 @@ void ShowWindow(const Words& words) {
   if (name == "keep") open("KeepBattlePlantUI", true);
   if (name == "res") open("ResLevelUI", true);
   if (name == "comment") open("StoreCommentUI", false);
+  if (name == "daoke") ShowOtherGame(words);
   if (name == "itemtip") ShowItemTip(words);
   CloseConsole();
 }

@@ -1,0 +1,109 @@
+// What the server tells of the offers of this room.
+#pragma once
+
+#include "base/ref.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSBootyAwardList;
+struct CSGetAccountBindActAwardRes;
+struct CSGetPingLunActAwardRes;
+struct CSNotifyAccountBindActCfg;
+struct CSNotifyAccountBindActData;
+struct CSNotifyPingLunActCfg;
+struct CSNotifyPingLunActData;
+struct CSNotifyVipServiceCfg;
+struct CSQuestionFinishRes;
+struct CSQuestionnaireCfg;
+struct CSQuestionnaireData;
+struct CSStoreCommentGuideCommentedRes;
+struct CSStoreCommentGuideConfigNotify;
+struct CSStoreCommentGuideDataNotify;
+}  // namespace net
+
+using Rewards = Ref<net::CSBootyAwardList>;  // none before the server tells them
+
+// The player is asked for a review of the game, until he has written one.
+class StoreCommentDataMgr : public DataCenterModule<StoreCommentDataMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override;
+  // Also while nobody knows.
+  bool IsCommented() const;
+  std::string Description() const;  // the server's words, when it has any
+  bool IsDayOver() const;           // since he last looked at the window
+  void RememberLook();
+  // He has gone to the store: it counts a few seconds later.
+  void CountReview();
+
+ private:
+  void OnConfig(const Ref<net::CSStoreCommentGuideConfigNotify>& notify);
+  void OnData(const Ref<net::CSStoreCommentGuideDataNotify>& notify);
+  void OnCommented(const Ref<net::CSStoreCommentGuideCommentedRes>&) {}
+  void ReqStoreCommented();
+
+  Ref<net::CSStoreCommentGuideConfigNotify> m_config;
+  Ref<net::CSStoreCommentGuideDataNotify> m_data;
+};
+
+// A review is rewarded.
+class PingLunActNetMgr : public DataCenterModule<PingLunActNetMgr> {
+ public:
+  void Init() override;
+  void ReqGetPingLunActAward();
+  Rewards PingLunActAwardList;
+  int32_t GetAwardTime = 0;  // 0: he hasn't got it yet
+
+ private:
+  void OnConfig(const Ref<net::CSNotifyPingLunActCfg>& notify);
+  void OnData(const Ref<net::CSNotifyPingLunActData>& notify);
+  void OnAward(const Ref<net::CSGetPingLunActAwardRes>& reply);
+};
+
+// So is binding the account to the platform.
+class BindAccountActNetMgr : public DataCenterModule<BindAccountActNetMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override { BindSuccess = false; }
+  void ReqGetBindActAward();
+  bool IsGetAwasrd() const { return m_getAwardTime > 0; }
+  Rewards BindActAwardList;
+  bool BindSuccess = false;
+
+ private:
+  void OnConfig(const Ref<net::CSNotifyAccountBindActCfg>& notify);
+  void OnData(const Ref<net::CSNotifyAccountBindActData>& notify);
+  void OnAward(const Ref<net::CSGetAccountBindActAwardRes>& reply);
+  void OnBindAccountSuccess();
+
+  int32_t m_getAwardTime = 0;
+};
+
+// Pictures that lead to somebody who helps.
+class ServiceDataMgr : public DataCenterModule<ServiceDataMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override { m_cfg = nullptr; }
+  bool IsGetServiceCfgRes() const { return static_cast<bool>(m_cfg); }
+  std::string ServicePic() const;
+  std::string QRCodeUrl() const;
+
+ private:
+  void OnConfig(const Ref<net::CSNotifyVipServiceCfg>& notify);
+  Ref<net::CSNotifyVipServiceCfg> m_cfg;
+};
+
+class QuestionnaireDataMgr : public DataCenterModule<QuestionnaireDataMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override;
+  void QuestionFinishReq();
+  Ref<net::CSQuestionnaireCfg> Cfg;  // none: there is no survey
+  bool IsDone = false;
+  bool IsShow = true;  // the player hasn't opened it yet
+
+ private:
+  void OnConfig(const Ref<net::CSQuestionnaireCfg>& notify);
+  void OnData(const Ref<net::CSQuestionnaireData>& notify);
+  void OnFinished(const Ref<net::CSQuestionFinishRes>&) {}
+};
