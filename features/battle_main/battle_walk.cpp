@@ -72,7 +72,10 @@ void TakeSkill(Walker& player) {
 
 // New items come as long as there is gold for them.
 bool FightBattle(Walker& player, float seconds) {
-  if (!player.Tap("GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_btnMatch")) return false;
+  if (!player.Tap("GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_goFightBtns/m_btnMatch") ||
+      !player.Tap("ChapterStartUI/m_rectContainer/Buttons/m_btnBattle")) {
+    return false;
+  }
   if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
   player.Say("A battle begins.");
   for (float time = 0; time < seconds && !player.Until(&IsOver, 1); ++time) {

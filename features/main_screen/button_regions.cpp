@@ -43,6 +43,7 @@ const FuncTypes& ButtonsAt(MainButtonPlace place) {
       {FUNC_TYPE_NATURE_CALL},
       {FUNC_TYPE_MAIL, FUNC_TYPE_KE_FU, FUNC_TYPE_NOTIFY},
       {FUNC_TYPE_TEAM_WORK, FUNC_TYPE_TEAM_HELL},
+      {FUNC_TYPE_NEW_GUIDE_TASK},
   };
   return kButtons[static_cast<size_t>(place)];
 }

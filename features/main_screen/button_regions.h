@@ -6,7 +6,16 @@
 
 struct FuncOpenTypeList;
 
-enum class MainButtonPlace : int32_t { TopRight, MiddleLeft, MiddleRight, LowerLeft, LowerRight, More, Match };
+enum class MainButtonPlace : int32_t {
+  TopRight,
+  MiddleLeft,
+  MiddleRight,
+  LowerLeft,
+  LowerRight,
+  More,
+  Match,
+  Task
+};
 
 struct MainButtonRegion : UIWindowWidget {
   void RegisterEvent() override;

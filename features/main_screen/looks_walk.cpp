@@ -12,10 +12,10 @@ constexpr uint32_t kRoyal = 3, kRoyalHead = 1003;
 
 std::string HeadOnMainScreen() {
   UIWindow* window = UISys::Mgr().GetUIWindowByType("GameMainUI");
-  Handle<Image> icon =
-      window ? window->FindChildComponent<Image>(
-                   "m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemHead/m_goIcon/m_imgIcon")
-             : nullptr;
+  Handle<Image> icon = window ? window->FindChildComponent<Image>(
+                                    "m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemRoleNode/"
+                                    "m_tfHeadIcon/PlayerHeadItem/m_goIcon/m_imgIcon")
+                              : nullptr;
   return icon ? icon->Shows.Name() : "";
 }
 }  // namespace

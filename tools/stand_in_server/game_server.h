@@ -36,6 +36,7 @@ struct GameServerSettings {
 };
 
 class Bag;
+struct ChapterProgress;
 class GameServer;
 std::span<const Found<void(GameServer&)>> Pages();
 
@@ -61,7 +62,8 @@ class GameServer {
     uint32_t Title = 0;
     uint16_t Level = 5;
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
-    std::shared_ptr<Bag> Things{};  // Bag::Of makes it (bag.h)
+    std::shared_ptr<Bag> Things{};                 // Bag::Of makes it (bag.h)
+    std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a

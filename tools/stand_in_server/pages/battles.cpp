@@ -16,6 +16,7 @@
 #include "proto/result.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -44,7 +45,8 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   auto start = MakeRef<net::CSLevelActorRunData>();
 #define EACH(F)                                                                                                   \
   F(HP)                                                                                                           \
-  F(MP) F(TotalHp) F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) \
+  F(MP)                                                                                                           \
+  F(TotalHp) F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score)       \
       F(VisualWave) F(AutoReliveNum) F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt)               \
           F(TotalDamage) F(RandomSkillGID) F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList)      \
               F(PlantRunDataCnt) F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData)      \
@@ -130,12 +132,15 @@ class Battles {
   explicit Battles(GameServer& server) : m_server(server) {}
 
   // Whoever hasn't heard which chapters are open asks for none: he gets the first one.
-  void Start(int32_t asked) {
+  // 0, or the text that says why not.
+  uint32_t Start(int32_t asked) {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
+    if (uint32_t refusal = BeginChapter(m_server, chapterId); refusal != 0) return refusal;
     Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = Mine().Seed};
     NextStage();
+    return 0;
   }
   void NextStage() {
     Running& now = Mine();
@@ -148,6 +153,7 @@ class Battles {
     Running& now = Mine();
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
+    if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[0]);
       return;
@@ -168,7 +174,7 @@ class Battles {
 void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
-    battles->Start(asked.Chapter->ChapterID);
+    reply.Result->Ret = battles->Start(asked.Chapter->ChapterID);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
   });
   Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(

@@ -1,0 +1,18 @@
+#include "config/rows/attribute.h"
+#include "features/chapter/chapter_windows.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "ui/attr/chapter_attr_items.h"
+
+bool ShowChapterAttributes(UIWindowBase& window, std::vector<Handle<ChapterAttributeItem>>& items,
+                           int32_t chapterId, Handle<Node> place, Handle<Node> itemTemplate) {
+  auto changes = LevelCfgMgr::Instance().GetChapterPreviewAttrList(chapterId);
+  std::ranges::stable_sort(changes, std::greater<>(), &LevelCfgMgr::PreviewAttrData::Value);
+  window.AdjustIconNum(items, changes.Count(), place, itemTemplate);
+  for (int32_t i = 0; i < changes.Count(); ++i) {
+    auto type = static_cast<ResDef::ActorAttrDataType>(changes[i].AttrDataType);
+    auto row = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(type);
+    items[i]->InitData(changes[i].Value, type, row ? row->Icon : "");
+  }
+  return !changes.empty();
+}

@@ -1,0 +1,56 @@
+#include "client/walk/walker.h"
+#include "game/chapter/chapter_boxes.h"
+#include "game/chapter/select_chapter_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
+#include "game/text/text_config_mgr.h"
+
+namespace {
+const std::string kPage = "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/";
+const std::string kCard = kPage + "m_itemChapter/";
+
+bool IsChosen(int32_t chapter) { return SelectChapterDataMgr::Instance().CurSelectChapterId == chapter; }
+
+bool TakeBoxes(Walker& player) {
+  constexpr int32_t kAll = 100;
+  if (!player.Tap(kCard + "m_btnReward") || !player.TapBeside("GetRewardUI")) return false;
+  bool areTaken = player.Until([] { return ChapterBoxes::FindClaimable(1, 1, kAll) == 0; });
+  if (areTaken) player.Say("The boxes of the chapters are taken.");
+  return areTaken;
+}
+
+// Back to the first group, on to the page that tells of more to come, and what is locked stays so.
+bool LookAround(Walker& player) {
+  constexpr int32_t kMoreToCome = 20230010, kIsLocked = 20230012;
+  return player.Tap(kCard + "m_btnLeftselect") && IsChosen(4) &&
+         player.Tap(kCard + "m_itemLevel/m_tfLevelParent/m_itemLevel[1]") && IsChosen(2) &&
+         player.Tap(kCard + "m_btnRightselect") && IsChosen(6) &&
+         player.Tap(kCard + "m_itemLevel/m_tfLevelParent/m_itemLevel[3]") && player.Read(G::R(kIsLocked)) &&
+         player.Tap(kCard + "m_btnRightselect") && player.Tap(kCard + "m_btnSelectChapter") &&
+         player.Read(G::R(kIsLocked)) && player.Tap(kCard + "m_btnRightselect") &&
+         player.Tap(kCard + "m_btnSelectChapter") && player.Read(G::R(kMoreToCome)) &&
+         player.Tap(kCard + "m_btnLeftselect") && player.Tap(kCard + "m_btnLeftselect") && IsChosen(6);
+}
+
+bool ChooseFromList(Walker& player) {
+  const std::string window = "ChapterSelectUI/m_rectContainer/Case/";
+  return player.Tap(kCard + "m_btnSelectChapter") &&
+         player.Tap(window + "m_scrollRect/m_tfContent/ChapterItem[0]") && player.Tap(window + "m_btnConfirm") &&
+         IsChosen(1);
+}
+
+bool LookAtMonsters(Walker& player) {
+  const std::string window = "ChapterDetailUI/m_rectContainer/";
+  return player.Tap(kCard + "m_btnChapterDetail") &&
+         player.Tap(window + "Scroll/m_rectImageBg/m_goMonsters/m_tfMonsterNode/m_itemMoster[0]") &&
+         player.Tap("ChapterDetailUI/m_itemMonsterInfo/m_btnClosePanel") && player.Tap(window + "m_btnClose");
+}
+}  // namespace
+
+// A player who has come to the second group takes his boxes and looks at all chapters.
+bool Walk_chapter(Walker& player) {
+  QexUtil::ExcuteGM("chapter 5");
+  if (!player.Until([] { return IsChosen(6); })) return false;
+  player.Say("Five chapters are passed; the sixth is chosen by itself.");
+  return TakeBoxes(player) && LookAround(player) && ChooseFromList(player) && LookAtMonsters(player);
+}

@@ -1,0 +1,22 @@
+// How far a player has come in the chapters, and which of their boxes he has taken. For pages that let him fight.
+// It is always about the player whose request is being answered.
+#pragma once
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+
+struct ChapterProgress {
+  int32_t Chapter = 0;  // the furthest one in which he has passed a stage
+  int32_t Stage = 0;
+  int32_t BoxChapter = 0;  // up to there he has taken all boxes
+  int32_t BoxStage = 0;
+};
+
+// Takes the stamina. 0, or the text that says why he can't fight there.
+uint32_t BeginChapter(GameServer& server, int32_t chapterId);
+// What he has won in a normal chapter. Fewer stages than he has passed already change nothing.
+void PassStages(GameServer& server, int32_t chapterId, int32_t stage);
+void PassChapter(GameServer& server, int32_t chapterId);  // all its stages
+
+}  // namespace stand_in

@@ -1,0 +1,159 @@
+// The normal chapters: which ones are open, what has been passed, and the boxes that wait at their stages.
+#include "tools/stand_in_server/chapters.h"
+
+#include <algorithm>
+
+#include "config/rows/build.h"
+#include "config/rows/challenge.h"
+#include "config/rows/chapter.h"
+#include "config/rows/reward.h"
+#include "game/tables/booty_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/battle_player.h"
+#include "proto/chapter_box.h"
+#include "proto/level.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr int32_t kNormal = 1;  // the type, and the difficulty
+constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012, kNoBox = 21001122;
+
+LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
+const ResDef::ChapterConfig& RowOf(int32_t chapterId) {
+  auto row = Tables().GetChapterCfg(chapterId);
+  Require(row != nullptr, "there is no such chapter");
+  return *row;
+}
+
+ChapterProgress& Mine(GameServer& server) {
+  std::shared_ptr<ChapterProgress>& progress = server.AskingPlayer().Chapters;
+  if (!progress) progress = std::make_shared<ChapterProgress>();
+  return *progress;
+}
+
+int32_t FirstChapter() { return Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal).front()->ChapterID; }
+
+int32_t NewestOpen(const ChapterProgress& progress) {
+  if (progress.Chapter == 0) return FirstChapter();
+  const ResDef::ChapterConfig& row = RowOf(progress.Chapter);
+  int32_t next = row.NextChapterList[0];
+  return progress.Stage >= row.StageCount && next != 0 ? next : progress.Chapter;
+}
+
+void FillOpen(const ChapterProgress& progress, net::CSLevelData& data) {
+  data.UnlockCount = 1;
+  net::CSUnLockChapterInfo& open = *data.UnlockList[0];
+  open.ChapterType = open.Difficult = kNormal;
+  open.ChapterID = NewestOpen(progress);
+  open.MaxStage = open.ChapterID == progress.Chapter ? progress.Stage : 0;
+}
+
+void FillBest(const ChapterProgress& progress, net::CSBattleSimpleRecordData& data) {
+  data.SimpleChapterDataCount = progress.Chapter != 0;
+  net::CSSimpleChapterDataEntry& best = *data.SimpleChapterDataList[0];
+  best.ChapterType = best.Difficult = kNormal;
+  best.ChapterID = progress.Chapter;
+  best.MaxStage = progress.Stage;
+}
+
+void TellBoxes(GameServer& server) {
+  Tell<net::CSNotifyChapterBoxData>(server, [&](auto& notify) {
+    const ChapterProgress& progress = Mine(server);
+    notify.ChapterBoxCount = 1;
+    net::CSChapterBoxDataEntry& taken = *notify.ChapterBoxList[0];
+    taken.ChapterType = taken.Difficult = kNormal;
+    taken.BestChapterID = progress.BoxChapter;
+    taken.MaxStage = progress.BoxStage;
+  });
+}
+
+// All boxes up to where he has come, from the last one that he took on.
+void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
+  ChapterProgress& progress = Mine(server);
+  const std::pair reached{progress.Chapter, progress.Stage};
+  for (auto chapter : Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal)) {
+    for (auto box : Tables().GetChapterBoxCfg(chapter->ChapterID)) {
+      const std::pair place{box->ChapterID, box->ChapterPro};
+      if (place <= std::pair{progress.BoxChapter, progress.BoxStage} || place > reached) continue;
+      for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(box->RewardID))) {
+        AddReward(rewards, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
+                  static_cast<uint32_t>(row->ItemCnt));
+      }
+      std::tie(progress.BoxChapter, progress.BoxStage) = place;
+    }
+  }
+  GiveRewards(server, rewards);
+}
+
+// With whom others were the first to pass the first chapters.
+void TellFirstPlans(GameServer& server) {
+  constexpr uint32_t kPlants[][4] = {{101, 102, 103, 104}, {105, 101, 106, 102}};
+  Tell<net::CSGSFirstPassPlan>(server, [&](auto& notify) {
+    for (int32_t chapter = FirstChapter(); chapter < FirstChapter() + 3; ++chapter) {
+      net::CSGSFirstPassChapterEntry& entry = *notify.ChapterList[static_cast<size_t>(notify.ChapterCnt++)];
+      entry.ChapterID = chapter;
+      for (const auto& plants : kPlants) {
+        net::CSBattlePlantData& plan = *entry.PlanList[entry.PlanCnt++];
+        for (uint32_t id : plants) {
+          net::CSBattlePlantEntry& plant = *plan.PlantList[plan.PlantCnt++];
+          plant.PlantId = id;
+          plant.Lv = static_cast<uint32_t>(chapter) * 3;
+        }
+      }
+    }
+  });
+}
+}  // namespace
+
+uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
+  constexpr uint32_t kStamina = 1;
+  const ResDef::ChapterConfig& row = RowOf(chapterId);
+  if (row.ChapterType == kNormal && chapterId > NewestOpen(Mine(server))) return kIsLocked;
+  if (MoneyOf(server, kStamina) < static_cast<uint32_t>(row.StartCostStma)) return kNoStamina;
+  GiveMoney(server, kStamina, -row.StartCostStma);
+  return 0;
+}
+
+void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
+  ChapterProgress& progress = Mine(server);
+  const ResDef::ChapterConfig& row = RowOf(chapterId);
+  stage = std::min(stage, row.StageCount);
+  if (row.ChapterType != kNormal) return;
+  if (std::pair{chapterId, stage} <= std::pair{progress.Chapter, progress.Stage}) return;
+  progress.Chapter = chapterId;
+  progress.Stage = stage;
+  server.TellRolePart(RolePart::Levels);
+  server.TellRolePart(RolePart::Battles);
+}
+void PassChapter(GameServer& server, int32_t chapterId) {
+  PassStages(server, chapterId, RowOf(chapterId).StageCount);
+}
+
+void Page_chapters(GameServer& server) {
+  server.AddRolePart(RolePart::Levels, [&server](bool) {
+    return Packed<net::CSLevelData>([&](auto& data) { FillOpen(Mine(server), data); });
+  });
+  server.AddRolePart(RolePart::Battles, [&server](bool) {
+    return Packed<net::CSBattleSimpleRecordData>([&](auto& data) { FillBest(Mine(server), data); });
+  });
+  server.OnEnter([&server] {
+    TellBoxes(server);
+    TellFirstPlans(server);
+  });
+  Answer<net::CSRecvChapterBoxAwardReq, net::CSRecvChapterBoxAwardRes>(
+      server, [&server](const auto&, auto& reply) {
+        TakeBoxes(server, *reply.BootyAwardList);
+        if (reply.BootyAwardList->AwardItemCnt == 0) reply.Result->Ret = kNoBox;
+        TellBoxes(server);
+      });
+  server.Gm("chapter", [&server](const GmWords& words) {  // passed up to this one, or to a stage of it
+    auto chapter = static_cast<int32_t>(NumberIn(words, 0));
+    words.size() > 1 ? PassStages(server, chapter, static_cast<int32_t>(NumberIn(words, 1)))
+                     : PassChapter(server, chapter);
+    return "";
+  });
+}
+
+}  // namespace stand_in
