@@ -1,25 +1,72 @@
-// What the game costs when nothing happens: all systems and modules, with a player in the game.
+// What the game costs when nothing happens, with all systems and modules and a player in the game, and how long
+// the main screen takes, which is built anew after each battle.
 #include <benchmark/benchmark.h>
 
 #include "base/console.h"
 #include "base/count_allocations.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
+#include "engine/ui/stage.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "program/game_layouts.h"
 #include "program/game_logic.h"
+#include "proto/guide.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
+ScriptedConnection& Server() {
+  static auto* server = new ScriptedConnection;
+  return *server;
+}
+
+void Start() {
+  Server();  // before anybody listens
+  static const bool isStarted = [] {
+    console::SetPrinting(false);
+    Settings::Read("packet_key = any key");
+    OpenGameLayouts();
+    GameLogicMain::Init();
+    SetCurPlayer(MakeRef<PlayerData>());
+    return true;
+  }();
+  benchmark::DoNotOptimize(isStarted);
+}
+
 void BM_IdleFrame(benchmark::State& state) {
-  console::SetPrinting(false);
-  Settings::Read("packet_key = any key");
-  OpenGameLayouts();
-  GameLogicMain::Init();
-  SetCurPlayer(MakeRef<PlayerData>());
+  Start();
   for (int32_t i = 0; i < 100; ++i) Frame::Run(1.0f / 60);
   size_t before = allocations;
   for (auto _ : state) Frame::Run(1.0f / 60);
   state.counters["allocations"] = static_cast<double>(allocations - before);
 }
 BENCHMARK(BM_IdleFrame);
+
+// With every button that the features have.
+void BM_MainScreen(benchmark::State& state) {
+  constexpr uint32_t kFunctions = 950;
+  Start();
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  for (uint32_t function = 1; function < kFunctions; ++function) {
+    if (!FindMainButton(static_cast<ResDef::FuncType>(function)) && function > 8) continue;
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;
+  }
+  Server().Receive(opened);
+  for (auto _ : state) {
+    GameEvent::Get<ICommUI>().ShowGameMainUI({});
+    Frame::Run(1.0f / 60);
+    Stage::Draw();
+    int32_t nodes = 0;
+    UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->Visit([&](Node&) { return ++nodes > 0; });
+    state.counters["nodes"] = nodes;
+    state.PauseTiming();
+    GameEvent::Get<ICommUI>().CloseGameMainUI();
+    Frame::Run(1.0f / 60);
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(BM_MainScreen)->Unit(benchmark::kMillisecond);
 }  // namespace

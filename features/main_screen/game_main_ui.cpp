@@ -45,7 +45,10 @@ bool IsSpringFestival() {
 }
 }  // namespace
 
-std::string GameMainUI::GetDebugInfo() { return Format("curPageType:{0}", ToInt(m_curPageType)); }
+std::string GameMainUI::GetDebugInfo() {
+  constexpr const char* kNames[] = {"Shop", "Plant", "Equip", "Fight", "League", "GamePlay", "Home"};
+  return Format("curPageType:Btn{0}", kNames[ToInt(m_curPageType)]);
+}
 
 void GameMainUI::RegisterEvent() {
   AddUIEvent<&GameMainUI::RefreshOpenTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
@@ -77,7 +80,10 @@ void GameMainUI::MakeTabs() {
   for (size_t i = 0; i < kTabs; ++i) {
     auto tab = static_cast<GameMainButton>(i);
     if (!IsThere(tab)) continue;
-    Handle<GameMainBtnBase> made = CreateWidgetByPrefab<GameMainBtnBase>(m_itemBtn, m_gridBtns->GetNode());
+    Handle<Node> bar = m_gridBtns->GetNode();
+    Handle<GameMainBtnBase> made = tab == GameMainButton::BtnPlant
+                                       ? m_plantTab = CreateWidgetByPrefab<GameMainBtnPlant>(m_itemBtn, bar)
+                                       : CreateWidgetByPrefab<GameMainBtnBase>(m_itemBtn, bar);
     made->Init(tab, FunctionOf(tab), Delegate<void(GameMainButton)>::Of<&GameMainUI::OnClickTab>(this));
     m_tabs.push_back(made);
   }
@@ -104,7 +110,10 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
   // What a closed farm will be like can be looked at.
   constexpr const char* kPrevue = "HomePrevueUI";
   bool hasPrevue = tab == GameMainButton::BtnHome && FindWindowClass(kPrevue);
-  if (IsOpen(tab, !hasPrevue)) return JumpPage(tab);
+  if (IsOpen(tab, !hasPrevue)) {
+    m_plantTab->ResendGuideEvent(tab != GameMainButton::BtnHome);
+    return JumpPage(tab);
+  }
   if (hasPrevue) Upcall<IUiUpcalls>().ShowWindow(kPrevue, false, {});
 }
 

@@ -11,6 +11,7 @@ class CurrencyDisplayBlock;
 enum class ShopSubPageType : int32_t;
 struct FuncOpenTypeList;
 struct GameMainBtnBase;
+struct GameMainBtnPlant;
 struct MainPage;
 
 struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
@@ -43,6 +44,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
 
   GameMainButton m_curPageType = GameMainButton::BtnFight;
   std::vector<Handle<GameMainBtnBase>> m_tabs;
+  Handle<GameMainBtnPlant> m_plantTab;
   std::array<Handle<MainPage>, kTabs> m_pages;  // made when they are first seen, then kept
   Handle<CurrencyDisplayBlock> m_topCurrencyBar;
 };

@@ -1,10 +1,15 @@
 #include "features/main_screen/main_tab.h"
 
 #include "config/rows/function.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFuncOpenLogic.h"
+#include "game/event/IGuideLogicEvent.h"
+#include "game/event/IPlantUI.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "ui/style/festival_theme_change_helper.h"
 
@@ -67,4 +72,29 @@ void GameMainBtnBase::RefreshScale() {
   bool areSeven = IsOpen(FuncType::FUNC_TYPE_LEAGUE);
   float scale = m_isSelected ? (areSeven ? 0.92f : 1.0f) : (areSeven ? 0.85f : 0.9f);
   m_go->Scale = {scale, scale, 1};
+}
+
+void GameMainBtnPlant::RegisterEvent() {
+  GameMainBtnBase::RegisterEvent();
+  AddUIEvent<&GameMainBtnPlant::Ask>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&GameMainBtnPlant::Ask>(IPlantUI_Event::RefreshPlayerPlantData);
+  AddUIEvent<&GameMainBtnPlant::Ask>(IPlantUI_Event::RefreshFightPlantData);
+}
+
+void GameMainBtnPlant::OnUpdate() {
+  constexpr int32_t kNormalPlants = 1;
+  if (!std::exchange(m_isMarked, false) || !CurPlayer()) return;
+  bool canRaise = CurPlayer()->PlantDataMgr->IsShowPlantUpLvRedPoint(kNormalPlants);
+  if (std::exchange(m_canRaise, canRaise) != canRaise) ResendGuideEvent(m_isWanted);
+}
+
+void GameMainBtnPlant::ResendGuideEvent(bool isWanted) {
+  m_isWanted = isWanted;
+  auto target = Delegate<Handle<Node>()>::Fn(this, [this] { return m_go; });
+  GameEvent::Get<IGuideLogicEvent>().OnLvUpPlantStateChg(isWanted && m_canRaise, target);
+}
+
+void GameMainBtnPlant::OnDestroy() {
+  GameMainBtnBase::OnDestroy();
+  GameEvent::Get<IGuideLogicEvent>().OnLvUpPlantStateChg(false, {});
 }

@@ -32,3 +32,19 @@ struct GameMainBtnBase : Bound<GameMainBtnBase, GameMainBtnBaseView, UIWindowWid
   Ptr<const ResDef::FuncOpenConfig> m_cfg;
   bool m_isSelected = false;
 };
+
+// The tab of the plants: the tutorial points at it as long as a plant can be raised.
+struct GameMainBtnPlant : GameMainBtnBase {
+  void RegisterEvent() override;
+  void OnUpdate() override;
+  void OnDestroy() override;
+  // Not while the player is at his farm.
+  void ResendGuideEvent(bool isWanted);
+
+ private:
+  void Ask() { m_isMarked = true; }
+
+  bool m_isMarked = true;  // by an event: many come at once, and it is asked once a frame
+  bool m_canRaise = false;
+  bool m_isWanted = true;
+};
