@@ -13,6 +13,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
+#include "game/chapter/select_chapter_data_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -87,12 +88,14 @@ bool FightBattle(Walker& player, float seconds) {
   return true;
 }
 
-// Begins a battle, plants what waits, wins and comes back.
+// Begins a battle, plants what waits, wins and comes back, where the next chapter waits.
 bool Walk_battle(Walker& player) {
+  const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
+  const int32_t before = chapter;
   constexpr float kLongestBattle = 600;
   if (!FightBattle(player, kLongestBattle)) return false;
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
-         player.Until([] { return Walker::IsOpen("GameMainUI"); });
+         player.Until([&] { return Walker::IsOpen("GameMainUI") && chapter == before + 1; });
 }

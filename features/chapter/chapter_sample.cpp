@@ -14,7 +14,6 @@ bool HasPassed(SamplePlayer& player) {
 }
 
 const WindowSample kSamples[] = {
-    {"GameMainUI", &HasPassed},
     {"ChapterStartUI",
      [](SamplePlayer& player) {
        return HasPassed(player) && Upcall<IUiUpcalls>().ShowWindow("ChapterStartUI", false, {kChapter, 1});

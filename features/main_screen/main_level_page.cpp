@@ -72,7 +72,8 @@ void MainLevelPage::MakeRegions() {
       {MainButtonPlace::Task, m_itemGuideTask, m_itemGuideTask},
   };
   for (const auto& region : regions) {
-    CreateWidget<MainButtonRegion>(region.On)->Init(region.Place, m_itemComBtn, region.Buttons);
+    Handle<Node> button = region.Place == MainButtonPlace::More ? m_itemMoreBtn : m_itemComBtn;
+    CreateWidget<MainButtonRegion>(region.On)->Init(region.Place, button, region.Buttons);
   }
 }
 

@@ -22,6 +22,7 @@ void LevelPageRoleInfoUI::RegisterEvent() {
   AddUIEvent<&Self::UpdateUI>(Actor::OnMainPlayerSexDataChange);
   AddUIEvent<&Self::UpdateUI>(IRoleStyleSettingUI_Event::HeadInfoChange);
   AddUIEvent<&Self::UpdateExp>(Actor::OnMainPlayerExpChange);
+  AddUIEvent<&Self::UpdateFight>(Actor::OnShowFigthChange);
   AddUIEvent<&Self::UpdateHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   AddUIEvent<&Self::RefreshHeadPoint>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&Self::RefreshHeadPoint>(IRoleStyleSettingUI_Event::HandleNotifySettingInfo);
@@ -39,9 +40,9 @@ void LevelPageRoleInfoUI::UpdateUI() {
   m_textPlayerName->SetText(player ? player->roleName : "");
   if (!player) return;
   m_textLv->SetText(G::R(21001065, player->Level()));
-  m_textFight->SetText(TextConfigMgr::Numdispose(player->FightVal));
   UICommonCfg::SetSprite(m_imgSex, UICommonCfg::GetSexIcon(ToInt(player->BodyType)));
   UpdateExp();
+  UpdateFight();
   UpdateHead();
 }
 
@@ -51,6 +52,10 @@ void LevelPageRoleInfoUI::UpdateExp(uint32_t, uint32_t) {
   if (!level || level->Exp <= 0) return;
   m_sliderExp->SetValue(static_cast<float>(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_EXP)) /
                         static_cast<float>(level->Exp));
+}
+
+void LevelPageRoleInfoUI::UpdateFight(uint64_t, uint64_t) {
+  if (CurPlayer()) m_textFight->SetText(TextConfigMgr::Numdispose(CurPlayer()->FightVal));
 }
 
 void LevelPageRoleInfoUI::UpdateHead() {

@@ -14,6 +14,7 @@ struct LevelPageRoleInfoUI : Bound<LevelPageRoleInfoUI, LevelPageRoleInfoUIView,
  private:
   void UpdateHead();
   void UpdateExp(uint32_t = 0, uint32_t = 0);
+  void UpdateFight(uint64_t = 0, uint64_t = 0);
   void RefreshHeadPoint();
   void OnClickHead();
 

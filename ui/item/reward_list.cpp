@@ -24,5 +24,6 @@ void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, i
   for (size_t i = 0; i < items.size(); ++i) {
     items[i]->InitItem(rows[i]);
     items[i]->SetNumStr(NumberText(rows[i]->ItemCnt));
+    items[i]->ActiveNum(rows[i]->ItemCnt > 0);
   }
 }

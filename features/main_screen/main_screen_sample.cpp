@@ -1,0 +1,20 @@
+// A player who has come to the second group of chapters.
+#include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
+#include "program/window_samples.h"
+
+namespace {
+bool HasPassed(SamplePlayer& player) {
+  QexUtil::ExcuteGM("chapter 6 2");
+  return player.Until([] { return ActorHelper::GetMaxPassStage(6, ResDef::LevelDifficultType(1)) == 2; });
+}
+
+const WindowSample kSamples[] = {
+    {"GameMainUI", &HasPassed},
+    {"GameMainUI/festival",
+     [](SamplePlayer& player) {
+       QexUtil::ExcuteGM("openact 166");
+       return HasPassed(player);
+     }},
+};
+}  // namespace
