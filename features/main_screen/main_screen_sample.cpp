@@ -1,20 +1,22 @@
 // A player who has come to the second group of chapters.
+#include "core/service/upcalls.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "program/window_samples.h"
 
 namespace {
-bool HasPassed(SamplePlayer& player) {
+bool ShowScreen(SamplePlayer& player) {
+  if (!Upcall<IUiUpcalls>().ShowWindow("GameMainUI", false, {})) return false;
   QexUtil::ExcuteGM("chapter 6 2");
   return player.Until([] { return ActorHelper::GetMaxPassStage(6, ResDef::LevelDifficultType(1)) == 2; });
 }
 
 const WindowSample kSamples[] = {
-    {"GameMainUI", &HasPassed},
+    {"GameMainUI", &ShowScreen},
     {"GameMainUI/festival",
      [](SamplePlayer& player) {
        QexUtil::ExcuteGM("openact 166");
-       return HasPassed(player);
+       return ShowScreen(player);
      }},
 };
 }  // namespace

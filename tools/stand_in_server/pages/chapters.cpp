@@ -33,7 +33,11 @@ ChapterProgress& Mine(GameServer& server) {
   return *progress;
 }
 
-int32_t FirstChapter() { return Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal).front()->ChapterID; }
+// 0 without any tables.
+int32_t FirstChapter() {
+  auto all = Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal);
+  return all.empty() ? 0 : all.front()->ChapterID;
+}
 
 int32_t NewestOpen(const ChapterProgress& progress) {
   if (progress.Chapter == 0) return FirstChapter();

@@ -24,8 +24,9 @@ bool GoesBack(Walker& player) {
 }
 }  // namespace
 
-// Through the tabs, one of which is still closed, and back.
-bool Walk_main_screen(Walker& player) {
+// A new player goes through the tabs. One is closed until he has come further; so this comes before the walks that
+// lift him up.
+bool Walk_first_look(Walker& player) {
   std::string why = FuncOpenDataMgr::Instance().GetNotOpenTipsDesc(ToInt(FUNC_TYPE_GAME));
   if (!player.TapMain(FUNC_TYPE_GAME) || !player.Read(why) || !IsOnPage("MainLevelPage")) return false;
   if (!player.TapMain(FUNC_TYPE_SHOP) || IsOnPage("MainLevelPage") || !GoesBack(player)) return false;
