@@ -88,18 +88,22 @@ void GameMainUI::MakeTabs() {
     m_tabs.push_back(made);
   }
   m_gridBtns->Cell.x = m_gridBtns->GetNode()->Size().x / static_cast<float>(m_tabs.size());
+  PlaceTabs();
 }
 
 void GameMainUI::RefreshOpenTabs(Ref<FuncOpenTypeList>) {
-  // Without the league the others have room.
-  constexpr float kRoom = 10, kNarrow = -3;
   for (Handle<GameMainBtnBase> tab : m_tabs) {
     tab->RefreshOpenState();
     tab->SetSelectState(m_curPageType);
   }
-  bool hasLeague = IsOpen(GameMainButton::BtnLeague);
-  m_gridBtns->Gap.x = hasLeague ? kNarrow : kRoom;
+  PlaceTabs();
   if (!m_pages[ToInt(m_curPageType)]) ShowPage();
+}
+
+// Without the league the others have room.
+void GameMainUI::PlaceTabs() {
+  constexpr float kRoom = 10, kNarrow = -3;
+  m_gridBtns->Gap.x = IsOpen(GameMainButton::BtnLeague) ? kNarrow : kRoom;
 }
 
 void GameMainUI::OnClickTab(GameMainButton tab) {

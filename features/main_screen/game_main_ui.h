@@ -32,6 +32,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   static constexpr size_t kTabs = 7;
 
   void MakeTabs();
+  void PlaceTabs();
   void OnClickTab(GameMainButton tab);
   void ShowPage();
   void RefreshOpenTabs(Ref<FuncOpenTypeList> opened);
