@@ -18,6 +18,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "proto/chapter_run.h"
 #include "proto/level.h"
+#include "proto/plant.h"
 #include "ui/window/test_ui.h"
 
 void InGame_chapter();
@@ -37,6 +38,7 @@ struct ChapterWindows : TestUI {
         "l\n"
         "50\t1\t1\t2\t1\t3\t5\tTeam\n");
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nShowLockChapterCnt\t2\nDailyBuyStmaNum\t1\n");
+    tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\n101\t1\t3\n102\t1\t3\n");
     Layouts::AddText("chapter_windows_test.ui", "window CardWindow\n  m_itemCard = ChapterSelectWidget\n");
   }
   void SetUp() override {
@@ -126,6 +128,24 @@ TEST_F(ChapterWindows, ABattleNeedsStamina) {
   CurPlayer()->DailyBuyStmaCount = 1;
   Pointer::Tap(kBattle);
   EXPECT_EQ(Take(), "id:21001080; ");
+}
+
+// Two plants for one free place.
+TEST_F(ChapterWindows, WhoLeavesPlantsAtHomeIsAsked) {
+  auto owned = MakeRef<net::CSNotifyPlayerPlantData>();
+  for (int32_t plant : {101, 102}) {
+    net::CSPlantEntry& entry = *owned->PlantList[owned->PlantCnt++];
+    entry.PlantID = plant;
+    entry.PlantType = 1;
+    entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
+    entry.Detail->NormalPlantDetail->Level = 1;
+  }
+  CurPlayer()->PlantDataMgr->UpdatePlantData(owned);
+  CurPlayer()->PlantDataMgr->UnlockSlotCnt = 1;
+  Passed(1);
+  Begin(2);
+  EXPECT_EQ(Take(), "id:21001078?; ");
+  EXPECT_EQ(Asked(), 0);
 }
 
 TEST_F(ChapterWindows, TeamsDontStartFromHere) {
