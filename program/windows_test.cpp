@@ -1,6 +1,7 @@
 // The game's windows as players meet them, and every class of them opened and closed.
 #include "base/console.h"
 #include "base/file.h"
+#include "client/battle/control/battle_sys.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
+#include "game/player/features.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/game_logic.h"
@@ -85,6 +87,10 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
     EXPECT_TRUE(sample->Show(player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
+    if (Features().IsInBattle()) {
+      BattleSys::Instance().BackToHome();
+      EXPECT_TRUE(player.Until([] { return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI"); }));
+    }
     UISys::Mgr().CloseWindow(name);
   }
 }

@@ -1,4 +1,18 @@
 #include "features/battle_main/battle_walk.h"
+#include "game/player/features.h"
 #include "program/window_samples.h"
 
 static const WindowSample kBattle("BattleMainUI", [](SamplePlayer& player) { return FightBattle(player, 21); });
+
+// The other modes, by the chapter that the stand-in server has for each: before the monsters come.
+template <int32_t kChapter>
+static bool Begin(SamplePlayer& player) {
+  Features().StartChapter(kChapter);
+  return player.Until([] { return Walker::IsOpen("BattleMainUI"); });
+}
+static const WindowSample kModes[] = {
+    {"BattleMainUI/team", Begin<2001>},       {"BattleMainUI/replica", Begin<3001>},
+    {"BattleMainUI/world_boss", Begin<5001>}, {"BattleMainUI/tower", Begin<6001>},
+    {"BattleMainUI/stars", Begin<7001>},      {"BattleMainUI/cross_boss", Begin<8001>},
+    {"BattleMainUI/duel", Begin<9001>},       {"BattleMainUI/hard_team", Begin<10001>},
+    {"BattleMainUI/league", Begin<11001>},    {"BattleMainUI/drift", Begin<12001>}};

@@ -16,13 +16,18 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "engine/effects/parts.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+#include "features/battle_hud/battle_hud.h"
 #include "features/battle_main/battle_main_window.h"
+#include "features/battle_main/battle_ui_controller.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
 
 void InGame_merge_board();
+void InGame_battle_modes();
 
 namespace {
 
@@ -34,20 +39,22 @@ struct BattleMain : TestUI {
   BattleCoreSys& core = BattleCoreSys::Instance();
   LevelBuilder level;
   static inline BattleMainUIController controller;
+  static inline BattleUIController leaving;
 
   void SetUp() override {
     TestUI::SetUp();
     LoadBuiltLut();
     RegisterEffectParts();
-    for (const char* folder :
-         {"features/battle_main", "features/merge_board", "client/battle/board", "client/actor", "client/effect"})
+    for (const char* folder : {"features/battle_main", "features/battle_hud", "features/merge_board",
+                               "features/battle_modes", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
     auto root = new Node("CameraRoot");
     root->Rotation = Quat::FromEuler({90, 0, 0});
     (new Node("Camera", root))->Add<Camera>().Layers = -34;
     root->EnterScene();
-    [[maybe_unused]] static const bool opened = (InGame_merge_board(), MapGridItemMgr::Instance().OnInit(),
-                                                 BattleSys::Instance().OnInit(), controller.RegUIMessage(), true);
+    [[maybe_unused]] static const bool opened =
+        (InGame_merge_board(), InGame_battle_modes(), InGame_battle_main(), MapGridItemMgr::Instance().OnInit(),
+         BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
     auto player = MakeRef<PlayerData>();
     player->roleid = kRole;
     SetCurPlayer(player);
@@ -213,6 +220,53 @@ TEST_F(BattleMain, MonstersStandAroundTheHero) {
       EXPECT_TRUE(one == other || way.Length() > 0.5f) << one->ActorID() << " and " << other->ActorID();
     }
   }
+}
+
+// Between two stages there is no battle for some frames, and the window stays.
+TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  const auto& events = GameEvent::Get<IBattleLogicEvent>();
+  for (int32_t chapter : {1, 2001, 3001, 5001, 6001, 7001, 8001, 9001, 10001, 11001, 12001}) {
+    SCOPED_TRACE(chapter);
+    End();
+    data.ChapterCfg = core.Config().Level.GetChapterCfg(chapter);
+    data.LevelBaseCfg =
+        core.Config().Level.GetLevelBaseCfg(static_cast<uint32_t>(chapter == 1 ? 5 : chapter * 10 + 1));
+    ASSERT_TRUE(data.ChapterCfg && data.LevelBaseCfg);
+    Begin(2, 100);
+    ASSERT_TRUE(BattleHud::Open());
+    core.DestroyBattle();
+    Run(0.2f);
+    for (auto event :
+         {&IBattleLogicEvent::OnGameplayStart, &IBattleLogicEvent::OnStartSpawnMonster,
+          &IBattleLogicEvent::OnGoldChange, &IBattleLogicEvent::OnChipChange, &IBattleLogicEvent::OnExpChange,
+          &IBattleLogicEvent::OnMosnterNumChg, &IBattleLogicEvent::OnAwaitingItemInit}) {
+      (events.*event)();
+    }
+    Run(0.2f);
+    GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+    EXPECT_TRUE(BattleHud::Open()) << "the next stage goes on in it";
+  }
+  End();
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
+  EXPECT_FALSE(BattleHud::Open());
+}
+
+// Gold runs up to its new value, and what is paid is gone at once.
+TEST_F(BattleMain, GoldIsCountedUp) {
+  const Text& gold = *Scene::Find("UIRoot")->FindBelow("m_textGold")->Get<Text>();
+  Player().AddGold(10 - Player().Gold(), true);
+  Play(0.5f);
+  Player().AddGold(40, true);
+  Play(0.1f);
+  EXPECT_GT(std::stoi(gold.GetText()), 10);
+  EXPECT_LT(std::stoi(gold.GetText()), 20);
+  Play(0.5f);
+  EXPECT_EQ(gold.GetText(), "50");
+  Player().AddGold(-30, true);
+  Play(0.05f);
+  EXPECT_EQ(gold.GetText(), "20");
 }
 
 TEST_F(BattleMain, NewItemsCostGold) {

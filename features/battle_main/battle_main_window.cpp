@@ -1,24 +1,50 @@
 #include "features/battle_main/battle_main_window.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "battle/actor/actor_entity.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_reward_task_mgr.h"
+#include "battle/player/player_view.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/control/battle_sys.h"
-#include "engine/effects/gains.h"
-#include "engine/motion/tween.h"
-#include "features/battle_hud/battle_hud.h"
+#include "config/rows/chapter.h"
+#include "config/rows/level.h"
+#include "core/time/game_timer.h"
+#include "features/battle_main/ao_shu_bar.h"
+#include "features/battle_main/battle_ui_controller.h"
+#include "features/battle_main/born_nodes.h"
+#include "features/battle_main/chapter_mechanics.h"
+#include "features/battle_main/click_areas.h"
+#include "features/battle_main/exp_bar.h"
 #include "features/battle_main/gold_drops.h"
+#include "features/battle_main/hud_counter.h"
+#include "features/battle_main/hud_modes.h"
+#include "features/battle_main/speed_button.h"
 #include "features/battle_main/wave_warnings.h"
+#include "features/battle_main/wave_widgets.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
-#include "game/tables/level_cfg_mgr.h"
+#include "game/player/current_player.h"
+#include "game/save/save_records.h"
+#include "game/tables/common_effect_id.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/window/window_classes.h"
+
+using BattleCore::BattlePlayer;
+using Mode = ResDef::ChapterType;
+
+namespace {
+BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
+BattleDataMgr& Data() { return BattleSys::Instance().DataMgr; }
+BattlePlayer* Self() { return Core().GetCurBattlePlayer(); }
+GuideHandbookSaveData& Handbooks() { return ClientSaveData::Instance().GetSaveData<GuideHandbookSaveData>(); }
+void SetPicture(Handle<Button> button, std::string_view picture) {
+  button->GetNode()->Get<Image>()->SetSprite(picture);
+}
+}  // namespace
 
 struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud {
   ModalType GetModalType() override { return ModalType::NoneType; }
@@ -27,37 +53,75 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
 
   void BindMemberProperty() override {
     m_open = this;
-    for (const HudWidget& widget : HudWidgets()) {
-      if (widget.mode != kEveryMode && widget.mode != BattleSys::Instance().DataMgr.ChapterType()) continue;
-      const Handle<UIWindowWidget> made = widget.make(*this, Place(widget.place));
-      if (widget.place == HudPlace::Merge) m_board = dynamic_cast<MergeBoard*>(made.Get());
-    }
+    SetFit(m_rectContainer, true, 0, true);
+    m_mode = Data().ChapterType();
+    m_gold.Open(m_textGold, m_tfGoldEffectRoot, EffectPlantFlyGoldEnd);
+    m_chips.Open(m_textChip, m_tfChipEffectRoot, EffectChipBoomHit);
+    m_drops.Open(m_imgCoin, m_tfGoldEffectRoot);
+    GoldDrops::Seen = &m_drops;
     m_bossComing = CreateWidget<BossComingWidget>(m_itemBossComing, false);
-    m_gold.Open(m_imgCoin, m_tfGoldEffectRoot);
-    GoldDrops::Seen = &m_gold;
+    MakeWidgets();
+  }
+  void RegisterEvent() override {
+    using L = IBattleLogicEvent_Event;
+    using UI = IBattleUI_Event;
+    AddUIEvent<&BattleMainUI::OnGameplayStart>(L::OnGameplayStart);
+    AddUIEvent<&BattleMainUI::OnStartSpawnMonster>(L::OnStartSpawnMonster);
+    AddUIEvent<&BattleMainUI::OnTimeScaleChg>(L::OnBattleTimeScaleChg);
+    AddUIEvent<&BattleMainUI::RefreshGold>(L::OnGoldChange);
+    AddUIEvent<&BattleMainUI::RefreshGold>(L::OnInfiniteSunEffectStateChg);
+    AddUIEvent<&BattleMainUI::RefreshChip>(L::OnChipChange);
+    AddUIEvent<&BattleMainUI::OnMonsterNumChg>(L::OnMosnterNumChg);
+    AddUIEvent<&BattleMainUI::OnVisualWaveChg>(L::OnVisualWaveChg);
+    AddUIEvent<&BattleMainUI::RefreshTaskButton>(L::OnGenRewardTask);
+    AddUIEvent<&BattleMainUI::RefreshTaskButton>(L::OnRewardTaskStateChg);
+    AddUIEvent<&BattleMainUI::OnWin>(UI::ShowWinLevelUI);
+    AddUIEvent<&BattleMainUI::OnWishPool>(UI::OnRefreshWishPoolIsOpen);
+    AddUIEvent<&BattleMainUI::OnClickMechanicsBtn>(UI::OnShowBattleChapterMechanicsUI);
+    AddUIEvent<&BattleMainUI::HideStatistics>(UI::HideBattleStatisticsWidget);
+    AddUIEvent<&BattleMainUI::HideRewardTask>(UI::HideBattleRewardTaskWidget);
   }
   void OnCreate() override {
-    SetFit(m_rectContainer, true, 0, true);
     ActorManager::OnActorCreate.Add<&BattleMainUI::OnActorCreate>(this);
     for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::eMonster)) {
       OnActorCreate(*actor);
     }
+    m_speed.Open(m_btnSpeed, m_tfSpeedEffect);
+    RefreshChip();
+    RefreshGold();
+    RefreshStageInfo();
+    RefreshTaskButton();
+    const auto chapter = Data().ShownChapter();
+    const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
+    SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
+    m_btnSpeed->SetActive(chapter && chapter->supportSpeedSwitching == 1);
+    m_btnTuJian->SetActive(!isDuel && m_mode != Mode::CHAPTER_TYPE_LEAGUE_BOSS);
+    m_btnStatistic->SetActive(!isDuel && FindPanel(HudPlace::Statistics));
+    m_btnBossInfo->SetActive(m_mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS && FindPanel(HudPlace::BossInfo));
+    m_btnMechanics->SetActive(MechanicsOfChapter() != nullptr);
+    m_btnGuideHandbook->SetActive(chapter && chapter->GuideHandbookType != 0);
+    if (chapter) ShowFirstHandbook(*chapter);
   }
   void OnDestroy() override {
     ActorManager::OnActorCreate.Remove<&BattleMainUI::OnActorCreate>(this);
-    if (GoldDrops::Seen == &m_gold) GoldDrops::Seen = nullptr;
+    GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);
+    ButtonConfirmUIMgr::Instance().RemoveSkip("QuickBattle");
+    m_gold.Close();
+    m_chips.Close();
+    if (GoldDrops::Seen == &m_drops) GoldDrops::Seen = nullptr;
     if (m_open == this) m_open = nullptr;
-    m_pause.LetGo();
   }
   void OnUpdate() override {
-    ShowGold();
-    const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+    const BattleCore::BattleLevelLogic* level = Core().Logic();
     if (!level) return;
-    ShowPreparation(*level);
-    ShowWave(*level);
-    m_arrows.Update(*this, m_itemWaveArrow, *level);
+    constexpr float kLength = 284;
+    const WaveProgress progress = ProgressOf(*level);
+    m_imgWave->FillAmount = progress.way;
+    m_imgWaveStar->GetNode()->GetRect()->Anchored.x = kLength * progress.way - 14;
+    m_imgWaveEnd->SetActive(progress.hasBoss);
   }
 
+  // --- What others ask
   Handle<Node> Place(HudPlace place) override {
     switch (place) {
       case HudPlace::OtherInfo: return m_tfOtherInfoNode;
@@ -75,84 +139,201 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     return nullptr;
   }
   Handle<Node> GetMergeDragCtrlUI() override { return m_tfMergeDragCtrlUI; }
-  void RefreshGold() override { ShowGold(); }
   Vec3 GetGoldNodePos() override { return m_tfGoldEffectRoot->WorldPosition(); }
-  void PlayGetGoldEffect() override { ShowGold(); }
+  void PlayGetGoldEffect() override {
+    m_gold.PlayArrival();
+    RefreshGold();
+  }
   Vec3 GetChipNodePos() override { return m_tfChipEffectRoot->WorldPosition(); }
-  void PlayGetChipEffect() override {}
+  void PlayGetChipEffect() override {
+    m_chips.PlayArrival();
+    RefreshChip();
+  }
   void SetSpeedBtnActive(bool isOn) override { m_btnSpeed->SetActive(isOn); }
   void ShowHideWaveBornNode(bool isOn) override { m_tfBornNode->SetActive(isOn); }
   MergeBoard* Board() override { return m_board; }
 
-  // The rest of the preparation is worth gold.
-  void OnClickStartBtn() { BattleCoreSys::Instance().PrepareTimeChangeGold(); }
-  void OnClickPauseBtn() {
-    m_isPaused = !m_isPaused;
-    m_isPaused ? m_pause.Hold() : m_pause.LetGo();
-    m_imgPause->SetSprite(m_isPaused ? "glyph_play" : "glyph_pause");
+  void RefreshGold() override {
+    constexpr int32_t kForFree = 21210011, kNoGold = 103;
+    constexpr uint32_t kInfiniteSun = 650;
+    const BattlePlayer* player = Self();
+    if (!player) return m_gold.Close();
+    const bool isFree = GetGPSkillInfiniteSunCDTime(*player).isOn;
+    if (isFree && !m_infiniteGoldEffect) m_infiniteGoldEffect = CreateUIEffect(kInfiniteSun, m_tfGoldEffectRoot);
+    if (m_infiniteGoldEffect) m_infiniteGoldEffect->SetActive(isFree);
+    isFree ? m_gold.ShowText(TextConfigMgr::GetText(kForFree)) : m_gold.Show(player->Gold());
+    if (player->Gold() < 1 && !m_speed.HaveMonstersCome() && IsBeginner()) Guide().StartWeakGuide(kNoGold);
+  }
+
+  // --- Buttons
+  void OnClickPauseBtn() { GameEvent::Get<IBattleUI>().ShowBattlePauseUI(); }
+  void OnClickSpeedBtn() { m_speed.OnClick(); }
+  void OnClickTuJianBtn() { GameEvent::Get<ITuJianUI>().ShowBattleTuJianUI(); }
+  void OnClickStatisticBtn() { TogglePanel(HudPlace::Statistics); }
+  void OnClickRewardTaskBtn() { TogglePanel(HudPlace::RewardTask); }
+  void OnClickBossInfoBtn() { TogglePanel(HudPlace::BossInfo); }
+  void OnClickMechanicsBtn() {
+    const auto mechanics = MechanicsOfChapter();
+    if (!mechanics) return;
+    UISys::Mgr().ShowNoTweenWindow<BattleChapterMechanicsUI>([&](Handle<BattleChapterMechanicsUI> window) {
+      window->Init(*mechanics, m_btnMechanics->GetNode()->WorldPosition());
+    });
+  }
+  void OnClickGuideHandbookBtn() {
+    const auto chapter = Data().ShownChapter();
+    const WindowClass* handbook = FindWindowClass("GuideHandbookUI");
+    if (chapter && handbook)
+      handbook->Show(UISys::Mgr(), false, {static_cast<int32_t>(chapter->GuideHandbookType)});
   }
 
  private:
+  // --- Widgets of the mode
+  static bool IsPanel(HudPlace place) {
+    return place == HudPlace::Statistics || place == HudPlace::BossInfo || place == HudPlace::RewardTask ||
+           place == HudPlace::Bag;
+  }
+  bool IsOfMode(const HudWidget& widget) const {
+    return (widget.mode == kEveryMode || widget.mode == m_mode) && HudModeOf(m_mode).Has(widget.place);
+  }
+  void MakeWidgets() {
+    const HudMode& mode = HudModeOf(m_mode);
+    m_goSun->SetActive(mode.showsGold);
+    m_goWave->SetActive(mode.showsWave);
+    m_goTopInfo->SetActive(m_mode != Mode::CHAPTER_TYPE_PVP);
+    for (const HudWidget& widget : HudWidgets()) {
+      if (!IsOfMode(widget) || IsPanel(widget.place)) continue;
+      const Handle<UIWindowWidget> made = widget.make(*this, Place(widget.place));
+      if (widget.place == HudPlace::Merge) m_board = dynamic_cast<MergeBoard*>(made.Get());
+    }
+    if (!m_board) return;
+    OnWishPool(m_board->RefreshChipState());
+    if (m_mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS) m_board->SetActiveBottomUIState(false);
+  }
+  const HudWidget* FindPanel(HudPlace place) const {
+    for (const HudWidget& widget : HudWidgets()) {
+      if (widget.place == place && IsOfMode(widget)) return &widget;
+    }
+    return nullptr;
+  }
+  // Made when it is first opened.
+  void TogglePanel(HudPlace place) {
+    Handle<UIWindowWidget>& panel = m_panels[static_cast<size_t>(place)];
+    if (panel) return panel->Show(!panel->Visible());
+    if (const HudWidget* widget = FindPanel(place)) panel = widget->make(*this, Place(place));
+  }
+  void HidePanel(HudPlace place) {
+    if (Handle<UIWindowWidget> panel = m_panels[static_cast<size_t>(place)]) panel->Show(false);
+  }
+  void HideStatistics() { HidePanel(HudPlace::Statistics); }
+  void HideRewardTask() { HidePanel(HudPlace::RewardTask); }
+
+  // --- Events
+  void OnGameplayStart() {
+    m_speed.OnGameplayStart();
+    RefreshStageInfo();
+    RefreshTaskButton();
+    RefreshGold();
+    RefreshChip();
+  }
+  void OnStartSpawnMonster() {
+    constexpr int32_t kSpeed = 102;
+    m_speed.OnStartSpawnMonster();
+    if (IsBeginner()) Guide().StartWeakGuide(kSpeed);
+  }
+  void OnTimeScaleChg() { m_speed.OnTimeScaleChg(); }
+  void OnWin() { m_btnPause->Interactable = false; }
+  void OnWishPool(bool isOpen) { m_goWish->SetActive(isOpen); }
   void OnActorCreate(GameActor& actor) {
     if (actor.ActorType() == BattleCore::ActorEntityType::eMonster && actor.Entity().IsBoss()) {
       m_bossComing->Announce(actor);
     }
   }
-  // What comes in is counted up.
-  void ShowGold() {
-    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-    if (!player) return;
-    const int32_t gold = player->Gold(), shown = std::exchange(m_shownGold, gold);
-    if (shown == gold) return;
-    Tween::Cancel(m_textGold->GetNode());
-    CountTo(*m_textGold, shown >= 0 && shown < gold ? shown : gold, gold);
-  }
-  void ShowPreparation(const BattleCore::BattleLevelLogic& level) {
-    const int32_t seconds = static_cast<int32_t>(std::ceil(level.LeftPrepareTime.AsFloat()));
-    if (seconds == m_shownSeconds) return;
-    m_shownSeconds = seconds;
-    m_goPrepare->SetActive(seconds > 0);
-    m_textPrepare->SetText(Format("准备 {0}", seconds));
-  }
-  // The stage of the chapter, as its result counts them, and the waves of the stage.
-  void ShowWave(const BattleCore::BattleLevelLogic& level) {
-    constexpr int32_t kStage = 20360028, kWave = 21001049;
-    constexpr float kLength = 310;
-    const WaveProgress progress = ProgressOf(level);
-    m_imgWave->FillAmount = progress.way;
-    m_imgWaveStar->GetNode()->GetRect()->Anchored.x = kLength * progress.way - 14;
-    if (progress.begun == m_shownWave) return;
-    m_shownWave = progress.begun;
-    m_imgWaveEnd->SetActive(progress.hasBoss);
-    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(level.CurChapterID());
-    const int32_t stages = chapter ? chapter->StageCount : level.GetCurProgress();
-    m_textWave->SetText(G::R(kStage, level.GetCurProgress(), stages) + "  " +
-                        G::R(kWave, std::max(progress.begun, 1), progress.all));
+  bool IsBeginner() const {
+    return m_mode == Mode::CHAPTER_TYPE_NORMAL && CurPlayer() && CurPlayer()->Level() <= 1;
   }
 
+  void RefreshChip() {
+    if (const BattlePlayer* player = Self()) m_chips.Show(player->Chip);
+  }
+  // Once there are tasks the button stays.
+  void RefreshTaskButton() {
+    const BattlePlayer* player = Self();
+    if (!player || !player->m_rewardTaskMgr->HaveRewardTaskData() || !FindPanel(HudPlace::RewardTask)) return;
+    m_btnRewardTask->SetActive(true);
+    SetPicture(m_btnRewardTask, player->m_rewardTaskMgr->IsAllTaskDone() ? "fight_btn_task2" : "fight_btn_task1");
+  }
+
+  // --- The text of the wave block
+  bool CountsMonsters() const {
+    return m_mode == Mode::CHAPTER_TYPE_REPLICA || m_mode == Mode::CHAPTER_TYPE_TEAM_HELL;
+  }
+  bool CountsWaves() const {
+    return m_mode == Mode::CHAPTER_TYPE_TEAM_WORK || m_mode == Mode::CHAPTER_TYPE_THREE_STAR;
+  }
+  void OnMonsterNumChg() {
+    if (CountsMonsters()) RefreshStageInfo();
+  }
+  void OnVisualWaveChg(const BattleCore::ReplicaVisualWaveChgParam*) {
+    if (CountsWaves()) RefreshStageInfo();
+  }
+  void RefreshStageInfo() {
+    constexpr int32_t kWave = 21001049, kFloor = 20200022, kStage = 20360028;
+    const BattleCore::BattleLevelLogic* level = Core().Logic();
+    const auto chapter = Data().ChapterCfg;
+    if (!chapter || !Data().LevelBaseCfg) return;
+    if (CountsMonsters()) {
+      m_textWave->SetText(level ? Format("{0}/{1}", level->GetLivingMonsterNum(), level->GetLimitMonsterNum())
+                                : "");
+    } else if (CountsWaves()) {
+      if (level) m_textWave->SetText(G::R(kWave, level->GetCurVisualWave(), level->GetMaxVisualValue()));
+    } else if (m_mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER) {
+      const auto shown = Data().ShownChapter();
+      m_textWave->SetText(G::R(kFloor, shown ? shown->ChapterNum : chapter->ChapterNum));
+    } else {
+      m_textWave->SetText(G::R(kStage, Data().LevelBaseCfg->Stage, chapter->StageCount));
+    }
+  }
+
+  // Each kind explains itself once, when the player first meets it.
+  void ShowFirstHandbook(const ResDef::ChapterConfig& chapter) {
+    constexpr float kDelay = 1;
+    List<uint32_t>& seen = Handbooks().FirstGuideHandbookList;
+    if (chapter.IsFirstGuideHandbook != 1 || seen.Contains(chapter.GuideHandbookType)) return;
+    seen.push_back(chapter.GuideHandbookType);
+    Handbooks().Save();
+    m_firstGuideHandbookTimer = GameTimerMgr::Instance().CreateOnceTimer(
+        "ShowGuideHookbookUI.", kDelay, GameTimerAction::Of<&BattleMainUI::OnClickGuideHandbookBtn>(this));
+  }
+
+  Mode m_mode = Mode::CHAPTER_TYPE_NORMAL;
   MergeBoard* m_board = nullptr;
+  std::array<Handle<UIWindowWidget>, 16> m_panels;  // by their place
+  HudCounter m_gold, m_chips;
+  SpeedButton m_speed;
+  Handle<UIEffectGo> m_infiniteGoldEffect;
+  Handle<GameTimer> m_firstGuideHandbookTimer;
   Handle<BossComingWidget> m_bossComing;
-  WaveArrows m_arrows;
-  GoldDrops m_gold;
-  int32_t m_shownGold = -1, m_shownSeconds = -1, m_shownWave = -1;
-  BattlePause m_pause;
-  bool m_isPaused = false;
+  GoldDrops m_drops;
 };
 
 void BattleMainUIController::RegUIMessage() {
   GameEvent::AddListener<&BattleMainUIController::ShowBattleMainUI>(IBattleUI_Event::ShowBattleMainUI, this);
-  GameEvent::AddListener<&BattleMainUIController::CloseAllBattleUI>(IBattleUI_Event::CloseAllBattleUI, this);
   BattleCoreSys::OnRegisterViews.Add(
       Delegate<void(BattleCore::EntityVisualFactory&)>::Plain<&GoldDrops::Register>());
 }
 
 void BattleMainUIController::ShowBattleMainUI() { UISys::Mgr().ShowNoTweenWindow<BattleMainUI>(); }
-// It stays for all stages of a chapter.
-void BattleMainUIController::CloseAllBattleUI(bool isLeaving) {
-  if (isLeaving) UISys::Mgr().CloseWindow<BattleMainUI>();
-}
 
 void InGame_battle_main() {
-  RegisterWindows<BattleMainUI>();
-  AddController<BattleMainUIController>();
+  RegisterWindows<BattleMainUI, BattleChapterMechanicsUI>();
+  AddController<BattleMainUIController, BattleUIController>();
+  AddHudWidget<BattleAoShuWidget>(kEveryMode, HudPlace::OtherInfo);
+  AddHudWidget<BattleClickAreas>(kEveryMode, HudPlace::OtherInfo);
+  AddHudWidget<BattleBornNodeWidget>(kEveryMode, HudPlace::BornNodes);
+  AddHudWidget<BattleWaveTipWidget>(kEveryMode, HudPlace::WaveTip);
+  AddHudWidget<BattleExpWidget>(kEveryMode, HudPlace::Exp);
+  for (Mode mode : {Mode::CHAPTER_TYPE_TEAM_WORK, Mode::CHAPTER_TYPE_WORLD_BOSS, Mode::CHAPTER_TYPE_THREE_STAR,
+                    Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS}) {
+    AddHudWidget<BattleWaveCountDownWidget>(mode, HudPlace::OtherInfo);
+  }
 }

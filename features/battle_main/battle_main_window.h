@@ -1,4 +1,4 @@
-// The window of a running battle: gold, waves and the merge board.
+// The window of a running battle: gold, waves and tools, with the widgets of each mode.
 #pragma once
 
 #include "ui/window/ui_sys.h"
@@ -9,7 +9,6 @@ class BattleMainUIController : public IUiController {
 
  private:
   void ShowBattleMainUI();
-  void CloseAllBattleUI(bool isLeaving);
 };
 
 void InGame_battle_main();

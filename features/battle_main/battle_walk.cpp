@@ -14,6 +14,7 @@
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
 #include "game/chapter/select_chapter_data_mgr.h"
+#include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -24,9 +25,12 @@ constexpr const char* kRefresh =
 
 BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 
+// Where the finger has to be for it: what is dragged lies above it.
 Vec2 CellOnScreen(int32_t cell) {
+  const float above = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::SelectPlantPositionOffset);
+  const Vec2 offset{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
   TSVector place = BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
-  return UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place));
+  return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place))) - offset;
 }
 
 const Node* FindShown(std::string_view name) {

@@ -42,10 +42,20 @@ void BattleMergeUIWidget::OnCreate() {
     field.Drag.Add<&BattleMergeUIWidget::OnFieldDrag>(this);
     field.EndDrag.Add<&BattleMergeUIWidget::OnFieldUp>(this);
   }
+  BattleCoreSys::OnLeaveBattle.Add<&BattleMergeUIWidget::OnLeaveBattle>(this);
   OnAwaitingItemChg(false);
 }
 
+// What lies here belongs to the battle; the next stage brings its own.
+void BattleMergeUIWidget::OnLeaveBattle() {
+  if (const Item dragged = std::exchange(m_curDragItem, nullptr)) FreeItemToPool(dragged);
+  while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.begin()->second));
+  for (const Item& item : m_itemPool) item->LetGo();
+  m_pressedActor = 0;
+}
+
 void BattleMergeUIWidget::OnDestroy() {
+  BattleCoreSys::OnLeaveBattle.Remove<&BattleMergeUIWidget::OnLeaveBattle>(this);
   if (m_curDragItem) BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
 }
 
@@ -194,8 +204,8 @@ void BattleMergeUIWidget::RefreshRefreshBtn() {
 void BattleMergeUIWidget::OnClickRefreshBtn() {
   constexpr int32_t kNotEnoughGold = 21001325;
   const float interval = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::BattleMainRefreshBtnInvite);
-  if (m_oldRefreshTime >= 0 && Clock::SinceStart() <= m_oldRefreshTime + interval) return;
-  m_oldRefreshTime = Clock::SinceStart();
+  if (m_oldRefreshTime >= 0 && Clock::UnscaledTime() <= m_oldRefreshTime + interval) return;
+  m_oldRefreshTime = Clock::UnscaledTime();
   Core().CheckBattleGoldEnough() ? Core().GenNextItems() : ShowTip(kNotEnoughGold);
 }
 

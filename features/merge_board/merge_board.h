@@ -33,6 +33,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
     float x = 0, size = 0;
   };
 
+  void OnLeaveBattle();
   void OnAwaitingItemChg(bool isFromClick);
   void OnAwaitingItemInit() { OnAwaitingItemChg(false); }
   void OnGameplayStart() { OnAwaitingItemChg(false); }

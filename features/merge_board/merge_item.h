@@ -7,6 +7,7 @@
 
 struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEventItem<BattleMergeUIItem>> {
   void SetData(const Ref<BattleCore::BattleItemData>& data);
+  void LetGo() { m_cacheData = nullptr; }  // the battle is over
   BattleCore::BattleItemData& Data() const { return *m_cacheData; }
   bool IsPlant() const { return m_cacheData->IsPlant(); }
   int32_t Width() const { return m_cacheData->GraphData().W; }  // in cells

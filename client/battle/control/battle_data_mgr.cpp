@@ -8,6 +8,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "proto/battle_player.h"
 #include "proto/chapter_run.h"
 #include "proto/role.h"
@@ -27,7 +28,7 @@ void BattleDataMgr::SetLevel(uint32_t levelId, uint32_t mapId) {
     if (!row) VqLogger::Fatal(missing, id);
     return row;
   };
-  const LevelCfgMgr& levels = BattleCoreSys::Instance().Config().Level;
+  const BattleCore::LevelCfgMgr& levels = BattleCoreSys::Instance().Config().Level;
   LevelBaseCfg =
       found(levels.GetLevelBaseCfg(levelId), "[EnterBattle] get levelBaseConfig failed. levelId:{0}", levelId);
   GameEvent::Get<IBattleLogicEvent>().OnBattleProcessChg();
@@ -48,6 +49,16 @@ const GamePlayBattleConfig* BattleDataMgr::GamePlayBattleCfg() const {
   if (!ChapterCfg) return nullptr;
   return BattleCoreSys::Instance().Config().Level.GetGamePlayBattleConfg(ChapterCfg->ChapterType,
                                                                          ChapterCfg->ChallengeID);
+}
+
+Ptr<const ResDef::ChapterConfig> BattleDataMgr::ShownChapter() const {
+  return ChapterCfg ? ::LevelCfgMgr::Instance().GetChapterCfg(ChapterCfg->ChapterID) : nullptr;
+}
+Ptr<const ResDef::LevelBaseConfig> BattleDataMgr::ShownLevel() const {
+  return LevelBaseCfg ? ::LevelCfgMgr::Instance().GetLevelBaseCfg(LevelBaseCfg->LevelID) : nullptr;
+}
+Ptr<const ResDef::LevelMapConfig> BattleDataMgr::ShownMap() const {
+  return LevelMapCfg ? ::LevelCfgMgr::Instance().GetMapCfg(LevelMapCfg->MapID) : nullptr;
 }
 
 StartLevelParam BattleDataMgr::GenStartLevelParam() const {

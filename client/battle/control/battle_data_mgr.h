@@ -8,6 +8,11 @@
 #include "battle/record/start_level_param.h"
 #include "config/rows/challenge.h"
 
+namespace ResDef {
+struct ChapterConfig;
+struct LevelBaseConfig;
+struct LevelMapConfig;
+}  // namespace ResDef
 namespace net {
 struct CSLevelNotifyEnterStage;
 struct CSRoleBaseShowData;
@@ -26,6 +31,10 @@ class BattleDataMgr {
   Ptr<const BattleCore::LevelBaseConfig> LevelBaseCfg;
   Ptr<const BattleCore::LevelMapConfig> LevelMapCfg;
   Ptr<const BattleCore::ChapterConfig> ChapterCfg;
+  // The rows that windows read: captions, pictures, buttons. Null when there is none.
+  Ptr<const ResDef::ChapterConfig> ShownChapter() const;
+  Ptr<const ResDef::LevelBaseConfig> ShownLevel() const;
+  Ptr<const ResDef::LevelMapConfig> ShownMap() const;
   uint64_t BattleGID = 0;
 
   // Anew with each call.

@@ -102,6 +102,7 @@ void BattleCoreSys::MakeStepAndInput() {
 }
 
 void BattleCoreSys::DestroyBattle() {
+  if (m_currBattle) OnLeaveBattle();
   m_currBattle.reset();
   m_battleStep.reset();
   m_runtimeInput = nullptr;

@@ -58,6 +58,8 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
 
   // Views of the next battles register here.
   static inline Event<BattleCore::EntityVisualFactory&> OnRegisterViews;
+  // A battle is about to go. Whoever keeps something of it lets go of it now.
+  static inline Event<> OnLeaveBattle;
   // A replay has shown all that was recorded, and its end was compared. The battle may be destroyed then.
   static inline Event<> OnVisitOver;
 

@@ -1,0 +1,75 @@
+#include "features/battle_main/battle_ui_controller.h"
+
+#include "client/battle/control/battle_sys.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/window_classes.h"
+
+using BattleCore::BattleLevelLogicType;
+
+std::span<const std::string_view> BattleUIController::Windows() {
+  static constexpr std::string_view kWindows[] = {"BattleMainUI",
+                                                  "BattleResultUI",
+                                                  "BattlePauseUI",
+                                                  "MonsterIntroduceUI",
+                                                  "CutLevelUI",
+                                                  "BattleLvUpRandomSkillUI",
+                                                  "BattleAutoCombatUI",
+                                                  "HpBarRoot",
+                                                  "BattleEmojiUI",
+                                                  "BattleTipsUI",
+                                                  "BattleReliveUI",
+                                                  "BattleScenarioUI",
+                                                  "PvpTechDetailUI",
+                                                  "BattleGetBoxSkillUI",
+                                                  "PlantTipUI",
+                                                  "BattleWishPoolTip",
+                                                  "BattleWatchADUI",
+                                                  "BattleSettingUI",
+                                                  "BattlePlantTipUI",
+                                                  "BattleChapterRandomSkillUI",
+                                                  "ThreeStarSelectSkillUI",
+                                                  "BattleFirstPassBoxInfoUI",
+                                                  "BattleChapterMechanicsUI"};
+  return kWindows;
+}
+
+void BattleUIController::RegUIMessage() {
+  using Self = BattleUIController;
+  GameEvent::AddListener<&Self::ShowBattlePauseUI>(IBattleUI_Event::ShowBattlePauseUI, this);
+  GameEvent::AddListener<&Self::ShowEndBattleConfirmUI>(IBattleUI_Event::ShowEndBattleConfirmUI, this);
+  GameEvent::AddListener<&Self::CloseAllBattleUI>(IBattleUI_Event::CloseAllBattleUI, this);
+}
+
+// Nobody can stop a duel: one can only give it up.
+void BattleUIController::ShowBattlePauseUI() {
+  if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType) {
+    return ShowEndBattleConfirmUI();
+  }
+  const WindowClass* pause = FindWindowClass("BattlePauseUI");
+  if (!pause) return ShowEndBattleConfirmUI();  // until battle_pause has the window
+  pause->Show(UISys::Mgr(), false, {});
+}
+
+void BattleUIController::ShowEndBattleConfirmUI() {
+  constexpr int32_t kLeave = 20360029, kLoseDuel = 21150175;
+  const bool isDuel = BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
+  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
+  question->m_content = TextConfigMgr::GetText(isDuel ? kLoseDuel : kLeave);
+  question->m_contentVLayTop = question->m_contentVLayBtm = 80;
+  question->SetClickAction(1, Delegate<void()>::Of<&BattleUIController::EndBattle>(this));
+  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+}
+
+void BattleUIController::EndBattle() {
+  BattleSys::Instance().StopBattle(true);
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+}
+
+void BattleUIController::CloseAllBattleUI(bool isLeaving) {
+  if (!isLeaving) return;
+  for (std::string_view window : Windows()) UISys::Mgr().CloseWindow(window);
+}
