@@ -1,7 +1,9 @@
 #include "features/main_screen/main_level_page.h"
 
 #include "config/rows/activity.h"
+#include "core/package/base_config_info.h"
 #include "core/service/upcalls.h"
+#include "engine/ui/containers.h"
 #include "features/chapter/chapter_card.h"
 #include "features/main_screen/button_regions.h"
 #include "features/main_screen/role_info.h"
@@ -58,6 +60,9 @@ void MainLevelPage::OnCreate() {
 }
 
 void MainLevelPage::MakeRegions() {
+  if (BaseConfigInfo::IsOtherLanguageAreaType()) {  // longer names need more room
+    for (Handle<Node> column : {m_tfMiddleLeft, m_tfMiddleRight}) column->Get<Column>()->Gap = 10;
+  }
   struct {
     MainButtonPlace Place;
     Handle<Node> On, Buttons;
