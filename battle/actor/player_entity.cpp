@@ -159,6 +159,7 @@ bool PlayerEntity::IsDead() const { return Data->Hp() < 1; }
 
 void PlayerEntity::OnRelive() {
   if (!IsDead()) return;
+  Data->SetHpCount(std::max(1, Data->AttrData().HpCount));  // death took them
   Data->SetHP(Data->MaxHp(), true);
   SendStateEvent(ActorStateEvent::Actor_Relive);
 }

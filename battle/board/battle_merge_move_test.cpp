@@ -269,5 +269,13 @@ TEST(Board, IsOnlyRearrangedAgainstBossesOfLeagues) {
   }
 }
 
+TEST(MergeMoves, TakeAlsoAPlantThatRoseMeanwhile) {
+  BoardWorld world;
+  world.Set("5:101 | 101");
+  world.Perk(GamePlaySkillFuncType::GPSF_MergeRandomPlantLevelUp, {20000, 9, 1});
+  world.Do("plant 5 to item 0");
+  EXPECT_EQ(world.Board(), "| 101/2");
+}
+
 }  // namespace
 }  // namespace BattleCore

@@ -20,8 +20,12 @@ namespace BattleCore {
 bool BattleMergeMgr::MergeItemPlant(uint32_t uid, uint32_t targetUid, uint32_t mergeType) {
   if (mergeType == 0) return TryMergeItemInAwaiting(uid, targetUid);
   PlantEntity* plant = uid == 0 || mergeType > 2 ? nullptr : m_owner.m_plantMgr->GetPlantByActorID(uid);
+  const int32_t gridIdx = plant ? plant->GridIdx() : 0;
   if (!plant || !TryMergePlantItemInAwaiting(*plant, targetUid)) return false;
-  m_owner.m_plantMgr->DestroyPlant(*plant);
+  // The perk that follows merges may have put a risen plant in its place.
+  if (PlantEntity* merged = m_owner.m_plantMgr->GetPlantEntityByGridIdx(gridIdx)) {
+    m_owner.m_plantMgr->DestroyPlant(*merged);
+  }
   return true;
 }
 

@@ -22,7 +22,7 @@ struct ReboundHit {
   void Send(ActorRef owner, ActorRef attacker) {
     if (returns >= kMostReturns) return;
     ++returns;
-    ActorEntityHelper::SendSkillImpacted(*attacker, owner, damage, impact, source);
+    ActorEntityHelper::SendSkillImpacted(*attacker.Remains(), owner, damage, impact, source);
     --returns;
   }
 
@@ -36,8 +36,9 @@ struct ReboundHit {
   SkillImpactSource source;
 };
 
+// Also when the attacker has gone while his bullet flew.
 bool IsFromOtherSide(ActorRef attacker, ActorRef owner) {
-  return attacker && attacker->Side != owner.Remains()->Side;
+  return attacker.Remains() && attacker.Remains()->Side != owner.Remains()->Side;
 }
 
 // Swallows hits: so many, or all as long as the buff lasts. The count belongs to the actor; several buffs share
@@ -144,7 +145,8 @@ struct BuffFuncBeHitMoveAttack : BuffListenFunc<BuffFuncBeHitMoveAttack, &Bearer
   }
   void Heard(ActorRef attacker, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource&) {
     if (damage.damage < 0 || !IsFromOtherSide(attacker, m_owner) || ActorEntityHelper::IsDied(m_owner)) return;
-    if (TestRate(m_rate)) attacker->transform.SetPosition(attacker->Position() + TSVector(0, 0, m_dis));
+    if (TestRate(m_rate) && attacker)
+      attacker->transform.SetPosition(attacker->Position() + TSVector(0, 0, m_dis));
   }
 
   FP m_rate, m_dis;

@@ -22,7 +22,7 @@ class EventFunc : public BuffListenFunc<T, News> {
     if (targetType == Caster) AddToLiving(this->m_owner, buffId);
     if (targetType == Target) AddToLiving(hitActor, buffId);
   }
-  bool IsOwnSide(ActorRef actor) const { return !actor || actor->Side == this->m_owner.Remains()->Side; }
+  bool IsOwnSide(const ActorEntity& actor) const { return actor.Side == this->m_owner.Remains()->Side; }
   // 0 is any.
   static bool IsShoot(int32_t wanted, int32_t shootId) { return wanted == 0 || wanted == shootId; }
 };
@@ -76,7 +76,7 @@ struct BuffFuncHitAddbuffByState : EventFunc<BuffFuncHitAddbuffByState, &BearerN
     m_targetType = Param(3);
   }
   void Heard(ActorRef target, DamageInfo& damage, const SkillImpactData&, const SkillImpactSource& source) {
-    if (damage.damage < 0 || IsOwnSide(target) || !IsSkill(*target, source.m_skillId)) return;
+    if (damage.damage < 0 || !target || IsOwnSide(*target) || !IsSkill(*target, source.m_skillId)) return;
     if (m_stateId < 0 ? !IsNegative(target) : m_stateId > 0 && !IsInState(target, m_stateId)) return;
     AddAfterHit(m_targetType, target, m_addBuff);
   }
@@ -100,10 +100,11 @@ struct BuffFuncBeHitAddBuff : EventFunc<BuffFuncBeHitAddBuff, &BearerNews::Skill
   }
   void Heard(ActorRef attacker, DamageInfo& damage, const SkillImpactData& impact,
              const SkillImpactSource& source) {
-    if (damage.damage < 0 || IsOwnSide(attacker) || (m_needCrit && !damage.isCrit)) return;
+    const ActorEntity* shooter = attacker.Remains();  // he may have gone while his bullet flew
+    if (damage.damage < 0 || !shooter || IsOwnSide(*shooter) || (m_needCrit && !damage.isCrit)) return;
     if (m_triggleSkillId >= 1 && static_cast<uint32_t>(m_triggleSkillId) != source.m_skillId) return;
     if (!IsShoot(m_triggleShootId, impact.m_shootId)) return;
-    if (m_triggleSkillId == -2 && attacker->WeaponSkillId != source.m_skillId) return;
+    if (m_triggleSkillId == -2 && shooter->WeaponSkillId != source.m_skillId) return;
     if (!TestRate(m_rate)) return;
     if (m_targetType == 1) AddToLiving(attacker, m_addBuffId);
     if (m_targetType == 2 || m_targetType == 3) AddToLiving(m_owner, m_addBuffId);

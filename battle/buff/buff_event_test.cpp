@@ -87,6 +87,31 @@ TEST_F(BuffEvents, OfHits) {
   }
 }
 
+TEST_F(BuffEvents, OfHitsWhoseShooterHasGone) {
+  const struct {
+    Type func;
+    std::vector<int32_t> params;
+    int32_t heroCount;
+    uint64_t draws;
+  } kCases[] = {
+      {Type::FuncBeHitAddBuff, {0, 0, kSure, kCounter, 2}, 1, 2},
+      {Type::FuncBeHitReboundDmg, {kSure, 10000, -1}, 0, 2},
+      {Type::FuncBeHitMoveAttack, {kSure, 10000}, 0, 2},
+  };
+  monster->Destroy();
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(static_cast<int>(each.func));
+    const int32_t id = world.Buff(*hero, {.func = each.func, .params = each.params});
+    world.Draws();
+    Hit(*monster, *hero, 11, 1);
+    EXPECT_EQ(Count(*hero), each.heroCount);
+    EXPECT_EQ(world.Draws(), each.draws);
+    EXPECT_EQ(world.Reported(), "");
+    hero->BuffMgr->RmvBuff(id);
+    hero->BuffMgr->RmvBuff(kCounter);
+  }
+}
+
 TEST_F(BuffEvents, OfDeaths) {
   world.Buff(*hero, {.func = Type::FuncKillEnemyNumAddBuff, .params = {3, kCounter}});
   world.Buff(*hero, {.func = Type::FuncKillEnemyAddBuff, .params = {11, 0, kSure, kCounter}});

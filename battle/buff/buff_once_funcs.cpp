@@ -107,7 +107,7 @@ class BuffFuncMonsterRevive : public BuffBaseFunc {
     ActorData& data = *actor.Data;
     --data.ReliveCnt;
     const int32_t reduce = (data.OriginalMaxHp * m_maxHpPercent).AsInt();
-    if (data.MaxHp() < reduce) {
+    if (data.MaxHp() <= reduce) {
       Context().Report(
           ReportLevel::Fatal,
           Format("buffID:{0}功能值的扣血量上限参数(参数3)与复活次数有问题,直接扣死了,复活次数还有：{1}", m_buffID,

@@ -154,6 +154,19 @@ TEST(BuffsThatActOnce, GiveAMonsterMoreLives) {
   EXPECT_TRUE(monster.IsDied());
 }
 
+TEST(BuffsThatActOnce, ReviveNobodyWithoutHitPoints) {
+  TestWorld world;
+  PlayerEntity& hero = world.Hero();
+  ActorEntity& monster = world.Monster({.Hp = 100});
+  monster.ConfigData.m_diedDestroyTime = 9;
+  monster.Data->ReliveCnt = 1;
+  monster.Data->OriginalMaxHp = 100;
+  world.Buff(monster, {.func = Type::FuncMonsterRevive, .params = {5001, 8001, 10000}});
+  world.Hit(hero, monster, {.damage = 1000});
+  world.Frames(32);
+  EXPECT_TRUE(monster.IsDied());
+}
+
 struct TipView : IEntityVisual {
   std::string tips;
   void OnEntityEvent(EntityVisualEvent event, const VisualParam& param) override {

@@ -9,8 +9,9 @@
 namespace BattleCore {
 
 void CreateShootPointGroup(const CreateBulletBaseParam& baseParam, CreateShootPointBulletParam param) {
-  if (!baseParam.caster) return;
-  BattleContext& context = baseParam.caster->Context();
+  const ActorEntity* caster = baseParam.caster.Remains();  // without him they are drawn, but none is made
+  if (!caster) return;
+  BattleContext& context = caster->Context();
   const ShootPointGroup& group = param.elemData->m_position.m_shootPointGroup;
   const bool isGroup = param.elemData->m_position.m_openShootPointGroup;
   if (!isGroup || !group.m_needBindActor) param.bindEntity = {};

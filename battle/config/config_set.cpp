@@ -16,8 +16,9 @@ namespace BattleCore {
 
 // In the order in which they are read.
 struct ConfigSet::Tables {
-  Tables(const ConfigSource& source, Reporter* reporter, const ConfigSet& all)
-      : Reader(source, reporter),
+  Tables(const ConfigSource& source, Reporter* reporter, const std::shared_ptr<BadRows>& badRows,
+         const ConfigSet& all)
+      : Reader(source, reporter, badRows),
         Param(Reader),
         Attr(Reader),
         Battle(Reader),
@@ -66,8 +67,19 @@ struct ConfigSet::Tables {
   const BuffConfigMgr Buff;
 };
 
-ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter)
-    : m_tables(std::make_unique<Tables>(source, reporter, *this)),
+ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter) : ConfigSet(source, reporter, nullptr) {}
+
+std::unique_ptr<const ConfigSet> ConfigSet::OfGoodRows(const ConfigSource& source, Reporter* reporter) {
+  const auto badRows = std::make_shared<BadRows>();
+  while (true) {
+    const size_t known = badRows->Count();
+    std::unique_ptr<const ConfigSet> made(new ConfigSet(source, reporter, badRows));
+    if (badRows->Count() == known) return made;
+  }
+}
+
+ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter, const std::shared_ptr<BadRows>& badRows)
+    : m_tables(std::make_unique<Tables>(source, reporter, badRows, *this)),
       Param(m_tables->Param),
       Attr(m_tables->Attr),
       Battle(m_tables->Battle),
@@ -99,7 +111,12 @@ ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter)
   Monster.Check(check, *this);
   DropItem.Check(check);
   Skill.Check(check, *this);
-  check.Raise();
+  if (!badRows) {
+    check.Raise();
+    return;
+  }
+  const std::string& faults = check.DropTo(*badRows);
+  if (!faults.empty()) m_tables->Reader.Report(ReportLevel::Error, faults);
 }
 
 ConfigSet::~ConfigSet() = default;

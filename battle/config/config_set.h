@@ -12,6 +12,7 @@
 namespace BattleCore {
 
 class AttrDataCfgMgr;
+class BadRows;
 class BattleConfigMgr;
 class BattlePlantCfgMgr;
 class BuffConfigMgr;
@@ -41,10 +42,15 @@ class ConfigSet {
   // battle's thread.
   explicit ConfigSet(const ConfigSource& source, Reporter* reporter = nullptr);
   ~ConfigSet();
+  // Of tables that came by an update: a row that names a missing one is reported and counts as missing itself, and
+  // so do those that name it.
+  static std::unique_ptr<const ConfigSet> OfGoodRows(const ConfigSource& source, Reporter* reporter);
   ConfigSet(const ConfigSet&) = delete;
   ConfigSet& operator=(const ConfigSet&) = delete;
 
  private:
+  ConfigSet(const ConfigSource& source, Reporter* reporter, const std::shared_ptr<BadRows>& badRows);
+
   struct Tables;
   const std::unique_ptr<const Tables> m_tables;
 

@@ -68,6 +68,24 @@ TEST(ConfigSet, BrokenReferencesAreRefusedWithTheirPlace) {
   EXPECT_EQ(ErrorOf(ConfigTexts{{"BuffConfig", "BuffID\n7"}}), "Inalid buff config, no attr config, BuffID[7]");
 }
 
+TEST(ConfigSet, ARowThatNamesAMissingOneCountsAsMissingAfterAnUpdate) {
+  const ConfigTexts texts{{"MonsterCfg", "MonsterID\tModelID\n1\t0\n2\t9"},
+                          {"ChapterConfig", "ChapterID\tMapID\n3\t8\n4\t0"},
+                          {"LevelBaseConfig", "LevelID\tChapterID\n1\t3\n2\t4"},
+                          {"LevelWaveConfig/LevelWaveConfig2", "LevelID\tMonsterID\n2\t1\n2\t2"}};
+  Reports reports;
+  const auto config = ConfigSet::OfGoodRows(texts, &reports);
+  EXPECT_TRUE(config->Monster.GetMonsterCfg(1));
+  EXPECT_FALSE(config->Monster.GetMonsterCfg(2));
+  EXPECT_FALSE(config->Level.GetLevelBaseCfg(1)) << "its chapter has no map";
+  EXPECT_TRUE(config->Level.GetLevelBaseCfg(2));
+  EXPECT_EQ(config->Level.GetLevelWaves(2).Count(), 1);
+  for (const char* fault : {"MonsterCfg row 2: ModelID 9", "ChapterConfig row 1: MapID 8",
+                            "LevelBaseConfig row 1: ChapterID 3", "LevelWaveConfig row 2: MonsterID 2"}) {
+    EXPECT_NE(reports.text.find(fault), std::string::npos) << fault;
+  }
+}
+
 TEST(ConfigSet, OfRowsWithTheSameKeyTheFirstCounts) {
   Reports reports;
   const ConfigTexts texts{{"GCDConfig", "ID\tCD\n7\t1\n7\t2\n8\t3"},

@@ -54,7 +54,14 @@ void LevelCfgMgr::LoadWaves(uint32_t levelID, Waves& waves) const {
   m_reader.Read(Format("LevelWaveConfig/LevelWaveConfig{0}", levelID), waves.rows);
   ReferenceCheck check;
   CheckWaves(check, waves.rows, m_all);
-  check.Raise();
+  if (m_reader.DropsBadRows()) {
+    BadRows badRows;
+    const std::string& faults = check.DropTo(badRows);
+    if (!faults.empty()) m_reader.Report(ReportLevel::Error, faults);
+    badRows.DropFrom(waves.rows);
+  } else {
+    check.Raise();
+  }
   for (const LevelWaveConfig& row : waves.rows) {
     if (row.LevelID == levelID) waves.list.Add(&row);
   }

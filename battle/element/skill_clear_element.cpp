@@ -9,8 +9,10 @@
 namespace BattleCore {
 namespace {
 
+// Also for a caster who has gone.
 void ClearBullets(ActorRef caster) {
-  if (caster) caster->Context().bulletMgr->ClearFlyBulletBySide(caster->Side);
+  const ActorEntity* side = caster.Remains();
+  if (side) side->Context().bulletMgr->ClearFlyBulletBySide(side->Side);
 }
 
 class SkillClearHandle final : public SkillTemplateHandle<SkillElemClear> {

@@ -30,7 +30,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
     if (!Caster()) return;
     if (m_place.m_type == Place::FromCaster && m_place.m_fireDir != FireDir::FireToTarget) return FireAhead();
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) {
-      if (each.m_target && CanTriggerTarget(each)) AnswerTarget(shoot, each);
+      if (each.m_target.Remains() && CanTriggerTarget(each)) AnswerTarget(shoot, each);
     });
   }
 
@@ -109,7 +109,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
   }
 
   void AnswerTarget(const SkillTriggleShootData& shoot, const SkillShootTargetData& hit) {
-    ActorEntity& target = *hit.m_target;
+    ActorEntity& target = *hit.m_target.Remains();  // where he was, when he has gone meanwhile
     switch (m_place.m_type) {
       case Place::FromCaster: return FireFromCaster(target);
       case Place::FromTarget: return FireFromTarget(hit);
@@ -159,7 +159,7 @@ class SkillRepeatBulletHandle final : public SkillTemplateRepeatHandle<SkillElem
   // It goes on the way the hit came.
   void FireFromTarget(const SkillShootTargetData& hit) {
     CreatFlyBulletParam shot =
-        CreateFlyParam(hit.m_target->DmPoint->GetDummyPosition(m_place, m_place.m_posOffset));
+        CreateFlyParam(hit.m_target.Remains()->DmPoint->GetDummyPosition(m_place, m_place.m_posOffset));
     shot.initForward = hit.m_inDir;
     shot.damageRatio = m_data.m_hitActorDamageRatio;
     shot.firstIgnorActor = hit.m_target;

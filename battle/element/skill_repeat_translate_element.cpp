@@ -18,13 +18,13 @@ class SkillRepeatTranslateHandle final : public SkillTemplateRepeatHandle<SkillE
   using SkillTemplateRepeatHandle::SkillTemplateRepeatHandle;
 
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t triggleCount) override {
-    if (m_param.m_actorType != SkillMoveActorType::SKILL_MOVE_TARGET || !Caster()) return;
-    const TSVector center = IsToArea() ? DrawCenter() : Caster()->Position();
+    if (m_param.m_actorType != SkillMoveActorType::SKILL_MOVE_TARGET) return;
+    const TSVector center = IsToArea() ? DrawCenter() : Shooter().Position();
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) { AddMove(each.m_target, center); });
     StartMoving();
   }
   void OnSelfTrigger() override {
-    if (!IsToArea() || !Caster()) return;
+    if (!IsToArea()) return;
     AddMove(Caster(), DrawCenter());
     StartMoving();
   }
@@ -40,12 +40,15 @@ class SkillRepeatTranslateHandle final : public SkillTemplateRepeatHandle<SkillE
     TSVector m_targetPos = {};
   };
 
+  // He may have gone meanwhile; his hits still move their targets.
+  ActorEntity& Shooter() const { return m_repeatMgr->OwnActor(); }
+
   bool IsToArea() const { return m_param.m_destType == Dest::SKILL_MOVE_TO_AREA_MOMENT; }
 
   TSVector DrawCenter() {
     const FP x = Context().Next(m_param.m_minCenterArea.x, m_param.m_maxCenterArea.x);
     const FP z = Context().Next(m_param.m_minCenterArea.z, m_param.m_maxCenterArea.z);
-    Caster()->TranslatePos = {x, 0, z};
+    Shooter().TranslatePos = {x, 0, z};
     m_repeatMgr->TriggerTranslateStartEvent(m_skillId, m_param.m_translateId);
     return {x, 0, z};
   }

@@ -299,7 +299,8 @@ TEST_F(RuleEvents, ThatSetEachOtherOffStop) {
   TestWorld world;
   Play(world, 0, SkillType::ATTACH_SKILL);
   world.Hero().Caster->RepeatMgr().TriggerSelfEvent(skill, 0);
-  EXPECT_EQ(Raised(), "SSSSSSSS");
+  EXPECT_EQ(Raised(), std::string(100, 'S'));
+  EXPECT_NE(world.Reported(), "");
 }
 
 }  // namespace

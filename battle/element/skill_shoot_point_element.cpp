@@ -7,6 +7,7 @@
 #include "battle/element/skill_element_handle.h"
 #include "battle/element/skill_element_repeat_handle.h"
 #include "battle/frame/battle_context.h"
+#include "battle/shot/skill_repeat_mgr.h"
 #include "battle/shot/skill_repeat_play_data.h"
 #include "battle/skill/skill_play_data.h"
 
@@ -49,14 +50,13 @@ class SkillRepeatShootPointHandle final : public SkillTemplateRepeatHandle<Skill
   void OnShootTarget(const SkillTriggleShootData& shoot, int32_t triggleCount) override {
     if (m_place.m_type == Place::FromHitPoint) return PlaceWhereItHit(shoot);
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) {
-      if (!each.m_target || !CanTriggerTarget(each)) return;
+      const ActorEntity* target = each.m_target.Remains();  // he may have gone meanwhile
+      if (!target || !CanTriggerTarget(each)) return;
       const TSVector rulePos = shoot.m_trigleRuleEventPos + m_place.m_posOffset;
       switch (m_place.m_type) {
         case Place::FromCaster:
         case Place::FromTarget: PlaceOnActor(each); break;
-        case Place::FromTriggerRuleEventPos:
-          PlaceFor(each.m_target, rulePos, each.m_target->Position() - rulePos);
-          break;
+        case Place::FromTriggerRuleEventPos: PlaceFor(each.m_target, rulePos, target->Position() - rulePos); break;
         case Place::FromScreenCenter: PlaceFor(each.m_target, m_place.m_posOffset, TSVector::forward); break;
         default: break;
       }
@@ -126,28 +126,26 @@ class SkillRepeatShootPointHandle final : public SkillTemplateRepeatHandle<Skill
   }
 
   void PlaceOnActor(const SkillShootTargetData& hit) {
-    ActorEntity& target = *hit.m_target;
-    CreateShootPointBulletParam param = Param(target);
-    param.bindEntity = target;
+    CreateShootPointBulletParam param = Param(hit.m_target);
+    param.bindEntity = hit.m_target;
     if (!m_place.m_openShootPointGroup) {
       Context().bulletMgr->CreateShootPointBullet(BaseParam(), param, hit.m_damageRatio);
       return;
     }
     param.initForward = TSVector::forward;
     if (m_place.m_type == Place::FromCaster) {
-      if (!Caster()) return;
       param.bindEntity = Caster();
-      param.initForward = ForwardFromCaster(target);
+      param.initForward = ForwardFromCaster(*hit.m_target.Remains());
     }
-    param.initPos = param.bindEntity->Position();
+    param.initPos = param.bindEntity.Remains()->Position();
     CreateShootPointGroup(BaseParam(), param);
   }
   TSVector ForwardFromCaster(const ActorEntity& target) const {
     switch (m_place.InitFollowTragetType) {
-      case SkillShootPointInitForwardType::CasterForward: return Caster()->Forward();
+      case SkillShootPointInitForwardType::CasterForward: return m_repeatMgr->OwnActor().Forward();
       case SkillShootPointInitForwardType::ForwardTarget:
         return target.DmPoint->GetDummyPosition(SkillCoreDummyPoint::DM_ACTOR_S_BREAST) -
-               Caster()->DmPoint->GetDummyPosition(m_place, m_place.m_posOffset);
+               m_repeatMgr->OwnActor().DmPoint->GetDummyPosition(m_place, m_place.m_posOffset);
       default: return TSVector::forward;
     }
   }

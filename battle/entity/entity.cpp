@@ -5,6 +5,17 @@
 #include "battle/frame/battle_context.h"
 
 namespace BattleCore {
+namespace {
+
+// Their parameter is a player, and each player has to hear his own.
+bool IsOfPlayer(EntityVisualEvent event) {
+  using enum EntityVisualEvent;
+  return event == LEVEL_PLAYER_REFRESH_REQUIRED_CHG || event == PLAYER_LEARN_ROTATE_GRID_SKILL ||
+         event == LEVEL_GEN_REWARD_TASK || event == LEVEL_REWARD_TASK_STATE_CHG ||
+         event == LEVEL_PLANT_ENTITY_REACH_MAX;
+}
+
+}  // namespace
 
 EntityVisualFactory& Entity::Factory() const { return *m_context->visualFactory; }
 
@@ -29,8 +40,10 @@ void Entity::QueueVisualEvent(EntityVisualEvent event, const VisualParam& param,
 }
 
 bool Entity::MergeVisualEvent(EntityVisualEvent event, const VisualParam& param) {
-  const auto waiting =
-      std::find_if(m_events.begin(), m_events.end(), [&](const VisualEvent& each) { return each.id == event; });
+  const bool isOfPlayer = IsOfPlayer(event);
+  const auto waiting = std::find_if(m_events.begin(), m_events.end(), [&](const VisualEvent& each) {
+    return each.id == event && (!isOfPlayer || each.param.Number() == param.Number());
+  });
   if (waiting == m_events.end()) return false;
   Factory().FreeEventParam(event, waiting->param);
   waiting->param = param;

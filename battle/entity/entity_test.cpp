@@ -58,6 +58,13 @@ TEST_F(Views, HearMergedEventsOnceBehindTheOthers) {
   EXPECT_EQ(view.heard, "189=8 108 ");
 }
 
+TEST_F(Views, HearOfEachPlayer) {
+  for (uint64_t player : {1, 2, 1}) {
+    monster->SendVisualEvent(EntityVisualEvent::LEVEL_GEN_REWARD_TASK, player, Queueing::Merge);
+  }
+  EXPECT_EQ(Flushed(), "159=2 159=1 ");
+}
+
 TEST_F(Views, GetRecordsThatAreUsedAgain) {
   const void* first = nullptr;
   const auto send = [&](int32_t state) {

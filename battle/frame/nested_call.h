@@ -1,6 +1,6 @@
-// Buffs that give each other, thorns that answer thorns: tables can hold rules that set each other off without
-// end. The first call that lies too deep is left out, with a report, and so are all others until the outermost one
-// is over. Without that, one bad row would end the whole process.
+// Buffs that give each other, thorns that answer thorns, shots that set off shots: tables can hold rules that set
+// each other off without end. The first call that lies too deep is left out, with a report, and so are all others
+// until the outermost one is over. Without that, one bad row would end the whole process.
 //   const NestedCall call(context);
 //   if (!call) return;
 #pragma once
@@ -14,7 +14,7 @@ class NestedCall {
   explicit NestedCall(BattleContext& context) : m_calls(context.nestedCalls) {
     if (++m_calls.depth <= kDeepest || m_calls.isTooDeep) return;
     m_calls.isTooDeep = true;
-    context.Report(ReportLevel::Error, "buffs and hits set each other off without end");
+    context.Report(ReportLevel::Error, "buffs, hits and skills set each other off without end");
   }
   ~NestedCall() {
     if (--m_calls.depth == 0) m_calls.isTooDeep = false;

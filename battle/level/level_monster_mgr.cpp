@@ -98,6 +98,8 @@ void LevelMonsterMgr::UpdateWaves() {
       continue;
     }
     if (m_levelWaveList.Count() == 1 && m_levelWaveConfigs.Empty()) m_isFnish = true;
+    const LevelWave& wave = *m_levelWaveList[i];
+    if (wave.IsFinish()) m_finishedWaves.Add({&wave.CurWaveCfg(), &wave.OwnPlayer()});
     m_levelWaveList.RemoveAt(i);
   }
 }
@@ -205,7 +207,7 @@ bool LevelMonsterMgr::IsWaveFinish(const LevelWaveConfig& row, const BattlePlaye
   for (const auto& wave : m_levelWaveList.Items()) {
     if (&wave->CurWaveCfg() == &row && &wave->OwnPlayer() == &player) return wave->IsFinish();
   }
-  return false;
+  return m_finishedWaves.Contains({&row, &player});
 }
 
 bool LevelMonsterMgr::IsWaveFuncLimitType(uint32_t waveID) const {

@@ -54,7 +54,7 @@ class LevelMonsterMgr {
   void PlayerFinishHideWave(bool isFinish) { CountHideWave(m_curHideWaveFinishPlyaerCnt, isFinish); }
 
   void JumpToVisualWave(int32_t toVisualID);
-  // The row's wave of this player; false once it is gone.
+  // The row's wave of this player, also when it has left.
   bool IsWaveFinish(const LevelWaveConfig& row, const BattlePlayer& player) const;
   bool IsWaveFuncLimitType(uint32_t waveID) const;
   LimitTimeInfo GetWaveFuncLimitTimeInfo(uint32_t waveID) const;
@@ -94,6 +94,7 @@ class LevelMonsterMgr {
   OrderedList<const LevelWaveConfig*> m_levelWaveConfigs;
   OrderedList<std::unique_ptr<WaveTriggerFunc>> m_triggerFuncList;
   OrderedList<std::unique_ptr<LevelWave>> m_levelWaveList;
+  OrderedList<std::pair<const LevelWaveConfig*, const BattlePlayer*>> m_finishedWaves;  // that have left the list
   bool m_startSpawn = false;
   FP m_triggerTimer;  // stands still while a group holds it
   bool m_isFnish = false;

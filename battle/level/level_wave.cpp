@@ -131,7 +131,7 @@ void LevelWave::OnUpdate() {
   if (!m_waveRefresh->Finish()) return m_waveRefresh->OnUpdate();
   m_waveFunc->OnWaveEnd();
   m_waveRefresh.reset();
-  m_end = true;
+  m_end = m_isFinish = true;
 }
 
 // A wave that all players share pays each of them once for every player.

@@ -46,7 +46,8 @@ class LevelWave {
   WaveFuncBase& WaveFunc() const { return *m_waveFunc; }
   FP TriggerTime() const { return m_triggerTime; }
   bool End() const { return m_end; }
-  bool IsFinish() const { return m_waveRefresh && m_waveRefresh->Finish(); }  // ends with its next update
+  // Its monsters are beaten. It ends with its next update. A hidden wave that was only closed never is.
+  bool IsFinish() const { return m_isFinish || (m_waveRefresh && m_waveRefresh->Finish()); }
   void OnUpdate();
   // Ends a hidden wave without what its end would do.
   void TryCloseHideWave();
@@ -63,6 +64,7 @@ class LevelWave {
   FP m_triggerTime;
   bool m_isTrigger = false;
   bool m_end = false;
+  bool m_isFinish = false;
 };
 
 }  // namespace BattleCore

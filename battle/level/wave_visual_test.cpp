@@ -91,18 +91,20 @@ TEST_F(VisualWaves, WithALimitDecideTheBattle) {
     FP limit;
     int32_t killedAfter;  // frames; 0: never
     bool isOver, isWon, hasLimit;
+    int32_t waves = 1;
   };
   const Case cases[] = {
       {"beaten in time", true, 2, 40, true, true, false},
       {"too late", true, 2, 0, true, false, true},
       {"too late, but it doesn't matter", false, 2, 0, false, false, true},
       {"in time, and it doesn't matter", false, 2, 40, false, false, false},
+      {"two that end together", true, 2, 40, true, true, false, 2},
       {"without limit", true, FP::EN2, 0, false, false, false},
   };
   for (const Case& each : cases) {
     SCOPED_TRACE(each.name);
     world.emplace();
-    Row(1, 0, each.limit);
+    for (int32_t i = 0; i < each.waves; ++i) Row(1, 0, each.limit);
     const WaveVisualInfo& info = Begin(each.ctrlFinish);
     Frames(each.killedAfter);
     if (each.killedAfter != 0) KillAll();

@@ -159,6 +159,7 @@ void BattlePlayer::OnGamePlayerStart() {
   m_mergeMgr->Init();
   m_expCalc = std::make_unique<LevelExpCalc>(*this);
   m_expCalc->InitCurStageExpValue(m_createParam.Level, m_createParam.Exp);
+  m_rewardTaskMgr->AddEarlierBuilds();
   for (uint32_t build : m_createParam.SelectedBuildIdList) m_randomBuildCtrl->SelectBuild(build, false);
   SelectStartBuilds();
   SetLastBattleHp();

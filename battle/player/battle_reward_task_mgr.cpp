@@ -15,15 +15,17 @@ namespace BattleCore {
 
 using State = BattleRewardTaskState;
 
-// Gold and chips were paid once; a build works in every stage.
 BattleRewardTaskMgr::BattleRewardTaskMgr(BattlePlayer& owner) : m_owner(owner) {
   for (const BattleRewardTaskData& saved : owner.CreateParam().BattleRewardTaskDataList) {
     const RewardTaskConfig* cfg = owner.Context().cfg->GamePlaySkill.GetRewardTaskConfig(saved.TaskID);
-    if (!cfg) continue;
-    m_taskList.Add({cfg, State(saved.State)});
-    if (State(saved.State) == State::Done && RewardType(cfg->RewardType) == RewardType::RewardBuild) {
-      owner.m_affixDataMgr->AddAffix(static_cast<uint32_t>(cfg->RewardParam[0].AsInt()), 0, false);
-    }
+    if (cfg) m_taskList.Add({cfg, State(saved.State)});
+  }
+}
+
+void BattleRewardTaskMgr::AddEarlierBuilds() {
+  for (const auto& [cfg, state] : m_taskList) {
+    if (state != State::Done || RewardType(cfg->RewardType) != RewardType::RewardBuild) continue;
+    m_owner.m_affixDataMgr->AddAffix(static_cast<uint32_t>(cfg->RewardParam[0].AsInt()), 0, false);
   }
 }
 

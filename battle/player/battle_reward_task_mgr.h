@@ -24,6 +24,8 @@ class BattleRewardTaskMgr {
  public:
   // With the tasks of earlier stages.
   explicit BattleRewardTaskMgr(BattlePlayer& owner);
+  // Gold and chips were paid once; a build works in every stage. Once all is there that builds may change.
+  void AddEarlierBuilds();
 
   // Draws a new one. False when the group has none.
   bool GenTaskItem(int32_t groupID);

@@ -2,14 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/actor/actor_entity.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/task_event_data_mgr.h"
-#include "battle/testing/test_world.h"
+#include "battle/testing/board_world.h"
 
 namespace BattleCore {
 namespace {
 
-constexpr int32_t kRefresh = 1, kHybrid = 2, kStage = 3, kChips = 1, kGold = 2;
+constexpr int32_t kRefresh = 1, kHybrid = 2, kStage = 3, kChips = 1, kGold = 2, kBuild = 3;
 
 void AddTask(TestWorld& world, int32_t id, int32_t type, int32_t goal, int32_t reward, int32_t least,
              int32_t most) {
@@ -68,6 +70,31 @@ TEST(RewardTasks, GoOnInTheNextStage) {
     states += std::to_string(each.TaskID) + ":" + std::to_string(each.State) + " ";
   }
   EXPECT_EQ(states, "1:1 2:0 3:1 ");
+}
+
+// They change the hero, the board and the offers, which must be there.
+TEST(RewardTasks, KeepTheBuildsOfEarlierStages) {
+  constexpr int32_t kBuff = 9;
+  BoardWorld world;
+  world.Row<BuffConfig>([](auto& row) {
+    row.BuffID = kBuff;
+    row.TimeType = BuffTimeType::BUFF_TIME_INFINIT;
+  });
+  world.Row<BuffAttrConfig>([](auto& row) {
+    row.BuffID = kBuff;
+    row.StackNum = 1;
+  });
+  int32_t task = 0;
+  for (uint32_t build : {world.PerkBuild(GamePlaySkillFuncType::GPSF_AddMoreStoreCnt, {2}),
+                         world.PerkBuild(GamePlaySkillFuncType::GPSF_PlayerAddAttr, {0, kBuff})}) {
+    AddTask(world, ++task, kStage, 1, kBuild, static_cast<int32_t>(build), 0);
+    BattleRewardTaskData& saved = world.PlayerRecord().BattleRewardTaskDataList.emplace_back();
+    saved.TaskID = task;
+    saved.State = 1;
+  }
+  world.Start();
+  EXPECT_EQ(world.Reported(), "");
+  EXPECT_TRUE(world.Player().MainPlayerEntity()->BuffMgr->GetBuffItem(kBuff));
 }
 
 TEST(TaskEvents, CountEachItemOnceAtEachLevel) {

@@ -12,6 +12,7 @@
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/game_play_skill_ctrl.h"
+#include "battle/player/player_view.h"
 
 namespace BattleCore {
 
@@ -83,6 +84,18 @@ OrderedList<int32_t> PlayerManager::GetSameSidePlayerAllStartPlantID(ActorEntity
     if (!once.Contains(id)) once.Add(id);
   }
   return once;
+}
+
+void PlayerManager::GetSameSidePlayerGridPlantID(ActorEntitySide side, IdSet& ids, uint32_t specMagicType) const {
+  for (const BattlePlayer* player : m_listBattlePlayer) {
+    if (player->Side() == side) player->m_plantMgr->GetAllGridPlantID(ids, specMagicType);
+  }
+}
+
+int64_t PlayerManager::GetAllPlayerTotalDamage() const {
+  int64_t sum = 0;
+  for (const BattlePlayer* player : m_listBattlePlayer) sum += GetCurAllDamage(*player);
+  return sum;
 }
 
 void PlayerManager::OnPlayerPlantEntityCntChg(BattlePlayer& player, PlantEntity* plant) {

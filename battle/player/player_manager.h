@@ -5,6 +5,7 @@
 
 #include "battle/actor/actor_types.h"
 #include "battle/core/battle_system.h"
+#include "battle/num/flat_map.h"
 #include "battle/num/ordered_list.h"
 #include "battle/record/start_level_param.h"
 
@@ -37,6 +38,8 @@ class PlayerManager : public BattleSystem {
   // Of all players of a side together, each plant once. Magic type 0: of any element.
   int32_t GetSameSidePlayerPlantTypeNum(ActorEntitySide side, uint32_t specMagicType) const;
   OrderedList<int32_t> GetSameSidePlayerAllStartPlantID(ActorEntitySide side, uint32_t specMagicType) const;
+  void GetSameSidePlayerGridPlantID(ActorEntitySide side, IdSet& ids, uint32_t specMagicType) const;
+  int64_t GetAllPlayerTotalDamage() const;
   // The others hear that a player has more plants, or fewer: null.
   void OnPlayerPlantEntityCntChg(BattlePlayer& player, PlantEntity* plant);
 

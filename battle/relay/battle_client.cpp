@@ -257,6 +257,9 @@ void BattleClient::PrepareReReady() {
   m_waitOtherReady = false;
 }
 
+uint32_t BattleClient::ClientRunFrameId() const { return m_frameDataSet ? m_frameDataSet->ClientRunFrameId() : 0; }
+uint32_t BattleClient::SvrRunFrameId() const { return m_frameDataSet ? m_frameDataSet->SvrFrameId : 0; }
+
 void BattleClient::Update() {
   PollSocket();
   switch (m_status) {
@@ -274,7 +277,7 @@ void BattleClient::PollSocket() {
 }
 
 void BattleClient::UpdateConnecting() {
-  const float waited = m_clock() - m_statusTime;
+  const double waited = m_clock() - m_statusTime;
   if (waited <= m_room.timeout) return;
   BLogger::Warning("connect to client timeout: {0}, max timeout:{1}", waited, m_room.timeout);
   if (m_connectRetryCount < kConnectRetryCount) {
@@ -289,7 +292,7 @@ void BattleClient::UpdateConnecting() {
 }
 
 void BattleClient::UpdateWaitBattle() {
-  const float now = m_clock();
+  const double now = m_clock();
   if (m_onceReadyed && now - m_statusTime > kReReadyTimeout) return SetStatus(Status::StatusOffline);
   if (now - m_lastSendReadyBattleTime > kSendReadyIntervalTime) SendReadyAgain();
 }

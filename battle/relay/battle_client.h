@@ -65,6 +65,8 @@ class BattleClient {
   bool IsFirstTryReady() const { return m_status == Status::StatusWaitBattle && !m_onceReadyed; }
   bool IsOfflineAndAutoConnecting() const { return m_status == Status::StatusWaitBattle && m_onceReadyed; }
   bool IsOfflined() const { return m_status == Status::StatusOffline; }
+  uint32_t ClientRunFrameId() const;              // the last frame that was played
+  uint32_t SvrRunFrameId() const;                 // where the server is
   bool IsSlowMode() const { return m_slowMode; }  // 15 frames in a second
   FP SpeedUp = 1;                                 // of the room
 
@@ -103,14 +105,14 @@ class BattleClient {
   uint8_t m_playerId = 0;  // the number of the player in the room
 
   Status m_status = Status::StatusInit;
-  float m_statusTime = 0;
+  double m_statusTime = 0;
   int32_t m_connectRetryCount = 0;
   bool m_onceReadyed = false;
   bool m_waitOtherReady = false;
   bool m_slowMode = false;
-  float m_lastRecvFrameTime = 0;
-  float m_lastSendReadyBattleTime = 0;
-  float m_lastUploadTime = 0;
+  double m_lastRecvFrameTime = 0;
+  double m_lastSendReadyBattleTime = 0;
+  double m_lastUploadTime = 0;
   bool m_hasNewFrames = false;  // which the server shall know of
   std::vector<Ref<BattleFrameCmd>> m_waitingCmds;
 };

@@ -38,7 +38,7 @@ bool BattleRelayStep::MayPlay(int32_t played) {
 }
 
 void BattleRelayStep::CountFrame() {
-  const float now = m_clock();
+  const double now = m_clock();
   if (m_statPrevFrameTime > 0.001f) {
     ++m_statFrameCnt;
     m_statFpsDurTime += now - m_statPrevFrameTime;
@@ -48,7 +48,7 @@ void BattleRelayStep::CountFrame() {
 
 int32_t BattleRelayStep::RealFps() {
   if (m_statFpsDurTime <= 0.001f) return m_lastStatFps;
-  m_lastStatFps = static_cast<int32_t>(static_cast<float>(m_statFrameCnt) / m_statFpsDurTime);
+  m_lastStatFps = static_cast<int32_t>(m_statFrameCnt / m_statFpsDurTime);
   if (m_statFpsDurTime > 0.2f) m_statFrameCnt = 0, m_statFpsDurTime = 0;
   return m_lastStatFps;
 }

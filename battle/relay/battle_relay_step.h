@@ -30,7 +30,7 @@ class BattleRelayStep final : public BattleStep {
   RelaySmoothTimeFrame m_smoothFrame;
   bool m_traceReady = false;  // it was catching up
   bool m_isBound = false;
-  float m_statPrevFrameTime = 0, m_statFpsDurTime = 0;
+  double m_statPrevFrameTime = 0, m_statFpsDurTime = 0;
   int32_t m_statFrameCnt = 0, m_lastStatFps = 0;
 };
 

@@ -55,7 +55,7 @@ struct Garden {
 };
 
 void Play(const Garden& garden, std::span<const uint8_t> data) {
-  float now = 100;
+  double now = 100;
   auto clock = BattleStep::Clock::Fn(&now, [&now] { return now; });
   RelayFrameDataSet frames;
   BattleClient client(clock);

@@ -27,7 +27,7 @@ void RelaySmoothTimeFrame::ResetWindow() {
   m_minFrameCountInQueue = m_maxFrameCountInQueue = m_seqDecFrameCount = 0;
 }
 
-bool RelaySmoothTimeFrame::CanRunNextFrame(uint32_t frameId, bool isFirst, float now) {
+bool RelaySmoothTimeFrame::CanRunNextFrame(uint32_t frameId, bool isFirst, double now) {
   if (!isFirst) return m_source->CanRunNextFrame(frameId) && m_source->FrameCountInQueue() >= m_windowCount;
   if (now < m_nextRunFrameTime) return false;
   AdaptWindow(now);
@@ -37,7 +37,7 @@ bool RelaySmoothTimeFrame::CanRunNextFrame(uint32_t frameId, bool isFirst, float
   return true;
 }
 
-void RelaySmoothTimeFrame::AdaptWindow(float now) {
+void RelaySmoothTimeFrame::AdaptWindow(double now) {
   const int32_t queued = m_source->FrameCountInQueue();
   if (queued > m_windowCount) {
     m_windowCount = std::min(MaxWindowCount, queued);

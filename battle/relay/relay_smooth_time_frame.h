@@ -14,11 +14,11 @@ class RelaySmoothTimeFrame {
   void ResetWindow();
 
   // Whether the frame may run now. The first question of each frame of the game is the one that keeps the pace.
-  bool CanRunNextFrame(uint32_t frameId, bool isFirst, float now);
+  bool CanRunNextFrame(uint32_t frameId, bool isFirst, double now);
   int32_t SmoothWindowCount() const { return m_windowCount; }
 
  private:
-  void AdaptWindow(float now);
+  void AdaptWindow(double now);
 
   const RelayFrameDataSet* m_source = nullptr;
   int32_t MinWindowCount = 0, MaxWindowCount = 0;
@@ -28,9 +28,9 @@ class RelaySmoothTimeFrame {
   int32_t WindowReduceMaxSeq = 5;
 
   int32_t m_windowCount = 0;
-  float m_nextRunFrameTime = 0;  // 0 before the first one
+  double m_nextRunFrameTime = 0;  // 0 before the first one
   // Of the queue, since the last time that it was looked at anew.
-  float m_startStatDeltaFrameTime = 0;
+  double m_startStatDeltaFrameTime = 0;
   int32_t m_minFrameCountInQueue = 0, m_maxFrameCountInQueue = 0;  // 0: nothing known yet
   int32_t m_seqDecFrameCount = 0;
 };

@@ -23,7 +23,7 @@ using Status = BattleClientStatus;
 
 // The time of the world outside, in sixtieths of a second.
 struct TestClock {
-  float now = 100;
+  double now = 100;
   BattleStep::Clock Get() {
     return BattleStep::Clock::Fn(this, [this] { return now; });
   }
@@ -98,7 +98,7 @@ struct RelayClient : testing::Test {
     }));
   }
   void Seconds(float seconds) {
-    for (const float end = clock.now + seconds; clock.now < end; clock.now += 1.0f / 60) client.Update();
+    for (const double end = clock.now + seconds; clock.now < end; clock.now += 1.0f / 60) client.Update();
   }
   bool Connect() { return client.Connect({.server = "relay", .roomId = 7, .roleId = 1001}, frames); }
 

@@ -153,5 +153,21 @@ TEST_F(Damage, FollowsTheAttributes) {
   }
 }
 
+// A hero who comes back is whole: rules for those "below x %" don't meet him.
+TEST(Hits, ThatUseUpARevivalKillNobody) {
+  TestWorld world;
+  PlayerEntity& hero = world.Hero({.HpCount = 1, .Hp = 100});
+  ActorEntity& monster = world.Monster();
+  world.Player().AutoReliveNum = 1;
+  for (bool dies : {false, true}) {
+    world.Hit(monster, hero, {.damage = 500});
+    EXPECT_EQ(hero.IsDied(), dies);
+    if (dies) hero.OnRelive();
+    EXPECT_FALSE(hero.IsDied());
+    EXPECT_EQ(hero.Data->Hp(), 100);
+    EXPECT_EQ(hero.Data->HpPercent(), FP::One);
+  }
+}
+
 }  // namespace
 }  // namespace BattleCore

@@ -100,6 +100,7 @@ bool SkillEntityImpactCmpt::SetHpAfterHit(int32_t hp) {
     return false;
   }
   data.SetHP(0, false);
+  if (data.Hp() > 0) return false;  // a revival of his own has answered at once
   data.SetHpCount(0);
   return true;
 }

@@ -11,6 +11,8 @@
 
 namespace BattleCore {
 
+SkillRepeatMgr::SkillRepeatMgr(ActorEntity& ownActor) : Global(ownActor.Context()), m_ownActor(ownActor) {}
+
 BattleContext& SkillRepeatMgr::Context() const { return m_ownActor.Context(); }
 
 SkillRepeatPlayData* SkillRepeatMgr::FindRepeatPlayData(uint32_t skillId) const {

@@ -26,7 +26,7 @@ struct SkillRepeatVisualInterface {
 
 class SkillRepeatMgr {
  public:
-  explicit SkillRepeatMgr(ActorEntity& ownActor) : m_ownActor(ownActor) {}
+  explicit SkillRepeatMgr(ActorEntity& ownActor);
 
   // Destroyed or not: whoever acts for him asks.
   ActorEntity& OwnActor() const { return m_ownActor; }

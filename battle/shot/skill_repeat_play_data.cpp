@@ -80,7 +80,7 @@ constexpr int32_t kRefreshOrder[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 1
 }  // namespace
 
 SkillRepeatPlayData::SkillRepeatPlayData(SkillRepeatMgr& repeatMgr, const SkillBaseConfg& skill)
-    : m_repeatMgr(repeatMgr), m_skill(skill) {}
+    : Waiting(repeatMgr.Context()), m_repeatMgr(repeatMgr), m_skill(skill) {}
 SkillRepeatPlayData::~SkillRepeatPlayData() = default;
 
 void SkillRepeatPlayData::Build(const SkillDispData& dispData) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "battle/element/skill_element_repeat_handle.h"
+#include "battle/frame/nested_call.h"
 #include "battle/num/ordered_list.h"
 
 namespace BattleCore {
@@ -15,28 +16,23 @@ struct SkillDispData;
 // Those who wait for each event, in the order in which they came.
 class RepeatHandleLists {
  public:
+  explicit RepeatHandleLists(BattleContext& context) : m_context(context) {}
+
   OrderedList<SkillElementRepeatHandle*>& Of(SkillRepeatTriggleEvent event) {
     return m_lists[static_cast<size_t>(event)];
   }
-  // Those who come meanwhile hear of the next event. Elements that set each other off in a ring are stopped.
+  // Those who come meanwhile hear of the next event.
   template <class F>
   void ForEach(SkillRepeatTriggleEvent event, F&& tell) {
-    if (m_depth == kDeepest) return;
-    const Telling telling(m_depth);
+    const NestedCall call(m_context);
+    if (!call) return;
     const OrderedList<SkillElementRepeatHandle*>& handles = Of(event);
     const int32_t count = handles.Count();
     for (int32_t i = 0; i < count && i < handles.Count(); ++i) tell(*handles[i]);
   }
 
  private:
-  static constexpr int32_t kDeepest = 8;
-  struct Telling {
-    int32_t& depth;
-    explicit Telling(int32_t& d) : depth(d) { ++depth; }
-    ~Telling() { --depth; }
-  };
-
-  int32_t m_depth = 0;
+  BattleContext& m_context;
   OrderedList<SkillElementRepeatHandle*>
       m_lists[static_cast<size_t>(SkillRepeatTriggleEvent::BulletSelfEvent) + 1];
 };

@@ -1,7 +1,10 @@
 // Elements that fire when something else happens: a shot, a kill, a wall, a movement.
 #include <gtest/gtest.h>
 
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/bullet/bullet_mgr.h"
+#include "battle/bullet/shoot_point_bullet.h"
+#include "battle/display/act.h"
 #include "battle/display/bullet.h"
 #include "battle/display/shoot_point.h"
 #include "battle/num/battle_layer.h"
@@ -185,6 +188,75 @@ TEST(SkillRepeatShootPoints, AnswerEvents) {
     EXPECT_EQ(situation.world.Bullets(), each.bullets);
     EXPECT_EQ(situation.world.Reported(), each.reported);
   }
+}
+
+TEST(WaitingElements, SetEachOtherOffToTheEnd) {
+  TestWorld world;
+  const SkillElemClear elem;
+  const SkillElementRepeatHandlePtr handle = MakeRepeatHandle(elem);
+  RepeatHandleLists waiting(world.Context());
+  waiting.Of(Event::TriggerSelf).Add(handle.get());
+  int32_t told = 0;
+  const std::function<void(int32_t)> tell = [&](int32_t steps) {
+    waiting.ForEach(Event::TriggerSelf, [&](SkillElementRepeatHandle&) {
+      ++told;
+      if (steps > 1) tell(steps - 1);
+    });
+  };
+  tell(50);
+  EXPECT_EQ(told, 50);
+  EXPECT_EQ(world.Reported(), "");
+}
+
+// Plants leave the board while their bullets fly, and those who are hit may go, too.
+TEST(WaitingElements, AnswerForThoseWhoHaveGone) {
+  const auto shooterGoes = [](Situation& s) {
+    s.Mgr().AddBulletCnt();
+    s.world.Hero().Destroy();
+  };
+  {
+    SkillElemTranslate push;
+    push.m_transParam.m_actorType = SkillMoveActorType::SKILL_MOVE_TARGET;
+    push.m_transParam.m_destType = SkillMoveDestType::SKILL_MOVE_AWAY;
+    push.m_transParam.m_initSpeed = 4;
+    push.m_transParam.m_maxDis = 1;
+    Situation s(Event::ShootEvent, push, &SkillDispData::m_allElemTranslate);
+    shooterGoes(s);
+    const TSVector before = s.monsters[0]->Position();
+    HitsFirst(s);
+    s.world.Seconds(1);
+    EXPECT_GT(TSVector::Distance(s.monsters[0]->Position(), before), FP::Half);
+  }
+  {
+    SkillElemShootPoint scattered;
+    scattered.m_position.m_type = Place::FromTriggerRuleEventPos;
+    scattered.m_position.m_openShootPointGroup = 1;
+    scattered.m_position.m_shootPointGroup.m_autoDegreeCount = 3;
+    scattered.m_position.m_shootPointGroup.m_degreeRandomDeltaMax = 10;
+    Situation s(Event::ShootEvent, scattered, &SkillDispData::m_allElemShootPoint);
+    shooterGoes(s);
+    HitsFirst(s);
+    EXPECT_EQ(s.world.Draws(), 3u) << "all later draws depend on them";
+    EXPECT_EQ(s.world.Bullets(), "");
+  }
+  SkillElemBullet bullet;
+  bullet.m_bulletData.m_flyBulletMoveMode.m_flyBulletMoveType = FlyBulletMoveType::FixedPos;
+  bullet.m_layerMask.m_maskActor = 0;
+  bullet.m_bulletData.m_position.m_type = Place::FromTarget;
+  SkillElemShootPoint point;
+  for (Place place : {Place::FromTriggerRuleEventPos, Place::FromTarget}) {
+    SCOPED_TRACE(static_cast<int32_t>(place));
+    point.m_position.m_type = place;
+    Situation s(Event::ShootEvent, point, &SkillDispData::m_allElemShootPoint);
+    s.monsters[0]->Destroy();
+    HitsFirst(s);
+    EXPECT_EQ(s.world.Bullets(), place == Place::FromTarget ? "" : "20,0 0; ");
+  }
+  Situation s(Event::ShootEvent, bullet, &SkillDispData::m_allElemBullet);
+  s.monsters[0]->Destroy();
+  HitsFirst(s);
+  EXPECT_EQ(s.world.Bullets(), "20,20 -90; ") << "from where the target was";
+  EXPECT_EQ(s.world.Reported(), "");
 }
 
 }  // namespace

@@ -6,14 +6,14 @@
 
 namespace BattleCore {
 
-float BattleStep::FrameTime() const { return m_ownBattle->Context().deltaTime.AsFloat(); }
+double BattleStep::FrameTime() const { return m_ownBattle->Context().deltaTime.AsFloat(); }
 bool BattleStep::IsPlaying() const {
   return m_ownBattle && m_ownBattle->IsStartBattle() && !m_ownBattle->IsBroken();
 }
 
 void BattleStep::UpdateStep() {
   if (!IsPlaying()) return;
-  const float now = m_clock(), frameTime = FrameTime();
+  const double now = m_clock(), frameTime = FrameTime();
   if (frameTime <= 0.01f || m_currFrame == 0) {
     StepNext();
     m_lastFrameTime = now;
@@ -46,7 +46,7 @@ void BattleStep::PlayFrame(uint32_t frameId) {
 
 void BattleVisitStep::UpdateStep() {
   if (!IsPlaying()) return;
-  const float now = m_clock();
+  const double now = m_clock();
   const FP frame = m_ownBattle->Context().deltaTime;
   const float interval = (m_visitPlaySpeed == FP::Zero ? frame : frame / m_visitPlaySpeed).AsFloat();
   for (int played = 0; !IsSimFinish(); ++played) {

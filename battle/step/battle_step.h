@@ -14,7 +14,7 @@ class InputCmdDataSet;
 
 class BattleStep {
  public:
-  using Clock = Delegate<float()>;  // seconds
+  using Clock = Delegate<double()>;  // seconds; a float would count too coarsely after some hours
 
   // Without a clock there is only StepNext.
   explicit BattleStep(Clock clock = nullptr) : m_clock(std::move(clock)) {}
@@ -33,14 +33,14 @@ class BattleStep {
   void SetLateStepAction(Delegate<void(uint32_t)> lateStep) { m_lateStep = std::move(lateStep); }
 
  protected:
-  float FrameTime() const;
+  double FrameTime() const;
   bool IsPlaying() const;
   // One frame. An error in it breaks the battle: from then on nothing is played.
   void Simulate(uint32_t frameId);
 
   Battle* m_ownBattle = nullptr;
   Clock m_clock;
-  float m_lastFrameTime = 0;
+  double m_lastFrameTime = 0;
 
  private:
   void PlayFrame(uint32_t frameId);

@@ -10,12 +10,12 @@ namespace BattleCore {
 namespace {
 
 struct Clock {
-  float now = 100;
-  float Now() const { return now; }
+  double now = 100;
+  double Now() const { return now; }
 };
 
 // How many frames one update plays after so many seconds more.
-uint32_t Update(BattleStep& step, Clock& clock, float seconds) {
+uint32_t Update(BattleStep& step, Clock& clock, double seconds) {
   const uint32_t before = step.CurrFrameId();
   clock.now += seconds;
   step.UpdateStep();
@@ -36,6 +36,17 @@ TEST(BattleStep, PlaysWhatIsDueAndKeepsTheRest) {
   step.RecoverFrameTime();
   EXPECT_EQ(Update(step, clock, 0.03f), 0u);
   EXPECT_EQ(Update(step, clock, 0.01f), 1u);
+}
+
+TEST(BattleStep, KeepsItsPaceForWeeks) {
+  TestWorld world;
+  Clock clock{.now = 3e6};
+  BattleStep step(BattleStep::Clock::Of<&Clock::Now>(&clock));
+  step.Init(world.Start());
+  Update(step, clock, 0);
+  uint32_t frames = 0;
+  for (int32_t i = 0; i < 600; ++i) frames += Update(step, clock, 1.0 / 60);
+  EXPECT_NEAR(frames, 300, 1);
 }
 
 TEST(BattleStep, ReplaysCatchUpTenFramesAtMostAndEndWithTheRecord) {

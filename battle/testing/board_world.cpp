@@ -147,7 +147,7 @@ std::string BoardWorld::Board() {
   return text;
 }
 
-uint32_t BoardWorld::Perk(GamePlaySkillFuncType type, const std::vector<FP>& params, bool isNewSelect) {
+uint32_t BoardWorld::PerkBuild(GamePlaySkillFuncType type, const std::vector<FP>& params) {
   const uint32_t id = ++m_lastPerk;
   Row<GamePlaySkillCfg>([&](auto& row) {
     row.GPSkillId = id;
@@ -159,6 +159,11 @@ uint32_t BoardWorld::Perk(GamePlaySkillFuncType type, const std::vector<FP>& par
     row.AffixEffectType = AffixEffectType::AFFIX_EFFECT_TYPE_GPSKILL;
   });
   Row<BuildConfig>([&](auto& row) { row.BuildID = row.AffixEffectGroupID = id; });
+  return id;
+}
+
+uint32_t BoardWorld::Perk(GamePlaySkillFuncType type, const std::vector<FP>& params, bool isNewSelect) {
+  const uint32_t id = PerkBuild(type, params);
   Start();
   Player().m_randomBuildCtrl->SelectBuild(id, isNewSelect);
   return id;

@@ -45,6 +45,8 @@ struct BoardWorld : TestWorld {
   // The player picks a build with this perk. Answers the build's id.
   //   world.Perk(GamePlaySkillFuncType::GPSF_GetSunGoldNow, {25});
   uint32_t Perk(GamePlaySkillFuncType type, const std::vector<FP>& params, bool isNewSelect = true);
+  // The same build, not yet picked.
+  uint32_t PerkBuild(GamePlaySkillFuncType type, const std::vector<FP>& params);
 
   uint32_t Uid(int32_t item);
   PlantEntity* PlantAt(int32_t cell);

@@ -14,13 +14,12 @@ using namespace BattleCore;
 
 namespace {
 constexpr uint32_t kConnecting = 1000007;  // the wait and its text
-float RealTime() { return static_cast<float>(Clock::SinceStart()); }
 }  // namespace
 
 bool RelayBattleMgr::StartRelayLevel(const Room& room) {
   Reset();
   m_room = room;
-  m_client = std::make_shared<BattleClient>(BattleStep::Clock::Plain<RealTime>());
+  m_client = std::make_shared<BattleClient>(BattleStep::Clock::Plain<&Clock::SinceStart>());
   m_client->RegEventHandle(BattleClient::EventHandler::Of<&RelayBattleMgr::OnClientEventHandle>(this));
   m_relaySource = std::make_shared<RelayFrameDataSet>();
   const uint64_t role = CurPlayer() ? CurPlayer()->roleid : 0;

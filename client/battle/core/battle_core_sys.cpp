@@ -33,10 +33,6 @@ BattleLog& Log() {
   return log;
 }
 
-// Battles on this device go as fast as the game, those of several players as the server says.
-float GameTime() { return static_cast<float>(Clock::Time()); }
-float RealTime() { return static_cast<float>(Clock::SinceStart()); }
-
 }  // namespace
 
 BattleCoreSys::BattleCoreSys() = default;
@@ -44,7 +40,7 @@ BattleCoreSys::~BattleCoreSys() = default;
 
 const ConfigSet& BattleCoreSys::Config() {
   static const BattleTables& tables = *new BattleTables;
-  if (!m_config) m_config = std::make_unique<ConfigSet>(tables, &Log());
+  if (!m_config) m_config = ConfigSet::OfGoodRows(tables, &Log());
   return *m_config;
 }
 
@@ -75,9 +71,10 @@ bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSe
   return true;
 }
 
+// Battles on this device go as fast as the game, those of several players as the server says.
 void BattleCoreSys::MakeStepAndInput() {
   if (m_relay.m_client) {
-    auto step = std::make_unique<BattleRelayStep>(BattleStep::Clock::Plain<RealTime>());
+    auto step = std::make_unique<BattleRelayStep>(BattleStep::Clock::Plain<&::Clock::SinceStart>());
     step->BindSource(*m_relay.m_client, *m_relay.m_relaySource);
     auto input = std::make_unique<BattleRelayInput>();
     input->BindSource(*m_relay.m_client, *m_relay.m_relaySource);
@@ -85,7 +82,7 @@ void BattleCoreSys::MakeStepAndInput() {
     m_input = std::move(input);
     m_battleStep = std::move(step);
   } else if (IsVisitMode()) {
-    auto step = std::make_unique<BattleVisitStep>(BattleStep::Clock::Plain<GameTime>());
+    auto step = std::make_unique<BattleVisitStep>(BattleStep::Clock::Plain<&::Clock::Time>());
     step->BindSource(*m_visit.visitCmdSet);
     auto input = std::make_unique<BattleSimulateInput>();
     input->BindRelayData(*m_visit.visitCmdSet);
@@ -96,7 +93,7 @@ void BattleCoreSys::MakeStepAndInput() {
     auto input = std::make_unique<BattleRuntimeInput>();
     m_runtimeInput = input.get();
     m_input = std::move(input);
-    m_battleStep = std::make_unique<BattleStep>(BattleStep::Clock::Plain<GameTime>());
+    m_battleStep = std::make_unique<BattleStep>(BattleStep::Clock::Plain<&::Clock::Time>());
   }
   m_battleStep->Init(*m_currBattle);
 }
