@@ -10,6 +10,7 @@
 #include "client/actor/actor_states.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/actor/standing_place.h"
+#include "client/battle/place/battle_core_util.h"
 #include "client/effect/effect_sys.h"
 #include "config/rows/level.h"
 #include "config/rows/pet.h"
@@ -17,6 +18,7 @@
 #include "config/rows/plant_display.h"
 #include "core/log/vq_logger.h"
 #include "engine/motion/tween.h"
+#include "game/tables/level_cfg_mgr.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
@@ -84,14 +86,24 @@ void GrowIn(GameActor& actor) {
       .Start();
 }
 
-// A pet looks to whom it shoots at, and goes on looking there when he is gone.
+// A pet looks to whom it shoots at, and goes on looking there when he is gone. At first its chapter tells. Pictures
+// of pets look to the left.
 class ActorFixDirCmpt : public ActorCmpt {
  public:
+  void Awake() override {
+    const ChapterConfig* played = Entity().Context().logic->GetCurChapterConfig();
+    const auto chapter =
+        played ? LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
+    const int32_t slot = static_cast<const PetEntity&>(Entity()).SlotId() - 1;
+    const bool isKnown = chapter && slot >= 0 && slot < chapter->PetInitForward.Count();
+    Actor().Model().Mirror(isKnown && chapter->PetInitForward[slot] != 0);
+  }
   void Update() override {
     const ActorRef target = Entity().MainLockTarget();
     if (!target || target->IsDied() || Entity().IsDied()) return;
-    const float aside = (target->Position().x - Entity().Position().x).AsFloat();
-    if (aside != 0) Actor().Model().Mirror(aside < 0);
+    const float aside =
+        BattleCoreUtil::ToPlace(target->Position()).x - BattleCoreUtil::ToPlace(Entity().Position()).x;
+    if (aside != 0) Actor().Model().Mirror(aside > 0);
   }
 };
 

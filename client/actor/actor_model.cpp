@@ -4,12 +4,27 @@
 #include "core/util/vq_zunda_util.h"
 #include "engine/effects/clips.h"
 #include "engine/motion/tween.h"
+#include "engine/text/shape.h"
 #include "engine/ui/sprite.h"
 #include "game/tables/model_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/figure/figure_clips.h"
 
 namespace {
+
 constexpr char kFigure[] = "Model/Actor/Figure";
+constexpr int32_t kOnePicture = 2;  // a ShowType: it doesn't act
+
+float PositiveOrOne(float value) { return value > 0 ? value : 1; }
+
+Color OutlineColor() {
+  constexpr int32_t kOutlineOfModels = 20000084;
+  Color color{0, 0, 0, 255};
+  ParseColor("#" + G::R(kOutlineOfModels), color);
+  return color;
 }
+
+}  // namespace
 
 Node* ActorModel::Part(ModelType type) const {
   if (!m_figure) return nullptr;
@@ -19,57 +34,87 @@ Node* ActorModel::Part(ModelType type) const {
     default: return m_figure->Find("Body/Main");
   }
 }
+Sprite* ActorModel::Main() const {
+  const Node* part = Part(ModelType::MainModelType);
+  return part ? part->Get<Sprite>() : nullptr;
+}
 
 void ActorModel::RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID) {
   m_config = ModelConfigMgr::Instance().GetModelConfig(mainModelID);
   if (!m_config) return;
   if (!m_figure) m_figure = VqResources::AllocGameObject(kFigure, GetNode());
   if (!m_figure) return;
-  const float scale = m_config->ModelScale > 0 ? m_config->ModelScale : 1;
-  m_figure->Scale = {scale, scale, scale};
-  m_figure->SetPosition({m_config->BattleModelHorOffset, m_config->BattleModelVerOffset, 0});
   m_clips = m_figure->Find("Body")->Get<Clips>();
-  Part(ModelType::MainModelType)->Get<Sprite>()->SetSprite(m_config->ModelFile);
+  m_home = m_config->ShowType == kOnePicture
+               ? Vec3()
+               : Vec3(m_config->BattleModelHorOffset, m_config->BattleModelVerOffset);
+  m_figure->SetPosition(m_home);
+  DressAsAlive();
+  Main()->Colors = {};  // those of the model before
+  if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
   SetModelVisible(ModelType::ActorShadowModelType, m_config->IsShowShadow != 0);
   const auto weapon = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
   SetModelVisible(ModelType::WeaponModelType, weapon != nullptr);
   if (weapon) Part(ModelType::WeaponModelType)->Get<Sprite>()->SetSprite(weapon->ModelData.ModelFile);
-  if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
+}
+
+void ActorModel::Dress(const std::string& picture, const std::string& clips, float scale) {
+  Main()->SetSprite(picture);
+  m_clips->SetEnabled(m_config->ShowType != kOnePicture);
+  ActAsFigure(*m_clips, clips);
+  m_figure->Scale = {m_isMirrored ? -scale : scale, scale, scale};
+}
+
+void ActorModel::DressAsAlive() {
+  const ResDef::ModelConfig& model = *m_config;
+  const bool hasOther = IsDisplayFlipY && !model.FlipYModelFile.empty();
+  const std::string& picture = hasOther ? model.FlipYModelFile : model.ModelFile;
+  Dress(picture, model.FrameConfigFile.empty() ? picture : model.FrameConfigFile, PositiveOrOne(model.ModelScale));
+  m_clips->Speed = 1;
+  m_looksDead = false;
 }
 
 void ActorModel::Play(std::string_view name, bool loop, bool forceReplay) {
-  if (!m_clips || (!forceReplay && m_clips->Playing() == name)) return;
-  m_clips->Play(name, loop);
+  if (!m_clips || !m_clips->Enabled()) return;
+  if (m_looksDead) DressAsAlive();
+  const std::string_view clip = FigureClip(*m_clips, name);
+  if (!forceReplay && m_clips->Playing() == clip) return;
+  m_clips->Play(clip, loop);
   // A crowd doesn't march in step.
-  if (name == "run") m_clips->Step(VqZundaUtil::RandomRangeFloat(0, m_clips->Length(name)));
+  if (name == "run") m_clips->Step(VqZundaUtil::RandomRangeFloat(0, m_clips->Length(clip)));
 }
 
-void ActorModel::SetAnimSpeed(float speed) {
-  if (m_clips) m_clips->Speed = speed;
+void ActorModel::PlayOnce(std::string_view name) {
+  Play(name, false);
+  if (m_clips && m_clips->Enabled()) m_clips->Queue("idle", true);
 }
 
-// Shadows keep theirs.
-template <class F>
-void ActorModel::ChangeLook(F change) {
-  for (ModelType type : {ModelType::MainModelType, ModelType::WeaponModelType}) {
-    if (const Node* part = Part(type)) change(part->Get<Sprite>()->Colors);
+void ActorModel::PlayDeath() {
+  const std::string death = m_config ? m_config->DeathFrameConfigFile : "";
+  m_looksDead = false;
+  if (m_clips && !death.empty()) {
+    Dress(death, death, PositiveOrOne(m_config->ModelScale) * PositiveOrOne(m_config->DeathFrameScale));
+    m_clips->Speed = PositiveOrOne(m_config->DeathFrameSpeed);
   }
+  Play("death", false, true);
+  m_looksDead = !death.empty();
 }
 
 void ActorModel::SetColor(Color color) {
-  ChangeLook([&](Look& look) { look.Tint = color; });
+  if (Sprite* main = Main()) main->Colors.Tint = color;
 }
 void ActorModel::EnableHighLight(Color color, float amount) {
-  ChangeLook([&](Look& look) {
-    look.Highlight = color;
-    look.HighlightAmount = amount;
-  });
+  Sprite* main = Main();
+  if (!main) return;
+  main->Colors.Highlight = color;
+  main->Colors.HighlightAmount = amount;
 }
-void ActorModel::SetOutLine(float width) {
-  ChangeLook([&](Look& look) { look.OutlineWidth = width; });
-}
-void ActorModel::SetIsGray(bool isGray) {
-  ChangeLook([&](Look& look) { look.Gray = isGray ? 1 : 0; });
+void ActorModel::SetOutLine(int32_t width) {
+  constexpr float kPixel = 0.01f;  // of a picture, in the world
+  Sprite* main = Main();
+  if (!main) return;
+  main->Colors.Outline = OutlineColor();
+  main->Colors.OutlineWidth = static_cast<float>(width) * kPixel;
 }
 
 void ActorModel::SetModelVisible(ModelType type, bool isVisible) {
@@ -79,12 +124,12 @@ void ActorModel::SetModelVisible(ModelType type, bool isVisible) {
 void ActorModel::Push(Vec3 way) {
   constexpr float kBack = 0.18f;
   if (!m_figure) return;
-  const Vec3 home{m_config->BattleModelHorOffset, m_config->BattleModelVerOffset, 0};
   Tween::Cancel(m_figure.Get());
-  m_figure->SetPosition(home + GetNode()->World().Inverse(GetNode()->WorldPosition() + way));
-  Tween::MoveLocal(m_figure.Get(), home, kBack).Curve(Ease::OutQuad).Start();
+  m_figure->SetPosition(m_home + GetNode()->World().Inverse(GetNode()->WorldPosition() + way));
+  Tween::MoveLocal(m_figure.Get(), m_home, kBack).Curve(Ease::OutQuad).Start();
 }
 
 void ActorModel::Mirror(bool isMirrored) {
+  m_isMirrored = isMirrored;
   if (m_figure) m_figure->Scale.x = std::copysign(m_figure->Scale.x, isMirrored ? -1.0f : 1.0f);
 }

@@ -1,5 +1,5 @@
-// The look of an actor: its figure, what it holds and its shadow, by the table of models. They act by names, such
-// as "idle" and "run".
+// The look of an actor: its figure, what it holds and its shadow, by the table of models. Figures act by names, such
+// as "idle" and "run" (ui/figure/figures.ui).
 #pragma once
 
 #include <string_view>
@@ -15,19 +15,22 @@ enum class ModelType : int32_t { MainModelType = -1, WeaponModelType = 0, ActorS
 
 class ActorModel : public Component {
  public:
+  bool IsDisplayFlipY = false;  // of a player who sees the board from the other side
   // 0: no weapon. An unknown model is logged and shows nothing.
   void RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID = 0);
   const ResDef::ModelConfig* MainModelCfg() const { return m_config.Get(); }
 
   // Unless forced, what it is doing already goes on.
   void Play(std::string_view name, bool loop, bool forceReplay = false);
-  void SetAnimSpeed(float speed);
+  void PlayOnce(std::string_view name);  // then it stands again
+  void PlayDeath();                      // some look different as they die
 
+  // The figure's own; what it holds keeps its colours.
   void SetColor(Color color);
   void EnableHighLight(Color color, float amount);
   void DisableHighLight() { EnableHighLight({}, 0); }
-  void SetOutLine(float width);
-  void SetIsGray(bool isGray);
+  void SetOutLine(int32_t width);  // 0: none
+
   void SetModelVisible(ModelType type, bool isVisible);
   void Mirror(bool isMirrored);
   // The figure gives way, in the world, and comes back at once: plants that shoot, and whoever is hit.
@@ -35,10 +38,14 @@ class ActorModel : public Component {
 
  private:
   Node* Part(ModelType type) const;
-  template <class F>
-  void ChangeLook(F change);
+  Sprite* Main() const;
+  void Dress(const std::string& picture, const std::string& clips, float scale);
+  void DressAsAlive();
 
   Ptr<const ResDef::ModelConfig> m_config;
   Handle<Node> m_figure;
   Handle<Clips> m_clips;
+  Vec3 m_home;
+  bool m_isMirrored = false;
+  bool m_looksDead = false;
 };

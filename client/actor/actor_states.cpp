@@ -60,7 +60,7 @@ void ActorSMVisual::Leave() {
 }
 
 void ActorSMVisual::Die() {
-  Actor().Model().Play("death", false, true);
+  Actor().Model().PlayDeath();
   if (Actor().ActorType() == ActorEntityType::eMonster) {
     Actor().Model().SetOutLine(0);
     Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, false);
@@ -83,7 +83,7 @@ void ActorSMVisual::OnPlaySkillAnim(const VisualParam&) {
   const int32_t index = Entity().VisualRuntime.SkillAnimIndex();
   if (!shootsBeside || m_isPlayingSkill) return;
   m_isPlayingSkill = true;
-  if (index > 0) Actor().Model().Play(Format("skill{0}", index), false);
+  Actor().Model().Play(index > 0 ? Format("skill{0}", index) : "Attack", false);
   GameTimerMgr::Instance().CreateOnceTimer(
       "OnActorPlaySkillAnim", ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::PlantAtkAnimTime),
       GameTimerAction::Of<&ActorSMVisual::StopSkillAnim>(this));
@@ -91,5 +91,5 @@ void ActorSMVisual::OnPlaySkillAnim(const VisualParam&) {
 
 void ActorSMVisual::StopSkillAnim() {
   m_isPlayingSkill = false;
-  if (Entity().VisualRuntime.SkillAnimIndex() > 0 && !Entity().IsDied()) Actor().Model().Play("idle", true);
+  if (!Entity().IsDied()) Actor().Model().Play("idle", true);
 }

@@ -1,6 +1,7 @@
 #include "client/actor/game_actor.h"
 
 #include <cmath>
+#include <span>
 
 #include "battle/actor/actor_entity.h"
 #include "battle/display/avatar_define.h"
@@ -11,6 +12,8 @@
 #include "client/battle/place/battle_core_util.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/sorting_layer.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
 #include "game/text/param_config_mgr.h"
 
@@ -37,6 +40,7 @@ GameActor& GameActor::Create(ActorEntity& entity, Node& parent) {
   Node* modelRoot = new Node("ActorModelRoot", actor.m_displayRoot.Get());
   modelRoot->Rotation = Quat::FromEuler(kFlatOnTheBoard);
   actor.m_model = &modelRoot->Add<ActorModel>();
+  actor.m_model->IsDisplayFlipY = actor.IsDisplayFlipY();
   actor.Follow();
   actor.Sort();
   const ActorLook look = LookOf(entity);
@@ -63,16 +67,28 @@ void GameActor::MakePoints() {
     float height;
   } kPoints[] = {{DummyPoint::DM_ACTOR_S_ROOT, 0},
                  {DummyPoint::DM_ACTOR_S_BREAST, height / 2},
-                 {DummyPoint::DM_ACTOR_S_HEAD, height}};
-  for (const auto& [point, above] : kPoints) {
+                 {DummyPoint::DM_ACTOR_S_HEAD, height},
+                 // Of heroes only.
+                 {DummyPoint::DM_CORE_S_ROOT, 0},
+                 {DummyPoint::DM_ULTRAWEAPON1_S_ROOT, 0},
+                 {DummyPoint::DM_ULTRAWEAPON2_S_ROOT, 0}};
+  const bool isHero = m_type == ActorEntityType::eGamePlayer;
+  for (const auto& [point, above] : std::span(kPoints).first(isHero ? 6 : 3)) {
     Node* node = new Node(AvatarDefine::GetDummyPointName(static_cast<int32_t>(point)), m_displayRoot.Get());
     node->SetPosition({0, 0, above});
   }
-  if (m_isSelf || !m_entity->Context().logic->IsNeedCheckFlipY()) return;
-  const bool isHero = m_type == ActorEntityType::eGamePlayer;
-  const float hero = ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::TeamPlayerModelOffsetY);
-  m_home = isHero ? hero : -height;
+  if (!IsDisplayFlipY()) return;
+  m_home = isHero ? TeamPlayerModelOffsetY(m_entity->Context().logic->LogicType()) : -height;
   PlaceDisplayRoot();
+}
+
+bool GameActor::IsDisplayFlipY() const { return !m_isSelf && m_entity->Context().logic->IsNeedCheckFlipY(); }
+
+float GameActor::TeamPlayerModelOffsetY(BattleLevelLogicType type) {
+  using Id = ResDef::FuncIdDef;
+  const bool isHell = type == BattleLevelLogicType::TeamHellType;
+  return ParamConfigMgr::Instance().GetFloatParam(isHell ? Id::TeamHellPlayerModelOffsetY
+                                                         : Id::TeamPlayerModelOffsetY);
 }
 
 Node* GameActor::Point(DummyPoint point) const {
@@ -96,6 +112,8 @@ void GameActor::OnEntityEvent(EventId event, const VisualParam& param) {
     RefreshVisible();
   } else if (event == ACTOR_DIE && m_type == ActorEntityType::eMonster) {
     m_binder->Stop();
+  } else if (event == ACTOR_DIE && m_type == ActorEntityType::ePet) {
+    GameEvent::Get<IBattleLogicEvent>().OnActorDieTrigger(ActorID());
   }
   const auto heard = m_events.find(event);
   if (heard != m_events.end()) heard->second(param);

@@ -8,6 +8,7 @@
 #include "battle/actor/actor_types.h"
 #include "battle/display/placing.h"
 #include "battle/entity/visual_factory.h"
+#include "battle/level/level_logic_type.h"
 #include "client/actor/actor_model.h"
 
 class EntityTransformBinder;
@@ -36,6 +37,9 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   Node* Point(BattleCore::DummyPoint point) const;
   Vec3 PointPosition(BattleCore::DummyPoint point) const;  // its own place without the point
 
+  // Where the heroes of team mates stand, above their places.
+  static float TeamPlayerModelOffsetY(BattleCore::BattleLevelLogicType type);
+
   void SetHiddenByDrag(bool isHidden);
   // Seen beside its own place, it covers others, and is covered, as if it stood there.
   void SetAside(Vec3 offset);
@@ -44,6 +48,7 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
  private:
   void Follow();
   void MakePoints();
+  bool IsDisplayFlipY() const;
   void RefreshVisible();
   void PlaceDisplayRoot();
   void Sort();

@@ -1,11 +1,13 @@
 #include "client/actor/plant_intg_info.h"
 
 #include "base/format.h"
+#include "battle/actor/actor_data.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "client/effect/merge_moment.h"
 #include "core/resources/vq_resources.h"
+#include "core/time/game_time.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/text.h"
 #include "game/save/save_records.h"
@@ -16,7 +18,9 @@ using namespace BattleCore;
 namespace {
 
 constexpr int32_t kMostPlates = 7;
+constexpr float kSeenSeconds = 3, kHideSpeed = 5;  // of the hit points
 const Vec3 kMiddle{0, 0, 0.45f}, kFlat{90, 0, 0};
+const Vec3 kBesideLevel{-0.62f, 0.03f, 0};
 
 float Param(::FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 
@@ -39,17 +43,51 @@ float RightEdge(GridGraphData& shape, float cell) {
 
 void PlantIntgInfo::Awake() {
   auto& plant = static_cast<PlantEntity&>(Entity());
-  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  const bool isHidden = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
-  if (isHidden || plant.PlantType() == BattlePlantType::UNIVERSAL_PLANT_TYPE) return;
+  const BattleLevelLogic& logic = *plant.Context().logic;
+  SetEnabled(logic.LogicType() == BattleLevelLogicType::PvpType ||
+             logic.LogicType() == BattleLevelLogicType::ElementTowerType);
+  if (plant.PlantType() == BattlePlantType::UNIVERSAL_PLANT_TYPE) return;
   const Handle<Node> info = VqResources::AllocGameObject("Model/Plant/PlantIntgInfo", &Actor().DisplayRoot());
   if (!info) return;
-  info->SetPosition(
-      {RightEdge(plant.GraphData(), plant.Context().logic->GetMapInfo().GetGridSize().x.AsFloat()), 0, 0});
-  const int32_t level = ShownLevel(plant);
+  info->SetPosition({RightEdge(plant.GraphData(), logic.GetMapInfo().GetGridSize().x.AsFloat()), 0, 0});
+  m_hpBg = info->Find("HpBg");
+  m_hpBar = info->Find("HpBg/Left/HpBar");
+  const bool isOfAttacker = logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == ActorEntitySide::SideAtk;
+  if (isOfAttacker) m_hpBar->Get<Sprite>()->Tint = Color::Hex(0x66F77D);
+  Actor().On(EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
+
+  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   m_mergeLvIcon = info->Find("MegeLvicon");
+  m_mergeLvIcon->SetActive(ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) < 1);
+  if (m_mergeLvIcon->ActiveSelf()) m_hpBg->SetPosition(kBesideLevel);
+  const int32_t level = ShownLevel(plant);
   m_mergeLvIcon->Find("Plate")->Get<Sprite>()->SetSprite(Format("level_{0}", std::min(level, kMostPlates)));
   m_mergeLvIcon->FindBelow("m_text")->Get<Text>()->SetText(std::to_string(level));
+}
+
+void PlantIntgInfo::LateUpdate() {
+  if (!m_hpBg || Entity().IsDied()) return;
+  if (std::exchange(m_isHpDirty, false)) ShowHp(Entity().Data->Hp(), Entity().Data->MaxHp());
+  m_hideTime -= GameTime::deltaTime;
+  if (m_hideTime <= 0 && m_alpha > 0) SetAlpha(m_alpha - GameTime::deltaTime * kHideSpeed);
+}
+
+void PlantIntgInfo::ShowHp(int32_t hp, int32_t maxHp) {
+  if (!m_hpBg || maxHp < 1) return;
+  const float part = std::clamp(static_cast<float>(hp) / static_cast<float>(maxHp), 0.0f, 1.0f);
+  if (part == m_hpPart) return;
+  m_hpPart = part;
+  m_hpBar->Parent()->Scale.x = part;
+  m_hideTime = kSeenSeconds;
+  SetAlpha(1);
+}
+
+void PlantIntgInfo::SetAlpha(float alpha) {
+  m_alpha = std::max(alpha, 0.0f);
+  m_hpBg->SetActive(m_alpha > 0);
+  for (const Handle<Node>& part : {m_hpBg, m_hpBar}) {
+    part->Get<Sprite>()->Tint.a = static_cast<uint8_t>(255 * m_alpha);
+  }
 }
 
 void PlantIntgInfo::ShowMergeSuccEffect() {

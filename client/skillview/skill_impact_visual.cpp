@@ -51,7 +51,7 @@ void SkillImpactCmptVisual::OnImpact(uint32_t casterId, const DamageInfo& damage
   SetEnabled(true);
   const bool flinches =
       impact.m_ImpactType == SkillImpactType::HIT_RECOVERY || impact.m_ImpactType == SkillImpactType::HIT_BACKOFF;
-  if (flinches && Entity().CurrState() == ActorStateID::Idle) Actor().Model().Play("hurt1", false);
+  if (flinches && Entity().CurrState() == ActorStateID::Idle) Actor().Model().PlayOnce("hurt1");
 }
 
 // Away from who hits; the heavy ones less.

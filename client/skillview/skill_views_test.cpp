@@ -56,7 +56,7 @@ struct WatchedBattles : TestStage {
     TestStage::SetUp();
     LoadBuiltLut();
     RegisterEffectParts();
-    for (const char* folder : {"client/actor", "client/effect"}) Layouts::AddFolder(folder);
+    for (const char* folder : {"client/actor", "client/effect", "ui/figure"}) Layouts::AddFolder(folder);
     Frame::OnInput.Add(Delegate<void()>::Plain<Tick>());
     static ResourcesImp resources;
     VqResources::RegistImp(&resources);

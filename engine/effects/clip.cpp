@@ -1,5 +1,8 @@
 #include "engine/effects/clip.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "base/text.h"
 
 namespace {
@@ -7,21 +10,28 @@ constexpr float kShortest = 0.01f;
 
 bool ReadFrames(std::string_view text, Clip& clip) {
   size_t digits = text.find_last_not_of("0123456789") + 1;
-  clip.Shows = Clip::Motion::Frames;
   clip.PictureName = text.substr(0, digits);
-  return ParseNumber(text.substr(digits), clip.Amount) && clip.Amount >= 1;
+  return ParseNumber(text.substr(digits), clip.Frames) && clip.Frames >= 1;
+}
+
+std::optional<Clip::Motion> MotionOf(std::string_view word) {
+  constexpr std::string_view kWords[] = {"bob", "hop", "rise", "pulse", "squash", "flat", "turn", "sway"};
+  const auto found = std::find(std::begin(kWords), std::end(kWords), word);
+  if (found == std::end(kWords)) return {};
+  return static_cast<Clip::Motion>(found - std::begin(kWords));
 }
 
 bool ReadPiece(std::string_view piece, Clip& clip) {
   if (piece == "loop") return clip.Loop = true;
+  if (piece == "stay") return clip.Stays = true;
   size_t colon = piece.find(':');
   if (colon == std::string_view::npos) return false;
   std::string_view key = piece.substr(0, colon);
   std::string_view value = piece.substr(colon + 1);
   if (key == "frames") return ReadFrames(value, clip);
-  if (key == "bob" || key == "pulse" || key == "turn") {
-    clip.Shows = key == "bob" ? Clip::Motion::Bob : key == "pulse" ? Clip::Motion::Pulse : Clip::Motion::Turn;
-    return ParseNumber(value, clip.Amount);
+  if (const auto motion = MotionOf(key)) {
+    clip.Moves.push_back({*motion, 0});
+    return ParseNumber(value, clip.Moves.back().Amount);
   }
   Clip::Mark mark{0, std::string(value)};
   bool good = ParseNumber(key, mark.Time) && mark.Time >= 0 && mark.Time <= clip.Length && !value.empty();

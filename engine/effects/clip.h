@@ -2,10 +2,14 @@
 //
 //   1.2,loop              1.2 seconds, again and again
 //   0.8,0.5:OnHit         tells OnHit after half a second
-//   1,loop,bob:6          moves up and down by 6
+//   1,loop,bob:6          moves up and down by 6; hop:6 only up, twice; rise:6 once, and ends there
 //   0.4,pulse:0.2         grows by a fifth and back; 2,loop,pulse:0.03 breathes
+//   1,loop,squash:0.1     gets higher and narrower by a tenth, then lower and wider; flat:0.5 ends half as high
 //   36,loop,turn:360      turns once in 36 seconds
+//   0.6,loop,sway:5       leans to both sides, by 5 degrees
 //   0.5,loop,frames:run_8 shows the pictures run_1 to run_8 one after another
+//   0.5,stay,turn:90      falls, and lies there until it acts again
+//   0.5,loop,hop:6,sway:4 does both
 #pragma once
 
 #include <string>
@@ -14,7 +18,11 @@
 #include "base/list.h"
 
 struct Clip {
-  enum class Motion : uint8_t { None, Bob, Pulse, Turn, Frames };
+  enum class Motion : uint8_t { Bob, Hop, Rise, Pulse, Squash, Flat, Turn, Sway };
+  struct Move {
+    Motion Kind;
+    float Amount;
+  };
   struct Mark {
     float Time;
     std::string Event;
@@ -23,9 +31,10 @@ struct Clip {
   std::string Name;
   float Length = 1;
   bool Loop = false;
-  List<Mark> Marks;  // by time
-  Motion Shows = Motion::None;
-  float Amount = 0;         // of the motion; of frames: their number
+  bool Stays = false;  // as it is at its end
+  List<Mark> Marks;    // by time
+  List<Move> Moves;
+  int32_t Frames = 0;
   std::string PictureName;  // of frames: "run_"
 };
 

@@ -15,6 +15,14 @@ void Clips::Add(Clip clip) {
   m_clips[index] = std::move(clip);
 }
 
+void Clips::ActAs(const Clips& other) {
+  StopAll();
+  m_settings.Clear();
+  m_clips = other.m_clips;
+  m_shown = {};
+  if (!m_clips.empty()) Begin(0, {0, m_clips[0].Loop});
+}
+
 int32_t Clips::IndexOf(ClipParameter name) const {
   for (size_t i = 0; i < m_clips.size(); ++i) {
     if (ClipParameter(m_clips[i].Name).Id == name.Id) return static_cast<int32_t>(i);
@@ -44,6 +52,7 @@ void Clips::Begin(int32_t track, Turn turn) {
   Track& on = TrackAt(track);
   on.Now = turn;
   on.IsOn = turn.Clip >= 0;
+  on.Stays = false;
   on.Time = 0;
   on.NextMark = 0;
   ++on.Run;
@@ -141,6 +150,7 @@ void Clips::End(int32_t track) {
   Track& on = m_tracks[track];
   std::string name = m_clips[on.Now.Clip].Name;
   on.IsOn = false;
+  on.Stays = m_clips[on.Now.Clip].Stays;
   ++on.Run;
   if (!on.Waiting.empty()) {
     Turn next = on.Waiting.front();
@@ -164,35 +174,50 @@ void Clips::OnDisable() {
 
 void Clips::Update() { Step((Unscaled ? Clock::UnscaledDelta() : Clock::Delta()) * Speed); }
 
+void Clips::AddMoves(const Clip& clip, float part, Pose& pose) const {
+  constexpr float kPi = std::numbers::pi_v<float>;
+  const float wave = std::sin(part * 2 * kPi);
+  for (const auto& [kind, amount] : clip.Moves) {
+    switch (kind) {
+      case Clip::Motion::Bob: pose.Up += amount * Unit * wave; break;
+      case Clip::Motion::Hop: pose.Up += amount * Unit * std::abs(wave); break;
+      case Clip::Motion::Rise: pose.Up += amount * Unit * part; break;
+      case Clip::Motion::Pulse: pose.Size = pose.Size * (1 + amount * std::sin(part * kPi)); break;
+      case Clip::Motion::Squash: pose.Size = pose.Size * Vec3(1 - amount * wave, 1 + amount * wave, 1); break;
+      case Clip::Motion::Flat: pose.Size.y *= 1 - amount * part; break;
+      case Clip::Motion::Turn: pose.Turn -= amount * part; break;
+      case Clip::Motion::Sway: pose.Turn -= amount * wave; break;
+    }
+  }
+}
+
 // Adds to what others do with the node, and takes it away again in the end.
 void Clips::Show() {
-  float bob = 0;
-  float pulse = 1;
-  float turn = 0;
+  Pose pose;
   for (const Track& track : m_tracks) {
-    if (!track.IsOn) continue;
+    if (!track.IsOn && !track.Stays) continue;
     const Clip& clip = m_clips[track.Now.Clip];
-    float part = track.Time / clip.Length;
-    if (clip.Shows == Clip::Motion::Bob) bob += clip.Amount * std::sin(part * 2 * std::numbers::pi_v<float>);
-    if (clip.Shows == Clip::Motion::Turn) turn -= clip.Amount * part;
-    if (clip.Shows == Clip::Motion::Pulse) pulse *= 1 + clip.Amount * std::sin(part * std::numbers::pi_v<float>);
+    AddMoves(clip, track.Time / clip.Length, pose);
   }
   ShowPicture();
   Node& node = *GetNode();
-  if (bob != m_bob) node.SetPosition(node.Position() + Vec3(0, bob - m_bob));
-  if (pulse != m_pulse && m_pulse != 0) node.Scale = node.Scale * (pulse / m_pulse);
-  if (turn != m_turn) node.Rotation = Quat::FromEuler({0, 0, turn - m_turn}) * node.Rotation;
-  m_bob = bob;
-  m_pulse = pulse;
-  m_turn = turn;
+  if (pose.Up != m_pose.Up) node.SetPosition(node.Position() + Vec3(0, pose.Up - m_pose.Up));
+  if (pose.Size != m_pose.Size && m_pose.Size.x * m_pose.Size.y != 0) {
+    const Vec3 more(pose.Size.x / m_pose.Size.x, pose.Size.y / m_pose.Size.y, pose.Size.z / m_pose.Size.z);
+    node.Scale = node.Scale * more;
+  }
+  if (pose.Turn != m_pose.Turn) {
+    node.Rotation = Quat::FromEuler({0, 0, pose.Turn - m_pose.Turn}) * node.Rotation;
+  }
+  m_pose = pose;
 }
 
 void Clips::ShowPicture() {
   for (const Track& track : m_tracks) {
-    if (!track.IsOn || m_clips[track.Now.Clip].Shows != Clip::Motion::Frames) continue;
+    if (!track.IsOn || m_clips[track.Now.Clip].Frames == 0) continue;
     const Clip& clip = m_clips[track.Now.Clip];
-    int32_t count = static_cast<int32_t>(clip.Amount);
-    int32_t number = 1 + std::min(static_cast<int32_t>(track.Time / clip.Length * clip.Amount), count - 1);
+    const float frames = static_cast<float>(clip.Frames);
+    int32_t number = 1 + std::min(static_cast<int32_t>(track.Time / clip.Length * frames), clip.Frames - 1);
     if (m_shown.Clip == track.Now.Clip && m_shown.Number == number) return;
     m_shown = {track.Now.Clip, number};
     std::string name = clip.PictureName + std::to_string(number);

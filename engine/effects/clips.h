@@ -36,18 +36,23 @@ class ClipParameter {
 
 class Clips : public Component {
  public:
-  static void Fields(auto&& visit) { visit(Field{"speed", &Clips::Speed}, Field{"unscaled", &Clips::Unscaled}); }
+  static void Fields(auto&& visit) {
+    visit(Field{"speed", &Clips::Speed}, Field{"unscaled", &Clips::Unscaled}, Field{"unit", &Clips::Unit});
+  }
   // In a layout text every other key is the name of a clip.
   void SetOther(std::string_view name, std::string_view text) { Add(ReadClip(name, text)); }
   void CopyOther(const Clips& from) { m_clips = from.m_clips; }
 
   float Speed = 1;
   bool Unscaled = false;  // acts on while the game is paused or slowed
+  float Unit = 1;         // how far a clip of others bobs by 1
 
   Event<const std::string&> OnEvent;  // a clip tells something: the text behind the time
   Event<const std::string&> OnEnd;    // the name of a clip that has ended by itself; loops don't end
 
   void Add(Clip clip);  // takes the place of one with its name
+  // Acts as the other does, in place of its own clips, and begins with the first one.
+  void ActAs(const Clips& other);
   const List<Clip>& All() const { return m_clips; }
   float Length(std::string_view name) const;  // 0 when there is no such clip
 
@@ -82,6 +87,7 @@ class Clips : public Component {
   struct Track {
     Turn Now;
     bool IsOn = false;
+    bool Stays = false;  // it has ended and is still seen
     float Time = 0;
     size_t NextMark = 0;
     uint32_t Run = 0;  // changes with every start and stop
@@ -92,6 +98,12 @@ class Clips : public Component {
     int32_t Clip = -1;  // that it has started
   };
 
+  struct Pose {
+    float Up = 0;
+    Vec3 Size{1, 1, 1};
+    float Turn = 0;
+  };
+
   int32_t IndexOf(ClipParameter name) const;
   Turn Require(std::string_view name, std::optional<bool> loop) const;
   Track& TrackAt(int32_t track);
@@ -99,6 +111,7 @@ class Clips : public Component {
   void Set(ClipParameter parameter, int32_t value, ClipParameter clip);
   void StepTrack(int32_t track, float seconds);
   void End(int32_t track);
+  void AddMoves(const Clip& clip, float part, Pose& pose) const;
   void Show();
   void ShowPicture();
 
@@ -109,7 +122,5 @@ class Clips : public Component {
     int32_t Clip = -1;
     int32_t Number = 0;
   } m_shown;        // picture of a sequence
-  float m_bob = 0;  // what the motions have added to the node
-  float m_pulse = 1;
-  float m_turn = 0;
+  Pose m_pose;      // that is added to the node's own
 };

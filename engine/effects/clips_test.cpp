@@ -128,6 +128,23 @@ TEST_F(ClipsTest, MovesItsNodeAndPutsItBack) {
   EXPECT_NEAR(m_node->Scale.x, 1, 1e-4);
 }
 
+TEST_F(ClipsTest, MayStayAsItEndsUntilSomethingElsePlays) {
+  m_clips.Add(ReadClip("stand", "1,loop"));
+  m_clips.Add(ReadClip("fall", "1,stay,turn:90,flat:0.5,rise:0.1"));
+  m_clips.Unit = 20;
+  m_clips.Play("fall");
+  m_clips.Step(5);
+  EXPECT_EQ(m_clips.Playing(), "");
+  EXPECT_NEAR(m_node->Rotation.ToEuler().z, 270, 1e-3);
+  EXPECT_NEAR(m_node->Scale.y, 0.5f, 1e-4);
+  EXPECT_NEAR(m_node->Position().y, 2, 1e-4);
+  m_clips.Play("stand");
+  m_clips.Step(0.1f);
+  EXPECT_NEAR(m_node->Rotation.ToEuler().z, 0, 1e-3);
+  EXPECT_NEAR(m_node->Scale.y, 1, 1e-4);
+  EXPECT_NEAR(m_node->Position().y, 0, 1e-4);
+}
+
 TEST_F(ClipsTest, ShowsPicturesOneAfterAnother) {
   Image& image = m_node->Add<Image>();
   m_clips.Add(ReadClip("run", "1,loop,frames:run_4"));

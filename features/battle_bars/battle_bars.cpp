@@ -51,11 +51,14 @@ struct MonsterHpBarUI : HpBar<MonsterHpBarUI, MonsterHpBarUIView> {
   void InitData(GameActor& actor) {
     m_gameActor = &actor;
     m_lastHpCount = 0;
+    m_layer = -1;
+    m_imgSlider->SetSprite("bar_red");
+    m_imgSlider->Tint = {};
     const ActorEntity& entity = actor.Entity();
-    const float size = entity.transform.Scale().x.AsFloat();
+    constexpr float kWidth = 132;
+    const float size = entity.transform.Scale().x.AsFloat() * (entity.IsBoss() ? 1 : 0.8f);
     m_go->Scale = {size, size, size};
-    constexpr Vec2 kCommon{76, 15}, kElite{100, 18}, kBoss{160, 24};
-    m_go->GetRect()->SizeDelta = entity.IsBoss() ? kBoss : entity.IsElite() ? kElite : kCommon;
+    m_go->GetRect()->SizeDelta.x = entity.IsBoss() ? kWidth * 0.8f : kWidth - 20;
     m_imgTag->SetActive(entity.IsBoss() || entity.IsElite());
     m_imgTag->SetSprite(entity.IsBoss() ? "hp_boss" : "hp_elite");
   }
@@ -71,18 +74,21 @@ struct MonsterHpBarUI : HpBar<MonsterHpBarUI, MonsterHpBarUIView> {
   }
 
  private:
-  // Several bars lie upon each other, each with a colour of its own.
+  // Several bars lie upon each other, each with a colour of its own. The last one keeps that of the one before.
   void ShowLayers(int32_t count) {
     static const std::array<Color, 4> kColors{Color::Hex(0xC76BFB), Color::Hex(0xF14D67), Color::Hex(0xFFAC52),
                                               Color::Hex(0x5561FF)};
     m_lastHpCount = count;
     m_imgNxtHpBg->SetActive(count > 1);
     m_textHpCount->SetText(count > 1 ? Format("x{0}", count) : "");
-    const size_t layer = static_cast<size_t>(std::max(count, 0));
-    m_imgSlider->Tint = count > 1 ? kColors[layer % kColors.size()] : Color();
-    m_imgNxtHpBg->Tint = kColors[(layer + kColors.size() - 1) % kColors.size()];
+    if (count < 2) return;
+    ++m_layer;
+    m_imgSlider->SetSprite("damage_bar");
+    m_imgSlider->Tint = kColors[static_cast<size_t>(m_layer) % kColors.size()];
+    m_imgNxtHpBg->Tint = kColors[static_cast<size_t>(m_layer + 1) % kColors.size()];
   }
   int32_t m_lastHpCount = 0;
+  int32_t m_layer = -1;
 };
 
 struct PlayerEntityHpBar : HpBar<PlayerEntityHpBar, PlayerEntityHpBarView> {

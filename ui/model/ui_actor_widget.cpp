@@ -9,6 +9,7 @@
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/text/param_config_mgr.h"
+#include "ui/figure/figure_clips.h"
 #include "ui/look/ui_sprite_helper.h"
 
 namespace {
@@ -29,15 +30,24 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   SetActive(model || weapon);
   m_imgBody->SetActive(model != nullptr);
   m_imgWeapon->SetActive(weapon != nullptr);
-  if (model) {
-    UISpriteHelper::SetSprite(m_imgBody,
-                              model->UIShowModelFile.empty() ? model->ModelFile : model->UIShowModelFile);
-  }
+  ActAsFigure(BodyClips(), model ? model->FrameConfigFile : "");
+  if (model) ShowBody(*model);
   if (weapon) UISpriteHelper::SetSprite(m_imgWeapon, weapon->ModelFileUI);
   m_model = model;
   ShowEffects();
   if (model && !model->UIStandbyAction.empty()) PlayAnimation(model->UIStandbyAction, true);
   if (model || weapon) m_modelCreateCallBack();
+}
+
+Clips& UIActorWidget::BodyClips() { return *FindChildComponent<Clips>("UIModelRoot/Figure"); }
+
+void UIActorWidget::ShowBody(const ResDef::ModelConfig& model) {
+  const bool hasOwnPicture = model.ShowType != 0 && !model.UIShowModelFile.empty();
+  UISpriteHelper::SetSprite(m_imgBody, hasOwnPicture ? model.UIShowModelFile : model.ModelFile);
+  Node& root = *FindChild("UIModelRoot");
+  const float scale = model.UIScale > 0 ? model.UIScale : 1;
+  root.Scale = {scale, scale, scale};
+  root.GetRect()->Anchored = {model.ModelHorOffset, model.ModelVerOffset};
 }
 
 void UIActorWidget::SetActorEffMask(int32_t mask) {
@@ -98,5 +108,5 @@ void UIActorWidget::UpdateWeaponModel(RoleBodyType bodyType, uint32_t weaponID) 
 void UIActorWidget::SetSortingOrder(int32_t order) { m_go->GetOrAdd<SortingGroup>().SortingOrder = order; }
 
 bool UIActorWidget::PlayAnimation(std::string_view name, bool loop) {
-  return FindChildComponent<Clips>("UIModelRoot")->Play(name, loop);
+  return BodyClips().Play(FigureClip(BodyClips(), name), loop);
 }

@@ -7,6 +7,7 @@
 
 struct OtherPlayerData;
 
+class Clips;
 class UIEffectGo;
 
 // Where a figure stands: some of its effects are seen only there, or not there. Bits.
@@ -38,7 +39,9 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void SetDummyEffectActive(bool isOn);
 
  private:
+  void ShowBody(const ResDef::ModelConfig& model);
   void ShowEffects();
+  Clips& BodyClips();
 
   Ptr<const ResDef::ModelConfig> m_model;
   int32_t m_effMask = kMaskNone;

@@ -6,23 +6,24 @@
 
 void UIFrameAnimatorWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
 
-void UIFrameAnimatorWidget::InitWidget(Ptr<const ResDef::FrameModelConfig> modelConfig, bool needNativeSize,
-                                       FrameAnimState initState) {
+void UIFrameAnimatorWidget::InitWidget(Ptr<const ResDef::FrameModelConfig> modelConfig, FrameSpriteType type,
+                                       bool needNativeSize, FrameAnimState initState) {
   if (!modelConfig) return;
   m_go->SetPosition({modelConfig->OffsetX, modelConfig->OffsetY, 0});
   UISpriteHelper::SetSprite(m_imgDisplay, modelConfig->ModelFileUI, needNativeSize);
+  ActAsFigure(*m_imgDisplay->GetNode()->Get<Clips>(), modelConfig->ModelFileUI, type);
   if (initState != FrameAnimState::Max) SwitchUIAnim(initState);
 }
 
-// The layout has a clip for each state that can be seen.
 void UIFrameAnimatorWidget::SwitchUIAnim(FrameAnimState id) {
-  constexpr std::string_view kNames[] = {"Idle",    "Move",    "Die",     "Skill_1",   "Skill_2",
-                                         "Hurt1",   "Hurt2",   "Appear",  "SkillLoop", "SkillLoopOver",
-                                         "Appear1", "Appear2", "Appear3", "Appear4",   "Appear5",
-                                         "Idle1",   "Idle2",   "Idle3",   "Idle4",     "Idle5"};
-  auto state = static_cast<size_t>(id);
-  Clips* clips = m_imgDisplay->GetNode()->Get<Clips>();
-  if (state < std::size(kNames) && clips->Length(kNames[state]) > 0) clips->Play(kNames[state]);
+  constexpr std::string_view kNames[] = {"idle",    "run",     "death",   "skill1",  "skill2",  "hurt1",   "hurt2",
+                                         "appear",  "loop",    "over",    "appear1", "appear2", "appear3", "appear4",
+                                         "appear5", "idle1",   "idle2",   "idle3",   "idle4",   "idle5"};
+  const auto state = static_cast<size_t>(id);
+  Clips& clips = *m_imgDisplay->GetNode()->Get<Clips>();
+  if (state >= std::size(kNames)) return;
+  const std::string_view clip = FigureClip(clips, kNames[state]);
+  if (clips.Playing() != clip && clips.Length(clip) > 0) clips.Play(clip);
 }
 
 void UIFrameAnimatorWidget::SwitchUIAnimDelay(FrameAnimState id, float delay) {

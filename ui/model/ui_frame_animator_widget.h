@@ -2,6 +2,7 @@
 #pragma once
 
 #include "config/rows/model.h"
+#include "ui/figure/figure_clips.h"
 #include "ui/model/model_ui.h"
 #include "ui/window/ui_window_widget.h"
 
@@ -34,8 +35,8 @@ enum class FrameAnimState : int32_t {
 struct UIFrameAnimatorWidget : Bound<UIFrameAnimatorWidget, UIFrameAnimatorWidgetView, UIWindowWidget> {
   void OnDestroy() override;
 
-  void InitWidget(Ptr<const ResDef::FrameModelConfig> modelConfig, bool needNativeSize = false,
-                  FrameAnimState initState = FrameAnimState::Max);
+  void InitWidget(Ptr<const ResDef::FrameModelConfig> modelConfig, FrameSpriteType type,
+                  bool needNativeSize = false, FrameAnimState initState = FrameAnimState::Max);
   void SwitchUIAnim(FrameAnimState id);
   void SwitchUIAnimDelay(FrameAnimState id, float delay);  // nothing without a delay
   void ChangeFrameScale(float scale) { m_tfNode->Scale = {scale, scale, scale}; }

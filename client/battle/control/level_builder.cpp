@@ -1,5 +1,8 @@
 #include "client/battle/control/level_builder.h"
 
+#include "battle/actor/actor_entity.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -19,6 +22,15 @@ void LevelBuilder::Init() {
   BattleCoreSys::OnRegisterViews.Add(
       Delegate<void(BattleCore::EntityVisualFactory&)>::Plain<&SkillViews::Register>());
   SkillViews::Open();
+  ActorManager::OnActorCreate.Add<&LevelBuilder::TrailHero>(this);
+}
+
+// Where heroes walk.
+void LevelBuilder::TrailHero(GameActor& actor) {
+  const bool isOwnHero = actor.IsSelf() && actor.ActorType() == BattleCore::ActorEntityType::eGamePlayer;
+  const bool walks =
+      actor.Entity().Context().logic->LogicType() == BattleCore::BattleLevelLogicType::CobrandDrift;
+  if (isOwnHero && walks) m_camera.SetControllActor(actor.GetNode());
 }
 
 void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {

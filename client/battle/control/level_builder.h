@@ -7,6 +7,8 @@ namespace BattleCore {
 class EntityVisualFactory;
 }
 
+class GameActor;
+
 class LevelBuilder {
  public:
   void Init();
@@ -18,6 +20,8 @@ class LevelBuilder {
   CameraMgr& Camera() { return m_camera; }
 
  private:
+  void TrailHero(GameActor& actor);
+
   CameraMgr m_camera;
   Handle<Node> m_mapObj;
 };

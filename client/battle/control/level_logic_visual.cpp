@@ -198,6 +198,7 @@ constexpr struct {
     {Event::LEVEL_STAGE_CHG, Stage},
     {Event::LEVEL_PLAYER_USE_PROP_DISPLAY, Always<&L::OnRefreshUsePropUI>},
     {Event::LEVEL_SHOW_RELIVE_UI, Relive},
+    {Event::LEVEL_PLAYER_WAIT_REVIVE_STATE_CHG, Number<&L::OnPlayerWaitReliveStateChg>},
     {Event::LEVEL_SELECT_RANDOM_SKILL, SelectSkill},
     {Event::LEVEL_SHOW_CUR_LEARN_SKILL_DESC, Always<&L::OnShowGPSkillDescTips>},
     {Event::LEVEL_LEARN_NEW_BUILD, Always<&L::OnLearnNewBuild>},

@@ -1,0 +1,74 @@
+#include "client/actor/actor_model.h"
+
+#include "config/tables/test_tables.h"
+#include "core/resources/resources_imp.h"
+#include "engine/effects/clips.h"
+#include "engine/effects/parts.h"
+#include "engine/frame/frame.h"
+#include "engine/ui/sprite.h"
+#include "engine/ui/test_stage.h"
+
+namespace {
+
+struct Figures : TestStage {
+  void SetUp() override {
+    TestStage::SetUp();
+    RegisterEffectParts();
+    for (const char* folder : {"client/actor", "ui/figure"}) Layouts::AddFolder(folder);
+    static ResourcesImp resources;
+    VqResources::RegistImp(&resources);
+    tables.Add<ResDef::ModelConfig>(
+        "ModelID\tModelFile\tFrameConfigFile\tShowType\tOutLineWidth\tDeathFrameConfigFile\tDeathFrameScale\t"
+        "DeathFrameSpeed\n"
+        "1\tsnail\tsnail\t0\t4\tghost\t2\t0.5\n2\tcorn_3\tcorn_3\t0\t0\t\t0\t0\n3\tbow\t\t2\t0\t\t0\t0\n");
+    tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelData.ModelFile\n7\tbow\n");
+    Node* root = new Node("Actor");
+    root->EnterScene();
+    model = &root->Add<ActorModel>();
+  }
+  const Sprite& Part(const char* name) { return *model->GetNode()->FindBelow(name)->Get<Sprite>(); }
+  const Clips& Body() { return *model->GetNode()->FindBelow("Body")->Get<Clips>(); }
+
+  TestTables tables;
+  Handle<ActorModel> model;
+};
+
+TEST_F(Figures, TakeNothingFromTheOneBefore) {
+  model->RefreshModelInfo(1, 7);
+  EXPECT_GT(Part("Main").Colors.OutlineWidth, 0);
+  model->SetColor({255, 0, 0, 255});
+  model->EnableHighLight({255, 255, 255, 255}, 0.5f);
+  EXPECT_EQ(Part("Weapon").Colors, Look());
+  model->RefreshModelInfo(2);
+  EXPECT_EQ(Part("Main").Colors, Look());
+}
+
+TEST_F(Figures, ActInTheirOwnWay) {
+  model->RefreshModelInfo(1);
+  model->Play("run", true);
+  const float creeps = Body().Length("run");
+  model->RefreshModelInfo(2);
+  model->Play("skill3", false);
+  EXPECT_EQ(Body().Playing(), "skill");
+  EXPECT_LT(Body().Length("run"), creeps);
+  model->PlayOnce("hurt1");
+  for (int32_t i = 0; i < 20; ++i) Frame::Run(0.05f);
+  EXPECT_EQ(Body().Playing(), "idle");
+  model->RefreshModelInfo(3);
+  model->Play("run", true);
+  EXPECT_EQ(Body().Playing(), "idle") << "a picture that never acts";
+}
+
+TEST_F(Figures, MayLookDifferentAsTheyDie) {
+  model->RefreshModelInfo(1);
+  model->PlayDeath();
+  EXPECT_EQ(Part("Main").Shows.Name(), "ghost");
+  EXPECT_EQ(Body().GetNode()->Parent()->Scale.x, 2);
+  EXPECT_EQ(Body().Speed, 0.5f);
+  model->Play("idle", true);
+  EXPECT_EQ(Part("Main").Shows.Name(), "snail");
+  EXPECT_EQ(Body().GetNode()->Parent()->Scale.x, 1);
+  EXPECT_EQ(Body().Speed, 1);
+}
+
+}  // namespace
