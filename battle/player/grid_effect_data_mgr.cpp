@@ -19,6 +19,15 @@ namespace {
 constexpr int32_t kWholeBoard = -1;
 constexpr uint32_t kPlantsAround = 1, kThePlantItself = 2;  // BattleGridEffectCfg::TargetType
 
+template <class Link>
+void DropLinksOf(uint32_t sourceId, OrderedList<Link>& links) {
+  for (int32_t i = links.Count() - 1; i >= 0; --i) {
+    if (links[i].SourceActorId == sourceId) links.RemoveAt(i);
+  }
+}
+
+}  // namespace
+
 bool MeetsTrigger(const BattleGridEffectCfg& effect, const PlantEntity& plant) {
   const auto wanted = static_cast<uint32_t>(effect.TriggerParam[0]);
   switch (effect.TriggerType) {
@@ -29,15 +38,6 @@ bool MeetsTrigger(const BattleGridEffectCfg& effect, const PlantEntity& plant) {
     default: return false;
   }
 }
-
-template <class Link>
-void DropLinksOf(uint32_t sourceId, OrderedList<Link>& links) {
-  for (int32_t i = links.Count() - 1; i >= 0; --i) {
-    if (links[i].SourceActorId == sourceId) links.RemoveAt(i);
-  }
-}
-
-}  // namespace
 
 GridEffectDataMgr::GridEffectDataMgr(BattlePlayer& owner) : m_owner(owner) {
   ActorEntityMgr& actors = *owner.Context().actorMgr;
@@ -90,11 +90,10 @@ const OrderedList<GridEffectTargetItemLinkData>& GridEffectDataMgr::GetTargetIte
   return links ? *links : kNone;
 }
 
-OrderedList<int32_t> GridEffectDataMgr::AreaCells(const GridEffectFuncData& effect,
-                                                  const PlantEntity& source) const {
+OrderedList<int32_t> GridEffectDataMgr::AreaCells(const GridEffectFuncData& effect, int32_t gridIdx) const {
   OrderedList<int32_t> cells;
   if (effect.AreaCfg) {
-    m_owner.m_mergeMgr->GetItemRoundGraphOccupyGrid(source.GridIdx(), effect.AreaGraphData, cells);
+    m_owner.m_mergeMgr->GetItemRoundGraphOccupyGrid(gridIdx, effect.AreaGraphData, cells);
   } else {
     const int32_t count = m_owner.Context().logic->GetMapInfo().GetAllBattleZoneGridCnt();
     for (int32_t cell = 0; cell < count; ++cell) cells.Add(cell);
@@ -106,7 +105,7 @@ void GridEffectDataMgr::ProcessOnePlantEffect(const GridEffectFuncData& effect, 
                                               bool recordGrid) {
   OrderedList<int32_t> cells;
   OrderedList<uint32_t> targets;
-  for (int32_t cell : AreaCells(effect, source)) {
+  for (int32_t cell : AreaCells(effect, source.GridIdx())) {
     const PlantEntity* plant = m_owner.m_plantMgr->GetPlantEntityByGridIdx(cell);
     if (plant == &source) continue;
     cells.Add(cell);

@@ -39,6 +39,9 @@ struct GridFullEffectFuncData {
   uint32_t AttrLibraryID = 0;
 };
 
+// Whether an effect is for a plant: for all, or for those of one kind of magic, of damage or of plant.
+bool MeetsTrigger(const BattleGridEffectCfg& effect, const PlantEntity& plant);
+
 class GridEffectDataMgr {
  public:
   explicit GridEffectDataMgr(BattlePlayer& owner);
@@ -52,6 +55,8 @@ class GridEffectDataMgr {
   const OrderedList<GridEffectTargetItemLinkData>& GetTargetItemLinkDataList(uint32_t actorId) const;
   // What plants of this kind give, for views.
   OrderedList<const GridEffectFuncData*> GetGridEffectByCurPlantId(int32_t plantId) const;
+  // The cells that it reaches from a plant on a cell.
+  OrderedList<int32_t> AreaCells(const GridEffectFuncData& effect, int32_t gridIdx) const;
 
   // Once for each perk.
   void AddNewFullEffect(const GridFullEffectFuncData& effect);
@@ -73,7 +78,6 @@ class GridEffectDataMgr {
     FlatMap<uint32_t, int32_t> possessEffectDatas;  // how often each plant has it
   };
 
-  OrderedList<int32_t> AreaCells(const GridEffectFuncData& effect, const PlantEntity& source) const;
   void ProcessOnePlantEffect(const GridEffectFuncData& effect, PlantEntity& source, bool recordGrid);
   void AddTarget(const GridEffectFuncData& effect, uint32_t sourceId, uint32_t targetId);
   SourceLink* FindSourceLink(uint32_t sourceId, const GridEffectFuncData& effect);

@@ -86,14 +86,42 @@ void GrowIn(GameActor& actor) {
       .Start();
 }
 
-// A pet looks to whom it shoots at, and goes on looking there when he is gone. At first its chapter tells. Pictures
-// of pets look to the left.
+Ptr<const ResDef::ChapterConfig> ChapterOf(const ActorEntity& entity) {
+  const ChapterConfig* played = entity.Context().logic->GetCurChapterConfig();
+  return played ? LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
+}
+
+// A hero looks to whom he shoots at, and his weapon points there, also when that one is gone. At first his chapter
+// tells.
+class ActorIkCmpt : public ActorCmpt {
+ public:
+  void Awake() override {
+    const auto chapter = ChapterOf(Entity());
+    Actor().Model().Mirror(chapter && chapter->PlayerInitForward != 0);
+  }
+  void Update() override {
+    if (Entity().IsDied()) m_target.reset();
+    const ActorRef target = Entity().IsDied() ? ActorRef() : Entity().MainLockTarget();
+    if (target && !target->IsDied()) {
+      const float middle = target->ConfigData.RuntimeCapusHeight.AsFloat() / 2;
+      m_target = BattleCoreUtil::ToPlace(target->Position()) + Vec3(0, 0, middle);
+    }
+    if (!m_target) return Actor().Model().LowerWeapon();
+    const float aside = m_target->x - GetNode()->WorldPosition().x;
+    if (aside != 0) Actor().Model().Mirror(aside < 0);
+    Actor().Model().AimAt(*m_target);
+  }
+
+ private:
+  std::optional<Vec3> m_target;
+};
+
+// A pet looks to whom it shoots at, and goes on looking there when he is gone. At first its chapter tells.
+// Pictures of pets look to the left.
 class ActorFixDirCmpt : public ActorCmpt {
  public:
   void Awake() override {
-    const ChapterConfig* played = Entity().Context().logic->GetCurChapterConfig();
-    const auto chapter =
-        played ? LevelCfgMgr::Instance().GetChapterCfg(static_cast<int32_t>(played->ChapterID)) : nullptr;
+    const auto chapter = ChapterOf(Entity());
     const int32_t slot = static_cast<const PetEntity&>(Entity()).SlotId() - 1;
     const bool isKnown = chapter && slot >= 0 && slot < chapter->PetInitForward.Count();
     Actor().Model().Mirror(isKnown && chapter->PetInitForward[slot] != 0);
@@ -148,5 +176,7 @@ void AddKindCmpts(GameActor& actor) {
   }
   if (actor.ActorType() == ActorEntityType::ePlant) node.Add<PlantIntgInfo>();
   if (actor.ActorType() == ActorEntityType::ePet) node.Add<ActorFixDirCmpt>();
-  if (actor.ActorType() == ActorEntityType::eGamePlayer) node.Add<HealedCmpt>();
+  if (actor.ActorType() != ActorEntityType::eGamePlayer) return;
+  node.Add<ActorIkCmpt>();
+  node.Add<HealedCmpt>();
 }

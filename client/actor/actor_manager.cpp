@@ -1,10 +1,34 @@
 #include "client/actor/actor_manager.h"
 
 #include "battle/actor/actor_entity.h"
+#include "client/effect/effect_sys.h"
 #include "core/singleton/game_parts.h"
 #include "engine/scene/layer_names.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
+
+namespace {
+Handle<Node> MakeRoot(std::string_view name) {
+  Node* root = new Node(std::string(name));
+  root->Layer = LayerByName("Effect");
+  root->EnterScene(true);
+  return root;
+}
+
+Color Faded() {
+  const float part = ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::BattleDragMonsterAlphaVal);
+  const auto value = static_cast<uint8_t>(255 * part);
+  return {value, value, value, value};
+}
+}  // namespace
+
+bool ActorManager::OnInit() {
+  GameEvent::AddListener<&ActorManager::FreeAllFakeDisplay>(IBattleLogicEvent_Event::OnLevelInitPlantFin, this);
+  return true;
+}
 
 void ActorManager::Register(EntityVisualFactory& factory) {
   using enum EntityTypeDefine;
@@ -15,15 +39,13 @@ void ActorManager::Register(EntityVisualFactory& factory) {
 }
 
 IEntityVisual* ActorManager::Create(EntityTypeDefine, Entity& entity) {
-  if (!m_root) {
-    Node* root = new Node("HeroActorRoot");
-    root->Layer = LayerByName("Effect");
-    root->EnterScene(true);
-    m_root = root;
-  }
+  if (!m_root) m_root = MakeRoot("HeroActorRoot");
   GameActor& actor = GameActor::Create(static_cast<ActorEntity&>(entity), *m_root);
   m_dictAllActor[actor.ActorID()] = &actor;
   OnActorCreate(actor);
+  if (actor.ActorType() == ActorEntityType::eMonster && EffectSys::Instance().IsDraggingBlock) {
+    actor.Model().SetColor(Faded());
+  }
   return &actor;
 }
 
@@ -61,5 +83,22 @@ std::vector<GameActor*> ActorManager::GetActorsByCfgIdWithType(ActorEntityType t
   });
   return found;
 }
+
+void ActorManager::SetMonstersFaded(bool isFaded) {
+  EffectSys::Instance().IsDraggingBlock = isFaded;
+  for (GameActor* monster : GetAllActorByType(ActorEntityType::eMonster)) {
+    monster->Model().SetColor(isFaded ? Faded() : Color());
+  }
+}
+
+void ActorManager::MakeFakeDisplay() {
+  FreeAllFakeDisplay();
+  m_fakeRoot = MakeRoot("FakeDestroyMgrRoot");
+  for (ActorEntityType type : {ActorEntityType::eGamePlayer, ActorEntityType::ePlant, ActorEntityType::ePet}) {
+    for (GameActor* actor : GetAllActorByType(type)) actor->LeaveDisplay(*m_fakeRoot);
+  }
+}
+
+void ActorManager::FreeAllFakeDisplay() { Destroy(std::exchange(m_fakeRoot, nullptr).Get()); }
 
 void InGame_battle_actor() { AddSystem<ActorManager>(); }

@@ -9,6 +9,7 @@
 
 class ActorManager : public BaseLogicSys<ActorManager> {
  public:
+  bool OnInit() override;
   // For the battles to come.
   void Register(BattleCore::EntityVisualFactory& factory);
 
@@ -24,10 +25,17 @@ class ActorManager : public BaseLogicSys<ActorManager> {
   std::vector<GameActor*> GetActorsByCfgIdWithType(BattleCore::ActorEntityType type, uint32_t configId,
                                                    uint64_t playerId = 0) const;
 
+  // While the player drags over a boss with its crowd: they fade, and nothing new covers the board.
+  void SetMonstersFaded(bool isFaded);
+  // Before a stage is left for the next one: heroes, plants and pets stay in sight until their own plants stand
+  // there.
+  void MakeFakeDisplay();
+  void FreeAllFakeDisplay();
+
  private:
   BattleCore::IEntityVisual* Create(BattleCore::EntityTypeDefine type, BattleCore::Entity& entity);
   void Free(BattleCore::EntityTypeDefine type, BattleCore::IEntityVisual* visual);
 
-  Handle<Node> m_root;
+  Handle<Node> m_root, m_fakeRoot;
   Dict<uint32_t, Handle<GameActor>> m_dictAllActor;
 };

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr char kFigure[] = "Model/Actor/Figure";
+const Vec3 kHand{0.3f, 0.35f, 0};
 constexpr int32_t kOnePicture = 2;  // a ShowType: it doesn't act
 
 float PositiveOrOne(float value) { return value > 0 ? value : 1; }
@@ -52,10 +53,44 @@ void ActorModel::RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID) {
   DressAsAlive();
   Main()->Colors = {};  // those of the model before
   if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
-  SetModelVisible(ModelType::ActorShadowModelType, m_config->IsShowShadow != 0);
-  const auto weapon = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
-  SetModelVisible(ModelType::WeaponModelType, weapon != nullptr);
-  if (weapon) Part(ModelType::WeaponModelType)->Get<Sprite>()->SetSprite(weapon->ModelData.ModelFile);
+  PlaceShadow();
+  ShowWeapon(weaponID);
+}
+
+void ActorModel::PlaceShadow() {
+  Node& shadow = *Part(ModelType::ActorShadowModelType);
+  shadow.SetActive(m_config->IsShowShadow != 0);
+  shadow.SetPosition({m_config->ShadowOffsetX, m_config->ShadowHeight, 0});
+  shadow.Rotation = Quat::FromEuler({0, 0, m_config->ShadowRotateY});
+  shadow.Scale = {PositiveOrOne(m_config->ShadowScaleX), PositiveOrOne(m_config->ShadowScaleY), 1};
+}
+
+// In the hand of the figure, as the figure holds such things.
+void ActorModel::ShowWeapon(uint32_t weaponID) {
+  const auto row = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
+  Node& weapon = *Part(ModelType::WeaponModelType);
+  weapon.SetActive(row != nullptr);
+  if (!row) return;
+  const ResDef::GunModelBaseParam& held = m_config->GunModelBaseParam;
+  weapon.Get<Sprite>()->SetSprite(row->ModelData.ModelFile);
+  weapon.Get<Sprite>()->SortingOrder = row->ModelSortingOrder;
+  weapon.SetPosition(kHand + Vec3(held.OffsetX + row->UIOffsetX, held.OffsetY + row->UIOffsetY, 0));
+  weapon.Scale = Vec3(1, 1, 1) * PositiveOrOne(held.Scale);
+  m_weaponTurn = {held.RotationX, held.RotationY, held.RotationZ + row->RotateZ};
+  LowerWeapon();
+}
+
+// Pictures of weapons point up to the right.
+void ActorModel::AimAt(Vec3 place) {
+  constexpr float kDegrees = 57.29578f, kInPicture = 45;
+  Node* weapon = Part(ModelType::WeaponModelType);
+  if (!weapon || !weapon->ActiveSelf()) return;
+  const Vec3 way = weapon->Parent()->World().Inverse(place) - weapon->Position();
+  weapon->Rotation = Quat::FromEuler(m_weaponTurn + Vec3(0, 0, std::atan2(way.y, way.x) * kDegrees - kInPicture));
+}
+
+void ActorModel::LowerWeapon() {
+  if (Node* weapon = Part(ModelType::WeaponModelType)) weapon->Rotation = Quat::FromEuler(m_weaponTurn);
 }
 
 void ActorModel::Dress(const std::string& picture, const std::string& clips, float scale) {

@@ -1,5 +1,5 @@
-// The look of an actor: its figure, what it holds and its shadow, by the table of models. Figures act by names, such
-// as "idle" and "run" (ui/figure/figures.ui).
+// The look of an actor: its figure, what it holds and its shadow, by the table of models. Figures act by names,
+// such as "idle" and "run" (ui/figure/figures.ui).
 #pragma once
 
 #include <string_view>
@@ -33,6 +33,8 @@ class ActorModel : public Component {
 
   void SetModelVisible(ModelType type, bool isVisible);
   void Mirror(bool isMirrored);
+  void AimAt(Vec3 place);  // its weapon points there
+  void LowerWeapon();
   // The figure gives way, in the world, and comes back at once: plants that shoot, and whoever is hit.
   void Push(Vec3 way);
 
@@ -41,11 +43,14 @@ class ActorModel : public Component {
   Sprite* Main() const;
   void Dress(const std::string& picture, const std::string& clips, float scale);
   void DressAsAlive();
+  void PlaceShadow();
+  void ShowWeapon(uint32_t weaponID);
 
   Ptr<const ResDef::ModelConfig> m_config;
   Handle<Node> m_figure;
   Handle<Clips> m_clips;
   Vec3 m_home;
+  Vec3 m_weaponTurn;
   bool m_isMirrored = false;
   bool m_looksDead = false;
 };

@@ -1,5 +1,6 @@
 #include "client/actor/actor_model.h"
 
+#include "base/format.h"
 #include "config/tables/test_tables.h"
 #include "core/resources/resources_imp.h"
 #include "engine/effects/clips.h"
@@ -69,6 +70,21 @@ TEST_F(Figures, MayLookDifferentAsTheyDie) {
   EXPECT_EQ(Part("Main").Shows.Name(), "snail");
   EXPECT_EQ(Body().GetNode()->Parent()->Scale.x, 1);
   EXPECT_EQ(Body().Speed, 1);
+}
+
+// Pictures of weapons point up to the right.
+TEST_F(Figures, AimWithTheirWeapon) {
+  const auto pointsTo = [&](Vec3 place) {
+    model->AimAt(model->GetNode()->FindBelow("Weapon")->WorldPosition() + place);
+    const Placement weapon = model->GetNode()->FindBelow("Weapon")->World();
+    const Vec3 way = weapon.x + weapon.y;
+    return Format("{0},{1}", std::lround(way.x), std::lround(way.y));
+  };
+  model->RefreshModelInfo(1, 7);
+  EXPECT_EQ(pointsTo({5, 0, 0}), "1,0");
+  EXPECT_EQ(pointsTo({0, 5, 0}), "0,1");
+  model->Mirror(true);
+  EXPECT_EQ(pointsTo({-5, 0, 0}), "-1,0");
 }
 
 }  // namespace

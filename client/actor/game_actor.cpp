@@ -35,18 +35,27 @@ GameActor& GameActor::Create(ActorEntity& entity, Node& parent) {
   actor.m_entity = &entity;
   actor.m_type = entity.ActorType();
   actor.m_isSelf = ActorHelper::IsSelfRoleId(entity.OwnActorID);
-  actor.m_displayRoot = new Node("DisplayRoot", root);
-  actor.MakePoints();
-  Node* modelRoot = new Node("ActorModelRoot", actor.m_displayRoot.Get());
-  modelRoot->Rotation = Quat::FromEuler(kFlatOnTheBoard);
-  actor.m_model = &modelRoot->Add<ActorModel>();
-  actor.m_model->IsDisplayFlipY = actor.IsDisplayFlipY();
+  actor.MakeDisplay();
   actor.Follow();
   actor.Sort();
   const ActorLook look = LookOf(entity);
   if (look.Model != 0) actor.m_model->RefreshModelInfo(look.Model, look.Weapon);
   AddKindCmpts(actor);
   return actor;
+}
+
+void GameActor::MakeDisplay() {
+  m_displayRoot = new Node("DisplayRoot", GetNode());
+  MakePoints();
+  Node* modelRoot = new Node("ActorModelRoot", m_displayRoot.Get());
+  modelRoot->Rotation = Quat::FromEuler(kFlatOnTheBoard);
+  m_model = &modelRoot->Add<ActorModel>();
+  m_model->IsDisplayFlipY = IsDisplayFlipY();
+}
+
+void GameActor::LeaveDisplay(Node& keeper) {
+  m_displayRoot->SetParent(&keeper);
+  MakeDisplay();
 }
 
 uint32_t GameActor::ActorID() const { return m_entity->ActorID; }

@@ -44,8 +44,11 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   // Seen beside its own place, it covers others, and is covered, as if it stood there.
   void SetAside(Vec3 offset);
   void SetLift(float height);  // above the board
+  // What is seen of it stays there, below `keeper`, and no longer changes.
+  void LeaveDisplay(Node& keeper);
 
  private:
+  void MakeDisplay();
   void Follow();
   void MakePoints();
   bool IsDisplayFlipY() const;

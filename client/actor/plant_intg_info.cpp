@@ -5,11 +5,15 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_player.h"
+#include "client/effect/effect_sys.h"
 #include "client/effect/merge_moment.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
 #include "engine/ui/sprite.h"
 #include "engine/ui/text.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 
@@ -20,7 +24,7 @@ namespace {
 constexpr int32_t kMostPlates = 7;
 constexpr float kSeenSeconds = 3, kHideSpeed = 5;  // of the hit points
 const Vec3 kMiddle{0, 0, 0.45f}, kFlat{90, 0, 0};
-const Vec3 kBesideLevel{-0.62f, 0.03f, 0};
+const Vec3 kBesideLevel{-0.62f, 0.03f, 0}, kInPlaceOfLevel{-0.28f, 0, 0};
 
 float Param(::FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id); }
 
@@ -52,17 +56,52 @@ void PlantIntgInfo::Awake() {
   info->SetPosition({RightEdge(plant.GraphData(), logic.GetMapInfo().GetGridSize().x.AsFloat()), 0, 0});
   m_hpBg = info->Find("HpBg");
   m_hpBar = info->Find("HpBg/Left/HpBar");
-  const bool isOfAttacker = logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == ActorEntitySide::SideAtk;
+  const bool isOfAttacker =
+      logic.LogicType() == BattleLevelLogicType::PvpType && plant.Side == ActorEntitySide::SideAtk;
   if (isOfAttacker) m_hpBar->Get<Sprite>()->Tint = Color::Hex(0x66F77D);
   Actor().On(EntityVisualEvent::ACTOR_HP_CHANGE).Add<&PlantIntgInfo::OnHpChange>(this);
 
-  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   m_mergeLvIcon = info->Find("MegeLvicon");
-  m_mergeLvIcon->SetActive(ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) < 1);
-  if (m_mergeLvIcon->ActiveSelf()) m_hpBg->SetPosition(kBesideLevel);
+  m_swallowIcon = info->Find("SwallowIcon");
+  m_quickMergeArrow = info->Find("GoQmArrow");
+  RefreshMergeLv();
+  GameEvent::AddListener<&PlantIntgInfo::RefreshMergeLv>(IBattleUI_Event::OnRefreshPlantMergeLv, this);
+  GameEvent::Get<IBattleUI>().OnRefreshTempActorsArrow(true);
+}
+
+void PlantIntgInfo::OnDestroy() {
+  GameEvent::RemoveListener<&PlantIntgInfo::RefreshMergeLv>(IBattleUI_Event::OnRefreshPlantMergeLv, this);
+}
+
+bool PlantIntgInfo::IsSwallowShown() const {
+  const auto& plant = static_cast<const PlantEntity&>(Entity());
+  return plant.SwallowNum() > 0 && !plant.IsMaxLv() && plant.OwnPlayer->CanMergeSwallowPlant(plant.PlantID());
+}
+
+void PlantIntgInfo::RefreshMergeLv() {
+  const auto& plant = static_cast<const PlantEntity&>(Entity());
+  const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  const bool isOff = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
+  m_mergeLvIcon->SetActive(!isOff);
+  m_hpBg->SetPosition(isOff ? kInPlaceOfLevel : kBesideLevel);
   const int32_t level = ShownLevel(plant);
   m_mergeLvIcon->Find("Plate")->Get<Sprite>()->SetSprite(Format("level_{0}", std::min(level, kMostPlates)));
   m_mergeLvIcon->FindBelow("m_text")->Get<Text>()->SetText(std::to_string(level));
+  m_swallowIcon->SetActive(IsSwallowShown());
+  m_swallowIcon->FindBelow("m_text")->Get<Text>()->SetText(std::to_string(plant.SwallowNum()));
+}
+
+void PlantIntgInfo::SetCurPlantIsCanQuickMerge(bool canMerge, const CanQuickMerge& check) {
+  const bool isOffered = canMerge && Actor().IsSelf() && m_quickMergeArrow;
+  if (m_quickMergeArrow) m_quickMergeArrow->SetActive(isOffered);
+  m_canQuickMerge = isOffered ? check : CanQuickMerge();
+}
+
+bool PlantIntgInfo::ManuallyTriggerQuickMerge() const {
+  const uint32_t actorId = Actor().ActorID();
+  if (!m_canQuickMerge || !m_canQuickMerge(0, actorId)) return false;
+  GameEvent::Get<IBattleUI>().OnItemClickQuickMerge(0, actorId);
+  return true;
 }
 
 void PlantIntgInfo::LateUpdate() {
@@ -97,4 +136,12 @@ void PlantIntgInfo::ShowMergeSuccEffect() {
     m_light->Rotation = Quat::FromEuler(kFlat);
   }
   MergeMoment{.Figure = Actor().Model().GetNode(), .Mark = m_mergeLvIcon, .Light = m_light}.Play();
+  constexpr uint32_t kStrongest = 9, kNewHybrid = 56;
+  const auto& plant = static_cast<const PlantEntity&>(Entity());
+  const bool isHybrid = plant.PlantType() == BattlePlantType::HYBRID_PLANT_TYPE;
+  if (!isHybrid && !plant.IsMaxLv()) return;
+  EffectParam effect = EffectSys::CommonEffect(isHybrid ? kNewHybrid : kStrongest);
+  effect.Limit = EffectNumLimitType::MergeEffect;
+  effect.Force = true;
+  EffectSys::Instance().CreateWorldPosEffect(effect, Actor().PointPosition(DummyPoint::DM_ACTOR_S_BREAST));
 }

@@ -192,6 +192,7 @@ int32_t EffectSys::SortingLayer(SkillEffectSortlayer layer) {
 }
 
 void EffectSys::SetSortingLayer(Node& node, SkillEffectSortlayer layer) {
+  if (static_cast<size_t>(layer) >= std::size(kSortingLayers)) return;
   for (Drawable* drawable : node.GetAll<Drawable>()) drawable->SortingLayer = SortingLayer(layer);
 }
 

@@ -101,7 +101,7 @@ class EffectSys : public BaseLogicSys<EffectSys> {
   bool IsDraggingBlock = false;  // the player drags over a crowded board: nothing new is shown
 
   static int32_t SortingLayer(BattleCore::SkillEffectSortlayer layer);
-  // Of everything below the node.
+  // Of everything below the node. An unknown one leaves them where they are.
   static void SetSortingLayer(Node& node, BattleCore::SkillEffectSortlayer layer);
 
  private:

@@ -11,6 +11,7 @@
 #include "client/actor/actor_manager.h"
 #include "core/time/game_timer.h"
 #include "features/battle_bars/battle_bars_ui.h"
+#include "features/battle_bars/monster_markers.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
@@ -29,25 +30,9 @@ bool IsOwnHero(const GameActor& actor) {
 
 float Part(float value, float whole) { return whole > 0 ? value / whole : 0; }
 
-// Stays over its actor until he dies; then another one may have it.
-template <class Self, class View>
-struct HpBar : Bound<Self, View, UIWindowWidget> {
-  Handle<GameActor> m_gameActor;
-  bool m_isActive = true;  // testers hide those of monsters
-
-  bool IsDie() const { return !m_gameActor || m_gameActor->Entity().IsDied(); }
-  void Follow(float height) {
-    this->Show(!IsDie() && m_isActive);
-    if (IsDie()) return;
-    const Vec3 feet = m_gameActor->DisplayRoot().WorldPosition();
-    const Vec3 place = UISys::Instance().ConvertToUISpace(feet + Vec3(0, 0, height));
-    this->m_go->SetWorldPosition(place);
-  }
-};
-
 }  // namespace
 
-struct MonsterHpBarUI : HpBar<MonsterHpBarUI, MonsterHpBarUIView> {
+struct MonsterHpBarUI : OverActor<MonsterHpBarUI, MonsterHpBarUIView> {
   void InitData(GameActor& actor) {
     m_gameActor = &actor;
     m_lastHpCount = 0;
@@ -91,7 +76,7 @@ struct MonsterHpBarUI : HpBar<MonsterHpBarUI, MonsterHpBarUIView> {
   int32_t m_layer = -1;
 };
 
-struct PlayerEntityHpBar : HpBar<PlayerEntityHpBar, PlayerEntityHpBarView> {
+struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
   void InitData(GameActor& actor) {
     m_gameActor = &actor;
     constexpr float kOfPets = 0.7f;
@@ -156,6 +141,13 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());
       if (config && config->IsShowHp == 1) Add(m_monsterHpList, m_itemMonster, actor);
+      if (static_cast<MonsterEntity&>(actor.Entity()).IsWaveFuncLimitType())
+        Add(m_clocks, m_itemLimitClock, actor);
+      actor.On(EntityVisualEvent::ACOTR_STEALING_PLANT)
+          .Add(Delegate<void(const VisualParam&)>::Fn(
+              this, [this, thief = Handle<GameActor>(&actor)](const VisualParam&) {
+                if (thief) Add(m_thieves, m_itemStealing, *thief);
+              }));
     } else if (IsOwnHero(actor)) {
       Add(m_heroHpList, m_itemHero, actor);
     } else if (actor.ActorType() == ActorEntityType::eGamePlayer || actor.ActorType() == ActorEntityType::ePet) {
@@ -175,10 +167,14 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     for (Handle<MonsterHpBarUI> bar : m_monsterHpList) bar->Refresh();
     for (Handle<PlayerEntityHpBar> bar : m_playerHpList) bar->Refresh();
     for (Handle<PlayerEntityHpBar> bar : m_heroHpList) bar->Refresh();
+    for (Handle<MonsterStealingUI> thief : m_thieves) thief->Refresh();
+    for (Handle<MonsterLimitClockUI> clock : m_clocks) clock->Refresh();
   }
 
   std::vector<Handle<MonsterHpBarUI>> m_monsterHpList;
   std::vector<Handle<PlayerEntityHpBar>> m_playerHpList, m_heroHpList;  // of others; of the player here
+  std::vector<Handle<MonsterStealingUI>> m_thieves;
+  std::vector<Handle<MonsterLimitClockUI>> m_clocks;
   Handle<GameTimer> m_timer;
 };
 

@@ -1,6 +1,8 @@
 #include "features/battle_bars/battle_bars.h"
 
 #include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/actor/monster_entity.h"
 #include "battle/config/monster.h"
 #include "battle/testing/test_world.h"
 #include "client/actor/actor_manager.h"
@@ -31,14 +33,18 @@ struct BattleBars : TestUI {
     BattleBarsUIController().ShowBattleHpBarRootUI();
   }
 
+  static const Node& BarsRoot() {
+    const Node* root = nullptr;
+    for (const Node* top : Scene::TopNodes()) root = root ? root : top->FindBelow("m_tfBars");
+    return *root;
+  }
+
   // "left,up fill; " of each bar that is seen, in units of the user interface and percent.
   std::string Bars() {
     Run(0.1f);
     BehaviourSingleSystem::Instance().OnLateUpdate();
     std::string bars;
-    const Node* root = nullptr;
-    for (const Node* top : Scene::TopNodes()) root = root ? root : top->FindBelow("m_tfBars");
-    for (const Node* bar : root->Children()) {
+    for (const Node* bar : BarsRoot().Children()) {
       if (!bar->Active() || bar->Name != "m_itemMonster") continue;
       const float fill = bar->Find("m_imgBg/m_imgSlider")->Get<Image>()->FillAmount;
       bars += Format("{0},{1} {2}; ", std::lround(bar->Position().x), std::lround(bar->Position().y),
@@ -60,6 +66,30 @@ TEST_F(BattleBars, StandOverTheLivingAndServeAgain) {
   EXPECT_EQ(Bars(), "-100,400 100; ");
   world.Monster({.Hp = 50}, {0, 0, 0});
   EXPECT_EQ(Bars(), "0,100 100; -100,400 100; ");
+}
+
+// One entry for each plant that he carries away, for as long as he does.
+TEST_F(BattleBars, ThievesShowWhatTheyHaveStolen) {
+  auto& thief = static_cast<BattleCore::MonsterEntity&>(world.Monster({.Hp = 50}, {}));
+  ActorEntity& plant =
+      *world.Context().actorMgr->CreateActorEntity(BattleCore::ActorEntityCreateData::CreatePlantCreateData(
+          {}, BattleCore::ActorEntitySide::SideAtk, world.Player()));
+  const auto stolen = [&] {
+    Run(0.1f);
+    BehaviourSingleSystem::Instance().OnLateUpdate();
+    int32_t count = 0;
+    for (const Node* marker : BarsRoot().Children()) {
+      if (!marker->Active() || marker->Name != "m_itemStealing") continue;
+      for (const Node* item : marker->Find("m_tfContent")->Children()) count += item->Active();
+    }
+    return count;
+  };
+  EXPECT_EQ(stolen(), 0);
+  thief.StealingPlant({&plant}, 5);
+  world.Frames(1);
+  EXPECT_EQ(stolen(), 1);
+  world.Frames(5 * 30 + 1);
+  EXPECT_EQ(stolen(), 0);
 }
 
 }  // namespace

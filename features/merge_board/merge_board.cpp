@@ -165,6 +165,9 @@ void BattleMergeUIWidget::OnItemMergeSucc(const PlayerMergeItemSuccParam* merged
   if (const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(merged->plantActorId)) {
     level = static_cast<PlantEntity&>(actor->Entity()).MergeLv();
     if (PlantIntgInfo* info = actor->GetNode()->Get<PlantIntgInfo>()) info->ShowMergeSuccEffect();
+    for (MapGridItem* cell : Board().GetGridsOfPlant(merged->playerId, merged->plantActorId)) {
+      cell->ShowMergeSuccEffect();
+    }
   } else if (const auto item = m_allAwaitItem.find(merged->ItemUid); item != m_allAwaitItem.end()) {
     level = item->second->Data().MergeLv;
     item->second->ShowMergeSuccEffect();

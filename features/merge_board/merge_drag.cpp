@@ -10,6 +10,7 @@
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/battle/numbers/damage_tips_mgr.h"
 #include "features/merge_board/merge_board.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
@@ -42,6 +43,13 @@ bool CanMerge(const BattleItemData& dragged, const BattleItemData& waiting, cons
          waiting.CheckSwallowPlantMerge(dragged.ItemID, player);
 }
 
+// A boss of all servers comes with a crowd that would cover the board.
+void ClearView(bool isOn) {
+  if (BattleSys::Instance().DataMgr.ChapterType() != ResDef::ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS) return;
+  ActorManager::Instance().SetMonstersFaded(isOn);
+  DamageTipsMgr::Instance().OnSetAllDamageTipsHide(isOn);
+}
+
 }  // namespace
 
 void BattleMergeUIWidget::BeginDrag(Item item) {
@@ -51,6 +59,7 @@ void BattleMergeUIWidget::BeginDrag(Item item) {
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
   Board().SetEditorGridMode(!item->IsPlant());
   MarkPartners(item.Get());
+  ClearView(true);
 }
 
 // A little above the finger, so that it can be seen.
@@ -68,6 +77,7 @@ void BattleMergeUIWidget::MoveTo(const PointerEvent& event) {
 
 void BattleMergeUIWidget::EndDrag() {
   const Item item = std::exchange(m_curDragItem, nullptr);
+  ClearView(false);
   Board().RestoreAllGridPlacedState();
   MarkPartners(nullptr);
   const bool isDone = item->IsPlant() ? TryCollision(*item) : TryCollisionForAddGrid(*item);

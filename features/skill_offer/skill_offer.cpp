@@ -26,7 +26,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/tables/battle_config_managers.h"
-#include "game/tables/build_fetter_cfg_mgr.h"
+#include "game/tables/build_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/param_config_mgr.h"

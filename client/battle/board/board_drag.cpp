@@ -5,7 +5,11 @@
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/grid_effect_data_mgr.h"
+#include "client/actor/actor_effects.h"
+#include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
@@ -42,17 +46,64 @@ void MapGridItemMgr::ColourCovered() {
 }
 
 void MapGridItemMgr::CheckCollisionAndChgColorWithGrid(BattleItemData& plant, Vec3 center) {
+  const std::set<Mark> before = std::exchange(m_marks, {});
   RestoreAllGridPlacedState();
-  if (!BattleCoreSys::Instance().GetCurBattlePlayer()) return;
+  if (BattleCoreSys::Instance().GetCurBattlePlayer()) CheckPlant(plant, center);
+  SwitchMarks(before);
+}
+
+void MapGridItemMgr::CheckPlant(BattleItemData& plant, Vec3 center) {
   m_haveInvalidGrid = !Cover(plant.GraphData(), center, [&](int32_t idx) {
     return !CheckHasNegativeState(idx) && CheckSelfGridIsUnlock(idx);
   });
   ColourCovered();
+  if (m_haveInvalidGrid) return;
+  MarkHybrid(plant);
+  MarkHelped(plant);
 }
 
-void MapGridItemMgr::CheckBagItemHasFuncChgAreaColor(BattleItemData&, Vec3, uint32_t) {}
-void MapGridItemMgr::RestoreAllRoundAreaGridState() {}
-void MapGridItemMgr::RestoreAllPlantHybridMergeState() {}
+// Those that stay go on without a break.
+void MapGridItemMgr::SwitchMarks(const std::set<Mark>& before) {
+  const auto switchThose = [](const std::set<Mark>& of, const std::set<Mark>& notOf, bool isOn) {
+    for (const auto& [actorId, effect] : of) {
+      const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(actorId);
+      if (actor && !notOf.contains({actorId, effect})) ActorEffects::TrySetEffectOn(*actor, effect, isOn);
+    }
+  };
+  switchThose(before, m_marks, false);
+  switchThose(m_marks, before, true);
+}
+
+// The first plant there with which it would make a hybrid that the player knows.
+void MapGridItemMgr::MarkHybrid(const BattleItemData& plant) {
+  constexpr uint32_t kWouldBeHybrid = 55;
+  const BattlePlantMgr& plants = *BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr;
+  for (int32_t idx : m_tmpOperIdx) {
+    const PlantEntity* there = GetPlantEntityInSelfGrid(idx);
+    const int32_t hybrid = there ? plant.CheckHybridMerge(there->PlantID(), there->MergeLv()) : 0;
+    if (hybrid == 0 || !plants.CheckHasFormula(hybrid)) continue;
+    m_marks.emplace(there->ActorID, kWouldBeHybrid);
+    return;
+  }
+}
+
+// Perks let plants help others around them: the cells that it would reach, and who stands there and gains by it.
+void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
+  constexpr uint32_t kGrowsStronger = 45;
+  const GridEffectDataMgr& effects = *BattleCoreSys::Instance().GetCurBattlePlayer()->m_gridEffectDataMgr;
+  for (const GridEffectFuncData* effect : effects.GetGridEffectByCurPlantId(plant.ItemID)) {
+    if (!effect->AreaCfg) continue;  // the whole board
+    for (int32_t idx : effects.AreaCells(*effect, m_willMoveIdx)) {
+      if (!CheckSelfGridIsUnlock(idx)) continue;
+      GetSelfGridItem(idx)->UpdateEffectBgActive(true);
+      m_tmpRoundOperIdx.push_back(idx);
+      const PlantEntity* there = GetPlantEntityInSelfGrid(idx);
+      const bool isItself = there && there->GridIdx() == plant.BronGridIdx;
+      if (there && !isItself && MeetsTrigger(*effect->EffectCfg, *there))
+        m_marks.emplace(there->ActorID, kGrowsStronger);
+    }
+  }
+}
 
 // A perk lets the player use only those cells of a piece that fit.
 void MapGridItemMgr::CheckCollisionAndChgColorWithLockGrid(BattleItemData& piece, Vec3 center) {
@@ -75,6 +126,7 @@ void MapGridItemMgr::MarkMergePartners(const BattleItemData* dragged) {
   const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player || !SelfItems()) return;
   for (const auto& item : *SelfItems()) {
+    if (!item) continue;
     const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx);
     PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
     const bool isItself = dragged && plant && plant->GridIdx() == dragged->BronGridIdx;
@@ -87,4 +139,8 @@ void MapGridItemMgr::RestoreAllGridPlacedState() {
     if (MapGridItem* item = GetSelfGridItem(idx)) item->UpdatGridPlacedState(GridPlacedState::Base);
   }
   m_tmpOperIdx.clear();
+  for (int32_t idx : std::exchange(m_tmpRoundOperIdx, {})) {
+    if (MapGridItem* item = GetSelfGridItem(idx)) item->UpdateEffectBgActive(false);
+  }
+  SwitchMarks(std::exchange(m_marks, {}));
 }

@@ -3,14 +3,17 @@
 
 #include "base/console.h"
 #include "battle/board/battle_item_data.h"
+#include "battle/board/battle_map_grid_mgr.h"
 #include "battle/core/battle.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
 #include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "core/resources/resources_imp.h"
+#include "engine/effects/parts.h"
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/parts.h"
@@ -31,7 +34,8 @@ struct BoardView : testing::Test {
     console::SetPrinting(false);
     LoadBuiltLut();
     RegisterUiParts();
-    Layouts::AddFolder("client/battle/board");
+    RegisterEffectParts();
+    for (const char* folder : {"client/battle/board", "client/effect"}) Layouts::AddFolder(folder);
     VqResources::RegistImp(new ResourcesImp);
     MapGridItemMgr::Instance().OnInit();
   }
@@ -96,6 +100,20 @@ TEST_F(BoardView, ShowsWhatADropWouldDo) {
   board.RestoreAllGridPlacedState();
   EXPECT_FALSE(cell.Find("item/OkGrid")->ActiveSelf());
   EXPECT_FALSE(board.GetSelfGridItem(0)->Go->Find("item/GridIcon")->ActiveSelf()) << "locked ones aren't seen";
+}
+
+// States come with the battle, before the cells that show them.
+TEST_F(BoardView, IceIsSeenAndKeepsPlantsAway) {
+  core.GetCurBattlePlayer()->m_mapGridMgr->FreezeGrid(6, 2);
+  EXPECT_TRUE(board.GetSelfGridItem(6)->Go->Find("item/StateGrid")->ActiveSelf());
+  BattleItemData item = Item(1);
+  board.CheckCollisionAndChgColorWithGrid(item, PlaceOf(6));
+  EXPECT_EQ(board.GetWillMoveIdx(), -1);
+  board.CreateLevelMapGrid();
+  EXPECT_TRUE(board.GetSelfGridItem(6)->Go->Find("item/StateGrid")->ActiveSelf());
+  board.MakeFakeDisplay();
+  EXPECT_TRUE(board.RecoverEffObj(6, "Effect/Cell/Ice2")) << "for the next stage";
+  EXPECT_FALSE(board.RecoverEffObj(6, "Effect/Cell/Ice2"));
 }
 
 }  // namespace

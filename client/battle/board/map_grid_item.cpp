@@ -1,12 +1,17 @@
 #include "client/battle/board/map_grid_item.h"
 
+#include "battle/board/map_grid_entity.h"
 #include "core/resources/vq_resources.h"
 #include "engine/ui/sprite.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/game_event.h"
 #include "game/tables/level_cfg_mgr.h"
 
 namespace {
 constexpr char kIcon[] = "item/GridIcon", kState[] = "item/StateGrid", kOk[] = "item/OkGrid",
-               kNo[] = "item/NoGrid", kLock[] = "item/LockGrid", kMerge[] = "item/MergeGrid";
+               kNo[] = "item/NoGrid", kLock[] = "item/LockGrid", kMerge[] = "item/MergeGrid",
+               kArea[] = "item/EffGrid";
+constexpr uint32_t kMerged = 7, kNewState[] = {651, 665};
 constexpr Color kWhite{}, kHalfGrey{128, 128, 128, 255};
 }  // namespace
 
@@ -47,10 +52,27 @@ void MapGridItem::SetEditorGridMode(bool isOn) {
 }
 
 void MapGridItem::SetMergeMark(bool isOn) { Show(kMerge, isOn); }
+void MapGridItem::UpdateEffectBgActive(bool isOn) { Show(kArea, isOn); }
 
-void MapGridItem::SetGridState(uint32_t state) {
+Handle<EffectObject> MapGridItem::ShowEffect(uint32_t effectId) const {
+  EffectParam effect = EffectSys::CommonEffect(effectId);
+  effect.Limit = EffectNumLimitType::MergeEffect;
+  effect.Force = true;
+  return Go ? EffectSys::Instance().CreateWorldPosEffect(effect, Go->WorldPosition()) : nullptr;
+}
+
+void MapGridItem::ShowMergeSuccEffect() {
+  EffectSys::DestroyEffect(m_mergeEffect);
+  m_mergeEffect = ShowEffect(kMerged);
+}
+
+void MapGridItem::SetGridState(uint32_t state, bool isNew) {
   const auto row = state != 0 ? LevelCfgMgr::Instance().GetMapGridStateConfig(state) : nullptr;
   const bool isShown = row && !row->UnActivateIcon.empty();
   Show(kState, isShown);
-  if (isShown && Part(kState)) Part(kState)->Get<Sprite>()->SetSprite(row->UnActivateIcon);
+  if (!isShown || !Part(kState)) return;
+  Part(kState)->Get<Sprite>()->SetSprite(row->UnActivateIcon);
+  if (!isNew) return;
+  for (uint32_t effect : kNewState) ShowEffect(effect);
+  GameEvent::Get<IBattleLogicEvent>().OnGridStateShowTips(static_cast<BattleCore::MapGridState>(state));
 }

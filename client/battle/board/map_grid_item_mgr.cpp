@@ -8,6 +8,9 @@
 #include "battle/level/map_info.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
+#include "client/actor/actor_effects.h"
+#include "client/actor/actor_manager.h"
+#include "client/audio/audio_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "core/resources/vq_resources.h"
@@ -17,6 +20,7 @@
 #include "game/app/root_mgr.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/level_cfg_mgr.h"
 
@@ -25,11 +29,22 @@ using namespace BattleCore;
 namespace {
 constexpr char kRoot[] = "gridRoot", kFrame[] = "Battle/Board";
 BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+
+const BattleMapGridData* DataOf(const BattlePlayer* player, int32_t idx) {
+  return player ? player->m_mapGridMgr->GetGridDataByGridIdx(idx) : nullptr;
+}
+
+template <class Items>
+MapGridItem* CellAt(const Items* items, int32_t idx) {
+  return items && static_cast<size_t>(idx) < items->size() ? (*items)[static_cast<size_t>(idx)].get() : nullptr;
+}
 }  // namespace
 
 bool MapGridItemMgr::OnInit() {
   BattleCoreSys::OnRegisterViews.Add<&MapGridItemMgr::RegisterViews>(this);
   GameEvent::AddListener<&MapGridItemMgr::OnMapGridChg>(IBattleLogicEvent_Event::OnMapGridChg, this);
+  GameEvent::AddListener<&MapGridItemMgr::OnTriggerItemActEff>(IBattleLogicEvent_Event::OnTriggerItemActEff, this);
+  GameEvent::AddListener<&MapGridItemMgr::OnPutMapGrid>(IBattleLogicEvent_Event::OnPutMapGrid, this);
   return true;
 }
 
@@ -48,6 +63,8 @@ void MapGridItemMgr::CreateLevelMapGrid() {
     m_allPlayerItemCtrl[roleId] = CreateItems(core.Logic()->GetMapInfo(), *player, isMirrored);
     OnMapGridChg(roleId);
   }
+  for (const MapGridItemVisual* state : m_itemVisuals) state->ShowOnCell(false);  // they came with the battle
+  FreeAllFakeDisplay();
 }
 
 void MapGridItemMgr::DestroyAll() {
@@ -80,17 +97,17 @@ MapGridItemMgr::Items MapGridItemMgr::CreateItems(const MapInfo& map, const Batt
   const BattleCoreSys& core = BattleCoreSys::Instance();
   const auto row = LevelCfgMgr::Instance().GetMapCfg(core.GetStartParam()->m_mapID);
   const bool isDuel = core.GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType;
-  Items items;
+  Items items(static_cast<size_t>(map.GetAllBattleZoneGridCnt()));
   int32_t start = 0;
   for (int32_t zone = 0; row && zone < map.GetBattleZoneCnt(); ++zone) {
     const int32_t count = map.GetBattleZoneGridCnt(zone);
     for (int32_t idx = start; idx < start + count; ++idx) {
       if (map.FixLockGridIdxList().Contains(idx)) continue;
       const Vec3 position = BattleCoreUtil::ToVec(map.GridIdxToWorldPos(idx, isMirrored));
-      MapGridItem& item =
-          *items.emplace_back(std::make_unique<MapGridItem>(*m_gridRoot, row->GridResPath, idx, position));
-      item.SetIcon(isDuel && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
-      if (isDuel && player.Index() != 0 && item.Go) item.Go->SetActive(false);
+      auto& item = items[static_cast<size_t>(idx)];
+      item = std::make_unique<MapGridItem>(*m_gridRoot, row->GridResPath, idx, position);
+      item->SetIcon(isDuel && idx >= count / 2 ? row->GridIcon2 : row->GridIcon);
+      if (isDuel && player.Index() != 0 && item->Go) item->Go->SetActive(false);
     }
     start += count;
   }
@@ -101,24 +118,38 @@ void MapGridItemMgr::OnMapGridChg(uint64_t roleId) {
   const auto items = m_allPlayerItemCtrl.find(roleId);
   BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
   if (items == m_allPlayerItemCtrl.end() || !player) return;
-  for (const auto& item : items->second) {
-    if (const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx)) {
-      item->RefreshGridLockState(!cell->IsUnlock);
-    }
+  for (const BattleMapGridData& cell : player->m_mapGridMgr->GetMapGridDatas()) {
+    MapGridItem* item = CellAt(&items->second, cell.GridIdx);
+    if (item) item->RefreshGridLockState(!cell.IsUnlock);
   }
 }
 
-const MapGridItemMgr::Items* MapGridItemMgr::SelfItems() const {
-  const auto found = m_allPlayerItemCtrl.find(CurPlayer() ? CurPlayer()->roleid : 0);
+void MapGridItemMgr::OnTriggerItemActEff(uint32_t actorId) {
+  constexpr uint32_t kActs = 46;
+  const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(actorId);
+  if (actor && actor->ActorType() == ActorEntityType::ePlant) {
+    ActorEffects::TrySetEffectOn(*actor, kActs, true, true);
+  }
+}
+
+void MapGridItemMgr::OnPutMapGrid(uint64_t roleId) {
+  constexpr int32_t kMoreCells = 212;
+  if (ActorHelper::IsSelfRoleId(roleId)) AudioSys::GameMgr().PlayAudioEffect(kMoreCells);
+}
+
+const MapGridItemMgr::Items* MapGridItemMgr::ItemsOf(uint64_t roleId) const {
+  const auto found = m_allPlayerItemCtrl.find(roleId);
   return found == m_allPlayerItemCtrl.end() ? nullptr : &found->second;
 }
+const MapGridItemMgr::Items* MapGridItemMgr::SelfItems() const {
+  return ItemsOf(CurPlayer() ? CurPlayer()->roleid : 0);
+}
 
-MapGridItem* MapGridItemMgr::GetSelfGridItem(int32_t idx) const {
-  if (!SelfItems()) return nullptr;
-  for (const auto& item : *SelfItems()) {
-    if (item->Idx == idx) return item.get();
-  }
-  return nullptr;
+MapGridItem* MapGridItemMgr::GetSelfGridItem(int32_t idx) const { return CellAt(SelfItems(), idx); }
+
+MapGridItem* MapGridItemMgr::CellOf(const MapGridEntity& state) const {
+  return ActorHelper::IsSelfRoleId(state.Player().CreateParam().roleId) ? GetSelfGridItem(state.GridIdx())
+                                                                        : nullptr;
 }
 
 bool MapGridItemMgr::CheckSelfGridIsUnlock(int32_t idx) const {
@@ -126,61 +157,37 @@ bool MapGridItemMgr::CheckSelfGridIsUnlock(int32_t idx) const {
   return item && !item->LockState;
 }
 
-// What the battle knows of an own cell; null without a battle.
-static BattleMapGridData* OwnCell(int32_t idx) {
-  BattlePlayer* player = OwnPlayer();
-  return player ? player->m_mapGridMgr->GetGridDataByGridIdx(idx) : nullptr;
-}
-
 bool MapGridItemMgr::CheckSelfHasState(int32_t idx) const {
-  const BattleMapGridData* cell = OwnCell(idx);
+  const BattleMapGridData* cell = DataOf(OwnPlayer(), idx);
   return cell && cell->MapGridItem;
 }
-
 bool MapGridItemMgr::CheckHasNegativeState(int32_t idx) const {
-  const BattleMapGridData* cell = OwnCell(idx);
-  return cell && cell->MapGridItem && cell->MapGridItem->HasNegativeState();
+  return CheckSelfHasState(idx) && DataOf(OwnPlayer(), idx)->MapGridItem->HasNegativeState();
 }
-
 PlantEntity* MapGridItemMgr::GetPlantEntityInSelfGrid(int32_t idx) const {
-  const BattleMapGridData* cell = OwnCell(idx);
+  const BattleMapGridData* cell = DataOf(OwnPlayer(), idx);
   PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
   return plant && !plant->IsDied() ? plant : nullptr;
 }
 
 std::vector<MapGridItem*> MapGridItemMgr::GetGridsOfPlant(uint64_t roleId, uint32_t plantActorId) const {
-  std::vector<MapGridItem*> grids;
-  const auto items = m_allPlayerItemCtrl.find(roleId);
-  BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
-  if (items == m_allPlayerItemCtrl.end() || !player) return grids;
-  for (const auto& item : items->second) {
-    const BattleMapGridData* cell = player->m_mapGridMgr->GetGridDataByGridIdx(item->Idx);
-    const PlantEntity* plant = cell ? cell->LinkPlantEntity : nullptr;
-    if (plant && plant->ActorID == plantActorId) grids.push_back(item.get());
+  std::vector<MapGridItem*> cells;
+  const BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
+  if (!player) return cells;
+  for (const BattleMapGridData& cell : player->m_mapGridMgr->GetMapGridDatas()) {
+    const bool isOfPlant = cell.LinkPlantEntity && cell.LinkPlantEntity->ActorID == plantActorId;
+    MapGridItem* item = isOfPlant ? CellAt(ItemsOf(roleId), cell.GridIdx) : nullptr;
+    if (item) cells.push_back(item);
   }
-  return grids;
+  return cells;
 }
 
 void MapGridItemMgr::SetEditorGridMode(bool isOn) {
   if (!SelfItems()) return;
-  for (const auto& item : *SelfItems()) item->SetEditorGridMode(isOn);
+  for (const auto& item : *SelfItems()) {
+    if (item) item->SetEditorGridMode(isOn);
+  }
 }
-
-// The state of an own cell, such as ice, is shown on the cell itself.
-class MapGridItemMgr::StateVisual : public IEntityVisual {
- public:
-  explicit StateVisual(const MapGridEntity& state) : Idx(state.GridIdx()), IsOwn(&state.Player() == OwnPlayer()) {
-    Show(static_cast<uint32_t>(state.GridState()));
-  }
-  void OnEntityEvent(EntityVisualEvent, const VisualParam&) override {}
-  void Show(uint32_t state) const {
-    MapGridItem* item = IsOwn ? MapGridItemMgr::Instance().GetSelfGridItem(Idx) : nullptr;
-    if (item) item->SetGridState(state);
-  }
-
-  const int32_t Idx;
-  const bool IsOwn;
-};
 
 void MapGridItemMgr::RegisterViews(EntityVisualFactory& factory) {
   factory.RegVisualFactory(EntityTypeDefine::EntityMapGridItem,
@@ -189,12 +196,34 @@ void MapGridItemMgr::RegisterViews(EntityVisualFactory& factory) {
 }
 
 IEntityVisual* MapGridItemMgr::CreateState(EntityTypeDefine, Entity& entity) {
-  return new StateVisual(static_cast<MapGridEntity&>(entity));
+  return m_itemVisuals.emplace_back(new MapGridItemVisual(static_cast<MapGridEntity&>(entity)));
 }
 
 void MapGridItemMgr::FreeState(EntityTypeDefine, IEntityVisual* state) {
-  static_cast<StateVisual*>(state)->Show(0);
+  std::erase(m_itemVisuals, state);
   delete state;
+}
+
+void MapGridItemMgr::MakeFakeDisplay() {
+  FreeAllFakeDisplay();
+  for (MapGridItemVisual* state : m_itemVisuals)
+    m_fakeDisplayList[state->BindEntity().GridIdx()] = state->TakeEffects();
+}
+
+Handle<EffectObject> MapGridItemMgr::RecoverEffObj(int32_t idx, const std::string& path) {
+  const auto kept = m_fakeDisplayList.find(idx);
+  if (kept == m_fakeDisplayList.end()) return nullptr;
+  const auto same = std::ranges::find(kept->second, path, &MapGridItemVisual::Shown::path);
+  if (same == kept->second.end()) return nullptr;
+  const Handle<EffectObject> effect = same->effect;
+  kept->second.erase(same);
+  return effect;
+}
+
+void MapGridItemMgr::FreeAllFakeDisplay() {
+  for (const auto& [idx, kept] : std::exchange(m_fakeDisplayList, {})) {
+    for (const MapGridItemVisual::Shown& each : kept) EffectSys::DestroyEffect(each.effect);
+  }
 }
 
 void InGame_battle_board() { AddSystem<MapGridItemMgr>(); }

@@ -4,10 +4,11 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
-#include "battle/entity/visual_factory.h"
 #include "client/battle/board/map_grid_item.h"
+#include "client/battle/board/map_grid_item_visual.h"
 #include "core/singleton/logic_sys.h"
 
 namespace BattleCore {
@@ -31,32 +32,33 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
  public:
   bool OnInit() override;
 
-  // With the level, and when it is left.
+  // With the level, and when the battle is left for good. Between two stages the old cells stay until new ones
+  // come.
   void CreateLevelMapGrid();
   void DestroyAll();
 
+  // Before a stage is left for the next one: the effects of its cells stay, for the states that come back there.
+  void MakeFakeDisplay();
+  Handle<EffectObject> RecoverEffObj(int32_t idx, const std::string& path);  // none when there is none
+  void FreeAllFakeDisplay();
+
   // Of the player who is logged in; null when there is no such cell.
   MapGridItem* GetSelfGridItem(int32_t idx) const;
+  MapGridItem* CellOf(const BattleCore::MapGridEntity& state) const;
   bool CheckSelfGridIsUnlock(int32_t idx) const;
-  // A state such as ice lies on it; one that keeps plants away.
   bool CheckSelfHasState(int32_t idx) const;
-  bool CheckHasNegativeState(int32_t idx) const;
+  bool CheckHasNegativeState(int32_t idx) const;  // ice
   // The living plant on an own cell; null without one. A large plant stands on several.
   BattleCore::PlantEntity* GetPlantEntityInSelfGrid(int32_t idx) const;
   std::vector<MapGridItem*> GetGridsOfPlant(uint64_t roleId, uint32_t plantActorId) const;
   void SetEditorGridMode(bool isOn);
 
-  // While an item is dragged: colours the cells that it would cover. `center` is where the middle of the item's
-  // first cell is seen in the world.
+  // While an item is dragged: colours the cells that it would cover, and marks whom it would make a hybrid with
+  // and whom it would help there. `center` is where the middle of the item's first cell is seen in the world.
   void CheckCollisionAndChgColorWithGrid(BattleCore::BattleItemData& plant, Vec3 center);
   void CheckCollisionAndChgColorWithLockGrid(BattleCore::BattleItemData& piece, Vec3 center);
+  // All of that is over.
   void RestoreAllGridPlacedState();
-  // Right after it, for a plant: marks the cells and plants that its grid effects would reach. `actorId` is its
-  // own when it comes from the field.
-  void CheckBagItemHasFuncChgAreaColor(BattleCore::BattleItemData& plant, Vec3 center, uint32_t actorId);
-  void RestoreAllRoundAreaGridState();
-  // CheckCollisionAndChgColorWithGrid also marks the plant with which it would form a hybrid.
-  void RestoreAllPlantHybridMergeState();
   // Marks the plants of the own board that would merge with it; null: none any more.
   void MarkMergePartners(const BattleCore::BattleItemData* dragged);
   // What a drop does then: the cell where a plant would stand, -1 for none; the cells that a piece would open.
@@ -66,8 +68,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   }
 
  private:
-  using Items = std::vector<std::unique_ptr<MapGridItem>>;
-  class StateVisual;
+  using Items = std::vector<std::unique_ptr<MapGridItem>>;  // by cell; none where nobody ever gets one
 
   void RegisterViews(BattleCore::EntityVisualFactory& factory);
   BattleCore::IEntityVisual* CreateState(BattleCore::EntityTypeDefine, BattleCore::Entity& entity);
@@ -75,15 +76,29 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   Items CreateItems(const BattleCore::MapInfo& map, const BattleCore::BattlePlayer& player, bool isMirrored);
   void FrameZones(const BattleCore::MapInfo& map, bool isMirrored);
   void OnMapGridChg(uint64_t roleId);
+  void OnTriggerItemActEff(uint32_t actorId);
+  void OnPutMapGrid(uint64_t roleId);
+  const Items* ItemsOf(uint64_t roleId) const;
   const Items* SelfItems() const;
+
   // The cells under a shape, and whether `fits` agrees to all of them.
   template <class F>
   bool Cover(const BattleCore::GridGraphData& shape, Vec3 center, F fits);
   void ColourCovered();
+  void CheckPlant(BattleCore::BattleItemData& plant, Vec3 center);
+  void MarkHybrid(const BattleCore::BattleItemData& plant);
+  void MarkHelped(const BattleCore::BattleItemData& plant);
+  using Mark = std::pair<uint32_t, uint32_t>;  // an actor, and the effect that marks it
+  void SwitchMarks(const std::set<Mark>& before);
 
   std::map<uint64_t, Items> m_allPlayerItemCtrl;  // by role id
   Handle<Node> m_gridRoot;
-  std::vector<int32_t> m_tmpOperIdx;
+  std::vector<MapGridItemVisual*> m_itemVisuals;
+  std::map<int32_t, std::vector<MapGridItemVisual::Shown>> m_fakeDisplayList;  // by cell
+
+  // Of the drag.
+  std::vector<int32_t> m_tmpOperIdx, m_tmpRoundOperIdx;  // cells that are coloured, and lit
+  std::set<Mark> m_marks;
   bool m_haveInvalidGrid = true;
   int32_t m_willMoveIdx = -1;
   UnlockGridCmdParam m_unlockParam;

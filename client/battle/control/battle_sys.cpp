@@ -26,6 +26,7 @@
 bool BattleSys::OnInit() {
   BattleCoreSys::OnRegisterViews.Add<&LevelLogicVisual::Register>(&m_logicVisual);
   m_levelBuilder.Init();
+  MapEffMgr.Init();
   BattleCoreSys::OnVisitOver.Add<&BattleSys::BackToHome>(this);
   return true;
 }
@@ -183,11 +184,6 @@ void InGame_battle_control() {
   features.PauseBattle = [](bool isPaused) {
     static auto* pause = new BattlePause;
     isPaused ? pause->Hold() : pause->LetGo();
-  };
-  features.ReplacingBuild = [](int32_t buildId) {
-    const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-    const auto id = static_cast<uint32_t>(buildId);
-    return static_cast<int32_t>(player ? player->m_affixDataMgr->GetReplaceBuild(id) : id);
   };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
   features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };

@@ -4,6 +4,7 @@
 
 #include "base/routine.h"
 #include "client/battle/control/battle_data_mgr.h"
+#include "client/battle/control/battle_map_eff_mgr.h"
 #include "client/battle/control/battle_offers.h"
 #include "client/battle/control/game_speed.h"
 #include "client/battle/control/level_builder.h"
@@ -33,6 +34,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
  public:
   BattleDataMgr DataMgr;
   GameSpeed Speed;
+  BattleMapEffMgr MapEffMgr;
   BattleOffers Offers;
 
   bool OnInit() override;

@@ -8,15 +8,19 @@
 #include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
 #include "battle/core/battle.h"
+#include "battle/entity/visual_records.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "battle/relay/test_relay.h"
+#include "client/actor/actor_manager.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/wire/battle_helper.h"
+#include "client/effect/effect_sys.h"
 #include "core/log/test_log.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "engine/scene/scene.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
@@ -49,6 +53,7 @@ struct BattleFlow : testing::Test {
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
     BattleSys::Instance().OnInit();
+    ActorManager::Instance().OnInit();
     BattleNetMgr::Instance().Init();
   }
   BattleFlow() {
@@ -92,6 +97,10 @@ struct BattleFlow : testing::Test {
     }
   }
   void OpenStage(bool isTeam = false) {
+    TellStage(isTeam);
+    Seconds(0.2f);
+  }
+  void TellStage(bool isTeam = false) {
     auto stage = MakeRef<net::CSLevelNotifyEnterStage>();
     stage->LevelID = 2;
     stage->MapID = 1;
@@ -107,7 +116,6 @@ struct BattleFlow : testing::Test {
     stage->RelayRoomInfo->RelaySvrHost = "relay";
     stage->RelayRoomInfo->RoomID = 7;
     server.Receive(stage);
-    Seconds(0.2f);
   }
   template <class T>
   void Reply(void (*fill)(T&) = [](T&) {}) {
@@ -319,6 +327,30 @@ TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
   sys.LeaveBattle({});
   EXPECT_EQ(Clock::Scale(), 1);
   sys.Speed.ManuallyForceAddSpeed(1, false);
+}
+
+TEST_F(BattleFlow, TheGroundShowsWhereMonstersComeFromAndWhereTheyJump) {
+  const auto shown = [](std::string_view path) {
+    return std::ranges::count_if(EffectSys::Instance().WorldEffectRoot().Children(),
+                                 [&](const auto& effect) { return effect->Name == path; });
+  };
+  OpenStage();
+  EXPECT_EQ(shown("Effect/Map/Portal"), 2) << "three waves on two ways";
+  const BattleCore::EntityJumpPointParam jump{.curPathID = 1, .isForward = true};
+  for (int32_t i = 0; i < 3; ++i) GameEvent::Get<IBattleLogicEvent>().OnEntityJumpPoint(&jump);
+  EXPECT_EQ(shown("Effect/Map/Jump"), 2) << "of one way and direction at a time";
+  sys.BackToHome();
+  Seconds(0.1f);
+  EXPECT_EQ(shown("Effect/Map/Portal") + shown("Effect/Map/Jump"), 0);
+}
+
+TEST_F(BattleFlow, HeroesAndPlantsStayInSightUntilTheNextStageIsThere) {
+  OpenStage();
+  TellStage();
+  EXPECT_TRUE(Scene::Find("FakeDestroyMgrRoot"));
+  Seconds(1);
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+  EXPECT_FALSE(Scene::Find("FakeDestroyMgrRoot"));
 }
 
 }  // namespace

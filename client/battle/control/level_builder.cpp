@@ -28,8 +28,7 @@ void LevelBuilder::Init() {
 // Where heroes walk.
 void LevelBuilder::TrailHero(GameActor& actor) {
   const bool isOwnHero = actor.IsSelf() && actor.ActorType() == BattleCore::ActorEntityType::eGamePlayer;
-  const bool walks =
-      actor.Entity().Context().logic->LogicType() == BattleCore::BattleLevelLogicType::CobrandDrift;
+  const bool walks = actor.Entity().Context().logic->LogicType() == BattleCore::BattleLevelLogicType::CobrandDrift;
   if (isOwnHero && walks) m_camera.SetControllActor(actor.GetNode());
 }
 
@@ -38,6 +37,7 @@ void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
   Node* cameraRoot = Scene::Find("CameraRoot");
   if (cameraRoot && !m_camera.GetCamera()) m_camera.Init(cameraRoot);
   m_camera.OnEnterBattle();
+  ActorManager::Instance().SetMonstersFaded(false);  // the player may have been dragging when the last one ended
   // The board keeps to the lower edge; taller screens see more of the field above it.
   constexpr int32_t kDesignHeight = 1334;
   m_camera.SetBkgHeight(kDesignHeight);
@@ -48,14 +48,25 @@ void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
 void LevelBuilder::CreateLevelObj(uint32_t mapId) {
   const Handle<Node> root = RootMgr::Instance().CreateRoot("BattleRoot").RooTransform();
   root->Layer = GameLayer::EffectLayer;
-  const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
-  if (map) m_mapObj = VqResources::AllocGameObject(map->MapResPath, root.Get());
+  if (!m_mapObj || m_mapId != mapId) {
+    VqResources::DestroyObject(m_mapObj);
+    const auto map = LevelCfgMgr::Instance().GetMapCfg(mapId);
+    if (map) m_mapObj = VqResources::AllocGameObject(map->MapResPath, root.Get());
+    m_mapId = mapId;
+  }
   MapGridItemMgr::Instance().CreateLevelMapGrid();
+}
+
+void LevelBuilder::OnLeaveForNextStage() {
+  ActorManager::Instance().MakeFakeDisplay();
+  MapGridItemMgr::Instance().MakeFakeDisplay();
 }
 
 void LevelBuilder::OnDestroy() {
   VqResources::DestroyObject(m_mapObj);
   MapGridItemMgr::Instance().DestroyAll();
+  MapGridItemMgr::Instance().FreeAllFakeDisplay();
+  ActorManager::Instance().FreeAllFakeDisplay();
   EffectSys::Instance().ClearDurEffect();
   DamageTipsMgr::Instance().OnLeaveBattle();
   m_camera.OnLeaveBattle();

@@ -15,6 +15,8 @@ class LevelBuilder {
   // Before the battle begins, as its first actors are placed with it.
   void EnterBattle(bool isFlipY, float middleDepth);
   void CreateLevelObj(uint32_t mapId);
+  // Everybody and everything stays in sight until the next stage is there.
+  void OnLeaveForNextStage();
   void OnDestroy();
 
   CameraMgr& Camera() { return m_camera; }
@@ -24,4 +26,5 @@ class LevelBuilder {
 
   CameraMgr m_camera;
   Handle<Node> m_mapObj;
+  uint32_t m_mapId = 0;
 };

@@ -123,7 +123,9 @@ void Stage(const VisualParam& param) {
   BattleSys::Instance().Speed.ReCalcTimeScale();
   Send(&L::OnLevelStageChg, stage.IsFirstEnter);
   if (stage.Stage == BattleGamePlayStage::RealTimeStage) PlayFightMusic();
-  if (stage.Stage == BattleGamePlayStage::InitStage) DamageTipsMgr::Instance().FreeTipsList();
+  if (stage.Stage != BattleGamePlayStage::InitStage) return;
+  DamageTipsMgr::Instance().FreeTipsList();
+  BattleSys::Instance().MapEffMgr.DisplayMapSceneItemEffect();
 }
 void RelaySpeed(const VisualParam&) {
   BattleCoreSys::Instance().OnRelaySpeedChange();

@@ -99,11 +99,14 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
 
 void BattleSys::LeaveBattle(const Leaving& leaving) {
   if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  const bool isForNextStage = !leaving.canResetRelay && !leaving.jumpToMain;
+  if (isForNextStage) m_levelBuilder.OnLeaveForNextStage();
   BattleCoreSys::Instance().DestroyBattle();
-  m_levelBuilder.OnDestroy();
+  if (!isForNextStage) m_levelBuilder.OnDestroy();
   Speed.ReCalcTimeScale();
   if (leaving.jumpToMain) {
     VqLogger::Warning("Leave Battle to home UI");
+    MapEffMgr.Destroy();
     LeaveBattleShowGameMainUI(leaving.jumpId);
     VqResources::FreeCacheAndPool();
     VqResources::UnloadUnusedAb(true);

@@ -3,8 +3,11 @@
 #include <algorithm>
 
 #include "battle/actor/actor_entity.h"
+#include "battle/frame/battle_context.h"
+#include "battle/level/battle_level_logic.h"
 #include "battle/shot/damage_info.h"
 #include "client/battle/place/battle_visual_state.h"
+#include "client/effect/effect_sys.h"
 #include "client/skillview/skill_impact_visual.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
@@ -12,11 +15,14 @@
 #include "core/util/vq_zunda_util.h"
 #include "engine/text/shape.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/sorting_layer.h"
 #include "engine/ui/text.h"
 #include "game/app/game_layer.h"
 #include "game/app/root_mgr.h"
+#include "game/gm/client_gm.h"
 #include "game/save/save_records.h"
+#include "game/tables/pvp_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 
 using BattleCore::DamageInfo;
@@ -37,17 +43,51 @@ float HeightOver(const BattleCore::ActorEntity& actor) {
   return actor.IsPlayer() ? 1.1f : 0.4f;
 }
 
+// What makes one colour of the other.
+Color Ratio(Color of, Color to) {
+  const auto part = [](uint8_t a, uint8_t b) {
+    return b == 0 ? uint8_t{255} : static_cast<uint8_t>(std::min(a * 255 / b, 255));
+  };
+  return {part(of.r, to.r), part(of.g, to.g), part(of.b, to.b)};
+}
+
+// Made once for each number that needs it; it plays again whenever it is shown.
+void ShowHeadShot(Node& text, bool isOn) {
+  constexpr char kName[] = "HeadShot";
+  constexpr uint32_t kHeadShot = 420;
+  Node* effect = text.Find(kName);
+  if (!effect && isOn) {
+    const Handle<Node> made = VqResources::AllocGameObject(EffectSys::CommonEffect(kHeadShot).Path, &text);
+    if (!made) return;
+    effect = made.Get();
+    effect->Name = kName;
+  }
+  if (!effect) return;
+  effect->SetActive(false);
+  effect->SetActive(isOn);
+}
+
 Vec3 Towards(Vec3 from, Vec3 to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
 
 }  // namespace
 
 DamageTipsMgr::DamageTipsMgr() : m_styles(&ResDef::DamageFontBaseConfig::AttrID) {
   SkillImpactCmptVisual::OnHit.Add<&DamageTipsMgr::CreateDamageTips>(this);
+  ClientGm::Instance().RegGmCmd("damagetips", [](const ClientGm::Words&) {
+    DamageTipsMgr& tips = DamageTipsMgr::Instance();
+    tips.m_isUseGM = !tips.m_isUseGM;
+  });
 }
 
 void DamageTipsMgr::OnEnterBattle() {
   const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   m_isHide = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::closeBattleDamageTips) > 0;
+  m_isAway = false;
+  if (m_isHide) return;
+  // The first blows don't wait for them.
+  std::vector<Handle<Node>> ready;
+  while (ready.size() < kMaxCount) ready.push_back(TakeObject());
+  for (const Handle<Node>& go : ready) Free(go);
 }
 
 void DamageTipsMgr::OnLeaveBattle() {
@@ -58,8 +98,15 @@ void DamageTipsMgr::OnLeaveBattle() {
   RootMgr::Instance().DestroyRoot(kRoot);
 }
 
+void DamageTipsMgr::OnSetAllDamageTipsHide(bool isHide) {
+  m_isAway = isHide;
+  for (const DamageTips& tip : m_damageTips) {
+    if (tip.go) tip.go->SetActive(!isHide);
+  }
+}
+
 void DamageTipsMgr::FreeTipsList() {
-  for (const DamageTips& tip : m_damageTips) Free(tip);
+  for (const DamageTips& tip : m_damageTips) Free(tip.go);
   m_damageTips.clear();
 }
 
@@ -77,9 +124,9 @@ int32_t DamageTipsMgr::GetAttrID(const DamageInfo& damage) {
   return damage.magicType >= 1 && damage.magicType <= kMagicTypes ? damage.magicType + 6 : 1;
 }
 
-std::string DamageTipsMgr::GetDamageTipsResult(const DamageInfo& damage) {
+std::string DamageTipsMgr::GetDamageTipsResult(const DamageInfo& damage, float ratio) {
   constexpr int32_t kThousands = 20360036, kMillions = 20360037;
-  const float value = std::abs(damage.damage.AsFloat()) + damage.m_hitShield.AsFloat();
+  const float value = (std::abs(damage.damage.AsFloat()) + damage.m_hitShield.AsFloat()) * ratio;
   if (value < 1'000) return Format("{0}", value);
   const bool isMillions = value >= 1'000'000;
   const float shown = value / (isMillions ? 1'000'000.0f : 1'000.0f);
@@ -101,39 +148,54 @@ Handle<Node> DamageTipsMgr::TakeObject() {
   return VqResources::AllocGameObject("UI/DamageTip", root.Get());
 }
 
-void DamageTipsMgr::Free(const DamageTips& tip) {
-  if (tip.go) tip.go->SetActive(false);
-  m_idle.push_back(tip.go);
+void DamageTipsMgr::Free(Handle<Node> go) {
+  if (go) go->SetActive(false);
+  m_idle.push_back(go);
 }
 
 void DamageTipsMgr::CreateDamageTips(GameActor& actor, const DamageInfo& damage) {
   const bool isEmpty = damage.damage == 0 && damage.m_hitShield <= 0 && !damage.isMiss && !damage.isImmunity &&
                        !damage.isBlockDamage;
-  if (m_isHide || !BattleVisualState::Visible || isEmpty || m_damageTips.size() > kMaxCount) return;
+  if (m_isHide || m_isAway || m_isUseGM || !BattleVisualState::Visible || isEmpty) return;
+  if (m_damageTips.size() > kMaxCount) return;
   const auto style = m_styles.TryGetValue(GetAttrID(damage));
   const Handle<Node> go = style ? TakeObject() : nullptr;
   if (!go) return;
-
   const Vec3 start = actor.GetNode()->WorldPosition() + Vec3(0, 0, HeightOver(actor.Entity()));
   const float aside = VqZundaUtil::RandomRangeFloat(-1, 1);
   go->SetWorldPosition(start);
   go->Scale = {};
-  SortingGroup& sorting = go->GetOrAdd<SortingGroup>();
-  sorting.SortingLayer = SortingLayerOf("FlyActorTopLayer");
-  sorting.SortingOrder = static_cast<int32_t>(m_damageTips.size());
-
-  Text& text = *go->FindBelow("m_text")->Get<Text>();
-  const bool isPlainHeal = damage.damage < 0 && !damage.isCrit && !damage.isMiss;
-  text.SetText(!style->AttrName.empty() ? style->AttrName
-                                        : (isPlainHeal ? "+" : "") + GetDamageTipsResult(damage));
-  text.Size = style->FontSize;
-  text.Tint = ColorOf(style->AttrTopColor.empty() ? style->AttrColor : style->AttrTopColor, {});
-  text.OutlineColor = ColorOf(style->AttrOutlineColor, text.OutlineColor);
   m_damageTips.push_back({go, style, start + Vec3(aside, 0, style->AttrMove), GameTime::time, damage.isCrit});
+  Show(m_damageTips.back(), actor, damage);
   if (m_updateTimer) return;
   constexpr float kInterval = 0.03f;
   m_updateTimer = GameTimerMgr::Instance().CreateLoopTimer("DamageTipsMgr", kInterval,
                                                            GameTimerAction::Of<&DamageTipsMgr::OnUpdate>(this));
+}
+
+void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageInfo& damage) const {
+  const ResDef::DamageFontBaseConfig& style = *tip.style;
+  SortingGroup& sorting = tip.go->GetOrAdd<SortingGroup>();
+  sorting.SortingLayer = SortingLayerOf("FlyActorTopLayer");
+  sorting.SortingOrder = static_cast<int32_t>(m_damageTips.size());
+
+  const bool isDuel = actor.Entity().Context().logic->LogicType() == BattleCore::BattleLevelLogicType::PvpType;
+  const float ratio = isDuel ? PvpConfigMgr::Instance().PVPDamageShowRatio() : 1;
+  const bool isPlainHeal = damage.damage < 0 && !damage.isCrit && !damage.isMiss;
+  std::string shown = style.AttrName;
+  if (shown.empty()) shown = (isPlainHeal ? "+" : "") + GetDamageTipsResult(damage, ratio);
+
+  Text& text = *tip.go->FindBelow("m_text")->Get<Text>();
+  text.SetText(damage.isHeadShot ? "" : shown);  // a skull says it all
+  text.Size = style.FontSize;
+  text.Tint = ColorOf(style.AttrTopColor.empty() ? style.AttrColor : style.AttrTopColor, {});
+  text.BottomColor = Ratio(ColorOf(style.AttrTopColor.empty() ? "" : style.AttrBtnColor, text.Tint), text.Tint);
+  text.OutlineColor = ColorOf(style.AttrOutlineColor, text.OutlineColor);
+  const bool hurts = damage.damage > 0 || damage.m_hitShield > 0;
+  Node* icon = text.GetNode()->Find("m_icon");
+  icon->SetActive(!style.AttrIcon.empty() && hurts && (damage.isCrit || damage.IsShieldBreak));
+  if (icon->ActiveSelf()) icon->Get<Image>()->SetSprite(style.AttrIcon);
+  ShowHeadShot(*text.GetNode(), damage.isHeadShot);
 }
 
 // It pops up, settles and shrinks away while it drifts. False when its time is over.
@@ -158,7 +220,7 @@ void DamageTipsMgr::OnUpdate() {
       ++i;
       continue;
     }
-    Free(m_damageTips[i]);
+    Free(m_damageTips[i].go);
     m_damageTips[i] = m_damageTips.back();
     m_damageTips.pop_back();
   }

@@ -21,13 +21,16 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
 
   void OnEnterBattle();  // asks whether the player wants to see them
   void OnLeaveBattle();
+  // While he drags over a crowd.
+  void OnSetAllDamageTipsHide(bool isHide);
   // Nothing for a hit without any effect, and while too many are shown.
   void CreateDamageTips(GameActor& actor, const BattleCore::DamageInfo& damage);
   void FreeTipsList();
 
-  // The row of the style table for such a hit, and its number as text: 1500 is "1.5K".
+  // The row of the style table for such a hit, and its number as text: 1500 is "1.5K". Duels
+  // show it multiplied.
   static int32_t GetAttrID(const BattleCore::DamageInfo& damage);
-  static std::string GetDamageTipsResult(const BattleCore::DamageInfo& damage);
+  static std::string GetDamageTipsResult(const BattleCore::DamageInfo& damage, float ratio = 1);
 
  private:
   static constexpr size_t kMaxCount = 100;
@@ -42,12 +45,15 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
   };
 
   Handle<Node> TakeObject();
-  void Free(const DamageTips& tip);
+  void Show(const DamageTips& tip, GameActor& actor, const BattleCore::DamageInfo& damage) const;
+  void Free(Handle<Node> go);
   void OnUpdate();
 
   ResDictionary<int32_t, ResDef::DamageFontBaseConfig> m_styles;
   std::vector<DamageTips> m_damageTips;
   std::vector<Handle<Node>> m_idle;
   Handle<GameTimer> m_updateTimer;
-  bool m_isHide = true;
+  bool m_isHide = true;   // the player doesn't want them, or there is no battle
+  bool m_isAway = false;  // for a moment
+  bool m_isUseGM = false;
 };

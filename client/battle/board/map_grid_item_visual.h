@@ -1,0 +1,43 @@
+// The state of a cell, such as ice: an icon on the own cell, and effects that come and go with it.
+#pragma once
+
+#include <vector>
+
+#include "battle/entity/visual_factory.h"
+#include "client/effect/effect_sys.h"
+#include "config/rows/level.h"
+
+namespace BattleCore {
+class MapGridEntity;
+}
+
+class MapGridItemVisual : public BattleCore::IEntityVisual {
+ public:
+  explicit MapGridItemVisual(const BattleCore::MapGridEntity& entity);
+  ~MapGridItemVisual() override;
+
+  const BattleCore::MapGridEntity& BindEntity() const { return m_entity; }
+  void OnEntityEvent(BattleCore::EntityVisualEvent event, const BattleCore::VisualParam& param) override;
+
+  // On the cell, which may have been made later than the state.
+  void ShowOnCell(bool isNew) const;
+
+  // An effect that the next stage may go on with.
+  struct Shown {
+    std::string path;
+    Handle<EffectObject> effect;
+  };
+  std::vector<Shown> TakeEffects() { return std::exchange(m_effects, {}); }
+
+ private:
+  void CreateEffect();  // of ice: as thick as it is
+  void CreateEffect(uint32_t effectId);
+  void Activate(bool isOn);
+  void BreakIce();
+  void DestroyAllEffect();
+
+  const BattleCore::MapGridEntity& m_entity;
+  Vec3 m_pos;
+  Ptr<const ResDef::MapGridStateConfig> m_gridStateCfg;
+  std::vector<Shown> m_effects;
+};
