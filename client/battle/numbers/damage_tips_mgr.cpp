@@ -192,7 +192,7 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
   text.BottomColor = Ratio(ColorOf(style.AttrTopColor.empty() ? "" : style.AttrBtnColor, text.Tint), text.Tint);
   text.OutlineColor = ColorOf(style.AttrOutlineColor, text.OutlineColor);
   const bool hurts = damage.damage > 0 || damage.m_hitShield > 0;
-  Node* icon = text.GetNode()->Find("m_icon");
+  Node* icon = text.GetNode()->Find("Icon");
   icon->SetActive(!style.AttrIcon.empty() && hurts && (damage.isCrit || damage.IsShieldBreak));
   if (icon->ActiveSelf()) icon->Get<Image>()->SetSprite(style.AttrIcon);
   ShowHeadShot(*text.GetNode(), damage.isHeadShot);
