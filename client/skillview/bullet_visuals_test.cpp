@@ -215,4 +215,16 @@ TEST_F(SeenBullets, SoundsAnswerToTheirEvents) {
   }
 }
 
+TEST_F(SeenBullets, EffectsEndAlsoBelowWhatIsHidden) {
+  Node* hidden = new Node("Hidden");
+  hidden->EnterScene();
+  hidden->SetActive(false);
+  const Handle<EffectObject> effect =
+      EffectSys::Instance().CreateEffectAttachedEntityV2({.Path = "Shot", .Duration = 0.1f}, hidden, {});
+  Run(2);
+  EXPECT_TRUE(effect);
+  Run(3);
+  EXPECT_FALSE(effect);
+}
+
 }  // namespace

@@ -10,6 +10,8 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/image.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -33,10 +35,10 @@ struct BattleBars : TestUI {
     BattleBarsUIController().ShowBattleHpBarRootUI();
   }
 
-  static const Node& BarsRoot() {
+  static const Node* BarsRoot() {
     const Node* root = nullptr;
     for (const Node* top : Scene::TopNodes()) root = root ? root : top->FindBelow("m_tfBars");
-    return *root;
+    return root;
   }
 
   // "left,up fill; " of each bar that is seen, in units of the user interface and percent.
@@ -44,7 +46,7 @@ struct BattleBars : TestUI {
     Run(0.1f);
     BehaviourSingleSystem::Instance().OnLateUpdate();
     std::string bars;
-    for (const Node* bar : BarsRoot().Children()) {
+    for (const Node* bar : BarsRoot()->Children()) {
       if (!bar->Active() || bar->Name != "m_itemMonster") continue;
       const float fill = bar->Find("m_imgBg/m_imgSlider")->Get<Image>()->FillAmount;
       bars += Format("{0},{1} {2}; ", std::lround(bar->Position().x), std::lround(bar->Position().y),
@@ -78,7 +80,7 @@ TEST_F(BattleBars, ThievesShowWhatTheyHaveStolen) {
     Run(0.1f);
     BehaviourSingleSystem::Instance().OnLateUpdate();
     int32_t count = 0;
-    for (const Node* marker : BarsRoot().Children()) {
+    for (const Node* marker : BarsRoot()->Children()) {
       if (!marker->Active() || marker->Name != "m_itemStealing") continue;
       for (const Node* item : marker->Find("m_tfContent")->Children()) count += item->Active();
     }
@@ -90,6 +92,15 @@ TEST_F(BattleBars, ThievesShowWhatTheyHaveStolen) {
   EXPECT_EQ(stolen(), 1);
   world.Frames(5 * 30 + 1);
   EXPECT_EQ(stolen(), 0);
+}
+
+TEST_F(BattleBars, GoWhenTheBattleIsLeftForGood) {
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
+  Run(0.5f);
+  EXPECT_TRUE(BarsRoot() && BarsRoot()->Active()) << "the next stage has them, too";
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  Run(0.5f);
+  EXPECT_FALSE(BarsRoot() && BarsRoot()->Active());
 }
 
 }  // namespace

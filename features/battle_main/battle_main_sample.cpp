@@ -1,4 +1,5 @@
 #include "features/battle_main/battle_walk.h"
+#include "game/net/qex_util.h"
 #include "game/player/features.h"
 #include "program/window_samples.h"
 
@@ -16,3 +17,8 @@ static const WindowSample kModes[] = {
     {"BattleMainUI/stars", Begin<7001>},      {"BattleMainUI/cross_boss", Begin<8001>},
     {"BattleMainUI/duel", Begin<9001>},       {"BattleMainUI/hard_team", Begin<10001>},
     {"BattleMainUI/league", Begin<11001>},    {"BattleMainUI/drift", Begin<12001>}};
+// A cold wind freezes two cells of the second chapter.
+static const WindowSample kIce("BattleMainUI/ice", [](SamplePlayer& player) {
+  QexUtil::ExcuteGM("chapter 1");
+  return Begin<2>(player);
+});

@@ -1,0 +1,69 @@
+#include "client/actor/plant_intg_info.h"
+
+#include "battle/actor/actor_entity_mgr.h"
+#include "battle/player/battle_player.h"
+#include "battle/testing/test_world.h"
+#include "client/actor/actor_manager.h"
+#include "config/tables/test_tables.h"
+#include "core/resources/resources_imp.h"
+#include "engine/effects/parts.h"
+#include "engine/ui/test_stage.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+
+using namespace BattleCore;
+
+namespace {
+
+struct PlantInfo : TestStage {
+  void SetUp() override {
+    TestStage::SetUp();
+    RegisterEffectParts();
+    for (const char* folder : {"client/actor", "ui/figure"}) Layouts::AddFolder(folder);
+    static ResourcesImp resources;
+    VqResources::RegistImp(&resources);
+    ActorManager::Instance().Register(*world.Context().visualFactory);
+    GameEvent::AddListener<&PlantInfo::OnQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge, this);
+  }
+  void TearDown() override {
+    GameEvent::RemoveListener<&PlantInfo::OnQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge, this);
+    SetCurPlayer(nullptr);
+    TestStage::TearDown();
+  }
+  void OnQuickMerge(uint32_t, uint32_t actorId) { merged = actorId; }
+
+  GameActor& Plant(uint64_t role) {
+    auto player = MakeRef<PlayerData>();
+    player->roleid = role;
+    SetCurPlayer(player);
+    const ActorEntity& plant = *world.Context().actorMgr->CreateActorEntity(
+        ActorEntityCreateData::CreatePlantCreateData({}, ActorEntitySide::SideAtk, world.Player()));
+    return *ActorManager::Instance().GetActorByID(plant.ActorID);
+  }
+
+  TestTables tables;
+  TestWorld world;
+  uint32_t merged = 0;
+};
+
+TEST_F(PlantInfo, OffersAQuickMergeForAsLongAsThereIsOne) {
+  for (const bool isOwn : {false, true}) {
+    const uint64_t owner = world.Player().CreateParam().roleId;
+    GameActor& plant = Plant(isOwn ? owner : owner + 1);
+    PlantIntgInfo& info = *plant.GetNode()->Get<PlantIntgInfo>();
+    const Node& arrow = *plant.GetNode()->FindBelow("GoQmArrow");
+    bool isThere = true;
+    const auto check = PlantIntgInfo::CanQuickMerge::Fn(this, [&](uint32_t, uint32_t) { return isThere; });
+    info.SetCurPlantIsCanQuickMerge(true, check);
+    EXPECT_EQ(arrow.ActiveSelf(), isOwn);
+    EXPECT_EQ(info.ManuallyTriggerQuickMerge(), isOwn);
+    EXPECT_EQ(merged, isOwn ? plant.ActorID() : 0);
+    isThere = false;
+    EXPECT_FALSE(info.ManuallyTriggerQuickMerge());
+    info.SetCurPlantIsCanQuickMerge(false, check);
+    EXPECT_FALSE(arrow.ActiveSelf());
+  }
+}
+
+}  // namespace
