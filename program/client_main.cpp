@@ -12,6 +12,7 @@
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
+#include "engine/pictures/picture.h"
 #include "engine/platform/desktop_platform.h"
 #include "engine/window/desktop_window.h"
 #include "program/base_lib_mgr.h"
@@ -76,6 +77,7 @@ std::string OpenLog() {
 
 int Start(const Options& options, char** arguments) {
   Developer::IsOn = options.Developer;
+  Pictures::NamesMissing = options.Developer;
   // An unattended run touches nothing that belongs to the player.
   std::optional<ScratchFolder> scratch;
   if (options.Headless) scratch.emplace();

@@ -52,12 +52,13 @@ class KeepBattlePlantProgress : public UnlockProgress {
 class DyRewardProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&DyRewardProgress::OnClose>(IWelfareUI_Event::OnSevenDayClose, this);
-    GameEvent::AddListener<&DyRewardProgress::OnClose>(ICommUI_Event::MainUIShowed, this);
+    GameEvent::AddListener<&DyRewardProgress::OnWindowsChange>(ICommUI_Event::OnActivityMainUI, this);
   }
   void OnRoleLogout() override { m_isWaiting = false; }
   void StartProgress() override {
     m_isWaiting = Jump();
-    if (!m_isWaiting) EndProgress();
+    // A jump may lead to another tab only.
+    m_isWaiting ? OnWindowsChange(true) : EndProgress();
   }
   bool Jump() {
     uint32_t jumpId = DouYinDataMgr::Instance().GetCardJumpID();
@@ -65,6 +66,10 @@ class DyRewardProgress : public UnlockProgress {
         jumpId ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(jumpId) : nullptr;
     return way && !Features().IsInBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID, false) &&
            UIJumpMgr::Instance().JumpUI(UIJumpMgr::ParamsOf(*way));
+  }
+  // Wherever the card has led to: the player is back.
+  void OnWindowsChange(bool) {
+    if (m_isWaiting && Upcall<IUiUpcalls>().IsMainScreenOnTop()) OnClose();
   }
   void OnClose() {
     if (!std::exchange(m_isWaiting, false)) return;

@@ -60,6 +60,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     Seen += "question; ";
   }
   bool HasWindow(std::string_view) override { return MainUI; }
+  bool IsMainScreenOnTop() override { return !IsCovered; }
   bool ShowWindow(std::string_view name, bool, const std::vector<int32_t>&) override {
     Seen += std::string(name) + "; ";
     return true;
@@ -84,6 +85,7 @@ struct UnlockTest : testing::Test, IUiUpcalls {
   Ref<CommonButtonTipUIParam> Question;
   std::string Seen;
   bool MainUI = true;
+  bool IsCovered = false;
 };
 
 TEST_F(UnlockTest, WindowsShowOneAfterAnotherInTheirOrder) {
@@ -146,20 +148,25 @@ TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
   open->Body->GuideFuncOpenedRes->FuncOpenedList[0] = 107;
   server.Receive(open);
 
-  EarnLevel();
   DouYinNetMgr::Instance().Init();
   auto cards = MakeRef<net::CSNotifyDouyinPushCardData>();
   cards->CardCount = 1;
   cards->CardList[0]->CardID = "spring";
   cards->CardList[0]->JumpID = 500;
   server.Receive(cards);
-  DouYinDataMgr::Instance().CardId = "spring";
-  GameEvent::Get<ICommUI>().MainUIShowed();
-  DouYinDataMgr::Instance().CardId.clear();
-  EXPECT_EQ(Take(), "");
-  EXPECT_TRUE(Queue.IsInProgress);
-  GameEvent::Get<ICommUI>().MainUIShowed();
-  EXPECT_EQ(Take(), "level; ");
+  for (bool leadsToAWindow : {true, false}) {
+    EarnLevel();
+    IsCovered = leadsToAWindow;
+    DouYinDataMgr::Instance().CardId = "spring";
+    GameEvent::Get<ICommUI>().MainUIShowed();
+    DouYinDataMgr::Instance().CardId.clear();
+    EXPECT_EQ(Take(), leadsToAWindow ? "" : "level; ");
+    IsCovered = false;
+    GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+    EXPECT_EQ(Take(), leadsToAWindow ? "level; " : "");
+    GameEvent::Get<ICommUI>().OnLevelUpUIClose();
+    EXPECT_FALSE(Queue.IsInProgress);
+  }
 }
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {

@@ -169,6 +169,16 @@ TEST_F(BundleLoadTest, UnusedBundlesGoAfterAWhileOneLevelAtATime) {
   EXPECT_EQ(pool.GetAllAssetBundleCount(), 1) << "only the shaders stay";
 }
 
+TEST_F(BundleLoadTest, TablesLeaveNoBundleBehind) {
+  PutChain();
+  Open();
+  EXPECT_EQ(XResource::LoadTable("t/d"), "text of d");
+  EXPECT_TRUE(IsLoaded("d")) << "more may be read from it in this frame";
+  Run(3);
+  EXPECT_FALSE(IsLoaded("d"));
+  EXPECT_FALSE(XResource::LoadTable("t/x"));
+}
+
 TEST_F(BundleLoadTest, UnloadingFreesAWholeChain) {
   PutChain();
   Put("never_expire.bytes", "c\n");

@@ -59,7 +59,10 @@ std::optional<std::string> XResource::LoadTable(Path path) {
   if (mayBeReplaced && VqPlatform::IsPcPlatform() && !VqPlatform::IsEditorPlatform()) {
     if (auto beside = VqResources::LoadStreamAsset(path.substr(kPacked.size()) + ".bytes")) return beside;
   }
-  return LoadBin(path, false);
+  std::optional<std::string> bytes = LoadBin(path, false);
+  // Tables are read once: their bundles needn't stay for them.
+  if (bytes) VqResources::UnloadBinResource(path);
+  return bytes;
 }
 
 Handle<Task> XResource::LoadAsync(Path resPath, AssetType type, AssetLoaded loadedAction, Ref<BAsyncOper> oper) {

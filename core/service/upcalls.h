@@ -27,6 +27,7 @@ class IUiUpcalls {
   virtual ~IUiUpcalls() = default;
   // A short text that goes away by itself.
   virtual void ShowTipMsg(const std::string& /*text*/) {}
+  virtual void ShowDoneMsg(const std::string& text) { ShowTipMsg(text); }  // with a sign that something has worked
   virtual void PlaySound(int32_t /*id*/) {}
   // For developers: a window that stays.
   virtual void ShowLogUI(const std::string& /*text*/) {}
@@ -35,6 +36,8 @@ class IUiUpcalls {
 
   // Windows are named by their class.
   virtual bool HasWindow(std::string_view /*name*/) { return false; }
+  // Nothing lies over it. ICommUI.OnActivityMainUI is a good time to ask again.
+  virtual bool IsMainScreenOnTop() { return true; }
   // `numbers`: what the window is told once it is there, such as its page. False when it can't be opened.
   virtual bool ShowWindow(std::string_view /*name*/, bool /*isFull*/, const std::vector<int32_t>& /*numbers*/) {
     return false;

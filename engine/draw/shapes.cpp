@@ -210,7 +210,10 @@ Color Tints::Between(Vec2 part) const {
 void DrawPicture(DrawList& list, const Picture& named, const Area& area, const PictureStyle& style) {
   if (area.Empty()) return;
   const Picture& picture = Pictures::ForHeight(named, area.Size().y * list.Where().Scale());
-  if (!picture.Spot.Page) return DrawPlaceholder(list, picture, SeenPart(area, style).Cut(area), style.Tint);
+  if (!picture.Spot.Page) {
+    if (Pictures::NamesMissing) DrawPlaceholder(list, picture, SeenPart(area, style).Cut(area), style.Tint);
+    return;
+  }
   if (picture.Edges != Margins()) {
     DrawBox(list, picture, area, style);
   } else {

@@ -12,7 +12,7 @@
 
 struct Picture : RefCounted {
   std::string Name;
-  Atlas::Spot Spot;     // no page when it is missing: then a coloured box with the name is drawn
+  Atlas::Spot Spot;     // no page when it is missing
   Vec2 Size;            // as drawn, in units of the screen's design
   bool IsFile = false;  // ask Pictures::ForHeight before its spot is used
   // What keeps its width at the edges when a picture is stretched; all 0: everything is stretched.
@@ -34,14 +34,18 @@ struct Picture : RefCounted {
   Color Letters{0, 0, 0, 0};
   Color LetterLine{0, 0, 0, 0};  // around them
   float Lip = 0;                 // at its lower edge: its middle is so much higher
+
+  bool IsMissing() const { return !Spot.Page && !IsFile; }
 };
 
 class Pictures {
  public:
-  // Stays valid until the process ends. Any name gets a picture: what is missing gets a placeholder and a line in
-  // the list of missing content.
+  // Stays valid until the process ends. Any name gets a picture: what is missing gets a line in the list of missing
+  // content.
   static const Picture& Find(std::string_view name);
   static bool Exists(std::string_view name);
+  // What is missing is drawn as a coloured box with its name, for those who make pictures. Players see nothing there.
+  static inline bool NamesMissing = true;
   // What to draw in its place: itself, or its file in content/large where it is shown much larger than its pixels.
   static const Picture& ForHeight(const Picture& picture, float pixels);
   // Whole screens and large files leave the memory when others come and they are no longer drawn.

@@ -45,6 +45,15 @@ DeviceFacts DesktopPlatform::Device() const {
   facts.Id = DeviceId();
   facts.System = SystemName();
   facts.MemoryMegabytes = SDL_GetSystemRAM();
+  facts.Kind = "Desktop";
+  SDL_version version;
+  SDL_GetVersion(&version);
+  facts.Engine = Format("SDL {0}.{1}.{2}", version.major, version.minor, version.patch);
+  SDL_DisplayMode screen;
+  if (SDL_GetDesktopDisplayMode(0, &screen) == 0) {
+    facts.ScreenWidth = screen.w;
+    facts.ScreenHeight = screen.h;
+  }
   return facts;
 }
 

@@ -17,6 +17,12 @@ struct DeviceFacts {
   std::string GraphicsName;
   std::string GraphicsVendor;
   std::string GraphicsVersion;
+  std::string Kind;    // "Desktop", "Handheld"
+  std::string Engine;  // the version of what lies below the game
+  int32_t GraphicsId = 0;
+  int32_t GraphicsVendorId = 0;
+  int32_t ScreenWidth = 0;  // in pixels
+  int32_t ScreenHeight = 0;
   int32_t MemoryMegabytes = 0;
   int32_t GraphicsMegabytes = 0;
 };

@@ -7,9 +7,13 @@
 class Graphic : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kDraws | kGraphic;
-  static void Fields(auto&& visit) { visit(Field{"color", &Graphic::Tint}, Field{"taps", &Graphic::TakesTaps}); }
+  static void Fields(auto&& visit) {
+    visit(Field{"color", &Graphic::Tint}, Field{"bottomColor", &Graphic::BottomColor},
+          Field{"taps", &Graphic::TakesTaps});
+  }
 
   Color Tint;
+  Color BottomColor;  // of texts and images: multiplies their colour towards the lower edge
   bool TakesTaps = false;
   Look Colors;
 

@@ -27,7 +27,7 @@ void Image::Draw(const Spot& spot) {
   DrawList& list = Stage::Begin(spot, look);
   Area box = spot.Box();
   if (tappable) Stage::AddTapArea(*this, box);
-  if (picture) DrawPicture(list, *picture, box, {shown, FillFrom, FillAmount});
+  if (picture) DrawPicture(list, *picture, box, {Tints::TopToBottom(shown, shown * BottomColor), FillFrom, FillAmount});
 }
 
 bool Image::Catches(Vec2 local) const {

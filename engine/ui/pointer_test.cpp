@@ -131,12 +131,14 @@ TEST_F(PointerTest, LinksInTextsAreTapped) {
   Node& box = Show("UI/Box");
   box.Find("m_btnRow")->Get<Button>()->OnClick.Add(Say("row"));
   Text& text = *box.Find("m_btnRow/m_textBody")->Get<Text>();
+  Vec2 left{175, 667};
+  Drag(left + Vec2{60, 0}, left + Vec2{60, 0});  // nobody hears the link, such as one in a player's name: the row
   text.OnLink.Add(
       Delegate<void(const std::string&)>::Fn(&Ear, [this](const std::string& link) { Ear.Heard += link + " "; }));
-  Vec2 left{175, 667};
+  Stage::Draw();
   Drag(left + Vec2{60, 0}, left + Vec2{60, 0});
   Drag(left + Vec2{20, 0}, left + Vec2{20, 0});  // beside the link: the row
-  EXPECT_EQ(Ear.Heard, "shop row ");
+  EXPECT_EQ(Ear.Heard, "row shop row ");
 }
 
 // Whoever is called may destroy itself, its window or the listener, at any time.

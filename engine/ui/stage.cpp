@@ -9,7 +9,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/image.h"
 #include "engine/ui/parts.h"
 
 namespace {
@@ -108,9 +108,10 @@ Component* Stage::At(Vec2 screen) {
   auto accepts = [&](int32_t id) {
     Component* component = tappable[id - 1].Get();
     if (!component || !component->IsRunning()) return false;
-    // Only graphics may refuse a point.
-    if (!(component->Type().Role & UiPart::kGraphic)) return true;
-    return static_cast<Graphic*>(component)->Catches(ScreenToLocal(*component->GetNode(), screen));
+    // Only graphics may refuse a point, and a picture also for what stands on it.
+    bool isGraphic = component->Type().Role & UiPart::kGraphic;
+    Graphic* graphic = isGraphic ? static_cast<Graphic*>(component) : component->GetNode()->Get<Image>();
+    return !graphic || graphic->Catches(ScreenToLocal(*component->GetNode(), screen));
   };
   int32_t id = list.TapAt(screen, accepts);
   return id ? tappable[id - 1].Get() : nullptr;

@@ -82,7 +82,7 @@ void Text::Draw(const Spot& spot) {
     if (below && FillsParent(*GetNode())) box.Min.y += below->Lip;
   }
   DrawList& list = Stage::Begin(spot, look);
-  if (spot.TakesTaps && (TakesTaps || !shape.Links.empty())) Stage::AddTapArea(*this, box);
+  if (spot.TakesTaps && (TakesTaps || TakesClicks())) Stage::AddTapArea(*this, box);
   TextPaint paint;
   paint.Tint = shown;
   paint.Place = Place;
@@ -101,7 +101,7 @@ void Text::AddOutline(Look& look, Color& tint, float size, const Picture* box) c
   look.OutlineWidth = std::max({OutlineWidth, kThinnestOutline, size * kOutlineOfSize});
 }
 
-bool Text::Catches(Vec2 local) const { return TakesTaps || LinkAt(local); }
+bool Text::Catches(Vec2 local) const { return TakesTaps || (HearsLinks() && LinkAt(local)); }
 
 const TextLink* Text::LinkAt(Vec2 local) const {
   const TextShape& shape = m_shape.Get();

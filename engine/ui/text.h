@@ -21,8 +21,7 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
           Field{"bold", &TextStyle::Bold}, Field{"wrap", &TextStyle::Wrap}, Field{"cut", &TextStyle::CutLines},
           Field{"tags", &TextStyle::Tags}, Field{"spacing", &TextStyle::LineSpacing}, Field{"hug", &Text::Hug},
           Field{"hugWidth", &Text::HugWidth}, Field{"outline", &Text::OutlineWidth},
-          Field{"outlineColor", &Text::OutlineColor}, Field{"bottomColor", &Text::BottomColor},
-          Field{"shadow", &Text::Shadow});
+          Field{"outlineColor", &Text::OutlineColor}, Field{"shadow", &Text::Shadow});
   }
   Text();
 
@@ -33,9 +32,8 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   TextPlace Place = TextPlace::Middle;
   bool Hug = false;                // the node is as high as the text
   bool HugWidth = false;           // and as wide
-  float OutlineWidth = 0;          // above 0: at least as wide as letters of that size need
+  float OutlineWidth = 0;          // above 0: at least as wide as letters of that size need; below: switched off
   Color OutlineColor{0, 0, 0, 0};  // clear: that of the box on which the text stands
-  Color BottomColor;               // multiplies the colour of the letters towards their lower edge
   Color Shadow{0, 0, 0, 0};
 
   float PreferredWidth();   // in one line
@@ -51,13 +49,15 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   Vec2 ContentSize(Vec2 given) override;
   void Draw(const Spot& spot) override;
   bool Catches(Vec2 local) const override;
-  bool TakesClicks() const override { return !m_shape.Get().Links.empty(); }
+  bool TakesClicks() const override { return !m_shape.Get().Links.empty() && HearsLinks(); }
   void OnPointerClick(const PointerEvent& event) override;
 
  protected:
   void Awake() override;
   // Classes that understand more than tags make from the text what is drawn.
   virtual const std::string& Drawn() { return m_text; }
+  // Names of players may hold links, too: where nobody hears them, a tap means what lies below.
+  virtual bool HearsLinks() const { return !OnLink.Empty(); }
   virtual void OnLinkClick(const std::string& value) { OnLink(value); }
   // The letters in their places, for a node of that size. Classes may place them in another way.
   virtual const TextShape& ShapeFor(Vec2 size) { return m_shape.Update(Drawn(), *this, BoxFor(size)); }

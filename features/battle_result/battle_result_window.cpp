@@ -104,7 +104,7 @@ void BattleResultUI::OnClickShareRewardBtn() {
   if (host.GetRecordDuration() < kShortestRecording) return ShowTip(21130007);
   host.DYShareRecordVideo(IMiniGameLib::Then<const std::string&, const IMiniGameLib::Texts&>::Fn(
       this, [](const std::string& error, const auto&) {
-        ShowTip(error.empty() ? G::R(21130008) : G::R(21007063, error));
+        error.empty() ? ShowDone(21130008) : ShowTip(21007063, error);
       }));
 }
 

@@ -76,6 +76,16 @@ TEST_F(ChatTest, TheNewestMessageLeadsToItsConversation) {
   EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, kMoss);
 }
 
+TEST_F(ChatTest, MessagesAreSentBesideTheEmoji) {
+  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  Run(0.5f);
+  Pointer::Tap("ChatUI/m_rectContainer/m_goInput/m_btnLink");
+  Run(0.5f);
+  Pointer::Tap("ChatLinkUI/Panel/Emoji/m_tfEmojiRoot/ChatLinkEmojiItem");
+  Pointer::Tap("ChatUI/m_rectContainer/m_goInput/m_btnSend");
+  EXPECT_EQ(Server.Last<net::CSChatSpeakReq>()->Text, "[a]");
+}
+
 TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
   FindWindowClass("ChatUI")->Show(Mgr(), false, {});
   Run(0.2f);

@@ -10,7 +10,7 @@ bool Walk_chat(Walker& player) {
       player.Tap("ChatUI/m_rectContainer/m_tfChanlist/m_itemChatTable[0]") &&
       player.Type("ChatUI/m_rectContainer/m_goInput/m_inputChat", words) &&
       player.Tap("ChatUI/m_rectContainer/m_goInput/m_btnLink") &&
-      player.Tap("ChatLinkUI/Panel/Emoji/m_tfEmojiRoot/ChatLinkEmojiItem") && player.TapBeside("ChatLinkUI") &&
+      player.Tap("ChatLinkUI/Panel/Emoji/m_tfEmojiRoot/ChatLinkEmojiItem") &&
       player.Tap("ChatUI/m_rectContainer/m_goInput/m_btnSend");
   auto isHeard = [&] {
     const ChatList& all = ChatSys::Instance().GetChatData(kLocalWorld);

@@ -103,12 +103,15 @@ struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
       m_textName->SetText(role.RoleName);
     }
     m_richTextContent->SetText(data->ShownText());
-    constexpr float kWidest = 400, kEdges = 40;
+    constexpr float kWidest = 400, kEdges = 40, kBesideHead = 98, kButton = 90;
     m_head->Show(!data->IsSystemLine());
     if (data->IsSystemLine()) return;
     bool isForeign = BaseConfigInfo::LocalAreaType == LocalAreaType::US && !data->isSender;
     m_btnTranslate->SetActive(isForeign && !data->Message->Text.empty());
-    m_rectContent->GetRect()->SizeDelta.x = std::min(kWidest, m_richTextContent->PreferredWidth() + kEdges);
+    float buttons = (data->isSender ? 0 : kButton) + (m_btnTranslate->GetNode()->ActiveSelf() ? kButton : 0);
+    float room = m_go->Size().x - kBesideHead - buttons;
+    m_rectContent->GetRect()->SizeDelta.x =
+        std::min({kWidest, room, m_richTextContent->PreferredWidth() + kEdges});
   }
   // Back and forth, once the translation is there.
   void OnClickTranslateBtn() {
@@ -205,7 +208,11 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   }
 
   void OnClickCloseBtn() { Close(); }
-  void OnClickLinkBtn() { UISys::Mgr().ShowWindowAsync<ChatLinkUI>(); }
+  // Typing and sending go on beside the emoji.
+  void OnClickLinkBtn() {
+    if (Handle<ChatLinkUI> emoji = UISys::Mgr().GetWindow<ChatLinkUI>()) return emoji->Close();
+    UISys::Mgr().ShowWindowAsync<ChatLinkUI>([this](auto emoji) { emoji->LetTapsThrough(m_goInput); });
+  }
   void OnClickSendBtn() {
     m_target.text = m_inputChat->GetText();
     constexpr size_t kLongest = 255;
@@ -230,7 +237,10 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     UpdateChatInfo();
   }
   void OnSelect(Ref<ChatShowData> shown) { Show(*shown); }
-  void OnSent() { m_inputChat->SetText(""); }
+  void OnSent() {
+    m_inputChat->SetText("");
+    UISys::Mgr().CloseWindow<ChatLinkUI>();
+  }
   void OnEmoji(const std::string& link, const std::string&) {
     m_inputChat->SetText(m_inputChat->GetText() + link);
   }

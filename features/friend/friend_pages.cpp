@@ -137,17 +137,21 @@ void FriendAddPage::RegisterEvent() {
   LetHostCheck(*m_inputName);
   AddUIEvent<&FriendAddPage::RefreshPage>(IFriendUI_Event::UpdateRecommonFriend);
   AddUIEvent<&FriendAddPage::UpdateSearchData>(IFriendUI_Event::UpdateSearchData);
+  AddUIEvent<&FriendAddPage::RefreshApplyRed>(IFriendUI_Event::UpdateFriendData);
 }
 
-void FriendAddPage::RefreshPage() {
-  const ContactList& players = Friends().GetFindData();
-  m_imgNoList->SetActive(players.empty());
-  if (!players.empty()) Show(players);
+void FriendAddPage::OnCreate() {
+  RefreshPage();
+  RefreshApplyRed();
 }
+
+void FriendAddPage::RefreshPage() { Show(Friends().GetFindData()); }
+void FriendAddPage::RefreshApplyRed() { m_tfRedPoint->SetActive(Friends().CheckApplyRedNote()); }
 
 void FriendAddPage::UpdateSearchData(Ref<FriendSearchResultData> data) { Show(data->m_dataList); }
 
 void FriendAddPage::Show(const ContactList& players) {
+  m_imgNoList->SetActive(players.empty());
   AdjustIconNum(m_friendAddItems, players.Count(), m_tfAddNode);
   for (size_t i = 0; i < players.size(); ++i) m_friendAddItems[i]->RefreshData(players[i]);
 }
@@ -156,6 +160,9 @@ void FriendAddPage::OnClickSearchBtn() {
   if (!m_inputName->GetText().empty()) Ask().FriendSearchReq(m_inputName->GetText());
 }
 void FriendAddPage::OnClickRefreshBtn() { Ask().FriendReCommendReq(); }
+void FriendAddPage::OnClickApplyListBtn() {
+  m_curSwitchPageMgr->SwichPage(static_cast<int32_t>(FriendUITabType::Apply));
+}
 
 // --- Blocked players
 

@@ -54,12 +54,14 @@ struct FriendAddItem : Bound<FriendAddItem, FriendAddItemView, ContactRow> {
 
 struct FriendAddPage : Bound<FriendAddPage, FriendAddPageView, ChildPageBase> {
   void RegisterEvent() override;
-  void OnCreate() override { RefreshPage(); }
+  void OnCreate() override;
   void OnClickSearchBtn();
   void OnClickRefreshBtn();
+  void OnClickApplyListBtn();
 
  private:
   void RefreshPage();
+  void RefreshApplyRed();
   void UpdateSearchData(Ref<FriendSearchResultData> data);
   void Show(const ContactList& players);
   std::vector<Handle<FriendAddItem>> m_friendAddItems;

@@ -42,6 +42,27 @@ struct FriendTest : TestUI {
   std::string Seen;
 };
 
+TEST_F(FriendTest, WhoWasFoundStandsAlone) {
+  FindWindowClass("FriendUI")->Show(Mgr(), false, {});
+  Run(0.5f);
+  constexpr int32_t kAddTab = 2;
+  UIWindow& window = *Mgr().GetUIWindowByType("FriendUI");
+  Pointer::Tap(*window.FindChild("Panel/m_tfTabNode")->Children()[kAddTab + 1]);
+  const Node& page = *window.FindChild("Panel/m_tfActivityNode/FriendAddPage");
+  EXPECT_TRUE(page.Find("m_imgNoList")->ActiveSelf());
+  EXPECT_FALSE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
+  auto found = MakeRef<FriendSearchResultData>();
+  found->m_dataList.push_back(MakeRef<ContactsData>(*MakeRef<net::CSOneFriendData>()));
+  GameEvent::Get<IFriendUI>().UpdateSearchData(found);
+  EXPECT_FALSE(page.Find("m_imgNoList")->ActiveSelf());
+
+  auto applied = MakeRef<net::CSFriendApplyListRes>();
+  applied->ApplyCnt = 1;
+  applied->ApplyList[0]->RoleBaseData->RoleID = 7;
+  Server.Receive(applied);
+  EXPECT_TRUE(page.Find("m_btnApplyList/m_tfRedPoint")->ActiveSelf());
+}
+
 TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
   TellFriend(5);
   FindWindowClass("FriendDeleteUI")->Show(Mgr(), false, {});

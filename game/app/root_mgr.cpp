@@ -6,12 +6,13 @@
 
 Root::Root(const std::string& rootName, bool isUi, Node* parent) : m_obj(new Node(rootName, parent)) {
   if (!parent) m_obj->EnterScene();
-  if (isUi) {
-    m_obj->Layer = GameLayer::UILayer;
-    m_obj->AddRect();
-    m_canvas = &m_obj->Add<Canvas>();
+  if (!isUi) {
+    m_obj->SetWorldPosition({});
+    return;
   }
-  m_obj->SetWorldPosition({});
+  m_obj->Layer = GameLayer::UILayer;
+  m_obj->AddRect();  // in the middle of its parent
+  m_canvas = &m_obj->Add<Canvas>();
 }
 
 void Root::SetSortingOrder(int32_t order) {

@@ -19,3 +19,16 @@ TEST(RootMgrTest, ARootIsMadeOnceAndAgainAfterItsEnd) {
   EXPECT_FALSE(node);
   EXPECT_TRUE(roots.CreateRoot("Tips").RooTransform());
 }
+
+TEST(RootMgrTest, OnlyRootsOfWindowsLieInTheMiddleOfTheirParent) {
+  VqResources::RegistImp(new ResourcesImp);
+  Node* screen = new Node("Screen");
+  screen->EnterScene();
+  screen->Add<Canvas>();
+  Node* parent = new Node("Parent", screen);
+  parent->AddRect();
+  parent->SetWorldPosition({100, 50, 0});
+  RootMgr& roots = RootMgr::Instance();
+  EXPECT_EQ(roots.CreateRoot("Bars", true, parent).RooTransform()->WorldPosition(), Vec3(100, 50, 0));
+  EXPECT_EQ(roots.CreateRoot("Drops", false, parent).RooTransform()->WorldPosition(), Vec3(0, 0, 0));
+}

@@ -11,6 +11,7 @@
 
 #include "base/delegate.h"
 #include "base/ref.h"
+#include "engine/text/shape.h"
 
 struct ButtonTipTitleConfirmUIParam : RefCounted {
   static constexpr int32_t kMostButtons = 3;
@@ -23,7 +24,9 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   ButtonTipTitleConfirmUIParam(std::string content, std::string title, std::string smallTipsContent);
 
   Each<std::string> m_arrBtnName;
-  Each<std::string> m_arrBtnIcon;      // the picture of the button itself
+  // The picture of the button itself. With m_isRichButton: what stands before its name, a picture or a tag such as
+  // [icon_gold].
+  Each<std::string> m_arrBtnIcon;
   Each<std::string> m_arrBtnCostIcon;  // a small picture below its name, such as the currency of a price
   Each<std::string> m_arrBtnTip;       // a small text there, such as the price
   Each<bool> m_clickNoClose{};         // the dialog stays open
@@ -33,6 +36,9 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   std::string m_smallTipsContent;
   bool m_showCloseButton = true;
   int32_t m_btnNum = 2;
+  int32_t m_oneLineWidth = 0;                   // of the question; 0: as wide as the dialog allows
+  int32_t m_iconSize = 0;                       // of pictures in it; 0: as high as its letters
+  TextAlign m_pivotType = TextAlign::Center;  // of its lines and of rich names of buttons
   int32_t m_contentVLayTop = 30;  // free space above and below the question
   int32_t m_contentVLayBtm = 36;
   // Unless empty, the player may choose not to be asked again under this name, until the game ends.
@@ -42,7 +48,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   Delegate<void()> m_closeExtraAction;  // after the button at the corner has closed it
   bool m_checkIsSkipOnClose = false;    // the choice counts however the dialog closes
   bool m_isRichText = true;             // the question has tags for colours and pictures
-  bool m_isRichButton = false;          // m_arrBtnIcon stands before the names
+  bool m_isRichButton = false;          // so have the names of the buttons
 
   void SetClickAction(int32_t btnIndex, Delegate<void()> clickAction);
 };

@@ -6,11 +6,12 @@
 #include "proto/role.h"
 
 struct ContactsData : RefCounted {
-  explicit ContactsData(const net::CSOneFriendData& data)
+  explicit ContactsData(const net::CSOneFriendData& data, net::InvitePlayerType type = {})
       : Role(data.RoleBaseData),
         isOnline(data.IsOnline == 1),
         IsInBattle(data.IsBattle == 1),
-        sendCnt(data.SendCnt) {}
+        sendCnt(data.SendCnt),
+        invitePlayerType(type) {}
   explicit ContactsData(const net::CSFriendTiLiData& data)
       : Role(data.RoleBaseData), isOnline(data.IsOnline == 1), RecvCnt(data.RecvCnt) {}
 
@@ -21,6 +22,7 @@ struct ContactsData : RefCounted {
   bool IsInBattle = false;
   uint16_t sendCnt = 0;  // gifts to him today
   uint16_t RecvCnt = 0;  // gifts from him today
+  net::InvitePlayerType invitePlayerType{};  // in lists of whom a team can invite
 };
 
 enum class FriendUITabType : int32_t { Friend, Apply, Add, Black };

@@ -41,7 +41,7 @@ void FriendNetMsgMgr::FriendSendTiliReq(uint64_t roleId, bool isAll) {
   request->IsOneClick = isAll;
   request.Send<&FriendNetMsgMgr::HandleFriendSendTiliRes>(this);
 }
-void FriendNetMsgMgr::HandleFriendSendTiliRes(const Ref<net::CSFriendSendTiLiRes>&) { ShowTip(20160029); }
+void FriendNetMsgMgr::HandleFriendSendTiliRes(const Ref<net::CSFriendSendTiLiRes>&) { ShowDone(20160029); }
 
 void FriendNetMsgMgr::FriendGetTiliReq(uint64_t roleId, bool isAll) {
   Request<net::CSFriendGetTiLiReq> request;
@@ -53,7 +53,7 @@ void FriendNetMsgMgr::HandleFriendGetTiliRes(const Ref<net::CSFriendGetTiLiRes>&
   FriendMgr::Instance().DelFriendTiList(reply->GetedRoleID);
   // After "receive all" only the server knows whose gifts are left.
   if (reply->GetedRoleID == 0) Request<net::CSFriendTiLiListReq>().Send();
-  ShowTip(20160028);
+  ShowDone(20160028);
 }
 
 // --- New friends
@@ -74,7 +74,7 @@ void FriendNetMsgMgr::FriendAddReq(uint64_t roleId) {
   request->ApplyRoleID = roleId;
   request.Send<&FriendNetMsgMgr::HandleFriendAddReqRes>(this);
 }
-void FriendNetMsgMgr::HandleFriendAddReqRes(const Ref<net::CSFriendApplyRes>&) { ShowTip(20160012); }
+void FriendNetMsgMgr::HandleFriendAddReqRes(const Ref<net::CSFriendApplyRes>&) { ShowDone(20160012); }
 
 void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum proType) {
   Request<net::CSFriendApplyProcReq> request;
@@ -117,7 +117,7 @@ void FriendNetMsgMgr::HandDeleteFriendRes(const Ref<net::CSFriendDelRes>& reply)
     if (reply->IsPassive == 1 && !name.empty()) ShowTip(20160011, name);
   } else {
     for (uint32_t i = 0; i < reply->DelRoleIDCnt; ++i) friends.DelFriendData(reply->DelRoleIDList[i]);
-    ShowTip(21108002);
+    ShowDone(21108002);
   }
   GameEvent::Get<IFriendUI>().RefreshDeleteFriendUI();
 }

@@ -51,8 +51,11 @@ int32_t Int(uint32_t value) { return static_cast<int32_t>(value); }
 std::vector<int32_t> PageIfGiven(P p) { return p.Count() >= 2 ? std::vector{Int(p[1])} : std::vector<int32_t>(); }
 
 bool HasMainUI() { return Upcall<IUiUpcalls>().HasWindow("GameMainUI"); }
-void Tab(GameMainButton page, uint32_t part = 0) {
-  if (HasMainUI()) Features().JumpPage(page, Int(part));
+// A part of the page: none when the jump doesn't name it.
+constexpr int32_t kNoPart = -1;
+int32_t PartIfGiven(P p) { return p.Count() >= 2 ? Int(p[1]) : kNoPart; }
+void Tab(GameMainButton page, int32_t part = kNoPart) {
+  if (HasMainUI()) Features().JumpPage(page, part);
 }
 template <class E>
 E As(uint32_t value) {
@@ -91,7 +94,7 @@ void SelectUnlockedChapter(ResDef::ChapterType type) {
 
 void JumpMainLevelPage(P p) {
   constexpr uint32_t kMatch = 1, kStart = 2, kTeamwork = 3;
-  Tab(GameMainButton::BtnFight, p[1] == kMatch ? kMatch : 0);
+  Tab(GameMainButton::BtnFight, p[1] == kMatch ? Int(kMatch) : kNoPart);
   if (!HasMainUI()) return;
   if (p[1] == kTeamwork) return SelectUnlockedChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
   if (p[1] != kStart) return;
@@ -166,10 +169,10 @@ constexpr Row kActions[] = {
     {Id::ElementTowerUI, JumpElementTower},
     {Id::RealTimeBattleUI, [](P) { Tab(GameMainButton::BtnGamePlay); }},
     {Id::MainLevelPage, JumpMainLevelPage},
-    {Id::Plant, [](P p) { Tab(GameMainButton::BtnPlant, p[1]); }},
+    {Id::Plant, [](P p) { Tab(GameMainButton::BtnPlant, PartIfGiven(p)); }},
     {Id::EquipPage,
      [](P p) {
-       Tab(GameMainButton::BtnEquip, p[1]);
+       Tab(GameMainButton::BtnEquip, PartIfGiven(p));
        if (HasMainUI() && p.Count() >= 4) UIJumpHelper::JumpEquipPageFuncBtn(As<EquipBtnType>(p[2]), p[3], 0);
      }},
     {Id::HomePage, JumpHomePage},
@@ -220,7 +223,7 @@ constexpr Row kActions[] = {
     {Id::Welfare,
      [](P p) {
        constexpr int32_t kEveryDaySign = 2;
-       Open("WelfareMainUI", {p.Count() >= 2 ? Int(p[1]) : kEveryDaySign, 0});
+       Open("WelfareMainUI", {p[1] != 0 ? Int(p[1]) : kEveryDaySign, 0});
      }},
     {Id::WorldBoss,
      [](P p) {

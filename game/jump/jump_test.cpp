@@ -30,7 +30,8 @@ struct JumpTest : testing::Test, IUiUpcalls {
     tables.Add<ResDef::GetGoodsWayConfig>(
         "WayId\tFuncID\tActivityID\tParameterList\n"
         "500\t107\t0\t90\n501\t108\t0\t90\n502\t107\t5\t90\n503\t0\t0\t\n"
-        "510\t107\t0\t1 5\n511\t108\t0\t1 4\n512\t107\t0\t50 2\n");
+        "510\t107\t0\t1 5\n511\t108\t0\t1 4\n512\t107\t0\t50 2\n"
+        "110\t0\t0\t90\n");  // a way with the number of a jump
   }
   void SetUp() override {
     console::SetPrinting(false);
@@ -88,20 +89,21 @@ TEST_F(JumpTest, EachJumpLeadsToItsPlace) {
     std::vector<uint32_t> Params;
     const char* Seen;
   } cases[] = {
-      {{1, 9}, "tab 0.0; "},
-      {{1, 4}, "tab 4.0; "},
+      {{1, 9}, "tab 0.-1; "},
+      {{1, 4}, "tab 4.-1; "},
       {{10, 4, 9, 2}, "buy 4 9 False True; "},
       {{10, 4}, ""},
-      {{60, 2, 5}, "tab 2.2; "},
+      {{40}, "tab 1.-1; "},
+      {{60, 0, 5}, "tab 2.0; "},
       {{60, 2, 5, 0}, "tab 2.2; full EquipDevelopMainUI 1 1 1 6; "},
-      {{70}, "tab 3.0; "},
+      {{70}, "tab 3.-1; "},
       {{70, 1}, "tab 3.1; "},
       {{75, 3}, "full AoShuMainUI 3; "},
       {{75}, "full AoShuMainUI; "},
       {{101, 1}, "full WorldBossUI; buy 4 9 False False; "},
       {{102, 4, 9, 1}, "team 110; buy 4 9 True False; "},
-      {{110, 2}, "tab 3.0; draw 2 0; "},
-      {{192}, "WelfareMainUI 2 0; "},
+      {{110, 2}, "tab 3.-1; draw 2 0; "},
+      {{192, 0, 0, 0}, "WelfareMainUI 2 0; "},
       {{195}, "tip id:21001021; "},
       {{202}, ""},  // closed, and silent about it
       {{216}, "tip id:21001021; "},
@@ -137,7 +139,7 @@ TEST_F(JumpTest, APageIsOpenWhenTheWaysToItsWindowAre) {
     UiWindowIdEnum Window;
     GameMainButton Page;
     const char* Seen;
-  } cases[] = {{UiWindowIdEnum::GameMainUI, GameMainButton::BtnGamePlay, "tab 5.0; "},
+  } cases[] = {{UiWindowIdEnum::GameMainUI, GameMainButton::BtnGamePlay, "tab 5.-1; "},
                {UiWindowIdEnum::GameMainUI, GameMainButton::BtnLeague, ""},  // closed
                {UiWindowIdEnum::GameMainUI, GameMainButton::BtnHome, ""},    // its ways don't agree
                {UiWindowIdEnum::MainShopPage, GameMainButton::BtnPlant, "shop 1; "},
@@ -159,6 +161,6 @@ TEST_F(JumpTest, AJumpFromTheBattlesResultGoesOnBehindIt) {
   Wait(0.1f);
   EXPECT_EQ(Take(), "");
   Wait(0.3f);
-  EXPECT_EQ(Take(), "tab 3.0; draw 2 6; ");
+  EXPECT_EQ(Take(), "tab 3.-1; draw 2 6; ");
 }
 }  // namespace

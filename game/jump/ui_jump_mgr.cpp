@@ -57,10 +57,11 @@ void UIJumpMgr::StartTimer(float delay, GameTimerAction action) {
 void UIJumpMgr::JumpUIWithDelay(uint32_t jumpID, float delay) {
   StartTimer(delay, GameTimerAction::Fn(this, [this, jumpID] {
                CancelTimer();
-               if (JumpUI(jumpID)) return;
                JumpParams kept = std::exchange(m_keptParams, {});
+               bool isKept = kept[0] == jumpID;
+               if (!isKept && JumpUI(jumpID)) return;
                ActionJump action = FindJumpAction(jumpID);
-               if (action) action(kept[0] == jumpID ? kept : JumpParams(std::span(&jumpID, 1)));
+               if (action) action(isKept ? kept : JumpParams(std::span(&jumpID, 1)));
              }));
 }
 

@@ -154,6 +154,7 @@ TEST_F(TextTest, TheServersClockGoesOnByItself) {
   EXPECT_EQ(TimeUtil::GetSvrLocalSec() - TimeUtil::GetServerSeconds(), 28800);
   EXPECT_EQ(TimeUtil::GetSpanTimeFormat(1700000000 - 7500, true), "2h5m ago");
   EXPECT_EQ(TimeUtil::GetSpanTimeFormat(1700000000 - 3 * 86400, true), "3d ago");
+  EXPECT_EQ(TimeUtil::GetSpanTimeFormat(1700000000 + 60, true), TimeUtil::GetSpanTimeFormat(1700000000, true));
   TimeUtil::SetFeedBackTime();
   EXPECT_GE(TimeUtil::GetCanFeedBackCoolTime(), 0);
 }

@@ -113,7 +113,8 @@ std::string TimeUtil::GetTimeLeftFormat(uint32_t timeLeft, const DateFormatParam
 }
 
 std::string TimeUtil::GetSpanTimeFormat(uint32_t time, bool showHourMin) {
-  const uint32_t elapsed = static_cast<uint32_t>(GetServerSeconds()) - time;
+  // Clocks differ a little: what lies ahead is now.
+  const auto elapsed = static_cast<uint32_t>(std::max(int64_t{GetServerSeconds()} - int64_t{time}, int64_t{0}));
   if (elapsed < 60) return G::R(20060001);
   if (elapsed < 3600) return G::R(20060002, elapsed / 60);
   if (elapsed >= 86400) return G::R(20060004, elapsed / 86400);

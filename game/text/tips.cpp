@@ -4,6 +4,8 @@
 
 void ShowTip(const std::string& text) { Upcall<IUiUpcalls>().ShowTipMsg(text); }
 
+void ShowDone(const std::string& text) { Upcall<IUiUpcalls>().ShowDoneMsg(text); }
+
 void ShowTip(CSMsgResult result) {
   constexpr int32_t kMsgResultText = 20020002;
   ShowTip(kMsgResultText, static_cast<int32_t>(result));

@@ -11,6 +11,12 @@ template <class... A>
 void ShowTip(int32_t textId, const A&... values) {
   ShowTip(TextConfigMgr::GetText(textId, values...));
 }
+// With a sign that it has worked: what the player has just done. All others say why something doesn't.
+void ShowDone(const std::string& text);
+template <class... A>
+void ShowDone(int32_t textId, const A&... values) {
+  ShowDone(TextConfigMgr::GetText(textId, values...));
+}
 // That a request came back without an answer.
 void ShowTip(CSMsgResult result);
 // Why the server refused something.

@@ -12,14 +12,19 @@ constexpr int32_t kRequestTimeout = 10;
 Ref<VqJsonData> DeviceData() {
   DeviceFacts device = Platform::Get().Device();
   auto data = MakeRef<VqJsonData>();
+  data->AddDictData("ScreenSolution", Format("{0}x{1}", device.ScreenWidth, device.ScreenHeight));
   data->AddDictData("deviceModel", device.Model);
   data->AddDictData("deviceName", device.Name);
+  data->AddDictData("deviceType", device.Kind);
   data->AddDictData("deviceUId", device.Id);
+  data->AddDictData("gDId", NumberText(device.GraphicsId));
   data->AddDictData("gDName", device.GraphicsName);
   data->AddDictData("gDVdr", device.GraphicsVendor);
   data->AddDictData("gDVer", device.GraphicsVersion);
+  data->AddDictData("gDVdrID", NumberText(device.GraphicsVendorId));
   data->AddDictData("graphicsMemorySize", NumberText(device.GraphicsMegabytes));
   data->AddDictData("systemMemorySize", NumberText(device.MemoryMegabytes));
+  data->AddDictData("ZundaVersion", device.Engine);
   return data;
 }
 }  // namespace

@@ -125,4 +125,5 @@ TEST_F(ReportTest, TheCrashReporterStartsOnceAndSendsEachErrorOnce) {
   ASSERT_EQ(Script.Asked.Count(), 1);
   EXPECT_EQ(Sent()->GetStringDataByKey("message"), "broken");
   EXPECT_EQ(Sent()->GetJsonDataByKey("scene")->GetStringDataByKey("server"), "serverName:One");
+  EXPECT_EQ(Sent()->GetJsonDataByKey("device")->GetStringDataByKey("ScreenSolution"), "0x0");
 }

@@ -44,8 +44,11 @@ TEST_F(Buttons, ProtectedOnesTakeNoSecondClickTooSoon) {
   EXPECT_EQ(label.GetText(), "Again(1)");
   Wait(1);
   EXPECT_EQ(label.GetText(), "Again");
+  button.OnClick.Add(Delegate<void()>::Fn(this, [&] { label.SetText("Once more"); }));
   Pointer::Tap("Buy");
   EXPECT_EQ(Clicks, 2);
+  Wait(2.7f);
+  EXPECT_EQ(label.GetText(), "Once more");
 }
 
 TEST_F(Buttons, ShrinkUnderTheFingerAndComeBack) {

@@ -29,9 +29,9 @@ void UIButton::OnPointerClick(const PointerEvent& event) {
   if (protect_Click) {
     actDiscard = true;
     ClickRunTime = protectTime;
-    if (protectTimeInfectTxt) m_protectTimeOrgTxt = protectTimeInfectTxt->GetText();
   }
   Button::OnPointerClick(event);
+  if (protectTimeInfectTxt) m_protectTimeOrgTxt = protectTimeInfectTxt->GetText();  // the click may have changed it
 }
 
 void UIButton::ScaleTo(Vec3 scale, float seconds, bool springs) {

@@ -4,9 +4,11 @@
 #include "core/time/game_time.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
+#include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/festival_theme_change_helper.h"
 
 namespace {
 constexpr int32_t kLocalWorld = 4, kTeam = 6;
@@ -18,6 +20,16 @@ int32_t LabelOf(const ChatData& data) {
 
 void HomeChatInfoBlock::RegisterEvent() {
   AddUIEvent<&HomeChatInfoBlock::UpdateInfo>(IChatUI_Event::AddChatDetailMsg);
+  AddUIEvent<&HomeChatInfoBlock::RefreshFestivalIcon>(ICommUI_Event::OnActivityOpenChg);
+}
+
+void HomeChatInfoBlock::OnCreate() {
+  UpdateInfo();
+  RefreshFestivalIcon();
+}
+
+void HomeChatInfoBlock::RefreshFestivalIcon() {
+  FestivalThemeChangeHelper::CheckImageChangeFestivalTexture(m_imgDi);
 }
 
 // Teams talk among themselves.

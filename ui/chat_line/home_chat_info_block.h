@@ -8,11 +8,12 @@
 struct HomeChatInfoBlock : Bound<HomeChatInfoBlock, HomeChatInfoBlockView, UIEventItem<HomeChatInfoBlock>> {
   void BindMemberProperty() override { BindClickEvent<&HomeChatInfoBlock::OnClick>(this); }
   void RegisterEvent() override;
-  void OnCreate() override { UpdateInfo(); }
+  void OnCreate() override;
   void OnUpdate() override;
 
  private:
   void UpdateInfo();
+  void RefreshFestivalIcon();
   void OnClick(Handle<HomeChatInfoBlock>);
   Ref<ChatData> m_newest;  // none: nobody has spoken
 };

@@ -5,10 +5,12 @@
 #include "ui/button/ui_button.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
 
 namespace {
 // Of one, two and three buttons: what the player is asked for is wider than the way back.
 constexpr float kWidths[][3] = {{300, 0, 0}, {212, 300, 0}, {160, 172, 172}};
+constexpr int32_t kWidestLine = 528;
 constexpr int32_t kOpenSound = 1000;
 constexpr int32_t kTitleText = 20010103;
 constexpr int32_t kSkipText = 20010131;
@@ -30,6 +32,7 @@ void ButtonTipTitleConfirmUI::BindMemberProperty() {
     int32_t index = static_cast<int32_t>(m_btnList.size());
     button->OnClick.Add(Delegate<void()>::Fn(this, [this, index] { ClickButton(index); }));
     m_btnList.push_back(button);
+    m_btnPictures.push_back(button->GetNode()->Get<Image>()->Shows);
   }
 }
 
@@ -54,6 +57,9 @@ void ButtonTipTitleConfirmUI::ShowContent() {
   m_richTextContent->SetActive(false);
   m_textContent->SetActive(false);
   SetOrHide(shown, m_uiParam->m_content);
+  m_richTextContent->Align = m_uiParam->m_pivotType;
+  m_richTextContent->IconSize = static_cast<float>(m_uiParam->m_iconSize);
+  m_richTextContent->SetOneLineWidth(m_uiParam->m_oneLineWidth > 0 ? m_uiParam->m_oneLineWidth : kWidestLine);
   m_vlayTxtContent->Padding.Top = static_cast<float>(m_uiParam->m_contentVLayTop);
   m_vlayTxtContent->Padding.Bottom = static_cast<float>(m_uiParam->m_contentVLayBtm);
 }
@@ -62,12 +68,7 @@ void ButtonTipTitleConfirmUI::ShowButton(int32_t index) {
   Node& button = *m_btnList.at(index)->GetNode();
   button.SetActive(index < m_uiParam->m_btnNum);
   button.GetRect()->SizeDelta.x = kWidths[std::clamp(m_uiParam->m_btnNum, 1, 3) - 1][index];
-  const std::string& icon = m_uiParam->m_arrBtnIcon[index];
-  std::string label = Or(m_uiParam->m_arrBtnName[index], G::R(kButtonTexts[index]));
-  bool isRich = m_uiParam->m_isRichButton && !icon.empty();
-  SetOrHide(*FindChildComponent<Text>(&button, "RichText_ValName"), isRich ? "<img=" + icon + ">" + label : "");
-  SetOrHide(*FindChildComponent<Text>(&button, "Text_ValName"), isRich ? "" : label);
-  UISpriteHelper::SetSprite(button.Get<Image>(), icon);
+  ShowLabel(button, index);
 
   const std::string& costIcon = m_uiParam->m_arrBtnCostIcon[index];
   const std::string& tip = m_uiParam->m_arrBtnTip[index];
@@ -76,6 +77,18 @@ void ButtonTipTitleConfirmUI::ShowButton(int32_t index) {
   Handle<Image> cost = FindChildComponent<Image>(&button, "ContainerCost/Image_ValCostIcon");
   cost->SetActive(!costIcon.empty());
   UISpriteHelper::SetSprite(cost, costIcon);
+}
+
+void ButtonTipTitleConfirmUI::ShowLabel(Node& button, int32_t index) {
+  const std::string& icon = m_uiParam->m_arrBtnIcon[index];
+  std::string label = Or(m_uiParam->m_arrBtnName[index], G::R(kButtonTexts[index]));
+  bool isRich = m_uiParam->m_isRichButton && !icon.empty();
+  std::string tag = icon.starts_with('[') ? icon : UICommonCfg::GetRichIconName(icon);
+  Handle<Text> rich = FindChildComponent<Text>(&button, "RichText_ValName");
+  rich->Align = m_uiParam->m_pivotType;
+  SetOrHide(*rich, isRich ? tag + label : "");
+  SetOrHide(*FindChildComponent<Text>(&button, "Text_ValName"), isRich ? "" : label);
+  button.Get<Image>()->Shows = isRich || icon.empty() ? m_btnPictures[index] : PictureName(icon);
 }
 
 bool ButtonTipTitleConfirmUI::WantsSkip() const {

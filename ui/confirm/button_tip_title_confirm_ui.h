@@ -22,8 +22,10 @@ struct ButtonTipTitleConfirmUI : Bound<ButtonTipTitleConfirmUI, ButtonTipTitleCo
  private:
   void ShowContent();
   void ShowButton(int32_t index);
+  void ShowLabel(Node& button, int32_t index);
   bool WantsSkip() const;
 
   std::vector<Handle<UIButton>> m_btnList;
+  std::vector<PictureName> m_btnPictures;  // unless the question names others
   Ref<ButtonTipTitleConfirmUIParam> m_uiParam;
 };

@@ -90,6 +90,42 @@ TEST_F(Confirm, MessagesHaveOneButton) {
   EXPECT_FALSE(IsAsked());
 }
 
+TEST_F(Confirm, QuestionsLookAsTheyAreAsked) {
+  struct Case {
+    const char* Icon;
+    bool IsRich;
+    const char* Label;    // as it is drawn
+    const char* Picture;  // of the button
+  };
+  for (const Case& c : {Case{"btn_gold", false, "50", "btn_gold"},
+                        {"[icon_gold]", true, "[icon_gold]50", "btn_green"},
+                        {"ty_icon_bf1", true, "[icon_ty_icon_bf1]50", "btn_green"},
+                        {"", true, "50", "btn_green"}}) {
+    auto question = Question();
+    question->m_arrBtnIcon[1] = c.Icon;
+    question->m_arrBtnName[1] = "50";
+    question->m_isRichButton = c.IsRich;
+    Ask(question);
+    Node& button = *Mgr().GetWindow<ButtonTipTitleConfirmUI>()->m_hlayBtn->GetNode()->Find("Confirm");
+    Node& label = *button.Find("Text_ValName");
+    EXPECT_EQ((label.ActiveSelf() ? label : *button.Find("RichText_ValName")).Get<Text>()->GetText(), c.Label);
+    EXPECT_EQ(button.Get<Image>()->Shows.Name(), c.Picture) << c.Icon;
+  }
+
+  auto question = Question();
+  question->m_content = "A question that is longer than a line of such a width";
+  question->m_oneLineWidth = 300;
+  question->m_pivotType = TextAlign::Left;
+  question->m_iconSize = 40;
+  for (bool isNarrow : {true, false}) {
+    Ask(isNarrow ? question : Question());
+    const RichTextItem& text = *Mgr().GetWindow<ButtonTipTitleConfirmUI>()->m_richTextContent;
+    EXPECT_EQ(text.LineWidth, isNarrow ? 300 : 528);
+    EXPECT_EQ(text.Align, isNarrow ? TextAlign::Left : TextAlign::Center);
+    EXPECT_EQ(text.IconSize, isNarrow ? 40 : 0);
+  }
+}
+
 TEST_F(Confirm, OtherDialogsNameTheButtonThatIsSkipped) {
   CommonButtonTipUIParam param;
   param.SkipTags = "tag";

@@ -110,6 +110,7 @@ void CurrencyDisplayBlock::AddGoodsType(CurrencyType type) { CounterOf(type).Ite
 void CurrencyDisplayBlock::SetShowItemType(std::span<const int32_t> itemList) {
   for (auto& [id, item] : m_dictItem) item->Show(false);
   for (int32_t id : itemList) {
+    if (id <= 0) continue;  // an activity may have none
     Handle<CurrencyDisplayBlockItem>& item = m_dictItem[id];
     if (!item) {
       item = CreateWidgetByType<CurrencyDisplayBlockItem>(FindChild("top/layout"));

@@ -64,6 +64,9 @@ TEST_F(CurrencyBar, ShowsWhatItsWindowWants) {
   Window->Bar->AddGoodsType(CURRENCY_TEAMWORK);
   Window->Bar->AddGoodsType(CURRENCY_BOSS_COIN);  // stands before it
   EXPECT_EQ(Shown(), "gold stone tooth flag ");
+  size_t counters = Window->Bar->FindChild("top/layout")->Children().size();
+  Window->Bar->SetShowItemType(std::vector<int32_t>{0, 7});
+  EXPECT_EQ(Window->Bar->FindChild("top/layout")->Children().size(), counters + 1) << "item 0 is none";
 }
 
 TEST_F(CurrencyBar, CoinsFlyInTheNewestBar) {

@@ -27,6 +27,16 @@ TEST_F(Look, PicturesThatWaitBecomeVisible) {
   EXPECT_EQ(image.Shows.Name(), "diamond");
 }
 
+TEST_F(Look, PlayersKeepThePictureWhenTheNextIsMissing) {
+  Image& image = Root->Add<Image>();
+  image.SetSprite("gold");
+  for (bool isForDevelopers : {false, true}) {
+    Pictures::NamesMissing = isForDevelopers;
+    UISpriteHelper::SetSprite(&image, "not drawn yet");
+    EXPECT_EQ(image.Shows.Name(), isForDevelopers ? "not drawn yet" : "gold");
+  }
+}
+
 struct HostApp : IMiniGameLib {
   HostApp() { MiniGameLib::RegistImp(this); }
   ~HostApp() override { MiniGameLib::RegistImp(nullptr); }
@@ -66,6 +76,24 @@ TEST_F(Look, GradientsEndInTheirLowerColour) {
   VqUIUitl::DisableGradientColor(Root);
   EXPECT_EQ(text.BottomColor, Color());
   VqUIUitl::SetOutlineColor(nullptr, {});
+  Node* emblem = new Node("Emblem", Root);
+  Image& picture = emblem->Add<Image>();
+  VqUIUitl::SetGradientColor(emblem, {200, 100, 50, 255}, {100, 100, 0, 255});
+  EXPECT_EQ(picture.Tint * picture.BottomColor, (Color{100, 100, 0, 255}));
+}
+
+TEST_F(Look, OutlinesThatWereSwitchedOffComeBack) {
+  Text& text = Root->Add<Text>();
+  const Color red{255, 0, 0, 255};
+  VqUIUitl::SetQexOutlineColor(Root, red);
+  EXPECT_EQ(text.OutlineWidth, 0) << "it has none";
+  text.OutlineWidth = 5;
+  VqUIUitl::DisableOutlineColor(Root);
+  VqUIUitl::DisableOutlineColor(Root);
+  EXPECT_LT(text.OutlineWidth, 0);
+  VqUIUitl::SetQexOutlineColor(Root, red);
+  EXPECT_EQ(text.OutlineWidth, 5);
+  EXPECT_EQ(text.OutlineColor, red);
 }
 
 TEST_F(Look, BackgroundsCoverScreensOfEveryShape) {

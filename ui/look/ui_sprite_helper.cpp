@@ -1,7 +1,11 @@
 #include "ui/look/ui_sprite_helper.h"
 
+static bool CanShow(std::string_view name) {
+  return !name.empty() && (Pictures::NamesMissing || !Pictures::Find(name).IsMissing());
+}
+
 void UISpriteHelper::SetSprite(Handle<Image> image, std::string_view spriteName, bool bSetNativeSize) {
-  if (!image || spriteName.empty()) return;
+  if (!image || !CanShow(spriteName)) return;
   // One without a picture may have been made invisible until it gets one.
   if (!image->Shows) image->Tint = {};
   image->SetSprite(spriteName);
@@ -9,7 +13,7 @@ void UISpriteHelper::SetSprite(Handle<Image> image, std::string_view spriteName,
 }
 
 void UISpriteHelper::SetSprite(Handle<Sprite> sprite, std::string_view spriteName) {
-  if (!sprite || spriteName.empty()) return;
+  if (!sprite || !CanShow(spriteName)) return;
   if (!sprite->Shows) sprite->Tint = {};
   sprite->SetSprite(spriteName);
 }

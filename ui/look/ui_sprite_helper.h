@@ -1,11 +1,11 @@
-// Changes what pictures show. A picture is there as soon as it is named; none is asked for without a message.
+// Changes what pictures show. A picture is there as soon as it is named. An empty name changes nothing, nor does that
+// of a picture that players would miss.
 #pragma once
 
 #include "engine/ui/image.h"
 #include "engine/ui/sprite.h"
 
 struct UISpriteHelper {
-  // An empty name changes nothing.
   static void SetSprite(Handle<Image> image, std::string_view spriteName, bool bSetNativeSize = false);
   static void SetSprite(Handle<Sprite> sprite, std::string_view spriteName);
 

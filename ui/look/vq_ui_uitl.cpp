@@ -1,11 +1,13 @@
 #include "ui/look/vq_ui_uitl.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr float kOutline = 2;
 
 Text* TextOf(Handle<Node> node) { return node ? node->Get<Text>() : nullptr; }
+Graphic* GraphicOf(Handle<Node> node) { return node ? node->Get<Graphic>() : nullptr; }
 
 // Which part of `top` is left at the bottom.
 uint8_t PartOf(uint8_t bottom, uint8_t top) {
@@ -14,29 +16,29 @@ uint8_t PartOf(uint8_t bottom, uint8_t top) {
 }  // namespace
 
 void VqUIUitl::SetGradientColor(Handle<Node> rectTran, Color colorTop, Color colorBottom) {
-  Text* text = TextOf(rectTran);
-  if (!text) return;
-  text->Tint = colorTop;
-  text->BottomColor = {PartOf(colorBottom.r, colorTop.r), PartOf(colorBottom.g, colorTop.g),
-                       PartOf(colorBottom.b, colorTop.b), PartOf(colorBottom.a, colorTop.a)};
+  Graphic* graphic = GraphicOf(rectTran);
+  if (!graphic) return;
+  graphic->Tint = colorTop;
+  graphic->BottomColor = {PartOf(colorBottom.r, colorTop.r), PartOf(colorBottom.g, colorTop.g),
+                          PartOf(colorBottom.b, colorTop.b), PartOf(colorBottom.a, colorTop.a)};
 }
 
-void VqUIUitl::SetBottom(Handle<Node> rectTran, Color color) {
-  if (Text* text = TextOf(rectTran)) text->BottomColor = color;
+void VqUIUitl::DisableGradientColor(Handle<Node> rectTran) {
+  if (Graphic* graphic = GraphicOf(rectTran)) graphic->BottomColor = {};
 }
 
 void VqUIUitl::SetOutlineColor(Handle<Node> rectTran, Color effectColor) {
   Text* text = TextOf(rectTran);
   if (!text) return;
   text->OutlineColor = effectColor;
-  if (text->OutlineWidth == 0) text->OutlineWidth = kOutline;
+  text->OutlineWidth = text->OutlineWidth == 0 ? kOutline : std::abs(text->OutlineWidth);
 }
 
 void VqUIUitl::DisableOutlineColor(Handle<Node> rectTran) {
-  if (Text* text = TextOf(rectTran)) text->OutlineWidth = 0;
+  if (Text* text = TextOf(rectTran)) text->OutlineWidth = -std::abs(text->OutlineWidth);
 }
 
 void VqUIUitl::SetQexOutlineColor(Handle<Node> rectTran, Color color) {
   Text* text = TextOf(rectTran);
-  if (text && text->OutlineWidth > 0) text->OutlineColor = color;
+  if (text && text->OutlineWidth != 0) SetOutlineColor(rectTran, color);
 }

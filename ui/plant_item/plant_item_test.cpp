@@ -116,6 +116,11 @@ TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
   row.UnlockPassiveBuildID = 9;
   skill->Init(plant, &row, false, true);
   EXPECT_TRUE(skill->Shown().IsPassive);
+  row.UnlockBuildID = 8;  // a row with both shows the active one
+  skill->Init(plant, &row, false, true);
+  EXPECT_EQ(skill->Shown().Build->Name, "Fire");
+  EXPECT_FALSE(skill->Shown().IsPassive);
+  EXPECT_EQ(skill->PlantUnlockConfig()->PlantID, 4);
   skill->Init({&row, 1, 9, 8}, false, true, true);
   EXPECT_EQ(skill->Shown().Build->Name, "Fire");
   EXPECT_FALSE(skill->Shown().IsUnlock);

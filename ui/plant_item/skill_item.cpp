@@ -56,6 +56,8 @@ void SkillItem::Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockC
   if (!build && row->UnlockBuildID >= 1) build = BuildOf(row->UnlockHybridPlantID);
   if (!build && row->UnlockBuildID < 1) build = BuildOf(row->UnlockPassiveBuildID);
   ShowPlantSkill(build, *row, static_cast<int32_t>(plant->PlantLevel), hybridText, detailTap);
+  // Of a row with both, the active skill is shown.
+  m_shown.IsPassive = row->UnlockBuildID < 1 && row->UnlockPassiveBuildID >= 1;
 }
 
 void SkillItem::Init(const PlantUnlockBuildConfig& skill, bool hybridText, bool detailTap, bool replaceBuild) {
@@ -66,6 +68,7 @@ void SkillItem::Init(const PlantUnlockBuildConfig& skill, bool hybridText, bool 
 
 void SkillItem::ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel,
                                bool hybridText, bool detailTap) {
+  m_unlocks = &row;
   if (!build) return;
   bool isPassive = row.UnlockPassiveBuildID > 0;
   m_shown = {build, build->DescVal, plantLevel >= static_cast<int32_t>(row.Level), isPassive, row.PlantID, ""};
@@ -82,6 +85,7 @@ void SkillItem::Init(Ptr<const ResDef::PlantUnlockConfig> row, bool detailTap, b
   bool isPassive = row->UnlockPassiveBuildID >= 1;
   Init(BuildOf(isPassive ? row->UnlockPassiveBuildID : row->UnlockBuildID), detailTap, showName, unlock);
   if (!unlock) m_textDesc->SetText(G::R(21001051, row->Level));
+  m_unlocks = row;
   m_shown.IsPassive = isPassive;
   m_shown.PlantId = row->PlantID;
   SetBeiDongSkillIconVisiable(isPassive);
@@ -123,6 +127,7 @@ void SkillItem::Init(uint32_t buildId, bool detailTap, bool showName, bool unloc
 
 void SkillItem::Init(BuildRow build, bool detailTap, bool showName, bool unlock) {
   if (!build) return;
+  m_unlocks = nullptr;
   m_shown = {build, build->DescVal, unlock, false, 0, ""};
   ShowBuild(build, showName, unlock);
   SetBeiDongSkillIconVisiable(false);

@@ -80,6 +80,8 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   void ShowDetailTipUI();
 
   const SkillDetailAsk& Shown() const { return m_shown; }
+  // Which unlocks the shown skill of a plant; none for other skills.
+  Ptr<const ResDef::PlantUnlockConfig> PlantUnlockConfig() const { return m_unlocks; }
 
  private:
   void ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel, bool hybridText,
@@ -90,4 +92,5 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   void OnClickDetail(Handle<SkillItem>) { ShowDetailTipUI(); }
 
   SkillDetailAsk m_shown;
+  Ptr<const ResDef::PlantUnlockConfig> m_unlocks;
 };

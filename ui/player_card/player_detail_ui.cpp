@@ -212,7 +212,7 @@ void PlayerDetailUI::OnClickCopyBtn() {
   } else {
     Platform::Get().SetClipboard(id);
   }
-  ShowTip(20170027);
+  ShowDone(20170027);
 }
 
 bool PlayerDetailUI::CanBefriend() const {

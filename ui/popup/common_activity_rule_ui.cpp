@@ -1,6 +1,7 @@
 #include "ui/popup/common_activity_rule_ui.h"
 
 #include "engine/ui/arrange.h"
+#include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
 
 CARTabData CARTabData::CreateText(std::string content, std::string tabName) {
@@ -26,13 +27,14 @@ CARTabData CARTabData::CreatePropertyQuality(std::vector<int32_t> qualities, std
   return tab;
 }
 
-void CARPropertyItem::SetValue(std::string_view type, std::string_view rate) {
+void CARPropertyItem::SetValue(std::string_view type, std::string_view rate, int32_t quality) {
   m_textPropertType->SetText(type);
   m_textPro->SetText(rate);
-}
-void CARPropertyItem::SetValue(std::string_view type, std::string_view rate, int32_t quality) {
-  SetValue(type, rate);
-  for (Handle<Text> text : {m_textPropertType, m_textPro}) UICommonCfg::SetTextQualityColor(text, quality, true);
+  for (Handle<Text> text : {m_textPropertType, m_textPro}) {
+    VqUIUitl::DisableGradientColor(text->GetNode());
+    text->Tint = m_plain;
+    UICommonCfg::SetTextQualityColor(text, quality, true);
+  }
 }
 
 void CommonActivityRuleUI::OnCreate() { UICommonCfg::SetAreaTypeFit(m_textTitle, true, true); }

@@ -32,8 +32,11 @@ struct CommonActivityRuleData {
 };
 
 struct CARPropertyItem : Bound<CARPropertyItem, CARPropertyItemView, UIWindowWidget> {
-  void SetValue(std::string_view type, std::string_view rate);
-  void SetValue(std::string_view type, std::string_view rate, int32_t quality);
+  void OnCreate() override { m_plain = m_textPropertType->Tint; }
+  void SetValue(std::string_view type, std::string_view rate, int32_t quality);  // COLOR_NONE: as the layout has it
+
+ private:
+  Color m_plain;
 };
 
 struct CommonActivityRuleUI : Bound<CommonActivityRuleUI, CommonActivityRuleUIView, UIWindow> {

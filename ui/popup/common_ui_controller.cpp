@@ -132,6 +132,8 @@ void CommonUIController::ShowChapterStartUI(int32_t chapterId, ResDef::LevelDiff
 }
 
 void CommonUIController::ShowCurrencyGetEffectUI(bool isShowGold, bool isShowDiamond) {
+  // It closes when its shows are over.
+  if (!isShowGold && !isShowDiamond) return;
   UISys::Mgr().ShowNoTweenWindow<CurrencyGetEffectUI>([&](Handle<CurrencyGetEffectUI> window) {
     if (isShowGold) window->ShowGoldEffect();
     if (isShowDiamond) window->ShowDiamondEffect();

@@ -1,10 +1,12 @@
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/player/current_player.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/popup/common_buy_lv_ui.h"
 #include "ui/popup/common_ui_controller.h"
 #include "ui/popup/currency_get_effect_ui.h"
 #include "ui/popup/fight_info.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -42,6 +44,8 @@ TEST_F(Popups, OnlyARiseOfStrengthIsShown) {
 }
 
 TEST_F(Popups, CoinsAndGemsShareAWindow) {
+  GameEvent::Get<ICommUI>().ShowCurrencyGetEffectUI(false, false);
+  EXPECT_FALSE(Mgr().GetWindow<CurrencyGetEffectUI>()) << "nothing would close it";
   Handle<CurrencyGetEffectUI> window = Mgr().ShowWindow<CurrencyGetEffectUI>();
   window->ShowGoldEffect();
   Run(0.6f);
@@ -70,6 +74,13 @@ TEST_F(Popups, RulesHaveTabsWhenThereAreSeveral) {
   Pointer::Tap(*window->m_tfTabNode->Children().back());
   EXPECT_EQ(rows(), 0);
   EXPECT_TRUE(window->m_tfRuleNode->ActiveSelf());
+  auto color = [&] { return window->m_tfContent->Children()[1]->Find("Info/m_textPro")->Get<Text>()->Tint; };
+  window->Init({"Odds", {CARTabData::CreateProperty({"Gold"}, {"90%"}, "")}});
+  Color plain = color();
+  window->Init({"Odds", {CARTabData::CreatePropertyQuality({COLOR_RED}, {"Gold"}, {"90%"}, "")}});
+  EXPECT_NE(color(), plain);
+  window->Init({"Odds", {CARTabData::CreateProperty({"Gold"}, {"90%"}, "")}});
+  EXPECT_EQ(color(), plain);
   window->Init({});
   EXPECT_FALSE(Mgr().GetWindowIsShow<CommonActivityRuleUI>());
 }

@@ -16,8 +16,6 @@ void CommonBoxInfoUI::SetColumns(int32_t count) {
   m_tfBoxInfoContent->GetRect()->SizeDelta.x = columns * grid.Cell.x + (columns - 1) * grid.Gap.x + padding;
 }
 
-Vec2 CommonBoxInfoUI::PointOf(Vec2 screenPosition) const { return ScreenToLocal(*m_go, screenPosition); }
-
 void CommonBoxInfoUI::SetValue(uint32_t rewardID, float offset, Vec2 screenPosition) {
   const auto& rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(rewardID);
   if (rows.empty()) return;
@@ -27,8 +25,7 @@ void CommonBoxInfoUI::SetValue(uint32_t rewardID, float offset, Vec2 screenPosit
     m_chapterBoxTipItemList[i]->SetNumStr(Format("{0}", rows[i]->ItemCnt));
   }
   SetColumns(rows.Count());
-  Vec2 point = PointOf(screenPosition);
-  Place({point.x, point.y + offset});
+  Place(offset, screenPosition);
 }
 
 void CommonBoxInfoUI::SetValue(const Ref<net::CSBootyAwardList>& rewardList, float offset, Vec2 screenPosition,
@@ -41,20 +38,19 @@ void CommonBoxInfoUI::SetValue(const Ref<net::CSBootyAwardList>& rewardList, flo
     m_chapterBoxTipItemList[i]->SetNumStr(Format("{0}", item->AwardItemCnt));
   }
   SetColumns(rewardList->AwardItemCnt);
-  PlaceNow(*m_go);
-  // Half its height away from the point.
-  float half = m_tfBoxInfoContent->Size().y / 2;
-  Vec2 point = PointOf(screenPosition);
-  Place({point.x, point.y + offset + (offset >= 0 ? half : -half)});
+  Place(offset, screenPosition);
 }
 
 // As near as it can be without leaving the screen.
-void CommonBoxInfoUI::Place(Vec2 middle) {
+void CommonBoxInfoUI::Place(float offset, Vec2 screenPosition) {
   PlaceNow(*m_go);
-  Vec2 room = (m_go->Size() - m_tfBoxInfoContent->Size()) * 0.5f;
+  Vec2 size = m_tfBoxInfoContent->Size();
+  Vec2 room = (m_go->Size() - size) * 0.5f;
   room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
-  m_tfBoxInfoContent->GetRect()->Anchored = {std::clamp(middle.x, -room.x, room.x),
-                                             std::clamp(middle.y, -room.y, room.y)};
+  Vec2 point = ScreenToLocal(*m_go, screenPosition);
+  point.y += offset + (offset >= 0 ? size.y : -size.y) / 2;
+  m_tfBoxInfoContent->GetRect()->Anchored = {std::clamp(point.x, -room.x, room.x),
+                                             std::clamp(point.y, -room.y, room.y)};
 }
 
 void CommonBoxRewardTipsUI::InitUI(Vec3 pos, Vec2 pivot,

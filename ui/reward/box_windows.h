@@ -1,4 +1,4 @@
-// What a chest holds, shown beside the place that was tapped. A tap anywhere closes them.
+// What a chest holds, shown beside the place that was tapped. A tap beside them closes them.
 #pragma once
 
 #include "ui/item/reward_item.h"
@@ -8,15 +8,14 @@
 struct CommonBoxInfoUI : Bound<CommonBoxInfoUI, CommonBoxInfoUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
 
-  // `offset` moves it up from the point of the screen, or down.
+  // Above the point of the screen, so much further up; for an offset below 0 beneath it.
   void SetValue(uint32_t rewardID, float offset, Vec2 screenPosition);
   void SetValue(const Ref<net::CSBootyAwardList>& rewardList, float offset, Vec2 screenPosition,
                 bool showQualityBoxEffect = false);
 
  private:
   void SetColumns(int32_t count);
-  Vec2 PointOf(Vec2 screenPosition) const;  // seen from the middle of the window
-  void Place(Vec2 middle);
+  void Place(float offset, Vec2 screenPosition);
 
   std::vector<Handle<RewardItem>> m_chapterBoxTipItemList;
 };

@@ -1,10 +1,15 @@
 #include "config/rows/goods.h"
+#include "config/rows/plant.h"
+#include "config/rows/reward.h"
 #include "config/tables/test_tables.h"
 #include "engine/frame/clock.h"
 #include "game/player/current_player.h"
+#include "ui/reward/box_windows.h"
 #include "ui/reward/get_reward_ui.h"
+#include "ui/reward/new_plants.h"
 #include "ui/reward/show_reward.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
 
 namespace {
 struct GetReward : TestUI {
@@ -13,7 +18,10 @@ struct GetReward : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::GoodsConfig>(
-          "ItemID\tNameTextId\tQuality\n1\tone\t5\n2\ttwo\t2\n3\tthree\t7\n4\tfour\t5\n");
+          "ItemID\tNameTextId\tQuality\tFunc.FuncValue\tFunc.ArrFuncParam.0\n1\tone\t5\n2\ttwo\t2\n3\tthree\t7\n"
+          "4\tfour\t5\n5\tseed of four\t5\t14\t4\n");
+      s_tables.Add<ResDef::PlantConfig>("PlantID\tQuality\n4\t6\n");
+      s_tables.Add<ResDef::BootyConfig>("BootyID\tItemType\tItemID\tItemCnt\n9\t1\t1\t5\n9\t1\t2\t5\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -92,6 +100,65 @@ TEST_F(GetReward, GrowsWithTheNumberOfRewards) {
   ShowReward(List({1}, 100), false, true);
   Run(0.1f);
   EXPECT_LT(Mgr().GetWindow<GetRewardUI>()->m_imgBg->GetNode()->Size().y, 900) << "many scroll";
+}
+
+TEST_F(GetReward, MarksBigPrizesOnlyInTheirOwnList) {
+  Handle<GetRewardUI> window = Mgr().ShowWindow<GetRewardUI>();
+  for (auto [look, isMarked] : {std::pair{ActivityRewardType::MGXBBigReward, true}, {ActivityRewardType::None, false}}) {
+    window->Init(List({1}), false, look, false);
+    Run(0.3f);
+    EXPECT_EQ(window->m_tfRewardNode->FindBelow("IconBigRewardComponent") != nullptr, isMarked);
+  }
+}
+
+// As the plants' feature has it.
+struct DrawPlantDisplayPlantUI : UIWindow, ShowsNewPlants {
+  void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) override { Shown = param->newList; }
+  std::vector<int32_t> Shown;
+};
+
+struct MainScreen {
+  void OnActivity(bool isSeen) { WasHidden |= !isSeen; }
+  bool WasHidden = false;
+};
+
+TEST_F(GetReward, NewPlantsAreShownBeforeItOverTheMainScreen) {
+  MainScreen behind;
+  GameEvent::AddListener<&MainScreen::OnActivity>(ICommUI_Event::OnActivityMainUI, &behind);
+  Layouts::AddText("reward_test.ui", "window DrawPlantDisplayPlantUI\n");
+  RegisterWindows<DrawPlantDisplayPlantUI>();
+  ShowReward(List({5}), false, false);
+  auto window = Mgr().GetWindow<DrawPlantDisplayPlantUI>();
+  ASSERT_TRUE(window);
+  EXPECT_EQ(window->Shown, std::vector<int32_t>{4});
+  EXPECT_FALSE(behind.WasHidden);
+  GameEvent::RemoveListener<&MainScreen::OnActivity>(ICommUI_Event::OnActivityMainUI, &behind);
+}
+
+TEST_F(GetReward, ChestsTellWhatTheyHoldBesideTheTap) {
+  const Vec2 tapped{375, 667};
+  Handle<CommonBoxInfoUI> window = Mgr().ShowWindow<CommonBoxInfoUI>();
+  for (float offset : {20.0f, -100.0f}) {
+    for (bool isTable : {true, false}) {
+      isTable ? window->SetValue(9, offset, tapped) : window->SetValue(List({1, 2}), offset, tapped);
+      const Node& box = *window->m_tfBoxInfoContent;
+      float away = std::abs(box.GetRect()->Anchored.y) - box.Size().y / 2;
+      EXPECT_NEAR(away, std::abs(offset), 0.1f) << isTable;
+      EXPECT_EQ(box.GetRect()->Anchored.y > 0, offset > 0);
+    }
+  }
+}
+
+TEST_F(GetReward, OnlyTheButtonOfAChestTellsThatItWasClosed) {
+  int closed = 0;
+  for (bool byButton : {false, true}) {
+    Handle<CommonBoxRewardTipsUI> window = Mgr().ShowWindow<CommonBoxRewardTipsUI>();
+    window->InitUI({}, {0.5f, 0.5f}, {}, "Plants", Delegate<void()>::Fn(this, [&] { ++closed; }));
+    Run(0.5f);
+    byButton ? Pointer::Tap(*window->m_btnClose->GetNode()) : TapBesideTheRewards();
+    EXPECT_FALSE(Mgr().GetWindowIsShow<CommonBoxRewardTipsUI>());
+    EXPECT_EQ(closed, byButton ? 1 : 0);
+  }
 }
 
 TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {

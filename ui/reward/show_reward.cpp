@@ -45,7 +45,7 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
 
 ShowsNewPlants* OpenPlantWindow() {
   const WindowClass* window = FindWindowClass("DrawPlantDisplayPlantUI");
-  return window ? dynamic_cast<ShowsNewPlants*>(window->Show(UISys::Mgr(), true, {}).Get()) : nullptr;
+  return window ? dynamic_cast<ShowsNewPlants*>(window->Show(UISys::Mgr(), false, {}).Get()) : nullptr;
 }
 }  // namespace
 

@@ -57,10 +57,14 @@ void RichTextItem::UpdateLabel(const RTIParam& param, bool bUsePrefabData) {
 // No letter and no picture is wider than a line.
 void RichTextItem::SetOneLineWidth(int32_t width) {
   Hug = true;
-  HugWidth = width < 1;
+  HugWidth = true;
   Wrap = width >= 1;
-  Rect* rect = GetNode()->GetRect();
-  if (Wrap && rect) rect->SizeDelta.x = std::max({static_cast<float>(width), Size, IconSize});
+  LineWidth = Wrap ? std::max({static_cast<float>(width), Size, IconSize}) : 0;
+}
+
+Vec2 RichTextItem::ContentSize(Vec2 given) {
+  if (LineWidth > 0 && given.x == 0) given.x = std::ceil(m_inLines.Update(Drawn(), *this, {LineWidth, 0}).Size.x);
+  return Text::ContentSize(given);
 }
 
 void RichTextItem::Read(std::string_view text) {

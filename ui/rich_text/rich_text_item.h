@@ -26,9 +26,10 @@ class RichTextItem : public Text {
  public:
   static void Fields(auto&& visit) {
     Text::Fields(visit);
-    visit(Field{"icons", &RichTextItem::IconSize});
+    visit(Field{"icons", &RichTextItem::IconSize}, Field{"line", &RichTextItem::LineWidth});
   }
-  float IconSize = 0;  // height of pictures and emoji; 0: as the letters beside them
+  float IconSize = 0;   // height of pictures and emoji; 0: as the letters beside them
+  float LineWidth = 0;  // above 0: lines end there, and the node is as wide as the longest
 
   void SetText(std::string_view text) override;
   void UpdateLabel(std::string_view content) { SetText(content); }
@@ -41,9 +42,12 @@ class RichTextItem : public Text {
   int32_t ContentRowNum();
 
   void LateUpdate() override;
+  Axes Hugs() const override { return LineWidth > 0 ? static_cast<Axes>(kAxisX | kAxisY) : Text::Hugs(); }
+  Vec2 ContentSize(Vec2 given) override;
 
  protected:
   const std::string& Drawn() override;
+  bool HearsLinks() const override { return !m_links.empty() || Text::HearsLinks(); }
   void OnLinkClick(const std::string& value) override;
 
  private:
@@ -62,6 +66,7 @@ class RichTextItem : public Text {
   std::vector<std::shared_ptr<IQexLinkParam>> m_links;
   std::any m_exData;
   std::string m_drawn;
+  ShapedText m_inLines;  // only where lines have a width
   float m_frameTime = 0.15f;
   float m_runTime = 0;
   size_t m_frame = 0;

@@ -1,4 +1,5 @@
 #include "core/time/game_time.h"
+#include "engine/ui/arrange.h"
 #include "engine/ui/test_stage.h"
 #include "ui/rich_text/rich_text_item.h"
 #include "ui/rich_text/vertical_text.h"
@@ -52,7 +53,7 @@ TEST_F(RichText, IsStyledByItsAsker) {
   text.UpdateLabel(param);
   EXPECT_EQ(text.Drawn(), "<size=40><img=gold></size>20");
   EXPECT_EQ(text.Size, 22);
-  EXPECT_EQ(text.GetNode()->Size().x, 40);
+  EXPECT_EQ(text.LineWidth, 40) << "a picture fits into a line";
   param.IconSize = 0;
   text.UpdateLabel(param);
   EXPECT_EQ(text.Drawn(), "<img=gold>20");
@@ -61,6 +62,25 @@ TEST_F(RichText, IsStyledByItsAsker) {
   text.UpdateLabel(param, true);
   EXPECT_EQ(text.Drawn(), "");
   EXPECT_EQ(text.Size, 22);
+}
+
+TEST_F(RichText, IsAsWideAsItsLongestLine) {
+  Seen& text = Make();
+  RTIParam param;
+  param.OneLineWidth = 200;
+  auto size = [&](const char* words) {
+    param.Content = words;
+    text.UpdateLabel(param);
+    PlaceNow(*text.GetNode());
+    return text.GetNode()->Size();
+  };
+  Vec2 word = size("word");
+  EXPECT_LT(word.x, 100);
+  Vec2 many = size("many words which need several lines of that width");
+  EXPECT_GT(many.x, word.x);
+  EXPECT_LE(many.x, 200);
+  EXPECT_GT(many.y, word.y * 1.5f);
+  EXPECT_NEAR(text.ContentRowNum(), many.y / word.y, 0.2f);
 }
 
 TEST_F(RichText, StandsInColumns) {

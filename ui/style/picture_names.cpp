@@ -1,6 +1,7 @@
 // The pictures of qualities, ranks, buttons and elements.
 #include "config/rows/attribute.h"
 #include "config/rows/equip.h"
+#include "game/player/items/item_info.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
@@ -139,9 +140,12 @@ uint32_t UICommonCfg::GetQualityPZEffName(int32_t quality, bool isHybrid) {
 }
 
 std::string UICommonCfg::GetSexIcon(int32_t bodyType) { return Pick(bodyType, 1, {"ty_nan", "ty_nv"}, ""); }
-std::string UICommonCfg::GetEquipStarImageName(uint32_t equipStarLv) {
-  auto suit = equipStarLv != 0 ? ItemConfigMgr::Instance().GetEquipMinStarLvSuitConfig(equipStarLv) : nullptr;
-  return suit ? suit->Icon : "role_icon_jx_1";
+std::string UICommonCfg::GetEquipStarImageName(const Ref<ItemInfo>& info, bool isMin, bool isNext) {
+  constexpr const char* kNone = "role_icon_jx_1";
+  if (!info || info->EquipStarLv() == 0) return kNone;
+  if (!isMin && !isNext) return ItemConfigMgr::Instance().GetEquipStarSuitIcon(info->EquipStarLv());
+  auto suit = isNext ? info->GetEquipNextStarLvSuitConfig() : info->GetEquipMinStarLvSuitConfig();
+  return suit ? suit->Icon : kNone;
 }
 std::string UICommonCfg::GetComposeLvImg(int32_t level) { return Numbered("hcdj_icon_lv", level, 2, 6, 1); }
 

@@ -1,7 +1,9 @@
+#include "config/rows/equip.h"
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
 #include "engine/ui/image.h"
 #include "engine/ui/test_stage.h"
+#include "game/player/items/item_info.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -55,6 +57,30 @@ TEST_F(Style, PicturesFollowQualitiesAndRanks) {
   }
   EXPECT_EQ(Cfg::GetRankColor(2, true), Color());
   EXPECT_EQ(Cfg::GetRankColor(5, false), Color::Hex(0x784D20));
+}
+
+TEST_F(Style, EquipmentShowsTheSuitOfItsStars) {
+  TestTables tables;
+  tables.Add<ResDef::EquipConfig>("ItemID\tType\n3001\t1\n");
+  tables.Add<ResDef::EquipUpStarLvConfig>("EquipType\tStarLv\n1\t12\n");
+  tables.Add<ResDef::EquipStarLvSuitConfig>("SuitStarLv\tIcon\n4\tfirst\n8\tsecond\n12\tthird\n");
+  struct {
+    uint32_t Star;
+    const char *Towards, *Woken, *Next;
+  } cases[] = {{0, "role_icon_jx_1", "role_icon_jx_1", "role_icon_jx_1"},
+               {3, "first", "role_icon_jx_1", "first"},
+               {5, "second", "first", "second"},
+               {8, "second", "second", "third"},
+               {13, "common_star_wuse", "third", "role_icon_jx_1"}};
+  for (auto& each : cases) {
+    auto hat = MakeRef<ItemInfo>();
+    hat->UpdateData(3001, 1, 1);
+    hat->m_equipStarLv = each.Star;
+    EXPECT_EQ(Cfg::GetEquipStarImageName(hat), each.Towards) << each.Star;
+    EXPECT_EQ(Cfg::GetEquipStarImageName(hat, true), each.Woken) << each.Star;
+    EXPECT_EQ(Cfg::GetEquipStarImageName(hat, false, true), each.Next) << each.Star;
+  }
+  EXPECT_EQ(Cfg::GetEquipStarImageName(nullptr), "role_icon_jx_1");
 }
 
 TEST_F(Style, BarsRiseThroughTheirThresholds) {

@@ -14,6 +14,7 @@
 
 class CanvasGroup;
 class Image;
+struct ItemInfo;
 namespace ResDef {
 enum class CurrencyType : int32_t;
 }
@@ -133,8 +134,9 @@ struct UICommonCfg {
   // --- Pictures of other things
 
   static std::string GetSexIcon(int32_t bodyType);
-  // Of the suit that these stars of a piece of equipment wake.
-  static std::string GetEquipStarImageName(uint32_t equipStarLv);
+  // Of the suit towards which the stars of a piece of equipment count. `isMin`: that they have woken; `isNext`: that
+  // they wake next.
+  static std::string GetEquipStarImageName(const Ref<ItemInfo>& info, bool isMin = false, bool isNext = false);
   static std::string GetComposeLvImg(int32_t level);
   static std::string GetRankIcon(int32_t rank, bool isSelf = false);
   static std::string GetRankBg(int32_t rank, bool isSelf = false);

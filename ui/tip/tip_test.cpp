@@ -1,6 +1,7 @@
 #include "core/package/base_config_info.h"
 #include "ui/tip/tip_windows.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/ui_upcalls.h"
 
 namespace {
 struct Tips : TestUI {
@@ -24,6 +25,17 @@ TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
   }
   EXPECT_EQ(seen, "one two three ");
   EXPECT_FALSE(Mgr().GetWindowIsExist<TipUI>());
+}
+
+TEST_F(Tips, SayWhetherSomethingHasWorked) {
+  UiUpcalls upcalls;
+  for (bool isDone : {true, false}) {
+    isDone ? upcalls.ShowDoneMsg("done") : upcalls.ShowTipMsg("not now");
+    const TipUI& tips = *Mgr().GetWindow<TipUI>();
+    EXPECT_EQ(tips.m_imgYes->GetNode()->ActiveSelf(), isDone);
+    EXPECT_EQ(tips.m_imgNo->GetNode()->ActiveSelf(), !isDone);
+    Run(2.5f);
+  }
 }
 
 TEST_F(Tips, StayLongerWhereTextsAreTranslated) {

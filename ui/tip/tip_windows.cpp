@@ -24,10 +24,18 @@ void TipUI::OnCreate() {
   UIButton::PlaySound(kSound);
 }
 
-void TipUI::ShowNewTip(const std::string& tip) {
-  if (std::find(m_waitTip.begin(), m_waitTip.end(), tip) != m_waitTip.end()) return;
-  m_waitTip.push_back(tip);
+void TipUI::ShowNewTip(const std::string& tip, bool isDone) {
+  auto waits = [&](const Tip& each) { return each.Text == tip; };
+  if (std::any_of(m_waitTip.begin(), m_waitTip.end(), waits)) return;
+  m_waitTip.push_back({tip, isDone});
   RefreshTip();
+}
+
+void TipUI::Show(const Tip& tip) {
+  m_textTip->SetText(tip.Text);
+  m_imgNo->SetActive(!tip.IsDone);
+  m_imgYes->SetActive(tip.IsDone);
+  FindChild("BgImg")->SetActive(true);
 }
 
 void TipUI::SetStatus(TipUIStatus status) {
@@ -40,9 +48,8 @@ void TipUI::RefreshTip() {
   switch (m_status) {
     case TipUIStatus::Init:
       if (m_waitTip.empty()) return;
-      m_textTip->SetText(m_waitTip.front());
+      Show(m_waitTip.front());
       m_waitTip.pop_front();
-      FindChild("BgImg")->SetActive(true);
       return SetStatus(TipUIStatus::Show);
     case TipUIStatus::Show:
       if (since <= ReadingTime(kShowBasicTime)) return;
@@ -67,6 +74,10 @@ static void OpenTip(const std::string& text) {
   UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text); });
 }
 
+static void OpenDoneTip(const std::string& text) {
+  UISys::Mgr().ShowWindowAsync<TipUI>([&](Handle<TipUI> window) { window->ShowNewTip(text, true); });
+}
+
 static void OpenLog(const std::string& text) {
   UISys::Mgr().ShowWindowAsync<LogUI>([&](Handle<LogUI> window) { window->Init(text); });
 }
@@ -74,5 +85,6 @@ static void OpenLog(const std::string& text) {
 void InGame_tip() {
   RegisterWindows<TipUI, SmallTipUI, LogUI>();
   UIManager::OpenTip = Delegate<void(const std::string&)>::Plain<&OpenTip>();
+  UIManager::OpenDoneTip = Delegate<void(const std::string&)>::Plain<&OpenDoneTip>();
   UIManager::OpenLog = Delegate<void(const std::string&)>::Plain<&OpenLog>();
 }

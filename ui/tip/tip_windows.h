@@ -14,17 +14,22 @@ struct TipUI : Bound<TipUI, TipUIView, UIWindow> {
   void OnCreate() override;
   void OnUpdate() override { RefreshTip(); }
 
-  // A text that waits already isn't shown twice.
-  void ShowNewTip(const std::string& tip);
+  // A text that waits already isn't shown twice. Its sign says whether something has worked.
+  void ShowNewTip(const std::string& tip, bool isDone = false);
 
  private:
   enum class TipUIStatus { Init, Show, Cool };
+  struct Tip {
+    std::string Text;
+    bool IsDone = false;
+  };
   void SetStatus(TipUIStatus status);
   void RefreshTip();
+  void Show(const Tip& tip);
 
   TipUIStatus m_status = TipUIStatus::Init;
   float m_statusTime = 0;  // when it began
-  std::deque<std::string> m_waitTip;
+  std::deque<Tip> m_waitTip;
 };
 
 // A small text with a title; a tap beside it closes it.

@@ -107,6 +107,7 @@ class UIManager {
 
   // Set by the rooms that have the windows for it.
   static inline Delegate<void(const std::string&)> OpenTip;
+  static inline Delegate<void(const std::string&)> OpenDoneTip;
   static inline Delegate<void(const std::string&)> OpenLog;
   static inline Delegate<void(int32_t errCode)> OpenNetDisconn;
 

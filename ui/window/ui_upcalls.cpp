@@ -6,11 +6,16 @@
 #include "ui/window/window_classes.h"
 
 void UiUpcalls::ShowTipMsg(const std::string& text) { UISys::Mgr().ShowTipMsg(text); }
+void UiUpcalls::ShowDoneMsg(const std::string& text) {
+  (UIManager::OpenDoneTip ? UIManager::OpenDoneTip : UIManager::OpenTip)(text);
+}
 void UiUpcalls::PlaySound(int32_t id) { UIButton::PlaySound(id); }
 void UiUpcalls::ShowLogUI(const std::string& text) { UISys::Mgr().ShowLogUI(text); }
 void UiUpcalls::ShowNetDisconn(int32_t errCode) { UIManager::OpenNetDisconn(errCode); }
 
 bool UiUpcalls::HasWindow(std::string_view name) { return UISys::Mgr().GetUIWindowByType(name); }
+
+bool UiUpcalls::IsMainScreenOnTop() { return UISys::Mgr().IsGameMainInTop(); }
 
 bool UiUpcalls::ShowWindow(std::string_view name, bool isFull, const std::vector<int32_t>& numbers) {
   const WindowClass* found = FindWindowClass(name);

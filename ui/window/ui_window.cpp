@@ -70,6 +70,10 @@ void UIWindow::SetModalAlphaImmediatly(float alpha) {
   if (m_ModalSprite) m_ModalSprite->Tint = WhiteWith(alpha);
 }
 
+void UIWindow::LetTapsThrough(Handle<Node> place) {
+  if (m_ModalSprite) m_ModalSprite->Hole = place;
+}
+
 void UIWindow::TweenPop() {
   if (m_TweenPopIng || !m_go) return;
   m_TweenPopIng = true;

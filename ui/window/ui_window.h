@@ -53,6 +53,8 @@ class UIWindow : public UIWindowBase {
   void SetModalAlphaManually(float alpha) { m_ExtraSetModalAlpha = alpha; }
   void SetModalAlphaImmediatly(float alpha);
   void ResetModalAlpha() { SetModalAlphaImmediatly(m_CurModalAlpha); }
+  // Taps on that place of a window below reach it.
+  void LetTapsThrough(Handle<Node> place);
 
   void TweenPop();
 

@@ -94,7 +94,7 @@ void EquipNetMgr::EquipWakeUpReq(uint32_t gid, bool isAuto, uint32_t useItemId) 
   request->UseItemID = useItemId;
   request.Send<net::CSEquipUpStarLvRes>(this, [](const Ref<net::CSEquipUpStarLvRes>& reply) {
     Ref<ItemInfo> worn = CurPlayer() ? CurPlayer()->EquipData->GetItemInfoByGid(reply->ItemGID) : nullptr;
-    if ((worn ? worn->m_equipStarLv : 1) > reply->OldStarLv) ShowTip(kMoreStars);
+    if ((worn ? worn->m_equipStarLv : 1) > reply->OldStarLv) ShowDone(kMoreStars);
   });
 }
 
@@ -153,7 +153,7 @@ void EquipNetMgr::GemSettingReq(uint32_t gid, uint32_t hole, uint32_t stoneGid) 
   request->HoleID = static_cast<uint8_t>(hole);
   request.Send<net::CSEquipInlayRes>(this, [](const auto&) {
     Upcall<IUiUpcalls>().CloseWindow("EquipSelectSettingGemUI");
-    ShowTip(kInlaid);
+    ShowDone(kInlaid);
   });
 }
 

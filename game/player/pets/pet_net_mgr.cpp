@@ -66,4 +66,4 @@ void PetNetMgr::OnReset(const Ref<net::CSPetResetRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
   Tell().ResetPetLevelSucceed();
 }
-void PetNetMgr::OnFight(const Ref<net::CSPetBattleRes>&) { ShowTip(21001020); }
+void PetNetMgr::OnFight(const Ref<net::CSPetBattleRes>&) { ShowDone(21001020); }

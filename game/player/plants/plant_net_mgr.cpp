@@ -71,7 +71,7 @@ void PlantNetMgr::PlantPlanEnterReq(uint32_t planType, const List<uint32_t>& pla
     if (plant != 0) request->PlantList[request->PlantCnt++] = plant;
   }
   request.Send<net::CSFightPlanEnterRes>(this, [tellsSuccess](const Ref<net::CSFightPlanEnterRes>&) {
-    if (tellsSuccess) ShowTip(21001020);
+    if (tellsSuccess) ShowDone(21001020);
   });
 }
 void PlantNetMgr::OneKeyFightPlanEnterReq(int32_t plan) {
