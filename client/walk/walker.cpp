@@ -65,10 +65,12 @@ bool Walker::TapWith(const std::function<void()>& tap) {
 
 bool Walker::TapBeside(std::string_view window) {
   constexpr Vec2 kCorner{30, 30};
-  return Until([&] { return IsOpen(window); }) && Until([&] {
-           if (IsOpen(window)) Pointer::Tap(kCorner);
-           return !IsOpen(window);
-         });
+  if (!Until([&] { return IsOpen(window); })) return false;
+  PlayFrame();  // until it's drawn, taps reach what lies below it
+  return Until([&] {
+    if (IsOpen(window)) Pointer::Tap(kCorner);
+    return !IsOpen(window);
+  });
 }
 
 bool Walker::Type(std::string_view path, const std::string& text) {

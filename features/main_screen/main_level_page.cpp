@@ -77,7 +77,9 @@ void MainLevelPage::MakeRegions() {
       {MainButtonPlace::Task, m_itemGuideTask, m_itemGuideTask},
   };
   for (const auto& region : regions) {
-    Handle<Node> button = region.Place == MainButtonPlace::More ? m_itemMoreBtn : m_itemComBtn;
+    Handle<Node> button = region.Place == MainButtonPlace::More   ? m_itemMoreBtn
+                          : region.Place == MainButtonPlace::Task ? m_itemTaskBtn
+                                                                  : m_itemComBtn;
     CreateWidget<MainButtonRegion>(region.On)->Init(region.Place, button, region.Buttons);
   }
 }

@@ -1,8 +1,5 @@
 #include "client/walk/walker.h"
 #include "core/service/upcalls.h"
-#include "features/platform_windows/platform_data.h"
-#include "game/event/IWelfareUI.h"
-#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 
 namespace {
@@ -12,10 +9,10 @@ bool Open(Walker& player, const char* window) {
 }
 
 // The deed, then its reward, which comes only once.
-bool Earns(Walker& player, const std::string& window) {
+bool Earns(Walker& player, ResDef::FuncType button, const std::string& window) {
   uint32_t before = CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND);
   const std::string panel = window + "/Panel/";
-  return Open(player, window.c_str()) && player.Tap(panel + "Buttons/m_btnGo") &&
+  return player.TapMain(button) && player.Tap(panel + "Buttons/m_btnGo") &&
          player.Tap(panel + "Buttons/m_btnGet") && player.TapBeside("GetRewardUI") && player.Until([&] {
            return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND) == before + 50;
          }) &&
@@ -25,17 +22,17 @@ bool Earns(Walker& player, const std::string& window) {
 
 // Rewards for a shortcut and the sidebar, a review, help, and a survey.
 bool Walk_platform_windows(Walker& player) {
-  for (const char* window : {"DySideBarUI", "DyCreateShortcutUI"}) {
-    if (!Earns(player, window)) return false;
-  }
+  using enum ResDef::FuncType;
+  bool isPaid = Earns(player, FUNC_TYPE_DOUYIN_SIDEBAR, "DySideBarUI") &&
+                Earns(player, FUNC_TYPE_DOUYIN_ADD_DESKTOP, "DyCreateShortcutUI");
+  if (!isPaid) return false;
   player.Say("The platform's rewards are taken.");
   if (!Open(player, "PingLunActUI") || !player.Tap("PingLunActUI/Panel/Buttons/m_btnGo") ||
       !player.TapBeside("GetRewardUI"))
     return false;
-  if (!player.Until([] { return !Walker::IsOpen("PingLunActUI"); }) || !Open(player, "CustomerServiceUI") ||
+  if (!player.Until([] { return !Walker::IsOpen("PingLunActUI"); }) || !player.TapMain(FUNC_TYPE_VIP_SERVICE) ||
       !player.TapBeside("CustomerServiceUI"))
     return false;
-  GameEvent::Get<IWelfareUI>().ShowQuestionUI();
   player.Say("A review was rewarded; somebody would help, and has questions.");
-  return player.Tap("QuestionnaireUI/Bg/m_btnClose");
+  return player.TapMain(FUNC_TYPE_QUESTIONNAIRE) && player.Tap("QuestionnaireUI/Bg/m_btnClose");
 }

@@ -25,6 +25,8 @@ struct CSDrawnDailyActiveAwardRes;
 struct CSDrawnDailyMissionAwardRes;
 }  // namespace net
 
+enum class MissionTabType : int32_t { DailyMission, Achievement };  // of the window
+
 // One achievement: its row, and how far the player has come. None of him before the server tells it.
 struct MissionAchieveInfo : RefCounted {
   bool HaveDrawn() const;

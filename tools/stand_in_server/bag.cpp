@@ -5,6 +5,7 @@
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
+#include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/messages.h"
@@ -238,6 +239,13 @@ void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t
   reward.AwardItemType = static_cast<int32_t>(type);
   reward.AwardItemID = static_cast<int32_t>(id);
   reward.AwardItemCnt = static_cast<int32_t>(count);
+}
+
+void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
+  for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId)) {
+    AddReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
+              static_cast<uint32_t>(row->ItemCnt));
+  }
 }
 
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {

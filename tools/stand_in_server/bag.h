@@ -23,6 +23,8 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count);
 void TellMoney(GameServer& server);  // all that doesn't come with the role itself
 // Adds one to a list; `type` is a BootyItemType, such as 1 for goods, 2 for gold and 3 for diamonds.
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
+// Those of a reward of the tables (BootyConfig).
+void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 

@@ -303,6 +303,8 @@ void GameServer::Handle(Session& session, const Packet& request) {
   if (answer == m_answers.end()) return;
   m_asking = &session;
   std::string body = answer->second.Body(request);
+  auto [first, last] = m_after.equal_range(request.Cmd);
+  for (; first != last; ++first) first->second();
   if (std::string changes = TakeRoleChanges(); !changes.empty()) Send(session, {kRoleData, 0, std::move(changes)});
   std::vector<Packet> told = std::exchange(m_told, {});
   Packet reply{answer->second.Cmd, request.Echo, std::move(body)};

@@ -62,7 +62,7 @@ class GameServer {
     uint32_t Title = 0;
     uint16_t Level = 5;
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
-    std::shared_ptr<Bag> Things{};                 // Bag::Of makes it (bag.h)
+    std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
   };
   using Answerer = std::function<std::string(const Packet& request)>;
@@ -72,6 +72,8 @@ class GameServer {
   // For requests without a reply of their own: what they cause is told.
   void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
+  // Hears of what others answer, such as a mission that counts it. It may tell the player, too.
+  void After(uint16_t cmd, std::function<void()> action) { m_after.emplace(cmd, std::move(action)); }
   // Inside an answer or when a player enters: who it is, and what he is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
@@ -160,6 +162,7 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
+  std::multimap<uint16_t, std::function<void()>> m_after;
   std::map<uint32_t, Role> m_roles;  // by account
   std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
   std::map<uint32_t, uint32_t> m_functions;

@@ -6,8 +6,6 @@
 #include "config/rows/build.h"
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
-#include "config/rows/reward.h"
-#include "game/tables/booty_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/battle_player.h"
 #include "proto/chapter_box.h"
@@ -81,10 +79,7 @@ void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
     for (auto box : Tables().GetChapterBoxCfg(chapter->ChapterID)) {
       const std::pair place{box->ChapterID, box->ChapterPro};
       if (place <= std::pair{progress.BoxChapter, progress.BoxStage} || place > reached) continue;
-      for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(box->RewardID))) {
-        AddReward(rewards, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
-                  static_cast<uint32_t>(row->ItemCnt));
-      }
+      AddRewards(rewards, static_cast<uint32_t>(box->RewardID));
       std::tie(progress.BoxChapter, progress.BoxStage) = place;
     }
   }

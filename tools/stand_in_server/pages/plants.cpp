@@ -5,8 +5,6 @@
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_growth.h"
-#include "config/rows/reward.h"
-#include "game/tables/booty_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "proto/handbook.h"
@@ -144,12 +142,7 @@ class Gardens {
     auto plant = type == kNormal ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
     auto hybrid = type == kHybrid ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
     int32_t booty = plant ? plant->BootyID : hybrid ? hybrid->BootyID : 0;
-    for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(booty))) {
-      net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(rewards.AwardItemCnt++)];
-      reward.AwardItemType = static_cast<int32_t>(row->ItemType);
-      reward.AwardItemID = static_cast<int32_t>(row->ItemID);
-      reward.AwardItemCnt = static_cast<int32_t>(row->ItemCnt);
-    }
+    AddRewards(rewards, static_cast<uint32_t>(booty));
     GiveRewards(m_server, rewards);
     TellHandbook(false);
     return 0;

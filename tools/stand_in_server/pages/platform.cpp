@@ -1,6 +1,7 @@
 // What the server grants beside the game: for reviews, bindings, shares, a shortcut, the sidebar of a host app, a
 // survey; and who helps. Each reward is given once, those with a daily part once a day.
 #include "proto/binding.h"
+#include "proto/guide.h"
 #include "proto/share.h"
 #include "proto/shortcut.h"
 #include "proto/social_task.h"
@@ -29,7 +30,8 @@ void FillDaily(net::CSBootyAwardList& rewards) {
 struct Granted {
   bool EnteredBySidebar = false, SidebarFirst = false, SidebarToday = false;
   uint8_t Shortcut = 0;  // DouyinShortCutAwardState
-  bool IsReviewed = false, HasReviewReward = false, HasBindReward = false, IsSurveyDone = false;
+  bool IsReviewed = false, HasReviewReward = false, HasBindReward = false, IsSurveyDone = false,
+       HasSeenService = false;
   int32_t Shares = 0;
 };
 
@@ -70,6 +72,7 @@ class Platform {
       }
     });
     TellState();
+    TellDots();
   }
   void NewDay() {
     for (auto& [uin, granted] : m_granted) {
@@ -98,6 +101,11 @@ class Platform {
     Tell<net::CSSharedData>([&](auto& told) {
       told.ActivityID = 1;
       told.SharedTimes = mine.Shares;
+    });
+  }
+  void TellDots() {
+    Tell<net::CSNotifyRedNodeData>([&](auto& told) {
+      if (!Mine().HasSeenService) told.RedNodeList[told.RedNodeCount++]->RedNodeType = 1;
     });
   }
   // 0, or the text that says why not.
@@ -143,6 +151,14 @@ void AnswerAboutHost(GameServer& server, const std::shared_ptr<Platform>& platfo
   });
 }
 
+// The dot of the service: it goes for good once he has looked.
+void AnswerAboutDots(GameServer& server, const std::shared_ptr<Platform>& platform) {
+  Answer<net::CSClearRedNodeReq, net::CSClearRedNodeRes>(server, [=](const auto&, auto&) {
+    platform->Mine().HasSeenService = true;
+    platform->TellDots();
+  });
+}
+
 void AnswerAboutOffers(GameServer& server, const std::shared_ptr<Platform>& platform) {
   Answer<net::CSStoreCommentGuideCommentedReq, net::CSStoreCommentGuideCommentedRes>(
       server, [=](const auto&, auto&) {
@@ -184,6 +200,7 @@ void Page_platform(GameServer& server) {
   server.OnNewDay([=] { platform->NewDay(); });
   AnswerAboutHost(server, platform);
   AnswerAboutOffers(server, platform);
+  AnswerAboutDots(server, platform);
 }
 
 }  // namespace stand_in

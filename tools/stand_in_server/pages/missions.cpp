@@ -1,0 +1,294 @@
+// Missions of the day, achievements and the tasks of beginners. What counts is what the player asks this server
+// for.
+#include "base/format.h"
+#include "config/rows/achievement.h"
+#include "config/rows/mission.h"
+#include "config/tables/res_dictionary.h"
+#include "proto/carnival.h"
+#include "proto/chapter_run.h"
+#include "proto/friend.h"
+#include "proto/mail.h"
+#include "proto/mission.h"
+#include "proto/plant.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr int32_t kNothingDue = 21001122;
+constexpr uint32_t kPointsOfBox = 20, kBoxes = 5;
+
+// Behavior.Type of the tables.
+enum Deed { kLogIn = 1, kFinishStage, kGiveStamina, kRaisePlant, kTakeMail };
+
+struct Progress {
+  int32_t Now = 0;
+  uint32_t DoneAt = 0;
+  bool IsDrawn = false;
+};
+using ProgressOf = std::map<uint32_t, Progress>;
+
+const RowList<ResDef::MissionConfig>& Missions() {
+  static ResDictionary<uint32_t, ResDef::MissionConfig> table{&ResDef::MissionConfig::MissionID};
+  return table.RawList();
+}
+const RowList<ResDef::AchieveBaseConfig>& Achievements() {
+  static ResDictionary<uint32_t, ResDef::AchieveBaseConfig> table{&ResDef::AchieveBaseConfig::ID};
+  return table.RawList();
+}
+
+constexpr struct {
+  const char *Name, *Text;
+  Deed Counts;
+  int32_t Needed;
+  int32_t Way;
+} kTasks[] = {{"初次战斗", "打赢一个关卡，保护花园", kFinishStage, 1, 14},
+              {"照顾植物", "升级一株植物，让它更强壮", kRaisePlant, 1, 12},
+              {"花园的来信", "在邮箱里领取一份礼物", kTakeMail, 1, 14},
+              {"百战园丁", "再完成三个阶段的战斗", kFinishStage, 3, 14}};
+
+struct Player {
+  ProgressOf Missions{}, Achievements{};
+  std::set<uint32_t> Boxes{};  // those that were taken today
+  size_t Task = 0;
+  Progress TaskProgress{};
+  bool HasSeenTask = false;
+};
+
+class MissionBook {
+ public:
+  explicit MissionBook(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (Mine().Missions.empty()) CountIn(Missions(), Mine().Missions, kLogIn, 1);
+    if (Mine().Achievements.empty()) CountIn(Achievements(), Mine().Achievements, kLogIn, 1);
+    TellAll();
+    stand_in::Tell<net::CSNotifyNewGuidTaskCfg>(m_server, [](auto& told) {
+      for (const auto& task : kTasks) {
+        net::CSNewGuidTaskCfgEntry& entry = *told.TaskDataList[told.TaskDataCnt++];
+        entry.TaskID = entry.SortNo = told.TaskDataCnt;
+        entry.TaskName = task.Name;
+        entry.TaskDesc = task.Text;
+        entry.ProgressMax = task.Needed;
+        entry.TaskJump = task.Way;
+        FillTask(*entry.BootyAwardList);
+      }
+    });
+    TellTask();
+  }
+  void NewDay() {
+    for (auto& [uin, player] : m_players) {
+      player.Missions.clear();
+      player.Boxes.clear();
+      player.HasSeenTask = false;
+    }
+    m_server.Push(net::CSDailyMissionNotify::kCommand, Told({}));
+  }
+  void Count(Deed deed, int32_t times = 1) {
+    CountIn(Missions(), Mine().Missions, deed, times);
+    CountIn(Achievements(), Mine().Achievements, deed, times);
+    if (Mine().Task < std::size(kTasks) && kTasks[Mine().Task].Counts == deed) {
+      Add(Mine().TaskProgress, kTasks[Mine().Task].Needed, times);
+    }
+    TellAll();
+    TellTask();
+  }
+
+  // Each adds to the rewards what is due.
+  void DrawMission(uint32_t id, net::CSBootyAwardList& rewards) {
+    for (auto row : Missions()) {
+      if (row->MissionID == id && Draw(Mine().Missions[id])) AddRewards(rewards, row->RewardId);
+    }
+  }
+  void DrawAchievement(uint32_t id, net::CSBootyAwardList& rewards) {
+    for (auto row : Achievements()) {
+      if (row->ID == id && Draw(Mine().Achievements[id])) AddRewards(rewards, row->BootyID);
+    }
+  }
+  void DrawBox(uint32_t points, net::CSBootyAwardList& rewards) {
+    if (Points() >= points && Mine().Boxes.insert(points).second) FillBox(rewards, points);
+  }
+  void DrawAllMissions(net::CSBootyAwardList& rewards) {
+    for (auto row : Missions()) DrawMission(row->MissionID, rewards);
+  }
+  void DrawAllAchievements(net::CSBootyAwardList& rewards) {
+    for (auto row : Achievements()) DrawAchievement(row->ID, rewards);
+  }
+  // 0, or the text that says why not.
+  int32_t Give(const net::CSBootyAwardList& rewards) {
+    GiveRewards(m_server, rewards);
+    TellAll();
+    return rewards.AwardItemCnt > 0 ? 0 : kNothingDue;
+  }
+
+  void DrawTask(net::CSRecvNewGuideTaskAwardRes& reply) {
+    Player& mine = Mine();
+    if (!Draw(mine.TaskProgress)) {
+      reply.Result->Ret = kNothingDue;
+      return;
+    }
+    FillTask(*reply.BootyAwardList);
+    GiveRewards(m_server, *reply.BootyAwardList);
+    mine.TaskProgress = {};
+    reply.IsLast = ++mine.Task == std::size(kTasks);
+    TellTask();
+  }
+  void SeeTask() {
+    Mine().HasSeenTask = true;
+    TellTask();
+  }
+  void FinishTask() {
+    Require(Mine().Task < std::size(kTasks), "all tasks are done");
+    Count(kTasks[Mine().Task].Counts, kTasks[Mine().Task].Needed);
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+
+  void Add(Progress& progress, int32_t needed, int32_t times) const {
+    progress.Now = std::min(progress.Now + times, needed);
+    if (progress.Now >= needed && progress.DoneAt == 0) progress.DoneAt = m_server.Now();
+  }
+  template <class Rows>
+  void CountIn(const Rows& rows, ProgressOf& progress, Deed deed, int32_t times) {
+    for (auto row : rows) {
+      if (row->Behavior.Type == deed) Add(progress[IdOf(*row)], static_cast<int32_t>(row->MaxProgress), times);
+    }
+  }
+  static uint32_t IdOf(const ResDef::MissionConfig& row) { return row.MissionID; }
+  static uint32_t IdOf(const ResDef::AchieveBaseConfig& row) { return row.ID; }
+
+  static bool Draw(Progress& progress) { return progress.DoneAt != 0 && !std::exchange(progress.IsDrawn, true); }
+  static void FillBox(net::CSBootyAwardList& rewards, uint32_t points) {
+    constexpr uint32_t kGoods = 1, kDiamonds = 3, kExperience = 4;
+    AddReward(rewards, kDiamonds, 0, points / 2);
+    AddReward(rewards, kGoods, 3001, points / 4);
+    AddReward(rewards, kExperience, 0, points);
+  }
+  static void FillTask(net::CSBootyAwardList& rewards) {
+    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3;
+    AddReward(rewards, kDiamonds, 0, 30);
+    AddReward(rewards, kGold, 0, 300);
+    AddReward(rewards, kGoods, 3001, 10);
+  }
+
+  uint32_t Points() {
+    uint32_t points = 0;
+    for (auto row : Missions()) points += Mine().Missions[row->MissionID].IsDrawn ? row->ActiveDegree : 0;
+    return points;
+  }
+  static std::string Told(const ProgressOf& progress) {
+    return Packed<net::CSDailyMissionNotify>([&](auto& told) {
+      told.FullList = 1;
+      for (auto row : Missions()) {
+        net::CSDailyMissionEntry& entry = *told.DailyMissionList[told.DailyMissionCnt++];
+        entry.MissionID = row->MissionID;
+        entry.ProgressMax = static_cast<int32_t>(row->MaxProgress);
+        entry.ActiveDegree = row->ActiveDegree;
+        auto done = progress.find(row->MissionID);
+        if (done != progress.end()) Fill(entry, done->second);
+      }
+    });
+  }
+  template <class Entry>
+  static void Fill(Entry& entry, const Progress& progress) {
+    entry.Progress = progress.Now;
+    entry.CompleteTime = progress.DoneAt;
+    entry.HaveDrawn = progress.IsDrawn;
+  }
+  void TellAll() {
+    m_server.Tell(net::CSDailyMissionNotify::kCommand, Told(Mine().Missions));
+    stand_in::Tell<net::CSDailyMissionActiveDataNotify>(m_server, [&](auto& told) {
+      told.ActiveDegree = Points();
+      for (told.ActiveAwardNum = 0; told.ActiveAwardNum < kBoxes; ++told.ActiveAwardNum) {
+        net::CSDailyMissionActiveEntry& box = *told.ActiveAwardList[told.ActiveAwardNum];
+        box.ActiveDegree = (told.ActiveAwardNum + 1) * kPointsOfBox;
+        box.CompleteTime = told.ActiveDegree >= box.ActiveDegree;
+        box.HaveDrawn = Mine().Boxes.contains(box.ActiveDegree);
+        FillBox(*box.BootyAwardList, box.ActiveDegree);
+      }
+    });
+    stand_in::Tell<net::CSAchieveNotifyRes>(m_server, [&](auto& told) {
+      told.FullList = 1;
+      for (const auto& [id, progress] : Mine().Achievements) {
+        net::CSAchieveEntry& entry = *told.ArrAchieve[told.AchieveCnt++];
+        entry.AchieveID = id;
+        Fill(entry, progress);
+      }
+    });
+  }
+  void TellTask() {
+    const Player& mine = Mine();
+    if (mine.Task == std::size(kTasks)) return;
+    stand_in::Tell<net::CSNotifyNewGuidTaskData>(m_server, [&](auto& told) {
+      told.TaskID = static_cast<int32_t>(mine.Task) + 1;
+      told.CurProgress = mine.TaskProgress.Now;
+      told.CompleteTime = mine.TaskProgress.DoneAt;
+      told.HaveReceive = mine.TaskProgress.IsDrawn;
+      told.IsClick = mine.HasSeenTask;
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+using Book = std::shared_ptr<MissionBook>;
+
+void AnswerClaims(GameServer& server, const Book& book) {
+  Answer<net::CSDrawnDailyMissionAwardReq, net::CSDrawnDailyMissionAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        book->DrawMission(asked.MissionID, *reply.BootyList);
+        reply.Result->Ret = book->Give(*reply.BootyList);
+      });
+  Answer<net::CSDailyMissionAllAwardReq, net::CSDailyMissionAllAwardRes>(server, [=](const auto&, auto& reply) {
+    book->DrawAllMissions(*reply.BootyList);
+    reply.Result->Ret = book->Give(*reply.BootyList);
+  });
+  Answer<net::CSDrawnDailyActiveAwardReq, net::CSDrawnDailyActiveAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        book->DrawBox(asked.ActiveDegree, *reply.BootyList);
+        reply.Result->Ret = book->Give(*reply.BootyList);
+      });
+  Answer<net::CSDrawnAchieveAwardReq, net::CSDrawnAchieveAwardRes>(server, [=](const auto& asked, auto& reply) {
+    book->DrawAchievement(asked.AchieveID, *reply.BootyList);
+    reply.Result->Ret = book->Give(*reply.BootyList);
+  });
+  Answer<net::CSAchieveAllAwardReq, net::CSAchieveAllAwardRes>(server, [=](const auto&, auto& reply) {
+    book->DrawAllAchievements(*reply.BootyList);
+    reply.Result->Ret = book->Give(*reply.BootyList);
+  });
+  Answer<net::CSRecvNewGuideTaskAwardReq, net::CSRecvNewGuideTaskAwardRes>(
+      server, [=](const auto&, auto& reply) { book->DrawTask(reply); });
+  Answer<net::CSClickNewGuideTaskReq, net::CSClickNewGuideTaskRes>(server,
+                                                                   [=](const auto&, auto&) { book->SeeTask(); });
+}
+}  // namespace
+
+void Page_missions(GameServer& server) {
+  constexpr uint32_t kMissions = 207, kBeginnerTasks = 208, kBeginnersActivity = 22;
+  server.OpenFunction(kMissions);
+  server.OpenFunction(kBeginnerTasks);
+  server.OpenActivity(kBeginnersActivity);
+  auto book = std::make_shared<MissionBook>(server);
+  server.OnEnter([=] { book->Enter(); });
+  server.OnNewDay([=] { book->NewDay(); });
+  AnswerClaims(server, book);
+  constexpr std::pair<int32_t, Deed> kDeeds[] = {{net::CSLevelFinStageReq::kCommand, kFinishStage},
+                                                 {net::CSFriendSendTiLiReq::kCommand, kGiveStamina},
+                                                 {net::CSPlantUpLevelReq::kCommand, kRaisePlant},
+                                                 {net::CSMailGetAttachReq::kCommand, kTakeMail},
+                                                 {net::CSMailGetAllAttachReq::kCommand, kTakeMail}};
+  for (auto [command, deed] : kDeeds) {
+    server.After(static_cast<uint16_t>(command), [=, deed = deed] { book->Count(deed); });
+  }
+  server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 mail
+    book->Count(static_cast<Deed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
+    return "";
+  });
+  server.Gm("task", [=](const GmWords&) {  // the beginner has done it
+    book->FinishTask();
+    return "";
+  });
+}
+
+}  // namespace stand_in
