@@ -67,7 +67,9 @@ class Platform {
   virtual std::string DataFolder() const { return {}; }     // for what the game keeps
   virtual std::string ContentFolder() const { return {}; }  // what came with the game
 
-  // False when nothing opened. Only web addresses are handed on: they come from texts and from servers.
+  // Nothing else is opened: addresses come from texts and from servers.
+  static bool IsWebAddress(const std::string& address);
+  // False when nothing opened.
   bool OpenAddress(const std::string& address);
   virtual bool SetClipboard(const std::string&) { return false; }
   virtual void Vibrate(float /*seconds*/) {}

@@ -152,7 +152,8 @@ struct PingLunActUI : DeedUI<PingLunActUI> {
   void RegisterEvent() override { AddUIEvent<&PingLunActUI::Refresh>(IPingLunActUI_Event::RefreshPingLunActUI); }
   void Refresh() {
     const PingLunActNetMgr& act = PingLunActNetMgr::Instance();
-    ShowRewardsOf(act.PingLunActAwardList);
+    // Its store forbids to pay for reviews.
+    ShowRewardsOf(VqPlatform::IsIosPlatform() ? nullptr : act.PingLunActAwardList);
     ShowState(Deed::ToDo);
     if (act.GetAwardTime > 0) Close();
   }

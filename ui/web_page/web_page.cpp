@@ -54,6 +54,7 @@ class ReadPage : public UiPart {
 }  // namespace
 
 void ShowWebPage(Text& area, const std::string& url) {
+  if (!Platform::IsWebAddress(url)) return;
   if (!VqWebView::IsThere()) {
     Node* page = area.GetNode()->Find("WebPageText");
     if (!page) page = VqResources::AllocGameObject("UI/WebPageText", area.GetNode()).Get();
