@@ -30,6 +30,7 @@ class ActorManager : public BaseLogicSys<ActorManager> {
   // Before a stage is left for the next one: heroes, plants and pets stay in sight until their own plants stand
   // there.
   void MakeFakeDisplay();
+  bool HasFakeDisplay() const { return m_fakeRoot.Get() != nullptr; }
   void FreeAllFakeDisplay();
 
  private:

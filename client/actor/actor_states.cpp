@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "battle/actor/actor_entity.h"
+#include "client/actor/actor_manager.h"
 #include "client/effect/effect_sys.h"
 #include "core/time/game_timer.h"
 #include "game/text/param_config_mgr.h"
@@ -28,6 +29,7 @@ void ActorSMVisual::Awake() {
   Actor().On(ACTOR_STATE_CHANGE).Add<&ActorSMVisual::OnStateChanged>(this);
   Actor().On(ACTOR_SKILL_ANIM_ID_CHANGE).Add<&ActorSMVisual::OnSkillAnimChanged>(this);
   Actor().On(ACTOR_SKILL_PLAY_ANIM).Add<&ActorSMVisual::OnPlaySkillAnim>(this);
+  m_wasThere = ActorManager::Instance().HasFakeDisplay();
   Enter(Entity().CurrState());
 }
 
@@ -42,7 +44,8 @@ void ActorSMVisual::Enter(ActorStateID state) {
   m_currState = state;
   if (state == ActorStateID::Idle) Actor().Model().Play("idle", true);
   if (state == ActorStateID::Move) Actor().Model().Play("run", true);
-  if (state == ActorStateID::Appear) Actor().Model().Play("appear", false);
+  if (state == ActorStateID::Appear)
+    m_wasThere ? Actor().Model().Play("idle", true) : Actor().Model().Play("appear", false);
   if (state != ActorStateID::Die) return;
   const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
   const bool waits = Actor().ActorType() == ActorEntityType::eMonster && model && model->DelayDeathAnimTime > 0;

@@ -17,5 +17,6 @@ class ActorSMVisual : public ActorCmpt {
   void StopSkillAnim();
 
   BattleCore::ActorStateID m_currState = BattleCore::ActorStateID::NullStateID;
+  bool m_wasThere = false;  // in the stage before: he needn't appear
   bool m_isPlayingSkill = false;
 };

@@ -12,6 +12,7 @@
 #include "core/time/game_timer.h"
 #include "features/battle_bars/battle_bars_ui.h"
 #include "features/battle_bars/monster_markers.h"
+#include "features/battle_bars/team_state.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
@@ -152,6 +153,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
       Add(m_heroHpList, m_itemHero, actor);
     } else if (actor.ActorType() == ActorEntityType::eGamePlayer || actor.ActorType() == ActorEntityType::ePet) {
       Add(m_playerHpList, m_itemPlayer, actor);
+      if (actor.ActorType() == ActorEntityType::eGamePlayer) Add(m_mates, m_itemTeamState, actor);
     }
   }
 
@@ -169,12 +171,14 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     for (Handle<PlayerEntityHpBar> bar : m_heroHpList) bar->Refresh();
     for (Handle<MonsterStealingUI> thief : m_thieves) thief->Refresh();
     for (Handle<MonsterLimitClockUI> clock : m_clocks) clock->Refresh();
+    for (Handle<TeamPlayerStateItemUI> mate : m_mates) mate->Refresh();
   }
 
   std::vector<Handle<MonsterHpBarUI>> m_monsterHpList;
   std::vector<Handle<PlayerEntityHpBar>> m_playerHpList, m_heroHpList;  // of others; of the player here
   std::vector<Handle<MonsterStealingUI>> m_thieves;
   std::vector<Handle<MonsterLimitClockUI>> m_clocks;
+  std::vector<Handle<TeamPlayerStateItemUI>> m_mates;
   Handle<GameTimer> m_timer;
 };
 

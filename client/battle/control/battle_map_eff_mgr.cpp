@@ -40,6 +40,11 @@ Handle<EffectObject> Show(const EffectParam& effect, Vec3 place) {
 void DestroyAll(std::vector<Handle<EffectObject>>& effects) {
   for (const Handle<EffectObject>& effect : std::exchange(effects, {})) EffectSys::DestroyEffect(effect, true);
 }
+// Those of the next stage are often the same: they take over without a gap.
+void LetGo(std::vector<Handle<EffectObject>>& effects) {
+  for (const Handle<EffectObject>& effect : std::exchange(effects, {})) EffectSys::DestroyEffect(effect);
+}
+constexpr float kUntilTheNextAreSeen = 0.3f;
 
 // The first wave of a boss who is seen before he fights.
 Ptr<const ResDef::LevelWaveConfig> WaveOfShownBoss() {
@@ -66,12 +71,13 @@ void BattleMapEffMgr::Init() {
 }
 
 void BattleMapEffMgr::DisplayMapSceneItemEffect() {
-  DestroyAll(m_mapEffList);
+  LetGo(m_mapEffList);
   m_mapCfg = Data().LevelMapCfg ? Rows().GetMapCfg(Data().LevelMapCfg->MapID) : nullptr;
   if (!m_mapCfg) return DestroyAll(m_bornPortalEffList);
   for (const ResDef::MapEffectInfo& info : m_mapCfg->MapEffectInfos) {
     const EffectParam effect{.Path = info.EffectPath,
                              .Scale = Vec3(1, 1, 1) * info.Scale,
+                             .DelayDestroy = kUntilTheNextAreSeen,
                              .Layer = static_cast<SkillEffectSortlayer>(info.Sortlayer),
                              .Limit = EffectNumLimitType::MapEffects};
     m_mapEffList.push_back(Show(effect, PlaceOf(info.EffectPos)));
@@ -110,10 +116,11 @@ std::vector<Vec3> BattleMapEffMgr::Entrances() const {
 }
 
 void BattleMapEffMgr::DisplayBornPortalEffect() {
-  DestroyAll(m_bornPortalEffList);
+  LetGo(m_bornPortalEffList);
   if (m_mapCfg->BornPosEffID == 0) return;
   EffectParam effect = EffectSys::CommonEffect(m_mapCfg->BornPosEffID);
   effect.Duration = 0;
+  effect.DelayDestroy = kUntilTheNextAreSeen;
   effect.Layer = SkillEffectSortlayer::SORTLAYER_ACTOR_BACK;
   for (Vec3 place : Entrances()) m_bornPortalEffList.push_back(Show(effect, place));
 }

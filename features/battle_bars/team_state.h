@@ -1,0 +1,19 @@
+// Where a team mate has fallen, for as long as he may still come back.
+#pragma once
+
+#include "battle/player/battle_player.h"
+#include "features/battle_bars/battle_bars_ui.h"
+#include "features/battle_bars/over_actor.h"
+
+struct TeamPlayerStateItemUI : OverActor<TeamPlayerStateItemUI, TeamPlayerStateItemUIView> {
+  bool IsDie() const { return !m_gameActor; }  // free for another one
+  void InitData(GameActor& actor) { m_gameActor = &actor; }
+  void Refresh() {
+    const bool waits = m_gameActor && m_gameActor->Entity().OwnPlayer->IsWaitingRevive();
+    Show(waits);
+    if (!waits) return;
+    constexpr float kAboveFeet = 0.6f;
+    const Vec3 place = m_gameActor->DisplayRoot().WorldPosition() + Vec3(0, 0, kAboveFeet);
+    m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(place));
+  }
+};
