@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "client/audio/voice.h"
+#include "config/rows/plant.h"
 #include "core/log/vq_logger.h"
+#include "core/package/base_config_info.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
 namespace {
@@ -151,6 +154,16 @@ bool AudioMgr::StopAudioClip(uint32_t audioGID) {
     return true;
   }
   return false;
+}
+
+void AudioMgr::PlayPlantWordAudio(int32_t plantID) {
+  auto plant = PlantConfigMgr::Instance().GetPlantConfig(plantID);
+  if (!plant || BaseConfigInfo::IsOtherLanguageAreaType()) return;
+  StopPlantWordAudio();
+  if (plant->WordAudioID != 0) m_plantVoice = PlayAudioEffect(static_cast<int32_t>(plant->WordAudioID));
+}
+void AudioMgr::StopPlantWordAudio() {
+  if (m_plantVoice != 0) StopAudioClip(std::exchange(m_plantVoice, 0));
 }
 
 void AudioMgr::PlayBmg(int32_t soundResId, bool dontFadeOut) {

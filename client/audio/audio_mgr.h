@@ -40,6 +40,9 @@ class AudioMgr {
   uint32_t PlayAudioEffect(int32_t soundResId);
   // False when it has ended already.
   bool StopAudioClip(uint32_t audioGID);
+  // What a plant says. One speaks at a time, and none where texts are in another language.
+  void PlayPlantWordAudio(int32_t plantID);
+  void StopPlantWordAudio();
 
   // One at a time; the same one goes on.
   void PlayBmg(int32_t soundResId, bool dontFadeOut = false);
@@ -72,6 +75,7 @@ class AudioMgr {
   std::vector<std::unique_ptr<AudioPlayData>> m_oldMusic;  // fades out
   int32_t m_curBgmSoundResId = 0;
   uint32_t m_nextAudioGID = 0;
+  uint32_t m_plantVoice = 0;  // 0: none speaks
   Loudness m_musicLoudness, m_effectLoudness;
   float m_layers[kLayers] = {1, 1, 1, 1, 1};  // how loud each is beside the others
 };

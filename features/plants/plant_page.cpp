@@ -68,8 +68,11 @@ bool ArePetsRed() {
 }
 }  // namespace
 
+void AddPlantWindows();  // plant_window.cpp
+
 void InGame_plants() {
   using enum ResDef::FuncType;
+  AddPlantWindows();
   AddMainPage<PlantPage>(GameMainButton::BtnPlant);
   AddRedPoint(FUNC_TYPE_PLANT, &IsPlantTabRed, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
               IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshFightPlantData,

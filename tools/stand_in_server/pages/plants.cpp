@@ -161,7 +161,7 @@ class Gardens {
   }
 
   void Begin(Garden& garden) {
-    constexpr std::array<Plant, 4> kFirst = {{{5, 1, 24}, {4, 0, 6}, {3, 0, 30}, {4, 0, 40}}};
+    constexpr std::array<Plant, 4> kFirst = {{{5, 1, 24}, {4, 0, 6}, {3, 0, 30}, {1, 0, 40}}};
     size_t next = 0;
     for (auto row : Tables().GetAllPlantCfgList()) {
       if (row->IsDefaultActive == 0 || next >= kFirst.size()) continue;

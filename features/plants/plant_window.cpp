@@ -1,0 +1,279 @@
+#include "client/audio/audio_sys.h"
+#include "config/rows/activity.h"
+#include "config/rows/fashion.h"
+#include "config/rows/function.h"
+#include "config/rows/handbook.h"
+#include "config/rows/plant.h"
+#include "features/plants/growth_pages.h"
+#include "features/plants/plant_windows.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IFashionUI.h"
+#include "game/event/IPlantUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/common_effect_id.h"
+#include "game/tables/tu_jian_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/model/show_figure.h"
+#include "ui/plant_item/plant_attr_type_tabs.h"
+#include "ui/plant_item/star_row.h"
+#include "ui/style/ui_common_cfg.h"
+#include "ui/window/window_classes.h"
+
+using ResDef::FuncType;
+
+// --- the upper half
+
+void PlantInfoBgWidget::RegisterEvent() {
+  AddUIEvent<&PlantInfoBgWidget::PlayPlantUpEff>(IPlantUI_Event::PlantUpLvSucceed);
+}
+void PlantInfoBgWidget::OnHidden() {
+  for (const auto& [id, effect] : m_effDict) effect->SetActive(false);
+}
+
+void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore, bool hasAfter) {
+  m_plant = plant;
+  m_btnLast->SetActive(hasBefore);
+  m_btnNext->SetActive(hasAfter);
+  m_btnAdvance->SetActive(plant->IsNormal());
+  ShowStars(*this, m_starItemList, m_tfStarNode, static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
+  m_goStars->SetActive(plant->ViewStarCount > 0);
+  if (!plant->PlantCfg) return;
+  ShowNamePlate(*plant->PlantCfg);
+  int32_t model = plant->GetModelID();
+  if (model != 0) ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(model)});
+  if (m_actorModel) m_actorModel->SetShowPage(kPlantDetailPage);
+  ShowRelation();
+  ShowQualityEffect();
+}
+
+void PlantInfoBgWidget::ShowNamePlate(const ResDef::PlantConfig& row) {
+  auto quality = static_cast<int32_t>(row.Quality);
+  m_textName->SetText(row.Name);
+  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  UISpriteHelper::SetSprite(m_imgQuality, row.PlantType == 1
+                                              ? UICommonCfg::GetPlantQualityImgNameJ(quality)
+                                              : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
+  m_imgShape->SetActive(!row.BoxShape.empty());
+  UISpriteHelper::SetSprite(m_imgShape, row.BoxShape);
+  m_goSp->SetActive(row.SPType == 1);
+  m_textTag->SetText(PlantUIHelper::GetPlantTagStr(row));
+  if (!m_attrType) m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
+  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(row.MagicType));
+  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+}
+
+// A hybrid's parents, or what the plant can become.
+void PlantInfoBgWidget::ShowRelation() {
+  struct Kin {
+    int32_t Plant, MergeLv;
+  };
+  std::vector<Kin> kin;
+  if (m_plant->IsHybrid()) {
+    auto row = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(m_plant->PlantID);
+    if (row) kin = {{row->RelationPlantID_1, row->MergeLv_1}, {row->RelationPlantID_2, row->MergeLv_2}};
+  } else {
+    auto rows = TuJianConfigMgr::Instance().GetHybridPlantTuJianBySubID(m_plant->PlantID);
+    if (!rows.empty()) kin = {{rows[0]->ID, rows[0]->HybridLv}};
+  }
+  m_goRelation->SetActive(!kin.empty());
+  m_textRelation->SetText(G::R(m_plant->IsHybrid() ? 21001190 : 21001191));
+  AdjustIconNum(m_relation, static_cast<int32_t>(kin.size()), m_tfRelation, m_itemRelation);
+  for (size_t i = 0; i < kin.size(); ++i) {
+    m_relation[i]->InitItem(kin[i].Plant, kin[i].MergeLv, true);
+    m_relation[i]->SetNameShow(false);
+  }
+}
+
+void PlantInfoBgWidget::ShowQualityEffect() {
+  uint32_t effect = UICommonCfg::GetQualityPZEffName(m_plant->PlantQuality, m_plant->IsHybrid());
+  if (std::exchange(m_effPZId, effect) == effect) return;
+  DestroyUIEffect(m_effPZ);
+  m_effPZ = effect != 0 ? CreateUIEffect(effect, m_tfPZEff) : nullptr;
+}
+
+void PlantInfoBgWidget::PlayPlantUpEff(bool isUpStar) {
+  if (!m_plant) return;
+  uint32_t front = m_plant->IsHybrid() ? EffectHybridPlantUpLv
+                   : isUpStar          ? EffectNormalPlantUpStar
+                                       : EffectNormalPlantUpLv;
+  Play(front, m_tfEffNode2);
+  Play(front + 1, m_tfEffNode1);  // that behind the plant follows each
+}
+void PlantInfoBgWidget::Play(uint32_t effect, Handle<Node> place) {
+  Handle<UIEffectGo>& playing = m_effDict[effect];
+  if (!playing) playing = CreateUIEffect(effect, place);
+  if (!playing) return;
+  playing->SetActive(true);
+  playing->ReplayEffect();
+}
+
+void PlantInfoBgWidget::OnClickAdvanceBtn() {
+  if (!m_plant) return;
+  UISys::Mgr().ShowWindowAsync<PlantAdvancedUI>(
+      [this](Handle<PlantAdvancedUI> window) { window->Init(m_plant->PlantID, 0); });
+}
+
+// --- the window
+
+void PlantFosterMainUI::RegisterEvent() {
+  AddUIEvent<&PlantFosterMainUI::Mark>(IPlantUI_Event::RefreshPlayerPlantData);
+  AddUIEvent<&PlantFosterMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&PlantFosterMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+}
+void PlantFosterMainUI::OnCreate() {
+  using enum ResDef::CurrencyType;
+  SetFit(m_rectContainer, true);
+  CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency)
+      ->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
+  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+  BindPages();
+}
+void PlantFosterMainUI::BindPages() {
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT, false)) return;
+  m_pages->BindChildPage<PlantUpLvPage>(PLANT_UP_LV, 20360042);
+  m_pages->BindChildPage<PlantUpStarPage>(PLANT_UP_STAR, 20360089);
+  m_pages->CreatTab<SwitchTabItem>(PLANT_UP_LV, m_itemTab, false, false);
+}
+void PlantHybridDetailUI::BindPages() { m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, 20360042); }
+
+void PlantFosterMainUI::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+void PlantFosterMainUI::OnDestroy() { AudioSys::GameMgr().StopPlantWordAudio(); }
+
+void PlantFosterMainUI::InitUI(const Ref<PlantData>& plant) {
+  if (!plant || !CurPlayer()) return;
+  m_plants.Begin(
+      CurPlayer()->PlantDataMgr->GetPlanDatasByMagicType(static_cast<int32_t>(plant->PlantType), 0, false),
+      [&](const Ref<PlantData>& each) { return each->PlantID == plant->PlantID; });
+  SetPlant(plant);
+}
+void PlantFosterMainUI::SetPlant(const Ref<PlantData>& plant) {
+  m_plant = plant;
+  Refresh();
+  AudioSys::GameMgr().PlayPlantWordAudio(plant->PlantID);
+}
+void PlantFosterMainUI::Browse(bool back) {
+  if (m_plants.Step(back)) SetPlant(m_plants.Current());
+}
+
+void PlantFosterMainUI::InitFashionPlantUI(Ptr<const ResDef::FashionConfig> skin, const Ref<PlantData>& plant) {
+  constexpr int32_t kNotOwned = 21210081;
+  InitUI(plant);
+  if (!m_plant || !skin) return;
+  for (const Ref<FashionInfo>& info : CurPlayer()->FashionData->GetPlantFashionInfos(plant->PlantID, SkinType())) {
+    if (info->FashionID() != skin->FashionID) continue;
+    return GameEvent::Get<IFashionUI>().OnSelectFashionItemChange(
+        static_cast<ResDef::FashionType>(skin->FashionType), info);
+  }
+  ShowTip(kNotOwned);
+}
+
+void PlantFosterMainUI::Refresh() {
+  if (!m_plant) return;
+  ShowPage();
+  if (!m_info) {
+    m_info = CreateWidgetByType<PlantInfoBgWidget>(m_tfTopNode);
+    m_info->OnBrowse = Delegate<void(bool)>::Of<&PlantFosterMainUI::Browse>(this);
+  }
+  m_info->RefreshInfo(m_plant, m_plants.HasBefore(), m_plants.HasAfter());
+  if (!m_fight) {
+    m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
+    m_fight->SetAttrShowActive(false);
+  }
+  m_tfFight->SetActive(m_plant->IsActive);
+  m_fight->UpdateFight(m_plant->FightVal, true);
+  ShowTabRedPoints();
+
+  m_goJump->SetActive(!m_plant->IsActive && m_plant->IsNormal());
+  if (!m_plant->PlantCfg) return;
+  const std::string& way = m_plant->PlantCfg->GetTextDesc;
+  m_textGetDesc->SetText(way.empty() ? G::R(20750001) : way);
+}
+
+void PlantFosterMainUI::ShowPage() {
+  m_pages->SetShareParam(0, m_plant);
+  if (m_pages->GetCurShowType() != SwitchPageMgr::kNone) return m_pages->RefreshCurrentChildPage();
+  if (m_pages->ContainsChildPage(PLANT_UP_LV)) m_pages->SwichPage(PLANT_UP_LV);
+}
+void PlantFosterMainUI::ShowTabRedPoints() {
+  m_pages->SetTabRedNode(PLANT_UP_LV, m_plant->IsCanUpLv());
+  m_pages->SetTabRedNode(PLANT_UP_STAR, m_plant->IsCanUpStar());
+}
+
+// Some plants are found only while their pool is open.
+void PlantFosterMainUI::OnClickJumpBtn() {
+  constexpr int32_t kClosed = 20750015;
+  if (!m_plant || !m_plant->PlantCfg) return;
+  bool isOpen = m_plant->PlantCfg->IsUp != 1 ||
+                (FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX, false) &&
+                 ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_UP_POOL_BUY_BOX));
+  if (!isOpen) return ShowTip(kClosed);
+  uint32_t way = m_plant->PlantCfg->GetJumpID;
+  for (const char* window : {"PlantFosterMainUI", "PlantHybridDetailUI"}) UISys::Mgr().CloseWindow(window);
+  UIJumpMgr::Instance().JumpUI(way);
+}
+
+// --- who asks for these windows
+
+namespace {
+struct PlantUIController : IUiController {
+  using Self = PlantUIController;
+  using Skin = Ptr<const ResDef::FashionConfig>;
+  void RegUIMessage() override {
+    using Plant = IPlantUI_Event;
+    GameEvent::AddListener<&Self::ShowNormal>(Plant::OnShowNormalDetailUI, this);
+    GameEvent::AddListener<&Self::ShowHybrid>(Plant::OnShowHybridDetailUI, this);
+    GameEvent::AddListener<&Self::ShowNormalSkin>(Plant::OnShowFashionNormalDetailUI, this);
+    GameEvent::AddListener<&Self::ShowHybridSkin>(Plant::OnShowFashionHybridDetailUI, this);
+    GameEvent::AddListener<&Self::ShowTipOf>(Plant::ShowPlantChipTipsUI, this);
+    GameEvent::AddListener<&Self::OnNewPlant>(Plant::UnlockNewPlant, this);
+    GameEvent::AddListener<&Self::OnNewSkill>(Plant::UnlockNewPlantSkill, this);
+    GameEvent::AddListener<&Self::OnNewSkin>(IFashionUI_Event::UnLockHybridPlantFashion, this);
+  }
+
+  template <class T>
+  static void Show(const Ref<PlantData>& plant) {
+    UISys::Mgr().ShowFullWindowAsync<T>([&](Handle<T> window) { window->InitUI(plant); });
+  }
+  template <class T>
+  static void Show(Skin skin, const Ref<PlantData>& plant) {
+    UISys::Mgr().ShowFullWindowAsync<T>([&](Handle<T> window) { window->InitFashionPlantUI(skin, plant); });
+  }
+  void ShowNormal(Ref<PlantData> plant) { Show<PlantFosterMainUI>(plant); }
+  void ShowHybrid(Ref<PlantData> plant) { Show<PlantHybridDetailUI>(plant); }
+  void ShowNormalSkin(Skin skin, Ref<PlantData> plant) { Show<PlantFosterMainUI>(skin, plant); }
+  void ShowHybridSkin(Skin skin, Ref<PlantData> plant) { Show<PlantHybridDetailUI>(skin, plant); }
+  void ShowTipOf(int32_t plant, int32_t mergeLv) { ShowPlantTip(plant, mergeLv); }
+
+  void OnNewPlant(int32_t plant) {
+    HybridPlantUnlockUI::Celebrate([plant](HybridPlantUnlockUI& window) { window.InitUI(plant); });
+  }
+  void OnNewSkin(Ref<FashionInfo> skin) {
+    HybridPlantUnlockUI::Celebrate([skin](HybridPlantUnlockUI& window) { window.InitFashionUI(skin); });
+  }
+  // Only who looks at his plants hears of their skills.
+  void OnNewSkill(int32_t, int32_t build, int32_t passiveBuild) {
+    bool isLooking = UISys::Mgr().GetWindow<PlantFosterMainUI>() || UISys::Mgr().GetWindow<PlantHybridDetailUI>();
+    bool isPassive = passiveBuild > 0;
+    auto id = static_cast<uint32_t>(isPassive ? passiveBuild : build);
+    if (!isLooking) return;
+    PlantSkillUnLockUI::Celebrate([id, isPassive](PlantSkillUnLockUI& window) { window.SetValue(id, isPassive); });
+  }
+};
+}  // namespace
+
+void AddPlantWindows() {
+  AddController<PlantUIController>();
+  RegisterWindows<PlantFosterMainUI, PlantHybridDetailUI, PlantAttrInfoUI, PlantAdvancedUI, PlantSkillUnLockUI,
+                  HybridPlantUnlockUI>();
+}

@@ -1,0 +1,84 @@
+#include "client/walk/walker.h"
+#include "config/rows/plant.h"
+#include "core/time/game_time.h"
+#include "engine/ui/text.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr int32_t kTomato = 104, kMarigold = 201, kMushroom = 105;
+
+Ref<PlantData> Plant(int32_t id) { return CurPlayer()->PlantDataMgr->GetPlantData(id); }
+
+// The text that reads so, in a window or on the main screen.
+Node* Reads(Node& root, std::string_view words) {
+  const Text* text = root.Get<Text>();
+  if (text && text->GetText() == words && root.Active()) return &root;
+  for (Node* child : root.Children()) {
+    if (Node* found = Reads(*child, words)) return found;
+  }
+  return nullptr;
+}
+bool TapWords(Walker& player, std::string_view window, const std::string& words) {
+  Node* found = nullptr;
+  bool isThere = player.Until([&] {
+    UIWindow* open = UISys::Mgr().GetUIWindowByType(window);
+    found = open ? Reads(*open->m_go, words) : nullptr;
+    return found != nullptr;
+  });
+  if (!isThere) player.Say("{0} doesn't read {1}.", window, words);
+  return isThere && player.Tap(*found->Parent());
+}
+
+// It takes no tap in its first second.
+bool Celebrate(Walker& player, std::string_view window, std::string_view button) {
+  if (!player.Until([&] { return Walker::IsOpen(window); })) return false;
+  float from = GameTime::time;
+  return player.Until([&] { return GameTime::time > from + 1.1f; }) && player.Tap(button);
+}
+
+// All levels that its first star allows: two skills, and the hybrid that needed them.
+bool LevelUp(Walker& player) {
+  if (!TapWords(player, "GameMainUI", Plant(kTomato)->PlantCfg->Name)) return false;
+  if (!player.Tap(
+          "PlantFosterMainUI/m_rectContainer/Case/m_tfPageNode/PlantUpLvPage/m_goLvUp/m_goCost/m_btnUpLv5"))
+    return false;
+  if (!Celebrate(player, "HybridPlantUnlockUI", "HybridPlantUnlockUI/m_btnClose")) return false;
+  for (int32_t skill = 0; skill < 2; ++skill) {
+    if (!Celebrate(player, "PlantSkillUnLockUI", "PlantSkillUnLockUI/Panel/m_btnClose")) return false;
+  }
+  player.Say("The tomato has level {0} and two skills; the marigold has been bred.", Plant(kTomato)->PlantLevel);
+  return Plant(kMarigold)->IsActive;
+}
+
+bool AddStar(Walker& player) {
+  const std::string page = "PlantFosterMainUI/m_rectContainer/Case/m_tfPageNode/";
+  return player.Tap(page + "PlantUpLvPage/m_goLvUp/m_goNeedStar/m_btnToStar") &&
+         player.Tap(page + "PlantUpStarPage/m_goStarUp/m_goCost/m_btnUpLv") &&
+         player.Until([] { return Plant(kTomato)->PlantStar == 1; }) &&
+         player.Tap("PlantFosterMainUI/m_rectContainer/m_btnClose");
+}
+
+// A new plant takes the free bed, and the server keeps it.
+bool LineUp(Walker& player) {
+  constexpr int32_t kSaved = 21001020;
+  const std::string page = "EmbattleUI/m_rectContainer/m_tfPageNode/EmbattlePlantPage/";
+  QexUtil::ExcuteGM("addplant 105 30");
+  if (!player.Until([] { return Plant(kMushroom)->IsActive; })) return false;
+  if (!TapWords(player, "GameMainUI", "布阵") || !player.Tap(page + "m_btnOneKeyUp")) return false;
+  auto fights = [] { return CurPlayer()->PlantDataMgr->GetFightPlanData(1)->PlantIDList.Contains(kMushroom); };
+  if (!player.Until(fights) || !player.Tap(page + "m_btnSavePlantGroup")) return false;
+  return player.Read(G::R(kSaved)) && player.Tap("EmbattleUI/m_rectContainer/m_btnClose");
+}
+}  // namespace
+
+// A plant gets levels and a star, a hybrid comes, and a new plant joins those who fight.
+bool Walk_plants(Walker& player) {
+  using enum ResDef::FuncType;
+  if (!player.TapMain(FUNC_TYPE_PLANT) || !LevelUp(player) || !AddStar(player) || !LineUp(player)) return false;
+  player.Say("It has a star, too; five plants fight.");
+  return player.TapMain(FUNC_TYPE_FIGHT);
+}

@@ -1,0 +1,46 @@
+// A window that celebrates something new. What comes while it is open is celebrated when it closes, and during its
+// first second a hasty tap doesn't close it.
+//
+//   struct PetActiveUI : Bound<PetActiveUI, PetActiveUIView, Celebration<PetActiveUI>> { ... };
+//   PetActiveUI::Celebrate([petId](PetActiveUI& window) { window.Init(petId); });
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "core/time/game_time.h"
+#include "core/time/game_timer.h"
+#include "game/player/current_player.h"
+#include "ui/window/ui_sys.h"
+
+template <class T>
+struct Celebration : UIWindow {
+  using Fill = std::function<void(T& window)>;
+
+  static void Celebrate(Fill fill) {
+    if (UISys::Mgr().GetWindow<T>()) return s_waiting.push_back(std::move(fill));
+    UISys::Mgr().ShowWindowAsync<T>([&](Handle<T> window) { fill(*window); });
+  }
+  void OnDestroy() override {
+    if (s_waiting.empty()) return;
+    GameTimerMgr::Instance().CreateOnceTimer("Celebration", 0,
+                                             GameTimerAction::Fn(&s_waiting, [] { ShowNext(); }));
+  }
+  void OnClickCloseBtn() {
+    constexpr float kAtLeast = 1;
+    if (GameTime::time - m_openedAt >= kAtLeast) Close();
+  }
+
+ private:
+  // Whoever has left celebrates no more.
+  static void ShowNext() {
+    if (!CurPlayer()) s_waiting.clear();
+    if (s_waiting.empty()) return;
+    Fill next = std::move(s_waiting.front());
+    s_waiting.pop_front();
+    Celebrate(std::move(next));
+  }
+
+  static inline std::deque<Fill> s_waiting;
+  float m_openedAt = GameTime::time;
+};
