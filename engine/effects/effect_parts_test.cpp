@@ -3,9 +3,11 @@
 #include "engine/effects/effect_lines.h"
 #include "engine/effects/effect_timing.h"
 #include "engine/effects/particle_target_move.h"
+#include "engine/effects/range_mesh.h"
 #include "engine/effects/texture_sheet.h"
 #include "engine/frame/frame.h"
 #include "engine/scene/scene.h"
+#include "engine/ui/test_stage.h"
 
 namespace {
 
@@ -101,6 +103,22 @@ TEST_F(EffectParts, SheetsShowOnePictureAfterAnother) {
   node->EnterScene();
   Seconds(1.04f);
   EXPECT_EQ(sheet.Frame(), 10);
+}
+
+struct Ranges : TestStage {};
+
+TEST_F(Ranges, ReachFromEdgeToEdge) {
+  auto& mesh = (new Node("Range", Root))->Add<CFanMesh>();
+  const FanSection edges[] = {{{0, 0, 0}, {0, 90, 0}}, {{0, 0, 0}, {60, 60, 0}}, {{0, 0, 0}, {90, 0, 0}}};
+  EXPECT_FALSE(mesh.BuildFan(std::span(edges).first(1)));
+  Stage::Draw();
+  EXPECT_EQ(Stage::List().Vertices().size(), 0u);
+  EXPECT_TRUE(mesh.BuildFan(edges));
+  Stage::Draw();
+  const auto& corners = Stage::List().Vertices();
+  ASSERT_EQ(corners.size(), 8u) << "two bands";
+  EXPECT_EQ(corners[3].At, corners[4].At) << "side by side";
+  EXPECT_EQ(corners[3].Uv, (Vec2{0.5f, 0}));
 }
 
 }  // namespace

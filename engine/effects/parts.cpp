@@ -6,11 +6,13 @@
 #include "engine/effects/main_button.h"
 #include "engine/effects/particle_target_move.h"
 #include "engine/effects/particles.h"
+#include "engine/effects/range_mesh.h"
 #include "engine/effects/texture_sheet.h"
 
 void RegisterEffectParts() {
   RegisterComponent<AnimatedTextureUV>();
   RegisterComponent<ButtonLight>();
+  RegisterComponent<CFanMesh>();
   RegisterComponent<Clips>();
   RegisterComponent<ComplexLineRenderController>();
   RegisterComponent<Delay>();

@@ -11,7 +11,9 @@
 #include "core/routine/coroutine_mgr.h"
 #include "core/util/b_profiler.h"
 #include "engine/frame/clock.h"
+#include "engine/layout/layouts.h"
 #include "engine/scene/node.h"
+#include "features/debug/effect_benchmark.h"
 #include "features/debug/perform_bench_sys.h"
 #include "features/gm_console/gm_console.h"
 #include "features/platform_windows/platform_windows.h"
@@ -148,6 +150,19 @@ void PlaceTemplate(const Words& words) {
   if (node) node->EnterScene(true);
 }
 
+void PlayEffects(const Words& words) {
+  const auto lower = [](std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+  };
+  std::vector<std::string> effects;
+  for (const std::string& path : Layouts::Paths()) {
+    const bool isWanted = words.empty() || lower(path).find(lower(words[0])) != std::string::npos;
+    if (path.starts_with("Effect/") && isWanted) effects.push_back(path);
+  }
+  EffectBenchmarkRunner::Instance().StartBenchmark(effects);
+}
+
 // --- what the client knows
 
 void TellDirectoryPath(const Words&) {
@@ -175,6 +190,7 @@ constexpr struct {
     {"testcort", &RunTestRoutine},
     {"tp", &SetProfileLevel},
     {"bt", &SetBenchCount},
+    {"effects", &PlayEffects},
     {"ut_timer", &DoNothing},
     {"testbattle", &DoNothing},
     {"visitbattle", &AskHowToVisit},

@@ -1,0 +1,25 @@
+// A flat area between edges: a fan, a band or a rectangle, such as the reach of a skill on the ground.
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/ui/graphic.h"
+
+struct FanSection {
+  Vec3 point0, point1;  // the inner and the outer end of an edge, in the world
+};
+struct RectSection {
+  Vec3 LeftUp, RightUp, LeftDown, RightDown;
+};
+
+class CFanMesh : public Drawable {
+ public:
+  // From edge to edge; it moves with the node from then on. False, and nothing changes, for less than two.
+  bool BuildFan(std::span<const FanSection> sections);
+  void BuildRect(const RectSection& section);
+  void Draw(const Spot& spot) override;
+
+ private:
+  std::vector<FanSection> m_edges;  // in the node's own space
+};

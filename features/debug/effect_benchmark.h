@@ -1,0 +1,38 @@
+// Plays effects one after another and tells what each shows at its worst: for whoever makes them. The console's
+// "$effects ice" plays all whose path has "Ice" in it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/routine.h"
+#include "core/singleton/singleton.h"
+
+class Node;
+
+struct EffectBenchmarkResult {
+  std::string m_prefabPath;
+  int32_t m_maxDrawCall = 0;     // drawables at once
+  int32_t m_maxParticleCnt = 0;  // in the air at once
+};
+
+class EffectBenchmarkRunner : public Singleton<EffectBenchmarkRunner> {
+ public:
+  // Nothing while others are played. `testTime`: seconds for each.
+  void StartBenchmark(const std::vector<std::string>& listEffect, float testTime = 2);
+  void StopRun() { m_needStop = true; }  // after the one that is seen
+
+  bool IsRunning() const { return m_isRunning; }
+  float CurrProcess() const { return m_currProgress; }  // 0 to 1
+  const std::vector<EffectBenchmarkResult>& AllResult() const { return m_listResult; }
+
+  static int32_t GetCurrParticleCount(const Node& effect);
+
+ private:
+  static Routine Run(EffectBenchmarkRunner* self, std::vector<std::string> effects, float testTime);
+  void Tell() const;
+
+  std::vector<EffectBenchmarkResult> m_listResult;
+  float m_currProgress = 0;
+  bool m_isRunning = false, m_needStop = false;
+};
