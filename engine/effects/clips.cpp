@@ -77,6 +77,10 @@ bool Clips::Queue(std::string_view name, std::optional<bool> loop, int32_t track
   return true;
 }
 
+void Clips::Replay(int32_t track) {
+  if (!Playing(track).empty()) Begin(track, m_tracks[track].Now);
+}
+
 void Clips::Stop(int32_t track) {
   TrackAt(track).Waiting.clear();
   Begin(track, {});

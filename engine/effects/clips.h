@@ -61,6 +61,7 @@ class Clips : public Component {
   bool Play(std::string_view name, std::optional<bool> loop = {}, int32_t track = 0);
   // After what the track plays and has waiting.
   bool Queue(std::string_view name, std::optional<bool> loop = {}, int32_t track = 0);
+  void Replay(int32_t track = 0);  // what it plays, from the beginning
   void Stop(int32_t track = 0);
   void StopAll();
   const std::string& Playing(int32_t track = 0) const;  // empty: nothing

@@ -2,6 +2,7 @@
 
 #include "config/rows/model.h"
 #include "engine/effects/clips.h"
+#include "engine/effects/vq_spine.h"
 #include "engine/ui/canvas.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -108,5 +109,6 @@ void UIActorWidget::UpdateWeaponModel(RoleBodyType bodyType, uint32_t weaponID) 
 void UIActorWidget::SetSortingOrder(int32_t order) { m_go->GetOrAdd<SortingGroup>().SortingOrder = order; }
 
 bool UIActorWidget::PlayAnimation(std::string_view name, bool loop) {
-  return BodyClips().Play(FigureClip(BodyClips(), name), loop);
+  Clips& body = BodyClips();
+  return VqSpine::PlayAnimationUIGraphic(body.GetNode(), FigureClip(body, name), loop, false);
 }

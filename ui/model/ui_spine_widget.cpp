@@ -2,6 +2,7 @@
 
 #include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
+#include "engine/effects/vq_spine.h"
 #include "engine/ui/image.h"
 #include "game/tables/common_effect_config_mgr.h"
 #include "ui/button/ui_button.h"
@@ -10,9 +11,9 @@ Handle<Clips> UISpineWidget::Model() const { return m_goSpineModel ? m_goSpineMo
 
 void UISpineWidget::SetSpineAnimation(std::string_view animName, bool loop, bool forceReplay) {
   CancelTimer();
-  Handle<Clips> model = Model();
-  if (!model || (!forceReplay && model->Playing() == animName)) return;
-  if (model->Play(animName, loop)) m_spineAnimationName = animName;
+  if (!forceReplay && Model() && Model()->Playing() == animName) return;
+  if (VqSpine::PlayAnimationUIGraphic(m_goSpineModel, animName, loop, forceReplay))
+    m_spineAnimationName = animName;
 }
 
 void UISpineWidget::SetSpineAnimationDelay(std::string_view animName, bool loop, bool forceReplay, float delay) {
@@ -31,7 +32,7 @@ void UISpineWidget::CancelTimer() {
 }
 
 float UISpineWidget::GetSpineAnimationDuration(std::string_view animName) const {
-  return Model() ? Model()->Length(animName) : 0;
+  return VqSpine::GetAnimDurTimeUIGraphic(m_goSpineModel, animName);
 }
 
 void UISpineWidget::ChangeSpineScale(float x, float y, float z) {
@@ -48,7 +49,7 @@ void UISpineWidget::ChangeSpineLocalPos(float x, float y, float z) {
   if (m_goSpineModel) m_goSpineModel->SetPosition({x, y, z});
 }
 void UISpineWidget::ChangeSpineAnimSpeed(float timeScale) {
-  if (Model()) Model()->Speed = timeScale;
+  VqSpine::SetAnimationTimeScale(m_goSpineModel, timeScale);
 }
 void UISpineWidget::SetSpineColor(Color color) {
   if (!m_goSpineModel) return;
