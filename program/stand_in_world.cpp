@@ -20,5 +20,6 @@ StandInWorld::~StandInWorld() {
 }
 
 void StandInWorld::SetWebAnswers(std::string answers) {
-  ScriptedWeb::Install(Replace(std::move(answers), "{port}", NumberText(m_server.Port())));
+  ScriptedWeb& web = ScriptedWeb::Install(Replace(std::move(answers), "{port}", NumberText(m_server.Port())));
+  web.Ask = [this](const std::string& address) { return m_server.AskByWeb(address); };
 }

@@ -63,7 +63,9 @@ ScriptedWeb::Answer ScriptedWeb::Take(std::string_view address) {
 
 void ScriptedWeb::Start(Ref<WebRequest> request) {
   Asked.push_back(request);
-  m_waiting.push_back({request, Take(request->Call.Address), Clock::UnscaledTime()});
+  const std::optional<std::string> known = Ask ? Ask(request->Call.Address) : std::nullopt;
+  Answer answer = known ? Answer{.Body = *known} : Take(request->Call.Address);
+  m_waiting.push_back({request, std::move(answer), Clock::UnscaledTime()});
 }
 
 void ScriptedWeb::Deliver(const Waiting& waiting) {

@@ -9,6 +9,9 @@
 // same address each answers once and the last one from then on.
 #pragma once
 
+#include <functional>
+#include <optional>
+
 #include "engine/web/web.h"
 
 class ScriptedWeb : public WebDriver {
@@ -19,17 +22,19 @@ class ScriptedWeb : public WebDriver {
   static ScriptedWeb& Install(std::string_view script);
 
   List<Ref<WebRequest>> Asked;  // every request so far
+  // Who knows more than the script answers first; nothing: the script does. With the query.
+  std::function<std::optional<std::string>(const std::string& address)> Ask;
 
   void Start(Ref<WebRequest> request) override;
   void Poll() override;
 
  private:
   struct Answer {
-    std::string Address;
+    std::string Address{};
     int32_t Status = 200;
     int32_t Length = -1;  // the bytes that arrive; below 0: all
     bool IsSilent = false;
-    std::string Body;
+    std::string Body{};
   };
   struct Waiting {
     Ref<WebRequest> Request;

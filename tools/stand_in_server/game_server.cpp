@@ -1,5 +1,6 @@
 #include "tools/stand_in_server/game_server.h"
 
+#include <algorithm>
 #include <ctime>
 #include <iterator>
 #include <sstream>
@@ -302,14 +303,41 @@ void GameServer::Handle(Session& session, const Packet& request) {
   auto answer = m_answers.find(request.Cmd);
   if (answer == m_answers.end()) return;
   m_asking = &session;
-  std::string body = answer->second.Body(request);
+  Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
   for (; first != last; ++first) first->second();
+  if (reply.Cmd != 0) m_told.insert(m_tellsFirst ? m_told.end() : m_told.begin(), std::move(reply));
+  SendTold(session);
+}
+
+// His new data come first.
+void GameServer::SendTold(Session& session) {
   if (std::string changes = TakeRoleChanges(); !changes.empty()) Send(session, {kRoleData, 0, std::move(changes)});
-  std::vector<Packet> told = std::exchange(m_told, {});
-  Packet reply{answer->second.Cmd, request.Echo, std::move(body)};
-  if (reply.Cmd != 0) told.insert(m_tellsFirst ? told.end() : told.begin(), std::move(reply));
-  for (const Packet& packet : told) Send(session, packet);
+  for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
+}
+
+bool GameServer::ServeAs(uint32_t uin, const std::function<void()>& action) {
+  auto found = std::find_if(m_sessions.begin(), m_sessions.end(), [&](auto& session) {
+    return session->IsLoggedIn && session->Uin == uin && m_playing.contains(uin);
+  });
+  if (found == m_sessions.end()) return false;
+  m_asking = found->get();
+  action();
+  SendTold(**found);
+  return true;
+}
+
+std::optional<std::string> GameServer::AskByWeb(const std::string& address) {
+  const size_t end = std::min(address.find('?'), address.size());
+  auto answer = m_webAnswers.find(address.substr(0, end));
+  if (answer == m_webAnswers.end()) return {};
+  WebQuery query;
+  std::istringstream fields(address.substr(std::min(end + 1, address.size())));
+  for (std::string field; std::getline(fields, field, '&');) {
+    const size_t sign = std::min(field.find('='), field.size());
+    query[field.substr(0, sign)] = field.substr(std::min(sign + 1, field.size()));
+  }
+  return answer->second(query);
 }
 
 void GameServer::LogAccountIn(Session& session, const Packet& request) {

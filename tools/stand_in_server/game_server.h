@@ -9,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <span>
 #include <vector>
@@ -95,6 +96,17 @@ class GameServer {
   void OpenActivity(uint32_t type, uint32_t days = 0);
   void CloseActivity(uint32_t type);
 
+  // Web services that share the players with the server, such as payment. Each answers one address, by what
+  // follows
+  // "?" there: names with their values.
+  using WebQuery = std::map<std::string, std::string>;
+  void AnswerWeb(std::string address, std::function<std::string(const WebQuery&)> answer) {
+    m_webAnswers[std::move(address)] = std::move(answer);
+  }
+  std::optional<std::string> AskByWeb(const std::string& address);  // nothing: none of them
+  // As if that player had just asked for something. False when he isn't there.
+  bool ServeAs(uint32_t uin, const std::function<void()>& action);
+
   // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
   uint32_t Now() const;
   void SetTime(uint32_t now);
@@ -135,6 +147,7 @@ class GameServer {
 
   void Serve(Session& session);
   void Handle(Session& session, const Packet& request);
+  void SendTold(Session& session);
   void LogAccountIn(Session& session, const Packet& request);
   void Send(Session& session, const Packet& packet);
   void Flush(Session& session);
@@ -157,6 +170,7 @@ class GameServer {
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onNewDay;
   std::map<std::string, std::function<std::string(const GmWords&)>, std::less<>> m_lines;
+  std::map<std::string, std::function<std::string(const WebQuery&)>> m_webAnswers;
   struct Reply {
     uint16_t Cmd;
     Answerer Body;

@@ -6,6 +6,7 @@
 #include "proto/god_gift.h"
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
 
 namespace {
 void ShowText(Handle<Text> text, const std::string& words) {
@@ -37,6 +38,15 @@ void ClaimRow::Show(const ClaimData& data) {
   bool isClosed = data.Is == ClaimData::Locked || data.Is == ClaimData::Missed;
   ShowText(m_textWhy, isClosed ? data.Why : "");
   m_tfRedPoint->SetActive(data.Is == ClaimData::CanClaim);
+  ShowBox(data.Is);
+}
+
+// News are golden, what is over is pale.
+void ClaimRow::ShowBox(ClaimData::State state) {
+  const bool isOver = state == ClaimData::Claimed || state == ClaimData::Missed;
+  UISpriteHelper::SetSprite(m_go->Get<Image>(), state == ClaimData::CanClaim ? "row_news"
+                                                : isOver                     ? "row_done"
+                                                                             : "row");
 }
 
 ClaimData TaskData(const net::CSTaskStandardCfgEntry& config, const Ref<net::CSTaskStandardDataEntry>& state) {

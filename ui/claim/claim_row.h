@@ -43,6 +43,7 @@ struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
   void OnClickGoBtn() { OnGo(); }
 
  private:
+  void ShowBox(ClaimData::State state);
   std::vector<Handle<RewardItem>> m_rewards;
 };
 

@@ -1,5 +1,6 @@
 // The shared rows, tiles and boxes in their states, one below the other.
 #include "game/net/proto_util.h"
+#include "game/text/time_util.h"
 #include "program/window_samples.h"
 #include "proto/item.h"
 #include "proto/result.h"
@@ -74,7 +75,8 @@ void ShowOffers(CommonRuleUI& window) {
                   .Title = "园丁礼包",
                   .Rewards = Rewards(4)};
   place.Next<GiftTile>(178).Show(offer);
-  offer.Price = 0;
+  offer.How = GiftOffer::Money;
+  offer.PayId = 12;
   place.Next<GiftTile>(178).Show(offer);
   offer.Bought = 3;
   place.Next<GiftTile>(178).Show(offer);
@@ -95,7 +97,11 @@ void ShowSpins(CommonRuleUI& window) {
     cell.SetLit(i == 3);
   }
   SpinButtons& buttons = place.Next<SpinButtons>(170);
-  buttons.Show({.Item = 3001, .OneText = "召唤一次", .ManyText = "召唤十次"});
+  buttons.Show({.Item = 3001,
+                .OneText = "召唤一次",
+                .ManyText = "召唤十次",
+                .HasFree = true,
+                .FreeAt = static_cast<uint32_t>(TimeUtil::GetServerSeconds()) + 3600});
 }
 
 const WindowSample kSamples[] = {

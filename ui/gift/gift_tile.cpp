@@ -7,6 +7,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/items/item_config_data.h"
+#include "game/shop/charge.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/limited_gift.h"
 #include "proto/result.h"
@@ -59,7 +60,9 @@ void GiftTile::ShowPrice() {
   m_textFree->SetActive(isFree);
   m_goPrice->SetActive(!isFree);
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
-  m_textPrice->SetText(m_offer.How == GiftOffer::Advert ? "" : Format("{0}", m_offer.Price));
+  m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? ""
+                       : m_offer.How == GiftOffer::Money ? Charge::PriceOf(m_offer.PayId)
+                                                         : Format("{0}", m_offer.Price));
   switch (m_offer.How) {
     case GiftOffer::Currency:
       UISpriteHelper::SetSprite(
@@ -71,7 +74,7 @@ void GiftTile::ShowPrice() {
       }
       break;
     case GiftOffer::Advert: UISpriteHelper::SetSprite(m_imgPrice, "glyph_play"); break;
-    case GiftOffer::Money:  // its price comes with payment
+    case GiftOffer::Money:
     case GiftOffer::Free: break;
   }
 }
@@ -80,7 +83,9 @@ void GiftTile::ShowDiscount() {
   m_goDiscount->SetActive(m_offer.Discount > 0 && !m_offer.IsSoldOut());
   bool inPercent = PercentOnlyInOtherLanguages ? BaseConfigInfo::IsOtherLanguageAreaType()
                                                : BaseConfigInfo::LocalAreaType != LocalAreaType::CN;
-  m_textDiscount->SetText(Format("{0}", inPercent ? 100 - 10 * m_offer.Discount : m_offer.Discount));
+  constexpr int32_t kTenths = 20010153;
+  m_textDiscount->SetText(inPercent ? Format("-{0}%", 100 - 10 * m_offer.Discount)
+                                    : G::R(kTenths, m_offer.Discount));
 }
 
 void GiftTile::OnClickBuyBtn() {
@@ -89,6 +94,10 @@ void GiftTile::OnClickBuyBtn() {
   }
   if (m_offer.IsSoldOut()) return ShowTip(kSoldOut);
   if (!m_offer.Locked.empty()) return ShowTip(m_offer.Locked);
+  if (m_offer.How == GiftOffer::Money) return Charge::Buy(m_offer.PayId);
+  if (m_offer.How == GiftOffer::Advert && m_offer.PayId != 0) {
+    return AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(m_offer.PayId));
+  }
   if (CanPay()) OnBuy();
 }
 

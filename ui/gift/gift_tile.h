@@ -3,7 +3,7 @@
 //   tile.OnBuy = Delegate<void()>::Fn(this, [id] { Request<CSLevelLimitGiftBuyReq>(...); });
 //   tile.Show(OfferOf(*entry, bought, ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI));
 //
-// Neutral until their own parts of the game come: what money buys has no price and can't be paid.
+// What costs money or an advert it sells by itself: the server's notices tell what was bought.
 #pragma once
 
 #include "ui/gift/gift_ui.h"
@@ -34,7 +34,9 @@ struct GiftOffer {
 
 struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   using UIWindowBase::Show;
-  Delegate<void()> OnBuy;  // after all checks: its activity is open, it isn't sold out, the player can pay
+  // For what is free or costs items, after all checks: its activity is open, it isn't sold out, the player can
+  // pay.
+  Delegate<void()> OnBuy;
   // Where the discount reads as "20% off": in every area but China's, or only where another language is spoken.
   bool PercentOnlyInOtherLanguages = false;
   bool AdvertsGiveRedPoint = true;

@@ -12,6 +12,7 @@
 namespace {
 constexpr uint32_t kFirstThree = 3;
 constexpr float kSecondHead = 76;
+constexpr Vec2 kTeamName{120, 96};  // two lines
 constexpr int32_t kThatIsYou = 20200001;
 
 std::string NamesOf(const RankRowData& data) {
@@ -22,7 +23,10 @@ std::string NamesOf(const RankRowData& data) {
 }
 }  // namespace
 
-void RankRow::BindMemberProperty() { m_nameAt = m_textName->GetNode()->GetRect()->Anchored.x; }
+void RankRow::BindMemberProperty() {
+  m_nameAt = m_textName->GetNode()->GetRect()->Anchored.x;
+  m_nameSize = m_textName->GetNode()->GetRect()->SizeDelta;
+}
 
 void RankRow::Show(const RankRowData& data) {
   bool isFirst = data.Place >= 1 && data.Place <= kFirstThree;
@@ -38,7 +42,10 @@ void RankRow::Show(const RankRowData& data) {
     head.SetValue(data.Players[i], true);
     head.BinkAction(Delegate<void()>::Fn(this, [this, player = data.Players[i]] { TapHead(player); }));
   }
-  m_textName->GetNode()->GetRect()->Anchored.x = m_nameAt + (data.Players.size() > 1 ? kSecondHead : 0);
+  const bool isTeam = data.Players.size() > 1;
+  Rect& name = *m_textName->GetNode()->GetRect();
+  name.Anchored.x = m_nameAt + (isTeam ? kSecondHead : 0);
+  name.SizeDelta = isTeam ? kTeamName : m_nameSize;
   m_imgLeague->SetActive(!data.Picture.empty());
   UISpriteHelper::SetSprite(m_imgLeague, data.Picture);
 

@@ -39,7 +39,8 @@ struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   void ShowPlants(const net::CSRoleBaseShowData& player);
   void TapHead(const Ref<net::CSRoleBaseShowData>& player);
 
-  float m_nameAt = 0;  // beside one head
+  float m_nameAt = 0;
+  Vec2 m_nameSize;  // beside one head
   std::vector<Handle<PlayerHeadItem>> m_heads;
   std::vector<Handle<CommHeadItem>> m_plants;
 };

@@ -13,6 +13,7 @@ struct SpinOffer {
   int32_t One = 1, Many = 10;  // how many tries a button stands for; without Many there is one button
   std::string OneText{}, ManyText{};
   uint32_t DiamondsEach = 0;  // for each item that is missing; 0: it can't be replaced
+  std::string SkipTag{};      // under which name the player may choose not to be asked about diamonds again
   bool HasFree = false;
   uint32_t FreeAt = 0;  // server seconds, with HasFree: from then on one try is free
 };
@@ -33,6 +34,8 @@ struct SpinButtons : Bound<SpinButtons, SpinButtonsView, UIWindowWidget> {
 
  private:
   bool IsFree() const;
+  void ShowOne();
+  void ShowCost(CostItem& cost, int32_t tries);
   void Spin(int32_t tries, bool isFree);
 
   SpinOffer m_offer;

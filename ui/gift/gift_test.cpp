@@ -1,0 +1,64 @@
+#include "config/rows/activity.h"
+#include "config/rows/player_level.h"
+#include "game/player/current_player.h"
+#include "proto/limited_gift.h"
+#include "ui/gift/gift_tile.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+struct GiftWindow : UIWindow {};
+
+struct Gifts : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static const bool done = (Layouts::AddText("gift_test.ui", "window GiftWindow\n"), true);
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+    Tile = Mgr().ShowWindow<GiftWindow>()->CreateWidgetByType<GiftTile>();
+    Tile->OnBuy = Delegate<void()>::Fn(this, [this] { ++Bought; });
+  }
+  Handle<GiftTile> Tile;
+  int32_t Bought = 0;
+};
+
+TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
+  GiftOffer free{.Limit = 2};
+  GiftOffer soldOut = free, locked = free, closed = free, dear = free;
+  soldOut.Bought = 2;
+  soldOut.Locked = "never seen";
+  locked.Locked = "level 9";
+  closed.Activity = ResDef::ActivityType::ACTIVITY_TYPE_COUPON;
+  dear.How = GiftOffer::Currency;
+  dear.PayId = 3;
+  dear.Price = 5;
+  struct {
+    const char* What;
+    GiftOffer Offer;
+    bool HasButton, IsSold;
+  } cases[] = {{"free", free, true, true},
+               {"sold out", soldOut, false, false},
+               {"locked", locked, false, false},
+               {"closed", closed, true, false},
+               {"dear", dear, true, false}};
+  for (const auto& each : cases) {
+    Bought = 0;
+    Tile->Show(each.Offer);
+    EXPECT_EQ(Tile->m_btnBuy->GetNode()->ActiveSelf(), each.HasButton) << each.What;
+    Tile->OnClickBuyBtn();
+    EXPECT_EQ(Bought, each.IsSold) << each.What;
+  }
+}
+
+TEST_F(Gifts, OffersOfTheServerKnowHowTheyArePaid) {
+  net::CSLevelLimitGiftCfgEntry entry;
+  entry.CurrencyType = 3;
+  entry.GoodID = 12;
+  std::pair<uint32_t, GiftOffer::Pay> cases[] = {
+      {1, GiftOffer::Currency}, {2, GiftOffer::Advert}, {3, GiftOffer::Money}};
+  for (auto [type, how] : cases) {
+    entry.BuyType = type;
+    EXPECT_EQ(OfferOf(entry, 0, {}).How, how) << type;
+  }
+  EXPECT_EQ(OfferOf(entry, 0, {}).PayId, 12u);
+}
+}  // namespace
