@@ -1,6 +1,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/plant.h"
 #include "core/time/game_time.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
@@ -31,6 +32,16 @@ bool TapWords(Walker& player, std::string_view window, const std::string& words)
   });
   if (!isThere) player.Say("{0} doesn't read {1}.", window, words);
   return isThere && player.Tap(*found->Parent());
+}
+
+// The icon with that picture, among all below the node.
+Node* Shows(Node& root, std::string_view picture) {
+  const Image* image = root.Get<Image>();
+  if (image && image->Shows.Name() == picture && root.Active()) return &root;
+  for (Node* child : root.Children()) {
+    if (Node* found = Shows(*child, picture)) return found;
+  }
+  return nullptr;
 }
 
 // It takes no tap in its first second.
@@ -68,10 +79,13 @@ bool LineUp(Walker& player) {
   const std::string page = "EmbattleUI/m_rectContainer/m_tfPageNode/EmbattlePlantPage/";
   QexUtil::ExcuteGM("addplant 105 30");
   if (!player.Until([] { return Plant(kMushroom)->IsActive; })) return false;
-  if (!TapWords(player, "GameMainUI", "布阵") || !player.Tap(page + "m_btnOneKeyUp")) return false;
+  if (!TapWords(player, "GameMainUI", "布阵") || !player.Until([] { return Walker::IsOpen("EmbattleUI"); }))
+    return false;
+  Node* list = UISys::Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_scrollPlant");
+  Node* mushroom = Shows(*list, "mushroom");
+  if (!mushroom || !player.Tap(*mushroom->Parent()->Parent()) || !player.Tap(page + "m_btnSavePlantGroup")) return false;
   auto fights = [] { return CurPlayer()->PlantDataMgr->GetFightPlanData(1)->PlantIDList.Contains(kMushroom); };
-  if (!player.Until(fights) || !player.Tap(page + "m_btnSavePlantGroup")) return false;
-  return player.Read(G::R(kSaved)) && player.Tap("EmbattleUI/m_rectContainer/m_btnClose");
+  return player.Read(G::R(kSaved)) && player.Until(fights) && player.Tap("EmbattleUI/m_rectContainer/m_btnClose");
 }
 }  // namespace
 
