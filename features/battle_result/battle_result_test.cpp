@@ -17,6 +17,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/share/share_data_mgr.h"
 #include "proto/activity.h"
 #include "proto/advert.h"
 #include "proto/battle_run.h"
@@ -186,6 +187,35 @@ TEST_F(BattleResultTest, TheHeroComesFirstThenWhoeverDidMore) {
   ASSERT_EQ(rows.size(), 4u);
   EXPECT_EQ(rows[2]->Find("m_textName")->Get<Text>()->GetText(), "Corn");
   EXPECT_EQ(rows[3]->Find("m_textName")->Get<Text>()->GetText(), "Tomato");
+}
+
+TEST_F(BattleResultTest, AJumpLeavesTheResult) {
+  Show(1);
+  Features().LeaveBattleResult(218);
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetWindow<BattleResultUI>());
+}
+
+TEST_F(BattleResultTest, ASharedRecordingIsRewardedWhileSharesAreLeft) {
+  constexpr int32_t kHost = 2;
+  for (int32_t left : {0, 1}) {
+    auto texts = ProtoUtil::New<net::CSShareTextConfigData>();
+    texts->CfgCount = 1;
+    net::CSShareTextConfigEntry& entry = *texts->CfgList[0];
+    entry.ActivityID = 5;
+    entry.ShareTimes = left;
+    entry.PlatformList[0]->PlatformID = kHost;
+    entry.PlatformList[0]->BootyList->AwardItemCnt = 1;
+    entry.PlatformList[0]->BootyList->AwardItem[0]->AwardItemCnt = 30;
+    ShareDataMgr::Instance().UpdateShareTextConfigData(texts);
+    auto shared = ProtoUtil::New<net::CSSharedData>();
+    shared->ActivityID = 5;
+    ShareDataMgr::Instance().UpdateShareData(shared);
+    Handle<BattleResultUI> window = Show(1);
+    EXPECT_EQ(window->m_goShareReward->ActiveSelf(), left > 0);
+    EXPECT_EQ(window->m_textShareRewardNum->GetText(), left > 0 ? "30" : "");
+    Mgr().CloseAllWindow(true);
+  }
 }
 
 TEST_F(BattleResultTest, TheEndOfABattleOpensTheWindow) {
