@@ -45,8 +45,9 @@ struct BattleMain : TestUI {
     TestUI::SetUp();
     LoadBuiltLut();
     RegisterEffectParts();
-    for (const char* folder : {"features/battle_main", "features/battle_hud", "features/merge_board",
-                               "features/battle_modes", "client/battle/board", "client/actor", "client/effect"})
+    for (const char* folder :
+         {"features/battle_main", "features/battle_hud", "features/merge_board", "features/battle_modes",
+          "features/battle_bars", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
     auto root = new Node("CameraRoot");
     root->Rotation = Quat::FromEuler({90, 0, 0});
@@ -220,6 +221,27 @@ TEST_F(BattleMain, MonstersStandAroundTheHero) {
       EXPECT_TRUE(one == other || way.Length() > 0.5f) << one->ActorID() << " and " << other->ActorID();
     }
   }
+}
+
+// Each kind counts once.
+TEST_F(BattleMain, ATowerCountsTheKindsOnTheBoard) {
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(6001);
+  data.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(60011);
+  Begin(2, 100);
+  const auto badge = [](const char* name) {
+    return Scene::Find("UIRoot")->FindBelow("m_itemElementBuff")->FindBelow(name)->Get<Text>()->GetText();
+  };
+  EXPECT_EQ(badge("m_textCurGear"), "0");
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  EXPECT_EQ(badge("m_textCurGear"), "1");
+  Drag(ItemOnScreen(0), CellOnScreen(7));
+  ASSERT_TRUE(PlantOn(6) && PlantOn(7));
+  EXPECT_EQ(badge("m_textCurGear"), PlantOn(6)->PlantID() == PlantOn(7)->PlantID() ? "1" : "2");
+  EXPECT_NE(badge("m_textTotalGearInfo"), "");
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
 }
 
 // Between two stages there is no battle for some frames, and the window stays.
