@@ -17,6 +17,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/share/share_data_mgr.h"
 #include "proto/activity.h"
 #include "proto/advert.h"
@@ -25,6 +26,7 @@
 #include "proto/friend.h"
 #include "proto/level.h"
 #include "proto/result.h"
+#include "proto/plant.h"
 #include "proto/role.h"
 #include "ui/window/test_ui.h"
 
@@ -84,10 +86,10 @@ struct BattleResultTest : TestUI {
     ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
   }
 
-  Handle<BattleResultUI> Show(int32_t mode) {
+  Handle<BattleResultUI> Show(int32_t mode, bool isBattle = true) {
     Result->Chapter->ChapterID = mode;
     Handle<BattleResultUI> window = Mgr().ShowWindow<BattleResultUI>();
-    window->InitFrame(Result, true);
+    window->InitFrame(Result, isBattle);
     return window;
   }
   // To a boss (3) or another monster.
@@ -174,6 +176,22 @@ TEST_F(BattleResultTest, TheBestIsAPlantOrTheHero) {
   Did(*player.PlayerEntityData, 3, 50);
   EXPECT_EQ(FindMvp(*Result, kRole).hero->RoleID, kRole);
   EXPECT_FALSE(FindMvp(*Result, 99).hero);
+}
+
+TEST_F(BattleResultTest, ASweptBossWasBeatenByWhoeverLeadsThePlants) {
+  constexpr uint8_t kAgainstWorldBoss = 2;
+  Features().SweptBossDamage = [](int32_t) { return 700; };
+  for (bool hasPlants : {false, true}) {
+    auto plans = MakeRef<net::CSNotifyFightPlanData>();
+    plans->FightPlanNum = 1;
+    plans->FightPlanList[0]->Plan = kAgainstWorldBoss;
+    plans->FightPlanList[0]->PlantCnt = hasPlants ? 2 : 0;
+    plans->FightPlanList[0]->PlantList[1]->PlantID = 5;  // the first place is empty
+    CurPlayer()->PlantDataMgr->UpdateFightPlanData(plans);
+    const Node& page = *Show(5, false)->m_tfPageNode->Children()[0];
+    EXPECT_EQ(page.FindBelow("m_goModelNode")->ActiveSelf(), hasPlants);
+    Mgr().CloseAllWindow(true);
+  }
 }
 
 TEST_F(BattleResultTest, TheHeroComesFirstThenWhoeverDidMore) {

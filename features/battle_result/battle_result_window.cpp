@@ -15,6 +15,7 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/features.h"
 #include "game/share/share_data_mgr.h"
+#include "game/share/subscribe_data_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/tips.h"
 #include "proto/chapter_result.h"
@@ -68,6 +69,7 @@ void BattleResultUI::OnCreate() {
   if (canShare) host.DYStopRecord({});
   m_btnShareReward->SetActive(canShare && host.GetRecordDuration() > kShortestRecording);
   ShowShareAward();
+  MiniGameSubScribeHelper::SubScribeTouch(SubscribeType::BattleResult);
 }
 
 // While a share is still rewarded today.
@@ -174,6 +176,7 @@ void BattleResultUI::LeaveBattle(int32_t jumpId) {
   } else if (jumpId != 0) {
     UIJumpMgr::Instance().JumpUIWithDelay(static_cast<uint32_t>(jumpId), 0);
   }
+  MiniGameSubScribeHelper::RmvSubScribe();
   GameEvent::Get<ICommUI>().OnRefreshMainUIBgmAudio();
 }
 
