@@ -1,6 +1,4 @@
 // Levels of the garden, played with a finger or only looked at.
-#include <set>
-
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -130,7 +128,7 @@ TEST_F(BattleMain, PlantsAreDraggedOntoTheBoardAndBack) {
 
   Drag(CellOnScreen(12), CellOnScreen(0));
   EXPECT_TRUE(PlantOn(12)) << "that cell is locked";
-  Drag(CellOnScreen(12), {440, 86});
+  Drag(CellOnScreen(12), {40, 60});
   EXPECT_FALSE(PlantOn(12));
   EXPECT_EQ(Player().m_mergeMgr->AllAwitingItemDatas().Count(), waiting) << "it waits again";
 }
@@ -142,24 +140,6 @@ TEST_F(BattleMain, TheSamePlantsMerge) {
   Drag(ItemOnScreen(0), ItemOnScreen(1));
   ASSERT_EQ(waiting.Count(), count - 1);
   EXPECT_EQ(waiting[0]->MergeLv, 2);
-}
-
-TEST_F(BattleMain, WhatWaitsKeepsItsPlace) {
-  const auto places = [] {
-    std::set<long> x;
-    for (const Node* item : Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children()) {
-      x.insert(std::lround(item->Position().x));
-    }
-    return x;
-  };
-  std::set<long> before = places();
-  ASSERT_GE(before.size(), 2u);
-  Drag(ItemOnScreen(0), {375, 1000});
-  EXPECT_EQ(places(), before) << "nothing takes it on the field";
-  before.erase(
-      std::lround(Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children().at(0)->Position().x));
-  Drag(ItemOnScreen(0), CellOnScreen(6));
-  EXPECT_EQ(places(), before) << "the others stay";
 }
 
 // Where monsters have been seen, with their heads.

@@ -84,6 +84,11 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantId = plant;
     entry.Lv = 1;
   }
+  for (uint32_t hybrid : {201, 202}) {
+    net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
+    entry.PlantId = hybrid;
+    entry.Lv = 1;
+  }
   constexpr std::array<std::pair<int32_t, int32_t>, 2> kSpells{{{2, 21}, {3, 22}}};  // with what they do
   for (auto [spell, skill] : kSpells) {
     net::CSBattleAoShuEntry& entry = *base.AoShuData->AoShuList[base.AoShuData->AoShuCount++];
@@ -105,6 +110,16 @@ void PlacePlants(net::CSLevelActorRunData& player) {
   }
 }
 
+// What adverts may do in a battle: unlock, pay, and bring new items.
+void AllowAdverts(net::CSLevelConfig& level) {
+  for (int32_t key : {4, 5, 6, 11}) {
+    net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
+    limit.Key = key;
+    limit.TotalCnt = limit.BattleAdCnt = 5;
+    limit.LevelAdCnt = 2;
+  }
+}
+
 void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const GameServer& server) {
   stage.Chapter->ChapterID = now.Chapter->ChapterID;
   stage.LevelID = static_cast<int32_t>(now.Level()->LevelID);
@@ -112,6 +127,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const Ga
   stage.RandSeed = now.Seed;
   stage.Stage = now.Stage;
   stage.GamePlayData->StartStage = 1;
+  AllowAdverts(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   stage.PlayerCnt = 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
@@ -197,6 +213,8 @@ class Battles {
 
 void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
+  constexpr uint32_t kMergeButton = 918;
+  server.OpenFunction(kMergeButton);
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = battles->Start(asked.Chapter->ChapterID);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
