@@ -92,6 +92,7 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
       EXPECT_TRUE(player.Until([] { return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI"); }));
     }
     UISys::Mgr().CloseWindow(name);
+    UISys::Mgr().CloseAllTopWindow();  // and those that lead to it
   }
 }
 }  // namespace

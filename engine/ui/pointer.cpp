@@ -142,8 +142,7 @@ void Pointer::Take(const Touch& touch) {
                             [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
   if (touch.What == Touch::Phase::Began) {
     if (found != fingers.end()) Release(Finger(*found), false);
-    Press(touch);
-    return Pointer::OnPress(touch.At);
+    return Press(touch);
   }
   if (found == fingers.end()) return;
   if (touch.At != found->Event.Position) Move(*found, touch.At);
@@ -151,7 +150,6 @@ void Pointer::Take(const Touch& touch) {
   found = std::find_if(fingers.begin(), fingers.end(),
                        [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
   if (found != fingers.end()) Release(Finger(*found), touch.What == Touch::Phase::Ended);
-  if (touch.What == Touch::Phase::Ended) Pointer::OnRelease(touch.At);
 }
 
 void Pointer::Cancel() {

@@ -23,8 +23,7 @@ void MonsterStealingItem::Init(const PlantCreateParam& plant, float stealingTime
 }
 
 void MonsterStealingItem::UpdateTime(float time) {
-  const auto second = static_cast<int32_t>(time);
-  if (std::exchange(m_second, second) != second) m_textTime->SetText(Format("{0}s", second));
+  m_textTime->SetText(Format("{0}s", static_cast<int32_t>(time)));
   m_imgTime->FillAmount = m_stealingTime > 0 ? time / m_stealingTime : 0;
 }
 
@@ -61,9 +60,6 @@ void MonsterLimitClockUI::Refresh() {
     return Show(false);
   }
   Follow(HeightOf(*m_gameActor));
-  const auto second = static_cast<int32_t>(time.leftTime.AsFloat());
-  if (std::exchange(m_second, second) != second) {
-    m_textTime->SetText(TimeUtil::GetFormatTime(second, FormatTimeType::MinSecType));
-  }
+  m_textTime->SetText(TimeUtil::GetFormatTime(time.leftTime.AsFloat(), FormatTimeType::MinSecType));
   m_imgSlider->FillAmount = time.totalTime > FP::Zero ? time.leftTime.AsFloat() / time.totalTime.AsFloat() : 0;
 }

@@ -1,10 +1,8 @@
 #include "ui/attr/attr_row.h"
 
-#include <algorithm>
-
-#include "engine/ui/arrange.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/place_beside.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -34,15 +32,6 @@ void AttrDescTipsUI::Init(std::string_view title, std::string_view content) {
   m_textContent->SetText(content);
 }
 
-void AttrDescTipsUI::PlaceBeside(const Node& row) {
-  constexpr float kGap = 12;
-  PlaceNow(*m_go);
-  Vec2 size = m_rectBg->Size();
-  Vec3 at = m_go->World().Inverse(row.WorldPosition());
-  Vec2 room = (m_go->Size() - size) * 0.5f;
-  float below = at.y - row.Size().y / 2 - size.y / 2 - kGap;
-  room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
-  m_rectBg->GetRect()->Anchored = {std::clamp(at.x, -room.x, room.x), std::clamp(below, -room.y, room.y)};
-}
+void AttrDescTipsUI::PlaceBeside(const Node& row) { ::PlaceBeside(*m_go, *m_rectBg, row); }
 
 void InGame_attr() { RegisterWindows<AttrDescTipsUI>(); }

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <vector>
 
 #include "client/battle/board/map_grid_item.h"
@@ -88,9 +89,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   void MarkHybrid(const BattleCore::BattleItemData& plant);
   void MarkHelped(const BattleCore::BattleItemData& plant);
   using Mark = std::pair<uint32_t, uint32_t>;  // an actor, and the effect that marks it
-  using Marks = std::vector<Mark>;
-  void TakeCellsBack();
-  void SwitchMarks();  // from those before to the new ones
+  void SwitchMarks(const std::set<Mark>& before);
 
   std::map<uint64_t, Items> m_allPlayerItemCtrl;  // by role id
   Handle<Node> m_gridRoot;
@@ -99,7 +98,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
 
   // Of the drag.
   std::vector<int32_t> m_tmpOperIdx, m_tmpRoundOperIdx;  // cells that are coloured, and lit
-  Marks m_marks, m_marksBefore;
+  std::set<Mark> m_marks;
   bool m_haveInvalidGrid = true;
   int32_t m_willMoveIdx = -1;
   UnlockGridCmdParam m_unlockParam;

@@ -10,7 +10,6 @@
 #include "proto/handbook.h"
 #include "proto/hero.h"
 #include "proto/plant.h"
-#include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -112,16 +111,6 @@ class Gardens {
     }
     TellPlans(plan);
     return 0;
-  }
-  // As others see them.
-  void FillCard(net::CSShowPlantData& card) {
-    for (int32_t id : Mine().Plans[1]) {
-      net::CSShowFightPlantEntry& entry = *card.FightPlanList[card.FightPlanNum++];
-      const Plant& plant = Mine().Plants[id];
-      entry.PlantID = static_cast<uint32_t>(id);
-      entry.Lv = static_cast<uint32_t>(plant.Level);
-      entry.StarLv = static_cast<uint32_t>(plant.Star);
-    }
   }
   uint32_t FillPlan(uint8_t plan) {
     std::vector<int32_t> best;
@@ -335,7 +324,6 @@ void Page_plants(GameServer& server) {
   auto gardens = std::make_shared<Gardens>(server);
   for (uint32_t function : {2, 206}) server.OpenFunction(function);  // plants, the handbook
   server.OnEnter([=] { gardens->Enter(); });
-  server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
   });

@@ -1,0 +1,53 @@
+#include "client/walk/walker.h"
+#include "config/rows/function.h"
+#include "features/realm/find_talent.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/red_point/red_points.h"
+#include "game/talents/talent_mgr.h"
+#include "game/text/text_config_mgr.h"
+
+namespace {
+const std::string kWindow = "JingJieUI/m_rectContainer/";
+const std::string kTalents = kWindow + "Case/m_tfPageRoot/CharacterTalentUI/";
+constexpr int32_t kNothingToActivate = 21001209;
+
+TalentMgr& Mine() { return TalentMgr::Instance(); }
+bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_JINGJIE); }
+
+// One by its tip, then all that he can pay for.
+bool ActivatesTalents(Walker& player) {
+  const uint32_t next = Mine().NormalTalentID() + 1;
+  if (!player.Until([&] { return FindTalent(next); }) || !player.Tap(*FindTalent(next)) ||
+      !player.Tap("TalentLevelUpTipsUI/m_rectBg/m_btnLevelUp") ||
+      !player.Until([&] { return Mine().NormalTalentID() == next && !Walker::IsOpen("TalentLevelUpTipsUI"); })) {
+    return false;
+  }
+  player.Say("Talent {0} is active.", next);
+  const std::string all = kTalents + "m_btnUnLockAll";
+  if (!player.Tap(all) ||
+      !player.Until([&] { return Mine().NormalTalentID() > next && !Mine().CheckTalentRedNote(); }))
+    return false;
+  player.Say("All are active that his level allows: {0} talents, {1} greater ones.", Mine().NormalTalentID(),
+             Mine().SpecialTalentID());
+  return player.Tap(all) && player.Read(G::R(kNothingToActivate));
+}
+
+bool Awakens(Walker& player) {
+  QexUtil::ExcuteGM("additem 3015 10");  // the talents of a high level take all he has
+  const uint32_t before = Mine().AwakeLv;
+  return player.Tap(kTalents + "m_itemAwake") &&
+         player.Tap(kWindow + "Case/m_tfPageRoot/AttrAwakeUI/Bottom/m_btnInfuse") &&
+         player.Until([&] { return Mine().AwakeLv == before + 1; });
+}
+}  // namespace
+
+// The player's talents grow along their path, and are awakened.
+bool Walk_realm(Walker& player) {
+  QexUtil::ExcuteGM("addmoney 2 20000");
+  if (!player.Until(&IsDue)) return false;
+  UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType::JingJie, 0, 0);
+  if (!ActivatesTalents(player) || !Awakens(player)) return false;
+  player.Say("They are awakened to level {0}.", Mine().AwakeLv);
+  return player.Tap(kWindow + "m_btnClose");
+}

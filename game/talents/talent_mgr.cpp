@@ -1,0 +1,101 @@
+#include "game/talents/talent_mgr.h"
+
+#include "config/rows/attribute.h"
+#include "config/rows/function.h"
+#include "config/rows/talent.h"
+#include "core/service/upcalls.h"
+#include "core/singleton/game_parts.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/request.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/tables/talent_config_mgr.h"
+#include "game/talents/awakening.h"
+#include "proto/talent.h"
+
+namespace {
+TalentConfigMgr& Tables() { return TalentConfigMgr::Instance(); }
+
+template <class Row>
+bool CanPay(const Row& talent) {
+  if (!CurPlayer() || CurPlayer()->Level() < talent.LevelLimt) return false;
+  return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(talent.CostItemID)) >= talent.CostItemCount &&
+         ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(talent.CostCurrencyType),
+                                          static_cast<uint32_t>(talent.CostCurrencyNum), false);
+}
+}  // namespace
+
+void TalentMgr::Init() { RegCmdHandle<&TalentMgr::OnTalents>(this); }
+
+void TalentMgr::OnTalents(const Ref<net::CSNotifyTalentData>& talents) {
+  const uint32_t normal = std::exchange(m_normalTalentID, static_cast<uint32_t>(talents->NormalTalentID));
+  const uint32_t special = std::exchange(m_specialTalentID, static_cast<uint32_t>(talents->SpecialTalentID));
+  AwakeLv = talents->AwakeLevel;
+  const IActorLogicEvent& tell = GameEvent::Get<IActorLogicEvent>();
+  tell.UpdateTalentData();
+  if (special != m_specialTalentID) tell.UpdateSpecialTalentData(m_specialTalentID);
+  if (normal != m_normalTalentID) tell.UpdateNormalTalentData((m_normalTalentID - 1) / 3 + 1);
+}
+
+bool TalentMgr::CanActivate(const ResDef::NormalTalentConfig& talent) const {
+  return talent.TalentID == m_normalTalentID + 1 && CanPay(talent);
+}
+bool TalentMgr::CanActivate(const ResDef::SpecialTalentConfig& talent) const {
+  return talent.SPTalentID == m_specialTalentID + 1 && CanPay(talent);
+}
+bool TalentMgr::CheckTalentRedNote() const {
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_CHARACTER_TALENT, false)) return false;
+  const auto normal = Tables().GetCommonTalentConfigByID(m_normalTalentID + 1);
+  const auto special = Tables().GetSpecialTalentConfigByID(m_specialTalentID + 1);
+  return (normal && CanPay(*normal)) || (special && CanPay(*special));
+}
+
+TalentMgr::Impacts TalentMgr::GetActiveAttrs() const {
+  Impacts sums;
+  auto add = [&](const ResDef::ResAttrImpactData& impact) {
+    if (impact.DataType == 0) return;
+    auto same = std::find_if(sums.begin(), sums.end(), [&](const auto& sum) {
+      return sum.DataType == impact.DataType && sum.AddType == impact.AddType;
+    });
+    same == sums.end() ? sums.push_back(impact) : void(same->Value += impact.Value);
+  };
+  for (uint32_t id = 1; id <= m_normalTalentID; ++id) {
+    if (auto row = Tables().GetCommonTalentConfigByID(id)) add(row->AttrList);
+  }
+  for (uint32_t id = 1; id <= m_specialTalentID; ++id) {
+    if (auto row = Tables().GetSpecialTalentConfigByID(id)) add(row->AttrList);
+  }
+  return sums;
+}
+
+// --- requests. What they change comes with the next notice.
+
+void TalentMgr::RequestActiveNormalTalent(uint32_t id) {
+  Request<net::CSActiviteNormalTalentReq> request;
+  request->TalentID = static_cast<int32_t>(id);
+  request.Send<&TalentMgr::OnNormal>(this);
+}
+void TalentMgr::RequestActiveSepeialTalent(uint32_t id) {
+  Request<net::CSActiviteSpecialTalentReq> request;
+  request->TalentID = static_cast<int32_t>(id);
+  request.Send<&TalentMgr::OnSpecial>(this);
+}
+void TalentMgr::OnActivated() {
+  constexpr int32_t kTalentUnlock = 218;
+  Upcall<IUiUpcalls>().PlaySound(kTalentUnlock);
+  Upcall<IUiUpcalls>().CloseWindow("TalentLevelUpTipsUI");
+}
+void TalentMgr::UnLockAllTalentReq() {
+  Request<net::CSOneKeyActiviteAllTalentReq>().Send<net::CSOneKeyActiviteAllTalentRes>(this, [](const auto&) {});
+}
+void TalentMgr::TalentAwakeReq() {
+  Request<net::CSTalentAwakeReq>().Send<net::CSTalentAwakeRes>(&Instance(), [](const auto&) {});
+}
+
+void InGame_game_talents() {
+  AddModule<TalentMgr>();
+  AddAwakening({ResDef::FuncType::FUNC_TYPE_TALENT_AWAKE, [] { return TalentMgr::Instance().AwakeLv; },
+                &TalentMgr::TalentAwakeReq});
+}

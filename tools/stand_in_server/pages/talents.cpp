@@ -1,0 +1,101 @@
+// Talents, one after the other and all at once, and their awakening.
+#include "config/rows/attribute.h"
+#include "config/rows/talent.h"
+#include "game/tables/awake_cfg_mgr.h"
+#include "game/tables/talent_config_mgr.h"
+#include "proto/result.h"
+#include "proto/talent.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kTalents = 218, kRealm = 219, kAwakening = 272;
+constexpr uint32_t kTooLow = 21001115, kHighestLevel = 20360063;
+
+struct Path {
+  uint32_t Normal = 4, Special = 0, Awake = 1;
+};
+
+class Talents {
+ public:
+  explicit Talents(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyTalentData>(m_server, [&](auto& told) {
+      told.NormalTalentID = static_cast<int32_t>(Mine().Normal);
+      told.SpecialTalentID = static_cast<int32_t>(Mine().Special);
+      told.AwakeLevel = Mine().Awake;
+    });
+  }
+  uint32_t Activate(uint32_t id) {
+    return Take(Mine().Normal, id, TalentConfigMgr::Instance().GetCommonTalentConfigByID(id));
+  }
+  uint32_t ActivateSpecial(uint32_t id) {
+    return Take(Mine().Special, id, TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id));
+  }
+  // As far as it goes. When not even one does: why.
+  uint32_t ActivateAll() {
+    TalentConfigMgr& tables = TalentConfigMgr::Instance();
+    const Path before = Mine();
+    uint32_t why = 0;
+    while (why == 0 && tables.GetCommonTalentConfigByID(Mine().Normal + 1)) why = Activate(Mine().Normal + 1);
+    uint32_t special = 0;
+    while (special == 0 && tables.GetSpecialTalentConfigByID(Mine().Special + 1)) {
+      special = ActivateSpecial(Mine().Special + 1);
+    }
+    return Mine().Normal == before.Normal && Mine().Special == before.Special ? why : 0;
+  }
+  uint32_t Awake() {
+    AwakeCfgMgr& tables = AwakeCfgMgr::Instance();
+    const auto row = tables.GetAwakeConfig(kAwakening, Mine().Awake);
+    if (!row || !tables.GetAwakeConfig(kAwakening, Mine().Awake + 1)) return kHighestLevel;
+    if (uint32_t why =
+            Pay(m_server, {row->CostCurrencyID, row->CostCurrencyCnt, row->CostItemID, row->CostItemCnt}))
+      return why;
+    ++Mine().Awake;
+    return 0;
+  }
+
+ private:
+  Path& Mine() { return m_paths[m_server.Asking()]; }
+
+  template <class Row>
+  uint32_t Take(uint32_t& last, uint32_t id, Row row) {
+    Require(row && id == last + 1, "this talent isn't the next one");
+    if (m_server.AskingPlayer().Level < row->LevelLimt) return kTooLow;
+    const Cost cost{static_cast<uint32_t>(row->CostCurrencyType), static_cast<uint32_t>(row->CostCurrencyNum),
+                    static_cast<uint32_t>(row->CostItemID), static_cast<uint32_t>(row->CostItemCount)};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    last = id;
+    return 0;
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Path> m_paths;  // by account
+};
+}  // namespace
+
+void Page_talents(GameServer& server) {
+  auto talents = std::make_shared<Talents>(server);
+  for (uint32_t function : {kTalents, kRealm, kAwakening}) server.OpenFunction(function);
+  server.OnEnter([=] { talents->Tell(); });
+  auto done = [=](auto& reply, uint32_t why) {
+    reply.Result->Ret = static_cast<int32_t>(why);
+    if (why == 0) talents->Tell();
+  };
+  Answer<net::CSActiviteNormalTalentReq, net::CSActiviteNormalTalentRes>(
+      server, [=](const auto& asked, auto& reply) {
+        done(reply, talents->Activate(static_cast<uint32_t>(asked.TalentID)));
+      });
+  Answer<net::CSActiviteSpecialTalentReq, net::CSActiviteSpecialTalentRes>(
+      server, [=](const auto& asked, auto& reply) {
+        done(reply, talents->ActivateSpecial(static_cast<uint32_t>(asked.TalentID)));
+      });
+  Answer<net::CSOneKeyActiviteAllTalentReq, net::CSOneKeyActiviteAllTalentRes>(
+      server, [=](const auto&, auto& reply) { done(reply, talents->ActivateAll()); });
+  Answer<net::CSTalentAwakeReq, net::CSTalentAwakeRes>(
+      server, [=](const auto&, auto& reply) { done(reply, talents->Awake()); });
+}
+
+}  // namespace stand_in

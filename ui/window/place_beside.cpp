@@ -1,0 +1,17 @@
+#include "ui/window/place_beside.h"
+
+#include <algorithm>
+
+#include "engine/ui/arrange.h"
+
+void PlaceBeside(Node& window, Node& box, const Node& tapped) {
+  constexpr float kGap = 12;
+  PlaceNow(window);
+  const Vec2 size = box.Size();
+  // The window may still pop up; what lies above it has its size already.
+  const Vec3 at = (window.Parent() ? window.Parent() : &window)->World().Inverse(tapped.WorldPosition());
+  Vec2 room = (window.Size() - size) * 0.5f;
+  room = {std::max(room.x, 0.0f), std::max(room.y, 0.0f)};
+  const float below = at.y - tapped.Size().y / 2 - size.y / 2 - kGap;
+  box.GetRect()->Anchored = {std::clamp(at.x, -room.x, room.x), std::clamp(below, -room.y, room.y)};
+}
