@@ -34,6 +34,29 @@ bool Walker::Tap(const Node& node) {
   return TapWith([&] { Pointer::Tap(node); });
 }
 
+static Node* FindText(Node& root, std::string_view words) {
+  const Text* text = root.Get<Text>();
+  if (text && text->GetText() == words && root.Active()) return &root;
+  for (Node* child : root.Children()) {
+    if (Node* found = FindText(*child, words)) return found;
+  }
+  return nullptr;
+}
+bool Walker::TapText(std::string_view place, std::string_view words) {
+  Node* found = nullptr;
+  bool isThere = Until([&] {
+    size_t slash = std::min(place.find('/'), place.size());
+    UIWindow* open = UISys::Mgr().GetUIWindowByType(place.substr(0, slash));
+    Node* part = open && slash < place.size() ? open->m_go->Find(place.substr(slash + 1))
+                 : open                       ? open->m_go.Get()
+                                              : nullptr;
+    found = part ? FindText(*part, words) : nullptr;
+    return found != nullptr;
+  });
+  if (!isThere) Say("{0} doesn't read {1}.", place, words);
+  return isThere && Tap(*found->Parent());
+}
+
 bool Walker::TapMain(ResDef::FuncType function) {
   using enum ResDef::FuncType;
   auto find = [](ResDef::FuncType type) {

@@ -22,6 +22,8 @@ class Walker {
   // As soon as the player can. False, after saying why, when he can't for half a minute.
   bool Tap(std::string_view path);
   bool Tap(const Node& node);  // one of many rows with the same name
+  bool TapText(std::string_view place,
+               std::string_view words);  // what reads so there: in a window, or a part of it
   // The tab or button of the main screen that leads to this function, also one that waits behind "more".
   bool TapMain(ResDef::FuncType function);
   bool Type(std::string_view path, const std::string& text);

@@ -2,13 +2,11 @@
 #include "features/plants/plant_lists.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFuncOpenLogic.h"
-#include "game/event/IPetUI.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/ITuJianUI.h"
 #include "game/handbook/tu_jian_data_mgr.h"
 #include "game/player/current_player.h"
-#include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/red_point/red_points.h"
@@ -62,10 +60,6 @@ bool IsPlantTabRed() {
           CurPlayer()->PlantExcWeaponDataMgr->CheckPlantExcRedNoteState() ||
           TuJianDataMgr::Instance().CheckAllRed());
 }
-bool ArePetsRed() {
-  const PetDataMgr& pets = PetDataMgr::Instance();
-  return CurPlayer() && (pets.CheckCanActive() || pets.CheckCanDevelop());
-}
 }  // namespace
 
 void AddPlantWindows();  // plant_window.cpp
@@ -78,6 +72,4 @@ void InGame_plants() {
               IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshFightPlantData,
               IPlantExcWeapon_Event::UpdatePlantExcPage, ITuJianUI_Event::UpdateNotifyTuJianData,
               IFuncOpenLogic_Event::OnFuncOpenDataChange);
-  AddRedPoint(FUNC_TYPE_PET, &ArePetsRed, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
-              IActorLogicEvent_Event::OnMainPlayerCurrencyChange, IPetUI_Event::UpdatePetData);
 }

@@ -2,7 +2,6 @@
 #include "config/rows/plant.h"
 #include "core/time/game_time.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -13,26 +12,6 @@ namespace {
 constexpr int32_t kTomato = 104, kMarigold = 201, kMushroom = 105;
 
 Ref<PlantData> Plant(int32_t id) { return CurPlayer()->PlantDataMgr->GetPlantData(id); }
-
-// The text that reads so, in a window or on the main screen.
-Node* Reads(Node& root, std::string_view words) {
-  const Text* text = root.Get<Text>();
-  if (text && text->GetText() == words && root.Active()) return &root;
-  for (Node* child : root.Children()) {
-    if (Node* found = Reads(*child, words)) return found;
-  }
-  return nullptr;
-}
-bool TapWords(Walker& player, std::string_view window, const std::string& words) {
-  Node* found = nullptr;
-  bool isThere = player.Until([&] {
-    UIWindow* open = UISys::Mgr().GetUIWindowByType(window);
-    found = open ? Reads(*open->m_go, words) : nullptr;
-    return found != nullptr;
-  });
-  if (!isThere) player.Say("{0} doesn't read {1}.", window, words);
-  return isThere && player.Tap(*found->Parent());
-}
 
 // The icon with that picture, among all below the node.
 Node* Shows(Node& root, std::string_view picture) {
@@ -53,7 +32,7 @@ bool Celebrate(Walker& player, std::string_view window, std::string_view button)
 
 // All levels that its first star allows: two skills, and the hybrid that needed them.
 bool LevelUp(Walker& player) {
-  if (!TapWords(player, "GameMainUI", Plant(kTomato)->PlantCfg->Name)) return false;
+  if (!player.TapText("GameMainUI", Plant(kTomato)->PlantCfg->Name)) return false;
   if (!player.Tap(
           "PlantFosterMainUI/m_rectContainer/Case/m_tfPageNode/PlantUpLvPage/m_goLvUp/m_goCost/m_btnUpLv5"))
     return false;
@@ -79,11 +58,12 @@ bool LineUp(Walker& player) {
   const std::string page = "EmbattleUI/m_rectContainer/m_tfPageNode/EmbattlePlantPage/";
   QexUtil::ExcuteGM("addplant 105 30");
   if (!player.Until([] { return Plant(kMushroom)->IsActive; })) return false;
-  if (!TapWords(player, "GameMainUI", "布阵") || !player.Until([] { return Walker::IsOpen("EmbattleUI"); }))
+  if (!player.TapText("GameMainUI", "布阵") || !player.Until([] { return Walker::IsOpen("EmbattleUI"); }))
     return false;
   Node* list = UISys::Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_scrollPlant");
   Node* mushroom = Shows(*list, "mushroom");
-  if (!mushroom || !player.Tap(*mushroom->Parent()->Parent()) || !player.Tap(page + "m_btnSavePlantGroup")) return false;
+  if (!mushroom || !player.Tap(*mushroom->Parent()->Parent()) || !player.Tap(page + "m_btnSavePlantGroup"))
+    return false;
   auto fights = [] { return CurPlayer()->PlantDataMgr->GetFightPlanData(1)->PlantIDList.Contains(kMushroom); };
   return player.Read(G::R(kSaved)) && player.Until(fights) && player.Tap("EmbattleUI/m_rectContainer/m_btnClose");
 }

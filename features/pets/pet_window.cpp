@@ -1,0 +1,243 @@
+// The window in which a pet grows.
+#include "config/rows/goods.h"
+#include "config/rows/pet.h"
+#include "config/rows/plant_display.h"
+#include "features/pets/pet_windows.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPetUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/player/actor_helper.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/pets/pet_net_mgr.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/common_effect_id.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/pet_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/plant_item/star_row.h"
+#include "ui/style/ui_common_cfg.h"
+
+// --- above: the pet
+
+void PetFosterMainUI::RegisterEvent() {
+  AddUIEvent<&PetFosterMainUI::Mark>(IPetUI_Event::UpdatePetData);
+  AddUIEvent<&PetFosterMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&PetFosterMainUI::Mark>(ICommUI_Event::OnRoleDataUpdate);
+  AddUIEvent<&PetFosterMainUI::OnLvUp>(IPetUI_Event::PetLvUpSucceed);
+  AddUIEvent<&PetFosterMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+}
+void PetFosterMainUI::OnCreate() {
+  using enum ResDef::CurrencyType;
+  SetFit(m_rectContainer, true);
+  CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency)->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
+  m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
+  m_fight->SetAttrShowActive(false);
+  m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
+  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+  m_pages->BindChildPage<PetGrowthPage>(PET_UP_LV, 20360042);
+  m_pages->BindChildPage<PetGrowthPage>(PET_UP_STAR, 20360089);
+  m_pages->CreatTab<SwitchTabItem>(PET_UP_LV, m_itemTab, false, false);
+}
+void PetFosterMainUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty()) Init(PetDataMgr::Instance().GetPetData(static_cast<uint32_t>(numbers[0])));
+}
+void PetFosterMainUI::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+
+void PetFosterMainUI::Init(const Ref<PetData>& pet) {
+  if (!pet) return;
+  SetPet(pet);
+  m_pages->SwichPage(PET_UP_LV);
+}
+void PetFosterMainUI::SetPet(const Ref<PetData>& pet) {
+  m_pet = pet;
+  ShowPetFigure(*this, m_model, m_tfModel, *pet);
+  m_pages->SetShareParam(0, pet);
+  Refresh();
+}
+void PetFosterMainUI::Browse(bool back) {
+  if (m_pets.Step(back)) SetPet(m_pets.Current());
+}
+
+void PetFosterMainUI::Refresh() {
+  if (!m_pet) return;
+  // The list sorts itself anew whenever a pet grows.
+  m_pets.Begin(PetDataMgr::Instance().GetAllCanShowPetDataList(),
+               [this](const Ref<PetData>& each) { return each == m_pet; });
+  m_btnLast->SetActive(m_pets.HasBefore());
+  m_btnNext->SetActive(m_pets.HasAfter());
+
+  auto quality = static_cast<int32_t>(m_pet->PetQuality);
+  m_textName->SetText(m_pet->PetName);
+  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetPlantQualityImgNameJ(quality));
+  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(m_pet->PetMagicType));
+  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+  ShowStars(*this, m_stars, m_tfStarNode, m_pet->PetStar);
+  m_goStars->SetActive(m_pet->ViewStarCount > 0);
+
+  auto row = m_pet->GetBaseConfig();
+  std::string tags;
+  for (size_t i = 0; row && i < static_cast<size_t>(row->TitleTag.Count()); ++i) {
+    const std::string& tag = row->TitleTag[i].tagName;
+    if (!tag.empty()) tags += tags.empty() ? tag : G::R(21001168, tag);
+  }
+  m_textTag->SetText(tags);
+  m_fight->UpdateFight(m_pet->IsActive ? m_pet->FightValue : static_cast<uint32_t>(row ? row->InitFightVal : 0),
+                       true);
+
+  const PetDataMgr& pets = PetDataMgr::Instance();
+  bool canWake = m_pet->CanActive();
+  m_pages->SetTabRedNode(PET_UP_LV, canWake || pets.CheckCanUpLv(m_pet->PetId));
+  m_pages->SetTabRedNode(PET_UP_STAR, canWake || pets.CheckCanUpStar(m_pet->PetId));
+  if (m_pages->GetCurShowType() != SwitchPageMgr::kNone) m_pages->RefreshCurrentChildPage();
+}
+
+void PetFosterMainUI::OnLvUp(uint32_t) {
+  if (!m_upLvEffect) m_upLvEffect = CreateUIEffect(Eff_PET_UP_LEVEL_UI_LEVEL_FOOT, m_tfUpLvEffect);
+  if (m_upLvEffect) m_upLvEffect->ReplayEffect();
+}
+
+// --- below: how it grows
+
+void PetGrowthPage::OnPageShowed(int32_t, int32_t way) {
+  m_way = static_cast<PetFosterType>(way);
+  RefreshCurrentChildPage();
+}
+void PetGrowthPage::RefreshCurrentChildPage() {
+  m_pet = ShareData1<Ref<PetData>>();
+  ShowStep();
+  ShowSkills();
+  ShowAttrs();
+  ShowBottom();
+}
+
+void PetGrowthPage::ShowStep() {
+  constexpr int32_t kLevel = 21001183, kHighestLevel = 21180029, kNotOwned = 21001182;
+  bool isLevel = m_way == PET_UP_LV || !m_pet->IsActive;
+  bool canRise = m_pet->IsActive && !IsHighest();
+  m_goLevels->SetActive(isLevel);
+  m_goStars->SetActive(!isLevel);
+  m_btnReset->SetActive(m_way == PET_UP_LV);
+  m_textLv->SetText(!m_pet->IsActive ? G::R(kNotOwned) : G::R(canRise ? kLevel : kHighestLevel, m_pet->PetLevel));
+  m_textNextLv->SetText(G::R(kLevel, m_pet->PetLevel + 1));
+  m_textNextLv->SetActive(canRise);
+  m_imgLvArrow->SetActive(canRise);
+  if (isLevel) return;
+  ShowStars(*this, m_curStars, m_tfCurStars, m_pet->PetStar, m_pet->PetStar == 0 ? StarRow::Five : StarRow::Lit);
+  m_imgStarArrow->SetActive(canRise);
+  m_tfNextStars->SetActive(canRise);
+  if (canRise) ShowStars(*this, m_nextStars, m_tfNextStars, m_pet->PetStar + 1);
+}
+
+// Those that work outside battles come first.
+void PetGrowthPage::ShowSkills() {
+  RowList<ResDef::PetSkillUnlockConfig> rows = PetConfigMgr::Instance().GetPetSkillUnlockCfgs(m_pet->PetId);
+  std::stable_partition(rows.begin(), rows.end(),
+                        [](Ptr<const ResDef::PetSkillUnlockConfig> row) { return row->skillType == 1; });
+  AdjustIconNum(m_skills, rows.Count(), m_tfSkillNode, m_itemSkill);
+  for (size_t i = 0; i < m_skills.size(); ++i) {
+    m_skills[i]->InitPetSkill(m_pet->IsActive, m_pet->PetStar, rows[i], true);
+  }
+}
+
+namespace {
+std::string TextOf(const PetGain& gain, float value) {
+  return gain.IsShare ? G::R(21180035, value * 100) : TextConfigMgr::Numdispose(static_cast<uint64_t>(value));
+}
+}  // namespace
+
+void PetGrowthPage::ShowAttrs() {
+  List<PetGain> gains = PetGains(*m_pet, m_way, G::R(21190002));
+  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrNode, m_itemAttr);
+  for (size_t i = 0; i < m_attrs.size(); ++i) {
+    const PetGain& gain = gains[i];
+    m_attrs[i]->Show({.Icon = gain.Icon,
+                      .Name = gain.Name,
+                      .Value = TextOf(gain, gain.Now),
+                      .Next = gain.Next ? TextOf(gain, *gain.Next) : ""});
+  }
+}
+
+// What it costs to grow or to get the pet, or why that can't be.
+void PetGrowthPage::ShowBottom() {
+  constexpr int32_t kLevelUp = 20360042, kBreak = 21150104, kStarUp = 20360089;
+  const PetDataMgr& pets = PetDataMgr::Instance();
+  bool isLevel = m_way == PET_UP_LV;
+  bool isHighest = m_pet->IsActive && IsHighest();
+  m_goUpgrade->SetActive(m_pet->IsActive && !isHighest);
+  m_textHighest->SetActive(isHighest);
+  m_textHighest->SetText(G::R(isLevel ? 21007056 : 21007049));
+  m_goActive->SetActive(!m_pet->IsActive);
+  if (auto row = m_pet->GetBaseConfig(); row && !m_pet->IsActive) {
+    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(row->ActiveItemID);
+    m_activeCost->InitItem(goods, static_cast<int32_t>(row->ActiveItemCnt));
+    UISpriteHelper::SetGray(m_btnActive->GetNode(), !m_pet->CanActive());
+    m_tfActiveRed->SetActive(m_pet->CanActive());
+  }
+
+  auto star = m_pet->GetPetUpStarCfg();
+  auto nextStar = m_pet->GetPetNextStarQltyConfig();
+  bool needsStar = isLevel && star && static_cast<int32_t>(m_pet->PetLevel) >= star->LvLimit;
+  m_goNeedStar->SetActive(needsStar);
+  m_goCost->SetActive(!needsStar);
+  m_textNeedStar->SetText(G::R(20750013, m_pet->NextViewStarCount));
+  if (nextStar) UISpriteHelper::SetSprite(m_imgNeedStar, nextStar->StarIcon);
+
+  auto level = m_pet->GetPetLvUpCostCfg();
+  m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : kLevelUp));
+  m_tfUpRed->SetActive(isLevel ? pets.CheckCanUpLv(m_pet->PetId) : pets.CheckCanUpStar(m_pet->PetId));
+  ShowCosts();
+}
+
+ResDef::PetUpCost PetGrowthPage::Price() const {
+  auto level = m_pet->GetPetLvUpCostCfg();
+  auto star = m_pet->GetPetUpStarCfg();
+  if (m_way == PET_UP_LV) return level ? level->CostItem : ResDef::PetUpCost{};
+  ResDef::PetUpCost price;
+  if (!star) return price;
+  price.ItemID = star->ItemID;
+  price.ItemCnt = star->ItemCnt;
+  price.CurrencyType = star->CurrencyType;
+  price.CurrencyCnt = star->CurrencyCnt;
+  return price;
+}
+void PetGrowthPage::ShowCosts() {
+  ItemConfigMgr& items = ItemConfigMgr::Instance();
+  ResDef::PetUpCost price = Price();
+  auto currency = price.CurrencyType != 0 ? items.GetCurrencyTypeCfg(price.CurrencyType) : nullptr;
+  int32_t kinds = (price.ItemID != 0 ? 1 : 0) + (currency ? 1 : 0);
+  AdjustIconNum(m_costs, kinds, m_tfCostNode, m_itemCost);
+  if (price.ItemID != 0)
+    m_costs.front()->InitItem(items.GetGoodsConfig(price.ItemID), static_cast<int32_t>(price.ItemCnt));
+  if (currency)
+    m_costs.back()->InitItem(items.GetGoodsConfig(currency->ItemId), static_cast<int32_t>(price.CurrencyCnt),
+                             static_cast<ResDef::CurrencyType>(price.CurrencyType));
+}
+
+void PetGrowthPage::OnClickUpBtn() {
+  ResDef::PetUpCost price = Price();
+  if (price.ItemID != 0 && !ActorHelper::CheckItemEnough(price.ItemID, price.ItemCnt, true)) return;
+  auto currency = static_cast<ResDef::CurrencyType>(price.CurrencyType);
+  if (price.CurrencyType != 0 && !ActorHelper::CheckCurrencyEnough(currency, price.CurrencyCnt, true)) return;
+  m_way == PET_UP_LV ? PetNetMgr::Instance().PetUpLevelReq(m_pet->PetId)
+                     : PetNetMgr::Instance().PetUpStarReq(m_pet->PetId);
+}
+void PetGrowthPage::OnClickToStarBtn() { m_curSwitchPageMgr->SwichPage(PET_UP_STAR); }
+void PetGrowthPage::OnClickActiveBtn() {
+  auto row = m_pet->GetBaseConfig();
+  if (row && ActorHelper::CheckItemEnough(row->ActiveItemID, row->ActiveItemCnt, true))
+    PetNetMgr::Instance().PetActiveReq(m_pet->PetId);
+}
+void PetGrowthPage::OnClickHelpBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21008006)); }
+void PetGrowthPage::OnClickResetBtn() {
+  constexpr int32_t kNotActive = 21170029, kNothingToReset = 21170028;
+  if (!m_pet->IsActive) return ShowTip(kNotActive);
+  if (m_pet->PetLevel < 2) return ShowTip(kNothingToReset);
+  UISys::Mgr().ShowWindowAsync<ResetPetLevelUI>([this](Handle<ResetPetLevelUI> window) { window->Init(m_pet); });
+}

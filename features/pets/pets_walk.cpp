@@ -1,0 +1,56 @@
+#include "client/walk/walker.h"
+#include "config/rows/pet.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/player/pets/pet_data_mgr.h"
+
+namespace {
+constexpr uint32_t kDog = 1, kRabbit = 3;
+const std::string kCards = "PetMainUI/m_rectContainer/Case/Pets/m_scrollPets";
+const std::string kWindow = "PetFosterMainUI/m_rectContainer/";
+const std::string kPage = kWindow + "Case/m_tfPageNode/PetGrowthPage/";
+
+Ref<PetData> Pet(uint32_t id) { return PetDataMgr::Instance().GetPetData(id); }
+
+bool OpenPets(Walker& player) {
+  constexpr auto kPets = static_cast<uint32_t>(UiWindowIdEnum::PetUI);
+  UIJumpMgr::Instance().JumpUI(JumpParams({&kPets, 1}));
+  return player.Until([] { return Walker::IsOpen("PetMainUI"); });
+}
+
+// Up to the last level that its star allows, then a star.
+bool Raise(Walker& player) {
+  if (!player.TapText(kCards, Pet(kDog)->PetName)) return false;
+  for (uint32_t level = Pet(kDog)->PetLevel + 1;
+       Pet(kDog)->GetPetUpStarCfg()->LvLimit >= static_cast<int32_t>(level); ++level) {
+    if (!player.Tap(kPage + "m_goUpgrade/m_goCost/m_btnUp") ||
+        !player.Until([&] { return Pet(kDog)->PetLevel == level; }))
+      return false;
+  }
+  uint32_t star = Pet(kDog)->PetStar;
+  return player.Tap(kPage + "m_goUpgrade/m_goNeedStar/m_btnToStar") &&
+         player.Tap(kPage + "m_goUpgrade/m_goCost/m_btnUp") && player.TapBeside("PetUpStarSucceedUI") &&
+         player.Until([&] { return Pet(kDog)->PetStar == star + 1; });
+}
+
+bool Reset(Walker& player) {
+  return player.Tap(kWindow + "Case/m_tfTabNode/m_itemTab[0]") && player.Tap(kPage + "m_btnReset") &&
+         player.Tap("ResetPetLevelUI/Panel/m_btnReset") && player.TapBeside("GetRewardUI") &&
+         player.Until([] { return Pet(kDog)->PetLevel == 1; }) && player.Tap(kWindow + "m_btnClose");
+}
+
+bool Wake(Walker& player) {
+  return player.TapText(kCards, Pet(kRabbit)->PetName) && player.Tap(kPage + "m_goActive/m_btnActive") &&
+         player.TapBeside("PetActiveUI") && player.Until([] { return Pet(kRabbit)->IsActive; }) &&
+         player.Tap(kWindow + "m_btnClose");
+}
+}  // namespace
+
+// The dog gets levels and a star, then its levels are given back; the rabbit is woken.
+bool Walk_pets(Walker& player) {
+  QexUtil::ExcuteGM("additem 3006 200");
+  QexUtil::ExcuteGM("addmoney 2 5000");
+  if (!OpenPets(player) || !Raise(player) || !Reset(player) || !Wake(player)) return false;
+  player.Say("The dog has {0} stars; the rabbit is awake.", Pet(kDog)->PetStar);
+  return player.Tap("PetMainUI/m_rectContainer/m_btnClose");
+}
