@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "base/file.h"
+#include "base/format.h"
 #include "core/service/sdk_callback.h"
 #include "core/settings/settings.h"
 #include "engine/frame/clock.h"
@@ -108,6 +109,7 @@ void Client::TapNext(int32_t frames) {
 
 bool Client::Run() {
   m_lastFrame = Clock::SinceStart();
+  const bool isFilm = m_options.Shot.find("{0}") != std::string::npos;
   int32_t frames = 0;
   while (!m_input.Quit && !m_platform.IsQuitting()) {
     float seconds = WaitForFrame();
@@ -115,9 +117,10 @@ bool Client::Run() {
     Frame::Run(seconds);
     Speaker::Update(seconds);
     bool isLast = ++frames == m_options.Frames;
-    // Without a window only the last one is seen.
-    if (!m_options.Headless || isLast) Draw(Stage::List(), m_input.ScreenSize, kBackground);
-    if (isLast && !m_options.Shot.empty()) SavePng(m_options.Shot, m_renderer.Read());
+    bool isKept = isLast ? !m_options.Shot.empty() : isFilm;
+    // Without a window only those are seen that are kept.
+    if (!m_options.Headless || isLast || isKept) Draw(Stage::List(), m_input.ScreenSize, kBackground);
+    if (isKept) SavePng(Format(m_options.Shot, frames), m_renderer.Read());
     m_window.Present();
     if (isLast) return false;
   }

@@ -11,7 +11,7 @@ const char* const kOptionsHelp =
     "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
     "--sheets FOLDER   draws all windows side by side, at three sizes; with --open Mail those that begin so\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
-    "--shot FILE.png   keeps the last picture\n"
+    "--shot FILE.png   keeps the last picture; with {0} in the name all of them, numbered\n"
     "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n"
     "--developer       opens what only developers may use: F1 shows the console\n"

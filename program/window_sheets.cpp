@@ -5,7 +5,9 @@
 #include <filesystem>
 
 #include "base/console.h"
+#include "client/battle/control/battle_sys.h"
 #include "engine/draw/shapes.h"
+#include "game/player/features.h"
 #include "program/client.h"
 #include "program/window_samples.h"
 
@@ -107,6 +109,15 @@ void CloseOthers(const std::vector<Handle<UIWindow>>& before) {
 void Wait(SamplePlayer& player, float seconds) {
   player.Until([] { return false; }, seconds);
 }
+
+// After a battle: the next windows stand over the main screen again.
+bool CameHome(SamplePlayer& player) {
+  if (!Features().IsInBattle()) return false;
+  BattleSys::Instance().BackToHome();
+  player.Until([] { return Walker::IsOpen("GameMainUI"); });
+  Wait(player, kOpening);
+  return true;
+}
 }  // namespace
 
 void MakeWindowSheets(Client& client, const std::string& folder, const std::string& beginning) {
@@ -116,7 +127,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
     client.SetPictureSize(device.Width, device.Height);
     Wait(player, kOpening);
     Sheets sheets(client, folder, device);
-    const std::vector<Handle<UIWindow>> before = UISys::Mgr().GetAllWindowList();
+    std::vector<Handle<UIWindow>> before = UISys::Mgr().GetAllWindowList();
     for (std::string_view name : WindowSampleNames()) {
       if (!name.starts_with(beginning)) continue;
       Guarded(name, [&] {
@@ -125,6 +136,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
       Wait(player, kOpening);
       sheets.Add(name, client.Picture());
       CloseOthers(before);
+      if (CameHome(player)) before = UISys::Mgr().GetAllWindowList();
       Wait(player, 0.3f);
     }
     sheets.Save();

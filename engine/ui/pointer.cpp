@@ -142,7 +142,8 @@ void Pointer::Take(const Touch& touch) {
                             [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
   if (touch.What == Touch::Phase::Began) {
     if (found != fingers.end()) Release(Finger(*found), false);
-    return Press(touch);
+    Press(touch);
+    return Pointer::OnPress(touch.At);
   }
   if (found == fingers.end()) return;
   if (touch.At != found->Event.Position) Move(*found, touch.At);
@@ -150,6 +151,7 @@ void Pointer::Take(const Touch& touch) {
   found = std::find_if(fingers.begin(), fingers.end(),
                        [&](const Finger& finger) { return finger.Event.Finger == touch.Finger; });
   if (found != fingers.end()) Release(Finger(*found), touch.What == Touch::Phase::Ended);
+  if (touch.What == Touch::Phase::Ended) Pointer::OnRelease(touch.At);
 }
 
 void Pointer::Cancel() {

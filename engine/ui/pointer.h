@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "base/delegate.h"
 #include "engine/window/input_state.h"
 
 class Node;
@@ -17,6 +18,9 @@ class Pointer {
   static void Take(const Touch& touch);
   // Forgets all fingers without clicks: the player has turned to another program.
   static void Cancel();
+
+  // Whatever a finger or the mouse meets. One that the device takes away is never released.
+  static inline Event<Vec2> OnPress, OnRelease;
 
   // Where the mouse or the last finger is, and whether one is down.
   static Vec2 Position();

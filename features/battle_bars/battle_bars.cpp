@@ -1,7 +1,5 @@
 #include "features/battle_bars/battle_bars.h"
 
-#include <array>
-
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/monster_entity.h"
@@ -11,6 +9,7 @@
 #include "client/actor/actor_manager.h"
 #include "core/time/game_timer.h"
 #include "features/battle_bars/battle_bars_ui.h"
+#include "features/battle_bars/monster_hp_bar.h"
 #include "features/battle_bars/monster_markers.h"
 #include "features/battle_bars/team_state.h"
 #include "game/event/IBattleUI.h"
@@ -29,53 +28,7 @@ bool IsOwnHero(const GameActor& actor) {
   return actor.IsSelf() && actor.ActorType() == ActorEntityType::eGamePlayer;
 }
 
-float Part(float value, float whole) { return whole > 0 ? value / whole : 0; }
-
 }  // namespace
-
-struct MonsterHpBarUI : OverActor<MonsterHpBarUI, MonsterHpBarUIView> {
-  void InitData(GameActor& actor) {
-    m_gameActor = &actor;
-    m_lastHpCount = 0;
-    m_layer = -1;
-    m_imgSlider->SetSprite("bar_red");
-    m_imgSlider->Tint = {};
-    const ActorEntity& entity = actor.Entity();
-    constexpr float kWidth = 132;
-    const float size = entity.transform.Scale().x.AsFloat() * (entity.IsBoss() ? 1 : 0.8f);
-    m_go->Scale = {size, size, size};
-    m_go->GetRect()->SizeDelta.x = entity.IsBoss() ? kWidth * 0.8f : kWidth - 20;
-    m_imgTag->SetActive(entity.IsBoss() || entity.IsElite());
-    m_imgTag->SetSprite(entity.IsBoss() ? "hp_boss" : "hp_elite");
-  }
-  void Refresh() {
-    const ResDef::ModelConfig* model = IsDie() ? nullptr : m_gameActor->Model().MainModelCfg();
-    Follow(model ? model->HpHeight : 0);
-    if (IsDie()) return;
-    const ActorData& data = *m_gameActor->Entity().Data;
-    m_imgSlider->FillAmount = Part(static_cast<float>(data.Hp()), static_cast<float>(data.MaxHp()));
-    if (data.HpCount() != m_lastHpCount) ShowLayers(data.HpCount());
-    m_goShield->SetActive(data.Shield() > BigNumber());
-    m_imgShield->FillAmount = Part(data.Shield().AsFloat(), data.MaxShield.AsFloat());
-  }
-
- private:
-  // Several bars lie upon each other, each with a colour of its own. The last one keeps that of the one before.
-  void ShowLayers(int32_t count) {
-    static const std::array<Color, 4> kColors{Color::Hex(0xC76BFB), Color::Hex(0xF14D67), Color::Hex(0xFFAC52),
-                                              Color::Hex(0x5561FF)};
-    m_lastHpCount = count;
-    m_imgNxtHpBg->SetActive(count > 1);
-    m_textHpCount->SetText(count > 1 ? Format("x{0}", count) : "");
-    if (count < 2) return;
-    ++m_layer;
-    m_imgSlider->SetSprite("damage_bar");
-    m_imgSlider->Tint = kColors[static_cast<size_t>(m_layer) % kColors.size()];
-    m_imgNxtHpBg->Tint = kColors[static_cast<size_t>(m_layer + 1) % kColors.size()];
-  }
-  int32_t m_lastHpCount = 0;
-  int32_t m_layer = -1;
-};
 
 struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
   void InitData(GameActor& actor) {
@@ -93,7 +46,7 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
     const ActorEntity& entity = m_gameActor->Entity();
     const int32_t hp = entity.Data->Hp(), maxHp = entity.Data->MaxHp();
     const bool isDuel = entity.Context().logic->LogicType() == BattleLevelLogicType::PvpType;
-    m_imgSlider->FillAmount = Part(static_cast<float>(hp), static_cast<float>(maxHp));
+    m_imgSlider->FillAmount = PartOf(static_cast<float>(hp), static_cast<float>(maxHp));
     m_textBlood->SetText(isDuel ? "" : Format("{0}/{1}", hp, maxHp));
     RefreshMp(*entity.OwnPlayer->m_playerAoShuMgr);
   }
@@ -104,7 +57,7 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
     const bool casts = m_gameActor->ActorType() == ActorEntityType::eGamePlayer && !spells.GetAoShuList().empty();
     m_imgMpBg->SetActive(casts);
     if (!casts) return;
-    m_imgMpSlider->FillAmount = Part(static_cast<float>(spells.GetMp()), static_cast<float>(spells.GetMaxMp()));
+    m_imgMpSlider->FillAmount = PartOf(static_cast<float>(spells.GetMp()), static_cast<float>(spells.GetMaxMp()));
     m_textAoShu->SetText(Format("{0}/{1}", spells.GetMp(), spells.GetMaxMp()));
   }
 };

@@ -23,7 +23,8 @@ void MonsterStealingItem::Init(const PlantCreateParam& plant, float stealingTime
 }
 
 void MonsterStealingItem::UpdateTime(float time) {
-  m_textTime->SetText(Format("{0}s", static_cast<int32_t>(time)));
+  const auto second = static_cast<int32_t>(time);
+  if (std::exchange(m_second, second) != second) m_textTime->SetText(Format("{0}s", second));
   m_imgTime->FillAmount = m_stealingTime > 0 ? time / m_stealingTime : 0;
 }
 
@@ -60,6 +61,9 @@ void MonsterLimitClockUI::Refresh() {
     return Show(false);
   }
   Follow(HeightOf(*m_gameActor));
-  m_textTime->SetText(TimeUtil::GetFormatTime(time.leftTime.AsFloat(), FormatTimeType::MinSecType));
+  const auto second = static_cast<int32_t>(time.leftTime.AsFloat());
+  if (std::exchange(m_second, second) != second) {
+    m_textTime->SetText(TimeUtil::GetFormatTime(second, FormatTimeType::MinSecType));
+  }
   m_imgSlider->FillAmount = time.totalTime > FP::Zero ? time.leftTime.AsFloat() / time.totalTime.AsFloat() : 0;
 }

@@ -13,6 +13,7 @@ struct MonsterStealingItem : Bound<MonsterStealingItem, MonsterStealingItemView,
 
  private:
   float m_stealingTime = 0;
+  int32_t m_second = -1;  // that is shown
 };
 
 // Until he has brought them away, or gives them back by dying.
@@ -30,4 +31,7 @@ struct MonsterStealingUI : OverActor<MonsterStealingUI, MonsterStealingUIView> {
 struct MonsterLimitClockUI : OverActor<MonsterLimitClockUI, MonsterLimitClockUIView> {
   void InitData(GameActor& actor) { m_gameActor = &actor; }
   void Refresh();
+
+ private:
+  int32_t m_second = -1;  // that is shown
 };

@@ -46,14 +46,10 @@ void BattleAoShuWidget::Refresh() {
 // Some modes need the room at the side. Only the left column gives way.
 void BattleAoShuWidget::Place() {
   constexpr float kUsual = 206, kOfLeague = 25, kOfDuels = -100, kSmaller = 0.9f;
-  constexpr float kOfTower = 656.5f, kDesignHeight = 1334;
   const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
   float y = kUsual;
   if (mode == BattleLevelLogicType::LeagueBoss) y = kOfLeague;
   if (mode == BattleLevelLogicType::PvpType) y = kOfDuels;
-  if (mode == BattleLevelLogicType::ElementTowerType) {
-    y = kOfTower + std::max(UISys::Mgr().GetCanvasWidthAndHeight().y - kDesignHeight, 0.0f) / 2;
-  }
   const bool isSmall = mode == BattleLevelLogicType::LeagueBoss || mode == BattleLevelLogicType::PvpType;
   const float size = isSmall ? kSmaller : 1;
   m_tfAoShuParent_Left->Scale = {size, size, 1};

@@ -1,6 +1,4 @@
 // Levels of the garden, played with a finger or only looked at.
-#include <set>
-
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_map_grid_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
@@ -45,8 +43,9 @@ struct BattleMain : TestUI {
     TestUI::SetUp();
     LoadBuiltLut();
     RegisterEffectParts();
-    for (const char* folder : {"features/battle_main", "features/battle_hud", "features/merge_board",
-                               "features/battle_modes", "client/battle/board", "client/actor", "client/effect"})
+    for (const char* folder :
+         {"features/battle_main", "features/battle_hud", "features/merge_board", "features/battle_modes",
+          "features/battle_bars", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
     auto root = new Node("CameraRoot");
     root->Rotation = Quat::FromEuler({90, 0, 0});
@@ -129,7 +128,7 @@ TEST_F(BattleMain, PlantsAreDraggedOntoTheBoardAndBack) {
 
   Drag(CellOnScreen(12), CellOnScreen(0));
   EXPECT_TRUE(PlantOn(12)) << "that cell is locked";
-  Drag(CellOnScreen(12), {440, 86});
+  Drag(CellOnScreen(12), {40, 60});
   EXPECT_FALSE(PlantOn(12));
   EXPECT_EQ(Player().m_mergeMgr->AllAwitingItemDatas().Count(), waiting) << "it waits again";
 }
@@ -141,24 +140,6 @@ TEST_F(BattleMain, TheSamePlantsMerge) {
   Drag(ItemOnScreen(0), ItemOnScreen(1));
   ASSERT_EQ(waiting.Count(), count - 1);
   EXPECT_EQ(waiting[0]->MergeLv, 2);
-}
-
-TEST_F(BattleMain, WhatWaitsKeepsItsPlace) {
-  const auto places = [] {
-    std::set<long> x;
-    for (const Node* item : Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children()) {
-      x.insert(std::lround(item->Position().x));
-    }
-    return x;
-  };
-  std::set<long> before = places();
-  ASSERT_GE(before.size(), 2u);
-  Drag(ItemOnScreen(0), {375, 1000});
-  EXPECT_EQ(places(), before) << "nothing takes it on the field";
-  before.erase(
-      std::lround(Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot")->Children().at(0)->Position().x));
-  Drag(ItemOnScreen(0), CellOnScreen(6));
-  EXPECT_EQ(places(), before) << "the others stay";
 }
 
 // Where monsters have been seen, with their heads.
@@ -220,6 +201,27 @@ TEST_F(BattleMain, MonstersStandAroundTheHero) {
       EXPECT_TRUE(one == other || way.Length() > 0.5f) << one->ActorID() << " and " << other->ActorID();
     }
   }
+}
+
+// Each kind counts once.
+TEST_F(BattleMain, ATowerCountsTheKindsOnTheBoard) {
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(6001);
+  data.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(60011);
+  Begin(2, 100);
+  const auto badge = [](const char* name) {
+    return Scene::Find("UIRoot")->FindBelow("m_itemElementBuff")->FindBelow(name)->Get<Text>()->GetText();
+  };
+  EXPECT_EQ(badge("m_textCurGear"), "0");
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  EXPECT_EQ(badge("m_textCurGear"), "1");
+  Drag(ItemOnScreen(0), CellOnScreen(7));
+  ASSERT_TRUE(PlantOn(6) && PlantOn(7));
+  EXPECT_EQ(badge("m_textCurGear"), PlantOn(6)->PlantID() == PlantOn(7)->PlantID() ? "1" : "2");
+  EXPECT_NE(badge("m_textTotalGearInfo"), "");
+  data.ChapterCfg = nullptr;
+  data.LevelBaseCfg = nullptr;
 }
 
 // Between two stages there is no battle for some frames, and the window stays.

@@ -13,6 +13,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
+#include "features/merge_board/merge_board.h"
 #include "game/chapter/select_chapter_data_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
@@ -38,10 +39,11 @@ const Node* FindShown(std::string_view name) {
   return root ? root->FindBelow(name) : nullptr;
 }
 
-Vec2 ItemOnScreen(size_t index) {
-  const Node* items = FindShown("m_rectWeaponItemRoot");
-  if (!items || index >= items->Children().size()) throw GameError("BattleMainUI doesn't show the waiting items");
-  return LocalToScreen(*items->Children()[index], {});
+Vec2 ItemOnScreen(const BattleItemData& item) {
+  const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
+  const auto shown = board->AllAwaitItem().find(item.Uid);
+  if (shown == board->AllAwaitItem().end()) throw GameError("BattleMainUI doesn't show what waits");
+  return LocalToScreen(*shown->second->m_go, {});
 }
 
 // Pieces open cells; plants stand on free ones, or make an equal plant stronger.
@@ -57,7 +59,7 @@ bool PlaceOne(Walker& player) {
     for (const BattleMapGridData& cell : Self()->m_mapGridMgr->GetMapGridDatas()) {
       if (!Fits(*waiting[item], cell)) continue;
       const int32_t before = waiting.Count();
-      player.Drag(ItemOnScreen(item), CellOnScreen(cell.GridIdx));
+      player.Drag(ItemOnScreen(*waiting[item]), CellOnScreen(cell.GridIdx));
       if (player.Until([&] { return waiting.Count() < before; }, 0.5f)) return true;
     }
   }

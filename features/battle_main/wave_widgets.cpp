@@ -22,43 +22,26 @@ float Seconds(FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id
 // In the three-star mode the conditions stand where it stands in others.
 void BattleWaveCountDownWidget::BindMemberProperty() {
   m_timeWave = CreateWidget<BattleTimeWaveWidget>(m_itemTimeWave);
-  m_limitClock = CreateWidget<BattleLimitTimeClock>(m_itemLimitTimeClock, false);
+  m_clock.Open(m_timeWave, CreateWidget<BattleLimitTimeClock>(m_itemLimitTimeClock, false));
   const bool isAside = BattleSys::Instance().DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_THREE_STAR;
   m_itemTimeWave->SetParent((isAside ? m_tfTimeWavePos_2 : m_tfTimeWavePos_1).Get(), false);
 }
 
 void BattleWaveCountDownWidget::RegisterEvent() {
   AddUIEvent<&BattleWaveCountDownWidget::OnVisualWaveChg>(IBattleLogicEvent_Event::OnVisualWaveChg);
-  AddUIEvent<&BattleWaveCountDownWidget::OnStartSpawnMonster>(IBattleLogicEvent_Event::OnStartSpawnMonster);
   AddUIEvent<&BattleWaveCountDownWidget::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 
+// A boss has his life there instead.
 void BattleWaveCountDownWidget::OnGameplayStart() {
   constexpr int32_t kPreparation = 21001054;
   m_timeWave->SetWaveText(TextConfigMgr::GetText(kPreparation));
-  ShowClock();
+  m_clock.ShowWave(!IsBossTypeLevelLogic());
 }
-void BattleWaveCountDownWidget::OnStartSpawnMonster() { ShowClock(); }
 
 void BattleWaveCountDownWidget::OnVisualWaveChg(const BattleCore::ReplicaVisualWaveChgParam* wave) {
   constexpr int32_t kWave = 21001049;
   m_timeWave->SetWaveText(G::R(kWave, wave->CurVisualWaveID, wave->MaxVisualWaveID));
-}
-
-// A boss has a time of his own above his life.
-void BattleWaveCountDownWidget::ShowClock() {
-  const bool isLimited = m_clock.Now() == WaveClock::Kind::Limit;
-  m_limitClock->Show(isLimited);
-  m_timeWave->Show(!isLimited && !IsBossTypeLevelLogic());
-}
-
-void BattleWaveCountDownWidget::OnUpdate() {
-  const bool isNew = m_clock.Update();
-  if (m_clock.Now() == WaveClock::Kind::Limit) m_limitClock->SetClockSlider(m_clock.LeftOfLimit());
-  if (!isNew) return;
-  if (m_clock.HasSwitched()) ShowClock();
-  m_clock.Now() == WaveClock::Kind::Limit ? m_limitClock->SetClockTimeText(m_clock.Text(":"))
-                                          : m_timeWave->SetTimeText(m_clock.Text(" : "));
 }
 
 void BattleWaveTipWidget::RegisterEvent() {

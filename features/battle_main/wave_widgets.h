@@ -1,8 +1,7 @@
 // Where a stage stands in time: its waves with a clock, and its name when it begins.
 #pragma once
 
-#include "features/battle_hud/hud_widgets.h"
-#include "features/battle_hud/wave_clock.h"
+#include "features/battle_hud/wave_clock_view.h"
 #include "features/battle_main/battle_main_ui.h"
 
 namespace BattleCore {
@@ -14,17 +13,14 @@ struct BattleWaveCountDownWidget
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override { OnGameplayStart(); }
-  void OnUpdate() override;
+  void OnUpdate() override { m_clock.Update(); }
 
  private:
   void OnGameplayStart();
-  void OnStartSpawnMonster();
   void OnVisualWaveChg(const BattleCore::ReplicaVisualWaveChgParam* wave);
-  void ShowClock();
 
-  WaveClock m_clock;
+  WaveClockView m_clock;
   Handle<BattleTimeWaveWidget> m_timeWave;
-  Handle<BattleLimitTimeClock> m_limitClock;
 };
 
 struct BattleWaveTipWidget : Bound<BattleWaveTipWidget, BattleWaveTipWidgetView, UIWindowWidget> {

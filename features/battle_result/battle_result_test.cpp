@@ -17,6 +17,8 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/share/share_data_mgr.h"
 #include "proto/activity.h"
 #include "proto/advert.h"
 #include "proto/battle_run.h"
@@ -24,6 +26,7 @@
 #include "proto/friend.h"
 #include "proto/level.h"
 #include "proto/result.h"
+#include "proto/plant.h"
 #include "proto/role.h"
 #include "ui/window/test_ui.h"
 
@@ -83,10 +86,10 @@ struct BattleResultTest : TestUI {
     ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
   }
 
-  Handle<BattleResultUI> Show(int32_t mode) {
+  Handle<BattleResultUI> Show(int32_t mode, bool isBattle = true) {
     Result->Chapter->ChapterID = mode;
     Handle<BattleResultUI> window = Mgr().ShowWindow<BattleResultUI>();
-    window->InitFrame(Result, true);
+    window->InitFrame(Result, isBattle);
     return window;
   }
   // To a boss (3) or another monster.
@@ -175,6 +178,22 @@ TEST_F(BattleResultTest, TheBestIsAPlantOrTheHero) {
   EXPECT_FALSE(FindMvp(*Result, 99).hero);
 }
 
+TEST_F(BattleResultTest, ASweptBossWasBeatenByWhoeverLeadsThePlants) {
+  constexpr uint8_t kAgainstWorldBoss = 2;
+  Features().SweptBossDamage = [](int32_t) { return 700; };
+  for (bool hasPlants : {false, true}) {
+    auto plans = MakeRef<net::CSNotifyFightPlanData>();
+    plans->FightPlanNum = 1;
+    plans->FightPlanList[0]->Plan = kAgainstWorldBoss;
+    plans->FightPlanList[0]->PlantCnt = hasPlants ? 2 : 0;
+    plans->FightPlanList[0]->PlantList[1]->PlantID = 5;  // the first place is empty
+    CurPlayer()->PlantDataMgr->UpdateFightPlanData(plans);
+    const Node& page = *Show(5, false)->m_tfPageNode->Children()[0];
+    EXPECT_EQ(page.FindBelow("m_goModelNode")->ActiveSelf(), hasPlants);
+    Mgr().CloseAllWindow(true);
+  }
+}
+
 TEST_F(BattleResultTest, TheHeroComesFirstThenWhoeverDidMore) {
   net::CSFinChapterData& player = *Result->PlayerStatDataList[0];
   Did(*player.PlantShowData[0], 1, 30);
@@ -186,6 +205,35 @@ TEST_F(BattleResultTest, TheHeroComesFirstThenWhoeverDidMore) {
   ASSERT_EQ(rows.size(), 4u);
   EXPECT_EQ(rows[2]->Find("m_textName")->Get<Text>()->GetText(), "Corn");
   EXPECT_EQ(rows[3]->Find("m_textName")->Get<Text>()->GetText(), "Tomato");
+}
+
+TEST_F(BattleResultTest, AJumpLeavesTheResult) {
+  Show(1);
+  Features().LeaveBattleResult(218);
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetWindow<BattleResultUI>());
+}
+
+TEST_F(BattleResultTest, ASharedRecordingIsRewardedWhileSharesAreLeft) {
+  constexpr int32_t kHost = 2;
+  for (int32_t left : {0, 1}) {
+    auto texts = ProtoUtil::New<net::CSShareTextConfigData>();
+    texts->CfgCount = 1;
+    net::CSShareTextConfigEntry& entry = *texts->CfgList[0];
+    entry.ActivityID = 5;
+    entry.ShareTimes = left;
+    entry.PlatformList[0]->PlatformID = kHost;
+    entry.PlatformList[0]->BootyList->AwardItemCnt = 1;
+    entry.PlatformList[0]->BootyList->AwardItem[0]->AwardItemCnt = 30;
+    ShareDataMgr::Instance().UpdateShareTextConfigData(texts);
+    auto shared = ProtoUtil::New<net::CSSharedData>();
+    shared->ActivityID = 5;
+    ShareDataMgr::Instance().UpdateShareData(shared);
+    Handle<BattleResultUI> window = Show(1);
+    EXPECT_EQ(window->m_goShareReward->ActiveSelf(), left > 0);
+    EXPECT_EQ(window->m_textShareRewardNum->GetText(), left > 0 ? "30" : "");
+    Mgr().CloseAllWindow(true);
+  }
 }
 
 TEST_F(BattleResultTest, TheEndOfABattleOpensTheWindow) {

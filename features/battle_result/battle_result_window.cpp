@@ -10,13 +10,19 @@
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IShareUI.h"
 #include "game/event/ITeamUI.h"
+#include "game/jump/ui_jump_mgr.h"
 #include "game/player/features.h"
+#include "game/share/share_data_mgr.h"
+#include "game/share/subscribe_data_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/tips.h"
 #include "proto/chapter_result.h"
 #include "proto/level.h"
 #include "proto/role.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/social/main_give_like_tips_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -27,6 +33,7 @@ using ResDef::ChapterType;
 constexpr auto kTwice = ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE;
 constexpr int32_t kVictory = 229, kDefeat = 230;
 constexpr int32_t kToneAfter = 225;         // so many numbers below lies the tone that follows
+constexpr auto kHost = net::SharePlatformType::SHARE_PLATFORM_TYPE_DOUYIN;
 constexpr float kShortestRecording = 3000;  // milliseconds
 
 bool IsWithoutTone(ChapterType mode) {
@@ -48,6 +55,7 @@ void PlaySounds(ChapterType mode, bool isWin) {
 void BattleResultUI::RegisterEvent() {
   AddUIEvent<&BattleResultUI::OnWatchNotify>(IADLogic_Event::AdWatchNotify);
   AddUIEvent<&BattleResultUI::OnGiveLikeRes>(ITeamUI_Event::OnGiveLikeRes);
+  AddUIEvent<&BattleResultUI::OnUpdateShareData>(IShareUI_Event::UpdateShareData);
 }
 
 void BattleResultUI::OnCreate() {
@@ -60,6 +68,26 @@ void BattleResultUI::OnCreate() {
                         BattleSys::Instance().DataMgr.ChapterType() == ChapterType::CHAPTER_TYPE_NORMAL;
   if (canShare) host.DYStopRecord({});
   m_btnShareReward->SetActive(canShare && host.GetRecordDuration() > kShortestRecording);
+  ShowShareAward();
+  MiniGameSubScribeHelper::SubScribeTouch(SubscribeType::BattleResult);
+}
+
+// While a share is still rewarded today.
+void BattleResultUI::ShowShareAward() {
+  const ShareDataMgr& shares = ShareDataMgr::Instance();
+  const Ref<net::CSPlatformEntry> platform =
+      shares.GetFbShareData() && shares.CheckHaveShareCount(kHost) ? shares.GetPlatformEntry(kHost) : nullptr;
+  const bool isRewarded = platform && platform->BootyList->AwardItemCnt > 0;
+  m_goShareReward->SetActive(isRewarded);
+  if (!isRewarded) return;
+  const Ref<BootyBaseShowData> reward = BootyHelper::GetBaseShowData(*platform->BootyList->AwardItem[0]);
+  UISpriteHelper::SetSprite(m_imgShareRewardIcon, reward->Icon);
+  m_textShareRewardNum->SetText(Format("{0}", reward->Num));
+  m_textShareRewardTip->SetText(G::R(21007062));
+}
+
+void BattleResultUI::OnUpdateShareData() {
+  if (m_isGetSharedAward) m_goShareReward->SetActive(false);
 }
 
 void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle) {
@@ -102,10 +130,17 @@ void BattleResultUI::OnClickShareRewardBtn() {
   IMiniGameLib& host = MiniGameLib::Host();
   if (!MiniGameLib::IsDyGame()) return;
   if (host.GetRecordDuration() < kShortestRecording) return ShowTip(21130007);
+  const Ref<net::CSSharedData> activity = ShareDataMgr::Instance().GetFbShareData();
+  const uint32_t activityId = activity ? activity->ActivityID : 0;
   host.DYShareRecordVideo(IMiniGameLib::Then<const std::string&, const IMiniGameLib::Texts&>::Fn(
-      this, [](const std::string& error, const auto&) {
-        error.empty() ? ShowDone(21130008) : ShowTip(21007063, error);
-      }));
+      this, [this, activityId](const std::string& error, const auto&) { OnShared(activityId, error); }));
+}
+
+void BattleResultUI::OnShared(uint32_t activityId, const std::string& error) {
+  if (!error.empty()) return ShowTip(21007063, error);
+  ShowDone(21130008);
+  if (activityId == 0 || std::exchange(m_isGetSharedAward, true)) return;
+  ShareNetMgr::Instance().ShareSucceedRewardReq(static_cast<int32_t>(activityId), kHost);
 }
 
 void BattleResultUI::InitGiveLikeData(const Ref<net::CSRoleBaseShowData>& showData) {
@@ -130,15 +165,18 @@ void BattleResultUI::OnClickDataBtn() {
       [&](Handle<BattleResultDataUI> window) { window->Init(m_finData); }, false, true);
 }
 
-// A battle is left once: leaving destroys it.
+// A battle is left once: leaving destroys it. After a sweep there is none, and a jump goes on at once.
 void BattleResultUI::LeaveBattle(int32_t jumpId) {
   const BattleCore::Battle* battle = m_currInBattle;
   Close();
   BattleCoreSys& core = BattleCoreSys::Instance();
   const bool isOwn = battle && battle == core.CurrentBattle();
-  if (isOwn || core.IsVisitMode() || BattleSys::Instance().IsSingleMode()) {
+  if (isOwn || core.IsVisitMode()) {
     BattleSys::Instance().LeaveBattle({.jumpToMain = true, .canResetRelay = true, .jumpId = jumpId});
+  } else if (jumpId != 0) {
+    UIJumpMgr::Instance().JumpUIWithDelay(static_cast<uint32_t>(jumpId), 0);
   }
+  MiniGameSubScribeHelper::RmvSubScribe();
   GameEvent::Get<ICommUI>().OnRefreshMainUIBgmAudio();
 }
 
@@ -154,6 +192,10 @@ void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> res
 void InGame_battle_result() {
   RegisterWindows<BattleResultUI, BattleResultDataUI>();
   AddController<BattleResultController>();
+  Features().LeaveBattleResult = [](uint32_t jumpId) {
+    const Handle<BattleResultUI> window = UISys::Mgr().GetWindow<BattleResultUI>();
+    if (window) window->OnLeaveBattleJump(static_cast<int32_t>(jumpId));
+  };
   Features().OfferLike = [](const Ref<net::CSRoleBaseShowData>& role) {
     if (Handle<BattleResultUI> window = UISys::Mgr().GetWindow<BattleResultUI>()) window->InitGiveLikeData(role);
   };

@@ -39,6 +39,9 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
  private:
   void ShowPage();
   void RefreshAdBtnState();
+  void ShowShareAward();
+  void OnShared(uint32_t activityId, const std::string& error);
+  void OnUpdateShareData();
   void LeaveBattle(int32_t jumpId);
   void OnWatchNotify(ResDef::AdType adType);
   void OnGiveLikeRes(int32_t likeCnt);
@@ -48,6 +51,7 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   const BattleCore::Battle* m_currInBattle = nullptr;  // only to compare
   bool m_isBattle = false;
   bool m_isWatchAd = false;
+  bool m_isGetSharedAward = false;  // asked for
   Ref<net::CSRoleBaseShowData> m_roleBaseShowData;
 };
 

@@ -128,7 +128,9 @@ void CommResultWorldBossTitleCom::ShowNumber(const net::CSNotifyFinChapter& resu
                                              int64_t number) {
   constexpr float kPlantX = 0, kHeroX = 23;
   m_textDamage->SetText(TextConfigMgr::Numdispose(static_cast<uint64_t>(number)));
-  const ResultMvp mvp = isBattle ? FindMvp(result, OwnRole()) : ResultMvp();
+  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
+  const bool isOfAllServers = chapter && IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS});
+  const ResultMvp mvp = isBattle ? FindMvp(result, OwnRole()) : FindSweptMvp(isOfAllServers, number);
   m_goModelNode->SetActive(mvp.damage > 0);
   if (mvp.damage <= 0) return;
   if (!m_mvpActorWidget) m_mvpActorWidget = CreateWidgetByType<UIActorWidget>(m_tfModelNode);

@@ -1,12 +1,16 @@
 #include "features/battle_result/result_mvp.h"
 
+#include <algorithm>
+
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "config/rows/model.h"
 #include "config/rows/plant.h"
 #include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/chapter_result.h"
+#include "proto/pet.h"
 #include "proto/role.h"
 
 uint64_t OwnRole() { return CurPlayer() ? CurPlayer()->roleid : 0; }
@@ -25,6 +29,17 @@ ResultMvp FindMvp(const net::CSNotifyFinChapter& result, uint64_t roleId) {
   if (hero < best.damage) return {PlantConfigMgr::Instance().GetPlantConfig(best.plantId), nullptr, best.damage};
   const Ref<net::CSFinChapterData> player = FindPlayer(result, roleId);
   return {nullptr, player ? player->PlayerShowData : nullptr, hero};
+}
+
+ResultMvp FindSweptMvp(bool isOfAllServers, int64_t damage) {
+  using enum net::FIGHT_PLAN_TYPE;
+  const int32_t plan = ToInt(isOfAllServers ? FIGHT_PLAN_TYPE_CROSS_WORLD_BOSS : FIGHT_PLAN_TYPE_WORLD_BOSS);
+  const Ref<PlantDataMgr> plants = CurPlayer() ? CurPlayer()->PlantDataMgr : nullptr;
+  const Ref<PlantFightPlanData> team = plants ? plants->GetFightPlanData(static_cast<uint32_t>(plan)) : nullptr;
+  if (!team) return {};
+  const auto leader = std::ranges::find_if(team->PlantIDList, [](int32_t id) { return id != 0; });
+  if (leader == team->PlantIDList.end()) return {};
+  return {PlantConfigMgr::Instance().GetPlantConfig(*leader), nullptr, damage};
 }
 
 void ShowMvp(UIActorWidget& figure, const ResultMvp& mvp, float plantX, float heroX) {

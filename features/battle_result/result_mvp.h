@@ -24,6 +24,8 @@ struct ResultMvp {
 };
 // The hero when they did the same. Nobody for a plant that no table knows.
 ResultMvp FindMvp(const net::CSNotifyFinChapter& result, uint64_t roleId);
+// Of a boss that was swept: whoever leads the plants that fight him.
+ResultMvp FindSweptMvp(bool isOfAllServers, int64_t damage);
 // In its size, so far to the right.
 void ShowMvp(UIActorWidget& figure, const ResultMvp& mvp, float plantX, float heroX);
 

@@ -1,161 +1,296 @@
 #include "features/merge_board/merge_board.h"
 
-#include <algorithm>
-
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
+#include "battle/core/battle.h"
 #include "battle/entity/visual_records.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_manager.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "engine/frame/clock.h"
-#include "engine/motion/tween.h"
+#include "client/battle/place/battle_core_util.h"
+#include "core/time/game_time.h"
+#include "engine/ui/pointer.h"
+#include "features/merge_board/board_buttons.h"
+#include "features/merge_board/board_effects.h"
+#include "features/merge_board/record_ticker.h"
+#include "features/merge_board/wish_pool.h"
+#include "game/advert/ad_data_mgr.h"
 #include "game/event/IBattleLogicEvent.h"
-#include "game/text/param_config_mgr.h"
-#include "game/text/tips.h"
+#include "game/event/IBattleUI.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
 using namespace BattleCore;
 
 namespace {
+
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
+
+bool HasBelt(BattleLevelLogicType type) {
+  return type == BattleLevelLogicType::ThreeStarType || type == BattleLevelLogicType::CrossWorldBossType;
+}
+
 }  // namespace
 
+void BattleMergeUIWidget::BindMemberProperty() {
+  m_offers = CreateWidget<MergeOffers>(m_tfHybridMergeRoot);
+  m_buttons = CreateWidget<MergeBoardButtons>(m_rectBtnRoot);
+  m_effects = CreateWidget<BoardEffects>(Handle<Node>(m_tfEffectRoot));
+  CreateWidget<RecordTicker>(Handle<Node>(m_textWishRecord->GetNode()));
+}
+
 void BattleMergeUIWidget::RegisterEvent() {
-  AddUIEvent<&BattleMergeUIWidget::OnAwaitingItemInit>(IBattleLogicEvent_Event::OnAwaitingItemInit);
-  AddUIEvent<&BattleMergeUIWidget::OnAwaitingItemChg>(IBattleLogicEvent_Event::OnAwaitingItemChg);
-  AddUIEvent<&BattleMergeUIWidget::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
-  AddUIEvent<&BattleMergeUIWidget::OnItemMergeSucc>(IBattleLogicEvent_Event::OnItemMergeSucc);
-  AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnGoldChange);
-  AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnRefreshRequiredGoldChg);
-  AddUIEvent<&BattleMergeUIWidget::RefreshRefreshBtn>(IBattleLogicEvent_Event::OnFreeRefrshIemCntChange);
+  using Self = BattleMergeUIWidget;
+  using L = IBattleLogicEvent_Event;
+  AddUIEvent<&Self::OnAwaitingItemInit>(L::OnAwaitingItemInit);
+  AddUIEvent<&Self::OnAwaitingItemChg>(L::OnAwaitingItemChg);
+  AddUIEvent<&Self::OnGameplayStart>(L::OnGameplayStart);
+  AddUIEvent<&Self::OnItemUnlockByADSucc>(L::OnItemUnlockByADSucc);
+  AddUIEvent<&Self::OnItemMergeSucc>(L::OnItemMergeSucc);
+  AddUIEvent<&Self::OnItemPutSucc>(L::OnItemPutSucc);
+  AddUIEvent<&Self::OnPlayerPlantEntityCntChg>(L::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&Self::OnGPSkillSwallowingPlant>(L::OnGPSkillSwallowingPlant);
+  AddUIEvent<&Self::OnCloseWatchAD>(IBattleUI_Event::OnClickCloseWatchADUI);
+  AddUIEvent<&Self::OnRefreshPlantMergeLv>(IBattleUI_Event::OnRefreshPlantMergeLv);
+  AddUIEvent<&Self::OnGuideFinish>(IBattleUI_Event::OnGuideFinish);
 }
 
 void BattleMergeUIWidget::OnCreate() {
-  if (BattleHud* hud = BattleHud::Open()) {
-    EventTrigger& field = hud->GetMergeDragCtrlUI()->GetOrAdd<EventTrigger>();
-    field.Down.Add<&BattleMergeUIWidget::OnFieldDown>(this);
-    field.Drag.Add<&BattleMergeUIWidget::OnFieldDrag>(this);
-    field.EndDrag.Add<&BattleMergeUIWidget::OnFieldUp>(this);
-  }
   BattleCoreSys::OnLeaveBattle.Add<&BattleMergeUIWidget::OnLeaveBattle>(this);
-  OnAwaitingItemChg(false);
+  InitWidgetByLogicType();
+  m_lines.Open(*this, m_rectEffect);
+  m_dragCtrl.Init(*this);
+  m_offers->Init(*this);
+  m_buttons->Init(*this);
+  RefreshPlantCount();
+  OnAwaitingItemInit();
 }
 
-// What lies here belongs to the battle; the next stage brings its own.
-void BattleMergeUIWidget::OnLeaveBattle() {
-  if (const Item dragged = std::exchange(m_curDragItem, nullptr)) FreeItemToPool(dragged);
-  while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.begin()->second));
-  for (const Item& item : m_itemPool) item->LetGo();
-  m_pressedActor = 0;
+void BattleMergeUIWidget::InitWidgetByLogicType() {
+  constexpr float kWidth = 750, kLower = 100;
+  const BattleLevelLogicType type = Core().GetCurBattleLevelLogicType();
+  if (HasBelt(type)) m_beltWidget = CreateWidgetByType<BattleBeltUIWidget>(m_tfOtherWidget);
+  m_rectAwaitItemRoot = IsBeltMode() ? m_beltWidget->m_rectWeaponItemRoot : m_rectWeaponItemRoot;
+  m_tfCurMoveRoot = IsBeltMode() ? m_beltWidget->m_tfMoveRoot : m_tfMoveRoot;
+  if (IsBeltMode()) m_tfHybridMergeRoot->GetRect()->Anchored.y -= kLower;
+  m_rectBkg->SetActive(!IsBeltMode());
+  m_tfWishPool->SetActive(false);
+  m_goLimitCntInfo->SetActive(type == BattleLevelLogicType::ElementTowerType);
+  m_sortItemPosHelper.OnCreate(kWidth, IsBeltMode());
 }
 
 void BattleMergeUIWidget::OnDestroy() {
   BattleCoreSys::OnLeaveBattle.Remove<&BattleMergeUIWidget::OnLeaveBattle>(this);
-  if (m_curDragItem) BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+  OnLeaveBattle();
+  m_sortItemPosHelper.OnDestroy();
+}
+
+// What lies here belongs to the battle; the next stage brings its own.
+void BattleMergeUIWidget::OnLeaveBattle() {
+  m_dragCtrl.RefreshItem();
+  if (m_dragDummyItem) DropCopy();
+  if (m_curDragItem) FreeItemToPool(std::exchange(m_curDragItem, nullptr));
+  while (!m_allAwaitItem.empty()) FreeItemToPool(Item(m_allAwaitItem.begin()->second));
+  for (const Item& item : m_itemPool) item->LetGo();
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
 }
 
 void BattleMergeUIWidget::OnUpdate() {
-  if (std::exchange(m_needsLayout, false)) LayOut();
+  m_sortItemPosHelper.OnUpdate();
+  m_dragCtrl.OnUpdate();
+  if (m_dragDummyItem) {
+    Pointer::IsDown() ? MoveTo(*m_dragDummyItem, Pointer::Position()) : DropCopy();
+  } else if (!Pointer::IsDown()) {
+    m_goDisableClickingMask->SetActive(false);
+    PutDraggedBack();
+  }
+  // A drop that the battle has refused: nothing else would bring the item back.
+  if (m_lookAgainAt == 0 || GameTime::time < m_lookAgainAt) return;
+  m_lookAgainAt = 0;
+  OnAwaitingItemInit();
 }
 
-// What the player drags is left alone; he is told with the next change.
-void BattleMergeUIWidget::OnAwaitingItemChg(bool) {
+// --- What waits
+
+void BattleMergeUIWidget::OnGameplayStart() {
+  OnAwaitingItemInit();
+  RefreshPlantCount();
+}
+
+void BattleMergeUIWidget::OnAwaitingItemInit() {
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   if (!player) return;
-  std::map<uint32_t, Item> old = m_allAwaitItem;
   for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
-    old.erase(data->Uid);
-    const bool isDragged =
-        m_curDragItem && m_curDragItem->PlantActorID == 0 && m_curDragItem->Data().Uid == data->Uid;
-    if (data->CurLockByAd || isDragged) continue;
-    Item& item = m_allAwaitItem[data->Uid];
-    if (!item) item = GenItem(m_rectWeaponItemRoot);
-    item->SetData(data);
+    if (GetCurDragItemUid() != data->Uid && !m_allAwaitItem.contains(data->Uid)) return OnAwaitingItemChg(false);
   }
-  for (const auto& [uid, item] : old) FreeItemToPool(item);
-  TakePlaces();
-  m_needsLayout = true;
-  RefreshRefreshBtn();
 }
 
-BattleMergeUIWidget::Item BattleMergeUIWidget::GenItem(Handle<Node> parent) {
+// What the player drags is left alone.
+void BattleMergeUIWidget::OnAwaitingItemChg(bool isFromClick) {
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player) return;
+  if (m_sortItemPosHelper.IsPauseMoveBelt()) m_dragCtrl.RefreshItem();
+  std::map<uint32_t, Item> old = m_allAwaitItem;
+  const bool hasAdverts = AdDataMgr::Instance().CheckADIsOpen();
+  for (const Ref<BattleItemData>& data : player->m_mergeMgr->AllAwitingItemDatas()) {
+    if (data->CurLockByAd && !hasAdverts) continue;
+    old.erase(data->Uid);
+    if (GetCurDragItemUid() == data->Uid) continue;
+    const auto shown = m_allAwaitItem.find(data->Uid);
+    if (shown == m_allAwaitItem.end()) {
+      CreateNewItem(data, isFromClick);
+    } else {
+      shown->second->SetData(data);
+      shown->second->RefreshDisplay();
+    }
+  }
+  for (const auto& [uid, item] : old) FreeItemToPool(item);
+  m_offers->Refresh();
+}
+
+// It flies to its place from where it was: a cell of the field, or whoever has dropped it.
+void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool isNewItem) {
+  const Item item = GenItem();
+  item->SetData(data);
+  item->RefreshDisplay();
+  const bool isFromCell = data->FromGridIdx >= 0, comesFlying = isFromCell || data->FromPos != TSVector::zero;
+  if (comesFlying) {
+    item->m_go->SetParent(m_tfCurMoveRoot.Get());
+    const Vec3 from =
+        isFromCell
+            ? BattleCoreUtil::ToPlace(Core().Logic()->GetMapInfo().GridIdxToWorldPos(data->FromGridIdx, false)) +
+                  item->GetWorldCenterOffset()
+            : BattleCoreUtil::ToPlace(data->FromPos);
+    item->m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(from));
+  }
+  RefreshItem(item, !comesFlying, isNewItem && !comesFlying);
+}
+
+void BattleMergeUIWidget::RefreshItem(Item item, bool initPos, bool isNewItem) {
+  if (item->State() == ItemState::InAwait) return;
+  if (item == m_curDragItem) m_curDragItem = nullptr;
+  ChangeEditorBagMode(false);
+  item->m_go->SetParent(m_rectAwaitItemRoot.Get());
+  item->SetState(ItemState::InAwait);
+  item->DisableAttackRange();
+  item->CheckRefreshOutPlantEffect(isNewItem);
+  item->SetTweenToLocPosUpdateAct(BattleMergeUIItem::Moved::Of<&BattleMergeUIWidget::OnItemMoved>(this));
+  m_sortItemPosHelper.AddItem(item, initPos);
+  m_allAwaitItem[item->Uid()] = item;
+}
+
+void BattleMergeUIWidget::ClearData(Item item) {
+  if (item->State() != ItemState::InAwait) return;
+  const auto shown = m_allAwaitItem.find(item->Uid());
+  if (shown != m_allAwaitItem.end() && shown->second == item) m_allAwaitItem.erase(shown);
+  m_sortItemPosHelper.RemoveItem(item);
+}
+
+void BattleMergeUIWidget::FreeItemToPool(Item item) {
+  if (item->State() == ItemState::InPool) return;
+  ClearData(item);
+  item->SetState(ItemState::InPool);
+  item->m_go->SetParent(m_tfItemPoolRoot.Get(), false);
+  item->ClearCacheData();
+  m_itemPool.push_back(item);
+}
+
+BattleMergeUIWidget::Item BattleMergeUIWidget::GenItem() {
   Item item;
   if (m_itemPool.empty()) {
+    using Drag = BattleMergeUIItem::Drag;
     item = CreateWidgetByPrefab<BattleMergeUIItem>(m_itemBagItem, m_tfItemPoolRoot);
-    item->BindBeginDragEvent(BattleMergeUIItem::Drag::Of<&BattleMergeUIWidget::OnItemBeginDrag>(this));
-    item->BindDragEvent(BattleMergeUIItem::Drag::Of<&BattleMergeUIWidget::OnItemDrag>(this));
-    item->BindEndDragEvent(BattleMergeUIItem::Drag::Of<&BattleMergeUIWidget::OnItemEndDrag>(this));
+    item->BindBeginDragEvent(Drag::Of<&BattleMergeUIWidget::OnItemBeginDrag>(this));
+    item->BindDragEvent(Drag::Of<&BattleMergeUIWidget::OnItemDrag>(this));
+    item->BindEndDragEvent(Drag::Of<&BattleMergeUIWidget::OnItemEndDrag>(this));
   } else {
     item = m_itemPool.back();
     m_itemPool.pop_back();
   }
-  item->PlantActorID = 0;
-  item->m_go->SetParent(parent.Get(), false);
-  item->m_go->SetPosition({});
+  item->SetState(ItemState::None);
+  item->ResetPosAndRotate();
   return item;
 }
 
-void BattleMergeUIWidget::FreeItemToPool(Item item) {
-  std::erase_if(m_allAwaitItem, [&](const auto& each) { return each.second == item; });
-  Tween::Cancel(item->m_go.Get());
-  item->m_go->SetParent(m_tfItemPoolRoot.Get(), false);
-  m_itemPool.push_back(item);
-  m_needsLayout = true;
+void BattleMergeUIWidget::AddToMoveing(Item item) {
+  ClearData(item);
+  item->m_go->SetParent(m_tfCurMoveRoot.Get());
+  item->ResetPosAndRotate();
+  item->SetState(ItemState::Moving);
+  m_curDragItem = item;
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
 }
 
-// What waits keeps its place until it is gone, also while it is dragged. New things take the first free one.
-void BattleMergeUIWidget::TakePlaces() {
-  const auto& waiting = Core().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas();
-  const auto isWaiting = [&](uint32_t uid) {
-    return std::any_of(waiting.Items().begin(), waiting.Items().end(),
-                       [&](const auto& data) { return data->Uid == uid; });
-  };
-  for (uint32_t& uid : m_places) uid = isWaiting(uid) ? uid : 0;
-  for (const Ref<BattleItemData>& data : waiting) {
-    if (std::find(m_places.begin(), m_places.end(), data->Uid) != m_places.end()) continue;
-    const auto free = std::find(m_places.begin(), m_places.end(), 0u);
-    if (free == m_places.end()) {
-      m_places.push_back(data->Uid);
-    } else {
-      *free = data->Uid;
-    }
+void BattleMergeUIWidget::PutDraggedBack() {
+  if (!m_curDragItem) return;
+  HideTargets();
+  ClearView(false);
+  BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
+  RefreshItem(m_curDragItem, false, false);
+}
+
+void BattleMergeUIWidget::ChangeEditorBagMode(bool isOn) {
+  if (m_isEditorGridMode == isOn || (!isOn && m_dragDummyItem)) return;
+  m_isEditorGridMode = isOn;
+  Board().SetEditorGridMode(isOn);
+}
+
+BattleMergeUIWidget::Item BattleMergeUIWidget::CreateMoveItem(GameActor& actor) {
+  if (actor.ActorType() != ActorEntityType::ePlant) return nullptr;
+  const PlantEntity& plant = static_cast<PlantEntity&>(actor.Entity());
+  const Item item = GenItem();
+  const auto data = MakeRef<BattleItemData>(plant.Context(), plant.PlantID(), plant.MergeLv(),
+                                            BattleItemType::BATTLE_ITEM_TYPE_PLANT);
+  data->BronGridIdx = plant.GridIdx();
+  data->SwallowNum = plant.SwallowNum();
+  item->SetData(data);
+  item->PlantActorID = actor.ActorID();
+  item->m_go->SetParent(m_tfCurMoveRoot.Get(), false);
+  item->SetState(ItemState::Moving);
+  item->RefreshDisplay();
+  return item;
+}
+
+void BattleMergeUIWidget::OnItemMoved(const BattleMergeUIItem& item) {
+  m_lines.OnTargetMoved(item.Uid(), item.m_go->WorldPosition());
+}
+
+// --- What the battle tells
+
+void BattleMergeUIWidget::OnItemUnlockByADSucc(const BattleItemData* data) {
+  const auto shown = m_allAwaitItem.find(data->Uid);
+  if (shown != m_allAwaitItem.end()) {
+    shown->second->RefreshAdNode();
+  } else if (GetCurDragItemUid() == data->Uid) {
+    m_curDragItem->RefreshAdNode();
   }
-  while (!m_places.empty() && m_places.back() == 0) m_places.pop_back();
 }
-
-BattleMergeUIWidget::Place BattleMergeUIWidget::PlaceAt(size_t index) const {
-  constexpr float kWidth = 470, kGap = 6, kLargest = 112;
-  constexpr size_t kLeast = 4;  // seen, also when nothing lies there
-  const float step = kWidth / static_cast<float>(std::max(m_places.size(), kLeast));
-  return {step * (static_cast<float>(index) + 0.5f) - kWidth / 2, std::min(step - kGap, kLargest)};
+void BattleMergeUIWidget::OnCloseWatchAD(uint32_t, bool) {
+  PutDraggedBack();
+  m_dragCtrl.RefreshItem();
 }
-
-void BattleMergeUIWidget::LayOut() {
-  constexpr size_t kLeast = 4;
-  const size_t count = std::max(m_places.size(), kLeast);
-  while (m_placeImages.size() < count) m_placeImages.push_back(m_imgPlace->GetNode()->Clone(m_tfPlaces.Get()));
-  for (size_t i = 0; i < m_placeImages.size(); ++i) {
-    const Place place = PlaceAt(i);
-    m_placeImages[i]->SetActive(i < count);
-    m_placeImages[i]->GetRect()->Anchored = {place.x, 0};
-    m_placeImages[i]->GetRect()->SizeDelta = {place.size, place.size};
-    const auto item = i < m_places.size() ? m_allAwaitItem.find(m_places[i]) : m_allAwaitItem.end();
-    if (item != m_allAwaitItem.end()) item->second->Rest(place.x, place.size);
-  }
+void BattleMergeUIWidget::OnRefreshPlantMergeLv() {
+  for (const auto& [uid, item] : m_allAwaitItem) item->RefreshMergeLvIcon();
 }
+void BattleMergeUIWidget::OnGuideFinish() {
+  for (const auto& [uid, item] : m_allAwaitItem) item->OnDestroyGuide();
+}
+void BattleMergeUIWidget::OnGPSkillSwallowingPlant() { GameEvent::Get<IBattleUI>().OnRefreshPlantMergeLv(); }
 
-// Those that would merge with what is dragged get a golden frame; with none nobody has one.
-void BattleMergeUIWidget::MarkPartners(const BattleMergeUIItem* dragged) {
-  Board().MarkMergePartners(dragged && dragged->IsPlant() ? &dragged->Data() : nullptr);
-  for (const auto& [uid, item] : m_allAwaitItem) {
-    item->m_goMergeMark->SetActive(dragged && dragged->IsPlant() && item->IsPlant() &&
-                                   item->Data().CheckCanMerge(&dragged->Data()));
-  }
+void BattleMergeUIWidget::RefreshPlantCount() {
+  constexpr int32_t kPlants = 21104006;
+  constexpr const char* kFull = "<color=#FF3779>{0}</color>";
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (!player || !m_goLimitCntInfo->ActiveSelf()) return m_textLimitCnt->SetText("");
+  const int32_t most = player->GetMaxPlantCountOnGrid(), count = player->m_plantMgr->GetPlantEntityCnt();
+  const std::string text = G::R(kPlants, std::min(count, most), most);
+  m_textLimitCnt->SetText(count >= most ? Format(kFull, text) : text);
 }
 
 // The best moment of the game: each level sounds a tone higher.
@@ -171,8 +306,23 @@ void BattleMergeUIWidget::OnItemMergeSucc(const PlayerMergeItemSuccParam* merged
   } else if (const auto item = m_allAwaitItem.find(merged->ItemUid); item != m_allAwaitItem.end()) {
     level = item->second->Data().MergeLv;
     item->second->ShowMergeSuccEffect();
+    m_effects->ShowMerge(item->second->m_go->WorldPosition());
   }
   AudioSys::GameMgr().PlayAudioEffect(std::min(kSound + std::max(level, 2), kHighest));
+  m_offers->Refresh();
+}
+void BattleMergeUIWidget::OnItemPutSucc() {
+  constexpr int32_t kSysSoundPlacePlant = 211;
+  AudioSys::GameMgr().PlayAudioEffect(kSysSoundPlacePlant);
+  m_offers->Refresh();
+}
+
+// --- What others ask
+
+bool BattleMergeUIWidget::RefreshChipState() { return m_buttons->RefreshChipState(); }
+void BattleMergeUIWidget::SetActiveBottomUIState(bool isOn) {
+  m_goBottomBg->SetActive(isOn);
+  m_rectBtnRoot->SetActive(isOn);
 }
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::GetItemByID(uint32_t itemId) {
@@ -183,9 +333,9 @@ BattleMergeUIWidget::Item BattleMergeUIWidget::GetItemByID(uint32_t itemId) {
 }
 
 MergeBoard::First BattleMergeUIWidget::GetFirstItemUidAndPos() {
-  if (m_allAwaitItem.empty()) return {};
-  const auto& [uid, item] = *m_allAwaitItem.begin();
-  return {uid, item->m_go->WorldPosition()};
+  if (m_sortItemPosHelper.Items().empty()) return {};
+  const Item& first = m_sortItemPosHelper.Items().front();
+  return {first->Uid(), first->m_go->WorldPosition()};
 }
 
 Vec3 BattleMergeUIWidget::GetMoveGridPosByItemID(int32_t cell) {
@@ -193,23 +343,7 @@ Vec3 BattleMergeUIWidget::GetMoveGridPosByItemID(int32_t cell) {
   return item && item->Go ? UISys::Instance().ConvertToUISpace(item->Go->WorldPosition()) : Vec3();
 }
 
-void BattleMergeUIWidget::RefreshRefreshBtn() {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  if (!player) return;
-  const int32_t price = player->m_mergeMgr->RefreshRequiredGold();
-  const bool isFree = player->m_mergeMgr->FreeRefreshCnt() > 0;
-  m_goRefreshRight->SetActive(!isFree);
-  m_goFree->SetActive(isFree);
-  m_textRefreshGoldNum->SetText(std::to_string(price));
-  m_textRefreshGoldNum->Tint = player->Gold() < price ? Color{255, 0, 0, 255} : Color();
+void InGame_merge_board() {
+  AddHudWidget<BattleMergeUIWidget>(kEveryMode, HudPlace::Merge);
+  RegisterWishPool();
 }
-
-void BattleMergeUIWidget::OnClickRefreshBtn() {
-  constexpr int32_t kNotEnoughGold = 21001325;
-  const float interval = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::BattleMainRefreshBtnInvite);
-  if (m_oldRefreshTime >= 0 && Clock::UnscaledTime() <= m_oldRefreshTime + interval) return;
-  m_oldRefreshTime = Clock::UnscaledTime();
-  Core().CheckBattleGoldEnough() ? Core().GenNextItems() : ShowTip(kNotEnoughGold);
-}
-
-void InGame_merge_board() { AddHudWidget<BattleMergeUIWidget>(kEveryMode, HudPlace::Merge); }

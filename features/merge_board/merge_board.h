@@ -1,12 +1,19 @@
-// The merge board: items that wait are dragged onto cells and onto each other, plants back and on. The battle
-// decides; what is shown here follows its list of items that wait.
+// The merge board: items that wait are dragged onto cells and onto each other, plants of the field back and on.
+// The battle decides; what is shown here follows its list of items that wait. In some modes they ride on a belt,
+// beside a bin that takes what isn't wanted.
 #pragma once
 
 #include <map>
 
 #include "features/battle_hud/battle_hud.h"
-#include "features/merge_board/merge_item.h"
+#include "features/merge_board/belt.h"
+#include "features/merge_board/field_drag.h"
+#include "features/merge_board/item_places.h"
+#include "features/merge_board/merge_lines.h"
+#include "features/merge_board/merge_offers.h"
 
+struct BoardEffects;
+struct MergeBoardButtons;
 namespace BattleCore {
 struct PlayerMergeItemSuccParam;
 }
@@ -14,59 +21,93 @@ struct PlayerMergeItemSuccParam;
 struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView, UIWindowWidget>, MergeBoard {
   using Item = Handle<BattleMergeUIItem>;
 
-  bool RefreshChipState() override { return false; }
-  void SetActiveBottomUIState(bool isOn) override { m_rectBkg->SetActive(isOn); }
+  bool RefreshChipState() override;
+  void SetActiveBottomUIState(bool isOn) override;
   Item GetItemByID(uint32_t itemId) override;
   First GetFirstItemUidAndPos() override;
-  uint32_t GetCurDragItemUid() override { return m_curDragItem ? m_curDragItem->Data().Uid : 0; }
+  uint32_t GetCurDragItemUid() override { return m_curDragItem ? m_curDragItem->Uid() : 0; }
   Vec3 GetMoveGridPosByItemID(int32_t cell) override;
 
+  void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
-  void OnClickRefreshBtn();
+
+  // --- For its parts
+  const std::map<uint32_t, Item>& AllAwaitItem() const { return m_allAwaitItem; }  // what waits, by uid
+  bool IsEditorGridMode() const { return m_isEditorGridMode; }  // a piece is dragged that opens cells
+  void PutDraggedBack();
+  // A plant of the field as an item, to be dragged. None for others.
+  Item CreateMoveItem(GameActor& plant);
+  void FreeItemToPool(Item item);
+
+  // --- Drags (merge_drop.cpp)
+  void ClearView(bool isOn);  // monsters that would hide the board
+  void ShowTargets(BattleMergeUIItem& dragged);
+  void HideTargets();
+  void MoveTo(BattleMergeUIItem& dragged, Vec2 finger);
+  // What it means that the plant is let go here. False: nothing, it goes back.
+  bool TryCollision(BattleMergeUIItem& item);
 
  private:
-  // Things that wait lie side by side; a crowd lies closer together. The middle of a place, and what fits on it.
-  struct Place {
-    float x = 0, size = 0;
-  };
+  bool IsBeltMode() const { return static_cast<bool>(m_beltWidget); }
+  void InitWidgetByLogicType();
 
-  void OnLeaveBattle();
+  // What waits.
+  void OnAwaitingItemInit();
   void OnAwaitingItemChg(bool isFromClick);
-  void OnAwaitingItemInit() { OnAwaitingItemChg(false); }
-  void OnGameplayStart() { OnAwaitingItemChg(false); }
-  void RefreshRefreshBtn();
-  Item GenItem(Handle<Node> parent);
-  void FreeItemToPool(Item item);
-  void TakePlaces();
-  void LayOut();
-  Place PlaceAt(size_t index) const;
-  void MarkPartners(const BattleMergeUIItem* dragged);
+  void OnGameplayStart();
+  void OnLeaveBattle();
+  void CreateNewItem(const Ref<BattleCore::BattleItemData>& data, bool isNewItem);
+  void RefreshItem(Item item, bool initPos, bool isNewItem);
+  void ClearData(Item item);
+  Item GenItem();
+  void AddToMoveing(Item item);
+  void ChangeEditorBagMode(bool isOn);
+  void OnItemMoved(const BattleMergeUIItem& item);
+  void OnItemUnlockByADSucc(const BattleCore::BattleItemData* data);
+  void OnCloseWatchAD(uint32_t uid, bool isSuccess);
+  void OnRefreshPlantMergeLv();
+  void OnGuideFinish();
+  void OnPlayerPlantEntityCntChg(const BattleCore::PlantEntity*) { RefreshPlantCount(); }
+  void OnGPSkillSwallowingPlant();
+  void RefreshPlantCount();
   void OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged);
+  void OnItemPutSucc();
 
-  // Drags, and those of plants on the field over the whole window (merge_drag.cpp).
-  void OnFieldDown(const PointerEvent& event);
-  void OnFieldDrag(const PointerEvent& event);
-  void OnFieldUp(const PointerEvent& event);
-  void BeginDrag(Item item);
-  void MoveTo(const PointerEvent& event);
-  void EndDrag();
+  // Drags.
   void OnItemBeginDrag(Item item, const PointerEvent& event);
   void OnItemDrag(Item item, const PointerEvent& event);
   void OnItemEndDrag(Item item, const PointerEvent& event);
-  bool TryCollision(BattleMergeUIItem& item);
+  bool MayBeDragged(const BattleMergeUIItem& item) const;
+  void LiftCopy(Item item);
+  void DropCopy();
+  void PlaceAtFinger(BattleMergeUIItem& item, Vec2 finger) const;
+  Item FindMergeTarget(const BattleMergeUIItem& item) const;
+  bool MergeInto(BattleMergeUIItem& item, BattleMergeUIItem& target);
+  bool DropPlant(const BattleMergeUIItem& item, int32_t cell);
+  bool DropWaiting(BattleMergeUIItem& item, int32_t cell);
   bool TryCollisionForAddGrid(BattleMergeUIItem& item);
-  Item FindMergeTarget(BattleMergeUIItem& item) const;
+  bool Recycle(uint32_t uid, uint32_t plantActorId);
+  bool IsWithin(const BattleMergeUIItem& item, Handle<Node> area, Vec2 size) const;
   bool IsWithinThreshold(const BattleMergeUIItem& item) const;
+  bool IsWithinTrashArea(const BattleMergeUIItem& item) const;
 
-  std::map<uint32_t, Item> m_allAwaitItem;  // by uid
-  std::vector<uint32_t> m_places;           // the uid on each place of the tray; 0: it is free
-  std::vector<Handle<Node>> m_placeImages;
+  std::map<uint32_t, Item> m_allAwaitItem;
   std::vector<Item> m_itemPool;
+  BattleMergeUISortItemPos m_sortItemPosHelper;
+  Handle<Node> m_rectAwaitItemRoot, m_tfCurMoveRoot;  // of the tray or of the belt
+  Handle<BattleBeltUIWidget> m_beltWidget;
+  bool m_isEditorGridMode = false;
+  float m_lookAgainAt = 0;  // whether the battle has agreed to the last drop; 0: nothing to ask
+
   Item m_curDragItem;
-  uint32_t m_pressedActor = 0;  // the plant under the finger
-  bool m_needsLayout = false;
-  double m_oldRefreshTime = -1;
+  Item m_dragDummyItem, m_dragDummyParentItem;  // on the belt a copy is dragged, and the thing itself rides on
+  BattleMergeDragCtrl m_dragCtrl;
+  MergeLines m_lines;
+
+  Handle<MergeOffers> m_offers;
+  Handle<MergeBoardButtons> m_buttons;
+  Handle<BoardEffects> m_effects;
 };

@@ -11,6 +11,7 @@
 #include "proto/guide.h"
 #include "proto/hero.h"
 #include "proto/level.h"
+#include "proto/role_data.h"
 #include "tools/stand_in_server/packed.h"
 
 namespace stand_in {
@@ -250,9 +251,11 @@ std::string GameServer::OwnCard() const {
   out.Raw(Result(0)).Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Now())).Raw(part(RolePart::Equip));
   out.Raw(Packed<net::CSHeroData>(none))
       .Raw(Packed<net::CSNotifyEmojiData>(none))
-      .Raw(Packed<net::CSLevelData>(none));
+      .Raw(part(RolePart::Levels));
+  out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
+  if (m_shownPlants) out.Raw(m_shownPlants());
   constexpr size_t kNothingElse = 400;
-  return out.Raw(part(RolePart::Skins)).Zeros(kNothingElse).Done();
+  return out.Zeros(kNothingElse).Done();
 }
 std::string GameServer::TakeRoleChanges() {
   if (!m_isRoleChanged && m_changedParts.empty()) return "";

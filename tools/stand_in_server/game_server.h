@@ -89,6 +89,7 @@ class GameServer {
   void AddRolePart(RolePart part, RolePartBody body) { m_roleParts[part] = std::move(body); }
   void TellRolePart(RolePart part) { m_changedParts.insert(part); }
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
+  void ShowPlants(std::function<std::string()> body) { m_shownPlants = std::move(body); }  // there, CSShowPlantData
   // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
   void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
@@ -185,6 +186,7 @@ class GameServer {
   };
   std::map<uint32_t, Days> m_activities;  // by ActivityType
   std::map<RolePart, RolePartBody> m_roleParts;
+  std::function<std::string()> m_shownPlants;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
   bool m_tellsFirst = false;  // what is told goes out before the reply

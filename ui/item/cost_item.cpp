@@ -37,6 +37,18 @@ std::string PriceText(int64_t owned, int64_t needed, const Colors& colors, bool 
   return Colored(color, owned) + "/" + Colored(colors.Needed, needed);
 }
 
+// On the letters' outline dark colours can't be read: those stay as the layout has them.
+std::string_view OnOutline(std::string_view color) {
+  constexpr int32_t kDarkest = 110;
+  if (!color.starts_with('#')) return color;
+  Color read = UICommonCfg::ParseColor(color, 1);
+  return (read.r * 3 + read.g * 6 + read.b) / 10 < kDarkest ? "" : color;
+}
+
+Colors OnOutline(const Colors& colors) {
+  return {OnOutline(colors.Enough), OnOutline(colors.NotEnough), OnOutline(colors.Needed)};
+}
+
 void OpenTip(uint32_t itemId, int64_t owned, BootyItemType type) {
   constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
   auto count = static_cast<int32_t>(std::min(owned, kMost));
@@ -100,7 +112,7 @@ void CostItem::RefreshData(CurrencyType moneyType, uint32_t needNum, std::string
                            std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
   SetCurrency(moneyType);
   m_textNum->SetText(
-      PriceText(Owned(moneyType), needNum, {enoughColor, nEnoughColor, defaultColor}, isShowOwnCnt));
+      PriceText(Owned(moneyType), needNum, OnOutline({enoughColor, nEnoughColor, defaultColor}), isShowOwnCnt));
 }
 void CostItem::RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
                                   std::string_view nEnoughColor, bool isShowOwnCnt) {
@@ -117,7 +129,8 @@ void CostItem::RefreshItemData(uint32_t itemId, uint32_t needNum, std::string_vi
                                std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
   if (!ItemConfigDataMgr::GetItemConfig(itemId)) return;
   SetItem(itemId);
-  m_textNum->SetText(PriceText(m_haveNum, needNum, {enoughColor, nEnoughColor, defaultColor}, isShowOwnCnt));
+  m_textNum->SetText(
+      PriceText(m_haveNum, needNum, OnOutline({enoughColor, nEnoughColor, defaultColor}), isShowOwnCnt));
 }
 void CostItem::RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
                                       std::string_view nEnoughColor, bool isShowOwnCnt) {
@@ -130,7 +143,8 @@ void CostItem::RefreshData(Ref<IBattleStartCostParam> startCostParam, std::strin
   m_costParam = std::move(startCostParam);
   UISpriteHelper::SetSprite(m_imgCosticon, m_costParam->GetIconName());
   m_textNum->SetText(
-      PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(), {enoughColor, nEnoughColor, ""}, isShowOwnCnt));
+      PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(), OnOutline({enoughColor, nEnoughColor, ""}),
+                isShowOwnCnt));
 }
 
 void CostItem::OnClickCostBtn() {

@@ -160,6 +160,7 @@ void PlayerDetailUI::ShowProgress() {
   m_textChapter->SetText(chapter ? G::R(20160031, chapter->ChapterGroupID, chapter->ChapterNum, chapter->Name,
                                         player.GetMaxPassStage(id))
                                  : "");
+  m_textChapter->GetNode()->Parent()->SetActive(chapter != nullptr);
   m_textLeague->SetText(player.LeagueName.empty() ? G::R(21150042) : G::R(21150043, player.LeagueName));
 }
 
@@ -195,8 +196,11 @@ void PlayerDetailUI::ShowSections() {
 
 void PlayerDetailUI::RefreshFriendButtons() {
   bool isFriend = m_otherPlayerData && FriendMgr::Instance().IsFriend(m_otherPlayerData->roleid);
-  m_btnAdd->SetActive(!isFriend);
-  m_btnDelete->SetActive(isFriend);
+  bool isOwn = m_otherPlayerData && ActorHelper::IsSelfRoleId(m_otherPlayerData->roleid);
+  m_btnAdd->SetActive(!isOwn && !isFriend);
+  m_btnDelete->SetActive(!isOwn && isFriend);
+  m_btnLaHei->SetActive(!isOwn);
+  m_btnChat->SetActive(!isOwn);
 }
 
 void PlayerDetailUI::RefreshChatRedPoint() {

@@ -46,10 +46,9 @@ void MapGridItemMgr::ColourCovered() {
 }
 
 void MapGridItemMgr::CheckCollisionAndChgColorWithGrid(BattleItemData& plant, Vec3 center) {
-  const std::set<Mark> before = std::exchange(m_marks, {});
-  RestoreAllGridPlacedState();
+  TakeCellsBack();
   if (BattleCoreSys::Instance().GetCurBattlePlayer()) CheckPlant(plant, center);
-  SwitchMarks(before);
+  SwitchMarks();
 }
 
 void MapGridItemMgr::CheckPlant(BattleItemData& plant, Vec3 center) {
@@ -63,15 +62,16 @@ void MapGridItemMgr::CheckPlant(BattleItemData& plant, Vec3 center) {
 }
 
 // Those that stay go on without a break.
-void MapGridItemMgr::SwitchMarks(const std::set<Mark>& before) {
-  const auto switchThose = [](const std::set<Mark>& of, const std::set<Mark>& notOf, bool isOn) {
-    for (const auto& [actorId, effect] : of) {
-      const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(actorId);
-      if (actor && !notOf.contains({actorId, effect})) ActorEffects::TrySetEffectOn(*actor, effect, isOn);
+void MapGridItemMgr::SwitchMarks() {
+  const auto switchThose = [](const Marks& of, const Marks& notOf, bool isOn) {
+    for (const Mark& mark : of) {
+      if (std::ranges::find(notOf, mark) != notOf.end()) continue;
+      const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(mark.first);
+      if (actor) ActorEffects::TrySetEffectOn(*actor, mark.second, isOn);
     }
   };
-  switchThose(before, m_marks, false);
-  switchThose(m_marks, before, true);
+  switchThose(m_marksBefore, m_marks, false);
+  switchThose(m_marks, m_marksBefore, true);
 }
 
 // The first plant there with which it would make a hybrid that the player knows.
@@ -82,7 +82,7 @@ void MapGridItemMgr::MarkHybrid(const BattleItemData& plant) {
     const PlantEntity* there = GetPlantEntityInSelfGrid(idx);
     const int32_t hybrid = there ? plant.CheckHybridMerge(there->PlantID(), there->MergeLv()) : 0;
     if (hybrid == 0 || !plants.CheckHasFormula(hybrid)) continue;
-    m_marks.emplace(there->ActorID, kWouldBeHybrid);
+    m_marks.emplace_back(there->ActorID, kWouldBeHybrid);
     return;
   }
 }
@@ -100,7 +100,7 @@ void MapGridItemMgr::MarkHelped(const BattleItemData& plant) {
       const PlantEntity* there = GetPlantEntityInSelfGrid(idx);
       const bool isItself = there && there->GridIdx() == plant.BronGridIdx;
       if (there && !isItself && MeetsTrigger(*effect->EffectCfg, *there))
-        m_marks.emplace(there->ActorID, kGrowsStronger);
+        m_marks.emplace_back(there->ActorID, kGrowsStronger);
     }
   }
 }
@@ -134,13 +134,20 @@ void MapGridItemMgr::MarkMergePartners(const BattleItemData* dragged) {
   }
 }
 
-void MapGridItemMgr::RestoreAllGridPlacedState() {
+void MapGridItemMgr::TakeCellsBack() {
   for (int32_t idx : m_tmpOperIdx) {
     if (MapGridItem* item = GetSelfGridItem(idx)) item->UpdatGridPlacedState(GridPlacedState::Base);
   }
-  m_tmpOperIdx.clear();
-  for (int32_t idx : std::exchange(m_tmpRoundOperIdx, {})) {
+  for (int32_t idx : m_tmpRoundOperIdx) {
     if (MapGridItem* item = GetSelfGridItem(idx)) item->UpdateEffectBgActive(false);
   }
-  SwitchMarks(std::exchange(m_marks, {}));
+  m_tmpOperIdx.clear();
+  m_tmpRoundOperIdx.clear();
+  m_marksBefore.swap(m_marks);
+  m_marks.clear();
+}
+
+void MapGridItemMgr::RestoreAllGridPlacedState() {
+  TakeCellsBack();
+  SwitchMarks();
 }

@@ -9,6 +9,7 @@
 #include "battle/level/map_info.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/grid_effect_data_mgr.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
@@ -114,6 +115,22 @@ TEST_F(BoardView, IceIsSeenAndKeepsPlantsAway) {
   board.MakeFakeDisplay();
   EXPECT_TRUE(board.RecoverEffObj(6, "Effect/Cell/Ice2")) << "for the next stage";
   EXPECT_FALSE(board.RecoverEffObj(6, "Effect/Cell/Ice2"));
+}
+
+// Sunflowers that help cacti around them.
+TEST_F(BoardView, CellsAroundADraggedPlantShowWhomItWouldHelp) {
+  const auto isLit = [&](int32_t cell) {
+    return board.GetSelfGridItem(cell)->Go->Find("item/EffGrid")->ActiveSelf();
+  };
+  BattleItemData sunflower = Item(101);
+  board.CheckCollisionAndChgColorWithGrid(sunflower, PlaceOf(7));
+  EXPECT_FALSE(isLit(6));
+  core.GetCurBattlePlayer()->m_gridEffectDataMgr->AddEffectFunc(101, 1, 1);
+  board.CheckCollisionAndChgColorWithGrid(sunflower, PlaceOf(7));
+  EXPECT_TRUE(isLit(6) && isLit(13));
+  EXPECT_FALSE(isLit(0)) << "locked";
+  board.RestoreAllGridPlacedState();
+  EXPECT_FALSE(isLit(6));
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 
 #include <map>
 #include <memory>
-#include <set>
 #include <vector>
 
 #include "client/battle/board/map_grid_item.h"
@@ -89,7 +88,9 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   void MarkHybrid(const BattleCore::BattleItemData& plant);
   void MarkHelped(const BattleCore::BattleItemData& plant);
   using Mark = std::pair<uint32_t, uint32_t>;  // an actor, and the effect that marks it
-  void SwitchMarks(const std::set<Mark>& before);
+  using Marks = std::vector<Mark>;
+  void TakeCellsBack();
+  void SwitchMarks();  // from those before to the new ones
 
   std::map<uint64_t, Items> m_allPlayerItemCtrl;  // by role id
   Handle<Node> m_gridRoot;
@@ -98,7 +99,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
 
   // Of the drag.
   std::vector<int32_t> m_tmpOperIdx, m_tmpRoundOperIdx;  // cells that are coloured, and lit
-  std::set<Mark> m_marks;
+  Marks m_marks, m_marksBefore;
   bool m_haveInvalidGrid = true;
   int32_t m_willMoveIdx = -1;
   UnlockGridCmdParam m_unlockParam;

@@ -21,6 +21,13 @@ bool AutoCombatDataMgr::IsCanStartRunAutoCombat() const {
   return false;
 }
 
+bool AutoCombatDataMgr::CheckNeedCloseAutoCombatUI() const {
+  for (const auto& [type, isActive] : m_activeDic) {
+    if (type != AutoCombatFuncType::AutoUnleashFaBao) return isActive;
+  }
+  return false;
+}
+
 void AutoCombatDataMgr::ClearCurRunAutoBattleList() {
   m_activeDic.Clear();
   SetAutoCombatRun(false);

@@ -13,6 +13,8 @@ class AutoCombatDataMgr : public BaseLogicSys<AutoCombatDataMgr> {
   // Only what the table opens can be switched.
   void SetFuncActive(AutoCombatFuncType type, bool isActive);
   bool IsCanStartRunAutoCombat() const;
+  // Whether the window of these functions may close by itself: what its first choice says. The third doesn't count.
+  bool CheckNeedCloseAutoCombatUI() const;
   void ClearCurRunAutoBattleList();
   void OnRoleLogout() override { ClearCurRunAutoBattleList(); }
 

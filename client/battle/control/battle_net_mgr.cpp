@@ -5,9 +5,11 @@
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/battle_record.h"
 #include "core/log/vq_logger.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/gm/client_gm.h"
 #include "game/net/request.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/battle_check.h"
@@ -55,6 +57,7 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
   }
   data.BattleVersion = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleVersion);
   data.LastTime = static_cast<uint32_t>(core.GetBattleTime());
+  if (ClientGm::Instance().SaveBattleRecord) SaveRecordFile(data);
   if (const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer()) {
     request->LogData->PlantFightCnt = player->TotalPlantFightCnt;
     request->LogData->OverFlowSunCnt = static_cast<uint32_t>(player->Gold());

@@ -6,6 +6,7 @@
 #include "client/battle/control/auto_combat_data_mgr.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "client/battle/control/in_put_sys.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/log/vq_logger.h"
 #include "core/singleton/game_parts.h"
@@ -173,7 +174,7 @@ void BattleSys::OnUnfinishedAnswer(bool hasUnfinished) {
 }
 
 void InGame_battle_control() {
-  AddSystem<CameraFirstLateUpdate, BattleSys, AutoCombatDataMgr, BattleResultDataMgr>();
+  AddSystem<CameraFirstLateUpdate, InPutSys, BattleSys, AutoCombatDataMgr, BattleResultDataMgr>();
   AddModule<BattleNetMgr>();
   IFeatures& features = Features();
   features.IsInBattle = [] { return BattleSys::Instance().IsRunningBattle(); };
@@ -191,10 +192,5 @@ void InGame_battle_control() {
     const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     if (!player) return buildId;
     return static_cast<int32_t>(player->m_affixDataMgr->GetReplaceBuild(static_cast<uint32_t>(buildId)));
-  };
-  features.LeaveBattleResult = [](uint32_t jumpId) {
-    BattleSys& battle = BattleSys::Instance();
-    if (!battle.IsRunningBattle()) return;
-    battle.LeaveBattle({.jumpToMain = true, .canResetRelay = false, .jumpId = static_cast<int32_t>(jumpId)});
   };
 }

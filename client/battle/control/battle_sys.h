@@ -57,6 +57,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OnBattleEnd() { ReqBattleFin(true); }
   void StopBattle(bool fromFightFailed);  // the player gives up
   void OpenNextStage();
+  void RestartRelay() { m_relayMgr.Restart(); }
 
   // The way out (level_start.cpp).
   struct Leaving {

@@ -5,18 +5,25 @@
 #include <optional>
 
 #include "base/console.h"
+#include "battle/actor/player_entity.h"
 #include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
+#include "battle/config/config_set.h"
 #include "battle/core/battle.h"
 #include "battle/entity/visual_records.h"
+#include "battle/files/config_folder.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "battle/relay/test_relay.h"
 #include "client/actor/actor_manager.h"
+#include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/control/in_put_sys.h"
 #include "client/battle/wire/battle_helper.h"
 #include "client/effect/effect_sys.h"
+#include "config/rows/model.h"
+#include "config/tables/test_tables.h"
 #include "core/log/test_log.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
@@ -351,6 +358,53 @@ TEST_F(BattleFlow, HeroesAndPlantsStayInSightUntilTheNextStageIsThere) {
   Seconds(1);
   EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
   EXPECT_FALSE(Scene::Find("FakeDestroyMgrRoot"));
+}
+
+BattleCore::StartLevelParam StartOf(int32_t mode) {
+  BattleCore::StartLevelParam start;
+  start.m_levelLogicType = mode;
+  start.m_levelID = 2;
+  start.m_mapID = 1;
+  BattleCore::BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
+  role.roleId = kRole;
+  role.m_baseAttrData.Hp = 100;
+  return start;
+}
+
+TEST_F(BattleFlow, AStickLetsTheHeroWalkWhereHeMay) {
+  constexpr int32_t kCommon = 1, kWhereHeWalks = 12;
+  Node* root = new Node("CameraRoot");
+  root->Rotation = Quat::FromEuler({90, 0, 0});
+  root->Add<Camera>();
+  root->EnterScene();
+  sys.Camera().Init(root);
+  InPutSys& input = InPutSys::Instance();
+  input.MoveCtrlUI = Delegate<bool(Vec2&)>::Fn(root, [](Vec2& direction) {
+    direction = {1, 0};
+    return true;
+  });
+  for (int32_t mode : {kCommon, kWhereHeWalks}) {
+    ASSERT_TRUE(core.InitBattle(StartOf(mode), 7));
+    const BattleCore::ActorEntity& hero = *core.GetCurBattlePlayer()->MainPlayerEntity();
+    const float before = hero.Position().x.AsFloat();
+    for (int32_t i = 0; i < 30; ++i) {
+      input.OnUpdate();
+      Seconds(0.03f);
+    }
+    EXPECT_EQ(hero.Position().x.AsFloat() > before, mode == kWhereHeWalks) << mode;
+    core.DestroyBattle();
+  }
+  Destroy(root);
+}
+
+TEST_F(BattleFlow, KnowsBeforeAStageWhatItShows) {
+  TestTables tables;
+  tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\tHitEffect\n3\trat\tEffect/Hit\n");
+  const BattleCore::ConfigFolder garden("content/battle/garden/tables");
+  const BattleCore::ConfigSet config(garden);
+  const BattleCacheMetaData found = BattleCorePreCache::CollectPreloadList(config, StartOf(1));
+  EXPECT_TRUE(found.m_iconList.contains("rat"));
+  EXPECT_TRUE(found.m_resList.contains("Effect/Hit"));
 }
 
 }  // namespace

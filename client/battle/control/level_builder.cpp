@@ -60,6 +60,7 @@ void LevelBuilder::CreateLevelObj(uint32_t mapId) {
 void LevelBuilder::OnLeaveForNextStage() {
   ActorManager::Instance().MakeFakeDisplay();
   MapGridItemMgr::Instance().MakeFakeDisplay();
+  EffectSys::Instance().ClearDurEffect();
 }
 
 void LevelBuilder::OnDestroy() {

@@ -1,6 +1,8 @@
 // How a stage begins and how a battle is left, with the loading window between the battle and the main screen.
+#include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
+#include "config/rows/function.h"
 #include "core/log/vq_logger.h"
 #include "core/resources/vq_resources.h"
 #include "core/routine/coroutine_mgr.h"
@@ -10,8 +12,10 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IPvpUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
@@ -21,18 +25,19 @@ constexpr int32_t kFrameRate = 60;
 
 void ShowProgress(int32_t percent) { GameEvent::Get<ICommUI>().UpdateLoadingUIProgress(percent, 100); }
 
-// Where players go on after a battle: a page of the main screen, and a window above it.
+// Where players go on after a battle: a page of the main screen, and a window above it, maybe at one of its pages.
 constexpr struct {
   ResDef::ChapterType type;
   GameMainButton page;
   const char* window;
+  int32_t pageOfWindow = 0;
 } kPages[] = {
     {ResDef::ChapterType::CHAPTER_TYPE_REPLICA, GameMainButton::BtnFight, "ResLevelUI"},
     {ResDef::ChapterType::CHAPTER_TYPE_WORLD_BOSS, GameMainButton::BtnGamePlay, "WorldBossUI"},
-    {ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, GameMainButton::BtnGamePlay, "ElementTowerMainUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, GameMainButton::BtnGamePlay, "ElementTowerMainUI", 2},
     {ResDef::ChapterType::CHAPTER_TYPE_THREE_STAR, GameMainButton::BtnGamePlay, "ThreeStarChallengeUI"},
     {ResDef::ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS, GameMainButton::BtnGamePlay, "CrossWorldBossUI"},
-    {ResDef::ChapterType::CHAPTER_TYPE_PVP, GameMainButton::BtnGamePlay, "PvpMainUI"},
+    {ResDef::ChapterType::CHAPTER_TYPE_PVP, GameMainButton::BtnGamePlay, ""},
     {ResDef::ChapterType::CHAPTER_TYPE_LEAGUE_BOSS, GameMainButton::BtnLeague, "LeagueBossUI"},
 };
 }  // namespace
@@ -73,6 +78,9 @@ Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) 
   self->m_battleState = ClientBattleState::Loading;
   co_await NextFrame();
   co_await NextFrame();
+  ShowProgress(40);
+  BattleCorePreCache::SyncPreloadAsset(
+      BattleCorePreCache::CollectPreloadList(BattleCoreSys::Instance().Config(), self->DataMgr.GenStartLevelParam()));
   ShowProgress(70);
   GameEvent::Get<IBattleUI>().ShowBattleHpBarRootUI();
   self->DoStartLevel(relay);
@@ -152,11 +160,20 @@ void BattleSys::ShowPageOfMode(int32_t jumpId) {
   const ResDef::ChapterType mode = DataMgr.ChapterType();
   if (mode == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK) return Features().EnterTeamRoom(kTeam);
   if (mode == ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL) return Features().EnterTeamRoom(kEmTeam);
-  for (const auto& [type, page, window] : kPages) {
+  for (const auto& [type, page, window, pageOfWindow] : kPages) {
     if (type != mode) continue;
     if (page != GameMainButton::BtnFight) {
       UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::GameMainUI, page, kDelay);
     }
-    Upcall<IUiUpcalls>().ShowWindow(window, true, {});
+    if (mode == ResDef::ChapterType::CHAPTER_TYPE_PVP) {
+      GameEvent::Get<IPvpUI>().ShowPvpMainUI();
+      return GameEvent::Get<IPvpUI>().ShowPvpChallengeUI();
+    }
+    const bool isClosed = mode == ResDef::ChapterType::CHAPTER_TYPE_LEAGUE_BOSS &&
+                          !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_LEAGUE_BOSS, false);
+    if (isClosed) return;
+    const std::vector<int32_t> told =
+        pageOfWindow != 0 ? std::vector<int32_t>{pageOfWindow} : std::vector<int32_t>{};
+    Upcall<IUiUpcalls>().ShowWindow(window, true, told);
   }
 }

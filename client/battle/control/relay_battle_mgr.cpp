@@ -55,6 +55,10 @@ void RelayBattleMgr::Reset() {
   GameEvent::Get<IRelayBattleUI>().Reset();
 }
 
+void RelayBattleMgr::Restart() {
+  if (m_client && m_client->IsOfflined()) m_client->TryReReadyFromOffline();
+}
+
 bool RelayBattleMgr::IsWaitReady() const {
   return m_client && (m_client->IsWaitOtherReady() || m_client->IsTraceReady());
 }

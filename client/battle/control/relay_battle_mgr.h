@@ -22,6 +22,7 @@ class RelayBattleMgr {
   bool StartRelayLevel(const Room& room);
   void Update();  // in each frame, before the battle
   void Reset();
+  void Restart();  // a line that was given up, once the game server answers again
 
   bool IsInRelayBattle() const { return m_status == Status::Logining || m_status == Status::Logined; }
   bool IsWaitReady() const;  // for the other players, or to catch up with them

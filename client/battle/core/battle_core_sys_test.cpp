@@ -7,13 +7,19 @@
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "client/battle/core/battle_record.h"
 #include "client/battle/wire/battle_helper.h"
+#include "core/file/vq_file_util.h"
 #include "core/log/test_log.h"
+#include "core/package/developer.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "engine/platform/recording_platform.h"
+#include "game/net/proto_util.h"
 #include "game/player/current_player.h"
 #include "proto/battle_check.h"
 #include "proto/battle_start.h"
+#include "proto/chapter_run.h"
 
 namespace {
 
@@ -127,6 +133,27 @@ TEST_F(BattleHost, WhatThePlayerDidCanBePlayedAgain) {
   BattleCoreSys::OnVisitOver.Remove(over);
   EXPECT_TRUE(isOver);
   EXPECT_EQ(log.Take(), Format("WARNING:check result ret: 0 frameCount:{0}\n", host.CurFrameId()));
+}
+
+// As a file that any other program can read as the request to play it again.
+TEST_F(BattleHost, DevelopersKeepBattles) {
+  RecordingPlatform::Install().Folder = testing::TempDir();
+  FileUtilImp files;
+  VqFileUtil::RegistImp(&files);
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  Seconds(0.5f);
+  const auto data = ProtoUtil::New<net::CSLevelFinStageClientData>();
+  ASSERT_TRUE(host.FillCSLevelStartParam(*data->StartParam, *data->InputData, *data->PlayerRunCheckData));
+  EXPECT_EQ(SaveRecordFile(*data), "");
+  Developer::IsOn = true;
+  const std::string path = SaveRecordFile(*data);
+  const std::string bytes = VqFileUtil::ReadFile(path);
+  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int32_t>(bytes.size()));
+  net::CSLevelVerifyBattleReq read;
+  EXPECT_EQ(read.unpack(buf), 0);
+  EXPECT_EQ(read.RoleID, kRole);
+  EXPECT_EQ(read.StartParam->LevelID, 2u);
+  VqFileUtil::DeleteFile(path);
 }
 
 }  // namespace

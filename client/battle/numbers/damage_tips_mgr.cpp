@@ -75,7 +75,7 @@ DamageTipsMgr::DamageTipsMgr() : m_styles(&ResDef::DamageFontBaseConfig::AttrID)
   SkillImpactCmptVisual::OnHit.Add<&DamageTipsMgr::CreateDamageTips>(this);
   ClientGm::Instance().RegGmCmd("damagetips", [](const ClientGm::Words&) {
     DamageTipsMgr& tips = DamageTipsMgr::Instance();
-    tips.m_isUseGM = !tips.m_isUseGM;
+    tips.GmNoDamageTip = !tips.GmNoDamageTip;
   });
 }
 
@@ -156,7 +156,7 @@ void DamageTipsMgr::Free(Handle<Node> go) {
 void DamageTipsMgr::CreateDamageTips(GameActor& actor, const DamageInfo& damage) {
   const bool isEmpty = damage.damage == 0 && damage.m_hitShield <= 0 && !damage.isMiss && !damage.isImmunity &&
                        !damage.isBlockDamage;
-  if (m_isHide || m_isAway || m_isUseGM || !BattleVisualState::Visible || isEmpty) return;
+  if (m_isHide || m_isAway || GmNoDamageTip || !BattleVisualState::Visible || isEmpty) return;
   if (m_damageTips.size() > kMaxCount) return;
   const auto style = m_styles.TryGetValue(GetAttrID(damage));
   const Handle<Node> go = style ? TakeObject() : nullptr;

@@ -26,6 +26,7 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
   // Nothing for a hit without any effect, and while too many are shown.
   void CreateDamageTips(GameActor& actor, const BattleCore::DamageInfo& damage);
   void FreeTipsList();
+  bool GmNoDamageTip = false;  // a developer wants to see what is behind
 
   // The row of the style table for such a hit, and its number as text: 1500 is "1.5K". Duels
   // show it multiplied.
@@ -55,5 +56,4 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
   Handle<GameTimer> m_updateTimer;
   bool m_isHide = true;   // the player doesn't want them, or there is no battle
   bool m_isAway = false;  // for a moment
-  bool m_isUseGM = false;
 };

@@ -5,6 +5,7 @@
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
+#include "proto/battle_report.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
 #include "proto/battle_start.h"
@@ -46,17 +47,17 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
 #define EACH(F)                                                                                                   \
   F(HP)                                                                                                           \
   F(MP)                                                                                                           \
-  F(TotalHp) F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score)       \
-      F(VisualWave) F(AutoReliveNum) F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt)               \
-          F(TotalDamage) F(RandomSkillGID) F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList)      \
-              F(PlantRunDataCnt) F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData)      \
-                  F(PetRunDataCnt) F(PetRunDataList) F(TaskEventData) F(LimitNumItemRecordCnt)                    \
-                      F(LimitNumItemRecordList) F(GroupRandomDataCnt) F(GroupRandomDataList)                      \
-                          F(BuildGroupKeyCount) F(BuildGroupKeyLists) F(KillMonsterNumData) F(CacheSkillCnt)      \
-                              F(BattleCacheSkill) F(MapGridCnt) F(MapGridList) F(OtherRunDataCnt)                 \
-                                  F(OtherRunDataList) F(AoShuCDCnt) F(AoShuCDList) F(StarMissionCnt)              \
-                                      F(StarMissionList) F(GPSkillCacheCnt) F(GPSkillCacheData) F(GPSkillFreqCnt) \
-                                          F(GPSkillFreqData) F(RewardTaskCnt) F(RewardTaskDataList)
+  F(TotalHp)                                                                                                      \
+  F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) F(VisualWave)    \
+      F(AutoReliveNum) F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt) F(TotalDamage)              \
+          F(RandomSkillGID) F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList) F(PlantRunDataCnt)  \
+              F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData) F(PetRunDataCnt)        \
+                  F(PetRunDataList) F(TaskEventData) F(LimitNumItemRecordCnt) F(LimitNumItemRecordList)           \
+                      F(GroupRandomDataCnt) F(GroupRandomDataList) F(BuildGroupKeyCount) F(BuildGroupKeyLists)    \
+                          F(KillMonsterNumData) F(CacheSkillCnt) F(BattleCacheSkill) F(MapGridCnt) F(MapGridList) \
+                              F(OtherRunDataCnt) F(OtherRunDataList) F(AoShuCDCnt) F(AoShuCDList)                 \
+                                  F(StarMissionCnt) F(StarMissionList) F(GPSkillCacheCnt) F(GPSkillCacheData)     \
+                                      F(GPSkillFreqCnt) F(GPSkillFreqData) F(RewardTaskCnt) F(RewardTaskDataList)
 #define COPY(field) start->field = end.field;
   EACH(COPY)
 #undef COPY
@@ -69,6 +70,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   shown.RoleID = role;
   shown.RoleName = who.Name;
   shown.Sex = who.Sex;
+  shown.PvpDuelFightVal = 1200;
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
   player.RoleID = role;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
@@ -82,6 +84,40 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantId = plant;
     entry.Lv = 1;
   }
+  for (uint32_t hybrid : {201, 202}) {
+    net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
+    entry.PlantId = hybrid;
+    entry.Lv = 1;
+  }
+  constexpr std::array<std::pair<int32_t, int32_t>, 2> kSpells{{{2, 21}, {3, 22}}};  // with what they do
+  for (auto [spell, skill] : kSpells) {
+    net::CSBattleAoShuEntry& entry = *base.AoShuData->AoShuList[base.AoShuData->AoShuCount++];
+    entry.XianFaID = spell;
+    entry.Level = 1;
+    entry.Pos = static_cast<uint8_t>(base.AoShuData->AoShuCount);
+    entry.SkillID = skill;
+  }
+}
+
+// In a duel plants stand there from the beginning.
+void PlacePlants(net::CSLevelActorRunData& player) {
+  for (int32_t plant : {101, 102, 103, 104}) {
+    net::CSBattleGridPlantData& entry = *player.GridPlantList[player.GridPlantCnt++];
+    entry.ItemType = 1;
+    entry.ItemID = plant;
+    entry.MergeLv = 1;
+    entry.GridIdx = 14 + static_cast<int32_t>(player.GridPlantCnt);
+  }
+}
+
+// What adverts may do in a battle: unlock, pay, and bring new items.
+void AllowAdverts(net::CSLevelConfig& level) {
+  for (int32_t key : {4, 5, 6, 11}) {
+    net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
+    limit.Key = key;
+    limit.TotalCnt = limit.BattleAdCnt = 5;
+    limit.LevelAdCnt = 2;
+  }
 }
 
 void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const GameServer& server) {
@@ -91,6 +127,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const Ga
   stage.RandSeed = now.Seed;
   stage.Stage = now.Stage;
   stage.GamePlayData->StartStage = 1;
+  AllowAdverts(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   stage.PlayerCnt = 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
@@ -98,6 +135,9 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const Ga
   if (!HasPartner(Mode(now.Chapter->ChapterType))) return;
   stage.PlayerCnt = 2;
   FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
+  if (Mode(now.Chapter->ChapterType) != Mode::CHAPTER_TYPE_PVP) return;
+  for (auto player : {stage.PlayerData[0], stage.PlayerData[1]})
+    PlacePlants(*player->PlayerBattleData->PlayerRunData);
 }
 
 void FillResult(net::CSNotifyFinChapter& result, const Running& now, bool isWin, GameServer& server) {
@@ -173,6 +213,8 @@ class Battles {
 
 void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
+  constexpr uint32_t kMergeButton = 918;
+  server.OpenFunction(kMergeButton);
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = battles->Start(asked.Chapter->ChapterID);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
@@ -181,6 +223,13 @@ void Page_battles(GameServer& server) {
       server, [=](const auto& ended, auto& reply) { battles->End(ended, reply); });
   Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(
       server, [=](const auto&, auto&) { battles->NextStage(); });
+  // Nobody else is there to see it.
+  Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [&server](const auto& asked, auto&) {
+    Tell<net::CSBattleZoneNotifyGif>(server, [&](auto& shown) {
+      shown.GifID = asked.GifID;
+      shown.RoleID = server.AskingRole();
+    });
+  });
   // Lines for tries: the next requests for a revival or other skills are refused.
   auto refusals = std::make_shared<uint32_t>(0);
   server.Gm("refuse", [=](const GmWords& words) {

@@ -10,6 +10,7 @@
 #include "proto/handbook.h"
 #include "proto/hero.h"
 #include "proto/plant.h"
+#include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -111,6 +112,16 @@ class Gardens {
     }
     TellPlans(plan);
     return 0;
+  }
+  // As others see them.
+  void FillCard(net::CSShowPlantData& card) {
+    for (int32_t id : Mine().Plans[1]) {
+      net::CSShowFightPlantEntry& entry = *card.FightPlanList[card.FightPlanNum++];
+      const Plant& plant = Mine().Plants[id];
+      entry.PlantID = static_cast<uint32_t>(id);
+      entry.Lv = static_cast<uint32_t>(plant.Level);
+      entry.StarLv = static_cast<uint32_t>(plant.Star);
+    }
   }
   uint32_t FillPlan(uint8_t plan) {
     std::vector<int32_t> best;
@@ -324,6 +335,7 @@ void Page_plants(GameServer& server) {
   auto gardens = std::make_shared<Gardens>(server);
   for (uint32_t function : {2, 206}) server.OpenFunction(function);  // plants, the handbook
   server.OnEnter([=] { gardens->Enter(); });
+  server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
   });

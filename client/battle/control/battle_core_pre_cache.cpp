@@ -1,0 +1,181 @@
+#include "client/battle/control/battle_core_pre_cache.h"
+
+#include "base/format.h"
+#include "battle/config/buff.h"
+#include "battle/config/buff_config_mgr.h"
+#include "battle/config/build_config_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "battle/config/monster_config_mgr.h"
+#include "battle/config/skill_config_mgr.h"
+#include "battle/display/skill_disp.h"
+#include "battle/record/start_level_param.h"
+#include "client/audio/audio_mgr.h"
+#include "client/effect/effect_sys.h"
+#include "config/rows/fashion.h"
+#include "config/rows/plant.h"
+#include "config/rows/plant_display.h"
+#include "core/resources/vq_resources.h"
+#include "engine/pictures/picture.h"
+#include "engine/sound/sound_clip.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/tables/model_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+
+using namespace BattleCore;
+
+namespace {
+
+class Collector {
+ public:
+  Collector(const ConfigSet& config, BattleCacheMetaData& found) : m_config(config), m_found(found) {}
+
+  void Monster(uint32_t id) {
+    const MonsterCfg* monster = m_monsters.insert(id).second ? m_config.Monster.GetMonsterCfg(id) : nullptr;
+    if (!monster) return;
+    Model(monster->ModelID);
+    for (uint32_t skill : monster->Skills) Skill(skill);
+  }
+
+  void Skill(uint32_t id) {
+    const SkillBaseConfg* skill = m_skills.insert(id).second ? m_config.Skill.GetSkillBaseConfig(id) : nullptr;
+    if (skill && skill->SkillDispID > 0) Display(m_config.SkillDisp.GetSkillDispData(skill->SkillDispID));
+  }
+
+  // Its builds bring further skills.
+  void Build(uint32_t id) {
+    const BuildConfig* build = m_config.Build.GetBuildConfig(id);
+    if (!build) return;
+    for (const AffixEffectGroupCfg* effect : m_config.Build.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID)) {
+      const AffixSkillEffectCfg* change = m_config.Build.GetAffixSkillEffectCfg(effect->AffixEffectLinkID);
+      if (!change) continue;
+      Skill(change->SkillID);
+      for (uint32_t skill : change->AddSubSkillID) Skill(skill);
+    }
+  }
+
+  void Model(uint32_t id) {
+    const auto model = id != 0 ? ::ModelConfigMgr::Instance().GetModelConfig(id) : nullptr;
+    if (!model) return;
+    Icon(model->ModelFile);
+    Icon(model->FlipYModelFile);
+    Icon(model->DeathFrameConfigFile);
+    Path(model->HitEffect);
+    Path(model->DeathEffect.Path);
+    for (const auto& hit : AudioConfigMgr::Instance().GetHitSoundId(1, model->HitSoundMatId)) Sound(hit->SoundID);
+  }
+
+  void Plant(int32_t id) {
+    const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id);
+    if (!plant) return;
+    Skill(static_cast<uint32_t>(plant->SkillId));
+    const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plant->ViewID != 0 ? plant->ViewID : id);
+    if (!view) return;
+    for (const auto& look : view->ViewInfo) {
+      Icon(look.MergeIcon);
+      Icon(look.BookIcon);
+      Model(static_cast<uint32_t>(look.ModelId));
+    }
+  }
+
+  void Fashion(uint8_t body, uint32_t id) {
+    const auto fashion = id != 0 ? ::FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
+    if (!fashion) return;
+    Skill(fashion->RelationSkillID);
+    Build(fashion->BuildID);
+    Model(::ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id));
+  }
+
+  void Effect(uint32_t id) { Path(EffectSys::CommonEffect(id).Path); }
+  void Path(const std::string& path) {
+    if (!path.empty()) m_found.m_resList.insert(path);
+  }
+
+ private:
+  void Icon(const std::string& name) {
+    if (!name.empty()) m_found.m_iconList.insert(name);
+  }
+  void Sound(int32_t id) {
+    if (id > 0) m_found.m_soundList.insert(id);
+  }
+
+  void Display(const SkillDispData& skill) {
+    for (const SkillElemEffect& each : skill.m_allElemEffect) {
+      for (const SkillEffectInfo* info : {&each.m_effectInfo, &each.m_effectInfo2, &each.m_effectInfo3,
+                                          &each.m_effectInfo4, &each.m_effectInfo5, &each.m_effectInfoBack}) {
+        Path(info->m_prefabPath);
+      }
+    }
+    for (const SkillElemBullet& each : skill.m_allElemBullet) {
+      const SkillBulletData& data = each.m_bulletData;
+      for (const SkillBulletEffect* effect :
+           {&data.m_bulletEffect, &data.m_bulletEffect2, &data.m_bulletEffect3, &data.m_bulletEffect4}) {
+        Path(effect->m_prefabPath);
+      }
+    }
+    for (const SkillElemShootPoint& each : skill.m_allElemShootPoint) {
+      Path(each.m_effectInfo.m_prefabPath);
+      Path(each.m_etraEffectInfo.m_prefabPath);
+    }
+    for (const SkillElemLightChain& each : skill.m_allElemLightChain) {
+      const SkillLightChainData& data = each.m_chainData;
+      for (const SkillBulletEffect* effect :
+           {&data.m_startEffect, &data.m_lightingEffect, &data.m_lightingEffect2, &data.m_lightingEffect3}) {
+        Path(effect->m_prefabPath);
+      }
+    }
+    for (const SkillElemSound& each : skill.m_allElemSound) Sound(each.m_audioConfig.m_soundResId);
+    for (const SkillElemSummonNpc& each : skill.m_allElemSummonNpc) Monster(each.m_npcResID);
+  }
+
+  const ConfigSet& m_config;
+  BattleCacheMetaData& m_found;
+  std::set<uint32_t> m_monsters, m_skills;  // that were asked already: they can call each other in a ring
+};
+
+void CollectMap(Collector& collect, uint32_t mapId) {
+  const auto map = ::LevelCfgMgr::Instance().GetMapCfg(mapId);
+  if (!map) return;
+  collect.Path(map->MapResPath);
+  for (const auto& effect : map->MapEffectInfos) collect.Path(effect.EffectPath);
+  if (map->TeleportEffect.PermanentEffectID == 0) return;
+  collect.Effect(map->TeleportEffect.PermanentEffectID);
+  collect.Effect(map->TeleportEffect.TriggerEffectID);
+}
+
+void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
+  collect.Fashion(player.bodyType, player.fashionID);
+  collect.Fashion(player.bodyType, player.mainGunFashionID);
+  for (const auto& plant : player.BasePlantData) collect.Plant(plant.PlantId);
+  for (const auto& plant : player.HybridPlants) collect.Plant(static_cast<int32_t>(plant.PlantID));
+  for (uint32_t build : player.SelectedBuildIdList) collect.Build(build);
+  for (uint32_t build : player.BuildIDs) collect.Build(build);
+  for (const auto& spell : player.AoShuEntrys) collect.Skill(static_cast<uint32_t>(spell.SkillID));
+}
+
+}  // namespace
+
+BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& config, const StartLevelParam& start) {
+  constexpr char kMerge[] = "Effect/Merged", kNumber[] = "UI/DamageTip";
+  BattleCacheMetaData found;
+  Collector collect(config, found);
+  collect.Path(kMerge);
+  collect.Path(kNumber);
+  CollectMap(collect, start.m_mapID);
+  for (const LevelWaveConfig* wave : config.Level.GetLevelWaves(start.m_levelID)) collect.Monster(wave->MonsterID);
+  for (const BattlePlayerCreateParam& player : start.m_battlePlayerCreateParam) CollectPlayer(collect, player);
+  return found;
+}
+
+void BattleCorePreCache::SyncPreloadAsset(const BattleCacheMetaData& found) {
+  for (const std::string& path : found.m_resList) VqResources::PreloadResourceAsset(path);
+  for (const std::string& icon : found.m_iconList) Pictures::Find(icon);
+  for (int32_t sound : found.m_soundList) {
+    const auto played = AudioConfigMgr::Instance().GetSoundItemCfg(sound);
+    if (!played) continue;
+    for (const auto& clip : played->ClipPaths) {
+      if (!clip.Path.empty()) SoundClip::Find(clip.Path);
+    }
+  }
+}

@@ -1,0 +1,60 @@
+#include "client/battle/core/battle_record.h"
+
+#include "base/codec/pb_buf.h"
+#include "base/date.h"
+#include "base/format.h"
+#include "battle/config/config_set.h"
+#include "battle/config/level_cfg_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "core/file/vq_file_util.h"
+#include "core/log/vq_logger.h"
+#include "core/package/developer.h"
+#include "engine/platform/platform.h"
+#include "game/net/proto_util.h"
+#include "proto/battle_check.h"
+#include "proto/battle_player.h"
+#include "proto/battle_start.h"
+#include "proto/chapter_run.h"
+#include "proto/level.h"
+
+namespace {
+
+constexpr int32_t kMostBytes = 1 << 20;
+
+// The request holds on to the same records.
+Ref<net::CSLevelVerifyBattleReq> RequestOf(const net::CSLevelFinStageClientData& data) {
+  const auto request = ProtoUtil::New<net::CSLevelVerifyBattleReq>();
+  const net::CSBattleLevelStartParam& start = *data.StartParam;
+  request->RoleID = start.PlayerData[0]->RoleID;
+  if (const auto* level = BattleCoreSys::Instance().Config().Level.GetLevelBaseCfg(start.LevelID)) {
+    request->Chapter->ChapterID = level->ChapterID;
+    request->Chapter->Difficult = level->Difficult;
+    request->Stage = level->Stage;
+  }
+  request->StartParam = data.StartParam;
+  request->InputData = data.InputData;
+  request->PlayerRunCheckData = data.PlayerRunCheckData;
+  request->BattleVersion = data.BattleVersion;
+  request->IsBattleFin = data.PlayerRunCheckData->IsWin;
+  return request;
+}
+
+}  // namespace
+
+std::string SaveRecordFile(const net::CSLevelFinStageClientData& data) {
+  if (!Developer::IsOn) return {};
+  ProtoBase::PbWriteBuf bytes(kMostBytes);
+  const Ref<net::CSLevelVerifyBattleReq> request = RequestOf(data);
+  if (const int32_t error = request->pack(bytes); error != 0) {
+    VqLogger::EditorFatal("pack record file failed: {0}, {1}", error, "");
+    return {};
+  }
+  const std::string folder = Platform::Get().DataFolder() + "/EditorData/BattleLog";
+  const std::string name = Format("{0}_{1}_{2}.bin", data.StartParam->LevelID, request->RoleID,
+                                  Date::LocalNow().Text("yy-MM-dd_HH_mm_ss"));
+  const std::string_view content(reinterpret_cast<const char*>(bytes.getBeginPtr()),
+                                 static_cast<size_t>(bytes.getUsedSize()));
+  const bool isWritten = VqFileUtil::CreateDir(folder) && VqFileUtil::WriteToFile(folder, name, content);
+  if (!isWritten) VqLogger::Error("the battle record {0} can't be written", name);
+  return isWritten ? folder + "/" + name : "";
+}

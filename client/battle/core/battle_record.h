@@ -1,0 +1,11 @@
+// Battles as files, for developers: what the server gets to play them again.
+#pragma once
+
+#include <string>
+
+namespace net {
+struct CSLevelFinStageClientData;
+}
+
+// The file's path; empty when it couldn't be written. Nothing without Developer::IsOn.
+std::string SaveRecordFile(const net::CSLevelFinStageClientData& data);

@@ -1,0 +1,22 @@
+// The clock of a stage as the modes show it: the wave with a time, or a clock that runs out.
+#pragma once
+
+#include "features/battle_hud/hud_widgets.h"
+#include "features/battle_hud/wave_clock.h"
+
+class WaveClockView {
+ public:
+  void Open(Handle<BattleTimeWaveWidget> timeWave, Handle<BattleLimitTimeClock> limitClock);
+  // Whether waves are shown at all: in some modes only once the monsters come.
+  void ShowWave(bool isOn);
+  // Once a frame.
+  void Update();
+
+ private:
+  void Refresh();
+
+  WaveClock m_clock;
+  Handle<BattleTimeWaveWidget> m_timeWave;
+  Handle<BattleLimitTimeClock> m_limitClock;
+  bool m_showsWave = true;
+};

@@ -1,0 +1,153 @@
+#include "features/battle_modes/element_buff.h"
+
+#include <algorithm>
+
+#include "battle/actor/plant_entity.h"
+#include "battle/frame/battle_context.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "battle/player/player_manager.h"
+#include "battle/player/player_view.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "config/rows/challenge.h"
+#include "config/rows/plant.h"
+#include "features/battle_modes/stored_gold.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/tables/battle_config_managers.h"
+#include "game/tables/plant_config_mgr.h"
+#include "ui/plant_item/comm_head_item.h"
+#include "ui/style/ui_common_cfg.h"
+
+using namespace BattleCore;
+
+namespace {
+
+bool IsHardTeam() {
+  return BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::TeamHellType;
+}
+
+const RowList<ResDef::FetterBuffShowConfig>& GearRows() {
+  constexpr int32_t kUsual = 1, kOfHardTeams = 10;
+  return BattleConfigMgr::Instance().GetFetterBuffShowCfgs(IsHardTeam() ? kOfHardTeams : kUsual);
+}
+
+template <class F>
+void EachOfSide(const BattlePlayer& player, bool hasFriends, F visit) {
+  for (const BattlePlayer* other : player.Context().playerMgr->Players()) {
+    if (other == &player || (hasFriends && other->Side() == player.Side())) visit(*other);
+  }
+}
+
+IdSet OnBoard(const BattlePlayer& player, int32_t element, bool hasFriends) {
+  IdSet ids;
+  EachOfSide(player, hasFriends, [&](const BattlePlayer& each) {
+    each.m_plantMgr->GetAllGridPlantID(ids, static_cast<uint32_t>(element));
+  });
+  return ids;
+}
+
+// The last gear for which there are enough; -1: none yet.
+int32_t Reached(const RowList<ResDef::FetterBuffShowConfig>& rows, int32_t count) {
+  int32_t reached = -1;
+  for (const auto& row : rows) {
+    if (row->Gear > count) break;
+    ++reached;
+  }
+  return reached;
+}
+
+int32_t QualityOf(int32_t plant) {
+  const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant);
+  return row ? static_cast<int32_t>(row->Quality) : 0;
+}
+
+}  // namespace
+
+void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, int32_t element, bool isReached) {
+  const std::string text = IsHardTeam() ? Format(row.Desc, UICommonCfg::GetMagicName(element, true)) : row.Desc;
+  m_textDesc->SetText(Format("<color=#{0}>{1}</color>", isReached ? "C6FF7B" : "C1C1C1", text));
+}
+
+void BattleElementBuffWidget::RegisterEvent() {
+  AddUIEvent<&BattleElementBuffWidget::OnPlayerPlantEntityCntChg>(
+      IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
+}
+
+void BattleElementBuffWidget::Init(int32_t element, bool countsFriends) {
+  m_element = element;
+  m_countsFriends = countsFriends;
+  const std::string icon =
+      UICommonCfg::GetPlantAttrTypImgName(element > 0 ? UICommonCfg::GetAttrTypeByMagicType(element) : 0, true);
+  if (!icon.empty()) m_imgAttr->SetSprite(icon);
+  Refresh();
+}
+
+void BattleElementBuffWidget::OnPlayerPlantEntityCntChg(const PlantEntity* plant) {
+  if (plant && m_element != 0) {
+    const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID());
+    if (!row || static_cast<int32_t>(row->MagicType) != m_element) return;
+  }
+  Refresh();
+}
+
+void BattleElementBuffWidget::Refresh() {
+  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (!player) return;
+  const auto& rows = GearRows();
+  const int32_t count = OnBoard(*player, m_element, m_countsFriends).Count();
+  const int32_t reached = Reached(rows, count);
+  std::vector<int32_t> gears;
+  for (const auto& row : rows) gears.push_back(row->Gear);
+  m_textCurGear->SetText(std::to_string(count));
+  m_textTotalGearInfo->SetText(GearLine(gears, reached, "AAFF7A"));
+  m_isDetailDirty = true;
+  if (m_goDetail->ActiveSelf()) RefreshDetail();
+  if (reached > std::exchange(m_reached, reached)) {
+    m_flash.Play(m_tfEffDown, m_tfEffTop, rows[static_cast<size_t>(reached)]->ReportDesc);
+  }
+}
+
+void BattleElementBuffWidget::OnClickShowDetailBtn() {
+  m_goDetail->SetActive(true);
+  RefreshDetail();
+}
+
+// Those that stand on the board come first, then the rarer ones.
+void BattleElementBuffWidget::RefreshDetail() {
+  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  if (!player || !std::exchange(m_isDetailDirty, false)) return;
+  const auto& rows = GearRows();
+  AdjustIconNum(m_gears, static_cast<int32_t>(rows.size()), m_tfBuffInfoContent, m_itemBuffInfo);
+  for (size_t i = 0; i < m_gears.size(); ++i) {
+    m_gears[i]->Init(*rows[i], m_element, static_cast<int32_t>(i) == m_reached);
+  }
+  const IdSet onBoard = OnBoard(*player, m_element, m_countsFriends);
+  OrderedList<int32_t> ids;
+  EachOfSide(*player, m_countsFriends, [&](const BattlePlayer& each) {
+    each.m_plantMgr->GetAllStartPlantID(ids, static_cast<uint32_t>(m_element));
+  });
+  std::vector<int32_t> plants;
+  for (int32_t id : ids) {
+    if (std::find(plants.begin(), plants.end(), id) == plants.end()) plants.push_back(id);
+  }
+  const auto rank = [&](int32_t id) {
+    return std::tuple(onBoard.Contains(static_cast<uint64_t>(id)), QualityOf(id), id);
+  };
+  std::sort(plants.begin(), plants.end(), [&](int32_t a, int32_t b) { return rank(a) > rank(b); });
+  AdjustIconNum(m_plants, static_cast<int32_t>(plants.size()), m_tfPlantContent);
+  for (size_t i = 0; i < plants.size(); ++i) {
+    m_plants[i]->RefreshPlantSimpleData(plants[i]);
+    m_plants[i]->SetShadowMaskActive(!onBoard.Contains(static_cast<uint64_t>(plants[i])));
+  }
+}
+
+// The element of the plant that leads the line-up.
+void BattleElementTowerWidget::OnCreate() {
+  CreateWidget<BattleStorageGoldWidget>(m_itemStorageGold);
+  const Handle<BattleElementBuffWidget> buff = CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
+  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const int32_t first = player ? GetFirstBasePlantId(*player) : 0;
+  const auto row = first != 0 ? ::PlantConfigMgr::Instance().GetPlantConfig(first) : nullptr;
+  buff->Init(row ? static_cast<int32_t>(row->MagicType) : 0, false);
+}

@@ -1,0 +1,45 @@
+// Some modes reward players for many different plants of one element: the more stand on the board, the higher the
+// gear.
+#pragma once
+
+#include "features/battle_hud/gear_line.h"
+#include "features/battle_modes/battle_modes_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+struct CommHeadItem;
+namespace BattleCore {
+class PlantEntity;
+}
+namespace ResDef {
+struct FetterBuffShowConfig;
+}
+
+struct BattleElementBuffDescItem
+    : Bound<BattleElementBuffDescItem, BattleElementBuffDescItemView, UIWindowWidget> {
+  void Init(const ResDef::FetterBuffShowConfig& row, int32_t element, bool isReached);
+};
+
+struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuffWidgetView, UIWindowWidget> {
+  void RegisterEvent() override;
+  // 0: any element. `countsFriends`: the plants of the whole side count.
+  void Init(int32_t element, bool countsFriends);
+  void OnClickShowDetailBtn();
+  void OnClickCloseDetailBtn() { m_goDetail->SetActive(false); }
+
+ private:
+  void OnPlayerPlantEntityCntChg(const BattleCore::PlantEntity* plant);
+  void Refresh();
+  void RefreshDetail();
+
+  int32_t m_element = 0;
+  bool m_countsFriends = false;
+  int32_t m_reached = -1;  // the gear that was announced last
+  bool m_isDetailDirty = true;
+  GearFlash m_flash;
+  std::vector<Handle<BattleElementBuffDescItem>> m_gears;
+  std::vector<Handle<CommHeadItem>> m_plants;
+};
+
+struct BattleElementTowerWidget : Bound<BattleElementTowerWidget, BattleElementTowerWidgetView, UIWindowWidget> {
+  void OnCreate() override;
+};

@@ -1,0 +1,288 @@
+#include <set>
+
+#include "battle/actor/plant_entity.h"
+#include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/battle_merge_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/entity/visual_records.h"
+#include "battle/level/battle_level_logic.h"
+#include "battle/level/map_info.h"
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "client/actor/actor_manager.h"
+#include "client/battle/board/map_grid_item_mgr.h"
+#include "client/battle/control/battle_sys.h"
+#include "engine/effects/parts.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/text.h"
+#include "features/battle_hud/watch_ad_data.h"
+#include "features/merge_board/merge_board.h"
+#include "features/merge_board/wish_pool.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
+#include "game/player/current_player.h"
+#include "game/text/param_config_mgr.h"
+#include "ui/window/test_ui.h"
+
+void InGame_merge_board();
+
+namespace {
+
+using namespace BattleCore;
+
+constexpr uint64_t kRole = 1001;
+
+// A window that has nothing but the board.
+struct BoardWindow : UIWindow, BattleHud {
+  void BindMemberProperty() override {
+    m_open = this;
+    board = CreateWidgetByType<BattleMergeUIWidget>(m_go);
+  }
+  void OnDestroy() override { m_open = nullptr; }
+  ModalType GetModalType() override { return ModalType::NoneType; }
+
+  Handle<Node> Place(HudPlace) override { return m_go; }
+  Handle<Node> GetMergeDragCtrlUI() override { return FindChild("Field"); }
+  void RefreshGold() override { ++refreshed; }
+  Vec3 GetGoldNodePos() override { return {1, 5, 0}; }
+  void PlayGetGoldEffect() override { ++arrived; }
+  Vec3 GetChipNodePos() override { return {}; }
+  void PlayGetChipEffect() override {}
+  void SetSpeedBtnActive(bool) override {}
+  void ShowHideWaveBornNode(bool) override {}
+  MergeBoard* Board() override { return board.Get(); }
+
+  Handle<BattleMergeUIWidget> board;
+  int32_t refreshed = 0, arrived = 0;
+};
+
+struct Board : TestUI {
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  LevelBuilder level;
+  Handle<BoardWindow> window;
+
+  void SetUp() override {
+    TestUI::SetUp();
+    LoadBuiltLut();
+    RegisterEffectParts();
+    for (const char* folder :
+         {"features/battle_hud", "features/merge_board", "client/battle/board", "client/actor", "client/effect"}) {
+      Layouts::AddFolder(folder);
+    }
+    Layouts::AddText("board_test.ui", "window BoardWindow\n  Field  +Image color=ffffff00\n");
+    auto root = new Node("CameraRoot");
+    root->Rotation = Quat::FromEuler({90, 0, 0});
+    (new Node("Camera", root))->Add<Camera>().Layers = -34;
+    root->EnterScene();
+    InGame_merge_board();
+    MapGridItemMgr::Instance().OnInit();
+    BattleSys::Instance().OnInit();
+    auto player = MakeRef<PlayerData>();
+    player->roleid = kRole;
+    SetCurPlayer(player);
+    StartLevelParam start;
+    start.m_levelLogicType = 1;
+    start.m_levelID = 2;
+    start.m_mapID = 1;
+    start.m_startStage = 1;
+    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
+    role.roleId = kRole;
+    role.m_baseAttrData.Hp = 100;
+    role.BasePlantData.emplace_back().PlantId = 1;
+    role.BasePlantData.back().Level = 1;
+    level.EnterBattle(false, 0);
+    core.InitBattle(start, 7);
+    level.CreateLevelObj(start.m_mapID);
+    window = Mgr().ShowWindow<BoardWindow>();
+    Play(1);
+  }
+  void TearDown() override {
+    if (window) window->Close();
+    core.DestroyBattle();
+    level.OnDestroy();
+    SetCurPlayer(nullptr);
+    TestUI::TearDown();
+  }
+
+  void Play(float seconds) {
+    for (float rest = seconds; rest > 0; rest -= 0.05f) {
+      Run(0.05f);
+      core.OnUpdate();
+    }
+  }
+  BattlePlayer& Player() { return *core.GetCurBattlePlayer(); }
+  BattleMergeMgr& Merges() { return *Player().m_mergeMgr; }
+  BattleMergeUIWidget& Shown() { return *window->board; }
+  // In place of what waits.
+  void Wait(std::vector<std::pair<int32_t, int32_t>> items) {
+    Merges().DelectAllAwaitingItem();
+    for (auto [id, mergeLv] : items) Merges().CreateItemToAwating(id, mergeLv, 0);
+    GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+    Play(0.5f);
+  }
+  std::vector<int32_t> Places() {
+    std::multiset<int32_t> places;
+    for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+      places.insert(static_cast<int32_t>(std::lround(item->m_go->Position().x)));
+    }
+    return {places.begin(), places.end()};
+  }
+  BattleMergeUIItem& First() { return *Shown().AllAwaitItem().begin()->second; }
+  Vec2 OnScreen(const BattleMergeUIItem& item) { return LocalToScreen(*item.m_go, {}); }
+  Vec2 CellOnScreen(int32_t cell) {
+    const TSVector place = core.Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
+    return UISys::Instance().WorldCamera->WorldToScreen({place.x.AsFloat(), 0, place.z.AsFloat()});
+  }
+  void Drag(Vec2 from, Vec2 to) {
+    Pointer::Take({.What = Touch::Phase::Began, .At = from});
+    for (float part : {0.3f, 0.7f, 1.0f}) {
+      Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
+      Play(0.05f);
+    }
+    Pointer::Take({.What = Touch::Phase::Ended, .At = to});
+    Play(0.5f);
+  }
+};
+
+TEST_F(Board, WhatWaitsLiesInTheMiddleOfTheRow) {
+  constexpr int32_t kPlant = 1, kOfTwoCells = 4;
+  Wait({{kPlant, 1}, {kPlant, 1}, {kOfTwoCells, 1}});
+  EXPECT_EQ(Places(), (std::vector{-180, -60, 120}));
+  Wait(std::vector<std::pair<int32_t, int32_t>>(10, {kPlant, 1}));
+  EXPECT_EQ(Places().front(), -338) << "a crowd lies closer together";
+  EXPECT_EQ(Places().back(), 338);
+}
+
+TEST_F(Board, WhatIsLetGoNowhereComesBack) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), {375, 1000});
+  EXPECT_EQ(Places(), (std::vector{-60, 60}));
+  EXPECT_EQ(Shown().GetCurDragItemUid(), 0u);
+}
+
+TEST_F(Board, PlantsOfTheFieldGoBackToWait) {
+  Wait({{1, 1}});
+  Drag(OnScreen(First()), CellOnScreen(12));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  Drag(CellOnScreen(12), {40, 60});
+  EXPECT_EQ(Places(), (std::vector{0}));
+}
+
+// Nothing else would tell that the battle didn't agree.
+TEST_F(Board, WhatTheBattleRefusesComesBack) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), CellOnScreen(6));
+  Drag(OnScreen(First()), CellOnScreen(7));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  const uint32_t uid = Merges().CreateItemToAwating(5, 1, 0).Uid;  // as if it had stayed
+  Play(1.5f);
+  EXPECT_TRUE(Shown().AllAwaitItem().contains(uid));
+}
+
+TEST_F(Board, EqualPlantsMergeByATap) {
+  Wait({{1, 1}, {1, 1}, {2, 1}});
+  const auto& shown = Shown().AllAwaitItem();
+  ASSERT_EQ(shown.size(), 3u);
+  EXPECT_FALSE(shown.rbegin()->second->ManuallyTriggerQuickMerge()) << "it has no partner";
+  EXPECT_TRUE(First().ManuallyTriggerQuickMerge());
+  Play(0.5f);
+  ASSERT_EQ(shown.size(), 2u);
+  EXPECT_EQ(First().Data().MergeLv, 2);
+  EXPECT_FALSE(First().ManuallyTriggerQuickMerge());
+
+  Drag(OnScreen(*shown.rbegin()->second), CellOnScreen(6));
+  Wait({{2, 1}});
+  EXPECT_TRUE(First().ManuallyTriggerQuickMerge()) << "with the plant of the field";
+  Play(0.5f);
+  EXPECT_TRUE(shown.empty());
+  EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
+}
+
+struct AdvertListener : Object {
+  std::vector<BattleWatchADData> asked;
+  void Hear(const BattleWatchADData& data) { asked.push_back(data); }
+};
+
+TEST_F(Board, WhatIsLockedAsksForAnAdvertFirst) {
+  AdvertListener adverts;
+  GameEvent::AddListener<&AdvertListener::Hear>(IBattleUI_Event::ShowBattleADTip, &adverts);
+  Wait({{1, 1}, {1, 1}});
+  BattleItemData& locked = First().Data();
+  locked.CurLockByAd = true;
+  Drag(OnScreen(First()), CellOnScreen(6));
+  ASSERT_EQ(adverts.asked.size(), 1u);
+  EXPECT_EQ(adverts.asked[0].ItemData->Uid, locked.Uid);
+  EXPECT_EQ(adverts.asked[0].targetGridIndex, 6);
+  EXPECT_EQ(Shown().AllAwaitItem().size(), 2u) << "it waits for the advert";
+
+  const uint32_t other = Shown().AllAwaitItem().rbegin()->first;
+  Drag(OnScreen(*Shown().AllAwaitItem().rbegin()->second), OnScreen(First()));
+  ASSERT_EQ(adverts.asked.size(), 2u);
+  EXPECT_EQ(adverts.asked[1].ItemData->Uid, locked.Uid) << "the partner is unlocked";
+  EXPECT_EQ(adverts.asked[1].targetUid, other);
+}
+
+TEST_F(Board, OnTheBeltThingsComeFromTheRight) {
+  BattleMergeUISortItemPos belt;
+  belt.OnCreate(750, true);
+  Wait({{1, 1}, {2, 1}});
+  const Handle<BattleMergeUIItem> first = Shown().AllAwaitItem().begin()->second,
+                                  second = Shown().AllAwaitItem().rbegin()->second;
+  belt.AddItem(first, true);
+  EXPECT_EQ(first->m_go->Position().x, 475);
+  Run(7.8f);
+  EXPECT_FALSE(first->IsInBelt);
+  Run(0.2f);
+  EXPECT_TRUE(first->IsInBelt);
+  EXPECT_EQ(first->m_go->Position().x, -312.5f);
+
+  second->Data().FromGridIdx = 6;
+  belt.AddItem(second, false);
+  Run(0.4f);
+  EXPECT_FLOAT_EQ(second->m_go->Position().x, -312.5f) << "what comes back from the field is the first";
+  EXPECT_FLOAT_EQ(first->m_go->Position().x, -187.5f);
+  belt.OnDestroy();
+}
+
+TEST_F(Board, GoldFliesToItsCounterAfterTheFirstStage) {
+  VectorAddGoldParam gold;
+  GameEvent::Get<IBattleLogicEvent>().OnVectorAddGold(&gold);
+  Play(2);
+  EXPECT_EQ(window->refreshed, 1);
+  EXPECT_EQ(window->arrived, 0);
+  gold.ForceShow = true;
+  GameEvent::Get<IBattleLogicEvent>().OnVectorAddGold(&gold);
+  Play(2);
+  EXPECT_EQ(window->arrived, 1);
+}
+
+TEST_F(Board, OldLinesOfTheTickerGo) {
+  const Text& ticker = *Scene::Find("UIRoot")->FindBelow("m_textWishRecord")->Get<Text>();
+  for (const char* line : {"one\n", "two\n", "", "three\n", "four\n", "five\n"}) {
+    GameEvent::Get<IBattleUI>().OnWishRecordChg(line);
+  }
+  EXPECT_EQ(ticker.GetText(), "one\ntwo\nthree\nfour\nfive\n");
+  Run(::ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::WishRecordDelTime) + 0.1f);
+  EXPECT_EQ(ticker.GetText(), "two\nthree\nfour\nfive\n");
+  Run(0.5f);
+  EXPECT_EQ(ticker.GetText(), "two\nthree\nfour\nfive\n") << "a crowd goes one by one";
+  Run(0.6f);
+  EXPECT_EQ(ticker.GetText(), "three\nfour\nfive\n");
+}
+
+// As many reels as the battle says show what was won, whatever is drawn.
+TEST(WishPool, StopsAsTheBattleHasDecided) {
+  for (int32_t hits = 0; hits <= 3; ++hits) {
+    for (int32_t draws = 0; draws < 64; ++draws) {
+      SCOPED_TRACE(testing::Message() << hits << " hits, draws " << draws);
+      int32_t rest = draws;
+      const WishStops stops = DrawWishStops(
+          hits, 2, 5, [&](int32_t count) { return std::exchange(rest, rest / 4) % std::min(count, 4); });
+      EXPECT_EQ(std::count(stops.hit.begin(), stops.hit.end(), true), hits);
+      for (int32_t reel = 0; reel < 3; ++reel) EXPECT_EQ(stops.target[reel] == 2, stops.hit[reel]);
+    }
+  }
+  EXPECT_EQ(DrawWishStops(0, 0, 1, [](int32_t) { return 0; }).target[2], 0) << "a single plant";
+}
+
+}  // namespace
