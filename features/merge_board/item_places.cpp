@@ -50,13 +50,20 @@ float BattleMergeUISortItemPos::SlotX(size_t index, size_t count) const {
   return m_maxWidth / static_cast<float>(count) * (static_cast<float>(index) + 0.5f) - m_maxWidth / 2;
 }
 
+// Behind who came in last.
+float BattleMergeUISortItemPos::EntranceX() const {
+  constexpr float kBeyondEnd = 100, kApart = 125;
+  float x = m_maxWidth / 2 + kBeyondEnd;
+  for (const Item& item : m_sortingItems) x = std::max(x, item->m_go->Position().x + kApart);
+  return x;
+}
+
 void BattleMergeUISortItemPos::AddItem(Item item, bool initPos) {
-  constexpr float kBeyondEnd = 100;
   // What comes back from the field takes the first place of the belt.
   const bool isFirst = m_isBeltMode && item->Data().FromGridIdx >= 0;
   m_sortingItems.insert(isFirst ? m_sortingItems.begin() : m_sortingItems.end(), item);
   m_newItems.push_back(item);
-  if (initPos) item->m_go->SetPosition({m_isBeltMode ? m_maxWidth / 2 + kBeyondEnd : 0, 0, 0});
+  if (initPos) item->m_go->SetPosition({m_isBeltMode ? EntranceX() : 0, 0, 0});
   if (m_isBeltMode) MoveBelt();
   m_needsLayout = !m_isBeltMode;
 }

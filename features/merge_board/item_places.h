@@ -24,6 +24,7 @@ class BattleMergeUISortItemPos {
  private:
   bool CheckIsCurBeltItemLimitMax() const { return m_sortingItems.size() >= m_beltMaxCnt; }
   float SlotX(size_t index, size_t count) const;
+  float EntranceX() const;
   void MoveBelt();
   void StopFullBelt();
   void OnItemArrived(Item item);
