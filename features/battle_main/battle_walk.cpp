@@ -77,21 +77,37 @@ void TakeSkill(Walker& player) {
 
 }  // namespace
 
-// New items come as long as there is gold for them.
-bool FightBattle(Walker& player, float seconds) {
+bool BeginBattle(Walker& player) {
   if (!player.Tap("GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_goFightBtns/m_btnMatch") ||
       !player.Tap("ChapterStartUI/m_rectContainer/Buttons/m_btnBattle")) {
     return false;
   }
   if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
   player.Say("A battle begins.");
+  return true;
+}
+
+// New items come as long as there is gold for them.
+void Fight(Walker& player, float seconds) {
   for (float time = 0; time < seconds && !player.Until(&IsOver, 1); ++time) {
     TakeSkill(player);
     while (!IsOver() && PlaceOne(player)) {
     }
     if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);
   }
-  return true;
+}
+
+// For chips the wish pool gives a plant.
+static bool Wish(Walker& player) {
+  const std::string board = "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/";
+  const std::string pool = board + "m_tfWishPool/BattleWishPoolWidget/m_rectContainer/";
+  const int32_t waiting = Self()->m_mergeMgr->AllAwitingItemDatas().Count(), chips = Self()->Chip;
+  if (!player.Tap(board + "m_rectBkg/m_rectBtnRoot/m_btnSlot") || !player.Tap(pool + "Click/m_btnWish"))
+    return false;
+  if (!player.Until([&] { return Self()->m_mergeMgr->AllAwitingItemDatas().Count() == waiting + 1; }))
+    return false;
+  player.Say("A wish for {0} chips comes true.", chips - Self()->Chip);
+  return player.Tap(pool + "m_btnClose") && player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
 }
 
 // Begins a battle, plants what waits, wins and comes back, where the next chapter waits.
@@ -99,7 +115,8 @@ bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
   constexpr float kLongestBattle = 600;
-  if (!FightBattle(player, kLongestBattle)) return false;
+  if (!BeginBattle(player) || !Wish(player)) return false;
+  Fight(player, kLongestBattle);
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&

@@ -5,6 +5,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
 #include "client/actor/actor_manager.h"
 #include "client/actor/plant_intg_info.h"
 #include "client/battle/control/battle_sys.h"
@@ -15,6 +16,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/tables/plant_config_mgr.h"
+#include "ui/effect/replay.h"
 
 using namespace BattleCore;
 
@@ -33,7 +35,7 @@ bool IsUniversal(const PlantEntity& plant) { return plant.PlantType() == BattleP
 
 // Two that a perk has paired.
 bool ArePair(const PlantEntity& a, const PlantEntity& b, const BattlePlayer& player) {
-  if (a.IsMaxLv()) return false;
+  if (a.IsMaxLv() || player.m_GPSkillTempData->m_mergeABPlantDatas.Empty()) return false;
   return BattleItemData(a.Context(), a.PlantID(), a.MergeLv()).CheckABPlantMerge(b.PlantID(), b.MergeLv(), player);
 }
 
@@ -137,7 +139,16 @@ void MergeOffers::CheckAllPlantQuickMergeState() {
     PlantIntgInfo* info = m_markedActors.contains(actorId) ? nullptr : InfoOf(actorId);
     if (info) info->SetCurPlantIsCanQuickMerge(false, {});
   }
-  m_btnRndQuickMerge->SetActive(m_isHasQuickMergeMainBtn && hasPair);
+  ShowMainButton(m_isHasQuickMergeMainBtn && hasPair);
+}
+
+void MergeOffers::ShowMainButton(bool isShown) {
+  constexpr uint32_t kBehind = 662, kOver = 663;
+  if (m_btnRndQuickMerge->GetNode()->ActiveSelf() == isShown) return;
+  m_btnRndQuickMerge->SetActive(isShown);
+  if (!isShown) return;
+  Replay(m_uiEffGoRndQmBtn1, kBehind, m_tfQmEffect01);
+  Replay(m_uiEffGoRndQmBtn2, kOver, m_tfQmEffect02);
 }
 
 // --- Merging

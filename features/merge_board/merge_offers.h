@@ -35,6 +35,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   void OnItemClickQuickMerge(uint32_t uid, uint32_t actorId);
   void CheckAllPlantQuickMergeState();
   void ShowArrows();
+  void ShowMainButton(bool isShown);
   void OnRefreshHybridMerge();
 
   // Whether it has a partner now; with `isNeedRunCmd` it merges with one of them.
@@ -47,6 +48,7 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   bool m_isDirty = false;
   bool m_areArrowsDirty = false, m_areArrowsShown = true;
   bool m_isHasQuickMergeMainBtn = false;
+  Handle<UIEffectGo> m_uiEffGoRndQmBtn1, m_uiEffGoRndQmBtn2;
   std::set<uint32_t> m_markedActors;
   std::vector<Handle<HybridMergeItem>> m_hybridMergeItems;
 };

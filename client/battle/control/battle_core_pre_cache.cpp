@@ -47,7 +47,8 @@ class Collector {
   void Build(uint32_t id) {
     const BuildConfig* build = m_config.Build.GetBuildConfig(id);
     if (!build) return;
-    for (const AffixEffectGroupCfg* effect : m_config.Build.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID)) {
+    for (const AffixEffectGroupCfg* effect :
+         m_config.Build.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID)) {
       const AffixSkillEffectCfg* change = m_config.Build.GetAffixSkillEffectCfg(effect->AffixEffectLinkID);
       if (!change) continue;
       Skill(change->SkillID);
@@ -162,6 +163,10 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
   Collector collect(config, found);
   collect.Path(kMerge);
   collect.Path(kNumber);
+  // Of the merge board: gold and chips, merges, the lights that lead to partners, and its buttons.
+  constexpr uint32_t kOfMergeBoard[] = {10, 59, 60, 61,  110, 143, 144, 145, 146, 7,
+                                        9,  11, 12, 148, 322, 92,  578, 650, 662, 663};
+  for (uint32_t effect : kOfMergeBoard) collect.Effect(effect);
   CollectMap(collect, start.m_mapID);
   for (const LevelWaveConfig* wave : config.Level.GetLevelWaves(start.m_levelID)) collect.Monster(wave->MonsterID);
   for (const BattlePlayerCreateParam& player : start.m_battlePlayerCreateParam) CollectPlayer(collect, player);
