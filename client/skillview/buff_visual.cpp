@@ -15,7 +15,7 @@ namespace {
 
 class BuffTables : public Singleton<BuffTables> {
  public:
-  // None when the buff shows nothing. A buff with a look of its own keeps the first one that its stacks name.
+  // A buff with a look of its own keeps the first one that its stacks name.
   Ptr<const ResDef::BuffVisualConfig> VisualOf(const BuffConfigClient& buff, int32_t stackNum) {
     const int32_t buffId = buff.buffConfig->BuffID;
     const auto own = m_buffs.TryGetValue(buffId, true);
@@ -42,6 +42,10 @@ class BuffTables : public Singleton<BuffTables> {
 };
 
 }  // namespace
+
+Ptr<const ResDef::BuffVisualConfig> LookOfBuff(const BuffConfigClient& buff, int32_t stackNum) {
+  return BuffTables::Instance().VisualOf(buff, stackNum);
+}
 
 void BuffVisualCmpt::Awake() {
   Actor().On(ACTOR_BUFF_VISUAL_BIND).Add<&BuffVisualCmpt::OnBind>(this);
@@ -73,7 +77,7 @@ void BuffVisualCmpt::OnBuffAdd(const BufferItem& buff) { OnStackEffect(buff, buf
 
 void BuffVisualCmpt::OnStackEffect(const BufferItem& buff, int32_t stackNum) {
   const BuffConfigClient* known = Entity().Context().cfg->Buff.GetBuffConfig(buff.BuffID);
-  const auto config = known ? BuffTables::Instance().VisualOf(*known, stackNum) : nullptr;
+  const auto config = known ? LookOfBuff(*known, stackNum) : nullptr;
   if (!config) return;
   BuffVisualItem* item = Find(buff.BuffID);
   if (!item) item = &m_buffs.emplace_back(BuffVisualItem{.buffId = buff.BuffID, .config = config, .effects = {}});

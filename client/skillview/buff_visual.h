@@ -8,7 +8,11 @@
 
 namespace BattleCore {
 class BufferItem;
-}
+struct BuffConfigClient;
+}  // namespace BattleCore
+
+// None: it shows nothing.
+Ptr<const ResDef::BuffVisualConfig> LookOfBuff(const BattleCore::BuffConfigClient& buff, int32_t stackNum);
 
 class BuffVisualCmpt : public ActorCmpt {
  public:

@@ -7,21 +7,26 @@
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
 #include "battle/config/monster_config_mgr.h"
+#include "battle/config/player.h"
+#include "battle/config/player_config_mgr.h"
 #include "battle/config/skill_config_mgr.h"
 #include "battle/display/skill_disp.h"
 #include "battle/record/start_level_param.h"
 #include "client/audio/audio_mgr.h"
 #include "client/effect/effect_sys.h"
+#include "client/skillview/buff_visual.h"
 #include "config/rows/fashion.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "core/resources/vq_resources.h"
 #include "engine/pictures/picture.h"
 #include "engine/sound/sound_clip.h"
+#include "game/tables/battle_config_managers.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
+#include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
 
@@ -40,10 +45,12 @@ class Collector {
 
   void Skill(uint32_t id) {
     const SkillBaseConfg* skill = m_skills.insert(id).second ? m_config.Skill.GetSkillBaseConfig(id) : nullptr;
-    if (skill && skill->SkillDispID > 0) Display(m_config.SkillDisp.GetSkillDispData(skill->SkillDispID));
+    if (!skill) return;
+    for (int32_t buff : skill->BuffID) Buff(buff);
+    if (skill->SkillDispID > 0) Display(m_config.SkillDisp.GetSkillDispData(skill->SkillDispID));
   }
 
-  // Its builds bring further skills.
+  // Builds bring further skills.
   void Build(uint32_t id) {
     const BuildConfig* build = m_config.Build.GetBuildConfig(id);
     if (!build) return;
@@ -53,7 +60,24 @@ class Collector {
       if (!change) continue;
       Skill(change->SkillID);
       for (uint32_t skill : change->AddSubSkillID) Skill(skill);
+      Buff(change->BuffID1);
+      Buff(change->BuffID2);
     }
+  }
+
+  void Buff(int32_t id) {
+    const BuffConfigClient* buff = id > 0 ? m_config.Buff.GetBuffConfig(id) : nullptr;
+    const auto look = buff ? LookOfBuff(*buff, 1) : nullptr;
+    if (!look) return;
+    for (const auto& each : look->Effect) Path(each.Effect);
+    Path(look->EndEffect.Effect);
+  }
+
+  void Gem(int32_t id) {
+    const GemBaseConfig* gem = m_config.Item.GetGemBaseConfig(id);
+    if (!gem) return;
+    Build(gem->BuildID);
+    Buff(gem->BuffID);
   }
 
   void Model(uint32_t id) {
@@ -63,7 +87,9 @@ class Collector {
     Icon(model->FlipYModelFile);
     Icon(model->DeathFrameConfigFile);
     Path(model->HitEffect);
+    Effect(model->RelifeEffID);
     Path(model->DeathEffect.Path);
+    Sound(model->DeathEffectSound);
     for (const auto& hit : AudioConfigMgr::Instance().GetHitSoundId(1, model->HitSoundMatId)) Sound(hit->SoundID);
   }
 
@@ -71,16 +97,27 @@ class Collector {
     const auto plant = PlantConfigMgr::Instance().GetPlantConfig(id);
     if (!plant) return;
     Skill(static_cast<uint32_t>(plant->SkillId));
-    const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plant->ViewID != 0 ? plant->ViewID : id);
-    if (!view) return;
+    Buff(plant->BuffID);
+    for (const auto& merge : ::BattlePlantCfgMgr::Instance().GetBattleItemMergeCfgList(id)) Build(merge->BuildID);
+    for (uint32_t model : PlantIcons(*plant)) Model(model);
+  }
+
+  // The models that go with them.
+  std::vector<uint32_t> PlantIcons(const ResDef::PlantConfig& plant) {
+    const int32_t viewId = plant.ViewID != 0 ? plant.ViewID : plant.PlantID;
+    const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(viewId);
+    std::vector<uint32_t> models;
+    if (!view) return models;
     for (const auto& look : view->ViewInfo) {
       Icon(look.MergeIcon);
       Icon(look.BookIcon);
-      Model(static_cast<uint32_t>(look.ModelId));
+      models.push_back(static_cast<uint32_t>(look.ModelId));
     }
+    return models;
   }
 
-  void Fashion(uint8_t body, uint32_t id) {
+  void Fashion(uint8_t body, uint32_t id, ResDef::FuncIdDef plain) {
+    if (id == 0) id = static_cast<uint32_t>(::ParamConfigMgr::Instance().GetIntParam(plain));
     const auto fashion = id != 0 ? ::FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
     if (!fashion) return;
     Skill(fashion->RelationSkillID);
@@ -88,15 +125,17 @@ class Collector {
     Model(::ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id));
   }
 
-  void Effect(uint32_t id) { Path(EffectSys::CommonEffect(id).Path); }
+  void Effect(uint32_t id) {
+    if (id != 0) Path(EffectSys::CommonEffect(id).Path);
+  }
   void Path(const std::string& path) {
     if (!path.empty()) m_found.m_resList.insert(path);
   }
-
- private:
   void Icon(const std::string& name) {
     if (!name.empty()) m_found.m_iconList.insert(name);
   }
+
+ private:
   void Sound(int32_t id) {
     if (id > 0) m_found.m_soundList.insert(id);
   }
@@ -127,6 +166,9 @@ class Collector {
       }
     }
     for (const SkillElemSound& each : skill.m_allElemSound) Sound(each.m_audioConfig.m_soundResId);
+    for (const SkillElemBuff& each : skill.m_allElemBuff) {
+      if (each.m_buffIdSourceType == SKillBuffIdSourceType::SpecBuffId) Buff(each.m_buffId);
+    }
     for (const SkillElemSummonNpc& each : skill.m_allElemSummonNpc) Monster(each.m_npcResID);
   }
 
@@ -139,6 +181,7 @@ void CollectMap(Collector& collect, uint32_t mapId) {
   const auto map = ::LevelCfgMgr::Instance().GetMapCfg(mapId);
   if (!map) return;
   collect.Path(map->MapResPath);
+  collect.Icon(map->GridIcon);
   for (const auto& effect : map->MapEffectInfos) collect.Path(effect.EffectPath);
   if (map->TeleportEffect.PermanentEffectID == 0) return;
   collect.Effect(map->TeleportEffect.PermanentEffectID);
@@ -146,12 +189,13 @@ void CollectMap(Collector& collect, uint32_t mapId) {
 }
 
 void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
-  collect.Fashion(player.bodyType, player.fashionID);
-  collect.Fashion(player.bodyType, player.mainGunFashionID);
+  collect.Fashion(player.bodyType, player.fashionID, ResDef::FuncIdDef::DefaultClothFashionID);
+  collect.Fashion(player.bodyType, player.mainGunFashionID, ResDef::FuncIdDef::DefaultGunFashionID);
   for (const auto& plant : player.BasePlantData) collect.Plant(plant.PlantId);
   for (const auto& plant : player.HybridPlants) collect.Plant(static_cast<int32_t>(plant.PlantID));
   for (uint32_t build : player.SelectedBuildIdList) collect.Build(build);
   for (uint32_t build : player.BuildIDs) collect.Build(build);
+  for (int32_t gem : player.GemList) collect.Gem(gem);
   for (const auto& spell : player.AoShuEntrys) collect.Skill(static_cast<uint32_t>(spell.SkillID));
 }
 
@@ -168,6 +212,8 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
                                         9,  11, 12, 148, 322, 92,  578, 650, 662, 663};
   for (uint32_t effect : kOfMergeBoard) collect.Effect(effect);
   CollectMap(collect, start.m_mapID);
+  for (const auto& level : PlantConfigMgr::Instance().GetMergeLvIconConfigs()) collect.Icon(level->IconName);
+  for (const auto& item : PlantConfigMgr::Instance().GetNotNeedPickItems()) collect.PlantIcons(*item);
   for (const LevelWaveConfig* wave : config.Level.GetLevelWaves(start.m_levelID)) collect.Monster(wave->MonsterID);
   for (const BattlePlayerCreateParam& player : start.m_battlePlayerCreateParam) CollectPlayer(collect, player);
   return found;
