@@ -22,7 +22,7 @@ void Fought(auto& who, int32_t damage) {
 Ref<net::CSNotifyFinChapter> BattleResult(bool isWin) {
   auto result = ProtoUtil::New<net::CSNotifyFinChapter>();
   result->Chapter->ChapterID = 1;
-  result->Stage = isWin ? 10 : 6;
+  result->Stage = isWin ? 3 : 2;
   result->IsFinChapter = isWin;
   result->BootyAwardList = SampleRewards(7);
   result->FirstBootyAwardList = SampleRewards(2);
