@@ -1,0 +1,10 @@
+#include "client/walk/walker.h"
+
+// The player finds the plants that he has merged, and takes the reward for the first.
+bool Walk_handbook(Walker& player) {
+  using enum ResDef::FuncType;
+  const std::string pages = "TuJianMainUI/m_rectContainer/m_tfPageNode";
+  if (!player.TapMain(FUNC_TYPE_TUJIAN) || !player.TapText(pages, "300")) return false;
+  return player.TapBeside("GetRewardUI") && player.Tap("TuJianMainUI/m_rectContainer/m_tfTabNode/m_itemTab[1]") &&
+         player.Tap("TuJianMainUI/m_rectContainer/m_btnClose");
+}
