@@ -15,9 +15,9 @@ constexpr uint32_t kFood = 3001, kChest = 3010;
 constexpr int32_t kConnectionLost = 20020020;
 
 int32_t Count(uint32_t item) { return CurPlayer()->GetItemCountByItemId(item); }
-bool HasNews() { return IsRed(ResDef::FuncType::FUNC_TYPE_ROLE); }
 
 EquipData& Mine() { return *CurPlayer()->EquipData; }
+bool HasNews() { return Mine().CheckMaterialRed(); }
 const ItemInfo& Hat() { return *Mine().GetEquippedEquipDataByPos(1); }
 uint32_t Hole() { return Hat().StoneCnt() == 0 ? 0 : Hat().EquipHoleStone()[0]->StoneID; }
 uint32_t GidOf(uint32_t item) {
@@ -119,6 +119,7 @@ bool Walk_items(Walker& player) {
   int32_t chests = Count(kChest) + 1;
   QexUtil::ExcuteGM("additem 3010 1");
   if (!player.Until([&] { return Count(kChest) == chests && HasNews(); })) return false;
+  if (!IsRed(ResDef::FuncType::FUNC_TYPE_ROLE)) return false;
   player.Say("A chest arrives, and the bag has a red point.");
 
   int32_t food = Count(kFood);

@@ -1,6 +1,5 @@
 #include "client/walk/walker.h"
 #include "config/rows/pet.h"
-#include "game/jump/ui_jump_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/pets/pet_data_mgr.h"
 
@@ -11,12 +10,6 @@ const std::string kWindow = "PetFosterMainUI/m_rectContainer/";
 const std::string kPage = kWindow + "Case/m_tfPageNode/PetGrowthPage/";
 
 Ref<PetData> Pet(uint32_t id) { return PetDataMgr::Instance().GetPetData(id); }
-
-bool OpenPets(Walker& player) {
-  constexpr auto kPets = static_cast<uint32_t>(UiWindowIdEnum::PetUI);
-  UIJumpMgr::Instance().JumpUI(JumpParams({&kPets, 1}));
-  return player.Until([] { return Walker::IsOpen("PetMainUI"); });
-}
 
 // Up to the last level that its star allows, then a star.
 bool Raise(Walker& player) {
@@ -50,7 +43,9 @@ bool Wake(Walker& player) {
 bool Walk_pets(Walker& player) {
   QexUtil::ExcuteGM("additem 3006 200");
   QexUtil::ExcuteGM("addmoney 2 5000");
-  if (!OpenPets(player) || !Raise(player) || !Reset(player) || !Wake(player)) return false;
+  using enum ResDef::FuncType;
+  bool isThere = player.TapMain(FUNC_TYPE_ROLE) && player.TapText("GameMainUI", "宠物");
+  if (!isThere || !Raise(player) || !Reset(player) || !Wake(player)) return false;
   player.Say("The dog has {0} stars; the rabbit is awake.", Pet(kDog)->PetStar);
-  return player.Tap("PetMainUI/m_rectContainer/m_btnClose");
+  return player.Tap("PetMainUI/m_rectContainer/m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
 }

@@ -44,6 +44,7 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
   m_btnLast->SetActive(hasBefore);
   m_btnNext->SetActive(hasAfter);
   m_btnAdvance->SetActive(plant->IsNormal());
+  m_video->InitPlantData(plant);
   ShowStars(*this, m_starItemList, m_tfStarNode, static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
   m_goStars->SetActive(plant->ViewStarCount > 0);
   if (!plant->PlantCfg) return;

@@ -15,6 +15,7 @@
 #include "ui/popup/celebration.h"
 #include "ui/popup/fight_info.h"
 #include "ui/tabs/switch_page_mgr.h"
+#include "ui/video_button/video_btn_item.h"
 #include "ui/window/browse.h"
 
 enum class ShopSubPageType : int32_t;
@@ -33,6 +34,7 @@ std::string DecimalText(float value);
 
 // The upper half: the plant, its name and stars, what it comes from, and arrows to its neighbours.
 struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, UIWindowWidget> {
+  void BindMemberProperty() override { m_video = CreateWidget<VideoBtnItem>(m_itemVideo); }
   void RegisterEvent() override;
   void OnHidden() override;
   void RefreshInfo(const Ref<PlantData>& plant, bool hasBefore, bool hasAfter);
@@ -51,6 +53,7 @@ struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, UIWin
 
   Ref<PlantData> m_plant;
   Handle<UIActorWidget> m_actorModel;
+  Handle<VideoBtnItem> m_video;
   Handle<PlantAttrTypeItem> m_attrType;
   std::vector<Handle<StarItem>> m_starItemList;
   std::vector<Handle<PlantItemStyle1>> m_relation;

@@ -1,0 +1,154 @@
+#include "config/rows/function.h"
+#include "features/role_page/role_page_ui.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IEquipUI.h"
+#include "game/event/IFashionUI.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/event/IPetUI.h"
+#include "game/event/IRoleStyleSettingUI.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "game/red_point/red_points.h"
+#include "ui/item/booty_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/player_card/com_character_info_widget.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+using ResDef::FuncType;
+
+// In their order on the page. Each appears with its function, once its window is in the game.
+struct WayToGrow {
+  EquipBtnType Type;
+  FuncType Function;
+  const char* Window;
+};
+constexpr WayToGrow kWays[] = {
+    {EquipBtnType::Gun, FuncType::FUNC_TYPE_GUN, "WeaponUI"},
+    {EquipBtnType::Fashion, FuncType::FUNC_TYPE_FASHION, "FashionUI"},
+    {EquipBtnType::Pet, FuncType::FUNC_TYPE_PET, "PetMainUI"},
+    {EquipBtnType::Style, FuncType::FUNC_TYPE_ROLE_STYLE, "RoleStyleSettingUI"},
+    {EquipBtnType::DuanZao, FuncType::FUNC_TYPE_EQUIP, "EquipDevelopMainUI"},
+    {EquipBtnType::JingJie, FuncType::FUNC_TYPE_JINGJIE, "JingJieUI"},
+    {EquipBtnType::FuWen, FuncType::FUNC_TYPE_FU_WEN, "FuWenUI"},
+    {EquipBtnType::KeYin, FuncType::FUNC_TYPE_ELEMENT_ENGRAVE, "ElementEngraveUI"},
+    {EquipBtnType::AoShu, FuncType::FUNC_TYPE_AO_SHU, "AoShuMainUI"},
+    {EquipBtnType::ShengWu, FuncType::FUNC_TYPE_SHENGWU, "ShengWuMainUI"},
+    {EquipBtnType::Huashen, FuncType::FUNC_TYPE_BIANSHEN, "BianShenUI"},
+};
+
+std::vector<WayToGrow> OpenWays() {
+  auto isOpen = [](FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); };
+  std::vector<WayToGrow> open;
+  for (const WayToGrow& way : kWays) {
+    bool isHere = isOpen(way.Function) ||
+                  (way.Type == EquipBtnType::JingJie && isOpen(FuncType::FUNC_TYPE_CHARACTER_TALENT));
+    if (isHere && FindWindowClass(way.Window)) open.push_back(way);
+  }
+  return open;
+}
+bool CanGrow() {
+  std::vector<WayToGrow> open = OpenWays();
+  return std::any_of(open.begin(), open.end(), [](const WayToGrow& way) { return IsRed(way.Function); });
+}
+
+struct EquipFuncBtnItem : Bound<EquipFuncBtnItem, EquipFuncBtnItemView, UIEventItem<EquipFuncBtnItem>> {
+  void Init(const WayToGrow& way) {
+    auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(way.Function));
+    UISpriteHelper::SetSprite(m_imgFunc, row ? row->FuncIcon : "zb_btn_yigui");
+    m_textFunc->SetText(row ? row->FuncNameID : "");
+    ShowRedPoint(m_tfRed, way.Function);
+    m_type = way.Type;
+    BindClickEvent<&EquipFuncBtnItem::OnClick>(this);
+  }
+
+ private:
+  void OnClick(Handle<EquipFuncBtnItem>) { UIJumpHelper::JumpEquipPageFuncBtn(m_type, 0, 0); }
+  EquipBtnType m_type{};
+};
+
+struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
+  void RegisterEvent() override {
+    AddUIEvent<&EquipPage::OnFunctionOpens>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    AddUIEvent<&EquipPage::ShowBackground>(IFashionUI_Event::UpdateFashionData);
+  }
+  void OnCreate() override {
+    constexpr float kTitle = 0.8f;
+    m_character = CreateWidgetByType<ComCharacterInfoWidget>(m_tfEquipNode);
+    m_character->InitPlayerData(true);
+    m_character->ShowCurPlayerTitleWidget(kTitle);
+    m_scrollFuncBtns->OnChange.Add(Delegate<void(Vec2)>::Of<&EquipPage::OnScroll>(this));
+    ShowBackground();
+    ShowWays();
+    if (!CurPlayer()) return;
+    CurPlayer()->EquipData->ClickTab(EquipPageTabType::Material);  // the first one in the bag
+    GameEvent::Get<IEquipUI>().ClickTab();
+  }
+
+  void OnClickLeftBtn() { ScrollTo(FirstInView() - 1); }
+  void OnClickRightBtn() { ScrollTo(FirstInView() + 1); }
+
+ private:
+  static constexpr int32_t kInView = 7;
+
+  void ShowBackground() {
+    constexpr int32_t kBackground = 3;
+    if (!CurPlayer()) return;
+    uint32_t worn = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kBackground);
+    if (auto shown = BootyHelper::GetFashionShowData(worn, {})) UISpriteHelper::SetSprite(m_imgBg, shown->Icon);
+  }
+  void OnFunctionOpens(Ref<FuncOpenTypeList>) { ShowWays(); }
+  void ShowWays() {
+    m_ways = OpenWays();
+    AdjustIconNum(m_buttons, Count(), m_tfFuncBtns, m_itemFuncBtn);
+    for (size_t i = 0; i < m_ways.size(); ++i) m_buttons[i]->Init(m_ways[i]);
+    m_scrollFuncBtns->Horizontal = Count() > kInView;
+    ScrollTo(0);
+  }
+
+  int32_t Count() const { return static_cast<int32_t>(m_ways.size()); }
+  int32_t FirstInView() const {
+    auto hidden = static_cast<float>(std::max(Count() - kInView, 0));
+    return static_cast<int32_t>(std::lround(m_scrollFuncBtns->NormalizedPosition().x * hidden));
+  }
+  void ScrollTo(int32_t first) {
+    int32_t hidden = std::max(Count() - kInView, 0);
+    float place = static_cast<float>(std::clamp(first, 0, hidden)) / static_cast<float>(std::max(hidden, 1));
+    if (hidden > 0) m_scrollFuncBtns->SetNormalizedPosition({place, 0});
+    OnScroll({place, 0});
+  }
+  void OnScroll(Vec2 place) {
+    constexpr float kEnd = 0.05f;
+    bool isLong = Count() > kInView;
+    m_btnLeft->SetActive(isLong && place.x > kEnd);
+    m_btnRight->SetActive(isLong && place.x < 1 - kEnd);
+    int32_t first = FirstInView();
+    m_tfLeftRed->SetActive(IsAnyRed(0, first));
+    m_tfRightRed->SetActive(IsAnyRed(first + kInView, Count()));
+  }
+  bool IsAnyRed(int32_t from, int32_t to) const {
+    for (int32_t i = from; i < to; ++i) {
+      if (IsRed(m_ways[static_cast<size_t>(i)].Function)) return true;
+    }
+    return false;
+  }
+
+  std::vector<WayToGrow> m_ways;
+  std::vector<Handle<EquipFuncBtnItem>> m_buttons;
+  Handle<ComCharacterInfoWidget> m_character;
+};
+}  // namespace
+
+void InGame_role_page() {
+  using Actor = IActorLogicEvent_Event;
+  AddMainPage<EquipPage>(GameMainButton::BtnEquip);
+  AddRedPoint(FuncType::FUNC_TYPE_ROLE, &CanGrow, Actor::OnMainPlayerBagDataChange,
+              Actor::OnMainPlayerCurrencyChange, Actor::OnMainPlayerLevelChange, Actor::OnMainPlayerEquipChange,
+              Actor::UpdateTalentData, IPetUI_Event::UpdatePetData, IFashionUI_Event::UpdateFashionData,
+              IRoleStyleSettingUI_Event::UpdateHeadInfo, IFuncOpenLogic_Event::OnFuncOpenDataChange);
+}

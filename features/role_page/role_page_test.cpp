@@ -1,0 +1,84 @@
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "proto/guide.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+void InGame_role_page();
+
+// Windows that other features bring.
+struct WeaponUI : UIWindow {};
+struct FashionUI : UIWindow {};
+struct PetMainUI : UIWindow {};
+struct RoleStyleSettingUI : UIWindow {};
+struct EquipDevelopMainUI : UIWindow {};
+struct JingJieUI : UIWindow {};
+struct FuWenUI : UIWindow {};
+struct ElementEngraveUI : UIWindow {};
+struct PageWindow : UIWindow {};
+
+namespace {
+constexpr uint32_t kPets = 212, kTalents = 218, kSpells = 255;
+
+struct RolePage : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/role_page");
+    Layouts::AddText("role_page_test.ui", "window PageWindow\n");
+    static const bool done = [] {
+      InGame_role_page();
+      RegisterWindows<WeaponUI, FashionUI, PetMainUI, RoleStyleSettingUI, EquipDevelopMainUI, JingJieUI, FuWenUI,
+                      ElementEngraveUI>();
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    FuncOpenMgr::Instance().Init();
+    SetCurPlayer(MakeRef<PlayerData>());
+  }
+  void Open(const std::vector<uint32_t>& functions) {
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    for (uint32_t function : functions) opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;
+    Server.Receive(opened);
+  }
+  // The buttons that the player sees.
+  static int32_t Buttons(const UIWindow& window) {
+    int32_t count = 0;
+    for (const Node* button : window.m_go->FindBelow("m_tfFuncBtns")->Children())
+      count += button->Active() ? 1 : 0;
+    return count;
+  }
+  Handle<UIWindow> ShowPage() {
+    Handle<PageWindow> window = Mgr().ShowWindow<PageWindow>();
+    EXPECT_TRUE(MakeMainPage(GameMainButton::BtnEquip, *window, window->m_go));
+    Run(0.1f);
+    return window;
+  }
+  ScriptedConnection Server;
+};
+
+TEST_F(RolePage, WaysToGrowAppearWithTheirFunctionAndTheirWindow) {
+  Open({kPets, kSpells});
+  Handle<UIWindow> window = ShowPage();
+  EXPECT_EQ(Buttons(*window), 1) << "nobody brings the window of spells";
+  Open({kPets, kSpells, kTalents});
+  EXPECT_EQ(Buttons(*window), 2) << "talents are a part of the realm";
+}
+
+TEST_F(RolePage, ArrowsLeadToWaysOutOfSight) {
+  Open({201, 209, 211, 212, 229, 219, 254});
+  Handle<UIWindow> window = ShowPage();
+  auto sees = [&](std::string_view name) { return window->m_go->FindBelow(name)->Active(); };
+  EXPECT_FALSE(sees("m_btnRight")) << "seven fit";
+  Open({201, 209, 211, 212, 229, 219, 254, 253});
+  Run(0.1f);
+  EXPECT_TRUE(sees("m_btnRight"));
+  EXPECT_FALSE(sees("m_btnLeft"));
+  Pointer::Tap(*window->m_go->FindBelow("m_btnRight"));
+  Run(0.1f);
+  EXPECT_FALSE(sees("m_btnRight"));
+  EXPECT_TRUE(sees("m_btnLeft"));
+}
+}  // namespace
