@@ -117,8 +117,14 @@ void PlantIntgInfo::ShowHp(int32_t hp, int32_t maxHp) {
   if (part == m_hpPart) return;
   m_hpPart = part;
   m_hpBar->Parent()->Scale.x = part;
-  m_hideTime = kSeenSeconds;
+  m_hideTime = std::max(m_hideTime, kSeenSeconds);
   SetAlpha(1);
+}
+
+void PlantIntgInfo::SetHpBarDisplay(bool isShown) {
+  if (!m_hpBg) return;
+  m_hideTime = isShown ? std::numeric_limits<float>::infinity() : 0;
+  SetAlpha(isShown ? 1 : 0);
 }
 
 void PlantIntgInfo::SetAlpha(float alpha) {

@@ -17,6 +17,8 @@ class PlantIntgInfo : public ActorCmpt {
   // A tap on it merges it with another one, as long as `check` still agrees. Only for plants of the player here.
   using CanQuickMerge = Delegate<bool(uint32_t uid, uint32_t actorId)>;
   void SetCurPlantIsCanQuickMerge(bool canMerge, const CanQuickMerge& check);
+  // Empty when nobody would merge it by a tap.
+  const CanQuickMerge& QuickMergeCheck() const { return m_canQuickMerge; }
   // The player has tapped it. False when there is nothing to merge.
   bool ManuallyTriggerQuickMerge() const;
 
@@ -24,6 +26,7 @@ class PlantIntgInfo : public ActorCmpt {
   void ShowMergeSuccEffect();
   // The bar is seen for three seconds after a change, then it fades.
   void ShowHp(int32_t hp, int32_t maxHp);
+  void SetHpBarDisplay(bool isShown);  // until it is told otherwise
 
  private:
   void OnHpChange(const BattleCore::VisualParam&) { m_isHpDirty = true; }

@@ -93,8 +93,18 @@ void Fight(Walker& player, float seconds) {
     TakeSkill(player);
     while (!IsOver() && PlaceOne(player)) {
     }
+    TakeSkill(player);  // it covers the button
     if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);
   }
+}
+
+// What a plant that waits can do.
+static bool ReadTip(Walker& player) {
+  const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
+  for (const auto& [uid, item] : board->AllAwaitItem()) {
+    if (item->IsPlant()) return player.Tap(*item->m_btnAd->GetNode()) && player.TapBeside("BattlePlantTipUI");
+  }
+  return false;
 }
 
 // For chips the wish pool gives a plant.
@@ -110,12 +120,12 @@ static bool Wish(Walker& player) {
   return player.Tap(pool + "m_btnClose") && player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
 }
 
-// Begins a battle, plants what waits, wins and comes back, where the next chapter waits.
+// Begins a battle, reads about what waits, plants it, wins and comes back, where the next chapter waits.
 bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
   constexpr float kLongestBattle = 600;
-  if (!BeginBattle(player) || !Wish(player)) return false;
+  if (!BeginBattle(player) || !ReadTip(player) || !Wish(player)) return false;
   Fight(player, kLongestBattle);
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");

@@ -100,8 +100,7 @@ void BattleBossInfoWidget::OnVisible() {
 }
 
 void BattleCrossWorldBossWidget::OnCreate() {
-  const auto boss = CurrentBoss();
-  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff)->Init(boss ? boss->MagicType : 0, false);
+  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
 }
 
 void BattleBuffTipWidget::RegisterEvent() {

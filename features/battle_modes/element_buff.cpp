@@ -3,17 +3,14 @@
 #include <algorithm>
 
 #include "battle/actor/plant_entity.h"
-#include "battle/frame/battle_context.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
-#include "battle/player/player_manager.h"
-#include "battle/player/player_view.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/battle_fetters.h"
 #include "config/rows/challenge.h"
 #include "config/rows/plant.h"
 #include "features/battle_modes/stored_gold.h"
 #include "game/event/IBattleLogicEvent.h"
-#include "game/tables/battle_config_managers.h"
 #include "game/tables/plant_config_mgr.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/style/ui_common_cfg.h"
@@ -24,36 +21,6 @@ namespace {
 
 bool IsHardTeam() {
   return BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::TeamHellType;
-}
-
-const RowList<ResDef::FetterBuffShowConfig>& GearRows() {
-  constexpr int32_t kUsual = 1, kOfHardTeams = 10;
-  return BattleConfigMgr::Instance().GetFetterBuffShowCfgs(IsHardTeam() ? kOfHardTeams : kUsual);
-}
-
-template <class F>
-void EachOfSide(const BattlePlayer& player, bool hasFriends, F visit) {
-  for (const BattlePlayer* other : player.Context().playerMgr->Players()) {
-    if (other == &player || (hasFriends && other->Side() == player.Side())) visit(*other);
-  }
-}
-
-IdSet OnBoard(const BattlePlayer& player, int32_t element, bool hasFriends) {
-  IdSet ids;
-  EachOfSide(player, hasFriends, [&](const BattlePlayer& each) {
-    each.m_plantMgr->GetAllGridPlantID(ids, static_cast<uint32_t>(element));
-  });
-  return ids;
-}
-
-// The last gear for which there are enough; -1: none yet.
-int32_t Reached(const RowList<ResDef::FetterBuffShowConfig>& rows, int32_t count) {
-  int32_t reached = -1;
-  for (const auto& row : rows) {
-    if (row->Gear > count) break;
-    ++reached;
-  }
-  return reached;
 }
 
 int32_t QualityOf(int32_t plant) {
@@ -74,19 +41,18 @@ void BattleElementBuffWidget::RegisterEvent() {
   AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 
-void BattleElementBuffWidget::Init(int32_t element, bool countsFriends) {
-  m_element = element;
-  m_countsFriends = countsFriends;
-  const std::string icon =
-      UICommonCfg::GetPlantAttrTypImgName(element > 0 ? UICommonCfg::GetAttrTypeByMagicType(element) : 0, true);
+void BattleElementBuffWidget::OnCreate() {
+  m_which = GetElementOfChapter();
+  const int32_t attribute = m_which.element > 0 ? UICommonCfg::GetAttrTypeByMagicType(m_which.element) : 0;
+  const std::string icon = UICommonCfg::GetPlantAttrTypImgName(attribute, true);
   if (!icon.empty()) m_imgAttr->SetSprite(icon);
   Refresh();
 }
 
 void BattleElementBuffWidget::OnPlayerPlantEntityCntChg(const PlantEntity* plant) {
-  if (plant && m_element != 0) {
+  if (plant && m_which.element != 0) {
     const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID());
-    if (!row || static_cast<int32_t>(row->MagicType) != m_element) return;
+    if (!row || static_cast<int32_t>(row->MagicType) != m_which.element) return;
   }
   Refresh();
 }
@@ -94,9 +60,9 @@ void BattleElementBuffWidget::OnPlayerPlantEntityCntChg(const PlantEntity* plant
 void BattleElementBuffWidget::Refresh() {
   const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player) return;
-  const auto& rows = GearRows();
-  const int32_t count = OnBoard(*player, m_element, m_countsFriends).Count();
-  const int32_t reached = Reached(rows, count);
+  const auto& rows = GetCurBattleFetterBuffShowCfgs();
+  const int32_t count = PlantsOnBoard(*player, m_which).Count();
+  const int32_t reached = GearReached(count);
   std::vector<int32_t> gears;
   for (const auto& row : rows) gears.push_back(row->Gear);
   m_textCurGear->SetText(std::to_string(count));
@@ -117,16 +83,16 @@ void BattleElementBuffWidget::OnClickShowDetailBtn() {
 void BattleElementBuffWidget::RefreshDetail() {
   const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player || !std::exchange(m_isDetailDirty, false)) return;
-  const auto& rows = GearRows();
+  const auto& rows = GetCurBattleFetterBuffShowCfgs();
   AdjustIconNum(m_gears, static_cast<int32_t>(rows.size()), m_tfBuffInfoContent, m_itemBuffInfo);
   for (size_t i = 0; i < m_gears.size(); ++i) {
-    m_gears[i]->Init(*rows[i], m_element, static_cast<int32_t>(i) == m_reached);
+    m_gears[i]->Init(*rows[i], m_which.element, static_cast<int32_t>(i) == m_reached);
   }
-  const IdSet onBoard = OnBoard(*player, m_element, m_countsFriends);
+  const IdSet onBoard = PlantsOnBoard(*player, m_which);
   OrderedList<int32_t> ids;
-  EachOfSide(*player, m_countsFriends, [&](const BattlePlayer& each) {
-    each.m_plantMgr->GetAllStartPlantID(ids, static_cast<uint32_t>(m_element));
-  });
+  for (const BattlePlayer* each : SidePlayers(*player, m_which)) {
+    each->m_plantMgr->GetAllStartPlantID(ids, static_cast<uint32_t>(m_which.element));
+  }
   std::vector<int32_t> plants;
   for (int32_t id : ids) {
     if (std::find(plants.begin(), plants.end(), id) == plants.end()) plants.push_back(id);
@@ -142,12 +108,7 @@ void BattleElementBuffWidget::RefreshDetail() {
   }
 }
 
-// The element of the plant that leads the line-up.
 void BattleElementTowerWidget::OnCreate() {
   CreateWidget<BattleStorageGoldWidget>(m_itemStorageGold);
-  const Handle<BattleElementBuffWidget> buff = CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
-  const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-  const int32_t first = player ? GetFirstBasePlantId(*player) : 0;
-  const auto row = first != 0 ? ::PlantConfigMgr::Instance().GetPlantConfig(first) : nullptr;
-  buff->Init(row ? static_cast<int32_t>(row->MagicType) : 0, false);
+  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
 }

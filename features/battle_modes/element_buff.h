@@ -2,6 +2,7 @@
 // gear.
 #pragma once
 
+#include "features/battle_hud/element_gears.h"
 #include "features/battle_hud/gear_line.h"
 #include "features/battle_modes/battle_modes_ui.h"
 #include "ui/window/ui_window_widget.h"
@@ -21,8 +22,7 @@ struct BattleElementBuffDescItem
 
 struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuffWidgetView, UIWindowWidget> {
   void RegisterEvent() override;
-  // 0: any element. `countsFriends`: the plants of the whole side count.
-  void Init(int32_t element, bool countsFriends);
+  void OnCreate() override;
   void OnClickShowDetailBtn();
   void OnClickCloseDetailBtn() { m_goDetail->SetActive(false); }
 
@@ -31,8 +31,7 @@ struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuf
   void Refresh();
   void RefreshDetail();
 
-  int32_t m_element = 0;
-  bool m_countsFriends = false;
+  ElementOfChapter m_which;
   int32_t m_reached = -1;  // the gear that was announced last
   bool m_isDetailDirty = true;
   GearFlash m_flash;

@@ -61,10 +61,7 @@ void BattleTeamHellWidget::BindMemberProperty() {
   m_warning->SetSpeed(Params().GetFloatParam(FuncIdDef::BattleWarnTipAnimSpeed));
   m_passed = CreateWidgetByResPath<BattleBanner>(kBanner[1], m_tfBanner);
   m_passed->SetSpeed(Params().GetFloatParam(FuncIdDef::BattleChallengeSuccAnimSpeed));
-  const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
-  const auto cycle =
-      chapter ? TeamHellConfigMgr::Instance().GetCycleConfig(static_cast<uint32_t>(chapter->ChapterID)) : nullptr;
-  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff)->Init(cycle ? cycle->MagicType : 0, true);
+  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
 }
 
 void BattleTeamHellWidget::RegisterEvent() {

@@ -2,12 +2,23 @@
 // hero or a pet. One window shows all of them: BattlePlantTipUI.
 #pragma once
 
+#include "base/object.h"
 #include "base/ref.h"
 
 class GameActor;
+class Node;
+class UIWindowBase;
+struct FashionInfo;
 namespace BattleCore {
 class BattleItemData;
 }
 
 void ShowBattleTip(const Ref<BattleCore::BattleItemData>& item);
 void ShowBattleTip(GameActor& actor);
+
+// How plants and guns are drawn there, as widgets of `owner` below `place`. Plain icons, until the cards of draws
+// and of guns take their places.
+struct BattleTipCards {
+  static void (*Plant)(UIWindowBase& owner, Handle<Node> place, int32_t plantId, int32_t mergeLv);
+  static void (*Gun)(UIWindowBase& owner, Handle<Node> place, const FashionInfo& gun);
+};

@@ -4,6 +4,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
+#include "game/tables/battle_config_managers.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -90,6 +91,13 @@ void ShowPlantTip(int32_t plantId, int32_t mergeLv, uint32_t fashionId) {
   constexpr int32_t kNoPet = 0;
   const WindowClass* window = FindWindowClass("PlantTipUI");
   if (window) window->Show(UISys::Mgr(), false, {plantId, kNoPet, mergeLv, static_cast<int32_t>(fashionId)});
+}
+
+std::string PlantUIHelper::SunFlowerDesc(const ResDef::PlantConfig& row, int32_t mergeLv) {
+  const auto level = BattlePlantCfgMgr::Instance().GetBattleSpPlantMergeCfg(row.PlantID, mergeLv);
+  std::string text;
+  if (level) TryFormat(text, row.Desc, std::array<FormatArg, 2>{level->mergeLv, level->FuncParam});
+  return text;
 }
 
 std::string PlantUIHelper::GetPlantTagStr(const ResDef::PlantConfig& row) {

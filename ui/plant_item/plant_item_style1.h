@@ -35,4 +35,6 @@ void ShowPlantTip(int32_t plantId, int32_t mergeLv, uint32_t fashionId = 0);
 struct PlantUIHelper {
   // What a plant is good at, as one text; empty without any.
   static std::string GetPlantTagStr(const ResDef::PlantConfig& row);
+  // What a plant without skills does at that merge level; empty for others.
+  static std::string SunFlowerDesc(const ResDef::PlantConfig& row, int32_t mergeLv);
 };

@@ -1,0 +1,27 @@
+// Some modes reward players for many different plants of one element: the more of them stand on the board, the
+// higher the gear. GetCurBattleFetterBuffShowCfgs() has the gears.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "battle/num/flat_map.h"
+
+namespace BattleCore {
+class BattlePlayer;
+}
+
+struct ElementOfChapter {
+  int32_t element = 0;        // 0: any
+  bool countsFriends = false;  // the plants of the whole side count
+};
+// Decided by the boss, by the week's rule, or by the plant that leads the line-up.
+ElementOfChapter GetElementOfChapter();
+
+// Whose plants count.
+std::vector<const BattleCore::BattlePlayer*> SidePlayers(const BattleCore::BattlePlayer& player,
+                                                         const ElementOfChapter& which);
+// The kinds that stand on the board.
+BattleCore::IdSet PlantsOnBoard(const BattleCore::BattlePlayer& player, const ElementOfChapter& which);
+// The place of the last gear for which there are enough; -1: none yet.
+int32_t GearReached(int32_t count);
