@@ -2,8 +2,10 @@
 #include "client/walk/walker.h"
 #include "core/service/sdk_callback.h"
 #include "game/func_open/func_open_data_mgr.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
+#include "game/red_point/red_points.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -14,6 +16,17 @@ bool IsOnPage(std::string_view page) {
       UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->Find("m_rectContent/m_rectInfo/m_rectPageParent");
   const Node* found = pages->Find(page);
   return found && found->Active();
+}
+
+// The server opens a function while he stands there.
+bool GetsAButton(Walker& player, ResDef::FuncType function) {
+  auto isThere = [&] {
+    const Handle<Node> button = FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(function));
+    return button && button->ActiveSelf();
+  };
+  if (isThere()) return false;
+  QexUtil::ExcuteGM(Format("openfunc {0}", ToInt(function)));
+  return player.Until([&] { return isThere() && IsRed(function); });
 }
 
 bool GoesBack(Walker& player) {
@@ -31,6 +44,8 @@ bool Walk_first_look(Walker& player) {
   if (!player.TapMain(FUNC_TYPE_GAME) || !player.Read(why) || !IsOnPage("MainLevelPage")) return false;
   if (!player.TapMain(FUNC_TYPE_SHOP) || IsOnPage("MainLevelPage") || !GoesBack(player)) return false;
   player.Say("The shop was seen; the back key leads to the garden.");
+  if (!GetsAButton(player, FUNC_TYPE_DESKTOP_HUAWEI)) return false;
+  player.Say("The server opens a function: its button is there, with a red point.");
   QexUtil::ExcuteGM("level 7");
   return player.Until([] { return Walker::IsOpen("FuncOpenUI"); }) && player.Tap("FuncOpenUI/m_btnBkg") &&
          player.TapMain(FUNC_TYPE_GAME) && !IsOnPage("MainLevelPage") && player.TapMain(FUNC_TYPE_FIGHT);
