@@ -24,6 +24,7 @@ struct SpecialTalentConfig;
 }  // namespace ResDef
 
 class GameTimer;
+struct FuncOpenTypeList;
 
 // How the sum of an attribute reads; without a display row it is hidden.
 AttrRowData SumRow(const ResDef::ResAttrImpactData& sum);
@@ -141,6 +142,8 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
   void OnNewTalent(uint32_t row);
   void MoveLater(float seconds);
   void MoveLastestNormalTalentToMid();
+  void ShowAwakening();
+  void OnFuncOpen(Ref<FuncOpenTypeList>) { ShowAwakening(); }
   void Refresh();
 
   Handle<UILoopListViewWidget<CharacterTalentItem>> m_rows;

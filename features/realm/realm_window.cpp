@@ -29,6 +29,7 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
     AddUIEvent<&JingJieUI::Mark>(Actor::UpdateTalentData);
     AddUIEvent<&JingJieUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
     AddUIEvent<&JingJieUI::Mark>(IJingJieUI_Event::UpdateJingJieData);
+    AddUIEvent<&JingJieUI::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
     AddUIEvent<&JingJieUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
@@ -38,13 +39,7 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
         ->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageRoot, this);
     m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&JingJieUI::OnSwitchAction>(this));
-    if (CanOpen(JingJieUIPageType::Talent, false)) {
-      const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(kTalent));
-      if (row) AddPage<CharacterTalentUI>(JingJieUIPageType::Talent, row->FuncNameID);
-    }
-    if (CanOpen(JingJieUIPageType::Awake, false)) AddPage<AttrAwakeUI>(JingJieUIPageType::Awake, G::R(20360149));
-    if (m_first != JingJieUIPageType::None) m_pages->SwichPage(static_cast<int32_t>(m_first));
-    Mark();
+    AddPages();
   }
   void OnUpdate() override {
     if (!std::exchange(m_isStale, false)) return;
@@ -73,13 +68,22 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
     return !OpenAwakenings().empty() ||
            FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TALENT_AWAKE, showTips);
   }
+  // Those that can be opened by now and aren't there yet.
+  void AddPages() {
+    const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(kTalent));
+    if (row) AddPage<CharacterTalentUI>(JingJieUIPageType::Talent, row->FuncNameID);
+    AddPage<AttrAwakeUI>(JingJieUIPageType::Awake, G::R(20360149));
+    Mark();
+  }
   template <class T>
   void AddPage(JingJieUIPageType page, const std::string& name) {
     const auto id = static_cast<int32_t>(page);
+    if (m_pages->ContainsChildPage(id) || !CanOpen(page, false)) return;
     m_pages->BindChildPage<T>(id, name);
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
-    if (m_first == JingJieUIPageType::None) m_first = page;
+    if (!std::exchange(m_hasPage, true)) m_pages->SwichPage(id);
   }
+  void OnFuncOpen(Ref<FuncOpenTypeList>) { AddPages(); }
   // Talents and awakening tell their rules themselves.
   void OnSwitchAction(int32_t, int32_t page) {
     m_btnInfoTip->SetActive(page < static_cast<int32_t>(JingJieUIPageType::Talent));
@@ -89,7 +93,7 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   Ref<SwitchPageMgr> m_pages;
-  JingJieUIPageType m_first = JingJieUIPageType::None;
+  bool m_hasPage = false;
   bool m_isStale = false;
 };
 

@@ -4,6 +4,7 @@
 #include "features/realm/realm_pages.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/ITalentUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -157,16 +158,18 @@ void CharacterTalentItem::ShowLight(int32_t row) {
 // --- the page
 
 void CharacterTalentUI::BindMemberProperty() {
-  const bool canAwaken = FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TALENT_AWAKE, false);
-  m_itemAwake->SetActive(canAwaken);
-  if (canAwaken) {
-    m_awakeEnterItem = CreateWidget<AwakeEnterItem>(m_itemAwake);
-    m_awakeEnterItem->Init(FuncType::FUNC_TYPE_TALENT_AWAKE);
-  }
+  ShowAwakening();
   m_rows = CreateWidget<UILoopListViewWidget<CharacterTalentItem>>(m_scrollTalents->GetNode());
   Refresh();
   const int32_t last = (static_cast<int32_t>(Mine().NormalTalentID()) - 1) / 3;
   m_rows->LoopRectView->MovePanelToItemIndex(last < 3 ? 0 : last - 1);
+}
+void CharacterTalentUI::ShowAwakening() {
+  const bool canAwaken = FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TALENT_AWAKE, false);
+  m_itemAwake->SetActive(canAwaken);
+  if (!canAwaken || m_awakeEnterItem) return;
+  m_awakeEnterItem = CreateWidget<AwakeEnterItem>(m_itemAwake);
+  m_awakeEnterItem->Init(FuncType::FUNC_TYPE_TALENT_AWAKE);
 }
 void CharacterTalentUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
@@ -174,6 +177,7 @@ void CharacterTalentUI::RegisterEvent() {
   AddUIEvent<&CharacterTalentUI::OnNewTalent>(Actor::UpdateNormalTalentData);
   AddUIEvent<&CharacterTalentUI::Mark>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&CharacterTalentUI::Mark>(Actor::OnMainPlayerLevelChange);
+  AddUIEvent<&CharacterTalentUI::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   AddUIEvent<&CharacterTalentUI::MoveLater>(Actor::DelayMoveLastestNormalTalentToMid);
 }
 void CharacterTalentUI::OnUpdate() {
