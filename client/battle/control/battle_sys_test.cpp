@@ -397,6 +397,24 @@ TEST_F(BattleFlow, AStickLetsTheHeroWalkWhereHeMay) {
   Destroy(root);
 }
 
+TEST_F(BattleFlow, TheCameraTrailsTheHeroAndComesBackForTheNextBattle) {
+  Node* root = new Node("CameraRoot");
+  root->Add<Camera>();
+  Node* hero = new Node("Hero");
+  hero->SetPosition({0, 0, 9});
+  for (Node* node : {root, hero}) node->EnterScene();
+  CameraMgr camera;
+  camera.Init(root);
+  camera.OnEnterBattle();
+  camera.SetControllActor(hero);
+  camera.UpdateCamera();
+  EXPECT_NEAR(root->Position().z, 9, 0.6);
+  camera.OnEnterBattle();
+  camera.UpdateCamera();
+  EXPECT_EQ(root->Position().z, 0);
+  for (Node* node : {root, hero}) Destroy(node);
+}
+
 TEST_F(BattleFlow, KnowsBeforeAStageWhatItShows) {
   TestTables tables;
   tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\tHitEffect\n3\trat\tEffect/Hit\n");

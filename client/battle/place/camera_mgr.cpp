@@ -45,7 +45,10 @@ void CameraMgr::Init(Handle<Node> root) {
   const std::vector<Camera*> cameras = root ? root->GetAll<Camera>() : std::vector<Camera*>();
   if (!cameras.empty()) m_cam = cameras.front();
   OnDesignSceneChange();
-  if (m_root) m_root->SetActive(false);
+  if (m_root) {
+    m_home = m_root->Position();
+    m_root->SetActive(false);
+  }
   GameEvent::AddListener<&CameraMgr::OnDesignSceneChange>(ICommUI_Event::DesignSceneChange, this);
 }
 
@@ -60,6 +63,10 @@ void CameraMgr::OnDesignSceneChange() {
 void CameraMgr::OnEnterBattle() {
   if (!m_cam) return;
   m_root->SetActive(true);
+  // The last battle's hero may have led it away.
+  m_root->SetPosition(m_home);
+  m_controllActor = nullptr;
+  m_followSpeed = 0;
   SetOrthographicSize(m_baseSize, -1);
   m_cam->GetNode()->SetPosition({});
   m_height.Seconds = -1;

@@ -35,6 +35,7 @@ class CameraMgr {
 
   Handle<Node> m_root;
   Handle<Camera> m_cam;
+  Vec3 m_home;  // of the root
   float m_baseSize = Camera::kDesignHalfHeight;
   Easing m_size, m_height;
   int32_t m_bkgHeight = 0;
