@@ -48,6 +48,19 @@ TEST(BuffDefence, AgainstHits) {
   }
 }
 
+TEST(BuffDefence, IsUsedUpByAnAttackerWhoHasGone) {
+  TestWorld world;
+  ActorEntity& hero = world.Hero({.Hp = 100});
+  ActorEntity& monster = world.Monster({.Hp = 100});
+  const int32_t id = world.Buff(hero, {.func = Type::FuncIgnoreDamage, .params = {1, 1, 5000}, .seconds = 9});
+  monster.Destroy();
+  world.Hit(monster, hero, {.damage = 10});
+  world.Frames(1);
+  EXPECT_EQ(hero.Data->Hp(), 100);
+  EXPECT_FALSE(hero.BuffMgr->GetBuffItem(id));
+  EXPECT_EQ(world.Reported(), "");
+}
+
 // Each swallows what the other sends back, and sends it back again.
 TEST(BuffDefence, OfBothSidesComesToAnEnd) {
   for (Type func : {Type::FuncIgnoreDamage, Type::FuncBeHitReboundDmg}) {

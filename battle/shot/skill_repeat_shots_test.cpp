@@ -243,6 +243,19 @@ TEST(WaitingElements, AnswerForThoseWhoHaveGone) {
   bullet.m_bulletData.m_flyBulletMoveMode.m_flyBulletMoveType = FlyBulletMoveType::FixedPos;
   bullet.m_layerMask.m_maskActor = 0;
   bullet.m_bulletData.m_position.m_type = Place::FromTarget;
+  {
+    Situation s(Event::ShootEvent, SkillElemClear(), &SkillDispData::m_allElemClear);
+    SkillDispData shot;
+    shot.m_allElemBullet.push_back(bullet);
+    shot.m_allElemBullet[0].m_triggleStart.m_eventType = SkillTriggleEvent::TimeEvent;
+    s.monsters[1]->Caster->PlaySkill(s.world.Skill(shot), s.world.Hero());
+    s.world.Frames(2);
+    EXPECT_NE(s.world.Bullets(), "");
+    shooterGoes(s);
+    HitsFirst(s);
+    s.world.Frames(1);
+    EXPECT_EQ(s.world.Bullets(), "") << "his clearing still clears the sky";
+  }
   SkillElemShootPoint point;
   for (Place place : {Place::FromTriggerRuleEventPos, Place::FromTarget}) {
     SCOPED_TRACE(static_cast<int32_t>(place));

@@ -10,6 +10,7 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/image.h"
+#include "engine/ui/text.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "ui/window/test_ui.h"
@@ -68,6 +69,23 @@ TEST_F(BattleBars, StandOverTheLivingAndServeAgain) {
   EXPECT_EQ(Bars(), "-100,400 100; ");
   world.Monster({.Hp = 50}, {0, 0, 0});
   EXPECT_EQ(Bars(), "0,100 100; -100,400 100; ");
+}
+
+TEST_F(BattleBars, EachLayerOfABossHasItsColour) {
+  ActorEntity& boss = world.Monster({.HpCount = 3, .Hp = 50}, {});
+  const auto look = [&] {
+    Bars();
+    const Node* bar = BarsRoot()->Children().back();
+    const Node* back = bar->Find("m_imgBg/m_imgNxtHpBg");
+    return Format("{0} {1} {2}", bar->Find("m_imgBg/m_textHpCount")->Get<Text>()->GetText(),
+                  bar->Find("m_imgBg/m_imgSlider")->Get<Image>()->Tint == Color::Hex(0xC76BFB),
+                  back->Active() && back->Get<Image>()->Tint == Color::Hex(0xFFAC52));
+  };
+  EXPECT_EQ(look(), "x3 True False") << "the next one is red";
+  boss.Data->SetHpCount(2);
+  EXPECT_EQ(look(), "x2 False True");
+  boss.Data->SetHpCount(1);
+  EXPECT_EQ(look(), " False False");
 }
 
 // One entry for each plant that he carries away, for as long as he does.
