@@ -39,11 +39,12 @@ const Node* FindShown(std::string_view name) {
   return root ? root->FindBelow(name) : nullptr;
 }
 
-Vec2 ItemOnScreen(const BattleItemData& item) {
+// Something that waits. None when it is gone, and between two stages.
+const Node* FindItem(uint32_t uid) {
+  if (!Self() || !Self()->m_mergeMgr->GetItemDataByUid(uid)) return nullptr;
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
-  const auto shown = board->AllAwaitItem().find(item.Uid);
-  if (shown == board->AllAwaitItem().end()) throw GameError("BattleMainUI doesn't show what waits");
-  return LocalToScreen(*shown->second->m_go, {});
+  const auto shown = board->AllAwaitItem().find(uid);
+  return shown == board->AllAwaitItem().end() ? nullptr : shown->second->m_go.Get();
 }
 
 // Pieces open cells; plants stand on free ones, or make an equal plant stronger.
@@ -52,16 +53,28 @@ bool Fits(const BattleItemData& item, const BattleMapGridData& cell) {
   return cell.IsUnlock && (!cell.LinkPlantEntity || item.CheckCanMerge(cell.LinkPlantEntity));
 }
 
-// Drags the first item that finds its place. False when none does.
-bool PlaceOne(Walker& player) {
-  const auto& waiting = Self()->m_mergeMgr->AllAwitingItemDatas();
-  for (int32_t item = 0; item < waiting.Count(); ++item) {
+struct Place {
+  uint32_t item;
+  int32_t cell;
+};
+std::vector<Place> Places() {
+  std::vector<Place> places;
+  if (!Self()) return places;
+  for (const Ref<BattleItemData>& item : Self()->m_mergeMgr->AllAwitingItemDatas()) {
     for (const BattleMapGridData& cell : Self()->m_mapGridMgr->GetMapGridDatas()) {
-      if (!Fits(*waiting[item], cell)) continue;
-      const int32_t before = waiting.Count();
-      player.Drag(ItemOnScreen(*waiting[item]), CellOnScreen(cell.GridIdx));
-      if (player.Until([&] { return waiting.Count() < before; }, 0.5f)) return true;
+      if (Fits(*item, cell)) places.push_back({item->Uid, cell.GridIdx});
     }
+  }
+  return places;
+}
+
+// Drags the first item that finds its place. False when none does. The stage may end at any moment.
+bool PlaceOne(Walker& player) {
+  for (const Place& place : Places()) {
+    const Node* item = FindItem(place.item);
+    if (!item) continue;
+    player.Drag(LocalToScreen(*item, {}), CellOnScreen(place.cell));
+    if (player.Until([&] { return !FindItem(place.item); }, 0.5f)) return true;
   }
   return false;
 }
@@ -114,7 +127,7 @@ static bool Wish(Walker& player) {
   const int32_t waiting = Self()->m_mergeMgr->AllAwitingItemDatas().Count(), chips = Self()->Chip;
   if (!player.Tap(board + "m_rectBkg/m_rectBtnRoot/m_btnSlot") || !player.Tap(pool + "Click/m_btnWish"))
     return false;
-  if (!player.Until([&] { return Self()->m_mergeMgr->AllAwitingItemDatas().Count() == waiting + 1; }))
+  if (!player.Until([&] { return Self() && Self()->m_mergeMgr->AllAwitingItemDatas().Count() == waiting + 1; }))
     return false;
   player.Say("A wish for {0} chips comes true.", chips - Self()->Chip);
   return player.Tap(pool + "m_btnClose") && player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
