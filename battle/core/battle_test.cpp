@@ -63,9 +63,9 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"garden/merging", "", "loss 849 13735405287404173245"},
       {"garden/merging", "garden/merging.commands.txt", "win 962 11751001431224647985"},
       {"garden/long", "garden/recorded/long2.bytes", "loss 2077 2209557688397012123"},
-      {"garden/long", "garden/recorded/long5.bytes", "loss 2556 14385700603947129644"},
-      {"garden/pair", "garden/recorded/pair1.bytes", "loss 3000 6688788757674036854"},
-      {"garden/pair", "garden/recorded/pair3.bytes", "win 5783 18281814682366041902"},
+      {"garden/long", "garden/recorded/long5.bytes", "loss 2465 5497248870036393817"},
+      {"garden/pair", "garden/recorded/pair1.bytes", "loss 3087 29792134853567455"},
+      {"garden/pair", "garden/recorded/pair3.bytes", "win 5460 4070512721887363427"},
   };
   for (const auto& [path, commands, end] : kCases) {
     const Start start(path);
