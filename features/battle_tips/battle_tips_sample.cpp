@@ -23,7 +23,7 @@ static bool Tap(SamplePlayer& player) {
 }
 
 static bool TapItem(SamplePlayer& player) {
-  FightBattle(player, 1);
+  FightBattle(player, 0);  // no item is placed
   const auto& waiting = BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas();
   if (!player.Until([&] { return !waiting.Empty(); })) return false;
   ShowBattleTip(waiting[0]);
