@@ -10,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
+#include "game/net/qex_util.h"
 #include "game/player/features.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
@@ -85,6 +86,7 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
   ASSERT_TRUE(WalkIn(player));
   for (const WindowSample* sample : WindowSamples()) {
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
+    QexUtil::ExcuteGM("addmoney 1 10");  // battles take stamina
     EXPECT_TRUE(sample->Show(player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
     if (Features().IsInBattle()) {

@@ -49,9 +49,7 @@ void BattleUIController::ShowBattlePauseUI() {
   if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType) {
     return ShowEndBattleConfirmUI();
   }
-  const WindowClass* pause = FindWindowClass("BattlePauseUI");
-  if (!pause) return ShowEndBattleConfirmUI();  // until battle_pause has the window
-  pause->Show(UISys::Mgr(), false, {});
+  if (const WindowClass* pause = FindWindowClass("BattlePauseUI")) pause->Show(UISys::Mgr(), false, {});
 }
 
 void BattleUIController::ShowEndBattleConfirmUI() {

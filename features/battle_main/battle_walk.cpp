@@ -114,10 +114,25 @@ void Fight(Walker& player, float seconds) {
 // What a plant that waits can do.
 static bool ReadTip(Walker& player) {
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
+  if (!player.Until([&] { return !board->AllAwaitItem().empty(); })) return false;
   for (const auto& [uid, item] : board->AllAwaitItem()) {
     if (item->IsPlant()) return player.Tap(*item->m_btnAd->GetNode()) && player.TapBeside("BattlePlantTipUI");
   }
   return false;
+}
+
+// Nothing happens behind the windows.
+static bool PauseAndGoOn(Walker& player) {
+  const auto frame = [] { return BattleCoreSys::Instance().CurFrameId(); };
+  if (!player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/m_btnPause") ||
+      !player.Until([] { return Walker::IsOpen("BattlePauseUI"); })) {
+    return false;
+  }
+  const uint32_t stopped = frame();
+  return player.Tap("BattlePauseUI/m_rectContainer/m_rectBtnNode/m_btnSetting") &&
+         player.Tap("BattleSettingUI/m_rectContainer/m_btnClose") && frame() == stopped &&
+         player.Tap("BattlePauseUI/m_rectContainer/m_rectBtnNode/m_btnContinue") &&
+         player.Until([&] { return frame() > stopped; });
 }
 
 // For chips the wish pool gives a plant.
@@ -138,7 +153,7 @@ bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
   constexpr float kLongestBattle = 600;
-  if (!BeginBattle(player) || !ReadTip(player) || !Wish(player)) return false;
+  if (!BeginBattle(player) || !ReadTip(player) || !Wish(player) || !PauseAndGoOn(player)) return false;
   Fight(player, kLongestBattle);
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");

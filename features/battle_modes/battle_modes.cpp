@@ -7,6 +7,7 @@
 #include "features/battle_modes/relay_status.h"
 #include "features/battle_modes/short_tips.h"
 #include "features/battle_modes/star_and_league.h"
+#include "features/battle_modes/touch_move.h"
 #include "features/battle_modes/wave_modes.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IPvpUI.h"
@@ -47,4 +48,5 @@ void InGame_battle_modes() {
   AddHudWidget<BattleTeamHellWidget>(Mode::CHAPTER_TYPE_TEAM_HELL, HudPlace::OtherInfo);
   AddHudWidget<BattleTeamUIWidget>(Mode::CHAPTER_TYPE_TEAM_HELL, HudPlace::OtherInfo);
   AddHudWidget<BattleLeagueBossWidget>(Mode::CHAPTER_TYPE_LEAGUE_BOSS, HudPlace::OtherInfo);
+  AddHudWidget<BattleTouchMove>(Mode::CHAPTER_TYPE_COBRAND_DRIFT, HudPlace::OtherInfo);
 }

@@ -14,6 +14,11 @@ void AutoCombatDataMgr::SetFuncActive(AutoCombatFuncType type, bool isActive) {
   if (row && row->IsFuncOpen != 0) m_activeDic[type] = isActive;
 }
 
+bool AutoCombatDataMgr::IsFuncActive(AutoCombatFuncType type) const {
+  const bool* isActive = m_activeDic.Find(type);
+  return isActive && *isActive;
+}
+
 bool AutoCombatDataMgr::IsCanStartRunAutoCombat() const {
   for (const auto& [type, isActive] : m_activeDic) {
     if (isActive) return true;

@@ -12,8 +12,10 @@ class AutoCombatDataMgr : public BaseLogicSys<AutoCombatDataMgr> {
   void SetAutoCombatRun(bool isOn);
   // Only what the table opens can be switched.
   void SetFuncActive(AutoCombatFuncType type, bool isActive);
+  bool IsFuncActive(AutoCombatFuncType type) const;
   bool IsCanStartRunAutoCombat() const;
-  // Whether the window of these functions may close by itself: what its first choice says. The third doesn't count.
+  // Whether the window of these functions may close by itself: what its first choice says. The third doesn't
+  // count.
   bool CheckNeedCloseAutoCombatUI() const;
   void ClearCurRunAutoBattleList();
   void OnRoleLogout() override { ClearCurRunAutoBattleList(); }

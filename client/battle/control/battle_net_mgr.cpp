@@ -90,12 +90,16 @@ void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNex
   Sys().SetBattleState(ClientBattleState::EndBattle);
 }
 
-void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void()> onRelive) {
+void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer) {
+  using Reply = net::CSLevelReliveRes;
   Request<net::CSLevelReliveReq> request;
   request->Stage = stage;
   request->MapID = mapId;
   request->IsFree = isFree;
-  request.Send<net::CSLevelReliveRes>(this, [onRelive](const Ref<net::CSLevelReliveRes>&) { onRelive(); });
+  const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
+    onAnswer(!QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result));
+  };
+  if (!request.Send<Reply>(this, answer)) onAnswer(false);
 }
 
 void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {

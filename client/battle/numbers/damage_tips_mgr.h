@@ -21,6 +21,7 @@ class DamageTipsMgr : public Singleton<DamageTipsMgr> {
 
   void OnEnterBattle();  // asks whether the player wants to see them
   void OnLeaveBattle();
+  void SetHidden(bool isHidden) { m_isHide = isHidden; }  // he changes his mind in a battle
   // While he drags over a crowd.
   void OnSetAllDamageTipsHide(bool isHide);
   // Nothing for a hit without any effect, and while too many are shown.

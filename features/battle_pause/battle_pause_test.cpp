@@ -1,0 +1,133 @@
+#include "battle/lut/built_lut.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_sys.h"
+#include "config/rows/activity.h"
+#include "engine/effects/parts.h"
+#include "engine/scene/scene.h"
+#include "features/battle_hud/debug_info.h"
+#include "features/battle_pause/pause_window.h"
+#include "features/battle_pause/revive_window.h"
+#include "features/battle_pause/setting_window.h"
+#include "features/battle_pause/statistics.h"
+#include "game/event/IADLogic.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/IShopUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+#include "game/save/save_records.h"
+#include "ui/window/test_ui.h"
+
+void InGame_battle_pause();
+
+namespace {
+
+using namespace BattleCore;
+
+constexpr uint64_t kRole = 1001;
+
+struct Pause : TestUI {
+  BattleCoreSys& core = BattleCoreSys::Instance();
+
+  void SetUp() override {
+    TestUI::SetUp();
+    LoadBuiltLut();
+    RegisterEffectParts();
+    for (const char* folder : {"features/battle_hud", "features/battle_pause", "features/merge_board", "ui/attr",
+                               "ui/plant_item", "ui/setting", "ui/tabs", "ui/effect"}) {
+      Layouts::AddFolder(folder);
+    }
+    [[maybe_unused]] static const bool opened = (InGame_battle_pause(), true);
+    auto player = MakeRef<PlayerData>();
+    player->roleid = kRole;
+    SetCurPlayer(player);
+    StartLevelParam start;
+    start.m_levelLogicType = 1;
+    start.m_levelID = 2;
+    start.m_mapID = 1;
+    start.m_startStage = 1;
+    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
+    role.roleId = kRole;
+    role.m_baseAttrData.Hp = 100;
+    for (uint32_t plant : {1, 2}) {
+      role.BasePlantData.emplace_back().PlantId = plant;
+      role.BasePlantData.back().Level = 1;
+    }
+    core.InitBattle(start, 7);
+    GameEvent::AddListener<&Pause::CloseRelive>(IBattleUI_Event::CloseReliveUI, this);
+    Play(1);
+  }
+  void TearDown() override {
+    GameEvent::RemoveListener<&Pause::CloseRelive>(IBattleUI_Event::CloseReliveUI, this);
+    core.DestroyBattle();
+    SetCurPlayer(nullptr);
+    TestUI::TearDown();
+  }
+  void CloseRelive() { Mgr().CloseWindow<BattleReliveUI>(); }
+  void Play(float seconds) {
+    for (float rest = seconds; rest > 0; rest -= 0.05f) {
+      Run(0.05f);
+      core.OnUpdate();
+    }
+  }
+};
+
+TEST_F(Pause, ItTellsWhatWasLearnedAndWhoDidTheDamage) {
+  auto window = Mgr().ShowWindow<BattlePauseUI>();
+  ASSERT_TRUE(window);
+  EXPECT_EQ(window->m_go->FindBelow("m_tfActorSkill")->Children().size(), 3u + 1)
+      << "hero, two plants, the template";
+  for (int32_t taps = 1; taps <= 6; ++taps) {
+    window->OnClickOpenDebugInfoBtn();
+    EXPECT_EQ(IsShowDebugInfo, taps >= 3 && taps < 6) << taps;
+  }
+  window->Close();
+}
+
+TEST_F(Pause, VolumesStayAsTheyAreUntilSomebodyMovesThem) {
+  auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  for (int32_t percent = 0; percent <= 100; ++percent) {
+    ClientSaveDataHelper::SetSettingVal(saved, SystemSaveData::musicVal, percent);
+    auto window = Mgr().ShowWindow<BattleSettingUI>();
+    ASSERT_TRUE(window);
+    window->Close();
+    Run(0.1f);
+    ASSERT_EQ(saved.settingParams[SystemSaveData::musicVal], percent);
+  }
+  auto window = Mgr().ShowWindow<BattleSettingUI>();
+  window->m_sliderMusic->SetValue(0.999f);
+  window->m_toggleSound->SetIsOn(false);
+  EXPECT_EQ(saved.settingParams[SystemSaveData::soundOn], 0) << "at once";
+  window->Close();
+  Run(0.1f);
+  EXPECT_EQ(saved.settingParams[SystemSaveData::musicVal], 99);
+}
+
+TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
+  auto window = Mgr().ShowWindow<BattleReliveUI>();
+  ASSERT_TRUE(window);
+  const auto digit = [&] { return window->m_textCDTime->GetText(); };
+  const std::string first = digit();
+  Run(1.5f);
+  EXPECT_NE(digit(), first);
+  const std::string held = digit();
+  GameEvent::Get<IShopUI>().OnQuickBuyUIShow();
+  Run(3);
+  EXPECT_EQ(digit(), held) << "nothing runs out while he buys what he lacks";
+  GameEvent::Get<IShopUI>().OnQuickBuyUIClose();
+  Run(20);
+  EXPECT_FALSE(window) << "nobody wanted it";
+}
+
+TEST_F(Pause, AnAdvertRevivesAfterAMoment) {
+  auto window = Mgr().ShowWindow<BattleReliveUI>();
+  ASSERT_TRUE(window);
+  GameEvent::Get<IADLogic>().AdWatchNotify(ResDef::AdType::AD_TYPE_BATTLE_RANDOM_BAG);
+  GameEvent::Get<IADLogic>().AdWatchNotify(ResDef::AdType::AD_TYPE_RELIVE);
+  window->OnClickCloseBtn();
+  Run(1);
+  EXPECT_TRUE(window) << "it is too late to give up";
+  Run(1.5f);
+  EXPECT_FALSE(window);
+}
+
+}  // namespace

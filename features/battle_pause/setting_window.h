@@ -1,0 +1,19 @@
+// The settings that matter in a battle: sound, and what is shown of it.
+#pragma once
+
+#include "features/battle_pause/battle_pause_ui.h"
+#include "ui/setting/setting_toole_item.h"
+#include "ui/window/ui_window.h"
+
+struct BattleSettingUI : Bound<BattleSettingUI, BattleSettingUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnCreate() override;
+  void OnDestroy() override;  // now the volumes are kept
+  void OnClickCloseBtn() { Close(); }
+  void OnToggleMusicChange(bool isOn);
+  void OnToggleSoundChange(bool isOn);
+
+ private:
+  std::vector<Handle<SettingTooleItem>> m_toolsItemList;
+};
