@@ -1,7 +1,6 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
 #include "features/realm/find_talent.h"
-#include "game/jump/ui_jump_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/red_point/red_points.h"
 #include "game/talents/talent_mgr.h"
@@ -46,8 +45,9 @@ bool Awakens(Walker& player) {
 bool Walk_realm(Walker& player) {
   QexUtil::ExcuteGM("addmoney 2 20000");
   if (!player.Until(&IsDue)) return false;
-  UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType::JingJie, 0, 0);
+  using enum ResDef::FuncType;
+  if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "境界")) return false;
   if (!ActivatesTalents(player) || !Awakens(player)) return false;
   player.Say("They are awakened to level {0}.", Mine().AwakeLv);
-  return player.Tap(kWindow + "m_btnClose");
+  return player.Tap(kWindow + "m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
 }
