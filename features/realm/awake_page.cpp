@@ -84,6 +84,7 @@ void AttrAwakeUI::BindMemberProperty() {
   m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfModelNode);
   m_actorModel->UpdateMainPlayerModel();
   AdjustIconNum(m_attrItems, 3, m_tfAttrNode, m_itemProperty);
+  for (const auto& row : m_attrItems) row->Show({});
   m_costItem = CreateWidget<CostItem>(m_itemCostItem);
   m_costMoney = CreateWidget<CostItem>(m_itemCostMoney);
   const std::vector<Awakening> open = OpenAwakenings();

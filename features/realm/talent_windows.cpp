@@ -90,9 +90,9 @@ void TalentAttributeInfoUI::OnCreate() {
   for (int32_t i = 0; i < sums.Count(); ++i) m_itemList[static_cast<size_t>(i)]->Show(SumRow(sums[i]));
 
   std::vector<std::string> skills;
-  for (uint32_t id = 1; id <= Mine().SpecialTalentID(); ++id) {
-    const auto talent = TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id);
-    if (talent && talent->AssociateSkillID != 0) skills.push_back(talent->DescTextID);
+  for (auto talent : TalentConfigMgr::Instance().SpecialTalents()) {
+    const bool isActive = Mine().isUnLockedSpecialTalent(talent->SPTalentID);
+    if (isActive && talent->AssociateSkillID != 0) skills.push_back(talent->DescTextID);
   }
   AdjustIconNum(m_skills, static_cast<int32_t>(skills.size()), m_tfSkillList, m_itemSkill);
   for (size_t i = 0; i < skills.size(); ++i) m_skills[i]->m_textDesc->SetText(skills[i]);

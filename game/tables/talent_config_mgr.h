@@ -25,6 +25,8 @@ class TalentConfigMgr : public Singleton<TalentConfigMgr> {
   const RowList<Normal>& GetCommonTalentConfigsByLevel(uint32_t level) { return m_commonTalentLst.Rows(level); }
   // The special one of that level or the nearest below.
   Ptr<const Special> GetPreTalentConfigByLevel(uint32_t level);
+  const RowList<Normal>& CommonTalents() { return m_commonTalentDic.RawList(); }
+  const RowList<Special>& SpecialTalents() { return m_specialTalentDic.RawList(); }
   int32_t GetTalentCount() { return m_commonTalentDic.RawList().Count() / 3; }  // levels
 
  private:

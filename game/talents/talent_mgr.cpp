@@ -61,11 +61,11 @@ TalentMgr::Impacts TalentMgr::GetActiveAttrs() const {
     });
     same == sums.end() ? sums.push_back(impact) : void(same->Value += impact.Value);
   };
-  for (uint32_t id = 1; id <= m_normalTalentID; ++id) {
-    if (auto row = Tables().GetCommonTalentConfigByID(id)) add(row->AttrList);
+  for (auto row : Tables().CommonTalents()) {
+    if (isUnLockedNormalTalent(row->TalentID)) add(row->AttrList);
   }
-  for (uint32_t id = 1; id <= m_specialTalentID; ++id) {
-    if (auto row = Tables().GetSpecialTalentConfigByID(id)) add(row->AttrList);
+  for (auto row : Tables().SpecialTalents()) {
+    if (isUnLockedSpecialTalent(row->SPTalentID)) add(row->AttrList);
   }
   return sums;
 }

@@ -112,6 +112,8 @@ TEST_F(Talents, SumsAreForEachAttributeAndWay) {
   for (const auto& sum : Mgr.GetActiveAttrs())
     sums += Format("{0}/{1}:{2} ", sum.DataType, sum.AddType, sum.Value);
   EXPECT_EQ(sums, "2/0:13 1/0:5 1/1:3 ");
+  Tell(-1, -1);  // more than there are
+  EXPECT_EQ(Mgr.GetActiveAttrs().Count(), 3);
 }
 
 TEST_F(Talents, LevelsWithoutASpecialOneLookBack) {
