@@ -54,7 +54,14 @@ bool Walker::TapText(std::string_view place, std::string_view words) {
     return found != nullptr;
   });
   if (!isThere) Say("{0} doesn't read {1}.", place, words);
-  return isThere && Tap(*found->Parent());
+  // The button may lie a little further out.
+  return isThere && TapWith([&] {
+           try {
+             Pointer::Tap(*found->Parent());
+           } catch (const GameError&) {
+             Pointer::Tap(*found->Parent()->Parent());
+           }
+         });
 }
 
 bool Walker::TapMain(ResDef::FuncType function) {

@@ -1,10 +1,12 @@
 #include "config/rows/function.h"
+#include "features/plant_weapons/weapon_windows.h"
 #include "features/plants/plant_lists.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/ITuJianUI.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/handbook/tu_jian_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
@@ -23,16 +25,26 @@ bool CanPlantsRise(int32_t plantType) {
   return plants.IsShowPlantUpLvRedPoint(plantType) || (plantType == kNormal && plants.IsShowPlantUpStarRedPoint());
 }
 
+bool CanWeaponsRise() {
+  if (!CurPlayer()) return false;
+  const PlantExcWeaponDataMgr& weapons = *CurPlayer()->PlantExcWeaponDataMgr;
+  return weapons.CheckPlantExcRedNoteState() || weapons.HaveRedPoint();
+}
+
 struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   void RegisterEvent() override {
     AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
     AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&PlantPage::MarkTabs>(IPlantExcWeapon_Event::UpdatePlantExcPage);
+    AddUIEvent<&PlantPage::OnFunctionOpens>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   }
   void OnCreate() override {
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
     m_pages->BindChildPage<NormalPlantPage>(NORMAL_PLANT, 21001130);
     m_pages->BindChildPage<HybridPlantPage>(HYBRID_PLANT, 21001131);
+    m_pages->BindChildPage<ExcWeaponPage>(EXC_WEAPON, 21210053);
     m_pages->CreatTab<SwitchTabItem>(NORMAL_PLANT, m_itemTab);
+    m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&PlantPage::OnSwitchPage>(this));
     ShowRedPoint(m_tfManualRedPoint, ResDef::FuncType::FUNC_TYPE_TUJIAN);
     MarkTabs();
   }
@@ -40,6 +52,9 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
     if (!std::exchange(m_areTabsStale, false)) return;
     m_pages->SetTabRedNode(NORMAL_PLANT, CanPlantsRise(1));
     m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
+    m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
+    m_pages->GetTabById(EXC_WEAPON)
+        ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE, false));
   }
   void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
 
@@ -48,7 +63,9 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   }
 
  private:
+  void OnSwitchPage(int32_t, int32_t page) { m_btnManual->SetActive(page != EXC_WEAPON); }
   void MarkTabs() { m_areTabsStale = true; }
+  void OnFunctionOpens(Ref<FuncOpenTypeList>) { MarkTabs(); }
 
   Ref<SwitchPageMgr> m_pages;
   bool m_areTabsStale = false;
@@ -57,8 +74,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
 bool IsPlantTabRed() {
   return CurPlayer() &&
          (CanPlantsRise(1) || CanPlantsRise(2) || CurPlayer()->PlantDataMgr->IsShowCanEmbattlePlantRedPoint() ||
-          CurPlayer()->PlantExcWeaponDataMgr->CheckPlantExcRedNoteState() ||
-          TuJianDataMgr::Instance().CheckAllRed());
+          CanWeaponsRise() || TuJianDataMgr::Instance().CheckAllRed());
 }
 }  // namespace
 

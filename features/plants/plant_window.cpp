@@ -9,6 +9,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
+#include "game/event/IPlantExcWeapon.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_mgr.h"
@@ -32,6 +33,10 @@ using ResDef::FuncType;
 
 // --- the upper half
 
+void PlantInfoBgWidget::BindMemberProperty() {
+  m_video = CreateWidget<VideoBtnItem>(m_itemVideo);
+  m_weapon = CreateWidget<PlantPageExcTipItem>(m_itemWeapon);
+}
 void PlantInfoBgWidget::RegisterEvent() {
   AddUIEvent<&PlantInfoBgWidget::PlayPlantUpEff>(IPlantUI_Event::PlantUpLvSucceed);
 }
@@ -45,6 +50,7 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
   m_btnNext->SetActive(hasAfter);
   m_btnAdvance->SetActive(plant->IsNormal());
   m_video->InitPlantData(plant);
+  m_weapon->Update(plant->PlantID);
   ShowStars(*this, m_starItemList, m_tfStarNode, static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
   m_goStars->SetActive(plant->ViewStarCount > 0);
   if (!plant->PlantCfg) return;
@@ -128,6 +134,7 @@ void PlantInfoBgWidget::OnClickAdvanceBtn() {
 void PlantFosterMainUI::RegisterEvent() {
   AddUIEvent<&PlantFosterMainUI::Mark>(IPlantUI_Event::RefreshPlayerPlantData);
   AddUIEvent<&PlantFosterMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&PlantFosterMainUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
   AddUIEvent<&PlantFosterMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PlantFosterMainUI::OnCreate() {

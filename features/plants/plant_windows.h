@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "features/plant_weapons/weapon_windows.h"
 #include "features/plants/growth_ui.h"
 #include "game/player/plants/plant_data.h"
 #include "ui/attr/attr_row.h"
@@ -34,7 +35,7 @@ std::string DecimalText(float value);
 
 // The upper half: the plant, its name and stars, what it comes from, and arrows to its neighbours.
 struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, UIWindowWidget> {
-  void BindMemberProperty() override { m_video = CreateWidget<VideoBtnItem>(m_itemVideo); }
+  void BindMemberProperty() override;
   void RegisterEvent() override;
   void OnHidden() override;
   void RefreshInfo(const Ref<PlantData>& plant, bool hasBefore, bool hasAfter);
@@ -54,6 +55,7 @@ struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, UIWin
   Ref<PlantData> m_plant;
   Handle<UIActorWidget> m_actorModel;
   Handle<VideoBtnItem> m_video;
+  Handle<PlantPageExcTipItem> m_weapon;
   Handle<PlantAttrTypeItem> m_attrType;
   std::vector<Handle<StarItem>> m_starItemList;
   std::vector<Handle<PlantItemStyle1>> m_relation;

@@ -38,6 +38,7 @@ struct GrowthTest : TestUI {
   }
   void SetUp() override {
     TestUI::SetUp();
+    Layouts::AddFolder("features/plant_weapons");
     Layouts::AddFolder("features/plants");
     static const bool done = [] {
       InGame_plants();

@@ -21,6 +21,7 @@
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
+#include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 #include "game/player/plants/plant_attr_sources.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/plants/plant_net_mgr.h"
@@ -288,7 +289,7 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
 }
 
 void InGame_player() {
-  AddModule<PetDataMgr, PetNetMgr, PlantNetMgr>();
+  AddModule<PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
   PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
   PlantExcWeaponDataMgr::AddPlantAttrSources();

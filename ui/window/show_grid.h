@@ -18,7 +18,7 @@ void ShowGrid(UILoopListViewWidget<Row>& list, L entries, size_t columns, C card
       auto card = std::invoke(cardOf, row, static_cast<int32_t>(i));
       bool isThere = first + i < entries.size();
       card->Show(isThere);
-      if (isThere) fill(*card, entries[first + i]);
+      if (isThere) std::invoke(fill, *card, entries[first + i]);
     }
   });
 }

@@ -1,0 +1,194 @@
+// What is told beside the weapons: news, the collection, sums, and the items that wake them.
+#include "config/rows/build.h"
+#include "config/rows/goods.h"
+#include "config/rows/plant_weapon.h"
+#include "features/plant_weapons/weapon_windows.h"
+#include "game/event/IPlantExcWeapon.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "game/player/plant_weapons/plant_exc_config_mgr.h"
+#include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
+#include "game/tables/skill_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/attr/attr_helper.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/plant_item/star_row.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
+PlantExcWeaponDataMgr& Weapons() { return *CurPlayer()->PlantExcWeaponDataMgr; }
+}  // namespace
+
+// --- news
+
+void PlantExcWeaponUnlockUI::RefreshInfo(const PlantExcWeaponEntry& weapon) {
+  bool isWoken = !weapon.IsActive();
+  auto star = static_cast<uint32_t>(weapon.ExclusiveStar);
+  m_textTitle->SetText(G::R(isWoken ? 21210049 : 21210050));
+  m_textName->SetText(weapon.ExclusiveCfg->Name);
+  UISpriteHelper::SetSprite(m_imgIcon, weapon.ExclusiveCfg->Icons);
+  m_goStars->SetActive(!isWoken);
+  if (!isWoken) {
+    ShowStars(*this, m_oldStars, m_tfOldStars, star, star == 0 ? StarRow::Five : StarRow::Lit);
+    ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
+  }
+  List<AttrRowData> gains = WeaponGains(weapon, isWoken ? EXC_WEAPON_UP_LV : EXC_WEAPON_UP_STAR);
+  AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);
+  for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(gains[i]);
+  ShowSkill(weapon, isWoken ? 0 : weapon.ExclusiveStar + 1);
+}
+
+void PlantExcWeaponUnlockUI::ShowSkill(const PlantExcWeaponEntry& weapon, int32_t star) {
+  constexpr int32_t kPassive = 21001090;
+  auto row = Tables().GetPlantExcStarCfgByPlantId(weapon.PlantId, star);
+  auto build =
+      row && row->UnLockBuildId != 0 ? SkillConfigMgr::Instance().GetBuildConfig(row->UnLockBuildId) : nullptr;
+  m_goSkill->SetActive(static_cast<bool>(build));
+  if (!build) return;
+  std::string text = Format(build->Desc, build->DescVal);
+  CreateWidget<SkillItem>(m_itemSkill)->Init(build, false, false, true);
+  m_textSkill->SetText(build->Name);
+  m_textSkillDesc->SetText(row->IsPassiveSkill != 0 ? G::R(kPassive, text) : text);
+}
+
+// --- the collection
+
+namespace {
+std::string TextOf(std::string_view whose, std::span<const ResDef::ResAttrImpactData> attrs) {
+  std::string text;
+  for (const auto& attr : attrs) {
+    auto info = attr.DataType != 0 ? AttrHelper::GetAttrDisplayInfo(attr) : std::nullopt;
+    if (info) text += Format("{0}{1}{2}+{3}", text.empty() ? "" : "\n", whose, info->attrName, info->strVal);
+  }
+  return text;
+}
+List<CollectStep> StepsOf(bool isByStars) {
+  List<CollectStep> steps;
+  if (isByStars) {
+    for (auto row : Tables().GetPlantExclusiveCollectStarList())
+      steps.push_back({row->Name, row->Star, row->NeedStar, TextOf(G::R(21210045), row->RoleAttr), true});
+  } else {
+    for (auto row : Tables().GetPlantExclusiveCollectLevelList())
+      steps.push_back({row->Name, row->Level, row->NeedLevel, TextOf(G::R(21210046), row->ExtraAttr), false});
+  }
+  return steps;
+}
+int32_t Total(bool isByStars) { return isByStars ? Weapons().GetAllStar() : Weapons().GetAllLevel(); }
+}  // namespace
+
+void PlantExcCollectItem::UpdateItem(const CollectStep& step) {
+  m_isByStars = step.IsByStars;
+  int32_t taken = step.IsByStars ? Weapons().CollectStar : Weapons().CollectLevel;
+  bool isDone = taken >= step.Step, isReached = Total(step.IsByStars) >= step.Need;
+  m_textName->SetText(step.Name);
+  m_textNeed->SetText(Format("{0}/{1}", std::min(Total(step.IsByStars), step.Need), step.Need));
+  m_textAttrs->SetText(step.Attrs);
+  m_goDone->SetActive(isDone);
+  m_btnTake->SetActive(!isDone && isReached);
+  m_btnLocked->SetActive(!isDone && !isReached);
+}
+// The server knows which step is the next one.
+void PlantExcCollectItem::OnClickTakeBtn() {
+  PlantExcWeaponNetMgr& server = PlantExcWeaponNetMgr::Instance();
+  m_isByStars ? server.HandlePlantExcCollectionStarActiveReq() : server.HandlePlantExcCollectionLevelActiveReq();
+}
+void PlantExcCollectItem::OnClickLockedBtn() { ShowTip(21210146); }
+
+void PlantExcCollectPage::BindMemberProperty() {
+  m_list = CreateWidget<UILoopListViewWidget<PlantExcCollectItem>>(m_scrollSteps->GetNode());
+}
+void PlantExcCollectPage::OnPageShowed(int32_t, int32_t tab) {
+  m_isByStars = tab == EXC_WEAPON_UP_STAR;
+  RefreshCurrentChildPage();
+}
+void PlantExcCollectPage::RefreshCurrentChildPage() {
+  if (CurPlayer())
+    m_list->ShowAll(StepsOf(m_isByStars),
+                    [](PlantExcCollectItem& row, const CollectStep& step) { row.UpdateItem(step); });
+}
+
+void PlantExcCollectMainUI::RegisterEvent() {
+  AddUIEvent<&PlantExcCollectMainUI::Refresh>(IPlantExcWeapon_Event::UpdatePlantExcPage);
+}
+void PlantExcCollectMainUI::OnCreate() {
+  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+  m_pages->BindChildPage<PlantExcCollectPage>(EXC_WEAPON_UP_LV, 21210140);
+  m_pages->BindChildPage<PlantExcCollectPage>(EXC_WEAPON_UP_STAR, 21210141);
+  m_pages->CreatTab<SwitchTabItem>(EXC_WEAPON_UP_LV, m_itemTab, true, false);
+  m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&PlantExcCollectMainUI::OnSwitchPage>(this));
+  Refresh();
+}
+void PlantExcCollectMainUI::Refresh() {
+  if (!CurPlayer()) return;
+  m_pages->RefreshCurrentChildPage();
+  m_pages->SetTabRedNode(EXC_WEAPON_UP_LV, Weapons().CheckHaveLvRed());
+  m_pages->SetTabRedNode(EXC_WEAPON_UP_STAR, Weapons().CheckHaveStarRed());
+  ShowTotal();
+}
+void PlantExcCollectMainUI::ShowTotal() {
+  if (!CurPlayer()) return;
+  bool isByStars = m_pages->GetCurShowType() == EXC_WEAPON_UP_STAR;
+  int32_t total = Total(isByStars);
+  int32_t need = (isByStars ? Weapons().GetNextStateNeedStar() : Weapons().GetNextStateNeedLevel()).first;
+  m_textTotal->SetText(G::R(isByStars ? 21210144 : 21210142, total < need ? "ffb0a0" : "FFFFFF", total, need));
+  m_textTip->SetText(G::R(isByStars ? 21210145 : 21210143));
+}
+
+// --- sums
+
+void GunAttrDetailUI::InitExcWeapon() {
+  constexpr int32_t kAllPlants = 21002026, kMine = 21180016;
+  m_textTitle->SetText(G::R(21210053));
+  if (!CurPlayer()) return;
+  auto plants = MakeRef<ActorAttrImpactMgr>(), mine = MakeRef<ActorAttrImpactMgr>();
+  auto add = [&](const auto& row) {
+    if (!row) return;
+    plants->AddAttrImpact(row->ExtraAttr);
+    mine->AddAttrImpact(row->RoleAttr);
+  };
+  for (const auto& [plant, weapon] : Weapons().Data()) {
+    if (!weapon->IsActive()) continue;
+    add(weapon->ExclusiveCfg);
+    add(Tables().GetPlantExcStarCfgByPlantId(plant, weapon->ExclusiveStar));
+    add(Tables().GetPlantExcWeaponUpLevelConfig(weapon->ExclusiveLev));
+  }
+  add(Tables().GetPlantExclusiveCollectLevel(Weapons().CollectLevel));
+  add(Tables().GetPlantExclusiveCollectStar(Weapons().CollectStar));
+
+  List<AttrRowData> rows;
+  for (auto [whose, sum] : {std::pair{kAllPlants, plants}, {kMine, mine}}) {
+    for (const auto& attr : sum->listEffect()) {
+      if (auto info = AttrHelper::GetAttrDisplayInfo(attr))
+        rows.push_back(
+            {.Icon = info->iconName, .Name = G::R(whose) + info->attrName, .Value = "+" + info->strVal});
+    }
+  }
+  AdjustIconNum(m_rows, rows.Count(), m_tfRows, m_itemRow);
+  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);
+}
+
+// --- the item
+
+void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
+  m_item = static_cast<uint32_t>(ask.Info->ItemId);
+  auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
+  PlantWeapon weapon = row && CurPlayer() ? Weapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;
+  m_textName->SetText(ask.Info->ItemName);
+  UISpriteHelper::SetSprite(m_imgIcon, row ? row->Icons : ask.Info->Icon);
+  m_tfStars->SetActive(static_cast<bool>(weapon));
+  m_tfSkills->SetActive(static_cast<bool>(weapon));
+  if (!weapon) return;
+  ShowStars(*this, m_stars, m_tfStars, static_cast<uint32_t>(weapon->ExclusiveStar), StarRow::Five);
+  const auto& skills = Tables().GetExcUpStarCfgList(row->PlantID);
+  AdjustIconNum(m_skills, skills.Count(), m_tfSkills, m_itemSkill);
+  for (size_t i = 0; i < m_skills.size(); ++i) {
+    m_skills[i]->InitWeaponSkill(weapon->IsActive(), weapon->ExclusiveStar, skills[i], true);
+  }
+}
+void PlantExcItemTipsUI::OnClickGetBtn() {
+  uint32_t item = m_item;
+  Close();
+  Features().ShowItemSources(item, ActorHelper::GetItemCountByItemId(item), {});
+}

@@ -1,0 +1,225 @@
+// The weapons that plants have of their own: the page that lists them (a tab of the plant page), a small one
+// beside its plant, and the windows in which they grow.
+//
+//   m_weapon->Update(plant->PlantID);        hidden when the plant has none
+#pragma once
+
+#include "features/plant_weapons/weapons_ui.h"
+#include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
+#include "ui/attr/attr_row.h"
+#include "ui/item/booty_helper.h"
+#include "ui/plant_item/plant_cells.h"
+#include "ui/plant_item/skill_item.h"
+#include "ui/plant_item/star_item.h"
+#include "ui/popup/celebration.h"
+#include "ui/popup/fight_info.h"
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/browse.h"
+
+enum class ShopSubPageType : int32_t;
+namespace ResDef {
+struct PlantExclusiveStarConfig;
+}
+
+using PlantWeapon = Ref<PlantExcWeaponEntry>;
+enum PlantExcWeaponFosterType : int32_t { EXC_WEAPON_UP_LV, EXC_WEAPON_UP_STAR };
+
+// What the weapon gives now, and after the next level or star. Who sleeps gives nothing yet.
+List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponFosterType way);
+
+// --- all weapons
+
+struct ExcWeaponMainItem : Bound<ExcWeaponMainItem, ExcWeaponMainItemView, UIEventItem<ExcWeaponMainItem>> {
+  void RefreshItem(const PlantWeapon& weapon);
+  void OnClickPlantBtn();
+
+ private:
+  void OnClick(Handle<ExcWeaponMainItem>);
+
+  PlantWeapon m_weapon;
+  std::vector<Handle<StarItem>> m_stars;
+};
+
+struct ExcWeaponMainItemGroup
+    : Bound<ExcWeaponMainItemGroup, ExcWeaponMainItemGroupView, UILoopItemWidget<ExcWeaponMainItemGroup>> {
+  static constexpr size_t kCards = 4;
+  void BindMemberProperty() override { AdjustIconNum(m_cards, kCards, m_tfCards, m_itemWeapon); }
+  Handle<ExcWeaponMainItem> GetItem(int32_t i) const { return m_cards[static_cast<size_t>(i)]; }
+
+ private:
+  std::vector<Handle<ExcWeaponMainItem>> m_cards;
+};
+
+struct ExcWeaponPage : Bound<ExcWeaponPage, ExcWeaponPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnPageShowed(int32_t, int32_t) override { Refresh(); }
+  void OnUpdate() override;
+  void OnClickAttrBtn();
+  void OnClickCollectBtn();
+
+ private:
+  void Refresh();
+  void Mark() { m_isStale = true; }
+
+  Handle<UILoopListViewWidget<ExcWeaponMainItemGroup>> m_list;
+  bool m_isStale = false;
+};
+
+struct PlantPageExcTipItem
+    : Bound<PlantPageExcTipItem, PlantPageExcTipItemView, UIEventItem<PlantPageExcTipItem>> {
+  void Update(int32_t plantId);
+
+ private:
+  void OnClick(Handle<PlantPageExcTipItem>);
+  PlantWeapon m_weapon;
+};
+
+// --- one weapon
+
+struct PlantExcWeaponFosterUI : Bound<PlantExcWeaponFosterUI, PlantExcWeaponFosterUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentType; }
+  bool IsFullScreen() override { return true; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void InitUI(int32_t plantId);
+
+  void OnClickPlantBtn();
+  void OnClickLastBtn() { Browse(true); }
+  void OnClickNextBtn() { Browse(false); }
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void SetWeapon(const PlantWeapon& weapon);
+  void Refresh();
+  void Browse(bool back);
+  void Mark() { m_isStale = true; }
+  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
+  void OnUpLevel();
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
+
+  PlantWeapon m_weapon;
+  ::Browse<PlantWeapon> m_weapons;
+  Ref<SwitchPageMgr> m_pages;
+  Handle<CommonFightInfoWidget> m_fight;
+  Handle<UIEffectGo> m_upLvEffect;
+  std::vector<Handle<StarItem>> m_stars;
+  bool m_isStale = false;
+};
+
+struct WeaponStarRow : Bound<WeaponStarRow, WeaponStarRowView, UIWindowWidget> {
+  using UIWindowBase::Show;
+  void Show(const ResDef::PlantExclusiveStarConfig& star, bool isReached);
+
+ private:
+  std::vector<Handle<StarItem>> m_stars;
+};
+
+// Both ways to grow look alike, so they share a page.
+struct WeaponGrowthPage : Bound<WeaponGrowthPage, WeaponGrowthPageView, ChildPageBase> {
+  void OnPageShowed(int32_t, int32_t way) override;
+  void RefreshCurrentChildPage() override;
+
+  void OnClickUpBtn() { Raise(1); }
+  void OnClickUp5Btn() { Raise(5); }
+  void OnClickActiveBtn();
+
+ private:
+  struct Cost {
+    int32_t Item = 0, Items = 0, Currency = 0, Money = 0;
+  };
+  Cost Price() const;  // of the next level or star
+  bool IsHighest() const { return m_way == EXC_WEAPON_UP_LV ? m_weapon->IsMaxLv() : m_weapon->IsMaxStar(); }
+  void ShowStep();
+  void ShowSkills();
+  void ShowAttrs();
+  void ShowBottom();
+  void Raise(uint32_t levels);
+
+  PlantWeapon m_weapon;
+  PlantExcWeaponFosterType m_way = EXC_WEAPON_UP_LV;
+  std::vector<Handle<PlantUpLvCostItem>> m_costs;
+  std::vector<Handle<SkillItem>> m_skills;
+  std::vector<Handle<AttrRow>> m_attrs;
+  std::vector<Handle<WeaponStarRow>> m_starRows;
+  std::vector<Handle<StarItem>> m_curStars;
+  std::vector<Handle<StarItem>> m_nextStars;
+};
+
+// --- beside them
+
+struct PlantExcWeaponUnlockUI
+    : Bound<PlantExcWeaponUnlockUI, PlantExcWeaponUnlockUIView, Celebration<PlantExcWeaponUnlockUI>> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  // As it was before it was woken, or got its star.
+  void RefreshInfo(const PlantExcWeaponEntry& weapon);
+
+ private:
+  void ShowSkill(const PlantExcWeaponEntry& weapon, int32_t star);
+
+  std::vector<Handle<StarItem>> m_oldStars;
+  std::vector<Handle<StarItem>> m_newStars;
+  std::vector<Handle<AttrRow>> m_attrs;
+};
+
+// A step of the collection, by levels or by stars.
+struct CollectStep {
+  std::string Name{};
+  int32_t Step = 0, Need = 0;
+  std::string Attrs{};
+  bool IsByStars = false;
+};
+struct PlantExcCollectItem
+    : Bound<PlantExcCollectItem, PlantExcCollectItemView, UILoopItemWidget<PlantExcCollectItem>> {
+  void UpdateItem(const CollectStep& step);
+  void OnClickTakeBtn();
+  void OnClickLockedBtn();
+
+ private:
+  bool m_isByStars = false;
+};
+struct PlantExcCollectPage : Bound<PlantExcCollectPage, PlantExcCollectPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void OnPageShowed(int32_t, int32_t tab) override;
+  void RefreshCurrentChildPage() override;
+
+ private:
+  Handle<UILoopListViewWidget<PlantExcCollectItem>> m_list;
+  bool m_isByStars = false;
+};
+struct PlantExcCollectMainUI : Bound<PlantExcCollectMainUI, PlantExcCollectMainUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void Refresh();
+  void OnSwitchPage(int32_t, int32_t) { ShowTotal(); }
+  void ShowTotal();
+
+  Ref<SwitchPageMgr> m_pages;
+};
+
+struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void InitExcWeapon();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  std::vector<Handle<AttrRow>> m_rows;
+};
+
+struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UIWindow>, ShowsItem {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  void ShowItem(const ItemTipAsk& ask) override;
+  void OnClickGetBtn();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  uint32_t m_item = 0;
+  std::vector<Handle<StarItem>> m_stars;
+  std::vector<Handle<SkillItem>> m_skills;
+};

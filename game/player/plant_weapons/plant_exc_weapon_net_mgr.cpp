@@ -1,0 +1,49 @@
+#include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
+
+#include "game/event/IPlantExcWeapon.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "proto/nature_call.h"
+
+static const IPlantExcWeapon& Tell() { return GameEvent::Get<IPlantExcWeapon>(); }
+
+void PlantExcWeaponNetMgr::Init() { RegCmdHandle<&PlantExcWeaponNetMgr::OnWeapons>(this); }
+
+void PlantExcWeaponNetMgr::OnWeapons(const Ref<net::CSNotifyPlantExclusiveData>& notify) {
+  if (CurPlayer()) {
+    CurPlayer()->PlantExcWeaponDataMgr->UpdateData(*notify);
+    CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
+    CurPlayer()->PlantDataMgr->UpdatePlantExtraGlobalAttrData();
+  }
+  Tell().UpdatePlantExcPage();
+}
+
+void PlantExcWeaponNetMgr::HandlePlantExclusiveActiveReq(uint32_t plantId) {
+  Request<net::CSPlantExclusiveActiveReq> request;
+  request->PlantID = plantId;
+  request.Send<&PlantExcWeaponNetMgr::OnActive>(this);
+}
+void PlantExcWeaponNetMgr::HandPlantExclusiveUpLevReq(uint32_t plantId, uint32_t levels) {
+  Request<net::CSPlantExclusiveUpLevReq> request;
+  request->PlantID = plantId;
+  request->UpCnt = levels;
+  request.Send<&PlantExcWeaponNetMgr::OnUpLevel>(this);
+}
+void PlantExcWeaponNetMgr::HandPlantExclusiveUpStarReq(uint32_t plantId) {
+  Request<net::CSPlantExclusiveUpStarReq> request;
+  request->PlantID = plantId;
+  request.Send<&PlantExcWeaponNetMgr::OnUpStar>(this);
+}
+void PlantExcWeaponNetMgr::HandlePlantExcCollectionLevelActiveReq() {
+  Request<net::CSPlantExclusiveTotalLevelReq>().Send<&PlantExcWeaponNetMgr::OnTotalLevel>(this);
+}
+void PlantExcWeaponNetMgr::HandlePlantExcCollectionStarActiveReq() {
+  Request<net::CSPlantExclusiveTotalStarReq>().Send<&PlantExcWeaponNetMgr::OnTotalStar>(this);
+}
+
+void PlantExcWeaponNetMgr::OnActive(const Ref<net::CSPlantExclusiveActiveRes>&) { Tell().ActivePlantExcWeapon(); }
+void PlantExcWeaponNetMgr::OnUpLevel(const Ref<net::CSPlantExclusiveUpLevRes>&) { Tell().UpLevelExcWeapon(); }
+void PlantExcWeaponNetMgr::OnUpStar(const Ref<net::CSPlantExclusiveUpStarRes>&) { Tell().UpdatePlantExcPage(); }

@@ -1,0 +1,157 @@
+// The weapons that plants have of their own: woken, raised, and what all of them together give.
+#include "config/rows/plant_weapon.h"
+#include "game/player/plant_weapons/plant_exc_config_mgr.h"
+#include "proto/nature_call.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kFunction = 230, kHighest = 21001111, kNotReached = 21210146;
+PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
+
+struct Weapon {
+  int32_t Level = 0, Star = 0;
+};
+struct Armoury {
+  std::map<uint32_t, Weapon> Weapons;  // by plant
+  int32_t TakenLevels = 0;             // what the steps of the collection that he has taken needed
+  int32_t TakenStars = 0;
+};
+
+template <class Row>
+uint32_t PayFor(GameServer& server, const Row& row) {
+  return Pay(server, {static_cast<uint32_t>(row.ConsumeCurrencyID), static_cast<uint32_t>(row.ConsumeCurrencyCnt),
+                      static_cast<uint32_t>(row.ConsumeItemID), static_cast<uint32_t>(row.ConsumeItemCnt)});
+}
+
+class Armouries {
+ public:
+  explicit Armouries(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyPlantExclusiveData>(m_server, [&](auto& notify) {
+      notify.ActiveTotalLv = Mine().TakenLevels;
+      notify.ActiveTotalStar = Mine().TakenStars;
+      for (auto [plant, weapon] : Mine().Weapons) {
+        net::CSPlantExclusiveEntry& entry = *notify.ExclusiveList[static_cast<size_t>(notify.ExclusiveCnt++)];
+        entry.PlantID = plant;
+        entry.ExclusiveLev = weapon.Level;
+        entry.ExclusiveStar = weapon.Star;
+        entry.ExclusiveFight = weapon.Level == 0 ? 0 : 50 + 20 * weapon.Level + 60 * weapon.Star;
+      }
+    });
+  }
+
+  uint32_t Wake(uint32_t plant) {
+    Weapon& weapon = Of(plant);
+    auto row = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
+    Require(weapon.Level == 0, "it's awake");
+    uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(row->ActiveItemID),
+                                  .Items = static_cast<uint32_t>(row->ActiveItemCnt)});
+    if (why == 0) weapon.Level = 1;
+    return why;
+  }
+  // As far as the player can pay.
+  uint32_t Raise(uint32_t plant, uint32_t levels) {
+    Weapon& weapon = Of(plant);
+    auto row = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
+    uint32_t why = 0;
+    int32_t before = weapon.Level;
+    Require(before > 0, "it sleeps");
+    for (uint32_t i = 0; i < levels && why == 0; ++i) {
+      auto cost = Tables().GetPlantExcWeaponUpLevelConfig(weapon.Level);
+      why = !cost || weapon.Level >= row->LevelLimit ? kHighest : PayFor(m_server, *cost);
+      if (why == 0) ++weapon.Level;
+    }
+    return weapon.Level > before ? 0 : why;
+  }
+  uint32_t AddStar(uint32_t plant) {
+    Weapon& weapon = Of(plant);
+    auto row = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
+    auto cost = Tables().GetPlantExcStarCfgByPlantId(plant, weapon.Star);
+    Require(weapon.Level > 0, "it sleeps");
+    if (!cost || weapon.Star >= row->StarLimit) return kHighest;
+    uint32_t why = PayFor(m_server, *cost);
+    if (why == 0) ++weapon.Star;
+    return why;
+  }
+
+  uint32_t TakeLevels() {
+    return Take(Tables().GetPlantExclusiveCollectLevelList(), &ResDef::PlantExclusiveCollectLevel::NeedLevel,
+                &Weapon::Level, Mine().TakenLevels);
+  }
+  uint32_t TakeStars() {
+    return Take(Tables().GetPlantExclusiveCollectStarList(), &ResDef::PlantExclusiveCollectStar::NeedStar,
+                &Weapon::Star, Mine().TakenStars);
+  }
+
+ private:
+  // Everybody has all weapons; most of them sleep.
+  Armoury& Mine() {
+    Armoury& mine = m_armouries[m_server.Asking()];
+    if (mine.Weapons.empty()) {
+      for (uint32_t plant = 101; plant < 300; ++plant) {
+        if (Tables().GetExcIdByPlantId(plant) != 0) mine.Weapons[plant];
+      }
+    }
+    return mine;
+  }
+  Weapon& Of(uint32_t plant) {
+    auto weapon = Mine().Weapons.find(plant);
+    Require(weapon != Mine().Weapons.end(), "that plant has no weapon");
+    return weapon->second;
+  }
+  template <class Row>
+  uint32_t Take(const RowList<Row>& steps, int32_t Row::*need, int32_t Weapon::*what, int32_t& taken) {
+    int32_t total = 0;
+    for (auto& [plant, weapon] : Mine().Weapons) total += weapon.*what;
+    for (Ptr<const Row> step : steps) {
+      if ((*step).*need <= taken) continue;
+      if ((*step).*need > total) return kNotReached;
+      taken = (*step).*need;
+      return 0;
+    }
+    return kHighest;
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Armoury> m_armouries;  // by account
+};
+}  // namespace
+
+void Page_weapons(GameServer& server) {
+  auto all = std::make_shared<Armouries>(server);
+  server.OpenFunction(kFunction);
+  server.OnEnter([=] { all->Tell(); });
+  Answer<net::CSPlantExclusiveActiveReq, net::CSPlantExclusiveActiveRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.ExclusiveID = static_cast<int32_t>(Tables().GetExcIdByPlantId(asked.PlantID));
+        reply.Result->Ret = all->Wake(asked.PlantID);
+        all->Tell();
+      });
+  Answer<net::CSPlantExclusiveUpLevReq, net::CSPlantExclusiveUpLevRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = all->Raise(asked.PlantID, asked.UpCnt);
+        all->Tell();
+      });
+  Answer<net::CSPlantExclusiveUpStarReq, net::CSPlantExclusiveUpStarRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.ExclusiveID = static_cast<int32_t>(Tables().GetExcIdByPlantId(asked.PlantID));
+        reply.Result->Ret = all->AddStar(asked.PlantID);
+        all->Tell();
+      });
+  Answer<net::CSPlantExclusiveTotalLevelReq, net::CSPlantExclusiveTotalLevelRes>(
+      server, [=](const auto&, auto& reply) {
+        reply.Result->Ret = all->TakeLevels();
+        all->Tell();
+      });
+  Answer<net::CSPlantExclusiveTotalStarReq, net::CSPlantExclusiveTotalStarRes>(
+      server, [=](const auto&, auto& reply) {
+        reply.Result->Ret = all->TakeStars();
+        all->Tell();
+      });
+}
+
+}  // namespace stand_in
