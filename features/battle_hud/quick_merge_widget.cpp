@@ -64,7 +64,13 @@ void BattleQuickMergeWidget::OnQuickMergeBtnTweenAnim(bool isShowBtn) {
 
 void BattleQuickMergeWidget::LiftAboveTip() {
   const UIWindow* tip = UISys::Mgr().GetUIWindowByType("BattlePlantTipUI");
-  if (tip) m_canvasRoot->SortingOrder = tip->SortingOrder() + 1;
+  if (!tip) return;
+  m_canvasRoot->OverrideSorting = true;
+  m_canvasRoot->SortingOrder = tip->SortingOrder() + 1;
+}
+void BattleQuickMergeWidget::ResetOrder() {
+  m_canvasRoot->OverrideSorting = false;
+  m_canvasRoot->SortingOrder = m_originOrder;
 }
 
 void BattleQuickMergeWidget::OnCheckValid(uint32_t uid, uint32_t actorId) {

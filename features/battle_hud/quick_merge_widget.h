@@ -27,7 +27,7 @@ struct BattleQuickMergeWidget : Bound<BattleQuickMergeWidget, BattleQuickMergeWi
  private:
   void OnCheckValid(uint32_t uid, uint32_t actorId);
   void OnInactive();
-  void ResetOrder() { m_canvasRoot->SortingOrder = m_originOrder; }
+  void ResetOrder();
   void LiftAboveTip();
 
   CanQuickMerge m_check;

@@ -37,6 +37,15 @@ bool OpenPool(SamplePlayer& player) {
   return player.Tap(std::string(kButtons) + "m_btnSlot");
 }
 
+// Its tip, and the button that merges it.
+const WindowSample kTap("BattleMainUI/tap", [](SamplePlayer& player) {
+  FightBattle(player, 3);
+  Wait(player, 1);
+  const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
+  Pointer::Tap(LocalToScreen(*board->AllAwaitItem().begin()->second->m_go, {}));
+  Wait(player, 0.5f);
+  return true;
+});
 const WindowSample kDrag("BattleMainUI/drag", Hold);
 const WindowSample kWishPool("BattleMainUI/wish_pool", OpenPool);
 const WindowSample kWish("BattleMainUI/wish", [](SamplePlayer& player) {
