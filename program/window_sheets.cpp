@@ -7,6 +7,7 @@
 #include "base/console.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/draw/shapes.h"
+#include "engine/ui/pointer.h"
 #include "game/player/features.h"
 #include "program/client.h"
 #include "program/window_samples.h"
@@ -135,6 +136,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
       });
       Wait(player, kOpening);
       sheets.Add(name, client.Picture());
+      Pointer::Cancel();  // some hold something
       CloseOthers(before);
       if (CameHome(player)) before = UISys::Mgr().GetAllWindowList();
       Wait(player, 0.3f);

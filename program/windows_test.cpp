@@ -89,6 +89,7 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
     QexUtil::ExcuteGM("addmoney 1 10");  // battles take stamina
     EXPECT_TRUE(sample->Show(player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
+    Pointer::Cancel();  // some hold something
     if (Features().IsInBattle()) {
       BattleSys::Instance().BackToHome();
       EXPECT_TRUE(player.Until([] { return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI"); }));
