@@ -23,11 +23,13 @@ static bool Tap(SamplePlayer& player) {
 }
 
 static bool TapItem(SamplePlayer& player) {
-  FightBattle(player, 0);  // no item is placed
-  const auto& waiting = BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas();
-  if (!player.Until([&] { return !waiting.Empty(); })) return false;
-  ShowBattleTip(waiting[0]);
-  return Walker::IsOpen("BattlePlantTipUI");
+  if (!BeginBattle(player)) return false;
+  for (const auto& item : BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->AllAwitingItemDatas()) {
+    if (!item->IsPlant()) continue;  // some open cells
+    ShowBattleTip(item);
+    return Walker::IsOpen("BattlePlantTipUI");
+  }
+  return false;
 }
 
 static bool Tell(SamplePlayer& player) {
