@@ -3,6 +3,7 @@
 #include "engine/effects/clips.h"
 #include "engine/effects/effect_lines.h"
 #include "engine/effects/effect_timing.h"
+#include "engine/effects/endless_ground.h"
 #include "engine/effects/main_button.h"
 #include "engine/effects/particle_target_move.h"
 #include "engine/effects/particles.h"
@@ -18,6 +19,7 @@ void RegisterEffectParts() {
   RegisterComponent<Delay>();
   RegisterComponent<EffectDestroyCtr>();
   RegisterComponent<EffectTimeDelay>();
+  RegisterComponent<EndlessGround>();
   RegisterComponent<FollowLineRenderer>();
   RegisterComponent<LocalTrailRender>();
   RegisterComponent<MainButton>();

@@ -133,4 +133,19 @@ TEST_F(BoardView, CellsAroundADraggedPlantShowWhomItWouldHelp) {
   EXPECT_FALSE(isLit(6));
 }
 
+TEST_F(BoardView, ARiverFlowsOnWhereverTheCameraGoes) {
+  Node* camera = new Node("CameraRoot");
+  camera->EnterScene();
+  const Handle<Node> river = VqResources::AllocGameObject("Battle/River", nullptr);
+  ASSERT_TRUE(river);
+  river->EnterScene();
+  for (float place : {0.0f, 44.0f, 46.0f}) {
+    camera->SetPosition({0, 0, place});
+    Frame::Run(0.1f);
+    EXPECT_NEAR(river->WorldPosition().z, place, 5) << "three pictures of ten cover what is seen";
+    EXPECT_EQ(std::fmod(river->WorldPosition().z, 10), 0) << "nobody sees it jump";
+  }
+  for (Node* node : {river.Get(), camera}) Destroy(node);
+}
+
 }  // namespace

@@ -132,6 +132,10 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const Ga
   stage.PlayerCnt = 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
   if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
+  constexpr uint32_t kBow = 21;  // nobody else fights for a hero who drifts away
+  if (Mode(now.Chapter->ChapterType) == Mode::CHAPTER_TYPE_COBRAND_DRIFT) {
+    stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->GunData->GunFashionID = kBow;
+  }
   if (!HasPartner(Mode(now.Chapter->ChapterType))) return;
   stage.PlayerCnt = 2;
   FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
