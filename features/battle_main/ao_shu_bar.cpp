@@ -43,17 +43,15 @@ void BattleAoShuWidget::Refresh() {
   }
 }
 
-// Some modes need the room at the side. Only the left column gives way.
+// Below the buttons at the side. Duels have none, and those of the other player stand across. Only the left column
+// gives way.
 void BattleAoShuWidget::Place() {
-  constexpr float kUsual = 206, kOfLeague = 25, kOfDuels = -100, kSmaller = 0.9f;
+  constexpr float kUsual = 130, kOfDuels = 327, kSmaller = 0.9f;
   const BattleLevelLogicType mode = BattleCoreSys::Instance().GetCurBattleLevelLogicType();
-  float y = kUsual;
-  if (mode == BattleLevelLogicType::LeagueBoss) y = kOfLeague;
-  if (mode == BattleLevelLogicType::PvpType) y = kOfDuels;
-  const bool isSmall = mode == BattleLevelLogicType::LeagueBoss || mode == BattleLevelLogicType::PvpType;
-  const float size = isSmall ? kSmaller : 1;
+  const bool isDuel = mode == BattleLevelLogicType::PvpType;
+  const float size = isDuel || mode == BattleLevelLogicType::LeagueBoss ? kSmaller : 1;
   m_tfAoShuParent_Left->Scale = {size, size, 1};
-  m_tfAoShuParent_Left->GetRect()->Anchored.y = y + m_offset;
+  m_tfAoShuParent_Left->GetRect()->Anchored.y = (isDuel ? kOfDuels : kUsual) + m_offset;
 }
 
 // At the first free place; an eleventh isn't shown.

@@ -73,6 +73,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     AddUIEvent<&BattleMainUI::RefreshChip>(L::OnChipChange);
     AddUIEvent<&BattleMainUI::OnMonsterNumChg>(L::OnMosnterNumChg);
     AddUIEvent<&BattleMainUI::OnVisualWaveChg>(L::OnVisualWaveChg);
+    AddUIEvent<&BattleMainUI::OnBossCome>(L::OnBossCome);
     AddUIEvent<&BattleMainUI::RefreshTaskButton>(L::OnGenRewardTask);
     AddUIEvent<&BattleMainUI::RefreshTaskButton>(L::OnRewardTaskStateChg);
     AddUIEvent<&BattleMainUI::OnWin>(UI::ShowWinLevelUI);
@@ -82,10 +83,6 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     AddUIEvent<&BattleMainUI::HideRewardTask>(UI::HideBattleRewardTaskWidget);
   }
   void OnCreate() override {
-    ActorManager::OnActorCreate.Add<&BattleMainUI::OnActorCreate>(this);
-    for (GameActor* actor : ActorManager::Instance().GetAllActorByType(BattleCore::ActorEntityType::eMonster)) {
-      OnActorCreate(*actor);
-    }
     m_speed.Open(m_btnSpeed, m_tfSpeedEffect);
     RefreshChip();
     RefreshGold();
@@ -103,7 +100,6 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (chapter) ShowFirstHandbook(*chapter);
   }
   void OnDestroy() override {
-    ActorManager::OnActorCreate.Remove<&BattleMainUI::OnActorCreate>(this);
     GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);
     ButtonConfirmUIMgr::Instance().RemoveSkip("QuickBattle");
     m_gold.Close();
@@ -243,10 +239,10 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnTimeScaleChg() { m_speed.OnTimeScaleChg(); }
   void OnWin() { m_btnPause->Interactable = false; }
   void OnWishPool(bool isOpen) { m_goWish->SetActive(isOpen); }
-  void OnActorCreate(GameActor& actor) {
-    if (actor.ActorType() == BattleCore::ActorEntityType::eMonster && actor.Entity().IsBoss()) {
-      m_bossComing->Announce(actor);
-    }
+  void OnBossCome() {
+    const BattleCore::BattleLevelLogic* level = Core().Logic();
+    const uint32_t model = level ? ModelOfBoss(*level) : 0;
+    if (model != 0) m_bossComing->Announce(model);
   }
   bool IsBeginner() const {
     return m_mode == Mode::CHAPTER_TYPE_NORMAL && CurPlayer() && CurPlayer()->Level() <= 1;

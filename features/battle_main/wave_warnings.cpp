@@ -52,16 +52,31 @@ WaveProgress ProgressOf(const BattleLevelLogic& level) {
   return progress;
 }
 
+uint32_t ModelOfBoss(const BattleLevelLogic& level) {
+  const LevelMonsterMgr* monsters = level.GetCurLevelMonsterMgr();
+  const LevelBaseConfig* base = level.GetLevelBaseCfg();
+  const BattleCore::ConfigSet& tables = *level.Context().cfg;
+  uint32_t boss = 0;
+  if (!monsters || !base) return boss;
+  for (const LevelWaveConfig* row : tables.Level.GetLevelWaves(base->LevelID)) {
+    if (row->WaveWarning != 1) continue;
+    boss = row->MonsterID;
+    if (monsters->GetLeftLevelWaveConfigList().Contains(row)) break;
+  }
+  const MonsterCfg* row = tables.Monster.GetMonsterCfg(boss);
+  return row ? row->ModelID : 0;
+}
+
 void BossComingWidget::OnDestroy() { Tween::Cancel(m_go.Get()); }
 
 // It rushes in, stays to be read, and leaves.
-void BossComingWidget::Announce(const GameActor& boss) {
+void BossComingWidget::Announce(uint32_t model) {
   constexpr int32_t kSound = 222;
   constexpr float kFar = 1400, kIn = 0.25f, kOut = 0.2f;
-  const uint32_t model = static_cast<const MonsterEntity&>(boss.Entity()).Cfg().ModelID;
   m_imgBoss->SetSprite(PictureOf(model));
   m_textBoss2->SetText(NameOf(model));
   Show(true);
+  m_go->SetIndex(static_cast<int32_t>(m_go->Parent()->Children().size()));  // over all others
   Tween::Cancel(m_go.Get());
   const float y = m_go->Position().y;
   const float stays = ::ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::LevelWarnDuration);

@@ -4,10 +4,9 @@
 #include "features/battle_main/battle_main_ui.h"
 #include "ui/window/ui_window_widget.h"
 
-class GameActor;
 namespace BattleCore {
 class BattleLevelLogic;
-}  // namespace BattleCore
+}
 
 // The waves of a level as players count them: several rows of the table may be one of them.
 struct WaveProgress {
@@ -16,8 +15,10 @@ struct WaveProgress {
   bool hasBoss = false;
 };
 WaveProgress ProgressOf(const BattleCore::BattleLevelLogic& level);
+// Of the boss who comes next, or has come last; 0 without one.
+uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
 
 struct BossComingWidget : Bound<BossComingWidget, BossComingWidgetView, UIWindowWidget> {
   void OnDestroy() override;
-  void Announce(const GameActor& boss);
+  void Announce(uint32_t model);
 };

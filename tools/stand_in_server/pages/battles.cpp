@@ -48,9 +48,10 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   F(HP)                                                                                                           \
   F(MP)                                                                                                           \
   F(TotalHp)                                                                                                      \
-  F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) F(VisualWave)    \
-      F(AutoReliveNum) F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt) F(TotalDamage)              \
-          F(RandomSkillGID) F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList) F(PlantRunDataCnt)  \
+  F(TotalMaxHp)                                                                                                   \
+  F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) F(VisualWave) F(AutoReliveNum) \
+      F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt) F(TotalDamage) F(RandomSkillGID)             \
+          F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList) F(PlantRunDataCnt)                    \
               F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData) F(PetRunDataCnt)        \
                   F(PetRunDataList) F(TaskEventData) F(LimitNumItemRecordCnt) F(LimitNumItemRecordList)           \
                       F(GroupRandomDataCnt) F(GroupRandomDataList) F(BuildGroupKeyCount) F(BuildGroupKeyLists)    \
@@ -99,7 +100,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   }
 }
 
-// In a duel plants stand there from the beginning.
+// In some modes plants stand there from the beginning.
 void PlacePlants(net::CSLevelActorRunData& player) {
   for (int32_t plant : {101, 102, 103, 104}) {
     net::CSBattleGridPlantData& entry = *player.GridPlantList[player.GridPlantCnt++];
@@ -129,19 +130,19 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const Ga
   stage.GamePlayData->StartStage = 1;
   AllowAdverts(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
-  stage.PlayerCnt = 1;
+  const Mode mode{now.Chapter->ChapterType};
+  const bool hasPlan = mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
+  stage.PlayerCnt = HasPartner(mode) ? 2 : 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
+  if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
+  for (int32_t i = 0; hasPlan && i < stage.PlayerCnt; ++i) {
+    PlacePlants(*stage.PlayerData[i]->PlayerBattleData->PlayerRunData);
+  }
   if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
   constexpr uint32_t kBow = 21;  // nobody else fights for a hero who drifts away
-  if (Mode(now.Chapter->ChapterType) == Mode::CHAPTER_TYPE_COBRAND_DRIFT) {
+  if (mode == Mode::CHAPTER_TYPE_COBRAND_DRIFT) {
     stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->GunData->GunFashionID = kBow;
   }
-  if (!HasPartner(Mode(now.Chapter->ChapterType))) return;
-  stage.PlayerCnt = 2;
-  FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
-  if (Mode(now.Chapter->ChapterType) != Mode::CHAPTER_TYPE_PVP) return;
-  for (auto player : {stage.PlayerData[0], stage.PlayerData[1]})
-    PlacePlants(*player->PlayerBattleData->PlayerRunData);
 }
 
 void FillResult(net::CSNotifyFinChapter& result, const Running& now, bool isWin, GameServer& server) {
