@@ -15,6 +15,8 @@ void BattleTouchMove::OnCreate() {
   touch.Down.Add<&BattleTouchMove::OnPointDown>(this);
   touch.Drag.Add<&BattleTouchMove::OnDrag>(this);
   touch.Up.Add<&BattleTouchMove::OnPointUp>(this);
+  // Whoever takes clicks as well keeps the press while the finger moves.
+  touch.Click.Add(Delegate<void(const PointerEvent&)>::Fn(this, [](const PointerEvent&) {}));
   InPutSys::Instance().MoveCtrlUI = Delegate<bool(Vec2&)>::Of<&BattleTouchMove::TryGetMoveDir>(this);
 }
 void BattleTouchMove::OnDestroy() { InPutSys::Instance().MoveCtrlUI = {}; }
@@ -25,7 +27,7 @@ bool BattleTouchMove::TryGetMoveDir(Vec2& direction) const {
 }
 
 void BattleTouchMove::OnPointDown(const PointerEvent& event) {
-  if (m_moveTouchFingerId != kNone) return;
+  if (m_moveTouchFingerId) return;
   m_moveTouchFingerId = event.Finger;
   m_moveTouchCenterPos = event.In(*m_rectTouch);
   m_moveTouchInitPos = m_imgTouchBG->GetNode()->Position().XY();
@@ -46,7 +48,7 @@ void BattleTouchMove::OnDrag(const PointerEvent& event) {
 
 void BattleTouchMove::OnPointUp(const PointerEvent& event) {
   if (event.Finger != m_moveTouchFingerId) return;
-  m_moveTouchFingerId = kNone;
+  m_moveTouchFingerId.reset();
   m_moveScreenDir = {};
   m_imgTouchBG->GetNode()->SetPosition(m_moveTouchInitPos);
   m_rectTouchButton->SetPosition({0, 0});

@@ -1,6 +1,8 @@
 // The stick that lets a hero walk: it stands where the finger went down. Keys steer, too.
 #pragma once
 
+#include <optional>
+
 #include "features/battle_modes/battle_modes_ui.h"
 #include "ui/window/ui_window_widget.h"
 
@@ -18,8 +20,7 @@ struct BattleTouchMove : Bound<BattleTouchMove, BattleTouchMoveView, UIWindowWid
   void OnDrag(const PointerEvent& event);
   void OnPointUp(const PointerEvent& event);
 
-  static constexpr int64_t kNone = -1;
-  int64_t m_moveTouchFingerId = kNone;  // the first one keeps the stick
+  std::optional<int64_t> m_moveTouchFingerId;  // the first one keeps the stick
   Vec2 m_moveTouchCenterPos, m_moveTouchInitPos;
   Vec2 m_moveScreenDir, m_keyMoveScreenDir;
 };

@@ -1,9 +1,11 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/battle_reward_task_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/activity.h"
 #include "features/battle_hud/watch_ad_data.h"
 #include "features/battle_main/battle_walk.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "program/window_samples.h"
@@ -24,6 +26,14 @@ static const WindowSample kDamage("BattlePauseUI/damage", [](SamplePlayer& playe
 static const WindowSample kStatistics("BattleMainUI/statistics", [](SamplePlayer& player) {
   return FightBattle(player, kSeconds) &&
          player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/m_btnStatistic");
+});
+static const WindowSample kTasks("BattleMainUI/tasks", [](SamplePlayer& player) {
+  if (!FightBattle(player, 3)) return false;
+  constexpr int32_t kGroup = 1;
+  BattleCoreSys::Instance().GetCurBattlePlayer()->m_rewardTaskMgr->GenTaskItem(kGroup);
+  BattleCoreSys::Instance().GetCurBattlePlayer()->m_rewardTaskMgr->GenTaskItem(kGroup);
+  GameEvent::Get<IBattleLogicEvent>().OnGenRewardTask();
+  return player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/m_btnRewardTask");
 });
 static const WindowSample kRevive("BattleReliveUI", [](SamplePlayer& player) {
   if (!FightBattle(player, kSeconds)) return false;
