@@ -7,6 +7,7 @@
 #include "battle/player/player_view.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/control/battle_sys.h"
+#include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "config/rows/level.h"
 #include "core/time/game_timer.h"
@@ -28,6 +29,7 @@
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/save/save_records.h"
+#include "game/tables/challenge_config_managers.h"
 #include "game/tables/common_effect_id.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
@@ -88,6 +90,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     RefreshGold();
     RefreshStageInfo();
     RefreshTaskButton();
+    ShowDialogue();
     const auto chapter = Data().ShownChapter();
     const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
     SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
@@ -97,7 +100,11 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_btnBossInfo->SetActive(m_mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS && FindPanel(HudPlace::BossInfo));
     m_btnMechanics->SetActive(MechanicsOfChapter() != nullptr);
     m_btnGuideHandbook->SetActive(chapter && chapter->GuideHandbookType != 0);
-    if (chapter) ShowFirstHandbook(*chapter);
+    if (!chapter) return;
+    ShowFirstHandbook(*chapter);
+    const auto boss =
+        CrossWorldBossConfigMgr::Instance().GetCrossWorldBossCfg(static_cast<uint32_t>(chapter->ChapterID));
+    if (boss && m_btnBossInfo->GetNode()->ActiveSelf()) SetPicture(m_btnBossInfo, boss->PreviewBtnImgName);
   }
   void OnDestroy() override {
     GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);
@@ -227,6 +234,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnGameplayStart() {
     m_speed.OnGameplayStart();
     RefreshStageInfo();
+    ShowDialogue();
     RefreshTaskButton();
     RefreshGold();
     RefreshChip();
@@ -240,6 +248,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnWin() { m_btnPause->Interactable = false; }
   void OnWishPool(bool isOpen) { m_goWish->SetActive(isOpen); }
   void OnBossCome() {
+    if (!HudModeOf(m_mode).Has(HudPlace::MonsterWarning)) return;
     const BattleCore::BattleLevelLogic* level = Core().Logic();
     const uint32_t model = level ? ModelOfBoss(*level) : 0;
     if (model != 0) m_bossComing->Announce(model);
@@ -288,6 +297,11 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     } else {
       m_textWave->SetText(G::R(kStage, Data().LevelBaseCfg->Stage, chapter->StageCount));
     }
+  }
+
+  void ShowDialogue() {
+    const auto level = Data().ShownLevel();
+    if (level) GameEvent::Get<IBattleUI>().OnShowBattleDialogueUI(level->DialogueID);
   }
 
   // Each kind explains itself once, when the player first meets it.
