@@ -10,6 +10,9 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
+#include "features/battle_main/battle_ui_controller.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/game_event.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
 #include "program/base_lib_mgr.h"
@@ -60,6 +63,23 @@ TEST_F(GameWindows, AllOpenAndClose) {
     EXPECT_EQ(openAndClose(), before) << each.Name << " leaves objects behind";
     EXPECT_EQ(std::exchange(Exceptions, ""), "") << each.Name;
   }
+}
+
+TEST_F(GameWindows, NoneOfABattleOutlivesIt) {
+  std::vector<std::string_view> open;
+  for (std::string_view name : BattleUIController::Windows()) {
+    const WindowClass* each = FindWindowClass(name);
+    if (each && each->Show(UISys::Mgr(), false, {})) open.push_back(name);
+    Run(0.1f);
+  }
+  EXPECT_GT(open.size(), 15u);
+  for (const WindowClass& each : WindowClasses()) {
+    const bool isListed = std::ranges::count(BattleUIController::Windows(), each.Name) > 0;
+    EXPECT_TRUE(isListed || !std::string_view(each.Name).starts_with("Battle")) << each.Name;
+  }
+  GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  Run(0.5f);
+  for (std::string_view name : open) EXPECT_FALSE(UISys::Mgr().GetUIWindowByType(name)) << name;
 }
 
 // So that the test above meets them all.

@@ -90,7 +90,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     RefreshGold();
     RefreshStageInfo();
     RefreshTaskButton();
-    ShowDialogue();
+    BeginStage();
     const auto chapter = Data().ShownChapter();
     const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
     SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
@@ -118,10 +118,9 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     const BattleCore::BattleLevelLogic* level = Core().Logic();
     if (!level) return;
     constexpr float kLength = 284;
-    const WaveProgress progress = ProgressOf(*level);
-    m_imgWave->FillAmount = progress.way;
-    m_imgWaveStar->GetNode()->GetRect()->Anchored.x = kLength * progress.way - 14;
-    m_imgWaveEnd->SetActive(progress.hasBoss);
+    const float way = WayOn(m_course, *level);
+    m_imgWave->FillAmount = way;
+    m_imgWaveStar->GetNode()->GetRect()->Anchored.x = kLength * way - 14;
   }
 
   // --- What others ask
@@ -234,7 +233,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnGameplayStart() {
     m_speed.OnGameplayStart();
     RefreshStageInfo();
-    ShowDialogue();
+    BeginStage();
     RefreshTaskButton();
     RefreshGold();
     RefreshChip();
@@ -299,7 +298,9 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     }
   }
 
-  void ShowDialogue() {
+  void BeginStage() {
+    if (const BattleCore::BattleLevelLogic* logic = Core().Logic()) m_course = CourseOf(*logic);
+    m_imgWaveEnd->SetActive(m_course.hasBoss);
     const auto level = Data().ShownLevel();
     if (level) GameEvent::Get<IBattleUI>().OnShowBattleDialogueUI(level->DialogueID);
   }
@@ -324,6 +325,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   Handle<GameTimer> m_firstGuideHandbookTimer;
   Handle<BossComingWidget> m_bossComing;
   GoldDrops m_drops;
+  WaveCourse m_course;
 };
 
 void BattleMainUIController::RegUIMessage() {

@@ -33,7 +33,9 @@ std::span<const std::string_view> BattleUIController::Windows() {
                                                   "BattleChapterRandomSkillUI",
                                                   "ThreeStarSelectSkillUI",
                                                   "BattleFirstPassBoxInfoUI",
-                                                  "BattleChapterMechanicsUI"};
+                                                  "BattleChapterMechanicsUI",
+                                                  "BattlePvpStartFightUI",
+                                                  "BattleResultDataUI"};
   return kWindows;
 }
 

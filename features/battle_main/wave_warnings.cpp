@@ -34,22 +34,20 @@ std::string NameOf(uint32_t model) {
 
 }  // namespace
 
-WaveProgress ProgressOf(const BattleLevelLogic& level) {
-  WaveProgress progress;
-  const LevelMonsterMgr* monsters = level.GetCurLevelMonsterMgr();
+WaveCourse CourseOf(const BattleLevelLogic& level) {
+  WaveCourse course;
   const LevelBaseConfig* base = level.GetLevelBaseCfg();
-  if (!monsters || !base) return progress;
-  FP last;
+  if (!base) return course;
   for (const LevelWaveConfig* row : level.Context().cfg->Level.GetLevelWaves(base->LevelID)) {
-    progress.all = std::max<int32_t>(progress.all, row->VisualWaveID);
-    progress.hasBoss |= row->WaveWarning == 1;
-    if (last < row->TriggerTime) last = row->TriggerTime;
-    if (monsters->GetLeftLevelWaveConfigList().Contains(row)) continue;
-    progress.begun = std::max<int32_t>(progress.begun, row->VisualWaveID);
+    course.hasBoss |= row->WaveWarning == 1;
+    course.seconds = std::max(course.seconds, row->TriggerTime.AsFloat());
   }
-  const float whole = last.AsFloat();
-  progress.way = whole > 0 ? std::min(monsters->TriggerTimer().AsFloat() / whole, 1.0f) : 0;
-  return progress;
+  return course;
+}
+
+float WayOn(const WaveCourse& course, const BattleLevelLogic& level) {
+  const LevelMonsterMgr* monsters = level.GetCurLevelMonsterMgr();
+  return monsters && course.seconds > 0 ? std::min(monsters->TriggerTimer().AsFloat() / course.seconds, 1.0f) : 0;
 }
 
 uint32_t ModelOfBoss(const BattleLevelLogic& level) {

@@ -8,13 +8,14 @@ namespace BattleCore {
 class BattleLevelLogic;
 }
 
-// The waves of a level as players count them: several rows of the table may be one of them.
-struct WaveProgress {
-  int32_t begun = 0, all = 0;
-  float way = 0;  // from the first monster to the last one, 0 to 1
+// From the first monster of a level to its last one. It stays the same for a stage.
+struct WaveCourse {
+  float seconds = 0;
   bool hasBoss = false;
 };
-WaveProgress ProgressOf(const BattleCore::BattleLevelLogic& level);
+WaveCourse CourseOf(const BattleCore::BattleLevelLogic& level);
+// How far the level is on it, 0 to 1.
+float WayOn(const WaveCourse& course, const BattleCore::BattleLevelLogic& level);
 // Of the boss who comes next, or has come last; 0 without one.
 uint32_t ModelOfBoss(const BattleCore::BattleLevelLogic& level);
 
