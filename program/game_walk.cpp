@@ -10,6 +10,8 @@
 #include "core/settings/settings.h"
 #include "engine/ui/stage.h"
 #include "engine/web/curl_web.h"
+#include "features/battle_main/battle_walk.h"
+#include "features/guide/follow_guide.h"
 #include "game/data/data_center_sys.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
@@ -39,10 +41,11 @@ class Walk : Walker {
 
   bool Run(std::string_view feature) {
     if (!WalkIn(*this)) return false;
+    if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
     return std::all_of(Walks().begin(), Walks().end(), [this](const auto& walk) { return Take(walk); }) &&
-           ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave();
+           ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave() && LearnTheGame();
   }
 
  private:
@@ -89,9 +92,19 @@ class Walk : Walker {
     return isOut;
   }
 
-  bool EnterAsSomebodyElse() {
-    m_standIn->SetWebAnswers(Replace(m_answers, "\"uin\":7", "\"uin\":8"));
-    return WalkInAgain(*this, "8") && Gold() != kGift;
+  std::string Become(std::string account) {
+    m_standIn->SetWebAnswers(Replace(m_answers, "\"uin\":7", "\"uin\":" + account));
+    return account;
+  }
+  bool EnterAsSomebodyElse() { return WalkInAgain(*this, Become("8")) && Gold() != kGift; }
+
+  // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
+  bool LearnTheGame() {
+    m_standIn->Server().TeachNewRoles(true);
+    return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && FightUntilGuide(*this) && Win(*this) &&
+           FollowHand(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
+           WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
+           Leave();
   }
 
   std::string m_answers;

@@ -51,8 +51,10 @@ bool IsInGame() {
   return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI") && FuncOpenMgr::Instance().IsInitFunc();
 }
 
+bool Begin(Walker& player) { return player.Tap("MainLoginUI/m_rectContainer/m_btnStart"); }
+
 bool Enter(Walker& player) {
-  if (!player.Tap("MainLoginUI/m_rectContainer/m_btnStart")) return false;
+  if (!Begin(player)) return false;
   if (!player.Until([] { return Walker::IsOpen("InputRoleNameUI") || Walker::IsOpen("GameMainUI"); }))
     return false;
   bool isNew = Walker::IsOpen("InputRoleNameUI");
@@ -76,4 +78,10 @@ bool WalkIn(Walker& player) {
 
 bool WalkInAgain(Walker& player, const std::string& account) {
   return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Enter(player);
+}
+
+bool WalkIntoFirstBattle(Walker& player, const std::string& account) {
+  return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Begin(player) &&
+         player.Until([] { return Walker::IsOpen("InputRoleNameUI"); }) && MakeRole(player) &&
+         player.Until([] { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("GameMainUI"); });
 }

@@ -7,3 +7,5 @@
 bool WalkIn(Walker& player);
 // Back at the login, as somebody who has read the agreement.
 bool WalkInAgain(Walker& player, const std::string& account);
+// As a new player, who makes a role and finds himself in his first battle.
+bool WalkIntoFirstBattle(Walker& player, const std::string& account);

@@ -8,6 +8,7 @@
 #include "config/rows/function.h"
 #include "config/rows/goods.h"
 #include "core/service/upcalls.h"
+#include "game/data/keep_skill_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/ICommUI.h"
@@ -32,7 +33,7 @@
 #include "proto/level.h"
 
 namespace {
-// A skill may be kept from the last battle.
+// A plant may be kept from the last battle.
 class KeepBattlePlantProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&KeepBattlePlantProgress::OnClose>(ICommUI_Event::OnKeepPlantUIClose, this);

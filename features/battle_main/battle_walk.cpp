@@ -1,5 +1,7 @@
 #include "features/battle_main/battle_walk.h"
 
+#include <algorithm>
+
 #include "base/error.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
@@ -13,6 +15,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
+#include "features/after_battle/look_at_news.h"
 #include "features/merge_board/merge_board.h"
 #include "game/chapter/select_chapter_data_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -68,15 +71,17 @@ std::vector<Place> Places() {
   return places;
 }
 
-// Drags the first item that finds its place. False when none does. The stage may end at any moment.
+// False when it still waits afterwards. The stage may end at any moment.
+bool Put(Walker& player, const Place& place) {
+  const Node* item = FindItem(place.item);
+  if (!item) return false;
+  player.Drag(LocalToScreen(*item, {}), CellOnScreen(place.cell));
+  return player.Until([&] { return !FindItem(place.item); }, 0.5f);
+}
+
+// Drags the first item that finds its place. False when none does.
 bool PlaceOne(Walker& player) {
-  for (const Place& place : Places()) {
-    const Node* item = FindItem(place.item);
-    if (!item) continue;
-    player.Drag(LocalToScreen(*item, {}), CellOnScreen(place.cell));
-    if (player.Until([&] { return !FindItem(place.item); }, 0.5f)) return true;
-  }
-  return false;
+  return std::ranges::any_of(Places(), [&](const Place& place) { return Put(player, place); });
 }
 
 bool IsOver() { return Walker::IsOpen("BattleResultUI"); }
@@ -135,6 +140,22 @@ static bool PauseAndGoOn(Walker& player) {
          player.Until([&] { return frame() > stopped; });
 }
 
+bool DragItem(Walker& player, int32_t itemId, int32_t cell) {
+  for (const Ref<BattleItemData>& item : Self()->m_mergeMgr->AllAwitingItemDatas()) {
+    if (item->ItemID == itemId) return Put(player, {item->Uid, cell});
+  }
+  return false;
+}
+
+bool Win(Walker& player) {
+  constexpr float kLongestBattle = 600;
+  Fight(player, kLongestBattle);
+  if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
+  player.Say("The battle is won.");
+  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
+         player.Until([] { return Walker::IsOpen("GameMainUI"); }) && SeeWhatBattleBrought(player);
+}
+
 // For chips the wish pool gives a plant.
 static bool Wish(Walker& player) {
   const std::string board = "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/";
@@ -152,11 +173,6 @@ static bool Wish(Walker& player) {
 bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
-  constexpr float kLongestBattle = 600;
-  if (!BeginBattle(player) || !ReadTip(player) || !Wish(player) || !PauseAndGoOn(player)) return false;
-  Fight(player, kLongestBattle);
-  if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
-  player.Say("The battle is won.");
-  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
-         player.Until([&] { return Walker::IsOpen("GameMainUI") && chapter == before + 1; });
+  return BeginBattle(player) && ReadTip(player) && Wish(player) && PauseAndGoOn(player) && Win(player) &&
+         chapter == before + 1;
 }

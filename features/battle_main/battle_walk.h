@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 class Walker;
 
 // From the main screen into a battle, until there is something to plant.
@@ -9,3 +11,7 @@ void Fight(Walker& player, float seconds);
 inline bool FightBattle(Walker& player, float seconds) {
   return BeginBattle(player) && (Fight(player, seconds), true);
 }
+// The first thing of that kind that waits. False when it stays there.
+bool DragItem(Walker& player, int32_t itemId, int32_t cell);
+// Fights until the battle is won, and comes back to the main screen.
+bool Win(Walker& player);

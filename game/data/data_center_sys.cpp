@@ -9,6 +9,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/data/box_net_mgr.h"
 #include "game/data/common_net_mgr.h"
+#include "game/data/keep_skill_data_mgr.h"
 #include "game/data/red_node_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -86,5 +87,6 @@ void DataCenterSys::NotifyTeamWorkLikData(const Ref<net::CSNotifyTeamWorkLikData
 
 void InGame_data_center() {
   AddSystem<DataCenterSys>();
-  AddModule<BoxNetMgr, CommonDataMgr, CommonNetMgr, RedNodeNetMgr, RedNodeDataMgr>();
+  AddSystem<KeepSkillDataMgr>();
+  AddModule<BoxNetMgr, CommonDataMgr, CommonNetMgr, KeepSkillNetMgr, RedNodeNetMgr, RedNodeDataMgr>();
 }

@@ -20,12 +20,16 @@ struct SaveDiscountsDataMgr : Singleton<SaveDiscountsDataMgr> {
   bool HasToBeShowSaveDiscountsUI() const { return false; }
   void ShowSaveDiscountsUI() {}
 };
-struct KeepSkillDataMgr : Singleton<KeepSkillDataMgr> {
-  bool CheckKeepSkillOpen() const { return false; }  // a skill may be kept from the last battle
-  void ClearKeepData() {}
-};
 struct DrawPlantBoxHelper {
   static bool IsDrawing() { return false; }
+};
+
+// The farm, as the tutorial asks for it.
+struct HomeDataMgr : Singleton<HomeDataMgr> {
+  bool HasHomeData() const { return false; }
+  bool HasSeed() const { return false; }  // in the player's bag
+  bool HasSeedOnFirstLand() const { return false; }
+  bool CanManureFirstLand() const { return false; }  // it isn't ripe and takes some more
 };
 
 // The room of a team.

@@ -50,7 +50,7 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
   out.U64(id).U32(1001).U32(uin).Text(role.Name);
   out.U32(role.Head).U8(role.Sex).U16(role.Level).U16(0).U32(money(4));  // head, sex, level, VIP level, experience
   out.U32(900).U32(900).U32(money(3)).U32(money(2)).U32(money(1));  // two fight values, diamonds, gold, stamina
-  out.U32(now).U32(kOpenSince).U8(1);                               // last login, creation, guide finished
+  out.U32(now).U32(kOpenSince).U8(role.IsFinGuide);                 // last login, creation, guide finished
   out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
   out.U8(0).U32(0).U32(now).U16(kServerId);                                    // month card, stamina, world
   out.U32(0).U32(role.Title).U32(0).U64(0).Text("");                           // payments, title, likes, league
@@ -90,7 +90,13 @@ void GameServer::AddUsualAnswers() {
     in.U8();  // body
     std::string name = in.Text();
     Require(!name.empty() && (sex == 1 || sex == 2), "a role without a name or a body");
-    m_roles[m_asking->Uin] = {name, sex};
+    Role made{name, sex};
+    if (m_teachesNewRoles) {
+      made.Level = 1;
+      made.IsFinGuide = false;
+      made.IsLearning = true;
+    }
+    m_roles[m_asking->Uin] = made;
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
   Answer(kOpenFunctions, kOpenedFunctions, [this](const Packet&) {

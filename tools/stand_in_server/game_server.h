@@ -65,6 +65,15 @@ class GameServer {
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
+    bool IsFinGuide = true;                       // else he begins with the first battle
+    bool IsLearning = false;                      // he came when new roles were taught
+    std::set<uint32_t> Guides{};                  // tutorial.h
+    struct Kept {
+      uint8_t Type;
+      int32_t Item;
+      uint32_t MergeLv;
+    };
+    std::vector<Kept> KeptPlants{};  // for his next battle
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
@@ -89,6 +98,8 @@ class GameServer {
   void AddRolePart(RolePart part, RolePartBody body) { m_roleParts[part] = std::move(body); }
   void TellRolePart(RolePart part) { m_changedParts.insert(part); }
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
+  // Whoever makes a role from now on begins at level 1, with the tutorial.
+  void TeachNewRoles(bool isOn) { m_teachesNewRoles = isOn; }
   void ShowPlants(std::function<std::string()> body) { m_shownPlants = std::move(body); }  // there, CSShowPlantData
   // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
   void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
@@ -189,6 +200,7 @@ class GameServer {
   std::function<std::string()> m_shownPlants;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
+  bool m_teachesNewRoles = false;
   bool m_tellsFirst = false;  // what is told goes out before the reply
   int64_t m_clockAhead = 0;   // of this machine's
   uint32_t m_day = 0;

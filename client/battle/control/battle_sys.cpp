@@ -65,6 +65,7 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
 }
 
 void BattleSys::StopBattle(bool fromFightFailed) {
+  OnStopBattle();
   m_relayMgr.Reset();
   ReqBattleFin(!fromFightFailed);
 }

@@ -56,6 +56,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
   void OnBattleEnd() { ReqBattleFin(true); }
   void StopBattle(bool fromFightFailed);  // the player gives up
+  // He is about to: the tutorial lets go of the battle first.
+  static inline Event<> OnStopBattle;
   void OpenNextStage();
   void RestartRelay() { m_relayMgr.Restart(); }
 

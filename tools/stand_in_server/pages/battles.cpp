@@ -16,9 +16,11 @@
 #include "proto/level.h"
 #include "proto/result.h"
 #include "proto/role.h"
+#include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/tutorial.h"
 
 namespace stand_in {
 namespace {
@@ -49,7 +51,8 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   F(MP)                                                                                                           \
   F(TotalHp)                                                                                                      \
   F(TotalMaxHp)                                                                                                   \
-  F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) F(VisualWave) F(AutoReliveNum) \
+  F(LeftTime)                                                                                                     \
+  F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) F(VisualWave) F(AutoReliveNum)             \
       F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt) F(TotalDamage) F(RandomSkillGID)             \
           F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList) F(PlantRunDataCnt)                    \
               F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData) F(PetRunDataCnt)        \
@@ -121,7 +124,20 @@ void AllowAdverts(net::CSLevelConfig& level) {
   }
 }
 
-void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const GameServer& server) {
+// From the last battle; who learns the game has two of a kind.
+void BringKeptPlants(net::CSBattlePlayerBaseData& player, GameServer& server) {
+  constexpr GameServer::Role::Kept kSunflower{1, 101, 1};
+  std::vector<GameServer::Role::Kept> kept = std::exchange(server.AskingPlayer().KeptPlants, {});
+  if (!server.AskingPlayer().IsFinGuide) kept = {kSunflower, kSunflower};
+  for (const auto& each : kept) {
+    net::CSBattleSavePlantEntry& entry = *player.SavePlantList[player.SavePlantCnt++];
+    entry.ItemType = each.Type;
+    entry.ItemID = each.Item;
+    entry.MergeLv = each.MergeLv;
+  }
+}
+
+void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServer& server) {
   stage.Chapter->ChapterID = now.Chapter->ChapterID;
   stage.LevelID = static_cast<int32_t>(now.Level()->LevelID);
   stage.MapID = static_cast<int32_t>(now.Chapter->MapID);
@@ -142,6 +158,10 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, const Ga
   constexpr uint32_t kBow = 21;  // nobody else fights for a hero who drifts away
   if (mode == Mode::CHAPTER_TYPE_COBRAND_DRIFT) {
     stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->GunData->GunFashionID = kBow;
+  }
+  stage.IsGuide = IsGuided(server, now.Level()->LevelID);
+  if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) {
+    BringKeptPlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, server);
   }
 }
 
@@ -183,7 +203,9 @@ class Battles {
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
     if (uint32_t refusal = BeginChapter(m_server, chapterId); refusal != 0) return refusal;
-    Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = Mine().Seed};
+    // The tutorial knows what waits in its battle.
+    const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
+    Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed};
     NextStage();
     return 0;
   }
@@ -204,6 +226,7 @@ class Battles {
       return;
     }
     reply.IsFinChapter = 1;
+    if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[0]);
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end.IsWin, m_server); });
   }
 

@@ -71,7 +71,12 @@ class Looks {
   }
   void Enter() {
     GameServer::Role& role = m_server.AskingPlayer();
-    if (role.HeadFrame == 0) role = {role.Name, role.Sex, 1002, 8002, 9001, 1};
+    if (role.HeadFrame == 0) {
+      role.Head = 1002;
+      role.HeadFrame = 8002;
+      role.ChatFrame = 9001;
+      role.Title = 1;
+    }
     TellHeads();
     TellTitles();
   }

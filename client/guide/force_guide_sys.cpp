@@ -1,0 +1,189 @@
+#include "client/guide/force_guide_sys.h"
+
+#include <algorithm>
+
+#include "base/console.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "core/log/b_logger.h"
+#include "core/package/vq_qex_lib.h"
+#include "core/service/upcalls.h"
+#include "core/singleton/game_parts.h"
+#include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/tables/guide_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/guide.h"
+#include "proto/role_data.h"
+
+using enum ResDef::ForceGuideOpenType;
+using ResDef::ForceGuideConfig;
+
+namespace {
+GuideCfgMgr& Tables() { return GuideCfgMgr::Instance(); }
+ForceGuideSys& Sys() { return ForceGuideSys::Instance(); }
+
+// Some players don't need the guides of a group any more.
+bool IsSkipped(const ForceGuideConfig& guide, const PlayerData& player) {
+  constexpr uint8_t kOldRoles = 1, kHighLevels = 2;
+  if (guide.MaskType == kHighLevels) return static_cast<int32_t>(player.Level()) >= guide.MaskParam;
+  return guide.MaskType == kOldRoles && guide.MaskParam >= static_cast<int32_t>(player.CreateTime);
+}
+
+bool IsInLevel(int32_t levelId) {
+  const BattleSys& battle = BattleSys::Instance();
+  return battle.CurBattleState() == ClientBattleState::InBattle && battle.DataMgr.LevelBaseCfg &&
+         static_cast<int32_t>(battle.DataMgr.LevelBaseCfg->LevelID) == levelId;
+}
+bool IsBackFromBattle() {
+  return BattleSys::Instance().CurBattleState() == ClientBattleState::EndBattle && CurPlayer() &&
+         Upcall<IUiUpcalls>().HasWindow("GameMainUI");
+}
+}  // namespace
+
+ForceGuideOpenChecker::ForceGuideOpenChecker(Ptr<const ForceGuideConfig> cfg) : m_guideCfg(cfg) {
+  CheckCanStarGuide();
+}
+void ForceGuideOpenChecker::CheckCanStarGuide() {
+  using Checker = ForceGuideOpenChecker;
+  if (m_guideCfg->FrontGuideID > 0 && !Sys().HavePassGuide(m_guideCfg->FrontGuideID)) return;
+  m_trigger.InitTrigger(static_cast<ForceGuideTriggerType>(m_guideCfg->OpenParam),
+                        Delegate<void()>::Of<&Checker::Open>(this), Delegate<void()>::Of<&Checker::Pass>(this));
+}
+void ForceGuideOpenChecker::Destroy() {
+  IsFinish = true;
+  m_trigger.ClearRegisterEvent();
+}
+void ForceGuideOpenChecker::Open() { ForceGuideSys::OnGuideOpens(GuideID()); }
+void ForceGuideOpenChecker::Pass() { Sys().FinishGuide(GuideID()); }
+
+void ForceGuideSys::Init() { RegCmdHandle<&ForceGuideSys::HandleForceGuideNotify>(this); }
+
+void ForceGuideSys::OnRoleLogout() {
+  m_dataReady = false;
+  m_getWishChipCnt = 0;
+  m_finishGroupIDList.clear();
+  m_finishGuideList.clear();
+  m_openCheckerList.clear();
+}
+
+bool ForceGuideSys::IsGroupFinished(int32_t groupID) const {
+  return m_finishGroupIDList.Contains(static_cast<uint32_t>(groupID));
+}
+bool ForceGuideSys::CheckGuidePassByGroupID(int32_t groupID) const {
+  return m_dataReady && IsGroupFinished(groupID);
+}
+bool ForceGuideSys::HavePassGuide(int32_t guideID) const {
+  return m_dataReady && m_finishGuideList.Contains(guideID);
+}
+
+void ForceGuideSys::HandleForceGuideNotify(const Ref<net::CSForceGuideNotify>& notify) {
+  m_finishGroupIDList.clear();
+  for (int32_t i = 0; i < notify->ForceGuideCnt; ++i) m_finishGroupIDList.push_back(notify->ForceGuideList[i]);
+  UpdateGroupGuideFinish();
+  m_dataReady = true;
+  UpdateChecker();
+  GameEvent::Get<ICommUI>().OnForceGuideDataChange();
+}
+
+void ForceGuideSys::UpdateGroupGuideFinish() {
+  if (!CurPlayer()) return;
+  for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+    if (!IsGroupFinished(guide->GroupID) && IsSkipped(*guide, *CurPlayer())) {
+      m_finishGroupIDList.push_back(static_cast<uint32_t>(guide->GroupID));
+    }
+  }
+  for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+    if (IsGroupFinished(guide->GroupID) && !m_finishGuideList.Contains(guide->GuideID)) {
+      m_finishGuideList.push_back(guide->GuideID);
+    }
+  }
+}
+
+void ForceGuideSys::UpdateChecker() {
+  if (m_openCheckerList.empty()) {
+    for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+      const bool opensByTrigger = guide->OpenType == ToInt(FORCE_GUIDE_OPEN_CUSTOM);
+      if (!opensByTrigger || m_finishGuideList.Contains(guide->GuideID)) continue;
+      m_openCheckerList.push_back(std::make_unique<ForceGuideOpenChecker>(guide));
+    }
+    return;
+  }
+  for (auto& checker : m_openCheckerList) {
+    if (checker->IsFinish) continue;
+    m_finishGuideList.Contains(checker->GuideID()) ? checker->Destroy() : checker->CheckCanStarGuide();
+  }
+}
+
+int32_t ForceGuideSys::CheckStartGuide(ResDef::ForceGuideOpenType type) {
+  for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+    if (guide->OpenType == ToInt(type) && !HavePassGuide(guide->GuideID) && CheckCanStartGuide(*guide)) {
+      return guide->GuideID;
+    }
+  }
+  return 0;
+}
+
+bool ForceGuideSys::CheckCanStartGuide(const ForceGuideConfig& guide) {
+  switch (static_cast<ResDef::ForceGuideOpenType>(guide.OpenType)) {
+    case FORCE_GUIDE_OPEN_ENTER_LEVEL: return IsInLevel(guide.OpenParam);
+    case FORCE_GUIDE_OPEN_PLAYER_LEVEL:
+      return IsBackFromBattle() && static_cast<int32_t>(CurPlayer()->Level()) >= guide.OpenParam;
+    case FORCE_GUIDE_OPEN_FIN_CHAPTER: {
+      if (!IsBackFromBattle()) return false;
+      const Ptr<ChapterInfo> chapter = CurPlayer()->LevelData->GetChapterInfo(guide.OpenParam);
+      return chapter && chapter->PassCount > 0;
+    }
+    case FORCE_GUIDE_OPEN_LEVEL_GET_WISHCHIP: {
+      if (BattleSys::Instance().CurBattleState() == ClientBattleState::InBattle) {
+        BLogger::Warning("开始进入引导FORCE_GUIDE_OPEN_LEVEL_GET_WISHCHIP");
+      }
+      const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+      const bool isFirst = IsInLevel(guide.OpenParam) && player && player->Chip > 0 && m_getWishChipCnt < 1;
+      m_getWishChipCnt += isFirst;
+      return isFirst;
+    }
+    default: return false;
+  }
+}
+
+void ForceGuideSys::FinishGuide(int32_t guideID) {
+  if (HavePassGuide(guideID)) return;
+  m_finishGuideList.push_back(guideID);
+  const Ptr<const ForceGuideConfig> finished = Tables().GetGuideConfig(guideID);
+  if (!finished) return;
+  const bool isWhole =
+      std::ranges::all_of(Tables().GetForceGuideConfigs(), [&](Ptr<const ForceGuideConfig> guide) {
+        return guide->GroupID != finished->GroupID || m_finishGuideList.Contains(guide->GuideID);
+      });
+  if (isWhole) PassGuideByGroupID(finished->GroupID);
+}
+
+// What the player has passed is known when the server tells it.
+void ForceGuideSys::PassGuideByGroupID(int32_t groupID) {
+  constexpr int32_t kGuidePassed = 24;  // for the platform
+  if (!IsGroupFinished(groupID)) {
+    ForceGuideNetMgr::Instance().ForceGuideCompleteReq(static_cast<uint32_t>(groupID));
+    VqQexLib::DealMessage(kGuidePassed, std::to_string(groupID));
+  }
+  if (groupID == ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuncForceGuideGroupID)) {
+    ForceGuideNetMgr::Instance().FinGuideReq();
+  }
+  GameEvent::Get<IBattleUI>().OnGuideFinish();
+}
+
+void ForceGuideNetMgr::ForceGuideCompleteReq(uint32_t typeID) {
+  Request<net::CSForceGuideCompleteReq> request;
+  request->TypeID = typeID;
+  request.Send<&ForceGuideNetMgr::OnComplete>(this, false);
+}
+void ForceGuideNetMgr::FinGuideReq() {
+  Request<net::CSFinGuideReq> request;
+  request.Send<&ForceGuideNetMgr::OnFin>(this, false);
+}
+
+void InGame_client_guide() { AddModule<ForceGuideSys>(); }

@@ -1,0 +1,70 @@
+#include "client/guide/guide_trigger.h"
+
+#include "base/text.h"
+#include "core/service/upcalls.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/later/later_features.h"
+
+using Type = ForceGuideTriggerType;
+
+void ForceGuideTrigger::InitTrigger(Type type, Delegate<void()> cb, std::string_view param) {
+  ClearRegisterEvent();
+  m_triggeredCB = std::move(cb);
+  m_paramStr = param;
+  RegisterEvent(type);
+}
+
+void ForceGuideTrigger::InitTrigger(Type type, Delegate<void()> cb, Delegate<void()> errCB) {
+  ClearRegisterEvent();
+  m_triggeredCB = std::move(cb);
+  m_errorCB = std::move(errCB);
+  RegisterEvent(type);
+}
+
+void ForceGuideTrigger::RegisterEvent(Type type) {
+  m_curType = type;
+  m_link = Listen();
+}
+
+EventLink ForceGuideTrigger::Listen() {
+  using T = ForceGuideTrigger;
+  using E = IHomeUI_Event;
+  switch (m_curType) {
+    case Type::OPEN_HOMEPAGE:
+    case Type::OPEN_HOMEPAGE_CAN_MANURE:
+    case Type::OPEN_HOMEPAGE_FINISH_GUIDE:
+      return GameEvent::AddListener<&T::OnHomePageShow>(E::OnHomePageShow, this);
+    case Type::SHOW_HOMEFARMPLANT: return GameEvent::AddListener<&T::OnShown>(E::OnShowHomeFarmPlantUI, this);
+    case Type::SHOW_HOMEFARMMANUREUI: return GameEvent::AddListener<&T::OnShown>(E::OnShowHomeFarmManureUI, this);
+    case Type::SELECT_HOMEDECORATION_TAB:
+      return GameEvent::AddListener<&T::OnDecorationTab>(E::SelectDecorationTab, this);
+    case Type::SELECT_HOMEDECORATION_ITEM:
+      return GameEvent::AddListener<&T::OnDecorationItem>(E::SelectDecorationItem, this);
+    case Type::NONE: break;
+  }
+  return {};
+}
+
+void ForceGuideTrigger::ClearRegisterEvent() {
+  GameEvent::RemoveListener(std::exchange(m_link, {}));
+  m_curType = Type::NONE;
+}
+
+void ForceGuideTrigger::OnHomePageShow() {
+  const HomeDataMgr& home = HomeDataMgr::Instance();
+  const bool isPlanting = Upcall<IUiUpcalls>().HasWindow("HomeFarmPlantUI");
+  if (m_curType == Type::OPEN_HOMEPAGE_FINISH_GUIDE) {
+    if (!isPlanting) m_triggeredCB();
+    return;
+  }
+  if (!home.HasHomeData()) return;
+  if (m_curType == Type::OPEN_HOMEPAGE) return home.HasSeed() ? m_errorCB() : m_triggeredCB();
+  if (isPlanting || !home.HasSeedOnFirstLand()) return;
+  home.CanManureFirstLand() ? m_triggeredCB() : m_errorCB();
+}
+
+void ForceGuideTrigger::OnNumber(int32_t number) {
+  int32_t wanted = 0;
+  if (ParseNumber(m_paramStr, wanted) && wanted == number) m_triggeredCB();
+}

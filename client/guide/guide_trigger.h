@@ -1,0 +1,32 @@
+// Waits until the player comes somewhere on his farm.
+#pragma once
+
+#include "client/guide/guide_targets.h"
+#include "game/event/vq_event_dispatcher.h"
+
+class ForceGuideTrigger {
+ public:
+  ForceGuideTrigger() = default;
+  ForceGuideTrigger(const ForceGuideTrigger&) = delete;
+  ~ForceGuideTrigger() { ClearRegisterEvent(); }
+
+  // Calls back each time, until it is cleared. `param`: only for that tab or decoration.
+  void InitTrigger(ForceGuideTriggerType type, Delegate<void()> cb, std::string_view param);
+  // `errCB`: the farm has come further already.
+  void InitTrigger(ForceGuideTriggerType type, Delegate<void()> cb, Delegate<void()> errCB);
+  void ClearRegisterEvent();
+
+ private:
+  void RegisterEvent(ForceGuideTriggerType type);
+  EventLink Listen();
+  void OnHomePageShow();
+  void OnShown() { m_triggeredCB(); }
+  void OnDecorationTab(uint8_t tab) { OnNumber(tab); }
+  void OnDecorationItem(int32_t item) { OnNumber(item); }
+  void OnNumber(int32_t number);
+
+  ForceGuideTriggerType m_curType = ForceGuideTriggerType::NONE;
+  EventLink m_link;
+  Delegate<void()> m_triggeredCB, m_errorCB;
+  std::string m_paramStr;
+};

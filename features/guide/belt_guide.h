@@ -1,0 +1,26 @@
+// The part of a guide in which the player may place whatever waits: a hand shows where the first item can go,
+// until none is left.
+#pragma once
+
+#include "base/object.h"
+#include "engine/scene/vectors.h"
+
+struct ForceGuideUI;
+
+class ForceGuideSubCtrl {
+ public:
+  // `stepAfterRefresh`: where the guide goes on when new items come; 0: it is done.
+  explicit ForceGuideSubCtrl(int32_t stepAfterRefresh);
+  ForceGuideSubCtrl(const ForceGuideSubCtrl&) = delete;
+  ~ForceGuideSubCtrl();
+  void OnUpdate();
+
+ private:
+  void OnGenNextItems();
+  void PointAt(uint32_t uid, Vec3 place);
+
+  int32_t m_specSkipIdWhenRefresh;
+  uint32_t m_curShowItemUid = 0;  // that the hand takes; 0: none
+  int32_t m_curShowTargetGridIdx = -1;
+  double m_saveEndTime;  // nothing happens before
+};

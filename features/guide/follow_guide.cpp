@@ -1,0 +1,77 @@
+#include "features/guide/follow_guide.h"
+
+#include "client/battle/core/battle_core_sys.h"
+#include "client/guide/force_guide_sys.h"
+#include "client/walk/walker.h"
+#include "features/battle_main/battle_walk.h"
+#include "features/guide/force_guide_ctrl.h"
+#include "features/guide/force_guide_ui.h"
+#include "ui/window/ui_sys.h"
+
+using enum ResDef::ForceGuideSequenceType;
+
+namespace {
+ForceGuideCtrl& Ctrl() { return ForceGuideCtrl::Instance(); }
+
+bool IsTaught() {
+  return Ctrl().IsInForceGuide() && Walker::IsOpen("ForceGuideUI") && !Walker::IsOpen("LoadingUI");
+}
+
+// Nothing else can be dragged meanwhile.
+bool Drag(Walker& player) {
+  constexpr int32_t kElsewhere = 17;
+  const int32_t item = Ctrl().MoveItemID();
+  if (DragItem(player, item, kElsewhere)) return false;
+  for (int32_t other = 101; other <= 104; ++other) {
+    if (other != item && DragItem(player, other, kElsewhere)) return false;
+  }
+  return DragItem(player, item, Ctrl().MoveGridIdx());
+}
+
+bool DoStep(Walker& player) {
+  const ResDef::ForceGuideSequenceCfg& step = *Ctrl().CurStep();
+  player.Say("The tutorial: {0}", step.TipText.empty() ? "(a hand)" : step.TipText);
+  switch (static_cast<ResDef::ForceGuideSequenceType>(step.GuideType)) {
+    case GUIDE_SEQUENCE_TYPE_NORMAL: return player.Tap("ForceGuideUI/m_btnNextSeq");
+    case GUIDE_SEQUENCE_TYPE_DRAG_ITEM:
+    case GUIDE_SEQUENCE_TYPE_DRAG_GRID: return Drag(player);
+    case GUIDE_SEQUENCE_TYPE_CLICK_BTN:
+      return player.Tap(*UISys::Mgr().GetUIWindowByType(step.GuideParam[0])->m_go->FindBelow(step.GuideParam[1]));
+    default: Fight(player, 1); return true;
+  }
+}
+}  // namespace
+
+bool FollowGuide(Walker& player) {
+  if (!player.Until(&IsTaught)) return false;
+  while (Ctrl().IsInForceGuide()) {
+    const auto* step = Ctrl().CurStep();
+    if (!step || !DoStep(player) || !player.Until([&] { return Ctrl().CurStep() != step; })) return false;
+  }
+  player.Say("The guide is over; the waves come.");
+  return true;
+}
+
+bool FightUntilGuide(Walker& player) {
+  constexpr int32_t kLongest = 300;  // seconds
+  for (int32_t second = 0; second < kLongest && !IsTaught(); ++second) Fight(player, 1);
+  return FollowGuide(player);
+}
+
+bool SkipGuide(Walker& player) {
+  return player.Until(&IsTaught) && player.Tap("ForceGuideUI/m_rectCtrl/m_btnSkip") &&
+         player.Tap("CommonButtonTipUI/BG/m_tfBtnNode/Button1") &&
+         player.Until([] { return !Ctrl().IsInForceGuide(); });
+}
+
+bool FollowHand(Walker& player) {
+  const auto isShown = [] {
+    const Handle<ForceGuideUI> hand = UISys::Mgr().GetWindow<ForceGuideUI>();
+    return hand && hand->m_go->Active();
+  };
+  if (!player.Until(isShown)) return false;
+  player.Say("A hand points at the boxes.");
+  const Node* boxes = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->FindBelow("m_btnReward");
+  return boxes && player.Tap(*boxes) && player.TapBeside("GetRewardUI") &&
+         player.Until([] { return ForceGuideSys::Instance().CheckGuidePassByGroupID(105); });
+}

@@ -1,0 +1,13 @@
+// For walks of new players.
+#pragma once
+
+class Walker;
+
+// Does what the tutorial asks for, from the first step of a battle to the end of its guide.
+bool FollowGuide(Walker& player);
+// Fights on until the next one, in a later stage, and follows it.
+bool FightUntilGuide(Walker& player);
+// Says that he knows the game already.
+bool SkipGuide(Walker& player);
+// On the main screen a hand shows where boxes wait. Whoever has tapped there sees it no more.
+bool FollowHand(Walker& player);

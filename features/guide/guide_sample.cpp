@@ -1,0 +1,22 @@
+#include "core/service/upcalls.h"
+#include "features/battle_main/battle_walk.h"
+#include "features/guide/force_guide_ctrl.h"
+#include "program/window_samples.h"
+
+namespace {
+bool ShowGuide(SamplePlayer& player, int32_t guide, int32_t step) {
+  if (!BeginBattle(player)) return false;
+  ForceGuideCtrl::Instance().StartForceGuide(guide);
+  if (step > 1) ForceGuideCtrl::Instance().DoNextSequence(step);
+  return ForceGuideCtrl::Instance().IsInForceGuide();
+}
+
+const WindowSample kSamples[] = {
+    {"ForceGuideUI/drag", [](SamplePlayer& player) { return ShowGuide(player, 101, 1); }},
+    {"ForceGuideUI/read", [](SamplePlayer& player) { return ShowGuide(player, 101, 4); }},
+    {"ForceGuideUI/land", [](SamplePlayer& player) { return ShowGuide(player, 101, 3); }},
+    {"ForceGuideUI/button", [](SamplePlayer& player) { return ShowGuide(player, 104, 2); }},
+    {"GuideHandbookUI",
+     [](SamplePlayer&) { return Upcall<IUiUpcalls>().ShowWindow("GuideHandbookUI", false, {1}); }},
+};
+}  // namespace

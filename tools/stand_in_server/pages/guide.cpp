@@ -1,0 +1,64 @@
+// Who makes a role learns the game first (line "tutorial 0": not any more); all others know it.
+#include "proto/guide.h"
+#include "game/tables/guide_cfg_mgr.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/tutorial.h"
+
+namespace stand_in {
+namespace {
+
+void TellGroups(GameServer& server) {
+  Tell<net::CSForceGuideNotify>(server, [&](auto& notify) {
+    for (uint32_t group : GuidesOf(server)) notify.ForceGuideList[notify.ForceGuideCnt++] = group;
+  });
+}
+
+void Pass(GameServer& server, uint32_t group) {
+  GuidesOf(server).insert(group);
+  TellGroups(server);
+}
+
+}  // namespace
+
+std::set<uint32_t>& GuidesOf(GameServer& server) {
+  GameServer::Role& role = server.AskingPlayer();
+  if (!role.IsLearning && role.Guides.empty()) {
+    for (auto guide : GuideCfgMgr::Instance().GetForceGuideConfigs()) {
+      role.Guides.insert(static_cast<uint32_t>(guide->GroupID));
+    }
+  }
+  return role.Guides;
+}
+
+bool IsGuided(GameServer& server, uint32_t levelId) {
+  for (auto guide : GuideCfgMgr::Instance().GetForceGuideConfigs()) {
+    const bool isHere =
+        guide->OpenType == static_cast<uint8_t>(ResDef::ForceGuideOpenType::FORCE_GUIDE_OPEN_ENTER_LEVEL) &&
+        guide->OpenParam == static_cast<int32_t>(levelId);
+    if (isHere && !GuidesOf(server).contains(static_cast<uint32_t>(guide->GroupID))) return true;
+  }
+  return false;
+}
+
+void Page_guide(GameServer& server) {
+  constexpr uint32_t kHands = 920;  // that point at buttons of the main screen
+  server.OpenFunction(kHands);
+  server.OnEnter([&server] { TellGroups(server); });
+  Answer<net::CSForceGuideCompleteReq, net::CSForceGuideCompleteRes>(
+      server, [&server](const auto& asked, auto&) { Pass(server, asked.TypeID); });
+  Answer<net::CSFinGuideReq, net::CSFinGuideRes>(server, [&server](const auto&, auto&) {
+    server.AskingPlayer().IsFinGuide = true;
+    server.TellRole();
+  });
+  server.Gm("tutorial", [&server](const GmWords& words) {
+    server.TeachNewRoles(NumberIn(words, 0) != 0);
+    return "";
+  });
+  server.Gm("guide", [&server](const GmWords& words) {  // that group is passed
+    Pass(server, NumberIn(words, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in
