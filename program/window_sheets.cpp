@@ -8,6 +8,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/pointer.h"
+#include "game/net/qex_util.h"
 #include "game/player/features.h"
 #include "program/client.h"
 #include "program/window_samples.h"
@@ -111,9 +112,13 @@ void Wait(SamplePlayer& player, float seconds) {
   player.Until([] { return false; }, seconds);
 }
 
-// After a battle: the next windows stand over the main screen again.
+// The next windows stand over the garden again. After a battle the main screen is new, and the next one costs stamina.
 bool CameHome(SamplePlayer& player) {
-  if (!Features().IsInBattle()) return false;
+  if (!Features().IsInBattle()) {
+    Features().JumpPage(GameMainButton::BtnFight, 0);
+    return false;
+  }
+  QexUtil::ExcuteGM("addmoney 1 5");
   BattleSys::Instance().BackToHome();
   player.Until([] { return Walker::IsOpen("GameMainUI"); });
   Wait(player, kOpening);

@@ -22,3 +22,7 @@ static const WindowSample kIce("BattleMainUI/ice", [](SamplePlayer& player) {
   QexUtil::ExcuteGM("chapter 1");
   return Begin<2>(player);
 });
+static const WindowSample kMechanics("BattleChapterMechanicsUI", [](SamplePlayer& player) {
+  return player.Open("BattleMainUI/ice") &&
+         player.Tap(*UISys::Mgr().GetUIWindowByType("BattleMainUI")->m_go->FindBelow("m_btnMechanics"));
+});

@@ -129,7 +129,7 @@ static bool ReadTip(Walker& player) {
 // Nothing happens behind the windows.
 static bool PauseAndGoOn(Walker& player) {
   const auto frame = [] { return BattleCoreSys::Instance().CurFrameId(); };
-  if (!player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/m_btnPause") ||
+  if (!player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/Top/m_btnPause") ||
       !player.Until([] { return Walker::IsOpen("BattlePauseUI"); })) {
     return false;
   }

@@ -24,5 +24,9 @@ void BattleChapterMechanicsUI::Init(const ResDef::ChapterMechanicsConfig& cfg, V
   }
   AdjustIconNum(m_itemList, static_cast<int32_t>(shown.size()), m_tfContent, m_itemMec);
   for (size_t i = 0; i < shown.size(); ++i) m_itemList[i]->Init(*shown[i]);
+  constexpr float kEdges = 40, kGap = 10;
+  float height = kEdges - kGap;
+  for (const auto& item : m_itemList) height += item->m_go->Size().y + kGap;
+  m_rectPanel->GetRect()->SizeDelta.y = height;
   m_rectPanel->SetPosition(m_rectContanier->World().Inverse(button) + Vec3(-30, -35));
 }

@@ -22,6 +22,7 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/text/tips.h"
 #include "proto/login.h"
 #include "ui/window/ui_event_item.h"
 #include "ui/window/ui_sys.h"
@@ -132,6 +133,7 @@ struct GMPanel : Bound<GMPanel, GMPanelView, UIWindow> {
   void ExcuteGM(const std::string& text);
   void OnEndEditor(const std::string& text);
   void ShowText(const std::string& text);
+  void Keep(const std::string& text);
   void HandleGmRes(CSMsgResult result, const Ref<net::CSGMRes>& reply);
   void ProcessInput();
 
@@ -178,13 +180,20 @@ void GMPanel::OnEndEditor(const std::string& text) {
 }
 
 void GMPanel::ShowText(const std::string& text) {
-  Mgr().ShowTipMsg(text);
+  ShowDone(text);
+  Keep(text);
+}
+
+void GMPanel::Keep(const std::string& text) {
   m_textResult->SetText(m_textResult->GetText() + "\n" + text);
   m_scrollResult->SetNormalizedPosition({0, 0});
 }
 
 void GMPanel::HandleGmRes(CSMsgResult result, const Ref<net::CSGMRes>& reply) {
-  ShowText(result == CSMsgResult::NoError ? reply->msg : Format("发送GM失败:{0}", result));
+  if (result == CSMsgResult::NoError) return ShowText(reply->msg);
+  const std::string refusal = Format("发送GM失败:{0}", result);
+  ShowTip(refusal);
+  Keep(refusal);
 }
 
 // The next older entry; behind the oldest one the newest again.

@@ -7,17 +7,19 @@
 #include "program/window_samples.h"
 
 namespace {
+bool TapTab(SamplePlayer& player, const UIWindow& window, int32_t tab) {
+  return player.Tap(*window.m_go->FindBelow("m_tfTabNode")->Children()[static_cast<size_t>(tab) + 1]);  // behind the template
+}
 // The tab of the main screen, and one of its own tabs.
 bool ShowPlantPage(SamplePlayer& player, int32_t part) {
   if (!player.Open("GameMainUI")) return false;
-  Features().JumpPage(GameMainButton::BtnPlant, part);
-  return true;
+  Features().JumpPage(GameMainButton::BtnPlant, 0);
+  return TapTab(player, *UISys::Mgr().GetUIWindowByType("GameMainUI"), part);
 }
 Ref<PlantData> Plant(int32_t id) { return CurPlayer()->PlantDataMgr->GetPlantData(id); }
 bool ShowPlant(SamplePlayer& player, int32_t id, int32_t tab) {
   GameEvent::Get<IPlantUI>().OnShowNormalDetailUI(Plant(id));
-  Node* tabs = UISys::Mgr().GetUIWindowByType("PlantFosterMainUI")->m_go->FindBelow("m_tfTabNode");
-  return player.Tap(*tabs->Children()[static_cast<size_t>(tab) + 1]);  // behind the template
+  return TapTab(player, *UISys::Mgr().GetUIWindowByType("PlantFosterMainUI"), tab);
 }
 const WindowSample kSamples[] = {
     {"PlantFosterMainUI/levels", [](SamplePlayer& player) { return ShowPlant(player, 101, PLANT_UP_LV); }},
