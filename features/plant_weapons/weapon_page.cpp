@@ -1,6 +1,7 @@
 // Where all weapons are seen, and what opens their windows.
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
+#include "features/plant_weapons/attribute_sums.h"
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IPlantExcWeapon.h"

@@ -136,39 +136,6 @@ void PlantExcCollectMainUI::ShowTotal() {
   m_textTip->SetText(G::R(isByStars ? 21210145 : 21210143));
 }
 
-// --- sums
-
-void GunAttrDetailUI::InitExcWeapon() {
-  constexpr int32_t kAllPlants = 21002026, kMine = 21180016;
-  m_textTitle->SetText(G::R(21210053));
-  if (!CurPlayer()) return;
-  auto plants = MakeRef<ActorAttrImpactMgr>(), mine = MakeRef<ActorAttrImpactMgr>();
-  auto add = [&](const auto& row) {
-    if (!row) return;
-    plants->AddAttrImpact(row->ExtraAttr);
-    mine->AddAttrImpact(row->RoleAttr);
-  };
-  for (const auto& [plant, weapon] : Weapons().Data()) {
-    if (!weapon->IsActive()) continue;
-    add(weapon->ExclusiveCfg);
-    add(Tables().GetPlantExcStarCfgByPlantId(plant, weapon->ExclusiveStar));
-    add(Tables().GetPlantExcWeaponUpLevelConfig(weapon->ExclusiveLev));
-  }
-  add(Tables().GetPlantExclusiveCollectLevel(Weapons().CollectLevel));
-  add(Tables().GetPlantExclusiveCollectStar(Weapons().CollectStar));
-
-  List<AttrRowData> rows;
-  for (auto [whose, sum] : {std::pair{kAllPlants, plants}, {kMine, mine}}) {
-    for (const auto& attr : sum->listEffect()) {
-      if (auto info = AttrHelper::GetAttrDisplayInfo(attr))
-        rows.push_back(
-            {.Icon = info->iconName, .Name = G::R(whose) + info->attrName, .Value = "+" + info->strVal});
-    }
-  }
-  AdjustIconNum(m_rows, rows.Count(), m_tfRows, m_itemRow);
-  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);
-}
-
 // --- the item
 
 void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {

@@ -202,15 +202,6 @@ struct PlantExcCollectMainUI : Bound<PlantExcCollectMainUI, PlantExcCollectMainU
   Ref<SwitchPageMgr> m_pages;
 };
 
-struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void InitExcWeapon();
-  void OnClickCloseBtn() { Close(); }
-
- private:
-  std::vector<Handle<AttrRow>> m_rows;
-};
-
 struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UIWindow>, ShowsItem {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }

@@ -1,3 +1,4 @@
+#include "features/plant_weapons/attribute_sums.h"
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"

@@ -1,18 +1,20 @@
 #include "config/rows/attribute.h"
-#include "config/rows/function.h"
+#include "config/rows/build.h"
+#include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "config/rows/plant_weapon.h"
 #include "config/tables/test_tables.h"
+#include "features/plant_weapons/attribute_sums.h"
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"
-#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
-#include "proto/guide.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "proto/fashion.h"
 #include "proto/nature_call.h"
 #include "ui/window/test_ui.h"
 
@@ -34,6 +36,11 @@ struct WeaponsTest : TestUI {
     tables.Add<ResDef::StarQualityConfig>("StarLevel\tStarQuality\n0\t1\n1\t1\n");
     tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\n1\tAttack\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n9\n");
+    tables.Add<ResDef::FashionConfig>("FashionID\tFashionType\n21\t2\n22\t2\n");
+    tables.Add<ResDef::FashionUpStarConfig>(
+        "FashionID\tFashionStar\tBuildID\tImpactData\n21\t1\t70\t1,1,5\n22\t1\t0\t1,1,8\n");
+    tables.Add<ResDef::FashionSlotConfig>("SlotID\tType\tSlotSubID\tUnlockParam\n1\t2\t1\t1\n");
+    tables.Add<ResDef::BuildConfig>("BuildID\tDesc\tDescVal\n70\tHits {0} times\t3\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -111,5 +118,29 @@ TEST_F(WeaponsTest, StepsOfTheCollectionWaitForTheirSum) {
   EXPECT_FALSE(canTake(1));
   Pointer::Tap(*steps->Children()[0]->FindBelow("m_btnTake"));
   EXPECT_TRUE(Server.Last<net::CSPlantExclusiveTotalLevelReq>());
+}
+
+TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {
+  auto skins = ProtoUtil::New<net::CSFashionData>();
+  for (int32_t gun : {21, 22}) {
+    net::CSFashionEntry& entry = *skins->FashionList[static_cast<size_t>(skins->FashionCount++)];
+    entry.FashionID = gun;
+    entry.StarLevel = 1;
+  }
+  skins->SkillPlanCnt = 1;
+  skins->SkillPlanList[0]->FashionType = 2;
+  skins->SkillPlanList[0]->PlanID = 1;
+  skins->SkillPlanList[0]->SlotTypeCnt = 1;
+  skins->SkillPlanList[0]->SlotTypeList[0]->SlotID = 1;
+  skins->SkillPlanList[0]->SlotTypeList[0]->SlotCnt = 1;
+  skins->SkillPlanList[0]->SlotTypeList[0]->SlotList[0]->FashionID = 21;
+  CurPlayer()->FashionData->UpdateFashionData(skins, false);
+  Mgr().ShowWindowAsync<GunAttrDetailUI>(
+      [](Handle<GunAttrDetailUI> window) { window->Init(GunAttrDetailUIType::GUN, 2); });
+  auto read = [](std::string_view rows, std::string_view text) {
+    return Find("GunAttrDetailUI", rows)->Children()[1]->FindBelow(text)->Get<Text>()->GetText();
+  };
+  EXPECT_EQ(read("m_tfRows", "m_textValue"), "+13");
+  EXPECT_EQ(read("m_tfSkills", "m_textDesc"), "Hits 3 times");
 }
 }  // namespace

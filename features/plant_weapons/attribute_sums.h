@@ -1,0 +1,26 @@
+// The sum of all that a collection gives to the player: his guns, his clothes, or the weapons of his plants.
+// Others open GunAttrDetailUI by its name: {0, 2} for guns, {1, 1} for clothes.
+#pragma once
+
+#include "base/list.h"
+#include "features/plant_weapons/weapons_ui.h"
+#include "ui/attr/attr_row.h"
+
+enum class GunAttrDetailUIType : int32_t { GUN, CLOTHES };
+
+struct AttrSkillRow : Bound<AttrSkillRow, AttrSkillRowView, UIWindowWidget> {};
+
+struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void Init(GunAttrDetailUIType type, int32_t fashionType);
+  void InitExcWeapon();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void ShowRows(const List<AttrRowData>& rows);
+  void ShowSkills(const List<std::string>& skills);
+
+  std::vector<Handle<AttrRow>> m_rows;
+  std::vector<Handle<AttrSkillRow>> m_skills;
+};
