@@ -2,6 +2,7 @@
 
 #include "config/rows/plant_display.h"
 #include "features/line_up/line_up_pages.h"
+#include "features/line_up/share_window.h"
 #include "game/event/embattle_page_type.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
@@ -75,4 +76,4 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
   std::vector<Handle<SwitchTabItem>> m_planTabs;
 };
 
-void InGame_line_up() { RegisterWindows<EmbattleUI>(); }
+void InGame_line_up() { RegisterWindows<EmbattleUI, SaveAllEmBattleUI>(); }

@@ -11,5 +11,10 @@ bool Show(EmbattlePageType page) {
 const WindowSample kSamples[] = {
     {"EmbattleUI/plants", [](SamplePlayer&) { return Show(EmbattlePageType::Plant); }},
     {"EmbattleUI/pets", [](SamplePlayer&) { return Show(EmbattlePageType::Pet); }},
+    {"SaveAllEmBattleUI",
+     [](SamplePlayer& player) {
+       return Show(EmbattlePageType::Plant) &&
+              player.Tap("EmbattleUI/m_rectContainer/m_tfPageNode/EmbattlePlantPage/m_btnSynEmbattle");
+     }},
 };
 }  // namespace

@@ -115,4 +115,23 @@ TEST_F(LineUpTest, AFilterKeepsWhatIsNotSavedYetAndNewsDropIt) {
   Tell({{1, {1, 2, 3, 4}}});
   EXPECT_EQ(Saved(), "1: 1 2 3 4");
 }
+
+TEST_F(LineUpTest, OnlyTickedPlansShareTheirPlants) {
+  Open();
+  TapButton("m_btnSynEmbattle");
+  Run(0.5f);
+  Node* window = Mgr().GetUIWindowByType("SaveAllEmBattleUI")->m_go.Get();
+  Node* plans = window->FindBelow("m_tfPlans");
+  ASSERT_EQ(plans->Children().size(), 2u) << "the template and the only plan that may share";
+  Pointer::Tap(*plans->Children()[1]->FindBelow("m_toggleShared"));
+  Pointer::Tap(*window->FindBelow("m_btnConfirm"));
+  EXPECT_FALSE(Server.Last<net::CSPlantSyncFightPlanReq>()) << "none is ticked";
+  Run(0.5f);
+  Pointer::Tap(*plans->Children()[1]->FindBelow("m_toggleShared"));
+  Pointer::Tap(*window->FindBelow("m_btnConfirm"));
+  auto request = Server.Last<net::CSPlantSyncFightPlanReq>();
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->SyncFightPlanNum, 1);
+  EXPECT_EQ(request->SyncFightPlanList[0], 1);
+}
 }  // namespace

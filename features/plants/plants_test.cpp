@@ -17,12 +17,14 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "proto/guide.h"
 #include "proto/plant.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"
 
 void InGame_plants();
 
 namespace {
 constexpr int32_t kRose = 101;
+constexpr uint32_t kPlants = 2, kWeapons = 230;
 
 struct GrowthTest : TestUI {
   static void SetUpTestSuite() {
@@ -47,11 +49,13 @@ struct GrowthTest : TestUI {
     }();
     ASSERT_TRUE(done);
     FuncOpenMgr::Instance().Init();
-    auto functions = MakeRef<net::CSGuideFuncOpenedRes>();
-    functions->FuncOpenedCnt = 1;
-    functions->FuncOpenedList[0] = 2;
-    Server.Receive(functions);
+    OpenFunctions({kPlants});
     SetCurPlayer(MakeRef<PlayerData>());
+  }
+  void OpenFunctions(const std::vector<uint32_t>& functions) {
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    for (uint32_t function : functions) opened->FuncOpenedList[opened->FuncOpenedCnt++] = function;
+    Server.Receive(opened);
   }
   static Ref<PlantData> Rose(int32_t level, int32_t star, uint32_t chips) {
     Ref<PlantData> rose = CurPlayer()->PlantDataMgr->GetPlantData(kRose);
@@ -138,5 +142,21 @@ TEST_F(GrowthTest, NewSkillsAreCelebratedOneAfterAnother) {
   Mgr().CloseAllWindow(true);
   Run(0.2f);
   EXPECT_EQ(shown(), "") << "he has left";
+}
+
+struct PlantTabWindow : UIWindow {};
+
+TEST_F(GrowthTest, TheTabOfWeaponsAppearsWithItsFunction) {
+  Layouts::AddText("plants_test.ui", "window PlantTabWindow\n");
+  Handle<PlantTabWindow> window = Mgr().ShowWindow<PlantTabWindow>();
+  ASSERT_TRUE(MakeMainPage(GameMainButton::BtnPlant, *window, window->m_go));
+  auto tabs = [&] {
+    Run(0.1f);
+    const auto& all = window->m_go->FindBelow("m_tfTabNode")->Children();
+    return std::count_if(all.begin(), all.end(), [](const Node* tab) { return tab->Active(); });
+  };
+  EXPECT_EQ(tabs(), 2);
+  OpenFunctions({kPlants, kWeapons});
+  EXPECT_EQ(tabs(), 3);
 }
 }  // namespace

@@ -1,0 +1,55 @@
+#include "features/line_up/share_window.h"
+
+#include <algorithm>
+
+#include "config/rows/plant_display.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/player/plants/plant_net_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "ui/style/ui_common_cfg.h"
+
+void SaveAllEmBattleItem::Init(const ResDef::PlantFightPlanConfig& plan, bool isShared, bool isEdited) {
+  FightPlanID = static_cast<int32_t>(plan.FightPlanID);
+  m_textName->SetText(plan.Desc);
+  m_btnShowTip->SetActive(isEdited);
+  m_toggleShared->SetIsOnSilently(isShared || isEdited);
+  OnToggleSharedChange(IsOn());
+}
+// The texts hold the colours of the row.
+void SaveAllEmBattleItem::OnToggleSharedChange(bool isOn) {
+  m_imgBg->Tint = UICommonCfg::ParseColor(G::R(isOn ? 20410001 : 20410002));
+}
+void SaveAllEmBattleItem::OnClickShowTipBtn() { ShowTip(20410003); }
+
+void SaveAllEmBattleUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty()) Init(static_cast<uint32_t>(numbers[0]));
+}
+void SaveAllEmBattleUI::Init(uint32_t plan) {
+  if (!CurPlayer()) return;
+  RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
+  std::erase_if(plans, [](auto row) {
+    return row->IsShow == 0 || row->SyncUpdate == 0 ||
+           (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID, false));
+  });
+  std::stable_sort(plans.begin(), plans.end(),
+                   [](auto a, auto b) { return a->FightPlanSortID < b->FightPlanSortID; });
+  AdjustIconNum(m_items, plans.Count(), m_tfPlans, m_itemPlan);
+  for (size_t i = 0; i < m_items.size(); ++i) {
+    auto id = static_cast<int32_t>(plans[i]->FightPlanID);
+    m_items[i]->Init(*plans[i], CurPlayer()->PlantDataMgr->CheckSyncFightPlan(id), plans[i]->FightPlanID == plan);
+  }
+}
+
+void SaveAllEmBattleUI::OnClickConfirmBtn() {
+  std::vector<int32_t> shared;
+  for (Handle<SaveAllEmBattleItem> item : m_items) {
+    if (item->IsOn()) shared.push_back(item->FightPlanID);
+  }
+  if (shared.empty()) return;
+  PlantNetMgr::Instance().SyncFightPlanReq(shared);
+  Close();
+}
