@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "config/rows/achievement.h"
+#include "config/rows/effect.h"
 #include "config/rows/mission.h"
 #include "features/missions/missions_ui.h"
 #include "game/event/IMissionUI.h"
@@ -9,6 +10,7 @@
 #include "proto/mission.h"
 #include "ui/claim/box_bar.h"
 #include "ui/claim/claim_row.h"
+#include "ui/look/animation_helper.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -61,6 +63,26 @@ void ShowAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
       [id = config.ID] { Server().RequestDrawnAchieveAward(id); });
 }
 
+// The rows of a new page come in one after another.
+class RowsComeIn {
+ public:
+  explicit RowsComeIn(ResDef::AnimationHelperType page) : m_page(page) {}
+  template <class L, class F>
+  void Show(Rows& rows, L list, F fill) {
+    rows.ShowAll(std::move(list), [this, fill](ClaimRow& row, const auto& entry) {
+      if (m_isNew) m_comesIn.FadeAndScaleAnimation(m_page, row.m_go, m_next++);
+      fill(row, entry);
+    });
+    m_isNew = false;
+  }
+
+ private:
+  ResDef::AnimationHelperType m_page;
+  AnimationHelper m_comesIn;
+  int32_t m_next = 0;
+  bool m_isNew = true;
+};
+
 template <class Page>
 void ShowClaimAll(Page& page, bool canClaim) {
   page.m_btnGetAll->SetActive(canClaim);
@@ -82,7 +104,7 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
 
  private:
   void Refresh() {
-    m_rows->ShowAll(Data().GetDailyMissionList(), &ShowMission);
+    m_comeIn.Show(*m_rows, Data().GetDailyMissionList(), &ShowMission);
     auto points = static_cast<int32_t>(Data().DailyMissionActiveDegree());
     m_textActive->SetText(std::to_string(points));
     std::vector<BoxBar::Box> boxes;
@@ -101,6 +123,7 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
   }
   Handle<BoxBar> m_boxes;
   Handle<Rows> m_rows;
+  RowsComeIn m_comeIn{ResDef::AnimationHelperType::MissionDailyPage};
 };
 
 struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, ChildPageBase> {
@@ -111,10 +134,11 @@ struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, Ch
 
  private:
   void Refresh() {
-    m_rows->ShowAll(Data().GetShowAchieveList(false), &ShowAchievement);
+    m_comeIn.Show(*m_rows, Data().GetShowAchieveList(false), &ShowAchievement);
     ShowClaimAll(*this, Data().IsQuickGetAchieveAward());
   }
   Handle<Rows> m_rows;
+  RowsComeIn m_comeIn{ResDef::AnimationHelperType::MissionAchievePage};
 };
 
 struct MissionUI : Bound<MissionUI, MissionUIView, UIWindow> {

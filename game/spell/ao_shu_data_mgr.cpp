@@ -2,12 +2,15 @@
 
 #include <tuple>
 
+#include "config/rows/function.h"
 #include "config/rows/skill_caster.h"
 #include "core/singleton/game_parts.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IAoShuUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
+#include "game/red_point/red_points.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "proto/spell.h"
 
@@ -146,4 +149,13 @@ void AoShuNetMgr::UnInstallAoShuReq(uint8_t slotID) {
   request.Send<net::CSUninstallXianFaRes>(this, [](const auto&) {});
 }
 
-void InGame_game_spell() { AddModule<AoShuDataMgr, AoShuNetMgr>(); }
+void InGame_game_spell() {
+  AddModule<AoShuDataMgr, AoShuNetMgr>();
+  AddRedPoint(
+      ResDef::FuncType::FUNC_TYPE_AO_SHU,
+      [] {
+        const AoShuDataMgr& spells = AoShuDataMgr::Instance();
+        return spells.CheckNeedShowRedPoint() || spells.CheckHasCanUnLockAoShu();
+      },
+      IAoShuUI_Event::OnAoShuDataUpdate, IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+}
