@@ -72,16 +72,17 @@ std::vector<Place> Places() {
 }
 
 // False when it still waits afterwards. The stage may end at any moment.
-bool Put(Walker& player, const Place& place) {
-  const Node* item = FindItem(place.item);
+bool Put(Walker& player, uint32_t uid, Vec2 place) {
+  const Node* item = FindItem(uid);
   if (!item) return false;
-  player.Drag(LocalToScreen(*item, {}), CellOnScreen(place.cell));
-  return player.Until([&] { return !FindItem(place.item); }, 0.5f);
+  constexpr Vec2 kNearMiddle{4, 4};  // which may lie right between two cells
+  player.Drag(LocalToScreen(*item, kNearMiddle), place);
+  return player.Until([&] { return !FindItem(uid); }, 0.5f);
 }
 
 // Drags the first item that finds its place. False when none does.
 bool PlaceOne(Walker& player) {
-  return std::ranges::any_of(Places(), [&](const Place& place) { return Put(player, place); });
+  return std::ranges::any_of(Places(), [&](const Place& place) { return Put(player, place.item, CellOnScreen(place.cell)); });
 }
 
 bool IsOver() { return Walker::IsOpen("BattleResultUI"); }
@@ -142,7 +143,9 @@ static bool PauseAndGoOn(Walker& player) {
 
 bool DragItem(Walker& player, int32_t itemId, int32_t cell) {
   for (const Ref<BattleItemData>& item : Self()->m_mergeMgr->AllAwitingItemDatas()) {
-    if (item->ItemID == itemId) return Put(player, {item->Uid, cell});
+    if (item->ItemID != itemId) continue;
+    const int32_t last = cell + item->GraphData().W - 1;  // it is held in its middle
+    return Put(player, item->Uid, (CellOnScreen(cell) + CellOnScreen(last)) * 0.5f);
   }
   return false;
 }

@@ -25,7 +25,13 @@ bool Drag(Walker& player) {
   for (int32_t other = 101; other <= 104; ++other) {
     if (other != item && DragItem(player, other, kElsewhere)) return false;
   }
-  return DragItem(player, item, Ctrl().MoveGridIdx());
+  // It may still be on its way onto the belt.
+  constexpr int32_t kTries = 10;
+  for (int32_t i = 0; i < kTries; ++i) {
+    if (DragItem(player, item, Ctrl().MoveGridIdx())) return true;
+  }
+  player.Say("Item {0} can't be dragged to cell {1}.", item, Ctrl().MoveGridIdx());
+  return false;
 }
 
 bool DoStep(Walker& player) {
