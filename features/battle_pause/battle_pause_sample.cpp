@@ -36,7 +36,7 @@ static const WindowSample kTasks("BattleMainUI/tasks", [](SamplePlayer& player) 
   return player.Tap("BattleMainUI/m_rectContainer/m_goLeftTopInfo/m_btnRewardTask");
 });
 static const WindowSample kRevive("BattleReliveUI", [](SamplePlayer& player) {
-  if (!FightBattle(player, kSeconds)) return false;
+  if (!BeginBattle(player)) return false;  // later the stage may have just ended
   BattleSys::Instance().Offers.ShowReliveUI();
   return true;
 });
