@@ -101,10 +101,22 @@ class Walk : Walker {
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
   bool LearnTheGame() {
     m_standIn->Server().TeachNewRoles(true);
-    return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && FightUntilGuide(*this) && Win(*this) &&
-           FollowHand(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
-           WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
-           Leave();
+    return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && BeginFast(*this) &&
+           FightUntilGuide(*this) && Win(*this) && FollowHand(*this) && Leave() && WalkInAgain(*this, "9") &&
+           Leave() && WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() &&
+           WalkInAgain(*this, "10") && Leave() && LoseTheThread();
+  }
+
+  // The connection breaks in the middle of a step; then the player leaves there, and begins anew when he comes
+  // back.
+  bool LoseTheThread() {
+    const auto isAsked = [] { return IsOpen("ForceGuideUI") && !IsOpen("LoadingUI"); };
+    if (!WalkIntoFirstBattle(*this, Become("11")) || !Until(isAsked)) return false;
+    m_standIn->Server().CloseAll();
+    GameClient& client = GameClient::Instance();
+    return Until([&] { return !client.IsEntered(); }) && Until([&] { return client.IsEntered(); }) &&
+           Until(isAsked) && Leave() && !IsOpen("ForceGuideUI") && WalkIntoBattle(*this, "11") &&
+           FollowGuide(*this) && Leave();
   }
 
   std::string m_answers;

@@ -80,8 +80,14 @@ bool WalkInAgain(Walker& player, const std::string& account) {
   return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Enter(player);
 }
 
+static bool IsInBattle() { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("GameMainUI"); }
+
 bool WalkIntoFirstBattle(Walker& player, const std::string& account) {
   return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Begin(player) &&
          player.Until([] { return Walker::IsOpen("InputRoleNameUI"); }) && MakeRole(player) &&
-         player.Until([] { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("GameMainUI"); });
+         player.Until(&IsInBattle);
+}
+bool WalkIntoBattle(Walker& player, const std::string& account) {
+  return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Begin(player) &&
+         player.Until(&IsInBattle);
 }

@@ -9,3 +9,5 @@ bool WalkIn(Walker& player);
 bool WalkInAgain(Walker& player, const std::string& account);
 // As a new player, who makes a role and finds himself in his first battle.
 bool WalkIntoFirstBattle(Walker& player, const std::string& account);
+// With the role of a player who hasn't learnt the game yet.
+bool WalkIntoBattle(Walker& player, const std::string& account);

@@ -15,6 +15,7 @@
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
+#include "game/tables/guide_cfg_mgr.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/game_logic.h"
@@ -89,6 +90,26 @@ TEST_F(GameWindows, AllAreRegistered) {
     std::string name = path.substr(path.find('/') + 1);
     if (!isWindow || name == "WindowSampleUI" || name == "ModalSprite") continue;
     EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in the InGame function of its room";
+  }
+}
+
+// Nobody renames a button away from under the tutorial.
+TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
+  const auto& guides = GuideCfgMgr::Instance().GetForceGuideConfigs();
+  ASSERT_FALSE(guides.empty());
+  for (Ptr<const ResDef::ForceGuideConfig> guide : guides) {
+    const bool isRunByCode = guide->GroupID >= 105 && guide->GroupID <= 108;
+    auto step = isRunByCode ? nullptr : GuideCfgMgr::Instance().GetSequenceCfg(guide->GuideID, 1);
+    EXPECT_TRUE(step || isRunByCode) << guide->GuideID;
+    for (; step; step = step->NextSeqID ? GuideCfgMgr::Instance().GetSequenceCfg(guide->GuideID, step->NextSeqID)
+                                        : nullptr) {
+      const std::string &window = step->GuideParam[0], &node = step->GuideParam[1];
+      if (!node.starts_with("m_")) continue;
+      EXPECT_TRUE(FindWindowClass(window)) << window;
+      const auto paths = Layouts::Paths();
+      EXPECT_TRUE(std::ranges::any_of(paths, [&](const auto& path) { return Layouts::Find(path)->FindBelow(node); }))
+          << guide->GuideID << " points at " << node;
+    }
   }
 }
 

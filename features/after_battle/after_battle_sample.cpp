@@ -44,8 +44,11 @@ bool ShowReel(SamplePlayer& player) {
   return player.Hear(data) && Show("KeepBattlePlantUI");
 }
 bool ShowKept(SamplePlayer& player) {
-  return ShowReel(player) && player.Tap("KeepBattlePlantUI/m_rectContainer/m_btnSkip") &&
-         player.Tap("KeepBattlePlantUI/m_rectContainer/m_btnStart");
+  const std::string reel = "KeepBattlePlantUI/m_rectContainer/";
+  if (!ShowReel(player)) return false;
+  const bool isSkipped =
+      UISys::Mgr().GetUIWindowByType("KeepBattlePlantUI")->m_go->FindBelow("m_imgGou")->ActiveSelf();
+  return (isSkipped || player.Tap(reel + "m_btnSkip")) && player.Tap(reel + "m_btnStart");
 }
 
 const WindowSample kSamples[] = {

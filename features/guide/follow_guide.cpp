@@ -58,6 +58,16 @@ bool FollowGuide(Walker& player) {
   return true;
 }
 
+bool BeginFast(Walker& player) {
+  const auto button = [](const char* name) -> const Node& {
+    return *UISys::Mgr().GetUIWindowByType("BattleMainUI")->m_go->FindBelow(name);
+  };
+  if (!player.Tap(button("m_btnStart")) || !player.Until([] { return Walker::IsOpen("ForceGuideUI"); }))
+    return false;
+  player.Say("A circle shows how to make it faster.");
+  return player.Tap(button("m_btnSpeed")) && player.Until([] { return !Walker::IsOpen("ForceGuideUI"); });
+}
+
 bool FightUntilGuide(Walker& player) {
   constexpr int32_t kLongest = 300;  // seconds
   for (int32_t second = 0; second < kLongest && !IsTaught(); ++second) Fight(player, 1);

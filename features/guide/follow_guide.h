@@ -7,6 +7,8 @@ class Walker;
 bool FollowGuide(Walker& player);
 // Fights on until the next one, in a later stage, and follows it.
 bool FightUntilGuide(Walker& player);
+// Begins the waves early and then makes them faster, where the tutorial points.
+bool BeginFast(Walker& player);
 // Says that he knows the game already.
 bool SkipGuide(Walker& player);
 // On the main screen a hand shows where boxes wait. Whoever has tapped there sees it no more.

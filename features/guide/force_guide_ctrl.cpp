@@ -120,9 +120,11 @@ void ForceGuideCtrl::StartWeakGuide(int32_t guideID) {
     m_waitWeakGuideID = guideID;
     return;
   }
+  const auto first = Tables().GetSequenceCfg(guideID, 1);
+  if (!first) return;
   m_curGuideID = guideID;
-  m_curStep = Tables().GetSequenceCfg(guideID, 1);
-  if (m_curStep) ShowStep();
+  m_curStep = first;
+  ShowStep();
 }
 
 void ForceGuideCtrl::StartWaitingWeakGuide() {

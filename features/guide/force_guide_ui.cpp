@@ -250,11 +250,14 @@ void ForceGuideUI::StartShowArrow() {
   const bool isDrag = m_curCfg && (m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_DRAG_ITEM) ||
                                    m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_DRAG_GRID));
   if (isDrag && Board()) {
+    m_endPos = Board()->GetMoveGridPosByItemID(Ctrl().MoveGridIdx());
     if (Handle<BattleMergeUIItem> item = Board()->GetItemByID(static_cast<uint32_t>(Ctrl().MoveItemID()))) {
       item->SetGuideItem(SortingOrder());
       m_startPos = item->m_go->WorldPosition();
+      // What is larger than a cell is held in its middle.
+      const UISys& ui = UISys::Instance();
+      m_endPos = ui.ConvertToUISpace(ui.ConvertFromUISpace(m_endPos) + item->GetWorldCenterOffset());
     }
-    m_endPos = Board()->GetMoveGridPosByItemID(Ctrl().MoveGridIdx());
   }
   ShowArrowAt(m_startPos);
   SetArrowClickDown();

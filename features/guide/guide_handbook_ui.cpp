@@ -7,6 +7,7 @@
 
 struct GuideHandbookUI : Bound<GuideHandbookUI, GuideHandbookUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType; }
+  bool IsFixedUI() override { return true; }
   void OnCreate() override {
     m_pause.Hold();
     ShowPage(0);

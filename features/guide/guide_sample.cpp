@@ -16,6 +16,7 @@ const WindowSample kSamples[] = {
     {"ForceGuideUI/read", [](SamplePlayer& player) { return ShowGuide(player, 101, 4); }},
     {"ForceGuideUI/land", [](SamplePlayer& player) { return ShowGuide(player, 101, 3); }},
     {"ForceGuideUI/button", [](SamplePlayer& player) { return ShowGuide(player, 104, 2); }},
+    {"ForceGuideUI/speed", [](SamplePlayer& player) { return ShowGuide(player, 102, 1); }},
     {"GuideHandbookUI",
      [](SamplePlayer&) { return Upcall<IUiUpcalls>().ShowWindow("GuideHandbookUI", false, {1}); }},
 };
