@@ -44,11 +44,15 @@ bool LevelUp(Walker& player) {
   return Plant(kMarigold)->IsActive;
 }
 
+// What has been bred of the tomato grows with it.
 bool AddStar(Walker& player) {
+  constexpr int32_t kAttack = 1;
+  float before = Plant(kMarigold)->GetAttrValue(kAttack);
   const std::string page = "PlantFosterMainUI/m_rectContainer/Case/m_tfPageNode/";
   return player.Tap(page + "PlantUpLvPage/m_goLvUp/m_goNeedStar/m_btnToStar") &&
          player.Tap(page + "PlantUpStarPage/m_goStarUp/m_goCost/m_btnUpLv") &&
          player.Until([] { return Plant(kTomato)->PlantStar == 1; }) &&
+         player.Until([&] { return Plant(kMarigold)->GetAttrValue(kAttack) > before; }) &&
          player.Tap("PlantFosterMainUI/m_rectContainer/m_btnClose");
 }
 

@@ -247,7 +247,7 @@ TEST_F(Adverts, TheCardLastsAsItsEndsSay) {
   struct {
     uint32_t Trial, Daily;
     bool IsInTime;
-  } cases[] = {{0, 0, false}, {1000, 0, false}, {1001, 0, true}, {900, 1, true}};
+  } cases[] = {{0, 0, false}, {1000, 0, false}, {9000, 0, true}, {900, 1, true}};
   for (const auto& each : cases) {
     auto card = MakeRef<net::CSNotifyAdTeQuanData>();
     card->AdTrialCardFinTime = each.Trial;

@@ -1,6 +1,7 @@
 #include "ui/main_button/main_buttons.h"
 
 #include <map>
+#include <memory>
 
 #include "core/package/base_config_info.h"
 #include "core/time/game_timer.h"
@@ -131,7 +132,7 @@ std::map<GameMainButton, MakePage>& Pages() {
 struct PlainButton : MainLevelPageBtnBase {
   bool IsShown() override { return !m_of->IsShown || m_of->IsShown(); }
   void OnClick() override { m_of->Click(); }
-  const PlainMainButton* m_of = nullptr;  // lives as long as the program
+  std::shared_ptr<const PlainMainButton> m_of;
 };
 }  // namespace
 
@@ -158,7 +159,7 @@ Handle<MainPage> MakeMainPage(GameMainButton tab, UIWindowBase& screen, Handle<N
 void main_buttons::Add(ResDef::FuncType type, MainButtonKind kind) { Buttons()[type] = std::move(kind); }
 
 void main_buttons::Add(ResDef::FuncType type, PlainMainButton button, std::vector<Listen> events) {
-  auto* of = new PlainMainButton(std::move(button));
+  auto of = std::make_shared<const PlainMainButton>(std::move(button));
   Add(type, {of->MayExist, [=](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
                Handle<PlainButton> made = region.CreateWidgetByPrefab<PlainButton>(from, parent);
                if (!made) return Handle<MainLevelPageBtnBase>();

@@ -51,9 +51,7 @@ class Gardens {
   explicit Gardens(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    std::vector<int32_t> all;
-    for (const auto& [id, plant] : Mine().Plants) all.push_back(id);
-    TellPlants(all, true);
+    TellPlants(true);
     TellPlans();
     TellHandbook(true);
   }
@@ -64,9 +62,8 @@ class Gardens {
     Plant& plant = Own(id);
     uint32_t why = RowOf(id).PlantType == kHybrid ? RaiseHybrid(id, plant) : RaiseNormal(id, plant, count);
     if (why != 0) return why;
-    std::vector<int32_t> changed = {id};
-    for (int32_t hybrid : NewHybrids()) changed.push_back(hybrid);
-    TellPlants(changed);
+    AddHybrids();
+    TellPlants();
     return 0;
   }
 
@@ -80,7 +77,7 @@ class Gardens {
     if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
     plant.Chips -= static_cast<uint32_t>(row->LvStarChipNum);
     ++plant.Star;
-    TellPlants({id});
+    TellPlants();
     return 0;
   }
 
@@ -88,7 +85,7 @@ class Gardens {
     RowOf(id);
     Mine().Plants[id].Chips += chips;
     Discover(id);
-    TellPlants({id});
+    TellPlants();
     TellHandbook(false);
   }
 
@@ -219,7 +216,7 @@ class Gardens {
   }
 
   // Hybrids come by themselves, once both parents have the level that unlocks them.
-  std::vector<int32_t> NewHybrids() {
+  void AddHybrids() {
     std::vector<int32_t> made;
     for (auto row : Tables().GetAllPlantCfgList()) {
       if (row->PlantType != kHybrid || Mine().Plants.contains(row->PlantID)) continue;
@@ -235,7 +232,6 @@ class Gardens {
       Discover(id);
     }
     if (!made.empty()) TellHandbook(false);
-    return made;
   }
 
   // Normal plants are seen at their first two merge levels.
@@ -263,11 +259,11 @@ class Gardens {
     return open;
   }
 
-  void TellPlants(const std::vector<int32_t>& ids, bool isAll = false) {
+  // Who grows strengthens others, too: his hybrids, and those to whom he gives. So all are named.
+  void TellPlants(bool isAll = false) {
     stand_in::Tell<net::CSNotifyPlayerPlantData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
-      for (int32_t id : ids) {
-        const Plant& plant = Mine().Plants[id];
+      for (const auto& [id, plant] : Mine().Plants) {
         net::CSPlantEntry& entry = *notify.PlantList[notify.PlantCnt++];
         entry.PlantID = id;
         entry.PlantType = static_cast<uint8_t>(RowOf(id).PlantType);
