@@ -35,8 +35,9 @@ bool LineRenderTransformBinder::End::Update(float seconds) {
 }
 
 void LineRenderTransformBinder::UpdateTransformPos(float seconds) {
-  const bool hasMoved = m_source.Update(seconds) | m_dest.Update(seconds);
-  if (hasMoved) SetTransformPos();
+  const bool hasSourceMoved = m_source.Update(seconds);
+  const bool hasDestMoved = m_dest.Update(seconds);
+  if (hasSourceMoved || hasDestMoved) SetTransformPos();
 }
 
 // The arc rises over the board, and half as high as its middle point.

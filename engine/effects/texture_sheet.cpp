@@ -16,7 +16,7 @@ void AnimatedTextureUV::Draw(const Spot& spot) {
   const Vec2 tile{1 / static_cast<float>(uvAnimationTileX), 1 / static_cast<float>(uvAnimationTileY)};
   const int32_t frame = Frame();
   const Vec2 from =
-      tile * Vec2(static_cast<float>(frame % uvAnimationTileX), static_cast<float>(frame / uvAnimationTileX));
+      tile * Vec2{static_cast<float>(frame % uvAnimationTileX), static_cast<float>(frame / uvAnimationTileX)};
   const Vec2 whole = sheet->Spot.Max - sheet->Spot.Min;
   Picture shown;
   shown.Spot = {sheet->Spot.Page, sheet->Spot.Min + whole * from, sheet->Spot.Min + whole * (from + tile)};

@@ -78,7 +78,7 @@ List<CollectStep> StepsOf(bool isByStars) {
 int32_t Total(bool isByStars) { return isByStars ? Weapons().GetAllStar() : Weapons().GetAllLevel(); }
 }  // namespace
 
-void PlantExcCollectItem::UpdateItem(const CollectStep& step) {
+void PlantExcCollectItem::ShowStep(const CollectStep& step) {
   m_isByStars = step.IsByStars;
   int32_t taken = step.IsByStars ? Weapons().CollectStar : Weapons().CollectLevel;
   bool isDone = taken >= step.Step, isReached = Total(step.IsByStars) >= step.Need;
@@ -106,7 +106,7 @@ void PlantExcCollectPage::OnPageShowed(int32_t, int32_t tab) {
 void PlantExcCollectPage::RefreshCurrentChildPage() {
   if (CurPlayer())
     m_list->ShowAll(StepsOf(m_isByStars),
-                    [](PlantExcCollectItem& row, const CollectStep& step) { row.UpdateItem(step); });
+                    [](PlantExcCollectItem& row, const CollectStep& step) { row.ShowStep(step); });
 }
 
 void PlantExcCollectMainUI::RegisterEvent() {

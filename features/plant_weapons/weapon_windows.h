@@ -172,7 +172,7 @@ struct CollectStep {
 };
 struct PlantExcCollectItem
     : Bound<PlantExcCollectItem, PlantExcCollectItemView, UILoopItemWidget<PlantExcCollectItem>> {
-  void UpdateItem(const CollectStep& step);
+  void ShowStep(const CollectStep& step);
   void OnClickTakeBtn();
   void OnClickLockedBtn();
 

@@ -118,7 +118,8 @@ void PlantDataMgr::UpdatePlantAttrData() {
 // --- what reaches whole groups of plants
 
 void GiveOfPlants(const PlantDataMgr& plants, const PlantAttrSources::Give& give) {
-  for (const auto& [id, plant] : plants.All()) {
+  for (const auto& [id, each] : plants.All()) {
+    const auto& plant = each;  // clang lets no lambda capture a part of a pair
     auto share = [&](const auto& row) {
       give({row->ExtraAttrTarget, plant->PlantCfg->MagicType, plant->PlantCfg->GridCnt, row->ExtraAttr});
     };
