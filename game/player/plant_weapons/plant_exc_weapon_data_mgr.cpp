@@ -8,10 +8,10 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/plant_weapons/plant_exc_config_mgr.h"
 #include "game/player/plants/plant_attr_sources.h"
 #include "game/player/plants/plant_data.h"
 #include "game/tables/plant_config_mgr.h"
+#include "game/tables/plant_exc_config_mgr.h"
 #include "proto/nature_call.h"
 
 namespace {

@@ -9,8 +9,8 @@
 #include "game/event/game_event.h"
 #include "game/player/attributes/actor_attributes.h"
 #include "game/player/current_player.h"
-#include "game/player/plant_weapons/plant_exc_config_mgr.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
+#include "game/tables/plant_exc_config_mgr.h"
 #include "proto/nature_call.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // The weapons that plants have of their own: woken, raised, and what all of them together give.
 #include "config/rows/plant_weapon.h"
-#include "game/player/plant_weapons/plant_exc_config_mgr.h"
+#include "game/tables/plant_exc_config_mgr.h"
 #include "proto/nature_call.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"

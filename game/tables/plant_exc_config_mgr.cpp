@@ -1,4 +1,4 @@
-#include "game/player/plant_weapons/plant_exc_config_mgr.h"
+#include "game/tables/plant_exc_config_mgr.h"
 
 #include "config/rows/plant_weapon.h"
 #include "config/tables/res_dictionary.h"
