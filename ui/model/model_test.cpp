@@ -16,10 +16,11 @@ struct Models : TestUI {
       s_tables.Add<ResDef::ModelConfig>(
           "ModelID\tModelFile\tDummyEffectID\n1\thero\t0\n2\theroine\t0\n5\tking\t8\n");
       s_tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t9\t5\n1\t21\t7\n");
-      s_tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelFileUI\n7\tbow\n");
+      s_tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelFileUI\tModelData.EffectID\n7\tbow\t9\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\nDefaultFemaleModelID\t2\n");
       s_tables.Add<ResDef::FashionKindEffectConfig>(
-          "ID\tIsUI\tPath\tEffectShowPage\tEffectMask\n8\t1\tGlow\t0\t16\n8\t1\tGlow\t2\t0\n8\t0\tGlow\t0\t0\n");
+          "ID\tIsUI\tPath\tEffectShowPage\tEffectMask\n8\t1\tGlow\t0\t16\n8\t1\tGlow\t2\t0\n8\t0\tGlow\t0\t0\n"
+          "9\t1\tGlow\t0\t16\n9\t2\tGlow\t0\t0\n9\t2\tGlow\t0\t0\n");
       Layouts::AddText("model_test.ui", R"(
 asset Glow
   Light                            @c 0,0 10x10
@@ -65,6 +66,23 @@ TEST_F(Models, EffectsBelongToAModelAndToSomeWindows) {
   EXPECT_EQ(count(), 2u);
   actor->SetActorEffMask(kMaskRankUI);
   EXPECT_EQ(count(), 1u);
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 8);
+  EXPECT_EQ(count(), 0u);
+}
+
+TEST_F(Models, GunsHaveEffectsOfTheirOwn) {
+  Handle<UIActorWidget> actor = Window->CreateWidgetByType<UIActorWidget>();
+  auto count = [&] {
+    FreeDestroyed();
+    return actor->m_imgWeapon->GetNode()->Children().size();
+  };
+  using enum ResDef::RoleBodyType;
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 8, 21);
+  EXPECT_EQ(count(), 1u);
+  actor->SetActorEffMask(kMaskRankUI);
+  EXPECT_EQ(count(), 0u);
+  actor->UpdateWeaponModel(ROLE_BODY_MALE, 21);  // shown alone
+  EXPECT_EQ(count(), 2u);
   actor->UpdatePlayerModel(ROLE_BODY_MALE, 8);
   EXPECT_EQ(count(), 0u);
 }

@@ -35,6 +35,7 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   if (model) ShowBody(*model);
   if (weapon) UISpriteHelper::SetSprite(m_imgWeapon, weapon->ModelFileUI);
   m_model = model;
+  m_weapon = weapon;
   ShowEffects();
   if (model && !model->UIStandbyAction.empty()) PlayAnimation(model->UIStandbyAction, true);
   if (model || weapon) m_modelCreateCallBack();
@@ -62,14 +63,18 @@ void UIActorWidget::SetDummyEffectActive(bool isOn) {
 }
 void UIActorWidget::ShowEffects() {
   for (Handle<UIEffectGo> effect : std::exchange(m_effects, {})) DestroyUIEffect(effect);
-  if (!m_model || m_model->DummyEffectID < 1) return;
+  if (m_model && m_model->DummyEffectID > 0) AddEffects(static_cast<uint32_t>(m_model->DummyEffectID), m_imgBody);
+  if (m_weapon) AddEffects(m_weapon->ModelData.EffectID, m_imgWeapon);
+}
+void UIActorWidget::AddEffects(uint32_t id, Handle<Image> place) {
   using enum ResDef::FashionEffectTypeShow;
-  auto rows = ModelConfigMgr::Instance().GetFashionKindEffectCfg(static_cast<uint32_t>(m_model->DummyEffectID),
-                                                                 Features().IsInBattle() ? InBattle : OutBattle);
-  for (Ptr<const ResDef::FashionKindEffectConfig> row : rows) {
+  if (id == 0) return;
+  const auto kind = !m_model ? UIType : Features().IsInBattle() ? InBattle : OutBattle;  // a gun alone has its own
+  for (Ptr<const ResDef::FashionKindEffectConfig> row :
+       ModelConfigMgr::Instance().GetFashionKindEffectCfg(id, kind)) {
     bool isOfPage = row->EffectShowPage == 0 || (row->EffectShowPage & m_showPage) != 0;
     if (!isOfPage || (row->EffectMask & m_effMask) != 0 || row->Path.empty()) continue;
-    Handle<UIEffectGo> effect = CreateUIEffect(row->Path, m_imgBody->GetNode());
+    Handle<UIEffectGo> effect = CreateUIEffect(row->Path, place->GetNode());
     if (!effect) continue;
     effect->m_GoObj()->SetPosition({row->ModelHorOffset, row->ModelVerOffset, 0});
     if (row->Scale > 0) effect->m_GoObj()->Scale = {row->Scale, row->Scale, row->Scale};

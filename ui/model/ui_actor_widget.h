@@ -32,8 +32,8 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void SetModelCreateCallBack(Delegate<void()> callback) { m_modelCreateCallBack = std::move(callback); }
   bool PlayAnimation(std::string_view name, bool loop);
 
-  // What glows and sparkles around it, by its model. A figure is cut by the masks above it like any picture, and
-  // its look is its own: there is no material to change.
+  // What glows and sparkles around it and its gun, by their models. A figure is cut by the masks above it like any
+  // picture, and its look is its own: there is no material to change.
   void SetActorEffMask(int32_t mask);
   void SetShowPage(int32_t page);
   void SetDummyEffectActive(bool isOn);
@@ -41,9 +41,11 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
  private:
   void ShowBody(const ResDef::ModelConfig& model);
   void ShowEffects();
+  void AddEffects(uint32_t id, Handle<Image> place);
   Clips& BodyClips();
 
   Ptr<const ResDef::ModelConfig> m_model;
+  Ptr<const ResDef::WeaponClothModelConfig> m_weapon;
   int32_t m_effMask = kMaskNone;
   int32_t m_showPage = kPageAll;
   std::vector<Handle<UIEffectGo>> m_effects;
