@@ -4,16 +4,11 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
-#include "battle/level/battle_level_logic.h"
-#include "battle/level/map_info.h"
-#include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "client/battle/core/battle_core_sys.h"
-#include "engine/effects/parts.h"
-#include "engine/ui/pointer.h"
+#include "client/battle/control/test_battle.h"
 #include "engine/ui/text.h"
 #include "features/battle_hud/battle_hud.h"
 #include "features/battle_main/battle_main_window.h"
@@ -21,8 +16,6 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
-#include "ui/window/test_ui.h"
 
 void InGame_merge_board();
 void InGame_battle_modes();
@@ -31,56 +24,34 @@ namespace {
 
 using namespace BattleCore;
 
-constexpr uint64_t kRole = 1001;
-
-struct BattleMain : TestUI {
-  BattleCoreSys& core = BattleCoreSys::Instance();
-  LevelBuilder level;
+struct BattleMain : TestBattle {
   static inline BattleMainUIController controller;
   static inline BattleUIController leaving;
 
   void SetUp() override {
-    TestUI::SetUp();
-    LoadBuiltLut();
-    RegisterEffectParts();
+    TestBattle::SetUp();
     for (const char* folder :
          {"features/battle_main", "features/battle_hud", "features/merge_board", "features/battle_modes",
           "features/battle_bars", "client/battle/board", "client/actor", "client/effect"})
       Layouts::AddFolder(folder);
-    auto root = new Node("CameraRoot");
-    root->Rotation = Quat::FromEuler({90, 0, 0});
-    (new Node("Camera", root))->Add<Camera>().Layers = -34;
-    root->EnterScene();
     [[maybe_unused]] static const bool opened =
         (InGame_merge_board(), InGame_battle_modes(), InGame_battle_main(), MapGridItemMgr::Instance().OnInit(),
          BattleSys::Instance().OnInit(), controller.RegUIMessage(), leaving.RegUIMessage(), true);
-    auto player = MakeRef<PlayerData>();
-    player->roleid = kRole;
-    SetCurPlayer(player);
     Begin(2, 100);
   }
   void Begin(uint32_t levelId, int32_t hp) {
-    StartLevelParam start;
-    start.m_levelLogicType = 1;
+    StartLevelParam start = GardenLevel({1});
     start.m_levelID = levelId;
     const BattleCore::LevelCfgMgr& levels = core.Config().Level;
     start.m_mapID = levels.GetChapterCfg(levels.GetLevelBaseCfg(levelId)->ChapterID)->MapID;
-    start.m_startStage = 1;
-    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
-    role.roleId = kRole;
-    role.m_baseAttrData.Hp = hp;
-    role.BasePlantData.emplace_back().PlantId = 1;
-    role.BasePlantData.back().Level = 1;
-    level.EnterBattle(false, 0);
-    core.InitBattle(start, 7);
-    level.CreateLevelObj(start.m_mapID);
+    start.m_battlePlayerCreateParam[0].m_baseAttrData.Hp = hp;
+    Enter(start);
     GameEvent::Get<IBattleUI>().ShowBattleMainUI();
     Play(1);
   }
   void TearDown() override {
     End();
-    SetCurPlayer(nullptr);
-    TestUI::TearDown();
+    TestBattle::TearDown();
   }
   void End() {
     GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
@@ -88,30 +59,10 @@ struct BattleMain : TestUI {
     level.OnDestroy();
   }
 
-  void Play(float seconds) {
-    for (float rest = seconds; rest > 0; rest -= 0.05f) {
-      Run(0.05f);
-      core.OnUpdate();
-    }
-  }
-  BattlePlayer& Player() { return *core.GetCurBattlePlayer(); }
   PlantEntity* PlantOn(int32_t cell) { return Player().m_mapGridMgr->GetGridDataByGridIdx(cell)->LinkPlantEntity; }
-  Vec2 CellOnScreen(int32_t cell) {
-    const TSVector place = core.Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
-    return UISys::Instance().WorldCamera->WorldToScreen({place.x.AsFloat(), 0, place.z.AsFloat()});
-  }
   static Vec2 ItemOnScreen(size_t index) {
     const Node& items = *Scene::Find("UIRoot")->FindBelow("m_rectWeaponItemRoot");
     return LocalToScreen(*items.Children().at(index), {});
-  }
-  void Drag(Vec2 from, Vec2 to) {
-    Pointer::Take({.What = Touch::Phase::Began, .At = from});
-    for (float part : {0.3f, 0.7f, 1.0f}) {
-      Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
-      Play(0.05f);
-    }
-    Pointer::Take({.What = Touch::Phase::Ended, .At = to});
-    Play(0.5f);
   }
 };
 

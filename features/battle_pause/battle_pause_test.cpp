@@ -1,8 +1,7 @@
-#include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/battle/control/test_battle.h"
 #include "config/rows/activity.h"
-#include "engine/effects/parts.h"
 #include "engine/scene/scene.h"
 #include "features/battle_hud/debug_info.h"
 #include "features/battle_pause/pause_window.h"
@@ -13,9 +12,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
 #include "game/save/save_records.h"
-#include "ui/window/test_ui.h"
 
 void InGame_battle_pause();
 
@@ -23,52 +20,23 @@ namespace {
 
 using namespace BattleCore;
 
-constexpr uint64_t kRole = 1001;
-
-struct Pause : TestUI {
-  BattleCoreSys& core = BattleCoreSys::Instance();
-
+struct Pause : TestBattle {
   void SetUp() override {
-    TestUI::SetUp();
-    LoadBuiltLut();
-    RegisterEffectParts();
+    TestBattle::SetUp();
     for (const char* folder : {"features/battle_hud", "features/battle_pause", "features/merge_board", "ui/attr",
                                "ui/plant_item", "ui/setting", "ui/tabs", "ui/effect"}) {
       Layouts::AddFolder(folder);
     }
     [[maybe_unused]] static const bool opened = (InGame_battle_pause(), true);
-    auto player = MakeRef<PlayerData>();
-    player->roleid = kRole;
-    SetCurPlayer(player);
-    StartLevelParam start;
-    start.m_levelLogicType = 1;
-    start.m_levelID = 2;
-    start.m_mapID = 1;
-    start.m_startStage = 1;
-    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
-    role.roleId = kRole;
-    role.m_baseAttrData.Hp = 100;
-    for (uint32_t plant : {1, 2}) {
-      role.BasePlantData.emplace_back().PlantId = plant;
-      role.BasePlantData.back().Level = 1;
-    }
-    core.InitBattle(start, 7);
+    core.InitBattle(GardenLevel({1, 2}), 7);
     GameEvent::AddListener<&Pause::CloseRelive>(IBattleUI_Event::CloseReliveUI, this);
     Play(1);
   }
   void TearDown() override {
     GameEvent::RemoveListener<&Pause::CloseRelive>(IBattleUI_Event::CloseReliveUI, this);
-    core.DestroyBattle();
-    SetCurPlayer(nullptr);
-    TestUI::TearDown();
+    TestBattle::TearDown();
   }
   void CloseRelive() { Mgr().CloseWindow<BattleReliveUI>(); }
-  void Play(float seconds) {
-    for (float rest = seconds; rest > 0; rest -= 0.05f) {
-      Run(0.05f);
-      core.OnUpdate();
-    }
-  }
 };
 
 TEST_F(Pause, ItTellsWhatWasLearnedAndWhoDidTheDamage) {

@@ -5,32 +5,24 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
-#include "battle/level/battle_level_logic.h"
-#include "battle/level/map_info.h"
-#include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "engine/effects/parts.h"
-#include "engine/ui/pointer.h"
+#include "client/battle/control/test_battle.h"
 #include "engine/ui/text.h"
 #include "features/battle_hud/watch_ad_data.h"
 #include "features/merge_board/merge_board.h"
 #include "features/merge_board/wish_pool.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
-#include "game/player/current_player.h"
 #include "game/text/param_config_mgr.h"
-#include "ui/window/test_ui.h"
 
 void InGame_merge_board();
 
 namespace {
 
 using namespace BattleCore;
-
-constexpr uint64_t kRole = 1001;
 
 // A window that has nothing but the board.
 struct BoardWindow : UIWindow, BattleHud {
@@ -56,61 +48,28 @@ struct BoardWindow : UIWindow, BattleHud {
   int32_t refreshed = 0, arrived = 0;
 };
 
-struct Board : TestUI {
-  BattleCoreSys& core = BattleCoreSys::Instance();
-  LevelBuilder level;
+struct Board : TestBattle {
   Handle<BoardWindow> window;
 
   void SetUp() override {
-    TestUI::SetUp();
-    LoadBuiltLut();
-    RegisterEffectParts();
+    TestBattle::SetUp();
     for (const char* folder :
          {"features/battle_hud", "features/merge_board", "client/battle/board", "client/actor", "client/effect"}) {
       Layouts::AddFolder(folder);
     }
     Layouts::AddText("board_test.ui", "window BoardWindow\n  Field  +Image color=ffffff00\n");
-    auto root = new Node("CameraRoot");
-    root->Rotation = Quat::FromEuler({90, 0, 0});
-    (new Node("Camera", root))->Add<Camera>().Layers = -34;
-    root->EnterScene();
     InGame_merge_board();
     MapGridItemMgr::Instance().OnInit();
     BattleSys::Instance().OnInit();
-    auto player = MakeRef<PlayerData>();
-    player->roleid = kRole;
-    SetCurPlayer(player);
-    StartLevelParam start;
-    start.m_levelLogicType = 1;
-    start.m_levelID = 2;
-    start.m_mapID = 1;
-    start.m_startStage = 1;
-    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
-    role.roleId = kRole;
-    role.m_baseAttrData.Hp = 100;
-    role.BasePlantData.emplace_back().PlantId = 1;
-    role.BasePlantData.back().Level = 1;
-    level.EnterBattle(false, 0);
-    core.InitBattle(start, 7);
-    level.CreateLevelObj(start.m_mapID);
+    Enter(GardenLevel({1}));
     window = Mgr().ShowWindow<BoardWindow>();
     Play(1);
   }
   void TearDown() override {
     if (window) window->Close();
-    core.DestroyBattle();
-    level.OnDestroy();
-    SetCurPlayer(nullptr);
-    TestUI::TearDown();
+    TestBattle::TearDown();
   }
 
-  void Play(float seconds) {
-    for (float rest = seconds; rest > 0; rest -= 0.05f) {
-      Run(0.05f);
-      core.OnUpdate();
-    }
-  }
-  BattlePlayer& Player() { return *core.GetCurBattlePlayer(); }
   BattleMergeMgr& Merges() { return *Player().m_mergeMgr; }
   BattleMergeUIWidget& Shown() { return *window->board; }
   // In place of what waits.
@@ -129,19 +88,6 @@ struct Board : TestUI {
   }
   BattleMergeUIItem& First() { return *Shown().AllAwaitItem().begin()->second; }
   Vec2 OnScreen(const BattleMergeUIItem& item) { return LocalToScreen(*item.m_go, {}); }
-  Vec2 CellOnScreen(int32_t cell) {
-    const TSVector place = core.Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
-    return UISys::Instance().WorldCamera->WorldToScreen({place.x.AsFloat(), 0, place.z.AsFloat()});
-  }
-  void Drag(Vec2 from, Vec2 to) {
-    Pointer::Take({.What = Touch::Phase::Began, .At = from});
-    for (float part : {0.3f, 0.7f, 1.0f}) {
-      Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
-      Play(0.05f);
-    }
-    Pointer::Take({.What = Touch::Phase::Ended, .At = to});
-    Play(0.5f);
-  }
 };
 
 TEST_F(Board, WhatWaitsLiesInTheMiddleOfTheRow) {

@@ -12,6 +12,7 @@
 #include "battle/player/grid_effect_data_mgr.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/test_garden.h"
 #include "client/battle/place/battle_core_util.h"
 #include "core/resources/resources_imp.h"
 #include "engine/effects/parts.h"
@@ -19,13 +20,10 @@
 #include "engine/layout/layouts.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/sprite.h"
-#include "game/player/current_player.h"
 
 namespace {
 
 using namespace BattleCore;
-
-constexpr uint64_t kRole = 1001;
 
 struct BoardView : testing::Test {
   MapGridItemMgr& board = MapGridItemMgr::Instance();
@@ -41,17 +39,8 @@ struct BoardView : testing::Test {
     MapGridItemMgr::Instance().OnInit();
   }
   BoardView() {
-    auto player = MakeRef<PlayerData>();
-    player->roleid = kRole;
-    SetCurPlayer(player);
-    StartLevelParam start;
-    start.m_levelLogicType = 1;
-    start.m_levelID = 2;
-    start.m_mapID = 1;
-    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
-    role.roleId = kRole;
-    role.m_baseAttrData.Hp = 100;
-    core.InitBattle(start, 7);
+    LogInRole();
+    core.InitBattle(GardenLevel(), 7);
     board.CreateLevelMapGrid();
     for (int32_t i = 0; i < 10; ++i) {
       Frame::Run(0.1f);

@@ -8,6 +8,7 @@
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/core/battle_record.h"
+#include "client/battle/core/test_garden.h"
 #include "client/battle/wire/battle_helper.h"
 #include "core/file/vq_file_util.h"
 #include "core/log/test_log.h"
@@ -16,7 +17,6 @@
 #include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
 #include "game/net/proto_util.h"
-#include "game/player/current_player.h"
 #include "proto/battle_check.h"
 #include "proto/battle_start.h"
 #include "proto/chapter_run.h"
@@ -25,29 +25,15 @@ namespace {
 
 using namespace BattleCore;
 
-constexpr uint64_t kRole = 1001;
-
 struct BattleHost : testing::Test {
   BattleCoreSys& host = BattleCoreSys::Instance();
   TestLog log;
-  StartLevelParam start;
+  StartLevelParam start = GardenLevel({1, 2});
 
   BattleHost() {
     LoadBuiltLut();
-    auto player = MakeRef<PlayerData>();
-    player->roleid = kRole;
-    SetCurPlayer(player);
-    start.m_levelLogicType = 1;
-    start.m_levelID = 2;
-    start.m_mapID = 1;
-    BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
-    role.roleId = kRole;
-    role.m_baseAttrData.Atk = 10;
-    role.m_baseAttrData.Hp = 100;
-    for (int32_t plant : {1, 2}) {
-      role.BasePlantData.emplace_back().PlantId = plant;
-      role.BasePlantData.back().Level = 1;
-    }
+    LogInRole();
+    start.m_battlePlayerCreateParam[0].m_baseAttrData.Atk = 10;
   }
   ~BattleHost() override {
     host.DestroyBattle();

@@ -1,0 +1,67 @@
+// For tests of windows in a battle: a player who is logged in, time that passes for both, and his finger.
+//
+//   Enter(GardenLevel({1}));
+//   Drag(from, CellOnScreen(6));
+#pragma once
+
+#include "battle/level/battle_level_logic.h"
+#include "battle/level/map_info.h"
+#include "battle/lut/built_lut.h"
+#include "client/battle/control/level_builder.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/test_garden.h"
+#include "engine/effects/parts.h"
+#include "engine/ui/pointer.h"
+#include "ui/window/test_ui.h"
+
+struct TestBattle : TestUI {
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  LevelBuilder level;
+
+  void SetUp() override {
+    TestUI::SetUp();
+    BattleCore::LoadBuiltLut();
+    RegisterEffectParts();
+    LogInRole();
+  }
+  void TearDown() override {
+    core.DestroyBattle();
+    level.OnDestroy();
+    SetCurPlayer(nullptr);
+    TestUI::TearDown();
+  }
+
+  // With its ground and its board, seen from above. Those who only need a battle call InitBattle.
+  void Enter(const BattleCore::StartLevelParam& start) {
+    if (!Scene::Find("CameraRoot")) {
+      auto root = new Node("CameraRoot");
+      root->Rotation = Quat::FromEuler({90, 0, 0});
+      (new Node("Camera", root))->Add<Camera>().Layers = -34;
+      root->EnterScene();
+    }
+    level.EnterBattle(false, 0);
+    core.InitBattle(start, 7);
+    level.CreateLevelObj(start.m_mapID);
+  }
+  void Play(float seconds) {
+    for (float rest = seconds; rest > 0; rest -= 0.05f) {
+      Run(0.05f);
+      core.OnUpdate();
+    }
+  }
+
+  BattleCore::BattlePlayer& Player() { return *core.GetCurBattlePlayer(); }
+  Vec2 CellOnScreen(int32_t cell) {
+    const BattleCore::TSVector place = core.Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
+    return UISys::Instance().WorldCamera->WorldToScreen({place.x.AsFloat(), 0, place.z.AsFloat()});
+  }
+  void Drag(Vec2 from, Vec2 to) {
+    Pointer::Take({.What = Touch::Phase::Began, .At = from});
+    for (float part : {0.3f, 0.7f, 1.0f}) {
+      Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
+      Play(0.05f);
+    }
+    Pointer::Take({.What = Touch::Phase::Ended, .At = to});
+    Play(0.5f);
+  }
+};
