@@ -1,7 +1,5 @@
 #include "features/merge_board/board_effects.h"
 
-#include <random>
-
 #include "battle/actor/plant_entity.h"
 #include "battle/entity/visual_records.h"
 #include "battle/level/battle_level_logic.h"
@@ -12,6 +10,7 @@
 #include "config/rows/effect.h"
 #include "config/rows/level.h"
 #include "core/time/game_time.h"
+#include "core/util/vq_zunda_util.h"
 #include "engine/motion/tween.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/tables/common_effect_config_mgr.h"
@@ -152,9 +151,8 @@ void BoardEffects::Fly(const Flight& flight, Vec3 place, bool isFirst) {
   constexpr float kScatter = 0.4f;
   BattleHud* hud = BattleHud::Open();
   if (!hud) return;
-  static std::mt19937 random{std::random_device{}()};
-  std::uniform_real_distribution<float> aside(-kScatter, kScatter);
-  const Handle<UIEffectGo> coin = CreateEffect(flight.effectId, place + Vec3(aside(random), aside(random), 0));
+  const auto aside = [] { return VqZundaUtil::RandomRangeFloat(-kScatter, kScatter); };
+  const Handle<UIEffectGo> coin = CreateEffect(flight.effectId, place + Vec3(aside(), aside(), 0));
   if (!coin) return;
   const Vec3 counter = flight.isGold ? hud->GetGoldNodePos() : hud->GetChipNodePos();
   Tween way = Tween::Move(coin->m_GoObj(), counter, Seconds(flight.effectId));

@@ -1,10 +1,10 @@
 #include "features/merge_board/item_places.h"
 
 #include <algorithm>
-#include <random>
 
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "core/util/vq_zunda_util.h"
 #include "engine/motion/tween.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -138,9 +138,7 @@ void BattleMergeUISortItemPos::RefreshPos() {
 }
 
 void BattleMergeUISortItemPos::RefreshRotate() {
-  static std::mt19937 random{std::random_device{}()};
   const float range = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::BattleMergeBagItemRotateValue);
-  std::uniform_real_distribution<float> askew(-range, range);
-  for (const Item& item : m_newItems) item->LeanTweenRotateZ(askew(random));
+  for (const Item& item : m_newItems) item->LeanTweenRotateZ(VqZundaUtil::RandomRangeFloat(-range, range));
   m_newItems.clear();
 }

@@ -1,7 +1,5 @@
 #include "features/merge_board/merge_offers.h"
 
-#include <random>
-
 #include "battle/actor/plant_entity.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
@@ -11,6 +9,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/chapter.h"
 #include "config/rows/plant.h"
+#include "core/util/vq_zunda_util.h"
 #include "features/merge_board/merge_board.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
@@ -27,8 +26,7 @@ BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 // The players' luck, not the battle's.
 template <class T>
 const T& AnyOf(const std::vector<T>& all) {
-  static std::mt19937 random{std::random_device{}()};
-  return all[std::uniform_int_distribution<size_t>(0, all.size() - 1)(random)];
+  return all[static_cast<size_t>(VqZundaUtil::RandomRangeInt(0, static_cast<int32_t>(all.size())))];
 }
 
 bool IsUniversal(const PlantEntity& plant) { return plant.PlantType() == BattlePlantType::UNIVERSAL_PLANT_TYPE; }

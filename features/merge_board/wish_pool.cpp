@@ -1,7 +1,5 @@
 #include "features/merge_board/wish_pool.h"
 
-#include <random>
-
 #include "battle/board/battle_wish_item_mgr.h"
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_plant_mgr.h"
@@ -10,6 +8,7 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/battle_item.h"
 #include "config/rows/plant.h"
+#include "core/util/vq_zunda_util.h"
 #include "engine/effects/clips.h"
 #include "engine/frame/clock.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -258,12 +257,10 @@ void BattleWishPoolWidget::WishItemSucc(const PlayerWishSuccParam* wish) {
 
 void BattleWishPoolWidget::StartReels(const PlayerWishSuccParam& wish, int32_t plantId) {
   constexpr uint32_t kEffectWishPool_Line = 80;
-  static std::mt19937 random{std::random_device{}()};
   const auto found = std::find(m_actorIdList.begin(), m_actorIdList.end(), plantId);
   const int32_t won = found == m_actorIdList.end() ? 0 : static_cast<int32_t>(found - m_actorIdList.begin());
-  m_stops = DrawWishStops(wish.sameSlotNum, won, static_cast<int32_t>(m_actorIdList.size()), [](int32_t count) {
-    return std::uniform_int_distribution<int32_t>(0, count - 1)(random);
-  });
+  m_stops = DrawWishStops(wish.sameSlotNum, won, static_cast<int32_t>(m_actorIdList.size()),
+                          [](int32_t count) { return VqZundaUtil::RandomRangeInt(0, count); });
   const BattleWishPoolAnimData& data = *m_animData;
   const float stable[] = {data.StableTime1, data.StableTime2, data.StableTime3};
   std::vector<SlotLineRunTaskParam> tasks;
