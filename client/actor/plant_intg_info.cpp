@@ -34,16 +34,15 @@ int32_t ShownLevel(const PlantEntity& plant) {
   return plant.MergeLv() + (isHybrid ? static_cast<int32_t>(Param(::FuncIdDef::BattleMaxMergeLv)) : 0);
 }
 
-// At the end of the lowest row of its cells.
-float RightEdge(GridGraphData& shape, float cell) {
+}  // namespace
+
+float RightEdge(const GridGraphData& shape, float cell) {
   int32_t filled = 0;
   for (int32_t x = 0; x < shape.W; ++x) {
     if (shape.CheckIsFill(x, 0)) filled = x + 1;
   }
   return cell * (static_cast<float>(filled) - static_cast<float>(shape.W) / 2);
 }
-
-}  // namespace
 
 void PlantIntgInfo::Awake() {
   auto& plant = static_cast<PlantEntity&>(Entity());

@@ -5,6 +5,12 @@
 #include "client/actor/game_actor.h"
 
 class Sprite;
+namespace BattleCore {
+struct GridGraphData;
+}
+
+// Where the lowest row of a shape ends, from the middle of the shape. Badges and buttons of a plant stand there.
+float RightEdge(const BattleCore::GridGraphData& shape, float cell);
 
 class PlantIntgInfo : public ActorCmpt {
  public:

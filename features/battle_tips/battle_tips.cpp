@@ -79,13 +79,10 @@ std::vector<TipAttribute> LinesOf(const FashionInfo& gun) {
 
 // The end of the row at the bottom of its shape.
 Vec3 BesideShape(GameActor& actor) {
-  GridGraphData& shape = static_cast<PlantEntity&>(actor.Entity()).GraphData();
+  const GridGraphData& shape = static_cast<PlantEntity&>(actor.Entity()).GraphData();
   const float cell = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::GridSize);
-  int32_t end = 0;
-  for (int32_t x = 0; x < shape.W; ++x) end = shape.CheckIsFill(x, 0) ? x + 1 : end;
   return actor.PointPosition(DummyPoint::DM_ACTOR_S_BREAST) +
-         Vec3(cell * (static_cast<float>(end) - static_cast<float>(shape.W) / 2), 0,
-              -cell * static_cast<float>(shape.H) / 2);
+         Vec3(RightEdge(shape, cell), 0, -cell * static_cast<float>(shape.H) / 2);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "features/merge_board/merge_item.h"
 
 #include "battle/player/battle_player.h"
+#include "client/actor/plant_intg_info.h"
 #include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/effect/merge_moment.h"
@@ -43,21 +44,11 @@ uint32_t SkinOf(int32_t plantId) {
 
 // Each merge level has its picture, and so has it in each skin.
 std::string GetPlantMergeIcon(int32_t plantId, int32_t mergeLv) {
-  const auto view = ::PlantConfigMgr::Instance().GetPlantViewConfig(plantId);
-  if (!view) return {};
   const uint32_t skin = SkinOf(plantId);
   const std::string worn =
       skin != 0 ? ::FashionConfigMgr::Instance().GetPlantFashionMergeIcon(static_cast<int32_t>(skin), mergeLv)
                 : "";
-  if (!worn.empty()) return worn;
-  return mergeLv >= 1 && mergeLv <= view->ViewInfo.Count() ? view->ViewInfo[mergeLv - 1].MergeIcon : "";
-}
-
-// How far the last filled cell of a row reaches.
-int32_t EndOfRow(const GridGraphData& shape, int32_t y) {
-  int32_t end = 0;
-  for (int32_t x = 0; x < shape.W; ++x) end = shape.CheckIsFill(x, y) ? x + 1 : end;
-  return end;
+  return worn.empty() ? ::PlantConfigMgr::Instance().GetPlantViewIcon(plantId, mergeLv) : worn;
 }
 
 void ShowPlate(Handle<Image> plate, Handle<Text> number, uint32_t kind, int32_t level) {
@@ -152,9 +143,7 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
   m_imgSwallowIcon->SetActive(false);
   if (!hasLevel) return;
   const GridGraphData& shape = m_cacheData->GraphData();
-  m_tfIconNode->SetPosition(
-      {kCell * static_cast<float>(EndOfRow(shape, 0)) - kHalf * static_cast<float>(shape.W) - kInside,
-       kInside - kHalf * static_cast<float>(shape.H)});
+  m_tfIconNode->SetPosition({RightEdge(shape, kCell) - kInside, kInside - kHalf * static_cast<float>(shape.H)});
   const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   const bool isOff = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
   m_imgMergeLv->SetActive(!isOff);
@@ -174,9 +163,10 @@ void BattleMergeUIItem::RefreshSwallowIcon() {
 
 void BattleMergeUIItem::RefreshADIcon() {
   const GridGraphData& shape = m_cacheData->GraphData();
-  m_goADIcon->SetPosition(
-      {kHalf * static_cast<float>(shape.W) - kCell * static_cast<float>(EndOfRow(shape, shape.H - 1)),
-       kHalf * static_cast<float>(shape.H)});
+  int32_t filled = 0;  // of the highest row
+  for (int32_t x = 0; x < shape.W; ++x) filled += shape.CheckIsFill(x, shape.H - 1);
+  m_goADIcon->SetPosition({kHalf * static_cast<float>(shape.W) - kCell * static_cast<float>(filled),
+                           kHalf * static_cast<float>(shape.H)});
   RefreshAdNode();
 }
 

@@ -1,11 +1,10 @@
-// All about a plant, also in a skin, or a pet: PlantTipUI. Whoever shows a card of one opens it by name, with {plant,
-// pet, merge level, skin}; a fifth number that isn't 0 wants to see what the plant can become, too.
+// All about a plant, also in a skin, or a pet: PlantTipUI. Whoever shows a card of one opens it by name, with
+// {plant, pet, merge level, skin}; a fifth number that isn't 0 wants to see what the plant can become, too.
 #include "base/number.h"
 #include "config/rows/fashion.h"
 #include "config/rows/handbook.h"
 #include "config/rows/pet.h"
 #include "config/rows/plant.h"
-#include "config/rows/plant_display.h"
 #include "engine/ui/arrange.h"
 #include "features/plant_tip/plant_tip_ui.h"
 #include "game/event/IPlantUI.h"
@@ -33,9 +32,8 @@ constexpr uint8_t kSkinOfNormalPlant = 4;  // FashionType
 
 // Beyond its last level a plant looks as at the first.
 std::string MergeIcon(int32_t plantId, int32_t mergeLv) {
-  const auto view = PlantConfigMgr::Instance().GetPlantViewConfig(plantId);
-  if (!view) return "";
-  return view->ViewInfo[mergeLv >= 1 && mergeLv <= view->ViewInfo.Count() ? mergeLv - 1 : 0].MergeIcon;
+  const std::string icon = PlantConfigMgr::Instance().GetPlantViewIcon(plantId, mergeLv);
+  return icon.empty() ? PlantConfigMgr::Instance().GetPlantViewIcon(plantId, 1) : icon;
 }
 
 void ShowElement(Handle<Image> icon, uint32_t magicType) {
@@ -56,8 +54,7 @@ RecipeLevels LevelsOf(int32_t hybridId, int32_t mergeLv) {
 
 }  // namespace
 
-struct PlantTipHybridRecipeItem
-    : Bound<PlantTipHybridRecipeItem, PlantTipHybridRecipeItemView, UIWindowWidget> {
+struct PlantTipHybridRecipeItem : Bound<PlantTipHybridRecipeItem, PlantTipHybridRecipeItemView, UIWindowWidget> {
   void InitItem(int32_t plantId, int32_t composeLv) {
     const auto row = PlantConfigMgr::Instance().GetPlantConfig(plantId);
     if (row) ShowPlant(plantId, row->MagicType, MergeIcon(plantId, composeLv), composeLv);
@@ -229,7 +226,8 @@ struct PlantTipUI : Bound<PlantTipUI, PlantTipUIView, UIWindow> {
     m_scrollSkill->SetActive(!skills.empty());
     ShowDescription(skills.empty(), mergeLv);
     AdjustIconNum(m_unlockFeatItems, skills.Count(), m_tfSkillContent, m_itemPlantSkill);
-    for (size_t i = 0; i < skills.size(); ++i) m_unlockFeatItems[i]->Init(m_cachePlantData, skills[i], false, true);
+    for (size_t i = 0; i < skills.size(); ++i)
+      m_unlockFeatItems[i]->Init(m_cachePlantData, skills[i], false, true);
   }
   void ShowDescription(bool isShown, int32_t mergeLv) {
     m_goDesc->SetActive(isShown);
