@@ -19,5 +19,3 @@ void AddHudWidget(ResDef::ChapterType mode, HudPlace place, MakeHudWidget make) 
   Widgets().push_back({mode, place, make});
 }
 std::span<const HudWidget> HudWidgets() { return Widgets(); }
-
-void InGame_battle_hud() {}

@@ -22,7 +22,6 @@ struct BattleQuickMergeWidget : Bound<BattleQuickMergeWidget, BattleQuickMergeWi
   void OnArrowTweenAnim(bool isOn);
 
   bool IsCurShowing = false;
-  bool IsCurActorCanMerge() const { return m_isCanQuickMerge; }
 
  private:
   void OnCheckValid(uint32_t uid, uint32_t actorId);

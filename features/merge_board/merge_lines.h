@@ -20,7 +20,6 @@ class MergeLines {
   void Follow(Vec3 dragged);
   void OnTargetMoved(uint32_t uid, Vec3 place);
   void Hide();
-  bool Empty() const { return m_count == 0; }
 
  private:
   struct Line {
