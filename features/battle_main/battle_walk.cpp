@@ -75,8 +75,7 @@ std::vector<Place> Places() {
 bool Put(Walker& player, uint32_t uid, Vec2 place) {
   const Node* item = FindItem(uid);
   if (!item) return false;
-  constexpr Vec2 kNearMiddle{4, 4};  // which may lie right between two cells
-  player.Drag(LocalToScreen(*item, kNearMiddle), place);
+  player.Drag(LocalToScreen(*item, {}), place);
   return player.Until([&] { return !FindItem(uid); }, 0.5f);
 }
 

@@ -106,6 +106,18 @@ TEST_F(Board, WhatIsLetGoNowhereComesBack) {
   EXPECT_EQ(Shown().GetCurDragItemUid(), 0u);
 }
 
+TEST_F(Board, WidePiecesAreHeldInTheirMiddle) {
+  constexpr int32_t kOfTwoCells = 4;
+  for (int32_t i = 0; i < 8; ++i) {  // each lies askew in its own way
+    Wait({{kOfTwoCells, 1}});
+    Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+    Pointer::Take({.What = Touch::Phase::Moved, .At = {375, 700}});
+    EXPECT_NE(Shown().GetCurDragItemUid(), 0u);
+    Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 1300}});
+    Play(0.5f);
+  }
+}
+
 TEST_F(Board, PlantsOfTheFieldGoBackToWait) {
   Wait({{1, 1}});
   Drag(OnScreen(First()), CellOnScreen(12));
