@@ -142,8 +142,9 @@ void MergeBoardButtons::RefreshRefreshBtn() {
   if (!isEnough) AskForLessTime(hasAdvert);
 }
 
-// Without gold there is nothing left to prepare: who wants it so fights earlier.
+// Without gold there is nothing left to prepare: who wants it so fights earlier. On a belt nothing is refreshed.
 void MergeBoardButtons::AskForLessTime(bool hasAdvert) {
+  if (!m_board->m_rectBkg->ActiveSelf()) return;
   const bool isHelped = hasAdvert && AdFreeCardDataMgr::Instance().IsInCardTime();
   const BattleLevelLogic* level = Core().Logic();
   if (isHelped || !level || m_hasSendGoldNotEnoughChgTimeCmd || Core().IsMultiPlayerBattle()) return;
