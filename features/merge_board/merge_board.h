@@ -90,9 +90,8 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   bool DropWaiting(BattleMergeUIItem& item, int32_t cell);
   bool TryCollisionForAddGrid(BattleMergeUIItem& item);
   bool Recycle(uint32_t uid, uint32_t plantActorId);
-  bool IsWithin(const BattleMergeUIItem& item, Handle<Node> area, Vec2 size) const;
   bool IsWithinThreshold(const BattleMergeUIItem& item) const;
-  bool IsWithinTrashArea(const BattleMergeUIItem& item) const;
+  bool IsWithinTrashArea() const;
 
   std::map<uint32_t, Item> m_allAwaitItem;
   std::vector<Item> m_itemPool;

@@ -61,7 +61,10 @@ struct Board : TestBattle {
     InGame_merge_board();
     MapGridItemMgr::Instance().OnInit();
     BattleSys::Instance().OnInit();
-    Enter(GardenLevel({1}));
+    Open(GardenLevel({1}));
+  }
+  void Open(const StartLevelParam& start) {
+    Enter(start);
     window = Mgr().ShowWindow<BoardWindow>();
     Play(1);
   }
@@ -200,6 +203,29 @@ TEST_F(Board, OnTheBeltThingsComeFromTheRight) {
   EXPECT_FLOAT_EQ(second->m_go->Position().x, -312.5f) << "what comes back from the field is the first";
   EXPECT_FLOAT_EQ(first->m_go->Position().x, -187.5f);
   belt.OnDestroy();
+}
+
+// In this mode new things ride in all the time.
+TEST_F(Board, TheBinTakesWhatIsLetGoOverIt) {
+  constexpr Vec2 kBin{120, 40};
+  window->Close();
+  StartLevelParam start = GardenLevel({1});
+  start.m_levelLogicType = static_cast<int32_t>(BattleLevelLogicType::ThreeStarType);
+  Open(start);
+  Wait({{1, 1}, {1, 1}});
+  Play(10);
+  const uint32_t first = First().Uid();
+  Drag(OnScreen(First()), kBin);
+  EXPECT_FALSE(Shown().AllAwaitItem().contains(first));
+  EXPECT_EQ(First().Data().MergeLv, 1) << "those who lie beside it don't merge";
+
+  Drag(OnScreen(First()), CellOnScreen(6));
+  ASSERT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity);
+  Drag(CellOnScreen(6), kBin);
+  EXPECT_FALSE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity);
+  for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+    EXPECT_LT(item->Data().FromGridIdx, 0) << "it doesn't wait again";
+  }
 }
 
 TEST_F(Board, GoldFliesToItsCounterAfterTheFirstStage) {

@@ -11,6 +11,7 @@
 #include "client/battle/numbers/damage_tips_mgr.h"
 #include "core/time/game_time.h"
 #include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
 #include "engine/ui/pointer_event.h"
 #include "features/merge_board/merge_board.h"
 #include "game/text/param_config_mgr.h"
@@ -24,6 +25,12 @@ constexpr int32_t kToWaiting = -1;  // in place of a cell
 
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
+
+// `place` is seen from the node's pivot.
+bool Covers(const Node& area, Vec2 place) {
+  const Vec2 half = area.Size() * 0.5f, away = place - area.Size() * (Vec2{0.5f, 0.5f} - area.GetRect()->Pivot);
+  return std::abs(away.x) < half.x && std::abs(away.y) < half.y;
+}
 
 }  // namespace
 
@@ -86,7 +93,7 @@ void BattleMergeUIWidget::MoveTo(BattleMergeUIItem& dragged, Vec2 finger) {
   }
   m_img_Lightfight_di1_Image->SetActive(dragged.PlantActorID != 0 && IsWithinThreshold(dragged));
   if (!IsBeltMode()) return;
-  const bool isOverBin = IsWithinTrashArea(dragged);
+  const bool isOverBin = IsWithinTrashArea();
   m_beltWidget->SetTrashImgBgActive(isOverBin, isOverBin ? &dragged.Data() : nullptr);
 }
 
@@ -155,22 +162,21 @@ void BattleMergeUIWidget::DropCopy() {
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
   ChangeEditorBagMode(false);
+  if (copy->IsPlant()) PlaceAtFinger(*copy, Pointer::Position());
   if (Core().CurrentBattle()) copy->IsPlant() ? TryCollision(*copy) : TryCollisionForAddGrid(*copy);
   FreeItemToPool(copy);
 }
 
 // --- What a drop means
 
-// Both seen from the same node.
-bool BattleMergeUIWidget::IsWithin(const BattleMergeUIItem& item, Handle<Node> area, Vec2 size) const {
-  const Vec3 away = area->World().Inverse(item.m_go->WorldPosition());
-  return std::abs(away.x) < size.x / 2 && std::abs(away.y) < size.y / 2;
-}
 bool BattleMergeUIWidget::IsWithinThreshold(const BattleMergeUIItem& item) const {
-  return IsWithin(item, m_rectAwaitItemRoot, m_rectAwaitItemRoot->Size());
+  return Covers(*m_rectAwaitItemRoot, m_rectAwaitItemRoot->World().Inverse(item.m_go->WorldPosition()).XY());
 }
-bool BattleMergeUIWidget::IsWithinTrashArea(const BattleMergeUIItem& item) const {
-  return IsBeltMode() && IsWithin(item, m_beltWidget->m_rectTrashGroup, m_beltWidget->m_rectTrashGroup->Size());
+// What is dragged hovers above the finger, and the bin lies at the lower edge of the screen: so the finger counts.
+bool BattleMergeUIWidget::IsWithinTrashArea() const {
+  if (!IsBeltMode()) return false;
+  const Node& bin = *m_beltWidget->m_rectTrashGroup;
+  return Covers(bin, ScreenToLocal(bin, Pointer::Position()));
 }
 
 BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMergeUIItem& item) const {
@@ -186,7 +192,8 @@ BattleMergeUIWidget::Item BattleMergeUIWidget::FindMergeTarget(const BattleMerge
 }
 
 bool BattleMergeUIWidget::TryCollision(BattleMergeUIItem& item) {
-  if (const Item target = FindMergeTarget(item)) return MergeInto(item, *target);
+  const Item target = IsWithinTrashArea() ? nullptr : FindMergeTarget(item);
+  if (target) return MergeInto(item, *target);
   const int32_t cell = Board().GetWillMoveIdx();
   return item.PlantActorID != 0 ? DropPlant(item, cell) : DropWaiting(item, cell);
 }
@@ -214,13 +221,13 @@ bool BattleMergeUIWidget::Recycle(uint32_t uid, uint32_t plantActorId) {
 
 bool BattleMergeUIWidget::DropPlant(const BattleMergeUIItem& item, int32_t cell) {
   const uint32_t actor = item.PlantActorID;
+  if (IsWithinTrashArea()) return Recycle(0, actor);
   if (IsWithinThreshold(item)) return Core().MoveItemPlant(0, actor, kToWaiting);
-  if (IsWithinTrashArea(item)) return Recycle(0, actor);
   return cell >= 0 && cell != item.Data().BronGridIdx && Core().MoveItemPlant(0, actor, cell);
 }
 
 bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
-  if (cell < 0 && !IsWithinTrashArea(item)) return false;
+  if (cell < 0 && !IsWithinTrashArea()) return false;
   if (cell >= 0 && Guide().IsInForceGuide() && !Guide().CheckMoveItemGridVaild(item.Data().ItemID, cell)) {
     return false;
   }
@@ -236,7 +243,7 @@ bool BattleMergeUIWidget::DropWaiting(BattleMergeUIItem& item, int32_t cell) {
 bool BattleMergeUIWidget::TryCollisionForAddGrid(BattleMergeUIItem& item) {
   const UnlockGridCmdParam cells = Board().GetWillUnlockParam();
   const bool isValid = cells.CheckValid();
-  if (!isValid && !IsWithinTrashArea(item)) return false;
+  if (!isValid && !IsWithinTrashArea()) return false;
   if (isValid && Guide().IsInForceGuide() &&
       !Guide().CheckMoveItemGridVaild(item.Data().ItemID, cells.TargetUnlockIdx)) {
     return false;
