@@ -3,10 +3,8 @@
 #include "config/rows/pet.h"
 #include "config/rows/plant_display.h"
 #include "features/pets/pet_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPetUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
@@ -23,30 +21,39 @@
 
 // --- above: the pet
 
+void PetTop::ShowPet(const PetData& pet) {
+  if (std::exchange(m_pet, pet.PetId) != pet.PetId) ShowPetFigure(*this, m_model, m_tfModel, pet);
+  auto quality = static_cast<int32_t>(pet.PetQuality);
+  ShowName(pet.PetName, quality, UICommonCfg::GetPlantQualityImgNameJ(quality));
+  ShowStarRow(pet.PetStar, StarRow::Lit);
+  m_goStars->SetActive(pet.ViewStarCount > 0);
+  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(pet.PetMagicType));
+  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+
+  auto row = pet.GetBaseConfig();
+  std::string tags;
+  for (size_t i = 0; row && i < static_cast<size_t>(row->TitleTag.Count()); ++i) {
+    const std::string& tag = row->TitleTag[i].tagName;
+    if (!tag.empty()) tags += tags.empty() ? tag : G::R(21001168, tag);
+  }
+  m_textTag->SetText(tags);
+}
+
 void PetFosterMainUI::RegisterEvent() {
+  GrowthWindow::RegisterEvent();
   AddUIEvent<&PetFosterMainUI::Mark>(IPetUI_Event::UpdatePetData);
-  AddUIEvent<&PetFosterMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&PetFosterMainUI::Mark>(ICommUI_Event::OnRoleDataUpdate);
   AddUIEvent<&PetFosterMainUI::OnLvUp>(IPetUI_Event::PetLvUpSucceed);
-  AddUIEvent<&PetFosterMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PetFosterMainUI::OnCreate() {
   using enum ResDef::CurrencyType;
-  SetFit(m_rectContainer, true);
-  CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency)->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
-  m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
-  m_fight->SetAttrShowActive(false);
-  m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
-  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
-  m_pages->BindChildPage<PetGrowthPage>(PET_UP_LV, 20360042);
-  m_pages->BindChildPage<PetGrowthPage>(PET_UP_STAR, 20360089);
-  m_pages->CreatTab<SwitchTabItem>(PET_UP_LV, m_itemTab, false, false);
+  GrowthWindow::OnCreate();
+  m_purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
+  AddPages<PetGrowthPage, PetGrowthPage>();
+  m_top = MakeTop<PetTop>();
 }
 void PetFosterMainUI::OnAsked(const std::vector<int32_t>& numbers) {
   if (!numbers.empty()) Init(PetDataMgr::Instance().GetPetData(static_cast<uint32_t>(numbers[0])));
-}
-void PetFosterMainUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
 }
 
 void PetFosterMainUI::Init(const Ref<PetData>& pet) {
@@ -56,7 +63,6 @@ void PetFosterMainUI::Init(const Ref<PetData>& pet) {
 }
 void PetFosterMainUI::SetPet(const Ref<PetData>& pet) {
   m_pet = pet;
-  ShowPetFigure(*this, m_model, m_tfModel, *pet);
   m_pages->SetShareParam(0, pet);
   Refresh();
 }
@@ -69,25 +75,9 @@ void PetFosterMainUI::Refresh() {
   // The list sorts itself anew whenever a pet grows.
   m_pets.Begin(PetDataMgr::Instance().GetAllCanShowPetDataList(),
                [this](const Ref<PetData>& each) { return each == m_pet; });
-  m_btnLast->SetActive(m_pets.HasBefore());
-  m_btnNext->SetActive(m_pets.HasAfter());
-
-  auto quality = static_cast<int32_t>(m_pet->PetQuality);
-  m_textName->SetText(m_pet->PetName);
-  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
-  UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetPlantQualityImgNameJ(quality));
-  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(m_pet->PetMagicType));
-  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
-  ShowStars(*this, m_stars, m_tfStarNode, m_pet->PetStar);
-  m_goStars->SetActive(m_pet->ViewStarCount > 0);
-
+  m_top->ShowPet(*m_pet);
+  m_top->ShowArrows(m_pets.HasBefore(), m_pets.HasAfter());
   auto row = m_pet->GetBaseConfig();
-  std::string tags;
-  for (size_t i = 0; row && i < static_cast<size_t>(row->TitleTag.Count()); ++i) {
-    const std::string& tag = row->TitleTag[i].tagName;
-    if (!tag.empty()) tags += tags.empty() ? tag : G::R(21001168, tag);
-  }
-  m_textTag->SetText(tags);
   m_fight->UpdateFight(m_pet->IsActive ? m_pet->FightValue : static_cast<uint32_t>(row ? row->InitFightVal : 0),
                        true);
 
@@ -98,10 +88,7 @@ void PetFosterMainUI::Refresh() {
   if (m_pages->GetCurShowType() != SwitchPageMgr::kNone) m_pages->RefreshCurrentChildPage();
 }
 
-void PetFosterMainUI::OnLvUp(uint32_t) {
-  if (!m_upLvEffect) m_upLvEffect = CreateUIEffect(Eff_PET_UP_LEVEL_UI_LEVEL_FOOT, m_tfUpLvEffect);
-  if (m_upLvEffect) m_upLvEffect->ReplayEffect();
-}
+void PetFosterMainUI::OnLvUp(uint32_t) { m_top->Play(Eff_PET_UP_LEVEL_UI_LEVEL_FOOT, m_top->m_tfEffNode2); }
 
 // --- below: how it grows
 
@@ -192,39 +179,21 @@ void PetGrowthPage::ShowBottom() {
   auto level = m_pet->GetPetLvUpCostCfg();
   m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : kLevelUp));
   m_tfUpRed->SetActive(isLevel ? pets.CheckCanUpLv(m_pet->PetId) : pets.CheckCanUpStar(m_pet->PetId));
-  ShowCosts();
+  ShowPrice(*this, m_costs, m_tfCostNode, m_itemCost, Price());
 }
 
-ResDef::PetUpCost PetGrowthPage::Price() const {
+GrowthPrice PetGrowthPage::Price() const {
+  auto price = [](const auto& cost) {
+    return GrowthPrice{cost.ItemID, cost.ItemCnt, cost.CurrencyType, cost.CurrencyCnt};
+  };
   auto level = m_pet->GetPetLvUpCostCfg();
   auto star = m_pet->GetPetUpStarCfg();
-  if (m_way == PET_UP_LV) return level ? level->CostItem : ResDef::PetUpCost{};
-  ResDef::PetUpCost price;
-  if (!star) return price;
-  price.ItemID = star->ItemID;
-  price.ItemCnt = star->ItemCnt;
-  price.CurrencyType = star->CurrencyType;
-  price.CurrencyCnt = star->CurrencyCnt;
-  return price;
-}
-void PetGrowthPage::ShowCosts() {
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
-  ResDef::PetUpCost price = Price();
-  auto currency = price.CurrencyType != 0 ? items.GetCurrencyTypeCfg(price.CurrencyType) : nullptr;
-  int32_t kinds = (price.ItemID != 0 ? 1 : 0) + (currency ? 1 : 0);
-  AdjustIconNum(m_costs, kinds, m_tfCostNode, m_itemCost);
-  if (price.ItemID != 0)
-    m_costs.front()->InitItem(items.GetGoodsConfig(price.ItemID), static_cast<int32_t>(price.ItemCnt));
-  if (currency)
-    m_costs.back()->InitItem(items.GetGoodsConfig(currency->ItemId), static_cast<int32_t>(price.CurrencyCnt),
-                             static_cast<ResDef::CurrencyType>(price.CurrencyType));
+  if (m_way == PET_UP_LV) return level ? price(level->CostItem) : GrowthPrice{};
+  return star ? price(*star) : GrowthPrice{};
 }
 
 void PetGrowthPage::OnClickUpBtn() {
-  ResDef::PetUpCost price = Price();
-  if (price.ItemID != 0 && !ActorHelper::CheckItemEnough(price.ItemID, price.ItemCnt, true)) return;
-  auto currency = static_cast<ResDef::CurrencyType>(price.CurrencyType);
-  if (price.CurrencyType != 0 && !ActorHelper::CheckCurrencyEnough(currency, price.CurrencyCnt, true)) return;
+  if (!CanPay(Price())) return;
   m_way == PET_UP_LV ? PetNetMgr::Instance().PetUpLevelReq(m_pet->PetId)
                      : PetNetMgr::Instance().PetUpStarReq(m_pet->PetId);
 }

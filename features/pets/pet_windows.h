@@ -6,6 +6,8 @@
 #include "features/pets/pets_ui.h"
 #include "game/player/pets/pet_data.h"
 #include "ui/attr/attr_row.h"
+#include "ui/growth/growth_price.h"
+#include "ui/growth/growth_window.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_card/fight_pet_item.h"
 #include "ui/plant_card/pet_card_item.h"
@@ -14,14 +16,11 @@
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"
 #include "ui/popup/celebration.h"
-#include "ui/popup/fight_info.h"
-#include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/browse.h"
 
 enum class ShopSubPageType : int32_t;
 namespace ResDef {
 struct LadderPriceConfig;
-struct PetUpCost;
 }  // namespace ResDef
 
 enum PetFosterType : int32_t { PET_UP_LV, PET_UP_STAR };
@@ -62,37 +61,32 @@ struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {
   bool m_isStale = false;
 };
 
+struct PetTop : Bound<PetTop, PetTopView, GrowthTop> {
+  void BindMemberProperty() override { m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType); }
+  void ShowPet(const PetData& pet);
+
+ private:
+  uint32_t m_pet = 0;
+  Handle<UIActorWidget> m_model;
+  Handle<PlantAttrTypeItem> m_attrType;
+};
+
 // One pet: its levels and its stars.
-struct PetFosterMainUI : Bound<PetFosterMainUI, PetFosterMainUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::TransparentType; }
-  bool IsFullScreen() override { return true; }
+struct PetFosterMainUI : Bound<PetFosterMainUI, PetFosterMainUIView, GrowthWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // the pet
-  void OnUpdate() override;
   void Init(const Ref<PetData>& pet);
-
-  void OnClickLastBtn() { Browse(true); }
-  void OnClickNextBtn() { Browse(false); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void SetPet(const Ref<PetData>& pet);
-  void Refresh();
-  void Browse(bool back);
-  void Mark() { m_isStale = true; }
+  void Refresh() override;
+  void Browse(bool back) override;
   void OnLvUp(uint32_t petId);
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   Ref<PetData> m_pet;
   ::Browse<Ref<PetData>> m_pets;
-  Ref<SwitchPageMgr> m_pages;
-  Handle<UIActorWidget> m_model;
-  Handle<CommonFightInfoWidget> m_fight;
-  Handle<PlantAttrTypeItem> m_attrType;
-  Handle<UIEffectGo> m_upLvEffect;
-  std::vector<Handle<StarItem>> m_stars;
-  bool m_isStale = false;
+  Handle<PetTop> m_top;
 };
 
 // Both ways to grow look alike, so they share a page.
@@ -112,9 +106,8 @@ struct PetGrowthPage : Bound<PetGrowthPage, PetGrowthPageView, ChildPageBase> {
   void ShowSkills();
   void ShowAttrs();
   void ShowBottom();
-  void ShowCosts();
   bool IsHighest() const { return m_way == PET_UP_LV ? m_pet->CheckIsMaxLv() : m_pet->CheckIsMaxStar(); }
-  ResDef::PetUpCost Price() const;  // of the next level or star
+  GrowthPrice Price() const;  // of the next level or star
 
   Ref<PetData> m_pet;
   PetFosterType m_way = PET_UP_LV;

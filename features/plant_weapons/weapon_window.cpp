@@ -1,15 +1,12 @@
 // The window in which a weapon grows.
-#include "config/rows/goods.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IPlantExcWeapon.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/plant_exc_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -78,26 +75,33 @@ List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponF
 
 // --- above: the weapon
 
+void WeaponTop::ShowWeapon(const PlantExcWeaponEntry& weapon) {
+  const ResDef::PlantExclusiveConfig& row = *weapon.ExclusiveCfg;
+  m_plant = row.PlantID;
+  ShowName(row.Name, row.Quality, UICommonCfg::GetPlantQualityImgNameJ(row.Quality));
+  ShowStarRow(static_cast<uint32_t>(weapon.ExclusiveStar), StarRow::Five);
+  UISpriteHelper::SetSprite(m_imgIcon, row.Icons);
+  if (auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID)) {
+    UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
+  }
+}
+void WeaponTop::OnClickPlantBtn() {
+  const WindowClass* window = FindWindowClass("PlantAdvancedUI");
+  if (window) window->Show(UISys::Mgr(), false, {m_plant, 0});
+}
+
 void PlantExcWeaponFosterUI::RegisterEvent() {
+  GrowthWindow::RegisterEvent();
   AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-  AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&PlantExcWeaponFosterUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
   AddUIEvent<&PlantExcWeaponFosterUI::OnUpLevel>(IPlantExcWeapon_Event::UpLevelExcWeapon);
-  AddUIEvent<&PlantExcWeaponFosterUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PlantExcWeaponFosterUI::OnCreate() {
   using enum ResDef::CurrencyType;
-  SetFit(m_rectContainer, true);
-  CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency)->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
-  m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
-  m_fight->SetAttrShowActive(false);
-  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
-  m_pages->BindChildPage<WeaponGrowthPage>(EXC_WEAPON_UP_LV, 20360042);
-  m_pages->BindChildPage<WeaponGrowthPage>(EXC_WEAPON_UP_STAR, 20360089);
-  m_pages->CreatTab<SwitchTabItem>(EXC_WEAPON_UP_LV, m_itemTab, false, false);
-}
-void PlantExcWeaponFosterUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
+  GrowthWindow::OnCreate();
+  m_purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
+  AddPages<WeaponGrowthPage, WeaponGrowthPage>();
+  m_top = MakeTop<WeaponTop>();
 }
 
 void PlantExcWeaponFosterUI::InitUI(int32_t plantId) {
@@ -119,17 +123,8 @@ void PlantExcWeaponFosterUI::Browse(bool back) {
 
 void PlantExcWeaponFosterUI::Refresh() {
   if (!m_weapon) return;
-  const ResDef::PlantExclusiveConfig& row = *m_weapon->ExclusiveCfg;
-  m_btnLast->SetActive(m_weapons.HasBefore());
-  m_btnNext->SetActive(m_weapons.HasAfter());
-  m_textName->SetText(row.Name);
-  m_textQuality->SetText(UICommonCfg::GetQualityName(row.Quality));
-  UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetPlantQualityImgNameJ(row.Quality));
-  UISpriteHelper::SetSprite(m_imgIcon, row.Icons);
-  if (auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID)) {
-    UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
-  }
-  ShowStars(*this, m_stars, m_tfStarNode, static_cast<uint32_t>(m_weapon->ExclusiveStar), StarRow::Five);
+  m_top->ShowWeapon(*m_weapon);
+  m_top->ShowArrows(m_weapons.HasBefore(), m_weapons.HasAfter());
   m_tfFight->SetActive(m_weapon->IsActive());
   m_fight->UpdateFight(m_weapon->ExclusiveFight, true);
   m_pages->SetTabRedNode(EXC_WEAPON_UP_LV, m_weapon->IsActive() && m_weapon->CanPlantExcWeaponUpLevel());
@@ -138,12 +133,7 @@ void PlantExcWeaponFosterUI::Refresh() {
 }
 void PlantExcWeaponFosterUI::OnUpLevel() {
   constexpr uint32_t kLevelUp = 664;
-  if (!m_upLvEffect) m_upLvEffect = CreateUIEffect(kLevelUp, m_tfUpLvEffect);
-  if (m_upLvEffect) m_upLvEffect->ReplayEffect();
-}
-void PlantExcWeaponFosterUI::OnClickPlantBtn() {
-  const WindowClass* window = FindWindowClass("PlantAdvancedUI");
-  if (window && m_weapon) window->Show(UISys::Mgr(), false, {static_cast<int32_t>(m_weapon->PlantId), 0});
+  m_top->Play(kLevelUp, m_top->m_tfEffNode2);
 }
 
 // --- below: how it grows
@@ -199,14 +189,16 @@ void WeaponGrowthPage::ShowAttrs() {
   }
 }
 
-WeaponGrowthPage::Cost WeaponGrowthPage::Price() const {
-  auto cost = [](const auto& row) {
-    return row ? Cost{row->ConsumeItemID, row->ConsumeItemCnt, row->ConsumeCurrencyID, row->ConsumeCurrencyCnt}
-               : Cost{};
+GrowthPrice WeaponGrowthPage::Price() const {
+  auto price = [](const auto& row) {
+    auto count = [](int32_t number) { return static_cast<uint32_t>(number); };
+    return row ? GrowthPrice{count(row->ConsumeItemID), count(row->ConsumeItemCnt), count(row->ConsumeCurrencyID),
+                             count(row->ConsumeCurrencyCnt)}
+               : GrowthPrice{};
   };
   return m_way == EXC_WEAPON_UP_LV
-             ? cost(Tables().GetPlantExcWeaponUpLevelConfig(m_weapon->ExclusiveLev))
-             : cost(Tables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
+             ? price(Tables().GetPlantExcWeaponUpLevelConfig(m_weapon->ExclusiveLev))
+             : price(Tables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
 }
 
 void WeaponGrowthPage::ShowBottom() {
@@ -223,26 +215,11 @@ void WeaponGrowthPage::ShowBottom() {
   m_textHint->SetText(G::R(canWake ? kWake : isLevel ? 21210042 : 21210048));
   m_textActive->SetText(canWake ? "激活" : "前往获取");
   m_tfActiveRed->SetActive(canWake);
-
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
-  Cost price = Price();
-  auto currency = price.Currency != 0 ? items.GetCurrencyTypeCfg(static_cast<uint32_t>(price.Currency)) : nullptr;
-  AdjustIconNum(m_costs, (price.Item != 0 ? 1 : 0) + (currency ? 1 : 0), m_tfCostNode, m_itemCost);
-  if (price.Item != 0)
-    m_costs.front()->InitItem(items.GetGoodsConfig(static_cast<uint32_t>(price.Item)), price.Items);
-  if (currency)
-    m_costs.back()->InitItem(items.GetGoodsConfig(currency->ItemId), price.Money,
-                             static_cast<ResDef::CurrencyType>(price.Currency));
+  ShowPrice(*this, m_costs, m_tfCostNode, m_itemCost, Price());
 }
 
 void WeaponGrowthPage::Raise(uint32_t levels) {
-  Cost price = Price();
-  if (price.Item != 0 &&
-      !ActorHelper::CheckItemEnough(static_cast<uint32_t>(price.Item), static_cast<uint32_t>(price.Items), true))
-    return;
-  if (price.Currency != 0 && !ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(price.Currency),
-                                                               static_cast<uint32_t>(price.Money), true))
-    return;
+  if (!CanPay(Price())) return;
   m_way == EXC_WEAPON_UP_LV
       ? PlantExcWeaponNetMgr::Instance().HandPlantExclusiveUpLevReq(m_weapon->PlantId, levels)
       : PlantExcWeaponNetMgr::Instance().HandPlantExclusiveUpStarReq(m_weapon->PlantId);

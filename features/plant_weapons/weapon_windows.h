@@ -7,13 +7,13 @@
 #include "features/plant_weapons/weapons_ui.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "ui/attr/attr_row.h"
+#include "ui/growth/growth_price.h"
+#include "ui/growth/growth_window.h"
 #include "ui/item/booty_helper.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"
 #include "ui/popup/celebration.h"
-#include "ui/popup/fight_info.h"
-#include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/browse.h"
 
 enum class ShopSubPageType : int32_t;
@@ -77,35 +77,29 @@ struct PlantPageExcTipItem
 
 // --- one weapon
 
-struct PlantExcWeaponFosterUI : Bound<PlantExcWeaponFosterUI, PlantExcWeaponFosterUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::TransparentType; }
-  bool IsFullScreen() override { return true; }
+struct WeaponTop : Bound<WeaponTop, WeaponTopView, GrowthTop> {
+  void ShowWeapon(const PlantExcWeaponEntry& weapon);
+  void OnClickPlantBtn();
+
+ private:
+  int32_t m_plant = 0;
+};
+
+struct PlantExcWeaponFosterUI : Bound<PlantExcWeaponFosterUI, PlantExcWeaponFosterUIView, GrowthWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void InitUI(int32_t plantId);
-
-  void OnClickPlantBtn();
-  void OnClickLastBtn() { Browse(true); }
-  void OnClickNextBtn() { Browse(false); }
-  void OnClickCloseBtn() { Close(); }
 
  private:
   void SetWeapon(const PlantWeapon& weapon);
-  void Refresh();
-  void Browse(bool back);
-  void Mark() { m_isStale = true; }
+  void Refresh() override;
+  void Browse(bool back) override;
   void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
   void OnUpLevel();
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   PlantWeapon m_weapon;
   ::Browse<PlantWeapon> m_weapons;
-  Ref<SwitchPageMgr> m_pages;
-  Handle<CommonFightInfoWidget> m_fight;
-  Handle<UIEffectGo> m_upLvEffect;
-  std::vector<Handle<StarItem>> m_stars;
-  bool m_isStale = false;
+  Handle<WeaponTop> m_top;
 };
 
 struct WeaponStarRow : Bound<WeaponStarRow, WeaponStarRowView, UIWindowWidget> {
@@ -126,10 +120,7 @@ struct WeaponGrowthPage : Bound<WeaponGrowthPage, WeaponGrowthPageView, ChildPag
   void OnClickActiveBtn();
 
  private:
-  struct Cost {
-    int32_t Item = 0, Items = 0, Currency = 0, Money = 0;
-  };
-  Cost Price() const;  // of the next level or star
+  GrowthPrice Price() const;  // of the next level or star
   bool IsHighest() const { return m_way == EXC_WEAPON_UP_LV ? m_weapon->IsMaxLv() : m_weapon->IsMaxStar(); }
   void ShowStep();
   void ShowSkills();

@@ -7,11 +7,9 @@
 #include "features/plants/growth_pages.h"
 #include "features/plants/plant_windows.h"
 #include "game/data/activity_data_mgr.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/IPlantUI.h"
-#include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/current_player.h"
@@ -40,21 +38,17 @@ void PlantInfoBgWidget::BindMemberProperty() {
 void PlantInfoBgWidget::RegisterEvent() {
   AddUIEvent<&PlantInfoBgWidget::PlayPlantUpEff>(IPlantUI_Event::PlantUpLvSucceed);
 }
-void PlantInfoBgWidget::OnHidden() {
-  for (const auto& [id, effect] : m_effDict) effect->SetActive(false);
-}
 
 void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore, bool hasAfter) {
   m_plant = plant;
-  m_btnLast->SetActive(hasBefore);
-  m_btnNext->SetActive(hasAfter);
+  ShowArrows(hasBefore, hasAfter);
   m_btnAdvance->SetActive(plant->IsNormal());
   m_video->InitPlantData(plant);
   m_weapon->Update(plant->PlantID);
-  ShowStars(*this, m_starItemList, m_tfStarNode, static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
+  ShowStarRow(static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
   m_goStars->SetActive(plant->ViewStarCount > 0);
   if (!plant->PlantCfg) return;
-  ShowNamePlate(*plant->PlantCfg);
+  ShowRow(*plant->PlantCfg);
   int32_t model = plant->GetModelID();
   if (model != 0) ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(model)});
   if (m_actorModel) m_actorModel->SetShowPage(kPlantDetailPage);
@@ -62,13 +56,11 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
   ShowQualityEffect();
 }
 
-void PlantInfoBgWidget::ShowNamePlate(const ResDef::PlantConfig& row) {
+void PlantInfoBgWidget::ShowRow(const ResDef::PlantConfig& row) {
   auto quality = static_cast<int32_t>(row.Quality);
-  m_textName->SetText(row.Name);
-  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
-  UISpriteHelper::SetSprite(m_imgQuality, row.PlantType == 1
-                                              ? UICommonCfg::GetPlantQualityImgNameJ(quality)
-                                              : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
+  ShowName(row.Name, quality,
+           row.PlantType == 1 ? UICommonCfg::GetPlantQualityImgNameJ(quality)
+                              : UICommonCfg::GetHybridPlantQualityImgNameK(quality));
   m_imgShape->SetActive(!row.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgShape, row.BoxShape);
   m_goSp->SetActive(row.SPType == 1);
@@ -115,13 +107,6 @@ void PlantInfoBgWidget::PlayPlantUpEff(bool isUpStar) {
   Play(front, m_tfEffNode2);
   Play(front + 1, m_tfEffNode1);  // that behind the plant follows each
 }
-void PlantInfoBgWidget::Play(uint32_t effect, Handle<Node> place) {
-  Handle<UIEffectGo>& playing = m_effDict[effect];
-  if (!playing) playing = CreateUIEffect(effect, place);
-  if (!playing) return;
-  playing->SetActive(true);
-  playing->ReplayEffect();
-}
 
 void PlantInfoBgWidget::OnClickAdvanceBtn() {
   if (!m_plant) return;
@@ -132,30 +117,22 @@ void PlantInfoBgWidget::OnClickAdvanceBtn() {
 // --- the window
 
 void PlantFosterMainUI::RegisterEvent() {
+  GrowthWindow::RegisterEvent();
   AddUIEvent<&PlantFosterMainUI::Mark>(IPlantUI_Event::RefreshPlayerPlantData);
-  AddUIEvent<&PlantFosterMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&PlantFosterMainUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-  AddUIEvent<&PlantFosterMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PlantFosterMainUI::OnCreate() {
   using enum ResDef::CurrencyType;
-  SetFit(m_rectContainer, true);
-  CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency)
-      ->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
-  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+  GrowthWindow::OnCreate();
+  m_purse->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
   BindPages();
 }
 void PlantFosterMainUI::BindPages() {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT, false)) return;
-  m_pages->BindChildPage<PlantUpLvPage>(PLANT_UP_LV, 20360042);
-  m_pages->BindChildPage<PlantUpStarPage>(PLANT_UP_STAR, 20360089);
-  m_pages->CreatTab<SwitchTabItem>(PLANT_UP_LV, m_itemTab, false, false);
+  AddPages<PlantUpLvPage, PlantUpStarPage>();
 }
 void PlantHybridDetailUI::BindPages() { m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, 20360042); }
 
-void PlantFosterMainUI::OnUpdate() {
-  if (std::exchange(m_isStale, false)) Refresh();
-}
 void PlantFosterMainUI::OnDestroy() { AudioSys::GameMgr().StopPlantWordAudio(); }
 
 void PlantFosterMainUI::InitUI(const Ref<PlantData>& plant) {
@@ -189,15 +166,8 @@ void PlantFosterMainUI::InitFashionPlantUI(Ptr<const ResDef::FashionConfig> skin
 void PlantFosterMainUI::Refresh() {
   if (!m_plant) return;
   ShowPage();
-  if (!m_info) {
-    m_info = CreateWidgetByType<PlantInfoBgWidget>(m_tfTopNode);
-    m_info->OnBrowse = Delegate<void(bool)>::Of<&PlantFosterMainUI::Browse>(this);
-  }
+  if (!m_info) m_info = MakeTop<PlantInfoBgWidget>();
   m_info->RefreshInfo(m_plant, m_plants.HasBefore(), m_plants.HasAfter());
-  if (!m_fight) {
-    m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
-    m_fight->SetAttrShowActive(false);
-  }
   m_tfFight->SetActive(m_plant->IsActive);
   m_fight->UpdateFight(m_plant->FightVal, true);
   ShowTabRedPoints();

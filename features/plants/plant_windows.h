@@ -8,18 +8,16 @@
 #include "features/plants/growth_ui.h"
 #include "game/player/plants/plant_data.h"
 #include "ui/attr/attr_row.h"
+#include "ui/growth/growth_window.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_card/tu_jian_plant_item.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/plant_item/plant_item_style1.h"
 #include "ui/plant_item/star_item.h"
 #include "ui/popup/celebration.h"
-#include "ui/popup/fight_info.h"
-#include "ui/tabs/switch_page_mgr.h"
 #include "ui/video_button/video_btn_item.h"
 #include "ui/window/browse.h"
 
-enum class ShopSubPageType : int32_t;
 struct FashionInfo;
 namespace ResDef {
 struct FashionConfig;
@@ -34,72 +32,54 @@ List<ResDef::ResAttrImpactData> ShownAttrs(const PlantData& plant,
 std::string DecimalText(float value);
 
 // The upper half: the plant, its name and stars, what it comes from, and arrows to its neighbours.
-struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, UIWindowWidget> {
+struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, GrowthTop> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
-  void OnHidden() override;
   void RefreshInfo(const Ref<PlantData>& plant, bool hasBefore, bool hasAfter);
-  Delegate<void(bool back)> OnBrowse;
-
-  void OnClickLastBtn() { OnBrowse(true); }
-  void OnClickNextBtn() { OnBrowse(false); }
   void OnClickAdvanceBtn();
 
  private:
-  void ShowNamePlate(const ResDef::PlantConfig& row);
+  void ShowRow(const ResDef::PlantConfig& row);
   void ShowRelation();
   void ShowQualityEffect();
   void PlayPlantUpEff(bool isUpStar);
-  void Play(uint32_t effect, Handle<Node> place);
 
   Ref<PlantData> m_plant;
   Handle<UIActorWidget> m_actorModel;
   Handle<VideoBtnItem> m_video;
   Handle<PlantPageExcTipItem> m_weapon;
   Handle<PlantAttrTypeItem> m_attrType;
-  std::vector<Handle<StarItem>> m_starItemList;
   std::vector<Handle<PlantItemStyle1>> m_relation;
-  Dict<uint32_t, Handle<UIEffectGo>> m_effDict;
   Handle<UIEffectGo> m_effPZ;
   uint32_t m_effPZId = 0;
 };
 
 // A normal plant: its levels and its stars.
-struct PlantFosterMainUI : Bound<PlantFosterMainUI, PlantFosterMainUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::TransparentType; }
-  bool IsFullScreen() override { return true; }
+struct PlantFosterMainUI : Bound<PlantFosterMainUI, PlantFosterMainUIView, GrowthWindow> {
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnUpdate() override;
   void OnDestroy() override;
 
   void InitUI(const Ref<PlantData>& plant);
   // From one of its skins.
   void InitFashionPlantUI(Ptr<const ResDef::FashionConfig> skin, const Ref<PlantData>& plant);
 
-  void OnClickCloseBtn() { Close(); }
   void OnClickJumpBtn();
 
  protected:
   virtual void BindPages();
   virtual int32_t SkinType() const { return 4; }  // FashionType
 
-  Ref<SwitchPageMgr> m_pages;
-  Ref<PlantData> m_plant;
-
  private:
   void SetPlant(const Ref<PlantData>& plant);
-  void Refresh();
+  void Refresh() override;
   void ShowPage();
   void ShowTabRedPoints();
-  void Browse(bool back);
-  void Mark() { m_isStale = true; }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
+  void Browse(bool back) override;
 
+  Ref<PlantData> m_plant;
   ::Browse<Ref<PlantData>> m_plants;
   Handle<PlantInfoBgWidget> m_info;
-  Handle<CommonFightInfoWidget> m_fight;
-  bool m_isStale = false;
 };
 
 struct PlantHybridDetailUI : PlantFosterMainUI {

@@ -1,0 +1,42 @@
+#include "ui/growth/growth_window.h"
+
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IShopLogicEvent.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+void GrowthTop::OnHidden() {
+  for (const auto& [id, effect] : m_effects) effect->SetActive(false);
+}
+void GrowthTop::ShowArrows(bool hasBefore, bool hasAfter) {
+  m_btnLast->SetActive(hasBefore);
+  m_btnNext->SetActive(hasAfter);
+}
+void GrowthTop::ShowName(std::string_view name, int32_t quality, std::string_view qualityPicture) {
+  m_textName->SetText(name);
+  m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  UISpriteHelper::SetSprite(m_imgQuality, qualityPicture);
+}
+void GrowthTop::Play(uint32_t effect, Handle<Node> place) {
+  Handle<UIEffectGo>& playing = m_effects[effect];
+  if (!playing) playing = CreateUIEffect(effect, place);
+  if (!playing) return;
+  playing->SetActive(true);
+  playing->ReplayEffect();
+}
+
+void GrowthWindow::RegisterEvent() {
+  AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&GrowthWindow::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+}
+void GrowthWindow::OnCreate() {
+  SetFit(m_rectContainer, true);
+  m_purse = CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrency);
+  m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
+  m_fight->SetAttrShowActive(false);
+  m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+}
+void GrowthWindow::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}

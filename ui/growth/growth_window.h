@@ -1,0 +1,76 @@
+// The window in which one of many things grows: a plant, a pet, a weapon.
+//
+//   struct PetFosterMainUI : Bound<PetFosterMainUI, PetFosterMainUIView, GrowthWindow> { ... };
+//   window PetFosterMainUI : GrowthWindow        its layout
+//
+//   GrowthWindow::OnCreate();
+//   AddPages<PetLevelPage, PetStarPage>();
+//   m_top = MakeTop<PetTop>();
+#pragma once
+
+#include "ui/growth/growth_window_ui.h"
+#include "ui/plant_item/star_row.h"
+#include "ui/popup/fight_info.h"
+#include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/ui_window_widget.h"
+
+enum class ShopSubPageType : int32_t;
+class CurrencyDisplayBlock;
+
+// Above: what grows, its name and stars, and arrows to its neighbours.
+struct GrowthTop : Bound<GrowthTop, GrowthTopView, UIWindowWidget> {
+  void OnHidden() override;
+  Delegate<void(bool back)> OnBrowse;
+  void ShowArrows(bool hasBefore, bool hasAfter);
+  // From its beginning.
+  void Play(uint32_t effect, Handle<Node> place);
+
+  void OnClickLastBtn() { OnBrowse(true); }
+  void OnClickNextBtn() { OnBrowse(false); }
+
+ protected:
+  void ShowName(std::string_view name, int32_t quality, std::string_view qualityPicture);
+  void ShowStarRow(uint32_t star, StarRow shown) { ShowStars(*this, m_stars, m_tfStarNode, star, shown); }
+
+ private:
+  std::vector<Handle<StarItem>> m_stars;
+  Dict<uint32_t, Handle<UIEffectGo>> m_effects;
+};
+
+struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::TransparentType; }
+  bool IsFullScreen() override { return true; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnClickCloseBtn() { Close(); }
+
+ protected:
+  enum Way : int32_t { Levels, Stars };  // the tabs
+
+  virtual void Refresh() = 0;
+  virtual void Browse(bool back) = 0;
+  void Mark() { m_isStale = true; }  // it is refreshed before the next frame, however many events came
+
+  template <class LevelPage, class StarPage>
+  void AddPages() {
+    m_pages->BindChildPage<LevelPage>(Levels, 20360042);
+    m_pages->BindChildPage<StarPage>(Stars, 20360089);
+    m_pages->CreatTab<SwitchTabItem>(Levels, m_itemTab, false, false);
+  }
+  template <class T>
+  Handle<T> MakeTop() {
+    Handle<T> top = CreateWidgetByType<T>(m_tfTopNode);
+    top->OnBrowse = Delegate<void(bool)>::Of<&GrowthWindow::Browse>(this);
+    return top;
+  }
+
+  Ref<SwitchPageMgr> m_pages;
+  Handle<CurrencyDisplayBlock> m_purse;
+  Handle<CommonFightInfoWidget> m_fight;
+
+ private:
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
+  bool m_isStale = false;
+};
