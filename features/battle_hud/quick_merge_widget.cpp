@@ -1,5 +1,6 @@
 #include "features/battle_hud/quick_merge_widget.h"
 
+#include "core/package/base_config_info.h"
 #include "engine/motion/tween.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -9,7 +10,15 @@ void BattleQuickMergeWidget::BindMemberProperty() {
   m_originOrder = m_canvasRoot->SortingOrder;
   m_btnQuickMerge->GetNode()->Scale = {0, 0, 1};
   m_arrowPlace = m_goQucikArrow->Position();
+  if (BaseConfigInfo::LocalAreaType == LocalAreaType::US) MakeRoomForLongWord();
   OnArrowTweenAnim(false);
+}
+
+void BattleQuickMergeWidget::MakeRoomForLongWord() {
+  constexpr float kLeft = -8, kSmall = 16;
+  m_rectContainer->SetPosition({kLeft, 0, 0});
+  m_btnQuickMerge->GetNode()->Get<Image>()->SetSprite("fight_btn_he_us");
+  m_textTip->Size = kSmall;
 }
 
 void BattleQuickMergeWidget::RegisterEvent() {

@@ -24,6 +24,7 @@ struct BattleQuickMergeWidget : Bound<BattleQuickMergeWidget, BattleQuickMergeWi
   bool IsCurShowing = false;
 
  private:
+  void MakeRoomForLongWord();
   void OnCheckValid(uint32_t uid, uint32_t actorId);
   void OnInactive();
   void ResetOrder();
