@@ -75,8 +75,8 @@ Node* LayoutBuilder::Build(const LayoutView& view) {
       Inherit(*root);
     } else if (view.Kind != LayoutKind::Asset) {
       Fill(root->AddRect());
-      if (view.Kind == LayoutKind::Window) GetOrAdd(*root, "Canvas");
     }
+    if (view.Kind == LayoutKind::Window) GetOrAdd(*root, "Canvas");
     BuildNode(view.Root, root, false);
     for (const Line& line : m_lines) Set(line);
   } catch (const LayoutError&) {
