@@ -9,6 +9,7 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
+#include "core/package/mini_game_lib.h"
 #include "engine/ui/text.h"
 #include "features/battle_hud/battle_hud.h"
 #include "features/battle_main/battle_main_window.h"
@@ -204,6 +205,27 @@ TEST_F(BattleMain, EveryModeStandsTheTimeWithoutABattle) {
   data.ChapterCfg = nullptr;
   data.LevelBaseCfg = nullptr;
   EXPECT_FALSE(BattleHud::Open());
+}
+
+// Where films can be shared, the stages of bosses are filmed.
+TEST_F(BattleMain, BossesAreFilmed) {
+  struct Host : IMiniGameLib {
+    Host() { MiniGameLib::RegistImp(this); }
+    ~Host() override { MiniGameLib::RegistImp(nullptr); }
+    bool IsDyGame() override { return true; }
+    void DYStartRecord(Then<int32_t, Text, Text>) override { ++Running; }
+    void DYStopRecord(Then<int32_t, Text, Text>) override { --Running; }
+    int32_t Running = 0;
+  } host;
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  for (uint32_t levelId : {1, 5, 5, 1, 5}) {
+    data.LevelBaseCfg = core.Config().Level.GetLevelBaseCfg(levelId);
+    GameEvent::Get<IBattleLogicEvent>().OnGameplayStart();
+    EXPECT_EQ(host.Running, levelId == 5 ? 1 : 0) << "only level 5 has a boss";
+  }
+  End();
+  EXPECT_EQ(host.Running, 0) << "nothing is filmed without a battle";
+  data.LevelBaseCfg = nullptr;
 }
 
 // Gold runs up to its new value, and what is paid is gone at once.

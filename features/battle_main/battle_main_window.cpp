@@ -10,6 +10,7 @@
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "config/rows/level.h"
+#include "core/package/mini_game_lib.h"
 #include "core/time/game_timer.h"
 #include "features/battle_main/ao_shu_bar.h"
 #include "features/battle_main/battle_ui_controller.h"
@@ -91,6 +92,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     RefreshStageInfo();
     RefreshTaskButton();
     BeginStage();
+    FilmBoss();
     const auto chapter = Data().ShownChapter();
     const bool isDuel = m_mode == Mode::CHAPTER_TYPE_PVP;
     SetPicture(m_btnPause, isDuel ? "fight_btn_quit" : "fight_btn_pause");
@@ -108,6 +110,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
   void OnDestroy() override {
     GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);
+    SetFilming(false);
     ButtonConfirmUIMgr::Instance().RemoveSkip("QuickBattle");
     m_gold.Close();
     m_chips.Close();
@@ -234,6 +237,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_speed.OnGameplayStart();
     RefreshStageInfo();
     BeginStage();
+    FilmBoss();
     RefreshTaskButton();
     RefreshGold();
     RefreshChip();
@@ -305,6 +309,16 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     if (level) GameEvent::Get<IBattleUI>().OnShowBattleDialogueUI(level->DialogueID);
   }
 
+  // Some hosts let players share a film of their fight after it.
+  void FilmBoss() {
+    SetFilming(MiniGameLib::IsDyGame() && m_mode == Mode::CHAPTER_TYPE_NORMAL && Data().IsBossWave());
+  }
+  void SetFilming(bool isOn) {
+    if (std::exchange(m_isFilming, isOn) == isOn) return;
+    IMiniGameLib& host = MiniGameLib::Host();
+    isOn ? host.DYStartRecord({}) : host.DYStopRecord({});
+  }
+
   // Each kind explains itself once, when the player first meets it.
   void ShowFirstHandbook(const ResDef::ChapterConfig& chapter) {
     constexpr float kDelay = 1;
@@ -323,6 +337,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   SpeedButton m_speed;
   Handle<UIEffectGo> m_infiniteGoldEffect;
   Handle<GameTimer> m_firstGuideHandbookTimer;
+  bool m_isFilming = false;
   Handle<BossComingWidget> m_bossComing;
   GoldDrops m_drops;
   WaveCourse m_course;
