@@ -99,9 +99,7 @@ void BattleBossInfoWidget::OnVisible() {
   for (size_t i = 0; i < skills.size(); ++i) m_bossInfoList[i]->Init(*skills[i]);
 }
 
-void BattleCrossWorldBossWidget::OnCreate() {
-  CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);
-}
+void BattleCrossWorldBossWidget::OnCreate() { CreateWidget<BattleElementBuffWidget>(m_itemElementBuff); }
 
 void BattleBuffTipWidget::RegisterEvent() {
   AddUIEvent<&BattleBuffTipWidget::OnShowBuffTip>(IBattleLogicEvent_Event::OnShowBuffTip);

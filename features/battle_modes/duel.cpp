@@ -10,6 +10,7 @@
 #include "config/rows/duel.h"
 #include "core/time/game_timer.h"
 #include "features/battle_hud/battle_hud.h"
+#include "features/battle_modes/tech_level.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IPvpUI.h"
@@ -25,8 +26,6 @@ using ResDef::PvpDuelFuncID;
 
 namespace {
 
-constexpr int32_t kDuel = 9;  // the mode, in the table of techs
-
 BattlePlayer* PlayerOf(uint64_t roleId) { return BattleCoreSys::Instance().GetPlayerById(roleId); }
 float Seconds(PvpDuelFuncID id) { return PvpConfigMgr::Instance().GetPvpParamCfgVal(id); }
 
@@ -41,17 +40,6 @@ void ShowStart() { GameEvent::Get<IPvpUI>().ShowBattlePvpStartUI(); }
 void ForceSpeed() {
   BattleSys::Instance().Speed.ManuallyForceAddSpeed(2, true);
   if (BattleHud* hud = BattleHud::Open()) hud->SetSpeedBtnActive(false);
-}
-
-void ShowTechLevel(const BattlePlayer* player, Handle<Button> button, Handle<Text> text) {
-  constexpr int32_t kLevel = 20010097;
-  const auto tech = player ? PvpConfigMgr::Instance().GetActiveTechShowConfig(
-                                 kDuel, static_cast<int32_t>(player->GetHybridPlantLevelSum()))
-                           : nullptr;
-  button->SetActive(tech != nullptr);
-  if (!tech) return;
-  text->SetText(G::R(kLevel, tech->Lv));
-  button->GetNode()->Get<Image>()->SetSprite(tech->Icon);
 }
 
 }  // namespace
@@ -123,10 +111,8 @@ void BattlePvpWidget::Refresh() {
   }
 }
 
-void BattlePvpWidget::ShowTech(uint64_t roleId) {
-  const BattlePlayer* player = PlayerOf(roleId);
-  if (player) GameEvent::Get<IPvpUI>().ShowPvpTechDetailUI(static_cast<int32_t>(player->GetHybridPlantLevelSum()));
-}
+void BattlePvpWidget::OnClickLeftTechBtn() { ShowTechDetail(PlayerOf(m_leftItem->RoleID)); }
+void BattlePvpWidget::OnClickRightTechBtn() { ShowTechDetail(PlayerOf(m_rightItem->RoleID)); }
 
 void BattlePvpWidget::OnUpdate() {
   const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();

@@ -26,12 +26,11 @@ struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWid
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
-  void OnClickLeftTechBtn() { ShowTech(m_leftItem->RoleID); }
-  void OnClickRightTechBtn() { ShowTech(m_rightItem->RoleID); }
+  void OnClickLeftTechBtn();
+  void OnClickRightTechBtn();
 
  private:
   void Refresh();
-  void ShowTech(uint64_t roleId);
   void AddTimer(ResDef::PvpDuelFuncID delay, void (*action)(), bool isRealTime = false);
 
   Handle<BattlePvpPlayerItem> m_leftItem, m_rightItem;  // the player here is always left

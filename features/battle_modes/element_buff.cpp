@@ -19,10 +19,6 @@ using namespace BattleCore;
 
 namespace {
 
-bool IsHardTeam() {
-  return BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::TeamHellType;
-}
-
 int32_t QualityOf(int32_t plant) {
   const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant);
   return row ? static_cast<int32_t>(row->Quality) : 0;
@@ -31,7 +27,7 @@ int32_t QualityOf(int32_t plant) {
 }  // namespace
 
 void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, int32_t element, bool isReached) {
-  const std::string text = IsHardTeam() ? Format(row.Desc, UICommonCfg::GetMagicName(element, true)) : row.Desc;
+  const std::string text = Format(row.Desc, UICommonCfg::GetMagicName(element, true));  // some name it
   m_textDesc->SetText(Format("<color=#{0}>{1}</color>", isReached ? "C6FF7B" : "C1C1C1", text));
 }
 

@@ -11,21 +11,18 @@
 #include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
-#include "config/rows/duel.h"
 #include "config/rows/elite_challenge.h"
 #include "config/rows/level.h"
 #include "config/rows/monster.h"
 #include "config/rows/wave.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
+#include "features/battle_modes/tech_level.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
-#include "game/event/IPvpUI.h"
-#include "game/event/game_event.h"
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/monster_config_mgr.h"
-#include "game/tables/pvp_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -34,7 +31,6 @@ using namespace BattleCore;
 
 namespace {
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
-constexpr int32_t kLeague = 11;  // the mode, in the table of techs
 }  // namespace
 
 void ThreeStarTipWidget::InitItem(std::string_view text, bool isDone) {
@@ -113,7 +109,7 @@ void BattleLeagueBossWidget::ShowStart() {
 void BattleLeagueBossWidget::OnGameplayStart() {
   constexpr uint8_t kUntilKilled = 3, kBoss = 3;
   m_lastCasts.clear();
-  RefreshTech();
+  ShowTechLevel(Core().GetCurBattlePlayer(), m_btnTech, m_textTech);
   const auto level = BattleSys::Instance().DataMgr.ShownLevel();
   bool hasBar = true;
   if (level && level->IsShowInPrepare == 1) {
@@ -140,22 +136,7 @@ void BattleLeagueBossWidget::RefreshKills() {
   m_textBossMonsterNum->SetText(std::to_string(player->m_killMonsterNum.BossNum));
 }
 
-void BattleLeagueBossWidget::RefreshTech() {
-  constexpr int32_t kLevel = 20010097;
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  if (!player) return;
-  const auto tech = PvpConfigMgr::Instance().GetActiveTechShowConfig(
-      kLeague, static_cast<int32_t>(player->GetHybridPlantLevelSum()));
-  m_btnTech->SetActive(tech != nullptr);
-  if (!tech) return;
-  m_textTech->SetText(G::R(kLevel, tech->Lv));
-  m_btnTech->GetNode()->Get<Image>()->SetSprite(tech->Icon);
-}
-
-void BattleLeagueBossWidget::OnClickTechBtn() {
-  const BattlePlayer* player = Core().GetCurBattlePlayer();
-  if (player) GameEvent::Get<IPvpUI>().ShowPvpTechDetailUI(static_cast<int32_t>(player->GetHybridPlantLevelSum()));
-}
+void BattleLeagueBossWidget::OnClickTechBtn() { ShowTechDetail(Core().GetCurBattlePlayer()); }
 
 void BattleLeagueBossWidget::OnClickAutoBtn() {
   m_autoPlaySkillState = !m_autoPlaySkillState;

@@ -40,7 +40,6 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   void OnMpChange(uint64_t) { m_isAutoPlayDirty = true; }
   void OnMonsterNumChg() { m_isAutoPlayDirty = true; }
   void RefreshKills();
-  void RefreshTech();
   void CastOne();
   void ShowStart();
 
