@@ -18,6 +18,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
+#include "core/package/mini_game_lib.h"
 #include "core/resources/vq_resources.h"
 #include "engine/pictures/picture.h"
 #include "engine/sound/sound_clip.h"
@@ -222,6 +223,7 @@ BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& conf
 void BattleCorePreCache::SyncPreloadAsset(const BattleCacheMetaData& found) {
   for (const std::string& path : found.m_resList) VqResources::PreloadResourceAsset(path);
   for (const std::string& icon : found.m_iconList) Pictures::Find(icon);
+  if (MiniGameLib::IsMiniGame()) return;  // whose host plays them itself
   for (int32_t sound : found.m_soundList) {
     const auto played = AudioConfigMgr::Instance().GetSoundItemCfg(sound);
     if (!played) continue;
