@@ -81,7 +81,8 @@ bool Put(Walker& player, uint32_t uid, Vec2 place) {
 
 // Drags the first item that finds its place. False when none does.
 bool PlaceOne(Walker& player) {
-  return std::ranges::any_of(Places(), [&](const Place& place) { return Put(player, place.item, CellOnScreen(place.cell)); });
+  return std::ranges::any_of(
+      Places(), [&](const Place& place) { return Put(player, place.item, CellOnScreen(place.cell)); });
 }
 
 bool IsOver() { return Walker::IsOpen("BattleResultUI"); }

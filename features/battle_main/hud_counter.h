@@ -14,7 +14,6 @@ class HudCounter {
   void Close();
 
  private:
-  void CountOn(float);
   void Write(int32_t value);
 
   Handle<Text> m_text;

@@ -32,7 +32,7 @@ using ResDef::ChapterType;
 
 constexpr auto kTwice = ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE;
 constexpr int32_t kVictory = 229, kDefeat = 230;
-constexpr int32_t kToneAfter = 225;         // so many numbers below lies the tone that follows
+constexpr int32_t kToneAfter = 225;  // so many numbers below lies the tone that follows
 constexpr auto kHost = net::SharePlatformType::SHARE_PLATFORM_TYPE_DOUYIN;
 constexpr float kShortestRecording = 3000;  // milliseconds
 

@@ -1,5 +1,6 @@
-// What a stage can show, loaded before it begins: read in the middle of a battle it would hold up a frame. The waves
-// are asked for their monsters, monsters and players for their skills, and those for all that flies, glows and sounds.
+// What a stage can show, loaded before it begins: read in the middle of a battle it would hold up a frame. The
+// waves are asked for their monsters, monsters and players for their skills, and those for all that flies, glows
+// and sounds.
 #pragma once
 
 #include <set>

@@ -79,8 +79,8 @@ Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) 
   co_await NextFrame();
   co_await NextFrame();
   ShowProgress(40);
-  BattleCorePreCache::SyncPreloadAsset(
-      BattleCorePreCache::CollectPreloadList(BattleCoreSys::Instance().Config(), self->DataMgr.GenStartLevelParam()));
+  BattleCorePreCache::SyncPreloadAsset(BattleCorePreCache::CollectPreloadList(BattleCoreSys::Instance().Config(),
+                                                                              self->DataMgr.GenStartLevelParam()));
   ShowProgress(70);
   GameEvent::Get<IBattleUI>().ShowBattleHpBarRootUI();
   self->DoStartLevel(relay);
