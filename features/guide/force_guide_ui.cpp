@@ -99,6 +99,9 @@ void ForceGuideUI::ForgetTarget() {
 }
 
 void ForceGuideUI::StarForceGuide() {
+  // The button has only come now, or its window was closed and is back.
+  if (m_bInit && !m_target && m_curCfg->GuideType == ToInt(GUIDE_SEQUENCE_TYPE_CLICK_BTN) && FindTarget())
+    m_bInit = false;
   if (!m_bInit && !BeginStep()) return;
   if (!ShowMask()) return;
   if (m_curCfg->ArrowType == ToInt(FORCE_GUIDE_ARROW_NONE)) HideArrow();
@@ -190,9 +193,7 @@ void ForceGuideUI::ShowCustomTarget() {
 void ForceGuideUI::OpenHoleAt(Node& target, float width, float height) {
   m_dimgMask->Hole = &target;
   const Vec3 place = MiddleOf(target);
-  if (m_tweenMask || m_width.wanted > 0) {
-    if (IsSamePlace(place, m_startPos)) return;
-  }
+  if (m_bInit && m_width.wanted > 0 && IsSamePlace(place, m_startPos)) return;
   m_startPos = place;
   const Vec2 screen = UISys::Mgr().GetCamera()->WorldToScreen(place);
   CreateMask(ScreenToLocal(*m_rectMaskNode, screen), width, height, true);

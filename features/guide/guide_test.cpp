@@ -9,15 +9,19 @@
 #include "ui/window/test_ui.h"
 
 namespace {
-// 1 has two steps to read, 2 points at something, 3 has no step.
+struct GuidedWindow : UIWindow {};
+
+// 1 has two steps to read, 2 points at something, 3 has no step, 4 wants a tap.
 struct Tutorial : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
-    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n");
+    tables.Add<ResDef::ForceGuideConfig>("GroupID\tGuideID\n1\t1\n2\t2\n3\t3\n4\t4\n");
     tables.Add<ResDef::ForceGuideSequenceCfg>(
         "GuideID\tSeqID\tNextSeqID\tGuideType\tGuideParam.0\tGuideParam.1\tGuideParam.2\tMaskType\tTipText\n"
         "1\t1\t2\t1\t\t\t\t0\tWelcome\n1\t2\t0\t2\t101\t12\t1\t0\tPlant it\n"
-        "2\t1\t0\t5\tForceGuideUI\tm_btnSkip\t\t0\tFaster\n");
+        "2\t1\t0\t5\tForceGuideUI\tm_btnSkip\t\t0\tFaster\n"
+        "4\t1\t0\t3\tGuidedWindow\tm_btnBuy\t\t2\tBuy\n");
+    Layouts::AddText("guide_test.ui", "window GuidedWindow\n  m_btnBuy  @c 0,0 100x100 +Image +UIButton\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -68,5 +72,18 @@ TEST_F(Tutorial, AGuideWithoutStepsHoldsNothingBack) {
   EXPECT_EQ(Tip(), "Welcome");
   Guides.OnRoleLogout();
   EXPECT_FALSE(Guides.IsInForceGuide() || Mgr().GetWindow<ForceGuideUI>());
+}
+
+TEST_F(Tutorial, AStepWaitsForItsButtonAlsoWhenTheWindowComesAgain) {
+  Guides.StartForceGuide(4);
+  Run(0.3f);
+  for (int32_t time = 0; time < 2; ++time) {
+    Mgr().CloseWindow<GuidedWindow>();
+    Mgr().ShowWindow<GuidedWindow>();
+    Run(0.6f);
+  }
+  EXPECT_TRUE(Guides.IsInForceGuide());
+  Pointer::Tap("GuidedWindow/m_btnBuy");
+  EXPECT_FALSE(Guides.IsInForceGuide());
 }
 }  // namespace
