@@ -68,7 +68,9 @@ bool ForceGuideCtrl::OnInit() {
 }
 
 void ForceGuideCtrl::OnFixedUpdate() {
-  if (m_tempStartGuideAct && !IsBattleCovered()) std::exchange(m_tempStartGuideAct, nullptr)();
+  if (m_waitingStart != FORCE_GUIDE_OPEN_NONE && !IsBattleCovered()) {
+    StartEnterGuide(std::exchange(m_waitingStart, FORCE_GUIDE_OPEN_NONE));
+  }
   if (m_subCtrl) m_subCtrl->OnUpdate();
   for (auto& special : m_specCtrlList) special->Update();
 }
@@ -76,19 +78,19 @@ void ForceGuideCtrl::OnFixedUpdate() {
 void ForceGuideCtrl::OnRoleLogout() {
   Leave();
   m_waitWeakGuideID = 0;
-  m_tempStartGuideAct = nullptr;
+  m_waitingStart = FORCE_GUIDE_OPEN_NONE;
   m_initSpecCtrlList = false;
   m_specCtrlList.clear();
-  m_curCtrlUIGuideId = SpecGuideID::None;
 }
 
 // --- When a guide begins
 
 void ForceGuideCtrl::OnLevelStageChg(bool) { StartWhenSeen(FORCE_GUIDE_OPEN_ENTER_LEVEL); }
 
+// The newest one waits, but nothing takes the place of a level's guide: without it the waves would never come.
 void ForceGuideCtrl::StartWhenSeen(ForceGuideOpenType type) {
-  const auto start = Delegate<void()>::Fn(this, [this, type] { StartEnterGuide(type); });
-  IsBattleCovered() ? void(m_tempStartGuideAct = start) : start();
+  if (!IsBattleCovered()) return StartEnterGuide(type);
+  if (m_waitingStart != FORCE_GUIDE_OPEN_ENTER_LEVEL) m_waitingStart = type;
 }
 
 void ForceGuideCtrl::StartEnterGuide(ForceGuideOpenType type) {
@@ -217,7 +219,7 @@ void ForceGuideCtrl::Leave() {
 
 // A battle that goes takes its guide along; the next time it begins anew.
 void ForceGuideCtrl::OnLeaveBattle() {
-  m_tempStartGuideAct = nullptr;
+  m_waitingStart = FORCE_GUIDE_OPEN_NONE;
   m_waitWeakGuideID = 0;
   Leave();
 }

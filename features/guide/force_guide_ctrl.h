@@ -23,7 +23,6 @@ int32_t GuideNumber(const ResDef::ForceGuideSequenceCfg& step, size_t index);
 class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
  public:
   bool OnInit() override;
-  void OnDestroy() override { m_tempStartGuideAct = nullptr; }
   void OnFixedUpdate() override;
   void OnRoleLogout() override;
 
@@ -77,8 +76,8 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   bool m_mayStartWeakGuides = false;  // since the first guide of this player's
   int32_t m_curGuideID = 0, m_waitWeakGuideID = 0;
   Ptr<const ResDef::ForceGuideSequenceCfg> m_curStep;
-  Delegate<void()> m_tempStartGuideAct;  // waits until the battle is seen
-  Handle<GameTimer> m_updateTimer;       // the hand comes back after a drag
+  ResDef::ForceGuideOpenType m_waitingStart{};  // until the battle is seen
+  Handle<GameTimer> m_updateTimer;              // the hand comes back after a drag
   std::unique_ptr<ForceGuideSubCtrl> m_subCtrl;
   bool m_isHideWaveBornRoot = false;
   int32_t m_moveItemID = 0, m_moveGridIdx = 0, m_mergeLv = 0;
