@@ -109,7 +109,7 @@ void ForceGuideCtrl::StartEnterGuide(ForceGuideOpenType type) {
 
 void ForceGuideCtrl::StartForceGuide(int32_t guideID) {
   if (m_curGuideID > 0) return;
-  m_curGuideID = guideID;
+  Begin(guideID);
   m_mayStartWeakGuides = true;
   SetInForceGuide(true);
   EnterStep(1);
@@ -124,9 +124,15 @@ void ForceGuideCtrl::StartWeakGuide(int32_t guideID) {
   }
   const auto first = Tables().GetSequenceCfg(guideID, 1);
   if (!first) return;
-  m_curGuideID = guideID;
+  Begin(guideID);
   m_curStep = first;
   ShowStep();
+}
+
+// The hand of a special guide makes room, and comes back afterwards.
+void ForceGuideCtrl::Begin(int32_t guideID) {
+  FreeUICtrl(m_curCtrlUIGuideId);
+  m_curGuideID = guideID;
 }
 
 void ForceGuideCtrl::StartWaitingWeakGuide() {
@@ -295,7 +301,9 @@ bool ForceGuideCtrl::TryGetUICtrl(SpecGuideID id) {
   return true;
 }
 void ForceGuideCtrl::FreeUICtrl(SpecGuideID id) {
-  if (m_curCtrlUIGuideId == id) m_curCtrlUIGuideId = SpecGuideID::None;
+  if (id == SpecGuideID::None || m_curCtrlUIGuideId != id) return;
+  m_curCtrlUIGuideId = SpecGuideID::None;
+  UISys::Mgr().CloseWindow<ForceGuideUI>();
 }
 
 void InGame_guide() {

@@ -44,8 +44,9 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   int32_t MoveGridIdx() const { return m_moveGridIdx; }  // -1: any
   const ResDef::ForceGuideSequenceCfg* CurStep() const { return m_curStep.Get(); }
 
-  // One special guide at a time has the window.
+  // One special guide at a time has the window, until a real one begins.
   bool TryGetUICtrl(SpecGuideID id);
+  bool HasUICtrl(SpecGuideID id) const { return m_curCtrlUIGuideId == id; }
   void FreeUICtrl(SpecGuideID id);
 
  private:
@@ -65,6 +66,7 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   void StartEnterGuide(ResDef::ForceGuideOpenType type);
   void EnterStep(int32_t seqID);
   void DoSequenceAction();
+  void Begin(int32_t guideID);
   void ShowStep();
   void EndSubCtrl();
   void Leave();

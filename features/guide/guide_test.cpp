@@ -86,4 +86,18 @@ TEST_F(Tutorial, AStepWaitsForItsButtonAlsoWhenTheWindowComesAgain) {
   Pointer::Tap("GuidedWindow/m_btnBuy");
   EXPECT_FALSE(Guides.IsInForceGuide());
 }
+
+TEST_F(Tutorial, TheHandOfTheMainScreenMakesRoomForAGuide) {
+  constexpr auto kHand = SpecGuideID::LvUpPlant;
+  ASSERT_TRUE(Guides.TryGetUICtrl(kHand));
+  Mgr().ShowWindow<ForceGuideUI>()->m_go->SetActive(false);  // as below another window
+  Guides.StartForceGuide(1);
+  EXPECT_FALSE(Guides.HasUICtrl(kHand) || Guides.TryGetUICtrl(kHand));
+  EXPECT_TRUE(Mgr().GetWindow<ForceGuideUI>()->m_go->Active());
+  Guides.FreeUICtrl(kHand);
+  EXPECT_EQ(Tip(), "Welcome") << "it is no longer the hand's";
+  Guides.SkipCurGuide();
+  EXPECT_TRUE(Guides.TryGetUICtrl(kHand));
+  Guides.FreeUICtrl(kHand);
+}
 }  // namespace

@@ -76,18 +76,13 @@ void SpecialGuide::OnClick() {
 }
 
 void SpecialGuide::TakeWindow() {
-  if (m_ctrling || !Ctrl().TryGetUICtrl(m_id)) return;
-  m_ctrling = m_isSeen = true;
+  if (!Ctrl().TryGetUICtrl(m_id)) return;
+  m_isSeen = true;
   UISys::Mgr().ShowWindowAsync<ForceGuideUI>({}, false, false);
   PlaceHand();
 }
 
-void SpecialGuide::LeaveWindow() {
-  if (!std::exchange(m_ctrling, false)) return;
-  m_isSeen = false;
-  UISys::Mgr().CloseWindow<ForceGuideUI>();
-  Ctrl().FreeUICtrl(m_id);
-}
+void SpecialGuide::LeaveWindow() { Ctrl().FreeUICtrl(m_id); }
 
 void SpecialGuide::PlaceHand() {
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
@@ -99,7 +94,7 @@ void SpecialGuide::PlaceHand() {
 }
 
 void SpecialGuide::Update() {
-  if (!m_ctrling) {
+  if (!Ctrl().HasUICtrl(m_id)) {
     if (m_canShowGuide && !m_isDone) TakeWindow();
     return;
   }
