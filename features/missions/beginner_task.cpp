@@ -112,7 +112,10 @@ struct MainLvPageGuideTaskBtn : MainLevelPageBtnBase {
     CheckFuncOpen();
     TellGuide(true);
   }
-  void OnHideBtn(bool isHide) { m_go->SetActive(!isHide && IsShown()); }
+  void OnHideBtn(bool isHide) {
+    m_go->SetActive(!isHide && IsShown());
+    TellGuide(true);
+  }
   void OnPageShows() { TellGuide(true); }
   void OnPageHides() { TellGuide(false); }
   // The tutorial points at a reward that waits.
