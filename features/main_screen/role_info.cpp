@@ -66,8 +66,9 @@ void LevelPageRoleInfoUI::UpdateHead() {
 }
 
 // Whoever has looked once isn't called again, whatever else comes.
-void LevelPageRoleInfoUI::RefreshHeadPoint() {
-  if (m_head) m_head->SetRedPoint(!m_isRedViewedOnce && HeadDataMgr::Instance().CheckRoleHeadRedPoint());
+void LevelPageRoleInfoUI::OnUpdate() {
+  if (std::exchange(m_isHeadMarked, false) && m_head)
+    m_head->SetRedPoint(!m_isRedViewedOnce && HeadDataMgr::Instance().CheckRoleHeadRedPoint());
 }
 
 void LevelPageRoleInfoUI::OnClickHead() {

@@ -9,15 +9,17 @@ struct PlayerHeadItem;
 struct LevelPageRoleInfoUI : Bound<LevelPageRoleInfoUI, LevelPageRoleInfoUIView, UIWindowWidget> {
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnUpdate() override;
   void UpdateUI();
 
  private:
   void UpdateHead();
   void UpdateExp(uint32_t = 0, uint32_t = 0);
   void UpdateFight(uint64_t = 0, uint64_t = 0);
-  void RefreshHeadPoint();
+  void RefreshHeadPoint() { m_isHeadMarked = true; }
   void OnClickHead();
 
   Handle<PlayerHeadItem> m_head;
+  bool m_isHeadMarked = false;  // by an event: many come at once, and its dot is asked once a frame
   bool m_isRedViewedOnce = false;
 };
