@@ -2,14 +2,12 @@
 
 #include "base/number.h"
 #include "client/audio/audio_sys.h"
-#include "config/rows/activity.h"
 #include "core/package/qex_platform.h"
 #include "core/service/upcalls.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/ui/canvas.h"
 #include "features/main_screen/main_tab.h"
 #include "features/main_screen/neutral_page.h"
-#include "game/data/activity_data_mgr.h"
 #include "game/data/data_center_sys.h"
 #include "game/event/ICelebrationUI.h"
 #include "game/event/ICommUI.h"
@@ -20,6 +18,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/style/festival_theme_change_helper.h"
 #include "ui/window/window_classes.h"
 
 using ResDef::CurrencyType;
@@ -38,10 +37,6 @@ bool IsThere(GameMainButton tab) {
 }
 bool IsOpen(GameMainButton tab, bool tellsWhy = false) {
   return FuncOpenMgr::Instance().CheckFuncOpen(FunctionOf(tab), tellsWhy) && IsThere(tab);
-}
-
-bool IsSpringFestival() {
-  return ActivityDataMgr::Instance().CurOpenActivityFestival == ResDef::ActivityType::ACTIVITY_TYPE_SPRING;
 }
 }  // namespace
 
@@ -181,16 +176,17 @@ void GameMainUI::RefreshPurse() {
 
 void GameMainUI::RefreshBGM() {
   constexpr int32_t kMusic = 2, kFarmMusic = 7, kSpringMusic = 9;
-  int32_t music = m_curPageType == GameMainButton::BtnHome ? kFarmMusic
-                  : IsSpringFestival()                     ? kSpringMusic
-                                                           : kMusic;
+  int32_t music = m_curPageType == GameMainButton::BtnHome        ? kFarmMusic
+                  : FestivalThemeChangeHelper::IsSpringFestival() ? kSpringMusic
+                                                                  : kMusic;
   AudioMgr& sounds = AudioSys::GameMgr();
   if (!sounds.CurBgmIsPlaying(music)) sounds.PlayBmg(music, true);
 }
 
 void GameMainUI::RefreshFestival() {
-  m_goSpringBG->SetActive(IsSpringFestival());
-  m_imgBkg->SetActive(!IsSpringFestival());
+  bool isSpring = FestivalThemeChangeHelper::IsSpringFestival();
+  m_goSpringBG->SetActive(isSpring);
+  m_imgBkg->SetActive(!isSpring);
   RefreshBGM();
 }
 

@@ -1,6 +1,5 @@
 #include "features/main_screen/main_level_page.h"
 
-#include "config/rows/activity.h"
 #include "core/package/base_config_info.h"
 #include "core/service/upcalls.h"
 #include "engine/ui/containers.h"
@@ -9,7 +8,6 @@
 #include "features/main_screen/role_info.h"
 #include "game/chapter/select_chapter_data_mgr.h"
 #include "game/chat/chat_data.h"
-#include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
@@ -154,8 +152,7 @@ void MainLevelPage::ShowClothes() {
 void MainLevelPage::CheckFestival() {
   constexpr uint32_t kFireworks = 219;
   constexpr int32_t kColor = 21108032;
-  bool isSpring =
-      ActivityDataMgr::Instance().CurOpenActivityFestival == ResDef::ActivityType::ACTIVITY_TYPE_SPRING;
+  bool isSpring = FestivalThemeChangeHelper::IsSpringFestival();
   if (isSpring && !m_fireworks) m_fireworks = CreateUIEffect(kFireworks, m_tfEffFestivalNode);
   if (!isSpring && m_fireworks) DestroyUIEffect(m_fireworks);
   m_textBattleName->Tint = isSpring ? UICommonCfg::ParseColor(G::R(kColor)) : m_nameColor;

@@ -4,7 +4,7 @@
 #include "game/tables/texture_change_cfg_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 
-static bool IsSpringFestival() {
+bool FestivalThemeChangeHelper::IsSpringFestival() {
   return ActivityDataMgr::Instance().CurOpenActivityFestival == ResDef::ActivityType::ACTIVITY_TYPE_SPRING;
 }
 
