@@ -6,6 +6,7 @@
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/level.h"
+#include "ui/claim/box_bar.h"
 
 namespace {
 // How far along the bar a chapter is: the first one of the group at its beginning, the last one at its end.
@@ -48,11 +49,7 @@ void ChapterBoxReward::Show(const LevelCfgMgr::Chapters& group) {
   int32_t first = group.front()->ChapterID;
   for (size_t i = 0; i < m_items.size(); ++i) {
     m_items[i]->SetData(*boxed[i], first);
-    // Above the place of its chapter on the bar.
-    Rect& place = *m_items[i]->m_go->GetRect();
-    place.AnchorMin.x = place.AnchorMax.x = PartOf(group, boxed[i]->ChapterID);
-    place.Pivot.x = 0.5f;
-    place.Anchored.x = 0;
+    PlaceAlong(*m_items[i]->m_go, PartOf(group, boxed[i]->ChapterID));
   }
   const ResDef::ChapterConfig& any = *group.front();
   auto record = CurPlayer()->LevelData->GetSimpleRecordData(static_cast<ResDef::LevelDifficultType>(any.Difficult),

@@ -24,6 +24,7 @@
 #include "proto/pet.h"
 #include "proto/plant.h"
 #include "ui/attr/chapter_attr_items.h"
+#include "ui/claim/box_bar.h"
 #include "ui/item/reward_list.h"
 #include "ui/plant_card/fight_plant_item.h"
 #include "ui/style/ui_common_cfg.h"
@@ -133,11 +134,8 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
       int32_t stage = boxes[i]->ChapterPro;
       stages.push_back(stage);
       m_waves[i]->InitData(passed >= stage, stage, i + 1 == m_waves.size());
-      Rect& place = *m_waves[i]->m_go->GetRect();
-      place.AnchorMin.x = place.AnchorMax.x =
-          m_waves.size() > 1 ? static_cast<float>(i) / static_cast<float>(m_waves.size() - 1) : 1;
-      place.Pivot.x = 0.5f;
-      place.Anchored.x = 0;
+      PlaceAlong(*m_waves[i]->m_go,
+                 m_waves.size() > 1 ? static_cast<float>(i) / static_cast<float>(m_waves.size() - 1) : 1);
     }
     m_sliderLevelProgress->SetValue(UICommonCfg::GetSliderProgressValue(passed, stages));
     m_textWaveCnt->SetText(G::R(21001127, passed));

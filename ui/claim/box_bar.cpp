@@ -6,6 +6,13 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
+void PlaceAlong(Node& mark, float part) {
+  Rect& place = *mark.GetRect();
+  place.AnchorMin.x = place.AnchorMax.x = part;
+  place.Pivot.x = 0.5f;
+  place.Anchored.x = 0;
+}
+
 void BoxBar::Show(int32_t value, std::vector<Box> boxes) {
   m_boxes = std::move(boxes);
   auto count = static_cast<int32_t>(m_boxes.size());
@@ -17,13 +24,9 @@ void BoxBar::Show(int32_t value, std::vector<Box> boxes) {
     BoxBarItem& item = *m_items[static_cast<size_t>(i)];
     item.Show(box);
     item.BindClickEvent<&BoxBar::Tap>(this, i);
-    Rect& place = *item.m_go->GetRect();
-    float end = static_cast<float>(i + 1) / static_cast<float>(count);
-    place.AnchorMin.x = place.AnchorMax.x = end;
-    place.Pivot.x = 0.5f;
-    place.Anchored.x = 0;
+    PlaceAlong(*item.m_go, static_cast<float>(i + 1) / static_cast<float>(count));
   }
-  SetFilled(UICommonCfg::GetSliderProgressValue(value, marks));
+  m_sliderValue->SetValue(UICommonCfg::GetSliderProgressValue(value, marks));
 }
 
 void BoxBar::Tap(Handle<BoxBarItem> item) {

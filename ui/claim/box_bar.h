@@ -15,6 +15,9 @@ struct CSBootyAwardList;
 
 struct BoxBarItem;
 
+// Puts a mark at its place along the bar that it lies on: 0 at the beginning, 1 at the end.
+void PlaceAlong(Node& mark, float part);
+
 struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
   using UIWindowBase::Show;
   enum State { Ahead, CanClaim, Claimed };
@@ -29,8 +32,6 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
 
   // Each box has an equal share of the bar.
   void Show(int32_t value, std::vector<Box> boxes);
-  // From 0 to 1, for bars that share it out in another way; after Show.
-  void SetFilled(float part) { m_sliderValue->SetValue(part); }
 
  private:
   void Tap(Handle<BoxBarItem> item);
