@@ -111,6 +111,36 @@ def field():
             + f'{lanes()}{sand}{"".join(stones)}{hedge(-1, 352)}{hedge(1, 352)}{side}{holes}{wall}</svg>')
 
 
+# Where heroes drift: the picture is laid end to end, so its upper edge goes on where the lower one ends.
+def river():
+    random.seed(8)
+    size = 1000
+
+    def water(width, color):
+        def shore(side, y):
+            turn = 2 * math.pi * y / size
+            return 500 + 20 * math.sin(turn) + side * (width + 9 * math.sin(3 * turn + side))
+        bank = [f"{shore(-1, y):.0f} {y}" for y in range(0, size + 1, 20)]
+        bank += [f"{shore(1, y):.0f} {y}" for y in range(size, -1, -20)]
+        return f'<path d="M{" L".join(bank)}Z" fill="{color}"/>'
+
+    def lily(x, y, r):
+        leaf = f'M{x} {y} L{x + r * .9:.0f} {y - r * .3:.0f} A{r} {r * .62:.0f} 0 1 1 {x + r * .3:.0f} {y - r * .58:.0f}Z'
+        return (f'<ellipse cx="{x}" cy="{y + 8}" rx="{r}" ry="{r * .62:.0f}" fill="#2B7FBE" opacity=".4"/>'
+                f'<path d="{leaf}" fill="#5CC25A" stroke="#2F8A35" stroke-width="4" stroke-linejoin="round"/>')
+
+    checks = "".join(f'<rect x="{x * 100}" y="{y * 100}" width="100" height="100" fill="#fff" opacity=".07"/>'
+                     for y in range(10) for x in range(10) if (x + y) % 2)
+    waves = "".join(f'<path d="M{random.randrange(300, 640)} {y} q14 -14 28 0 t28 0" fill="none" stroke="#fff" stroke-width="6" '
+                    f'stroke-linecap="round" opacity="{random.choice((.4, .8))}"/>' for y in range(50, size, 65))
+    leaves = "".join(lily(*each) for each in ((262, 210, 36), (735, 420, 40), (290, 640, 32), (722, 860, 34)))
+    bushes = "".join(bush(*each) for each in ((60, 120, 56), (98, 330, 38), (48, 560, 50), (92, 800, 58),
+                                              (925, 90, 42), (945, 290, 58), (900, 520, 40), (940, 720, 56), (905, 900, 38)))
+    return (f'{HEAD}width="{size}" height="{size}"><rect width="{size}" height="{size}" fill="#9ADB60"/>{checks}'
+            + water(345, "#4C9A3A") + water(338, "#E9C98A") + water(316, "#C89B5A") + water(311, "#4DB2EA")
+            + water(285, "#5BBEF2") + water(215, "#6ACBF7") + f'{waves}{leaves}{bushes}</svg>')
+
+
 # --- The board: a wooden frame that is stretched around its cells, open ground and ground that is still locked.
 
 def board():
@@ -180,7 +210,7 @@ def main():
     icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
     names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
                  if line and line[0] != "#")
-    parts = {"battlefield": field, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn}
+    parts = {"battlefield": field, "river": river, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn}
     for name, make in parts.items():
         draw(make(), out / f"{name}.png")
     draw(cell_frame("#7BE04A", .35), out / "cell_ok.png")
