@@ -10,8 +10,8 @@ struct Options {
   bool Help = false;
   bool ShowsLog = false;
   bool Developer = false;  // opens the doors for developers
-  int32_t Frames = 0;   // 0: until the player leaves
-  int32_t Width = 563;  // three quarters of the design's size
+  int32_t Frames = 0;      // 0: until the player leaves
+  int32_t Width = 563;     // three quarters of the design's size
   int32_t Height = 1000;
   std::string Open;               // the window to begin with
   std::vector<std::string> Taps;  // paths of nodes, one every half second

@@ -112,7 +112,8 @@ void Wait(SamplePlayer& player, float seconds) {
   player.Until([] { return false; }, seconds);
 }
 
-// The next windows stand over the garden again. After a battle the main screen is new, and the next one costs stamina.
+// The next windows stand over the garden again. After a battle the main screen is new, and the next one costs
+// stamina.
 bool CameHome(SamplePlayer& player) {
   if (!Features().IsInBattle()) {
     Features().JumpPage(GameMainButton::BtnFight, 0);

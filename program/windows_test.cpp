@@ -107,7 +107,8 @@ TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
       if (!node.starts_with("m_")) continue;
       EXPECT_TRUE(FindWindowClass(window)) << window;
       const auto paths = Layouts::Paths();
-      EXPECT_TRUE(std::ranges::any_of(paths, [&](const auto& path) { return Layouts::Find(path)->FindBelow(node); }))
+      EXPECT_TRUE(
+          std::ranges::any_of(paths, [&](const auto& path) { return Layouts::Find(path)->FindBelow(node); }))
           << guide->GuideID << " points at " << node;
     }
   }

@@ -1,7 +1,6 @@
 // What players own on the stand-in server, for pages that give, cost or ask for something:
 //
-//   reply.Result->Ret = Pay(server, {.Money = 200, .Item = 3001, .Items = 5});   // 0, or the text that says why
-//   not
+//   reply.Result->Ret = Pay(server, {.Money = 200, .Item = 3001, .Items = 5});  // 0, or why not
 //
 // It is always about the player whose request is being answered, or who enters. He hears of all changes himself.
 #pragma once
@@ -14,6 +13,10 @@
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
+
+// Why not: texts that the player reads, for several pages.
+constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110003,
+                   kNothingDue = 21001122;
 
 uint32_t ItemsOf(GameServer& server, uint32_t itemId);
 // Below 0 takes. Raises when there is no such item, or too little of it.

@@ -17,6 +17,5 @@ struct ChapterProgress {
 uint32_t BeginChapter(GameServer& server, int32_t chapterId);
 // What he has won in a normal chapter. Fewer stages than he has passed already change nothing.
 void PassStages(GameServer& server, int32_t chapterId, int32_t stage);
-void PassChapter(GameServer& server, int32_t chapterId);  // all its stages
 
 }  // namespace stand_in

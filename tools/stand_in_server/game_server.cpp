@@ -195,8 +195,10 @@ void GameServer::SetTime(uint32_t now) {
   BeginDay();
 }
 
+uint32_t GameServer::DayOf(uint32_t time) { return (time + kZone) / 86400; }
+
 void GameServer::BeginDay() {
-  uint32_t day = (Now() + kZone) / 86400;
+  uint32_t day = DayOf(Now());
   if (std::exchange(m_day, day) == day) return;
   for (const auto& action : m_onNewDay) action();
 }
@@ -255,9 +257,7 @@ std::string GameServer::OwnCard() const {
   auto none = [](auto&) {};
   Out out;
   out.Raw(Result(0)).Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Now())).Raw(part(RolePart::Equip));
-  out.Raw(Packed<net::CSHeroData>(none))
-      .Raw(Packed<net::CSNotifyEmojiData>(none))
-      .Raw(part(RolePart::Levels));
+  out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
   if (m_shownPlants) out.Raw(m_shownPlants());
   constexpr size_t kNothingElse = 400;
@@ -312,9 +312,10 @@ void GameServer::Handle(Session& session, const Packet& request) {
   auto answer = m_answers.find(request.Cmd);
   if (answer == m_answers.end()) return;
   m_asking = &session;
+  m_isRefused = false;
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
-  for (; first != last; ++first) first->second();
+  for (; first != last && !m_isRefused; ++first) first->second();
   if (reply.Cmd != 0) m_told.insert(m_tellsFirst ? m_told.end() : m_told.begin(), std::move(reply));
   SendTold(session);
 }

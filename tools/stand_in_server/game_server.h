@@ -82,8 +82,9 @@ class GameServer {
   // For requests without a reply of their own: what they cause is told.
   void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
-  // Hears of what others answer, such as a mission that counts it. It may tell the player, too.
+  // Hears of what others have granted, such as a mission that counts it. It may tell the player, too.
   void After(uint16_t cmd, std::function<void()> action) { m_after.emplace(cmd, std::move(action)); }
+  void Refuse() { m_isRefused = true; }  // inside an answer: nothing has been done that counts
   // Inside an answer or when a player enters: who it is, and what he is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }  // the account
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
@@ -100,7 +101,8 @@ class GameServer {
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
   // Whoever makes a role from now on begins at level 1, with the tutorial.
   void TeachNewRoles(bool isOn) { m_teachesNewRoles = isOn; }
-  void ShowPlants(std::function<std::string()> body) { m_shownPlants = std::move(body); }  // there, CSShowPlantData
+  // There, CSShowPlantData.
+  void ShowPlants(std::function<std::string()> body) { m_shownPlants = std::move(body); }
   // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
   void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
@@ -109,8 +111,7 @@ class GameServer {
   void CloseActivity(uint32_t type);
 
   // Web services that share the players with the server, such as payment. Each answers one address, by what
-  // follows
-  // "?" there: names with their values.
+  // follows "?" there: names with their values.
   using WebQuery = std::map<std::string, std::string>;
   void AnswerWeb(std::string address, std::function<std::string(const WebQuery&)> answer) {
     m_webAnswers[std::move(address)] = std::move(answer);
@@ -121,6 +122,7 @@ class GameServer {
 
   // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
   uint32_t Now() const;
+  static uint32_t DayOf(uint32_t time);
   void SetTime(uint32_t now);
   void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
 
@@ -200,6 +202,7 @@ class GameServer {
   std::function<std::string()> m_shownPlants;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
+  bool m_isRefused = false;
   bool m_teachesNewRoles = false;
   bool m_tellsFirst = false;  // what is told goes out before the reply
   int64_t m_clockAhead = 0;   // of this machine's

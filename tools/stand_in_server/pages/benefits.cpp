@@ -11,11 +11,10 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kMonthCards = 116, kMonthCardFunction = 611;
 constexpr uint32_t kNormal = 1, kLuxury = 2;
-constexpr uint32_t kDay = 86400, kDays = 30, kZone = 28800;
+constexpr uint32_t kDay = 86400, kDays = 30;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
 constexpr uint32_t kScoreMoney = 6, kScoreOfACard = 60;
 constexpr uint32_t kMoreStamina = 4, kFasterBattles = 5;  // privileges
-constexpr uint32_t kTakenAlready = 20360009;
 constexpr uint32_t kHighestVip = 5;
 
 struct Customer {
@@ -49,8 +48,7 @@ class Benefits {
   uint32_t TakeToday(uint32_t type, net::CSBootyAwardList& rewards) {
     Require(IsHeld(type), "this card isn't held");
     net::CSMonthCardDataEntry& card = Mine().Cards[type];
-    auto day = [](uint32_t time) { return (time + kZone) / kDay; };
-    if (day(card.RecvTime) == day(m_server.Now())) return kTakenAlready;
+    if (GameServer::DayOf(card.RecvTime) == GameServer::DayOf(m_server.Now())) return kTakenAlready;
     card.RecvTime = m_server.Now();
     FillDaily(rewards, type);
     GiveRewards(m_server, rewards);

@@ -16,7 +16,7 @@
 namespace stand_in {
 namespace {
 constexpr int32_t kNormal = 1;  // the type, and the difficulty
-constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012, kNoBox = 21001122;
+constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012;
 
 LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
 const ResDef::ChapterConfig& RowOf(int32_t chapterId) {
@@ -126,9 +126,6 @@ void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
   server.TellRolePart(RolePart::Levels);
   server.TellRolePart(RolePart::Battles);
 }
-void PassChapter(GameServer& server, int32_t chapterId) {
-  PassStages(server, chapterId, RowOf(chapterId).StageCount);
-}
 
 void Page_chapters(GameServer& server) {
   server.AddRolePart(RolePart::Levels, [&server](bool) {
@@ -144,13 +141,13 @@ void Page_chapters(GameServer& server) {
   Answer<net::CSRecvChapterBoxAwardReq, net::CSRecvChapterBoxAwardRes>(
       server, [&server](const auto&, auto& reply) {
         TakeBoxes(server, *reply.BootyAwardList);
-        if (reply.BootyAwardList->AwardItemCnt == 0) reply.Result->Ret = kNoBox;
+        if (reply.BootyAwardList->AwardItemCnt == 0) reply.Result->Ret = kNothingDue;
         TellBoxes(server);
       });
   server.Gm("chapter", [&server](const GmWords& words) {  // passed up to this one, or to a stage of it
     auto chapter = static_cast<int32_t>(NumberIn(words, 0));
-    words.size() > 1 ? PassStages(server, chapter, static_cast<int32_t>(NumberIn(words, 1)))
-                     : PassChapter(server, chapter);
+    auto all = static_cast<uint32_t>(RowOf(chapter).StageCount);
+    PassStages(server, chapter, static_cast<int32_t>(NumberIn(words, 1, all)));
     return "";
   });
 }

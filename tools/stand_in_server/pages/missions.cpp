@@ -15,7 +15,6 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kNothingDue = 21001122;
 constexpr uint32_t kPointsOfBox = 20, kBoxes = 5;
 
 // Behavior.Type of the tables.
@@ -115,7 +114,7 @@ class MissionBook {
     for (auto row : Achievements()) DrawAchievement(row->ID, rewards);
   }
   // 0, or the text that says why not.
-  int32_t Give(const net::CSBootyAwardList& rewards) {
+  uint32_t Give(const net::CSBootyAwardList& rewards) {
     GiveRewards(m_server, rewards);
     TellAll();
     return rewards.AwardItemCnt > 0 ? 0 : kNothingDue;

@@ -12,7 +12,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kHighest = 21001111;
 constexpr uint8_t kPlans = 13;
 constexpr uint32_t kSlots = 2;
 
@@ -72,7 +71,7 @@ class Kennels {
 
   // A part of what its levels have cost comes back. The first ones of a day are free.
   uint32_t Reset(uint32_t id, net::CSBootyAwardList& back) {
-    constexpr int32_t kItem = 1;
+    constexpr uint32_t kItem = 1;
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
     int32_t paid = Mine().Resets + 1 - Param(FuncIdDef::PetResetFreeCnt);
@@ -86,18 +85,15 @@ class Kennels {
     }
     ++Mine().Resets;
     float share = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
-    std::map<std::pair<int32_t, uint32_t>, uint32_t> spent;
+    std::map<std::pair<uint32_t, uint32_t>, uint32_t> spent;  // by kind of reward and item
     for (int32_t level = 1; level < pet.Level; ++level) {
       auto row = Tables().GetPetLvUpCostCfg(level);
       if (!row) continue;
       spent[{kItem, row->CostItem.ItemID}] += row->CostItem.ItemCnt;
-      spent[{static_cast<int32_t>(row->CostItem.CurrencyType), 0}] += row->CostItem.CurrencyCnt;
+      spent[{row->CostItem.CurrencyType, 0}] += row->CostItem.CurrencyCnt;
     }
     for (auto [what, count] : spent) {
-      net::CSBootyAwardItem& reward = *back.AwardItem[static_cast<size_t>(back.AwardItemCnt++)];
-      reward.AwardItemType = what.first;
-      reward.AwardItemID = static_cast<int32_t>(what.second);
-      reward.AwardItemCnt = static_cast<int32_t>(share * static_cast<float>(count));
+      AddReward(back, what.first, what.second, static_cast<uint32_t>(share * static_cast<float>(count)));
     }
     pet.Level = 1;
     GiveRewards(m_server, back);

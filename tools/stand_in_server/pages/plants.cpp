@@ -20,8 +20,7 @@ constexpr uint8_t kNormal = 1, kHybrid = 2;
 constexpr size_t kSlots = 8;
 constexpr uint8_t kPlans = 13;
 // Why not: texts that the player reads.
-constexpr uint32_t kNoChips = 20010151, kHighest = 21001111, kNeedsStar = 21001111, kTooFew = 21001077,
-                   kNothingToClaim = 21001307;
+constexpr uint32_t kTooFew = 21001077;
 
 PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
 const ResDef::PlantConfig& RowOf(int32_t id) {
@@ -71,9 +70,8 @@ class Gardens {
     Plant& plant = Own(id);
     auto row = Tables().GetPlantUpStarConfig(id, plant.Star);
     if (!row || !Tables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
-    if (plant.Level < static_cast<int32_t>(row->MaxLevel) ||
-        plant.Chips < static_cast<uint32_t>(row->LvStarChipNum))
-      return kNoChips;
+    if (plant.Level < static_cast<int32_t>(row->MaxLevel)) return kTooLow;
+    if (plant.Chips < static_cast<uint32_t>(row->LvStarChipNum)) return kNoItems;
     if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
     plant.Chips -= static_cast<uint32_t>(row->LvStarChipNum);
     ++plant.Star;
@@ -132,6 +130,8 @@ class Gardens {
     return SetPlan(plan, best);
   }
   void KeepInStep(uint8_t plan, std::vector<int32_t> plans) {
+    auto isPlan = [](int32_t each) { return each >= 1 && each <= kPlans; };
+    Require(isPlan(plan) && std::all_of(plans.begin(), plans.end(), isPlan), "there is no such plan");
     Mine().InStep = plans;
     for (int32_t each : plans) Mine().Plans[static_cast<uint8_t>(each)] = Mine().Plans[plan];
     TellPlans(plan);
@@ -145,7 +145,7 @@ class Gardens {
   uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
     Require(type == kNormal || type == kHybrid, "there is nothing to claim for it");
     auto entry = Mine().Handbook[type].find(id);
-    if (entry == Mine().Handbook[type].end() || entry->second) return kNothingToClaim;
+    if (entry == Mine().Handbook[type].end() || entry->second) return kNothingDue;
     entry->second = true;
     auto plant = type == kNormal ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
     auto hybrid = type == kHybrid ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
@@ -184,9 +184,9 @@ class Gardens {
     auto star = Tables().GetPlantUpStarConfig(id, plant.Star);
     Require(star != nullptr && count >= 1, "it has no levels");
     count = std::min(count, static_cast<int32_t>(star->MaxLevel) - plant.Level);
-    if (count <= 0) return kNeedsStar;
+    if (count <= 0) return kHighest;
     auto chips = static_cast<uint32_t>(Tables().GetUpLvCostLvUpChipNum(plant.Level, count));
-    if (plant.Chips < chips) return kNoChips;
+    if (plant.Chips < chips) return kNoItems;
     uint32_t why =
         Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId),
                        .Items = static_cast<uint32_t>(Tables().GetUpLvCostLvUpBlueprintNum(plant.Level, count))});
@@ -199,7 +199,7 @@ class Gardens {
     auto row = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
     if (!row || plant.Level >= Tables().GetHybridPlantMaxLv(id)) return kHighest;
     for (int32_t parent : RowOf(id).FormulaPlantID) {
-      if (Own(parent).Level < row->NormalPlantNeedLevel) return kNoChips;
+      if (Own(parent).Level < row->NormalPlantNeedLevel) return kTooLow;
     }
     if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
     ++plant.Level;
@@ -209,7 +209,7 @@ class Gardens {
   uint32_t PayAll(const Costs& costs) {
     for (const auto& cost : costs) {
       if (ItemsOf(m_server, static_cast<uint32_t>(cost.CostItemId)) < static_cast<uint32_t>(cost.CostItemCnt))
-        return kNoChips;
+        return kNoItems;
     }
     for (const auto& cost : costs) GiveItems(m_server, static_cast<uint32_t>(cost.CostItemId), -cost.CostItemCnt);
     return 0;
@@ -329,7 +329,8 @@ std::vector<int32_t> Listed(const List& list, Count count) {
 
 void Page_plants(GameServer& server) {
   auto gardens = std::make_shared<Gardens>(server);
-  for (uint32_t function : {2, 206}) server.OpenFunction(function);  // plants, the handbook
+  constexpr uint32_t kHandbook = 206;
+  server.OpenFunction(kHandbook);
   server.OnEnter([=] { gardens->Enter(); });
   server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {

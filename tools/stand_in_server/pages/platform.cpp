@@ -13,7 +13,6 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kTakenAlready = 20110003;
 constexpr int32_t kSharesADay = 2;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // kinds of rewards
 
@@ -109,7 +108,7 @@ class Platform {
     });
   }
   // 0, or the text that says why not.
-  int32_t Give(bool isDue, net::CSBootyAwardList& rewards, bool isFirst) {
+  uint32_t Give(bool isDue, net::CSBootyAwardList& rewards, bool isFirst) {
     if (!isDue) return kTakenAlready;
     isFirst ? FillFirst(rewards) : FillDaily(rewards);
     GiveRewards(m_server, rewards);

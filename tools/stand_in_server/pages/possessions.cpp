@@ -18,8 +18,7 @@ using ResDef::EquipConfig;
 
 constexpr uint32_t kOre = 5, kOreReward = 6;
 // Why not: texts that the player reads.
-constexpr uint32_t kTooLow = 21001115, kHighestLevel = 20360063, kHighestQuality = 20360072,
-                   kHighestStar = 20720001;
+constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001;
 constexpr uint32_t kNothingToCompose = 20230018, kGemDoesntFit = 20360074;
 
 ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }

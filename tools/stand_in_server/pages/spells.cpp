@@ -9,7 +9,6 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kSpells = 255;  // the function
-constexpr uint32_t kHighestLevel = 20360063;
 
 struct Book {
   std::map<uint32_t, uint32_t> Levels = {{1, 2}};        // by spell
@@ -44,7 +43,7 @@ class Spells {
     Require(level != Mine().Levels.end(), "the player hasn't got this spell");
     auto id = static_cast<int32_t>(spell), now = static_cast<int32_t>(level->second);
     auto row = Tables().GetAoShuLevelUpCfg(id, now);
-    if (!row || !Tables().GetNextLevelCfg(id, now)) return kHighestLevel;
+    if (!row || !Tables().GetNextLevelCfg(id, now)) return kHighest;
     if (uint32_t why = Cost(row->CostItemID, row->CostItemNum)) return why;
     ++level->second;
     return 0;

@@ -11,7 +11,6 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kTalents = 218, kRealm = 219, kAwakening = 272;
-constexpr uint32_t kTooLow = 21001115, kHighestLevel = 20360063;
 
 struct Path {
   uint32_t Normal = 4, Special = 0, Awake = 1;
@@ -38,18 +37,18 @@ class Talents {
   uint32_t ActivateAll() {
     TalentConfigMgr& tables = TalentConfigMgr::Instance();
     const Path before = Mine();
-    uint32_t why = 0;
+    uint32_t why = 0, special = 0;
     while (why == 0 && tables.GetCommonTalentConfigByID(Mine().Normal + 1)) why = Activate(Mine().Normal + 1);
-    uint32_t special = 0;
     while (special == 0 && tables.GetSpecialTalentConfigByID(Mine().Special + 1)) {
       special = ActivateSpecial(Mine().Special + 1);
     }
-    return Mine().Normal == before.Normal && Mine().Special == before.Special ? why : 0;
+    if (Mine().Normal != before.Normal || Mine().Special != before.Special) return 0;
+    return why != 0 ? why : special != 0 ? special : kHighest;
   }
   uint32_t Awake() {
     AwakeCfgMgr& tables = AwakeCfgMgr::Instance();
     const auto row = tables.GetAwakeConfig(kAwakening, Mine().Awake);
-    if (!row || !tables.GetAwakeConfig(kAwakening, Mine().Awake + 1)) return kHighestLevel;
+    if (!row || !tables.GetAwakeConfig(kAwakening, Mine().Awake + 1)) return kHighest;
     if (uint32_t why =
             Pay(m_server, {row->CostCurrencyID, row->CostCurrencyCnt, row->CostItemID, row->CostItemCnt}))
       return why;

@@ -8,7 +8,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kFunction = 230, kHighest = 21001111, kNotReached = 21210146;
+constexpr uint32_t kFunction = 230, kNotReached = 21210146;
 PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
 
 struct Weapon {
