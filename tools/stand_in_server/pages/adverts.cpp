@@ -59,9 +59,8 @@ class Adverts {
 
   // 0, or the text that says why not.
   uint32_t Finish(int32_t type, bool isSkipped) {
-    Require(type > 0 && type <= kLastType, "there are no such adverts");
+    if (!IsLeft(type)) return kNoneLeft;
     auto& [watched, skipped] = Mine().Counts[type];
-    if (watched >= kADay) return kNoneLeft;
     ++watched;
     skipped += isSkipped;
     TellCounts();
@@ -75,7 +74,9 @@ class Adverts {
   }
   // A ticket, or one of those that the card skips: nobody else may say that he has watched.
   uint32_t Skip(const net::CSFinWatchAdReq& asked) {
+    if (!IsLeft(asked.AdType)) return kNoneLeft;
     if (asked.IsUseTicket) {
+      Require(asked.AdType == kForStamina, "no ticket is good for this one");
       if (uint32_t why = Pay(m_server, {.Item = kTicket, .Items = 1})) return why;
     } else {
       Require(Mine().HasCard && Mine().Counts[asked.AdType].second < kSkipsADay, "this one has to be watched");
@@ -92,6 +93,10 @@ class Adverts {
 
  private:
   Watcher& Mine() { return m_watchers[m_server.Asking()]; }
+  bool IsLeft(int32_t type) {
+    Require(type > 0 && type <= kLastType, "there are no such adverts");
+    return Mine().Counts[type].first < kADay;
+  }
 
   static void FillConfig(net::CSAdConfigDataEntry& config, int32_t type) {
     config.AdType = type;

@@ -57,17 +57,19 @@ class Payments {
     m_orders[id] = {NumberIn(numbers, 0), goods};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
   }
-  // Each order once.
+  // Each order once. Whoever isn't there gets it when the service tells of it again.
   std::string Pay(const GameServer::WebQuery& paid) {
-    auto order = m_orders.extract(paid.at("app_order_id"));
-    if (!order || paid.at("amount") != std::to_string(Find(order.mapped().Goods)->Price)) return "unknown order";
-    m_server.ServeAs(order.mapped().Buyer, [&] { Deliver(*Find(order.mapped().Goods)); });
+    auto order = m_orders.find(paid.at("app_order_id"));
+    if (order == m_orders.end()) return "unknown order";
+    const Goods& goods = *Find(order->second.Goods);
+    if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
+    if (!m_server.ServeAs(order->second.Buyer, [&] { Deliver(goods); })) return "later";
+    m_orders.erase(order);
     return "ok";
   }
   void Deliver(const Goods& goods) {
-    Bought& before = m_bought[m_server.Asking()][goods.Id];
-    const uint32_t extra = before.Times == 0 && goods.Type == 1 ? goods.Diamonds : 0;
-    ++before.Times;
+    const bool isFirst = m_bought[m_server.Asking()][goods.Id]++ == 0;
+    const uint32_t extra = isFirst && goods.Type == 1 ? goods.Diamonds : 0;
     m_spent[m_server.Asking()] += goods.Price;
     net::CSGoodsInfoEntry entry;
     Fill(entry, goods);
@@ -86,22 +88,19 @@ class Payments {
   void TellBought() {
     stand_in::Tell<net::CSKJDataRes>(m_server, [&](auto& told) {
       told.Rmb = m_spent[m_server.Asking()];
-      for (const auto& [goods, bought] : m_bought[m_server.Asking()]) {
+      for (auto [goods, times] : m_bought[m_server.Asking()]) {
         net::CSKJDataEntry& entry = *told.KJData[static_cast<size_t>(told.DataNum++)];
         entry.GoodID = static_cast<int32_t>(goods);
         entry.GoodType = Find(goods)->Type;
-        entry.BuyNum = bought.Times;
+        entry.BuyNum = times;
       }
     });
   }
 
  private:
-  struct Bought {
-    int32_t Times = 0;
-  };
   GameServer& m_server;
-  std::map<std::string, Order> m_orders;                    // by number
-  std::map<uint32_t, std::map<uint32_t, Bought>> m_bought;  // by account and goods
+  std::map<std::string, Order> m_orders;                     // by number
+  std::map<uint32_t, std::map<uint32_t, int32_t>> m_bought;  // how often, by account and goods
   std::map<uint32_t, int32_t> m_spent;
   uint32_t m_lastOrder = 0;
 };
