@@ -24,10 +24,19 @@ void Tell(GameServer& server, const std::function<void(T& notify)>& fill) {
   server.Tell(T::kCommand, Packed<T>(fill));
 }
 
+template <class Reply>
+bool IsRefusal(const Reply& reply) {
+  if constexpr (requires { reply.Result->Ret; }) return reply.Result->Ret != 0;
+  return false;
+}
+
 template <class Request, class Reply>
 void Answer(GameServer& server, std::function<void(const Request& request, Reply& reply)> fill) {
-  server.Answer(Request::kCommand, Reply::kCommand, [=](const Packet& packet) {
-    return Packed<Reply>([&](Reply& reply) { fill(*Unpacked<Request>(packet), reply); });
+  server.Answer(Request::kCommand, Reply::kCommand, [fill = std::move(fill), &server](const Packet& packet) {
+    return Packed<Reply>([&](Reply& reply) {
+      fill(*Unpacked<Request>(packet), reply);
+      if (IsRefusal(reply)) server.Refuse();
+    });
   });
 }
 

@@ -32,6 +32,7 @@ struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
   Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
+  bool IsWon = false;                    // the stage: the next one may begin
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -46,22 +47,18 @@ bool HasPartner(Mode mode) {
 // The records hold the same, in another order.
 Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   auto start = MakeRef<net::CSLevelActorRunData>();
-#define EACH(F)                                                                                                   \
-  F(HP)                                                                                                           \
-  F(MP)                                                                                                           \
-  F(TotalHp)                                                                                                      \
-  F(TotalMaxHp)                                                                                                   \
-  F(LeftTime)                                                                                                     \
-  F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) F(Score) F(VisualWave) F(AutoReliveNum)             \
-      F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt) F(TotalDamage) F(RandomSkillGID)             \
-          F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList) F(PlantRunDataCnt)                    \
-              F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData) F(PetRunDataCnt)        \
-                  F(PetRunDataList) F(TaskEventData) F(LimitNumItemRecordCnt) F(LimitNumItemRecordList)           \
-                      F(GroupRandomDataCnt) F(GroupRandomDataList) F(BuildGroupKeyCount) F(BuildGroupKeyLists)    \
-                          F(KillMonsterNumData) F(CacheSkillCnt) F(BattleCacheSkill) F(MapGridCnt) F(MapGridList) \
-                              F(OtherRunDataCnt) F(OtherRunDataList) F(AoShuCDCnt) F(AoShuCDList)                 \
-                                  F(StarMissionCnt) F(StarMissionList) F(GPSkillCacheCnt) F(GPSkillCacheData)     \
-                                      F(GPSkillFreqCnt) F(GPSkillFreqData) F(RewardTaskCnt) F(RewardTaskDataList)
+// clang-format off
+#define EACH(F)                                                                                                  \
+    F(HP) F(MP) F(TotalHp) F(TotalMaxHp) F(LeftTime) F(InfSunLeftTime) F(Shield) F(Gold) F(Chip) F(Level) F(Exp) \
+    F(Score) F(VisualWave) F(AutoReliveNum) F(TotalReliveNum) F(WishNum) F(GetGoldSum) F(LearnSkillBoxCnt)       \
+    F(TotalDamage) F(RandomSkillGID) F(FreqLimitCnt) F(FreqLimitList) F(AwaitItemCnt) F(AwaitItemList)           \
+    F(PlantRunDataCnt) F(PlantRunDataList) F(GridPlantCnt) F(GridPlantList) F(PlayerEntityRunData)               \
+    F(PetRunDataCnt) F(PetRunDataList) F(TaskEventData) F(LimitNumItemRecordCnt) F(LimitNumItemRecordList)       \
+    F(GroupRandomDataCnt) F(GroupRandomDataList) F(BuildGroupKeyCount) F(BuildGroupKeyLists)                     \
+    F(KillMonsterNumData) F(CacheSkillCnt) F(BattleCacheSkill) F(MapGridCnt) F(MapGridList) F(OtherRunDataCnt)   \
+    F(OtherRunDataList) F(AoShuCDCnt) F(AoShuCDList) F(StarMissionCnt) F(StarMissionList) F(GPSkillCacheCnt)     \
+    F(GPSkillCacheData) F(GPSkillFreqCnt) F(GPSkillFreqData) F(RewardTaskCnt) F(RewardTaskDataList)
+// clang-format on
 #define COPY(field) start->field = end.field;
   EACH(COPY)
 #undef COPY
@@ -185,7 +182,7 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
   const net::CSLevelFinStageClientData& data = *ended.ClientData;
   const net::CSBattleRunCheckData& end = *data.PlayerRunCheckData;
   Require(data.BattleVersion == kBattleVersion, "another version of the battle");
-  const bool isOpen = now.Chapter && data.StartParam->LevelID == now.Level()->LevelID;
+  const bool isOpen = data.StartParam->LevelID == now.Level()->LevelID;
   Require(isOpen && data.StartParam->RandomSeed == now.Seed, "not the stage that is open");
   Require(data.StartParam->Fps > 0 && data.InputData->DataSize > 0, "a battle without its input");
   Require(end.PlayerCount >= 1 && end.PlayerRunData[0]->RoleID == role, "somebody else's battle");
@@ -205,29 +202,40 @@ class Battles {
     if (uint32_t refusal = BeginChapter(m_server, chapterId); refusal != 0) return refusal;
     // The tutorial knows what waits in its battle.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
-    Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed};
+    Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed, .IsWon = true};
     NextStage();
     return 0;
   }
   void NextStage() {
     Running& now = Mine();
-    Require(now.Chapter && now.Stage < now.Chapter->StageCount, "no stage is left");
-    ++now.Stage;
-    ++now.Seed;
+    Require(now.Chapter != nullptr, "no battle is going on");
+    // Whoever asks twice because the answer is late enters the same one.
+    if (std::exchange(now.IsWon, false)) {
+      ++now.Stage;
+      ++now.Seed;
+    }
     Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) { FillStage(stage, now, m_server); });
   }
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
+    constexpr int32_t kIsGone = 7015;
     Running& now = Mine();
+    if (!now.Chapter) {  // it has ended already
+      reply.Result->Ret = kIsGone;
+      return;
+    }
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
+    if (!end.IsWin) m_server.Refuse();
     if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[0]);
+      now.IsWon = true;
       return;
     }
     reply.IsFinChapter = 1;
     if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[0]);
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end.IsWin, m_server); });
+    now.Chapter = nullptr;
   }
 
  private:
