@@ -5,6 +5,7 @@
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/player_view.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
@@ -17,6 +18,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
 
 void InGame_merge_board();
 void InGame_battle_modes();
@@ -174,6 +176,20 @@ TEST_F(BattleMain, ATowerCountsTheKindsOnTheBoard) {
   EXPECT_NE(badge("m_textTotalGearInfo"), "");
   data.ChapterCfg = nullptr;
   data.LevelBaseCfg = nullptr;
+}
+
+TEST_F(BattleMain, WorldBossesShowTheDamageThatTheyTake) {
+  End();
+  BattleDataMgr& data = BattleSys::Instance().DataMgr;
+  data.ChapterCfg = core.Config().Level.GetChapterCfg(5001);
+  Begin(2, 100'000'000);
+  const Text& damage = *Scene::Find("UIRoot")->FindBelow("m_textDamage")->Get<Text>();
+  EXPECT_EQ(damage.GetText(), "0");
+  Drag(ItemOnScreen(0), CellOnScreen(6));
+  Play(60);
+  EXPECT_GT(GetCurAllDamage(Player()), 0);
+  EXPECT_EQ(damage.GetText(), TextConfigMgr::Numdispose(static_cast<uint64_t>(GetCurAllDamage(Player()))));
+  data.ChapterCfg = nullptr;
 }
 
 // Between two stages there is no battle for some frames, and the window stays.

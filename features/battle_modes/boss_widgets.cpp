@@ -60,12 +60,16 @@ void BattleBossHpBarWidget::Refresh() {
 }
 
 void BattleWorldBossWidget::RegisterEvent() {
-  AddUIEvent<&BattleWorldBossWidget::RefreshDamage>(IBattleLogicEvent_Event::OnRefreshCurPlayerDamage);
+  AddUIEvent<&BattleWorldBossWidget::OnDamage>(IBattleLogicEvent_Event::OnRefreshCurPlayerDamage);
   AddUIEvent<&BattleWorldBossWidget::RefreshDamage>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 void BattleWorldBossWidget::OnCreate() {
   CreateWidget<BattleBossHpBarWidget>(m_itemHpBarNode);
   RefreshDamage();
+}
+// Many hits fall into one frame.
+void BattleWorldBossWidget::OnUpdate() {
+  if (std::exchange(m_hasNewDamage, false)) RefreshDamage();
 }
 void BattleWorldBossWidget::OnDestroy() { Tween::Cancel(m_goPlayerDamage.Get()); }
 
