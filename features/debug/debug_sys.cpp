@@ -5,7 +5,6 @@
 #include "base/format.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/package/base_config_info.h"
-#include "core/package/developer.h"
 #include "core/quality/lod.h"
 #include "core/resources/vq_resources.h"
 #include "core/resources/web/vq_webgl_helper.h"
@@ -14,11 +13,8 @@
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/ui/event_trigger.h"
-#include "engine/ui/keys.h"
 #include "engine/ui/text.h"
 #include "engine/window/desktop_window.h"
-#include "game/event/ICommUI.h"
-#include "game/event/game_event.h"
 #include "ui/window/ui_assets.h"
 
 namespace {
@@ -75,8 +71,6 @@ void DebugSys::Drag(const PointerEvent& event) {
 }
 
 void DebugSys::OnUpdate() {
-  // Until the battle's input hears the key.
-  if (Developer::IsOn && Keys::WasPressed(Key::F1)) GameEvent::Get<ICommUI>().ShowGmPannel();
   if (!m_panel) return;
   float seconds = Clock::UnscaledDelta();
   m_accum += seconds;

@@ -9,6 +9,7 @@
 #include "engine/ui/pointer.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/ICommLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 
@@ -34,6 +35,7 @@ void InPutSys::OnUpdate() {
 }
 
 void InPutSys::PressKeys() {
+  if (Keys::WasPressed(Key::F1)) GameEvent::Get<ICommUI>().ShowGmPannel();
   bool& hidesNumbers = DamageTipsMgr::Instance().GmNoDamageTip;
   if (Keys::WasPressed(Key::F2)) hidesNumbers = !hidesNumbers;
   if (Keys::WasPressed(Key::F5)) GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI();
