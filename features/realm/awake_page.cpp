@@ -7,6 +7,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
+#include "game/player/attributes/actor_attributes.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/attr/attr_helper.h"
@@ -34,8 +35,9 @@ std::string Value(const ResDef::ResAttrImpactData& impact) {
 }  // namespace
 
 AttrRowData SumRow(const ResDef::ResAttrImpactData& sum) {
+  if (sum.Value == 0) return {};
   const auto attr = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(sum.DataType);
-  if (!attr || sum.Value == 0) return {};
+  if (!attr) return {};
   const std::string value = Value(sum);
   return {.Icon = attr->Icon,
           .Name = attr->AttrShowName,
@@ -168,24 +170,18 @@ void AttrAwakeUI::OnClickInfuseBtn() {
 // --- all of them together
 
 void AwakeGobalAttrUI::OnCreate() {
-  List<ResDef::ResAttrImpactData> sums;
+  ExtraGlobalAttrData sums;
   std::vector<AttrRowData> bonuses;
   for (const Awakening& line : OpenAwakenings()) {
     const Ptr<const AwakeConfig> row = AwakeRow(line);
     if (!row) continue;
-    for (const ResDef::ResAttrImpactData& impact : row->AttrList) {
-      if (impact.DataType == 0) continue;
-      auto same = std::find_if(sums.begin(), sums.end(), [&](const auto& sum) {
-        return sum.DataType == impact.DataType && sum.AddType == impact.AddType;
-      });
-      same == sums.end() ? sums.push_back(impact) : void(same->Value += impact.Value);
-    }
+    sums.AddAttrData(row->AttrList);
     if (row->AddAttrPre > 0) {
       bonuses.push_back({.Icon = "star", .Name = BonusName(line.Function), .Value = BonusText(*row)});
     }
   }
   std::vector<AttrRowData> rows;
-  for (const auto& sum : sums) rows.insert(rows.begin(), SumRow(sum));  // the newest first
+  for (const auto& sum : sums.attrData) rows.insert(rows.begin(), SumRow(sum));  // the newest first
   rows.insert(rows.end(), bonuses.begin(), bonuses.end());
   std::erase_if(rows, [](const AttrRowData& row) { return row.Value.empty(); });
   m_textNone->SetActive(rows.empty());

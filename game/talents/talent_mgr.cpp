@@ -10,6 +10,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
+#include "game/player/attributes/actor_attributes.h"
 #include "game/player/current_player.h"
 #include "game/tables/talent_config_mgr.h"
 #include "game/talents/awakening.h"
@@ -53,13 +54,9 @@ bool TalentMgr::CheckTalentRedNote() const {
 }
 
 TalentMgr::Impacts TalentMgr::GetActiveAttrs() const {
-  Impacts sums;
+  ExtraGlobalAttrData sums;
   auto add = [&](const ResDef::ResAttrImpactData& impact) {
-    if (impact.DataType == 0) return;
-    auto same = std::find_if(sums.begin(), sums.end(), [&](const auto& sum) {
-      return sum.DataType == impact.DataType && sum.AddType == impact.AddType;
-    });
-    same == sums.end() ? sums.push_back(impact) : void(same->Value += impact.Value);
+    if (impact.DataType != 0) sums.AddAttrData({&impact, 1});
   };
   for (auto row : Tables().CommonTalents()) {
     if (isUnLockedNormalTalent(row->TalentID)) add(row->AttrList);
@@ -67,7 +64,7 @@ TalentMgr::Impacts TalentMgr::GetActiveAttrs() const {
   for (auto row : Tables().SpecialTalents()) {
     if (isUnLockedSpecialTalent(row->SPTalentID)) add(row->AttrList);
   }
-  return sums;
+  return std::move(sums.attrData);
 }
 
 // --- requests. What they change comes with the next notice.
