@@ -36,7 +36,6 @@ struct AwakeEnterItem : Bound<AwakeEnterItem, AwakeEnterItemView, UIWindowWidget
   void RegisterEvent() override;
   void Init(ResDef::FuncType function);
   void UpdateSelectState(ResDef::FuncType selected);
-  ResDef::FuncType Function() const { return m_funcType; }
 
  private:
   void UpdateData();

@@ -1,4 +1,6 @@
 // The window of the realm: a page for each way in which the player himself grows.
+#include <algorithm>
+
 #include "config/rows/player_level.h"
 #include "features/realm/realm_pages.h"
 #include "game/event/IActorLogicEvent.h"
@@ -18,6 +20,10 @@
 using ResDef::FuncType;
 
 enum class JingJieUIPageType : int32_t { None, XiuLian, DanYao, Talent, Awake, Max };
+
+static bool CanAwaken() {
+  return std::ranges::any_of(OpenAwakenings(), [](const Awakening& line) { return AwakeRed(line.Function); });
+}
 
 struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
@@ -43,11 +49,9 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   }
   void OnUpdate() override {
     if (!std::exchange(m_isStale, false)) return;
-    bool canAwaken = false;
-    for (const Awakening& line : OpenAwakenings()) canAwaken |= AwakeRed(line.Function);
     m_pages->SetTabRedNode(static_cast<int32_t>(JingJieUIPageType::Talent),
                            TalentMgr::Instance().CheckTalentRedNote());
-    m_pages->SetTabRedNode(static_cast<int32_t>(JingJieUIPageType::Awake), canAwaken);
+    m_pages->SetTabRedNode(static_cast<int32_t>(JingJieUIPageType::Awake), CanAwaken());
   }
   // The page that is wanted; a closed one tells why.
   void OnAsked(const std::vector<int32_t>& numbers) override {
@@ -97,15 +101,12 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   bool m_isStale = false;
 };
 
-static bool CanGrow() {
-  bool canAwaken = false;
-  for (const Awakening& line : OpenAwakenings()) canAwaken |= AwakeRed(line.Function);
-  return canAwaken || TalentMgr::Instance().CheckTalentRedNote();
-}
+static bool CanGrow() { return CanAwaken() || TalentMgr::Instance().CheckTalentRedNote(); }
 
 void InGame_realm() {
   using Actor = IActorLogicEvent_Event;
   RegisterWindows<JingJieUI, TalentLevelUpTipsUI, TalentAttributeInfoUI, AwakeGobalAttrUI>();
   AddRedPoint(FuncType::FUNC_TYPE_JINGJIE, &CanGrow, Actor::UpdateTalentData, Actor::OnMainPlayerBagDataChange,
-              Actor::OnMainPlayerCurrencyChange, Actor::OnMainPlayerLevelChange);
+              Actor::OnMainPlayerCurrencyChange, Actor::OnMainPlayerLevelChange,
+              IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }
