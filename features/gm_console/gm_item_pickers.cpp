@@ -87,10 +87,11 @@ struct GMPicker : Bound<Self, GMGoodsUIView, UIWindow> {
   void OnClickSearchBtn() { Search(this->m_inputField->GetText()); }
 
  private:
-  void Search(const std::string& key) {
+  void Search(std::string_view typed) {
+    const std::string_view key = Trim(typed);
     List<Pickable> items = All();
     int32_t number = 0;
-    bool isId = ParseNumber(Trim(key), number);
+    bool isId = ParseNumber(key, number);
     std::erase_if(items, [&](const Pickable& item) {
       return isId ? !std::to_string(item.Id).starts_with(key) : item.Name.find(key) == item.Name.npos;
     });
