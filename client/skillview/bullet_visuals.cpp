@@ -23,7 +23,7 @@ Handle<Node> BulletVisual::AddEffect(const Info& info, const Bullet& bullet, boo
     Content::ReportMissing("effect", path);
     return nullptr;
   }
-  EffectSys::SetSortingLayer(*effect, EffectOf(info, bullet.Caster().Get()).Layer);
+  EffectSys::SetSortingLayer(*effect, LayerOf(info, bullet.Caster().Get()));
   m_effects.push_back(effect);
   return effect;
 }

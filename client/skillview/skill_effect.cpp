@@ -55,16 +55,19 @@ template std::string FindGroupPath(const SkillEffectInfo&, uint32_t, bool*);
 template std::string FindGroupPath(const SkillBulletEffect&, uint32_t, bool*);
 
 template <class Info>
-EffectParam EffectOf(const Info& info, const ActorEntity* bearer) {
+SkillEffectSortlayer LayerOf(const Info& info, const ActorEntity* bearer) {
+  return info.m_sortlayerEffectByModelForward && LooksAway(bearer) ? info.m_sortlayerBack : info.m_sortlayer;
+}
+template SkillEffectSortlayer LayerOf(const SkillBulletEffect&, const ActorEntity*);
+template SkillEffectSortlayer LayerOf(const SkillEffectInfo&, const ActorEntity*);
+
+EffectParam EffectOf(const SkillEffectInfo& info, const ActorEntity* bearer) {
   const Vec3 whole = Vec3(1, 1, 1) * info.m_scale.AsFloat();
   const Vec3 single(info.m_scaleX.AsFloat(), info.m_scaleY.AsFloat(), info.m_scaleZ.AsFloat());
   return {.Path = info.m_prefabPath,
           .Scale = info.m_scaleType == ScaleType::SCALE_WHOLE ? whole : single,
-          .Layer =
-              info.m_sortlayerEffectByModelForward && LooksAway(bearer) ? info.m_sortlayerBack : info.m_sortlayer};
+          .Layer = LayerOf(info, bearer)};
 }
-template EffectParam EffectOf(const SkillEffectInfo&, const ActorEntity*);
-template EffectParam EffectOf(const SkillBulletEffect&, const ActorEntity*);
 
 SkillEffectHandleComm::SkillEffectHandleComm(const SkillElemEffect& element, GameActor& caster, uint32_t skillId,
                                              float lifetime)

@@ -10,9 +10,12 @@
 template <class Info>
 std::string FindGroupPath(const Info& info, uint32_t skillId, bool* keepsRotation = nullptr);
 
-// Own path, size and drawing order of an effect in skill data. Some lie behind those who look away.
+// Its drawing order. Some lie behind those who look away.
 template <class Info>
-EffectParam EffectOf(const Info& info, const BattleCore::ActorEntity* bearer);
+BattleCore::SkillEffectSortlayer LayerOf(const Info& info, const BattleCore::ActorEntity* bearer);
+
+// Its own path, size and drawing order.
+EffectParam EffectOf(const BattleCore::SkillEffectInfo& info, const BattleCore::ActorEntity* bearer);
 
 class SkillEffectHandleComm {
  public:

@@ -46,10 +46,16 @@ void Line::DrawThrough(const Spot& spot, std::span<const Vec3> points, bool isIn
 }
 
 void Line::Connect(const Node& effect, std::span<const Vec3> places) {
-  for (Line* line : effect.GetAll<Line>()) {
-    line->IsInWorld = true;
-    line->Points.assign(places.begin(), places.end());
-  }
+  // Beams do this in each frame, so no list of their lines is made.
+  effect.Visit([&](Node& node) {
+    for (Component* component : node.Components()) {
+      Line* line = dynamic_cast<Line*>(component);
+      if (!line) continue;
+      line->IsInWorld = true;
+      line->Points.assign(places.begin(), places.end());
+    }
+    return true;
+  });
 }
 
 void Trail::LateUpdate() {
