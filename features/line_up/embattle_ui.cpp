@@ -12,6 +12,17 @@
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/window_classes.h"
 
+RowList<ResDef::PlantFightPlanConfig> ShownPlans() {
+  RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
+  std::erase_if(plans, [](auto row) {
+    return row->IsShow == 0 ||
+           (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID, false));
+  });
+  std::stable_sort(plans.begin(), plans.end(),
+                   [](auto a, auto b) { return a->FightPlanSortID < b->FightPlanSortID; });
+  return plans;
+}
+
 // The line-up: a tab for each kind of battle, a page for plants and one for pets.
 class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public ShowsLineUp {
  public:
@@ -42,13 +53,7 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
   }
 
   void ShowPlans() {
-    RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
-    std::erase_if(plans, [](auto row) {
-      return row->IsShow == 0 ||
-             (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID, false));
-    });
-    std::stable_sort(plans.begin(), plans.end(),
-                     [](auto a, auto b) { return a->FightPlanSortID < b->FightPlanSortID; });
+    RowList<ResDef::PlantFightPlanConfig> plans = ShownPlans();
     m_goPlansNode->SetActive(!plans.empty());
     AdjustIconNum(m_planTabs, plans.Count(), m_tfSwitchParent, Handle<Node>(m_itemTab));
     for (size_t i = 0; i < plans.size(); ++i) {

@@ -4,12 +4,20 @@
 #include <array>
 
 #include "config/rows/attribute.h"
+#include "config/tables/row_list.h"
 #include "features/line_up/line_up_ui.h"
 #include "ui/plant_card/fight_pet_item.h"
 #include "ui/plant_card/fight_plant_item.h"
 #include "ui/plant_card/pet_card_item.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/tabs/child_page_base.h"
+
+namespace ResDef {
+struct PlantFightPlanConfig;
+}
+
+// The kinds of battles whose line-up the player may see, in their order.
+RowList<ResDef::PlantFightPlanConfig> ShownPlans();
 
 struct EmbattlePage : ChildPageBase {
   virtual void RefreshUI(uint32_t fightPlan) = 0;  // FIGHT_PLAN_TYPE

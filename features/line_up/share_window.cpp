@@ -1,13 +1,10 @@
 #include "features/line_up/share_window.h"
 
-#include <algorithm>
-
 #include "config/rows/plant_display.h"
-#include "game/func_open/func_open_mgr.h"
+#include "features/line_up/line_up_pages.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/plants/plant_net_mgr.h"
-#include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/style/ui_common_cfg.h"
@@ -30,13 +27,8 @@ void SaveAllEmBattleUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 void SaveAllEmBattleUI::Init(uint32_t plan) {
   if (!CurPlayer()) return;
-  RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
-  std::erase_if(plans, [](auto row) {
-    return row->IsShow == 0 || row->SyncUpdate == 0 ||
-           (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID, false));
-  });
-  std::stable_sort(plans.begin(), plans.end(),
-                   [](auto a, auto b) { return a->FightPlanSortID < b->FightPlanSortID; });
+  RowList<ResDef::PlantFightPlanConfig> plans = ShownPlans();
+  std::erase_if(plans, [](auto row) { return row->SyncUpdate == 0; });
   AdjustIconNum(m_items, plans.Count(), m_tfPlans, m_itemPlan);
   for (size_t i = 0; i < m_items.size(); ++i) {
     auto id = static_cast<int32_t>(plans[i]->FightPlanID);
