@@ -10,7 +10,6 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_data_mgr.h"
-#include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "proto/handbook.h"
@@ -108,8 +107,7 @@ void TuJianPlantGroupItem::InitItem(int32_t plantId) {
   if (!plant) return;
   m_textName->SetText(plant->Name);
   if (!m_attrType) m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
-  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(plant->MagicType));
-  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+  m_attrType->ShowElement(static_cast<int32_t>(plant->MagicType));
 }
 
 void TuJianHybridPlantGroupItem::BindMemberProperty() {

@@ -224,9 +224,7 @@ void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
 
 void HybridPlantUnlockUI::Show(const ResDef::PlantConfig& plant, const Shown& shown) {
   m_textPlantName->SetText(shown.Name);
-  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(shown.MagicType);
-  CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType)
-      ->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+  CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType)->ShowElement(shown.MagicType);
   m_imgPlantGrid->SetActive(!plant.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgPlantGrid, plant.BoxShape);
   m_textAttrTag->SetText(PlantUIHelper::GetPlantTagStr(plant));

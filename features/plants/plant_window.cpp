@@ -15,7 +15,6 @@
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
-#include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "game/text/tips.h"
@@ -66,8 +65,7 @@ void PlantInfoBgWidget::ShowRow(const ResDef::PlantConfig& row) {
   m_goSp->SetActive(row.SPType == 1);
   m_textTag->SetText(PlantUIHelper::GetPlantTagStr(row));
   if (!m_attrType) m_attrType = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
-  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(row.MagicType));
-  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+  m_attrType->ShowElement(static_cast<int32_t>(row.MagicType));
 }
 
 // A hybrid's parents, or what the plant can become.

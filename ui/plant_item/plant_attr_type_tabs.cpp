@@ -12,6 +12,10 @@ void PlantAttrTypeItem::RefreshAttrType(Ptr<const ResDef::AttrDataConfig> row, b
   back->Tint.a = isShowBg ? 255 : 0;
   UISpriteHelper::SetSprite(back, UICommonCfg::GetPlantAttrTabBgImgName(static_cast<int32_t>(m_curAttrType)));
 }
+void PlantAttrTypeItem::ShowElement(int32_t magicType) {
+  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(magicType);
+  RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+}
 
 void PlantAttrTypeTabWidget::BindMemberProperty() {
   constexpr float kProtect = 0.2f;

@@ -14,6 +14,7 @@ struct PlantAttrTypeItem : Bound<PlantAttrTypeItem, PlantAttrTypeItemView, UIEve
   using Attr = ResDef::ActorAttrDataType;
   // None stands for all elements.
   void RefreshAttrType(Ptr<const ResDef::AttrDataConfig> row, bool isShowBg);
+  void ShowElement(int32_t magicType);
   void OnClickItem(bool isOnClick) { m_goClick->SetActive(isOnClick); }
   Attr CurAttrType() const { return m_curAttrType; }
 
