@@ -8,7 +8,6 @@
 #include "game/player/actor_helper.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
-#include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/pet_config_mgr.h"
@@ -22,13 +21,12 @@
 // --- above: the pet
 
 void PetTop::ShowPet(const PetData& pet) {
-  if (std::exchange(m_pet, pet.PetId) != pet.PetId) ShowPetFigure(*this, m_model, m_tfModel, pet);
+  if (std::exchange(m_pet, pet.PetId) != pet.PetId) ShowLook(pet);
   auto quality = static_cast<int32_t>(pet.PetQuality);
   ShowName(pet.PetName, quality, UICommonCfg::GetPlantQualityImgNameJ(quality));
   ShowStarRow(pet.PetStar, StarRow::Lit);
   m_goStars->SetActive(pet.ViewStarCount > 0);
-  int32_t attack = UICommonCfg::GetAttrTypeByMagicType(static_cast<int32_t>(pet.PetMagicType));
-  m_attrType->RefreshAttrType(AttrDataConfigMgr::Instance().GetAttrDataCfgByAttrType(attack), true);
+  m_attrType->ShowElement(static_cast<int32_t>(pet.PetMagicType));
 
   auto row = pet.GetBaseConfig();
   std::string tags;
@@ -37,6 +35,15 @@ void PetTop::ShowPet(const PetData& pet) {
     if (!tag.empty()) tags += tags.empty() ? tag : G::R(21001168, tag);
   }
   m_textTag->SetText(tags);
+}
+
+// Who has no figure is seen as on his card.
+void PetTop::ShowLook(const PetData& pet) {
+  auto look = pet.GetPetShowCfg();
+  bool isPicture = look && look->ModelID == 0;
+  m_imgIcon->SetActive(isPicture);
+  if (isPicture) UISpriteHelper::SetSprite(m_imgIcon, look->CardIcon);
+  ShowPetFigure(*this, m_model, m_tfModel, pet);
 }
 
 void PetFosterMainUI::RegisterEvent() {

@@ -1,9 +1,11 @@
 // The window in which a weapon grows.
+#include "config/rows/function.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IPlantExcWeapon.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
@@ -99,9 +101,11 @@ void PlantExcWeaponFosterUI::RegisterEvent() {
 void PlantExcWeaponFosterUI::OnCreate() {
   using enum ResDef::CurrencyType;
   GrowthWindow::OnCreate();
-  m_purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
-  AddPages<WeaponGrowthPage, WeaponGrowthPage>();
+  m_purse->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
   m_top = MakeTop<WeaponTop>();
+  if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT, false)) {
+    AddPages<WeaponGrowthPage, WeaponGrowthPage>();
+  }
 }
 
 void PlantExcWeaponFosterUI::InitUI(int32_t plantId) {
@@ -110,7 +114,7 @@ void PlantExcWeaponFosterUI::InitUI(int32_t plantId) {
   m_weapons.Begin(CurPlayer()->PlantExcWeaponDataMgr->GetExcWeaponDataList(),
                   [&](const PlantWeapon& each) { return each == weapon; });
   SetWeapon(weapon);
-  m_pages->SwichPage(EXC_WEAPON_UP_LV);
+  if (m_pages->ContainsChildPage(EXC_WEAPON_UP_LV)) m_pages->SwichPage(EXC_WEAPON_UP_LV);
 }
 void PlantExcWeaponFosterUI::SetWeapon(const PlantWeapon& weapon) {
   m_weapon = weapon;

@@ -1,6 +1,7 @@
 #include "config/rows/attribute.h"
 #include "config/rows/build.h"
 #include "config/rows/fashion.h"
+#include "config/rows/function.h"
 #include "config/rows/goods.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
@@ -10,11 +11,13 @@
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
+#include "proto/guide.h"
 #include "proto/nature_call.h"
 #include "ui/window/test_ui.h"
 
@@ -53,6 +56,10 @@ struct WeaponsTest : TestUI {
     ASSERT_TRUE(done);
     SetCurPlayer(MakeRef<PlayerData>());
     PlantExcWeaponNetMgr::Instance().Init();
+    FuncOpenMgr::Instance().Init();
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_PLANT);
+    Server.Receive(opened);
   }
   void Tell(int32_t level, int32_t star) {
     auto notify = MakeRef<net::CSNotifyPlantExclusiveData>();
