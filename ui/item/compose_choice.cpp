@@ -1,0 +1,106 @@
+#include "ui/item/compose_choice.h"
+
+#include <algorithm>
+
+#include "base/format.h"
+#include "game/save/client_save_data.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/show_grid.h"
+
+// --- cells
+
+void ComposeCell::Fill(const ComposeItem& item, BootyItemType type) {
+  if (!m_icon) m_icon = CreateWidget<RewardItem>(m_itemIcon);
+  m_icon->InitItem(item.ItemId, 0, type);
+  m_icon->SetNumStr(Format("{0}", item.Count));
+  m_goLevel->SetActive(item.Level != 0);
+  if (item.Level != 0) m_textLevel->SetText(G::R(20220002, item.Level));
+}
+
+Handle<ComposeCell> ComposeRow::GetCell(size_t columns, int32_t i) {
+  if (m_cells.empty()) {
+    AdjustIconNum(m_cells, static_cast<int32_t>(columns), m_hlayCells->GetNode(), m_itemCell);
+    auto count = static_cast<float>(columns);
+    Rect& cells = *m_hlayCells->GetNode()->GetRect();
+    float side = (cells.SizeDelta.x - (count - 1) * m_hlayCells->Gap) / count;
+    for (const Handle<ComposeCell>& cell : m_cells) cell->m_go->GetRect()->SizeDelta = {side, side};
+    m_go->GetRect()->SizeDelta.y += side - cells.SizeDelta.y;
+    cells.SizeDelta.y = side;
+  }
+  return m_cells[static_cast<size_t>(i)];
+}
+
+// --- the choice
+
+List<int32_t> ComposeChoice::WithoutHighest(List<int32_t> levels) {
+  if (!levels.empty()) levels.erase(std::max_element(levels.begin(), levels.end()));
+  return levels;
+}
+
+void ComposeChoice::BindMemberProperty() {
+  m_used = CreateWidget<Grid>(m_scrollUsed->GetNode());
+  m_made = CreateWidget<Grid>(m_scrollMade->GetNode());
+}
+
+void ComposeChoice::Init(const Kept& kept, Offer offer) {
+  m_kept.emplace(kept);
+  m_offer = std::move(offer);
+  for (const Kind& kind : m_offer.Kinds) AddTick(m_kinds, m_tfKinds, kind.Id, kind.Name);
+  for (int32_t level : m_offer.Levels) AddTick(m_levels, m_tfLevels, level, G::R(21002015, level));
+}
+void ComposeChoice::AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name) {
+  Handle<ComposeTick> tick = CreateWidgetByPrefab<ComposeTick>(m_itemTick, place);
+  tick->Id = id;
+  tick->m_textName->SetText(name);
+  tick->m_toggleTick->SetIsOnSilently(true);
+  tick->OnChange = Delegate<void()>::Fn(this, [this] { OnChoose(); });
+  ticks.push_back(tick);
+}
+
+// The record in memory is the choice, so that it is gone for the next window, too. What was stored stays.
+void ComposeChoice::OnDestroy() {
+  if (!m_kept) return;
+  m_kept->Kinds.clear();
+  m_kept->Levels.clear();
+}
+
+void ComposeChoice::Load() {
+  if (!m_kept->Kinds.empty() || !m_kept->Levels.empty()) return;
+  for (const Kind& kind : m_offer.Kinds) m_kept->Kinds.push_back(kind.Id);
+  m_kept->Levels = m_offer.AllLevels;
+  m_kept->Record.Save();
+}
+
+void ComposeChoice::Save() {
+  auto read = [](const Ticks& ticks, List<int32_t>& chosen) {
+    chosen.clear();
+    for (const Handle<ComposeTick>& tick : ticks) {
+      if (tick->m_toggleTick->IsOn()) chosen.push_back(tick->Id);
+    }
+  };
+  read(m_kinds, m_kept->Kinds);
+  read(m_levels, m_kept->Levels);
+  m_kept->Record.Save();
+}
+
+bool ComposeChoice::Takes(int32_t kind, int32_t level) const {
+  return m_kept->Kinds.Contains(kind) && m_kept->Levels.Contains(level);
+}
+
+void ComposeChoice::ShowItems(List<ComposeItem> used, List<ComposeItem> made) {
+  m_goNoUsed->SetActive(used.empty());
+  m_goNoMade->SetActive(made.empty());
+  Fill(*m_used, std::move(used));
+  Fill(*m_made, std::move(made));
+}
+void ComposeChoice::Fill(Grid& grid, List<ComposeItem> items) const {
+  size_t columns = m_offer.Columns;
+  auto cellOf = [columns](ComposeRow& row, int32_t i) { return row.GetCell(columns, i); };
+  auto fill = [type = m_offer.ItemType](ComposeCell& cell, const ComposeItem& item) { cell.Fill(item, type); };
+  ShowGrid(grid, std::move(items), columns, cellOf, fill);
+}
+
+void ComposeChoice::ShowPanel(bool isShown) {
+  m_goSelect->SetActive(isShown);
+  m_btnSelectCloseBg->SetActive(isShown);
+}

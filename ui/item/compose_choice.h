@@ -1,0 +1,102 @@
+// What the player lets a window compose at once: kinds and levels that he ticks, kept in a record on the device. Two
+// grids show what is used up and what comes out of it.
+//
+//   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);           m_itemChoice = ComposeChoice in the layout
+//   m_choice->OnChoose = ...;                                       a tick has changed: Save(), and show it all anew
+//   m_choice->OnCompose = ...;                                      the button
+//   m_choice->Init({record, record.m_typePlayerSelect, record.m_levelPlayerSelect}, {.Kinds = ..., .Levels = ...});
+//
+//   m_choice->Load();                                               at the beginning of each refresh
+//   if (m_choice->Takes(stone->Type, stone->Level)) ...
+//   m_choice->ShowItems(used, made);
+//
+// Nothing ticked at all means everything, and closing the window forgets the choice.
+#pragma once
+
+#include <optional>
+
+#include "ui/item/compose_choice_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_loop_list.h"
+
+class BaseClientData;
+
+struct ComposeItem {
+  uint32_t ItemId = 0;
+  uint32_t Count = 0;
+  int32_t Level = 0;  // 0: it has none
+};
+
+struct ComposeCell : Bound<ComposeCell, ComposeCellView, UIWindowWidget> {
+  void Fill(const ComposeItem& item, BootyItemType type);
+
+ private:
+  Handle<RewardItem> m_icon;
+};
+
+struct ComposeRow : Bound<ComposeRow, ComposeRowView, UILoopItemWidget<ComposeRow>> {
+  Handle<ComposeCell> GetCell(size_t columns, int32_t i);
+
+ private:
+  std::vector<Handle<ComposeCell>> m_cells;
+};
+
+struct ComposeTick : Bound<ComposeTick, ComposeTickView, UIWindowWidget> {
+  void OnToggleTickChange(bool) { OnChange(); }
+
+  int32_t Id = 0;
+  Delegate<void()> OnChange;
+};
+
+struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
+  // Where the choice is kept. It outlives the window.
+  struct Kept {
+    BaseClientData& Record;
+    List<int32_t>& Kinds;
+    List<int32_t>& Levels;
+  };
+  struct Kind {
+    int32_t Id = 0;
+    std::string Name;
+  };
+  struct Offer {
+    List<Kind> Kinds;
+    List<int32_t> Levels;     // what can be ticked
+    List<int32_t> AllLevels;  // what is chosen without any tick; may hold levels that can't be ticked
+    size_t Columns = 6;
+    BootyItemType ItemType = BootyItemType::BOOTY_ITEM_TYPE_GOODS;
+  };
+  // Nothing comes out of the highest level, so it isn't offered.
+  static List<int32_t> WithoutHighest(List<int32_t> levels);
+
+  void BindMemberProperty() override;
+  void OnDestroy() override;
+
+  // Once. All ticks are set at first, whatever was chosen before.
+  void Init(const Kept& kept, Offer offer);
+  void Load();
+  void Save();  // what is ticked now
+  bool Takes(int32_t kind, int32_t level) const;
+  void ShowItems(List<ComposeItem> used, List<ComposeItem> made);
+
+  Delegate<void()> OnChoose;
+  Delegate<void()> OnCompose;
+
+  void OnClickSelectBtn() { ShowPanel(true); }
+  void OnClickSelectCloseBgBtn() { ShowPanel(false); }
+  void OnClickSureBtn() { OnCompose(); }
+
+ private:
+  using Grid = UILoopListViewWidget<ComposeRow>;
+  using Ticks = std::vector<Handle<ComposeTick>>;
+  void AddTick(Ticks& ticks, Handle<Node> place, int32_t id, const std::string& name);
+  void Fill(Grid& grid, List<ComposeItem> items) const;
+  void ShowPanel(bool isShown);
+
+  std::optional<Kept> m_kept;
+  Offer m_offer;
+  Ticks m_kinds;
+  Ticks m_levels;
+  Handle<Grid> m_used;
+  Handle<Grid> m_made;
+};
