@@ -2,6 +2,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/IFuncOpenLogic.h"
+#include "game/event/IGunUI.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/player/current_player.h"
@@ -33,6 +34,7 @@ void AddLookRedPoints() {
                 Actor::OnMainPlayerLevelChange, IFuncOpenLogic_Event::OnFuncOpenDataChange);
   };
   add(FuncType::FUNC_TYPE_GUN, &HasNewsOfGuns);
+  RedPoints::Instance().MarkAfter(IGunUI_Event::UpdateGunData, FuncType::FUNC_TYPE_GUN);
   add(FuncType::FUNC_TYPE_FASHION, &HasNewsOfClothes);
   add(FuncType::FUNC_TYPE_ROLE_STYLE, &HasNewsOfStyle);
 }

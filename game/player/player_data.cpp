@@ -16,6 +16,8 @@
 #include "game/player/attributes/actor_attributes.h"
 #include "game/player/current_player.h"
 #include "game/player/emoji_data_mgr.h"
+#include "game/player/guns/gun_data_mgr.h"
+#include "game/player/guns/gun_net_mgr.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/later_parts.h"
 #include "game/player/pets/pet_data_mgr.h"
@@ -289,7 +291,8 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
 }
 
 void InGame_player() {
-  AddModule<PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
+  AddSystem<GunDataMgr>();
+  AddModule<GunNetMgr, PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
   PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
   PlantExcWeaponDataMgr::AddPlantAttrSources();

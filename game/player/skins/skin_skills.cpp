@@ -5,6 +5,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
+#include "game/player/guns/gun_data_mgr.h"
 #include "game/player/plants/plant_attr_sources.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/fashion_config_mgr.h"
@@ -164,8 +165,9 @@ bool PlayerFashionData::CheckGunFashionRedPoint() const {
   return IsOpen(FuncType::FUNC_TYPE_GUN) &&
          (CheckSkinPageRedPoint(kGun) || CheckSkillPageRedPoint(kGun) || CheckWeaponMasteryRedPoint());
 }
-// Until guns have their levels.
-bool PlayerFashionData::CheckWeaponMasteryRedPoint() const { return false; }
+bool PlayerFashionData::CheckWeaponMasteryRedPoint() const {
+  return GunDataMgr::Instance().CheckWeaponMasteryRed();
+}
 
 // --- red points of bonds
 
