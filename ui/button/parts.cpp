@@ -1,5 +1,6 @@
 #include "ui/button/parts.h"
 
+#include "ui/button/count_picker.h"
 #include "ui/button/qex_button.h"
 #include "ui/button/qex_dropdown.h"
 #include "ui/button/ui_button.h"
@@ -11,5 +12,6 @@ void RegisterButtonParts() {
   RegisterComponent<QexButton>();
   RegisterComponent<QexDropdown>();
   RegisterComponent<UIDragListener>();
+  RegisterComponent<CountPicker>();
   RegisterComponent("Button", TypeOf<UIButton>());
 }

@@ -1,13 +1,10 @@
 #include "ui/item_source/get_item_tips_ui.h"
 
 #include "config/rows/divine_beast.h"
-#include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "core/log/vq_logger.h"
-#include "game/jump/ui_jump_mgr.h"
 #include "game/player/features.h"
 #include "game/player/items/item_config_data.h"
-#include "game/tables/item_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/item.h"
@@ -15,42 +12,15 @@
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
-void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
-  constexpr uint8_t kHidden = 0;
-  constexpr uint8_t kOnlyTold = 2;
-  auto way = wayId != 0 ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(wayId) : nullptr;
-  Show(way && way->EventType != kHidden);
-  if (!way) return;
-  m_taskJump = wayId;
-  m_closecallback = std::move(closecallback);
-  m_textDesc->SetText(way->WayName);
-  m_btnGo->SetActive(way->EventType != kOnlyTold);
+void GetItemTipsUI::BindMemberProperty() {
+  m_rewarditem = CreateWidgetByType<RewardItem>(m_tfRewardNode);
+  m_ways = CreateWidget<ItemWays>(m_itemWays);
 }
-
-// Nothing of this row is there any more once the windows are closed.
-void GetitemTipsItem::OnClickGoBtn() {
-  uint32_t way = m_taskJump;
-  m_closecallback();
-  UISys::Mgr().CloseAllTopWindow();
-  UISys::Mgr().CloseWindow<GetItemTipsUI>();
-  UIJumpMgr::Instance().JumpUI(way);
-  GameEvent::Get<ICommUI>().CloseGetItemTipsUI();
-}
-
-void GetItemTipsUI::BindMemberProperty() { m_rewarditem = CreateWidgetByType<RewardItem>(m_tfRewardNode); }
 
 void GetItemTipsUI::ShowHead(const std::string& name, int32_t count, const std::string& description) {
   m_textItemName->SetText(name);
   m_textItemHasNum->SetText(G::R(20010192, count));
   m_textItemDesc->SetText(description);
-}
-
-template <class Ways>
-void GetItemTipsUI::ShowWays(const Ways& ways, const Delegate<void()>& closecallback) {
-  AdjustIconNum(m_getitemTipsItems, static_cast<int32_t>(std::size(ways)), m_tfContent, m_itemTips);
-  for (size_t i = 0; i < std::size(ways); ++i) {
-    m_getitemTipsItems[i]->InitItem(static_cast<uint32_t>(std::max<int64_t>(ways[i], 0)), closecallback);
-  }
 }
 
 void GetItemTipsUI::Initdata(uint32_t itemId, int32_t count, Delegate<void()> closecallback) {
@@ -67,7 +37,7 @@ void GetItemTipsUI::Initdata(uint32_t itemId, int32_t count, Delegate<void()> cl
     m_rewarditem->SetIntParamForCmpt(IconSys::IconType::FuWenIcon, 0, 0);
     m_rewarditem->RefreshComponent();
   }
-  ShowWays(item->GetWayList(), closecallback);
+  m_ways->ShowWays(item->GetWayList(), closecallback);
 }
 
 void GetItemTipsUI::InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<void()> closecallback) {
@@ -76,7 +46,7 @@ void GetItemTipsUI::InitShengWuData(uint32_t shengWuId, int32_t count, Delegate<
   ShowHead(beast->ItemName, count, beast->TextDesc);
   m_rewarditem->InitItem(
       BootyHelper::GetShengWuBaseShowData(shengWuId, count, BootyItemType::BOOTY_ITEM_TYPE_SHENGWU), false);
-  ShowWays(std::span<const int32_t>(beast->GetWay), closecallback);
+  m_ways->ShowWays(List<uint32_t>(std::begin(beast->GetWay), std::end(beast->GetWay)), closecallback);
 }
 
 void InGame_item_source() {

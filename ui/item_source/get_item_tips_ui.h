@@ -2,18 +2,8 @@
 #pragma once
 
 #include "ui/item/reward_item.h"
-#include "ui/item_source/item_source_ui.h"
+#include "ui/item_source/item_ways.h"
 #include "ui/window/ui_window.h"
-
-struct GetitemTipsItem : Bound<GetitemTipsItem, GetitemTipsItemView, UIEventItem<GetitemTipsItem>> {
-  // Hidden when there is no such way.
-  void InitItem(uint32_t wayId, Delegate<void()> closecallback);
-  void OnClickGoBtn();
-
- private:
-  uint32_t m_taskJump = 0;
-  Delegate<void()> m_closecallback;
-};
 
 struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
@@ -27,11 +17,9 @@ struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
 
  private:
   void ShowHead(const std::string& name, int32_t count, const std::string& description);
-  template <class Ways>
-  void ShowWays(const Ways& ways, const Delegate<void()>& closecallback);
 
   Handle<RewardItem> m_rewarditem;
-  std::vector<Handle<GetitemTipsItem>> m_getitemTipsItems;
+  Handle<ItemWays> m_ways;
 };
 
 void InGame_item_source();

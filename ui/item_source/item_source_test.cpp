@@ -20,7 +20,7 @@ struct ItemSource : TestUI {
   // With a ">" where a button leads there.
   std::string Ways() const {
     std::string ways;
-    for (Node* row : Window->m_tfContent->Children()) {
+    for (Node* row : Window->m_itemWays->Find("m_tfWays")->Children()) {
       if (!row->ActiveSelf()) continue;
       ways += row->Find("m_textDesc")->Get<Text>()->GetText();
       ways += row->Find("BtnNode/m_btnGo")->ActiveSelf() ? "> " : " ";
@@ -36,7 +36,7 @@ TEST_F(ItemSource, ListsTheWaysThatLeadSomewhere) {
   EXPECT_EQ(Window->m_textItemName->GetText(), "Seed");
   EXPECT_EQ(Ways(), "The shop> Login ");
   Run(0.5f);
-  Pointer::Tap(*Window->m_tfContent->Children().at(1)->Find("BtnNode/m_btnGo"));
+  Pointer::Tap(*Window->m_itemWays->Find("m_tfWays")->Children().at(1)->Find("BtnNode/m_btnGo"));
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(Mgr().GetWindowIsShow<GetItemTipsUI>());
 }

@@ -1,0 +1,47 @@
+#include "ui/item_source/item_ways.h"
+
+#include "config/rows/goods.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "ui/item_source/get_item_tips_ui.h"
+#include "ui/window/ui_sys.h"
+
+void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
+  constexpr uint8_t kHidden = 0;
+  constexpr uint8_t kOnlyTold = 2;
+  auto way = wayId != 0 ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(wayId) : nullptr;
+  Show(way && way->EventType != kHidden);
+  if (!way) return;
+  m_taskJump = wayId;
+  m_closecallback = std::move(closecallback);
+  m_textDesc->SetText(way->WayName);
+  m_btnGo->SetActive(way->EventType != kOnlyTold);
+}
+
+// Nothing of this row is there any more once the windows are closed.
+void GetitemTipsItem::OnClickGoBtn() {
+  uint32_t way = m_taskJump;
+  m_closecallback();
+  UISys::Mgr().CloseAllTopWindow();
+  UISys::Mgr().CloseWindow<GetItemTipsUI>();
+  UIJumpMgr::Instance().JumpUI(way);
+  GameEvent::Get<ICommUI>().CloseGetItemTipsUI();
+}
+
+void ItemWays::ShowWays(std::span<const uint32_t> wayIds, const Delegate<void()>& onLeave) {
+  AdjustIconNum(m_rows, static_cast<int32_t>(wayIds.size()), m_tfWays, m_itemTips);
+  bool hasWay = false;
+  for (size_t i = 0; i < wayIds.size(); ++i) {
+    m_rows[i]->InitItem(wayIds[i], onLeave);
+    hasWay = hasWay || m_rows[i]->Visible();
+  }
+  Show(hasWay);
+}
+
+void ItemWays::ShowWaysTo(uint32_t goodsId, const Delegate<void()>& onLeave) {
+  List<uint32_t> ways;
+  ItemConfigMgr::Instance().TryGetJumpID(goodsId, ways);
+  ShowWays(ways, onLeave);
+}
