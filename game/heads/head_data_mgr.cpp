@@ -4,13 +4,11 @@
 
 #include "config/rows/function.h"
 #include "config/rows/title.h"
-#include "core/package/mini_game_lib.h"
-#include "core/service/vq_platform.h"
 #include "core/singleton/game_parts.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/net/request.h"
+#include "game/heads/head_net_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_attr_sources.h"
@@ -54,8 +52,6 @@ Item& ItemOf(Dict<uint32_t, Item>& all, HeadUIType type, uint32_t id, Items* inO
 }  // namespace
 
 bool HeadDataMgr::OnInit() {
-  RegCmdHandle<&HeadDataMgr::HandHeadInfoRes>(this);
-  RegCmdHandle<&HeadDataMgr::UpdataPlayerTitleInfo>(this);
   Features().OnLoginData.Add<&HeadDataMgr::OnLoginData>(this);
   return true;
 }
@@ -110,11 +106,6 @@ void HeadDataMgr::RefreshHeadIconList() {
 }
 
 // --- what the server tells. Without a login it would be nobody's.
-
-void HeadDataMgr::HandHeadInfoRes(const Ref<net::CSGetHeadInfoRes>& reply) {
-  bool hasPhotos = MiniGameLib::IsMiniGame() && !VqPlatform::IsInstantGame();
-  hasPhotos ? UpdataPlayerHeadInfo(reply) : UpdatePlayerHeadInfo(reply);
-}
 
 void HeadDataMgr::UpdatePlayerHeadInfo(const Ref<net::CSGetHeadInfoRes>& reply) {
   if (!CurPlayer()) return;
@@ -318,6 +309,7 @@ void AddLookRedPoints();  // look_red_points.cpp
 void InGame_game_heads() {
   using Give = PlantAttrSources::Give;
   AddSystem<HeadDataMgr>();
+  AddModule<HeadNetMgr>();
   AddLookRedPoints();
   Features().OnPlayerSexChange = [] { HeadDataMgr::Instance().RefreshHeadIconList(); };
   PlantAttrSources::Add(PlantAttrSource::Titles, [](const PlantDataMgr&, const Give& give) {

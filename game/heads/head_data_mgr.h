@@ -110,7 +110,6 @@ class HeadDataMgr : public BaseLogicSys<HeadDataMgr> {
   static constexpr uint64_t WXFakeCustomHeadId = 999999;  // who may have a photo, and has none yet
 
  private:
-  void HandHeadInfoRes(const Ref<net::CSGetHeadInfoRes>& reply);
   void TakeHeads(const Ref<net::CSGetHeadInfoRes>& reply);
   void TakeFrames(const net::CSGetHeadInfoRes& reply);
   void TakePhotos(const net::CSGetHeadInfoRes& reply);

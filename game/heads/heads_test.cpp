@@ -8,6 +8,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_data_mgr.h"
+#include "game/heads/head_net_mgr.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -44,6 +45,7 @@ struct Heads : testing::Test {
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->BodyType = RoleBodyType::ROLE_BODY_MALE;
     Mgr.OnInit();
+    HeadNetMgr::Instance().Init();
     Mgr.OnLoginData();
     Told->HeadID = 1;
     Told->HeadFrameID = 8001;

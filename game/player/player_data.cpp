@@ -28,6 +28,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/plants/plant_net_mgr.h"
 #include "game/player/player_head_info.h"
+#include "game/player/skins/fashion_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
@@ -292,7 +293,7 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
 
 void InGame_player() {
   AddSystem<GunDataMgr>();
-  AddModule<GunNetMgr, PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
+  AddModule<FashionNetMgr, GunNetMgr, PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
   PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
   PlantExcWeaponDataMgr::AddPlantAttrSources();
