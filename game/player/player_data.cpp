@@ -28,6 +28,8 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/plants/plant_net_mgr.h"
 #include "game/player/player_head_info.h"
+#include "game/player/runes/fu_wen_data_mgr.h"
+#include "game/player/runes/fu_wen_net_mgr.h"
 #include "game/player/skins/fashion_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/item_config_mgr.h"
@@ -292,9 +294,10 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
 }
 
 void InGame_player() {
-  AddSystem<GunDataMgr>();
-  AddModule<FashionNetMgr, GunNetMgr, PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
+  AddSystem<FuWenDataMgr, GunDataMgr>();
+  AddModule<FashionNetMgr, FuWenNetMgr, GunNetMgr, PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
   PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
   PlantExcWeaponDataMgr::AddPlantAttrSources();
+  FuWenDataMgr::AddPlantAttrSources();
 }

@@ -20,6 +20,7 @@ struct EquipConfig;
 struct GemBaseConfig;
 }  // namespace ResDef
 namespace net {
+enum class ComposeFuWenType : int32_t;
 enum class ItemType : int32_t;
 struct CSBagData;
 struct CSEquipData;
@@ -103,6 +104,12 @@ struct EquipData : RefCounted {
 
   // --- Runes
   const Dict<uint32_t, Item>& GetFuWenItems() const { return m_fuWenDict; }  // by item id, one of each
+  Item GetFuWenItem(uint32_t itemId) const { return m_fuWenDict.Get(itemId); }
+  Items GetAllFuWenList() const { return GetTargetMagicFuWenItems(0); }
+  Items GetTargetMagicFuWenItems(uint32_t magicType) const;  // 0: of all elements
+  bool CheckFuWenCanComposeByType(net::ComposeFuWenType type) const;
+  bool CheckFuWenCanCompose() const;
+  bool CheckFuWenRedPoint() const;  // whether anything can be done with runes
 
   // --- Checks, for red points. None of them tells the player anything.
   bool CheckCanLevelUpByData(const Item& info) const;

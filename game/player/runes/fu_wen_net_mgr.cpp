@@ -1,0 +1,113 @@
+#include "game/player/runes/fu_wen_net_mgr.h"
+
+#include "core/log/b_logger.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IFuWenUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/items/item_info.h"
+#include "game/player/runes/fu_wen_data_mgr.h"
+#include "proto/item.h"
+#include "proto/item_use.h"
+#include "proto/rune.h"
+
+static const IFuWenUI& Tell() { return GameEvent::Get<IFuWenUI>(); }
+
+void FuWenNetMgr::Init() { RegCmdHandle<&FuWenNetMgr::OnSlots>(this); }
+void FuWenNetMgr::OnSlots(const Ref<net::CSNotifyFuWenSlotData>& notify) {
+  FuWenDataMgr::Instance().NotifySlotData(notify);
+}
+
+// --- slots
+
+void FuWenNetMgr::FuWenInlayReq(Inlay inlay) {
+  Request<net::CSFuWenInlayReq> request;
+  request->ItemGID = inlay.ItemGID;
+  request->SlotID = static_cast<uint32_t>(inlay.SlotID);
+  request.Send<&FuWenNetMgr::OnInlay>(this);
+}
+void FuWenNetMgr::OnInlay(const Ref<net::CSFuWenInlayRes>&) { Tell().OnFuWenInlaySucc(); }
+
+void FuWenNetMgr::FuWenInlayOneKeyReq(std::span<const Inlay> inlays) {
+  Request<net::CSFuWenInlayOneKeyReq> request;
+  for (const Inlay& inlay : inlays.first(std::min(inlays.size(), static_cast<size_t>(request->InlayList.Max())))) {
+    net::CSFuWenInlayEntry& entry = *request->InlayList[request->InlayCnt++];
+    entry.ItemGID = inlay.ItemGID;
+    entry.SlotID = static_cast<uint32_t>(inlay.SlotID);
+  }
+  request.Send<&FuWenNetMgr::OnInlayOneKey>(this);
+}
+
+void FuWenNetMgr::FuWenRemoveReq(int32_t slotId) {
+  Request<net::CSRemoveFuWenReq> request;
+  request->SlotID = static_cast<uint32_t>(slotId);
+  request.Send<&FuWenNetMgr::OnRemove>(this);
+}
+void FuWenNetMgr::OnRemove(const Ref<net::CSRemoveFuWenRes>&) { Tell().OnFuWenUnloadSucc(); }
+
+void FuWenNetMgr::FuWenResonanceActiveReq() {
+  Request<net::CSFuWenResonanceActiveReq>().Send<&FuWenNetMgr::OnResonance>(this);
+}
+
+// --- rerolls
+
+void FuWenNetMgr::FuWenXiLianReq(uint8_t type, Inlay rune) {
+  Request<net::CSFuWenXilianReq> request;
+  request->XiLianType = type;
+  request->ItemGID = rune.ItemGID;
+  request->SlotID = static_cast<uint32_t>(rune.SlotID);
+  request.Send<&FuWenNetMgr::OnXiLian>(this);
+}
+void FuWenNetMgr::OnXiLian(const Ref<net::CSFuWenXilianRes>& reply) {
+  Tell().OnXiLianDataUpdate(static_cast<int32_t>(reply->NewFuWenID));
+}
+
+void FuWenNetMgr::FuWenXiLianReplaceReq(uint8_t type, Inlay rune) {
+  Request<net::CSFuWenReplaceReq> request;
+  request->XiLianType = type;
+  request->ItemGID = rune.ItemGID;
+  request->SlotID = static_cast<uint32_t>(rune.SlotID);
+  request.Send<&FuWenNetMgr::OnXiLianReplace>(this);
+}
+void FuWenNetMgr::OnXiLianReplace(const Ref<net::CSFuWenReplaceRes>&) { Tell().OnXiLianReplaceUpdate(); }
+
+void FuWenNetMgr::FuWenXiLianDetialReq(uint64_t roleId, uint32_t itemGid) {
+  Request<net::CSItemDetailReq> request;
+  request->RoleID = roleId;
+  request->ItemGID = itemGid;
+  request.Send<&FuWenNetMgr::OnXiLianDetial>(this);
+}
+void FuWenNetMgr::OnXiLianDetial(const Ref<net::CSItemDetailRes>& reply) {
+  Tell().OnXiLianDetialUpdate(reply->ItemDetail);
+}
+
+// --- runes in the bag
+
+void FuWenNetMgr::FuWenComposeReq(std::span<const Ref<ItemInfo>> runes, net::ComposeFuWenType type) {
+  Request<net::CSFuWenComposeReq> request;
+  const auto most = static_cast<size_t>(request->ComposeList.Max());
+  if (runes.size() > most) BLogger::EditorFatal("FuWenComposeReq 数组超过最大值");
+  request->ComposeFuWenType = static_cast<uint8_t>(type);
+  for (const Ref<ItemInfo>& rune : runes.first(std::min(runes.size(), most))) {
+    net::CSFuWenComposeEntry& entry = *request->ComposeList[static_cast<size_t>(request->ComposeCnt++)];
+    entry.ItemID = rune->ItemID();
+    entry.ItemCnt = rune->CanOperateGemNum();
+  }
+  request.Send<&FuWenNetMgr::OnCompose>(this);
+}
+void FuWenNetMgr::OnCompose(const Ref<net::CSFuWenComposeRes>& reply) {
+  if (reply->BootyList->AwardItemCnt > 0)
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  Tell().FuWenGemCompose();
+}
+
+void FuWenNetMgr::FuWenLockReq(uint32_t itemId) {
+  Request<net::CSFuWenLockReq> request;
+  request->FuWenID = itemId;
+  request.Send<&FuWenNetMgr::OnLock>(this);
+}
+void FuWenNetMgr::FuWenUnLockReq(uint32_t itemId) {
+  Request<net::CSFuWenUnLockReq> request;
+  request->FuWenID = itemId;
+  request.Send<&FuWenNetMgr::OnUnLock>(this);
+}

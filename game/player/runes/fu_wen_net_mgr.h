@@ -1,0 +1,60 @@
+// What the player does with his runes. New slots and the runes in the bag come by notifies, before or after the
+// reply; IFuWenUI tells the windows of both.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+#include "base/ref.h"
+#include "core/singleton/logic_sys.h"
+
+struct ItemInfo;
+namespace net {
+enum class ComposeFuWenType : int32_t;
+struct CSFuWenComposeRes;
+struct CSFuWenInlayOneKeyRes;
+struct CSFuWenInlayRes;
+struct CSFuWenLockRes;
+struct CSFuWenReplaceRes;
+struct CSFuWenResonanceActiveRes;
+struct CSFuWenUnLockRes;
+struct CSFuWenXilianRes;
+struct CSItemDetailRes;
+struct CSNotifyFuWenSlotData;
+struct CSRemoveFuWenRes;
+}  // namespace net
+
+class FuWenNetMgr : public DataCenterModule<FuWenNetMgr> {
+ public:
+  struct Inlay {
+    uint32_t ItemGID = 0;  // the stack that it is taken from
+    int32_t SlotID = 0;
+  };
+  void Init() override;
+
+  void FuWenInlayReq(Inlay inlay);
+  void FuWenInlayOneKeyReq(std::span<const Inlay> inlays);  // one for each slot at most
+  void FuWenRemoveReq(int32_t slotId);
+  // A reroll offers another rune for one in the bag, or in a slot; replacing accepts it.
+  void FuWenXiLianReq(uint8_t type, Inlay rune);
+  void FuWenXiLianReplaceReq(uint8_t type, Inlay rune);
+  void FuWenXiLianDetialReq(uint64_t roleId, uint32_t itemGid);
+  // All that can be spared of these; of more than 64 kinds only the first 64.
+  void FuWenComposeReq(std::span<const Ref<ItemInfo>> runes, net::ComposeFuWenType type);
+  void FuWenLockReq(uint32_t itemId);
+  void FuWenUnLockReq(uint32_t itemId);
+  void FuWenResonanceActiveReq();
+
+ private:
+  void OnSlots(const Ref<net::CSNotifyFuWenSlotData>& notify);
+  void OnInlay(const Ref<net::CSFuWenInlayRes>&);
+  void OnInlayOneKey(const Ref<net::CSFuWenInlayOneKeyRes>&) {}
+  void OnRemove(const Ref<net::CSRemoveFuWenRes>&);
+  void OnXiLian(const Ref<net::CSFuWenXilianRes>& reply);
+  void OnXiLianReplace(const Ref<net::CSFuWenReplaceRes>&);
+  void OnXiLianDetial(const Ref<net::CSItemDetailRes>& reply);
+  void OnCompose(const Ref<net::CSFuWenComposeRes>& reply);
+  void OnLock(const Ref<net::CSFuWenLockRes>&) {}
+  void OnUnLock(const Ref<net::CSFuWenUnLockRes>&) {}
+  void OnResonance(const Ref<net::CSFuWenResonanceActiveRes>&) {}
+};
