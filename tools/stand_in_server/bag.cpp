@@ -8,6 +8,7 @@
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -33,16 +34,6 @@ ItemType KindOf(uint32_t itemId) {
   if (Tables().GetGoodsConfig(itemId)) return ItemType::ITEM_GOODS;
   if (Tables().GetEquipCfg(itemId)) return ItemType::ITEM_EQUIP;
   return Tables().GetGemBaseConfig(static_cast<int32_t>(itemId)) ? ItemType::ITEM_GEM : ItemType::ITEM_ALL;
-}
-
-Ref<net::CSEquipDetail> NewGear(int32_t quality) {
-  auto gear = MakeRef<net::CSEquipDetail>();
-  gear->Level = 1;
-  gear->Quality = quality;
-  gear->InitQuality = static_cast<uint8_t>(quality);
-  gear->Prefix = gear->InitPrefix = 1;
-  gear->IsNew = 1;
-  return gear;
 }
 
 constexpr uint32_t kLastOfBase = 4;  // currencies that come with the role itself
@@ -93,7 +84,7 @@ Bag::Bag(GameServer& server) : m_server(server) {
     Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(id);
     if (!row) continue;
     Item item = Add(id, 1);
-    item->Detail->EquipDetail = NewGear(quality);
+    MakeGear(*item, quality);
     item->Detail->EquipDetail->Level = level;
     std::erase(m_items, item);
     m_worn[static_cast<size_t>(row->Type)] = item;
@@ -107,15 +98,19 @@ uint32_t Bag::Count(uint32_t itemId) const {
 }
 
 Bag::Item Bag::Add(uint32_t itemId, uint32_t count) {
-  ItemType kind = KindOf(itemId);
-  Require(kind != ItemType::ITEM_ALL, "there is no such item");
   auto same =
       std::find_if(m_items.begin(), m_items.end(), [&](const Item& item) { return item->ItemID == itemId; });
-  if (kind != ItemType::ITEM_EQUIP && same != m_items.end()) {
+  if (KindOf(itemId) != ItemType::ITEM_EQUIP && same != m_items.end()) {
     (*same)->StackCnt += count;
     Changed(*same);
     return *same;
   }
+  return AddStack(itemId, count);
+}
+
+Bag::Item Bag::AddStack(uint32_t itemId, uint32_t count) {
+  ItemType kind = KindOf(itemId);
+  Require(kind != ItemType::ITEM_ALL, "there is no such item");
   auto item = MakeRef<net::CSItemData>();
   item->ItemGID = ++m_lastGid;
   item->ItemID = itemId;
@@ -124,7 +119,7 @@ Bag::Item Bag::Add(uint32_t itemId, uint32_t count) {
   item->CreateTime = m_server.Now();
   if (kind == ItemType::ITEM_GOODS) item->Detail->GoodsDetail = MakeRef<net::CSGoodsDetail>();
   if (kind == ItemType::ITEM_GEM) item->Detail->GemDetail = MakeRef<net::CSGemDetail>();
-  if (kind == ItemType::ITEM_EQUIP) item->Detail->EquipDetail = NewGear(1);
+  if (kind == ItemType::ITEM_EQUIP) MakeGear(*item, 1);
   m_items.push_back(item);
   Changed(item);
   return item;
@@ -188,10 +183,10 @@ std::string Bag::Things(bool isWhole) {
   return packed;
 }
 
-std::string Bag::Gear() const {
+std::string Bag::Gear() {
   return Packed<net::CSEquipData>([&](auto& data) {
     data.IsOpen = 1;
-    data.DailyQiHunNum = OreOfToday;
+    data.DailyQiHunNum = OreOfToday();
     data.UsingPageID = GemPage;
     for (const Item& item : m_worn) {
       if (!item) continue;
@@ -202,16 +197,10 @@ std::string Bag::Gear() const {
   });
 }
 
-float StrengthOf(const net::CSItemData& item) {
-  Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(item.ItemID);
-  const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
-  auto level = row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), gear.Level) : nullptr;
-  auto prefix =
-      Tables().GetEquipPrefixParamCfg(static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix));
-  constexpr float kHitPoint = 0.1f;  // beside a point of attack
-  auto worth = [](const auto& impacts) { return impacts[0].Value + kHitPoint * impacts[1].Value; };
-  if (!row) return 0;
-  return worth(row->ImpactData) * (prefix ? 1 + prefix->LevelParam : 1) + (level ? worth(level->ImpactData) : 0);
+uint32_t& Bag::OreOfToday() {
+  uint32_t today = GameServer::DayOf(m_server.Now());
+  if (std::exchange(m_oreDay, today) != today) m_oreOfToday = 0;
+  return m_oreOfToday;
 }
 
 // --- giving and taking

@@ -18,6 +18,13 @@ namespace stand_in {
 constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110003,
                    kNothingDue = 21001122;
 
+// A row or an item that a request names; raises when there is none.
+template <class T>
+T Known(T named, const char* otherwise) {
+  Require(named != nullptr, otherwise);
+  return named;
+}
+
 uint32_t ItemsOf(GameServer& server, uint32_t itemId);
 // Below 0 takes. Raises when there is no such item, or too little of it.
 void GiveItems(GameServer& server, uint32_t itemId, int32_t count);
@@ -49,6 +56,7 @@ class Bag {
 
   uint32_t Count(uint32_t itemId) const;  // without what is worn
   Item Add(uint32_t itemId, uint32_t count);
+  Item AddStack(uint32_t itemId, uint32_t count);  // beside others of that kind
   void Take(uint32_t itemId, uint32_t count);
   Item Find(uint32_t gid) const;  // in the bag or worn; none
   bool IsWorn(const Item& item) const;
@@ -61,12 +69,12 @@ class Bag {
   const std::array<Item, 7>& Worn() const { return m_worn; }
 
   std::string Things(bool isWhole);  // CSBagData
-  std::string Gear() const;          // CSEquipData
+  std::string Gear();                // CSEquipData
 
   // Gems by page, place of the gear and order. They stay in the bag.
   std::map<std::array<uint32_t, 3>, uint32_t> Gems;
   int32_t GemPage = 1;
-  uint32_t OreOfToday = 0;  // from what was broken down
+  uint32_t& OreOfToday();  // from what was broken down
 
  private:
   GameServer& m_server;
@@ -74,9 +82,7 @@ class Bag {
   std::array<Item, 7> m_worn;    // by place
   std::set<uint32_t> m_changes;  // by number
   uint32_t m_lastGid = 1000;
+  uint32_t m_oreOfToday = 0, m_oreDay = 0;
 };
-
-// How strong a piece of gear is by itself.
-float StrengthOf(const net::CSItemData& item);
 
 }  // namespace stand_in

@@ -326,6 +326,12 @@ void GameServer::SendTold(Session& session) {
   for (const Packet& told : std::exchange(m_told, {})) Send(session, told);
 }
 
+const GameServer::Role* GameServer::PlayerWith(uint64_t role) const {
+  auto found =
+      std::find_if(m_roles.begin(), m_roles.end(), [&](auto& each) { return RoleOf(each.first) == role; });
+  return found == m_roles.end() ? nullptr : &found->second;
+}
+
 bool GameServer::ServeAs(uint32_t uin, const std::function<void()>& action) {
   auto found = std::find_if(m_sessions.begin(), m_sessions.end(), [&](auto& session) {
     return session->IsLoggedIn && session->Uin == uin && m_playing.contains(uin);

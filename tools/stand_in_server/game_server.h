@@ -90,6 +90,8 @@ class GameServer {
   uint64_t AskingRole() const { return RoleOf(m_asking->Uin); }
   const Role& AskingPlayer() const { return m_roles.at(m_asking->Uin); }
   Role& AskingPlayer() { return m_roles.at(m_asking->Uin); }
+  // Whoever has that role; none.
+  const Role* PlayerWith(uint64_t role) const;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }

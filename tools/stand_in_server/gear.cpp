@@ -1,0 +1,68 @@
+#include "tools/stand_in_server/gear.h"
+
+#include <random>
+
+#include "config/rows/equip.h"
+#include "game/tables/item_config_mgr.h"
+#include "tools/stand_in_server/bag.h"
+
+namespace stand_in {
+namespace {
+ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
+
+Ptr<const ResDef::EquipPrefixParamConfig> MakeOf(const net::CSEquipDetail& gear) {
+  return Tables().GetEquipPrefixParamCfg(static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix));
+}
+}  // namespace
+
+Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid) {
+  Bag::Item item = Bag::Of(server).Find(gid);
+  Require(item && item->Detail->EquipDetail, "there is no such piece");
+  return item;
+}
+
+const ResDef::EquipConfig& GearRow(const net::CSItemData& item) {
+  return *Known(Tables().GetEquipCfg(item.ItemID), "no such gear");
+}
+
+float StrengthOf(const net::CSItemData& item) {
+  Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(item.ItemID);
+  const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
+  auto level = row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), gear.Level) : nullptr;
+  auto make = MakeOf(gear);
+  constexpr float kHitPoint = 0.1f;  // beside a point of attack
+  auto worth = [](const auto& impacts) { return impacts[0].Value + kHitPoint * impacts[1].Value; };
+  if (!row) return 0;
+  return worth(row->ImpactData) * (make ? 1 + make->LevelParam : 1) + (level ? worth(level->ImpactData) : 0);
+}
+
+void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix) {
+  auto gear = MakeRef<net::CSEquipDetail>();
+  item.Detail->EquipDetail = gear;
+  gear->Level = 1;
+  gear->Quality = quality;
+  gear->InitQuality = static_cast<uint8_t>(quality);
+  gear->Prefix = prefix;
+  gear->InitPrefix = static_cast<uint8_t>(prefix);
+  gear->IsNew = 1;
+  AddExtras(item, *gear->ExtraAttrData);
+}
+
+void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras) {
+  auto make = MakeOf(*item.Detail->EquipDetail);
+  const auto& all = Tables().GetExtraAttrCfgList(GearRow(item).ExtraAttrLibID);
+  while (make && !all.empty() && extras.ExtraAttrCount < make->ExtraAttrNum) {
+    const ResDef::ResZhaoShiAttrImpactData& from = all[Random(static_cast<uint32_t>(all.size()))]->ImpactData;
+    net::CSExtraAttrEntry& extra = *extras.ExtraAttrList[extras.ExtraAttrCount++];
+    extra.AttrID = static_cast<uint8_t>(from.DataType);
+    extra.AddType = from.AddType;
+    extra.AttrValue = from.Value * static_cast<float>(1 + Random(3));
+  }
+}
+
+uint32_t Random(uint32_t below) {
+  static std::mt19937 random;
+  return static_cast<uint32_t>(random() % below);
+}
+
+}  // namespace stand_in

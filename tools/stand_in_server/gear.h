@@ -1,0 +1,28 @@
+// Pieces of gear, for pages that change them.
+#pragma once
+
+#include "base/ref.h"
+#include "proto/item.h"
+#include "tools/stand_in_server/game_server.h"
+
+namespace ResDef {
+struct EquipConfig;
+}
+
+namespace stand_in {
+
+// In the bag or worn; raises when the player has no such piece.
+Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
+// Raises when the tables don't know it.
+const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
+// How strong a piece is by itself.
+float StrengthOf(const net::CSItemData& item);
+
+// One that nobody has worn yet, with all extra attributes that its quality has.
+void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix = 1);
+// Adds those that it lacks, of those that its grade may get.
+void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras);
+
+uint32_t Random(uint32_t below);
+
+}  // namespace stand_in

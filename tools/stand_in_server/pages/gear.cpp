@@ -1,0 +1,195 @@
+// What gear can become: worn, raised, reforged, woken, and ore again. The tables have all prices.
+#include "tools/stand_in_server/gear.h"
+#include "config/rows/equip.h"
+#include "config/rows/player_level.h"
+#include "config/tables/res_dictionary.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/equip.h"
+#include "proto/item_use.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using Item = Bag::Item;
+using ResDef::EquipConfig;
+
+constexpr uint32_t kOre = 5, kOreReward = 6;
+// Why not: texts that the player reads.
+constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001;
+
+ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
+
+uint32_t Wear(GameServer& server, const Item& item) {
+  Require(!Bag::Of(server).IsWorn(item), "it is worn already");
+  if (GearRow(*item).WearMinLv > server.AskingPlayer().Level) return kTooLow;
+  Bag::Of(server).Wear(item);
+  return 0;
+}
+
+void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
+  Bag& bag = Bag::Of(server);
+  for (size_t place = 1; place < bag.Worn().size(); ++place) {
+    const Item& worn = bag.Worn()[place];
+    Item best = worn;
+    for (const Item& item : bag.Items()) {
+      if (!item->Detail->EquipDetail || static_cast<size_t>(GearRow(*item).Type) != place) continue;
+      bool canWear = GearRow(*item).WearMinLv <= server.AskingPlayer().Level;
+      if (canWear && (!best || StrengthOf(*item) > StrengthOf(*best))) best = item;
+    }
+    if (best == worn) continue;
+    reply.WearEquipList[reply.WearEquipCount++]->ItemGID = best->ItemGID;
+    bag.Wear(best);
+  }
+}
+
+uint32_t RaiseLevel(GameServer& server, const Item& item) {
+  net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+  const EquipConfig& equip = GearRow(*item);
+  auto most =
+      Tables().GetEquipMaxUpLevelConfig(static_cast<uint32_t>(equip.PinJie), static_cast<uint32_t>(gear.Quality));
+  auto row = Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(equip.Type), gear.Level);
+  if (!most || !row || gear.Level >= most->MaxLevel) return kHighestLevel;
+  uint32_t why = Pay(server, {static_cast<uint32_t>(row->MoneyType), static_cast<uint32_t>(row->MoneyNum),
+                              static_cast<uint32_t>(row->ItemID), static_cast<uint32_t>(row->ItemNum)});
+  if (why != 0) return why;
+  ++gear.Level;
+  Bag::Of(server).Changed(item);
+  return 0;
+}
+
+Ptr<const ResDef::EquipReforgeConfig> ReforgeRow(const Item& item, uint32_t quality, uint32_t prefix) {
+  return Tables().GetEquipReforgeCfg(static_cast<uint32_t>(GearRow(*item).PinJie), quality, prefix);
+}
+
+uint32_t Reforge(GameServer& server, const Item& item) {
+  net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+  auto quality = static_cast<uint32_t>(gear.Quality), prefix = static_cast<uint32_t>(gear.Prefix);
+  auto row = Known(ReforgeRow(item, quality, prefix), "no such quality");
+  bool hasPrefix = ReforgeRow(item, quality, prefix + 1) != nullptr;
+  if (!hasPrefix && !ReforgeRow(item, quality + 1, 1)) return kHighestQuality;
+  if (row->MinPlayerLv > server.AskingPlayer().Level) return kTooLow;
+  Cost cost{static_cast<uint32_t>(row->MoneyType), static_cast<uint32_t>(row->MoneyNum)};
+  if (uint32_t why = Pay(server, cost)) return why;
+  gear.Prefix = hasPrefix ? gear.Prefix + 1 : 1;
+  gear.Quality += !hasPrefix;
+  gear.ReforgeUseQiHun += row->MoneyNum;
+  AddExtras(*item, *gear.ExtraAttrData);
+  Bag::Of(server).Changed(item);
+  return 0;
+}
+
+// One try; full wishes always come true.
+uint32_t AddStar(GameServer& server, const Item& item, uint32_t material) {
+  net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+  auto next = Tables().GetEquipUpStarLvConfig(GearRow(*item).Type, gear.StarLv + 1);
+  if (!next) return kHighestStar;
+  if (next->MinPlayerLv > server.AskingPlayer().Level) return kTooLow;
+  const auto& costs = next->EquipUpStarCostList;
+  auto cost = std::find_if(costs.begin(), costs.end(), [&](auto& each) { return each.ItemID == material; });
+  Require(material != 0 && cost != costs.end(), "another material is needed");
+  if (uint32_t why = Pay(server, {next->CostMoneyType, next->CostMoneyCnt, cost->ItemID, cost->ItemCnt}))
+    return why;
+  constexpr uint32_t kAlways = 10000;
+  gear.WishVal += cost->WishVal;
+  if (Random(kAlways) < cost->SuccRate || gear.WishVal >= next->FullWishVal) {
+    ++gear.StarLv;
+    gear.WishVal = 0;
+  }
+  Bag::Of(server).Changed(item);
+  return 0;
+}
+
+// What a piece is worth counts up to a limit each day; what was spent on it comes back in any case.
+void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::CSEquipDecomposeRes& reply) {
+  Bag& bag = Bag::Of(server);
+  uint32_t plain = 0, back = 0;
+  for (int32_t i = 0; i < asked.EquipCnt; ++i) {
+    Item item = PieceOf(server, asked.EquipList[i]);
+    Require(!bag.IsWorn(item), "it is worn");
+    const net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+    auto row = Known(ReforgeRow(item, gear.InitQuality, gear.InitPrefix), "this can't be broken down");
+    plain += static_cast<uint32_t>(row->DecomposeMoneyNum);
+    float rate = ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::EquipReforgeQiHunBackRate);
+    back += static_cast<uint32_t>(rate * static_cast<float>(gear.ReforgeUseQiHun));
+    for (int32_t k = 0; k < gear.StoneCnt; ++k) bag.Add(gear.EquipHoleStone[k]->StoneID, 1);
+    bag.Remove(item);
+    reply.EquipList[reply.EquipCnt++] = item->ItemGID;
+  }
+  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
+  auto level = levels.TryGetValue(server.AskingPlayer().Level, true);
+  uint32_t& today = bag.OreOfToday();
+  uint32_t most = level ? level->DailyMaxHunQi : 0;
+  plain = std::min(plain, most - std::min(today, most));
+  today += plain;
+  server.TellRolePart(RolePart::Equip);
+  GiveMoney(server, kOre, static_cast<int32_t>(plain + back));
+  AddReward(*reply.BootyList, kOreReward, 0, plain + back);
+}
+}  // namespace
+
+void Page_gear(GameServer& server) {
+  for (uint32_t function : {201, 223}) server.OpenFunction(function);  // gear and its stars
+  Answer<net::CSEquipItemAllReadReq, net::CSEquipItemAllReadRes>(server, [&](const auto&, auto&) {
+    for (const Item& item : Bag::Of(server).Items()) {
+      if (item->Detail->EquipDetail) item->Detail->EquipDetail->IsNew = 0;
+    }
+  });
+  Answer<net::CSWearEquipReq, net::CSWearEquipRes>(server, [&](const auto& asked, auto& reply) {
+    reply.ItemGID = asked.ItemGID;
+    reply.Result->Ret = Wear(server, PieceOf(server, asked.ItemGID));
+  });
+  Answer<net::CSOneClickWearEquipReq, net::CSOneClickWearEquipRes>(
+      server, [&](const auto&, auto& reply) { WearTheBest(server, reply); });
+  Answer<net::CSUpEquipLevelReq, net::CSUpEquipLevelRes>(server, [&](const auto& asked, auto& reply) {
+    Item item = PieceOf(server, asked.ItemGID);
+    reply.ItemGID = asked.ItemGID;
+    reply.Result->Ret = RaiseLevel(server, item);
+    constexpr int32_t kMore = 9;
+    for (int32_t i = 0; asked.IsTen && i < kMore && reply.Result->Ret == 0; ++i) {
+      if (RaiseLevel(server, item) != 0) break;
+    }
+  });
+  Answer<net::CSEquipReforgeReq, net::CSEquipReforgeRes>(server, [&](const auto& asked, auto& reply) {
+    reply.ItemGID = asked.ItemGID;
+    reply.Result->Ret = Reforge(server, PieceOf(server, asked.ItemGID));
+  });
+  Answer<net::CSEquipUpStarLvReq, net::CSEquipUpStarLvRes>(server, [&](const auto& asked, auto& reply) {
+    Item item = PieceOf(server, asked.ItemGID);
+    reply.ItemGID = asked.ItemGID;
+    reply.OldStarLv = item->Detail->EquipDetail->StarLv;
+    reply.Result->Ret = AddStar(server, item, asked.UseItemID);
+    while (asked.IsAuto && reply.Result->Ret == 0 && item->Detail->EquipDetail->StarLv == reply.OldStarLv) {
+      if (AddStar(server, item, asked.UseItemID) != 0) break;
+    }
+  });
+  Answer<net::CSEquipXilianReq, net::CSEquipXilianRes>(server, [&](const auto& asked, auto& reply) {
+    Item item = PieceOf(server, asked.ItemGID);
+    net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+    auto row = Known(ReforgeRow(item, static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix)),
+                     "no such quality");
+    reply.ItemGID = asked.ItemGID;
+    reply.Result->Ret =
+        Pay(server, {static_cast<uint32_t>(row->XiLianMoneyType), static_cast<uint32_t>(row->XiLianMoneyNum)});
+    if (reply.Result->Ret != 0) return;
+    gear.HaveXiLianTmpData = 1;
+    gear.XiLianTmpExtraAttrData = MakeRef<net::CSExtraAttrData>();
+    AddExtras(*item, *gear.XiLianTmpExtraAttrData);
+    Bag::Of(server).Changed(item);
+  });
+  Answer<net::CSDealXilianResultReq, net::CSDealXilianResultRes>(server, [&](const auto& asked, auto& reply) {
+    Item item = PieceOf(server, asked.ItemGID);
+    net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+    Require(gear.HaveXiLianTmpData != 0, "there is nothing to decide");
+    if (asked.Agree) gear.ExtraAttrData = gear.XiLianTmpExtraAttrData;
+    gear.HaveXiLianTmpData = 0;
+    reply.ItemGID = asked.ItemGID;
+    Bag::Of(server).Changed(item);
+  });
+  Answer<net::CSEquipDecomposeReq, net::CSEquipDecomposeRes>(
+      server, [&](const auto& asked, auto& reply) { BreakDown(server, asked, reply); });
+}
+
+}  // namespace stand_in

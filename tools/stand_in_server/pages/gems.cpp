@@ -1,0 +1,150 @@
+// Stones in the holes of gear, and gems in their pages.
+#include "config/rows/equip.h"
+#include "config/rows/goods.h"
+#include "game/tables/item_config_mgr.h"
+#include "proto/equip.h"
+#include "proto/gem.h"
+#include "proto/item_use.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using Item = Bag::Item;
+
+// Why not: texts that the player reads.
+constexpr uint32_t kNothingToCompose = 20230018, kGemDoesntFit = 20360075;
+
+ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
+
+// --- stones in the holes of gear
+
+Ref<net::CSEquipHoleStone> StoneIn(const net::CSEquipDetail& gear, uint32_t hole) {
+  for (int32_t i = 0; i < gear.StoneCnt; ++i) {
+    if (gear.EquipHoleStone[i]->HoleID == hole) return gear.EquipHoleStone[i];
+  }
+  return nullptr;
+}
+
+void SetStone(GameServer& server, const Item& item, uint32_t hole, uint32_t stoneGid) {
+  net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+  Item stone = Known(Bag::Of(server).Find(stoneGid), "there is no such stone");
+  auto row = Known(Tables().GetStoneConfig(stone->ItemID), "this is no stone");
+  const auto& holes = GearRow(*item).OpenHoleList;
+  bool fits = hole - 1 < static_cast<uint32_t>(holes.Count()) && holes[hole - 1].StoneType == row->Type &&
+              static_cast<uint32_t>(holes[hole - 1].OpenLevel) <= gear.StarLv;
+  Require(fits, "the hole is closed or for other stones");
+  uint32_t id = stone->ItemID;
+  GiveItems(server, id, -1);
+  Ref<net::CSEquipHoleStone> place = StoneIn(gear, hole);
+  if (place) GiveItems(server, place->StoneID, 1);
+  if (!place) place = gear.EquipHoleStone[gear.StoneCnt++];
+  place->HoleID = static_cast<uint8_t>(hole);
+  place->StoneID = id;
+  Bag::Of(server).Changed(item);
+}
+
+void TakeStone(GameServer& server, const Item& item, uint32_t hole) {
+  net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+  Ref<net::CSEquipHoleStone> place = Known(StoneIn(gear, hole), "the hole is empty");
+  GiveItems(server, place->StoneID, 1);
+  gear.EquipHoleStone[--gear.StoneCnt]->CopyTo(place);
+  Bag::Of(server).Changed(item);
+}
+
+uint32_t RaiseStone(GameServer& server, const Item& item, uint32_t hole) {
+  Ref<net::CSEquipHoleStone> place = Known(StoneIn(*item->Detail->EquipDetail, hole), "the hole is empty");
+  auto row = Tables().GetItemComposCfg(place->StoneID);
+  if (!row) return kNothingToCompose;
+  if (uint32_t why = Pay(server, {.Item = place->StoneID, .Items = row->SrcItemCount - 1})) return why;
+  place->StoneID = row->DstItemID;
+  Bag::Of(server).Changed(item);
+  return 0;
+}
+
+uint32_t Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net::CSBootyAwardList& made) {
+  for (int32_t i = 0; i < asked.ItemCnt; ++i) {
+    auto row = Tables().GetItemComposCfg(static_cast<uint32_t>(asked.ItemIDList[i]));
+    uint32_t count = row ? ItemsOf(server, row->SrcItemID) / row->SrcItemCount : 0;
+    if (count == 0) continue;
+    GiveItems(server, row->SrcItemID, -static_cast<int32_t>(count * row->SrcItemCount));
+    GiveItems(server, row->DstItemID, static_cast<int32_t>(count));
+    AddReward(made, 1, row->DstItemID, count);
+  }
+  return made.AwardItemCnt == 0 ? kNothingToCompose : 0;
+}
+
+// --- gems in their pages
+
+uint32_t Inlay(GameServer& server, const net::CSGemInlayReq& asked) {
+  constexpr uint32_t kPages = 3, kPlaces = 6, kOrders = 5;
+  Require(asked.Page - 1 < kPages && asked.Part - 1 < kPlaces && asked.OrderID - 1 < kOrders, "no such place");
+  auto gem = Known(Tables().GetGemBaseConfig(static_cast<int32_t>(asked.ItemID)), "this is no gem");
+  Require(ItemsOf(server, asked.ItemID) > 0, "there is no such gem");
+  auto& gems = Bag::Of(server).Gems;
+  for (auto [at, id] : gems) {
+    bool isBeside = at[0] == asked.Page && at[1] == asked.Part && at[2] != asked.OrderID;
+    if (isBeside && Tables().GetGemBaseConfigSkillType(static_cast<int32_t>(id)) == gem->GemType)
+      return kGemDoesntFit;
+  }
+  if (static_cast<uint32_t>(gem->BindPart) != asked.Part) return kGemDoesntFit;
+  gems[{asked.Page, asked.Part, asked.OrderID}] = asked.ItemID;
+  server.TellRolePart(RolePart::Equip);
+  return 0;
+}
+
+// Another one of the same quality.
+uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemData& made) {
+  auto row = Tables().GetGemRollConfigByItemId(asked.ItemID);
+  Require(row && row->CanRoll == 1 && ItemsOf(server, asked.ItemID) > 0, "this can't be rolled");
+  std::vector<uint32_t> others;
+  for (auto gem : Tables().GetDicGemCfg()) {
+    if (gem->Quality == row->Quality) others.push_back(static_cast<uint32_t>(gem->ItemID));
+  }
+  if (uint32_t why = Pay(server, {.Item = static_cast<uint32_t>(row->CostItemID),
+                                  .Items = static_cast<uint32_t>(row->CostItemNum)}))
+    return why;
+  Bag& bag = Bag::Of(server);
+  if (bag.Gems.erase({asked.Page, asked.Part, asked.OrderID}) > 0) server.TellRolePart(RolePart::Equip);
+  GiveItems(server, asked.ItemID, -1);
+  made.ItemID = others[Random(static_cast<uint32_t>(others.size()))];
+  made.ItemGID = bag.Add(made.ItemID, 1)->ItemGID;
+  made.StackCnt = 1;
+  made.ItemType = static_cast<uint8_t>(net::ItemType::ITEM_GEM);
+  made.Detail->GemDetail = MakeRef<net::CSGemDetail>();
+  return 0;
+}
+}  // namespace
+
+void Page_gems(GameServer& server) {
+  for (uint32_t function : {210, 221, 222}) server.OpenFunction(function);
+  Answer<net::CSEquipInlayReq, net::CSEquipInlayRes>(server, [&](const auto& asked, auto& reply) {
+    SetStone(server, PieceOf(server, asked.ItemGID), asked.HoleID, asked.StoneGID);
+    reply.ItemGID = asked.ItemGID;
+  });
+  Answer<net::CSEquipRemoveStoneReq, net::CSEquipRemoveStoneRes>(server, [&](const auto& asked, auto& reply) {
+    TakeStone(server, PieceOf(server, asked.ItemGID), asked.EquipHoleID);
+    reply.ItemGID = asked.ItemGID;
+  });
+  Answer<net::CSEquipStoneComposeReq, net::CSEquipStoneComposeRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = RaiseStone(server, PieceOf(server, asked.ItemGID), asked.EquipHoleID);
+    reply.ItemGID = asked.ItemGID;
+  });
+  Answer<net::CSItemAutoComposeReq, net::CSItemAutoComposeRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = Compose(server, asked, *reply.BootyList);
+  });
+  Answer<net::CSGemInlayReq, net::CSGemInlayRes>(
+      server, [&](const auto& asked, auto& reply) { reply.Result->Ret = Inlay(server, asked); });
+  Answer<net::CSGemRollReq, net::CSGemRollRes>(
+      server, [&](const auto& asked, auto& reply) { reply.Result->Ret = Roll(server, asked, *reply.NewGem); });
+  Answer<net::CSGemLockReq, net::CSGemLockRes>(server, [&](const auto& asked, auto&) {
+    for (const Item& item : Bag::Of(server).Items()) {
+      if (item->ItemID != asked.ItemID) continue;
+      item->Detail->GemDetail->IsLock = asked.IsLock;
+      Bag::Of(server).Changed(item);
+    }
+  });
+}
+}  // namespace stand_in
