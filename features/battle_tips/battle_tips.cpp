@@ -22,7 +22,7 @@
 #include "game/text/param_config_mgr.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/plant_card/pet_card_item.h"
-#include "ui/plant_item/comm_head_item.h"
+#include "ui/skin_item/fashion_card_item.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -39,17 +39,6 @@ void (*BattleTipCards::Plant)(UIWindowBase&, Handle<Node>, int32_t, int32_t) =
       card->m_go->Scale = {kSize, kSize, 1};
       card->InitItem(plantId, std::max(mergeLv, 1), false, static_cast<uint32_t>(skin));
       card->SetActiveImgLv(mergeLv > 0);
-    };
-
-void (*BattleTipCards::Gun)(UIWindowBase&, Handle<Node>, const FashionInfo&) =
-    [](UIWindowBase& owner, Handle<Node> place, const FashionInfo& gun) {
-      constexpr float kSize = 1.25f;
-      const auto card = owner.CreateWidgetByType<CommHeadItem>(place);
-      card->m_go->Scale = {kSize, kSize, 1};
-      const auto row = gun.FashionCfgData.FashionConfig;
-      if (!row) return;
-      card->SetIcon(row->IconMale);
-      card->SetQuality(row->Quality);
     };
 
 // --- One who fights
@@ -160,12 +149,14 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
     for (const BattleGunFashionData& star : player.GunFashionStarDatas) {
       if (star.FashionID == gun.m_fashionID) gun.m_fashionStar = star.StarLevel;
     }
-    FashionInfo info;
-    info.UpdateInfo(gun);
-    BattleTipCards::Gun(*this, m_tfCardItem, info);
+    auto info = MakeRef<FashionInfo>();
+    info->UpdateInfo(gun);
+    Handle<FashionCardItem> card = CreateWidgetByType<FashionCardItem>(m_tfCardItem);
+    card->Refresh(info, static_cast<RoleBodyType>(player.bodyType), player.roleId);
+    card->SetRedPointActive(false);
     m_tfGunRoot->SetActive(true);
     CreateWidgetByType<BattleTipGunSkillWidget>(m_tfGunRoot)->RefreshData(hero);
-    Attributes().SetAttrData(LinesOf(info));
+    Attributes().SetAttrData(LinesOf(*info));
   }
 
   BattleTipPlantWidget& PlantPanel() {

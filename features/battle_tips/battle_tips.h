@@ -8,7 +8,6 @@
 class GameActor;
 class Node;
 class UIWindowBase;
-struct FashionInfo;
 namespace BattleCore {
 class BattleItemData;
 }
@@ -16,9 +15,8 @@ class BattleItemData;
 void ShowBattleTip(const Ref<BattleCore::BattleItemData>& item);
 void ShowBattleTip(GameActor& actor);
 
-// How plants and guns are drawn there, as widgets of `owner` below `place`. Plain icons, until the cards of draws
-// and of guns take their places.
+// How plants are drawn there, as widgets of `owner` below `place`. Plain icons, until the cards of draws take their
+// place.
 struct BattleTipCards {
   static void (*Plant)(UIWindowBase& owner, Handle<Node> place, int32_t plantId, int32_t mergeLv);
-  static void (*Gun)(UIWindowBase& owner, Handle<Node> place, const FashionInfo& gun);
 };

@@ -43,7 +43,8 @@ struct BattleTips : TestUI {
         "101\t1\t3\tPea\t\tfast\n102\t1\t0\tEmber\t\tslow\n100\t1\t0\tSun\tLevel {0} pays {1}\t\n");
     tables.Add<ResDef::PlantUnlockConfig>(
         "PlantID\tLevel\tUnlockBuildID\tUnlockPassiveBuildID\n101\t1\t7\t0\n101\t9\t0\t8\n");
-    tables.Add<ResDef::BuildConfig>("BuildID\tName\tDesc\tDescVal\n7\tVolley\t{0} peas\t3\n8\tThorns\tbroken {1}\t3\n");
+    tables.Add<ResDef::BuildConfig>(
+        "BuildID\tName\tDesc\tDescVal\n7\tVolley\t{0} peas\t3\n8\tThorns\tbroken {1}\t3\n");
     tables.Add<ResDef::BattleSpPlantMergeCfg>("PlantID\tmergeLv\tFuncParam\n100\t2\t25\n");
     tables.Add<ResDef::SpecialAttrDataConfig>("AttrID\tAttrShowName\n10004\tSpeed\n");
     tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\n1\tAttack\n");
@@ -93,8 +94,9 @@ TEST_F(BattleTips, APlantOfTheFieldTellsWhatItCanDo) {
   EXPECT_NE(first.find("Volley; 3 peas; "), std::string::npos) << first;
   EXPECT_NE(first.find("fast; "), std::string::npos) << first;
   EXPECT_EQ(circles.heard, "shown 3; ");
-  Pointer::Tap("BattlePlantTipUI/m_rectContanier/Info/m_tfPlantRoot/BattleTipPlantWidget/m_goSkill/m_tfSkillContent/"
-               "m_itemPlantSkill[1]");
+  Pointer::Tap(
+      "BattlePlantTipUI/m_rectContanier/Info/m_tfPlantRoot/BattleTipPlantWidget/m_goSkill/m_tfSkillContent/"
+      "m_itemPlantSkill[1]");
   Run(0.1f);
   EXPECT_NE(Read().find("Thorns; id:21001051; "), std::string::npos) << Read();
   Pointer::Tap({375, 1300});

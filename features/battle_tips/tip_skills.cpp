@@ -81,7 +81,8 @@ void BattleTipPlantWidget::RefreshData(GameActor& actor) {
   if (actor.ActorType() != ActorEntityType::ePlant) return;
   const int32_t plantId = static_cast<PlantEntity&>(actor.Entity()).PlantID();
   PlantIntgInfo* info = actor.GetNode()->Get<PlantIntgInfo>();
-  const bool isTower = BattleSys::Instance().DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
+  const bool isTower =
+      BattleSys::Instance().DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER;
   if (info && isTower) info->SetHpBarDisplay(true);
   const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
   if (!row) return;

@@ -1,0 +1,46 @@
+// What skins can do.
+#pragma once
+
+#include "game/player/skins/fashion_info.h"
+#include "ui/plant_item/skill_item.h"
+#include "ui/skin_item/skin_item_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+namespace ResDef {
+struct XianFaBaseConfig;
+}
+
+// The window with its skills at every star. `left`, `right`: of a weapon, which of its two was tapped.
+void ShowSkinSkills(const FashionInfo& skin, bool left, bool right);
+
+// The skill of one star. Weapons have two: one that helps in each plan, and their own (`isExcSkill`).
+struct SkinSkillDetailWidget : Bound<SkinSkillDetailWidget, SkinSkillDetailWidgetView, UIWindowWidget> {
+  using StarRow = Ptr<const ResDef::FashionUpStarConfig>;
+  void InitWidget(const FashionInfo& fashionInfo, StarRow upStarConfig, bool isExcSkill, bool showArrow);
+  // In the words of the star's row, in place of the skill's.
+  void InitWidgetSpecial(const FashionInfo& fashionInfo, StarRow upStarConfig, bool isExcSkill, bool showArrow);
+  void InitWidget(Ptr<const ResDef::XianFaBaseConfig> baseCfg);  // a spell of the first level
+  void SetUnlockState(bool isUnlock);
+
+ private:
+  void ShowTag(bool isWeapon, bool isExcSkill);
+  void ShowSkill(uint32_t buildId, bool isUnlock);
+  Handle<SkillItem> m_skill;
+};
+
+struct WeaponSkinPageSkillWidget
+    : Bound<WeaponSkinPageSkillWidget, WeaponSkinPageSkillWidgetView, UIWindowWidget> {
+  void BindMemberProperty() override;
+  // At its present star, or that of the row.
+  void InitWidget(const Ref<FashionInfo>& info, Ptr<const ResDef::FashionUpStarConfig> upStarCfg = nullptr);
+
+  void OnClickLeftBtn() { View(true); }
+  void OnClickSkillItemBtn() { View(true); }
+  void OnClickRightBtn() { View(false); }
+
+ private:
+  void View(bool left);
+  Ref<FashionInfo> m_curSelectFashion;
+  Handle<SkillItem> m_skillItem;
+  Handle<SkinSkillDetailWidget> m_excSkillWidget;
+};
