@@ -10,6 +10,7 @@
 #include "ui/growth/growth_price.h"
 #include "ui/growth/growth_window.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/item_tip.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"

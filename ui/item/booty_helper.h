@@ -1,7 +1,4 @@
-// Makes what icons show of rewards, and opens the detail tip of what was tapped.
-//
-// Windows with a detail tip belong to the features: they implement ShowsItem and are registered by name
-// (ui/window/window_classes.h). Until a feature has its own, ItemTipsUI opens.
+// Makes what icons show of rewards, and opens the detail tip that suits what was tapped (ui/item/item_tip.h).
 #pragma once
 
 #include "game/player/player_data_base.h"
@@ -9,20 +6,6 @@
 
 struct ItemInfo;
 struct OtherPlayerData;
-
-struct ItemTipAsk {
-  Ref<BootyBaseShowData> Info;
-  Ref<ItemInfo> Goods;  // an item that the player has; none: it is only shown
-  int32_t YOffset = 0;  // above the middle of the screen
-  bool IsFromBag = false;
-  bool IsCurrency = false;
-  Ref<OtherPlayerData> Owner;  // of a fashion that was seen on another player
-};
-
-struct ShowsItem {
-  virtual ~ShowsItem() = default;
-  virtual void ShowItem(const ItemTipAsk& ask) = 0;
-};
 
 struct BootyHelper {
   static Ref<BootyBaseShowData> GetBaseShowData(const net::CSBootyAwardItem& srvData) { return Make(srvData); }

@@ -14,6 +14,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "proto/item.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/item_tip.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -21,11 +22,23 @@ namespace {
 constexpr int32_t kBackground = 3;       // among fashions
 constexpr int32_t kThemeBackground = 1;  // among decorations of the home
 
-void Open(std::string_view windowName, const ItemTipAsk& ask) {
-  const WindowClass* window = FindWindowClass(windowName);
-  if (!window) window = FindWindowClass("ItemTipsUI");
-  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
-  if (auto* tip = dynamic_cast<ShowsItem*>(shown.Get())) tip->ShowItem(ask);
+BootyItemType TypeOf(const ItemInfo& item) {
+  switch (item.m_itemType) {
+    case net::ItemType::ITEM_EQUIP: return BootyItemType::BOOTY_ITEM_TYPE_EQUIP;
+    case net::ItemType::ITEM_FU_WEN: return BootyItemType::BOOTY_ITEM_TYPE_FU_WEN;
+    default: return BootyItemType::BOOTY_ITEM_TYPE_GOODS;
+  }
+}
+
+// What a reward of gear would be in the bag.
+Ref<ItemInfo> GearOf(const BootyBaseShowData& info) {
+  Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(info.ItemId));
+  if (!item || item->ItemType != net::ItemType::ITEM_EQUIP) return nullptr;
+  auto gear = MakeRef<ItemInfo>();
+  gear->UpdateData(info.type, static_cast<uint32_t>(info.ItemId), static_cast<uint32_t>(info.Num),
+                   info.AwardItemRunParam);
+  gear->SetBootyQuality(info.Quality);
+  return gear;
 }
 
 std::string_view TipOfFashion(uint32_t fashionId) {
@@ -78,9 +91,25 @@ std::string_view TipOfGoods(const ResDef::GoodsConfig& goods, const ItemTipAsk& 
 void OpenTipOf(const ItemTipAsk& ask, net::ItemType itemType) {
   auto goods = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
   std::string_view tip = goods ? TipOfGoods(*goods, ask, itemType) : TipOfKind(itemType);
-  if (!tip.empty()) Open(tip, ask);
+  if (!tip.empty()) ShowItemTip(tip, ask);
 }
 }  // namespace
+
+void ShowItemTip(std::string_view windowName, const ItemTipAsk& ask) {
+  if (!ask.Info && !ask.Goods) return;
+  const WindowClass* window = FindWindowClass(windowName);
+  if (!window) window = FindWindowClass("ItemTipsUI");
+  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
+  auto* tip = dynamic_cast<ShowsItem*>(shown.Get());
+  if (!tip) return;
+  ItemTipAsk whole = ask;
+  if (!ask.Goods) whole.Goods = GearOf(*ask.Info);
+  if (!ask.Info) {
+    whole.Info = BootyHelper::GetBaseShowData(ask.Goods->ItemID(), static_cast<int32_t>(ask.Goods->ItemNum()),
+                                              TypeOf(*ask.Goods));
+  }
+  tip->ShowItem(whole);
+}
 
 void BootyHelper::CommonClickFunc(const Ref<BootyBaseShowData>& info, int32_t yOffset) {
   if (!info) return;
@@ -88,17 +117,7 @@ void BootyHelper::CommonClickFunc(const Ref<BootyBaseShowData>& info, int32_t yO
     return GameEvent::Get<IShengWuUI>().ShowShengWuTuJianDescUI(info->ItemId);
   }
   Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(info->ItemId));
-  ItemTipAsk ask;
-  ask.Info = info;
-  ask.YOffset = yOffset;
-  net::ItemType itemType = item ? item->ItemType : net::ItemType::ITEM_GOODS;
-  if (itemType == net::ItemType::ITEM_EQUIP) {
-    ask.Goods = MakeRef<ItemInfo>();
-    ask.Goods->UpdateData(info->type, static_cast<uint32_t>(info->ItemId), static_cast<uint32_t>(info->Num),
-                          info->AwardItemRunParam);
-    ask.Goods->SetBootyQuality(info->Quality);
-  }
-  OpenTipOf(ask, itemType);
+  OpenTipOf({.Info = info, .YOffset = yOffset}, item ? item->ItemType : net::ItemType::ITEM_GOODS);
 }
 
 void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType bootyType, int32_t yOffset,
@@ -115,10 +134,7 @@ void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType 
 void BootyHelper::CommonClickFunc(uint32_t fashionId, const Ref<OtherPlayerData>& otherPd) {
   std::string_view tip = otherPd ? TipOfFashion(fashionId) : "";
   if (tip.empty()) return;
-  ItemTipAsk ask;
-  ask.Info = GetFashionShowData(fashionId, otherPd->BodyType);
-  ask.Owner = otherPd;
-  Open(tip, ask);
+  ShowItemTip(tip, {.Info = GetFashionShowData(fashionId, otherPd->BodyType), .Owner = otherPd});
 }
 
 void BootyHelper::ClickItemFunc(Ptr<const ResDef::BootyConfig> bootyCfg,

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "ui/item/booty_helper.h"
+#include "ui/item/item_tip.h"
 #include "ui/item/reward_item.h"
 #include "ui/window/ui_window.h"
 

@@ -55,7 +55,8 @@ void ComCharacterInfoWidget::UpdateData() {
   if (!equips) return;
   int32_t position = 0;
   for (Handle<SlotEquipItem> slot : m_slotEquipItemList) {
-    slot->RefreshData(equips->GetEquippedEquipDataByPos(++position));
+    auto pos = static_cast<ResDef::EquipPosDefine>(++position);
+    slot->RefreshData(equips->GetEquippedEquipDataByPos(pos), pos, m_otherPlayerData);
   }
 }
 

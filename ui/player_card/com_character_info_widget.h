@@ -1,21 +1,12 @@
 // A player's figure with what he wears, how strong he is and his title: the player himself or another one.
 #pragma once
 
-#include "game/player/items/item_info.h"
 #include "game/player/other_player_data.h"
-#include "ui/item/com_item.h"
+#include "ui/equip_slot/slot_equip_item.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/player_card/player_card_ui.h"
 #include "ui/popup/fight_info.h"
 #include "ui/social/comm_title_widget.h"
-
-struct SlotEquipItem : Bound<SlotEquipItem, SlotEquipItemView, UIWindowWidget> {
-  void BindMemberProperty() override { m_item = CreateWidget<ComItem>(m_itemCom, false); }
-  void RefreshData(const Ref<ItemInfo>& data) { m_item->RefreshData(data); }  // none: an empty place
-
- private:
-  Handle<ComItem> m_item;
-};
 
 struct ComCharacterInfoWidget : Bound<ComCharacterInfoWidget, ComCharacterInfoWidgetView, UIWindowWidget> {
   void BindMemberProperty() override;
