@@ -30,6 +30,7 @@
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/item/booty_helper.h"
+#include "ui/skin_item/background.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -148,9 +149,7 @@ void PlayerDetailUI::ShowPlayerInfo() {
   auto title = HeadConfigMgr::Instance().GetTitleFrameCfg(player.TitleID);
   constexpr float kBesideHead = 0.78f;
   m_itemTitle->SetScale(title && title->Scale > 0 ? static_cast<float>(title->Scale) : kBesideHead);
-  auto background = BootyHelper::GetFashionShowData(
-      player.FashionData->GetWearingFashionIdByFashionType(kBackground), player.BodyType);
-  if (background) UICommonCfg::SetSprite(m_imgPlayerBg, background->Icon);
+  SetBgFashion(m_imgPlayerBg, player.FashionData->GetWearingFashionIdByFashionType(kBackground), player.BodyType);
 }
 
 void PlayerDetailUI::ShowProgress() {

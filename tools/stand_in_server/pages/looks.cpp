@@ -1,45 +1,210 @@
-// Skins, heads, frames, bubbles and titles: each player owns a few. His head follows his clothes.
+// Skins with their stars, skills and bonds; heads, frames, bubbles and titles: what each player owns, pays for and
+// wears.
 #include <algorithm>
+#include <array>
 
+#include "config/rows/fashion.h"
+#include "config/rows/title.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/head_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/text/param_config_mgr.h"
 #include "proto/fashion.h"
 #include "proto/title.h"
+#include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kCloth = 1, kGun = 2;  // what a skin is
+constexpr int32_t kCloth = 1, kGun = 2, kBackground = 3, kHybrid = 5;  // what a skin is
+constexpr uint32_t kPlans = 2, kSlots = 3, kPlaces = 3;
+constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002, kNotUnlocked = 21001017;
+constexpr int32_t kWithMoney = 1, kWithItem = 2;  // how frames and bubbles are had
+
+FashionConfigMgr& Skins() { return FashionConfigMgr::Instance(); }
+HeadConfigMgr& Heads() { return HeadConfigMgr::Instance(); }
 
 struct Skin {
-  uint32_t Id;
-  uint32_t Type;
-  uint32_t Head;  // that comes with it
-  uint8_t Star;   // 0: it isn't his
+  uint8_t Star = 1;
   bool IsWorn = false;
 };
-const std::vector<Skin> kSkins = {
-    {1, kCloth, 1, 1}, {2, kCloth, 1002, 2, true}, {3, kCloth, 1003, 0}, {21, kGun, 0, 1, true}, {22, kGun, 0, 0}};
+using Slot = std::array<uint32_t, kPlaces>;  // skins by place, 0: free
+struct Wardrobe {
+  std::map<uint32_t, Skin> Skins{{2, {2, true}}};
+  std::map<int32_t, uint32_t> PlanInUse{{kCloth, 1}, {kGun, 1}};                   // by type
+  std::map<std::tuple<int32_t, uint32_t, int32_t>, Slot> Slots;                    // by type, plan and slot
+  std::map<uint32_t, uint8_t> Bonds;                                               // their levels
+  std::map<uint32_t, uint32_t> Heads, Frames{{8002, 0}}, Bubbles, Titles{{1, 0}};  // since when they are his
+};
+
+// What everybody wears who has chosen nothing: the common clothes, weapon and background.
+std::array<uint32_t, 3> CommonSkins() {
+  auto skin = [](FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); };
+  return {skin(FuncIdDef::DefaultClothFashionID), skin(FuncIdDef::DefaultGunFashionID),
+          skin(FuncIdDef::DefaultBgFashionID)};
+}
+bool IsCommon(uint32_t id) {
+  auto common = CommonSkins();
+  return std::find(common.begin(), common.end(), id) != common.end();
+}
 
 class Looks {
  public:
   explicit Looks(GameServer& server) : m_server(server) {}
 
-  void FillSkins(net::CSFashionData& data) {
-    for (const Skin& skin : Mine()) {
-      if (skin.Star == 0) continue;
-      net::CSFashionEntry& entry = *data.FashionList[static_cast<size_t>(data.FashionCount++)];
-      entry.FashionID = static_cast<int32_t>(skin.Id);
-      entry.StarLevel = skin.Star;
-      entry.IsWear = skin.IsWorn;
+  void Enter() {
+    GameServer::Role& role = m_server.AskingPlayer();
+    if (role.HeadFrame == 0) {
+      role.Head = 1002;
+      role.HeadFrame = 8002;
+      role.ChatFrame = 9001;
+      role.Title = 1;
+      Mine().Heads[1002] = m_server.Now();
     }
-    data.SkillPlanCnt = 2;  // an empty plan with one slot for each type
-    for (int32_t type = kCloth; type <= static_cast<int32_t>(kGun); ++type) {
-      net::CSFashionSkillPlanEntry& plan = *data.SkillPlanList[static_cast<size_t>(type) - 1];
-      plan.FashionType = type;
-      plan.PlanID = plan.SlotTypeCnt = 1;
-      plan.SlotTypeList[0]->SlotID = 1;
-      plan.SlotTypeList[0]->SlotCnt = 3;
+    TellHeads();
+    TellTitles();
+    TellBonds();
+  }
+
+  // --- skins
+
+  void FillSkins(net::CSFashionData& data) {
+    auto add = [&](uint32_t id, uint8_t star, bool isWorn) {
+      net::CSFashionEntry& entry = *data.FashionList[static_cast<size_t>(data.FashionCount++)];
+      entry.FashionID = static_cast<int32_t>(id);
+      entry.StarLevel = star;
+      entry.IsWear = isWorn;
+    };
+    for (uint32_t id : CommonSkins()) add(id, 1, !WearsAny(Skins().GetFashionConfig(id)->FashionType));
+    for (const auto& [id, skin] : Mine().Skins) add(id, skin.Star, skin.IsWorn);
+    for (auto [type, inUse] : Mine().PlanInUse) {
+      net::CSFashionSkillUsingPlanEntry& used =
+          *data.SkillPlanUsingList[static_cast<size_t>(data.SkillPlanUsingCnt++)];
+      used.FashionType = type;
+      used.PlanID = inUse;
+      for (uint32_t plan = 1; plan <= kPlans; ++plan) {
+        FillPlan(*data.SkillPlanList[static_cast<size_t>(data.SkillPlanCnt++)], type, plan);
+      }
     }
   }
+
+  uint32_t Activate(uint32_t id) {
+    auto row = Skins().GetFashionConfig(id);
+    Require(row && !IsCommon(id) && !Mine().Skins.contains(id), "there is no such skin, or he has it");
+    if (row->FashionType == kHybrid) {
+      auto parents = Skins().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(id));
+      if (!parents || !Owns(parents->MainPlantFashionID) || !Owns(parents->VicePlantFashionID))
+        return kNotUnlocked;
+    } else if (uint32_t why = Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt})) {
+      return why;
+    }
+    Mine().Skins[id];
+    m_server.TellRolePart(RolePart::Skins);
+    return 0;
+  }
+  // Two ways to pay: the second one if the first isn't there.
+  uint32_t AddStar(uint32_t id) {
+    Skin& skin = Own(id);
+    auto row = Skins().GetFashionUpStarConfig(id, skin.Star);
+    if (!row || !Skins().GetFashionUpStarConfig(id, skin.Star + 1u)) return kHighest;
+    uint32_t why = kNoItems;
+    for (const ResDef::ConsumeItemEntry& price : row->Consume) {
+      if (price.ItemCnt > 0 && why != 0) why = Pay(m_server, {.Item = price.ItemID, .Items = price.ItemCnt});
+    }
+    if (why != 0) return why;
+    ++skin.Star;
+    m_server.TellRolePart(RolePart::Skins);
+    return 0;
+  }
+  void PutOn(uint32_t id) {
+    auto row = Skins().GetFashionConfig(id);
+    Require(row != nullptr, "there is no such skin");
+    for (auto& [other, skin] : Mine().Skins) {  // of plants only that plant's
+      auto its = Skins().GetFashionConfig(other);
+      if (its->FashionType == row->FashionType && its->FashionPlantID == row->FashionPlantID) skin.IsWorn = false;
+    }
+    if (!IsCommon(id)) Own(id).IsWorn = true;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+  void TakeOff(uint32_t id) {
+    Own(id).IsWorn = false;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+  // For tries: a skin that isn't his becomes his, and his head follows.
+  void Wear(uint32_t id) {
+    if (!IsCommon(id) && Skins().GetFashionConfig(id)) Mine().Skins[id];
+    PutOn(id);
+    GameServer::Role& role = m_server.AskingPlayer();
+    if (auto head = Heads().GetHeadCfg(role.Sex, id)) {
+      role.Head = static_cast<uint32_t>(head->HeadID);
+      Mine().Heads.emplace(role.Head, m_server.Now());
+    }
+    m_server.TellRole();
+    TellHeads();
+  }
+
+  // --- their skills
+
+  uint32_t PutSkill(const net::CSEquipFashionBuildReq& asked) {
+    auto id = static_cast<uint32_t>(asked.FashionID);
+    auto row = Skins().GetFashionUpStarConfig(id, Own(id).Star);
+    Require(row && row->BuildID != 0, "it has no skill");
+    for (int32_t slot = 1; slot <= static_cast<int32_t>(kSlots); ++slot) {
+      Slot& other = SlotOf(asked.FashionType, asked.PlanID, slot);
+      Require(std::find(other.begin(), other.end(), id) == other.end(), "it is in the plan already");
+    }
+    Slot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
+    auto open = Skins().GetSubSlotCfgListBySlotID(asked.SlotID, asked.FashionType);
+    for (uint32_t there : slot) {
+      if (there != 0 && Element(there) != Element(id)) return kOtherElement;
+    }
+    for (const auto& place : open) {
+      if (place->UnlockParam > m_server.AskingPlayer().Level) continue;
+      uint32_t& there = slot.at(static_cast<size_t>(place->SlotSubID) - 1);
+      if (there != 0) continue;
+      there = id;
+      m_server.TellRolePart(RolePart::Skins);
+      return 0;
+    }
+    return kNoRoom;
+  }
+  void TakeSkill(const net::CSEquipFashionReBuildReq& asked) {
+    Slot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
+    auto place = std::find(slot.begin(), slot.end(), static_cast<uint32_t>(asked.FashionID));
+    Require(place != slot.end() && *place != 0, "it isn't there");
+    *place = 0;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+  void UsePlan(int32_t type, uint32_t plan) {
+    Require(Mine().PlanInUse.contains(type) && plan >= 1 && plan <= kPlans, "there is no such plan");
+    Mine().PlanInUse[type] = plan;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+
+  // --- bonds
+
+  uint32_t RaiseBond(uint32_t id) {
+    uint8_t& level = Mine().Bonds[id];
+    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1u);
+    if (!row) return kHighest;
+    uint32_t stars = 0;
+    for (const ResDef::FashionYuanfenDemandInfo& need : row->UpNeedDemand) {
+      if (need.FashionID == 0) continue;
+      auto skin = Mine().Skins.find(need.FashionID);
+      if (skin == Mine().Skins.end() || skin->second.Star < need.FashionLevel) return 21007042;
+      stars += skin->second.Star;
+    }
+    if (stars < row->MaxStarNum) return 21007043;
+    auto price = static_cast<uint32_t>(std::max(row->UpLvNeedCurrencyNum, 0));
+    if (price > 0) {
+      if (uint32_t why = Pay(m_server, {.MoneyType = row->UpLvNeedCurrencyId, .Money = price})) return why;
+    }
+    ++level;
+    TellBonds();
+    return 0;
+  }
+
+  // --- heads, frames, bubbles, titles
 
   void TellHeads() {
     const GameServer::Role& role = m_server.AskingPlayer();
@@ -48,69 +213,251 @@ class Looks {
       heads.Sex = role.Sex;
       heads.HeadFrameID = role.HeadFrame;
       heads.ChatFrameID = role.ChatFrame;
-      for (const Skin& skin : Mine()) {
-        if (skin.Star == 0 || skin.Head == 0) continue;
-        net::CSSysHeadEntry& head = *heads.HeadList[heads.HeadCnt++];
-        head.HeadID = skin.Head;
-        head.Sex = role.Sex;
-        head.IsActive = 1;
-        head.ActiveTime = m_server.Now();
+      for (auto [id, since] : Mine().Heads) {
+        for (uint8_t sex : {1, 2}) {
+          net::CSSysHeadEntry& head = *heads.HeadList[heads.HeadCnt++];
+          head.HeadID = id;
+          head.Sex = sex;
+          head.IsActive = 1;
+          head.ActiveTime = since;
+        }
       }
-      heads.HeadFrameCnt = 1;
-      heads.HeadFrameList[0]->HeadFrameID = role.HeadFrame;
-      heads.HeadFrameList[0]->IsActive = 1;
-      heads.HeadFrameList[0]->ActiveTime = m_server.Now();
+      for (auto [id, since] : Mine().Frames) {
+        net::CSHeadFrameEntry& frame = *heads.HeadFrameList[heads.HeadFrameCnt++];
+        frame.HeadFrameID = id;
+        frame.IsActive = 1;
+        frame.ActiveTime = since;
+      }
+      for (auto [id, since] : Mine().Bubbles) {
+        net::CSChatFrameEntry& bubble = *heads.ChatFrameList[heads.ChatFrameCnt++];
+        bubble.ChatFrameID = id;
+        bubble.IsActive = 1;
+        bubble.ActiveTime = since;
+      }
     });
   }
   void TellTitles() {
     stand_in::Tell<net::CSTitleDataNotify>(m_server, [&](auto& titles) {
-      titles.IsAll = titles.TitleListLen = 1;
-      titles.WearTitleID = titles.TitleList[0]->TitleID = m_server.AskingPlayer().Title;
-      titles.TitleList[0]->IsUnlock = 1;
+      titles.IsAll = 1;
+      titles.WearTitleID = m_server.AskingPlayer().Title;
+      for (auto [id, until] : Mine().Titles) {
+        net::CSTitleEntry& title = *titles.TitleList[titles.TitleListLen++];
+        title.TitleID = id;
+        title.IsUnlock = 1;
+        title.ExpireTimestamp = until;
+      }
     });
   }
-  void Enter() {
-    GameServer::Role& role = m_server.AskingPlayer();
-    if (role.HeadFrame == 0) {
-      role.Head = 1002;
-      role.HeadFrame = 8002;
-      role.ChatFrame = 9001;
-      role.Title = 1;
-    }
+
+  uint32_t UnlockHead(uint32_t id) {
+    auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
+    Require(row && !OwnsHead(id), "there is no such head, or he has it");
+    constexpr int32_t kWithSkin = 1;
+    if (row->UnlockType == kWithSkin && !Owns(static_cast<int32_t>(row->FashionID))) return kNotUnlocked;
+    auto price = static_cast<uint32_t>(row->ActiveCostMoneyCnt);
+    if (uint32_t why = Pay(m_server, {static_cast<uint32_t>(row->ActiveCostMoneyType), price})) return why;
+    Mine().Heads[id] = m_server.Now();
     TellHeads();
+    return 0;
+  }
+  void UnlockAllHeads() {
+    for (const auto& row : Heads().DicHeadCfg()) {
+      auto id = static_cast<uint32_t>(row->HeadID);
+      if (row->Sex == m_server.AskingPlayer().Sex && !OwnsHead(id)) UnlockHead(id);
+    }
+  }
+  template <class Row>
+  uint32_t Unlock(std::map<uint32_t, uint32_t>& owned, uint32_t id, Ptr<const Row> row) {
+    Require(row && !owned.contains(id), "there is no such thing, or he has it");
+    const auto& price = row->ActiveCondition.ArrConditionParam;
+    if (row->ActiveType != kWithMoney && row->ActiveType != kWithItem) return kNotUnlocked;
+    auto what = static_cast<uint32_t>(price[0]), count = static_cast<uint32_t>(price[1]);
+    uint32_t why = row->ActiveType == kWithMoney ? Pay(m_server, {what, count})
+                                                 : Pay(m_server, {.Item = what, .Items = count});
+    if (why != 0) return why;
+    owned[id] = m_server.Now();
+    TellHeads();
+    return 0;
+  }
+  uint32_t UnlockFrame(uint32_t id) {
+    return Unlock(Mine().Frames, id, Heads().GetHeadFrameCfg(static_cast<int32_t>(id)));
+  }
+  uint32_t UnlockBubble(uint32_t id) {
+    return Unlock(Mine().Bubbles, id, Heads().GetChatFrameCfg(static_cast<int32_t>(id)));
+  }
+  uint32_t UnlockTitle(uint32_t id) {
+    constexpr int32_t kItem = 1, kMoney = 3;
+    auto row = Heads().GetTitleFrameCfg(id);
+    Require(row && !Mine().Titles.contains(id), "there is no such title, or he has it");
+    if (row->ActiveType != kItem && row->ActiveType != kMoney) return kNotUnlocked;
+    auto what = static_cast<uint32_t>(row->ActiveParam[0]), count = static_cast<uint32_t>(row->ActiveParam[1]);
+    uint32_t why =
+        row->ActiveType == kMoney ? Pay(m_server, {what, count}) : Pay(m_server, {.Item = what, .Items = count});
+    if (why == 0) GiveTitle(id);
+    return why;
+  }
+  void GiveTitle(uint32_t id) {
+    auto row = Heads().GetTitleFrameCfg(id);
+    Require(row != nullptr, "there is no such title");
+    Mine().Titles[id] = row->Duration > 0 ? m_server.Now() + static_cast<uint32_t>(row->Duration) : 0;
     TellTitles();
   }
 
-  // Puts a skin on; one that isn't his becomes his.
-  void Wear(uint32_t id) {
-    std::vector<Skin>& skins = Mine();
-    auto skin = std::find_if(skins.begin(), skins.end(), [&](const Skin& each) { return each.Id == id; });
-    Require(skin != skins.end(), "there is no such skin");
-    for (Skin& each : skins) each.IsWorn = each.Type == skin->Type ? each.Id == id : each.IsWorn;
-    if (skin->Star == 0) skin->Star = 1;
-    if (skin->Head != 0) m_server.AskingPlayer().Head = skin->Head;
-    m_server.TellRolePart(RolePart::Skins);
+  void SetHead(uint32_t id) {
+    Require(OwnsHead(id), "he hasn't got that head");
+    Change(&GameServer::Role::Head, id);
+  }
+  void SetFrame(uint32_t id) {
+    auto row = Heads().GetHeadFrameCfg(static_cast<int32_t>(id));
+    Require(row && (row->ActiveType == 0 || Mine().Frames.contains(id)), "he hasn't got that frame");
+    Change(&GameServer::Role::HeadFrame, id);
+  }
+  void SetBubble(uint32_t id) {
+    auto row = Heads().GetChatFrameCfg(static_cast<int32_t>(id));
+    Require(row && (row->ActiveType == 0 || Mine().Bubbles.contains(id)), "he hasn't got that bubble");
+    Change(&GameServer::Role::ChatFrame, id);
+  }
+  void SetTitle(uint32_t id) {
+    Require(id == 0 || Mine().Titles.contains(id), "he hasn't got that title");
+    m_server.AskingPlayer().Title = id;
     m_server.TellRole();
-    TellHeads();
+    TellTitles();
   }
 
  private:
-  std::vector<Skin>& Mine() { return m_skins.try_emplace(m_server.Asking(), kSkins).first->second; }
+  Wardrobe& Mine() { return m_wardrobes[m_server.Asking()]; }
+  bool Owns(int32_t skin) { return Mine().Skins.contains(static_cast<uint32_t>(skin)); }
+  Skin& Own(uint32_t id) {
+    auto skin = Mine().Skins.find(id);
+    Require(skin != Mine().Skins.end(), "he hasn't got that skin");
+    return skin->second;
+  }
+  bool OwnsHead(uint32_t id) {
+    auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
+    return row && (row->IsDefault == 1 || Mine().Heads.contains(id));
+  }
+  static uint32_t Element(uint32_t skin) { return Skins().GetFashionConfig(skin)->MagicType; }
+  void Change(uint32_t GameServer::Role::*what, uint32_t id) {
+    m_server.AskingPlayer().*what = id;
+    m_server.TellRole();
+    TellHeads();
+  }
+  bool WearsAny(int32_t type) {
+    return std::any_of(Mine().Skins.begin(), Mine().Skins.end(), [&](const auto& skin) {
+      return skin.second.IsWorn && Skins().GetFashionConfig(skin.first)->FashionType == type;
+    });
+  }
+  Slot& SlotOf(int32_t type, uint32_t plan, int32_t slot) {
+    Require(Mine().PlanInUse.contains(type) && plan >= 1 && plan <= kPlans && slot >= 1 &&
+                slot <= static_cast<int32_t>(kSlots),
+            "there is no such slot");
+    return Mine().Slots[{type, plan, slot}];
+  }
+  void FillPlan(net::CSFashionSkillPlanEntry& entry, int32_t type, uint32_t plan) {
+    entry.FashionType = type;
+    entry.PlanID = plan;
+    for (int32_t id = 1; id <= static_cast<int32_t>(kSlots); ++id) {
+      net::CSFashionSlotTypeEntry& slot = *entry.SlotTypeList[static_cast<size_t>(entry.SlotTypeCnt++)];
+      slot.SlotID = id;
+      for (uint32_t skin : SlotOf(type, plan, id)) {
+        slot.SlotList[static_cast<size_t>(slot.SlotCnt++)]->FashionID = static_cast<int32_t>(skin);
+      }
+    }
+  }
+  void TellBonds() {
+    stand_in::Tell<net::CSFashionYuanfenData>(m_server, [&](auto& bonds) {
+      for (auto [id, level] : Mine().Bonds) {
+        if (level == 0) continue;
+        net::CSFashionYuanfenEntry& entry = *bonds.YuanfenList[static_cast<size_t>(bonds.YuanfenCount++)];
+        entry.YuanfenID = static_cast<int32_t>(id);
+        entry.Level = level;
+        bonds.FightVal += 40 * level;
+      }
+    });
+  }
 
   GameServer& m_server;
-  std::map<uint32_t, std::vector<Skin>> m_skins;  // by account
+  std::map<uint32_t, Wardrobe> m_wardrobes;  // by account
 };
+
+// A request about one thing, by the member that names it.
+template <class Request, class Reply, class Id>
+void AnswerAbout(GameServer& server, Id Request::*id, std::function<uint32_t(uint32_t)> grant) {
+  Answer<Request, Reply>(server, [=](const Request& asked, Reply& reply) {
+    auto which = static_cast<uint32_t>(asked.*id);
+    if constexpr (requires { reply.FashionID; }) reply.FashionID = static_cast<int32_t>(which);
+    reply.Result->Ret = grant(which);
+  });
+}
 }  // namespace
+
+static void AnswerSkins(GameServer& server, const std::shared_ptr<Looks>& looks) {
+  using namespace net;
+  AnswerAbout<CSActiveFashionReq, CSActiveFashionRes>(server, &CSActiveFashionReq::FashionID,
+                                                      [=](uint32_t id) { return looks->Activate(id); });
+  AnswerAbout<CSUpFashionStarReq, CSUpFashionStarRes>(server, &CSUpFashionStarReq::FashionID,
+                                                      [=](uint32_t id) { return looks->AddStar(id); });
+  AnswerAbout<CSWearFashionReq, CSWearFashionRes>(server, &CSWearFashionReq::FashionID, [=](uint32_t id) {
+    looks->PutOn(id);
+    return 0;
+  });
+  AnswerAbout<CSUnWearFashionReq, CSUnWearFashionRes>(server, &CSUnWearFashionReq::FashionID, [=](uint32_t id) {
+    looks->TakeOff(id);
+    return 0;
+  });
+  AnswerAbout<CSUpFashionYuanfenLevelReq, CSUpFashionYuanfenLevelRes>(
+      server, &CSUpFashionYuanfenLevelReq::YuanfenID, [=](uint32_t id) { return looks->RaiseBond(id); });
+  Answer<CSEquipFashionBuildReq, CSEquipFashionBuildRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = looks->PutSkill(asked); });
+  Answer<CSEquipFashionReBuildReq, CSEquipFashionReBuildRes>(
+      server, [=](const auto& asked, auto&) { looks->TakeSkill(asked); });
+  Answer<CSChangeFashionSkillPlanReq, CSChangeFashionSkillPlanRes>(server, [=](const auto& asked, auto& reply) {
+    looks->UsePlan(asked.FashionType, asked.PlanID);
+    reply.FashionType = asked.FashionType;
+    reply.PlanID = asked.PlanID;
+  });
+}
+
+static void AnswerStyles(GameServer& server, const std::shared_ptr<Looks>& looks) {
+  using namespace net;
+  server.Hear(CSGetHeadInfoReq::kCommand, [=](const Packet&) { looks->TellHeads(); });
+  AnswerAbout<CSUnlockHeadReq, CSUnlockHeadRes>(server, &CSUnlockHeadReq::HeadID,
+                                                [=](uint32_t id) { return looks->UnlockHead(id); });
+  AnswerAbout<CSUnlockHeadFrameReq, CSUnlockHeadFrameRes>(server, &CSUnlockHeadFrameReq::HeadFrameID,
+                                                          [=](uint32_t id) { return looks->UnlockFrame(id); });
+  AnswerAbout<CSUnlockChatFrameReq, CSUnlockChatFrameRes>(server, &CSUnlockChatFrameReq::ChatFrameID,
+                                                          [=](uint32_t id) { return looks->UnlockBubble(id); });
+  AnswerAbout<CSTitleUnlockReq, CSTitleUnlockRes>(server, &CSTitleUnlockReq::TitleID,
+                                                  [=](uint32_t id) { return looks->UnlockTitle(id); });
+  Answer<CSOneClickUnlockAllHeadReq, CSOneClickUnlockAllHeadRes>(
+      server, [=](const auto&, auto&) { looks->UnlockAllHeads(); });
+  Answer<CSSetHeadReq, CSSetHeadRes>(server, [=](const auto& asked, auto&) { looks->SetHead(asked.HeadID); });
+  Answer<CSSetHeadFrameReq, CSSetHeadFrameRes>(
+      server, [=](const auto& asked, auto&) { looks->SetFrame(asked.HeadFrameID); });
+  Answer<CSSetChatFrameReq, CSSetChatFrameRes>(
+      server, [=](const auto& asked, auto&) { looks->SetBubble(asked.ChatFrameID); });
+  Answer<CSTitleWearReq, CSTitleWearRes>(server, [=](const auto& asked, auto& reply) {
+    looks->SetTitle(asked.TitleID);
+    reply.WearTitleID = asked.TitleID;
+  });
+  Answer<CSTitleUnwearReq, CSTitleUnwearRes>(server, [=](const auto&, auto&) { looks->SetTitle(0); });
+}
 
 void Page_looks(GameServer& server) {
   auto looks = std::make_shared<Looks>(server);
+  for (uint32_t function : {211, 226, 227, 228, 229, 263}) server.OpenFunction(function);
   server.AddRolePart(RolePart::Skins, [=](bool) {
     return Packed<net::CSFashionData>([&](auto& data) { looks->FillSkins(data); });
   });
   server.OnEnter([=] { looks->Enter(); });
-  server.Hear(net::CSGetHeadInfoReq::kCommand, [=](const Packet&) { looks->TellHeads(); });
+  AnswerSkins(server, looks);
+  AnswerStyles(server, looks);
   server.Gm("wear", [=](const GmWords& words) {
     looks->Wear(NumberIn(words, 0));
+    return "";
+  });
+  server.Gm("title", [=](const GmWords& words) {
+    looks->GiveTitle(NumberIn(words, 0, 3));
     return "";
   });
 }
