@@ -239,18 +239,22 @@ class Writer {
   }
 
   int32_t Records(const RecordTable& table, char* place, size_t count) {
+    for (size_t i = 0; IsRow(table) && i < count; ++i) {
+      if (int32_t result = Record(table, place + i * table.Size)) return result;
+    }
+    if (IsRow(table)) return kGood;
+    const auto& items = ListAccess::Refs(place);
     for (size_t i = 0; i < count; ++i) {
-      Ref<RefCounted> made;
-      char* record = place + i * table.Size;
-      if (!IsRow(table)) {
-        // An element that nobody has touched travels like a new one.
-        auto& items = ListAccess::Refs(place);
-        made = i < items.size() && items[i] ? items[i] : Ref<RefCounted>(table.Make());
-        record = Bytes(made.Get());
-      }
-      if (int32_t result = Record(table, record)) return result;
+      RefCounted* item = i < items.size() ? items[i].Get() : nullptr;
+      if (int32_t result = item ? Record(table, Bytes(item)) : Untouched(table)) return result;
     }
     return kGood;
+  }
+
+  // An element that nobody has touched travels like a new one.
+  int32_t Untouched(const RecordTable& table) {
+    Ref<RefCounted> made(table.Make());
+    return Record(table, Bytes(made.Get()));
   }
 
   int32_t Numbers(FieldType type, const char* from, size_t count) {
@@ -272,10 +276,16 @@ class Writer {
   }
 
   int32_t Text(const std::string& text, uint32_t max) {
-    PbWriteBuf buf(m_at, static_cast<int32_t>(m_end - m_at));
-    int32_t result = buf.writeString(text, static_cast<int32_t>(max));
-    m_at += buf.position;
-    return result;
+    // A text that ends in a zero brings its own closing one.
+    size_t size = text.size() + (text.empty() || text.back() != 0);
+    if (!text.empty() && size > max) return PbError::PB_ERR_STR_LEN_TOO_BIG;
+    if (static_cast<size_t>(m_end - m_at) < sizeof(uint32_t) + size) return PbError::PB_ERR_WRITE_BUFF_INSUFFIX;
+    uint32_t length = static_cast<uint32_t>(size);
+    CopySwapped<sizeof length>(m_at, &length);
+    std::memcpy(m_at + sizeof length, text.data(), text.size());
+    m_at += sizeof length + size;
+    m_at[-1] = 0;
+    return kGood;
   }
 
   uint8_t* m_at;
