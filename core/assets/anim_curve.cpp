@@ -39,3 +39,10 @@ AnimationCurve AnimationCurve::Read(std::string_view text) {
                    [](const Key& a, const Key& b) { return a.Time < b.Time; });
   return curve;
 }
+
+void ReadField(std::string_view text, const NodeNames&, AnimationCurve& value) {
+  std::string points(text);
+  std::replace(points.begin(), points.end(), ',', ' ');
+  std::replace(points.begin(), points.end(), ';', '\n');
+  value = AnimationCurve::Read(points);
+}

@@ -20,3 +20,7 @@ struct AnimationCurve {
   // Raises, with the number of the line, when a line is no point.
   static AnimationCurve Read(std::string_view text);
 };
+
+class NodeNames;
+// In a layout the points stand on one line: "0,0,0,2;1,1,0,0".
+void ReadField(std::string_view text, const NodeNames& names, AnimationCurve& value);

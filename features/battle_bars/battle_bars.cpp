@@ -11,6 +11,7 @@
 #include "features/battle_bars/battle_bars_ui.h"
 #include "features/battle_bars/monster_hp_bar.h"
 #include "features/battle_bars/monster_markers.h"
+#include "features/battle_bars/skill_box.h"
 #include "features/battle_bars/team_state.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -92,6 +93,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   }
 
   void AddActor(GameActor& actor) {
+    if (actor.ActorType() == ActorEntityType::eGamePlayer) AddSkillBox(actor);
     if (actor.ActorType() == ActorEntityType::eMonster) {
       const auto config = MonsterConfigMgr::Instance().GetMonsterCfg(actor.Entity().ActorConfigId());
       if (config && config->IsShowHp == 1) Add(m_monsterHpList, m_itemMonster, actor);
@@ -111,6 +113,12 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   }
 
  private:
+  // One for each player; his hero of the next stage takes it over.
+  void AddSkillBox(GameActor& hero) {
+    Handle<PlayerGetSkillBoxWidget>& box = m_skillBoxes[hero.Entity().OwnPlayer->PlayerID];
+    if (!box) box = CreateWidgetByPrefab<PlayerGetSkillBoxWidget>(m_itemSkillBox, m_tfBars);
+    box->InitData(hero);
+  }
   template <class Bar, class Template>
   void Add(std::vector<Handle<Bar>>& bars, const Template& prefab, GameActor& actor) {
     auto free = std::find_if(bars.begin(), bars.end(), [](Handle<Bar> bar) { return bar->IsDie(); });
@@ -125,6 +133,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
     for (Handle<MonsterStealingUI> thief : m_thieves) thief->Refresh();
     for (Handle<MonsterLimitClockUI> clock : m_clocks) clock->Refresh();
     for (Handle<TeamPlayerStateItemUI> mate : m_mates) mate->Refresh();
+    for (const auto& [player, box] : m_skillBoxes) box->Refresh();
   }
 
   std::vector<Handle<MonsterHpBarUI>> m_monsterHpList;
@@ -132,6 +141,7 @@ struct HpBarRoot : Bound<HpBarRoot, HpBarRootView, UIWindow> {
   std::vector<Handle<MonsterStealingUI>> m_thieves;
   std::vector<Handle<MonsterLimitClockUI>> m_clocks;
   std::vector<Handle<TeamPlayerStateItemUI>> m_mates;
+  std::map<uint64_t, Handle<PlayerGetSkillBoxWidget>> m_skillBoxes;
   Handle<GameTimer> m_timer;
 };
 
@@ -143,6 +153,7 @@ void BattleBarsUIController::RegUIMessage() {
 void BattleBarsUIController::ShowBattleHpBarRootUI() { UISys::Mgr().ShowNoTweenWindow<HpBarRoot>(); }
 
 void InGame_battle_bars() {
+  RegisterComponent<PlayerGetSkilBoxAnimData>();
   RegisterWindows<HpBarRoot>();
   AddController<BattleBarsUIController>();
 }

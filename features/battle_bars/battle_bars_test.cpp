@@ -4,13 +4,18 @@
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/monster_entity.h"
 #include "battle/config/monster.h"
+#include "battle/entity/visual_records.h"
+#include "battle/player/battle_player.h"
 #include "battle/testing/test_world.h"
 #include "client/actor/actor_manager.h"
+#include "config/rows/build.h"
 #include "config/rows/monster.h"
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "ui/window/test_ui.h"
@@ -110,6 +115,46 @@ TEST_F(BattleBars, ThievesShowWhatTheyHaveStolen) {
   EXPECT_EQ(stolen(), 1);
   world.Frames(5 * 30 + 1);
   EXPECT_EQ(stolen(), 0);
+}
+
+// Once for each box, and only over the hero whose box it is.
+TEST_F(BattleBars, SkillsOfABoxRiseAboveTheirHero) {
+  tables.Add<ResDef::BuildConfig>("BuildID\tName\n7\tVolley\n8\tThorns\n");
+  auto* field = new Node("Field");  // the hero was there before the views
+  field->EnterScene();
+  ActorManager::OnActorCreate(GameActor::Create(world.Hero(), *field));
+  BattleCore::LearnSkillBoxParam box;
+  box.playerId = world.Hero().OwnPlayer->PlayerID;
+  box.Data.GID = 3;
+  for (uint32_t build : {7u, 8u}) box.Data.BuildIDs.push_back(build);
+  const auto names = [&] {
+    std::string shown;
+    for (Text* text : BarsRoot()->GetAll<Text>(false)) {
+      const CanvasGroup* look = text->GetNode()->GetUpwards<CanvasGroup>();
+      if (text->GetNode()->Name == "m_textName" && look && look->Alpha > 0) shown += text->GetText() + "; ";
+    }
+    return shown;
+  };
+  const auto play = [](float seconds) {
+    for (float rest = seconds; rest > 0; rest -= 0.05f) {
+      Run(0.05f);
+      BehaviourSingleSystem::Instance().OnLateUpdate();
+    }
+  };
+  ++box.playerId;
+  GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
+  play(0.5f);
+  EXPECT_EQ(names(), "") << "somebody else's";
+  --box.playerId;
+  GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
+  play(0.3f);
+  EXPECT_EQ(names(), "Volley; ");
+  play(0.4f);
+  EXPECT_EQ(names(), "Volley; Thorns; ");
+  play(2);
+  GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
+  play(0.5f);
+  EXPECT_EQ(names(), "") << "it was shown already";
 }
 
 TEST_F(BattleBars, GoWhenTheBattleIsLeftForGood) {

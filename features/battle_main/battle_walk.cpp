@@ -9,6 +9,7 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/random_build_ctrl.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/battle/place/battle_core_util.h"
 #include "client/walk/walker.h"
@@ -87,8 +88,9 @@ bool PlaceOne(Walker& player) {
 
 bool IsOver() { return Walker::IsOpen("BattleResultUI"); }
 
-void TakeSkill(Walker& player) {
-  constexpr const char* kWindow = "BattleLvUpRandomSkillUI";
+void TakeSkills(Walker& player) {
+  constexpr const char *kWindow = "BattleLvUpRandomSkillUI", *kBox = "BattleGetBoxSkillUI";
+  if (Walker::IsOpen(kBox)) player.TapBeside(kBox);
   if (!Walker::IsOpen(kWindow)) return;
   player.Tap(Format("{0}/m_rectContainer/m_rectItemGrid/m_itemSkill[1]", kWindow));
   player.Until([] { return !Walker::IsOpen(kWindow); });
@@ -109,10 +111,10 @@ bool BeginBattle(Walker& player) {
 // New items come as long as there is gold for them.
 void Fight(Walker& player, float seconds) {
   for (float time = 0; time < seconds && !player.Until(&IsOver, 1); ++time) {
-    TakeSkill(player);
+    TakeSkills(player);
     while (!IsOver() && PlaceOne(player)) {
     }
-    TakeSkill(player);  // it covers the button
+    TakeSkills(player);  // it covers the button
     if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);
   }
 }
@@ -172,10 +174,39 @@ static bool Wish(Walker& player) {
   return player.Tap(pool + "m_btnClose") && player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
 }
 
+// Skills that he doesn't like are drawn anew: twice for free, then for an advert. Another one brings all of them.
+static bool ChooseSkills(Walker& player) {
+  using Key = BattleCore::BattleParamFuncIdDef;
+  const std::string window = "BattleLvUpRandomSkillUI", buttons = window + "/m_rectContainer/m_rectRandom/Buttons/";
+  constexpr int32_t kLongest = 60;
+  for (int32_t second = 0; !player.Until([&] { return Walker::IsOpen(window); }, 1); ++second) {
+    if (second > kLongest) return false;
+    PlaceOne(player);
+  }
+  const struct {
+    const char* button;
+    Key key;
+    bool isAdvert;
+  } kWays[] = {{"m_goRerandom/m_btnReRand", Key::NormalRandomSkillCnt, false},
+               {"m_goRerandom/m_btnReRand", Key::NormalRandomSkillCnt, false},
+               {"m_goRerandomAd/m_btnReRandAd", Key::ADRandomSkillCnt, true}};
+  for (const auto& way : kWays) {
+    const auto left = [&] { return Self()->GetCurLevelFreqLeftVal(way.key, way.isAdvert); };
+    const int32_t before = left();
+    if (!player.Tap(buttons + way.button) || !player.Until([&] { return left() < before; })) return false;
+  }
+  const auto learned = [] { return Self()->m_randomBuildCtrl->GetSelectedBuildIdList().Count(); };
+  const int32_t before = learned();
+  if (!player.Tap(buttons + "m_goRerandomAdGetAll/m_btnReRandAdGetAll")) return false;
+  if (!player.Until([&] { return learned() > before; })) return false;
+  player.Say("An advert brings {0} skills at once.", learned() - before);
+  return true;
+}
+
 // Begins a battle, reads about what waits, plants it, wins and comes back, where the next chapter waits.
 bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
-  return BeginBattle(player) && ReadTip(player) && Wish(player) && PauseAndGoOn(player) && Win(player) &&
-         chapter == before + 1;
+  return BeginBattle(player) && ReadTip(player) && Wish(player) && PauseAndGoOn(player) &&
+         ChooseSkills(player) && Win(player) && chapter == before + 1;
 }

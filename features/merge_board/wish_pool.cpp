@@ -40,13 +40,6 @@ Routine Wait(float seconds) {
 
 }  // namespace
 
-void ReadField(std::string_view text, const NodeNames&, AnimationCurve& value) {
-  std::string points(text);
-  std::replace(points.begin(), points.end(), ',', ' ');
-  std::replace(points.begin(), points.end(), ';', '\n');
-  value = AnimationCurve::Read(points);
-}
-
 void WishItem::SetIcon(std::string_view icon, float baseScale, bool setNativeSize) {
   UISpriteHelper::SetSprite(m_imgIcon, icon, setNativeSize);
   m_baseScale = baseScale;

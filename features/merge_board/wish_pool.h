@@ -15,9 +15,6 @@ namespace BattleCore {
 struct PlayerWishSuccParam;
 }
 
-// Points as in a file of its own, on one line: "0,0,0,2;1,1,0,0".
-void ReadField(std::string_view text, const NodeNames& names, AnimationCurve& value);
-
 // How the reels move; set in the layout of the pool.
 class BattleWishPoolAnimData : public Component {
  public:

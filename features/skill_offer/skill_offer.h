@@ -1,5 +1,5 @@
-// The window in which the player chooses among the skills that a battle offers. Until adverts are there, nobody can
-// watch one for another choice or for all skills.
+// What a battle gives its player beside items: skills to choose from at a new level, boxes full of skills, those
+// with which a chapter begins, and what a set of them is good for.
 #pragma once
 
 #include "ui/window/ui_sys.h"
@@ -12,6 +12,14 @@ class SkillOfferUIController : public IUiController {
  public:
   void RegUIMessage() override;
   void ShowRandomSkillUI(const BattleCore::RandomBuildNormalData* offer);
+  void OnDropSkillBox(const BattleCore::RandomBuildNormalData* box);
+
+ private:
+  void OnBattleLeft(bool) { CloseOffers(); }
+  void CloseOffers();
 };
+
+// Teams fight on while one of them chooses: his window is smaller, and the field stays in sight.
+bool IsBesideBattle();
 
 void InGame_skill_offer();

@@ -6,6 +6,7 @@
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/build.h"
 #include "config/tables/test_tables.h"
+#include "engine/frame/clock.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -22,11 +23,12 @@ const std::string kWindow = "BattleLvUpRandomSkillUI";
 struct SkillOffer : TestUI {
   void SetUp() override {
     TestUI::SetUp();
-    Layouts::AddFolder("features/skill_offer");
+    for (const char* folder : {"features/battle_hud", "features/skill_offer"}) Layouts::AddFolder(folder);
     tables.Add<ResDef::BuildConfig>(
         "BuildID\tName\tDesc\tDescVal\tShowQuality\n"
         "101\tStrong peas\t{0} more\t5\t1\n102\tHot embers\thot\t0\t2\n103\tGold\tmore\t0\t1\n");
     InGame_skill_offer();
+    controller.RegUIMessage();
   }
   void Offer(uint32_t gid, const std::vector<uint32_t>& builds) {
     offer.GID = gid;
@@ -36,15 +38,16 @@ struct SkillOffer : TestUI {
     controller.ShowRandomSkillUI(&offer);
     Run(0.5f);
   }
-  // The names on the cards that are seen.
-  std::string Cards() const {
-    std::string names;
+  // The names on the cards that are seen, or on the lines of a box.
+  std::string Cards() const { return Texts("m_textSkillName"); }
+  static std::string Texts(std::string_view field) {
+    std::string texts;
     for (Node* top : Scene::TopNodes()) {
       for (Text* text : top->GetAll<Text>(false)) {
-        if (text->GetNode()->Name == "m_textSkillName") names += text->GetText() + "; ";
+        if (text->GetNode()->Name == field) texts += text->GetText() + "; ";
       }
     }
-    return names;
+    return texts;
   }
 
   TestTables tables;
@@ -87,6 +90,33 @@ TEST_F(SkillOffer, AnEmptyOneCanBeClosed) {
   Run(0.2f);
   Offer(2, {101});
   EXPECT_EQ(Cards(), "Strong peas; ");
+}
+
+// Also while the battle stands still; an unknown one has no line.
+TEST_F(SkillOffer, SkillsOfABoxComeOneAfterAnother) {
+  const std::string box = "BattleGetBoxSkillUI/";
+  for (uint32_t build : {101u, 7u, 102u, 103u}) offer.BuildIDs.push_back(build);
+  offer.GID = 5;
+  controller.OnDropSkillBox(&offer);
+  Clock::SetScale(0);
+  Run(0.1f);
+  EXPECT_EQ(Texts("m_textName"), "");
+  Run(0.2f);
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; ");
+  Pointer::Tap(box + "m_btnSkipAnim");
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; ") << "too late to hurry";
+  Run(0.6f);
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; Hot embers; Gold; ");
+  Clock::SetScale(1);
+}
+
+TEST_F(SkillOffer, ABoxCanBeHurried) {
+  for (uint32_t build : {101u, 102u}) offer.BuildIDs.push_back(build);
+  offer.GID = 5;
+  controller.OnDropSkillBox(&offer);
+  Run(0.1f);
+  Pointer::Tap("BattleGetBoxSkillUI/m_btnSkipAnim");
+  EXPECT_EQ(Texts("m_textName"), "Strong peas; Hot embers; ");
 }
 
 TEST(SkillOfferContent, EverySkillOfTheGardenHasACard) {

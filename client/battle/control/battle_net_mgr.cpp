@@ -90,16 +90,21 @@ void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNex
   Sys().SetBattleState(ClientBattleState::EndBattle);
 }
 
+// Tells also of a refusal, and when nothing could be sent.
+template <class Reply, class T>
+static void Ask(BattleNetMgr* asker, Request<T>& request, Delegate<void(bool)> onAnswer) {
+  const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
+    onAnswer(!QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result));
+  };
+  if (!request.template Send<Reply>(asker, answer)) onAnswer(false);
+}
+
 void BattleNetMgr::ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer) {
-  using Reply = net::CSLevelReliveRes;
   Request<net::CSLevelReliveReq> request;
   request->Stage = stage;
   request->MapID = mapId;
   request->IsFree = isFree;
-  const auto answer = [onAnswer](CSMsgResult result, const Ref<Reply>& reply) {
-    onAnswer(!QexUtil::CheckHaveError<Reply>(result, reply) && !IsRefused(*reply->Result));
-  };
-  if (!request.Send<Reply>(this, answer)) onAnswer(false);
+  Ask<net::CSLevelReliveRes>(this, request, onAnswer);
 }
 
 void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
@@ -108,11 +113,10 @@ void BattleNetMgr::BattleFreqLimitReq(int32_t key, Delegate<void()> onCost) {
   request.Send<net::CSBattleFreqLimitRes>(this, [onCost](const Ref<net::CSBattleFreqLimitRes>&) { onCost(); });
 }
 
-void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void()> onCost) {
+void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(bool)> onAnswer) {
   Request<net::CSGamePlayReRandSkillReq> request;
   request->ChapterType = chapterType;
-  request.Send<net::CSGamePlayReRandSkillRes>(this,
-                                              [onCost](const Ref<net::CSGamePlayReRandSkillRes>&) { onCost(); });
+  Ask<net::CSGamePlayReRandSkillRes>(this, request, onAnswer);
 }
 
 // The stage comes, or nothing does.

@@ -43,7 +43,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   // The answer comes in any case: false when it was refused, or none came.
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
-  void BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void()> onCost);
+  void BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(bool)> onAnswer);
   void ContinueChapterReq();
   void RefuseContinueChapterReq();
   void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer);

@@ -1,6 +1,8 @@
 // The stages of a chapter, of all modes: the chapter that is asked for decides. Each stage goes on with what is
 // left of the one before. In modes of several players a second one stands there, who does nothing.
 #include "config/rows/chapter.h"
+#include "config/rows/shop.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
@@ -27,10 +29,13 @@ namespace {
 
 using Mode = ResDef::ChapterType;
 
+constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
+
 // What one player plays.
 struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
+  int32_t SkillsDrawn = 0;  // anew, before the first stage
   Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
   bool IsWon = false;                    // the stage: the next one may begin
 
@@ -111,13 +116,15 @@ void PlacePlants(net::CSLevelActorRunData& player) {
   }
 }
 
-// What adverts may do in a battle: unlock, pay, and bring new items.
-void AllowAdverts(net::CSLevelConfig& level) {
-  for (int32_t key : {4, 5, 6, 11}) {
+// What may be done a few times: offers of skills are drawn anew for free (1), for money when a chapter begins (10), or
+// for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items.
+void LimitUses(net::CSLevelConfig& level) {
+  for (int32_t key : {1, 2, 3, 4, 5, 6, 10, 11}) {
     net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
     limit.Key = key;
-    limit.TotalCnt = limit.BattleAdCnt = 5;
+    limit.TotalCnt = limit.BattleAdCnt = key == 1 ? 2 : key == 10 ? 3 : 5;
     limit.LevelAdCnt = 2;
+    limit.PriceLadderId = kSkillPrices;
   }
 }
 
@@ -141,7 +148,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.RandSeed = now.Seed;
   stage.Stage = now.Stage;
   stage.GamePlayData->StartStage = 1;
-  AllowAdverts(*stage.LevelConfig);
+  LimitUses(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   const Mode mode{now.Chapter->ChapterType};
   const bool hasPlan = mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
@@ -237,6 +244,13 @@ class Battles {
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end.IsWin, m_server); });
     now.Chapter = nullptr;
   }
+  // `pay`: 0, or the text that says why not.
+  void DrawSkills(const std::function<int32_t(const Cost&)>& pay) {
+    const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kSkillPrices, Mine().SkillsDrawn + 1);
+    Require(price != nullptr, "they can't be drawn so often");
+    const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
+    if (pay(cost) == 0) ++Mine().SkillsDrawn;
+  }
 
  private:
   Running& Mine() { return m_running[m_server.Asking()]; }
@@ -285,7 +299,12 @@ void Page_battles(GameServer& server) {
     grant(*reply.Result, {.MoneyType = kDiamonds, .Money = asked.IsFree ? 0 : kPrice});
   });
   Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(
-      server, [=](const auto&, auto& reply) { grant(*reply.Result, {.MoneyType = 3, .Money = 5}); });
+      server, [=](const auto&, auto& reply) {
+        battles->DrawSkills([&](const Cost& cost) {
+          grant(*reply.Result, cost);
+          return reply.Result->Ret;
+        });
+      });
 }
 
 }  // namespace stand_in

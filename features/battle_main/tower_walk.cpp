@@ -1,0 +1,32 @@
+#include "client/battle/control/battle_sys.h"
+#include "client/walk/walker.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "ui/window/ui_sys.h"
+
+// A tower begins with skills, for which he pays until they please him. A badge tells which ones belong together.
+bool Walk_tower(Walker& player) {
+  constexpr int32_t kTower = 6002;
+  const std::string window = "BattleChapterRandomSkillUI", buttons = window + "/m_rectContainer/";
+  QexUtil::ExcuteGM("addmoney 3 100");
+  Features().StartChapter(kTower);
+  const auto diamonds = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); };
+  if (!player.Until([&] { return Walker::IsOpen(window); })) return false;
+  const auto before = diamonds();
+  if (!player.Tap(buttons + "m_btnRandom") || !player.Until([&] { return diamonds() < before; })) return false;
+  player.Say("Other skills for {0} diamonds.", before - diamonds());
+  if (!player.Tap(buttons + "m_btnStart") || !player.Until([&] { return !Walker::IsOpen(window); })) return false;
+  const Node& badge = *UISys::Mgr().GetUIWindowByType("BattleMainUI")->m_go->FindBelow("BattleBuildFetterWidget");
+  if (!player.Tap(*badge.FindBelow("m_btnShowDetail")) || !player.Tap(*badge.FindBelow("m_btnCloseDetail"))) {
+    return false;
+  }
+  BattleSys::Instance().BackToHome();
+  // The tower leads to the page of challenges.
+  const auto isAtChallenges = [] {
+    const UIWindow* main = UISys::Mgr().GetUIWindowByType("GameMainUI");
+    const Node* fightPage = main && !Walker::IsOpen("LoadingUI") ? main->m_go->FindBelow("MainLevelPage") : nullptr;
+    return fightPage && !fightPage->Active();
+  };
+  return player.Until(isAtChallenges) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
+}
