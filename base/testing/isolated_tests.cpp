@@ -3,6 +3,7 @@
 // --gtest_filter runs in this very process, for debuggers.
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -13,7 +14,7 @@
 #include <vector>
 
 namespace {
-constexpr unsigned kMostSeconds = 120;
+constexpr unsigned kMostSeconds = 120;  // of work: on a busy machine that may take much longer
 constexpr size_t kAtOnce = 4;
 
 // The framework chooses by its filter only when it lists or runs tests.
@@ -57,7 +58,9 @@ class FailurePrinter : public testing::EmptyTestEventListener {
   testing::TestEventListeners& listeners = testing::UnitTest::GetInstance()->listeners();
   delete listeners.Release(listeners.default_result_printer());
   listeners.Append(new FailurePrinter);
-  alarm(kMostSeconds);
+  const rlimit work{kMostSeconds, RLIM_INFINITY};
+  setrlimit(RLIMIT_CPU, &work);
+  alarm(kMostSeconds * 10);  // for one that waits for something that never comes
   std::exit(RUN_ALL_TESTS());
 }
 
