@@ -34,11 +34,11 @@ struct Sum {
 };
 
 // What the guns in the slots of the used plan can do.
-List<std::string> SkillsInSlots(const PlayerFashionData& skins) {
+std::vector<std::string> SkillsInSlots(const PlayerFashionData& skins) {
   constexpr size_t kPlaces = 3;
   FashionConfigMgr& tables = FashionConfigMgr::Instance();
   uint32_t plan = skins.GetUsingPlanIDByFashionType(kGuns);
-  List<std::string> skills;
+  std::vector<std::string> skills;
   for (int32_t slot : tables.GetSlotIDListByFashionType(kGuns)) {
     const auto& places = tables.GetSubSlotCfgListBySlotID(slot, kGuns);
     for (size_t i = 0; i < std::min(places.size(), kPlaces); ++i) {
@@ -80,7 +80,8 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     rows.push_back({.Name = G::R(kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(toPlants * 100))});
   }
   ShowRows(rows);
-  ShowSkills(fashionType == kGuns ? SkillsInSlots(skins) : List<std::string>());
+  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow,
+            fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());
 }
 
 void GunAttrDetailUI::InitExcWeapon() {
@@ -107,15 +108,10 @@ void GunAttrDetailUI::InitExcWeapon() {
   plants.AddTo(rows, G::R(kAllPlants));
   mine.AddTo(rows, G::R(kMine));
   ShowRows(rows);
-  ShowSkills({});
+  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, {});
 }
 
 void GunAttrDetailUI::ShowRows(const List<AttrRowData>& rows) {
   AdjustIconNum(m_rows, rows.Count(), m_tfRows, m_itemRow);
   for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);
-}
-void GunAttrDetailUI::ShowSkills(const List<std::string>& skills) {
-  m_tfSkills->SetActive(!skills.empty());
-  AdjustIconNum(m_skills, skills.Count(), m_tfSkills, m_itemSkillRow);
-  for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->m_textDesc->SetText(skills[i]);
 }

@@ -5,10 +5,9 @@
 #include "base/list.h"
 #include "features/plant_weapons/weapons_ui.h"
 #include "ui/attr/attr_row.h"
+#include "ui/attr/text_row.h"
 
 enum class GunAttrDetailUIType : int32_t { GUN, CLOTHES };
-
-struct AttrSkillRow : Bound<AttrSkillRow, AttrSkillRowView, UIWindowWidget> {};
 
 struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -19,8 +18,7 @@ struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
 
  private:
   void ShowRows(const List<AttrRowData>& rows);
-  void ShowSkills(const List<std::string>& skills);
 
   std::vector<Handle<AttrRow>> m_rows;
-  std::vector<Handle<AttrSkillRow>> m_skills;
+  std::vector<Handle<TextRow>> m_skills;
 };

@@ -11,6 +11,7 @@
 #include "game/talents/awakening.h"
 #include "game/talents/talent_mgr.h"
 #include "ui/attr/attr_row.h"
+#include "ui/attr/text_row.h"
 #include "ui/effect/ui_effect_go.h"
 #include "ui/item/cost_item.h"
 #include "ui/model/ui_actor_widget.h"
@@ -174,8 +175,6 @@ struct TalentLevelUpTipsUI : Bound<TalentLevelUpTipsUI, TalentLevelUpTipsUIView,
   uint32_t m_moneyNeeded = 0;
 };
 
-struct TalentSkillRow : Bound<TalentSkillRow, TalentSkillRowView, UIWindowWidget> {};
-
 // What all active talents give together, and the skills that come with them.
 struct TalentAttributeInfoUI : Bound<TalentAttributeInfoUI, TalentAttributeInfoUIView, UIWindow> {
   void OnCreate() override;
@@ -184,5 +183,5 @@ struct TalentAttributeInfoUI : Bound<TalentAttributeInfoUI, TalentAttributeInfoU
 
  private:
   std::vector<Handle<AttrRow>> m_itemList;
-  std::vector<Handle<TalentSkillRow>> m_skills;
+  std::vector<Handle<TextRow>> m_skills;
 };

@@ -94,7 +94,6 @@ void TalentAttributeInfoUI::OnCreate() {
     const bool isActive = Mine().isUnLockedSpecialTalent(talent->SPTalentID);
     if (isActive && talent->AssociateSkillID != 0) skills.push_back(talent->DescTextID);
   }
-  AdjustIconNum(m_skills, static_cast<int32_t>(skills.size()), m_tfSkillList, m_itemSkill);
-  for (size_t i = 0; i < skills.size(); ++i) m_skills[i]->m_textDesc->SetText(skills[i]);
+  ShowTexts(*this, m_skills, m_tfSkillList, m_itemSkill, skills);
   m_textNone->SetActive(sums.empty() && skills.empty());
 }

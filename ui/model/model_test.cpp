@@ -82,7 +82,8 @@ TEST_F(Models, GunsHaveEffectsOfTheirOwn) {
   actor->SetActorEffMask(kMaskRankUI);
   EXPECT_EQ(count(), 0u);
   actor->UpdateWeaponModel(ROLE_BODY_MALE, 21);  // shown alone
-  EXPECT_EQ(count(), 2u);
+  EXPECT_EQ(count(), 0u);
+  EXPECT_EQ(actor->m_imgGun->GetNode()->Children().size(), 2u);
   actor->UpdatePlayerModel(ROLE_BODY_MALE, 8);
   EXPECT_EQ(count(), 0u);
 }

@@ -28,12 +28,14 @@ uint32_t GunOr(uint32_t weapon) { return weapon != 0 ? weapon : Param(FuncIdDef:
 void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   auto model = ModelConfigMgr::Instance().GetModelConfig(mainModelID);
   auto weapon = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
+  Handle<Image> gun = model ? m_imgWeapon : m_imgGun;
   SetActive(model || weapon);
   m_imgBody->SetActive(model != nullptr);
-  m_imgWeapon->SetActive(weapon != nullptr);
+  m_imgWeapon->SetActive(model && weapon);
+  m_imgGun->SetActive(!model && weapon);
   ActAsFigure(BodyClips(), model ? model->FrameConfigFile : "");
-  if (model) ShowBody(*model);
-  if (weapon) UISpriteHelper::SetSprite(m_imgWeapon, weapon->ModelFileUI);
+  ShowBody(model);
+  if (weapon) UISpriteHelper::SetSprite(gun, weapon->ModelFileUI);
   m_model = model;
   m_weapon = weapon;
   ShowEffects();
@@ -43,13 +45,14 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
 
 Clips& UIActorWidget::BodyClips() { return *FindChildComponent<Clips>("UIModelRoot/Figure"); }
 
-void UIActorWidget::ShowBody(const ResDef::ModelConfig& model) {
-  const bool hasOwnPicture = model.ShowType != 0 && !model.UIShowModelFile.empty();
-  UISpriteHelper::SetSprite(m_imgBody, hasOwnPicture ? model.UIShowModelFile : model.ModelFile);
+void UIActorWidget::ShowBody(Ptr<const ResDef::ModelConfig> model) {
   Node& root = *FindChild("UIModelRoot");
-  const float scale = model.UIScale > 0 ? model.UIScale : 1;
+  const float scale = model && model->UIScale > 0 ? model->UIScale : 1;
   root.Scale = {scale, scale, scale};
-  root.GetRect()->Anchored = {model.ModelHorOffset, model.ModelVerOffset};
+  root.GetRect()->Anchored = model ? Vec2{model->ModelHorOffset, model->ModelVerOffset} : Vec2{};
+  if (!model) return;
+  const bool hasOwnPicture = model->ShowType != 0 && !model->UIShowModelFile.empty();
+  UISpriteHelper::SetSprite(m_imgBody, hasOwnPicture ? model->UIShowModelFile : model->ModelFile);
 }
 
 void UIActorWidget::SetActorEffMask(int32_t mask) {
@@ -64,7 +67,7 @@ void UIActorWidget::SetDummyEffectActive(bool isOn) {
 void UIActorWidget::ShowEffects() {
   for (Handle<UIEffectGo> effect : std::exchange(m_effects, {})) DestroyUIEffect(effect);
   if (m_model && m_model->DummyEffectID > 0) AddEffects(static_cast<uint32_t>(m_model->DummyEffectID), m_imgBody);
-  if (m_weapon) AddEffects(m_weapon->ModelData.EffectID, m_imgWeapon);
+  if (m_weapon) AddEffects(m_weapon->ModelData.EffectID, m_model ? m_imgWeapon : m_imgGun);
 }
 void UIActorWidget::AddEffects(uint32_t id, Handle<Image> place) {
   using enum ResDef::FashionEffectTypeShow;

@@ -39,7 +39,7 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void SetDummyEffectActive(bool isOn);
 
  private:
-  void ShowBody(const ResDef::ModelConfig& model);
+  void ShowBody(Ptr<const ResDef::ModelConfig> model);
   void ShowEffects();
   void AddEffects(uint32_t id, Handle<Image> place);
   Clips& BodyClips();

@@ -1,0 +1,87 @@
+// How well players master their guns: levels and skills at the prices of the tables.
+#include "config/rows/gun.h"
+#include "game/tables/gun_config_mgr.h"
+#include "proto/gun.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+GunConfigMgr& Tables() { return GunConfigMgr::Instance(); }
+
+struct Gun {
+  int32_t Level = 1;
+  std::map<int32_t, int32_t> Skills;  // levels
+};
+
+class Guns {
+ public:
+  explicit Guns(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyGunData>(m_server, [&](auto& notify) {
+      notify.Level = static_cast<uint32_t>(Mine().Level);
+      for (auto [id, level] : Mine().Skills) {
+        net::CSGunSkillEntry& skill = *notify.SkillList[notify.SkillCnt++];
+        skill.SkillID = id;
+        skill.SkillLv = static_cast<uint8_t>(level);
+      }
+    });
+  }
+  // With the skills that come until then.
+  void SetLevel(int32_t level) {
+    Require(Tables().GetGunLevelConfig(level) != nullptr, "there is no such level");
+    Mine().Level = level;
+    for (auto row : Tables().GetSortGunLevelLearnSkillCfgList()) {
+      if (row->Level <= level) Mine().Skills.emplace(row->UnlockSkill, 1);
+    }
+    Tell();
+  }
+
+  uint32_t Raise() {
+    auto row = Tables().GetGunLevelConfig(Mine().Level);
+    if (!Tables().GetGunLevelConfig(Mine().Level + 1)) return kHighest;
+    for (const auto& cost : row->Consume) {
+      if (cost.ItemID != 0 && ItemsOf(m_server, cost.ItemID) < cost.ItemCnt) return kNoItems;
+    }
+    for (const auto& cost : row->Consume) {
+      if (cost.ItemID != 0) GiveItems(m_server, cost.ItemID, -static_cast<int32_t>(cost.ItemCnt));
+    }
+    SetLevel(Mine().Level + 1);
+    return 0;
+  }
+  uint32_t RaiseSkill(int32_t id) {
+    auto skill = Mine().Skills.find(id);
+    Require(skill != Mine().Skills.end(), "he hasn't got that skill");
+    auto row = Tables().GetGunSkillConfig(id, skill->second);
+    if (!Tables().GetGunSkillConfig(id, skill->second + 1)) return kHighest;
+    if (uint32_t why = Pay(m_server, {.Item = row->CostItemID, .Items = row->CostItemCnt})) return why;
+    ++skill->second;
+    Tell();
+    return 0;
+  }
+
+ private:
+  Gun& Mine() { return m_guns[m_server.Asking()]; }
+
+  GameServer& m_server;
+  std::map<uint32_t, Gun> m_guns;  // by account
+};
+}  // namespace
+
+void Page_guns(GameServer& server) {
+  auto guns = std::make_shared<Guns>(server);
+  server.OpenFunction(209);
+  server.OpenFunction(267);
+  server.OnEnter([=] { guns->Tell(); });
+  Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = guns->Raise(); });
+  Answer<net::CSGunSkillUpLevelReq, net::CSGunSkillUpLevelRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = guns->RaiseSkill(asked.SkillID); });
+  server.Gm("gunlevel", [=](const GmWords& words) {
+    guns->SetLevel(static_cast<int32_t>(NumberIn(words, 0)));
+    return "";
+  });
+}
+
+}  // namespace stand_in
