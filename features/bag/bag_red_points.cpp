@@ -1,4 +1,4 @@
-// When the bag and the gear ask for the player's attention.
+// When the bag asks for the player's attention.
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IEquipUI.h"
 #include "game/player/current_player.h"
@@ -16,12 +16,6 @@ bool HasNewsInBag() {
          (isUnseen(EquipPageTabType::Equip) && bag.CheckCanChangeEquip()) ||
          (isUnseen(EquipPageTabType::Material) && bag.CheckMaterialRed());
 }
-
-bool CanRaiseGear() {
-  const EquipData& gear = *CurPlayer()->EquipData;
-  return gear.CheckCanLv() || gear.CheckCanUpQuality() || gear.CheckEquipHaveGemCanSetting() ||
-         gear.CheckSettedGemCanUpLevel() || gear.CheckCanAwaken();
-}
 }  // namespace
 
 void InGame_bag() {
@@ -29,7 +23,4 @@ void InGame_bag() {
   AddRedPoint(FuncType::FUNC_TYPE_ROLE, &HasNewsInBag, Actor::OnMainPlayerBagDataChange,
               Actor::OnMainPlayerEquipChange, Actor::OnMainPlayerLevelChange,
               IEquipUI_Event::NotifyEquipGemInlayData, IEquipUI_Event::ClickTab);
-  AddRedPoint(FuncType::FUNC_TYPE_EQUIP, &CanRaiseGear, Actor::OnMainPlayerBagDataChange,
-              Actor::OnMainPlayerEquipChange, Actor::OnMainPlayerLevelChange, Actor::OnMainPlayerCurrencyChange,
-              Actor::OnPlayerOtherCurrencyChange);
 }
