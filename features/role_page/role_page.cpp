@@ -1,4 +1,5 @@
 #include "config/rows/function.h"
+#include "features/gems/gem_panel.h"
 #include "features/role_page/role_page_ui.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IEquipUI.h"
@@ -11,6 +12,7 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
+#include "game/player/items/item_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/red_point/red_points.h"
 #include "ui/item/booty_helper.h"
@@ -76,6 +78,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   void RegisterEvent() override {
     AddUIEvent<&EquipPage::OnFunctionOpens>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
     AddUIEvent<&EquipPage::ShowBackground>(IFashionUI_Event::UpdateFashionData);
+    AddUIEvent<&EquipPage::ShowGemTips>(IEquipUI_Event::ShowGemTips);
   }
   void OnCreate() override {
     constexpr float kTitle = 0.8f;
@@ -101,6 +104,11 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     if (!CurPlayer()) return;
     uint32_t worn = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kBackground);
     if (auto shown = BootyHelper::GetFashionShowData(worn, {})) UISpriteHelper::SetSprite(m_imgBg, shown->Icon);
+  }
+  void ShowGemTips(Ref<ItemInfo> gem, bool isShown) {
+    if (!isShown) return m_gemTips ? m_gemTips->Show(false) : void();
+    if (!m_gemTips) m_gemTips = CreateWidgetByType<GemTipsUI>(m_tfGemTipRoot);
+    m_gemTips->Init(gem);
   }
   void OnFunctionOpens(Ref<FuncOpenTypeList>) { ShowWays(); }
   void ShowWays() {
@@ -141,6 +149,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   std::vector<WayToGrow> m_ways;
   std::vector<Handle<EquipFuncBtnItem>> m_buttons;
   Handle<ComCharacterInfoWidget> m_character;
+  Handle<GemTipsUI> m_gemTips;
 };
 }  // namespace
 

@@ -24,21 +24,13 @@ class BaseClientData;
 struct ComposeItem {
   uint32_t ItemId = 0;
   uint32_t Count = 0;
-  int32_t Level = 0;  // 0: it has none
-};
-
-struct ComposeCell : Bound<ComposeCell, ComposeCellView, UIWindowWidget> {
-  void Fill(const ComposeItem& item, BootyItemType type);
-
- private:
-  Handle<RewardItem> m_icon;
 };
 
 struct ComposeRow : Bound<ComposeRow, ComposeRowView, UILoopItemWidget<ComposeRow>> {
-  Handle<ComposeCell> GetCell(size_t columns, int32_t i);
+  Handle<RewardItem> GetCell(size_t columns, int32_t i);
 
  private:
-  std::vector<Handle<ComposeCell>> m_cells;
+  std::vector<Handle<RewardItem>> m_cells;
 };
 
 struct ComposeTick : Bound<ComposeTick, ComposeTickView, UIWindowWidget> {
@@ -82,7 +74,7 @@ struct ComposeChoice : Bound<ComposeChoice, ComposeChoiceView, UIWindowWidget> {
   Delegate<void()> OnChoose;
   Delegate<void()> OnCompose;
 
-  void OnClickSelectBtn() { ShowPanel(true); }
+  void OnClickSelectBtn() { ShowPanel(!m_goSelect->Active()); }
   void OnClickSelectCloseBgBtn() { ShowPanel(false); }
   void OnClickSureBtn() { OnCompose(); }
 

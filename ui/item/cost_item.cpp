@@ -39,7 +39,7 @@ std::string PriceText(int64_t owned, int64_t needed, const Colors& colors, bool 
 
 // On the letters' outline dark colours can't be read: those stay as the layout has them.
 std::string_view OnOutline(std::string_view color) {
-  constexpr int32_t kDarkest = 110;
+  constexpr int32_t kDarkest = 118;
   if (!color.starts_with('#')) return color;
   Color read = UICommonCfg::ParseColor(color, 1);
   return (read.r * 3 + read.g * 6 + read.b) / 10 < kDarkest ? "" : color;

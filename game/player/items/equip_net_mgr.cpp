@@ -183,10 +183,15 @@ void EquipNetMgr::GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_
   });
 }
 
-bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order) {
+bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer) {
   Request<net::CSGemRollReq> request;
   Fill(request, itemId, page, part, order);
-  return request.Send<net::CSGemRollRes>(this, [](const auto& reply) { Tell().GemRoll(reply); });
+  auto hear = [onAnswer](CSMsgResult result, const Ref<net::CSGemRollRes>& reply) {
+    onAnswer();
+    if (QexUtil::CheckHaveError<net::CSGemRollRes>(result, reply) || IsRefused(*reply->Result)) return;
+    Tell().GemRoll(reply);
+  };
+  return request.Send<net::CSGemRollRes>(this, hear);
 }
 
 void EquipNetMgr::GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t part, int32_t order) {

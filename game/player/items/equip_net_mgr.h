@@ -7,6 +7,7 @@
 
 #include <span>
 
+#include "base/delegate.h"
 #include "core/singleton/singleton.h"
 
 class EquipNetMgr : public Singleton<EquipNetMgr> {
@@ -34,6 +35,7 @@ class EquipNetMgr : public Singleton<EquipNetMgr> {
 
   // --- Gems
   void GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_t order);
-  bool GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order);  // false: nothing was sent
+  // False: nothing was sent. `onAnswer` hears of refusals and time-outs, too.
+  bool GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer = {});
   void GemLockReq(bool lock, uint32_t itemId, int32_t page, int32_t part, int32_t order);
 };

@@ -101,8 +101,10 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
   Require(row && row->CanRoll == 1 && ItemsOf(server, asked.ItemID) > 0, "this can't be rolled");
   std::vector<uint32_t> others;
   for (auto gem : Tables().GetDicGemCfg()) {
-    if (gem->Quality == row->Quality) others.push_back(static_cast<uint32_t>(gem->ItemID));
+    auto id = static_cast<uint32_t>(gem->ItemID);
+    if (gem->Quality == row->Quality && id != asked.ItemID) others.push_back(id);
   }
+  Require(!others.empty(), "there is no other gem of its quality");
   if (uint32_t why = Pay(server, {.Item = static_cast<uint32_t>(row->CostItemID),
                                   .Items = static_cast<uint32_t>(row->CostItemNum)}))
     return why;
