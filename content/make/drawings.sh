@@ -7,7 +7,7 @@ out=$1; shift
 [ $# -gt 0 ] || set -- $(ls drawings | sed 's/\.svg$//')
 for name in "$@"; do
   case $name in
-    garden|field|night|shopwall|rays|glow|glint|shadow|fade|wheel) zoom=1 ;;  # large or soft
+    garden|field|night|shopwall|rays|glow|glint|shadow|fade|wheel|rune_circle) zoom=1 ;;  # large or soft
     *) zoom=2 ;;
   esac
   rsvg-convert -z $zoom "drawings/$name.svg" -o "$out/$name.png"

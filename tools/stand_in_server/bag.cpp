@@ -6,6 +6,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "game/tables/booty_config_mgr.h"
+#include "game/tables/fu_wen_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/gear.h"
@@ -20,11 +21,11 @@ ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
 struct Thing {
   uint32_t Id, Count;
 };
-constexpr Thing kFirstThings[] = {{3001, 500}, {3002, 200}, {3003, 10}, {3005, 3}, {3006, 60}, {3007, 1},
-                                  {3008, 1},   {3009, 5},   {3012, 4},  {3013, 2}, {2101, 30}, {2102, 20},
-                                  {2103, 15},  {2104, 8},   {5201, 2},  {5211, 1}, {3101, 2},  {3102, 1},
-                                  {3401, 30},  {3402, 12},  {3015, 60}, {5101, 2}, {5102, 1},  {4101, 1},
-                                  {4102, 1},   {3221, 40},  {3222, 1},  {3223, 3}};
+constexpr Thing kFirstThings[] = {
+    {3001, 500}, {3002, 200}, {3003, 10}, {3005, 3},  {3006, 60}, {3007, 1}, {3008, 1}, {3009, 5},
+    {3012, 4},   {3013, 2},   {2101, 30}, {2102, 20}, {2103, 15}, {2104, 8}, {5201, 2}, {5211, 1},
+    {3101, 2},   {3102, 1},   {3401, 30}, {3402, 12}, {3015, 60}, {5101, 2}, {5102, 1}, {4101, 1},
+    {4102, 1},   {3221, 40},  {3222, 1},  {3223, 3},  {6111, 4},  {6121, 2}, {6131, 1}};
 struct Piece {
   uint32_t Id, Level;
   int32_t Quality;
@@ -34,7 +35,8 @@ constexpr Piece kFirstGear[] = {{4101, 5, 3}, {4102, 3, 2}, {4103, 6, 4}};
 ItemType KindOf(uint32_t itemId) {
   if (Tables().GetGoodsConfig(itemId)) return ItemType::ITEM_GOODS;
   if (Tables().GetEquipCfg(itemId)) return ItemType::ITEM_EQUIP;
-  return Tables().GetGemBaseConfig(static_cast<int32_t>(itemId)) ? ItemType::ITEM_GEM : ItemType::ITEM_ALL;
+  if (Tables().GetGemBaseConfig(static_cast<int32_t>(itemId))) return ItemType::ITEM_GEM;
+  return FuWenConfigMgr::Instance().GetFuWenBaseCfg(itemId) ? ItemType::ITEM_FU_WEN : ItemType::ITEM_ALL;
 }
 
 constexpr uint32_t kLastOfBase = 4;  // currencies that come with the role itself
@@ -120,6 +122,7 @@ Bag::Item Bag::AddStack(uint32_t itemId, uint32_t count) {
   item->CreateTime = m_server.Now();
   if (kind == ItemType::ITEM_GOODS) item->Detail->GoodsDetail = MakeRef<net::CSGoodsDetail>();
   if (kind == ItemType::ITEM_GEM) item->Detail->GemDetail = MakeRef<net::CSGemDetail>();
+  if (kind == ItemType::ITEM_FU_WEN) item->Detail->FuWenDetail = MakeRef<net::CSFuWenDetail>();
   if (kind == ItemType::ITEM_EQUIP) MakeGear(*item, 1);
   m_items.push_back(item);
   Changed(item);

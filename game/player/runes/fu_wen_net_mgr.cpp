@@ -5,7 +5,6 @@
 #include "game/event/IFuWenUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
-#include "game/player/items/item_info.h"
 #include "game/player/runes/fu_wen_data_mgr.h"
 #include "proto/item.h"
 #include "proto/item_use.h"
@@ -83,15 +82,15 @@ void FuWenNetMgr::OnXiLianDetial(const Ref<net::CSItemDetailRes>& reply) {
 
 // --- runes in the bag
 
-void FuWenNetMgr::FuWenComposeReq(std::span<const Ref<ItemInfo>> runes, net::ComposeFuWenType type) {
+void FuWenNetMgr::FuWenComposeReq(std::span<const RunePortion> runes, net::ComposeFuWenType type) {
   Request<net::CSFuWenComposeReq> request;
   const auto most = static_cast<size_t>(request->ComposeList.Max());
   if (runes.size() > most) BLogger::EditorFatal("FuWenComposeReq 数组超过最大值");
   request->ComposeFuWenType = static_cast<uint8_t>(type);
-  for (const Ref<ItemInfo>& rune : runes.first(std::min(runes.size(), most))) {
+  for (const RunePortion& rune : runes.first(std::min(runes.size(), most))) {
     net::CSFuWenComposeEntry& entry = *request->ComposeList[static_cast<size_t>(request->ComposeCnt++)];
-    entry.ItemID = rune->ItemID();
-    entry.ItemCnt = rune->CanOperateGemNum();
+    entry.ItemID = rune.FuWenID;
+    entry.ItemCnt = rune.Count;
   }
   request.Send<&FuWenNetMgr::OnCompose>(this);
 }

@@ -8,7 +8,6 @@
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
 
-struct ItemInfo;
 namespace net {
 enum class ComposeFuWenType : int32_t;
 struct CSFuWenComposeRes;
@@ -23,6 +22,11 @@ struct CSItemDetailRes;
 struct CSNotifyFuWenSlotData;
 struct CSRemoveFuWenRes;
 }  // namespace net
+
+struct RunePortion {
+  uint32_t FuWenID = 0;
+  uint32_t Count = 0;
+};
 
 class FuWenNetMgr : public DataCenterModule<FuWenNetMgr> {
  public:
@@ -39,8 +43,8 @@ class FuWenNetMgr : public DataCenterModule<FuWenNetMgr> {
   void FuWenXiLianReq(uint8_t type, Inlay rune);
   void FuWenXiLianReplaceReq(uint8_t type, Inlay rune);
   void FuWenXiLianDetialReq(uint64_t roleId, uint32_t itemGid);
-  // All that can be spared of these; of more than 64 kinds only the first 64.
-  void FuWenComposeReq(std::span<const Ref<ItemInfo>> runes, net::ComposeFuWenType type);
+  // Of more than 64 stacks only the first 64.
+  void FuWenComposeReq(std::span<const RunePortion> runes, net::ComposeFuWenType type);
   void FuWenLockReq(uint32_t itemId);
   void FuWenUnLockReq(uint32_t itemId);
   void FuWenResonanceActiveReq();

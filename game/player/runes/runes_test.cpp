@@ -203,9 +203,7 @@ TEST_F(RunesTest, EachNewRuneStrengthensThePlantsOfItsElement) {
 }
 
 TEST_F(RunesTest, ComposingSendsTheFirst64KindsAndShowsWhatCameOfThem) {
-  Bag({{kPlain, 7}});
-  List<Ref<ItemInfo>> many;
-  many.insert(many.end(), 70, CurPlayer()->EquipData->GetFuWenItem(kPlain));
+  const std::vector<RunePortion> many(70, {kPlain, 7});
   FuWenNetMgr::Instance().FuWenComposeReq(many, net::ComposeFuWenType::Normal);
   auto asked = Server.Last<net::CSFuWenComposeReq>();
   ASSERT_TRUE(asked);

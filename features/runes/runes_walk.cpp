@@ -1,0 +1,94 @@
+#include "base/number.h"
+#include "client/walk/walker.h"
+#include "config/rows/attribute.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
+#include "game/player/items/item_info.h"
+#include "game/player/plants/plant_data.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/player/runes/fu_wen_data_mgr.h"
+#include "proto/rune.h"
+
+namespace {
+const std::string kWindow = "FuWenUI/m_rectContainer/";
+const std::string kBag = kWindow + "m_itemBag/m_rectContainer/";
+constexpr int32_t kFirst = 11, kCore = 16, kSunflower = 101;
+
+// Slots count from 0, in the order of the tables.
+std::string Slot(int32_t index) { return kWindow + Format("m_tfSlotParent/m_itemFuWenSlot[{0}]", index); }
+uint32_t RuneIn(int32_t slot) {
+  auto entry = FuWenDataMgr::Instance().GetSlotEntry(slot);
+  return entry ? entry->FuWenID : 0;
+}
+float AttackOfSunflower() {
+  return CurPlayer()->PlantDataMgr->GetPlantData(kSunflower)->GetAttrValue(ToInt(ResDef::ActorAttrDataType::Atk));
+}
+
+bool HearsWhySlotsAreClosed(Walker& player) {
+  return player.Tap(Slot(3)) && player.Read("等级不足，暂未解锁") && player.Tap(Slot(4)) &&
+         player.Read("通关1-4 老磨坊后解锁");
+}
+
+// The best one first, then another in its place; out again, and all at once.
+bool FillSlots(Walker& player) {
+  const float before = AttackOfSunflower();
+  if (!player.Tap(Slot(0)) || !player.Tap(kBag + "m_itemBagOper/m_btnEquip") ||
+      !player.Until([] { return RuneIn(kFirst) != 0; })) {
+    return false;
+  }
+  const uint32_t best = RuneIn(kFirst);
+  if (!player.Tap(Slot(0)) || !player.TapText("FuWenDetailTipsUI", "替换") ||
+      !player.Tap(kBag + "m_itemBagOper/m_btnExchange") || !player.Until([&] { return RuneIn(kFirst) != best; })) {
+    return false;
+  }
+  if (!player.Tap(Slot(0)) || !player.TapText("FuWenDetailTipsUI", "卸下") ||
+      !player.Until([] { return RuneIn(kFirst) == 0 && !Walker::IsOpen("FuWenDetailTipsUI"); })) {
+    return false;
+  }
+  return player.TapText("FuWenUI", "一键镶嵌") &&
+         player.Until([] { return RuneIn(kFirst) != 0 && RuneIn(kCore) != 0; }) &&
+         player.Until([&] { return AttackOfSunflower() > before; });
+}
+
+bool Reroll(Walker& player) {
+  QexUtil::ExcuteGM("additem 3041 40");
+  return player.Until([] { return CurPlayer()->GetItemCountByItemId(3041) > 0; }) && player.Tap(Slot(2)) &&
+         player.TapText("FuWenDetailTipsUI", "洗炼") && player.Tap("FuWenXiLian/Panel/Buttons/m_btnXiLian") &&
+         player.Until([] { return FuWenDataMgr::Instance().GetSlotEntry(13)->XiLianFuWenID != 0; }) &&
+         player.Tap("FuWenXiLian/Panel/Buttons/m_btnTiHuan") &&
+         player.Until([] { return !Walker::IsOpen("FuWenXiLian"); });
+}
+
+bool LookAround(Walker& player) {
+  QexUtil::ExcuteGM("addmoney 2 500");
+  return player.TapText("FuWenUI", "属性") && player.Tap("FuWenPropertyUI/Panel/m_btnClose") &&
+         player.TapText("FuWenUI", "图鉴") && player.TapText("FuWenTuJianUI", "雷") &&
+         player.Tap("FuWenTuJianUI/Panel/m_btnClose") && player.TapText("FuWenUI", "共鸣") &&
+         player.TapText("FuWenResonanceUI", "激活") &&
+         player.Until([] { return FuWenDataMgr::Instance().ResonanceLevel() == 1; }) &&
+         player.Tap("FuWenResonanceUI/Panel/m_btnClose");
+}
+
+// Three of a kind are one of the next quality.
+bool Compose(Walker& player) {
+  constexpr uint32_t kThunder = 6614;
+  auto count = [] { return CurPlayer()->EquipData->GetFuWenItem(kThunder)->ItemNum(); };
+  const uint32_t before = count();
+  return player.TapText("FuWenUI", "合成") && player.TapText("FuWenOneClickComUI", "一键合成") &&
+         player.TapBeside("GetRewardUI") && player.Until([&] { return count() > before; }) &&
+         player.Tap("FuWenOneClickComUI/Panel/m_btnClose");
+}
+}  // namespace
+
+// From the first rune to a full page, whose plants have grown.
+bool Walk_runes(Walker& player) {
+  using enum ResDef::FuncType;
+  for (const char* gift : {"addrune 3 2", "addrune 4 1"}) QexUtil::ExcuteGM(gift);
+  if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "符文")) return false;
+  if (!HearsWhySlotsAreClosed(player) || !FillSlots(player) || !Reroll(player)) return false;
+  if (!LookAround(player) || !Compose(player)) return false;
+  player.Say("The sunflower's attack is {0} with runes of level {1}.", AttackOfSunflower(),
+             FuWenDataMgr::Instance().FuWenTotalLevel());
+  return player.Tap(kWindow + "m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
+}

@@ -1,0 +1,240 @@
+// Runes: set into slots, composed, rerolled, and their resonance.
+#include <algorithm>
+
+#include "config/rows/chapter.h"
+#include "config/rows/rune.h"
+#include "game/tables/fu_wen_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/result.h"
+#include "proto/rune.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using RuneRow = ResDef::FuWenBaseConfig;
+
+// Why not: texts that the player reads.
+constexpr uint32_t kNoReroll = 21001116, kNothingRolled = 21001118, kOneOfGroup = 21001114,
+                   kNothingToCompose = 20230018;
+
+FuWenConfigMgr& Tables() { return FuWenConfigMgr::Instance(); }
+Ptr<const RuneRow> RowOf(uint32_t rune) { return Known(Tables().GetFuWenBaseCfg(rune), "there is no such rune"); }
+
+struct Slot {
+  uint32_t Rune = 0;
+  uint32_t Rolled = 0;  // offered for it
+};
+struct Stones {
+  std::map<int32_t, Slot> Slots;
+  uint32_t Resonance = 0;
+};
+
+class Runes {
+ public:
+  explicit Runes(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyFuWenSlotData>(m_server, [&](auto& notify) {
+      for (auto [id, slot] : Mine().Slots) {
+        net::CSFuWenSlotEntry& entry = *notify.SlotList[notify.SlotCnt++];
+        entry.SlotID = id;
+        entry.FuWenID = slot.Rune;
+        entry.XiLianFuWenID = slot.Rolled;
+      }
+      notify.ResonanceLevel = Mine().Resonance;
+      notify.FuWenTotalLevel = TotalLevel();
+    });
+  }
+
+  // What was set there goes back into the bag.
+  uint32_t Set(uint32_t gid, uint32_t slotId) {
+    uint32_t rune = Known(Bag::Of(m_server).Find(gid), "there is no such rune in the bag")->ItemID;
+    auto row = RowOf(rune);
+    auto slot = Known(Tables().GetSlotConfig(static_cast<int32_t>(slotId)), "there is no such slot");
+    Require(slot->FuWenType == row->FuWenType && slot->MagicType == row->MagicType, "it doesn't fit there");
+    if (IsLocked(*slot)) return kTooLow;
+    if (!IsAllowed(*row, slot->SlotID)) return kOneOfGroup;
+    uint32_t before = std::exchange(Mine().Slots[slot->SlotID], {rune, 0}).Rune;
+    GiveItems(m_server, rune, -1);
+    if (before != 0) GiveItems(m_server, before, 1);
+    Tell();
+    return 0;
+  }
+  void Remove(uint32_t slotId) {
+    Slot& slot = SetIn(slotId);
+    GiveItems(m_server, std::exchange(slot, {}).Rune, 1);
+    Tell();
+  }
+
+  // Another one of its element, kind and quality is offered.
+  uint32_t Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
+    auto row = RowOf(RuneIn(asked));
+    auto price = Tables().GetXiLianCfg(row->FuWenType, row->Quality);
+    std::vector<uint32_t> others;
+    for (auto other : Tables().GetTargetMagicFuWenCfgList(row->MagicType, row->Quality, false)) {
+      if (other->FuWenType == row->FuWenType && other != row) others.push_back(other->FuWenID);
+    }
+    if (!price || price->CanXiLian == 0 || others.empty()) return kNoReroll;
+    if (uint32_t why = Pay(m_server, {.Item = price->CostItemID, .Items = price->CostItemCnt})) return why;
+    offered = others[Random(static_cast<uint32_t>(others.size()))];
+    if (asked.XiLianType == kOfSlot) {
+      SetIn(asked.SlotID).Rolled = offered;
+      Tell();
+    } else {
+      auto item = Bag::Of(m_server).Find(asked.ItemGID);
+      item->Detail->FuWenDetail->XiLianFuwenID = static_cast<int32_t>(offered);
+      Bag::Of(m_server).Changed(item);
+    }
+    return 0;
+  }
+  uint32_t Accept(const net::CSFuWenReplaceReq& asked) {
+    uint32_t rune = RuneIn(asked);
+    if (asked.XiLianType == kOfSlot) {
+      Slot& slot = SetIn(asked.SlotID);
+      if (slot.Rolled == 0) return kNothingRolled;
+      if (!IsAllowed(*RowOf(slot.Rolled), static_cast<int32_t>(asked.SlotID))) return kOneOfGroup;
+      slot = {slot.Rolled, 0};
+      Tell();
+      return 0;
+    }
+    auto item = Bag::Of(m_server).Find(asked.ItemGID);
+    auto rolled = static_cast<uint32_t>(std::exchange(item->Detail->FuWenDetail->XiLianFuwenID, 0));
+    if (rolled == 0) return kNothingRolled;
+    GiveItems(m_server, rune, -1);
+    GiveItems(m_server, rolled, 1);
+    return 0;
+  }
+
+  // What doesn't make a whole one stays.
+  uint32_t Compose(const net::CSFuWenComposeReq& asked, net::CSBootyAwardList& made) {
+    std::map<std::pair<uint32_t, uint8_t>, uint32_t> counts;  // by element and quality
+    for (int32_t i = 0; i < asked.ComposeCnt; ++i) {
+      auto row = RowOf(asked.ComposeList[static_cast<size_t>(i)]->ItemID);
+      Require(row->FuWenType == asked.ComposeFuWenType, "runes of two kinds aren't composed");
+      counts[{row->MagicType, row->Quality}] += asked.ComposeList[static_cast<size_t>(i)]->ItemCnt;
+    }
+    const auto need =
+        static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuWenComposeNeedNum));
+    for (auto [kind, count] : counts) {
+      auto result = Tables().GetComposeShowCfg(kind.first, asked.ComposeFuWenType, kind.second + 1);
+      if (!result || count < need) continue;
+      TakeForCompose(asked, kind, count / need * need);
+      GiveItems(m_server, result->FuWenID, static_cast<int32_t>(count / need));
+      AddReward(made, kRuneReward, result->FuWenID, count / need);
+    }
+    return made.AwardItemCnt == 0 ? kNothingToCompose : 0;
+  }
+
+  uint32_t Resonate() {
+    auto now = Tables().GetResonanceCfg(Mine().Resonance), next = Tables().GetResonanceCfg(Mine().Resonance + 1);
+    if (!now || !next) return kHighest;
+    if (TotalLevel() < next->FuWenTotalLevel) return kTooLow;
+    if (uint32_t why = Pay(m_server, {now->CostMoneyType, now->CostMoneyCnt})) return why;
+    ++Mine().Resonance;
+    Tell();
+    return 0;
+  }
+
+  void Lock(uint32_t rune, bool isLocked) {
+    for (const Bag::Item& item : Bag::Of(m_server).Items()) {
+      if (item->ItemID != rune) continue;
+      item->Detail->FuWenDetail->IsLock = isLocked;
+      Bag::Of(m_server).Changed(item);
+    }
+  }
+
+ private:
+  static constexpr uint8_t kOfSlot = 2;
+  static constexpr uint32_t kRuneReward = 15;
+
+  Stones& Mine() { return m_all[m_server.Asking()]; }
+  Slot& SetIn(uint32_t slotId) {
+    Slot& slot = Mine().Slots[static_cast<int32_t>(slotId)];
+    Require(slot.Rune != 0, "the slot is empty");
+    return slot;
+  }
+  uint32_t RuneIn(const auto& asked) {
+    if (asked.XiLianType == kOfSlot) return SetIn(asked.SlotID).Rune;
+    return Known(Bag::Of(m_server).Find(asked.ItemGID), "there is no such rune in the bag")->ItemID;
+  }
+  uint32_t TotalLevel() {
+    uint32_t total = 0;
+    for (auto [id, slot] : Mine().Slots) total += slot.Rune != 0 ? RowOf(slot.Rune)->Quality : 0;
+    return total;
+  }
+  bool IsLocked(const ResDef::FuWenSlotConfig& slot) {
+    const GameServer::Role& player = m_server.AskingPlayer();
+    if (player.Level < slot.LevelLimit) return true;
+    auto chapter = LevelCfgMgr::Instance().GetChapterCfg(slot.ChapterLimit);
+    if (!chapter) return false;
+    const ChapterProgress now = player.Chapters ? *player.Chapters : ChapterProgress();
+    return now.Chapter < slot.ChapterLimit ||
+           (now.Chapter == slot.ChapterLimit && now.Stage < chapter->StageCount);
+  }
+  // A unique rune stands alone in its group.
+  bool IsAllowed(const RuneRow& rune, int32_t place) {
+    return std::none_of(Mine().Slots.begin(), Mine().Slots.end(), [&](const auto& entry) {
+      if (entry.first == place || entry.second.Rune == 0) return false;
+      auto other = RowOf(entry.second.Rune);
+      return other->FuWenGroupID == rune.FuWenGroupID && (rune.IsUnique == 1 || other->IsUnique == 1);
+    });
+  }
+  void TakeForCompose(const net::CSFuWenComposeReq& asked, std::pair<uint32_t, uint8_t> kind, uint32_t count) {
+    for (int32_t i = 0; i < asked.ComposeCnt && count > 0; ++i) {
+      const net::CSFuWenComposeEntry& entry = *asked.ComposeList[static_cast<size_t>(i)];
+      auto row = RowOf(entry.ItemID);
+      if (std::pair(row->MagicType, row->Quality) != kind) continue;
+      uint32_t part = std::min(count, entry.ItemCnt);
+      GiveItems(m_server, entry.ItemID, -static_cast<int32_t>(part));
+      count -= part;
+    }
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Stones> m_all;  // by account
+};
+}  // namespace
+
+void Page_runes(GameServer& server) {
+  constexpr uint32_t kFunction = 254;
+  server.OpenFunction(kFunction);
+  auto runes = std::make_shared<Runes>(server);
+  server.OnEnter([runes] { runes->Tell(); });
+
+  Answer<net::CSFuWenInlayReq, net::CSFuWenInlayRes>(server, [runes](const auto& asked, auto& reply) {
+    reply.Result->Ret = runes->Set(asked.ItemGID, asked.SlotID);
+  });
+  Answer<net::CSFuWenInlayOneKeyReq, net::CSFuWenInlayOneKeyRes>(server, [runes](const auto& asked, auto& reply) {
+    for (uint32_t i = 0; i < asked.InlayCnt && reply.Result->Ret == 0; ++i) {
+      reply.Result->Ret = runes->Set(asked.InlayList[i]->ItemGID, asked.InlayList[i]->SlotID);
+    }
+  });
+  Answer<net::CSRemoveFuWenReq, net::CSRemoveFuWenRes>(
+      server, [runes](const auto& asked, auto&) { runes->Remove(asked.SlotID); });
+  Answer<net::CSFuWenXilianReq, net::CSFuWenXilianRes>(server, [runes](const auto& asked, auto& reply) {
+    reply.Result->Ret = runes->Roll(asked, reply.NewFuWenID);
+  });
+  Answer<net::CSFuWenReplaceReq, net::CSFuWenReplaceRes>(
+      server, [runes](const auto& asked, auto& reply) { reply.Result->Ret = runes->Accept(asked); });
+  Answer<net::CSFuWenComposeReq, net::CSFuWenComposeRes>(server, [runes](const auto& asked, auto& reply) {
+    reply.Result->Ret = runes->Compose(asked, *reply.BootyList);
+  });
+  Answer<net::CSFuWenResonanceActiveReq, net::CSFuWenResonanceActiveRes>(
+      server, [runes](const auto&, auto& reply) { reply.Result->Ret = runes->Resonate(); });
+  Answer<net::CSFuWenLockReq, net::CSFuWenLockRes>(
+      server, [runes](const auto& asked, auto&) { runes->Lock(asked.FuWenID, true); });
+  Answer<net::CSFuWenUnLockReq, net::CSFuWenUnLockRes>(
+      server, [runes](const auto& asked, auto&) { runes->Lock(asked.FuWenID, false); });
+
+  server.Gm("addrune", [&server](const GmWords& words) {  // of one quality, so many of each
+    for (auto rune : Tables().GetTargetMagicFuWenCfgList(0, NumberIn(words, 0), false)) {
+      GiveItems(server, rune->FuWenID, static_cast<int32_t>(NumberIn(words, 1)));
+    }
+    return "";
+  });
+}
+}  // namespace stand_in
