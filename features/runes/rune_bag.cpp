@@ -203,10 +203,12 @@ void FuWenEquipSolutionWidget::OnUpdate() {
   m_runes->Highlight(-1);
   m_runes->Refresh();
   RefreshRedPoint();
+  if (m_param.Scene == FuWenBagScene::Bag) return;
   const auto& runes = m_runes->Runes();
-  bool isThere =
-      std::any_of(runes.begin(), runes.end(), [this](auto& rune) { return rune->ItemID() == m_picked; });
-  if (m_param.Scene != FuWenBagScene::Bag && !isThere) ShowOperation(runes.empty() ? nullptr : runes[0]);
+  auto picked =
+      std::find_if(runes.begin(), runes.end(), [this](auto& rune) { return rune->ItemID() == m_picked; });
+  if (picked == runes.end()) picked = runes.begin();
+  ShowOperation(picked == runes.end() ? nullptr : *picked);
 }
 
 void FuWenEquipSolutionWidget::CloseBag() {

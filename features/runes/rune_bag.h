@@ -88,13 +88,13 @@ struct FuWenEquipSolutionWidget : Bound<FuWenEquipSolutionWidget, FuWenEquipSolu
   void RegisterEvent() override;
   void OnUpdate() override;
   void Init(const ShowFuWenBagParam& param);
+  void CloseBag();
 
   void OnClickBgCloseBtn() { CloseBag(); }
   void OnClickCloseBtn() { CloseBag(); }
   void OnClickOneKeyMergeBtn();
 
  private:
-  void CloseBag();
   void OnBag() { m_isStale = true; }
   void OnPick(const Ref<ItemInfo>& rune);
   void ShowOperation(const Ref<ItemInfo>& rune);

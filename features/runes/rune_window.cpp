@@ -197,6 +197,7 @@ void FuWenUI::OnCreate() {
 }
 void FuWenUI::OnAsked(const std::vector<int32_t>& numbers) {
   constexpr int32_t kPhysical = 1;
+  m_bag->CloseBag();
   RefreshPage(static_cast<uint32_t>(numbers.empty() ? kPhysical : numbers[0]), false);
 }
 

@@ -210,6 +210,17 @@ TEST_F(RunesWindowTest, ElementsWithoutAPlaceOfTheirOwnComeFirst) {
   EXPECT_EQ(names, "Soil Physical Water Fire ");
 }
 
+TEST_F(RunesWindowTest, RunesThatNoTableKnowsDoNoHarm) {
+  Node& window = Open();
+  Slots({999, kPlain1, 999});
+  Run(0.1f);
+  Pointer::Tap(*window.FindBelow("m_tfSlotParent")->Children()[1]);
+  Run(0.2f);
+  ASSERT_TRUE(Mgr().GetWindow<FuWenDetailTipsUI>());
+  Pointer::Tap(*Mgr().GetWindow<FuWenDetailTipsUI>()->m_go->FindBelow("m_btnUnload"));
+  EXPECT_TRUE(Server.Last<net::CSRemoveFuWenReq>()) << "it can be taken out";
+}
+
 TEST_F(RunesWindowTest, AnOfferForAnotherRuneIsNotShown) {
   Mgr().ShowWindowAsync<FuWenXiLian>([](Handle<FuWenXiLian> window) { window->Init({{0, 1}, kPlain1, 0}); });
   GameEvent::Get<IFuWenUI>().OnXiLianDataUpdate(static_cast<int32_t>(kPlain2));

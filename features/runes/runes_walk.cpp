@@ -26,8 +26,9 @@ float AttackOfSunflower() {
 }
 
 bool HearsWhySlotsAreClosed(Walker& player) {
-  return player.Tap(Slot(3)) && player.Read("等级不足，暂未解锁") && player.Tap(Slot(4)) &&
-         player.Read("通关1-4 老磨坊后解锁");
+  return player.TapText("FuWenUI", "雷") && player.Tap(Slot(0)) && player.TapBeside("GetItemTipsUI") &&
+         player.TapText("FuWenUI", "物理") && player.Tap(Slot(3)) && player.Read("等级不足，暂未解锁") &&
+         player.Tap(Slot(4)) && player.Read("通关1-4 老磨坊后解锁");
 }
 
 // The best one first, then another in its place; out again, and all at once.
@@ -84,9 +85,11 @@ bool Compose(Walker& player) {
 // From the first rune to a full page, whose plants have grown.
 bool Walk_runes(Walker& player) {
   using enum ResDef::FuncType;
-  for (const char* gift : {"addrune 3 2", "addrune 4 1"}) QexUtil::ExcuteGM(gift);
   if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "符文")) return false;
-  if (!HearsWhySlotsAreClosed(player) || !FillSlots(player) || !Reroll(player)) return false;
+  if (!HearsWhySlotsAreClosed(player)) return false;
+  for (const char* gift : {"addrune 3 2", "addrune 4 1"}) QexUtil::ExcuteGM(gift);
+  if (!player.Until([] { return CurPlayer()->EquipData->GetFuWenItem(6614) != nullptr; })) return false;
+  if (!FillSlots(player) || !Reroll(player)) return false;
   if (!LookAround(player) || !Compose(player)) return false;
   player.Say("The sunflower's attack is {0} with runes of level {1}.", AttackOfSunflower(),
              FuWenDataMgr::Instance().FuWenTotalLevel());
