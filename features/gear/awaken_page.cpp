@@ -83,7 +83,6 @@ void EquipAwakenUI::ShowWishes() {
 void EquipAwakenUI::ShowMaterials() {
   constexpr int32_t kChance = 20720004;
   const auto next = Piece()->GetNextEquipUpStarLvConfig();
-  m_goUpgrade->SetActive(static_cast<bool>(next));
   m_textSuccRate->SetActive(static_cast<bool>(next));
   const auto costs =
       next ? std::span(next->EquipUpStarCostList) : std::span<const ResDef::EquipUpStarCostItemCfg>();
@@ -103,13 +102,12 @@ void EquipAwakenUI::ShowMaterials() {
     m_materials[i]->Init(*materials[i], isChosen(materials[i]));
     m_materials[i]->BindClickEvent<&EquipAwakenUI::OnClickMaterial>(this, materials[i]->ItemID);
   }
-  if (!next) return;
-  const auto chosen = std::ranges::find_if(materials, isChosen);
-  const float rate = chosen == materials.end() ? 0 : static_cast<float>((*chosen)->SuccRate) / 100;
-  m_textSuccRate->SetText(G::R(kChance, rate));
-  const auto money = static_cast<CurrencyType>(next->CostMoneyType);
+  const auto money = next ? static_cast<CurrencyType>(next->CostMoneyType) : CurrencyType::CURRENCY_GOLD;
   UISpriteHelper::SetSprite(m_imgMoney, UICommonCfg::GetCurrencyIconName(money));
-  m_textMoney->SetText(Format("{0}", next->CostMoneyCnt));
+  m_textMoney->SetText(Format("{0}", next ? next->CostMoneyCnt : 0));
+  const auto chosen = std::ranges::find_if(materials, isChosen);
+  if (chosen != materials.end())
+    m_textSuccRate->SetText(G::R(kChance, static_cast<float>((*chosen)->SuccRate) / 100));
 }
 
 // A second tap tells what it is.

@@ -50,7 +50,7 @@ bool Wakes(Walker& player) {
   const std::string page = kPages + "EquipAwakenUI/";
   const int32_t holes = EquipData::GetStoneUnLockCnt(Hat().EquipCfg(), 0);
   if (!Open(player, "觉醒") || !player.Tap(page + "m_tfMaterials/m_itemMaterial[1]")) return false;
-  if (!player.Tap(page + "m_goUpgrade/m_btnUpStar") || !player.Until([] { return Hat().EquipStarLv() == 1; }))
+  if (!player.Tap(page + "Foot/m_btnUpStar") || !player.Until([] { return Hat().EquipStarLv() == 1; }))
     return false;
   player.Say("It has a star, and a hole more.");
   return EquipData::GetStoneUnLockCnt(Hat().EquipCfg(), 1) == holes + 1 &&
