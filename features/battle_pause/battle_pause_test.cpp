@@ -6,13 +6,11 @@
 #include "features/battle_hud/debug_info.h"
 #include "features/battle_pause/pause_window.h"
 #include "features/battle_pause/revive_window.h"
-#include "features/battle_pause/setting_window.h"
 #include "features/battle_pause/statistics.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
-#include "game/save/save_records.h"
 
 void InGame_battle_pause();
 
@@ -49,25 +47,6 @@ TEST_F(Pause, ItTellsWhatWasLearnedAndWhoDidTheDamage) {
     EXPECT_EQ(IsShowDebugInfo, taps >= 3 && taps < 6) << taps;
   }
   window->Close();
-}
-
-TEST_F(Pause, VolumesStayAsTheyAreUntilSomebodyMovesThem) {
-  auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-  for (int32_t percent = 0; percent <= 100; ++percent) {
-    ClientSaveDataHelper::SetSettingVal(saved, SystemSaveData::musicVal, percent);
-    auto window = Mgr().ShowWindow<BattleSettingUI>();
-    ASSERT_TRUE(window);
-    window->Close();
-    Run(0.1f);
-    ASSERT_EQ(saved.settingParams[SystemSaveData::musicVal], percent);
-  }
-  auto window = Mgr().ShowWindow<BattleSettingUI>();
-  window->m_sliderMusic->SetValue(0.999f);
-  window->m_toggleSound->SetIsOn(false);
-  EXPECT_EQ(saved.settingParams[SystemSaveData::soundOn], 0) << "at once";
-  window->Close();
-  Run(0.1f);
-  EXPECT_EQ(saved.settingParams[SystemSaveData::musicVal], 99);
 }
 
 TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {

@@ -9,10 +9,7 @@ struct BattleSettingUI : Bound<BattleSettingUI, BattleSettingUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnCreate() override;
-  void OnDestroy() override;  // now the volumes are kept
   void OnClickCloseBtn() { Close(); }
-  void OnToggleMusicChange(bool isOn);
-  void OnToggleSoundChange(bool isOn);
 
  private:
   std::vector<Handle<SettingTooleItem>> m_toolsItemList;

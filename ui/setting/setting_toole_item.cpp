@@ -13,6 +13,7 @@ struct Setting {
 };
 Setting SettingOf(SettingTooleType type) {
   switch (type) {
+    case SettingTooleType::TEAM_INVITE: return {20170013, SystemSaveData::teamInvite};
     case SettingTooleType::CLOSE_BATTLE_DAMAGETIPS: return {21001220, SystemSaveData::closeBattleDamageTips};
     case SettingTooleType::CLOSE_BATTLE_PLANT_CP_LV_TAG:
       return {21001221, SystemSaveData::battlePlantComposeLvOff};
@@ -34,6 +35,7 @@ void SettingTooleItem::SetType(SettingTooleType type) {
 }
 
 void SettingTooleItem::OnToggleBtnChange(bool isOn) {
+  if (AskServer) return AskServer(isOn);
   ClientSaveDataHelper::SetSettingValAndSave(Stored(), SettingOf(m_type).stored, isOn);
   if (m_type == SettingTooleType::CLOSE_BATTLE_PLANT_CP_LV_TAG)
     GameEvent::Get<IBattleUI>().OnRefreshPlantMergeLv();

@@ -1,0 +1,37 @@
+#include "client/volume/sound_settings.h"
+
+#include <cmath>
+
+#include "client/audio/audio_sys.h"
+#include "game/save/save_records.h"
+
+namespace {
+constexpr float kPercent = 100;
+
+SystemSaveData& Stored() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
+int32_t Setting(SystemSaveData::sType type) { return ClientSaveDataHelper::GetSettingVal(Stored(), type); }
+// Nothing is written for what stays as it is.
+void Store(SystemSaveData::sType type, int32_t value) {
+  if (value != Setting(type)) ClientSaveDataHelper::SetSettingValAndSave(Stored(), type, value);
+}
+// Rounded down, but what was stored stays the same.
+int32_t Percent(float part) {
+  constexpr float kBlur = 0.01f;
+  return static_cast<int32_t>(std::floor(part * kPercent + kBlur));
+}
+}  // namespace
+
+void SoundSettings::OnCreate() {
+  m_sliderMusic->SetValue(static_cast<float>(Setting(SystemSaveData::musicVal)) / kPercent);
+  m_sliderSound->SetValue(static_cast<float>(Setting(SystemSaveData::soundVal)) / kPercent);
+  m_sliderMusic->OnChange.Add(Delegate<void(float)>::Fn(this, &AudioSys::SetRuntimeMusicVolume));
+  m_sliderSound->OnChange.Add(Delegate<void(float)>::Fn(this, &AudioSys::SetRuntimeSoundEffectVolume));
+  m_toggleMusic->SetIsOnSilently(Setting(SystemSaveData::musicOn) > 0);
+  m_toggleSound->SetIsOnSilently(Setting(SystemSaveData::soundOn) > 0);
+}
+void SoundSettings::OnDestroy() {
+  Store(SystemSaveData::musicVal, Percent(m_sliderMusic->Value()));
+  Store(SystemSaveData::soundVal, Percent(m_sliderSound->Value()));
+}
+void SoundSettings::OnToggleMusicChange(bool isOn) { Store(SystemSaveData::musicOn, isOn); }
+void SoundSettings::OnToggleSoundChange(bool isOn) { Store(SystemSaveData::soundOn, isOn); }

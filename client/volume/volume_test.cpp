@@ -1,0 +1,37 @@
+#include "client/volume/sound_settings.h"
+#include "game/save/save_records.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/ui_window.h"
+
+namespace {
+struct VolumeTestUI : UIWindow {
+  void OnCreate() override { Sound = CreateWidget<SoundSettings>("Sound"); }
+  Handle<SoundSettings> Sound;
+};
+
+struct VolumeTest : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("client/volume");
+    Layouts::AddText("test.ui", "window VolumeTestUI\n  Sound = SoundSettings\n");
+  }
+  SystemSaveData& Saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+};
+
+TEST_F(VolumeTest, VolumesStayAsTheyAreUntilSomebodyMovesThem) {
+  for (int32_t percent = 0; percent <= 100; ++percent) {
+    ClientSaveDataHelper::SetSettingVal(Saved, SystemSaveData::musicVal, percent);
+    Mgr().ShowWindow<VolumeTestUI>()->Close();
+    Run(0.1f);
+    ASSERT_EQ(Saved.settingParams[SystemSaveData::musicVal], percent);
+  }
+  auto window = Mgr().ShowWindow<VolumeTestUI>();
+  window->Sound->m_sliderMusic->SetValue(0.555f);
+  window->Sound->m_toggleSound->SetIsOn(false);
+  EXPECT_EQ(Saved.settingParams[SystemSaveData::soundOn], 0) << "at once";
+  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 100) << "not before it closes";
+  window->Close();
+  Run(0.1f);
+  EXPECT_EQ(Saved.settingParams[SystemSaveData::musicVal], 55);
+}
+}  // namespace

@@ -1,0 +1,96 @@
+// A player's name and body, gift codes, what he tells the makers, and whether strangers may invite him.
+#include "config/rows/param.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/friend.h"
+#include "proto/result.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kTaken = 20170026, kNoCode = 20170007, kNotToday = 20170025;
+constexpr uint32_t kGiftCodes = 1;  // an activity
+
+struct Changes {
+  uint32_t Day = 0, Today = 0, Names = 0, Bodies = 0, All = 0;
+  std::set<std::string> Codes;  // that he has used
+};
+
+class Settings {
+ public:
+  explicit Settings(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSSettingData>(m_server, [&](auto& notify) {
+      const Changes& mine = Mine();
+      notify.ChangeNameCnt = static_cast<uint16_t>(mine.Names);
+      notify.ChangeBodyTypeCnt = static_cast<uint16_t>(mine.Bodies);
+      notify.ChangePlayerInfoCnt = static_cast<uint16_t>(mine.All);
+      notify.DailyChangePlayerInfoCnt = static_cast<uint16_t>(mine.Today);
+    });
+  }
+
+  uint32_t Change(const net::CSChangePlayerInfoReq& asked) {
+    using enum ResDef::FuncIdDef;
+    GameServer::Role& me = m_server.AskingPlayer();
+    Changes& mine = Mine();
+    const bool isNewName = asked.RoleName != me.Name, isNewBody = asked.Sex != me.Sex;
+    if (mine.Today >= Param(ChangeNameDailyCnt)) return kNotToday;
+    if (isNewName && asked.RoleName == "Moss") return kTaken;
+    Cost cost{Param(ChangeNameMoneyType)};
+    if (mine.Names != 0 && isNewName) cost.Money += Param(ChangeNameMoney);
+    if (mine.Bodies != 0 && isNewBody) cost.Money += Param(ChangeBodyTypeMoney);
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    mine.Names += isNewName;
+    mine.Bodies += isNewBody;
+    ++mine.All;
+    ++mine.Today;
+    me.Name = asked.RoleName;
+    me.Sex = asked.Sex;
+    m_server.TellRole();
+    Tell();
+    return 0;
+  }
+
+  // Every code that begins with GARDEN is worth something, once.
+  uint32_t Give(const std::string& code, net::CSBootyAwardList& rewards) {
+    if (!code.starts_with("GARDEN")) return kNoCode;
+    if (!Mine().Codes.insert(code).second) return kTakenAlready;
+    AddReward(rewards, 2, 0, 200);
+    AddReward(rewards, 1, 3003, 5);
+    GiveRewards(m_server, rewards);
+    return 0;
+  }
+
+ private:
+  static uint32_t Param(ResDef::FuncIdDef id) {
+    return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id));
+  }
+  Changes& Mine() {
+    Changes& mine = m_changes[m_server.Asking()];
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    if (std::exchange(mine.Day, today) != today) mine.Today = 0;
+    return mine;
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Changes> m_changes;  // by account
+};
+}  // namespace
+
+void Page_settings(GameServer& server) {
+  auto settings = std::make_shared<Settings>(server);
+  server.OpenActivity(kGiftCodes);
+  server.OnEnter([=] { settings->Tell(); });
+  Answer<net::CSChangePlayerInfoReq, net::CSChangePlayerInfoRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = settings->Change(asked); });
+  Answer<net::CSGetChannelGiftReq, net::CSGetChannelGiftRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = settings->Give(asked.Seq, *reply.BootyAwardList);
+  });
+  Answer<net::CSSetNotAcceptInviteReq, net::CSSetNotAcceptInviteRes>(
+      server, [](const auto& asked, auto& reply) { reply.IsNotAccept = !asked.IsSetAccept; });
+  server.AnswerWeb("https://service.example/feedback", [](const auto&) { return "ok"; });
+}
+
+}  // namespace stand_in
