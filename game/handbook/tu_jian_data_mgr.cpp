@@ -9,6 +9,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
+#include "game/player/features.h"
 #include "game/red_point/red_points.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
@@ -98,6 +99,10 @@ void TuJianNetMgr::OnAward(const Ref<net::CSRecvTuJianRes>& reply) {
 
 void InGame_game_handbook() {
   AddModule<TuJianNetMgr, TuJianDataMgr>();
+  Features().HasClaimedBeast = [](int32_t beast) {
+    auto entry = TuJianDataMgr::Instance().GetTuJianData(beast, TuJianType::TUJIAN_TYPE_SHENGWU);
+    return entry && entry->IsRecv();
+  };
   AddRedPoint(ResDef::FuncType::FUNC_TYPE_TUJIAN, &TuJianDataMgr::CheckAllRed,
               ITuJianUI_Event::UpdateNotifyTuJianData, IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }

@@ -6,9 +6,9 @@
 #include "config/rows/player_level.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
+#include "game/player/beasts/sheng_wu_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
-#include "game/player/later_parts.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -41,7 +41,7 @@ bool ActorHelper::CheckItemEnoughByQuickBuy(uint32_t costItemId, uint32_t needNu
 
 bool ActorHelper::CheckShengWuEnough(uint32_t shengWuId, uint32_t needNum, bool showTip,
                                      Delegate<void()> onClose) {
-  Ptr<const ShengWuData> beast = ShengWuDataMgr::Instance().GetShengWuData(shengWuId);
+  Ref<ShengWuData> beast = ShengWuDataMgr::Instance().GetShengWuData(static_cast<int32_t>(shengWuId));
   if (!CurPlayer() || !beast) return false;
   bool isEnough = int64_t{beast->ChipNum} >= int64_t{needNum};
   if (!isEnough && showTip) Features().ShowShengWuSources(shengWuId, beast->ChipNum, std::move(onClose));

@@ -83,6 +83,9 @@ struct IFeatures {
   FeatureQuestion<void(uint32_t itemId, int32_t count, Delegate<void()> onClose)> ShowItemSources;
   FeatureQuestion<void(uint32_t shengWuId, int32_t chips, Delegate<void()> onClose)> ShowShengWuSources;
 
+  // The reward for having found that beast (TuJianDataMgr).
+  FeatureQuestion<bool(int32_t beastId)> HasClaimedBeast;
+
   // What the places of a ranking (CSRankIDCommonList) win, the first ones first. None when nobody has told.
   FeatureQuestion<Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(int32_t rankType)> RankRewards;
   // The ranking that the player looks at, and who is in it.

@@ -1,9 +1,9 @@
 #include "game/player/other_player_data.h"
 
 #include "config/rows/challenge.h"
+#include "game/player/beasts/sheng_wu_data_mgr.h"
 #include "game/player/emoji_data_mgr.h"
 #include "game/player/items/equip_data.h"
-#include "game/player/later_parts.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/player_head_info.h"

@@ -14,12 +14,13 @@
 #include "game/event/game_event.h"
 #include "game/net/proto_util.h"
 #include "game/player/attributes/actor_attributes.h"
+#include "game/player/beasts/sheng_wu_data_mgr.h"
+#include "game/player/beasts/sheng_wu_net_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/emoji_data_mgr.h"
 #include "game/player/guns/gun_data_mgr.h"
 #include "game/player/guns/gun_net_mgr.h"
 #include "game/player/items/equip_data.h"
-#include "game/player/later_parts.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
@@ -32,6 +33,8 @@
 #include "game/player/runes/fu_wen_net_mgr.h"
 #include "game/player/skins/fashion_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
+#include "game/player/transformations/bian_shen_data.h"
+#include "game/player/transformations/bian_shen_net_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/time_util.h"
@@ -295,9 +298,11 @@ bool PlayerData::IsActiveFashionById(int32_t id) const {
 
 void InGame_player() {
   AddSystem<FuWenDataMgr, GunDataMgr>();
-  AddModule<FashionNetMgr, FuWenNetMgr, GunNetMgr, PetDataMgr, PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
+  AddModule<BianShenNetMgr, ShengWuDataMgr, ShengWuNetMgr, FashionNetMgr, FuWenNetMgr, GunNetMgr, PetDataMgr,
+            PetNetMgr, PlantNetMgr, PlantExcWeaponNetMgr>();
   PlantAttrSources::Add(PlantAttrSource::Plants, &GiveOfPlants);
   PlayerFashionData::AddPlantAttrSources();
+  ShengWuDataMgr::AddPlantAttrSources();
   PlantExcWeaponDataMgr::AddPlantAttrSources();
   FuWenDataMgr::AddPlantAttrSources();
 }

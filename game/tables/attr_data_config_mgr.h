@@ -25,6 +25,12 @@ class AttrDataConfigMgr : public Singleton<AttrDataConfigMgr> {
   Attr GetAttrDataCfgByAttrType(int32_t type);
   Attr GetAttrDataCfgFromAllCfgsByAttrType(int32_t type) { return m_attrDataConfigDic.TryGetValue(type, true); }
 
+  // What one point of it adds to the fighting strength; 1 for an unknown one.
+  float FightValWeight(int32_t type) {
+    const Attr row = GetAttrDataCfgFromAllCfgsByAttrType(type);
+    return row ? row->FightValWeight : 1;
+  }
+
   // Every change of every row counts. Empty when there is no such library.
   const RowList<ResDef::CommAttrLibConfig>& GetCommAttrLibCfg(uint32_t id) { return m_commAttrLibDis.Rows(id); }
   // Attributes that belong to no actor.

@@ -18,11 +18,7 @@ bool HasMoney(uint32_t type, uint32_t count) {
   return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(type), count, false);
 }
 
-// What one point of an attribute is worth.
-float WeightOf(int32_t attr) {
-  auto row = AttrDataConfigMgr::Instance().GetAttrDataCfgFromAllCfgsByAttrType(attr);
-  return row ? row->FightValWeight : 1;
-}
+float WeightOf(int32_t attr) { return AttrDataConfigMgr::Instance().FightValWeight(attr); }
 
 float ValueAtLevel(Ptr<const ResDef::EquipUpLevelConfig> row, int32_t attr) {
   float value = 0;

@@ -1,0 +1,230 @@
+#include "game/player/transformations/bian_shen_data.h"
+
+#include <cmath>
+
+#include "config/rows/function.h"
+#include "config/rows/transformation.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/attr_data_config_mgr.h"
+#include "game/tables/bian_shen_config_mgr.h"
+#include "proto/attribute.h"
+#include "proto/transformation.h"
+
+namespace {
+BianShenConfigMgr& Tables() { return BianShenConfigMgr::Instance(); }
+int32_t Owned(uint32_t item) { return ActorHelper::GetItemCountByItemId(item); }
+}  // namespace
+
+// --- One of them
+
+BianShenInfo::BianShenInfo() = default;
+BianShenInfo::~BianShenInfo() = default;
+
+void BianShenInfo::UpdateInfo(const ResDef::BianShenBaseConfig& row) {
+  BianShenType = row.BianShenType;
+  MagicType = row.MagicType;
+  StarLv = 1;
+}
+void BianShenInfo::UpdateInfo(const net::CSBianShenEntry& entry) {
+  BianShenType = entry.BianShenType;
+  IsActive = true;
+  IsWear = entry.IsWear != 0;
+  Level = entry.Level;
+  StarLv = entry.StarLevel;
+  ViewStarCount = ActorHelper::GetPlantStarViewCount(StarLv);
+  SmeltLevel = entry.SmeltLevel;
+  m_smelt = entry.SmeltAttrData;
+  Fight = entry.BianShenFightVal;
+  if (auto row = GetBianShenBaseConfig()) MagicType = row->MagicType;
+}
+
+Ptr<const ResDef::BianShenBaseConfig> BianShenInfo::GetBianShenBaseConfig() const {
+  return Tables().GetBianShenBaseConfig(BianShenType);
+}
+Ptr<const ResDef::BianShenLevelConfig> BianShenInfo::GetBianShenLevelConfig() const {
+  return Tables().GetBianShenLevelConfig(Level, BianShenType);
+}
+Ptr<const ResDef::BianShenUpStarLvConfig> BianShenInfo::GetBianShenUpStarLvConfig() const {
+  return Tables().GetBianShenUpStarLvConfig(BianShenType, StarLv);
+}
+Ptr<const ResDef::BianShenSmeltConfig> BianShenInfo::GetBianShenSmeltConfig() const {
+  return Tables().GetBianShenSmeltConfig(BianShenType, SmeltLevel);
+}
+Ptr<const ResDef::BianShenSmeltConfig> BianShenInfo::GetNextBianShenSmeltConfig() const {
+  return Tables().GetBianShenSmeltConfig(BianShenType, SmeltLevel + 1);
+}
+std::string BianShenInfo::BianShenName() const {
+  auto row = GetBianShenBaseConfig();
+  return row ? row->BianShenName : "";
+}
+bool BianShenInfo::IsMaxLv() const { return !Tables().GetBianShenLevelConfig(Level + 1, BianShenType); }
+bool BianShenInfo::IsMaxStarLv() const { return !Tables().GetBianShenUpStarLvConfig(BianShenType, StarLv + 1); }
+
+bool BianShenInfo::Price::IsThere() const { return Owned(Item) >= static_cast<int32_t>(Count); }
+
+BianShenInfo::Price BianShenInfo::ActiveOrLvUpItem() const {
+  if (!IsActive) {
+    auto row = GetBianShenBaseConfig();
+    return row ? Price{row->ActivateItemID, row->ActivateItemCnt} : Price{};
+  }
+  auto row = GetBianShenLevelConfig();
+  return row ? Price{row->NeedItemID, row->NeedItemCnt} : Price{};
+}
+BianShenInfo::Price BianShenInfo::StarPrice(size_t index) const {
+  auto row = GetBianShenUpStarLvConfig();
+  return row ? Price{row->UpStarCostList[index].ItemID, row->UpStarCostList[index].ItemCnt} : Price{};
+}
+uint32_t BianShenInfo::BreakNeedLevel() const {
+  auto row = GetBianShenUpStarLvConfig();
+  return row ? row->MinBianShenLv : 0;
+}
+
+std::optional<float> BianShenInfo::GetSmeltValue(int32_t attr) const {
+  if (!m_smelt) return std::nullopt;
+  for (int32_t i = 0; i < m_smelt->AttrItemNum; ++i) {
+    const net::CSActorAttrKvFloatItem& item = *m_smelt->AttrItem[static_cast<size_t>(i)];
+    if (item.AttrID == attr) return item.Value;
+  }
+  return std::nullopt;
+}
+
+float BianShenInfo::GetFight() const {
+  AttrDataConfigMgr& attributes = AttrDataConfigMgr::Instance();
+  float fight = 0;
+  auto add = [&](const auto& impacts) {
+    for (const ResDef::ResAttrImpactData& impact : impacts) {
+      if (impact.DataType != 0 && impact.Value > 0) {
+        fight += attributes.FightValWeight(impact.DataType) * impact.Value;
+      }
+    }
+  };
+  if (auto row = GetBianShenLevelConfig()) add(row->AttrList);
+  if (auto row = GetBianShenUpStarLvConfig()) add(row->AttrList);
+  auto smelt = GetBianShenSmeltConfig();
+  if (!smelt) return fight;
+  for (const ResDef::BianShemSmeltAttrEntry& attr : smelt->SmeltAttr) {
+    std::optional<float> refined = GetSmeltValue(attr.DataType);
+    if (attr.DataType == 0 || !refined) continue;
+    fight += attributes.FightValWeight(attr.DataType) * std::max(std::floor(*refined + attr.Value), 0.0f);
+  }
+  return fight;
+}
+
+// --- All of them
+
+BianShenData::BianShenData() {
+  constexpr uint32_t kUnknown = 2;  // nobody hears of it before he has it
+  for (const auto& row : Tables().GetBianShenBaseConfigs()) {
+    if (row->ShowType == kUnknown) continue;
+    auto info = MakeRef<BianShenInfo>();
+    info->UpdateInfo(*row);
+    m_bianShenBagInfos.push_back(info);
+  }
+}
+BianShenData::~BianShenData() = default;
+
+void BianShenData::UpdateBianShenData(const Ref<net::CSNotifyBianShenData>& data) {
+  for (int32_t i = 0; i < data->BianShenCount; ++i) {
+    const net::CSBianShenEntry& entry = *data->BianShenList[static_cast<size_t>(i)];
+    Info info = GetBianShenInfo(entry.BianShenType);
+    if (!info) {
+      info = MakeRef<BianShenInfo>();
+      m_bianShenBagInfos.push_back(info);
+    }
+    info->UpdateInfo(entry);
+  }
+}
+void BianShenData::UpdateBianShenFightData(const Ref<net::CSNotifyBianShenFightData>& data) {
+  m_fightPlanDataDic.Clear();
+  for (uint32_t i = 0; i < data->BianShenWearSchemeCnt; ++i) {
+    const net::CSBianShenWearScheme& scheme = *data->BianShenWearSchemeList[i];
+    List<uint32_t>& places = m_fightPlanDataDic[scheme.BianShenWearSchemeID];
+    places.clear();
+    for (uint32_t place = 0; place < scheme.WearSchemeSlotCnt; ++place) {
+      places.push_back(scheme.WearSchemeSlotList[place]->BianShenType);
+    }
+  }
+}
+void BianShenData::UpdateBianCollectData(const Ref<net::CSNotifyBianShenCollectData>& data) {
+  m_collected.clear();
+  for (uint32_t i = 0; i < data->CollectAwardCnt; ++i) {
+    m_collected.push_back({data->CollectAwardList[i]->CollectType, data->CollectAwardList[i]->SortID});
+  }
+}
+
+BianShenData::Info BianShenData::GetBianShenInfo(uint32_t type) const {
+  auto info = std::find_if(m_bianShenBagInfos.begin(), m_bianShenBagInfos.end(),
+                           [&](const Info& each) { return each->BianShenType == type; });
+  return info != m_bianShenBagInfos.end() ? *info : nullptr;
+}
+BianShenData::Infos BianShenData::GetBianShenShowInfos() const {
+  constexpr uint32_t kAlways = 0;
+  constexpr uint32_t kOnceItCanBeHad = 1;
+  Infos shown;
+  for (const Info& info : m_bianShenBagInfos) {
+    auto row = info->GetBianShenBaseConfig();
+    if (!row) continue;
+    bool canBeHad = info->IsActive || info->ActiveOrLvUpItem().IsThere();
+    if (row->ShowType == kAlways || (row->ShowType == kOnceItCanBeHad && canBeHad)) shown.push_back(info);
+  }
+  return shown;
+}
+BianShenData::Infos BianShenData::GetBianShenActiveInfos(uint32_t magicType) const {
+  Infos active;
+  for (const Info& info : m_bianShenBagInfos) {
+    if (info->IsActive && (magicType == 0 || info->MagicType == magicType)) active.push_back(info);
+  }
+  std::stable_sort(active.begin(), active.end(),
+                   [](const Info& a, const Info& b) { return a->BianShenType < b->BianShenType; });
+  return active;
+}
+const List<uint32_t>& BianShenData::GetFightPlanData(uint32_t planID) const {
+  static const List<uint32_t> kNobody;
+  const List<uint32_t>* plan = m_fightPlanDataDic.Find(planID);
+  return plan ? *plan : kNobody;
+}
+
+uint32_t BianShenData::GetCollectStarLevel(uint32_t collectType) const {
+  uint32_t stars = 0;
+  for (const Info& info : GetBianShenShowInfos()) {
+    auto row = info->IsActive ? info->GetBianShenUpStarLvConfig() : nullptr;
+    if (row && row->CollectType == collectType) stars += row->StarNum;
+  }
+  return stars;
+}
+bool BianShenData::CheckCollectAwardReceived(uint32_t collectType, int32_t sortID) const {
+  return std::find(m_collected.begin(), m_collected.end(), std::pair(collectType, sortID)) != m_collected.end();
+}
+
+// --- Refining
+
+static bool CanRefine(const BianShenInfo& info) {
+  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN_SMELT, false) &&
+         info.IsActive && info.GetBianShenSmeltConfig();
+}
+
+// With all attributes at their most, only the next refine level counts.
+bool BianShenData::CheckBianShenCanSmelt(const BianShenInfo& info, bool isFive) {
+  if (!CanRefine(info)) return false;
+  auto row = info.GetBianShenSmeltConfig();
+  auto isFull = [&](const ResDef::BianShemSmeltAttrEntry& attr) {
+    float base = std::floor(attr.Value);
+    std::optional<float> refined = info.GetSmeltValue(attr.DataType);
+    return (refined ? *refined + base : 0) >= base + static_cast<float>(attr.MaxValue);
+  };
+  if (std::all_of(row->SmeltAttr.begin(), row->SmeltAttr.end(), isFull)) {
+    return CheckBianShenCanSmeltTuPo(info);
+  }
+  return std::any_of(
+      row->SmeltItemList.begin(), row->SmeltItemList.end(), [&](const ResDef::BianShenSmeltItemEntry& material) {
+        return material.ItemID != 0 && Owned(material.ItemID) >= material.ItemCnt * (isFive ? 5 : 1);
+      });
+}
+bool BianShenData::CheckBianShenCanSmeltTuPo(const BianShenInfo& info) {
+  if (!CanRefine(info) || !info.GetNextBianShenSmeltConfig()) return false;
+  auto row = info.GetBianShenSmeltConfig();
+  return static_cast<int32_t>(info.Level) >= row->NeedBianShenLevel &&
+         static_cast<int32_t>(info.StarLv) >= row->NeedBianShenStarLv &&
+         Owned(row->NeedItemID) >= static_cast<int32_t>(row->NeedItemCnt);
+}

@@ -1,0 +1,61 @@
+#include "game/player/transformations/bian_shen_net_mgr.h"
+
+#include "game/event/IBianShenUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/player/transformations/bian_shen_data.h"
+#include "proto/transformation.h"
+
+static const IBianShenUI& Tell() { return GameEvent::Get<IBianShenUI>(); }
+
+void BianShenNetMgr::Init() {
+  RegCmdHandle<&BianShenNetMgr::OnData>(this);
+  RegCmdHandle<&BianShenNetMgr::OnPlans>(this);
+  RegCmdHandle<&BianShenNetMgr::OnCollected>(this);
+}
+
+void BianShenNetMgr::OnData(const Ref<net::CSNotifyBianShenData>& notify) {
+  if (CurPlayer()) CurPlayer()->BianShenData->UpdateBianShenData(notify);
+  Tell().UpdateBianShenData();
+}
+void BianShenNetMgr::OnPlans(const Ref<net::CSNotifyBianShenFightData>& notify) {
+  if (CurPlayer()) CurPlayer()->BianShenData->UpdateBianShenFightData(notify);
+  Tell().UpdateBianShenFightData();
+}
+void BianShenNetMgr::OnCollected(const Ref<net::CSNotifyBianShenCollectData>& notify) {
+  if (!CurPlayer()) return;
+  CurPlayer()->BianShenData->UpdateBianCollectData(notify);
+  Tell().UpdateBianShenData();
+}
+
+void BianShenNetMgr::ActivateBianShenReq(uint32_t type) {
+  Request<net::CSActivateBianShenReq> request;
+  request->BianShenType = static_cast<int32_t>(type);
+  request.Send<&BianShenNetMgr::OnActivate>(this);
+}
+void BianShenNetMgr::BianShenUpLvReq(uint32_t type) {
+  Request<net::CSBianShenUpLvReq> request;
+  request->BianShenType = static_cast<int32_t>(type);
+  request.Send<&BianShenNetMgr::OnUpLevel>(this);
+}
+void BianShenNetMgr::BianShenUpStarLvReq(uint32_t type, uint32_t useItemId) {
+  Request<net::CSBianShenUpStarLvReq> request;
+  request->BianShenType = static_cast<int32_t>(type);
+  request->UseItemID = useItemId;
+  request.Send<&BianShenNetMgr::OnUpStar>(this);
+}
+void BianShenNetMgr::BianShenCollectAwardReq(uint32_t collectType, int32_t sortID) {
+  Request<net::CSBianShenCollectAwardReq> request;
+  request->CollectType = collectType;
+  request->SortID = sortID;
+  request.Send<&BianShenNetMgr::OnCollect>(this);
+}
+
+void BianShenNetMgr::OnActivate(const Ref<net::CSActivateBianShenRes>&) { Tell().UpdateBianShenData(); }
+void BianShenNetMgr::OnUpLevel(const Ref<net::CSBianShenUpLvRes>&) { Tell().UpdateBianShenData(); }
+void BianShenNetMgr::OnUpStar(const Ref<net::CSBianShenUpStarLvRes>&) { Tell().UpdateBianShenData(); }
+void BianShenNetMgr::OnCollect(const Ref<net::CSBianShenCollectAwardRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+}
