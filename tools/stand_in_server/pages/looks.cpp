@@ -75,7 +75,9 @@ class Looks {
       entry.StarLevel = star;
       entry.IsWear = isWorn;
     };
-    for (uint32_t id : CommonSkins()) add(id, 1, !WearsAny(Skins().GetFashionConfig(id)->FashionType));
+    for (uint32_t id : CommonSkins()) {
+      if (auto row = Skins().GetFashionConfig(id)) add(id, 1, !WearsAny(row->FashionType));
+    }
     for (const auto& [id, skin] : Mine().Skins) add(id, skin.Star, skin.IsWorn);
     for (auto [type, inUse] : Mine().PlanInUse) {
       net::CSFashionSkillUsingPlanEntry& used =
