@@ -85,9 +85,7 @@ void FuWenPropertyUI::OnVisible() {
   m_textNone->SetActive(Runes().SlotActiveCfgs().empty());
   AdjustIconNum(m_rows, sums.Attributes.Count(), m_rectAllProperty, m_itemRow);
   for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(sums.Attributes[i]);
-  m_rectSpecialProperty->SetActive(!sums.Effects.empty());
-  AdjustIconNum(m_effects, sums.Effects.Count(), m_rectSpecialProperty, m_itemSpecial);
-  for (size_t i = 0; i < m_effects.size(); ++i) m_effects[i]->m_textDesc->SetText(sums.Effects[i]);
+  ShowTexts(*this, m_effects, m_rectSpecialProperty, m_itemSpecial, sums.Effects);
 }
 
 // --- their resonance

@@ -6,6 +6,7 @@
 #include "features/runes/rune_bag.h"
 #include "features/runes/rune_collection_ui.h"
 #include "ui/attr/attr_row.h"
+#include "ui/attr/text_row.h"
 #include "ui/item/compose_choice.h"
 #include "ui/window/ui_window.h"
 
@@ -18,7 +19,6 @@ struct FuWenResonanceConfig;
 }  // namespace ResDef
 
 // What the runes in the slots give. It counts anew whenever the player comes back to it.
-struct RuneEffectRow : Bound<RuneEffectRow, RuneEffectRowView, UIWindowWidget> {};
 struct FuWenPropertyUI : Bound<FuWenPropertyUI, FuWenPropertyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnVisible() override;
@@ -26,7 +26,7 @@ struct FuWenPropertyUI : Bound<FuWenPropertyUI, FuWenPropertyUIView, UIWindow> {
 
  private:
   std::vector<Handle<AttrRow>> m_rows;
-  std::vector<Handle<RuneEffectRow>> m_effects;
+  std::vector<Handle<TextRow>> m_effects;
 };
 
 struct RuneSums {
