@@ -121,6 +121,9 @@ void EquipDevelopMainUI::AddPage(EquipDevelopmentType page, int32_t name, std::s
 void EquipDevelopMainUI::ShowScene(int32_t page) {
   const bool isList = page == Disassemble;
   m_goForge->SetActive(!isList);
+  for (Handle<UIEffectGo> effect : {m_hit, m_levelHit, m_qualityHit}) {
+    if (effect) effect->SetActive(false);
+  }
   UISpriteHelper::SetSprite(m_imgBg, isList ? "role_bg_3" : "role_bg_2");
   constexpr float kBelowForge = -694, kBelowPurse = -118;
   m_rectCase->GetRect()->SizeDelta.y = isList ? kBelowPurse : kBelowForge;
