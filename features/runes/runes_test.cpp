@@ -102,7 +102,7 @@ TEST_F(RunesWindowTest, TheBestRunesFillTheSlots) {
     Counts InBag;
     std::string Moves;
   } cases[] = {
-      {"nothing to set", {0, 0, 0}, {}, ""},
+      {"nothing of this element", {0, 0, 0}, {{kWater, 2}}, ""},
       {"one stack fills both", {0, 0, 0}, {{kPlain1, 3}}, "11>1 11>2 "},
       {"it stands in one already", {kPlain1, 0, 0}, {{kPlain1, 3}}, "11>2 "},
       {"all stand well", {kPlain2, kPlain2, kCore}, {{kPlain1, 3}}, ""},
