@@ -3,7 +3,7 @@
 #include "proto/item.h"
 #include "ui/equip_slot/slot_equip_item.h"
 #include "ui/item/item_tip.h"
-#include "ui/item/item_tips_ui.h"
+#include "ui/item/sample_window.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -14,17 +14,17 @@ struct EquipSlot : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      InGame_item();
+      ItemSampleUI::BeTheTip();
       s_tables.Add<ResDef::EquipConfig>("ItemID\tNameTextId\tIcon\tType\n51\tHat\thelmet\t1\n");
       s_tables.Add<ResDef::EquipTypeConfig>("Type\tSlotIcon\n1\tstraw_hat\n");
       return true;
     }();
     ASSERT_TRUE(done);
-    Window = Mgr().ShowWindow<ItemTipsUI>();
+    Window = Mgr().ShowWindow<ItemSampleUI>();
     Slot = Window->CreateWidgetByType<SlotEquipItem>(Window->m_tfItemNode);
     Hat->UpdateData(51, 7, 1);
   }
-  Handle<ItemTipsUI> Window;
+  Handle<ItemSampleUI> Window;
   Handle<SlotEquipItem> Slot;
   Ref<ItemInfo> Hat = MakeRef<ItemInfo>();
 };
@@ -43,12 +43,12 @@ TEST_F(EquipSlot, OpensTheTipOfThePieceThatIsStillThere) {
   Slot->RefreshData(Hat, EquipHat);
   Run(0.5f);
   Pointer::Tap(Slot->m_go->Path());
-  EXPECT_EQ(Window->m_textName->GetText(), "Hat");
-  Window->m_textName->SetText("");
+  EXPECT_EQ(Window->ShownItem, "Hat");
+  Window->ShownItem.clear();
   Slot->RefreshData(nullptr, EquipHat);
   Run(0.5f);
   Pointer::Tap(Slot->m_go->Path());
-  EXPECT_EQ(Window->m_textName->GetText(), "");
+  EXPECT_EQ(Window->ShownItem, "");
 }
 
 TEST_F(EquipSlot, HasARedPointByItsOwnersRule) {

@@ -4,7 +4,8 @@
 #include "core/resources/resources_imp.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/stage.h"
-#include "ui/item/item_tips_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/item/sample_window.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/ui_sys.h"
 
@@ -20,7 +21,7 @@ std::vector<Handle<RewardItem>> Show48() {
     return UISys::Instance().OnInit();
   }();
   benchmark::DoNotOptimize(started);
-  Handle<ItemTipsUI> window = UISys::Mgr().ShowWindow<ItemTipsUI>(false);
+  Handle<ItemSampleUI> window = UISys::Mgr().ShowWindow<ItemSampleUI>(false);
   std::vector<Handle<RewardItem>> items;
   window->AdjustIconNum(items, kMostRewards, window->m_tfItemNode);
   for (Handle<RewardItem> item : items) item->InitItem(3001, 5, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
@@ -31,7 +32,7 @@ void Open48Rewards(benchmark::State& state) {
   for (auto _ : state) {
     Show48();
     Stage::Draw();
-    UISys::Mgr().CloseWindow<ItemTipsUI>();
+    UISys::Mgr().CloseWindow<ItemSampleUI>();
     FreeDestroyed();
   }
 }
@@ -41,7 +42,7 @@ void FillAgain(benchmark::State& state) {
   std::vector<Handle<RewardItem>> items = Show48();
   uint32_t id = 3001;
   for (auto _ : state) items[0]->InitItem(id++ % 2 + 3001, 5, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
-  UISys::Mgr().CloseWindow<ItemTipsUI>();
+  UISys::Mgr().CloseWindow<ItemSampleUI>();
 }
 BENCHMARK(FillAgain)->Unit(benchmark::kMicrosecond);
 }  // namespace

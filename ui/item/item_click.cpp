@@ -134,7 +134,7 @@ void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType 
 void BootyHelper::CommonClickFunc(uint32_t fashionId, const Ref<OtherPlayerData>& otherPd) {
   std::string_view tip = otherPd ? TipOfFashion(fashionId) : "";
   if (tip.empty()) return;
-  ShowItemTip(tip, {.Info = GetFashionShowData(fashionId, otherPd->BodyType), .Owner = otherPd});
+  ShowItemTip(tip, {.Info = GetFashionShowData(fashionId, otherPd->BodyType), .Owner = otherPd, .Skin = fashionId});
 }
 
 void BootyHelper::ClickItemFunc(Ptr<const ResDef::BootyConfig> bootyCfg,

@@ -7,7 +7,8 @@
 #include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "ui/item/booty_helper.h"
-#include "ui/item/item_tips_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/item/sample_window.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/test_ui.h"
 
@@ -19,7 +20,7 @@ struct Items : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      InGame_item();
+      ItemSampleUI::BeTheTip();
       s_tables.Add<ResDef::GoodsConfig>(
           "ItemID\tNameTextId\tQuality\tIconName_Man\n"
           "11\tSeed\t3\tsprout\n12\tEgg\t5\tegg\n1002\tCoins\t2\tgold\n");
@@ -94,10 +95,10 @@ TEST_F(Items, WomenSeeTheirOwnEquipment) {
 struct Rewards : Items {
   void SetUp() override {
     Items::SetUp();
-    Window = Mgr().ShowWindow<ItemTipsUI>();
+    Window = Mgr().ShowWindow<ItemSampleUI>();
     Item = Window->CreateWidgetByType<RewardItem>(Window->m_tfItemNode);
   }
-  Handle<ItemTipsUI> Window;
+  Handle<ItemSampleUI> Window;
   Handle<RewardItem> Item;
 };
 
@@ -132,7 +133,7 @@ TEST_F(Rewards, OpenTheirTipWhenTapped) {
   Item->InitItem(12, 1, BOOTY_ITEM_TYPE_GOODS);
   Run(0.5f);
   Pointer::Tap(Item->m_go->Path());
-  EXPECT_EQ(Window->m_textName->GetText(), "Egg");
+  EXPECT_EQ(Window->ShownItem, "Egg");
 }
 
 TEST_F(Rewards, CarryOneMarkOfEachType) {

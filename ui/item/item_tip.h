@@ -22,6 +22,7 @@ struct ItemTipAsk {
   bool IsFromBag = false;
   bool IsCurrency = false;
   Ref<OtherPlayerData> Owner{};  // whose it is; none: the player's own
+  uint32_t Skin = 0;             // of that player; several may come from one item
 };
 
 struct ShowsItem {

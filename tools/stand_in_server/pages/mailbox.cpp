@@ -21,7 +21,7 @@ struct Reward {
 };
 
 struct Mail {
-  const char* Title;
+  std::string Title;
   const char* Content;
   uint32_t HoursOld;
   uint32_t HoursLeft;  // 0: it stays
@@ -108,6 +108,13 @@ class Mailbox {
     m_server.Tell(kReward, Out().U32(0).Raw(Rewards(Find(id).Rewards)).Done());
     return Take(id);
   }
+  // One of each.
+  void Send(const std::string& title, const std::vector<uint32_t>& items) {
+    Mail mail{title, "园丁朋友寄来了一些东西。", 0, 0, {}};
+    for (uint32_t item : items) mail.Rewards.push_back({1, item, 1});
+    Mine().push_back(mail);
+    m_server.Tell(kNewMail, Out().U32(1).Done());
+  }
   std::string TakeAll(In request) {
     uint32_t count = request.U32();
     Out out;
@@ -137,6 +144,12 @@ void Page_mailbox(GameServer& server) {
   server.Answer(kDetail, 7006, [=](const Packet& asked) { return mails->Read(In(asked.Body).U64()); });
   server.Answer(kTake, 7008, [=](const Packet& asked) { return mails->TakeOne(In(asked.Body).U64()); });
   server.Answer(kTakeAll, 7010, [=](const Packet& asked) { return mails->TakeAll(In(asked.Body)); });
+  server.Gm("letter", [=](const GmWords& words) {  // a title, and items that come with it
+    std::vector<uint32_t> items;
+    for (size_t i = 1; i < words.size(); ++i) items.push_back(NumberIn(words, i));
+    mails->Send(words.empty() ? "一份礼物" : words[0], items);
+    return "";
+  });
 }
 
 }  // namespace stand_in

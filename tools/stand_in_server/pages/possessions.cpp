@@ -50,9 +50,13 @@ void Page_possessions(GameServer& server) {
     Item item = Known(Bag::Of(server).Find(static_cast<uint32_t>(asked.ItemGID)), "there is no such item");
     auto goods = Known(Tables().GetGoodsConfig(item->ItemID), "this can't be broken down");
     GiveItems(server, item->ItemID, -asked.StackCnt);
-    uint32_t gold = static_cast<uint32_t>(asked.StackCnt) * static_cast<uint32_t>(goods->SellGold);
-    GiveMoney(server, 2, static_cast<int32_t>(gold));
-    AddReward(*reply.BootyList, 2, 0, gold);
+    const auto pieces = static_cast<uint32_t>(asked.StackCnt);
+    if (auto money = Tables().GetCurrencyTypeCfg(goods->DecomposeMoneyType); goods->DecomposeMoneyType && money) {
+      AddReward(*reply.BootyList, money->BootyType, 0, goods->DecomposeMoneyCnt * pieces);
+    } else if (goods->DecomposeItemID != 0) {
+      AddReward(*reply.BootyList, 1, goods->DecomposeItemID, goods->DecomposeItemCnt * pieces);
+    }
+    GiveRewards(server, *reply.BootyList);
   });
 
   server.Gm("additem", [&](const GmWords& words) {
