@@ -75,10 +75,6 @@ void OtherPlayerData::UpdateShownData(const net::CSPublicRoleData& data) {
     const net::CSShowPetEntry& pet = *data.ShowPetData->PetList[i];
     PetList.push_back({pet.PetID, pet.Lv, pet.StarLv});
   }
-  for (uint32_t i = 0; i < data.ShowShengwuData->ShengwuNum; ++i) {
-    const net::CSShengWuEntry& beast = *data.ShowShengwuData->ShengwuList[i];
-    if (beast.IsActive != 0) ShengWuList.push_back(static_cast<uint32_t>(beast.ShengWuID));
-  }
 }
 
 int32_t OtherPlayerData::GetCurUnlockChapterID(ResDef::ChapterType type) const {

@@ -50,7 +50,6 @@ struct OtherPlayerData : PlayerDataBase {
   };
   List<Shown> FightPlantList;
   List<Shown> PetList;
-  List<uint32_t> ShengWuList;  // those that are awake
 
   Ref<PlayerHeadInfo> HeadInfo;
   Ref<::EmojiDataMgr> EmojiDataMgr;

@@ -1,5 +1,6 @@
 #include "game/tables/bian_shen_config_mgr.h"
 
+#include "config/rows/buff.h"
 #include "config/rows/transformation.h"
 #include "config/tables/res_dictionary.h"
 
@@ -14,6 +15,7 @@ struct BianShenConfigMgr::Tables {
   ResDictionary2<uint32_t, int32_t, BianShenSmeltConfig> Smelts{&BianShenSmeltConfig::BianShenType,
                                                                 &BianShenSmeltConfig::SmeltLevel};
   ResDictionaryList<uint32_t, BianShenSkillConfig> Skills{&BianShenSkillConfig::BianShenType};
+  ResDictionary<int32_t, BuffConfig> Buffs{&BuffConfig::BuffID};
   ResDictionary<uint32_t, BianShenFightConfig> Places{&BianShenFightConfig::Index};
   ResDictionary2<uint32_t, int32_t, BianShenCollectConfig> Steps{&BianShenCollectConfig::CollectType,
                                                                  &BianShenCollectConfig::SortID};
@@ -39,6 +41,11 @@ Ptr<const BianShenSmeltConfig> BianShenConfigMgr::GetBianShenSmeltConfig(uint32_
 }
 const RowList<BianShenSkillConfig>& BianShenConfigMgr::GetSkillConfigList(uint32_t type) {
   return m_tables->Skills.Rows(type);
+}
+
+std::string BianShenConfigMgr::GetBuffDesc(int32_t buffId) {
+  auto row = m_tables->Buffs.TryGetValue(buffId, true);
+  return row ? row->BuffDesc : "";
 }
 
 Ptr<const BianShenFightConfig> BianShenConfigMgr::GetBianShenFightConfig(uint32_t index) {

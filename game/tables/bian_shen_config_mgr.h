@@ -5,6 +5,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 
 #include "config/tables/row_list.h"
 #include "core/singleton/singleton.h"
@@ -31,6 +32,8 @@ class BianShenConfigMgr : public Singleton<BianShenConfigMgr> {
   Ptr<const ResDef::BianShenUpStarLvConfig> GetBianShenUpStarLvConfig(uint32_t type, uint32_t starLv);
   Ptr<const ResDef::BianShenSmeltConfig> GetBianShenSmeltConfig(uint32_t type, int32_t smeltLevel);
   const RowList<ResDef::BianShenSkillConfig>& GetSkillConfigList(uint32_t type);
+
+  std::string GetBuffDesc(int32_t buffId);  // what a star does in a battle; empty for an unknown one
 
   // The places in a line-up, from 1 on.
   Ptr<const ResDef::BianShenFightConfig> GetBianShenFightConfig(uint32_t index);

@@ -74,6 +74,7 @@ class GameServer {
       uint32_t MergeLv;
     };
     std::vector<Kept> KeptPlants{};  // for his next battle
+    std::set<int32_t> Beasts{};      // that he owns
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a

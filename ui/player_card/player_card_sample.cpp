@@ -5,6 +5,8 @@
 #include "program/window_samples.h"
 #include "proto/fashion.h"
 #include "proto/level.h"
+#include "proto/role_data.h"
+#include "proto/sheng_wu.h"
 #include "ui/player_card/player_detail_ui.h"
 
 static const WindowSample kCard("PlayerDetailUI", [](SamplePlayer& player) {
@@ -30,5 +32,13 @@ static const WindowSample kCard("PlayerDetailUI", [](SamplePlayer& player) {
   fashions->FashionCount = 4;
   for (int32_t i = 0; i < 4; ++i) fashions->FashionList[i]->FashionID = i < 3 ? i + 1 : 22;
   other->FashionData->UpdateFashionData(fashions, false);
+  auto beasts = ProtoUtil::New<net::CSShowShengwuData>();
+  beasts->ShengwuNum = 3;
+  for (int32_t i = 0; i < 3; ++i) {
+    beasts->ShengwuList[static_cast<size_t>(i)]->ShengWuID = 501 + 2 * i;
+    beasts->ShengwuList[static_cast<size_t>(i)]->Level = beasts->ShengwuList[static_cast<size_t>(i)]->StarLv =
+        i + 1;
+  }
+  other->ShengwuDataMgr->UpdateShengWuData(beasts);
   return player.Show<PlayerDetailUI>([&](auto& window) { window.Init(other); });
 });

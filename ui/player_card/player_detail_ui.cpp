@@ -25,7 +25,6 @@
 #include "game/tables/head_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/pet_config_mgr.h"
-#include "game/tables/sheng_wu_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
@@ -60,36 +59,42 @@ void SortByQuality(std::vector<std::pair<Row, int32_t>>& rows) {
 
 // --- Sections
 
-void PlayerDetailInfoItem::ShowCount(size_t items, size_t pets) {
-  m_goZanWu->SetActive(items + pets == 0);
-  m_scrollView->SetActive(items + pets != 0);
-  AdjustIconNum(m_cardItems, static_cast<int32_t>(items), m_tfContent, m_itemFashion);
+// Cards of different height.
+void PlayerDetailInfoItem::ShowCount(size_t skins, size_t beasts, size_t pets, float height) {
+  constexpr float kTitle = 46, kBorder = 28;
+  bool isEmpty = skins + beasts + pets == 0;
+  m_go->GetRect()->SizeDelta.y = kTitle + kBorder + height;
+  m_goZanWu->SetActive(isEmpty);
+  m_scrollView->SetActive(!isEmpty);
+  AdjustIconNum(m_cardItems, static_cast<int32_t>(skins), m_tfContent, m_itemFashion);
+  AdjustIconNum(m_shengwuItems, static_cast<int32_t>(beasts), m_tfContent, m_itemShengWu);
   AdjustIconNum(m_petItems, static_cast<int32_t>(pets), m_tfContent, m_itemPet);
 }
 
 void PlayerDetailInfoItem::InitFashions(const Ref<OtherPlayerData>& player, int32_t fashionType) {
   List<uint32_t> fashions = player->FashionData->GetFashionsOfType(fashionType);
-  ShowCount(fashions.size(), 0);
+  ShowCount(fashions.size(), 0, 0, fashions.empty() ? 100 : 188);
   for (size_t i = 0; i < fashions.size(); ++i) {
     uint32_t id = fashions[i];
-    m_cardItems[i]->InitItem(BootyHelper::GetFashionShowData(id, player->BodyType), false);
-    m_cardItems[i]->BindClickEvent(RewardItem::Click::Fn(
-        this, [id, player](Handle<RewardItem>) { BootyHelper::CommonClickFunc(id, player); }));
+    m_cardItems[i]->Refresh(player->FashionData->GetFashionInfoByID(id), player.Get());
+    m_cardItems[i]->SetRedPointActive(false);
+    m_cardItems[i]->BindClickEvent(FashionCardItem::Click::Fn(
+        this, [id, player](Handle<FashionCardItem>) { BootyHelper::CommonClickFunc(id, player); }));
   }
 }
 
 void PlayerDetailInfoItem::InitShengWu(const OtherPlayerData& player) {
   int32_t lowest = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::PlayerInfoShengwuShowQuility);
-  std::vector<std::pair<uint32_t, int32_t>> beasts;
-  for (uint32_t id : player.ShengWuList) {
-    auto row = ShengWuConfigMgr::Instance().GetBaseConfig(id);
-    if (row && row->Quality >= lowest) beasts.push_back({id, row->Quality});
-  }
-  SortByQuality(beasts);
-  ShowCount(beasts.size(), 0);
+  auto qualityOf = [](const Ref<ShengWuData>& beast) {
+    return beast->ConfigData.BaseConfig ? beast->ConfigData.BaseConfig->Quality : 0;
+  };
+  auto beasts = player.ShengwuDataMgr->GetAllShengWuDataByQuilityRange(lowest);
+  std::stable_sort(beasts.begin(), beasts.end(),
+                   [&](const auto& a, const auto& b) { return qualityOf(a) > qualityOf(b); });
+  ShowCount(0, beasts.size(), 0, beasts.empty() ? 100 : 130);
   for (size_t i = 0; i < beasts.size(); ++i) {
-    m_cardItems[i]->InitItem(
-        BootyHelper::GetShengWuBaseShowData(beasts[i].first, 1, BootyItemType::BOOTY_ITEM_TYPE_SHENGWU));
+    m_shengwuItems[i]->InitItem(beasts[i], ScrollType::Main, false);
+    m_shengwuItems[i]->BindClickAction(Delegate<void()>::Fn(this, [beast = beasts[i]] { ShowBeastTip(beast); }));
   }
 }
 
@@ -100,7 +105,7 @@ void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
     if (row) pets.push_back({pet, row->Quality});
   }
   SortByQuality(pets);
-  ShowCount(0, pets.size());
+  ShowCount(0, 0, pets.size(), pets.empty() ? 100 : 108);
   for (size_t i = 0; i < pets.size(); ++i) {
     m_petItems[i]->RefreshPetData(pets[i].first.ID, pets[i].first.Level, pets[i].first.Stars,
                                   CommHeadItem::ClickId::Plain<&OnClickPet>());

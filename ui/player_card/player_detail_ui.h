@@ -2,10 +2,11 @@
 // Whoever opens it has asked the server for the data.
 #pragma once
 
-#include "ui/item/reward_item.h"
+#include "ui/beast_item/sheng_wu_item.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/player_card/com_character_info_widget.h"
 #include "ui/player_head/player_head_item.h"
+#include "ui/skin_item/fashion_card_item.h"
 #include "ui/social/comm_give_like_show_widget.h"
 #include "ui/window/ui_window.h"
 
@@ -17,9 +18,10 @@ struct PlayerDetailInfoItem : Bound<PlayerDetailInfoItem, PlayerDetailInfoItemVi
   void RefreshTitleName(std::string_view text) { m_textInfoTitle->SetText(text); }
 
  private:
-  void ShowCount(size_t items, size_t pets);
+  void ShowCount(size_t skins, size_t beasts, size_t pets, float height);
 
-  std::vector<Handle<RewardItem>> m_cardItems;
+  std::vector<Handle<FashionCardItem>> m_cardItems;
+  std::vector<Handle<ShengWuItem>> m_shengwuItems;
   std::vector<Handle<CommHeadItem>> m_petItems;
 };
 

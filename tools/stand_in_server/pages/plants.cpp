@@ -3,9 +3,11 @@
 #include <array>
 
 #include "config/rows/handbook.h"
+#include "config/rows/divine_beast.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_growth.h"
 #include "game/tables/plant_config_mgr.h"
+#include "game/tables/sheng_wu_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
 #include "proto/handbook.h"
 #include "proto/hero.h"
@@ -16,7 +18,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint8_t kNormal = 1, kHybrid = 2;
+constexpr uint8_t kNormal = 1, kHybrid = 2, kBeast = 3;
 constexpr size_t kSlots = 8;
 constexpr uint8_t kPlans = 13;
 // Why not: texts that the player reads.
@@ -38,7 +40,7 @@ struct Garden {
   std::map<int32_t, Plant> Plants;
   std::map<uint8_t, std::vector<int32_t>> Plans;
   std::vector<int32_t> InStep;          // plans that are to have the same plants
-  std::map<int32_t, bool> Handbook[3];  // by TuJianType: what he has found, and whether he has claimed it
+  std::map<int32_t, bool> Handbook[4];  // by TuJianType: what he has found, and whether he has claimed it
 };
 
 uint32_t StrengthOf(int32_t id, const Plant& plant) {
@@ -143,13 +145,15 @@ class Gardens {
   // --- the handbook
 
   uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
-    Require(type == kNormal || type == kHybrid, "there is nothing to claim for it");
+    Require(type >= kNormal && type <= kBeast, "there is nothing to claim for it");
+    if (type == kBeast && m_server.AskingPlayer().Beasts.contains(id)) Mine().Handbook[kBeast].try_emplace(id);
     auto entry = Mine().Handbook[type].find(id);
     if (entry == Mine().Handbook[type].end() || entry->second) return kNothingDue;
     entry->second = true;
     auto plant = type == kNormal ? TuJianConfigMgr::Instance().GetCfgByTuJianID(id) : nullptr;
     auto hybrid = type == kHybrid ? TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(id) : nullptr;
-    int32_t booty = plant ? plant->BootyID : hybrid ? hybrid->BootyID : 0;
+    auto beast = type == kBeast ? ShengWuConfigMgr::Instance().GetShengWuTuJianConfig(id) : nullptr;
+    int32_t booty = plant ? plant->BootyID : hybrid ? hybrid->BootyID : beast ? beast->ShengActiveID : 0;
     AddRewards(rewards, static_cast<uint32_t>(booty));
     GiveRewards(m_server, rewards);
     TellHandbook(false);
@@ -303,7 +307,7 @@ class Gardens {
   void TellHandbook(bool isAll) {
     stand_in::Tell<net::CSNotifyTuJianData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
-      for (uint8_t type : {kNormal, kHybrid}) {
+      for (uint8_t type : {kNormal, kHybrid, kBeast}) {
         for (auto [id, isClaimed] : Mine().Handbook[type]) {
           net::CSTuJianEntry& entry = *notify.TuJianList[notify.TuJianCnt++];
           entry.ID = id;

@@ -1,0 +1,196 @@
+// Divine beasts: greeted, raised, refined and in resonance, at the prices of the tables.
+#include <algorithm>
+
+#include "config/rows/divine_beast.h"
+#include "game/tables/sheng_wu_config_mgr.h"
+#include "proto/attribute.h"
+#include "proto/sheng_wu.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
+
+struct Beast {
+  int32_t Level = 1;
+  int32_t Star = 0;
+  int32_t Refine = 0;
+  int32_t Chips = 0;
+  bool IsGreeted = false;
+  std::map<int32_t, float> Refined{};  // by attribute, at this refine level
+};
+struct Pack {
+  std::map<int32_t, Beast> Beasts{{501, {4, 1, 0, 24, true}}, {503, {1, 0, 0, 12, false}}};
+  int32_t Resonance = 0;
+};
+
+class Packs {
+ public:
+  explicit Packs(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyShengWuData>(m_server, [&](auto& notify) {
+      notify.IsAll = 1;
+      notify.SmeltActiveTotalLv = Mine().Resonance;
+      for (const auto& [id, beast] : Mine().Beasts) {
+        Fill(*notify.ShengWuList[static_cast<size_t>(notify.ShengWuCnt++)], id, beast);
+        m_server.AskingPlayer().Beasts.insert(id);
+      }
+    });
+  }
+
+  // A beast, or more pieces of one that he has.
+  void Give(int32_t id, int32_t chips) {
+    Require(Tables().GetBaseConfig(static_cast<uint32_t>(id)) != nullptr, "there is no such beast");
+    Mine().Beasts[id].Chips += chips;
+    Tell();
+  }
+  void Greet(int32_t id) {
+    Require(!Own(id).IsGreeted, "he has greeted it already");
+    Own(id).IsGreeted = true;
+    Tell();
+  }
+  uint32_t Raise(int32_t id) {
+    Beast& beast = Own(id);
+    uint8_t quality = QualityOf(id);
+    auto limit = Tables().GetLimitConfig(quality, static_cast<uint8_t>(beast.Star));
+    auto row = Tables().GetShengWuLevelConfig(quality, beast.Level);
+    if (!row || !limit || beast.Level >= limit->LevelLimit) return kHighest;
+    if (uint32_t why = PayFor(*row)) return why;
+    ++beast.Level;
+    Tell();
+    return 0;
+  }
+  uint32_t AddStar(int32_t id) {
+    Beast& beast = Own(id);
+    auto row = Tables().GetShengWuStarConfig(id, beast.Star);
+    if (!row || !Tables().GetShengWuStarConfig(id, beast.Star + 1)) return kHighest;
+    if (beast.Chips < row->CostChipNum) return kNoItems;
+    if (uint32_t why = PayFor(*row)) return why;
+    beast.Chips -= row->CostChipNum;
+    ++beast.Star;
+    Tell();
+    return 0;
+  }
+
+  // A material raises as many attributes as its row says, one after another.
+  uint32_t Refine(int32_t id, int32_t times, uint32_t item) {
+    Beast& beast = Own(id);
+    auto row = RefineRow(id);
+    if (!row || IsFull(beast, *row)) return kHighest;
+    if (beast.Star < row->NeedShengWuStarLv) return kTooLow;
+    auto material = std::find_if(row->RefineItemList.begin(), row->RefineItemList.end(),
+                                 [&](const auto& each) { return each.ItemID == item; });
+    Require(item != 0 && material != row->RefineItemList.end(), "it isn't refined with that");
+    uint32_t why = Pay(m_server, {.Item = item, .Items = static_cast<uint32_t>(material->ItemCnt * times)});
+    if (why != 0) return why;
+    for (int32_t i = 0; i < material->AddAttrCnt * times; ++i) {
+      const auto& attr = row->RefineAttr[static_cast<size_t>(i) % 4];
+      float& refined = beast.Refined[attr.DataType];
+      refined = std::min(refined + attr.RandMaxValue, attr.MaxValue);
+    }
+    Tell();
+    return 0;
+  }
+  uint32_t BreakThrough(int32_t id) {
+    Beast& beast = Own(id);
+    auto row = RefineRow(id);
+    if (!row || row->NeedItemID == 0) return kHighest;
+    if (!IsFull(beast, *row)) return kTooLow;
+    if (uint32_t why =
+            Pay(m_server, {row->NeedCurrencyType, row->NeedCurrencyCnt, row->NeedItemID, row->NeedItemCnt})) {
+      return why;
+    }
+    ++beast.Refine;
+    beast.Refined.clear();
+    Tell();
+    return 0;
+  }
+  uint32_t Resonate(int32_t level) {
+    Require(level == Mine().Resonance + 1, "one step after another");
+    auto now = Tables().GetShengWuResonanceConfig(Mine().Resonance);
+    auto next = Tables().GetShengWuResonanceConfig(level);
+    if (!now || !next) return kHighest;
+    int32_t refined = 0;
+    for (const auto& [id, beast] : Mine().Beasts) refined += beast.Refine;
+    if (refined < next->RefineTotalLevel) return kTooLow;
+    if (uint32_t why = Pay(m_server, {now->NeedCurrencyType, now->NeedCurrencyCnt})) return why;
+    Mine().Resonance = level;
+    Tell();
+    return 0;
+  }
+
+ private:
+  Pack& Mine() { return m_packs[m_server.Asking()]; }
+  Beast& Own(int32_t id) {
+    auto beast = Mine().Beasts.find(id);
+    Require(beast != Mine().Beasts.end(), "he hasn't got that beast");
+    return beast->second;
+  }
+  static uint8_t QualityOf(int32_t id) { return Tables().GetBaseConfig(static_cast<uint32_t>(id))->Quality; }
+  Ptr<const ResDef::ShengWuRefineConfig> RefineRow(int32_t id) {
+    uint32_t scheme = Tables().GetBaseConfig(static_cast<uint32_t>(id))->RefineSchemeID;
+    return Tables().GetShengWuRefineConfig(scheme, Own(id).Refine);
+  }
+  static bool IsFull(Beast& beast, const ResDef::ShengWuRefineConfig& row) {
+    return std::all_of(row.RefineAttr.begin(), row.RefineAttr.end(), [&](const auto& attr) {
+      return attr.DataType == 0 || beast.Refined[attr.DataType] >= attr.MaxValue;
+    });
+  }
+  // All or nothing: the second item is asked for before anything is taken.
+  template <class Row>
+  uint32_t PayFor(const Row& row) {
+    const ResDef::CostItem &first = row.CostItemArr[0], &second = row.CostItemArr[1];
+    if (second.ItemID != 0 && ItemsOf(m_server, second.ItemID) < second.ItemCnt) return kNoItems;
+    uint32_t why = Pay(m_server, {static_cast<uint32_t>(row.CostCurrencyType),
+                                  static_cast<uint32_t>(row.CostCurrencyCnt), first.ItemID, first.ItemCnt});
+    return why != 0 || second.ItemID == 0 ? why : Pay(m_server, {.Item = second.ItemID, .Items = second.ItemCnt});
+  }
+  static void Fill(net::CSShengWuEntry& entry, int32_t id, const Beast& beast) {
+    entry.ShengWuID = id;
+    entry.Level = beast.Level;
+    entry.StarLv = beast.Star;
+    entry.SmeltLevel = beast.Refine;
+    entry.ChipNum = beast.Chips;
+    entry.IsActive = beast.IsGreeted;
+    entry.FightVal = static_cast<uint32_t>(80 * beast.Level + 200 * beast.Star + 150 * beast.Refine);
+    for (auto [attr, value] : beast.Refined) {
+      net::CSActorAttrKvFloatItem& item =
+          *entry.SmeltAttrData->AttrItem[static_cast<size_t>(entry.SmeltAttrData->AttrItemNum++)];
+      item.AttrID = static_cast<uint16_t>(attr);
+      item.Value = value;
+    }
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Pack> m_packs;  // by account
+};
+}  // namespace
+
+void Page_beasts(GameServer& server) {
+  auto packs = std::make_shared<Packs>(server);
+  server.OpenFunction(257);
+  server.OnEnter([=] { packs->Tell(); });
+  Answer<net::CSShengwuActiveReq, net::CSShengwuActiveRes>(
+      server, [=](const auto& asked, auto&) { packs->Greet(asked.ShengwuID); });
+  Answer<net::CSShengwuUpLevelReq, net::CSShengwuUpLevelRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = packs->Raise(asked.ShengwuID); });
+  Answer<net::CSShengwuUpStarLevelReq, net::CSShengwuUpStarLevelRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = packs->AddStar(asked.ShengwuID); });
+  Answer<net::CSShengWuSmeltReq, net::CSShengWuSmeltRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = packs->Refine(asked.ShengWuID, asked.IsFive ? 5 : 1, asked.ItemID);
+  });
+  Answer<net::CSShengWuSmeltTuPoReq, net::CSShengWuSmeltTuPoRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = packs->BreakThrough(asked.ShengWuID); });
+  Answer<net::CSShengWuSmeltTotalLevelReq, net::CSShengWuSmeltTotalLevelRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = packs->Resonate(static_cast<int32_t>(asked.Level));
+      });
+  server.Gm("addbeast", [=](const GmWords& words) {
+    packs->Give(static_cast<int32_t>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1, 10)));
+    return "";
+  });
+}
+
+}  // namespace stand_in

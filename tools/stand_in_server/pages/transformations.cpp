@@ -1,0 +1,144 @@
+// Transformations: woken, raised and given stars at the prices of the tables; what their collections bring.
+#include <algorithm>
+
+#include "config/rows/transformation.h"
+#include "game/tables/bian_shen_config_mgr.h"
+#include "proto/transformation.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+struct Transformation {
+  uint32_t Level = 1;
+  uint32_t Star = 1;
+};
+struct Den {
+  std::map<uint32_t, Transformation> Owned{{1, {3, 2}}};
+  std::set<std::pair<uint32_t, int32_t>> Taken;  // steps of collections
+};
+
+class Dens {
+ public:
+  explicit Dens(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    TellOwned();
+    stand_in::Tell<net::CSNotifyBianShenFightData>(m_server, [](auto& plans) {
+      plans.BianShenWearSchemeCnt = plans.BianShenWearSchemeID = 1;
+      plans.BianShenWearSchemeList[0]->BianShenWearSchemeID = 1;
+      plans.BianShenWearSchemeList[0]->WearSchemeSlotCnt = 1;
+      plans.BianShenWearSchemeList[0]->WearSchemeSlotList[0]->BianShenType = 1;
+    });
+    TellTaken();
+  }
+
+  uint32_t Wake(uint32_t type) {
+    auto row = Tables().GetBianShenBaseConfig(type);
+    Require(row && !Mine().Owned.contains(type), "there is no such transformation, or he has it");
+    if (uint32_t why = Pay(m_server, {.Item = row->ActivateItemID, .Items = row->ActivateItemCnt})) return why;
+    Mine().Owned[type];
+    TellOwned();
+    return 0;
+  }
+  uint32_t Raise(uint32_t type) {
+    Transformation& mine = Own(type);
+    auto row = Tables().GetBianShenLevelConfig(mine.Level, type);
+    if (!row || !Tables().GetBianShenLevelConfig(mine.Level + 1, type)) return kHighest;
+    uint32_t why = Pay(m_server, {row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt});
+    if (why != 0) return why;
+    ++mine.Level;
+    TellOwned();
+    return 0;
+  }
+  uint32_t AddStar(uint32_t type, uint32_t item) {
+    Transformation& mine = Own(type);
+    auto row = Tables().GetBianShenUpStarLvConfig(type, mine.Star);
+    if (!row || !Tables().GetBianShenUpStarLvConfig(type, mine.Star + 1)) return kHighest;
+    if (mine.Level < row->MinBianShenLv) return kTooLow;
+    auto price = std::find_if(row->UpStarCostList.begin(), row->UpStarCostList.end(),
+                              [&](const auto& each) { return each.ItemID == item; });
+    Require(item != 0 && price != row->UpStarCostList.end(), "it isn't paid with that");
+    if (uint32_t why = Pay(m_server, {.Item = item, .Items = price->ItemCnt})) return why;
+    ++mine.Star;
+    TellOwned();
+    return 0;
+  }
+  uint32_t Take(uint32_t collection, int32_t step, net::CSBootyAwardList& rewards) {
+    auto steps = Tables().GetBianShenCollectConfigList(collection);
+    auto row = std::find_if(steps.begin(), steps.end(), [&](const auto& each) { return each->SortID == step; });
+    Require(row != steps.end(), "there is no such step");
+    if (Mine().Taken.contains({collection, step})) return kTakenAlready;
+    if (StarsOf(collection) < (*row)->NeedStarNum) return kNothingDue;
+    Mine().Taken.insert({collection, step});
+    AddRewards(rewards, (*row)->BootyID);
+    GiveRewards(m_server, rewards);
+    TellTaken();
+    return 0;
+  }
+
+ private:
+  static BianShenConfigMgr& Tables() { return BianShenConfigMgr::Instance(); }
+  Den& Mine() { return m_dens[m_server.Asking()]; }
+  Transformation& Own(uint32_t type) {
+    auto mine = Mine().Owned.find(type);
+    Require(mine != Mine().Owned.end(), "he hasn't got that transformation");
+    return mine->second;
+  }
+  uint32_t StarsOf(uint32_t collection) {
+    uint32_t stars = 0;
+    for (const auto& [type, mine] : Mine().Owned) {
+      auto row = Tables().GetBianShenUpStarLvConfig(type, mine.Star);
+      if (row && row->CollectType == collection) stars += row->StarNum;
+    }
+    return stars;
+  }
+
+  void TellOwned() {
+    stand_in::Tell<net::CSNotifyBianShenData>(m_server, [&](auto& notify) {
+      notify.IsTotal = 1;
+      for (const auto& [type, mine] : Mine().Owned) {
+        net::CSBianShenEntry& entry = *notify.BianShenList[static_cast<size_t>(notify.BianShenCount++)];
+        entry.BianShenType = type;
+        entry.Level = mine.Level;
+        entry.StarLevel = mine.Star;
+        entry.SmeltLevel = 1;
+        entry.BianShenFightVal = 100 * mine.Level + 200 * mine.Star;
+      }
+    });
+  }
+  void TellTaken() {
+    stand_in::Tell<net::CSNotifyBianShenCollectData>(m_server, [&](auto& notify) {
+      for (auto [collection, step] : Mine().Taken) {
+        notify.CollectAwardList[notify.CollectAwardCnt]->CollectType = collection;
+        notify.CollectAwardList[notify.CollectAwardCnt++]->SortID = step;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Den> m_dens;  // by account
+};
+}  // namespace
+
+void Page_transformations(GameServer& server) {
+  auto dens = std::make_shared<Dens>(server);
+  server.OpenFunction(264);
+  server.OpenFunction(265);
+  server.OnEnter([=] { dens->Enter(); });
+  Answer<net::CSActivateBianShenReq, net::CSActivateBianShenRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = dens->Wake(static_cast<uint32_t>(asked.BianShenType));
+  });
+  Answer<net::CSBianShenUpLvReq, net::CSBianShenUpLvRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = dens->Raise(static_cast<uint32_t>(asked.BianShenType));
+  });
+  Answer<net::CSBianShenUpStarLvReq, net::CSBianShenUpStarLvRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = dens->AddStar(static_cast<uint32_t>(asked.BianShenType), asked.UseItemID);
+  });
+  Answer<net::CSBianShenCollectAwardReq, net::CSBianShenCollectAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = dens->Take(asked.CollectType, asked.SortID, *reply.BootyAwardList);
+      });
+}
+
+}  // namespace stand_in
