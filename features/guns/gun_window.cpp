@@ -1,5 +1,6 @@
 #include "config/rows/function.h"
 #include "features/guns/gun_windows.h"
+#include "features/skins/skin_page.h"
 #include "game/event/IGunUI.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
@@ -23,15 +24,20 @@ void WeaponUI::AddTabs() {
   m_weaponModel = CreateWidgetByType<UIActorWidget>(m_goModel);
   if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_WEAPON_MASTERY, false)) {
     AddTab<WeaponMasteryPage>(kMastery, 21150105, "role_yq_sj01", "role_yq_sj02");
-    SwitchPage(kMastery);
   }
+  AddSkinTabs<WeaponSkinPage>(static_cast<int32_t>(WeaponPageType::Skin),
+                              static_cast<int32_t>(WeaponPageType::Skill), 21001310, "role_yq_wuqi01",
+                              "role_yq_wuqi02");
 }
 
 void WeaponUI::ShowSkin(uint32_t skin) {
+  if (!CurPlayer()) return;
+  if (skin == 0) skin = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(static_cast<int32_t>(Type()));
   m_weaponModel->UpdateWeaponModel(static_cast<ResDef::RoleBodyType>(CurPlayer()->BodyType), skin);
 }
 
 void WeaponUI::RefreshRedPoint() {
+  SkinWindow::RefreshRedPoint();
   m_pages->SetTabRedNode(kMastery, GunDataMgr::Instance().CheckWeaponMasteryRed());
 }
 

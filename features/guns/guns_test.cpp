@@ -58,6 +58,11 @@ struct GunWindows : TestUI {
     CurPlayer()->UpdateBagItemData(*bag);
     Run(0.1f);
   }
+  void OpenMastery() {
+    Mgr().ShowFullWindowAsync<WeaponUI>(
+        [](Handle<WeaponUI> window) { window->SwitchPage(static_cast<int32_t>(WeaponPageType::Mastery)); });
+    Run(0.1f);
+  }
   static Node* Find(std::string_view window, std::string_view name) {
     return Mgr().GetUIWindowByType(window)->m_go->FindBelow(name);
   }
@@ -68,8 +73,7 @@ struct GunWindows : TestUI {
 
 TEST_F(GunWindows, OnlyBreakthroughsAreCelebrated) {
   Tell(1);
-  Mgr().ShowFullWindowAsync<WeaponUI>();
-  Run(0.1f);
+  OpenMastery();
   EXPECT_TRUE(Sees("m_btnUpLv"));
   Tell(2);
   EXPECT_FALSE(Sees("m_btnUpLv"));
@@ -85,8 +89,7 @@ TEST_F(GunWindows, OnlyBreakthroughsAreCelebrated) {
 
 TEST_F(GunWindows, NothingIsAskedForWithoutTheItems) {
   Tell(1);
-  Mgr().ShowFullWindowAsync<WeaponUI>();
-  Run(0.1f);
+  OpenMastery();
   Pointer::Tap(*OnPage("m_btnUpLv"));
   EXPECT_FALSE(Server.Last<net::CSGunUpLevelReq>());
   EXPECT_FALSE(Sees("m_btnUpLv/m_tfRedPoint"));

@@ -31,7 +31,7 @@ bool Walk_guns(Walker& player) {
   using enum ResDef::FuncType;
   for (const char* gift : {"additem 3221 60", "additem 3222 2", "additem 3223 5"}) QexUtil::ExcuteGM(gift);
   if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "武器")) return false;
-  if (!Raise(player) || !RaiseSkill(player)) return false;
+  if (!player.TapText("WeaponUI", "武器精通") || !Raise(player) || !RaiseSkill(player)) return false;
   player.Say("The gun has level {0} and a better skill.", Gun().GetGunLv());
   return player.Tap("WeaponUI/m_rectContainer/m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
 }

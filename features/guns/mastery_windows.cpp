@@ -111,7 +111,6 @@ void WeaponMasteryBreakSuccUI::OnCreate() {
   CreateUIEffect(EffJingJieBreakLvUp, m_tfEffLvUp);
   CreateUIEffect(EffJingJieBreakLvDown, m_tfEffLvDown);
   m_textTitle->SetText("突破成功");
-  m_textName->SetActive(false);
   m_weaponModel = CreateWidgetByType<UIActorWidget>(m_goModel);
 }
 
