@@ -7,7 +7,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr uint32_t kMoneyBag = 3510, kChestToChooseFrom = 3509, kOldBook = 3511;
+constexpr uint32_t kMoneyBag = 3910, kChestToChooseFrom = 3909, kOldBook = 3911;
 
 uint32_t Owned(uint32_t item) { return CurPlayer()->GetItemCountByItemId(item); }
 
@@ -26,8 +26,8 @@ const std::vector<Node*>& Icons() {  // behind their template
 // Letters with one of each kind: every icon opens a tip of its own, and one of them leads away.
 bool SeesTips(Walker& player) {
   const Letter kLetters[] = {
-      {"收成", "3001 3508 3509 3505", {"ItemTipsUI", "UseGoodsUI", "UseGoodsUI", "PlantItemTipsUI"}},
-      {"装饰", "3507 3502 3503 3504", {"PlantItemTipsUI", "StyleTipsUI", "StyleTipsUI", "StyleTipsUI"}},
+      {"收成", "3001 3908 3909 3905", {"ItemTipsUI", "UseGoodsUI", "UseGoodsUI", "PlantItemTipsUI"}},
+      {"装饰", "3907 3902 3903 3904", {"PlantItemTipsUI", "StyleTipsUI", "StyleTipsUI", "StyleTipsUI"}},
       {"衣柜",
        "3111 3116 3401 3010",
        {"FashionItemTipsUI", "BgFashionItemTipsUI", "FashionItemTipsUI", "UseGoodsUI"}}};
