@@ -28,7 +28,7 @@ TEST(GameServerTest, BadLinesAreAnswered) {
   EXPECT_EQ(server.Command("mail 7 "), "mail 7");
   EXPECT_EQ(server.Command("mail seven"), "no number: seven");
   EXPECT_EQ(server.Command("settime soon"), "no time such as 2026-12-24 08:00:00");
-  EXPECT_EQ(server.Command("letter 7"), "unknown: letter 7");
+  EXPECT_EQ(server.Command("riddle 7"), "unknown: riddle 7");
   EXPECT_EQ(server.Command(""), "unknown: ");
 }
 }  // namespace
