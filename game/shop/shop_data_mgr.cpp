@@ -1,29 +1,99 @@
 #include "game/shop/shop_data_mgr.h"
 
+#include <algorithm>
+
 #include "base/format.h"
+#include "config/rows/activity.h"
+#include "config/rows/shop.h"
 #include "core/language/localization_manager.h"
 #include "core/package/mini_game_lib.h"
+#include "game/advert/ad_data_mgr.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/tables/shop_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "proto/advert.h"
+#include "proto/chain_gift.h"
 #include "proto/recharge.h"
+#include "proto/shop.h"
 
+namespace {
+const IShopLogicEvent& Tell() { return GameEvent::Get<IShopLogicEvent>(); }
+
+enum GoodType : uint8_t { kDiamonds = 1, kTargetGift = 5, kSevenDayBattle = 14 };
+
+DiamondGoodsData DiamondsOf(const net::CSGoodsInfoEntry& goods) {
+  return {goods.GoodsID, goods.SortID, goods.Name,   goods.FirstTimeDesc,
+          goods.Icon,    goods.Param1, goods.Param2, static_cast<uint32_t>(goods.Param3)};
+}
+
+// Diamonds for an advert, before all others.
+void AddAdvert(List<DiamondGoodsData>& diamonds) {
+  constexpr auto kAdvert = ResDef::AdType::AD_TYPE_DIAMOND;
+  const auto row = AdDataMgr::Instance().IsCanWatchAD(kAdvert) ? AdDataMgr::Instance().GetAdCfg(kAdvert) : nullptr;
+  if (!row) return;
+  constexpr int32_t kName = 20360021;
+  constexpr uint32_t kGlow = 481;
+  DiamondGoodsData advert;
+  advert.Name = G::R(kName);
+  advert.IconName = "shop_icon_zs_01";
+  advert.DiamondNum = row->BootyParam[1];
+  advert.EffectID = kGlow;
+  advert.isFromAd = true;
+  diamonds.push_back(advert);
+}
+
+void AddOnce(List<uint32_t>& list, uint32_t value) {
+  if (!list.Contains(value)) list.push_back(value);
+}
+}  // namespace
+
+uint32_t QuickBuyItemData::Left() const { return Offer->limitCnt > m_buyedCnt ? Offer->limitCnt - m_buyedCnt : 0; }
+
+// Gold, quick purchases and the next refresh stay until the next login tells them anew.
 void ShopDataMgr::OnRoleLogout() {
   m_svrGoodsInfo.Clear();
   m_srvKJData = nullptr;
+  m_srvShopItemDatas.Clear();
+  m_refreshNumDataDic.Clear();
+  m_actitvityShopCfgDic.Clear();
+  m_activityShopDatas.Clear();
   m_KJReturn = false;
 }
+
+// --- what costs money
 
 void ShopDataMgr::UpdateGoodsInfo(const Ref<net::CSQueryGoodsInfoRes>& goods) {
   if (goods->IsAll == 1) m_svrGoodsInfo.Clear();
   for (uint32_t i = 0; i < goods->GoodsCount; ++i) {
     m_svrGoodsInfo[goods->GoodsList[i]->GoodsID] = goods->GoodsList[i];
   }
-  GameEvent::Get<IShopLogicEvent>().OnShopDataChange();
+  Tell().OnShopDataChange();
 }
 void ShopDataMgr::UpdateChargeData(const Ref<net::CSKJDataRes>& data) {
   m_srvKJData = data;
-  GameEvent::Get<IShopLogicEvent>().OnChargeDataChange();
+  Tell().OnChargeDataChange();
+}
+
+ShopDataMgr::Goods ShopDataMgr::GetTargetGiftBagDatas(uint32_t goodsId) const {
+  const Goods goods = GetGoodInfo(goodsId);
+  return goods && goods->GoodType == kTargetGift ? goods : nullptr;
+}
+ShopDataMgr::Goods ShopDataMgr::GetSevenDayBattleGoodsInfo() const {
+  for (const auto& [id, goods] : m_svrGoodsInfo) {
+    if (goods->GoodType == kSevenDayBattle) return goods;
+  }
+  return nullptr;
+}
+
+List<DiamondGoodsData> ShopDataMgr::GetCurDiamondGoodsDatas(bool hasAd) const {
+  List<DiamondGoodsData> diamonds;
+  if (hasAd) AddAdvert(diamonds);
+  for (const auto& [id, goods] : m_svrGoodsInfo) {
+    if (goods->GoodType == kDiamonds) diamonds.push_back(DiamondsOf(*goods));
+  }
+  std::stable_sort(diamonds.begin(), diamonds.end(), [](auto& a, auto& b) { return a.SortVal < b.SortVal; });
+  return diamonds;
 }
 
 Ref<net::CSKJDataEntry> ShopDataMgr::GetChargeDataEntry(uint32_t goodId) const {
@@ -46,4 +116,104 @@ std::string ShopDataMgr::GetCurrencyPriceCnt(int32_t price, const std::string& s
   std::string text = G::R(20190007, price);
   LocalizationManager::GetMoneyShowText(text, showPrice1, showPrice2);
   return text;
+}
+
+// --- the lists of shops
+
+void ShopDataMgr::UpdateShopItemData(const Ref<net::CSGetShopItemRes>& shop) {
+  m_srvShopItemDatas[shop->ShopType] = shop;
+  Tell().OnShopItemChange(shop);
+}
+void ShopDataMgr::ShopRefreshItemNumNotify(const Ref<net::CSShopRefreshItemNumNotify>& notify) {
+  m_refreshNumDataDic[notify->ShopType] = notify;
+  Tell().OnRefreshDataChange();
+}
+bool ShopDataMgr::CheckShopHasFreeGoods(int32_t shopType) const {
+  const Ref<net::CSGetShopItemRes> shop = GetShopItemDataByShoptype(shopType);
+  for (int32_t i = 0; shop && i < shop->ShopItemCount; ++i) {
+    const net::CSOneShopItemData& item = *shop->ShopItemList[static_cast<size_t>(i)];
+    if (item.CurrencyNum < 1 && item.IsBuy == 0) return true;
+  }
+  return false;
+}
+
+// --- gold
+
+void ShopDataMgr::HandShopGoldDatas(const net::CSNotifyGoldShopData& notify) {
+  NextRefreshShopChipTime = notify.NextRefreshTime;
+  for (int32_t i = 0; i < notify.ShopItemCount; ++i) {
+    const GoldItem& item = notify.ShopItemList[static_cast<size_t>(i)];
+    const auto row = ShopConfigMgr::Instance().GetShopConfig(static_cast<int32_t>(item->GoldID));
+    if (!row) continue;
+    List<GoldItem>& items = m_shopCurrencyDic[row->ShopCurrencyType];
+    const auto known =
+        std::find_if(items.begin(), items.end(), [&](auto& each) { return each->GoldID == item->GoldID; });
+    known == items.end() ? items.push_back(item) : void(*known = item);
+  }
+  Tell().OnNotifyShopCurrency();
+}
+const List<ShopDataMgr::GoldItem>& ShopDataMgr::GetGoldShopItemDatas(int32_t currencyType) const {
+  static const List<GoldItem> kNone;
+  const List<GoldItem>* items = m_shopCurrencyDic.Find(currencyType);
+  return items ? *items : kNone;
+}
+ShopDataMgr::GoldItem ShopDataMgr::GetGoldShopItemData(int32_t currencyType, uint32_t goldId) const {
+  for (const GoldItem& item : GetGoldShopItemDatas(currencyType)) {
+    if (item->GoldID == goldId) return item;
+  }
+  return nullptr;
+}
+
+// --- bought on the spot
+
+void ShopDataMgr::UpdateQuickBuyCfg(const net::CSQuickBuyConfigNotify& notify) {
+  for (uint32_t i = 0; i < notify.CfgNum; ++i) {
+    m_quickBuyItemDataDic[notify.ConfigList[i]->ItemID].Offer = notify.ConfigList[i];
+  }
+}
+// What isn't listed wasn't bought today.
+void ShopDataMgr::UpdateQuickBuyData(const net::CSQuickBuyData& data) {
+  for (auto& [id, item] : m_quickBuyItemDataDic) item.m_buyedCnt = 0;
+  for (uint32_t i = 0; i < data.Num; ++i) {
+    m_quickBuyItemDataDic[data.BuyedItemList[i]->ItemID].m_buyedCnt = data.BuyedItemList[i]->BuyedCnt;
+  }
+  Tell().OnQuickShopBuyItemChange();
+}
+Ptr<const QuickBuyItemData> ShopDataMgr::GetQuickBuyItemData(uint32_t itemId) const {
+  const QuickBuyItemData* item = m_quickBuyItemDataDic.Find(itemId);
+  return item && item->Offer ? item : nullptr;
+}
+
+// --- shops of activities
+
+void ShopDataMgr::UpdateActivityShopCfg(const net::CSNotifyActivityShopCfg& notify) {
+  ActivityGoods& goods = m_actitvityShopCfgDic[notify.ActivityType];
+  goods.clear();
+  for (uint32_t i = 0; i < notify.ShopCfgCnt; ++i) goods.push_back(notify.ShopCfgList[i]);
+  Tell().UpdateActivityShopCfg();
+}
+void ShopDataMgr::UpdateActivityShopData(const net::CSNotifyActivityShopData& notify) {
+  Dict<uint32_t, uint32_t>& bought = m_activityShopDatas[notify.ActivityType];
+  bought.Clear();
+  for (uint32_t i = 0; i < notify.ShopDataCnt; ++i) {
+    bought[notify.ShopDataList[i]->GoodID] = notify.ShopDataList[i]->BuyCnt;
+  }
+  Tell().UpdateActivityShopData();
+}
+const ShopDataMgr::ActivityGoods& ShopDataMgr::GetActivityShopCfg(int32_t activityType) const {
+  static const ActivityGoods kNone;
+  const ActivityGoods* goods = m_actitvityShopCfgDic.Find(activityType);
+  return goods ? *goods : kNone;
+}
+uint32_t ShopDataMgr::GetActivityShopGoodBuyCnt(int32_t activityType, uint32_t goodsId) const {
+  const Dict<uint32_t, uint32_t>* bought = m_activityShopDatas.Find(activityType);
+  return bought ? bought->Get(goodsId) : 0;
+}
+List<uint32_t> ShopDataMgr::GetActivityShopCfgCostItemIdList(int32_t activityType) const {
+  List<uint32_t> costs;
+  for (const auto& goods : GetActivityShopCfg(activityType)) {
+    AddOnce(costs, goods->CostItemID);
+    AddOnce(costs, goods->CostMoneyType);
+  }
+  return costs;
 }

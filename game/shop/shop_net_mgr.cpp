@@ -3,15 +3,21 @@
 #include "config/rows/activity.h"
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
+#include "config/rows/shop.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
+#include "core/package/sdk_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/singleton/game_parts.h"
 #include "core/time/game_time.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/IShopUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
@@ -19,11 +25,16 @@
 #include "game/shop/charge_mgr.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/tables/item_config_mgr.h"
+#include "game/tables/shop_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"
+#include "proto/chain_gift.h"
 #include "proto/item.h"
+#include "proto/plant_box.h"
 #include "proto/recharge.h"
 #include "proto/result.h"
+#include "proto/role_data.h"
+#include "proto/shop.h"
 
 namespace {
 ShopDataMgr& Data() { return ShopDataMgr::Instance(); }
@@ -39,6 +50,10 @@ bool HasDiamonds(const net::CSQueryGoodsInfoRes& goods) {
   return false;
 }
 
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+}
+
 uint32_t CouponItem() {
   const FuncIdDef param = BaseConfigInfo::LocalAreaType == LocalAreaType::TW   ? FuncIdDef::GatCouponItemID
                           : BaseConfigInfo::LocalAreaType == LocalAreaType::US ? FuncIdDef::USCouponItemID
@@ -48,9 +63,58 @@ uint32_t CouponItem() {
 }  // namespace
 
 void ShopNetMgr::Init() {
+  RegCmdHandle<&ShopNetMgr::OnShop>(this);
   RegCmdHandle<&ShopNetMgr::OnCharges>(this);
   RegCmdHandle<&ShopNetMgr::OnGoods>(this);
+  RegCmdHandle<&ShopNetMgr::OnGold>(this);
+  RegCmdHandle<&ShopNetMgr::OnRefreshes>(this);
+  RegCmdHandle<&ShopNetMgr::OnQuickBuyData>(this);
+  RegCmdHandle<&ShopNetMgr::OnQuickBuyCfg>(this);
+  RegCmdHandle<&ShopNetMgr::OnBoxBought>(this);
+  RegCmdHandle<&ShopNetMgr::OnActivityShop>(this);
+  RegCmdHandle<&ShopNetMgr::OnActivityShopData>(this);
   ChargeMgr::Instance().Init();
+  GameEvent::AddListener<&ShopNetMgr::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange, this);
+}
+
+void ShopNetMgr::OnLoginData() {
+  QueryGoodsInfoReq();
+  m_asksForShops = true;
+}
+void ShopNetMgr::OnUpdate() {
+  if (std::exchange(m_asksForShops, false)) AskForShops();
+}
+void ShopNetMgr::OnRoleLogout() {
+  m_lastRequestTime = kLongAgo;
+  m_asksForShops = false;
+  LastMoneyBuyGiftID = m_targetGiftGoodsID = 0;
+}
+
+// --- what the server tells
+
+void ShopNetMgr::OnShop(const Ref<net::CSGetShopItemRes>& shop) { Data().UpdateShopItemData(shop); }
+void ShopNetMgr::OnRefreshes(const Ref<net::CSShopRefreshItemNumNotify>& notify) {
+  Data().ShopRefreshItemNumNotify(notify);
+}
+void ShopNetMgr::OnGold(const Ref<net::CSNotifyGoldShopData>& notify) { Data().HandShopGoldDatas(*notify); }
+void ShopNetMgr::OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify) {
+  Data().UpdateQuickBuyCfg(*notify);
+}
+void ShopNetMgr::OnQuickBuyData(const Ref<net::CSQuickBuyData>& data) { Data().UpdateQuickBuyData(*data); }
+void ShopNetMgr::OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify) {
+  Data().UpdateActivityShopCfg(*notify);
+}
+void ShopNetMgr::OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify) {
+  Data().UpdateActivityShopData(*notify);
+}
+// What comes with a draw. The draw itself, and why there was none, the summons tell.
+void ShopNetMgr::OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought) {
+  if (result != CSMsgResult::NoError || !bought || bought->Result->Ret != 0) return;
+  const auto runes = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuWenBoxID));
+  if (bought->BuyBoxBootyList->AwardItemCnt > 0) {
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(bought->BuyBoxBootyList, false, bought->BoxID == runes);
+  }
+  GameEvent::Get<IShopLogicEvent>().OnBuyBoxSrvDataChange();
 }
 
 void ShopNetMgr::OnCharges(const Ref<net::CSKJDataRes>& data) {
@@ -63,6 +127,126 @@ void ShopNetMgr::OnCharges(const Ref<net::CSKJDataRes>& data) {
 }
 void ShopNetMgr::OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods) { Data().UpdateGoodsInfo(goods); }
 void ShopNetMgr::QueryGoodsInfoReq() { Request<net::CSQueryGoodsInfoReq>().Send(); }
+
+// --- lists
+
+void ShopNetMgr::AskForShops() {
+  FuncOpenMgr& functions = FuncOpenMgr::Instance();
+  if (!functions.CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_SHOP, false)) return;
+  for (const auto& shop : ShopConfigMgr::Instance().GetShopAllType()) {
+    const auto function = static_cast<uint32_t>(shop->FuncID);
+    if (function == 0 || functions.CheckFuncOpen(function, false))
+      GetShopItemReq(static_cast<uint32_t>(shop->ShopType));
+  }
+}
+void ShopNetMgr::GetShopItemReq(uint32_t shopType) {
+  Request<net::CSGetShopItemReq> request;
+  request->ShopType = static_cast<uint8_t>(shopType);
+  request.SendFor<net::CSGetShopItemRes>();
+}
+void ShopNetMgr::ReflashShopItemReq(uint32_t shopType) {
+  Request<net::CSShopRefreshItemReq> request;
+  request->ShopType = static_cast<uint8_t>(shopType);
+  request.Send<net::CSShopRefreshItemRes>(this, [](const auto&) {});
+}
+
+// --- purchases
+
+void ShopNetMgr::BuyShopItemReq(int32_t shopId, int32_t count) {
+  Request<net::CSBuyShopItemReq> request;
+  request->ShopID = shopId;
+  request->BuyNum = count;
+  request.Send<net::CSBuyShopItemRes>(this, [shopId](const Ref<net::CSBuyShopItemRes>& reply) {
+    GameEvent::Get<IShopLogicEvent>().OnBuyShopItemSucc(shopId);
+    ShowRewards(reply->BootyList);
+  });
+}
+
+void ShopNetMgr::BuyGoldReq(int32_t goldId) {
+  Request<net::CSBuyGoldReq> request;
+  request->GoldID = goldId;
+  request.Send<&ShopNetMgr::OnGoldBought>(this);
+}
+void ShopNetMgr::OnGoldBought(const Ref<net::CSBuyGoldRes>& reply) { ShowRewards(reply->BootyList); }
+
+void ShopNetMgr::QuickBuyGoldReq(int32_t diamonds, Delegate<void()> onSuccess) {
+  Request<net::CSQuickBuyGoldReq> request;
+  request->Diamond = diamonds;
+  request.Send<net::CSQuickBuyGoldRes>(this,
+                                       [onSuccess = std::move(onSuccess)](const Ref<net::CSQuickBuyGoldRes>&) {
+                                         GameEvent::Get<ICommUI>().ShowCurrencyGetEffectUI(true, false);
+                                         onSuccess();
+                                       });
+}
+
+void ShopNetMgr::QuickBuyReq(uint32_t itemId, uint32_t count) {
+  Request<net::CSQuickBuyReq> request;
+  request->ItemID = itemId;
+  request->Cnt = count;
+  request.Send<&ShopNetMgr::OnQuickBought>(this);
+}
+void ShopNetMgr::OnQuickBought(const Ref<net::CSQuickBuyRes>& reply) { ShowRewards(reply->BootyList); }
+
+void ShopNetMgr::BuyStmaReq() { Request<net::CSBuyStmaReq>().Send<&ShopNetMgr::OnStaminaBought>(this); }
+void ShopNetMgr::OnStaminaBought(const Ref<net::CSBuyStmaRes>&) {
+  auto rewards = MakeRef<net::CSBootyAwardList>();
+  rewards->AwardItemCnt = 1;
+  rewards->AwardItem[0]->AwardItemType = static_cast<int32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_STMA);
+  rewards->AwardItem[0]->AwardItemCnt = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BuyStmaNum);
+  ShowRewards(rewards);
+  ReportToSdk("OtherCustomEvents", "purchase_energy");
+}
+
+void ShopNetMgr::BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose) {
+  Request<net::CSBuyPlantBoxReq> request;
+  request->BoxID = boxId;
+  request->BuyCnt = count;
+  request->SelectDecompose = decompose;
+  request.Send();
+}
+
+void ShopNetMgr::ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count) {
+  Request<net::CSActivityShopBuyReq> request;
+  request->ActivityType = activityType;
+  request->GoodID = goodsId;
+  request->BuyCnt = count;
+  request.Send<&ShopNetMgr::OnActivityGoodsBought>(this);
+}
+void ShopNetMgr::OnActivityGoodsBought(const Ref<net::CSActivityShopBuyRes>& reply) {
+  ShowRewards(reply->BootyAwardList);
+}
+
+// --- gifts for goals
+
+void ShopNetMgr::BuyTargetGiftReq(const Ref<net::CSTargetGiftEntry>& gift) {
+  if (!gift) return;
+  if (gift->GoodID != 0) {
+    if (m_targetGiftGoodsID != 0) return;  // one is being chosen already
+    m_targetGiftGoodsID = gift->GoodID;
+    LastMoneyBuyGiftID = gift->GiftID;
+    Request<net::CSSetTargetGiftReq> request;
+    request->GiftID = gift->GiftID;
+    request.Send<&ShopNetMgr::OnGiftChosen>(this);
+  } else if (gift->CurrencyType != 0) {
+    Request<net::CSBuyTargetGiftReq> request;
+    request->GiftID = gift->GiftID;
+    request.Send<&ShopNetMgr::OnGiftBought>(this);
+  }
+}
+void ShopNetMgr::OnGiftChosen(CSMsgResult result, const Ref<net::CSSetTargetGiftRes>& reply) {
+  const uint32_t goods = std::exchange(m_targetGiftGoodsID, 0);
+  if (goods == 0 || QexUtil::CheckHaveError<net::CSSetTargetGiftRes>(result, reply)) return;  // 0: he has left
+  if (IsRefused(*reply->Result)) {
+    LastMoneyBuyGiftID = 0;
+    return;
+  }
+  ChargeCheckReq(goods, true);
+  GameEvent::Get<IShopUI>().OnBuyTargetGiftReturn();
+}
+void ShopNetMgr::OnGiftBought(const Ref<net::CSBuyTargetGiftRes>& reply) {
+  ShowRewards(reply->BootyList);
+  GameEvent::Get<IShopUI>().OnBuyTargetGiftReturn();
+}
 
 // --- may it be bought?
 
@@ -134,5 +318,12 @@ void Charge::Buy(uint32_t goodsId) {
 
 void InGame_game_shop() {
   AddModule<ShopNetMgr, ShopDataMgr>();
-  Features().OnLoginData.Add<&ShopNetMgr::QueryGoodsInfoReq>(&ShopNetMgr::Instance());
+  Features().OnLoginData.Add<&ShopNetMgr::OnLoginData>(&ShopNetMgr::Instance());
+  Features().QuickBuyGold = [](int32_t diamonds, const Delegate<void()>& onSuccess) {
+    ShopNetMgr::Instance().QuickBuyGoldReq(diamonds, onSuccess);
+  };
+  Features().HasShopGoods = [](int32_t shopType) {
+    const auto shop = Data().GetShopItemDataByShoptype(shopType);
+    return shop && shop->ShopItemCount > 0;
+  };
 }

@@ -1,22 +1,61 @@
-// Asks the server whether something may be bought, before any payment begins.
+// What the shops are asked: lists, purchases with the game's own currencies, and whether something may be paid
+// with money. New values come with the server's notices (ShopDataMgr); what was bought is shown as rewards.
 #pragma once
 
+#include "base/delegate.h"
 #include "base/dict.h"
 #include "base/ref.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
+struct FuncOpenTypeList;
 namespace net {
+struct CSActivityShopBuyRes;
+struct CSBuyGoldRes;
+struct CSBuyPlantBoxRes;
+struct CSBuyShopItemRes;
+struct CSBuyStmaRes;
+struct CSBuyTargetGiftRes;
+struct CSGetShopItemRes;
 struct CSKJCheckRes;
 struct CSKJDataRes;
+struct CSNotifyActivityShopCfg;
+struct CSNotifyActivityShopData;
+struct CSNotifyGoldShopData;
 struct CSQueryGoodsInfoRes;
+struct CSQuickBuyConfigNotify;
+struct CSQuickBuyData;
+struct CSQuickBuyRes;
+struct CSSetTargetGiftRes;
+struct CSShopRefreshItemNumNotify;
+struct CSTargetGiftEntry;
 struct CSUseCouponBuyGoodsRes;
 }  // namespace net
 
 class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
  public:
   void Init() override;
-  void OnRoleLogout() override { m_lastRequestTime = kLongAgo; }
+  void OnUpdate() override;
+  void OnRoleLogout() override;
+  void OnLoginData();
 
+  // --- Lists, by ShopType
+  void GetShopItemReq(uint32_t shopType);
+  void ReflashShopItemReq(uint32_t shopType);  // for a price
+
+  // --- For currencies and items
+  void BuyShopItemReq(int32_t shopId, int32_t count);
+  void BuyGoldReq(int32_t goldId);
+  void QuickBuyGoldReq(int32_t diamonds, Delegate<void()> onSuccess);  // gold for so many diamonds
+  void QuickBuyReq(uint32_t itemId, uint32_t count);
+  void BuyStmaReq();
+  void BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose);
+  void ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count);
+  // A gift for a goal that was reached, for money or for a currency.
+  void BuyTargetGiftReq(const Ref<net::CSTargetGiftEntry>& gift);
+  uint32_t LastMoneyBuyGiftID = 0;  // the last one for money; 0: none
+
+  // --- For money
   void QueryGoodsInfoReq();  // all goods
   // The first step of every purchase with money. Two taps are one.
   void ChargeCheckReq(uint32_t goodId, bool isUseCoupon);
@@ -27,8 +66,27 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
  private:
   static constexpr double kLongAgo = -1000;
 
+  void AskForShops();
+  void OnFuncOpen(Ref<FuncOpenTypeList>) { m_asksForShops = true; }
+
   void OnGoods(const Ref<net::CSQueryGoodsInfoRes>& goods);
   void OnCharges(const Ref<net::CSKJDataRes>& data);
+  void OnShop(const Ref<net::CSGetShopItemRes>& shop);
+  void OnRefreshes(const Ref<net::CSShopRefreshItemNumNotify>& notify);
+  void OnGold(const Ref<net::CSNotifyGoldShopData>& notify);
+  void OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify);
+  void OnQuickBuyData(const Ref<net::CSQuickBuyData>& data);
+  void OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify);
+  void OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify);
+  void OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought);
+
+  void OnGoldBought(const Ref<net::CSBuyGoldRes>& reply);
+  void OnQuickBought(const Ref<net::CSQuickBuyRes>& reply);
+  void OnActivityGoodsBought(const Ref<net::CSActivityShopBuyRes>& reply);
+  void OnStaminaBought(const Ref<net::CSBuyStmaRes>& reply);
+  void OnGiftBought(const Ref<net::CSBuyTargetGiftRes>& reply);
+  void OnGiftChosen(CSMsgResult result, const Ref<net::CSSetTargetGiftRes>& reply);
+
   void OnChecked(const Ref<net::CSKJCheckRes>& reply);
   void OnCouponUsed(const Ref<net::CSUseCouponBuyGoodsRes>& reply);
   void DoChargeCheckReq(uint32_t goodId, bool isUseCoupon);
@@ -37,4 +95,6 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
 
   double m_lastRequestTime = kLongAgo;
   Dict<uint32_t, bool> m_goodsHasDiamond;
+  bool m_asksForShops = false;       // in the next frame: many functions may open at once
+  uint32_t m_targetGiftGoodsID = 0;  // of the gift that is being chosen; 0: none
 };

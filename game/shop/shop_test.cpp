@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "config/rows/activity.h"
 #include "config/rows/goods.h"
+#include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
 #include "core/package/base_config_info.h"
@@ -16,6 +17,7 @@
 #include "game/data/data_center_sys.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
@@ -26,9 +28,11 @@
 #include "game/text/time_util.h"
 #include "net/http/http_request.h"
 #include "proto/activity.h"
+#include "proto/guide.h"
 #include "proto/item.h"
 #include "proto/recharge.h"
 #include "proto/result.h"
+#include "proto/shop.h"
 
 namespace {
 constexpr uint32_t kPack = 12, kCoupon = 8;
@@ -165,5 +169,92 @@ TEST_F(Payment, WhatWasPaidIsForgottenWithThePlayer) {
   EXPECT_TRUE(shop.CheckIsYHaveCharge() && !shop.IsFirstBuy(kPack) && shop.IsFirstBuy(1));
   shop.OnRoleLogout();
   EXPECT_TRUE(!shop.CheckIsYHaveCharge() && shop.IsFirstBuy(kPack) && !shop.CheckGoodsData());
+}
+
+struct Shops : Payment {
+  void SetUp() override {
+    Payment::SetUp();
+    static TestTables tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      tables.Add<ResDef::ShopTypeConfig>("ShopType\tFuncID\n1\t0\n4\t107\n8\t110\n");
+      tables.Add<ResDef::ShopGoldConfig>(
+          "GoldID\tShopCurrencyType\tLevelMin\tLevelMax\n1\t2\t1\t20\n2\t2\t21\t40\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+  }
+};
+
+TEST_F(Shops, AreAskedForOnceWhenFunctionsOpen) {
+  auto open = MakeRef<net::CSGuideFuncOpenedRes>();
+  FuncOpenMgr::Instance().Init();
+  open->FuncOpenedCnt = 2;
+  open->FuncOpenedList[0] = 1;
+  open->FuncOpenedList[1] = 107;
+  Server.Receive(open);
+  Server.Receive(open);
+  Server.Sent.clear();
+  ShopNetMgr::Instance().OnUpdate();
+  ShopNetMgr::Instance().OnUpdate();
+  ASSERT_EQ(Server.Sent.size(), 2u);  // 8 is closed
+  EXPECT_EQ(Server.Last<net::CSGetShopItemReq>()->ShopType, 4);
+}
+
+TEST_F(Shops, KnowWhatIsLeft) {
+  ShopDataMgr& shop = ShopDataMgr::Instance();
+  auto goods = MakeRef<net::CSGetShopItemRes>();
+  goods->ShopType = 1;
+  goods->ShopItemCount = 1;
+  goods->ShopItemList[0]->IsBuy = 1;
+  Server.Receive(goods);
+  EXPECT_FALSE(shop.CheckShopHasFreeGoods(1));
+  goods->ShopItemList[0]->IsBuy = 0;
+  Server.Receive(goods);
+  EXPECT_TRUE(shop.CheckShopHasFreeGoods(1) && !shop.CheckShopHasFreeGoods(4));
+
+  auto offers = MakeRef<net::CSQuickBuyConfigNotify>();
+  offers->CfgNum = 1;
+  offers->ConfigList[0]->ItemID = 7;
+  offers->ConfigList[0]->limitCnt = 5;
+  auto bought = MakeRef<net::CSQuickBuyData>();
+  bought->Num = 1;
+  bought->BuyedItemList[0]->ItemID = 7;
+  bought->BuyedItemList[0]->BuyedCnt = 9;
+  Server.Receive(bought);
+  EXPECT_FALSE(shop.GetQuickBuyItemData(7));
+  Server.Receive(offers);
+  EXPECT_EQ(shop.GetQuickBuyItemData(7)->Left(), 0u);
+  bought->Num = 0;
+  Server.Receive(bought);
+  EXPECT_EQ(shop.GetQuickBuyItemData(7)->Left(), 5u);
+
+  auto gold = MakeRef<net::CSNotifyGoldShopData>();
+  gold->ShopItemCount = 2;
+  gold->ShopItemList[0]->GoldID = 99;
+  gold->ShopItemList[1]->GoldID = 2;
+  Server.Receive(gold);
+  gold->ShopItemList[1]->BuyCount = 3;
+  Server.Receive(gold);
+  ASSERT_EQ(shop.GetGoldShopItemDatas(2).Count(), 1);
+  EXPECT_EQ(shop.GetGoldShopItemData(2, 2)->BuyCount, 3);
+}
+
+TEST_F(Shops, ChooseOneGiftAtATime) {
+  auto gift = MakeRef<net::CSTargetGiftEntry>();
+  gift->GiftID = 4;
+  gift->GoodID = kPack;
+  ShopNetMgr& shop = ShopNetMgr::Instance();
+  shop.BuyTargetGiftReq(gift);
+  Server.Sent.resize(1);
+  shop.BuyTargetGiftReq(gift);
+  EXPECT_EQ(Server.Sent.size(), 1u);
+  auto refusal = MakeRef<net::CSSetTargetGiftRes>();
+  refusal->Result->Ret = 20030005;
+  Server.Reply(refusal);
+  EXPECT_EQ(shop.LastMoneyBuyGiftID, 0u);
+  shop.BuyTargetGiftReq(gift);
+  EXPECT_EQ(Server.Last<net::CSSetTargetGiftReq>()->GiftID, 4u);
+  Server.Reply(MakeRef<net::CSSetTargetGiftRes>());
+  EXPECT_EQ(Server.Last<net::CSQueryGoodsInfoReq>()->GoodsID, kPack);
 }
 }  // namespace

@@ -1,4 +1,6 @@
-#include "ui/tabs/switch_page_mgr.h"
+#include "config/rows/function.h"
+#include "config/tables/test_tables.h"
+#include "ui/tabs/activity_tabs.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -46,8 +48,10 @@ widget PageB
     }();
     ASSERT_TRUE(done);
     s_heard.clear();
-    Pages = Mgr().ShowWindow<TabWindow>()->m_pages;
+    Window = Mgr().ShowWindow<TabWindow>();
+    Pages = Window->m_pages;
   }
+  Handle<TabWindow> Window;
   Ref<SwitchPageMgr> Pages;
 };
 
@@ -88,5 +92,29 @@ TEST_F(Tabs, SurviveAPageWithoutALayout) {
   EXPECT_EQ(s_heard, "");
   Pages->SetTabRedNode(4, true);
   Pages->SetTabIcon(4, "gold", "gold");
+}
+
+TEST_F(Tabs, OfActivitiesAreThoseThatAreThere) {
+  TestTables tables;
+  tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n1\tFair\n3\tMarket\n");
+  static bool s_isOpen = false;
+  const auto isThere = [] { return true; };
+  using ResDef::FuncType;
+  const ActivityTab tabs[] = {
+      {.Page = 5, .Function = FuncType(1), .Bind = &BindPage<PageA>, .IsThere = [] { return s_isOpen; }},
+      {.Page = 6, .Function = FuncType(2), .Bind = &BindPage<PageA>, .IsThere = isThere},
+      {.Page = 7, .Function = FuncType(3), .Bind = &BindPage<PageB>, .IsThere = isThere, .IsRed = isThere}};
+  const auto make = [&](ActivityTabs::Unnamed unnamed) {
+    auto made = MakeRef<ActivityTabs>(Window->FindChild("Tabs"), Window->FindChild("Pages"), Window.Get());
+    made->SetShareParam(0, 7);
+    made->Make(tabs, nullptr, unnamed);
+    return made;
+  };
+  Ref<ActivityTabs> shown = make(ActivityTabs::Unnamed::LeaveOut);
+  EXPECT_TRUE(shown->ShowPage(5));
+  EXPECT_EQ(shown->GetCurShowType(), 7);
+  EXPECT_FALSE(make(ActivityTabs::Unnamed::EndTabs)->ShowPage(7));
+  s_isOpen = true;
+  EXPECT_TRUE(make(ActivityTabs::Unnamed::EndTabs)->HasPage(5));
 }
 }  // namespace

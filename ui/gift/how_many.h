@@ -1,0 +1,32 @@
+// Asks the player how many of something he wants, and what they cost together. Whoever asks says what happens
+// then:
+//
+//   AskHowMany({.ItemId = offer->ItemID, .PayId = offer->CurrencyType, .Price = offer->CurrencyNum, .Limit = left,
+//               .OnBuy = Delegate<void(int32_t)>::Of<&DailyGoodsPage::Buy>(this)});
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/delegate.h"
+
+struct HowMany {
+  enum Pay { Nothing, Currency, Item } With = Currency;
+  uint32_t ItemId = 0, ItemCount = 1;  // what is bought, and how much of it each time
+  uint32_t PayId = 0, Price = 0;       // which currency or item, and what one costs
+  uint32_t Limit = 0;                  // 0: there is nothing left to buy
+  // Left out, they say what suits a purchase.
+  std::string Title{}, CountTitle{}, Confirm{};
+  std::string Text{};  // in place of an item
+  bool Closes = true;  // with the purchase
+  Delegate<void(int32_t)> OnBuy{};
+  Delegate<void()> OnClose{};  // however it closes
+};
+
+// What ShopBuyGoodsUI, the window that asks, gets to know.
+struct AsksHowMany {
+  virtual ~AsksHowMany() = default;
+  virtual void Ask(const HowMany& what) = 0;
+};
+
+void AskHowMany(const HowMany& what);

@@ -1,0 +1,37 @@
+#include "ui/tabs/activity_tabs.h"
+
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+
+static bool IsThere(const ActivityTab& tab) {
+  if (tab.IsThere) return tab.IsThere();
+  return FuncOpenMgr::Instance().CheckFuncOpen(tab.Function, false) &&
+         ActivityDataMgr::Instance().IsActivtyOpen(tab.Activity);
+}
+
+void ActivityTabs::Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp, Unnamed unnamed) {
+  for (const ActivityTab& tab : tabs) {
+    if (!IsThere(tab)) continue;
+    const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(tab.Function));
+    if (!row && unnamed == Unnamed::EndTabs) break;
+    if (!row) continue;
+    tab.Bind(*this, tab.Page, row->FuncNameID);
+    CreateSingleTab<SwitchTabItem>(tab.Page, tabTemp);
+    SetTabIcon(tab.Page, row->FuncSelectIcon, row->FuncIcon);
+    m_tabs.push_back(tab);
+  }
+  RefreshRed();
+}
+
+bool ActivityTabs::ShowPage(int32_t wanted) {
+  if (m_tabs.empty()) return false;
+  SwichPage(HasPage(wanted) ? wanted : m_tabs.front().Page);
+  return true;
+}
+
+void ActivityTabs::RefreshRed() {
+  for (const ActivityTab& tab : m_tabs) SetTabRedNode(tab.Page, tab.IsRed && tab.IsRed());
+}

@@ -1,0 +1,56 @@
+// The pages of a window about activities. Each is there while its function and its activity are open; its tab is
+// named as the function, and has its pictures.
+//
+//   constexpr ActivityTab kTabs[] = {
+//       {.Page = 1, .Function = FuncType::FUNC_TYPE_SIGN, .Activity = ActivityType::ACTIVITY_TYPE_CYCLE_LOGIN_ACT,
+//        .Bind = &BindPage<SevenDayLoginPage>, .IsRed = [] { return WelfareDataMgr::Instance().NeedCycleLoginRed;
+//        }},
+//       ...};
+//
+//   m_tabs = MakeRef<ActivityTabs>(m_tfTabs, m_tfPages, this);       in OnCreate; Ref<ActivityTabs> m_tabs
+//   m_tabs->Make(kTabs);
+//   if (!m_tabs->ShowPage(wanted)) Close();
+//   AddUIEvent<&WelfareMainUI::RefreshRed>(...);                     calls m_tabs->RefreshRed()
+#pragma once
+
+#include <span>
+
+#include "ui/tabs/switch_page_mgr.h"
+
+namespace ResDef {
+enum class ActivityType : int32_t;
+enum class FuncType : int32_t;
+}  // namespace ResDef
+
+struct ActivityTab {
+  int32_t Page = 0;
+  ResDef::FuncType Function{};
+  ResDef::ActivityType Activity{};
+  void (*Bind)(SwitchPageMgr& pages, int32_t page, const std::string& name) = nullptr;
+  bool (*IsThere)() = nullptr;  // where the two don't decide
+  bool (*IsRed)() = nullptr;
+};
+
+template <class Page>
+void BindPage(SwitchPageMgr& pages, int32_t page, const std::string& name) {
+  pages.BindChildPage<Page>(page, name);
+}
+
+class ActivityTabs : public SwitchPageMgr {
+ public:
+  using SwitchPageMgr::SwitchPageMgr;
+
+  // What a page does whose function has no row: it is left out, in some windows with all that follow.
+  enum class Unnamed { LeaveOut, EndTabs };
+
+  // Those that are there now. With a template the tabs are copies of it.
+  void Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp = nullptr,
+            Unnamed unnamed = Unnamed::LeaveOut);
+  // The wanted page, or the first one; false when there is none at all.
+  bool ShowPage(int32_t wanted);
+  bool HasPage(int32_t page) const { return ContainsChildPage(page); }
+  void RefreshRed();
+
+ private:
+  std::vector<ActivityTab> m_tabs;
+};
