@@ -88,7 +88,7 @@ TEST_F(GameWindows, AllAreRegistered) {
   for (const std::string& path : Layouts::Paths()) {
     bool isWindow = path.starts_with("UI/") && Layouts::Find(path)->Get<Canvas>();
     std::string name = path.substr(path.find('/') + 1);
-    if (!isWindow || name == "WindowSampleUI" || name == "ModalSprite") continue;
+    if (!isWindow || name.ends_with("SampleUI") || name == "ModalSprite") continue;
     EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in the InGame function of its room";
   }
 }
