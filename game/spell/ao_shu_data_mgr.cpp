@@ -7,6 +7,7 @@
 #include "core/singleton/game_parts.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IAoShuUI.h"
+#include "game/event/IFashionUI.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
@@ -130,7 +131,11 @@ void AoShuNetMgr::Init() { RegCmdHandle<&AoShuDataMgr::UpdateAoShuData>(&AoShuDa
 void AoShuNetMgr::StudyAoShuReq(uint32_t aoShuId) {
   Request<net::CSStudyXianFaReq> request;
   request->XianFaID = aoShuId;
-  request.Send<net::CSStudyXianFaRes>(this, [](const auto&) {});
+  request.Send<net::CSStudyXianFaRes>(this, [aoShuId](const auto&) {
+    if (AoShuDataMgr::Row row = Tables().GetAoShuBaseConfig(static_cast<int32_t>(aoShuId))) {
+      GameEvent::Get<IFashionUI>().ActiveAoShuSuccessResult(row);
+    }
+  });
 }
 void AoShuNetMgr::UpAoShuLevelReq(uint32_t aoShuId) {
   Request<net::CSUpXianFaLvReq> request;

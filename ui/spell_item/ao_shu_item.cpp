@@ -1,0 +1,146 @@
+#include "ui/spell_item/ao_shu_item.h"
+
+#include "config/rows/chapter.h"
+#include "config/rows/skill_caster.h"
+#include "core/service/upcalls.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IAoShuUI.h"
+#include "game/player/actor_helper.h"
+#include "game/spell/ao_shu_data_mgr.h"
+#include "game/tables/ao_shu_cfg_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/tips.h"
+#include "proto/spell.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+static AoShuDataMgr& Spells() { return AoShuDataMgr::Instance(); }
+
+void AoShuItemWidget::RegisterEvent() {
+  AddUIEvent<&AoShuItemWidget::RefreshRedPoint>(IAoShuUI_Event::OnAoShuDataUpdate);
+  AddUIEvent<&AoShuItemWidget::RefreshRedPoint>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+}
+
+uint32_t AoShuItemWidget::AoShuId() const {
+  return m_aoShuBaseCfg ? static_cast<uint32_t>(m_aoShuBaseCfg->XianFaID) : 0;
+}
+
+// --- What is shown
+
+void AoShuItemWidget::Init(Row baseCfg, float scale) {
+  if (!baseCfg) return;
+  m_aoShuBaseCfg = baseCfg;
+  m_ignoreRedPointRefresh = true;
+  SetItemScale(scale);
+  SetShowMaskCheck(false);
+  m_tfRedPoint->SetActive(false);
+  SetInstallingActive(false);
+  SetDetailsButtonActive(false);
+  SetCanUnLockButtonActive(false);
+  SetLockActive(false);
+  SetUnLockActive(true);
+  ShowSpell(false);
+}
+
+void AoShuItemWidget::Init(Ptr<const ResDef::XianFaSlotConfig> slotCfg) {
+  if (!slotCfg) return;
+  m_slotCfg = slotCfg;
+  m_slotID = slotCfg->SlotID;
+  SetShowMaskCheck(false);
+  Ref<net::CSXianFaSlotEntry> slot = Spells().GetUnLockAoShuSlotEntry(static_cast<uint32_t>(m_slotID));
+  m_isUnLock = static_cast<bool>(slot);
+  m_aoShuBaseCfg = slot && slot->XianFaID != 0
+                       ? AoShuCfgMgr::Instance().GetAoShuBaseConfig(static_cast<int32_t>(slot->XianFaID))
+                       : nullptr;
+  RefreshRedPoint();
+  bool isFilled = static_cast<bool>(m_aoShuBaseCfg);
+  SetUnLockActive(isFilled);
+  SetLockActive(!isFilled);
+  SetDetailsButtonActive(isFilled);
+  UISpriteHelper::SetSprite(m_imgLock, m_isUnLock ? "btn_add1" : "ty_lock1");
+  if (!m_isUnLock) return BindClickEvent<&AoShuItemWidget::OnClickLocked>(this);
+  if (!isFilled) return BindClickEvent<&AoShuItemWidget::OnClickNothing>(this);
+  BindClickEvent<&AoShuItemWidget::OnClickInstalled>(this);
+  ShowSpell(true);
+}
+
+void AoShuItemWidget::Init(Row baseCfg, bool isBindClickEvent, bool isIgnoreRedPoint, bool isNeedShowEmbattle) {
+  if (!baseCfg) return;
+  m_aoShuBaseCfg = baseCfg;
+  m_slotID = -1;
+  m_isBindClickEvent = isBindClickEvent;
+  m_ignoreRedPointRefresh = isIgnoreRedPoint;
+  m_isUnLock = Spells().CheckAoShuIsUnLock(AoShuId());
+  if (isNeedShowEmbattle) m_isEmbattle = Spells().CheckAoShuIsEmbattle(AoShuId());
+  SetDetailsButtonActive(!isBindClickEvent);
+  SetShowMaskCheck(false);
+  SetCanUnLockButtonActive(isBindClickEvent && !m_isUnLock && Spells().CheckAoShuCanUnLock(baseCfg));
+  if (isBindClickEvent) BindClickEvent<&AoShuItemWidget::OnClickItem>(this);
+  RefreshRedPoint();
+  SetLockActive(!m_isUnLock);
+  SetUnLockActive(true);
+  SetInstallingActive(m_isEmbattle);
+  ShowSpell(m_isUnLock);
+}
+
+void AoShuItemWidget::ShowSpell(bool isUnLock) {
+  UISpriteHelper::SetSprite(m_imgIcon, m_aoShuBaseCfg->Icon);
+  UISpriteHelper::SetSprite(m_imgIconBg, UICommonCfg::GetItemQualityImgName(m_aoShuBaseCfg->Quality));
+  std::string element = UICommonCfg::GetSkillMagicTypeImgName(m_aoShuBaseCfg->AttrType);
+  SetAttrActive(!element.empty());
+  if (!element.empty()) UISpriteHelper::SetSprite(m_imgAttrIcon, element);
+  SetLevelActive(isUnLock);
+  SetNameActive(isUnLock);
+  m_textName->SetText(m_aoShuBaseCfg->Name);
+  m_textLv->SetText(G::R(20741008, Spells().GetUnLockAoShuEntryLevel(AoShuId())));
+}
+
+void AoShuItemWidget::SetCanUnLockButtonActive(bool isShow) {
+  constexpr uint32_t kCanBeHad = 197;
+  m_btnCanUnLock->SetActive(isShow);
+  if (isShow && !m_canUnLock) m_canUnLock = CreateUIEffect(kCanBeHad, m_tfEffCanUnLock);
+}
+
+// A slot has none. Without a click of its own the icon is there to be laid into a slot.
+void AoShuItemWidget::RefreshRedPoint() {
+  if (m_ignoreRedPointRefresh) return;
+  bool isDue = false;
+  if (m_slotID < 0 && m_aoShuBaseCfg) {
+    isDue = Spells().CheckAoShuIsUnLock(AoShuId()) ? Spells().CheckAoShuCanUpLevel(m_aoShuBaseCfg)
+                                                   : Spells().CheckAoShuCanUnLock(m_aoShuBaseCfg);
+    bool canFight =
+        !m_isBindClickEvent && Spells().CheckHasEmptySlot() && !Spells().CheckAoShuIsEmbattle(AoShuId());
+    isDue = isDue || canFight;
+  }
+  m_tfRedPoint->SetActive(isDue);
+}
+
+// --- Taps
+
+void AoShuItemWidget::OnClickDetailsBtn() {
+  if (!m_aoShuBaseCfg) return;
+  Upcall<IUiUpcalls>().ShowWindow("AoShuDetailsUI", false, {m_aoShuBaseCfg->XianFaID, m_isUnLock});
+}
+void AoShuItemWidget::OnClickCanUnLockBtn() {
+  if (!m_aoShuBaseCfg) return;
+  auto needed = static_cast<uint32_t>(m_aoShuBaseCfg->ActiveItemNum);
+  if (ActorHelper::CheckItemEnough(static_cast<uint32_t>(m_aoShuBaseCfg->ActiveItemID), needed, true)) {
+    AoShuNetMgr::Instance().StudyAoShuReq(AoShuId());
+  }
+}
+void AoShuItemWidget::OnClickInstalled(Handle<AoShuItemWidget>) {
+  AoShuNetMgr::Instance().UnInstallAoShuReq(static_cast<uint8_t>(m_slotID));
+}
+void AoShuItemWidget::OnClickLocked(Handle<AoShuItemWidget>) {
+  constexpr int32_t kByLevel = 1, kByChapter = 2;
+  if (m_slotCfg->UnlockType == kByLevel) return ShowTip(20741001, m_slotCfg->UnlockCondition);
+  if (m_slotCfg->UnlockType != kByChapter) return;
+  auto chapter = LevelCfgMgr::Instance().GetChapterCfg(m_slotCfg->UnlockCondition);
+  if (chapter) ShowTip(20741002, chapter->ChapterNum, chapter->Name);
+}
+
+Handle<AoShuItemWidget> AoShuItemGroup::GetItem(int32_t index) {
+  constexpr int32_t kInRow = 4;
+  if (m_aoShuItemList.empty()) AdjustIconNum(m_aoShuItemList, kInRow, m_tfAoShuNode, m_itemAoShu);
+  return index >= 0 && index < kInRow ? m_aoShuItemList[static_cast<size_t>(index)] : nullptr;
+}
