@@ -1,0 +1,57 @@
+#include "ui/growth/smelt_panel.h"
+
+#include "base/format.h"
+#include "game/player/actor_helper.h"
+#include "game/player/features.h"
+#include "ui/look/ui_sprite_helper.h"
+
+void SmeltAttrRow::Init(const SmeltAttribute& attribute) {
+  UISpriteHelper::SetSprite(m_imgIcon, attribute.Icon);
+  m_textName->SetText(attribute.Name);
+  m_sliderAttr->SetValue(attribute.Most > 0 ? attribute.Now / attribute.Most : 0);
+  m_textAttrNum->SetText(attribute.Text.empty() ? Format("{0}/{1}", static_cast<int32_t>(attribute.Now),
+                                                         static_cast<int32_t>(attribute.Most))
+                                                : attribute.Text);
+}
+
+void SmeltMaterial::BindMemberProperty() { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+void SmeltMaterial::Init(uint32_t item, int32_t needed, RewardItem::Click onClick) {
+  int32_t owned = ActorHelper::GetItemCountByItemId(item);
+  m_reward->InitItem(item, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS, false);
+  m_reward->BindClickEvent(std::move(onClick), item);
+  m_textNum->SetText(Format("{0}/{1}", owned, needed));
+}
+
+void SmeltPanel::ShowAttributes(const List<SmeltAttribute>& attributes) {
+  AdjustIconNum(m_rows, attributes.Count(), m_tfAttrs, m_itemAttr);
+  for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Init(attributes[i]);
+}
+
+void SmeltPanel::ShowMaterials(List<Material> materials) {
+  std::erase_if(materials, [](const Material& each) { return each.Item == 0; });
+  m_materials = std::move(materials);
+  auto isChosen = [&](const Material& each) { return each.Item == m_chosen; };
+  if (std::none_of(m_materials.begin(), m_materials.end(), isChosen)) {
+    auto owned = std::find_if(m_materials.begin(), m_materials.end(), [](const Material& each) {
+      return ActorHelper::GetItemCountByItemId(each.Item) > 0;
+    });
+    m_chosen = owned != m_materials.end() ? owned->Item : m_materials.empty() ? 0 : m_materials[0].Item;
+  }
+  ShowMaterials(true);
+  AdjustIconNum(m_items, m_materials.Count(), m_tfMaterials, m_itemMaterial);
+  for (size_t i = 0; i < m_items.size(); ++i) {
+    m_items[i]->Init(m_materials[i].Item, m_materials[i].Needed,
+                     RewardItem::Click::Of<&SmeltPanel::OnClickMaterial>(this));
+    m_items[i]->SetSelect(m_materials[i].Item == m_chosen);
+  }
+}
+
+void SmeltPanel::OnClickMaterial(Handle<RewardItem> item) {
+  auto tapped = item->EventParam1<uint32_t>();
+  if (tapped == m_chosen) {
+    return Features().ShowItemSources(tapped, ActorHelper::GetItemCountByItemId(tapped), {});
+  }
+  m_chosen = tapped;
+  for (size_t i = 0; i < m_items.size(); ++i) m_items[i]->SetSelect(m_materials[i].Item == m_chosen);
+  OnChoose();
+}
