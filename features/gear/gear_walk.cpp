@@ -42,6 +42,7 @@ bool Reforges(Walker& player) {
     if (!player.Tap(kPages + "EquipUpQualityUI/m_goUpgrade/m_btnUpQa") || !player.Until(isNext)) return false;
   }
   player.Say("Reforged, it has the next colour.");
+  if (!player.Tap(kPages + "EquipUpQualityUI/m_btnSuit") || !player.TapBeside("AddAttrDetailMainUI")) return false;
   return Hat().EquipQuality() == quality + 1;
 }
 // The second material always works.

@@ -149,8 +149,12 @@ Bag::Item Bag::Find(uint32_t gid) const {
 }
 bool Bag::IsWorn(const Item& item) const { return std::find(m_worn.begin(), m_worn.end(), item) != m_worn.end(); }
 
+void Bag::TellWorn() {
+  m_server.TellRolePart(RolePart::Equip);
+  m_server.TellRolePart(RolePart::MoreAttributes);
+}
 void Bag::Changed(const Item& item) {
-  if (IsWorn(item)) return m_server.TellRolePart(RolePart::Equip);
+  if (IsWorn(item)) return TellWorn();
   m_changes.insert(item->ItemGID);
   m_server.TellRolePart(RolePart::Bag);
 }
@@ -165,7 +169,7 @@ void Bag::Wear(Item item) {
   Item& place = m_worn[static_cast<size_t>(Tables().GetEquipCfg(item->ItemID)->Type)];
   Remove(item);
   Item before = std::exchange(place, item);
-  m_server.TellRolePart(RolePart::Equip);
+  TellWorn();
   if (!before) return;
   uint32_t &level = item->Detail->EquipDetail->Level, &old = before->Detail->EquipDetail->Level;
   if (level < old) std::swap(level, old);

@@ -63,6 +63,7 @@ class Bag {
   void Remove(Item item);
   void Wear(Item item);  // what was worn there goes into the bag
   void Changed(const Item& item);
+  void TellWorn();  // and what the player is worth with it
   void ForgetChanges() { m_changes.clear(); }
 
   const std::vector<Item>& Items() const { return m_items; }

@@ -36,6 +36,28 @@ float StrengthOf(const net::CSItemData& item) {
   return worth(row->ImpactData) * (make ? 1 + make->LevelParam : 1) + (level ? worth(level->ImpactData) : 0);
 }
 
+void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes) {
+  auto add = [&](const auto& impacts, float ratio = 1) {
+    for (const auto& impact : impacts) {
+      if (impact.DataType != 0) attributes[impact.DataType] += impact.Value * ratio;
+    }
+  };
+  const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
+  const ResDef::EquipConfig& row = GearRow(item);
+  const auto place = static_cast<uint32_t>(row.Type);
+  const auto make = MakeOf(gear);
+  add(row.ImpactData, make ? 1 + make->LevelParam : 1);
+  if (auto level = Tables().GetEquipUpLevelCfg(place, gear.Level)) add(level->ImpactData);
+  if (auto star = Tables().GetEquipUpStarLvConfig(row.Type, gear.StarLv)) add(star->ImpactData);
+  for (int32_t i = 0; i < gear.StoneCnt; ++i) {
+    if (auto stone = Tables().GetStoneConfig(gear.EquipHoleStone[i]->StoneID)) add(stone->ImpactData);
+  }
+  for (int32_t i = 0; i < gear.ExtraAttrData->ExtraAttrCount; ++i) {
+    const net::CSExtraAttrEntry& extra = *gear.ExtraAttrData->ExtraAttrList[i];
+    attributes[extra.AttrID] += extra.AttrValue * (make ? 1 + make->AttachAttrParam : 1);
+  }
+}
+
 void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix) {
   auto gear = MakeRef<net::CSEquipDetail>();
   item.Detail->EquipDetail = gear;

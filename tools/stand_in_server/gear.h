@@ -1,6 +1,8 @@
 // Pieces of gear, for pages that change them.
 #pragma once
 
+#include <map>
+
 #include "base/ref.h"
 #include "proto/item.h"
 #include "tools/stand_in_server/game_server.h"
@@ -17,6 +19,9 @@ Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
 // How strong a piece is by itself.
 float StrengthOf(const net::CSItemData& item);
+
+// All that a piece gives, by attribute.
+void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes);
 
 // One that nobody has worn yet, with all extra attributes that its quality has.
 void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix = 1);

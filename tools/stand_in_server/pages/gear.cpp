@@ -5,6 +5,7 @@
 #include "config/tables/res_dictionary.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/param_config_mgr.h"
+#include "proto/attribute.h"
 #include "proto/equip.h"
 #include "proto/item_use.h"
 #include "proto/result.h"
@@ -128,9 +129,30 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
   GiveMoney(server, kOre, static_cast<int32_t>(plain + back));
   AddReward(*reply.BootyList, kOreReward, 0, plain + back);
 }
+// The player himself, and all that he wears.
+void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
+  constexpr int32_t kAttack = 1, kHitPoints = 2, kCritical = 13;
+  const auto level = static_cast<float>(server.AskingPlayer().Level);
+  std::map<int32_t, float> all{{kAttack, 50 + 10 * level}, {kHitPoints, 1000 + 100 * level}, {kCritical, 0.05f}};
+  for (const Item& item : Bag::Of(server).Worn()) {
+    if (item) AddWorth(*item, all);
+  }
+  // Each attribute takes either whole numbers or others.
+  for (auto [attribute, value] : all) {
+    auto& whole = *data.AttrItem[static_cast<size_t>(data.AttrItemNum++)];
+    whole.AttrID = static_cast<uint16_t>(attribute);
+    whole.Value = static_cast<int32_t>(value);
+    auto& real = *data.AttrFloatItem[static_cast<size_t>(data.AttrFloatItemNum++)];
+    real.AttrID = static_cast<uint16_t>(attribute);
+    real.Value = value;
+  }
+}
 }  // namespace
 
 void Page_gear(GameServer& server) {
+  server.AddRolePart(RolePart::MoreAttributes, [&](bool) {
+    return Packed<net::CSActorAttrKvData>([&](auto& data) { FillAttributes(server, data); });
+  });
   for (uint32_t function : {201, 223}) server.OpenFunction(function);  // gear and its stars
   Answer<net::CSEquipItemAllReadReq, net::CSEquipItemAllReadRes>(server, [&](const auto&, auto&) {
     for (const Item& item : Bag::Of(server).Items()) {
