@@ -138,9 +138,13 @@ void Walker::Drag(Vec2 from, Vec2 to) {
   PlayFrame();
 }
 
+// Frames are played faster than real ones, and a busy machine may need longer to carry a message to the server
+// beside us: whoever waits for long gives it time.
 bool Walker::Until(const std::function<bool()>& holds, float patience) {
+  constexpr float kLong = 2;
   for (float waited = 0; !holds(); waited += kFrame) {
     if (waited > patience) return false;
+    if (waited > kLong) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     PlayFrame();
   }
   return true;
