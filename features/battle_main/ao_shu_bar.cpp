@@ -7,10 +7,7 @@
 #include "config/rows/skill_caster.h"
 #include "engine/frame/clock.h"
 #include "game/event/IBattleLogicEvent.h"
-#include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
-#include "game/event/game_event.h"
-#include "game/func_open/func_open_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "ui/window/ui_sys.h"
@@ -37,9 +34,6 @@ void BattleAoShuWidget::Refresh() {
   AdjustIconNum(m_skillItems, count, m_parent);
   for (int32_t i = 0; i < count; ++i) {
     m_skillItems[static_cast<size_t>(i)]->Init(player->PlayerID, player->m_playerAoShuMgr->GetAoShuList()[i]);
-  }
-  if (count > 0 && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_AO_SHU, false)) {
-    GameEvent::Get<IBattleUI>().SetActiveMpBarState(true, player->PlayerID);
   }
 }
 

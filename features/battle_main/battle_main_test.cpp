@@ -17,6 +17,8 @@
 #include "features/battle_main/battle_ui_controller.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
 
@@ -242,6 +244,21 @@ TEST_F(BattleMain, BossesAreFilmed) {
   End();
   EXPECT_EQ(host.Running, 0) << "nothing is filmed without a battle";
   data.LevelBaseCfg = nullptr;
+}
+
+// A duel goes on behind the question whether to give it up.
+TEST_F(BattleMain, NobodyGivesUpABattleThatIsOver) {
+  struct Asked {
+    Ref<ButtonTipTitleConfirmUIParam> question;
+    void Hear(Ref<ButtonTipTitleConfirmUIParam> heard) { question = heard; }
+  } asked;
+  GameEvent::AddListener<&Asked::Hear>(ICommUI_Event::ShowTipTitleConfirmUI, &asked);
+  GameEvent::Get<IBattleUI>().ShowEndBattleConfirmUI();
+  GameEvent::RemoveListener<&Asked::Hear>(ICommUI_Event::ShowTipTitleConfirmUI, &asked);
+  ASSERT_TRUE(asked.question);
+  BattleSys::Instance().SetBattleState(ClientBattleState::EndBattle);
+  asked.question->m_arrBtnAction[1]();
+  EXPECT_TRUE(BattleHud::Open()) << "its result stays, too";
 }
 
 // Gold runs up to its new value, and what is paid is gone at once.

@@ -99,14 +99,15 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_btnSpeed->SetActive(chapter && chapter->supportSpeedSwitching == 1);
     m_btnTuJian->SetActive(!isDuel && m_mode != Mode::CHAPTER_TYPE_LEAGUE_BOSS);
     m_btnStatistic->SetActive(!isDuel && FindPanel(HudPlace::Statistics));
-    m_btnBossInfo->SetActive(m_mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS && FindPanel(HudPlace::BossInfo));
+    const bool hasBoss = m_mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS && FindPanel(HudPlace::BossInfo);
+    m_btnBossInfo->SetActive(hasBoss);
     m_btnMechanics->SetActive(MechanicsOfChapter() != nullptr);
     m_btnGuideHandbook->SetActive(chapter && chapter->GuideHandbookType != 0);
     if (!chapter) return;
     ShowFirstHandbook(*chapter);
-    const auto boss =
-        CrossWorldBossConfigMgr::Instance().GetCrossWorldBossCfg(static_cast<uint32_t>(chapter->ChapterID));
-    if (boss && m_btnBossInfo->GetNode()->ActiveSelf()) SetPicture(m_btnBossInfo, boss->PreviewBtnImgName);
+    const auto id = static_cast<uint32_t>(chapter->ChapterID);
+    const auto boss = hasBoss ? CrossWorldBossConfigMgr::Instance().GetCrossWorldBossCfg(id) : nullptr;
+    if (boss) SetPicture(m_btnBossInfo, boss->PreviewBtnImgName);
   }
   void OnDestroy() override {
     GameTimerMgr::Instance().DestroyTimer(m_firstGuideHandbookTimer);

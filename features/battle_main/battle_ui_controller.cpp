@@ -60,11 +60,14 @@ void BattleUIController::ShowEndBattleConfirmUI() {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_content = TextConfigMgr::GetText(isDuel ? kLoseDuel : kLeave);
   question->m_contentVLayTop = question->m_contentVLayBtm = 80;
+  question->m_oneLineWidth = 446;
   question->SetClickAction(1, Delegate<void()>::Of<&BattleUIController::EndBattle>(this));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 
+// A duel goes on behind the question.
 void BattleUIController::EndBattle() {
+  if (BattleSys::Instance().IsOver()) return;
   BattleSys::Instance().StopBattle(true);
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
 }

@@ -177,7 +177,8 @@ static bool Wish(Walker& player) {
 // Skills that he doesn't like are drawn anew: twice for free, then for an advert. Another one brings all of them.
 static bool ChooseSkills(Walker& player) {
   using Key = BattleCore::BattleParamFuncIdDef;
-  const std::string window = "BattleLvUpRandomSkillUI", buttons = window + "/m_rectContainer/m_rectRandom/Buttons/";
+  const std::string window = "BattleLvUpRandomSkillUI",
+                    buttons = window + "/m_rectContainer/m_rectRandom/Buttons/";
   constexpr int32_t kLongest = 60;
   for (int32_t second = 0; !player.Until([&] { return Walker::IsOpen(window); }, 1); ++second) {
     if (second > kLongest) return false;
@@ -207,6 +208,6 @@ static bool ChooseSkills(Walker& player) {
 bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
-  return BeginBattle(player) && ReadTip(player) && Wish(player) && PauseAndGoOn(player) &&
-         ChooseSkills(player) && Win(player) && chapter == before + 1;
+  return BeginBattle(player) && ReadTip(player) && Wish(player) && PauseAndGoOn(player) && ChooseSkills(player) &&
+         Win(player) && chapter == before + 1;
 }

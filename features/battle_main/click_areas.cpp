@@ -63,6 +63,7 @@ void BattlePlayerClickWidget::RegisterEvent() {
 
 void BattlePlayerClickWidget::Bind(uint32_t actorId, Vec3 place, float size) {
   ActorId = actorId;
+  Show(true);  // who was there before may have died
   m_go->SetWorldPosition(place);
   m_btnSelf->GetNode()->GetRect()->SizeDelta = {size, size};
 }

@@ -25,7 +25,8 @@ bool Walk_tower(Walker& player) {
   // The tower leads to the page of challenges.
   const auto isAtChallenges = [] {
     const UIWindow* main = UISys::Mgr().GetUIWindowByType("GameMainUI");
-    const Node* fightPage = main && !Walker::IsOpen("LoadingUI") ? main->m_go->FindBelow("MainLevelPage") : nullptr;
+    const Node* fightPage =
+        main && !Walker::IsOpen("LoadingUI") ? main->m_go->FindBelow("MainLevelPage") : nullptr;
     return fightPage && !fightPage->Active();
   };
   return player.Until(isAtChallenges) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);

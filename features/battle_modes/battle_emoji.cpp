@@ -1,12 +1,11 @@
 #include "features/battle_modes/battle_emoji.h"
 
-#include "battle/actor/player_entity.h"
 #include "battle/frame/battle_context.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/player_manager.h"
+#include "client/actor/actor_manager.h"
 #include "client/battle/core/battle_core_sys.h"
-#include "client/battle/place/battle_core_util.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
@@ -71,10 +70,12 @@ void BattleEmojiShowItem::RefreshData(Ref<net::CSBattleZoneNotifyGif> gif) {
   constexpr float kFade = 0.3f, kLonger = 0.2f;
   if (!CurPlayer() || (gif->RoleID == CurPlayer()->roleid) != m_isSelf) return;
   PlaceAbove(gif->RoleID);
-  const EmojiRow picture = ChatConfigMgr::Instance().GetBattleEmojiCfgByGifId(gif->GifID);
+  ChatConfigMgr& chat = ChatConfigMgr::Instance();
+  const EmojiRow picture = chat.GetBattleEmojiCfgByGifId(gif->GifID);
+  const EmojiRow any = chat.GetMultiplayerExpressionConfig(gif->GifID);  // others have only their words
   m_goRichTxtGroup->SetActive(picture != nullptr);
   if (picture) m_richEmoji->UpdateLabel(picture->FormatStr);
-  m_textContent->SetText(picture ? TextConfigMgr::GetText(picture->ChatTextID) : "");
+  m_textContent->SetText(any ? TextConfigMgr::GetText(any->ChatTextID) : "");
   CanvasGroup& group = m_go->GetOrAdd<CanvasGroup>();
   const float stays = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PVEEmojiDisplayInterval) + kLonger;
   Tween::Cancel(m_go.Get());
@@ -91,10 +92,9 @@ void BattleEmojiShowItem::RefreshData(Ref<net::CSBattleZoneNotifyGif> gif) {
 
 void BattleEmojiShowItem::PlaceAbove(uint64_t roleId) {
   const Vec3 own(60, 130), others(60, -60);
-  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetPlayerById(roleId);
-  if (!player || !player->MainPlayerEntity()) return;
-  const Vec3 feet = BattleCoreUtil::ToPlace(player->MainPlayerEntity()->transform.Position());
-  m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(feet));
+  const Handle<GameActor> hero = ActorManager::Instance().GetPlayerActorByPlayerId(roleId);
+  if (!hero) return;
+  m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(hero->DisplayRoot().WorldPosition()));
   m_go->SetPosition(m_go->Position() + (m_isSelf ? own : others));
 }
 

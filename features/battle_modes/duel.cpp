@@ -47,7 +47,6 @@ void ForceSpeed() {
 void BattlePvpPlayerItem::Init(const Ref<net::CSRoleBaseShowData>& role) {
   if (!role) return;
   RoleID = role->RoleID;
-  m_lastHp = -1;
   m_mostHp = 0;
   m_headItem->SetValue(role);
   m_textName->SetText(role->RoleName);
@@ -60,7 +59,6 @@ void BattlePvpPlayerItem::OnUpdate() {
   if (!player) return;
   const BattleCore::SideHp hp = GetPvpHPData(*player);
   m_mostHp = std::max(m_mostHp, hp.maxHp);
-  if (std::exchange(m_lastHp, hp.hp) == hp.hp) return;
   m_imgHp->FillAmount = m_mostHp < 1 ? 0 : static_cast<float>(hp.hp) / static_cast<float>(m_mostHp);
 }
 

@@ -17,7 +17,7 @@ struct BattlePvpPlayerItem : Bound<BattlePvpPlayerItem, BattlePvpPlayerItemView,
 
  private:
   Handle<PlayerHeadItem> m_headItem;
-  int64_t m_lastHp = -1, m_mostHp = 0;  // who has fallen stays in the sum
+  int64_t m_mostHp = 0;  // who has fallen stays in the sum
 };
 
 struct BattlePvpWidget : Bound<BattlePvpWidget, BattlePvpWidgetView, UIWindowWidget> {

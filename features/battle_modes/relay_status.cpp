@@ -78,8 +78,12 @@ void RelayBattleUIController::ShowProgress() {
 // The button ends that battle alone: another one may have begun behind the dialog.
 void RelayBattleUIController::ShowFinish() {
   constexpr int32_t kTitle = 20010103, kText = 20090009, kButton = 20010081;
-  const auto leave = Delegate<void()>::Fn(this, [battle = BattleSys::Instance().DataMgr.BattleGID] {
-    if (BattleSys::Instance().DataMgr.BattleGID == battle) BattleSys::Instance().StopBattle(true);
+  const auto stage = [] {
+    const BattleDataMgr& data = BattleSys::Instance().DataMgr;
+    return std::pair(data.BattleGID, data.GetCurStage());
+  };
+  const auto leave = Delegate<void()>::Fn(this, [stage, ended = stage()] {
+    if (stage() == ended && !BattleSys::Instance().IsOver()) BattleSys::Instance().StopBattle(true);
   });
   auto dialog = MakeRef<CommonButtonTipUIParam>(TextConfigMgr::GetText(kText), TextConfigMgr::GetText(kTitle),
                                                 TextConfigMgr::GetText(kButton), leave);

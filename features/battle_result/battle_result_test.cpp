@@ -25,8 +25,8 @@
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
 #include "proto/level.h"
-#include "proto/result.h"
 #include "proto/plant.h"
+#include "proto/result.h"
 #include "proto/role.h"
 #include "ui/window/test_ui.h"
 

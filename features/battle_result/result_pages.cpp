@@ -107,6 +107,8 @@ MakeResultPage FindResultPage(ResDef::ChapterType mode, bool isWin) {
   using enum ResDef::ChapterType;
   switch (mode) {
     case CHAPTER_TYPE_NORMAL:
+    case CHAPTER_TYPE_THREE_STAR:  // until their features bring pages of their own
+    case CHAPTER_TYPE_PVP:
     case CHAPTER_TYPE_REPLICA: return isWin ? Make<NormalWinResultPage> : Make<NormalLoseResultPage>;
     case CHAPTER_TYPE_TEAM_WORK: return isWin ? Make<TeamWinResultPage> : Make<TeamLoseResultPage>;
     case CHAPTER_TYPE_WORLD_BOSS:

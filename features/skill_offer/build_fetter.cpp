@@ -39,6 +39,7 @@ void BattleBuildFetterBuildItem::Init(uint32_t buildId, bool isMissing) {
 void BattleBuildFetterWidget::RegisterEvent() {
   using Event = IBattleLogicEvent_Event;
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnTriggerBuildFetter);
+  AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnProcessingNewBuild);  // it counts, too
   AddUIEvent<&BattleBuildFetterWidget::RefreshUI>(Event::OnGameplayStart);
   AddUIEvent<&BattleBuildFetterWidget::RefreshExtraTips>(Event::OnInfiniteSunEffectTimeChg);
   AddUIEvent<&BattleBuildFetterWidget::RefreshExtraTips>(Event::OnInfiniteSunEffectStateChg);

@@ -56,6 +56,8 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartParam& relay);
   void OnBattleEnd() { ReqBattleFin(true); }
   void StopBattle(bool fromFightFailed);  // the player gives up
+  // Its result is there, or it was left: a question that was asked before has no meaning any more.
+  bool IsOver() const { return !m_runningBattle || m_battleState == ClientBattleState::EndBattle; }
   // He is about to: the tutorial lets go of the battle first.
   static inline Event<> OnStopBattle;
   void OpenNextStage();

@@ -35,7 +35,7 @@ constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
 struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
-  int32_t SkillsDrawn = 0;  // anew, before the first stage
+  int32_t SkillsDrawn = 0;               // anew, before the first stage
   Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
   bool IsWon = false;                    // the stage: the next one may begin
 
@@ -116,8 +116,8 @@ void PlacePlants(net::CSLevelActorRunData& player) {
   }
 }
 
-// What may be done a few times: offers of skills are drawn anew for free (1), for money when a chapter begins (10), or
-// for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items.
+// What may be done a few times: offers of skills are drawn anew for free (1), for money when a chapter begins
+// (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items.
 void LimitUses(net::CSLevelConfig& level) {
   for (int32_t key : {1, 2, 3, 4, 5, 6, 10, 11}) {
     net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
@@ -153,6 +153,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   const Mode mode{now.Chapter->ChapterType};
   const bool hasPlan = mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
   stage.PlayerCnt = HasPartner(mode) ? 2 : 1;
+  stage.MultiPlayerBattle = HasPartner(mode) && mode != Mode::CHAPTER_TYPE_PVP;  // duels are against a line-up
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
   if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
   for (int32_t i = 0; hasPlan && i < stage.PlayerCnt; ++i) {
@@ -298,13 +299,12 @@ void Page_battles(GameServer& server) {
     constexpr uint32_t kDiamonds = 3, kPrice = 10;
     grant(*reply.Result, {.MoneyType = kDiamonds, .Money = asked.IsFree ? 0 : kPrice});
   });
-  Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(
-      server, [=](const auto&, auto& reply) {
-        battles->DrawSkills([&](const Cost& cost) {
-          grant(*reply.Result, cost);
-          return reply.Result->Ret;
-        });
-      });
+  Answer<net::CSGamePlayReRandSkillReq, net::CSGamePlayReRandSkillRes>(server, [=](const auto&, auto& reply) {
+    battles->DrawSkills([&](const Cost& cost) {
+      grant(*reply.Result, cost);
+      return reply.Result->Ret;
+    });
+  });
 }
 
 }  // namespace stand_in
