@@ -6,6 +6,7 @@
 #include "game/event/IJingJieUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/attributes/actor_attributes.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -78,6 +79,15 @@ void AwakeEnterItem::UpdateSelectState(FuncType selected) {
 void AwakeEnterItem::Jump() {
   constexpr uint32_t kAwakePage = 4;
   UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType::JingJie, kAwakePage, static_cast<uint32_t>(m_funcType));
+}
+
+void ShowAwakening(UIWindowBase& page, Item<AwakeEnterItemView> place, Handle<AwakeEnterItem>& entry,
+                   FuncType function) {
+  const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(function, false);
+  place->SetActive(isOpen);
+  if (!isOpen || entry) return;
+  entry = page.CreateWidget<AwakeEnterItem>(place);
+  entry->Init(function);
 }
 
 // --- the page

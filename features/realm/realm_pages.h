@@ -45,6 +45,10 @@ struct AwakeEnterItem : Bound<AwakeEnterItem, AwakeEnterItemView, UIWindowWidget
   ResDef::FuncType m_funcType{};
 };
 
+// At its place on another page, as soon as that function is open.
+void ShowAwakening(UIWindowBase& page, Item<AwakeEnterItemView> place, Handle<AwakeEnterItem>& entry,
+                   ResDef::FuncType function);
+
 struct AttrAwakeUI : Bound<AttrAwakeUI, AttrAwakeUIView, ChildPageBase> {
   void BindMemberProperty() override;
   void RegisterEvent() override;

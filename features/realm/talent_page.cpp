@@ -165,11 +165,7 @@ void CharacterTalentUI::BindMemberProperty() {
   m_rows->LoopRectView->MovePanelToItemIndex(last < 3 ? 0 : last - 1);
 }
 void CharacterTalentUI::ShowAwakening() {
-  const bool canAwaken = FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TALENT_AWAKE, false);
-  m_itemAwake->SetActive(canAwaken);
-  if (!canAwaken || m_awakeEnterItem) return;
-  m_awakeEnterItem = CreateWidget<AwakeEnterItem>(m_itemAwake);
-  m_awakeEnterItem->Init(FuncType::FUNC_TYPE_TALENT_AWAKE);
+  ::ShowAwakening(*this, m_itemAwake, m_awakeEnterItem, FuncType::FUNC_TYPE_TALENT_AWAKE);
 }
 void CharacterTalentUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;

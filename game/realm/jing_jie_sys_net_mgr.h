@@ -1,0 +1,26 @@
+// What the player does for his realm. All changes come with notices.
+#pragma once
+
+#include "base/ref.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSJingJieDataNotify;
+struct CSJingJiePojingRes;
+struct CSJingJiePracticeRes;
+}  // namespace net
+
+class JingJieSysNetMgr : public DataCenterModule<JingJieSysNetMgr> {
+ public:
+  void Init() override;
+
+  // Nobody waits: the next ones may follow at once.
+  void SendJingJiePracticeReq(uint8_t steps);
+  void SendJingJiePoJingReq();  // the breakthrough
+  static void JingJieAwakeReq();
+
+ private:
+  void OnState(const Ref<net::CSJingJieDataNotify>& notify);
+  void OnPractice(const Ref<net::CSJingJiePracticeRes>&);
+  void OnPoJing(const Ref<net::CSJingJiePojingRes>& reply);
+};

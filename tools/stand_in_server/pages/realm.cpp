@@ -1,0 +1,185 @@
+// The realm, its breakthroughs, and pills.
+#include <algorithm>
+
+#include "config/rows/attribute.h"
+#include "config/rows/function.h"
+#include "config/rows/pill.h"
+#include "config/rows/realm.h"
+#include "game/tables/awake_cfg_mgr.h"
+#include "game/tables/dan_yao_config_mgr.h"
+#include "game/tables/jing_jie_config_mgr.h"
+#include "proto/realm.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kPills = 220, kPotency = 273, kPhysique = 274, kXiuWei = 10, kGold = 2, kTooMany = 20600007;
+
+struct Hermit {
+  uint32_t Level = 1, Exp = 0, State = 1, Awake = 0;
+  std::map<uint32_t, uint32_t> Eaten;  // by pill
+  uint32_t Potency = 0;
+  bool NextFails = false;
+};
+
+class Hermits {
+ public:
+  explicit Hermits(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    TellRealm();
+    TellPills();
+  }
+
+  uint32_t Practise(uint32_t steps) {
+    uint32_t why = 0, done = 0;
+    for (; done < steps && why == 0 && !IsFull(); ++done) {
+      why = Step();
+      if (why != 0) break;
+    }
+    if (done == 0) return why != 0 ? why : kHighest;
+    TellRealm();
+    return 0;
+  }
+  uint32_t BreakThrough(bool& isSuccess) {
+    auto level = Row(Mine().Level);
+    Require(level && level->Operate == 1 && IsFull() && Row(Mine().Level + 1),
+            "there is nothing to break through");
+    auto row = Known(JingJieConfigMgr::Instance().GetDuJieConfigById(static_cast<uint32_t>(level->JingJieID)),
+                     "the realm has no end");
+    if (uint32_t why = Pay(m_server, {.Item = row->TupoCfg[0].ItemID, .Items = row->TupoCfg[0].ItemNum}))
+      return why;
+    isSuccess = !std::exchange(Mine().NextFails, false);
+    if (isSuccess) {
+      ++Mine().Level;
+      Mine().Exp = 0;
+      Mine().State = 1;
+    } else {
+      Mine().Exp -= std::min(Mine().Exp, row->TupoFailSubExp);
+    }
+    TellRealm();
+    return 0;
+  }
+  void LetNextFail() { Mine().NextFails = true; }
+
+  // As many as he may.
+  uint32_t Eat(uint32_t pill, uint32_t count) {
+    Require(DanYaoConfigMgr::Instance().GetDanYaoCfg(pill) != nullptr, "this is no pill");
+    auto limit = DanYaoConfigMgr::Instance().GetDanYaoItemLimitCntCfg(pill, m_server.AskingPlayer().Level);
+    uint32_t& eaten = Mine().Eaten[pill];
+    if (!limit || (limit->MaxUseCnt != 0 && eaten >= limit->MaxUseCnt)) return kTooMany;
+    count = std::min(count, ItemsOf(m_server, pill));
+    if (limit->MaxUseCnt != 0) count = std::min(count, limit->MaxUseCnt - eaten);
+    if (count == 0) return kNoItems;
+    GiveItems(m_server, pill, -static_cast<int32_t>(count));
+    eaten += count;
+    TellPills();
+    return 0;
+  }
+  uint32_t EatAll() {
+    bool hasEaten = false;
+    for (auto pill : DanYaoConfigMgr::Instance().GetDanYaoCfgList()) {
+      hasEaten |= Eat(pill->DanYaoItemID, ItemsOf(m_server, pill->DanYaoItemID)) == 0;
+    }
+    return hasEaten ? 0 : kNoItems;
+  }
+
+  uint32_t AwakePotency() { return Awake(kPotency, Mine().Potency); }
+  uint32_t AwakePhysique() { return Awake(kPhysique, Mine().Awake); }
+
+ private:
+  Hermit& Mine() { return m_all[m_server.Asking()]; }
+  static Ptr<const ResDef::JingJieExpConfig> Row(uint32_t level) {
+    return JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
+  }
+  // Of a realm: only a breakthrough leads on.
+  bool IsFull() {
+    auto row = Row(Mine().Level);
+    return !row || (Mine().Exp >= row->UpNeed && (row->Operate == 1 || !Row(Mine().Level + 1)));
+  }
+  // The better the state, the more it brings. Each step may change it.
+  uint32_t Step() {
+    auto row = Row(Mine().Level);
+    if (static_cast<int32_t>(m_server.AskingPlayer().Level) < row->MinPlayerLevel) return kTooLow;
+    if (MoneyOf(m_server, kGold) < row->UpGoldCost) return Pay(m_server, {kGold, row->UpGoldCost});
+    if (uint32_t why = Pay(m_server, {kXiuWei, row->UpCost})) return why;
+    Pay(m_server, {kGold, row->UpGoldCost});
+    auto states = JingJieConfigMgr::Instance().GetStateConfigsById(static_cast<uint32_t>(row->JingJieID), 5);
+    auto state = states[Mine().State - 1];
+    Mine().Exp += state ? state->Exp : 1;
+    Mine().State = Random(4) == 0 ? 1 : std::min(Mine().State + 1, 5u);
+    if (Mine().Exp < row->UpNeed) return 0;
+    if (row->Operate == 1 || !Row(Mine().Level + 1)) {
+      Mine().Exp = row->UpNeed;
+    } else {
+      Mine().Exp -= row->UpNeed;
+      ++Mine().Level;
+    }
+    return 0;
+  }
+  uint32_t Awake(uint32_t function, uint32_t& level) {
+    AwakeCfgMgr& tables = AwakeCfgMgr::Instance();
+    auto row = tables.GetAwakeConfig(static_cast<int32_t>(function), level);
+    if (!row || !tables.GetAwakeConfig(static_cast<int32_t>(function), level + 1)) return kHighest;
+    const Cost cost{row->CostCurrencyID, row->CostCurrencyCnt, row->CostItemID, row->CostItemCnt};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    ++level;
+    Enter();
+    return 0;
+  }
+
+  void TellRealm() {
+    Tell<net::CSJingJieDataNotify>(m_server, [&](auto& notify) {
+      notify.Exp = Mine().Exp;
+      notify.State = static_cast<uint8_t>(Mine().State);
+      notify.Level = Mine().Level;
+      notify.AwakeLevel = Mine().Awake;
+    });
+  }
+  void TellPills() {
+    Tell<net::CSNotifyDanYaoUseData>(m_server, [&](auto& notify) {
+      notify.Total = 1;
+      notify.AwakeLevel = Mine().Potency;
+      for (auto [pill, eaten] : Mine().Eaten) {
+        net::CSDanYaoUseEntry& entry = *notify.DanYaoUseList[notify.DanYaoUseCnt++];
+        entry.DanYaoItemID = pill;
+        entry.UseCnt = eaten;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Hermit> m_all;  // by account
+};
+}  // namespace
+
+void Page_realm(GameServer& server) {
+  auto hermits = std::make_shared<Hermits>(server);
+  for (uint32_t function : {kPills, kPotency, kPhysique}) server.OpenFunction(function);
+  server.OnEnter([=] { hermits->Enter(); });
+  Answer<net::CSJingJiePracticeReq, net::CSJingJiePracticeRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hermits->Practise(asked.Num); });
+  Answer<net::CSJingJiePojingReq, net::CSJingJiePojingRes>(server, [=](const auto&, auto& reply) {
+    bool isSuccess = false;
+    reply.Result->Ret = hermits->BreakThrough(isSuccess);
+    reply.IsSucc = isSuccess;
+  });
+  Answer<net::CSJingJieAwakeReq, net::CSJingJieAwakeRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->AwakePhysique(); });
+  Answer<net::CSDanYaoUseItemReq, net::CSDanYaoUseItemRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret =
+        hermits->Eat(static_cast<uint32_t>(asked.DanYaoItemID), static_cast<uint32_t>(asked.ItemCnt));
+  });
+  Answer<net::CSDanYaoUseAllReq, net::CSDanYaoUseAllRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->EatAll(); });
+  Answer<net::CSDanYaoAwakeReq, net::CSDanYaoAwakeRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = hermits->AwakePotency(); });
+  server.Gm("failrealm", [=](const GmWords&) {  // the next breakthrough
+    hermits->LetNextFail();
+    return "";
+  });
+}
+}  // namespace stand_in
