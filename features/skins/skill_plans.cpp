@@ -54,10 +54,7 @@ void ShowPlaces(UIWindowBase& owner, std::vector<Handle<SkillSubSlotItem>>& mark
 
 // --- a slot
 
-void SkillSlotItem::BindMemberProperty() {
-  m_skill = CreateWidget<SkillItem>(m_itemSkill);
-  m_element = CreateWidget<PlantAttrTypeItem>(m_itemAttrType);
-}
+void SkillSlotItem::BindMemberProperty() { m_skill = CreateWidget<SkillItem>(m_itemSkill); }
 void SkillSlotItem::RegisterEvent() {
   AddUIEvent<&SkillSlotItem::OnEquipped>(IFashionUI_Event::OnEquipFashionSkillSuccess);
 }
@@ -75,15 +72,15 @@ void SkillSlotItem::SetValue(const SkinSlot& slot, bool isSelectable) {
   }
   m_goEmpty->SetActive(!first);
   m_goOccupied->SetActive(static_cast<bool>(first));
-  m_element->Show(static_cast<bool>(first));
   m_magicType = first ? ElementOf(*first) : 0;
   if (first) ShowSkin(*first);
   m_goRedPoint->SetActive(isSelectable && Mine().CheckSlotNeedRedPoint(slot.Id, ToInt(slot.Type), slot.Plan));
 }
+// Its element: all that share a slot have the same.
 void SkillSlotItem::ShowSkin(const FashionInfo& skin) {
-  if (auto build = SkillOf(skin.FashionCfgData.FashionUpStarConfig))
-    m_skill->Init(build, false, false, skin.IsActive());
-  m_element->ShowElement(m_magicType);
+  auto build = SkillOf(skin.FashionCfgData.FashionUpStarConfig);
+  if (build)
+    m_skill->Init(UICommonCfg::GetFashionAttrTypImgName(m_magicType), build->ShowQuality, skin.IsActive(), false);
 }
 void SkillSlotItem::OnEquipped(uint32_t, int32_t slotID) {
   if (m_isSelectable && slotID == m_slot.Id) Replay(m_effect, EffectFashionSkillEquip, m_goEffChangeSkill);

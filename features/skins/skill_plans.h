@@ -37,7 +37,6 @@ struct SkillSlotItem : Bound<SkillSlotItem, SkillSlotItemView, UIWindowWidget> {
   bool m_isSelectable = false;
   int32_t m_magicType = 0;
   Handle<SkillItem> m_skill;
-  Handle<PlantAttrTypeItem> m_element;
   std::vector<Handle<SkillSubSlotItem>> m_places;
   Handle<UIEffectGo> m_effect;
 };

@@ -17,13 +17,14 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/model/ui_actor_widget.h"
+#include "ui/spell_item/ao_shu_item.h"
 #include "ui/style/ui_common_cfg.h"
 
 using ResDef::FashionType;
 
 namespace {
 constexpr int32_t kUnlockSound = 242;
-constexpr float kBigGun = 1.5f, kBigFigure = 1.3f;
+constexpr float kBigGun = 1.5f, kBigFigure = 1.3f, kBigSpell = 1.5f;
 
 FashionConfigMgr& Tables() { return FashionConfigMgr::Instance(); }
 bool Is(const FashionInfo& skin, FashionType type) { return skin.FashionType() == static_cast<int32_t>(type); }
@@ -116,7 +117,7 @@ void FashionActiveUI::Init(Ptr<const ResDef::XianFaBaseConfig> spell) {
   CreateUIEffect(EffectAoShuActiveUI_Item_Top, m_tfEffTop);
   CreateUIEffect(EffectAoShuActiveUI_Item_Bottom, m_tfEffBottom);
   m_tfSpell->SetActive(true);
-  UISpriteHelper::SetSprite(m_imgSpell, spell->Icon);
+  CreateWidgetByType<AoShuItemWidget>(m_tfSpellItem)->Init(spell, kBigSpell);
   m_goName->SetActive(true);
   m_itemElement->SetActive(false);
   m_textName->SetText(spell->Name);

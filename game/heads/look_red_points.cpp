@@ -29,6 +29,7 @@ void AddLookRedPoints() {
   using Skins = IFashionUI_Event;
   auto add = [](FuncType place, bool (*isRed)()) {
     AddRedPoint(place, isRed, Skins::UpdateFashionData, Skins::UpdateFashionYuanFenData,
+                Skins::OnFashionNewSkillRedStateChange, Actor::OnPlayerOtherCurrencyChange,
                 IRoleStyleSettingUI_Event::UpdateHeadInfo, IRoleStyleSettingUI_Event::ShowRoleStyleSettingUI,
                 Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerCurrencyChange,
                 Actor::OnMainPlayerLevelChange, IFuncOpenLogic_Event::OnFuncOpenDataChange);

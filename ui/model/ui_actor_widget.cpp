@@ -33,6 +33,7 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   m_imgBody->SetActive(model != nullptr);
   m_imgWeapon->SetActive(model && weapon);
   m_imgGun->SetActive(!model && weapon);
+  if (m_model == model && m_weapon == weapon) return;  // it stands there already
   ActAsFigure(BodyClips(), model ? model->FrameConfigFile : "");
   ShowBody(model);
   if (weapon) UISpriteHelper::SetSprite(gun, weapon->ModelFileUI);

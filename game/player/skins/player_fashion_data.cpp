@@ -24,6 +24,7 @@ PlayerFashionData::~PlayerFashionData() = default;
 
 void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashionData, bool isDirty) {
   if (!fashionData) return;
+  m_redSlots.clear();
   for (int32_t i = 0; i < fashionData->FashionCount; ++i) {
     const net::CSFashionEntry& entry = *fashionData->FashionList[i];
     auto id = static_cast<uint32_t>(entry.FashionID);

@@ -4,6 +4,8 @@
 //   CurPlayer()->FashionData->GetWearingFashionIdByFashionType(1)     // FashionType: his clothes
 #pragma once
 
+#include <map>
+
 #include "base/dict.h"
 #include "game/player/skins/fashion_info.h"
 
@@ -89,6 +91,7 @@ struct PlayerFashionData : RefCounted {
   void AddMissing();
   void CheckNewHybridPlantFashion(bool isTold);
   void RefreshCurWearingFashionInfo();
+  const List<int32_t>& RedSlots(int32_t fashionType, uint32_t planID) const;  // that could take one more skin
 
   Dict<uint32_t, Skin> m_dictFashionInfoMaps;
   Dict<int32_t, Skins> m_dictFashionTypeMaps;
@@ -98,6 +101,8 @@ struct PlayerFashionData : RefCounted {
   Dict<uint32_t, uint32_t> m_plantWearing;
   Dict<int32_t, Plans> m_skillPlanEntryDic;
   Dict<int32_t, uint32_t> m_curSelectedPlanIdDict;
+  mutable std::map<std::pair<int32_t, uint32_t>, List<int32_t>> m_redSlots;  // by type and plan, while they hold
+  mutable uint32_t m_levelOfRedSlots = 0;
   Dict<int32_t, uint8_t> m_yuanfenLvDic;
   RowList<ResDef::FashionYuanfenConfig> m_yuanFenCfgList;
   uint32_t m_yuanFenFightVal = 0;

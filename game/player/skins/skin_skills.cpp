@@ -107,40 +107,71 @@ Skins PlayerFashionData::GetSlotCanEquipFashionList(int32_t, int32_t fashionType
 
 // --- red points of skills
 
+namespace {
+// A slot of a plan as its red point sees it.
+struct SlotView {
+  int32_t Id;
+  Places Of;
+  bool IsFull;
+  uint32_t Last;  // the last skin in it; 0: none
+};
+std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, int32_t fashionType, uint32_t planID) {
+  std::vector<SlotView> slots;
+  for (int32_t id : Tables().GetSlotIDListByFashionType(fashionType)) {
+    Places places = skins.GetPlanSlotEntryListByType(fashionType, planID, id);
+    const bool isFull = Filled(places) >= Tables().GetSubSlotUnlockCntBySlotID(id, fashionType);
+    const uint32_t last = LastIn(places);
+    slots.push_back({id, std::move(places), isFull, last});
+  }
+  return slots;
+}
+
 // A slot takes skins of one element. Whoever has a free place beside his own element isn't news for an empty slot.
-bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
-                                                      uint32_t planID) const {
-  auto isFull = [&](int32_t slot, const Places& places) {
-    return Filled(places) >= Tables().GetSubSlotUnlockCntBySlotID(slot, fashionType);
-  };
-  Places places = GetPlanSlotEntryListByType(fashionType, planID, slotID);
-  if (Holds(places, fashionID) || isFull(slotID, places)) return false;
+bool IsNewsFor(const std::vector<SlotView>& slots, int32_t slotID, uint32_t fashionID) {
+  auto slot = std::find_if(slots.begin(), slots.end(), [&](const SlotView& each) { return each.Id == slotID; });
+  if (slot == slots.end() || Holds(slot->Of, fashionID) || slot->IsFull) return false;
   Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
   if (!row) return true;
-  if (uint32_t neighbour = LastIn(places)) return IsOfElement(neighbour, row->MagicType);
+  if (slot->Last != 0) return IsOfElement(slot->Last, row->MagicType);
 
   uint32_t remembered = 0;  // an empty slot counts as of the element of the one before it
-  for (int32_t other : Tables().GetSlotIDListByFashionType(fashionType)) {
-    if (other == slotID) continue;
-    Places there = GetPlanSlotEntryListByType(fashionType, planID, other);
-    if (uint32_t last = LastIn(there)) remembered = last;
-    if (remembered != 0 && IsOfElement(remembered, row->MagicType) && !isFull(other, there)) return false;
+  for (const SlotView& other : slots) {
+    if (other.Id == slotID) continue;
+    if (other.Last != 0) remembered = other.Last;
+    if (remembered != 0 && IsOfElement(remembered, row->MagicType) && !other.IsFull) return false;
   }
   return true;
 }
+}  // namespace
+
+bool PlayerFashionData::CheckFashionSkillNeedRedPoint(uint32_t fashionID, int32_t slotID, int32_t fashionType,
+                                                      uint32_t planID) const {
+  return IsNewsFor(ViewsOf(*this, fashionType, planID), slotID, fashionID);
+}
+
+// Each bag notice asks again, but only skins and the level change the answer.
+const List<int32_t>& PlayerFashionData::RedSlots(int32_t fashionType, uint32_t planID) const {
+  const uint32_t level = CurPlayer() ? CurPlayer()->Level() : 0;
+  if (std::exchange(m_levelOfRedSlots, level) != level) m_redSlots.clear();
+  const auto [kept, isNew] = m_redSlots.try_emplace({fashionType, planID});
+  if (!isNew) return kept->second;
+  const std::vector<SlotView> slots = ViewsOf(*this, fashionType, planID);
+  const Skins skins = GetSlotCanEquipFashionList(kAllSlots, fashionType, planID);
+  for (const SlotView& slot : slots) {
+    const bool isRed = std::any_of(skins.begin(), skins.end(),
+                                   [&](const Skin& skin) { return IsNewsFor(slots, slot.Id, skin->FashionID()); });
+    if (isRed) kept->second.push_back(slot.Id);
+  }
+  return kept->second;
+}
 bool PlayerFashionData::CheckSlotNeedRedPoint(int32_t slotID, int32_t fashionType, uint32_t planID) const {
-  Skins skins = GetSlotCanEquipFashionList(slotID, fashionType, planID);
-  return std::any_of(skins.begin(), skins.end(), [&](const Skin& skin) {
-    return CheckFashionSkillNeedRedPoint(skin->FashionID(), slotID, fashionType, planID);
-  });
+  return RedSlots(fashionType, planID).Contains(slotID);
 }
 bool PlayerFashionData::CheckSkillPageRedPoint(int32_t fashionType) const {
   uint32_t used = GetUsingPlanIDByFashionType(fashionType);
   const Plans& plans = GetSkillPlanListByFashionType(fashionType);
   if (std::none_of(plans.begin(), plans.end(), [&](auto& plan) { return plan->PlanID == used; })) return false;
-  List<int32_t> slots = Tables().GetSlotIDListByFashionType(fashionType);
-  return std::any_of(slots.begin(), slots.end(),
-                     [&](int32_t slot) { return CheckSlotNeedRedPoint(slot, fashionType, used); });
+  return !RedSlots(fashionType, used).empty();
 }
 
 // --- red points of skins
