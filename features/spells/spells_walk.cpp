@@ -19,6 +19,7 @@ bool Walk_spells(Walker& player) {
   server.StudyAoShuReq(kFrost);
   if (!player.Until([&] { return spells.CheckAoShuIsUnLock(kFrost); })) return false;
   if (CurPlayer()->GetItemCountByItemId(kFrostPage) != pages - 10 || !spells.CheckNeedShowRedPoint()) return false;
+  if (!player.TapBeside("FashionActiveUI")) return false;
   player.Say("A spell is learnt, and a free slot waits for it.");
 
   server.InstallAoShuReq(kFrost, kSecondSlot);
