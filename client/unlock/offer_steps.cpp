@@ -14,6 +14,7 @@
 #include "game/player/current_player.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
+#include "ui/confirm/draw_plant_box_helper.h"
 
 using ResDef::ActivityType;
 using ResDef::FuncType;
@@ -79,7 +80,7 @@ class TargetGiftProgress : public UnlockProgress {
   }
   void StartProgress() override {
     WelfareDataMgr& gifts = WelfareDataMgr::Instance();
-    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing();
+    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing;
     uint32_t gift = isDue ? gifts.TryDequeueToBeShowTargetGiftEntry() : 0;
     if (gift == 0) return EndProgress();
     GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(gift, true);

@@ -20,9 +20,6 @@ struct SaveDiscountsDataMgr : Singleton<SaveDiscountsDataMgr> {
   bool HasToBeShowSaveDiscountsUI() const { return false; }
   void ShowSaveDiscountsUI() {}
 };
-struct DrawPlantBoxHelper {
-  static bool IsDrawing() { return false; }
-};
 
 // The farm, as the tutorial asks for it.
 struct HomeDataMgr : Singleton<HomeDataMgr> {

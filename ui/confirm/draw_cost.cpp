@@ -33,15 +33,24 @@ void PayForDraw(const DrawCost& cost, Delegate<void()> draw) {
     return;
   }
   const uint64_t price = uint64_t{cost.DiamondsEach} * static_cast<uint32_t>(cost.Count - owned);
+  AskToPay({.Title = G::R(21001174),
+            .Content = Question(cost, owned, price, item->IconName()),
+            .SkipTag = cost.SkipTag,
+            .Currency = kDiamond,
+            .Price = static_cast<uint32_t>(std::min<uint64_t>(price, UINT32_MAX))},
+           std::move(draw));
+}
+
+void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_title = G::R(21001174);
-  question->m_content = Question(cost, owned, price, item->IconName());
-  question->m_showOnceTag = cost.SkipTag;
+  question->m_title = asked.Title;
+  question->m_content = asked.Content;
+  question->m_showOnceTag = asked.SkipTag;
   question->m_showOnceText = G::R(20010131);
   question->m_defaultIsOn = false;
-  question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [price, draw] {
-                             const auto need = static_cast<uint32_t>(std::min<uint64_t>(price, UINT32_MAX));
-                             if (ActorHelper::CheckCurrencyEnough(kDiamond, need, true)) draw();
-                           }));
+  question->SetClickAction(
+      1, Delegate<void()>::Fn(question.Get(), [currency = asked.Currency, price = asked.Price, draw] {
+        if (ActorHelper::CheckCurrencyEnough(currency, price, true)) draw();
+      }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

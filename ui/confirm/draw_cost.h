@@ -10,6 +10,10 @@
 
 #include "base/delegate.h"
 
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
+
 struct DrawCost {
   uint32_t Item = 0;
   int32_t Count = 0;
@@ -18,3 +22,11 @@ struct DrawCost {
 };
 
 void PayForDraw(const DrawCost& cost, Delegate<void()> draw);
+
+// The question by itself: with the player's consent, and enough of the currency, it is drawn.
+struct PayQuestion {
+  std::string Title{}, Content{}, SkipTag{};
+  ResDef::CurrencyType Currency{};
+  uint32_t Price = 0;
+};
+void AskToPay(const PayQuestion& question, Delegate<void()> draw);

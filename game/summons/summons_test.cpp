@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "config/rows/build.h"
+#include "game/event/ICommUI.h"
+#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/summons/draw_card_data_mgr.h"
+#include "game/summons/draw_card_net_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/guide.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
+
+namespace {
+using Panel = ResDef::DrawPanelType;
+constexpr int32_t kUsual = 1, kUp = 2;
+constexpr uint32_t kNow = 1'000'000;
+
+struct Summons : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    SetCurPlayer(MakeRef<PlayerData>());
+    TimeUtil::SetServerTime(kNow, 0);
+    DrawCardNetMgr::Instance().Init();
+    FuncOpenMgr::Instance().Init();
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = 252;
+    Server.Receive(opened);
+    TellBoxes();
+  }
+  void TellBoxes() {
+    auto boxes = MakeRef<net::CSNotifyBuyBoxConfig>();
+    auto looks = MakeRef<net::CSNotifyBuyBoxResourceConfig>();
+    for (int32_t id : {kUsual, kUp}) {
+      net::CSBuyBoxConfigEntry& box = *boxes->BoxList[boxes->BoxCnt++];
+      box.BoxID = id;
+      box.ResourceID = id + 10;
+      box.FreeRefreshInterval = 100;
+      box.BlessingCnt = 5;
+      box.UnLockWishBlessPlantCnt = box.UnLockWishPlantCnt = 3;
+      net::CSBuyBoxResourceConfigEntry& look = *looks->ResourceList[looks->ResourceCnt++];
+      look.ResourceID = box.ResourceID;
+      look.DrawCardPanelType =
+          static_cast<int32_t>(id == kUsual ? Panel::DRAW_PANEL_TYPE_COMMOD : Panel::DRAW_PANEL_TYPE_UP);
+    }
+    Server.Receive(boxes);
+    Server.Receive(looks);
+  }
+  struct Told {
+    uint8_t IsFree = 0;
+    uint32_t LastFree = 0, Opens = 0, Ends = 0;
+    int32_t Draws = 0, Blessed = 0;
+    uint32_t Blessing = 0;
+  };
+  void Tell(const Told& told) {
+    auto data = MakeRef<net::CSNotifyBuyBoxData>();
+    data->BuyBoxDataCount = 1;
+    net::CSBuyPlantBoxEntry& box = *data->BuyBoxDataList[0];
+    box.BoxID = kUsual;
+    box.IsFree = told.IsFree;
+    box.LastFreeTime = told.LastFree;
+    box.ActivityOpenTime = told.Opens;
+    box.ActivityEndTime = told.Ends;
+    box.WishPlantData->BuyCnt = told.Draws;
+    box.BlessPlantData->BlessPlantID = told.Blessed;
+    box.BlessPlantData->BlessValue = told.Blessing;
+    Server.Receive(data);
+  }
+  static DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
+  ScriptedConnection Server;
+};
+
+TEST_F(Summons, ABoxIsThereWhileItsRecordSaysSo) {
+  EXPECT_TRUE(Boxes().GetUnlockBuyBoxCfgList(Panel::DRAW_PANEL_TYPE_NONE).empty())
+      << "nothing is known of the player";
+  Tell({.Ends = 5});
+  EXPECT_EQ(Boxes().GetUnlockBuyBoxCfgList(Panel::DRAW_PANEL_TYPE_NONE).Count(), 1)
+      << "without a beginning it's always open";
+  EXPECT_TRUE(Boxes().GetUnlockBuyBoxCfgList(Panel::DRAW_PANEL_TYPE_UP).empty());
+  Tell({.Opens = kNow, .Ends = kNow + 1});
+  EXPECT_TRUE(Boxes().CheckBoxOpen(kUsual));
+  Tell({.Opens = 1, .Ends = kNow});
+  EXPECT_FALSE(Boxes().CheckBoxOpen(kUsual));
+  Boxes().OnRoleLogout();
+  EXPECT_FALSE(Boxes().GetDrawCardPoolCfgEntry(kUsual));
+}
+
+TEST_F(Summons, AFreeDrawComesBackAfterItsTime) {
+  Tell({.IsFree = 1, .LastFree = kNow - 99});
+  EXPECT_FALSE(Boxes().CheckHasBoxFree(Panel::DRAW_PANEL_TYPE_COMMOD));
+  Tell({.IsFree = 1, .LastFree = kNow - 100});
+  EXPECT_TRUE(Boxes().CheckBoxRedByPanelType(Panel::DRAW_PANEL_TYPE_COMMOD));
+  Tell({.LastFree = 0});
+  EXPECT_FALSE(Boxes().IsBoxFree(kUsual));
+}
+
+TEST_F(Summons, AFullBlessingComesBeforeTheNextDraw) {
+  std::function<void(Ref<CommonButtonTipUIParam>)> asked = [](Ref<CommonButtonTipUIParam> message) {
+    message->BtnAction[0]();
+  };
+  GameEvent::AddListener(ICommUI_Event::ShowCommonButtonTipUI,
+                         Delegate<void(Ref<CommonButtonTipUIParam>)>::Fn(this, asked));
+  Tell({.Opens = 1, .Draws = 2});
+  EXPECT_FALSE(Boxes().CheckBlessRed(kUsual)) << "it opens after three draws";
+  Tell({.Opens = 1, .Draws = 3, .Blessed = 101, .Blessing = 4});
+  EXPECT_FALSE(Boxes().CheckBlessRed(kUsual));
+  EXPECT_FALSE(Boxes().CheckBlessShowTips(kUsual));
+  Tell({.Opens = 1, .Draws = 3, .Blessed = 101, .Blessing = 5});
+  EXPECT_TRUE(Boxes().CheckBlessRed(kUsual));
+  EXPECT_TRUE(Boxes().CheckBlessShowTips(kUsual));
+  EXPECT_TRUE(Server.Last<net::CSBuyBoxAwardBlessPlantReq>());
+}
+}  // namespace

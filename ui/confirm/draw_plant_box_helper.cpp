@@ -1,0 +1,104 @@
+#include "ui/confirm/draw_plant_box_helper.h"
+
+#include "base/format.h"
+#include "config/rows/shop.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/features.h"
+#include "game/player/items/item_config_data.h"
+#include "game/summons/draw_card_data_mgr.h"
+#include "game/summons/draw_card_net_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/plant_box_config.h"
+#include "ui/confirm/draw_cost.h"
+#include "ui/style/ui_common_cfg.h"
+
+namespace {
+struct Price {
+  uint32_t Item = 0;
+  int32_t Items = 0;
+  ResDef::CurrencyType Currency{};
+  int32_t Money = 0;  // of the whole draw, in place of the items
+};
+Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTenDraw) {
+  auto currency = [](int32_t type) { return static_cast<ResDef::CurrencyType>(type); };
+  return isTenDraw ? Price{static_cast<uint32_t>(box.TenCostItemID), box.TenCostItemCnt,
+                           currency(box.TenCostMoneyType), box.TenCostMoneyCnt}
+                   : Price{static_cast<uint32_t>(box.CostItemID), box.CostItemCnt, currency(box.CostMoneyType),
+                           box.CostMoneyCnt};
+}
+
+// For the items that are missing.
+PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
+  const int32_t kTitle = 20370006, kTen = 20370007, kOne = 20370008, kPlenty = 20010128, kScarce = 20010129;
+  const int32_t missing = price.Items - owned;
+  const auto need = static_cast<uint32_t>(static_cast<float>(price.Money) * static_cast<float>(missing) /
+                                          static_cast<float>(price.Items));
+  const uint32_t money = CurPlayer()->GetMoney(price.Currency);
+  auto item = ItemConfigDataMgr::GetItemConfig(price.Item);
+  return {.Title = G::R(kTitle, item ? item->ItemName() : ""),
+          .Content =
+              G::R(isTenDraw ? kTen : kOne, UICommonCfg::GetCurrencyIconName(price.Currency, true),
+                   Format("x{0}", need), G::R(money > need ? kPlenty : kScarce, TextConfigMgr::Numdispose(money)),
+                   UICommonCfg::GetRichIconName(item ? item->IconName() : ""), Format("x{0}", missing), owned),
+          .Currency = price.Currency,
+          .Price = need};
+}
+
+// Draws at once and answers true, or asks for what is missing.
+bool PrepareDraw(int32_t boxID, bool isTenDraw, std::string_view skipTag, const Delegate<void()>& draw) {
+  const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
+  DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(boxID);
+  if (!box || boxes.CheckBlessShowTips(boxID) || !CurPlayer()) return false;
+  const bool isFree = !isTenDraw && boxes.IsBoxFree(boxID);
+  const Price price = PriceOf(*box, isTenDraw);
+  const int32_t owned = ActorHelper::GetItemCountByItemId(price.Item);
+  if (!isFree && owned < price.Items) {
+    if (price.Money < 1) {
+      Features().ShowItemSources(price.Item, owned, {});
+      return false;
+    }
+    if (box->Replenish != 0) {
+      PayQuestion question = QuestionOf(price, owned, isTenDraw);
+      question.SkipTag = skipTag;
+      AskToPay(question, draw);
+      return false;
+    }
+    if (!ActorHelper::CheckCurrencyEnough(price.Currency, static_cast<uint32_t>(price.Money), true)) return false;
+  }
+  draw();
+  return true;
+}
+}  // namespace
+
+bool DrawPlantBoxHelper::DrawCardReq(int32_t boxID, bool isTenDraw, bool isReDraw) {
+  return PrepareDraw(boxID, isTenDraw, "DrawPlantBoxHelper_DrawCardReq",
+                     Delegate<void()>::Fn(&DrawCardNetMgr::Instance(), [=] {
+                       IsReDraw = isReDraw;
+                       DrawCardNetMgr::Instance().BuyShopBoxReq(boxID, isTenDraw ? 10 : 1);
+                     }));
+}
+bool DrawPlantBoxHelper::ShengWuDrawCard(int32_t boxID, bool isTenDraw, Delegate<void()> action, bool isReDraw) {
+  return PrepareDraw(boxID, isTenDraw, "DrawPlantBoxHelper_ShengWuDrawCard",
+                     Delegate<void()>::Fn(&DrawCardNetMgr::Instance(), [=] {
+                       IsReDraw = isReDraw;
+                       action();
+                     }));
+}
+
+Color DrawPlantBoxHelper::GetDisplayPlantNameColor(int32_t quality) {
+  switch (quality) {
+    case COLOR_ZI: return UICommonCfg::ParseColor("FEF3D0");
+    case COLOR_CHEN: return UICommonCfg::ParseColor("FFFD97");
+    case COLOR_RED: return UICommonCfg::ParseColor("FFF1C6");
+    default: return UICommonCfg::ParseColor("");
+  }
+}
+Color DrawPlantBoxHelper::GetDisplayPlantNameOutlineColor(int32_t quality) {
+  switch (quality) {
+    case COLOR_ZI: return UICommonCfg::ParseColor("9A53C4");
+    case COLOR_CHEN: return UICommonCfg::ParseColor("B07010");
+    case COLOR_RED: return UICommonCfg::ParseColor("AB3C0C");
+    default: return UICommonCfg::ParseColor("");
+  }
+}
