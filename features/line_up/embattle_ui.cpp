@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "config/rows/function.h"
 #include "config/rows/plant_display.h"
 #include "features/line_up/line_up_pages.h"
 #include "features/line_up/share_window.h"
@@ -23,7 +24,7 @@ RowList<ResDef::PlantFightPlanConfig> ShownPlans() {
   return plans;
 }
 
-// The line-up: a tab for each kind of battle, a page for plants and one for pets.
+// The line-up: a tab for each kind of battle, a page for plants, one for pets, and one for transformations.
 class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public ShowsLineUp {
  public:
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -32,6 +33,9 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
     m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabNode, m_tfPageNode, this);
     m_pages->BindChildPage<EmbattlePlantPage>(static_cast<int32_t>(EmbattlePageType::Plant), 21150063);
     m_pages->BindChildPage<EmbattlePetPage>(static_cast<int32_t>(EmbattlePageType::Pet), 21150064);
+    if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN, false)) {
+      m_pages->BindChildPage<EmbattleHuaShenPage>(static_cast<int32_t>(EmbattlePageType::HuaShen), 20400006);
+    }
     m_pages->CreatTab<SwitchTabItem>(static_cast<int32_t>(EmbattlePageType::Plant), m_itemPageTab);
     m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&EmbattleUI::OnSwitchPage>(this));
   }

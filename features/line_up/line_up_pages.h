@@ -6,6 +6,7 @@
 #include "config/rows/attribute.h"
 #include "config/tables/row_list.h"
 #include "features/line_up/line_up_ui.h"
+#include "features/transformations/transformation_cards.h"
 #include "ui/plant_card/fight_pet_item.h"
 #include "ui/plant_card/fight_plant_item.h"
 #include "ui/plant_card/pet_card_item.h"
@@ -71,4 +72,26 @@ struct EmbattlePetPage : Bound<EmbattlePetPage, EmbattlePetPageView, EmbattlePag
   std::array<uint32_t, kSlots> m_pets{};  // by slot, as they will be saved; 0: free
   std::vector<Handle<FightPetItem>> m_slots;
   Handle<UILoopListViewWidget<PetCardGroup>> m_list;
+};
+
+// Nobody keeps this line-up: it is forgotten with the window.
+struct EmbattleHuaShenPage : Bound<EmbattleHuaShenPage, EmbattleHuaShenPageView, EmbattlePage> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void RefreshUI(uint32_t fightPlan) override;
+
+ private:
+  void Reload() { RefreshUI(m_plan); }
+  void ShowPlaces();
+  void Take(uint32_t type);
+  void OnClickAttrTab(ResDef::ActorAttrDataType type);
+  void OnClickBianShenItem(Handle<BianShenItem> card);
+  void OnClickModelItem(Handle<BianShenModelItem> place);
+
+  uint32_t m_plan = 1;
+  uint32_t m_magicType = 0;         // of those below; 0: all
+  size_t m_canWearCnt = 0;          // places that the player may fill
+  List<uint32_t> m_curFightIDList;  // by place; 0: free
+  std::vector<Handle<BianShenModelItem>> m_places;
+  Handle<UILoopListViewWidget<BianShenItemGroup>> m_list;
 };

@@ -11,6 +11,7 @@ bool Show(EmbattlePageType page) {
 const WindowSample kSamples[] = {
     {"EmbattleUI/plants", [](SamplePlayer&) { return Show(EmbattlePageType::Plant); }},
     {"EmbattleUI/pets", [](SamplePlayer&) { return Show(EmbattlePageType::Pet); }},
+    {"EmbattleUI/transformations", [](SamplePlayer&) { return Show(EmbattlePageType::HuaShen); }},
     {"SaveAllEmBattleUI",
      [](SamplePlayer& player) {
        return Show(EmbattlePageType::Plant) &&

@@ -28,6 +28,8 @@ void GrowthTop::Play(uint32_t effect, Handle<Node> place) {
 
 void GrowthWindow::RegisterEvent() {
   AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&GrowthWindow::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&GrowthWindow::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&GrowthWindow::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void GrowthWindow::OnCreate() {

@@ -16,6 +16,9 @@
 #include "ui/window/ui_window_widget.h"
 
 enum class ShopSubPageType : int32_t;
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
 class CurrencyDisplayBlock;
 
 // Above: what grows, its name and stars, and arrows to its neighbours.
@@ -72,5 +75,7 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
 
  private:
   void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
+  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
+  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   bool m_isStale = false;
 };
