@@ -44,7 +44,8 @@ class Walk : Walker {
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
-    return std::all_of(Walks().begin(), Walks().end(), [this](const auto& walk) { return Take(walk); }) &&
+    return std::all_of(Walks().begin(), Walks().end(),
+                       [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
            ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave() && LearnTheGame();
   }
 
@@ -59,6 +60,9 @@ class Walk : Walker {
     if (!isBack) Say("The walk '{0}' doesn't come back to the main screen.", walk.Name);
     return isBack;
   }
+
+  // Each walk begins as it does alone: whatever others have earned or spent is theirs.
+  bool BecomeNewcomer() { return Leave() && WalkInAgain(*this, Become(std::to_string(++m_newcomer))); }
 
   bool TakeOnly(std::string_view feature) {
     auto walk = std::ranges::find(Walks(), feature, &Found<bool(Walker&)>::Name);
@@ -121,6 +125,7 @@ class Walk : Walker {
 
   std::string m_answers;
   std::optional<StandInWorld> m_standIn;
+  int32_t m_newcomer = 100;
 };
 }  // namespace
 
