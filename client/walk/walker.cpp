@@ -77,6 +77,25 @@ bool Walker::TapMain(ResDef::FuncType function) {
   return Tap(*find(function));
 }
 
+bool Walker::TapRole(std::string_view words) {
+  constexpr const char* kWays =
+      "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/EquipPage/m_rectContainer/Functions";
+  if (!TapMain(ResDef::FuncType::FUNC_TYPE_ROLE)) return false;
+  return Until([&] {
+    Node* ways = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->Find(std::string_view(kWays).substr(11));
+    Node* name = ways ? FindText(*ways, words) : nullptr;
+    if (!name) return false;
+    try {
+      Pointer::Tap(*name->Parent());
+      return true;
+    } catch (const GameError&) {
+      Node* right = ways->Find("m_btnRight");
+      if (right && right->Active()) Pointer::Tap(*right);
+      return false;
+    }
+  });
+}
+
 bool Walker::TapWith(const std::function<void()>& tap) {
   std::string why;
   auto isPossible = [&] {

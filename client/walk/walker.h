@@ -26,6 +26,8 @@ class Walker {
                std::string_view words);  // what reads so there: in a window, or a part of it
   // The tab or button of the main screen that leads to this function, also one that waits behind "more".
   bool TapMain(ResDef::FuncType function);
+  // The button with that name on the role page, also one that lies further to the right.
+  bool TapRole(std::string_view words);
   bool Type(std::string_view path, const std::string& text);
   void Press(Key key);
   void Drag(Vec2 from, Vec2 to);  // over the screen

@@ -40,8 +40,7 @@ bool Walk_transformations(Walker& player) {
     QexUtil::ExcuteGM(line);
   }
   using enum ResDef::FuncType;
-  bool isDone = player.TapMain(FUNC_TYPE_ROLE) && player.TapText("GameMainUI", "化身") && Wake(player) &&
-                Raise(player) && TakeAward(player);
+  bool isDone = player.TapRole("化身") && Wake(player) && Raise(player) && TakeAward(player);
   if (!isDone) return false;
   player.Say("The unicorn is awake; the bear has {0} stars.", Info(kBear)->StarLv);
   return player.Tap(kAll + "m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
