@@ -117,7 +117,8 @@ void GemEquipInfoPage::ShowButtons(bool isShown) {
   bool isLocked = m_itemInfo->IsLock;
   m_btnLock->SetActive(!isLocked);
   m_btnUnlock->SetActive(isLocked);
-  m_btnFresh->SetActive(Tables().CheckCanRoll(m_itemInfo->ItemID()) && m_itemInfo->ItemNum() > (isLocked ? 1u : 0u));
+  m_btnFresh->SetActive(Tables().CheckCanRoll(m_itemInfo->ItemID()) &&
+                        m_itemInfo->ItemNum() > (isLocked ? 1u : 0u));
 }
 
 void GemEquipInfoPage::Lock(bool isLocked) {

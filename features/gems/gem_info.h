@@ -1,4 +1,5 @@
-// Gems lie on the gem pages of the player, by the piece of gear that they are for, and stay when he wears another one.
+// Gems lie on the gem pages of the player, by the piece of gear that they are for, and stay when he wears another
+// one.
 #pragma once
 
 #include "features/gems/gems_ui.h"

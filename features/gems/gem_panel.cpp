@@ -94,5 +94,6 @@ void GemTipsUI::OnClickCloseBtn() { Tell().ShowGemTips(nullptr, false); }
 void GemTipsUI::OnClickReplaceMaskBtn() { Tell().GemChangeMask(false); }
 
 void InGame_gems() {
-  RegisterWindows<EquipSelectSettingGemUI, GemOneClickComUI, GemTipsOutsideBag, GemSkillLinkDesUI, BaoshiXiLianUI>();
+  RegisterWindows<EquipSelectSettingGemUI, GemOneClickComUI, GemTipsOutsideBag, GemSkillLinkDesUI,
+                  BaoshiXiLianUI>();
 }

@@ -1,5 +1,5 @@
-// What can be done with a gem, beside the bag: it is locked, rolled and set into one of five places of its piece of
-// gear. The role page makes the panel when IEquipUI.ShowGemTips names a gem, and hides it when it names none.
+// What can be done with a gem, beside the bag: it is locked, rolled and set into one of five places of its piece
+// of gear. The role page makes the panel when IEquipUI.ShowGemTips names a gem, and hides it when it names none.
 #pragma once
 
 #include "features/gems/gem_info.h"

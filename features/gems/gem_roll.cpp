@@ -56,9 +56,9 @@ void BaoshiXiLianUI::OnClickSureBtn() {
   if (!m_EnoughCost) return ShowTip(kTooDear);
   if (m_rolling) return ShowTip(kStillRolling);
   m_rolling = true;
-  bool isSent = EquipNetMgr::Instance().GemRollReq(m_itemId, CurPlayer()->EquipData->CurSelectPage(), m_type,
-                                                   m_orderId,
-                                                   Delegate<void()>::Of<&BaoshiXiLianUI::OnAnswer>(this));
+  bool isSent =
+      EquipNetMgr::Instance().GemRollReq(m_itemId, CurPlayer()->EquipData->CurSelectPage(), m_type, m_orderId,
+                                         Delegate<void()>::Of<&BaoshiXiLianUI::OnAnswer>(this));
   if (!isSent) m_rolling = false;
 }
 

@@ -20,9 +20,10 @@ EquipData& Mine() { return *CurPlayer()->EquipData; }
 
 // Stones of all levels, and five gems in the hat.
 bool Fill(SamplePlayer& player) {
-  for (const char* gift : {"additem 5201 7", "additem 5202 4", "additem 5203 3", "additem 5205 12", "additem 5208 3",
-                           "additem 5211 30", "additem 5212 1", "additem 5214 6", "additem 5115 2", "additem 5104 1",
-                           "additem 5111 1", "additem 5112 1", "additem 5113 1", "additem 5114 1", "additem 3002 60"}) {
+  for (const char* gift :
+       {"additem 5201 7", "additem 5202 4", "additem 5203 3", "additem 5205 12", "additem 5208 3",
+        "additem 5211 30", "additem 5212 1", "additem 5214 6", "additem 5115 2", "additem 5104 1",
+        "additem 5111 1", "additem 5112 1", "additem 5113 1", "additem 5114 1", "additem 3002 60"}) {
     QexUtil::ExcuteGM(gift);
   }
   if (!player.Until([] { return Mine().GetGemInfo(5114) != nullptr; })) return false;
@@ -37,11 +38,18 @@ bool Ask(std::string_view window, std::vector<int32_t> numbers) {
 
 const WindowSample kSamples[] = {
     {"EquipSelectSettingGemUI",
-     [](SamplePlayer& player) { return Fill(player) && Ask("EquipSelectSettingGemUI", {1, 1, 1}); }},
-    {"EquipSelectSettingGemUI/none", [](SamplePlayer&) { return Ask("EquipSelectSettingGemUI", {1, 1, 99}); }},
+     [](SamplePlayer& player) {
+       return Fill(player) && Ask("EquipSelectSettingGemUI", {1, 1, 1});
+     }},
+    {"EquipSelectSettingGemUI/none",
+     [](SamplePlayer&) {
+       return Ask("EquipSelectSettingGemUI", {1, 1, 99});
+     }},
     {"GemOneClickComUI", [](SamplePlayer& player) { return Fill(player) && Ask("GemOneClickComUI", {}); }},
     {"GemOneClickComUI/ticks",
-     [](SamplePlayer& player) { return player.Open("GemOneClickComUI") && player.TapText("GemOneClickComUI", "筛选"); }},
+     [](SamplePlayer& player) {
+       return player.Open("GemOneClickComUI") && player.TapText("GemOneClickComUI", "筛选");
+     }},
     {"GemTipsOutsideBag",
      [](SamplePlayer&) {
        BootyHelper::SimpleClickFunc(kStars, BootyItemType::BOOTY_ITEM_TYPE_GOODS);

@@ -147,7 +147,8 @@ struct ComposeTest : GemsTest {
   // "21x6 41x3"
   static std::string Items(std::string_view grid) {
     std::string text;
-    for (Node* row : Find("GemOneClickComUI", grid).Get<LoopListView>()->GetNode()->FindBelow("Content")->Children()) {
+    for (Node* row :
+         Find("GemOneClickComUI", grid).Get<LoopListView>()->GetNode()->FindBelow("Content")->Children()) {
       for (Node* cell : row->FindBelow("m_hlayCells")->Children()) {
         if (cell->Active()) text += Read(*cell, "m_textNum") + " ";
       }
@@ -204,9 +205,8 @@ TEST_F(ComposeTest, TicksNarrowWhatIsUsed) {
 
 struct PanelTest : GemsTest {
   void Open(uint32_t gem) {
-    UISys::Mgr().ShowWindowAsync<GemSkillLinkDesUI>([&](Handle<GemSkillLinkDesUI> window) {
-      m_panel = window->CreateWidgetByType<GemTipsUI>(window->m_go);
-    });
+    UISys::Mgr().ShowWindowAsync<GemSkillLinkDesUI>(
+        [&](Handle<GemSkillLinkDesUI> window) { m_panel = window->CreateWidgetByType<GemTipsUI>(window->m_go); });
     m_panel->Init(Bag().GetGemInfo(gem));
     Run(0.2f);
   }
@@ -259,7 +259,9 @@ TEST_F(PanelTest, OnlyFreeCopiesOfALockedGemAreRolled) {
     uint32_t Gem, Count;
     bool IsLocked, CanRoll;
   };
-  for (const Case& c : {Case{kRed, 1, false, true}, {kRed, 1, true, false}, {kRed, 2, true, true},
+  for (const Case& c : {Case{kRed, 1, false, true},
+                        {kRed, 1, true, false},
+                        {kRed, 2, true, true},
                         {kBetterRed, 5, false, false}}) {
     SetCurPlayer(MakeRef<PlayerData>());
     Own({{c.Gem, c.Count, ItemType::ITEM_GEM, c.IsLocked}});

@@ -46,13 +46,20 @@ bool Taps(Walker& player, uint32_t gem, std::string_view button) {
   return player.TapText("GameMainUI", button);
 }
 
+// The best one lies first in the bag.
+bool TapsTheBest(Walker& player) {
+  Node* bag = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->FindBelow("m_itemBagNode");
+  return player.TapText("GameMainUI", "宝石") && player.Tap(*bag->FindBelow("m_hlayItems")->Children()[1]);
+}
+
 // The sixth takes the place of the second one.
 bool FillsTheHat(Walker& player) {
   for (uint32_t gem : {kRed, 5111u, 5112u, 5113u, 5114u}) {
     auto before = InHat().Count();
     if (!Taps(player, gem, "镶嵌") || !player.Until([=] { return InHat().Count() == before + 1; })) return false;
   }
-  return Taps(player, kStars, "镶嵌") && player.TapText("GameMainUI", "生命提高250") &&
+  return TapsTheBest(player) && player.TapText("GameMainUI", "镶嵌") &&
+         player.TapText("GameMainUI", "生命提高250") &&
          player.Until([] { return InHat().Get(2) && InHat().Get(2)->ItemID == kStars; });
 }
 
@@ -67,8 +74,8 @@ bool LocksAndRolls(Walker& player) {
 
 // A stone is set, others become higher ones; gems fill the hat, and one of them is rolled.
 bool Walk_gems(Walker& player) {
-  for (const char* gift : {"additem 5201 6", "additem 5211 6", "additem 5111 1", "additem 5112 1", "additem 5113 1",
-                           "additem 5114 1", "additem 5115 1"}) {
+  for (const char* gift : {"additem 5201 6", "additem 5211 6", "additem 5111 1", "additem 5112 1",
+                           "additem 5113 1", "additem 5114 1", "additem 5115 1"}) {
     QexUtil::ExcuteGM(gift);
   }
   if (!player.Until([] { return Mine().GetGemInfo(kStars) != nullptr; })) return false;

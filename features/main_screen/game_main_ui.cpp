@@ -124,7 +124,7 @@ void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
   RefreshPurse();
   for (Handle<GameMainBtnBase> tab : m_tabs) tab->SetSelectState(page);
   Handle<MainPage> shown = m_pages[ToInt(page)];
-  if (shown && part != 0) shown->ShowPart(part);
+  if (shown && part >= 0) shown->ShowPart(part);
 }
 
 bool GameMainUI::ReturnToFightPage() {

@@ -24,7 +24,7 @@ struct GameMainUI : Bound<GameMainUI, GameMainUIView, UIWindow> {
   void OnClickGMBtn();
 
   // Whoever leads the player here has asked whether the page is open: a closed one is marked, but not shown.
-  void JumpPage(GameMainButton page, int32_t part = 0);
+  void JumpPage(GameMainButton page, int32_t part = -1);
   // The back key. False when he is there already.
   bool ReturnToFightPage();
 

@@ -1,4 +1,7 @@
+#include "config/rows/equip.h"
 #include "config/rows/function.h"
+#include "core/service/upcalls.h"
+#include "features/bag/bag.h"
 #include "features/gems/gem_panel.h"
 #include "features/role_page/role_page_ui.h"
 #include "game/event/IActorLogicEvent.h"
@@ -19,6 +22,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/player_card/com_character_info_widget.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -74,11 +78,41 @@ struct EquipFuncBtnItem : Bound<EquipFuncBtnItem, EquipFuncBtnItemView, UIEventI
   EquipBtnType m_type{};
 };
 
+// The quality and the stars that all pieces have, and how well his skins go together.
+struct EquipExtraInfo : Bound<EquipExtraInfo, EquipExtraInfoView, UIWindowWidget> {
+  void Refresh() {
+    constexpr int32_t kGrade = 20230019, kLevel = 20010097;
+    const EquipData& gear = *CurPlayer()->EquipData;
+    UISpriteHelper::SetSprite(m_imgSuit, UICommonCfg::GetQualityEquipSuit(gear.GetEquippedMinQuality()));
+    m_textSuit->SetText(G::R(kGrade, gear.GetEquippedMinPinJie()));
+    Ref<ItemInfo> least = gear.GetMinStarLvInfo();
+    UISpriteHelper::SetSprite(m_imgStar, UICommonCfg::GetEquipStarImageName(least, true));
+    auto suit = least->GetEquipMinStarLvSuitConfig();
+    if (suit) m_textStar->SetText(G::R(kLevel, suit->Level));
+    m_btnYuanFen->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN, false));
+    m_textYuanFen->SetText(Format("{0}", CurPlayer()->FashionData->GetFashionYuanFenScore()));
+  }
+  void OnClickSuitBtn() { Upcall<IUiUpcalls>().ShowWindow("AddAttrDetailMainUI", false, {1}); }
+  void OnClickStarBtn() { Upcall<IUiUpcalls>().ShowWindow("EquipJuexingSuitUI", false, {}); }
+  void OnClickYuanFenBtn() { Upcall<IUiUpcalls>().ShowWindow("FashionYuanFenUI", false, {}); }
+};
+
 struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
+  void BindMemberProperty() override {
+    m_bagNode = CreateWidget<EquipPageBagNode>(m_itemBagNode);
+    m_extraInfo = CreateWidget<EquipExtraInfo>(m_itemEquipExtraInfo);
+    GiveRoomToFigure(m_bagNode->GetScrollRectFitOffset());
+  }
   void RegisterEvent() override {
     AddUIEvent<&EquipPage::OnFunctionOpens>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
     AddUIEvent<&EquipPage::ShowBackground>(IFashionUI_Event::UpdateFashionData);
     AddUIEvent<&EquipPage::ShowGemTips>(IEquipUI_Event::ShowGemTips);
+    using Actor = IActorLogicEvent_Event;
+    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerBagDataChange);
+    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerEquipChange);
+    AddUIEvent<&EquipPage::MarkStale>(IFashionUI_Event::UpdateFashionYuanFenData);
+    AddUIEvent<&EquipPage::OnMoney>(Actor::OnMainPlayerCurrencyChange);
+    AddUIEvent<&EquipPage::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
   }
   void OnCreate() override {
     constexpr float kTitle = 0.8f;
@@ -89,10 +123,17 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     ShowBackground();
     ShowWays();
     if (!CurPlayer()) return;
+    RefreshAllRedPoint();
     CurPlayer()->EquipData->ClickTab(EquipPageTabType::Material);  // the first one in the bag
     GameEvent::Get<IEquipUI>().ClickTab();
   }
 
+  void OnUpdate() override {
+    if (std::exchange(m_isStale, false)) RefreshAllRedPoint();
+  }
+  void ShowPart(int32_t part) override { m_bagNode->ShowChooseTapTypeItems(static_cast<EquipPageTabType>(part)); }
+
+  void OnClickEquipBtn() { UIJumpHelper::JumpEquipPageFuncBtn(EquipBtnType::DuanZao, 0, 0); }
   void OnClickLeftBtn() { ScrollTo(FirstInView() - 1); }
   void OnClickRightBtn() { ScrollTo(FirstInView() + 1); }
 
@@ -105,8 +146,32 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     uint32_t worn = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kBackground);
     if (auto shown = BootyHelper::GetFashionShowData(worn, {})) UISpriteHelper::SetSprite(m_imgBg, shown->Icon);
   }
+  // Above the bag there is more room than it needs.
+  void GiveRoomToFigure(float room) {
+    constexpr float kLargest = 1.12f;
+    Rect& figure = *m_rectFigure->GetRect();
+    float scale = std::min(m_tfEquipNode->Scale.x * (1 + room / figure.SizeDelta.y), kLargest);
+    figure.SetOffsets({figure.OffsetMin().x, figure.OffsetMin().y - room}, figure.OffsetMax());
+    m_tfEquipNode->Scale = {scale, scale, 1};
+    m_rectFunctions->GetRect()->Anchored.y -= room;
+    m_rectBag->GetRect()->SizeDelta.y -= room;
+  }
+
+  void MarkStale() { m_isStale = true; }
+  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { MarkStale(); }
+  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { MarkStale(); }
+  void RefreshAllRedPoint() {
+    if (!CurPlayer()) return;
+    const EquipData& gear = *CurPlayer()->EquipData;
+    m_tfEquipBtnRedPoint->SetActive(gear.CheckCanLv() || gear.CheckCanUpQuality() || gear.CheckCanAwaken());
+    m_extraInfo->Refresh();
+  }
+
   void ShowGemTips(Ref<ItemInfo> gem, bool isShown) {
-    if (!isShown) return m_gemTips ? m_gemTips->Show(false) : void();
+    if (!isShown) {
+      m_bagNode->ClearSelection();
+      return m_gemTips ? m_gemTips->Show(false) : void();
+    }
     if (!m_gemTips) m_gemTips = CreateWidgetByType<GemTipsUI>(m_tfGemTipRoot);
     m_gemTips->Init(gem);
   }
@@ -149,7 +214,10 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   std::vector<WayToGrow> m_ways;
   std::vector<Handle<EquipFuncBtnItem>> m_buttons;
   Handle<ComCharacterInfoWidget> m_character;
+  Handle<EquipPageBagNode> m_bagNode;
+  Handle<EquipExtraInfo> m_extraInfo;
   Handle<GemTipsUI> m_gemTips;
+  bool m_isStale = false;
 };
 }  // namespace
 

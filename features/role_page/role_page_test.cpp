@@ -26,7 +26,7 @@ constexpr uint32_t kPets = 212, kTalents = 218, kSpells = 255;
 struct RolePage : TestUI {
   void SetUp() override {
     TestUI::SetUp();
-    Layouts::AddFolder("features/role_page");
+    for (const char* folder : {"features/role_page", "features/bag", "features/gems"}) Layouts::AddFolder(folder);
     Layouts::AddText("role_page_test.ui", "window PageWindow\n");
     static const bool done = [] {
       InGame_role_page();

@@ -54,7 +54,7 @@ struct IFeatures {
   // The back key on the main screen. False when its first page is shown already.
   FeatureQuestion<bool()> ReturnToMainLevelPage;
 
-  // Ways through the game. A page of the main screen may have parts of its own; 0: as it is.
+  // Ways through the game. A page of the main screen may have parts of its own; -1: as it is.
   FeatureQuestion<void(GameMainButton page, int32_t part)> JumpPage;
   FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump goes on behind the battle
   // The chapter that the player's team has chosen; 0: he is alone.

@@ -200,7 +200,7 @@ Ptr<const EquipStarLvSuitConfig> ItemConfigMgr::GetEquipStarLvSuitConfig(uint32_
   return m_tables->StarSuits.TryGetValue(starLv - rest, rest == 0);
 }
 Ptr<const EquipStarLvSuitConfig> ItemConfigMgr::GetEquipMinStarLvSuitConfig(uint32_t starLv) {
-  return m_tables->StarSuits.TryGetValue(starLv - starLv % kStarsOfSuit);
+  return m_tables->StarSuits.TryGetValue(starLv - starLv % kStarsOfSuit, true);
 }
 const List<uint32_t>& ItemConfigMgr::GetEquipStarLvList() {
   List<uint32_t>& stars = m_tables->StarsWithSuit;

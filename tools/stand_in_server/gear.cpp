@@ -25,10 +25,11 @@ const ResDef::EquipConfig& GearRow(const net::CSItemData& item) {
   return *Known(Tables().GetEquipCfg(item.ItemID), "no such gear");
 }
 
-float StrengthOf(const net::CSItemData& item) {
+float StrengthOf(const net::CSItemData& item, uint32_t least) {
   Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(item.ItemID);
   const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
-  auto level = row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), gear.Level) : nullptr;
+  auto level =
+      row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), std::max(gear.Level, least)) : nullptr;
   auto make = MakeOf(gear);
   constexpr float kHitPoint = 0.1f;  // beside a point of attack
   auto worth = [](const auto& impacts) { return impacts[0].Value + kHitPoint * impacts[1].Value; };

@@ -17,8 +17,8 @@ namespace stand_in {
 Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid);
 // Raises when the tables don't know it.
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
-// How strong a piece is by itself.
-float StrengthOf(const net::CSItemData& item);
+// How strong a piece is by itself, on that level if its own is lower.
+float StrengthOf(const net::CSItemData& item, uint32_t level = 0);
 
 // All that a piece gives, by attribute.
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes);

@@ -1,10 +1,10 @@
-// What the player lets a window compose at once: kinds and levels that he ticks, kept in a record on the device. Two
-// grids show what is used up and what comes out of it.
+// What the player lets a window compose at once: kinds and levels that he ticks, kept in a record on the device.
+// Two grids show what is used up and what comes out of it.
 //
 //   m_choice = CreateWidget<ComposeChoice>(m_itemChoice);           m_itemChoice = ComposeChoice in the layout
-//   m_choice->OnChoose = ...;                                       a tick has changed: Save(), and show it all anew
-//   m_choice->OnCompose = ...;                                      the button
-//   m_choice->Init({record, record.m_typePlayerSelect, record.m_levelPlayerSelect}, {.Kinds = ..., .Levels = ...});
+//   m_choice->OnChoose = ...;                                       a tick has changed: Save(), and show it all
+//   anew m_choice->OnCompose = ...;                                      the button m_choice->Init({record,
+//   record.m_typePlayerSelect, record.m_levelPlayerSelect}, {.Kinds = ..., .Levels = ...});
 //
 //   m_choice->Load();                                               at the beginning of each refresh
 //   if (m_choice->Takes(stone->Type, stone->Level)) ...

@@ -77,7 +77,7 @@ struct MainLevelPageBtnBase
 
 // A page of a main tab: made when the tab is shown for the first time, then kept.
 struct MainPage : UIWindowWidget {
-  // A jump may lead to one of its parts; 0: as it is.
+  // A jump leads to one of its parts.
   virtual void ShowPart(int32_t /*part*/) {}
 };
 

@@ -30,15 +30,17 @@ uint32_t Wear(GameServer& server, const Item& item) {
   return 0;
 }
 
+// A new piece takes over the level of the old one.
 void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
   Bag& bag = Bag::Of(server);
   for (size_t place = 1; place < bag.Worn().size(); ++place) {
     const Item& worn = bag.Worn()[place];
     Item best = worn;
+    uint32_t level = worn ? worn->Detail->EquipDetail->Level : 0;
     for (const Item& item : bag.Items()) {
       if (!item->Detail->EquipDetail || static_cast<size_t>(GearRow(*item).Type) != place) continue;
       bool canWear = GearRow(*item).WearMinLv <= server.AskingPlayer().Level;
-      if (canWear && (!best || StrengthOf(*item) > StrengthOf(*best))) best = item;
+      if (canWear && (!best || StrengthOf(*item, level) > StrengthOf(*best, level))) best = item;
     }
     if (best == worn) continue;
     reply.WearEquipList[reply.WearEquipCount++]->ItemGID = best->ItemGID;
