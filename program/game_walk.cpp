@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "base/file.h"
-#include "base/text.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -12,9 +11,9 @@
 #include "engine/web/curl_web.h"
 #include "features/battle_main/battle_walk.h"
 #include "features/guide/follow_guide.h"
-#include "game/data/data_center_sys.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
+#include "game/player/current_player.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/stand_in_world.h"
@@ -26,8 +25,7 @@ class Walk : Walker {
  public:
   explicit Walk(const std::string& bundles) {
     if (Settings::Has("stand_in")) {
-      m_answers = OpenedFile(Settings::Get("stand_in")).ReadAll();
-      m_standIn.emplace(m_answers);
+      m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
       Say("The stand-ins of this machine serve.");
     } else {
       Web::Use(MakeCurlWeb());
@@ -51,7 +49,6 @@ class Walk : Walker {
 
  private:
   static constexpr uint32_t kGift = 999;
-  static DataCenterSys& Center() { return DataCenterSys::Instance(); }
   static uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
 
   // True when it has led him through the feature and back.
@@ -88,18 +85,8 @@ class Walk : Walker {
     return Until([&] { return client.IsEntered(); });
   }
 
-  bool Leave() {
-    Center().AuthMgr().LogoutToSelectServer();
-    bool isOut =
-        Until([] { return !CurPlayer() && !GameClient::Instance().IsConnected() && IsOpen("MainLoginUI"); });
-    if (isOut) Say("The player has left; the login is there again.");
-    return isOut;
-  }
-
-  std::string Become(std::string account) {
-    m_standIn->SetWebAnswers(Replace(m_answers, "\"uin\":7", "\"uin\":" + account));
-    return account;
-  }
+  bool Leave() { return WalkOut(*this); }
+  std::string Become(std::string account) { return m_standIn->LetIn(std::move(account)); }
   bool EnterAsSomebodyElse() { return WalkInAgain(*this, Become("8")) && Gold() != kGift; }
 
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
@@ -123,7 +110,6 @@ class Walk : Walker {
            FollowGuide(*this) && Leave();
   }
 
-  std::string m_answers;
   std::optional<StandInWorld> m_standIn;
   int32_t m_newcomer = 100;
 };

@@ -7,10 +7,11 @@
 #include "engine/web/scripted_web.h"
 
 StandInWorld::StandInWorld(std::string webAnswers)
-    : m_server({.PacketKey = Settings::Get("packet_key"),
+    : m_answers(std::move(webAnswers)),
+      m_server({.PacketKey = Settings::Get("packet_key"),
                 .HasRole = false,
                 .BattleVersion = stand_in::kBattleVersion}) {
-  SetWebAnswers(std::move(webAnswers));
+  SetWebAnswers(m_answers);
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }
 
@@ -19,7 +20,12 @@ StandInWorld::~StandInWorld() {
   Web::Use(nullptr);
 }
 
-void StandInWorld::SetWebAnswers(std::string answers) {
-  ScriptedWeb& web = ScriptedWeb::Install(Replace(std::move(answers), "{port}", NumberText(m_server.Port())));
+std::string StandInWorld::LetIn(std::string account) {
+  SetWebAnswers(Replace(m_answers, "\"uin\":7", "\"uin\":" + account));
+  return account;
+}
+
+void StandInWorld::SetWebAnswers(const std::string& answers) {
+  ScriptedWeb& web = ScriptedWeb::Install(Replace(answers, "{port}", NumberText(m_server.Port())));
   web.Ask = [this](const std::string& address) { return m_server.AskByWeb(address); };
 }

@@ -14,10 +14,12 @@ class StandInWorld {
   ~StandInWorld();
 
   stand_in::GameServer& Server() { return m_server; }
-  // From now on they answer something else. {port} becomes that of the game server.
-  void SetWebAnswers(std::string answers);
+  // Whoever logs in from now on has this account. Answers it.
+  std::string LetIn(std::string account);
 
  private:
+  void SetWebAnswers(const std::string& answers);  // {port} becomes that of the game server
   void Serve() { m_server.Update(); }
+  std::string m_answers;
   stand_in::GameServer m_server;
 };

@@ -4,6 +4,7 @@
 #include "engine/ui/input.h"
 #include "game/data/data_center_sys.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/net/game_client.h"
 #include "game/player/current_player.h"
 #include "ui/window/ui_sys.h"
 
@@ -78,6 +79,16 @@ bool WalkIn(Walker& player) {
 
 bool WalkInAgain(Walker& player, const std::string& account) {
   return LogIn(player, account) && player.Tap("GameNotifyUI/Panel/m_btnClose") && Enter(player);
+}
+
+bool WalkOut(Walker& player) {
+  DataCenterSys::Instance().AuthMgr().LogoutToSelectServer();
+  const auto isOut = [] {
+    return !CurPlayer() && !GameClient::Instance().IsConnected() && Walker::IsOpen("MainLoginUI");
+  };
+  if (!player.Until(isOut)) return false;
+  player.Say("The player has left; the login is there again.");
+  return true;
 }
 
 static bool IsInBattle() { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("GameMainUI"); }

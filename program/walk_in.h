@@ -7,6 +7,8 @@
 bool WalkIn(Walker& player);
 // Back at the login, as somebody who has read the agreement.
 bool WalkInAgain(Walker& player, const std::string& account);
+// Back to the login.
+bool WalkOut(Walker& player);
 // As a new player, who makes a role and finds himself in his first battle.
 bool WalkIntoFirstBattle(Walker& player, const std::string& account);
 // With the role of a player who hasn't learnt the game yet.

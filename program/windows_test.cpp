@@ -114,7 +114,7 @@ TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
   }
 }
 
-// Each sample shows its window to a player who is in the game.
+// Each sample shows its window to a player who has just begun: others may have used up what it needs.
 TEST(WindowSamplesTest, AllShowTheirWindows) {
   console::SetPrinting(false);
   Settings::Open("content/sample_deployment.txt");
@@ -126,18 +126,13 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
   VqResources::LoadScene("SceneMain", false);
   SamplePlayer player(&world.Server());
   ASSERT_TRUE(WalkIn(player));
+  int32_t newcomer = 100;
   for (const WindowSample* sample : WindowSamples()) {
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
-    QexUtil::ExcuteGM("addmoney 1 10");  // battles take stamina
     EXPECT_TRUE(sample->Show(player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
     Pointer::Cancel();  // some hold something
-    if (Features().IsInBattle()) {
-      BattleSys::Instance().BackToHome();
-      EXPECT_TRUE(player.Until([] { return Walker::IsOpen("GameMainUI") && !Walker::IsOpen("LoadingUI"); }));
-    }
-    UISys::Mgr().CloseWindow(name);
-    UISys::Mgr().CloseAllTopWindow();  // and those that lead to it
+    ASSERT_TRUE(WalkOut(player) && WalkInAgain(player, world.LetIn(std::to_string(++newcomer)))) << sample->Name;
   }
 }
 }  // namespace
