@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "config/rows/attribute.h"
+#include "config/rows/effect.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
@@ -24,9 +25,13 @@ struct BenchUI : UIWindow {};
 namespace {
 constexpr int32_t kThings = 1024;
 
-// Gear of six places and all qualities, and five kinds of materials.
+// Gear of six places in precious qualities, which glow, and five kinds of materials.
 void FillBag() {
   static TestTables tables;
+  tables.Add<ResDef::CommonEffectConfig>(
+      "ID\tEffectPath\tScale\n34\tEffect/UI/Quality/Purple\t1\n35\tEffect/UI/Quality/Orange\t1\n"
+      "36\tEffect/UI/Quality/Red\t1\n37\tEffect/UI/Quality/Rainbow\t1\n332\tEffect/UI/Sparks\t1\n"
+      "333\tEffect/UI/Sparks\t1\n334\tEffect/UI/Sparks\t1\n");
   tables.Add<ResDef::AttrDataConfig>("AttrID\tFightValWeight\n1\t1\n");
   tables.Add<ResDef::GoodsConfig>("ItemID\tQuality\n1\t1\n2\t2\n3\t3\n4\t4\n5\t5\n");
   tables.Add<ResDef::EquipConfig>(
@@ -46,7 +51,7 @@ void FillBag() {
     item.ItemType = static_cast<uint8_t>(isGear ? net::ItemType::ITEM_EQUIP : net::ItemType::ITEM_GOODS);
     if (!isGear) continue;
     item.Detail->EquipDetail = MakeRef<net::CSEquipDetail>();
-    item.Detail->EquipDetail->Quality = static_cast<int32_t>(1 + gid % 7);
+    item.Detail->EquipDetail->Quality = static_cast<int32_t>(4 + gid % 4);
   }
   tell();
   if (CurPlayer()->EquipData->GetAllBagItemCnt() != kThings) throw GameError("the bag isn't full");

@@ -84,6 +84,7 @@ void GemTipsUI::Init(const Ref<ItemInfo>& info) {
   Refresh();
 }
 void GemTipsUI::Refresh() {
+  if (!CurPlayer()) return;
   if (!CurPlayer()->EquipData->GetItemDataByGID(m_gem->ItemGID(), false)) return OnClickCloseBtn();
   auto gem = m_gem->GetGemBaseConfig();
   m_gemEquipInfoPage->Init(m_gem, false);

@@ -18,10 +18,10 @@
 #include "game/player/items/item_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/red_point/red_points.h"
-#include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/player_card/com_character_info_widget.h"
+#include "ui/skin_item/background.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
 
@@ -110,6 +110,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     using Actor = IActorLogicEvent_Event;
     AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerBagDataChange);
     AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerEquipChange);
+    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerLevelChange);
     AddUIEvent<&EquipPage::MarkStale>(IFashionUI_Event::UpdateFashionYuanFenData);
     AddUIEvent<&EquipPage::OnMoney>(Actor::OnMainPlayerCurrencyChange);
     AddUIEvent<&EquipPage::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
@@ -140,12 +141,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
  private:
   static constexpr int32_t kInView = 7;
 
-  void ShowBackground() {
-    constexpr int32_t kBackground = 3;
-    if (!CurPlayer()) return;
-    uint32_t worn = CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kBackground);
-    if (auto shown = BootyHelper::GetFashionShowData(worn, {})) UISpriteHelper::SetSprite(m_imgBg, shown->Icon);
-  }
+  void ShowBackground() { SetSelfBgFashion(m_imgBg); }
   // Above the bag there is more room than it needs.
   void GiveRoomToFigure(float room) {
     constexpr float kLargest = 1.12f;
