@@ -10,7 +10,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-constexpr uint32_t kPower = 5201, kBetterPower = 5202, kHealth = 5211, kRed = 5101, kStars = 5115, kHat = 1;
+constexpr uint32_t kPower = 5201, kHealth = 5211, kRed = 5101, kStars = 5115, kHat = 1;
 
 EquipData& Mine() { return *CurPlayer()->EquipData; }
 int32_t Count(uint32_t item) { return Mine().GetItemCountByItemId(item); }
