@@ -79,7 +79,7 @@ bool Walker::TapMain(ResDef::FuncType function) {
 
 bool Walker::TapRole(std::string_view words) {
   constexpr const char* kWays =
-      "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/EquipPage/m_rectContainer/Functions";
+      "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/EquipPage/m_rectContainer/m_rectFunctions";
   if (!TapMain(ResDef::FuncType::FUNC_TYPE_ROLE)) return false;
   return Until([&] {
     Node* ways = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->Find(std::string_view(kWays).substr(11));

@@ -2,9 +2,11 @@
 
 #include "base/format.h"
 #include "config/rows/build.h"
+#include "config/rows/divine_beast.h"
 #include "config/rows/fashion.h"
 #include "config/rows/plant_weapon.h"
 #include "game/player/attributes/actor_attributes.h"
+#include "game/player/beasts/sheng_wu_data_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
@@ -54,7 +56,9 @@ std::vector<std::string> SkillsInSlots(const PlayerFashionData& skins) {
 }  // namespace
 
 void GunAttrDetailUI::OnAsked(const std::vector<int32_t>& numbers) {
-  if (numbers.size() >= 2) Init(static_cast<GunAttrDetailUIType>(numbers[0]), numbers[1]);
+  constexpr int32_t kBeasts = 3;
+  if (numbers.size() < 2) return;
+  numbers[0] == kBeasts ? InitShengWu() : Init(static_cast<GunAttrDetailUIType>(numbers[0]), numbers[1]);
 }
 
 void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
@@ -82,6 +86,26 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
   ShowRows(rows);
   ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow,
             fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());
+}
+
+void GunAttrDetailUI::InitShengWu() {
+  m_textTitle->SetText(G::R(21130001));
+  Sum sum;
+  std::vector<std::string> skills;
+  for (const auto& beast : ShengWuDataMgr::Instance().GetAllShengWuData()) {
+    auto level = beast->ConfigData.CurLevelConfig;
+    auto star = beast->ConfigData.CurStarConfig;
+    if (!beast->IsActive || !beast->IsSvrActive) continue;
+    if (level) sum.Add(level->ShengWuRoleAttr);
+    if (!star) continue;
+    sum.Add(star->ShengWuUpStarAttr);
+    auto build = SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(star->BuildID));
+    if (build) skills.push_back(Format(build->Desc, build->DescVal));
+  }
+  List<AttrRowData> rows;
+  sum.AddTo(rows, "");
+  ShowRows(rows);
+  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, skills);
 }
 
 void GunAttrDetailUI::InitExcWeapon() {

@@ -1,5 +1,5 @@
-// The sum of all that a collection gives to the player: his guns, his clothes, or the weapons of his plants.
-// Others open GunAttrDetailUI by its name: {0, 2} for guns, {1, 1} for clothes.
+// The sum of all that a collection gives to the player: his guns, his clothes, his divine beasts, or the weapons
+// of his plants. Others open GunAttrDetailUI by its name: {0, 2} for guns, {1, 1} for clothes, {3, 0} for beasts.
 #pragma once
 
 #include "base/list.h"
@@ -13,6 +13,7 @@ struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void Init(GunAttrDetailUIType type, int32_t fashionType);
+  void InitShengWu();
   void InitExcWeapon();
   void OnClickCloseBtn() { Close(); }
 

@@ -4,6 +4,8 @@
 #include "config/rows/divine_beast.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "proto/attribute.h"
+#include "proto/chain_gift.h"
+#include "proto/plant_box.h"
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
@@ -23,7 +25,15 @@ struct Beast {
 struct Pack {
   std::map<int32_t, Beast> Beasts{{501, {4, 1, 0, 24, true}}, {503, {1, 0, 0, 12, false}}};
   int32_t Resonance = 0;
+  int32_t Draws = 0;
+  size_t ClaimedSteps = 0;
 };
+
+// Boxes that fill with each draw of a beast: after so many draws, so many of an item.
+constexpr int32_t kDrawActivity = 151;
+constexpr struct {
+  uint32_t Draws, Item, Count;
+} kSteps[] = {{5, 3601, 20}, {10, 3602, 5}, {20, 3613, 5}, {30, 3614, 5}, {50, 3615, 6}, {80, 3602, 30}};
 
 class Packs {
  public:
@@ -102,8 +112,7 @@ class Packs {
             Pay(m_server, {row->NeedCurrencyType, row->NeedCurrencyCnt, row->NeedItemID, row->NeedItemCnt})) {
       return why;
     }
-    ++beast.Refine;
-    beast.Refined.clear();
+    ++beast.Refine;  // what has been refined stays
     Tell();
     return 0;
   }
@@ -121,7 +130,48 @@ class Packs {
     return 0;
   }
 
+  void TellSteps() {
+    stand_in::Tell<net::CSNotyfyBuyBoxProgressConfig>(m_server, [](auto& notify) {
+      notify.ActivityType = kDrawActivity;
+      for (const auto& step : kSteps) {
+        net::CSNotyfyBuyBoxProgressCfgEntry& entry = *notify.BuyBoxProgressCfgList[notify.BuyBoxProgressCfgCnt++];
+        entry.BuyBoxCnt = step.Draws;
+        AddReward(*entry.BootyAwardList, kGoods, step.Item, step.Count);
+      }
+    });
+    TellDraws();
+  }
+  void CountDraws(uint32_t draws) {
+    Mine().Draws += static_cast<int32_t>(draws);
+    TellDraws();
+  }
+  // All that are due.
+  uint32_t ClaimSteps(net::CSBootyAwardList& rewards) {
+    size_t& claimed = Mine().ClaimedSteps;
+    const size_t before = claimed;
+    for (; claimed < std::size(kSteps) && Mine().Draws >= static_cast<int32_t>(kSteps[claimed].Draws); ++claimed) {
+      AddReward(rewards, kGoods, kSteps[claimed].Item, kSteps[claimed].Count);
+    }
+    if (claimed == before) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    TellDraws();
+    return 0;
+  }
+
  private:
+  static constexpr uint32_t kGoods = 1;
+  void TellDraws() {
+    stand_in::Tell<net::CSNotyfyBuyBoxProgressData>(m_server, [this](auto& notify) {
+      notify.ActivityType = kDrawActivity;
+      notify.ActivityBuyBoxCnt = Mine().Draws;
+      for (size_t i = 0; i < std::size(kSteps); ++i) {
+        net::CSBuyBoxProgressEntry& entry =
+            *notify.BuyBoxRecordList[static_cast<size_t>(notify.BuyBoxRecordCnt++)];
+        entry.BuyBoxCnt = static_cast<int32_t>(kSteps[i].Draws);
+        entry.HaveDrawn = i < Mine().ClaimedSteps;
+      }
+    });
+  }
   Pack& Mine() { return m_packs[m_server.Asking()]; }
   Beast& Own(int32_t id) {
     auto beast = Mine().Beasts.find(id);
@@ -170,8 +220,19 @@ class Packs {
 
 void Page_beasts(GameServer& server) {
   auto packs = std::make_shared<Packs>(server);
-  server.OpenFunction(257);
-  server.OnEnter([=] { packs->Tell(); });
+  for (uint32_t function : {257, 258, 259}) server.OpenFunction(function);
+  server.OpenActivity(kDrawActivity);
+  server.OnEnter([=] {
+    packs->Tell();
+    packs->TellSteps();
+  });
+  server.After(net::CSBuyPlantBoxReq::kCommand, [=, &server] {
+    constexpr uint32_t kBeasts = 3;  // the box of page "summons"
+    auto asked = Unpacked<net::CSBuyPlantBoxReq>(server.Requests().back());
+    if (asked->BoxID == kBeasts) packs->CountDraws(asked->BuyCnt);
+  });
+  Answer<net::CSBuyBoxProgressArardReq, net::CSBuyBoxProgressArardRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = packs->ClaimSteps(*reply.BootyAwardList); });
   Answer<net::CSShengwuActiveReq, net::CSShengwuActiveRes>(
       server, [=](const auto& asked, auto&) { packs->Greet(asked.ShengwuID); });
   Answer<net::CSShengwuUpLevelReq, net::CSShengwuUpLevelRes>(

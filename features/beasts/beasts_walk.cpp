@@ -1,0 +1,80 @@
+#include "client/walk/walker.h"
+#include "config/rows/function.h"
+#include "game/event/IShengWuUI.h"
+#include "game/event/game_event.h"
+#include "game/net/qex_util.h"
+#include "game/player/beasts/sheng_wu_data_mgr.h"
+#include "game/red_point/red_points.h"
+
+namespace {
+const std::string kPage = "ShengWuUpUI/m_rectContainer/Case/m_tfPageNode/";
+constexpr int32_t kFox = 501, kTiger = 503;
+
+ShengWuDataMgr& Mine() { return ShengWuDataMgr::Instance(); }
+const ShengWuData& Fox() { return *Mine().GetShengWuData(kFox); }
+bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_SHENGWU); }
+
+// It stays open for a second at least.
+bool CloseNews(Walker& player) {
+  if (!player.Until([] { return Walker::IsOpen("ShengWuBreakSuccessUI"); })) return false;
+  player.Until([] { return false; }, 1.1f);
+  return player.Tap("ShengWuBreakSuccessUI/m_btnClose") &&
+         player.Until([] { return !Walker::IsOpen("ShengWuBreakSuccessUI"); });
+}
+
+// Up to the end of its levels, over a breakthrough; a star moves that end.
+bool Rises(Walker& player) {
+  const std::string up = "BeastLevelPage/m_itemStep/m_btnOp";
+  while (!Fox().IsMaxLevel()) {
+    const int32_t level = Fox().Level;
+    const bool isBreak = level == 5;
+    if (!player.Tap(kPage + up) || !player.Until([&] { return Fox().Level == level + 1; })) return false;
+    if (isBreak && !CloseNews(player)) return false;
+  }
+  const int32_t star = Fox().StarLv;
+  return player.Tap(kPage + "BeastLevelPage/m_itemStep/m_btnGoUpStar") &&
+         player.Tap(kPage + "BeastStarPage/m_itemStep/m_btnOp") &&
+         player.Until([&] { return Fox().StarLv == star + 1 && !Fox().IsMaxLevel(); });
+}
+
+// One material, then five at a time, until a breakthrough is due.
+bool Refines(Walker& player) {
+  const std::string page = kPage + "BeastRefinePage/";
+  if (!player.TapText("ShengWuUpUI", "精炼") || !player.Tap(page + "m_goRefine/m_btnRefineOne") ||
+      !player.Until([] { return Fox().GetAttrValue(1, 0) > 0; })) {
+    return false;
+  }
+  while (!Fox().IsFullyRefined()) {
+    const float before = Fox().GetAttrValue(1, 0);
+    if (!player.Tap(page + "m_goRefine/m_btnRefineFive") ||
+        !player.Until([&] { return Fox().GetAttrValue(1, 0) > before || Fox().IsFullyRefined(); })) {
+      return false;
+    }
+  }
+  return player.Tap(page + "m_itemStep/m_btnOp") && CloseNews(player) &&
+         player.Until([] { return Fox().RefineLv == 1; });
+}
+}  // namespace
+
+// The player wakes a beast, raises another one, refines it, and takes what both give together.
+bool Walk_beasts(Walker& player) {
+  for (const char* gift : {"addmoney 2 90000", "addbeast 501 60", "additem 3601 90", "additem 3602 20",
+                           "additem 3614 90", "additem 3615 9"}) {
+    QexUtil::ExcuteGM(gift);
+  }
+  using enum ResDef::FuncType;
+  if (!player.Until(&IsDue) || !player.TapRole("神兽")) return false;
+  if (!player.TapText("ShengWuMainUI", "神兽") || !player.TapText("ShengWuMainUI", "激活") ||
+      !player.Until([] { return Mine().GetShengWuData(kTiger)->IsSvrActive; })) {
+    return false;
+  }
+  player.Say("The tiger is awake.");
+  GameEvent::Get<IShengWuUI>().ShowShengWuUpUI(kFox);
+  if (!Rises(player) || !Refines(player)) return false;
+  player.Say("The fox is on level {0}, with {1} stars, and refined.", Fox().Level, Fox().StarLv);
+  return player.Tap("ShengWuUpUI/m_rectContainer/m_btnClose") && player.TapText("ShengWuMainUI", "共鸣") &&
+         player.Tap("ShengWuResonanceUI/Panel/m_btnActive") &&
+         player.Until([] { return Mine().GetResonanceLv() == 1; }) &&
+         player.Tap("ShengWuResonanceUI/Panel/m_btnClose") &&
+         player.Tap("ShengWuMainUI/m_rectContent/m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);
+}
