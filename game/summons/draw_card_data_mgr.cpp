@@ -15,6 +15,8 @@
 #include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/summons/draw_card_net_mgr.h"
+#include "game/summons/nature_call.h"
+#include "game/summons/star_sky_wish.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
@@ -223,4 +225,7 @@ void Mgr::SetHasOpenUI(bool hasOpenUI) {
   if (std::exchange(m_hasOpenUI, hasOpenUI) != hasOpenUI) GameEvent::Get<IDrawCardUI>().OnOpenDrawCardMainUI();
 }
 
-void InGame_game_summons() { AddModule<DrawCardDataMgr, DrawCardNetMgr>(); }
+void InGame_game_summons() {
+  AddModule<DrawCardDataMgr, DrawCardNetMgr, NatureCallDataMgr, NatureCallNetMgr, StarSkyWishDataMgr,
+            StarSkyWishNetMgr>();
+}

@@ -3,6 +3,7 @@
 #include "base/console.h"
 #include "config/rows/build.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IDrawCardUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -10,10 +11,14 @@
 #include "game/player/current_player.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
+#include "game/summons/nature_call.h"
+#include "game/summons/star_sky_wish.h"
 #include "game/text/time_util.h"
 #include "proto/guide.h"
+#include "proto/nature_call.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
+#include "proto/wishing_well.h"
 
 namespace {
 using Panel = ResDef::DrawPanelType;
@@ -73,6 +78,63 @@ struct Summons : testing::Test {
   static DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
   ScriptedConnection Server;
 };
+
+struct Hatching : Summons {
+  void SetUp() override {
+    Summons::SetUp();
+    NatureCallNetMgr::Instance().Init();
+    GameEvent::AddListener<&Hatching::OnIndex>(IDrawCardUI_Event::OnHandleAutoNatureCallRewardIndex, this);
+    GameEvent::AddListener<&Hatching::OnData>(IDrawCardUI_Event::UpdateNatureCallData, this);
+  }
+  void OnIndex(int32_t index) { Heard += std::to_string(index) + " "; }
+  void OnData() { Heard += "data "; }
+  void Tell(uint32_t rate, int32_t drawn) {
+    auto data = MakeRef<net::CSNotifyNatureCallData>();
+    data->Rate = rate;
+    data->DrawTimes = drawn;
+    Server.Receive(data);
+  }
+  std::string Heard;
+};
+
+TEST_F(Hatching, TheRateStaysForTheNextSeries) {
+  NatureCallDataMgr& mine = NatureCallDataMgr::Instance();
+  Tell(1, 0);
+  EXPECT_EQ(mine.Rate, 1u);
+  Tell(3, 2);
+  Tell(1, 0);
+  EXPECT_EQ(mine.Rate, 3u);
+  mine.OnRoleLogout();
+  Tell(1, 0);
+  EXPECT_EQ(mine.Rate, 1u);
+}
+
+TEST_F(Hatching, AnAutomaticRunHearsWhatHasHatchedBeforeTheNextPlants) {
+  NatureCallDataMgr::Instance().IsInAutoHatching = true;
+  NatureCallNetMgr::Instance().NatureCallReq(1, true);
+  auto reply = MakeRef<net::CSNatureCallRes>();
+  reply->Index = 2;
+  Server.Reply(reply);
+  Tell(1, 1);
+  Tell(1, 1);
+  EXPECT_EQ(Heard, "2 data -1 data ");
+  NatureCallDataMgr::Instance().IsInAutoHatching = false;
+}
+
+TEST_F(Summons, APoolWithoutAChosenPrizeAsksForOne) {
+  StarSkyWishNetMgr::Instance().Init();
+  auto pool = MakeRef<net::CSNotifyWishingWellData>();
+  pool->BootyCnt = 3;
+  pool->BootyList[1]->IsBigPrize = 1;
+  pool->BootyList[1]->BootyID = 7;
+  Server.Receive(pool);
+  const StarSkyWishDataMgr& stars = StarSkyWishDataMgr::Instance();
+  EXPECT_EQ(stars.BigReward->BootyID, 7u);
+  EXPECT_EQ(stars.SmallRewardList.Count(), 2);
+  pool->BootyList[1]->IsBigPrize = 0;
+  Server.Receive(pool);
+  EXPECT_FALSE(stars.BigReward);
+}
 
 TEST_F(Summons, ABoxIsThereWhileItsRecordSaysSo) {
   EXPECT_TRUE(Boxes().GetUnlockBuyBoxCfgList(Panel::DRAW_PANEL_TYPE_NONE).empty())

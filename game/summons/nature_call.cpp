@@ -1,0 +1,76 @@
+#include "game/summons/nature_call.h"
+
+#include "config/rows/function.h"
+#include "core/package/sdk_event.h"
+#include "game/event/IDrawCardUI.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/request.h"
+#include "game/player/actor_helper.h"
+#include "game/save/save_records.h"
+#include "game/tables/nature_call_cfg_mgr.h"
+#include "proto/nature_call.h"
+
+void NatureCallDataMgr::OnRoleLogout() {
+  m_plants.clear();
+  m_chances.clear();
+  IsNew = false;
+  m_lastRate = 0;
+  DailyTotalDrawTimes = 0;
+}
+
+void NatureCallDataMgr::UpdateNatureCallResearchData(const Ref<net::CSNotifyNatureCallData>& data) {
+  NextRefreshTime = data->NextRefreshTime;
+  TodayRefreshCnt = data->TodayRefreshCnt;
+  Round = data->Round;
+  LuckyValue = data->LuckyValue;
+  DrawTimes = data->DrawTimes;
+  TotalDrawTimes = data->TotalDrawTimes;
+  DailyTotalDrawTimes = data->TodayAutoHatchCnt;
+  if (data->DrawTimes != 0 || m_lastRate == 0) m_lastRate = data->Rate;
+  Rate = m_lastRate;
+  IsNew = data->IsNew == 1;
+  m_plants.clear();
+  for (int32_t i = 0; i < data->ShowPlantCnt; ++i) m_plants.push_back(data->ShowPlantList[i]);
+  const IDrawCardUI& windows = GameEvent::Get<IDrawCardUI>();
+  if (IsInAutoHatching) windows.OnHandleAutoNatureCallRewardIndex(std::exchange(m_drawnIndex, -1));
+  windows.UpdateNatureCallData();
+}
+void NatureCallDataMgr::UpdateNatureCallChance(const Ref<net::CSNotifyNatureCallChanceConfig>& data) {
+  m_chances.clear();
+  for (int32_t i = 0; i < data->PlantCnt; ++i) m_chances.push_back(data->PlantList[i]);
+}
+void NatureCallDataMgr::UpdateNatureCallDrawRes(const net::CSNatureCallRes& res) { m_drawnIndex = res.Index; }
+
+bool NatureCallDataMgr::CheckHaveRed() const {
+  const int32_t item = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::HatchItem);
+  return item != 0 && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_NATURE_CALL, false) &&
+         ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(item)) > 0;
+}
+
+NaturecallSkipSetting& NatureCallDataMgr::Settings() {
+  return ClientSaveData::Instance().GetSaveData<NaturecallSkipSetting>();
+}
+
+void NatureCallNetMgr::Init() {
+  NatureCallDataMgr* data = &NatureCallDataMgr::Instance();
+  RegCmdHandle<&NatureCallDataMgr::UpdateNatureCallResearchData>(data);
+  RegCmdHandle<&NatureCallDataMgr::UpdateNatureCallChance>(data);
+}
+void NatureCallNetMgr::NatureCallRefreshReq() {
+  Request<net::CSNatureCallRefreshReq>().Send<&NatureCallNetMgr::OnRefresh>(this);
+}
+void NatureCallNetMgr::NatureCallGiveUpReq() {
+  Request<net::CSNatureCallGiveUpReq>().Send<&NatureCallNetMgr::OnGiveUp>(this);
+}
+void NatureCallNetMgr::NatureCallReq(uint32_t rate, bool isAuto) {
+  Request<net::CSNatureCallReq> request;
+  request->Rate = rate;
+  request->IsAuto = isAuto;
+  request.Send<&NatureCallNetMgr::OnHatched>(this);
+}
+void NatureCallNetMgr::OnHatched(const Ref<net::CSNatureCallRes>& reply) {
+  GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
+  ReportToSdk("OtherCustomEvents", "haoxia_zrzh1jh");
+  NatureCallDataMgr::Instance().UpdateNatureCallDrawRes(*reply);
+}

@@ -1,0 +1,103 @@
+#include "game/summons/star_sky_wish.h"
+
+#include "config/rows/activity.h"
+#include "game/event/IStarSkyWishUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/actor_helper.h"
+#include "game/save/save_records.h"
+#include "game/shop/shop_data_mgr.h"
+#include "proto/chain_gift.h"
+#include "proto/wishing_well.h"
+
+void StarSkyWishDataMgr::Init() {
+  const SystemSaveData& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+  SkipAnim = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::SkipStarSkyWishAnim) > 0;
+}
+
+void StarSkyWishDataMgr::UpdateWishingWellBigConfig(const net::CSNotifyWishingWellBigConfig& cfg) {
+  StarSkyWishBigCfgs.clear();
+  for (int32_t i = 0; i < cfg.BigPrizeCnt; ++i) StarSkyWishBigCfgs.push_back(cfg.BigPrizeList[i]);
+}
+void StarSkyWishDataMgr::UpdateWishingWellProbability(const net::CSNotifyWishingWellProbability& cfg) {
+  StarSkyWishProbabilityEntries.clear();
+  for (int32_t i = 0; i < cfg.ProbabilityCount; ++i)
+    StarSkyWishProbabilityEntries.push_back(cfg.ProbabilityList[i]);
+}
+// Without a chosen prize among them he has to choose again.
+void StarSkyWishDataMgr::UpdateWishingWellData(const Ref<net::CSNotifyWishingWellData>& data) {
+  StarSkyWishData = data;
+  BigReward = nullptr;
+  SmallRewardList.clear();
+  for (int32_t i = 0; i < data->BootyCnt; ++i) {
+    const Cell& cell = data->BootyList[i];
+    cell->IsBigPrize != 0 ? void(BigReward = cell) : SmallRewardList.push_back(cell);
+  }
+}
+
+List<int32_t> StarSkyWishDataMgr::GetStarSkyWishCostItemId() const {
+  return StarSkyWishCfg ? List<int32_t>{StarSkyWishCfg->CostItemID, StarSkyWishCfg->TenCostItemID}
+                        : List<int32_t>();
+}
+Ref<net::CSWishingWellBigCfgEntry> StarSkyWishDataMgr::GetBigPrizeCfg(uint32_t bootyID) const {
+  for (const auto& prize : StarSkyWishBigCfgs) {
+    if (prize->BootyID == bootyID) return prize;
+  }
+  return nullptr;
+}
+bool StarSkyWishDataMgr::CheckStarSkyWishPageRedPoint() const {
+  return StarSkyWishData && StarSkyWishData->IsFree != 0;
+}
+bool StarSkyWishDataMgr::CheckStarSkyWishCollectWordsPageRedPoint() const {
+  constexpr auto kWords = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP);
+  const ShopDataMgr& shop = ShopDataMgr::Instance();
+  const ShopDataMgr::ActivityGoods& goods = shop.GetActivityShopCfg(kWords);
+  return std::any_of(goods.begin(), goods.end(), [&](const Ref<net::CSActivityShopCfgEntry>& entry) {
+    return shop.GetActivityShopGoodBuyCnt(kWords, entry->GoodID) < entry->BuyCntMax &&
+           ActorHelper::CheckItemEnough(entry->CostItemID, entry->CostItemNum, false);
+  });
+}
+
+static const IStarSkyWishUI& Tell() { return GameEvent::Get<IStarSkyWishUI>(); }
+
+void StarSkyWishNetMgr::Init() {
+  RegCmdHandle<&StarSkyWishNetMgr::OnConfig>(this);
+  RegCmdHandle<&StarSkyWishNetMgr::OnParams>(this);
+  RegCmdHandle<&StarSkyWishNetMgr::OnBigConfig>(this);
+  RegCmdHandle<&StarSkyWishNetMgr::OnData>(this);
+  RegCmdHandle<&StarSkyWishNetMgr::OnProbability>(this);
+}
+void StarSkyWishNetMgr::OnConfig(const Ref<net::CSNotifyWishingWellConfig>& notify) {
+  StarSkyWishDataMgr::Instance().UpdateWishingWellConfig(notify);
+  Tell().NotifyWishingWellConfig();
+}
+// Nobody asks for its texts.
+void StarSkyWishNetMgr::OnParams(const Ref<net::CSNotifyWishingWellParamConfig>&) {
+  Tell().NotifyWishingWellParamConfig();
+}
+void StarSkyWishNetMgr::OnBigConfig(const Ref<net::CSNotifyWishingWellBigConfig>& notify) {
+  StarSkyWishDataMgr::Instance().UpdateWishingWellBigConfig(*notify);
+  Tell().NotifyWishingWellBigConfig();
+}
+void StarSkyWishNetMgr::OnData(const Ref<net::CSNotifyWishingWellData>& notify) {
+  StarSkyWishDataMgr::Instance().UpdateWishingWellData(notify);
+  Tell().NotifyWishingWellData();
+}
+void StarSkyWishNetMgr::OnProbability(const Ref<net::CSNotifyWishingWellProbability>& notify) {
+  StarSkyWishDataMgr::Instance().UpdateWishingWellProbability(*notify);
+  Tell().NotifyWishingWellProbability();
+}
+
+void StarSkyWishNetMgr::WishingWellChooseBigPrizeReq(uint32_t activityType, uint32_t bootyID) {
+  Request<net::CSWishingWellChooseBigPrizeReq> request;
+  request->ActivityType = activityType;
+  request->BootyID = bootyID;
+  request.Send<&StarSkyWishNetMgr::OnChoose>(this);
+}
+void StarSkyWishNetMgr::WishingWellReq(uint32_t activityType, uint32_t buyCnt) {
+  Request<net::CSWishingWellReq> request;
+  request->ActivityType = activityType;
+  request->BuyCnt = buyCnt;
+  request.Send<&StarSkyWishNetMgr::OnWish>(this);
+}
+void StarSkyWishNetMgr::OnWish(const Ref<net::CSWishingWellRes>& reply) { Tell().OnPickRes(reply->BootyList); }
