@@ -25,7 +25,7 @@ constexpr Thing kFirstThings[] = {
     {3001, 500}, {3002, 200}, {3003, 10}, {3005, 3},  {3006, 60}, {3007, 1}, {3008, 1}, {3009, 5},
     {3012, 4},   {3013, 2},   {2101, 30}, {2102, 20}, {2103, 15}, {2104, 8}, {5201, 2}, {5211, 1},
     {3101, 2},   {3102, 1},   {3401, 30}, {3402, 12}, {3015, 60}, {5101, 2}, {5102, 1}, {4101, 1},
-    {4102, 1},   {3221, 40},  {3222, 1},  {3223, 3},  {6111, 4},  {6121, 2}, {6131, 1}};
+    {4102, 1},   {3221, 40},  {3222, 1},  {3223, 3},  {3801, 5},  {6111, 4}, {6121, 2}, {6131, 1}};
 struct Piece {
   uint32_t Id, Level;
   int32_t Quality;
@@ -252,6 +252,9 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
     auto currency = Tables().GetCurrencyTypeCfgByBootyItemType(reward.AwardItemType);
     if (currency) {
       GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
+    } else if (auto giver = server.GiveOther.find(static_cast<uint32_t>(reward.AwardItemType));
+               giver != server.GiveOther.end()) {
+      giver->second(id, static_cast<uint32_t>(reward.AwardItemCnt));
     } else if (KindOf(id) != ItemType::ITEM_ALL) {
       GiveItems(server, id, reward.AwardItemCnt);
     }

@@ -2,10 +2,11 @@
 #include <algorithm>
 #include <array>
 
-#include "config/rows/handbook.h"
 #include "config/rows/divine_beast.h"
+#include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_growth.h"
+#include "config/rows/reward.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
@@ -353,6 +354,8 @@ void Page_plants(GameServer& server) {
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);
   });
+  server.GiveOther[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
+      [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
   server.Gm("addplant", [=](const GmWords& words) {  // with so many of its pieces
     gardens->Give(static_cast<int32_t>(NumberIn(words, 0)), NumberIn(words, 1));
     return "";

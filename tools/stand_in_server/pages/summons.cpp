@@ -1,0 +1,290 @@
+// Boxes from which players draw: two with plants, one of them for some days, and one with beasts. Everything rare
+// is sure after some draws; the order of the rest depends on the player's draws alone.
+#include <algorithm>
+
+#include "config/rows/divine_beast.h"
+#include "config/rows/plant.h"
+#include "config/rows/reward.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/tables/sheng_wu_config_mgr.h"
+#include "proto/item_use.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using ResDef::BootyItemType;
+constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3;  // boxes; their pools and looks have the same numbers
+constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
+constexpr uint32_t kFreeAgain = 8 * 3600, kDay = 24 * 3600;
+constexpr int32_t kUpPlants[] = {111, 112};
+
+// One thing that a box holds.
+struct Prize {
+  uint32_t Id;
+  int32_t Quality;
+  uint32_t Item;  // its pieces, as the player sees them
+};
+std::vector<Prize> PrizesOf(uint32_t box) {
+  std::vector<Prize> prizes;
+  if (box == kBeasts) {
+    for (auto row : ShengWuConfigMgr::Instance().GetAllBaseConfig()) {
+      prizes.push_back({static_cast<uint32_t>(row->ItemID), static_cast<int32_t>(row->Quality), 0});
+    }
+    return prizes;
+  }
+  for (auto row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
+    if (row->PlantType == 1) {
+      prizes.push_back({static_cast<uint32_t>(row->PlantID), static_cast<int32_t>(row->Quality),
+                        static_cast<uint32_t>(row->PlantChipId)});
+    }
+  }
+  return prizes;
+}
+// How often it comes, beside the others.
+float WeightOf(const Prize& prize) {
+  return 1.0f / static_cast<float>(prize.Quality * prize.Quality * prize.Quality);
+}
+float WeightOf(const std::vector<Prize>& prizes) {
+  float sum = 0;
+  for (const Prize& prize : prizes) sum += WeightOf(prize);
+  return sum;
+}
+
+struct Record {
+  uint32_t LastFree = 0;
+  int32_t Draws = 0;
+  int32_t Blessed = 0;  // a plant
+  uint32_t Blessing = 0;
+};
+struct Draws {
+  std::map<uint32_t, Record> Boxes{{kUsual, {}}, {kLimited, {}}, {kBeasts, {}}};
+  std::map<uint32_t, bool> Likes;  // plants
+};
+
+class Summons {
+ public:
+  explicit Summons(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    TellBoxes();
+    TellChances();
+    TellWishes();
+    TellRecords();
+    TellLikes();
+  }
+
+  // --- what there is
+
+  void TellBoxes() {
+    stand_in::Tell<net::CSNotifyBuyBoxResourceConfig>(m_server, [](auto& notify) {
+      constexpr struct {
+        const char *Name, *Picture;
+        int32_t Panel;
+      } kLooks[] = {{"植物召唤", "chest", 1}, {"限时召唤", "star", 4}, {"神兽召唤", "egg", 5}};
+      for (const auto& look : kLooks) {
+        net::CSBuyBoxResourceConfigEntry& entry = *notify.ResourceList[static_cast<size_t>(notify.ResourceCnt++)];
+        entry.ResourceID = notify.ResourceCnt;
+        entry.BoxName = entry.EntranceName = look.Name;
+        entry.BoxIcon = entry.EntranceIcon = look.Picture;
+        entry.BoxBg = "night";
+        entry.DrawCardPanelType = look.Panel;
+        entry.RuleTextID = 20430001;
+      }
+    });
+    stand_in::Tell<net::CSNotifyBuyBoxConfig>(m_server, [](auto& notify) {
+      for (uint32_t id : {kUsual, kLimited, kBeasts}) {
+        net::CSBuyBoxConfigEntry& box = *notify.BoxList[static_cast<size_t>(notify.BoxCnt++)];
+        box.BoxID = box.CardPoolID = box.WishPoolID = box.UPPoolID = box.ResourceID = static_cast<int32_t>(id);
+        box.BoxType = id == kUsual ? 2 : 3;
+        box.UnlockLv = 1;
+        box.CostItemID = box.TenCostItemID = id == kLimited ? 3802 : 3801;
+        box.CostItemCnt = 1;
+        box.TenCostItemCnt = 10;
+        box.CostMoneyType = box.TenCostMoneyType = 3;
+        box.CostMoneyCnt = 20;
+        box.TenCostMoneyCnt = 200;
+        box.FreeRefreshInterval = id == kLimited ? 0 : kFreeAgain;
+        box.Replenish = 1;
+        box.UnLockWishPlantCnt = kDrawsForBlessing;
+        box.UnLockWishBlessPlantCnt = id == kBeasts ? -1 : kDrawsForBlessing;
+        box.BlessingCnt = id == kBeasts ? 0 : kBlessing;
+      }
+    });
+    stand_in::Tell<net::CSNotifyUpBoxConfig>(m_server, [](auto& notify) {
+      notify.UpBoxCnt = 1;
+      notify.UpBoxList[0]->UPPoolID = kLimited;
+      for (size_t i = 0; i < std::size(kUpPlants); ++i) {
+        net::CSUpBoxPlantEntry& plant = *notify.UpBoxList[0]->UPPlantCfgs[i];
+        plant.PlantID = static_cast<uint32_t>(kUpPlants[i]);
+        plant.DescPosX = i == 0 ? -170.0f : 170.0f;
+      }
+    });
+  }
+  void TellChances() {
+    stand_in::Tell<net::CSNotifyBuyBoxChanceConfig>(m_server, [](auto& notify) {
+      for (uint32_t box : {kUsual, kLimited, kBeasts}) {
+        const std::vector<Prize> prizes = PrizesOf(box);
+        for (const Prize& prize : prizes) {
+          net::CSBuyBoxChanceEntry& entry = *notify.BoxList[static_cast<size_t>(notify.BoxCnt++)];
+          entry.CardPoolID = static_cast<int32_t>(box);
+          entry.ShowQuality = static_cast<uint8_t>(prize.Quality);
+          entry.ShowID = prize.Id;
+          entry.Chance = WeightOf(prize) / WeightOf(prizes);
+          entry.CardPoolType = box == kBeasts ? 2 : 1;
+        }
+      }
+    });
+  }
+  void TellWishes() {
+    stand_in::Tell<net::CSNotifyBuyBoxWishConfig>(m_server, [](auto& notify) {
+      for (uint32_t box : {kUsual, kLimited}) {
+        for (const Prize& prize : PrizesOf(box)) {
+          if (prize.Quality < 4) continue;
+          notify.WishList[static_cast<size_t>(notify.WishCnt)]->WishPoolID = static_cast<int32_t>(box);
+          notify.WishList[static_cast<size_t>(notify.WishCnt++)]->PlantID = static_cast<int32_t>(prize.Id);
+        }
+      }
+    });
+  }
+  void TellRecords() {
+    stand_in::Tell<net::CSNotifyBuyBoxData>(m_server, [this](auto& notify) {
+      for (const auto& [id, record] : Mine().Boxes) {
+        net::CSBuyPlantBoxEntry& entry = *notify.BuyBoxDataList[static_cast<size_t>(notify.BuyBoxDataCount++)];
+        entry.BoxType = id == kUsual ? 2 : 3;
+        entry.BoxID = id;
+        entry.IsFree = id != kLimited;
+        entry.LastFreeTime = record.LastFree;
+        entry.ActivityOpenTime = 1;
+        entry.ActivityEndTime = (m_server.Now() / kDay + 7) * kDay;
+        entry.EnsureCnt = kSure - record.Draws % kSure;
+        entry.UpEnsureCnt = kUpSure - record.Draws % kUpSure;
+        entry.WishPlantData->BuyCnt = record.Draws;
+        entry.BlessPlantData->BlessPlantID = record.Blessed;
+        entry.BlessPlantData->BlessValue = record.Blessing;
+      }
+    });
+  }
+  void TellLikes() {
+    stand_in::Tell<net::CSNotifyUpPoolLikeData>(m_server, [this](auto& notify) {
+      notify.ActType = 30;
+      for (int32_t plant : kUpPlants) {
+        net::DbCSUpPoolLikeEntry& like = *notify.LikeList[notify.LikeCnt++];
+        like.PlantID = plant;
+        like.MineLikeCnt = Mine().Likes[static_cast<uint32_t>(plant)];
+        like.TotalLikeCnt = 1200 + like.MineLikeCnt;
+      }
+    });
+  }
+
+  // --- drawing
+
+  uint32_t Draw(uint32_t box, uint32_t count, net::CSBuyPlantBoxRes& reply) {
+    Record& record = RecordOf(box);
+    Require(count == 1 || count == 10, "one or ten");
+    const bool isFree = count == 1 && box != kLimited && m_server.Now() - record.LastFree >= kFreeAgain;
+    if (isFree) {
+      record.LastFree = m_server.Now();
+    } else if (uint32_t why = PayFor(box == kLimited ? 3802 : 3801, count)) {
+      return why;
+    }
+    for (uint32_t i = 0; i < count; ++i) DrawOne(box, record, reply);
+    GiveRewards(m_server, *reply.BootyList);
+    if (box == kBeasts) ShowBeasts(reply);
+    TellRecords();
+    return 0;
+  }
+  void Bless(uint32_t box, uint32_t plant) {
+    RecordOf(box).Blessed = static_cast<int32_t>(plant);
+    TellRecords();
+  }
+  uint32_t TakeBlessing(uint32_t box, net::CSBootyAwardList& rewards) {
+    Record& record = RecordOf(box);
+    if (record.Blessed == 0 || record.Blessing < kBlessing) return kNothingDue;
+    record.Blessing -= kBlessing;
+    const std::vector<Prize> prizes = PrizesOf(box);
+    auto blessed = std::find_if(prizes.begin(), prizes.end(), [&](const Prize& prize) {
+      return static_cast<int32_t>(prize.Id) == record.Blessed;
+    });
+    Require(blessed != prizes.end(), "there is no such plant");
+    GivePlant(*blessed, 10, rewards);
+    GiveRewards(m_server, rewards);
+    TellRecords();
+    return 0;
+  }
+  uint32_t Like(uint32_t plant, net::CSBootyAwardList& rewards) {
+    if (std::exchange(Mine().Likes[plant], true)) return kTakenAlready;
+    AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_DIAMOND), 0, 5);
+    GiveRewards(m_server, rewards);
+    TellLikes();
+    return 0;
+  }
+
+ private:
+  Draws& Mine() { return m_draws[m_server.Asking()]; }
+  Record& RecordOf(uint32_t box) {
+    auto record = Mine().Boxes.find(box);
+    Require(record != Mine().Boxes.end(), "there is no such box");
+    return record->second;
+  }
+  // Diamonds take the place of missing tickets.
+  uint32_t PayFor(uint32_t ticket, uint32_t count) {
+    const uint32_t owned = std::min(ItemsOf(m_server, ticket), count);
+    return Pay(m_server, {.MoneyType = 3, .Money = 20 * (count - owned), .Item = ticket, .Items = owned});
+  }
+
+  void DrawOne(uint32_t box, Record& record, net::CSBuyPlantBoxRes& reply) {
+    ++record.Draws;
+    if (box != kBeasts) record.Blessing = std::min<uint32_t>(record.Blessing + 1, kBlessing);
+    std::vector<Prize> prizes = PrizesOf(box);
+    if (record.Draws % kSure == 0) std::erase_if(prizes, [](const Prize& prize) { return prize.Quality < 5; });
+    float at = WeightOf(prizes) * static_cast<float>(record.Draws * 7919 % 1000) / 1000;
+    auto drawn = std::find_if(prizes.begin(), prizes.end(),
+                              [&](const Prize& prize) { return (at -= WeightOf(prize)) < 0; });
+    if (drawn == prizes.end()) --drawn;
+    constexpr int32_t kPieces = 10;
+    net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
+    plant.PlantID = static_cast<int32_t>(drawn->Id);
+    plant.Count = kPieces;
+    GivePlant(*drawn, kPieces, *reply.BootyList);
+  }
+  // Players see them as any rewards.
+  void ShowBeasts(net::CSBuyPlantBoxRes& reply) {
+    stand_in::Tell<net::CSBootyNotifyRes>(m_server,
+                                          [&](auto& notify) { std::swap(*notify.BootyList, *reply.BootyList); });
+    reply.BuyBoxPlantCount = 0;
+  }
+  void GivePlant(const Prize& prize, uint32_t pieces, net::CSBootyAwardList& rewards) {
+    if (prize.Item == 0)
+      return AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_SHENGWU), prize.Id, pieces);
+    AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS), prize.Item, pieces);
+    m_server.GiveOther[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](prize.Id, pieces);
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Draws> m_draws;  // by account
+};
+}  // namespace
+
+void Page_summons(GameServer& server) {
+  auto summons = std::make_shared<Summons>(server);
+  for (uint32_t function : {250, 251, 252, 701}) server.OpenFunction(function);
+  server.OnEnter([=] { summons->Enter(); });
+  Answer<net::CSBuyPlantBoxReq, net::CSBuyPlantBoxRes>(server, [=](const auto& asked, auto& reply) {
+    reply.BoxID = asked.BoxID;
+    reply.Result->Ret = summons->Draw(asked.BoxID, asked.BuyCnt, reply);
+  });
+  Answer<net::CSBuyBoxBlessPlantReq, net::CSBuyBoxBlessPlantRes>(
+      server, [=](const auto& asked, auto&) { summons->Bless(asked.BoxID, asked.PlantID); });
+  Answer<net::CSBuyBoxAwardBlessPlantReq, net::CSBuyBoxAwardBlessPlantRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = summons->TakeBlessing(asked.BoxID, *reply.BootyList);
+      });
+  Answer<net::CSUpPoolGiveLikeReq, net::CSUpPoolGiveLikeRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = summons->Like(asked.PlantID, *reply.BootyList);
+  });
+}
+
+}  // namespace stand_in
