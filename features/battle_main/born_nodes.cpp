@@ -9,6 +9,7 @@
 #include "config/rows/wave.h"
 #include "core/log/vq_logger.h"
 #include "engine/effects/clips.h"
+#include "engine/frame/clock.h"
 #include "features/battle_hud/battle_hud.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IGuideLogicEvent.h"
@@ -40,6 +41,7 @@ void BattleBornClock::UpdateLeftTime(float total, float left) {
   constexpr float kWarning = 5, kSoundFrom = 6, kSoundTo = 4;
   constexpr int32_t kSound = 208;
   if (total <= 0) return RefreshInfo(0, 0);
+  if (Clock::Scale() <= 0) return StopSound();
   if (left > kSoundTo && left < kSoundFrom && m_audioID == 0) {
     m_audioID = AudioSys::GameMgr().PlayAudioEffect(kSound);
   }

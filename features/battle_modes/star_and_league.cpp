@@ -12,9 +12,11 @@
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/elite_challenge.h"
+#include "config/rows/league.h"
 #include "config/rows/level.h"
 #include "config/rows/monster.h"
 #include "config/rows/wave.h"
+#include "config/tables/res_dictionary.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "features/battle_modes/tech_level.h"
@@ -31,6 +33,15 @@ using namespace BattleCore;
 
 namespace {
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
+
+// What the player should know of the scores of this stage; 0: nothing.
+int32_t TipOfStage() {
+  using Row = ResDef::LeagueBossGamePlayScoreConfig;
+  static auto& scores = *new ::ResDictionary<uint8_t, Row>(&Row::ID);
+  const BattleLevelLogic* level = Core().Logic();
+  const auto row = level ? scores.TryGetValue(static_cast<uint8_t>(level->GetCurProgress()), true) : nullptr;
+  return row ? static_cast<int32_t>(row->TipTextID) : 0;
+}
 }  // namespace
 
 void ThreeStarTipWidget::InitItem(std::string_view text, bool isDone) {
@@ -94,7 +105,21 @@ void BattleLeagueBossWidget::OnCreate() {
       "LeagueBossChallengeStart", kDelay, GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
 }
 
-void BattleLeagueBossWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_startTimer); }
+void BattleLeagueBossWidget::OnDestroy() {
+  GameTimerMgr::Instance().DestroyTimer(m_startTimer);
+  GameTimerMgr::Instance().DestroyTimer(m_tipTimer);
+}
+
+void BattleLeagueBossWidget::ShowTipOfStage() {
+  constexpr float kSeconds = 2;
+  const int32_t tip = TipOfStage();
+  if (tip == 0) return;
+  m_textTip->SetText(TextConfigMgr::GetText(tip));
+  m_goTipBgImg->SetActive(true);
+  GameTimerMgr::Instance().DestroyTimer(m_tipTimer);
+  m_tipTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
+      "LeagueBossTip", kSeconds, GameTimerAction::Of<&BattleLeagueBossWidget::HideTip>(this));
+}
 
 void BattleLeagueBossWidget::ShowStart() {
   constexpr int32_t kStart = 21210137;
@@ -121,6 +146,7 @@ void BattleLeagueBossWidget::OnGameplayStart() {
   }
   if (!m_hpBar) m_hpBar = CreateWidget<BattleBossHpBarWidget>(m_itemHpBarNode);
   m_hpBar->Show(hasBar);
+  ShowTipOfStage();
 }
 
 void BattleLeagueBossWidget::OnGameScoreChg(uint64_t) {

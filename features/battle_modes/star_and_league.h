@@ -42,6 +42,8 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   void RefreshKills();
   void CastOne();
   void ShowStart();
+  void ShowTipOfStage();
+  void HideTip() { m_goTipBgImg->SetActive(false); }
 
   bool m_autoPlaySkillState = false;  // spells are cast by themselves
   bool m_isAutoPlayDirty = false;
@@ -49,6 +51,6 @@ struct BattleLeagueBossWidget : Bound<BattleLeagueBossWidget, BattleLeagueBossWi
   std::map<uint32_t, float> m_lastCasts;  // in this stage, by skill
   int32_t m_seconds = -1;
   Handle<BattleBossHpBarWidget> m_hpBar;
-  Handle<GameTimer> m_startTimer;
+  Handle<GameTimer> m_startTimer, m_tipTimer;
   Handle<BattleBanner> m_startBanner;
 };
