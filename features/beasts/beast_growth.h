@@ -160,6 +160,7 @@ struct BeastRefinePage : Bound<BeastRefinePage, BeastRefinePageView, BeastPage> 
 struct ShengWuTuJianDescUI : Bound<ShengWuTuJianDescUI, ShengWuTuJianDescUIView, UIWindow>, ShowsBeast {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override;
+  void BindMemberProperty() override;
   void Init(int32_t beast);                                // as far as it can rise
   void ShowBeast(const Ref<ShengWuData>& beast) override;  // as it is
   void OnClickHelpBtn();
@@ -170,6 +171,7 @@ struct ShengWuTuJianDescUI : Bound<ShengWuTuJianDescUI, ShengWuTuJianDescUIView,
   void Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::ShengWuUpLevelConfig> level,
             Ptr<const ResDef::ShengWuUpStarConfig> star);
   Handle<ShengWuItem> m_item;
+  Handle<ItemWays> m_ways;
   std::vector<Handle<AttrRow>> m_attrs;
 };
 

@@ -19,11 +19,15 @@ UIWindowType ShengWuTuJianDescUI::GetWindowType() {
   return UISys::Mgr().GetUIWindowByType("UseGoodsUI") ? UIWindowType::WindowMaxTop : UIWindowType::WindowTop;
 }
 
+void ShengWuTuJianDescUI::BindMemberProperty() {
+  m_item = CreateWidget<ShengWuItem>(m_itemShengWuItem);
+  m_ways = CreateWidget<ItemWays>(m_itemWays);
+}
+
 void ShengWuTuJianDescUI::Init(int32_t id) {
   Ref<ShengWuData> beast = ShengWuDataMgr::Instance().GetShengWuDataContainNoActive(id);
   auto row = beast ? beast->ConfigData.BaseConfig : nullptr;
   if (!row) return;
-  m_item = CreateWidget<ShengWuItem>(m_itemShengWuItem);
   m_item->InitMaxItem(beast, ScrollType::Main, false);
   auto level = Tables().GetShengWuMaxLevelConfig(row->Quality);
   if (level) m_item->SetLevelTxt(Format("{0}", level->ShengWuLevel));
@@ -35,7 +39,6 @@ void ShengWuTuJianDescUI::Init(int32_t id) {
 void ShengWuTuJianDescUI::ShowBeast(const Ref<ShengWuData>& beast) {
   constexpr int32_t kLevel = 20290010;
   if (!beast || !beast->ConfigData.BaseConfig) return;
-  m_item = CreateWidget<ShengWuItem>(m_itemShengWuItem);
   m_item->InitItem(beast, ScrollType::Main, false);
   Show(beast, beast->ConfigData.CurLevelConfig, beast->ConfigData.CurStarConfig);
   m_textLevel->SetText(G::R(kLevel, beast->Level));
@@ -64,7 +67,7 @@ void ShengWuTuJianDescUI::Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::
   for (int32_t way : row.GetWay) {
     if (way > 0 && !beast->IsActive) ways.push_back(static_cast<uint32_t>(way));
   }
-  CreateWidget<ItemWays>(m_itemWays)->ShowWays(ways, Delegate<void()>::Of<&UIWindow::Close>(this));
+  m_ways->ShowWays(ways, Delegate<void()>::Of<&UIWindow::Close>(this));
 }
 void ShengWuTuJianDescUI::OnClickHelpBtn() { ShowTip(21001231); }
 void ShengWuTuJianDescUI::OnClickHelpCharacBtn() { ShowTip(21108062); }
