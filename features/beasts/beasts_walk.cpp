@@ -5,6 +5,7 @@
 #include "game/net/qex_util.h"
 #include "game/player/beasts/sheng_wu_data_mgr.h"
 #include "game/red_point/red_points.h"
+#include "proto/chain_gift.h"
 
 namespace {
 const std::string kPage = "ShengWuUpUI/m_rectContainer/Case/m_tfPageNode/";
@@ -54,12 +55,24 @@ bool Refines(Walker& player) {
   return player.Tap(page + "m_itemStep/m_btnOp") && CloseNews(player) &&
          player.Until([] { return Fox().RefineLv == 1; });
 }
+// Ten at a time, after the beasts have stirred; then what five and ten draws bring.
+bool Draws(Walker& player) {
+  const std::string page = "ShengWuMainUI/m_rectContent/Case/m_tfPageNode/ShengWuDrawCardUI/m_rectContainer/";
+  auto draws = [] { return Mine().DrawCardProgressData->ActivityBuyBoxCnt; };
+  return player.TapText("ShengWuMainUI", "召唤") && player.Tap(page + "m_btnTenDraw") &&
+         player.Until([&] { return draws() == 10; }) && player.TapBeside("GetRewardUI") &&
+         player.Tap(page +
+                    "m_goJifenInfo/m_scrollRectProgress/m_tfContentAccum/m_itemBoxes/m_tfBoxes/m_itemBox[0]") &&
+         player.TapBeside("GetRewardUI") &&
+         player.Until([] { return Mine().DrawCardProgressData->BuyBoxRecordList[1]->HaveDrawn == 1; });
+}
 }  // namespace
 
-// The player wakes a beast, raises another one, refines it, and takes what both give together.
+// The player wakes a beast, raises another one, refines it, draws some, and takes what all
+// give together.
 bool Walk_beasts(Walker& player) {
   for (const char* gift : {"addmoney 2 90000", "addbeast 501 60", "additem 3601 90", "additem 3602 20",
-                           "additem 3614 90", "additem 3615 9"}) {
+                           "additem 3614 90", "additem 3615 9", "additem 3801 20"}) {
     QexUtil::ExcuteGM(gift);
   }
   using enum ResDef::FuncType;
@@ -72,8 +85,9 @@ bool Walk_beasts(Walker& player) {
   GameEvent::Get<IShengWuUI>().ShowShengWuUpUI(kFox);
   if (!Rises(player) || !Refines(player)) return false;
   player.Say("The fox is on level {0}, with {1} stars, and refined.", Fox().Level, Fox().StarLv);
-  return player.Tap("ShengWuUpUI/m_rectContainer/m_btnClose") && player.TapText("ShengWuMainUI", "共鸣") &&
-         player.Tap("ShengWuResonanceUI/Panel/m_btnActive") &&
+  if (!player.Tap("ShengWuUpUI/m_rectContainer/m_btnClose") || !Draws(player)) return false;
+  player.Say("He has {0} beasts.", Mine().GetCollectCount());
+  return player.TapText("ShengWuMainUI", "共鸣") && player.Tap("ShengWuResonanceUI/Panel/m_btnActive") &&
          player.Until([] { return Mine().GetResonanceLv() == 1; }) &&
          player.Tap("ShengWuResonanceUI/Panel/m_btnClose") &&
          player.Tap("ShengWuMainUI/m_rectContent/m_btnClose") && player.TapMain(FUNC_TYPE_FIGHT);

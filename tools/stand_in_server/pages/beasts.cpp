@@ -226,6 +226,10 @@ void Page_beasts(GameServer& server) {
     packs->Tell();
     packs->TellSteps();
   });
+  constexpr uint32_t kBeastReward = 20;  // BootyItemType
+  server.GiveOther[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
+    packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));
+  };
   server.After(net::CSBuyPlantBoxReq::kCommand, [=, &server] {
     constexpr uint32_t kBeasts = 3;  // the box of page "summons"
     auto asked = Unpacked<net::CSBuyPlantBoxReq>(server.Requests().back());
