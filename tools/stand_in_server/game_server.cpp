@@ -52,7 +52,7 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
   out.U32(900).U32(900).U32(money(3)).U32(money(2)).U32(money(1));  // two fight values, diamonds, gold, stamina
   out.U32(now).U32(kOpenSince).U8(role.IsFinGuide);                 // last login, creation, guide finished
   out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
-  out.U8(0).U32(0).U32(now).U16(kServerId);                                    // month card, stamina, world
+  out.U8(0).U32(role.StaminaBought).U32(now).U16(kServerId);                   // month card, stamina, world
   out.U32(0).U32(role.Title).U32(0).U64(0).Text("");                           // payments, title, likes, league
   return out.Done();
 }
@@ -200,6 +200,7 @@ uint32_t GameServer::DayOf(uint32_t time) { return (time + kZone) / 86400; }
 void GameServer::BeginDay() {
   uint32_t day = DayOf(Now());
   if (std::exchange(m_day, day) == day) return;
+  for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& action : m_onNewDay) action();
 }
 

@@ -62,6 +62,7 @@ class GameServer {
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
     uint16_t Level = 5;
+    uint32_t StaminaBought = 0;  // how often today
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h

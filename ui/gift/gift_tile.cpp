@@ -35,7 +35,12 @@ void GiftTile::Show(GiftOffer offer) {
   if (isHidden) return;
 
   ShowText(m_textTitle, m_offer.Title);
-  if (m_offer.Rewards) {
+  if (m_offer.Shown) {
+    AdjustIconNum(m_rewards, 1, m_tfRewards, m_itemReward);
+    m_rewards[0]->InitItem(m_offer.Shown);
+    if (m_offer.Shown->Num > 1)
+      m_rewards[0]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(m_offer.Shown->Num)));
+  } else if (m_offer.Rewards) {
     ShowRewards(*this, m_rewards, *m_offer.Rewards, m_tfRewards, m_itemReward);
   } else {
     RemoveUnuseItem(m_rewards, 0);
@@ -55,8 +60,16 @@ void GiftTile::Show(GiftOffer offer) {
                           (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
 }
 
+// Gold for what is precious, green for gifts, blue for everyday money.
+static const char* ButtonOf(const GiftOffer& offer) {
+  constexpr uint32_t kDiamonds = 3;
+  if (offer.IsFree() || offer.How == GiftOffer::Advert) return "btn_green";
+  return offer.How == GiftOffer::Currency && offer.PayId != kDiamonds ? "btn_blue" : "btn_gold";
+}
+
 void GiftTile::ShowPrice() {
   bool isFree = m_offer.IsFree();
+  UISpriteHelper::SetSprite(m_btnBuy->GetNode()->Get<Image>(), ButtonOf(m_offer));
   m_textFree->SetActive(isFree);
   m_goPrice->SetActive(!isFree);
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
@@ -80,7 +93,9 @@ void GiftTile::ShowPrice() {
 }
 
 void GiftTile::ShowDiscount() {
-  m_goDiscount->SetActive(m_offer.Discount > 0 && !m_offer.IsSoldOut());
+  const bool hasBadge = !m_offer.Badge.empty();
+  m_goDiscount->SetActive((m_offer.Discount > 0 || hasBadge) && !m_offer.IsSoldOut());
+  if (hasBadge) return m_textDiscount->SetText(m_offer.Badge);
   bool inPercent = PercentOnlyInOtherLanguages ? BaseConfigInfo::IsOtherLanguageAreaType()
                                                : BaseConfigInfo::LocalAreaType != LocalAreaType::CN;
   constexpr int32_t kTenths = 20010153;

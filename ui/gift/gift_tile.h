@@ -3,7 +3,8 @@
 //   tile.OnBuy = Delegate<void()>::Fn(this, [id] { Request<CSLevelLimitGiftBuyReq>(...); });
 //   tile.Show(OfferOf(*entry, bought, ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI));
 //
-// What costs money or an advert it sells by itself: the server's notices tell what was bought.
+// What costs money or an advert it sells by itself: the server's notices tell what was bought. As a row it has the
+// layout GiftTile, as a card of a grid GoodsTile.
 #pragma once
 
 #include "ui/gift/gift_ui.h"
@@ -25,8 +26,10 @@ struct GiftOffer {
   uint32_t Bought = 0, Limit = 0;   // a limit of 0: as often as he likes
   float Discount = 0;               // in tenths of the price, 0: none
   std::string Title{}, Locked{};    // Locked: why it can't be bought yet
+  std::string Badge{};              // what it brings beside, in place of a discount
   ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
   Ref<net::CSBootyAwardList> Rewards{};
+  Ref<BootyBaseShowData> Shown{};  // one thing, in place of them
 
   bool IsSoldOut() const { return Limit != 0 && Bought >= Limit; }
   bool IsFree() const { return How == Free || (How == Currency && Price == 0); }

@@ -1,0 +1,110 @@
+// Shops for one currency, and diamonds for whoever has too few.
+#include <algorithm>
+
+#include "config/rows/activity.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/rows/shop.h"
+#include "engine/ui/containers.h"
+#include "features/shop/shop_windows.h"
+#include "game/event/IADLogic.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/IShopUI.h"
+#include "game/event/game_event.h"
+#include "game/player/current_player.h"
+#include "game/player/player_exp_config_mgr.h"
+#include "game/shop/shop_data_mgr.h"
+#include "game/shop/shop_net_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/shop_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/shop.h"
+#include "ui/currency/currency_display_block.h"
+#include "ui/window/countdown.h"
+
+namespace {
+constexpr int32_t kTeamHell = 15;  // ShopType
+
+// What a player of this level may gain of it on a day; 0: nothing is said.
+int32_t LimitOf(ResDef::CurrencyType type) {
+  const auto row = CurPlayer() ? PlayerExpConfigMgr::Instance().GetPlayerExpConfig(CurPlayer()->Level()) : nullptr;
+  if (!row) return 0;
+  for (const ResDef::CurrencyLimit& limit : row->CurrencyLimit) {
+    if (static_cast<int32_t>(limit.Type) == ToInt(type)) return static_cast<int32_t>(limit.Num);
+  }
+  return 0;
+}
+}  // namespace
+
+void CommQuickBuyUI::BindMemberProperty() {
+  m_topCurrencyBar = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
+}
+void CommQuickBuyUI::OnCreate() { SetFit(m_rectCurrency); }
+void CommQuickBuyUI::RegisterEvent() {
+  AddUIEvent<&CommQuickBuyUI::OnShopItemChange>(IShopLogicEvent_Event::OnShopItemChange);
+  AddUIEvent<&CommQuickBuyUI::OnOtherCurrency>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+}
+
+void CommQuickBuyUI::OnAsked(const std::vector<int32_t>& numbers) {
+  const auto number = [&](size_t i) { return i < numbers.size() ? numbers[i] : 0; };
+  const auto row = ShopConfigMgr::Instance().GetShopTypeConfig(number(0));
+  if (!row) return;
+  m_shopType = number(0);
+  m_currencyType = static_cast<ResDef::CurrencyType>(number(1));
+  m_textTitle->SetText(row->ShopName);
+  m_topCurrencyBar->SetShowType(m_currencyType);
+  const bool canRefresh = number(3) != 0;
+  m_goLimitCurrey->SetActive(number(2) != 0 || canRefresh);
+  ShowLimit();
+  ShowGoods();
+  m_goRefresh->SetActive(canRefresh);
+  if (!canRefresh) return;
+  constexpr auto kAdvert = static_cast<uint32_t>(ResDef::AdType::AD_TYPE_REFRESH_TEAM_HELL_SHOP);
+  CreateWidgetByType<RefreshShop>(m_tfRefresh)->Init(m_shopType, m_shopType == kTeamHell ? kAdvert : 0);
+}
+
+void CommQuickBuyUI::ShowGoods() {
+  m_tiles.Show(*this, GoodsOffers(m_shopType, 0), m_gridGoods->GetNode(), m_itemGoods);
+  const auto shop = ShopDataMgr::Instance().GetShopItemDataByShoptype(m_shopType);
+  Countdown::Show(m_textTopTime, shop ? shop->RefreshTime : 0, [](int32_t left) {
+    constexpr int32_t kIn = 20190029, kSoon = 21001254;
+    return left > 0 ? G::R(kIn, TimeUtil::GetFormatTime(left, FormatTimeType::ChineseDayHourMinSecType))
+                    : G::R(kSoon);
+  });
+}
+
+void CommQuickBuyUI::ShowLimit() {
+  const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<uint32_t>(m_currencyType));
+  if (!currency || !CurPlayer()) return m_goLimitCurrey->SetActive(false);
+  m_textCurreyLimit->SetText(G::R(21001238, currency->CurrencyName,
+                                  CurPlayer()->GetCurDayAddMoneyVal(m_currencyType), LimitOf(m_currencyType)));
+}
+
+void CommQuickBuyUI::SetRuleInfo(const std::string& title, const std::string& content) {
+  m_ruleTitle = title;
+  m_ruleContent = content;
+  m_btnRule->SetActive(!content.empty());
+}
+void CommQuickBuyUI::OnClickRuleBtn() {
+  GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(m_ruleTitle, m_ruleContent);
+}
+
+// --- diamonds
+
+void QuickBuyUI::RegisterEvent() {
+  AddUIEvent<&QuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnShopDataChange);
+  AddUIEvent<&QuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnChargeDataChange);
+}
+void QuickBuyUI::OnCreate() {
+  GameEvent::Get<IShopUI>().OnQuickBuyUIShow();
+  ShowGoods();
+  ShopNetMgr::Instance().QueryGoodsInfoReq();
+}
+void QuickBuyUI::OnDestroy() { GameEvent::Get<IShopUI>().OnQuickBuyUIClose(); }
+void QuickBuyUI::ShowGoods() {
+  const ShopOffers offers = DiamondOffers(false);
+  if (!offers.empty()) m_tiles.Show(*this, offers, m_gridGoods->GetNode(), m_itemGoods);
+}

@@ -1,0 +1,83 @@
+// What the game learns of the shop.
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "features/shop/shop_page.h"
+#include "features/shop/shop_windows.h"
+#include "game/data/data_center_sys.h"
+#include "game/event/IShopUI.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/player/features.h"
+#include "game/shop/shop_data_mgr.h"
+#include "game/shop/shop_net_mgr.h"
+#include "proto/item.h"
+#include "proto/shop.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+using ResDef::CurrencyType;
+
+namespace {
+// False when it isn't sold on the spot.
+bool OfferOnTheSpot(uint32_t itemId, uint32_t count, const Delegate<void()>& onClose) {
+  const auto item = ShopDataMgr::Instance().GetQuickBuyItemData(itemId);
+  if (!item) return false;
+  const net::CSQuickBuyConfigEntry& offer = *item->Offer;
+  const auto buy = [itemId, type = static_cast<CurrencyType>(offer.CurrencyType),
+                    price = static_cast<uint32_t>(offer.CurrencyNum)](int32_t wanted) {
+    const auto pieces = static_cast<uint32_t>(wanted);
+    if (ActorHelper::CheckCurrencyEnough(type, price * pieces, true))
+      ShopNetMgr::Instance().QuickBuyReq(itemId, pieces);
+  };
+  AskHowMany({.ItemId = itemId,
+              .ItemCount = count,
+              .PayId = static_cast<uint32_t>(offer.CurrencyType),
+              .Price = static_cast<uint32_t>(offer.CurrencyNum),
+              .Limit = item->Left(),
+              .OnBuy = Delegate<void(int32_t)>::Fn(&ShopNetMgr::Instance(), buy),
+              .OnClose = onClose});
+  return true;
+}
+}  // namespace
+
+class ShopUIController : public IUiController {
+ public:
+  void RegUIMessage() override {
+    GameEvent::AddListener<&ShopUIController::ShowBuyPowerUI>(IShopUI_Event::ShowBuyPowerUI, this);
+    GameEvent::AddListener<&ShopUIController::ShowQuickBuyUI>(IShopUI_Event::ShowQuickBuyUI, this);
+    GameEvent::AddListener<&ShopUIController::OfferItem>(IShopUI_Event::ShowShopBuyGoodsUIById, this);
+    GameEvent::AddListener<&ShopUIController::OfferGoods>(IShopUI_Event::ShowShopBuyGoodsUI, this);
+    GameEvent::AddListener<&ShopUIController::CloseShopBuyGoodsUI>(IShopUI_Event::CloseShopBuyGoodsUI, this);
+  }
+
+ private:
+  void ShowBuyPowerUI() { UISys::Mgr().ShowWindowAsync<BuyPowerUI>(); }
+  // Not where the shop is hidden from those who look at the game before players do.
+  void ShowQuickBuyUI() {
+    if (DataCenterSys::Instance().DirMgr().CanShowShop()) UISys::Mgr().ShowWindowAsync<QuickBuyUI>();
+  }
+  void OfferItem(int32_t itemId, int32_t count) {
+    OfferOnTheSpot(static_cast<uint32_t>(itemId), static_cast<uint32_t>(std::max(count, 1)), {});
+  }
+  // The caller closes it after the purchase.
+  void OfferGoods(Ref<net::CSOneShopItemData> item, uint32_t, const Delegate<void(int32_t)>& buy) {
+    if (!item) return;
+    AskHowMany({.ItemId = static_cast<uint32_t>(item->BootyItem->AwardItemID),
+                .ItemCount = static_cast<uint32_t>(item->BootyItem->AwardItemCnt),
+                .PayId = static_cast<uint32_t>(item->CurrencyType),
+                .Price = static_cast<uint32_t>(item->CurrencyNum),
+                .Limit = static_cast<uint32_t>(std::max(item->limitCnt - item->BuyCount, 0)),
+                .Closes = false,
+                .OnBuy = buy});
+  }
+  void CloseShopBuyGoodsUI() { UISys::Mgr().CloseWindow<ShopBuyGoodsUI>(); }
+};
+
+void InGame_shop() {
+  AddMainPage<ShopPage>(GameMainButton::BtnShop);
+  AddController<ShopUIController>();
+  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI>();
+  Features().QuickBuyItem = [](uint32_t itemId, const Delegate<void()>& onClose) {
+    return OfferOnTheSpot(itemId, 1, onClose);
+  };
+}

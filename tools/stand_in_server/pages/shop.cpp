@@ -1,0 +1,251 @@
+// The shops: lists of goods that are bought for currencies, and refreshed each day or for a price; gold, stamina,
+// and what can be bought on the spot.
+#include "config/rows/shop.h"
+#include "config/rows/param.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/shop_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/result.h"
+#include "proto/role_data.h"
+#include "proto/shop.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kGold = 2, kDiamonds = 3, kDay = 86400;
+constexpr uint32_t kSoldOut = 21001245, kNoRefresh = 21001248, kTooOften = 21001234;
+
+struct Goods {
+  uint32_t Id, Shop;  // ShopType
+  uint32_t Item, Count;
+  uint32_t Money, Price;  // 0: free
+  int32_t Limit;
+  int32_t Discount = 0;  // in tenths of the price
+  int32_t FromLevel = 0;
+};
+constexpr Goods kGoods[] = {
+    {101, 1, 3001, 5, kGold, 0, 1},
+    {102, 1, 3010, 1, kDiamonds, 28, 1, 7},
+    {103, 1, 2107, 20, kDiamonds, 60, 2},
+    {104, 1, 3002, 10, kGold, 150, 3},
+    {105, 1, 3003, 3, kDiamonds, 45, 1, 5},
+    {106, 1, 3009, 1, kGold, 300, 1},
+    {107, 1, 3908, 1, kDiamonds, 120, 1},
+    {108, 1, 2101, 10, kGold, 80, 5},
+    {109, 1, 3004, 1, kDiamonds, 90, 1, 0, 30},
+    {401, 4, 3001, 10, 9, 20, 10},
+    {402, 4, 3003, 1, 9, 50, 3},
+    {801, 8, 3002, 10, 12, 30, 5},
+    {802, 8, 2111, 5, 12, 60, 2},
+    {1201, 12, 3004, 1, 18, 80, 2},
+    {1301, 13, 3908, 1, 23, 100, 3},
+    {1501, 15, 3009, 1, 24, 40, 5},
+    {1502, 15, 3001, 5, 24, 0, 1},
+};
+// What is sold when it is missing: items for diamonds.
+struct OnTheSpot {
+  uint32_t Item, Limit;
+  int32_t Price;
+};
+constexpr OnTheSpot kOnTheSpot[] = {{3001, 50, 5}, {3002, 50, 5}, {3003, 10, 30}};
+constexpr uint32_t kRefreshes = 3;  // a day
+constexpr uint32_t kRefreshPrice = 20;
+
+struct Purchases {
+  std::map<uint32_t, int32_t> Goods;  // how often, by number
+  std::map<uint32_t, uint32_t> Spot;  // by item
+  std::map<int32_t, uint32_t> Gold;   // today, by row
+  std::map<uint32_t, uint32_t> Refreshes;
+};
+
+class Shops {
+ public:
+  explicit Shops(GameServer& server) : m_server(server) {}
+
+  void Fill(uint32_t shop, net::CSGetShopItemRes& list) {
+    list.ShopType = static_cast<uint8_t>(shop);
+    list.RefreshTime = (m_server.Now() / kDay + 1) * kDay;
+    for (const Goods& goods : kGoods) {
+      if (goods.Shop != shop) continue;
+      net::CSOneShopItemData& item = *list.ShopItemList[static_cast<size_t>(list.ShopItemCount++)];
+      item.ShopID = goods.Id;
+      item.BootyID = item.SortID = static_cast<int32_t>(goods.Id);
+      item.BootyItem->AwardItemType = 1;
+      item.BootyItem->AwardItemID = static_cast<int32_t>(goods.Item);
+      item.BootyItem->AwardItemCnt = static_cast<int32_t>(goods.Count);
+      item.CurrencyType = static_cast<int32_t>(goods.Money);
+      item.CurrencyNum = static_cast<int32_t>(goods.Price);
+      item.Discount = goods.Discount;
+      item.limitCnt = goods.Limit;
+      item.BuyCount = Mine().Goods[goods.Id];
+      item.IsBuy = item.BuyCount >= goods.Limit;
+      if (goods.FromLevel <= static_cast<int32_t>(m_server.AskingPlayer().Level)) continue;
+      net::CSOneShopNotBuyItemData& lock =
+          *list.NotBuyShopItemList[static_cast<size_t>(list.NotBuyShopItemCount++)];
+      lock.ShopID = goods.Id;
+      lock.RequiredLevel = goods.FromLevel;
+    }
+  }
+  void Tell(uint32_t shop) {
+    stand_in::Tell<net::CSGetShopItemRes>(m_server, [&](auto& list) { Fill(shop, list); });
+  }
+  void TellRefreshes(uint32_t shop) {
+    stand_in::Tell<net::CSShopRefreshItemNumNotify>(m_server, [&](auto& told) {
+      told.ShopType = static_cast<uint8_t>(shop);
+      told.Count = kRefreshes - Mine().Refreshes[shop];
+      told.NextMoneyType = kDiamonds;
+      told.NextMoney = kRefreshPrice;
+    });
+  }
+
+  uint32_t Buy(const net::CSBuyShopItemReq& asked, net::CSBootyAwardList& rewards) {
+    const auto goods = std::find_if(std::begin(kGoods), std::end(kGoods), [&](const Goods& each) {
+      return static_cast<int32_t>(each.Id) == asked.ShopID;
+    });
+    Require(goods != std::end(kGoods) && asked.BuyNum > 0, "there are no such goods");
+    if (goods->FromLevel > static_cast<int32_t>(m_server.AskingPlayer().Level)) return kTooLow;
+    int32_t& bought = Mine().Goods[goods->Id];
+    if (bought + asked.BuyNum > goods->Limit) return kSoldOut;
+    const auto times = static_cast<uint32_t>(asked.BuyNum);
+    if (uint32_t why = Pay(m_server, {.MoneyType = goods->Money, .Money = goods->Price * times})) return why;
+    bought += asked.BuyNum;
+    AddReward(rewards, 1, goods->Item, goods->Count * times);
+    GiveRewards(m_server, rewards);
+    Tell(goods->Shop);
+    return 0;
+  }
+  uint32_t Refresh(uint32_t shop) {
+    if (Mine().Refreshes[shop] >= kRefreshes) return kNoRefresh;
+    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kRefreshPrice})) return why;
+    ++Mine().Refreshes[shop];
+    for (const Goods& goods : kGoods) {
+      if (goods.Shop == shop) Mine().Goods.erase(goods.Id);
+    }
+    Tell(shop);
+    TellRefreshes(shop);
+    return 0;
+  }
+
+  void TellGold() {
+    stand_in::Tell<net::CSNotifyGoldShopData>(m_server, [&](auto& told) {
+      for (const auto& row : ShopConfigMgr::Instance().GetShopCfg()) {
+        net::CsGoldShopItemData& item = *told.ShopItemList[static_cast<size_t>(told.ShopItemCount++)];
+        item.GoldID = static_cast<uint32_t>(row->GoldID);
+        item.BuyCount = item.DailyBuyCount = static_cast<uint16_t>(Mine().Gold[row->GoldID]);
+      }
+    });
+  }
+  uint32_t BuyGold(int32_t id, net::CSBootyAwardList& rewards) {
+    const auto row = Known(ShopConfigMgr::Instance().GetShopConfig(id), "there is no such gold");
+    const bool isCheaper = Mine().Gold[id] == 0 && row->FirstBuyCurrencyNum != 0;
+    const int32_t price = isCheaper ? row->FirstBuyCurrencyNum : row->CurrencyNum;
+    const Cost cost{static_cast<uint32_t>(row->CurrencyType), static_cast<uint32_t>(price)};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    ++Mine().Gold[id];
+    AddReward(rewards, kGold, 0, static_cast<uint32_t>(row->ShopCurrencyNum));
+    GiveRewards(m_server, rewards);
+    TellGold();
+    return 0;
+  }
+
+  void TellOnTheSpot() {
+    stand_in::Tell<net::CSQuickBuyConfigNotify>(m_server, [&](auto& told) {
+      for (const OnTheSpot& each : kOnTheSpot) {
+        net::CSQuickBuyConfigEntry& entry = *told.ConfigList[told.CfgNum++];
+        entry.ItemID = each.Item;
+        entry.limitCnt = each.Limit;
+        entry.CurrencyType = kDiamonds;
+        entry.CurrencyNum = each.Price;
+      }
+    });
+    TellBoughtOnTheSpot();
+  }
+  void TellBoughtOnTheSpot() {
+    stand_in::Tell<net::CSQuickBuyData>(m_server, [&](auto& told) {
+      for (auto [item, count] : Mine().Spot) {
+        told.BuyedItemList[told.Num]->ItemID = item;
+        told.BuyedItemList[told.Num++]->BuyedCnt = count;
+      }
+    });
+  }
+  uint32_t BuyOnTheSpot(const net::CSQuickBuyReq& asked, net::CSBootyAwardList& rewards) {
+    const auto offer = std::find_if(std::begin(kOnTheSpot), std::end(kOnTheSpot),
+                                    [&](const OnTheSpot& each) { return each.Item == asked.ItemID; });
+    Require(offer != std::end(kOnTheSpot) && asked.Cnt > 0, "this isn't sold on the spot");
+    uint32_t& bought = Mine().Spot[asked.ItemID];
+    if (bought + asked.Cnt > offer->Limit) return kSoldOut;
+    const Cost cost{kDiamonds, static_cast<uint32_t>(offer->Price) * asked.Cnt};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    bought += asked.Cnt;
+    AddReward(rewards, 1, asked.ItemID, asked.Cnt);
+    GiveRewards(m_server, rewards);
+    TellBoughtOnTheSpot();
+    return 0;
+  }
+
+  // Each purchase of a day costs more.
+  uint32_t BuyStamina() {
+    const auto param = [](FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); };
+    uint32_t& bought = m_server.AskingPlayer().StaminaBought;
+    if (static_cast<int32_t>(bought) >= param(FuncIdDef::DailyBuyStmaNum)) return kTooOften;
+    const auto price = Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(param(FuncIdDef::BuyStmaLadderPrice),
+                                                                             static_cast<int32_t>(bought) + 1),
+                             "stamina has no price");
+    const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    ++bought;
+    constexpr uint32_t kStamina = 1;
+    GiveMoney(m_server, kStamina, param(FuncIdDef::BuyStmaNum));
+    m_server.TellRole();
+    return 0;
+  }
+
+  void NewDay() { m_purchases.clear(); }
+
+ private:
+  Purchases& Mine() { return m_purchases[m_server.Asking()]; }
+
+  GameServer& m_server;
+  std::map<uint32_t, Purchases> m_purchases;  // of today, by account
+};
+}  // namespace
+
+void Page_shop(GameServer& server) {
+  auto shops = std::make_shared<Shops>(server);
+  server.OpenFunction(1);
+  server.OnEnter([=] {
+    shops->TellGold();
+    shops->TellOnTheSpot();
+    for (uint32_t shop : {1, 15}) shops->TellRefreshes(shop);
+  });
+  server.OnNewDay([=] { shops->NewDay(); });
+  Answer<net::CSGetShopItemReq, net::CSGetShopItemRes>(
+      server, [=](const auto& asked, auto& reply) { shops->Fill(asked.ShopType, reply); });
+  Answer<net::CSBuyShopItemReq, net::CSBuyShopItemRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(shops->Buy(asked, *reply.BootyList));
+  });
+  Answer<net::CSShopRefreshItemReq, net::CSShopRefreshItemRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(shops->Refresh(asked.ShopType));
+  });
+  Answer<net::CSBuyGoldReq, net::CSBuyGoldRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(shops->BuyGold(asked.GoldID, *reply.BootyList));
+  });
+  Answer<net::CSBuyStmaReq, net::CSBuyStmaRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(shops->BuyStamina()); });
+  Answer<net::CSQuickBuyReq, net::CSQuickBuyRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(shops->BuyOnTheSpot(asked, *reply.BootyList));
+  });
+  // So much gold for each diamond as the smallest pack has.
+  Answer<net::CSQuickBuyGoldReq, net::CSQuickBuyGoldRes>(server, [&](const auto& asked, auto& reply) {
+    const auto& pack = *ShopConfigMgr::Instance().GetShopCfg()[0];
+    Require(asked.Diamond > 0, "nothing is paid");
+    reply.Result->Ret =
+        static_cast<int32_t>(Pay(server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(asked.Diamond)}));
+    if (reply.Result->Ret != 0) return;
+    reply.Gold = asked.Diamond * pack.ShopCurrencyNum / pack.CurrencyNum;
+    GiveMoney(server, kGold, reply.Gold);
+  });
+}
+
+}  // namespace stand_in
