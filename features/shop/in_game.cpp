@@ -1,15 +1,19 @@
 // What the game learns of the shop.
+#include "config/rows/build.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
-#include "features/shop/shop_page.h"
+#include "features/shop/box_section.h"
 #include "features/shop/shop_windows.h"
 #include "game/data/data_center_sys.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
+#include "game/red_point/red_points.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
+#include "game/summons/draw_card_data_mgr.h"
 #include "proto/item.h"
 #include "proto/shop.h"
 #include "ui/window/ui_sys.h"
@@ -76,7 +80,11 @@ class ShopUIController : public IUiController {
 void InGame_shop() {
   AddMainPage<ShopPage>(GameMainButton::BtnShop);
   AddController<ShopUIController>();
-  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI>();
+  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI, ShopBoxGaiLuiUI>();
+  AddRedPoint(
+      ResDef::FuncType::FUNC_TYPE_SHOP,
+      [] { return DrawCardDataMgr::Instance().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },
+      IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IShopLogicEvent_Event::OnShopDataChange);
   Features().QuickBuyItem = [](uint32_t itemId, const Delegate<void()>& onClose) {
     return OfferOnTheSpot(itemId, 1, onClose);
   };

@@ -4,6 +4,7 @@
 #include "core/package/vq_qex_lib.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/scroll_view.h"
+#include "features/shop/box_section.h"
 #include "features/shop/refresh_shop.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
@@ -68,6 +69,7 @@ void ShopGroupGoodsUI::UpdateUI() {
 
 void ShopPage::BindMemberProperty() {
   using enum ShopSubPageType;
+  m_dictShowGroupUi[Box] = CreateWidgetByResPath<ShopGroupBoxUI>(kSection, m_tfContent);
   m_dictShowGroupUi[DiamondShop] = CreateWidgetByResPath<ShopGroupDiamondUI>(kSection, m_tfContent);
   m_dictShowGroupUi[GoldShop] = CreateWidgetByResPath<ShopGroupGoldUI>(kSection, m_tfContent);
   m_dictShowGroupUi[GoodsShop] = CreateWidgetByResPath<ShopGroupGoodsUI>(kSection, m_tfContent);
@@ -80,14 +82,14 @@ void ShopPage::OnVisible() {
   VqQexLib::DealMessage(kShopIsSeen, "");
 }
 
-// Its upper edge comes to that of the list, if there is enough below it.
+// Its ribbon comes to the upper edge of the list, if there is enough below it.
 void ShopPage::ShowPart(int32_t part) {
   const Handle<ShopGroupCommonUI> section = m_dictShowGroupUi.Get(static_cast<ShopSubPageType>(part));
   if (!section || !section->Visible()) return;
   PlaceNow(*m_go);
   const float all = m_tfContent->GetRect()->SizeDelta.y, view = Arrange(*m_scrollShop->GetNode(), {}).y;
-  const float above = -section->m_go->GetRect()->Anchored.y;
-  const float hidden = all - view;
+  constexpr float kRibbon = 40;
+  const float above = std::max(-section->m_go->GetRect()->Anchored.y - kRibbon, 0.0f), hidden = all - view;
   m_scrollShop->StopMovement();
   if (hidden > 0) m_scrollShop->SetNormalizedPosition({0, 1 - std::min(above / hidden, 1.0f)});
 }

@@ -1,4 +1,6 @@
+#include "config/rows/build.h"
 #include "config/rows/function.h"
+#include "config/rows/shop.h"
 #include "features/shop/shop_page.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
@@ -6,7 +8,10 @@
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
 #include "game/shop/shop_data_mgr.h"
+#include "game/text/time_util.h"
 #include "program/window_samples.h"
+#include "proto/plant_box.h"
+#include "proto/plant_box_config.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -22,7 +27,38 @@ bool Bosses(SamplePlayer& player) {
   return static_cast<bool>(FindWindowClass("CommQuickBuyUI")->Show(UISys::Mgr(), false, {15, 24, 0, 1}));
 }
 
+// Two boxes: one is free now, the other costs keys.
+bool Boxes(SamplePlayer& player) {
+  auto looks = MakeRef<net::CSNotifyBuyBoxResourceConfig>();
+  auto boxes = MakeRef<net::CSNotifyBuyBoxConfig>();
+  auto records = MakeRef<net::CSNotifyBuyBoxData>();
+  for (size_t i = 0; i < 2; ++i) {
+    const auto id = static_cast<int32_t>(71 + i);
+    net::CSBuyBoxResourceConfigEntry& look = *looks->ResourceList[i];
+    look.ResourceID = id;
+    look.BoxName = i == 0 ? "木宝箱" : "黄金宝箱";
+    look.BoxIcon = "chest";
+    look.RuleTextID = 20360900;
+    look.DrawCardPanelType = static_cast<int32_t>(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP);
+    net::CSBuyBoxConfigEntry& box = *boxes->BoxList[i];
+    box.BoxID = box.ResourceID = id;
+    box.CostItemID = box.TenCostItemID = 3009;
+    box.CostItemCnt = 1;
+    box.TenCostItemCnt = 10;
+    box.FreeRefreshInterval = 36000;
+    box.EnsureDesc = "再抽{0}次必得橙色奖励";
+    records->BuyBoxDataList[i]->BoxID = static_cast<uint32_t>(id);
+    records->BuyBoxDataList[i]->IsFree = i == 0;
+    records->BuyBoxDataList[i]->LastFreeTime = static_cast<uint32_t>(TimeUtil::GetServerSeconds()) - 600;
+    records->BuyBoxDataList[i]->EnsureCnt = 7;
+  }
+  looks->ResourceCnt = boxes->BoxCnt = records->BuyBoxDataCount = 2;
+  return player.Hear(looks) && player.Hear(boxes) && player.Hear(records) && Shop(player, 2);
+}
+
 const WindowSample kSamples[] = {
+    {"GameMainUI/shop_boxes", &Boxes},
+    {"ShopBoxGaiLuiUI", [](SamplePlayer& player) { return Boxes(player) && player.Tap("m_btnRule"); }},
     {"GameMainUI/shop", [](SamplePlayer& player) { return Shop(player, 0); }},
     {"GameMainUI/shop_goods", [](SamplePlayer& player) { return Shop(player, 5); }},
     {"CommQuickBuyUI", &Bosses},

@@ -1,0 +1,87 @@
+#include "features/shop/shop_windows.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/input.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/shop/shop_data_mgr.h"
+#include "proto/item.h"
+#include "proto/shop.h"
+#include "ui/button/count_picker.h"
+#include "ui/window/test_ui.h"
+
+void InGame_shop();
+
+namespace {
+struct ShopWindows : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/shop");
+    static TestTables s_tables;  // for the whole run, as the rows
+    static const bool done = [] {
+      InGame_shop();
+      s_tables.Add<ResDef::GoodsConfig>("ItemID\tNameTextId\n7\tSeed\n");
+      s_tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tIcon\n2\t1002\tgold\n");
+      return true;
+    }();
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+  }
+  std::string Bought;
+};
+
+TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
+  const auto ask = [&](uint32_t limit) {
+    AskHowMany(
+        {.ItemId = 7,
+         .PayId = 2,
+         .Price = 5,
+         .Limit = limit,
+         .OnBuy = Delegate<void(int32_t)>::Fn(this, [this](int32_t count) { Bought += NumberText(count) + " "; }),
+         .OnClose = Delegate<void()>::Fn(this, [this] { Bought += "closed "; })});
+    return Mgr().GetWindow<ShopBuyGoodsUI>();
+  };
+  Handle<ShopBuyGoodsUI> window = ask(0);
+  EXPECT_TRUE(window->m_goMax->ActiveSelf());
+  EXPECT_FALSE(window->m_goCount->ActiveSelf());
+  window->OnClickConfirmBtn();
+  EXPECT_EQ(Bought, "");
+  window = ask(3);
+  EXPECT_EQ(Bought, "closed ");  // whoever asked before
+  window->m_goCount->Get<CountPicker>()->Set(9);
+  EXPECT_EQ(window->m_textCostNum->GetText(), "<color=#FFB0A6>15</color>");
+  window->OnClickConfirmBtn();
+  EXPECT_EQ(Bought, "closed 3 closed ");
+  EXPECT_FALSE(Mgr().GetWindowIsShow<ShopBuyGoodsUI>());
+}
+
+TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
+  auto shop = MakeRef<net::CSGetShopItemRes>();
+  shop->ShopType = 1;
+  shop->ShopItemCount = 4;
+  for (uint32_t i = 0; i < 4; ++i) {
+    net::CSOneShopItemData& item = *shop->ShopItemList[i];
+    item.ShopID = i;
+    item.BootyItem->AwardItemType = 1;
+    item.BootyItem->AwardItemID = 7;
+    item.CurrencyType = 2;
+    item.CurrencyNum = 5;
+    item.limitCnt = 2;
+  }
+  shop->ShopItemList[1]->BuyCount = 3;  // more than it may
+  shop->ShopItemList[2]->CurrencyNum = 0;
+  shop->ShopItemList[3]->IsAd = 1;
+  shop->NotBuyShopItemCount = 1;
+  shop->NotBuyShopItemList[0]->ShopID = 0;
+  shop->NotBuyShopItemList[0]->RequiredLevel = 9;
+  ShopDataMgr::Instance().UpdateShopItemData(shop);
+  const ShopOffers offers = GoodsOffers(1, 6);
+  ASSERT_EQ(offers.size(), 4u);
+  EXPECT_EQ(offers[0].What.Locked, "id:21108040");
+  EXPECT_TRUE(offers[1].What.IsSoldOut());
+  EXPECT_TRUE(offers[2].What.IsFree() && !offers[2].What.IsSoldOut());
+  EXPECT_EQ(offers[3].What.How, GiftOffer::Advert);
+  EXPECT_EQ(offers[3].What.PayId, 6u);
+}
+}  // namespace
