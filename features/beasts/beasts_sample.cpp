@@ -5,6 +5,7 @@
 #include "game/player/beasts/sheng_wu_data_mgr.h"
 #include "game/player/beasts/sheng_wu_net_mgr.h"
 #include "program/window_samples.h"
+#include "ui/beast_item/sheng_wu_item.h"
 
 namespace {
 constexpr int32_t kFox = 501, kLion = 505;
@@ -38,6 +39,11 @@ const WindowSample kSamples[] = {
      [](SamplePlayer&) {
        GameEvent::Get<IShengWuUI>().ShowShengWuTuJianDescUI(504);
        return true;
+     }},
+    {"ShengWuTuJianDescUI/of_another",
+     [](SamplePlayer& player) {
+       ShowBeastTip(ShengWuDataMgr::Instance().GetShengWuData(kFox));
+       return player.Until([] { return Walker::IsOpen("ShengWuTuJianDescUI"); });
      }},
     {"ShengWuBreakSuccessUI",
      [](SamplePlayer&) {

@@ -59,13 +59,15 @@ bool CanPayMoney(const List<GrowthPrice>& prices) {
 
 List<AttrRowData> HeroRows(std::span<const Impact> now, std::span<const Impact> next) {
   List<AttrRowData> rows;
-  const std::span<const Impact> shown = now.empty() ? next : now;
+  const std::span<const Impact> shown = next.empty() ? now : next;
   for (size_t i = 0; i < shown.size(); ++i) {
     auto info = AttrHelper::GetAttrDisplayInfo(shown[i]);
     if (shown[i].DataType == 0 || shown[i].Value <= 0 || !info) continue;
     AttrRowData row{.Icon = info->iconName, .Name = G::R(kHero) + info->attrName, .Value = info->strVal};
-    auto later = i < next.size() ? AttrHelper::GetAttrDisplayInfo(next[i]) : std::nullopt;
-    if (later && !now.empty()) row.Next = later->strVal;
+    if (!next.empty()) {
+      auto present = i < now.size() ? AttrHelper::GetAttrDisplayInfo(now[i]) : std::nullopt;
+      row.Next = std::exchange(row.Value, present ? present->strVal : "0");
+    }
     rows.push_back(row);
   }
   return rows;
@@ -289,8 +291,9 @@ void BeastStarPage::ShowAttributes() {
   constexpr size_t kShown = 2;
   auto next = m_beast->ConfigData.NextStarConfig;
   const std::span<const Impact> now = m_beast->ConfigData.CurStarConfig->ShengWuUpStarAttr;
-  List<AttrRowData> rows = HeroRows(
-      now.first(kShown), next ? std::span<const Impact>(next->ShengWuUpStarAttr) : std::span<const Impact>());
+  List<AttrRowData> rows =
+      HeroRows(now.first(kShown),
+               next ? std::span<const Impact>(next->ShengWuUpStarAttr).first(kShown) : std::span<const Impact>());
   AdjustIconNum(m_attrs, rows.Count(), m_tfAttrs, m_itemAttr);
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
 }

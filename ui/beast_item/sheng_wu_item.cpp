@@ -22,7 +22,7 @@
 
 void ShowBeastTip(const Ref<ShengWuData>& beast) {
   const WindowClass* window = FindWindowClass("ShengWuTuJianDescUI");
-  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), true, {}) : nullptr;
+  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
   if (auto* tip = dynamic_cast<ShowsBeast*>(shown.Get())) tip->ShowBeast(beast);
 }
 
