@@ -1,6 +1,7 @@
 #include "program/window_samples.h"
 #include "ui/item_source/get_item_tips_ui.h"
 
+// The shop sells others quickly: then it opens in place of the ways.
 static const WindowSample kSource("GetItemTipsUI", [](SamplePlayer& player) {
-  return player.Show<GetItemTipsUI>([](auto& window) { window.Initdata(3001, 12, {}); });
+  return player.Show<GetItemTipsUI>([](auto& window) { window.Initdata(3615, 12, {}); });
 });
