@@ -11,7 +11,7 @@ AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
 // A spell is learnt, taken into battles and raised.
 bool Walk_spell_book(Walker& player) {
   QexUtil::ExcuteGM("additem 3402 30");
-  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "奥术")) return false;
+  if (!player.TapRole("奥术")) return false;
   if (!player.TapText("AoShuMainUI", "图鉴") || !player.TapText("AoShuMainUI", "解锁")) return false;
   if (!player.Until([] { return Mine().CheckAoShuIsUnLock(kFrost); })) return false;
   player.Say("He has learnt to call the frost.");

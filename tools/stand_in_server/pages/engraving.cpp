@@ -1,0 +1,135 @@
+// Engravings: raised with stones, and with slots for plants of their element.
+#include <algorithm>
+
+#include "config/rows/element.h"
+#include "config/rows/plant.h"
+#include "game/tables/ke_yin_config_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "proto/realm.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kEngravings = 253;  // the function
+constexpr int32_t kElements = 5;
+
+struct Slot {
+  int32_t Plant = 0;
+  uint32_t Left = 0;  // when it was taken out
+};
+struct Engraving {
+  int32_t Level = 1;
+  std::vector<Slot> Slots;
+};
+
+class Engravings {
+ public:
+  explicit Engravings(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyElementEngraveData>(m_server, [&](auto& told) {
+      for (int32_t id = 1; id <= kElements; ++id) {
+        if (!Tables().GetElementEngraveCfgByEngraveID(id)) continue;
+        net::CSElementEngraveEntry& entry = *told.List[static_cast<size_t>(told.Count++)];
+        entry.EngraveID = id;
+        entry.Level = Mine(id).Level;
+        for (const Slot& slot : Mine(id).Slots) {
+          net::CSElementEngraveBattleEntry& told_slot = *entry.BattleList[static_cast<size_t>(entry.BattleCnt++)];
+          told_slot.SlotID = entry.BattleCnt;
+          told_slot.PlantID = slot.Plant;
+          told_slot.DownTime = static_cast<int32_t>(slot.Left);
+        }
+      }
+    });
+  }
+
+  uint32_t Raise(int32_t id) {
+    Engraving& mine = Mine(id);
+    if (!Tables().GetNextLevelElementEngraveLevelCfg(id, mine.Level)) return kHighest;
+    auto row = Tables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level);
+    for (const auto& cost : row->ConstItemList) {
+      if (ItemsOf(m_server, cost.ItemID) < cost.ItemCnt) return kNoItems;
+    }
+    for (const auto& cost : row->ConstItemList) Pay(m_server, {.Item = cost.ItemID, .Items = cost.ItemCnt});
+    ++mine.Level;
+    return 0;
+  }
+
+  // Each plant once, and only those of the element.
+  uint32_t Place(int32_t id, int32_t slotId, int32_t plant) {
+    auto row = Known(PlantConfigMgr::Instance().GetPlantConfig(plant), "there is no such plant");
+    Require(row->MagicType == Tables().GetElementEngraveCfgByEngraveID(id)->MagicType, "it is of another element");
+    const auto& slots = Mine(id).Slots;
+    Require(std::ranges::none_of(slots, [=](const Slot& slot) { return slot.Plant == plant; }), "it is there");
+    Slot& slot = SlotOf(id, slotId);
+    Require(slot.Plant == 0 && SecondsLeft(slot) == 0, "the slot isn't free");
+    slot.Plant = plant;
+    return 0;
+  }
+  void TakeOut(int32_t id, int32_t slotId, int32_t plant) {
+    Slot& slot = SlotOf(id, slotId);
+    Require(plant != 0 && slot.Plant == plant, "it isn't there");
+    slot = {0, m_server.Now()};
+  }
+  uint32_t EndWaiting(int32_t id, int32_t slotId) {
+    Slot& slot = SlotOf(id, slotId);
+    const auto unit = static_cast<uint32_t>(std::max(Tables().SecondsPerUnit(), 1));
+    const auto currency = static_cast<uint32_t>(Tables().CoolDownCurrency());
+    const uint32_t why = Pay(m_server, {currency, SecondsLeft(slot) / unit});
+    if (why == 0) slot.Left = 0;
+    return why;
+  }
+
+ private:
+  static KeYinConfigMgr& Tables() { return KeYinConfigMgr::Instance(); }
+  // With as many slots as its level has.
+  Engraving& Mine(int32_t id) {
+    Require(Tables().GetElementEngraveCfgByEngraveID(id) != nullptr, "there is no such engraving");
+    Engraving& mine = m_all[m_server.Asking()][id];
+    if (auto row = Tables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level))
+      mine.Slots.resize(static_cast<size_t>(row->BattleMax));
+    return mine;
+  }
+  Slot& SlotOf(int32_t id, int32_t slot) {
+    auto& slots = Mine(id).Slots;
+    Require(slot > 0 && static_cast<size_t>(slot) <= slots.size(), "there is no such slot");
+    return slots[static_cast<size_t>(slot - 1)];
+  }
+  uint32_t SecondsLeft(const Slot& slot) const {
+    const uint32_t end = slot.Left + static_cast<uint32_t>(Tables().SlotCoolDown());
+    return end - std::min(end, m_server.Now());
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, std::map<int32_t, Engraving>> m_all;  // by account
+};
+}  // namespace
+
+void Page_engraving(GameServer& server) {
+  auto engravings = std::make_shared<Engravings>(server);
+  server.OpenFunction(kEngravings);
+  server.OnEnter([=] { engravings->Tell(); });
+  Answer<net::CSElementEngraveUpLevelReq, net::CSElementEngraveUpLevelRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = engravings->Raise(asked.EngraveID);
+        engravings->Tell();
+      });
+  Answer<net::CSElementEngraveBattleReq, net::CSElementEngraveBattleRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Operate = asked.Operate;
+        if (asked.Operate == 1) {
+          reply.Result->Ret = engravings->Place(asked.EngraveID, asked.SlotID, asked.PlantID);
+        } else {
+          engravings->TakeOut(asked.EngraveID, asked.SlotID, asked.PlantID);
+        }
+        engravings->Tell();
+      });
+  Answer<net::CSElementEngraveRefreshCDReq, net::CSElementEngraveRefreshCDRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = engravings->EndWaiting(asked.EngraveID, asked.SlotID);
+        engravings->Tell();
+      });
+}
+}  // namespace stand_in
