@@ -2,11 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/format.h"
 #include "config/rows/attribute.h"
 #include "config/rows/element.h"
 #include "config/rows/goods.h"
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
+#include "core/time/game_time.h"
 #include "game/engraving/ke_yin_data_mgr.h"
 #include "game/event/IElementEngraveUI.h"
 #include "game/event/game_event.h"
@@ -69,6 +71,10 @@ struct EngravingTest : testing::Test {
     }
     Server.Receive(told);
   }
+  void OnNews() { News += "news "; }
+
+  const float Start = GameTime::unscaledTime;
+  std::string News;
   ScriptedConnection Server;
 };
 
@@ -97,6 +103,19 @@ TEST_F(EngravingTest, ASlotIsFreeAgainOnceItHasWaited) {
   EXPECT_TRUE(Mine().NeedShowRedPoint());
   Tell(kWater, 2, {{}});
   EXPECT_FALSE(Mine().NeedShowRedPoint()) << "both are of fire";
+}
+
+TEST_F(EngravingTest, ItIsNewsWhenASlotHasWaited) {
+  GameEvent::AddListener<&EngravingTest::OnNews>(IElementEngraveUI_Event::OnElementEngraveDataUpdate, this);
+  Tell(kFire, 6, {{0, kNow - 20}, {0, kNow}});
+  for (int32_t after : {39, 40, 59, 60, 90}) {
+    TimeUtil::SetServerTime(static_cast<uint64_t>(kNow + after), 0);
+    GameTime::unscaledTime = Start + static_cast<float>(after) + 0.5f;
+    GameTimerMgr::Instance().Update();
+    News += Format("{0} ", after);
+  }
+  EXPECT_EQ(News, "news 39 news 40 59 news 60 90 ");
+  GameEvent::RemoveListener<&EngravingTest::OnNews>(IElementEngraveUI_Event::OnElementEngraveDataUpdate, this);
 }
 
 TEST_F(EngravingTest, PlantsGrowStrongerInItsSlots) {
