@@ -117,13 +117,23 @@ class Collector {
     return models;
   }
 
-  void Fashion(uint8_t body, uint32_t id, ResDef::FuncIdDef plain) {
+  void Clothes(const BattlePlayerCreateParam& player) {
+    Model(Fashion(player.bodyType, player.fashionID, ResDef::FuncIdDef::DefaultClothFashionID));
+  }
+
+  void Gun(const BattlePlayerCreateParam& player) {
+    const uint32_t id = Fashion(player.bodyType, player.mainGunFashionID, ResDef::FuncIdDef::DefaultGunFashionID);
+    if (const auto gun = ::ModelConfigMgr::Instance().GetWeaponModelConfig(id)) Icon(gun->ModelData.ModelFile);
+  }
+
+  // Its model.
+  uint32_t Fashion(uint8_t body, uint32_t id, ResDef::FuncIdDef plain) {
     if (id == 0) id = static_cast<uint32_t>(::ParamConfigMgr::Instance().GetIntParam(plain));
     const auto fashion = id != 0 ? ::FashionConfigMgr::Instance().GetFashionConfig(id) : nullptr;
-    if (!fashion) return;
+    if (!fashion) return 0;
     Skill(fashion->RelationSkillID);
     Build(fashion->BuildID);
-    Model(::ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id));
+    return ::ModelConfigMgr::Instance().GetFashionModelId(static_cast<ResDef::RoleBodyType>(body), id);
   }
 
   void Effect(uint32_t id) {
@@ -190,8 +200,8 @@ void CollectMap(Collector& collect, uint32_t mapId) {
 }
 
 void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
-  collect.Fashion(player.bodyType, player.fashionID, ResDef::FuncIdDef::DefaultClothFashionID);
-  collect.Fashion(player.bodyType, player.mainGunFashionID, ResDef::FuncIdDef::DefaultGunFashionID);
+  collect.Clothes(player);
+  collect.Gun(player);
   for (const auto& plant : player.BasePlantData) collect.Plant(plant.PlantId);
   for (const auto& plant : player.HybridPlants) collect.Plant(static_cast<int32_t>(plant.PlantID));
   for (uint32_t build : player.SelectedBuildIdList) collect.Build(build);

@@ -22,6 +22,7 @@
 #include "client/battle/control/in_put_sys.h"
 #include "client/battle/wire/battle_helper.h"
 #include "client/effect/effect_sys.h"
+#include "config/rows/fashion.h"
 #include "config/rows/model.h"
 #include "config/tables/test_tables.h"
 #include "core/log/test_log.h"
@@ -418,10 +419,16 @@ TEST_F(BattleFlow, TheCameraTrailsTheHeroAndComesBackForTheNextBattle) {
 TEST_F(BattleFlow, KnowsBeforeAStageWhatItShows) {
   TestTables tables;
   tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\tHitEffect\n3\trat\tEffect/Hit\n");
+  tables.Add<ResDef::FashionConfig>("FashionID\n7\n");
+  tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t7\t21\n");
+  tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelData.ModelFile\n21\tbow\n");
   const BattleCore::ConfigFolder garden("content/battle/garden/tables");
   const BattleCore::ConfigSet config(garden);
-  const BattleCacheMetaData found = BattleCorePreCache::CollectPreloadList(config, StartOf(1));
+  BattleCore::StartLevelParam start = StartOf(1);
+  start.m_battlePlayerCreateParam[0].mainGunFashionID = 7;
+  const BattleCacheMetaData found = BattleCorePreCache::CollectPreloadList(config, start);
   EXPECT_TRUE(found.m_iconList.contains("rat"));
+  EXPECT_TRUE(found.m_iconList.contains("bow"));
   EXPECT_TRUE(found.m_resList.contains("Effect/Hit"));
 }
 
