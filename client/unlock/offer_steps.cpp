@@ -14,17 +14,17 @@
 #include "game/player/current_player.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/welfare/first_charge.h"
+#include "game/welfare/save_discounts.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "proto/floating_cups.h"
+#include "proto/recharge.h"
 #include "ui/confirm/draw_plant_box_helper.h"
 
 using ResDef::ActivityType;
 using ResDef::FuncType;
 
 namespace {
-bool IsOffered(FuncType function, ActivityType activity) {
-  return FuncOpenMgr::Instance().CheckFuncOpen(function, false) &&
-         ActivityDataMgr::Instance().IsActivtyOpen(activity);
-}
-
 class ShowLvUpProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&ShowLvUpProgress::OnLevel>(IActorLogicEvent_Event::OnMainPlayerLevelChange, this);
@@ -53,9 +53,10 @@ class ShowFirstChargeProgress : public UnlockProgress {
   void StartProgress() override {
     FirstChargeDataMgr& offer = FirstChargeDataMgr::Instance();
     bool isDue = IsOffered(FuncType::FUNC_TYPE_FIRST_KJ, ActivityType::ACTIVITY_TYPE_FIRST_KJ) &&
-                 offer.IsNeedShowFirstCharge && !offer.IsGetAllReward();
+                 offer.IsNeedShowFirstCharge() && !offer.IsGetAllReward() &&
+                 Upcall<IUiUpcalls>().HasWindow("FirstChargeUI");
     if (!isDue) return EndProgress();
-    offer.IsNeedShowFirstCharge = false;
+    offer.SetNeedShowFirstCharge(false);
     m_waitingClose = true;
     constexpr uint32_t kFirstTier = 1;
     GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(kFirstTier);
@@ -80,10 +81,11 @@ class TargetGiftProgress : public UnlockProgress {
   }
   void StartProgress() override {
     WelfareDataMgr& gifts = WelfareDataMgr::Instance();
-    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing;
-    uint32_t gift = isDue ? gifts.TryDequeueToBeShowTargetGiftEntry() : 0;
-    if (gift == 0) return EndProgress();
-    GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(gift, true);
+    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing &&
+                 Upcall<IUiUpcalls>().HasWindow("TargetGiftUI");
+    const WelfareDataMgr::Gift gift = isDue ? gifts.TryDequeueToBeShowTargetGiftEntry() : nullptr;
+    if (!gift) return EndProgress();
+    GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(gift->GiftID, true);
   }
   void OnClose() { EndProgress(); }
 };
@@ -96,7 +98,7 @@ class SaveDiscountsProgress : public UnlockProgress {
   }
   bool HasNews() const {
     SaveDiscountsDataMgr& discounts = SaveDiscountsDataMgr::Instance();
-    return m_activityID != 0 && discounts.HaveThreeKJGuideConfig(m_activityID) &&
+    return m_activityID != 0 && discounts.GetThreeKJGuideConfig(m_activityID) &&
            discounts.HasToBeShowSaveDiscountsUI();
   }
   void OnAnnounced(uint32_t activityID) {

@@ -3,6 +3,7 @@
 #include "base/number.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
 
@@ -70,4 +71,9 @@ Ref<net::CSActivityEntryCfgEntry> ActivityDataMgr::GetActivityCfgEntry(uint32_t 
     if (entry->ActivityID == activityId) return entry;
   }
   return nullptr;
+}
+
+bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity) {
+  return FuncOpenMgr::Instance().CheckFuncOpen(function, false) &&
+         ActivityDataMgr::Instance().IsActivtyOpen(activity);
 }

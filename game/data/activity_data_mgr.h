@@ -6,6 +6,9 @@
 #include "config/rows/activity.h"
 #include "core/singleton/singleton.h"
 
+namespace ResDef {
+enum class FuncType : int32_t;
+}
 namespace net {
 struct CSActivityEntryCfgEntry;
 struct CSActivityOpenEntry;
@@ -43,3 +46,6 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
   List<OpenEntry> m_listOpenActivityList;
   List<Ref<net::CSActivityEntryCfgEntry>> m_listOpenActivityEntryCfgs;
 };
+
+// The function is open for the player, and the activity is on.
+bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity);

@@ -4,21 +4,8 @@
 
 #include "core/singleton/singleton.h"
 
-struct WelfareDataMgr : Singleton<WelfareDataMgr> {
-  bool HasToBeShowTargetGiftUI() const { return false; }
-  uint32_t TryDequeueToBeShowTargetGiftEntry() { return 0; }  // a gift's id, 0: none
-};
 struct TourDataMgr : Singleton<TourDataMgr> {
   uint32_t m_tourStarTimestamp = 0;  // server seconds; 0: no tour
-};
-struct FirstChargeDataMgr : Singleton<FirstChargeDataMgr> {
-  bool IsNeedShowFirstCharge = false;
-  bool IsGetAllReward() const { return false; }
-};
-struct SaveDiscountsDataMgr : Singleton<SaveDiscountsDataMgr> {
-  bool HaveThreeKJGuideConfig(uint32_t /*activityId*/) const { return false; }
-  bool HasToBeShowSaveDiscountsUI() const { return false; }
-  void ShowSaveDiscountsUI() {}
 };
 
 // The farm, as the tutorial asks for it.

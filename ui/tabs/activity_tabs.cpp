@@ -4,12 +4,9 @@
 #include "config/rows/function.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/func_open/func_open_cfg_mgr.h"
-#include "game/func_open/func_open_mgr.h"
 
 static bool IsThere(const ActivityTab& tab) {
-  if (tab.IsThere) return tab.IsThere();
-  return FuncOpenMgr::Instance().CheckFuncOpen(tab.Function, false) &&
-         ActivityDataMgr::Instance().IsActivtyOpen(tab.Activity);
+  return tab.IsThere ? tab.IsThere() : IsOffered(tab.Function, tab.Activity);
 }
 
 void ActivityTabs::Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp, Unnamed unnamed) {

@@ -1,0 +1,51 @@
+// Things that are exchanged for others, and friends who are invited into the game.
+#pragma once
+
+#include "base/dict.h"
+#include "base/list.h"
+#include "base/ref.h"
+
+namespace net {
+struct CSItemExchangeCfgEntry;
+struct CSKZPInviteDailyTaskCfgEntry;
+struct CSKZPInviteDailyTaskDataEntry;
+struct CSKZPInviteProgressCfgEntry;
+struct CSNotifyItemExchangeCfg;
+struct CSNotifyItemExchangeData;
+struct CSNotifyKZPInviteCfg;
+struct CSNotifyKZPInviteData;
+}  // namespace net
+
+class Exchange {
+ public:
+  void HandleExchangeCfg(const Ref<net::CSNotifyItemExchangeCfg>& notify);
+  void HandleExchangeData(const Ref<net::CSNotifyItemExchangeData>& notify);
+  List<Ref<net::CSItemExchangeCfgEntry>> ExchangeCfgList;
+  uint32_t GetGiftExchangeCountByDangwei(uint32_t tier) const { return m_exchangeDataDic.Get(tier); }
+  bool CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const;
+  bool CheckCanGetExchange() const;
+
+ private:
+  Dict<uint32_t, uint32_t> m_exchangeDataDic;
+};
+
+class Invites {
+ public:
+  void SetWechatInviteCfg(const Ref<net::CSNotifyKZPInviteCfg>& notify);
+  void SetWechatInviteData(const Ref<net::CSNotifyKZPInviteData>& notify);
+  List<Ref<net::CSKZPInviteDailyTaskCfgEntry>> WechatInviteDailyTaskCfgList;
+  List<Ref<net::CSKZPInviteProgressCfgEntry>> WechatInviteProgressCfgList;
+  // None for an unknown task.
+  Ref<net::CSKZPInviteDailyTaskDataEntry> GetWXInviteDailyTaskDataByTaskId(int32_t taskId) const;
+  bool GetProgressAwardIsReceived(int32_t progress) const { return m_inviteProgressReceived.Contains(progress); }
+  bool IsShowRedNode() const;
+  int32_t Progress = 0;     // friends who came
+  bool isShareMax = false;  // more don't count
+
+ protected:
+  void ForgetInvites();
+
+ private:
+  List<Ref<net::CSKZPInviteDailyTaskDataEntry>> m_inviteTasks;
+  List<int32_t> m_inviteProgressReceived;
+};

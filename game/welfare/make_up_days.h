@@ -1,0 +1,25 @@
+// The seven days of such an activity, as its page lists them. Days begin at the server's midnight.
+#pragma once
+
+#include "base/list.h"
+#include "base/ref.h"
+
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+namespace net {
+struct CSBuQiLianXuKJActCfgEntry;
+}
+
+struct MakeUpDay {
+  enum State { CanClaim, Open, Locked, Claimed } Is = Open;
+  Ref<net::CSBuQiLianXuKJActCfgEntry> Entry;
+  int32_t Charged = 0;
+};
+struct MakeUpDays {
+  List<MakeUpDay> Days;  // those to claim first, claimed ones last, else by day
+  int32_t Left = 0;      // days that can be made up; 0: not yet
+  int32_t Today = 0;     // today's target
+};
+// None without such an activity.
+MakeUpDays GetMakeUpDays(ResDef::ActivityType activity);

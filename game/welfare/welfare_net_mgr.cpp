@@ -1,0 +1,225 @@
+#include "game/welfare/welfare_net_mgr.h"
+
+#include "core/singleton/game_parts.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/welfare/activity_notices.h"
+#include "game/welfare/first_charge.h"
+#include "game/welfare/new_server_revelry.h"
+#include "game/welfare/optional_gifts.h"
+#include "game/welfare/save_discounts.h"
+#include "game/welfare/seven_day_happy.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "proto/carnival.h"
+#include "proto/celebration_config.h"
+#include "proto/cumulative.h"
+#include "proto/custom_bag.h"
+#include "proto/daily_sign.h"
+#include "proto/first_recharge.h"
+#include "proto/floating_cups.h"
+#include "proto/grow_fund.h"
+#include "proto/invite.h"
+#include "proto/limited_gift.h"
+#include "proto/login_activity.h"
+#include "proto/make_up_recharge.h"
+#include "proto/novice_reward.h"
+#include "proto/recharge.h"
+#include "proto/second_week.h"
+#include "proto/spring_nien.h"
+#include "proto/turntable.h"
+#include "proto/week_card.h"
+#include "proto/zhao_cai.h"
+
+namespace {
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+}
+// Replies call their rewards one or the other.
+template <class Reply>
+void ShowRewardsOf(const Ref<Reply>& reply) {
+  if constexpr (requires { reply->BootyAwardList; }) {
+    ShowRewards(reply->BootyAwardList);
+  } else {
+    ShowRewards(reply->BootyList);
+  }
+}
+template <class Reply, class T>
+void Claim(Request<T>& request) {
+  request.template Send<Reply>(&WelfareNetMgr::Instance(), &ShowRewardsOf<Reply>);
+}
+
+// What the server tells of all these activities.
+template <auto... Updates, class Data>
+void Hear(Data& data) {
+  (RegCmdHandle<Updates>(&data), ...);
+}
+}  // namespace
+
+void WelfareNetMgr::Init() {
+  using Welfare = WelfareDataMgr;
+  Hear<&Welfare::UpdataLevelLimitGiftRes, &Welfare::HandLevelLimitGiftData, &Welfare::UpdateTargetGiftData,
+       &Welfare::NotifyDailyTeHuiActCfg, &Welfare::NotifyDailyTeHuiActData, &Welfare::UpdateDailyBuyData,
+       &Welfare::UpdataCumuChargeActEntry, &Welfare::UpdataCumuChargeActData, &Welfare::UpdateLianXuChargeCfg,
+       &Welfare::UpdateLianXuChargeData, &Welfare::UpdateLianXuChargeAwardData,
+       &Welfare::UpdateBuQiLianChongActCfg, &Welfare::UpdateBuQiLianChongParamCfg,
+       &Welfare::UpdateBuQiLianChongActAwardData, &Welfare::UpdateBuQiLianChongActData,
+       &Welfare::UpdateConsumeGiftCfg, &Welfare::UpdateConsumeGiftData, &Welfare::UpdtaFestivalSignActCfg,
+       &Welfare::UpdtaFestivalSignActData, &Welfare::UpdateSevenDayLoginActCfg,
+       &Welfare::UpdateSevenDayLoginActData, &Welfare::UpdateDailySignActCfg, &Welfare::UpdateNewPlayerLoginCfg,
+       &Welfare::UpdateNewPlayerLoginData, &Welfare::NotifyGetMoneyTreeCfg, &Welfare::NotifyGetMoneyTreeData,
+       &Welfare::HandleZhaoCaiData, &Welfare::HandleZhaoCaiActRecord, &Welfare::HandZhaoCaiActCfg,
+       &Welfare::HandleQsBigCellCfg, &Welfare::HandleQsSmallCellCfg, &Welfare::HandleQsDrawPrizeCfg,
+       &Welfare::HandleQsActData, &Welfare::HandleExchangeCfg, &Welfare::HandleExchangeData,
+       &Welfare::SetWechatInviteCfg, &Welfare::SetWechatInviteData, &Welfare::UpdateLuckyWeekCardCfg,
+       &Welfare::UpdateLuckyWeekCardData, &Welfare::NotifyNoviceRewardActCfg, &Welfare::NotifyNoviceRewardActData,
+       &Welfare::UpdateStoreCommentCfg, &Welfare::UpdateStoreCommentData, &Welfare::UpdateQingDianActTypeConfig,
+       &Welfare::UpdateQingDianActConfig, &Welfare::NotifyActResourceCfg>(Welfare::Instance());
+  Hear<&FirstChargeDataMgr::UpdataFirstChargeCfg, &FirstChargeDataMgr::UpdataFirstChargeData>(
+      FirstChargeDataMgr::Instance());
+  Hear<&OptionalGiftDataMgr::UpdateOptionalCfg, &OptionalGiftDataMgr::UpdateOptionalData>(
+      OptionalGiftDataMgr::Instance());
+  Hear<&SevenDayHappyDataMgr::UpdateTaskData, &SevenDayHappyDataMgr::UpdateSubTaskCfg,
+       &SevenDayHappyDataMgr::UpdateTaskCfg, &SevenDayHappyDataMgr::UpdateTaskAwardCfg>(
+      SevenDayHappyDataMgr::Instance());
+  Hear<&NewServerRevelryDataMgr::UpdateCfg, &NewServerRevelryDataMgr::UpdateData>(
+      NewServerRevelryDataMgr::Instance());
+  // Both are also told when something was bought with money.
+  Hear<&WelfareNetMgr::OnLimitGiftBought, &WelfareNetMgr::OnOptionalGiftBought>(*this);
+}
+void WelfareNetMgr::OnLimitGiftBought(const Ref<net::CSLevelLimitGiftBuyRes>& reply) { ShowRewardsOf(reply); }
+void WelfareNetMgr::OnOptionalGiftBought(const Ref<net::CSNotifyCustomBagBuySuccAward>& notify) {
+  ShowRewardsOf(notify);
+}
+
+// --- gifts
+
+void WelfareNetMgr::SendFirstChargeGiftAwardReq(uint32_t tier) {
+  Request<net::CSFirstKJGiftAwardReq> request;
+  request->DangWei = tier;
+  Claim<net::CSFirstKJGiftAwardRes>(request);
+}
+void WelfareNetMgr::SendLevelLimitGiftBuyReq(ActivityType activity, uint32_t tier, int32_t giftType) {
+  Request<net::CSLevelLimitGiftBuyReq> request;
+  request->ActivityType = static_cast<uint32_t>(activity);
+  request->DangWei = tier;
+  request->GiftType = static_cast<uint32_t>(giftType);
+  request.Send();
+}
+void WelfareNetMgr::ReqFreeDailyTeHuiActAward(int32_t shopId) {
+  Request<net::CSAwardDailyTehuiActReq> request;
+  request->ShopID = shopId;
+  // The reply doesn't say what it was.
+  request.Send<net::CSAwardDailyTehuiActRes>(this, [](const Ref<net::CSAwardDailyTehuiActRes>&) {
+    const auto pack =
+        WelfareDataMgr::Instance().GetDailyTeHuiActCfgByType(net::DailyTehuiShopType::DT_SHOP_TYPE_FREE);
+    if (pack) ShowRewards(pack->BootyAwardList);
+  });
+}
+
+// --- sign-ins
+
+void WelfareNetMgr::SendFestivalSignActSignReq(uint32_t day) {
+  Request<net::CSFestivalSignActSignReq> request;
+  request->SignDay = static_cast<int32_t>(day);
+  Claim<net::CSFestivalSignActSignRes>(request);
+}
+void WelfareNetMgr::SignInDailyReq(int32_t day) {
+  Request<net::CSCycleLoginSignReq> request;
+  request->Days = day;
+  Claim<net::CSCycleLoginSignRes>(request);
+}
+void WelfareNetMgr::EveryDaySignInDailyReq(int32_t day) {
+  Request<net::CSDailySignActSignReq> request;
+  request->SignDay = day;
+  Claim<net::CSDailySignActSignRes>(request);
+}
+void WelfareNetMgr::EveryDayLeiJiSignInDailyReq(int32_t day) {
+  Request<net::CSSignTotalLoginAwardReq> request;
+  request->Day = day;
+  Claim<net::CSSignTotalLoginAwardRes>(request);
+}
+
+// --- for spending
+
+void WelfareNetMgr::SendGetCumuChargeConfReq() { Request<net::CSGetCumuKJConfReq>().Send(); }
+void WelfareNetMgr::SendGetCumuChargeDataReq() { Request<net::CSGetCumuKJDataReq>().Send(); }
+void WelfareNetMgr::SendGetCumuChargeAwardReq(int32_t money) {
+  Request<net::CSGetCumuKJAwardReq> request;
+  request->CumuMoney = money;
+  Claim<net::CSGetCumuKJAwardRes>(request);
+}
+void WelfareNetMgr::LianXuAwardReq(bool isDaily, int32_t day, int32_t tier) {
+  Request<net::CSGetLianXuKJAwardReq> request;
+  request->IsDaily = isDaily ? 1 : 0;
+  request->Day = day;
+  request->Diamond = tier;
+  Claim<net::CSGetLianXuKJAwardRes>(request);
+}
+void WelfareNetMgr::BuQiLianChongGetAwardReq(ActivityType activity, int32_t day) {
+  Request<net::CSBuQiLianXuKJAwardReq> request;
+  request->ActivityType = static_cast<uint32_t>(activity);
+  request->Day = day;
+  Claim<net::CSBuQiLianXuKJAwardRes>(request);
+}
+void WelfareNetMgr::GetCumuConsumeConfReq() { Request<net::CSGetCumuConsumeConfReq>().Send(); }
+void WelfareNetMgr::GetCumuConsumeDataReq() { Request<net::CSGetCumuConsumeDataReq>().Send(); }
+void WelfareNetMgr::GetCumuConsumeAward(int32_t level) {
+  Request<net::CSGetCumuConsumeAwardReq> request;
+  request->CumuMoneyLevel = level;
+  Claim<net::CSGetCumuConsumeAwardRes>(request);
+}
+
+// --- the carnival
+
+void WelfareNetMgr::ReqDrawnCarnivalTaskAward(uint32_t taskId, uint32_t subId) {
+  Request<net::CSDrawnCarnivalTaskAwardReq> request;
+  request->TaskID = taskId;
+  request->TaskSubID = subId;
+  Claim<net::CSDrawnCarnivalTaskAwardRes>(request);
+}
+void WelfareNetMgr::ReqDrawnCarnivalTaskCntAward(int32_t points) {
+  Request<net::CSDrawnCarnivalTaskCntAwardReq> request;
+  request->TaskCnt = points;
+  Claim<net::CSDrawnCarnivalTaskCntAwardRes>(request);
+}
+void WelfareNetMgr::ReqBuyCarnivalGift(uint32_t taskId, uint32_t subId, int32_t giftId) {
+  Request<net::CSBuyCarnivalGiftReq> request;
+  request->GiftID = giftId;
+  request->TaskID = taskId;
+  request->TaskSubID = subId;
+  Claim<net::CSBuyCarnivalGiftRes>(request);
+}
+
+// --- others
+
+void WelfareNetMgr::WechatInviteDailyTaskAwardReq(uint32_t taskId) {
+  Request<net::CSKZPInviteTaskAwardReq> request;
+  request->TaskID = taskId;
+  Claim<net::CSKZPInviteTaskAwardRes>(request);
+}
+void WelfareNetMgr::WechatInviteProgressAwardReq(uint32_t progress) {
+  Request<net::CSKZPInviteProgressAwardReq> request;
+  request->Progress = progress;
+  Claim<net::CSKZPInviteProgressAwardRes>(request);
+}
+void WelfareNetMgr::HandleQuShuiDrawPrizeReq() {
+  Request<net::CSQuShuiDrawPrizeReq>().Send<net::CSQuShuiDrawPrizeRes>(
+      this, [](const Ref<net::CSQuShuiDrawPrizeRes>& reply) {
+        GameEvent::Get<IWelfareUI>().OnDrawQushuiRewardRes(reply);
+      });
+}
+void WelfareNetMgr::ItemExchangeReq(ActivityType activity, uint32_t tier, uint32_t count) {
+  Request<net::CSItemExchangeReq> request;
+  request->ActivityType = static_cast<uint32_t>(activity);
+  request->DangWei = tier;
+  request->ExchangeCnt = count;
+  Claim<net::CSItemExchangeRes>(request);
+}
+
+void InGame_game_welfare() {
+  AddSystem<WelfareDataMgr>();
+  AddModule<WelfareNetMgr, FirstChargeDataMgr, OptionalGiftDataMgr, SaveDiscountsDataMgr, SevenDayHappyDataMgr,
+            NewServerRevelryDataMgr, DaoKeMgr>();
+}
