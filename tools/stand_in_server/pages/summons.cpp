@@ -89,7 +89,7 @@ class Summons {
         entry.ResourceID = notify.ResourceCnt;
         entry.BoxName = entry.EntranceName = look.Name;
         entry.BoxIcon = entry.EntranceIcon = look.Picture;
-        entry.BoxBg = "night";
+        entry.BoxBg = "dusk";
         entry.DrawCardPanelType = look.Panel;
         entry.RuleTextID = 20430001;
       }
