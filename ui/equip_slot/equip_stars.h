@@ -1,0 +1,11 @@
+// The stars of a piece of gear: eight places, which begin anew with the ninth star.
+#pragma once
+
+#include <vector>
+
+#include "ui/plant_item/star_item.h"
+
+struct ItemInfo;
+
+void ShowEquipStars(UIWindowBase& owner, std::vector<Handle<StarItem>>& stars, Handle<Node> row,
+                    const Ref<ItemInfo>& piece);
