@@ -10,6 +10,7 @@
 #include "game/player/items/equip_data.h"
 #include "game/player/items/equip_net_mgr.h"
 #include "game/text/tips.h"
+#include "ui/equip_slot/equip_stars.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
@@ -31,17 +32,7 @@ void EquipAwakenUI::ShowPiece() {
   ShowSuit();
   ShowWishes();
   ShowMaterials();
-  ShowStars();
-}
-
-// Eight places; with the ninth star the row begins anew.
-void EquipAwakenUI::ShowStars() {
-  constexpr uint32_t kPlaces = 8;
-  const uint32_t star = Piece()->EquipStarLv();
-  const uint32_t lit = star == 0 ? 0 : (star - 1) % kPlaces + 1;
-  AdjustIconNum(m_stars, kPlaces, m_tfStarNode, m_itemStar);
-  for (uint32_t i = 0; i < kPlaces; ++i)
-    m_stars[i]->SetStarIcon(i < lit ? UICommonCfg::GetEquipStarImageName(Piece()) : "role_icon_jx_b");
+  ShowEquipStars(*this, m_stars, m_tfStarNode, m_itemStar, Piece());
 }
 
 void EquipAwakenUI::ShowAttrs() {

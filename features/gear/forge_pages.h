@@ -101,7 +101,6 @@ struct EquipAwakenUI : Bound<EquipAwakenUI, EquipAwakenUIView, ForgePage> {
 
  private:
   void ShowPiece() override;
-  void ShowStars();
   void ShowAttrs();
   void ShowSuit();
   void ShowWishes();

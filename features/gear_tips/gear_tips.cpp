@@ -6,6 +6,7 @@
 #include "core/math/qex_math.h"
 #include "core/service/upcalls.h"
 #include "engine/ui/arrange.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/equip_net_mgr.h"
@@ -93,14 +94,15 @@ void EquipTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_itemInfo = ask.Goods;
   m_head->ShowPiece(m_itemInfo, G::R(kLevel, m_itemInfo->Level()));
   m_goUpQa->SetActive(static_cast<int32_t>(m_itemInfo->InitQuality()) < m_itemInfo->EquipQuality());
-  ShowEquipStars(*this, m_starList, m_tfStars, m_itemInfo);
+  ShowEquipStars(*this, m_starList, m_tfStars, m_itemStar, m_itemInfo);
   m_comFightWidget->SetAttrShowActive(false);
   m_comFightWidget->UpdateFight(FightOf(*m_itemInfo), true);
   m_attrPage->UpdatePage(m_itemInfo, GearTold::Whole, ask.Owner);
   m_grant->Grants(*ask.Info);
 
-  bool isWorn = !ask.Owner && ItemInfo::IsWearing(m_itemInfo);
-  bool canWear = !ask.Owner && !isWorn && ask.IsFromBag;
+  bool isOwn = !ask.Owner || ActorHelper::IsSelfRoleId(ask.Owner->roleid);
+  bool isWorn = isOwn && ItemInfo::IsWearing(m_itemInfo);
+  bool canWear = isOwn && !isWorn && ask.IsFromBag;
   m_goBtnContainer->SetActive(isWorn || canWear);
   m_btnEquip->SetActive(canWear);
   m_btnDevelopment->SetActive(isWorn);

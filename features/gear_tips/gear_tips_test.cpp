@@ -130,6 +130,7 @@ TEST_F(GearTips, OfferWhatSuitsThePiece) {
   auto worn = Piece(kHat, 1), inBag = Piece(kHat, 2);
   Wear(worn, *CurPlayer()->EquipData);
   auto neighbour = MakeRef<OtherPlayerData>();
+  neighbour->roleid = 7;
   struct Case {
     const char* What;
     ItemTipAsk Ask;

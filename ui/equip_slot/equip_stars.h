@@ -8,4 +8,4 @@
 struct ItemInfo;
 
 void ShowEquipStars(UIWindowBase& owner, std::vector<Handle<StarItem>>& stars, Handle<Node> row,
-                    const Ref<ItemInfo>& piece);
+                    Item<StarItemView> itemTemplate, const Ref<ItemInfo>& piece);
