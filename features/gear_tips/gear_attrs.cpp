@@ -108,7 +108,8 @@ void EquipTipsNormalAttrPage::ShowExtra(const ItemInfo& piece, GearTold told) {
     row.SetBaseValue(rate * attr.AttrValue);
     row.Refresh();
   }
-  bool canTell = count == 0 && told == GearTold::Piece && piece.EquipCfg() && piece.EquipCfg()->ExtraAttrLibID != 0;
+  bool canTell =
+      count == 0 && told == GearTold::Piece && piece.EquipCfg() && piece.EquipCfg()->ExtraAttrLibID != 0;
   const auto* library =
       canTell ? &ItemConfigMgr::Instance().GetExtraAttrCfgList(piece.EquipCfg()->ExtraAttrLibID) : nullptr;
   bool hasHint = library && !library->empty();

@@ -155,8 +155,9 @@ void EquipCompareTipsUI::BindMemberProperty() {
 }
 
 void EquipCompareTipsUI::ShowItem(const ItemTipAsk& ask) {
-  Ref<ItemInfo> worn =
-      CurPlayer() && ask.Goods ? CurPlayer()->EquipData->GetEquippedEquipDataByPos(ask.Goods->EquipPos()) : nullptr;
+  Ref<ItemInfo> worn = CurPlayer() && ask.Goods
+                           ? CurPlayer()->EquipData->GetEquippedEquipDataByPos(ask.Goods->EquipPos())
+                           : nullptr;
   m_curEquipTips->Show(ItemInfo::IsEquip(worn));
   if (ItemInfo::IsEquip(worn)) m_curEquipTips->Init(worn);
   m_clickEquipTips->Show(ItemInfo::IsEquip(ask.Goods));

@@ -32,8 +32,10 @@ struct GearTips : TestUI {
         "SuitActiveList.1.ImpactData\n2\tGarden\t2\t1,1,20\t4\t2,1,0.5\n");
     tables.Add<ResDef::ExtraAttrCfg>("PlanID\tAttrIdx\n7\t3\n");
     tables.Add<ResDef::StoneConfig>("ItemID\tStoneTypeName\tType\tLevel\tImpactData\n61\tPower\t1\t2\t1,1,15\n");
-    tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\tIsShowPercent\tFightValWeight\n1\tAttack\t0\t2\n2\tLuck\t1\t1\n");
-    tables.Add<ResDef::CommonEffectConfig>("ID\tEffectPath\tScale\n340\tEffect/UI/RedPoint\t1\n341\tEffect/UI/RedPoint\t1\n");
+    tables.Add<ResDef::AttrDataConfig>(
+        "AttrID\tAttrShowName\tIsShowPercent\tFightValWeight\n1\tAttack\t0\t2\n2\tLuck\t1\t1\n");
+    tables.Add<ResDef::CommonEffectConfig>(
+        "ID\tEffectPath\tScale\n340\tEffect/UI/RedPoint\t1\n341\tEffect/UI/RedPoint\t1\n");
   }
   void SetUp() override {
     TestUI::SetUp();
@@ -56,9 +58,7 @@ struct GearTips : TestUI {
     piece->m_equipStarLv = 4;
     return piece;
   }
-  static void Wear(const Ref<ItemInfo>& piece, EquipData& by) {
-    *by.GetEquippedEquipDataByPos(EquipHat) = *piece;
-  }
+  static void Wear(const Ref<ItemInfo>& piece, EquipData& by) { *by.GetEquippedEquipDataByPos(EquipHat) = *piece; }
   // What the rows of a place read, with their colours.
   static std::string Read(const Handle<Node>& place) {
     std::string all;
@@ -158,7 +158,10 @@ TEST_F(GearTips, TellTheStrengthOfWhatTheyShow) {
   ShowItemTip("EquipTipsUI", {.Goods = hat});
   Handle<EquipTipsUI> tip = Mgr().GetWindow<EquipTipsUI>();
   ASSERT_TRUE(tip);
-  EXPECT_EQ(tip->FindChildComponent<Text>("m_rectBox/Power/m_tfFight/CommonFightInfoWidget/m_goScaleNode/ImgFight/m_textCurFight")->GetText(), "354");
+  EXPECT_EQ(tip->FindChildComponent<Text>(
+                   "m_rectBox/Power/m_tfFight/CommonFightInfoWidget/m_goScaleNode/ImgFight/m_textCurFight")
+                ->GetText(),
+            "354");
 }
 
 TEST_F(GearTips, StandBesideWhatIsWornInTheSamePlace) {

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "client/walk/walker.h"
 #include "game/event/IChatUI.h"
 #include "game/event/game_event.h"
@@ -10,15 +12,12 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr uint32_t kBetterHat = 4101;
 constexpr int32_t kRed = 6;
 
 const ItemInfo& Hat() { return *CurPlayer()->EquipData->GetEquippedEquipDataByPos(1); }
-Ref<ItemInfo> HatInBag() {
-  for (const Ref<ItemInfo>& each : CurPlayer()->EquipData->GetItemListByType(net::ItemType::ITEM_EQUIP)) {
-    if (each->ItemID() == kBetterHat && each->EquipQuality() == kRed) return each;
-  }
-  return nullptr;
+bool HasHatInBag() {
+  const auto gear = CurPlayer()->EquipData->GetItemListByType(net::ItemType::ITEM_EQUIP);
+  return std::any_of(gear.begin(), gear.end(), [](auto& each) { return each->EquipQuality() == kRed; });
 }
 
 // Everybody's gear can be looked at on his card, and nothing else.
@@ -29,15 +28,19 @@ bool LooksAtSomebody(Walker& player) {
   Node* hat = UISys::Mgr().GetUIWindowByType("PlayerDetailUI")->m_go->FindBelow("Pos1");
   if (!hat || !player.Tap(*hat->Children().back()) || !player.Until([] { return Walker::IsOpen("EquipTipsUI"); }))
     return false;
-  if (UISys::Mgr().GetUIWindowByType("EquipTipsUI")->m_go->FindBelow("m_goBtnContainer")->ActiveSelf()) return false;
+  if (UISys::Mgr().GetUIWindowByType("EquipTipsUI")->m_go->FindBelow("m_goBtnContainer")->ActiveSelf())
+    return false;
   player.Say("A player's card tells about his hat.");
   return player.TapBeside("EquipTipsUI") && player.Tap("PlayerDetailUI/m_rectContainer/ImgBg/m_btnClose");
 }
 
+// The bag shows the best hat first.
 bool WearsTheBetterOne(Walker& player) {
   QexUtil::ExcuteGM("addgear 4101 6");
-  if (!player.Until([] { return HatInBag() != nullptr; })) return false;
-  ShowItemTip("EquipCompareTipsUI", {.Goods = HatInBag(), .IsFromBag = true});
+  if (!player.Until([] { return HasHatInBag(); })) return false;
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "装备")) return false;
+  const Node* list = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->FindBelow("m_scrollEquip");
+  if (!player.Tap(list->Path() + "/Content/EquipPageBagNodeItemGroup/m_hlayItems/m_itemSlot[0]")) return false;
   if (!player.Tap("EquipCompareTipsUI/m_rectContainer/m_itemClickEquip/m_goBtnContainer/m_btnEquip")) return false;
   if (!player.Until([] { return Hat().EquipQuality() == kRed; })) return false;
   player.Say("Beside the worn hat the red one is better: he puts it on.");
@@ -50,5 +53,6 @@ bool Walk_gear_tips(Walker& player) {
   if (!LooksAtSomebody(player) || !WearsTheBetterOne(player)) return false;
   ShowItemTip("EquipTipsUI", {.Goods = CurPlayer()->EquipData->GetEquippedEquipDataByPos(1)});
   return player.Tap("EquipTipsUI/m_rectBox/m_goBtnContainer/m_btnDevelopment") &&
-         player.Tap("EquipDevelopMainUI/m_rectContainer/m_btnClose");
+         player.Tap("EquipDevelopMainUI/m_rectContainer/m_btnClose") &&
+         player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }
