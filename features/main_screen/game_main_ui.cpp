@@ -16,6 +16,7 @@
 #include "game/event/IHomeUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/heads/photo_upload.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/style/festival_theme_change_helper.h"
@@ -63,6 +64,7 @@ void GameMainUI::OnCreate() {
   MakeTabs();
   JumpPage(GameMainButton::BtnFight);
   RefreshFestival();
+  KZPHeadImageMgr::Instance().CheckAuthorizeInfo();
 }
 
 void GameMainUI::OnVisible() { VqZundaUtil::SetFrameRate(QexPlatform::IsIosPlatform() ? 30 : 60); }

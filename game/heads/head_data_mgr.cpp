@@ -9,6 +9,7 @@
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_net_mgr.h"
+#include "game/heads/photo_upload.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_attr_sources.h"
@@ -308,7 +309,7 @@ void AddLookRedPoints();  // look_red_points.cpp
 
 void InGame_game_heads() {
   using Give = PlantAttrSources::Give;
-  AddSystem<HeadDataMgr>();
+  AddSystem<HeadDataMgr, KZPHeadImageMgr>();
   AddModule<HeadNetMgr>();
   AddLookRedPoints();
   Features().OnPlayerSexChange = [] { HeadDataMgr::Instance().RefreshHeadIconList(); };

@@ -4,17 +4,20 @@
 #include "config/rows/fashion.h"
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
+#include "core/json/vq_json.h"
 #include "game/event/IRoleStyleSettingUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/heads/head_net_mgr.h"
+#include "game/heads/photo_upload.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/red_point/red_points.h"
 #include "game/text/time_util.h"
+#include "net/http/http_request.h"
 #include "proto/fashion.h"
 #include "proto/guide.h"
 #include "proto/title.h"
@@ -156,5 +159,37 @@ TEST_F(Heads, TitlesKeepWhatANotifyLeavesOutAndTheLogoutForgetsAll) {
   EXPECT_EQ(Mgr.GetWearTitleID, 0u);
   EXPECT_EQ(Mgr.GetCurUseHeadParamByType(kFrame), nullptr);
   EXPECT_TRUE(Mgr.GetShowPlayerIconFrameList().empty());
+}
+// A web service that answers at once.
+struct Web : IHttpRequest {
+  Web() { VqHttpRequest::RegistImp(this); }
+  ~Web() override { VqHttpRequest::RegistImp(nullptr); }
+  void Request(const std::string&, const Form&, CallBack back, int32_t, bool) override {
+    back(CSMsgResult::NoError, Answer);
+  }
+  std::string Answer;
+};
+
+TEST_F(Heads, TheGameServerHearsWhereAPhotoLies) {
+  JsonImp json;
+  VqJson::RegistImp(&json);
+  Web web;
+  for (const char* refused : {"", "no", R"({"ret": 2, "data": {"file": "a"}})", R"({"ret": 0})"}) {
+    web.Answer = refused;
+    KZPHeadImageMgr::Instance().WXImageUrlUpload("https://images.example?", "mine");
+    EXPECT_TRUE(Server.Sent.empty()) << refused;
+  }
+  web.Answer = R"({"ret": 0, "data": {"file": "a"}})";
+  KZPHeadImageMgr::Instance().WXImageUrlUpload("https://images.example?", "mine");
+  ASSERT_TRUE(Server.Last<net::CSSetKZPHeadReq>());
+  EXPECT_EQ(Server.Last<net::CSSetKZPHeadReq>()->URL, "a");
+  VqJson::RegistImp(nullptr);
+}
+
+TEST_F(Heads, APhotoHasANameAndAKind) {
+  EXPECT_EQ(ImageLoaderMgr::GetFileNameByPath("C:\\photos\\Me.PNG"), "Me.PNG");
+  EXPECT_EQ(ImageLoaderMgr::GetFileNameByPath("me.png"), "");
+  EXPECT_EQ(ImageLoaderMgr::GetImageMineByPath("a/Me.PNG"), "image/png");
+  EXPECT_EQ(ImageLoaderMgr::GetImageMineByPath("a/me"), "image/jpg");
 }
 }  // namespace

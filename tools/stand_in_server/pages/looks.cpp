@@ -443,6 +443,10 @@ static void AnswerStyles(GameServer& server, const std::shared_ptr<Looks>& looks
     reply.WearTitleID = asked.TitleID;
   });
   Answer<CSTitleUnwearReq, CSTitleUnwearRes>(server, [=](const auto&, auto&) { looks->SetTitle(0); });
+  // Photos are taken, but nobody wears them.
+  Answer<CSUploadPhotoReq, CSUploadPhotoRes>(server, [](const auto&, auto&) {});
+  server.AnswerWeb("https://images.example/upload",
+                   [](const auto&) { return R"({"ret": 0, "data": {"file": "https://images.example/photo"}})"; });
 }
 
 void Page_looks(GameServer& server) {

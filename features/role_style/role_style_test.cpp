@@ -1,0 +1,69 @@
+#include "base/format.h"
+#include "config/rows/fashion.h"
+#include "config/rows/goods.h"
+#include "config/rows/title.h"
+#include "config/tables/test_tables.h"
+#include "features/role_style/role_style_windows.h"
+#include "game/event/IRoleStyleSettingUI.h"
+#include "game/event/game_event.h"
+#include "game/heads/head_net_mgr.h"
+#include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
+#include "proto/item.h"
+#include "proto/title.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+constexpr uint32_t kShard = 900;
+
+// Of each kind one that is paid with ten shards, and one that can't be bought.
+struct RoleStyle : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::GoodsConfig>("ItemID\n900\n");
+    tables.Add<ResDef::HeadFrameConfig>(
+        "HeadFrameID\tActiveType\tActiveCondition.ArrConditionParam\n1\t2\t900 10\n2\t3\t\n");
+    tables.Add<ResDef::ChatFrameConfig>(
+        "ChatFrameID\tActiveType\tActiveCondition.ArrConditionParam\n1\t2\t900 10\n2\t3\t\n");
+    tables.Add<ResDef::TitleConfig>("TitleID\tActiveType\tActiveParam\n1\t1\t900 10\n2\t0\t\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    SetCurPlayer(MakeRef<PlayerData>());
+    HeadDataMgr::Instance().OnInit();
+    HeadNetMgr::Instance().Init();
+    HeadDataMgr::Instance().OnLoginData();
+  }
+  static void Give(uint32_t shards) {
+    auto bag = ProtoUtil::New<net::CSBagData>();
+    bag->ItemCnt = 1;
+    bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = kShard;
+    bag->ItemData[0]->StackCnt = shards;
+    bag->ItemData[0]->ItemType = 1;
+    CurPlayer()->EquipData->UpdateBagItemData(*bag);
+  }
+  ScriptedConnection Server;
+};
+
+TEST_F(RoleStyle, WhatIsUnlockedIsAskedForOnceItsPriceIsThere) {
+  const HeadDataMgr& heads = HeadDataMgr::Instance();
+  struct Case {
+    StyleItem Thing;
+    uint16_t Command;
+  };
+  for (const Case& c : {Case{heads.ListHeadFrame()[0], net::CSUnlockHeadFrameReq::kCommand},
+                        Case{heads.ListChatFrame()[0], net::CSUnlockChatFrameReq::kCommand},
+                        Case{heads.ListTitleFrame()[0], net::CSTitleUnlockReq::kCommand}}) {
+    EXPECT_EQ(PriceOf(*c.Thing).Items, 10u);
+    for (uint32_t shards : {9u, 10u}) {
+      Give(shards);
+      Server.Sent.clear();
+      Unlock(*c.Thing);
+      EXPECT_EQ(Server.Sent.empty() ? 0 : Server.Sent[0]->Head->Cmd, shards == 10 ? c.Command : 0);
+    }
+  }
+  EXPECT_EQ(PriceOf(*heads.ListHeadFrame()[1]).Items, 0u);
+}
+}  // namespace
