@@ -90,7 +90,7 @@ void EquipTipsUI::BindMemberProperty() {
 
 void EquipTipsUI::ShowItem(const ItemTipAsk& ask) {
   constexpr int32_t kLevel = 20360070;
-  if (!ItemInfo::IsEquip(ask.Goods)) return;
+  if (!ItemInfo::IsEquip(ask.Goods)) return Close();
   m_itemInfo = ask.Goods;
   m_head->ShowPiece(m_itemInfo, G::R(kLevel, m_itemInfo->Level()));
   m_goUpQa->SetActive(static_cast<int32_t>(m_itemInfo->InitQuality()) < m_itemInfo->EquipQuality());
@@ -155,13 +155,12 @@ void EquipCompareTipsUI::BindMemberProperty() {
 }
 
 void EquipCompareTipsUI::ShowItem(const ItemTipAsk& ask) {
-  Ref<ItemInfo> worn = CurPlayer() && ask.Goods
-                           ? CurPlayer()->EquipData->GetEquippedEquipDataByPos(ask.Goods->EquipPos())
-                           : nullptr;
+  if (!ItemInfo::IsEquip(ask.Goods)) return Close();
+  Ref<ItemInfo> worn =
+      CurPlayer() ? CurPlayer()->EquipData->GetEquippedEquipDataByPos(ask.Goods->EquipPos()) : nullptr;
   m_curEquipTips->Show(ItemInfo::IsEquip(worn));
   if (ItemInfo::IsEquip(worn)) m_curEquipTips->Init(worn);
-  m_clickEquipTips->Show(ItemInfo::IsEquip(ask.Goods));
-  if (ItemInfo::IsEquip(ask.Goods)) m_clickEquipTips->Init(ask.Goods);
+  m_clickEquipTips->Init(ask.Goods);
   // As high as the higher one: both begin at the same height, in the middle of the screen.
   PlaceNow(*m_go);
   m_rectContainer->GetRect()->SizeDelta.y =
@@ -176,7 +175,7 @@ void EquipDetailTipsUI::BindMemberProperty() {
 }
 
 void EquipDetailTipsUI::ShowItem(const ItemTipAsk& ask) {
-  if (!ItemInfo::IsEquip(ask.Goods)) return;
+  if (!ItemInfo::IsEquip(ask.Goods)) return Close();
   m_head->ShowPiece(ask.Goods, QualityOf(*ask.Goods));
   m_attrPage->UpdatePage(ask.Goods);
 }
