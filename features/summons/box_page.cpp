@@ -40,6 +40,8 @@
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_ONE_DRAW;
 static constexpr uint32_t kLikes = 30;  // the activity
 
+static constexpr int32_t kNormal = 1;  // a plant that is no hybrid
+
 static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
 
 // --- a box
@@ -48,27 +50,33 @@ void DrawBoxPage::RegisterEvent() {
   AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
   AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
   AddUIEvent<&DrawBoxPage::Mark>(IADLogic_Event::OnADDataChange);
+  AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
   AddUIEvent<&DrawBoxPage::OnDrawCardRes>(IDrawCardUI_Event::OnDrawCardRes);
   AddUIEvent<&DrawBoxPage::OnShown>(IDrawCardUI_Event::OnDrawCardShowAllClose);
 }
 void DrawBoxPage::OnCreate() {
-  using enum ResDef::DrawPanelType;
-  auto boxes = Boxes().GetUnlockBuyBoxCfgList(IsLimited() ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
-  if (!boxes.empty()) m_boxID = boxes[0]->BoxID;
   m_draws = CreateWidget<DrawButtons>(m_itemDraws);
   m_blessing = CreateWidget<BlessingSlot>(m_itemBlessing);
-  m_draws->Init(m_boxID, false);
-  m_blessing->Init(m_boxID);
   m_toggleSkipAnim->SetIsOnSilently(Skips());
+  ChooseBox();
   DrawCardDataMgr::Instance().SetHasOpenUI(true);
 }
 void DrawBoxPage::OnDestroy() { EndDraw(); }
 
 void DrawBoxPage::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
+  if (m_boxID == 0) ChooseBox();
   Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
   auto record = Boxes().GetDrawCardPoolData(m_boxID);
   if (box && record) ShowBox(*box, *record);
+}
+void DrawBoxPage::ChooseBox() {
+  using enum ResDef::DrawPanelType;
+  auto boxes = Boxes().GetUnlockBuyBoxCfgList(IsLimited() ? DRAW_PANEL_TYPE_UP : DRAW_PANEL_TYPE_COMMOD);
+  if (boxes.empty()) return;
+  m_boxID = boxes[0]->BoxID;
+  m_draws->Init(m_boxID, false);
+  m_blessing->Init(m_boxID);
 }
 void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
   constexpr int32_t kSureAfter = 20370005, kFree = 20370001, kWithAdverts = 2;
@@ -138,10 +146,11 @@ void DrawBoxPage::Animate() {
   constexpr int32_t kSound = 245, kLimitedSound = 261, kShakes = 8;
   constexpr float kShake = 0.16f, kLarge = 1.18f;
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
+  GameEvent::Get<IDrawCardUI>().SetTabActiveAction(false);
   AudioSys::GameMgr().PlayAudioEffect(IsLimited() ? kLimitedSound : kSound);
   AudioSys::GameMgr().FadeOutBgm();
   Replay(m_flash, IsLimited() ? EffectUpPoolDrawCardPage_ZhuanChang : EffectDrawPlantDrawAnim, m_tfEffDraw);
-  Tween::Scale(m_goBox.Get(), {kLarge, kLarge, 1}, kShake)
+  Tween::Scale(m_goStage.Get(), {kLarge, kLarge, 1}, kShake)
       .PingPong(kShakes)
       .Unscaled()
       .Done(Delegate<void()>::Of<&DrawBoxPage::ShowCards>(this))
@@ -162,6 +171,7 @@ void DrawBoxPage::EndDraw() {
 // Its new plants have been celebrated already.
 void DrawBoxPage::OnShown(int32_t boxID) {
   if (boxID != m_boxID) return;
+  GameEvent::Get<IDrawCardUI>().SetTabActiveAction(true);
   EndDraw();
   Mark();
   Ref<net::CSBootyAwardList> rewards = std::exchange(m_rewards, nullptr);
@@ -222,11 +232,11 @@ void DrawUpPlantInfoItem::RegisterEvent() {
   AddUIEvent<&DrawUpPlantInfoItem::RefreshLikes>(IDrawCardUI_Event::OnUpdateUpPoolLikeData);
 }
 void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
-  m_plantID = static_cast<int32_t>(entry.PlantID);
   m_go->GetRect()->Anchored = {entry.DescPosX, entry.DescPosY};
+  const bool isShown = std::exchange(m_plantID, static_cast<int32_t>(entry.PlantID)) == m_plantID;
   RefreshLikes();
   auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
-  if (!row) return;
+  if (!row || isShown) return;
   m_goSpNode->SetActive(row->SPType != 0);
   m_textPlantName->SetText(row->Name);
   m_textPlantDesc->SetText(PlantUIHelper::GetPlantTagStr(*row));
@@ -234,6 +244,8 @@ void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
   const auto quality = static_cast<int32_t>(row->Quality);
   UISpriteHelper::SetSprite(m_imgPlantQuality, UICommonCfg::GetPlantQualityImgNameJ(quality));
   m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
+  CreateUIEffect(UICommonCfg::GetQualityPZEffName(quality, static_cast<int32_t>(row->PlantType) != kNormal),
+                 m_tfEffPzNode);
   m_video->InitPlantID(m_plantID);
 }
 void DrawUpPlantInfoItem::RefreshLikes() {
@@ -252,7 +264,6 @@ void DrawUpPlantInfoItem::OnLike() {
   }
 }
 void DrawUpPlantInfoItem::OnTap(Handle<DrawUpPlantInfoItem>) {
-  constexpr int32_t kNormal = 1;
   auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
   if (!row || !CurPlayer()) return;
   Ref<PlantData> plant = CurPlayer()->PlantDataMgr->GetPlantData(m_plantID);

@@ -34,10 +34,11 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
   virtual bool IsLimited() const { return false; }
   virtual void ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record);
 
-  int32_t m_boxID = 0;  // the first one of its panel; it stays
+  int32_t m_boxID = 0;  // the first one that is unlocked; it stays
 
  private:
   void Mark() { m_isStale = true; }
+  void ChooseBox();
   bool& Skips() const;
 
   void OnDrawCardRes(const Ref<net::CSBuyPlantBoxRes>& res);

@@ -8,6 +8,7 @@
 #include "game/event/IDrawCardUI.h"
 #include "game/event/ITargetGiftUI.h"
 #include "game/event/game_event.h"
+#include "game/player/items/item_helper.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/plant_config_mgr.h"
@@ -187,15 +188,20 @@ void DrawPlantDisplayPlantUI::OnCreate() {
   m_model = CreateWidgetByType<UIActorWidget>(m_goPlantModel);
 }
 void DrawPlantDisplayPlantUI::OnDestroy() {
-  if (m_plantID != 0 && !m_param) GameEvent::Get<IDrawCardUI>().OnDisplayNewPlantUIClose(m_plantID);
+  AudioSys::GameMgr().StopPlantWordAudio();
+  if (m_drawn != 0) GameEvent::Get<IDrawCardUI>().OnDisplayNewPlantUIClose(m_drawn);
 }
 
 void DrawPlantDisplayPlantUI::InitUI(int32_t plantID) {
-  if (m_plantID != plantID) ShowPlant(plantID);
+  if (std::exchange(m_drawn, plantID) != plantID) ShowPlant(plantID);
 }
 void DrawPlantDisplayPlantUI::ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
+  if (m_param) {  // more has come meanwhile
+    m_param->awardList = ItemHelper::MergeTwoBootyList(m_param->awardList, param->awardList);
+    m_param->newList.insert(m_param->newList.end(), param->newList.begin(), param->newList.end());
+    return;
+  }
   m_param = param;
-  m_next = 0;
   OnClickNextBtn();
 }
 void DrawPlantDisplayPlantUI::OnClickNextBtn() {
@@ -216,7 +222,6 @@ void DrawPlantDisplayPlantUI::OnClickNextBtn() {
 bool DrawPlantDisplayPlantUI::ShowPlant(int32_t plantID) {
   Ptr<const ResDef::PlantConfig> row = RowOf(plantID);
   if (!row) return false;
-  m_plantID = plantID;
   const auto quality = static_cast<int32_t>(row->Quality);
   const bool isRed = quality >= COLOR_RED, isGold = quality == COLOR_CHEN;
   for (Handle<UIEffectGo>* effect : {&m_burst, &m_glow}) {

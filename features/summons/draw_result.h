@@ -72,7 +72,7 @@ struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplay
 
   Ref<DrawPlantDisplayPlantParam> m_param;
   size_t m_next = 0;
-  int32_t m_plantID = 0;
+  int32_t m_drawn = 0;  // the plant of a draw, which goes on when it has been seen
   Handle<class UIActorWidget> m_model;
   Handle<UIEffectGo> m_burst;
   Handle<UIEffectGo> m_glow;

@@ -74,6 +74,7 @@ struct DrawCardMainUI : Bound<DrawCardMainUI, DrawCardMainUIView, UIWindow> {
   void Mark() { m_isStale = true; }
   void OnSwitch(int32_t, int32_t page);
   void ShowMask(bool isShown) { m_goMask->SetActive(isShown); }
+  void ShowTabs(bool isShown) { m_goTabContent->SetActive(isShown); }
 
   Ref<ActivityTabs> m_pages;
   Handle<CurrencyDisplayBlock> m_purse;
@@ -85,6 +86,7 @@ void DrawCardMainUI::RegisterEvent() {
   AddUIEvent<&DrawCardMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DrawCardMainUI::Mark>(IDrawCardUI_Event::OnUpdateUpPoolLikeData);
   AddUIEvent<&DrawCardMainUI::ShowMask>(IDrawCardUI_Event::OnIsAnimationingChange);
+  AddUIEvent<&DrawCardMainUI::ShowTabs>(IDrawCardUI_Event::SetTabActiveAction);
 }
 void DrawCardMainUI::OnCreate() {
   constexpr int32_t kSound = 1014;

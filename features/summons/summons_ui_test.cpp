@@ -14,6 +14,7 @@
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_plant_box_helper.h"
+#include "ui/reward/new_plants.h"
 #include "ui/window/test_ui.h"
 
 void InGame_summons();
@@ -103,6 +104,19 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   Run(2);
   EXPECT_FALSE(Open("DrawPlantDisplayPlantUI"));
   EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
+}
+
+TEST_F(SummonWindows, RewardsThatComeMeanwhileDontStopADraw) {
+  OpenHall();
+  Draw({kDaisy});
+  Run(2);
+  auto rewards = MakeRef<DrawPlantDisplayPlantParam>();
+  rewards->awardList = MakeRef<net::CSBootyAwardList>();
+  rewards->newList = {kRose};
+  dynamic_cast<ShowsNewPlants*>(Open("DrawPlantDisplayPlantUI"))->ShowNewPlants(rewards);
+  Mgr().CloseWindow("DrawPlantDisplayPlantUI");
+  Run(1);
+  EXPECT_TRUE(AreTurned());
 }
 
 TEST_F(SummonWindows, AWatchedDrawEndsHoweverThePlayerLeavesIt) {
