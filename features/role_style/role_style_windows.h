@@ -175,7 +175,7 @@ struct TitleSettingPage : Bound<TitleSettingPage, TitleSettingPageView, StylePag
 // --- The window
 
 struct StyleGain : Bound<StyleGain, StyleGainView, UIWindowWidget> {
-  void Init(const ResDef::ResAttrImpactData& attribute, std::string_view whose);
+  void Init(const ResDef::ResAttrImpactData& attribute, bool isForPlants);
 };
 
 struct RoleStyleSettingUI : Bound<RoleStyleSettingUI, RoleStyleSettingUIView, UIWindow> {

@@ -36,12 +36,16 @@ constexpr PageOf kPages[] = {{Page::Decoration, FuncType::FUNC_TYPE_ROLE_DECORAT
                              {Page::Title, FuncType::FUNC_TYPE_TITLE}};
 }  // namespace
 
-void StyleGain::Init(const ResDef::ResAttrImpactData& attribute, std::string_view whose) {
+void StyleGain::Init(const ResDef::ResAttrImpactData& attribute, bool isForPlants) {
+  constexpr int32_t kHisOwn = 21001056, kAllPlants = 20290036, kHp = 2;
   auto info = AttrHelper::GetAttrDisplayInfo(attribute);
   Show(info.has_value());
   if (!info) return;
   UISpriteHelper::SetSprite(m_imgIcon, info->iconName);
-  m_textGain->SetText(Format("{0}{1}+{2}", whose, info->attrName, info->strVal));
+  std::string name = isForPlants                 ? G::R(kAllPlants)
+                     : attribute.DataType <= kHp ? G::R(kHisOwn) + info->attrName
+                                                 : info->attrName;
+  m_textGain->SetText(Format("{0}+{1}", name, info->strVal));
 }
 
 void RoleStyleSettingUI::BindMemberProperty() {
@@ -158,7 +162,7 @@ void RoleStyleSettingUI::OnSelectFashionItemChange(FashionType type, Ref<Fashion
 }
 
 void RoleStyleSettingUI::ShowInfo(const Preview& shown) {
-  constexpr int32_t kForEver = 20080015, kHours = 20080014, kAllPlants = 20290036;
+  constexpr int32_t kForEver = 20080015, kHours = 20080014;
   constexpr int64_t kHour = 3600;
   m_textHeadName->SetText(shown.Name);
   m_textHeadDesc->SetActive(!shown.Description.empty());
@@ -166,13 +170,13 @@ void RoleStyleSettingUI::ShowInfo(const Preview& shown) {
   m_goTimeLimit->SetActive(shown.ValidTime >= 0);
   m_textTimeLimit->SetText(shown.ValidTime < 1 ? G::R(kForEver) : G::R(kHours, shown.ValidTime / kHour));
   using Impact = ResDef::ResAttrImpactData;
-  std::vector<std::pair<const Impact*, std::string>> gains;
+  std::vector<std::pair<const Impact*, bool>> gains;
   for (const Impact& attribute : shown.Own) {
-    if (attribute.DataType != 0) gains.push_back({&attribute, ""});
+    if (attribute.DataType != 0) gains.push_back({&attribute, false});
   }
   for (const Impact& attribute : shown.ForPlants) {
     if (attribute.DataType == 0) continue;
-    gains.push_back({&attribute, G::R(kAllPlants)});
+    gains.push_back({&attribute, true});
     break;  // the first one stands for them
   }
   m_tfAttrs->SetActive(!gains.empty());
