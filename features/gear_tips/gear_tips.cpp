@@ -85,7 +85,7 @@ void EquipTipsUI::BindMemberProperty() {
   m_head = CreateWidget<GearHead>(m_itemHead);
   m_attrPage = CreateWidget<EquipTipsNormalAttrPage>(m_itemAttrPage);
   m_comFightWidget = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
-  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
 }
 
 void EquipTipsUI::ShowItem(const ItemTipAsk& ask) {

@@ -111,7 +111,7 @@ void FashionItemTipsUI::BindMemberProperty() {
   m_currFeatureItem = CreateWidget<ItemTipSkill>(m_itemFeature);
   m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfModelRoot);
   m_videoBtn = CreateWidget<VideoBtnItem>(m_itemVideoBtn);
-  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
   CreateUIEffect(kBelowSkins, m_tfEffDiBan);
 }
 

@@ -29,7 +29,7 @@ void ItemTipsUI::BindMemberProperty() {
   m_iconItem = CreateWidgetByType<RewardItem>(m_tfItemNode);
   m_videoBtn = CreateWidget<VideoBtnItem>(m_itemVideoBtnItem);
   m_ways = CreateWidget<ItemWays>(m_itemWays);
-  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
 }
 
 void ItemTipsUI::ShowItem(const ItemTipAsk& ask) {

@@ -36,7 +36,7 @@ void PlantItemTipsUI::BindMemberProperty() {
   m_iconItem = CreateWidgetByType<RewardItem>(m_tfItemNode);
   m_attrTypeItem = CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType);
   m_ways = CreateWidget<ItemWays>(m_itemWays);
-  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
   UICommonCfg::SetAreaTypeFit(m_textAttrTag, true, true);
 }
 void PlantItemTipsUI::OnDestroy() { AudioSys::GameMgr().StopPlantWordAudio(); }

@@ -72,7 +72,7 @@ void ShowAttr(AttrRow& row, const ResDef::ResAttrImpactData& attr, const std::st
 void StyleTipsUI::BindMemberProperty() {
   m_titleItem = CreateWidget<CommTitleWidget>(m_itemTitle);
   m_ways = CreateWidget<ItemWays>(m_itemWays);
-  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
 }
 void StyleTipsUI::RegisterEvent() { AddUIEvent<&StyleTipsUI::Close>(IEquipUI_Event::OnEquipDecomposeSuccess); }
 

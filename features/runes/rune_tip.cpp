@@ -40,7 +40,7 @@ std::string ElementName(uint32_t magicType) {
 void FuWenTipWidget::BindMemberProperty() {
   m_frame = CreateWidget<TipFrame>(m_itemFrame);
   m_icon = CreateWidget<RewardItem>(m_itemIcon);
-  m_grant = CreateWidget<GmGrant>(m_itemGrant);
+  m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
 }
 void FuWenTipWidget::RegisterEvent() {
   AddUIEvent<&FuWenTipWidget::OnBag>(IActorLogicEvent_Event::UpdateBagItemData);
