@@ -18,7 +18,7 @@
 #include "proto/transformation.h"
 
 namespace {
-constexpr uint32_t kBear = 1, kPhoenix = 2, kSecret = 3;
+constexpr uint32_t kBear = 1, kSecret = 3;
 constexpr uint32_t kFeather = 900, kDust = 901;
 
 struct Transformations : testing::Test {

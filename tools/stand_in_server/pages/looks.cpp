@@ -16,7 +16,7 @@
 
 namespace stand_in {
 namespace {
-constexpr int32_t kCloth = 1, kGun = 2, kBackground = 3, kHybrid = 5;  // what a skin is
+constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // what a skin is
 constexpr uint32_t kPlans = 2, kSlots = 3, kPlaces = 3;
 constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002, kNotUnlocked = 21001017;
 constexpr int32_t kWithMoney = 1, kWithItem = 2;  // how frames and bubbles are had
