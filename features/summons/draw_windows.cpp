@@ -11,6 +11,7 @@
 #include "core/singleton/game_parts.h"
 #include "features/summons/box_page.h"
 #include "features/summons/draw_result.h"
+#include "features/summons/summon_button.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/IPlantUI.h"
@@ -19,7 +20,6 @@
 #include "game/event/IStarSkyWishUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/red_point/red_points.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/summons/nature_call.h"
@@ -35,7 +35,6 @@
 #include "ui/beast_item/beast_quality.h"
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/main_button/main_buttons.h"
 #include "ui/plant_card/plant_card_item.h"
 #include "ui/plant_item/plant_item_style1.h"
 #include "ui/style/ui_common_cfg.h"
@@ -46,19 +45,7 @@
 using ResDef::DrawPanelType;
 using ResDef::FuncType;
 
-enum class DrawCardUIPageType : int32_t { None, NatureCall, PlantBox, UpBox };
-
 static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
-static bool HasLimitedBox() {
-  return !Boxes().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP).empty() &&
-         FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX, false);
-}
-static bool IsBoxRed() { return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
-static bool IsLimitedBoxRed() {
-  constexpr int32_t kLikes = 30;
-  return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
-         Boxes().CheckUpPoolGiveLikeCanShowRedPoint(kLikes);
-}
 
 // --- the hall
 
@@ -333,20 +320,11 @@ struct DrawCardUIController : IUiController {
         [=](Handle<DrawCardMainUI> window) { window->SwitchPage(page); });
   }
 };
-
-void ShowHall() {
-  const auto page = HasLimitedBox() ? DrawCardUIPageType::UpBox : DrawCardUIPageType::NatureCall;
-  GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(page, 0);
-}
 }  // namespace
 
 void InGame_summons() {
   RegisterWindows<DrawCardMainUI, DrawPlantBlessingUI, DrawPlantChancePreviewUI, DrawPlantDisplayAllUI,
                   DrawPlantDisplayPlantUI>();
   AddController<DrawCardUIController>();
-  AddMainButton(FuncType::FUNC_TYPE_NATURE_CALL, {.Click = &ShowHall});
-  AddRedPoint(
-      FuncType::FUNC_TYPE_NATURE_CALL, [] { return IsBoxRed() || IsLimitedBoxRed(); },
-      IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
-      IDrawCardUI_Event::OnUpdateUpPoolLikeData);
+  AddSummonButton();
 }

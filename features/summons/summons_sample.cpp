@@ -1,5 +1,6 @@
 #include "core/service/upcalls.h"
 #include "features/summons/draw_result.h"
+#include "features/summons/summon_button.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
 #include "game/net/proto_util.h"
@@ -7,12 +8,10 @@
 #include "program/window_samples.h"
 #include "proto/plant_box.h"
 
-enum class DrawCardUIPageType : int32_t {};
-
 namespace {
 constexpr int32_t kUsual = 1, kBeasts = 3;
-bool OpenHall(int32_t page) {
-  GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(static_cast<DrawCardUIPageType>(page), 0);
+bool OpenHall(DrawCardUIPageType page) {
+  GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(page, 0);
   return true;
 }
 bool Open(const char* window, int32_t box) { return Upcall<IUiUpcalls>().ShowWindow(window, false, {box}); }
@@ -35,8 +34,8 @@ bool ShowCards(SamplePlayer& player) {
 }
 
 const WindowSample kSamples[] = {
-    {"DrawCardMainUI", [](SamplePlayer&) { return OpenHall(2); }},
-    {"DrawCardMainUI/limited", [](SamplePlayer&) { return OpenHall(3); }},
+    {"DrawCardMainUI", [](SamplePlayer&) { return OpenHall(DrawCardUIPageType::PlantBox); }},
+    {"DrawCardMainUI/limited", [](SamplePlayer&) { return OpenHall(DrawCardUIPageType::UpBox); }},
     {"DrawPlantBlessingUI", [](SamplePlayer&) { return Open("DrawPlantBlessingUI", kUsual); }},
     {"DrawPlantChancePreviewUI", [](SamplePlayer&) { return Open("DrawPlantChancePreviewUI", kUsual); }},
     {"DrawPlantChancePreviewUI/beasts", [](SamplePlayer&) { return Open("DrawPlantChancePreviewUI", kBeasts); }},

@@ -5,6 +5,7 @@
 #include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/text.h"
+#include "features/summons/summon_button.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -18,7 +19,6 @@
 #include "ui/window/test_ui.h"
 
 void InGame_summons();
-enum class DrawCardUIPageType : int32_t { Box = 2 };
 
 namespace {
 constexpr int32_t kBox = 1, kDaisy = 101, kRose = 102, kUnknown = 999;
@@ -75,7 +75,7 @@ struct SummonWindows : TestUI {
   }
   static void OpenHall() {
     DrawCardDataMgr::AutoSkipDrawCardAnim = true;
-    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(DrawCardUIPageType::Box, kBox);
+    GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(DrawCardUIPageType::PlantBox, kBox);
     Run(0.1f);
   }
   static void Draw(const std::vector<int32_t>& plants, int32_t refused = 0) {

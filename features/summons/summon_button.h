@@ -1,0 +1,12 @@
+// The way into the hall: what is open there, what waits, and the button of the main screen.
+#pragma once
+
+#include <cstdint>
+
+enum class DrawCardUIPageType : int32_t { None, NatureCall, PlantBox, UpBox };
+
+bool HasLimitedBox();  // two of its plants come more often for some days
+bool IsBoxRed();
+bool IsLimitedBoxRed();
+
+void AddSummonButton();
