@@ -1,0 +1,72 @@
+#include "game/up_pool/up_pool_net_mgr.h"
+
+#include "core/singleton/game_parts.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/up_pool/up_pool_data_mgr.h"
+#include "proto/god_gift.h"
+#include "proto/login_activity.h"
+#include "proto/second_week.h"
+
+namespace {
+template <class Reply>
+void ShowRewardsOf(const Ref<Reply>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+}
+template <class Reply, class T>
+void Claim(Request<T>& request) {
+  request.template Send<Reply>(&UpPoolNetMgr::Instance(), &ShowRewardsOf<Reply>);
+}
+template <class T>
+Request<T> About(ResDef::ActivityType activity) {
+  Request<T> request;
+  request->ActivityType = static_cast<uint32_t>(activity);
+  return request;
+}
+}  // namespace
+
+void UpPoolNetMgr::Init() {
+  UpPoolDataMgr* data = &UpPoolDataMgr::Instance();
+  RegCmdHandle<&UpPoolDataMgr::UpdateLoginActCfg>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdateLoginActData>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdatePlantUpLevelActCfg>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdatePlantUpLevelActData>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdateCommGodGiftCfg>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdateCommGodGiftData>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdateTaskStandardCfg>(data);
+  RegCmdHandle<&UpPoolDataMgr::UpdateTaskStandardData>(data);
+  RegCmdHandle<&UpPoolNetMgr::OnPlantLevelReward>(this);
+}
+
+void UpPoolNetMgr::LoginActSignReq(ActivityType activity, int32_t day) {
+  auto request = About<net::CSLoginActSignReq>(activity);
+  request->LoginDay = day;
+  Claim<net::CSLoginActSignRes>(request);
+}
+void UpPoolNetMgr::OneKeyLoginActSignReq(ActivityType activity) {
+  auto request = About<net::CSOneKeyLoginActSignReq>(activity);
+  Claim<net::CSOneKeyLoginActSignRes>(request);
+}
+void UpPoolNetMgr::SendPlantUpLevelActRecvReq(ActivityType activity, uint32_t activityId, uint32_t level) {
+  auto request = About<net::CSPlantUpLevelActRecvReq>(activity);
+  request->ActivityID = activityId;
+  request->Level = level;
+  request.Send();
+}
+void UpPoolNetMgr::OnPlantLevelReward(const Ref<net::CSPlantUpLevelActRecvRes>& reply) { ShowRewardsOf(reply); }
+void UpPoolNetMgr::SendCommGodGiftAwardReq(ActivityType activity) {
+  auto request = About<net::CSCommGodGiftAwardReq>(activity);
+  Claim<net::CSCommGodGiftAwardRes>(request);
+}
+void UpPoolNetMgr::SendTaskStandardAwardReq(ActivityType activity, uint32_t taskId) {
+  auto request = About<net::CSTaskStandardAwardReq>(activity);
+  request->TaskID = taskId;
+  Claim<net::CSTaskStandardAwardRes>(request);
+}
+void UpPoolNetMgr::SendTaskStandardAllAwardReq(ActivityType activity) {
+  auto request = About<net::CSTaskStandardAllAwardReq>(activity);
+  Claim<net::CSTaskStandardAllAwardRes>(request);
+}
+
+void InGame_game_up_pool() { AddModule<UpPoolDataMgr, UpPoolNetMgr>(); }
