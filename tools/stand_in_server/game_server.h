@@ -96,6 +96,7 @@ class GameServer {
   const Role* PlayerWith(uint64_t role) const;
   // Rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> GiveOther;
+  std::map<int32_t, std::function<void()>> AfterAdvert;  // of that type: what its feature grants
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }

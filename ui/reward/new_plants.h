@@ -22,3 +22,6 @@ struct ShowsNewPlants {
   virtual ~ShowsNewPlants() = default;
   virtual void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) = 0;
 };
+
+// False, and nothing opens, without that window.
+bool OpenNewPlants(const Ref<DrawPlantDisplayPlantParam>& param);

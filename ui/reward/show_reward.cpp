@@ -42,24 +42,23 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
   }
   return plants;
 }
-
-ShowsNewPlants* OpenPlantWindow() {
-  const WindowClass* window = FindWindowClass("DrawPlantDisplayPlantUI");
-  return window ? dynamic_cast<ShowsNewPlants*>(window->Show(UISys::Mgr(), false, {}).Get()) : nullptr;
-}
 }  // namespace
+
+bool OpenNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
+  const WindowClass* window = FindWindowClass("DrawPlantDisplayPlantUI");
+  auto* plants = window ? dynamic_cast<ShowsNewPlants*>(window->Show(UISys::Mgr(), false, {}).Get()) : nullptr;
+  if (plants) plants->ShowNewPlants(param);
+  return plants;
+}
 
 void ShowReward(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward) {
   if (!awardList || !HasShown(*awardList, bShowExp) || !CurPlayer()) return;
-  std::vector<int32_t> newPlants = NewPlantsOf(*awardList);
-  if (ShowsNewPlants* plants = newPlants.empty() ? nullptr : OpenPlantWindow()) {
-    auto param = MakeRef<DrawPlantDisplayPlantParam>();
-    param->awardList = awardList;
-    param->newList = std::move(newPlants);
-    param->bShowExp = bShowExp;
-    param->isApartAward = isApartAward;
-    return plants->ShowNewPlants(param);
-  }
+  auto param = MakeRef<DrawPlantDisplayPlantParam>();
+  param->awardList = awardList;
+  param->newList = NewPlantsOf(*awardList);
+  param->bShowExp = bShowExp;
+  param->isApartAward = isApartAward;
+  if (!param->newList.empty() && OpenNewPlants(param)) return;
   UISys::Mgr().ShowWindowAsync<GetRewardUI>(
       [&](Handle<GetRewardUI> window) { window->Init(awardList, bShowExp, isApartAward); });
 }

@@ -68,6 +68,7 @@ class Adverts {
     Mine().Last->AdType = type;
     Mine().Last->GID = ++m_lastReward;
     FillRewards(*Mine().Last->BootyList, type);
+    if (auto feature = m_server.AfterAdvert.find(type); feature != m_server.AfterAdvert.end()) feature->second();
     GiveRewards(m_server, *Mine().Last->BootyList);
     TellReward();
     return 0;

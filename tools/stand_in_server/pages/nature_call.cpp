@@ -1,0 +1,147 @@
+// Hatching: three plants are offered, and each hatch gives pieces of one of them. When all have hatched, when the
+// player gives up and after some hours there are others. What hatches depends on the player's hatches alone.
+#include <algorithm>
+
+#include "config/rows/nature_call.h"
+#include "config/rows/plant.h"
+#include "config/rows/reward.h"
+#include "config/rows/shop.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/nature_call_cfg_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "proto/item.h"
+#include "proto/nature_call.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kLasts = 4 * 3600;
+constexpr int32_t kOthersForAdvert = 39;
+
+struct Nest {
+  net::CSNotifyNatureCallData Told;
+  uint32_t Offers = 0;  // so far
+};
+
+class Hatching {
+ public:
+  explicit Hatching(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    Nest& nest = Mine();
+    if (nest.Offers == 0) nest.Told.Round = 1;
+    if (nest.Told.NextRefreshTime <= m_server.Now()) Offer();
+    stand_in::Tell<net::CSNotifyNatureCallChanceConfig>(m_server, [](auto& notify) {
+      const auto plants = Plants();
+      for (const auto& row : plants) {
+        net::CSNatureCallChanceEntry& entry = *notify.PlantList[static_cast<size_t>(notify.PlantCnt++)];
+        entry.PlantID = static_cast<uint32_t>(row->PlantID);
+        entry.Chance = 1 / static_cast<float>(plants.size());
+      }
+    });
+    Tell();
+  }
+  void NewDay() {
+    for (auto& [uin, nest] : m_nests) nest.Told.TodayRefreshCnt = nest.Told.TodayAutoHatchCnt = 0;
+  }
+
+  uint32_t Hatch(const net::CSNatureCallReq& asked, net::CSNatureCallRes& reply) {
+    net::CSNotifyNatureCallData& mine = Mine().Told;
+    const auto times = static_cast<uint32_t>(mine.DrawTimes) + 1;
+    auto cost = Known(NatureCallCfgMgr::Instance().GetNatureCallCostConfig(asked.Rate, times), "there is no such price");
+    if (uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(cost->CostItemID),
+                                      .Items = static_cast<uint32_t>(cost->CostItemCnt)}))
+      return why;
+    ++mine.TotalDrawTimes;
+    mine.TodayAutoHatchCnt += asked.IsAuto;
+    int32_t at = mine.TotalDrawTimes * 7 % mine.ShowPlantCnt;
+    while (mine.ShowPlantList[static_cast<size_t>(at)]->IsDraw) at = (at + 1) % mine.ShowPlantCnt;
+    net::CSNatureCallDataEntry& hatched = *mine.ShowPlantList[static_cast<size_t>(at)];
+    reply.Index = at;
+    reply.PlantID = hatched.PlantID;
+    AddReward(*reply.BootyList, static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT),
+              static_cast<uint32_t>(hatched.PlantID), static_cast<uint32_t>(hatched.ChipCnt) * asked.Rate);
+    GiveRewards(m_server, *reply.BootyList);
+    hatched.IsDraw = 1;
+    mine.Rate = asked.Rate;
+    AddLuck(mine);
+    if (++mine.DrawTimes == mine.ShowPlantCnt) Offer();
+    Tell();
+    return 0;
+  }
+  uint32_t Refresh() {
+    net::CSNotifyNatureCallData& mine = Mine().Told;
+    const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
+    auto price = Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, mine.TodayRefreshCnt + 1), "no price");
+    if (uint32_t why = Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
+                                      .Money = static_cast<uint32_t>(price->CurrencyNum)}))
+      return why;
+    ++mine.TodayRefreshCnt;
+    OfferOthers();
+    return 0;
+  }
+  void OfferOthers() {
+    Offer();
+    Tell();
+  }
+
+ private:
+  static RowList<ResDef::PlantConfig> Plants() {
+    RowList<ResDef::PlantConfig> plants;
+    for (const auto& row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
+      if (row->PlantType == 1 && row->Quality >= 3 && row->Quality <= 5) plants.push_back(row);
+    }
+    return plants;
+  }
+  Nest& Mine() { return m_nests[m_server.Asking()]; }
+
+  void Offer() {
+    Nest& nest = Mine();
+    const auto plants = Plants();
+    nest.Told.DrawTimes = 0;
+    nest.Told.IsNew = 1;
+    nest.Told.Rate = std::max<uint32_t>(nest.Told.Rate, 1);
+    nest.Told.NextRefreshTime = m_server.Now() + kLasts;
+    nest.Told.ShowPlantCnt = 3;
+    for (size_t i = 0; i < 3; ++i) {
+      const auto& row = plants[(nest.Offers * 3 + i * 5) % plants.size()];
+      net::CSNatureCallDataEntry& plant = *nest.Told.ShowPlantList[i];
+      plant.PlantID = row->PlantID;
+      plant.ChipCnt = 12 - 2 * static_cast<int32_t>(row->Quality);
+      plant.IsDraw = 0;
+    }
+    ++nest.Offers;
+  }
+  // The last threshold of a round begins the next one.
+  static void AddLuck(net::CSNotifyNatureCallData& mine) {
+    const auto rows = NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round));
+    if (++mine.LuckyValue < static_cast<int32_t>(rows.back()->LuckyValue)) return;
+    mine.LuckyValue = 0;
+    mine.Round = 3 - mine.Round;
+  }
+  void Tell() {
+    m_server.Tell(net::CSNotifyNatureCallData::kCommand, Packed(Mine().Told));
+    Mine().Told.IsNew = 0;
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Nest> m_nests;  // by account
+};
+}  // namespace
+
+void Page_nature_call(GameServer& server) {
+  auto hatching = std::make_shared<Hatching>(server);
+  server.OpenFunction(261);
+  server.OnEnter([=] { hatching->Enter(); });
+  server.OnNewDay([=] { hatching->NewDay(); });
+  server.AfterAdvert[kOthersForAdvert] = [=] { hatching->OfferOthers(); };
+  Answer<net::CSNatureCallReq, net::CSNatureCallRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hatching->Hatch(asked, reply); });
+  Answer<net::CSNatureCallRefreshReq, net::CSNatureCallRefreshRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = hatching->Refresh(); });
+  Answer<net::CSNatureCallGiveUpReq, net::CSNatureCallGiveUpRes>(server,
+                                                                 [=](const auto&, auto&) { hatching->OfferOthers(); });
+}
+
+}  // namespace stand_in
