@@ -10,7 +10,6 @@
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
-#include "engine/ui/arrange.h"
 #include "engine/ui/toggle.h"
 #include "features/nature_call/nature_call_windows.h"
 #include "game/event/IActorLogicEvent.h"
@@ -99,7 +98,7 @@ void NatureCallPage::ShowLuck() {
   }
 
   const auto count = static_cast<float>(rows.size());
-  const float width = Arrange(*m_tfQualityNode, {}).x;
+  const float width = m_tfQualityNode->GetRect()->SizeDelta.x;
   AdjustIconNum(m_luckItemList, rows.Count(), m_tfQualityNode, m_itemLuck);
   float value = 0;
   uint32_t before = 0;
@@ -293,7 +292,6 @@ void NatureCallPage::Turn(const Reply& reply) {
   m_step = 0;
   m_time = 0;
   m_isTurning = true;
-  m_goMask->SetActive(true);
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(true);
 }
 
@@ -319,7 +317,6 @@ void NatureCallPage::EndTurn() {
   m_isTurning = false;
   RefreshUI();
   for (Handle<NatureCallItem> item : m_plantItemList) item->SetSelectAnim(false);
-  m_goMask->SetActive(false);
   GameEvent::Get<IDrawCardUI>().OnIsAnimationingChange(false);
   ShowReward();
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/scroll_view.h"
 #include "features/shop/box_section.h"
 #include "features/shop/refresh_shop.h"
+#include "features/shop/target_gift_section.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IShopLogicEvent.h"
@@ -69,6 +70,7 @@ void ShopGroupGoodsUI::UpdateUI() {
 
 void ShopPage::BindMemberProperty() {
   using enum ShopSubPageType;
+  m_dictShowGroupUi[LevelGift] = CreateWidgetByResPath<ShopGroupTargetGiftUI>(kSection, m_tfContent);
   m_dictShowGroupUi[Box] = CreateWidgetByResPath<ShopGroupBoxUI>(kSection, m_tfContent);
   m_dictShowGroupUi[DiamondShop] = CreateWidgetByResPath<ShopGroupDiamondUI>(kSection, m_tfContent);
   m_dictShowGroupUi[GoldShop] = CreateWidgetByResPath<ShopGroupGoldUI>(kSection, m_tfContent);

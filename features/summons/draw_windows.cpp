@@ -9,6 +9,7 @@
 #include "config/rows/divine_beast.h"
 #include "config/rows/function.h"
 #include "core/singleton/game_parts.h"
+#include "features/nature_call/nature_call_page.h"
 #include "features/summons/box_page.h"
 #include "features/summons/draw_result.h"
 #include "features/summons/summon_button.h"
@@ -24,6 +25,7 @@
 #include "game/summons/draw_card_net_mgr.h"
 #include "game/summons/nature_call.h"
 #include "game/summons/star_sky_wish.h"
+#include "game/tables/nature_call_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -72,6 +74,7 @@ void DrawCardMainUI::RegisterEvent() {
   AddUIEvent<&DrawCardMainUI::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
   AddUIEvent<&DrawCardMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DrawCardMainUI::Mark>(IDrawCardUI_Event::OnUpdateUpPoolLikeData);
+  AddUIEvent<&DrawCardMainUI::Mark>(IDrawCardUI_Event::UpdateNatureCallData);
   AddUIEvent<&DrawCardMainUI::ShowMask>(IDrawCardUI_Event::OnIsAnimationingChange);
   AddUIEvent<&DrawCardMainUI::ShowTabs>(IDrawCardUI_Event::SetTabActiveAction);
 }
@@ -79,6 +82,11 @@ void DrawCardMainUI::OnCreate() {
   constexpr int32_t kSound = 1014;
   using enum DrawCardUIPageType;
   static const ActivityTab kTabs[] = {
+      {.Page = static_cast<int32_t>(NatureCall),
+       .Function = FuncType::FUNC_TYPE_NATURE_CALL,
+       .Bind = &BindPage<NatureCallPage>,
+       .IsThere = [] { return true; },
+       .IsRed = [] { return NatureCallDataMgr::Instance().CheckHaveRed(); }},
       {.Page = static_cast<int32_t>(PlantBox),
        .Function = FuncType::FUNC_TYPE_DRAW_PLANT_BOX,
        .Bind = &BindPage<DrawPlantBoxPage>,
@@ -101,6 +109,11 @@ void DrawCardMainUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) m_pages->RefreshRed();
 }
 void DrawCardMainUI::OnSwitch(int32_t old, int32_t page) {
+  if (page == static_cast<int32_t>(DrawCardUIPageType::NatureCall)) {
+    const int32_t item = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::HatchItem);
+    m_purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
+    return m_purse->SetShowItemType(item == 0 ? std::vector<int32_t>() : std::vector<int32_t>{item});
+  }
   const bool isLimited = page == static_cast<int32_t>(DrawCardUIPageType::UpBox);
   ShowTickets(*m_purse, isLimited ? DrawPanelType::DRAW_PANEL_TYPE_UP : DrawPanelType::DRAW_PANEL_TYPE_COMMOD);
   if (isLimited || old == page || old == SwitchPageMgr::kNone) return;

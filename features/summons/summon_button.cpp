@@ -10,6 +10,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/summons/draw_card_data_mgr.h"
+#include "game/summons/nature_call.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/plant_box_config.h"
 #include "ui/main_button/main_buttons.h"
@@ -89,7 +90,8 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
 void AddSummonButton() {
   AddMainButton<MainLvPageDrawCardBtn>(FuncType::FUNC_TYPE_NATURE_CALL);
   AddRedPoint(
-      FuncType::FUNC_TYPE_NATURE_CALL, [] { return IsBoxRed() || IsLimitedBoxRed(); },
+      FuncType::FUNC_TYPE_NATURE_CALL,
+      [] { return IsBoxRed() || IsLimitedBoxRed() || NatureCallDataMgr::Instance().CheckHaveRed(); },
       IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
-      IDrawCardUI_Event::OnUpdateUpPoolLikeData);
+      IDrawCardUI_Event::OnUpdateUpPoolLikeData, IDrawCardUI_Event::UpdateNatureCallData);
 }

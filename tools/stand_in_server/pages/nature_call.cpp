@@ -1,5 +1,5 @@
 // Hatching: three plants are offered, and each hatch gives pieces of one of them. When all have hatched, when the
-// player gives up and after some hours there are others. What hatches depends on the player's hatches alone.
+// player gives up and after a while there are others. What hatches depends on the player's hatches alone.
 #include <algorithm>
 
 #include "config/rows/nature_call.h"
@@ -16,7 +16,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kLasts = 4 * 3600;
+constexpr uint32_t kLasts = 50 * 60;
 constexpr int32_t kOthersForAdvert = 39;
 
 struct Nest {
