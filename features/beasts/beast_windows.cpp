@@ -10,14 +10,13 @@
 #include "ui/beast_item/beast_quality.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/tip_layer.h"
 
 static ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
 
 // --- what it is
 
-UIWindowType ShengWuTuJianDescUI::GetWindowType() {
-  return UISys::Mgr().GetUIWindowByType("UseGoodsUI") ? UIWindowType::WindowMaxTop : UIWindowType::WindowTop;
-}
+UIWindowType ShengWuTuJianDescUI::GetWindowType() { return AboveOthers(*this, UIWindowType::WindowTop); }
 
 void ShengWuTuJianDescUI::BindMemberProperty() {
   m_item = CreateWidget<ShengWuItem>(m_itemShengWuItem);

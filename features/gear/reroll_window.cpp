@@ -1,6 +1,7 @@
 // The new extra attributes that a piece may have, beside those that it has: the player takes or drops them.
 #include "config/rows/equip.h"
 #include "features/gear/forge.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IEquipUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -15,9 +16,17 @@
 struct EquipXiLianUI : Bound<EquipXiLianUI, EquipXiLianUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
 
+  // The piece may hear of its new attributes after the server's answer.
+  void RegisterEvent() override {
+    AddUIEvent<&EquipXiLianUI::ShowPiece>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&EquipXiLianUI::ShowPiece>(IActorLogicEvent_Event::OnMainPlayerEquipChange);
+  }
   void Init(uint32_t gid) {
     m_piece = CurPlayer() ? CurPlayer()->EquipData->GetItemDataByGID(gid, true) : nullptr;
-    if (!m_piece) return Close();
+    m_piece ? ShowPiece() : Close();
+  }
+  void ShowPiece() {
+    if (!m_piece) return;
     const auto make = m_piece->GetEquipPrefixParamConfig();
     ShowAttr(m_piece->ExtraAttrData(), m_piece->ExtraXiLianAttrData(), make ? make->AttachAttrParam + 1 : 1);
   }

@@ -12,7 +12,7 @@
 #include "ui/item/tip_frame.h"
 #include "ui/plant_item/star_item.h"
 #include "ui/popup/fight_info.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/tip_layer.h"
 
 struct GearHead : Bound<GearHead, GearHeadView, UIWindowWidget> {
   void BindMemberProperty() override;
@@ -25,7 +25,7 @@ struct GearHead : Bound<GearHead, GearHeadView, UIWindowWidget> {
 };
 
 struct EquipTipsUI : Bound<EquipTipsUI, EquipTipsUIView, UIWindow>, ShowsItem {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
   void BindMemberProperty() override;
   void ShowItem(const ItemTipAsk& ask) override;
@@ -67,7 +67,7 @@ struct EquipCompareTipsUI : Bound<EquipCompareTipsUI, EquipCompareTipsUIView, UI
 };
 
 struct EquipDetailTipsUI : Bound<EquipDetailTipsUI, EquipDetailTipsUIView, UIWindow>, ShowsItem {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void ShowItem(const ItemTipAsk& ask) override;

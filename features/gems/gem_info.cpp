@@ -83,6 +83,7 @@ void GemEquipInfoPage::Init(const Ref<BootyBaseShowData>& showData) {
   m_comItem->RefreshData(showData);
   ShowTexts(showData->ItemName, showData->Quality, static_cast<uint32_t>(showData->Num),
             Tables().GetGemBaseConfig(showData->ItemId));
+  m_textGemNum->SetActive(showData->Num > 0);  // else only the kind is meant
   ShowButtons(false);
 }
 

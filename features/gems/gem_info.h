@@ -5,8 +5,8 @@
 #include "features/gems/gems_ui.h"
 #include "ui/item/com_item.h"
 #include "ui/item/item_tip.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_event_item.h"
-#include "ui/window/ui_window.h"
 
 namespace ResDef {
 struct GemBaseConfig;
@@ -58,7 +58,7 @@ struct GemEquipInfoPage : Bound<GemEquipInfoPage, GemEquipInfoPageView, UIWindow
 };
 
 struct GemTipsOutsideBag : Bound<GemTipsOutsideBag, GemTipsOutsideBagView, UIWindow>, ShowsItem {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override { m_gemEquipInfoPage = CreateWidget<GemEquipInfoPage>(m_itemInfo); }
   void ShowItem(const ItemTipAsk& ask) override;
@@ -68,6 +68,7 @@ struct GemTipsOutsideBag : Bound<GemTipsOutsideBag, GemTipsOutsideBagView, UIWin
 };
 
 struct GemSkillLinkDesUI : Bound<GemSkillLinkDesUI, GemSkillLinkDesUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
   void Init(const ResDef::SkillBaseConfg& skill);
 };

@@ -30,9 +30,6 @@ void ItemDecomposeConfirmUI::Ask(Ptr<const ResDef::GoodsConfig> goodsCfg, const 
       [&](Handle<ItemDecomposeConfirmUI> window) { window->InitUI(goodsCfg, goodsInfo, question); });
 }
 
-UIWindowType ItemDecomposeConfirmUI::GetWindowType() {
-  return TipLayer({"StyleTipsUI"}, UIWindowType::WindowMaxTop, UIWindowType::WindowTop);
-}
 void ItemDecomposeConfirmUI::BindMemberProperty() {
   m_rewardItemLeft = CreateWidgetByType<RewardItem>(m_tfSrcItem);
   m_rewardItemRight = CreateWidgetByType<RewardItem>(m_tfTargetItem);

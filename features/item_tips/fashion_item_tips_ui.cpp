@@ -27,14 +27,6 @@
 namespace {
 constexpr int32_t kWeapon = 2;  // FashionType
 
-UIWindowType LayerOfSkins() {
-  // Above what was opened from the same place.
-  const UIWindowType overUse = TipLayer({"UseGoodsUI"}, UIWindowType::WindowMaxTop, UIWindowType::WindowNormal);
-  if (overUse == UIWindowType::WindowNormal)
-    return TipLayer({"GetItemTipsUI", "GetRewardUI"}, UIWindowType::WindowTop, overUse);
-  return TipLayer({"GetItemTipsUI"}, UIWindowType::WindowTop, overUse);
-}
-
 Ptr<const ResDef::GoodsConfig> GoodsOf(const ItemTipAsk& ask) {
   return ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(ask.Info->ItemId));
 }
@@ -100,8 +92,6 @@ bool ItemTipSkill::Show(uint32_t buildId, std::string_view name, std::string_vie
 }
 
 // --- clothes, weapons and spells
-
-UIWindowType FashionItemTipsUI::GetWindowType() { return LayerOfSkins(); }
 
 void FashionItemTipsUI::BindMemberProperty() {
   constexpr uint32_t kBelowSkins = 504;
@@ -233,8 +223,6 @@ void FashionItemTipsUI::OnClickUseBtn() {
 }
 
 // --- backgrounds
-
-UIWindowType BgFashionItemTipsUI::GetWindowType() { return LayerOfSkins(); }
 
 void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;

@@ -2,8 +2,6 @@
 // which it is used or broken down. From the bag they say what can be done with it.
 #pragma once
 
-#include <initializer_list>
-
 #include "features/item_tips/item_tips_ui.h"
 #include "game/item_use/item_use.h"
 #include "game/player/player_data_base.h"
@@ -12,7 +10,7 @@
 #include "ui/item/reward_item.h"
 #include "ui/item/tip_frame.h"
 #include "ui/item_source/item_ways.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/tip_layer.h"
 
 namespace ResDef {
 struct GoodsConfig;
@@ -31,9 +29,6 @@ struct PlantAttrTypeItem;
 struct SkillItem;
 struct UIActorWidget;
 struct VideoBtnItem;
-
-// `high` while one of these windows is open: tips never lie below the window from which they were asked for.
-UIWindowType TipLayer(std::initializer_list<std::string_view> windows, UIWindowType high, UIWindowType low);
 
 struct ItemTipsUI : Bound<ItemTipsUI, ItemTipsUIView, UIWindow>, ShowsItem {
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
@@ -62,7 +57,7 @@ struct ItemDecomposeConfirmUI : Bound<ItemDecomposeConfirmUI, ItemDecomposeConfi
   static constexpr int32_t kQuestion = 20751001;          // break down {0} of {1} for {2} of {3}?
   static constexpr int32_t kQuestionWhenOver = 21007061;  // the same, for items whose activity has ended
 
-  UIWindowType GetWindowType() override;
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
@@ -82,7 +77,7 @@ struct ItemDecomposeConfirmUI : Bound<ItemDecomposeConfirmUI, ItemDecomposeConfi
 };
 
 struct UseGoodsUI : Bound<UseGoodsUI, UseGoodsUIView, UIWindow>, ShowsItem {
-  UIWindowType GetWindowType() override;
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
@@ -128,7 +123,7 @@ struct BoxCustomUseItem : Bound<BoxCustomUseItem, BoxCustomUseItemView, UIWindow
 
 struct BoxCustomUseUI : Bound<BoxCustomUseUI, BoxCustomUseUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
-  UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   void OnCreate() override;
   void RegisterEvent() override;
   void Init(const Ref<ItemInfo>& goodsInfo, const Ref<BootyBaseShowData>& showData);
@@ -213,7 +208,7 @@ void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& ro
                    Item<CommonAttrItemView> row, const FashionInfo& skin);
 
 struct FashionItemTipsUI : Bound<FashionItemTipsUI, FashionItemTipsUIView, UIWindow>, ShowsItem {
-  UIWindowType GetWindowType() override;
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void ShowItem(const ItemTipAsk& ask) override;
@@ -239,7 +234,7 @@ struct FashionItemTipsUI : Bound<FashionItemTipsUI, FashionItemTipsUIView, UIWin
 };
 
 struct BgFashionItemTipsUI : Bound<BgFashionItemTipsUI, BgFashionItemTipsUIView, UIWindow>, ShowsItem {
-  UIWindowType GetWindowType() override;
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override { m_grant = CreateWidget<GmGrant>(m_itemGrant); }
   void ShowItem(const ItemTipAsk& ask) override;

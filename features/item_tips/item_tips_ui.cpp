@@ -17,13 +17,6 @@
 
 using ResDef::BootyItemType;
 
-UIWindowType TipLayer(std::initializer_list<std::string_view> windows, UIWindowType high, UIWindowType low) {
-  for (std::string_view name : windows) {
-    if (UISys::Mgr().GetUIWindowByType(name)) return high;
-  }
-  return low;
-}
-
 void ItemTipsUI::BindMemberProperty() {
   m_frame = CreateWidget<TipFrame>(m_itemFrame);
   m_iconItem = CreateWidgetByType<RewardItem>(m_tfItemNode);

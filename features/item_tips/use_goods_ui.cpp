@@ -36,11 +36,6 @@ std::string OddsText(float ratio) {
 }
 }  // namespace
 
-UIWindowType UseGoodsUI::GetWindowType() {
-  return TipLayer({"BattleResultUI", "ItemTipsUI", "GetRewardUI"}, UIWindowType::WindowMaxTop,
-                  UIWindowType::WindowNormal);
-}
-
 void UseGoodsUI::BindMemberProperty() {
   m_frame = CreateWidget<TipFrame>(m_itemFrame);
   m_rewardItem = CreateWidgetByType<RewardItem>(m_tfItemNode);

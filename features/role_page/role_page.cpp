@@ -8,8 +8,6 @@
 #include "game/event/IEquipUI.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/IFuncOpenLogic.h"
-#include "game/event/IPetUI.h"
-#include "game/event/IRoleStyleSettingUI.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
@@ -218,10 +216,6 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
 }  // namespace
 
 void InGame_role_page() {
-  using Actor = IActorLogicEvent_Event;
   AddMainPage<EquipPage>(GameMainButton::BtnEquip);
-  AddRedPoint(FuncType::FUNC_TYPE_ROLE, &CanGrow, Actor::OnMainPlayerBagDataChange,
-              Actor::OnMainPlayerCurrencyChange, Actor::OnMainPlayerLevelChange, Actor::OnMainPlayerEquipChange,
-              Actor::UpdateTalentData, IPetUI_Event::UpdatePetData, IFashionUI_Event::UpdateFashionData,
-              IRoleStyleSettingUI_Event::UpdateHeadInfo, IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddRedPoint(FuncType::FUNC_TYPE_ROLE, &CanGrow, IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }

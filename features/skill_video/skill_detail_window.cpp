@@ -10,18 +10,15 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
 struct FashionSkillDetailUI : Bound<FashionSkillDetailUI, FashionSkillDetailUIView, UIWindow>, ShowsSkill {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
-  // Never below the window in which the icon was tapped.
   UIWindowType GetWindowType() override {
-    for (const char* high : {"BattleMainUI", "PlantItemTipsUI"}) {
-      if (UISys::Mgr().GetUIWindowByType(high)) return UIWindowType::WindowMaxTop;
-    }
-    UIWindow* weapon = UISys::Mgr().GetUIWindowByType("PlantExcItemTipsUI");
-    return weapon ? weapon->GetWindowType() : UIWindowType::WindowNormal;
+    bool isBattle = UISys::Mgr().GetUIWindowByType("BattleMainUI");
+    return isBattle ? UIWindowType::WindowMaxTop : AboveOthers(*this);
   }
   void BindMemberProperty() override { m_skillItem = CreateWidget<SkillItem>(m_itemSkill); }
 
@@ -47,7 +44,8 @@ struct FashionSkillDetailUI : Bound<FashionSkillDetailUI, FashionSkillDetailUIVi
     if (!star) return;
     auto weapon = CurPlayer() ? CurPlayer()->PlantExcWeaponDataMgr->GetPlantExcWeaponEntry(plantId) : nullptr;
     bool works = weapon && weapon->IsActive() && weapon->ExclusiveStar >= static_cast<int32_t>(star->Star);
-    m_textExcSkillDec->SetText(works ? star->ExcSkillDesc : UICommonCfg::GetColorDesc("808B8C", star->ExcSkillDesc));
+    m_textExcSkillDec->SetText(works ? star->ExcSkillDesc
+                                     : UICommonCfg::GetColorDesc("808B8C", star->ExcSkillDesc));
   }
   using FuncType = ResDef::FuncType;
   Handle<SkillItem> m_skillItem;

@@ -16,6 +16,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/popup/common_ui_controller.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -42,9 +43,7 @@ struct VideoSkillDescItem : Bound<VideoSkillDescItem, VideoSkillDescItemView, UI
 
 struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow>, ShowsSkillVideo {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  UIWindowType GetWindowType() override {
-    return UISys::Mgr().GetUIWindowByType("GetRewardUI") ? UIWindowType::WindowMaxTop : UIWindowType::WindowNormal;
-  }
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   void BindMemberProperty() override {
     m_player = m_goVideo->Get<VideoPlayer>();
     m_skillDescItem = CreateWidget<VideoSkillDescItem>(m_itemDesc, false);
@@ -105,7 +104,8 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
 
   // One without a row is left out, with its icon.
   bool AddSkill(int32_t buildId, bool isPassive) {
-    Build build = buildId > 0 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(buildId)) : nullptr;
+    Build build =
+        buildId > 0 ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(buildId)) : nullptr;
     if (build) m_skills.push_back({build, isPassive});
     return build != nullptr;
   }

@@ -6,7 +6,7 @@
 #include "game/player/skins/player_fashion_data.h"
 #include "ui/skin_item/fashion_card_item.h"
 #include "ui/skin_item/skin_skills.h"
-#include "ui/window/ui_sys.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -27,10 +27,7 @@ struct FashionSkillOverviewItem : Bound<FashionSkillOverviewItem, FashionSkillOv
 
 struct FashionSkillOverviewUI : Bound<FashionSkillOverviewUI, FashionSkillOverviewUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  // Also above what the player has just won.
-  UIWindowType GetWindowType() override {
-    return UISys::Mgr().GetUIWindowByType("GetRewardUI") ? UIWindowType::WindowTop : UIWindowType::WindowNormal;
-  }
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (numbers.size() < 3 || !CurPlayer()) return;
     Ref<FashionInfo> skin = CurPlayer()->FashionData->GetFashionInfoByID(static_cast<uint32_t>(numbers[0]));

@@ -10,6 +10,7 @@
 #include "ui/item/gm_grant.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/browse.h"
+#include "ui/window/tip_layer.h"
 
 enum class ShopSubPageType : int32_t;
 namespace ResDef {
@@ -129,6 +130,7 @@ struct BianShenSmeltPage : Bound<BianShenSmeltPage, BianShenSmeltPageView, Child
 };
 
 struct BianShenItemTipsUI : Bound<BianShenItemTipsUI, BianShenItemTipsUIView, UIWindow> {
+  UIWindowType GetWindowType() override { return AboveOthers(*this); }
   ModalType GetModalType() override { return ModalType::UndertintHaveClose; }
   void InitUI(uint32_t type, bool canUse);
   void OnClickCloseBtn() { Close(); }

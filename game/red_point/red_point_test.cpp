@@ -10,7 +10,7 @@
 #include "game/red_point/red_points.h"
 
 namespace {
-constexpr auto kMail = ResDef::FuncType::FUNC_TYPE_MAIL;
+constexpr auto kMail = ResDef::FuncType::FUNC_TYPE_MAIL, kMore = ResDef::FuncType::FUNC_TYPE_MORE;
 
 struct RedPointTest : testing::Test {
   static void SetUpTestSuite() {
@@ -18,6 +18,7 @@ struct RedPointTest : testing::Test {
         kMail, [] { return ++s_asked, s_hasMail; }, IMailUI_Event::UpdateMail);
     AddRedPoint(
         kMail, [] { return s_hasGift; }, IMailUI_Event::UpdateMail, IFriendUI_Event::UpdateApplyRedNote);
+    AddRedPoint(kMore, [] { return IsRed(kMail); });
   }
   void SetUp() override {
     SetCurPlayer(MakeRef<PlayerData>());
@@ -64,6 +65,17 @@ TEST_F(RedPointTest, AnyRuleLightsIt) {
   GameEvent::Get<IFriendUI>().UpdateApplyRedNote(true);
   NextFrame();
   EXPECT_TRUE(Dot->ActiveSelf());
+}
+
+TEST_F(RedPointTest, FollowsThePlacesThatItsRulesAskFor) {
+  ShowRedPoint(Other, kMore);
+  NextFrame();
+  for (bool hasMail : {true, false, true}) {
+    s_hasMail = hasMail;
+    GameEvent::Get<IMailUI>().UpdateMail();
+    NextFrame();
+    EXPECT_EQ(Other->ActiveSelf(), hasMail);
+  }
 }
 
 TEST_F(RedPointTest, WaitsUntilSomethingShowsIt) {

@@ -20,16 +20,24 @@ RedPoints::RedPoints() {
   Features().OnRoleLogout.Add<&RedPoints::MarkAll>(this);
 }
 
+void RedPoints::Mark(Point& point) {
+  m_hasMarked = point.IsMarked = true;
+  for (Point* asker : point.Askers) {
+    if (!asker->IsMarked) Mark(*asker);
+  }
+}
 void RedPoints::MarkAll() {
   for (auto& [place, point] : m_points) Mark(point);
 }
 
 void RedPoints::Ask(Point& point) {
+  Point* outer = std::exchange(m_asking, &point);
   point.IsRed = CurPlayer() && std::any_of(point.Rules.begin(), point.Rules.end(), [](const Rule& rule) {
                   bool isRed = false;
                   Guarded("red point", [&] { isRed = rule(); });
                   return isRed;
                 });
+  m_asking = outer;
   point.IsMarked = false;  // also when a rule has raised the place's own events
   std::erase_if(point.Dots, &IsGone);
   for (const Handle<Node>& dot : point.Dots) dot->SetActive(point.IsRed);
@@ -37,6 +45,8 @@ void RedPoints::Ask(Point& point) {
 
 bool RedPoints::IsRed(Place place) {
   Point& point = m_points[place];
+  if (m_asking && std::ranges::find(point.Askers, m_asking) == point.Askers.end())
+    point.Askers.push_back(m_asking);
   if (point.IsMarked) Ask(point);
   return point.IsRed;
 }

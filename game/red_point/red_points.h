@@ -7,7 +7,8 @@
 //
 // Events come in bursts, so they only mark a place. Its rules are asked once, before the frame is drawn, and only
 // if a window shows it. The answer is kept and shared until the next event, login or logout; what is shown is
-// asked each minute, too, for a new day raises no event.
+// asked each minute, too, for a new day raises no event. A rule may ask for other places, as a tab does for all
+// that lies behind it: it is asked again after their events, too.
 #pragma once
 
 #include <functional>
@@ -37,15 +38,17 @@ class RedPoints : public Singleton<RedPoints> {
   struct Point {
     std::vector<Rule> Rules;
     std::vector<Handle<Node>> Dots;
+    std::vector<Point*> Askers;  // places whose rules have asked for it
     bool IsRed = false;
     bool IsMarked = true;
   };
-  void Mark(Point& point) { m_hasMarked = point.IsMarked = true; }
+  void Mark(Point& point);
   void MarkAll();
   void Ask(Point& point);
   void BeforeDraw();
 
   std::map<Place, Point> m_points;
+  Point* m_asking = nullptr;  // whose rules are being asked
   bool m_hasMarked = false;
   double m_nextMinute = 0;
 };

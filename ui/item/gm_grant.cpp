@@ -16,8 +16,9 @@ void GmGrant::Grants(const BootyBaseShowData& shown) {
 void GmGrant::Grants(std::string_view command, int32_t id) {
   m_command = command;
   m_id = id;
-  Show(Developer::IsOn && !QexPlatform::IsSDKVersion() && id != 0);
+  Show(CanGrant());
 }
+bool GmGrant::CanGrant() const { return Developer::IsOn && !QexPlatform::IsSDKVersion() && m_id != 0; }
 
 void GmGrant::Grant(int32_t count, const std::string& comfort) const {
   if (m_id == 0) return;

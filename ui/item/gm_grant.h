@@ -1,4 +1,5 @@
 // Two buttons on the tips of items, for developers and testers only: they grant one or a hundred of what is shown.
+// Until they are told what that is, they are hidden.
 //
 //   m_itemGrant = GmGrant                                in the layout
 //   m_grant->Grants(*ask.Info);
@@ -12,10 +13,12 @@ struct GmGrant : Bound<GmGrant, GmGrantView, UIWindowWidget> {
   // The item, or the currency that it is.
   void Grants(const BootyBaseShowData& shown);
   void Grants(std::string_view command, int32_t id);  // "addplant", 101
+  void OnVisible() override { Show(CanGrant()); }
   void OnClickGmAddOneBtn();
   void OnClickGmAddBtn();
 
  private:
+  bool CanGrant() const;
   void Grant(int32_t count, const std::string& comfort) const;
 
   std::string m_command;

@@ -12,6 +12,7 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "game/event/ICommUI.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/ui_assets.h"
 #include "ui/window/ui_sys.h"
 
@@ -180,6 +181,17 @@ int32_t UIManager::StackOf(UIWindow& window) {
     case UIWindowType::WindowMaxTop: return 2;
     default: return kNormalStack;
   }
+}
+
+// Others that take no taps, or guide the player's, can't have asked for it.
+UIWindowType AboveOthers(const UIWindow& tip, UIWindowType lowest) {
+  auto type = static_cast<int32_t>(lowest);
+  for (Handle<UIWindow> other : UISys::Mgr().GetAllWindowList()) {
+    if (other.Get() == &tip || !other->IsCreated() || !other->Visible() || other->ClassName() == kGuide) continue;
+    if (other->GetModalType() == ModalType::NoneType) continue;
+    type = std::max(type, other->SortingOrder() / kOrdersOfStack - 1);
+  }
+  return static_cast<UIWindowType>(type);
 }
 
 void UIManager::PutOnTop(UIWindow& window) {

@@ -9,6 +9,7 @@
 #include "game/event/ICommUI.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
+#include "ui/window/tip_layer.h"
 #include "ui/window/typed_text.h"
 #include "ui/window/ui_loop_list.h"
 
@@ -161,6 +162,29 @@ TEST_F(Windows, MayChangeTheirStackWhileOpen) {
   mover->Type = UIWindowType::WindowMaxTop;
   Mgr().CloseWindow(mover.Get());
   EXPECT_EQ(Mgr().ShowWindow<Mover>()->SortingOrder(), 1050);
+}
+
+TEST_F(Windows, TipsLieAboveTheWindowThatAskedForThem) {
+  struct High : Named<7> {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  };
+  struct Passing : High {  // like a short text
+    ModalType GetModalType() override { return ModalType::NoneType; }
+  };
+  struct Tip : Named<8> {
+    ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+    UIWindowType GetWindowType() override { return AboveOthers(*this); }
+  };
+  Layouts::AddText("here",
+                   "window High : WindowSampleUI\nwindow Passing : WindowSampleUI\nwindow Tip : WindowSampleUI\n");
+  Mgr().ShowWindow<WindowSampleUI>();
+  Mgr().ShowWindow<Passing>();
+  EXPECT_EQ(Mgr().ShowWindow<Tip>()->SortingOrder(), 1050);
+  Mgr().ShowWindow<High>();
+  Mgr().ShowWindow<Tip>();
+  EXPECT_EQ(Mgr().GetCurTopWindow()->ClassName(), "Tip");
+  Mgr().CloseWindow<High>();
+  EXPECT_EQ(Mgr().ShowWindow<Tip>()->SortingOrder(), 1050);
 }
 
 TEST_F(Windows, LongListsKeepAWidgetForEachRow) {
