@@ -59,5 +59,4 @@ bool DailyDiscounts::CheckDailyTeHuiActRed() const {
 void DailyDiscounts::ForgetDailyDiscounts() {
   DailyTeHuiActCfgList.clear();
   m_dailyTeHuiBought.Clear();
-  TeHuiADRedPoint = true;
 }

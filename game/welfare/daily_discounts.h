@@ -28,7 +28,6 @@ class DailyDiscounts {
   bool CheckDailyTeHuiActCanBuyAll() const;
 
   bool CheckDailyTeHuiActRed() const;
-  bool TeHuiADRedPoint = true;  // he hasn't looked at the pack for an advert since the login
 
  protected:
   void ForgetDailyDiscounts();

@@ -267,6 +267,7 @@ uint32_t Pay(GameServer& server, const Cost& cost) {
   if (ItemsOf(server, cost.Item) < cost.Items) return kNoItems;
   if (cost.Money != 0) GiveMoney(server, cost.MoneyType, -static_cast<int32_t>(cost.Money));
   if (cost.Items != 0) GiveItems(server, cost.Item, -static_cast<int32_t>(cost.Items));
+  for (const auto& hear : server.AfterSpending) hear(cost.MoneyType, cost.Money);
   return 0;
 }
 

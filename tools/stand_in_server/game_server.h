@@ -18,6 +18,10 @@
 #include "tools/stand_in_server/listener.h"
 #include "tools/stand_in_server/server_bytes.h"
 
+namespace net {
+struct CSBootyAwardList;
+}
+
 namespace stand_in {
 
 // What happens to a frame on its way out.
@@ -62,7 +66,7 @@ class GameServer {
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
     uint16_t Level = 5;
-    uint32_t StaminaBought = 0;  // how often today
+    uint32_t StaminaBought = 0;                                                             // how often today
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
@@ -96,7 +100,21 @@ class GameServer {
   const Role* PlayerWith(uint64_t role) const;
   // Rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> GiveOther;
-  std::map<int32_t, std::function<void()>> AfterAdvert;  // of that type: what its feature grants
+  // Goods that cost money, by number: pages put in what they sell.
+  struct MoneyGoods {
+    int32_t Price = 0;
+    std::string Name{};
+    uint8_t Type = 6;       // 1 diamonds, 5 gifts for a goal, 6 others
+    uint32_t Diamonds = 0;  // of type 1; as many more the first time
+    float Discount = 0;     // in tenths of the price
+    std::function<void(net::CSBootyAwardList&)> Rewards{};
+    std::function<void()> OnSold{};  // what else its page does
+  };
+  std::map<uint32_t, MoneyGoods> ForMoney;
+  std::vector<std::function<void(int32_t price)>> AfterPayment;  // of any goods
+  std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
+  // What pages give for a kind of advert; `saved` is what the player has said of it before.
+  std::map<int32_t, std::function<void(const std::vector<int32_t>& saved, net::CSBootyAwardList&)>> ForAdvert;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }

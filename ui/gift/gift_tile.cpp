@@ -9,6 +9,8 @@
 #include "game/player/items/item_config_data.h"
 #include "game/shop/charge.h"
 #include "game/text/text_config_mgr.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "game/welfare/welfare_net_mgr.h"
 #include "proto/limited_gift.h"
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
@@ -58,6 +60,14 @@ void GiftTile::Show(GiftOffer offer) {
   ShowDiscount();
   m_tfRedPoint->SetActive(canBuy &&
                           (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
+}
+
+void GiftTile::ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry) {
+  OnBuy =
+      Delegate<void()>::Fn(&WelfareNetMgr::Instance(), [activity, tier = entry.DangWei, type = entry.GiftType] {
+        WelfareNetMgr::Instance().SendLevelLimitGiftBuyReq(activity, tier, type);
+      });
+  Show(OfferOf(entry, WelfareDataMgr::Instance().GetLimitGiftBuyCnt(activity, entry.DangWei), activity));
 }
 
 // Gold for what is precious, green for gifts, blue for everyday money.
@@ -131,7 +141,6 @@ bool GiftTile::CanPay() const {
 }
 
 GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, ResDef::ActivityType activity) {
-  enum BuyType : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
   GiftOffer offer;
   offer.Title = entry.Title;
   offer.Rewards = entry.BootyAwardList;
@@ -139,18 +148,20 @@ GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, R
   offer.Limit = entry.MaxBuyCnt;
   offer.Discount = entry.Discount;
   offer.Activity = activity;
-  switch (entry.BuyType) {
-    case kCurrency:
+  switch (static_cast<net::BuyType>(entry.BuyType)) {
+    case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_CURRENCY:
       offer.How = GiftOffer::Currency;
       offer.PayId = entry.CurrencyType;
       offer.Price = entry.CurrencyCnt;
       break;
-    case kAdvert: offer.How = GiftOffer::Advert; break;
-    case kMoney:
+    case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_AD:
+      offer.How = GiftOffer::Advert;
+      offer.PayId = static_cast<uint32_t>(WelfareDataMgr::GetAdType(activity));
+      break;
+    case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_RMB:
       offer.How = GiftOffer::Money;
       offer.PayId = entry.GoodID;
       break;
-    default: break;
   }
   return offer;
 }

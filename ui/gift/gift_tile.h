@@ -1,7 +1,9 @@
 // An offer: what it holds, what it costs, how often it can still be bought.
 //
-//   tile.OnBuy = Delegate<void()>::Fn(this, [id] { Request<CSLevelLimitGiftBuyReq>(...); });
-//   tile.Show(OfferOf(*entry, bought, ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI));
+//   tile.OnBuy = Delegate<void()>::Fn(this, [id] { ShopNetMgr::Instance().BuyGoldReq(id); });
+//   tile.Show({.How = GiftOffer::Currency, .PayId = 3, .Price = 50, .Rewards = row->BootyList});
+//
+//   tile.ShowGift(ActivityType::ACTIVITY_TYPE_DAY_GIFT, *entry);       an offer of an activity needs no more
 //
 // What costs money or an advert it sells by itself: the server's notices tell what was bought. As a row it has the
 // layout GiftTile, as a card of a grid GoodsTile.
@@ -45,6 +47,8 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   bool AdvertsGiveRedPoint = true;
 
   void Show(GiftOffer offer);
+  // One of WelfareDataMgr::GetLimitGiftCfgListByType.
+  void ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry);
   void OnClickBuyBtn();
 
  private:

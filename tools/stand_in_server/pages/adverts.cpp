@@ -33,6 +33,7 @@ struct Watcher {
   std::map<int32_t, std::pair<int32_t, uint32_t>> Counts{};  // watched today, and skipped
   bool HasCard = false;
   Ref<net::CSNotifyWatchAd> Last{};
+  std::map<int32_t, std::vector<int32_t>> Saved{};  // what he has said of the next one, by type
 };
 
 class Adverts {
@@ -68,7 +69,9 @@ class Adverts {
     Mine().Last->AdType = type;
     Mine().Last->GID = ++m_lastReward;
     FillRewards(*Mine().Last->BootyList, type);
-    if (auto feature = m_server.AfterAdvert.find(type); feature != m_server.AfterAdvert.end()) feature->second();
+    if (auto give = m_server.ForAdvert.find(type); give != m_server.ForAdvert.end()) {
+      give->second(Mine().Saved[type], *Mine().Last->BootyList);
+    }
     GiveRewards(m_server, *Mine().Last->BootyList);
     TellReward();
     return 0;
@@ -86,6 +89,11 @@ class Adverts {
   }
   void TellReward() {
     if (Mine().Last) m_server.Tell(net::CSNotifyWatchAd::kCommand, Packed(*Mine().Last));
+  }
+  void Save(const net::CSAdSaveParamReq& asked) {
+    std::vector<int32_t>& saved = Mine().Saved[asked.AdType];
+    saved.clear();
+    for (int32_t i = 0; i < asked.ParamCnt; ++i) saved.push_back(asked.Param[static_cast<size_t>(i)]);
   }
   void BuyCard() {
     Mine().HasCard = true;
@@ -141,7 +149,8 @@ void Page_adverts(GameServer& server) {
     reply.AdType = asked.AdType;
     reply.Result->Ret = static_cast<int32_t>(adverts->Skip(asked));
   });
-  Answer<net::CSAdSaveParamReq, net::CSAdSaveParamRes>(server, [](const auto&, auto&) {});
+  Answer<net::CSAdSaveParamReq, net::CSAdSaveParamRes>(server,
+                                                       [=](const auto& asked, auto&) { adverts->Save(asked); });
   Answer<net::CSGetLastWatchAdReq, net::CSGetLastWatchAdRes>(server,
                                                              [=](const auto&, auto&) { adverts->TellReward(); });
   server.Gm("watchad", [=](const GmWords& words) {

@@ -135,7 +135,7 @@ void Page_nature_call(GameServer& server) {
   server.OpenFunction(261);
   server.OnEnter([=] { hatching->Enter(); });
   server.OnNewDay([=] { hatching->NewDay(); });
-  server.AfterAdvert[kOthersForAdvert] = [=] { hatching->OfferOthers(); };
+  server.ForAdvert[kOthersForAdvert] = [=](auto&, auto&) { hatching->OfferOthers(); };
   Answer<net::CSNatureCallReq, net::CSNatureCallRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hatching->Hatch(asked, reply); });
   Answer<net::CSNatureCallRefreshReq, net::CSNatureCallRefreshRes>(

@@ -11,33 +11,19 @@ constexpr uint32_t kDiamonds = 3;  // reward and currency
 constexpr uint32_t kCoupon = 3014;
 constexpr uint32_t kNoSuchGoods = 20030005;
 
-struct Goods {
-  uint32_t Id;
-  uint8_t Type;  // 1 diamonds, 6 gifts
-  int32_t Price;
-  uint32_t Diamonds;
-  const char* Name;
-};
-constexpr Goods kGoods[] = {{1, 1, 6, 60, "一把钻石"},   {2, 1, 30, 300, "一袋钻石"},
-                            {3, 1, 68, 680, "一箱钻石"}, {4, 1, 128, 1280, "一车钻石"},
-                            {11, 6, 6, 60, "园丁礼包"},  {12, 6, 30, 300, "丰收礼包"}};
+using Goods = GameServer::MoneyGoods;
 
-const Goods* Find(uint32_t id) {
-  auto found =
-      std::find_if(std::begin(kGoods), std::end(kGoods), [&](const Goods& each) { return each.Id == id; });
-  return found == std::end(kGoods) ? nullptr : found;
-}
-
-void Fill(net::CSGoodsInfoEntry& entry, const Goods& goods) {
-  entry.GoodsID = goods.Id;
-  entry.SortID = static_cast<int32_t>(goods.Id);
+void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const Goods& goods) {
+  entry.GoodsID = id;
+  entry.SortID = static_cast<int32_t>(id);
   entry.Name = goods.Name;
   entry.Icon = "diamond";
   entry.GoodType = goods.Type;
   entry.Price = entry.Coupon = goods.Price;
+  entry.DiscountRate = goods.Discount;
   entry.Param1 = entry.Param2 = static_cast<int32_t>(goods.Diamonds);  // and as many more the first time
-  AddReward(*entry.BootyList, kDiamonds, 0, goods.Diamonds);
-  if (goods.Type == 6) AddReward(*entry.BootyList, 1, 3003, 5);
+  if (goods.Diamonds > 0) AddReward(*entry.BootyList, kDiamonds, 0, goods.Diamonds);
+  if (goods.Rewards) goods.Rewards(*entry.BootyList);
 }
 
 struct Order {
@@ -52,7 +38,7 @@ class Payments {
   std::string Open(const GameServer::WebQuery& asked) {
     const GmWords numbers = {asked.at("uin"), asked.at("goodid")};
     const uint32_t goods = NumberIn(numbers, 1);
-    if (!Find(goods)) return R"({"ret":1})";
+    if (!m_server.ForMoney.contains(goods)) return R"({"ret":1})";
     const std::string id = std::to_string(++m_lastOrder);
     m_orders[id] = {NumberIn(numbers, 0), goods};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
@@ -61,22 +47,24 @@ class Payments {
   std::string Pay(const GameServer::WebQuery& paid) {
     auto order = m_orders.find(paid.at("app_order_id"));
     if (order == m_orders.end()) return "unknown order";
-    const Goods& goods = *Find(order->second.Goods);
+    const uint32_t id = order->second.Goods;
+    const Goods& goods = m_server.ForMoney.at(id);
     if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
-    if (!m_server.ServeAs(order->second.Buyer, [&] { Deliver(goods); })) return "later";
+    if (!m_server.ServeAs(order->second.Buyer, [&] { Deliver(id); })) return "later";
     m_orders.erase(order);
     return "ok";
   }
-  void Deliver(const Goods& goods) {
-    const bool isFirst = m_bought[m_server.Asking()][goods.Id]++ == 0;
-    const uint32_t extra = isFirst && goods.Type == 1 ? goods.Diamonds : 0;
+  void Deliver(uint32_t id) {
+    const Goods& goods = m_server.ForMoney.at(id);
+    const bool isFirst = m_bought[m_server.Asking()][id]++ == 0;
+    const uint32_t extra = isFirst ? goods.Diamonds : 0;
     m_spent[m_server.Asking()] += goods.Price;
     net::CSGoodsInfoEntry entry;
-    Fill(entry, goods);
+    Fill(entry, id, goods);
     GiveRewards(m_server, *entry.BootyList);
     GiveMoney(m_server, kDiamonds, static_cast<int32_t>(extra));
     stand_in::Tell<net::CSNotifyKJSucc>(m_server, [&](auto& told) {
-      told.GoodID = goods.Id;
+      told.GoodID = id;
       told.AddDiamond = static_cast<int32_t>(goods.Diamonds);
       told.AddExtraDiamond = static_cast<int32_t>(extra);
       told.Money = goods.Price;
@@ -84,6 +72,8 @@ class Payments {
       told.OrderNo = m_lastOrder;
     });
     TellBought();
+    if (goods.OnSold) goods.OnSold();
+    for (const auto& hear : m_server.AfterPayment) hear(goods.Price);
   }
   void TellBought() {
     stand_in::Tell<net::CSKJDataRes>(m_server, [&](auto& told) {
@@ -91,7 +81,7 @@ class Payments {
       for (auto [goods, times] : m_bought[m_server.Asking()]) {
         net::CSKJDataEntry& entry = *told.KJData[static_cast<size_t>(told.DataNum++)];
         entry.GoodID = static_cast<int32_t>(goods);
-        entry.GoodType = Find(goods)->Type;
+        entry.GoodType = m_server.ForMoney.at(goods).Type;
         entry.BuyNum = times;
       }
     });
@@ -104,30 +94,50 @@ class Payments {
   std::map<uint32_t, int32_t> m_spent;
   uint32_t m_lastOrder = 0;
 };
+void AddUsualGoods(GameServer& server) {
+  constexpr struct {
+    uint32_t Id;
+    int32_t Price;
+    uint32_t Diamonds;
+    const char* Name;
+  } kPacks[] = {
+      {1, 6, 60, "一把钻石"}, {2, 30, 300, "一袋钻石"}, {3, 68, 680, "一箱钻石"}, {4, 128, 1280, "一车钻石"}};
+  for (const auto& pack : kPacks) {
+    server.ForMoney[pack.Id] = {.Price = pack.Price, .Name = pack.Name, .Type = 1, .Diamonds = pack.Diamonds};
+  }
+  const auto gift = [](uint32_t diamonds) {
+    return [diamonds](net::CSBootyAwardList& rewards) {
+      AddReward(rewards, kDiamonds, 0, diamonds);
+      AddReward(rewards, 1, 3003, 5);
+    };
+  };
+  server.ForMoney[11] = {.Price = 6, .Name = "园丁礼包", .Rewards = gift(60)};
+  server.ForMoney[12] = {.Price = 30, .Name = "丰收礼包", .Rewards = gift(300)};
+}
 }  // namespace
 
 void Page_payments(GameServer& server) {
   auto payments = std::make_shared<Payments>(server);
+  AddUsualGoods(server);
   server.OnEnter([=] { payments->TellBought(); });
-  Answer<net::CSQueryGoodsInfoReq, net::CSQueryGoodsInfoRes>(server, [](const auto& asked, auto& reply) {
+  Answer<net::CSQueryGoodsInfoReq, net::CSQueryGoodsInfoRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodsID = asked.GoodsID;
     reply.IsAll = asked.GoodsID == 0;
-    for (const Goods& goods : kGoods) {
-      if (reply.IsAll || goods.Id == asked.GoodsID) Fill(*reply.GoodsList[reply.GoodsCount++], goods);
+    for (const auto& [id, goods] : server.ForMoney) {
+      if (reply.IsAll || id == asked.GoodsID) Fill(*reply.GoodsList[reply.GoodsCount++], id, goods);
     }
   });
-  Answer<net::CSKJCheckReq, net::CSKJCheckRes>(server, [](const auto& asked, auto& reply) {
+  Answer<net::CSKJCheckReq, net::CSKJCheckRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodId = asked.GoodId;
-    reply.Result->Ret = Find(asked.GoodId) ? 0 : static_cast<int32_t>(kNoSuchGoods);
+    reply.Result->Ret = server.ForMoney.contains(asked.GoodId) ? 0 : static_cast<int32_t>(kNoSuchGoods);
   });
   Answer<net::CSUseCouponBuyGoodsReq, net::CSUseCouponBuyGoodsRes>(
       server, [=, &server](const auto& asked, auto& reply) {
-        const Goods* goods = Find(asked.GoodsID);
-        Require(goods, "there are no such goods");
-        reply.CostCoupon = goods->Price;
+        Require(server.ForMoney.contains(asked.GoodsID), "there are no such goods");
+        const int32_t price = reply.CostCoupon = server.ForMoney.at(asked.GoodsID).Price;
         reply.Result->Ret =
-            static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(goods->Price)}));
-        if (reply.Result->Ret == 0) payments->Deliver(*goods);
+            static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));
+        if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID);
       });
   server.AnswerWeb("https://pay.example/order", [=](const auto& asked) { return payments->Open(asked); });
   server.AnswerWeb("https://pay.example/notify", [=](const auto& paid) { return payments->Pay(paid); });

@@ -1,0 +1,163 @@
+#include <algorithm>
+
+#include "base/format.h"
+#include "config/rows/activity.h"
+#include "core/package/base_config_info.h"
+#include "features/daily_specials/pages.h"
+#include "game/advert/ad_data_mgr.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/IWelfareUI.h"
+#include "game/shop/charge.h"
+#include "game/shop/shop_data_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "game/welfare/welfare_data_mgr.h"
+#include "game/welfare/welfare_net_mgr.h"
+#include "proto/activity.h"
+#include "proto/grow_fund.h"
+#include "proto/limited_gift.h"
+#include "proto/recharge.h"
+#include "ui/gift/gift_tile.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_spine_widget.h"
+#include "ui/window/countdown.h"
+
+using net::DailyTehuiShopType;
+using ResDef::ActivityType;
+
+namespace {
+WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
+
+// --- small packs, new every day
+
+void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
+  constexpr int32_t kForNothing = 21001072;
+  const int32_t bought = Data().GetDailyTeHuiBuyCnt(pack->ShopID);
+  const bool isSoldOut = bought >= pack->LimitCnt;
+  GiftOffer offer;
+  offer.Title = G::R(kForNothing);
+  offer.Rewards = pack->BootyAwardList;
+  offer.Limit = static_cast<uint32_t>(isSoldOut ? 1 : pack->LimitCnt);
+  offer.Bought = static_cast<uint32_t>(isSoldOut ? 1 : bought);
+  tile.AdvertsGiveRedPoint = false;
+  tile.OnBuy = {};
+  switch (static_cast<DailyTehuiShopType>(pack->ShopType)) {
+    case DailyTehuiShopType::DT_SHOP_TYPE_FREE:
+      tile.OnBuy = Delegate<void()>::Fn(
+          &tile, [id = pack->ShopID] { WelfareNetMgr::Instance().ReqFreeDailyTeHuiActAward(id); });
+      break;
+    case DailyTehuiShopType::DT_SHOP_TYPE_AD:
+      offer.How = GiftOffer::Advert;
+      tile.OnBuy = Delegate<void()>::Fn(&tile, [id = pack->ShopID] {
+        AdDataMgr::Instance().ReqADSaveParam(ResDef::AdType::AD_TYPE_DAILY_TEHUI_AD, {id});
+      });
+      break;
+    case DailyTehuiShopType::DT_SHOP_TYPE_NORMAL:
+    case DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN:
+      offer.How = GiftOffer::Money;
+      offer.PayId = static_cast<uint32_t>(pack->ShopID);
+      const auto goods = ShopDataMgr::Instance().GetGoodInfo(offer.PayId);
+      offer.Title = goods ? goods->Name : "";
+      break;
+  }
+  tile.Show(offer);
+}
+
+// Abroad it is how much less one pays.
+std::string DiscountOf(const net::CSGoodsInfoEntry& goods) {
+  constexpr int32_t kTenths = 20010153;
+  const float rate = goods.DiscountRate;
+  return BaseConfigInfo::IsOtherLanguageAreaType() ? G::R(kTenths, std::nearbyint((10 - rate) * 10))
+                                                   : G::R(kTenths, rate);
+}
+}  // namespace
+
+void DailyTeHuiPage::BindMemberProperty() {
+  m_packs = CreateWidget<UILoopListViewWidget<GiftTile>>(m_scrollPacks->GetNode());
+}
+void DailyTeHuiPage::RegisterEvent() {
+  AddUIEvent<&DailyTeHuiPage::Refresh>(IWelfareUI_Event::OnDailyTeHuiActDataChange);
+  AddUIEvent<&DailyTeHuiPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
+}
+void DailyTeHuiPage::OnCreate() {
+  constexpr uint32_t kSalesman = 3;
+  CreateUISpine(*this, kSalesman, m_tfNpcModel);
+  Refresh();
+}
+
+void DailyTeHuiPage::Refresh() {
+  List<WelfareDataMgr::Pack> packs = Data().DailyTeHuiActCfgList;
+  std::erase_if(packs, [](auto& pack) {
+    return pack->ShopType == static_cast<int32_t>(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
+  });
+  const auto place = [](const WelfareDataMgr::Pack& pack) { return std::pair(pack->ShopType, pack->ShopID); };
+  std::sort(packs.begin(), packs.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+  m_packs->ShowAll(std::move(packs), &ShowPack);
+  ShowBuyAll();
+}
+
+void DailyTeHuiPage::ShowBuyAll() {
+  const auto pack = Data().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
+  const auto goods = pack ? ShopDataMgr::Instance().GetGoodInfo(static_cast<uint32_t>(pack->ShopID)) : nullptr;
+  m_btnBuyAll->SetActive(static_cast<bool>(pack));
+  m_textPriceAll->SetText(goods ? Charge::PriceOf(goods->GoodsID) : "");
+  m_goDiscount->SetActive(goods && goods->DiscountRate > 0);
+  m_textDiscount->SetText(goods ? DiscountOf(*goods) : "");
+  UISpriteHelper::SetGray(m_btnBuyAll->GetNode(), !Data().CheckDailyTeHuiActCanBuyAll());
+}
+void DailyTeHuiPage::OnClickBuyAllBtn() {
+  constexpr int32_t kNothingToBuy = 21001071;
+  if (!Data().CheckDailyTeHuiActCanBuyAll()) return ShowTip(kNothingToBuy);
+  const auto pack = Data().GetDailyTeHuiActCfgByType(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
+  Charge::Buy(static_cast<uint32_t>(pack->ShopID));
+}
+
+// --- packs of a day, a week, a month, and for new players
+
+static ActivityType ActivityOf(DailySpecialsActType tab) {
+  switch (tab) {
+    case DailySpecialsActType::NewGift: return ActivityType::ACTIVITY_TYPE_NEW_GIFT;
+    case DailySpecialsActType::WeekGift: return ActivityType::ACTIVITY_TYPE_WEEK_GIFT;
+    case DailySpecialsActType::MonGift: return ActivityType::ACTIVITY_TYPE_MONTH_GIFT;
+    default: return ActivityType::ACTIVITY_TYPE_DAY_GIFT;
+  }
+}
+
+void DailyGiftPage::BindMemberProperty() {
+  m_gifts = CreateWidget<UILoopListViewWidget<GiftTile>>(m_scrollGifts->GetNode());
+}
+void DailyGiftPage::RegisterEvent() {
+  AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdataLevelLimitGift);
+  AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdateNewWelfareGift);
+  AddUIEvent<&DailyGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
+}
+void DailyGiftPage::OnPageShowed(int32_t, int32_t newTab) {
+  m_activity = ActivityOf(static_cast<DailySpecialsActType>(newTab));
+  Refresh();
+  ShowTimeLeft();
+}
+
+// What is sold out comes last.
+void DailyGiftPage::Refresh() {
+  const auto place = [this](const WelfareDataMgr::Offer& gift) {
+    return std::pair(Data().GetLimitGiftBuyCnt(m_activity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
+  };
+  List<WelfareDataMgr::Offer> gifts = Data().GetLimitGiftCfgListByType(m_activity);
+  std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+  m_gifts->ShowAll(std::move(gifts), [activity = m_activity](GiftTile& tile, const WelfareDataMgr::Offer& gift) {
+    tile.PercentOnlyInOtherLanguages = true;
+    tile.AdvertsGiveRedPoint = false;
+    tile.ShowGift(activity, *gift);
+  });
+}
+
+void DailyGiftPage::ShowTimeLeft() {
+  constexpr int32_t kIsOver = 20010156, kHasNoEnd = 20360046, kLeft = 20260008;
+  const auto activity = ActivityDataMgr::Instance().GetActivityEntry(m_activity);
+  if (!activity || activity->EndTime == 0) return m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : kIsOver));
+  Countdown::Show(m_textTimeLeft, activity->EndTime, [](int32_t seconds) {
+    return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
+                       : G::R(kIsOver);
+  });
+}

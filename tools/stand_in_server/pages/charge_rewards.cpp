@@ -1,0 +1,393 @@
+// Rewards for spending: the first charge, all that was charged, days with a charge, and what was spent of the
+// game's own currencies. The line "charge 30" stands for a purchase with money.
+#include "proto/cumulative.h"
+#include "proto/first_recharge.h"
+#include "proto/make_up_recharge.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
+constexpr int32_t kDiamondsEach = 10;                    // for each unit of money
+constexpr int32_t kChargeDays = 7;
+
+struct Mark {
+  int32_t Needed;
+  uint32_t Diamonds;
+};
+constexpr Mark kTotals[] = {{6, 30}, {30, 100}, {68, 200}, {128, 500}, {328, 1200}};
+constexpr Mark kSpendings[] = {{100, 20}, {300, 60}, {1000, 200}, {3000, 500}};  // of diamonds
+constexpr int32_t kTiers[] = {60, 300};                                          // of each day
+constexpr int32_t kMilestones[] = {3, 5, 7};
+
+struct Spender {
+  int32_t Total = 0, Spent = 0;
+  std::set<int32_t> Totals{}, Spendings{};                           // claimed
+  std::map<int32_t, int32_t> Days{};                                 // diamonds, by day of the activity
+  std::set<std::pair<int32_t, int32_t>> DayRewards{}, Milestones{};  // day and tier
+  struct First {
+    uint32_t Paid = 0, Claimed = 0, LastClaim = 0;
+  };
+  std::map<uint32_t, First> Firsts{};                        // by tier
+  std::map<int32_t, std::pair<int32_t, uint32_t>> MakeUp{};  // money and when, by day
+  std::set<int32_t> MadeUp{};
+};
+
+class Rewards {
+ public:
+  explicit Rewards(GameServer& server) : m_server(server), m_begin(server.Now()) {}
+
+  void Enter() {
+    TellDays();
+    TellFirsts();
+    TellFirstState();
+    TellMakeUp();
+  }
+
+  void Paid(int32_t money) {
+    Spender& mine = Mine();
+    mine.Total += money;
+    mine.Days[Today()] += money * kDiamondsEach;
+    for (uint32_t tier : {2u, 3u}) {
+      if (mine.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
+    }
+    auto& [charged, when] = mine.MakeUp[FirstOpenDay()];
+    charged += money;
+    when = m_server.Now();
+    TellTotals();
+    TellDayState();
+    TellFirstState();
+    TellMakeUpState();
+  }
+  void Spent(uint32_t currency, uint32_t amount) {
+    if (currency != kDiamonds || amount == 0) return;
+    Mine().Spent += static_cast<int32_t>(amount);
+    TellSpendings();
+  }
+
+  // --- for all that was charged
+
+  static void FillTotals(net::CSGetCumuKJConfRes& reply) {
+    for (const Mark& mark : kTotals) {
+      net::CSCumuKJActEntry& entry = *reply.CumuKJActEntries[static_cast<size_t>(reply.EntryNum++)];
+      entry.CumuMoneyNum = mark.Needed;
+      FillReward(*entry.BootyAwardList, mark.Diamonds);
+    }
+  }
+  void FillTotalState(net::CSGetCumuKJDataRes& reply) {
+    reply.CumuMoneyNum = Mine().Total;
+    for (int32_t claimed : Mine().Totals) {
+      reply.CumuKJActAwardRecord[static_cast<size_t>(reply.RecordNum++)]->CumuMoney = claimed;
+    }
+  }
+  void TellTotals() {
+    stand_in::Tell<net::CSGetCumuKJDataRes>(m_server, [&](auto& told) { FillTotalState(told); });
+  }
+  uint32_t ClaimTotal(int32_t needed, net::CSBootyAwardList& rewards) {
+    const uint32_t why = Claim(kTotals, needed, Mine().Total, Mine().Totals, rewards);
+    TellTotals();
+    return why;
+  }
+
+  // --- for what was spent
+
+  static void FillSpendings(net::CSGetCumuConsumeConfRes& reply) {
+    for (const Mark& mark : kSpendings) {
+      net::CSCumuConsumeActEntry& entry = *reply.CumuConsumeActEntries[static_cast<size_t>(reply.EntryNum++)];
+      entry.CumuMoneyLevel = entry.CumuMoneyNum = mark.Needed;
+      entry.CumuMoneyType = kDiamonds;
+      FillReward(*entry.BootyAwardList, mark.Diamonds);
+    }
+  }
+  void FillSpendingState(net::CSGetCumuConsumeDataRes& reply) {
+    for (int32_t claimed : Mine().Spendings) {
+      auto& record = *reply.CumuConsumeActAwardRecord[static_cast<size_t>(reply.AwardRecordNum++)];
+      record.CumuMoneyLevel = claimed;
+      record.AwardTime = static_cast<int32_t>(m_server.Now());
+    }
+    reply.CumuRecordNum = 1;
+    reply.CumuConsumeMoneyRecord[0]->CumuMoneyType = kDiamonds;
+    reply.CumuConsumeMoneyRecord[0]->CumuMoney = Mine().Spent;
+  }
+  uint32_t ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
+    const uint32_t why = Claim(kSpendings, level, Mine().Spent, Mine().Spendings, rewards);
+    TellSpendings();
+    return why;
+  }
+  void TellSpendings() {
+    stand_in::Tell<net::CSGetCumuConsumeDataRes>(m_server, [&](auto& told) { FillSpendingState(told); });
+  }
+
+  // --- for days with a charge
+
+  uint32_t ClaimDay(const net::CSGetLianXuKJAwardReq& asked, net::CSBootyAwardList& rewards) {
+    const std::pair key(asked.Day, asked.Diamond);
+    Require(std::ranges::count(kTiers, asked.Diamond) == 1, "there is no such tier");
+    auto& claimed = asked.IsDaily != 0 ? Mine().DayRewards : Mine().Milestones;
+    const bool isReached = asked.IsDaily != 0 ? Mine().Days[asked.Day] >= asked.Diamond
+                                              : std::ranges::count(kMilestones, asked.Day) == 1 &&
+                                                    DaysWith(asked.Diamond) >= asked.Day;
+    if (!isReached) return kNothingDue;
+    if (!claimed.insert(key).second) return kTakenAlready;
+    asked.IsDaily != 0 ? FillDay(rewards, asked.Diamond) : FillMilestone(rewards, asked.Day, asked.Diamond);
+    GiveRewards(m_server, rewards);
+    TellDayState();
+    return 0;
+  }
+
+  // --- the first charge: a purchase, then two sums
+
+  uint32_t ClaimFirst(uint32_t tier, net::CSBootyAwardList& rewards) {
+    Spender::First& first = Mine().Firsts[tier];
+    if (!CanClaim(first)) return kNothingDue;
+    FillFirst(rewards, tier, first.Claimed++);
+    first.LastClaim = m_server.Now();
+    GiveRewards(m_server, rewards);
+    TellFirstState();
+    return 0;
+  }
+  void Unlock(uint32_t tier) {
+    uint32_t& paid = Mine().Firsts[tier].Paid;
+    if (paid == 0) paid = m_server.Now();
+  }
+  void TellFirstState() {
+    stand_in::Tell<net::CSNotifyFirstKJActData>(m_server, [&](auto& told) {
+      told.TotalRmb = static_cast<uint32_t>(Mine().Total);
+      for (uint32_t tier = 1; tier <= 3; ++tier) {
+        const Spender::First& first = Mine().Firsts[tier];
+        net::CSFirstKJActDataEntry& entry = *told.DataList[static_cast<size_t>(told.DataCnt++)];
+        entry.DangWei = tier;
+        entry.ActiveTime = first.Paid;
+        entry.AwardDays = first.Claimed;
+        entry.State = CanClaim(first);
+      }
+    });
+  }
+
+  // --- days that can be made up for
+
+  uint32_t ClaimMadeUp(int32_t day, net::CSBootyAwardList& rewards) {
+    if (Mine().MakeUp[day].first < kMakeUpMoney) return kNothingDue;
+    if (!Mine().MadeUp.insert(day).second) return kTakenAlready;
+    FillDay(rewards, 300);
+    GiveRewards(m_server, rewards);
+    TellMakeUpState();
+    return 0;
+  }
+
+ private:
+  static constexpr uint32_t kMakeUpActivity = 35;
+  static constexpr int32_t kMakeUpMoney = 6;
+
+  Spender& Mine() { return m_spenders[m_server.Asking()]; }
+  int32_t Today() {
+    return static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - GameServer::DayOf(m_begin)) + 1;
+  }
+  int32_t FirstOpenDay() {
+    int32_t day = 1;
+    while (day < Today() && Mine().MakeUp[day].first >= kMakeUpMoney) ++day;
+    return day;
+  }
+  int32_t DaysWith(int32_t tier) {
+    return static_cast<int32_t>(std::ranges::count_if(Mine().Days, [&](auto& day) { return day.second >= tier; }));
+  }
+  bool CanClaim(const Spender::First& first) {
+    return first.Paid != 0 && first.Claimed < 3 &&
+           (first.Claimed == 0 || GameServer::DayOf(first.LastClaim) != GameServer::DayOf(m_server.Now()));
+  }
+  static uint32_t NeededFor(uint32_t tier) { return tier == 2 ? 30 : 98; }
+
+  template <size_t N>
+  uint32_t Claim(const Mark (&marks)[N], int32_t needed, int32_t has, std::set<int32_t>& claimed,
+                 net::CSBootyAwardList& rewards) {
+    const Mark* mark = std::find_if(marks, marks + N, [&](const Mark& each) { return each.Needed == needed; });
+    Require(mark != marks + N, "there is no such level");
+    if (has < needed) return kNothingDue;
+    if (!claimed.insert(needed).second) return kTakenAlready;
+    FillReward(rewards, mark->Diamonds);
+    GiveRewards(m_server, rewards);
+    return 0;
+  }
+  static void FillReward(net::CSBootyAwardList& list, uint32_t diamonds) {
+    AddReward(list, kDiamonds, 0, diamonds);
+    AddReward(list, kItem, 3003, diamonds / 20 + 1);
+    AddReward(list, kGold, 0, diamonds * 10);
+  }
+  static void FillDay(net::CSBootyAwardList& list, int32_t tier) {
+    AddReward(list, kItem, 3001, static_cast<uint32_t>(tier) / 12);
+    AddReward(list, kItem, 3002, static_cast<uint32_t>(tier) / 30);
+  }
+  static void FillMilestone(net::CSBootyAwardList& list, int32_t days, int32_t tier) {
+    AddReward(list, kItem, 3003, static_cast<uint32_t>(days * tier / 30));
+  }
+  static void FillFirst(net::CSBootyAwardList& list, uint32_t tier, uint32_t day) {
+    constexpr uint32_t kPlants[] = {2107, 2111, 3104};
+    if (day == 0) AddReward(list, kItem, kPlants[tier - 1], tier == 3 ? 1 : 20);
+    AddReward(list, kDiamonds, 0, 60 * tier);
+    AddReward(list, kItem, 3001 + day, 10 * tier);
+    if (day != 0) AddReward(list, kGold, 0, 1000 * tier);
+  }
+
+  void TellDays() {
+    stand_in::Tell<net::CSNotifyLianXuKJActCfg>(m_server, [&](auto& told) {
+      told.OpenTime = static_cast<int32_t>(m_begin);
+      told.EndTime = told.OpenTime + kChargeDays * 86400;
+      for (int32_t tier : kTiers) {
+        for (int32_t day = 1; day <= kChargeDays; ++day) {
+          net::CSLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
+          entry.Diamond = tier;
+          entry.DayIdx = day;
+          entry.DangweiDesc = "第" + std::to_string(day) + "天充值" + std::to_string(tier);
+          FillDay(*entry.BootyAwardList, tier);
+          if (std::ranges::count(kMilestones, day) == 1) FillMilestone(*entry.DaysBootyAwardList, day, tier);
+        }
+      }
+    });
+    TellDayState();
+  }
+  void TellDayState() {
+    stand_in::Tell<net::CSNotifyLianXuKJActData>(m_server, [&](auto& told) {
+      const bool hasChargedToday = Mine().Days[Today()] > 0;
+      told.IsOpenNextKJ = !hasChargedToday;
+      for (int32_t day = 1; day <= Today() - !hasChargedToday; ++day) {
+        net::CSDailyKJRecordEntry& record = *told.DailyKJRecordList[static_cast<size_t>(told.DailyKJRecordCnt++)];
+        record.Day = day;
+        record.Diamond = Mine().Days[day];
+      }
+    });
+    stand_in::Tell<net::CSNotifyLianXuKJAwardData>(m_server, [&](auto& told) {
+      for (const auto& claimed : Mine().DayRewards) {
+        auto& record = *told.DailyKJAwardRecordList[static_cast<size_t>(told.DailyAwardRecordCnt++)];
+        record.Day = claimed.first;
+        record.Diamond = claimed.second;
+      }
+      for (const auto& claimed : Mine().Milestones) {
+        auto& record = *told.TotalKJAwardRecordList[static_cast<size_t>(told.TotalAwardRecordCnt++)];
+        record.Day = claimed.first;
+        record.Diamond = claimed.second;
+      }
+    });
+  }
+
+  void TellFirsts() {
+    constexpr struct {
+      const char *Name, *Title, *Text, *Icon;
+    } kLooks[] = {{"首充礼包", "首充有礼", "首次充值即可领取三天好礼", "tulip"},
+                  {"累充30", "再接再厉", "累计充值达标，领取三天好礼", "corn"},
+                  {"累充98", "园艺大师", "累计充值达标，领取三天好礼", "crown"}};
+    stand_in::Tell<net::CSNotifyFirstKJActCfg>(m_server, [&](auto& told) {
+      for (uint32_t tier = 1; tier <= 3; ++tier) {
+        net::CSFirstKJActCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.DangWei = tier;
+        entry.TabName = kLooks[tier - 1].Name;
+        entry.Title = kLooks[tier - 1].Title;
+        entry.ShowText = kLooks[tier - 1].Text;
+        entry.TabIcon = entry.EntryIcon = kLooks[tier - 1].Icon;
+        entry.ShowType = 1;
+        entry.CreateRoleDay = 1;
+        entry.FirstKJType = tier == 1 ? 2 : 1;
+        entry.ShopID = tier == 1 ? kFirstGoods : 0;
+        entry.RequiredRmb = tier == 1 ? 0 : NeededFor(tier);
+        entry.TotalAwardDays = 3;
+        for (uint32_t day = 0; day < 3; ++day) FillFirst(*entry.BootyList[day], tier, day);
+      }
+    });
+  }
+
+  void TellMakeUp() {
+    stand_in::Tell<net::CSNotifyBuQiLianXuKJActCfg>(m_server, [&](auto& told) {
+      told.ActivityType = kMakeUpActivity;
+      told.OpenTime = m_begin;
+      told.EndTime = m_begin + kChargeDays * 86400;
+      for (int32_t day = 1; day <= kChargeDays; ++day) {
+        net::CSBuQiLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.RMBDangWei = kMakeUpMoney;
+        entry.DayIdx = day;
+        entry.DangweiDesc = "第" + std::to_string(day) + "天";
+        FillDay(*entry.BootyAwardList, 300);
+      }
+    });
+    stand_in::Tell<net::CSNotifyLianXuKJParamCfg>(m_server, [&](auto& told) {
+      told.ActivityType = kMakeUpActivity;
+      told.CfgCnt = 1;
+      told.LianXuKJParamCfgList[0]->ActivityType = kMakeUpActivity;
+      told.LianXuKJParamCfgList[0]->FuncID = 1;
+      told.LianXuKJParamCfgList[0]->FuncVal = 5;
+    });
+    TellMakeUpState();
+  }
+  void TellMakeUpState() {
+    stand_in::Tell<net::CSNotifyBuQiLianXuKJActData>(m_server, [&](auto& told) {
+      told.ActivityType = kMakeUpActivity;
+      for (const auto& [day, charged] : Mine().MakeUp) {
+        net::CSBuQiDailyKJRecordEntry& record =
+            *told.DailyKJRecordList[static_cast<size_t>(told.DailyKJRecordCnt++)];
+        record.Day = day;
+        record.RMB = charged.first;
+        record.LastKJTime = charged.second;
+      }
+    });
+    stand_in::Tell<net::CSNotifyBQLianXuKJAwardData>(m_server, [&](auto& told) {
+      told.ActivityType = kMakeUpActivity;
+      for (int32_t day : Mine().MadeUp) {
+        auto& record = *told.DailyKJAwardRecordList[static_cast<size_t>(told.DailyAwardRecordCnt++)];
+        record.Day = day;
+        record.RMBDangWei = kMakeUpMoney;
+      }
+    });
+  }
+
+ public:
+  static constexpr int32_t kFirstGoods = 2201;
+
+ private:
+  GameServer& m_server;
+  uint32_t m_begin;                        // of all these activities
+  std::map<uint32_t, Spender> m_spenders;  // by account
+};
+}  // namespace
+
+void Page_charge_rewards(GameServer& server) {
+  auto rewards = std::make_shared<Rewards>(server);
+  for (uint32_t function : {601, 607, 608, 613}) server.OpenFunction(function, 3);
+  for (uint32_t activity : {2, 6, 7, 32, 35}) server.OpenActivity(activity, kChargeDays);
+  server.ForMoney[Rewards::kFirstGoods] = {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }};
+  server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
+  server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
+  server.OnEnter([=] { rewards->Enter(); });
+  server.Gm("charge", [=](const GmWords& words) {
+    rewards->Paid(static_cast<int32_t>(NumberIn(words, 0)));
+    return "";
+  });
+
+  Answer<net::CSGetCumuKJConfReq, net::CSGetCumuKJConfRes>(
+      server, [](const auto&, auto& reply) { Rewards::FillTotals(reply); });
+  Answer<net::CSGetCumuKJDataReq, net::CSGetCumuKJDataRes>(
+      server, [=](const auto&, auto& reply) { rewards->FillTotalState(reply); });
+  Answer<net::CSGetCumuKJAwardReq, net::CSGetCumuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimTotal(asked.CumuMoney, *reply.BootyAwardList));
+  });
+  Answer<net::CSGetCumuConsumeConfReq, net::CSGetCumuConsumeConfRes>(
+      server, [](const auto&, auto& reply) { Rewards::FillSpendings(reply); });
+  Answer<net::CSGetCumuConsumeDataReq, net::CSGetCumuConsumeDataRes>(
+      server, [=](const auto&, auto& reply) { rewards->FillSpendingState(reply); });
+  Answer<net::CSGetCumuConsumeAwardReq, net::CSGetCumuConsumeAwardRes>(server, [=](const auto& asked,
+                                                                                   auto& reply) {
+    reply.CumuMoneyLevel = asked.CumuMoneyLevel;
+    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimSpending(asked.CumuMoneyLevel, *reply.BootyAwardList));
+  });
+  Answer<net::CSGetLianXuKJAwardReq, net::CSGetLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimDay(asked, *reply.BootyAwardList));
+  });
+  Answer<net::CSFirstKJGiftAwardReq, net::CSFirstKJGiftAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimFirst(asked.DangWei, *reply.BootyAwardList));
+  });
+  Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.ActivityType = asked.ActivityType;
+    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimMadeUp(asked.Day, *reply.BootyAwardList));
+  });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,295 @@
+// The gifts of activities: small packs each day, and offers by price tier. Each is had for nothing, for an advert,
+// for one of the game's currencies or for money, and so often a day, a week or a month.
+#include "proto/grow_fund.h"
+#include "proto/limited_gift.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kSoldOut = 21001070;
+constexpr uint32_t kOfADay = 117, kOfAWeek = 118, kOfAMonth = 119, kForNew = 43;  // activities
+constexpr uint32_t kGold = 2, kDiamonds = 3;                                      // rewards and currencies
+enum Pay : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
+
+struct Reward {
+  uint32_t Type, Id, Count;
+};
+struct Tier {
+  uint32_t Activity, Id;
+  const char* Title;
+  Pay How;
+  uint32_t With, Price;  // the currency, or the number of goods that cost money
+  uint32_t Most;
+  std::vector<Reward> Rewards;
+  float Discount = 0;
+};
+const std::vector<Tier>& Tiers() {
+  constexpr uint32_t kItem = 1;
+  static const std::vector<Tier> kTiers = {
+      {kForNew, 1, "见面礼", kCurrency, 0, 0, 1, {{kDiamonds, 0, 50}, {kItem, 3001, 5}}},
+      {kForNew, 2, "新手工具箱", kCurrency, kDiamonds, 30, 1, {{kItem, 3002, 10}, {kItem, 3003, 2}}, 5},
+      {kForNew, 3, "起步礼包", kMoney, 2001, 6, 1, {{kDiamonds, 0, 100}, {kItem, 3003, 5}, {kItem, 3908, 1}}, 3},
+      {kOfADay, 1, "每日补给", kCurrency, 0, 0, 1, {{kGold, 0, 200}, {kItem, 3001, 2}}},
+      {kOfADay, 2, "每日惊喜", kAdvert, 0, 0, 1, {{kItem, 3001, 5}, {kItem, 3009, 1}}},
+      {kOfADay, 3, "园丁包", kCurrency, kDiamonds, 20, 2, {{kItem, 3002, 5}, {kItem, 3004, 1}}, 6},
+      {kOfADay, 4, "每日礼包", kMoney, 2002, 6, 1, {{kDiamonds, 0, 60}, {kItem, 3003, 3}}, 5},
+      {kOfAWeek, 1, "每周补给", kCurrency, 0, 0, 1, {{kGold, 0, 1000}, {kItem, 3001, 10}}},
+      {kOfAWeek, 2, "丰收包", kCurrency, kDiamonds, 120, 2, {{kItem, 3003, 6}, {kItem, 3908, 1}}, 6},
+      {kOfAWeek,
+       3,
+       "每周礼包",
+       kMoney,
+       2003,
+       30,
+       1,
+       {{kDiamonds, 0, 300}, {kItem, 3003, 10}, {kItem, 3004, 5}},
+       5},
+      {kOfAMonth, 1, "每月补给", kCurrency, 0, 0, 1, {{kGold, 0, 3000}, {kItem, 3009, 3}}},
+      {kOfAMonth,
+       2,
+       "每月礼包",
+       kMoney,
+       2004,
+       68,
+       1,
+       {{kDiamonds, 0, 680}, {kItem, 3908, 5}, {kItem, 3003, 20}},
+       5},
+  };
+  return kTiers;
+}
+void Fill(net::CSBootyAwardList& list, const std::vector<Reward>& rewards) {
+  for (const Reward& reward : rewards) AddReward(list, reward.Type, reward.Id, reward.Count);
+}
+
+class Gifts {
+ public:
+  explicit Gifts(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    for (uint32_t activity : Activities()) {
+      stand_in::Tell<net::CSNotifyLevelLimitGiftCfg>(m_server, [&](auto& told) {
+        told.ActivityType = activity;
+        for (const Tier& tier : Tiers()) {
+          if (tier.Activity == activity) FillOffer(*told.GiftDataList[static_cast<size_t>(told.GiftCnt++)], tier);
+        }
+      });
+      TellBought(activity);
+    }
+  }
+  static std::set<uint32_t> Activities() {
+    std::set<uint32_t> activities;
+    for (const Tier& tier : Tiers()) activities.insert(tier.Activity);
+    return activities;
+  }
+
+  uint32_t Buy(const net::CSLevelLimitGiftBuyReq& asked, net::CSBootyAwardList& rewards) {
+    const Tier* tier = Find(asked.ActivityType, asked.DangWei);
+    Require(tier && tier->How == kCurrency, "this isn't sold for a currency");
+    if (IsSoldOut(*tier)) return kSoldOut;
+    if (uint32_t why = stand_in::Pay(m_server, {.MoneyType = tier->With, .Money = tier->Price})) return why;
+    Fill(rewards, tier->Rewards);
+    GiveRewards(m_server, rewards);
+    Count(*tier);
+    return 0;
+  }
+  // The player reads what was in it, too.
+  void Sell(const Tier& tier) {
+    Count(tier);
+    stand_in::Tell<net::CSLevelLimitGiftBuyRes>(m_server,
+                                                [&](auto& told) { Fill(*told.BootyAwardList, tier.Rewards); });
+  }
+  void GiveForAdvert(uint32_t activity, net::CSBootyAwardList& rewards) {
+    for (const Tier& tier : Tiers()) {
+      if (tier.Activity != activity || tier.How != kAdvert || IsSoldOut(tier)) continue;
+      Fill(rewards, tier.Rewards);
+      return Count(tier);
+    }
+  }
+  // Those of the day, each day; the others go on.
+  void NewDay() {
+    for (auto& [uin, bought] : m_bought)
+      std::erase_if(bought, [](auto& each) { return each.first.first == kOfADay; });
+  }
+
+ private:
+  using Bought = std::map<std::pair<uint32_t, uint32_t>, uint32_t>;  // by activity and tier
+  Bought& Mine() { return m_bought[m_server.Asking()]; }
+  static const Tier* Find(uint32_t activity, uint32_t id) {
+    const auto found = std::find_if(Tiers().begin(), Tiers().end(),
+                                    [&](const Tier& tier) { return tier.Activity == activity && tier.Id == id; });
+    return found == Tiers().end() ? nullptr : &*found;
+  }
+  bool IsSoldOut(const Tier& tier) { return Mine()[{tier.Activity, tier.Id}] >= tier.Most; }
+  void Count(const Tier& tier) {
+    ++Mine()[{tier.Activity, tier.Id}];
+    TellBought(tier.Activity);
+  }
+
+  static void FillOffer(net::CSLevelLimitGiftCfgEntry& offer, const Tier& tier) {
+    offer.DangWei = tier.Id;
+    offer.Title = tier.Title;
+    offer.BuyType = tier.How;
+    offer.GoodID = tier.How == kMoney ? tier.With : 0;
+    offer.CurrencyType = tier.How == kCurrency ? tier.With : 0;
+    offer.CurrencyCnt = tier.How == kCurrency ? tier.Price : 0;
+    offer.MaxBuyCnt = tier.Most;
+    offer.Discount = tier.Discount;
+    Fill(*offer.BootyAwardList, tier.Rewards);
+  }
+  void TellBought(uint32_t activity) {
+    stand_in::Tell<net::CSNotifyLevelLimitGiftData>(m_server, [&](auto& told) {
+      told.ActivityType = activity;
+      for (const auto& [tier, count] : Mine()) {
+        if (tier.first != activity) continue;
+        net::CSLevelLimitGiftEntry& entry = *told.LevelLimitGiftList[static_cast<size_t>(told.GiftCnt++)];
+        entry.DangWei = tier.second;
+        entry.BuyCnt = count;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Bought> m_bought;  // by account
+};
+
+// --- small packs, new every day
+
+struct Pack {
+  int32_t Id;    // that of the goods, too
+  int32_t Kind;  // DailyTehuiShopType
+  int32_t Price;
+  const char* Name;
+  std::vector<Reward> Rewards;
+};
+const std::vector<Pack>& Packs() {
+  static const std::vector<Pack> kPacks = {
+      {2101, 0, 0, "", {{kGold, 0, 100}, {1, 3001, 1}}},
+      {2102, 1, 0, "", {{1, 3001, 3}, {1, 3002, 3}}},
+      {2103, 2, 1, "一元小包", {{kDiamonds, 0, 10}, {1, 3001, 5}}},
+      {2104, 2, 3, "三元小包", {{kDiamonds, 0, 30}, {1, 3002, 10}}},
+      {2105, 2, 6, "六元小包", {{kDiamonds, 0, 60}, {1, 3003, 3}}},
+      {2106, 3, 8, "全部小包", {{kDiamonds, 0, 100}, {1, 3001, 5}, {1, 3002, 10}, {1, 3003, 3}}},
+  };
+  return kPacks;
+}
+
+class DailyPacks {
+ public:
+  explicit DailyPacks(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyDailyTehuiActConfig>(m_server, [](auto& told) {
+      for (const Pack& pack : Packs()) {
+        net::CSDailyTehuiActCfgEntry& entry =
+            *told.DailyTehuiCfgList[static_cast<size_t>(told.DailyTehuiCfgCnt++)];
+        entry.ShopID = pack.Id;
+        entry.ShopType = pack.Kind;
+        entry.LimitCnt = 1;
+        Fill(*entry.BootyAwardList, pack.Rewards);
+      }
+    });
+    TellBought();
+  }
+  uint32_t TakeFree(int32_t id) {
+    constexpr int32_t kFree = 0;
+    const auto pack =
+        std::find_if(Packs().begin(), Packs().end(), [&](const Pack& each) { return each.Id == id; });
+    Require(pack != Packs().end() && pack->Kind == kFree, "this pack isn't free");
+    if (Mine().contains(id)) return kSoldOut;
+    Give(*pack);
+    return 0;
+  }
+  void Give(const Pack& pack) {
+    net::CSBootyAwardList rewards;
+    Fill(rewards, pack.Rewards);
+    GiveRewards(m_server, rewards);
+    Count(pack.Id);
+  }
+  void Count(int32_t id) {
+    Mine().insert(id);
+    TellBought();
+  }
+  void NewDay() { m_bought.clear(); }
+
+ private:
+  std::set<int32_t>& Mine() { return m_bought[m_server.Asking()]; }
+  void TellBought() {
+    stand_in::Tell<net::CSNotifyDailyTehuiActData>(m_server, [&](auto& told) {
+      for (int32_t id : Mine()) {
+        net::CSDailyTehuiActDataEntry& entry =
+            *told.DailyTehuiDataList[static_cast<size_t>(told.DailyTehuiDataCnt++)];
+        entry.ShopID = id;
+        entry.BuyCnt = 1;
+      }
+    });
+  }
+  GameServer& m_server;
+  std::map<uint32_t, std::set<int32_t>> m_bought;  // today, by account
+};
+
+void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
+  for (const Tier& tier : Tiers()) {
+    if (tier.How != kMoney) continue;
+    server.ForMoney[tier.With] = {.Price = static_cast<int32_t>(tier.Price),
+                                  .Name = tier.Title,
+                                  .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
+                                  .OnSold = [gifts, &tier] { gifts->Sell(tier); }};
+  }
+  const std::pair<int32_t, uint32_t> kAdverts[] = {{28, kOfADay}, {29, kOfAWeek}, {30, kOfAMonth}, {45, kForNew}};
+  for (const auto& entry : kAdverts) {
+    server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
+      gifts->GiveForAdvert(activity, rewards);
+    };
+  }
+}
+void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
+  constexpr int32_t kPackAdvert = 42;
+  for (const Pack& pack : Packs()) {
+    if (pack.Price == 0) continue;
+    server.ForMoney[static_cast<uint32_t>(pack.Id)] = {
+        .Price = pack.Price,
+        .Name = pack.Name,
+        .Discount = pack.Kind == 3 ? 8.0f : 0.0f,
+        .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
+        .OnSold = [packs, &pack] { packs->Count(pack.Id); }};
+  }
+  server.ForAdvert[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
+    for (const Pack& pack : Packs()) {
+      if (saved.empty() || pack.Id != saved[0]) continue;
+      Fill(rewards, pack.Rewards);
+      packs->Count(pack.Id);
+    }
+  };
+}
+}  // namespace
+
+void Page_welfare(GameServer& server) {
+  constexpr uint32_t kFunctions[] = {604, 605, 606, 614, 632, 636}, kPackActivity = 25, kSomeDays = 7;
+  for (uint32_t function : kFunctions) server.OpenFunction(function, 3);
+  server.OpenActivity(kPackActivity, kSomeDays);
+  for (uint32_t activity : Gifts::Activities()) server.OpenActivity(activity, kSomeDays);
+
+  auto gifts = std::make_shared<Gifts>(server);
+  auto packs = std::make_shared<DailyPacks>(server);
+  SellGifts(server, gifts);
+  SellPacks(server, packs);
+  server.OnEnter([=] {
+    gifts->Enter();
+    packs->Enter();
+  });
+  server.OnNewDay([=] {
+    gifts->NewDay();
+    packs->NewDay();
+  });
+  Answer<net::CSLevelLimitGiftBuyReq, net::CSLevelLimitGiftBuyRes>(server, [=](const auto& asked, auto& reply) {
+    reply.DangWei = asked.DangWei;
+    reply.Result->Ret = static_cast<int32_t>(gifts->Buy(asked, *reply.BootyAwardList));
+  });
+  Answer<net::CSAwardDailyTehuiActReq, net::CSAwardDailyTehuiActRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(packs->TakeFree(asked.ShopID));
+  });
+}
+
+}  // namespace stand_in
