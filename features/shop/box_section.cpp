@@ -158,7 +158,7 @@ void ShopBoxGaiLuiItem::Refresh(std::string_view quality, std::string_view name,
   if (!ParseNumber(quality, number)) number = 0;
   m_textRankNum->SetText(name);
   m_textNum->SetText(odds);
-  for (Handle<Text> text : {m_textRankNum, m_textNum}) UICommonCfg::SetTextQualityColor(text, number, true);
+  for (Handle<Text> text : {m_textRankNum, m_textNum}) UICommonCfg::SetTextQualityColor(text, number, false);
 }
 
 // Each line reads "5&Orange plants*1%", and a question mark ends it.

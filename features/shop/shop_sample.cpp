@@ -1,7 +1,7 @@
 #include "config/rows/build.h"
 #include "config/rows/function.h"
 #include "config/rows/shop.h"
-#include "features/shop/shop_page.h"
+#include "features/shop/box_section.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
@@ -12,9 +12,12 @@
 #include "program/window_samples.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
+#include "proto/recharge.h"
 #include "ui/window/window_classes.h"
 
 namespace {
+constexpr int32_t kFirstBox = 71;
+
 bool Shop(SamplePlayer& player, int32_t section) {
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_SHOP)) return false;
   if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(1) != nullptr; })) return false;
@@ -33,7 +36,7 @@ bool Boxes(SamplePlayer& player) {
   auto boxes = MakeRef<net::CSNotifyBuyBoxConfig>();
   auto records = MakeRef<net::CSNotifyBuyBoxData>();
   for (size_t i = 0; i < 2; ++i) {
-    const auto id = static_cast<int32_t>(71 + i);
+    const auto id = kFirstBox + static_cast<int32_t>(i);
     net::CSBuyBoxResourceConfigEntry& look = *looks->ResourceList[i];
     look.ResourceID = id;
     look.BoxName = i == 0 ? "木宝箱" : "黄金宝箱";
@@ -56,9 +59,31 @@ bool Boxes(SamplePlayer& player) {
   return player.Hear(looks) && player.Hear(boxes) && player.Hear(records) && Shop(player, 2);
 }
 
+// Three gifts, one of which costs gold.
+bool Gifts(SamplePlayer& player) {
+  constexpr uint32_t kOfTheShop = 2;
+  auto gifts = MakeRef<net::CSNotifyTargetGiftData>();
+  for (uint32_t id : {901, 902, 903}) {
+    net::CSTargetGiftEntry& gift = *gifts->TargetGiftList[gifts->TypeCnt++];
+    gift.GiftID = id;
+    gift.Type = kOfTheShop;
+    gift.Name = "10级礼包";
+    gift.ReachTime = static_cast<uint32_t>(TimeUtil::GetServerSeconds());
+    gift.CurrencyType = 2;
+    gift.CurrencyCount = 300;
+    gift.DiscountRate = 3;
+    gift.BootyList = SampleRewards(4);
+  }
+  return player.Hear(gifts) && Shop(player, 1);
+}
+
 const WindowSample kSamples[] = {
+    {"GameMainUI/shop_gifts", &Gifts},
     {"GameMainUI/shop_boxes", &Boxes},
-    {"ShopBoxGaiLuiUI", [](SamplePlayer& player) { return Boxes(player) && player.Tap("m_btnRule"); }},
+    {"ShopBoxGaiLuiUI",
+     [](SamplePlayer& player) {
+       return Boxes(player) && player.Show<ShopBoxGaiLuiUI>([](auto& window) { window.Refresh(kFirstBox); });
+     }},
     {"GameMainUI/shop", [](SamplePlayer& player) { return Shop(player, 0); }},
     {"GameMainUI/shop_goods", [](SamplePlayer& player) { return Shop(player, 5); }},
     {"CommQuickBuyUI", &Bosses},

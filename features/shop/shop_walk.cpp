@@ -73,6 +73,8 @@ bool Walk_shop(Walker& player) {
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_SHOP)) return false;
   if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(kDaily) != nullptr; }))
     return false;
+  // A box is free once a day.
+  if (!player.TapText("GameMainUI", "免费") || !player.TapBeside("GetRewardUI")) return false;
   return BuysGoods(player) && BuysGold(player) && BuysStamina(player) &&
          player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

@@ -99,6 +99,7 @@ class Hatching {
   void Offer() {
     Nest& nest = Mine();
     const auto plants = Plants();
+    if (plants.empty()) return;  // without the game's tables
     nest.Told.DrawTimes = 0;
     nest.Told.IsNew = 1;
     nest.Told.Rate = std::max<uint32_t>(nest.Told.Rate, 1);

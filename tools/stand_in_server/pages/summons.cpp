@@ -1,4 +1,5 @@
-// Boxes from which players draw: two with plants, one of them for some days, and one with beasts. Everything rare
+// Boxes from which players draw: two with plants, one of them for some days, one with beasts, and one of the shop
+// with items. Everything rare
 // is sure after some draws; the order of the rest depends on the player's draws alone.
 #include <algorithm>
 
@@ -16,10 +17,12 @@
 namespace stand_in {
 namespace {
 using ResDef::BootyItemType;
-constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3;  // boxes; their pools and looks have the same numbers
+constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3, kShop = 4;  // boxes; their pools and looks have the same numbers
 constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
 constexpr uint32_t kFreeAgain = 8 * 3600, kDay = 24 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
+
+constexpr uint32_t TicketOf(uint32_t box) { return box == kShop ? 3009 : box == kLimited ? 3802 : 3801; }
 
 // One thing that a box holds.
 struct Prize {
@@ -28,6 +31,7 @@ struct Prize {
   uint32_t Item;  // its pieces, as the player sees them
 };
 std::vector<Prize> PrizesOf(uint32_t box) {
+  if (box == kShop) return {{3001, 3, 0}, {3004, 3, 0}, {3010, 4, 0}, {3801, 5, 0}};
   std::vector<Prize> prizes;
   if (box == kBeasts) {
     for (auto row : ShengWuConfigMgr::Instance().GetAllBaseConfig()) {
@@ -60,7 +64,7 @@ struct Record {
   uint32_t Blessing = 0;
 };
 struct Draws {
-  std::map<uint32_t, Record> Boxes{{kUsual, {}}, {kLimited, {}}, {kBeasts, {}}};
+  std::map<uint32_t, Record> Boxes{{kUsual, {}}, {kLimited, {}}, {kBeasts, {}}, {kShop, {}}};
   std::map<uint32_t, bool> Likes;  // plants
 };
 
@@ -82,8 +86,11 @@ class Summons {
     stand_in::Tell<net::CSNotifyBuyBoxResourceConfig>(m_server, [](auto& notify) {
       constexpr struct {
         const char *Name, *Picture;
-        int32_t Panel;
-      } kLooks[] = {{"植物召唤", "chest", 1}, {"限时召唤", "star", 4}, {"神兽召唤", "egg", 5}};
+        int32_t Panel, Rule;
+      } kLooks[] = {{"植物召唤", "chest", 1, 20430001},
+                    {"限时召唤", "star", 4, 20430001},
+                    {"神兽召唤", "egg", 5, 20430001},
+                    {"黄金宝箱", "chest", 3, 20360900}};
       for (const auto& look : kLooks) {
         net::CSBuyBoxResourceConfigEntry& entry = *notify.ResourceList[static_cast<size_t>(notify.ResourceCnt++)];
         entry.ResourceID = notify.ResourceCnt;
@@ -91,16 +98,16 @@ class Summons {
         entry.BoxIcon = entry.EntranceIcon = look.Picture;
         entry.BoxBg = "dusk";
         entry.DrawCardPanelType = look.Panel;
-        entry.RuleTextID = 20430001;
+        entry.RuleTextID = look.Rule;
       }
     });
     stand_in::Tell<net::CSNotifyBuyBoxConfig>(m_server, [](auto& notify) {
-      for (uint32_t id : {kUsual, kLimited, kBeasts}) {
+      for (uint32_t id : {kUsual, kLimited, kBeasts, kShop}) {
         net::CSBuyBoxConfigEntry& box = *notify.BoxList[static_cast<size_t>(notify.BoxCnt++)];
         box.BoxID = box.CardPoolID = box.WishPoolID = box.UPPoolID = box.ResourceID = static_cast<int32_t>(id);
         box.BoxType = id == kUsual ? 2 : 3;
         box.UnlockLv = 1;
-        box.CostItemID = box.TenCostItemID = id == kLimited ? 3802 : 3801;
+        box.CostItemID = box.TenCostItemID = static_cast<int32_t>(TicketOf(id));
         box.CostItemCnt = 1;
         box.TenCostItemCnt = 10;
         box.CostMoneyType = box.TenCostMoneyType = 3;
@@ -109,8 +116,9 @@ class Summons {
         box.FreeRefreshInterval = id == kLimited ? 0 : kFreeAgain;
         box.Replenish = 1;
         box.UnLockWishPlantCnt = kDrawsForBlessing;
-        box.UnLockWishBlessPlantCnt = id == kBeasts ? -1 : kDrawsForBlessing;
-        box.BlessingCnt = id == kBeasts ? 0 : kBlessing;
+        box.UnLockWishBlessPlantCnt = id >= kBeasts ? -1 : kDrawsForBlessing;
+        box.BlessingCnt = id >= kBeasts ? 0 : kBlessing;
+        if (id == kShop) box.EnsureDesc = "再抽{0}次必得橙色奖励";
       }
     });
     stand_in::Tell<net::CSNotifyUpBoxConfig>(m_server, [](auto& notify) {
@@ -187,11 +195,12 @@ class Summons {
     const bool isFree = count == 1 && box != kLimited && m_server.Now() - record.LastFree >= kFreeAgain;
     if (isFree) {
       record.LastFree = m_server.Now();
-    } else if (uint32_t why = PayFor(box == kLimited ? 3802 : 3801, count)) {
+    } else if (uint32_t why = PayFor(TicketOf(box), count)) {
       return why;
     }
     for (uint32_t i = 0; i < count; ++i) DrawOne(box, record, reply);
     GiveRewards(m_server, *reply.BootyList);
+    GiveRewards(m_server, *reply.BuyBoxBootyList);
     if (box == kBeasts) ShowBeasts(reply);
     TellRecords();
     return 0;
@@ -244,6 +253,7 @@ class Summons {
     auto drawn = std::find_if(prizes.begin(), prizes.end(),
                               [&](const Prize& prize) { return (at -= WeightOf(prize)) < 0; });
     if (drawn == prizes.end()) --drawn;
+    if (box == kShop) return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS), drawn->Id, 1);
     constexpr int32_t kPieces = 10;
     net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
     plant.PlantID = static_cast<int32_t>(drawn->Id);
