@@ -8,6 +8,7 @@
 #include "engine/ui/input.h"
 #include "engine/ui/keys.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "game/func_open/func_open_mgr.h"
 #include "ui/window/ui_sys.h"
@@ -64,6 +65,12 @@ bool Walker::TapText(std::string_view place, std::string_view words) {
          });
 }
 
+static ScrollView* ListAround(const Node& button) {
+  for (Node* node = button.Parent(); node; node = node->Parent()) {
+    if (auto* list = node->Get<ScrollView>()) return list;
+  }
+  return nullptr;
+}
 bool Walker::TapMain(ResDef::FuncType function) {
   using enum ResDef::FuncType;
   auto find = [](ResDef::FuncType type) {
@@ -74,7 +81,17 @@ bool Walker::TapMain(ResDef::FuncType function) {
     return false;
   }
   if (!find(function)->Active() && find(FUNC_TYPE_MORE) && !Tap(*find(FUNC_TYPE_MORE))) return false;
-  return Tap(*find(function));
+  // Columns with many buttons scroll: he looks from the top on.
+  ScrollView* column = ListAround(*find(function));
+  if (column) column->SetNormalizedPosition({0, 1});
+  return TapWith([&] {
+    try {
+      Pointer::Tap(*find(function));
+    } catch (const GameError&) {
+      if (column) column->Wheel({0, -1});
+      throw;
+    }
+  });
 }
 
 bool Walker::TapRole(std::string_view words) {

@@ -74,6 +74,7 @@ void ShengWuMainUI::OnCreate() {
   SetFit(m_rectContent, true);
   m_purse = CreateWidgetByType<CurrencyDisplayBlock>(m_tfCurrencyBlock);
   CreateUISpine(*this, kKeeper, m_tfNpc);
+  ShowRedPoint(m_tfPassRed, FuncType::FUNC_TYPE_SHENGWU_ZHANLING);
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
   m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&ShengWuMainUI::OnSwitchAction>(this));
   AddPage<ShengWuDrawCardUI>(DrawCard, FuncType::FUNC_TYPE_SHENGWU_DRAWCARD);

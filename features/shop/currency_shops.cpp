@@ -30,12 +30,8 @@ constexpr int32_t kTeamHell = 15;  // ShopType
 
 // What a player of this level may gain of it on a day; 0: nothing is said.
 int32_t LimitOf(ResDef::CurrencyType type) {
-  const auto row = CurPlayer() ? PlayerExpConfigMgr::Instance().GetPlayerExpConfig(CurPlayer()->Level()) : nullptr;
-  if (!row) return 0;
-  for (const ResDef::CurrencyLimit& limit : row->CurrencyLimit) {
-    if (static_cast<int32_t>(limit.Type) == ToInt(type)) return static_cast<int32_t>(limit.Num);
-  }
-  return 0;
+  const auto limit = PlayerExpConfigMgr::Instance().GetCurrencyLimit(type);
+  return limit ? static_cast<int32_t>(limit->Num) : 0;
 }
 }  // namespace
 

@@ -21,6 +21,15 @@ Ptr<const PlayerExpConfig> PlayerExpConfigMgr::GetPlayerExpConfigSafely(uint32_t
   return best;
 }
 
+Ptr<const ResDef::CurrencyLimit> PlayerExpConfigMgr::GetCurrencyLimit(ResDef::CurrencyType type) {
+  const Ptr<const PlayerExpConfig> row = CurPlayer() ? GetPlayerExpConfig(CurPlayer()->Level()) : nullptr;
+  if (!row) return nullptr;
+  for (const ResDef::CurrencyLimit& limit : row->CurrencyLimit) {
+    if (static_cast<ResDef::CurrencyType>(limit.Type) == type) return &limit;
+  }
+  return nullptr;
+}
+
 bool PlayerExpConfigMgr::IsHeroStmaMax() {
   const auto player = CurPlayer();
   if (!player) return false;

@@ -12,6 +12,8 @@ class PlayerExpConfigMgr : public Singleton<PlayerExpConfigMgr> {
   Ptr<const ResDef::PlayerExpConfig> GetPlayerExpConfig(uint32_t level);
   // The highest level up to this one; none below the first.
   Ptr<const ResDef::PlayerExpConfig> GetPlayerExpConfigSafely(uint32_t level);
+  // How much the player may gain of a currency until the day or week is over; none without a limit.
+  Ptr<const ResDef::CurrencyLimit> GetCurrencyLimit(ResDef::CurrencyType type);
   // Whether the player's stamina grows no further by itself.
   bool IsHeroStmaMax();
 

@@ -1,0 +1,141 @@
+#include "features/passes/pass_windows.h"
+
+#include <set>
+
+#include "config/rows/player_level.h"
+#include "features/passes/pass_page.h"
+#include "game/event/IShopLogicEvent.h"
+#include "game/event/IWelfareUI.h"
+#include "game/passes/team_zhan_ling_helper.h"
+#include "game/passes/ti_li_zhan_ling_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/battle_pass.h"
+#include "proto/item.h"
+#include "proto/result.h"
+#include "ui/button/count_picker.h"
+#include "ui/item/cost_item.h"
+#include "ui/item/reward_list.h"
+
+using ResDef::ActivityType;
+using enum ZhanLingType;
+using Helper = TeamZhanLingHelper;
+
+namespace {
+constexpr int32_t kFree = 21002007, kStar = 21002062, kSuper = 21002063;  // the columns' names
+
+void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
+                const Dict<uint32_t, int32_t>& counts, Handle<Node> place, Item<RewardItemView> itemTemplate) {
+  window.AdjustIconNum(items, counts.Count(), place, itemTemplate);
+  for (size_t i = 0; i < items.size(); ++i) {
+    const auto& [item, count] = counts.At(i);
+    items[i]->InitItem(item, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+    items[i]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(count)));
+  }
+}
+}  // namespace
+
+// --- columns
+
+void ZhanLingItemWidget::ShowColumn(const Ref<ZhanlingData>& pass, ZhanLingType column) {
+  m_pass = pass;
+  m_column = column;
+  const auto base = pass->GetBaseData();
+  if (!base || !pass->ZhanLingData()) return;
+  const bool isStar = column == ZHANLING_TYPE_STAR;
+  m_textName->SetText(G::R(isStar ? kStar : kSuper));
+  const net::CSBootyAwardList& atOnce = isStar ? *base->StarPPPBootyList : *base->SuperPPPBootyList;
+  m_goAtOnce->SetActive(atOnce.AwardItemCnt > 0);
+  ShowRewards(*this, m_atOnce, atOnce, m_tfAtOnce, m_itemAtOnce);
+  for (const auto& item : m_atOnce) item->ShowFinishIcon(pass->Owns(column));
+  ShowTotals(*this, m_total, Helper::GetRewardItemList(pass, column), m_tfTotal, m_itemTotal);
+
+  const auto privilege = pass->GetPrivilege(column);
+  const bool hasMore = privilege && privilege->PrivilegeEntryCfgCnt > 0;
+  m_textMore->SetActive(hasMore);
+  if (hasMore) {
+    const net::CSZhanLingPrivilegeEntryCfg& more = *privilege->PrivilegeEntryCfgList[0];
+    m_textMore->SetText(Format(more.Text, more.Param));
+  }
+  ShowPassPrice(*pass, column, m_btnBuy, m_textPrice);
+}
+void ZhanLingItemWidget::OnClickBuyBtn() {
+  if (m_pass) BuyPass(*m_pass, m_column);
+}
+
+void PassOffers::BindMemberProperty() {
+  m_star = CreateWidget<ZhanLingItemWidget>(m_itemHigh);
+  m_super = CreateWidget<ZhanLingItemWidget>(m_itemUltra);
+}
+void PassOffers::RegisterEvent() {
+  AddUIEvent<&PassOffers::OnChange>(IWelfareUI_Event::UpdateTiLiZhanLingData);
+  AddUIEvent<&PassOffers::OnPrices>(IShopLogicEvent_Event::OnShopDataChange);
+}
+void PassOffers::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty()) ShowPass(static_cast<ActivityType>(numbers[0]));
+}
+void PassOffers::ShowPass(ActivityType activity) {
+  m_activity = activity;
+  const auto pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(activity);
+  if (!pass) return;
+  m_star->ShowColumn(pass, ZHANLING_TYPE_STAR);
+  m_super->ShowColumn(pass, ZHANLING_TYPE_SUPER);
+}
+
+// --- levels
+
+void TeamZhanLingBuyLevelItem::ShowCounts(const Dict<uint32_t, int32_t>& counts, bool isMasked, int32_t nameText) {
+  m_textLevel->SetText(G::R(nameText));
+  ShowTotals(*this, m_rewards, counts, m_tfRewardRoot, m_itemRewardItem);
+  m_goMask->SetActive(isMasked);
+}
+
+void TeamZhanLingBuyLevelUI::BindMemberProperty() {
+  m_free = CreateWidget<TeamZhanLingBuyLevelItem>(m_itemFreeRewardSort);
+  m_star = CreateWidget<TeamZhanLingBuyLevelItem>(m_itemHighRewardSort);
+  m_super = CreateWidget<TeamZhanLingBuyLevelItem>(m_itemUltraRewardSort);
+  m_cost = CreateWidget<CostItem>(m_itemCostItem);
+  m_picker = m_goCount->Get<CountPicker>();
+  m_picker->OnChange = Delegate<void(int32_t)>::Of<&TeamZhanLingBuyLevelUI::ShowLevels>(this);
+}
+void TeamZhanLingBuyLevelUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty()) ShowPass(static_cast<ActivityType>(numbers[0]));
+}
+void TeamZhanLingBuyLevelUI::ShowPass(ActivityType activity) {
+  m_activity = activity;
+  m_pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(activity);
+  if (!m_pass || !m_pass->ZhanLingData()) return;
+  m_picker->Highest = static_cast<int32_t>(Helper::GetZhanLingMaxLevel(m_pass) - m_pass->ReachLv());
+  m_picker->Set(1);
+  ShowLevels(1);
+}
+void TeamZhanLingBuyLevelUI::ShowLevels(int32_t count) {
+  if (!m_pass || !m_pass->ZhanLingData()) return;
+  const uint32_t now = m_pass->ReachLv(), then = now + static_cast<uint32_t>(count);
+  std::set<uint32_t> kinds;  // that he gets
+  const auto show = [&](TeamZhanLingBuyLevelItem& group, ZhanLingType column, int32_t name) {
+    const auto counts = Helper::GetRewardItemList(m_pass, column, now, then);
+    const bool isOwned = m_pass->Owns(column);
+    group.ShowCounts(counts, !isOwned, name);
+    for (const auto& entry : counts) {
+      if (isOwned) kinds.insert(entry.Key);
+    }
+  };
+  show(*m_free, ZHANLING_TYPE_NORMAL, kFree);
+  show(*m_star, ZHANLING_TYPE_STAR, kStar);
+  show(*m_super, ZHANLING_TYPE_SUPER, kSuper);
+  constexpr int32_t kNow = 21001352, kThen = 21001353;
+  m_textOldMsg->SetText(G::R(kNow, now));
+  m_textNewMsg->SetText(G::R(kThen, then, kinds.size()));
+  const auto base = m_pass->GetBaseData();
+  if (!base) return;
+  const uint32_t price =
+      Helper::GetNeedTotalExp(m_pass, now, then) * static_cast<uint32_t>(std::max(base->BuyScoreConverRatio, 0));
+  m_cost->RefreshDataTypeOne(static_cast<ResDef::CurrencyType>(base->BuyScoreCurrencyType), price, "3a2a4d",
+                             "c22a3c", true);
+}
+void TeamZhanLingBuyLevelUI::OnClickOkBtn() {
+  if (!m_pass || !m_pass->ZhanLingData()) return;
+  TiLiZhanLingNetMgr::Instance().ZhanLingForceUpLvReq(
+      m_activity, m_pass->ReachLv() + static_cast<uint32_t>(m_picker->Count()));
+  Close();
+}

@@ -1,0 +1,72 @@
+#include "client/walk/walker.h"
+#include "config/rows/activity.h"
+#include "game/net/qex_util.h"
+#include "game/passes/ti_li_zhan_ling_data_mgr.h"
+#include "game/up_pool/up_pool_data_mgr.h"
+#include "proto/battle_pass.h"
+
+namespace {
+using ResDef::ActivityType;
+using enum ResDef::FuncType;
+using enum ZhanLingType;
+constexpr auto kStamina = ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
+constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
+const std::string kPage = "ZhanLingMainUI/Panel/m_tfPages/TiLiZhanLingPage/";
+const std::string kTeamPage = "TeamElementZhanLingMainUI/Panel/m_tfPages/TeamZhanLingMainUI/";
+
+const ZhanlingData& Pass(ActivityType activity) {
+  return *TiLiZhanLingDataMgr::Instance().GetZhanLingData(activity);
+}
+
+// Takes all that can be claimed.
+bool ClaimsAll(Walker& player) {
+  return player.Tap(kPage + "m_tfFoot/m_btnOneKeyGet") && player.TapBeside("GetRewardUI") &&
+         player.Until([] { return !PassRed(kStamina); });
+}
+// One reward, then all others; the star pass opens a column, whose rewards he has reached already.
+bool ClaimsAndBuys(Walker& player) {
+  QexUtil::ExcuteGM("pass 63 420");
+  const ZhanlingData& pass = Pass(kStamina);
+  if (!player.Until([&] { return pass.ReachLv() == 5; }) || !player.TapMain(FUNC_TYPE_PASS_PHYSICAL)) return false;
+  if (!player.Tap(kPage + "m_scrollReward/Content/PassRow/m_itemFree/m_itemReward") ||
+      !player.TapBeside("GetRewardUI") ||
+      !player.Until([&] { return pass.CheckIsGetAward(1, ZHANLING_TYPE_NORMAL); }) || !ClaimsAll(player))
+    return false;
+  player.Say("Five levels of the pass are rewarded.");
+  if (!player.Tap(kPage + "m_tfFoot/m_btnBuyStar") ||
+      !player.Until([&] { return pass.CanClaim(1, ZHANLING_TYPE_STAR); }))
+    return false;
+  player.Say("The star pass is bought: its rewards of these levels wait.");
+  return ClaimsAll(player) && player.Tap("ZhanLingMainUI/Panel/m_btnClose");
+}
+
+// Three levels for diamonds, and a task that gives one more.
+bool RaisesTheTeamPass(Walker& player) {
+  const ZhanlingData& pass = Pass(kTeam);
+  QexUtil::ExcuteGM("addmoney 3 1000");
+  if (!player.TapMain(FUNC_TYPE_TEAM_ZHANLING) || !player.Tap(kTeamPage + "m_tfButtons/m_btnBuyLevel"))
+    return false;
+  const std::string buy = "TeamZhanLingBuyLevelUI/Panel/";
+  if (!player.Tap(buy + "m_goCount/More") || !player.Tap(buy + "m_goCount/More") || !player.Tap(buy + "m_btnOk"))
+    return false;
+  if (!player.Until([&] { return pass.ReachLv() == 4; })) return false;
+  player.Say("The team pass has three levels more.");
+
+  QexUtil::ExcuteGM("finishstage");
+  const auto& tasks = UpPoolDataMgr::Instance();
+  if (!player.Until(
+          [&] { return tasks.CheckIsHaveTaskStandardCanGet(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT); }))
+    return false;
+  if (!player.Tap(kTeamPage + "m_tfButtons/m_btnWeekTask") ||
+      !player.Tap("TeamZhanLingTaskUI/Panel/m_scrollTaskList/Content/ClaimRow/m_btnClaim") ||
+      !player.TapBeside("GetRewardUI") || !player.Until([&] { return pass.ReachLv() == 5; }))
+    return false;
+  player.Say("A task has raised it once more.");
+  // The next one leads him to where it is done.
+  return player.Tap("TeamZhanLingTaskUI/Panel/m_scrollTaskList/Content/ClaimRow/m_btnGo") && player.Until([] {
+    return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");
+  });
+}
+}  // namespace
+
+bool Walk_passes(Walker& player) { return ClaimsAndBuys(player) && RaisesTheTeamPass(player); }

@@ -1,0 +1,283 @@
+// Battle passes: stages that the player finishes and tasks that he does raise them; two columns and levels are
+// sold.
+#include <algorithm>
+
+#include "config/rows/activity.h"
+#include "proto/battle_pass.h"
+#include "proto/chapter_run.h"
+#include "proto/god_gift.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using ResDef::ActivityType;
+constexpr uint32_t kLevels = 40, kDay = 86400, kRound = 28, kScoreOfStage = 60;
+constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
+constexpr uint32_t kDiamonds = 3;
+constexpr uint32_t kTeamTasks = static_cast<uint32_t>(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
+
+struct Kind {
+  ActivityType Activity;
+  uint32_t StarGoods, SuperGoods;
+  const char *Name, *Text;
+};
+constexpr Kind kKinds[] = {
+    {ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, 2401, 2402, "体力战令", "完成关卡即可获得积分"},
+    {ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, 2403, 2404, "神兽战令", "完成关卡，与神兽一起成长"},
+    {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分"},
+};
+constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
+
+// What each column gives again and again; every tenth level gives more of it.
+constexpr std::pair<uint32_t, uint32_t> kRewards[3][4] = {{{3001, 5}, {2101, 5}, {3002, 5}, {3003, 1}},
+                                                          {{3002, 10}, {2107, 5}, {3003, 2}, {3009, 1}},
+                                                          {{3004, 1}, {3001, 20}, {3009, 2}, {3908, 1}}};
+void FillReward(net::CSBootyAwardList& list, uint32_t column, uint32_t level) {
+  const auto [item, count] = kRewards[column - kFree][(level - 1) % 4];
+  AddReward(list, 1, item, level % 10 == 0 ? count * 5 : count);
+}
+
+struct Record {
+  uint32_t Level = 1, Score = 0;
+  std::set<uint32_t> Bought{};                        // columns
+  std::set<std::pair<uint32_t, uint32_t>> Claimed{};  // level and column
+};
+
+constexpr struct {
+  const char* Text;
+  uint32_t Needed, Way;
+} kTasks[] = {{"完成3个关卡", 3, 14}, {"完成10个关卡", 10, 14}, {"完成1个关卡", 1, 14}};
+struct Task {
+  uint32_t Progress = 0, DoneAt = 0;
+  bool IsDrawn = false;
+};
+struct Player {
+  std::map<ActivityType, Record> Passes;
+  Task Tasks[std::size(kTasks)];
+};
+
+class Passes {
+ public:
+  explicit Passes(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    for (const Kind& kind : kKinds) {
+      TellLevels(kind);
+      TellRecord(kind.Activity);
+    }
+    TellTasks();
+  }
+  void TellRecord(ActivityType activity) {
+    const Record& mine = Mine(activity);
+    stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
+      told.ActivityType = static_cast<int32_t>(activity);
+      told.CurrRound = 1;
+      told.CurrRoundEndTime = (m_server.Now() / kDay / kRound + 1) * kDay * kRound;
+      told.BuyStar = mine.Bought.contains(kStar);
+      told.BuySuper = mine.Bought.contains(kSuper);
+      told.Level = mine.Level;
+      told.Score = mine.Score;
+      for (auto [level, column] : mine.Claimed) {
+        told.AwardList[told.AwardCnt]->Level = level;
+        told.AwardList[told.AwardCnt++]->AwardType = static_cast<uint8_t>(column);
+      }
+    });
+  }
+  void Raise(ActivityType activity, uint32_t score) {
+    Record& mine = Mine(activity);
+    mine.Score += score;
+    while (mine.Level < kLevels && mine.Score >= NeedOf(mine.Level)) mine.Score -= NeedOf(mine.Level++);
+    TellRecord(activity);
+  }
+  void FinishStage() {
+    Raise(ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, kScoreOfStage);
+    Raise(ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, kScoreOfStage);
+    for (size_t i = 0; i < std::size(kTasks); ++i) {
+      Task& task = Mine().Tasks[i];
+      task.Progress = std::min(task.Progress + 1, kTasks[i].Needed);
+      if (task.Progress == kTasks[i].Needed && task.DoneAt == 0) task.DoneAt = m_server.Now();
+    }
+    TellTasks();
+  }
+  void Sell(ActivityType activity, uint32_t column) {
+    Mine(activity).Bought.insert(column);
+    TellRecord(activity);
+  }
+
+  uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
+    const ActivityType activity = KindOf(asked.ActivityType).Activity;
+    Record& mine = Mine(activity);
+    std::map<uint32_t, uint32_t> items;  // all that he gets, each kind once
+    for (uint32_t level = 1; level <= mine.Level; ++level) {
+      for (uint32_t column : {kFree, kStar, kSuper}) {
+        const bool isAsked = asked.GetAllAward != 0 || (asked.Level == level && asked.AwardType == column);
+        const bool isOwned = column == kFree || mine.Bought.contains(column);
+        if (!isAsked || !isOwned || !mine.Claimed.insert({level, column}).second) continue;
+        net::CSBootyAwardList one;
+        FillReward(one, column, level);
+        items[static_cast<uint32_t>(one.AwardItem[0]->AwardItemID)] +=
+            static_cast<uint32_t>(one.AwardItem[0]->AwardItemCnt);
+      }
+    }
+    if (items.empty()) return kNothingDue;
+    for (auto [item, count] : items) AddReward(rewards, 1, item, count);
+    GiveRewards(m_server, rewards);
+    TellRecord(activity);
+    return 0;
+  }
+  // Each point of the score costs a diamond.
+  uint32_t BuyLevels(ActivityType activity, uint32_t level) {
+    Record& mine = Mine(activity);
+    if (level <= mine.Level || level > kLevels) return kHighest;
+    uint32_t price = 0;
+    for (uint32_t i = mine.Level; i < level; ++i) price += NeedOf(i);
+    price -= std::min(price, mine.Score);
+    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = price})) return why;
+    mine.Level = level;
+    mine.Score = 0;
+    TellRecord(activity);
+    return 0;
+  }
+
+  // Those that are done, or this one alone; each raises the team pass.
+  uint32_t ClaimTasks(uint32_t id, net::CSBootyAwardList& rewards) {
+    constexpr uint32_t kScore = 150;
+    for (uint32_t i = 0; i < std::size(kTasks); ++i) {
+      Task& task = Mine().Tasks[i];
+      if ((id != 0 && id != i + 1) || task.DoneAt == 0 || task.IsDrawn) continue;
+      task.IsDrawn = true;
+      AddReward(rewards, 1, 3001, 10 * (i + 1));
+      Raise(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, kScore);
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    TellTasks();
+    return 0;
+  }
+
+  static const Kind& KindOf(int32_t activity) {
+    const auto kind = std::find_if(std::begin(kKinds), std::end(kKinds), [&](const Kind& each) {
+      return static_cast<int32_t>(each.Activity) == activity;
+    });
+    Require(kind != std::end(kKinds), "there is no such pass");
+    return *kind;
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  Record& Mine(ActivityType activity) { return Mine().Passes[activity]; }
+
+  void TellLevels(const Kind& kind) {
+    stand_in::Tell<net::CSNotifyZhanLingCfg>(m_server, [&](auto& told) {
+      told.ActivityType = static_cast<int32_t>(kind.Activity);
+      told.BaseCfgCnt = 1;
+      net::CSZhanLingBaseCfgEntry& base = *told.BaseCfgList[0];
+      base.StarGoodsID = kind.StarGoods;
+      base.SuperGoodsID = kind.SuperGoods;
+      base.Desc = kind.Text;
+      base.RoundDays = kRound;
+      base.IsOpenBuyScore = 1;
+      base.BuyScoreCurrencyType = static_cast<int32_t>(kDiamonds);
+      base.BuyScoreConverRatio = 1;
+      AddReward(*base.StarPPPBootyList, kDiamonds, 0, 100);
+      AddReward(*base.StarPPPBootyList, 1, 3003, 5);
+      AddReward(*base.SuperPPPBootyList, kDiamonds, 0, 300);
+      AddReward(*base.SuperPPPBootyList, 1, 3004, 5);
+      for (uint32_t level = 1; level <= kLevels; ++level) {
+        net::CSZhanLingLevelCfgEntry& row = *told.LevelCfgList[told.LevelCfgCnt++];
+        row.Round = 1;
+        row.Level = level;
+        row.UpNeedScore = NeedOf(level);
+        row.IsRecommend = level % 10 == 0;
+        FillReward(*row.NormalBootyList, kFree, level);
+        FillReward(*row.StarBootyList, kStar, level);
+        FillReward(*row.SuperBootyList, kSuper, level);
+      }
+    });
+  }
+  void TellTasks() {
+    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
+      told.ActivityType = kTeamTasks;
+      for (const auto& task : kTasks) {
+        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.TaskDesc = task.Text;
+        entry.MaxProgress = task.Needed;
+        entry.TaskJump = task.Way;
+        AddReward(*entry.BootyList, 1, 3001, 10 * told.TaskCnt);
+      }
+    });
+    stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
+      told.ActivityType = kTeamTasks;
+      for (const Task& task : Mine().Tasks) {
+        net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.Progress = static_cast<int32_t>(task.Progress);
+        entry.CompleteTime = task.DoneAt;
+        entry.HaveDrawn = task.IsDrawn;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+
+void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
+  for (const Kind& kind : kKinds) {
+    const auto sell = [&](uint32_t goods, int32_t price, uint32_t column, const char* name) {
+      server.ForMoney[goods] = {.Price = price,
+                                .Name = std::string(kind.Name) + name,
+                                .Rewards =
+                                    [column](net::CSBootyAwardList& rewards) {
+                                      AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
+                                      AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
+                                    },
+                                .OnSold = [=, activity = kind.Activity] { passes->Sell(activity, column); }};
+    };
+    sell(kind.StarGoods, 30, kStar, "（进阶）");
+    sell(kind.SuperGoods, 68, kSuper, "（豪华）");
+  }
+}
+}  // namespace
+
+void Page_passes(GameServer& server) {
+  for (uint32_t function : {602, 630, 707, 708}) server.OpenFunction(function);
+  for (const Kind& kind : kKinds) server.OpenActivity(static_cast<uint32_t>(kind.Activity), kRound);
+  server.OpenActivity(kTeamTasks, kRound);
+  auto passes = std::make_shared<Passes>(server);
+  SellColumns(server, passes);
+  server.OnEnter([=] { passes->Enter(); });
+  server.After(net::CSLevelFinStageReq::kCommand, [=] { passes->FinishStage(); });
+  Answer<net::CSZhanLingRecvAwardReq, net::CSZhanLingRecvAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(passes->Claim(asked, *reply.BootyList));
+  });
+  Answer<net::CSZhanLingForceUpLvReq, net::CSZhanLingForceUpLvRes>(server, [=](const auto& asked, auto& reply) {
+    const ActivityType activity = Passes::KindOf(static_cast<int32_t>(asked.ActivityType)).Activity;
+    reply.ActivityType = asked.ActivityType;
+    reply.Level = asked.Level;
+    reply.Result->Ret = static_cast<int32_t>(passes->BuyLevels(activity, asked.Level));
+  });
+  Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
+    Require(asked.ActivityType == kTeamTasks && asked.TaskID != 0, "there is no such task");
+    reply.Result->Ret = static_cast<int32_t>(passes->ClaimTasks(asked.TaskID, *reply.BootyAwardList));
+  });
+  Answer<net::CSTaskStandardAllAwardReq, net::CSTaskStandardAllAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        Require(asked.ActivityType == kTeamTasks, "there are no such tasks");
+        reply.Result->Ret = static_cast<int32_t>(passes->ClaimTasks(0, *reply.BootyAwardList));
+      });
+  // pass 63 500: so much more score; finishstage 3: as if he had finished so many stages
+  server.Gm("pass", [=](const GmWords& words) {
+    passes->Raise(Passes::KindOf(static_cast<int32_t>(NumberIn(words, 0))).Activity, NumberIn(words, 1, 100));
+    return "";
+  });
+  server.Gm("finishstage", [=](const GmWords& words) {
+    for (uint32_t i = 0; i < NumberIn(words, 0); ++i) passes->FinishStage();
+    return "";
+  });
+}
+
+}  // namespace stand_in
