@@ -28,6 +28,20 @@
 #include <gtest/gtest.h>
 
 namespace {
+// Those that the game has survived.
+class Exceptions {
+ public:
+  Exceptions() { console::OnMessage.Add<&Exceptions::Hear>(this); }
+  ~Exceptions() { console::OnMessage.Remove<&Exceptions::Hear>(this); }
+  std::string Take() { return std::exchange(m_all, ""); }
+
+ private:
+  void Hear(ConsoleKind kind, const std::string& message, const std::string&) {
+    if (kind == ConsoleKind::Exception) m_all += message + "\n";
+  }
+  std::string m_all;
+};
+
 struct GameWindows : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
@@ -35,17 +49,12 @@ struct GameWindows : testing::Test {
     Stage::Open();
     OpenGameLayouts();
     GameLogicMain::Init();
-    console::OnMessage.Add<&GameWindows::Hear>(this);
   }
-  void TearDown() override { console::OnMessage.Remove<&GameWindows::Hear>(this); }
 
   static void Run(float seconds) {
     for (; seconds > 0; seconds -= 0.05f) Frame::Run(0.05f);
   }
-  void Hear(ConsoleKind kind, const std::string& message, const std::string&) {
-    if (kind == ConsoleKind::Exception) Exceptions += message + "\n";
-  }
-  std::string Exceptions;
+  Exceptions Heard;
 };
 
 // Windows open without being told what to show, and leave nothing behind.
@@ -62,7 +71,7 @@ TEST_F(GameWindows, AllOpenAndClose) {
     openAndClose();  // reads its layout, and what managers keep
     size_t before = openAndClose();
     EXPECT_EQ(openAndClose(), before) << each.Name << " leaves objects behind";
-    EXPECT_EQ(std::exchange(Exceptions, ""), "") << each.Name;
+    EXPECT_EQ(Heard.Take(), "") << each.Name;
   }
 }
 
@@ -126,6 +135,7 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
   VqResources::LoadScene("SceneMain", false);
   SamplePlayer player(&world.Server());
   ASSERT_TRUE(WalkIn(player));
+  Exceptions exceptions;
   int32_t newcomer = 100;
   for (const WindowSample* sample : WindowSamples()) {
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
@@ -133,6 +143,7 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
     Pointer::Cancel();  // some hold something
     ASSERT_TRUE(WalkOut(player) && WalkInAgain(player, world.LetIn(std::to_string(++newcomer)))) << sample->Name;
+    EXPECT_EQ(exceptions.Take(), "") << sample->Name;
   }
 }
 }  // namespace

@@ -128,7 +128,9 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   }
 
   void OnUpdate() override {
-    if (std::exchange(m_isStale, false)) RefreshAllRedPoint();
+    if (!std::exchange(m_isStale, false)) return;
+    RefreshAllRedPoint();
+    OnScroll(m_scrollFuncBtns->NormalizedPosition());
   }
   void ShowPart(int32_t part) override { m_bagNode->ShowChooseTapTypeItems(static_cast<EquipPageTabType>(part)); }
 
@@ -169,7 +171,10 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     if (!m_gemTips) m_gemTips = CreateWidgetByType<GemTipsUI>(m_tfGemTipRoot);
     m_gemTips->Init(gem);
   }
-  void OnFunctionOpens(Ref<FuncOpenTypeList>) { ShowWays(); }
+  void OnFunctionOpens(Ref<FuncOpenTypeList>) {
+    ShowWays();
+    MarkStale();
+  }
   void ShowWays() {
     m_ways = OpenWays();
     AdjustIconNum(m_buttons, Count(), m_tfFuncBtns, m_itemFuncBtn);

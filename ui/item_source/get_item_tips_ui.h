@@ -3,10 +3,10 @@
 
 #include "ui/item/reward_item.h"
 #include "ui/item_source/item_ways.h"
-#include "ui/window/ui_window.h"
+#include "ui/window/tip_layer.h"
 
 struct GetItemTipsUI : Bound<GetItemTipsUI, GetItemTipsUIView, UIWindow> {
-  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  UIWindowType GetWindowType() override { return AboveOthers(*this, UIWindowType::WindowTop); }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
 
