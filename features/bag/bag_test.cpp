@@ -39,6 +39,7 @@ struct BagTest : TestUI {
     static TestTables tables;
     tables.Add<ResDef::AttrDataConfig>("AttrID\tFightValWeight\n1\t1\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\tItemType\tQuality\tFunc\n8\t1\t1\t2\n9\t1\t3\n10\t1\t3\n21\t2\t2\n");
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\n210\n");
     tables.Add<ResDef::StoneConfig>("ItemID\tType\tLevel\n21\t1\t1\n");
     tables.Add<ResDef::EquipTypeConfig>("Type\tTypeName\n1\tHat\n2\tCoat\n");
     tables.Add<ResDef::EquipConfig>(
@@ -121,6 +122,16 @@ struct BagTest : TestUI {
   Handle<EquipPageBagNode> m_bag;
   ScriptedConnection Server;
 };
+
+// The tab itself isn't there before.
+TEST_F(BagTest, GemsAreNoNewsUntilTheirFunctionOpens) {
+  Own({{303, 1}});
+  EXPECT_FALSE(HasNewsInTab(EquipPageTabType::Stone));
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = 210;
+  Server.Receive(opened);
+  EXPECT_TRUE(HasNewsInTab(EquipPageTabType::Stone));
+}
 
 TEST_F(BagTest, EachTabHasItsThingsInTheirOrder) {
   Own({{kLeaf, 3},

@@ -197,7 +197,7 @@ bool PlayerFashionData::CheckGunFashionRedPoint() const {
          (CheckSkinPageRedPoint(kGun) || CheckSkillPageRedPoint(kGun) || CheckWeaponMasteryRedPoint());
 }
 bool PlayerFashionData::CheckWeaponMasteryRedPoint() const {
-  return GunDataMgr::Instance().CheckWeaponMasteryRed();
+  return IsOpen(FuncType::FUNC_TYPE_WEAPON_MASTERY) && GunDataMgr::Instance().CheckWeaponMasteryRed();
 }
 
 // --- red points of bonds
