@@ -72,6 +72,7 @@ void PassPage::Refresh() {
   ShowHead(pass);
   ShowLevels(pass);
   ShowButtons(pass);
+  m_ahead = nullptr;
   LookAhead();
 }
 
@@ -104,7 +105,7 @@ void PassPage::ShowRow(PassRow& row, const ZhanlingData::Level& level) {
   const Ref<ZhanlingData> pass = Pass();
   if (!pass) return;
   if (m_isFirst)
-    m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::TiLiZhanLingUIBase, row.m_go, m_next++);
+    m_comesIn.FadeAndScaleAnimation(ResDef::AnimationHelperType::TiLiZhanLingUIBase, row.m_go, m_rowsThatCameIn++);
   row.OnClaim = Delegate<void(ZhanLingType)>::Fn(&row, [activity = m_style.Activity, level](ZhanLingType column) {
     TiLiZhanLingNetMgr::Instance().ClaimReward(activity, level->Level, column);
   });
@@ -139,7 +140,7 @@ void PassPage::LookAhead() {
       next = Helper::GetRecommendCfg(levels, levels[static_cast<size_t>(last)]->Level);
   }
   m_goRecommendNode->SetActive(static_cast<bool>(next));
-  if (!next) return;
+  if (!next || std::exchange(m_ahead, next) == next) return;
   PassRowData row = RowOf(*pass, *next);
   row.IsReached = row.IsFirst = true;  // it stands alone, and bright
   m_recommended->Show(row);

@@ -55,8 +55,9 @@ struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
   Handle<UILoopListViewWidget<PassRow>> m_rows;
   Handle<PassRow> m_recommended;
   AnimationHelper m_comesIn;
-  int32_t m_next = 0;     // row that comes in
-  bool m_isFirst = true;  // its rows come in one after another
+  int32_t m_rowsThatCameIn = 0;
+  bool m_isFirst = true;        // its rows come in one after another
+  ZhanlingData::Level m_ahead;  // the great level below the list
 };
 
 // --- What is bought for any pass

@@ -24,7 +24,7 @@ struct ZhanLingItemWidget : Bound<ZhanLingItemWidget, ZhanLingItemWidgetView, UI
   std::vector<Handle<RewardItem>> m_atOnce, m_total;
 };
 
-struct PassOffers : Bound<PassOffers, PassOffersView, UIWindow> {
+struct PassOffers : Bound<PassOffers, ZhanLingBuyUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override;
   void RegisterEvent() override;
