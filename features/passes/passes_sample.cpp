@@ -23,6 +23,14 @@ template <int32_t page, ActivityType activity>
 bool OpenPass(SamplePlayer& player) {
   return Raise(player, activity) && FindWindowClass("ZhanLingMainUI")->Show(UISys::Mgr(), false, {page});
 }
+// What is reached is claimed: the list begins where he is.
+bool OpenClaimed(SamplePlayer& player) {
+  constexpr auto kStamina = ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING;
+  if (!Raise(player, kStamina)) return false;
+  TiLiZhanLingNetMgr::Instance().ClaimAll(kStamina);
+  return player.TapBeside("GetRewardUI") && player.Until([] { return !PassRed(kStamina); }) &&
+         FindWindowClass("ZhanLingMainUI")->Show(UISys::Mgr(), false, {1});
+}
 constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 bool OpenTeam(SamplePlayer& player) {
   if (!Raise(player, kTeam)) return false;
@@ -33,6 +41,7 @@ bool OpenTeam(SamplePlayer& player) {
 const WindowSample kSamples[] = {
     {"ZhanLingMainUI", &OpenPass<1, ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING>},
     {"ZhanLingMainUI/beasts", &OpenPass<2, ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT>},
+    {"ZhanLingMainUI/claimed", &OpenClaimed},
     {"TeamElementZhanLingMainUI", &OpenTeam},
     {"ZhanLingBuyUI",
      [](SamplePlayer& player) {
