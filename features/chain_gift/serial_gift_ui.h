@@ -1,0 +1,39 @@
+// The window of the chain: six of its gifts, of which the first that isn't taken can be.
+#pragma once
+
+#include "features/chain_gift/chain_gift_data.h"
+#include "features/chain_gift/chain_gift_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/window/ui_window.h"
+#include "ui/window/ui_window_widget.h"
+
+enum class SerialGiftItemLockState : int32_t { Lock, Unlock, HaveBuy };
+
+struct SerialGiftItem : Bound<SerialGiftItem, SerialGiftItemView, UIWindowWidget> {
+  using Gift = SerialGiftDataMgr::Gift;
+  void Init(const Gift& gift, SerialGiftItemLockState state, bool isNext);
+  void OnClickGetAwardBtn();
+
+ private:
+  void ShowPrice();
+
+  Gift m_gift;
+  SerialGiftItemLockState m_state{};
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override;
+  void OnCreate() override;
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void OnNews(bool) { UpdateItemList(); }
+  void UpdateItemList();
+  void MoveItems();
+  void OnMoved();
+
+  std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
+  int32_t m_first = 0;                          // of the chain, that is shown
+};

@@ -1,0 +1,99 @@
+// A chain of gifts: free ones, and between them one for gold, one for an advert, one for money.
+#include "config/rows/activity.h"
+#include "proto/chain_gift.h"
+#include "proto/item.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kActivity = 141, kGifts = 10, kGoods = 2501, kGold = 2, kPrice = 100, kForMoney = 6;
+constexpr int32_t kAdvert = 46;
+using enum net::ChainGiftBuyType;
+
+net::ChainGiftBuyType HowToTake(uint32_t sort) {
+  switch (sort) {
+    case 2: return CHAIN_GIFT_BUY_TYPE_MONEY;
+    case 4: return CHAIN_GIFT_BUY_TYPE_AD;
+    case kForMoney: return CHAIN_GIFT_BUY_TYPE_RMB;
+    default: return CHAIN_GIFT_BUY_TYPE_FREE;
+  }
+}
+void FillRewards(net::CSBootyAwardList& rewards, uint32_t sort) {
+  constexpr uint32_t kGoodsType = 1, kDiamonds = 3;
+  AddReward(rewards, kDiamonds, 0, 10 * sort);
+  if (sort % 2 == 0) AddReward(rewards, kGoodsType, 3003, sort);
+}
+
+class Chain {
+ public:
+  explicit Chain(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyChainGiftConfig>(m_server, [](auto& notify) {
+      notify.ActivityType = kActivity;
+      for (uint32_t sort = 1; sort <= kGifts; ++sort) {
+        net::CSChainGiftCfgEntry& gift = *notify.CfgList[notify.CfgCnt++];
+        const net::ChainGiftBuyType how = HowToTake(sort);
+        gift.SortID = sort;
+        gift.GoodType = static_cast<uint32_t>(how);
+        if (how == CHAIN_GIFT_BUY_TYPE_RMB) gift.GoodID = kGoods;
+        if (how == CHAIN_GIFT_BUY_TYPE_MONEY) {
+          gift.MoneyType = kGold;
+          gift.MoneyCnt = kPrice;
+        }
+        FillRewards(*gift.BootyAwardList, sort);
+      }
+    });
+    TellTaken();
+  }
+  uint32_t Take(uint32_t sort, net::CSBootyAwardList& rewards) {
+    if (sort != Mine() + 1 || sort > kGifts) return kNothingDue;
+    if (HowToTake(sort) == CHAIN_GIFT_BUY_TYPE_MONEY) {
+      if (uint32_t why = Pay(m_server, {.MoneyType = kGold, .Money = kPrice})) return why;
+    }
+    FillRewards(rewards, sort);
+    GiveRewards(m_server, rewards);
+    Count();
+    return 0;
+  }
+  uint32_t Next() { return Mine() + 1; }
+  void Count() {
+    ++Mine();
+    TellTaken();
+  }
+
+ private:
+  uint32_t& Mine() { return m_taken[m_server.Asking()]; }
+  void TellTaken() {
+    stand_in::Tell<net::CSNotifyChainGiftData>(m_server, [this](auto& notify) {
+      notify.ActivityType = kActivity;
+      notify.BuyGiftCnt = notify.BuyCnt = Mine();
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, uint32_t> m_taken;  // by account
+};
+}  // namespace
+
+void Page_chain_gift(GameServer& server) {
+  auto chain = std::make_shared<Chain>(server);
+  server.OpenFunction(709, 3);
+  server.OpenActivity(kActivity, 7);
+  server.OnEnter([=] { chain->Enter(); });
+  server.ForMoney[kGoods] = {
+      .Price = 6,
+      .Name = "连环礼包",
+      .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
+      .OnSold = [=] { chain->Count(); }};
+  server.ForAdvert[kAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
+    FillRewards(rewards, chain->Next());
+    chain->Count();
+  };
+  Answer<net::CSChainGiftBuyReq, net::CSChainGiftBuyRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = chain->Take(asked.SortID, *reply.BootyAwardList);
+  });
+}
+
+}  // namespace stand_in
