@@ -53,8 +53,7 @@ class ShowFirstChargeProgress : public UnlockProgress {
   void StartProgress() override {
     FirstChargeDataMgr& offer = FirstChargeDataMgr::Instance();
     bool isDue = IsOffered(FuncType::FUNC_TYPE_FIRST_KJ, ActivityType::ACTIVITY_TYPE_FIRST_KJ) &&
-                 offer.IsNeedShowFirstCharge() && !offer.IsGetAllReward() &&
-                 Upcall<IUiUpcalls>().HasWindow("FirstChargeUI");
+                 offer.IsNeedShowFirstCharge() && !offer.IsGetAllReward();
     if (!isDue) return EndProgress();
     offer.SetNeedShowFirstCharge(false);
     m_waitingClose = true;
@@ -81,8 +80,7 @@ class TargetGiftProgress : public UnlockProgress {
   }
   void StartProgress() override {
     WelfareDataMgr& gifts = WelfareDataMgr::Instance();
-    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing &&
-                 Upcall<IUiUpcalls>().HasWindow("TargetGiftUI");
+    bool isDue = gifts.HasToBeShowTargetGiftUI() && !DrawPlantBoxHelper::IsDrawing;
     const WelfareDataMgr::Gift gift = isDue ? gifts.TryDequeueToBeShowTargetGiftEntry() : nullptr;
     if (!gift) return EndProgress();
     GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(gift->GiftID, true);

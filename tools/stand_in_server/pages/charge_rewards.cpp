@@ -284,7 +284,8 @@ class Rewards {
         entry.TabName = kLooks[tier - 1].Name;
         entry.Title = kLooks[tier - 1].Title;
         entry.ShowText = kLooks[tier - 1].Text;
-        entry.TabIcon = entry.EntryIcon = kLooks[tier - 1].Icon;
+        entry.EntryIcon = kLooks[tier - 1].Icon;
+        entry.TabIcon = std::string("first_charge_") + "abc"[tier - 1];
         entry.ShowType = 1;
         entry.CreateRoleDay = 1;
         entry.FirstKJType = tier == 1 ? 2 : 1;
@@ -351,7 +352,8 @@ class Rewards {
 
 void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
-  for (uint32_t function : {601, 607, 608, 613}) server.OpenFunction(function, 3);
+  for (uint32_t function : {607, 608, 613}) server.OpenFunction(function, 3);
+  server.OpenFunction(601, 30);  // it comes up by itself then
   for (uint32_t activity : {2, 6, 7, 32, 35}) server.OpenActivity(activity, kChargeDays);
   server.ForMoney[Rewards::kFirstGoods] = {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }};
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });

@@ -1,0 +1,43 @@
+#include "client/walk/walker.h"
+#include "config/rows/player_level.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/welfare/first_charge.h"
+#include "game/welfare/welfare_data_mgr.h"
+
+namespace {
+// Before the first gift for a goal the first charge comes up by itself, once: he pays, gets the first day's
+// reward, and has to wait for the next.
+bool ChargesForTheFirstTime(Walker& player) {
+  QexUtil::ExcuteGM("level 30");
+  const auto isOpen = [] {
+    return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FIRST_KJ, false);
+  };
+  if (!player.Until(isOpen)) return false;
+  QexUtil::ExcuteGM("addmoney 3 200");
+  QexUtil::ExcuteGM("reach 1");
+  const auto tier = [] { return FirstChargeDataMgr::Instance().GetChargeData(1); };
+  if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnPay")) return false;
+  if (!player.Until([&] { return tier()->IsActivate(); })) return false;
+  if (!player.Tap("FirstChargeUI/m_rectContainer/m_itemCharge/m_btnClaim") || !player.TapBeside("GetRewardUI")) {
+    return false;
+  }
+  player.Say("He has paid for the first time, and has the first of three rewards.");
+  return player.Until([&] { return !tier()->IsCanGet(); }) &&
+         player.Tap("FirstChargeUI/m_rectContainer/m_btnClose");
+}
+
+// Gifts come up one after another; what he doesn't buy stays behind its button.
+bool BuysAGift(Walker& player) {
+  const auto& gifts = WelfareDataMgr::Instance();
+  QexUtil::ExcuteGM("reach 3");
+  if (!player.Tap("TargetGiftUI/Content/Panel/m_btnBuy") || !player.TapBeside("GetRewardUI")) return false;
+  if (!player.Until([&] { return !gifts.CheckTargetGiftValid(1) && gifts.CheckTargetGiftValid(3); })) return false;
+  player.Say("One gift is bought, the next one follows in its place.");
+  return player.Tap("TargetGiftUI/m_btnEmptyClose") &&
+         player.Until([] { return !Walker::IsOpen("TargetGiftUI"); });
+}
+}  // namespace
+
+bool Walk_offers(Walker& player) { return ChargesForTheFirstTime(player) && BuysAGift(player); }

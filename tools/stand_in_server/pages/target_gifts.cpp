@@ -1,0 +1,134 @@
+// Gifts that the player can have for a time once he has reached a goal: won chapters, levels, and a lost battle.
+// The line "reach 1" reaches the first one.
+#include "proto/recharge.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kDiamonds = 3;
+
+struct Gift {
+  uint32_t Id, Type;
+  const char *Name, *Desc;
+  uint32_t Money, Diamonds;  // what it costs: one of them
+  int32_t Lasts, Value;
+  std::vector<std::array<uint32_t, 3>> Rewards;
+};
+const std::vector<Gift>& AllGifts() {
+  static const std::vector<Gift> kGifts = {
+      {1,
+       2,
+       "通关礼包",
+       "恭喜通关！补充养分，继续前进",
+       0,
+       20,
+       7200,
+       300,
+       {{1, 3001, 10}, {1, 3002, 10}, {1, 3003, 2}}},
+      {2, 1, "升级礼包", "升级了！让植物也快快长大", 6, 0, 100000, 600, {{3, 0, 60}, {1, 3001, 20}, {1, 3908, 2}}},
+      {3, 3, "逆袭礼包", "差一点就赢了，这些能帮上忙", 0, 30, 3600, 500, {{1, 3001, 15}, {1, 3003, 5}}},
+      {4, 2, "收藏礼包", "花园越来越漂亮了", 30, 0, 0, 800, {{3, 0, 300}, {1, 3104, 1}, {1, 3003, 10}}},
+  };
+  return kGifts;
+}
+uint32_t GoodsOf(const Gift& gift) { return gift.Money != 0 ? 2300 + gift.Id : 0; }
+void Fill(net::CSBootyAwardList& list, const Gift& gift) {
+  for (const auto& reward : gift.Rewards) AddReward(list, reward[0], reward[1], reward[2]);
+}
+
+class TargetGifts {
+ public:
+  explicit TargetGifts(GameServer& server) : m_server(server) {}
+
+  void Tell(bool isLogin) {
+    stand_in::Tell<net::CSNotifyTargetGiftData>(m_server, [&](auto& told) {
+      told.IsLogIn = isLogin;
+      for (const Gift& gift : AllGifts()) {
+        const State& state = Mine()[gift.Id];
+        if (state.Reached == 0) continue;
+        net::CSTargetGiftEntry& entry = *told.TargetGiftList[told.TypeCnt++];
+        entry.GiftID = gift.Id;
+        entry.Type = gift.Type;
+        entry.GoodID = GoodsOf(gift);
+        entry.ReachTime = state.Reached;
+        entry.BuyTime = state.Bought;
+        entry.DelayTime = gift.Lasts;
+        entry.Name = gift.Name;
+        entry.Desc = gift.Desc;
+        entry.DiscountRate = gift.Value;
+        entry.CurrencyType = gift.Money != 0 ? 0 : kDiamonds;
+        entry.CurrencyCount = gift.Diamonds;
+        Fill(*entry.BootyList, gift);
+      }
+    });
+  }
+  void Reach(uint32_t id) {
+    Find(id);
+    uint32_t& reached = Mine()[id].Reached;
+    if (reached != 0) return;
+    reached = m_server.Now();
+    Tell(false);
+  }
+  uint32_t Buy(uint32_t id, net::CSBootyAwardList& rewards) {
+    const Gift& gift = Find(id);
+    Require(gift.Money == 0, "this gift costs money");
+    if (!IsForSale(gift)) return kNothingDue;
+    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = gift.Diamonds})) return why;
+    Fill(rewards, gift);
+    GiveRewards(m_server, rewards);
+    Sold(gift);
+    return 0;
+  }
+  uint32_t Choose(uint32_t id) { return IsForSale(Find(id)) ? 0 : kNothingDue; }
+  void Sold(const Gift& gift) {
+    Mine()[gift.Id].Bought = m_server.Now();
+    Tell(false);
+  }
+
+ private:
+  struct State {
+    uint32_t Reached = 0, Bought = 0;
+  };
+  std::map<uint32_t, State>& Mine() { return m_states[m_server.Asking()]; }
+  static const Gift& Find(uint32_t id) {
+    const auto found = std::ranges::find(AllGifts(), id, &Gift::Id);
+    Require(found != AllGifts().end(), "there is no such gift");
+    return *found;
+  }
+  bool IsForSale(const Gift& gift) {
+    const State& state = Mine()[gift.Id];
+    return state.Reached != 0 && state.Bought == 0 &&
+           (gift.Lasts == 0 || m_server.Now() < state.Reached + static_cast<uint32_t>(gift.Lasts));
+  }
+  GameServer& m_server;
+  std::map<uint32_t, std::map<uint32_t, State>> m_states;  // by account and gift
+};
+}  // namespace
+
+void Page_target_gifts(GameServer& server) {
+  auto gifts = std::make_shared<TargetGifts>(server);
+  server.OpenFunction(622);
+  for (const Gift& gift : AllGifts()) {
+    if (gift.Money == 0) continue;
+    server.ForMoney[GoodsOf(gift)] = {.Price = static_cast<int32_t>(gift.Money),
+                                      .Name = gift.Name,
+                                      .Type = 5,
+                                      .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
+                                      .OnSold = [gifts, &gift] { gifts->Sold(gift); }};
+  }
+  server.OnEnter([=] { gifts->Tell(true); });
+  server.Gm("reach", [=](const GmWords& words) {
+    gifts->Reach(NumberIn(words, 0));
+    return "";
+  });
+  Answer<net::CSBuyTargetGiftReq, net::CSBuyTargetGiftRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(gifts->Buy(asked.GiftID, *reply.BootyList));
+  });
+  Answer<net::CSSetTargetGiftReq, net::CSSetTargetGiftRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(gifts->Choose(asked.GiftID));
+  });
+}
+
+}  // namespace stand_in
