@@ -1,6 +1,6 @@
+#include "proto/chain_gift.h"
 #include "features/chain_gift/chain_gift_data.h"
 #include "game/net/scripted_connection.h"
-#include "proto/chain_gift.h"
 #include "ui/window/test_ui.h"
 
 namespace {

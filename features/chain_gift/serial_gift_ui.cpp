@@ -43,7 +43,8 @@ static net::ChainGiftBuyType HowToTake(const net::CSChainGiftCfgEntry& gift) {
 void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool isNext) {
   m_gift = gift;
   m_state = state;
-  const bool isTaken = state == SerialGiftItemLockState::HaveBuy, isOpen = state == SerialGiftItemLockState::Unlock;
+  const bool isTaken = state == SerialGiftItemLockState::HaveBuy,
+             isOpen = state == SerialGiftItemLockState::Unlock;
   constexpr int32_t kSlots = 2;
   AdjustIconNum(m_rewards, std::min(gift->BootyAwardList->AwardItemCnt, kSlots), m_tfRewards, m_itemReward);
   for (size_t i = 0; i < m_rewards.size(); ++i) {
@@ -103,7 +104,8 @@ void SerialGiftItem::OnClickGetAwardBtn() {
 
 // Three above, and back below them; the last place is that of the one that comes next.
 static Vec2 PlaceOf(size_t index) {
-  constexpr Vec2 kPlaces[] = {{-228, 185}, {0, 185}, {228, 185}, {228, -185}, {0, -185}, {-228, -185}, {-456, -185}};
+  constexpr Vec2 kPlaces[] = {{-228, 185}, {0, 185},     {228, 185},  {228, -185},
+                              {0, -185},   {-228, -185}, {-456, -185}};
   return kPlaces[std::min(index, std::size(kPlaces) - 1)];
 }
 
@@ -124,14 +126,19 @@ void SerialGiftUI::OnCreate() {
 
 // From the first that isn't taken on; at the end of the chain its last six.
 void SerialGiftUI::UpdateItemList() {
+  m_goMask->SetActive(false);
   const auto& gifts = Chain().ChainGiftConfigEntrys();
   const int32_t taken = Chain().Taken();
   m_first = std::max(std::min(taken, gifts.Count() - kShown), 0);
   AdjustIconNum(m_items, std::min(gifts.Count() - m_first, kShown + 1), m_tfGifts, m_itemGift);
   for (size_t i = 0; i < m_items.size(); ++i) {
+    Tween::Cancel(m_items[i]->m_go.Get());
     const int32_t index = m_first + static_cast<int32_t>(i);
     using enum SerialGiftItemLockState;
-    m_items[i]->Init(gifts[static_cast<size_t>(index)], index < taken ? HaveBuy : index == taken ? Unlock : Lock,
+    m_items[i]->Init(gifts[static_cast<size_t>(index)],
+                     index < taken    ? HaveBuy
+                     : index == taken ? Unlock
+                                      : Lock,
                      index == taken + 1);
     m_items[i]->m_go->GetRect()->Anchored = PlaceOf(i);
     m_items[i]->m_go->Scale = {1, 1, 1};
@@ -148,18 +155,15 @@ void SerialGiftUI::MoveItems() {
   m_items.back()->Show(true);
   Tween::Scale(m_items[0]->m_go.Get(), {0, 0, 1}, kSeconds).Start();
   for (size_t i = 1; i < m_items.size(); ++i) {
-    Tween move = Tween::Value(m_items[i]->m_go.Get(), 0, 1, kSeconds, Delegate<void(float)>::Fn(this, [this, i](float part) {
-                                m_items[i]->m_go->GetRect()->Anchored =
-                                    PlaceOf(i) + (PlaceOf(i - 1) - PlaceOf(i)) * part;
-                              }));
+    const Handle<SerialGiftItem> item = m_items[i];
+    Tween move = Tween::Value(
+        item->m_go.Get(), 0, 1, kSeconds, Delegate<void(float)>::Fn(item.Get(), [item, i](float part) {
+          item->m_go->GetRect()->Anchored = PlaceOf(i) + (PlaceOf(i - 1) - PlaceOf(i)) * part;
+        }));
     move.Delay(kBetween * static_cast<float>(i)).Curve(Ease::OutQuad);
-    if (i + 1 == m_items.size()) move.Done(Delegate<void()>::Of<&SerialGiftUI::OnMoved>(this));
+    if (i + 1 == m_items.size()) move.Done(Delegate<void()>::Of<&SerialGiftUI::UpdateItemList>(this));
     move.Start();
   }
-}
-void SerialGiftUI::OnMoved() {
-  m_goMask->SetActive(false);
-  UpdateItemList();
 }
 
 void InGame_chain_gift() {

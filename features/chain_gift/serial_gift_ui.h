@@ -32,7 +32,6 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   void OnNews(bool) { UpdateItemList(); }
   void UpdateItemList();
   void MoveItems();
-  void OnMoved();
 
   std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
   int32_t m_first = 0;                          // of the chain, that is shown

@@ -43,8 +43,8 @@ static int32_t QualityOf(const net::CSNatureCallDataEntry& plant) {
 }
 int32_t PlantsFrom(int32_t quality) {
   const auto& plants = Data().GetNatureCallDataEntryList();
-  return static_cast<int32_t>(
-      std::count_if(plants.begin(), plants.end(), [&](const auto& plant) { return QualityOf(*plant) >= quality; }));
+  return static_cast<int32_t>(std::count_if(plants.begin(), plants.end(),
+                                            [&](const auto& plant) { return QualityOf(*plant) >= quality; }));
 }
 // One red plant is as good as any target.
 static bool IsMet(const HatchTarget& target) {
@@ -87,7 +87,8 @@ void NatureCallAutoSetting::OnCreate() {
   SelectStop(isSaved ? std::clamp(saved.AutoQualityAndNum, 0, targets - 1) : 1);
 }
 void NatureCallAutoSetting::Select(const Options& options, int32_t index) {
-  for (size_t i = 0; i < options.size(); ++i) options[i]->m_goSelected->SetActive(static_cast<int32_t>(i) == index);
+  for (size_t i = 0; i < options.size(); ++i)
+    options[i]->m_goSelected->SetActive(static_cast<int32_t>(i) == index);
 }
 void NatureCallAutoSetting::SelectRate(int32_t index) {
   Select(m_rates, index);
@@ -141,7 +142,8 @@ void NatureCallAutoRewardUI::SetAutoInfo(int32_t tripleFrom, HatchTarget target)
   m_run = StartCoroutine("NatureCallAutoDraw", Run());
 }
 
-// A hatch that the server still answers is followed by the next one, also while the player is asked whether to stop.
+// A hatch that the server still answers is followed by the next one, also while the player is asked whether to
+// stop.
 Routine NatureCallAutoRewardUI::Run() {
   constexpr float kPause = 0.4f;
   constexpr int32_t kStopped = 21007066;

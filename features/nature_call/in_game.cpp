@@ -2,5 +2,6 @@
 #include "ui/window/window_classes.h"
 
 void InGame_nature_call() {
-  RegisterWindows<NatureCallFluashTipUI, NatureCallAutoSetting, NatureCallAutoRewardUI, NatureCallAutoTargetTipUI>();
+  RegisterWindows<NatureCallFluashTipUI, NatureCallAutoSetting, NatureCallAutoRewardUI,
+                  NatureCallAutoTargetTipUI>();
 }

@@ -55,9 +55,8 @@ void NatureCallItem::RefreshChipCnt(uint32_t rate) {
   const int32_t chips = Plant->ChipCnt * static_cast<int32_t>(rate);
   Tween::Cancel(m_textCount->GetNode());
   Tween::Value(m_textCount->GetNode(), static_cast<float>(m_oldChip), static_cast<float>(chips), kSeconds,
-               Delegate<void(float)>::Fn(this, [this](float now) {
-                 m_textCount->SetText(G::R(kTimes, static_cast<int32_t>(now)));
-               }))
+               Delegate<void(float)>::Fn(
+                   this, [this](float now) { m_textCount->SetText(G::R(kTimes, static_cast<int32_t>(now))); }))
       .Start();
   m_oldChip = chips;
 }

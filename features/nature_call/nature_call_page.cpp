@@ -204,8 +204,7 @@ void NatureCallPage::OnClickGiveUpBtn() {
 }
 void NatureCallPage::OnClickSettingBtn() {
   constexpr int32_t kMissing = 21006045, kUsually = 200;
-  const int32_t missing =
-      Tables().GetParam(NatureCallParam::HatchesBeforeAuto, kUsually) - Data().TotalDrawTimes;
+  const int32_t missing = Tables().GetParam(NatureCallParam::HatchesBeforeAuto, kUsually) - Data().TotalDrawTimes;
   if (missing > 0) return ShowTip(kMissing, missing);
   UISys::Mgr().ShowWindowAsync<NatureCallAutoSetting>({});
 }
@@ -301,7 +300,8 @@ void NatureCallPage::OnUpdate() {
   constexpr int32_t kLight = 250, kLock = 251;
   if (!m_isTurning) return;
   m_time += GameTime::deltaTime;
-  if (m_step > 0 && m_time >= kLit) m_waiting[static_cast<size_t>(m_steps[m_step - 1].Index)]->SetSelectAnim(false);
+  if (m_step > 0 && m_time >= kLit)
+    m_waiting[static_cast<size_t>(m_steps[m_step - 1].Index)]->SetSelectAnim(false);
   if (m_step == m_steps.size()) {
     if (m_time >= kAtEnd) EndTurn();
     return;

@@ -1,5 +1,5 @@
-// The page on which plants hatch: the server offers three, and a light runs over them until one has hatched. It is a
-// page of the hall in which plants are drawn.
+// The page on which plants hatch: the server offers three, and a light runs over them until one has hatched. It is
+// a page of the hall in which plants are drawn.
 #pragma once
 
 #include "engine/ui/image.h"
@@ -98,7 +98,7 @@ struct NatureCallPage : Bound<NatureCallPage, NatureCallPageView, ChildPageBase>
   bool m_isSkipAnim = false;
 
   Reply m_res;
-  bool m_isNew = false;  // the player didn't own what has hatched
+  bool m_isNew = false;                           // the player didn't own what has hatched
   std::vector<Handle<NatureCallItem>> m_waiting;  // those that could hatch
   std::vector<HatchStep> m_steps;
   size_t m_step = 0;

@@ -21,8 +21,9 @@ bool Hatch(SamplePlayer& player) {
 // Until three orange plants are there, which never happens.
 bool HatchAgain(SamplePlayer& player) {
   QexUtil::ExcuteGM("additem 3803 99");
-  return player.Show<NatureCallAutoRewardUI>([](auto& window) { window.SetAutoInfo(6, {5, 3}); }) &&
-         player.Until([] { return NatureCallDataMgr::Instance().DailyTotalDrawTimes > 7; });
+  return player.Show<NatureCallAutoRewardUI>([](auto& window) {
+    window.SetAutoInfo(6, {5, 3});
+  }) && player.Until([] { return NatureCallDataMgr::Instance().DailyTotalDrawTimes > 7; });
 }
 
 const WindowSample kSamples[] = {
@@ -32,7 +33,9 @@ const WindowSample kSamples[] = {
     {"NatureCallAutoTargetTipUI",
      [](SamplePlayer& player) {
        const auto& plants = NatureCallDataMgr::Instance().GetNatureCallDataEntryList();
-       return player.Show<NatureCallAutoTargetTipUI>([&](auto& window) { window.Init({plants[0], plants[1]}, {}, {}); });
+       return player.Show<NatureCallAutoTargetTipUI>([&](auto& window) {
+         window.Init({plants[0], plants[1]}, {}, {});
+       });
      }},
 };
 }  // namespace

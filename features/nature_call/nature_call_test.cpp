@@ -18,8 +18,10 @@ struct HatchingTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tQuality\n1\t3\n2\t5\n3\t6\n");
-    tables.Add<ResDef::NatureCallCostConfig>("RewardRate\tTimes\tCostItemID\tCostItemCnt\n1\t1\t7\t0\n3\t1\t7\t0\n");
-    tables.Add<ResDef::NatureCallLuckyRoundConfig>("Round\tLuckyValue\tQuality\tIsShow\n1\t10\t3\t1\n1\t20\t4\t1\n1\t30\t5\t1\n");
+    tables.Add<ResDef::NatureCallCostConfig>(
+        "RewardRate\tTimes\tCostItemID\tCostItemCnt\n1\t1\t7\t0\n3\t1\t7\t0\n");
+    tables.Add<ResDef::NatureCallLuckyRoundConfig>(
+        "Round\tLuckyValue\tQuality\tIsShow\n1\t10\t3\t1\n1\t20\t4\t1\n1\t30\t5\t1\n");
   }
   void SetUp() override {
     TestUI::SetUp();

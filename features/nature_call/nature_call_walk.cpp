@@ -24,8 +24,9 @@ bool Look(Walker& player) {
 // Three times as much, while the light runs; the next one without it.
 bool Hatch(Walker& player) {
   const int32_t water = ActorHelper::GetItemCountByItemId(kWater);
-  return player.TapText(kPage + "m_rectContainer/m_tfMultipleNode", "x3") && player.Tap(kBottom + "m_btnResearch") &&
-         Look(player) && Data().DrawTimes == 1 && ActorHelper::GetItemCountByItemId(kWater) == water - 3 &&
+  return player.TapText(kPage + "m_rectContainer/m_tfMultipleNode", "x3") &&
+         player.Tap(kBottom + "m_btnResearch") && Look(player) && Data().DrawTimes == 1 &&
+         ActorHelper::GetItemCountByItemId(kWater) == water - 3 &&
          player.Tap(kPage + "m_rectContainer/m_toggleSkipAnim") && player.Tap(kBottom + "m_btnResearch") &&
          Agree(player) && Look(player) && Data().DrawTimes == 2;
 }

@@ -113,7 +113,8 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
 
 struct NatureCallAutoTargetTipUI : Bound<NatureCallAutoTargetTipUI, NatureCallAutoTargetTipUIView, UIWindow> {
   void OnCreate() override;
-  void Init(const std::vector<Ref<net::CSNatureCallDataEntry>>& targets, Delegate<void()> goOn, Delegate<void()> go);
+  void Init(const std::vector<Ref<net::CSNatureCallDataEntry>>& targets, Delegate<void()> goOn,
+            Delegate<void()> go);
   void OnClickCloseBtn() { Close(); }
   void OnClickContinueBtn();
   void OnClickGoBtn();

@@ -1,7 +1,7 @@
 #include "config/rows/activity.h"
-#include "config/rows/shop.h"
 #include "config/rows/plant.h"
 #include "config/rows/player_level.h"
+#include "config/rows/shop.h"
 #include "features/nature_call/nature_call_windows.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
@@ -55,8 +55,8 @@ void NatureCallFluashTipUI::OnCreate() {
   m_textContent->SetText(G::R(21001342));
   ShowAdverts();
   const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
-  m_price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder,
-                                                            NatureCallDataMgr::Instance().TodayRefreshCnt + 1);
+  m_price =
+      LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, NatureCallDataMgr::Instance().TodayRefreshCnt + 1);
   if (!m_price) return;
   CreateWidget<CostItem>(m_itemCost)
       ->RefreshData(static_cast<ResDef::CurrencyType>(m_price->CurrencyType),

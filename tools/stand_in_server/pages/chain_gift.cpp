@@ -1,6 +1,6 @@
 // A chain of gifts: free ones, and between them one for gold, one for an advert, one for money.
-#include "config/rows/activity.h"
 #include "proto/chain_gift.h"
+#include "config/rows/activity.h"
 #include "proto/item.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
@@ -82,11 +82,10 @@ void Page_chain_gift(GameServer& server) {
   server.OpenFunction(709, 3);
   server.OpenActivity(kActivity, 7);
   server.OnEnter([=] { chain->Enter(); });
-  server.ForMoney[kGoods] = {
-      .Price = 6,
-      .Name = "连环礼包",
-      .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
-      .OnSold = [=] { chain->Count(); }};
+  server.ForMoney[kGoods] = {.Price = 6,
+                             .Name = "连环礼包",
+                             .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
+                             .OnSold = [=] { chain->Count(); }};
   server.ForAdvert[kAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillRewards(rewards, chain->Next());
     chain->Count();

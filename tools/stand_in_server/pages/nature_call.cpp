@@ -49,7 +49,8 @@ class Hatching {
   uint32_t Hatch(const net::CSNatureCallReq& asked, net::CSNatureCallRes& reply) {
     net::CSNotifyNatureCallData& mine = Mine().Told;
     const auto times = static_cast<uint32_t>(mine.DrawTimes) + 1;
-    auto cost = Known(NatureCallCfgMgr::Instance().GetNatureCallCostConfig(asked.Rate, times), "there is no such price");
+    auto cost =
+        Known(NatureCallCfgMgr::Instance().GetNatureCallCostConfig(asked.Rate, times), "there is no such price");
     if (uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(cost->CostItemID),
                                       .Items = static_cast<uint32_t>(cost->CostItemCnt)}))
       return why;
@@ -73,7 +74,8 @@ class Hatching {
   uint32_t Refresh() {
     net::CSNotifyNatureCallData& mine = Mine().Told;
     const int32_t ladder = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::RefreshPrice);
-    auto price = Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, mine.TodayRefreshCnt + 1), "no price");
+    auto price =
+        Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, mine.TodayRefreshCnt + 1), "no price");
     if (uint32_t why = Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
                                       .Money = static_cast<uint32_t>(price->CurrencyNum)}))
       return why;
@@ -116,7 +118,8 @@ class Hatching {
   }
   // The last threshold of a round begins the next one.
   static void AddLuck(net::CSNotifyNatureCallData& mine) {
-    const auto rows = NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round));
+    const auto rows =
+        NatureCallCfgMgr::Instance().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(mine.Round));
     if (++mine.LuckyValue < static_cast<int32_t>(rows.back()->LuckyValue)) return;
     mine.LuckyValue = 0;
     mine.Round = 3 - mine.Round;
@@ -141,8 +144,8 @@ void Page_nature_call(GameServer& server) {
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hatching->Hatch(asked, reply); });
   Answer<net::CSNatureCallRefreshReq, net::CSNatureCallRefreshRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = hatching->Refresh(); });
-  Answer<net::CSNatureCallGiveUpReq, net::CSNatureCallGiveUpRes>(server,
-                                                                 [=](const auto&, auto&) { hatching->OfferOthers(); });
+  Answer<net::CSNatureCallGiveUpReq, net::CSNatureCallGiveUpRes>(
+      server, [=](const auto&, auto&) { hatching->OfferOthers(); });
 }
 
 }  // namespace stand_in

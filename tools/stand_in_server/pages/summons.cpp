@@ -17,7 +17,8 @@
 namespace stand_in {
 namespace {
 using ResDef::BootyItemType;
-constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3, kShop = 4;  // boxes; their pools and looks have the same numbers
+constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
+                   kShop = 4;  // boxes; their pools and looks have the same numbers
 constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
 constexpr uint32_t kFreeAgain = 8 * 3600, kDay = 24 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
@@ -253,7 +254,9 @@ class Summons {
     auto drawn = std::find_if(prizes.begin(), prizes.end(),
                               [&](const Prize& prize) { return (at -= WeightOf(prize)) < 0; });
     if (drawn == prizes.end()) --drawn;
-    if (box == kShop) return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS), drawn->Id, 1);
+    if (box == kShop)
+      return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS),
+                       drawn->Id, 1);
     constexpr int32_t kPieces = 10;
     net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
     plant.PlantID = static_cast<int32_t>(drawn->Id);
