@@ -30,6 +30,7 @@ void BgSettingPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<BgPageCardItemGroup>>(m_scrollFashion->GetNode());
 }
 void BgSettingPage::RegisterEvent() {
+  StylePage::RegisterEvent();
   AddUIEvent<&BgSettingPage::Mark>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&BgSettingPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&BgSettingPage::OnSelectFashionItemChange>(IFashionUI_Event::OnSelectFashionItemChange);
@@ -110,9 +111,9 @@ void TitleSettingPage::BindMemberProperty() {
   m_titleItemList = CreateWidget<UILoopListViewWidget<TitleSettingTitleGroupItem>>(m_scrollPage->GetNode());
 }
 void TitleSettingPage::RegisterEvent() {
+  StylePage::RegisterEvent();
   AddUIEvent<&TitleSettingPage::Mark>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   AddUIEvent<&TitleSettingPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&TitleSettingPage::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
 }
 void TitleSettingPage::OnPageShowed(int32_t, int32_t) {
   if (m_curSelectTitleItem) Select(m_curSelectTitleItem);

@@ -19,6 +19,11 @@ using ResDef::CurrencyType;
 
 static HeadDataMgr& Heads() { return HeadDataMgr::Instance(); }
 
+// Some things are sold for rare currencies, which have a notice of their own.
+void StylePage::RegisterEvent() {
+  AddUIEvent<&StylePage::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&StylePage::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+}
 void StylePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
 }
@@ -39,8 +44,9 @@ void DecorationSettingPage::BindMemberProperty() {
   }
 }
 void DecorationSettingPage::RegisterEvent() {
+  StylePage::RegisterEvent();
   AddUIEvent<&DecorationSettingPage::Mark>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
-  AddUIEvent<&DecorationSettingPage::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&DecorationSettingPage::OnNewItems>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DecorationSettingPage::OnSelectHeadItem>(IRoleStyleSettingUI_Event::SelectHeadItem);
 }
 
@@ -56,8 +62,6 @@ void DecorationSettingPage::SwitchPage(HeadUIType kind) {
 
 void DecorationSettingPage::Refresh() {
   for (size_t i = 0; i < m_tabs.size(); ++i) m_tabs[i]->SetState(i + 1 == static_cast<size_t>(m_kind));
-  m_tabs[1]->SetRedNote(Heads().HaveCanActiveFrame());
-  m_tabs[2]->SetRedNote(Heads().HaveCanActiveChatIcon());
   HeadDataMgr::Items items = m_kind == HeadUIType::Head_IconPage     ? Heads().GetShowPlayerIconList()
                              : m_kind == HeadUIType::head_BorderPage ? Heads().GetShowPlayerIconFrameList()
                                                                      : Heads().GetShowPlayerIChatFrameList();
@@ -91,6 +95,8 @@ void DecorationSettingPage::OnSelectHeadItem(Ref<PlayerHeadItemParam> item) {
 }
 
 void DecorationSettingPage::RefreshButtons() {
+  m_tabs[1]->SetRedNote(Heads().HaveCanActiveFrame());
+  m_tabs[2]->SetRedNote(Heads().HaveCanActiveChatIcon());
   const PlayerHeadItemParam& item = *Chosen();
   bool isWorn = Heads().IsCurUseHeadIcon(item);
   bool canUnlock = !item.m_isCustom && !item.IsActive();

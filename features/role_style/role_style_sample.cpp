@@ -31,6 +31,7 @@ const WindowSample kSamples[] = {
        return true;
      }},
     {"RoleStyleSettingUI/backgrounds", [](SamplePlayer&) { return Show(Page::Bg); }},
-    {"RoleStyleSettingUI/titles", [](SamplePlayer&) { return Show(Page::Title); }},
+    {"RoleStyleSettingUI/titles",
+     [](SamplePlayer& player) { return Show(Page::Title) && player.TapText("RoleStyleSettingUI", "丰收之星"); }},
 };
 }  // namespace

@@ -66,6 +66,7 @@ struct BubbleItemGroup : StyleCells<BubbleItemGroup, BubbleItemGroupView> {};
 // --- The pages
 
 struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
+  void RegisterEvent() override;
   void OnUpdate() override;
   virtual void OnClickChangeBtn() = 0;
   virtual void OnClickUnLockBtn() = 0;
@@ -73,11 +74,13 @@ struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
  protected:
   virtual void Refresh() = 0;
   void Mark() { m_isStale = true; }  // it is refreshed before the next frame
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
   // Nothing is shown for what has no price.
   void ShowCost(const GrowthPrice& price);
 
  private:
+  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
+  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
+
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   bool m_isStale = false;
 };
@@ -97,7 +100,8 @@ struct DecorationSettingPage : Bound<DecorationSettingPage, DecorationSettingPag
   void OnClickKind(Handle<SwitchTabItem> tab) { SwitchPage(tab->EventParam1<HeadUIType>()); }
   void OnClickCell(Handle<HeadSettingItem> cell);
   void OnSelectHeadItem(Ref<PlayerHeadItemParam> item);
-  void Refresh() override;  // chooses the first one: what is worn
+  void OnNewItems() { OnSelectHeadItem(Chosen()); }  // what is chosen stays so
+  void Refresh() override;                           // chooses the first one: what is worn
   void ShowList();
   void RefreshButtons();
   StyleItem& Chosen() { return m_chosen[static_cast<size_t>(m_kind)]; }
@@ -197,6 +201,7 @@ struct RoleStyleSettingUI : Bound<RoleStyleSettingUI, RoleStyleSettingUIView, UI
   void OnSwitchPage(int32_t, int32_t page);
   void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshRed(); }
+  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { RefreshRed(); }
   void OnSelectHeadItem(Ref<PlayerHeadItemParam> item);
   void OnSelectFashionItemChange(ResDef::FashionType type, Ref<FashionInfo> skin);
   void ShowOnly(UIWindowBase* widget);

@@ -76,6 +76,7 @@ void RoleStyleSettingUI::RegisterEvent() {
   AddUIEvent<&Self::RefreshRed>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&Self::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&Self::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&Self::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void RoleStyleSettingUI::OnCreate() {
