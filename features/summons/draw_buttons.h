@@ -4,6 +4,7 @@
 #include "features/summons/summons_ui.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/plant_item/comm_head_item.h"
+#include "ui/roulette/draw_button.h"
 #include "ui/window/ui_event_item.h"
 
 namespace ResDef {
@@ -12,11 +13,6 @@ enum class DrawPanelType : int32_t;
 
 // Diamonds, and the tickets of the panel's boxes.
 void ShowTickets(CurrencyDisplayBlock& purse, ResDef::DrawPanelType panel);
-
-struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
-  void ShowPrice(std::string_view name, int32_t item, int32_t count);
-  void ShowFree();
-};
 
 struct DrawButtons : Bound<DrawButtons, DrawButtonsView, UIWindowWidget> {
   void BindMemberProperty() override;

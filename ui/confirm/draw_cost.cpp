@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/format.h"
 #include "config/rows/player_level.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -53,4 +54,19 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
         if (ActorHelper::CheckCurrencyEnough(currency, price, true)) draw();
       }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+}
+
+PayQuestion QuestionForMissing(uint32_t item, int32_t missing, ResDef::CurrencyType currency, uint32_t price,
+                               bool isTenDraw) {
+  constexpr int32_t kTitle = 20370006, kTen = 20370007, kOne = 20370008, kPlenty = 20010128, kScarce = 20010129;
+  const uint32_t money = CurPlayer() ? CurPlayer()->GetMoney(currency) : 0;
+  const auto row = ItemConfigDataMgr::GetItemConfig(item);
+  return {.Title = G::R(kTitle, row ? row->ItemName() : ""),
+          .Content = G::R(isTenDraw ? kTen : kOne, UICommonCfg::GetCurrencyIconName(currency, true),
+                          Format("x{0}", price),
+                          G::R(money > price ? kPlenty : kScarce, TextConfigMgr::Numdispose(money)),
+                          UICommonCfg::GetRichIconName(row ? row->IconName() : ""), Format("x{0}", missing),
+                          ActorHelper::GetItemCountByItemId(item)),
+          .Currency = currency,
+          .Price = price};
 }

@@ -30,3 +30,6 @@ struct PayQuestion {
   uint32_t Price = 0;
 };
 void AskToPay(const PayQuestion& question, Delegate<void()> draw);
+// The usual words of it: one draw or ten, for which he lacks so many of an item, and what they cost together.
+PayQuestion QuestionForMissing(uint32_t item, int32_t missing, ResDef::CurrencyType currency, uint32_t price,
+                               bool isTenDraw);

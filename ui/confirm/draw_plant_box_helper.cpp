@@ -30,19 +30,10 @@ Price PriceOf(const net::CSBuyBoxConfigEntry& box, bool isTenDraw) {
 
 // For the items that are missing.
 PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTenDraw) {
-  const int32_t kTitle = 20370006, kTen = 20370007, kOne = 20370008, kPlenty = 20010128, kScarce = 20010129;
   const int32_t missing = price.Items - owned;
-  const auto need = static_cast<uint32_t>(static_cast<float>(price.Money) * static_cast<float>(missing) /
-                                          static_cast<float>(price.Items));
-  const uint32_t money = CurPlayer()->GetMoney(price.Currency);
-  auto item = ItemConfigDataMgr::GetItemConfig(price.Item);
-  return {.Title = G::R(kTitle, item ? item->ItemName() : ""),
-          .Content =
-              G::R(isTenDraw ? kTen : kOne, UICommonCfg::GetCurrencyIconName(price.Currency, true),
-                   Format("x{0}", need), G::R(money > need ? kPlenty : kScarce, TextConfigMgr::Numdispose(money)),
-                   UICommonCfg::GetRichIconName(item ? item->IconName() : ""), Format("x{0}", missing), owned),
-          .Currency = price.Currency,
-          .Price = need};
+  const float money =
+      static_cast<float>(price.Money) * static_cast<float>(missing) / static_cast<float>(price.Items);
+  return QuestionForMissing(price.Item, missing, price.Currency, static_cast<uint32_t>(money), isTenDraw);
 }
 
 // Draws at once and answers true, or asks for what is missing.

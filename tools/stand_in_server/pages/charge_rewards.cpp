@@ -305,6 +305,7 @@ class Rewards {
       for (int32_t day = 1; day <= kChargeDays; ++day) {
         net::CSBuQiLianXuKJActCfgEntry& entry = *told.LianXuKJActCfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.RMBDangWei = kMakeUpMoney;
+        entry.ActResrcID = 1;
         entry.DayIdx = day;
         entry.DangweiDesc = "第" + std::to_string(day) + "天";
         FillDay(*entry.BootyAwardList, 300);

@@ -10,7 +10,8 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kSoldOut = 21001070;
 constexpr uint32_t kOfADay = 117, kOfAWeek = 118, kOfAMonth = 119, kForNew = 43;  // activities
-constexpr uint32_t kGold = 2, kDiamonds = 3;                                      // rewards and currencies
+constexpr uint32_t kStars = 159, kNewPlants = 34;
+constexpr uint32_t kGold = 2, kDiamonds = 3;  // rewards and currencies
 enum Pay : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
 
 struct Reward {
@@ -56,6 +57,15 @@ const std::vector<Tier>& Tiers() {
        1,
        {{kDiamonds, 0, 680}, {kItem, 3908, 5}, {kItem, 3003, 20}},
        5},
+      {kStars, 1, "星光见面礼", kCurrency, 0, 0, 1, {{kItem, 3811, 1}}},
+      {kStars, 2, "流星礼包", kAdvert, 0, 0, 2, {{kItem, 3812, 3}}},
+      {kStars, 3, "许愿小包", kCurrency, kDiamonds, 100, 3, {{kItem, 3811, 3}}, 8},
+      {kStars, 4, "银河礼包", kMoney, 2011, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3811, 5}}, 6},
+      {kStars, 5, "星空礼包", kMoney, 2012, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3811, 15}}, 5},
+      {kNewPlants, 1, "庆典见面礼", kCurrency, 0, 0, 1, {{kItem, 3802, 1}}},
+      {kNewPlants, 2, "庆典惊喜", kAdvert, 0, 0, 1, {{kItem, 3802, 1}, {kItem, 3001, 5}}},
+      {kNewPlants, 3, "召唤小包", kCurrency, kDiamonds, 150, 3, {{kItem, 3802, 5}}, 7.5f},
+      {kNewPlants, 4, "庆典礼包", kMoney, 2013, 30, 2, {{kDiamonds, 0, 300}, {kItem, 3802, 10}}, 5},
   };
   return kTiers;
 }
@@ -136,6 +146,7 @@ class Gifts {
     offer.CurrencyCnt = tier.How == kCurrency ? tier.Price : 0;
     offer.MaxBuyCnt = tier.Most;
     offer.Discount = tier.Discount;
+    offer.ActResrcID = 1;
     Fill(*offer.BootyAwardList, tier.Rewards);
   }
   void TellBought(uint32_t activity) {
@@ -237,7 +248,8 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
                                   .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
                                   .OnSold = [gifts, &tier] { gifts->Sell(tier); }};
   }
-  const std::pair<int32_t, uint32_t> kAdverts[] = {{28, kOfADay}, {29, kOfAWeek}, {30, kOfAMonth}, {45, kForNew}};
+  const std::pair<int32_t, uint32_t> kAdverts[] = {{28, kOfADay}, {29, kOfAWeek}, {30, kOfAMonth},
+                                                   {45, kForNew}, {54, kStars},   {43, kNewPlants}};
   for (const auto& entry : kAdverts) {
     server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
       gifts->GiveForAdvert(activity, rewards);

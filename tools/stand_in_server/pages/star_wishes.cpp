@@ -1,0 +1,153 @@
+// Wishing on stars: a pool with a big prize that the player chooses. Each wish gives one of the others, and
+// starlight; enough wishes give the big one.
+#include "proto/chat.h"
+#include "proto/result.h"
+#include "proto/wishing_well.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kActivity = 12;
+constexpr uint32_t kTicket = 3811, kStarlight = 3812, kPlant = 10;
+constexpr int32_t kPrice = 40, kFreeAgain = 24 * 3600;
+constexpr uint32_t kNeeded = 30, kPieces = 20;
+constexpr uint32_t kFirstSmall = 3811, kSmall = 11;                        // rewards of the tables
+constexpr uint32_t kFirstBig = 3831, kBigPlants[] = {109, 110, 111, 112};  // and those of the plants
+
+struct Wishes {
+  uint32_t Count = 0, Value = 0, LastFree = 0;
+  uint32_t Big = 0;  // the chosen reward; 0: none
+};
+
+class Stars {
+ public:
+  explicit Stars(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyWishingWellConfig>(m_server, [](auto& pool) {
+      pool.ActivityType = kActivity;
+      pool.Name = "星空许愿";
+      pool.CostItemID = pool.TenCostItemID = static_cast<int32_t>(kTicket);
+      pool.CostItemCnt = 1;
+      pool.TenCostItemCnt = 10;
+      pool.CostMoneyType = pool.TenCostMoneyType = 3;
+      pool.CostMoneyCnt = kPrice;
+      pool.TenCostMoneyCnt = kPrice * 10;
+      pool.FreeRefreshInterval = kFreeAgain;
+      pool.Replenish = 1;
+      pool.CellNum = kSmall + 1;
+      pool.OnceHaveItemID = kStarlight;
+      pool.OnceHaveItemCnt = 1;
+      pool.Text = "选择你最想要的植物，许愿值达到要求时必得";
+    });
+    stand_in::Tell<net::CSNotifyWishingWellBigConfig>(m_server, [](auto& prizes) {
+      prizes.ActivityType = kActivity;
+      for (uint32_t plant : kBigPlants) {
+        net::CSWishingWellBigCfgEntry& prize = *prizes.BigPrizeList[static_cast<size_t>(prizes.BigPrizeCnt)];
+        prize.BigPrizeID = prize.BootyID = kFirstBig + static_cast<uint32_t>(prizes.BigPrizeCnt++);
+        prize.PlantID = plant;
+        prize.NeedWishingValue = kNeeded;
+      }
+    });
+    TellOdds();
+    TellWinners();
+    TellWishes();
+  }
+
+  void Choose(uint32_t booty) {
+    Require(booty >= kFirstBig && booty < kFirstBig + std::size(kBigPlants), "this can't be wished for");
+    Mine().Big = booty;
+    TellWishes();
+  }
+  uint32_t Wish(uint32_t count, net::CSBootyAwardList& rewards) {
+    Require(count == 1 || count == 10, "one or ten");
+    Wishes& mine = Mine();
+    if (count == 1 && IsFree()) {
+      mine.LastFree = m_server.Now();
+    } else if (uint32_t why = PayFor(count)) {
+      return why;
+    }
+    for (uint32_t i = 0; i < count; ++i) {
+      AddRewards(rewards, kFirstSmall + ++mine.Count * 7 % kSmall);
+      if (++mine.Value < kNeeded || mine.Big == 0) continue;
+      mine.Value -= kNeeded;
+      AddReward(rewards, kPlant, kBigPlants[mine.Big - kFirstBig], kPieces);
+    }
+    AddReward(rewards, 1, kStarlight, count);
+    GiveRewards(m_server, rewards);
+    TellWishes();
+    return 0;
+  }
+
+ private:
+  Wishes& Mine() { return m_wishes[m_server.Asking()]; }
+  bool IsFree() { return m_server.Now() - Mine().LastFree >= kFreeAgain; }
+  // Diamonds take the place of missing tickets.
+  uint32_t PayFor(uint32_t count) {
+    const uint32_t owned = std::min(ItemsOf(m_server, kTicket), count);
+    return Pay(m_server, {.MoneyType = 3, .Money = kPrice * (count - owned), .Item = kTicket, .Items = owned});
+  }
+
+  void TellOdds() {
+    stand_in::Tell<net::CSNotifyWishingWellProbability>(m_server, [](auto& odds) {
+      odds.ActivityType = kActivity;
+      for (uint32_t i = 0; i < kSmall; ++i) {
+        net::CSWishingWellProbabilityEntry& entry =
+            *odds.ProbabilityList[static_cast<size_t>(odds.ProbabilityCount++)];
+        entry.BootyID = kFirstSmall + i;
+        entry.Probability = 1.0f / kSmall;
+        AddRewards(*entry.BootyList, entry.BootyID);
+      }
+    });
+  }
+  void TellWinners() {
+    stand_in::Tell<net::CSNotifySvrAwardHistoryData>(m_server, [](auto& told) {
+      told.Type = static_cast<int32_t>(kActivity);
+      for (const auto& [name, prize] :
+           {std::pair("小雨", "3908"), std::pair("Moss", "3811"), std::pair("阿木", "3003")}) {
+        net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
+        message.ParamCnt = 3;
+        message.Params[0] = name;
+        message.Params[1] = prize;
+        message.Params[2] = "1";
+      }
+    });
+  }
+  void TellWishes() {
+    stand_in::Tell<net::CSNotifyWishingWellData>(m_server, [this](auto& told) {
+      const Wishes& mine = Mine();
+      told.ActivityType = kActivity;
+      told.BuyCnt = mine.Count;
+      told.WishingValue = mine.Value;
+      told.IsFree = IsFree();
+      told.LastFreeTime = mine.LastFree;
+      const auto add = [&](uint32_t booty, bool isBig) {
+        net::CSWishingWellPoolBootyEntry& cell = *told.BootyList[static_cast<size_t>(told.BootyCnt++)];
+        cell.BootyID = booty;
+        cell.IsBigPrize = isBig;
+      };
+      for (uint32_t i = 0; i < kSmall; ++i) add(kFirstSmall + i, false);
+      if (mine.Big != 0) add(mine.Big, true);
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Wishes> m_wishes;  // by account
+};
+}  // namespace
+
+void Page_star_wishes(GameServer& server) {
+  constexpr uint32_t kSomeDays = 7;
+  auto stars = std::make_shared<Stars>(server);
+  for (uint32_t function : {715, 716, 717}) server.OpenFunction(function);
+  server.OpenActivity(kActivity, kSomeDays);
+  server.OnEnter([=] { stars->Enter(); });
+  Answer<net::CSWishingWellChooseBigPrizeReq, net::CSWishingWellChooseBigPrizeRes>(
+      server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });
+  Answer<net::CSWishingWellReq, net::CSWishingWellRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(stars->Wish(asked.BuyCnt, *reply.BootyList));
+  });
+}
+
+}  // namespace stand_in

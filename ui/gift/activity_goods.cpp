@@ -1,0 +1,57 @@
+#include "ui/gift/activity_goods.h"
+
+#include "base/number.h"
+#include "config/rows/activity.h"
+#include "config/rows/player_level.h"
+#include "game/player/items/item_config_data.h"
+#include "game/shop/shop_data_mgr.h"
+#include "game/shop/shop_net_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/chain_gift.h"
+#include "ui/confirm/draw_cost.h"
+#include "ui/item/booty_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+static GiftOffer OfferOf(const net::CSActivityShopCfgEntry& goods, uint32_t bought) {
+  constexpr uint32_t kCurrency = 1;
+  const bool isSoldOut = bought >= goods.BuyCntMax;
+  GiftOffer offer;
+  offer.Rewards = goods.BootyAwardList;
+  if (goods.BootyAwardList->AwardItemCnt > 0) {
+    offer.Title = BootyHelper::GetBaseShowData(*goods.BootyAwardList->AwardItem[0])->ItemName;
+  }
+  offer.Limit = isSoldOut ? 1 : goods.BuyCntMax;
+  offer.Bought = isSoldOut ? 1 : bought;
+  if (goods.CostMoneyCnt == 0 && goods.CostItemNum == 0) return offer;
+  const bool isForMoney = goods.CostType == kCurrency;
+  offer.How = isForMoney ? GiftOffer::Currency : GiftOffer::Item;
+  offer.PayId = isForMoney ? goods.CostMoneyType : goods.CostItemID;
+  offer.Price = isForMoney ? goods.CostMoneyCnt : goods.CostItemNum;
+  return offer;
+}
+
+static std::string NameOfCost(const GiftOffer& offer) {
+  if (offer.How == GiftOffer::Currency) {
+    return UICommonCfg::GetCurrencyName(static_cast<ResDef::CurrencyType>(offer.PayId));
+  }
+  const auto item = ItemConfigDataMgr::GetItemConfig(offer.PayId);
+  return item ? item->ItemName() : "";
+}
+
+void ShowGoods(GiftTile& tile, ResDef::ActivityType activity, const net::CSActivityShopCfgEntry& goods) {
+  constexpr int32_t kTitle = 20360098, kQuestion = 21003009;
+  const int32_t type = ToInt(activity);
+  const GiftOffer offer = OfferOf(goods, ShopDataMgr::Instance().GetActivityShopGoodBuyCnt(type, goods.GoodID));
+  const auto buy = Delegate<void()>::Fn(&ShopNetMgr::Instance(), [type, id = goods.GoodID] {
+    ShopNetMgr::Instance().ActivityShopBuyReq(type, id, 1);
+  });
+  tile.OnBuy = offer.IsFree() ? buy : Delegate<void()>::Fn(&ShopNetMgr::Instance(), [offer, buy] {
+    AskToPay({.Title = G::R(kTitle),
+              .Content = G::R(kQuestion, NameOfCost(offer), offer.Price),
+              .SkipTag = "ShopPage",
+              .Currency = static_cast<ResDef::CurrencyType>(offer.How == GiftOffer::Currency ? offer.PayId : 0),
+              .Price = offer.How == GiftOffer::Currency ? offer.Price : 0},
+             buy);
+  });
+  tile.Show(offer);
+}

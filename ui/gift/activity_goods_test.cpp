@@ -1,0 +1,61 @@
+#include "ui/gift/activity_goods.h"
+
+#include "config/rows/activity.h"
+#include "game/event/ICommUI.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
+#include "game/event/game_event.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/shop/shop_data_mgr.h"
+#include "proto/chain_gift.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP;
+struct GoodsWindow : UIWindow {};
+
+struct ActivityGoods : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    static const bool done = (Layouts::AddText("activity_goods_test.ui", "window GoodsWindow\n"), true);
+    ASSERT_TRUE(done);
+    SetCurPlayer(MakeRef<PlayerData>());
+    Tile = Mgr().ShowWindow<GoodsWindow>()->CreateWidgetByType<GiftTile>();
+    GameEvent::AddListener(ICommUI_Event::ShowTipTitleConfirmUI,
+                           Delegate<void(Ref<ButtonTipTitleConfirmUIParam>)>::Fn(
+                               this, [this](Ref<ButtonTipTitleConfirmUIParam>) { ++Questions; }));
+  }
+  ScriptedConnection Server;
+  Handle<GiftTile> Tile;
+  int32_t Questions = 0;
+};
+
+TEST_F(ActivityGoods, OnlyWhatIsPaidForIsAskedAboutAndOnlyWhileSomeAreLeft) {
+  struct {
+    const char* What;
+    uint32_t Type, Money, Items, Limit;
+    int32_t Asks, Sends;
+    bool HasButton;
+  } cases[] = {{"free", 1, 0, 0, 3, 0, 1, true},
+               {"for money that he hasn't", 1, 5, 0, 3, 0, 0, true},
+               {"for items that he hasn't", 2, 0, 5, 3, 0, 0, true},
+               {"none to buy", 1, 0, 0, 0, 0, 0, false}};
+  for (const auto& each : cases) {
+    net::CSActivityShopCfgEntry goods;
+    goods.GoodID = 7;
+    goods.CostType = each.Type;
+    goods.CostMoneyType = 3;
+    goods.CostMoneyCnt = each.Money;
+    goods.CostItemID = 3001;
+    goods.CostItemNum = each.Items;
+    goods.BuyCntMax = each.Limit;
+    ShowGoods(*Tile, kActivity, goods);
+    EXPECT_EQ(Tile->m_btnBuy->GetNode()->ActiveSelf(), each.HasButton) << each.What;
+    Questions = 0;
+    const size_t sent = Server.Sent.size();
+    Tile->OnClickBuyBtn();
+    EXPECT_EQ(Questions, each.Asks) << each.What;
+    EXPECT_EQ(static_cast<int32_t>(Server.Sent.size() - sent), each.Sends) << each.What;
+  }
+}
+}  // namespace

@@ -1,0 +1,15 @@
+#include "ui/tabs/time_left.h"
+
+#include "game/data/activity_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "proto/activity.h"
+#include "ui/window/countdown.h"
+
+void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over) {
+  const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
+  Countdown::Show(text, entry ? entry->EndTime : 0, [words, over](int32_t seconds) {
+    return seconds > 0 ? G::R(words, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
+                       : G::R(over);
+  });
+}

@@ -1,0 +1,12 @@
+// How long an activity still goes on: `words` with the time, and `over` when it has ended. Empty without one.
+//
+//   ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP, 20010157, 20010156);
+#pragma once
+
+#include "engine/ui/text.h"
+
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+
+void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over);
