@@ -17,11 +17,20 @@ constexpr int32_t kNothingToActivate = 21001209;
 TalentMgr& Mine() { return TalentMgr::Instance(); }
 bool IsDue() { return IsRed(ResDef::FuncType::FUNC_TYPE_JINGJIE); }
 
-// Ten steps at a time, up to the end of the realm. The first breakthrough fails.
+// Both that the breakthrough takes.
+bool BuysItems(Walker& player) {
+  const std::string shop = "ShopBuyGoodsUI/m_rectContainer/";
+  return player.Tap(shop + "m_goCount/More") && player.Tap(shop + "m_goBtn/m_btnConfirm") &&
+         player.TapBeside("GetRewardUI") &&
+         player.Until([] { return JingJieSysDataMgr::Instance().HasBreakthroughItems(); });
+}
+// Ten steps at a time, up to the end of the realm. The first breakthrough fails; for the next one he buys what it
+// takes.
 bool Practises(Walker& player) {
   const JingJieState& realm = JingJieSysDataMgr::Instance().JingJieData;
   const std::string page = kWindow + "Case/m_tfPageRoot/JingJieXiuLianPage/";
-  for (const char* gift : {"addmoney 10 5000", "additem 3701 4", "failrealm"}) QexUtil::ExcuteGM(gift);
+  for (const char* gift : {"addmoney 10 5000", "additem 3701 2", "addmoney 3 100", "failrealm"})
+    QexUtil::ExcuteGM(gift);
   for (bool isSuccess : {false, true}) {
     while (!realm.IsAtBreakthrough()) {
       const uint32_t level = realm.Level, exp = realm.Exp;
@@ -30,7 +39,9 @@ bool Practises(Walker& player) {
         return false;
       }
     }
-    if (!player.Tap(page + "m_goDuJie/m_btnToDuJie")) return false;
+    const std::string breakThrough = page + "m_goDuJie/m_btnToDuJie";
+    if (isSuccess && (!player.Tap(breakThrough) || !BuysItems(player))) return false;
+    if (!player.Tap(breakThrough)) return false;
     if (!isSuccess && !player.Read(realm.ThroughCfg->TupoFailDesc)) return false;
   }
   return player.Tap("JingJieBreakSuccessUI/m_goTopCanvas/m_btnClose") &&

@@ -23,7 +23,7 @@ using ResDef::CurrencyType;
 
 namespace {
 // False when it isn't sold on the spot.
-bool OfferOnTheSpot(uint32_t itemId, uint32_t count, const Delegate<void()>& onClose) {
+bool OfferOnTheSpot(uint32_t itemId, const Delegate<void()>& onClose) {
   const auto item = ShopDataMgr::Instance().GetQuickBuyItemData(itemId);
   if (!item) return false;
   const net::CSQuickBuyConfigEntry& offer = *item->Offer;
@@ -34,7 +34,6 @@ bool OfferOnTheSpot(uint32_t itemId, uint32_t count, const Delegate<void()>& onC
       ShopNetMgr::Instance().QuickBuyReq(itemId, pieces);
   };
   AskHowMany({.ItemId = itemId,
-              .ItemCount = count,
               .PayId = static_cast<uint32_t>(offer.CurrencyType),
               .Price = static_cast<uint32_t>(offer.CurrencyNum),
               .Limit = item->Left(),
@@ -60,9 +59,8 @@ class ShopUIController : public IUiController {
   void ShowQuickBuyUI() {
     if (DataCenterSys::Instance().DirMgr().CanShowShop()) UISys::Mgr().ShowWindowAsync<QuickBuyUI>();
   }
-  void OfferItem(int32_t itemId, int32_t count) {
-    OfferOnTheSpot(static_cast<uint32_t>(itemId), static_cast<uint32_t>(std::max(count, 1)), {});
-  }
+  // However many are missing: he chooses.
+  void OfferItem(int32_t itemId, int32_t) { OfferOnTheSpot(static_cast<uint32_t>(itemId), {}); }
   // The caller closes it after the purchase.
   void OfferGoods(Ref<net::CSOneShopItemData> item, uint32_t, const Delegate<void(int32_t)>& buy) {
     if (!item) return;
@@ -86,6 +84,6 @@ void InGame_shop() {
       [] { return DrawCardDataMgr::Instance().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },
       IShopLogicEvent_Event::OnBuyBoxSrvDataChange, IShopLogicEvent_Event::OnShopDataChange);
   Features().QuickBuyItem = [](uint32_t itemId, const Delegate<void()>& onClose) {
-    return OfferOnTheSpot(itemId, 1, onClose);
+    return OfferOnTheSpot(itemId, onClose);
   };
 }

@@ -48,7 +48,9 @@ struct OnTheSpot {
   uint32_t Item, Limit;
   int32_t Price;
 };
-constexpr OnTheSpot kOnTheSpot[] = {{3001, 50, 5}, {3002, 50, 5}, {3003, 10, 30}};
+constexpr uint32_t kForBreakthroughs = 3701, kForHatching = 3803;
+constexpr OnTheSpot kOnTheSpot[] = {
+    {3001, 50, 5}, {3002, 50, 5}, {3003, 10, 30}, {kForBreakthroughs, 20, 10}, {kForHatching, 50, 10}};
 constexpr uint32_t kRefreshes = 3;  // a day
 constexpr uint32_t kRefreshPrice = 20;
 
