@@ -9,6 +9,7 @@
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/wish_tasks.h"
 
 namespace stand_in {
 namespace {
@@ -241,6 +242,27 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
     sell(kind.SuperGoods, 68, kSuper, "（豪华）");
   }
 }
+
+// Those of the team, and those of the wishes.
+void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
+  auto wishes = std::make_shared<WishTasks>(server);
+  server.OpenActivity(WishTasks::kWishTasks, kRound);
+  server.OnEnter([=] { wishes->Enter(); });
+  server.After(net::CSWishingWellReq::kCommand, [=] { wishes->Wish(); });
+  const auto claim = [=](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
+    if (activity == WishTasks::kWishTasks) return static_cast<int32_t>(wishes->Claim(task, rewards));
+    Require(activity == kTeamTasks, "this activity has no tasks");
+    return static_cast<int32_t>(passes->ClaimTasks(task, rewards));
+  };
+  Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
+    Require(asked.TaskID != 0, "there is no such task");
+    reply.Result->Ret = claim(asked.ActivityType, asked.TaskID, *reply.BootyAwardList);
+  });
+  Answer<net::CSTaskStandardAllAwardReq, net::CSTaskStandardAllAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = claim(asked.ActivityType, 0, *reply.BootyAwardList);
+      });
+}
 }  // namespace
 
 void Page_passes(GameServer& server) {
@@ -260,15 +282,7 @@ void Page_passes(GameServer& server) {
     reply.Level = asked.Level;
     reply.Result->Ret = static_cast<int32_t>(passes->BuyLevels(activity, asked.Level));
   });
-  Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
-    Require(asked.ActivityType == kTeamTasks && asked.TaskID != 0, "there is no such task");
-    reply.Result->Ret = static_cast<int32_t>(passes->ClaimTasks(asked.TaskID, *reply.BootyAwardList));
-  });
-  Answer<net::CSTaskStandardAllAwardReq, net::CSTaskStandardAllAwardRes>(
-      server, [=](const auto& asked, auto& reply) {
-        Require(asked.ActivityType == kTeamTasks, "there are no such tasks");
-        reply.Result->Ret = static_cast<int32_t>(passes->ClaimTasks(0, *reply.BootyAwardList));
-      });
+  AnswerTasks(server, passes);
   // pass 63 500: so much more score; finishstage 3: as if he had finished so many stages
   server.Gm("pass", [=](const GmWords& words) {
     passes->Raise(Passes::KindOf(static_cast<int32_t>(NumberIn(words, 0))).Activity, NumberIn(words, 1, 100));

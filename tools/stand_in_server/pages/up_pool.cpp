@@ -1,0 +1,234 @@
+// What accompanies new plants: rewards for days and levels, and the tasks and the present of the wishes.
+#include "proto/activity.h"
+#include "proto/god_gift.h"
+#include "proto/login_activity.h"
+#include "proto/result.h"
+#include "proto/second_week.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88, kSomeDays = 7, kDay = 86400;
+constexpr uint32_t kDiamonds = 3, kItem = 1;
+constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // these and those that follow
+
+struct Plant {
+  uint32_t Activity, Id, Look;
+};
+constexpr Plant kPlants[] = {{33, 111, 1}, {66, 112, 2}};
+constexpr uint32_t kLevels[] = {1, 5, 10, 15, 20, 30, 40, 50};
+constexpr uint32_t kReached = 12;
+
+struct Growth {
+  std::set<uint32_t> Free{}, Paid{};  // levels
+};
+struct Player {
+  uint32_t FirstDay = 0;
+  std::set<int32_t> Days{}, PaidDays{};
+  bool HasPaid = false;
+  std::map<uint32_t, Growth> Plants{};  // by activity
+  bool HasPresent = false;
+};
+
+void FillDay(net::CSBootyAwardList& free, net::CSBootyAwardList& paid, int32_t day) {
+  const auto count = static_cast<uint32_t>(day);
+  AddReward(free, kItem, 3802, day == 7 ? 5 : 1);
+  AddReward(free, kItem, 3001, 5 * count);
+  AddReward(paid, kDiamonds, 0, 50 + 10 * count);
+  AddReward(paid, kItem, 3802, day == 7 ? 10 : 2);
+}
+void FillFree(net::CSBootyAwardList& rewards, uint32_t place) { AddReward(rewards, kItem, 3002, 5 * (place + 1)); }
+void FillPaid(net::CSBootyAwardList& rewards, uint32_t place) {
+  AddReward(rewards, kDiamonds, 0, 60 * (place + 1));
+  AddReward(rewards, kItem, 3802, place + 1);
+}
+
+class UpPool {
+ public:
+  explicit UpPool(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (Mine().FirstDay == 0) Mine().FirstDay = m_server.Now() / kDay;
+    TellEntry();
+    TellDays();
+    for (const Plant& plant : kPlants) TellPlant(plant);
+    TellPresent();
+  }
+
+  uint32_t ClaimDays(net::CSBootyAwardList& rewards) {
+    Player& mine = Mine();
+    net::CSBootyAwardList forNobody;
+    for (int32_t day = 1; day <= Today(); ++day) {
+      const bool takesFree = mine.Days.insert(day).second;
+      const bool takesPaid = mine.HasPaid && mine.PaidDays.insert(day).second;
+      if (takesFree || takesPaid) FillDay(takesFree ? rewards : forNobody, takesPaid ? rewards : forNobody, day);
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    TellDayState();
+    return 0;
+  }
+  void PayForDays() {
+    Mine().HasPaid = true;
+    TellDayState();
+  }
+
+  uint32_t ClaimLevel(uint32_t activity, uint32_t level, net::CSBootyAwardList& rewards) {
+    const auto plant = std::find_if(std::begin(kPlants), std::end(kPlants),
+                                    [=](const Plant& each) { return each.Activity == activity; });
+    const auto place = std::find(std::begin(kLevels), std::end(kLevels), level);
+    Require(plant != std::end(kPlants) && place != std::end(kLevels), "there is no such level");
+    if (level > kReached) return kTooLow;
+    if (!Mine().Plants[activity].Free.insert(level).second) return kTakenAlready;
+    FillFree(rewards, static_cast<uint32_t>(place - std::begin(kLevels)));
+    GiveRewards(m_server, rewards);
+    TellPlantState(*plant);
+    return 0;
+  }
+  void PayForLevel(const Plant& plant, uint32_t place) {
+    Mine().Plants[plant.Activity].Paid.insert(kLevels[place]);
+    TellPlantState(plant);
+  }
+
+  uint32_t TakePresent(net::CSBootyAwardList& rewards) {
+    if (std::exchange(Mine().HasPresent, true)) return kTakenAlready;
+    AddReward(rewards, kItem, 3811, 10);
+    GiveRewards(m_server, rewards);
+    TellPresentState();
+    return 0;
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  int32_t Today() { return std::min(7, static_cast<int32_t>(m_server.Now() / kDay - Mine().FirstDay) + 1); }
+
+  void TellEntry() {
+    stand_in::Tell<net::CSNotifyActivityEntryConfig>(m_server, [](auto& told) {
+      told.ActivityCount = 1;
+      told.ActivityList[0]->ActivityID = kEntry;
+      told.ActivityList[0]->EntranceName = "植物庆典";
+      told.ActivityList[0]->EntranceIcon = "hibiscus";
+    });
+  }
+  void TellDays() {
+    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [](auto& told) {
+      told.ActivityType = kLogins;
+      for (int32_t day = 1; day <= 7; ++day) {
+        net::CSLoginActCfgEntry& entry = *told.LoginActList[static_cast<size_t>(told.LoginActCnt++)];
+        entry.ActivityType = kLogins;
+        entry.LoginDay = day;
+        entry.PPPShopID = kLoginGoods;
+        entry.ActResrcID = 1;
+        FillDay(*entry.LoginBootyList, *entry.PPPBootyList, day);
+      }
+    });
+    TellDayState();
+  }
+  void TellDayState() {
+    constexpr uint8_t kNone = 0, kCanClaim = 2, kClaimed = 3;
+    stand_in::Tell<net::CSNotifyLoginActData>(m_server, [&](auto& told) {
+      const Player& mine = Mine();
+      told.ActivityType = kLogins;
+      told.IsPPP = mine.HasPaid;
+      for (int32_t day = 1; day <= 7; ++day) {
+        net::CSLoginActEntry& entry = *told.LoginActList[told.LoginActCnt++];
+        const uint8_t due = day <= Today() ? kCanClaim : kNone;
+        entry.LoginDay = day;
+        entry.LoginStatus = mine.Days.contains(day) ? kClaimed : due;
+        entry.PPPStatus = mine.PaidDays.contains(day) ? kClaimed : mine.HasPaid ? due : kNone;
+      }
+    });
+  }
+
+  void TellPlant(const Plant& plant) {
+    stand_in::Tell<net::CSNotifyPlantUpLevelActCfg>(m_server, [&](auto& told) {
+      told.ActivityType = told.ActivityID = plant.Activity;
+      told.PlantID = plant.Id;
+      for (uint32_t place = 0; place < std::size(kLevels); ++place) {
+        net::CSPlantUpLevelActAwardCfgEntry& entry = *told.BootyList[told.BootyCnt++];
+        entry.Level = kLevels[place];
+        entry.GoodID = GoodsOf(plant, place);
+        entry.ActResrcID = plant.Look;
+        FillFree(*entry.FreeBootyAwardList, place);
+        FillPaid(*entry.PPPBootyAwardList, place);
+      }
+    });
+    TellPlantState(plant);
+  }
+  void TellPlantState(const Plant& plant) {
+    stand_in::Tell<net::CSNotifyPlantUpLevelActData>(m_server, [&](auto& told) {
+      const Growth& mine = Mine().Plants[plant.Activity];
+      told.ActivityType = told.ActivityID = plant.Activity;
+      told.Level = kReached;
+      for (uint32_t level : kLevels) {
+        net::CSPlantUpLevelActAwardEntry& entry = *told.BootyList[told.BootyCnt++];
+        entry.Level = level;
+        entry.FreeBootyReceived = mine.Free.contains(level);
+        entry.PPPBootyReceived = mine.Paid.contains(level);
+      }
+    });
+  }
+
+  void TellPresent() {
+    stand_in::Tell<net::CSNotifyCommGodGiftConfig>(m_server, [](auto& told) {
+      told.ActivityType = told.ActivityID = kPresent;
+      AddReward(*told.BootyAwardList, kItem, 3811, 10);
+    });
+    TellPresentState();
+  }
+  void TellPresentState() {
+    stand_in::Tell<net::CSNotifyCommGodGiftData>(m_server, [this](auto& told) {
+      told.ActivityType = kPresent;
+      told.IsGetAward = Mine().HasPresent;
+    });
+  }
+
+ public:
+  static uint32_t GoodsOf(const Plant& plant, uint32_t place) {
+    return kLevelGoods + 10 * (plant.Look - 1) + place;
+  }
+
+ private:
+  GameServer& m_server;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+
+void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
+  constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
+  server.ForMoney[kLoginGoods] = {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }};
+  for (const Plant& plant : kPlants) {
+    for (uint32_t place = 0; place < std::size(kLevels); ++place) {
+      server.ForMoney[UpPool::GoodsOf(plant, place)] = {
+          .Price = kLevelPrice,
+          .Name = "成长礼包",
+          .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
+          .OnSold = [=, &plant] { pool->PayForLevel(plant, place); }};
+    }
+  }
+}
+}  // namespace
+
+void Page_up_pool(GameServer& server) {
+  auto pool = std::make_shared<UpPool>(server);
+  for (uint32_t function : {637, 638, 639, 700, 702, 703, 704, 706}) server.OpenFunction(function);
+  for (uint32_t activity : {kLogins, 33u, 66u, kPresent, kEntry}) server.OpenActivity(activity, kSomeDays);
+  Sell(server, pool);
+  server.OnEnter([=] { pool->Enter(); });
+
+  Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
+    Require(asked.ActivityType == kLogins, "there are no such days");
+    reply.Result->Ret = static_cast<int32_t>(pool->ClaimDays(*reply.BootyAwardList));
+  });
+  Answer<net::CSPlantUpLevelActRecvReq, net::CSPlantUpLevelActRecvRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret =
+            static_cast<int32_t>(pool->ClaimLevel(asked.ActivityType, asked.Level, *reply.BootyAwardList));
+      });
+  Answer<net::CSCommGodGiftAwardReq, net::CSCommGodGiftAwardRes>(server, [=](const auto& asked, auto& reply) {
+    Require(asked.ActivityType == kPresent, "there is no such present");
+    reply.Result->Ret = static_cast<int32_t>(pool->TakePresent(*reply.BootyAwardList));
+  });
+}
+
+}  // namespace stand_in
