@@ -101,7 +101,7 @@ struct OffersController : IUiController {
 }  // namespace
 
 void InGame_offers() {
-  RegisterWindows<FirstChargeUI, TargetGiftUI, TargetFailureGiftUI>();
+  RegisterWindows<FirstChargeUI, TargetGiftUI, TargetFailureGiftUI, SaveDiscountsUI, HelpBoxUI>();
   AddController<OffersController>();
   AddMainButton<MainLvFirstChargeBtn>(FuncType::FUNC_TYPE_FIRST_KJ);
   AddRedPoint(FuncType::FUNC_TYPE_FIRST_KJ, &FirstChargeDataMgr::CheckAllRedPoint,

@@ -2,8 +2,13 @@
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
 #include "game/welfare/first_charge.h"
-#include "game/welfare/welfare_data_mgr.h"
+#include "game/welfare/save_discounts.h"
 #include "program/window_samples.h"
+#include "proto/advert.h"
+#include "proto/floating_cups.h"
+#include "proto/item.h"
+#include "proto/result.h"
+#include "ui/window/window_classes.h"
 
 static bool ShowFirstCharge(SamplePlayer& player, uint32_t tier) {
   QexUtil::ExcuteGM("charge 31");
@@ -11,17 +16,50 @@ static bool ShowFirstCharge(SamplePlayer& player, uint32_t tier) {
   GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(tier);
   return true;
 }
-static bool ShowGift(SamplePlayer& player, uint32_t id) {
-  for (uint32_t gift : {1, 2, 3, 4}) QexUtil::ExcuteGM("reach " + std::to_string(gift));
-  const auto isThere = [id] { return WelfareDataMgr::Instance().CheckTargetGiftValid(id); };
-  if (!player.Until(isThere)) return false;
-  GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(id, false);
+// Each comes up by itself first.
+static bool ShowGifts(SamplePlayer& player) {
+  for (const char* line : {"reach 1", "reach 2", "reach 4"}) {
+    QexUtil::ExcuteGM(line);
+    if (!player.Tap("TargetGiftUI/m_btnEmptyClose")) return false;
+    if (!player.Until([] { return !Walker::IsOpen("TargetGiftUI"); })) return false;
+  }
+  GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(0, false);
   return true;
+}
+static bool ShowComfort(SamplePlayer& player) {
+  QexUtil::ExcuteGM("reach 3");
+  return player.Until([] { return Walker::IsOpen("TargetFailureGiftUI"); });
+}
+static bool ShowDiscounts(SamplePlayer& player) {
+  constexpr uint32_t kGuide = 190;
+  QexUtil::ExcuteGM("discounts");
+  if (!player.Until([] { return SaveDiscountsDataMgr::Instance().GetThreeKJGuideConfig(kGuide) != nullptr; })) {
+    return false;
+  }
+  return static_cast<bool>(FindWindowClass("SaveDiscountsUI")->Show(UISys::Mgr(), false, {kGuide}));
+}
+
+static bool ShowHelp(SamplePlayer& player) {
+  auto offer = MakeRef<net::CSNotifyHelpBoxData>();
+  offer->MoneyType = 3;
+  offer->Money = 60;
+  offer->HeroCnt = 3;
+  for (uint32_t i = 0; i < 3; ++i) offer->HeroList[i]->HeroNum = i + 1;
+  offer->FreeBooty->AwardItemCnt = 2;
+  for (int32_t i = 0; i < 2; ++i) {
+    net::CSBootyAwardItem& gift = *offer->FreeBooty->AwardItem[static_cast<size_t>(i)];
+    gift.AwardItemType = 1;
+    gift.AwardItemID = 3001 + i;
+    gift.AwardItemCnt = 5;
+  }
+  return player.Hear(offer) && FindWindowClass("HelpBoxUI")->Show(UISys::Mgr(), false, {});
 }
 
 static const WindowSample kSamples[] = {
+    {"HelpBoxUI", &ShowHelp},
+    {"SaveDiscountsUI", &ShowDiscounts},
     {"FirstChargeUI", [](SamplePlayer& player) { return ShowFirstCharge(player, 1); }},
     {"FirstChargeUI/paid", [](SamplePlayer& player) { return ShowFirstCharge(player, 2); }},
-    {"TargetGiftUI", [](SamplePlayer& player) { return ShowGift(player, 2); }},
-    {"TargetFailureGiftUI", [](SamplePlayer& player) { return ShowGift(player, 3); }},
+    {"TargetGiftUI", &ShowGifts},
+    {"TargetFailureGiftUI", &ShowComfort},
 };

@@ -48,7 +48,8 @@ void TargetGiftUI::OnDestroy() {
 }
 
 void TargetGiftUI::Init(uint32_t giftId, bool isAuto) {
-  m_isAuto = isAuto;
+  // The player has asked for another one meanwhile.
+  if (std::exchange(m_isAuto, isAuto) && !isAuto) GameEvent::Get<ITargetGiftUI>().OnTargetGiftUIRealClose();
   List<Gift> gifts = Data().GetLastestValidTargetGiftUIEntryList(!isAuto);
   if (giftId == 0 && !gifts.empty()) giftId = gifts.front()->GiftID;
   m_gifts.Begin(std::move(gifts), [giftId](const Gift& gift) { return gift->GiftID == giftId; });

@@ -64,3 +64,31 @@ struct TargetGiftUI : Bound<TargetGiftUI, TargetGiftUIView, UIWindow> {
 struct TargetFailureGiftUI : TargetGiftUI {
   void OnCreate() override;
 };
+
+// Where the player can charge for less, by activity.
+struct SaveDiscountsItem : Bound<SaveDiscountsItem, SaveDiscountsItemView, UIWindowWidget> {};
+struct SaveDiscountsUI : Bound<SaveDiscountsUI, SaveDiscountsUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void OnDestroy() override;
+  void OnClickJumpBtn();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  std::string m_address;
+  std::vector<Handle<SaveDiscountsItem>> m_docs;
+};
+
+// Help that the server offers. It opens by its name only: nothing in the game asks for it.
+struct HelpBoxHeroItem : Bound<HelpBoxHeroItem, HelpBoxHeroItemView, UIWindowWidget> {};
+struct HelpBoxUI : Bound<HelpBoxUI, HelpBoxUIView, UIWindow> {
+  void OnCreate() override;
+  void OnDestroy() override;
+  void OnClickWatchBtn();
+  void OnClickBuyBtn();
+  void OnClickCloseBtn();  // asks whether he really wants none of it
+
+ private:
+  std::vector<Handle<RewardItem>> m_gifts;
+  std::vector<Handle<HelpBoxHeroItem>> m_heroes;
+};

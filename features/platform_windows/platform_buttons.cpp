@@ -3,6 +3,7 @@
 #include "core/service/vq_platform.h"
 #include "core/settings/settings.h"
 #include "core/time/game_timer.h"
+#include "engine/platform/platform.h"
 #include "features/platform_windows/platform_data.h"
 #include "features/platform_windows/platform_windows.h"
 #include "game/data/activity_data_mgr.h"
@@ -21,6 +22,8 @@
 #include "game/share/bind_phone_data_mgr.h"
 #include "game/share/dou_yin_data_mgr.h"
 #include "game/share/subscribe_data_mgr.h"
+#include "game/welfare/activity_notices.h"
+#include "proto/spring_nien.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/ui_sys.h"
 
@@ -134,9 +137,39 @@ bool IsFeedRed() {
   const DYSubscribeDataMgr& feed = DYSubscribeDataMgr::Instance();
   return feed.IsFeedSubscribe && !feed.IsGetDyFeedSubscribeAward;
 }
+// --- a prize for trying another game of the maker, which the server names and draws
+
+struct MainLvPageDaoKeBtn : MainLevelPageBtnBase {
+  void Init(FuncType funcType) override {
+    MainLevelPageBtnBase::Init(funcType);
+    AddUIEvent<&MainLvPageDaoKeBtn::OnPrize>(IWelfareUI_Event::UpdateDaoKeData);
+  }
+  bool IsShown() override {
+    return IsOpen(ACTIVITY_TYPE_DAOKE_SEND_PRIZE) && Prize() && !MiniGameLib::IsMiniGame();
+  }
+  void InitIcon(bool isNativeSize) override {
+    Prize() ? SetIcon(Prize()->EntryIcon) : MainLevelPageBtnBase::InitIcon(isNativeSize);
+  }
+  void InitName() override { Prize() ? SetName(Prize()->EntryName) : MainLevelPageBtnBase::InitName(); }
+  void OnClick() override {
+    if (!Prize()) return;
+    VqPlatform::IsAndroidPlatform() ? ShowDaoKeApp(Prize()->PageUrl)
+                                    : void(Platform::Get().OpenAddress(Prize()->OldSdkPageUrl));
+  }
+
+ private:
+  static Ref<net::CSNotifyDaoKePrizeConfig> Prize() { return DaoKeMgr::Instance().GetDaoKeCfg(); }
+  void OnPrize() {
+    InitIcon(false);
+    InitName();
+    CheckFuncOpen();
+  }
+};
 }  // namespace
 
 void AddPlatformButtons() {
+  AddMainButton<MainLvPageDaoKeBtn>(FUNC_TYPE_DAOKE);
+
   AddMainButton<MainLvPageQuestionaireBtn>(FUNC_TYPE_QUESTIONNAIRE, &HasQuestionnaire);
   AddRedPoint(
       FUNC_TYPE_QUESTIONNAIRE, [] { return QuestionnaireDataMgr::Instance().IsShow; },
