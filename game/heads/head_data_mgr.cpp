@@ -13,6 +13,7 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_attr_sources.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/head_config_mgr.h"
 #include "proto/title.h"
@@ -23,7 +24,11 @@ using ResDef::FuncType;
 
 namespace {
 HeadConfigMgr& Tables() { return HeadConfigMgr::Instance(); }
-void TellChange() { GameEvent::Get<IRoleStyleSettingUI>().UpdateHeadInfo(); }
+// Frames, bubbles and titles strengthen plants.
+void TellChange() {
+  CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
+  GameEvent::Get<IRoleStyleSettingUI>().UpdateHeadInfo();
+}
 
 // The player who is asked about. Without a login nobody owns anything.
 bool FitsPlayer(const PlayerHeadItemParam& head) {

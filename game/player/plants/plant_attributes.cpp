@@ -112,6 +112,7 @@ GameActorAttrData PlantData::HybridAttr(int32_t level) const {
 }
 
 void PlantDataMgr::UpdatePlantAttrData() {
+  UpdatePlantExtraGlobalAttrData();
   for (const auto& [id, plant] : m_dicPlantData) plant->UpdateAttrData();
 }
 

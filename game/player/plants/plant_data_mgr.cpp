@@ -90,7 +90,7 @@ void PlantDataMgr::UpdatePlantData(const Ref<net::CSNotifyPlayerPlantData>& data
     plant->UpdateData(data->PlantList[i]);
   }
   m_known.Clear();
-  UpdatePlantExtraGlobalAttrData();
+  UpdatePlantAttrData();  // each may strengthen others
   GameEvent::Get<IPlantUI>().RefreshPlayerPlantData();
 }
 

@@ -151,7 +151,9 @@ TEST_F(PlantsTest, APlantHasAShareOfThePlayersStrength) {
 }
 
 TEST_F(PlantsTest, PlantsStrengthenThoseOfTheirKind) {
-  Tell({{kRose, 1}, {kLily, 2}});
+  Tell({{kLily, 2}});
+  EXPECT_LT(Of(kLily)->GetAttrValue(kAtk), 40 + 20);
+  Tell({{kRose, 1}});
   List<ExtraGlobalAttrData> gifts = Plants->GetPlantExtraGlobalAttrList(3, 2);
   ASSERT_EQ(gifts.Count(), 2);
   EXPECT_EQ(gifts[0].extraParam, 3);

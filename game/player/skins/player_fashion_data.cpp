@@ -36,7 +36,7 @@ void PlayerFashionData::UpdateFashionData(const Ref<net::CSFashionData>& fashion
   }
   AddMissing();
   RefreshCurWearingFashionInfo();
-  if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantExtraGlobalAttrData();
+  if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
 
   m_skillPlanEntryDic.Clear();
   for (int32_t i = 0; i < fashionData->SkillPlanCnt; ++i) {
@@ -167,6 +167,7 @@ void PlayerFashionData::UpdateFashionYuanFen(const Ref<net::CSFashionYuanfenData
     if (row) m_yuanFenCfgList.push_back(row);
   }
   m_yuanFenFightVal = static_cast<uint32_t>(yuanfenData->FightVal);
+  if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
 }
 uint32_t PlayerFashionData::GetFashionYuanFenScore() const {
   uint32_t sum = 0;

@@ -44,7 +44,7 @@ struct Skins : testing::Test {
     tables.Add<ResDef::BridPlantFashionConfig>("FashionID\tMainPlantFashionID\tVicePlantFashionID\n51\t41\t42\n");
     tables.Add<ResDef::FashionYuanfenConfig>(
         "YuanfenID\tYuanfenLevel\tUpNeedDemand.0.FashionID\tUpNeedDemand.0."
-        "FashionLevel\tMaxStarNum\n1\t1\t2\t2\t2\n");
+        "FashionLevel\tMaxStarNum\tExtraAttrTarget\tMagicType\tExtraAttr\n1\t1\t2\t2\t2\t1\t5\t1,1,9\n");
   }
   void SetUp() override {
     console::SetPrinting(false);
@@ -174,6 +174,17 @@ TEST_F(Skins, ABondGrowsWithTheStarsOfItsSkins) {
   }
   skins.UpdateFashionYuanFen(bonds);
   EXPECT_EQ(skins.GetFashionYuanFenScore(), 300u);
+}
+
+TEST_F(Skins, PlantsNoticeANewBond) {
+  PlayerFashionData::AddPlantAttrSources();
+  auto gifts = [] { return CurPlayer()->PlantDataMgr->GetPlantExtraGlobalAttrList(5, 1).Count(); };
+  EXPECT_EQ(gifts(), 0);
+  auto bonds = ProtoUtil::New<net::CSFashionYuanfenData>();
+  bonds->YuanfenCount = 1;
+  bonds->YuanfenList[0]->YuanfenID = bonds->YuanfenList[0]->Level = 1;
+  CurPlayer()->FashionData->UpdateFashionYuanFen(bonds);
+  EXPECT_EQ(gifts(), 1);
 }
 
 TEST_F(Skins, ClothesStrengthenPlants) {
