@@ -163,10 +163,24 @@ void ElementEngraveUI::ShowCosts() {
   m_tfRedPoint->SetActive(Mine().CanUpLevel(m_id));
 }
 
+// Each at its place. The server need not tell of those that nobody has used yet.
+static std::vector<KeYinDataMgr::Slot> AllSlots(const KeYinDataMgr::Entry& entry, int32_t count) {
+  const auto told = KeYinDataMgr::SlotsOf(entry);
+  std::vector<KeYinDataMgr::Slot> slots(static_cast<size_t>(std::max(count, told.Count())));
+  for (const KeYinDataMgr::Slot& slot : told) {
+    if (slot->SlotID >= 1 && slot->SlotID <= std::ssize(slots)) slots[static_cast<size_t>(slot->SlotID) - 1] = slot;
+  }
+  for (size_t i = 0; i < slots.size(); ++i) {
+    if (slots[i]) continue;
+    slots[i] = MakeRef<net::CSElementEngraveBattleEntry>();
+    slots[i]->SlotID = static_cast<int32_t>(i) + 1;
+  }
+  return slots;
+}
 // The stronger it is, the more slots it has; the next one is shown locked.
 void ElementEngraveUI::ShowSlots() {
   constexpr size_t kMostSlots = 10;
-  const auto slots = KeYinDataMgr::SlotsOf(m_entry);
+  const auto slots = AllSlots(m_entry, m_now ? m_now->BattleMax : 0);
   const bool hasLocked = m_now && slots.size() < kMostSlots &&
                          Tables().GetElementEngraveNextCanBattleCntLevelCfg(m_id, m_now->BattleMax);
   AdjustIconNum(m_plants, static_cast<int32_t>(slots.size() + (hasLocked ? 1 : 0)), m_tfPlants, m_itemPlant);

@@ -56,6 +56,8 @@ TEST_F(EngravingWindowTest, TheSelectedOneStaysSelectedInAnyOrder) {
   Tell({2, 1}, 1);
   EXPECT_EQ(Raised(), 2);
   EXPECT_EQ(ShownSlots(), 2) << "one more would come with a level";
+  Tell({2, 1}, 0);
+  EXPECT_EQ(ShownSlots(), 2) << "its first slot is open, though nobody has used it";
   Tell({2, 1}, 10);
   EXPECT_EQ(ShownSlots(), 10) << "there are never more";
 }

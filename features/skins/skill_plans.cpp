@@ -212,6 +212,7 @@ void FashionSkillPage::BindMemberProperty() {
 void FashionSkillPage::RegisterEvent() {
   using Event = IFashionUI_Event;
   AddUIEvent<&FashionSkillPage::Mark>(Event::UpdateFashionData);
+  AddUIEvent<&FashionSkillPage::OnEquipped>(Event::OnEquipFashionSkillSuccess);
   AddUIEvent<&FashionSkillPage::OnSelectSlot>(Event::OnSelectFashionSkillSlotChange);
   AddUIEvent<&FashionSkillPage::OnPlanChange>(Event::ChangeFashionSkillPlanSuccessResult);
   AddUIEvent<&FashionSkillPage::OnCloseChooser>(Event::CloseSlotChooseSkillWidget);

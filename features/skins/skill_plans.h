@@ -115,6 +115,7 @@ struct FashionSkillPage : Bound<FashionSkillPage, FashionSkillPageView, ChildPag
 
  private:
   void Mark() { m_isStale = true; }
+  void OnEquipped(uint32_t, int32_t) { Mark(); }  // it isn't new any more
   void RefreshPage();
   void ShowPlans();
   void ShowSlots();

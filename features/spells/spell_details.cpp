@@ -118,9 +118,10 @@ void AoShuDetailsUI::ShowCost() {
   constexpr uint8_t kByItems = 2;
   m_goBottomButton->SetActive(m_isUnLock);
   m_goLimitLevel->SetActive(m_isUnLock && !m_next);
-  m_cost->Show(static_cast<bool>(m_next));
   m_btnUpLevel->SetActive(static_cast<bool>(m_next));
-  if (m_next && m_now->LevelUpType == kByItems)
+  const bool costsItems = m_next && m_now && m_now->LevelUpType == kByItems;
+  m_cost->Show(costsItems);
+  if (costsItems)
     m_cost->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_now->CostItemID)),
                      m_now->CostItemNum);
   if (m_isUnLock) return m_ways->Show(false);

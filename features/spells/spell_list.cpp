@@ -8,7 +8,6 @@
 #include "game/event/IAoShuUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/red_point/red_points.h"
 #include "game/spell/ao_shu_data_mgr.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/text/tips.h"
@@ -100,10 +99,4 @@ void AoShuMainUI::OnUpdate() {
   m_pages->SetTabRedNode(TuJian, Mine().CheckHasCanUpLevelAoShu() || Mine().CheckHasCanUnLockAoShu());
 }
 
-static bool HasWork() { return Mine().CheckNeedShowRedPoint() || Mine().CheckHasCanUnLockAoShu(); }
-
-void InGame_spells() {
-  RegisterWindows<AoShuMainUI, AoShuDetailsUI>();
-  AddRedPoint(FuncType::FUNC_TYPE_AO_SHU, &HasWork, IAoShuUI_Event::OnAoShuDataUpdate,
-              IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-}
+void InGame_spells() { RegisterWindows<AoShuMainUI, AoShuDetailsUI>(); }

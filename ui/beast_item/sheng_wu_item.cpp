@@ -31,6 +31,7 @@ void ShowBeastTip(const Ref<ShengWuData>& beast) {
 void ShengWuItem::InitItem(const Beast& record, ScrollType scrollType, bool isMy) {
   m_data = record;
   m_scrollType = scrollType;
+  m_state = State::NoActive;
   SetRedPoint(false);
   if (!record || !record->ConfigData.BaseConfig) return;
   ShowIcon(*record->ConfigData.BaseConfig);
