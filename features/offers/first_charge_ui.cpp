@@ -50,9 +50,10 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
   }
 
   void RefreshItem(uint32_t tier) {
-    m_data = Data().GetChargeData(tier);
-    if (!m_data || !m_data->Cfg) return;
-    const net::CSFirstKJActCfgEntry& cfg = *m_data->Cfg;
+    m_tier = tier;
+    const Ref<net::CSFirstKJActCfgEntry> row = Cfg();
+    if (!row) return;
+    const net::CSFirstKJActCfgEntry& cfg = *row;
     m_textTip->SetText(cfg.ShowText);
     ShowPicture(cfg);
     for (int32_t day = 0; day < static_cast<int32_t>(m_days.size()); ++day) {
@@ -64,37 +65,40 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
   }
 
   void RefreshData() {
-    if (!m_data || !m_data->Cfg) return;
+    const Ref<net::CSFirstKJActCfgEntry> row = Cfg();
+    if (!row) return;
     constexpr int32_t kCharged = 20360126, kChargedOf = 20360127, kAllClaimed = 20360128, kTomorrow = 20360129;
-    const net::CSFirstKJActCfgEntry& cfg = *m_data->Cfg;
-    m_textCharge->SetActive(!IsForSale());
+    const net::CSFirstKJActCfgEntry& cfg = *row;
+    const FirstChargeData& data = *Data().GetChargeData(m_tier);
+    m_textCharge->SetActive(!IsForSale(cfg));
     m_textCharge->SetText(cfg.RequiredRmb != 0 ? G::R(kChargedOf, Data().TotalRmb, cfg.RequiredRmb)
                                                : G::R(kCharged, Data().TotalRmb));
     constexpr int32_t kGoToCharge = 20010195;
-    const std::string price = IsForSale() ? Charge::PriceOf(static_cast<uint32_t>(cfg.ShopID)) : "";
-    m_textPrice->SetText(IsForSale() ? price : G::R(kGoToCharge));
+    const std::string price = IsForSale(cfg) ? Charge::PriceOf(static_cast<uint32_t>(cfg.ShopID)) : "";
+    m_textPrice->SetText(IsForSale(cfg) ? price : G::R(kGoToCharge));
 
-    const bool isPaid = m_data->IsActivate(), canClaim = m_data->IsCanGet();
+    const bool isPaid = data.IsActivate(), canClaim = data.IsCanGet();
     m_btnPay->SetActive(!isPaid);
     m_btnClaim->SetActive(isPaid && canClaim);
     m_btnDone->SetActive(isPaid && !canClaim);
-    m_textDone->SetText(G::R(m_data->IsGetAll() ? kAllClaimed : kTomorrow));
-    const uint32_t claimed = m_data->Data ? m_data->Data->AwardDays : 0;
+    m_textDone->SetText(G::R(data.IsGetAll() ? kAllClaimed : kTomorrow));
+    const uint32_t claimed = data.Data ? data.Data->AwardDays : 0;
     for (uint32_t day = 0; day < m_days.size(); ++day) m_days[day]->ShowClaimed(day < claimed);
   }
 
   void OnClickPayBtn() {
-    if (!IsForSale()) return GameEvent::Get<IShopUI>().ShowQuickBuyUI();
-    Charge::Buy(static_cast<uint32_t>(m_data->Cfg->ShopID));
+    const Ref<net::CSFirstKJActCfgEntry> row = Cfg();
+    if (!row) return;
+    IsForSale(*row) ? Charge::Buy(static_cast<uint32_t>(row->ShopID)) : GameEvent::Get<IShopUI>().ShowQuickBuyUI();
   }
-  void OnClickClaimBtn() { WelfareNetMgr::Instance().SendFirstChargeGiftAwardReq(m_data->DangWei); }
+  void OnClickClaimBtn() { WelfareNetMgr::Instance().SendFirstChargeGiftAwardReq(m_tier); }
   void OnClickDoneBtn() {}
 
  private:
   // Else the tier opens when enough was charged in all.
-  bool IsForSale() const {
+  static bool IsForSale(const net::CSFirstKJActCfgEntry& cfg) {
     constexpr int32_t kGoods = 2;
-    return m_data->Cfg->FirstKJType == kGoods;
+    return cfg.FirstKJType == kGoods;
   }
 
   // A figure, or the first thing that he gets; and what that can do.
@@ -139,7 +143,13 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     return skill != 0 ? List<int32_t>{static_cast<int32_t>(skill)} : List<int32_t>();
   }
 
-  Ptr<const FirstChargeData> m_data;
+  // None once the player has left.
+  Ref<net::CSFirstKJActCfgEntry> Cfg() const {
+    const auto data = Data().GetChargeData(m_tier);
+    return data ? data->Cfg : nullptr;
+  }
+
+  uint32_t m_tier = 0;
   std::array<Handle<FirstChargeDay>, 3> m_days;
   Handle<VideoBtnItem> m_video;
   Handle<RewardItem> m_goods;

@@ -31,7 +31,7 @@ class FirstChargeDataMgr : public DataCenterModule<FirstChargeDataMgr> {
   void UpdataFirstChargeCfg(const Ref<net::CSNotifyFirstKJActCfg>& notify);
   void UpdataFirstChargeData(const Ref<net::CSNotifyFirstKJActData>& notify);
 
-  Ptr<const FirstChargeData> GetChargeData(uint32_t tier) const;        // none for an unknown one
+  Ptr<const FirstChargeData> GetChargeData(uint32_t tier) const;  // none for an unknown one. Until the next notice
   const List<uint32_t>& GetDanWeiList() const { return m_danweiList; }  // ascending
   int32_t ChargeMaxCount = 0;                                           // how many tiers there are
   uint32_t TotalRmb = 0;                                                // charged in all
