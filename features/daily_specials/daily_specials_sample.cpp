@@ -16,6 +16,7 @@ static bool Show(SamplePlayer& player, DailySpecialsActType page) {
 static const WindowSample kSamples[] = {
     {"DailySpecialsMainUI", [](SamplePlayer& player) { return Show(player, DailySpecialsActType::DailyTeHui); }},
     {"DailySpecialsMainUI/day", [](SamplePlayer& player) { return Show(player, DailySpecialsActType::DayGift); }},
+    {"DailySpecialsMainUI/new", [](SamplePlayer& player) { return Show(player, DailySpecialsActType::NewGift); }},
     {"DailySpecialsMainUI/charged",
      [](SamplePlayer& player) { return Show(player, DailySpecialsActType::TotalRecharge); }},
     {"DailySpecialsMainUI/spent",

@@ -155,9 +155,17 @@ void DailyGiftPage::Refresh() {
 void DailyGiftPage::ShowTimeLeft() {
   constexpr int32_t kIsOver = 20010156, kHasNoEnd = 20360046, kLeft = 20260008;
   const auto activity = ActivityDataMgr::Instance().GetActivityEntry(m_activity);
-  if (!activity || activity->EndTime == 0) return m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : kIsOver));
-  Countdown::Show(m_textTimeLeft, activity->EndTime, [](int32_t seconds) {
+  const uint32_t end = activity ? activity->EndTime : 0;
+  // New players count the seconds.
+  if (m_activity == ActivityType::ACTIVITY_TYPE_NEW_GIFT) {
+    return Countdown::Show(m_textTimeLeft, end, [](int32_t seconds) {
+      return seconds > 0 ? TimeUtil::GetFormatTime(seconds, FormatTimeType::ChineseDayHourMinSecType, " : ")
+                         : G::R(kIsOver);
+    });
+  }
+  Countdown::Show(m_textTimeLeft, end, [](int32_t seconds) {
     return seconds > 0 ? G::R(kLeft, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
                        : G::R(kIsOver);
   });
+  if (end == 0) m_textTimeLeft->SetText(G::R(activity ? kHasNoEnd : kIsOver));
 }
