@@ -13,6 +13,7 @@
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/embattle_page_type.h"
 #include "game/later/later_features.h"
+#include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -137,7 +138,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
       PlaceAlong(*m_waves[i]->m_go,
                  m_waves.size() > 1 ? static_cast<float>(i) / static_cast<float>(m_waves.size() - 1) : 1);
     }
-    m_sliderLevelProgress->SetValue(UICommonCfg::GetSliderProgressValue(passed, stages));
+    m_sliderLevelProgress->SetValue(QexUtil::CalculateProgressBarValue(passed, stages));
     m_textWaveCnt->SetText(G::R(21001127, passed));
   }
 

@@ -7,6 +7,7 @@
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
 #include "engine/ui/pointer.h"
+#include "engine/ui/slider.h"
 #include "features/chapter/chapter_card.h"
 #include "game/chapter/select_chapter_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -37,6 +38,7 @@ struct ChapterWindows : TestUI {
         "1\t1\t1\t1\t1\t3\t5\tPath\n2\t1\t2\t1\t1\t3\t5\tBeds\n3\t2\t1\t1\t1\t3\t5\tPond\n4\t3\t1\t1\t1\t3\t5\tMil"
         "l\n"
         "50\t1\t1\t2\t1\t3\t5\tTeam\n");
+    tables.Add<ResDef::ChapterBoxConfig>("ChapterID\tChapterType\tChapterPro\n1\t1\t1\n1\t1\t3\n1\t1\t5\n");
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nShowLockChapterCnt\t2\nDailyBuyStmaNum\t1\n");
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\n101\t1\t3\n102\t1\t3\n");
     Layouts::AddText("chapter_windows_test.ui", "window CardWindow\n  m_itemCard = ChapterSelectWidget\n");
@@ -128,6 +130,13 @@ TEST_F(ChapterWindows, ABattleNeedsStamina) {
   CurPlayer()->DailyBuyStmaCount = 1;
   Pointer::Tap(kBattle);
   EXPECT_EQ(Take(), "id:21001080; ");
+}
+
+TEST_F(ChapterWindows, TheBarReachesTheLastMilestoneThatIsPassed) {
+  Passed(1);
+  Upcall<IUiUpcalls>().ShowWindow("ChapterStartUI", false, {1, kNormal});
+  Handle<Slider> bar = Scene::Find("UIRoot")->FindBelow("m_sliderLevelProgress")->Get<Slider>();
+  EXPECT_FLOAT_EQ(bar->Value(), 0.5f);
 }
 
 // Two plants for one free place.

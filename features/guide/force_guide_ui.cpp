@@ -29,16 +29,17 @@ constexpr float kPress = 0.4f, kWay = 1, kPressed = 0.7f;
 ForceGuideCtrl& Ctrl() { return ForceGuideCtrl::Instance(); }
 MergeBoard* Board() { return BattleHud::Open() ? BattleHud::Open()->Board() : nullptr; }
 
-Vec3 MiddleOf(const Node& node) {
-  Vec3 corners[4];
-  node.WorldCorners(corners);
-  return (corners[0] + corners[2]) * 0.5f;
-}
 bool IsSamePlace(Vec3 a, Vec3 b) {
   const Vec3 way = a - b;
   return Dot(way, way) < 1e-10f;
 }
 }  // namespace
+
+Vec3 MiddleOf(const Node& node) {
+  Vec3 corners[4];
+  node.WorldCorners(corners);
+  return (corners[0] + corners[2]) * 0.5f;
+}
 
 void ForceGuideUI::OnCreate() {
   constexpr bool kReverse = true, kBottom = true;

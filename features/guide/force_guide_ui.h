@@ -73,4 +73,6 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   Closing m_width, m_height;
 };
 
+Vec3 MiddleOf(const Node& node);  // where a hand points, wherever the node's own place is
+
 void RegisterGuideWindows();

@@ -90,7 +90,7 @@ void SpecialGuide::PlaceHand() {
   if (!window || !target) return;
   const Vec3 beside = m_id == SpecGuideID::FreeSummon ? Vec3{-1, 0.8f, 0} : Vec3{};
   window->InitCtrlByOther();
-  window->JustGuideClick(target->WorldPosition() + beside);
+  window->JustGuideClick(MiddleOf(*target) + beside);
 }
 
 void SpecialGuide::Update() {
@@ -98,10 +98,12 @@ void SpecialGuide::Update() {
     if (m_canShowGuide && !m_isDone) TakeWindow();
     return;
   }
-  const bool isSeen = UISys::Mgr().IsGameMainInTop();
+  // The button itself may go for a while, as that of the boxes does on a page without a chapter.
+  const Handle<Node> target = m_getTarget();
+  const bool isSeen = UISys::Mgr().IsGameMainInTop() && target && target->Active();
   if (std::exchange(m_isSeen, isSeen) == isSeen) return;
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
   if (!window) return;
   window->m_go->SetActive(isSeen);
-  if (m_id == SpecGuideID::LvUpPlant) PlaceHand();
+  if (isSeen) PlaceHand();
 }

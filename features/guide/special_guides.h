@@ -35,6 +35,6 @@ class SpecialGuide {
   SpecGuideID m_id;
   FindTarget m_getTarget;
   bool m_canShowGuide = false;  // the button wants it
-  bool m_isSeen = false;        // nothing covers the main screen
+  bool m_isSeen = false;        // it is there, and nothing covers the main screen
   bool m_isDone = false;        // the player has tapped there
 };

@@ -42,7 +42,7 @@ void MainLevelPage::RegisterEvent() {
 }
 
 void MainLevelPage::OnCreate() {
-  constexpr uint32_t kLeaves = 43, kBehindMatchButton = 44;
+  constexpr uint32_t kLeaves = 43, kBehindMatchButton = 44, kOnMatchButton = 189;
   m_nameColor = m_textBattleName->Tint;
   CreateWidget<LevelPageRoleInfoUI>(m_itemRoleNode);
   MakeRegions();
@@ -51,6 +51,7 @@ void MainLevelPage::OnCreate() {
   CreateWidget<HomeChatInfoBlock>(m_itemHomeChatMsg);
   CreateUIEffect(kLeaves, m_tfEffectRoot);
   CreateUIEffect(kBehindMatchButton, m_tfMatchEffectRoot);
+  CreateUIEffect(kOnMatchButton, m_tfEffectFightBtn);
   ShowMoreUI(false);
   SelectChapter();
   ShowClothes();
@@ -114,7 +115,9 @@ void MainLevelPage::ShowMatchButton() {
   }
   int32_t newest = ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
                                                       ChapterType::CHAPTER_TYPE_NORMAL, 0);
-  m_btnMatch->SetActive(m_isNormal && m_chapter <= newest);
+  bool canFight = m_isNormal && m_chapter <= newest;
+  m_btnMatch->SetActive(canFight);
+  for (Handle<Node> around : {m_tfMatchEffectRoot, m_itemMatchButtons}) around->SetActive(canFight);
 }
 
 void MainLevelPage::RefreshLevel() {

@@ -3,7 +3,9 @@
 #include "base/console.h"
 #include "engine/frame/frame.h"
 #include "engine/scene/node.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IFriendUI.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/IMailUI.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
@@ -76,6 +78,17 @@ TEST_F(RedPointTest, FollowsThePlacesThatItsRulesAskFor) {
     NextFrame();
     EXPECT_EQ(Other->ActiveSelf(), hasMail);
   }
+}
+
+TEST_F(RedPointTest, IsAskedAgainWhenSomethingOpens) {
+  s_hasMail = true;
+  GameEvent::Get<IFuncOpenLogic>().OnFuncOpenDataChange({});
+  NextFrame();
+  EXPECT_TRUE(Dot->ActiveSelf());
+  s_hasMail = false;
+  GameEvent::Get<ICommUI>().OnActivityOpenChg();
+  NextFrame();
+  EXPECT_FALSE(Dot->ActiveSelf());
 }
 
 TEST_F(RedPointTest, WaitsUntilSomethingShowsIt) {

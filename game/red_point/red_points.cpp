@@ -5,6 +5,9 @@
 #include "base/console.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 
@@ -18,6 +21,10 @@ RedPoints::RedPoints() {
   Frame::OnMotion.Add<&RedPoints::BeforeDraw>(this);
   Features().OnLoginData.Add<&RedPoints::MarkAll>(this);
   Features().OnRoleLogout.Add<&RedPoints::MarkAll>(this);
+  // Most rules also ask whether a function or an activity is open.
+  GameEvent::AddListener(IFuncOpenLogic_Event::OnFuncOpenDataChange,
+                         Delegate<void(Ref<FuncOpenTypeList>)>::Fn(this, [this](const auto&) { MarkAll(); }));
+  GameEvent::AddListener<&RedPoints::MarkAll>(ICommUI_Event::OnActivityOpenChg, this);
 }
 
 void RedPoints::Mark(Point& point) {

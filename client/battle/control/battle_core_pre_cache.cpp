@@ -213,11 +213,12 @@ void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
 }  // namespace
 
 BattleCacheMetaData BattleCorePreCache::CollectPreloadList(const ConfigSet& config, const StartLevelParam& start) {
-  constexpr char kMerge[] = "Effect/Merged", kNumber[] = "UI/DamageTip";
+  constexpr char kMerge[] = "Effect/Merged", kNumber[] = "UI/DamageTip", kGuide[] = "UI/ForceGuideUI";
   BattleCacheMetaData found;
   Collector collect(config, found);
   collect.Path(kMerge);
   collect.Path(kNumber);
+  if (start.IsGuide) collect.Path(kGuide);
   // Of the merge board: gold and chips, merges, the lights that lead to partners, and its buttons.
   constexpr uint32_t kOfMergeBoard[] = {10, 59, 60, 61,  110, 143, 144, 145, 146, 7,
                                         9,  11, 12, 148, 322, 92,  578, 650, 662, 663};
