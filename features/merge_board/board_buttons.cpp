@@ -94,7 +94,8 @@ void MergeBoardButtons::OnGameplayStart() {
 
 // Whoever drags a piece that opens cells wants nothing new.
 void MergeBoardButtons::OnUpdate() {
-  if (std::exchange(m_isEditorGridMode, m_board->IsEditorGridMode()) != m_isEditorGridMode) RefreshBtn();
+  const bool isEditorGridMode = m_board->IsEditorGridMode();
+  if (std::exchange(m_isEditorGridMode, isEditorGridMode) != isEditorGridMode) RefreshBtn();
 }
 
 void MergeBoardButtons::RefreshBtn() {

@@ -229,6 +229,7 @@ void NatureCallPage::OnClickResearchBtn() {
                    Delegate<void()>::Of<&NatureCallPage::PayAndHatch>(this));
 }
 void NatureCallPage::PayAndHatch() {
+  if (!m_cost) return;  // the series has ended while he was asked
   const auto& cost = *m_cost;
   const bool isEnough =
       cost.CostCurrencyType > 0

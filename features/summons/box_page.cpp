@@ -233,7 +233,8 @@ void DrawUpPlantInfoItem::RegisterEvent() {
 }
 void DrawUpPlantInfoItem::InitItem(const net::CSUpBoxPlantEntry& entry) {
   m_go->GetRect()->Anchored = {entry.DescPosX, entry.DescPosY};
-  const bool isShown = std::exchange(m_plantID, static_cast<int32_t>(entry.PlantID)) == m_plantID;
+  const auto plantID = static_cast<int32_t>(entry.PlantID);
+  const bool isShown = std::exchange(m_plantID, plantID) == plantID;
   RefreshLikes();
   auto row = PlantConfigMgr::Instance().GetPlantConfig(m_plantID);
   if (!row || isShown) return;

@@ -85,7 +85,7 @@ void DrawCardMainUI::OnCreate() {
       {.Page = static_cast<int32_t>(NatureCall),
        .Function = FuncType::FUNC_TYPE_NATURE_CALL,
        .Bind = &BindPage<NatureCallPage>,
-       .IsThere = [] { return true; },
+       .IsThere = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_NATURE_CALL, false); },
        .IsRed = [] { return NatureCallDataMgr::Instance().CheckHaveRed(); }},
       {.Page = static_cast<int32_t>(PlantBox),
        .Function = FuncType::FUNC_TYPE_DRAW_PLANT_BOX,
@@ -216,6 +216,7 @@ void DrawPlantBlessingUI::OnClickConfirmBtn() {
     for (const auto& prize : StarSkyWishDataMgr::Instance().StarSkyWishBigCfgs) {
       if (static_cast<int32_t>(prize->PlantID) != m_plant) continue;
       StarSkyWishNetMgr::Instance().WishingWellChooseBigPrizeReq(m_activity, prize->BootyID);
+      break;
     }
   }
   Close();

@@ -26,7 +26,7 @@ constexpr int32_t kBox = 1, kDaisy = 101, kRose = 102, kUnknown = 999;
 struct SummonWindows : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
-    tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n250\tBox\n");
+    tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\n250\tBox\n251\tHatching\n");
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\tName\n101\t1\t2\tDaisy\n102\t1\t5\tRose\n");
   }
   void SetUp() override {
@@ -91,6 +91,12 @@ struct SummonWindows : TestUI {
   static bool AreTurned() { return Open("DrawPlantDisplayAllUI")->m_go->FindBelow("m_goBtnRoot")->Active(); }
   ScriptedConnection Server;
 };
+
+TEST_F(SummonWindows, HatchingHasNoTabBeforeItOpens) {
+  OpenHall();
+  Node* tabs = Open("DrawCardMainUI")->m_go->FindBelow("m_itemTab")->Parent();
+  EXPECT_EQ(tabs->Children().size(), 2u) << "the template, and the box";
+}
 
 TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   OpenHall();
