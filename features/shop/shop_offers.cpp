@@ -12,6 +12,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/shop/shop_data_mgr.h"
@@ -83,7 +84,7 @@ ShopOffer OfferOf(const net::CSOneShopItemData& item, const net::CSGetShopItemRe
   offer.What.Shown = BootyHelper::GetBaseShowData(*item.BootyItem);
   offer.What.Title = offer.What.Shown->ItemName;
   PayWith(offer.What, item.CurrencyType, item.CurrencyNum);
-  if (item.IsAd == 1) {
+  if (item.IsAd == 1 && adType != 0) {
     offer.What.How = GiftOffer::Advert;
     offer.What.PayId = adType;
   }
@@ -166,9 +167,11 @@ ShopOffers GoldOffers() {
 ShopOffers GoodsOffers(int32_t shopType, uint32_t adType) {
   ShopOffers offers;
   const auto shop = Data().GetShopItemDataByShoptype(shopType);
-  for (int32_t i = 0; shop && i < shop->ShopItemCount; ++i) {
-    offers.push_back(OfferOf(*shop->ShopItemList[static_cast<size_t>(i)], *shop, adType));
-  }
+  if (!shop) return offers;
+  auto items = Entries(shop->ShopItemList, shop->ShopItemCount);
+  if (adType == 0)
+    std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return a->BootyID < b->BootyID; });
+  for (const auto& item : items) offers.push_back(OfferOf(*item, *shop, adType));
   return offers;
 }
 

@@ -83,5 +83,9 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
   EXPECT_TRUE(offers[2].What.IsFree() && !offers[2].What.IsSoldOut());
   EXPECT_EQ(offers[3].What.How, GiftOffer::Advert);
   EXPECT_EQ(offers[3].What.PayId, 6u);
+  shop->ShopItemList[0]->BootyID = 9;  // last where nothing is sold for adverts
+  const ShopOffers forCoins = GoodsOffers(1, 0);
+  EXPECT_EQ(forCoins[3].What.Locked, "id:21108040");
+  EXPECT_EQ(forCoins[2].What.How, GiftOffer::Currency);
 }
 }  // namespace

@@ -50,6 +50,7 @@ void ChargeMgr::StartCharge(uint32_t goodID) {
 
 // {"ret":0,"OrderID":"7-1","goodid":12}, perhaps with the address of a page to pay on ("newItemID").
 void ChargeMgr::OnCreateOrder(CSMsgResult result, const std::string& response) {
+  if (!CurPlayer()) return;  // he has left meanwhile
   if (result != CSMsgResult::NoError) return ShowTip(20030001, EnumName(result));
   const Ref<VqJsonData> order = VqJson::Deserialize(response);
   if (!order) {

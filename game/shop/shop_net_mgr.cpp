@@ -20,6 +20,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/shop/charge.h"
 #include "game/shop/charge_mgr.h"
@@ -256,11 +257,13 @@ void ShopNetMgr::ChargeCheckReq(uint32_t goodId, bool isUseCoupon) {
   if (m_goodsHasDiamond.Contains(goodId)) return DoChargeCheckReq(goodId, isUseCoupon);
   Request<net::CSQueryGoodsInfoReq> request;
   request->GoodsID = goodId;
-  // Without an answer the purchase goes on all the same.
-  request.Send<net::CSQueryGoodsInfoRes>(this, [=, this](CSMsgResult, const Ref<net::CSQueryGoodsInfoRes>& goods) {
+  // Without an answer the purchase goes on all the same, but never for whoever plays next.
+  const auto ask = [=, this, buyer = CurPlayer()](CSMsgResult, const Ref<net::CSQueryGoodsInfoRes>& goods) {
+    if (buyer != CurPlayer()) return;
     m_goodsHasDiamond.Add(goodId, goods && HasDiamonds(*goods));
     ChargeCheckReq(goodId, isUseCoupon);
-  });
+  };
+  request.Send<net::CSQueryGoodsInfoRes>(this, ask);
 }
 
 void ShopNetMgr::DoChargeCheckReq(uint32_t goodId, bool isUseCoupon) {

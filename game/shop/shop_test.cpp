@@ -114,6 +114,24 @@ TEST_F(Payment, TwoTapsAreOne) {
   EXPECT_EQ(Server.Last<net::CSKJCheckReq>()->GoodId, kPack);
 }
 
+TEST_F(Payment, NeverGoesOnForTheNextPlayer) {
+  Buy();
+  SetCurPlayer(nullptr);
+  Answer(CSMsgResult::NoError, R"({"ret":0,"OrderID":"a1","goodid":99})");
+  EXPECT_EQ(Seen, "");
+
+  constexpr uint32_t kOther = 13;  // not asked for yet
+  SetCurPlayer(MakeRef<PlayerData>());
+  Goods->GoodsList[0]->GoodsID = kOther;
+  Server.Receive(Goods);
+  GameTime::unscaledTime += 2;
+  Charge::Buy(kOther);
+  SetCurPlayer(MakeRef<PlayerData>());
+  const size_t asked = Server.Sent.size();
+  Server.Reply(Goods);
+  EXPECT_EQ(Server.Sent.size(), asked);
+}
+
 TEST_F(Payment, TellsWhyThereIsNoOrder) {
   Buy();
   const CallBack answer = Answer;
