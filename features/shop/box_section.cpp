@@ -108,9 +108,14 @@ void ShopBoxNormalItem::Draw(bool isTen) {
   if (Boxes().IsBoxFree(m_boxId)) return draw();
   const int32_t fromLevel = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel);
   if (static_cast<int32_t>(CurPlayer()->Level()) < fromLevel) return ShowTip(20360097, fromLevel);
+  const auto item = static_cast<uint32_t>(price.Item);
+  const bool lacksItems = ActorHelper::GetItemCountByItemId(item) < price.Items;
+  if (lacksItems && box->Replenish == 0) {  // money doesn't help: where do they come from?
+    ActorHelper::CheckItemEnough(item, static_cast<uint32_t>(price.Items), true);
+    return;
+  }
   // Missing items are offered to those only who could pay for all of them.
-  const bool lacksItems = ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item)) < price.Items;
-  const bool paysMoney = price.Money > 0 && (price.Items < 1 || (lacksItems && box->Replenish != 0));
+  const bool paysMoney = price.Money > 0 && (price.Items < 1 || lacksItems);
   if (paysMoney && !ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(price.Currency),
                                                      static_cast<uint32_t>(price.Money), true)) {
     return;
