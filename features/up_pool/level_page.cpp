@@ -4,6 +4,7 @@
 #include "config/rows/activity.h"
 #include "features/up_pool/pages.h"
 #include "game/data/activity_extra_cfg_mgr.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/IUpPoolUI.h"
 #include "game/event/game_event.h"
 #include "game/shop/charge.h"
@@ -95,6 +96,7 @@ void UpPoolUpLevelUI::BindMemberProperty() {
 }
 void UpPoolUpLevelUI::RegisterEvent() {
   AddUIEvent<&UpPoolUpLevelUI::Refresh>(IUpPoolUI_Event::UpdatePlantUpLevelData);
+  AddUIEvent<&UpPoolUpLevelUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
 }
 void UpPoolUpLevelUI::OnPageShowed(int32_t, int32_t newShowType) {
   constexpr int32_t kOver = 20010156;

@@ -37,8 +37,10 @@ void MoneyTree::HandleZhaoCaiActRecord(const Ref<net::CSNotifyZhaoCaiActRecords>
   ZhaoCaiActRecords = notify;
   Tell().RefreshZhaoCaiRecord();
 }
-// The tree itself stays until the next login tells it anew.
+// The tree itself stays until the next login tells it anew. What was bought doesn't: of that the server tells only
+// changes, and the next player would be left with it.
 void MoneyTree::ForgetMoneyTree() {
+  m_dicGetMoneyTreeData.Clear();
   ZhaoCaiActData = nullptr;
   ZhaoCaiActRecords = nullptr;
   ZhaoCaiActCfg = nullptr;

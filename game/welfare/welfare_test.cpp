@@ -32,6 +32,7 @@
 #include "proto/make_up_recharge.h"
 #include "proto/recharge.h"
 #include "proto/result.h"
+#include "proto/spring_nien.h"
 #include "proto/turntable.h"
 
 using ResDef::ActivityType;
@@ -412,6 +413,22 @@ TEST_F(Welfare, CupsCostWhatTheNextPriceSays) {
     Server.Receive(drawn);
     EXPECT_EQ(Mine.GetNextQsDrawCostItemNum(), price) << draws;
   }
+}
+
+TEST_F(Welfare, TheMoneyTreeForgetsWhatThePlayerBeforeHasBought) {
+  auto bought = MakeRef<net::CSNotifyGetMoneyTreeData>();
+  for (uint32_t tier : {1u, 2u}) {
+    bought->Cnt = 1;
+    bought->List[0]->DangWei = tier;
+    bought->List[0]->BuyCnt = 3;
+    Server.Receive(bought);
+  }
+  EXPECT_EQ(Mine.GetGetMoneyTreeBuyCnt(1), 3) << "only changes are told";
+  Mine.OnRoleLogout();
+  bought->List[0]->BuyCnt = 1;
+  Server.Receive(bought);
+  EXPECT_EQ(Mine.GetGetMoneyTreeBuyCnt(1), 0);
+  EXPECT_EQ(Mine.GetGetMoneyTreeBuyCnt(2), 1);
 }
 
 struct FirstCharge : Welfare {
