@@ -23,6 +23,8 @@ class Client {
   Bitmap Picture(const DrawList& list, Vec2 size, Color background);
   // None where the network serves.
   stand_in::GameServer* StandIn() { return m_standIn ? &m_standIn->Server() : nullptr; }
+  // Whoever logs in from now on has this account there. Answers what he types.
+  std::string LetIn(std::string account) { return m_standIn ? m_standIn->LetIn(std::move(account)) : account; }
 
  private:
   void ReadInput();

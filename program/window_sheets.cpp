@@ -11,6 +11,7 @@
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
 #include "program/client.h"
+#include "program/walk_in.h"
 #include "program/window_samples.h"
 
 namespace {
@@ -130,7 +131,11 @@ bool CameHome(SamplePlayer& player) {
 void MakeWindowSheets(Client& client, const std::string& folder, const std::string& beginning) {
   std::filesystem::create_directories(folder);
   SamplePlayer player(client.StandIn());
+  int32_t newcomer = 100;
   for (const Device& device : kDevices) {
+    // Each size begins with a new player: the one before has used up what some windows need.
+    if (&device != kDevices && !(WalkOut(player) && WalkInAgain(player, client.LetIn(std::to_string(++newcomer)))))
+      throw GameError("no new player gets into the game");
     client.SetPictureSize(device.Width, device.Height);
     Wait(player, kOpening);
     Sheets sheets(client, folder, device);

@@ -21,7 +21,7 @@ void Wait(SamplePlayer& player, float seconds) {
 
 // The player holds something that waits over the field.
 bool Hold(SamplePlayer& player) {
-  FightBattle(player, 3);
+  if (!FightBattle(player, 3)) return false;
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
   if (!player.Until([&] { return !board->AllAwaitItem().empty(); })) return false;
   const Vec2 from = LocalToScreen(*board->AllAwaitItem().begin()->second->m_go, {});
@@ -33,13 +33,13 @@ bool Hold(SamplePlayer& player) {
 }
 
 bool OpenPool(SamplePlayer& player) {
-  FightBattle(player, 3);
+  if (!FightBattle(player, 3)) return false;
   return player.Tap(std::string(kButtons) + "m_btnSlot");
 }
 
 // Its tip, and the button that merges it.
 const WindowSample kTap("BattleMainUI/tap", [](SamplePlayer& player) {
-  FightBattle(player, 3);
+  if (!FightBattle(player, 3)) return false;
   Wait(player, 1);
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
   Pointer::Tap(LocalToScreen(*board->AllAwaitItem().begin()->second->m_go, {}));

@@ -3,6 +3,14 @@
 #include "ui/tip/tip_windows.h"
 
 static const WindowSample kSamples[] = {
+    {"LogUI",
+     [](SamplePlayer& player) {
+       return player.Show<LogUI>([](auto& window) {
+         window.Init(
+             "ERROR|12.5|table CommonEffectConfig has no row 4711\n  ui/effect/effects.cpp:88\n  "
+             "features/bag/bag.cpp:17");
+       });
+     }},
     {"SmallTipUI",
      [](SamplePlayer& player) {
        return player.Show<SmallTipUI>([](auto& window) {
