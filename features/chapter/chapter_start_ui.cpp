@@ -179,7 +179,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
   // Places are free, and there are more plants than places.
   bool CanFillPlan() const {
     if (!m_plants) return false;
-    auto plan = m_plants->GetCurFightPlanData();
+    auto plan = m_plants->GetFightPlanData(static_cast<uint32_t>(m_fightPlan));
     auto fights = plan ? std::ranges::count_if(plan->PlantIDList, [](int32_t plant) { return plant > 0; }) : 0;
     if (fights >= m_plants->UnlockSlotCnt) return false;
     return m_plants->GetActivePlantData(ToInt(net::PlantType::PLANT_TYPE_NORMAL), 0).Count() >

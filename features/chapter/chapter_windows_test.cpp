@@ -155,6 +155,18 @@ TEST_F(ChapterWindows, WhoLeavesPlantsAtHomeIsAsked) {
   Begin(2);
   EXPECT_EQ(Take(), "id:21001078?; ");
   EXPECT_EQ(Asked(), 0);
+
+  auto plans = MakeRef<net::CSNotifyFightPlanData>();
+  plans->UnlockSlotCnt = 1;
+  net::CSFightPlanEntry& plan = *plans->FightPlanList[plans->FightPlanNum++];
+  plan.Plan = 1;
+  plan.PlantList[plan.PlantCnt++]->PlantID = 101;
+  CurPlayer()->PlantDataMgr->UpdateFightPlanData(plans);
+  CurPlayer()->PlantDataMgr->ChangeFightPlan(4);  // another window has shown its own
+  Run(0.5f);
+  Pointer::Tap(kBattle);
+  EXPECT_EQ(Take(), "");
+  EXPECT_EQ(Asked(), 2);
 }
 
 TEST_F(ChapterWindows, TeamsDontStartFromHere) {
