@@ -16,10 +16,6 @@
 namespace {
 constexpr int32_t kSlots = 2;
 constexpr uint32_t kUsualPlan = 1;
-
-void ShowLineUp(uint32_t plan) {
-  GameEvent::Get<ICommUI>().ShowEmbattleUI(static_cast<net::FIGHT_PLAN_TYPE>(plan), EmbattlePageType::Pet, {});
-}
 }  // namespace
 
 void PetMainUI::BindMemberProperty() {
@@ -50,9 +46,10 @@ void PetMainUI::Refresh() {
              card.RefreshRedPoint(true);
              card.BindClickEvent<&PetMainUI::OnClickCard>(this);
            });
-  PetDataMgr::Pets fighting = pets.GetCurFightPlanPetDataList();
+  // The line-up above may show another plan meanwhile.
+  PetDataMgr::Pets fighting = pets.GetCurFightPlanPetDataList(kUsualPlan);
   for (size_t i = 0; i < m_slots.size(); ++i) {
-    m_slots[i]->SetClickAddAction(Delegate<void()>::Of<&PetMainUI::OnClickAdd>(this));
+    m_slots[i]->SetClickAddAction(Delegate<void()>::Of<&PetMainUI::OnClickFightEditBtn>(this));
     m_slots[i]->Init(i < fighting.size() ? fighting[i] : nullptr, static_cast<int32_t>(i) + 1, true);
   }
 }
@@ -61,8 +58,10 @@ void PetMainUI::OnClickCard(Handle<PetCardItem> card) {
   UISys::Mgr().ShowFullWindowAsync<PetFosterMainUI>(
       [&](Handle<PetFosterMainUI> window) { window->Init(card->CurPetData()); });
 }
-void PetMainUI::OnClickAdd() { ShowLineUp(PetDataMgr::Instance().CurFightPlan()); }
-void PetMainUI::OnClickFightEditBtn() { ShowLineUp(kUsualPlan); }
+void PetMainUI::OnClickFightEditBtn() {
+  GameEvent::Get<ICommUI>().ShowEmbattleUI(static_cast<net::FIGHT_PLAN_TYPE>(kUsualPlan), EmbattlePageType::Pet,
+                                           {});
+}
 
 // --- what the game knows of these windows
 

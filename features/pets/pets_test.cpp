@@ -115,6 +115,24 @@ TEST_F(PetsTest, ArrowsGoOnFromThePetsNewPlace) {
   EXPECT_TRUE(Sees("m_btnNext"));
 }
 
+TEST_F(PetsTest, TheListShowsWhoFightsUsuallyWhateverTheLineUpShows) {
+  Tell(1, 0);
+  FindWindowClass("PetMainUI")->Show(Mgr(), true, {});
+  PetDataMgr::Instance().ChangeFightPlan(4);
+  auto notify = MakeRef<net::CSNotifyPetBattleData>();
+  for (auto [plan, pet] : {std::pair{1u, kDog}, {4u, kCat}}) {
+    net::CSPetPlanEntry& entry = *notify->PlanList[notify->PlanCnt++];
+    entry.Plan = static_cast<uint8_t>(plan);
+    entry.PetCnt = 1;
+    entry.PetList[0]->SlotID = 1;
+    entry.PetList[0]->PetID = pet;
+  }
+  Server.Receive(notify);
+  Run(0.1f);
+  Node* slot = Find("PetMainUI", "m_tfFightPets")->Children()[1];  // behind the template
+  EXPECT_EQ(slot->FindBelow("m_textName")->Get<Text>()->GetText(), "Dog");
+}
+
 TEST_F(PetsTest, TheNewStarIsThatAfterTheKnownOne) {
   Tell(2, 0);
   GameEvent::Get<IPetUI>().PetUpStarSucceed(kDog);
