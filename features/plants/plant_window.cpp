@@ -133,6 +133,9 @@ void PlantHybridDetailUI::BindPages() { m_pages->BindChildPage<PlantHybridDetail
 
 void PlantFosterMainUI::OnDestroy() { AudioSys::GameMgr().StopPlantWordAudio(); }
 
+void PlantFosterMainUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty() && CurPlayer()) InitUI(CurPlayer()->PlantDataMgr->GetPlantData(numbers[0]));
+}
 void PlantFosterMainUI::InitUI(const Ref<PlantData>& plant) {
   if (!plant || !CurPlayer()) return;
   m_plants.Begin(

@@ -1,5 +1,5 @@
-// The windows about one plant. Others open them by event (IPlantUI), PlantAdvancedUI also by its name with the
-// plant and its skin.
+// The windows about one plant. Others open them by event (IPlantUI), or by their name with the plant and, for
+// PlantAdvancedUI, its skin.
 #pragma once
 
 #include <functional>
@@ -60,6 +60,7 @@ struct PlantFosterMainUI : Bound<PlantFosterMainUI, PlantFosterMainUIView, Growt
   void OnCreate() override;
   void OnDestroy() override;
 
+  void OnAsked(const std::vector<int32_t>& numbers) override;
   void InitUI(const Ref<PlantData>& plant);
   // From one of its skins.
   void InitFashionPlantUI(Ptr<const ResDef::FashionConfig> skin, const Ref<PlantData>& plant);

@@ -7,6 +7,7 @@
 #include "config/rows/plant_display.h"
 #include "config/rows/plant_growth.h"
 #include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
 #include "features/plants/growth_pages.h"
 #include "features/plants/plant_windows.h"
 #include "game/event/IPlantUI.h"
@@ -107,7 +108,9 @@ TEST_F(GrowthTest, FiveLevelsAreAskedForWithTheChipsForOne) {
 }
 
 TEST_F(GrowthTest, ArrowsEndWithTheList) {
-  Open(Rose(1, 0, 0));
+  Rose(1, 0, 0);
+  Upcall<IUiUpcalls>().ShowWindow("PlantFosterMainUI", true, {kRose});
+  Run(0.2f);
   EXPECT_FALSE(Sees("m_btnLast"));
   Tap("m_btnNext");
   Run(0.1f);
