@@ -83,6 +83,7 @@ void GearHead::ShowPiece(const Ref<ItemInfo>& piece, std::string_view lastText) 
 
 void EquipTipsUI::BindMemberProperty() {
   m_head = CreateWidget<GearHead>(m_itemHead);
+  m_head->TakeNoTaps();  // it would open this tip again, as that of a piece from nowhere
   m_attrPage = CreateWidget<EquipTipsNormalAttrPage>(m_itemAttrPage);
   m_comFightWidget = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
   m_grant = CreateWidget<GmGrant>(m_itemGrant, false);

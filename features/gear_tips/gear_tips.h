@@ -18,6 +18,7 @@ struct GearHead : Bound<GearHead, GearHeadView, UIWindowWidget> {
   void BindMemberProperty() override;
   // `lastText`: what stands beside its grade.
   void ShowPiece(const Ref<ItemInfo>& piece, std::string_view lastText);
+  void TakeNoTaps() { m_equipItem->ClearClickEvent(); }
 
  private:
   Handle<TipFrame> m_frame;

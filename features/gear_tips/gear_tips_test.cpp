@@ -148,6 +148,14 @@ TEST_F(GearTips, OfferWhatSuitsThePiece) {
   }
 }
 
+TEST_F(GearTips, StayAsTheyAreWhenTheirIconIsTapped) {
+  ShowItemTip("EquipTipsUI", {.Goods = Piece(kHat, 2), .IsFromBag = true});
+  Handle<EquipTipsUI> tip = Mgr().GetWindow<EquipTipsUI>();
+  Run(0.5f);
+  Pointer::Tap(*tip->m_go->FindBelow("m_itemEquip"));
+  EXPECT_TRUE(tip->m_btnEquip->GetNode()->ActiveSelf());
+}
+
 // Base 150 and level 7 weigh 2 each; stars aren't part of it.
 TEST_F(GearTips, TellTheStrengthOfWhatTheyShow) {
   auto hat = Piece(kHat, 1);
