@@ -108,6 +108,8 @@ void AttrAwakeUI::RegisterEvent() {
   AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&AttrAwakeUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
   AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::UpdateTalentData);
+  AddUIEvent<&AttrAwakeUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
+  AddUIEvent<&AttrAwakeUI::Mark>(IJingJieUI_Event::UpdateJingJieData);
   AddUIEvent<&AttrAwakeUI::Init>(IJingJieUI_Event::OnAwakePageSelect);
 }
 void AttrAwakeUI::OnUpdate() {

@@ -153,6 +153,7 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
   Handle<UILoopListViewWidget<CharacterTalentItem>> m_rows;
   Handle<AwakeEnterItem> m_awakeEnterItem;
   Handle<GameTimer> m_delayTimer;
+  uint32_t m_lightLevel = 0;     // where the light ends
   bool m_hasDragScroll = false;  // since the last talent
   bool m_isStale = false;
 };

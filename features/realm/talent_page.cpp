@@ -161,6 +161,7 @@ void CharacterTalentUI::BindMemberProperty() {
   ShowAwakening();
   m_rows = CreateWidget<UILoopListViewWidget<CharacterTalentItem>>(m_scrollTalents->GetNode());
   Refresh();
+  m_lightLevel = Mine().NormalTalentID() / 3;
   const int32_t last = (static_cast<int32_t>(Mine().NormalTalentID()) - 1) / 3;
   m_rows->LoopRectView->MovePanelToItemIndex(last < 3 ? 0 : last - 1);
 }
@@ -198,9 +199,10 @@ void CharacterTalentUI::OnTalents() {
   m_hasDragScroll = false;
   Mark();
 }
-// The last talent of a level: the light grows, and the path moves on with it.
+// The light has grown into another level, or over several at once: the path moves on with it.
 void CharacterTalentUI::OnNewTalent(uint32_t) {
-  if (Mine().NormalTalentID() % 3 == 0) {
+  const uint32_t level = Mine().NormalTalentID() / 3;
+  if (std::exchange(m_lightLevel, level) != level) {
     GameEvent::Get<IActorLogicEvent>().DelayMoveLastestNormalTalentToMid(kGrowTime);
   }
 }
