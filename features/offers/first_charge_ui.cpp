@@ -111,7 +111,8 @@ struct FirstChargeItem : Bound<FirstChargeItem, FirstChargeItemView, UIWindowWid
     m_tfModel->SetActive(hasFigure);
     if (hasFigure)
       ShowFigure(*this, m_figure, m_tfModel, {.Model = static_cast<uint32_t>(cfg.ShowModule), .Order = 2});
-    m_video->Show(false);
+    m_video->InitPlantData(nullptr);  // of another tier
+    m_video->InitVideoPath("", {});
     if (first.AwardItemCnt > 0) {
       const Ref<BootyBaseShowData> shown = BootyHelper::GetBaseShowData(*first.AwardItem[0]);
       UISpriteHelper::SetSprite(m_imgPicture, shown->Icon);
