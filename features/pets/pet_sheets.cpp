@@ -105,6 +105,13 @@ void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<No
       {.Model = look->ModelID, .Scale = look->ModelScale, .At = {look->ShowPosXOffset, look->ModelPosYOffset}});
 }
 
+void ShowPetPicture(Handle<Image> picture, const PetData& pet) {
+  auto look = pet.GetPetShowCfg();
+  bool isPicture = look && look->ModelID == 0;
+  picture->SetActive(isPicture);
+  if (isPicture) UISpriteHelper::SetSprite(picture, look->CardIcon);
+}
+
 // --- levels given back
 
 void ResetPetLevelUI::RegisterEvent() {
@@ -176,6 +183,7 @@ void PetActiveUI::Init(uint32_t petID) {
   UISpriteHelper::SetSprite(m_imgQuality, frame);
   m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
   CreateUIEffect(Eff_GET_PET_UI_APPEAR_BOOM, m_tfBurst);
+  ShowPetPicture(m_imgIcon, *pet);
   auto look = pet->GetPetShowCfg();
   if (!look) return;
   ShowFigure(*this, m_model, m_tfModel,
@@ -195,6 +203,7 @@ void PetUpStarSucceedUI::Init(uint32_t petId) {
   ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
   for (Handle<StarItem> each : m_newStars) each->CreatePetUpStarSuccessEffect({}, kLands);
   CreateUIEffect(Eff_PET_UP_STAR_UI_APPEAR_BOOM, m_tfBurst);
+  ShowPetPicture(m_imgIcon, *pet);
   ShowPetFigure(*this, m_model, m_tfModel, *pet);
   ShowSkill(*pet);
   ShowAttrs(*pet);

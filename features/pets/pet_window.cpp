@@ -21,7 +21,10 @@
 // --- above: the pet
 
 void PetTop::ShowPet(const PetData& pet) {
-  if (std::exchange(m_pet, pet.PetId) != pet.PetId) ShowLook(pet);
+  if (std::exchange(m_pet, pet.PetId) != pet.PetId) {
+    ShowPetPicture(m_imgIcon, pet);
+    ShowPetFigure(*this, m_model, m_tfModel, pet);
+  }
   auto quality = static_cast<int32_t>(pet.PetQuality);
   ShowName(pet.PetName, quality, UICommonCfg::GetPlantQualityImgNameJ(quality));
   ShowStarRow(pet.PetStar, StarRow::Lit);
@@ -35,15 +38,6 @@ void PetTop::ShowPet(const PetData& pet) {
     if (!tag.empty()) tags += tags.empty() ? tag : G::R(21001168, tag);
   }
   m_textTag->SetText(tags);
-}
-
-// Who has no figure is seen as on his card.
-void PetTop::ShowLook(const PetData& pet) {
-  auto look = pet.GetPetShowCfg();
-  bool isPicture = look && look->ModelID == 0;
-  m_imgIcon->SetActive(isPicture);
-  if (isPicture) UISpriteHelper::SetSprite(m_imgIcon, look->CardIcon);
-  ShowPetFigure(*this, m_model, m_tfModel, pet);
 }
 
 void PetFosterMainUI::RegisterEvent() {
@@ -64,7 +58,7 @@ void PetFosterMainUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 
 void PetFosterMainUI::Init(const Ref<PetData>& pet) {
-  if (!pet) return;
+  if (!pet) return Close();
   SetPet(pet);
   m_pages->SwichPage(PET_UP_LV);
 }

@@ -36,6 +36,8 @@ struct PetGain {
 List<PetGain> PetGains(PetData& pet, PetFosterType way, std::string_view ownName);
 
 void ShowPetFigure(UIWindowBase& owner, Handle<UIActorWidget>& figure, Handle<Node> place, const PetData& pet);
+// Who has no figure is seen as on his card.
+void ShowPetPicture(Handle<Image> picture, const PetData& pet);
 
 // All pets, and which of them fight.
 struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {
@@ -65,8 +67,6 @@ struct PetTop : Bound<PetTop, PetTopView, GrowthTop> {
   void ShowPet(const PetData& pet);
 
  private:
-  void ShowLook(const PetData& pet);
-
   uint32_t m_pet = 0;
   Handle<UIActorWidget> m_model;
   Handle<PlantAttrTypeItem> m_attrType;

@@ -139,6 +139,7 @@ TEST_F(PetsTest, TheNewStarIsThatAfterTheKnownOne) {
   Tell(2, 1);
   Node* attributes = Find("PetUpStarSucceedUI", "m_tfAttrs");
   EXPECT_TRUE(attributes->Children()[1]->FindBelow("m_textNext")->Active()) << "behind the template";
+  EXPECT_TRUE(Find("PetUpStarSucceedUI", "m_imgIcon")->Active()) << "it has no figure";
 }
 
 TEST_F(PetsTest, StarsAddToTheShareAndToItsOwn) {
