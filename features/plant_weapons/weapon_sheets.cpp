@@ -143,6 +143,7 @@ void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
   PlantWeapon weapon = row && CurPlayer() ? Weapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;
   m_textName->SetText(ask.Info->ItemName);
+  m_grant->Grants(*ask.Info);
   UISpriteHelper::SetSprite(m_imgIcon, row ? row->Icons : ask.Info->Icon);
   m_tfStars->SetActive(static_cast<bool>(weapon));
   m_tfSkills->SetActive(static_cast<bool>(weapon));

@@ -229,8 +229,10 @@ void WeaponGrowthPage::Raise(uint32_t levels) {
       : PlantExcWeaponNetMgr::Instance().HandPlantExclusiveUpStarReq(m_weapon->PlantId);
 }
 void WeaponGrowthPage::OnClickActiveBtn() {
+  if (m_weapon->CanActPlantExcWeapon()) {
+    return PlantExcWeaponNetMgr::Instance().HandlePlantExclusiveActiveReq(m_weapon->PlantId);
+  }
   const ResDef::PlantExclusiveConfig& row = *m_weapon->ExclusiveCfg;
-  if (ActorHelper::CheckItemEnough(static_cast<uint32_t>(row.ActiveItemID),
-                                   static_cast<uint32_t>(row.ActiveItemCnt), true))
-    PlantExcWeaponNetMgr::Instance().HandlePlantExclusiveActiveReq(m_weapon->PlantId);
+  ActorHelper::CheckItemEnough(static_cast<uint32_t>(row.ActiveItemID), static_cast<uint32_t>(row.ActiveItemCnt),
+                               true);  // tells where to get it
 }

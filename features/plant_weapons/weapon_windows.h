@@ -10,6 +10,7 @@
 #include "ui/growth/growth_price.h"
 #include "ui/growth/growth_window.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/gm_grant.h"
 #include "ui/item/item_tip.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
@@ -197,12 +198,14 @@ struct PlantExcCollectMainUI : Bound<PlantExcCollectMainUI, PlantExcCollectMainU
 struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UIWindow>, ShowsItem {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
+  void BindMemberProperty() override { m_grant = CreateWidget<GmGrant>(m_itemGrant, false); }
   void ShowItem(const ItemTipAsk& ask) override;
   void OnClickGetBtn();
   void OnClickCloseBtn() { Close(); }
 
  private:
   uint32_t m_item = 0;
+  Handle<GmGrant> m_grant;
   std::vector<Handle<StarItem>> m_stars;
   std::vector<Handle<SkillItem>> m_skills;
 };

@@ -14,10 +14,12 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
 #include "proto/guide.h"
+#include "proto/item.h"
 #include "proto/nature_call.h"
 #include "ui/window/test_ui.h"
 
@@ -31,7 +33,8 @@ struct WeaponsTest : TestUI {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tName\n101\t1\tRose\n");
     tables.Add<ResDef::PlantExclusiveConfig>(
-        "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tPlantAttr\n9\t101\t4\t1\t2\t1,1,10\n");
+        "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tActiveItemID\tActiveItemCnt\tPlantAttr\n"
+        "9\t101\t4\t1\t2\t9\t5\t1,1,10\n");
     tables.Add<ResDef::PlantExclusiveStarConfig>("ID\tStar\tRoleAttr\n9\t0\t\n9\t1\t1,1,5\n");
     tables.Add<ResDef::PlantExclusiveLevelConfig>("Level\tPlantAttr\n1\t1,1,1\n2\t1,1,3\n3\t1,1,9\n");
     tables.Add<ResDef::PlantExclusiveCollectLevel>("Level\tNeedLevel\n1\t2\n2\t9\n");
@@ -58,7 +61,9 @@ struct WeaponsTest : TestUI {
     PlantExcWeaponNetMgr::Instance().Init();
     FuncOpenMgr::Instance().Init();
     auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
-    opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_PLANT);
+    for (auto function : {ResDef::FuncType::FUNC_TYPE_PLANT, ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE}) {
+      opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(function);
+    }
     Server.Receive(opened);
   }
   void Tell(int32_t level, int32_t star) {
@@ -103,6 +108,21 @@ TEST_F(WeaponsTest, FiveLevelsAreOneRequest) {
   Run(0.1f);
   EXPECT_FALSE(Find("PlantExcWeaponFosterUI", "m_goUpgrade")->Active());
   EXPECT_TRUE(Find("PlantExcWeaponFosterUI", "m_textHighest")->Active());
+}
+
+TEST_F(WeaponsTest, OneItemOfItsOwnWakesIt) {
+  Tell(0, 0);
+  auto bag = MakeRef<net::CSBagData>();
+  bag->ItemCnt = 1;
+  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 9;
+  bag->ItemData[0]->ItemType = 1;
+  bag->ItemData[0]->StackCnt = 1;
+  CurPlayer()->EquipData->UpdateBagItemData(*bag);
+  Mgr().ShowFullWindowAsync<PlantExcWeaponFosterUI>(
+      [](Handle<PlantExcWeaponFosterUI> window) { window->InitUI(kRose); });
+  Run(0.2f);
+  Pointer::Tap(*Find("PlantExcWeaponFosterUI", "m_btnActive"));
+  EXPECT_TRUE(Server.Last<net::CSPlantExclusiveActiveReq>());
 }
 
 TEST_F(WeaponsTest, NewsAreCelebratedButNotAtLogin) {
