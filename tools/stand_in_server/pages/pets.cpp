@@ -74,9 +74,9 @@ class Kennels {
     constexpr uint32_t kItem = 1;
     Pet& pet = Own(id);
     Require(pet.Level > 1, "there is nothing to give back");
-    int32_t paid = Mine().Resets + 1 - Param(FuncIdDef::PetResetFreeCnt);
-    auto price = paid > 0
-                     ? LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::PetResetPriceID), paid)
+    int32_t done = Mine().Resets;
+    auto price = done >= Param(FuncIdDef::PetResetFreeCnt)
+                     ? LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::PetResetPriceID), done + 1)
                      : nullptr;
     if (price) {
       uint32_t why =
