@@ -1,7 +1,9 @@
 #include "client/walk/walker.h"
 #include "config/rows/pet.h"
 #include "game/net/qex_util.h"
+#include "game/player/current_player.h"
 #include "game/player/pets/pet_data_mgr.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
 
 namespace {
 constexpr uint32_t kDog = 1, kRabbit = 3;
@@ -26,10 +28,22 @@ bool Raise(Walker& player) {
          player.Until([&] { return Pet(kDog)->PetStar == star + 1; });
 }
 
+// Three times it is free; then the server takes what the window tells.
 bool Reset(Walker& player) {
-  return player.Tap(kWindow + "Case/m_tfTabNode/m_itemTab[0]") && player.Tap(kPage + "m_btnReset") &&
-         player.Tap("ResetPetLevelUI/Panel/m_btnReset") && player.TapBeside("GetRewardUI") &&
-         player.Until([] { return Pet(kDog)->PetLevel == 1; }) && player.Tap(kWindow + "m_btnClose");
+  auto fourth = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(PetDataMgr::PET_RESET_PRICE_ID(), 4);
+  auto price = static_cast<uint32_t>(fourth->CurrencyNum);
+  auto diamonds = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); };
+  auto isOn = [](uint32_t level) { return [level] { return Pet(kDog)->PetLevel == level; }; };
+  if (!player.Tap(kWindow + "Case/m_tfTabNode/m_itemTab[0]")) return false;
+  for (int32_t time = 1; time <= 4; ++time) {
+    if (time > 1 && (!player.Tap(kPage + "m_goUpgrade/m_goCost/m_btnUp") || !player.Until(isOn(2)))) return false;
+    uint32_t left = diamonds() - (time > 3 ? price : 0);
+    if (!player.Tap(kPage + "m_btnReset") || !player.Tap("ResetPetLevelUI/Panel/m_btnReset") ||
+        !player.TapBeside("GetRewardUI") || !player.Until(isOn(1)) ||
+        !player.Until([&] { return diamonds() == left; }))
+      return false;
+  }
+  return player.Tap(kWindow + "m_btnClose");
 }
 
 bool Wake(Walker& player) {
@@ -39,10 +53,11 @@ bool Wake(Walker& player) {
 }
 }  // namespace
 
-// The dog gets levels and a star, then its levels are given back; the rabbit is woken.
+// The dog gets levels and a star, then its levels are given back until that costs money; the rabbit is woken.
 bool Walk_pets(Walker& player) {
   QexUtil::ExcuteGM("additem 3006 200");
   QexUtil::ExcuteGM("addmoney 2 5000");
+  QexUtil::ExcuteGM("addmoney 3 20");
   using enum ResDef::FuncType;
   bool isThere = player.TapMain(FUNC_TYPE_ROLE) && player.TapText("GameMainUI", "宠物");
   if (!isThere || !Raise(player) || !Reset(player) || !Wake(player)) return false;
