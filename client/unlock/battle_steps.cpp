@@ -85,8 +85,8 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&ShowContinueLastLevelProgress::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData,
                                                                          this);
-    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnBattleStart>(
-        IBattleLogicEvent_Event::AfterBattleStart, this);
+    GameEvent::AddListener<&ShowContinueLastLevelProgress::StopWaiting>(IBattleLogicEvent_Event::AfterBattleStart,
+                                                                        this);
   }
   void OnRoleLogout() override {
     m_unFinishCpCfg = nullptr;
@@ -117,9 +117,11 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   }
   void Continue() {
     m_waitEnterBattle = true;
-    BattleNetMgr::Instance().ContinueChapterReq();
+    BattleNetMgr::Instance().ContinueChapterReq(Delegate<void(bool)>::Fn(this, [this](bool isContinued) {
+      if (!isContinued) StopWaiting();
+    }));
   }
-  void OnBattleStart() {
+  void StopWaiting() {
     if (std::exchange(m_waitEnterBattle, false)) EndProgress();
   }
   Ptr<const ResDef::ChapterConfig> m_unFinishCpCfg;

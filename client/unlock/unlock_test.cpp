@@ -182,6 +182,21 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
   EXPECT_EQ(Take(), "level; ");
 }
 
+TEST_F(UnlockTest, ALevelThatCannotGoOnHoldsNothingUp) {
+  ScriptedConnection server;
+  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  unfinished->Chapter->ChapterID = 2;
+  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
+  EarnLevel();
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  Question->BtnAction[1]();
+  EXPECT_EQ(Take(), "question; ");
+  auto refusal = ProtoUtil::New<net::CSContinueChapterRes>();
+  refusal->Result->Ret = 7;
+  server.Reply(refusal);
+  EXPECT_EQ(Take(), "level; ");
+}
+
 TEST_F(UnlockTest, NewChaptersShowTheirSkillsButNotAtTheLogin) {
   auto reach = [](int32_t chapter) {
     auto data = ProtoUtil::New<net::CSLevelData>();

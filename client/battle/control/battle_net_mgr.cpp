@@ -119,9 +119,10 @@ void BattleNetMgr::BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(
   Ask<net::CSGamePlayReRandSkillRes>(this, request, onAnswer);
 }
 
-// The stage comes, or nothing does.
-void BattleNetMgr::ContinueChapterReq() {
-  Request<net::CSContinueChapterReq>().Send<net::CSContinueChapterRes>(this, [](const auto&) {});
+// The stage itself comes later, by itself.
+void BattleNetMgr::ContinueChapterReq(Delegate<void(bool)> onAnswer) {
+  Request<net::CSContinueChapterReq> request;
+  Ask<net::CSContinueChapterRes>(this, request, onAnswer);
 }
 void BattleNetMgr::RefuseContinueChapterReq() {
   Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
