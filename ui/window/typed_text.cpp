@@ -7,7 +7,10 @@ void LetHostCheck(Input& input) {
   if (!MiniGameLib::IsDyGame()) return;
   using Hear = Delegate<void(const std::string&)>;
   input.OnChange.Add(Hear::Fn(&input, [typed = Handle<Input>(&input)](const std::string& text) {
-    MiniGameLib::Host().SensitiveWordCheck(
-        text, Hear::Fn(typed.Get(), [typed](const std::string& clean) { typed->SetText(clean); }));
+    const auto replace = [typed, asked = text](const std::string& clean) {
+      // The player may have gone on typing: then another answer follows.
+      if (typed->GetText() == asked) typed->SetText(clean);
+    };
+    MiniGameLib::Host().SensitiveWordCheck(text, Hear::Fn(typed.Get(), replace));
   }));
 }

@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "base/text.h"
 #include "config/rows/effect.h"
 #include "config/tables/test_tables.h"
@@ -278,7 +280,17 @@ struct HostApp : IMiniGameLib {
   bool IsDyGame() override { return true; }
   HostArea GetWXMenuButtonBoundingClientRect() override { return {.Bottom = 130, .Height = 32}; }
   HostArea GetWXSafeArea() override { return {.Top = 60}; }
-  void SensitiveWordCheck(Text typed, Then<Text> answer) override { answer(Replace(typed, "weed", "****")); }
+  void SensitiveWordCheck(Text typed, Then<Text> answer) override {
+    Waiting.push_back([=] { answer(Replace(typed, "weed", "****")); });
+  }
+  void AnswerAll() {
+    for (size_t i = 0; i < Waiting.size(); ++i) {
+      const auto answer = Waiting[i];  // it may lead to another question
+      answer();
+    }
+  }
+
+  std::vector<std::function<void()>> Waiting;
 };
 
 TEST_F(Windows, LeaveRoomForTheMenuOfAHostApp) {
@@ -301,7 +313,9 @@ TEST_F(Windows, AHostAppMayChangeWhatIsTyped) {
   Input& input = (new Node("Name", Mgr().ShowWindow<WindowSampleUI>()->m_go.Get()))->Add<Input>();
   LetHostCheck(input);
   input.SetText("tumbleweed");
-  EXPECT_EQ(input.GetText(), "tumble****");
+  input.SetText("tumbleweeds");  // before the first answer
+  host.AnswerAll();
+  EXPECT_EQ(input.GetText(), "tumble****s");
 }
 
 TEST_F(Windows, KeepAScreenUpright) {
