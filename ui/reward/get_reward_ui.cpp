@@ -56,34 +56,35 @@ void GetRewardUI::SetTextInfo(std::string_view text, bool isVisible) {
   m_textInfo->SetActive(true);
 }
 
-void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp,
-                       ActivityRewardType activityRewardType, bool isApartAward, GetRewardAudio getRewardAudio) {
-  m_activityReward = activityRewardType;
-  ShowActivityLook();
-  Init(awardList, bShowExp, isApartAward, getRewardAudio);
-}
-
-void GetRewardUI::ShowActivityLook() {
-  bool isBigPrize = m_activityReward == ActivityRewardType::MGXBBigReward;
-  bool isHome = m_activityReward == ActivityRewardType::HomeCollect;
-  if (!isBigPrize && !isHome) return;
-  m_goComEff->SetActive(false);
-  m_goEffSun->SetActive(false);
-  m_goEffMGXBBg->SetActive(isBigPrize);
-  if (isBigPrize) {
-    CreateUIEffect(kBigPrizeEffects[0], m_tfEffMGXB1);
-    CreateUIEffect(kBigPrizeEffects[1], m_tfEffMGXB2);
-    return;
-  }
-  m_goHomeCollectEff->SetActive(true);
-  CreateUIEffect(kHomeEffect, m_tfEffectGetBgNode);
-  m_btnClose->Interactable = false;
-  m_btnConfirmClose->SetActive(true);
-  FindChild("Hint")->SetActive(false);
-}
-
 void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp, bool isApartAward,
                        GetRewardAudio getRewardAudio) {
+  Init(awardList, bShowExp, ActivityRewardType::None, isApartAward, getRewardAudio);
+}
+
+// Whatever the list before has left.
+void GetRewardUI::ShowLook(ActivityRewardType activityRewardType) {
+  if (std::exchange(m_activityReward, activityRewardType) == activityRewardType) return;
+  const bool isBigPrize = m_activityReward == ActivityRewardType::MGXBBigReward;
+  const bool isHome = m_activityReward == ActivityRewardType::HomeCollect;
+  m_goComEff->SetActive(!isBigPrize && !isHome);
+  m_goEffSun->SetActive(!isBigPrize && !isHome);
+  m_goEffMGXBBg->SetActive(isBigPrize);
+  m_goHomeCollectEff->SetActive(isHome);
+  m_btnClose->Interactable = !isHome;
+  m_btnConfirmClose->SetActive(isHome);
+  FindChild("Hint")->SetActive(!isHome);
+
+  for (Handle<UIEffectGo> effect : std::exchange(m_effects, {})) DestroyUIEffect(effect);
+  if (isBigPrize) {
+    m_effects = {CreateUIEffect(kBigPrizeEffects[0], m_tfEffMGXB1),
+                 CreateUIEffect(kBigPrizeEffects[1], m_tfEffMGXB2)};
+  }
+  if (isHome) m_effects = {CreateUIEffect(kHomeEffect, m_tfEffectGetBgNode)};
+}
+
+void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp,
+                       ActivityRewardType activityRewardType, bool isApartAward, GetRewardAudio getRewardAudio) {
+  ShowLook(activityRewardType);
   StopCoroutine(m_Coroutine);
   Ref<BootyBaseShowDataList> shown = BootyHelper::GetBootyBaseShowDataList(awardList, bShowExp);
   if (!shown) return;

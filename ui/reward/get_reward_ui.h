@@ -43,7 +43,7 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
  private:
   using Records = std::vector<Ref<BootyBaseShowData>>;
 
-  void ShowActivityLook();
+  void ShowLook(ActivityRewardType activityRewardType);
   void Arrange();
   Routine InitRewardUI(Records dataList);
   void ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& data);
@@ -52,7 +52,8 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   std::vector<Handle<RewardItem>> m_rewardItem;
   Delegate<void()> m_CloseActionCall;
   GameCoroutine m_Coroutine;
-  Records m_records;  // of the widgets
+  Records m_records;                          // of the widgets
+  std::vector<Handle<UIEffectGo>> m_effects;  // of the look
   Handle<GameTimer> m_gameTimer;
   ActivityRewardType m_activityReward = ActivityRewardType::None;
 };

@@ -104,10 +104,12 @@ TEST_F(GetReward, GrowsWithTheNumberOfRewards) {
 
 TEST_F(GetReward, MarksBigPrizesOnlyInTheirOwnList) {
   Handle<GetRewardUI> window = Mgr().ShowWindow<GetRewardUI>();
-  for (auto [look, isMarked] : {std::pair{ActivityRewardType::MGXBBigReward, true}, {ActivityRewardType::None, false}}) {
-    window->Init(List({1}), false, look, false);
+  for (bool isBig : {true, false}) {
+    isBig ? window->Init(List({1}), false, ActivityRewardType::MGXBBigReward, false)
+          : ShowReward(List({1}), false, false);
     Run(0.3f);
-    EXPECT_EQ(window->m_tfRewardNode->FindBelow("IconBigRewardComponent") != nullptr, isMarked);
+    EXPECT_EQ(window->m_tfRewardNode->FindBelow("IconBigRewardComponent") != nullptr, isBig);
+    EXPECT_EQ(window->m_goEffMGXBBg->ActiveSelf(), isBig);
   }
 }
 
