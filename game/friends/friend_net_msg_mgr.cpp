@@ -84,6 +84,8 @@ void FriendNetMsgMgr::HandleFriendAddReq(uint64_t roleId, net::ApplyProcEnum pro
 }
 void FriendNetMsgMgr::HandleFriendAddRes(const Ref<net::CSFriendApplyProcRes>& reply) {
   FriendMgr::Instance().DelFriendApplyList(reply->RoleID);
+  // After an answer to all only the server knows who is left.
+  if (reply->RoleID == 0) Request<net::CSFriendApplyListReq>().Send();
 }
 
 // --- Old ones

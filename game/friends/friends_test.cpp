@@ -77,6 +77,9 @@ TEST_F(FriendTest, WhoAppliesAgainMovesToTheEndAndTheAnswerRemovesHim) {
   reply->RoleID = 2;
   Server.Reply(reply);
   EXPECT_EQ(Ids(Friends.GetFriendApplyData()), "1 ");
+  FriendNetMsgMgr::Instance().HandleFriendAddReq(0, net::ApplyProcEnum::APPLY_PROC_ALLREFUSE);
+  Server.Reply(MakeRef<net::CSFriendApplyProcRes>());
+  EXPECT_TRUE(Server.Last<net::CSFriendApplyListReq>()) << "the list is asked for again";
 }
 
 TEST_F(FriendTest, GiftsThatWereReceivedAreGone) {
