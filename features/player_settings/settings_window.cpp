@@ -9,6 +9,7 @@
 #include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "core/package/qex_platform.h"
+#include "core/package/sdk_event.h"
 #include "core/package/vq_qex_lib.h"
 #include "engine/platform/platform.h"
 #include "features/debug/debug_sys.h"
@@ -187,6 +188,7 @@ void PersonSettingUI::OnClickExchangeBtn() { UISys::Mgr().ShowWindowAsync<ExChan
 void PersonSettingUI::OnClickFeedbackBtn() { UISys::Mgr().ShowWindowAsync<FeedBackUI>(); }
 void PersonSettingUI::OnClickKeFuBtn() {
   constexpr int32_t kAddress = 21004003;
+  ReportToSdk("ShowKeFuView");
   Platform::Get().OpenAddress(G::R(kAddress));
 }
 void PersonSettingUI::OnClickSelectServBtn() { ChooseServer(Delegate<void()>::Plain<&LogOutToServers>()); }

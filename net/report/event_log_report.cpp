@@ -7,6 +7,7 @@
 #include "core/json/json_text.h"
 #include "core/log/b_logger.h"
 #include "core/package/base_config_info.h"
+#include "core/package/mini_game_lib.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/settings/settings.h"
 #include "engine/frame/clock.h"
@@ -23,7 +24,12 @@ std::string Setting(std::string_view name) { return Settings::Has(name) ? Settin
 std::string AppId() {
   return BaseConfigInfo::QexReport_appid.empty() ? Setting("analytics_appid") : BaseConfigInfo::QexReport_appid;
 }
+
+// Apps that the game runs in, with analytics of their own.
+bool IsInReportingApp() { return MiniGameLib::IsDyGame() || MiniGameLib::IsHWGame(); }
+
 std::string WebClientAppId() {
+  if (IsInReportingApp()) return BaseConfigInfo::QexWebReport_Appid;
   return BaseConfigInfo::H5ShuShuAppID.empty() ? Setting("analytics_web_client") : BaseConfigInfo::H5ShuShuAppID;
 }
 bool IsValid(const std::string& appId) {
@@ -50,6 +56,25 @@ std::string FirstStartUpTime() {
 void Keep(const std::string& key, const std::string& text) {
   Prefs::SetText(key, text);
   Prefs::Save();
+}
+
+void AddFactsOfApp(VqJsonData& properties) {
+  IMiniGameLib& app = MiniGameLib::Host();
+  const bool isHW = MiniGameLib::IsHWGame();
+  const std::string player = isHW ? app.GetHWPlayerId() : app.GetOpenID();
+  const std::string& game = BaseConfigInfo::QexWebReport_GameName;
+  properties.AddDictData("GameName", game);
+  properties.AddDictData(isHW ? "HWPlayerID" : "openid", player);
+  properties.AddDictData("#account_id", player);
+  properties.AddDictData("app_version", BaseConfigInfo::Version());
+  properties.AddDictData("DeviceSystem", app.GetPlatform());
+  properties.AddDictData("DeviceWxVersion", app.GetWXVersion());
+  properties.AddDictData("DeviceDyVersion", app.GetWXVersion());
+  properties.AddDictData("SDKVersion", app.GetWXSDKVersion());
+  const size_t split = game.find('_');
+  if (split == game.npos || split != game.rfind('_')) return;
+  properties.AddDictData("Name", game.substr(0, split));
+  properties.AddDictData("RegionName", game.substr(split + 1));
 }
 
 const char* NetworkType() {
@@ -107,8 +132,11 @@ void EventLogReport::ReportWebGLEvent(const std::string& eventLogType, const std
   properties->AddDictData("exception", exception);
   properties->AddDictData("message", message);
   properties->AddDictData("stackTrace", stackTrace);
+  properties->AddDictData("WXVersion", MiniGameLib::Host().GetWXVersion());
   properties->AddDictData("CurMapId", m_curMapId);
+  properties->AddDictData("LoadAbErrorInfo", "");  // the service's tables want it
   if (m_getTopUiNameFunc) properties->AddDictData("CurTopUiName", GetTopUiInfo());
+  if (IsInReportingApp()) AddFactsOfApp(*properties);
   Send(appId, MakeRecord(eventLogType, properties));
 }
 
@@ -129,6 +157,12 @@ Ref<VqJsonData> EventLogReport::MakeRecord(const std::string& eventName, Ref<VqJ
 
 Ref<VqJsonData> EventLogReport::MakeProperties() {
   DeviceFacts device = Platform::Get().Device();
+  if (MiniGameLib::IsMiniGame()) {
+    IMiniGameLib& app = MiniGameLib::Host();
+    device.System = app.GetDeviceOS();
+    device.Name = app.GetDeviceName();
+    device.Model = app.GetDeviceModel();
+  }
   std::string guid = GetClientGuid();
   std::string firstStart = FirstStartUpTime();
   std::string version = BaseConfigInfo::AppVer + "." + BaseConfigInfo::AbVersion;

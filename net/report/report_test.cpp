@@ -4,6 +4,8 @@
 #include <filesystem>
 
 #include "core/json/json_text.h"
+#include "core/package/base_config_info.h"
+#include "core/package/mini_game_lib.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
@@ -108,6 +110,27 @@ TEST_F(ReportTest, WebErrorsAreSentAtMostEveryTwoMinutes) {
   ASSERT_EQ(Script.Asked.Count(), 2);
   EXPECT_EQ(Property("message"), "broken");
   EXPECT_EQ(Property("stackTrace"), "here. otherInfo:[LastCmdId]:2006.[TopUIInfo]:");
+}
+
+TEST_F(ReportTest, AnAppThatTheGameRunsInIsNamed) {
+  struct App : IMiniGameLib {
+    bool IsMiniGame() override { return true; }
+    bool IsDyGame() override { return true; }
+    std::string GetOpenID() override { return "fern"; }
+    std::string GetDeviceModel() override { return "slate"; }
+  } app;
+  UseSettings();
+  MiniGameLib::RegistImp(&app);
+  BaseConfigInfo::QexWebReport_Appid = "app";
+  BaseConfigInfo::QexWebReport_GameName = "garden_north";
+  EventLogReport::Instance().ReportWebGLEvent("event_fatal_log", "", "broken", "", false);
+  Frame::Run(0);
+  MiniGameLib::RegistImp(nullptr);
+  ASSERT_EQ(Script.Asked.Count(), 1);
+  EXPECT_EQ(Script.Asked[0]->Call.Form[0].Value, "app");
+  EXPECT_EQ(Property("#account_id"), "fern");
+  EXPECT_EQ(Property("DeviceModel"), "slate");
+  EXPECT_EQ(Property("RegionName"), "north");
 }
 
 TEST_F(ReportTest, TheCrashReporterStartsOnceAndSendsEachErrorOnce) {
