@@ -123,8 +123,13 @@ TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
   }
 }
 
-// Each sample shows its window to a player who has just begun: others may have used up what it needs.
-TEST(WindowSamplesTest, AllShowTheirWindows) {
+// Each sample shows its window to a player who has just begun: others may have used up what it needs. That takes
+// long with checkers, so several tests share them.
+constexpr size_t kShares = 8;
+struct WindowSamplesTest : testing::TestWithParam<size_t> {};
+INSTANTIATE_TEST_SUITE_P(Shares, WindowSamplesTest, testing::Range(size_t(0), kShares));
+
+TEST_P(WindowSamplesTest, AllShowTheirWindows) {
   console::SetPrinting(false);
   Settings::Open("content/sample_deployment.txt");
   Stage::Open();
@@ -137,7 +142,8 @@ TEST(WindowSamplesTest, AllShowTheirWindows) {
   ASSERT_TRUE(WalkIn(player));
   Exceptions exceptions;
   int32_t newcomer = 100;
-  for (const WindowSample* sample : WindowSamples()) {
+  for (size_t i = GetParam(); i < WindowSamples().size(); i += kShares) {
+    const WindowSample* sample = WindowSamples()[i];
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
     EXPECT_TRUE(sample->Show(player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
