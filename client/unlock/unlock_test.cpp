@@ -73,6 +73,13 @@ struct UnlockTest : testing::Test, IUiUpcalls {
     CurPlayer()->OldLevel = 4;
     CurPlayer()->SetLevel(5);
   }
+  void EarnLevelAfterAnUnfinishedOne() {
+    auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+    unfinished->Chapter->ChapterID = 2;
+    GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
+    EarnLevel();
+    GameEvent::Get<ICommUI>().MainUIShowed();
+  }
   void Wait(float seconds) {
     for (float waited = 0; waited < seconds; waited += 0.1f) {
       Frame::Run(0.1f);
@@ -171,11 +178,7 @@ TEST_F(UnlockTest, APushCardHoldsTheOthersUpUntilTheMainScreenIsBack) {
 
 TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
   ScriptedConnection server;
-  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 2;
-  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
-  EarnLevel();
-  GameEvent::Get<ICommUI>().MainUIShowed();
+  EarnLevelAfterAnUnfinishedOne();
   EXPECT_EQ(Take(), "question; ");
   Question->BtnAction[0]();
   EXPECT_TRUE(server.Last<net::CSRefuseContinueChapterReq>());
@@ -184,11 +187,7 @@ TEST_F(UnlockTest, AnUnfinishedLevelIsOfferedOnce) {
 
 TEST_F(UnlockTest, ALevelThatCannotGoOnHoldsNothingUp) {
   ScriptedConnection server;
-  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
-  unfinished->Chapter->ChapterID = 2;
-  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(unfinished);
-  EarnLevel();
-  GameEvent::Get<ICommUI>().MainUIShowed();
+  EarnLevelAfterAnUnfinishedOne();
   Question->BtnAction[1]();
   EXPECT_EQ(Take(), "question; ");
   auto refusal = ProtoUtil::New<net::CSContinueChapterRes>();
