@@ -1,0 +1,63 @@
+#include "game/rankings/player_rank_net_mgr.h"
+
+#include "game/event/ICommUI.h"
+#include "game/event/IPlayerRankUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "proto/rank.h"
+#include "proto/rank_like.h"
+
+namespace {
+PlayerRankDataMgr& Data() { return PlayerRankDataMgr::Instance(); }
+}  // namespace
+
+void PlayerRankNetMgr::Init() {
+  RegCmdHandle<&PlayerRankNetMgr::HandlePlayerRankData>(this);
+  RegCmdHandle<&PlayerRankNetMgr::HandleRankLikeData>(this);
+  RegCmdHandle<&PlayerRankNetMgr::HandlePlayerRankLikeData>(this);
+  RegCmdHandle<&PlayerRankNetMgr::NotifyRankProgressAwardData>(this);
+  RegCmdHandle<&PlayerRankNetMgr::NotifyRewardRankCfg>(this);
+  RegCmdHandle<&PlayerRankNetMgr::NotifyActRankRelationCfg>(this);
+}
+
+void PlayerRankNetMgr::GetRankReq(int32_t RankID, int32_t TopCnt) {
+  Request<net::CSGetRankReq> request;
+  request->RankID = RankID;
+  request->TopCnt = TopCnt;
+  request.Send<&PlayerRankNetMgr::GetRankRes>(this);
+}
+void PlayerRankNetMgr::GetRankRes(const Ref<net::CSGetRankRes>& reply) { Data().UpdataRankInfo(reply); }
+
+void PlayerRankNetMgr::SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t partner, int32_t rank) {
+  Request<net::CSRankLikeReq> request;
+  request->RankTypeID = rankID;
+  request->RoleCnt = request->RoleIDList.Max();  // both slots, also when the second one is empty
+  request->RoleIDList[0] = roleID;
+  request->RoleIDList[1] = partner;
+  request->Ranking = rank;
+  request.Send<&PlayerRankNetMgr::SetRankLikeRes>(this);
+}
+void PlayerRankNetMgr::SetRankLikeRes(const Ref<net::CSRankLikeRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+}
+
+void PlayerRankNetMgr::HandlePlayerRankData(const Ref<net::CSGetPlayerRankRes>& notify) {
+  GameEvent::Get<IPlayerRankUI>().OnPlayerSelfRankChanged(notify);
+}
+void PlayerRankNetMgr::HandleRankLikeData(const Ref<net::CSNotifyRankLikeData>& notify) {
+  Data().UpdataRankLikeInfo(notify);
+}
+void PlayerRankNetMgr::HandlePlayerRankLikeData(const Ref<net::CSNotifyRankLikePlayerData>& notify) {
+  Data().UpdatePlayerRankLikeInfo(notify);
+}
+void PlayerRankNetMgr::NotifyRewardRankCfg(const Ref<net::CSNotifyRankCfg>& notify) {
+  Data().UpdateRewardRankCfg(notify);
+}
+void PlayerRankNetMgr::NotifyActRankRelationCfg(const Ref<net::CSNotifyRankActRelationCfg>& notify) {
+  Data().UpdateRankActRelationCfg(notify);
+}
+// No window reads which steps of a ranking have given their reward.
+void PlayerRankNetMgr::NotifyRankProgressAwardData(const Ref<net::CSNotifyRankProgressAwardData>&) {
+  GameEvent::Get<IPlayerRankUI>().OnRankRewardDataUpdate();
+}
