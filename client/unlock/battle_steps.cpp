@@ -21,7 +21,6 @@
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
-#include "game/later/later_features.h"
 #include "game/player/actor_helper.h"
 #include "game/player/features.h"
 #include "game/share/dou_yin_data_mgr.h"

@@ -10,10 +10,10 @@
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/later/later_features.h"
 #include "game/player/current_player.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
+#include "game/tour/tour_data_mgr.h"
 #include "game/welfare/first_charge.h"
 #include "game/welfare/save_discounts.h"
 #include "game/welfare/welfare_data_mgr.h"
@@ -124,7 +124,7 @@ class ShowGuaJiTipProgress : public UnlockProgress {
   void OnRoleLogout() override { m_showed = false; }
   void OnTour() { RequestReCheck(); }
   void StartProgress() override {
-    uint32_t start = TourDataMgr::Instance().m_tourStarTimestamp;
+    uint32_t start = TourDataMgr::Instance().GetTourStartTimestamp();
     auto elapsed = static_cast<float>(TimeUtil::GetServerSeconds() - static_cast<int32_t>(start));
     bool isDue = !m_showed && start != 0 && elapsed > m_limitTime;
     if (!isDue || !Upcall<IUiUpcalls>().ShowWindow("MainTourUI", false, {})) return EndProgress();

@@ -20,7 +20,6 @@
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/later/later_features.h"
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"

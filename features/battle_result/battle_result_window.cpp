@@ -39,13 +39,9 @@ constexpr float kShortestRecording = 3000;  // milliseconds
 bool IsWithoutTone(ChapterType mode) {
   return mode == ChapterType::CHAPTER_TYPE_TEAM_HELL || mode == ChapterType::CHAPTER_TYPE_LEAGUE_BOSS;
 }
-bool CanBeLost(ChapterType mode) {
-  return mode == ChapterType::CHAPTER_TYPE_NORMAL || mode == ChapterType::CHAPTER_TYPE_REPLICA ||
-         mode == ChapterType::CHAPTER_TYPE_TEAM_WORK;
-}
 
-void PlaySounds(ChapterType mode, bool isWin) {
-  const int32_t sound = isWin || !CanBeLost(mode) ? kVictory : kDefeat;
+void PlaySounds(ChapterType mode, bool isVictory) {
+  const int32_t sound = isVictory ? kVictory : kDefeat;
   UIButton::PlaySound(sound);
   if (!IsWithoutTone(mode)) UIButton::PlaySound(sound - kToneAfter);
 }
@@ -105,11 +101,12 @@ void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool
 void BattleResultUI::ShowPage() {
   const auto mode = static_cast<ChapterType>(m_chapterCfg->ChapterType);
   const bool isWin = m_finData->IsFinChapter == 1;
-  const MakeResultPage make = FindResultPage(mode, isWin);
+  const ResultPages pages = FindResultPages(mode);
+  const MakeResultPage make = isWin ? pages.Won : pages.Lost;
   Handle<ResultPage> page = make ? make(*this, m_tfPageNode) : nullptr;
   if (!page) return;
   page->Init(m_finData, isWin, m_isBattle);
-  PlaySounds(mode, isWin);
+  PlaySounds(mode, isWin || !pages.CanBeLost());
 }
 
 void BattleResultUI::RefreshAdBtnState() {

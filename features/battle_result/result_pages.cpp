@@ -1,5 +1,7 @@
 #include "features/battle_result/result_pages.h"
 
+#include <map>
+
 #include "core/time/game_timer.h"
 #include "features/battle_result/team_damage.h"
 #include "proto/chapter_result.h"
@@ -96,26 +98,32 @@ struct ElementTowerResultPage : Bound<ElementTowerResultPage, ElementTowerResult
   }
 };
 
-template <class Page>
-Handle<ResultPage> Make(UIWindowBase& owner, Handle<Node> parent) {
-  return owner.CreateWidgetByType<Page>(parent).Get();
+std::map<ResDef::ChapterType, ResultPages>& Pages() {
+  using enum ResDef::ChapterType;
+  constexpr ResultPages kNormal{MakePage<NormalWinResultPage>, MakePage<NormalLoseResultPage>};
+  constexpr ResultPages kBoss{MakePage<WorldBossResultPage>, MakePage<WorldBossResultPage>};
+  static std::map<ResDef::ChapterType, ResultPages> pages{
+      {CHAPTER_TYPE_NORMAL, kNormal},
+      {CHAPTER_TYPE_REPLICA, kNormal},
+      {CHAPTER_TYPE_THREE_STAR, kNormal},  // until their features bring pages of their own
+      {CHAPTER_TYPE_PVP, kNormal},
+      {CHAPTER_TYPE_TEAM_WORK, {MakePage<TeamWinResultPage>, MakePage<TeamLoseResultPage>}},
+      {CHAPTER_TYPE_WORLD_BOSS, kBoss},
+      {CHAPTER_TYPE_CROSS_WORLD_BOSS, kBoss},
+      {CHAPTER_TYPE_ELEMENT_TOWER, {MakePage<ElementTowerResultPage>, MakePage<ElementTowerResultPage>}},
+      {CHAPTER_TYPE_TEAM_HELL, {MakePage<TeamHellWinResultPage>, MakePage<TeamHellWinResultPage>}},
+      {CHAPTER_TYPE_LEAGUE_BOSS, {MakePage<LeagueBossResultPage>, MakePage<LeagueBossResultPage>}},
+  };
+  return pages;
 }
 
 }  // namespace
 
-MakeResultPage FindResultPage(ResDef::ChapterType mode, bool isWin) {
-  using enum ResDef::ChapterType;
-  switch (mode) {
-    case CHAPTER_TYPE_NORMAL:
-    case CHAPTER_TYPE_THREE_STAR:  // until their features bring pages of their own
-    case CHAPTER_TYPE_PVP:
-    case CHAPTER_TYPE_REPLICA: return isWin ? Make<NormalWinResultPage> : Make<NormalLoseResultPage>;
-    case CHAPTER_TYPE_TEAM_WORK: return isWin ? Make<TeamWinResultPage> : Make<TeamLoseResultPage>;
-    case CHAPTER_TYPE_WORLD_BOSS:
-    case CHAPTER_TYPE_CROSS_WORLD_BOSS: return Make<WorldBossResultPage>;
-    case CHAPTER_TYPE_ELEMENT_TOWER: return Make<ElementTowerResultPage>;
-    case CHAPTER_TYPE_TEAM_HELL: return Make<TeamHellWinResultPage>;
-    case CHAPTER_TYPE_LEAGUE_BOSS: return Make<LeagueBossResultPage>;
-    default: return nullptr;
-  }
+void AddResultPage(ResDef::ChapterType mode, MakeResultPage won, MakeResultPage lost) {
+  Pages()[mode] = {.Won = won, .Lost = lost};
+}
+
+ResultPages FindResultPages(ResDef::ChapterType mode) {
+  const auto pages = Pages().find(mode);
+  return pages == Pages().end() ? ResultPages{} : pages->second;
 }

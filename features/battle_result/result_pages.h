@@ -22,6 +22,20 @@ class ResultPage : public ChildPageBase {
   std::vector<Handle<GameTimer>> m_timers;
 };
 
-// Null for a mode without one.
 using MakeResultPage = Handle<ResultPage> (*)(UIWindowBase& owner, Handle<Node> parent);
-MakeResultPage FindResultPage(ResDef::ChapterType mode, bool isWin);
+template <class Page>
+Handle<ResultPage> MakePage(UIWindowBase& owner, Handle<Node> parent) {
+  return owner.CreateWidgetByType<Page>(parent).Get();
+}
+
+// A mode that can be lost has two pages, with the sounds of victory and defeat. Features bring those of their
+// modes:
+//
+//   AddResultPage(ChapterType::CHAPTER_TYPE_PVP, MakePage<PvpWinResultPage>, MakePage<PvpLoseResultPage>);
+void AddResultPage(ResDef::ChapterType mode, MakeResultPage won, MakeResultPage lost);
+
+struct ResultPages {
+  MakeResultPage Won = nullptr, Lost = nullptr;  // null for a mode without one
+  bool CanBeLost() const { return Won != Lost; }
+};
+ResultPages FindResultPages(ResDef::ChapterType mode);

@@ -4,10 +4,6 @@
 
 #include "core/singleton/singleton.h"
 
-struct TourDataMgr : Singleton<TourDataMgr> {
-  uint32_t m_tourStarTimestamp = 0;  // server seconds; 0: no tour
-};
-
 // The farm, as the tutorial asks for it.
 struct HomeDataMgr : Singleton<HomeDataMgr> {
   bool HasHomeData() const { return false; }
