@@ -1,10 +1,12 @@
 #include "client/guide/guide_trigger.h"
 
+#include "base/number.h"
 #include "base/text.h"
 #include "core/service/upcalls.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
-#include "game/later/later_features.h"
+#include "game/farm/home_data_mgr.h"
+#include "proto/farm_state.h"
 
 using Type = ForceGuideTriggerType;
 
@@ -59,9 +61,11 @@ void ForceGuideTrigger::OnHomePageShow() {
     return;
   }
   if (!home.HasHomeData()) return;
-  if (m_curType == Type::OPEN_HOMEPAGE) return home.HasSeed() ? m_errorCB() : m_triggeredCB();
-  if (isPlanting || !home.HasSeedOnFirstLand()) return;
-  home.CanManureFirstLand() ? m_triggeredCB() : m_errorCB();
+  if (m_curType == Type::OPEN_HOMEPAGE) return home.HasSeed ? m_errorCB() : m_triggeredCB();
+  const Ref<net::CSFarmLandEntry> firstLand = home.GetHomeFarmLandDataById(1);
+  if (isPlanting || !firstLand || firstLand->SeedID == 0) return;
+  const bool isRipe = firstLand->Status == ToInt(net::FarmCropLifeCycleType::CROP_LIFE_CYCLE_TYPE_RIPE);
+  isRipe || firstLand->ManUreUseCnt >= HomeDataMgr::PerLandCanAccecpManureCnt ? m_errorCB() : m_triggeredCB();
 }
 
 void ForceGuideTrigger::OnNumber(int32_t number) {

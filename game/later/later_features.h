@@ -4,14 +4,6 @@
 
 #include "core/singleton/singleton.h"
 
-// The farm, as the tutorial asks for it.
-struct HomeDataMgr : Singleton<HomeDataMgr> {
-  bool HasHomeData() const { return false; }
-  bool HasSeed() const { return false; }  // in the player's bag
-  bool HasSeedOnFirstLand() const { return false; }
-  bool CanManureFirstLand() const { return false; }  // it isn't ripe and takes some more
-};
-
 // The room of a team.
 struct TeamSys : Singleton<TeamSys> {
   bool IsCurRoomHasOtherPlayers() const { return false; }

@@ -1,0 +1,59 @@
+#include "game/farm/farm_logs.h"
+
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/net/entries.h"
+#include "game/save/save_records.h"
+#include "proto/farm_notify.h"
+#include "proto/farm_state.h"
+
+namespace {
+const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
+
+template <class T>
+void SortNewestFirst(List<Ref<T>>& logs) {
+  std::ranges::stable_sort(logs, std::greater(), [](const Ref<T>& log) { return log->EventTime; });
+}
+
+// Whether the newest one is another one than that of which the device knows.
+template <class T>
+bool HasNews(const List<Ref<T>>& logs, int64_t HomeFarmSaveData::*lastTime) {
+  HomeFarmSaveData& known = ClientSaveData::Instance().GetSaveData<HomeFarmSaveData>();
+  if (logs.empty() || logs.front()->EventTime == known.*lastTime) return false;
+  known.*lastTime = logs.front()->EventTime;
+  known.Save();
+  return true;
+}
+}  // namespace
+
+void FarmLogs::UpdateOperRecords(const net::CSFarmDataNotify& notify) {
+  if (notify.IsTotal == 1) m_operRecordList.clear();
+  if (notify.HaveOperRecordData != 1) return;
+  const auto& news = *notify.OperRecordData;
+  for (const auto& record : Entries(news.OperRecordList, news.OperRecordCnt)) m_operRecordList.push_back(record);
+  SortNewestFirst(m_operRecordList);
+  if (news.OperRecordCnt != 0 && HasNews(m_operRecordList, &HomeFarmSaveData::HelpLogLastEventTime)) {
+    m_isShowHelpLogRedPoint = true;
+  }
+  Tell().OnHomeLogDataChange();
+}
+void FarmLogs::UpdateSelfLogData(const Ref<net::CSFarmSelfLogNotify>& notify) {
+  m_farmSelfLogList = Entries(notify->LogList, notify->LogCnt);
+}
+void FarmLogs::UpdateStealData(const Ref<net::CSFarmStealLogNotify>& notify) {
+  m_farmStealLogList = Entries(notify->LogList, notify->LogCnt);
+  SortNewestFirst(m_farmStealLogList);
+  if (HasNews(m_farmStealLogList, &HomeFarmSaveData::StealLogLastEventTime)) m_isShowStealLogRedPoint = true;
+  Tell().OnHomeLogDataChange();
+}
+
+void FarmLogs::CloseHelpLogRedPoint() {
+  m_isShowHelpLogRedPoint = false;
+  Tell().OnHomeLogDataChange();
+}
+void FarmLogs::CloseStealLogRedPoint() {
+  m_isShowStealLogRedPoint = false;
+  Tell().OnHomeLogDataChange();
+}
+
+void FarmLogs::ForgetLogs() { *this = {}; }

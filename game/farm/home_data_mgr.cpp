@@ -1,0 +1,133 @@
+#include "game/farm/home_data_mgr.h"
+
+#include "config/rows/home_decoration.h"
+#include "core/singleton/game_parts.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/net/entries.h"
+#include "game/player/features.h"
+#include "game/player/plants/plant_attr_sources.h"
+#include "game/red_point/red_points.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/farm_notify.h"
+#include "proto/farm_state.h"
+
+static const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
+
+void HomeDataMgr::Init() {
+  using E = IActorLogicEvent_Event;
+  ReadLimits();
+  GameEvent::AddListener(E::OnMainPlayerBagDataChange, Delegate<void()>::Fn(this, [this] { LookAgain(); }));
+  GameEvent::AddListener(E::OnPlayerOtherCurrencyChange, Delegate<void(ResDef::CurrencyType, uint32_t)>::Fn(
+                                                             this, [this](auto...) { LookAgain(); }));
+}
+
+void HomeDataMgr::OnRoleLogout() {
+  ForgetLands();
+  ForgetLogs();
+  ForgetSteals();
+  ForgetFriends();
+  ForgetDecorations();
+  ForgetGrowth();
+  HomeFarmLandMgr::Instance().ForgetWork();
+  m_hasHomeData = m_isPlayerDataInited = false;
+  m_InitGift = nullptr;
+  m_randomEvents.clear();
+  m_sendLikesList.clear();
+  LikesCnt = RecvLikesCnt = 0;
+}
+
+void HomeDataMgr::UpdateHomeFarmData(const Ref<net::CSFarmDataNotify>& notify) {
+  m_hasHomeData = true;
+  // After a login or a lost connection: what was asked for before won't be answered.
+  if (notify->IsTotal == 1) HomeFarmLandMgr::Instance().ForgetWork();
+  if (notify->HaveBaseData == 1) RecvLikesCnt = notify->BaseData->RecvLikesCnt;
+  UpdateLands(*notify);
+  UpdateDecorations(*notify);
+  UpdateOperRecords(*notify);
+  if (notify->HaveGuardData == 1) {
+    m_guardData.UpdateData(*notify->GuardData);
+    Tell().OnHomeDogDataChg();
+  }
+  Tell().OnHomeFarmDataChange();
+}
+
+bool HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify) {
+  const bool isFirst = !m_isPlayerDataInited;
+  UpdateGrowth(*notify, isFirst);
+  UpdateLikes(*notify);
+  UpdateManureUse(*notify);
+  const bool hasNewDecorations = UpdateOwnedDecorations(*notify, isFirst);
+  m_isPlayerDataInited = true;
+  m_InitGift = notify->InitGiftBootyList;
+  UpdateTasks(*notify);
+  m_randomEvents = Entries(notify->RandEventList, notify->RandEventCnt);
+  ClearRandomEvents();
+  UpdateHelp(*notify);
+  UpdateSteals(*notify);
+  TodayRefreshGoodNeighbourCnt = notify->RefreshStealListCnt;
+  Tell().OnTodayRefreshGoodNeighbourCntChange();
+  UpdateArrestData(notify->CatchFreeTime, notify->CatchRoleName);
+  Tell().OnHomeFarmDataChange();
+  return hasNewDecorations;
+}
+
+void HomeDataMgr::UpdateLikes(const net::CSPlayerFarmDataNotify& notify) {
+  const bool hasLiked = notify.SendLikesCnt != 0 && notify.SendLikesCnt != LikesCnt;
+  if (hasLiked) Tell().HomeLikesRes(notify.SendLikesCnt);
+  LikesCnt = notify.SendLikesCnt;
+  m_sendLikesList.clear();
+  for (uint64_t role : Entries(notify.SendLikesList, notify.SendLikesCnt)) {
+    if (!m_sendLikesList.Contains(role)) m_sendLikesList.push_back(role);
+  }
+  Tell().RefreshLikesData();
+}
+
+// --- What others ask
+
+namespace {
+void OperateLands(int32_t operState) {
+  HomeDataMgr& farm = HomeDataMgr::Instance();
+  const auto state = static_cast<HomeFarmLandOperState>(operState);
+  const auto& lands = state == HomeFarmLandOperState::Plant    ? farm.GetAllInInitStateLandList(true)
+                      : state == HomeFarmLandOperState::Manure ? farm.GetAllCanManureLandList(false)
+                                                               : farm.GetAllCanLvUpLandList();
+  if (lands.empty()) return;
+  const auto land = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(lands.front()->LandID);
+  if (!land) return;
+  // The player may be looking at a friend's farm.
+  Tell().OnHomeFarmEnterFriendFarm(0, true);
+  HomeFarmLandMgr::Instance().ChangeLandOperState(state, land);
+}
+
+void GiveOfDecorations(const PlantDataMgr&, const PlantAttrSources::Give& give) {
+  for (int32_t id : HomeDataMgr::Instance().GetAllUnlockDecorationList()) {
+    const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
+    if (row && row->ExtraAttrTarget != 0) give({row->ExtraAttrTarget, 0, 0, row->ExtraAttr});
+  }
+}
+}  // namespace
+
+void InGame_game_farm() {
+  using E = IHomeUI_Event;
+  using A = IActorLogicEvent_Event;
+  AddModule<HomeNetMgr, HomeDataMgr>();
+  Features().OperateFarmLand = &OperateLands;
+  Features().AskForFarm = [](uint64_t roleId) { HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(roleId); };
+  PlantAttrSources::Add(PlantAttrSource::Decorations, &GiveOfDecorations);
+
+  const auto home = [](bool (HomeDataMgr::*isRed)() const, auto... events) {
+    AddRedPoint(
+        ResDef::FuncType::FUNC_TYPE_HOME, [isRed] { return (HomeDataMgr::Instance().*isRed)(); }, events...);
+  };
+  home(&HomeDataMgr::CheckHasAnyCanOperLandInSelfFarm, E::OnHomeFarmDataChange, A::OnMainPlayerBagDataChange,
+       A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange, A::OnMainPlayerLevelChange);
+  home(&HomeDataMgr::CheckHasNewUnlockDecoration, E::OnHomeDecorationNewUnlockStateChange);
+  home(&HomeDataMgr::CheckHasCanActiveBoomDegreeLevel, E::OnBoomDegreeDataChange);
+  home(&HomeDataMgr::CheckHasNewFriendHelpInvitation, E::OnHomeFriendDataChange,
+       E::OnNewFriendHelpInvitationListChange);
+  home(&HomeDataMgr::CheckLeftStealCntRed, E::OnStealLeftCntRedViewed);
+}

@@ -1,0 +1,250 @@
+#include "game/farm/home_net_mgr.h"
+
+#include "config/rows/farm.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/farm_notify.h"
+#include "proto/farm_own.h"
+#include "proto/farm_visit.h"
+
+namespace {
+using Kind = HomeFarmRoleNPCAnimType;
+const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
+HomeDataMgr& Data() { return HomeDataMgr::Instance(); }
+
+// As many as the message holds; their number.
+template <class Slots>
+int32_t Fill(Slots& slots, const List<int32_t>& values) {
+  const int32_t count = std::min(values.Count(), slots.Max());
+  for (int32_t i = 0; i < count; ++i) slots[i] = values[i];
+  return count;
+}
+
+// Some replies bring nothing.
+template <class Reply>
+Ref<net::CSBootyAwardList> RewardsOf(const Reply& reply) {
+  if constexpr (requires { reply.BootyList; }) {
+    return reply.BootyList;
+  } else {
+    return nullptr;
+  }
+}
+
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+}
+}  // namespace
+
+void HomeNetMgr::Init() {
+  HomeDataMgr* data = &Data();
+  RegCmdHandle<&HomeDataMgr::UpdateHomeFarmData>(data);
+  RegCmdHandle<&HomeNetMgr::OnPlayerData>(this);
+  RegCmdHandle<&HomeNetMgr::OnFarms>(this);
+  RegCmdHandle<&HomeDataMgr::UpdateFarmPrivilegeData>(data);
+  RegCmdHandle<&HomeDataMgr::UpdateFarmHelpData>(data);
+  RegCmdHandle<&HomeDataMgr::UpdateSelfLogData>(data);
+  RegCmdHandle<&HomeDataMgr::UpdateStealData>(data);
+  RegCmdHandle<&HomeDataMgr::OnNotifyBadNeighboursData>(data);
+  RegCmdHandle<&HomeDataMgr::OnNotifySeedProcessingData>(data);
+}
+void HomeNetMgr::OnRoleLogout() { m_needEnterRoleId = 0; }
+
+void HomeNetMgr::OnPlayerData(const Ref<net::CSPlayerFarmDataNotify>& notify) {
+  const bool hasNewDecorations = Data().UpdatePlayerFarmData(notify);
+  if (!CurPlayer()) return;
+  // Decorations strengthen plants.
+  CurPlayer()->PlantDataMgr->UpdatePlantExtraGlobalAttrData();
+  if (hasNewDecorations) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
+}
+
+// --- The own lands
+
+// The lands change by a notice, before the reply or after it. Who refuses, or doesn't answer, has begun nothing.
+template <class Reply, class R>
+void HomeNetMgr::SendWork(R& request, Kind type, uint64_t farm, const List<int32_t>& landIds) {
+  const int32_t work = HomeFarmLandMgr::Instance().BeginWork({.Type = type, .Farm = farm, .Lands = landIds});
+  request.template Send<Reply>(this, [work](CSMsgResult result, const Ref<Reply>& reply) {
+    HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
+    if (QexUtil::CheckHaveError<Reply>(result, reply) || IsRefused(*reply->Result)) return lands.ForgetWork(work);
+    lands.OnWorkAnswer(work, RewardsOf(*reply));
+  });
+}
+
+void HomeNetMgr::FarmDataReq() { Request<net::CSFarmDataReq>().Send(); }
+void HomeNetMgr::HomeFarmLandUnlockReq(int32_t landId) {
+  Request<net::CSFarmLandUnlockReq> request;
+  request->LandID = landId;
+  SendWork<net::CSFarmLandUnlockRes>(request, Kind::UnlockLand, 0, {landId});
+}
+void HomeNetMgr::HomeFarmLandLvUpReq(int32_t landId) {
+  Request<net::CSFarmLandLevelUpReq> request;
+  request->LandID = landId;
+  request.Send<net::CSFarmLandLevelUpRes>(this, [](const auto&) {});
+}
+void HomeNetMgr::HomeFarmPlantReq(int32_t seedId, const List<int32_t>& landIds, bool isOneKey) {
+  Request<net::CSFarmSeedReq> request;
+  request->SeedID = seedId;
+  request->LandCnt = Fill(request->LandList, landIds);
+  SendWork<net::CSFarmSeedRes>(request, isOneKey ? Kind::OneKeyPlant : Kind::Plant, 0, landIds);
+}
+void HomeNetMgr::HomeFarmFertilizeReq(int16_t manureId, const Dict<int32_t, int32_t>& usesOfLands, bool isOneKey) {
+  Request<net::CSFarmManureReq> request;
+  request->MansureID = manureId;
+  request->LandCnt = std::min(usesOfLands.Count(), request->LandList.Max());
+  List<int32_t> landIds;
+  for (const auto& [landId, uses] : usesOfLands) {
+    if (landIds.Count() < request->LandCnt) {
+      request->LandList[landIds.size()]->LandID = landId;
+      request->LandList[landIds.size()]->UseCnt = static_cast<int16_t>(uses);
+    }
+    landIds.push_back(landId);
+  }
+  const auto manure = HomeConfigMgr::Instance().GetFarmManureConfig(manureId);
+  const int32_t kind = !manure ? 0 : isOneKey ? manure->OneKeyAnimType : manure->AnimType;
+  SendWork<net::CSFarmManureRes>(request, static_cast<Kind>(kind), 0, landIds);
+}
+void HomeNetMgr::HomeFarmCollectReq(const List<int32_t>& landIds, bool isOneKey) {
+  Request<net::CSFarmHarvestReq> request;
+  request->LandCnt = Fill(request->LandIDList, landIds);
+  SendWork<net::CSFarmHarvestRes>(request, isOneKey ? Kind::OneKeyCollect : Kind::Collect, 0, landIds);
+}
+
+// --- Other farms
+
+void HomeNetMgr::HomeFarmGetRolePubDataReq(uint64_t roleId) {
+  if (roleId != 0 && Data().IsSelfArrested()) return Tell().ShowHomeArrestedUI();
+  m_needEnterRoleId = roleId;
+  Request<net::CSFarmGetFriendDataReq> request;
+  request->IsAll = roleId == 0 ? 1 : 0;
+  request->RoleID = roleId;
+  request.Send<&HomeNetMgr::OnFarmsAsked>(this);
+}
+// The farms themselves come by a notice.
+void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply) {
+  if (QexUtil::CheckHaveError<net::CSFarmGetFriendDataRes>(result, reply) || IsRefused(*reply->Result)) {
+    m_needEnterRoleId = 0;
+  } else if (reply->IsAll == 1) {
+    Data().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
+  }
+}
+void HomeNetMgr::OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify) {
+  Data().UpdateHomeFarmPubRoleData(notify, std::exchange(m_needEnterRoleId, 0));
+}
+
+void HomeNetMgr::HomeFarmHelpFertilizeReq(uint64_t roleId, const List<int32_t>& landIds, bool isOneKey) {
+  Request<net::CSFarmHelpManureReq> request;
+  request->HelpRoleID = roleId;
+  request->LandCnt = Fill(request->LandList, landIds);
+  SendWork<net::CSFarmHelpManureRes>(request, isOneKey ? Kind::OneKeyAssist : Kind::Assist, roleId, landIds);
+}
+void HomeNetMgr::HomeFarmStealReq(uint64_t roleId, int32_t landId) {
+  Request<net::CSFarmStealVegetableReq> request;
+  request->StealRoleID = roleId;
+  request->LandID = landId;
+  using Reply = net::CSFarmStealVegetableRes;
+  request.Send<Reply>(this, [roleId, landId](CSMsgResult result, const Ref<Reply>& reply) {
+    const bool isAnswered = !QexUtil::CheckHaveError<Reply>(result, reply);
+    if (isAnswered) IsRefused(*reply->Result);  // the player reads why
+    Data().CacheStealCropRes(isAnswered ? reply : nullptr, landId, roleId);
+  });
+}
+void HomeNetMgr::HomeLikesReq(uint64_t roleId) {
+  Request<net::CSFarmLikesReq> request;
+  request->RoleID = roleId;
+  request.Send<net::CSFarmLikesRes>(this, [](const auto& reply) { ShowRewards(reply->BootyList); });
+}
+void HomeNetMgr::SendOneKeyInviteFriendHelpReq() {
+  Request<net::CSFarmNeedHelpReq>().Send<net::CSFarmNeedHelpRes>(this, [](const auto&) { ShowDone(21150010); });
+}
+void HomeNetMgr::SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirstGet) {
+  Request<net::CSFarmRefreshStealListReq> request;
+  request->IsRefreshRole = isGetNewList ? 1 : 0;
+  request.Send<net::CSFarmRefreshStealListRes>(this, [isGetNewList, isFirstGet](const auto& reply) {
+    if (isGetNewList && reply->StealListCnt == 0) ShowTip(21210008);
+    Data().OnRecvSendRefreshGoodNeighboursDataRes(reply, isGetNewList, isFirstGet);
+  });
+}
+
+// --- Thieves and the dog
+
+void HomeNetMgr::HomeFarmStealItemUseReq(uint32_t itemId) {
+  Request<net::CSFarmUseStealItemReq> request;
+  request->ItemID = itemId;
+  request.Send<net::CSFarmUseStealItemRes>(this, [](const auto&) { Tell().OnFeedDog(); });
+}
+void HomeNetMgr::ReqFarmAlterLevelUp() {
+  Request<net::CSFarmAlterLevelUpReq>().Send<net::CSFarmAlterLevelUpRes>(this, [](const auto&) {});
+}
+void HomeNetMgr::GetCatchAwardReq() {
+  Request<net::CSFarmCatchAwardReq>().Send<net::CSFarmCatchAwardRes>(this, [](const auto& reply) {
+    Tell().OnRecvCatchAwardRes();
+    ShowFarmRewards(reply->BootyList);
+  });
+}
+void HomeNetMgr::HomeFarmRecoverArrestedReq() {
+  Request<net::CSFarmCatchFreeReq>().Send<net::CSFarmCatchFreeRes>(this, [](const auto&) {
+    ShowDone(21210007);
+    Tell().OnHomeFarmRecoverFreedomRes();
+  });
+}
+
+// --- The farm itself
+
+void HomeNetMgr::HomeInitGiftReq() {
+  Request<net::CSFarmGetInitGiftReq>().Send<net::CSFarmGetInitGiftRes>(
+      this, [](const auto&) { Tell().CloseInitGift(); });
+}
+void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
+  Request<net::CSFarmSelectDecorationReq> request;
+  request->DecorationNum = Fill(request->DecorationList, decorationIds);
+  request.Send<net::CSFarmSelectDecorationRes>(this, [](const auto&) {});
+}
+void HomeNetMgr::HomeBoomDegreeUpLvReq() {
+  Request<net::CSFarmProsperousLevelReq>().Send<net::CSFarmProsperousLevelRes>(this, [](const auto&) {});
+}
+void HomeNetMgr::FarmGodStatueUpLevelReq() {
+  Request<net::CSFarmGodStatueLevelReq>().Send<net::CSFarmGodStatueLevelRes>(this, [](const auto&) {});
+}
+void HomeNetMgr::HomeTaskAwardReq(int32_t taskId) {
+  Request<net::CSFarmTaskAwardReq> request;
+  request->TaskID = taskId;
+  request.Send<net::CSFarmTaskAwardRes>(this, [](const auto& reply) { ShowFarmRewards(reply->BootyList); });
+}
+void HomeNetMgr::FarmTaskProgressReq() {
+  Request<net::CSFarmTaskProgressReq>().Send<net::CSFarmTaskProgressRes>(
+      this, [](const auto& reply) { ShowFarmRewards(reply->BootyList); });
+}
+void HomeNetMgr::HomeRandomEventReq(int32_t eventId, int32_t optionId) {
+  Request<net::CSFarmRandEventReq> request;
+  request->EventID = eventId;
+  request->SelectID = optionId;
+  request.Send<net::CSFarmRandEventRes>(this, [](const auto& reply) {
+    ShowRewards(reply->BootyList);
+    Tell().OnCloseRandomEventUI();
+  });
+}
+void HomeNetMgr::HomeFarmSeedProcessingReq(const Dict<Ptr<const ResDef::FarmSeedConfig>, int32_t>& seeds) {
+  Request<net::CSFarmSeedProcessReq> request;
+  request->SeedNum = std::min(seeds.Count(), request->SeedList.Max());
+  for (int32_t i = 0; i < request->SeedNum; ++i) {
+    request->SeedList[i]->SeedID = seeds.At(i).Key->ID;
+    request->SeedList[i]->Count = seeds.At(i).Value;
+  }
+  request.Send<net::CSFarmSeedProcessRes>(this, [](const auto& reply) {
+    if (reply->BootyList->AwardItemCnt > 0) Tell().PlaySeedProcessAnim(reply->BootyList);
+  });
+}
+void HomeNetMgr::HomeFarmSeedTuJianActiveReq(int32_t seedId) {
+  Request<net::CSFarmSeedTuJianActiveReq> request;
+  request->SeedID = seedId;
+  request.Send<net::CSFarmSeedTuJianActiveRes>(this, [](const auto& reply) { ShowRewards(reply->BootyList); });
+}

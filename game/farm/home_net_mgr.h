@@ -1,0 +1,71 @@
+// What the player asks of the server for his farm. What comes of it is told by notices, which HomeDataMgr hears;
+// refusals are read by the player. Requests that work on lands begin that work (HomeFarmLandMgr).
+#pragma once
+
+#include "base/dict.h"
+#include "base/list.h"
+#include "base/ref.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSFarmGetFriendDataRes;
+struct CSFriendFarmDataNotify;
+struct CSPlayerFarmDataNotify;
+}  // namespace net
+namespace ResDef {
+struct FarmSeedConfig;
+}
+enum class HomeFarmRoleNPCAnimType : int32_t;
+
+class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override;
+
+  // --- The own lands. A message names 16 of them at most.
+  void FarmDataReq();  // tells the lands anew: something must be ripe
+  void HomeFarmLandUnlockReq(int32_t landId);
+  void HomeFarmLandLvUpReq(int32_t landId);
+  void HomeFarmPlantReq(int32_t seedId, const List<int32_t>& landIds, bool isOneKey);
+  void HomeFarmFertilizeReq(int16_t manureId, const Dict<int32_t, int32_t>& usesOfLands, bool isOneKey);
+  void HomeFarmCollectReq(const List<int32_t>& landIds, bool isOneKey);
+
+  // --- Other farms
+  // 0: those of all friends. Else the player wants to go there: the answer is IHomeUI.OnHomeFarmEnterFriendFarm.
+  // Who is under arrest reads that instead.
+  void HomeFarmGetRolePubDataReq(uint64_t roleId);
+  void HomeFarmHelpFertilizeReq(uint64_t roleId, const List<int32_t>& landIds, bool isOneKey);
+  void HomeFarmStealReq(uint64_t roleId, int32_t landId);  // the answer is IHomeUI.OnFarmStealCropRes
+  void HomeLikesReq(uint64_t roleId);
+  void SendOneKeyInviteFriendHelpReq();
+  // Whom the player may steal from. `isFirstGet`: a page that opens; it doesn't start the cool-down.
+  void SendRefreshGoodNeighboursDataReq(bool isGetNewList, bool isFirstGet);
+
+  // --- Thieves and the dog
+  void HomeFarmStealItemUseReq(uint32_t itemId);
+  void ReqFarmAlterLevelUp();
+  void GetCatchAwardReq();
+  void HomeFarmRecoverArrestedReq();  // buys the player free
+
+  // --- The farm itself
+  void HomeInitGiftReq();
+  void HomeDecorationUsingReq(const List<int32_t>& decorationIds);  // all that shall stand there
+  void HomeBoomDegreeUpLvReq();
+  void FarmGodStatueUpLevelReq();
+  void HomeTaskAwardReq(int32_t taskId);
+  void FarmTaskProgressReq();
+  void HomeRandomEventReq(int32_t eventId, int32_t optionId);
+  void HomeFarmSeedProcessingReq(const Dict<Ptr<const ResDef::FarmSeedConfig>, int32_t>& seeds);  // 8 kinds
+  void HomeFarmSeedTuJianActiveReq(int32_t seedId);
+
+ private:
+  void OnPlayerData(const Ref<net::CSPlayerFarmDataNotify>& notify);
+  void OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify);
+  void OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply);
+
+  template <class Reply, class R>
+  void SendWork(R& request, HomeFarmRoleNPCAnimType type, uint64_t farm, const List<int32_t>& landIds);
+
+  uint64_t m_needEnterRoleId = 0;  // where the player wants to go
+};
