@@ -43,7 +43,7 @@ Ref<ButtonTipTitleConfirmUIParam> Question(int32_t text, Delegate<void()> onYes)
 }
 
 int32_t RewardOfBoss(ResDef::FuncType boss) {
-  auto challenge = ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(ToInt(boss));
+  auto challenge = ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(boss);
   return challenge ? challenge->RewardBootyID : 0;
 }
 }  // namespace

@@ -1,25 +1,55 @@
 #include "game/tables/challenge_config_managers.h"
 
 #include "base/number.h"
+#include "config/rows/activity.h"
 #include "config/rows/challenge.h"
 #include "config/rows/elite_challenge.h"
+#include "config/rows/function.h"
 #include "config/rows/team_hell.h"
 #include "config/tables/res_dictionary.h"
 
 using namespace ResDef;
 
 struct ChallengeConfigMgr::Tables {
-  ResDictionary<int32_t, ChallengeConfig> Challenges{&ChallengeConfig::ChallengeID};
-  ResDictionaryList<int32_t, ChallengeConfig> ByFunction{&ChallengeConfig::SysOpenID};
+  ResDictionaryList<int32_t, ChallengeConfig> ByGroup{&ChallengeConfig::GroupID};
+  ResDictionaryList<int32_t, ChallengeParamCfg> Params{&ChallengeParamCfg::ChapterType};
+  ResDictionary<int32_t, ResChallengeParamCfg> ResLevels{&ResChallengeParamCfg::ChapterID};
+
+  Cfg First(int32_t ChallengeConfig::*field, int32_t value) {
+    const Cfgs& rows = ByGroup.RawList();
+    const auto found = std::ranges::find_if(rows, [&](Cfg row) { return (*row).*field == value; });
+    return found == rows.end() ? nullptr : *found;
+  }
 };
 ChallengeConfigMgr::ChallengeConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 ChallengeConfigMgr::~ChallengeConfigMgr() = default;
-Ptr<const ChallengeConfig> ChallengeConfigMgr::GetChallengeCfg(int32_t id) {
-  return m_tables->Challenges.TryGetValue(id);
+ChallengeConfigMgr::Cfg ChallengeConfigMgr::GetChallengeCfg(int32_t id) {
+  return m_tables->First(&ChallengeConfig::ChallengeID, id);
 }
-Ptr<const ChallengeConfig> ChallengeConfigMgr::GetChallengeCfgBySysOpenID(int32_t function) {
-  const auto* rows = m_tables->ByFunction.Data().Find(function);
-  return rows ? rows->front() : nullptr;
+ChallengeConfigMgr::Cfg ChallengeConfigMgr::GetCfgByActivityType(ActivityType activity) {
+  return m_tables->First(&ChallengeConfig::ActivityType, ToInt(activity));
+}
+ChallengeConfigMgr::Cfg ChallengeConfigMgr::GetChallengeCfgBySysOpenID(FuncType function) {
+  return m_tables->First(&ChallengeConfig::SysOpenID, ToInt(function));
+}
+ChallengeConfigMgr::Cfgs ChallengeConfigMgr::GetChallengePageShowCfgList(const List<int32_t>& functions) {
+  Cfgs cards;
+  for (Cfg row : m_tables->ByGroup.RawList()) {
+    if (row->GroupID < 1 && row->SortingID > 0 && functions.Contains(row->SysOpenID)) cards.push_back(row);
+  }
+  std::ranges::stable_sort(cards, {}, [](Cfg row) { return row->SortingID; });
+  return cards;
+}
+const ChallengeConfigMgr::Cfgs& ChallengeConfigMgr::GetChallengesByGroupID(int32_t groupID) {
+  return m_tables->ByGroup.Rows(groupID);
+}
+Ptr<const ChallengeParamCfg> ChallengeConfigMgr::GetChallengeParamCfg(ChapterType type, int32_t funcId) {
+  const RowList<ChallengeParamCfg>& rows = m_tables->Params.Rows(ToInt(type));
+  const auto found = std::ranges::find_if(rows, [&](const auto& row) { return row->FuncID == funcId; });
+  return found == rows.end() ? nullptr : *found;
+}
+Ptr<const ResChallengeParamCfg> ChallengeConfigMgr::GetResChallengeParamCfg(int32_t chapterID) {
+  return m_tables->ResLevels.TryGetValue(chapterID, true);
 }
 
 // --- hard team battles

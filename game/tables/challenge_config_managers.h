@@ -7,25 +7,44 @@
 #include "core/singleton/singleton.h"
 
 namespace ResDef {
+enum class ActivityType : int32_t;
+enum class ChapterType : int32_t;
+enum class FuncType : int32_t;
 enum class TeamHellBattleFuncIdDef : int32_t;
 enum class TeamHellFuncIdDef : int32_t;
 struct ChallengeConfig;
+struct ChallengeParamCfg;
 struct CrossWorldBossConfig;
 struct EliteChallengeBootyCfg;
 struct EliteChallengeConfig;
 struct EliteChallengeSaoDangBootyConfig;
+struct ResChallengeParamCfg;
 struct TeamHellBaseConfig;
 struct TeamHellCycleConfig;
 struct WorldBossShowCfg;
 }  // namespace ResDef
 
-// All challenges of the game (config/rows/challenge.h).
+// The ways to fight beside the chapters: a row for each card on the tab of challenges, and for each page of a mode
+// that has several (config/rows/challenge.h). Whoever asks for one row gets the first in the table; none is
+// silent.
 class ChallengeConfigMgr : public Singleton<ChallengeConfigMgr> {
  public:
+  using Cfg = Ptr<const ResDef::ChallengeConfig>;
+  using Cfgs = RowList<ResDef::ChallengeConfig>;
+
   ChallengeConfigMgr();
   ~ChallengeConfigMgr();
-  Ptr<const ResDef::ChallengeConfig> GetChallengeCfg(int32_t id);
-  Ptr<const ResDef::ChallengeConfig> GetChallengeCfgBySysOpenID(int32_t function);  // the first one
+  Cfg GetChallengeCfg(int32_t id);
+  Cfg GetCfgByActivityType(ResDef::ActivityType activity);
+  Cfg GetChallengeCfgBySysOpenID(ResDef::FuncType function);
+  // The cards for these functions, from the first to the last one.
+  Cfgs GetChallengePageShowCfgList(const List<int32_t>& functions);
+  // The pages of a mode (above 0), in the order of the table.
+  const Cfgs& GetChallengesByGroupID(int32_t groupID);
+
+  Ptr<const ResDef::ChallengeParamCfg> GetChallengeParamCfg(ResDef::ChapterType type, int32_t funcId);
+  // What a resource level shows of itself.
+  Ptr<const ResDef::ResChallengeParamCfg> GetResChallengeParamCfg(int32_t chapterID);
 
  private:
   struct Tables;

@@ -31,7 +31,8 @@ void BattleNetMgr::Init() {
   RegCmdHandle<&BattleNetMgr::HandleNotifyRoomStatus>(this);
 }
 
-void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess, Delegate<void()> onFailed) {
+void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess,
+                                   Delegate<void(CSMsgResult)> onFailed) {
   Request<net::CSStartChapterReq> request;
   request->Chapter->ChapterID = chapter.id;
   request->Chapter->Difficult = chapter.difficult;
@@ -41,7 +42,7 @@ void BattleNetMgr::StartChapterReq(const Chapter& chapter, Delegate<void()> onSu
       this, [onSuccess, onFailed](CSMsgResult result, const Ref<net::CSStartChapterRes>& reply) {
         const bool isGood =
             !QexUtil::CheckHaveError<net::CSStartChapterRes>(result, reply) && !IsRefused(*reply->Result);
-        isGood ? onSuccess() : onFailed();
+        isGood ? onSuccess() : onFailed(result);
       });
 }
 

@@ -33,9 +33,9 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
     bool isBegin = true;  // else it goes on in the next chapter of a tower
     uint64_t targetRoleId = 0;
   };
-  // The stage itself comes later, by itself.
+  // The stage itself comes later, by itself. `onFailed` hears NoError when the server has refused.
   void StartChapterReq(const Chapter& chapter, Delegate<void()> onSuccess = nullptr,
-                       Delegate<void()> onFailed = nullptr);
+                       Delegate<void(CSMsgResult)> onFailed = nullptr);
   // Both answer what they have sent, so that it can be sent again; none when nothing could be.
   Ref<net::CSPkg> LevelFinStageReq(bool isFinish);
   Ref<net::CSPkg> OpenNextStage();

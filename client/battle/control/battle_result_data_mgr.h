@@ -14,6 +14,7 @@ class BattleResultDataMgr : public BaseLogicSys<BattleResultDataMgr> {
  public:
   void UpdateFinData(const Ref<net::CSNotifyFinChapter>& result) { m_latestFinData = result; }
   bool CheckFinData() const { return static_cast<bool>(m_latestFinData); }
+  const Ref<net::CSNotifyFinChapter>& GetFinData() const { return m_latestFinData; }
   void ClearFinData() { m_latestFinData = nullptr; }
   void OnRoleLogout() override { ClearFinData(); }
 

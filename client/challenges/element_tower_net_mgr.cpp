@@ -1,0 +1,86 @@
+#include "client/challenges/element_tower_net_mgr.h"
+
+#include "base/number.h"
+#include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/challenges/element_tower_data_mgr.h"
+#include "core/log/vq_logger.h"
+#include "core/service/upcalls.h"
+#include "game/event/ICommLogicEvent.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+#include "game/player/current_player.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/chapter_result.h"
+#include "proto/element_tower.h"
+#include "proto/level.h"
+
+namespace {
+uint64_t CurRole() { return CurPlayer() ? CurPlayer()->roleid : 0; }
+
+// 0 when the battle wasn't a won floor, or that was the highest one.
+int32_t FloorAfter(const net::CSNotifyFinChapter& result) {
+  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  const int32_t chapterId = result.Chapter->ChapterID, next = chapterId + 1;
+  if (result.IsFinChapter != 1 ||
+      levels.GetChapterType(chapterId) != ToInt(ResDef::ChapterType::CHAPTER_TYPE_ELEMENT_TOWER))
+    return 0;
+  // The chapter after the highest floor may belong to another tower.
+  const auto& floors = levels.GetChapterCfgListByChallengeID(levels.GetChapterCfg(chapterId)->ChallengeID);
+  return std::ranges::any_of(floors, [next](const auto& floor) { return floor->ChapterID == next; }) ? next : 0;
+}
+}  // namespace
+
+void ElementTowerNetMgr::Init() {
+  RegCmdHandle<&ElementTowerDataMgr::UpdateElementTowerData>(&ElementTowerDataMgr::Instance());
+  GameEvent::AddListener<&ElementTowerNetMgr::OnRoleReconnected>(ICommLogicEvent_Event::OnRoleReconnected, this);
+}
+void ElementTowerNetMgr::OnRoleLogout() {
+  m_finData = nullptr;
+  m_roleId = 0;
+  m_retries = 0;
+}
+
+void ElementTowerNetMgr::ElementTowerRecvAchieveReq(int32_t challengeID) {
+  Request<net::CSElementTowerRecvAchieveReq> request;
+  request->ChallengeID = challengeID;
+  request.Send<&ElementTowerNetMgr::ElementTowerRecvAchieveRes>(this);
+}
+void ElementTowerNetMgr::ElementTowerRecvAchieveRes(const Ref<net::CSElementTowerRecvAchieveRes>& reply) {
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+}
+
+bool ElementTowerNetMgr::StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData) {
+  if (!finData || FloorAfter(*finData) == 0) return false;
+  m_finData = finData;
+  m_roleId = CurRole();
+  m_retries = 0;
+  AskForNextFloor();
+  return true;
+}
+
+void ElementTowerNetMgr::AskForNextFloor() {
+  BattleNetMgr::Instance().StartChapterReq(
+      {.id = FloorAfter(*m_finData), .isBegin = false},
+      Delegate<void()>::Of<&ElementTowerNetMgr::OnRoleLogout>(this),
+      Delegate<void(CSMsgResult)>::Of<&ElementTowerNetMgr::OnStartNextReqFail>(this));
+}
+
+// Without an answer the line is probably lost: then it goes on when the player is back.
+void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
+  constexpr int32_t kMostRetries = 6;
+  VqLogger::Warning("StartChapterReqError! result:{0}", result);
+  if (!m_finData) return;
+  if (result == CSMsgResult::MsgTimeOut) {
+    if (m_retries++ < kMostRetries) AskForNextFloor();
+    return;
+  }
+  OnRoleLogout();
+  // Not by its event: whoever hears that asks for the next floor first.
+  Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});
+}
+
+void ElementTowerNetMgr::OnRoleReconnected() {
+  if (m_finData && m_roleId == CurRole() && BattleCoreSys::Instance().IsCurrBattleFinish()) AskForNextFloor();
+}

@@ -1,0 +1,34 @@
+// What the player asks of the towers, and how one floor leads to the next.
+#pragma once
+
+#include "base/ref.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+
+namespace net {
+struct CSElementTowerRecvAchieveRes;
+struct CSNotifyFinChapter;
+}  // namespace net
+
+class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override;
+
+  // The next reward for the player's height in this tower.
+  void ElementTowerRecvAchieveReq(int32_t challengeID);
+
+  // After a won floor the next one begins at once. False when there is none: the result is shown then. It is also
+  // shown when the next floor can't begin.
+  bool StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData);
+
+ private:
+  void ElementTowerRecvAchieveRes(const Ref<net::CSElementTowerRecvAchieveRes>& reply);
+  void AskForNextFloor();
+  void OnStartNextReqFail(CSMsgResult result);
+  void OnRoleReconnected();
+
+  Ref<net::CSNotifyFinChapter> m_finData;  // of the floor before, until the next one has begun
+  uint64_t m_roleId = 0;                   // who has won it
+  int32_t m_retries = 0;
+};

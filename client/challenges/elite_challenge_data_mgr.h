@@ -1,0 +1,64 @@
+// The chapters with three stars: which stars the player has earned, and how often he may still fight and sweep.
+// IEliteChallengeUI.OnEliteChallengeDataUpdate tells of each notice, before its stars are counted: who shows the
+// new total reads it a frame later.
+#pragma once
+
+#include "base/dict.h"
+#include "base/list.h"
+#include "base/ref.h"
+#include "client/challenges/attempts.h"
+#include "core/singleton/logic_sys.h"
+
+namespace ResDef {
+struct EliteChallengeConfig;
+struct EliteChallengeStarEntry;
+}  // namespace ResDef
+namespace net {
+struct CSEliteChapterDataEntry;
+struct CSNotifyEliteChallengeData;
+struct CSOneKeyAwardECCumuStarRes;
+}  // namespace net
+
+class EliteChallengeDataMgr : public BaseLogicSys<EliteChallengeDataMgr> {
+ public:
+  void OnRoleLogout() override;
+  void NotifyEliteChallengeData(const Ref<net::CSNotifyEliteChallengeData>& notify);
+
+  Attempts GetAttempts() const;
+  Attempts GetSweeps() const;
+  int32_t GetAwardedStars() const;  // up to which total the rewards were claimed
+
+  // By chapter. Those that the server hasn't told of have no stars.
+  bool CheckChapterIsPass(int32_t chapterID) const;
+  int32_t GetChapterStarCount(int32_t chapterID) const;
+  bool CheckChapterMaxStar(int32_t chapterID) const { return GetChapterStarCount(chapterID) > 2; }
+  bool HasStar(int32_t chapterID, int32_t star) const;  // 0 to 2, as in StarEntryList
+
+  bool CheckUnlockCondition(Ptr<const ResDef::EliteChallengeConfig> config) const;
+  // The stars that the player still wants and can't earn with the plants of his line-up.
+  List<int32_t> GetStarsOutOfReach(int32_t chapterID) const;
+
+  bool CheckHasCanBattleCnt() const;  // and the function is open
+  bool HasSaoDangRedPoint() const;    // a free sweep that gives something
+
+  int32_t TotalStarCnt = -1;        // -1: not yet told
+  int32_t OldTotalStarCnt = -1;     // before the last change. Who has shown the gain makes them equal
+  int32_t LastBattleChapterID = 0;  // the one that the player has entered last
+
+ private:
+  int32_t StarMask(int32_t chapterID) const;
+  void CheckTotalStarCount();
+
+  Ref<net::CSNotifyEliteChallengeData> m_data;
+  Dict<int32_t, Ref<net::CSEliteChapterDataEntry>> m_chapterDataDic;
+};
+
+class EliteChallengeNetMgr : public DataCenterModule<EliteChallengeNetMgr> {
+ public:
+  void Init() override;
+  // All rewards for totals that the player has reached.
+  void OneKeyAwardECumuStarReq();
+
+ private:
+  void OneKeyAwardECCumuStarRes(const Ref<net::CSOneKeyAwardECCumuStarRes>& reply);
+};
