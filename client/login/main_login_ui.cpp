@@ -104,6 +104,8 @@ void MainLoginUI::ShowBottomText() {
 }
 
 void MainLoginUI::OnDestroy() {
+  UISpriteHelper::CancelSetTexture(m_imgLogo);
+  UISpriteHelper::CancelSetTexture(m_imgBg);
   GameTimerMgr::Instance().DestroyTimer(m_autoLoginTimer);
   UISys::Mgr().CloseWindow<UserPrivacyUI>();
   UISys::Mgr().CloseWindow<AgeTipsUI>();

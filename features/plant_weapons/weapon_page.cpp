@@ -125,6 +125,6 @@ struct WeaponUIController : IUiController {
 
 void InGame_plant_weapons() {
   AddController<WeaponUIController>();
-  RegisterWindows<PlantExcWeaponFosterUI, PlantExcWeaponUnlockUI, PlantExcCollectMainUI, GunAttrDetailUI,
-                  PlantExcItemTipsUI>();
+  RegisterWindows<PlantExcWeaponFosterUI, PlantExcWeaponUnlockUI, PlantExcActiveSucceedUI,
+                  PlantExcWeaponUpStarSuccessUI, PlantExcCollectMainUI, GunAttrDetailUI, PlantExcItemTipsUI>();
 }

@@ -53,6 +53,29 @@ void PlantExcWeaponUnlockUI::ShowSkill(const PlantExcWeaponEntry& weapon, int32_
   m_textSkillDesc->SetText(row->IsPassiveSkill != 0 ? G::R(kPassive, text) : text);
 }
 
+void PlantExcActiveSucceedUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!numbers.empty()) Init(numbers[0]);
+}
+void PlantExcActiveSucceedUI::Init(int32_t exclusiveId) {
+  constexpr int32_t kSeconds = 9;
+  auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(exclusiveId);
+  m_textName->SetText(row ? row->Name : "");
+  m_imgIcon->SetActive(row && row->ModelID == 0);  // who has no figure is seen as on the card
+  if (row && row->ModelID == 0) UISpriteHelper::SetSprite(m_imgIcon, row->Icons);
+  if (row && row->ModelID != 0) {
+    ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(row->ModelID)});
+  }
+  m_timerSecond = kSeconds;
+  GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
+  m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
+      "HeroExcActiveAutoClose", 1, GameTimerAction::Of<&PlantExcActiveSucceedUI::CountDown>(this));
+}
+void PlantExcActiveSucceedUI::CountDown() {
+  m_textClose->SetText(Format("{0}({1})", G::R(21210025), --m_timerSecond));
+  if (m_timerSecond < 1) Close();
+}
+void PlantExcActiveSucceedUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
+
 // --- the collection
 
 namespace {

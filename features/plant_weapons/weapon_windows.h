@@ -4,6 +4,7 @@
 //   m_weapon->Update(plant->PlantID);        hidden when the plant has none
 #pragma once
 
+#include "core/time/game_timer.h"
 #include "features/plant_weapons/weapons_ui.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "ui/attr/attr_row.h"
@@ -12,6 +13,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/gm_grant.h"
 #include "ui/item/item_tip.h"
+#include "ui/model/show_figure.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"
@@ -154,6 +156,28 @@ struct PlantExcWeaponUnlockUI
   std::vector<Handle<StarItem>> m_oldStars;
   std::vector<Handle<StarItem>> m_newStars;
   std::vector<Handle<AttrRow>> m_attrs;
+};
+
+// It closes by itself after some seconds.
+struct PlantExcActiveSucceedUI : Bound<PlantExcActiveSucceedUI, PlantExcActiveSucceedUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  void OnAsked(const std::vector<int32_t>& numbers) override;
+  void OnDestroy() override;
+
+ private:
+  void Init(int32_t exclusiveId);
+  void CountDown();
+
+  int32_t m_timerSecond = 0;
+  Handle<GameTimer> m_gameTimer;
+  Handle<UIActorWidget> m_actorModel;
+};
+
+struct PlantExcWeaponUpStarSuccessUI
+    : Bound<PlantExcWeaponUpStarSuccessUI, PlantExcWeaponUpStarSuccessUIView, UIWindow> {
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
 };
 
 // A step of the collection, by levels or by stars.

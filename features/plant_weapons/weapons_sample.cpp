@@ -39,6 +39,10 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        return player.Show<PlantExcWeaponUnlockUI>([](auto& window) { window.RefreshInfo(*Mine()); });
      }},
+    {"PlantExcActiveSucceedUI",
+     [](SamplePlayer& player) {
+       return player.Show<PlantExcActiveSucceedUI>([](auto& window) { window.OnAsked({3201}); });
+     }},
     {"PlantExcCollectMainUI",
      [](SamplePlayer& player) {
        Mine();

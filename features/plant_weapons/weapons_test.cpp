@@ -135,6 +135,19 @@ TEST_F(WeaponsTest, NewsAreCelebratedButNotAtLogin) {
   EXPECT_TRUE(Find("PlantExcWeaponUnlockUI", "m_goStars")->Active());
 }
 
+TEST_F(WeaponsTest, ANewWeaponIsSeenForSomeSeconds) {
+  Tell(0, 0);
+  PlantExcWeaponNetMgr::Instance().HandlePlantExclusiveActiveReq(kRose);
+  auto reply = MakeRef<net::CSPlantExclusiveActiveRes>();
+  reply->ExclusiveID = 9;
+  Server.Reply(reply);
+  ASSERT_TRUE(Mgr().GetWindow<PlantExcActiveSucceedUI>());
+  Run(1.1f);
+  EXPECT_EQ(Mgr().GetWindow<PlantExcActiveSucceedUI>()->m_textClose->GetText(), "id:21210025(8)");
+  Run(8);
+  EXPECT_FALSE(Mgr().GetWindow<PlantExcActiveSucceedUI>());
+}
+
 TEST_F(WeaponsTest, StepsOfTheCollectionWaitForTheirSum) {
   Tell(2, 0);
   Mgr().ShowWindowAsync<PlantExcCollectMainUI>();

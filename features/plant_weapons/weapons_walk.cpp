@@ -10,7 +10,8 @@ const char* const kWand = "太阳权杖";
 bool Wake(Walker& player) {
   for (const char* gift : {"additem 3211 30", "addmoney 2 2000", "additem 3201 2"}) QexUtil::ExcuteGM(gift);
   return player.Until([] { return Wand().CanActPlantExcWeapon(); }) && player.TapText("GameMainUI", kWand) &&
-         player.TapBeside("PlantExcWeaponUnlockUI") && player.Until([] { return Wand().IsActive(); });
+         player.TapBeside("PlantExcActiveSucceedUI") && player.TapBeside("PlantExcWeaponUnlockUI") &&
+         player.Until([] { return Wand().IsActive(); });
 }
 
 bool Raise(Walker& player) {
@@ -19,8 +20,8 @@ bool Raise(Walker& player) {
   return player.TapText("GameMainUI", kWand) && player.Tap(page + "m_btnUp5") &&
          player.Until([] { return Wand().ExclusiveLev == 6; }) &&
          player.Tap(window + "Case/m_tfTabNode/m_itemTab[1]") && player.Tap(page + "m_btnUp") &&
-         player.TapBeside("PlantExcWeaponUnlockUI") && player.Until([] { return Wand().ExclusiveStar == 1; }) &&
-         player.Tap(window + "m_btnClose");
+         player.TapBeside("PlantExcWeaponUpStarSuccessUI") && player.TapBeside("PlantExcWeaponUnlockUI") &&
+         player.Until([] { return Wand().ExclusiveStar == 1; }) && player.Tap(window + "m_btnClose");
 }
 
 bool Collect(Walker& player) {

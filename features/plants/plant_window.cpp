@@ -44,6 +44,7 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
   m_btnAdvance->SetActive(plant->IsNormal());
   m_video->InitPlantData(plant);
   m_weapon->Update(plant->PlantID);
+  if (!m_gift) m_gift = MakeMainButton(FuncType::FUNC_TYPE_TARGET_GIFT, *this, m_itemGift, m_tfGift);
   ShowStarRow(static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
   m_goStars->SetActive(plant->ViewStarCount > 0);
   if (!plant->PlantCfg) return;

@@ -9,6 +9,7 @@
 #include "game/player/plants/plant_data.h"
 #include "ui/attr/attr_row.h"
 #include "ui/growth/growth_window.h"
+#include "ui/main_button/main_buttons.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_card/tu_jian_plant_item.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
@@ -48,6 +49,7 @@ struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, Growt
   Handle<UIActorWidget> m_actorModel;
   Handle<VideoBtnItem> m_video;
   Handle<PlantPageExcTipItem> m_weapon;
+  Handle<MainLevelPageBtnBase> m_gift;  // for goals; none while its function is closed
   Handle<PlantAttrTypeItem> m_attrType;
   std::vector<Handle<PlantItemStyle1>> m_relation;
   Handle<UIEffectGo> m_effPZ;

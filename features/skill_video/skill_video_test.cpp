@@ -6,6 +6,8 @@
 #include "config/rows/skill_caster.h"
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
+#include "core/package/mini_game_lib.h"
+#include "core/service/vq_platform.h"
 #include "engine/platform/recording_platform.h"
 #include "engine/video/video_player.h"
 #include "game/player/current_player.h"
@@ -37,7 +39,9 @@ struct SkillVideo : TestUI {
     Run(0.5f);
     return *window;
   }
-  static bool IsPlaying(UIWindow& window) { return window.m_go->FindBelow("m_goVideo")->Get<VideoPlayer>()->IsPlaying(); }
+  static bool IsPlaying(UIWindow& window) {
+    return window.m_go->FindBelow("m_goVideo")->Get<VideoPlayer>()->IsPlaying();
+  }
   static bool IsSeen(UIWindow& window, const char* node) { return window.m_go->FindBelow(node)->Active(); }
   static size_t Icons(UIWindow& window) {
     size_t shown = 0;
@@ -88,6 +92,45 @@ TEST_F(SkillVideo, PlantsShowTheSkillsThatTheyHaveRowsFor) {
   video.ShowSkillVideo(Ref<PlantData>());
   EXPECT_FALSE(IsPlaying(*window));
   SetCurPlayer(nullptr);
+}
+
+struct WebHost : IMiniGameLib, IPlatform {
+  WebHost() {
+    MiniGameLib::RegistImp(this);
+    VqPlatform::RegistImp(this);
+  }
+  ~WebHost() override {
+    MiniGameLib::RegistImp(nullptr);
+    VqPlatform::RegistImp(nullptr);
+  }
+  bool IsMiniGame() override { return true; }
+  bool IsWebGLPlatform() override { return true; }
+  void CreateVideo(Text name, Text source, HostArea area, bool) override {
+    Playing.push_back(name + " " + source);
+    Area = area;
+  }
+  void DestroyVideo(Text name) override {
+    std::erase_if(Playing, [&](Text each) { return each.starts_with(name); });
+  }
+  std::vector<std::string> Playing;
+  HostArea Area;
+};
+
+TEST_F(SkillVideo, AnAppAroundTheGamePlaysItItself) {
+  WebHost host;
+  BaseConfigInfo::VideoUrl = "https://files.example/";
+  UIWindow& window = Show("volley", {1});
+  EXPECT_FALSE(IsPlaying(window));
+  EXPECT_EQ(host.Playing, std::vector<std::string>{"volley https://files.example/volley.mp4"});
+  EXPECT_NEAR(host.Area.Left + host.Area.Right, 1, 0.01f) << "in the middle of the screen";
+  EXPECT_NEAR((host.Area.Right - host.Area.Left) * window.m_go->Size().x, 608, 0.1f);
+  EXPECT_LT(host.Area.Top, host.Area.Bottom);
+  Show("horde", {1});
+  EXPECT_EQ(host.Playing.size(), 1u) << "one at a time";
+  window.Close();
+  Run(0.5f);
+  EXPECT_TRUE(host.Playing.empty());
+  BaseConfigInfo::VideoUrl.clear();
 }
 
 TEST_F(SkillVideo, IconsAreExplained) {

@@ -5,10 +5,14 @@
 #include "config/rows/plant.h"
 #include "core/assets/asset.h"
 #include "core/package/base_config_info.h"
+#include "core/package/mini_game_lib.h"
 #include "core/resources/vq_resources.h"
+#include "core/service/vq_platform.h"
+#include "core/time/game_timer.h"
 #include "engine/platform/platform.h"
 #include "engine/scene/component_type.h"
 #include "engine/video/video_player.h"
+#include "features/skill_video/mini_game_video_data_mgr.h"
 #include "features/skill_video/skill_video_cfg_mgr.h"
 #include "features/skill_video/skill_video_ui.h"
 #include "game/tables/plant_config_mgr.h"
@@ -53,6 +57,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     UISys::Mgr().CloseWindow("ItemTipsUI");
     ShowNothing();
   }
+  void OnDestroy() override { StopHostVideo(); }
   void OnClickCloseBtn() { Close(); }
 
   // All skills of a plant, and the video of the first one that has any.
@@ -94,6 +99,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     m_skills.clear();
     m_videoPath.clear();
     m_player->Stop();
+    StopHostVideo();
     m_goVideo->SetActive(false);
     m_tfLoading->SetActive(false);
     m_textNoVideo->SetActive(true);
@@ -138,6 +144,7 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
   void Play(const std::string& path) {
     m_videoPath = path;
     m_textNoVideo->SetActive(false);
+    if (MiniGameLib::IsMiniGame() && VqPlatform::IsWebGLPlatform()) return PlayByHost();
     if (StartFile(KeptAs(path))) return;
     m_tfLoading->SetActive(true);
     auto onLoaded = [this, path](const Ref<TextAsset>& video) {
@@ -157,12 +164,37 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     return isPlaying;
   }
 
+  // The app around the game lays the video over it, as soon as the window has its places.
+  void PlayByHost() {
+    StopHostVideo();
+    m_hostDelay = GameTimerMgr::Instance().CreateOnceFrameTimer(
+        "delayPlayH5Video", GameTimerAction::Of<&SkillVideoPlayUI::StartHostVideo>(this));
+  }
+  void StartHostVideo() {
+    const Vec2 window = m_go->Size(), half = m_goVideo->Size() * 0.5f;
+    const Vec3 at = m_go->World().Inverse(m_goVideo->WorldPosition());
+    // Parts of the screen, from its upper left corner.
+    const IMiniGameLib::HostArea area{.Left = 0.5f + (at.x - half.x) / window.x,
+                                      .Right = 0.5f + (at.x + half.x) / window.x,
+                                      .Top = 0.5f - (at.y + half.y) / window.y,
+                                      .Bottom = 0.5f - (at.y - half.y) / window.y};
+    const MiniGameVideoDataMgr& videos = MiniGameVideoDataMgr::Instance();
+    m_hostVideo = videos.GetVideoName(m_videoPath);
+    MiniGameLib::Host().CreateVideo(m_hostVideo, videos.GetVideoUrl(m_hostVideo), area, true);
+  }
+  void StopHostVideo() {
+    GameTimerMgr::Instance().DestroyTimer(m_hostDelay);
+    if (!m_hostVideo.empty()) MiniGameLib::Host().DestroyVideo(std::exchange(m_hostVideo, ""));
+  }
+
   Handle<VideoPlayer> m_player;
   Handle<VideoSkillDescItem> m_skillDescItem;
   Handle<SkillItem> m_oneSkillItem;
   std::vector<Handle<SkillItem>> m_curskillList;
   std::vector<Skill> m_skills;  // of the icons
   std::string m_videoPath;      // that is wanted
+  std::string m_hostVideo;      // that the app around the game plays
+  Handle<GameTimer> m_hostDelay;
 };
 
 void InGame_skill_video() {

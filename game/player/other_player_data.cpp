@@ -29,7 +29,6 @@ void OtherPlayerData::ProcessRoleData(const net::CSPublicRoleData& roleData) {
   LevelData->InitData(*roleData.LevelData);
   UpdataEquipData(roleData.EquipData);
   FashionData->UpdateFashionData(roleData.FashionData, false);
-  UpdateShownData(roleData);
   PlantDataMgr->UpdateFightPlanData(roleData.ShowPlantData);
   ShengwuDataMgr->UpdateShengWuData(roleData.ShowShengwuData);
   LikeCnt = roleData.LikeCnt;
@@ -64,17 +63,6 @@ void OtherPlayerData::UpdataPlayerHeadInfo(const net::CSRoleBaseData& data) {
   head.IconUrl = data.HeadURL;
   head.ChatFrameID = data.ChatFrame;
   head.HeadFrameiD = data.HeadFrame;
-}
-
-void OtherPlayerData::UpdateShownData(const net::CSPublicRoleData& data) {
-  for (uint32_t i = 0; i < data.ShowPlantData->FightPlanNum; ++i) {
-    const net::CSShowFightPlantEntry& plant = *data.ShowPlantData->FightPlanList[i];
-    FightPlantList.push_back({plant.PlantID, plant.Lv, plant.StarLv});
-  }
-  for (uint32_t i = 0; i < data.ShowPetData->PetCnt; ++i) {
-    const net::CSShowPetEntry& pet = *data.ShowPetData->PetList[i];
-    PetList.push_back({pet.PetID, pet.Lv, pet.StarLv});
-  }
 }
 
 int32_t OtherPlayerData::GetCurUnlockChapterID(ResDef::ChapterType type) const {

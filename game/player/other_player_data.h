@@ -42,14 +42,6 @@ struct OtherPlayerData : PlayerDataBase {
   int32_t WorldID = 0;
   int32_t VIPLevel = 0;
   std::string LeagueName;  // empty when in none
-  // What he shows on his card.
-  struct Shown {
-    uint32_t ID = 0;
-    uint32_t Level = 0;
-    uint32_t Stars = 0;
-  };
-  List<Shown> FightPlantList;
-  List<Shown> PetList;
 
   Ref<PlayerHeadInfo> HeadInfo;
   Ref<::EmojiDataMgr> EmojiDataMgr;
@@ -61,5 +53,4 @@ struct OtherPlayerData : PlayerDataBase {
  private:
   void UpdateRoleBaseData(const net::CSRoleBaseData& data);
   void UpdataPlayerHeadInfo(const net::CSRoleBaseData& data);
-  void UpdateShownData(const net::CSPublicRoleData& data);
 };

@@ -44,6 +44,7 @@ void LoadingUI::FinishLoad() {
 }
 
 void LoadingUI::OnDestroy() {
+  UISpriteHelper::CancelSetTexture(m_imgLoading);
   GameTimerMgr::Instance().DestroyTimer(m_loadTimer);
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
   VqEventLogReport::EndLoadingUi(AccountUin());

@@ -3,9 +3,11 @@
 
 #include "base/dict.h"
 #include "core/log/b_logger.h"
+#include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/web/web.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/web_gl_image_prepare.h"
 
 namespace {
 struct WebPictures {
@@ -70,4 +72,13 @@ bool UISpriteHelper::GetTextureUrl(const std::string& texName, const std::string
 
 void UISpriteHelper::CancelSetTexture(Handle<Image> image) {
   if (image) All().Waiting.erase(image->InstanceId());
+}
+
+void WebGLImagePrepare::InitUrl() {
+  const std::pair<const char*, const std::string&> pictures[] = {{"logo", BaseConfigInfo::DownLogoUrl},
+                                                                 {"loading", BaseConfigInfo::DownLoadingUrl},
+                                                                 {"login", BaseConfigInfo::LoginBGUrl}};
+  for (const auto& [name, url] : pictures) {
+    if (!url.empty()) UISpriteHelper::AddTextureUrl(name, url);
+  }
 }

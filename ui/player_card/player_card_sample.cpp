@@ -1,10 +1,13 @@
 #include "config/rows/player_level.h"
 #include "game/net/proto_util.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "program/window_samples.h"
 #include "proto/fashion.h"
 #include "proto/level.h"
+#include "proto/role.h"
 #include "proto/role_data.h"
 #include "proto/sheng_wu.h"
 #include "ui/player_card/player_detail_ui.h"
@@ -26,8 +29,22 @@ static const WindowSample kCard("PlayerDetailUI", [](SamplePlayer& player) {
   other->FightVal = 1234567;
   other->LikeCnt = 12345;
   other->LeagueName = "花园 Garden";
-  other->FightPlantList = {{101, 12, 3}, {104, 9, 2}, {106, 20, 5}, {102, 3, 1}};
-  other->PetList = {{1, 5, 1}, {4, 9, 3}};
+  auto plants = ProtoUtil::New<net::CSShowPlantData>();
+  for (auto [id, level, star] : {std::array{101, 12, 3}, {104, 9, 2}, {106, 20, 5}, {102, 3, 1}, {105, 8, 0}}) {
+    net::CSShowFightPlantEntry& plant = *plants->FightPlanList[plants->FightPlanNum++];
+    plant.PlantID = static_cast<uint32_t>(id);
+    plant.Lv = static_cast<uint32_t>(level);
+    plant.StarLv = static_cast<uint32_t>(star);
+  }
+  other->PlantDataMgr->UpdateFightPlanData(plants);
+  auto pets = ProtoUtil::New<net::CSShowPetData>();
+  for (uint32_t id : {1u, 4u}) {
+    net::CSShowPetEntry& pet = *pets->PetList[pets->PetCnt++];
+    pet.PetID = id;
+    pet.Lv = 4 + id;
+    pet.StarLv = id;
+  }
+  other->PetDataMgr->UpdateAllPetData(pets);
   auto fashions = ProtoUtil::New<net::CSFashionData>();
   fashions->FashionCount = 4;
   for (int32_t i = 0; i < 4; ++i) fashions->FashionList[i]->FashionID = i < 3 ? i + 1 : 22;

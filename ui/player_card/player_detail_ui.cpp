@@ -3,7 +3,7 @@
 #include "config/rows/challenge.h"
 #include "config/rows/divine_beast.h"
 #include "config/rows/function.h"
-#include "config/rows/pet.h"
+#include "config/rows/handbook.h"
 #include "config/rows/reward.h"
 #include "config/rows/title.h"
 #include "core/package/mini_game_lib.h"
@@ -21,14 +21,17 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
+#include "game/player/pets/pet_data_mgr.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/head_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
-#include "game/tables/pet_config_mgr.h"
+#include "game/tables/tu_jian_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/item/booty_helper.h"
+#include "ui/plant_item/plant_item_style1.h"
 #include "ui/skin_item/background.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
@@ -43,17 +46,14 @@ bool IsOpen(FuncType function, bool showTips = false) {
   return FuncOpenMgr::Instance().CheckFuncOpen(function, showTips);
 }
 
-// The window with all about a plant or a pet belongs to the battle.
-void OpenPlantTip(int32_t plantId, int32_t petId) {
-  const WindowClass* window = FindWindowClass("PlantTipUI");
-  if (window) window->Show(UISys::Mgr(), false, {plantId, petId});
+// As its owner may have merged it at best.
+void OnClickPlant(Handle<PlantCardItem> card) {
+  const auto& entries = TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(card->PlantID());
+  ShowPlantTip(card->PlantID(), entries.empty() ? 0 : entries.back()->MergeLv);
 }
-void OnClickPlant(uint32_t id) { OpenPlantTip(static_cast<int32_t>(id), 0); }
-void OnClickPet(uint32_t id) { OpenPlantTip(0, static_cast<int32_t>(id)); }
-
-template <class Row>
-void SortByQuality(std::vector<std::pair<Row, int32_t>>& rows) {
-  std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.second > b.second; });
+void OnClickPet(Handle<PetCardItem> card) {
+  const WindowClass* window = FindWindowClass("PlantTipUI");
+  if (window) window->Show(UISys::Mgr(), false, {0, static_cast<int32_t>(card->CurPetID())});
 }
 }  // namespace
 
@@ -99,16 +99,14 @@ void PlayerDetailInfoItem::InitShengWu(const OtherPlayerData& player) {
 }
 
 void PlayerDetailInfoItem::InitPets(const OtherPlayerData& player) {
-  std::vector<std::pair<OtherPlayerData::Shown, int32_t>> pets;
-  for (const OtherPlayerData::Shown& pet : player.PetList) {
-    auto row = PetConfigMgr::Instance().GetPetBaseCfg(pet.ID);
-    if (row) pets.push_back({pet, row->Quality});
-  }
-  SortByQuality(pets);
-  ShowCount(0, 0, pets.size(), pets.empty() ? 100 : 108);
+  PetDataMgr::Pets pets = player.PetDataMgr->GetActivePetDataList();
+  std::stable_sort(pets.begin(), pets.end(),
+                   [](const auto& a, const auto& b) { return a->PetQuality > b->PetQuality; });
+  ShowCount(0, 0, pets.size(), pets.empty() ? 100 : 226);
   for (size_t i = 0; i < pets.size(); ++i) {
-    m_petItems[i]->RefreshPetData(pets[i].first.ID, pets[i].first.Level, pets[i].first.Stars,
-                                  CommHeadItem::ClickId::Plain<&OnClickPet>());
+    m_petItems[i]->Init(pets[i]);
+    m_petItems[i]->ShowName(false);
+    m_petItems[i]->BindClickEvent(PetCardItem::Click::Plain<&OnClickPet>());
   }
 }
 
@@ -169,12 +167,16 @@ void PlayerDetailUI::ShowProgress() {
 }
 
 void PlayerDetailUI::ShowPlants() {
-  const List<OtherPlayerData::Shown>& plants = m_otherPlayerData->FightPlantList;
-  AdjustIconNum(m_fightPlantCard, plants.Count(), m_tfFightInfoRoot, m_itemPlantCard);
-  for (size_t i = 0; i < plants.size(); ++i) {
-    m_fightPlantCard[i]->RefreshPlantData(static_cast<int32_t>(plants[i].ID), plants[i].Stars);
-    m_fightPlantCard[i]->SetLevelStr(plants[i].Level, true);
-    m_fightPlantCard[i]->SetClickAction(CommHeadItem::ClickId::Plain<&OnClickPlant>());
+  const PlantDataMgr& owner = *m_otherPlayerData->PlantDataMgr;
+  const Ref<PlantFightPlanData> plan = owner.GetCurFightPlanData();
+  AdjustIconNum(m_fightPlantCard, plan ? plan->PlantIDList.Count() : 0, m_tfFightInfoRoot, m_itemPlantCard);
+  for (size_t i = 0; i < m_fightPlantCard.size(); ++i) {
+    PlantCardItem& card = *m_fightPlantCard[i];
+    card.RefreshData(owner.GetPlantData(plan->PlantIDList[i]));
+    card.SetNeedLvUpArrowShow(false);
+    card.m_goIsFight->SetActive(false);
+    card.m_sliderLvChip->SetActive(false);
+    card.BindClickEvent(PlantCardItem::Click::Plain<&OnClickPlant>());
   }
 }
 

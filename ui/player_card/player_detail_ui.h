@@ -3,7 +3,8 @@
 #pragma once
 
 #include "ui/beast_item/sheng_wu_item.h"
-#include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_card/pet_card_item.h"
+#include "ui/plant_card/plant_card_item.h"
 #include "ui/player_card/com_character_info_widget.h"
 #include "ui/player_head/player_head_item.h"
 #include "ui/skin_item/fashion_card_item.h"
@@ -22,7 +23,7 @@ struct PlayerDetailInfoItem : Bound<PlayerDetailInfoItem, PlayerDetailInfoItemVi
 
   std::vector<Handle<FashionCardItem>> m_cardItems;
   std::vector<Handle<ShengWuItem>> m_shengwuItems;
-  std::vector<Handle<CommHeadItem>> m_petItems;
+  std::vector<Handle<PetCardItem>> m_petItems;
 };
 
 struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
@@ -60,7 +61,7 @@ struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
   Handle<ComCharacterInfoWidget> m_characterInfoWidget;
   Handle<CommGiveLikeShowWidget> m_commGiveLikeShowWidget;
   std::vector<Handle<PlayerDetailInfoItem>> m_infoItemList;
-  std::vector<Handle<CommHeadItem>> m_fightPlantCard;
+  std::vector<Handle<PlantCardItem>> m_fightPlantCard;
 };
 
 void InGame_player_card();

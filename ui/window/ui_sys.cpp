@@ -5,6 +5,7 @@
 #include "engine/platform/platform.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
+#include "ui/look/web_gl_image_prepare.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/ui_upcalls.h"
 
@@ -40,6 +41,7 @@ void UISys::AskHost() {
     WXMenuButtonHeight = static_cast<int32_t>(menu.Height);
   }
   WXSafeAreaTop = MiniGameLib::Host().GetWXSafeArea().Top;
+  WebGLImagePrepare::InitUrl();
 }
 
 Vec3 UISys::ConvertToUISpace(Vec3 pos) const {

@@ -1,5 +1,6 @@
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 
+#include "core/service/upcalls.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"
 #include "game/net/request.h"
@@ -44,6 +45,12 @@ void PlantExcWeaponNetMgr::HandlePlantExcCollectionStarActiveReq() {
   Request<net::CSPlantExclusiveTotalStarReq>().Send<&PlantExcWeaponNetMgr::OnTotalStar>(this);
 }
 
-void PlantExcWeaponNetMgr::OnActive(const Ref<net::CSPlantExclusiveActiveRes>&) { Tell().ActivePlantExcWeapon(); }
+void PlantExcWeaponNetMgr::OnActive(const Ref<net::CSPlantExclusiveActiveRes>& reply) {
+  Tell().ActivePlantExcWeapon();
+  Upcall<IUiUpcalls>().ShowWindow("PlantExcActiveSucceedUI", false, {reply->ExclusiveID});
+}
 void PlantExcWeaponNetMgr::OnUpLevel(const Ref<net::CSPlantExclusiveUpLevRes>&) { Tell().UpLevelExcWeapon(); }
-void PlantExcWeaponNetMgr::OnUpStar(const Ref<net::CSPlantExclusiveUpStarRes>&) { Tell().UpdatePlantExcPage(); }
+void PlantExcWeaponNetMgr::OnUpStar(const Ref<net::CSPlantExclusiveUpStarRes>&) {
+  Tell().UpdatePlantExcPage();
+  Upcall<IUiUpcalls>().ShowWindow("PlantExcWeaponUpStarSuccessUI", false, {});
+}
