@@ -17,6 +17,9 @@ sound freeze synth .5 sine 2600:3400 sine 3900:3100 remix - tremolo 28 70 fade l
 sound merge synth .7 pluck C5 pluck E5 pluck G5 pluck C6 delay 0 .06 .12 .18 remix - fade h 0 .7 .3 gain -4
 sound win synth 1.6 pluck C5 pluck E5 pluck G5 pluck C6 pluck E6 delay 0 .12 .24 .36 .6 remix - reverb 30 fade h 0 1.6 .7 gain -n -4
 sound lose synth 1.4 pluck G4 pluck E4 pluck C4 pluck A3 delay 0 .2 .4 .6 remix - fade h 0 1.4 .6 gain -n -6
+sound dig synth .3 brownnoise lowpass 1200 fade q .01 .3 .25 synth .3 triangle mix 130:70 gain -n -6
+sound splash synth .5 pinknoise highpass 900 lowpass 5200 tremolo 14 60 fade q .03 .5 .35 gain -n -9
+sound clouds synth .9 pinknoise lowpass 1500 fade h .35 .9 .45 gain -n -12
 
 work=$(mktemp -d)
 for tune in music fight boss; do

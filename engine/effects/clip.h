@@ -7,7 +7,8 @@
 //   1,loop,squash:0.1     gets higher and narrower by a tenth, then lower and wider; flat:0.5 ends half as high
 //   36,loop,turn:360      turns once in 36 seconds
 //   0.6,loop,sway:5       leans to both sides, by 5 degrees
-//   0.5,loop,frames:run_8 shows the pictures run_1 to run_8 one after another
+//   0.5,loop,frames:run_8 shows the pictures run_1 to run_8 one after another, then the node's own one again
+//   0.5,loop,frames:_run_2  those that are named after its own one: hero_run_1 and hero_run_2
 //   0.5,stay,turn:90      falls, and lies there until it acts again
 //   0.5,loop,hop:6,sway:4 does both
 #pragma once

@@ -1,5 +1,6 @@
 #include "engine/effects/clips.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -217,16 +218,27 @@ void Clips::Show() {
 }
 
 void Clips::ShowPicture() {
-  for (const Track& track : m_tracks) {
-    if (!track.IsOn || m_clips[track.Now.Clip].Frames == 0) continue;
-    const Clip& clip = m_clips[track.Now.Clip];
-    const float frames = static_cast<float>(clip.Frames);
-    int32_t number = 1 + std::min(static_cast<int32_t>(track.Time / clip.Length * frames), clip.Frames - 1);
-    if (m_shown.Clip == track.Now.Clip && m_shown.Number == number) return;
-    m_shown = {track.Now.Clip, number};
-    std::string name = clip.PictureName + std::to_string(number);
-    if (Image* image = GetNode()->Get<Image>()) image->SetSprite(name);
-    if (Sprite* sprite = GetNode()->Get<Sprite>()) sprite->SetSprite(name);
+  Image* image = GetNode()->Get<Image>();
+  Sprite* sprite = GetNode()->Get<Sprite>();
+  if (!image && !sprite) return;
+  const PictureName& shows = image ? image->Shows : sprite->Shows;
+  auto show = [&](const std::string& name) { image ? image->SetSprite(name) : sprite->SetSprite(name); };
+  const auto track = std::find_if(m_tracks.begin(), m_tracks.end(), [&](const Track& each) {
+    return (each.IsOn || each.Stays) && m_clips[each.Now.Clip].Frames != 0;
+  });
+  if (track == m_tracks.end()) {
+    // Unless somebody has given it another one meanwhile.
+    if (m_shown.Clip >= 0 && shows.Name() == m_shown.Picture) show(m_shown.Own);
+    m_shown = {};
     return;
   }
+  const Clip& clip = m_clips[track->Now.Clip];
+  const int32_t number =
+      1 + std::min(static_cast<int32_t>(track->Time / clip.Length * static_cast<float>(clip.Frames)), clip.Frames - 1);
+  if (m_shown.Clip == track->Now.Clip && m_shown.Number == number) return;
+  if (shows.Name() != m_shown.Picture) m_shown.Own = shows.Name();
+  m_shown.Clip = track->Now.Clip;
+  m_shown.Number = number;
+  m_shown.Picture = (clip.PictureName[0] == '_' ? m_shown.Own : "") + clip.PictureName + std::to_string(number);
+  show(m_shown.Picture);
 }

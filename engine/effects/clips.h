@@ -122,6 +122,7 @@ class Clips : public Component {
   struct {
     int32_t Clip = -1;
     int32_t Number = 0;
-  } m_shown;        // picture of a sequence
+    std::string Picture, Own;  // what the node has shown before
+  } m_shown;                   // picture of a sequence
   Pose m_pose;      // that is added to the node's own
 };

@@ -157,6 +157,21 @@ TEST_F(ClipsTest, ShowsPicturesOneAfterAnother) {
   EXPECT_EQ(seen, "run_2 run_3 run_4 run_1 run_2 ");
 }
 
+TEST_F(ClipsTest, ShowsItsOwnPictureAgainAfterThoseThatAreNamedAfterIt) {
+  Image& image = m_node->Add<Image>();
+  image.SetSprite("hero");
+  m_clips.Add(ReadClip("rest", "1,loop"));
+  m_clips.Add(ReadClip("run", "1,loop,frames:_run_2"));
+  m_clips.Play("run");
+  m_clips.Step(0.1f);
+  EXPECT_EQ(image.Shows.Name(), "hero_run_1");
+  m_clips.Step(0.5f);
+  EXPECT_EQ(image.Shows.Name(), "hero_run_2");
+  m_clips.Play("rest");
+  m_clips.Step(0.1f);
+  EXPECT_EQ(image.Shows.Name(), "hero");
+}
+
 // At an event a listener may stop, change or destroy everything.
 TEST_F(ClipsTest, SurvivesWhatItsListenersDo) {
   std::function<void()> deed;
