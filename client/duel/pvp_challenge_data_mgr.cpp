@@ -89,7 +89,7 @@ int32_t PvpChallengeDataMgr::SeasonEndTime() const {
 }
 int32_t PvpChallengeDataMgr::TotalChallengeCnt() const { return m_season ? m_season->TotalChallengeCnt : 0; }
 Ptr<const ResDef::ChallengeConfig> PvpChallengeDataMgr::PvpChallengeCfg() {
-  return ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(static_cast<int32_t>(kFunction));
+  return ChallengeConfigMgr::Instance().GetChallengeCfgBySysOpenID(kFunction);
 }
 
 bool PvpChallengeDataMgr::CheckHasGetBoxAward(int32_t challengeCnt) const {
