@@ -26,8 +26,11 @@ static Vec2 SizeOf(int32_t plantId) {
 void PvpEbPlantMoveItem::RefreshData(int32_t plantId, bool isNeedModel) {
   PlantId = plantId;
   const auto book = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantId);
-  if (book) UISpriteHelper::SetSprite(m_imgLv, UICommonCfg::GetComposeLvImg(book->HybridLv));
   m_imgLv->SetActive(static_cast<bool>(book));
+  if (book) {
+    UISpriteHelper::SetSprite(m_imgLv, UICommonCfg::GetComposeLvImg(book->HybridLv));
+    m_textLv->SetText(std::to_string(book->HybridLv));
+  }
   m_imgPlant->SetActive(!isNeedModel);
   m_tfModelNode->SetActive(isNeedModel);
   const auto look = PlantConfigMgr::Instance().GetPlantViewConfig(plantId);
