@@ -48,18 +48,12 @@ std::string NameOf(uint32_t item) {
   return row ? row->ItemName() : "";
 }
 
-CARTabData Odds() {
-  constexpr int32_t kTab = 20360083, kNameAndCount = 21001176;
-  std::vector<int32_t> qualities;
-  std::vector<std::string> names, rates;
+CARTabData WishOdds() {
+  List<Odds> odds;
   for (const auto& entry : Stars().StarSkyWishProbabilityEntries) {
-    if (entry->BootyList->AwardItemCnt == 0) continue;
-    const auto prize = BootyHelper::GetBaseShowData(*entry->BootyList->AwardItem[0]);
-    qualities.push_back(prize->Quality);
-    names.push_back(G::R(kNameAndCount, prize->ItemName, prize->Num));
-    rates.push_back(Format("{0:0.####}%", entry->Probability * 100));
+    odds.push_back({entry->BootyList, Format("{0:0.####}%", entry->Probability * 100)});
   }
-  return CARTabData::CreatePropertyQuality(std::move(qualities), std::move(names), std::move(rates), G::R(kTab));
+  return OddsTab(odds);
 }
 }  // namespace
 
@@ -182,12 +176,7 @@ void StarSkyWishPage::RefreshHistory() {
 }
 void StarSkyWishPage::OnClickMoreHistoryBtn() { GameEvent::Get<ICommUI>().ShowCommHuoJiangHistoryUI(kActivity); }
 
-void StarSkyWishPage::OnClickRulesBtn() {
-  constexpr int32_t kRules = 20360082, kText = 21102004;
-  UISys::Mgr().ShowWindowAsync<CommonActivityRuleUI>([](Handle<CommonActivityRuleUI> window) {
-    window->Init({G::R(kRules), {CARTabData::CreateText(G::R(kText), G::R(kRules)), Odds()}});
-  });
-}
+void StarSkyWishPage::OnClickRulesBtn() { ShowRules(21102004, WishOdds()); }
 void StarSkyWishPage::OnToggleSkipChange(bool isOn) {
   StarSkyWishDataMgr::Instance().SkipAnim = isOn;
   ClientSaveDataHelper::SetSettingValAndSave(ClientSaveData::Instance().GetSaveData<SystemSaveData>(),

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "base/delegate.h"
+#include "base/dict.h"
 #include "base/list.h"
 #include "base/ref.h"
 
@@ -69,8 +70,8 @@ struct IFeatures {
   FeatureQuestion<void(int32_t diamonds, Delegate<void()> onSuccess)> QuickBuyGold;
   // Whether the server sells something in a shop (ShopType).
   FeatureQuestion<bool(int32_t shopType)> HasShopGoods;
-  // Whether an item is a big prize of that activity (ActivityRewardType).
-  FeatureQuestion<bool(int32_t activity, int32_t itemId)> IsBigReward;
+  // Whether an item is a big prize, for each look of the reward window (ActivityRewardType).
+  Dict<int32_t, Delegate<bool(int32_t itemId)>> IsBigReward;
   // The last prize of the lucky wheel; -1: none.
   FeatureQuestion<int32_t()> GetFinalRewardID = [] { return -1; };
   // The item that won with an order of the peak draw; 0: none.

@@ -6,8 +6,12 @@
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
 #include "game/player/current_player.h"
+#include "game/player/items/equip_data.h"
+#include "game/player/items/item_info.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "proto/floating_cups.h"
 #include "proto/invite.h"
+#include "proto/item.h"
 
 using ResDef::ActivityType;
 
@@ -30,16 +34,35 @@ void Exchange::HandleExchangeData(const Ref<net::CSNotifyItemExchangeData>& noti
   GameEvent::Get<IWelfareUI>().RefreshExchangeData();
 }
 
-static bool HasEnough(PlayerData& player, const net::CSItemExchangeConsumeEntry& cost) {
+uint32_t CountOf(const net::CSItemExchangeConsumeEntry& cost) {
   constexpr uint32_t kCurrency = 2;
-  return cost.Type == kCurrency ? player.GetMoney(static_cast<ResDef::CurrencyType>(cost.ID)) >= cost.Cnt
-                                : player.GetItemCountByItemId(cost.ID) >= static_cast<int32_t>(cost.Cnt);
+  if (!CurPlayer()) return 0;
+  if (cost.Type == kCurrency) return CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(cost.ID));
+  const auto item = ItemConfigDataMgr::GetItemConfig(cost.ID);
+  const EquipData& bag = *CurPlayer()->EquipData;
+  switch (item ? item->ItemType : net::ItemType::ITEM_GOODS) {
+    case net::ItemType::ITEM_GOODS: return bag.GetItemCountByItemId(cost.ID);
+    case net::ItemType::ITEM_EQUIP: return bag.GetEquipNumNotContainEquiped(cost.ID);
+    case net::ItemType::ITEM_GEM: {
+      const auto gem = bag.GetEquipGemDataByItemId(cost.ID);
+      return gem ? gem->CanOperateGemNum() : 0;
+    }
+    case net::ItemType::ITEM_FU_WEN: {
+      const auto rune = bag.GetFuWenItem(cost.ID);
+      return rune ? rune->ItemNum() : 0;
+    }
+    default: return 0;
+  }
 }
-bool Exchange::CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const {
-  const bool isUsedUp = GetGiftExchangeCountByDangwei(row.DangWei) >= row.ExchangeCnt;
-  if (!CurPlayer() || isUsedUp || row.ConsumeCnt == 0) return false;
-  const auto costs = Entries(row.ConsumeList, row.ConsumeCnt);
-  return std::all_of(costs.begin(), costs.end(), [](auto& cost) { return HasEnough(*CurPlayer(), *cost); });
+
+uint32_t ExchangesLeft(const net::CSItemExchangeCfgEntry& row) {
+  const uint32_t made = WelfareDataMgr::Instance().GetGiftExchangeCountByDangwei(row.DangWei);
+  if (made >= row.ExchangeCnt || row.ConsumeCnt == 0) return 0;
+  uint32_t left = row.ExchangeCnt - made;
+  for (const auto& cost : Entries(row.ConsumeList, row.ConsumeCnt)) {
+    left = std::min(left, cost->Cnt == 0 ? 0 : CountOf(*cost) / cost->Cnt);
+  }
+  return left;
 }
 bool Exchange::CheckCanGetExchange() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_EXCHANGE_ACT) &&

@@ -7,6 +7,7 @@
 
 namespace net {
 struct CSItemExchangeCfgEntry;
+struct CSItemExchangeConsumeEntry;
 struct CSKZPInviteDailyTaskCfgEntry;
 struct CSKZPInviteDailyTaskDataEntry;
 struct CSKZPInviteProgressCfgEntry;
@@ -16,13 +17,18 @@ struct CSNotifyKZPInviteCfg;
 struct CSNotifyKZPInviteData;
 }  // namespace net
 
+// How much of it the player has to give away: gear that he wears doesn't count.
+uint32_t CountOf(const net::CSItemExchangeConsumeEntry& cost);
+// How often he can make that exchange now, by its limit and by what he has.
+uint32_t ExchangesLeft(const net::CSItemExchangeCfgEntry& row);
+
 class Exchange {
  public:
   void HandleExchangeCfg(const Ref<net::CSNotifyItemExchangeCfg>& notify);
   void HandleExchangeData(const Ref<net::CSNotifyItemExchangeData>& notify);
   List<Ref<net::CSItemExchangeCfgEntry>> ExchangeCfgList;
   uint32_t GetGiftExchangeCountByDangwei(uint32_t tier) const { return m_exchangeDataDic.Get(tier); }
-  bool CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const;
+  bool CheckCurEntryCanExchange(const net::CSItemExchangeCfgEntry& row) const { return ExchangesLeft(row) > 0; }
   bool CheckCanGetExchange() const;
 
  private:

@@ -523,4 +523,42 @@ TEST_F(Welfare, TheCarnivalShowsWhatCanBeClaimedFromItsDayOn) {
   Server.Receive(data);
   EXPECT_FALSE(carnival.ShowRed);
 }
+
+// --- exchanges
+
+TEST_F(Welfare, AnExchangeIsLimitedByItsRowAndByEachCost) {
+  constexpr uint32_t kCurrency = 2, kGold = 2, kDiamonds = 3;
+  struct {
+    uint32_t Limit, Made;
+    std::vector<std::pair<uint32_t, uint32_t>> Costs;  // a currency and how much of it
+    uint32_t Left;
+  } cases[] = {
+      {5, 1, {{kGold, 2}, {kDiamonds, 3}}, 3},
+      {2, 0, {{kGold, 2}}, 2},
+      {5, 0, {{kGold, 8}}, 0},
+      {3, 5, {{kGold, 1}}, 0},  // the limit was lowered
+      {5, 0, {{kGold, 0}}, 0},
+      {5, 0, {}, 0},
+  };
+  CurPlayer()->UpdatePlayerCurrencyData(kGold, 7);
+  CurPlayer()->UpdatePlayerCurrencyData(kDiamonds, 10);
+  for (const auto& each : cases) {
+    net::CSItemExchangeCfgEntry row;
+    row.DangWei = 4;
+    row.ExchangeCnt = each.Limit;
+    for (auto [id, count] : each.Costs) {
+      net::CSItemExchangeConsumeEntry& cost = *row.ConsumeList[row.ConsumeCnt++];
+      cost.Type = kCurrency;
+      cost.ID = id;
+      cost.Cnt = count;
+    }
+    auto made = MakeRef<net::CSNotifyItemExchangeData>();
+    made->ActivityType = static_cast<uint32_t>(ActivityType::ACTIVITY_TYPE_EXCHANGE_ACT);
+    made->GiftCnt = 1;
+    made->GiftList[0]->DangWei = row.DangWei;
+    made->GiftList[0]->ExchangeCnt = each.Made;
+    Mine.HandleExchangeData(made);
+    EXPECT_EQ(ExchangesLeft(row), each.Left) << each.Limit << " " << each.Made;
+  }
+}
 }  // namespace

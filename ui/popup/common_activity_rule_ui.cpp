@@ -1,8 +1,11 @@
 #include "ui/popup/common_activity_rule_ui.h"
 
 #include "engine/ui/arrange.h"
+#include "proto/item.h"
+#include "ui/item/booty_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 CARTabData CARTabData::CreateText(std::string content, std::string tabName) {
   CARTabData tab;
@@ -25,6 +28,27 @@ CARTabData CARTabData::CreatePropertyQuality(std::vector<int32_t> qualities, std
   tab.Rates.resize(tab.Types.size());
   tab.Qualities = std::move(qualities);
   return tab;
+}
+
+CARTabData OddsTab(const List<Odds>& odds) {
+  constexpr int32_t kOdds = 20360083, kNameAndCount = 21001176;
+  CARTabData tab = CARTabData::CreateProperty({}, {}, G::R(kOdds));
+  for (const Odds& each : odds) {
+    if (!each.Rewards || each.Rewards->AwardItemCnt == 0) continue;
+    const auto prize = BootyHelper::GetBaseShowData(*each.Rewards->AwardItem[0]);
+    tab.Types.push_back(G::R(kNameAndCount, prize->ItemName, prize->Num));
+    tab.Rates.push_back(each.Rate);
+    tab.Qualities.push_back(prize->Quality);
+  }
+  return tab;
+}
+
+void ShowRules(int32_t textId, std::optional<CARTabData> odds) {
+  constexpr int32_t kRules = 20360082;
+  CommonActivityRuleData data{G::R(kRules), {CARTabData::CreateText(G::R(textId), G::R(kRules))}};
+  if (odds) data.TabDatas.push_back(*std::move(odds));
+  UISys::Mgr().ShowWindowAsync<CommonActivityRuleUI>(
+      [&](Handle<CommonActivityRuleUI> window) { window->Init(std::move(data)); });
 }
 
 void CARPropertyItem::SetValue(std::string_view type, std::string_view rate, int32_t quality) {

@@ -4,13 +4,23 @@
 //     window->Init({"Rules", {CARTabData::CreateText(rules, "Rules"), CARTabData::CreateProperty(names, odds,
 //     "Odds")}});
 //   });
+//
+// Most activities have one text, and draws the odds of what can be won:
+//
+//   ShowRules(20360081, OddsTab({{grid->BootyList, grid->ShowRate}, ...}));
 #pragma once
 
 #include <optional>
 
+#include "base/list.h"
+#include "base/ref.h"
 #include "ui/popup/popup_ui.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_window.h"
+
+namespace net {
+struct CSBootyAwardList;
+}
 
 struct CARTabData {
   static CARTabData CreateText(std::string content, std::string tabName);
@@ -26,6 +36,14 @@ struct CARTabData {
   std::vector<int32_t> Qualities;  // colours its rows
 };
 
+// What a draw can bring, and how likely it is: a line for the first of its rewards, in the colour of its quality.
+struct Odds {
+  Ref<net::CSBootyAwardList> Rewards;
+  std::string Rate;
+};
+CARTabData OddsTab(const List<Odds>& odds);
+void ShowRules(int32_t textId, std::optional<CARTabData> odds = {});
+
 struct CommonActivityRuleData {
   std::string Title;
   std::vector<CARTabData> TabDatas;
@@ -33,7 +51,8 @@ struct CommonActivityRuleData {
 
 struct CARPropertyItem : Bound<CARPropertyItem, CARPropertyItemView, UIWindowWidget> {
   void OnCreate() override { m_plain = m_textPropertType->Tint; }
-  void SetValue(std::string_view type, std::string_view rate, int32_t quality);  // COLOR_NONE: as the layout has it
+  void SetValue(std::string_view type, std::string_view rate,
+                int32_t quality);  // COLOR_NONE: as the layout has it
 
  private:
   Color m_plain;

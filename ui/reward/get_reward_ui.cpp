@@ -163,7 +163,7 @@ void GetRewardUI::ShowReward(RewardItem& widget, const Ref<BootyBaseShowData>& d
 
   IFeatures& features = Features();
   bool isBig = m_activityReward == ActivityRewardType::MGXBBigReward ||
-               features.IsBigReward(ToInt(m_activityReward), data->ItemId);
+               features.IsBigReward.Get(ToInt(m_activityReward))(data->ItemId);
   widget.RemoveIconComponent(IconSys::IconType::BigReward);  // of the list before
   if (isBig) {
     widget.AddIconComponent(IconSys::IconType::BigReward);

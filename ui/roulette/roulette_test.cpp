@@ -48,6 +48,35 @@ TEST_F(Roulette, SaysNothingMoreOnceItIsDestroyed) {
   EXPECT_FALSE(Make(0, -1)->Start());
 }
 
+TEST(SpinSteps, EndOnTheCellThatWasHit) {
+  const auto seconds = [](const List<SpinStep>& steps) {
+    float sum = 0;
+    for (const SpinStep& step : steps) sum += step.Wait;
+    return sum;
+  };
+  const List<SpinStep> ring = SlowingRing(12, 5, 7);
+  EXPECT_EQ(ring.Count(), 51);
+  EXPECT_EQ(ring.front().Cell, 5);
+  EXPECT_EQ(ring.back().Cell, 7);
+
+  const List<SpinStep> laps = EvenLaps(12, 4);
+  EXPECT_EQ(laps.Count(), 29);
+  EXPECT_EQ(laps.back().Cell, 4);
+  EXPECT_FLOAT_EQ(seconds(laps), 28 * 0.075f);
+
+  const List<SpinStep> floor = FloorLaps(8, 3, 5);
+  ASSERT_EQ(floor.Count(), 5 + 8 + 8 + 6);
+  EXPECT_FLOAT_EQ(floor[11].Wait, 0.02f);
+  EXPECT_FLOAT_EQ(floor[12].Wait, 0.01f);  // slower from the second time on the first cell
+  EXPECT_FLOAT_EQ(floor[25].Wait, 0.14f);
+  EXPECT_EQ(floor.back().Cell, 5);
+  EXPECT_FLOAT_EQ(floor.back().Wait, 0.12f);
+
+  for (const auto& nothing : {SlowingRing(0, 0, 0), EvenLaps(0, 3), FloorLaps(8, 0, 8), FloorLaps(0, 0, 0)}) {
+    EXPECT_TRUE(nothing.empty());
+  }
+}
+
 struct SpinWindow : UIWindow {};
 
 struct Spins : TestUI {

@@ -27,13 +27,30 @@ RouletteUIHelper::RouletteUIHelper(int32_t maxCount, int32_t startPos, int32_t t
 bool RouletteUIHelper::Start() {
   if (!CheckCanStart()) return false;
   StopRoutine(m_loopCoroutine);
+  Begin();
+  m_isLooping = true;
+  m_loopCoroutine = StartRoutine(this, "RouletteUIHelper", Spin());
+  return true;
+}
+
+void RouletteUIHelper::Begin() {
   m_targetPos = GetRightPos(m_targetPos);
   m_startPos = m_startPos == -1 ? RandomBelow(m_maxCount) : GetRightPos(m_startPos);
   m_curPos = m_startPos;
   m_curLoopCount = 0;
-  m_isLooping = true;
-  m_loopCoroutine = StartRoutine(this, "RouletteUIHelper", Spin());
-  return true;
+}
+
+List<SpinStep> RouletteUIHelper::Plan() {
+  List<SpinStep> steps;
+  if (!CheckCanStart() || m_isLooping) return steps;
+  Begin();
+  float seconds = std::min(m_flatDuration, m_maxDuration) * m_timeScale;
+  for (bool slows = false, isThere = false; !isThere && steps.Count() < kMostSteps;) {
+    steps.push_back({m_curPos, seconds});
+    isThere = Step(seconds, slows);
+  }
+  steps.push_back({m_curPos, 0});  // it counts as soon as it is lit
+  return steps;
 }
 
 void RouletteUIHelper::Destroy() {

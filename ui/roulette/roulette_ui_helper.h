@@ -6,6 +6,7 @@
 
 #include "base/delegate.h"
 #include "base/routine.h"
+#include "ui/roulette/spin_steps.h"
 
 class RouletteUIHelper : public Object {
  public:
@@ -25,6 +26,8 @@ class RouletteUIHelper : public Object {
   bool IsLooping() const { return m_isLooping; }
   // No callback runs any more.
   void Destroy();
+  // Every slot that a spin lights, without spinning.
+  List<SpinStep> Plan();
 
   int32_t m_flatLoop = 3;            // turns at full speed
   int32_t m_upSlopeLoop = 1;         // turns, at least, while it gets slower
@@ -36,6 +39,7 @@ class RouletteUIHelper : public Object {
   int32_t m_callOnCompletedBeforeCount = 4;  // how often the slot blinks before it counts
 
  private:
+  void Begin();
   Routine Spin();
   Routine Blink(float seconds);
   // True when it has arrived.

@@ -26,7 +26,7 @@ void SpinCells::Show(const std::vector<SpinPrize>& prizes) {
   }
 }
 
-void SpinCells::Run(std::vector<SpinStep> steps, Delegate<void()> onEnd) {
+void SpinCells::Run(List<SpinStep> steps, Delegate<void()> onEnd) {
   Finish();
   m_steps = std::move(steps);
   m_onEnd = std::move(onEnd);

@@ -3,21 +3,17 @@
 //
 //   m_cells = CreateWidget<SpinCells>(m_tfCells);
 //   m_cells->Show({{rewards, true}, {others}});
-//   m_cells->Run({{0, 0.25f}, {1, 0.25f}, {2, 0.5f}}, Delegate<void()>::Of<&TurnTablePage::ShowPrize>(this));
+//   m_cells->Run(EvenLaps(12, 7), Delegate<void()>::Of<&TurnTablePage::ShowPrize>(this));
 #pragma once
 
 #include "ui/item/reward_item.h"
 #include "ui/roulette/roulette_ui.h"
+#include "ui/roulette/spin_steps.h"
 #include "ui/window/ui_window_widget.h"
 
 namespace net {
 struct CSBootyAwardItem;
 }
-
-struct SpinStep {
-  int32_t Cell;  // the first one is 0
-  float Wait;    // seconds that it is lit
-};
 
 struct SpinPrize {
   Ref<net::CSBootyAwardItem> Reward{};
@@ -45,7 +41,7 @@ class SpinCells : public UIWindowWidget {
 
   void Show(const std::vector<SpinPrize>& prizes);
   // The last step's cell stays lit. A run that is still going on ends first.
-  void Run(std::vector<SpinStep> steps, Delegate<void()> onEnd);
+  void Run(List<SpinStep> steps, Delegate<void()> onEnd);
   // At once, for players who don't want to wait; closing the page does the same. `onEnd` comes exactly once.
   void Finish();
   bool IsRunning() const { return m_isRunning; }
@@ -56,7 +52,7 @@ class SpinCells : public UIWindowWidget {
   void Light(int32_t cell);
 
   std::vector<Handle<SpinCell>> m_cells;
-  std::vector<SpinStep> m_steps;
+  List<SpinStep> m_steps;
   size_t m_step = 0;
   float m_wait = 0;
   bool m_isRunning = false;

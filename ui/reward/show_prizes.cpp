@@ -1,0 +1,14 @@
+#include "ui/reward/show_prizes.h"
+
+#include "proto/item.h"
+#include "ui/window/ui_sys.h"
+
+void ShowPrizes(const Prizes& prizes) {
+  if (!prizes.Awards || prizes.Awards->AwardItemCnt == 0) return prizes.OnClose();
+  UISys::Mgr().ShowNoTweenWindow<GetRewardUI>([&](Handle<GetRewardUI> window) {
+    window->Init(prizes.Awards, false, prizes.Look, false);
+    if (!prizes.Title.empty()) window->SetTitleText(prizes.Title);
+    window->SetTextInfo(prizes.Info, !prizes.Info.empty());
+    window->SetCloseActionCall(prizes.OnClose);
+  });
+}

@@ -1,0 +1,33 @@
+#include "ui/roulette/spin_steps.h"
+
+#include "ui/roulette/roulette_ui_helper.h"
+
+List<SpinStep> SlowingRing(int32_t cells, int32_t from, int32_t to) {
+  return RouletteUIHelper(cells, from, to, {}, {}, {}, {}, false).Plan();
+}
+
+List<SpinStep> EvenLaps(int32_t cells, int32_t to, float seconds) {
+  constexpr int32_t kLaps = 2;
+  List<SpinStep> steps;
+  if (cells < 1) return steps;
+  for (int32_t i = 0; i < kLaps * cells + to; ++i) steps.push_back({i % cells, seconds});
+  steps.push_back({to, 0});
+  return steps;
+}
+
+List<SpinStep> FloorLaps(int32_t cells, int32_t from, int32_t to) {
+  constexpr int32_t kFastPasses = 2;  // of the first cell
+  constexpr float kFast = 0.02f, kSlower = 0.01f, kRest = 0.12f;
+  List<SpinStep> steps;
+  if (to < 0 || to >= cells) return steps;
+  float wait = kFast;
+  int32_t passes = 0;
+  for (int32_t cell = from < cells ? from : 0;; cell = (cell + 1) % cells) {
+    if (cell == 0 && ++passes == kFastPasses) wait = 0;
+    if (passes >= kFastPasses) wait += kSlower;
+    // A step waits before its cell is lit, so it is the cell before that shines for so long.
+    if (!steps.empty()) steps.back().Wait = wait;
+    steps.push_back({cell, kRest});
+    if (passes > kFastPasses && cell == to) return steps;
+  }
+}
