@@ -1,0 +1,22 @@
+// Offers the player one more attempt, or sweep, for its price:
+//
+//   BuyAttempts(boss.GetAttempts(), {.UsedUp = 21009064, .LeftToday = 21009058, .Question = 21009059},
+//               Delegate<void()>::Of<&BossWindow::Buy>(this));
+#pragma once
+
+#include <cstdint>
+
+#include "base/delegate.h"
+
+struct Attempts;
+
+struct BuyAttemptsTexts {
+  int32_t UsedUp = 0;       // a tip: nobody sells any more today
+  int32_t NoPrice = 0;      // a tip without a price; 0: nothing happens
+  int32_t LeftToday = 0;    // how many can still be bought {0}, of how many {1}
+  int32_t Question = 0;     // the picture of the currency {0}, the price {1}
+  bool AsksAnyway = false;  // he hears only after his yes that nobody sells any more
+};
+
+// `buy`: the player agrees, and can pay. What he bought it for, such as a sweep, may follow at once.
+void BuyAttempts(const Attempts& attempts, const BuyAttemptsTexts& texts, Delegate<void()> buy);
