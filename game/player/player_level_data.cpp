@@ -98,7 +98,7 @@ void PlayerLevelData::MarkPassedChapters() {
          LevelCfgMgr::Instance().GetChapterCfgsByChapterType(entry->ChapterType)) {
       bool isPassed = config->ChapterID < entry->ChapterID ||
                       (config->ChapterID == entry->ChapterID && config->StageCount == entry->MaxStage);
-      if (isPassed) SetChapterInfoPass(config->ChapterID);
+      if (isPassed && config->ChallengeID == entry->ChallengeID) SetChapterInfoPass(config->ChapterID);
     }
   }
 }

@@ -41,6 +41,7 @@ struct GameServerSettings {
 };
 
 class Bag;
+struct ChallengeMode;
 struct ChapterProgress;
 class GameServer;
 std::span<const Found<void(GameServer&)>> Pages();
@@ -80,6 +81,12 @@ class GameServer {
     };
     std::vector<Kept> KeptPlants{};  // for his next battle
     std::set<int32_t> Beasts{};      // that he owns
+    struct ModeOfDay {
+      uint32_t Day = 0;
+      int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;  // Sweeps: also those that were bought
+    };
+    std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType (modes.h)
+    std::map<int32_t, int32_t> WonChapters{};  // the furthest one of each CHALLENGEID
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
@@ -100,6 +107,7 @@ class GameServer {
   const Role* PlayerWith(uint64_t role) const;
   // Rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> GiveOther;
+  std::map<uint32_t, std::shared_ptr<ChallengeMode>> Modes;  // by FuncType: modes.h adds them
   // Goods that cost money, by number: pages put in what they sell.
   struct MoneyGoods {
     int32_t Price = 0;

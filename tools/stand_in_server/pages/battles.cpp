@@ -22,6 +22,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/tutorial.h"
 
 namespace stand_in {
@@ -170,18 +171,22 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   }
 }
 
-void FillResult(net::CSNotifyFinChapter& result, const Running& now, bool isWin, GameServer& server) {
+void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::CSBattleRunCheckData& end,
+                GameServer& server) {
   result.Chapter->ChapterID = now.Chapter->ChapterID;
   result.Stage = result.MaxStage = now.Stage;
   result.StartStage = 1;
-  result.IsFinChapter = isWin;
+  result.IsFinChapter = end.IsWin;
   result.PlayerCount = 1;
   net::CSRoleBaseShowData& role = *result.PlayerStatDataList[0]->PlayerShowData;
   role.RoleID = server.AskingRole();
   role.RoleName = server.AskingPlayer().Name;
   role.Sex = server.AskingPlayer().Sex;
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
-  for (int32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, static_cast<uint32_t>(item), 5);
+  EndInMode(server, result, end);
+  if (now.Chapter->ChallengeID == 0) {
+    for (uint32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, item, 5);
+  }
   GiveRewards(server, rewards);
 }
 
@@ -242,7 +247,7 @@ class Battles {
     }
     reply.IsFinChapter = 1;
     if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[0]);
-    Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end.IsWin, m_server); });
+    Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
     now.Chapter = nullptr;
   }
   // `pay`: 0, or the text that says why not.

@@ -12,6 +12,7 @@
 #include "proto/level.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
 
 namespace stand_in {
 namespace {
@@ -52,12 +53,16 @@ void FillOpen(const ChapterProgress& progress, net::CSLevelData& data) {
   open.MaxStage = open.ChapterID == progress.Chapter ? progress.Stage : 0;
 }
 
-void FillBest(const ChapterProgress& progress, net::CSBattleSimpleRecordData& data) {
-  data.SimpleChapterDataCount = progress.Chapter != 0;
-  net::CSSimpleChapterDataEntry& best = *data.SimpleChapterDataList[0];
-  best.ChapterType = best.Difficult = kNormal;
-  best.ChapterID = progress.Chapter;
-  best.MaxStage = progress.Stage;
+void AddBest(net::CSBattleSimpleRecordData& data, int32_t chapterId, int32_t stage) {
+  if (chapterId == 0) return;
+  const ResDef::ChapterConfig& row = RowOf(chapterId);
+  net::CSSimpleChapterDataEntry& best =
+      *data.SimpleChapterDataList[static_cast<size_t>(data.SimpleChapterDataCount++)];
+  best.ChapterType = row.ChapterType;
+  best.Difficult = kNormal;
+  best.ChallengeID = row.ChallengeID;
+  best.ChapterID = chapterId;
+  best.MaxStage = stage;
 }
 
 void TellBoxes(GameServer& server) {
@@ -110,6 +115,7 @@ uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
   constexpr uint32_t kStamina = 1;
   const ResDef::ChapterConfig& row = RowOf(chapterId);
   if (row.ChapterType == kNormal && chapterId > NewestOpen(Mine(server))) return kIsLocked;
+  if (uint32_t refusal = BeginInMode(server, chapterId)) return refusal;
   if (MoneyOf(server, kStamina) < static_cast<uint32_t>(row.StartCostStma)) return kNoStamina;
   GiveMoney(server, kStamina, -row.StartCostStma);
   return 0;
@@ -132,7 +138,12 @@ void Page_chapters(GameServer& server) {
     return Packed<net::CSLevelData>([&](auto& data) { FillOpen(Mine(server), data); });
   });
   server.AddRolePart(RolePart::Battles, [&server](bool) {
-    return Packed<net::CSBattleSimpleRecordData>([&](auto& data) { FillBest(Mine(server), data); });
+    return Packed<net::CSBattleSimpleRecordData>([&](auto& data) {
+      AddBest(data, Mine(server).Chapter, Mine(server).Stage);
+      for (auto [challenge, chapter] : server.AskingPlayer().WonChapters) {
+        if (chapter != 0) AddBest(data, chapter, RowOf(chapter).StageCount);
+      }
+    });
   });
   server.OnEnter([&server] {
     TellBoxes(server);

@@ -1,0 +1,120 @@
+#include "tools/stand_in_server/modes.h"
+
+#include "config/rows/chapter.h"
+#include "config/rows/shop.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/battle_check.h"
+#include "proto/chapter_result.h"
+#include "proto/level.h"
+#include "tools/stand_in_server/bag.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kNoneLeft = 21001204, kSoldOut = 21001200;
+
+bool IsLimited(const ChallengeMode& mode) { return mode.Free + mode.CanBuy > 0; }
+}  // namespace
+
+void AddMode(GameServer& server, ChallengeMode mode) {
+  const uint32_t function = mode.Function;
+  server.OpenFunction(function, mode.FromLevel);
+  if (mode.Tell) server.OnEnter(mode.Tell);
+  server.Modes[function] = std::make_shared<ChallengeMode>(std::move(mode));
+}
+
+const ChallengeMode& ModeOf(GameServer& server, uint32_t function) {
+  const auto mode = server.Modes.find(function);
+  Require(mode != server.Modes.end(), "there is no such mode");
+  return *mode->second;
+}
+
+const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
+  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  for (const auto& [function, mode] : server.Modes) {
+    if (chapter && chapter->ChallengeID != 0 && chapter->ChallengeID == mode->Challenge) return mode.get();
+  }
+  return nullptr;
+}
+
+GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function) {
+  GameServer::Role::ModeOfDay& today = server.AskingPlayer().Modes[function];
+  const uint32_t day = GameServer::DayOf(server.Now());
+  if (today.Day != day) today = {.Day = day};
+  return today;
+}
+
+int32_t FightsLeft(GameServer& server, const ChallengeMode& mode) {
+  const auto& today = Today(server, mode.Function);
+  return mode.Free + today.Bought - today.Used;
+}
+
+// Each of them has its own price.
+static uint32_t PayLadder(GameServer& server, int32_t priceId, int32_t bought, int32_t count) {
+  Cost cost;
+  for (int32_t i = 1; i <= count; ++i) {
+    const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(priceId, bought + i);
+    Require(price != nullptr, "nobody sells it");
+    cost.MoneyType = static_cast<uint32_t>(price->CurrencyType);
+    cost.Money += static_cast<uint32_t>(price->CurrencyNum);
+  }
+  return Pay(server, cost);
+}
+
+uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count) {
+  auto& today = Today(server, mode.Function);
+  Require(count > 0, "nothing to buy");
+  if (today.Bought + count > mode.CanBuy) return kSoldOut;
+  if (uint32_t refusal = PayLadder(server, mode.PriceId, today.Bought, count)) return refusal;
+  today.Bought += count;
+  return 0;
+}
+
+uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid) {
+  auto& today = Today(server, mode.Function);
+  if (!isPaid && today.Sweeps - today.BoughtSweeps >= mode.FreeSweeps) return kNoneLeft;
+  if (isPaid && today.BoughtSweeps >= mode.CanBuySweeps) return kSoldOut;
+  if (isPaid) {
+    if (uint32_t refusal = PayLadder(server, mode.SweepPriceId, today.BoughtSweeps, 1)) return refusal;
+    ++today.BoughtSweeps;
+  }
+  ++today.Sweeps;
+  return 0;
+}
+
+int32_t& WonChapter(GameServer& server, int32_t challenge) { return server.AskingPlayer().WonChapters[challenge]; }
+
+void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId) {
+  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  if (chapter && chapter->ShowBootyID != 0) AddRewards(rewards, static_cast<uint32_t>(chapter->ShowBootyID));
+}
+
+uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
+  const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
+  if (!mode) return 0;
+  if (IsLimited(*mode) && FightsLeft(server, *mode) < 1) return kNoneLeft;
+  return mode->MayFight ? mode->MayFight(chapterId) : 0;
+}
+
+void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
+  const int32_t chapterId = result.Chapter->ChapterID;
+  const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
+  if (!mode) return;
+  ++Today(server, mode->Function).Used;
+  if (mode->AfterFight) mode->AfterFight(result, end);
+  int32_t& won = WonChapter(server, mode->Challenge);
+  if (end.IsWin && chapterId > won) {
+    won = chapterId;
+    result.IsFirstPass = 1;
+    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    if (chapter->FirstPassBootyID != 0) {
+      AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(chapter->FirstPassBootyID));
+      GiveRewards(server, *result.FirstBootyAwardList);
+    }
+    server.TellRolePart(RolePart::Battles);
+  }
+  if (end.IsWin && result.BootyAwardList->AwardItemCnt == 0) AddChapterRewards(*result.BootyAwardList, chapterId);
+  if (mode->Tell) mode->Tell();
+}
+
+}  // namespace stand_in

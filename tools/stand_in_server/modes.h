@@ -1,0 +1,61 @@
+// The modes of the challenges on the stand-in server. The page of a mode says how it differs; the page "modes"
+// tells its limits, sells attempts, answers sweeps, and lets battles ask whether the player may fight:
+//
+//   AddMode(server, {.Function = 107, .Challenge = 1, .FirstChapter = 5001, .Free = 2, .CanBuy = 3, .PriceId = 61,
+//                    .Tell = [&server] { TellBoss(server); }});
+//
+// A chapter belongs to the mode whose number it names (ChapterConfig::ChallengeID). It is always about the player
+// whose request is being answered.
+#pragma once
+
+#include "proto/game_play.h"
+#include "tools/stand_in_server/game_server.h"
+
+namespace net {
+struct CSBattleRunCheckData;
+struct CSNotifyFinChapter;
+}  // namespace net
+
+namespace stand_in {
+
+struct ChallengeMode {
+  uint32_t Function = 0;  // FuncType
+  int32_t Challenge = 0;  // CHALLENGEID
+  int32_t FirstChapter = 0;
+  uint32_t FromLevel = 1;  // of the player
+  // For a day. PriceId: a ladder of LadderPriceConfig
+  int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: he may fight as often as he likes
+  int32_t FreeSweeps = 0, CanBuySweeps = 0, SweepPriceId = 0;  // for modes that sweep tiers
+
+  // Its notice: when the player enters, and after each change of what is counted.
+  std::function<void()> Tell{};
+  // Beside his attempts. 0, or the text that says why not.
+  std::function<uint32_t(int32_t chapterId)> MayFight{};
+  // Before the result is told. Rewards in it are given then; without any, the chapter's own.
+  std::function<void(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end)> AfterFight{};
+  // One chapter, which takes an attempt. Without it the rewards are the chapter's.
+  std::function<void(const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply)> Sweep{};
+  // All at once, or a tier. 0, or why not. Sweeps of tiers have been counted and paid.
+  std::function<uint32_t(const net::CSGamePlayOneKeySaoDangReq& asked, net::CSBootyAwardList& rewards)> SweepAll{};
+};
+void AddMode(GameServer& server, ChallengeMode mode);
+const ChallengeMode& ModeOf(GameServer& server, uint32_t function);  // raises without one
+// None for chapters of other kinds.
+const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId);
+
+// What the player has done in that mode today. Tell it after a change.
+GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function);
+int32_t FightsLeft(GameServer& server, const ChallengeMode& mode);
+// Pays for so many more. 0, or the text that says why not.
+uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count);
+// One of a tier: free, or paid for.
+uint32_t TakeSweep(GameServer& server, const ChallengeMode& mode, bool isPaid);
+// The furthest chapter that he has won in a mode; 0: none.
+int32_t& WonChapter(GameServer& server, int32_t challenge);
+void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
+
+// For battles.
+uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
+void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
+
+}  // namespace stand_in

@@ -1,0 +1,90 @@
+// What all modes of the challenges have in common: their limits of the day, attempts that are bought, and sweeps.
+#include "tools/stand_in_server/modes.h"
+
+#include "game/tables/level_cfg_mgr.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kNoneLeft = 21001204;
+
+void TellLimits(GameServer& server) {
+  Tell<net::CSNotifyGamePlayCfg>(server, [&](auto& notify) {
+    for (const auto& [function, mode] : server.Modes) {
+      net::CSGamePlayCfgEntry& limits = *notify.CfgList[notify.CfgCnt++];
+      limits.SystemID = static_cast<int32_t>(function);
+      limits.InitChapterID = mode->FirstChapter;
+      limits.DailyFreeChallengeCnt = mode->Free;
+      limits.DailyBuyChallengeCnt = static_cast<uint32_t>(mode->CanBuy);
+      limits.PriceID = static_cast<uint32_t>(mode->PriceId);
+      limits.TodayFreeSaoDangCnt = mode->FreeSweeps;
+      limits.TodayBuySaoDangCnt = mode->CanBuySweeps;
+      limits.SaoDangPriceID = static_cast<uint32_t>(mode->SweepPriceId);
+    }
+  });
+}
+
+const ChallengeMode& ModeOfChallenge(GameServer& server, int32_t challenge) {
+  const auto mode =
+      std::ranges::find_if(server.Modes, [&](auto& one) { return one.second->Challenge == challenge; });
+  Require(mode != server.Modes.end(), "there is no such mode");
+  return *mode->second;
+}
+const ChallengeMode& ModeWithSweeps(GameServer& server, int32_t chapterType) {
+  const auto mode = std::ranges::find_if(server.Modes, [&](auto& one) {
+    return one.second->SweepAll && LevelCfgMgr::Instance().GetChapterType(one.second->FirstChapter) == chapterType;
+  });
+  Require(mode != server.Modes.end(), "nothing can be swept at once there");
+  return *mode->second;
+}
+
+void Buy(GameServer& server, const net::CSGamePlayBuyChallengeReq& asked, net::CSGamePlayBuyChallengeRes& reply) {
+  const ChallengeMode& mode = ModeOfChallenge(server, asked.ChallengeID);
+  reply.ChallengeID = asked.ChallengeID;
+  reply.Result->Ret = BuyFights(server, mode, asked.OnceBuyCnt);
+  if (reply.Result->Ret == 0 && mode.Tell) mode.Tell();
+}
+
+void Sweep(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
+  const ChallengeMode* mode = FindModeOfChapter(server, asked.ChapterID);
+  Require(mode != nullptr, "it can't be swept");
+  if (FightsLeft(server, *mode) < 1) {
+    reply.Result->Ret = kNoneLeft;
+    return;
+  }
+  if (mode->Sweep) {
+    mode->Sweep(asked, reply);
+  } else {
+    Require(asked.ChapterID <= WonChapter(server, mode->Challenge), "he hasn't won it yet");
+    AddChapterRewards(*reply.BootyList, asked.ChapterID);
+  }
+  if (reply.Result->Ret != 0) return;
+  ++Today(server, mode->Function).Used;
+  GiveRewards(server, *reply.BootyList);
+  if (mode->Tell) mode->Tell();
+}
+
+void SweepAll(GameServer& server, const net::CSGamePlayOneKeySaoDangReq& asked,
+              net::CSGamePlayOneKeySaoDangRes& reply) {
+  const ChallengeMode& mode = ModeWithSweeps(server, asked.ChapterType);
+  const bool hasTiers = mode.FreeSweeps + mode.CanBuySweeps > 0;
+  if (hasTiers) reply.Result->Ret = TakeSweep(server, mode, asked.IsUseBuy != 0);
+  if (reply.Result->Ret == 0) reply.Result->Ret = mode.SweepAll(asked, *reply.BootyList);
+  if (reply.Result->Ret != 0) return;
+  GiveRewards(server, *reply.BootyList);
+  if (mode.Tell) mode.Tell();
+}
+}  // namespace
+
+void Page_modes(GameServer& server) {
+  server.OnEnter([&server] { TellLimits(server); });
+  Answer<net::CSGamePlayBuyChallengeReq, net::CSGamePlayBuyChallengeRes>(
+      server, [&server](const auto& asked, auto& reply) { Buy(server, asked, reply); });
+  Answer<net::CSGamePlaySaoDangReq, net::CSGamePlaySaoDangRes>(
+      server, [&server](const auto& asked, auto& reply) { Sweep(server, asked, reply); });
+  Answer<net::CSGamePlayOneKeySaoDangReq, net::CSGamePlayOneKeySaoDangRes>(
+      server, [&server](const auto& asked, auto& reply) { SweepAll(server, asked, reply); });
+}
+
+}  // namespace stand_in
