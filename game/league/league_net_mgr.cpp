@@ -1,0 +1,237 @@
+#include "game/league/league_net_mgr.h"
+
+#include "config/rows/challenge.h"
+#include "config/rows/ranking.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ILeagueUI.h"
+#include "game/event/game_event.h"
+#include "game/league/league_data_mgr.h"
+#include "game/net/entries.h"
+#include "game/net/request.h"
+#include "game/tables/rank_config_mgr.h"
+#include "game/text/tips.h"
+#include "proto/game_play.h"
+#include "proto/game_play_notify.h"
+#include "proto/item.h"
+#include "proto/league.h"
+#include "proto/league_boss.h"
+#include "proto/league_manage.h"
+#include "proto/league_member.h"
+#include "proto/plant.h"
+#include "proto/rank.h"
+
+namespace {
+const ILeagueUI& Tell() { return GameEvent::Get<ILeagueUI>(); }
+LeagueDataMgr& Data() { return LeagueDataMgr::Instance(); }
+constexpr auto kNothingMore = [](const auto&) {};
+
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
+  if (rewards->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+}
+}  // namespace
+
+void LeagueNetMgr::Init() {
+  LeagueDataMgr* data = &Data();
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyRoleLeagueData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueBaseData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueMemberData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueApplyData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueLogData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueDiscountStoreData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueSalaryData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueSalaryConfig>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueSkillData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyGridFightData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueBossData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueGlobaBossData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyLeagueBossScroeCfg>(data);
+}
+
+// --- without a league
+
+void LeagueNetMgr::RefreshLeagueListReq() {
+  Request<net::CSRefreshLeagueListReq> request;
+  request.Send<net::CSRefreshLeagueListRes>(
+      this, [](const auto& reply) { Data().NotifyListData(Entries(reply->LeagueList, reply->LeagueCnt)); });
+}
+void LeagueNetMgr::SearchLeagueReq(const std::string& name) {
+  Request<net::CSSearchLeagueReq> request;
+  request->LeagueName = name;
+  request.Send<net::CSSearchLeagueRes>(
+      this, [](const auto& reply) { Data().NotifyListData(Entries(reply->LeagueList, reply->LeagueCnt)); });
+}
+void LeagueNetMgr::GetLeagueDataReq(uint64_t leagueID) {
+  Request<net::CSGetLeagueDataReq> request;
+  request->LeagueID = leagueID;
+  request.Send<net::CSGetLeagueDataRes>(this, [](const auto& reply) { Tell().OnGetLeagueDataRes(reply); });
+}
+void LeagueNetMgr::CreateLeagueReq(const std::string& name) {
+  Request<net::CSCreateLeagueReq> request;
+  request->LeagueName = name;
+  request.Send<net::CSCreateLeagueRes>(this, [](const auto&) { Tell().OnCreateLeagueSuccess(); });
+}
+void LeagueNetMgr::LeagueApplyReq(uint64_t leagueID) {
+  Request<net::CSLeagueApplyReq> request;
+  request->LeagueID = leagueID;
+  request.Send<net::CSLeagueApplyRes>(this, [](const auto&) { Tell().OnJoinLeagueSuccess(); });
+}
+void LeagueNetMgr::LeagueCancleApplyReq(uint64_t leagueID) {
+  Request<net::CSLeagueCancleApplyReq> request;
+  request->LeagueID = leagueID;
+  request.Send<net::CSLeagueCancleApplyRes>(this, kNothingMore);
+}
+void LeagueNetMgr::LeagueRandEnterReq() {
+  Request<net::CSLeagueRandEnterReq> request;
+  request.Send<net::CSLeagueRandEnterRes>(this, kNothingMore);
+}
+
+// --- leading one
+
+void LeagueNetMgr::LeagueRenameReq(const std::string& name) {
+  Request<net::CSLeagueRenameReq> request;
+  request->LeagueName = name;
+  request.Send<net::CSLeagueRenameRes>(this, [](const auto&) { Tell().OnRenameSuccess(); });
+}
+void LeagueNetMgr::LeagueChangeNoticeReq(const std::string& notice) {
+  Request<net::CSLeagueChangeNoticeReq> request;
+  request->Notice = notice;
+  request.Send<net::CSLeagueChangeNoticeRes>(this, [](const auto&) { Tell().OnChangeNoticeSuccess(); });
+}
+// The message sets all at once, so what doesn't change is sent as it is.
+void LeagueNetMgr::SendInfo(const std::function<void(net::CSLeagueChangeInfoReq&)>& change) {
+  const auto& league = Data().LeagueBaseData();
+  if (!league) return;
+  Request<net::CSLeagueChangeInfoReq> request;
+  request->LeagueFlag = league->LeagueFlag;
+  request->LeagueTotem = league->LeagueTotem;
+  league->JoinCondition->CopyTo(request->JoinCondition);
+  change(*request.operator->());
+  request.Send<net::CSLeagueChangeInfoRes>(this, kNothingMore);
+}
+void LeagueNetMgr::LeagueChangeInfoReq(int32_t level, uint8_t checkType) {
+  SendInfo([=](net::CSLeagueChangeInfoReq& info) {
+    info.JoinCondition->Level = level;
+    info.JoinCondition->CheckType = checkType;
+  });
+}
+void LeagueNetMgr::LeagueChangeFlagTotemInfoReq(int32_t flag, int32_t totem) {
+  SendInfo([=](net::CSLeagueChangeInfoReq& info) {
+    info.LeagueFlag = flag;
+    info.LeagueTotem = totem;
+  });
+}
+static void SendAnswer(LeagueNetMgr* owner, bool isAll, uint64_t roleID, bool isAccepted) {
+  Request<net::CSLeagueApplyProcReq> request;
+  request->IsAll = isAll ? 1 : 0;
+  request->RoleID = roleID;
+  request->Proc = isAccepted ? 1 : 2;
+  request.Send<net::CSLeagueApplyProcRes>(owner, kNothingMore);
+}
+void LeagueNetMgr::LeagueApplyProcReq(uint64_t roleID, bool isAccepted) {
+  SendAnswer(this, false, roleID, isAccepted);
+}
+void LeagueNetMgr::LeagueApplyAllReq(bool areAccepted) { SendAnswer(this, true, 0, areAccepted); }
+void LeagueNetMgr::LeagueAppointReq(uint64_t roleID, net::LEAGUE_POS pos) {
+  Request<net::CSLeagueAppointReq> request;
+  request->RoleID = roleID;
+  request->Pos = static_cast<uint32_t>(pos);
+  request.Send<net::CSLeagueAppointRes>(this, kNothingMore);
+}
+void LeagueNetMgr::LeagueKickReq(uint64_t roleID) {
+  Request<net::CSLeagueKickReq> request;
+  request->KickRoleID = roleID;
+  request.Send<net::CSLeagueKickRes>(this, kNothingMore);
+}
+void LeagueNetMgr::LeagueLeaderTransferReq(uint64_t roleID) {
+  Request<net::CSLeagueLeaderTransferReq> request;
+  request->TransferRoleID = roleID;
+  request.Send<net::CSLeagueLeaderTransferRes>(this, kNothingMore);
+}
+void LeagueNetMgr::LeagueLeaveReq() {
+  Request<net::CSLeagueLeaveReq> request;
+  request.Send<net::CSLeagueLeaveRes>(this, kNothingMore);
+}
+void LeagueNetMgr::DissolveLeagueReq() {
+  Request<net::CSLeagueDissolveReq> request;
+  request.Send<net::CSLeagueDissolveRes>(this, [this](const auto&) { RefreshLeagueListReq(); });
+}
+
+// --- being in one
+
+template <class Reply, class R>
+static void SendForRewards(LeagueNetMgr* owner, R& request) {
+  request.template Send<Reply>(owner, [](const auto& reply) { ShowRewards(reply->BootyAwardList); });
+}
+void LeagueNetMgr::LeagueBuildReq(uint32_t buildID) {
+  Request<net::CSLeagueBuildReq> request;
+  request->BuildID = buildID;
+  request.Send<net::CSLeagueBuildRes>(this, [buildID](const auto& reply) {
+    ShowRewards(reply->BootyAwardList);
+    ShowDone(21150011);
+    Tell().LeagueBuildFinish(static_cast<int32_t>(buildID));
+  });
+}
+void LeagueNetMgr::LeagueBuildRewardReq(uint32_t progress) {
+  Request<net::CSLeagueBuildRewardReq> request;
+  request->BuildProgress = progress;
+  SendForRewards<net::CSLeagueBuildRewardRes>(this, request);
+}
+void LeagueNetMgr::LeagueTaskAwardReq(int32_t taskID) {
+  Request<net::CSLeagueTaskAwardReq> request;
+  request->TaskID = taskID;
+  SendForRewards<net::CSLeagueTaskAwardRes>(this, request);
+}
+void LeagueNetMgr::LeagueTaskActiveAwardReq() {
+  Request<net::CSLeagueTaskActiveAwardReq> request;
+  SendForRewards<net::CSLeagueTaskActiveAwardRes>(this, request);
+}
+void LeagueNetMgr::LeagueSkillLvUpReq(uint32_t skillID) {
+  Request<net::CSLeagueSkillLevelUpReq> request;
+  request->SkillID = skillID;
+  request.Send<net::CSLeagueSkillLevelUpRes>(this, [](const auto&) { ShowDone(20360017); });
+}
+void LeagueNetMgr::HandleLeagueDiscountStoreDiscountReq() {
+  Request<net::CSLeagueDiscountStoreDiscountReq> request;
+  request.Send<net::CSLeagueDiscountStoreDiscountRes>(this, kNothingMore);
+}
+void LeagueNetMgr::HandleLeagueDiscountStoreBuyReq() {
+  Request<net::CSLeagueDiscountStoreBuyReq> request;
+  SendForRewards<net::CSLeagueDiscountStoreBuyRes>(this, request);
+}
+void LeagueNetMgr::LeagueSalaryGetRewardReq(int32_t type) {
+  Request<net::CSLeagueRecvWeekSalaryReq> request;
+  request->SalaryType = type;
+  request.Send<net::CSLeagueRecvWeekSalaryRes>(
+      this, [](const auto& reply) { Tell().LeagueLeagueGetReward(reply->SalaryType); });
+}
+void LeagueNetMgr::LeagueSalaryPmdRecordReq(int32_t lookTime) {
+  Request<net::CSLeagueUpdateSalaryPoolLookRecordReq> request;
+  request->LookRecordTime = lookTime;
+  request.Send<net::CSLeagueUpdateSalaryPoolLookRecordRes>(this, [](const auto& reply) {
+    if (reply->LookRecordTime != 0 && Data().LeagueSalaryData()) Data().LookRecordTime = reply->LookRecordTime;
+  });
+}
+void LeagueNetMgr::LeagueBossGetBoxRewardReq(int32_t score) {
+  Request<net::CSGameRecvBoxAwardReq> request;
+  request->ChapterType = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_LEAGUE_BOSS);
+  request->Param = score;
+  request.Send<net::CSGameRecvBoxAwardRes>(this, [](const auto& reply) { ShowRewards(reply->BootyList); });
+}
+
+// --- rankings
+
+void LeagueNetMgr::GetLeagueRankReq(int32_t rankID) {
+  constexpr int32_t kWithoutRow = 250;
+  const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(rankID));
+  Request<net::CSGetLeagueRankReq> request;
+  request->RankID = rankID;
+  request->TopCnt = row ? row->MaxShow : kWithoutRow;
+  request.Send<net::CSGetLeagueRankRes>(this, [](const auto& reply) { Tell().LeagueShowRankUI(reply); });
+}
+void LeagueNetMgr::LeagueSalaryRankReq(int32_t type) {
+  Request<net::CSGetLeagueMemberRankReq> request;
+  request->RankType = type;
+  request.Send<net::CSGetLeagueMemberRankRes>(this,
+                                              [](const auto& reply) { Tell().LeagueLeagueRankChange(reply); });
+}

@@ -1,0 +1,188 @@
+// What the client knows of a league: who may do what, what waits for the player, and what is left when he leaves.
+#include <gtest/gtest.h>
+
+#include "base/console.h"
+#include "config/rows/league.h"
+#include "config/rows/plant.h"
+#include "config/rows/player_level.h"
+#include "config/tables/test_tables.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/grid_plans/battle_fight_plan_data.h"
+#include "game/league/league_data_mgr.h"
+#include "game/league/league_net_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/text/time_util.h"
+#include "proto/game_play_notify.h"
+#include "proto/league.h"
+#include "proto/league_boss.h"
+#include "proto/league_manage.h"
+#include "proto/league_member.h"
+#include "proto/role.h"
+
+namespace {
+constexpr uint64_t kMe = 7001;
+constexpr uint32_t kNow = 200000, kOwn = 1, kShared = 2;
+constexpr int32_t kLeader = 1, kElder = 3, kMember = 4;
+
+struct LeagueTest : testing::Test {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::LeagueParamConfig>("FuncID\tParam\n9\t86400\n");
+    tables.Add<ResDef::LeagueBuildConfig>(
+        "BuildID\tCostType\tCostCurrency\tCostCurrencyCnt\tDailyFrequencyLimit\n1\t1\t1\t100\t3\n2\t1\t2\t10\t1\n");
+    tables.Add<ResDef::LeagueBuildRewardConfig>("Progress\n100\n200\n");
+    tables.Add<ResDef::LeagueTaskRewardConfig>("Liveness\n20\n50\n");
+    tables.Add<ResDef::LeagueSkillBaseConfig>(
+        "SkillID\tSkillType\tPreSkillIdList\tLevelLimit\tSkillLine\n1\t1\t\t5\t1\n2\t1\t1\t5\t3\n3\t2\t\t5\t1\n");
+    tables.Add<ResDef::LeagueSkillUpLevelConfig>(
+        "SkillID\tSkillLevel\tNeedLeagueLevel\tNeedPreSkillLevel\tElementType\tTargetType\n"
+        "1\t1\t0\t0\t4\t1\n1\t2\t0\t0\t4\t1\n2\t1\t0\t2\t0\t2\n3\t1\t3\t0\t4\t1\n");
+    tables.Add<ResDef::LeagueBossFuncConfig>("FuncID\tFuncParam\n1\t1\n3\t600\n14\t72000\n");
+    tables.Add<ResDef::LeagueBossBoxConfig>("BoxID\tScore\n1\t100\n2\t200\n3\t300\n");
+  }
+  void SetUp() override {
+    console::SetPrinting(false);
+    TimeUtil::SetServerTime(kNow, 0);
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = kMe;
+    LeagueNetMgr::Instance().Init();
+  }
+  void TearDown() override {
+    Mine().OnRoleLogout();
+    SetCurPlayer(nullptr);
+  }
+  static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
+
+  template <class Change>
+  void TellRole(Change change) {
+    auto told = MakeRef<net::CSNotifyRoleLeagueData>();
+    told->LeagueID = 5;
+    change(*told);
+    Server.Receive(told);
+  }
+  void TellLeague(int32_t ownPos, int32_t level, int32_t applications = 0) {
+    auto told = MakeRef<net::CSNotifyLeagueData>();
+    told->LeagueBaseData->Level = level;
+    told->LeagueBaseData->BuildProgress = 150;
+    told->LeagueBaseData->LeagueMoney = 30;
+    told->LeagueMemberData->MemberCnt = 1;
+    told->LeagueMemberData->MemberList[0]->Pos = ownPos;
+    told->LeagueMemberData->MemberList[0]->Contribute = 40;
+    told->LeagueMemberData->MemberList[0]->RoleBaseData->RoleID = kMe;
+    told->LeagueApplyData->ApplyCnt = applications;
+    told->LeagueSkillData->LeagueSkillCnt = 1;
+    told->LeagueSkillData->LeagueSkillList[0]->SkillID = 9;  // no table knows it
+    Server.Receive(told);
+  }
+  ScriptedConnection Server;
+};
+
+TEST_F(LeagueTest, WithTheLeagueAllThatBelongsToItGoes) {
+  TellRole([](auto& role) { role.PersonSkillCnt = 0; });
+  TellLeague(kElder, 1, 1);
+  EXPECT_TRUE(Mine().HaveManageRed());
+  EXPECT_EQ(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION), 40);
+  EXPECT_FALSE(Mine().Levels(kShared).Empty());
+
+  TellRole([](auto& role) {
+    role.LeagueID = 0;
+    role.LastLeaveTime = kNow - 3600;
+  });
+  EXPECT_FALSE(Mine().HaveOwnLeagueData() || Mine().LeagueBaseData() || Mine().HaveManageRed());
+  EXPECT_TRUE(Mine().Levels(kShared).Empty());
+  EXPECT_EQ(Mine().GetJoinTime(), 82800);
+}
+
+TEST_F(LeagueTest, OnlyThoseWhoLeadSeeWhoWantsToJoin) {
+  for (const auto& [pos, sees] : {std::pair{kLeader, true}, {kElder, true}, {kMember, false}}) {
+    TellLeague(pos, 1, 1);
+    EXPECT_EQ(Mine().HaveManageRed(), sees) << pos;
+  }
+}
+
+TEST_F(LeagueTest, DonationsAndBoxesAreCountedByDay) {
+  ResDef::LeagueBuildConfig gold, diamonds;
+  gold.BuildID = 1;
+  gold.DailyFrequencyLimit = 3;
+  diamonds.BuildID = 2;
+  diamonds.DailyFrequencyLimit = 1;
+  TellLeague(kMember, 1);
+  TellRole([](auto& role) {
+    role.DailyBuildCnt = 1;
+    role.DailyBuildList[0]->BuildID = 1;
+    role.DailyBuildList[0]->BuildCnt = 3;
+  });
+  EXPECT_FALSE(Mine().CheckBuildCnt(gold));
+  EXPECT_TRUE(Mine().CheckBuildCnt(diamonds));
+  EXPECT_TRUE(Mine().HaveLeagueBuildRed()) << "the first box";
+  TellRole([](auto& role) {
+    role.AwardBuildCnt = 1;
+    role.AwardBuildList[0] = 100;
+    role.TaskActive = 60;
+    role.TaskActiveCnt = 1;
+    role.TaskActiveList[0] = 50;
+  });
+  EXPECT_FALSE(Mine().HaveLeagueBuildRed()) << "he can't pay for any donation";
+  EXPECT_TRUE(Mine().CheckTaskActiveCanGet(20));
+  EXPECT_FALSE(Mine().CheckTaskActiveCanGet(50));
+}
+
+TEST_F(LeagueTest, SkillsWaitForThoseBeforeThemAndForTheLeague) {
+  const auto own = [this](uint32_t level) {
+    TellRole([level](auto& role) {
+      role.PersonSkillCnt = 1;
+      role.PersonSkillList[0]->SkillID = 1;
+      role.PersonSkillList[0]->SkillLevel = level;
+    });
+  };
+  own(1);
+  EXPECT_TRUE(Mine().CheckSkillCanLvUp(1));
+  EXPECT_FALSE(Mine().CheckSkillCanLvUp(2)) << "the first one has to be at level 2";
+  EXPECT_EQ(Mine().GetLeagueSkillPlantGlobalAttr().Count(), 1);
+  own(2);
+  EXPECT_FALSE(Mine().CheckSkillCanLvUp(1)) << "no table has a third level";
+  EXPECT_TRUE(Mine().CheckSkillCanLvUp(2));
+
+  struct Case {
+    int32_t Pos, Level;
+    bool Can;
+  };
+  for (const Case& c : {Case{kLeader, 3, true}, {kLeader, 2, false}, {kElder, 3, false}}) {
+    TellLeague(c.Pos, c.Level);
+    EXPECT_EQ(Mine().CheckSkillCanLvUp(3), c.Can) << c.Pos << " " << c.Level;
+  }
+}
+
+TEST_F(LeagueTest, TheBossHasBoxesAndPauses) {
+  auto boss = MakeRef<net::CSNotifyLeagueBossData>();
+  boss->HasPlantCnt = 1;
+  boss->HasPlantList[0] = 101;
+  boss->RecvBoxAwardCnt = 1;
+  boss->RecvBoxAwardList[0] = 100;
+  boss->LastLeaveTime = kNow - 599;
+  Server.Receive(boss);
+  auto all = MakeRef<net::CSNotifyGlobalLeagueBossData>();
+  all->LeagueBossData->TotalScore = 250;
+  Server.Receive(all);
+
+  EXPECT_TRUE(Mine().CheckBossBoxRed()) << "the second box";
+  EXPECT_FALSE(Mine().CanPlantUpLeagueBossPlan(101));
+  EXPECT_TRUE(Mine().CanPlantUpLeagueBossPlan(102));
+  EXPECT_EQ(Mine().BossCoolDown(), 1);
+  Mine().FightPlanData->OriginalInPvpPlanPlantId[102] = 0;
+  EXPECT_FALSE(Mine().CanStartBattle());
+  TimeUtil::SetServerTime(kNow + 1, 0);
+  EXPECT_TRUE(Mine().CanStartBattle());
+  Mine().FightPlanData->OriginalInPvpPlanPlantId[101] = 4;
+  EXPECT_FALSE(Mine().CanStartBattle()) << "one of them has fought already";
+}
+
+// kNow is 7:33 in the morning of its day, he comes at eight in the evening.
+TEST_F(LeagueTest, TheBossComesAtTheNextSuchTimeOfDay) {
+  constexpr int32_t kDay = 86400, kComes = 72000, kToday = kNow % kDay;
+  EXPECT_EQ(Mine().CheckLeagueBossWaitOpenTime(), kComes - kToday);
+  TimeUtil::SetServerTime(kNow - kToday + kComes + 100, 0);
+  EXPECT_EQ(Mine().CheckLeagueBossWaitOpenTime(), kDay - 100);
+}
+}  // namespace

@@ -1,0 +1,87 @@
+// What members do for their league: donations and tasks.
+#include <algorithm>
+
+#include "config/rows/league.h"
+#include "config/rows/player_level.h"
+#include "game/league/league_data_mgr.h"
+#include "game/net/entries.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/league_config_mgr.h"
+#include "proto/league.h"
+#include "proto/league_member.h"
+
+using ResDef::LeagueBuildConfig;
+
+static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
+
+// --- donations
+
+// A day has as many places as there are donations.
+int32_t LeagueDataMgr::DonationsToday(uint32_t buildId) const {
+  int32_t count = 0;
+  if (!m_role) return count;
+  for (const auto& today : Entries(m_role->DailyBuildList, m_role->DailyBuildList.Max())) {
+    if (today->BuildID == buildId) count = static_cast<int32_t>(today->BuildCnt);
+  }
+  return count;
+}
+bool LeagueDataMgr::CheckBuildCnt(const LeagueBuildConfig& donation) const {
+  return Tables().GetDonateCfgs(donation.BuildID) &&
+         DonationsToday(donation.BuildID) < donation.DailyFrequencyLimit;
+}
+bool LeagueDataMgr::CanPayFor(const LeagueBuildConfig& donation) const {
+  constexpr uint32_t kCurrency = 1;
+  if (donation.CostType == kCurrency) {
+    const auto type = static_cast<ResDef::CurrencyType>(donation.CostCurrency);
+    return ActorHelper::CheckCurrencyEnough(type, donation.CostCurrencyCnt, false);
+  }
+  return ActorHelper::GetItemCountByItemId(donation.CostItemID) >= donation.CostItemCnt;
+}
+bool LeagueDataMgr::CheckBuildCurrencyEnough(const LeagueBuildConfig& donation) const {
+  return Tables().GetDonateCfgs(donation.BuildID) && CanPayFor(donation);
+}
+
+int32_t LeagueDataMgr::GetBuildProgress() const { return m_base ? m_base->BuildProgress : 0; }
+bool LeagueDataMgr::CheckProgressHaveRecv(int32_t progress) const {
+  return m_role && Entries(m_role->AwardBuildList, m_role->AwardBuildCnt).Contains(progress);
+}
+bool LeagueDataMgr::CheckProgressCanRecv(int32_t progress) const {
+  return GetBuildProgress() >= progress && !CheckProgressHaveRecv(progress);
+}
+bool LeagueDataMgr::HaveLeagueBuildRed() const {
+  if (!HaveOwnLeagueData()) return false;
+  return std::ranges::any_of(
+             Tables().GetAllDonateRewardCfgs(),
+             [this](const auto& box) { return CheckProgressCanRecv(static_cast<int32_t>(box->Progress)); }) ||
+         std::ranges::any_of(Tables().GetAllDonateCfgs(), [this](const auto& donation) {
+           return CheckBuildCnt(*donation) && CanPayFor(*donation);
+         });
+}
+
+// --- tasks
+
+int32_t LeagueDataMgr::TaskActive() const { return m_role ? m_role->TaskActive : 0; }
+bool LeagueDataMgr::CheckTaskActiveHasGet(int32_t liveness) const {
+  return m_role && Entries(m_role->TaskActiveList, m_role->TaskActiveCnt).Contains(liveness);
+}
+bool LeagueDataMgr::CheckTaskActiveCanGet(int32_t liveness) const {
+  return TaskActive() >= liveness && !CheckTaskActiveHasGet(liveness);
+}
+Ref<net::CSLeagueTaskEntry> LeagueDataMgr::GetTaskEntry(int32_t taskId) const {
+  if (!m_role) return nullptr;
+  for (const auto& task : Entries(m_role->TaskList, m_role->TaskCnt)) {
+    if (task->TaskID == taskId) return task;
+  }
+  return nullptr;
+}
+bool LeagueDataMgr::CheckHasTaskCanGet() const {
+  if (!m_role) return false;
+  const auto tasks = Entries(m_role->TaskList, m_role->TaskCnt);
+  return std::ranges::any_of(tasks,
+                             [](const auto& task) { return task->CompleteTime > 0 && task->IsGetAward == 0; });
+}
+bool LeagueDataMgr::HaveLeagueTaskRed() const {
+  return CheckHasTaskCanGet() ||
+         (m_role && std::ranges::any_of(Tables().GetLeagueTaskRewardConfigs(),
+                                        [this](const auto& box) { return CheckTaskActiveCanGet(box->Liveness); }));
+}
