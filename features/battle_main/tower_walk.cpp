@@ -7,7 +7,7 @@
 
 // A tower begins with skills, for which he pays until they please him. A badge tells which ones belong together.
 bool Walk_tower(Walker& player) {
-  constexpr int32_t kTower = 6002;
+  constexpr int32_t kTower = 6101;
   const std::string window = "BattleChapterRandomSkillUI", buttons = window + "/m_rectContainer/";
   for (const char* line : {"level 7", "addmoney 3 100"}) QexUtil::ExcuteGM(line);  // challenges open at that level
   Features().StartChapter(kTower);

@@ -29,6 +29,11 @@ const ChallengeMode& ModeOf(GameServer& server, uint32_t function) {
   return *mode->second;
 }
 
+void TellMode(GameServer& server, const ChallengeMode& mode) {
+  const ChallengeMode& teller = mode.Group != 0 ? ModeOf(server, mode.Group) : mode;
+  if (teller.Tell) teller.Tell();
+}
+
 const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
   for (const auto& [function, mode] : server.Modes) {
@@ -114,7 +119,7 @@ void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::C
     server.TellRolePart(RolePart::Battles);
   }
   if (end.IsWin && result.BootyAwardList->AwardItemCnt == 0) AddChapterRewards(*result.BootyAwardList, chapterId);
-  if (mode->Tell) mode->Tell();
+  TellMode(server, *mode);
 }
 
 }  // namespace stand_in

@@ -29,17 +29,19 @@ struct ChallengeMode {
 
   // Its notice: when the player enters, and after each change of what is counted.
   std::function<void()> Tell{};
+  uint32_t Group = 0;  // the mode whose notice tells of this one, too
   // Beside his attempts. 0, or the text that says why not.
   std::function<uint32_t(int32_t chapterId)> MayFight{};
   // Before the result is told. Rewards in it are given then; without any, the chapter's own.
   std::function<void(net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end)> AfterFight{};
   // One chapter, which takes an attempt. Without it the rewards are the chapter's.
   std::function<void(const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply)> Sweep{};
-  // All at once, or a tier. 0, or why not. Sweeps of tiers have been counted and paid.
+  // All at once, or a tier. 0, or why not. Sweeps of tiers are counted and paid afterwards.
   std::function<uint32_t(const net::CSGamePlayOneKeySaoDangReq& asked, net::CSBootyAwardList& rewards)> SweepAll{};
 };
 void AddMode(GameServer& server, ChallengeMode mode);
 const ChallengeMode& ModeOf(GameServer& server, uint32_t function);  // raises without one
+void TellMode(GameServer& server, const ChallengeMode& mode);
 // None for chapters of other kinds.
 const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId);
 

@@ -39,6 +39,7 @@ struct Running {
   int32_t SkillsDrawn = 0;               // anew, before the first stage
   Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
   bool IsWon = false;                    // the stage: the next one may begin
+  int32_t WonFloor = 0;                  // of a tower: the climb may go on above it
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -206,16 +207,21 @@ class Battles {
  public:
   explicit Battles(GameServer& server) : m_server(server) {}
 
-  // Whoever hasn't heard which chapters are open asks for none: he gets the first one.
-  // 0, or the text that says why not.
-  uint32_t Start(int32_t asked) {
+  // Whoever hasn't heard which chapters are open asks for none: he gets the first one. A climb that goes on begins
+  // with what is left of the floor below. 0, or the text that says why not.
+  uint32_t Start(int32_t asked, bool isBegin) {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
     if (uint32_t refusal = BeginChapter(m_server, chapterId); refusal != 0) return refusal;
     // The tutorial knows what waits in its battle.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
+    const Running before = Mine();
     Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed, .IsWon = true};
+    if (!isBegin && before.WonFloor == chapterId - 1) {
+      Mine().BeginChapter = before.BeginChapter;
+      Mine().Left = before.Left;
+    }
     NextStage();
     return 0;
   }
@@ -248,6 +254,9 @@ class Battles {
     reply.IsFinChapter = 1;
     if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[0]);
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
+    const bool isFloor = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER;
+    now.WonFloor = isFloor && end.IsWin ? now.Chapter->ChapterID : 0;
+    if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[0]);
     now.Chapter = nullptr;
   }
   // `pay`: 0, or the text that says why not.
@@ -272,7 +281,7 @@ void Page_battles(GameServer& server) {
   constexpr uint32_t kMergeButton = 918;
   server.OpenFunction(kMergeButton);
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
-    reply.Result->Ret = battles->Start(asked.Chapter->ChapterID);
+    reply.Result->Ret = battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
   });
   Answer<net::CSLevelFinStageReq, net::CSLevelFinStageRes>(

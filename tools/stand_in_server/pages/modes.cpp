@@ -43,7 +43,7 @@ void Buy(GameServer& server, const net::CSGamePlayBuyChallengeReq& asked, net::C
   const ChallengeMode& mode = ModeOfChallenge(server, asked.ChallengeID);
   reply.ChallengeID = asked.ChallengeID;
   reply.Result->Ret = BuyFights(server, mode, asked.OnceBuyCnt);
-  if (reply.Result->Ret == 0 && mode.Tell) mode.Tell();
+  if (reply.Result->Ret == 0) TellMode(server, mode);
 }
 
 void Sweep(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
@@ -62,18 +62,18 @@ void Sweep(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   if (reply.Result->Ret != 0) return;
   ++Today(server, mode->Function).Used;
   GiveRewards(server, *reply.BootyList);
-  if (mode->Tell) mode->Tell();
+  TellMode(server, *mode);
 }
 
 void SweepAll(GameServer& server, const net::CSGamePlayOneKeySaoDangReq& asked,
               net::CSGamePlayOneKeySaoDangRes& reply) {
   const ChallengeMode& mode = ModeWithSweeps(server, asked.ChapterType);
   const bool hasTiers = mode.FreeSweeps + mode.CanBuySweeps > 0;
-  if (hasTiers) reply.Result->Ret = TakeSweep(server, mode, asked.IsUseBuy != 0);
-  if (reply.Result->Ret == 0) reply.Result->Ret = mode.SweepAll(asked, *reply.BootyList);
+  reply.Result->Ret = mode.SweepAll(asked, *reply.BootyList);
+  if (reply.Result->Ret == 0 && hasTiers) reply.Result->Ret = TakeSweep(server, mode, asked.IsUseBuy != 0);
   if (reply.Result->Ret != 0) return;
   GiveRewards(server, *reply.BootyList);
-  if (mode.Tell) mode.Tell();
+  TellMode(server, mode);
 }
 }  // namespace
 

@@ -1,0 +1,128 @@
+// The towers of the elements: floors, rewards for heights, and sweeps by the height of all towers.
+#include "proto/element_tower.h"
+
+#include "config/rows/element.h"
+#include "game/tables/element_tower_config_mgr.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kAll = 118, kFirstTower = 119, kNotYet = 21001203;
+constexpr int32_t kFirstChallenge = 401, kTowers = 5;
+
+int32_t FirstFloor(int32_t challenge) { return 6001 + 100 * (challenge - kFirstChallenge); }
+int32_t Floors(GameServer& server, int32_t challenge) {
+  const int32_t won = WonChapter(server, challenge);
+  return won == 0 ? 0 : won - FirstFloor(challenge) + 1;
+}
+
+class Towers {
+ public:
+  explicit Towers(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyElementTowerData>(m_server, [&](auto& notify) {
+      const auto& today = Today(m_server, kAll);
+      notify.SaoDangCnt = today.Sweeps;
+      notify.TodayBuySaoDangCnt = today.BoughtSweeps;
+      int32_t* const floors[] = {&notify.PhysicalTowerFloor, &notify.WaterTowerFloor, &notify.FireTowerFloor,
+                                 &notify.PoisonTowerFloor, &notify.ThunderTowerFloor};
+      for (int32_t i = 0; i < kTowers; ++i) *floors[i] = Floors(m_server, kFirstChallenge + i);
+      for (auto [challenge, chapter] : m_claimed[m_server.Asking()]) {
+        net::CSElementTowerAchieveEntry& claimed = *notify.TowerAchieveList[notify.TowerAchieveCnt++];
+        claimed.ChallengeID = challenge;
+        claimed.ChapterID = chapter;
+      }
+    });
+  }
+
+  // The next one that is due.
+  uint32_t Claim(int32_t challenge, net::CSBootyAwardList& rewards) {
+    int32_t& claimed = m_claimed[m_server.Asking()][challenge];
+    for (auto reward : ElementTowerConfigMgr::Instance().GetElementTowerAchieveConfigList(challenge)) {
+      if (reward->ChapterID <= claimed || reward->ChapterID > WonChapter(m_server, challenge)) continue;
+      claimed = reward->ChapterID;
+      AddRewards(rewards, static_cast<uint32_t>(reward->BootyID));
+      GiveRewards(m_server, rewards);
+      Tell();
+      return 0;
+    }
+    return kNothingDue;
+  }
+
+  uint32_t Sweep(int32_t tier, net::CSBootyAwardList& rewards) {
+    int32_t total = 0, reached = 0;
+    for (int32_t i = 0; i < kTowers; ++i) total += Floors(m_server, kFirstChallenge + i);
+    uint32_t booty = 0;
+    for (auto row : ElementTowerConfigMgr::Instance().GetElementTowerSaoDangBootyConfigList()) {
+      if (row->TotalFloor > total) continue;
+      reached = row->TotalFloor;
+      booty = static_cast<uint32_t>(row->BootyID);
+    }
+    if (reached == 0 || reached != tier) return kNotYet;
+    AddRewards(rewards, booty);
+    return 0;
+  }
+
+  // Without a battle, for whoever is far stronger.
+  void Skip(int32_t challenge, net::CSBootyAwardList& rewards) {
+    int32_t& won = WonChapter(m_server, challenge);
+    const int32_t next = won == 0 ? FirstFloor(challenge) : won + 1;
+    Known(ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(next), "that was the highest floor");
+    won = next;
+    AddChapterRewards(rewards, next);
+    GiveRewards(m_server, rewards);
+    Tell();
+  }
+
+ private:
+  GameServer& m_server;
+  std::map<uint32_t, std::map<int32_t, int32_t>> m_claimed;  // by account and tower: up to which floor
+};
+}  // namespace
+
+void Page_element_towers(GameServer& server) {
+  constexpr uint32_t kFromLevel = 7, kSweeps = 128, kFirstActivity = 129;
+  auto towers = std::make_shared<Towers>(server);
+  AddMode(server,
+          {.Function = kAll,
+           .Challenge = 4,
+           .FirstChapter = FirstFloor(kFirstChallenge),
+           .FromLevel = kFromLevel,
+           .FreeSweeps = 1,
+           .CanBuySweeps = 2,
+           .SweepPriceId = 62,
+           .Tell = [=] { towers->Tell(); },
+           .SweepAll = [=](const auto& asked, auto& rewards) { return towers->Sweep(asked.param, rewards); }});
+  server.OpenFunction(kSweeps, kFromLevel);
+  for (int32_t i = 0; i < kTowers; ++i) {
+    const int32_t challenge = kFirstChallenge + i;
+    server.OpenActivity(kFirstActivity + static_cast<uint32_t>(i));
+    AddMode(server, {.Function = kFirstTower + static_cast<uint32_t>(i),
+                     .Challenge = challenge,
+                     .FirstChapter = FirstFloor(challenge),
+                     .FromLevel = kFromLevel,
+                     .Group = kAll,
+                     .MayFight = [&server, challenge](int32_t chapter) {
+                       return chapter <= FirstFloor(challenge) + Floors(server, challenge) ? 0 : kNotYet;
+                     }});
+  }
+  Answer<net::CSElementTowerRecvAchieveReq, net::CSElementTowerRecvAchieveRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = towers->Claim(asked.ChallengeID, *reply.BootyList);
+      });
+  Answer<net::CSGamePlayOneKeyPassChapterReq, net::CSGamePlayOneKeyPassChapterRes>(
+      server, [=](const auto& asked, auto& reply) { towers->Skip(asked.ChallengeID, *reply.BootyList); });
+  server.Gm("floors", [=, &server](const GmWords& words) {  // floors 403 5: so many of that tower are won
+    const auto challenge = static_cast<int32_t>(NumberIn(words, 0));
+    Require(challenge >= kFirstChallenge && challenge < kFirstChallenge + kTowers, "no such tower");
+    const auto floors = static_cast<int32_t>(NumberIn(words, 1));
+    WonChapter(server, challenge) = floors == 0 ? 0 : FirstFloor(challenge) + floors - 1;
+    towers->Tell();
+    return "";
+  });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,66 @@
+// The levels that give resources: a page for each kind, with attempts of its own.
+#include "proto/game_play_notify.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kAll = 106, kPages[] = {108, 109, 104};
+constexpr uint32_t kNotYet = 21001203, kNoneLeft = 21001204;
+
+void TellPages(GameServer& server) {
+  Tell<net::CSNotifyReplicaChallengeData>(server, [&](auto& notify) {
+    for (uint32_t function : kPages) {
+      net::CSReplicaChallengeEntry& page = *notify.List[static_cast<size_t>(notify.Count++)];
+      page.SystemID = static_cast<int32_t>(function);
+      page.BattleCount = FightsLeft(server, ModeOf(server, function));
+      page.BuyBattleNum = Today(server, function).Bought;
+    }
+  });
+}
+
+// All attempts, at the highest level that was won. `buys`: those that he can pay for, too.
+uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& rewards) {
+  bool hasWon = false;
+  for (uint32_t function : kPages) {
+    const ChallengeMode& mode = ModeOf(server, function);
+    const int32_t chapter = WonChapter(server, mode.Challenge);
+    if (chapter == 0) continue;
+    hasWon = true;
+    while (buys && BuyFights(server, mode, 1) == 0) {
+    }
+    for (; FightsLeft(server, mode) > 0; ++Today(server, function).Used) AddChapterRewards(rewards, chapter);
+  }
+  if (!hasWon) return kNotYet;
+  return rewards.AwardItemCnt > 0 ? 0 : kNoneLeft;
+}
+}  // namespace
+
+void Page_res_levels(GameServer& server) {
+  constexpr uint32_t kFromLevel = 7;
+  AddMode(server,
+          {.Function = kAll,
+           .Challenge = 2,
+           .FirstChapter = 3001,
+           .FromLevel = kFromLevel,
+           .Tell = [&server] { TellPages(server); },
+           .SweepAll = [&server](const auto& asked,
+                                 auto& rewards) { return SweepPages(server, asked.IsUseBuy != 0, rewards); }});
+  for (int32_t i = 0; i < 3; ++i) {
+    AddMode(server, {.Function = kPages[i],
+                     .Challenge = 201 + i,
+                     .FirstChapter = 3001 + 100 * i,
+                     .FromLevel = kFromLevel,
+                     .Free = 2,
+                     .CanBuy = 2,
+                     .PriceId = 61,
+                     .Group = kAll,
+                     .MayFight = [&server, i](int32_t chapterId) {
+                       const int32_t won = WonChapter(server, 201 + i);
+                       return chapterId <= std::max(won, 3000 + 100 * i) + 1 ? 0 : kNotYet;
+                     }});
+  }
+}
+
+}  // namespace stand_in
