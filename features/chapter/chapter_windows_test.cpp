@@ -80,9 +80,13 @@ struct ChapterWindows : TestUI {
     Upcall<IUiUpcalls>().ShowWindow("ChapterStartUI", false, {chapter, kNormal});
     Pointer::Tap(kBattle);
   }
+  // The chapter that was asked for since the last question. Its team hears of it, too.
   int32_t Asked() {
-    auto request = Server.Last<net::CSStartChapterReq>();
-    return request ? request->Chapter->ChapterID : 0;
+    int32_t chapter = 0;
+    for (; !Server.Sent.empty(); Server.Sent.pop_back()) {
+      if (auto request = Server.Last<net::CSStartChapterReq>()) chapter = request->Chapter->ChapterID;
+    }
+    return chapter;
   }
 
   ScriptedConnection Server;

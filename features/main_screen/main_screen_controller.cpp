@@ -9,6 +9,7 @@
 #include "game/event/IThreeStarUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
+#include "game/league/league_systems.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/window_classes.h"
 
@@ -29,9 +30,7 @@ void OnShowChallenge(FuncType mode) {
     case FuncType::FUNC_TYPE_PVP_DUEL: return GameEvent::Get<IPvpUI>().ShowPvpMainUI();
     case FuncType::FUNC_TYPE_TEAM_WORK:
     case FuncType::FUNC_TYPE_TEAM_HELL: return Features().EnterTeamRoom(ToInt(mode));
-    case FuncType::FUNC_TYPE_LEAGUE_BOSS:
-      if (Features().HasLeague()) ShowFull("LeagueBossUI");
-      return;
+    case FuncType::FUNC_TYPE_LEAGUE_BOSS: return OpenLeagueSystem(LeagueTitleType::Boss);
     default: return;
   }
 }

@@ -25,12 +25,14 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/heads/head_net_mgr.h"
+#include "game/league/league_data_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/player_exp_config_mgr.h"
 #include "game/share/subscribe_data_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/tips.h"
+#include "proto/league.h"
 #include "ui/player_head/player_head_item.h"
 #include "ui/social/comm_give_like_show_widget.h"
 #include "ui/style/ui_common_cfg.h"
@@ -114,14 +116,15 @@ void PersonSettingUI::ShowHeadPoint() {
 }
 
 void PersonSettingUI::ShowPersonInfo() {
-  constexpr int32_t kLevel = 21001065, kChapter = 21001219, kNoLeague = 21150042;
+  constexpr int32_t kLevel = 21001065, kChapter = 21001219, kLeague = 21150133, kNoLeague = 21150042;
   if (!CurPlayer()) return;
   const PlayerData& me = *CurPlayer();
   m_textPlayerName->SetText(me.roleName);
   m_textLv->SetText(G::R(kLevel, me.Level()));
   m_textID->SetText(std::to_string(me.roleid));
   UICommonCfg::SetSprite(m_imgSex, UICommonCfg::GetSexIcon(ToInt(me.BodyType)));
-  m_textLeagueInfo->SetText(G::R(kNoLeague));  // until there are leagues
+  const auto& league = LeagueDataMgr::Instance().LeagueBaseData();
+  m_textLeagueInfo->SetText(league ? G::R(kLeague, league->LeagueName) : G::R(kNoLeague));
   m_likes->Init(static_cast<uint32_t>(me.LikeCnt));
 
   const uint32_t exp = me.GetMoney(ResDef::CurrencyType::CURRENCY_EXP);

@@ -7,7 +7,7 @@
 #include "game/chat/emoji.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
-#include "game/event/common_button_tip_ui_param.h"
+#include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/friends/friend_mgr.h"
 #include "game/func_open/func_open_mgr.h"
@@ -15,8 +15,11 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/save/save_records.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
+#include "proto/level.h"
 
 namespace {
 enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
@@ -32,7 +35,7 @@ bool IsHidden(int32_t channel) {
   constexpr uint32_t kTeamCards = 213;
   if (channel == kWorld) return ChatConfigMgr::Instance().GetChatParam(kWorldIsOpen) != 1;
   if (channel == kRecruit) return !FuncOpenMgr::Instance().CheckFuncOpen(kTeamCards, false);
-  if (channel == kTeam) return Features().TeamChapter() == 0;
+  if (channel == kTeam) return !Features().HasTeamRoom();
   if (channel == kLeague) return !Features().HasLeague();
   return false;
 }
@@ -63,7 +66,7 @@ void ChatSys::OnRoleLogout() {
   m_unReadChatDic.Clear();
   m_chatIdSet.clear();
   curChatChannel = kSystem;
-  LeftWorldChatNum = LeftLocalWorldChatNum = 0;
+  LeftWorldChatNum = LeftLocalWorldChatNum = LeftWorldChatCostNum = WorldChatCostNum = 0;
 }
 
 // --- Channels and conversations
@@ -162,10 +165,22 @@ void ChatSys::HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify) {
   if (isWorld || has[kPrivate] || has[kTeam] || has[kLeague]) tell.AddChatDetailMsg();
 }
 
+// Nobody is asked into a chapter that he can't play yet.
+static bool IsForPlayer(const net::CSTeamCardData& card) {
+  const int32_t chapter = card.ChapterInfo->ChapterID;
+  if (chapter == 0 || card.ChapterInfo->Difficult == 0) return true;
+  using ResDef::ChapterType;
+  const auto type = static_cast<ChapterType>(LevelCfgMgr::Instance().GetChapterType(chapter));
+  if (type == ChapterType::CHAPTER_TYPE_TEAM_HELL)
+    return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_HELL, false);
+  return CurPlayer()->GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
+                                            ChapterType::CHAPTER_TYPE_TEAM_WORK, 0) >= chapter;
+}
 bool ChatSys::TakeMessage(const Ref<net::CSChatItemData>& message) {
   constexpr uint8_t kSystemLine = 5;
   if (message->Text.empty() && message->VoiceUrl.empty()) return false;
   if (FriendMgr::Instance().IsBlack(message->RoleBaseData->RoleID)) return false;
+  if (message->ChatType == kRecruit && !IsForPlayer(*message->TeamCardData)) return false;
   if (!m_chatIdSet.insert(message->MsgID).second) {
     UpdateRecruit(message);
     return false;
@@ -186,6 +201,12 @@ void ChatSys::UpdateRecruit(const Ref<net::CSChatItemData>& message) {
     each->SetDataByNew(message);
     GameEvent::Get<IChatUI>().OnWorldChatUpdate();
     return GameEvent::Get<IChatUI>().OnRecruitChatUpdate();
+  }
+}
+
+void ChatSys::SetCurPlayerAllRecruitInValid() {
+  for (const Ref<ChatData>& each : GetChatData(kRecruit)) {
+    if (each->isSender) each->OnTeamCardTimerOut();
   }
 }
 
@@ -220,13 +241,23 @@ bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
   request->ToRoleID = param.toRoleId;
   request->ToWorldID = static_cast<int32_t>(param.toWorldId);
   request->ToUin = static_cast<int32_t>(param.toUin);
+  request->ShoutUseJin = param.useMoney ? 1 : 0;
   return request.SendFor<net::CSChatSpeakRes>();
 }
 
 void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes>& reply) {
-  if (result != CSMsgResult::NoError || IsRefused(*reply->Result)) return;
+  constexpr int32_t kToldInWindow = 2829;
+  if (result != CSMsgResult::NoError) return;
+  if (reply->Result->Ret == kToldInWindow) {
+    auto message = MakeRef<ButtonTipTitleConfirmUIParam>(TextConfigMgr::GetText(*reply->Result), "", "");
+    message->m_arrBtnName[0] = "确定";
+    return GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(message);
+  }
+  if (IsRefused(*reply->Result)) return;
   LeftWorldChatNum = reply->LeftWorldChatNum;
   LeftLocalWorldChatNum = reply->LeftLocalWorldChatNum;
+  LeftWorldChatCostNum = reply->LeftWorldChatCostNum;
+  WorldChatCostNum = reply->WorldChatCostNum;
   GameEvent::Get<IChatUI>().OnSendMsgSuccess();
 }
 

@@ -22,6 +22,7 @@ struct ChatMsgParam {
   uint64_t toRoleId = 0;  // private messages
   uint32_t toWorldId = 0;
   uint32_t toUin = 0;
+  bool useMoney = false;  // the free ones of today are used up
 };
 
 class ChatSys : public BaseLogicSys<ChatSys> {
@@ -55,12 +56,16 @@ class ChatSys : public BaseLogicSys<ChatSys> {
 
   // False, after telling the player why, when he may not speak there yet.
   bool SendChatMsgReq(const ChatMsgParam& param);
+  // The player's own cards are good no longer: his team is over.
+  void SetCurPlayerAllRecruitInValid();
   void ChatReportReq(int32_t reason, const Ref<net::CSChatItemData>& item);
   int32_t LastReportTime() const;  // server seconds
 
   int32_t curChatChannel = 0;
   int32_t LeftWorldChatNum = 0;
   int32_t LeftLocalWorldChatNum = 0;
+  int32_t LeftWorldChatCostNum = 0;  // messages that cost something: those of today that are left,
+  int32_t WorldChatCostNum = 0;      // and how many he has bought, which makes the next one dearer
 
  private:
   void HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify);

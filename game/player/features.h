@@ -60,6 +60,7 @@ struct IFeatures {
   FeatureQuestion<void(uint32_t jumpId)> LeaveBattleResult;  // the jump goes on behind the battle
   // The chapter that the player's team has chosen; 0: he is alone.
   FeatureQuestion<int32_t()> TeamChapter;
+  FeatureQuestion<bool()> HasTeamRoom;  // also alone
   FeatureQuestion<void(int32_t playType)> EnterTeamRoom;
   FeatureQuestion<void()> SetTeamUnprepared;  // for its next battle
   FeatureQuestion<bool()> HasLeague;

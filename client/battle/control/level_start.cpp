@@ -15,7 +15,7 @@
 #include "game/event/IPvpUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
-#include "game/func_open/func_open_mgr.h"
+#include "game/league/league_systems.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
@@ -170,7 +170,7 @@ void BattleSys::ShowPageOfMode(int32_t jumpId) {
       return GameEvent::Get<IPvpUI>().ShowPvpChallengeUI();
     }
     const bool isClosed = mode == ResDef::ChapterType::CHAPTER_TYPE_LEAGUE_BOSS &&
-                          !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_LEAGUE_BOSS, false);
+                          !IsLeagueSystemOpen(ResDef::FuncType::FUNC_TYPE_LEAGUE_BOSS, false);
     if (isClosed) return;
     const std::vector<int32_t> told =
         pageOfWindow != 0 ? std::vector<int32_t>{pageOfWindow} : std::vector<int32_t>{};
