@@ -21,16 +21,21 @@ constexpr struct {
 
 void Page_functions(GameServer& server) {
   for (auto [function, fromLevel] : kFunctions) server.OpenFunction(function, fromLevel);
+  // One notice can't name all of them.
   server.OnEnter([&server] {
-    Tell<net::CSNotifySysOpenCfg>(server, [&](auto& notify) {
-      notify.IsAll = 1;
-      for (auto [function, fromLevel] : server.Functions()) {
-        net::CSNotifySysOpenCfgEntry& entry = *notify.CfgList[static_cast<size_t>(notify.CfgCnt++)];
-        entry.FuncID = function;
-        entry.OpenLevel = fromLevel;
-        entry.NotOpenTipsDesc = Format("{0}级开放", fromLevel);
-      }
-    });
+    auto next = server.Functions().begin();
+    const auto end = server.Functions().end();
+    for (bool isFirst = true; next != end; isFirst = false) {
+      Tell<net::CSNotifySysOpenCfg>(server, [&](auto& notify) {
+        notify.IsAll = isFirst ? 1 : 0;
+        for (; next != end && notify.CfgCnt < notify.CfgList.Max(); ++next) {
+          net::CSNotifySysOpenCfgEntry& entry = *notify.CfgList[static_cast<size_t>(notify.CfgCnt++)];
+          entry.FuncID = next->first;
+          entry.OpenLevel = next->second;
+          entry.NotOpenTipsDesc = Format("{0}级开放", next->second);
+        }
+      });
+    }
   });
 }
 

@@ -1,0 +1,390 @@
+#include <algorithm>
+
+#include "config/rows/league.h"
+#include "game/tables/league_config_mgr.h"
+#include "proto/game_play.h"
+#include "proto/plant.h"
+#include "proto/rank.h"
+#include "tools/stand_in_server/leagues.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kDonationTask = 5, kCutTask = 6;
+constexpr uint32_t kPoints = 22;       // CURRENCY_LEAGUE_GONGXIAN
+constexpr uint32_t kLeagueMoney = 25;  // the league's own
+LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
+
+class Work {
+ public:
+  Work(GameServer& server, std::shared_ptr<Leagues> leagues) : m_server(server), m_leagues(std::move(leagues)) {}
+
+  // --- Donations
+  uint32_t Donate(uint32_t id, net::CSBootyAwardList& rewards) {
+    const auto row = Known(Tables().GetDonateCfgs(id), "there is no such donation");
+    net::CSDailyBuildEntry& today = Today(id);
+    Require(today.BuildCnt < static_cast<uint32_t>(row->DailyFrequencyLimit), "that was all for today");
+    const bool isMoney = row->CostType == 1;
+    const uint32_t why =
+        isMoney ? Pay(m_server, {static_cast<uint32_t>(row->CostCurrency), row->CostCurrencyCnt})
+                : Pay(m_server, {.Item = row->CostItemID, .Items = static_cast<uint32_t>(row->CostItemCnt)});
+    if (why != 0) return why;
+    ++today.BuildCnt;
+    net::LeagueBaseData& base = m_leagues->Need().Base();
+    base.BuildProgress += row->GetBuildProgress;
+    base.LeagueMoney += static_cast<uint32_t>(row->GetLeagueExp);
+    Grow(static_cast<uint32_t>(row->GetLeagueExp));
+    m_leagues->OwnEntry().Contribute += static_cast<uint32_t>(row->GetLeagueCtb);
+    GiveMoney(m_server, kPoints, row->GetLeagueCtb);
+    m_leagues->Finish(kDonationTask);
+    Give(static_cast<uint32_t>(row->BootyID), rewards);
+    m_leagues->TellMembers();
+    m_leagues->TellBase();
+    m_leagues->TellRole();
+    return 0;
+  }
+  uint32_t OpenBox(uint32_t progress, net::CSBootyAwardList& rewards) {
+    Leagues::Role& me = m_leagues->Mine();
+    const auto& boxes = Tables().GetAllDonateRewardCfgs();
+    const auto box = std::ranges::find_if(boxes, [=](const auto& each) { return each->Progress == progress; });
+    Require(box != boxes.end(), "there is no such box");
+    Require(m_leagues->Need().Base().BuildProgress >= static_cast<int32_t>(progress), "it isn't reached");
+    if (Holds(me.AwardBuildList, me.AwardBuildCnt, static_cast<int32_t>(progress))) return kTakenAlready;
+    me.AwardBuildList[static_cast<size_t>(me.AwardBuildCnt++)] = static_cast<int32_t>(progress);
+    Give((*box)->BootyID, rewards);
+    m_leagues->TellRole();
+    return 0;
+  }
+
+  // --- Tasks
+  uint32_t ClaimTask(int32_t id, net::CSBootyAwardList& rewards) {
+    Leagues::Role& me = m_leagues->Mine();
+    for (uint32_t i = 0; i < me.TaskCnt; ++i) {
+      net::CSLeagueTaskEntry& task = *me.TaskList[i];
+      if ((id != 0 && task.TaskID != id) || task.CompleteTime == 0 || task.IsGetAward != 0) continue;
+      task.IsGetAward = 1;
+      me.TaskActive += static_cast<int32_t>(Tables().GetLeagueTaskConfigs()[i]->Liveness);
+      Give(Tables().GetLeagueTaskConfigs()[i]->BootyID, rewards);
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    m_leagues->TellRole();
+    return 0;
+  }
+  uint32_t OpenTaskBoxes(net::CSBootyAwardList& rewards) {
+    Leagues::Role& me = m_leagues->Mine();
+    for (const auto& box : Tables().GetLeagueTaskRewardConfigs()) {
+      if (me.TaskActive < box->Liveness || Holds(me.TaskActiveList, me.TaskActiveCnt, box->Liveness)) continue;
+      me.TaskActiveList[static_cast<size_t>(me.TaskActiveCnt++)] = box->Liveness;
+      Give(box->RewardId, rewards);
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    m_leagues->TellRole();
+    return 0;
+  }
+
+  // --- Research: the player pays for his own skills, the league for those of all.
+  uint32_t Research(uint32_t id) {
+    const auto skill = Known(Tables().GetLeagueSkillBaseConfig(id), "there is no such skill");
+    if (skill->SkillType == 1) {
+      Leagues::Role& me = m_leagues->Mine();
+      const uint32_t why = Raise(*skill, me.PersonSkillList, me.PersonSkillCnt);
+      if (why == 0) m_leagues->TellRole();
+      return why;
+    }
+    m_leagues->Require(Leagues::kDeputy);
+    net::LeagueSkillData& all = *m_leagues->Need().Data->LeagueSkillData;
+    const uint32_t why = Raise(*skill, all.LeagueSkillList, all.LeagueSkillCnt);
+    if (why != 0) return why;
+    Tell<net::CSNotifyLeagueSkillData>(m_server, [&](auto& told) { all.CopyTo(told.LeagueSkillData); });
+    m_leagues->TellBase();
+    return 0;
+  }
+
+  // --- The discount store
+  uint32_t Cut(uint64_t role, const std::string& name) {
+    constexpr int32_t kLeast = 20, kSteps = 3;
+    net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
+    Require(store.DiscountRecordNum < static_cast<int32_t>(store.MaxDiscountCnt), "nobody may any more");
+    for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
+      Require(store.DiscountRecordList[static_cast<size_t>(i)]->RoleID != role, "he has done so");
+    net::CSDiscountRecordEntry& cut = *store.DiscountRecordList[static_cast<size_t>(store.DiscountRecordNum++)];
+    cut.RoleID = role;
+    cut.RoleName = name;
+    cut.DiscountMoney = kLeast * (1 + store.DiscountRecordNum % kSteps);
+    cut.DiscountTimestamp = m_server.Now();
+    m_leagues->Send(*m_leagues->Need().Discounts);
+    return 0;
+  }
+  uint32_t Buy(net::CSBootyAwardList& rewards) {
+    constexpr uint32_t kDay = 24 * 60 * 60;
+    Leagues::Role& me = m_leagues->Mine();
+    net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
+    const auto gift = Known(Tables().GetLeagueDiscountStoreConfig(store.DiscountGiftID), "there is no such gift");
+    Require(m_server.Now() - me.BuyDiscountGiftTime >= kDay, "he has bought it");
+    int32_t price = gift->CurrencyNum;
+    for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
+      price -= store.DiscountRecordList[static_cast<size_t>(i)]->DiscountMoney;
+    price = std::max(price, gift->MinCurrencyNum);
+    const uint32_t why = Pay(m_server, {gift->CurrencyType, static_cast<uint32_t>(price)});
+    if (why != 0) return why;
+    me.BuyDiscountGiftTime = m_server.Now();
+    me.DiscountGiftCD = m_server.Now() + kDay;
+    Give(gift->BootyID, rewards);
+    m_leagues->TellRole();
+    return 0;
+  }
+
+  // --- Wages: of the week (1) and of the month (2), once each
+  void TellWages() {
+    League* own = m_leagues->Own();
+    if (!own) return;
+    Tell<net::CSNotifyLeagueSalaryConfig>(m_server, [&](auto& told) {
+      for (int32_t type : {1, 2}) {
+        for (int32_t pos = 1; pos <= Leagues::kMember; ++pos) {
+          net::CSLeagueSalaryConfigEntry& entry =
+              *told.LeagueSalaryCfgList[static_cast<size_t>(told.LeagueSalaryCfgCnt++)];
+          entry.SalaryType = type;
+          entry.Pos = pos;
+          entry.LeagueLevel = own->Base().Level;
+          AddRewards(*entry.BootyList, kWages + static_cast<uint32_t>(pos) / 2);
+        }
+      }
+    });
+    Tell<net::CSNotifyLeagueSalaryData>(m_server, [&](auto& told) {
+      told.IsOpen = 1;
+      told.BaseSalaryPoolValue = 200;
+      told.ChargeSalaryPoolValue = 80;
+      told.ChargeCnt = 2;
+      told.Contribution = static_cast<int32_t>(m_leagues->OwnEntry().Contribute);
+      told.LookRecordTime = m_seen[m_server.Asking()];
+      for (const auto& [name, value] : {std::pair{"Moss", 60}, {"向日葵妈妈", 20}}) {
+        net::CSLeagueAddSalaryPoolRecord& record = *told.RecordList[static_cast<size_t>(told.RecordCnt++)];
+        record.LogType = 1;
+        record.RoleName = name;
+        record.ChargeValue = record.SalaryPoolAddValue = value;
+        record.HeadID = 1002;
+        record.HeadSex = record.Sex = 1;
+        record.RecordTime = static_cast<int32_t>(m_server.Now()) - 3600 * told.RecordCnt;
+      }
+    });
+  }
+  uint32_t Draw(int32_t type) {
+    Leagues::Role& me = m_leagues->Mine();
+    uint32_t& last = type == 1 ? me.WeekSalaryLastRecvTime : me.MonthSalaryLastRecvTime;
+    if (last != 0) return kTakenAlready;
+    last = m_server.Now();
+    auto rewards = MakeRef<net::CSBootyAwardList>();
+    Give(kWages, *rewards);
+    m_leagues->TellRole();
+    return 0;
+  }
+  void Look(int32_t time) { m_seen[m_server.Asking()] = time; }
+
+  // --- Rankings
+  void Rank(int32_t id, net::CSGetLeagueRankRes& reply) {
+    reply.RankID = id;
+    std::vector<League*> leagues;
+    for (const auto& league : m_leagues->All()) leagues.push_back(league.get());
+    std::ranges::stable_sort(leagues, std::greater<>(), [](League* league) { return league->Base().Fight; });
+    for (League* league : leagues) {
+      net::LeagueRankData& place = *reply.RankList[reply.RankCnt++];
+      FillPlace(place, *league);
+      if (league != m_leagues->Own()) continue;
+      reply.SelfRanking = reply.RankCnt;
+      place.CopyTo(reply.SelfRankData);
+    }
+  }
+  void RankMembers(int32_t type, net::CSGetLeagueMemberRankRes& reply) {
+    constexpr int32_t kBoss = 2;
+    reply.RankType = type;
+    std::vector<Ref<net::LeagueMemberEntry>> members;
+    net::LeagueMemberData& all = m_leagues->Need().Members();
+    for (int32_t i = 0; i < all.MemberCnt; ++i) members.push_back(all.MemberList[static_cast<size_t>(i)]);
+    auto worth = [type](const auto& member) { return type == kBoss ? member->BossProgress : member->Contribute; };
+    std::ranges::stable_sort(members, std::greater<>(), worth);
+    for (const auto& member : members) {
+      net::CSLeagueMemBerRankListEntry& place = *reply.RankList[static_cast<size_t>(reply.Cnt++)];
+      member->RoleBaseData->CopyTo(place.RoleBaseData);
+      place.SpecParamCnt = 1;
+      place.SpecParam[0] = worth(member);
+      if (member->RoleBaseData->RoleID == m_server.AskingRole()) reply.Rank = reply.Cnt;
+    }
+  }
+
+  // --- The boss
+  uint32_t OpenBossBox(int32_t score, net::CSBootyAwardList& rewards) {
+    net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
+    Require(m_leagues->Need().Data->LeagueBossData->TotalScore >= static_cast<uint64_t>(score),
+            "it isn't reached");
+    if (Holds(boss.RecvBoxAwardList, boss.RecvBoxAwardCnt, score)) return kTakenAlready;
+    for (const auto& box : Tables().GetLeagueBossBoxConfig()) {
+      if (static_cast<int32_t>(box->Score) == score) Give(box->BootyID, rewards);
+    }
+    boss.RecvBoxAwardList[static_cast<size_t>(boss.RecvBoxAwardCnt++)] = score;
+    m_leagues->Send(boss);
+    return 0;
+  }
+  // Line-ups on boards are kept as they come, and told with the answer.
+  void Place(const net::CSGridFightEnterReq& asked) {
+    Ref<net::CSNotifyGridFightData>& plans = m_plans[m_server.Asking()];
+    plans = MakeRef<net::CSNotifyGridFightData>();
+    plans->PlanCnt = 1;
+    net::CSGridFightEntry& plan = *plans->PlanList[0];
+    plan.Plan = asked.Plan;
+    for (plan.PlantCnt = 0; plan.PlantCnt < asked.PlantCnt; ++plan.PlantCnt) {
+      const auto place = static_cast<size_t>(plan.PlantCnt);
+      plan.PlantList.Set(place, asked.PlantList[place]);
+    }
+    m_leagues->Send(*plans);
+  }
+  void Enter() {
+    TellWages();
+    if (const auto& plans = m_plans[m_server.Asking()]) m_leagues->Send(*plans);
+  }
+
+ private:
+  static constexpr uint32_t kWages = 4024;  // a reward of the tables
+
+  template <class List>
+  static bool Holds(const List& list, int64_t count, int32_t value) {
+    for (int64_t i = 0; i < count; ++i) {
+      if (list[static_cast<size_t>(i)] == value) return true;
+    }
+    return false;
+  }
+  void Give(uint32_t booty, net::CSBootyAwardList& rewards) {
+    auto given = MakeRef<net::CSBootyAwardList>();
+    AddRewards(*given, booty);
+    GiveRewards(m_server, *given);
+    AddRewards(rewards, booty);
+  }
+  net::CSDailyBuildEntry& Today(uint32_t id) {
+    Leagues::Role& me = m_leagues->Mine();
+    for (int32_t i = 0; i < me.DailyBuildCnt; ++i) {
+      const auto entry = me.DailyBuildList[static_cast<size_t>(i)];
+      if (entry->BuildID == id) return *entry;
+    }
+    net::CSDailyBuildEntry& entry = *me.DailyBuildList[static_cast<size_t>(me.DailyBuildCnt++)];
+    entry.BuildID = id;
+    return entry;
+  }
+  void Grow(uint32_t exp) {
+    net::LeagueBaseData& base = m_leagues->Need().Base();
+    base.Exp += exp;
+    const auto level = Tables().GetLeagueGradeConfig(base.Level);
+    if (!level || level->Exp == 0 || base.Exp < static_cast<uint64_t>(level->Exp)) return;
+    base.Exp -= static_cast<uint64_t>(level->Exp);
+    ++base.Level;
+    m_leagues->Need().Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_UPGRADE, m_server.Now(),
+                          std::to_string(base.Level));
+  }
+
+  template <class List, class Count>
+  uint32_t Raise(const ResDef::LeagueSkillBaseConfig& skill, List& known, Count& count) {
+    const auto find = [&](uint32_t id) {
+      size_t at = 0;
+      while (at < static_cast<size_t>(count) && known[at]->SkillID != id) ++at;
+      return at;
+    };
+    const size_t at = find(skill.SkillID);
+    const uint32_t next = at == static_cast<size_t>(count) ? 1 : known[at]->SkillLevel + 1;
+    const auto level =
+        next > skill.LevelLimit ? nullptr : Tables().GetLeagueSkillUpLevelConfig(skill.SkillID, next);
+    if (!level) return kHighest;
+    if (m_leagues->Need().Base().Level < static_cast<int32_t>(level->NeedLeagueLevel)) return kTooLow;
+    for (uint32_t before : skill.PreSkillIdList) {
+      const size_t place = before == 0 ? 0 : find(before);
+      const bool isThere = before == 0 || (place < static_cast<size_t>(count) &&
+                                           known[place]->SkillLevel >= level->NeedPreSkillLevel);
+      Require(isThere, "another skill comes first");
+    }
+    const uint32_t why = PayFor(*level);
+    if (why != 0) return why;
+    if (at == static_cast<size_t>(count)) ++count;
+    known[at]->SkillID = skill.SkillID;
+    known[at]->SkillLevel = next;
+    return 0;
+  }
+  uint32_t PayFor(const ResDef::LeagueSkillUpLevelConfig& level) {
+    if (level.UpLevelCostMoneyType != kLeagueMoney)
+      return Pay(m_server, {level.UpLevelCostMoneyType, level.UpLevelCostMoneyCnt, level.UpLevelCostItemID,
+                            level.UpLevelCostItemNum});
+    uint32_t& money = m_leagues->Need().Base().LeagueMoney;
+    Require(money >= level.UpLevelCostMoneyCnt, "the league can't pay that");
+    money -= level.UpLevelCostMoneyCnt;
+    return 0;
+  }
+
+  static void FillPlace(net::LeagueRankData& place, League& league) {
+    net::LeagueShowData& shown = *place.LeagueShowData;
+    net::LeagueBaseData& base = league.Base();
+    shown.LeagueID = base.LeagueID;
+    shown.LeagueName = base.LeagueName;
+    shown.LeagueFlag = base.LeagueFlag;
+    shown.LeagueTotem = base.LeagueTotem;
+    shown.Level = base.Level;
+    shown.MemberCnt = league.Members().MemberCnt;
+    shown.Fight = base.Fight;
+    base.CreatorRoleData->CopyTo(shown.CreatorRoleData);
+    place.SpecParamCnt = 1;
+    place.SpecParam[0] = base.Fight;
+  }
+
+  GameServer& m_server;
+  std::shared_ptr<Leagues> m_leagues;
+  std::map<uint32_t, int32_t> m_seen;  // by account
+  std::map<uint32_t, Ref<net::CSNotifyGridFightData>> m_plans;
+};
+}  // namespace
+
+void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& leagues) {
+  auto work = std::make_shared<Work>(server, leagues);
+  server.OnEnter([=] { work->Enter(); });
+  server.Gm("cut", [=](const GmWords&) {
+    static uint64_t somebody = 100'001;
+    work->Cut(++somebody, "Moss");
+    return "";
+  });
+
+  Answer<net::CSLeagueBuildReq, net::CSLeagueBuildRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = work->Donate(asked.BuildID, *reply.BootyAwardList);
+  });
+  Answer<net::CSLeagueBuildRewardReq, net::CSLeagueBuildRewardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = work->OpenBox(asked.BuildProgress, *reply.BootyAwardList);
+  });
+  Answer<net::CSLeagueTaskAwardReq, net::CSLeagueTaskAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = work->ClaimTask(asked.TaskID, *reply.BootyAwardList);
+  });
+  Answer<net::CSLeagueTaskActiveAwardReq, net::CSLeagueTaskActiveAwardRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = work->OpenTaskBoxes(*reply.BootyAwardList); });
+  Answer<net::CSLeagueSkillLevelUpReq, net::CSLeagueSkillLevelUpRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = work->Research(asked.SkillID); });
+  Answer<net::CSLeagueDiscountStoreDiscountReq, net::CSLeagueDiscountStoreDiscountRes>(
+      server, [=, &server](const auto&, auto& reply) {
+        reply.Result->Ret = work->Cut(server.AskingRole(), server.AskingPlayer().Name);
+        leagues->Finish(kCutTask);
+        leagues->TellRole();
+      });
+  Answer<net::CSLeagueDiscountStoreBuyReq, net::CSLeagueDiscountStoreBuyRes>(
+      server, [=](const auto&, auto& reply) { reply.Result->Ret = work->Buy(*reply.BootyAwardList); });
+  Answer<net::CSLeagueRecvWeekSalaryReq, net::CSLeagueRecvWeekSalaryRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.SalaryType = asked.SalaryType;
+        reply.Result->Ret = work->Draw(asked.SalaryType);
+      });
+  Answer<net::CSLeagueUpdateSalaryPoolLookRecordReq, net::CSLeagueUpdateSalaryPoolLookRecordRes>(
+      server, [=](const auto& asked, auto& reply) {
+        work->Look(asked.LookRecordTime);
+        reply.LookRecordTime = asked.LookRecordTime;
+      });
+  Answer<net::CSGetLeagueRankReq, net::CSGetLeagueRankRes>(
+      server, [=](const auto& asked, auto& reply) { work->Rank(asked.RankID, reply); });
+  Answer<net::CSGetLeagueMemberRankReq, net::CSGetLeagueMemberRankRes>(
+      server, [=](const auto& asked, auto& reply) { work->RankMembers(asked.RankType, reply); });
+  Answer<net::CSGameRecvBoxAwardReq, net::CSGameRecvBoxAwardRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = work->OpenBossBox(asked.Param, *reply.BootyList);
+  });
+  Answer<net::CSGridFightEnterReq, net::CSGridFightEnterRes>(
+      server, [=](const auto& asked, auto&) { work->Place(asked); });
+}
+
+}  // namespace stand_in

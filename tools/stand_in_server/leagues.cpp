@@ -1,0 +1,235 @@
+#include "tools/stand_in_server/leagues.h"
+
+#include <algorithm>
+
+#include "config/rows/league.h"
+#include "game/tables/league_config_mgr.h"
+
+namespace stand_in {
+namespace {
+constexpr struct {
+  const char *Name, *Notice;
+  int32_t Level, Members, Flag, Totem, NeedsLevel;
+  bool Asks;
+} kLeagues[] = {
+    {"向日葵花园", "欢迎每一位爱花园的朋友！", 3, 12, 1, 1, 1, false},
+    {"守夜人", "夜里也有人守着。", 5, 50, 6, 4, 10, true},
+    {"番茄大队", "", 2, 6, 2, 2, 1, true},
+    {"The Green Thumbs", "Everybody plants a tree.", 4, 30, 3, 3, 5, false},
+    {"蘑菇小分队", "安静种菜。", 1, 3, 5, 5, 1, false},
+    {"仙人掌联盟", "小心扎手！", 1, 1, 4, 6, 1, true},
+};
+constexpr const char* kNames[] = {"Moss",       "向日葵妈妈", "蘑菇汤", "Clover",
+                                  "仙人掌先生", "小豌豆",     "Thorn",  "种菜的猫"};
+
+// Members beside the player: their role ids belong to nobody who plays.
+void FillRole(net::CSRoleBaseShowData& role, uint64_t id, uint32_t level) {
+  role.RoleID = id;
+  role.Uin = static_cast<uint32_t>(id);
+  role.RoleNO = 1;
+  role.RoleName = kNames[id % std::size(kNames)];
+  role.Sex = role.HeadSex = static_cast<uint8_t>(1 + id % 2);
+  role.Level = level;
+  role.Head = static_cast<uint16_t>(1001 + id % 3);
+  role.FightVal = level * 900;
+  role.WorldID = 1;
+}
+template <class List, class Count>
+void RemoveAt(List& list, Count& count, int32_t at) {
+  for (int32_t i = at; i + 1 < static_cast<int32_t>(count); ++i)
+    list.Set(static_cast<size_t>(i), list[static_cast<size_t>(i + 1)]);
+  --count;
+  list.Set(static_cast<size_t>(count), {});
+}
+}  // namespace
+
+void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who) {
+  net::LeagueLogData& log = *Data->LeagueLogData;
+  if (log.LogCnt == log.LogList.Max()) RemoveAt(log.LogList, log.LogCnt, 0);
+  net::LeagueLogEntry& entry = *log.LogList[static_cast<size_t>(log.LogCnt++)];
+  entry.Type = static_cast<int32_t>(type);
+  entry.Time = static_cast<int32_t>(now);
+  entry.LogParamNum = 1;
+  entry.LogParamList[0] = who;
+}
+
+Leagues::Leagues(GameServer& server) : m_server(server) {
+  uint64_t member = 100'000;
+  for (const auto& row : kLeagues) {
+    League& league = Found(row.Name);
+    net::LeagueBaseData& base = league.Base();
+    base.LeagueNotice = row.Notice;
+    base.Level = row.Level;
+    base.LeagueFlag = row.Flag;
+    base.LeagueTotem = row.Totem;
+    base.JoinCondition->Level = row.NeedsLevel;
+    base.JoinCondition->CheckType = row.Asks ? 1 : 0;
+    for (int32_t i = 0; i < row.Members; ++i) {
+      net::LeagueMemberEntry& entry =
+          *league.Members().MemberList[static_cast<size_t>(league.Members().MemberCnt++)];
+      FillRole(*entry.RoleBaseData, ++member, static_cast<uint32_t>(30 - i / 2));
+      entry.Pos = i == 0 ? kLeader : i == 1 ? kDeputy : i < 4 ? kElder : kMember;
+      entry.Online = i % 3 == 0;
+      entry.Contribute = static_cast<uint32_t>(900 - i * 15);
+      entry.WeekActive = entry.BossProgress = static_cast<uint32_t>(500 - i * 10);
+      entry.LastOnlineTime = server.Now() - static_cast<uint32_t>(i) * 4000;
+      base.Fight += entry.RoleBaseData->FightVal;
+    }
+    league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
+    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);
+  }
+}
+
+League& Leagues::Found(const std::string& name) {
+  auto league = std::make_unique<League>();
+  league->Data = MakeRef<net::CSNotifyLeagueData>();
+  league->Discounts = MakeRef<net::CSNotifyLeagueDiscountStoreData>();
+  net::LeagueBaseData& base = league->Base();
+  base.LeagueID = ++m_lastId;
+  base.LeagueName = name;
+  base.Level = base.LeagueFlag = base.LeagueTotem = 1;
+  base.CreateTime = m_server.Now();
+  base.LeagueMoney = 1000;
+  net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
+  store.DiscountGiftID = 1;
+  store.MaxDiscountCnt = 10;
+  store.DiscountStoreStartTime = m_server.Now();
+  store.BootyID = 4015;
+  AddRewards(*store.BootyAwardList, store.BootyID);
+  return *m_leagues.emplace_back(std::move(league));
+}
+
+// --- the player who asks
+
+Leagues::Role& Leagues::Mine() {
+  Ref<Role>& role = m_roles[m_server.Asking()];
+  if (!role) role = MakeRef<Role>();
+  if (std::exchange(m_days[m_server.Asking()], GameServer::DayOf(m_server.Now())) !=
+      GameServer::DayOf(m_server.Now()))
+    BeginDay(*role);
+  return *role;
+}
+void Leagues::BeginDay(Role& role) {
+  role.DailyBuildCnt = role.AwardBuildCnt = role.TaskActive = role.TaskActiveCnt = 0;
+  for (size_t i = 0; i < 3; ++i) role.DailyBuildList[i]->BuildID = role.DailyBuildList[i]->BuildCnt = 0;
+  role.TaskCnt = 0;
+  for (const auto& task : LeagueConfigMgr::Instance().GetLeagueTaskConfigs()) {
+    role.TaskList.Set(role.TaskCnt, {});
+    role.TaskList[role.TaskCnt++]->TaskID = static_cast<int32_t>(task->TaskID);
+  }
+}
+League* Leagues::Own() {
+  const uint64_t id = Mine().LeagueID;
+  auto found = std::ranges::find_if(m_leagues, [id](auto& league) { return league->Base().LeagueID == id; });
+  return found == m_leagues.end() ? nullptr : found->get();
+}
+League& Leagues::Find(uint64_t id) {
+  auto found = std::ranges::find_if(m_leagues, [id](auto& league) { return league->Base().LeagueID == id; });
+  stand_in::Require(found != m_leagues.end(), "there is no such league");
+  return **found;
+}
+League& Leagues::Need() {
+  League* own = Own();
+  stand_in::Require(own != nullptr, "he is in no league");
+  return *own;
+}
+net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
+  for (int32_t i = 0; i < league.Members().MemberCnt; ++i) {
+    const auto entry = league.Members().MemberList[static_cast<size_t>(i)];
+    if (entry->RoleBaseData->RoleID == role) return *entry;
+  }
+  throw std::runtime_error("there is no such member");
+}
+net::LeagueMemberEntry& Leagues::OwnEntry() { return Member(Need(), m_server.AskingRole()); }
+void Leagues::Require(Pos atLeast) {
+  stand_in::Require(OwnEntry().Pos <= atLeast, "his position doesn't allow it");
+}
+
+void Leagues::FillSelf(net::LeagueMemberEntry& entry, Pos pos) {
+  FillRole(*entry.RoleBaseData, m_server.AskingRole(), m_server.AskingPlayer().Level);
+  entry.RoleBaseData->Uin = m_server.Asking();
+  entry.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
+  entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = m_server.AskingPlayer().Sex;
+  entry.Online = 1;
+  entry.JoinTime = m_server.Now();
+  entry.Pos = pos;
+}
+void Leagues::Join(League& league, Pos pos) {
+  net::LeagueMemberData& members = league.Members();
+  stand_in::Require(members.MemberCnt < members.MemberList.Max(), "the league is full");
+  Mine().LeagueID = league.Base().LeagueID;
+  Mine().ApplyLeagueCnt = 0;
+  FillSelf(*members.MemberList[static_cast<size_t>(members.MemberCnt++)], pos);
+  league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(), m_server.AskingPlayer().Name);
+  TellRole();
+  TellAll();
+}
+void Leagues::Remove(League& league, uint64_t role) {
+  net::LeagueMemberData& members = league.Members();
+  for (int32_t i = 0; i < members.MemberCnt; ++i) {
+    if (members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleID != role) continue;
+    league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_LEAVE, m_server.Now(),
+               members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleName);
+    return RemoveAt(members.MemberList, members.MemberCnt, i);
+  }
+}
+void Leagues::Leave() {
+  League& league = Need();
+  Remove(league, m_server.AskingRole());
+  if (league.Members().MemberCnt == 0) {
+    std::erase_if(m_leagues, [&league](const auto& each) { return each.get() == &league; });
+  }
+  Mine().LeagueID = 0;
+  Mine().LastLeaveTime = m_server.Now();
+  TellRole();
+}
+
+void Leagues::Dissolve() {
+  Need().Members().MemberCnt = 0;
+  Leave();
+}
+
+void Leagues::Finish(int32_t task) {
+  for (uint32_t i = 0; i < Mine().TaskCnt; ++i) {
+    net::CSLeagueTaskEntry& entry = *Mine().TaskList[i];
+    if (entry.TaskID != task || entry.CompleteTime != 0) continue;
+    const auto row = LeagueConfigMgr::Instance().GetLeagueTaskConfigs()[i];
+    if (++entry.Progress >= static_cast<int32_t>(row->TotalProgress))
+      entry.CompleteTime = static_cast<int32_t>(m_server.Now());
+  }
+}
+net::CSNotifyLeagueBossData& Leagues::Boss() {
+  auto& boss = m_bosses[m_server.Asking()];
+  if (!boss) {
+    constexpr int32_t kDay = 24 * 60 * 60;
+    boss = MakeRef<net::CSNotifyLeagueBossData>();
+    boss->ChapterID = 11001;
+    boss->NextChapterID = 11002;
+    boss->NextChapterTime = static_cast<int32_t>(m_server.Now()) + kDay;
+  }
+  return *boss;
+}
+
+// --- what he is told
+
+void Leagues::TellAll() {
+  League* own = Own();
+  if (!own) return;
+  Send(*own->Data);
+  Send(*own->Discounts);
+  Send(Boss());
+}
+void Leagues::TellBase() {
+  stand_in::Tell<net::CSNotifyLeagueBaseData>(
+      m_server, [this](auto& told) { Need().Data->LeagueBaseData->CopyTo(told.LeagueBaseData); });
+}
+void Leagues::TellMembers() {
+  stand_in::Tell<net::CSNotifyLeagueMemberData>(
+      m_server, [this](auto& told) { Need().Data->LeagueMemberData->CopyTo(told.LeagueMemberData); });
+}
+void Leagues::TellApplications() {
+  stand_in::Tell<net::CSNotifyLeagueApplyData>(
+      m_server, [this](auto& told) { Need().Data->LeagueApplyData->CopyTo(told.LeagueApplyData); });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,79 @@
+// Leagues on the stand-in server. Their records are those that players are told; the page "leagues" changes them.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "proto/game_play_notify.h"
+#include "proto/league.h"
+#include "proto/league_boss.h"
+#include "proto/league_manage.h"
+#include "proto/league_member.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+
+struct League {
+  Ref<net::CSNotifyLeagueData> Data;
+  Ref<net::CSNotifyLeagueDiscountStoreData> Discounts;
+
+  net::LeagueBaseData& Base() { return *Data->LeagueBaseData; }
+  net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
+  void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who);
+};
+
+class Leagues {
+ public:
+  using Role = net::CSNotifyRoleLeagueData;
+  enum Pos : int32_t { kLeader = 1, kDeputy, kElder, kMember };
+
+  explicit Leagues(GameServer& server);
+
+  // The player who asks.
+  Role& Mine();
+  League* Own();                       // null without one
+  League& Find(uint64_t id);           // raises without one
+  League& Need();                      // raises without one
+  net::LeagueMemberEntry& OwnEntry();  // there
+  net::LeagueMemberEntry& Member(League& league, uint64_t role);
+  void Require(Pos atLeast);  // his position
+  net::CSNotifyLeagueBossData& Boss();
+
+  League& Found(const std::string& name);
+  void Join(League& league, Pos pos);
+  void Leave();  // his league ends with its last member
+  void Dissolve();
+  void Remove(League& league, uint64_t role);
+  void Finish(int32_t task);  // one step of it
+
+  void TellAll();  // whoever is in a league hears all about it
+  void TellRole() { Send(Mine()); }
+  void TellBase();
+  void TellMembers();
+  void TellApplications();
+  template <class T>
+  void Send(const T& message) {
+    m_server.Tell(T::kCommand, Packed(message));
+  }
+
+  std::vector<std::unique_ptr<League>>& All() { return m_leagues; }
+
+ private:
+  void BeginDay(Role& role);
+  void FillSelf(net::LeagueMemberEntry& entry, Pos pos);
+
+  GameServer& m_server;
+  std::vector<std::unique_ptr<League>> m_leagues;
+  std::map<uint32_t, Ref<Role>> m_roles;  // by account
+  std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
+  std::map<uint32_t, uint32_t> m_days;  // of their last visit
+  uint64_t m_lastId = 100;
+};
+
+// Donations, tasks, research, the discount store, wages, the boss and the rankings.
+void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& leagues);
+
+}  // namespace stand_in

@@ -1,0 +1,218 @@
+// Leagues: looking for one, founding, joining and leading it. A newcomer has none; the line `league 1` makes him
+// the leader of one (2 deputy, 3 elder, 4 member), `kicked` ends that.
+#include "tools/stand_in_server/leagues.h"
+
+#include <algorithm>
+
+namespace stand_in {
+namespace {
+template <class Reply>
+void List(Reply& reply, Leagues& leagues, const std::string& wanted) {
+  for (const auto& league : leagues.All()) {
+    if (reply.LeagueCnt == reply.LeagueList.Max()) return;
+    net::LeagueBaseData& base = league->Base();
+    if (base.LeagueName.find(wanted) == std::string::npos) continue;
+    net::LeagueShowData& shown = *reply.LeagueList[static_cast<size_t>(reply.LeagueCnt++)];
+    shown.LeagueID = base.LeagueID;
+    shown.LeagueName = base.LeagueName;
+    shown.LeagueNotice = base.LeagueNotice;
+    shown.LeagueFlag = base.LeagueFlag;
+    shown.LeagueTotem = base.LeagueTotem;
+    shown.Level = base.Level;
+    shown.MemberCnt = league->Members().MemberCnt;
+    shown.Fight = base.Fight;
+    base.CreatorRoleData->CopyTo(shown.CreatorRoleData);
+    base.JoinCondition->CopyTo(shown.JoinCondition);
+  }
+}
+
+class Page {
+ public:
+  explicit Page(GameServer& server) : m_server(server), m_leagues(std::make_shared<Leagues>(server)) {}
+
+  void Enter() {
+    m_leagues->TellRole();
+    m_leagues->TellAll();
+  }
+  void Found(const std::string& name, net::ProtoResult& result) {
+    constexpr uint32_t kDiamonds = 3, kPrice = 500;
+    Require(!m_leagues->Own() && !name.empty(), "he has a league, or no name for it");
+    result.Ret = Pay(m_server, {kDiamonds, kPrice});
+    if (result.Ret == 0) m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
+  }
+  void Apply(uint64_t id) {
+    Leagues::Role& me = m_leagues->Mine();
+    League& league = m_leagues->Find(id);
+    const net::CSLeagueJoinCondition& needs = *league.Base().JoinCondition;
+    Require(!m_leagues->Own() && me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he can't apply");
+    Require(m_server.AskingPlayer().Level >= needs.Level, "his level is too low");
+    if (needs.CheckType == 0) return m_leagues->Join(league, Leagues::kMember);
+    me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
+    m_leagues->TellRole();
+  }
+  void Withdraw(uint64_t id) {
+    Leagues::Role& me = m_leagues->Mine();
+    int32_t left = 0;
+    for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) {
+      const uint64_t each = me.ApplyLeagueList[static_cast<size_t>(i)];
+      if (each != id) me.ApplyLeagueList[static_cast<size_t>(left++)] = each;
+    }
+    Require(left < me.ApplyLeagueCnt, "he hasn't applied");
+    me.ApplyLeagueCnt = left;
+    m_leagues->TellRole();
+  }
+
+  // Those who apply come in, as long as there is room.
+  void Answer(const net::CSLeagueApplyProcReq& asked) {
+    m_leagues->Require(Leagues::kElder);
+    League& league = m_leagues->Need();
+    net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
+    const auto all = MakeRef<net::LeagueApplyData>();
+    for (int32_t i = 0; i < waiting.ApplyCnt; ++i) {
+      const auto entry = waiting.ApplyList[static_cast<size_t>(i)];
+      if (asked.IsAll == 0 && entry->RoleBaseData->RoleID != asked.RoleID) {
+        all->ApplyList.Set(static_cast<size_t>(all->ApplyCnt++), entry);
+      } else if (asked.Proc == 1) {
+        auto& members = league.Members();
+        const auto member = members.MemberList[static_cast<size_t>(members.MemberCnt++)];
+        entry->RoleBaseData->CopyTo(member->RoleBaseData);
+        member->Pos = Leagues::kMember;
+        member->JoinTime = m_server.Now();
+      }
+    }
+    league.Data->LeagueApplyData = all;
+    m_leagues->TellApplications();
+    m_leagues->TellMembers();
+  }
+  void Change(const net::CSLeagueChangeInfoReq& asked) {
+    m_leagues->Require(Leagues::kDeputy);
+    net::LeagueBaseData& base = m_leagues->Need().Base();
+    base.LeagueFlag = asked.LeagueFlag;
+    base.LeagueTotem = asked.LeagueTotem;
+    asked.JoinCondition->CopyTo(base.JoinCondition);
+    m_leagues->TellBase();
+  }
+  void Appoint(uint64_t role, uint32_t pos) {
+    m_leagues->Require(Leagues::kDeputy);
+    Require(pos > static_cast<uint32_t>(m_leagues->OwnEntry().Pos) && pos <= Leagues::kMember, "no such position");
+    m_leagues->Member(m_leagues->Need(), role).Pos = static_cast<int32_t>(pos);
+    m_leagues->TellMembers();
+  }
+  void Kick(uint64_t role) {
+    Require(m_leagues->Member(m_leagues->Need(), role).Pos > m_leagues->OwnEntry().Pos, "he can't be sent away");
+    m_leagues->Remove(m_leagues->Need(), role);
+    m_leagues->TellMembers();
+  }
+  void HandOver(uint64_t role) {
+    m_leagues->Require(Leagues::kLeader);
+    m_leagues->Member(m_leagues->Need(), role).Pos = Leagues::kLeader;
+    m_leagues->OwnEntry().Pos = Leagues::kMember;
+    m_leagues->TellMembers();
+  }
+  void Rename(const std::string& name, net::ProtoResult& result) {
+    constexpr uint32_t kDiamonds = 3, kPrice = 500;
+    m_leagues->Require(Leagues::kDeputy);
+    result.Ret = Pay(m_server, {kDiamonds, kPrice});
+    if (result.Ret != 0) return;
+    m_leagues->Need().Base().LeagueName = name;
+    m_leagues->TellBase();
+  }
+
+  std::string Place(const GmWords& words) {
+    if (m_leagues->Own()) m_leagues->Leave();
+    League& league = *m_leagues->All().front();
+    const auto pos = static_cast<Leagues::Pos>(NumberIn(words, 0));
+    if (pos == Leagues::kLeader) league.Members().MemberList[0]->Pos = Leagues::kMember;
+    league.Base().Level = static_cast<int32_t>(NumberIn(words, 1, 3));
+    AddApplications(league);
+    m_leagues->Mine().LastLeaveTime = 0;
+    m_leagues->Join(league, pos);
+    return "";
+  }
+  std::shared_ptr<Leagues> All() { return m_leagues; }
+
+ private:
+  void AddApplications(League& league) {
+    net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
+    for (uint64_t role : {5001, 5006, 5007}) {
+      if (waiting.ApplyCnt >= 3) return;
+      net::LeagueApplyEntry& entry = *waiting.ApplyList[static_cast<size_t>(waiting.ApplyCnt++)];
+      entry.ApplyTime = static_cast<int32_t>(m_server.Now());
+      entry.Online = role % 2;
+      entry.LastOnlineTime = m_server.Now() - 5000;
+      entry.RoleBaseData->RoleID = role;
+      entry.RoleBaseData->Uin = static_cast<uint32_t>(role);
+      entry.RoleBaseData->RoleName = role == 5001 ? "向日葵妈妈" : role == 5006 ? "Clover the gardener" : "蘑菇汤";
+      entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = 2;
+      entry.RoleBaseData->Level = 12;
+      entry.RoleBaseData->Head = 1002;
+      entry.RoleBaseData->FightVal = 15000;
+      entry.RoleBaseData->WorldID = 1;
+    }
+  }
+
+  GameServer& m_server;
+  std::shared_ptr<Leagues> m_leagues;
+};
+}  // namespace
+
+void Page_leagues(GameServer& server) {
+  auto page = std::make_shared<Page>(server);
+  const std::shared_ptr<Leagues> leagues = page->All();
+  for (uint32_t function : {301, 302, 303, 304, 305, 306, 307, 308, 309}) server.OpenFunction(function);
+  server.OnEnter([=] { page->Enter(); });
+  server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
+  server.Gm("kicked", [=](const GmWords&) {
+    leagues->Leave();
+    return "";
+  });
+
+  Answer<net::CSRefreshLeagueListReq, net::CSRefreshLeagueListRes>(
+      server, [=](const auto&, auto& reply) { List(reply, *leagues, ""); });
+  Answer<net::CSSearchLeagueReq, net::CSSearchLeagueRes>(
+      server, [=](const auto& asked, auto& reply) { List(reply, *leagues, asked.LeagueName); });
+  Answer<net::CSGetLeagueDataReq, net::CSGetLeagueDataRes>(server, [=](const auto& asked, auto& reply) {
+    League& league = leagues->Find(asked.LeagueID);
+    league.Data->LeagueBaseData->CopyTo(reply.LeagueBaseData);
+    league.Data->LeagueMemberData->CopyTo(reply.LeagueMemberData);
+  });
+  Answer<net::CSCreateLeagueReq, net::CSCreateLeagueRes>(
+      server, [=](const auto& asked, auto& reply) { page->Found(asked.LeagueName, *reply.Result); });
+  Answer<net::CSLeagueApplyReq, net::CSLeagueApplyRes>(
+      server, [=](const auto& asked, auto&) { page->Apply(asked.LeagueID); });
+  Answer<net::CSLeagueCancleApplyReq, net::CSLeagueCancleApplyRes>(
+      server, [=](const auto& asked, auto&) { page->Withdraw(asked.LeagueID); });
+  Answer<net::CSLeagueRandEnterReq, net::CSLeagueRandEnterRes>(server, [=](const auto&, auto&) {
+    Require(!leagues->Own(), "he has a league");
+    leagues->Join(*leagues->All().front(), Leagues::kMember);
+  });
+
+  Answer<net::CSLeagueRenameReq, net::CSLeagueRenameRes>(
+      server, [=](const auto& asked, auto& reply) { page->Rename(asked.LeagueName, *reply.Result); });
+  Answer<net::CSLeagueChangeNoticeReq, net::CSLeagueChangeNoticeRes>(server, [=](const auto& asked, auto&) {
+    leagues->Require(Leagues::kDeputy);
+    leagues->Need().Base().LeagueNotice = asked.Notice;
+    leagues->TellBase();
+  });
+  Answer<net::CSLeagueChangeInfoReq, net::CSLeagueChangeInfoRes>(
+      server, [=](const auto& asked, auto&) { page->Change(asked); });
+  Answer<net::CSLeagueApplyProcReq, net::CSLeagueApplyProcRes>(
+      server, [=](const auto& asked, auto&) { page->Answer(asked); });
+  Answer<net::CSLeagueAppointReq, net::CSLeagueAppointRes>(
+      server, [=](const auto& asked, auto&) { page->Appoint(asked.RoleID, asked.Pos); });
+  Answer<net::CSLeagueKickReq, net::CSLeagueKickRes>(
+      server, [=](const auto& asked, auto&) { page->Kick(asked.KickRoleID); });
+  Answer<net::CSLeagueLeaderTransferReq, net::CSLeagueLeaderTransferRes>(
+      server, [=](const auto& asked, auto&) { page->HandOver(asked.TransferRoleID); });
+  Answer<net::CSLeagueLeaveReq, net::CSLeagueLeaveRes>(server, [=](const auto&, auto&) {
+    Require(leagues->OwnEntry().Pos != Leagues::kLeader, "a leader hands his league over first");
+    leagues->Leave();
+  });
+  Answer<net::CSLeagueDissolveReq, net::CSLeagueDissolveRes>(server, [=](const auto&, auto&) {
+    leagues->Require(Leagues::kLeader);
+    leagues->Dissolve();
+  });
+  AnswerLeagueWork(server, leagues);
+}
+
+}  // namespace stand_in
