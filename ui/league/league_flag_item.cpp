@@ -1,0 +1,37 @@
+#include "ui/league/league_flag_item.h"
+
+#include "config/rows/league.h"
+#include "game/tables/league_config_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
+#include "ui/style/ui_common_cfg.h"
+
+static constexpr int32_t kFlag = 1, kTotem = 2;
+static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
+static Color Parse(const std::string& colour) { return colour.empty() ? Color{} : UICommonCfg::ParseColor(colour); }
+
+void LeagueHelper::SetFlag(Handle<Image> image, int32_t flagId) {
+  if (const auto row = Tables().GetLeagueFlagConfig(kFlag, flagId)) UISpriteHelper::SetSprite(image, row->FlagIcon);
+}
+void LeagueHelper::SetTotem(Handle<Image> image, int32_t totemId, int32_t flagId) {
+  if (const auto row = Tables().GetLeagueFlagConfig(kTotem, totemId)) UISpriteHelper::SetSprite(image, row->FlagIcon);
+  if (const auto flag = Tables().GetLeagueFlagConfig(kFlag, flagId))
+    VqUIUitl::SetGradientColor(image->GetNode(), Parse(flag->GradientTop), Parse(flag->GradientBottom));
+}
+
+std::string LeagueHelper::GetLeagueTitleImg(int32_t pos) {
+  return pos == 1 ? "gh_huizhang1" : pos == 2 ? "gh_huizhang2" : "gh_huizhang3";
+}
+std::string LeagueHelper::GetLeagueTitleIcon(int32_t pos) {
+  return pos >= 1 && pos <= 3 ? "gh_huizhang_B" + std::to_string(pos) : "gh_huizhang3";
+}
+std::string LeagueHelper::GetLeagueTitleColor(int32_t pos) {
+  return pos == 1 ? "A46812" : pos == 2 ? "41538D" : "7E4D2A";
+}
+
+void LeagueFlagItem::Init(int32_t flagId, int32_t totemId, int32_t level, Delegate<void()> onTap) {
+  LeagueHelper::SetFlag(m_btnLeagueFlag->GetNode()->Get<Image>(), flagId);
+  LeagueHelper::SetTotem(m_imgLeagueIcon, totemId, flagId);
+  m_textLeagueLevel->SetText(std::to_string(level));
+  m_call = std::move(onTap);
+}
