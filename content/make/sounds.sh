@@ -20,6 +20,8 @@ sound lose synth 1.4 pluck G4 pluck E4 pluck C4 pluck A3 delay 0 .2 .4 .6 remix 
 sound dig synth .3 brownnoise lowpass 1200 fade q .01 .3 .25 synth .3 triangle mix 130:70 gain -n -6
 sound splash synth .5 pinknoise highpass 900 lowpass 5200 tremolo 14 60 fade q .03 .5 .35 gain -n -9
 sound clouds synth .9 pinknoise lowpass 1500 fade h .35 .9 .45 gain -n -12
+sound steps synth .1 brownnoise lowpass 350 fade l 0 .1 .09 pad 0 .26 repeat 3 gain -n -12
+sound birds synth .11 sine 2600:3500 fade q .01 .11 .07 pad 0 .07 repeat 2 pad .3 1.1 repeat 2 gain -22
 
 work=$(mktemp -d)
 for tune in music fight boss; do

@@ -44,11 +44,6 @@ int32_t TipOfStage() {
 }
 }  // namespace
 
-void ThreeStarTipWidget::InitItem(std::string_view text, bool isDone) {
-  m_textDesc->SetText(text);
-  m_imgStar->SetSprite(isDone ? "star" : "star_off");
-}
-
 void BattleMainThreeStarWidget::RegisterEvent() {
   AddUIEvent<&BattleMainThreeStarWidget::Refresh>(IBattleLogicEvent_Event::OnRefreshStarMission);
   AddUIEvent<&BattleMainThreeStarWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);

@@ -6,10 +6,7 @@
 #include "features/battle_hud/hud_widgets.h"
 #include "features/battle_modes/battle_modes_ui.h"
 #include "features/battle_modes/boss_widgets.h"
-
-struct ThreeStarTipWidget : Bound<ThreeStarTipWidget, ThreeStarTipWidgetView, UIWindowWidget> {
-  void InitItem(std::string_view text, bool isDone);
-};
+#include "ui/star_condition/three_star_tip_widget.h"
 
 // The conditions, on a panel that can be pushed aside.
 struct BattleMainThreeStarWidget

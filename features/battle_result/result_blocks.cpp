@@ -47,30 +47,26 @@ std::string ChapterName(const ResDef::ChapterConfig& chapter) {
   return (challenge ? challenge->ChallengeName + "-" : "") + chapter.Name;
 }
 
-// How far the player came, and how far he could.
-struct Progress {
-  int32_t done = 0;
-  int32_t all = 0;
-  bool isWaves = false;  // of one stage; else stages of a chapter, as the battle counts them, too
-};
-Progress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
-  LevelCfgMgr& levels = LevelCfgMgr::Instance();
-  auto chapter = levels.GetChapterCfg(result.Chapter->ChapterID);
+ResultProgress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
+  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
   if (!chapter) return {result.Stage, 0};
-  if (!IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, ChapterType::CHAPTER_TYPE_REPLICA})) {
-    return {result.Stage, chapter->StageCount};
-  }
+  const bool isOneStage = IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, ChapterType::CHAPTER_TYPE_REPLICA});
+  return isOneStage ? WavesOf(*chapter, isWin) : ResultProgress{result.Stage, chapter->StageCount};
+}
+
+}  // namespace
+
+ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin) {
   if (const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic()) {
     const auto waves = static_cast<int32_t>(logic->GetMaxVisualValue());
     const auto begun = static_cast<int32_t>(logic->GetCurVisualWave());
     return {isWin ? waves : std::max(begun - 1, 0), waves, true};
   }
-  auto level = levels.GetLevelBaseCfg(chapter->ChapterID, 1);
-  if (!level || levels.GetLevelWaves(level->LevelID).empty()) return {0, chapter->StageCount};
+  LevelCfgMgr& levels = LevelCfgMgr::Instance();
+  const auto level = levels.GetLevelBaseCfg(chapter.ChapterID, 1);
+  if (!level || levels.GetLevelWaves(level->LevelID).empty()) return {0, chapter.StageCount};
   return {0, levels.GetLevelWaves(level->LevelID).back()->VisualWaveID, true};
 }
-
-}  // namespace
 
 void CommResultTitleCom::OnCreate() { FadeIn(m_textChapterName); }
 
@@ -190,7 +186,7 @@ void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin
                                bool showTitle) {
   if (isNormalResult) UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
   m_imgBg->SetActive(true);
-  const Progress progress = ProgressOf(result, isWin);
+  const ResultProgress progress = ProgressOf(result, isWin);
   m_textTitle->SetText(G::R(progress.isWaves ? kWaves : kStages, progress.done, progress.all));
   ShowTitle(showTitle);
   if (showTitle && !m_effSaoGuang) m_effSaoGuang = CreateUIEffect(kVictorySweep, m_tfSaoGuang);

@@ -8,8 +8,18 @@
 class GameTimer;
 
 namespace ResDef {
+struct ChapterConfig;
 struct StrengthenWaysConfig;
-}
+}  // namespace ResDef
+
+// How far the player came, and how far he could.
+struct ResultProgress {
+  int32_t done = 0;
+  int32_t all = 0;
+  bool isWaves = false;  // of one stage; else stages of a chapter, as the battle counts them, too
+};
+// Of a chapter with one stage.
+ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin);
 
 struct CommResultTitleCom : Bound<CommResultTitleCom, CommResultTitleComView, UIWindowWidget> {
   void OnCreate() override;

@@ -78,7 +78,7 @@ class ShopUIController : public IUiController {
 void InGame_shop() {
   AddMainPage<ShopPage>(GameMainButton::BtnShop);
   AddController<ShopUIController>();
-  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI, ShopBoxGaiLuiUI>();
+  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI, MissBuyPowerUI, ShopBoxGaiLuiUI>();
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_SHOP,
       [] { return DrawCardDataMgr::Instance().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },

@@ -92,6 +92,11 @@ const WindowSample kSamples[] = {
        GameEvent::Get<IShopUI>().ShowShopBuyGoodsUIById(3001, 1);
        return true;
      }},
+    {"MissBuyPowerUI",
+     [](SamplePlayer& player) {
+       GameEvent::Get<IShopUI>().ShowBuyPowerUI();
+       return player.Tap("BuyPowerUI/Bg/m_goSaved/m_btnGo");
+     }},
     {"BuyPowerUI",
      [](SamplePlayer&) {
        GameEvent::Get<IShopUI>().ShowBuyPowerUI();

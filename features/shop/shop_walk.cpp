@@ -6,6 +6,7 @@
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
+#include "game/saved_stamina/bu_ji_zhan_data_mgr.h"
 #include "game/shop/shop_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
@@ -64,7 +65,19 @@ bool BuysStamina(Walker& player) {
   if (!player.Tap("BuyPowerUI/Bg/Offers/m_itemDiamonds/m_btnBuy") || !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("The second stamina of the day was dearer.");
-  return before - Money(CurrencyType::CURRENCY_DIAMOND) == 50 + 100 && player.Tap("BuyPowerUI/Bg/m_btnClose");
+  return before - Money(CurrencyType::CURRENCY_DIAMOND) == 50 + 100;
+}
+// All that the station has saved for him.
+bool BuysSavedStamina(Walker& player) {
+  const uint32_t before = Money(CurrencyType::CURRENCY_STMA);
+  const BuJiZhanDataMgr& station = BuJiZhanDataMgr::Instance();
+  const std::string window = "MissBuyPowerUI/Bg/";
+  if (!player.Tap("BuyPowerUI/Bg/m_goSaved/m_btnGo") || !player.Tap(window + "m_goCount/Most") ||
+      !player.Tap(window + "m_btnBuy") || !player.Until([&] { return station.SaveCnt == 0; })) {
+    return false;
+  }
+  player.Say("{0} stamina came back from the station.", Money(CurrencyType::CURRENCY_STMA) - before);
+  return player.Tap("BuyPowerUI/Bg/m_btnClose");
 }
 }  // namespace
 
@@ -75,6 +88,6 @@ bool Walk_shop(Walker& player) {
     return false;
   // A box is free once a day.
   if (!player.TapText("GameMainUI", "免费") || !player.TapBeside("GetRewardUI")) return false;
-  return BuysGoods(player) && BuysGold(player) && BuysStamina(player) &&
+  return BuysGoods(player) && BuysGold(player) && BuysStamina(player) && BuysSavedStamina(player) &&
          player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

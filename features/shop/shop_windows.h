@@ -90,8 +90,21 @@ struct BuyPowerUI : Bound<BuyPowerUI, BuyPowerUIView, UIWindow> {
  private:
   void ShowDiamonds();
   void ShowAdvert();
+  void ShowSaved();
   void BuyForDiamonds();
   void WatchAdvert();
 
   Handle<StaminaOffer> m_diamonds, m_advert;
+};
+
+// Sells what the supply station has saved.
+struct MissBuyPowerUI : Bound<MissBuyPowerUI, MissBuyPowerUIView, UIWindow> {
+  void BindMemberProperty() override;
+  void Init(int32_t maxBuyCnt);
+  void OnClickBuyBtn();
+  void OnClickCloseBtn() { Close(); }
+
+ private:
+  void ShowPrice(int32_t count);
+  CountPicker* m_picker = nullptr;
 };

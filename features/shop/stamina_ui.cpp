@@ -6,16 +6,20 @@
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/IBuJiZhanUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
+#include "game/saved_stamina/bu_ji_zhan_data_mgr.h"
 #include "game/shop/shop_net_mgr.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/advert.h"
+#include "ui/button/count_picker.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/ui_sys.h"
 
 using ResDef::AdType;
 using ResDef::CurrencyType;
@@ -27,6 +31,10 @@ int32_t BoughtToday() { return CurPlayer() ? CurPlayer()->DailyBuyStmaCount : 0;
 Ptr<const ResDef::LadderPriceConfig> NextPrice() {
   return LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::BuyStmaLadderPrice), BoughtToday() + 1);
 }
+
+const BuJiZhanDataMgr& Station() { return BuJiZhanDataMgr::Instance(); }
+CurrencyType StationCurrency() { return static_cast<CurrencyType>(Station().BuyMoneyType); }
+uint32_t PriceOf(int32_t count) { return static_cast<uint32_t>(count * Station().BuyMoneyCnt); }
 }  // namespace
 
 void StaminaOffer::Show(int32_t gain, int32_t left, const std::string& picture, const std::string& price) {
@@ -46,6 +54,7 @@ void BuyPowerUI::BindMemberProperty() {
 void BuyPowerUI::RegisterEvent() {
   AddUIEvent<&BuyPowerUI::ShowDiamonds>(IActorLogicEvent_Event::OnMainPlayerBuyStmaCntChange);
   AddUIEvent<&BuyPowerUI::ShowAdvert>(IADLogic_Event::OnADDataChange);
+  AddUIEvent<&BuyPowerUI::ShowSaved>(IBuJiZhanUI_Event::UpdateStmaSaveInfo);
 }
 void BuyPowerUI::OnCreate() {
   m_textTitle->SetText(G::R(21002043));
@@ -53,7 +62,7 @@ void BuyPowerUI::OnCreate() {
   ShowAdvert();
   UISpriteHelper::SetSprite(m_imgIcon, "main_icon_gmtl");
   m_textName->SetText(G::R(21001236));
-  m_textSaved->SetText(G::R(21001237, 0, 0));
+  ShowSaved();
 }
 
 void BuyPowerUI::ShowDiamonds() {
@@ -82,5 +91,37 @@ void BuyPowerUI::WatchAdvert() {
   AdDataMgr::Instance().ShowAd(AdType::AD_TYPE_STMA);
 }
 
-// Nothing is saved until the supply station is there.
-void BuyPowerUI::OnClickGoBtn() { ShowTip(21001235); }
+void BuyPowerUI::ShowSaved() { m_textSaved->SetText(G::R(21001237, Station().SaveCnt, Station().MaxSaveCnt)); }
+void BuyPowerUI::OnClickGoBtn() {
+  const int32_t saved = Station().SaveCnt;
+  if (saved < 1) return ShowTip(21001235);
+  UISys::Mgr().ShowWindowAsync<MissBuyPowerUI>([=](Handle<MissBuyPowerUI> window) { window->Init(saved); });
+}
+
+void MissBuyPowerUI::BindMemberProperty() {
+  m_textTitle->SetText(G::R(21002044));
+  m_picker = m_goCount->Get<CountPicker>();
+  m_picker->OnChange = Delegate<void(int32_t)>::Of<&MissBuyPowerUI::ShowPrice>(this);
+  m_picker->OnLimit = Delegate<void(bool)>::Fn(this, [](bool isMost) { ShowTip(isMost ? 21001239 : 21001240); });
+}
+void MissBuyPowerUI::Init(int32_t maxBuyCnt) {
+  const int32_t gain = Param(FuncIdDef::BuyStmaNum);
+  UISpriteHelper::SetSprite(m_imgBuyIcon, UICommonCfg::GetCurrencyIconName(StationCurrency()));
+  m_textDiamondGetNum->SetText(Format("{0}", gain));
+  m_textName->SetText(G::R(20230005, gain));
+  m_textLeftNum->SetText(G::R(21001241, maxBuyCnt));
+  m_textBuyTipsDesc->SetText(G::R(21001242, Station().MaxSaveCnt));
+  m_picker->Highest = maxBuyCnt;
+  m_picker->Set(1);
+}
+void MissBuyPowerUI::ShowPrice(int32_t count) { m_textBuyCount->SetText(Format("{0}", PriceOf(count))); }
+
+// Only while stamina is sold at all.
+void MissBuyPowerUI::OnClickBuyBtn() {
+  if (!CurPlayer() || !NextPrice()) return;
+  const int32_t count = m_picker->Count();
+  if (ActorHelper::CheckCurrencyEnough(StationCurrency(), PriceOf(count), true)) {
+    BuJiZhanNetMgr::Instance().SendBuySavedStmaReq(count);
+  }
+  Close();
+}

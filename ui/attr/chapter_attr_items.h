@@ -22,6 +22,10 @@ struct ChapterAttributeItem
   void ShowIcon(std::string_view name);
 };
 
+// All of a chapter, the strongest change first. False when it changes none.
+bool ShowChapterAttributes(UIWindowBase& window, std::vector<Handle<ChapterAttributeItem>>& items,
+                           int32_t chapterId, Handle<Node> place, Handle<Node> itemTemplate);
+
 struct CommonAttrRateItem : Bound<CommonAttrRateItem, CommonAttrRateItemView, UIEventItem<CommonAttrRateItem>> {
   // Without an attribute: all others.
   void RefreshItem(Ptr<const ResDef::AttrDataConfig> attrCfg, float attrVal, bool showBg);

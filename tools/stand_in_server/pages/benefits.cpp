@@ -6,6 +6,7 @@
 #include "proto/vip.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/privileges.h"
 
 namespace stand_in {
 namespace {
@@ -14,13 +15,14 @@ constexpr uint32_t kNormal = 1, kLuxury = 2;
 constexpr uint32_t kDay = 86400, kDays = 30;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
 constexpr uint32_t kScoreMoney = 6, kScoreOfACard = 60;
-constexpr uint32_t kMoreStamina = 4, kFasterBattles = 5;  // privileges
+constexpr uint32_t kLongerTours = 2, kMoreStamina = 4, kFasterBattles = 5, kQuickTours = 6;  // privileges
 constexpr uint32_t kHighestVip = 5;
 
 struct Customer {
   std::map<uint32_t, net::CSMonthCardDataEntry> Cards{};
   uint32_t RewardedScore = 0;
   uint32_t Vip = 0;
+  std::map<uint32_t, uint32_t> Privileges{};
 };
 const std::pair<uint32_t, uint32_t> kScores[] = {{50, 100}, {100, 200}, {200, 500}};  // the mark, and its diamonds
 
@@ -66,6 +68,10 @@ class Benefits {
     GiveRewards(m_server, rewards);
     TellCards();
   }
+  uint32_t PrivilegeOf(uint32_t privilege) {
+    const auto found = Mine().Privileges.find(privilege);
+    return found == Mine().Privileges.end() ? 0 : found->second;
+  }
   void SetVip(uint32_t level) {
     Mine().Vip = std::min(level, kHighestVip);
     TellVip();
@@ -95,7 +101,10 @@ class Benefits {
           entry.Text = text;
         };
         add(kFasterBattles, 3, "解锁三倍战斗速度");
-        if (type == kLuxury) add(kMoreStamina, 20, "体力上限提高20点");
+        if (type != kLuxury) continue;
+        add(kMoreStamina, 20, "体力上限提高20点");
+        add(kLongerTours, 50, "巡逻时间延长50%");
+        add(kQuickTours, 1, "快速巡逻不限次数");
       }
       for (auto [mark, diamonds] : kScores) {
         net::CSMonthCardScoreCfgEntry& score = *told.ScoreCfgList[static_cast<size_t>(told.ScoreCfgCnt++)];
@@ -111,13 +120,15 @@ class Benefits {
       }
       told.RecvMaxScore = static_cast<int32_t>(Mine().RewardedScore);
     });
+    std::map<uint32_t, uint32_t>& mine = Mine().Privileges;
+    mine.clear();
+    if (IsHeld(kNormal) || IsHeld(kLuxury)) mine[kFasterBattles] = 3;
+    if (IsHeld(kLuxury)) mine.insert({{kMoreStamina, 20}, {kLongerTours, 50}, {kQuickTours, 1}});
     stand_in::Tell<net::CSNotifyPrivilegeData>(m_server, [&](auto& told) {
-      auto add = [&](uint32_t type, uint32_t value) {
+      for (auto [type, value] : mine) {
         told.PrivilegeList[told.PrivilegeCnt]->PrivilegeType = static_cast<uint8_t>(type);
         told.PrivilegeList[told.PrivilegeCnt++]->Val = value;
-      };
-      if (IsHeld(kNormal) || IsHeld(kLuxury)) add(kFasterBattles, 3);
-      if (IsHeld(kLuxury)) add(kMoreStamina, 20);
+      }
     });
   }
 
@@ -143,10 +154,22 @@ class Benefits {
   GameServer& m_server;
   std::map<uint32_t, Customer> m_customers;  // by account
 };
+
+// Other pages ask them.
+std::map<const GameServer*, std::weak_ptr<Benefits>>& AllBenefits() {
+  static std::map<const GameServer*, std::weak_ptr<Benefits>> all;
+  return all;
+}
 }  // namespace
+
+uint32_t PrivilegeOf(const GameServer& server, uint32_t privilege) {
+  const std::shared_ptr<Benefits> benefits = AllBenefits()[&server].lock();
+  return benefits ? benefits->PrivilegeOf(privilege) : 0;
+}
 
 void Page_benefits(GameServer& server) {
   auto benefits = std::make_shared<Benefits>(server);
+  AllBenefits()[&server] = benefits;
   server.OpenActivity(kMonthCards);
   server.OpenFunction(kMonthCardFunction);
   server.OnEnter([=] { benefits->Enter(); });

@@ -1,8 +1,8 @@
+#include "ui/attr/chapter_attr_items.h"
+
 #include "config/rows/attribute.h"
-#include "features/chapter/chapter_windows.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
-#include "ui/attr/chapter_attr_items.h"
 
 bool ShowChapterAttributes(UIWindowBase& window, std::vector<Handle<ChapterAttributeItem>>& items,
                            int32_t chapterId, Handle<Node> place, Handle<Node> itemTemplate) {

@@ -1,0 +1,62 @@
+// The station that keeps stamina which somebody had no room for: the line "savestamina 3" fills it with three
+// portions.
+#include <algorithm>
+
+#include "game/text/param_config_mgr.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kStamina = 1, kDiamonds = 3, kAtFirst = 3;
+
+int32_t Param(FuncIdDef param) { return ParamConfigMgr::Instance().GetIntParam(param); }
+
+class Station {
+ public:
+  explicit Station(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    m_saved.emplace(m_server.Asking(), kAtFirst);
+    stand_in::Tell<net::CSNotifyStmaSaveData>(m_server, [&](auto& told) {
+      told.SaveCnt = Mine();
+      told.MaxSaveCnt = Param(FuncIdDef::MissBuyPowerMaxSave);
+      told.BuyMoneyType = static_cast<int32_t>(kDiamonds);
+      told.BuyMoneyCnt = Param(FuncIdDef::BuySavedStmaDiamond);
+    });
+  }
+  void Save(int32_t portions) {
+    Mine() = std::min(portions, Param(FuncIdDef::MissBuyPowerMaxSave));
+    Tell();
+  }
+  uint32_t Buy(int32_t portions) {
+    if (portions < 1 || portions > Mine()) return kNothingDue;
+    const Cost cost{kDiamonds, static_cast<uint32_t>(portions * Param(FuncIdDef::BuySavedStmaDiamond))};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    GiveMoney(m_server, kStamina, portions * Param(FuncIdDef::BuyStmaNum));
+    Save(Mine() - portions);
+    return 0;
+  }
+
+ private:
+  int32_t& Mine() { return m_saved[m_server.Asking()]; }
+
+  GameServer& m_server;
+  std::map<uint32_t, int32_t> m_saved;  // by account
+};
+}  // namespace
+
+void Page_saved_stamina(GameServer& server) {
+  auto station = std::make_shared<Station>(server);
+  server.OnEnter([=] { station->Tell(); });
+  Answer<net::CSBuySavedStmaReq, net::CSBuySavedStmaRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(station->Buy(asked.BuyCnt));
+  });
+  server.Gm("savestamina", [=](const GmWords& words) {
+    station->Save(static_cast<int32_t>(NumberIn(words, 0, 3)));
+    return "";
+  });
+}
+
+}  // namespace stand_in

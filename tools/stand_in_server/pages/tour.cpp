@@ -1,0 +1,131 @@
+// The idle tour: its finds grow by the hour until somebody takes them. The line "tour 9" sends it off nine hours
+// ago.
+#include <algorithm>
+
+#include "config/rows/chapter.h"
+#include "config/rows/goods.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/tour.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/privileges.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kTour = 214, kMultiples = 262;              // functions
+constexpr uint32_t kLongerTour = 2, kUnlimitedQuickTours = 6;  // privileges
+constexpr uint32_t kHeartbeat = 2009, kHour = 3600, kQuickHours = 2, kStamina = 1;
+constexpr uint32_t kNoneLeft = 21001200, kNoStamina = 21001288;
+constexpr int32_t kAdvert = 14;
+
+uint32_t Param(FuncIdDef param) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(param)); }
+
+struct Tour {
+  uint32_t Start = 0, Quick = 0;
+  uint32_t ToldAt = 0;
+};
+
+class Tours {
+ public:
+  explicit Tours(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (Mine().Start == 0) Mine().Start = m_server.Now();
+    Tell();
+  }
+  void Tell() {
+    Mine().ToldAt = m_server.Now();
+    stand_in::Tell<net::CSNotifyTourData>(m_server, [&](auto& told) {
+      told.StartTime = Mine().Start;
+      told.QuiTourCnt = Mine().Quick;
+      FillFound(*told.HangTourBooty);
+    });
+  }
+  void TellAgain() {
+    constexpr uint32_t kEach = 60;
+    const auto mine = m_tours.find(m_server.Asking());
+    if (mine != m_tours.end() && m_server.Now() >= mine->second.ToldAt + kEach) Tell();
+  }
+  void Begin(uint32_t hoursAgo) {
+    Mine().Start = m_server.Now() - hoursAgo * kHour;
+    Tell();
+  }
+  uint32_t Take(net::CSBootyAwardList& rewards) {
+    FillFound(rewards);
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    Begin(0);
+    return 0;
+  }
+  uint32_t Quick(int32_t choice, net::CSBootyAwardList& rewards) {
+    const auto param = static_cast<FuncIdDef>(choice);
+    const bool isUnlimited = PrivilegeOf(m_server, kUnlimitedQuickTours) != 0;
+    Require(param >= FuncIdDef::TourRatioFirst && param <= FuncIdDef::TourRatioThird, "there is no such multiple");
+    Require(param == FuncIdDef::TourRatioFirst || isUnlimited, "only one tour at a time without the privilege");
+    const uint32_t tours = Param(param);
+    if (!isUnlimited && Mine().Quick + tours > Param(FuncIdDef::QuickTourDailyLimitCnt)) return kNoneLeft;
+    const uint32_t cost = static_cast<uint32_t>(ChapterOf().TourCostStma) * tours;
+    if (MoneyOf(m_server, kStamina) < cost) return kNoStamina;
+    GiveMoney(m_server, kStamina, -static_cast<int32_t>(cost));
+    Mine().Quick += tours;
+    Fill(rewards, tours * kQuickHours * kHour);
+    GiveRewards(m_server, rewards);
+    Tell();
+    return 0;
+  }
+  void FillQuick(net::CSBootyAwardList& rewards) { Fill(rewards, kQuickHours * kHour); }
+  void NewDay() {
+    for (auto& [uin, tour] : m_tours) tour.Quick = 0;
+  }
+
+ private:
+  Tour& Mine() { return m_tours[m_server.Asking()]; }
+  const ResDef::ChapterConfig& ChapterOf() const {
+    const std::shared_ptr<ChapterProgress>& progress = m_server.AskingPlayer().Chapters;
+    return *Known(LevelCfgMgr::Instance().GetChapterCfg(std::max(progress ? progress->Chapter : 0, 1)),
+                  "there is no such chapter");
+  }
+  void FillFound(net::CSBootyAwardList& list) {
+    const uint32_t longest = Param(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTour)) / 100;
+    Fill(list, std::min(m_server.Now() - Mine().Start, longest));
+  }
+  // The currencies of the chapter, and what its battles give once the tour has gone on for an hour.
+  void Fill(net::CSBootyAwardList& list, uint32_t seconds) {
+    const ResDef::ChapterConfig& chapter = ChapterOf();
+    for (const ResDef::ChapterHangDropCurrency& drop : chapter.HangDropCurrency) {
+      const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
+      const uint32_t found = static_cast<uint32_t>(drop.Num) * seconds / kHour;
+      if (currency && found > 0) AddReward(list, static_cast<uint32_t>(currency->BootyType), 0, found);
+    }
+    if (seconds >= kHour) AddRewards(list, static_cast<uint32_t>(chapter.TourBootyID));
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Tour> m_tours;  // by account
+};
+}  // namespace
+
+void Page_tour(GameServer& server) {
+  auto tours = std::make_shared<Tours>(server);
+  server.OpenFunction(kTour, 3);
+  server.OpenFunction(kMultiples);
+  server.OnEnter([=] { tours->Enter(); });
+  server.OnNewDay([=] { tours->NewDay(); });
+  server.After(kHeartbeat, [=] { tours->TellAgain(); });
+  Answer<net::CSDrawHangTourBootyReq, net::CSDrawHangTourBootyRes>(server, [=](const auto&, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(tours->Take(*reply.BootyList));
+  });
+  Answer<net::CSDrawQuickTourBootyReq, net::CSDrawQuickTourBootyRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(tours->Quick(asked.DangWei, *reply.BootyList));
+  });
+  server.ForAdvert[kAdvert] = [=](const auto&, auto& rewards) { tours->FillQuick(rewards); };
+  server.Gm("tour", [=](const GmWords& words) {
+    tours->Begin(NumberIn(words, 0, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in

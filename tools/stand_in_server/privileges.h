@@ -1,0 +1,12 @@
+// What players have paid for, for pages that give more to those who have.
+#pragma once
+
+#include <cstdint>
+
+namespace stand_in {
+
+class GameServer;
+// How much that privilege of the asking player is worth; 0: he hasn't got it.
+uint32_t PrivilegeOf(const GameServer& server, uint32_t privilege);
+
+}  // namespace stand_in

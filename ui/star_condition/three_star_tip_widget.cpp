@@ -1,0 +1,29 @@
+#include "ui/star_condition/three_star_tip_widget.h"
+
+#include "config/rows/elite_challenge.h"
+#include "core/time/game_timer.h"
+#include "game/text/text_config_mgr.h"
+
+void ThreeStarTipWidget::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
+
+void ThreeStarTipWidget::InitItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible) {
+  InitItem(entry.Desc, isEligible);
+}
+void ThreeStarTipWidget::InitItem(const std::string& text, bool isEligible) {
+  m_goStar->SetActive(isEligible);
+  m_textTip->SetText(isEligible ? G::R(21050001, text) : text);
+}
+
+void ThreeStarTipWidget::InitResultTipItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible,
+                                           float delayTime) {
+  constexpr uint32_t kSparkles = 499;
+  CreateUIEffect(kSparkles, m_goStar);
+  const bool isLater = isEligible && delayTime > 0;
+  m_goStar->SetActive(isEligible && !isLater);
+  m_textTip->SetText(isEligible ? G::R(21050006, entry.Desc) : entry.Desc);
+  GameTimerMgr& timers = GameTimerMgr::Instance();
+  timers.DestroyTimer(m_gameTimer);
+  if (!isLater) return;
+  m_gameTimer = timers.CreateUnscaleOnceTimer("ThreeStarTipWidget", delayTime,
+                                              GameTimerAction::Of<&ThreeStarTipWidget::ShowStar>(this));
+}

@@ -1,0 +1,24 @@
+// A condition that earns a star, with the star: in the windows of three-star chapters, in their battles and results.
+#pragma once
+
+#include "ui/star_condition/star_condition_ui.h"
+#include "ui/window/ui_window_widget.h"
+
+class GameTimer;
+
+namespace ResDef {
+struct EliteChallengeStarEntry;
+}
+
+struct ThreeStarTipWidget : Bound<ThreeStarTipWidget, ThreeStarTipWidgetView, UIWindowWidget> {
+  void OnDestroy() override;
+
+  void InitItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible);
+  void InitItem(const std::string& text, bool isEligible);
+  // After a battle: what it has earned lights up so many seconds later.
+  void InitResultTipItem(const ResDef::EliteChallengeStarEntry& entry, bool isEligible, float delayTime);
+
+ private:
+  void ShowStar() { m_goStar->SetActive(true); }
+  Handle<GameTimer> m_gameTimer;
+};
