@@ -23,6 +23,6 @@ static const WindowSample kSamples[] = {
     {"MainTourUI/nothing", [](SamplePlayer& player) { return player.Show<MainTourUI>([](auto&) {}); }},
     {"MainTourUI/rules",
      [](SamplePlayer& player) {
-       return player.Show<MainTourUI>([](MainTourUI& window) { window.OnClickInfoBtn(); });
+       return ShowTour(player, {"chapter 6", "tour 3"}) && player.Tap("MainTourUI/Case/View/m_btnInfo");
      }},
 };

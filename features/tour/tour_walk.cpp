@@ -1,6 +1,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
+#include "game/benefit/benefits.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
@@ -9,6 +10,7 @@
 
 namespace {
 constexpr auto kTour = ResDef::FuncType::FUNC_TYPE_TOUR;
+constexpr auto kUnlimited = static_cast<int32_t>(PrivilegeType::PRIVILEGE_TYPE_QUIK_TOUR);
 const std::string kWindow = "MainTourUI/Case/";
 
 const TourDataMgr& Tour() { return TourDataMgr::Instance(); }
@@ -25,6 +27,7 @@ bool Walk_tour(Walker& player) {
   QexUtil::ExcuteGM("level 5");
   QexUtil::ExcuteGM("addmoney 1 200");
   QexUtil::ExcuteGM("tour 9");
+  QexUtil::ExcuteGM("chapter 3 3");
   const uint32_t gold = Gold();
   if (!player.Until([] { return Walker::IsOpen("MainTourUI"); }) || !IsRed(kTour)) return false;
   if (!player.Tap(kWindow + "m_btnReceive") || !player.TapBeside("GetRewardUI") || Gold() <= gold) return false;
@@ -36,6 +39,8 @@ bool Walk_tour(Walker& player) {
   if (Tour().IsShowFastTourRedDot()) return false;
   if (!player.Tap(kWindow + "Quick/m_btnTour") || !player.Read(G::R(21001200))) return false;
   QexUtil::ExcuteGM("monthcard 2");
+  if (!player.Until([] { return PrivilegeDataMgr::Instance().GetPrivilegeData(kUnlimited) != nullptr; }))
+    return false;
   const std::string more = kWindow + "Quick/m_goMultiple/m_btnPlus";
   if (!player.Tap(kWindow + "m_btnClose") || !player.TapMain(kTour)) return false;
   if (!player.Tap(more) || !player.Tap(more) || !SendsQuickTour(player, 6)) return false;
