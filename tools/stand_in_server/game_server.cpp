@@ -204,6 +204,15 @@ void GameServer::BeginDay() {
   for (const auto& action : m_onNewDay) action();
 }
 
+void GameServer::BeginSecond() {
+  if (std::exchange(m_second, Now()) == m_second) return;
+  for (uint32_t uin : m_playing) {
+    ServeAs(uin, [&] {
+      for (const auto& action : m_onSecond) action();
+    });
+  }
+}
+
 std::string GameServer::OpenFunctions(const Session& session) const {
   auto role = m_roles.find(session.Uin);
   std::vector<uint32_t> open;
@@ -290,6 +299,7 @@ void GameServer::Hear(uint16_t cmd, std::function<void(const Packet& request)> a
 void GameServer::Update() {
   ++m_updates;
   BeginDay();
+  BeginSecond();
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
     m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey));
   }

@@ -42,6 +42,7 @@ struct GameServerSettings {
 
 class Bag;
 struct ChallengeMode;
+class Farm;
 struct ChapterProgress;
 class GameServer;
 std::span<const Found<void(GameServer&)>> Pages();
@@ -71,6 +72,7 @@ class GameServer {
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
+    std::shared_ptr<Farm> OwnFarm{};              // farm.h
     bool IsFinGuide = true;                       // else he begins with the first battle
     bool IsLearning = false;                      // he came when new roles were taught
     std::set<uint32_t> Guides{};                  // tutorial.h
@@ -158,6 +160,8 @@ class GameServer {
   static uint32_t DayOf(uint32_t time);
   void SetTime(uint32_t now);
   void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
+  // For each player who is there, as if he had asked for something: what comes with time is told.
+  void OnSecond(std::function<void()> action) { m_onSecond.push_back(std::move(action)); }
 
   // To everybody who is logged in.
   void Push(uint16_t cmd, const std::string& body, bool isShort = false);
@@ -200,7 +204,8 @@ class GameServer {
   void Flush(Session& session);
   void AddUsualAnswers();
   void AddUsualLines();
-  void BeginDay();  // when it is another one
+  void BeginDay();     // when it is another one
+  void BeginSecond();  // the same
   std::string ServerTime() const;
   std::string OpenFunctions(const Session& session) const;
   std::string OpenActivities() const;
@@ -216,6 +221,8 @@ class GameServer {
   std::vector<Packet> m_told;   // to him, after the answer
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onNewDay;
+  std::vector<std::function<void()>> m_onSecond;
+  uint32_t m_second = 0;
   std::map<std::string, std::function<std::string(const GmWords&)>, std::less<>> m_lines;
   std::map<std::string, std::function<std::string(const WebQuery&)>> m_webAnswers;
   struct Reply {

@@ -28,6 +28,7 @@ constexpr Kind kKinds[] = {
     {ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, 2401, 2402, "体力战令", "完成关卡即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, 2403, 2404, "神兽战令", "完成关卡，与神兽一起成长"},
     {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分"},
+    {ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING, 2407, 2408, "农场战令", "照料农场即可获得积分"},
 };
 constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
 

@@ -1,0 +1,320 @@
+#include "tools/stand_in_server/farm.h"
+
+#include <algorithm>
+
+#include "base/number.h"
+#include "config/rows/farm.h"
+#include "config/rows/goods.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "game/tables/goods_func_type.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
+constexpr uint32_t kGift = 3350, kSeedGoods = ToInt(GoodsFuncType::GOODS_FUNCTYPE_FARM_SEED);
+constexpr int32_t kStages = 3;  // until it is ripe
+constexpr uint32_t kFirstThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
+
+template <class T, class V>
+bool Has(const T& list, const V& value) {
+  return std::find(list.begin(), list.end(), value) != list.end();
+}
+}  // namespace
+
+void FarmLand::Sow(int32_t seed, uint32_t now) {
+  const auto row = std::find_if(Tables().GetSeedList().begin(), Tables().GetSeedList().end(),
+                                [&](const auto& each) { return each->ID == seed; });
+  Require(row != Tables().GetSeedList().end(), "there is no such seed");
+  Seed = seed;
+  Crop = (*row)->CropGroup;
+  SownAt = now;
+  RipeAt = now + Tables().GetCropGrowCycleTime(Crop);
+  Manured = 0;
+  Thieves.clear();
+}
+void FarmLand::Hurry(uint32_t seconds, uint32_t now) { RipeAt = RipeAt <= now + seconds ? 0 : RipeAt - seconds; }
+
+uint8_t FarmLand::StageAt(uint32_t now) const {
+  if (Crop == 0) return 0;
+  if (RipeAt == 0) return kStages + 1;
+  const uint32_t whole = std::max(Tables().GetCropGrowCycleTime(Crop), 1u);
+  const uint32_t left = RipeAt > now ? RipeAt - now : 0;
+  const uint32_t grown = whole > left ? whole - left : 0;
+  return static_cast<uint8_t>(1 + std::min(grown * kStages / whole, kStages - 1u));
+}
+
+void AddBooty(FarmRewards& rewards, int32_t bootyId) {
+  net::CSBootyAwardList list;
+  AddRewards(list, static_cast<uint32_t>(bootyId));
+  for (int32_t i = 0; i < list.AwardItemCnt; ++i) {
+    const auto& item = *list.AwardItem[static_cast<size_t>(i)];
+    rewards[{item.AwardItemType, item.AwardItemID}] += static_cast<uint32_t>(item.AwardItemCnt);
+  }
+}
+void Give(GameServer& server, const FarmRewards& rewards, net::CSBootyAwardList& list) {
+  for (auto [kind, count] : rewards) AddReward(list, kind.first, kind.second, count);
+  GiveRewards(server, list);
+}
+
+Farm& Farm::Of(GameServer& server) {
+  std::shared_ptr<Farm>& farm = server.AskingPlayer().OwnFarm;
+  if (!farm) farm = std::make_shared<Farm>(server);
+  const uint32_t today = GameServer::DayOf(server.Now());
+  if (std::exchange(farm->m_day, today) != today) farm->BeginDay();
+  return *farm;
+}
+
+Farm::Farm(GameServer& server) : DogRestedAt(server.Now()), m_server(server) {
+  for (const auto& land : Tables().GetAllFarmLandCfgList()) {
+    if (land->IsInitUnlock != 0) Lands[land->LandID];
+  }
+  for (const auto& decoration : Tables().GetAllDecorationCfgLis()) {
+    if (decoration->IsInit == 0) continue;
+    Owned.push_back(decoration->ID);
+    Shown.push_back(decoration->ID);
+  }
+  for (auto [item, count] : kFirstThings) GiveItems(server, item, static_cast<int32_t>(count));
+  GiveMoney(server, kFarmCoins, 300);
+}
+
+// The farm's level is in its experience, which counts as money.
+int32_t Farm::Level() const {
+  uint32_t left = MoneyOf(m_server, kFarmExp);
+  int32_t level = 1;
+  for (auto row = Tables().GetHomeLevelConfig(1);
+       row && row->NeedExp > 0 && left >= static_cast<uint32_t>(row->NeedExp);
+       row = Tables().GetHomeLevelConfig(level)) {
+    left -= static_cast<uint32_t>(row->NeedExp);
+    ++level;
+  }
+  return level;
+}
+
+int32_t Farm::Prosperity() const {
+  int32_t value = Known(Tables().GetHomeLevelConfig(Level()), "the farm has no level")->ProsperousVal;
+  for (int32_t id : Owned) value += Tables().GetDecorationConfig(id)->BoomDegree;
+  value += Tables().GetHomeGodStatueUpLevelCfg(Statue)->Prosperity;
+  return value + Tables().GetDogLevelCfg(DogLevel)->BoomDegree;
+}
+
+void Farm::Enter() {
+  Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
+    told.IsTotal = told.HaveBaseData = 1;
+    told.BaseData->RecvLikesCnt = 12;
+  });
+  std::vector<int32_t> all;
+  for (const auto& [id, land] : Lands) all.push_back(id);
+  TellLands(all);
+  TellDecorations();
+  TellDog();
+  TellVisit(ToInt(net::FarmInfoType::FARM_INFO_TYPE_LIKE), 5001, "向日葵妈妈");
+  TellOwn();
+  TellWorkshop();
+  TellSteals();
+}
+
+void Farm::PassTime() {
+  const uint32_t now = m_server.Now();
+  std::vector<int32_t> changed;
+  for (auto& [id, land] : Lands) {
+    const bool hasRisen = land.RisesUntil != 0 && land.RisesUntil <= now;
+    if (land.IsGrowing() && land.RipeAt <= now) {
+      land.RipeAt = 0;
+      changed.push_back(id);
+    } else if (hasRisen) {
+      land.RisesUntil = 0;
+    }
+  }
+  if (!changed.empty()) TellLands(changed);
+}
+
+void Farm::BeginDay() {
+  ManureOfToday.clear();
+  Tasks.clear();
+  TakenTasks.clear();
+  Liked.clear();
+  Helped.clear();
+  Steals.clear();
+  IsProgressTaken = false;
+  Refreshes = 0;
+}
+
+void Farm::TellLands(const std::vector<int32_t>& ids) {
+  Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
+    told.HaveLandData = 1;
+    for (int32_t id : ids) {
+      Lands.at(id).Fill(*told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum)], id, m_server.Now());
+      told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum++)]->ManUreUseCnt = Lands.at(id).Manured;
+    }
+  });
+}
+
+void Farm::TellDecorations() {
+  Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
+    told.HaveDecorationData = 1;
+    for (int32_t id : Shown) {
+      auto& entry = *told.DecorationData->TypeUseList[static_cast<size_t>(told.DecorationData->TypeNum++)];
+      entry.DecorationID = id;
+      entry.DecorationType = Tables().GetDecorationConfig(id)->Type;
+    }
+  });
+}
+
+void Farm::TellDog() {
+  Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
+    told.HaveGuardData = 1;
+    net::CSFarmGuardData& dog = *told.GuardData;
+    dog.AlertLevel = DogLevel;
+    dog.PetID = 1;
+    dog.PetTiLi = DogStrength;
+    dog.LastAddTiLiTime = DogRestedAt;
+    dog.TotalCatchCnt = Caught;
+    for (const auto& [item, left] : Items) {
+      auto& entry = *dog.ItemUseList[static_cast<size_t>(dog.ItemUseCnt++)];
+      entry.ItemID = item;
+      entry.ItemEndTime = left.first;
+      entry.ItemEndCnt = left.second;
+    }
+    for (const auto& prisoner : Prisoners) dog.PrisonerList.Set(static_cast<size_t>(dog.PrisonerCnt++), prisoner);
+  });
+}
+
+void Farm::TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32_t crop) {
+  Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
+    told.HaveOperRecordData = 1;
+    told.OperRecordData->OperRecordCnt = 1;
+    net::CSFarmOperInfoEntry& entry = *told.OperRecordData->OperRecordList[0];
+    entry.EventTime = m_server.Now();
+    entry.InfoType = kind;
+    if (kind == ToInt(net::FarmInfoType::FARM_INFO_TYPE_LIKE)) {
+      auto like = entry.InfoDetail->LikeDetail = MakeRef<net::CSFarmInfoLike>();
+      like->RoleID = role;
+      like->RoleName = name;
+    } else {
+      constexpr int32_t kSeconds = 600;
+      auto help = entry.InfoDetail->HelpManureDetail = MakeRef<net::CSFarmInfoHelpManure>();
+      help->RoleID = role;
+      help->RoleName = name;
+      help->CropID = crop;
+      help->ReduceTime = kSeconds;
+    }
+  });
+}
+
+void Farm::TellOwn() {
+  Tell<net::CSPlayerFarmDataNotify>(m_server, [&](auto& told) {
+    told.FarmLevel = Level();
+    told.FarmExp = static_cast<int32_t>(MoneyOf(m_server, kFarmExp));
+    for (int32_t level = 1; level < told.FarmLevel; ++level)
+      told.FarmExp -= Tables().GetHomeLevelConfig(level)->NeedExp;
+    told.ProsperousVal = Prosperity();
+    told.ProsperousLevel = ActiveProsperity;
+    for (auto [role, count] : Helped) {
+      told.HelpManureCnt += count;
+      told.HelpFriendList[static_cast<size_t>(told.HelpFriendCnt)]->HelpRoleID = role;
+      told.HelpFriendList[static_cast<size_t>(told.HelpFriendCnt++)]->HelpCnt = count;
+    }
+    for (uint64_t role : Liked) told.SendLikesList[static_cast<size_t>(told.SendLikesCnt++)] = role;
+    for (auto [manure, count] : ManureOfToday) {
+      told.ManureList[static_cast<size_t>(told.ManureNum)]->ManureID = manure;
+      told.ManureList[static_cast<size_t>(told.ManureNum++)]->UseCnt = static_cast<int16_t>(count);
+    }
+    for (int32_t id : Owned) told.DecorationList[static_cast<size_t>(told.DecorationNum++)] = id;
+    if (!IsGiftTaken) AddRewards(*told.InitGiftBootyList, kGift);
+    for (const auto& task : Tables().GetTaskConfigList()) {
+      auto& entry = *told.DailyTaskList[static_cast<size_t>(told.DailyTaskCnt++)];
+      entry.TaskID = task->TaskID;
+      entry.Progress = std::min(Tasks[task->Behavior.Type], task->MaxProgress);
+      entry.TaskIsFinish = entry.Progress >= task->MaxProgress;
+      entry.TaskIsAward = Has(TakenTasks, task->TaskID);
+    }
+    told.IsTaskProgressAward = IsProgressTaken;
+    for (int32_t id : Visitors) told.RandEventList[static_cast<size_t>(told.RandEventCnt++)] = id;
+    told.GodStatueLevel = Statue;
+    told.LastHelpReqTime = AskedForHelpAt;
+    for (const auto& steal : Steals) told.StealCropList.Set(static_cast<size_t>(told.StealCropCnt++), steal);
+    told.CatchFreeTime = FreeAt;
+    told.CatchRoleName = CaughtBy;
+    told.RefreshStealListCnt = Refreshes;
+  });
+  Tell<net::CSFarmPrivilegeDataNotify>(m_server, [&](auto& told) {
+    const auto level = Tables().GetProsperousLevelCfg(ActiveProsperity);
+    const auto group = level ? Tables().GetHomePrivilegeGroupConfig(level->PrivilegeGroupID) : nullptr;
+    if (!group) return;
+    for (int32_t id : group->Privilege) {
+      if (id == 0) continue;
+      told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum)]->PrivilegeID = id;
+      told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum++)]->PrivilegeType =
+          Tables().GetHomePrivilegeConfig(id)->PrivilegeType;
+    }
+  });
+}
+
+void Farm::TellSteals() {
+  Tell<net::CSFarmSelfLogNotify>(m_server, [&](auto& told) {
+    for (const auto& entry : m_log) told.LogList.Set(static_cast<size_t>(told.LogCnt++), entry);
+  });
+  Tell<net::CSFarmStealLogNotify>(m_server, [&](auto& told) {
+    for (const auto& thief : Prisoners) {
+      auto& entry = *told.LogList[static_cast<size_t>(told.LogCnt++)];
+      entry.EventTime = thief->LastLogoutTime;
+      entry.RoleID = thief->RoleID;
+      entry.RoleName = thief->RoleName;
+      entry.CropID = 101;
+      entry.IsCatch = entry.IsStealFail = 1;
+    }
+  });
+}
+
+void Farm::TellWorkshop() {
+  Tell<net::CSFarmFactoryDataNotify>(m_server, [&](auto& told) {
+    told.FactoryScore = Points;
+    for (int32_t id : Seeds) told.GetSeedList[static_cast<size_t>(told.GetSeedNum++)] = id;
+    for (int32_t id : Handbook) told.SeedTuJianList[static_cast<size_t>(told.SeedTuJianNum++)] = id;
+  });
+}
+
+void Farm::Count(FarmDeed deed, int32_t times) { Tasks[ToInt(deed)] += times; }
+
+void Farm::Own(int32_t decoration) {
+  if (!Has(Owned, decoration)) Owned.push_back(decoration);
+}
+
+// Whoever gets one has it at once.
+void Farm::TakeDecorationsFromBag() {
+  bool isNew = false;
+  for (const auto& decoration : Tables().GetAllDecorationCfgLis()) {
+    const auto item = static_cast<uint32_t>(decoration->CostItemID);
+    if (item == 0 || ItemsOf(m_server, item) == 0) continue;
+    GiveItems(m_server, item, -static_cast<int32_t>(ItemsOf(m_server, item)));
+    Own(decoration->ID);
+    isNew = true;
+  }
+  if (isNew) TellOwn();
+}
+
+void Farm::Harvest(FarmLand& land, int32_t id, FarmRewards& rewards) {
+  const auto crop = Known(Tables().GetHomeFarmCropConfigById(land.Crop), "there is no such crop");
+  const auto level = Tables().GetFarmLandLvCfgByLevel(id, land.Level);
+  const size_t stolen = land.Thieves.size();
+  AddBooty(rewards, stolen == 0 ? crop->HarvestBootyID : crop->AfterStealBootyID[stolen - 1]);
+  if (level && level->LandMustBootyID != 0) AddBooty(rewards, level->LandMustBootyID);
+  Ref<net::CSFarmSelfLogEntry> entry = MakeRef<net::CSFarmSelfLogEntry>();
+  entry->LogID = ToInt(net::FarmInfoType::FARM_INFO_TYPE_HARVEST);
+  entry->EventTime = m_server.Now();
+  entry->ParamCnt = 3;
+  entry->Param[0] = land.Crop;
+  m_log.insert(m_log.begin(), entry);
+  if (m_log.size() > 30) m_log.pop_back();
+  land.Seed = land.Crop = 0;
+  land.SownAt = land.RipeAt = 0;
+  land.Thieves.clear();
+}
+
+}  // namespace stand_in

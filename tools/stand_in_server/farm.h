@@ -1,0 +1,111 @@
+// A player's own farm on the stand-in server, and what its pages share. It is always about the player whose
+// request is being answered, who enters, or whose time passes.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "proto/farm_notify.h"
+#include "proto/farm_state.h"
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+
+constexpr uint32_t kFarmCoins = 20, kFarmExp = 19;  // CurrencyType
+constexpr uint32_t kNotNow = 21007025;              // the work doesn't suit the land
+
+struct FarmLand {
+  int32_t Level = 1;
+  uint32_t RisesUntil = 0;
+  int32_t Seed = 0, Crop = 0;
+  uint32_t SownAt = 0, RipeAt = 0;  // 0: ripe, when there is a crop
+  int32_t Manured = 0;
+  std::vector<uint64_t> Thieves{};
+
+  bool IsGrowing() const { return Crop != 0 && RipeAt != 0; }
+  bool IsRipe() const { return Crop != 0 && RipeAt == 0; }
+  void Sow(int32_t seed, uint32_t now);
+  void Hurry(uint32_t seconds, uint32_t now);
+  uint8_t StageAt(uint32_t now) const;  // FarmCropLifeCycleType
+  // CSFarmLandEntry, CSFarmLandPubEntry
+  template <class Entry>
+  void Fill(Entry& entry, int32_t id, uint32_t now) const {
+    entry.LandID = id;
+    entry.LandLevel = Level;
+    entry.LevelUpEndTime = RisesUntil;
+    entry.SeedID = Seed;
+    entry.CropID = Crop;
+    entry.Status = StageAt(now);
+    entry.StatusEndTime = entry.RipeTime = RipeAt;
+    entry.SeedTime = SownAt;
+    entry.StealCnt = static_cast<int32_t>(Thieves.size());
+  }
+};
+
+enum class FarmDeed : int32_t { Sow = 1, Harvest, Manure, Help, Like, Steal };  // HomeTaskConfig.Behavior.Type
+
+// One reward of each kind: its BootyItemType and number, and how many.
+using FarmRewards = std::map<std::pair<uint32_t, uint32_t>, uint32_t>;
+
+class Farm {
+ public:
+  static Farm& Of(GameServer& server);
+  explicit Farm(GameServer& server);
+
+  void Enter();
+  void PassTime();  // what is due comes, and is told
+
+  // --- News
+  void TellLands(const std::vector<int32_t>& ids);
+  void TellDecorations();
+  void TellDog();
+  void TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32_t crop = 0);  // FarmInfoType
+  void TellOwn();  // everything about the player himself
+  void TellSteals();
+  void TellWorkshop();
+
+  int32_t Level() const;
+  int32_t Prosperity() const;
+  void Count(FarmDeed deed, int32_t times = 1);  // for the tasks
+  void Own(int32_t decoration);
+  void TakeDecorationsFromBag();
+  void Harvest(FarmLand& land, int32_t id, FarmRewards& rewards);
+
+  std::map<int32_t, FarmLand> Lands;
+  std::vector<int32_t> Shown;  // decorations
+  std::vector<int32_t> Owned;
+  std::map<int32_t, int32_t> ManureOfToday;
+  std::map<int32_t, int32_t> Tasks;
+  std::vector<int32_t> TakenTasks;
+  bool IsProgressTaken = false, IsGiftTaken = false;
+  std::vector<int32_t> Visitors = {1};
+  int32_t ActiveProsperity = 0, Statue = 1;
+  std::vector<uint64_t> Liked;
+  std::map<uint64_t, int32_t> Helped;
+  uint32_t AskedForHelpAt = 0;
+  int32_t Refreshes = 0;
+
+  int32_t DogLevel = 1, DogStrength = 60, Caught = 0;
+  uint32_t DogRestedAt = 0;
+  std::vector<Ref<net::CSRoleBaseShowData>> Prisoners;
+  std::map<int32_t, std::pair<uint32_t, uint32_t>> Items;  // in use: until when, or how often
+
+  std::vector<Ref<net::CSFarmStealCropEntry>> Steals;
+  uint32_t FreeAt = 0;
+  std::string CaughtBy;
+
+  int32_t Points = 0;
+  std::vector<int32_t> Seeds = {1}, Handbook;  // obtained, claimed
+
+ private:
+  void BeginDay();
+
+  GameServer& m_server;
+  uint32_t m_day = 0;
+  std::vector<Ref<net::CSFarmSelfLogEntry>> m_log;
+};
+
+void AddBooty(FarmRewards& rewards, int32_t bootyId);
+void Give(GameServer& server, const FarmRewards& rewards, net::CSBootyAwardList& list);
+
+}  // namespace stand_in

@@ -1,0 +1,406 @@
+// The player's farm: lands, crops, decorations, tasks, the statue, the dog and the workshop, by the tables.
+#include <algorithm>
+
+#include "config/rows/farm.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/farm_own.h"
+#include "proto/shop.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/farm.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using ResDef::HomeConstantType;
+HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
+uint32_t Unsigned(int32_t value) { return static_cast<uint32_t>(value); }
+int32_t Limit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
+
+std::vector<int32_t> Ids(const auto& list, int32_t count) {
+  std::vector<int32_t> ids;
+  for (int32_t i = 0; i < count; ++i) ids.push_back(list[static_cast<size_t>(i)]);
+  return ids;
+}
+
+FarmLand& LandOf(Farm& farm, int32_t id) {
+  Require(farm.Lands.contains(id), "this land is locked");
+  return farm.Lands.at(id);
+}
+
+// --- Lands
+
+uint32_t Sow(GameServer& server, const net::CSFarmSeedReq& asked) {
+  Farm& farm = Farm::Of(server);
+  FarmLand sown;
+  sown.Sow(asked.SeedID, server.Now());
+  const std::vector<int32_t> lands = Ids(asked.LandList, asked.LandCnt);
+  for (int32_t id : lands) {
+    const FarmLand& land = LandOf(farm, id);
+    if (land.Crop != 0 || land.RisesUntil > server.Now()) return kNotNow;
+  }
+  uint32_t item = 0;
+  for (const auto& seed : Tables().GetSeedList()) {
+    if (seed->ID == asked.SeedID) item = Unsigned(seed->ItemID);
+  }
+  if (uint32_t why = Pay(server, {.Item = item, .Items = Unsigned(asked.LandCnt)})) return why;
+  for (int32_t id : lands) farm.Lands.at(id).Sow(asked.SeedID, server.Now());
+  farm.Count(FarmDeed::Sow, asked.LandCnt);
+  farm.TellLands(lands);
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t Harvest(GameServer& server, const net::CSFarmHarvestReq& asked, net::CSFarmHarvestRes& reply) {
+  Farm& farm = Farm::Of(server);
+  FarmRewards rewards;
+  const std::vector<int32_t> lands = Ids(asked.LandIDList, asked.LandCnt);
+  for (int32_t id : lands) {
+    if (!LandOf(farm, id).IsRipe()) return kNotNow;
+  }
+  for (int32_t id : lands) {
+    auto& entry = *reply.LandIDList[static_cast<size_t>(reply.LandCnt++)];
+    entry.LandID = id;
+    entry.CropID = farm.Lands.at(id).Crop;
+    entry.LandLevel = farm.Lands.at(id).Level;
+    farm.Harvest(farm.Lands.at(id), id, rewards);
+  }
+  Give(server, rewards, *reply.BootyList);
+  farm.Count(FarmDeed::Harvest, asked.LandCnt);
+  farm.TellLands(lands);
+  farm.TellSteals();
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
+  Farm& farm = Farm::Of(server);
+  const auto manure = Known(Tables().GetFarmManureConfig(asked.MansureID), "there is no such manure");
+  int32_t count = 0;
+  std::vector<int32_t> lands;
+  for (int32_t i = 0; i < asked.LandCnt; ++i) {
+    const auto& entry = *asked.LandList[static_cast<size_t>(i)];
+    const FarmLand& land = LandOf(farm, entry.LandID);
+    Require(entry.UseCnt > 0, "no manure");
+    const bool isTooMuch = land.Manured + entry.UseCnt > Limit(HomeConstantType::FARM_PARAM_TYPE_CROP_MANURE_CNT);
+    if (!land.IsGrowing() || isTooMuch) return kNotNow;
+    count += entry.UseCnt;
+    lands.push_back(entry.LandID);
+  }
+  if (farm.ManureOfToday[manure->ManureID] + count > manure->DayUseCntLimit) return kNotNow;
+  if (uint32_t why = Pay(server, {.Item = Unsigned(manure->ItemID), .Items = Unsigned(count)})) return why;
+  for (int32_t i = 0; i < asked.LandCnt; ++i) {
+    const auto& entry = *asked.LandList[static_cast<size_t>(i)];
+    FarmLand& land = farm.Lands.at(entry.LandID);
+    land.Manured += entry.UseCnt;
+    land.Hurry(Unsigned(manure->ReduceTime) * static_cast<uint32_t>(entry.UseCnt), server.Now());
+  }
+  farm.ManureOfToday[manure->ManureID] += count;
+  farm.Count(FarmDeed::Manure, count);
+  farm.TellLands(lands);
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t Unlock(GameServer& server, int32_t id) {
+  Farm& farm = Farm::Of(server);
+  const auto row = Known(Tables().GetHomeFarmLandConfigById(id), "there is no such land");
+  Require(!farm.Lands.contains(id) && farm.Lands.contains(id - 1), "lands are opened one after another");
+  const bool isTooLow = farm.Level() < row->UnlockFarmLv || server.AskingPlayer().Level < row->UnlockLevel;
+  if (isTooLow) return kTooLow;
+  const Cost cost{.MoneyType = Unsigned(row->CostCurrencyType), .Money = Unsigned(row->CostCurrencyNum)};
+  if (uint32_t why = Pay(server, cost)) return why;
+  farm.Lands[id];
+  farm.TellLands({id});
+  return 0;
+}
+
+uint32_t RaiseLand(GameServer& server, int32_t id) {
+  Farm& farm = Farm::Of(server);
+  FarmLand& land = LandOf(farm, id);
+  const auto row = Tables().GetFarmLandLvCfgByLevel(id, land.Level);
+  if (!row || !Tables().GetFarmLandLvCfgByLevel(id, land.Level + 1)) return kHighest;
+  const auto rising = std::count_if(farm.Lands.begin(), farm.Lands.end(),
+                                    [&](const auto& each) { return each.second.RisesUntil > server.Now(); });
+  if (rising >= Limit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT) || land.Crop != 0) return kNotNow;
+  if (land.RisesUntil > server.Now()) return kNotNow;
+  if (farm.Level() < row->NeedFarmLevel) return kTooLow;
+  if (uint32_t why = Pay(server, {.MoneyType = kFarmCoins,
+                                  .Money = Unsigned(row->CostMoneyCnt),
+                                  .Item = Unsigned(row->CostItemID),
+                                  .Items = Unsigned(row->CostItemCnt)})) {
+    return why;
+  }
+  ++land.Level;
+  land.RisesUntil = server.Now() + row->CostTime;
+  farm.TellLands({id});
+  return 0;
+}
+
+void AnswerLands(GameServer& server) {
+  Answer<net::CSFarmSeedReq, net::CSFarmSeedRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(Sow(server, asked));
+  });
+  Answer<net::CSFarmHarvestReq, net::CSFarmHarvestRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(Harvest(server, asked, reply));
+  });
+  Answer<net::CSFarmManureReq, net::CSFarmManureRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(Manure(server, asked));
+  });
+  Answer<net::CSFarmLandUnlockReq, net::CSFarmLandUnlockRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(Unlock(server, asked.LandID));
+  });
+  Answer<net::CSFarmLandLevelUpReq, net::CSFarmLandLevelUpRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(RaiseLand(server, asked.LandID));
+  });
+  server.Hear(net::CSFarmDataReq::kCommand, [&](const Packet&) { Farm::Of(server).PassTime(); });
+}
+
+// --- What the farm gives: the gift, tasks, visitors, prosperity
+
+uint32_t GiveBooty(GameServer& server, int32_t bootyId, net::CSBootyAwardList& list) {
+  FarmRewards rewards;
+  AddBooty(rewards, bootyId);
+  Give(server, rewards, list);
+  return 0;
+}
+
+uint32_t TakeTask(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
+  Farm& farm = Farm::Of(server);
+  for (const auto& task : Tables().GetTaskConfigList()) {
+    if (task->TaskID != id) continue;
+    if (farm.Tasks[task->Behavior.Type] < task->MaxProgress) return kNothingDue;
+    if (std::count(farm.TakenTasks.begin(), farm.TakenTasks.end(), id) > 0) return kTakenAlready;
+    farm.TakenTasks.push_back(id);
+    GiveBooty(server, task->BootyID, list);
+    farm.TellOwn();
+    return 0;
+  }
+  throw GameError("there is no such task");
+}
+
+uint32_t TakeProgress(GameServer& server, net::CSBootyAwardList& list) {
+  Farm& farm = Farm::Of(server);
+  if (farm.IsProgressTaken) return kTakenAlready;
+  const auto needed = static_cast<size_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_CNT));
+  if (farm.TakenTasks.size() < needed) return kNothingDue;
+  farm.IsProgressTaken = true;
+  GiveBooty(server, Limit(HomeConstantType::FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID), list);
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t AnswerVisitor(GameServer& server, const net::CSFarmRandEventReq& asked, net::CSBootyAwardList& list) {
+  Farm& farm = Farm::Of(server);
+  const auto event = Known(Tables().GetHomeRandEventConfig(asked.EventID), "there is no such visitor");
+  Require(asked.SelectID >= 1 && asked.SelectID <= 3, "there is no such answer");
+  if (std::erase(farm.Visitors, asked.EventID) == 0) return kNothingDue;
+  GiveBooty(server, event->SelectBootyID[static_cast<size_t>(asked.SelectID - 1)], list);
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t RaiseProsperity(GameServer& server) {
+  Farm& farm = Farm::Of(server);
+  if (farm.ActiveProsperity >= Tables().GetLevelByProsperousVal(farm.Prosperity())) return kTooLow;
+  ++farm.ActiveProsperity;
+  farm.TellOwn();
+  return 0;
+}
+
+void AnswerGains(GameServer& server) {
+  Answer<net::CSFarmGetInitGiftReq, net::CSFarmGetInitGiftRes>(server, [&](const auto&, auto& reply) {
+    Farm& farm = Farm::Of(server);
+    if (farm.IsGiftTaken) return void(reply.Result->Ret = kTakenAlready);
+    farm.IsGiftTaken = true;
+    GiveBooty(server, Limit(HomeConstantType::FARM_PARAM_TYPE_ONCE_AWARD_ID), *reply.BootyList);
+    farm.TellOwn();
+  });
+  Answer<net::CSFarmTaskAwardReq, net::CSFarmTaskAwardRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(TakeTask(server, asked.TaskID, *reply.BootyList));
+  });
+  Answer<net::CSFarmTaskProgressReq, net::CSFarmTaskProgressRes>(server, [&](const auto&, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(TakeProgress(server, *reply.BootyList));
+  });
+  Answer<net::CSFarmRandEventReq, net::CSFarmRandEventRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(AnswerVisitor(server, asked, *reply.BootyList));
+  });
+  Answer<net::CSFarmProsperousLevelReq, net::CSFarmProsperousLevelRes>(server, [&](const auto&, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(RaiseProsperity(server));
+  });
+}
+
+// --- Decorations, statue and dog
+
+uint32_t Decorate(GameServer& server, const net::CSFarmSelectDecorationReq& asked) {
+  Farm& farm = Farm::Of(server);
+  const std::vector<int32_t> shown = Ids(asked.DecorationList, asked.DecorationNum);
+  for (int32_t id : shown) {
+    Require(Tables().GetDecorationConfig(id) != nullptr, "there is no such decoration");
+    if (std::count(farm.Owned.begin(), farm.Owned.end(), id) == 0) return kNoItems;
+  }
+  farm.Shown = shown;
+  farm.TellDecorations();
+  return 0;
+}
+
+uint32_t RaiseStatue(GameServer& server) {
+  Farm& farm = Farm::Of(server);
+  const auto row = Known(Tables().GetHomeGodStatueUpLevelCfg(farm.Statue), "the statue has no level");
+  if (farm.Statue >= Tables().GetHomeGodStatueMaxLevel()) return kHighest;
+  const Cost cost{.MoneyType = Unsigned(row->CostCurrencyType),
+                  .Money = Unsigned(row->CostCurrencyCnt),
+                  .Item = Unsigned(row->CostItemID),
+                  .Items = Unsigned(row->CostItemNum)};
+  if (uint32_t why = Pay(server, cost)) return why;
+  ++farm.Statue;
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t RaiseDog(GameServer& server) {
+  Farm& farm = Farm::Of(server);
+  const auto row = Known(Tables().GetDogLevelCfg(farm.DogLevel), "the dog has no level");
+  if (row->NeedMoneyCnt == 0) return kHighest;
+  const Cost cost{row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt};
+  if (uint32_t why = Pay(server, cost)) return why;
+  ++farm.DogLevel;
+  farm.TellDog();
+  farm.TellOwn();
+  return 0;
+}
+
+uint32_t UseItem(GameServer& server, uint32_t id) {
+  Farm& farm = Farm::Of(server);
+  const auto row = Known(Tables().GetStealItemConfig(id), "this is of no use here");
+  if (uint32_t why = Pay(server, {.Item = id, .Items = 1})) return why;
+  const int32_t most = Tables().GetDogCfg(1)->BaseTiLi;
+  farm.DogStrength = std::min(farm.DogStrength + row->RecoveryTiLi, most);
+  if (row->ValidCnt != 0) {
+    farm.Items[static_cast<int32_t>(id)] = {0, Unsigned(row->ValidCnt)};
+  } else if (row->ValidTime != 0) {
+    farm.Items[static_cast<int32_t>(id)] = {server.Now() + Unsigned(row->ValidTime), 0};
+  }
+  farm.TellDog();
+  return 0;
+}
+
+void AnswerThings(GameServer& server) {
+  Answer<net::CSFarmSelectDecorationReq, net::CSFarmSelectDecorationRes>(
+      server,
+      [&](const auto& asked, auto& reply) { reply.Result->Ret = static_cast<int32_t>(Decorate(server, asked)); });
+  Answer<net::CSFarmGodStatueLevelReq, net::CSFarmGodStatueLevelRes>(
+      server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(RaiseStatue(server)); });
+  Answer<net::CSFarmAlterLevelUpReq, net::CSFarmAlterLevelUpRes>(
+      server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(RaiseDog(server)); });
+  Answer<net::CSFarmUseStealItemReq, net::CSFarmUseStealItemRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(UseItem(server, asked.ItemID));
+  });
+  server.After(net::CSBuyShopItemReq::kCommand, [&] { Farm::Of(server).TakeDecorationsFromBag(); });
+}
+
+// --- The workshop
+
+uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net::CSBootyAwardList& list) {
+  Farm& farm = Farm::Of(server);
+  const auto rule = Known(Tables().GetSeedProcessingCfg(), "there is no workshop");
+  if (farm.Level() < Limit(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL)) return kTooLow;
+  int32_t points = farm.Points;
+  std::map<uint32_t, uint32_t> seeds;
+  for (int32_t i = 0; i < asked.SeedNum; ++i) {
+    const auto& entry = *asked.SeedList[static_cast<size_t>(i)];
+    for (const auto& seed : Tables().GetSeedList()) {
+      if (seed->ID != entry.SeedID) continue;
+      points += seed->ProcessingGoal * entry.Count;
+      seeds[Unsigned(seed->ItemID)] += Unsigned(entry.Count);
+    }
+  }
+  for (auto [item, count] : seeds) {
+    if (ItemsOf(server, item) < count) return kNoItems;
+  }
+  const int32_t missing = std::max(rule->CostGoal - points, 0);
+  const auto price = Unsigned(rule->ProcessingCostCoin + missing * rule->CoinExchangeNum);
+  if (uint32_t why = Pay(server, {.MoneyType = kFarmCoins, .Money = price})) return why;
+  for (auto [item, count] : seeds) GiveItems(server, item, -static_cast<int32_t>(count));
+  farm.Points = points + missing - rule->CostGoal;
+
+  // One after another: whoever plays sees all of them.
+  const RowList<ResDef::FarmProcessWeightConfig> all = Tables().GetFarmProcessWeightCfgList();
+  const auto& made = all[static_cast<int32_t>(farm.Seeds.size()) % all.Count()];
+  AddReward(list, 1, Unsigned(made->ItemID), 2);
+  GiveRewards(server, list);
+  farm.Seeds.push_back(Tables().GetSeedConfgiByItemID(made->ItemID)->ID);
+  farm.TellWorkshop();
+  return 0;
+}
+
+uint32_t ClaimSeed(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
+  Farm& farm = Farm::Of(server);
+  if (std::count(farm.Seeds.begin(), farm.Seeds.end(), id) == 0) return kNothingDue;
+  if (std::count(farm.Handbook.begin(), farm.Handbook.end(), id) > 0) return kTakenAlready;
+  for (const auto& row : Tables().GetFarmProcessWeightCfgList()) {
+    if (Tables().GetSeedConfgiByItemID(row->ItemID)->ID == id) GiveBooty(server, row->BootyID, list);
+  }
+  farm.Handbook.push_back(id);
+  farm.TellWorkshop();
+  return 0;
+}
+
+void AnswerWorkshop(GameServer& server) {
+  Answer<net::CSFarmSeedProcessReq, net::CSFarmSeedProcessRes>(server, [&](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(Process(server, asked, *reply.BootyList));
+  });
+  Answer<net::CSFarmSeedTuJianActiveReq, net::CSFarmSeedTuJianActiveRes>(
+      server, [&](const auto& asked, auto& reply) {
+        reply.Result->Ret = static_cast<int32_t>(ClaimSeed(server, asked.SeedID, *reply.BootyList));
+      });
+}
+
+void AddLines(GameServer& server) {
+  server.Gm("ripen", [&](const GmWords&) {
+    Farm& farm = Farm::Of(server);
+    for (auto& [id, land] : farm.Lands) land.RipeAt = land.IsGrowing() ? server.Now() : 0;
+    farm.PassTime();
+    return "";
+  });
+  // visitor 2
+  server.Gm("visitor", [&](const GmWords& words) {
+    const auto id = static_cast<int32_t>(NumberIn(words, 0));
+    Known(Tables().GetHomeRandEventConfig(id), "there is no such visitor");
+    std::erase(Farm::Of(server).Visitors, id);
+    Farm::Of(server).Visitors.push_back(id);
+    Farm::Of(server).TellOwn();
+    return "";
+  });
+  // farmlevel 3: all that it lacks for that level
+  server.Gm("farmlevel", [&](const GmWords& words) {
+    int32_t needed = 0;
+    for (int32_t level = 1; level < static_cast<int32_t>(NumberIn(words, 0)); ++level) {
+      needed += Known(Tables().GetHomeLevelConfig(level), "there is no such level")->NeedExp;
+    }
+    GiveMoney(server, kFarmExp, std::max(needed - static_cast<int32_t>(MoneyOf(server, kFarmExp)), 0));
+    Farm::Of(server).TellOwn();
+    return "";
+  });
+  server.Gm("hungry", [&](const GmWords&) {
+    Farm::Of(server).DogStrength = 5;
+    Farm::Of(server).TellDog();
+    return "";
+  });
+}
+}  // namespace
+
+void Page_farm(GameServer& server) {
+  constexpr uint32_t kFromLevel = 8;
+  for (uint32_t function : {5, 268, 722}) server.OpenFunction(function, kFromLevel);
+  server.OnEnter([&] { Farm::Of(server).Enter(); });
+  server.OnSecond([&] { Farm::Of(server).PassTime(); });
+  AnswerLands(server);
+  AnswerGains(server);
+  AnswerThings(server);
+  AnswerWorkshop(server);
+  AddLines(server);
+}
+
+}  // namespace stand_in

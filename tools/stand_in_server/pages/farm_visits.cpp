@@ -1,0 +1,378 @@
+// The farms of others: friends who are helped and liked, strangers who are stolen from, and their dogs.
+#include <algorithm>
+
+#include "config/rows/farm.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "config/rows/param.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "proto/farm_visit.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/farm.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using ResDef::HomeConstantType;
+HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
+int32_t Limit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
+
+struct Neighbour {
+  uint64_t Role;
+  const char* Name;
+  uint8_t Sex;
+  uint32_t Level, Fight;
+  bool IsFriend;
+  int32_t FarmLevel;  // 0: it is locked
+  int32_t Dog, DogLevel, DogStrength;
+  uint32_t Clothes;
+};
+constexpr Neighbour kNeighbours[] = {
+    {5001, "向日葵妈妈", 2, 32, 128000, true, 4, 1, 2, 80, 3},
+    {5002, "Moss", 1, 18, 45200, true, 3, 1, 1, 60, 2},
+    {5003, "爱种菜的小仙女", 2, 7, 3100, true, 0, 0, 0, 0, 1},
+    {6001, "月下的萝卜", 1, 11, 2600, false, 2, 1, 1, 5, 1},
+    {6002, "守夜人", 1, 40, 260000, false, 6, 2, 3, 100, 5},
+    {6003, "Fern", 2, 6, 1200, false, 0, 0, 0, 0, 1},
+    {6004, "雨后彩虹", 2, 14, 3300, false, 3, 1, 1, 70, 6},
+};
+
+// How a theft ends.
+enum class End : uint32_t { Unseen, Won, Fled, Caught, AsItComes };
+
+struct Visited {
+  std::map<int32_t, FarmLand> Lands;
+  std::vector<int32_t> Helped;  // lands that need no more
+  int32_t Likes = 20, TimesHelped = 0;
+  uint32_t AskedForHelpAt = 0;
+};
+
+class Visits {
+ public:
+  explicit Visits(GameServer& server) : m_server(server) {}
+
+  // All friends (0), or one farm.
+  void TellFarms(uint64_t role) {
+    Tell<net::CSFriendFarmDataNotify>(m_server, [&](auto& told) {
+      told.IsAll = role == 0;
+      for (const Neighbour& each : kNeighbours) {
+        if (role == 0 ? each.IsFriend : each.Role == role) Fill(*told.FriendDataList[told.FriendCnt++], each);
+      }
+    });
+  }
+  void TellEnemies() {
+    Tell<net::CSFarmStealEnemyDataNotify>(m_server, [&](auto& told) {
+      told.IsAll = 1;
+      told.EnemyCnt = 1;
+      Fill(*told.EnemyList[0], Of(6004));
+    });
+  }
+
+  uint32_t Help(const net::CSFarmHelpManureReq& asked, net::CSBootyAwardList& list) {
+    Visited& farm = FarmOf(asked.HelpRoleID);
+    Farm& own = Farm::Of(m_server);
+    int32_t today = asked.LandCnt;
+    for (auto [role, count] : own.Helped) today += count;
+    const int32_t forHim = own.Helped[asked.HelpRoleID] + asked.LandCnt;
+    if (today > Limit(HomeConstantType::FARM_PARAM_TYPE_DAY_CAN_ASSIST_MAX_CNT) ||
+        forHim > Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_HELP_SINGLE_CNT)) {
+      return kNotNow;
+    }
+    for (int32_t i = 0; i < asked.LandCnt; ++i) {
+      const int32_t id = asked.LandList[static_cast<size_t>(i)];
+      if (!CanHelp(farm, id)) return kNotNow;
+    }
+    for (int32_t i = 0; i < asked.LandCnt; ++i) {
+      const int32_t id = asked.LandList[static_cast<size_t>(i)];
+      farm.Helped.push_back(id);
+      farm.Lands.at(id).Hurry(static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
+                              m_server.Now());
+    }
+    farm.TimesHelped += asked.LandCnt;
+    own.Helped[asked.HelpRoleID] = forHim;
+    own.Count(FarmDeed::Help, asked.LandCnt);
+    FarmRewards rewards;
+    AddBooty(rewards, Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_BOOTYID));
+    Give(m_server, rewards, list);
+    TellFarms(asked.HelpRoleID);
+    own.TellOwn();
+    return 0;
+  }
+
+  uint32_t Like(uint64_t role, net::CSBootyAwardList& list) {
+    Farm& own = Farm::Of(m_server);
+    const bool isLiked = std::count(own.Liked.begin(), own.Liked.end(), role) > 0;
+    const auto most = static_cast<size_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT));
+    if (isLiked || own.Liked.size() >= most) return kTakenAlready;
+    ++FarmOf(role).Likes;
+    own.Liked.push_back(role);
+    own.Count(FarmDeed::Like);
+    if (own.Liked.size() <= static_cast<size_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT))) {
+      FarmRewards rewards;
+      AddBooty(rewards, Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_BOOTY_ID));
+      Give(m_server, rewards, list);
+    }
+    TellFarms(role);
+    own.TellOwn();
+    return 0;
+  }
+
+  uint32_t Steal(const net::CSFarmStealVegetableReq& asked, net::CSFarmStealVegetableRes& reply) {
+    Farm& own = Farm::Of(m_server);
+    const Neighbour& owner = Of(asked.StealRoleID);
+    Visited& farm = FarmOf(asked.StealRoleID);
+    Require(!owner.IsFriend && farm.Lands.contains(asked.LandID), "nobody steals there");
+    FarmLand& land = farm.Lands.at(asked.LandID);
+    const auto crop = Tables().GetHomeFarmCropConfigById(land.Crop);
+    const bool isTried = std::any_of(own.Steals.begin(), own.Steals.end(), [&](const auto& each) {
+      return each->StealRoleID == owner.Role && each->LandID == asked.LandID && each->CropSeedTime == land.SownAt;
+    });
+    const int32_t fromHim = static_cast<int32_t>(std::count_if(
+        own.Steals.begin(), own.Steals.end(), [&](const auto& each) { return each->StealRoleID == owner.Role; }));
+    if (own.FreeAt > m_server.Now() || isTried || !land.IsRipe() ||
+        static_cast<int32_t>(land.Thieves.size()) >= crop->TotalStealCnt ||
+        fromHim >= Limit(HomeConstantType::FARM_PARAM_TYPE_DAILY_CAN_STEAL_SINGLE_PLAYER_CNT)) {
+      return kNotNow;
+    }
+    const End end = Next(owner);
+    reply.IsCatch = end != End::Unseen;
+    reply.IsStealFail = end == End::Fled || end == End::Caught;
+    reply.IsRunAway = end == End::Fled;
+    const bool hasIt = reply.IsStealFail == 0;
+    Ref<net::CSFarmStealCropEntry> entry = MakeRef<net::CSFarmStealCropEntry>();
+    entry->StealRoleID = owner.Role;
+    entry->LandID = asked.LandID;
+    entry->CropID = land.Crop;
+    entry->CropSeedTime = land.SownAt;
+    entry->IsStealSucc = hasIt;
+    own.Steals.push_back(entry);
+    if (hasIt) {
+      land.Thieves.push_back(m_server.AskingRole());
+      own.Count(FarmDeed::Steal);
+      FarmRewards rewards;
+      AddBooty(rewards, crop->StealBootyID1);
+      Give(m_server, rewards, *reply.BootyList);
+    }
+    if (end == End::Caught) {
+      own.FreeAt = m_server.Now() + static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ARRESTED_TIME));
+      own.CaughtBy = owner.Name;
+    }
+    TellFarms(owner.Role);
+    own.TellOwn();
+    return 0;
+  }
+
+  uint32_t Refresh(bool isNew, net::CSFarmRefreshStealListRes& reply) {
+    Farm& own = Farm::Of(m_server);
+    if (isNew) {
+      const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
+          Limit(HomeConstantType::FAME_PARAM_TYPE_REFRESH_STEAL_PRICE_ID), own.Refreshes + 1);
+      if (price && price->CurrencyNum != 0) {
+        const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
+        if (uint32_t why = Pay(m_server, cost)) return why;
+      }
+      ++own.Refreshes;
+      own.TellOwn();
+    }
+    constexpr uint64_t kStrangers[] = {6001, 6002, 6004, 6003};
+    constexpr size_t kShown = 3;
+    for (size_t i = 0; i < kShown; ++i) {
+      const uint64_t role =
+          kStrangers[(i + static_cast<size_t>(std::max(own.Refreshes - 1, 0))) % std::size(kStrangers)];
+      Fill(*reply.StealList[static_cast<size_t>(reply.StealListCnt++)], Of(role));
+    }
+    return 0;
+  }
+
+  // Somebody wants to steal here, and the dog holds him.
+  void SendThief() {
+    Farm& own = Farm::Of(m_server);
+    constexpr size_t kHeld = 3;
+    Ref<net::CSRoleBaseShowData> thief = MakeRef<net::CSRoleBaseShowData>();
+    FillRole(*thief, Of(own.Caught % 2 == 0 ? 6001 : 6004));
+    thief->LastLogoutTime = m_server.Now();
+    ++own.Caught;
+    if (own.Prisoners.size() < kHeld) own.Prisoners.push_back(thief);
+    own.TellDog();
+    own.TellSteals();
+    TellEnemies();
+  }
+  void EndNextWith(End end) { m_end = end; }
+
+  static const Neighbour& Of(uint64_t role) {
+    const auto found = std::find_if(std::begin(kNeighbours), std::end(kNeighbours),
+                                    [&](const Neighbour& each) { return each.Role == role; });
+    Require(found != std::end(kNeighbours), "nobody lives there");
+    return *found;
+  }
+
+ private:
+  Visited& FarmOf(uint64_t role) {
+    const Neighbour& owner = Of(role);
+    Visited& farm = m_farms[m_server.Asking()][role];
+    if (farm.Lands.empty() && owner.FarmLevel != 0) Plant(farm, owner);
+    for (auto& [id, land] : farm.Lands) {
+      if (land.IsGrowing() && land.RipeAt <= m_server.Now()) land.RipeAt = 0;
+    }
+    return farm;
+  }
+  // Friends wait for their crops; strangers have some that are ripe.
+  void Plant(Visited& farm, const Neighbour& owner) {
+    constexpr int32_t kLands = 6;
+    const uint32_t now = m_server.Now();
+    for (int32_t id = 1; id <= kLands; ++id) {
+      FarmLand& land = farm.Lands[id];
+      land.Level = 1 + id % 3;
+      land.Sow(owner.IsFriend ? 3 + id % 3 : 1 + id % 2, now);
+      if (!owner.IsFriend && id <= 4) land.RipeAt = 0;
+    }
+    if (owner.IsFriend) farm.AskedForHelpAt = now;
+  }
+  bool CanHelp(const Visited& farm, int32_t id) const {
+    const auto land = farm.Lands.find(id);
+    Require(land != farm.Lands.end(), "there is no such land");
+    return land->second.IsGrowing() && std::count(farm.Helped.begin(), farm.Helped.end(), id) == 0;
+  }
+  End Next(const Neighbour& owner) {
+    const End end = std::exchange(m_end, End::AsItComes);
+    constexpr int32_t kTired = 20;
+    if (end != End::AsItComes) return end;
+    return owner.Dog == 2 ? End::Caught : owner.DogStrength < kTired ? End::Unseen : End::Won;
+  }
+
+  static void FillRole(net::CSRoleBaseShowData& role, const Neighbour& player) {
+    role.Uin = static_cast<uint32_t>(player.Role);
+    role.RoleID = player.Role;
+    role.RoleName = player.Name;
+    role.Sex = role.HeadSex = player.Sex;
+    role.Level = player.Level;
+    role.FightVal = player.Fight;
+    role.Head = static_cast<uint16_t>(1000 + player.Clothes);
+    role.ClothID = player.Clothes;
+    role.WorldID = 1;
+    role.IsFarmOpen = player.FarmLevel != 0;
+    role.FarmLevel = player.FarmLevel;
+  }
+  void Fill(net::CSFarmFriendPubData& told, const Neighbour& owner) {
+    told.RoleID = owner.Role;
+    told.RoleName = owner.Name;
+    told.Sex = owner.Sex;
+    told.ClothID = owner.Clothes;
+    told.FightVal = owner.Fight;
+    told.IsUnlock = owner.FarmLevel != 0;
+    FillRole(*told.RoleBaseShowData, owner);
+    if (told.IsUnlock == 0) return;
+    const Visited& farm = FarmOf(owner.Role);
+    told.FarmData->ProsperousVal = 60 * owner.FarmLevel;
+    told.FarmData->BaseData->RecvLikesCnt = farm.Likes;
+    told.FarmData->BaseData->FarmLevel = owner.FarmLevel;
+    told.FarmData->BaseData->LastHelpReqTime = farm.AskedForHelpAt;
+    net::CSFarmLandPubData& lands = *told.FarmData->LandData;
+    lands.RecvHelpManureCnt = farm.TimesHelped;
+    for (const auto& [id, land] : farm.Lands) {
+      auto& entry = *lands.LandList[static_cast<size_t>(lands.LandNum++)];
+      land.Fill(entry, id, m_server.Now());
+      for (size_t i = 0; i < land.Thieves.size(); ++i) entry.StealRoleIDList[i] = land.Thieves[i];
+      entry.IsCanHelpManure = owner.IsFriend && CanHelp(farm, id);
+    }
+    FillDecorations(*told.FarmData->DecorationData, owner);
+    net::CSFarmGuardPubData& dog = *told.FarmData->GuardData;
+    dog.PetID = owner.Dog;
+    dog.AlertLevel = owner.DogLevel;
+    dog.PetTiLi = owner.DogStrength;
+    dog.TotalCatchCnt = owner.Dog == 2 ? 3 : 0;
+    if (owner.Dog != 2) return;
+    constexpr int32_t kBell = 3333;
+    dog.ItemUseCnt = 1;
+    dog.ItemUseList[0]->ItemID = kBell;
+    dog.ItemUseList[0]->ItemEndTime = m_server.Now() + 1800;
+  }
+  static void FillDecorations(net::CSFarmDecorationPubData& told, const Neighbour& owner) {
+    const bool isNight = owner.Role % 2 == 0;
+    const int32_t byDay[] = {11, 22, 31, 51, 61, 71, 81, 91}, byNight[] = {12, 23, 32, 52, 62, 72, 81, 91};
+    for (int32_t id : isNight ? byNight : byDay) {
+      auto& entry = *told.TypeUseList[static_cast<size_t>(told.TypeNum++)];
+      entry.DecorationID = id;
+      entry.DecorationType = Tables().GetDecorationConfig(id)->Type;
+    }
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each has left them
+  End m_end = End::AsItComes;
+};
+
+uint32_t BuyFreedom(GameServer& server) {
+  Farm& own = Farm::Of(server);
+  if (own.FreeAt <= server.Now()) return kNothingDue;
+  const Cost cost{static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_TYPE)),
+                  static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_CATCH_FREE_COST_CURRENCY_CNT))};
+  if (uint32_t why = Pay(server, cost)) return why;
+  own.FreeAt = 0;
+  own.TellOwn();
+  return 0;
+}
+
+uint32_t TakeForThieves(GameServer& server, net::CSBootyAwardList& list) {
+  Farm& own = Farm::Of(server);
+  if (own.Caught == 0) return kNothingDue;
+  FarmRewards rewards;
+  for (int32_t i = 0; i < own.Caught; ++i)
+    AddBooty(rewards, Limit(HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID));
+  Give(server, rewards, list);
+  own.Caught = 0;
+  own.Prisoners.clear();
+  own.TellDog();
+  own.TellOwn();
+  return 0;
+}
+}  // namespace
+
+void Page_farm_visits(GameServer& server) {
+  auto visits = std::make_shared<Visits>(server);
+  server.OnEnter([=] {
+    visits->TellFarms(0);
+    visits->TellEnemies();
+  });
+  Answer<net::CSFarmGetFriendDataReq, net::CSFarmGetFriendDataRes>(server, [=](const auto& asked, auto& reply) {
+    reply.IsAll = asked.IsAll;
+    if (asked.IsAll == 0) Visits::Of(asked.RoleID);
+    visits->TellFarms(asked.IsAll != 0 ? 0 : asked.RoleID);
+  });
+  Answer<net::CSFarmHelpManureReq, net::CSFarmHelpManureRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(visits->Help(asked, *reply.BootyList));
+  });
+  Answer<net::CSFarmLikesReq, net::CSFarmLikesRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(visits->Like(asked.RoleID, *reply.BootyList));
+  });
+  Answer<net::CSFarmStealVegetableReq, net::CSFarmStealVegetableRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(visits->Steal(asked, reply));
+  });
+  Answer<net::CSFarmRefreshStealListReq, net::CSFarmRefreshStealListRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = static_cast<int32_t>(visits->Refresh(asked.IsRefreshRole != 0, reply));
+      });
+  Answer<net::CSFarmNeedHelpReq, net::CSFarmNeedHelpRes>(server, [&](const auto&, auto&) {
+    Farm::Of(server).AskedForHelpAt = server.Now();
+    Farm::Of(server).TellOwn();
+  });
+  Answer<net::CSFarmCatchAwardReq, net::CSFarmCatchAwardRes>(server, [&](const auto&, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(TakeForThieves(server, *reply.BootyList));
+  });
+  Answer<net::CSFarmCatchFreeReq, net::CSFarmCatchFreeRes>(
+      server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(BuyFreedom(server)); });
+  server.Gm("thief", [=](const GmWords&) {
+    visits->SendThief();
+    return "";
+  });
+  // steal_ends 3: the next theft. 0 nobody sees it, 1 the thief wins, 2 he escapes, 3 he is caught
+  server.Gm("steal_ends", [=](const GmWords& words) {
+    Require(NumberIn(words, 0) <= static_cast<uint32_t>(End::Caught), "a theft ends in four ways: 0 to 3");
+    visits->EndNextWith(static_cast<End>(NumberIn(words, 0)));
+    return "";
+  });
+}
+
+}  // namespace stand_in
