@@ -230,6 +230,14 @@ struct Chance {
   float Part = 0;
 };
 using Chances = std::vector<Chance>;
+
+// As many as stand side by side; the first row of a quality has its name.
+struct ChanceRow {
+  static constexpr size_t kMost = 4;
+  std::string Title{};
+  Chances Shown{};
+  bool AreBeasts = false;
+};
 }  // namespace
 
 struct ShengwuOddItem : Bound<ShengwuOddItem, ShengwuOddItemView, UIEventItem<ShengwuOddItem>> {
@@ -248,20 +256,19 @@ struct ShengwuOddItem : Bound<ShengwuOddItem, ShengwuOddItemView, UIEventItem<Sh
   int32_t m_beast = 0;
 };
 
-struct DrawCardChanceGroupItem : Bound<DrawCardChanceGroupItem, DrawCardChanceGroupItemView, UIWindowWidget> {
-  void InitItem(int32_t quality, const Chances& chances, bool areBeasts) {
-    constexpr int32_t kPlants = 21001332, kBeasts = 21001333;
-    float sum = 0;
-    for (const Chance& chance : chances) sum += chance.Part;
-    const auto count = static_cast<int32_t>(chances.size());
-    m_textName->SetText(G::R(areBeasts ? kBeasts : kPlants, UICommonCfg::GetQualityName(quality), sum * 100));
-    m_tfCards->SetActive(!areBeasts);
-    m_tfBeasts->SetActive(areBeasts);
-    AdjustIconNum(m_plants, areBeasts ? 0 : count, m_tfCards, m_itemCard);
-    AdjustIconNum(m_beasts, areBeasts ? count : 0, m_tfBeasts, m_itemBeast);
-    for (size_t i = 0; i < m_beasts.size(); ++i) m_beasts[i]->InitItem(chances[i].Id);
+struct DrawCardChanceGroupItem
+    : Bound<DrawCardChanceGroupItem, DrawCardChanceGroupItemView, UILoopItemWidget<DrawCardChanceGroupItem>> {
+  void InitItem(const ChanceRow& row) {
+    const auto count = static_cast<int32_t>(row.Shown.size());
+    m_textName->SetActive(!row.Title.empty());
+    m_textName->SetText(row.Title);
+    m_tfCards->SetActive(!row.AreBeasts);
+    m_tfBeasts->SetActive(row.AreBeasts);
+    AdjustIconNum(m_plants, row.AreBeasts ? 0 : count, m_tfCards, m_itemCard);
+    AdjustIconNum(m_beasts, row.AreBeasts ? count : 0, m_tfBeasts, m_itemBeast);
+    for (size_t i = 0; i < m_beasts.size(); ++i) m_beasts[i]->InitItem(row.Shown[i].Id);
     for (size_t i = 0; i < m_plants.size(); ++i) {
-      m_plants[i]->RefreshData(chances[i].Id, 0);
+      m_plants[i]->RefreshData(row.Shown[i].Id, 0);
       m_plants[i]->BindClickEvent<&DrawCardChanceGroupItem::OnTap>(this);
     }
   }
@@ -274,6 +281,9 @@ struct DrawCardChanceGroupItem : Bound<DrawCardChanceGroupItem, DrawCardChanceGr
 
 struct DrawPlantChancePreviewUI : Bound<DrawPlantChancePreviewUI, DrawPlantChancePreviewUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void BindMemberProperty() override {
+    m_rows = CreateWidget<UILoopListViewWidget<DrawCardChanceGroupItem>>(m_scrollPlants->GetNode());
+  }
   void OnAsked(const std::vector<int32_t>& numbers) override;
   void OnClickCloseBtn() { Close(); }
 
@@ -283,7 +293,7 @@ struct DrawPlantChancePreviewUI : Bound<DrawPlantChancePreviewUI, DrawPlantChanc
   void ShowGroups(bool areBeasts);
 
   std::map<int32_t, Chances, std::greater<>> m_groups;  // by quality, the best first
-  std::vector<Handle<DrawCardChanceGroupItem>> m_rows;
+  Handle<UILoopListViewWidget<DrawCardChanceGroupItem>> m_rows;
 };
 
 void DrawPlantChancePreviewUI::OnAsked(const std::vector<int32_t>& numbers) {
@@ -317,9 +327,19 @@ void DrawPlantChancePreviewUI::ShowHatching() {
   ShowGroups(false);
 }
 void DrawPlantChancePreviewUI::ShowGroups(bool areBeasts) {
-  AdjustIconNum(m_rows, static_cast<int32_t>(m_groups.size()), m_tfGroups, m_itemGroup);
-  size_t i = 0;
-  for (const auto& [quality, chances] : m_groups) m_rows[i++]->InitItem(quality, chances, areBeasts);
+  constexpr int32_t kPlants = 21001332, kBeasts = 21001333;
+  List<ChanceRow> rows;
+  for (const auto& [quality, chances] : m_groups) {
+    float sum = 0;
+    for (const Chance& chance : chances) sum += chance.Part;
+    const size_t first = rows.size();
+    for (size_t i = 0; i < chances.size(); ++i) {
+      if (i % ChanceRow::kMost == 0) rows.push_back({.AreBeasts = areBeasts});
+      rows.back().Shown.push_back(chances[i]);
+    }
+    rows[first].Title = G::R(areBeasts ? kBeasts : kPlants, UICommonCfg::GetQualityName(quality), sum * 100);
+  }
+  m_rows->ShowAll(std::move(rows), &DrawCardChanceGroupItem::InitItem);
 }
 
 // --- who asks for them

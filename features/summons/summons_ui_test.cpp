@@ -162,9 +162,10 @@ TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
 
 TEST_F(SummonWindows, TheBestQualityIsFirstAmongTheOdds) {
   Upcall<IUiUpcalls>().ShowWindow("DrawPlantChancePreviewUI", false, {kBox});
+  Run(0.1f);
   const auto& groups = Open("DrawPlantChancePreviewUI")->m_go->FindBelow("m_tfGroups")->Children();
-  ASSERT_EQ(groups.size(), 3u) << "the template, and two qualities";
-  EXPECT_EQ(groups[1]->FindBelow("m_tfCards")->Children()[1]->FindBelow("m_textName")->Get<Text>()->GetText(),
+  ASSERT_EQ(groups.size(), 2u) << "a row for each quality";
+  EXPECT_EQ(groups[0]->FindBelow("m_tfCards")->Children()[1]->FindBelow("m_textName")->Get<Text>()->GetText(),
             "Rose");
 }
 }  // namespace

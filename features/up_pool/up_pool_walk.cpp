@@ -1,7 +1,10 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
+#include "engine/ui/text.h"
 #include "game/player/actor_helper.h"
+#include "game/text/text_config_mgr.h"
 #include "game/up_pool/up_pool_data_mgr.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -12,14 +15,16 @@ const std::string kPages = kWindow + "m_tfPageNode/";
 const UpPoolDataMgr& Data() { return UpPoolDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
-// The first shown row of a list, behind its template.
-const Node* InFirstRow(const char* page, const char* part) {
+// Those of a list, without its template.
+std::vector<const Node*> RowsOf(const char* page) {
+  std::vector<const Node*> rows;
   for (const Node* row :
        UISys::Mgr().GetUIWindowByType("UpPoolUI")->m_go->FindBelow(page)->FindBelow("Content")->Children()) {
-    if (row->ActiveSelf()) return row->FindBelow(part);
+    if (row->ActiveSelf()) rows.push_back(row);
   }
-  return nullptr;
+  return rows;
 }
+const Node* InFirstRow(const char* page, const char* part) { return RowsOf(page).at(0)->FindBelow(part); }
 
 bool SignsIn(Walker& player) {
   const int32_t before = ActorHelper::GetItemCountByItemId(kDrawTicket);
@@ -35,17 +40,51 @@ bool ClaimsLevel(Walker& player) {
            return data && Data().IsCurUpLevelHaveCanGet(ActivityType::ACTIVITY_TYPE_HERO_UPSTAR);
          });
 }
-bool TakesGift(Walker& player) {
-  const int32_t before = ActorHelper::GetItemCountByItemId(kDrawTicket);
-  return player.TapText("UpPoolUI", "庆典特惠") && player.Tap(*InFirstRow("UpPoolSaleGiftUI", "m_btnBuy")) &&
-         CloseRewards(player) && ActorHelper::GetItemCountByItemId(kDrawTicket) == before + 1;
+// For nothing, for an advert, for money: each brings tickets.
+bool TakesGifts(Walker& player) {
+  if (!player.TapText("UpPoolUI", "庆典特惠")) return false;
+  for (auto [gift, tickets] : {std::pair("庆典见面礼", 1), {"庆典惊喜", 1}, {"庆典礼包", 10}}) {
+    const int32_t before = ActorHelper::GetItemCountByItemId(kDrawTicket);
+    const Node* button = nullptr;
+    for (const Node* row : RowsOf("UpPoolSaleGiftUI")) {
+      if (row->FindBelow("m_textTitle")->Get<Text>()->GetText() == gift) button = row->FindBelow("m_btnBuy");
+    }
+    if (!button || !player.Tap(*button) || !CloseRewards(player)) return false;
+    if (!player.Until([&] { return ActorHelper::GetItemCountByItemId(kDrawTicket) == before + tickets; }))
+      return false;
+  }
+  return true;
+}
+// He has paid today, so the day has a reward.
+bool ClaimsChargeOfTheDay(Walker& player) {
+  constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
+  const auto isDue = [] { return WelfareDataMgr::Instance().IsCurBuQiLianChongHaveCanGet(kCharges); };
+  return player.Until(isDue) && player.TapText("UpPoolUI", "七日充值") &&
+         player.Tap(*InFirstRow("UpPoolSevenDayCharge", "m_btnClaim")) && CloseRewards(player) &&
+         player.Until([&] { return !isDue(); });
+}
+
+// The task leads to the stars. A wish without a wanted plant asks for one, and comes true all the same.
+bool FulfilsWishTask(Walker& player) {
+  constexpr auto kTasks = ActivityType::ACTIVITY_TYPE_WISHING_WELL_TASK;
+  constexpr auto kEntry = ResDef::FuncType::FUNC_TYPE_WISHING_WELL_ACT_ENTRY;
+  const std::string stars = "StarSkyWishMainUI/m_rectContent/";
+  return player.TapMain(kEntry) && player.TapText("WishReachUI", "前往") &&
+         player.Tap(stars + "m_tfActivityPageNode/StarSkyWishPage/m_itemOne") && CloseRewards(player) &&
+         player.Tap("DrawPlantBlessingUI/m_rectContent/m_btnClose") && player.Tap(stars + "m_btnClose") &&
+         player.TapMain(kEntry) && player.TapText("WishReachUI", G::R(21001149)) && CloseRewards(player) &&
+         player.Until([] { return !Data().CheckIsHaveTaskStandardCanGet(kTasks); }) &&
+         player.Tap("WishReachUI/m_rectContent/m_btnClose");
 }
 }  // namespace
 
 bool Walk_up_pool(Walker& player) {
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_UP_POOL_ACT_ENTRANCE) || !SignsIn(player)) return false;
   player.Say("The reward of the day is taken.");
-  if (!ClaimsLevel(player) || !TakesGift(player)) return false;
-  player.Say("So are one for the plant's level and a gift.");
-  return player.Tap(kWindow + "m_btnClose");
+  if (!ClaimsLevel(player) || !TakesGifts(player)) return false;
+  player.Say("So are one for the plant's level and three gifts.");
+  if (!ClaimsChargeOfTheDay(player) || !player.Tap(kWindow + "m_btnClose") || !FulfilsWishTask(player))
+    return false;
+  player.Say("A day with a charge and a wish are rewarded, too.");
+  return true;
 }
