@@ -15,6 +15,8 @@ sound hit synth .12 brownnoise lowpass 1800 fade l 0 .12 .11 gain -n -6
 sound boom synth .7 brownnoise lowpass 500 overdrive 10 fade l 0 .7 .65 gain -n -4
 sound freeze synth .5 sine 2600:3400 sine 3900:3100 remix - tremolo 28 70 fade l 0 .5 .45 gain -14
 sound merge synth .7 pluck C5 pluck E5 pluck G5 pluck C6 delay 0 .06 .12 .18 remix - fade h 0 .7 .3 gain -4
+# Two waves, which fit together.
+sox -q -R -n -r 22050 -c 1 waves.ogg synth 8 brownnoise lowpass 700 tremolo .25 80 gain -n -18
 sound win synth 1.6 pluck C5 pluck E5 pluck G5 pluck C6 pluck E6 delay 0 .12 .24 .36 .6 remix - reverb 30 fade h 0 1.6 .7 gain -n -4
 sound lose synth 1.4 pluck G4 pluck E4 pluck C4 pluck A3 delay 0 .2 .4 .6 remix - fade h 0 1.4 .6 gain -n -6
 sound dig synth .3 brownnoise lowpass 1200 fade q .01 .3 .25 synth .3 triangle mix 130:70 gain -n -6

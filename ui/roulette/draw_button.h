@@ -1,4 +1,4 @@
-// A button that draws, and what that costs: so many of an item, or nothing this time.
+// A button that draws, and what that costs: so many of an item or a currency, or nothing this time.
 #pragma once
 
 #include <string_view>
@@ -6,7 +6,16 @@
 #include "ui/roulette/roulette_ui.h"
 #include "ui/window/ui_event_item.h"
 
+namespace ResDef {
+enum class CurrencyType : int32_t;
+}
+
 struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
-  void ShowPrice(std::string_view name, int32_t item, int32_t count);
+  // Whether the player has it.
+  bool ShowPrice(std::string_view name, int32_t item, int32_t count);
+  bool ShowPrice(std::string_view name, ResDef::CurrencyType currency, uint32_t price);
   void ShowFree();
+
+ private:
+  bool ShowPrice(std::string_view name, const std::string& icon, int64_t count, int64_t owned);
 };

@@ -1,30 +1,29 @@
 #include "ui/roulette/spin_buttons.h"
 
+#include "config/rows/player_level.h"
+#include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 #include "ui/confirm/draw_cost.h"
 #include "ui/window/countdown.h"
 
-namespace {
-constexpr int32_t kFree = 21001316, kNextFree = 20370011;
-}  // namespace
-
 void SpinButtons::BindMemberProperty() {
-  m_costOne = CreateWidget<CostItem>(m_itemCostOne);
-  m_costMany = CreateWidget<CostItem>(m_itemCostMany);
+  m_one = CreateWidget<DrawButton>(m_itemOne);
+  m_many = CreateWidget<DrawButton>(m_itemMany);
+  m_one->BindClickEvent<&SpinButtons::Spin>(this);
+  m_many->BindClickEvent<&SpinButtons::Spin>(this);
 }
 
 void SpinButtons::Show(const SpinOffer& offer) {
   m_offer = offer;
-  m_textMany->SetText(m_offer.ManyText);
-  m_btnMany->SetActive(m_offer.Many != 0);
-  m_costMany->Show(m_offer.Many != 0);
-  ShowCost(*m_costMany, m_offer.Many);
+  m_many->Show(m_offer.Many != 0);
+  ShowPrice(*m_many, m_offer.ManyText, m_offer.Many, m_offer.ManyPrice);
   ShowOne();
   m_textFree->SetActive(m_offer.HasFree && !IsFree());
   Countdown::Show(m_textFree, m_offer.HasFree ? m_offer.FreeAt : 0, [this](int32_t secondsLeft) -> std::string {
-    if (secondsLeft > 0)
-      return G::R(kNextFree, TimeUtil::GetFormatTime(secondsLeft, FormatTimeType::HourMinSecType));
+    if (secondsLeft > 0) {
+      return G::R(m_offer.FreeIn, TimeUtil::GetFormatTime(secondsLeft, FormatTimeType::DayHourMinSecType));
+    }
     ShowOne();
     return "";
   });
@@ -32,24 +31,30 @@ void SpinButtons::Show(const SpinOffer& offer) {
 
 // It changes by itself when the next free try is due.
 void SpinButtons::ShowOne() {
-  const bool isFree = IsFree();
-  m_textOne->SetText(isFree ? G::R(kFree) : m_offer.OneText);
-  m_costOne->Show(!isFree);
-  ShowCost(*m_costOne, m_offer.One);
-  m_tfRedPoint->SetActive(isFree);
+  ShowPrice(*m_one, m_offer.OneText, m_offer.One, m_offer.OnePrice);
+  if (IsFree()) m_one->ShowFree();
 }
-void SpinButtons::ShowCost(CostItem& cost, int32_t tries) {
-  cost.RefreshItemDataTypeOne(m_offer.Item, static_cast<uint32_t>(tries), "", "#ff5a5d", true);
+void SpinButtons::ShowPrice(DrawButton& button, const std::string& name, int32_t tries, uint32_t price) {
+  const bool isForMoney = m_offer.Money != ResDef::CurrencyType{};
+  const bool isEnough = isForMoney ? button.ShowPrice(name, m_offer.Money, price)
+                                   : button.ShowPrice(name, static_cast<int32_t>(m_offer.Item), tries);
+  if (isEnough) button.m_textCount->Tint = Color();
 }
-
-void SpinButtons::SetEnabled(bool isEnabled) { m_btnOne->Interactable = m_btnMany->Interactable = isEnabled; }
 
 bool SpinButtons::IsFree() const {
   return m_offer.HasFree && int64_t{TimeUtil::GetServerSeconds()} >= m_offer.FreeAt;
 }
 
-void SpinButtons::Spin(int32_t tries, bool isFree) {
-  if (isFree) return OnSpin(tries, true);
+void SpinButtons::Spin(Handle<DrawButton> button) {
+  const bool isOne = button == m_one;
+  const int32_t tries = isOne ? m_offer.One : m_offer.Many;
+  if (MaySpin && !MaySpin()) return;
+  if (isOne && IsFree()) return OnSpin(tries);
+  if (m_offer.Money != ResDef::CurrencyType{}) {
+    const uint32_t price = isOne ? m_offer.OnePrice : m_offer.ManyPrice;
+    if (ActorHelper::CheckCurrencyEnough(m_offer.Money, price, true)) OnSpin(tries);
+    return;
+  }
   PayForDraw({m_offer.Item, tries, m_offer.DiamondsEach, m_offer.SkipTag},
-             Delegate<void()>::Fn(this, [this, tries] { OnSpin(tries, false); }));
+             Delegate<void()>::Fn(this, [this, tries] { OnSpin(tries); }));
 }

@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "core/time/game_time.h"
 #include "proto/item.h"
+#include "ui/button/ui_button.h"
 
 void SpinCell::Show(const SpinPrize& prize) {
   m_reward->Show(static_cast<bool>(prize.Reward));
@@ -44,6 +45,7 @@ void SpinCells::OnUpdate() {
     if (++m_step == m_steps.size()) return Finish();
     m_wait += m_steps[m_step].Wait;
     Light(m_steps[m_step].Cell);
+    if (StepSound != 0) UIButton::PlaySound(StepSound);
   }
 }
 

@@ -47,6 +47,7 @@ class SpinCells : public UIWindowWidget {
   bool IsRunning() const { return m_isRunning; }
 
   const std::vector<Handle<SpinCell>>& Cells() const { return m_cells; }
+  int32_t StepSound = 0;  // with each step of a run
 
  private:
   void Light(int32_t cell);

@@ -7,19 +7,29 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kSoldOut = 21001245;
-constexpr int32_t kStars = 158;  // an activity
-constexpr uint32_t kStarlight = 3812;
+constexpr int32_t kStars = 158, kSquareWheel = 126;  // activities
+constexpr uint32_t kStarlight = 3812, kStones = 15;  // an item, a currency
 
 struct Goods {
   int32_t Activity;
   uint32_t Id, Item, Count;
   uint32_t Cost, Price;  // an item, and how many
   uint32_t Most;
+  bool IsForMoney = false;  // then Cost is a currency
 };
 constexpr Goods kGoods[] = {
-    {kStars, 1, 3811, 1, kStarlight, 5, 5},   {kStars, 2, 3801, 1, kStarlight, 8, 10},
-    {kStars, 3, 3908, 1, kStarlight, 12, 3},  {kStars, 4, 3003, 2, kStarlight, 6, 10},
-    {kStars, 5, 3001, 10, kStarlight, 2, 20}, {kStars, 6, 3002, 10, kStarlight, 2, 20},
+    {kStars, 1, 3811, 1, kStarlight, 5, 5},
+    {kStars, 2, 3801, 1, kStarlight, 8, 10},
+    {kStars, 3, 3908, 1, kStarlight, 12, 3},
+    {kStars, 4, 3003, 2, kStarlight, 6, 10},
+    {kStars, 5, 3001, 10, kStarlight, 2, 20},
+    {kStars, 6, 3002, 10, kStarlight, 2, 20},
+    {kSquareWheel, 1, 3909, 1, kStones, 60, 1, true},
+    {kSquareWheel, 2, 3908, 1, kStones, 15, 5, true},
+    {kSquareWheel, 3, 3802, 1, kStones, 10, 10, true},
+    {kSquareWheel, 4, 3003, 2, kStones, 6, 10, true},
+    {kSquareWheel, 5, 3004, 1, kStones, 4, 10, true},
+    {kSquareWheel, 6, 3001, 5, kStones, 1, 20, true},
 };
 
 class ActivityShops {
@@ -27,19 +37,15 @@ class ActivityShops {
   explicit ActivityShops(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    stand_in::Tell<net::CSNotifyActivityShopCfg>(m_server, [](auto& told) {
-      told.ActivityType = kStars;
-      for (const Goods& goods : kGoods) {
-        net::CSActivityShopCfgEntry& entry = *told.ShopCfgList[told.ShopCfgCnt++];
-        entry.GoodID = entry.SortNum = goods.Id;
-        entry.BuyCntMax = goods.Most;
-        entry.CostType = 2;
-        entry.CostItemID = goods.Cost;
-        entry.CostItemNum = goods.Price;
-        AddReward(*entry.BootyAwardList, 1, goods.Item, goods.Count);
-      }
-    });
-    TellBought(kStars);
+    for (int32_t activity : {kStars, kSquareWheel}) {
+      stand_in::Tell<net::CSNotifyActivityShopCfg>(m_server, [activity](auto& told) {
+        told.ActivityType = activity;
+        for (const Goods& goods : kGoods) {
+          if (goods.Activity == activity) FillEntry(*told.ShopCfgList[told.ShopCfgCnt++], goods);
+        }
+      });
+      TellBought(activity);
+    }
   }
   uint32_t Buy(const net::CSActivityShopBuyReq& asked, net::CSBootyAwardList& rewards) {
     const auto goods = std::find_if(std::begin(kGoods), std::end(kGoods), [&](const Goods& each) {
@@ -48,7 +54,10 @@ class ActivityShops {
     Require(goods != std::end(kGoods) && asked.BuyCnt > 0, "there are no such goods");
     uint32_t& bought = m_bought[m_server.Asking()][{goods->Activity, goods->Id}];
     if (asked.BuyCnt > goods->Most - bought) return kSoldOut;
-    if (uint32_t why = Pay(m_server, {.Item = goods->Cost, .Items = goods->Price * asked.BuyCnt})) return why;
+    const uint32_t price = goods->Price * asked.BuyCnt;
+    const Cost cost = goods->IsForMoney ? Cost{.MoneyType = goods->Cost, .Money = price}
+                                        : Cost{.Item = goods->Cost, .Items = price};
+    if (uint32_t why = Pay(m_server, cost)) return why;
     bought += asked.BuyCnt;
     AddReward(rewards, 1, goods->Item, goods->Count * asked.BuyCnt);
     GiveRewards(m_server, rewards);
@@ -57,6 +66,14 @@ class ActivityShops {
   }
 
  private:
+  static void FillEntry(net::CSActivityShopCfgEntry& entry, const Goods& goods) {
+    entry.GoodID = entry.SortNum = goods.Id;
+    entry.BuyCntMax = goods.Most;
+    entry.CostType = goods.IsForMoney ? 1 : 2;
+    (goods.IsForMoney ? entry.CostMoneyType : entry.CostItemID) = goods.Cost;
+    (goods.IsForMoney ? entry.CostMoneyCnt : entry.CostItemNum) = goods.Price;
+    AddReward(*entry.BootyAwardList, 1, goods.Item, goods.Count);
+  }
   void TellBought(int32_t activity) {
     stand_in::Tell<net::CSNotifyActivityShopData>(m_server, [&](auto& told) {
       told.ActivityType = activity;

@@ -1,0 +1,268 @@
+// Two wheels with twelve prizes each: the lucky one turns for diamonds, the square one for tickets, and brings
+// stones for its shop. The line "wheel 3" lets the next turn stop on the third prize, "wheel" forgets that.
+#include "proto/chat.h"
+#include "proto/result.h"
+#include "proto/role_data.h"
+#include "proto/square_turntable.h"
+#include "proto/turntable.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kLucky = 9, kSquare = 126, kSomeDays = 7;           // activities
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStones = 17;  // rewards
+constexpr uint32_t kTicket = 3821, kEgg = 3907, kChest = 3908, kDrawTicket = 3801;
+constexpr uint32_t kCells = 12, kDay = 86400, kMany = 10;
+
+struct Prize {
+  uint32_t Type, Id, Count;
+  const char* Rate;
+};
+constexpr Prize kLuckyPrizes[kCells] = {
+    {kItem, kEgg, 1, "0.5%"},  {kGold, 0, 300, "14%"},   {kItem, 3001, 5, "12%"}, {kDiamonds, 0, 20, "10%"},
+    {kItem, 3002, 5, "12%"},   {kItem, kChest, 1, "3%"}, {kGold, 0, 800, "8%"},   {kItem, 3003, 2, "9%"},
+    {kDiamonds, 0, 100, "2%"}, {kItem, 3001, 10, "9%"},  {kItem, 3004, 1, "12%"}, {kItem, kDrawTicket, 1, "8.5%"},
+};
+constexpr Prize kSquarePrizes[kCells] = {
+    {kItem, 3909, 1, "0.5%"}, {kItem, 3001, 8, "12%"}, {kGold, 0, 500, "12%"},   {kItem, 3002, 8, "12%"},
+    {kItem, kChest, 1, "3%"}, {kItem, 3003, 3, "10%"}, {kDiamonds, 0, 30, "9%"}, {kItem, 3004, 2, "10%"},
+    {kItem, 3802, 1, "6%"},   {kGold, 0, 1200, "8%"},  {kItem, 3009, 1, "12%"},  {kItem, 3811, 1, "5.5%"},
+};
+struct Mark {
+  uint32_t Turns, Diamonds;
+};
+constexpr Mark kLuckyBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 120}};
+constexpr Mark kSquareBoxes[] = {{5, 20}, {10, 30}, {20, 50}, {40, 100}, {70, 150}, {100, 300}};
+
+struct Player {
+  uint32_t Turns = 0;
+  uint32_t Towards = 0;  // the big prize
+  uint32_t LastFree = 0;
+  std::set<uint32_t> Boxes{};  // taken
+};
+
+// What both have in common.
+class Wheel {
+ public:
+  Wheel(GameServer& server, std::span<const Prize> prizes, std::span<const Mark> boxes, uint32_t sure)
+      : m_server(server), m_prizes(prizes), m_boxes(boxes), m_sure(sure) {}
+
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() > Mine().LastFree + kDay; }
+  // The number of each prize that is won; the first one is 1, and surely comes after so many turns.
+  std::vector<uint32_t> Turn(uint32_t turns, net::CSBootyAwardList& rewards) {
+    std::vector<uint32_t> hits;
+    for (uint32_t i = 0; i < turns; ++i) {
+      Player& mine = Mine();
+      const bool isSure = ++mine.Towards == m_sure;
+      const uint32_t hit = isSure ? 1 : m_next != 0 ? std::exchange(m_next, 0) : 2 + mine.Turns * 5 % (kCells - 1);
+      ++mine.Turns;
+      if (hit == 1) mine.Towards = 0;
+      Fill(rewards, m_prizes[hit - 1]);
+      hits.push_back(hit);
+    }
+    return hits;
+  }
+  uint32_t TakeBox(uint32_t turns, net::CSBootyAwardList& rewards) {
+    const auto box = std::ranges::find(m_boxes, turns, &Mark::Turns);
+    Require(box != m_boxes.end(), "there is no such box");
+    if (Mine().Turns < turns) return kNothingDue;
+    if (!Mine().Boxes.insert(turns).second) return kTakenAlready;
+    AddReward(rewards, kDiamonds, 0, box->Diamonds);
+    GiveRewards(m_server, rewards);
+    return 0;
+  }
+  void StopAt(uint32_t cell) { m_next = cell; }
+  static void Fill(net::CSBootyAwardList& rewards, const Prize& prize) {
+    AddReward(rewards, prize.Type, prize.Id, prize.Count);
+  }
+
+ private:
+  GameServer& m_server;
+  std::span<const Prize> m_prizes;
+  std::span<const Mark> m_boxes;
+  uint32_t m_sure;
+  uint32_t m_next = 0;                   // 0: it decides itself
+  std::map<uint32_t, Player> m_players;  // by account
+};
+
+// --- the lucky one
+
+constexpr uint32_t kLuckySure = 50, kOncePrice = 50, kManyPrice = 450;
+
+void TellLucky(GameServer& server, Wheel& wheel) {
+  stand_in::Tell<net::CSNotifyTurnTableData>(server, [&](auto& told) {
+    const Player& mine = wheel.Mine();
+    told.LotteryCnt = static_cast<int32_t>(mine.Turns);
+    told.CurrLotteryCnt = static_cast<int32_t>(mine.Towards);
+    told.DailyFreeLotteryTime = mine.LastFree;
+    for (uint32_t box : mine.Boxes)
+      told.RecvBoxList[static_cast<size_t>(told.RecvBoxCnt++)] = static_cast<int32_t>(box);
+  });
+}
+void EnterLucky(GameServer& server, Wheel& wheel) {
+  stand_in::Tell<net::CSNotifyTurnTableCfg>(server, [](auto& told) {
+    told.ResourceCfg->Name = "幸运转盘";
+    told.ResourceCfg->Icon = "wheel";
+    told.FuncParamCfg->MultyTurnCnt = kMany;
+    told.FuncParamCfg->CostMoneyType = kDiamonds;
+    told.FuncParamCfg->CostMoneyCntOnce = kOncePrice;
+    told.FuncParamCfg->CostMoneyCntMulty = kManyPrice;
+    told.FuncParamCfg->FreeInterval = kDay;
+    for (const Prize& prize : kLuckyPrizes) {
+      net::CSTurnTableGridConfig& grid = *told.GridCfgList[static_cast<size_t>(told.GridCfgCnt++)];
+      grid.GridID = static_cast<uint32_t>(told.GridCfgCnt);
+      grid.IsFinalReward = grid.GridID == 1;
+      grid.LotteryMaxCnt = kLuckySure;
+      grid.ShowRate = prize.Rate;
+      Wheel::Fill(*grid.BootyList, prize);
+    }
+    for (const Mark& mark : kLuckyBoxes) {
+      net::CSTurnTableBoxConfig& box = *told.BoxCfgList[static_cast<size_t>(told.BoxCfgCnt++)];
+      box.LotteryCnt = static_cast<int32_t>(mark.Turns);
+      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
+    }
+  });
+  TellLucky(server, wheel);
+  stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(server, [&](auto& told) {
+    told.ActivityType = kLucky;
+    told.IsAll = 1;
+    for (const auto& [name, item] :
+         {std::pair("小雨", kEgg), std::pair("Moss", kChest), std::pair("阿木", 3003u)}) {
+      net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
+      entry.RoleName = name;
+      entry.AwardItem->AwardItemID = static_cast<int32_t>(item);
+      entry.AwardItem->AwardItemType = kItem;
+      entry.AwardItem->AwardItemCnt = 1;
+      entry.Time = server.Now();
+    }
+  });
+}
+void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
+  server.OnEnter([&server, wheel] { EnterLucky(server, *wheel); });
+  Answer<net::CSTurnTableLotteryReq, net::CSTurnTableLotteryRes>(
+      server, [&server, wheel](const auto& asked, auto& reply) {
+        Require(asked.LotteryCnt == 1 || asked.LotteryCnt == kMany, "one or ten");
+        if (wheel->IsFree(asked.LotteryCnt)) {
+          wheel->Mine().LastFree = server.Now();
+        } else {
+          reply.Result->Ret = static_cast<int32_t>(
+              Pay(server, {.MoneyType = kDiamonds, .Money = asked.LotteryCnt == 1 ? kOncePrice : kManyPrice}));
+          if (reply.Result->Ret != 0) return;
+        }
+        for (uint32_t hit : wheel->Turn(asked.LotteryCnt, *reply.BootyAwardList))
+          reply.HitGridList[reply.HitGridCnt++] = hit;
+        GiveRewards(server, *reply.BootyAwardList);
+        TellLucky(server, *wheel);
+      });
+  Answer<net::CSTurnTableRecvAwardReq, net::CSTurnTableRecvAwardRes>(
+      server, [&server, wheel](const auto& asked, auto& reply) {
+        const auto turns = static_cast<uint32_t>(asked.LotteryCnt);
+        reply.Result->Ret = static_cast<int32_t>(wheel->TakeBox(turns, *reply.BootyAwardList));
+        TellLucky(server, *wheel);
+      });
+}
+
+// --- the square one
+
+constexpr uint32_t kSquareSure = 80, kDiamondsEach = 30;
+
+void TellSquare(GameServer& server, Wheel& wheel) {
+  stand_in::Tell<net::CSNotifyXianJunActData>(server, [&](auto& told) {
+    const Player& mine = wheel.Mine();
+    told.TotalTurnCnt = mine.Turns;
+    told.XianYunValue = mine.Towards;
+    told.LastFreeTime = mine.LastFree;
+    for (uint32_t box : mine.Boxes) told.AwardCumuBootyList[told.AwardCumuBootyCnt++] = box;
+  });
+}
+void EnterSquare(GameServer& server, Wheel& wheel) {
+  stand_in::Tell<net::CSNotifyXianJunActCfg>(server, [](auto& told) {
+    told.CostItemID = kTicket;
+    for (const Prize& prize : kSquarePrizes) {
+      net::CSXianJunActCfgEntry& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
+      cell.CellID = told.XianJunActCfgCnt;
+      cell.CellType = cell.CellID == 1;
+      cell.ShowRate = prize.Rate;
+      Wheel::Fill(*cell.BootyList, prize);
+    }
+    for (const Mark& mark : kSquareBoxes) {
+      net::CSXianJunCumuBootyCfgEntry& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
+      box.CumuCnt = mark.Turns;
+      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
+    }
+    for (const auto& [id, value] :
+         {std::pair(101u, 1u), {102u, kMany}, {103u, kDay}, {108u, kSquareSure}, {109u, kDiamondsEach}}) {
+      net::CSXianJunActParamCfgEntry& param = *told.XianJunActParamCfgList[told.XianJunActParamCfgCnt++];
+      param.FuncID = id;
+      param.FuncValue = value;
+    }
+    net::CSXianJunOpenCfgEntry& look = *told.XianJunOpenCfgEntry;
+    look.OpenName = look.TabName1 = "方块转盘";
+    look.OpenIcon = look.TabIcon1_ON = look.TabIcon1_OFF = "power_stone";
+    look.TabName2 = "石心商店";
+    look.TabIcon2_ON = look.TabIcon2_OFF = "shop";
+  });
+  TellSquare(server, wheel);
+  stand_in::Tell<net::CSNotifySvrAwardHistoryData>(server, [](auto& told) {
+    told.Type = kSquare;
+    for (const auto& [name, prize] :
+         {std::pair("阿木", "3909"), std::pair("小雨", "3908"), std::pair("Moss", "3003")}) {
+      net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
+      message.ParamCnt = 3;
+      message.Params[0] = name;
+      message.Params[1] = prize;
+      message.Params[2] = "1";
+    }
+  });
+}
+void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
+  server.OnEnter([&server, wheel] { EnterSquare(server, *wheel); });
+  Answer<net::CSXianJunActTurnReq, net::CSXianJunActTurnRes>(
+      server, [&server, wheel](const auto& asked, auto& reply) {
+        Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
+        if (wheel->IsFree(asked.TurnCnt)) {
+          wheel->Mine().LastFree = server.Now();
+        } else {
+          // Diamonds take the place of missing tickets.
+          const uint32_t owned = std::min(ItemsOf(server, kTicket), asked.TurnCnt);
+          reply.Result->Ret = static_cast<int32_t>(Pay(server, {.MoneyType = kDiamonds,
+                                                                .Money = kDiamondsEach * (asked.TurnCnt - owned),
+                                                                .Item = kTicket,
+                                                                .Items = owned}));
+          if (reply.Result->Ret != 0) return;
+        }
+        net::CSXianJunActHitCellList& hits = *reply.HitCellList;
+        for (uint32_t hit : wheel->Turn(asked.TurnCnt, *reply.BootyAwardList))
+          hits.HitCellID[hits.HitCellCnt++] = hit;
+        AddReward(*reply.BootyAwardList, kStones, 0, asked.TurnCnt);
+        GiveRewards(server, *reply.BootyAwardList);
+        TellSquare(server, *wheel);
+      });
+  Answer<net::CSGetXianJunActBoxAwardReq, net::CSGetXianJunActBoxAwardRes>(
+      server, [&server, wheel](const auto& asked, auto& reply) {
+        reply.CumuCnt = asked.CumuCnt;
+        reply.Result->Ret = static_cast<int32_t>(wheel->TakeBox(asked.CumuCnt, *reply.BootyAwardList));
+        TellSquare(server, *wheel);
+      });
+}
+}  // namespace
+
+void Page_wheels(GameServer& server) {
+  for (uint32_t function : {618, 635}) server.OpenFunction(function);
+  for (uint32_t activity : {kLucky, kSquare}) server.OpenActivity(activity, kSomeDays);
+  auto lucky = std::make_shared<Wheel>(server, kLuckyPrizes, kLuckyBoxes, kLuckySure);
+  auto square = std::make_shared<Wheel>(server, kSquarePrizes, kSquareBoxes, kSquareSure);
+  ServeLucky(server, lucky);
+  ServeSquare(server, square);
+  server.Gm("wheel", [=](const GmWords& words) {
+    const uint32_t cell = NumberIn(words, 0, 0);
+    Require(cell <= kCells, "there are twelve prizes");
+    lucky->StopAt(cell);
+    square->StopAt(cell);
+    return "";
+  });
+}
+
+}  // namespace stand_in
