@@ -1,5 +1,6 @@
 #include "config/rows/effect.h"
 #include "config/tables/test_tables.h"
+#include "core/package/base_config_info.h"
 #include "core/package/mini_game_lib.h"
 #include "engine/content/content.h"
 #include "engine/frame/frame.h"
@@ -9,6 +10,7 @@
 #include "ui/look/screen_parts.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
+#include "ui/look/web_gl_image_prepare.h"
 
 namespace {
 using Look = TestStage;
@@ -66,6 +68,11 @@ TEST_F(Look, InsideAnotherAppLargePicturesComeFromTheWeb) {
   EXPECT_FALSE(image.Shows);
   EXPECT_TRUE(UISpriteHelper::SetReleaseLogo(&image, "logo", false, true));
   EXPECT_TRUE(image.Shows && image.Enabled()) << "it is known by now";
+
+  BaseConfigInfo::DownLoadingUrl = "https://files.example/loading";
+  WebGLImagePrepare::InitUrl();
+  EXPECT_TRUE(UISpriteHelper::GetTextureUrl("loading", BaseConfigInfo::DownLoadingUrl));
+  EXPECT_FALSE(UISpriteHelper::GetTextureUrl("login")) << "the package has none";
 }
 
 TEST_F(Look, GradientsEndInTheirLowerColour) {

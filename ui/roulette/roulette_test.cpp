@@ -1,4 +1,5 @@
 #include "ui/roulette/roulette_ui_helper.h"
+#include "ui/roulette/spin_buttons.h"
 #include "ui/roulette/spin_cells.h"
 #include "ui/window/test_ui.h"
 
@@ -118,5 +119,23 @@ TEST_F(Spins, TheResultComesOnceHoweverTheRunEnds) {
   Mgr().CloseAllWindow(true);
   Run(1);
   EXPECT_EQ(Ended, 3);
+}
+
+TEST_F(Spins, OnlyWhoMayAndCanPayDraws) {
+  auto buttons = Mgr().GetWindow<SpinWindow>()->CreateWidgetByType<SpinButtons>();
+  bool may = false;
+  int32_t tries = 0;
+  buttons->MaySpin = Delegate<bool()>::Fn(this, [&] { return may; });
+  buttons->OnSpin = Delegate<void(int32_t)>::Fn(this, [&](int32_t count) { tries += count; });
+  buttons->Show({.Item = 7, .HasFree = true});
+  const auto tap = [&](Handle<Node> button) {
+    Run(1);
+    Pointer::Tap(*button);
+    return tries;
+  };
+  EXPECT_EQ(tap(buttons->m_itemOne), 0);
+  may = true;
+  EXPECT_EQ(tap(buttons->m_itemOne), 1) << "it is free";
+  EXPECT_EQ(tap(buttons->m_itemMany), 1) << "he has none of that item";
 }
 }  // namespace
