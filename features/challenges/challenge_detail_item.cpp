@@ -34,5 +34,3 @@ static Dict<ResDef::FuncType, MakeChallengeStrip>& Strips() {
 }
 void AddChallengeStrip(ResDef::FuncType function, MakeChallengeStrip make) { Strips()[function] = make; }
 MakeChallengeStrip FindChallengeStrip(ResDef::FuncType function) { return Strips().Get(function); }
-
-void InGame_challenges() {}
