@@ -16,13 +16,15 @@
 using ResDef::FuncType;
 
 namespace {
-void ShowFull(const char* window) { Upcall<IUiUpcalls>().ShowWindow(window, true, {}); }
+void ShowFull(const char* window, const std::vector<int32_t>& told = {}) {
+  Upcall<IUiUpcalls>().ShowWindow(window, true, told);
+}
 
 // The modes on the page of challenges.
 void OnShowChallenge(FuncType mode) {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(mode, true)) return;
   switch (mode) {
-    case FuncType::FUNC_TYPE_REPLICA: return ShowFull("ResLevelUI");
+    case FuncType::FUNC_TYPE_REPLICA: return ShowFull("ResLevelUI", {0});  // its first page
     case FuncType::FUNC_TYPE_WORLD_BOSS: return ShowFull("WorldBossUI");
     case FuncType::FUNC_TYPE_ELEMENT_TOWER: return ShowFull("ElementTowerMainUI");
     case FuncType::FUNC_TYPE_CROSS_WORLD_BOSS: return ShowFull("CrossWorldBossUI");

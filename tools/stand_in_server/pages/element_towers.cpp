@@ -115,14 +115,6 @@ void Page_element_towers(GameServer& server) {
       });
   Answer<net::CSGamePlayOneKeyPassChapterReq, net::CSGamePlayOneKeyPassChapterRes>(
       server, [=](const auto& asked, auto& reply) { towers->Skip(asked.ChallengeID, *reply.BootyList); });
-  server.Gm("floors", [=, &server](const GmWords& words) {  // floors 403 5: so many of that tower are won
-    const auto challenge = static_cast<int32_t>(NumberIn(words, 0));
-    Require(challenge >= kFirstChallenge && challenge < kFirstChallenge + kTowers, "no such tower");
-    const auto floors = static_cast<int32_t>(NumberIn(words, 1));
-    WonChapter(server, challenge) = floors == 0 ? 0 : FirstFloor(challenge) + floors - 1;
-    towers->Tell();
-    return "";
-  });
 }
 
 }  // namespace stand_in

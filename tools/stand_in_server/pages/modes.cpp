@@ -85,6 +85,15 @@ void Page_modes(GameServer& server) {
       server, [&server](const auto& asked, auto& reply) { Sweep(server, asked, reply); });
   Answer<net::CSGamePlayOneKeySaoDangReq, net::CSGamePlayOneKeySaoDangRes>(
       server, [&server](const auto& asked, auto& reply) { SweepAll(server, asked, reply); });
+  server.Gm("won", [&server](const GmWords& words) {  // up to this chapter of its mode: won 3002
+    const auto chapter = static_cast<int32_t>(NumberIn(words, 0));
+    const ChallengeMode* mode = FindModeOfChapter(server, chapter);
+    Require(mode != nullptr, "no mode has that chapter");
+    WonChapter(server, mode->Challenge) = chapter;
+    server.TellRolePart(RolePart::Battles);
+    TellMode(server, *mode);
+    return "";
+  });
 }
 
 }  // namespace stand_in
