@@ -39,6 +39,7 @@ int32_t RulesOf(FuncType mode) {
 }  // namespace
 
 struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
+  void OnDestroy() override { ForgetPlace(); }
   void SetCfg(Ptr<const ResDef::ChallengeConfig> cfg) {
     const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(FuncType(cfg->SysOpenID), false);
     if (m_cfg != cfg) ShowMode(cfg);
@@ -57,8 +58,17 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
  private:
   FuncType Mode() const { return FuncType(m_cfg->SysOpenID); }
 
+  // Others find the card as they find the buttons of the main screen.
+  void ForgetPlace() {
+    FuncOpenMgr& functions = FuncOpenMgr::Instance();
+    const auto mode = m_cfg ? static_cast<uint32_t>(m_cfg->SysOpenID) : 0;
+    if (m_cfg && functions.GetTransform(mode) == m_imgTitle->GetNode()) functions.RemoveTransform(mode);
+  }
+
   void ShowMode(Ptr<const ResDef::ChallengeConfig> cfg) {
+    ForgetPlace();
     m_cfg = cfg;
+    FuncOpenMgr::Instance().AddTransform(static_cast<uint32_t>(cfg->SysOpenID), m_imgTitle->GetNode());
     if (m_strip) m_strip->Destroy();
     m_strip = nullptr;
     UISpriteHelper::SetSprite(m_imgChallengeBg, cfg->Bg);

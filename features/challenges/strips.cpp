@@ -18,10 +18,8 @@
 #include "game/event/IElementTowerUI.h"
 #include "game/event/IEliteChallengeUI.h"
 #include "game/event/IResLevelUI.h"
-#include "game/event/ITeamUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/IWorldBossUI.h"
-#include "game/later/later_features.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/tables/attr_data_config_mgr.h"
@@ -118,7 +116,6 @@ void AddModeRedPoints() {
   AddRedPoint(
       FUNC_TYPE_CROSS_WORLD_BOSS, [] { return CrossWorldBossDataMgr::Instance().CheckRedPoint(); }, kBosses,
       kLimits);
-  AddRedPoint(FUNC_TYPE_TEAM_WORK, &TeamSys::IsCurRoomHasOtherPlayers, ITeamUI_Event::UpdateInviteTeamData);
   AddRedPoint(
       FUNC_TYPE_THREE_STAR,
       [] {
