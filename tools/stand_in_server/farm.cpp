@@ -83,6 +83,8 @@ Farm::Farm(GameServer& server) : DogRestedAt(server.Now()), m_server(server) {
   GiveMoney(server, kFarmCoins, 300);
 }
 
+bool HasFarms() { return !Tables().GetAllFarmLandCfgList().empty(); }
+
 // The farm's level is in its experience, which counts as money.
 int32_t Farm::Level() const {
   uint32_t left = MoneyOf(m_server, kFarmExp);

@@ -394,8 +394,12 @@ void AddLines(GameServer& server) {
 void Page_farm(GameServer& server) {
   constexpr uint32_t kFromLevel = 8;
   for (uint32_t function : {5, 268, 722}) server.OpenFunction(function, kFromLevel);
-  server.OnEnter([&] { Farm::Of(server).Enter(); });
-  server.OnSecond([&] { Farm::Of(server).PassTime(); });
+  server.OnEnter([&] {
+    if (HasFarms()) Farm::Of(server).Enter();
+  });
+  server.OnSecond([&] {
+    if (HasFarms()) Farm::Of(server).PassTime();
+  });
   AnswerLands(server);
   AnswerGains(server);
   AnswerThings(server);

@@ -333,6 +333,7 @@ uint32_t TakeForThieves(GameServer& server, net::CSBootyAwardList& list) {
 void Page_farm_visits(GameServer& server) {
   auto visits = std::make_shared<Visits>(server);
   server.OnEnter([=] {
+    if (!HasFarms()) return;
     visits->TellFarms(0);
     visits->TellEnemies();
   });

@@ -94,6 +94,7 @@ class Tours {
   }
   // The currencies of the chapter, and what its battles give once the tour has gone on for an hour.
   void Fill(net::CSBootyAwardList& list, uint32_t seconds) {
+    if (seconds == 0) return;
     const ResDef::ChapterConfig& chapter = ChapterOf();
     for (const ResDef::ChapterHangDropCurrency& drop : chapter.HangDropCurrency) {
       const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(drop.Type);
