@@ -44,14 +44,13 @@ bool ClaimsLevel(Walker& player) {
 bool TakesGifts(Walker& player) {
   if (!player.TapText("UpPoolUI", "庆典特惠")) return false;
   for (auto [gift, tickets] : {std::pair("庆典见面礼", 1), {"庆典惊喜", 1}, {"庆典礼包", 10}}) {
-    const int32_t before = ActorHelper::GetItemCountByItemId(kDrawTicket);
+    const int32_t wanted = ActorHelper::GetItemCountByItemId(kDrawTicket) + tickets;
     const Node* button = nullptr;
     for (const Node* row : RowsOf("UpPoolSaleGiftUI")) {
       if (row->FindBelow("m_textTitle")->Get<Text>()->GetText() == gift) button = row->FindBelow("m_btnBuy");
     }
     if (!button || !player.Tap(*button) || !CloseRewards(player)) return false;
-    if (!player.Until([&] { return ActorHelper::GetItemCountByItemId(kDrawTicket) == before + tickets; }))
-      return false;
+    if (!player.Until([&] { return ActorHelper::GetItemCountByItemId(kDrawTicket) == wanted; })) return false;
   }
   return true;
 }
