@@ -81,5 +81,6 @@ bool Walk_gm_console(Walker& player) {
   player.Press(Key::F1);
   if (!TakesItems(player) || !MovesTheClock(player)) return false;
   player.Say("Items were taken, and it is tomorrow.");
-  return player.Tap("GMPanel/Panel/m_btnClose");
+  // Then the day's tour has much to show.
+  return player.Tap("GMPanel/Panel/m_btnClose") && player.Tap("MainTourUI/Case/m_btnClose");
 }
