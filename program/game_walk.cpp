@@ -54,8 +54,11 @@ class Walk : Walker {
   // True when it has led him through the feature and back.
   bool Take(const Found<bool(Walker&)>& walk) {
     bool isBack = walk.Call(*this) && Until([] { return UISys::Mgr().IsGameMainInTop(); });
-    if (!isBack) Say("The walk '{0}' doesn't come back to the main screen.", walk.Name);
-    return isBack;
+    if (isBack) return true;
+    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    Say("The walk '{0}' doesn't come back to the main screen; {1} is open.", walk.Name,
+        top ? top->name() : "nothing");
+    return false;
   }
 
   // Each walk begins as it does alone: whatever others have earned or spent is theirs.
