@@ -34,7 +34,11 @@ std::string Input::Accepted(std::string_view text) const {
     if ((code == '\n' && !ManyLines) || code == '\r' || (OnlyNumbers && (code < '0' || code > '9'))) continue;
     units += code >= 0x10000 ? 2 : 1;
     if (CharacterLimit > 0 && units > CharacterLimit) break;
+    const size_t before = accepted.size();
     utf::Append(accepted, code);
+    if (ByteLimit == 0 || accepted.size() <= static_cast<size_t>(ByteLimit)) continue;
+    accepted.resize(before);
+    break;
   }
   return accepted;
 }

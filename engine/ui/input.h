@@ -10,11 +10,12 @@ class Input : public Control, public ClickHandler {
  public:
   static void Fields(auto&& visit) {
     Control::Fields(visit);
-    visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit},
+    visit(Field{"text", &Input::m_text}, Field{"limit", &Input::CharacterLimit}, Field{"bytes", &Input::ByteLimit},
           Field{"numbers", &Input::OnlyNumbers}, Field{"lines", &Input::ManyLines},
           Field{"secret", &Input::Secret}, Field{"shows", &Input::Shows});
   }
   int32_t CharacterLimit = 0;  // in UTF-16 units; 0: none
+  int32_t ByteLimit = 0;       // of what messages can carry; 0: none
   bool OnlyNumbers = false;
   bool ManyLines = false;  // keeps the line breaks of a pasted text
   bool Secret = false;     // a password: only its length is seen
