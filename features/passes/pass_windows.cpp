@@ -2,12 +2,17 @@
 
 #include <set>
 
+#include "base/number.h"
+#include "base/text.h"
+#include "config/rows/activity.h"
+#include "config/rows/home_farm.h"
 #include "config/rows/player_level.h"
 #include "features/passes/pass_page.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/passes/team_zhan_ling_helper.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
+#include "game/tables/home_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/battle_pass.h"
 #include "proto/item.h"
@@ -32,6 +37,24 @@ void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
     items[i]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(count)));
   }
 }
+
+// The farm's pass gives privileges of the farm; those of others come from the server.
+std::string WhatElseOnFarm(ZhanLingType column) {
+  using enum ResDef::HomeConstantType;
+  HomeConfigMgr& farm = HomeConfigMgr::Instance();
+  const float group = FarmConstant(column == ZHANLING_TYPE_STAR ? FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID
+                                                                : FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID);
+  const auto privileges = farm.GetHomePrivilegeGroupConfig(ToInt32(group));
+  const auto first = privileges ? farm.GetHomePrivilegeConfig(privileges->Privilege[0]) : nullptr;
+  return first ? Replace(first->Desc, "#ec8e14", "#ffed72") : "";  // for a dark ground
+}
+std::string WhatElse(const ZhanlingData& pass, ZhanLingType column) {
+  if (pass.ZhanLingData()->ActivityType == ToInt(ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING)) return WhatElseOnFarm(column);
+  const auto privilege = pass.GetPrivilege(column);
+  if (!privilege || privilege->PrivilegeEntryCfgCnt == 0) return "";
+  const net::CSZhanLingPrivilegeEntryCfg& more = *privilege->PrivilegeEntryCfgList[0];
+  return Format(more.Text, more.Param);
+}
 }  // namespace
 
 // --- columns
@@ -49,13 +72,9 @@ void ZhanLingItemWidget::ShowColumn(const Ref<ZhanlingData>& pass, ZhanLingType 
   for (const auto& item : m_atOnce) item->ShowFinishIcon(pass->Owns(column));
   ShowTotals(*this, m_total, Helper::GetRewardItemList(pass, column), m_tfTotal, m_itemTotal);
 
-  const auto privilege = pass->GetPrivilege(column);
-  const bool hasMore = privilege && privilege->PrivilegeEntryCfgCnt > 0;
-  m_textMore->SetActive(hasMore);
-  if (hasMore) {
-    const net::CSZhanLingPrivilegeEntryCfg& more = *privilege->PrivilegeEntryCfgList[0];
-    m_textMore->SetText(Format(more.Text, more.Param));
-  }
+  const std::string more = WhatElse(*pass, column);
+  m_textMore->SetActive(!more.empty());
+  m_textMore->SetText(more);
   ShowPassPrice(*pass, column, m_btnBuy, m_textPrice);
 }
 void ZhanLingItemWidget::OnClickBuyBtn() {

@@ -12,6 +12,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
 #include "game/net/entries.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -67,8 +68,7 @@ std::string WhyLocked(const net::CSOneShopNotBuyItemData& needs) {
     }
   }
   if (needs.RequiredCreateRoleDays >= 1) return G::R(21108042, needs.RequiredCreateRoleDays);
-  // There is no farm yet, so it has no level.
-  if (needs.RequiredFarmLevel >= 1) return G::R(21108043, needs.RequiredFarmLevel);
+  if (needs.RequiredFarmLevel > HomeDataMgr::Instance().FarmLevel) return G::R(21108043, needs.RequiredFarmLevel);
   return G::R(21108044);
 }
 std::string LockOf(const net::CSGetShopItemRes& shop, uint32_t shopId) {

@@ -11,6 +11,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IMissionUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/home_farm_land_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "proto/item.h"
@@ -189,5 +190,7 @@ void MissionNetMgr::RequestDrawnAchieveAward(uint32_t id) {
   request.Send<&MissionNetMgr::ShowRewards<net::CSDrawnAchieveAwardRes>>(this);
 }
 void MissionNetMgr::RequestAchieveAllAward() {
-  Request<net::CSAchieveAllAwardReq>().Send<&MissionNetMgr::ShowRewards<net::CSAchieveAllAwardRes>>(this);
+  // Those of the farm also make it grow.
+  Request<net::CSAchieveAllAwardReq>().Send<net::CSAchieveAllAwardRes>(
+      this, [](const auto& reply) { ShowFarmRewards(reply->BootyList); });
 }

@@ -6,3 +6,6 @@
 #include "ui/effect/ui_effect_go.h"
 
 void Replay(Handle<UIEffectGo>& effect, uint32_t effectId, Handle<Node> parent);
+
+// Once: it goes by itself after the time that its row says. Without one it stays, as every effect.
+Handle<UIEffectGo> PlayOnce(uint32_t effectId, Handle<Node> parent);

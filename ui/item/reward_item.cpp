@@ -94,7 +94,9 @@ void RewardItem::ShowSeed(const ItemConfigData& item) {
   auto goods = item.GoodsConfig();
   if (!goods) return;
   bool isSeed = goods->Func.FuncValue == GOODS_FUNCTYPE_FARM_SEED && goods->Func.ArrFuncParam[0] != 0;
-  isSeed ? AddIconComponent(IconType::FarmSeed) : RemoveIconComponent(IconType::FarmSeed);
+  // Below the count.
+  isSeed ? AddIconComponent(IconType::FarmSeed, m_comItem->GetComTrans())
+         : RemoveIconComponent(IconType::FarmSeed);
 }
 
 void RewardItem::SetComponent(const Ref<BootyBaseShowData>& data, bool refreshCom) {
