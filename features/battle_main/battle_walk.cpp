@@ -115,7 +115,9 @@ void Fight(Walker& player, float seconds) {
     while (!IsOver() && PlaceOne(player)) {
     }
     TakeSkills(player);  // it covers the button
-    if (!IsOver() && BattleCoreSys::Instance().CheckBattleGoldEnough()) player.Tap(kRefresh);
+    const Node* refresh = FindShown("m_btnRefresh");  // some modes have a belt in its place
+    const bool canRefresh = refresh && refresh->Active() && BattleCoreSys::Instance().CheckBattleGoldEnough();
+    if (!IsOver() && canRefresh) player.Tap(kRefresh);
   }
 }
 

@@ -97,8 +97,11 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId) {
 uint32_t BeginInMode(GameServer& server, int32_t chapterId) {
   const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
   if (!mode) return 0;
-  if (IsLimited(*mode) && FightsLeft(server, *mode) < 1) return kNoneLeft;
-  return mode->MayFight ? mode->MayFight(chapterId) : 0;
+  if (uint32_t refusal = mode->MayFight ? mode->MayFight(chapterId) : 0) return refusal;
+  if (!IsLimited(*mode) || FightsLeft(server, *mode) > 0) return 0;
+  if (mode->Ticket == 0 || Pay(server, {.Item = mode->Ticket, .Items = 1}) != 0) return kNoneLeft;
+  --Today(server, mode->Function).Used;  // for this fight
+  return 0;
 }
 
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {

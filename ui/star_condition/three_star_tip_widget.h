@@ -1,4 +1,5 @@
-// A condition that earns a star, with the star: in the windows of three-star chapters, in their battles and results.
+// A condition that earns a star, with the star: in the windows of three-star chapters, in their battles and
+// results.
 #pragma once
 
 #include "ui/star_condition/star_condition_ui.h"

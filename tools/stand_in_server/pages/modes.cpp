@@ -15,6 +15,7 @@ void TellLimits(GameServer& server) {
       net::CSGamePlayCfgEntry& limits = *notify.CfgList[notify.CfgCnt++];
       limits.SystemID = static_cast<int32_t>(function);
       limits.InitChapterID = mode->FirstChapter;
+      limits.UseItemID = static_cast<int32_t>(mode->Ticket);
       limits.DailyFreeChallengeCnt = mode->Free;
       limits.DailyBuyChallengeCnt = static_cast<uint32_t>(mode->CanBuy);
       limits.PriceID = static_cast<uint32_t>(mode->PriceId);

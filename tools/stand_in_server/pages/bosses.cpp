@@ -1,0 +1,151 @@
+// The bosses that everybody fights: what a player has done to them. The boss of all servers changes: the line
+// "nextboss" brings the next one at once, "bossdamage 250000" stands for a fight.
+#include <algorithm>
+
+#include "proto/activity.h"
+#include "proto/battle_check.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
+#include "proto/game_play_notify.h"
+#include "proto/level.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kWorldBoss = 107, kCrossWorldBoss = 124;  // functions
+constexpr uint32_t kWorldBossActivity = 17, kCrossWorldBossActivity = 157;
+constexpr uint32_t kBossCoins = 12, kCrossBossCoins = 22;  // rewards
+constexpr int32_t kFirstOfAllServers = 8001, kBosses = 2;
+constexpr uint32_t kDay = 86400;
+
+struct Damage {
+  uint32_t Day = 0;
+  uint64_t Best = 0, Last = 0, Total = 0;
+  int32_t Stage = 0;
+};
+void FillRewards(net::CSBootyAwardList& rewards, uint32_t coins, uint64_t damage) {
+  AddReward(rewards, coins, 0, 20 + static_cast<uint32_t>(std::min<uint64_t>(damage / 5000, 180)));
+  AddReward(rewards, 1, 3001, 3);
+}
+
+class Bosses {
+ public:
+  explicit Bosses(GameServer& server) : m_server(server) {}
+
+  void TellWorldBoss() {
+    Tell<net::CSNotifyWorldBossData>(m_server, [&](auto& told) {
+      const GameServer::Role::ModeOfDay& today = Today(m_server, kWorldBoss);
+      const Damage& done = Mine(kWorldBoss);
+      told.ChallengeCnt = static_cast<int16_t>(today.Used);
+      told.BuyChallengeCnt = static_cast<int16_t>(today.Bought);
+      told.DailyTotalDamage = done.Total;
+      told.DailyMaxDamage = done.Best;
+      told.LastStage = done.Stage;
+    });
+  }
+  void TellCrossWorldBoss() {
+    Tell<net::CSNotifyCrossWorldBossData>(m_server, [&](auto& told) {
+      const GameServer::Role::ModeOfDay& today = Today(m_server, kCrossWorldBoss);
+      const Damage& done = Mine(kCrossWorldBoss);
+      told.LastDamage = static_cast<int64_t>(done.Last);
+      told.TotalDamage = static_cast<int64_t>(done.Total);
+      told.BattleCount = today.Used;
+      told.BuyBattleNum = today.Bought;
+      told.ChapterID = BossOf(0);
+      told.NextChapterID = BossOf(1);
+      told.NextChapterTime = static_cast<int32_t>((m_server.Now() / kDay + 1) * kDay);
+    });
+  }
+  // Each of them reigns for a day.
+  int32_t BossOf(uint32_t daysAhead) const {
+    return kFirstOfAllServers +
+           static_cast<int32_t>((m_server.Now() / kDay + m_ahead + daysAhead) % static_cast<uint32_t>(kBosses));
+  }
+  void NextBoss() {
+    ++m_ahead;
+    TellCrossWorldBoss();
+  }
+
+  void Fought(uint32_t boss, uint64_t damage, int32_t stage) {
+    Damage& done = Mine(boss);
+    done.Best = std::max(done.Best, damage);
+    done.Last = damage;
+    done.Total += damage;
+    done.Stage = stage;
+  }
+  void Sweep(uint32_t boss, uint32_t coins, net::CSBootyAwardList& rewards) {
+    const Damage done = Mine(boss);
+    const uint64_t damage = boss == kWorldBoss ? done.Best : done.Last;
+    Require(damage > 0, "he hasn't fought him yet");
+    Fought(boss, damage, done.Stage);
+    FillRewards(rewards, coins, damage);
+  }
+
+ private:
+  // World bosses begin anew each day.
+  Damage& Mine(uint32_t boss) {
+    Damage& mine = m_damage[{m_server.Asking(), boss}];
+    const uint32_t day = GameServer::DayOf(m_server.Now());
+    if (boss == kWorldBoss && mine.Day != day) mine = {.Day = day};
+    return mine;
+  }
+
+  GameServer& m_server;
+  std::map<std::pair<uint32_t, uint32_t>, Damage> m_damage;  // by account and function
+  uint32_t m_ahead = 0;
+};
+
+ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, uint32_t coins) {
+  ChallengeMode mode{.Function = boss, .FromLevel = 7, .Free = 2, .CanBuy = 3, .PriceId = 63};
+  mode.AfterFight = [=](net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
+    const auto damage = static_cast<uint64_t>(std::max<int64_t>(end.PlayerRunData[0]->TotalDamage, 0));
+    bosses->Fought(boss, damage, result.Stage);
+    FillRewards(*result.BootyAwardList, coins, damage);
+  };
+  mode.Sweep = [=](const auto&, auto& reply) { bosses->Sweep(boss, coins, *reply.BootyList); };
+  return mode;
+}
+}  // namespace
+
+void Page_bosses(GameServer& server) {
+  auto bosses = std::make_shared<Bosses>(server);
+  server.OpenActivity(kWorldBossActivity, 1);
+  server.OpenActivity(kCrossWorldBossActivity, 3);
+
+  ChallengeMode ofThisServer = ModeOfBoss(bosses, kWorldBoss, kBossCoins);
+  ofThisServer.Challenge = 1;
+  ofThisServer.FirstChapter = 5001;
+  ofThisServer.Tell = [=] { bosses->TellWorldBoss(); };
+  AddMode(server, ofThisServer);
+  ChallengeMode ofAllServers = ModeOfBoss(bosses, kCrossWorldBoss, kCrossBossCoins);
+  ofAllServers.Challenge = 6;
+  ofAllServers.FirstChapter = kFirstOfAllServers;
+  ofAllServers.Tell = [=] { bosses->TellCrossWorldBoss(); };
+  AddMode(server, ofAllServers);
+
+  server.OnNewDay([&server] {
+    server.OpenActivity(kWorldBossActivity, 1);
+    server.OpenActivity(kCrossWorldBossActivity, 3);
+  });
+  // Whatever is closed opens at the next midnight.
+  Answer<net::CSGetActivityNextOpenTimeReq, net::CSGetActivityNextOpenTimeRes>(
+      server, [&server](const auto& asked, auto& reply) {
+        reply.ActivityType = asked.ActivityType;
+        reply.OpenTime = static_cast<int32_t>((server.Now() / kDay + 1) * kDay);
+      });
+  server.Gm("bossdamage", [=](const GmWords& words) {
+    for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) bosses->Fought(boss, NumberIn(words, 0, 250000), 1);
+    bosses->TellWorldBoss();
+    bosses->TellCrossWorldBoss();
+    return "";
+  });
+  server.Gm("nextboss", [=](const GmWords&) {
+    bosses->NextBoss();
+    return "";
+  });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,136 @@
+// Chapters with three stars: what each player has earned, the rewards for all of them together, and sweeps of what
+// they are worth. The line "stars 3" gives all stars of the first three chapters.
+#include <bit>
+
+#include "config/rows/chapter.h"
+#include "config/rows/elite_challenge.h"
+#include "game/tables/challenge_config_managers.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/battle_check.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
+#include "proto/element_tower.h"
+#include "proto/game_play.h"
+#include "proto/level.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kFunction = 117, kLocked = 20230012;
+constexpr int32_t kAllStars = 7;
+
+struct Chapter {
+  int32_t Stars = 0;  // a bit for each
+  uint32_t FirstPass = 0;
+};
+struct Player {
+  std::map<int32_t, Chapter> Chapters;
+  int32_t Claimed = 0;
+};
+
+class ThreeStars {
+ public:
+  explicit ThreeStars(GameServer& server) : m_server(server) {}
+
+  void Tell() {
+    stand_in::Tell<net::CSNotifyEliteChallengeData>(m_server, [&](auto& told) {
+      const GameServer::Role::ModeOfDay& today = Today(m_server, kFunction);
+      told.BattleCount = today.Used;
+      told.BuyBattleNum = today.Bought;
+      told.TodaySaoDangCnt = today.Sweeps - today.BoughtSweeps;
+      told.TodayBuySaoDangCnt = today.BoughtSweeps;
+      told.AwardCumuMaxStar = Mine().Claimed;
+      for (const auto& [id, chapter] : Mine().Chapters) {
+        net::CSEliteChapterDataEntry& entry = *told.ChapterDataList[static_cast<size_t>(told.ChapterDataCount++)];
+        entry.Chapter = id;
+        entry.BattleStar = chapter.Stars;
+        entry.FirstPassTime = chapter.FirstPass;
+      }
+    });
+  }
+
+  uint32_t MayFight(int32_t chapterId) const {
+    const std::shared_ptr<ChapterProgress>& normal = m_server.AskingPlayer().Chapters;
+    const int32_t passed = normal ? normal->Chapter : 0;
+    const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+    return chapter->UnlockChapterCondition[0] > passed ? kLocked : 0;
+  }
+  void Fought(net::CSNotifyFinChapter& result, const net::CSBattlePlayerRunData& player) {
+    if (result.IsFinChapter == 0) return;
+    for (int32_t i = 0; i < player.StarMissionCnt; ++i)
+      if (player.StarMissionList[static_cast<size_t>(i)]->IsFin) result.BattleStar |= 1 << i;
+    Earn(result.Chapter->ChapterID, result.BattleStar);
+  }
+  void Earn(int32_t chapterId, int32_t stars) {
+    Chapter& chapter = Mine().Chapters[chapterId];
+    chapter.Stars |= stars;
+    if (chapter.FirstPass == 0) chapter.FirstPass = m_server.Now();
+  }
+
+  // All that were reached.
+  uint32_t Claim(net::CSBootyAwardList& rewards) {
+    const int32_t before = Mine().Claimed;
+    for (const auto& box : ThreeStarCfgMgr::Instance().GetEliteChallengeBootyConfigList()) {
+      if (box->CumuStar <= before || box->CumuStar > Total()) continue;
+      AddRewards(rewards, static_cast<uint32_t>(box->BootyID));
+      Mine().Claimed = box->CumuStar;
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    Tell();
+    return 0;
+  }
+  uint32_t Sweep(int32_t stars, net::CSBootyAwardList& rewards) {
+    Require(stars > 0 && stars <= Total(), "he hasn't earned so many stars");
+    for (const auto& tier : ThreeStarCfgMgr::Instance().GetAllEliteChallengeSaoDangBootyConfig())
+      if (tier->ChallengeStar == stars) AddRewards(rewards, static_cast<uint32_t>(tier->BootyID));
+    return 0;
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  int32_t Total() {
+    int32_t stars = 0;
+    for (const auto& [id, chapter] : Mine().Chapters) stars += std::popcount(static_cast<uint32_t>(chapter.Stars));
+    return stars;
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+}  // namespace
+
+void Page_three_stars(GameServer& server) {
+  auto stars = std::make_shared<ThreeStars>(server);
+  AddMode(server,
+          {.Function = kFunction,
+           .Challenge = 5,
+           .FirstChapter = 7001,
+           .Ticket = 3731,
+           .Free = 3,
+           .CanBuy = 3,
+           .PriceId = 63,
+           .FreeSweeps = 1,
+           .CanBuySweeps = 2,
+           .SweepPriceId = 64,
+           .Tell = [=] { stars->Tell(); },
+           .MayFight = [=](int32_t chapter) { return stars->MayFight(chapter); },
+           .AfterFight = [=](auto& result, const auto& end) { stars->Fought(result, *end.PlayerRunData[0]); },
+           .SweepAll = [=](const auto& asked, auto& rewards) { return stars->Sweep(asked.param, rewards); }});
+  Answer<net::CSOneKeyAwardECCumuStarReq, net::CSOneKeyAwardECCumuStarRes>(server, [=](const auto&, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(stars->Claim(*reply.BootyList));
+  });
+  server.Gm("stars", [=](const GmWords& words) {
+    auto left = static_cast<int32_t>(NumberIn(words, 0));
+    for (const auto& chapter : ThreeStarCfgMgr::Instance().GetEliteChallengeConfigList())
+      if (left-- > 0) stars->Earn(chapter->ChapterID, kAllStars);
+    stars->Tell();
+    return "";
+  });
+}
+
+}  // namespace stand_in
