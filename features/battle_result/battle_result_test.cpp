@@ -1,5 +1,6 @@
 #include "base/number.h"
 #include "client/battle/control/battle_result_data_mgr.h"
+#include "client/challenges/world_boss_data_mgr.h"
 #include "config/rows/activity.h"
 #include "config/rows/chapter.h"
 #include "config/rows/plant.h"
@@ -24,6 +25,7 @@
 #include "proto/battle_run.h"
 #include "proto/chapter_result.h"
 #include "proto/friend.h"
+#include "proto/game_play_notify.h"
 #include "proto/level.h"
 #include "proto/plant.h"
 #include "proto/result.h"
@@ -180,7 +182,9 @@ TEST_F(BattleResultTest, TheBestIsAPlantOrTheHero) {
 
 TEST_F(BattleResultTest, ASweptBossWasBeatenByWhoeverLeadsThePlants) {
   constexpr uint8_t kAgainstWorldBoss = 2;
-  Features().SweptBossDamage = [](int32_t) { return 700; };
+  auto boss = MakeRef<net::CSNotifyWorldBossData>();
+  boss->DailyMaxDamage = 700;
+  WorldBossDataMgr::Instance().UpdatePlayerWorldBossData(boss);
   for (bool hasPlants : {false, true}) {
     auto plans = MakeRef<net::CSNotifyFightPlanData>();
     plans->FightPlanNum = 1;
@@ -190,6 +194,7 @@ TEST_F(BattleResultTest, ASweptBossWasBeatenByWhoeverLeadsThePlants) {
     CurPlayer()->PlantDataMgr->UpdateFightPlanData(plans);
     const Node& page = *Show(5, false)->m_tfPageNode->Children()[0];
     EXPECT_EQ(page.FindBelow("m_goModelNode")->ActiveSelf(), hasPlants);
+    EXPECT_EQ(page.FindBelow("m_textDamage")->Get<Text>()->GetText(), "700");
     Mgr().CloseAllWindow(true);
   }
 }

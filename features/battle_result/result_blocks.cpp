@@ -5,6 +5,7 @@
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/challenges/world_boss_data_mgr.h"
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "core/package/base_config_info.h"
@@ -45,6 +46,13 @@ std::string ChapterName(const ResDef::ChapterConfig& chapter) {
   }
   auto challenge = ChallengeConfigMgr::Instance().GetChallengeCfg(chapter.ChallengeID);
   return (challenge ? challenge->ChallengeName + "-" : "") + chapter.Name;
+}
+
+const BossDataMgr& BossOf(int32_t chapterId) {
+  const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
+  const bool isOfAllServers = chapter && IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_CROSS_WORLD_BOSS});
+  if (isOfAllServers) return CrossWorldBossDataMgr::Instance();
+  return WorldBossDataMgr::Instance();
 }
 
 ResultProgress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
@@ -113,7 +121,7 @@ void CommResultWorldBossTitleCom::OnCreate() {
 void CommResultWorldBossTitleCom::Init(const net::CSNotifyFinChapter& result, bool isBattle) {
   const bool hasPlayer = isBattle && result.PlayerCount > 0;
   const int64_t fought = hasPlayer ? result.PlayerStatDataList[0]->StatData->TotalDamage : 0;
-  ShowNumber(result, isBattle, isBattle ? fought : Features().SweptBossDamage(result.Chapter->ChapterID));
+  ShowNumber(result, isBattle, isBattle ? fought : BossOf(result.Chapter->ChapterID).GetSaoDangDamage());
 }
 
 void LeaguetBossTitleCom::Init(const net::CSNotifyFinChapter& result, bool isBattle) {

@@ -9,12 +9,16 @@ static bool Fought(SamplePlayer& player) {
   return player.Until([] { return CrossWorldBossDataMgr::Instance().GetTotalDamage() > 0; }) &&
          player.Show<Window>([](auto&) {});
 }
+static bool IsOpen(SamplePlayer& player) {
+  QexUtil::ExcuteGM("openact 17 1");
+  return Fought<WorldBossUI>(player);
+}
 static bool IsClosed(SamplePlayer& player) {
   QexUtil::ExcuteGM("closeact 17");
   return Fought<WorldBossUI>(player);
 }
 
-static const WindowSample kSamples[] = {{"WorldBossUI", &Fought<WorldBossUI>},
+static const WindowSample kSamples[] = {{"WorldBossUI", &IsOpen},
                                         {"WorldBossUI/closed", &IsClosed},
                                         {"CrossWorldBossUI", &Fought<CrossWorldBossUI>},
                                         {"PreviewBossUI", &Fought<PreviewBossUI>}};

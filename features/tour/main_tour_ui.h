@@ -46,4 +46,5 @@ struct MainTourUI : Bound<MainTourUI, MainTourUIView, UIWindow> {
   int32_t m_selectMultipleIndex = 0;
   std::vector<Handle<RewardItem>> m_rewardList;
   std::vector<uint32_t> m_sounds;
+  Handle<GameTimer> m_steps;
 };
