@@ -71,7 +71,8 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   int32_t GetJoinTime() const;  // seconds until he may join again; 0 or less: he may
 
   // --- Donations
-  bool CheckBuildCnt(const ResDef::LeagueBuildConfig& donation) const;  // once more today
+  int32_t DonationsLeft(const ResDef::LeagueBuildConfig& donation) const;  // today
+  bool CheckHaveBuilded() const;                                           // he has given something today
   bool CheckBuildCurrencyEnough(const ResDef::LeagueBuildConfig& donation) const;
   int32_t GetBuildProgress() const;
   bool CheckProgressHaveRecv(int32_t progress) const;
@@ -144,7 +145,6 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   void ForgetLeague();
   void RefershMoney();
   int64_t SecondsSinceLeaving() const;
-  int32_t DonationsToday(uint32_t buildId) const;
   bool CanPayFor(const ResDef::LeagueBuildConfig& donation) const;
   void TakeLeagueSkills(const Ref<net::LeagueSkillData>& skills);
   void OnSkillsChange();

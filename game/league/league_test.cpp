@@ -30,7 +30,8 @@ struct LeagueTest : testing::Test {
     static TestTables tables;
     tables.Add<ResDef::LeagueParamConfig>("FuncID\tParam\n9\t86400\n");
     tables.Add<ResDef::LeagueBuildConfig>(
-        "BuildID\tCostType\tCostCurrency\tCostCurrencyCnt\tDailyFrequencyLimit\n1\t1\t1\t100\t3\n2\t1\t2\t10\t1\n");
+        "BuildID\tCostType\tCostCurrency\tCostCurrencyCnt\tDailyFrequencyLimit\n1\t1\t1\t100\t3\n2\t1\t2\t10\t1"
+        "\n");
     tables.Add<ResDef::LeagueBuildRewardConfig>("Progress\n100\n200\n");
     tables.Add<ResDef::LeagueTaskRewardConfig>("Liveness\n20\n50\n");
     tables.Add<ResDef::LeagueSkillBaseConfig>(
@@ -113,8 +114,8 @@ TEST_F(LeagueTest, DonationsAndBoxesAreCountedByDay) {
     role.DailyBuildList[0]->BuildID = 1;
     role.DailyBuildList[0]->BuildCnt = 3;
   });
-  EXPECT_FALSE(Mine().CheckBuildCnt(gold));
-  EXPECT_TRUE(Mine().CheckBuildCnt(diamonds));
+  EXPECT_EQ(Mine().DonationsLeft(gold), 0);
+  EXPECT_EQ(Mine().DonationsLeft(diamonds), 1);
   EXPECT_TRUE(Mine().HaveLeagueBuildRed()) << "the first box";
   TellRole([](auto& role) {
     role.AwardBuildCnt = 1;

@@ -17,17 +17,20 @@ static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 // --- donations
 
 // A day has as many places as there are donations.
-int32_t LeagueDataMgr::DonationsToday(uint32_t buildId) const {
+int32_t LeagueDataMgr::DonationsLeft(const LeagueBuildConfig& donation) const {
+  if (!Tables().GetDonateCfgs(donation.BuildID)) return 0;
   int32_t count = 0;
-  if (!m_role) return count;
-  for (const auto& today : Entries(m_role->DailyBuildList, m_role->DailyBuildList.Max())) {
-    if (today->BuildID == buildId) count = static_cast<int32_t>(today->BuildCnt);
+  if (m_role) {
+    for (const auto& today : Entries(m_role->DailyBuildList, m_role->DailyBuildList.Max())) {
+      if (today->BuildID == donation.BuildID) count = static_cast<int32_t>(today->BuildCnt);
+    }
   }
-  return count;
+  return std::max(donation.DailyFrequencyLimit - count, 0);
 }
-bool LeagueDataMgr::CheckBuildCnt(const LeagueBuildConfig& donation) const {
-  return Tables().GetDonateCfgs(donation.BuildID) &&
-         DonationsToday(donation.BuildID) < donation.DailyFrequencyLimit;
+bool LeagueDataMgr::CheckHaveBuilded() const {
+  if (!m_role) return false;
+  const auto today = Entries(m_role->DailyBuildList, m_role->DailyBuildList.Max());
+  return std::ranges::any_of(today, [](const auto& entry) { return entry->BuildCnt != 0; });
 }
 bool LeagueDataMgr::CanPayFor(const LeagueBuildConfig& donation) const {
   constexpr uint32_t kCurrency = 1;
@@ -54,7 +57,7 @@ bool LeagueDataMgr::HaveLeagueBuildRed() const {
              Tables().GetAllDonateRewardCfgs(),
              [this](const auto& box) { return CheckProgressCanRecv(static_cast<int32_t>(box->Progress)); }) ||
          std::ranges::any_of(Tables().GetAllDonateCfgs(), [this](const auto& donation) {
-           return CheckBuildCnt(*donation) && CanPayFor(*donation);
+           return DonationsLeft(*donation) > 0 && CanPayFor(*donation);
          });
 }
 

@@ -133,12 +133,12 @@ class Work {
     return 0;
   }
 
-  // --- Wages: of the week (1) and of the month (2), once each
+  // --- Wages: of the week (0), and for a position (1), once each
   void TellWages() {
     League* own = m_leagues->Own();
     if (!own) return;
     Tell<net::CSNotifyLeagueSalaryConfig>(m_server, [&](auto& told) {
-      for (int32_t type : {1, 2}) {
+      for (int32_t type : {0, 1}) {
         for (int32_t pos = 1; pos <= Leagues::kMember; ++pos) {
           net::CSLeagueSalaryConfigEntry& entry =
               *told.LeagueSalaryCfgList[static_cast<size_t>(told.LeagueSalaryCfgCnt++)];
@@ -169,7 +169,7 @@ class Work {
   }
   uint32_t Draw(int32_t type) {
     Leagues::Role& me = m_leagues->Mine();
-    uint32_t& last = type == 1 ? me.WeekSalaryLastRecvTime : me.MonthSalaryLastRecvTime;
+    uint32_t& last = type == 0 ? me.WeekSalaryLastRecvTime : me.MonthSalaryLastRecvTime;
     if (last != 0) return kTakenAlready;
     last = m_server.Now();
     auto rewards = MakeRef<net::CSBootyAwardList>();
@@ -204,8 +204,9 @@ class Work {
     for (const auto& member : members) {
       net::CSLeagueMemBerRankListEntry& place = *reply.RankList[static_cast<size_t>(reply.Cnt++)];
       member->RoleBaseData->CopyTo(place.RoleBaseData);
-      place.SpecParamCnt = 1;
+      place.SpecParamCnt = 2;
       place.SpecParam[0] = worth(member);
+      place.SpecParam[1] = member->WeekActive;
       if (member->RoleBaseData->RoleID == m_server.AskingRole()) reply.Rank = reply.Cnt;
     }
   }
@@ -338,7 +339,7 @@ class Work {
 
 void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& leagues) {
   auto work = std::make_shared<Work>(server, leagues);
-  server.OnEnter([=] { work->Enter(); });
+  leagues->TellMore = [work = work.get()] { work->Enter(); };
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = 100'001;
     work->Cut(++somebody, "Moss");

@@ -218,6 +218,7 @@ void Leagues::TellAll() {
   Send(*own->Data);
   Send(*own->Discounts);
   Send(Boss());
+  TellMore();
 }
 void Leagues::TellBase() {
   stand_in::Tell<net::CSNotifyLeagueBaseData>(

@@ -50,6 +50,7 @@ class Leagues {
   void Finish(int32_t task);  // one step of it
 
   void TellAll();  // whoever is in a league hears all about it
+  std::function<void()> TellMore;  // then
   void TellRole() { Send(Mine()); }
   void TellBase();
   void TellMembers();

@@ -1,0 +1,66 @@
+// Two pages of the league's lobby: what members give to it, and what it pays them.
+#pragma once
+
+#include "features/league_funds/league_funds_ui.h"
+#include "ui/claim/box_bar.h"
+#include "ui/item/reward_item.h"
+#include "ui/tabs/child_page_base.h"
+#include "ui/window/ui_loop_list.h"
+
+namespace ResDef {
+enum class CurrencyType : int32_t;
+struct LeagueBuildConfig;
+}  // namespace ResDef
+struct LeagueSalaryPaoMaDeng;
+
+struct LeagueBuildDonateItem
+    : Bound<LeagueBuildDonateItem, LeagueBuildDonateItemView, UILoopItemWidget<LeagueBuildDonateItem>> {
+  void RegisterEvent() override;
+  void Refresh(const Ptr<const ResDef::LeagueBuildConfig>& donation);
+  void OnClickBuildBtn();
+
+ private:
+  void ShowGains(const ResDef::LeagueBuildConfig& donation);
+  void FinishBuildCall(int32_t buildId);
+
+  Ptr<const ResDef::LeagueBuildConfig> m_entry;
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+struct LeagueBuildPage : Bound<LeagueBuildPage, LeagueBuildPageView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override { RefreshPage(); }
+
+ private:
+  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshPage(); }
+  void RefreshPage();
+  void OpenBox(int32_t place);
+
+  Handle<UILoopListViewWidget<LeagueBuildDonateItem>> m_list;
+  Handle<BoxBar> m_boxes;
+};
+
+struct LeagueSalaryPage : Bound<LeagueSalaryPage, LeagueSalaryPageView, ChildPageBase> {
+  void RegisterEvent() override;
+  void OnCreate() override { RefreshUI(); }
+  void OnUpdate() override;
+
+  void OnClickRuleBtn();
+  void OnClickLeiJiRuleBtn();
+  void OnClickRankBtn();
+  void OnClickWeekBtn();
+  void OnClickJobBtn();
+  void OnClickAddGongXianBtn();
+  void OnClickAddPriceBtn();
+
+ private:
+  void RefreshUI();
+  void ShowPool();
+  void RefreshBoxState();
+  void OnClaimed(int32_t) { RefreshBoxState(); }
+  void SendNews();
+
+  std::vector<Handle<LeagueSalaryPaoMaDeng>> m_pmdList;  // all that were made; some wait
+  float m_nextPmdTime = 0;                               // seconds until the next one may come
+};

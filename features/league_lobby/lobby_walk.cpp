@@ -1,0 +1,50 @@
+// The leader of a league: who may join, who helps him, what all give, what they are paid, and how it ends.
+#include "client/walk/walker.h"
+#include "game/league/league_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "proto/league.h"
+#include "proto/league_member.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
+constexpr const char* kLobby = "LeagueLobbyUI";
+const std::string kHead = "LeagueLobbyUI/m_rectContainer/Head/";
+const std::string kCase = "LeagueLobbyUI/m_rectContainer/Case";
+
+int32_t Members() { return Mine().LeagueMemberData()->MemberCnt; }
+
+bool LetsOthersIn(Walker& player) {
+  const int32_t before = Members();
+  const std::string window = "LeagueApprovalUI/Panel/";
+  return player.Tap(kHead + "m_btnApproval") && player.TapText("LeagueApprovalUI", "全部同意") &&
+         player.Until([=] { return Members() == before + 3; }) && player.Tap(window + "m_btnClose");
+}
+bool NamesIt(Walker& player) {
+  return player.Tap(kHead + "m_btnChangeName") && player.Type("ChangeLeagueNameUI/Back/m_inputNode", "向日葵城") &&
+         player.Tap("ChangeLeagueNameUI/Back/m_btnChangeInfo") &&
+         player.Until([] { return Mine().LeagueBaseData()->LeagueName == "向日葵城"; });
+}
+bool Donates(Walker& player) {
+  if (!player.TapText(kCase, "建设") || !player.TapText(kCase, "免费") || !player.TapBeside("GetRewardUI"))
+    return false;
+  return player.Until([] { return Mine().GetBuildProgress() == 10; });
+}
+bool IsPaid(Walker& player) {
+  return player.TapText(kCase, "福利") && player.TapText(kCase, "周俸禄") &&
+         player.Tap("LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet") &&
+         player.Until([] { return Mine().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; }) &&
+         player.Tap("LeagueSalarayGetUI/Back/m_btnClose");
+}
+}  // namespace
+
+bool Walk_lobby(Walker& player) {
+  for (const char* line : {"addmoney 3 1000", "league 1 3"}) QexUtil::ExcuteGM(line);
+  if (!player.Until([] { return Mine().HaveOwnLeagueData() && Mine().LeagueMemberData(); })) return false;
+  FindWindowClass(kLobby)->Show(UISys::Mgr(), false, {1});
+  if (!LetsOthersIn(player) || !NamesIt(player) || !Donates(player) || !IsPaid(player)) return false;
+  player.Say("{0} has {1} members.", Mine().LeagueBaseData()->LeagueName, Members());
+  QexUtil::ExcuteGM("kicked");
+  return player.Until([] { return !Walker::IsOpen(kLobby); });
+}
