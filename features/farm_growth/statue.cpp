@@ -9,6 +9,7 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/farm_notify.h"
 #include "ui/attr/attr_helper.h"
+#include "ui/currency/currency_display_block.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -30,7 +31,11 @@ void HomeGodStatueCharacItem::Init(Ptr<const ResDef::HomeGodStatueEffectDescConf
 
 void HomeGodStatueUpUI::BindMemberProperty() {
   constexpr uint32_t kGlow = 570;
+  using enum ResDef::CurrencyType;
   CreateUIEffect(kGlow, m_tfGodEffect);
+  const auto purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
+  purse->SetShowType(CURRENCY_GOLD, CURRENCY_DIAMOND);
+  purse->AddGoodsType(CURRENCY_FARM_COIN);
   m_currency = CreateWidget<CostItem>(m_itemCurrency);
   m_goods = CreateWidget<CostItem>(m_itemGoods);
   m_effects = CreateWidget<UILoopListViewWidget<HomeGodStatueCharacItem>>(m_scrollEffects->GetNode());

@@ -74,10 +74,6 @@ FarmFriends::FarmLand FarmFriends::GetRolePubLandDataById(uint64_t roleId, int32
 bool FarmFriends::IsFriendFarmUnlock(uint64_t roleId) const {
   return static_cast<bool>(GetRolePublicFarmData(roleId));
 }
-bool FarmFriends::CheckRolePublicLandIsLevelUpdating(int32_t landId, uint64_t roleId) const {
-  const FarmLand land = GetRolePubLandDataById(roleId, landId);
-  return land && TimeUtil::GetServerSeconds() < static_cast<int32_t>(land->LevelUpEndTime);
-}
 List<int32_t> FarmFriends::GetFriendTypeUsingDecorationID(int32_t type, uint64_t roleId) const {
   List<int32_t> ids;
   const auto data = GetRolePublicFarmData(roleId);

@@ -32,7 +32,6 @@ class FarmFriends {
   Ref<net::CSFarmGuardPubData> GetRoleGuardPubDataById(uint64_t roleId) const;
   FarmLand GetRolePubLandDataById(uint64_t roleId, int32_t landId) const;
   bool IsFriendFarmUnlock(uint64_t roleId) const;
-  bool CheckRolePublicLandIsLevelUpdating(int32_t landId, uint64_t roleId) const;
   List<int32_t> GetFriendTypeUsingDecorationID(int32_t type, uint64_t roleId) const;
   List<FarmLand> GetFriendCanHelpLandEntryList(uint64_t roleId) const;
   List<FarmLand> GetRoleHasCropLandEntryList(uint64_t roleId) const;

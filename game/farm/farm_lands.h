@@ -35,7 +35,6 @@ class FarmLands {
   uint32_t GetSelfLandLevelUpEndTime(int32_t landId) const;  // server time
   bool CheckLandIsLevelUpdating(int32_t landId) const;
   bool CheckFarmLandIsMaxLv(int32_t landId, bool showTip) const;
-  bool CheckFarmLandNeedFarmLvLimit(int32_t landId, bool showTip) const;  // the farm's level is too low
   // `checkCntLimit`: only some lands may rise at the same time.
   bool CheckFarmLandCanLvUpWithCost(int32_t landId, bool checkCost, bool checkCntLimit, bool showTip) const;
   // Lands whose new level the player hasn't seen yet. Whoever shows them empties the list.
@@ -78,7 +77,8 @@ class FarmLands {
     bool HasSeed = false, HasManure = false, CanUnlock = false, CanLvUpAny = false;
   };
   const Possible& LookAround() const;
-  int32_t FreeLevelUps() const;  // how many more lands may rise now
+  bool CheckFarmLandNeedFarmLvLimit(int32_t landId, bool showTip) const;  // the farm's level is too low
+  int32_t FreeLevelUps() const;                                           // how many more lands may rise now
   void StartLevelUpTickTimer();
   void CheckLandLevelUpEnd();
 

@@ -19,10 +19,13 @@ static const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
 void HomeDataMgr::Init() {
   using E = IActorLogicEvent_Event;
+  using Type = ResDef::CurrencyType;
   ReadLimits();
-  GameEvent::AddListener(E::OnMainPlayerBagDataChange, Delegate<void()>::Fn(this, [this] { LookAgain(); }));
-  GameEvent::AddListener(E::OnPlayerOtherCurrencyChange, Delegate<void(ResDef::CurrencyType, uint32_t)>::Fn(
-                                                             this, [this](auto...) { LookAgain(); }));
+  const auto lookAgain = [this](auto...) { LookAgain(); };
+  GameEvent::AddListener(E::OnMainPlayerBagDataChange, Delegate<void()>::Fn(this, lookAgain));
+  GameEvent::AddListener(E::OnPlayerOtherCurrencyChange, Delegate<void(Type, uint32_t)>::Fn(this, lookAgain));
+  GameEvent::AddListener(E::OnMainPlayerCurrencyChange,
+                         Delegate<void(Type, uint32_t, uint32_t)>::Fn(this, lookAgain));
 }
 
 void HomeDataMgr::OnRoleLogout() {
@@ -124,7 +127,8 @@ void InGame_game_farm() {
         ResDef::FuncType::FUNC_TYPE_HOME, [isRed] { return (HomeDataMgr::Instance().*isRed)(); }, events...);
   };
   home(&HomeDataMgr::CheckHasAnyCanOperLandInSelfFarm, E::OnHomeFarmDataChange, A::OnMainPlayerBagDataChange,
-       A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange, A::OnMainPlayerLevelChange);
+       A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange, A::OnMainPlayerLevelChange,
+       A::OnMainPlayerLevelDataChange);
   home(&HomeDataMgr::CheckHasNewUnlockDecoration, E::OnHomeDecorationNewUnlockStateChange);
   home(&HomeDataMgr::CheckHasCanActiveBoomDegreeLevel, E::OnBoomDegreeDataChange);
   home(&HomeDataMgr::CheckHasNewFriendHelpInvitation, E::OnHomeFriendDataChange,
