@@ -1,6 +1,7 @@
 #include "config/rows/challenge.h"
 #include "core/time/game_timer.h"
 #include "features/bosses/boss_windows.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/share/subscribe_data_mgr.h"
 #include "game/tables/challenge_config_managers.h"
@@ -26,6 +27,9 @@ void WorldBossUI::OnCreate() {
 void WorldBossUI::OnDestroy() { MiniGameSubScribeHelper::RmvSubScribe(); }
 
 void WorldBossUI::ShowBoss() {
+  const bool isOpen = static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(Data().Activity));
+  m_goZanWu->SetActive(!isOpen);  // until the ranking comes
+  m_tfTopThree->SetActive(isOpen);
   const auto look = WorldBossConfigMgr::Instance().GetWorldBossShowCfg();
   if (!look) return;
   ShowFigure(static_cast<uint32_t>(look->ModelID), look->Scale);
@@ -36,6 +40,7 @@ void WorldBossUI::ShowTopThree(const Ranking& ranking) {
   constexpr float kFirst = 0.2f;
   const bool isEmpty = ranking.Players.empty();
   m_goZanWu->SetActive(isEmpty);
+  m_tfTopThree->SetActive(!isEmpty);
   if (isEmpty) return RemoveUnuseItem(m_rankItems, 0);
   const bool isFirst = m_rankItems.empty();
   AdjustIconNum(m_rankItems, static_cast<int32_t>(kRows), m_tfTopThree, m_itemRank);

@@ -35,11 +35,7 @@ void ShowSweepTiers(SweepTierList& list, SweepOfTiers sweep) {
     data.Why = tier.Note;
     if (data.Is == ClaimData::CanClaim) {
       data.Cost = tier.Note;
-      data.Button = G::R(isFree ? kFree : kPaid);
-      if (isOver) {
-        data.Is = ClaimData::Locked;
-        data.Why = G::R(kNoMore);
-      }
+      data.Button = G::R(isFree ? kFree : isOver ? kNoMore : kPaid);  // a tap tells why there are no more
     }
     row.OnClaim = Delegate<void()>::Fn(&row, [=, needed = tier.Needed] { Sweep(mode, sweeps, needed); });
     row.Show(data);
