@@ -49,6 +49,8 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   question->m_showOnceTag = asked.SkipTag;
   question->m_showOnceText = G::R(20010131);
   question->m_defaultIsOn = false;
+  question->m_closeExtraAction = asked.OnNo;
+  question->SetClickAction(0, asked.OnNo);
   question->SetClickAction(
       1, Delegate<void()>::Fn(question.Get(), [currency = asked.Currency, price = asked.Price, draw] {
         if (ActorHelper::CheckCurrencyEnough(currency, price, true)) draw();

@@ -27,6 +27,11 @@ void SpinCells::Show(const std::vector<SpinPrize>& prizes) {
   }
 }
 
+void SpinCells::Show(const std::vector<SpinPrize>& prizes, Handle<Node> cell) {
+  AdjustIconNum(m_cells, static_cast<int32_t>(prizes.size()), m_go, cell);
+  Show(prizes);
+}
+
 void SpinCells::Run(List<SpinStep> steps, Delegate<void()> onEnd) {
   Finish();
   m_steps = std::move(steps);
@@ -57,5 +62,15 @@ void SpinCells::Finish() {
 }
 
 void SpinCells::Light(int32_t cell) {
-  for (size_t i = 0; i < m_cells.size(); ++i) m_cells[i]->SetLit(static_cast<int32_t>(i) == cell);
+  for (size_t i = 0; i < m_cells.size(); ++i) {
+    const bool isLit = static_cast<int32_t>(i) == cell;
+    m_cells[i]->SetLit(isLit);
+    if (Darkens) m_cells[i]->SetDark(!isLit);
+  }
+}
+void SpinCells::CalmDown() {
+  for (const auto& cell : m_cells) {
+    cell->SetLit(false);
+    cell->SetDark(false);
+  }
 }

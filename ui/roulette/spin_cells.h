@@ -40,6 +40,8 @@ class SpinCells : public UIWindowWidget {
   void OnDestroy() override { Finish(); }
 
   void Show(const std::vector<SpinPrize>& prizes);
+  // On a node that places them by itself: as many as there are prizes, copies of `cell`.
+  void Show(const std::vector<SpinPrize>& prizes, Handle<Node> cell);
   // The last step's cell stays lit. A run that is still going on ends first.
   void Run(List<SpinStep> steps, Delegate<void()> onEnd);
   // At once, for players who don't want to wait; closing the page does the same. `onEnd` comes exactly once.
@@ -48,6 +50,8 @@ class SpinCells : public UIWindowWidget {
 
   const std::vector<Handle<SpinCell>>& Cells() const { return m_cells; }
   int32_t StepSound = 0;  // with each step of a run
+  bool Darkens = false;   // all but the lit cell; CalmDown ends it
+  void CalmDown();        // no cell is lit or dark any more
 
  private:
   void Light(int32_t cell);

@@ -10,7 +10,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kSoldOut = 21001070;
 constexpr uint32_t kOfADay = 117, kOfAWeek = 118, kOfAMonth = 119, kForNew = 43;  // activities
-constexpr uint32_t kStars = 159, kNewPlants = 34;
+constexpr uint32_t kStars = 159, kNewPlants = 34, kPeak = 89, kHunt = 168;
 constexpr uint32_t kGold = 2, kDiamonds = 3;  // rewards and currencies
 enum Pay : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
 
@@ -27,7 +27,7 @@ struct Tier {
   float Discount = 0;
 };
 const std::vector<Tier>& Tiers() {
-  constexpr uint32_t kItem = 1;
+  constexpr uint32_t kItem = 1, kPeakPoints = 14, kShovel = 3822;
   static const std::vector<Tier> kTiers = {
       {kForNew, 1, "见面礼", kCurrency, 0, 0, 1, {{kDiamonds, 0, 50}, {kItem, 3001, 5}}},
       {kForNew, 2, "新手工具箱", kCurrency, kDiamonds, 30, 1, {{kItem, 3002, 10}, {kItem, 3003, 2}}, 5},
@@ -66,6 +66,16 @@ const std::vector<Tier>& Tiers() {
       {kNewPlants, 2, "庆典惊喜", kAdvert, 0, 0, 1, {{kItem, 3802, 1}, {kItem, 3001, 5}}},
       {kNewPlants, 3, "召唤小包", kCurrency, kDiamonds, 150, 3, {{kItem, 3802, 5}}, 7.5f},
       {kNewPlants, 4, "庆典礼包", kMoney, 2013, 30, 2, {{kDiamonds, 0, 300}, {kItem, 3802, 10}}, 5},
+      {kPeak, 1, "登顶补给", kCurrency, 0, 0, 1, {{kPeakPoints, 0, 20}}},
+      {kPeak, 2, "登顶惊喜", kAdvert, 0, 0, 2, {{kPeakPoints, 0, 10}}},
+      {kPeak, 3, "登顶小包", kCurrency, kDiamonds, 60, 5, {{kPeakPoints, 0, 50}}, 8},
+      {kPeak, 4, "登顶礼包", kMoney, 2021, 12, 2, {{kDiamonds, 0, 120}, {kPeakPoints, 0, 100}}, 6},
+      {kPeak, 5, "登顶大礼包", kMoney, 2022, 30, 1, {{kDiamonds, 0, 300}, {kPeakPoints, 0, 300}}, 5},
+      {kHunt, 1, "寻宝补给", kCurrency, 0, 0, 1, {{kItem, kShovel, 2}}},
+      {kHunt, 2, "寻宝惊喜", kAdvert, 0, 0, 2, {{kItem, kShovel, 1}}},
+      {kHunt, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 8},
+      {kHunt, 4, "寻宝礼包", kMoney, 2023, 12, 2, {{kDiamonds, 0, 120}, {kItem, kShovel, 10}}, 6},
+      {kHunt, 5, "寻宝大礼包", kMoney, 2024, 30, 1, {{kDiamonds, 0, 300}, {kItem, kShovel, 30}}, 5},
   };
   return kTiers;
 }
@@ -248,8 +258,8 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
                                   .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
                                   .OnSold = [gifts, &tier] { gifts->Sell(tier); }};
   }
-  const std::pair<int32_t, uint32_t> kAdverts[] = {{28, kOfADay}, {29, kOfAWeek}, {30, kOfAMonth},
-                                                   {45, kForNew}, {54, kStars},   {43, kNewPlants}};
+  const std::pair<int32_t, uint32_t> kAdverts[] = {{28, kOfADay}, {29, kOfAWeek},   {30, kOfAMonth}, {45, kForNew},
+                                                   {54, kStars},  {43, kNewPlants}, {44, kPeak},     {55, kHunt}};
   for (const auto& entry : kAdverts) {
     server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
       gifts->GiveForAdvert(activity, rewards);

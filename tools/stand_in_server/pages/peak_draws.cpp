@@ -1,0 +1,195 @@
+// Six floors of prizes. On each of them one prize leads up; on the highest there is only the big one, after which
+// the player begins below again. The line "peak 3" lets the next draw win the third prize of his floor.
+#include <algorithm>
+
+#include "proto/peak_draw.h"
+#include "proto/result.h"
+#include "proto/role_data.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kActivity = 89, kFunction = 631, kSomeDays = 7;
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
+constexpr uint32_t kPoints = 11, kOnce = 10, kTenTimes = 100, kDay = 86400;
+constexpr uint32_t kTop = 6, kTopPrize = 601;
+
+struct Slot {
+  uint32_t Floor, Type, Id, Count;
+  const char* Rate;
+  bool LeadsUp = false;
+};
+constexpr Slot kSlots[] = {
+    {1, kItem, 3001, 3, "22%"},       {1, kGold, 0, 100, "20%"},   {1, kItem, 3002, 3, "20%"},
+    {1, kItem, 3003, 1, "18%", true}, {1, kDiamonds, 0, 5, "10%"}, {1, kItem, 3009, 1, "10%"},
+    {2, kItem, 3001, 5, "22%"},       {2, kGold, 0, 200, "22%"},   {2, kItem, 3004, 1, "16%", true},
+    {2, kItem, 3002, 5, "20%"},       {2, kDiamonds, 0, 8, "20%"}, {3, kItem, 3002, 8, "25%"},
+    {3, kItem, 3801, 1, "14%", true}, {3, kGold, 0, 400, "25%"},   {3, kItem, 3001, 8, "20%"},
+    {3, kDiamonds, 0, 12, "16%"},     {4, kGold, 0, 800, "30%"},   {4, kItem, 3003, 4, "30%"},
+    {4, kItem, 3811, 1, "12%", true}, {4, kItem, 3004, 3, "28%"},  {5, kItem, 3003, 8, "40%"},
+    {5, kItem, 3802, 1, "10%", true}, {5, kGold, 0, 1500, "50%"},  {kTop, kItem, 3909, 1, "100%"},
+};
+constexpr uint32_t kBigPrizes[] = {3909, 3907, 3908, 3910};  // one of them stands on the highest floor
+struct Box {
+  int32_t Draws;
+  uint32_t Diamonds;
+};
+constexpr Box kBoxes[] = {{5, 20}, {10, 30}, {30, 80}, {60, 150}, {100, 300}};
+
+// Each floor numbers its own: 101, 102 ...
+uint32_t NumberOf(const Slot& slot) {
+  const Slot* first = std::ranges::find(kSlots, slot.Floor, &Slot::Floor);
+  return slot.Floor * 100 + 1 + static_cast<uint32_t>(&slot - first);
+}
+
+struct Player {
+  uint32_t Floor = 1, LastFree = 0, Draws = 0;
+  uint32_t BigPrize = 1;  // the first is 1
+  bool WasFree = true;    // when he was told last
+  std::set<int32_t> Boxes{};
+};
+
+class PeakDraws {
+ public:
+  explicit PeakDraws(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyPeakActCfg>(m_server, [](auto& told) {
+      told.CostType = kPoints;
+      told.OneCostCnt = kOnce;
+      told.TenCostCnt = kTenTimes;
+      told.FreeResetTime = kDay;
+      for (const Slot& slot : kSlots) FillSlot(*told.CfgList[told.CfgCnt++], slot);
+    });
+    stand_in::Tell<net::CSNotifyPeakActRoundsCfg>(m_server, [](auto& told) {
+      for (const Box& box : kBoxes) {
+        net::CSPeakSuperAwardCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.Rounds = box.Draws;
+        AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
+      }
+    });
+    stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(m_server, [&](auto& told) {
+      told.ActivityType = kActivity;
+      told.IsAll = 1;
+      for (const auto& [name, number] : {std::pair("小雨", kTopPrize), std::pair("Moss", 502u)}) {
+        net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
+        entry.RoleName = name;
+        entry.AwardItem->AwardItemID = static_cast<int32_t>(number);
+        entry.AwardItem->AwardItemCnt = 1;
+        entry.Time = m_server.Now();
+      }
+    });
+    Tell();
+  }
+  // A free draw is due.
+  void Look() {
+    if (IsFree() && !Mine().WasFree) Tell();
+  }
+
+  uint32_t Draw(uint32_t draws, net::CSPeakActDrawRes& reply) {
+    Require(draws == 1 || draws == 10, "one or ten");
+    if (draws == 1 && IsFree()) {
+      Mine().LastFree = m_server.Now();
+    } else if (uint32_t why = Pay(m_server, {.MoneyType = kPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {
+      return why;
+    }
+    const uint32_t floor = Mine().Floor;
+    for (uint32_t i = 0; i < draws; ++i) {
+      const Slot& won = Next(floor);
+      FillPrize(*reply.BootyAwardList, won);
+      if (reply.AwardNO == 0 || won.LeadsUp) reply.AwardNO = static_cast<int32_t>(NumberOf(won));
+      if (won.LeadsUp) Mine().Floor = floor + 1;
+      if (floor == kTop) Mine().Floor = 1;
+    }
+    GiveRewards(m_server, *reply.BootyAwardList);
+    Tell();
+    return 0;
+  }
+  uint32_t TakeBox(int32_t draws, net::CSBootyAwardList& rewards) {
+    const auto box = std::ranges::find(kBoxes, draws, &Box::Draws);
+    Require(box != std::end(kBoxes), "there is no such box");
+    if (static_cast<int32_t>(Mine().Draws) < draws) return kNothingDue;
+    if (!Mine().Boxes.insert(draws).second) return kTakenAlready;
+    AddReward(rewards, kDiamonds, 0, box->Diamonds);
+    GiveRewards(m_server, rewards);
+    Tell();
+    return 0;
+  }
+  void Choose(const net::CSPeakActSetOptionalBootyReq& asked) {
+    Require(asked.AwardNO == kTopPrize && asked.BootyID >= 1 && asked.BootyID <= std::size(kBigPrizes),
+            "there is no such prize to choose");
+    Mine().BigPrize = asked.BootyID;
+    Tell();
+  }
+  void WinNext(uint32_t place) { m_next = place; }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  bool IsFree() { return m_server.Now() >= Mine().LastFree + kDay; }
+  const Slot& Next(uint32_t floor) {
+    const Slot* first = std::ranges::find(kSlots, floor, &Slot::Floor);
+    const auto slots = static_cast<uint32_t>(std::ranges::count(kSlots, floor, &Slot::Floor));
+    const uint32_t place = m_next != 0 ? std::exchange(m_next, 0) - 1 : Mine().Draws * 7;
+    ++Mine().Draws;
+    return first[place % slots];
+  }
+  void FillPrize(net::CSBootyAwardList& rewards, const Slot& slot) {
+    AddReward(rewards, slot.Type, slot.Floor == kTop ? kBigPrizes[Mine().BigPrize - 1] : slot.Id, slot.Count);
+  }
+  static void FillSlot(net::CSPeakRewardCfgEntry& entry, const Slot& slot) {
+    entry.DangWei = slot.Floor;
+    entry.AwardNO = NumberOf(slot);
+    entry.IsEnterNext = slot.LeadsUp;
+    entry.ShowRate = slot.Rate;
+    entry.IsOptional = slot.Floor == kTop;
+    const auto add = [&](uint32_t item) {
+      auto& choice = *entry.OptionalBootyCfgList[static_cast<size_t>(entry.OptionalBootyCfgCnt++)];
+      choice.BootyID = static_cast<uint32_t>(entry.OptionalBootyCfgCnt);
+      AddReward(*choice.BootyAwardList, slot.Type, item, slot.Count);
+    };
+    if (!entry.IsOptional) return add(slot.Id);
+    for (uint32_t item : kBigPrizes) add(item);
+  }
+  void Tell() {
+    Mine().WasFree = IsFree();
+    stand_in::Tell<net::CSNotifyPeakActData>(m_server, [&](auto& told) {
+      const Player& mine = Mine();
+      told.FreeResetTime = mine.WasFree ? 0 : mine.LastFree + kDay;
+      told.LastFreeTime = mine.LastFree;
+      told.FloorCnt = mine.Floor;
+      told.Rounds = static_cast<int32_t>(mine.Draws);
+      for (int32_t box : mine.Boxes) told.RoundAwardList[static_cast<size_t>(told.RoundAwardCnt++)] = box;
+      told.OptionalBootyCnt = 1;
+      told.OptionalBootyList[0]->AwardNO = kTopPrize;
+      told.OptionalBootyList[0]->BootyID = mine.BigPrize;
+    });
+  }
+
+  GameServer& m_server;
+  uint32_t m_next = 0;                   // 0: it decides itself
+  std::map<uint32_t, Player> m_players;  // by account
+};
+}  // namespace
+
+void Page_peak_draws(GameServer& server) {
+  server.OpenFunction(kFunction);
+  server.OpenActivity(kActivity, kSomeDays);
+  auto draws = std::make_shared<PeakDraws>(server);
+  server.OnEnter([draws] { draws->Enter(); });
+  server.OnSecond([draws] { draws->Look(); });
+  Answer<net::CSPeakActDrawReq, net::CSPeakActDrawRes>(server, [draws](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(draws->Draw(asked.DrawCnt, reply));
+  });
+  Answer<net::CSPeakActRoundsReq, net::CSPeakActRoundsRes>(server, [draws](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(draws->TakeBox(asked.Rounds, *reply.BootyAwardList));
+  });
+  Answer<net::CSPeakActSetOptionalBootyReq, net::CSPeakActSetOptionalBootyRes>(
+      server, [draws](const auto& asked, auto&) { draws->Choose(asked); });
+  server.Gm("peak", [draws](const GmWords& words) {
+    draws->WinNext(NumberIn(words, 0, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in
