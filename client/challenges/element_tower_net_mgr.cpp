@@ -14,6 +14,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/chapter_result.h"
 #include "proto/element_tower.h"
+#include "proto/game_play.h"
 #include "proto/level.h"
 
 namespace {
@@ -49,6 +50,16 @@ void ElementTowerNetMgr::ElementTowerRecvAchieveReq(int32_t challengeID) {
 }
 void ElementTowerNetMgr::ElementTowerRecvAchieveRes(const Ref<net::CSElementTowerRecvAchieveRes>& reply) {
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+}
+
+void ElementTowerNetMgr::OneKeyPassChapterReq(int32_t challengeID, Delegate<void()> onPassed) {
+  Request<net::CSGamePlayOneKeyPassChapterReq> request;
+  request->ChallengeID = challengeID;
+  request.Send<net::CSGamePlayOneKeyPassChapterRes>(this, [onPassed](const auto& reply) {
+    if (reply->BootyList->AwardItemCnt > 0)
+      GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+    onPassed();
+  });
 }
 
 bool ElementTowerNetMgr::StartNextChapterReq(const Ref<net::CSNotifyFinChapter>& finData) {

@@ -1,6 +1,7 @@
 // What the player asks of the towers, and how one floor leads to the next.
 #pragma once
 
+#include "base/delegate.h"
 #include "base/ref.h"
 #include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
@@ -17,6 +18,9 @@ class ElementTowerNetMgr : public DataCenterModule<ElementTowerNetMgr> {
 
   // The next reward for the player's height in this tower.
   void ElementTowerRecvAchieveReq(int32_t challengeID);
+
+  // Without a battle, for a line-up that is far stronger than the next floor.
+  void OneKeyPassChapterReq(int32_t challengeID, Delegate<void()> onPassed);
 
   // After a won floor the next one begins at once. False when there is none: the result is shown then. It is also
   // shown when the next floor can't begin.

@@ -1,7 +1,9 @@
 #include "features/battle_result/battle_result_window.h"
 
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/challenges/element_tower_net_mgr.h"
 #include "config/rows/activity.h"
 #include "core/package/mini_game_lib.h"
 #include "features/battle_result/battle_result_data.h"
@@ -84,6 +86,10 @@ void BattleResultUI::ShowShareAward() {
 
 void BattleResultUI::OnUpdateShareData() {
   if (m_isGetSharedAward) m_goShareReward->SetActive(false);
+}
+
+void BattleResultUI::OnAsked(const std::vector<int32_t>&) {
+  InitFrame(BattleResultDataMgr::Instance().GetFinData(), true);
 }
 
 void BattleResultUI::InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle) {
@@ -181,7 +187,9 @@ void BattleResultController::RegUIMessage() {
   GameEvent::AddListener<&BattleResultController::ShowBattleResultUI>(IBattleUI_Event::ShowBattleResultUI, this);
 }
 
+// A won floor of a tower leads to the next one instead.
 void BattleResultController::ShowBattleResultUI(Ref<net::CSNotifyFinChapter> result, bool isBattle) {
+  if (isBattle && ElementTowerNetMgr::Instance().StartNextChapterReq(result)) return;
   UISys::Mgr().ShowWindowAsync<BattleResultUI>(
       [&](Handle<BattleResultUI> window) { window->InitFrame(result, isBattle); }, true, false);
 }

@@ -22,6 +22,7 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   bool IsFixedUI() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnAsked(const std::vector<int32_t>& numbers) override;  // of the last battle
 
   // Once. `isBattle`: it was fought, not swept.
   void InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle);

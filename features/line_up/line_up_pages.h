@@ -20,8 +20,16 @@ struct PlantFightPlanConfig;
 // The kinds of battles whose line-up the player may see, in their order.
 RowList<ResDef::PlantFightPlanConfig> ShownPlans();
 
+// How the line-up of a battle differs from the usual one.
+struct LineUpRules {
+  int32_t Element = 0;       // only who has this one may join (SkillMagicType); 0: anybody
+  int32_t Places = 0;        // the battle takes no more plants; 0: as many as the player has places for
+  bool SavesAtOnce = false;  // whoever joins or leaves a place
+};
+
 struct EmbattlePage : ChildPageBase {
   virtual void RefreshUI(uint32_t fightPlan) = 0;  // FIGHT_PLAN_TYPE
+  LineUpRules Rules;                               // set before the first refresh
 };
 
 struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, EmbattlePage> {
@@ -30,7 +38,11 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void OnDestroy() override;
   void RefreshUI(uint32_t fightPlan) override;
 
-  void OnClickSavePlantGroupBtn();
+  // False when more plants could join. `tellsPlayer`: also that it has worked.
+  bool Save(bool tellsPlayer);
+  uint32_t GetFightVal() const;  // of those who would fight now
+
+  void OnClickSavePlantGroupBtn() { Save(true); }
   void OnClickOneKeyUpBtn();
   void OnClickOneKeyDownBtn();
   void OnClickSynEmbattleBtn();
@@ -41,7 +53,10 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   void ShowPlants();
   void ShowMarks();
   void Put(size_t slot, int32_t plantId);
-  bool IsFree(size_t slot) const { return !m_slots->GetSlots()[slot]->IsSeatLock() && m_plants[slot] == 0; }
+  int32_t Element() const { return Rules.Element != 0 ? Rules.Element : m_magicType; }
+  int32_t Places() const;
+  bool IsOpen(size_t slot) const;
+  bool IsFree(size_t slot) const { return IsOpen(slot) && m_plants[slot] == 0; }
   bool CanFillByOneTap() const;
   void OnClickAttrTab(ResDef::ActorAttrDataType type);
   void OnTapPlant(uint32_t plantId);

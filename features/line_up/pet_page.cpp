@@ -34,7 +34,11 @@ void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
     card.SetSelectActive(std::find(m_pets.begin(), m_pets.end(), pet->PetId) != m_pets.end());
     card.BindClickEvent<&EmbattlePetPage::OnTapPet>(this);
   };
-  ShowGrid(*m_list, pets.GetActivePetDataList(), PetCardGroup::kCards, &PetCardGroup::GetItem, fill);
+  PetDataMgr::Pets all = pets.GetActivePetDataList();
+  if (Rules.Element != 0) {
+    std::erase_if(all, [&](const auto& pet) { return static_cast<int32_t>(pet->PetMagicType) != Rules.Element; });
+  }
+  ShowGrid(*m_list, std::move(all), PetCardGroup::kCards, &PetCardGroup::GetItem, fill);
 }
 
 void EmbattlePetPage::Put(size_t slot, uint32_t petId) {
@@ -48,7 +52,8 @@ void EmbattlePetPage::OnTapPet(Handle<PetCardItem> card) {
   bool isIn = there != m_pets.end();
   auto slot = static_cast<size_t>(there - m_pets.begin());
   for (size_t i = 0; !isIn && i < kSlots && slot == kSlots; ++i) {
-    if (m_pets[i] == 0 && m_slots[i]->IsUnLock()) slot = i;
+    // Towers let them in before their place is unlocked.
+    if (m_pets[i] == 0 && (Rules.Element != 0 || m_slots[i]->IsUnLock())) slot = i;
   }
   if (slot == kSlots) {
     PlaySound(kNoSound);

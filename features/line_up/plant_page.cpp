@@ -44,8 +44,17 @@ void EmbattlePlantPage::RefreshUI(uint32_t fightPlan) {
   List<int32_t> saved = Plants().GetFightPlanDataIdList();
   std::copy_n(saved.begin(), std::min(saved.size(), kSlots), m_plants.begin());
   m_slots->Edit(CurPlayer()->PlantDataMgr, FightPlantItem::Click::Of<&EmbattlePlantPage::OnTapSlot>(this),
-                PlantFightItemWeight::kSlots, true, {.CellSpace = {60, 70}});
+                Rules.Places != 0 ? Rules.Places : PlantFightItemWeight::kSlots, Rules.Places == 0,
+                {.CellSpace = {60, 70}});
   ShowPlants();
+}
+int32_t EmbattlePlantPage::Places() const {
+  const int32_t unlocked = Plants().UnlockSlotCnt;
+  return Rules.Places != 0 ? std::min(Rules.Places, unlocked) : unlocked;
+}
+bool EmbattlePlantPage::IsOpen(size_t slot) const {
+  const bool isTaken = Rules.Places == 0 || static_cast<int32_t>(slot) < Rules.Places;
+  return isTaken && !m_slots->GetSlots()[slot]->IsSeatLock();
 }
 
 void EmbattlePlantPage::OnClickAttrTab(ResDef::ActorAttrDataType type) {
@@ -57,7 +66,7 @@ void EmbattlePlantPage::ShowPlants() {
   constexpr size_t kColumns = 5;
   if (!CurPlayer()) return;
   Plants().ChangeFightPlan(m_plan);  // it orders them
-  PlantDataMgr::Plants all = Plants().GetActivePlantData(kNormal, m_magicType);
+  PlantDataMgr::Plants all = Plants().GetActivePlantData(kNormal, Element());
   m_shownPlants = all.Count();
   auto fill = [this](CommHeadItem& head, const Ref<PlantData>& plant) {
     head.RefreshPlantData(plant->PlantID, static_cast<uint32_t>(plant->PlantStar));
@@ -82,7 +91,7 @@ void EmbattlePlantPage::ShowMarks() {
 bool EmbattlePlantPage::CanFillByOneTap() const {
   if (std::all_of(m_plants.begin(), m_plants.end(), [](int32_t plant) { return plant == 0; })) return true;
   for (size_t slot = 0; slot < kSlots; ++slot) {
-    if (IsFree(slot)) return m_shownPlants >= Plants().UnlockSlotCnt;
+    if (IsFree(slot)) return m_shownPlants >= Places();
   }
   return false;
 }
@@ -105,7 +114,9 @@ void EmbattlePlantPage::OnTapPlant(uint32_t plantId) {
     if (!IsFree(slot)) continue;
     PlaySound(kPutSound);
     Put(slot, id);
-    return ShowMarks();
+    ShowMarks();
+    if (Rules.SavesAtOnce) Save(false);
+    return;
   }
   PlaySound(kNoSound);
   ShowTip(kFull);
@@ -116,6 +127,7 @@ void EmbattlePlantPage::OnTapSlot(Handle<FightPlantItem> slot) {
   PlaySound(kTakeSound);
   Put(static_cast<size_t>(slot->GetSlotId()), 0);
   ShowMarks();
+  if (Rules.SavesAtOnce) Save(false);
 }
 
 // --- buttons
@@ -125,20 +137,29 @@ void EmbattlePlantPage::OnClickOneKeyUpBtn() {
 }
 void EmbattlePlantPage::OnClickOneKeyDownBtn() {
   for (size_t slot = 0; slot < kSlots; ++slot) {
-    if (!m_slots->GetSlots()[slot]->IsSeatLock()) Put(slot, 0);
+    if (IsOpen(slot)) Put(slot, 0);
   }
   ShowMarks();
 }
 
-void EmbattlePlantPage::OnClickSavePlantGroupBtn() {
+bool EmbattlePlantPage::Save(bool tellsPlayer) {
   constexpr int32_t kTooFew = 21001077;
-  if (!CurPlayer()) return;
-  auto chosen =
-      static_cast<int32_t>(kSlots) - static_cast<int32_t>(std::count(m_plants.begin(), m_plants.end(), 0));
-  if (chosen < std::min(Plants().GetActivePlantData(kNormal, 0).Count(), Plants().UnlockSlotCnt))
-    return ShowTip(kTooFew);
-  PlantNetMgr::Instance().PlantPlanEnterReq(m_plan, {m_plants.begin(), m_plants.end()}, true);
+  if (!CurPlayer()) return false;
+  const auto free = static_cast<int32_t>(std::count(m_plants.begin(), m_plants.end(), 0));
+  const int32_t chosen = static_cast<int32_t>(kSlots) - free;
+  if (chosen < std::min(Plants().GetActivePlantData(kNormal, Rules.Element).Count(), Places())) {
+    if (tellsPlayer) ShowTip(kTooFew);
+    return false;
+  }
+  PlantNetMgr::Instance().PlantPlanEnterReq(m_plan, {m_plants.begin(), m_plants.end()}, tellsPlayer);
   Plants().ChangeFightPlan(m_plan);
+  return true;
+}
+
+uint32_t EmbattlePlantPage::GetFightVal() const {
+  uint32_t sum = 0;
+  for (const Handle<FightPlantItem>& slot : m_slots->GetSlots()) sum += slot->GetFightVal();
+  return sum;
 }
 
 void EmbattlePlantPage::OnClickSynEmbattleBtn() {

@@ -11,6 +11,7 @@
 #include "features/res_levels/sweep_offer.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IResLevelUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -145,6 +146,7 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
   }
   void RegisterEvent() override {
     AddUIEvent<&ResLevelUI::Refresh>(IResLevelUI_Event::OnPlayerResLevelDataUpdate);
+    AddUIEvent<&ResLevelUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     ChallengeConfigMgr& challenges = ChallengeConfigMgr::Instance();
@@ -166,6 +168,7 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
   void OnClickOneKeySaoDangBtn() { OfferSweepOfAll(m_pages); }
 
  private:
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void ShowPage(int32_t page) {
     if (page < 0 || page >= m_pages.Count()) return;
     ResLevelDataMgr::Instance().EnterResLevelPage = m_page = page;

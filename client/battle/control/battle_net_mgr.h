@@ -9,7 +9,6 @@
 
 namespace net {
 struct CSBattleFreqLimitRes;
-struct CSGamePlayOneKeyPassChapterRes;
 struct CSLevelFinStageReq;
 struct CSLevelFinStageRes;
 struct CSLevelNotifyEnterStage;
