@@ -28,6 +28,11 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) { return Show<402>(player, "ElementTowerAchieveUI", false); }},
     {"ElementTowerRewardDisplayUI",
      [](SamplePlayer& player) { return Show<3, 6203, kFire>(player, "ElementTowerRewardDisplayUI", false); }},
+    {"TeamElementZhanLingMainUI/towers",
+     [](SamplePlayer& player) {
+       return Climb(player) && FindWindowClass("ElementTowerMainUI")->Show(UISys::Mgr(), true, {}) &&
+              player.Tap("ElementTowerMainUI/m_rectContainer/m_tfBottomFuncBtn/m_btnZhanLing");
+     }},
     {"ElementTowerEmbattleUI",
      [](SamplePlayer& player) { return Show<6203>(player, "ElementTowerEmbattleUI", true); }},
 };
