@@ -22,12 +22,6 @@ bool Walk_tower(Walker& player) {
     return false;
   }
   BattleSys::Instance().BackToHome();
-  // The tower leads to the page of challenges.
-  const auto isAtChallenges = [] {
-    const UIWindow* main = UISys::Mgr().GetUIWindowByType("GameMainUI");
-    const Node* fightPage =
-        main && !Walker::IsOpen("LoadingUI") ? main->m_go->FindBelow("MainLevelPage") : nullptr;
-    return fightPage && !fightPage->Active();
-  };
-  return player.Until(isAtChallenges) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
+  return player.Tap("ElementTowerMainUI/m_rectContainer/m_btnClose") &&
+         player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

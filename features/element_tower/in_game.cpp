@@ -67,7 +67,7 @@ class ElementTowerUIController : public IUiController {
 void InGame_element_tower() {
   AddTowerWindows();
   AddFloorWindows();
-  AddRewardWindows();
+  AddTowerRewardWindows();
   AddLineUpWindow();
   AddController<ElementTowerUIController>();
   AddPassTab(PassWindow::Team, {.Page = ToInt(TeamElementZhanLingType::ElementPage),

@@ -106,4 +106,4 @@ struct ElementTowerRewardDisplayUI
   std::vector<Handle<RewardItem>> m_rewards;
 };
 
-void AddRewardWindows() { RegisterWindows<ElementTowerAchieveUI, ElementTowerRewardDisplayUI>(); }
+void AddTowerRewardWindows() { RegisterWindows<ElementTowerAchieveUI, ElementTowerRewardDisplayUI>(); }

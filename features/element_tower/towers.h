@@ -42,5 +42,5 @@ void ShowTowerRewards(const ElementTower& tower);
 // Each file names its windows.
 void AddTowerWindows();
 void AddFloorWindows();
-void AddRewardWindows();
+void AddTowerRewardWindows();
 void AddLineUpWindow();
