@@ -13,13 +13,16 @@ bool KeepPlant(Walker& player) {
 
 bool SeeNext(Walker& player) {
   if (Walker::IsOpen("KeepBattlePlantUI")) return KeepPlant(player);
-  if (Walker::IsOpen("FuncOpenUI")) return player.Until([] { return !Walker::IsOpen("FuncOpenUI"); });
+  for (const char* goesByItself : {"FuncOpenUI", "TipUI"}) {
+    if (Walker::IsOpen(goesByItself)) return player.Until([&] { return !Walker::IsOpen(goesByItself); });
+  }
   for (const char* window : {"UnlockChapterSkilltUI", "LevelUpUI"}) {
     if (!Walker::IsOpen(window)) continue;
     player.Say("{0} is there.", window);
     return player.TapBeside(window) && player.Until([&] { return !Walker::IsOpen(window); });
   }
-  player.Say("Something else lies over the main screen.");
+  const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+  player.Say("{0} lies over the main screen.", top ? top->name() : "Nothing");
   return false;
 }
 }  // namespace

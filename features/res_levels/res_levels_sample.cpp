@@ -1,6 +1,5 @@
 #include "config/rows/challenge.h"
 #include "config/rows/player_level.h"
-#include "features/after_battle/look_at_news.h"
 #include "features/res_levels/sweep_offer.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
@@ -12,10 +11,9 @@ static const WindowSample kSamples[] = {
     // He has won the first two levels of the first page.
     {"ResLevelUI",
      [](SamplePlayer& player) {
-       for (const char* line : {"level 12", "won 3002"}) QexUtil::ExcuteGM(line);
+       QexUtil::ExcuteGM("won 3002");
        const bool hasWon = player.Until([] { return CurPlayer()->LevelData->IsChapterPass(3002); });
-       return hasWon && SeeWhatBattleBrought(player) &&
-              FindWindowClass("ResLevelUI")->Show(UISys::Mgr(), true, {0});
+       return hasWon && FindWindowClass("ResLevelUI")->Show(UISys::Mgr(), true, {0});
      }},
     {"ResSweepTipUI",
      [](SamplePlayer& player) {
