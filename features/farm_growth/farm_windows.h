@@ -151,6 +151,7 @@ struct HomeGiftUI : Bound<HomeGiftUI, HomeGiftUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType75; }
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnUpdate() override;  // closes by itself when there is no present
   void OnDestroy() override;
   void OnClickCloseBtn() { Take(); }
   void OnClickBuyBtn() { Take(); }
