@@ -158,17 +158,25 @@ void Pointer::Cancel() {
   while (!fingers.empty()) Release(Finger(fingers.back()), false);
 }
 
-void Pointer::Tap(std::string_view path) {
-  size_t bracket = path.ends_with(']') ? path.rfind('[') : path.npos;
-  size_t index = 0;
-  if (bracket != path.npos) ParseNumber(path.substr(bracket + 1, path.size() - bracket - 2), index);
+// "m_itemRow[2]": the third one that is shown.
+static const Node* Child(const Node* parent, std::string_view name) {
+  const size_t bracket = name.ends_with(']') ? name.rfind('[') : name.npos;
+  const std::string_view plain = name.substr(0, bracket);
   // The first name may stand anywhere: windows hang below the root of the user interface.
-  std::string_view plain = path.substr(0, bracket);
-  size_t slash = plain.find('/');
-  const Node* node = Scene::Find(plain.substr(0, slash));
-  if (node && slash != plain.npos) node = node->Find(plain.substr(slash + 1));
-  if (node && bracket != path.npos) node = ShownSibling(*node, index);
-  if (!node) throw GameError("there is no " + std::string(path));
+  const Node* node = parent ? parent->Find(plain) : Scene::Find(plain);
+  if (!node || bracket == name.npos) return node;
+  size_t index = 0;
+  ParseNumber(name.substr(bracket + 1, name.size() - bracket - 2), index);
+  return ShownSibling(*node, index);
+}
+void Pointer::Tap(std::string_view path) {
+  const Node* node = nullptr;
+  for (size_t at = 0; at <= path.size();) {
+    const size_t end = std::min(path.find('/', at), path.size());
+    node = Child(node, path.substr(at, end - at));
+    if (!node) throw GameError("there is no " + std::string(path));
+    at = end + 1;
+  }
   Tap(*node);
 }
 

@@ -1,6 +1,7 @@
 // Shops for one currency, and diamonds for whoever has too few.
 #include <algorithm>
 
+#include "base/number.h"
 #include "config/rows/activity.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
@@ -86,6 +87,12 @@ void CommQuickBuyUI::SetRuleInfo(const std::string& title, const std::string& co
 }
 void CommQuickBuyUI::OnClickRuleBtn() {
   GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(m_ruleTitle, m_ruleContent);
+}
+
+void LeagueShop::OnCreate() {
+  constexpr int32_t kLeague = 14;  // ShopType
+  CommQuickBuyUI::OnCreate();
+  CommQuickBuyUI::OnAsked({kLeague, ToInt(ResDef::CurrencyType::CURRENCY_LEAGUE_GONGXIAN)});
 }
 
 // --- diamonds

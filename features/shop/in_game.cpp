@@ -78,7 +78,8 @@ class ShopUIController : public IUiController {
 void InGame_shop() {
   AddMainPage<ShopPage>(GameMainButton::BtnShop);
   AddController<ShopUIController>();
-  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI, MissBuyPowerUI, ShopBoxGaiLuiUI>();
+  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, LeagueShop, QuickBuyUI, BuyPowerUI, MissBuyPowerUI,
+                  ShopBoxGaiLuiUI>();
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_SHOP,
       [] { return DrawCardDataMgr::Instance().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },

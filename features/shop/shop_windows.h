@@ -59,6 +59,12 @@ struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, Sho
   ShopTiles m_tiles;
 };
 
+// For what members of a league have earned.
+struct LeagueShop : CommQuickBuyUI {
+  void OnCreate() override;
+  void OnAsked(const std::vector<int32_t>&) override {}
+};
+
 struct QuickBuyUI : Bound<QuickBuyUI, QuickBuyUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }

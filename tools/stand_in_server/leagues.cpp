@@ -89,7 +89,7 @@ League& Leagues::Found(const std::string& name) {
   base.LeagueName = name;
   base.Level = base.LeagueFlag = base.LeagueTotem = 1;
   base.CreateTime = m_server.Now();
-  base.LeagueMoney = 1000;
+  base.LeagueMoney = 3000;
   net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
   store.DiscountGiftID = 1;
   store.MaxDiscountCnt = 10;
@@ -117,6 +117,10 @@ void Leagues::BeginDay(Role& role) {
     role.TaskList.Set(role.TaskCnt, {});
     role.TaskList[role.TaskCnt++]->TaskID = static_cast<int32_t>(task->TaskID);
   }
+  if (role.TaskCnt == 0) return;
+  net::CSLeagueTaskEntry& login = *role.TaskList[0];  // he is here
+  login.Progress = 1;
+  login.CompleteTime = static_cast<int32_t>(m_server.Now());
 }
 League* Leagues::Own() {
   const uint64_t id = Mine().LeagueID;

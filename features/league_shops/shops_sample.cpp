@@ -1,0 +1,25 @@
+// What a league offers its members: tasks, the shop, and the store with the falling price.
+#include "features/after_battle/look_at_news.h"
+#include "game/league/league_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "program/window_samples.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+static bool Show(SamplePlayer& player, std::string_view window) {
+  for (const char* line : {"level 20", "addmoney 3 2000", "addmoney 22 300", "league 1 4"})
+    QexUtil::ExcuteGM(line);
+  return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
+         SeeWhatBattleBrought(player) && FindWindowClass(window)->Show(UISys::Mgr(), false, {});
+}
+
+static const WindowSample kSamples[] = {
+    {"LeagueMissionUI", [](SamplePlayer& player) { return Show(player, "LeagueMissionUI"); }},
+    {"LeagueDiscountStoreUI", [](SamplePlayer& player) { return Show(player, "LeagueDiscountStoreUI"); }},
+    {"LeagueDiscountStoreUI/cut",
+     [](SamplePlayer& player) {
+       return Show(player, "LeagueDiscountStoreUI") && player.Tap("LeagueDiscountStoreUI/Bg/m_btnDiscount") &&
+              player.Until([] { return LeagueDataMgr::Instance().IsPassPrice(); });
+     }},
+    {"LeagueShop", [](SamplePlayer& player) { return Show(player, "LeagueShop"); }},
+};

@@ -1,0 +1,30 @@
+// Both trees with some research, and one of their skills.
+#include "game/league/league_data_mgr.h"
+#include "game/league/league_net_mgr.h"
+#include "game/net/qex_util.h"
+#include "program/window_samples.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+static bool ShowTree(SamplePlayer& player, int32_t page) {
+  if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) {
+    for (const char* line : {"addmoney 22 2000", "league 1 4"}) QexUtil::ExcuteGM(line);
+    if (!player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); })) return false;
+    for (const uint32_t skill : {1, 1, 1, 2, 2, 3, 101, 102, 103, 4})
+      LeagueNetMgr::Instance().LeagueSkillLvUpReq(skill);
+  }
+  return player.Until([] { return LeagueDataMgr::Instance().GetSkillLevel(1, 4) > 0; }) &&
+         FindWindowClass("LeagueTechTreeUI")->Show(UISys::Mgr(), false, {page});
+}
+
+static const WindowSample kSamples[] = {
+    {"LeagueTechTreeUI", [](SamplePlayer& player) { return ShowTree(player, 0); }},
+    {"LeagueTechTreeUI/league", [](SamplePlayer& player) { return ShowTree(player, 1); }},
+    {"LeagueSkillLvUpTipsUI",
+     [](SamplePlayer& player) {
+       return ShowTree(player, 0) &&
+              player.Tap(
+                  "LeagueTechTreeUI/Case/m_tfPageContent/LeaguePrivateSkillPage/m_scrollTree/m_tfContent/"
+                  "m_itemRow[3]/m_itemLevelTalentItem2/m_btnIconBg");
+     }},
+};
