@@ -1,0 +1,27 @@
+#include "features/treasure_hunt/catacombs_treasure_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "program/window_samples.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+bool Open(const char* window, std::vector<int32_t> numbers) {
+  return static_cast<bool>(FindWindowClass(window)->Show(UISys::Mgr(), false, numbers));
+}
+// With his prizes chosen and some bricks broken.
+bool OpenAtWork(SamplePlayer& player) {
+  const auto& hunt = CatacombsTreasureDataMgr::Instance();
+  auto& server = CatacombsTreasureNetMgr::Instance();
+  QexUtil::ExcuteGM("additem 3822 20");
+  server.GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool::Floor, 1);
+  server.GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool::Final, 2);
+  for (uint32_t brick : {2, 7, 8, 13}) server.GrottoActLotteryReq(brick);
+  return player.Until([&] { return hunt.GetMapDataList().Count() == 4; }) && Open("CatacombsMainUI", {1}) &&
+         player.TapBeside("TreasureSelectPopUI");
+}
+}  // namespace
+
+static const WindowSample kSamples[] = {
+    {"CatacombsMainUI", &OpenAtWork},
+    {"CatacombsMainUI/gifts", [](SamplePlayer&) { return Open("CatacombsMainUI", {3}); }},
+    {"TreasureSelectPopUI", [](SamplePlayer&) { return Open("TreasureSelectPopUI", {}); }},
+};

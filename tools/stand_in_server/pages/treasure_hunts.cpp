@@ -1,0 +1,254 @@
+// Three floors of bricks. Each but the last hides a prize that the player has chosen, with which he gets all that
+// is left there; the last one hides the final prize. The line "brick 1" lets the next brick hide the first cell's
+// prize, which is that of the floor ("brick 2": the final one).
+#include <algorithm>
+#include <numeric>
+
+#include "proto/grotto.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kActivity = 167, kRankActivity = 179, kSomeDays = 7;
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
+constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30;
+constexpr uint32_t kFloorPool = 1, kFinalPool = 2, kFinalPrize = 3;
+constexpr int32_t kRanking = 503;
+
+constexpr uint32_t kBricks[] = {16, 25, 36};  // of each floor
+constexpr uint32_t kLastFloor = std::size(kBricks);
+
+struct Prize {
+  uint32_t Type, Id, Count;
+};
+// A cell without a number stands for a prize of the pools: money has the number of its item here.
+constexpr Prize kUsual[] = {{kItem, 3001, 2}, {kGold, 1002, 80},   {kItem, 3002, 2}, {kItem, 3003, 1},
+                            {kGold, 1002, 150},  {kItem, 3004, 1}, {kDiamonds, 1003, 3}};
+struct PoolPrize {
+  uint32_t Pool, FromFloor, Most;
+  Prize Holds;
+};
+constexpr PoolPrize kPrizes[] = {
+    {kFloorPool, 1, 1, {kItem, 3908, 1}}, {kFloorPool, 1, 2, {kItem, 3003, 10}},
+    {kFloorPool, 1, 2, {kItem, 3801, 3}}, {kFloorPool, 2, 1, {kItem, 3802, 5}},
+    {kFinalPool, 1, 1, {kItem, 3907, 1}}, {kFinalPool, 1, 1, {kItem, 3909, 1}},
+    {kFinalPool, 1, 1, {kItem, 3910, 1}},
+};
+struct Box {
+  uint32_t Draws, Diamonds;
+};
+constexpr Box kBoxes[] = {{3, 20}, {10, 40}, {25, 80}, {50, 200}};
+
+std::vector<const PoolPrize*> PrizesOf(uint32_t pool) {
+  std::vector<const PoolPrize*> all;
+  for (const PoolPrize& prize : kPrizes) {
+    if (prize.Pool == pool) all.push_back(&prize);
+  }
+  return all;
+}
+
+struct Player {
+  uint32_t Floor = 1, Draws = 0;
+  uint32_t FloorPrize = 0, FinalPrize = 0;              // chosen; 0: not yet
+  std::vector<std::pair<uint32_t, uint32_t>> Broken{};  // bricks, and which cell's prize they hid
+  std::map<uint32_t, uint32_t> Won{};                   // how often each prize of the floors
+  std::set<uint32_t> Boxes{};
+};
+
+class Hunt {
+ public:
+  explicit Hunt(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyGrottoActConfig>(m_server, [](auto& told) {
+      told.ActivityType = kActivity;
+      told.MaxFloor = kLastFloor;
+      told.CostItemID = kShovel;
+      told.RankID = kRanking;
+      for (uint32_t floor = 1; floor <= kLastFloor; ++floor) FillFloor(told, floor);
+      for (uint32_t pool : {kFloorPool, kFinalPool}) FillPool(told, pool);
+      for (const Box& box : kBoxes) {
+        net::CSGrottoActCumuCfgEntry& entry = *told.CumuCfgList[told.CumuCfgCnt++];
+        entry.CumuCnt = box.Draws;
+        AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
+      }
+    });
+    Tell();
+  }
+
+  uint32_t Choose(const net::CSGrottoActSelectPoolReq& asked) {
+    const auto prizes = PrizesOf(asked.IsFinal ? kFinalPool : kFloorPool);
+    Require(asked.SortID >= 1 && asked.SortID <= prizes.size(), "there is no such prize to choose");
+    const PoolPrize& prize = *prizes[asked.SortID - 1];
+    if (Mine().Floor < prize.FromFloor) return kTooLow;
+    if (!asked.IsFinal && Mine().Won[asked.SortID] >= prize.Most) return kTakenAlready;
+    (asked.IsFinal ? Mine().FinalPrize : Mine().FloorPrize) = asked.SortID;
+    Tell();
+    return 0;
+  }
+
+  uint32_t Dig(uint32_t brick, net::CSGrottoActLotteryRes& reply) {
+    Require(Mine().FloorPrize != 0 && Mine().FinalPrize != 0, "he hasn't chosen his prizes");
+    Require(brick >= 1 && brick <= Bricks() && !IsBroken(brick), "there is no such brick");
+    const bool hasShovel = ItemsOf(m_server, kShovel) > 0;
+    const Cost cost =
+        hasShovel ? Cost{.Item = kShovel, .Items = 1} : Cost{.MoneyType = kDiamonds, .Money = kDiamondsInstead};
+    if (uint32_t why = Pay(m_server, cost)) return why;
+    const uint32_t cell = Hidden();
+    ++Mine().Draws;
+    reply.GridID = brick;
+    reply.RewardType = IsPoolPrize(cell) ? 2 : 1;
+    Break(brick, cell, *reply.BootyAwardList);
+    if (cell == 1 && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
+    GiveRewards(m_server, *reply.BootyAwardList);
+    Tell();
+    return 0;
+  }
+  uint32_t GoOn() {
+    const bool hasDoor = std::ranges::count(Mine().Broken, 1u, &std::pair<uint32_t, uint32_t>::second) != 0;
+    if (!hasDoor || Mine().Floor == kLastFloor) return kNothingDue;
+    ++Mine().Floor;
+    Mine().Broken.clear();
+    if (Mine().Floor != kLastFloor) Mine().FloorPrize = 0;  // on the last one there is none
+    Tell();
+    return 0;
+  }
+  uint32_t TakeBox(uint32_t draws, net::CSBootyAwardList& rewards) {
+    const auto box = std::ranges::find(kBoxes, draws, &Box::Draws);
+    Require(box != std::end(kBoxes), "there is no such box");
+    if (Mine().Draws < draws) return kNothingDue;
+    if (!Mine().Boxes.insert(draws).second) return kTakenAlready;
+    AddReward(rewards, kDiamonds, 0, box->Diamonds);
+    GiveRewards(m_server, rewards);
+    Tell();
+    return 0;
+  }
+  void HideNext(uint32_t cell) { m_next = cell; }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  uint32_t Bricks() { return kBricks[Mine().Floor - 1]; }
+  bool IsBroken(uint32_t brick) {
+    return std::ranges::count(Mine().Broken, brick, &std::pair<uint32_t, uint32_t>::first) != 0;
+  }
+  bool IsPoolPrize(uint32_t cell) { return cell == (Mine().Floor == kLastFloor ? 2 : 1); }
+  std::vector<uint32_t> HiddenCells() {
+    std::vector<uint32_t> cells(Bricks());
+    std::iota(cells.begin(), cells.end(), 1u);
+    std::erase_if(cells, [this](uint32_t cell) {
+      return std::ranges::count(Mine().Broken, cell, &std::pair<uint32_t, uint32_t>::second) != 0;
+    });
+    return cells;
+  }
+  // What the next brick hides: the great prizes not among the first ones.
+  uint32_t Hidden() {
+    const auto cells = HiddenCells();
+    if (const uint32_t next = std::exchange(m_next, 0); std::ranges::count(cells, next) != 0) return next;
+    constexpr uint32_t kFirst = 5;
+    const auto usual = std::ranges::find_if(cells, [this](uint32_t cell) { return !IsPoolPrize(cell); });
+    if (Mine().Broken.size() < kFirst && usual != cells.end()) return *usual;
+    return cells[Mine().Draws * 5 % cells.size()];
+  }
+  void Break(uint32_t brick, uint32_t cell, net::CSBootyAwardList& rewards) {
+    Mine().Broken.emplace_back(brick, cell);
+    if (!IsPoolPrize(cell)) return Fill(rewards, UsualAt(cell));
+    const bool isFinal = Mine().Floor == kLastFloor;
+    const uint32_t chosen = isFinal ? Mine().FinalPrize : Mine().FloorPrize;
+    Fill(rewards, PrizesOf(isFinal ? kFinalPool : kFloorPool)[chosen - 1]->Holds);
+    if (!isFinal) ++Mine().Won[chosen];
+  }
+  void GiveTheRest(net::CSBootyAwardList& rewards) {
+    for (uint32_t brick = 1; brick <= Bricks(); ++brick) {
+      if (!IsBroken(brick)) Break(brick, HiddenCells().front(), rewards);
+    }
+  }
+
+  static const Prize& UsualAt(uint32_t cell) { return kUsual[cell % std::size(kUsual)]; }
+  static void Fill(net::CSBootyAwardList& rewards, const Prize& prize) {
+    AddReward(rewards, prize.Type, prize.Id, prize.Count);
+  }
+  static void FillFloor(net::CSNotifyGrottoActConfig& told, uint32_t floor) {
+    const bool isLast = floor == kLastFloor;
+    for (uint32_t cell = 1; cell <= kBricks[floor - 1]; ++cell) {
+      net::CSGrottoActBaseCfgEntry& entry = *told.BaseCfgList[told.BaseCfgCnt++];
+      entry.Floor = floor;
+      entry.SortID = cell;
+      entry.GridPattern = 1 + cell * 7 % 4;
+      entry.ShowRate = 1 / static_cast<float>(kBricks[floor - 1]);
+      if (cell != (isLast ? 2u : 1u)) {
+        Fill(*entry.BootyAwardList, UsualAt(cell));
+        continue;
+      }
+      entry.PoolID = isLast ? kFinalPool : kFloorPool;
+      entry.PrizeType = isLast ? kFinalPrize : 2;
+    }
+  }
+  static void FillPool(net::CSNotifyGrottoActConfig& told, uint32_t pool) {
+    uint32_t number = 0;
+    for (const PoolPrize* prize : PrizesOf(pool)) {
+      net::CSGrottoActPoolCfgEntry& entry = *told.PoolCfgList[told.PoolCfgCnt++];
+      entry.PoolID = pool;
+      entry.SortID = ++number;
+      entry.UnlockFloor = prize->FromFloor;
+      entry.CanAwardCnt = prize->Most;
+      Fill(*entry.BootyAwardList, prize->Holds);
+    }
+  }
+  void Tell() {
+    stand_in::Tell<net::CSNotifyGrottoActData>(m_server, [this](auto& told) {
+      const Player& mine = Mine();
+      told.ActivityType = kActivity;
+      told.CurrFloor = mine.Floor;
+      told.CumuLotteryCnt = mine.Draws;
+      told.CostItemCnt = 1;
+      told.CostDiamondCnt = kDiamondsInstead;
+      told.FloorSelectPool->PoolID = kFloorPool;
+      told.FloorSelectPool->SortID = mine.FloorPrize;
+      told.FinalSelectPool->PoolID = kFinalPool;
+      told.FinalSelectPool->SortID = mine.FinalPrize;
+      for (const auto& [brick, cell] : mine.Broken) {
+        net::CSGrottoActMapDataEntry& entry = *told.MapDataList[told.MapDataCnt++];
+        entry.GridID = brick;
+        entry.SortID = cell;
+      }
+      for (const auto& [prize, count] : mine.Won) {
+        net::CSGrottoActPoolAwardEntry& entry = *told.PoolAwardList[told.PoolAwardCnt++];
+        entry.PoolID = kFloorPool;
+        entry.SortID = prize;
+        entry.AwardCnt = count;
+      }
+      for (uint32_t box : mine.Boxes) told.CumuDataList[told.CumuDataCnt++] = box;
+    });
+  }
+
+  GameServer& m_server;
+  uint32_t m_next = 0;                   // 0: it decides itself
+  std::map<uint32_t, Player> m_players;  // by account
+};
+}  // namespace
+
+void Page_treasure_hunts(GameServer& server) {
+  for (uint32_t function : {651, 652, 653, 654, 655}) server.OpenFunction(function);
+  for (uint32_t activity : {kActivity, kRankActivity}) server.OpenActivity(activity, kSomeDays);
+  auto hunt = std::make_shared<Hunt>(server);
+  server.OnEnter([hunt] { hunt->Enter(); });
+  Answer<net::CSGrottoActSelectPoolReq, net::CSGrottoActSelectPoolRes>(
+      server,
+      [hunt](const auto& asked, auto& reply) { reply.Result->Ret = static_cast<int32_t>(hunt->Choose(asked)); });
+  Answer<net::CSGrottoActLotteryReq, net::CSGrottoActLotteryRes>(server, [hunt](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(hunt->Dig(asked.GridID, reply));
+  });
+  Answer<net::CSGrottoActNextReq, net::CSGrottoActNextRes>(
+      server, [hunt](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(hunt->GoOn()); });
+  Answer<net::CSGrottoActCumuReq, net::CSGrottoActCumuRes>(server, [hunt](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(hunt->TakeBox(asked.CumuCnt, *reply.BootyAwardList));
+  });
+  server.Gm("brick", [hunt](const GmWords& words) {
+    hunt->HideNext(NumberIn(words, 0, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in
