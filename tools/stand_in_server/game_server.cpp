@@ -240,8 +240,6 @@ std::string GameServer::OpenActivities() const {
 }
 
 void GameServer::OpenActivity(uint32_t type, uint32_t days) {
-  constexpr size_t kMost = 64;  // clients can't read longer lists
-  Require(m_activities.size() < kMost || m_activities.contains(type), "more than 64 activities are open");
   m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{Now(), Now() + days * 86400};
   Push(kOpenedActivities, OpenActivities());
 }
