@@ -18,7 +18,7 @@
 #include "proto/grow_fund.h"
 #include "proto/limited_gift.h"
 #include "proto/recharge.h"
-#include "ui/gift/gift_tile.h"
+#include "ui/gift/activity_gifts.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
 #include "ui/window/countdown.h"
@@ -74,7 +74,7 @@ std::string DiscountOf(const net::CSGoodsInfoEntry& goods) {
 }  // namespace
 
 void DailyTeHuiPage::BindMemberProperty() {
-  m_packs = CreateWidget<UILoopListViewWidget<GiftTile>>(m_scrollPacks->GetNode());
+  m_packs = CreateWidget<GiftList>(m_scrollPacks->GetNode());
 }
 void DailyTeHuiPage::RegisterEvent() {
   AddUIEvent<&DailyTeHuiPage::Refresh>(IWelfareUI_Event::OnDailyTeHuiActDataChange);
@@ -125,7 +125,7 @@ static ActivityType ActivityOf(DailySpecialsActType tab) {
 }
 
 void DailyGiftPage::BindMemberProperty() {
-  m_gifts = CreateWidget<UILoopListViewWidget<GiftTile>>(m_scrollGifts->GetNode());
+  m_gifts = CreateWidget<GiftList>(m_scrollGifts->GetNode());
 }
 void DailyGiftPage::RegisterEvent() {
   AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdataLevelLimitGift);
@@ -138,17 +138,10 @@ void DailyGiftPage::OnPageShowed(int32_t, int32_t newTab) {
   ShowTimeLeft();
 }
 
-// What is sold out comes last.
 void DailyGiftPage::Refresh() {
-  const auto place = [this](const WelfareDataMgr::Offer& gift) {
-    return std::pair(Data().GetLimitGiftBuyCnt(m_activity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
-  };
-  List<WelfareDataMgr::Offer> gifts = Data().GetLimitGiftCfgListByType(m_activity);
-  std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  m_gifts->ShowAll(std::move(gifts), [activity = m_activity](GiftTile& tile, const WelfareDataMgr::Offer& gift) {
+  ShowGifts(*m_gifts, m_activity, [](GiftTile& tile) {
     tile.PercentOnlyInOtherLanguages = true;
     tile.AdvertsGiveRedPoint = false;
-    tile.ShowGift(activity, *gift);
   });
 }
 

@@ -22,7 +22,7 @@ bool HasHatInBag() {
 
 // Everybody's gear can be looked at on his card, and nothing else.
 bool LooksAtSomebody(Walker& player) {
-  constexpr uint64_t kMoss = 5002;
+  constexpr uint64_t kMoss = 15002;
   GameEvent::Get<IChatUI>().ShowPlayerDetail(kMoss, 1, kMoss, "Moss");
   if (!player.Until([] { return Walker::IsOpen("PlayerDetailUI"); })) return false;
   Node* hat = UISys::Mgr().GetUIWindowByType("PlayerDetailUI")->m_go->FindBelow("Pos1");

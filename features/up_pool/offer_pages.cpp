@@ -16,6 +16,7 @@
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/limited_gift.h"
 #include "proto/make_up_recharge.h"
+#include "ui/gift/activity_gifts.h"
 
 using ResDef::ActivityType;
 using ResDef::FuncType;
@@ -25,10 +26,6 @@ constexpr auto kGifts = ActivityType::ACTIVITY_TYPE_ZHUANSHU_TEHUI;
 constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_BUQI_LIANXU_KJ_ACT;
 constexpr auto kLogins = ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;  // all end with it
 constexpr int32_t kIsOver = 20480001;
-
-bool IsSoldOut(const net::CSLevelLimitGiftCfgEntry& gift) {
-  return WelfareDataMgr::Instance().GetLimitGiftBuyCnt(kGifts, gift.DangWei) >= gift.MaxBuyCnt;
-}
 
 ClaimData::State StateOf(const MakeUpDay& day) {
   switch (day.Is) {
@@ -64,7 +61,7 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day) {
 
 void UpPoolSaleGiftUI::BindMemberProperty() {
   m_banner = CreateWidget<UpPoolBanner>(m_itemBanner);
-  m_gifts = CreateWidget<UILoopListViewWidget<GiftTile>>(m_scrollReward->GetNode());
+  m_gifts = CreateWidget<GiftList>(m_scrollReward->GetNode());
 }
 void UpPoolSaleGiftUI::RegisterEvent() {
   AddUIEvent<&UpPoolSaleGiftUI::Refresh>(IWelfareUI_Event::UpdateUpPoolGiftCfg);
@@ -76,14 +73,12 @@ void UpPoolSaleGiftUI::OnCreate() {
   Refresh();
 }
 void UpPoolSaleGiftUI::Refresh() {
-  auto gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
+  const auto& gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
   if (!gifts.empty()) {
     m_banner->Show(ActivityExtraCfgMgr::Instance().GetSaleGiftActResCfg(gifts[0]->ActResrcID),
                    FuncType::FUNC_TYPE_DRAW_UP_BOX_SALE);
   }
-  const auto place = [](const auto& gift) { return std::pair(IsSoldOut(*gift), gift->DangWei); };
-  std::sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  m_gifts->ShowAll(std::move(gifts), [](GiftTile& tile, const auto& gift) { tile.ShowGift(kGifts, *gift); });
+  ShowGifts(*m_gifts, kGifts);
 }
 
 // --- days with a charge

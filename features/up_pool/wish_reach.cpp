@@ -22,7 +22,7 @@
 #include "game/up_pool/up_pool_net_mgr.h"
 #include "proto/god_gift.h"
 #include "proto/result.h"
-#include "ui/claim/claim_row.h"
+#include "ui/claim/activity_tasks.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
@@ -49,19 +49,11 @@ void Leave(uint32_t way) {
   Upcall<IUiUpcalls>().CloseWindow("WishReachUI");
   UIJumpMgr::Instance().JumpUI(way);
 }
-
-void ShowWishTask(ClaimRow& row, const UpPoolDataMgr::Task& task) {
-  const auto state = Data().GetTaskStandardData(kTasks, task->TaskID);
-  row.OnClaim = Delegate<void()>::Fn(
-      &row, [id = task->TaskID] { UpPoolNetMgr::Instance().SendTaskStandardAwardReq(kTasks, id); });
-  row.OnGo = Delegate<void()>::Fn(&row, [way = task->TaskJump] { Leave(way); });
-  ShowTask(row, *task, state);
-}
 }  // namespace
 
 struct WishReachGiftPage : Bound<WishReachGiftPage, WishReachGiftPageView, ChildPageBase> {
   void BindMemberProperty() override {
-    m_tasks = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollRect->GetNode());
+    m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode());
   }
   void RegisterEvent() override {
     AddUIEvent<&WishReachGiftPage::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData);
@@ -75,7 +67,7 @@ struct WishReachGiftPage : Bound<WishReachGiftPage, WishReachGiftPageView, Child
  private:
   void Refresh();
   void RefreshPresent();
-  Handle<UILoopListViewWidget<ClaimRow>> m_tasks;
+  Handle<TaskList> m_tasks;
 };
 
 void WishReachGiftPage::OnCreate() {
@@ -83,15 +75,8 @@ void WishReachGiftPage::OnCreate() {
   Refresh();
   ShowTimeLeft(m_textActivityTime, kTasks, kTimeLeft, kIsOver);
 }
-// What can be claimed comes first, what is claimed last.
 void WishReachGiftPage::Refresh() {
-  auto tasks = Data().GetTaskStandardCfgsByType(kTasks);
-  const auto place = [](const UpPoolDataMgr::Task& task) {
-    const auto state = Data().GetTaskStandardData(kTasks, task->TaskID);
-    return std::tuple(state && state->HaveDrawn != 0, !state || state->CompleteTime == 0, task->TaskID);
-  };
-  std::sort(tasks.begin(), tasks.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  if (!tasks.empty()) m_tasks->ShowAll(std::move(tasks), &ShowWishTask);
+  ShowTasks(*m_tasks, kTasks, "WishReachUI");
   RefreshPresent();
 }
 void WishReachGiftPage::RefreshPresent() {

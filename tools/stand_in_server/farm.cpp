@@ -115,7 +115,7 @@ void Farm::Enter() {
   TellLands(all);
   TellDecorations();
   TellDog();
-  TellVisit(ToInt(net::FarmInfoType::FARM_INFO_TYPE_LIKE), 5001, "向日葵妈妈");
+  TellVisit(ToInt(net::FarmInfoType::FARM_INFO_TYPE_LIKE), 15001, "向日葵妈妈");
   TellOwn();
   TellWorkshop();
   TellSteals();

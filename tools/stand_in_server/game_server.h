@@ -81,8 +81,9 @@ class GameServer {
       int32_t Item;
       uint32_t MergeLv;
     };
-    std::vector<Kept> KeptPlants{};  // for his next battle
-    std::set<int32_t> Beasts{};      // that he owns
+    std::vector<Kept> KeptPlants{};        // for his next battle
+    std::set<int32_t> Beasts{};            // that he owns
+    std::map<int32_t, uint64_t> Scores{};  // what he has reached, by ranking (CSRankIDCommonList)
     struct ModeOfDay {
       uint32_t Day = 0;
       int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;  // Sweeps: also those that were bought
@@ -125,6 +126,8 @@ class GameServer {
   std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
   // What pages give for a kind of advert; `saved` is what the player has said of it before.
   std::map<int32_t, std::function<void(const std::vector<int32_t>& saved, net::CSBootyAwardList&)>> ForAdvert;
+  // The tasks of activities: 0, or why there is no reward. Task 0 means all of them.
+  std::map<uint32_t, std::function<uint32_t(uint32_t task, net::CSBootyAwardList&)>> ClaimTask;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
@@ -141,7 +144,7 @@ class GameServer {
   // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
   void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
-  // An ActivityType for everybody: so many days from now on, or for ever.
+  // An ActivityType for everybody: so many days from now on, or for ever. There is room for 64 at once.
   void OpenActivity(uint32_t type, uint32_t days = 0);
   void CloseActivity(uint32_t type);
 

@@ -1,7 +1,7 @@
 #include "ui/ranking/comm_rank_reward_ui.h"
 
 #include "game/event/IWorldBossUI.h"
-#include "game/player/features.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/rank.h"
 #include "ui/ranking/comm_huo_jiang_history_ui.h"
@@ -10,17 +10,28 @@
 
 void ComRankRewardItem::Refresh(const net::CSRankBootyCfgEntry& cfg) {
   constexpr int32_t kMedals = 3;
-  bool isOnePlace = cfg.MaxRank == cfg.MinRank;
+  const bool isOnePlace = cfg.MaxRank == cfg.MinRank && cfg.MaxRank <= kMedals;
   m_goTopThree->SetActive(isOnePlace);
   m_goTopNoThree->SetActive(!isOnePlace);
   UICommonCfg::SetSprite(m_imgTopIcon, UICommonCfg::GetRankIcon(cfg.MaxRank));
-  UICommonCfg::SetSprite(m_imgTopBg, cfg.MaxRank <= kMedals ? UICommonCfg::GetRankBg(cfg.MaxRank) : "pz_G2_3");
-  m_textRankRange->SetText(G::R(21210138, cfg.MaxRank));
+  UICommonCfg::SetSprite(m_imgTopBg, UICommonCfg::GetRankBg(cfg.MaxRank));
+  m_textRankRange->SetText(G::R(21001037, cfg.MaxRank, cfg.MinRank));
+  ShowRewards(*cfg.BootyList);
+}
 
-  int32_t count = cfg.BootyList->AwardItemCnt;
-  AdjustIconNum(m_rewardItems, count, m_tfRewardNode, m_itemReward);
-  for (int32_t i = 0; i < count; ++i) {
-    const Ref<net::CSBootyAwardItem>& award = cfg.BootyList->AwardItem[i];
+void ComRankRewardItem::RefreshOwn(const Ref<net::CSRankBootyCfgEntry>& cfg, int32_t ownRank) {
+  constexpr int32_t kWithoutPlace = 21108017;
+  m_imgOwn->SetActive(true);
+  cfg ? Refresh(*cfg) : ShowRewards({});
+  if (!cfg) m_goTopThree->SetActive(false);
+  if (!cfg) m_goTopNoThree->SetActive(true);
+  m_textRankRange->SetText(cfg ? Format("{0}", ownRank) : G::R(kWithoutPlace));
+}
+
+void ComRankRewardItem::ShowRewards(const net::CSBootyAwardList& rewards) {
+  AdjustIconNum(m_rewardItems, rewards.AwardItemCnt, m_tfRewardNode, m_itemReward);
+  for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
+    const Ref<net::CSBootyAwardItem>& award = rewards.AwardItem[static_cast<size_t>(i)];
     m_rewardItems[i]->InitItem(award);
     m_rewardItems[i]->SetNumStr(Format("{0}", award->AwardItemCnt));
   }
@@ -37,10 +48,9 @@ void CommRankRewardUI::Init(int32_t rankType) {
 }
 
 void CommRankRewardUI::RefreshRewards() {
-  auto rewards = Features().RankRewards(m_curRankType);
-  if (!rewards) return;
-  AdjustIconNum(m_rankRewardItems, rewards->Count(), m_tfRankNode, m_itemReward);
-  for (int32_t i = 0; i < rewards->Count(); ++i) m_rankRewardItems[i]->Refresh(*(*rewards)[i]);
+  const auto rewards = PlayerRankDataMgr::Instance().GetRankBootyCfgs(m_curRankType);
+  AdjustIconNum(m_rankRewardItems, rewards.Count(), m_tfRankNode, m_itemReward);
+  for (size_t i = 0; i < rewards.size(); ++i) m_rankRewardItems[i]->Refresh(*rewards[i]);
 }
 
 void InGame_ranking() { RegisterWindows<CommHuoJiangHistoryUI, CommRankRewardUI>(); }

@@ -3,17 +3,22 @@
 
 #include "ui/item/reward_item.h"
 #include "ui/ranking/ranking_ui.h"
+#include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
 namespace net {
+struct CSBootyAwardList;
 struct CSRankBootyCfgEntry;
-}
+}  // namespace net
 
 // One place, or all places of a range.
-struct ComRankRewardItem : Bound<ComRankRewardItem, ComRankRewardItemView, UIWindowWidget> {
+struct ComRankRewardItem : Bound<ComRankRewardItem, ComRankRewardItemView, UILoopItemWidget<ComRankRewardItem>> {
   void Refresh(const net::CSRankBootyCfgEntry& cfg);
+  // What the player would win now; none: nothing, he stands too low.
+  void RefreshOwn(const Ref<net::CSRankBootyCfgEntry>& cfg, int32_t ownRank);
 
  private:
+  void ShowRewards(const net::CSBootyAwardList& rewards);
   std::vector<Handle<RewardItem>> m_rewardItems;
 };
 

@@ -2,17 +2,21 @@
 //
 //   row.Show(PlayerRow(*data, {.Value = score, .ValueIcon = "battle"}));
 //   row.Show({.Place = 4});                                                nobody has this place yet
+//   row.Show(OwnRow(*ranking, 100, {.Value = score}));                     the player himself, below the list
 #pragma once
 
 #include "base/list.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/player_head/player_head_item.h"
+#include "ui/ranking/ranked_player.h"
 #include "ui/ranking/ranking_ui.h"
+#include "ui/social/comm_title_widget.h"
 #include "ui/window/ui_loop_list.h"
 
 namespace net {
 struct CSPlayerRankData;
 }
+struct Ranking;
 
 struct RankRowData {
   uint32_t Place = 0;                            // 0: he hasn't got one
@@ -20,30 +24,39 @@ struct RankRowData {
   std::string Name{};                            // of a league; else that of the players
   std::string Picture{};                         // of a league
   std::string Value{}, ValueIcon{};              // for what he has the place; hidden when empty
+  std::string Empty{};                           // instead of "nobody yet"
   bool ShowsPlants = false;                      // that fight for him
-  bool IsOwn = false;                            // the player himself, below the list
+  bool ShowsTitle = false;
+  bool ShowsServer = false;  // in rankings of several servers
+  bool IsOwn = false;        // the player himself, below the list
 
-  bool IsEmpty() const { return Players.empty() && Name.empty(); }
+  bool IsEmpty() const { return !IsOwn && Players.empty() && Name.empty(); }
 };
 
 struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   using UIWindowBase::Show;
   void BindMemberProperty() override;
 
-  // A tap on a head; empty: his card opens.
-  Delegate<void(const Ref<net::CSRoleBaseShowData>&)> OnPlayer;
-
   void Show(const RankRowData& data);
+  RankedTips Tips;  // of taps on heads
 
  private:
+  void ShowPlace(const RankRowData& data);
+  void ShowHeads(const RankRowData& data);
+  void ShowName(const RankRowData& data);
   void ShowPlants(const net::CSRoleBaseShowData& player);
+  void ShowGlow(uint32_t place);
   void TapHead(const Ref<net::CSRoleBaseShowData>& player);
 
-  float m_nameAt = 0;
+  Vec2 m_nameAt;
   Vec2 m_nameSize;  // beside one head
   std::vector<Handle<PlayerHeadItem>> m_heads;
   std::vector<Handle<CommHeadItem>> m_plants;
+  Handle<CommTitleWidget> m_title;
+  std::array<Handle<UIEffectGo>, 6> m_glows;  // behind and before the first three places
 };
 
 // His place and the players; the rest as in `data`.
 RankRowData PlayerRow(const net::CSPlayerRankData& player, RankRowData data = {});
+// The player himself. Behind `shownPlaces` he counts as without a place.
+RankRowData OwnRow(const Ranking& ranking, int32_t shownPlaces, RankRowData data = {});

@@ -1,44 +1,126 @@
 #include "ui/ranking/rank_top_three_info_widget.h"
 
+#include "base/format.h"
 #include "core/log/vq_logger.h"
-#include "game/event/IChatUI.h"
+#include "core/service/upcalls.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/player/actor_helper.h"
-#include "game/player/features.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "game/rankings/player_rank_net_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/tips.h"
+#include "proto/rank_like.h"
 #include "proto/role.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
-void RankUIShowModelItem::RefreshItem(const Ref<net::CSPlayerRankData>& data, int32_t place) {
-  m_curPlayerdata = data && data->BaseShowCnt > 0 ? data : nullptr;
-  UICommonCfg::SetSprite(m_imgPlace, UICommonCfg::GetRankIcon(place));
-  m_tfModel->SetActive(static_cast<bool>(m_curPlayerdata));
-  m_textName->SetText(m_curPlayerdata ? m_curPlayerdata->BaseShowData[0]->RoleName : "");
-  if (!m_curPlayerdata) return;
-  const net::CSRoleBaseShowData& player = *m_curPlayerdata->BaseShowData[0];
-  if (!m_actor) m_actor = CreateWidgetByType<UIActorWidget>(m_tfModel);
-  m_actor->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(player.Sex), player.ClothID, player.GunID);
-  m_textLevel->SetText(G::R(21001155, player.Level));
-  const net::CSShowPlantData& plants = *player.PlantData;
-  AdjustIconNum(m_plants, static_cast<int32_t>(plants.FightPlanNum), m_tfPlan);
-  for (size_t i = 0; i < m_plants.size(); ++i) m_plants[i]->RefreshPlantData(*plants.FightPlanList[i]);
+namespace {
+// Only plants that the player has himself can be looked at.
+void ShowOwnPlant(uint32_t plant) {
+  const auto id = static_cast<int32_t>(plant);
+  if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) {
+    Upcall<IUiUpcalls>().ShowWindow("PlantFosterMainUI", true, {id});
+  }
+}
+}  // namespace
+
+void RankUIShowModelItem::BindMemberProperty() {
+  m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfModel);
+  m_actorModel->SetActorEffMask(kMaskRankUI);
+  m_title = CreateWidget<CommTitleWidget>(m_itemTitleWidget);
+  m_like = CreateWidget<CommGiveLikeWidget>(m_itemLike);
+  m_like->Init(Delegate<void()>::Of<&RankUIShowModelItem::OnClickLikeBtn>(this));
 }
 
-void RankUIShowModelItem::ShowPlayerInfoDetail(bool showDetail, bool showPlan) {
-  m_textLevel->SetActive(showDetail);
-  m_tfPlan->SetActive(showPlan);
+Ref<net::CSRoleBaseShowData> RankUIShowModelItem::Player() const {
+  const bool isThere = m_curPlayerdata && m_baseDataIndex < m_curPlayerdata->BaseShowCnt;
+  return isThere ? m_curPlayerdata->BaseShowData[static_cast<size_t>(m_baseDataIndex)] : nullptr;
 }
 
-void RankUIShowModelItem::ShowFightValInfo(bool isShown, uint64_t value) {
-  m_goFight->SetActive(isShown);
-  m_textFight->SetText(TextConfigMgr::Numdispose(value));
+void RankUIShowModelItem::RefreshItem(int32_t rankType, const Ref<net::CSPlayerRankData>& data, int32_t rank,
+                                      int32_t baseDataIndex) {
+  m_rankListType = rankType;
+  m_curPlayerdata = data;
+  m_rank = rank;
+  m_baseDataIndex = baseDataIndex;
+  UISpriteHelper::SetSprite(m_imgRankNum, UICommonCfg::GetRankIcon(rank));
+  m_textRankNum->SetText(Format("{0}", rank));
+
+  const bool isThere = static_cast<bool>(Player());
+  m_goPlayerTip->SetActive(!isThere);
+  m_tfModel->SetActive(isThere);
+  m_rectRankInfo->SetActive(isThere);
+  m_tfTitle->SetActive(isThere);
+  if (isThere) SetPlayerInfo();
+}
+
+void RankUIShowModelItem::SetPlayerInfo() {
+  const net::CSRoleBaseShowData& player = *Player();
+  const auto body = static_cast<ResDef::RoleBodyType>(player.Sex == 0 ? 1 : player.Sex);
+  m_textPlayerName->SetText(RankedName(player, SpansServers(m_rankListType)));
+  m_actorModel->UpdatePlayerModel(body, player.ClothID, player.GunID);
+  m_title->Init(player.TitleID, false, false);
+  CheckLike();
+}
+
+void RankUIShowModelItem::CheckLike() {
+  const auto player = Player();
+  m_like->Show(player && !m_isCloseLikeBtn && !ActorHelper::IsSelfRoleId(player->RoleID));
+  if (!player) return;
+  const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
+  const bool isLiked = rankings.IsLiked(m_rankListType, player->RoleID);
+  const auto likes = rankings.GetRankLikeEntry(m_rankListType, player->RoleID);
+  m_like->SetGray(isLiked);
+  m_like->SetLikeNum(likes ? likes->Like : 0);
+  if (!likes || likes->Like == 0) {
+    m_like->m_textLikeNum->SetActive(false);
+    m_like->m_textLikeNum_Gray->SetActive(false);
+  }
+  m_like->SetRedPointActive(!isLiked && rankings.GetTodayLikeRemain() > 0);
+}
+
+void RankUIShowModelItem::OnClickLikeBtn() {
+  if (const auto player = Player()) {
+    PlayerRankNetMgr::Instance().SetRankLikeReq(m_rankListType, player->RoleID, 0, m_rank);
+  }
+}
+
+void RankUIShowModelItem::CloseModelLikeBtn() {
+  m_isCloseLikeBtn = true;
+  CheckLike();
+}
+
+void RankUIShowModelItem::ShowPlayerInfoDetail(bool isShow, bool showPlan) {
+  const auto player = Player();
+  m_rectRankInfo->SetActive(player && isShow);
+  m_tfPlanNode->SetActive(player && showPlan);
+  if (!player || !showPlan) return;
+  const net::CSShowPlantData& plants = *player->PlantData;
+  AdjustIconNum(m_planPlantItems, static_cast<int32_t>(plants.FightPlanNum), m_tfPlanNode);
+  for (size_t i = 0; i < m_planPlantItems.size(); ++i) {
+    m_planPlantItems[i]->RefreshPlantSimpleData(static_cast<int32_t>(plants.FightPlanList[i]->PlantID),
+                                                CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
+  }
+}
+
+void RankUIShowModelItem::ShowFightValInfo(bool isShowFight, uint64_t specVal) {
+  const auto player = Player();
+  if (!player || !isShowFight) return ShowValue("", "");
+  ShowValue(TextConfigMgr::Numdispose(specVal == 0 ? player->FightVal : specVal), "battle");
+}
+
+void RankUIShowModelItem::ShowValue(const std::string& value, const std::string& icon) {
+  m_goFightVal->SetActive(!value.empty());
+  m_textFightVal->SetText(value);
+  UISpriteHelper::SetSprite(m_imgFightVal, icon);
 }
 
 void RankTopThreeInfoWidget::BindMemberProperty() {
   const Handle<Node> stands[] = {m_tfFirst, m_tfSecond, m_tfThird};
   for (size_t i = 0; i < m_playerItems.size(); ++i) {
     m_playerItems[i] = CreateWidgetByPrefab<RankUIShowModelItem>(m_itemRankUIShowModel, stands[i]);
+    m_playerItems[i]->BindClickEvent<&RankTopThreeInfoWidget::OnClickPlayer>(this);
   }
 }
 
@@ -52,11 +134,17 @@ bool RankTopThreeInfoWidget::RefreshData(int32_t rankType) {
     return false;
   }
   m_currRankType = rankType;
-  auto players = Features().ShownRanking();
-  for (size_t i = 0; i < m_playerItems.size(); ++i) {
-    auto place = static_cast<int32_t>(i);
-    m_playerItems[i]->RefreshItem(players && place < players->Count() ? (*players)[place] : nullptr, place + 1);
-    m_playerItems[i]->BindClickEvent<&RankTopThreeInfoWidget::OnClickPlayer>(this);
+  const auto ranking = GetRanking(rankType);
+  for (int32_t rank = 1; rank <= 3; ++rank) {
+    Ref<net::CSPlayerRankData> player;
+    if (PlayerAt) {
+      player = PlayerAt(rank);
+    } else if (ranking && rank <= ranking->Players.Count()) {
+      player = ranking->Players[static_cast<size_t>(rank - 1)];
+    }
+    RankUIShowModelItem& item = *m_playerItems[static_cast<size_t>(rank - 1)];
+    item.RefreshItem(rankType, player, rank);
+    ShowDetails(item);
   }
   return true;
 }
@@ -68,21 +156,29 @@ void RankTopThreeInfoWidget::RefreshData(int32_t rankType, bool showDetail, bool
 
 void RankTopThreeInfoWidget::ShowAllPlayerInfoDetail(bool showDetail, bool showPlan, bool showFightValue,
                                                      bool showRankValue) {
-  for (Handle<RankUIShowModelItem> item : m_playerItems) {
-    const Ref<net::CSPlayerRankData>& data = item->m_curPlayerdata;
-    item->ShowPlayerInfoDetail(data && showDetail, data && showPlan);
-    bool hasValue = data && showRankValue && data->SpecParamCnt > 0;
-    item->ShowFightValInfo(data && showFightValue, hasValue ? data->SpecParam[0] : 0);
-  }
+  m_showDetail = showDetail;
+  m_showPlan = showPlan;
+  m_showFightValue = showFightValue;
+  m_showRankValue = showRankValue;
+  for (Handle<RankUIShowModelItem> item : m_playerItems) ShowDetails(*item);
+}
+
+void RankTopThreeInfoWidget::ShowDetails(RankUIShowModelItem& item) {
+  item.ShowPlayerInfoDetail(m_showDetail, m_showPlan);
+  const Ref<net::CSPlayerRankData>& data = item.m_curPlayerdata;
+  if (ValueOf) return item.ShowValue(data ? ValueOf(*data) : "", ValueIcon);
+  const bool hasValue = m_showRankValue && data && data->SpecParamCnt > 0;
+  item.ShowFightValInfo(m_showFightValue, hasValue ? data->SpecParam[0] : 0);
+}
+
+void RankTopThreeInfoWidget::CloseLikes() {
+  for (Handle<RankUIShowModelItem> item : m_playerItems) item->CloseModelLikeBtn();
 }
 
 void RankTopThreeInfoWidget::RefreshCurWidget() {
-  if (Features().ShownRankType() == m_currRankType) RefreshData(m_currRankType);
+  if (m_currRankType != 0) RefreshData(m_currRankType);
 }
 
 void RankTopThreeInfoWidget::OnClickPlayer(Handle<RankUIShowModelItem> item) {
-  if (!item->m_curPlayerdata) return;
-  const net::CSRoleBaseShowData& player = *item->m_curPlayerdata->BaseShowData[0];
-  if (ActorHelper::IsSelfRoleId(player.RoleID)) return ShowTip(20200001);
-  GameEvent::Get<IChatUI>().ShowPlayerDetail(player.RoleID, player.WorldID, player.Uin, player.RoleName);
+  if (const auto player = item->Player()) ShowRankedPlayer(*player, Tips);
 }

@@ -2,11 +2,12 @@
 #include "config/rows/activity.h"
 #include "game/data/common_net_mgr.h"
 #include "game/net/proto_util.h"
-#include "game/player/features.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "program/window_samples.h"
 #include "proto/chat.h"
 #include "proto/item.h"
 #include "proto/rank.h"
+#include "proto/rank_like.h"
 #include "proto/result.h"
 #include "proto/role.h"
 #include "ui/popup/common_rule_ui.h"
@@ -15,54 +16,58 @@
 #include "ui/ranking/rank_top_three_info_widget.h"
 
 namespace {
-// What a server would tell of a ranking.
-struct SampleRanking {
-  SampleRanking() {
-    for (int32_t place : {1, 2, 3, 10, 50, 100}) {
-      auto band = ProtoUtil::New<net::CSRankBootyCfgEntry>();
-      band->MaxRank = place;
-      band->MinRank = place <= 3 ? place : place / 2;
-      band->BootyList = SampleRewards(place <= 3 ? 6 : 3);
-      Bands.push_back(band);
-    }
-    for (const char* name : {"Ada", "向日葵农场主", "Grace"}) {
-      auto player = ProtoUtil::New<net::CSPlayerRankData>();
-      player->BaseShowCnt = 1;
-      player->BaseShowData[0]->RoleName = name;
-      player->BaseShowData[0]->Sex = Players.size() == 1 ? 1 : 2;
-      player->BaseShowData[0]->Level = 30;
-      player->SpecParamCnt = 1;
-      player->SpecParam[0] = 123456;
-      Players.push_back(player);
-    }
+constexpr int32_t kFightValue = 203;
+
+// As a server would tell it.
+void TellRanking() {
+  auto reply = ProtoUtil::New<net::CSGetRankRes>();
+  reply->RankID = kFightValue;
+  for (const char* name : {"Ada", "向日葵农场主", "Grace"}) {
+    net::CSPlayerRankData& player = *reply->RankList[static_cast<size_t>(reply->RankCnt++)];
+    player.BaseShowCnt = 1;
+    player.BaseShowData[0]->RoleID = 20000 + static_cast<uint64_t>(reply->RankCnt);
+    player.BaseShowData[0]->RoleName = name;
+    player.BaseShowData[0]->Sex = reply->RankCnt == 2 ? 1 : 2;
+    player.BaseShowData[0]->TitleID = reply->RankCnt == 1 ? 1 : 0;
+    player.SpecParamCnt = 1;
+    player.SpecParam[0] = 123456;
   }
+  PlayerRankDataMgr::Instance().UpdataRankInfo(reply);
 
-  List<Ref<net::CSRankBootyCfgEntry>> Bands;
-  List<Ref<net::CSPlayerRankData>> Players;
-};
+  auto likes = ProtoUtil::New<net::CSNotifyRankLikeData>();
+  likes->RankTypeID = kFightValue;
+  likes->LikeCnt = 1;
+  likes->LikeList[0]->RoleIDList[0] = 20001;
+  likes->LikeList[0]->Like = 218;
+  PlayerRankDataMgr::Instance().UpdataRankLikeInfo(likes);
+}
 
-template <class F>
-void WithRanking(const F& show) {
-  SampleRanking ranking;
-  IFeatures real = Features();
-  Features().RankRewards = [&](int32_t) { return Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(&ranking.Bands); };
-  Features().ShownRanking = [&] { return Ptr<const List<Ref<net::CSPlayerRankData>>>(&ranking.Players); };
-  show();
-  Features() = real;
+void TellRewards(int32_t rankType) {
+  auto config = ProtoUtil::New<net::CSNotifyRankCfg>();
+  for (int32_t place : {1, 2, 3, 10, 50, 100}) {
+    net::CSRankBootyCfgEntry& band = *config->RankBootyCfgList[static_cast<size_t>(config->RankBootyCfgCnt++)];
+    band.RankID = rankType;
+    band.MaxRank = place <= 3 ? place : place / 2;
+    band.MinRank = place;
+    SampleRewards(place <= 3 ? 6 : 3)->CopyTo(band.BootyList);
+  }
+  PlayerRankDataMgr::Instance().UpdateRewardRankCfg(config);
 }
 
 const WindowSample kSamples[] = {
     {"CommRankRewardUI",
      [](SamplePlayer& player) {
-       return player.Show<CommRankRewardUI>([](auto& window) { WithRanking([&] { window.Init(602); }); });
+       TellRewards(602);
+       return player.Show<CommRankRewardUI>([](auto& window) { window.Init(602); });
      }},
     {"CommonRuleUI/podium",
      [](SamplePlayer& player) {
        return player.Show<CommonRuleUI>([](auto& window) {
          window.InitContent("", std::string(14, '\n'));
          auto podium = window.template CreateWidgetByType<RankTopThreeInfoWidget>();
-         podium->m_go->GetRect()->Anchored = {0, -420};
-         WithRanking([&] { podium->RefreshData(203, true, false, true, true); });
+         podium->m_go->GetRect()->Anchored = {0, -120};
+         TellRanking();
+         podium->RefreshData(kFightValue, true, false, true, true);
        });
      }},
     {"CommHuoJiangHistoryUI",

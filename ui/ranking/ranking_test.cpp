@@ -1,14 +1,18 @@
 #include "game/event/IChatUI.h"
 #include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
-#include "game/player/features.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "proto/rank.h"
+#include "proto/rank_like.h"
 #include "proto/role.h"
 #include "ui/ranking/comm_rank_reward_ui.h"
 #include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/window/test_ui.h"
 
 namespace {
+constexpr int32_t kFightValue = 203;
+
 struct Ranking : TestUI {
   void SetUp() override {
     TestUI::SetUp();
@@ -17,37 +21,45 @@ struct Ranking : TestUI {
       return true;
     }();
     ASSERT_TRUE(done);
-    Features().RankRewards = [this](int32_t) { return Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(&Bands); };
-    Features().ShownRankType = [] { return 203; };
-    Features().ShownRanking = [this] { return Ptr<const List<Ref<net::CSPlayerRankData>>>(&Players); };
     GameEvent::AddListener<&Ranking::ShowPlayer>(IChatUI_Event::ShowPlayerDetail, this);
     SetCurPlayer(MakeRef<PlayerData>());
     CurPlayer()->roleid = 2;
   }
   void TearDown() override {
     TestUI::TearDown();
-    Features() = {};
     GameEvent::RemoveListener<&Ranking::ShowPlayer>(IChatUI_Event::ShowPlayerDetail, this);
     SetCurPlayer(nullptr);
   }
   void ShowPlayer(uint64_t role, int32_t, uint32_t, const std::string&) { ShownRoles.push_back(role); }
 
-  List<Ref<net::CSRankBootyCfgEntry>> Bands;
-  List<Ref<net::CSPlayerRankData>> Players;
+  void TellRanking(std::vector<uint64_t> roles) {
+    auto reply = ProtoUtil::New<net::CSGetRankRes>();
+    reply->RankID = kFightValue;
+    for (uint64_t role : roles) {
+      net::CSPlayerRankData& player = *reply->RankList[static_cast<size_t>(reply->RankCnt++)];
+      player.BaseShowCnt = 1;
+      player.BaseShowData[0]->RoleID = role;
+      player.BaseShowData[0]->FightVal = 900;
+    }
+    PlayerRankDataMgr::Instance().UpdataRankInfo(reply);
+  }
+
   List<uint64_t> ShownRoles;
 };
 struct PodiumWindow : UIWindow {};
 
 TEST_F(Ranking, OnePlaceHasAMedalAndManyHaveALabel) {
-  for (auto [low, high] : {std::pair{2, 2}, {4, 10}}) {
-    auto band = ProtoUtil::New<net::CSRankBootyCfgEntry>();
-    band->MinRank = low;
-    band->MaxRank = high;
-    band->BootyList->AwardItemCnt = high;
-    Bands.push_back(band);
+  auto config = ProtoUtil::New<net::CSNotifyRankCfg>();
+  for (auto [best, worst] : {std::pair{2, 2}, {4, 10}}) {
+    net::CSRankBootyCfgEntry& band = *config->RankBootyCfgList[static_cast<size_t>(config->RankBootyCfgCnt++)];
+    band.RankID = kFightValue;
+    band.MaxRank = best;
+    band.MinRank = worst;
+    band.BootyList->AwardItemCnt = worst;
   }
+  PlayerRankDataMgr::Instance().UpdateRewardRankCfg(config);
   Handle<CommRankRewardUI> window = Mgr().ShowWindow<CommRankRewardUI>();
-  window->Init(203);
+  window->Init(kFightValue);
   EXPECT_FALSE(window->m_textTips->GetNode()->ActiveSelf());
   const std::vector<Node*>& rows = window->m_tfRankNode->Children();
   ASSERT_EQ(rows.size(), 3u);  // the template is the first
@@ -57,23 +69,44 @@ TEST_F(Ranking, OnePlaceHasAMedalAndManyHaveALabel) {
   EXPECT_EQ(rows[2]->Find("ImgBg/ScrollView/Viewport/m_tfRewardNode")->Children().size(), 11u);
 }
 
-TEST_F(Ranking, ThePodiumShowsThoseWhoAreThere) {
-  for (uint64_t role : {1, 2}) {
-    auto player = ProtoUtil::New<net::CSPlayerRankData>();
-    player->BaseShowCnt = 1;
-    player->BaseShowData[0]->RoleID = role;
-    Players.push_back(player);
-  }
+TEST_F(Ranking, ThePodiumShowsThoseWhoAreThereAlsoWhenTheyComeLater) {
   Handle<PodiumWindow> window = Mgr().ShowWindow<PodiumWindow>();
   Handle<RankTopThreeInfoWidget> podium = window->CreateWidgetByType<RankTopThreeInfoWidget>();
   EXPECT_FALSE(podium->RefreshData(0));
-  podium->RefreshData(203, true, false, true, true);
+  podium->RefreshData(kFightValue, true, false, true, true);
+  TellRanking({20001, 2});
   Run(0.5f);
   for (const char* stand : {"m_tfFirst", "m_tfSecond", "m_tfThird"}) {
     Node* item = podium->FindChild(stand)->Children().back();
-    EXPECT_EQ(item->Find("m_tfModel")->ActiveSelf(), std::string_view(stand) != "m_tfThird") << stand;
+    const bool isThere = std::string_view(stand) != "m_tfThird";
+    EXPECT_EQ(item->Find("m_tfModel")->ActiveSelf(), isThere) << stand;
+    EXPECT_EQ(item->Find("Step/m_rectRankInfo/m_goFightVal")->ActiveSelf(), isThere) << stand;
     Pointer::Tap(*item);
   }
-  EXPECT_EQ(ShownRoles, List<uint64_t>{1});  // the second is the player himself
+  EXPECT_EQ(ShownRoles, List<uint64_t>{20001});  // the second is the player himself
+}
+
+TEST_F(Ranking, EachPlayerGetsOneLikeADay) {
+  Handle<PodiumWindow> window = Mgr().ShowWindow<PodiumWindow>();
+  Handle<RankTopThreeInfoWidget> podium = window->CreateWidgetByType<RankTopThreeInfoWidget>();
+  podium->RefreshData(kFightValue);
+  TellRanking({20001, 2});
+  Node* like = podium->FindChild("m_tfFirst")->Children().back()->Find("Step/m_rectRankInfo/m_itemLike");
+  Node* own = podium->FindChild("m_tfSecond")->Children().back()->Find("Step/m_rectRankInfo/m_itemLike");
+  EXPECT_FALSE(own->ActiveSelf());
+  ScriptedConnection server;
+  Run(0.5f);
+  Pointer::Tap(*like->Find("m_btnLike"));
+  const auto request = server.Last<net::CSRankLikeReq>();
+  ASSERT_TRUE(request);
+  EXPECT_EQ(request->RoleIDList[0], 20001u);
+  EXPECT_EQ(request->Ranking, 1);
+
+  auto today = ProtoUtil::New<net::CSNotifyRankLikePlayerData>();
+  today->DataCnt = 1;
+  today->DataList[0]->RankTypeID = kFightValue;
+  today->DataList[0]->RoleIDList[0] = 20001;
+  PlayerRankDataMgr::Instance().UpdatePlayerRankLikeInfo(today);
+  EXPECT_FALSE(like->Find("m_btnLike")->Get<Button>()->Interactable);
 }
 }  // namespace

@@ -157,7 +157,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.PlayerCnt = HasPartner(mode) ? 2 : 1;
   stage.MultiPlayerBattle = HasPartner(mode) && mode != Mode::CHAPTER_TYPE_PVP;  // duels are against a line-up
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
-  if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 5006, {.Name = "Clover", .Sex = 2});
+  if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2});
   for (int32_t i = 0; hasPlan && i < stage.PlayerCnt; ++i) {
     PlacePlants(*stage.PlayerData[i]->PlayerBattleData->PlayerRunData);
   }

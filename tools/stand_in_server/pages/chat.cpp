@@ -38,12 +38,12 @@ void Tell(GameServer& server, const Message& message) {
 
 void Page_chat(GameServer& server) {
   server.OnEnter([&server] {
-    Tell(server, {kLocalWorld, false, {5006, "Clover the gardener", 2, 9}, "Who has a spare sunflower? [向日葵]"});
+    Tell(server, {kLocalWorld, false, {15006, "Clover the gardener", 2, 9}, "Who has a spare sunflower? [向日葵]"});
     Tell(server, {kLocalWorld,
                   false,
-                  {5007, "蘑菇汤", 1, 15},
+                  {15007, "蘑菇汤", 1, 15},
                   "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？"});
-    Tell(server, {kPrivate, false, {5002, "Moss", 1, 18}, "Thank you for the stamina [爱心]"});
+    Tell(server, {kPrivate, false, {15002, "Moss", 1, 18}, "Thank you for the stamina [爱心]"});
   });
   server.Answer(18001, 18002, [&server](const Packet& asked) {
     In in(asked.Body);

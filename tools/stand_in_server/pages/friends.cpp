@@ -6,6 +6,7 @@
 #include "proto/role_data.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/other_players.h"
 #include "tools/stand_in_server/packed.h"
 
 namespace stand_in {
@@ -22,37 +23,29 @@ enum class Bond { Stranger, Applies, Friend, Blocked };
 
 struct Player {
   uint64_t Role;
-  const char* Name;
-  uint8_t Sex;
-  uint32_t Level;
-  uint32_t Fight;
   uint32_t HoursAway;  // 0: he is there
   Bond Is;
   bool HasGift = false;
   uint16_t GiftsToHim = 0;
-  uint16_t Head = 1;
-  uint32_t HeadFrame = 0;
+
+  const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
 };
 
 const std::vector<Player> kPlayers = {
-    {5001, "向日葵妈妈", 2, 32, 128000, 0, Bond::Friend, true, 0, 1003, 8003},
-    {5002, "Moss", 1, 18, 45200, 3, Bond::Friend, true, 0, 1002, 8002},
-    {5003, "爱种菜的小仙女", 2, 7, 3100, 200, Bond::Friend},
-    {5004, "Thorn", 1, 21, 60400, 0, Bond::Applies},
-    {5005, "仙人掌先生", 1, 12, 9800, 26, Bond::Applies},
-    {5006, "Clover the gardener", 2, 9, 5200, 0, Bond::Stranger},
-    {5007, "蘑菇汤", 1, 15, 20800, 1, Bond::Stranger},
-    {5008, "Weed", 1, 3, 400, 500, Bond::Blocked},
+    {15001, 0, Bond::Friend, true}, {15002, 3, Bond::Friend, true}, {15003, 200, Bond::Friend},
+    {15004, 0, Bond::Applies},      {15005, 26, Bond::Applies},     {15006, 0, Bond::Stranger},
+    {15007, 1, Bond::Stranger},     {15008, 500, Bond::Blocked},
 };
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
-std::string RoleData(const Player& player, uint32_t now) {
+std::string RoleData(const Player& about, uint32_t now) {
+  const OtherPlayer& player = about.Who();
   Out out;
   out.U32(static_cast<uint32_t>(player.Role)).U64(player.Role).U32(1).Text(player.Name).U8(player.Sex);
   out.U32(player.Level).U16(0).U32(0).U32(player.Fight).U32(0);
   out.U16(player.Head).U8(player.Sex).Text("").U32(player.HeadFrame).Zeros(16);  // head; bubble, title, clothes
-  out.U32(now - player.HoursAway * 3600).U8(0).U32(1);
+  out.U32(now - about.HoursAway * 3600).U8(0).U32(1);
   out.U32(0).U32(0).U8(0).U64(0).U32(0);  // plants, farm, league
   return out.Done();
 }
@@ -109,8 +102,8 @@ class Friends {
   // What everybody may see of a player. The clothes of others go with their heads.
   std::string Card(uint64_t role) {
     if (role == m_server.AskingRole()) return m_server.OwnCard();
-    auto found = std::find_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Role == role; });
-    const Player& player = found == Mine().end() ? Mine().front() : *found;
+    const OtherPlayer* found = FindOtherPlayer(role);
+    const OtherPlayer& player = found ? *found : Mine().front().Who();
     return Packed<net::CSRoleDetailRes>([&](net::CSRoleDetailRes& reply) {
       net::CSRoleBaseData& base = *reply.RoleData->BaseData;
       base.RoleID = player.Role;
@@ -150,7 +143,7 @@ class Friends {
   }
   std::string Search(const std::string& name) {
     for (const Player& each : Mine()) {
-      if (each.Name == name) return Success() + FriendData(each, m_server.Now());
+      if (each.Who().Name == name) return Success() + FriendData(each, m_server.Now());
     }
     constexpr uint32_t kUnknownName = 20160023;
     return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front(), m_server.Now())).Done();

@@ -134,7 +134,7 @@ class Page {
  private:
   void AddApplications(League& league) {
     net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
-    for (uint64_t role : {5001, 5006, 5007}) {
+    for (uint64_t role : {15001, 15006, 15007}) {
       if (waiting.ApplyCnt >= 3) return;
       net::LeagueApplyEntry& entry = *waiting.ApplyList[static_cast<size_t>(waiting.ApplyCnt++)];
       entry.ApplyTime = static_cast<int32_t>(m_server.Now());
@@ -142,7 +142,7 @@ class Page {
       entry.LastOnlineTime = m_server.Now() - 5000;
       entry.RoleBaseData->RoleID = role;
       entry.RoleBaseData->Uin = static_cast<uint32_t>(role);
-      entry.RoleBaseData->RoleName = role == 5001 ? "向日葵妈妈" : role == 5006 ? "Clover the gardener" : "蘑菇汤";
+      entry.RoleBaseData->RoleName = role == 15001 ? "向日葵妈妈" : role == 15006 ? "Clover the gardener" : "蘑菇汤";
       entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = 2;
       entry.RoleBaseData->Level = 12;
       entry.RoleBaseData->Head = 1002;

@@ -246,16 +246,19 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   }
 }
 
-// Those of the team, and those of the wishes.
+// Those of the team, those of the wishes, and what other pages have.
 void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
   auto wishes = std::make_shared<WishTasks>(server);
   server.OpenActivity(WishTasks::kWishTasks, kRound);
   server.OnEnter([=] { wishes->Enter(); });
   server.After(net::CSWishingWellReq::kCommand, [=] { wishes->Wish(); });
-  const auto claim = [=](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
-    if (activity == WishTasks::kWishTasks) return static_cast<int32_t>(wishes->Claim(task, rewards));
-    Require(activity == kTeamTasks, "this activity has no tasks");
-    return static_cast<int32_t>(passes->ClaimTasks(task, rewards));
+  server.ClaimTask[WishTasks::kWishTasks] = [=](uint32_t task, auto& rewards) {
+    return wishes->Claim(task, rewards);
+  };
+  server.ClaimTask[kTeamTasks] = [=](uint32_t task, auto& rewards) { return passes->ClaimTasks(task, rewards); };
+  const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
+    Require(server.ClaimTask.contains(activity), "this activity has no tasks");
+    return static_cast<int32_t>(server.ClaimTask[activity](task, rewards));
   };
   Answer<net::CSTaskStandardAwardReq, net::CSTaskStandardAwardRes>(server, [=](const auto& asked, auto& reply) {
     Require(asked.TaskID != 0, "there is no such task");

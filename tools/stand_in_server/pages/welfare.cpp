@@ -11,7 +11,8 @@ namespace {
 constexpr uint32_t kSoldOut = 21001070;
 constexpr uint32_t kOfADay = 117, kOfAWeek = 118, kOfAMonth = 119, kForNew = 43;  // activities
 constexpr uint32_t kStars = 159, kNewPlants = 34, kPeak = 89, kHunt = 168;
-constexpr uint32_t kGold = 2, kDiamonds = 3;  // rewards and currencies
+constexpr uint32_t kGold = 2, kDiamonds = 3;                   // rewards and currencies
+constexpr uint32_t kRaces[] = {144, 147, 150, 156, 175, 178};  // rankings of a new server
 enum Pay : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
 
 struct Reward {
@@ -26,9 +27,20 @@ struct Tier {
   std::vector<Reward> Rewards;
   float Discount = 0;
 };
+std::vector<Tier> WithRaces(std::vector<Tier> tiers) {
+  constexpr uint32_t kItem = 1;
+  uint32_t goods = 2031;
+  for (uint32_t race : kRaces) {
+    tiers.push_back({race, 1, "起跑礼包", kCurrency, 0, 0, 1, {{kItem, 3001, 5}, {kGold, 0, 200}}});
+    tiers.push_back({race, 2, "加油礼包", kAdvert, 0, 0, 1, {{kItem, 3002, 5}, {kItem, 3009, 1}}});
+    tiers.push_back({race, 3, "冲刺礼包", kCurrency, kDiamonds, 60, 3, {{kItem, 3003, 5}, {kItem, 3002, 10}}, 6});
+    tiers.push_back({race, 4, "冠军礼包", kMoney, goods++, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3802, 3}}, 5});
+  }
+  return tiers;
+}
 const std::vector<Tier>& Tiers() {
   constexpr uint32_t kItem = 1, kPeakPoints = 14, kShovel = 3822;
-  static const std::vector<Tier> kTiers = {
+  static const std::vector<Tier> kTiers = WithRaces({
       {kForNew, 1, "见面礼", kCurrency, 0, 0, 1, {{kDiamonds, 0, 50}, {kItem, 3001, 5}}},
       {kForNew, 2, "新手工具箱", kCurrency, kDiamonds, 30, 1, {{kItem, 3002, 10}, {kItem, 3003, 2}}, 5},
       {kForNew, 3, "起步礼包", kMoney, 2001, 6, 1, {{kDiamonds, 0, 100}, {kItem, 3003, 5}, {kItem, 3908, 1}}, 3},
@@ -76,7 +88,7 @@ const std::vector<Tier>& Tiers() {
       {kHunt, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 8},
       {kHunt, 4, "寻宝礼包", kMoney, 2023, 12, 2, {{kDiamonds, 0, 120}, {kItem, kShovel, 10}}, 6},
       {kHunt, 5, "寻宝大礼包", kMoney, 2024, 30, 1, {{kDiamonds, 0, 300}, {kItem, kShovel, 30}}, 5},
-  };
+  });
   return kTiers;
 }
 void Fill(net::CSBootyAwardList& list, const std::vector<Reward>& rewards) {
@@ -258,8 +270,10 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
                                   .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
                                   .OnSold = [gifts, &tier] { gifts->Sell(tier); }};
   }
-  const std::pair<int32_t, uint32_t> kAdverts[] = {{28, kOfADay}, {29, kOfAWeek},   {30, kOfAMonth}, {45, kForNew},
-                                                   {54, kStars},  {43, kNewPlants}, {44, kPeak},     {55, kHunt}};
+  const std::pair<int32_t, uint32_t> kAdverts[] = {
+      {28, kOfADay},    {29, kOfAWeek},  {30, kOfAMonth}, {45, kForNew},   {54, kStars},
+      {43, kNewPlants}, {44, kPeak},     {55, kHunt},     {48, kRaces[0]}, {49, kRaces[1]},
+      {50, kRaces[2]},  {52, kRaces[3]}, {56, kRaces[4]}, {57, kRaces[5]}};
   for (const auto& entry : kAdverts) {
     server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
       gifts->GiveForAdvert(activity, rewards);
@@ -291,7 +305,10 @@ void Page_welfare(GameServer& server) {
   constexpr uint32_t kFunctions[] = {604, 605, 606, 614, 632, 636}, kPackActivity = 25, kSomeDays = 7;
   for (uint32_t function : kFunctions) server.OpenFunction(function, 3);
   server.OpenActivity(kPackActivity, kSomeDays);
-  for (uint32_t activity : Gifts::Activities()) server.OpenActivity(activity, kSomeDays);
+  for (uint32_t activity : Gifts::Activities()) {
+    const bool isRace = std::find(std::begin(kRaces), std::end(kRaces), activity) != std::end(kRaces);
+    if (!isRace) server.OpenActivity(activity, kSomeDays);  // rankings open their own
+  }
 
   auto gifts = std::make_shared<Gifts>(server);
   auto packs = std::make_shared<DailyPacks>(server);

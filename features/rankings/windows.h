@@ -1,0 +1,10 @@
+// The parts of this room beside the general rankings.
+#pragma once
+
+#include <cstdint>
+
+void AddRaces();  // of new servers
+void AddSpendingRanking();
+void AddFriendRanking();
+
+void ShowFriendRanking(int32_t rankId);  // the host app draws it

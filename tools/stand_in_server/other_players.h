@@ -1,0 +1,29 @@
+// The other players of this server: friends, rivals in rankings, opponents.
+#pragma once
+
+#include <cstdint>
+#include <span>
+
+namespace net {
+struct CSRoleBaseShowData;
+}
+
+namespace stand_in {
+
+struct OtherPlayer {
+  uint64_t Role;
+  const char* Name;
+  uint8_t Sex;
+  uint32_t Level;
+  uint32_t Fight;
+  uint16_t Head = 1;
+  uint32_t HeadFrame = 0;
+  uint32_t Title = 0;
+};
+
+std::span<const OtherPlayer> OtherPlayers();        // the strongest last
+const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
+// As he is seen in lists. What he wears goes with his head.
+void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
+
+}  // namespace stand_in

@@ -1,0 +1,302 @@
+// Rankings: the player among others by what he has reached, likes, what places win, and the races after a server
+// has opened.
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "proto/god_gift.h"
+#include "proto/rank.h"
+#include "proto/rank_like.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/other_players.h"
+
+namespace stand_in {
+namespace {
+constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kSpending = 501;
+constexpr uint32_t kGold = 2, kDiamonds = 3, kItem = 1;
+constexpr int32_t kLikesOfADay = 3;
+
+// What the strength of others is worth there, in thousandths of their fight value; 0: their level counts.
+constexpr std::pair<int32_t, uint64_t> kWorth[] = {
+    {kChapter, 0}, {kLevel, 0},     {kFightValue, 1000},
+    {206, 90000},  {207, 0},        {208, 0},
+    {209, 0},      {210, 0},        {211, 0},
+    {212, 0},      {213, 70000},    {214, 0},
+    {301, 0},      {302, 0},        {303, 0},
+    {304, 0},      {305, 0},        {306, 400},
+    {401, 0},      {kSpending, 40}, {502, 20000},
+    {503, 10},     {504, 12},
+};
+
+// The races of a new server: each has its activity, and those of its tasks and gifts follow.
+struct Race {
+  uint32_t Ranking, Function, Activity;
+  const char* What;
+};
+constexpr Race kRaces[] = {{301, 643, 142, "章节"}, {302, 644, 145, "等级"}, {303, 645, 148, "植物数量"},
+                           {304, 646, 154, "星数"}, {305, 647, 173, "层数"}, {306, 648, 176, "神兽战力"}};
+
+// What there is to do in each race: to reach so much.
+struct RaceTask {
+  uint32_t Needed, Diamonds;
+};
+constexpr RaceTask kTasks[] = {{1, 10}, {5, 20}, {10, 50}, {20, 100}};
+
+struct Band {
+  int32_t Best, Worst, Spending;
+  uint32_t Diamonds, Items;
+};
+constexpr Band kBands[] = {{1, 1, 5000, 1000, 20}, {2, 2, 4000, 800, 15}, {3, 3, 3000, 600, 12},
+                           {4, 10, 1000, 400, 8},  {11, 20, 500, 200, 5}, {21, 100, 100, 100, 3}};
+
+class Rankings {
+ public:
+  explicit Rankings(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyRankCfg>(m_server, [](auto& told) {
+      for (const auto& [ranking, worth] : kWorth) {
+        for (const Band& band : kBands)
+          FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, band);
+      }
+    });
+    stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
+      for (const Race& race : kRaces) {
+        net::CSRankActRelationCfgEntry& entry = *told.RankActCfgList[Next(told.RankActCfgCnt)];
+        entry.RankID = race.Ranking;
+        entry.FuncID = race.Function;
+        entry.RankActivtyID = race.Activity;
+        entry.TaskActivtyID = race.Activity + 1;
+        entry.GiftActivtyID = race.Activity + 2;
+      }
+    });
+    for (const auto& [ranking, worth] : kWorth) TellLikes(ranking);
+    for (const Race& race : kRaces) TellTasks(race);
+    TellToday();
+  }
+
+  uint32_t ClaimTask(const Race& race, uint32_t asked, net::CSBootyAwardList& rewards) {
+    for (uint32_t task = 1; task <= std::size(kTasks); ++task) {
+      const bool isDone = OwnScore(static_cast<int32_t>(race.Ranking)) >= kTasks[task - 1].Needed;
+      if ((asked != 0 && asked != task) || !isDone) continue;
+      if (!m_claimed[m_server.Asking()].insert({race.Ranking, task}).second) continue;
+      AddReward(rewards, kDiamonds, 0, kTasks[task - 1].Diamonds);
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    TellTaskState(race);
+    return 0;
+  }
+
+  void Fill(const net::CSGetRankReq& asked, net::CSGetRankRes& reply) {
+    reply.RankID = asked.RankID;
+    const std::vector<Place> places = PlacesOf(asked.RankID);
+    const int32_t shown = std::min({asked.TopCnt, static_cast<int32_t>(places.size()), reply.RankList.Max()});
+    for (int32_t i = 0; i < shown; ++i) {
+      FillPlace(*reply.RankList[Next(reply.RankCnt)], asked.RankID, places[static_cast<size_t>(i)], i + 1);
+    }
+    const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
+    reply.SelfRanking = own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
+    FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, OwnScore(asked.RankID)}, reply.SelfRanking);
+  }
+
+  uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
+    std::vector<Liked>& today = m_today[m_server.Asking()];
+    const uint64_t role = asked.RoleIDList[0];
+    const std::vector<Place> places = PlacesOf(asked.RankTypeID);
+    const auto at = static_cast<size_t>(asked.Ranking - 1);
+    Require(at < places.size() && places[at].Who && places[at].Who->Role == role, "he doesn't stand there");
+    if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
+    if (today.size() >= kLikesOfADay) return kNothingDue;
+    today.push_back({asked.RankTypeID, role});
+    ++m_likes[{asked.RankTypeID, role}];
+    AddReward(rewards, kGold, 0, 100);
+    GiveRewards(m_server, rewards);
+    TellLikes(asked.RankTypeID);
+    TellToday();
+    return 0;
+  }
+  void NewDay() { m_today.clear(); }
+
+ private:
+  using Liked = std::pair<int32_t, uint64_t>;  // ranking and role
+  struct Place {
+    const OtherPlayer* Who;  // none: the player himself
+    uint64_t Score;
+  };
+
+  static size_t Next(int32_t& count) { return static_cast<size_t>(count++); }
+
+  static void FillBand(net::CSRankBootyCfgEntry& entry, int32_t ranking, const Band& band) {
+    entry.RankID = ranking;
+    entry.MailType = 1;
+    entry.MaxRank = band.Best;
+    entry.MinRank = band.Worst;
+    if (ranking == kSpending) entry.MinValue = band.Spending;
+    AddReward(*entry.BootyList, kDiamonds, 0, band.Diamonds);
+    AddReward(*entry.BootyList, kItem, 3002, 10 * band.Items);
+    AddReward(*entry.BootyList, kItem, 3003, band.Items);
+    if (band.Worst <= 3) AddReward(*entry.BootyList, kItem, 3802, band.Items);
+  }
+
+  static uint64_t ScoreOf(const OtherPlayer& player, int32_t ranking) {
+    const auto worth = std::find_if(std::begin(kWorth), std::end(kWorth),
+                                    [ranking](const auto& each) { return each.first == ranking; });
+    Require(worth != std::end(kWorth), "there is no such ranking");
+    if (worth->second != 0) return player.Fight * worth->second / 1000;
+    const bool isTower = ranking >= 207 && ranking <= 211;
+    return isTower ? player.Level / 6 : player.Level;
+  }
+  // What other pages have told of him; his level and chapters everybody knows.
+  uint64_t OwnScore(int32_t ranking) {
+    const GameServer::Role& player = m_server.AskingPlayer();
+    if (ranking == kLevel || ranking == 302) return player.Level;
+    if (ranking == kChapter || ranking == 301) {
+      return player.Chapters ? static_cast<uint64_t>(std::max(player.Chapters->Chapter, 0)) : 0;
+    }
+    const auto score = player.Scores.find(ranking);
+    return score == player.Scores.end() ? 0 : score->second;
+  }
+  std::vector<Place> PlacesOf(int32_t ranking) {
+    std::vector<Place> places;
+    for (const OtherPlayer& player : OtherPlayers()) places.push_back({&player, ScoreOf(player, ranking)});
+    if (uint64_t own = OwnScore(ranking)) places.push_back({nullptr, own});
+    std::erase_if(places, [](const Place& place) { return place.Score == 0; });
+    std::stable_sort(places.begin(), places.end(),
+                     [](const Place& a, const Place& b) { return a.Score > b.Score; });
+    return places;
+  }
+
+  void FillPlace(net::CSPlayerRankData& row, int32_t ranking, const Place& place, int32_t rank) {
+    row.Ranking = static_cast<uint16_t>(rank);
+    row.BaseShowCnt = 1;
+    net::CSRoleBaseShowData& shown = *row.BaseShowData[0];
+    if (place.Who) {
+      ShowPlayer(shown, *place.Who);
+    } else {
+      const GameServer::Role& player = m_server.AskingPlayer();
+      ShowPlayer(shown, {m_server.AskingRole(), player.Name.c_str(), player.Sex, player.Level, 900,
+                         static_cast<uint16_t>(player.Head), player.HeadFrame, player.Title});
+    }
+    row.SpecParamCnt = 1;
+    row.SpecParam[0] = place.Score;
+    if (ranking == kChapter || ranking == 301) {  // and how many stages of it
+      row.SpecParamCnt = place.Score == 0 ? 0 : 2;
+      row.SpecParam[0] = std::clamp<uint64_t>(place.Who ? place.Score / 3 : place.Score, 1, 12);
+      row.SpecParam[1] = 1 + place.Score % 3;
+    }
+  }
+
+  void TellTasks(const Race& race) {
+    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
+      constexpr uint32_t kWayToBattles = 14;
+      told.ActivityType = race.Activity + 1;
+      for (const RaceTask& task : kTasks) {
+        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.TaskDesc = std::string(race.What) + "达到" + std::to_string(task.Needed);
+        entry.MaxProgress = task.Needed;
+        entry.TaskJump = kWayToBattles;
+        AddReward(*entry.BootyList, kDiamonds, 0, task.Diamonds);
+      }
+    });
+    TellTaskState(race);
+  }
+  void TellTaskState(const Race& race) {
+    stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [&](auto& told) {
+      const uint64_t reached = OwnScore(static_cast<int32_t>(race.Ranking));
+      told.ActivityType = race.Activity + 1;
+      for (const RaceTask& task : kTasks) {
+        net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.Progress = static_cast<int32_t>(std::min<uint64_t>(reached, task.Needed));
+        entry.CompleteTime = reached >= task.Needed ? m_server.Now() : 0;
+        entry.HaveDrawn = m_claimed[m_server.Asking()].contains({race.Ranking, entry.TaskID});
+      }
+    });
+  }
+
+  void TellLikes(int32_t ranking) {
+    stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
+      told.RankTypeID = ranking;
+      told.IsAll = 1;
+      const std::vector<Place> places = PlacesOf(ranking);
+      for (size_t i = 0; i < places.size() && told.LikeCnt < told.LikeList.Max(); ++i) {
+        if (!places[i].Who) continue;
+        net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
+        entry.Ranking = static_cast<uint32_t>(i + 1);
+        entry.RoleCnt = 1;
+        entry.RoleIDList[0] = places[i].Who->Role;
+        entry.Like = 40 - 10 * static_cast<uint32_t>(i) + m_likes[{ranking, places[i].Who->Role}];
+      }
+    });
+  }
+  void TellToday() {
+    stand_in::Tell<net::CSNotifyRankLikePlayerData>(m_server, [this](auto& told) {
+      for (const auto& [ranking, role] : m_today[m_server.Asking()]) {
+        net::CSRankLikeRecordEntry& record = *told.DataList[Next(told.DataCnt)];
+        record.RankTypeID = ranking;
+        record.RoleCnt = 1;
+        record.RoleIDList[0] = role;
+      }
+      told.TodayLikeRemain = kLikesOfADay - told.DataCnt;
+    });
+  }
+
+  GameServer& m_server;
+  std::map<Liked, uint32_t> m_likes;
+  std::map<uint32_t, std::vector<Liked>> m_today;                         // by account
+  std::map<uint32_t, std::set<std::pair<uint32_t, uint32_t>>> m_claimed;  // tasks of races, by account
+};
+}  // namespace
+
+// The ranking, its tasks and its gifts.
+static void OpenRace(GameServer& server, const Race& race) {
+  constexpr uint32_t kDays = 7;
+  for (uint32_t activity : {0, 1, 2}) server.OpenActivity(race.Activity + activity, kDays);
+}
+
+void Page_rankings(GameServer& server) {
+  constexpr uint32_t kSpendingActivity = 160, kDays = 7, kFirstRace = 302;
+  auto rankings = std::make_shared<Rankings>(server);
+  for (uint32_t function : {204, 642, 718}) server.OpenFunction(function, 5);
+  for (const Race& race : kRaces) {
+    server.OpenFunction(race.Function, 5);
+    if (race.Ranking == kFirstRace) OpenRace(server, race);
+    server.ClaimTask[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
+      return rankings->ClaimTask(race, task, rewards);
+    };
+  }
+  server.OpenActivity(kSpendingActivity, kDays);
+  server.OnEnter([=] { rankings->Enter(); });
+  server.OnNewDay([=] { rankings->NewDay(); });
+  server.AfterSpending.push_back([&server](uint32_t currency, uint32_t amount) {
+    if (currency == kDiamonds) server.AskingPlayer().Scores[kSpending] += amount;
+  });
+
+  Answer<net::CSGetRankReq, net::CSGetRankRes>(
+      server, [=](const auto& asked, auto& reply) { rankings->Fill(asked, reply); });
+  Answer<net::CSRankLikeReq, net::CSRankLikeRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(rankings->Like(asked, *reply.BootyAwardList));
+  });
+  // "race 303": that one in place of the present one. There is no room for the activities of all.
+  server.Gm("race", [&server](const GmWords& words) {
+    const uint32_t wanted = NumberIn(words, 0);
+    for (const Race& race : kRaces) {
+      for (uint32_t activity : {0, 1, 2}) server.CloseActivity(race.Activity + activity);
+      if (race.Ranking == wanted) OpenRace(server, race);
+    }
+    return std::string();
+  });
+  // "score 206 90000": as if he had done that much.
+  server.Gm("score", [&server](const GmWords& words) {
+    server.AskingPlayer().Scores[static_cast<int32_t>(NumberIn(words, 0))] = NumberIn(words, 1, 100000);
+    return std::string();
+  });
+}
+
+}  // namespace stand_in

@@ -1,0 +1,19 @@
+#include "ui/gift/activity_gifts.h"
+
+#include <algorithm>
+
+#include "game/welfare/welfare_data_mgr.h"
+#include "proto/limited_gift.h"
+
+void ShowGifts(GiftList& list, ResDef::ActivityType activity, const std::function<void(GiftTile&)>& style) {
+  const WelfareDataMgr& data = WelfareDataMgr::Instance();
+  const auto place = [&](const WelfareDataMgr::Offer& gift) {
+    return std::pair(data.GetLimitGiftBuyCnt(activity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
+  };
+  List<WelfareDataMgr::Offer> gifts = data.GetLimitGiftCfgListByType(activity);
+  std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+  list.ShowAll(std::move(gifts), [activity, style](GiftTile& tile, const WelfareDataMgr::Offer& gift) {
+    if (style) style(tile);
+    tile.ShowGift(activity, *gift);
+  });
+}

@@ -1,0 +1,30 @@
+#include "ui/ranking/ranked_player.h"
+
+#include "base/number.h"
+#include "game/event/IChatUI.h"
+#include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "proto/rank.h"
+#include "proto/role.h"
+
+void ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
+  constexpr uint64_t kLastRobot = 10000;
+  const bool isOwn = ActorHelper::IsSelfRoleId(player.RoleID);
+  if (!isOwn && player.RoleID > kLastRobot) {
+    return GameEvent::Get<IChatUI>().ShowPlayerDetail(player.RoleID, player.WorldID, player.Uin, player.RoleName);
+  }
+  if (int32_t tip = isOwn ? tips.Own : tips.Robot) ShowTip(tip);
+}
+
+bool SpansServers(int32_t rankId) {
+  using enum net::CSRankIDCommonList;
+  const bool isTower =
+      rankId >= ToInt(RANKID_ELEMENT_TOWER_PHYSICAL) && rankId <= ToInt(RANKID_ELEMENT_TOWER_THUNDER);
+  return isTower || rankId == ToInt(RANKID_CROSS_WORLD_BOSS) || rankId == ToInt(RANKID_CROSS_PVP_DUEL);
+}
+
+std::string RankedName(const net::CSRoleBaseShowData& player, bool showsServer) {
+  return showsServer && player.WorldID > 0 ? G::R(21006018, player.RoleName, player.WorldID) : player.RoleName;
+}

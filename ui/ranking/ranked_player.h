@@ -1,0 +1,20 @@
+// Somebody who stands in a ranking: his name there, and what a tap on him opens.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace net {
+struct CSRoleBaseShowData;
+}
+
+// The texts of taps that open no card; 0: nothing happens.
+struct RankedTips {
+  int32_t Own = 20200001;  // the player himself
+  int32_t Robot = 0;       // who fills up a young ranking
+};
+void ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {});
+
+bool SpansServers(int32_t rankId);
+// With the number of his server in rankings of several.
+std::string RankedName(const net::CSRoleBaseShowData& player, bool showsServer);
