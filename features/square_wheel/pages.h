@@ -43,7 +43,7 @@ struct SquareTurnTablePage : Bound<SquareTurnTablePage, SquareTurnTablePageView,
 
   Handle<SpinCells> m_cells;
   Handle<SpinButtons> m_buttons;
-  Handle<BoxBar> m_boxes;
+  Handle<BoxStrip> m_boxes;
   std::vector<Handle<UIEffectGo>> m_won;  // over cells that were hit
   Ref<net::CSNotifyXianJunActCfg> m_shownCfg;
   bool m_skipAnim = false;

@@ -35,7 +35,7 @@ void SquareTurnTablePage::BindMemberProperty() {
   m_buttons = CreateWidget<SpinButtons>(m_itemButtons);
   m_buttons->MaySpin = Delegate<bool()>::Of<&SquareTurnTablePage::MayTurn>(this);
   m_buttons->OnSpin = Delegate<void(int32_t)>::Of<&SquareTurnTablePage::ActTurn>(this);
-  m_boxes = CreateWidget<BoxBar>(m_itemAccum);
+  m_boxes = CreateWidget<BoxStrip>(m_itemAccum);
   m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
     const auto& box = Wheel().CfgData->CumuBootyCfgList[static_cast<size_t>(place)];
     SquareTurnTableNetMgr::Instance().HandleXianJunAcBoxAwardReq(box->CumuCnt);
@@ -109,10 +109,8 @@ void SquareTurnTablePage::RefreshButtons() {
                    .FreeAt = Wheel().FreeAt()});
 }
 
-// The strip grows with its boxes, and shows the last one that can be taken.
+// The strip shows the last box that can be taken.
 void SquareTurnTablePage::RefreshProgress() {
-  constexpr int32_t kUsual = 4;
-  constexpr float kUsualWidth = 676, kEachMore = 130.6f;
   const auto boxes = Entries(Wheel().CfgData->CumuBootyCfgList, Wheel().CfgData->CumuBootyCfgCnt);
   const uint32_t turns = Wheel().Data->TotalTurnCnt;
   std::vector<BoxBar::Box> shown;
@@ -126,12 +124,7 @@ void SquareTurnTablePage::RefreshProgress() {
                      .Rewards = box->BootyList});
     if (isReached && !isTaken) last = static_cast<int32_t>(shown.size());
   }
-  const int32_t count = boxes.Count();
-  m_tfContentAccum->GetRect()->SizeDelta.x =
-      kUsualWidth + kEachMore * static_cast<float>(std::max(count - kUsual, 0));
-  m_boxes->Show(static_cast<int32_t>(turns), std::move(shown));
-  const float at = last < count - 1 ? static_cast<float>(last) / static_cast<float>(std::max(count, 1)) : 1;
-  m_scrollRectProgress->SetNormalizedPosition({at, 0});
+  m_boxes->Show(static_cast<int32_t>(turns), std::move(shown), last);
 }
 
 // --- a turn

@@ -1,6 +1,9 @@
 #include "ui/claim/box_bar.h"
 
+#include <algorithm>
+
 #include "base/format.h"
+#include "engine/ui/arrange.h"
 #include "engine/ui/camera.h"
 #include "ui/reward/box_windows.h"
 #include "ui/style/ui_common_cfg.h"
@@ -13,20 +16,31 @@ void PlaceAlong(Node& mark, float part) {
   place.Anchored.x = 0;
 }
 
-void BoxBar::Show(int32_t value, std::vector<Box> boxes) {
-  m_boxes = std::move(boxes);
-  auto count = static_cast<int32_t>(m_boxes.size());
-  AdjustIconNum(m_items, count, m_tfBoxes, m_itemBox);
+// As far as he has come between two boxes, so far the bar reaches between their places.
+static float FillOf(int32_t value, const std::vector<BoxBar::Box>& boxes, const std::vector<float>& places) {
+  if (boxes.empty()) return 0;
   std::vector<int32_t> marks;
-  for (int32_t i = 0; i < count; ++i) {
-    const Box& box = m_boxes[static_cast<size_t>(i)];
-    marks.push_back(box.Needed);
-    BoxBarItem& item = *m_items[static_cast<size_t>(i)];
-    item.Show(box);
-    item.BindClickEvent<&BoxBar::Tap>(this, i);
-    PlaceAlong(*item.m_go, static_cast<float>(i + 1) / static_cast<float>(count));
+  for (const BoxBar::Box& box : boxes) marks.push_back(box.Needed);
+  const float passed = UICommonCfg::GetSliderProgressValue(value, marks) * static_cast<float>(marks.size());
+  const size_t next = std::min(static_cast<size_t>(passed), marks.size() - 1);
+  const float from = next == 0 ? 0 : places[next - 1];
+  return from + (places[next] - from) * (passed - static_cast<float>(next));
+}
+
+void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> places) {
+  m_boxes = std::move(boxes);
+  const size_t count = m_boxes.size();
+  for (size_t i = places.size(); i < count; ++i) {
+    places.push_back(static_cast<float>(i + 1) / static_cast<float>(count));
   }
-  m_sliderValue->SetValue(UICommonCfg::GetSliderProgressValue(value, marks));
+  AdjustIconNum(m_items, static_cast<int32_t>(count), m_tfBoxes, m_itemBox);
+  for (size_t i = 0; i < count; ++i) {
+    BoxBarItem& item = *m_items[i];
+    item.Show(m_boxes[i]);
+    item.BindClickEvent<&BoxBar::Tap>(this, static_cast<int32_t>(i));
+    PlaceAlong(*item.m_go, places[i]);
+  }
+  m_sliderValue->SetValue(FillOf(value, m_boxes, places));
 }
 
 void BoxBar::Tap(Handle<BoxBarItem> item) {
@@ -45,4 +59,27 @@ void BoxBarItem::Show(const BoxBar::Box& box) {
   m_imgBox->SetGray(box.Is == BoxBar::Claimed);
   m_goClaimed->SetActive(box.Is == BoxBar::Claimed);
   m_tfRedPoint->SetActive(box.Is == BoxBar::CanClaim);
+}
+
+void BoxStrip::BindMemberProperty() {
+  m_bar = CreateWidget<BoxBar>(m_itemBar);
+  m_bar->OnClaim = Delegate<void(int32_t)>::Fn(this, [this](int32_t place) { OnClaim(place); });
+}
+void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed) {
+  constexpr int32_t kSeen = 4;
+  constexpr float kBeforeFirst = 0.18f, kAfterLast = 0.06f, kForEachMore = 130.6f;
+  const auto count = static_cast<int32_t>(boxes.size());
+  const float seen = m_go->Size().x;
+  const float width = seen + kForEachMore * static_cast<float>(count - kSeen);
+  m_bar->m_go->GetRect()->SizeDelta.x = width;
+  std::vector<float> places;
+  for (int32_t i = 0; i < count; ++i) {
+    const float step = (1 - kBeforeFirst - kAfterLast) / (kSeen - 1);
+    places.push_back(seen / width * (kBeforeFirst + step * static_cast<float>(i)));
+  }
+  m_bar->Show(value, std::move(boxes), std::move(places));
+  if (std::exchange(m_passed, passed) == passed || count == 0) return;
+  PlaceNow(*m_go);
+  m_scrollBoxes->SetNormalizedPosition(
+      {passed < count - 1 ? static_cast<float>(passed) / static_cast<float>(count) : 1, 0});
 }

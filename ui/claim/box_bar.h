@@ -30,14 +30,31 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
 
   Delegate<void(int32_t place)> OnClaim;  // the first box is 0
 
-  // Each box has an equal share of the bar.
-  void Show(int32_t value, std::vector<Box> boxes);
+  // Each box has an equal share of the bar, or stands where `places` say: 0 is its beginning, 1 its end.
+  void Show(int32_t value, std::vector<Box> boxes, std::vector<float> places = {});
 
  private:
   void Tap(Handle<BoxBarItem> item);
 
   std::vector<Box> m_boxes;
   std::vector<Handle<BoxBarItem>> m_items;
+};
+
+// The same on a strip that scrolls when there are more than four:
+//
+//   m_itemBoxes = BoxStrip                                     in the layout, as wide as what is seen of it
+//   m_boxes->Show(spins, std::move(boxes), lastClaimable + 1);
+struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
+  using UIWindowBase::Show;
+  void BindMemberProperty() override;
+
+  Delegate<void(int32_t place)> OnClaim;
+  // So many boxes have gone by: the strip moves on to those that follow.
+  void Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed);
+
+ private:
+  Handle<BoxBar> m_bar;
+  int32_t m_passed = -1;
 };
 
 struct BoxBarItem : Bound<BoxBarItem, BoxBarItemView, UIEventItem<BoxBarItem>> {

@@ -67,4 +67,25 @@ TEST_F(Claims, BoxesShareTheBar) {
   Pointer::Tap(*bar->m_tfBoxes->Children().back());
   EXPECT_EQ(Taps, 1);
 }
+
+TEST_F(Claims, BoxesStandWhereTheBarReachesThem) {
+  Handle<BoxBar> bar = Window->CreateWidgetByType<BoxBar>();
+  const std::vector<BoxBar::Box> boxes{{3, BoxBar::Claimed}, {7, BoxBar::CanClaim}, {14, BoxBar::Ahead}};
+  bar->Show(7, boxes, {3 / 14.0f, 17 / 28.0f, 1});
+  EXPECT_FLOAT_EQ(bar->m_sliderValue->Part(), 17 / 28.0f);
+  bar->Show(0, {}, {});
+  EXPECT_EQ(bar->m_sliderValue->Part(), 0);
+}
+
+TEST_F(Claims, AStripMovesOnToTheBoxesThatFollow) {
+  Handle<BoxStrip> strip = Window->CreateWidgetByType<BoxStrip>();
+  std::vector<BoxBar::Box> boxes;
+  for (int32_t spins = 10; spins <= 60; spins += 10) boxes.push_back({spins, BoxBar::Ahead});
+  strip->Show(25, boxes, 4);
+  const Node& bar = *strip->m_itemBar;
+  EXPECT_FLOAT_EQ(bar.Size().x, 600 + 2 * 130.6f);
+  EXPECT_FLOAT_EQ(bar.FindBelow("m_sliderValue")->Get<Slider>()->Part(),
+                  600 / (600 + 2 * 130.6f) * (0.18f + 0.76f / 3 * 1.5f));
+  EXPECT_NEAR(strip->m_scrollBoxes->NormalizedPosition().x, 4 / 6.0f, 0.01f);
+}
 }  // namespace
