@@ -15,7 +15,7 @@
 namespace stand_in {
 
 // Why not: texts that the player reads, for several pages.
-constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110003,
+constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110004,
                    kNothingDue = 21001122;
 
 // A row or an item that a request names; raises when there is none.

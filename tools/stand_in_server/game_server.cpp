@@ -183,6 +183,11 @@ void GameServer::AddUsualLines() {
     SetTime(static_cast<uint32_t>(std::mktime(&date)));
     return "";
   });
+  Gm("nextday", [this](const GmWords&) {  // at the same hour
+    constexpr uint32_t kDay = 86400;
+    SetTime(Now() + kDay);
+    return "";
+  });
 }
 
 std::string GameServer::ServerTime() const { return Out().U32(Now()).U32(kZone).U32(0).Done(); }

@@ -1,0 +1,60 @@
+#include "client/walk/walker.h"
+#include "config/rows/function.h"
+#include "config/rows/player_level.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
+#include "game/welfare/welfare_data_mgr.h"
+
+using ResDef::FuncType;
+
+namespace {
+const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
+uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); }
+const std::string kWindow = "WelfareMainUI/Case/";
+const std::string kEveryDay = kWindow + "m_tfPageNode/EveryDayLoginPage/";
+const std::string kCycle = kWindow + "m_tfPageNode/SevenDayLoginPage/";
+
+bool ClaimsTheFirstDay(Walker& player) {
+  constexpr int32_t kClaim = 21001149;
+  return player.TapMain(FuncType::FUNC_TYPE_SEVENDAY_LOGIN_ACT) &&
+         player.TapText("NewPlayerLoginUI", G::R(kClaim)) && player.TapBeside("GetRewardUI") &&
+         player.Until([] { return !Data().CheckSevenDayLoginRedPoint(); }) &&
+         player.Tap("NewPlayerLoginUI/m_rectContainer/m_btnClose");
+}
+
+// The day, one that he has missed, and the privilege with its rewards.
+bool SignsInTheCycle(Walker& player) {
+  QexUtil::ExcuteGM("addmoney 3 500");
+  if (!player.TapMain(FuncType::FUNC_TYPE_HERO_WELFARE) || !player.TapText("WelfareMainUI", "补签")) return false;
+  const uint32_t before = Diamonds();
+  if (!player.TapBeside("GetRewardUI") || !player.Until([] { return Data().SignCnt == 1; })) return false;
+  return player.Tap(kCycle + "Head/m_btnBuy") && player.Until([] { return Data().CycleLoginIsPay; }) &&
+         player.Until([=] { return Diamonds() > before; });
+}
+
+bool SignsEveryDay(Walker& player) {
+  if (!player.TapText("WelfareMainUI", "每日签到") || !player.Tap(kEveryDay + "m_btnSignIn")) return false;
+  if (!player.TapBeside("GetRewardUI") || !player.Until([] { return Data().GetTotalCanSign(); })) return false;
+  if (!player.Tap(kEveryDay + "m_btnAgain") || !player.TapBeside("GetRewardUI")) return false;
+  return player.TapText(kEveryDay + "Head", "3") && player.TapBeside("GetRewardUI") &&
+         player.Until([] { return !Data().NeedDailyLoginRed(); });
+}
+
+// It begins while he looks on.
+bool SeesTheNextDay(Walker& player) {
+  QexUtil::ExcuteGM("nextday");
+  return player.Until([] { return Data().NeedDailyLoginRed(); }) && player.Tap(kEveryDay + "m_btnSignIn") &&
+         player.TapBeside("GetRewardUI");
+}
+}  // namespace
+
+bool Walk_sign_in(Walker& player) {
+  if (!ClaimsTheFirstDay(player)) return false;
+  player.Say("A new player's first day is claimed.");
+  if (!SignsInTheCycle(player)) return false;
+  player.Say("A day that was missed is signed for diamonds; the privilege brings more.");
+  if (!SignsEveryDay(player) || !SeesTheNextDay(player)) return false;
+  player.Say("So is today, twice, and the day that begins.");
+  return player.Tap(kWindow + "m_btnClose");
+}

@@ -1,0 +1,322 @@
+// Sign-ins: every day, in cycles of seven, during a festival, and on a new player's first days. A newcomer has
+// been away for two days of his cycle, and has signed on two other days.
+#include "proto/daily_sign.h"
+#include "proto/limited_gift.h"
+#include "proto/login_activity.h"
+#include "proto/login_award.h"
+#include "proto/result.h"
+#include "proto/turntable.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kDaily = 10, kCycle = 115, kFestival = 5, kNewPlayers = 56, kWindow = 62;  // activities
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
+constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
+constexpr int32_t kTotals[] = {3, 7, 14, 28};
+constexpr uint32_t kPrivilege = 2601, kLateSign = 20;  // goods; diamonds
+constexpr uint32_t kNotYet = 21001122, kDayInSeconds = 86400, kPrivilegeDays = 30;
+enum State : uint8_t { kDone = 1, kCan, kCannot, kCanAgain = 5, kDoneAgain };  // of days and boxes
+
+struct Player {
+  uint32_t FirstDay = 0;
+  int32_t Signed = 2;  // days of the month
+  uint32_t LastDay = 0, LastAgain = 0;
+  std::set<int32_t> Totals{}, Cycle{}, Festival{}, New{};
+  uint32_t PrivilegeEnd = 0;
+};
+
+void FillDaily(net::CSBootyAwardList& rewards, int32_t day) {
+  switch (day % 7) {
+    case 0: return AddReward(rewards, kItem, 3003, 3);
+    case 3: return AddReward(rewards, kDiamonds, 0, 50);
+    case 5: return AddReward(rewards, kItem, 3002, 10);
+    default: return AddReward(rewards, kItem, 3001, static_cast<uint32_t>(5 + day));
+  }
+}
+void FillTotal(net::CSBootyAwardList& rewards, int32_t days) {
+  AddReward(rewards, kDiamonds, 0, static_cast<uint32_t>(20 * days));
+  AddReward(rewards, kItem, 3003, static_cast<uint32_t>(days / 3));
+}
+void FillCycle(net::CSBootyAwardList& rewards, int32_t day, bool isHigh) {
+  isHigh ? AddReward(rewards, kDiamonds, 0, static_cast<uint32_t>(50 + 10 * day))
+         : AddReward(rewards, kItem, day == kCycleDays ? 3908u : 3002u, static_cast<uint32_t>(day));
+}
+void FillFestival(net::CSBootyAwardList& rewards, int32_t day) {
+  AddReward(rewards, kGold, 0, static_cast<uint32_t>(200 * day));
+  AddReward(rewards, kItem, 3003, static_cast<uint32_t>(day));
+}
+void FillNew(net::CSBootyAwardList& rewards, int32_t day) {
+  if (day < kNewDays)
+    return AddReward(rewards, day % 2 == 0 ? kDiamonds : kItem, day % 2 == 0 ? 0 : 3003, day * 10u);
+  AddReward(rewards, kItem, 3908, 3);
+  AddReward(rewards, kItem, 3004, 10);
+  AddReward(rewards, kDiamonds, 0, 500);
+}
+
+class SignIns {
+ public:
+  explicit SignIns(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (Mine().FirstDay == 0) Mine().FirstDay = Day();
+    TellCycleConfig();
+    TellFestivalConfig();
+    TellNewConfig();
+    TellStates();
+  }
+  void TellStates() {
+    TellDaily();
+    TellCycle();
+    TellFestival();
+    TellNew();
+  }
+  void NewDay() {
+    for (const auto& [uin, player] : m_players) m_server.ServeAs(uin, [this] { TellStates(); });
+  }
+
+  uint32_t SignDaily(int32_t day, net::CSBootyAwardList& rewards) {
+    Player& mine = Mine();
+    if (mine.LastDay == Day() || day != mine.Signed + 1) return kTakenAlready;
+    mine.LastDay = Day();
+    ++mine.Signed;
+    FillDaily(rewards, day);
+    return Give(rewards, [this] { TellDaily(); });
+  }
+  void SignDailyAgain(net::CSBootyAwardList& rewards) {
+    if (Mine().LastDay != Day() || Mine().LastAgain == Day()) return;
+    Mine().LastAgain = Day();
+    FillDaily(rewards, Mine().Signed);
+    TellDaily();
+  }
+  uint32_t TakeTotal(int32_t days, net::CSBootyAwardList& rewards) {
+    Require(std::ranges::count(kTotals, days) == 1, "there is no such box");
+    if (days > Mine().Signed) return kNotYet;
+    if (!Mine().Totals.insert(days).second) return kTakenAlready;
+    FillTotal(rewards, days);
+    return Give(rewards, [this] { TellDaily(); });
+  }
+
+  uint32_t SignCycle(int32_t day, net::CSBootyAwardList& rewards) {
+    Require(day >= 1 && day <= kCycleDays, "there is no such day");
+    if (day > CycleDay()) return kNotYet;
+    if (Mine().Cycle.contains(day)) return kTakenAlready;
+    if (day < CycleDay()) {
+      if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = kLateSign})) return why;
+    }
+    Mine().Cycle.insert(day);
+    FillCycle(rewards, day, false);
+    if (HasPrivilege()) FillCycle(rewards, day, true);
+    return Give(rewards, [this] { TellCycle(); });
+  }
+  // What he has missed of the days that are signed comes with it.
+  void SellPrivilege() {
+    net::CSBootyAwardList missed;
+    if (!HasPrivilege()) {
+      for (int32_t day : Mine().Cycle) FillCycle(missed, day, true);
+    }
+    GiveRewards(m_server, missed);
+    Mine().PrivilegeEnd = std::max(m_server.Now(), Mine().PrivilegeEnd) + kPrivilegeDays * kDayInSeconds;
+    TellCycle();
+  }
+
+  uint32_t SignFestival(int32_t day, net::CSBootyAwardList& rewards) {
+    Require(day >= 1 && day <= kFestivalDays, "there is no such day");
+    if (day > Today()) return kNotYet;
+    if (!Mine().Festival.insert(day).second) return kTakenAlready;
+    FillFestival(rewards, day);
+    return Give(rewards, [this] { TellFestival(); });
+  }
+  uint32_t SignNew(int32_t day, net::CSBootyAwardList& rewards) {
+    Require(day >= 1 && day <= kNewDays, "there is no such day");
+    if (day > Today()) return kNotYet;
+    if (!Mine().New.insert(day).second) return kTakenAlready;
+    FillNew(rewards, day);
+    return Give(rewards, [this] { TellNew(); });
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
+  int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
+  int32_t CycleDay() { return std::min(Today() + 2, kCycleDays); }
+  bool HasPrivilege() { return Mine().PrivilegeEnd > m_server.Now(); }
+  uint32_t Give(const net::CSBootyAwardList& rewards, const std::function<void()>& tell) {
+    GiveRewards(m_server, rewards);
+    tell();
+    return 0;
+  }
+
+  uint8_t DailyState(int32_t day) {
+    const Player& mine = Mine();
+    const bool isToday = mine.LastDay == Day();
+    if (day < mine.Signed || (day == mine.Signed && !isToday)) return kDone;
+    if (day == mine.Signed) return mine.LastAgain == Day() ? kDoneAgain : kCanAgain;
+    return day == mine.Signed + 1 && !isToday ? kCan : kCannot;
+  }
+  void TellDaily() {
+    stand_in::Tell<net::CSGetDailySignActDataRes>(m_server, [this](auto& told) {
+      told.ActivityID = kDaily;
+      told.SignDay = Mine().Signed;
+      told.RefreshTime = static_cast<int32_t>(m_server.Now());
+      for (int32_t day = 1; day <= kDailyDays; ++day) {
+        net::CSSignActAwardDataEntry& entry = *told.SignAwardBootyList[static_cast<size_t>(told.SignCnt++)];
+        entry.Day = static_cast<int16_t>(day);
+        entry.State = DailyState(day);
+        FillDaily(*entry.BootyAwardList, day);
+      }
+      for (int32_t days : kTotals) {
+        auto& entry = *told.TotalSignAwardBootyList[static_cast<size_t>(told.TotalSignAwardCnt++)];
+        entry.Day = static_cast<int16_t>(days);
+        entry.State = Mine().Totals.contains(days) ? kDone : days <= Mine().Signed ? kCan : kCannot;
+        FillTotal(*entry.BootyAwardList, days);
+      }
+    });
+  }
+
+  void TellCycleConfig() {
+    stand_in::Tell<net::CSNotifyCycleLoginActCfg>(m_server, [](auto& told) {
+      told.GoodsID = kPrivilege;
+      for (const char* text : {"每天多领一份高级奖励", "立即补发已签到的高级奖励"}) {
+        told.TeQuanList[told.TeQuanCnt++]->Text = text;
+      }
+      for (int32_t day = 1; day <= kCycleDays; ++day) {
+        net::CSCycleLoginActCfgEntry& entry = *told.CfgList[told.CfgCnt++];
+        entry.LoginDay = day;
+        entry.ReSignMoneyType = kDiamonds;
+        entry.ReSignMoneyNum = kLateSign;
+        for (bool isHigh : {false, true}) {
+          net::CSCycleLoginActBootyDangwei& tier = *entry.DangweiList[entry.DangweiCnt++];
+          tier.DangweiID = isHigh ? 2 : 1;
+          FillCycle(*tier.BootyAwardList, day, isHigh);
+        }
+      }
+    });
+  }
+  void TellCycle() {
+    enum : uint8_t { kAhead, kCanSign, kSigned, kMissed };
+    stand_in::Tell<net::CSNotifyCycleLoginActData>(m_server, [this](auto& told) {
+      told.IsPay = HasPrivilege();
+      told.EndTime = Mine().PrivilegeEnd;
+      for (int32_t day = 1; day <= kCycleDays; ++day) {
+        net::CSCycleLoginActEntry& entry = *told.DaysList[static_cast<size_t>(told.DaysCnt++)];
+        entry.Days = static_cast<uint32_t>(day);
+        entry.SignState = Mine().Cycle.contains(day) ? kSigned
+                          : day < CycleDay()         ? kMissed
+                          : day == CycleDay()        ? kCanSign
+                                                     : kAhead;
+      }
+    });
+  }
+
+  void TellFestivalConfig() {
+    stand_in::Tell<net::CSNotifyFestivalSignActCfg>(m_server, [](auto& told) {
+      for (int32_t day = 1; day <= kFestivalDays; ++day) {
+        net::CSFestivalSignActCfgEntry& entry = *told.ConfigList[static_cast<size_t>(told.ConfigCnt++)];
+        entry.Days = static_cast<uint32_t>(day);
+        entry.Title = "节日第" + std::to_string(day) + "天";
+        FillFestival(*entry.BootyAwardList, day);
+      }
+    });
+  }
+  void TellFestival() {
+    stand_in::Tell<net::CSNotifyFestivalSignActData>(m_server, [this](auto& told) {
+      for (int32_t day = 1; day <= kFestivalDays; ++day) {
+        net::CSFestivalSignActGiftEntry& entry =
+            *told.FestivalSignActGiftList[static_cast<size_t>(told.GiftCnt++)];
+        entry.Days = static_cast<uint32_t>(day);
+        entry.State = Mine().Festival.contains(day) ? kDone : day <= Today() ? kCan : kCannot;
+      }
+    });
+  }
+
+  void TellNewConfig() {
+    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [](auto& told) {
+      told.ActivityType = kNewPlayers;
+      for (int32_t day = 1; day <= kNewDays; ++day) {
+        net::CSLoginActCfgEntry& entry = *told.LoginActList[static_cast<size_t>(told.LoginActCnt++)];
+        entry.ActivityType = kNewPlayers;
+        entry.LoginDay = day;
+        FillNew(*entry.LoginBootyList, day);
+      }
+    });
+  }
+  void TellNew() {
+    constexpr uint8_t kNone = 0, kCanTake = 2, kTaken = 3;
+    stand_in::Tell<net::CSNotifyLoginActData>(m_server, [this](auto& told) {
+      told.ActivityType = kNewPlayers;
+      for (int32_t day = 1; day <= kNewDays; ++day) {
+        net::CSLoginActEntry& entry = *told.LoginActList[told.LoginActCnt++];
+        entry.LoginDay = day;
+        entry.LoginStatus = Mine().New.contains(day) ? kTaken : day <= Today() ? kCanTake : kNone;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+
+// Rewards for logins that the server grants by itself; the line "loginreward" grants one.
+void GrantsLogins(GameServer& server) {
+  const auto fill = [](net::CSBootyAwardList& rewards) { AddReward(rewards, kDiamonds, 0, 20); };
+  server.OnEnter([&server, fill] {
+    Tell<net::CSLoginAwardCfg>(server, [&](auto& told) {
+      told.CfgNum = 1;
+      told.CfgList[0]->Day = 1;
+      fill(*told.CfgList[0]->BootyAwardList);
+    });
+    Tell<net::CSLoginAwardData>(server, [](auto& told) {
+      told.Num = 1;
+      told.DataList[0]->Day = 1;
+    });
+  });
+  server.Gm("loginreward", [&server, fill](const GmWords&) {
+    Tell<net::CSLoginAwardRes>(server, [&](auto& told) {
+      fill(*told.BootyAwardList);
+      GiveRewards(server, *told.BootyAwardList);
+    });
+    return "";
+  });
+}
+}  // namespace
+
+void Page_sign_in(GameServer& server) {
+  constexpr int32_t kAgainAdvert = 27, kPrice = 30;
+  constexpr uint32_t kFestivalLength = 7;
+  auto days = std::make_shared<SignIns>(server);
+  for (uint32_t function : {609, 620, 621, 629}) server.OpenFunction(function, 2);
+  for (uint32_t activity : {kDaily, kCycle, kNewPlayers, kWindow}) server.OpenActivity(activity);
+  server.OpenActivity(kFestival, kFestivalLength);
+  server.OnEnter([=] { days->Enter(); });
+  server.OnNewDay([=] { days->NewDay(); });
+  server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
+  server.ForMoney[kPrivilege] = {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }};
+  GrantsLogins(server);
+
+  const auto ret = [](uint32_t why) { return static_cast<int32_t>(why); };
+  Answer<net::CSDailySignActSignReq, net::CSDailySignActSignRes>(server, [=](const auto& asked, auto& reply) {
+    reply.SignDay = asked.SignDay;
+    reply.Result->Ret = ret(days->SignDaily(asked.SignDay, *reply.BootyAwardList));
+  });
+  Answer<net::CSSignTotalLoginAwardReq, net::CSSignTotalLoginAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Day = asked.Day;
+        reply.Result->Ret = ret(days->TakeTotal(asked.Day, *reply.BootyAwardList));
+      });
+  Answer<net::CSCycleLoginSignReq, net::CSCycleLoginSignRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = ret(days->SignCycle(asked.Days, *reply.BootyAwardList));
+  });
+  Answer<net::CSFestivalSignActSignReq, net::CSFestivalSignActSignRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.SignDay = asked.SignDay;
+        reply.Result->Ret = ret(days->SignFestival(asked.SignDay, *reply.BootyAwardList));
+      });
+  Answer<net::CSLoginActSignReq, net::CSLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
+    Require(asked.ActivityType == kNewPlayers, "these days are claimed all at once");
+    reply.Result->Ret = ret(days->SignNew(asked.LoginDay, *reply.BootyAwardList));
+  });
+}
+
+}  // namespace stand_in
