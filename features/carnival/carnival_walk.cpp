@@ -1,0 +1,34 @@
+#include "client/walk/walker.h"
+#include "config/rows/function.h"
+#include "game/net/qex_util.h"
+#include "game/text/text_config_mgr.h"
+#include "game/welfare/seven_day_happy.h"
+
+namespace {
+SevenDayHappyDataMgr& Data() { return SevenDayHappyDataMgr::Instance(); }
+constexpr int32_t kClaim = 20570008, kFree = 20010154, kIsLocked = 20570005;
+const std::string kWindow = "SevenDayHappyUI/Case/";
+bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
+bool HasPoints(Walker& player, int32_t points) {
+  return player.Until([=] { return Data().TaskCompleteCnt >= points; });
+}
+}  // namespace
+
+// Goals, gifts, a box, and a day that is still to come.
+bool Walk_carnival(Walker& player) {
+  QexUtil::ExcuteGM("addmoney 3 500");
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CUSTOM_SEVEN_DAY)) return false;
+  if (!player.TapText("SevenDayHappyUI", G::R(kClaim)) || !CloseRewards(player) || !HasPoints(player, 10))
+    return false;
+  if (!player.TapText("SevenDayHappyUI", "特惠礼包")) return false;
+  if (!player.TapText("SevenDayHappyUI", G::R(kFree)) || !CloseRewards(player) || !HasPoints(player, 15))
+    return false;
+  if (!player.TapText("SevenDayHappyUI", "30") || !CloseRewards(player) || !HasPoints(player, 20)) return false;
+  player.Say("A goal and two gifts are his.");
+
+  if (!player.TapText(kWindow + "Points/m_itemBoxes", "20") || !CloseRewards(player)) return false;
+  if (!player.TapText(kWindow + "m_tfDays", "4") || !player.Read(G::R(kIsLocked))) return false;
+  player.Say("So is a box; the fourth day is still locked.");
+  return player.TapText("SevenDayHappyUI", "每日目标") && player.TapText("SevenDayHappyUI", "前往") &&
+         player.Until([] { return !Walker::IsOpen("SevenDayHappyUI"); });
+}

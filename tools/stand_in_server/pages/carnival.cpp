@@ -1,0 +1,244 @@
+// The carnival of a player's first seven days. Each day has goals, which count what he does, and gifts.
+#include "proto/carnival.h"
+#include "proto/daily_sign.h"
+#include "proto/plant.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kCarnival = 21, kDays = 7, kDayInSeconds = 86400;
+constexpr uint32_t kItem = 1, kDiamonds = 3;
+constexpr uint32_t kNotYet = 21001122, kSoldOut = 21001070;
+constexpr std::pair<int32_t, uint32_t> kBoxes[] = {{20, 50}, {60, 100}, {120, 200}, {200, 500}};  // and diamonds
+
+enum class Deed { None, Comes, Signs, RaisesPlants };
+struct Goal {
+  const char* Text;
+  Deed What;
+  uint32_t Needed;
+  uint32_t Way;
+};
+constexpr Goal kGoals[] = {{"登录游戏", Deed::Comes, 0, 0},
+                           {"完成每日签到", Deed::Signs, 1, 0},
+                           {"提升植物等级", Deed::RaisesPlants, 3, 50}};
+struct Gift {
+  const char* Text;
+  int32_t Before, Price, Limit;
+  uint32_t IsGoodValue;
+};
+constexpr Gift kGifts[] = {{"狂欢见面礼", 0, 0, 1, 0}, {"狂欢特惠包", 60, 30, 2, 1}};
+constexpr uint32_t kGoalPoints = 10, kGiftPoints = 5;
+
+constexpr uint32_t GoalsOf(uint32_t day) { return 10 * day + 1; }
+constexpr uint32_t GiftsOf(uint32_t day) { return 10 * day + 2; }
+constexpr uint32_t GiftId(uint32_t day, uint32_t sub) { return 100 * day + sub; }
+
+struct Player {
+  uint32_t FirstDay = 0;
+  std::map<std::pair<uint32_t, Deed>, uint32_t> Deeds{};  // by day
+  std::set<std::pair<uint32_t, uint32_t>> Claimed{};      // tasks with their goals
+  std::map<uint32_t, uint32_t> Gifts{};
+  std::set<int32_t> Boxes{};
+  int32_t Points = 0;
+};
+
+void FillGoal(net::CSBootyAwardList& rewards, uint32_t day, uint32_t sub) {
+  AddReward(rewards, kItem, sub == 1 ? 3001 : 3002, 5 * day);
+  AddReward(rewards, kDiamonds, 0, 10 * sub);
+}
+void FillGift(net::CSBootyAwardList& rewards, uint32_t day, uint32_t sub) {
+  AddReward(rewards, kItem, 3003, sub);
+  AddReward(rewards, kItem, 3001, 10 * day);
+}
+
+class Carnival {
+ public:
+  explicit Carnival(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (Mine().FirstDay == 0) Mine().FirstDay = Day();
+    Count(Deed::Comes, 1);
+    TellConfig();
+    TellState();
+  }
+  void NewDay() {
+    for (const auto& [uin, player] : m_players) {
+      m_server.ServeAs(uin, [this] {
+        Count(Deed::Comes, 1);
+        TellState();
+      });
+    }
+  }
+  // It counts for each day that has begun.
+  void Count(Deed deed, uint32_t times) {
+    for (uint32_t day = 1; day <= Today(); ++day) Mine().Deeds[{day, deed}] += times;
+  }
+  void Does(Deed deed) {
+    Count(deed, 1);
+    TellState();
+  }
+
+  uint32_t Claim(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
+    const uint32_t day = task / 10;
+    Require(task == GoalsOf(day) && day <= kDays && sub >= 1 && sub <= std::size(kGoals), "there is no such goal");
+    if (day > Today() || !IsComplete(day, kGoals[sub - 1])) return kNotYet;
+    if (!Mine().Claimed.insert({task, sub}).second) return kTakenAlready;
+    FillGoal(rewards, day, sub);
+    return Give(rewards, kGoalPoints);
+  }
+  uint32_t Buy(uint32_t task, uint32_t sub, net::CSBootyAwardList& rewards) {
+    const uint32_t day = task / 10;
+    Require(task == GiftsOf(day) && day <= kDays && sub >= 1 && sub <= std::size(kGifts), "there is no such gift");
+    const Gift& gift = kGifts[sub - 1];
+    uint32_t& bought = Mine().Gifts[GiftId(day, sub)];
+    if (day > Today()) return kNotYet;
+    if (bought >= static_cast<uint32_t>(gift.Limit)) return kSoldOut;
+    if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(gift.Price)}))
+      return why;
+    ++bought;
+    FillGift(rewards, day, sub);
+    return Give(rewards, kGiftPoints);
+  }
+  uint32_t TakeBox(int32_t points, net::CSBootyAwardList& rewards) {
+    const auto box = std::ranges::find(kBoxes, points, &std::pair<int32_t, uint32_t>::first);
+    Require(box != std::end(kBoxes), "there is no such box");
+    if (points > Mine().Points) return kNotYet;
+    if (!Mine().Boxes.insert(points).second) return kTakenAlready;
+    AddReward(rewards, kDiamonds, 0, box->second);
+    return Give(rewards, 0);
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
+  uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kDays); }
+  bool IsComplete(uint32_t day, const Goal& goal) {
+    return Mine().Deeds[{day, goal.What}] >= std::max(goal.Needed, 1u);
+  }
+  uint32_t Give(const net::CSBootyAwardList& rewards, uint32_t points) {
+    Mine().Points += static_cast<int32_t>(points);
+    GiveRewards(m_server, rewards);
+    TellState();
+    return 0;
+  }
+
+  void TellConfig() {
+    stand_in::Tell<net::CSNotifyCarnivalTaskCfg>(m_server, [](auto& told) {
+      for (uint32_t day = 1; day <= kDays; ++day) {
+        for (bool isGift : {false, true}) {
+          net::CSCarnivalTaskCfgEntry& task = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+          task.TaskID = static_cast<int32_t>(isGift ? GiftsOf(day) : GoalsOf(day));
+          task.TaskTitle = isGift ? "特惠礼包" : "每日目标";
+          task.Days = static_cast<int32_t>(day);
+          task.Type = isGift ? 2 : 1;
+        }
+      }
+    });
+    stand_in::Tell<net::CSNotifyCarnivalSubTaskCfg>(m_server, [](auto& told) {
+      for (uint32_t day = 1; day <= kDays; ++day) {
+        for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) FillGoalConfig(Next(told), day, sub);
+        for (uint32_t sub = 1; sub <= std::size(kGifts); ++sub) FillGiftConfig(Next(told), day, sub);
+      }
+    });
+    stand_in::Tell<net::CSNotifyCarnivalTaskCntAwardCfg>(m_server, [](auto& told) {
+      for (auto [points, diamonds] : kBoxes) {
+        net::CSCarnivalTaskCntAwardEntry& box = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        box.ID = told.CfgCnt;
+        box.NeedPoint = points;
+        AddReward(*box.BootyList, kDiamonds, 0, diamonds);
+      }
+    });
+  }
+  static net::CSCarnivalSubTaskCfgEntry& Next(net::CSNotifyCarnivalSubTaskCfg& told) {
+    return *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+  }
+  static void FillGoalConfig(net::CSCarnivalSubTaskCfgEntry& entry, uint32_t day, uint32_t sub) {
+    const Goal& goal = kGoals[sub - 1];
+    entry.TaskID = GoalsOf(day);
+    entry.TaskSubID = sub;
+    entry.TaskDesc = goal.Text;
+    entry.MaxProgress = goal.Needed;
+    entry.JumpWin = goal.Way;
+    entry.TaskPoint = kGoalPoints;
+    FillGoal(*entry.TaskBootyList, day, sub);
+  }
+  static void FillGiftConfig(net::CSCarnivalSubTaskCfgEntry& entry, uint32_t day, uint32_t sub) {
+    const Gift& gift = kGifts[sub - 1];
+    entry.TaskID = GiftsOf(day);
+    entry.TaskSubID = sub;
+    entry.TaskDesc = gift.Text;
+    entry.TaskPoint = kGiftPoints;
+    entry.OriPrice = gift.Before;
+    entry.SalePrice = gift.Price;
+    entry.LimitCnt = gift.Limit;
+    entry.MoneyType = kDiamonds;
+    entry.GiftID = GiftId(day, sub);
+    entry.ValueTag = gift.IsGoodValue;
+    FillGift(*entry.GiftBootyList, day, sub);
+  }
+
+  void TellState() {
+    stand_in::Tell<net::CSNotifyCarnivalTaskData>(m_server, [this](auto& told) {
+      Player& mine = Mine();
+      told.FullList = 1;
+      told.TaskProgressCnt = mine.Points;
+      told.ActDayIdx = Today();
+      told.ActOpenTime = m_server.Now() - (Day() - mine.FirstDay) * kDayInSeconds - 1;
+      told.ActEndTime = told.ActOpenTime + kDays * kDayInSeconds;
+      for (uint32_t day = 1; day <= kDays; ++day) {
+        for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) {
+          const Goal& goal = kGoals[sub - 1];
+          net::CSCarnivalTaskDataEntry& entry = *told.TaskList[static_cast<size_t>(told.TaskCnt++)];
+          entry.TaskID = GoalsOf(day);
+          entry.TaskSubID = sub;
+          entry.Progress = static_cast<int32_t>(mine.Deeds[{day, goal.What}]);
+          entry.ProgressMax = static_cast<int32_t>(goal.Needed);
+          entry.CompleteTime = IsComplete(day, goal) ? m_server.Now() : 0;
+          entry.HaveDrawn = mine.Claimed.contains({entry.TaskID, sub});
+        }
+      }
+      for (int32_t points : mine.Boxes) {
+        net::CSCarnivalTaskCntEntry& box = *told.AwardRecord[told.AwardCnt++];
+        box.NeedPoint = static_cast<uint32_t>(points);
+        box.CompleteTime = m_server.Now();
+        box.HaveDrawn = 1;
+      }
+      for (auto [gift, count] : mine.Gifts) {
+        net::CSCarnivalGiftAwardEntry& entry = *told.GiftRecord[static_cast<size_t>(told.GiftCnt++)];
+        entry.GiftID = gift;
+        entry.BuyCnt = count;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+}  // namespace
+
+void Page_carnival(GameServer& server) {
+  auto carnival = std::make_shared<Carnival>(server);
+  server.OpenFunction(603);
+  server.OpenActivity(kCarnival, kDays);
+  server.OnEnter([=] { carnival->Enter(); });
+  server.OnNewDay([=] { carnival->NewDay(); });
+  server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(Deed::Signs); });
+  server.After(net::CSPlantUpLevelReq::kCommand, [=] { carnival->Does(Deed::RaisesPlants); });
+
+  Answer<net::CSDrawnCarnivalTaskAwardReq, net::CSDrawnCarnivalTaskAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret =
+            static_cast<int32_t>(carnival->Claim(asked.TaskID, asked.TaskSubID, *reply.BootyAwardList));
+      });
+  Answer<net::CSBuyCarnivalGiftReq, net::CSBuyCarnivalGiftRes>(server, [=](const auto& asked, auto& reply) {
+    reply.Result->Ret = static_cast<int32_t>(carnival->Buy(asked.TaskID, asked.TaskSubID, *reply.BootyList));
+  });
+  Answer<net::CSDrawnCarnivalTaskCntAwardReq, net::CSDrawnCarnivalTaskCntAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.Result->Ret = static_cast<int32_t>(carnival->TakeBox(asked.TaskCnt, *reply.BootyList));
+      });
+}
+
+}  // namespace stand_in
