@@ -13,6 +13,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/event/super_welfare_page.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -20,8 +21,6 @@
 #include "ui/button/ui_button.h"
 
 using ResDef::AdType;
-enum class SuperWelfarePageType : int32_t { AdCard = 3 };
-enum class SuperWelfareUIScene : int32_t { Battle = 1 };
 
 static BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 

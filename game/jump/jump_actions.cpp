@@ -24,6 +24,7 @@
 #include "game/event/ITuJianUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/event/super_welfare_page.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/heads/head_data_mgr.h"
 #include "game/player/current_player.h"
@@ -246,8 +247,8 @@ constexpr Row kActions[] = {
        Tab(GameMainButton::BtnFight);
        if (HasMainUI()) Comm().ShowWorldChatUI();
      }},
-    {Id::MonthlyCardUI, [](P) { WelfareEvents().ShowSuperWelfareUI(As<SuperWelfarePageType>(1)); }},
-    {Id::AdCard, [](P) { WelfareEvents().ShowSuperWelfareUI(As<SuperWelfarePageType>(3)); }},
+    {Id::MonthlyCardUI, [](P) { WelfareEvents().ShowSuperWelfareUI(SuperWelfarePageType::MonthlyCard); }},
+    {Id::AdCard, [](P) { WelfareEvents().ShowSuperWelfareUI(SuperWelfarePageType::AdCard); }},
     {Id::YongPan,
      [](P p) {
        if (OrTip(IsActiveOrDelayed(ActivityType::ACTIVITY_TYPE_PEAK_ACT))) Open("YongPanCenterUI", PageIfGiven(p));

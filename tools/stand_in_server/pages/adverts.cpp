@@ -8,7 +8,8 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kWatchAdverts = 3;  // the activity
+constexpr uint32_t kWatchAdverts = 3, kCard = 105;  // activities
+constexpr uint32_t kCardGoods = 2613, kCardFunction = 634;
 constexpr int32_t kLastType = 59;
 constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
 constexpr int32_t kForStamina = 3, kAfterBattle = 8;
@@ -51,6 +52,11 @@ class Adverts {
       });
     }
     TellCounts();
+    stand_in::Tell<net::CSNotifyAdTeQuanConfig>(m_server, [](auto& told) {
+      told.ActivityType = kCard;
+      told.ShopID = kCardGoods;
+      FillCard(*told.BootyAwardList);
+    });
     TellCard();
   }
   void NewDay() {
@@ -95,8 +101,15 @@ class Adverts {
     saved.clear();
     for (int32_t i = 0; i < asked.ParamCnt; ++i) saved.push_back(asked.Param[static_cast<size_t>(i)]);
   }
+  static void FillCard(net::CSBootyAwardList& rewards) {
+    AddReward(rewards, 3, 0, 300);
+    AddReward(rewards, 1, kTicket, 5);
+  }
   void BuyCard() {
-    Mine().HasCard = true;
+    if (std::exchange(Mine().HasCard, true)) return;
+    net::CSBootyAwardList rewards;
+    FillCard(rewards);
+    GiveRewards(m_server, rewards);
     TellCard();
   }
 
@@ -157,6 +170,9 @@ void Page_adverts(GameServer& server) {
     bool isWatched = adverts->Finish(static_cast<int32_t>(NumberIn(words, 0)), false) == 0;
     return isWatched ? "" : "no more of these today";
   });
+  server.OpenActivity(kCard);
+  server.OpenFunction(kCardFunction);
+  server.ForMoney[kCardGoods] = {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }};
   server.Gm("adcard", [=](const GmWords&) {
     adverts->BuyCard();
     return "";

@@ -10,7 +10,8 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kMonthCards = 116, kMonthCardFunction = 611;
+constexpr uint32_t kMonthCards = 116, kWindow = 64, kMonthCardFunction = 611, kWindowFunction = 633;
+constexpr uint32_t kGoods[] = {2611, 2612};  // of the normal card and the other
 constexpr uint32_t kNormal = 1, kLuxury = 2;
 constexpr uint32_t kDay = 86400, kDays = 30;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
@@ -24,7 +25,8 @@ struct Customer {
   uint32_t Vip = 0;
   std::map<uint32_t, uint32_t> Privileges{};
 };
-const std::pair<uint32_t, uint32_t> kScores[] = {{50, 100}, {100, 200}, {200, 500}};  // the mark, and its diamonds
+const std::pair<uint32_t, uint32_t> kScores[] = {
+    {50, 100}, {100, 200}, {200, 500}, {400, 1000}};  // the mark, and its diamonds
 
 class Benefits {
  public:
@@ -91,6 +93,7 @@ class Benefits {
         net::CSMonthCardCfgEntry& card = *told.CardList[static_cast<size_t>(told.CardCnt++)];
         card.Type = type;
         card.Days = kDays;
+        card.GoodsID = kGoods[type - kNormal];
         AddReward(*card.DirectBootyList, kDiamonds, 0, 300);
         AddReward(*card.DirectBootyList, kScore, 0, kScoreOfACard);
         FillDaily(*card.DailyBootyList, type);
@@ -170,8 +173,10 @@ uint32_t PrivilegeOf(const GameServer& server, uint32_t privilege) {
 void Page_benefits(GameServer& server) {
   auto benefits = std::make_shared<Benefits>(server);
   AllBenefits()[&server] = benefits;
-  server.OpenActivity(kMonthCards);
-  server.OpenFunction(kMonthCardFunction);
+  for (uint32_t activity : {kMonthCards, kWindow}) server.OpenActivity(activity);
+  for (uint32_t function : {kMonthCardFunction, kWindowFunction}) server.OpenFunction(function);
+  server.ForMoney[kGoods[0]] = {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }};
+  server.ForMoney[kGoods[1]] = {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }};
   server.OnEnter([=] { benefits->Enter(); });
   Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(benefits->TakeToday(asked.Type, *reply.BootyList));

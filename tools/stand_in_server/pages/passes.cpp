@@ -30,6 +30,7 @@ constexpr Kind kKinds[] = {
     {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分"},
     {ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, 2409, 2410, "元素战令", "完成关卡即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING, 2407, 2408, "农场战令", "照料农场即可获得积分"},
+    {ActivityType::ACTIVITY_TYPE_GROWTH_FUND, 2411, 2412, "成长基金", "完成关卡，一路成长，一路领奖"},
 };
 constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
 
@@ -98,6 +99,7 @@ class Passes {
     Raise(ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING, kScoreOfStage);
     Raise(ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT, kScoreOfStage);
     Raise(ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, kScoreOfStage);
+    Raise(ActivityType::ACTIVITY_TYPE_GROWTH_FUND, kScoreOfStage);
     for (size_t i = 0; i < std::size(kTasks); ++i) {
       Task& task = Mine().Tasks[i];
       task.Progress = std::min(task.Progress + 1, kTasks[i].Needed);
@@ -272,7 +274,7 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
 }  // namespace
 
 void Page_passes(GameServer& server) {
-  for (uint32_t function : {602, 630, 707, 708, 737}) server.OpenFunction(function);
+  for (uint32_t function : {602, 623, 630, 707, 708, 737}) server.OpenFunction(function);
   for (const Kind& kind : kKinds) server.OpenActivity(static_cast<uint32_t>(kind.Activity), kRound);
   server.OpenActivity(kTeamTasks, kRound);
   auto passes = std::make_shared<Passes>(server);
