@@ -117,6 +117,7 @@ class GameServer {
     std::string Name{};
     uint8_t Type = 6;       // 1 diamonds, 5 gifts for a goal, 6 others
     uint32_t Diamonds = 0;  // of type 1; as many more the first time
+    int32_t AtLeast = 0;    // so many diamonds: how many it is says its page
     float Discount = 0;     // in tenths of the price
     std::function<void(net::CSBootyAwardList&)> Rewards{};
     std::function<void()> OnSold{};  // what else its page does

@@ -21,6 +21,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
@@ -165,9 +166,11 @@ void CurrencyDisplayBlock::RefreshItems() {
 
 // --- gold and diamonds that come in
 
-// The money tree shows its diamonds itself, and the bar follows.
+// What the player has just bought of the money tree the tree shows itself, and the bar follows.
 void CurrencyDisplayBlock::OnDiamondChange(uint32_t oldVal, uint32_t newVal) {
-  if (!UISys::Mgr().GetUIWindowByType("GetMoneyTreeUI")) return OnGain(CURRENCY_DIAMOND, oldVal, newVal);
+  const bool isOfTree = newVal > oldVal && WelfareDataMgr::Instance().GetMoneyCurBuyDangWei != 0 &&
+                        UISys::Mgr().GetUIWindowByType("GetMoneyTreeUI");
+  if (!isOfTree || s_bars.back().Get() != this) return OnGain(CURRENCY_DIAMOND, oldVal, newVal);
   GameTimerMgr::Instance().DestroyTimer(m_delayTimer);
   m_delayTimer = GameTimerMgr::Instance().CreateOnceTimer(
       "OnMainPlayerDiamondChange_Delay",

@@ -22,6 +22,7 @@ void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const Goods& goods) {
   entry.Price = entry.Coupon = goods.Price;
   entry.DiscountRate = goods.Discount;
   entry.Param1 = entry.Param2 = static_cast<int32_t>(goods.Diamonds);  // and as many more the first time
+  if (goods.AtLeast > 0) entry.Param1 = goods.AtLeast;
   if (goods.Diamonds > 0) AddReward(*entry.BootyList, kDiamonds, 0, goods.Diamonds);
   if (goods.Rewards) goods.Rewards(*entry.BootyList);
 }

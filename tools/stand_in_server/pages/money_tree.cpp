@@ -1,0 +1,105 @@
+// The tree that gives back more diamonds than were paid for. "ratio 25" decides the next one: 2.5 times as much.
+#include "proto/chat.h"
+#include "proto/result.h"
+#include "proto/spring_nien.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kTree = 163, kFunction = 721, kSomeDays = 7, kDiamonds = 3;
+
+struct Tier {
+  int32_t Goods, Price, Diamonds;
+  int32_t Limit, Most;  // how often, and in tenths the highest ratio
+  float X, Y;
+};
+constexpr Tier kTiers[] = {{2621, 6, 60, 3, 20, -150, 60},
+                           {2622, 30, 300, 2, 25, 0, 130},
+                           {2623, 68, 680, 2, 30, 150, 60},
+                           {2624, 128, 1280, 1, 30, 0, -30}};
+constexpr int32_t kLeast = 10;
+
+class MoneyTree {
+ public:
+  explicit MoneyTree(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyGetMoneyTreeConfig>(m_server, [](auto& told) {
+      for (const Tier& tier : kTiers) {
+        net::CSNotifyGetMoneyTreeCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.DangWei = static_cast<uint32_t>(told.CfgCnt);
+        entry.GoodID = tier.Goods;
+        entry.BuyCnt = tier.Limit;
+        entry.Radio[0] = kLeast / 10.0f;
+        entry.Radio[1] = static_cast<float>(tier.Most) / 10;
+        entry.PosX = tier.X;
+        entry.PosY = tier.Y;
+        for (auto [ratio, rate] :
+             {std::pair{kLeast, "60%"}, {(kLeast + tier.Most) / 2, "30%"}, {tier.Most, "10%"}}) {
+          net::CSRateEntry& odds = *entry.RadioList[static_cast<size_t>(entry.RadioCnt++)];
+          odds.Radio = static_cast<float>(ratio) / 10;
+          odds.ShowRate = rate;
+        }
+      }
+    });
+    TellBought();
+    TellWinners();
+  }
+  void Sell(uint32_t tier) {
+    const Tier& sold = kTiers[tier - 1];
+    const int32_t ratio = std::clamp(std::exchange(m_next, 0), kLeast, sold.Most);
+    GiveMoney(m_server, kDiamonds, sold.Diamonds * ratio / 10);
+    ++m_bought[m_server.Asking()][tier];
+    m_winners.push_back({m_server.AskingPlayer().Name, std::to_string(sold.Price) + "元礼包",
+                         std::to_string(ratio / 10) + "." + std::to_string(ratio % 10)});
+    TellBought();
+    TellWinners();
+  }
+  void Decide(uint32_t tenths) { m_next = static_cast<int32_t>(tenths); }
+
+ private:
+  void TellBought() {
+    stand_in::Tell<net::CSNotifyGetMoneyTreeData>(m_server, [this](auto& told) {
+      for (auto [tier, count] : m_bought[m_server.Asking()]) {
+        told.List[static_cast<size_t>(told.Cnt)]->DangWei = tier;
+        told.List[static_cast<size_t>(told.Cnt++)]->BuyCnt = count;
+      }
+    });
+  }
+  void TellWinners() {
+    stand_in::Tell<net::CSNotifySvrAwardHistoryData>(m_server, [this](auto& told) {
+      constexpr size_t kShown = 50;
+      told.Type = kTree;
+      for (size_t i = m_winners.size() > kShown ? m_winners.size() - kShown : 0; i < m_winners.size(); ++i) {
+        net::ProtoResult& words = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
+        for (const std::string& word : m_winners[i]) words.Params[static_cast<size_t>(words.ParamCnt++)] = word;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, std::map<uint32_t, int32_t>> m_bought;  // by account and tier
+  std::vector<std::array<std::string, 3>> m_winners{
+      {"Ada", "30元礼包", "2.1"}, {"向日葵农场主", "6元礼包", "1.8"}, {"Grace", "68元礼包", "3.0"}};
+  int32_t m_next = 0;  // tenths; 0: chance, which is the lowest here
+};
+}  // namespace
+
+void Page_money_tree(GameServer& server) {
+  auto tree = std::make_shared<MoneyTree>(server);
+  server.OpenFunction(kFunction);
+  server.OpenActivity(kTree, kSomeDays);
+  server.OnEnter([=] { tree->Enter(); });
+  for (uint32_t tier = 1; tier <= std::size(kTiers); ++tier) {
+    const Tier& sold = kTiers[tier - 1];
+    server.ForMoney[static_cast<uint32_t>(sold.Goods)] = {
+        .Price = sold.Price, .Name = "摇钱树礼包", .AtLeast = sold.Diamonds, .OnSold = [=] { tree->Sell(tier); }};
+  }
+  server.Gm("ratio", [=](const GmWords& words) {
+    tree->Decide(NumberIn(words, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in
