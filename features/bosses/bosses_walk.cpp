@@ -2,6 +2,7 @@
 #include "client/challenges/world_boss_data_mgr.h"
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
+#include "engine/frame/clock.h"
 #include "features/after_battle/look_at_news.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
@@ -19,7 +20,10 @@ bool Fights(Walker& player, const std::string& window) {
     return false;
   }
   BattleSys::Instance().BackToHome();
-  return player.Until([&] { return Walker::IsOpen(window) && !Walker::IsOpen("LoadingUI"); });
+  if (!player.Until([&] { return Walker::IsOpen(window) && !Walker::IsOpen("LoadingUI"); })) return false;
+  // Below the window the tab of challenges comes a little later; a result that is open then would close.
+  constexpr double kTabComes = 0.3;
+  return player.Until([at = Clock::Time() + kTabComes] { return Clock::Time() > at; });
 }
 
 // All attempts of the day, then one more for diamonds.
