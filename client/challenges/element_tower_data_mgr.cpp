@@ -14,7 +14,6 @@
 #include "game/tables/challenge_config_managers.h"
 #include "game/tables/element_tower_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
-#include "game/text/text_config_mgr.h"
 #include "proto/element_tower.h"
 #include "proto/pet.h"
 
@@ -24,15 +23,14 @@ using enum ResDef::SkillMagicType;
 using enum net::FIGHT_PLAN_TYPE;
 constexpr ElementTower kTowers[] = {
     {401, ACTIVITY_TYPE_PHYSICAL_ELEMENT_TOWER, FIGHT_PLAN_TYPE_PHYSICAL_ELEMENT_TOWER, SKILL_MAGIC_PHYSICAL, 207,
-     21007029, 1, "wuli"},
-    {402, ACTIVITY_TYPE_WATER_ELEMENT_TOWER, FIGHT_PLAN_TYPE_WATER_ELEMENT_TOWER, SKILL_MAGIC_WATER, 209, 21007030,
-     2, "shui"},
-    {403, ACTIVITY_TYPE_FIRE_ELEMENT_TOWER, FIGHT_PLAN_TYPE_FIRE_ELEMENT_TOWER, SKILL_MAGIC_FIRE, 210, 21007031, 4,
-     "huo"},
-    {404, ACTIVITY_TYPE_POISON_ELEMENT_TOWER, FIGHT_PLAN_TYPE_POISON_ELEMENT_TOWER, SKILL_MAGIC_POISON, 208,
-     21007032, 3, "du"},
-    {405, ACTIVITY_TYPE_THUNDER_ELEMENT_TOWER, FIGHT_PLAN_TYPE_THUNDER_ELEMENT_TOWER, SKILL_MAGIC_THUNDER, 211,
-     21007033, 5, "dian"},
+     1, "wuli"},
+    {402, ACTIVITY_TYPE_WATER_ELEMENT_TOWER, FIGHT_PLAN_TYPE_WATER_ELEMENT_TOWER, SKILL_MAGIC_WATER, 209, 2,
+     "shui"},
+    {403, ACTIVITY_TYPE_FIRE_ELEMENT_TOWER, FIGHT_PLAN_TYPE_FIRE_ELEMENT_TOWER, SKILL_MAGIC_FIRE, 210, 4, "huo"},
+    {404, ACTIVITY_TYPE_POISON_ELEMENT_TOWER, FIGHT_PLAN_TYPE_POISON_ELEMENT_TOWER, SKILL_MAGIC_POISON, 208, 3,
+     "du"},
+    {405, ACTIVITY_TYPE_THUNDER_ELEMENT_TOWER, FIGHT_PLAN_TYPE_THUNDER_ELEMENT_TOWER, SKILL_MAGIC_THUNDER, 211, 5,
+     "dian"},
 };
 constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_ELEMENT_TOWER;
 
@@ -51,10 +49,6 @@ Ptr<const ElementTower> ElementTower::Find(int32_t challengeID) {
 }
 Ptr<const ElementTower> ElementTower::Find(ResDef::ActivityType activity) {
   return First(&ElementTower::Activity, activity);
-}
-std::string ElementTower::NameOfRanking(int32_t rankId) {
-  const auto tower = First(&ElementTower::Rank, rankId);
-  return tower ? G::R(tower->NameText) : "";
 }
 Ptr<const ResDef::ChallengeConfig> ElementTower::Cfg() const {
   return ChallengeConfigMgr::Instance().GetCfgByActivityType(Activity);

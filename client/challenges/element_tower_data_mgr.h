@@ -31,15 +31,13 @@ struct ElementTower {
   net::FIGHT_PLAN_TYPE Plan{};  // the line-up that climbs it
   ResDef::SkillMagicType Element{};
   int32_t Rank = 0;            // its ranking (CSRankIDCommonList)
-  int32_t NameText = 0;        // as rankings call it
   int32_t Icon = 0;            // its entrance: yst_zjm_tb1 ...
   const char* Look = nullptr;  // how the pictures of its floors end: yst_zdbj_huo1 ...
 
   static std::span<const ElementTower> All();
-  // None for other challenges, activities and rankings.
+  // None for other challenges and activities.
   static Ptr<const ElementTower> Find(int32_t challengeID);
   static Ptr<const ElementTower> Find(ResDef::ActivityType activity);
-  static std::string NameOfRanking(int32_t rankId);
 
   Ptr<const ResDef::ChallengeConfig> Cfg() const;
   ResDef::FuncType Function() const;  // FUNC_TYPE_NONE without a row

@@ -96,9 +96,9 @@ bool EliteChallengeDataMgr::CheckUnlockCondition(Ptr<const ResDef::EliteChalleng
   const auto chapter = config ? levels.GetChapterCfg(config->ChapterID) : nullptr;
   if (!chapter || !CurPlayer()) return false;
   return std::ranges::all_of(chapter->UnlockChapterCondition, [&](int32_t needed) {
+    if (needed == 0) return true;
     const auto type = ResDef::ChapterType(levels.GetChapterType(needed));
-    return needed == 0 ||
-           needed <= CurPlayer()->GetMaxNoPassChapterId(ResDef::LevelDifficultType::DifficultNormal, type);
+    return needed <= CurPlayer()->GetMaxNoPassChapterId(ResDef::LevelDifficultType::DifficultNormal, type);
   });
 }
 

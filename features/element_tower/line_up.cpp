@@ -6,7 +6,6 @@
 #include "config/rows/attribute.h"
 #include "config/rows/chapter.h"
 #include "config/rows/element.h"
-#include "core/log/vq_logger.h"
 #include "features/element_tower/towers.h"
 #include "features/line_up/line_up_pages.h"
 #include "game/event/ICommUI.h"

@@ -116,12 +116,15 @@ struct ResLevelItem : Bound<ResLevelItem, ResLevelItemView, UILoopItemWidget<Res
 
   // Those of the first victory come first, with their mark.
   void ShowRewards(bool hasWon) {
-    BootyConfigMgr& rewards = BootyConfigMgr::Instance();
     RowList<ResDef::BootyConfig> rows;
-    if (!hasWon) rows = rewards.GetBootyConfigByBootyID(static_cast<uint32_t>(m_level->FirstPassBootyID));
+    const auto add = [&rows](int32_t rewardId) {
+      if (rewardId == 0) return;
+      const auto& more = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(rewardId));
+      rows.insert(rows.end(), more.begin(), more.end());
+    };
+    if (!hasWon) add(m_level->FirstPassBootyID);
     const size_t first = rows.size();
-    const auto& always = rewards.GetBootyConfigByBootyID(static_cast<uint32_t>(m_level->ShowBootyID));
-    rows.insert(rows.end(), always.begin(), always.end());
+    add(m_level->ShowBootyID);
     AdjustIconNum(m_rewards, rows.Count(), m_tfRewardContent, m_itemReward);
     for (size_t i = 0; i < m_rewards.size(); ++i) {
       m_rewards[i]->InitItem(rows[i]);

@@ -46,6 +46,26 @@ struct Prices {
 };
 }  // namespace
 
+SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages) {
+  SweepOffer offer{.Currency = ResDef::CurrencyType::CURRENCY_DIAMOND};
+  Prices prices{offer};
+  for (auto page : pages) {
+    const auto function = ResDef::FuncType(page->SysOpenID);
+    const Levels& levels = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(page->ChallengeID);
+    if (!ResLevelDataMgr::Instance().HasData(function) || !HasWonAny(levels)) continue;
+    const Attempts attempts = ResLevelDataMgr::Instance().GetAttempts(function);
+    offer.HasWon = true;
+    offer.Mode = page->ChapterType;
+    offer.Free += std::max(attempts.Left(), 0);
+    prices.Add(attempts);
+  }
+  if (offer.Buys == 0) {  // he sees what he could have
+    offer.Buys = prices.AllBuys;
+    offer.Cost = prices.AllCost;
+  }
+  return offer;
+}
+
 void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   constexpr int32_t kLater = 21001202, kNothingWon = 21001203, kNothingLeft = 21001204;
   if (!CurPlayer()) return;
@@ -54,24 +74,8 @@ void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages) {
   if (chapter && !CurPlayer()->LevelData->IsChapterPass(opensAfter))
     return ShowTip(kLater, chapter->ChapterGroupID, chapter->ChapterNum);
 
-  SweepOffer offer{.Currency = ResDef::CurrencyType::CURRENCY_DIAMOND};
-  Prices prices{offer};
-  bool hasWon = false;
-  for (auto page : pages) {
-    const auto function = ResDef::FuncType(page->SysOpenID);
-    const Levels& levels = LevelCfgMgr::Instance().GetChapterCfgListByChallengeID(page->ChallengeID);
-    if (!ResLevelDataMgr::Instance().HasData(function) || !HasWonAny(levels)) continue;
-    const Attempts attempts = ResLevelDataMgr::Instance().GetAttempts(function);
-    hasWon = true;
-    offer.Mode = page->ChapterType;
-    offer.Free += std::max(attempts.Left(), 0);
-    prices.Add(attempts);
-  }
-  if (!hasWon) return ShowTip(kNothingWon);
-  if (offer.Buys == 0) {  // he sees what he could have
-    offer.Buys = prices.AllBuys;
-    offer.Cost = prices.AllCost;
-  }
+  const SweepOffer offer = GetSweepOffer(pages);
+  if (!offer.HasWon) return ShowTip(kNothingWon);
   if (offer.Free + offer.Buys == 0) return ShowTip(kNothingLeft);
   UISys::Mgr().ShowWindowAsync<ResSweepTipUI>([&](Handle<ResSweepTipUI> window) { window->SetData(offer); });
 }

@@ -16,7 +16,9 @@ struct SweepOffer {
   int32_t Buys = 0;  // as many as the player can pay for; all when that is none
   ResDef::CurrencyType Currency{};
   int32_t Cost = 0;
+  bool HasWon = false;  // a level of any page: without, there is nothing to sweep
 };
+SweepOffer GetSweepOffer(const ChallengeConfigMgr::Cfgs& pages);
 
 // Asks the player, or tells him why nothing can be swept.
 void OfferSweepOfAll(const ChallengeConfigMgr::Cfgs& pages);
