@@ -1,5 +1,5 @@
-// Sign-ins: every day, in cycles of seven, during a festival, and on a new player's first days. A newcomer has
-// been away for two days of his cycle, and has signed on two other days.
+// Sign-ins: every day, in cycles of seven, during a festival ("openact 5 7"), and on a new player's first days. A
+// newcomer has been away for two days of his cycle, and has signed on two other days.
 #include "proto/daily_sign.h"
 #include "proto/limited_gift.h"
 #include "proto/login_activity.h"
@@ -11,7 +11,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDaily = 10, kCycle = 115, kFestival = 5, kNewPlayers = 56, kWindow = 62;  // activities
+constexpr uint32_t kDaily = 10, kCycle = 115, kNewPlayers = 56;  // activities
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
 constexpr int32_t kTotals[] = {3, 7, 14, 28};
@@ -284,11 +284,9 @@ void GrantsLogins(GameServer& server) {
 
 void Page_sign_in(GameServer& server) {
   constexpr int32_t kAgainAdvert = 27, kPrice = 30;
-  constexpr uint32_t kFestivalLength = 7;
   auto days = std::make_shared<SignIns>(server);
   for (uint32_t function : {609, 620, 621, 629}) server.OpenFunction(function, 2);
-  for (uint32_t activity : {kDaily, kCycle, kNewPlayers, kWindow}) server.OpenActivity(activity);
-  server.OpenActivity(kFestival, kFestivalLength);
+  for (uint32_t activity : {kDaily, kCycle}) server.OpenActivity(activity);
   server.OnEnter([=] { days->Enter(); });
   server.OnNewDay([=] { days->NewDay(); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
