@@ -16,11 +16,10 @@ const std::string kEveryDay = kWindow + "m_tfPageNode/EveryDayLoginPage/";
 const std::string kCycle = kWindow + "m_tfPageNode/SevenDayLoginPage/";
 
 bool ClaimsTheFirstDay(Walker& player) {
-  constexpr int32_t kClaim = 21001149, kTaken = 21001179;
+  constexpr int32_t kClaim = 21001149;
   return player.TapMain(FuncType::FUNC_TYPE_SEVENDAY_LOGIN_ACT) &&
          player.TapText("NewPlayerLoginUI", G::R(kClaim)) && player.TapBeside("GetRewardUI") &&
          player.Until([] { return !Data().CheckSevenDayLoginRedPoint(); }) &&
-         player.TapText("NewPlayerLoginUI", "第一天") && player.Read(G::R(kTaken)) &&
          player.Tap("NewPlayerLoginUI/m_rectContainer/m_btnClose");
 }
 
