@@ -151,8 +151,9 @@ void PlayerRankUI::OnPick(int32_t option) {
   if (!isShown) Init(ranking);
 }
 
-// Soil has no tower.
+// Soil has no tower: its tab is marked, and the ranking stays.
 void PlayerRankUI::OnClickRankAttrTypeTab(Handle<PlantAttrTypeItem> tab) {
+  for (Handle<PlantAttrTypeItem> each : m_attrTabs) each->OnClickItem(each == tab);
   for (const Tower& tower : kTowers) {
     if (tower.Attack == tab->CurAttrType() && tower.Ranking != m_currRankType) return Init(tower.Ranking);
   }

@@ -20,6 +20,7 @@
 #include "proto/activity.h"
 #include "proto/rank.h"
 #include "proto/role.h"
+#include "ui/look/animation_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/ranking/comm_rank_reward_ui.h"
 #include "ui/ranking/rank_row.h"
@@ -74,11 +75,17 @@ struct ConsumptionRankPage : Bound<ConsumptionRankPage, ConsumptionRankPageView,
     auto places = Places().GetPlayerCostRankList();
     const int32_t shown = RankConfigMgr::Instance().ShownPlaces(kRanking);
     if (places.Count() > shown) places.resize(static_cast<size_t>(shown));
-    m_places->ShowAll(std::move(places), [](RankRow& row, const CostRankData& place) {
+    const bool hasPlaces = !places.empty();
+    m_places->ShowAll(std::move(places), [this](RankRow& row, const CostRankData& place) {
+      if (m_isFirst) m_comesIn.FadeAndScaleAnimation(kComesIn, row.m_go, place.rank - 1);
       row.Tips.Robot = kRobot;
       row.Show(RowOf(place));
     });
+    if (hasPlaces) m_isFirst = false;
   }
+  static constexpr auto kComesIn = static_cast<ResDef::AnimationHelperType>(8);
+  AnimationHelper m_comesIn;
+  bool m_isFirst = true;  // then the rows come in one after another
   Handle<UILoopListViewWidget<RankRow>> m_places;
 };
 

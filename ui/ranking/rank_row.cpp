@@ -83,16 +83,15 @@ void RankRow::ShowHeads(const RankRowData& data) {
 void RankRow::TapHead(const Ref<net::CSRoleBaseShowData>& player) { ShowRankedPlayer(*player, Tips); }
 
 void RankRow::ShowName(const RankRowData& data) {
-  const bool isTeam = data.Players.size() > 1;
-  Rect& name = *m_textName->GetNode()->GetRect();
-  const bool isAlone = !data.ShowsPlants && !data.ShowsTitle;
-  name.Anchored = m_nameAt + Vec2{isTeam ? kSecondHead : 0, isAlone && !isTeam ? kToMiddle : 0};
-  name.SizeDelta = isTeam ? kTeamName : m_nameSize;
-  m_textName->SetText(NamesOf(data));
-
   const uint32_t title = data.ShowsTitle && !data.Players.empty() ? data.Players[0]->TitleID : 0;
   if (title != 0 && !m_title) m_title = CreateWidget<CommTitleWidget>(m_itemTitle);
   if (m_title) m_title->Init(title, false, false);
+
+  const bool isTeam = data.Players.size() > 1, isAlone = !isTeam && !data.ShowsPlants && title == 0;
+  Rect& name = *m_textName->GetNode()->GetRect();
+  name.Anchored = m_nameAt + Vec2{isTeam ? kSecondHead : 0, isAlone ? kToMiddle : 0};
+  name.SizeDelta = isTeam ? kTeamName : m_nameSize;
+  m_textName->SetText(NamesOf(data));
 }
 
 void RankRow::ShowPlants(const net::CSRoleBaseShowData& player) {
