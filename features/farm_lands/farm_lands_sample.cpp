@@ -1,12 +1,11 @@
-// The panels below the farm, with seeds and manure in the bag. Until its page is there the lands lie on the tab's
-// neutral one.
+// The panels below the farm, with seeds and manure in the bag.
 #include "base/number.h"
 #include "config/rows/farm.h"
-#include "features/farm_lands/crop_list.h"
-#include "features/farm_lands/land_item.h"
 #include "features/farm_lands/land_level.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_farm_land_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/tables/home_config_mgr.h"
@@ -61,19 +60,7 @@ bool Prepare(SamplePlayer& player) {
     return false;
   }
   TellFarm(player);
-  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
-  const Handle<UIWindow> main = UISys::Mgr().GetUIWindowByType("GameMainUI");
-  const auto skin = HomeConfigMgr::Instance().GetDecorationConfig(31);
-  for (const auto& row : HomeConfigMgr::Instance().GetAllFarmLandCfgList()) {
-    const auto land = main->CreateWidgetByType<HomeFarmLandItem>();
-    land->m_go->SetPosition({row->Pos.X, row->Pos.Y, 0});
-    land->SetData(row, 0, skin, main->SortingOrder());
-  }
-  auto list = main->CreateWidgetByType<HomeFarmGrowthCropListWidget>();
-  list->m_go->SetPosition({-236, 420, 0});
-  list->Init(0);
-  list->OnClickShowBtn();
-  return true;
+  return player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME);
 }
 bool ShowPanel(SamplePlayer& player, State state, int32_t landId) {
   if (!Prepare(player)) return false;

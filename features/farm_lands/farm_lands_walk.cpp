@@ -12,6 +12,7 @@ namespace {
 constexpr uint32_t kCarrotSeed = 3301, kManure = 3321;
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 FarmLands::Land Land(int32_t id) { return Farm().GetHomeFarmLandDataById(id); }
+bool IsIdle() { return !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }
 
 bool SeeNewFunctions(Walker& player) {
   int32_t framesWithout = 0;
@@ -30,22 +31,20 @@ bool Walk_farm_lands(Walker& player) {
   }
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kManure) >= 5 && Land(1); })) return false;
   if (!SeeNewFunctions(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
+  if (!player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
 
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   lands.ChangeLandOperState(HomeFarmLandOperState::Plant, nullptr);
   if (!player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmPlantPage/m_btnPlant")) return false;
-  if (!player.Until([] { return Land(1)->SeedID == 1 && Farm().GetAllInInitStateLandList(true).empty(); })) {
-    return false;
-  }
+  if (!player.Until([] { return Land(1)->SeedID == 1 && IsIdle(); })) return false;
   player.Say("Carrots are sown on {0} lands, {1} seeds are left.", Farm().GetAllUnlockPlantLandList(),
              ActorHelper::GetItemCountByItemId(kCarrotSeed));
 
   lands.ChangeLandOperState(HomeFarmLandOperState::Manure, nullptr);
   if (!player.Tap("HomeFarmOneKeyManureUI/Panel/m_itemManures/m_btnManure")) return false;
-  if (!player.Until([] { return !Farm().GetAllCanCollectLandList().empty(); })) return false;
+  if (!player.Until([] { return !Farm().GetAllCanCollectLandList().empty() && IsIdle(); })) return false;
   HomeNetMgr::Instance().HomeFarmCollectReq({1}, false);
   if (!player.Until([] { return Land(1)->SeedID == 0; })) return false;
-  lands.EndWork();
   if (!player.Tap("GetRewardUI/m_rectBg/m_imgBg/m_btnConfirmClose")) return false;
 
   lands.ChangeLandOperState(HomeFarmLandOperState::LevelUp,

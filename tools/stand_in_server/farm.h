@@ -12,7 +12,7 @@
 namespace stand_in {
 
 constexpr uint32_t kFarmCoins = 20, kFarmExp = 19;  // CurrencyType
-bool HasFarms();                                     // the server has their tables
+bool HasFarms();                                    // the server has their tables
 constexpr uint32_t kNotNow = 21007025;              // the work doesn't suit the land
 
 struct FarmLand {

@@ -8,9 +8,14 @@
 
 void FarmWalker::Wear(std::string_view path, Handle<Node> place) {
   if (m_figure && m_figure->ComparePathStr(path)) return;
+  const std::string clip = m_figure ? m_figure->SpineAnimationName() : "";
+  const bool looksRight = m_figure && m_figure->GetChangeSpineScale().x < 0;
   if (m_figure) m_figure->Destroy();
   m_figure = path.empty() ? nullptr : CreateWidgetByResPath<UISpineWidget>(path, place);
-  if (m_figure) m_figure->SetPathStr(path);
+  if (!m_figure) return;
+  m_figure->SetPathStr(path);
+  m_figure->ChangeSpineMirror(looksRight);
+  if (!clip.empty()) Act(clip);
 }
 
 void FarmWalker::Act(std::string_view clip) {

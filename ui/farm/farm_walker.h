@@ -22,7 +22,8 @@ class FarmWalker : public UIWindowWidget {
   // Begins at the first station, and goes back and forth between them. Where nobody stays is no station, but for
   // the first one.
   void Wander(std::span<const ResDef::HomeNPCActionData> stations, float speed);
-  void GoOn();  // to the station to which it was on its way
+  void SetPace(float speed) { m_pace = speed; }  // at which it moves its legs as it was drawn
+  void GoOn();                                   // to the station to which it was on its way
   void Stand(bool facesUs);
   void Stop();  // where it is; nothing follows
   bool IsGoing() const { return m_isGoing; }
@@ -38,7 +39,7 @@ class FarmWalker : public UIWindowWidget {
   Handle<UISpineWidget> m_figure;
   List<ResDef::HomeNPCActionData> m_stations;
   int32_t m_station = 0;
-  float m_pace = 0;  // at which the figure moves its legs as it was drawn
+  float m_pace = 0;
 
   bool m_isGoing = false;
   bool m_isWandering = false;

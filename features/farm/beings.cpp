@@ -1,0 +1,106 @@
+#include "features/farm/beings.h"
+
+#include "config/rows/function.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "engine/ui/canvas.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/friends/friend_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/farm_state.h"
+#include "ui/farm/farm_places.h"
+
+using ResDef::HomeConstantType;
+
+namespace {
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
+}  // namespace
+
+void FarmBeing::Live(Handle<Node> place) {
+  SetOrder(m_row->SortOrder);
+  if (!m_walker) m_walker = CreateWidget<FarmWalker>(place);
+  m_walker->Wear(m_row->ModelPath, place);
+  const int32_t who = m_row->Func.ArrFuncParam[0];
+  const auto row = who == 0 ? nullptr : HomeConfigMgr::Instance().GetHomeNPCConfig(who);
+  if (!row) return m_walker->Act("idle");
+  const bool walks =
+      row->IsMove == 1 && IsOwn() && Farm().GetTypeUsingDecorationIDList(m_row->Type).Contains(m_row->ID);
+  const std::span<const ResDef::HomeNPCActionData> stations = row->ActionList;
+  m_walker->Wander(walks ? stations : stations.first(1),
+                   FarmConstant(HomeConstantType::FARM_PARAM_TYPE_DECORATION_NPC_SPEED));
+}
+
+void FarmAnimal::OnUpdate() {
+  if (m_walker && m_walker->IsGoing()) SetOrder(FarmOrderAt(m_walker->m_go->WorldPosition()));
+}
+
+// --- Guests
+
+void FarmGuest::RefreshWidget() {
+  Live(m_tfWalker);
+  if (!m_bubble) {
+    m_bubble = CreateWidgetByType<HomeRedPointItem>(m_tfBubble);
+    m_bubble->BindClickEvent<&FarmGuest::OnBubble>(this);
+  }
+  m_bubble->SetHomeRedPointType(m_row->Func.ArrFuncParam[2]);
+}
+
+// Some only want one thing.
+void FarmGuest::OnClickGuestBtn() {
+  constexpr int32_t kFirstAnswer = 1;
+  if (!m_row || !CurRandEventConfig) return;
+  if (m_row->Func.ArrFuncParam[1] == 1) return Tell().OnShowRandomEventUI(CurRandEventConfig);
+  HomeNetMgr::Instance().HomeRandomEventReq(CurRandEventConfig->EventID, kFirstAnswer);
+}
+
+// --- The dog
+
+void FarmDog::RegisterEvent() {
+  FarmBeing::RegisterEvent();
+  AddUIEvent<&FarmDog::OnData>(IHomeUI_Event::OnHomeDogDataChg);
+  AddUIEvent<&FarmDog::OnFarm>(IHomeUI_Event::OnHomeFarmFriendDataChange);
+  AddUIEvent<&FarmDog::OnFound>(IHomeUI_Event::OnStealCropBeCatched);
+  AddUIEvent<&FarmDog::OnFight>(IHomeUI_Event::OnStealCropEnterPKStage);
+}
+
+void FarmDog::RefreshWidget() {
+  constexpr int32_t kDog = 21009024, kLevel = 20010097;
+  const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
+  const bool isThere =
+      IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL, false)
+              : guard && guard->PetID > 0;
+  m_tfDog->SetActive(isThere);
+  const int32_t pet = IsOwn() ? Farm().m_guardData.PetID : guard ? guard->PetID : 0;
+  const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;
+  if (!isThere || !dog) return;
+  Live(m_tfWalker);
+  m_walker->Wear(dog->ModelPath, m_tfWalker);
+  m_textName->SetText(IsOwn() ? dog->Name : G::R(kDog) + " " + G::R(kLevel, guard->AlertLevel));
+  EnterFarm(m_go, m_row->SortOrder);
+
+  const int32_t strength = IsOwn() ? Farm().m_guardData.PetTiLi : guard->PetTiLi;
+  if (strength < HomeDataMgr::DogStateNormalTiLiValue) {
+    return ShowState(IsOwn() ? m_btnHungry->GetNode() : nullptr, "xuanyun");
+  }
+  const bool isDangerous = !IsOwn() && !FriendMgr::Instance().IsFriend(m_owner) &&
+                           Farm().GetDogDangerousRation(m_owner) >=
+                               FarmConstant(HomeConstantType::FARM_PARAM_TYPE_SHOW_PET_DANGEROUS_RATIO);
+  ShowState(isDangerous ? m_goDangerous : nullptr, "idle");
+}
+
+void FarmDog::ShowState(Handle<Node> bubble, std::string_view clip) {
+  for (const Handle<Node>& each : {Handle<Node>(m_btnHungry->GetNode()), m_goDangerous, m_goAttack}) {
+    each->SetActive(each == bubble);
+  }
+  if (m_walker) m_walker->Act(clip);
+}
+void FarmDog::OnFound() { ShowState(m_goAttack, "shengqi"); }
+void FarmDog::OnFight() { ShowState(nullptr, "idle"); }
+
+void FarmDog::OnClickDogBtn() { IsOwn() ? Tell().ShowHomeDogFosterUI() : Tell().ShowHomeDogInfoUI(m_owner); }

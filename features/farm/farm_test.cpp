@@ -1,0 +1,179 @@
+#include "config/rows/farm.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "config/tables/test_tables.h"
+#include "engine/ui/image.h"
+#include "features/farm/scene.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/tables/home_config_mgr.h"
+#include "proto/farm_notify.h"
+#include "proto/farm_state.h"
+#include "proto/farm_visit.h"
+#include "proto/result.h"
+#include "ui/window/test_ui.h"
+
+namespace {
+constexpr uint64_t kStranger = 6001;
+constexpr int32_t kHouse = 2, kLand = 3, kAnimal = 7;
+constexpr int32_t kWait = 2;  // seconds that a thief needs
+using Work = HomeFarmRoleNPCAnimType;
+
+struct FarmWindow : UIWindow {};
+
+struct FarmTest : TestUI {
+  static void SetUpTestSuite() {
+    static TestTables tables;
+    tables.Add<ResDef::HomeDecorationTypeConfig>(
+        "Type\tParentType\tIsOnlyOne\n2\t2\t1\n3\t2\t1\n7\t3\t0\n101\t0\t0\n");
+    tables.Add<ResDef::HomeDecorationConfig>(
+        "ID\tType\tFunc."
+        "FuncValue\tSortOrder\tImageRes\tModelPath\n21\t2\t0\t1\thut\t\n22\t2\t0\t1\thome\t\n31\t3\t2\t1\tland_"
+        "wood_\t\n"
+        "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/hen\n1001\t101\t6\t1\t\tFigure/Farm/"
+        "girl\n");
+    tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
+    tables.Add<ResDef::HomeRandEventConfig>("EventID\tDecorationID\n5\t1001\n");
+    tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n14\t1000\n48\t2\n");
+  }
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/farm");
+    Layouts::AddFolder("features/farm_figures");
+    Layouts::AddFolder("features/farm_lands");
+    Layouts::AddText("farm_test.ui", "window FarmWindow\n");
+    SetCurPlayer(MakeRef<PlayerData>());
+    HomeNetMgr::Instance().Init();
+    Farm.Init();
+    GameEvent::AddListener<&FarmTest::OnTheftEnd>(IHomeUI_Event::OnStealCropEnd, this);
+    GameEvent::AddListener<&FarmTest::OnRewards>(IHomeUI_Event::ShowFarmRewards, this);
+    TellDecorations();
+    Scene = Mgr().ShowWindow<FarmWindow>()->CreateWidgetByType<FarmScene>();
+    Scene->ShowFarm(0);
+  }
+  void OnTheftEnd() { ++Thefts; }
+  void OnRewards(Ref<net::CSBootyAwardList>, bool) { ++Rewards; }
+
+  void TellDecorations() {
+    auto notify = MakeRef<net::CSFarmDataNotify>();
+    notify->IsTotal = notify->HaveLandData = notify->HaveDecorationData = 1;
+    for (auto [type, id] : {std::pair{kHouse, 21}, {kLand, 31}, {kAnimal, 71}}) {
+      net::CSFarmDecorationEntry& entry = *notify->DecorationData->TypeUseList[notify->DecorationData->TypeNum++];
+      entry.DecorationType = static_cast<uint8_t>(type);
+      entry.DecorationID = id;
+    }
+    Server.Receive(notify);
+  }
+  void Visit() {
+    auto notify = MakeRef<net::CSFriendFarmDataNotify>();
+    net::CSFarmFriendPubData& farm = *notify->FriendDataList[notify->FriendCnt++];
+    farm.RoleID = kStranger;
+    farm.IsUnlock = 1;
+    net::CSFarmDecorationPubData& shown = *farm.FarmData->DecorationData;
+    shown.TypeUseList[shown.TypeNum]->DecorationType = kLand;
+    shown.TypeUseList[shown.TypeNum++]->DecorationID = 31;
+    Server.Receive(notify);
+    Scene->ShowFarm(kStranger);
+  }
+  void TellGuests(const std::vector<int32_t>& guests) {
+    auto notify = MakeRef<net::CSPlayerFarmDataNotify>();
+    for (int32_t guest : guests) notify->RandEventList[notify->RandEventCnt++] = guest;
+    Server.Receive(notify);
+    Run(0.1f);
+  }
+  void Try(int32_t type, int32_t id) {
+    GameEvent::Get<IHomeUI>().OnClickHomeDecorationItem(type, HomeConfigMgr::Instance().GetDecorationConfig(id));
+  }
+  int32_t Seen(std::string_view widget) const {
+    int32_t count = 0;
+    for (const Node* each : Scene->m_tfDecorationRoot->Children()) count += each->Name == widget && each->Active();
+    return count;
+  }
+  std::string House() const {
+    return Scene->m_tfDecorationRoot->Find("FarmThing/m_imgRes")->Get<Image>()->Shows.Name();
+  }
+
+  // The server's answer comes so many seconds after the thief has begun.
+  void Steal(float answerAfter) {
+    Visit();
+    GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
+    EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::Steal);
+    Run(answerAfter);
+    ASSERT_TRUE(Server.Last<net::CSFarmStealVegetableReq>());
+    auto reply = MakeRef<net::CSFarmStealVegetableRes>();
+    reply->BootyList->AwardItemCnt = 1;
+    Server.Reply(reply);
+  }
+
+  ScriptedConnection Server;
+  HomeDataMgr& Farm = HomeDataMgr::Instance();
+  Handle<FarmScene> Scene;
+  int32_t Thefts = 0, Rewards = 0;
+};
+
+TEST_F(FarmTest, TheEditorTriesDecorations) {
+  EXPECT_EQ(House(), "hut");
+  Try(kHouse, 22);
+  EXPECT_EQ(House(), "home");
+  EXPECT_EQ(Seen("FarmThing"), 1);
+  Try(kAnimal, 72);
+  EXPECT_EQ(Seen("FarmAnimal"), 2);
+  Try(kAnimal, 72);
+  EXPECT_EQ(Seen("FarmAnimal"), 1) << "a second tap takes it away";
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
+  EXPECT_EQ(House(), "hut");
+}
+
+TEST_F(FarmTest, GuestsComeAndGoAndStayAtHome) {
+  TellGuests({5});
+  EXPECT_EQ(Seen("FarmGuest"), 1);
+  Visit();
+  Run(0.1f);
+  EXPECT_EQ(Seen("FarmGuest"), 0);
+  Scene->ShowFarm(0);
+  EXPECT_EQ(Seen("FarmGuest"), 1);
+  TellGuests({});
+  EXPECT_EQ(Seen("FarmGuest"), 0);
+}
+
+TEST_F(FarmTest, AThiefGetsHisCropWhenHisTimeIsUp) {
+  Steal(kWait - 0.2f);
+  EXPECT_EQ(Rewards, 0);
+  Run(2);
+  EXPECT_EQ(Rewards, 1);
+  EXPECT_EQ(Thefts, 1);
+  EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+}
+
+TEST_F(FarmTest, AnAnswerThatComesLateIsStillShown) {
+  Steal(kWait + 3);
+  EXPECT_EQ(Rewards, 1);
+  EXPECT_EQ(Thefts, 1);
+}
+
+TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
+  Visit();
+  GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
+  Scene->ShowFarm(0);
+  Run(kWait + 1);
+  EXPECT_FALSE(Server.Last<net::CSFarmStealVegetableReq>());
+  EXPECT_EQ(Thefts, 1);
+  EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+}
+
+// Nobody may wait for a figure that isn't there.
+TEST_F(FarmTest, HiddenFiguresEndTheirWorkAtOnce) {
+  Scene->Show(false);
+  HomeFarmLandMgr::Instance().BeginWork({.Type = Work::OneKeyPlant, .Lands = {1}});
+  auto notify = MakeRef<net::CSFarmDataNotify>();
+  notify->HaveLandData = notify->LandData->LandNum = 1;
+  notify->LandData->LandList[0]->LandID = 1;
+  Server.Receive(notify);
+  EXPECT_FALSE(HomeFarmLandMgr::Instance().IsRoleAnimPlaying());
+}
+}  // namespace

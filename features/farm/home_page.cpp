@@ -1,0 +1,315 @@
+#include "features/farm/home_page.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
+#include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
+#include "core/service/upcalls.h"
+#include "features/farm_lands/crop_list.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/IChatUI.h"
+#include "game/event/IHomeUI.h"
+#include "game/event/IPlayerRankUI.h"
+#include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/farm/home_net_mgr.h"
+#include "game/friends/friend_mgr.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/passes/ti_li_zhan_ling_data_mgr.h"
+#include "game/player/current_player.h"
+#include "game/tables/home_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
+#include "proto/farm_state.h"
+#include "proto/rank.h"
+#include "proto/result.h"
+#include "proto/role.h"
+#include "ui/chat_line/home_chat_info_block.h"
+#include "ui/effect/replay.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/social/main_give_like_tips_ui.h"
+#include "ui/window/ui_sys.h"
+
+using ResDef::HomeConstantType;
+using State = HomeFarmLandOperState;
+
+namespace {
+constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
+constexpr auto kPassFunction = ResDef::FuncType::FUNC_TYPE_FARM_ZHANLING;
+
+HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
+HomeFarmLandMgr& Works() { return HomeFarmLandMgr::Instance(); }
+const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
+int32_t Constant(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
+bool HasLiked(uint64_t role) { return Farm().SendLikesList().Contains(role); }
+}  // namespace
+
+void HomePage::RegisterEvent() {
+  using E = IHomeUI_Event;
+  using A = IActorLogicEvent_Event;
+  for (const auto& event :
+       {E::OnHomeFarmDataChange, E::OnBoomDegreeDataChange, E::RefreshLikesData, E::OnHomeLogDataChange,
+        E::OnHomeFriendDataChange, E::OnNewFriendHelpInvitationListChange, E::OnStealLeftCntRedViewed,
+        A::OnMainPlayerNameChange, A::OnMainPlayerSexDataChange, A::OnMainPlayerBagDataChange,
+        A::OnMainPlayerLevelChange, A::OnMainPlayerLevelDataChange}) {
+    AddUIEvent<&HomePage::Mark<>>(event);
+  }
+  AddUIEvent<&HomePage::Mark<uint64_t>>(E::OnHomeFarmFriendDataChange);
+  AddUIEvent<&HomePage::Mark<int32_t>>(E::OnHomeDecorationNewUnlockStateChange);
+  AddUIEvent<&HomePage::Mark<bool, bool>>(E::OnFarmLevelOrExpChange);
+  AddUIEvent<&HomePage::Mark<ResDef::ActivityType>>(IWelfareUI_Event::UpdateTiLiZhanLingData);
+  AddUIEvent<&HomePage::OnVisit>(E::OnHomeFarmEnterFriendFarm);
+  AddUIEvent<&HomePage::OnWork>(E::OnHomeFarmLandOperStateChange);
+  AddUIEvent<&HomePage::OnEditor>(E::OnDecorationUIOpen);
+  AddUIEvent<&HomePage::OnEditorEnd>(E::OnDecorationUIClose);
+  AddUIEvent<&HomePage::OnTheft>(E::OnStealCropStart);
+  AddUIEvent<&HomePage::OnTheftEnd>(E::OnStealCropEnd);
+  AddUIEvent<&HomePage::OnLiked>(E::HomeLikesRes);
+}
+
+void HomePage::OnCreate() {
+  s_page = this;
+  m_scene = CreateWidget<FarmScene>(m_itemScene);
+  m_crops = CreateWidgetByType<HomeFarmGrowthCropListWidget>(m_tfCropList);
+  CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
+  ShowFarm(std::exchange(Farm().NeedEnterFriendRoleID, 0));
+  const auto gift = Farm().InitGift();
+  if (gift && gift->AwardItemCnt > 0) Upcall<IUiUpcalls>().ShowWindow("HomeGiftUI", false, {});
+}
+
+void HomePage::OnVisible() {
+  if (!Farm().HasHomeData()) PlayClouds();
+  Mark();
+  m_scene->OnPageVisible();
+}
+
+Handle<Node> HomePage::FirstLand() { return s_page && s_page->Visible() ? s_page->m_scene->FirstLand() : nullptr; }
+
+// The work of a figure that nobody sees any more must not keep the next one waiting.
+void HomePage::OnHidden() {
+  m_goCloudAnim->SetActive(false);
+  Works().ForgetWork();
+  Works().ChangeLandOperState(State::None, nullptr);
+  Tell().OnPlayerCancelStealCrop();
+  if (!IsHome()) ShowFarm(0);
+  m_scene->OnPageHide();
+  Upcall<IUiUpcalls>().CloseWindow("HomeDecorationUI");
+}
+
+void HomePage::OnUpdate() {
+  if (std::exchange(m_isStale, false)) Refresh();
+}
+
+bool HomePage::IsFriend() const { return !IsHome() && FriendMgr::Instance().IsFriend(m_owner); }
+
+void HomePage::ShowFarm(uint64_t owner) {
+  if (m_owner != owner) {
+    Works().ForgetWork();
+    m_scene->OnPageHide();
+  }
+  const bool isOther = std::exchange(m_owner, owner) != owner;
+  Farm().ShownRoleID = owner;
+  m_crops->Init(owner);
+  if (Visible()) PlayClouds();
+  m_scene->ShowFarm(owner);
+  if (isOther && Visible()) m_scene->OnPageVisible();
+  Refresh();
+}
+
+void HomePage::OnVisit(uint64_t role, bool isUnlocked) {
+  if (isUnlocked) ShowFarm(role);
+  Farm().NeedEnterFriendRoleID = 0;
+}
+
+void HomePage::PlayClouds() {
+  constexpr uint32_t kClouds = 515;
+  constexpr int32_t kSound = 286;
+  m_goCloudAnim->SetActive(true);
+  PlayOnce(kClouds, m_tfClouds);
+  Upcall<IUiUpcalls>().PlaySound(kSound);
+}
+
+// --- What is told
+
+void HomePage::Refresh() {
+  if (IsHome()) Farm().ClearInvalidFriendAssistInvitation();
+  m_goLoading->SetActive(!Farm().HasHomeData());
+  RefreshOwner();
+  RefreshLikes();
+  RefreshButtons();
+  RefreshRedPoints();
+}
+
+void HomePage::RefreshOwner() {
+  constexpr int32_t kFarmOf = 21006009, kFriendsFarm = 21006010;
+  const auto player = CurPlayer();
+  const auto other = Farm().GetRoleHomePubData(m_owner);
+  const bool isKnown = IsHome() || (other && other->FarmData);
+  const int32_t level = IsHome() ? Farm().FarmLevel : isKnown ? other->FarmData->BaseData->FarmLevel : 0;
+  const int32_t prosperity = IsHome() ? Farm().ProsperousVal : isKnown ? other->FarmData->ProsperousVal : 0;
+  const std::string name = IsHome() ? (player ? player->roleName : "") : isKnown ? other->RoleName : "";
+  m_textPlayerName->SetText(isKnown ? G::R(kFarmOf, name) : G::R(kFriendsFarm));
+  m_textLevel->SetText(NumberText(level));
+  m_textBoomDegree->SetText(isKnown ? NumberText(prosperity) : "");
+  const auto row = IsHome() ? HomeConfigMgr::Instance().GetHomeLevelConfig(level) : nullptr;
+  m_sliderExp->SetValue(!row ? 0
+                        : row->NeedExp == 0
+                            ? 1
+                            : static_cast<float>(Farm().FarmExp) / static_cast<float>(row->NeedExp));
+}
+
+// The first likes of each day are rewarded.
+void HomePage::RefreshLikes() {
+  const auto other = Farm().GetRolePublicFarmData(m_owner);
+  const bool isLiked = !IsHome() && (!other || HasLiked(m_owner));
+  UISpriteHelper::SetGray(m_btnLike->GetNode(), isLiked);
+  m_textLikeNum->SetText(NumberText(IsHome() ? Farm().RecvLikesCnt : other ? other->BaseData->RecvLikesCnt : 0));
+  m_goLikeRedDot->SetActive(!IsHome() && !isLiked &&
+                            Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT) > Farm().LikesCnt);
+}
+
+void HomePage::RefreshButtons() {
+  constexpr int32_t kLeft = 21210055, kNoneLeft = 21210056;
+  const bool isStranger = !IsHome() && !IsFriend();
+  const auto player = CurPlayer();
+  const auto pass = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(kPassFunction));
+
+  for (const Handle<Node>& own : {m_goQuickBtnNode, Handle<Node>(m_btnDecoration->GetNode()),
+                                  Handle<Node>(m_btnLog->GetNode()), Handle<Node>(m_btnRank->GetNode())})
+    own->SetActive(IsHome());
+  m_goNeighbourHomeNode->SetActive(!IsHome());
+  m_btnQuickAssist->SetActive(IsFriend());
+  m_goStealInfo->SetActive(isStranger);
+  m_btnZhanLing->SetActive(IsHome() && FuncOpenMgr::Instance().CheckFuncOpen(kPassFunction, false) &&
+                           ActivityDataMgr::Instance().IsActivtyOpen(kPass));
+  if (pass) m_textZhanLingBtnName->SetText(G::R(pass->FuncNameID));
+  m_btnSeedProcessing->SetActive(IsHome() && Constant(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL) <=
+                                                 Farm().FarmLevel);
+  m_btnAssistInvitation->SetActive(IsHome() && !Farm().GetAllValidHelpInvitationList().empty());
+  if (!isStranger) return;
+  const int32_t left = Farm().GetTodayLeftCanStealOtherPlayerCnt(m_owner);
+  m_textStealLeftCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));
+  UISpriteHelper::SetSprite(m_imgStealUseItem, player && player->BodyType == RoleBodyType::ROLE_BODY_MALE
+                                                   ? "zy_djicon_1"
+                                                   : "zy_djicon_2");
+}
+
+void HomePage::RefreshRedPoints() {
+  m_goQuickAssistRed->SetActive(IsFriend() && Farm().CheckCanOneKeyAssistFriend(m_owner));
+  m_goPlayerInfoPoint->SetActive(IsHome() && Farm().CheckHasCanActiveBoomDegreeLevel());
+  m_tfFriendRedPoint->SetActive(Farm().CheckLeftStealCntRed());
+  if (!IsHome()) return;
+  m_goQuickPlantRed->SetActive(Farm().CheckHasCanOneKeyPlantLand());
+  m_goQuickFertilizeRed->SetActive(Farm().CheckHasCanOneKeyManureLand());
+  m_goQuickCollectRed->SetActive(!Farm().GetAllCanCollectLandList().empty());
+  m_goDecorationRed->SetActive(Farm().CheckHasNewUnlockDecoration());
+  m_goZhanLingRed->SetActive(PassRed(kPass));
+  m_goHomeLogRed->SetActive(Farm().IsShowHelpLogRedPoint() || Farm().IsShowStealLogRedPoint());
+  m_goAssistInvitationRedPoint->SetActive(Farm().CheckHasNewFriendHelpInvitation());
+}
+
+// --- What the player does elsewhere
+
+// Panels for the lands lie where the buttons are.
+void HomePage::OnWork(State, State now) {
+  if (now != State::Assist) m_goDownNode->SetActive(now == State::None);
+}
+void HomePage::OnEditor() {
+  if (IsHome() && m_crops->IsAnimOn()) m_crops->PlayAnimOnly(false);
+  m_goDownNode->SetActive(false);
+}
+void HomePage::OnEditorEnd() {
+  if (IsHome() && m_crops->IsAnimOn()) m_crops->PlayAnimOnly(true);
+  m_goDownNode->SetActive(true);
+}
+
+void HomePage::OnTheft(uint64_t, int32_t) { m_btnBlocker->SetActive(true); }
+void HomePage::OnClickBlockerBtn() {
+  if (Works().Work().Type == HomeFarmRoleNPCAnimType::Steal) Tell().OnPlayerCancelStealCrop();
+}
+
+void HomePage::OnLiked(int32_t likesToday) {
+  constexpr int32_t kFirst = 21108033, kLater = 21006011;
+  constexpr float kTipY = 270;
+  const auto other = Farm().GetRoleHomePubData(m_owner);
+  if (IsHome() || !other) return;
+  const int32_t left = Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT) - likesToday;
+  const auto coloured = [](const std::string& text) { return "<color=#F8E762>" + text + "</color>"; };
+  const std::string tip = likesToday == 1 ? G::R(kFirst, other->RoleName)
+                                          : G::R(kLater, coloured(other->RoleName), coloured(NumberText(left)));
+  UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>([&](auto window) {
+    window->InitTips(tip);
+    window->SetTipsNodeY(kTipY);
+  });
+}
+
+// --- Buttons
+
+void HomePage::OnClickBoomDegreeBtn() {
+  if (IsHome()) return Tell().ShowHomeFarmDetailUI();
+  const auto other = Farm().GetRoleHomePubData(m_owner);
+  if (!other || !other->RoleBaseShowData) return;
+  const net::CSRoleBaseShowData& role = *other->RoleBaseShowData;
+  GameEvent::Get<IChatUI>().ShowPlayerDetail(m_owner, role.WorldID, role.Uin, role.RoleName);
+}
+
+void HomePage::OnClickLikeBtn() {
+  constexpr int32_t kReceived = 21104005;
+  if (!IsHome()) {
+    if (!HasLiked(m_owner)) HomeNetMgr::Instance().HomeLikesReq(m_owner);
+    return;
+  }
+  UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>(
+      [&](auto window) { window->InitPersonSettingTips(G::R(kReceived), NumberText(Farm().RecvLikesCnt)); });
+}
+
+void HomePage::OnClickRankBtn() {
+  GameEvent::Get<IPlayerRankUI>().ShowPlayerRankUI(net::CSRankIDCommonList::RANKID_FARM_PROSPEROUSVAL, true, true);
+}
+void HomePage::OnClickLogBtn() { Tell().ShowHomeLogUI(); }
+void HomePage::OnClickZhanLingBtn() { Upcall<IUiUpcalls>().ShowWindow("HomeZhanLingMainUI", false, {}); }
+void HomePage::OnClickDecorationBtn() { Tell().ShowHomeDecorationUI(0, 0); }
+void HomePage::OnClickNeighbourBtn() {
+  const bool isStranger = !IsHome() && !IsFriend();
+  Tell().ShowHomeNeighbourUI(isStranger ? HomeNeighboursUIPageType::Stranger : HomeNeighboursUIPageType::Friend);
+}
+void HomePage::OnClickAssistInvitationBtn() { Tell().ShowAssistInvitationUI(); }
+void HomePage::OnClickSeedProcessingBtn() {
+  Upcall<IUiUpcalls>().ShowWindow("HomeSeedProcessingMainUI", false, {});
+}
+void HomePage::OnClickStealUseItemBtn() { Tell().ShowHomeStealUseItemUI(); }
+
+void HomePage::OnClickQuickPlantBtn() { Works().ChangeLandOperState(State::Plant, nullptr); }
+void HomePage::OnClickQuickFertilizeBtn() { Works().ChangeLandOperState(State::Manure, nullptr); }
+
+void HomePage::OnClickQuickCollectBtn() {
+  constexpr int32_t kBusy = 21007025, kNothingRipe = 21006005;
+  if (Farm().IsSelfArrested()) return Tell().ShowHomeArrestedUI();
+  if (Works().IsRoleAnimPlaying()) return ShowTip(kBusy);
+  List<int32_t> ripe;
+  for (const auto& land : Farm().GetAllCanCollectLandList()) ripe.push_back(land->LandID);
+  if (ripe.empty()) return ShowTip(kNothingRipe);
+  HomeNetMgr::Instance().HomeFarmCollectReq(ripe, true);
+}
+
+// The friend takes some help only, and the player gives some only.
+void HomePage::OnClickQuickAssistBtn() {
+  constexpr int32_t kTakesNoMore = 21006007, kNothingToHelp = 21006008;
+  if (Farm().CheckTodayCanAssistFriendLimit(m_owner, true)) return;
+  const int32_t takes = Farm().GetFriendCanAcceptAssitMaxCnt(m_owner);
+  if (takes == 0) return ShowTip(kTakesNoMore);
+  const int32_t most = std::min(takes, Farm().GetTodayCanAssistFriendCnt(m_owner));
+  List<int32_t> lands;
+  for (const auto& land : Farm().GetFriendCanHelpLandEntryList(m_owner)) {
+    if (lands.Count() < most) lands.push_back(land->LandID);
+  }
+  if (lands.empty()) return ShowTip(kNothingToHelp);
+  HomeNetMgr::Instance().HomeFarmHelpFertilizeReq(m_owner, lands, true);
+}

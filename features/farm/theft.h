@@ -1,0 +1,47 @@
+// Stealing a crop: the thief runs to the land and takes his time, in which he can be called back; then the server
+// is asked. Nobody sees him, or the dog finds him and fights with him.
+#pragma once
+
+#include <cstdint>
+
+#include "base/object.h"
+#include "base/ref.h"
+
+class GameTimer;
+enum class HomeFarmRoleNPCAnimType : int32_t;
+namespace net {
+struct CSFarmStealVegetableRes;
+}
+struct HomeDecorationLandWidget;
+
+class Theft : public Object {
+ public:
+  explicit Theft(HomeDecorationLandWidget& lands);
+  ~Theft() override;
+
+  // Another farm, or the page was left: nothing of it is shown any more.
+  void Forget(uint64_t newOwner);
+
+ private:
+  using Reply = Ref<net::CSFarmStealVegetableRes>;
+  void OnStart(uint64_t role, int32_t landID);
+  void OnArrived(HomeFarmRoleNPCAnimType kind);
+  void Ask();
+  void OnCancel();
+  void OnReply(Reply reply, int32_t landID);
+  void OnWaited();
+  void Fight();
+  void OnFightEnd();
+  void End();
+  void ShowBooty();
+  void StopTimers();
+
+  HomeDecorationLandWidget& m_lands;
+  uint64_t m_role = 0;
+  int32_t m_land = 0;  // 0: he isn't stealing
+  bool m_hasWaited = false;
+  Reply m_reply;
+  Handle<GameTimer> m_askTimer;   // he can still be called back
+  Handle<GameTimer> m_waitTimer;  // until the crop is his
+  Handle<GameTimer> m_foundTimer;
+};
