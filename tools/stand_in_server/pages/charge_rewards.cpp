@@ -360,8 +360,8 @@ void Page_charge_rewards(GameServer& server) {
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
   server.OnEnter([=] { rewards->Enter(); });
-  server.Gm("charge", [=](const GmWords& words) {
-    rewards->Paid(static_cast<int32_t>(NumberIn(words, 0)));
+  server.Gm("charge", [&server](const GmWords& words) {
+    for (const auto& hear : server.AfterPayment) hear(static_cast<int32_t>(NumberIn(words, 0)));
     return "";
   });
 
