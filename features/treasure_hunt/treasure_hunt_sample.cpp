@@ -1,9 +1,12 @@
+#include "config/rows/activity.h"
 #include "features/treasure_hunt/catacombs_treasure_data_mgr.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
 #include "ui/window/window_classes.h"
 
 namespace {
+constexpr auto kRanking = ResDef::ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
 bool Open(const char* window, std::vector<int32_t> numbers) {
   return static_cast<bool>(FindWindowClass(window)->Show(UISys::Mgr(), false, numbers));
 }
@@ -22,6 +25,14 @@ bool OpenAtWork(SamplePlayer& player) {
 
 static const WindowSample kSamples[] = {
     {"CatacombsMainUI", &OpenAtWork},
+    {"CatacombsMainUI/tasks", [](SamplePlayer&) { return Open("CatacombsMainUI", {2}); }},
+    {"CatacombsMainUI/ranking",
+     [](SamplePlayer& player) {
+       QexUtil::ExcuteGM("closeact 187");  // the charge rewards have taken its place
+       QexUtil::ExcuteGM("openact 179 7");
+       return player.Until([] { return ActivityDataMgr::Instance().IsActivtyOpen(kRanking); }) &&
+              Open("CatacombsMainUI", {4});
+     }},
     {"CatacombsMainUI/gifts", [](SamplePlayer&) { return Open("CatacombsMainUI", {3}); }},
     {"TreasureSelectPopUI", [](SamplePlayer&) { return Open("TreasureSelectPopUI", {}); }},
 };

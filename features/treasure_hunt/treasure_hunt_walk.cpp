@@ -2,6 +2,7 @@
 #include "features/treasure_hunt/catacombs_treasure_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/grotto.h"
 #include "ui/window/ui_sys.h"
@@ -9,6 +10,9 @@
 namespace {
 const std::string kWindow = "CatacombsMainUI/m_rectContent/";
 const std::string kPage = kWindow + "m_tfActivityNodeContent/CatacombsTreasurePage/";
+const std::string kTabs = kWindow + "m_rectTabContent";
+constexpr uint32_t kShovel = 3822;
+constexpr int32_t kRanking = 503;
 const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 Node& Below(std::string_view window, std::string_view node) {
@@ -37,11 +41,23 @@ bool GoThroughDoor(Walker& player) {
   }
   return false;
 }
+
+// A gift for nothing, and how many others dig.
+bool LooksAround(Walker& player) {
+  const int32_t shovels = ActorHelper::GetItemCountByItemId(kShovel);
+  return player.TapText(kTabs, "礼包") &&
+         player.Tap(*Below("CatacombsMainUI", "m_scrollRect")
+                         .FindBelow("m_tfContent")
+                         ->Children()[1]
+                         ->FindBelow("m_btnBuy")) &&
+         CloseRewards(player) && ActorHelper::GetItemCountByItemId(kShovel) == shovels + 2 &&
+         player.TapText(kTabs, "排行") && player.Until([] { return GetRanking(kRanking) != nullptr; });
+}
 }  // namespace
 
 // He chooses his prizes, digs, finds the prize of the floor, lets it dig by itself, and finds the last prize.
 bool Walk_treasure_hunt(Walker& player) {
-  constexpr uint32_t kShovel = 3822, kEgg = 3907;
+  constexpr uint32_t kEgg = 3907;
   QexUtil::ExcuteGM("additem 3822 12");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT)) return false;
   // Without a final prize the choice stays open.
@@ -65,5 +81,5 @@ bool Walk_treasure_hunt(Walker& player) {
   const int32_t eggs = ActorHelper::GetItemCountByItemId(kEgg);
   QexUtil::ExcuteGM("brick 2");
   return Dig(player, 20) && CloseRewards(player) && ActorHelper::GetItemCountByItemId(kEgg) == eggs + 1 &&
-         player.Tap(kWindow + "m_btnClose");
+         LooksAround(player) && player.Tap(kWindow + "m_btnClose");
 }

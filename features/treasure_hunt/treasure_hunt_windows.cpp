@@ -7,18 +7,26 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IADLogic.h"
 #include "game/event/ICatacombsTreasureUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IPlayerRankUI.h"
 #include "game/event/IUpPoolUI.h"
 #include "game/event/game_event.h"
 #include "game/player/features.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "game/red_point/red_points.h"
+#include "game/text/text_config_mgr.h"
 #include "game/up_pool/up_pool_data_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/grotto.h"
 #include "proto/limited_gift.h"
+#include "ui/claim/activity_tasks.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/look/animation_helper.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/popup/common_activity_rule_ui.h"
+#include "ui/ranking/act_rank_pages.h"
+#include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/tabs/activity_tabs.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
@@ -31,12 +39,33 @@ namespace {
 constexpr auto kHunt = ActivityType::ACTIVITY_TYPE_GROTTO_ACT;
 constexpr auto kTasks = ActivityType::ACTIVITY_TYPE_GROTTO_TASK_ACT;
 constexpr auto kGifts = ActivityType::ACTIVITY_TYPE_GROTTO_LIMIT_GIFT;
+constexpr auto kRanking = ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
+constexpr auto kCrossRanking = ActivityType::ACTIVITY_TYPE_CROSS_GROTTO_RANK_ACT;
+constexpr int32_t kIsOver = 20480001;
 const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 
 bool AreBoxesRed() { return Hunt().CheckIsHaveAdjectiveRed(); }
 bool AreTasksRed() { return UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kTasks); }
 bool AreGiftsRed() { return WelfareDataMgr::Instance().CheckLimitGiftRedByType(kGifts); }
 }  // namespace
+
+// --- tasks
+
+struct CatacombsTaskPage : Bound<CatacombsTaskPage, CatacombsTaskPageView, ChildPageBase> {
+  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode()); }
+  void RegisterEvent() override {
+    AddUIEvent<&CatacombsTaskPage::RefreshPage>(IUpPoolUI_Event::UpdateUpToParTaskData);
+  }
+  void OnCreate() override {
+    constexpr int32_t kTimeLeft = 20010157;
+    RefreshPage();
+    ShowTimeLeft(m_textActivityTime, kTasks, kTimeLeft, kIsOver);
+  }
+
+ private:
+  void RefreshPage() { ShowTasks(*m_tasks, kTasks, "CatacombsMainUI"); }
+  Handle<TaskList> m_tasks;
+};
 
 // --- gifts
 
@@ -69,6 +98,63 @@ struct CatacombsLimitGiftPage : Bound<CatacombsLimitGiftPage, CatacombsLimitGift
   AnimationHelper m_animationHelper;
 };
 
+// --- who has dug most
+
+struct CatacombsRankPage : Bound<CatacombsRankPage, CatacombsRankPageView, ChildPageBase> {
+  enum CatacombsRankType : int32_t { RankPage, RewardPage };
+
+  void BindMemberProperty() override;
+  void RegisterEvent() override {
+    AddUIEvent<&CatacombsRankPage::Refresh>(IPlayerRankUI_Event::OnUpdateActRankData);
+    AddUIEvent<&CatacombsRankPage::RefreshRankPageRedPoint>(IPlayerRankUI_Event::OnUpdateLikeData);
+  }
+  void OnCreate() override;
+  void OnPageShowed(int32_t, int32_t) override { AskForRanking(m_currRankType); }
+  void OnClickRuleBtn() {
+    constexpr int32_t kRules = 21143002;
+    ShowRules(kRules);
+  }
+
+ private:
+  void OnPage(int32_t, int32_t page);
+  void Refresh();
+  void RefreshRankPageRedPoint() {
+    m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint());
+  }
+
+  int32_t m_currRankType = 0;
+  Handle<RankTopThreeInfoWidget> m_podium;
+  Ref<SwitchPageMgr> m_pages;
+};
+
+void CatacombsRankPage::BindMemberProperty() {
+  constexpr int32_t kRewards = 21001041, kPlaces = 21001042;
+  if (Hunt().GrottoActConfig) m_currRankType = static_cast<int32_t>(Hunt().GrottoActConfig->RankID);
+  m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
+  m_pages = MakeRef<SwitchPageMgr>(m_tfRankPageTabNode, m_tfPageNode, this);
+  m_pages->BindChildPage<ActRankRewardPage>(RewardPage, kRewards);
+  m_pages->BindChildPage<ActRankPage>(RankPage, kPlaces);
+  m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&CatacombsRankPage::OnPage>(this));
+  m_pages->CreatTab<SwitchTabItem>(RankPage, m_itemRankPageTab, true, false);
+}
+void CatacombsRankPage::OnCreate() {
+  constexpr int32_t kTitle = 21150022, kTimeLeft = 21150173;
+  m_textTitle->SetText(G::R(kTitle));
+  const bool isOwnServer = ActivityDataMgr::Instance().IsActivtyOpen(kRanking);
+  ShowTimeLeft(m_textActivityTime, isOwnServer ? kRanking : kCrossRanking, kTimeLeft, kIsOver);
+  Refresh();
+}
+void CatacombsRankPage::OnPage(int32_t, int32_t page) {
+  if (auto places = m_pages->GetChildPage<ActRankPage>(); places && page == RankPage)
+    places->RefreshUI(m_currRankType);
+  if (auto rewards = m_pages->GetChildPage<ActRankRewardPage>(); rewards && page == RewardPage)
+    rewards->RefreshUI(m_currRankType);
+}
+void CatacombsRankPage::Refresh() {
+  m_podium->RefreshData(m_currRankType);
+  RefreshRankPageRedPoint();
+}
+
 // --- all together
 
 namespace {
@@ -78,11 +164,24 @@ constexpr ActivityTab kPages[] = {{.Page = Treasure,
                                    .Activity = kHunt,
                                    .Bind = &BindPage<CatacombsTreasurePage>,
                                    .IsRed = &AreBoxesRed},
+                                  {.Page = Task,
+                                   .Function = FuncType::FUNC_TYPE_GROTTO_ACT_TASK,
+                                   .Activity = kTasks,
+                                   .Bind = &BindPage<CatacombsTaskPage>,
+                                   .IsRed = &AreTasksRed},
                                   {.Page = LimitGift,
                                    .Function = FuncType::FUNC_TYPE_GROTTO_ACT_GIFT,
                                    .Activity = kGifts,
                                    .Bind = &BindPage<CatacombsLimitGiftPage>,
-                                   .IsRed = &AreGiftsRed}};
+                                   .IsRed = &AreGiftsRed},
+                                  {.Page = Rank,
+                                   .Function = FuncType::FUNC_TYPE_GROTTO_ACT_RANK,
+                                   .Activity = kRanking,
+                                   .Bind = &BindPage<CatacombsRankPage>},
+                                  {.Page = CrossRank,
+                                   .Function = FuncType::FUNC_TYPE_GROTTO_ACT_RANK,
+                                   .Activity = kCrossRanking,
+                                   .Bind = &BindPage<CatacombsRankPage>}};
 }  // namespace
 
 struct CatacombsMainUI : Bound<CatacombsMainUI, CatacombsMainUIView, UIWindow> {

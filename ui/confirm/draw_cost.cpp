@@ -51,10 +51,10 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   question->m_defaultIsOn = false;
   question->m_closeExtraAction = asked.OnNo;
   question->SetClickAction(0, asked.OnNo);
-  question->SetClickAction(
-      1, Delegate<void()>::Fn(question.Get(), [currency = asked.Currency, price = asked.Price, draw] {
-        if (ActorHelper::CheckCurrencyEnough(currency, price, true)) draw();
-      }));
+  question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [asked, draw] {
+                             ActorHelper::CheckCurrencyEnough(asked.Currency, asked.Price, true) ? draw()
+                                                                                                 : asked.OnNo();
+                           }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 

@@ -28,7 +28,7 @@ struct PayQuestion {
   std::string Title{}, Content{}, SkipTag{};
   ResDef::CurrencyType Currency{};
   uint32_t Price = 0;
-  Delegate<void()> OnNo{};  // he doesn't want to pay
+  Delegate<void()> OnNo{};  // he doesn't want to pay, or can't
 };
 void AskToPay(const PayQuestion& question, Delegate<void()> draw);
 // The usual words of it: one draw or ten, for which he lacks so many of an item, and what they cost together.

@@ -7,9 +7,10 @@
 #include "proto/chapter_run.h"
 #include "proto/god_gift.h"
 #include "proto/result.h"
+#include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/messages.h"
-#include "tools/stand_in_server/wish_tasks.h"
 
 namespace stand_in {
 namespace {
@@ -250,13 +251,14 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
 
 // Those of the team, those of the wishes, and what other pages have.
 void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
-  auto wishes = std::make_shared<WishTasks>(server);
-  server.OpenActivity(WishTasks::kWishTasks, kRound);
-  server.OnEnter([=] { wishes->Enter(); });
-  server.After(net::CSWishingWellReq::kCommand, [=] { wishes->Wish(); });
-  server.ClaimTask[WishTasks::kWishTasks] = [=](uint32_t task, auto& rewards) {
-    return wishes->Claim(task, rewards);
-  };
+  constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
+  const CountedTasks::Kind kWishes = {
+      .Activity = kWishTasks,
+      .Reward = kWishTicket,
+      .Way = kWayToStars,
+      .Rows = {
+          {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
+  ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand);
   server.ClaimTask[kTeamTasks] = [=](uint32_t task, auto& rewards) { return passes->ClaimTasks(task, rewards); };
   const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
     Require(server.ClaimTask.contains(activity), "this activity has no tasks");

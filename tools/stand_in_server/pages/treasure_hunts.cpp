@@ -4,16 +4,18 @@
 #include <algorithm>
 #include <numeric>
 
+#include "proto/chapter_run.h"
 #include "proto/grotto.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 167, kRankActivity = 179, kSomeDays = 7;
+constexpr uint32_t kActivity = 167, kTaskActivity = 169, kRankActivity = 179, kSomeDays = 7;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
-constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30;
+constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30, kWayToChapters = 1;
 constexpr uint32_t kFloorPool = 1, kFinalPool = 2, kFinalPrize = 3;
 constexpr int32_t kRanking = 503;
 
@@ -24,8 +26,8 @@ struct Prize {
   uint32_t Type, Id, Count;
 };
 // A cell without a number stands for a prize of the pools: money has the number of its item here.
-constexpr Prize kUsual[] = {{kItem, 3001, 2}, {kGold, 1002, 80},   {kItem, 3002, 2}, {kItem, 3003, 1},
-                            {kGold, 1002, 150},  {kItem, 3004, 1}, {kDiamonds, 1003, 3}};
+constexpr Prize kUsual[] = {{kItem, 3001, 2},   {kGold, 1002, 80}, {kItem, 3002, 2},    {kItem, 3003, 1},
+                            {kGold, 1002, 150}, {kItem, 3004, 1},  {kDiamonds, 1003, 3}};
 struct PoolPrize {
   uint32_t Pool, FromFloor, Most;
   Prize Holds;
@@ -103,6 +105,7 @@ class Hunt {
     Break(brick, cell, *reply.BootyAwardList);
     if (cell == 1 && Mine().Floor != kLastFloor) GiveTheRest(*reply.BootyAwardList);
     GiveRewards(m_server, *reply.BootyAwardList);
+    m_server.AskingPlayer().Scores[kRanking] = Mine().Draws;
     Tell();
     return 0;
   }
@@ -234,6 +237,12 @@ void Page_treasure_hunts(GameServer& server) {
   for (uint32_t activity : {kActivity, kRankActivity}) server.OpenActivity(activity, kSomeDays);
   auto hunt = std::make_shared<Hunt>(server);
   server.OnEnter([hunt] { hunt->Enter(); });
+  ServeTasks(server,
+             {.Activity = kTaskActivity,
+              .Reward = kShovel,
+              .Way = kWayToChapters,
+              .Rows = {{"通关1次关卡", 1, 2}, {"通关3次关卡", 3, 3}, {"通关10次关卡", 10, 5}}},
+             net::CSLevelFinStageReq::kCommand);
   Answer<net::CSGrottoActSelectPoolReq, net::CSGrottoActSelectPoolRes>(
       server,
       [hunt](const auto& asked, auto& reply) { reply.Result->Ret = static_cast<int32_t>(hunt->Choose(asked)); });

@@ -1,0 +1,94 @@
+// The tasks of an activity that all count the same deed, which is a request that the server has granted:
+//
+//   ServeTasks(server, {.Activity = 85, .Reward = ticket, .Rows = {{"wish once", 1, 1}}},
+//   CSWishingWellReq::kCommand);
+#pragma once
+
+#include <algorithm>
+
+#include "proto/god_gift.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+
+class CountedTasks {
+ public:
+  struct Row {
+    const char* Text;
+    uint32_t Needed, Count;  // how many of the reward
+  };
+  struct Kind {
+    uint32_t Activity, Reward;  // an item
+    uint32_t Way;               // leads to where it is done
+    std::vector<Row> Rows;
+  };
+  CountedTasks(GameServer& server, Kind kind) : m_server(server), m_kind(std::move(kind)) {}
+
+  void Enter() {
+    stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [this](auto& told) {
+      told.ActivityType = m_kind.Activity;
+      for (const Row& row : m_kind.Rows) {
+        net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.TaskDesc = row.Text;
+        entry.MaxProgress = row.Needed;
+        entry.TaskJump = m_kind.Way;
+        AddReward(*entry.BootyList, kItem, m_kind.Reward, row.Count);
+      }
+    });
+    TellState();
+  }
+  uint32_t Claim(uint32_t asked, net::CSBootyAwardList& rewards) {
+    for (uint32_t id = 1; id <= m_kind.Rows.size(); ++id) {
+      const Row& row = m_kind.Rows[id - 1];
+      if ((asked != 0 && asked != id) || Mine().Deeds < row.Needed || !Mine().Claimed.insert(id).second) continue;
+      AddReward(rewards, kItem, m_kind.Reward, row.Count);
+    }
+    if (rewards.AwardItemCnt == 0) return kNothingDue;
+    GiveRewards(m_server, rewards);
+    TellState();
+    return 0;
+  }
+  void Count() {
+    ++Mine().Deeds;
+    TellState();
+  }
+
+ private:
+  static constexpr uint32_t kItem = 1;
+  struct Player {
+    uint32_t Deeds = 0;
+    std::set<uint32_t> Claimed{};
+  };
+  Player& Mine() { return m_players[m_server.Asking()]; }
+
+  void TellState() {
+    stand_in::Tell<net::CSNotifyTaskStandardData>(m_server, [this](auto& told) {
+      told.ActivityType = m_kind.Activity;
+      for (const Row& row : m_kind.Rows) {
+        net::CSTaskStandardDataEntry& entry = *told.TaskList[told.TaskCnt++];
+        entry.TaskID = told.TaskCnt;
+        entry.Progress = static_cast<int32_t>(std::min(Mine().Deeds, row.Needed));
+        entry.CompleteTime = Mine().Deeds >= row.Needed;
+        entry.HaveDrawn = Mine().Claimed.contains(entry.TaskID);
+      }
+    });
+  }
+
+  GameServer& m_server;
+  Kind m_kind;
+  std::map<uint32_t, Player> m_players;  // by account
+};
+
+inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed) {
+  constexpr uint32_t kSomeDays = 7;
+  const uint32_t activity = kind.Activity;
+  server.OpenActivity(activity, kSomeDays);
+  auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
+  server.OnEnter([tasks] { tasks->Enter(); });
+  server.After(deed, [tasks] { tasks->Count(); });
+  server.ClaimTask[activity] = [tasks](uint32_t task, auto& rewards) { return tasks->Claim(task, rewards); };
+}
+
+}  // namespace stand_in
