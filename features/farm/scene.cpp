@@ -178,6 +178,7 @@ void FarmScene::ShowGuests() {
       return static_cast<FarmGuest*>(each.Get())->CurRandEventConfig == event;
     });
     if (!event || isThere) continue;
+    Farm().TryAddNewDecorationDataInDic(kGuests, event->DecorationID);  // so he may walk about
     const Thing guest = Put(kGuests, event->DecorationID);
     if (auto* made = dynamic_cast<FarmGuest*>(guest.Get())) made->CurRandEventConfig = event;
   }
