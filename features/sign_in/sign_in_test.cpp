@@ -1,3 +1,4 @@
+#include "engine/ui/camera.h"
 #include "features/sign_in/new_player_login.h"
 #include "features/sign_in/pages.h"
 #include "game/net/scripted_connection.h"
@@ -91,5 +92,30 @@ TEST_F(SignInPages, ShortLoginsLeaveTheOtherDaysOut) {
   for (const Node* card : window->m_rectTopAwardNode->Children()) shown += card->ActiveSelf();
   EXPECT_EQ(shown, 2);
   EXPECT_FALSE(Handle<Node>(window->m_itemLastDay)->ActiveSelf());
+}
+
+TEST_F(SignInPages, AClaimedDaySaysSo) {
+  auto config = MakeRef<net::CSNotifyLoginActCfg>();
+  auto state = MakeRef<net::CSNotifyLoginActData>();
+  config->ActivityType = state->ActivityType = 56;
+  config->LoginActCnt = 1;
+  state->LoginActCnt = 1;
+  config->LoginActList[0]->LoginDay = state->LoginActList[0]->LoginDay = 1;
+  state->LoginActList[0]->LoginStatus = 3;
+  Data.UpdateNewPlayerLoginCfg(config);
+  Data.UpdateNewPlayerLoginData(state);
+  std::string tip;
+  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](auto& text) { tip = text; });
+  const Handle<NewPlayerLoginUI> window = Mgr().ShowWindow<NewPlayerLoginUI>();
+  Run(0.5f);
+  const Node* title = window->m_rectTopAwardNode->FindBelow("m_textTitle");
+  for (const Node* card : window->m_rectTopAwardNode->Children()) {
+    if (card->ActiveSelf()) title = card->FindBelow("m_textTitle");
+  }
+  const Vec2 at = LocalToScreen(*title, {});
+  for (auto what : {Touch::Phase::Began, Touch::Phase::Ended})
+    Pointer::Take({.Finger = 1, .What = what, .At = at});
+  EXPECT_EQ(tip, G::R(21001179));
+  UIManager::OpenTip = nullptr;
 }
 }  // namespace
