@@ -105,9 +105,6 @@ bool CatacombsTreasureDataMgr::IsRevealed(Pool pool) const {
   const auto prize = pool == Pool::Final ? Broken::FinalPrize : Broken::FloorPrize;
   return std::any_of(bricks.begin(), bricks.end(), [prize](const Broken& brick) { return brick.Is == prize; });
 }
-bool CatacombsTreasureDataMgr::IsLastFloor() const {
-  return GrottoActConfig && GrottoActData && GrottoActData->CurrFloor == GrottoActConfig->MaxFloor;
-}
 
 List<Data::CatacombsRateData> CatacombsTreasureDataMgr::GetCatacombsRateDataList() const {
   List<CatacombsRateData> all;

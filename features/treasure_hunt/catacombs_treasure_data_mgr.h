@@ -52,7 +52,6 @@ class CatacombsTreasureDataMgr : public Singleton<CatacombsTreasureDataMgr> {
   };
   List<Broken> GetMapDataList() const;  // in the order in which they broke
   bool IsRevealed(Pool pool) const;
-  bool IsLastFloor() const;
 
   struct CatacombsRateData {
     Award Item;  // none: a prize that isn't chosen
