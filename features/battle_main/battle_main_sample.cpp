@@ -16,7 +16,11 @@ static const WindowSample kModes[] = {
     {"BattleMainUI/world_boss", Begin<5001>}, {"BattleMainUI/tower", Begin<6001>},
     {"BattleMainUI/stars", Begin<7001>},      {"BattleMainUI/cross_boss", Begin<8001>},
     {"BattleMainUI/duel", Begin<9001>},       {"BattleMainUI/hard_team", Begin<10001>},
-    {"BattleMainUI/league", Begin<11001>},    {"BattleMainUI/drift", Begin<12001>}};
+    {"BattleMainUI/drift", Begin<12001>}};
+static const WindowSample kLeague("BattleMainUI/league", [](SamplePlayer& player) {
+  QexUtil::ExcuteGM("league 4 4");
+  return Begin<11001>(player);
+});
 // A cold wind freezes two cells of the second chapter.
 static const WindowSample kIce("BattleMainUI/ice", [](SamplePlayer& player) {
   QexUtil::ExcuteGM("chapter 1");

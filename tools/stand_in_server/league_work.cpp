@@ -2,10 +2,13 @@
 
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
+#include "proto/chapter_result.h"
 #include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
+#include "tools/stand_in_server/counted_tasks.h"
 #include "tools/stand_in_server/leagues.h"
+#include "tools/stand_in_server/modes.h"
 
 namespace stand_in {
 namespace {
@@ -224,6 +227,37 @@ class Work {
     m_leagues->Send(boss);
     return 0;
   }
+  uint32_t MayFight() {
+    constexpr uint32_t kLater = 21220004, kPause = 60;
+    m_leagues->Need();
+    return m_server.Now() < static_cast<uint32_t>(m_leagues->Boss().LastLeaveTime) + kPause ? kLater : 0;
+  }
+  // His plants have done what they can; the score counts for him and for all.
+  void Fought(int32_t score, int32_t stage) {
+    League& league = m_leagues->Need();
+    net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
+    boss.LastLeaveTime = static_cast<int32_t>(m_server.Now());
+    if (const auto& plans = m_plans[m_server.Asking()]) {
+      for (int32_t i = 0; i < static_cast<int32_t>(plans->PlanList[0]->PlantCnt); ++i)
+        boss.HasPlantList[static_cast<size_t>(boss.HasPlantCnt++)] =
+            static_cast<int32_t>(plans->PlanList[0]->PlantList[static_cast<size_t>(i)]->ItemID);
+    }
+    league.Data->LeagueBossData->TotalScore += static_cast<uint64_t>(score);
+    m_leagues->OwnEntry().BossProgress += static_cast<uint32_t>(score);
+    net::LeagueLogData& log = *league.Data->LeagueLogData;
+    if (log.BossLogCnt < log.BossLogList.Max()) {
+      net::LeagueBossLogEntry& entry = *log.BossLogList[static_cast<size_t>(log.BossLogCnt++)];
+      entry.Time = m_server.Now();
+      entry.RoleName = m_server.AskingPlayer().Name;
+      entry.Stage = stage;
+      entry.Score = static_cast<uint32_t>(score);
+      entry.Chat = "{0}打到第{1}阶段，获得{2}积分";
+    }
+    m_leagues->Send(boss);
+    Tell<net::CSNotifyGlobalLeagueBossData>(
+        m_server, [&](auto& told) { league.Data->LeagueBossData->CopyTo(told.LeagueBossData); });
+    Tell<net::CSNotifyLeagueLogData>(m_server, [&](auto& told) { log.CopyTo(told.LeagueLogData); });
+  }
   // Line-ups on boards are kept as they come, and told with the answer.
   void Place(const net::CSGridFightEnterReq& asked) {
     Ref<net::CSNotifyGridFightData>& plans = m_plans[m_server.Asking()];
@@ -237,7 +271,9 @@ class Work {
     }
     m_leagues->Send(*plans);
   }
+  std::function<void()> OnMember;
   void Enter() {
+    OnMember();
     TellWages();
     if (const auto& plans = m_plans[m_server.Asking()]) m_leagues->Send(*plans);
   }
@@ -337,9 +373,40 @@ class Work {
 };
 }  // namespace
 
+// The line "bossscore 1200" stands for a fight.
+static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
+  constexpr uint32_t kBoss = 309, kActivity = 189, kWayToBoss = 52, kCoupon = 3003;
+  constexpr int32_t kChallenge = 9, kChapter = 11001;
+  const auto fights = std::make_shared<CountedTasks>(
+      server, CountedTasks::Kind{.Activity = kActivity,
+                                 .Reward = kCoupon,
+                                 .Way = kWayToBoss,
+                                 .Rows = {{"挑战联盟首领1次", 1, 1}, {"挑战联盟首领3次", 3, 2}}});
+  // The boss comes for those who are in a league: the game can't be told of too many activities.
+  work->OnMember = [=, &server] {
+    server.OpenActivity(kActivity, 3);
+    fights->Enter();
+  };
+  server.ClaimTask[kActivity] = [=](uint32_t task, auto& rewards) { return fights->Claim(task, rewards); };
+  const auto fought = [=](int32_t score, int32_t stage) {
+    fights->Count();
+    work->Fought(score, stage);
+  };
+  AddMode(server, {.Function = kBoss,
+                   .Challenge = kChallenge,
+                   .FirstChapter = kChapter,
+                   .MayFight = [=](int32_t) { return work->MayFight(); },
+                   .AfterFight = [=](auto& result, const auto&) { fought(result.Score, result.Stage); }});
+  server.Gm("bossscore", [=](const GmWords& words) {
+    fought(static_cast<int32_t>(NumberIn(words, 0, 1200)), 1);
+    return "";
+  });
+}
+
 void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& leagues) {
   auto work = std::make_shared<Work>(server, leagues);
   leagues->TellMore = [work = work.get()] { work->Enter(); };
+  AnswerBoss(server, work);
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = 100'001;
     work->Cut(++somebody, "Moss");

@@ -8,13 +8,23 @@
 
 static constexpr int32_t kFlag = 1, kTotem = 2;
 static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
-static Color Parse(const std::string& colour) { return colour.empty() ? Color{} : UICommonCfg::ParseColor(colour); }
+static Color Parse(const std::string& colour) {
+  return colour.empty() ? Color{} : UICommonCfg::ParseColor(colour);
+}
 
 void LeagueHelper::SetFlag(Handle<Image> image, int32_t flagId) {
-  if (const auto row = Tables().GetLeagueFlagConfig(kFlag, flagId)) UISpriteHelper::SetSprite(image, row->FlagIcon);
+  if (const auto row = Tables().GetLeagueFlagConfig(kFlag, flagId))
+    UISpriteHelper::SetSprite(image, row->FlagIcon);
 }
+static std::string PictureOf(int32_t type, int32_t id) {
+  const auto row = Tables().GetLeagueFlagConfig(type, id);
+  return row ? row->FlagIcon : "";
+}
+std::string LeagueHelper::FlagPicture(int32_t flagId) { return PictureOf(kFlag, flagId); }
+std::string LeagueHelper::TotemPicture(int32_t totemId) { return PictureOf(kTotem, totemId); }
 void LeagueHelper::SetTotem(Handle<Image> image, int32_t totemId, int32_t flagId) {
-  if (const auto row = Tables().GetLeagueFlagConfig(kTotem, totemId)) UISpriteHelper::SetSprite(image, row->FlagIcon);
+  if (const auto row = Tables().GetLeagueFlagConfig(kTotem, totemId))
+    UISpriteHelper::SetSprite(image, row->FlagIcon);
   if (const auto flag = Tables().GetLeagueFlagConfig(kFlag, flagId))
     VqUIUitl::SetGradientColor(image->GetNode(), Parse(flag->GradientTop), Parse(flag->GradientBottom));
 }

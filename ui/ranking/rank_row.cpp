@@ -37,8 +37,10 @@ void RankRow::Show(const RankRowData& data) {
   ShowHeads(data);
   ShowName(data);
   m_imgOwn->SetActive(data.IsOwn);
-  m_imgLeague->SetActive(!data.Picture.empty());
-  UISpriteHelper::SetSprite(m_imgLeague, data.Picture);
+  m_btnLeague->SetActive(!data.Picture.empty());
+  m_tapLeague = data.OnTap;
+  UISpriteHelper::SetSprite(m_btnLeague->GetNode()->Get<Image>(), data.Picture);
+  UISpriteHelper::SetSprite(m_imgEmblem, data.Emblem);
   m_textEmpty->SetActive(data.IsEmpty());
   m_textEmpty->SetText(data.Empty.empty() ? G::R(kNobodyYet) : data.Empty);
   m_goValue->SetActive(!data.Value.empty());

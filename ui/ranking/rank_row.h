@@ -22,13 +22,14 @@ struct RankRowData {
   uint32_t Place = 0;                            // 0: he hasn't got one
   List<Ref<net::CSRoleBaseShowData>> Players{};  // one, or the two of a team
   std::string Name{};                            // of a league; else that of the players
-  std::string Picture{};                         // of a league
+  std::string Picture{}, Emblem{};               // of a league: its flag, and what is on it
   std::string Value{}, ValueIcon{};              // for what he has the place; hidden when empty
   std::string Empty{};                           // instead of "nobody yet"
   bool ShowsPlants = false;                      // that fight for him
   bool ShowsTitle = false;
   bool ShowsServer = false;  // in rankings of several servers
   bool IsOwn = false;        // the player himself, below the list
+  Delegate<void()> OnTap{};  // of its picture
 
   bool IsEmpty() const { return !IsOwn && Players.empty() && Name.empty(); }
 };
@@ -38,6 +39,7 @@ struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   void BindMemberProperty() override;
 
   void Show(const RankRowData& data);
+  void OnClickLeagueBtn() { m_tapLeague(); }
   RankedTips Tips;  // of taps on heads
 
  private:
@@ -48,6 +50,7 @@ struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   void ShowGlow(uint32_t place);
   void TapHead(const Ref<net::CSRoleBaseShowData>& player);
 
+  Delegate<void()> m_tapLeague;
   Vec2 m_nameAt;
   Vec2 m_nameSize;  // beside one head
   std::vector<Handle<PlayerHeadItem>> m_heads;

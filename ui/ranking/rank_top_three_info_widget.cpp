@@ -180,5 +180,5 @@ void RankTopThreeInfoWidget::RefreshCurWidget() {
 }
 
 void RankTopThreeInfoWidget::OnClickPlayer(Handle<RankUIShowModelItem> item) {
-  if (const auto player = item->Player()) ShowRankedPlayer(*player, Tips);
+  if (const auto player = item->Player()) OnTap ? OnTap(*player) : ShowRankedPlayer(*player, Tips);
 }

@@ -64,7 +64,8 @@ struct RankTopThreeInfoWidget : Bound<RankTopThreeInfoWidget, RankTopThreeInfoWi
   std::function<Ref<net::CSPlayerRankData>(int32_t rank)> PlayerAt;
   std::function<std::string(const net::CSPlayerRankData&)> ValueOf;
   std::string ValueIcon;
-  RankedTips Tips;  // of taps on figures
+  RankedTips Tips;                                            // of taps on figures
+  std::function<void(const net::CSRoleBaseShowData&)> OnTap;  // in place of the player's card
 
  private:
   void RefreshCurWidget();

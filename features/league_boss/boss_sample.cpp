@@ -1,0 +1,29 @@
+// The boss with a fight behind him, the tasks, and the line-up.
+#include "game/event/ILeagueUI.h"
+#include "game/event/game_event.h"
+#include "game/league/league_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "program/window_samples.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+static bool Show(SamplePlayer& player, std::string_view window, bool isFull) {
+  if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) {
+    QexUtil::ExcuteGM("league 3 3");
+    if (!player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); })) return false;
+    QexUtil::ExcuteGM("bossscore 1200");
+  }
+  return player.Until([] { return LeagueDataMgr::Instance().CheckBossTaskRed(); }) &&
+         FindWindowClass(window)->Show(UISys::Mgr(), isFull, {}) && (player.Until([] { return false; }, 1), true);
+}
+
+static const WindowSample kSamples[] = {
+    {"LeagueBossUI", [](SamplePlayer& player) { return Show(player, "LeagueBossUI", true); }},
+    {"LeagueBossMissionUI", [](SamplePlayer& player) { return Show(player, "LeagueBossMissionUI", false); }},
+    {"LeagueBossEmbattleUI",
+     [](SamplePlayer& player) {
+       if (!Show(player, "LeagueBossUI", true)) return false;
+       GameEvent::Get<ILeagueUI>().ShowLeagueBossEmbattleUI(LeagueDataMgr::Instance().FightPlanData);
+       return Walker::IsOpen("LeagueBossEmbattleUI");
+     }},
+};

@@ -1,0 +1,142 @@
+#include "features/league_ranks/rank_page.h"
+
+#include <algorithm>
+
+#include "base/number.h"
+#include "config/rows/league.h"
+#include "game/event/ICommUI.h"
+#include "game/event/ILeagueUI.h"
+#include "game/event/game_event.h"
+#include "game/league/league_data_mgr.h"
+#include "game/league/league_net_mgr.h"
+#include "game/net/entries.h"
+#include "game/player/actor_helper.h"
+#include "game/tables/league_config_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/league.h"
+#include "proto/league_boss.h"
+#include "proto/rank.h"
+#include "proto/role.h"
+#include "ui/league/league_flag_item.h"
+#include "ui/ranking/rank_top_three_info_widget.h"
+
+namespace {
+// A league stands among the others as its founder, under its own name and number: likes and taps mean the league.
+Ref<net::CSPlayerRankData> AsPlayer(const net::LeagueRankData& league, int32_t place) {
+  const net::LeagueShowData& shown = *league.LeagueShowData;
+  auto row = MakeRef<net::CSPlayerRankData>();
+  row->Ranking = static_cast<uint16_t>(place);
+  row->BaseShowCnt = 1;
+  Ref<net::CSRoleBaseShowData> founder = row->BaseShowData[0];
+  shown.CreatorRoleData->CopyTo(founder);
+  founder->RoleID = shown.LeagueID;
+  founder->RoleName = shown.LeagueName;
+  row->SpecParamCnt = 3;
+  const bool hasScore = league.SpecParamCnt > 0;
+  row->SpecParam[0] = hasScore ? league.SpecParam[0] : shown.Fight;
+  row->SpecParam[1] = static_cast<uint64_t>(shown.LeagueFlag);
+  row->SpecParam[2] = static_cast<uint64_t>(shown.LeagueTotem);
+  return row;
+}
+Ref<net::CSPlayerRankData> AsPlayer(const net::CSLeagueMemBerRankListEntry& member) {
+  auto row = MakeRef<net::CSPlayerRankData>();
+  row->BaseShowCnt = 1;
+  row->BaseShowData.Set(0, member.RoleBaseData);
+  row->SpecParamCnt = member.SpecParamCnt;
+  for (int32_t i = 0; i < member.SpecParamCnt; ++i)
+    row->SpecParam[static_cast<size_t>(i)] = member.SpecParam[static_cast<size_t>(i)];
+  return row;
+}
+uint64_t Value(const Ref<net::CSPlayerRankData>& row, size_t i = 0) {
+  return row->SpecParamCnt > static_cast<int32_t>(i) ? row->SpecParam[i] : 0;
+}
+}  // namespace
+
+void LeagueRankPage::BindMemberProperty() {
+  m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
+  m_podium->PlayerAt = [this](int32_t rank) {
+    return rank <= m_places.Count() ? m_places[static_cast<size_t>(rank - 1)] : nullptr;
+  };
+  m_podium->ValueOf = [](const net::CSPlayerRankData& row) { return TextConfigMgr::Numdispose(row.SpecParam[0]); };
+  m_podium->ValueIcon = m_ranking.ValueIcon;
+  if (m_ranking.AreLeagues) {
+    m_podium->OnTap = [](const net::CSRoleBaseShowData& league) {
+      LeagueNetMgr::Instance().GetLeagueDataReq(league.RoleID);
+    };
+  }
+  if (m_ranking.Id != ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT)) m_podium->CloseLikes();
+  m_list = CreateWidget<UILoopListViewWidget<RankRow>>(m_scrollView->GetNode());
+  m_selfItem = CreateWidget<RankRow>(m_itemSelf);
+  m_textName->SetText(m_ranking.AreLeagues ? "联盟" : "成员");
+  m_textScoreValue->SetText(G::R(m_ranking.ValueText));
+  m_btnRward->SetActive(m_ranking.HasRewards);
+}
+void LeagueRankPage::RegisterEvent() {
+  AddUIEvent<&LeagueRankPage::ShowLeagues>(ILeagueUI_Event::LeagueShowRankUI);
+  AddUIEvent<&LeagueRankPage::ShowMembers>(ILeagueUI_Event::LeagueLeagueRankChange);
+}
+void LeagueRankPage::Ask() {
+  ShowPlaces({}, nullptr);
+  m_ranking.AreLeagues ? LeagueNetMgr::Instance().GetLeagueRankReq(m_ranking.Id)
+                       : LeagueNetMgr::Instance().LeagueSalaryRankReq(m_ranking.Id);
+}
+void LeagueRankPage::OnClickRwardBtn() {
+  GameEvent::Get<ICommUI>().ShowCommRankRewardUI(static_cast<net::CSRankIDCommonList>(m_ranking.Id));
+}
+
+void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
+  if (!m_ranking.AreLeagues || reply->RankID != m_ranking.Id) return;
+  List<Place> places;
+  for (const auto& league : Entries(reply->RankList, reply->RankCnt)) {
+    if (league->LeagueShowData->MemberCnt > 0) places.push_back(AsPlayer(*league, places.Count() + 1));
+  }
+  const bool hasOwn =
+      LeagueDataMgr::Instance().HaveOwnLeagueData() && reply->SelfRankData->LeagueShowData->LeagueID;
+  ShowPlaces(std::move(places), hasOwn ? AsPlayer(*reply->SelfRankData, reply->SelfRanking) : nullptr);
+}
+
+// Whoever has none of it isn't among them.
+void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
+  if (m_ranking.AreLeagues || reply->RankType != m_ranking.Id) return;
+  List<Place> places;
+  for (const auto& member : Entries(reply->RankList, reply->Cnt)) {
+    if (member->SpecParamCnt > 0 && member->SpecParam[0] != 0) places.push_back(AsPlayer(*member));
+  }
+  std::ranges::stable_sort(places, std::greater<>(),
+                           [](const Place& row) { return std::pair(Value(row), Value(row, 1)); });
+  Place own;
+  for (int32_t i = 0; i < places.Count(); ++i) {
+    const Place& place = places[static_cast<size_t>(i)];
+    place->Ranking = static_cast<uint16_t>(i + 1);
+    if (ActorHelper::IsSelfRoleId(place->BaseShowData[0]->RoleID)) own = place;
+  }
+  ShowPlaces(std::move(places), own);
+}
+
+void LeagueRankPage::ShowPlaces(List<Place> places, const Place& own) {
+  constexpr int32_t kLeast = 5;
+  m_places = std::move(places);
+  m_podium->RefreshData(m_ranking.Id);
+  List<RankRowData> rows;
+  for (const Place& place : m_places) rows.push_back(Row(place));
+  while (rows.Count() < kLeast) rows.push_back({.Place = static_cast<uint32_t>(rows.Count() + 1)});
+  m_list->ShowAll(std::move(rows), [](RankRow& row, const RankRowData& data) { row.Show(data); });
+  RankRowData self = own ? Row(own) : RankRowData{};
+  self.IsOwn = true;
+  // Without a league there is nothing to compare.
+  m_selfItem->m_go->SetActive(own || !m_ranking.AreLeagues);
+  m_selfItem->Show(self);
+}
+
+RankRowData LeagueRankPage::Row(const Place& place) const {
+  RankRowData row{.Value = TextConfigMgr::Numdispose(Value(place)), .ValueIcon = m_ranking.ValueIcon};
+  if (!m_ranking.AreLeagues) return PlayerRow(*place, std::move(row));
+  row.Place = place->Ranking;
+  row.Name = place->BaseShowData[0]->RoleName;
+  row.Picture = LeagueHelper::FlagPicture(static_cast<int32_t>(Value(place, 1)));
+  row.Emblem = LeagueHelper::TotemPicture(static_cast<int32_t>(Value(place, 2)));
+  row.OnTap = Delegate<void()>::Fn(&LeagueNetMgr::Instance(), [league = place->BaseShowData[0]->RoleID] {
+    LeagueNetMgr::Instance().GetLeagueDataReq(league);
+  });
+  return row;
+}

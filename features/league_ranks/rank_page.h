@@ -1,0 +1,45 @@
+// One ranking: the first three on their steps, the list, and below it the player or his league.
+#pragma once
+
+#include "features/league_ranks/league_ranks_ui.h"
+#include "ui/ranking/rank_row.h"
+#include "ui/tabs/child_page_base.h"
+
+namespace net {
+struct CSGetLeagueMemberRankRes;
+struct CSGetLeagueRankRes;
+struct CSPlayerRankData;
+}  // namespace net
+struct RankTopThreeInfoWidget;
+
+// What is ranked.
+struct LeagueRanking {
+  bool AreLeagues = false;  // else the members of the player's own
+  int32_t Id = 0;           // CSRankIDCommonList or LEAGUE_MEMBER_RANK_TYPE
+  int32_t ValueText = 0;
+  const char* ValueIcon = "";
+  bool HasRewards = false;
+};
+
+struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase> {
+  explicit LeagueRankPage(LeagueRanking ranking) : m_ranking(ranking) {}
+  void BindMemberProperty() override;
+  void RegisterEvent() override;
+  void OnCreate() override { Ask(); }
+  void OnClickRwardBtn();
+
+ private:
+  using Place = Ref<net::CSPlayerRankData>;
+
+  void Ask();
+  void ShowLeagues(Ref<net::CSGetLeagueRankRes> reply);
+  void ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply);
+  void ShowPlaces(List<Place> places, const Place& own);
+  RankRowData Row(const Place& place) const;
+
+  const LeagueRanking m_ranking;
+  List<Place> m_places;
+  Handle<RankTopThreeInfoWidget> m_podium;
+  Handle<UILoopListViewWidget<RankRow>> m_list;
+  Handle<RankRow> m_selfItem;
+};
