@@ -38,6 +38,7 @@ void WorldBossUI::ShowBoss() {
 
 void WorldBossUI::ShowTopThree(const Ranking& ranking) {
   constexpr float kFirst = 0.2f;
+  constexpr int32_t kThatIsYou = 20070019;
   const bool isEmpty = ranking.Players.empty();
   m_goZanWu->SetActive(isEmpty);
   m_tfTopThree->SetActive(!isEmpty);
@@ -52,6 +53,7 @@ void WorldBossUI::ShowTopThree(const Ranking& ranking) {
                                .ValueIcon = "battle",
                                .ShowsPlants = true});
     }
+    m_rankItems[i]->Tips.Own = kThatIsYou;
     m_rankItems[i]->Show(row);
     m_rankItems[i]->m_go->SetActive(i < m_shownRows);
   }

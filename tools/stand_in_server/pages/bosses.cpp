@@ -19,6 +19,7 @@ constexpr uint32_t kWorldBoss = 107, kCrossWorldBoss = 124;  // functions
 constexpr uint32_t kWorldBossActivity = 17, kCrossWorldBossActivity = 157;
 constexpr uint32_t kBossCoins = 12, kCrossBossCoins = 22;  // rewards
 constexpr int32_t kFirstOfAllServers = 8001, kBosses = 2;
+constexpr int32_t kWorldRanking = 206, kCrossWorldRanking = 213;
 constexpr uint32_t kDay = 86400;
 
 struct Damage {
@@ -75,6 +76,7 @@ class Bosses {
     done.Last = damage;
     done.Total += damage;
     done.Stage = stage;
+    m_server.AskingPlayer().Scores[boss == kWorldBoss ? kWorldRanking : kCrossWorldRanking] = done.Total;
   }
   void Sweep(uint32_t boss, uint32_t coins, net::CSBootyAwardList& rewards) {
     const Damage done = Mine(boss);
