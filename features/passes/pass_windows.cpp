@@ -38,24 +38,26 @@ void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
   }
 }
 
-// The farm's pass gives privileges of the farm; those of others come from the server.
-std::string WhatElseOnFarm(ZhanLingType column) {
-  using enum ResDef::HomeConstantType;
-  HomeConfigMgr& farm = HomeConfigMgr::Instance();
-  const float group = FarmConstant(column == ZHANLING_TYPE_STAR ? FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID
-                                                                : FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID);
-  const auto privileges = farm.GetHomePrivilegeGroupConfig(ToInt32(group));
-  const auto first = privileges ? farm.GetHomePrivilegeConfig(privileges->Privilege[0]) : nullptr;
-  return first ? Replace(first->Desc, "#ec8e14", "#ffed72") : "";  // for a dark ground
-}
 std::string WhatElse(const ZhanlingData& pass, ZhanLingType column) {
-  if (pass.ZhanLingData()->ActivityType == ToInt(ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING)) return WhatElseOnFarm(column);
+  if (pass.ZhanLingData()->ActivityType == ToInt(ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING)) {
+    return Replace(FarmPrivilegeOf(column), "#ec8e14", "#ffed72");  // for a dark ground
+  }
   const auto privilege = pass.GetPrivilege(column);
   if (!privilege || privilege->PrivilegeEntryCfgCnt == 0) return "";
   const net::CSZhanLingPrivilegeEntryCfg& more = *privilege->PrivilegeEntryCfgList[0];
   return Format(more.Text, more.Param);
 }
 }  // namespace
+
+std::string FarmPrivilegeOf(ZhanLingType column) {
+  using enum ResDef::HomeConstantType;
+  HomeConfigMgr& farm = HomeConfigMgr::Instance();
+  const float group = FarmConstant(column == ZHANLING_TYPE_STAR ? FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID
+                                                                : FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID);
+  const auto privileges = farm.GetHomePrivilegeGroupConfig(ToInt32(group));
+  const auto first = privileges ? farm.GetHomePrivilegeConfig(privileges->Privilege[0]) : nullptr;
+  return first ? Format(first->Desc, first->Param[0], first->Param[1], first->Param[2]) : "";
+}
 
 // --- columns
 

@@ -93,6 +93,7 @@ ShopOffer OfferOf(const net::CSOneShopItemData& item, const net::CSGetShopItemRe
   offer.What.Bought = static_cast<uint32_t>(isSoldOut ? 1 : item.BuyCount);
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
+  offer.Place = item.SortID;
   const auto id = static_cast<int32_t>(item.ShopID);
   offer.Buy = Do([id, type = static_cast<CurrencyType>(item.CurrencyType), price = offer.What.Price] {
     AfterQuestion(type, price, Do([id] { Net().BuyShopItemReq(id, 1); }));

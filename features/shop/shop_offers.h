@@ -11,6 +11,7 @@ struct ShopOffer {
   GiftOffer What;
   Delegate<void()> Buy{};  // for what isn't sold by the tile itself: money and adverts
   uint32_t Effect = 0;     // around its picture
+  int32_t Place = 0;       // of goods: where the server wants them in its list
 };
 using ShopOffers = std::vector<ShopOffer>;
 
