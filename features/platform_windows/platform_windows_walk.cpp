@@ -1,5 +1,6 @@
 #include "client/walk/walker.h"
 #include "core/service/upcalls.h"
+#include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 
 namespace {
@@ -23,6 +24,8 @@ bool Earns(Walker& player, ResDef::FuncType button, const std::string& window) {
 // Rewards for a shortcut and the sidebar, a review, help, and a survey.
 bool Walk_platform_windows(Walker& player) {
   using enum ResDef::FuncType;
+  QexUtil::ExcuteGM("openact 97");
+  player.Until([] { return false; }, 0.5f);  // its button comes into the list
   bool isPaid = Earns(player, FUNC_TYPE_DOUYIN_SIDEBAR, "DySideBarUI") &&
                 Earns(player, FUNC_TYPE_DOUYIN_ADD_DESKTOP, "DyCreateShortcutUI");
   if (!isPaid) return false;
@@ -34,5 +37,7 @@ bool Walk_platform_windows(Walker& player) {
       !player.TapBeside("CustomerServiceUI"))
     return false;
   player.Say("A review was rewarded; somebody would help, and has questions.");
-  return player.TapMain(FUNC_TYPE_QUESTIONNAIRE) && player.Tap("QuestionnaireUI/Bg/m_btnClose");
+  if (!player.TapMain(FUNC_TYPE_QUESTIONNAIRE) || !player.Tap("QuestionnaireUI/Bg/m_btnClose")) return false;
+  QexUtil::ExcuteGM("closeact 97");
+  return true;
 }

@@ -193,7 +193,8 @@ void AnswerAboutOffers(GameServer& server, const std::shared_ptr<Platform>& plat
 
 void Page_platform(GameServer& server) {
   for (uint32_t function : {616, 901, 905, 906, 910}) server.OpenFunction(function);
-  for (uint32_t activity : {16, 18, 97, 102}) server.OpenActivity(activity);
+  // The sidebar (97) stays closed: the game can be told of 64 at most.
+  for (uint32_t activity : {16, 18, 102}) server.OpenActivity(activity);
   auto platform = std::make_shared<Platform>(server);
   server.OnEnter([=] { platform->Enter(); });
   server.OnNewDay([=] { platform->NewDay(); });
