@@ -164,8 +164,9 @@ bool Walker::Read(const std::string& text) {
   return isRead;
 }
 
-void Walker::Drag(Vec2 from, Vec2 to) {
+void Walker::Drag(Vec2 from, Vec2 to, float hold) {
   Pointer::Take({.What = Touch::Phase::Began, .At = from});
+  for (float held = 0; held < hold; held += kFrame) PlayFrame();
   for (float part : {0.3f, 0.7f, 1.0f}) {
     Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
     PlayFrame();

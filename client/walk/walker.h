@@ -30,7 +30,7 @@ class Walker {
   bool TapRole(std::string_view words);
   bool Type(std::string_view path, const std::string& text);
   void Press(Key key);
-  void Drag(Vec2 from, Vec2 to);  // over the screen
+  void Drag(Vec2 from, Vec2 to, float hold = 0);  // over the screen, after so many seconds
   // Waits for a window that closes on a tap beside it, and does that.
   bool TapBeside(std::string_view window);
   // Whether a tip with that text comes up.

@@ -128,7 +128,7 @@ Vec2 Pointer::Position() { return lastPosition; }
 bool Pointer::IsDown() { return !fingers.empty(); }
 
 void Pointer::Read(const InputState& input) {
-  lastPosition = input.Pointer;
+  if (fingers.empty()) lastPosition = input.Pointer;  // else whoever moves a finger says where it is
   if (!input.Focused || input.Paused) return Cancel();
   for (const Touch& touch : input.Touches) Take(touch);
   if (input.Wheel == Vec2()) return;

@@ -164,6 +164,10 @@ void BattleResultUI::OnGiveLikeRes(int32_t likeCnt) {
 
 void BattleResultUI::OnClickDataBtn() {
   if (!m_finData || !m_chapterCfg) return;
+  // Duels compare both sides.
+  const bool isDuel = m_chapterCfg->ChapterType == static_cast<int32_t>(ChapterType::CHAPTER_TYPE_PVP);
+  const WindowClass* duel = isDuel ? FindWindowClass("PvpBattleResultDataUI") : nullptr;
+  if (duel) return (void)duel->Show(UISys::Mgr(), false, {});
   UISys::Mgr().ShowWindowAsync<BattleResultDataUI>(
       [&](Handle<BattleResultDataUI> window) { window->Init(m_finData); }, false, true);
 }

@@ -58,7 +58,8 @@ const BossDataMgr& BossOf(int32_t chapterId) {
 ResultProgress ProgressOf(const net::CSNotifyFinChapter& result, bool isWin) {
   const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(result.Chapter->ChapterID);
   if (!chapter) return {result.Stage, 0};
-  const bool isOneStage = IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, ChapterType::CHAPTER_TYPE_REPLICA});
+  const bool isOneStage =
+      IsOneOf(*chapter, {ChapterType::CHAPTER_TYPE_ELEMENT_TOWER, ChapterType::CHAPTER_TYPE_REPLICA});
   return isOneStage ? WavesOf(*chapter, isWin) : ResultProgress{result.Stage, chapter->StageCount};
 }
 
@@ -217,11 +218,6 @@ void CommResultRewardCom::SetTitleAndEffectActive(bool isActive) {
 void CommResultRewardCom::SetTitleName(std::string_view titleName) {
   ShowTitle(true);
   m_textTitle->SetText(titleName);
-}
-
-void CommResultRewardCom::ChangeBgColor(float r, float g, float b, float a) {
-  const auto part = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
-  m_imgBg->Tint = {part(r), part(g), part(b), part(a)};
 }
 
 void StrengthenWayItem::InitItem(Ptr<const ResDef::StrengthenWaysConfig> cfg) {

@@ -84,9 +84,8 @@ struct CommResultRewardCom : Bound<CommResultRewardCom, CommResultRewardComView,
   // A normal result has the colours of victory or defeat.
   void Init(const net::CSNotifyFinChapter& result, bool isWin, bool isNormalResult, bool showTitle);
   void SetTitleAndEffectActive(bool isActive);
-  // For pages with a title or colours of their own, such as those of duels.
+  // For pages with a title of their own, such as those of duels.
   void SetTitleName(std::string_view titleName);
-  void ChangeBgColor(float r, float g, float b, float a);
 
  private:
   void ShowTitle(bool isShown);

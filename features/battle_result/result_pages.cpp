@@ -106,7 +106,6 @@ std::map<ResDef::ChapterType, ResultPages>& Pages() {
       {CHAPTER_TYPE_NORMAL, kNormal},
       {CHAPTER_TYPE_REPLICA, kNormal},
       {CHAPTER_TYPE_THREE_STAR, kNormal},  // until their features bring pages of their own
-      {CHAPTER_TYPE_PVP, kNormal},
       {CHAPTER_TYPE_TEAM_WORK, {MakePage<TeamWinResultPage>, MakePage<TeamLoseResultPage>}},
       {CHAPTER_TYPE_WORLD_BOSS, kBoss},
       {CHAPTER_TYPE_CROSS_WORLD_BOSS, kBoss},

@@ -12,7 +12,7 @@ class GameTimer;
 namespace net {
 struct CSNotifyXianJunActCfg;
 struct CSXianJunActTurnRes;
-}
+}  // namespace net
 
 struct SquareTurnTablePage : Bound<SquareTurnTablePage, SquareTurnTablePageView, ChildPageBase> {
   void BindMemberProperty() override;

@@ -44,6 +44,7 @@ class Bag;
 struct ChallengeMode;
 class Farm;
 struct ChapterProgress;
+struct DuelSeason;
 class GameServer;
 std::span<const Found<void(GameServer&)>> Pages();
 
@@ -83,6 +84,7 @@ class GameServer {
     };
     std::vector<Kept> KeptPlants{};        // for his next battle
     std::set<int32_t> Beasts{};            // that he owns
+    std::shared_ptr<DuelSeason> Duels{};   // pages/duels.cpp
     std::map<int32_t, uint64_t> Scores{};  // what he has reached, by ranking (CSRankIDCommonList)
     struct ModeOfDay {
       uint32_t Day = 0;

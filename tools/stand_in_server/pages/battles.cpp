@@ -21,6 +21,7 @@
 #include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/tutorial.h"
@@ -153,11 +154,12 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   LimitUses(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   const Mode mode{now.Chapter->ChapterType};
-  const bool hasPlan = mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
+  const bool hasPlan = mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
   stage.PlayerCnt = HasPartner(mode) ? 2 : 1;
   stage.MultiPlayerBattle = HasPartner(mode) && mode != Mode::CHAPTER_TYPE_PVP;  // duels are against a line-up
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
   if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2});
+  if (mode == Mode::CHAPTER_TYPE_PVP) FillDuel(server, stage);
   for (int32_t i = 0; hasPlan && i < stage.PlayerCnt; ++i) {
     PlacePlants(*stage.PlayerData[i]->PlayerBattleData->PlayerRunData);
   }
@@ -280,7 +282,8 @@ void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
   constexpr uint32_t kMergeButton = 918;
   server.OpenFunction(kMergeButton);
-  Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=](const auto& asked, auto& reply) {
+  Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=, &server](const auto& asked, auto& reply) {
+    if (asked.TargetRoleID != 0) ChooseOpponent(server, asked.TargetRoleID);
     reply.Result->Ret = battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);
     reply.Chapter->ChapterID = asked.Chapter->ChapterID;
   });

@@ -11,12 +11,13 @@
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
+#include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
-constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kSpending = 501;
+constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kDuels = 214, kSpending = 501;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kItem = 1;
 constexpr int32_t kLikesOfADay = 3;
 
@@ -147,6 +148,7 @@ class Rankings {
     const auto worth = std::find_if(std::begin(kWorth), std::end(kWorth),
                                     [ranking](const auto& each) { return each.first == ranking; });
     Require(worth != std::end(kWorth), "there is no such ranking");
+    if (ranking == kDuels) return static_cast<uint64_t>(DuelScoreOf(player));
     if (worth->second != 0) return player.Fight * worth->second / 1000;
     const bool isTower = ranking >= 207 && ranking <= 211;
     return isTower ? player.Level / 6 : player.Level;

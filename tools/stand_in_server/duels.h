@@ -1,0 +1,20 @@
+// Duels, for the pages of battles and rankings. It is always about the player whose request is being answered.
+#pragma once
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace net {
+struct CSLevelNotifyEnterStage;
+}
+
+namespace stand_in {
+
+struct OtherPlayer;
+int32_t DuelScoreOf(const OtherPlayer& player);
+
+// Before a duel begins. Raises when the player wasn't offered that opponent.
+void ChooseOpponent(GameServer& server, uint64_t role);
+// Who fights whom, each with his line-up.
+void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage);
+
+}  // namespace stand_in

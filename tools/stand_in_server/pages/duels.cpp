@@ -1,0 +1,405 @@
+// Duels: a season with a score and boxes, the line-ups of the player and of those whom he is offered, and reports.
+// He fights by his strength: a sweep is an easy victory over somebody much weaker.
+#include <algorithm>
+#include <array>
+
+#include "config/rows/duel.h"
+#include "config/rows/function.h"
+#include "config/rows/level.h"
+#include "config/rows/plant.h"
+#include "config/rows/skill_caster.h"
+#include "game/tables/ao_shu_cfg_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/tables/plant_config_mgr.h"
+#include "game/tables/pvp_config_mgr.h"
+#include "proto/battle_check.h"
+#include "proto/battle_player.h"
+#include "proto/battle_run.h"
+#include "proto/battle_start.h"
+#include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/duel.h"
+#include "proto/game_play.h"
+#include "proto/pet.h"
+#include "proto/plant.h"
+#include "proto/role.h"
+#include "proto/spell.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/duels.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/other_players.h"
+
+namespace stand_in {
+
+namespace {
+constexpr uint32_t kDuels = 126, kDay = 86400;
+constexpr int32_t kChapter = 9001, kStartScore = 1000;
+constexpr size_t kOffered = 5;
+
+struct LineUp {
+  struct Plant {
+    int32_t Id, Cell, Level;
+  };
+  std::vector<Plant> Plants{};
+  std::array<uint32_t, 2> Spells{}, Pets{};  // by slot
+};
+
+const OtherPlayer& Known(uint64_t role) {
+  const OtherPlayer* player = FindOtherPlayer(role);
+  Require(player != nullptr, "nobody with that number duels");
+  return *player;
+}
+// Who is further has more plants, spells and pets.
+LineUp PlanOf(const OtherPlayer& player) {
+  const auto level = static_cast<int32_t>(player.Level);
+  LineUp plan{{{201, 17, 1 + level / 6}}, {1, 0}, {}};
+  if (level >= 10) plan.Plants.push_back({202, 11, 1 + level / 8});
+  if (level >= 15) plan.Spells[1] = 2;
+  if (level >= 20) plan.Pets = {1, 2};
+  return plan;
+}
+void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
+  ShowPlayer(shown, player);
+  shown.PvpDuelFightVal = player.Level * 40;
+}
+
+void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
+  entry.PlanID = 1;
+  for (const LineUp::Plant& plant : plan.Plants) {
+    net::CSPvpDuelGridPlantData& told = *entry.PlantList[static_cast<size_t>(entry.PlantCnt++)];
+    told.ItemType = 1;
+    told.ItemID = plant.Id;
+    told.GridIdx = plant.Cell;
+    told.Level = plant.Level;
+  }
+  for (uint32_t spell : plan.Spells) {
+    net::CSXianFaSlotEntry& told = *entry.XianFaSlotList[entry.XianFaSlotCnt++];
+    told.SlotID = static_cast<uint8_t>(entry.XianFaSlotCnt);
+    told.XianFaID = spell;
+  }
+  for (uint32_t pet : plan.Pets) {
+    net::CSPetBattleEntry& told = *entry.PetList[entry.PetCnt++];
+    told.SlotID = static_cast<uint8_t>(entry.PetCnt);
+    told.PetID = pet;
+  }
+}
+
+// What they did in the battle, in the words of its result and of reports.
+template <class Stats>
+void FillStats(Stats& stats, const net::CSBattlePlayerRunData& run) {
+  for (int32_t i = 0; i < run.PlantRunDataCnt; ++i) {
+    const net::CSBattlePlantRunData& plant = *run.PlantRunDataList[static_cast<size_t>(i)];
+    net::CSFinChapterPlantData& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
+    told.PlantID = plant.PlantID;
+    told.PlantLv = 1;
+    told.DamageCnt = plant.DamageCnt;
+    told.DamageDataList = plant.DamageDataList;
+  }
+  stats.PlayerEntityData->DamageCnt = run.PlayerEntityRunData->DamageCnt;
+  stats.PlayerEntityData->DamageDataList = run.PlayerEntityRunData->DamageDataList;
+  stats.StatData->TotalDamage = run.TotalDamage;
+  stats.StatData->TotalHp = run.TotalHp;
+  stats.StatData->TotalMaxHp = run.TotalMaxHp;
+  stats.StatData->LeftTime = run.LeftTime;
+}
+// Who was never seen fighting: each of his plants did its share.
+template <class Stats>
+void FillStats(Stats& stats, const LineUp& plan, bool hasWon) {
+  constexpr int64_t kHits = 340, kHero = 120, kLife = 2000;
+  const auto hit = [](auto& who, int64_t damage) {
+    who.DamageCnt = 1;
+    who.DamageDataList[0]->Damage = damage;
+  };
+  for (const LineUp::Plant& plant : plan.Plants) {
+    net::CSFinChapterPlantData& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
+    told.PlantID = plant.Id;
+    told.PlantLv = plant.Level;
+    hit(told, kHits * plant.Level);
+  }
+  hit(*stats.PlayerEntityData, kHero);
+  stats.StatData->TotalMaxHp = kLife;
+  stats.StatData->TotalHp = hasWon ? kLife * 2 / 3 : 0;
+  stats.StatData->LeftTime = 35;
+}
+}  // namespace
+
+int32_t DuelScoreOf(const OtherPlayer& player) { return 880 + static_cast<int32_t>(player.Level) * 20; }
+
+struct DuelSeason {
+  int32_t Score = kStartScore;
+  int16_t Fights = 0;  // this season
+  std::set<int32_t> Boxes{};
+  LineUp Plan{};
+  size_t FirstOffer = 0;  // of all others
+  const OtherPlayer* Opponent = nullptr;
+  std::vector<Ref<net::CSPVPBattleRecordEntry>> Reports{};
+};
+
+namespace {
+DuelSeason& Mine(GameServer& server) {
+  auto& season = server.AskingPlayer().Duels;
+  if (!season) season = std::make_shared<DuelSeason>();
+  return *season;
+}
+std::vector<const OtherPlayer*> Offered(GameServer& server) {
+  const auto all = OtherPlayers();
+  std::vector<const OtherPlayer*> offered;
+  for (size_t i = 0; i < kOffered; ++i) offered.push_back(&all[(Mine(server).FirstOffer + i) % all.size()]);
+  return offered;
+}
+int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
+  const auto isBefore = [&](const OtherPlayer& other) { return DuelScoreOf(other) > DuelScoreOf(player); };
+  const auto before = static_cast<int32_t>(std::ranges::count_if(OtherPlayers(), isBefore));
+  return before + (Mine(server).Score > DuelScoreOf(player) ? 2 : 1);
+}
+
+void TellSeason(GameServer& server) {
+  Tell<net::CSNotifyPvpDuelData>(server, [&](auto& notify) {
+    const DuelSeason& mine = Mine(server);
+    notify.StartTime = static_cast<int32_t>(GameServer::DayOf(server.Now()) * kDay - 3 * kDay);
+    notify.Score = mine.Score;
+    notify.TotalChallengeCnt = mine.Fights;
+    notify.DailyChallengeCnt = static_cast<int16_t>(Today(server, kDuels).Used);
+    notify.DailyBuyChallengeCnt = static_cast<int16_t>(Today(server, kDuels).Bought);
+    for (int32_t box : mine.Boxes) notify.RecvBoxAwardList[static_cast<size_t>(notify.RecvBoxAwardCnt++)] = box;
+  });
+}
+void TellPlan(GameServer& server) {
+  Tell<net::CSNotifyPvpDuelFightData>(server, [&](auto& notify) {
+    notify.PlanCnt = 1;
+    Fill(*notify.PlanList[0], Mine(server).Plan);
+  });
+}
+void TellOffers(GameServer& server) {
+  Tell<net::CSPvpDuelNotifyMatchData>(server, [&](auto& notify) {
+    for (const OtherPlayer* each : Offered(server)) {
+      net::CSPvpDuelMatchEntry& entry = *notify.MatchList[notify.MatchCnt++];
+      Show(*each, *entry.BaseShowData);
+      entry.Score = DuelScoreOf(*each);
+      entry.Rank = PlaceOf(server, *each);
+    }
+  });
+}
+void TellReports(GameServer& server) {
+  Tell<net::CSPVPDuelNotifyBattleRecordData>(server, [&](auto& notify) {
+    for (const auto& report : Mine(server).Reports)
+      notify.BattleRecordList.Set(static_cast<size_t>(notify.BattleRecordCnt++), report);
+  });
+}
+
+// To the page of rankings.
+void TellScore(GameServer& server) {
+  constexpr int32_t kRanking = 214;
+  server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Mine(server).Score);
+}
+
+// The player's score after a duel, and what it has changed.
+int32_t Count(GameServer& server, const OtherPlayer& other, bool hasWon) {
+  DuelSeason& mine = Mine(server);
+  const auto row = PvpConfigMgr::Instance().GetPvpDuelScoreConfig(DuelScoreOf(other) - mine.Score);
+  const int32_t change = !row     ? 0
+                         : hasWon ? static_cast<int32_t>(row->WinAddScore)
+                                  : -static_cast<int32_t>(row->LoseSubScore);
+  mine.Score += change;
+  TellScore(server);
+  return change;
+}
+Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer& other, bool isAttack,
+                                           bool hasWon, int32_t change) {
+  constexpr size_t kMost = 10;
+  auto report = MakeRef<net::CSPVPBattleRecordEntry>();
+  report->Time = server.Now();
+  report->Atk = isAttack;
+  report->Win = isAttack == hasWon;
+  report->CurrScore = static_cast<uint32_t>(Mine(server).Score);
+  report->AddScore = static_cast<uint32_t>(std::abs(change));
+  report->SelfPlayerData->RoleID = server.AskingRole();
+  report->SelfPlayerData->RoleName = server.AskingPlayer().Name;
+  report->SelfPlayerData->Sex = server.AskingPlayer().Sex;
+  Show(other, *report->OtherPlayerData);
+  report->PlayerCount = 2;  // the attacker first
+  auto& reports = Mine(server).Reports;
+  if (reports.size() == kMost) reports.erase(reports.begin());
+  reports.push_back(report);
+  return report;
+}
+
+void Reward(GameServer& server, net::CSBootyAwardList& rewards) {
+  constexpr uint32_t kGold = 2, kDuelCoins = 23;
+  AddReward(rewards, kGold, 0, 200);
+  GiveMoney(server, kDuelCoins, 20);
+}
+
+void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
+  DuelSeason& mine = Mine(server);
+  const OtherPlayer& other = mine.Opponent ? *mine.Opponent : *Offered(server).back();
+  const bool hasWon = end.IsWin != 0;
+  ++mine.Fights;
+  const int32_t change = Count(server, other, hasWon);
+  const auto report = AddReport(server, other, true, hasWon, change);
+  result.PlayerCount = 2;
+  for (int32_t i = 0; i < 2; ++i) {
+    net::CSFinChapterData& player = *result.PlayerStatDataList[static_cast<size_t>(i)];
+    net::CSPVPBattleRecordStatEntry& stats = *report->PlayerStatDataList[static_cast<size_t>(i)];
+    if (i == 1) Show(other, *player.PlayerShowData);
+    player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(other) - change;
+    player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
+    if (i >= end.PlayerCount) continue;
+    FillStats(player, *end.PlayerRunData[static_cast<size_t>(i)]);
+    FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)]);
+  }
+  if (hasWon) Reward(server, *result.BootyAwardList);
+  TellReports(server);
+}
+
+// Without a battle, so only over somebody who has no chance.
+void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGamePlaySaoDangRes& reply) {
+  const OtherPlayer& other = Known(asked.TargetRoleID);
+  DuelSeason& mine = Mine(server);
+  Require(std::ranges::count(Offered(server), &other) == 1, "he wasn't offered this opponent");
+  Require(!mine.Plan.Plants.empty(), "nobody stands on his board");
+  ++mine.Fights;
+  const int32_t change = Count(server, other, true);
+  const auto report = AddReport(server, other, true, true, change);
+  report->IsSaoDang = 1;
+  FillStats(*report->PlayerStatDataList[0], mine.Plan, true);
+  FillStats(*report->PlayerStatDataList[1], PlanOf(other), false);
+  reply.PlayerCount = 2;
+  net::CSFinChapterData &self = *reply.PlayerStatDataList[0], &loser = *reply.PlayerStatDataList[1];
+  self.PlayerShowData = report->SelfPlayerData;
+  self.FinPvpDuelDataEntry->Score = mine.Score;
+  self.FinPvpDuelDataEntry->ChangeScore = change;
+  loser.PlayerShowData = report->OtherPlayerData;
+  loser.FinPvpDuelDataEntry->Score = DuelScoreOf(other) - change;
+  loser.FinPvpDuelDataEntry->ChangeScore = -change;
+  Reward(server, *reply.BootyList);
+  GiveRewards(server, *reply.BootyList);
+  TellReports(server);
+}
+
+void SavePlants(GameServer& server, const net::CSPvpDuelFightHeroReq& asked) {
+  std::vector<LineUp::Plant> plants;
+  const auto open = LevelCfgMgr::Instance().GetChapterUnlockIdx(static_cast<uint32_t>(
+      PvpConfigMgr::Instance().GetPvpParamCfgVal(ResDef::PvpDuelFuncID::PVP_FUNC_EMBATTLE_CHAPTER_ID)));
+  for (int32_t i = 0; i < asked.PlantCnt; ++i) {
+    const net::CSPvpDuelGridPlantData& plant = *asked.PlantList[static_cast<size_t>(i)];
+    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant.ItemID);
+    Require(row && row->PlantType == static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID), "only hybrids duel");
+    Require(open.Contains(plant.GridIdx), "this cell is closed");
+    Require(std::ranges::none_of(
+                plants, [&](auto& other) { return other.Id == plant.ItemID || other.Cell == plant.GridIdx; }),
+            "a plant twice, or two in one cell");
+    plants.push_back({plant.ItemID, plant.GridIdx, 1});
+  }
+  Mine(server).Plan.Plants = plants;
+  TellPlan(server);
+}
+
+uint32_t ClaimBox(GameServer& server, int32_t fights, net::CSBootyAwardList& rewards) {
+  const auto& boxes = PvpConfigMgr::Instance().GetPvpDuelProgressCfgs();
+  const auto box =
+      std::ranges::find_if(boxes, [=](auto row) { return static_cast<int32_t>(row->Progress) == fights; });
+  Require(box != boxes.end(), "there is no such box");
+  if (Mine(server).Fights < fights) return kNothingDue;
+  if (!Mine(server).Boxes.insert(fights).second) return kTakenAlready;
+  AddRewards(rewards, (*box)->BootyID);
+  GiveRewards(server, rewards);
+  TellSeason(server);
+  return 0;
+}
+}  // namespace
+
+void ChooseOpponent(GameServer& server, uint64_t role) {
+  const OtherPlayer& other = Known(role);
+  Require(std::ranges::count(Offered(server), &other) == 1, "he wasn't offered this opponent");
+  Require(!Mine(server).Plan.Plants.empty(), "nobody stands on his board");
+  Mine(server).Opponent = &other;
+}
+
+void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
+  const OtherPlayer* chosen = Mine(server).Opponent;
+  const OtherPlayer& other = chosen ? *chosen : *Offered(server).back();  // tries begin without one
+  Show(other, *stage.PlayerData[1]->PlayerShowData);
+  stage.PlayerData[1]->PlayerBattleData->RoleID = other.Role;
+  const LineUp theirs = PlanOf(other);
+  const LineUp* plans[] = {&Mine(server).Plan, &theirs};
+  for (size_t i = 0; i < 2; ++i) {
+    net::CSBattlePlayerBaseData& player = *stage.PlayerData[i]->PlayerBattleData->PlayerBaseData;
+    for (const LineUp::Plant& plant : plans[i]->Plants) {
+      net::CSBattleBaseGridPlantEntry& entry =
+          *player.BaseGridPlantData->PlantList[static_cast<size_t>(player.BaseGridPlantData->PlantCnt++)];
+      entry.ItemType = 1;
+      entry.ItemID = plant.Id;
+      entry.GridIdx = plant.Cell;
+      entry.Level = plant.Level;
+    }
+    net::CSBattleAoShuData& spells = *player.AoShuData;
+    spells.AoShuCount = 0;
+    for (uint32_t spell : plans[i]->Spells) {
+      const auto level = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), 1);
+      if (!level) continue;
+      net::CSBattleAoShuEntry& entry = *spells.AoShuList[static_cast<size_t>(spells.AoShuCount++)];
+      entry.XianFaID = static_cast<int32_t>(spell);
+      entry.Level = 1;
+      entry.Pos = static_cast<uint8_t>(spells.AoShuCount);
+    }
+  }
+}
+
+void Page_duels(GameServer& server) {
+  constexpr uint32_t kActivity = 181, kPass = 726, kFromLevel = 7;
+  server.OpenActivity(kActivity);
+  server.OpenFunction(kPass, kFromLevel);
+  AddMode(server, {.Function = kDuels,
+                   .Challenge = 7,
+                   .FirstChapter = kChapter,
+                   .FromLevel = kFromLevel,
+                   .Free = 5,
+                   .CanBuy = 5,
+                   .PriceId = 126,
+                   .Tell = [&server] { TellSeason(server); },
+                   .AfterFight = [&server](auto& result, const auto& end) { EndDuel(server, result, end); },
+                   .Sweep = [&server](const auto& asked, auto& reply) { Crush(server, asked, reply); }});
+  server.OnEnter([&server] {
+    TellScore(server);
+    TellPlan(server);
+    TellOffers(server);
+    TellReports(server);
+  });
+  Answer<net::CSPvpDuelFightHeroReq, net::CSPvpDuelFightHeroRes>(
+      server, [&server](const auto& asked, auto&) { SavePlants(server, asked); });
+  Answer<net::CSPvpDuelInstallXianFaReq, net::CSPvpDuelInstallXianFaRes>(
+      server, [&server](const auto& asked, auto&) {
+        for (uint32_t i = 0; i < asked.XianFaCnt; ++i)
+          Mine(server).Plan.Spells[i] = static_cast<uint32_t>(asked.XianFaList[i]);
+        TellPlan(server);
+      });
+  Answer<net::CSPvpDuelInstallPetReq, net::CSPvpDuelInstallPetRes>(server, [&server](const auto& asked, auto&) {
+    for (uint32_t i = 0; i < asked.PetCnt; ++i) Mine(server).Plan.Pets[i] = asked.PetList[i]->PetID;
+    TellPlan(server);
+  });
+  Answer<net::CSPvpDuelRefreshMatchReq, net::CSPvpDuelRefreshMatchRes>(server, [&server](const auto&, auto&) {
+    Mine(server).FirstOffer += kOffered;
+    TellOffers(server);
+  });
+  Answer<net::CSPvpDuelRecvBoxAwardReq, net::CSPvpDuelRecvBoxAwardRes>(
+      server, [&server](const auto& asked, auto& reply) {
+        reply.Result->Ret = static_cast<int32_t>(ClaimBox(server, asked.ChallengeCnt, *reply.BootyList));
+      });
+  Answer<net::CSRolePvpDuelReq, net::CSRolePvpDuelRes>(
+      server, [](const auto& asked, auto& reply) { Fill(*reply.FightEntry, PlanOf(Known(asked.RoleID))); });
+  // Somebody has fought the player's line-up: "attacked 1" when he defended it well.
+  server.Gm("attacked", [&server](const GmWords& words) {
+    const OtherPlayer& other = Known(15006);
+    const bool hasWon = NumberIn(words, 0, 0) != 0;
+    const auto report = AddReport(server, other, false, hasWon, Count(server, other, hasWon));
+    FillStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);
+    FillStats(*report->PlayerStatDataList[1], Mine(server).Plan, hasWon);
+    TellReports(server);
+    TellSeason(server);
+    return "";
+  });
+}
+
+}  // namespace stand_in
