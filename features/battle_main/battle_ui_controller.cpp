@@ -35,7 +35,8 @@ std::span<const std::string_view> BattleUIController::Windows() {
                                                   "BattleFirstPassBoxInfoUI",
                                                   "BattleChapterMechanicsUI",
                                                   "BattlePvpStartFightUI",
-                                                  "BattleResultDataUI"};
+                                                  "BattleResultDataUI",
+                                                  "SuperWelfareMainUI"};
   return kWindows;
 }
 

@@ -6,6 +6,8 @@
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/shop/charge.h"
+#include "game/shop/shop_data_mgr.h"
+#include "game/shop/shop_net_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/item/reward_list.h"
@@ -15,6 +17,10 @@ static const AdFreeCardDataMgr& Card() { return AdFreeCardDataMgr::Instance(); }
 void AdCardPage::RegisterEvent() {
   AddUIEvent<&AdCardPage::Refresh>(IWelfareUI_Event::RefreshAdFreeCardData);
   AddUIEvent<&AdCardPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
+}
+void AdCardPage::OnCreate() {
+  if (!ShopDataMgr::Instance().GetGoodInfo(Card().ShopId())) ShopNetMgr::Instance().QueryGoodsInfoReq();
+  Refresh();
 }
 void AdCardPage::Refresh() {
   const bool isBought = Card().HasBuy();

@@ -130,6 +130,11 @@ void InGame_benefits() {
            },
        .Sound = kOpenSound});
   AddRedPoint(
-      kButton, [] { return PassRed(kFund) || MonthlyCardDataMgr::Instance().CheckHaveRed(); },
+      kButton,
+      [] {
+        return (IsOffered(FuncType::FUNC_TYPE_GROW_FUND, kFund) && PassRed(kFund)) ||
+               (IsOffered(FuncType::FUNC_TYPE_MONTHLY_CARD, kCards) &&
+                MonthlyCardDataMgr::Instance().CheckHaveRed());
+      },
       ImonthlyCard_Event::OnMonthlyDataChange, IWelfareUI_Event::UpdateTiLiZhanLingData);
 }

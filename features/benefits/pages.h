@@ -52,7 +52,7 @@ struct MonthlyCardPage : Bound<MonthlyCardPage, MonthlyCardPageView, ChildPageBa
 struct AdCardPage : Bound<AdCardPage, AdCardPageView, ChildPageBase> {
   void BindMemberProperty() override { m_card = CreateWidget<RewardItem>(m_itemCard); }
   void RegisterEvent() override;
-  void OnCreate() override { Refresh(); }
+  void OnCreate() override;
   void OnClickBuyBtn();
   void OnClickRuleBtn();
 

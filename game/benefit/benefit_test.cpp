@@ -73,7 +73,7 @@ TEST_F(Benefits, OnlyACardBoughtWhilePlayingIsReported) {
   EXPECT_EQ(Reported, "");
 }
 
-TEST_F(Benefits, AScoreHasToPassItsMark) {
+TEST_F(Benefits, AScoreHasToReachItsMark) {
   auto config = MakeRef<net::CSNotifyMonthCardCfg>();
   config->ScoreCfgCnt = 2;
   config->ScoreCfgList[0]->Score = 100;
@@ -81,9 +81,9 @@ TEST_F(Benefits, AScoreHasToPassItsMark) {
   Server.Receive(config);
   TellCard(1, 0);
   constexpr auto kScore = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_MONTH_CARD_SCORE);
-  CurPlayer()->UpdatePlayerCurrencyData(kScore, 100);
+  CurPlayer()->UpdatePlayerCurrencyData(kScore, 99);
   EXPECT_FALSE(Cards.CheckHaveScoreAward());
-  CurPlayer()->UpdatePlayerCurrencyData(kScore, 101);
+  CurPlayer()->UpdatePlayerCurrencyData(kScore, 100);
   EXPECT_TRUE(Cards.CheckHaveScoreAward());
   TellCard(1, 0, 0, 100);
   EXPECT_FALSE(Cards.CheckHaveScoreAward());

@@ -81,12 +81,11 @@ List<Ref<net::CSMonthCardScoreCfgEntry>> MonthlyCardDataMgr::GetScoreCfgList() c
   return scores;
 }
 
-// A score that only equals its mark gives nothing yet.
 bool MonthlyCardDataMgr::CheckHaveScoreAward() const {
   if (!CurPlayer() || !m_monthlyCardData) return false;
   uint32_t score = CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_MONTH_CARD_SCORE);
   for (const Ref<net::CSMonthCardScoreCfgEntry>& mark : GetScoreCfgList()) {
-    if (int64_t{mark->Score} > m_monthlyCardData->RecvMaxScore && score > mark->Score) return true;
+    if (int64_t{mark->Score} > m_monthlyCardData->RecvMaxScore && score >= mark->Score) return true;
   }
   return false;
 }
