@@ -23,7 +23,8 @@ List<CupPrize> CupPrizes() {
   List<CupPrize> prizes;
   const auto add = [&](uint32_t id, bool isBig, const auto& cell) {
     if (cell.BootyAwardList->AwardItemCnt == 0) return;
-    prizes.push_back({id, isBig, cell.ShowBootyRatio, cell.BootyAwardList, cell.ShowType, cell.ModelParam});
+    prizes.push_back(
+        {id, isBig, cell.ShowBootyRatio, cell.BootyAwardList, cell.ShowType, cell.ModelParam, cell.ScaleRatio});
   };
   for (size_t i = 0; i < std::max(big.size(), small.size()); ++i) {
     if (i < big.size()) add(big[i]->BigCellID, true, *big[i]);
@@ -38,10 +39,14 @@ void QuShuiLiuShangItem::BindMemberProperty() {
 }
 void QuShuiLiuShangItem::Init(const CupPrize& prize) {
   constexpr uint32_t kBigBubbles = 597, kBubbles = 598;
+  const float grows = prize.Scale - m_prize.Scale;
+  for (Node* shown : {m_reward->m_go.Get(), m_tfModel.Get()})
+    shown->Scale = {shown->Scale.x + grows, shown->Scale.y + grows, shown->Scale.z};
   m_prize = prize;
   const bool isIcon = prize.ShowType <= 1;
   const auto& first = prize.Rewards->AwardItem[0];
   m_reward->InitItem(first);
+  m_reward->SetNumStr(Format("x{0}", first->AwardItemCnt));
   m_reward->m_go->SetActive(isIcon);
   m_imgQuality->SetActive(!isIcon);
   UISpriteHelper::SetSprite(m_imgQuality, prize.IsBig ? "btn_gold" : "btn_violet");
@@ -55,15 +60,16 @@ void QuShuiLiuShangItem::Init(const CupPrize& prize) {
 
 // A plant, the player in clothes that he could win, or a gun.
 void QuShuiLiuShangItem::ShowModel() {
-  constexpr int32_t kPlant = 2, kGun = 6, kGunOfParam = 8;
+  constexpr int32_t kPlant = 2, kGun = 6, kPlayerOfParam = 7, kGunOfParam = 8;
   const auto reward = static_cast<uint32_t>(m_prize.Rewards->AwardItem[0]->AwardItemID);
   if (m_prize.ShowType == kPlant) {
     const auto plant = PlantConfigMgr::Instance().GetPlantConfig(static_cast<int32_t>(reward));
     if (plant) m_model->UpdateModel(static_cast<uint32_t>(plant->ModelID));
     return;
   }
-  const auto item = ItemConfigMgr::Instance().GetGoodsConfig(
-      m_prize.ModelParam != 0 ? static_cast<uint32_t>(m_prize.ModelParam) : reward);
+  const bool isOfParam = m_prize.IsBig && m_prize.ShowType >= kPlayerOfParam && m_prize.ModelParam != 0;
+  const auto item =
+      ItemConfigMgr::Instance().GetGoodsConfig(isOfParam ? static_cast<uint32_t>(m_prize.ModelParam) : reward);
   if (!item || !CurPlayer()) return;
   const auto fashion = static_cast<uint32_t>(item->ActiveFashionID);
   const bool isGun = m_prize.ShowType == kGun || m_prize.ShowType == kGunOfParam;

@@ -14,7 +14,8 @@ struct CupPrize {
   float Rate = 0;  // in percent
   Ref<net::CSBootyAwardList> Rewards{};
   int32_t ShowType = 0;    // as an icon (0, 1), or as a figure
-  int32_t ModelParam = 0;  // whose; 0: that of the reward
+  int32_t ModelParam = 0;  // whose, for big ones of the types 7 and 8; 0: that of the reward
+  float Scale = 0;         // so much larger than usual
 };
 // Big ones and small ones take turns.
 List<CupPrize> CupPrizes();

@@ -4,7 +4,7 @@
 #include "ui/window/window_classes.h"
 
 static const WindowSample kCups("QuShuiLiuShangUI", [](SamplePlayer& player) -> bool {
-  QexUtil::ExcuteGM("additem 3821 3");
+  QexUtil::ExcuteGM("additem 3823 3");
   player.Until([] { return false; }, 0.5f);
   return static_cast<bool>(FindWindowClass("QuShuiLiuShangUI")->Show(UISys::Mgr(), true, {}));
 });

@@ -6,8 +6,8 @@
 
 // One draw: a cup rises, and its prize is his.
 bool Walk_floating_cups(Walker& player) {
-  constexpr uint32_t kTicket = 3821;
-  for (const char* line : {"race 0", "openact 171", "additem 3821 3"}) QexUtil::ExcuteGM(line);
+  constexpr uint32_t kTicket = 3823;
+  for (const char* line : {"race 0", "openact 171", "additem 3823 3"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 3; }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG) ||
       !player.Tap("QuShuiLiuShangUI/m_rectBg/m_btnDraw") || !player.TapBeside("GetRewardUI"))

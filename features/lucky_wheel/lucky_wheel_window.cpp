@@ -270,7 +270,6 @@ void LuckWheelUI::OnClickTipBtn() {
 namespace {
 struct MainLvPageWheelBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
-    MainLevelPageBtnBase::RegisterEvent();
     AddUIEvent<&MainLvPageWheelBtn::ShowLook>(ILuckWheelUI_Event::UpdateLuckWheelCfg);
   }
   void Init(FuncType type) override {

@@ -18,7 +18,6 @@ struct CSPeakActOptionalBootyCfgEntry;
 // One floor with its slots.
 struct YongPanLayerItem : Bound<YongPanLayerItem, YongPanLayerItemView, UIWindowWidget> {
   void BindMemberProperty() override;
-  void OnHidden() override { HideEff(); }
 
   void Refresh(int32_t layer, int32_t topLayer);
   void RefreshLayerSelView(int32_t floor) { m_rectSelPanel->SetActive(floor == m_layer); }
@@ -27,10 +26,9 @@ struct YongPanLayerItem : Bound<YongPanLayerItem, YongPanLayerItemView, UIWindow
   void HideAllItemMask() { m_cells->CalmDown(); }
   void PlayGetEff(int32_t slot);
   void PlayGetEff();  // on all of them
-
- private:
   void HideEff();
 
+ private:
   int32_t m_layer = 0;
   Handle<SpinCells> m_cells;
   std::vector<Handle<UIEffectGo>> m_getRewardGo;  // by slot
@@ -41,6 +39,7 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
+  void OnHidden() override;
 
   // False when a run was cut short: then its prizes are shown, and the window stays.
   bool IsCanCloseActUI();
@@ -53,6 +52,7 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
  private:
   void Refresh();
   void RefreshLayer();
+  void StandOn(uint32_t floor);
   void RefreshFree();
   void RefreshBtnText();
   void RefreshRoundsAwards();
@@ -74,6 +74,7 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
   Ref<net::CSNotifyPeakActCfg> m_shownCfg;
   Ref<net::CSPeakActOptionalBootyCfgEntry> m_shownSelect;
   uint32_t m_curLayer = 0;               // he goes up when the turn has ended
+  uint32_t m_askedLayer = 0;             // where he stood when he asked for the last draw
   Ref<net::CSPeakActDrawRes> m_curDraw;  // while it turns
   int32_t m_targetIndex = -1;
   Handle<GameTimer> m_getUITimer;

@@ -68,6 +68,10 @@ void YongPanUI::OnCreate() {
   Refresh();
 }
 void YongPanUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_getUITimer); }
+// Else they would burst again when the player comes back.
+void YongPanUI::OnHidden() {
+  for (const auto& layer : m_layerItemList) layer->HideEff();
+}
 
 // --- what it shows
 
@@ -87,9 +91,11 @@ void YongPanUI::Refresh() {
   m_btnChangeAward->SetActive(!Data().IsHideDiySelectBtn());
 }
 void YongPanUI::RefreshLayer() {
-  if (!Data().YongPanData) return;
-  m_curLayer = Data().YongPanData->FloorCnt;
-  for (const auto& layer : m_layerItemList) layer->RefreshLayerSelView(static_cast<int32_t>(m_curLayer));
+  if (Data().YongPanData) StandOn(Data().YongPanData->FloorCnt);
+}
+void YongPanUI::StandOn(uint32_t floor) {
+  m_curLayer = floor;
+  for (const auto& layer : m_layerItemList) layer->RefreshLayerSelView(static_cast<int32_t>(floor));
 }
 
 // Only the server says when a draw is free, not the clock.
@@ -150,8 +156,10 @@ void YongPanUI::Draw(Handle<DrawButton> button) {
   const bool isOne = button == m_one;
   const auto money = static_cast<ResDef::CurrencyType>(cfg->CostType);
   const uint32_t price = isOne ? cfg->OneCostCnt : cfg->TenCostCnt;
-  if ((isOne && Data().IsFree()) || ActorHelper::CheckCurrencyEnough(money, price, true))
+  if ((isOne && Data().IsFree()) || ActorHelper::CheckCurrencyEnough(money, price, true)) {
+    m_askedLayer = m_curLayer;
     return YongPanNetMgr::Instance().PeakActDrawReq(isOne ? 1 : 10);
+  }
   const auto row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(cfg->CostType);
   if (row && CurPlayer())
     Features().ShowItemSources(row->ItemId, static_cast<int32_t>(CurPlayer()->GetMoney(money)), {});
@@ -165,6 +173,7 @@ void YongPanUI::StartTurn() {
   constexpr int32_t kUnknownPrize = 21130006;
   if (m_curDraw) IsCanCloseActUI();
   m_curDraw = YongPanNetMgr::Instance().LastDraw;
+  StandOn(m_askedLayer);  // the new state may have come before the reply
   m_targetIndex = Data().GetAwardTargetID(m_curLayer, m_curDraw->AwardNO);
   if (m_toggleJumpAnim->IsOn()) return DoAfterEndTurn();
   const auto layer = CurLayer();

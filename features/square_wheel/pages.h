@@ -19,6 +19,7 @@ struct SquareTurnTablePage : Bound<SquareTurnTablePage, SquareTurnTablePageView,
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;
+  void OnHidden() override;
   void OnPageShowed(int32_t oldShowType, int32_t newShowType) override;
 
   // False when a run was cut short: then its prizes are shown, and the window stays.

@@ -103,7 +103,6 @@ void SquareTurnTableUI::OnCreate() {
 namespace {
 struct MainLvPageSquareTurnTableBtn : MainLevelPageBtnBase {
   void RegisterEvent() override {
-    MainLevelPageBtnBase::RegisterEvent();
     AddUIEvent<&MainLvPageSquareTurnTableBtn::ShowLook>(ISquareTurnTable_Event::UpdateData);
   }
   void Init(FuncType type) override {

@@ -61,6 +61,12 @@ void SquareTurnTablePage::OnDestroy() {
     if (sound != 0) AudioSys::GameMgr().StopAudioClip(sound);
   }
 }
+// Else they would burst again when the player comes back.
+void SquareTurnTablePage::OnHidden() {
+  for (const auto& effect : m_won) {
+    if (effect) effect->SetActive(false);
+  }
+}
 
 // The sea goes on as long as the page is there; each time that it is shown, it opens anew.
 void SquareTurnTablePage::OnPageShowed(int32_t, int32_t) {

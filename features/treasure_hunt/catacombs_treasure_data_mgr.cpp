@@ -174,14 +174,16 @@ void CatacombsTreasureNetMgr::GrottoActSelectPoolReq(Data::Pool pool, uint32_t s
 void CatacombsTreasureNetMgr::OnSelectPool(const Ref<net::CSGrottoActSelectPoolRes>&) {
   Tell().TheChangeDataNeedToRefreshUI();
 }
-void CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
+bool CatacombsTreasureNetMgr::GrottoActLotteryReq(uint32_t gridId) {
   Request<net::CSGrottoActLotteryReq> request;
   request->ActivityType = Activity();
   request->GridID = gridId;
-  request.Send<&CatacombsTreasureNetMgr::OnLottery>(this);
+  return request.Send<&CatacombsTreasureNetMgr::OnLottery>(this);
 }
-void CatacombsTreasureNetMgr::OnLottery(const Ref<net::CSGrottoActLotteryRes>& reply) {
-  Tell().OnCatacombsLtEnd(reply);
+void CatacombsTreasureNetMgr::OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply) {
+  const bool hasFailed =
+      QexUtil::CheckHaveError<net::CSGrottoActLotteryRes>(result, reply) || IsRefused(*reply->Result);
+  Tell().OnCatacombsLtEnd(hasFailed ? nullptr : reply);
 }
 void CatacombsTreasureNetMgr::GrottoActNextReq() {
   Request<net::CSGrottoActNextReq> request;

@@ -8,6 +8,7 @@
 #include "base/dict.h"
 #include "base/list.h"
 #include "base/ref.h"
+#include "core/service/msg_result.h"
 #include "core/singleton/logic_sys.h"
 
 namespace net {
@@ -82,7 +83,8 @@ class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr>
  public:
   void Init() override;
   void GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool pool, uint32_t sortId);
-  void GrottoActLotteryReq(uint32_t gridId);  // ICatacombsTreasureUI.OnCatacombsLtEnd
+  // ICatacombsTreasureUI.OnCatacombsLtEnd, with none when it failed. False when nothing could be sent.
+  bool GrottoActLotteryReq(uint32_t gridId);
   void GrottoActNextReq();
   void GrottoActAdjectiveReq(uint32_t draws);
 
@@ -90,7 +92,7 @@ class CatacombsTreasureNetMgr : public DataCenterModule<CatacombsTreasureNetMgr>
   void UpdateCatacombsTreasureConfig(const Ref<net::CSNotifyGrottoActConfig>& notify);
   void UpdateCatacombsTreasureData(const Ref<net::CSNotifyGrottoActData>& notify);
   void OnSelectPool(const Ref<net::CSGrottoActSelectPoolRes>& reply);
-  void OnLottery(const Ref<net::CSGrottoActLotteryRes>& reply);
+  void OnLottery(CSMsgResult result, const Ref<net::CSGrottoActLotteryRes>& reply);
   void OnNext(const Ref<net::CSGrottoActNextRes>& reply);
   void OnBox(const Ref<net::CSGrottoActCumuRes>& reply);
 };

@@ -45,8 +45,14 @@ constexpr int32_t kIsOver = 20480001;
 const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 
 bool AreBoxesRed() { return Hunt().CheckIsHaveAdjectiveRed(); }
-bool AreTasksRed() { return UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kTasks); }
-bool AreGiftsRed() { return WelfareDataMgr::Instance().CheckLimitGiftRedByType(kGifts); }
+bool AreTasksRed() {
+  return IsOffered(FuncType::FUNC_TYPE_GROTTO_ACT_TASK, kTasks) &&
+         UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kTasks);
+}
+bool AreGiftsRed() {
+  return IsOffered(FuncType::FUNC_TYPE_GROTTO_ACT_GIFT, kGifts) &&
+         WelfareDataMgr::Instance().CheckLimitGiftRedByType(kGifts);
+}
 }  // namespace
 
 // --- tasks

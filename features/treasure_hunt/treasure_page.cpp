@@ -221,7 +221,7 @@ void CatacombsTreasurePage::ClickBrick(Handle<BrickItem> brick) {
     ShowSetRewardUI(Pool::Floor);
     return ShowTip(kChooseFirst);
   }
-  if (m_isLottery) return;
+  if (m_isAsked || m_isLottery) return;
   if (brick->IsDoor()) return CatacombsTreasureNetMgr::Instance().GrottoActNextReq();
   if (brick->AlreadyLottery() || !Hunt().GrottoActConfig) return;
   const auto grid = brick->EventParam1<uint32_t>();
@@ -252,12 +252,15 @@ void CatacombsTreasurePage::AskForDiamonds(uint32_t grid) {
       }));
 }
 void CatacombsTreasurePage::PlayLotteryReq(uint32_t grid) {
-  m_isAsked = true;
-  CatacombsTreasureNetMgr::Instance().GrottoActLotteryReq(grid);
+  m_isAsked = CatacombsTreasureNetMgr::Instance().GrottoActLotteryReq(grid);
 }
 
 void CatacombsTreasurePage::PlayEffectByLottery(const Ref<net::CSGrottoActLotteryRes>& reply) {
   m_isAsked = false;
+  if (!reply) {
+    StopAuto();
+    return RefreshUI();
+  }
   m_isLottery = true;
   m_curSelectGird = reply->GridID;
   m_bootyAwardList = reply->BootyAwardList;

@@ -36,7 +36,6 @@ class SpinCells : public UIWindowWidget {
   using UIWindowBase::Show;
   void BindMemberProperty() override;
   void OnUpdate() override;
-  void OnHidden() override { Finish(); }
   void OnDestroy() override { Finish(); }
 
   void Show(const std::vector<SpinPrize>& prizes);

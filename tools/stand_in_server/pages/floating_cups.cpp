@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kTicket = 3821;
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kTicket = 3823;
 struct Prize {
   uint32_t Type, Id, Count;
   float Rate;

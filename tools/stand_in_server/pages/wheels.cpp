@@ -127,7 +127,6 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
   TellLucky(server, wheel);
   stand_in::Tell<net::CSCommBootyNotifyMgrRecord>(server, [&](auto& told) {
     told.ActivityType = kLucky;
-    told.IsAll = 1;
     for (const auto& [name, item] :
          {std::pair("小雨", kEgg), std::pair("Moss", kChest), std::pair("阿木", 3003u)}) {
       net::CSCommBootyNotifyMgrRecordEntry& entry = *told.RecordList[told.RecordCnt++];
