@@ -2,6 +2,7 @@
 
 #include "base/console.h"
 #include "base/format.h"
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/challenges/challenge_data_mgr.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "client/challenges/element_tower_net_mgr.h"
@@ -100,10 +101,11 @@ struct Challenges : testing::Test, IUiUpcalls {
     }
     Server.Receive(notify);
   }
-  void Climbed(int32_t floors, int32_t claimed = 0, int32_t sweeps = 0) {
+  void Climbed(int32_t floors, int32_t claimed = 0, int32_t sweeps = 0, int32_t bought = 0) {
     auto notify = MakeRef<net::CSNotifyElementTowerData>();
     notify->WaterTowerFloor = floors;
     notify->SaoDangCnt = sweeps;
+    notify->TodayBuySaoDangCnt = bought;
     notify->TowerAchieveCnt = 1;
     notify->TowerAchieveList[0]->ChallengeID = kWater;
     notify->TowerAchieveList[0]->ChapterID = claimed;
@@ -245,6 +247,8 @@ TEST_F(Challenges, HeightsGiveRewardsAndSweeps) {
   EXPECT_EQ(state(), "True True tier 4");
   Climbed(9, 6103, 2);
   EXPECT_EQ(state(), "True False tier 8") << "the last row that fits";
+  Climbed(9, 6106, 2, 1);
+  EXPECT_EQ(state(), "False False tier 8") << "a bought sweep brings no free one";
   Climbed(9, 6106);
   EXPECT_EQ(state(), "False True tier 8");
   const ElementTower& water = *ElementTower::Find(kWater);
@@ -268,8 +272,14 @@ TEST_F(Challenges, AWonFloorLeadsToTheNextOne) {
 
   auto refusal = MakeRef<net::CSStartChapterRes>();
   refusal->Result->Ret = 7;
+  BattleResultDataMgr::Instance().UpdateFinData(Finished(6102));
   Server.Reply(refusal);
   EXPECT_EQ(Take(), "BattleResultUI ") << "not by the event, which would ask again";
+
+  ASSERT_TRUE(tower.StartNextChapterReq(Finished(6102)));
+  BattleResultDataMgr::Instance().ClearFinData();
+  Server.Reply(refusal);
+  EXPECT_EQ(Take(), "") << "the player has left that battle";
 }
 
 TEST_F(Challenges, WithoutAnAnswerTheClimbWaitsForTheConnection) {

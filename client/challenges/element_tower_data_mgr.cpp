@@ -90,7 +90,10 @@ int32_t ElementTowerDataMgr::GetSaoDangFloor() const {
     if (row->TotalFloor <= TotalFloor) tier = row->TotalFloor;
   return tier;
 }
-Attempts ElementTowerDataMgr::GetSweeps() const { return SweepsOf(kFunction, m_boughtSweeps, m_sweeps); }
+// A bought one is used at once, and leaves the free ones as they are.
+Attempts ElementTowerDataMgr::GetSweeps() const {
+  return SweepsOf(kFunction, m_boughtSweeps, m_sweeps + m_boughtSweeps);
+}
 bool ElementTowerDataMgr::CheckHasFreeSaoDangCnt() const {
   return GetSaoDangFloor() > 0 && GetSweeps().Left() > 0;
 }

@@ -2,6 +2,7 @@
 
 #include "base/number.h"
 #include "client/battle/control/battle_net_mgr.h"
+#include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "core/log/vq_logger.h"
@@ -88,6 +89,7 @@ void ElementTowerNetMgr::OnStartNextReqFail(CSMsgResult result) {
     return;
   }
   OnRoleLogout();
+  if (!BattleResultDataMgr::Instance().CheckFinData()) return;  // the player has left that battle
   // Not by its event: whoever hears that asks for the next floor first.
   Upcall<IUiUpcalls>().ShowWindow("BattleResultUI", false, {});
 }

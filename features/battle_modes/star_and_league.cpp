@@ -11,6 +11,7 @@
 #include "battle/player/battle_player_ao_shu_mgr.h"
 #include "battle/player/player_view.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/challenges/elite_challenge_data_mgr.h"
 #include "config/rows/elite_challenge.h"
 #include "config/rows/league.h"
 #include "config/rows/level.h"
@@ -56,6 +57,7 @@ void BattleMainThreeStarWidget::Refresh() {
   const auto chapter = BattleSys::Instance().DataMgr.ChapterCfg;
   const auto cfg = chapter ? ThreeStarCfgMgr::Instance().GetEliteChallengeConfig(chapter->ChapterID) : nullptr;
   if (!player || !cfg) return;
+  const EliteChallengeDataMgr& stars = EliteChallengeDataMgr::Instance();
   AdjustIconNum(m_tipsList, cfg->StarEntryList.Count(), m_tfTipNode, m_itemCondition);
   for (size_t i = 0; i < m_tipsList.size(); ++i) {
     const ResDef::EliteChallengeStarEntry& entry = cfg->StarEntryList[i];
@@ -67,7 +69,8 @@ void BattleMainThreeStarWidget::Refresh() {
     } else if (entry.ShowProgress == 1 && mission) {
       text += Format("({0}/{1})", mission->starParam3, mission->starParam1);
     }
-    m_tipsList[i]->InitItem(text, mission && mission->isFin == 1);
+    const bool isEarned = stars.HasStar(chapter->ChapterID, static_cast<int32_t>(i));
+    m_tipsList[i]->InitItem(text, isEarned || (mission && mission->isFin == 1));
   }
 }
 

@@ -44,6 +44,7 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
     const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(FuncType(cfg->SysOpenID), false);
     if (m_cfg != cfg) ShowMode(cfg);
     m_goUnlock->SetActive(!isOpen);
+    m_goRed->SetActive(isOpen);  // the dot itself belongs to the red points
     for (const Handle<Image>& picture : {m_imgChallengeBg, m_imgTitle}) picture->SetGray(!isOpen);
     if (!isOpen) return;
     if (!m_strip) MakeStrip();

@@ -15,6 +15,7 @@
 #include "features/challenges/challenges.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IElementTowerUI.h"
 #include "game/event/IEliteChallengeUI.h"
 #include "game/event/IResLevelUI.h"
@@ -127,8 +128,12 @@ void AddModeRedPoints() {
   const auto hasTowerReward = [] { return ElementTowerDataMgr::Instance().CheckHasRewardCanGet(); };
   AddRedPoint(FUNC_TYPE_ELEMENT_TOWER, hasTowerReward, IElementTowerUI_Event::UpdateElementTowerData, kLimits);
   AddRedPoint(
-      FUNC_TYPE_ELEMENT_TOWER, [] { return PassRed(ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING); },
-      IWelfareUI_Event::UpdateTiLiZhanLingData);
+      FUNC_TYPE_ELEMENT_TOWER,
+      [] {
+        constexpr auto kPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
+        return IsOffered(FUNC_TYPE_ELEMENTTOWER_ZHANLING, kPass) && PassRed(kPass);
+      },
+      IWelfareUI_Event::UpdateTiLiZhanLingData, ICommUI_Event::OnActivityOpenChg);
 
   // The tab itself. Duels and resource levels light only their card.
   AddRedPoint(

@@ -181,7 +181,8 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
     for (auto row : ElementTowerConfigMgr::Instance().GetElementTowerSaoDangBootyConfigList()) {
       const int32_t floors = row->TotalFloor;
       const int32_t note = floors == current ? kNow : floors > data.TotalFloor ? kAhead : kBehind;
-      sweep.Tiers.push_back({floors, row->BootyID, G::R(kTier, floors), G::R(note, floors)});
+      sweep.Tiers.push_back(
+          {floors, row->BootyID, G::R(kTier, floors), note == kNow ? G::R(kNow) : G::R(note, floors)});
     }
     m_textSaoDangTitle->SetText(G::R(kTotal, data.TotalFloor));
     m_textSaoDangCnt->SetText(G::R(kLeft, std::max(sweep.Sweeps.Left(), 0)));

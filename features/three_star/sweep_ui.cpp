@@ -31,7 +31,7 @@ void ThreeStarChallengeSaoDangUI::Refresh() {
   const int32_t current = CurrentTier(sweep);
   for (SweepTier& tier : sweep.Tiers) {
     const int32_t title = tier.Needed < current ? kBehind : tier.Needed > current ? kAhead : kCurrent;
-    tier.Title = G::R(title, tier.Needed, tier.Needed);
+    tier.Title = title == kCurrent ? G::R(title, tier.Needed) : G::R(title, tier.Needed, tier.Needed);
     if (tier.Needed == current) tier.Note = left;
   }
   ShowSweepTiers(*m_tiers, std::move(sweep));

@@ -33,6 +33,10 @@ bool Result(SamplePlayer& player, bool isWin) {
 const WindowSample kSamples[] = {
     {"ThreeStarChallengeUI",
      [](SamplePlayer& player) { return HasStars(player) && player.Show<ThreeStarChallengeUI>([](auto&) {}); }},
+    {"ThreeStarChallengeSaoDangUI",
+     [](SamplePlayer& player) {
+       return HasStars(player) && player.Show<ThreeStarChallengeSaoDangUI>([](auto&) {});
+     }},
     {"ThreeStarChapterDetailUI",
      [](SamplePlayer& player) {
        return HasStars(player) &&
