@@ -14,6 +14,7 @@
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFuncOpenLogic.h"
 #include "game/event/IShengWuUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/ITuJianUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
@@ -55,6 +56,7 @@ struct ShengWuMainUI : Bound<ShengWuMainUI, ShengWuMainUIView, UIWindow> {
   void AddPage(Page page, FuncType function);
   void SwitchPage(int32_t page);
   void OnSwitchAction(int32_t, int32_t page);
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void Mark() { m_isStale = true; }
   void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
 
@@ -68,6 +70,7 @@ void ShengWuMainUI::RegisterEvent() {
   AddUIEvent<&ShengWuMainUI::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&ShengWuMainUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ShengWuMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ShengWuMainUI::OnCreate() {
   constexpr uint32_t kKeeper = 2;

@@ -11,6 +11,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IElementTowerUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/tables/element_tower_config_mgr.h"
@@ -94,6 +95,7 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerUI::Refresh>(IElementTowerUI_Event::UpdateElementTowerData);
     AddUIEvent<&ElementTowerUI::CheckOpenTower>(ICommUI_Event::OnActivityOpenChg);
+    AddUIEvent<&ElementTowerUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tower = ElementTower::Find(ResDef::ActivityType(numbers[0]));
@@ -110,6 +112,7 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   }
 
  private:
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void CheckOpenTower() {
     if (m_tower && !ActivityDataMgr::Instance().IsActivtyOpenAndDelay(m_tower->Activity)) Close();
   }

@@ -10,6 +10,7 @@
 #include "features/line_up/line_up_pages.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IPlantUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -57,6 +58,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
   }
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerEmbattleUI::ShowPower>(IPlantUI_Event::RefreshFightPlantData);
+    AddUIEvent<&ElementTowerEmbattleUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
   }
   // The floor's chapter.
   void OnAsked(const std::vector<int32_t>& numbers) override {
@@ -86,6 +88,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     bool IsForPets;
     Handle<SwitchTabItem> Item;
   };
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   uint32_t Plan() const { return static_cast<uint32_t>(m_tower->Plan); }
 
   void AddTab(bool isForPets, int32_t name) {

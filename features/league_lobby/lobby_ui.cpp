@@ -8,6 +8,7 @@
 #include "features/league_lobby/lobby_windows.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -57,6 +58,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::OnLeagueMemberDataUpdate);
     AddUIEvent<&LeagueLobbyUI::OnRole>(E::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueLobbyUI::FlyTo>(E::LeagueFlyTo);
+    AddUIEvent<&LeagueLobbyUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     RefeshTopInfo();
@@ -100,6 +102,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     if (!FuncOpenMgr::Instance().CheckFuncOpen(function, false)) return;
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
   }
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void OnPage(int32_t, int32_t page) {
     const bool isWages = page == ToInt(LeagueTitleType::Saray);
     m_currencies->SetShowType(
