@@ -32,10 +32,6 @@ Floor ElementTowerConfigMgr::GetLastMostRecentRecordCfg(int32_t initChapterID, i
   }
   return nullptr;
 }
-Floor ElementTowerConfigMgr::GetNextElementTowerChapterCfg(int32_t initChapterID, int32_t chapterID) {
-  Floor first = chapterID - 1 <= initChapterID ? GetElementTowerChapterConfig(initChapterID) : nullptr;
-  return first ? first : GetElementTowerChapterConfig(chapterID + 1);
-}
 
 const RowList<ElementTowerAchieveConfig>& ElementTowerConfigMgr::GetElementTowerAchieveConfigList(
     int32_t challengeID) {

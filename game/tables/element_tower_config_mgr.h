@@ -25,9 +25,6 @@ class ElementTowerConfigMgr : public Singleton<ElementTowerConfigMgr> {
   bool CheckElementTowerChapterConfigIsRecord(int32_t chapterID);
   Ptr<const ResDef::ElementTowerChapterConfig> GetLastMostRecentRecordCfg(int32_t initChapterID,
                                                                           int32_t chapterID);
-  // The first floor for those who stand at most one above it, else the next one.
-  Ptr<const ResDef::ElementTowerChapterConfig> GetNextElementTowerChapterCfg(int32_t initChapterID,
-                                                                             int32_t chapterID);
 
   // The rewards of a tower in the order of the table.
   const RowList<ResDef::ElementTowerAchieveConfig>& GetElementTowerAchieveConfigList(int32_t challengeID);

@@ -55,9 +55,6 @@ TEST_F(ModeTables, ATowerRunStartsAtTheRecordBelow) {
   for (auto [floor, record] : records) {
     EXPECT_EQ(tower.GetLastMostRecentRecordCfg(1001, floor)->ChapterID, record) << floor;
   }
-  EXPECT_EQ(tower.GetNextElementTowerChapterCfg(1001, 1002)->ChapterID, 1001);
-  EXPECT_EQ(tower.GetNextElementTowerChapterCfg(1001, 1003)->ChapterID, 1004);
-  EXPECT_FALSE(tower.GetNextElementTowerChapterCfg(1001, 1004));
 
   auto isClaimed = [](const auto& row) { return row.ChapterID == 1001; };
   std::string order;
