@@ -71,9 +71,14 @@ bool IsThere(const Relation& race) {
   return FuncOpenMgr::Instance().CheckFuncOpen(race->FuncID, false) &&
          (activities.IsActivtyOpen(activity) || activities.IsActivityDelayDisappear(activity));
 }
-bool AreGiftsRed(const Relation& race) { return WelfareDataMgr::Instance().CheckLimitGiftRedByType(Gifts(race)); }
+// The server also tells tasks and gifts that can't be reached: before their activity and after it.
+bool AreGiftsRed(const Relation& race) {
+  return ActivityDataMgr::Instance().IsActivtyOpen(Gifts(race)) &&
+         WelfareDataMgr::Instance().CheckLimitGiftRedByType(Gifts(race));
+}
 bool AreTasksRed(const Relation& race) {
-  return UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(Tasks(race));
+  return ActivityDataMgr::Instance().IsActivtyOpen(Tasks(race)) &&
+         UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(Tasks(race));
 }
 bool IsRed(const Relation& race) {
   return AreGiftsRed(race) || PlayerRankDataMgr::Instance().CheckRankRedPoint() || AreTasksRed(race);
@@ -240,28 +245,33 @@ struct ActRankGiftUI : Bound<ActRankGiftUI, ActRankGiftUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ActRankGiftUI::RefreshRed>(IWelfareUI_Event::UpdateActRankGiftData);
   }
+  void OnCreate() override;
   void Init(int32_t ranking);
   void OnClickCloseBtn() { Close(); }
 
  private:
   void RefreshRed();
   Ref<SwitchPageMgr> m_pages;
+  int32_t m_firstPage = 0;  // none: 0
 };
 
-void ActRankGiftUI::Init(int32_t ranking) {
+void ActRankGiftUI::OnCreate() {
   constexpr std::pair<int32_t, int32_t> kNames[] = {{301, 21001031}, {302, 21001032}, {303, 21001033},
                                                     {304, 21003001}, {305, 21150016}, {306, 21150017}};
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabs, m_tfPages, this);
-  int32_t shown = 0;
   for (auto [id, name] : kNames) {
     const auto race = RelationOf(id);
     if (!race || !IsOffered(static_cast<FuncType>(race->FuncID), Gifts(race))) continue;
     m_pages->BindChildPage<ActRankGiftPage>(id, name);
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
-    if (shown == 0 || id == ranking) shown = id;
+    if (m_firstPage == 0) m_firstPage = id;
   }
-  if (shown == 0) return Close();
-  m_pages->SwichPage(shown);
+}
+
+// Two quick taps open it twice.
+void ActRankGiftUI::Init(int32_t ranking) {
+  if (m_firstPage == 0) return Close();
+  m_pages->SwichPage(m_pages->ContainsChildPage(ranking) ? ranking : m_firstPage);
   RefreshRed();
 }
 
@@ -300,7 +310,7 @@ void AddRaces() {
       FuncType::FUNC_TYPE_ACT_RANK,
       [] {
         return std::any_of(Relations().begin(), Relations().end(),
-                           [](const Relation& race) { return IsRed(race); });
+                           [](const Relation& race) { return IsThere(race) && IsRed(race); });
       },
       IPlayerRankUI_Event::OnUpdateActRankData, IPlayerRankUI_Event::OnUpdateLikeData,
       IPlayerRankUI_Event::OnUpdateRankActRelationCfg, IWelfareUI_Event::UpdateActRankGiftData,

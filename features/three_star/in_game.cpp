@@ -17,6 +17,7 @@ class ThreeStarUIController : public IUiController {
     GameEvent::AddListener<&Self::OpenChapterDetailUI>(IThreeStarUI_Event::OpenChapterDetailUI, this);
     GameEvent::AddListener<&Self::OpenPlanErrorTip>(IThreeStarUI_Event::OpenPlanErrorTip, this);
     GameEvent::AddListener<&Self::ShowRandomSkillUI>(IBattleUI_Event::ShowRandomSkillUI, this);
+    GameEvent::AddListener<&Self::OnBattleLeft>(IBattleUI_Event::CloseAllBattleUI, this);
     GameEvent::AddListener<&Self::CloseOffer>(IBattleLogicEvent_Event::OnBattleFinish, this);
   }
 
@@ -35,6 +36,8 @@ class ThreeStarUIController : public IUiController {
     if (offer->SelectSkillType != kSeveral) return;
     UISys::Mgr().ShowNoTweenWindow<ThreeStarSelectSkillUI>([=](auto window) { window->InitUI(*offer); });
   }
+  // Also when the stage begins anew: its offers are numbered from 1 again.
+  void OnBattleLeft(bool) { CloseOffer(); }
   void CloseOffer() { UISys::Mgr().CloseWindow<ThreeStarSelectSkillUI>(); }
 };
 

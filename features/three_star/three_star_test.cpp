@@ -1,3 +1,5 @@
+#include <functional>
+
 #include "battle/record/player_records.h"
 #include "client/challenges/challenge_data_mgr.h"
 #include "client/challenges/elite_challenge_data_mgr.h"
@@ -9,6 +11,8 @@
 #include "config/tables/test_tables.h"
 #include "features/three_star/three_star_battle.h"
 #include "features/three_star/three_star_windows.h"
+#include "game/event/IBattleLogicEvent.h"
+#include "game/event/IBattleUI.h"
 #include "game/event/IThreeStarUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
@@ -106,5 +110,24 @@ TEST_F(ThreeStars, TheClockTakesTheSkillsThatThePlayerDoesnt) {
   EXPECT_EQ(std::ranges::count(chosen(), 'x'), 2);
   Run(1.2f);
   EXPECT_FALSE(Mgr().GetWindowIsShow<ThreeStarSelectSkillUI>());
+}
+
+// The first offer of a stage that begins anew has the old number.
+TEST_F(ThreeStars, TheChoiceOfSkillsEndsWithItsStage) {
+  BattleCore::RandomBuildNormalData offer;
+  offer.GID = 1;
+  offer.SelectSkillType = 4;
+  offer.BuildIDs = {31, 32, 33};
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"the stage begins anew", [] { GameEvent::Get<IBattleUI>().CloseAllBattleUI(false); }},
+      {"the battle is over", [] { GameEvent::Get<IBattleLogicEvent>().OnBattleFinish(); }}};
+  for (const auto& [what, end] : ends) {
+    GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
+    Run(0.1f);
+    EXPECT_TRUE(Mgr().GetWindowIsShow<ThreeStarSelectSkillUI>()) << what;
+    end();
+    Run(0.1f);
+    EXPECT_FALSE(Mgr().GetWindowIsShow<ThreeStarSelectSkillUI>()) << what;
+  }
 }
 }  // namespace

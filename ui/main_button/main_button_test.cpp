@@ -17,13 +17,13 @@ struct ButtonWindow : UIWindow {};
 struct GiftButton : MainLevelPageBtnBase {
   void Init(FuncType type) override {
     MainLevelPageBtnBase::Init(type);
-    InitTime(2);
+    InitTime(s_time);
   }
   void EndTimeShow() override {
     StopTimer();
     ++s_ended;
   }
-  static inline int32_t s_ended = 0;
+  static inline int32_t s_time = 2, s_ended = 0;
 };
 
 struct MainButtons : TestUI {
@@ -83,5 +83,11 @@ TEST_F(MainButtons, TheTimeStandsInPlaceOfTheNameUntilItIsOver) {
   EXPECT_EQ(GiftButton::s_ended, 0);
   Run(1.1f);
   EXPECT_EQ(GiftButton::s_ended, 1);
+}
+
+TEST_F(MainButtons, TheHoursCountOnOverTheDays) {
+  GiftButton::s_time = 90061;
+  EXPECT_EQ(Make(FUNC_TYPE_FRIEND)->m_textTime->GetText(), "25:01:01");
+  GiftButton::s_time = 2;
 }
 }  // namespace

@@ -104,7 +104,7 @@ void MainLevelPageBtnBase::UpdateLeftTimeShow() {
   m_textTime->SetActive(counts);
   if (m_imgTimeBg) m_imgTimeBg->SetActive(counts);
   SetNameShow(!counts && !(m_cfg && m_cfg->IsHideName != 0));
-  if (counts) m_textTime->SetText(TimeUtil::GetFormatTime(m_time, FormatTimeType::HourMinSecType));
+  if (counts) m_textTime->SetText(TimeUtil::GetFormatTime(m_time, FormatTimeType::DayToHourMinSecType));
 }
 
 void MainLevelPageBtnBase::StopTimer() {
