@@ -1,7 +1,19 @@
 #include "base/number.h"
+#include "config/rows/activity.h"
+#include "config/rows/function.h"
 #include "config/tables/test_tables.h"
 #include "core/package/mini_game_lib.h"
 #include "features/rankings/windows.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "game/red_point/red_points.h"
+#include "game/up_pool/up_pool_data_mgr.h"
+#include "proto/activity.h"
+#include "proto/god_gift.h"
+#include "proto/guide.h"
 #include "proto/rank.h"
 #include "ui/window/test_ui.h"
 
@@ -80,6 +92,43 @@ TEST_F(RankingWindows, FriendsAreSeenByWhoeverLetsTheGameUseThem) {
     window->Close();
     Run(0.4f);
     EXPECT_TRUE(App.Done.ends_with("hides; "));
+  }
+}
+
+// The server tells the tasks of all races, also of those that the player can't open.
+TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
+  using enum ResDef::ActivityType;
+  using ResDef::FuncType;
+  ScriptedConnection server;
+  FuncOpenMgr::Instance().Init();
+  SetCurPlayer(MakeRef<PlayerData>());
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = ToInt(FuncType::FUNC_TYPE_ACT_RANK_LEVEL);
+  server.Receive(opened);
+  auto races = MakeRef<net::CSNotifyRankActRelationCfg>();
+  net::CSRankActRelationCfgEntry& race = *races->RankActCfgList[races->RankActCfgCnt++];
+  race.RankID = ToInt(RANKID_SVR_OPEN_LEVEL);
+  race.FuncID = ToInt(FuncType::FUNC_TYPE_ACT_RANK_LEVEL);
+  race.RankActivtyID = ToInt(ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK);
+  race.TaskActivtyID = ToInt(ACTIVITY_TYPE_SVR_OPEN_LEVEL_TASK);
+  PlayerRankDataMgr::Instance().UpdateRankActRelationCfg(races);
+  auto tasks = MakeRef<net::CSNotifyTaskStandardData>();
+  tasks->ActivityType = race.TaskActivtyID;
+  tasks->TaskList[tasks->TaskCnt++]->CompleteTime = 1;
+  UpPoolDataMgr::Instance().UpdateTaskStandardData(tasks);
+
+  const struct {
+    std::vector<ResDef::ActivityType> Open;
+    bool IsRed;
+  } cases[] = {{{ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK, ACTIVITY_TYPE_SVR_OPEN_LEVEL_TASK}, true},
+               {{ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK}, false},
+               {{ACTIVITY_TYPE_SVR_OPEN_LEVEL_TASK}, false}};
+  for (const auto& each : cases) {
+    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
+    for (ResDef::ActivityType type : each.Open)
+      open->ActivityList[open->ActivityCount++]->ActivityType = ToInt(type);
+    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+    EXPECT_EQ(IsRed(FuncType::FUNC_TYPE_ACT_RANK), each.IsRed) << &each - cases;
   }
 }
 }  // namespace

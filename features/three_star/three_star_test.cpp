@@ -114,6 +114,7 @@ TEST_F(ThreeStars, TheClockTakesTheSkillsThatThePlayerDoesnt) {
 
 // The first offer of a stage that begins anew has the old number.
 TEST_F(ThreeStars, TheChoiceOfSkillsEndsWithItsStage) {
+  for (auto& [name, entry] : GameParts<IUiController>::All()) entry.Instance().RegUIMessage();
   BattleCore::RandomBuildNormalData offer;
   offer.GID = 1;
   offer.SelectSkillType = 4;
