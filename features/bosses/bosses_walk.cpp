@@ -51,7 +51,8 @@ bool Walk_bosses(Walker& player) {
         {FUNC_TYPE_CROSS_WORLD_BOSS, "CrossWorldBossUI", &CrossWorldBossDataMgr::Instance()}}) {
     if (!player.TapMain(FUNC_TYPE_GAME) || !player.TapMain(function) || !Fights(player, window)) return false;
     QexUtil::ExcuteGM("bossdamage 250000");
-    if (!player.Until([&] { return boss->GetSaoDangDamage() > 0; }) || !Sweeps(player, window, *boss))
+    const BossDataMgr& data = *boss;
+    if (!player.Until([&data] { return data.GetSaoDangDamage() > 0; }) || !Sweeps(player, window, *boss))
       return false;
     if (function == FUNC_TYPE_WORLD_BOSS && !player.Tap(window + "/m_rectContainer/m_btnBack")) return false;
   }

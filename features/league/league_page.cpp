@@ -97,7 +97,10 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     m_timer = GameTimerMgr::Instance().CreateLoopTimer("LeaguePageTimer", 1,
                                                        GameTimerAction::Of<&LeaguePage::OnTimer>(this));
   }
-  void OnHidden() override { StopTimer(); }
+  void OnHidden() override {
+    StopTimer();
+    m_goCloudAnim->SetActive(false);
+  }
   void OnDestroy() override { StopTimer(); }
 
   void OnClickLobbyBtn() { Enter(LeagueTitleType::Lobby); }

@@ -80,7 +80,7 @@ struct LeagueBossLogItem : Bound<LeagueBossLogItem, LeagueBossLogItemView, UILoo
 struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override {
-    SetFit(m_rectContainer);
+    SetFit(m_rectContainer, true, 0, true);
     m_heads = CreateWidget<UILoopListViewWidget<LeagueBossHeadItem>>(m_scrollX->GetNode());
     m_log = CreateWidget<UILoopListViewWidget<LeagueBossLogItem>>(m_scrollViewLog->GetNode());
     m_boxes = CreateWidget<BoxBar>(m_itemBoxes);

@@ -129,7 +129,7 @@ void LeagueSalaryPage::SendNews() {
   m_nextPmdTime = VqZundaUtil::RandomRangeFloat(kLeast, kMost);
   const auto& wages = Mine().LeagueSalaryData();
   if (!wages) return;
-  for (int32_t i = 0; i < wages->RecordCnt; ++i) {
+  for (int32_t i = wages->RecordCnt - 1; i >= 0; --i) {  // the oldest comes last
     const auto record = wages->RecordList[static_cast<size_t>(i)];
     if (record->RecordTime <= Mine().LookRecordTime) continue;
     auto line = std::ranges::find_if(m_pmdList, [](const auto& each) { return !each->IsMoving(); });

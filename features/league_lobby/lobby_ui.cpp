@@ -54,6 +54,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void RegisterEvent() override {
     using E = ILeagueUI_Event;
     AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::NotifyLeagueData);
+    AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::NotifyApplyData);
     AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::OnLeagueBaseDataUpdate);
     AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::OnLeagueMemberDataUpdate);
     AddUIEvent<&LeagueLobbyUI::OnRole>(E::OnLeagueRoleDataUpdate);

@@ -22,7 +22,7 @@
 
 namespace {
 // A league stands among the others as its founder, under its own name and number: likes and taps mean the league.
-Ref<net::CSPlayerRankData> AsPlayer(const net::LeagueRankData& league, int32_t place) {
+Ref<net::CSPlayerRankData> AsPlayer(const net::LeagueRankData& league, int32_t place, bool isByFight) {
   const net::LeagueShowData& shown = *league.LeagueShowData;
   auto row = MakeRef<net::CSPlayerRankData>();
   row->Ranking = static_cast<uint16_t>(place);
@@ -32,8 +32,7 @@ Ref<net::CSPlayerRankData> AsPlayer(const net::LeagueRankData& league, int32_t p
   founder->RoleID = shown.LeagueID;
   founder->RoleName = shown.LeagueName;
   row->SpecParamCnt = 3;
-  const bool hasScore = league.SpecParamCnt > 0;
-  row->SpecParam[0] = hasScore ? league.SpecParam[0] : shown.Fight;
+  row->SpecParam[0] = isByFight ? shown.Fight : league.SpecParamCnt > 0 ? league.SpecParam[0] : 0;
   row->SpecParam[1] = static_cast<uint64_t>(shown.LeagueFlag);
   row->SpecParam[2] = static_cast<uint64_t>(shown.LeagueTotem);
   return row;
@@ -86,13 +85,14 @@ void LeagueRankPage::OnClickRwardBtn() {
 
 void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
   if (!m_ranking.AreLeagues || reply->RankID != m_ranking.Id) return;
+  const bool isByFight = m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
   List<Place> places;
   for (const auto& league : Entries(reply->RankList, reply->RankCnt)) {
-    if (league->LeagueShowData->MemberCnt > 0) places.push_back(AsPlayer(*league, places.Count() + 1));
+    if (league->LeagueShowData->MemberCnt > 0) places.push_back(AsPlayer(*league, places.Count() + 1, isByFight));
   }
   const bool hasOwn =
       LeagueDataMgr::Instance().HaveOwnLeagueData() && reply->SelfRankData->LeagueShowData->LeagueID;
-  ShowPlaces(std::move(places), hasOwn ? AsPlayer(*reply->SelfRankData, reply->SelfRanking) : nullptr);
+  ShowPlaces(std::move(places), hasOwn ? AsPlayer(*reply->SelfRankData, reply->SelfRanking, isByFight) : nullptr);
 }
 
 // Whoever has none of it isn't among them.

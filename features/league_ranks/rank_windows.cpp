@@ -35,7 +35,7 @@ struct LeagueSalaryMemberRankPage : LeagueRankPage {
 struct LeagueRankWindow : Bound<LeagueRankWindow, LeagueRankWindowView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override {
-    SetFit(m_rectContainer);
+    SetFit(m_rectContainer, true, 0, true);
     m_switchPageMgr = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
     AddPages();
     m_switchPageMgr->CreatTab<SwitchTabItem>(0, m_itemTab, false, false);

@@ -38,6 +38,7 @@ void LeagueSkillLvUpTipsUI::RegisterEvent() {
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::OnLeagueRoleDataUpdate);
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnMainPlayerBagDataChange);
   AddUIEvent<&LeagueSkillLvUpTipsUI::OnMoney>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LeagueSkillLvUpTipsUI::OnLeagueMoney>(A::OnPlayerOtherCurrencyChange);
   AddUIEvent<&LeagueSkillLvUpTipsUI::OnLeagueMoney>(L::LeagueMoneyChange);
 }
 void LeagueSkillLvUpTipsUI::Init(const LeagueSkillBaseConfig& skill) {

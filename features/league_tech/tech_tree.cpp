@@ -43,6 +43,7 @@ void LeagueTechSkillItem::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerBagDataChange);
   AddUIEvent<&LeagueTechSkillItem::OnMoney>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LeagueTechSkillItem::OnLeagueMoney>(A::OnPlayerOtherCurrencyChange);
   AddUIEvent<&LeagueTechSkillItem::OnLeagueMoney>(ILeagueUI_Event::LeagueMoneyChange);
 }
 void LeagueTechSkillItem::Init(const LeagueSkillBaseConfig& skill, int32_t place) {
@@ -191,6 +192,7 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueUpdateSkill);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);
     AddUIEvent<&LeagueTechTreeUI::OnMoney>(A::OnMainPlayerCurrencyChange);
+    AddUIEvent<&LeagueTechTreeUI::OnLeagueMoney>(A::OnPlayerOtherCurrencyChange);
     AddUIEvent<&LeagueTechTreeUI::OnLeagueMoney>(L::LeagueMoneyChange);
   }
   void OnCreate() override { SetFit(m_rectCurrency); }

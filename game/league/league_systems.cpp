@@ -115,6 +115,15 @@ static void AddRedPoints() {
   });
 }
 
+// Who has left or was sent away has nothing to do there. Greater windows see to that themselves.
+static void CloseWithoutLeague() {
+  if (Data().HaveOwnLeagueData()) return;
+  for (const char* window :
+       {"LeagueApprovalUI", "ChangeLeagueNameUI", "ChangeLeagueInfoUI", "LeagueFlagSettingsUI", "LeagueLogUI",
+        "LeagueSalarayGetUI", "LeagueShop", "LeagueBossEmbattleUI", "LeagueBossMissionUI"})
+    Upcall<IUiUpcalls>().CloseWindow(window);
+}
+
 void InGame_game_league() {
   AddSystem<LeagueDataMgr>();
   AddModule<LeagueNetMgr>();
@@ -124,6 +133,8 @@ void InGame_game_league() {
   };
   GameEvent::AddListener(ILeagueUI_Event::ClickSceneItem,
                          Delegate<void(LeagueTitleType)>::Fn(&Data(), &OpenLeagueSystem));
+  GameEvent::AddListener(ILeagueUI_Event::OnLeagueRoleDataUpdate,
+                         Delegate<void()>::Fn(&Data(), &CloseWithoutLeague));
   PlantAttrSources::Add(PlantAttrSource::LeagueSkills, &StrengthenPlant);
   AddRedPoints();
 }

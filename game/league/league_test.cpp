@@ -22,7 +22,7 @@
 
 namespace {
 constexpr uint64_t kMe = 7001;
-constexpr uint32_t kNow = 200000, kOwn = 1, kShared = 2;
+constexpr uint32_t kNow = 200000, kShared = 2;
 constexpr int32_t kLeader = 1, kElder = 3, kMember = 4;
 
 struct LeagueTest : testing::Test {

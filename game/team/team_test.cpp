@@ -23,7 +23,7 @@
 
 namespace {
 constexpr uint64_t kMe = 7001, kMoss = 7002;
-constexpr int32_t kChapter = 2001, kHell = 10001, kWait = 15;
+constexpr int32_t kChapter = 2001, kWait = 15;
 
 struct TeamTest : testing::Test {
   static void SetUpTestSuite() {

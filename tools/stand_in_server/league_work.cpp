@@ -122,7 +122,7 @@ class Work {
     Leagues::Role& me = m_leagues->Mine();
     net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
     const auto gift = Known(Tables().GetLeagueDiscountStoreConfig(store.DiscountGiftID), "there is no such gift");
-    Require(m_server.Now() - me.BuyDiscountGiftTime >= kDay, "he has bought it");
+    RefuseUnless(m_server.Now() - me.BuyDiscountGiftTime >= kDay, kTakenAlready);
     int32_t price = gift->CurrencyNum;
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
       price -= store.DiscountRecordList[static_cast<size_t>(i)]->DiscountMoney;
@@ -161,7 +161,7 @@ class Work {
       told.LookRecordTime = m_seen[m_server.Asking()];
       for (const auto& [name, value] : {std::pair{"Moss", 60}, {"向日葵妈妈", 20}}) {
         net::CSLeagueAddSalaryPoolRecord& record = *told.RecordList[static_cast<size_t>(told.RecordCnt++)];
-        record.LogType = 1;
+        record.LogType = 0;
         record.RoleName = name;
         record.ChargeValue = record.SalaryPoolAddValue = value;
         record.HeadID = 1002;
@@ -375,7 +375,7 @@ class Work {
 
 // The line "bossscore 1200" stands for a fight.
 static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
-  constexpr uint32_t kBoss = 309, kActivity = 189, kWayToBoss = 52, kCoupon = 3003;
+  constexpr uint32_t kBoss = 309, kActivity = 189, kWayToBoss = 60, kCoupon = 3003;
   constexpr int32_t kChallenge = 9, kChapter = 11001;
   const auto fights = std::make_shared<CountedTasks>(
       server, CountedTasks::Kind{.Activity = kActivity,

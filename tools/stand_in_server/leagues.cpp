@@ -145,9 +145,7 @@ net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
   throw std::runtime_error("there is no such member");
 }
 net::LeagueMemberEntry& Leagues::OwnEntry() { return Member(Need(), m_server.AskingRole()); }
-void Leagues::Require(Pos atLeast) {
-  stand_in::Require(OwnEntry().Pos <= atLeast, "his position doesn't allow it");
-}
+void Leagues::Require(Pos atLeast) { RefuseUnless(OwnEntry().Pos <= atLeast, kNoRight); }
 
 void Leagues::FillSelf(net::LeagueMemberEntry& entry, Pos pos) {
   FillRole(*entry.RoleBaseData, m_server.AskingRole(), m_server.AskingPlayer().Level);

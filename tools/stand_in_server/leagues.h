@@ -25,6 +25,8 @@ struct League {
   void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who);
 };
 
+constexpr uint32_t kNoRight = 21210158;  // his position doesn't allow it
+
 class Leagues {
  public:
   using Role = net::CSNotifyRoleLeagueData;
@@ -49,7 +51,7 @@ class Leagues {
   void Remove(League& league, uint64_t role);
   void Finish(int32_t task);  // one step of it
 
-  void TellAll();  // whoever is in a league hears all about it
+  void TellAll();                  // whoever is in a league hears all about it
   std::function<void()> TellMore;  // then
   void TellRole() { Send(Mine()); }
   void TellBase();

@@ -30,11 +30,28 @@ bool IsRefusal(const Reply& reply) {
   return false;
 }
 
+// Ends a request with a text for the player, for what he may try and the server doesn't allow. What the game would
+// never ask for ends the connection instead (Require).
+struct Refused {
+  uint32_t Text;
+};
+inline void RefuseUnless(bool isAllowed, uint32_t text) {
+  if (!isAllowed) throw Refused{text};
+}
+
 template <class Request, class Reply>
 void Answer(GameServer& server, std::function<void(const Request& request, Reply& reply)> fill) {
   server.Answer(Request::kCommand, Reply::kCommand, [fill = std::move(fill), &server](const Packet& packet) {
     return Packed<Reply>([&](Reply& reply) {
-      fill(*Unpacked<Request>(packet), reply);
+      if constexpr (requires { reply.Result->Ret; }) {
+        try {
+          fill(*Unpacked<Request>(packet), reply);
+        } catch (const Refused& why) {
+          reply.Result->Ret = static_cast<int32_t>(why.Text);
+        }
+      } else {
+        fill(*Unpacked<Request>(packet), reply);
+      }
       if (IsRefusal(reply)) server.Refuse();
     });
   });

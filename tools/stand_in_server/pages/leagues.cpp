@@ -94,12 +94,15 @@ class Page {
   }
   void Appoint(uint64_t role, uint32_t pos) {
     m_leagues->Require(Leagues::kDeputy);
-    Require(pos > static_cast<uint32_t>(m_leagues->OwnEntry().Pos) && pos <= Leagues::kMember, "no such position");
+    Require(pos > 0 && pos <= Leagues::kMember, "there is no such position");
+    const int32_t own = m_leagues->OwnEntry().Pos;
+    RefuseUnless(own < static_cast<int32_t>(pos) && own < m_leagues->Member(m_leagues->Need(), role).Pos,
+                 kNoRight);
     m_leagues->Member(m_leagues->Need(), role).Pos = static_cast<int32_t>(pos);
     m_leagues->TellMembers();
   }
   void Kick(uint64_t role) {
-    Require(m_leagues->Member(m_leagues->Need(), role).Pos > m_leagues->OwnEntry().Pos, "he can't be sent away");
+    RefuseUnless(m_leagues->Member(m_leagues->Need(), role).Pos > m_leagues->OwnEntry().Pos, kNoRight);
     m_leagues->Remove(m_leagues->Need(), role);
     m_leagues->TellMembers();
   }
@@ -142,7 +145,9 @@ class Page {
       entry.LastOnlineTime = m_server.Now() - 5000;
       entry.RoleBaseData->RoleID = role;
       entry.RoleBaseData->Uin = static_cast<uint32_t>(role);
-      entry.RoleBaseData->RoleName = role == 15001 ? "向日葵妈妈" : role == 15006 ? "Clover the gardener" : "蘑菇汤";
+      entry.RoleBaseData->RoleName = role == 15001   ? "向日葵妈妈"
+                                     : role == 15006 ? "Clover the gardener"
+                                                     : "蘑菇汤";
       entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = 2;
       entry.RoleBaseData->Level = 12;
       entry.RoleBaseData->Head = 1002;

@@ -110,7 +110,9 @@ class Rankings {
     const uint64_t role = asked.RoleIDList[0];
     const std::vector<Place> places = PlacesOf(asked.RankTypeID);
     const auto at = static_cast<size_t>(asked.Ranking - 1);
-    Require(at < places.size() && places[at].Who && places[at].Who->Role == role, "he doesn't stand there");
+    constexpr int32_t kLeagues = 601;  // by their numbers
+    Require(asked.RankTypeID == kLeagues || (at < places.size() && places[at].Who && places[at].Who->Role == role),
+            "he doesn't stand there");
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
     if (today.size() >= kLikesOfADay) return kNothingDue;
     today.push_back({asked.RankTypeID, role});
