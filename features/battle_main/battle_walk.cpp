@@ -114,7 +114,7 @@ void Fight(Walker& player, float seconds) {
     TakeSkills(player);
     while (!IsOver() && PlaceOne(player)) {
     }
-    TakeSkills(player);  // it covers the button
+    TakeSkills(player);                               // it covers the button
     const Node* refresh = FindShown("m_btnRefresh");  // some modes have a belt in its place
     const bool canRefresh = refresh && refresh->Active() && BattleCoreSys::Instance().CheckBattleGoldEnough();
     if (!IsOver() && canRefresh) player.Tap(kRefresh);

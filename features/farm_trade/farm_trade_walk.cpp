@@ -40,7 +40,8 @@ bool MakesSeeds(Walker& player) {
   }
   const int32_t known = Farm().GetUnLockSeedIDList().Count();
   if (!player.Tap(window + "Stage/m_btnHandbook") ||
-      !player.Tap(book + "m_scrollEntries/Content/HomeSeedTuJianItemGroup/m_tfEntries/m_itemEntry[0]/m_itemIcon") ||
+      !player.Tap(book +
+                  "m_scrollEntries/Content/HomeSeedTuJianItemGroup/m_tfEntries/m_itemEntry[0]/m_itemIcon") ||
       !player.TapBeside("GetRewardUI") ||
       !player.Until([&] { return Farm().GetUnLockSeedIDList().Count() == known + 1; })) {
     return false;
