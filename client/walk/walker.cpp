@@ -88,7 +88,12 @@ bool Walker::TapMain(ResDef::FuncType function) {
     try {
       Pointer::Tap(*find(function));
     } catch (const GameError&) {
-      if (column) column->Wheel({0, -1});
+      // What was still appearing when he passed it is found from the top again.
+      if (column && column->NormalizedPosition().y <= 0) {
+        column->SetNormalizedPosition({0, 1});
+      } else if (column) {
+        column->Wheel({0, -1});
+      }
       throw;
     }
   });

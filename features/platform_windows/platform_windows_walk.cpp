@@ -24,7 +24,7 @@ bool Earns(Walker& player, ResDef::FuncType button, const std::string& window) {
 // Rewards for a shortcut and the sidebar, a review, help, and a survey.
 bool Walk_platform_windows(Walker& player) {
   using enum ResDef::FuncType;
-  QexUtil::ExcuteGM("openact 97");
+  for (const char* line : {"race 0", "openact 16", "openact 97"}) QexUtil::ExcuteGM(line);
   player.Until([] { return false; }, 0.5f);  // its button comes into the list
   bool isPaid = Earns(player, FUNC_TYPE_DOUYIN_SIDEBAR, "DySideBarUI") &&
                 Earns(player, FUNC_TYPE_DOUYIN_ADD_DESKTOP, "DyCreateShortcutUI");
@@ -38,6 +38,6 @@ bool Walk_platform_windows(Walker& player) {
     return false;
   player.Say("A review was rewarded; somebody would help, and has questions.");
   if (!player.TapMain(FUNC_TYPE_QUESTIONNAIRE) || !player.Tap("QuestionnaireUI/Bg/m_btnClose")) return false;
-  QexUtil::ExcuteGM("closeact 97");
+  for (const char* line : {"closeact 16", "closeact 97", "race 302"}) QexUtil::ExcuteGM(line);
   return true;
 }

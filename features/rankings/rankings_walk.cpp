@@ -1,6 +1,5 @@
 #include "base/number.h"
 #include "client/walk/walker.h"
-#include "game/net/qex_util.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/rank.h"
@@ -34,8 +33,6 @@ bool LikesTheStrongest(Walker& player) {
 
 // In the race for levels a task is done already, and a gift is free.
 bool Races(Walker& player) {
-  QexUtil::ExcuteGM("race 302");
-  player.Until([] { return false; }, 0.5f);  // its button comes into the list
   if (!player.TapMain(FuncType::FUNC_TYPE_ACT_RANK)) return false;
   if (!player.Until([] { return Has(RANKID_SVR_OPEN_LEVEL); }) || !player.TapText("ActRankUI", G::R(21001040)))
     return false;
@@ -57,7 +54,5 @@ bool LooksAtSpending(Walker& player) {
 }  // namespace
 
 bool Walk_rankings(Walker& player) {
-  const bool isDone = LikesTheStrongest(player) && Races(player) && LooksAtSpending(player);
-  QexUtil::ExcuteGM("race 0");
-  return isDone;
+  return LikesTheStrongest(player) && Races(player) && LooksAtSpending(player);
 }

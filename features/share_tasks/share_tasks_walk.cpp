@@ -19,7 +19,7 @@ bool Walk_share_tasks(Walker& player) {
                       player.TapText("FBTWActUI", "前往") && player.TapText("FBTWActUI", G::R(21001149)) &&
                       player.TapBeside("GetRewardUI") && player.Tap("FBTWActUI/m_rectContainer/m_btnClose");
   if (isDone) player.Say("The game is shared, and the reward for it claimed.");
-  for (const char* line : {"closeact 103"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"closeact 103", "race 302"}) QexUtil::ExcuteGM(line);
   BaseConfigInfo::LocalAreaType = area;
   GameEvent::Get<IFBActUI>().RefreshFBActUI();
   return isDone;

@@ -38,7 +38,8 @@ void Tell(GameServer& server, const Message& message) {
 
 void Page_chat(GameServer& server) {
   server.OnEnter([&server] {
-    Tell(server, {kLocalWorld, false, {15006, "Clover the gardener", 2, 9}, "Who has a spare sunflower? [向日葵]"});
+    Tell(server,
+         {kLocalWorld, false, {15006, "Clover the gardener", 2, 9}, "Who has a spare sunflower? [向日葵]"});
     Tell(server, {kLocalWorld,
                   false,
                   {15007, "蘑菇汤", 1, 15},

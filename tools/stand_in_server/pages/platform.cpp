@@ -193,8 +193,8 @@ void AnswerAboutOffers(GameServer& server, const std::shared_ptr<Platform>& plat
 
 void Page_platform(GameServer& server) {
   for (uint32_t function : {616, 901, 905, 906, 910}) server.OpenFunction(function);
-  // The sidebar (97) stays closed: the game can be told of 64 activities at most.
-  for (uint32_t activity : {16, 18, 102}) server.OpenActivity(activity);
+  // Help (16) and the sidebar (97) stay closed: the game can be told of 64 activities at most.
+  for (uint32_t activity : {18, 102}) server.OpenActivity(activity);
   auto platform = std::make_shared<Platform>(server);
   server.OnEnter([=] { platform->Enter(); });
   server.OnNewDay([=] { platform->NewDay(); });

@@ -265,11 +265,12 @@ static void OpenRace(GameServer& server, const Race& race) {
 }
 
 void Page_rankings(GameServer& server) {
-  constexpr uint32_t kSpendingActivity = 160, kDays = 7;
+  constexpr uint32_t kSpendingActivity = 160, kDays = 7, kFirstRace = 302;
   auto rankings = std::make_shared<Rankings>(server);
   for (uint32_t function : {204, 642, 718}) server.OpenFunction(function, 5);
   for (const Race& race : kRaces) {
     server.OpenFunction(race.Function, 5);
+    if (race.Ranking == kFirstRace) OpenRace(server, race);
     server.ClaimTask[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
       return rankings->ClaimTask(race, task, rewards);
     };
@@ -286,7 +287,7 @@ void Page_rankings(GameServer& server) {
   Answer<net::CSRankLikeReq, net::CSRankLikeRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(rankings->Like(asked, *reply.BootyAwardList));
   });
-  // "race 302": that one in place of the present one; 0 ends it. There is no room for the activities of all.
+  // "race 303": that one in place of the present one. There is no room for the activities of all.
   server.Gm("race", [&server](const GmWords& words) {
     const uint32_t wanted = NumberIn(words, 0);
     for (const Race& race : kRaces) {
