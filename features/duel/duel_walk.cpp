@@ -16,7 +16,7 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-constexpr int32_t kMarigold = 201, kHibiscus = 202, kSaved = 21150015;
+constexpr int32_t kHibiscus = 202, kSaved = 21150015;
 
 PvpChallengeDataMgr& Duels() { return PvpChallengeDataMgr::Instance(); }
 BattleFightPlanData& Plan() { return *Duels().FightPlanData; }

@@ -16,8 +16,6 @@
 #include "proto/spell.h"
 #include "ui/look/ui_sprite_helper.h"
 
-static constexpr int32_t kDuels = 9;  // LevelLogicType
-
 void PvpStrategyUI::UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp,
                              const net::CSPvpDuelMatchEntry& opponent) {
   const net::CSRoleBaseShowData& player = *opponent.BaseShowData;

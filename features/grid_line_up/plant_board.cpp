@@ -59,7 +59,7 @@ void PlantBoard::ShowMap(uint32_t mapId, const std::function<bool(int32_t cell)>
   AdjustIconNum(m_cells, m_columns * m_rows, m_tfCells, m_itemCell);
   for (int32_t i = 0; i < CellCount(); ++i) {
     PvpEbMapGridItem& cell = *m_cells[static_cast<size_t>(i)];
-    cell.m_go->GetRect()->Anchored = Vec2(i % m_columns, i / m_columns) * CellSize();
+    cell.m_go->GetRect()->Anchored = Corner(i);
     cell.IsLock = isLocked && isLocked(i);
     cell.m_imgGridItem->SetActive(!cell.IsLock);
   }
@@ -117,7 +117,7 @@ Handle<PvpEbPlantMoveItem> PlantBoard::Place(int32_t plantId, int32_t cell) {
   Handle<PvpEbPlantMoveItem> plant = CreateWidgetByPrefab<PvpEbPlantMoveItem>(m_itemPlant, m_tfPlants);
   const Vec2 size = SizeOf(plantId) * CellSize();
   plant->m_go->GetRect()->SizeDelta = size;
-  plant->m_go->GetRect()->Anchored = Vec2(cell % m_columns, cell / m_columns) * CellSize() + size * 0.5f;
+  plant->m_go->GetRect()->Anchored = Corner(cell) + size * 0.5f;
   plant->RefreshData(plantId, true);
   plant->m_go->Scale = {};
   Tween::Scale(plant->m_go.Get(), {1, 1, 1}, kGrows).Unscaled().Start();

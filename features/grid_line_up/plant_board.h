@@ -47,6 +47,9 @@ struct PlantBoard : Bound<PlantBoard, PlantBoardView, UIWindowWidget> {
  private:
   bool IsFree(int32_t cell) const;
   Vec2 CellSize() const { return m_itemCell->Size(); }
+  Vec2 Corner(int32_t cell) const {
+    return Vec2{static_cast<float>(cell % m_columns), static_cast<float>(cell / m_columns)} * CellSize();
+  }
   void ForEachCell(int32_t plantId, int32_t cell, const std::function<void(PvpEbMapGridItem*)>& act) const;
 
   int32_t m_columns = 0, m_rows = 0;

@@ -17,7 +17,7 @@
 namespace stand_in {
 namespace {
 HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
-constexpr uint32_t kGift = 3350, kSeedGoods = ToInt(GoodsFuncType::GOODS_FUNCTYPE_FARM_SEED);
+constexpr uint32_t kGift = 3350;
 constexpr int32_t kStages = 3;  // until it is ripe
 constexpr uint32_t kFirstThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
 
