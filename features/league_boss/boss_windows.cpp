@@ -99,6 +99,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::NotifyLeagueLogData);
     AddUIEvent<&LeagueBossUI::OnRole>(L::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueBossUI::RefreshTask>(IUpPoolUI_Event::UpdateUpToParTaskData);
+    AddUIEvent<&LeagueBossUI::ShowTime>(ICommUI_Event::OnActivityOpenChg);
   }
   void OnCreate() override {
     LeagueNetMgr::Instance().GetLeagueRankReq(ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE));
