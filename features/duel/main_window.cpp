@@ -44,6 +44,7 @@ void PvpDuelMainUI::BindMemberProperty() {
   m_topThree = CreateWidget<RankTopThreeInfoWidget>(m_itemTopThree);
   m_topThree->ValueOf = &DuelScore;
   m_topThree->Tips = {.Robot = 21150178};
+  m_topThree->CloseLikes();
   m_list = CreateWidget<UILoopListViewWidget<RankRow>>(m_scrollRank->GetNode());
   m_self = CreateWidget<RankRow>(m_itemSelfRank);
 }

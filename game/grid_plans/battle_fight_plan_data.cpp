@@ -164,9 +164,10 @@ void BattleFightPlanData::OnPvpEmbattlePetSaveReq() {
   });
 }
 void BattleFightPlanData::SaveAllPageLatestPlan() {
-  m_mode->SavePlants(*this);
+  EmbattlePlanSaveReq();
   if (IsNeedAoShuFightPlan()) OnPvpEmbattleAoshuSaveReq();
-  OnPvpEmbattlePetSaveReq();
+  // All modes share the pets on the server, and the league's line-up isn't told them at the login.
+  if (!IsSame(InPvpPlanPetId, OriginalInPvpPlanPetId)) OnPvpEmbattlePetSaveReq();
 }
 
 // --- what the server tells

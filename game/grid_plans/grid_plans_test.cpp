@@ -119,6 +119,12 @@ TEST_F(GridPlans, EmptySlotsTravelToo) {
   EXPECT_EQ(pets->PetList[1]->SlotID, 2);
 }
 
+TEST_F(GridPlans, PetsThatNobodyChangedAreNotSaved) {
+  Plan->AddNewPlantIdInPvpPlan(201, 3);
+  Plan->SaveAllPageLatestPlan();
+  EXPECT_FALSE(Server.Last<net::CSPvpDuelInstallPetReq>());
+}
+
 // Nobody tells them for the league's line-up.
 TEST_F(GridPlans, PetsAreSavedWhenTheServerSaysYes) {
   Plan->InPvpPlanPetId[1] = 8;

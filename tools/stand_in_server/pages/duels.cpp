@@ -274,7 +274,6 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   loser.FinPvpDuelDataEntry->Score = DuelScoreOf(other) - change;
   loser.FinPvpDuelDataEntry->ChangeScore = -change;
   Reward(server, *reply.BootyList);
-  GiveRewards(server, *reply.BootyList);
   TellReports(server);
 }
 
