@@ -27,6 +27,7 @@ bool ClaimsOne(Walker& player) {
 bool Walk_charge_ladder(Walker& player) {
   QexUtil::ExcuteGM("closeact 179");
   QexUtil::ExcuteGM("openact 187 7");
+  player.Until([] { return false; }, 0.5f);  // its button comes into the list
   const bool isDone = ClaimsOne(player);
   QexUtil::ExcuteGM("closeact 187");
   QexUtil::ExcuteGM("openact 179 7");

@@ -122,16 +122,17 @@ void InGame_game_farm() {
   Features().AskForFarm = [](uint64_t roleId) { HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(roleId); };
   PlantAttrSources::Add(PlantAttrSource::Decorations, &GiveOfDecorations);
 
-  const auto home = [](bool (HomeDataMgr::*isRed)() const, auto... events) {
+  const auto home = [](bool (*isRed)(const HomeDataMgr&), auto... events) {
     AddRedPoint(
-        ResDef::FuncType::FUNC_TYPE_HOME, [isRed] { return (HomeDataMgr::Instance().*isRed)(); }, events...);
+        ResDef::FuncType::FUNC_TYPE_HOME, [isRed] { return isRed(HomeDataMgr::Instance()); }, events...);
   };
-  home(&HomeDataMgr::CheckHasAnyCanOperLandInSelfFarm, E::OnHomeFarmDataChange, A::OnMainPlayerBagDataChange,
-       A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange, A::OnMainPlayerLevelChange,
-       A::OnMainPlayerLevelDataChange);
-  home(&HomeDataMgr::CheckHasNewUnlockDecoration, E::OnHomeDecorationNewUnlockStateChange);
-  home(&HomeDataMgr::CheckHasCanActiveBoomDegreeLevel, E::OnBoomDegreeDataChange);
-  home(&HomeDataMgr::CheckHasNewFriendHelpInvitation, E::OnHomeFriendDataChange,
+  home([](const HomeDataMgr& farm) { return farm.CheckHasAnyCanOperLandInSelfFarm(); }, E::OnHomeFarmDataChange,
+       A::OnMainPlayerBagDataChange, A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange,
+       A::OnMainPlayerLevelChange, A::OnMainPlayerLevelDataChange);
+  home([](const HomeDataMgr& farm) { return farm.CheckHasNewUnlockDecoration(); },
+       E::OnHomeDecorationNewUnlockStateChange);
+  home([](const HomeDataMgr& farm) { return farm.CheckHasCanActiveBoomDegreeLevel(); }, E::OnBoomDegreeDataChange);
+  home([](const HomeDataMgr& farm) { return farm.CheckHasNewFriendHelpInvitation(); }, E::OnHomeFriendDataChange,
        E::OnNewFriendHelpInvitationListChange);
-  home(&HomeDataMgr::CheckLeftStealCntRed, E::OnStealLeftCntRedViewed);
+  home([](const HomeDataMgr& farm) { return farm.CheckLeftStealCntRed(); }, E::OnStealLeftCntRedViewed);
 }
