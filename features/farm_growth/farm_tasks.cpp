@@ -15,8 +15,7 @@
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
 #include "proto/mission.h"
-#include "ui/claim/claim_row.h"
-#include "ui/look/animation_helper.h"
+#include "ui/claim/coming_rows.h"
 #include "ui/model/ui_spine_widget.h"
 
 namespace {
@@ -27,9 +26,7 @@ HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
 void Fill(ClaimRow& row, ClaimData data, int32_t now, int32_t needed, std::function<void()> claim,
           std::function<void()> go) {
-  data.Now = static_cast<float>(now);
-  data.Needed = static_cast<float>(std::max(needed, 1));
-  data.Progress = Format("{0}/{1}", now, needed);
+  data.Reach(now, needed);
   row.OnClaim = Delegate<void()>::Fn(&row, std::move(claim));
   row.OnGo = Delegate<void()>::Fn(&row, std::move(go));
   row.Show(data);
@@ -58,12 +55,11 @@ ClaimData::State StateOf(const MissionAchieveInfo& info) {
 }
 void ShowFarmAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
   const ResDef::AchieveBaseConfig& config = *info->m_baseConfig;
-  const auto needed = static_cast<int32_t>(std::max(config.MaxProgress, 1u));
-  const int32_t now =
-      info->AchieveEntry ? std::min(static_cast<int32_t>(info->AchieveEntry->Progress), needed) : 0;
+  const int32_t now = info->AchieveEntry ? static_cast<int32_t>(info->AchieveEntry->Progress) : 0;
   Fill(
       row, {.Is = StateOf(*info), .Title = config.Desc, .RewardId = static_cast<int32_t>(config.BootyID)}, now,
-      needed, [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
+      static_cast<int32_t>(config.MaxProgress),
+      [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
       [] { GameEvent::Get<IHomeUI>().CloseHomeMissionUI(); });
 }
 const MissionDataMgr::Achievements& Achievements() { return MissionDataMgr::Instance().GetShowAchieveList(true); }
@@ -112,18 +108,9 @@ struct HomeAchievePage : Bound<HomeAchievePage, HomeAchievePageView, ChildPageBa
   void OnCreate() override { Refresh(); }
 
  private:
-  void Refresh() {
-    m_rows->ShowAll(Achievements(), [this](ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
-      constexpr auto kComesIn = static_cast<ResDef::AnimationHelperType>(4);
-      if (m_isNew) m_comesIn.FadeAndScaleAnimation(kComesIn, row.m_go, m_next++);
-      ShowFarmAchievement(row, info);
-    });
-    m_isNew = false;
-  }
+  void Refresh() { m_comeIn.Show(*m_rows, Achievements(), &ShowFarmAchievement); }
   Handle<Rows> m_rows;
-  AnimationHelper m_comesIn;
-  int32_t m_next = 0;
-  bool m_isNew = true;
+  ComingRows m_comeIn{static_cast<ResDef::AnimationHelperType>(4)};
 };
 
 void HomeMissionUI::RegisterEvent() {

@@ -97,7 +97,6 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::NotifyLeagueData);
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::LeagueLeagueGlobaBossChange);
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::NotifyLeagueLogData);
-    AddUIEvent<&LeagueBossUI::OnRole>(L::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueBossUI::RefreshTask>(IUpPoolUI_Event::UpdateUpToParTaskData);
     AddUIEvent<&LeagueBossUI::ShowTime>(ICommUI_Event::OnActivityOpenChg);
   }
@@ -133,9 +132,6 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     ShowScore();
     RefreshTask();
     m_tfChangeRed->SetActive(Mine().CanStartBattle());
-  }
-  void OnRole() {
-    if (!Mine().HaveOwnLeagueData()) Close();
   }
   void ShowTime() {
     const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
@@ -190,10 +186,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   }
   void RefreshMemberRankInfo(Ref<net::CSGetLeagueMemberRankRes> reply) {
     if (reply->RankType != kBossScore) return;
-    auto members = Entries(reply->RankList, reply->Cnt);
-    std::erase_if(members, [](const auto& each) { return each->SpecParamCnt < 2 || each->SpecParam[0] == 0; });
-    std::ranges::stable_sort(members, std::greater<>(),
-                             [](const auto& each) { return std::pair(each->SpecParam[0], each->SpecParam[1]); });
+    const auto members = LeagueDataMgr::RankedMembers(*reply);
     const auto self = std::ranges::find_if(
         members, [](const auto& each) { return ActorHelper::IsSelfRoleId(each->RoleBaseData->RoleID); });
     const bool isIn = self != members.end();

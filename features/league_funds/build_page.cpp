@@ -9,6 +9,7 @@
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
 #include "game/player/actor_helper.h"
+#include "game/player/items/item_helper.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/league_config_mgr.h"
@@ -66,19 +67,12 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
 void LeagueBuildDonateItem::ShowGains(const LeagueBuildConfig& donation) {
   constexpr int32_t kGoods = 1;
   auto all = MakeRef<net::CSBootyAwardList>();
-  const auto add = [&](int32_t type, int32_t id, int32_t count) {
-    if (count <= 0) return;
-    const auto item = all->AwardItem[static_cast<size_t>(all->AwardItemCnt++)];
-    item->AwardItemType = type;
-    item->AwardItemID = id;
-    item->AwardItemCnt = count;
-  };
   const auto param = [](LeagueParamType id) { return static_cast<int32_t>(Tables().GetFuncParam(id)); };
-  add(kGoods, param(LeagueParamType::LEAGUE_BUILD_EXP_ITEMID), donation.GetLeagueExp);
-  add(kGoods, param(LeagueParamType::LEAGUE_BUILD_GONGXIAN_ITEMID), donation.GetLeagueCtb);
+  ItemHelper::Add(*all, kGoods, param(LeagueParamType::LEAGUE_BUILD_EXP_ITEMID), donation.GetLeagueExp);
+  ItemHelper::Add(*all, kGoods, param(LeagueParamType::LEAGUE_BUILD_GONGXIAN_ITEMID), donation.GetLeagueCtb);
   for (const auto& row :
        BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(donation.BootyID)))
-    add(row->ItemType, row->ItemID, row->ItemCnt);
+    ItemHelper::Add(*all, row->ItemType, row->ItemID, row->ItemCnt);
   ShowRewards(*this, m_rewards, *all, m_tfRewardList, m_itemReward);
 }
 

@@ -110,10 +110,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
         isWages ? CurrencyType::CURRENCY_DIAMOND : CurrencyType::CURRENCY_GOLD,
         isWages ? CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION : CurrencyType::CURRENCY_DIAMOND);
   }
-  void OnRole() {
-    if (!Mine().HaveOwnLeagueData()) return Close();
-    m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), Mine().HaveLeagueBuildRed());
-  }
+  void OnRole() { m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), Mine().HaveLeagueBuildRed()); }
 
   void RefeshTopInfo() {
     const auto& league = Mine().LeagueBaseData();

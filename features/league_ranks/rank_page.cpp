@@ -99,16 +99,11 @@ void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
 void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
   if (m_ranking.AreLeagues || reply->RankType != m_ranking.Id) return;
   List<Place> places;
-  for (const auto& member : Entries(reply->RankList, reply->Cnt)) {
-    if (member->SpecParamCnt > 0 && member->SpecParam[0] != 0) places.push_back(AsPlayer(*member));
-  }
-  std::ranges::stable_sort(places, std::greater<>(),
-                           [](const Place& row) { return std::pair(Value(row), Value(row, 1)); });
   Place own;
-  for (int32_t i = 0; i < places.Count(); ++i) {
-    const Place& place = places[static_cast<size_t>(i)];
-    place->Ranking = static_cast<uint16_t>(i + 1);
-    if (ActorHelper::IsSelfRoleId(place->BaseShowData[0]->RoleID)) own = place;
+  for (const auto& member : LeagueDataMgr::RankedMembers(*reply)) {
+    places.push_back(AsPlayer(*member));
+    places.back()->Ranking = static_cast<uint16_t>(places.Count());
+    if (ActorHelper::IsSelfRoleId(member->RoleBaseData->RoleID)) own = places.back();
   }
   ShowPlaces(std::move(places), own);
 }

@@ -142,7 +142,6 @@ void LeagueDiscountStoreUI::SetButtonState() {
   });
 }
 void LeagueDiscountStoreUI::OnRole() {
-  if (!Mine().HaveOwnLeagueData()) return Close();
   if (OnSale()) SetButtonState();
 }
 

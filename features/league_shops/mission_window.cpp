@@ -11,14 +11,14 @@
 #include "game/jump/ui_jump_mgr.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
+#include "game/player/items/item_helper.h"
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/league_config_mgr.h"
 #include "proto/item.h"
 #include "proto/league.h"
 #include "proto/league_member.h"
 #include "ui/claim/box_bar.h"
-#include "ui/claim/claim_row.h"
-#include "ui/look/animation_helper.h"
+#include "ui/claim/coming_rows.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -47,7 +47,7 @@ static Ref<net::CSBootyAwardList> RewardsOf(const LeagueTaskConfig& task) {
       static_cast<int32_t>(Tables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_LEAGUE_MISSION_REWARD_ICON)),
       static_cast<int32_t>(task.Liveness));
   for (const auto& row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(task.BootyID))
-    add(row->ItemType, row->ItemID, row->ItemCnt);
+    ItemHelper::Add(*all, row->ItemType, row->ItemID, row->ItemCnt);
   return all;
 }
 
@@ -59,34 +59,27 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
     m_boxes->OnClaim =
         Delegate<void(int32_t)>::Fn(this, [](int32_t) { LeagueNetMgr::Instance().LeagueTaskActiveAwardReq(); });
   }
-  void RegisterEvent() override { AddUIEvent<&LeagueMissionUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate); }
-  void OnCreate() override {
-    RefreshUI();
-    m_isFirst = false;
+  void RegisterEvent() override {
+    AddUIEvent<&LeagueMissionUI::RefreshUI>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
   }
+  void OnCreate() override { RefreshUI(); }
   void OnClickGetAllBtn() {
     if (Mine().CheckHasTaskCanGet()) LeagueNetMgr::Instance().LeagueTaskAwardReq(0);
   }
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void OnRole() { Mine().HaveOwnLeagueData() ? RefreshUI() : Close(); }
   void RefreshUI() {
     RowList<LeagueTaskConfig> tasks = Tables().GetLeagueTaskConfigs();
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return ClaimData::Place(StateOf(*task)); });
-    m_rows->ShowAll(std::move(tasks), [this](ClaimRow& row, const auto& task) { ShowTask(row, *task); });
+    m_comeIn.Show(*m_rows, std::move(tasks), [](ClaimRow& row, const auto& task) { ShowLeagueTask(row, *task); });
     ShowBoxes();
     const bool canClaim = Mine().CheckHasTaskCanGet();
     m_btnGetAll->SetActive(canClaim);
     m_btnNoGetAll->SetActive(!canClaim);
   }
-  void ShowTask(ClaimRow& row, const LeagueTaskConfig& task) {
-    if (m_isFirst)
-      m_animationHelper.FadeAndScaleAnimation(ResDef::AnimationHelperType::LeagueMissionUI, row.m_go, m_shown++);
-    const int32_t id = static_cast<int32_t>(task.TaskID);
-    const auto entry = Mine().GetTaskEntry(id);
-    const int32_t needed = std::max(static_cast<int32_t>(task.TotalProgress), 1);
-    const int32_t now = std::min(entry ? entry->Progress : 0, needed);
+  static void ShowLeagueTask(ClaimRow& row, const LeagueTaskConfig& task) {
+    const auto id = static_cast<int32_t>(task.TaskID);
     row.OnClaim = Delegate<void()>::Fn(&row, [id] { LeagueNetMgr::Instance().LeagueTaskAwardReq(id); });
     row.OnGo = {};
     if (task.JumpID != 0) {
@@ -95,12 +88,10 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
         UIJumpMgr::Instance().JumpUI(jump);
       });
     }
-    row.Show({.Is = StateOf(task),
-              .Title = task.TaskDesc,
-              .Progress = Format("{0}/{1}", now, needed),
-              .Now = static_cast<float>(now),
-              .Needed = static_cast<float>(needed),
-              .Rewards = RewardsOf(task)});
+    ClaimData data{.Is = StateOf(task), .Title = task.TaskDesc, .Rewards = RewardsOf(task)};
+    const auto entry = Mine().GetTaskEntry(id);
+    data.Reach(entry ? entry->Progress : 0, task.TotalProgress);
+    row.Show(data);
   }
   void ShowBoxes() {
     m_textActiveNum->SetText(std::to_string(Mine().TaskActive()));
@@ -116,9 +107,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
 
   Handle<UILoopListViewWidget<ClaimRow>> m_rows;
   Handle<BoxBar> m_boxes;
-  AnimationHelper m_animationHelper;
-  int32_t m_shown = 0;
-  bool m_isFirst = true;  // its rows come in one after another
+  ComingRows m_comeIn{ResDef::AnimationHelperType::LeagueMissionUI};
 };
 
 void InGame_league_shops() { RegisterWindows<LeagueMissionUI, LeagueDiscountStoreUI>(); }

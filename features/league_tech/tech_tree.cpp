@@ -188,7 +188,7 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
     using L = ILeagueUI_Event;
     using A = IActorLogicEvent_Event;
     AddUIEvent<&LeagueTechTreeUI::OnShop>(IShopLogicEvent_Event::JumpMainShop);
-    AddUIEvent<&LeagueTechTreeUI::OnRole>(L::OnLeagueRoleDataUpdate);
+    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueUpdateSkill);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);
     AddUIEvent<&LeagueTechTreeUI::OnMoney>(A::OnMainPlayerCurrencyChange);
@@ -205,8 +205,6 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
 
  private:
   void OnShop(ShopSubPageType, int32_t) { Close(); }
-  // Whoever has left his league has nothing to research.
-  void OnRole() { Mine().HaveOwnLeagueData() ? RefreshRed() : Close(); }
   void OnMoney(CurrencyType, uint32_t, uint32_t) { RefreshRed(); }
   void OnLeagueMoney(CurrencyType, uint32_t) { RefreshRed(); }
   void RefreshRed() {

@@ -9,8 +9,7 @@
 #include "game/missions/mission_data_mgr.h"
 #include "proto/mission.h"
 #include "ui/claim/box_bar.h"
-#include "ui/claim/claim_row.h"
-#include "ui/look/animation_helper.h"
+#include "ui/claim/coming_rows.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -29,10 +28,7 @@ ClaimData::State StateOf(const Entry& entry) {
 
 void ShowRow(ClaimRow& row, ClaimData data, int32_t now, uint32_t needed, uint32_t jumpId,
              std::function<void()> claim) {
-  needed = std::max(needed, 1u);
-  data.Needed = static_cast<float>(needed);
-  data.Now = std::min(static_cast<float>(now), data.Needed);
-  data.Progress = Format("{0}/{1}", data.Now, data.Needed);
+  data.Reach(now, needed);
   row.OnClaim = Delegate<void()>::Fn(&row, std::move(claim));
   row.OnGo = {};
   if (jumpId != 0) {
@@ -62,26 +58,6 @@ void ShowAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
       info->AchieveEntry->Progress, config.MaxProgress, config.JumpID,
       [id = config.ID] { Server().RequestDrawnAchieveAward(id); });
 }
-
-// The rows of a new page come in one after another.
-class RowsComeIn {
- public:
-  explicit RowsComeIn(ResDef::AnimationHelperType page) : m_page(page) {}
-  template <class L, class F>
-  void Show(Rows& rows, L list, F fill) {
-    rows.ShowAll(std::move(list), [this, fill](ClaimRow& row, const auto& entry) {
-      if (m_isNew) m_comesIn.FadeAndScaleAnimation(m_page, row.m_go, m_next++);
-      fill(row, entry);
-    });
-    m_isNew = false;
-  }
-
- private:
-  ResDef::AnimationHelperType m_page;
-  AnimationHelper m_comesIn;
-  int32_t m_next = 0;
-  bool m_isNew = true;
-};
 
 template <class Page>
 void ShowClaimAll(Page& page, bool canClaim) {
@@ -123,7 +99,7 @@ struct MissionDailyPage : Bound<MissionDailyPage, MissionDailyPageView, ChildPag
   }
   Handle<BoxBar> m_boxes;
   Handle<Rows> m_rows;
-  RowsComeIn m_comeIn{ResDef::AnimationHelperType::MissionDailyPage};
+  ComingRows m_comeIn{ResDef::AnimationHelperType::MissionDailyPage};
 };
 
 struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, ChildPageBase> {
@@ -138,7 +114,7 @@ struct MissionAchievePage : Bound<MissionAchievePage, MissionAchievePageView, Ch
     ShowClaimAll(*this, Data().IsQuickGetAchieveAward());
   }
   Handle<Rows> m_rows;
-  RowsComeIn m_comeIn{ResDef::AnimationHelperType::MissionAchievePage};
+  ComingRows m_comeIn{ResDef::AnimationHelperType::MissionAchievePage};
 };
 
 struct MissionUI : Bound<MissionUI, MissionUIView, UIWindow> {

@@ -113,3 +113,17 @@ bool LeagueDataMgr::CheckBossTaskRed() const {
   return ActivityDataMgr::Instance().IsActivtyOpen(kActivity) &&
          UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kActivity);
 }
+
+// The first value orders them, the second one those who are equal. Only the history of contributions has one
+// alone.
+List<Ref<net::CSLeagueMemBerRankListEntry>> LeagueDataMgr::RankedMembers(
+    const net::CSGetLeagueMemberRankRes& ranking) {
+  constexpr int32_t kHistory = 3;  // LEAGUE_MEMBER_RANK_TYPE
+  const int32_t values = ranking.RankType == kHistory ? 1 : 2;
+  auto members = Entries(ranking.RankList, ranking.Cnt);
+  std::erase_if(members, [=](const auto& each) { return each->SpecParamCnt < values || each->SpecParam[0] == 0; });
+  std::ranges::stable_sort(members, std::greater<>(), [=](const auto& each) {
+    return std::pair(each->SpecParam[0], values > 1 ? each->SpecParam[1] : 0);
+  });
+  return members;
+}

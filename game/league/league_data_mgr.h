@@ -13,7 +13,9 @@
 #include "core/time/game_timer.h"
 
 namespace net {
+struct CSGetLeagueMemberRankRes;
 struct CSGridFightEntry;
+struct CSLeagueMemBerRankListEntry;
 struct CSLeagueTaskEntry;
 struct CSNotifyGlobalLeagueBossData;
 struct CSNotifyGridFightData;
@@ -120,6 +122,9 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   bool CheckBossBoxRed() const;
   bool CheckBossTaskRed() const;
   int32_t CheckLeagueBossWaitOpenTime() const;  // seconds until he comes; 0: he is there
+
+  // Of a ranking of members, those who have done something for it, the best first.
+  static List<Ref<net::CSLeagueMemBerRankListEntry>> RankedMembers(const net::CSGetLeagueMemberRankRes& ranking);
 
   // The town has shown its first sight since the login.
   bool IsShowEffect = false;

@@ -115,11 +115,12 @@ static void AddRedPoints() {
   });
 }
 
-// Who has left or was sent away has nothing to do there. Greater windows see to that themselves.
+// Who has left or was sent away has nothing to do there.
 static void CloseWithoutLeague() {
   if (Data().HaveOwnLeagueData()) return;
   for (const char* window :
-       {"LeagueApprovalUI", "ChangeLeagueNameUI", "ChangeLeagueInfoUI", "LeagueFlagSettingsUI", "LeagueLogUI",
+       {"LeagueLobbyUI", "LeagueMissionUI", "LeagueTechTreeUI", "LeagueDiscountStoreUI", "LeagueBossUI",
+        "LeagueApprovalUI", "ChangeLeagueNameUI", "ChangeLeagueInfoUI", "LeagueFlagSettingsUI", "LeagueLogUI",
         "LeagueSalarayGetUI", "LeagueShop", "LeagueBossEmbattleUI", "LeagueBossMissionUI"})
     Upcall<IUiUpcalls>().CloseWindow(window);
 }

@@ -23,8 +23,9 @@ void ShowTasks(TaskList& list, ResDef::ActivityType activity, const std::string&
     return UpPoolDataMgr::Instance().GetTaskStandardData(activity, task->TaskID);
   };
   auto tasks = UpPoolDataMgr::Instance().GetTaskStandardCfgsByType(activity);
-  std::sort(tasks.begin(), tasks.end(),
-            [&](const ActivityTask& a, const ActivityTask& b) { return PlaceOf(a, stateOf(a)) < PlaceOf(b, stateOf(b)); });
+  std::sort(tasks.begin(), tasks.end(), [&](const ActivityTask& a, const ActivityTask& b) {
+    return PlaceOf(a, stateOf(a)) < PlaceOf(b, stateOf(b));
+  });
   list.ShowAll(std::move(tasks), [activity, stateOf, window](ClaimRow& row, const ActivityTask& task) {
     row.OnClaim = Delegate<void()>::Fn(
         &row, [activity, id = task->TaskID] { UpPoolNetMgr::Instance().SendTaskStandardAwardReq(activity, id); });

@@ -15,6 +15,14 @@ void ShowText(Handle<Text> text, const std::string& words) {
 }
 }  // namespace
 
+void ClaimData::Reach(int64_t now, int64_t needed) {
+  needed = std::max<int64_t>(needed, 1);
+  now = std::clamp<int64_t>(now, 0, needed);
+  Now = static_cast<float>(now);
+  Needed = static_cast<float>(needed);
+  Progress = Format("{0}/{1}", now, needed);
+}
+
 void ClaimRow::Show(const ClaimData& data) {
   ShowText(m_textTitle, data.Title);
   ShowText(m_textCost, data.Cost);
@@ -53,11 +61,7 @@ ClaimData TaskData(const net::CSTaskStandardCfgEntry& config, const Ref<net::CST
   ClaimData data;
   data.Title = config.TaskDesc;
   data.Rewards = config.BootyList;
-  uint32_t needed = std::max(config.MaxProgress, 1u);
-  uint32_t now = state ? std::min(static_cast<uint32_t>(std::max(state->Progress, 0)), needed) : 0;
-  data.Needed = static_cast<float>(needed);
-  data.Now = static_cast<float>(now);
-  data.Progress = Format("{0}/{1}", now, needed);
+  data.Reach(state ? state->Progress : 0, config.MaxProgress);
   if (!state || state->CompleteTime == 0) return data;
   data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
   return data;

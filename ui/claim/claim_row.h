@@ -25,6 +25,9 @@ struct ClaimData {
   Ref<net::CSBootyAwardList> Rewards{};
   int32_t RewardId = 0;  // in place of Rewards: a reward of the tables
 
+  // The bar and its words: "3/5". Nothing is needed less than once.
+  void Reach(int64_t now, int64_t needed);
+
   // For lists: what can be claimed comes first, what is claimed last.
   static constexpr int32_t Place(State state) {
     return state == CanClaim ? 0 : state == Open ? 1 : state == Claimed ? 3 : 2;

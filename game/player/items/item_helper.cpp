@@ -36,6 +36,14 @@ ItemHelper::Awards ItemHelper::MergeTwoBootyList(const Awards& a, const Awards& 
   return merged;
 }
 
+void ItemHelper::Add(net::CSBootyAwardList& list, int32_t type, int32_t id, int32_t count) {
+  if (count <= 0 || list.AwardItemCnt >= list.AwardItem.Max()) return;
+  net::CSBootyAwardItem& item = *list.AwardItem[static_cast<size_t>(list.AwardItemCnt++)];
+  item.AwardItemType = type;
+  item.AwardItemID = id;
+  item.AwardItemCnt = count;
+}
+
 uint32_t ItemHelper::GetItemCanUseCount(const Ref<ItemInfo>& goodsInfo, uint32_t& multiNum) {
   multiNum = 0;
   if (!goodsInfo) return 0;

@@ -1,0 +1,26 @@
+// The rows of a new page come in one after another; afterwards they only change.
+//
+//   m_comeIn.Show(*m_rows, tasks, &ShowTask);
+#pragma once
+
+#include "ui/claim/claim_row.h"
+#include "ui/look/animation_helper.h"
+
+class ComingRows {
+ public:
+  explicit ComingRows(ResDef::AnimationHelperType page) : m_page(page) {}
+  template <class L, class F>
+  void Show(UILoopListViewWidget<ClaimRow>& rows, L list, F fill) {
+    rows.ShowAll(std::move(list), [this, fill](ClaimRow& row, const auto& entry) {
+      if (m_isNew) m_comesIn.FadeAndScaleAnimation(m_page, row.m_go, m_next++);
+      fill(row, entry);
+    });
+    m_isNew = false;
+  }
+
+ private:
+  ResDef::AnimationHelperType m_page;
+  AnimationHelper m_comesIn;
+  int32_t m_next = 0;
+  bool m_isNew = true;
+};
