@@ -47,6 +47,7 @@ struct LeagueSalaryPage : Bound<LeagueSalaryPage, LeagueSalaryPageView, ChildPag
   void OnUpdate() override;
 
   void OnClickRuleBtn();
+  void OnClickGetRuleBtn();
   void OnClickLeiJiRuleBtn();
   void OnClickRankBtn();
   void OnClickWeekBtn();

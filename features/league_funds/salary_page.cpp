@@ -108,6 +108,7 @@ void LeagueSalaryPage::RefreshBoxState() {
 }
 
 void LeagueSalaryPage::OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21210070)); }
+void LeagueSalaryPage::OnClickGetRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21180012)); }
 void LeagueSalaryPage::OnClickLeiJiRuleBtn() { ShowSalaryLog(); }
 void LeagueSalaryPage::OnClickRankBtn() { Upcall<IUiUpcalls>().ShowWindow("LeagueSalaryRankUI", true, {}); }
 void LeagueSalaryPage::OnClickWeekBtn() { ShowSalary(SalaryType::WEEKSALARY); }

@@ -4,6 +4,7 @@
 
 #include "base/number.h"
 #include "config/rows/league.h"
+#include "config/rows/ranking.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
@@ -123,8 +124,32 @@ void LeagueRankPage::ShowPlaces(List<Place> places, const Place& own) {
   m_selfItem->Show(self);
 }
 
+// Places of the boss's rankings bring something: to the wages of the league, or to its member. Who is ranked by
+// his contributions shows how active he is.
+void LeagueRankPage::AddGain(RankRowData& row, const Place& place) const {
+  uint64_t gain = 0;
+  if (m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE)) {
+    const auto band = LeagueConfigMgr::Instance().GetRankRewardDataByRankWithLimit(m_ranking.Id, place->Ranking);
+    gain = band ? static_cast<uint64_t>(band->AddSalaryPoolValue) : 0;
+    row.GainIcon = "diamond";
+  } else if (m_ranking.Id == kBossScoreOfMembers) {
+    const auto& bands = LeagueDataMgr::Instance().LeagueMemberRankCfg();
+    for (int32_t i = 0; bands && i < bands->RankCfgCnt; ++i) {
+      const auto& band = *bands->RankCfgList[static_cast<size_t>(i)];
+      if (band.RankMax <= place->Ranking && place->Ranking <= band.RankMin)
+        gain = static_cast<uint64_t>(band.ContributionNum);
+    }
+    row.GainIcon = "trophy";
+  } else if (m_ranking.Id == kContribution) {
+    gain = Value(place, 1);
+    row.GainIcon = "star";
+  }
+  if (gain > 0) row.Gain = TextConfigMgr::Numdispose(gain);
+}
+
 RankRowData LeagueRankPage::Row(const Place& place) const {
   RankRowData row{.Value = TextConfigMgr::Numdispose(Value(place)), .ValueIcon = m_ranking.ValueIcon};
+  AddGain(row, place);
   if (!m_ranking.AreLeagues) return PlayerRow(*place, std::move(row));
   row.Place = place->Ranking;
   row.Name = place->BaseShowData[0]->RoleName;

@@ -12,6 +12,8 @@ struct CSPlayerRankData;
 }  // namespace net
 struct RankTopThreeInfoWidget;
 
+enum MemberRanking : int32_t { kContribution = 1, kBossScoreOfMembers, kHistory };  // LEAGUE_MEMBER_RANK_TYPE
+
 // What is ranked.
 struct LeagueRanking {
   bool AreLeagues = false;  // else the members of the player's own
@@ -36,6 +38,7 @@ struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase>
   void ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply);
   void ShowPlaces(List<Place> places, const Place& own);
   RankRowData Row(const Place& place) const;
+  void AddGain(RankRowData& row, const Place& place) const;
 
   const LeagueRanking m_ranking;
   List<Place> m_places;

@@ -11,7 +11,6 @@
 namespace {
 constexpr int32_t kFight = ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
 constexpr int32_t kBossScore = ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE);
-enum Members : int32_t { kContribution = 1, kBossScoreOfMembers, kHistory };  // LEAGUE_MEMBER_RANK_TYPE
 constexpr const char* kPoints = "badge";
 }  // namespace
 

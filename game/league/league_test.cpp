@@ -186,4 +186,27 @@ TEST_F(LeagueTest, TheBossComesAtTheNextSuchTimeOfDay) {
   TimeUtil::SetServerTime(kNow - kToday + kComes + 100, 0);
   EXPECT_EQ(Mine().CheckLeagueBossWaitOpenTime(), kDay - 100);
 }
+
+// Who has done nothing isn't among them; those who are equal are told apart by their second value.
+TEST_F(LeagueTest, MembersAreRankedByWhatTheyHaveDone) {
+  constexpr int32_t kContribution = 1, kHistory = 3;
+  net::CSGetLeagueMemberRankRes ranking;
+  const auto add = [&ranking](uint64_t role, std::initializer_list<uint64_t> values) {
+    net::CSLeagueMemBerRankListEntry& member = *ranking.RankList[static_cast<size_t>(ranking.Cnt++)];
+    member.RoleBaseData->RoleID = role;
+    for (uint64_t value : values) member.SpecParam[static_cast<size_t>(member.SpecParamCnt++)] = value;
+  };
+  add(1, {50, 1});
+  add(2, {0, 9});
+  add(3, {50, 7});
+  add(4, {80});
+  const auto roles = [&ranking](int32_t type) {
+    ranking.RankType = type;
+    List<uint64_t> ids;
+    for (const auto& member : LeagueDataMgr::RankedMembers(ranking)) ids.push_back(member->RoleBaseData->RoleID);
+    return ids;
+  };
+  EXPECT_EQ(roles(kContribution), (List<uint64_t>{3, 1})) << "the fourth lacks a value";
+  EXPECT_EQ(roles(kHistory), (List<uint64_t>{4, 1, 3})) << "one value is enough";
+}
 }  // namespace

@@ -12,7 +12,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDonationTask = 5, kCutTask = 6;
+constexpr uint32_t kDonationTask = 5, kCutTask = 6, kBossTask = 7;
 constexpr uint32_t kPoints = 22;       // CURRENCY_LEAGUE_GONGXIAN
 constexpr uint32_t kLeagueMoney = 25;  // the league's own
 LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
@@ -157,6 +157,7 @@ class Work {
       told.BaseSalaryPoolValue = 200;
       told.ChargeSalaryPoolValue = 80;
       told.ChargeCnt = 2;
+      told.RecvValue = told.BaseSalaryPoolValue / 10;
       told.Contribution = static_cast<int32_t>(m_leagues->OwnEntry().Contribute);
       told.LookRecordTime = m_seen[m_server.Asking()];
       for (const auto& [name, value] : {std::pair{"Moss", 60}, {"向日葵妈妈", 20}}) {
@@ -187,10 +188,14 @@ class Work {
     reply.RankID = id;
     std::vector<League*> leagues;
     for (const auto& league : m_leagues->All()) leagues.push_back(league.get());
-    std::ranges::stable_sort(leagues, std::greater<>(), [](League* league) { return league->Base().Fight; });
+    constexpr int32_t kBossScore = 602;
+    const auto worth = [id](League* league) {
+      return id == kBossScore ? league->Data->LeagueBossData->TotalScore : league->Base().Fight;
+    };
+    std::ranges::stable_sort(leagues, std::greater<>(), worth);
     for (League* league : leagues) {
       net::LeagueRankData& place = *reply.RankList[reply.RankCnt++];
-      FillPlace(place, *league);
+      FillPlace(place, *league, worth(league));
       if (league != m_leagues->Own()) continue;
       reply.SelfRanking = reply.RankCnt;
       place.CopyTo(reply.SelfRankData);
@@ -237,6 +242,7 @@ class Work {
     League& league = m_leagues->Need();
     net::CSNotifyLeagueBossData& boss = m_leagues->Boss();
     boss.LastLeaveTime = static_cast<int32_t>(m_server.Now());
+    m_leagues->Finish(kBossTask);
     if (const auto& plans = m_plans[m_server.Asking()]) {
       for (int32_t i = 0; i < static_cast<int32_t>(plans->PlanList[0]->PlantCnt); ++i)
         boss.HasPlantList[static_cast<size_t>(boss.HasPlantCnt++)] =
@@ -254,6 +260,7 @@ class Work {
       entry.Chat = "{0}打到第{1}阶段，获得{2}积分";
     }
     m_leagues->Send(boss);
+    m_leagues->TellRole();
     Tell<net::CSNotifyGlobalLeagueBossData>(
         m_server, [&](auto& told) { league.Data->LeagueBossData->CopyTo(told.LeagueBossData); });
     Tell<net::CSNotifyLeagueLogData>(m_server, [&](auto& told) { log.CopyTo(told.LeagueLogData); });
@@ -275,6 +282,18 @@ class Work {
   void Enter() {
     OnMember();
     TellWages();
+    Tell<net::CSNotifyLeagueMemberRankCfg>(m_server, [](auto& told) {
+      constexpr struct {
+        int32_t Best, Worst, Contribution;
+      } kBands[] = {{1, 1, 100}, {2, 3, 60}, {4, 10, 30}, {11, 50, 10}};
+      for (const auto& band : kBands) {
+        net::CSLeagueMemberRankCfgEntry& entry = *told.RankCfgList[static_cast<size_t>(told.RankCfgCnt++)];
+        entry.MemberRankType = 2;
+        entry.RankMax = band.Best;
+        entry.RankMin = band.Worst;
+        entry.ContributionNum = band.Contribution;
+      }
+    });
     if (const auto& plans = m_plans[m_server.Asking()]) m_leagues->Send(*plans);
   }
 
@@ -351,7 +370,7 @@ class Work {
     return 0;
   }
 
-  static void FillPlace(net::LeagueRankData& place, League& league) {
+  static void FillPlace(net::LeagueRankData& place, League& league, uint64_t worth) {
     net::LeagueShowData& shown = *place.LeagueShowData;
     net::LeagueBaseData& base = league.Base();
     shown.LeagueID = base.LeagueID;
@@ -363,7 +382,7 @@ class Work {
     shown.Fight = base.Fight;
     base.CreatorRoleData->CopyTo(shown.CreatorRoleData);
     place.SpecParamCnt = 1;
-    place.SpecParam[0] = base.Fight;
+    place.SpecParam[0] = worth;
   }
 
   GameServer& m_server;

@@ -74,6 +74,7 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
       entry.WeekActive = entry.BossProgress = static_cast<uint32_t>(500 - i * 10);
       entry.LastOnlineTime = server.Now() - static_cast<uint32_t>(i) * 4000;
       base.Fight += entry.RoleBaseData->FightVal;
+      league.Data->LeagueBossData->TotalScore += entry.BossProgress;
     }
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);

@@ -47,6 +47,11 @@ void RankRow::Show(const RankRowData& data) {
   m_textValue->SetText(data.Value);
   m_imgValue->SetActive(!data.ValueIcon.empty());
   UISpriteHelper::SetSprite(m_imgValue, data.ValueIcon);
+  constexpr float kAboveGain = 24;
+  m_goValue->GetRect()->Anchored.y = data.Gain.empty() ? 0 : kAboveGain;
+  m_goGain->SetActive(!data.Gain.empty());
+  m_textGain->SetText(data.Gain);
+  UISpriteHelper::SetSprite(m_imgGain, data.GainIcon);
 
   const bool showsPlants = data.ShowsPlants && !data.Players.empty();
   m_tfPlants->SetActive(showsPlants);

@@ -24,6 +24,7 @@ struct RankRowData {
   std::string Name{};                            // of a league; else that of the players
   std::string Picture{}, Emblem{};               // of a league: its flag, and what is on it
   std::string Value{}, ValueIcon{};              // for what he has the place; hidden when empty
+  std::string Gain{}, GainIcon{};                // what the place brings, below the value
   std::string Empty{};                           // instead of "nobody yet"
   bool ShowsPlants = false;                      // that fight for him
   bool ShowsTitle = false;

@@ -64,6 +64,9 @@ class Rankings {
         for (const Band& band : kBands)
           FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, band);
       }
+      constexpr int32_t kBossOfLeagues = 602;  // its places are known to the page "leagues"
+      for (const Band& band : kBands)
+        FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], kBossOfLeagues, band);
     });
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
       for (const Race& race : kRaces) {
