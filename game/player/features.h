@@ -12,8 +12,6 @@
 
 namespace net {
 struct CSBuyBoxData;
-struct CSPlayerRankData;
-struct CSRankBootyCfgEntry;
 struct CSRoleBaseShowData;
 }  // namespace net
 
@@ -87,15 +85,6 @@ struct IFeatures {
 
   // The reward for having found that beast (TuJianDataMgr).
   FeatureQuestion<bool(int32_t beastId)> HasClaimedBeast;
-
-  // What the places of a ranking (CSRankIDCommonList) win, the first ones first. None when nobody has told.
-  FeatureQuestion<Ptr<const List<Ref<net::CSRankBootyCfgEntry>>>(int32_t rankType)> RankRewards;
-  // The ranking that the player looks at, and who is in it.
-  FeatureQuestion<int32_t()> ShownRankType;
-  FeatureQuestion<Ptr<const List<Ref<net::CSPlayerRankData>>>()> ShownRanking;
-
-  // What a sweep did to the boss of this chapter.
-  FeatureQuestion<int64_t(int32_t chapterId)> SweptBossDamage;
 
   // Other players.
   FeatureQuestion<void(const net::CSRoleBaseShowData& role)> LikeTeammate;
