@@ -1,5 +1,7 @@
 #include "features/farm/beings.h"
 
+#include <utility>
+
 #include "config/rows/function.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
@@ -14,6 +16,7 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/farm_state.h"
 #include "ui/farm/farm_places.h"
+#include "ui/window/window_classes.h"
 
 using ResDef::HomeConstantType;
 
@@ -22,10 +25,11 @@ HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 }  // namespace
 
-void FarmBeing::Live(Handle<Node> place) {
+void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
   SetOrder(m_row->SortOrder);
   if (!m_walker) m_walker = CreateWidget<FarmWalker>(place);
-  m_walker->Wear(m_row->ModelPath, place);
+  m_walker->Wear(figure, place);
+  if (m_walker->Figure()) m_walker->Figure()->ChangeSpineScale(Scale());
   const int32_t who = m_row->Func.ArrFuncParam[0];
   const auto row = who == 0 ? nullptr : HomeConfigMgr::Instance().GetHomeNPCConfig(who);
   if (!row) return m_walker->Act("idle");
@@ -36,6 +40,7 @@ void FarmBeing::Live(Handle<Node> place) {
                    FarmConstant(HomeConstantType::FARM_PARAM_TYPE_DECORATION_NPC_SPEED));
 }
 
+void FarmAnimal::RefreshWidget() { Live(m_tfWalker, m_row->ModelPath); }
 void FarmAnimal::OnUpdate() {
   if (m_walker && m_walker->IsGoing()) SetOrder(FarmOrderAt(m_walker->m_go->WorldPosition()));
 }
@@ -43,7 +48,7 @@ void FarmAnimal::OnUpdate() {
 // --- Guests
 
 void FarmGuest::RefreshWidget() {
-  Live(m_tfWalker);
+  Live(m_tfWalker, m_row->ModelPath);
   if (!m_bubble) {
     m_bubble = CreateWidgetByType<HomeRedPointItem>(m_tfBubble);
     m_bubble->BindClickEvent<&FarmGuest::OnBubble>(this);
@@ -67,6 +72,7 @@ void FarmDog::RegisterEvent() {
   AddUIEvent<&FarmDog::OnFarm>(IHomeUI_Event::OnHomeFarmFriendDataChange);
   AddUIEvent<&FarmDog::OnFound>(IHomeUI_Event::OnStealCropBeCatched);
   AddUIEvent<&FarmDog::OnFight>(IHomeUI_Event::OnStealCropEnterPKStage);
+  AddUIEvent<&FarmDog::OnTheftEnd>(IHomeUI_Event::OnStealCropEnd);
 }
 
 void FarmDog::RefreshWidget() {
@@ -79,14 +85,19 @@ void FarmDog::RefreshWidget() {
   const int32_t pet = IsOwn() ? Farm().m_guardData.PetID : guard ? guard->PetID : 0;
   const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;
   if (!isThere || !dog) return;
-  Live(m_tfWalker);
-  m_walker->Wear(dog->ModelPath, m_tfWalker);
+  m_btnDog->SetActive(FindWindowClass(IsOwn() ? "HomeDogFosterUI" : "HomeDogInfoUI"));
+  Live(m_tfWalker, dog->ModelPath);
   m_textName->SetText(IsOwn() ? dog->Name : G::R(kDog) + " " + G::R(kLevel, guard->AlertLevel));
   EnterFarm(m_go, m_row->SortOrder);
+  m_hasFoundThief ? ShowState(m_goAttack, "shengqi") : ShowMood();
+}
 
-  const int32_t strength = IsOwn() ? Farm().m_guardData.PetTiLi : guard->PetTiLi;
+void FarmDog::ShowMood() {
+  const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
+  const int32_t strength = IsOwn() ? Farm().m_guardData.PetTiLi : guard ? guard->PetTiLi : 0;
   if (strength < HomeDataMgr::DogStateNormalTiLiValue) {
-    return ShowState(IsOwn() ? m_btnHungry->GetNode() : nullptr, "xuanyun");
+    const bool asksForFood = IsOwn() && FindWindowClass("HomeDogFosterUI");
+    return ShowState(asksForFood ? m_btnHungry->GetNode() : nullptr, "xuanyun");
   }
   const bool isDangerous = !IsOwn() && !FriendMgr::Instance().IsFriend(m_owner) &&
                            Farm().GetDogDangerousRation(m_owner) >=
@@ -100,7 +111,17 @@ void FarmDog::ShowState(Handle<Node> bubble, std::string_view clip) {
   }
   if (m_walker) m_walker->Act(clip);
 }
-void FarmDog::OnFound() { ShowState(m_goAttack, "shengqi"); }
-void FarmDog::OnFight() { ShowState(nullptr, "idle"); }
+// The news of the theft come after its reply: they must not calm him.
+void FarmDog::OnFound() {
+  m_hasFoundThief = true;
+  ShowState(m_goAttack, "shengqi");
+}
+void FarmDog::OnFight() {
+  m_hasFoundThief = false;
+  ShowState(nullptr, "idle");
+}
+void FarmDog::OnTheftEnd() {
+  if (std::exchange(m_hasFoundThief, false)) ShowMood();
+}
 
 void FarmDog::OnClickDogBtn() { IsOwn() ? Tell().ShowHomeDogFosterUI() : Tell().ShowHomeDogInfoUI(m_owner); }

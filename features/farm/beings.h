@@ -12,7 +12,7 @@ struct HomeRandEventConfig;
 // Those of other farms, and one that is only tried, stand still.
 class FarmBeing : public HomeDecorationWidgetBase {
  protected:
-  void Live(Handle<Node> place);  // as the tables say
+  void Live(Handle<Node> place, std::string_view figure);  // as the tables say
   Handle<FarmWalker> m_walker;
 };
 
@@ -20,7 +20,7 @@ struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
   void OnUpdate() override;
 
  protected:
-  void RefreshWidget() override { Live(m_tfWalker); }
+  void RefreshWidget() override;
 };
 
 struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {
@@ -52,5 +52,9 @@ struct FarmDog : Bound<FarmDog, FarmDogView, FarmBeing> {
   }
   void OnFound();
   void OnFight();
+  void OnTheftEnd();
+  void ShowMood();
   void ShowState(Handle<Node> bubble, std::string_view clip);
+
+  bool m_hasFoundThief = false;  // until they fight
 };

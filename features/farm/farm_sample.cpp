@@ -1,23 +1,14 @@
+#include "features/after_battle/look_at_news.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr int32_t kLastGift = 3322;
 
-// Those that open with the level are shown one after another.
-bool SeeNewFunctions(SamplePlayer& player) {
-  int32_t framesWithout = 0;
-  return player.Until([&] {
-    framesWithout = player.IsOpen("FuncOpenUI") ? 0 : framesWithout + 1;
-    UISys::Mgr().CloseWindow("FuncOpenUI");
-    return framesWithout > 30;
-  });
-}
 void Sow(int32_t seed, const List<int32_t>& lands) {
   HomeNetMgr::Instance().HomeFarmPlantReq(seed, lands, true);
   HomeFarmLandMgr::Instance().ForgetWork();
@@ -28,7 +19,8 @@ bool SeeFarm(SamplePlayer& player) {
        {"level 20", "farmlevel 3", "additem 3301 12", "additem 3302 3", "additem 3304 3", "additem 3322 8"}) {
     QexUtil::ExcuteGM(line);
   }
-  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kLastGift) > 0; }) || !SeeNewFunctions(player))
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kLastGift) > 0; }) ||
+      !SeeWhatBattleBrought(player))
     return false;
   Sow(1, {1, 2});
   QexUtil::ExcuteGM("ripen");

@@ -1,4 +1,5 @@
 #include "config/rows/farm.h"
+#include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "config/tables/test_tables.h"
@@ -15,7 +16,9 @@
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 #include "proto/farm_visit.h"
+#include "proto/item.h"
 #include "proto/result.h"
+#include "proto/role.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -38,6 +41,8 @@ struct FarmTest : TestUI {
         "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/hen\n1001\t101\t6\t1\t\tFigure/Farm/"
         "girl\n");
     tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
+    tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
+    tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
     tables.Add<ResDef::HomeRandEventConfig>("EventID\tDecorationID\n5\t1001\n");
     tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n14\t1000\n48\t2\n");
   }
@@ -164,6 +169,34 @@ TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
   EXPECT_FALSE(Server.Last<net::CSFarmStealVegetableReq>());
   EXPECT_EQ(Thefts, 1);
   EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+}
+
+TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {
+  HomeFarmLandMgr& works = HomeFarmLandMgr::Instance();
+  const auto chosen = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(1);
+  const auto harvest = [&](uint8_t firstLand) {
+    auto notify = MakeRef<net::CSFarmDataNotify>();
+    notify->IsTotal = notify->HaveLandData = 1;
+    for (uint8_t status : {firstLand, uint8_t{0}}) {
+      net::CSFarmLandEntry& land = *notify->LandData->LandList[notify->LandData->LandNum++];
+      land.LandID = notify->LandData->LandNum;
+      land.CropID = land.Status = status;
+    }
+    Server.Receive(notify);
+    works.SetSelectedLandCfg(chosen);
+    GameEvent::Get<IHomeUI>().OnRoleOperAnimEnd(Work::Collect);
+    return works.SelectedLandCfg()->LandID;
+  };
+  auto bag = MakeRef<net::CSBagData>();
+  bag->ItemCnt = 1;
+  bag->ItemData[0]->ItemGID = bag->ItemData[0]->ItemID = 11;
+  bag->ItemData[0]->ItemType = 1;
+  bag->ItemData[0]->StackCnt = 5;
+  CurPlayer()->UpdateBagItemData(*bag);
+  works.ChangeLandOperState(HomeFarmLandOperState::Plant, chosen);
+  EXPECT_EQ(harvest(0), 1);
+  EXPECT_EQ(harvest(1), 2) << "it is sown";
+  works.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
 }
 
 // Nobody may wait for a figure that isn't there.

@@ -1,4 +1,5 @@
 #include "client/walk/walker.h"
+#include "features/after_battle/look_at_news.h"
 #include "features/farm_lands/land_tap.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_farm_land_mgr.h"
@@ -6,7 +7,6 @@
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "proto/farm_state.h"
-#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr uint32_t kManure = 3321;
@@ -16,15 +16,6 @@ const std::string kQuick = kPage + "m_goQuickBtnNode/", kAway = kPage + "m_goNei
 
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 bool IsIdle() { return HomeFarmLandMgr::Instance().Work().Type == HomeFarmRoleNPCAnimType::None; }
-
-bool SeeNewFunctions(Walker& player) {
-  int32_t framesWithout = 0;
-  return player.Until([&] {
-    if (Walker::IsOpen("FuncOpenUI")) UISys::Mgr().CloseWindow("FuncOpenUI");
-    framesWithout = Walker::IsOpen("FuncOpenUI") ? 0 : framesWithout + 1;
-    return framesWithout > 30;
-  });
-}
 
 bool WorksAtHome(Walker& player) {
   if (!player.Tap(kQuick + "m_btnQuickPlant") ||
@@ -73,7 +64,7 @@ bool Steals(Walker& player) {
 bool Walk_farm(Walker& player) {
   for (const char* gift : {"level 9", "additem 3301 10", "additem 3321 5"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kManure) >= 5; })) return false;
-  if (!SeeNewFunctions(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
+  if (!SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
   if (!player.Tap("HomeGiftUI/Panel/m_btnBuy")) return false;
   return WorksAtHome(player) && HelpsAFriend(player) && Steals(player) && player.Tap(kAway + "m_btnBackHome") &&
          player.Until([] { return Farm().ShownRoleID == 0; }) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);

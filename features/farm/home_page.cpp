@@ -36,6 +36,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/social/main_give_like_tips_ui.h"
 #include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
 
 using ResDef::HomeConstantType;
 using State = HomeFarmLandOperState;
@@ -80,9 +81,9 @@ void HomePage::OnCreate() {
   m_crops = CreateWidgetByType<HomeFarmGrowthCropListWidget>(m_tfCropList);
   CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
   ShowFarm(std::exchange(Farm().NeedEnterFriendRoleID, 0));
-  const auto gift = Farm().InitGift();
-  if (gift && gift->AwardItemCnt > 0) Upcall<IUiUpcalls>().ShowWindow("HomeGiftUI", false, {});
 }
+// Before the figures go: their work would end with its rewards.
+void HomePage::OnDestroy() { Works().ForgetWork(); }
 
 void HomePage::OnVisible() {
   if (!Farm().HasHomeData()) PlayClouds();
@@ -145,6 +146,15 @@ void HomePage::Refresh() {
   RefreshLikes();
   RefreshButtons();
   RefreshRedPoints();
+  if (Visible()) OfferGift();
+}
+
+// Once: it is still there when the server refuses it.
+void HomePage::OfferGift() {
+  const auto gift = Farm().InitGift();
+  const bool hasGift = gift && gift->AwardItemCnt > 0;
+  const bool wasOffered = std::exchange(m_isGiftOffered, hasGift);
+  if (hasGift && !wasOffered) Upcall<IUiUpcalls>().ShowWindow("HomeGiftUI", false, {});
 }
 
 void HomePage::RefreshOwner() {
@@ -175,15 +185,19 @@ void HomePage::RefreshLikes() {
                             Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT) > Farm().LikesCnt);
 }
 
+// Those whose windows the game lacks lead nowhere.
 void HomePage::RefreshButtons() {
   constexpr int32_t kLeft = 21210055, kNoneLeft = 21210056;
   const bool isStranger = !IsHome() && !IsFriend();
   const auto player = CurPlayer();
   const auto pass = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(kPassFunction));
 
-  for (const Handle<Node>& own : {m_goQuickBtnNode, Handle<Node>(m_btnDecoration->GetNode()),
-                                  Handle<Node>(m_btnLog->GetNode()), Handle<Node>(m_btnRank->GetNode())})
-    own->SetActive(IsHome());
+  m_goQuickBtnNode->SetActive(IsHome());
+  m_btnRank->SetActive(IsHome());
+  m_btnLog->SetActive(IsHome() && FindWindowClass("HomeLogUI"));
+  m_btnDecoration->SetActive(IsHome() && FindWindowClass("HomeDecorationUI"));
+  m_btnNeighbour->SetActive(FindWindowClass("HomeNeighboursUI"));
+  m_btnStealUseItem->SetActive(FindWindowClass("HomeStealUseItemUI"));
   m_goNeighbourHomeNode->SetActive(!IsHome());
   m_btnQuickAssist->SetActive(IsFriend());
   m_goStealInfo->SetActive(isStranger);
@@ -192,7 +206,8 @@ void HomePage::RefreshButtons() {
   if (pass) m_textZhanLingBtnName->SetText(G::R(pass->FuncNameID));
   m_btnSeedProcessing->SetActive(IsHome() && Constant(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL) <=
                                                  Farm().FarmLevel);
-  m_btnAssistInvitation->SetActive(IsHome() && !Farm().GetAllValidHelpInvitationList().empty());
+  m_btnAssistInvitation->SetActive(IsHome() && FindWindowClass("HomeFriendHelpInvitationUI") &&
+                                   !Farm().GetAllValidHelpInvitationList().empty());
   if (!isStranger) return;
   const int32_t left = Farm().GetTodayLeftCanStealOtherPlayerCnt(m_owner);
   m_textStealLeftCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));

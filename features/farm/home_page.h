@@ -10,6 +10,7 @@ struct HomeFarmGrowthCropListWidget;
 struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnDestroy() override;
   void OnUpdate() override;
   void OnVisible() override;
   void OnHidden() override;
@@ -50,6 +51,7 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void RefreshButtons();
   void RefreshRedPoints();
   void PlayClouds();
+  void OfferGift();
 
   void OnVisit(uint64_t role, bool isUnlocked);
   void OnWork(HomeFarmLandOperState before, HomeFarmLandOperState now);
@@ -61,6 +63,7 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
 
   uint64_t m_owner = 0;
   bool m_isStale = false;
+  bool m_isGiftOffered = false;
   Handle<FarmScene> m_scene;
   Handle<HomeFarmGrowthCropListWidget> m_crops;
 };

@@ -1,4 +1,3 @@
-#include "base/number.h"
 #include "client/guide/guide_targets.h"
 #include "config/rows/activity.h"
 #include "features/farm/home_page.h"
@@ -7,19 +6,12 @@
 #include "game/event/game_event.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/red_point/red_points.h"
-#include "game/shop/shop_data_mgr.h"
-#include "proto/shop.h"
 
 using ResDef::FuncType;
 
 namespace {
 constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 
-bool HasFreeGoods() {
-  const ShopDataMgr& shops = ShopDataMgr::Instance();
-  return shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP)) ||
-         shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP));
-}
 Handle<Node> FindFirstLand(const std::string&) { return HomePage::FirstLand(); }
 }  // namespace
 
@@ -28,7 +20,7 @@ void InGame_farm() {
   for (auto trigger : {ForceGuideTriggerType::SHOW_HOMEFARMPLANT, ForceGuideTriggerType::SHOW_HOMEFARMMANUREUI}) {
     AddGuideTarget(trigger, FindGuideTarget::Plain<&FindFirstLand>());
   }
-  AddRedPoint(FuncType::FUNC_TYPE_HOME, &HasFreeGoods, IShopLogicEvent_Event::OnShopItemChange);
+  AddRedPoint(FuncType::FUNC_TYPE_HOME, &HasFreeFarmGoods, IShopLogicEvent_Event::OnShopItemChange);
   AddRedPoint(
       FuncType::FUNC_TYPE_HOME, [] { return PassRed(kPass); }, IWelfareUI_Event::UpdateTiLiZhanLingData);
 }

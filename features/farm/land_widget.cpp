@@ -144,6 +144,9 @@ void HomeDecorationLandWidget::ChooseNext() {
   const auto chosen = Works().SelectedLandCfg();
   if (!IsOwn() || !chosen) return;
   const State state = Works().OperState();
+  const auto land = Farm().GetHomeFarmLandDataById(chosen->LandID);
+  // Work elsewhere changes nothing for a land that still waits for its seed.
+  if (state == State::Plant && Farm().GetAllInInitStateLandList(true).Contains(land)) return;
   const auto next = state == State::Manure  ? Farm().GetNextCanManureLandEntry(chosen->LandID)
                     : state == State::Plant ? Farm().GetNextCanPlantLandEntry(chosen->LandID)
                                             : nullptr;

@@ -48,8 +48,9 @@ void FarmScene::OnCreate() {
   m_visitor = CreateWidgetByType<HomeRoleNPCVisitWidget>(m_tfFigures, false);
 }
 
+// Not while one of them works.
 void FarmScene::OnUpdate() {
-  if (!std::exchange(m_areFiguresStale, false)) return;
+  if (HomeFarmLandMgr::Instance().IsRoleAnimPlaying() || !std::exchange(m_areFiguresStale, false)) return;
   RefreshFigures();
   ShowGuests();
 }
@@ -78,6 +79,7 @@ void FarmScene::RefreshFigures() {
 }
 
 void FarmScene::OnPageVisible() {
+  m_farmer->Dress();
   for (const auto& [type, things] : m_things) {
     for (const Thing& thing : things) thing->OnHomePageVisible();
   }

@@ -39,12 +39,13 @@ bool HasAchievement() {
   }
   return false;
 }
-bool HasFreeGoods() {
+}  // namespace
+
+bool HasFreeFarmGoods() {
   const ShopDataMgr& shops = ShopDataMgr::Instance();
   return shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP)) ||
          shops.CheckShopHasFreeGoods(ToInt(net::ShopType::SHOP_TYPE_HOME_FARM_SHOP));
 }
-}  // namespace
 
 void HomeDecorationWidgetBase::RegisterEvent() {
   AddUIEvent<&HomeDecorationWidgetBase::OnSave>(IHomeUI_Event::OnSaveHomeDecoration);
@@ -71,6 +72,7 @@ void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) 
 }
 
 void HomeDecorationWidgetBase::SetOrder(int32_t order) { m_go->GetOrAdd<Canvas>().SortingOrder = order; }
+float HomeDecorationWidgetBase::Scale() const { return m_row->ModelScale == 0 ? 1 : m_row->ModelScale; }
 
 // Only what the player owns and hasn't had there yet comes with dust.
 void HomeDecorationWidgetBase::OnSave() {
@@ -110,7 +112,7 @@ void FarmThing::OnUpdate() {
 
 void FarmThing::RefreshWidget() {
   SetOrder(m_row->SortOrder);
-  const float scale = m_row->ModelScale == 0 ? 1 : m_row->ModelScale;
+  const float scale = Scale();
   UISpriteHelper::SetSprite(m_imgRes, m_row->ImageRes, true);
   m_imgRes->GetNode()->Scale = {scale, scale, 1};
   // Taps count on the whole picture.
@@ -127,7 +129,7 @@ void FarmThing::ShowName(bool isShown) {
 void FarmThing::RefreshRedPoint() {
   const auto func = static_cast<Func>(m_row ? m_row->Func.FuncValue : 0);
   const bool isRed = func == Func::HOME_DECORATION_FUNC_TYPE_GOD_STATUE ? Farm().HasGodStatueRedPoint()
-                     : func == Func::HOME_DECORATION_FUNC_TYPE_SHOP     ? HasFreeGoods()
+                     : func == Func::HOME_DECORATION_FUNC_TYPE_SHOP     ? HasFreeFarmGoods()
                      : func == Func::HOME_DECORATION_FUNC_TYPE_TASK ? Farm().HashTaskRedPoint() || HasAchievement()
                                                                     : false;
   m_tfRedPoint->SetActive(isRed && IsOwn());
@@ -150,7 +152,10 @@ void FarmThing::OnClickThingBtn() {
 
 // --- The scenery
 
-void FarmScenery::RefreshWidget() { UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes); }
+void FarmScenery::RefreshWidget() {
+  UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes);
+  if (m_go->Active()) OnHomePageVisible();
+}
 void FarmScenery::OnClickSceneryBtn() {
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   if (lands.OperState() != HomeFarmLandOperState::None) {

@@ -33,6 +33,7 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   bool IsOwn() const { return m_owner == 0; }
   // A building of the player's own farm leads somewhere; those of others don't.
   void SetOrder(int32_t order);
+  float Scale() const;
 
   Row m_row;
   uint64_t m_owner = 0;
@@ -80,6 +81,9 @@ struct FarmScenery : Bound<FarmScenery, FarmSceneryView, HomeDecorationWidgetBas
  private:
   uint32_t m_sound = 0;
 };
+
+// In one of the farm's two shops.
+bool HasFreeFarmGoods();
 
 // The one for what decorations of that kind do; none for the looks of the player.
 Handle<HomeDecorationWidgetBase> MakeDecoration(UIWindowBase& owner, Handle<Node> parent,

@@ -18,10 +18,10 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
   void OnUpdate() override;
 
   void InitWidget(uint64_t friendID);  // 0: the player
+  void Dress();                        // he may have other clothes by now
 
  private:
   using Kind = HomeFarmRoleNPCAnimType;
-  void Dress();
   void WalkAbout();
   void Rest();
 

@@ -1,6 +1,7 @@
 // The panels below the farm, with seeds and manure in the bag.
 #include "base/number.h"
 #include "config/rows/farm.h"
+#include "features/after_battle/look_at_news.h"
 #include "features/farm_lands/land_level.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -42,21 +43,12 @@ void TellFarm(SamplePlayer& player) {
   own->FarmLevel = 3;
   player.Hear(own);
 }
-// Those that have opened with the level are shown one after another.
-bool SeeNewFunctions(SamplePlayer& player) {
-  int32_t framesWithout = 0;
-  return player.Until([&] {
-    framesWithout = player.IsOpen("FuncOpenUI") ? 0 : framesWithout + 1;
-    UISys::Mgr().CloseWindow("FuncOpenUI");
-    return framesWithout > 30;
-  });
-}
 bool Prepare(SamplePlayer& player) {
   for (const char* gift :
        {"level 20", "additem 3301 12", "additem 3302 3", "additem 3321 8", "additem 3351 9", "addmoney 20 500"}) {
     QexUtil::ExcuteGM(gift);
   }
-  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(3351) > 0; }) || !SeeNewFunctions(player)) {
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(3351) > 0; }) || !SeeWhatBattleBrought(player)) {
     return false;
   }
   TellFarm(player);

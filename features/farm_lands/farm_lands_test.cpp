@@ -40,7 +40,7 @@ struct FarmLandsTest : TestUI {
     tables.Add<ResDef::FarmLandConfig>(
         "LandID\tUnlockFarmLv\tCostCurrencyType\tCostCurrencyNum\n1\t0\t20\t0\n2\t0\t20\t5\n3\t0\t20\t5\n4\t0\t20"
         "\t5\n");
-    tables.Add<ResDef::FarmLandLevelConfig>("LandID\tLandLevel\tNeedFarmLevel\n1\t1\t1\n2\t1\t1\n3\t1\t1\n");
+    tables.Add<ResDef::FarmLandLevelConfig>("LandID\tLandLevel\tNeedFarmLevel\n1\t1\t1\n1\t2\t0\n2\t1\t1\n2\t2\t0\n3\t1\t1\n");
     tables.Add<ResDef::FarmSeedConfig>("ID\tName\tItemID\n1\tcarrot\t11\n2\tcorn\t12\n3\tapple\t13\n");
     tables.Add<ResDef::FarmManureConfig>(
         "ManureID\tItemID\tDayUseCntLimit\tReduceTime\tAnimName\tAnimType\tOneKeyAnimType\n1\t21\t9\t3600\tdung\t3"
@@ -137,6 +137,37 @@ TEST_F(FarmLandsTest, ATapOpensWhatTheLandNeeds) {
   Lands.PlayWork();
   TapLand(2, 0);
   EXPECT_FALSE(Mgr().GetWindow<HomeFarmPlantUI>()) << "while somebody works there";
+}
+
+TEST_F(FarmLandsTest, TheSproutSowsWhereTheLandCouldRise) {
+  auto own = MakeRef<net::CSPlayerFarmDataNotify>();
+  own->FarmLevel = 1;
+  Server.Receive(own);
+  TellLands({kEmpty, kEmpty, kEmpty});
+  Own({11});
+  Handle<HomeFarmLandItem> land;
+  Mgr().ShowWindowAsync<HomeFarmLandLvUpPreviewUI>([&](auto window) {
+    land = window->template CreateWidgetByType<HomeFarmLandItem>();
+    land->SetData(LandRow(2), 0, nullptr, 0);
+  });
+  land->OnClickLandClickBtn();
+  EXPECT_EQ(Lands.OperState(), HomeFarmLandOperState::LevelUp);
+  Lands.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
+  land->OnClickHintBtn();
+  EXPECT_EQ(Lands.OperState(), HomeFarmLandOperState::Plant);
+  EXPECT_EQ(Lands.SelectedLandCfg(), LandRow(2));
+}
+
+TEST_F(FarmLandsTest, WhoIsArrestedLearnsWhyNothingHappens) {
+  auto own = MakeRef<net::CSPlayerFarmDataNotify>();
+  own->CatchFreeTime = kNow + kHour;
+  own->CatchRoleName = "Ann";
+  Server.Receive(own);
+  std::string tip;
+  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](const std::string& text) { tip = text; });
+  TapLand(1, 0);
+  UIManager::OpenTip = nullptr;
+  EXPECT_NE(tip, "");
 }
 
 TEST_F(FarmLandsTest, SeedsAreSownOnAsManyLandsAsThereAre) {

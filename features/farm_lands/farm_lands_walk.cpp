@@ -1,4 +1,5 @@
 #include "client/walk/walker.h"
+#include "features/after_battle/look_at_news.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -6,7 +7,6 @@
 #include "game/player/actor_helper.h"
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_state.h"
-#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr uint32_t kCarrotSeed = 3301, kManure = 3321;
@@ -14,14 +14,6 @@ HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 FarmLands::Land Land(int32_t id) { return Farm().GetHomeFarmLandDataById(id); }
 bool IsIdle() { return !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }
 
-bool SeeNewFunctions(Walker& player) {
-  int32_t framesWithout = 0;
-  return player.Until([&] {
-    if (Walker::IsOpen("FuncOpenUI")) UISys::Mgr().CloseWindow("FuncOpenUI");
-    framesWithout = Walker::IsOpen("FuncOpenUI") ? 0 : framesWithout + 1;
-    return framesWithout > 30;
-  });
-}
 }  // namespace
 
 // All lands are sown at once and get manure; then one of them rises.
@@ -30,7 +22,7 @@ bool Walk_farm_lands(Walker& player) {
     QexUtil::ExcuteGM(gift);
   }
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kManure) >= 5 && Land(1); })) return false;
-  if (!SeeNewFunctions(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
+  if (!SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME)) return false;
   if (!player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
 
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
@@ -47,6 +39,8 @@ bool Walk_farm_lands(Walker& player) {
   if (!player.Until([] { return Land(1)->SeedID == 0; })) return false;
   if (!player.Tap("GetRewardUI/m_rectBg/m_imgBg/m_btnConfirmClose")) return false;
 
+  QexUtil::ExcuteGM("farmlevel 2");
+  if (!player.Until([] { return Farm().FarmLevel == 2; })) return false;
   lands.ChangeLandOperState(HomeFarmLandOperState::LevelUp,
                             HomeConfigMgr::Instance().GetHomeFarmLandConfigById(1));
   if (!player.Tap("HomeFarmPlantUI/Panel/m_tfPageRoot/HomeFarmLandLvUpPage/m_goCanLvUp/m_btnLvUp")) return false;

@@ -36,6 +36,7 @@ namespace {
 constexpr int32_t kEmpty = ToInt(Stage::CROP_LIFE_CYCLE_TYPE_INIT),
                   kRipe = ToInt(Stage::CROP_LIFE_CYCLE_TYPE_RIPE);
 constexpr uint32_t kRisingEffect = 629;
+constexpr std::string_view kSprout = "sprout";  // wants seeds
 
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 
@@ -80,6 +81,11 @@ int32_t HomeFarmLandItem::LandID() const { return m_land ? m_land->LandID : 0; }
 void HomeFarmLandItem::OnCreate() { CreateUIEffect(kRisingEffect, m_goLvUpdatingEffct); }
 void HomeFarmLandItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_endTipTimer); }
 void HomeFarmLandItem::OnClickLandClickBtn() { TapLand(LandID(), m_owner); }
+// A land that could rise, too, is sown by the sprout.
+void HomeFarmLandItem::OnClickHintBtn() {
+  if (HintNow().Icon != kSprout) return OnClickLandClickBtn();
+  if (!IsKeptFromLands()) HomeFarmLandMgr::Instance().ChangeLandOperState(HomeFarmLandOperState::Plant, m_land);
+}
 
 // --- What it shows
 
@@ -201,7 +207,7 @@ HomeFarmLandItem::Hint HomeFarmLandItem::HintOfOwn() const {
   if (m_now.Status != kEmpty) return IsNextToManure() ? Hint{"zy_icon_jiaoshui"} : Hint();
   if (IsRising()) return {};
   if (Farm().GetAllCanLvUpLandList().Contains(Farm().GetHomeFarmLandDataById(LandID()))) return {"shovel"};
-  return IsNextToSow() ? Hint{"sprout"} : Hint();
+  return IsNextToSow() ? Hint{kSprout} : Hint();
 }
 
 // Only one land shows that it wants manure: the chosen one, or the first one.

@@ -47,7 +47,7 @@ class HomeFarmLandItem : public Bound<HomeFarmLandItem, HomeFarmLandItemView, UI
   Handle<Node> NPCPos() const { return m_tfRoleNpcPos; }  // where figures stand
 
   void OnClickLandClickBtn();
-  void OnClickHintBtn() { OnClickLandClickBtn(); }
+  void OnClickHintBtn();
 
  private:
   // What own lands and those of others have in common.

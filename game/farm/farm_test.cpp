@@ -340,6 +340,17 @@ TEST_F(FarmTest, ARefusedVisitIsForgotten) {
   EXPECT_EQ(TakeHeard(), "");
 }
 
+TEST_F(FarmTest, NewsOfAnotherFarmDontAnswerAVisit) {
+  HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kFriend);
+  TellFarms({FarmOf(9)});
+  EXPECT_EQ(TakeHeard(), "");
+  TellFarms({FarmOf(kFriend)});
+  EXPECT_EQ(TakeHeard(), "enter7 ");
+  HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kFriend);
+  TellFarms({});
+  EXPECT_EQ(TakeHeard(), "locked7 ") << "he has none";
+}
+
 TEST_F(FarmTest, AFarmThatIsShownStaysWhenFriendsAreAskedAgain) {
   TellFarms({FarmOf(kStranger), FarmOf(9)});
   Farm.ShownRoleID = kStranger;

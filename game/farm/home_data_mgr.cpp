@@ -93,6 +93,8 @@ void HomeDataMgr::UpdateLikes(const net::CSPlayerFarmDataNotify& notify) {
 
 namespace {
 void OperateLands(int32_t operState) {
+  // The player may be looking at a friend's farm.
+  Tell().OnHomeFarmEnterFriendFarm(0, true);
   HomeDataMgr& farm = HomeDataMgr::Instance();
   const auto state = static_cast<HomeFarmLandOperState>(operState);
   const auto& lands = state == HomeFarmLandOperState::Plant    ? farm.GetAllInInitStateLandList(true)
@@ -100,10 +102,7 @@ void OperateLands(int32_t operState) {
                                                                : farm.GetAllCanLvUpLandList();
   if (lands.empty()) return;
   const auto land = HomeConfigMgr::Instance().GetHomeFarmLandConfigById(lands.front()->LandID);
-  if (!land) return;
-  // The player may be looking at a friend's farm.
-  Tell().OnHomeFarmEnterFriendFarm(0, true);
-  HomeFarmLandMgr::Instance().ChangeLandOperState(state, land);
+  if (land) HomeFarmLandMgr::Instance().ChangeLandOperState(state, land);
 }
 
 void GiveOfDecorations(const PlantDataMgr&, const PlantAttrSources::Give& give) {
@@ -129,10 +128,5 @@ void InGame_game_farm() {
   home([](const HomeDataMgr& farm) { return farm.CheckHasAnyCanOperLandInSelfFarm(); }, E::OnHomeFarmDataChange,
        A::OnMainPlayerBagDataChange, A::OnPlayerOtherCurrencyChange, A::OnMainPlayerCurrencyChange,
        A::OnMainPlayerLevelChange, A::OnMainPlayerLevelDataChange);
-  home([](const HomeDataMgr& farm) { return farm.CheckHasNewUnlockDecoration(); },
-       E::OnHomeDecorationNewUnlockStateChange);
   home([](const HomeDataMgr& farm) { return farm.CheckHasCanActiveBoomDegreeLevel(); }, E::OnBoomDegreeDataChange);
-  home([](const HomeDataMgr& farm) { return farm.CheckHasNewFriendHelpInvitation(); }, E::OnHomeFriendDataChange,
-       E::OnNewFriendHelpInvitationListChange);
-  home([](const HomeDataMgr& farm) { return farm.CheckLeftStealCntRed(); }, E::OnStealLeftCntRedViewed);
 }

@@ -6,6 +6,7 @@
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_farm_land_mgr.h"
+#include "game/net/entries.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
@@ -14,6 +15,7 @@
 #include "game/text/tips.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_own.h"
+#include "proto/farm_state.h"
 #include "proto/farm_visit.h"
 
 namespace {
@@ -136,8 +138,13 @@ void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriend
     Data().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
   }
 }
+// News of others may come before them; when there are none at all, that is the answer.
 void HomeNetMgr::OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify) {
-  Data().UpdateHomeFarmPubRoleData(notify, std::exchange(m_needEnterRoleId, 0));
+  const auto farms = Entries(notify->FriendDataList, notify->FriendCnt);
+  const bool isAnswer = farms.empty() || std::ranges::any_of(farms, [this](const auto& farm) {
+                          return farm->RoleID == m_needEnterRoleId;
+                        });
+  Data().UpdateHomeFarmPubRoleData(notify, isAnswer ? std::exchange(m_needEnterRoleId, 0) : 0);
 }
 
 void HomeNetMgr::HomeFarmHelpFertilizeReq(uint64_t roleId, const List<int32_t>& landIds, bool isOneKey) {

@@ -97,6 +97,7 @@ class Farm {
 
   int32_t Points = 0;
   std::vector<int32_t> Seeds = {1}, Handbook;  // obtained, claimed
+  int32_t SeedsMade = 0;                       // by the workshop
 
  private:
   void BeginDay();

@@ -158,9 +158,17 @@ void UIManager::DestroyWindowObject(UIWindow* window) {
   window->Destroy();
 }
 
+// Those that open others when they close must come to an end, too.
 void UIManager::CloseAllWindow(bool isLogout) {
-  for (Handle<UIWindow> window : GetAllWindowList()) {
-    if (window && window->IsCreated() && (isLogout || window->IsCanClear())) DestroyWindowObject(window.Get());
+  constexpr int kMostRounds = 8;
+  bool mayOpenOthers = true;
+  for (int round = 0; mayOpenOthers && round < kMostRounds; ++round) {
+    mayOpenOthers = false;
+    for (Handle<UIWindow> window : GetAllWindowList()) {
+      if (!window || !window->IsCreated() || !(isLogout || window->IsCanClear())) continue;
+      DestroyWindowObject(window.Get());
+      mayOpenOthers = true;
+    }
   }
 }
 

@@ -149,6 +149,17 @@ TEST_F(Windows, ThoseThatCantOpenLeaveNothingBehind) {
   EXPECT_EQ(Mgr().GetCurTopWindow(), nullptr);
 }
 
+TEST_F(Windows, ThatOpenWhenOthersCloseAreClosedToo) {
+  struct Next : Named<7> {};
+  struct Leads : Named<8> {
+    void OnDestroy() override { Mgr().ShowWindow<Next>(); }
+  };
+  Layouts::AddText("here", "window Next : WindowSampleUI\nwindow Leads : WindowSampleUI\n");
+  Mgr().ShowWindow<Leads>();
+  Mgr().CloseAllWindow(true);
+  EXPECT_FALSE(Mgr().GetWindow<Next>());
+}
+
 TEST_F(Windows, MayChangeTheirStackWhileOpen) {
   struct Mover : Named<6> {
     UIWindowType GetWindowType() override { return Type; }

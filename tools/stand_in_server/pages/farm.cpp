@@ -327,10 +327,11 @@ uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net
 
   // One after another: whoever plays sees all of them.
   const RowList<ResDef::FarmProcessWeightConfig> all = Tables().GetFarmProcessWeightCfgList();
-  const auto& made = all[static_cast<int32_t>(farm.Seeds.size()) % all.Count()];
+  const auto& made = all[++farm.SeedsMade % all.Count()];
   AddReward(list, 1, Unsigned(made->ItemID), 2);
   GiveRewards(server, list);
-  farm.Seeds.push_back(Tables().GetSeedConfgiByItemID(made->ItemID)->ID);
+  const int32_t seed = Tables().GetSeedConfgiByItemID(made->ItemID)->ID;
+  if (std::count(farm.Seeds.begin(), farm.Seeds.end(), seed) == 0) farm.Seeds.push_back(seed);
   farm.TellWorkshop();
   return 0;
 }
