@@ -23,7 +23,7 @@
 
 namespace {
 constexpr uint64_t kStranger = 6001;
-constexpr int32_t kHouse = 2, kLand = 3, kAnimal = 7;
+constexpr int32_t kHouse = 2, kLand = 3, kAnimal = 7, kDog = 9;
 constexpr int32_t kWait = 2;  // seconds that a thief needs
 using Work = HomeFarmRoleNPCAnimType;
 
@@ -33,16 +33,18 @@ struct FarmTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::HomeDecorationTypeConfig>(
-        "Type\tParentType\tIsOnlyOne\n2\t2\t1\n3\t2\t1\n7\t3\t0\n101\t0\t0\n");
+        "Type\tParentType\tIsOnlyOne\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
     tables.Add<ResDef::HomeDecorationConfig>(
         "ID\tType\tFunc."
         "FuncValue\tSortOrder\tImageRes\tModelPath\n21\t2\t0\t1\thut\t\n22\t2\t0\t1\thome\t\n31\t3\t2\t1\tland_"
         "wood_\t\n"
-        "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/hen\n1001\t101\t6\t1\t\tFigure/Farm/"
+        "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
+        "hen\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
         "girl\n");
     tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
     tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
+    tables.Add<ResDef::HomeDogConfig>("DogID\tModelPath\n1\tFigure/Farm/hen\n");
     tables.Add<ResDef::HomeRandEventConfig>("EventID\tDecorationID\n5\t1001\n");
     tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n11\t1000\n14\t1000\n48\t2\n");
   }
@@ -82,6 +84,9 @@ struct FarmTest : TestUI {
     net::CSFarmDecorationPubData& shown = *farm.FarmData->DecorationData;
     shown.TypeUseList[shown.TypeNum]->DecorationType = kLand;
     shown.TypeUseList[shown.TypeNum++]->DecorationID = 31;
+    shown.TypeUseList[shown.TypeNum]->DecorationType = kDog;
+    shown.TypeUseList[shown.TypeNum++]->DecorationID = 91;
+    farm.FarmData->GuardData->PetID = 1;
     Server.Receive(notify);
     Scene->ShowFarm(kStranger);
   }
@@ -159,6 +164,18 @@ TEST_F(FarmTest, AnAnswerThatComesLateIsStillShown) {
   Steal(kWait + 3);
   EXPECT_EQ(Rewards, 1);
   EXPECT_EQ(Thefts, 1);
+}
+
+// The news of the theft come right after its reply.
+TEST_F(FarmTest, TheDogIsAngryUntilTheyFight) {
+  Visit();
+  const auto isAngry = [&] { return Scene->m_tfDecorationRoot->FindBelow("m_goAttack")->ActiveSelf(); };
+  GameEvent::Get<IHomeUI>().OnStealCropBeCatched();
+  Visit();
+  EXPECT_TRUE(isAngry());
+  GameEvent::Get<IHomeUI>().OnStealCropEnterPKStage();
+  Visit();
+  EXPECT_FALSE(isAngry());
 }
 
 TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
