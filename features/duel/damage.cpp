@@ -40,16 +40,13 @@ static auto ByDamage(const List& list, int32_t count) {
   return entries;
 }
 
-template <class Stats>
-void PvpDamageResultUIInfoItemGroup::ShowAll(const Ref<net::CSRoleBaseShowData>& player, const Stats& stats,
-                                             int64_t total) {
-  const auto pets = ByDamage(stats.PetEntryList, stats.PetEntryCnt);
-  const auto plants = ByDamage(stats.PlantShowData, stats.PlantCount);
+void PvpDamageResultUIInfoItemGroup::ShowAll(const Ref<net::CSRoleBaseShowData>& player, int64_t damage,
+                                             const Pets& pets, const Plants& plants, int64_t total) {
   AdjustIconNum(m_infoItems, pets.Count() + plants.Count() + 1, m_tfContent, m_itemInfo);
   size_t next = 0;
   PvpDamageResultUIInfoItem& hero = *m_infoItems[next++];
   hero.Head->RefreshPlayerData(*player);
-  hero.Show(player->RoleName, CalcDamage(*stats.PlayerEntityData), total);
+  hero.Show(player->RoleName, damage, total);
   for (const auto& pet : pets) {
     PvpDamageResultUIInfoItem& item = *m_infoItems[next++];
     const auto row = PetConfigMgr::Instance().GetPetBaseCfg(pet->PetID);
@@ -69,10 +66,19 @@ void PvpDamageResultUIInfoItemGroup::Init(const Ref<net::CSRoleBaseShowData>& pl
   int64_t total = CalcDamage(*stats.PlayerEntityData);
   for (const auto& pet : Entries(stats.PetEntryList, stats.PetEntryCnt)) total += CalcDamage(*pet);
   for (const auto& plant : Entries(stats.PlantShowData, stats.PlantCount)) total += CalcDamage(*plant);
-  ShowAll(player, stats, total);
+  ShowAll(player, CalcDamage(*stats.PlayerEntityData), ByDamage(stats.PetEntryList, stats.PetEntryCnt),
+          ByDamage(stats.PlantShowData, stats.PlantCount), total);
 }
+// A result names all that the player has; only hybrids fight a duel.
 void PvpDamageResultUIInfoItemGroup::Init(const net::CSFinChapterData& result) {
-  ShowAll(result.PlayerShowData, result,
+  Pets pets = ByDamage(result.PetEntryList, result.PetEntryCnt);
+  Plants plants = ByDamage(result.PlantShowData, result.PlantCount);
+  std::erase_if(pets, [](const auto& pet) { return !PetConfigMgr::Instance().GetPetBaseCfg(pet->PetID); });
+  std::erase_if(plants, [](const auto& plant) {
+    const auto row = PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID);
+    return !row || row->PlantType != static_cast<int32_t>(net::PlantType::PLANT_TYPE_HYBRID);
+  });
+  ShowAll(result.PlayerShowData, CalcDamage(*result.PlayerEntityData), pets, plants,
           BattleResultDataMgr::Instance().CalcSpecPlayerTotalDamage(result.PlayerShowData->RoleID));
 }
 

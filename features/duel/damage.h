@@ -3,12 +3,16 @@
 
 #include <functional>
 
+#include "base/list.h"
+#include "base/ref.h"
 #include "features/duel/duel_results_ui.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/window/ui_window.h"
 
 namespace net {
 struct CSFinChapterData;
+struct CSFinChapterPetEntry;
+struct CSFinChapterPlantData;
 struct CSNotifyFinChapter;
 struct CSPVPBattleRecordEntry;
 struct CSPVPBattleRecordStatEntry;
@@ -30,8 +34,10 @@ struct PvpDamageResultUIInfoItemGroup
   void Init(const net::CSFinChapterData& result);
 
  private:
-  template <class Stats>
-  void ShowAll(const Ref<net::CSRoleBaseShowData>& player, const Stats& stats, int64_t total);
+  using Pets = List<Ref<net::CSFinChapterPetEntry>>;
+  using Plants = List<Ref<net::CSFinChapterPlantData>>;
+  void ShowAll(const Ref<net::CSRoleBaseShowData>& player, int64_t damage, const Pets& pets, const Plants& plants,
+               int64_t total);
   std::vector<Handle<PvpDamageResultUIInfoItem>> m_infoItems;
 };
 

@@ -8,6 +8,7 @@
 #include "features/duel/result_windows.h"
 #include "features/passes/pass_page.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -52,6 +53,7 @@ class PvpUIController : public IUiController {
   void ShowPvpOtherPlayerInfoUI(Ref<net::CSNotifyPvpDuelFightEntry> lineUp,
                                 Ref<net::CSPvpDuelMatchEntry> opponent) {
     if (!lineUp || !opponent) return;
+    UISys::Mgr().CloseWindow<PvpStrategyUI>();  // it may show somebody else
     UISys::Mgr().ShowWindowAsync<PvpStrategyUI>(
         [&](Handle<PvpStrategyUI> window) { window->UpdateUI(*lineUp, *opponent); });
   }
@@ -86,5 +88,7 @@ void InGame_duel() {
                                  .Bind = &BindPage<PvpZhanLingPage>,
                                  .IsRed = [] { return PassRed(kPass); }});
   AddRedPoint(
-      FuncType::FUNC_TYPE_PVP_ZHANLING, [] { return PassRed(kPass); }, IWelfareUI_Event::UpdateTiLiZhanLingData);
+      FuncType::FUNC_TYPE_PVP_ZHANLING,
+      [] { return IsOffered(FuncType::FUNC_TYPE_PVP_ZHANLING, kPass) && PassRed(kPass); },
+      IWelfareUI_Event::UpdateTiLiZhanLingData, ICommUI_Event::OnActivityOpenChg);
 }

@@ -1,12 +1,14 @@
 #include "client/battle/control/battle_sys.h"
 #include "client/challenges/element_tower_data_mgr.h"
 #include "client/walk/walker.h"
+#include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/level.h"
 #include "features/after_battle/look_at_news.h"
 #include "features/battle_main/battle_walk.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
+#include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -55,6 +57,21 @@ bool Sweeps(Walker& player) {
          player.Tap("ButtonTipTitleConfirmUI/m_rectBkg/m_hlayBtn/Confirm") && player.TapBeside("GetRewardUI") &&
          player.Until([] { return Mine().GetSweeps().LeftToBuy() == 1; });
 }
+
+// The pass tells its rules and what it brings on the boards of the towers.
+bool BuysThePass(Walker& player) {
+  const std::string page = "TeamElementZhanLingMainUI/Panel/m_tfPages/ElementTowerZhanLingMainUI/";
+  const auto hasMorePlants = [] {
+    constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
+    return TiLiZhanLingDataMgr::Instance().GetZhanLingData(kPass)->Owns(ZhanLingType::ZHANLING_TYPE_STAR);
+  };
+  return player.Tap(kHub + "m_tfBottomFuncBtn/m_btnZhanLing") && player.Tap(page + "m_btnRule") &&
+         player.Tap("CommonActivityRuleUI/BG/m_btnClose") &&
+         player.Tap(page + "m_itemPage/m_tfFoot/m_btnUnlock") &&
+         player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") && player.Until(hasMorePlants) &&
+         player.Tap("TeamZhanLingBuyUI/Panel/m_btnClose") &&
+         player.Tap("TeamElementZhanLingMainUI/Panel/m_btnClose");
+}
 }  // namespace
 
 bool Walk_element_tower(Walker& player) {
@@ -62,6 +79,6 @@ bool Walk_element_tower(Walker& player) {
   const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_GAME, false); };
   return player.Until(isOpen) && SeeWhatBattleBrought(player) && player.TapMain(FuncType::FUNC_TYPE_GAME) &&
          player.TapMain(FuncType::FUNC_TYPE_ELEMENT_TOWER) && Climb(player) && ClaimsForHeight(player) &&
-         Sweeps(player) && player.Tap(kHub + "m_btnClose") && SeeWhatBattleBrought(player) &&
-         player.TapMain(FuncType::FUNC_TYPE_FIGHT);
+         BuysThePass(player) && Sweeps(player) && player.Tap(kHub + "m_btnClose") &&
+         SeeWhatBattleBrought(player) && player.TapMain(FuncType::FUNC_TYPE_FIGHT);
 }

@@ -7,6 +7,7 @@
 #include "core/service/upcalls.h"
 #include "features/element_tower/towers.h"
 #include "features/passes/pass_page.h"
+#include "features/passes/pass_privileges.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IElementTowerUI.h"
 #include "game/event/IWelfareUI.h"
@@ -14,6 +15,7 @@
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/text/tips.h"
+#include "ui/popup/common_activity_rule_ui.h"
 #include "ui/window/ui_sys.h"
 
 using ResDef::ActivityType;
@@ -30,13 +32,25 @@ void Open(ActivityType activity, const char* window, bool isFull, const std::vec
 }
 }  // namespace
 
-struct ElementTowerZhanLingMainUI : PassPage {
-  ElementTowerZhanLingMainUI()
+struct TowerPassPage : PassPage {
+  TowerPassPage()
       : PassPage({.Activity = kPass,
                   .TimeText = 21210017,
                   .OwnedText = 21001265,
                   .SellsHere = false,
                   .UnlockText = 21108035}) {}
+};
+struct ElementTowerZhanLingMainUI
+    : Bound<ElementTowerZhanLingMainUI, ElementTowerZhanLingMainUIView, ChildPageBase> {
+  void BindMemberProperty() override {
+    constexpr int32_t kBuyStar = 21210015, kBuySuper = 21210016;
+    CreateWidget<PassPrivileges>(m_itemPrivileges)->ShowPass(kPass, kBuyStar, kBuySuper);
+    CreateWidget<TowerPassPage>(m_itemPage);
+  }
+  void OnClickRuleBtn() {
+    constexpr int32_t kRules = 21190027;
+    ShowRules(kRules);
+  }
 };
 
 class ElementTowerUIController : public IUiController {

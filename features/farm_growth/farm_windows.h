@@ -10,6 +10,7 @@
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
+enum class ShopSubPageType : int32_t;
 struct CommGiveLikeShowWidget;
 struct HomeRedPointItem;
 struct UISpineWidget;
@@ -104,6 +105,7 @@ struct HomeGodStatueUpUI : Bound<HomeGodStatueUpUI, HomeGodStatueUpUIView, UIWin
 
  private:
   void Mark() { m_isStale = true; }
+  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void OnMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   void OnUsualMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
   void Refresh();

@@ -2,6 +2,7 @@
 #include "features/farm_growth/farm_windows.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IHomeUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/player/actor_helper.h"
@@ -46,6 +47,7 @@ void HomeGodStatueUpUI::RegisterEvent() {
   AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&Self::OnMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&Self::OnUsualMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&Self::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeGodStatueUpUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

@@ -7,6 +7,7 @@
 #include "features/farm_trade/farm_trade_windows.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
@@ -130,6 +131,12 @@ TEST_F(FarmTradeTest, TheMachineRunsBeforeItsRewardsAreShown) {
   GameEvent::Get<IHomeUI>().PlaySeedProcessAnim(reply->BootyList);
   EXPECT_EQ(shown, 2) << "an answer that comes late";
   GameEvent::RemoveListener(link);
+}
+
+TEST_F(FarmTradeTest, WhoWantsMoreGoldSeesTheShop) {
+  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
+  GameEvent::Get<IShopLogicEvent>().JumpMainShop({}, 0);
+  EXPECT_FALSE(Mgr().GetWindow<HomeSeedProcessingMainUI>());
 }
 
 TEST_F(FarmTradeTest, GoodsThatCanBeBoughtComeFirst) {

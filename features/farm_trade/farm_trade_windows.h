@@ -11,6 +11,7 @@
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
+enum class ShopSubPageType : int32_t;
 struct GiftTile;
 struct UISpineWidget;
 namespace net {
@@ -80,6 +81,7 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   void AskToPay();
   void Process();
   void OnProcessed(Rewards rewards);
+  void OnJumpMainShop(ShopSubPageType, int32_t) { OnClickCloseBtn(); }
   static Routine Work(HomeSeedProcessingMainUI* self, Rewards rewards);
 
   SeedChoice m_choice;
@@ -156,19 +158,8 @@ struct HomeShopUI : Bound<HomeShopUI, HomeShopUIView, UIWindow> {
 
 // --- the pass
 
-struct HomePassPrivilege : Bound<HomePassPrivilege, HomePassPrivilegeView, UIWindowWidget> {
-  using UIWindowBase::Show;
-  void Show(const std::string& privilege, bool isBought, int32_t howToGetText);
-};
 struct HomeZhanLingMainUI : Bound<HomeZhanLingMainUI, HomeZhanLingMainUIView, UIWindow> {
   void BindMemberProperty() override;
-  void RegisterEvent() override;
-  void OnCreate() override { Refresh(); }
   void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();
-
- private:
-  void OnPass(ResDef::ActivityType) { Refresh(); }
-  void Refresh();
-  Handle<HomePassPrivilege> m_star, m_super;
 };

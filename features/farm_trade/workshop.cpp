@@ -5,6 +5,7 @@
 #include "features/farm_trade/farm_trade_windows.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
@@ -110,6 +111,7 @@ void HomeSeedProcessingMainUI::RegisterEvent() {
   AddUIEvent<&Self::OnSeed>(IHomeUI_Event::OnSelectSeedProcessing);
   AddUIEvent<&Self::Refresh>(IHomeUI_Event::OnUpdateSeedProcessData);
   AddUIEvent<&Self::OnProcessed>(IHomeUI_Event::PlaySeedProcessAnim);
+  AddUIEvent<&Self::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeSeedProcessingMainUI::OnCreate() {
   SetFit(m_rectCurrency);

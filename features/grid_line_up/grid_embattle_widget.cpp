@@ -33,7 +33,12 @@ void GridEmbattleWidget::RegisterEvent() {
   AddUIEvent<&GridEmbattleWidget::RefreshGridFightPlan>(IPlantUI_Event::RefreshGridFightPlan);
   Pointer::OnRelease.Add<&GridEmbattleWidget::OnRelease>(this);
 }
-void GridEmbattleWidget::OnDestroy() { Pointer::OnRelease.Remove<&GridEmbattleWidget::OnRelease>(this); }
+void GridEmbattleWidget::OnDestroy() {
+  Pointer::OnRelease.Remove<&GridEmbattleWidget::OnRelease>(this);
+  // All windows may have been closed without a question, and opponents are chosen by what the server knows. The
+  // league's line-up is still being saved here.
+  if (m_plan && m_plan->PlanType == BattleFightPlanType::PVP) m_plan->ForgetChanges();
+}
 
 void GridEmbattleWidget::Init(const Ref<BattleFightPlanData>& plan) {
   m_plan = plan;

@@ -159,4 +159,14 @@ TEST_F(GridLineUp, WhoHasChangedSomethingIsAskedBeforeHeLeaves) {
   Run(0.5f);
   EXPECT_FALSE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
 }
+
+// A way to an item closes all windows without a question.
+TEST_F(GridLineUp, WhatWasNotSavedIsForgotten) {
+  Drag(Card(0), Cell(0));
+  ASSERT_EQ(Placed(), "201 at 0 ");
+  Mgr().CloseAllWindow(false);
+  Run(0.1f);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("PvpDuelEmbattleUI"));
+  EXPECT_EQ(Placed(), "");
+}
 }  // namespace

@@ -65,8 +65,9 @@ struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
 // The price, or that he has it; grey then. A button stays as it was while the shop doesn't know the goods.
 void ShowPassPrice(const ZhanlingData& pass, ZhanLingType column, Handle<Button> button, Handle<Text> price);
 void BuyPass(const ZhanlingData& pass, ZhanLingType column, int32_t ownedText = 21001320);
-// The farm's pass gives privileges of the farm; those of others come from the server.
-std::string FarmPrivilegeOf(ZhanLingType column);
+// What a column brings beside its rewards. The farm's pass gives privileges of the farm; those of others come from
+// the server.
+std::string PassPrivilegeOf(const ZhanlingData& pass, ZhanLingType column);
 // Open the windows that sell, or tell why there is nothing to buy.
 void OfferPass(ResDef::ActivityType activity);
 void OfferPassLevels(ResDef::ActivityType activity);

@@ -38,17 +38,6 @@ void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
   }
 }
 
-std::string WhatElse(const ZhanlingData& pass, ZhanLingType column) {
-  if (pass.ZhanLingData()->ActivityType == ToInt(ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING)) {
-    return Replace(FarmPrivilegeOf(column), "#ec8e14", "#ffed72");  // for a dark ground
-  }
-  const auto privilege = pass.GetPrivilege(column);
-  if (!privilege || privilege->PrivilegeEntryCfgCnt == 0) return "";
-  const net::CSZhanLingPrivilegeEntryCfg& more = *privilege->PrivilegeEntryCfgList[0];
-  return Format(more.Text, more.Param);
-}
-}  // namespace
-
 std::string FarmPrivilegeOf(ZhanLingType column) {
   using enum ResDef::HomeConstantType;
   HomeConfigMgr& farm = HomeConfigMgr::Instance();
@@ -57,6 +46,16 @@ std::string FarmPrivilegeOf(ZhanLingType column) {
   const auto privileges = farm.GetHomePrivilegeGroupConfig(ToInt32(group));
   const auto first = privileges ? farm.GetHomePrivilegeConfig(privileges->Privilege[0]) : nullptr;
   return first ? Format(first->Desc, first->Param[0], first->Param[1], first->Param[2]) : "";
+}
+}  // namespace
+
+std::string PassPrivilegeOf(const ZhanlingData& pass, ZhanLingType column) {
+  if (pass.ZhanLingData()->ActivityType == ToInt(ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING))
+    return FarmPrivilegeOf(column);
+  const auto privilege = pass.GetPrivilege(column);
+  if (!privilege || privilege->PrivilegeEntryCfgCnt == 0) return "";
+  const net::CSZhanLingPrivilegeEntryCfg& more = *privilege->PrivilegeEntryCfgList[0];
+  return Format(more.Text, more.Param);
 }
 
 // --- columns
@@ -74,7 +73,7 @@ void ZhanLingItemWidget::ShowColumn(const Ref<ZhanlingData>& pass, ZhanLingType 
   for (const auto& item : m_atOnce) item->ShowFinishIcon(pass->Owns(column));
   ShowTotals(*this, m_total, Helper::GetRewardItemList(pass, column), m_tfTotal, m_itemTotal);
 
-  const std::string more = WhatElse(*pass, column);
+  const std::string more = Replace(PassPrivilegeOf(*pass, column), "#ec8e14", "#ffed72");  // for a dark ground
   m_textMore->SetActive(!more.empty());
   m_textMore->SetText(more);
   ShowPassPrice(*pass, column, m_btnBuy, m_textPrice);

@@ -169,6 +169,11 @@ void BattleFightPlanData::SaveAllPageLatestPlan() {
   // All modes share the pets on the server, and the league's line-up isn't told them at the login.
   if (!IsSame(InPvpPlanPetId, OriginalInPvpPlanPetId)) OnPvpEmbattlePetSaveReq();
 }
+void BattleFightPlanData::ForgetChanges() {
+  InPvpPlanPlantId = OriginalInPvpPlanPlantId;
+  InPvpPlanAoShuId = OriginalInPvpPlanAoshuId;
+  InPvpPlanPetId = OriginalInPvpPlanPetId;
+}
 
 // --- what the server tells
 

@@ -57,6 +57,7 @@ struct BattleFightPlanData : RefCounted {
   void OnPvpEmbattleAoshuSaveReq();
   void OnPvpEmbattlePetSaveReq();
   void SaveAllPageLatestPlan();
+  void ForgetChanges();  // back to what the server has told
   int32_t SavesOnLeavingFrom() const { return m_mode->SavesOnLeavingFrom(); }
 
   // --- What the server tells

@@ -84,6 +84,8 @@ class GameServer {
     };
     std::vector<Kept> KeptPlants{};        // for his next battle
     std::set<int32_t> Beasts{};            // that he owns
+    std::map<int32_t, int32_t> Hybrids{};  // their levels
+    int32_t MorePlantsInTowers = 0;        // by his pass
     std::shared_ptr<DuelSeason> Duels{};   // pages/duels.cpp
     std::map<int32_t, uint64_t> Scores{};  // what he has reached, by ranking (CSRankIDCommonList)
     struct ModeOfDay {

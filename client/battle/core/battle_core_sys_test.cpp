@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/actor/actor_data.h"
+#include "battle/actor/player_entity.h"
 #include "battle/command/input_recording.h"
 #include "battle/core/battle.h"
 #include "battle/lut/built_lut.h"
@@ -65,6 +67,26 @@ TEST_F(BattleHost, FollowsTheGamesTime) {
   host.FinishBattleByServer();
   Seconds(1);
   EXPECT_EQ(host.CurFrameId(), paused);
+}
+
+// What the window of duels promises for each level.
+TEST_F(BattleHost, DuelsRewardTheLevelsOfHybrids) {
+  constexpr uint32_t kDuel = 90011;
+  start.m_levelID = kDuel;
+  start.m_mapID = 2;
+  start.m_levelLogicType = 9;
+  start.m_battlePlayerCreateParam[0].m_baseAttrData.Atk = 100;
+  BattleFightPlanPosData& hybrid = start.m_battlePlayerCreateParam[0].FightPlanPosData.emplace_back();
+  hybrid.ItemType = 1;
+  hybrid.ItemID = 201;
+  constexpr struct { int32_t Level, Attack; } cases[] = {{9, 100}, {10, 110}, {25, 120}, {30, 130}};
+  for (const auto& each : cases) {
+    hybrid.Level = each.Level;
+    ASSERT_TRUE(host.InitBattle(start, 7));
+    Seconds(0.5f);
+    EXPECT_NEAR(host.GetCurBattlePlayer()->MainPlayerEntity()->Data->AttrData().Atk, each.Attack, 1) << each.Level;
+    host.DestroyBattle();
+  }
 }
 
 TEST_F(BattleHost, PlaysNothingWhileTheGameIsAway) {

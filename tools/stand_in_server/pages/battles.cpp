@@ -160,6 +160,13 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
   if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2});
   if (mode == Mode::CHAPTER_TYPE_PVP) FillDuel(server, stage);
+  const int32_t more = server.AskingPlayer().MorePlantsInTowers;
+  if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && more > 0) {
+    net::CSBattlePlayerBaseData& player = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
+    net::CSBattleZhanLingPrivilegeEntry& entry = *player.ZhanLingPrivilegeList[player.ZhanLingPrivilegeCnt++];
+    entry.ID = 1;
+    entry.Value = more;
+  }
   for (int32_t i = 0; hasPlan && i < stage.PlayerCnt; ++i) {
     PlacePlants(*stage.PlayerData[i]->PlayerBattleData->PlayerRunData);
   }

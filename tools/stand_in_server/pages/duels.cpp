@@ -142,6 +142,12 @@ DuelSeason& Mine(GameServer& server) {
   if (!season) season = std::make_shared<DuelSeason>();
   return *season;
 }
+// With the levels that its plants have now.
+const LineUp& MyPlan(GameServer& server) {
+  LineUp& plan = Mine(server).Plan;
+  for (LineUp::Plant& plant : plan.Plants) plant.Level = server.AskingPlayer().Hybrids[plant.Id];
+  return plan;
+}
 std::vector<const OtherPlayer*> Offered(GameServer& server) {
   const auto all = OtherPlayers();
   std::vector<const OtherPlayer*> offered;
@@ -168,7 +174,7 @@ void TellSeason(GameServer& server) {
 void TellPlan(GameServer& server) {
   Tell<net::CSNotifyPvpDuelFightData>(server, [&](auto& notify) {
     notify.PlanCnt = 1;
-    Fill(*notify.PlanList[0], Mine(server).Plan);
+    Fill(*notify.PlanList[0], MyPlan(server));
   });
 }
 void TellOffers(GameServer& server) {
@@ -263,7 +269,7 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   const int32_t change = Count(server, other, true);
   const auto report = AddReport(server, other, true, true, change);
   report->IsSaoDang = 1;
-  FillStats(*report->PlayerStatDataList[0], mine.Plan, true);
+  FillStats(*report->PlayerStatDataList[0], MyPlan(server), true);
   FillStats(*report->PlayerStatDataList[1], PlanOf(other), false);
   reply.PlayerCount = 2;
   net::CSFinChapterData &self = *reply.PlayerStatDataList[0], &loser = *reply.PlayerStatDataList[1];
@@ -322,7 +328,7 @@ void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
   Show(other, *stage.PlayerData[1]->PlayerShowData);
   stage.PlayerData[1]->PlayerBattleData->RoleID = other.Role;
   const LineUp theirs = PlanOf(other);
-  const LineUp* plans[] = {&Mine(server).Plan, &theirs};
+  const LineUp* plans[] = {&MyPlan(server), &theirs};
   for (size_t i = 0; i < 2; ++i) {
     net::CSBattlePlayerBaseData& player = *stage.PlayerData[i]->PlayerBattleData->PlayerBaseData;
     for (const LineUp::Plant& plant : plans[i]->Plants) {
@@ -394,7 +400,7 @@ void Page_duels(GameServer& server) {
     const bool hasWon = NumberIn(words, 0, 0) != 0;
     const auto report = AddReport(server, other, false, hasWon, Count(server, other, hasWon));
     FillStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);
-    FillStats(*report->PlayerStatDataList[1], Mine(server).Plan, hasWon);
+    FillStats(*report->PlayerStatDataList[1], MyPlan(server), hasWon);
     TellReports(server);
     TellSeason(server);
     return "";

@@ -18,6 +18,8 @@ using ResDef::ActivityType;
 constexpr uint32_t kLevels = 40, kDay = 86400, kRound = 28, kScoreOfStage = 60;
 constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
 constexpr uint32_t kDiamonds = 3;
+constexpr auto kTowers = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
+constexpr int32_t MorePlants(uint32_t column) { return column == kSuper ? 2 : 1; }  // on the boards of towers
 constexpr uint32_t kTeamTasks = static_cast<uint32_t>(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
 
 struct Kind {
@@ -77,6 +79,8 @@ class Passes {
   }
   void TellRecord(ActivityType activity) {
     const Record& mine = Mine(activity);
+    if (activity == kTowers)
+      m_server.AskingPlayer().MorePlantsInTowers = mine.Bought.empty() ? 0 : MorePlants(*mine.Bought.rbegin());
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);
       told.CurrRound = 1;
@@ -190,6 +194,18 @@ class Passes {
       base.IsOpenBuyScore = 1;
       base.BuyScoreCurrencyType = static_cast<int32_t>(kDiamonds);
       base.BuyScoreConverRatio = 1;
+      if (kind.Activity == kTowers) {
+        for (uint32_t column : {kStar, kSuper}) {
+          net::CSZhanLingPrivilegeCfg& privilege = *told.PrivilegeCfgList[told.PrivilegeCfgCnt++];
+          privilege.ActivityType = static_cast<uint32_t>(kind.Activity);
+          privilege.ZhanLingType = column;
+          privilege.PrivilegeEntryCfgCnt = 1;
+          privilege.PrivilegeEntryCfgList[0]->ID = 1;
+          privilege.PrivilegeEntryCfgList[0]->Param = MorePlants(column);
+          privilege.PrivilegeEntryCfgList[0]->Text = "元素之塔中可多放{0}株植物";
+          privilege.PrivilegeEntryCfgList[0]->IsBattle = 1;
+        }
+      }
       AddReward(*base.StarPPPBootyList, kDiamonds, 0, 100);
       AddReward(*base.StarPPPBootyList, 1, 3003, 5);
       AddReward(*base.SuperPPPBootyList, kDiamonds, 0, 300);

@@ -40,6 +40,7 @@ struct Plant {
 struct Garden {
   std::map<int32_t, Plant> Plants;
   std::map<uint8_t, std::vector<int32_t>> Plans;
+  uint8_t LastPlan = 1;                 // that he has saved
   std::vector<int32_t> InStep;          // plans that are to have the same plants
   std::map<int32_t, bool> Handbook[4];  // by TuJianType: what he has found, and whether he has claimed it
 };
@@ -104,6 +105,7 @@ class Gardens {
                                                    [&](auto& each) { return isNormal(each.first); }));
     if (plants.size() < std::min(owned, OpenSlots())) return kTooFew;
     Mine().Plans[plan] = plants;
+    Mine().LastPlan = plan;
     const std::vector<int32_t>& inStep = Mine().InStep;
     if (std::find(inStep.begin(), inStep.end(), plan) != inStep.end()) {
       for (int32_t other : inStep) Mine().Plans[static_cast<uint8_t>(other)] = plants;
@@ -132,7 +134,9 @@ class Gardens {
     best.resize(std::min(best.size(), OpenSlots()));
     return SetPlan(plan, best);
   }
+  // 0: as the plan that was saved last.
   void KeepInStep(uint8_t plan, std::vector<int32_t> plans) {
+    if (plan == 0) plan = Mine().LastPlan;
     auto isPlan = [](int32_t each) { return each >= 1 && each <= kPlans; };
     Require(isPlan(plan) && std::all_of(plans.begin(), plans.end(), isPlan), "there is no such plan");
     Mine().InStep = plans;
@@ -274,6 +278,7 @@ class Gardens {
         entry.PlantType = static_cast<uint8_t>(RowOf(id).PlantType);
         entry.FightVal = StrengthOf(id, plant);
         if (entry.PlantType == kHybrid) {
+          m_server.AskingPlayer().Hybrids[id] = plant.Level;
           entry.Detail->HybridPlantDetail = MakeRef<net::CSHybridPlantDetail>();
           entry.Detail->HybridPlantDetail->Level = plant.Level;
           continue;
@@ -349,7 +354,7 @@ void Page_plants(GameServer& server) {
   Answer<net::CSPlantOneKeyFightPlanEnterReq, net::CSPlantOneKeyFightPlanEnterRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = gardens->FillPlan(asked.Plan); });
   Answer<net::CSPlantSyncFightPlanReq, net::CSPlantSyncFightPlanRes>(server, [=](const auto& asked, auto&) {
-    gardens->KeepInStep(std::max<uint8_t>(asked.Plan, 1), Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
+    gardens->KeepInStep(asked.Plan, Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
   });
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);

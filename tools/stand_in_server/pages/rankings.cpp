@@ -20,6 +20,7 @@ namespace {
 constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kDuels = 214, kSpending = 501;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kItem = 1;
 constexpr int32_t kLikesOfADay = 3;
+constexpr int32_t kDaily = 1, kSeason = 4;  // when the rewards of places come by mail
 
 // What the strength of others is worth there, in thousandths of their fight value; 0: their level counts.
 constexpr std::pair<int32_t, uint64_t> kWorth[] = {
@@ -60,13 +61,14 @@ class Rankings {
 
   void Enter() {
     stand_in::Tell<net::CSNotifyRankCfg>(m_server, [](auto& told) {
-      for (const auto& [ranking, worth] : kWorth) {
+      const auto tell = [&told](int32_t ranking, int32_t mail) {
         for (const Band& band : kBands)
-          FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, band);
-      }
+          FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], ranking, mail, band);
+      };
+      for (const auto& [ranking, worth] : kWorth) tell(ranking, kDaily);
+      tell(kDuels, kSeason);
       constexpr int32_t kBossOfLeagues = 602;  // its places are known to the page "leagues"
-      for (const Band& band : kBands)
-        FillBand(*told.RankBootyCfgList[Next(told.RankBootyCfgCnt)], kBossOfLeagues, band);
+      tell(kBossOfLeagues, kDaily);
     });
     stand_in::Tell<net::CSNotifyRankActRelationCfg>(m_server, [](auto& told) {
       for (const Race& race : kRaces) {
@@ -137,9 +139,9 @@ class Rankings {
 
   static size_t Next(int32_t& count) { return static_cast<size_t>(count++); }
 
-  static void FillBand(net::CSRankBootyCfgEntry& entry, int32_t ranking, const Band& band) {
+  static void FillBand(net::CSRankBootyCfgEntry& entry, int32_t ranking, int32_t mail, const Band& band) {
     entry.RankID = ranking;
-    entry.MailType = 1;
+    entry.MailType = mail;
     entry.MaxRank = band.Best;
     entry.MinRank = band.Worst;
     if (ranking == kSpending) entry.MinValue = band.Spending;
