@@ -1,0 +1,111 @@
+#include "game/festival/holiday_act_net_mgr.h"
+
+#include "core/singleton/game_parts.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IHolidayActUI.h"
+#include "game/event/game_event.h"
+#include "game/festival/holiday_act_data_mgr.h"
+#include "game/net/request.h"
+#include "proto/festival_mission.h"
+#include "proto/festival_pass.h"
+#include "proto/festival_recharge.h"
+#include "proto/time_luck.h"
+
+namespace {
+template <class Reply, class T>
+void Claim(Request<T>& request) {
+  request.template Send<Reply>(&HolidayActNetMgr::Instance(), [](const Ref<Reply>& reply) {
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  });
+}
+// Experience is a reward here, and a reply may bring nothing.
+template <class Reply>
+void ShowBooty(const Ref<Reply>& reply) {
+  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true, false);
+}
+}  // namespace
+
+void HolidayActNetMgr::Init() {
+  HolidayActDataMgr* data = &HolidayActDataMgr::Instance();
+  RegCmdHandle<&HolidayActDataMgr::UpdateFestActCfg>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateCumuChargeActEntry>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateCumuChargeActData>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateRmbCumuChargeActEntry>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateRmbCumuChargeActData>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateLimitChargeData>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateCumuConsumeData>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdataFestivalExchangeCfg>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdataFestivalExchangeData>(data);
+  RegCmdHandle<&HolidayActDataMgr::NotifyFestivalZlLevelConfig>(data);
+  RegCmdHandle<&HolidayActDataMgr::NotifyFestivalZlData>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateMissionEntryList>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateMissionDegreeData>(data);
+  RegCmdHandle<&HolidayActDataMgr::UpdateMissionCfgList>(data);
+}
+
+void HolidayActNetMgr::AskForRmbCharges() {
+  Request<net::CSGetFestRmbCumuKJConfReq>().Send();
+  Request<net::CSGetFestRmbCumuKJDataReq>().Send();
+}
+void HolidayActNetMgr::SendGetRmbCumuChargeAwardReq(int32_t amount) {
+  Request<net::CSGetFestRmbCumuKJAwardReq> request;
+  request->CumuMoney = amount;
+  Claim<net::CSGetFestRmbCumuKJAwardRes>(request);
+}
+void HolidayActNetMgr::CumuConsumeAwardReq(int32_t step) {
+  Request<net::CSGetFestCumuConsumeAwardReq> request;
+  request->CumuMoneyLevel = step;
+  Claim<net::CSGetFestCumuConsumeAwardRes>(request);
+}
+void HolidayActNetMgr::SendFestivalExchangeExchangeReq(uint32_t tier, uint32_t count) {
+  Request<net::CSFestivalJiziExchangeReq> request;
+  request->DangWei = tier;
+  request->ExchangeCnt = count;
+  Claim<net::CSFestivalJiziExchangeRes>(request);
+}
+
+// --- the pass
+
+void HolidayActNetMgr::ReqZlGetAllAward() { ClaimOfPass(true, 0, 0); }
+void HolidayActNetMgr::ReqZlGetAward(int32_t level, net::FestivalZhanLingLevelAwardType type) {
+  ClaimOfPass(false, level, static_cast<int32_t>(type));
+}
+void HolidayActNetMgr::ClaimOfPass(bool isAll, int32_t level, int32_t type) {
+  using Reply = net::CSFestivalZhanLingGetAwardRes;
+  Request<net::CSFestivalZhanLingGetAwardReq> request;
+  request->IsGetAll = isAll;
+  request->Level = level;
+  request->AwardTpye = type;
+  // A refusal says nothing.
+  request.Send<Reply>(this, [](CSMsgResult result, const Ref<Reply>& reply) {
+    if (!QexUtil::CheckHaveError<Reply>(result, reply)) ShowBooty(reply);
+  });
+}
+void HolidayActNetMgr::FestivalZhanLingBuyLevelReq(int32_t targetLevel) {
+  Request<net::CSFestivalZhanLingBuyLevelReq> request;
+  request->TargetLevel = targetLevel;
+  request.Send<&HolidayActNetMgr::OnLevelsBought>(this);
+}
+void HolidayActNetMgr::OnLevelsBought(const Ref<net::CSFestivalZhanLingBuyLevelRes>&) {
+  GameEvent::Get<IHolidayActUI>().CloseFestivalZlBuyLvUI();
+}
+
+// --- tasks
+
+void HolidayActNetMgr::SendFestivalDrawnAwardReq(uint32_t missionId) {
+  using Reply = net::CSDrawnFestivalMissionAwardRes;
+  Request<net::CSDrawnFestivalMissionAwardReq> request;
+  request->MissionID = missionId;
+  request.Send<Reply>(this, &ShowBooty<Reply>);
+}
+void HolidayActNetMgr::SendFestivalDrawnDegreeAwardReq(uint32_t points) {
+  using Reply = net::CSDrawnFestivalDegreeAwardRes;
+  Request<net::CSDrawnFestivalDegreeAwardReq> request;
+  request->ActiveDegree = points;
+  request.Send<Reply>(this, &ShowBooty<Reply>);
+}
+
+void InGame_game_festival() {
+  AddSystem<HolidayActDataMgr>();
+  AddModule<HolidayActNetMgr>();
+}
