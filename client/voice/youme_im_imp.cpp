@@ -41,7 +41,7 @@ bool YoumeImImp::CheckLogin() {
 void YoumeImImp::StartPlayAudio(const std::string& voiceID, const std::string& url) {
   bool isPlain = IsPlainRelative(voiceID) && voiceID.find('/') == voiceID.npos;
   bool isWeb = url.starts_with("https://") || url.starts_with("http://");
-  if (!m_sdk || !isPlain || !isWeb) return;
+  if (!m_sdk || !isPlain || !isWeb) return onPlayComplete(false);
   if (!CheckLogin()) {
     m_loginCallback = Delegate<void()>::Fn(this, [this, voiceID, url] { StartPlayAudio(voiceID, url); });
     return;
@@ -51,7 +51,8 @@ void YoumeImImp::StartPlayAudio(const std::string& voiceID, const std::string& u
 }
 
 void YoumeImImp::OnDownloadByUrl(int32_t errorCode, const std::string& url, const std::string& path) {
-  if (errorCode == 0 && url == m_curDownloadID) m_sdk->Play(path);
+  if (errorCode == 0 && url == m_curDownloadID) return m_sdk->Play(path);
+  onPlayComplete(errorCode == 0);  // another one is wanted by now
 }
 
 void YoumeImImp::StopPlayAudio() {

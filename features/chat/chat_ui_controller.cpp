@@ -1,5 +1,6 @@
 #include "features/chat/chat_ui_controller.h"
 
+#include "core/service/upcalls.h"
 #include "features/chat/chat_link.h"
 #include "features/chat/chat_windows.h"
 #include "game/chat/chat_sys.h"
@@ -17,7 +18,14 @@ void ChatUIController::RegUIMessage() {
                                                                       this);
   GameEvent::AddListener<&ChatUIController::ShowPlayerDetail>(IChatUI_Event::ShowPlayerDetail, this);
   GameEvent::AddListener<&ChatUIController::ShowLeagueChat>(IChatUI_Event::ShowLeagueChat, this);
+  GameEvent::AddListener<&ChatUIController::ShowChannel>(IChatUI_Event::SeletChatTbale, this);
+  GameEvent::AddListener<&ChatUIController::ShowVoice>(IChatUI_Event::ShowChatVoiceUI, this);
+  GameEvent::AddListener<&ChatUIController::CloseVoice>(IChatUI_Event::CloseChatVoiceUI, this);
 }
+
+void ChatUIController::ShowChannel(Ref<ChatShowData> shown) { OpenChat(*shown); }
+void ChatUIController::ShowVoice() { Upcall<IUiUpcalls>().ShowWindow("ChatVoiceUI", false, {}); }
+void ChatUIController::CloseVoice() { Upcall<IUiUpcalls>().CloseWindow("ChatVoiceUI"); }
 
 void ChatUIController::CreatePrivateChatChannal(const ChatBaseData& peer) {
   if (!CurPlayer()) return;

@@ -8,6 +8,7 @@
 namespace net {
 struct CSRoleDetailRes;
 }
+struct ChatShowData;
 
 class ChatUIController : public IUiController {
  public:
@@ -17,5 +18,8 @@ class ChatUIController : public IUiController {
   void ShowPlayerDetail(uint64_t roleID, int32_t worldID, uint32_t uin, const std::string& roleName);
 
  private:
+  void ShowChannel(Ref<ChatShowData> shown);  // a channel, or a conversation
+  void ShowVoice();
+  void CloseVoice();
   void OnRoleDetail(const Ref<net::CSRoleDetailRes>& reply);
 };

@@ -1,22 +1,51 @@
 #include "client/walk/walker.h"
 #include "game/chat/chat_sys.h"
 
-// The player speaks, with an emoji.
+namespace {
+constexpr const char* kTabs = "ChatUI/m_rectContainer/m_tfChanlist";
+constexpr const char* kInput = "ChatUI/m_rectContainer/m_itemInput/m_inputChat";
+constexpr const char* kSend = "ChatUI/m_rectContainer/m_itemInput/m_btnSend";
+constexpr const char* kNewest =
+    "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemHomeChatMsg";
+
+// What the player has said last there.
+std::string OwnWords(const ChatList& all) {
+  return !all.empty() && all.back()->isSender ? all.back()->Message->Text : "";
+}
+bool Speak(Walker& player, const std::string& words) { return player.Type(kInput, words) && player.Tap(kSend); }
+}  // namespace
+
+// The player speaks to everybody, pays for it, reports somebody, and answers a friend.
 bool Walk_chat(Walker& player) {
-  constexpr int32_t kLocalWorld = 4;
-  const std::string words = "Hello, gardeners! ";
-  bool isSaid =
-      player.Tap("GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/MainLevelPage/m_itemHomeChatMsg") &&
-      player.Tap("ChatUI/m_rectContainer/m_tfChanlist/m_itemChatTable[0]") &&
-      player.Type("ChatUI/m_rectContainer/m_goInput/m_inputChat", words) &&
-      player.Tap("ChatUI/m_rectContainer/m_goInput/m_btnLink") &&
-      player.Tap("ChatLinkUI/Panel/Emoji/m_tfEmojiRoot/ChatLinkEmojiItem") &&
-      player.Tap("ChatUI/m_rectContainer/m_goInput/m_btnSend");
-  auto isHeard = [&] {
-    const ChatList& all = ChatSys::Instance().GetChatData(kLocalWorld);
-    return !all.empty() && all.back()->isSender && all.back()->Message->Text.size() > words.size();
+  constexpr int32_t kWorld = 2, kLocalWorld = 4;
+  ChatSys& chat = ChatSys::Instance();
+  bool isSaid = player.Tap(kNewest) && player.TapText(kTabs, "本服") &&
+                player.Type(kInput, "Hello, gardeners! ") &&
+                player.Tap("ChatUI/m_rectContainer/m_itemInput/m_btnLink") &&
+                player.Tap("ChatLinkUI/Panel/Emoji/m_tfEmojiRoot/ChatLinkEmojiItem") && player.Tap(kSend) &&
+                player.Until([&] { return OwnWords(chat.GetChatData(kLocalWorld)).ends_with(']'); });
+  if (!isSaid) return false;
+  player.Say("Everybody reads: {0}", chat.GetChatData(kLocalWorld).back()->Message->Text);
+
+  if (!player.Tap("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem/m_btnReport") ||
+      !player.Tap("ChatReportUI/Panel/m_tfContent/ChatReportItem/m_toggleWidget") ||
+      !player.Tap("ChatReportUI/Panel/m_btnReport") ||
+      !player.Until([] { return !Walker::IsOpen("ChatReportUI"); }) || !player.TapText(kTabs, "世界")) {
+    return false;
+  }
+  for (const char* words : {"one", "two", "three", "four"}) {
+    if (!Speak(player, words) || !player.Until([&] { return OwnWords(chat.GetChatData(kWorld)) == words; }))
+      return false;
+  }
+  player.Say("The world has heard him; {0} messages were paid.", chat.Left->WorldChatCostNum);
+
+  const auto hasAnswer = [&] {
+    const ChatList partners = chat.GetPrivateChannalListData();
+    return !partners.empty() && partners[0]->Message->Text.ends_with("You are welcome");
   };
-  if (!isSaid || !player.Until(isHeard)) return false;
-  player.Say("Everybody reads: {0}", ChatSys::Instance().GetChatData(kLocalWorld).back()->Message->Text);
-  return player.Tap("ChatUI/m_rectContainer/m_btnClose");
+  return player.TapText(kTabs, "私聊") && Speak(player, "You are welcome") && player.Until(hasAnswer) &&
+         player.Tap("ChatUI/m_rectContainer/m_rectSheet/m_goPartner/m_btnPrivateDelet") &&
+         player.TapText("CommonButtonTipUI", "确定") &&
+         player.Until([&] { return chat.GetPrivateChannalListData().empty(); }) &&
+         player.Tap("ChatUI/m_rectContainer/m_btnClose");
 }

@@ -1,227 +1,82 @@
 #include "features/chat/chat_windows.h"
 
-#include "core/package/base_config_info.h"
-#include "features/chat/chat_ui.h"
+#include "engine/ui/scroll_view.h"
+#include "features/chat/chat_input.h"
+#include "features/chat/chat_items.h"
 #include "features/chat/chat_ui_controller.h"
-#include "game/chat/chat_config_mgr.h"
-#include "game/chat/chat_sys.h"
-#include "game/chat/emoji.h"
+#include "features/chat/chat_voice.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
+#include "game/event/ITeamUI.h"
 #include "game/event/common_button_tip_ui_param.h"
-#include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/time_util.h"
-#include "game/text/tips.h"
-#include "ui/player_head/player_head_item.h"
 #include "ui/tabs/switch_tab_item.h"
-#include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
 namespace {
+constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
+constexpr auto kSystem = static_cast<uint32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
 ChatSys& Chat() { return ChatSys::Instance(); }
 
-int32_t ChannelName(int32_t channel) {
-  constexpr int32_t kNames[] = {0, 20070008, 20070027, 20070028, 20070013, 21001061, 21108019, 21150040};
-  return kNames[channel];
+int32_t UnRead(int32_t channel) {
+  return channel == kPrivateChat ? Chat().UnAllPrivateReadCount()
+                                 : Chat().UnReadCount(ChatSys::UnReadKey(channel, 0));
 }
 }  // namespace
 
-// --- Reports
-
-struct ChatReportItem : Bound<ChatReportItem, ChatReportItemView, UIWindowWidget> {
-  int32_t Value = 0;
+struct ChatChannlItem : Bound<ChatChannlItem, ChatChannlItemView, SwitchTabItem> {
+  void ShowState(bool isShown) {
+    SetState(isShown);
+    ShowRedNumber(*m_goRed, *m_textRedNum, isShown ? 0 : UnRead(Channel));
+  }
+  int32_t Channel = 0;
 };
-
-struct ChatReportUI : Bound<ChatReportUI, ChatReportUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::NormalType; }
-  void RegisterEvent() override { AddUIEvent<&ChatReportUI::OnClickCloseBtn>(IChatUI_Event::OnReportSuccess); }
-  void OnCreate() override {
-    const auto& reasons = ChatConfigMgr::Instance().GetReportReasonDict();
-    AdjustIconNum(m_reasons, reasons.Count(), m_tfContent);
-    for (int32_t i = 0; i < reasons.Count(); ++i) {
-      m_reasons[i]->m_textReason->SetText(reasons.At(i).Value->ReportReason);
-      m_reasons[i]->Value = 1 << (reasons.At(i).Key - 1);
-    }
-  }
-  void OnClickReportBtn() {
-    int32_t reason = 0;
-    for (Handle<ChatReportItem> each : m_reasons) reason += each->m_toggleWidget->IsOn() ? each->Value : 0;
-    if (!Reported) return Close();
-    if (reason != 0) Chat().ChatReportReq(reason, Reported->Message);
-  }
-  void OnClickCloseBtn() { Close(); }
-
-  Ref<ChatData> Reported;
-
- private:
-  std::vector<Handle<ChatReportItem>> m_reasons;
-};
-
-// --- Emoji
-
-struct ChatLinkEmojiItem : Bound<ChatLinkEmojiItem, ChatLinkEmojiItemView, UIEventItem<ChatLinkEmojiItem>> {};
-
-struct ChatLinkUI : Bound<ChatLinkUI, ChatLinkUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
-  void OnCreate() override {
-    const List<std::string>& emoji = ChatConfigMgr::Instance().GetChatFaceFormats();
-    AdjustIconNum(m_listEmojiItem, emoji.Count(), m_tfEmojiRoot);
-    for (size_t i = 0; i < emoji.size(); ++i) {
-      m_listEmojiItem[i]->m_richTextEmoji->SetText(emoji[i]);
-      m_listEmojiItem[i]->BindClickEvent<&ChatLinkUI::OnClickEmojiItem>(this, emoji[i]);
-    }
-  }
-
- private:
-  void OnClickEmojiItem(Handle<ChatLinkEmojiItem> item) {
-    std::string emoji = item->EventParam1<std::string>();
-    GameEvent::Get<IChatUI>().AddInput(emoji, emoji);
-  }
-  std::vector<Handle<ChatLinkEmojiItem>> m_listEmojiItem;
-};
-
-// --- Messages
-
-struct ChatItem : Bound<ChatItem, ChatItemView, UILoopItemWidget<ChatItem>> {
-  static std::string_view LayoutOf(const ChatData& data) {
-    return data.IsSystemLine() ? "ChatSystemItem" : data.isSender ? "ChatSelfItem" : "ChatItem";
-  }
-  void BindMemberProperty() override {
-    m_head = CreateWidget<PlayerHeadItem>(m_itemHead);
-    m_head->BinkAction(Delegate<void()>::Of<&ChatItem::OnClickHead>(this));
-  }
-  void Show(const Ref<ChatData>& data) {
-    m_chatData = data;
-    const net::CSRoleBaseShowData& role = data->Partner();
-    if (data->isSender && CurPlayer()) {
-      m_head->SetSelfValue();
-      m_textName->SetText(CurPlayer()->roleName);
-    } else {
-      m_head->SetValue(data->Message->RoleBaseData);
-      m_textName->SetText(role.RoleName);
-    }
-    m_richTextContent->SetText(data->ShownText());
-    constexpr float kWidest = 400, kEdges = 40, kBesideHead = 98, kButton = 90;
-    m_head->Show(!data->IsSystemLine());
-    if (data->IsSystemLine()) return;
-    bool isForeign = BaseConfigInfo::LocalAreaType == LocalAreaType::US && !data->isSender;
-    m_btnTranslate->SetActive(isForeign && !data->Message->Text.empty());
-    float buttons = (data->isSender ? 0 : kButton) + (m_btnTranslate->GetNode()->ActiveSelf() ? kButton : 0);
-    float room = m_go->Size().x - kBesideHead - buttons;
-    m_rectContent->GetRect()->SizeDelta.x =
-        std::min({kWidest, room, m_richTextContent->PreferredWidth() + kEdges});
-  }
-  // Back and forth, once the translation is there.
-  void OnClickTranslateBtn() {
-    if (m_chatData->translateText.empty()) return m_chatData->RequestTranslate();
-    m_chatData->IsTranslated = !m_chatData->IsTranslated;
-    GameEvent::Get<IChatUI>().OnChatTranslate(m_chatData);
-  }
-  void OnClickReportBtn() {
-    constexpr int32_t kWait = 20070036;
-    int32_t left = Chat().LastReportTime() - TimeUtil::GetServerSeconds() + 1;
-    if (left > 0) return ShowTip(kWait, left);
-    UISys::Mgr().ShowWindowAsync<ChatReportUI>([&](auto window) { window->Reported = m_chatData; });
-  }
-
- private:
-  void OnClickHead() {
-    constexpr int32_t kIsYou = 20070019;
-    const net::CSRoleBaseShowData& role = m_chatData->Partner();
-    if (m_chatData->isSender) return ShowTip(kIsYou);
-    GameEvent::Get<IChatUI>().ShowPlayerDetail(role.RoleID, role.WorldID, role.Uin, role.RoleName);
-  }
-  Ref<ChatData> m_chatData;
-  Handle<PlayerHeadItem> m_head;
-};
-
-// With whom the player talks.
-struct ChatPrivateItem : Bound<ChatPrivateItem, ChatPrivateItemView, UILoopItemWidget<ChatPrivateItem>> {
-  void BindMemberProperty() override {
-    m_head = CreateWidget<PlayerHeadItem>(m_itemHead);
-    m_head->BinkAction(Delegate<void()>::Of<&ChatPrivateItem::OnClickHead>(this));
-  }
-  void Show(const Ref<ChatData>& last, uint64_t selected) {
-    const net::CSRoleBaseShowData& role = last->Partner();
-    m_chatData = last;
-    m_head->SetValue(last->Message->RoleBaseData);
-    m_textName->SetText(role.RoleName);
-    m_goSelect->SetActive(role.RoleID == selected);
-    m_goRed->SetActive(role.RoleID != selected && Chat().HasUnReadPrivateChatData(role.RoleID));
-  }
-
- private:
-  void OnClickHead() {
-    const net::CSRoleBaseShowData& role = m_chatData->Partner();
-    auto shown = MakeRef<ChatShowData>();
-    shown->chatType = kPrivateChat;
-    shown->roleID = role.RoleID;
-    shown->worldID = static_cast<uint32_t>(role.WorldID);
-    shown->uin = role.Uin;
-    GameEvent::Get<IChatUI>().SeletChatTbale(shown);
-  }
-  Ref<ChatData> m_chatData;
-  Handle<PlayerHeadItem> m_head;
-};
-
-// --- The window
 
 struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void BindMemberProperty() override {
+    m_input = CreateWidget<ChatInputWidget>(m_itemInput);
     m_messages = CreateWidget<UILoopListViewWidget<ChatItem>>(Handle<Node>(m_scrollChat->GetNode()));
     m_partners = CreateWidget<UILoopListViewWidget<ChatPrivateItem>>(Handle<Node>(m_scrollPrivate->GetNode()));
     m_messages->LoopRectView->InitListView(0, LoopListView::Supplier::Of<&ChatUI::CreateChatItem>(this));
-    m_channels = Chat().GetChatTypeList();
-    AdjustIconNum(m_tables, m_channels.Count(), m_tfChanlist, Handle<Node>(m_itemChatTable));
-    for (size_t i = 0; i < m_channels.size(); ++i) {
-      m_tables[i]->UpdateTabName(G::R(ChannelName(m_channels[i])), false);
-      m_tables[i]->BindClickEvent<&ChatUI::OnClickTable>(this, m_channels[i]);
-    }
+    MakeTabs();
   }
   void RegisterEvent() override {
-    AddUIEvent<&ChatUI::OnSelect>(IChatUI_Event::SeletChatTbale);
-    AddUIEvent<&ChatUI::UpdateChatInfo>(IChatUI_Event::AddChatDetailMsg);
-    AddUIEvent<&ChatUI::OnSent>(IChatUI_Event::OnSendMsgSuccess);
-    AddUIEvent<&ChatUI::OnEmoji>(IChatUI_Event::AddInput);
+    AddUIEvent<&ChatUI::OnChange>(IChatUI_Event::AddChatDetailMsg);
+    AddUIEvent<&ChatUI::OnChange>(IChatUI_Event::OnRecruitChatUpdate);
+    AddUIEvent<&ChatUI::OnChange>(ITeamUI_Event::OnTeamCardTimeOutInvalid);
+    AddUIEvent<&ChatUI::OnClickDownUnreadBtn>(IChatUI_Event::SendChatInfo);
+    AddUIEvent<&ChatUI::UpdateReadCount>(IChatUI_Event::FreshUnRrad);
     AddUIEvent<&ChatUI::OnTranslate>(IChatUI_Event::OnChatTranslate);
   }
   void OnCreate() override {
     constexpr int32_t kOpenSound = 1000;
-    Show({});
     UIButton::PlaySound(kOpenSound);
   }
+  void OnAsked(const std::vector<int32_t>&) override { Show({}); }
+  void OnUpdate() override {
+    if (std::exchange(m_isChanged, false)) UpdateChatInfo();
+  }
 
-  // Without a channel the first one.
+  // Without a channel the first one, also for what the game itself has said.
   void Show(const ChatShowData& shown) {
-    m_channel = shown.chatType ? static_cast<int32_t>(shown.chatType) : m_channels[0];
-    m_target = {.chatType = m_channel,
-                .text = {},
-                .toRoleId = shown.roleID,
-                .toWorldId = shown.worldID,
-                .toUin = shown.uin};
-    Chat().curChatChannel = m_channel;
-    if (IsPrivate() && shown.roleID != 0) Chat().RequestSetReadChat(shown.roleID);
+    m_shown = shown;
+    if (shown.chatType <= kSystem) m_shown.chatType = static_cast<uint32_t>(m_tables[0]->Channel);
+    Chat().curChatChannel = Channel();
+    m_input->SetTarget(
+        {.chatType = Channel(), .toRoleId = m_shown.roleID, .toWorldId = m_shown.worldID, .toUin = m_shown.uin});
+    if (IsPrivate() && m_shown.roleID != 0) Chat().RequestSetReadChat(m_shown.roleID);
+    Chat().RemoveUnRead(UnReadKey());
+    PlaceParts();
+    m_messages->LoopRectView->SetListItemCount(0);
+    m_goesToEnd = true;
     UpdateChatInfo();
   }
 
   void OnClickCloseBtn() { Close(); }
-  // Typing and sending go on beside the emoji.
-  void OnClickLinkBtn() {
-    if (Handle<ChatLinkUI> emoji = UISys::Mgr().GetWindow<ChatLinkUI>()) return emoji->Close();
-    UISys::Mgr().ShowWindowAsync<ChatLinkUI>([this](auto emoji) { emoji->LetTapsThrough(m_goInput); });
-  }
-  void OnClickSendBtn() {
-    m_target.text = m_inputChat->GetText();
-    constexpr size_t kLongest = 255;
-    constexpr int32_t kTooLong = 20070025;
-    if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
-    bool hasPartner = !IsPrivate() || m_target.toRoleId > 1;
-    if (!m_target.text.empty() && hasPartner) Chat().SendChatMsgReq(m_target);
-  }
-  void OnClickDownUnreadBtn() { UpdateChatInfo(); }
+  void OnClickDownUnreadBtn() { m_goesToEnd = m_isChanged = true; }
   void OnClickPrivateDeletBtn() {
     auto question = MakeRef<CommonButtonTipUIParam>(G::R(20070018), G::R(20070017));
     question->BtnName = {G::R(20010082), G::R(20010081)};
@@ -231,80 +86,109 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   }
 
  private:
-  bool IsPrivate() const { return m_channel == kPrivateChat; }
-  void DeleteConversation() {
-    Chat().RemovePrivateChatChannal(std::exchange(m_target.toRoleId, 0));
-    UpdateChatInfo();
+  int32_t Channel() const { return static_cast<int32_t>(m_shown.chatType); }
+  bool IsPrivate() const { return Channel() == kPrivateChat; }
+  uint64_t UnReadKey() const { return ChatSys::UnReadKey(Channel(), m_shown.roleID); }
+
+  void MakeTabs() {
+    constexpr float kAll = 646, kGap = 8, kWidest = 152;
+    const List<int32_t> channels = Chat().GetChatTypeList();
+    AdjustIconNum(m_tables, channels.Count(), m_tfChanlist, Handle<Node>(m_itemChatTable));
+    const float width = (kAll + kGap) / static_cast<float>(channels.Count()) - kGap;
+    for (size_t i = 0; i < channels.size(); ++i) {
+      m_tables[i]->Channel = channels[i];
+      m_tables[i]->UpdateTabName(ChannelName(channels[i]), false);
+      m_tables[i]->BindClickEvent<&ChatUI::OnClickTable>(this);
+      m_tables[i]->m_go->GetRect()->SizeDelta.x = std::min(width, kWidest);
+    }
   }
-  void OnSelect(Ref<ChatShowData> shown) { Show(*shown); }
-  void OnSent() {
-    m_inputChat->SetText("");
-    UISys::Mgr().CloseWindow<ChatLinkUI>();
-  }
-  void OnEmoji(const std::string& link, const std::string&) {
-    m_inputChat->SetText(m_inputChat->GetText() + link);
-  }
-  void OnTranslate(Ref<ChatData>) { m_messages->LoopRectView->RefreshAllShownItem(); }
 
   // A conversation begins with the latest one.
+  static ChatShowData NewestConversation() {
+    const ChatList partners = Chat().GetPrivateChannalListData();
+    if (!partners.empty()) return ShownWith(partners[0]->Partner());
+    ChatShowData none;
+    none.chatType = kPrivateChat;
+    return none;
+  }
   void OnClickTable(Handle<SwitchTabItem> tab) {
+    if (tab->IsSelect()) return;
+    const int32_t channel = static_cast<ChatChannlItem&>(*tab).Channel;
+    if (channel == kPrivateChat) return Show(NewestConversation());
     ChatShowData shown;
-    shown.chatType = static_cast<uint32_t>(tab->EventParam1<int32_t>());
-    ChatList partners = Chat().GetPrivateChannalListData();
-    if (shown.chatType == kPrivateChat && !partners.empty()) {
-      const net::CSRoleBaseShowData& role = partners[0]->Partner();
-      shown.roleID = role.RoleID;
-      shown.worldID = static_cast<uint32_t>(role.WorldID);
-      shown.uin = role.Uin;
-    }
+    shown.chatType = static_cast<uint32_t>(channel);
     Show(shown);
   }
+  void DeleteConversation() {
+    Chat().RemovePrivateChatChannal(m_shown.roleID);
+    Show(NewestConversation());
+  }
 
-  // What is in sight counts as read.
-  void UpdateChatInfo() {
-    Chat().RemoveUnRead(ChatSys::UnReadKey(m_channel, m_target.toRoleId));
-    m_shown = IsPrivate() ? Chat().GetPrivateChatData(m_target.toRoleId) : Chat().GetChatData(m_channel);
-    std::erase_if(m_shown, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
-    ShowPartners();
-    m_messages->LoopRectView->SetListItemCount(m_shown.Count());
-    m_messages->LoopRectView->RefreshAllShownItem();
-    if (!m_shown.empty()) m_messages->LoopRectView->MovePanelToItemIndex(m_shown.Count() - 1);
-    m_goNull->SetActive(m_shown.empty());
-    m_btnDownUnread->SetActive(false);
-    for (size_t i = 0; i < m_tables.size(); ++i) {
-      bool isShown = m_channels[i] == m_channel;
-      m_tables[i]->SetState(isShown);
-      m_tables[i]->SetRedNote(!isShown && UnRead(m_channels[i]) > 0);
+  // Cards are answered, not written; and without a partner there is nobody to write to.
+  void PlaceParts() {
+    constexpr float kSheet = 920, kFoot = 104, kEdges = 22, kWide = 658, kBesidePartners = 500, kPartnerLine = 74;
+    constexpr int32_t kHint = 20070029;
+    const bool hasPartner = IsPrivate() && m_shown.roleID != 0;
+    const bool isWriting = IsPrivate() ? hasPartner : Channel() != kRecruit;
+    const float sheet = kSheet + (isWriting ? 0 : kFoot);
+    m_itemInput->SetActive(isWriting);
+    m_scrollPrivate->GetNode()->SetActive(hasPartner);
+    m_goPartner->SetActive(hasPartner);
+    if (const ChatList& said = Chat().GetPrivateChatData(m_shown.roleID); hasPartner && !said.empty()) {
+      m_textPrivateHint->SetText(G::R(kHint, said.back()->Partner().RoleName, m_shown.worldID));
     }
+    m_rectSheet->GetRect()->SizeDelta.y = sheet;
+    m_scrollChat->GetNode()->GetRect()->SizeDelta = {hasPartner ? kBesidePartners : kWide,
+                                                     sheet - kEdges - (hasPartner ? kPartnerLine : 0)};
   }
-  static int32_t UnRead(int32_t channel) {
-    return channel == kPrivateChat ? Chat().UnAllPrivateReadCount()
-                                   : Chat().UnReadCount(ChatSys::UnReadKey(channel, 0));
+
+  void OnChange() { m_isChanged = true; }
+  void OnTranslate(Ref<ChatData>) { m_messages->LoopRectView->RefreshAllShownItem(); }
+
+  // Who reads older messages goes on reading: the button below counts what has come.
+  void UpdateChatInfo() {
+    LoopListView& list = *m_messages->LoopRectView;
+    m_goesToEnd |= m_all.empty() || list.GetShownItemByItemIndex(m_all.Count() - 1) != nullptr;
+    m_all = IsPrivate() ? Chat().GetPrivateChatData(m_shown.roleID) : Chat().GetChatData(Channel());
+    std::erase_if(m_all, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
+    list.SetListItemCount(m_all.Count(), false);
+    list.RefreshAllShownItem();
+    if (std::exchange(m_goesToEnd, false) && !m_all.empty()) list.MovePanelToItemIndex(m_all.Count() - 1);
+    m_goNull->SetActive(m_all.empty());
+    m_textNull->SetActive(m_itemInput->ActiveSelf());
+    UpdateReadCount();
   }
-  void ShowPartners() {
-    constexpr float kWide = 658, kBesidePartners = 500;
-    m_scrollPrivate->GetNode()->SetActive(IsPrivate());
-    m_btnPrivateDelet->SetActive(IsPrivate() && m_target.toRoleId != 0);
-    m_scrollChat->GetNode()->GetRect()->SizeDelta.x = IsPrivate() ? kBesidePartners : kWide;
-    if (!IsPrivate()) return;
-    m_partners->ShowAll(Chat().GetPrivateChannalListData(),
-                        [selected = m_target.toRoleId](ChatPrivateItem& row, const Ref<ChatData>& last) {
+  void UpdateReadCount() {
+    constexpr int32_t kUnRead = 20070015;
+    const int32_t count = Chat().UnReadCount(UnReadKey());
+    m_btnDownUnread->SetActive(count > 0);
+    m_textUnread->SetText(G::R(kUnRead, count));
+    for (Handle<ChatChannlItem> each : m_tables) each->ShowState(each->Channel == Channel());
+    m_partners->ShowAll(IsPrivate() ? Chat().GetPrivateChannalListData() : ChatList(),
+                        [selected = m_shown.roleID](ChatPrivateItem& row, const Ref<ChatData>& last) {
                           row.Show(last, selected);
                         });
   }
   LoopListItem* CreateChatItem(LoopListView&, int32_t index) {
-    Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_shown[index]));
-    row->Show(m_shown[index]);
+    Handle<ChatItem> row = m_messages->CreateItem(ChatItem::LayoutOf(*m_all[index]));
+    row->Show(m_all[index]);
+    if (index + 1 == m_all.Count()) OnEndSeen();
     return row->LoopItem.Get();
   }
+  void OnEndSeen() {
+    if (Chat().UnReadCount(UnReadKey()) == 0) return;
+    if (IsPrivate()) Chat().RequestSetReadChat(m_shown.roleID);
+    Chat().RemoveUnRead(UnReadKey());
+  }
 
+  Handle<ChatInputWidget> m_input;
   Handle<UILoopListViewWidget<ChatItem>> m_messages;
   Handle<UILoopListViewWidget<ChatPrivateItem>> m_partners;
-  std::vector<Handle<SwitchTabItem>> m_tables;
-  List<int32_t> m_channels;
-  ChatList m_shown;
-  ChatMsgParam m_target;
-  int32_t m_channel = 0;
+  std::vector<Handle<ChatChannlItem>> m_tables;
+  ChatShowData m_shown;
+  ChatList m_all;  // messages there
+  bool m_isChanged = false;
+  bool m_goesToEnd = false;
 };
 
 void OpenChat(const ChatShowData& shown) {
@@ -312,6 +196,9 @@ void OpenChat(const ChatShowData& shown) {
 }
 
 void InGame_chat() {
-  RegisterWindows<ChatUI, ChatLinkUI, ChatReportUI>();
+  RegisterWindows<ChatUI>();
+  RegisterChatExtras();
+  RegisterChatVoice();
   AddController<ChatUIController>();
+  Features().OnRoleLogout.Add<&ChatVoiceMgr::OnRoleLogout>(&ChatVoiceMgr::Instance());
 }

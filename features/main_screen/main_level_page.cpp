@@ -1,7 +1,6 @@
 #include "features/main_screen/main_level_page.h"
 
 #include "core/package/base_config_info.h"
-#include "core/service/upcalls.h"
 #include "engine/ui/containers.h"
 #include "features/chapter/chapter_card.h"
 #include "features/main_screen/button_regions.h"
@@ -164,7 +163,6 @@ void MainLevelPage::CheckFestival() {
 
 void MainLevelPage::ShowWorldChat() {
   constexpr uint32_t kLocalWorld = 4;
-  if (!Upcall<IUiUpcalls>().ShowWindow("ChatUI", false, {})) return;
   auto shown = MakeRef<ChatShowData>();
   shown->chatType = kLocalWorld;
   GameEvent::Get<IChatUI>().SeletChatTbale(shown);

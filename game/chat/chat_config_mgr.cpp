@@ -1,7 +1,5 @@
 #include "game/chat/chat_config_mgr.h"
 
-#include "game/text/text_config_mgr.h"
-
 ChatConfigMgr::ChatConfigMgr() {
   LoadChatFaceConfig();
   LoadBattleEmojiRes();
@@ -32,11 +30,6 @@ List<EmojiPicture> ChatConfigMgr::GetEmojiPictures() {
 int32_t ChatConfigMgr::GetChatParam(int32_t id) {
   Ptr<const ResDef::ChatParamConfig> row = m_paramConfigs.TryGetValue(id);
   return row ? static_cast<int32_t>(row->FuncVal) : 0;
-}
-
-std::string ChatConfigMgr::GetChannelName(int32_t channel) {
-  constexpr int32_t kSystem = 1, kWorld = 2;
-  return channel == kWorld ? G::R(20070009) : channel == kSystem ? G::R(20070008) : "";
 }
 
 Ptr<const ResDef::MultiplayerExpressionConfig> ChatConfigMgr::GetBattleEmojiCfgByGifId(int32_t gifId) const {

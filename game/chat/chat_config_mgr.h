@@ -18,7 +18,6 @@ class ChatConfigMgr : public Singleton<ChatConfigMgr> {
   ChatConfigMgr();
 
   int32_t GetChatParam(int32_t id);  // 0 for an unknown one
-  static std::string GetChannelName(int32_t channel);
   const Dict<uint8_t, Ptr<const ResDef::ReportReasonConfig>>& GetReportReasonDict() {
     return m_reportReasonDict.Data();
   }

@@ -7,13 +7,56 @@
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/player_head_info.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 
+namespace {
+constexpr auto kLeague = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
+constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
+constexpr auto kSystem = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
+
+Ref<net::CSRoleBaseShowData> ThePlayer() {
+  const PlayerData& player = *CurPlayer();
+  auto role = MakeRef<net::CSRoleBaseShowData>();
+  role->RoleID = player.roleid;
+  role->RoleName = player.roleName;
+  role->Uin = player.SvrUin;
+  role->WorldID = static_cast<int32_t>(player.WorldID);
+  role->Sex = static_cast<uint8_t>(player.BodyType);
+  role->Level = player.Level();
+  role->FightVal = player.FightVal;
+  role->TitleID = player.TitleID;
+  role->Head = static_cast<uint16_t>(player.HeadInfo->HeadID >> 32);
+  role->HeadSex = static_cast<uint8_t>(player.HeadInfo->HeadID);
+  role->HeadFrame = player.HeadInfo->HeadFrameiD;
+  role->ChatFrame = player.HeadInfo->ChatFrameID;
+  return role;
+}
+
+// Players may colour their words. Other tags are read as letters: none begins with the end of a line, which isn't
+// drawn.
+std::string WithoutTags(std::string text) {
+  for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+    const std::string_view rest = std::string_view(text).substr(at + 1);
+    if (!rest.starts_with("color=") && !rest.starts_with("/color>")) text.insert(at + 1, 1, '\r');
+  }
+  return text;
+}
+}  // namespace
+
+std::string ChannelName(int32_t channel) {
+  constexpr int32_t kNames[] = {0, 20070008, 20070027, 20070028, 20070013, 21001061, 21108019, 21150040};
+  return channel > 0 && channel < std::ssize(kNames) ? G::R(kNames[channel]) : "";
+}
+
+std::string SetPlayerNameFormat(const std::string& name, int32_t worldID) { return G::R(20070030, name, worldID); }
+
 ChatData::ChatData(Ref<net::CSChatItemData> message) {
   SetDataByNew(std::move(message));
-  if (Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT)) CreateTeamCardTimer();
+  if (Channel() == kRecruit) CreateTeamCardTimer();
 }
 
 ChatData::ChatData(const ChatBaseData& partner) : Message(MakeRef<net::CSChatItemData>()) {
@@ -25,29 +68,38 @@ ChatData::ChatData(const ChatBaseData& partner) : Message(MakeRef<net::CSChatIte
   role.Uin = partner.Uin;
   role.Sex = static_cast<uint8_t>(partner.bodyType);
   role.Level = partner.level;
+  Speaker = Message->RoleBaseData;
 }
 
 void ChatData::SetDataByNew(Ref<net::CSChatItemData> message) {
   Message = std::move(message);
   isSender = Message->IsSender == 1 || ActorHelper::IsSelfRoleId(roleID());
+  Speaker = isSender && CurPlayer() ? ThePlayer() : Ref<net::CSRoleBaseShowData>(Message->RoleBaseData);
   isPrivateRead = Message->IsRead == 1;
   IsTranslated = false;
   translateText.clear();
 }
 
+bool ChatData::IsFarmLink() const {
+  constexpr uint8_t kFarm = 4;
+  return IsPrivate() && Message->TextType == kFarm;
+}
+bool ChatData::JoinsLeague() const { return Channel() == kLeague && Message->TextType == 2; }
+bool ChatData::IsSystemLine() const { return showAsSys || Channel() == kSystem || JoinsLeague(); }
+
 std::string ChatData::ShownText() const {
-  constexpr uint8_t kJoinsLeague = 2, kFarm = 4;
-  bool isLeague = Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
-  if (IsPrivate() && Message->TextType == kFarm) return Format("[4|{0}|{1}|0|0|0]", Partner().RoleName, roleID());
-  if (isLeague && Message->TextType == kJoinsLeague) return G::R(21150041, Message->Text);
-  if (Message->Text.empty()) return G::R(20070003);  // a voice
-  return IsTranslated ? translateText : Message->Text;
+  constexpr int32_t kFarmLink = 4;
+  if (IsFarmLink()) return G::R(21009001, kFarmLink, Speaker->RoleID);
+  if (JoinsLeague()) return G::R(21150041, WithoutTags(Message->Text));
+  return WithoutTags(IsTranslated ? translateText : Message->Text);
 }
 
-bool ChatData::IsSystemLine() const {
-  bool isLeague = Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
-  return showAsSys || Channel() == static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM) ||
-         (isLeague && Message->TextType == 2);
+std::string ChatData::InOneLine() const {
+  constexpr int32_t kVoice = 20070003;
+  const std::string name = WithoutTags(SetPlayerNameFormat(Speaker->RoleName, Speaker->WorldID));
+  if (IsFarmLink()) return G::R(21104003, name);
+  if (IsSystemLine()) return ShownText();
+  return Format("{0}：{1}", name, Message->Text.empty() ? G::R(kVoice) : ShownText());
 }
 
 void ChatData::CreateTeamCardTimer() {

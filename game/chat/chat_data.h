@@ -8,6 +8,11 @@
 
 constexpr int32_t kPrivateChat = 3;  // beside the channels of net::CS_CHAT_TYPE
 
+// As its tab and its badge call it.
+std::string ChannelName(int32_t channel);
+// With the number of his world.
+std::string SetPlayerNameFormat(const std::string& name, int32_t worldID);
+
 struct ChatData : RefCounted {
   explicit ChatData(Ref<net::CSChatItemData> message);
   // Nothing was said yet: it only makes a conversation appear.
@@ -21,8 +26,12 @@ struct ChatData : RefCounted {
   // The other one in a private conversation; else who has written.
   const net::CSRoleBaseShowData& Partner() const { return *Message->RoleBaseData; }
   uint64_t roleID() const { return Partner().RoleID; }
+  // For rich texts. Players can write links and emoji, but nothing that changes how others see the chat.
   std::string ShownText() const;
+  std::string InOneLine() const;  // with its speaker
+  bool IsVoice() const { return Message->VoiceTime >= 1; }
   bool IsSystemLine() const;
+  bool JoinsLeague() const;
 
   void RequestTranslate();
   // An invitation to a team, which is good for a while only.
@@ -30,13 +39,15 @@ struct ChatData : RefCounted {
   void OnTeamCardTimerOut();
 
   Ref<net::CSChatItemData> Message;
-  bool isSender = false;  // the player himself
+  Ref<net::CSRoleBaseShowData> Speaker;  // also the player himself, as he was then
+  bool isSender = false;                 // the player himself
   bool isPrivateRead = false;
   bool showAsSys = false;
   std::string translateText;
   bool IsTranslated = false;
 
  private:
+  bool IsFarmLink() const;
   void CreateTeamCardTimer();
   void DestroyTeamCardTimer();
   void OnTranslate(const std::string& text);
@@ -51,5 +62,4 @@ struct ChatShowData : RefCounted {
   uint64_t roleID = 0;
   uint32_t worldID = 0;
   uint32_t uin = 0;
-  std::string roleNmae;
 };

@@ -13,6 +13,7 @@
 #include "game/player/player_head_info.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
+#include "proto/role.h"
 
 namespace {
 struct ChatTest : testing::Test {
@@ -72,6 +73,14 @@ TEST_F(TalkTest, MessagesAreKeptOnceByChannelAndUnreadUntilSeen) {
   EXPECT_EQ(Chat.GetHomePageChatData().Count(), 61);
   Hear(10, 2, 5);  // it was forgotten
   EXPECT_EQ(Chat.GetChatData(2).back()->Message->MsgID, 10u);
+}
+
+TEST_F(TalkTest, PlayersWriteEmojiAndLinksButNoTags) {
+  CurPlayer()->roleName = "Fern";
+  Hear(1, 4, 9, "[a] <size=900>x</size> <color=#FF0000>y</color>");
+  const ChatData& own = *Chat.GetChatData(4)[0];
+  EXPECT_EQ(own.Speaker->RoleName, "Fern");
+  EXPECT_EQ(own.ShownText(), "[a] <\rsize=900>x<\r/size> <color=#FF0000>y</color>");
 }
 
 TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {

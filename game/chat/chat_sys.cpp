@@ -24,6 +24,7 @@
 namespace {
 enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
 constexpr size_t kMostMessages = 60;
+constexpr uint64_t kLastPublic = 4;  // of the keys under which unread messages are kept
 
 const ChatList& None() {
   static const ChatList none;
@@ -66,7 +67,7 @@ void ChatSys::OnRoleLogout() {
   m_unReadChatDic.Clear();
   m_chatIdSet.clear();
   curChatChannel = kSystem;
-  LeftWorldChatNum = LeftLocalWorldChatNum = LeftWorldChatCostNum = WorldChatCostNum = 0;
+  Left = nullptr;
 }
 
 // --- Channels and conversations
@@ -140,10 +141,15 @@ int32_t ChatSys::UnReadCount(uint64_t key) const {
 }
 
 int32_t ChatSys::UnAllPrivateReadCount() const {
-  constexpr uint64_t kLastPublic = 4;
   int32_t count = 0;
   for (const auto& [key, list] : m_unReadChatDic) count += key > kLastPublic ? list.Count() : 0;
   return count;
+}
+
+void ChatSys::RemoveUnRead(uint64_t key) {
+  if (!m_unReadChatDic.Remove(key)) return;
+  GameEvent::Get<IChatUI>().FreshUnRrad();
+  if (key > kLastPublic) GameEvent::Get<IChatUI>().OnPrivateChatUpdate();
 }
 
 // --- Messages arrive
@@ -241,7 +247,9 @@ bool ChatSys::SendChatMsgReq(const ChatMsgParam& param) {
   request->ToRoleID = param.toRoleId;
   request->ToWorldID = static_cast<int32_t>(param.toWorldId);
   request->ToUin = static_cast<int32_t>(param.toUin);
-  request->ShoutUseJin = param.useMoney ? 1 : 0;
+  request->VoiceID = param.voiceId;
+  request->VoiceUrl = param.url;
+  request->VoiceTime = param.time;
   return request.SendFor<net::CSChatSpeakRes>();
 }
 
@@ -254,10 +262,7 @@ void ChatSys::HandleChatMsgRes(CSMsgResult result, const Ref<net::CSChatSpeakRes
     return GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(message);
   }
   if (IsRefused(*reply->Result)) return;
-  LeftWorldChatNum = reply->LeftWorldChatNum;
-  LeftLocalWorldChatNum = reply->LeftLocalWorldChatNum;
-  LeftWorldChatCostNum = reply->LeftWorldChatCostNum;
-  WorldChatCostNum = reply->WorldChatCostNum;
+  Left = reply;
   GameEvent::Get<IChatUI>().OnSendMsgSuccess();
 }
 

@@ -12,17 +12,20 @@
 namespace net {
 struct CSChatDelRes;
 struct CSChatReportRes;
+struct CSChatSpeakRes;
 }  // namespace net
 
 using ChatList = List<Ref<ChatData>>;
 
 struct ChatMsgParam {
   int32_t chatType = 0;
-  std::string text;
+  std::string text{};
   uint64_t toRoleId = 0;  // private messages
   uint32_t toWorldId = 0;
   uint32_t toUin = 0;
-  bool useMoney = false;  // the free ones of today are used up
+  std::string voiceId{};  // voices: where they can be heard, and how long
+  std::string url{};
+  int32_t time = 0;
 };
 
 class ChatSys : public BaseLogicSys<ChatSys> {
@@ -52,7 +55,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   int32_t UnReadCount(uint64_t key) const;
   int32_t UnAllPrivateReadCount() const;
   bool HasUnReadPrivateChatData(uint64_t roleId) const { return UnReadCount(roleId) > 0; }
-  void RemoveUnRead(uint64_t key) { m_unReadChatDic.Remove(key); }
+  void RemoveUnRead(uint64_t key);
 
   // False, after telling the player why, when he may not speak there yet.
   bool SendChatMsgReq(const ChatMsgParam& param);
@@ -62,10 +65,8 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   int32_t LastReportTime() const;  // server seconds
 
   int32_t curChatChannel = 0;
-  int32_t LeftWorldChatNum = 0;
-  int32_t LeftLocalWorldChatNum = 0;
-  int32_t LeftWorldChatCostNum = 0;  // messages that cost something: those of today that are left,
-  int32_t WorldChatCostNum = 0;      // and how many he has bought, which makes the next one dearer
+  // How often he may still speak today, and what the next time costs. None until the server has told it.
+  Ref<net::CSChatSpeakRes> Left;
 
  private:
   void HandleChatNotifySpeak(const Ref<net::CSChatNotifySpeak>& notify);

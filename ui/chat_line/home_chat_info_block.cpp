@@ -1,20 +1,22 @@
 #include "ui/chat_line/home_chat_info_block.h"
 
-#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
-#include "game/text/text_config_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/style/festival_theme_change_helper.h"
+#include "ui/style/ui_common_cfg.h"
 
 namespace {
 constexpr int32_t kLocalWorld = 4, kTeam = 6;
 
-int32_t LabelOf(const ChatData& data) {
-  return data.IsPrivate() ? 20070012 : data.Channel() == kLocalWorld ? 20070011 : 20070027;
+// Each channel has a colour of its own.
+const char* TagOf(int32_t channel) {
+  constexpr const char* kTags[] = {"tag_grey",   "tag_grey",  "tag_blue",  "tag_red",
+                                   "tag_violet", "tag_green", "tag_green", "tag_gold"};
+  return channel < std::ssize(kTags) ? kTags[channel] : kTags[0];
 }
 }  // namespace
 
@@ -40,10 +42,12 @@ void HomeChatInfoBlock::UpdateInfo() {
   m_goChat->SetActive(static_cast<bool>(m_newest));
   m_goEmpty->SetActive(!m_newest);
   if (!m_newest) return;
-  m_textChannlType->SetText(G::R(LabelOf(*m_newest)));
-  const std::string& name =
-      m_newest->isSender && CurPlayer() ? CurPlayer()->roleName : m_newest->Partner().RoleName;
-  m_richTextMsg->SetText(Format("{0}：{1}", name, m_newest->ShownText()));
+  const int32_t channel = m_newest->Channel();
+  m_dimgType->SetSprite(TagOf(channel));
+  m_textChannlType->SetText(ChannelName(channel));
+  m_dimgSex->SetActive(m_newest->IsPrivate());
+  UISpriteHelper::SetSprite(m_dimgSex, UICommonCfg::GetSexIcon(m_newest->Speaker->Sex));
+  m_richTextMsg->SetText(m_newest->InOneLine());
 }
 
 // What somebody has said to the player alone blinks until he answers.
@@ -51,15 +55,17 @@ void HomeChatInfoBlock::OnUpdate() {
   constexpr float kBlink = 0.5f;
   bool isDim = m_newest && m_newest->IsPrivate() && !m_newest->isSender &&
                static_cast<int32_t>(GameTime::unscaledTime / kBlink) % 2 == 1;
-  m_cvgpType->Alpha = isDim ? 0.2f : 1;
+  m_dimgType->Tint.a = isDim ? 51 : 255;
 }
 
 void HomeChatInfoBlock::OnClick(Handle<HomeChatInfoBlock>) {
-  if (!Upcall<IUiUpcalls>().ShowWindow("ChatUI", false, {}) || !m_newest) return;
   auto shown = MakeRef<ChatShowData>();
-  shown->chatType = static_cast<uint32_t>(m_newest->Channel());
-  shown->roleID = m_newest->IsPrivate() ? m_newest->roleID() : 0;
-  shown->worldID = static_cast<uint32_t>(m_newest->Partner().WorldID);
-  shown->uin = m_newest->Partner().Uin;
+  shown->chatType = static_cast<uint32_t>(m_newest ? m_newest->Channel() : kLocalWorld);
+  if (m_newest && m_newest->IsPrivate()) {
+    const net::CSRoleBaseShowData& partner = m_newest->Partner();
+    shown->roleID = partner.RoleID;
+    shown->worldID = static_cast<uint32_t>(partner.WorldID);
+    shown->uin = partner.Uin;
+  }
   GameEvent::Get<IChatUI>().SeletChatTbale(shown);
 }

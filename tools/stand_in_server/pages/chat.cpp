@@ -1,69 +1,154 @@
-#include "tools/stand_in_server/game_server.h"
+// What players say. The world costs diamonds after the first few messages of a day.
+#include "proto/chat.h"
+#include "game/chat/chat_config_mgr.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/level.h"
+#include "proto/role.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
-constexpr uint16_t kSpoken = 18003;
-constexpr uint8_t kPrivate = 3, kLocalWorld = 4;
+using Channel = net::CS_CHAT_TYPE;
+constexpr uint8_t kPrivate = 3;
+constexpr uint32_t kTeamCards = 213;
+constexpr uint32_t kMoss = 15002, kClover = 15006, kSoup = 15007, kSunflowers = 15001;
 
-struct Speaker {
-  uint64_t Role;
-  const char* Name;
-  uint8_t Sex;
-  uint32_t Level;
+class Chat {
+ public:
+  using Fill = std::function<void(net::CSChatItemData& message)>;
+
+  explicit Chat(GameServer& server) : m_server(server) {}
+  void TellFrom(
+      uint64_t role, uint8_t channel, const std::string& text, const Fill& more = [](auto&) {});
+  void TellCard(uint64_t role);  // for the first chapter of two players, if there is any
+  void Greet();
+  void Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply);
+  void Mute(bool isMuted) {
+    isMuted ? void(m_muted.insert(m_server.Asking())) : void(m_muted.erase(m_server.Asking()));
+  }
+  void NewDay() { m_days.clear(); }
+
+ private:
+  struct Day {
+    int32_t World = 0, Local = 0;  // messages
+  };
+  void Tell(uint8_t channel, const std::string& text, const Fill& more);
+
+  static constexpr int32_t kFree = 3, kPaid = 10, kLocal = 50;
+  GameServer& m_server;
+  std::map<uint32_t, Day> m_days;  // by account
+  std::set<uint32_t> m_muted;
+  uint64_t m_lastId = 0;
 };
 
-struct Message {
-  uint8_t Channel;
-  bool IsOwn;
-  Speaker Partner;  // who has spoken, or in private the other one
-  std::string Text;
-};
-
-uint64_t lastId = 0;
-
-std::string Bytes(const Message& message, uint32_t now) {
-  const Speaker& from = message.Partner;
-  Out out;
-  out.U64(++lastId).U8(message.Channel).U32(now).U32(1).U8(message.IsOwn);
-  out.U32(static_cast<uint32_t>(from.Role)).U64(from.Role).U32(1).Text(from.Name).U8(from.Sex).U32(from.Level);
-  out.U16(0).Zeros(12).U16(1).U8(from.Sex).Text("").Zeros(25).U32(1).Zeros(21);  // strength, head, world, farm
-  out.U32(1).Text(message.Text).Text("").Text("").U32(0).U8(0).U8(0);
-  return out.Zeros(64).Done();  // no team card
+void Chat::Tell(uint8_t channel, const std::string& text, const Fill& more) {
+  stand_in::Tell<net::CSChatNotifySpeak>(m_server, [&](auto& notify) {
+    notify.ChatItmeCnt = 1;
+    net::CSChatItemData& message = *notify.ChatItemData[0];
+    message.MsgID = ++m_lastId;
+    message.ChatType = channel;
+    message.Time = m_server.Now();
+    message.Text = text;
+    more(message);
+  });
 }
 
-void Tell(GameServer& server, const Message& message) {
-  server.Tell(kSpoken, Out().U32(0).U8(0).U8(1).U8(1).Raw(Bytes(message, server.Now())).Done());
+void Chat::TellFrom(uint64_t role, uint8_t channel, const std::string& text, const Fill& more) {
+  Tell(channel, text, [&](net::CSChatItemData& message) {
+    ShowPlayer(*message.RoleBaseData, *Known(FindOtherPlayer(role), "nobody has that role"));
+    more(message);
+  });
 }
+
+void Chat::TellCard(uint64_t role) {
+  constexpr auto kType = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
+  const auto& chapters = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(kType);
+  if (chapters.empty()) return;
+  TellFrom(role, static_cast<uint8_t>(Channel::CS_CHAT_RECRUIT), "来一个会种向日葵的队友！", [&](auto& message) {
+    message.TeamCardData->ChapterInfo->ChapterID = chapters[0]->ChapterID;
+    message.TeamCardData->ChapterInfo->Difficult = chapters[0]->Difficult;
+    message.TeamCardData->CreatTime = static_cast<int32_t>(m_server.Now());
+  });
+}
+
+void Chat::Greet() {
+  constexpr auto kLocalWorld = static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD);
+  TellFrom(kClover, kLocalWorld, "Who has a spare sunflower? [向日葵]");
+  TellFrom(kSoup, kLocalWorld, "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？");
+  TellFrom(kSunflowers, static_cast<uint8_t>(Channel::CS_CHAT_WORLD), "我种出了[3|向日葵|101|4|3|0]！",
+           [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
+  TellCard(kClover);
+  TellFrom(kMoss, kPrivate, "Thank you for the stamina [爱心]");
+}
+
+void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
+  constexpr size_t kLongest = 255;
+  constexpr uint32_t kMuted = 2829, kNoMore = 20070035;
+  constexpr int32_t kPrices = 23;
+  const bool isPrivate = asked.ChatType == kPrivate;
+  Require(!asked.Text.empty() && asked.Text.size() <= kLongest, "nothing or too much is said");
+  Require(isPrivate == (asked.ToRoleID != 0), "a channel and a partner");
+  Day& today = m_days[m_server.Asking()];
+  RefuseUnless(!m_muted.contains(m_server.Asking()), kMuted);
+  if (asked.ChatType == static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD)) {
+    RefuseUnless(today.Local < kLocal, kNoMore);
+    ++today.Local;
+  }
+  if (asked.ChatType == static_cast<uint8_t>(Channel::CS_CHAT_WORLD)) {
+    RefuseUnless(today.World < kFree + kPaid, kNoMore);
+    if (today.World >= kFree) {
+      const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(
+          ChatConfigMgr::Instance().GetChatParam(kPrices), today.World - kFree + 1);
+      const uint32_t why = Pay(m_server, {.MoneyType = static_cast<uint32_t>(price->CurrencyType),
+                                          .Money = static_cast<uint32_t>(price->CurrencyNum)});
+      RefuseUnless(why == 0, why);
+    }
+    ++today.World;
+  }
+  Tell(asked.ChatType, asked.Text, [&](net::CSChatItemData& message) {
+    message.IsSender = 1;
+    if (isPrivate) {
+      ShowPlayer(*message.RoleBaseData, *Known(FindOtherPlayer(asked.ToRoleID), "nobody has that role"));
+    } else {
+      message.RoleBaseData->RoleID = m_server.AskingRole();
+    }
+  });
+  if (isPrivate) TellFrom(asked.ToRoleID, kPrivate, "[星星] " + asked.Text);
+  reply.LeftLocalWorldChatNum = kLocal - today.Local;
+  reply.LeftWorldChatNum = std::max(kFree - today.World, 0);
+  reply.WorldChatCostNum = std::max(today.World - kFree, 0);
+  reply.LeftWorldChatCostNum = kPaid - reply.WorldChatCostNum;
+}
+
 }  // namespace
 
 void Page_chat(GameServer& server) {
-  server.OnEnter([&server] {
-    Tell(server,
-         {kLocalWorld, false, {15006, "Clover the gardener", 2, 9}, "Who has a spare sunflower? [向日葵]"});
-    Tell(server, {kLocalWorld,
-                  false,
-                  {15007, "蘑菇汤", 1, 15},
-                  "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？"});
-    Tell(server, {kPrivate, false, {15002, "Moss", 1, 18}, "Thank you for the stamina [爱心]"});
+  auto chat = std::make_shared<Chat>(server);
+  server.OpenFunction(kTeamCards, 8);
+  server.OnEnter([=] { chat->Greet(); });
+  server.OnNewDay([=] { chat->NewDay(); });
+  Answer<net::CSChatSpeakReq, net::CSChatSpeakRes>(
+      server, [=](const auto& asked, auto& reply) { chat->Speak(asked, reply); });
+  const auto agree = [](const auto&, auto&) {};
+  Answer<net::CSChatDelReq, net::CSChatDelRes>(server, agree);
+  Answer<net::CSChatReportReq, net::CSChatReportRes>(server, agree);
+  // "say 2 hello": somebody in a channel; "card 15002": he looks for a partner; "mute 1": the player may not
+  // speak.
+  server.Gm("say", [=](const GmWords& words) {
+    chat->TellFrom(kClover, static_cast<uint8_t>(NumberIn(words, 0)), words.size() > 1 ? words[1] : "hello");
+    return "";
   });
-  server.Answer(18001, 18002, [&server](const Packet& asked) {
-    In in(asked.Body);
-    uint8_t channel = in.U8();
-    uint64_t role = in.U64();
-    in.U64();  // his world and account
-    in.U16();  // paid, kind of text
-    std::string text = in.Text();
-    constexpr size_t kLongest = 255;
-    bool isPrivate = channel == kPrivate;
-    Require(!text.empty() && text.size() <= kLongest, "nothing or too much is said");
-    Require(isPrivate == (role != 0), "a channel and a partner");
-    Speaker partner = isPrivate ? Speaker{role, "Moss", 1, 18} : Speaker{server.Asking() * 100ull + 1, "", 1, 5};
-    Tell(server, {channel, true, partner, text});
-    if (isPrivate) Tell(server, {channel, false, partner, "[星星] " + text});
-    return Out().U32(0).U8(0).U32(50).U32(50).U32(0).U32(0).Done();
+  server.Gm("card", [=](const GmWords& words) {
+    chat->TellCard(NumberIn(words, 0, kClover));
+    return "";
   });
-  server.Answer(18011, 18012, [](const Packet&) { return Out().U32(0).U8(0).Done(); });
-  server.Answer(18013, 18014, [](const Packet&) { return Out().U32(0).U8(0).Done(); });
+  server.Gm("mute", [=](const GmWords& words) {
+    chat->Mute(NumberIn(words, 0) != 0);
+    return "";
+  });
 }
 
 }  // namespace stand_in
