@@ -27,7 +27,9 @@ struct VoiceTest : testing::Test, IYoumeSdk {
   YoumeImImp Voice{this};
 };
 
-TEST_F(VoiceTest, OnlyTheLastMessageIsPlayed) {
+TEST_F(VoiceTest, OnlyTheLastMessageIsPlayedAndEachIsAnswered) {
+  int answers = 0;
+  Voice.SetPlayCompleteCallback(Delegate<void(bool)>::Fn(this, [&](bool) { ++answers; }));
   Voice.Init("7", {});
   Voice.StartPlayAudio("a", "https://v.example/a");
   Voice.StartPlayAudio("b", "https://v.example/b");
@@ -40,6 +42,8 @@ TEST_F(VoiceTest, OnlyTheLastMessageIsPlayed) {
   Voice.OnDownloadByUrl(0, "https://v.example/b", "voices/b.amr");
   Voice.OnDownloadByUrl(0, "https://v.example/c", "voices/c.amr");
   EXPECT_EQ(Take(), "play voices/c.amr;");
+  Voice.OnPlayCompletion(0);
+  EXPECT_EQ(answers, 3);
 }
 
 TEST_F(VoiceTest, OtherPlayersChooseNoFilesHere) {

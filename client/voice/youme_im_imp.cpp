@@ -43,6 +43,7 @@ void YoumeImImp::StartPlayAudio(const std::string& voiceID, const std::string& u
   bool isWeb = url.starts_with("https://") || url.starts_with("http://");
   if (!m_sdk || !isPlain || !isWeb) return onPlayComplete(false);
   if (!CheckLogin()) {
+    if (m_loginCallback) onPlayComplete(true);  // this one takes its place
     m_loginCallback = Delegate<void()>::Fn(this, [this, voiceID, url] { StartPlayAudio(voiceID, url); });
     return;
   }
