@@ -4,14 +4,11 @@
 #include "game/chat/chat_config_mgr.h"
 #include "game/event/IPlantUI.h"
 #include "game/event/game_event.h"
-#include "game/func_open/func_open_mgr.h"
-#include "game/jump/ui_jump_mgr.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/item_use.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/ui_sys.h"
 
 namespace {
 enum LinkType : uint32_t { Goods = 1, BagWeaponSkill, PlantName, HomeFarm };
@@ -50,7 +47,7 @@ class ChatLinkParam : public IQexLinkParam {
 
   void LinkOnClick() override {
     if (m_linkType == Goods) AskForItem();
-    if (m_linkType == HomeFarm) VisitFarm();
+    if (m_linkType == HomeFarm) Features().AskForFarm(m_params[0]);
     if (m_linkType == PlantName && m_params[0] != 0) {
       GameEvent::Get<IPlantUI>().ShowPlantChipTipsUI(static_cast<int32_t>(m_params[0]),
                                                      static_cast<int32_t>(m_params[2]));
@@ -63,12 +60,6 @@ class ChatLinkParam : public IQexLinkParam {
     request->RoleID = m_params[2] << 32 | m_params[3];
     request->ItemGID = static_cast<uint32_t>(m_params[0]);
     request.Send<&LinkAnswers::OnItemDetail>(&answers);
-  }
-  void VisitFarm() const {
-    if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME, true)) return;
-    UISys::Mgr().CloseAllTopWindow();
-    UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::HomePage, GameMainButton::BtnHome, 0);
-    Features().AskForFarm(m_params[0]);
   }
 
   uint32_t m_linkType = 0;

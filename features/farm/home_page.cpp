@@ -194,9 +194,8 @@ void HomePage::RefreshButtons() {
 
   m_goQuickBtnNode->SetActive(IsHome());
   m_btnRank->SetActive(IsHome());
-  m_btnLog->SetActive(IsHome() && FindWindowClass("HomeLogUI"));
+  m_btnLog->SetActive(IsHome());
   m_btnDecoration->SetActive(IsHome() && FindWindowClass("HomeDecorationUI"));
-  m_btnNeighbour->SetActive(FindWindowClass("HomeNeighboursUI"));
   m_btnStealUseItem->SetActive(FindWindowClass("HomeStealUseItemUI"));
   m_goNeighbourHomeNode->SetActive(!IsHome());
   m_btnQuickAssist->SetActive(IsFriend());
@@ -206,8 +205,7 @@ void HomePage::RefreshButtons() {
   if (pass) m_textZhanLingBtnName->SetText(G::R(pass->FuncNameID));
   m_btnSeedProcessing->SetActive(IsHome() && Constant(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL) <=
                                                  Farm().FarmLevel);
-  m_btnAssistInvitation->SetActive(IsHome() && FindWindowClass("HomeFriendHelpInvitationUI") &&
-                                   !Farm().GetAllValidHelpInvitationList().empty());
+  m_btnAssistInvitation->SetActive(IsHome() && !Farm().GetAllValidHelpInvitationList().empty());
   if (!isStranger) return;
   const int32_t left = Farm().GetTodayLeftCanStealOtherPlayerCnt(m_owner);
   m_textStealLeftCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));

@@ -1,7 +1,8 @@
 // The pages of the friend window, and the two windows that open from the first one.
 #pragma once
 
-#include "features/friend/contact_row.h"
+#include "features/friend/friend_ui.h"
+#include "ui/contact_row/contact_row.h"
 #include "ui/tabs/child_page_base.h"
 #include "ui/window/ui_window.h"
 

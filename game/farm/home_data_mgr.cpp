@@ -118,7 +118,6 @@ void InGame_game_farm() {
   using A = IActorLogicEvent_Event;
   AddModule<HomeNetMgr, HomeDataMgr>();
   Features().OperateFarmLand = &OperateLands;
-  Features().AskForFarm = [](uint64_t roleId) { HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(roleId); };
   PlantAttrSources::Add(PlantAttrSource::Decorations, &GiveOfDecorations);
 
   const auto home = [](bool (*isRed)(const HomeDataMgr&), auto... events) {

@@ -136,6 +136,7 @@ void HomeNetMgr::OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriend
     m_needEnterRoleId = 0;
   } else if (reply->IsAll == 1) {
     Data().LastRefreshFriendDataTime = TimeUtil::GetServerSeconds();
+    Tell().OnHomeFriendDataChange();
   }
 }
 // News of others may come before them; when there are none at all, that is the answer.

@@ -12,15 +12,14 @@
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFriendUI.h"
-#include "game/event/IHomeUI.h"
 #include "game/event/chat_base_data.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/friends/friend_mgr.h"
 #include "game/friends/friend_net_msg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/jump/ui_jump_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/player/skins/player_fashion_data.h"
@@ -124,7 +123,6 @@ void PlayerDetailUI::BindMemberProperty() {
 void PlayerDetailUI::RegisterEvent() {
   AddUIEvent<&PlayerDetailUI::RefreshFriendButtons>(IFriendUI_Event::UpdateFriendData);
   AddUIEvent<&PlayerDetailUI::RefreshChatRedPoint>(IChatUI_Event::OnPrivateChatUpdate);
-  AddUIEvent<&PlayerDetailUI::OnEnterFriendFarm>(IHomeUI_Event::OnHomeFarmEnterFriendFarm);
 }
 
 void PlayerDetailUI::Init(const Ref<OtherPlayerData>& otherPlayerData) {
@@ -266,20 +264,8 @@ void PlayerDetailUI::OnClickGoHomeFarmBtn() {
   constexpr int32_t kNoFriend = 21130004;
   if (!m_otherPlayerData || m_otherPlayerData->roleid == 0 || !CurPlayer()) return;
   uint64_t role = m_otherPlayerData->roleid;
-  if (ActorHelper::IsSelfRoleId(role)) return GoHome(0);
-  FriendMgr::Instance().IsFriend(role) ? Features().AskForFarm(role) : ShowTip(kNoFriend);
-}
-
-void PlayerDetailUI::OnEnterFriendFarm(uint64_t roleID, bool isUnlock) {
-  constexpr int32_t kLocked = 21130003;
-  constexpr float kDelay = 0.01f;
-  if (!m_otherPlayerData || roleID != m_otherPlayerData->roleid) return;
-  isUnlock ? GoHome(kDelay) : ShowTip(kLocked);
-}
-
-void PlayerDetailUI::GoHome(float delay) {
-  UISys::Mgr().CloseAllTopWindow();
-  UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::HomePage, GameMainButton::BtnHome, delay);
+  const bool isLetIn = ActorHelper::IsSelfRoleId(role) || FriendMgr::Instance().IsFriend(role);
+  isLetIn ? Features().AskForFarm(role) : ShowTip(kNoFriend);
 }
 
 void InGame_player_card() { RegisterWindows<PlayerDetailUI>(); }

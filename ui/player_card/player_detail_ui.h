@@ -52,8 +52,6 @@ struct PlayerDetailUI : Bound<PlayerDetailUI, PlayerDetailUIView, UIWindow> {
   bool CanBefriend() const;
   void Delete();
   void Block();
-  void OnEnterFriendFarm(uint64_t roleID, bool isUnlock);
-  static void GoHome(float delay);
 
   Ref<OtherPlayerData> m_otherPlayerData;
   Handle<PlayerHeadItem> m_PlayerItem;

@@ -1,0 +1,36 @@
+#include "ui/contact_row/contact_row.h"
+
+#include "game/friends/friend_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/ranking/ranked_player.h"
+#include "ui/style/ui_common_cfg.h"
+
+void ContactRow::BindMemberProperty() {
+  m_playerHeadItem = CreateWidget<PlayerHeadItem>(m_itemHead);
+  m_nameColor = m_textName->Tint;
+  m_playerHeadItem->BinkAction(Delegate<void()>::Of<&ContactRow::OnClickHead>(this));
+  m_playerHeadItem->ActiveSex(false);  // it stands beside the name
+}
+
+void ContactRow::ShowRole(const Ref<net::CSRoleBaseShowData>& role) {
+  m_role = role;
+  m_data = nullptr;
+  m_playerHeadItem->SetContact(role, false);
+  UISpriteHelper::SetSprite(m_imgSex, UICommonCfg::GetSexIcon(role->Sex));
+  m_textName->SetText(role->RoleName);
+  m_textName->Tint = m_nameColor;
+  if (role->IsBuyYueKa == 1) UICommonCfg::SetRoleNameTXZColor(m_textName, true);
+  m_textLv->SetText(NumberText(role->Level));
+  m_textZhanLi->SetText(TextConfigMgr::Numdispose(role->FightVal));
+}
+
+void ContactRow::ShowContact(const Ref<ContactsData>& data) {
+  ShowRole(data->Role);
+  m_data = data;
+  m_textState->SetText(data->isOnline ? Format("<color=#51742e>{0}</color>", G::R(20010122))
+                                      : Format("<color=#7c7c7c>{0}</color>",
+                                               FriendMgr::DisplayOffLineTime(data->Role->LastLogoutTime)));
+}
+
+void ContactRow::OnClickHead() { ShowRankedPlayer(*m_role, {.Own = 20070019, .Robot = 20360117}); }
