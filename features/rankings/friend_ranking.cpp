@@ -6,6 +6,7 @@
 #include "features/rankings/windows.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
+#include "game/share/game_club_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/ui_window.h"
@@ -24,9 +25,6 @@ struct HostPicture : Picture {
 };
 
 using ThenCode = Delegate<void(int32_t)>;
-
-// Hosts have asked for it since then. Versions are compared as texts, as the host does.
-bool HasPrivacyAgreement() { return MiniGameLib::Host().GetWXSDKVersion() >= "2.32.3"; }
 }  // namespace
 
 struct WXPlayerRankUI : Bound<WXPlayerRankUI, WXPlayerRankUIView, UIWindow> {
@@ -44,7 +42,7 @@ struct WXPlayerRankUI : Bound<WXPlayerRankUI, WXPlayerRankUIView, UIWindow> {
 
   void OnClickCloseBtn() { Close(); }
   void OnClickRepeatAuthBtn() {
-    if (!HasPrivacyAgreement()) return AskAgain();
+    if (!GameClubDataMgr::CheckPrivacyVersion()) return AskAgain();
     MiniGameLib::Host().GetPrivacySetting(ThenCode::Of<&WXPlayerRankUI::OnPrivacy>(this));
   }
 

@@ -4,14 +4,17 @@
 #include "client/audio/audio_sys.h"
 #include "config/rows/build.h"
 #include "config/rows/plant.h"
+#include "core/package/mini_game_lib.h"
 #include "engine/motion/tween.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/ITargetGiftUI.h"
 #include "game/event/game_event.h"
 #include "game/player/items/item_helper.h"
+#include "game/share/game_club_data_mgr.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/tables/plant_config_mgr.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
 #include "ui/button/ui_button.h"
@@ -94,6 +97,7 @@ void DrawPlantDisplayAllUI::RegisterEvent() {
 }
 void DrawPlantDisplayAllUI::OnCreate() {
   SetFit(m_rectContent, true);
+  m_btnShare->SetActive(MiniGameLib::IsMiniGame());
   m_draws = CreateWidget<DrawButtons>(m_itemDraws);
   m_purse = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
 }
@@ -172,6 +176,13 @@ void DrawPlantDisplayAllUI::OnPlantClosed(int32_t plantID) {
   FlipNext();
 }
 
+static void Share() {
+  constexpr int32_t kFailed = 21001334;
+  GameClubDataMgr::ShareScreen(G::R(kFailed));
+}
+void DrawPlantDisplayAllUI::OnClickShareBtn() { Share(); }
+void DrawPlantDisplayPlantUI::OnClickShareToGameClubBtn() { Share(); }
+
 void DrawPlantDisplayAllUI::OnClickReturnBtn() {
   GameEvent::Get<IDrawCardUI>().OnShowAllReturn();
   Close();
@@ -186,6 +197,7 @@ void DrawPlantDisplayPlantUI::OnCreate() {
   constexpr int32_t kSound = 248;
   UIButton::PlaySound(kSound);
   m_model = CreateWidgetByType<UIActorWidget>(m_goPlantModel);
+  m_btnShareToGameClub->SetActive(MiniGameLib::IsMiniGame());
 }
 void DrawPlantDisplayPlantUI::OnDestroy() {
   AudioSys::GameMgr().StopPlantWordAudio();

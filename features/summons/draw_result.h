@@ -38,6 +38,7 @@ struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllU
   // Again on an open window: the cards of the next draw.
   void InitUI(const Ref<net::CSBuyPlantBoxRes>& res, const std::vector<int32_t>& newPlants);
   void OnClickReturnBtn();
+  void OnClickShareBtn();                   // inside a host app
   bool IsOver() const { return m_isOver; }  // all cards lie face up
 
  private:
@@ -66,6 +67,7 @@ struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplay
   void InitUI(int32_t plantID);                                               // of a draw
   void ShowNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) override;  // then come the rewards
   void OnClickNextBtn();
+  void OnClickShareToGameClubBtn();
 
  private:
   bool ShowPlant(int32_t plantID);  // false for an unknown one
