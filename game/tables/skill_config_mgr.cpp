@@ -42,6 +42,12 @@ uint32_t SkillConfigMgr::GetSkillDispIdBySkillId(uint32_t skillId) {
   Ptr<const SkillBaseConfg> row = GetSkillBaseConfig(skillId);
   return row ? row->SkillDispID : 0;
 }
+uint32_t SkillConfigMgr::GetSkillIdByDispIdForEditor(int32_t skillDispId) {
+  for (const Ptr<const SkillBaseConfg>& row : m_tables->Skills.RawList()) {
+    if (static_cast<int64_t>(row->SkillDispID) == skillDispId) return row->SkillID;
+  }
+  return static_cast<uint32_t>(skillDispId);
+}
 Ptr<const BuildConfig> SkillConfigMgr::GetBuildConfig(uint32_t buildID) {
   return m_tables->Builds.TryGetValue(buildID);
 }

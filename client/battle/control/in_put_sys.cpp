@@ -12,6 +12,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "ui/window/ui_sys.h"
 
 using BattleCore::BattleLevelLogicType;
 
@@ -48,7 +49,7 @@ void InPutSys::HeroStopManualMove() {
 
 // The camera may be turned around.
 void InPutSys::StartMoveToScreenDir(Vec2 direction) {
-  const Handle<Camera> camera = BattleSys::Instance().Camera().GetCamera();
+  const Handle<Camera> camera = UISys::Instance().WorldCamera;
   if (!camera) return BattleCoreSys::Instance().SetRuntimeInput(false, {});
   const Vec3 right = camera->GetNode()->WorldRotation() * Vec3(1, 0, 0);
   const Vec3 way(right.x * direction.x - right.z * direction.y, right.z * direction.x + right.x * direction.y);

@@ -11,6 +11,7 @@
 #include "client/effect/effect_sys.h"
 #include "client/skillview/skill_views.h"
 #include "core/resources/vq_resources.h"
+#include "core/time/game_runtime.h"
 #include "engine/scene/scene.h"
 #include "game/app/game_layer.h"
 #include "game/app/root_mgr.h"
@@ -41,7 +42,7 @@ void LevelBuilder::EnterBattle(bool isFlipY, float middleDepth) {
   // The board keeps to the lower edge; taller screens see more of the field above it.
   constexpr int32_t kDesignHeight = 1334;
   m_camera.SetBkgHeight(kDesignHeight);
-  UISys::Instance().WorldCamera = m_camera.GetCamera();
+  if (!GameRuntime::IsSkillEditor()) UISys::Instance().WorldCamera = m_camera.GetCamera();
   DamageTipsMgr::Instance().OnEnterBattle();
 }
 

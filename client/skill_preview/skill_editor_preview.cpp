@@ -1,0 +1,43 @@
+#include "client/skill_preview/skill_editor_preview.h"
+
+#include "battle/actor/actor_entity.h"
+#include "battle/actor/hero_skill_preview_ctrl.h"
+#include "client/skill_preview/actor_light_editor_mgr.h"
+#include "client/skill_preview/editor_camera.h"
+#include "client/skill_preview/skill_editor_touch_ctrl_ui.h"
+#include "core/log/vq_logger.h"
+#include "core/singleton/game_parts.h"
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "game/tables/skill_config_mgr.h"
+#include "ui/window/ui_assets.h"
+
+void SkillEditorPreview::OnGUI() {
+  if (m_skillDispId == m_shownDispId) return;
+  m_shownDispId = m_skillDispId;
+  if (!m_button) {
+    Node* root = InstantiateUI("Debug/SkillPreviewGO", nullptr);
+    if (!root) return;
+    root->EnterScene(true);
+    m_button = root->Find("m_btnSkill");
+    m_button->Get<Button>()->OnClick.Add<&SkillEditorPreview::OnSkillBtnClick>(this);
+  }
+  m_button->SetActive(m_skillDispId > 0);
+  m_button->Find("Text")->Get<Text>()->SetText(std::to_string(m_skillDispId));
+}
+
+void SkillEditorPreview::OnSkillBtnClick() const {
+  const uint32_t skill = SkillConfigMgr::Instance().GetSkillIdByDispIdForEditor(m_skillDispId);
+  if (skill == 0) return VqLogger::Error("Cant find skillId by SkillDispId[{0}]", m_skillDispId);
+  if (!m_casterActor) return VqLogger::Error("find caster gameobject failed, restart skill preview");
+  auto* preview = m_casterActor->GetCmpt<BattleCore::HeroSkillPreviewCtrl>();
+  if (preview) preview->DoSkill(skill, m_skillDispId, {});
+}
+
+void EditorTouchView::OnCreate() { m_go->Get<EventTrigger>()->Drag.Add<&EditorTouchView::OnDrag>(this); }
+
+void InGame_skill_preview() {
+  AddSystem<SkillEditorCameraMgr>();
+  RegisterComponent<SkillPreviewBehaviour>();
+  RegisterComponent<MainLightData>();
+}
