@@ -379,6 +379,7 @@ TEST_F(BattleFlow, AStickLetsTheHeroWalkWhereHeMay) {
   root->Add<Camera>();
   root->EnterScene();
   sys.Camera().Init(root);
+  UISys::Instance().WorldCamera = sys.Camera().GetCamera();
   InPutSys& input = InPutSys::Instance();
   input.MoveCtrlUI = Delegate<bool(Vec2&)>::Fn(root, [](Vec2& direction) {
     direction = {1, 0};
