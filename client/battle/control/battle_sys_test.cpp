@@ -45,6 +45,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/level.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 
