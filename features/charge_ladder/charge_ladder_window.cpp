@@ -1,9 +1,6 @@
 // The window of the charge rewards, and the button that leads there.
-#include <algorithm>
-
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
-#include "core/package/base_config_info.h"
 #include "features/charge_ladder/charge_ladder_ui.h"
 #include "game/charge_ladder/lucky_lei_chong_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
@@ -15,7 +12,7 @@
 #include "game/text/tips.h"
 #include "proto/cumulative.h"
 #include "proto/result.h"
-#include "ui/claim/claim_row.h"
+#include "ui/claim/charge_steps.h"
 #include "ui/look/animation_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/tabs/time_left.h"
@@ -29,56 +26,15 @@ namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
 const LuckyLeiChongDataMgr& Data() { return LuckyLeiChongDataMgr::Instance(); }
 
-// Some areas count in cents.
-float Shown(int32_t amount) {
-  return BaseConfigInfo::IsOtherAreaType() ? static_cast<float>(amount) / 100 : static_cast<float>(amount);
-}
-
-void Claim(int32_t amount) {
-  constexpr int32_t kOver = 20480001;
-  if (!ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) return ShowTip(kOver);
-  LuckyLeiChongNetMgr::Instance().SendGetAwardReq(kActivity, amount);
-}
 void GoToShop() {
   UISys::Mgr().CloseWindow("LuckyLeiChongUI");
   GameEvent::Get<IShopUI>().ShowQuickBuyUI();
-}
-
-void ShowStep(ClaimRow& row, const LuckyLeiChongDataMgr::Step& step) {
-  constexpr int32_t kCharge = 21108009, kClaim = 21190011;
-  const int32_t amount = step->CumuMoneyNum, charged = Data().GetCumuMoneyNum(kActivity);
-  ClaimData data{.Title = G::R(kCharge, Shown(amount)), .Rewards = step->BootyAwardList};
-  if (Data().GetGiftIsRwardByDangwei(kActivity, amount)) {
-    data.Is = ClaimData::Claimed;
-  } else if (charged >= amount) {
-    data.Is = ClaimData::CanClaim;
-    data.Button = G::R(kClaim);
-  } else {
-    data.Now = static_cast<float>(charged);
-    data.Needed = static_cast<float>(amount);
-  }
-  row.OnClaim = Delegate<void()>::Fn(&row, [amount] { Claim(amount); });
-  row.OnGo = Delegate<void()>::Fn(&row, &GoToShop);
-  row.Show(data);
-}
-
-// The first step that can be claimed, else the next one to reach; the one before it is seen, too.
-int32_t FirstSeen(const List<LuckyLeiChongDataMgr::Step>& steps) {
-  const auto canClaim =
-      std::find_if(steps.begin(), steps.end(), [](const auto& step) { return Data().CanClaim(kActivity, *step); });
-  const auto active =
-      canClaim != steps.end() ? canClaim : std::find_if(steps.begin(), steps.end(), [](const auto& step) {
-        return Data().GetCumuMoneyNum(kActivity) < step->CumuMoneyNum;
-      });
-  return active == steps.end() ? 0 : std::max(static_cast<int32_t>(active - steps.begin()) - 1, 0);
 }
 }  // namespace
 
 struct LuckyLeiChongUI : Bound<LuckyLeiChongUI, LuckyLeiChongUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  void BindMemberProperty() override {
-    m_steps = CreateWidget<UILoopListViewWidget<ClaimRow>>(m_scrollReward->GetNode());
-  }
+  void BindMemberProperty() override { m_steps = CreateWidget<ChargeList>(m_scrollReward->GetNode()); }
   void RegisterEvent() override { AddUIEvent<&LuckyLeiChongUI::RefreshUI>(ILuckyLeiChongUI_Event::OnUpdateData); }
   void OnCreate() override;
   void OnClickCloseBtn() { Close(); }
@@ -86,7 +42,7 @@ struct LuckyLeiChongUI : Bound<LuckyLeiChongUI, LuckyLeiChongUIView, UIWindow> {
  private:
   void RefreshUI();
 
-  Handle<UILoopListViewWidget<ClaimRow>> m_steps;
+  Handle<ChargeList> m_steps;
   AnimationHelper m_animationHelper;
 };
 
@@ -103,11 +59,10 @@ void LuckyLeiChongUI::OnCreate() {
 }
 void LuckyLeiChongUI::RefreshUI() {
   constexpr int32_t kCharged = 20360084;
-  m_textLeichongCnt->SetText(G::R(kCharged, Shown(Data().GetCumuMoneyNum(kActivity))));
-  const auto steps = Data().GetCumuKJActEntries(kActivity);
-  if (steps.empty()) return;
-  m_steps->ShowAll(steps, &ShowStep);
-  m_steps->LoopRectView->MovePanelToItemIndex(FirstSeen(steps));
+  m_textLeichongCnt->SetText(G::R(kCharged, ShownCharge(Data().GetCumuMoneyNum(kActivity))));
+  Charges charges = ChargesOf(kActivity);
+  charges.GoToShop = &GoToShop;
+  ShowCharges(*m_steps, charges);
 }
 
 void InGame_charge_ladder() {

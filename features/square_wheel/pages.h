@@ -3,7 +3,7 @@
 
 #include "features/square_wheel/square_wheel_ui.h"
 #include "ui/claim/box_bar.h"
-#include "ui/gift/gift_tile.h"
+#include "ui/gift/exchange_page.h"
 #include "ui/roulette/spin_buttons.h"
 #include "ui/roulette/spin_cells.h"
 #include "ui/tabs/child_page_base.h"
@@ -55,11 +55,7 @@ struct SquareTurnTablePage : Bound<SquareTurnTablePage, SquareTurnTablePageView,
   uint32_t m_audio1 = 0, m_audio2 = 0;  // the sea, and how it opens
 };
 
-struct SquareTurnTableCashPage : Bound<SquareTurnTableCashPage, SquareTurnTableCashPageView, ChildPageBase> {
-  void RegisterEvent() override;
+struct SquareTurnTableCashPage : ExchangePage {
+  SquareTurnTableCashPage();
   void OnCreate() override;
-
- private:
-  void Refresh();
-  std::vector<Handle<GiftTile>> m_itemList;
 };

@@ -1,27 +1,20 @@
 // The window of the square wheel with its shop, and the button that leads there.
-#include <algorithm>
-
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "features/square_wheel/pages.h"
 #include "features/square_wheel/square_turn_table_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
-#include "game/event/IADLogic.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/ISquareTurnTable.h"
 #include "game/event/game_event.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
-#include "game/shop/shop_data_mgr.h"
-#include "proto/chain_gift.h"
 #include "proto/square_turntable.h"
 #include "ui/currency/currency_display_block.h"
-#include "ui/gift/activity_goods.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/tabs/switch_page_mgr.h"
-#include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -36,25 +29,10 @@ const SquareTurnTableDataMgr& Wheel() { return SquareTurnTableDataMgr::Instance(
 
 // --- the shop
 
-void SquareTurnTableCashPage::RegisterEvent() {
-  AddUIEvent<&SquareTurnTableCashPage::Refresh>(IADLogic_Event::OnADDataChange);
-  AddUIEvent<&SquareTurnTableCashPage::Refresh>(IShopLogicEvent_Event::UpdateActivityShopCfg);
-  AddUIEvent<&SquareTurnTableCashPage::Refresh>(IShopLogicEvent_Event::UpdateActivityShopData);
-}
+SquareTurnTableCashPage::SquareTurnTableCashPage() : ExchangePage(kActivity, 21001043) {}
 void SquareTurnTableCashPage::OnCreate() {
-  constexpr int32_t kTimeLeft = 21001043, kOver = 21001028;
   if (Wheel().CfgData) m_textTitle->SetText(Wheel().CfgData->XianJunOpenCfgEntry->TabName2);
-  Refresh();
-  ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver);
-}
-void SquareTurnTableCashPage::Refresh() {
-  auto goods = ShopDataMgr::Instance().GetActivityShopCfg(static_cast<int32_t>(kActivity));
-  if (goods.empty()) return;
-  std::stable_sort(goods.begin(), goods.end(), [](auto& a, auto& b) { return a->SortNum < b->SortNum; });
-  AdjustIconNum(m_itemList, goods.Count(), m_tfContent, m_itemShop);
-  for (size_t i = 0; i < goods.size(); ++i) {
-    if (goods[i]->BootyAwardList->AwardItemCnt > 0) ShowGoods(*m_itemList[i], kActivity, *goods[i]);
-  }
+  ExchangePage::OnCreate();
 }
 
 // --- both together

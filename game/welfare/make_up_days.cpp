@@ -63,7 +63,7 @@ MakeUpDays GetMakeUpDays(ResDef::ActivityType activity) {
   if (data->BuQiLianChongAwardData && rules.Today >= rules.MakeUpDay) {
     constexpr uint32_t kDay = 86400;
     const auto length = static_cast<int32_t>((cfg.EndTime - cfg.OpenTime + kDay - 1) / kDay);
-    days.Left = length + 1 - rules.MakeUpDay;
+    days.Left = std::max(length + 1 - rules.MakeUpDay, 1);
   }
   return days;
 }

@@ -9,7 +9,8 @@
 void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over) {
   const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
   Countdown::Show(text, entry ? entry->EndTime : 0, [words, over](int32_t seconds) {
-    return seconds > 0 ? G::R(words, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))
-                       : G::R(over);
+    if (seconds <= 0) return G::R(over);
+    const std::string left = TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : ");
+    return words == 0 ? left : G::R(words, left);
   });
 }

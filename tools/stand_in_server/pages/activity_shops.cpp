@@ -7,7 +7,8 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kSoldOut = 21001245;
-constexpr int32_t kStars = 158, kSquareWheel = 126;  // activities
+constexpr int32_t kStars = 158, kSquareWheel = 126, kFestivalWheel = 152, kFashionWheel = 188, kCobrand = 200;
+constexpr int32_t kActivities[] = {kStars, kSquareWheel, kFestivalWheel, kFashionWheel, kCobrand};
 constexpr uint32_t kStarlight = 3812, kStones = 15;  // an item, a currency
 
 struct Goods {
@@ -30,6 +31,21 @@ constexpr Goods kGoods[] = {
     {kSquareWheel, 4, 3003, 2, kStones, 6, 10, true},
     {kSquareWheel, 5, 3004, 1, kStones, 4, 10, true},
     {kSquareWheel, 6, 3001, 5, kStones, 1, 20, true},
+    {kFestivalWheel, 1, 3001, 5, kStones, 0, 1, true},  // for nothing
+    {kFestivalWheel, 2, 3909, 1, kStones, 40, 1, true},
+    {kFestivalWheel, 3, 3802, 1, kStones, 10, 10, true},
+    {kFestivalWheel, 4, 3003, 2, kStones, 6, 10, true},
+    {kFestivalWheel, 5, 3002, 5, kStones, 1, 20, true},
+    {kFashionWheel, 1, 3001, 5, kStones, 0, 1, true},  // for nothing
+    {kFashionWheel, 2, 3908, 1, kStones, 40, 1, true},
+    {kFashionWheel, 3, 3802, 1, kStones, 10, 10, true},
+    {kFashionWheel, 4, 3003, 2, kStones, 6, 10, true},
+    {kFashionWheel, 5, 3002, 5, kStones, 1, 20, true},
+    {kCobrand, 1, 3001, 5, kStones, 0, 1, true},  // for nothing
+    {kCobrand, 2, 3907, 1, kStones, 40, 1, true},
+    {kCobrand, 3, 3802, 1, kStones, 10, 10, true},
+    {kCobrand, 4, 3003, 2, kStones, 6, 10, true},
+    {kCobrand, 5, 3002, 5, kStones, 1, 20, true},
 };
 
 class ActivityShops {
@@ -37,7 +53,7 @@ class ActivityShops {
   explicit ActivityShops(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    for (int32_t activity : {kStars, kSquareWheel}) {
+    for (int32_t activity : kActivities) {
       stand_in::Tell<net::CSNotifyActivityShopCfg>(m_server, [activity](auto& told) {
         told.ActivityType = activity;
         for (const Goods& goods : kGoods) {

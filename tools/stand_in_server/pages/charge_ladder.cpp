@@ -1,5 +1,5 @@
-// Rewards for all that players charge while the activity is open: the line "openact 187 7" opens it. The line
-// "charge 30" counts here, too.
+// Rewards for all that players charge while an activity is open: the line "openact 187 7" opens the usual one. The
+// line "charge 30" counts here, too.
 #include <algorithm>
 
 #include "proto/cumulative.h"
@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 187, kFunction = 656;
+constexpr uint32_t kActivities[] = {187, 194}, kFunction = 656;
 
 struct Step {
   int32_t Amount;
@@ -23,36 +23,38 @@ class Ladder {
   explicit Ladder(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [](auto& told) {
-      told.ActivityType = kActivity;
-      for (const Step& step : kSteps) {
-        net::CSCumuKJActEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
-        entry.CumuMoneyNum = step.Amount;
-        Fill(*entry.BootyAwardList, step);
-      }
-    });
-    Tell();
+    for (uint32_t activity : kActivities) {
+      stand_in::Tell<net::CSNotifyNewCumuKJCfg>(m_server, [=](auto& told) {
+        told.ActivityType = activity;
+        for (const Step& step : kSteps) {
+          net::CSCumuKJActEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+          entry.CumuMoneyNum = step.Amount;
+          Fill(*entry.BootyAwardList, step);
+        }
+      });
+      Tell(activity);
+    }
   }
   void Paid(int32_t price) {
     Mine().Charged += price;
-    Tell();
+    for (uint32_t activity : kActivities) Tell(activity);
   }
-  uint32_t Claim(int32_t amount) {
+  uint32_t Claim(uint32_t activity, int32_t amount) {
     const auto step = std::ranges::find(kSteps, amount, &Step::Amount);
-    Require(step != std::end(kSteps), "there is no such step");
+    Require(std::ranges::count(kActivities, activity) == 1 && step != std::end(kSteps), "there is no such step");
     if (Mine().Charged < amount) return kNothingDue;
-    if (!Mine().Claimed.insert(amount).second) return kTakenAlready;
+    if (!Mine().Claimed[activity].insert(amount).second) return kTakenAlready;
     net::CSBootyAwardList rewards;
     Fill(rewards, *step);
     GiveRewards(m_server, rewards);
-    Tell();
+    Tell(activity);
     return 0;
   }
 
  private:
   struct Player {
     int32_t Charged = 0;
-    std::set<int32_t> Claimed{};
+    std::map<uint32_t, std::set<int32_t>> Claimed{};  // by activity
   };
   Player& Mine() { return m_players[m_server.Asking()]; }
   static void Fill(net::CSBootyAwardList& rewards, const Step& step) {
@@ -60,11 +62,11 @@ class Ladder {
     AddReward(rewards, kDiamonds, 0, step.Diamonds);
     AddReward(rewards, kItem, step.Item, step.Items);
   }
-  void Tell() {
-    stand_in::Tell<net::CSNotifyNewCumuKJData>(m_server, [this](auto& told) {
-      told.ActivityType = kActivity;
+  void Tell(uint32_t activity) {
+    stand_in::Tell<net::CSNotifyNewCumuKJData>(m_server, [=, this](auto& told) {
+      told.ActivityType = activity;
       told.CumuMoneyNum = Mine().Charged;
-      for (int32_t amount : Mine().Claimed)
+      for (int32_t amount : Mine().Claimed[activity])
         told.RecordList[static_cast<size_t>(told.RecordCnt++)]->CumuMoney = amount;
     });
   }
@@ -82,7 +84,7 @@ void Page_charge_ladder(GameServer& server) {
   Answer<net::CSGetNewCumuKJAwardReq, net::CSGetNewCumuKJAwardRes>(
       server, [ladder](const auto& asked, auto& reply) {
         reply.ActivityType = asked.ActivityType;
-        reply.Result->Ret = static_cast<int32_t>(ladder->Claim(asked.CumuMoney));
+        reply.Result->Ret = static_cast<int32_t>(ladder->Claim(asked.ActivityType, asked.CumuMoney));
       });
 }
 

@@ -30,9 +30,12 @@ struct Spender {
   struct First {
     uint32_t Paid = 0, Claimed = 0, LastClaim = 0;
   };
-  std::map<uint32_t, First> Firsts{};                        // by tier
-  std::map<int32_t, std::pair<int32_t, uint32_t>> MakeUp{};  // money and when, by day
-  std::set<int32_t> MadeUp{};
+  std::map<uint32_t, First> Firsts{};  // by tier
+  struct MakeUp {
+    std::map<int32_t, std::pair<int32_t, uint32_t>> Charged{};  // money and when, by day
+    std::set<int32_t> Claimed{};
+  };
+  std::map<uint32_t, MakeUp> MadeUp{};  // by activity
 };
 
 class Rewards {
@@ -43,7 +46,7 @@ class Rewards {
     TellDays();
     TellFirsts();
     TellFirstState();
-    TellMakeUp();
+    for (uint32_t activity : kMakeUpActivities) TellMakeUp(activity);
   }
 
   void Paid(int32_t money) {
@@ -53,13 +56,15 @@ class Rewards {
     for (uint32_t tier : {2u, 3u}) {
       if (mine.Total >= static_cast<int32_t>(NeededFor(tier))) Unlock(tier);
     }
-    auto& [charged, when] = mine.MakeUp[FirstOpenDay()];
-    charged += money;
-    when = m_server.Now();
+    for (uint32_t activity : kMakeUpActivities) {
+      auto& [charged, when] = mine.MadeUp[activity].Charged[FirstOpenDay(activity)];
+      charged += money;
+      when = m_server.Now();
+    }
     TellTotals();
     TellDayState();
     TellFirstState();
-    TellMakeUpState();
+    for (uint32_t activity : kMakeUpActivities) TellMakeUpState(activity);
   }
   void Spent(uint32_t currency, uint32_t amount) {
     if (currency != kDiamonds || amount == 0) return;
@@ -168,26 +173,29 @@ class Rewards {
 
   // --- days that can be made up for
 
-  uint32_t ClaimMadeUp(int32_t day, net::CSBootyAwardList& rewards) {
-    if (Mine().MakeUp[day].first < kMakeUpMoney) return kNothingDue;
-    if (!Mine().MadeUp.insert(day).second) return kTakenAlready;
+  uint32_t ClaimMadeUp(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
+    Require(std::ranges::count(kMakeUpActivities, activity) == 1, "there are no such days");
+    Spender::MakeUp& mine = Mine().MadeUp[activity];
+    if (mine.Charged[day].first < kMakeUpMoney) return kNothingDue;
+    if (!mine.Claimed.insert(day).second) return kTakenAlready;
     FillDay(rewards, 300);
     GiveRewards(m_server, rewards);
-    TellMakeUpState();
+    TellMakeUpState(activity);
     return 0;
   }
 
  private:
-  static constexpr uint32_t kMakeUpActivity = 35;
+  // Beside new plants; in celebrations, festivals and co-branded events.
+  static constexpr uint32_t kMakeUpActivities[] = {35, 162, 183, 195};
   static constexpr int32_t kMakeUpMoney = 6;
 
   Spender& Mine() { return m_spenders[m_server.Asking()]; }
   int32_t Today() {
     return static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - GameServer::DayOf(m_begin)) + 1;
   }
-  int32_t FirstOpenDay() {
+  int32_t FirstOpenDay(uint32_t activity) {
     int32_t day = 1;
-    while (day < Today() && Mine().MakeUp[day].first >= kMakeUpMoney) ++day;
+    while (day < Today() && Mine().MadeUp[activity].Charged[day].first >= kMakeUpMoney) ++day;
     return day;
   }
   int32_t DaysWith(int32_t tier) {
@@ -297,9 +305,9 @@ class Rewards {
     });
   }
 
-  void TellMakeUp() {
+  void TellMakeUp(uint32_t activity) {
     stand_in::Tell<net::CSNotifyBuQiLianXuKJActCfg>(m_server, [&](auto& told) {
-      told.ActivityType = kMakeUpActivity;
+      told.ActivityType = activity;
       told.OpenTime = m_begin;
       told.EndTime = m_begin + kChargeDays * 86400;
       for (int32_t day = 1; day <= kChargeDays; ++day) {
@@ -312,18 +320,18 @@ class Rewards {
       }
     });
     stand_in::Tell<net::CSNotifyLianXuKJParamCfg>(m_server, [&](auto& told) {
-      told.ActivityType = kMakeUpActivity;
+      told.ActivityType = activity;
       told.CfgCnt = 1;
-      told.LianXuKJParamCfgList[0]->ActivityType = kMakeUpActivity;
+      told.LianXuKJParamCfgList[0]->ActivityType = activity;
       told.LianXuKJParamCfgList[0]->FuncID = 1;
       told.LianXuKJParamCfgList[0]->FuncVal = 5;
     });
-    TellMakeUpState();
+    TellMakeUpState(activity);
   }
-  void TellMakeUpState() {
+  void TellMakeUpState(uint32_t activity) {
     stand_in::Tell<net::CSNotifyBuQiLianXuKJActData>(m_server, [&](auto& told) {
-      told.ActivityType = kMakeUpActivity;
-      for (const auto& [day, charged] : Mine().MakeUp) {
+      told.ActivityType = activity;
+      for (const auto& [day, charged] : Mine().MadeUp[activity].Charged) {
         net::CSBuQiDailyKJRecordEntry& record =
             *told.DailyKJRecordList[static_cast<size_t>(told.DailyKJRecordCnt++)];
         record.Day = day;
@@ -332,8 +340,8 @@ class Rewards {
       }
     });
     stand_in::Tell<net::CSNotifyBQLianXuKJAwardData>(m_server, [&](auto& told) {
-      told.ActivityType = kMakeUpActivity;
-      for (int32_t day : Mine().MadeUp) {
+      told.ActivityType = activity;
+      for (int32_t day : Mine().MadeUp[activity].Claimed) {
         auto& record = *told.DailyKJAwardRecordList[static_cast<size_t>(told.DailyAwardRecordCnt++)];
         record.Day = day;
         record.RMBDangWei = kMakeUpMoney;
@@ -389,7 +397,8 @@ void Page_charge_rewards(GameServer& server) {
   });
   Answer<net::CSBuQiLianXuKJAwardReq, net::CSBuQiLianXuKJAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.ActivityType = asked.ActivityType;
-    reply.Result->Ret = static_cast<int32_t>(rewards->ClaimMadeUp(asked.Day, *reply.BootyAwardList));
+    reply.Result->Ret =
+        static_cast<int32_t>(rewards->ClaimMadeUp(asked.ActivityType, asked.Day, *reply.BootyAwardList));
   });
 }
 

@@ -1,5 +1,5 @@
-// Sign-ins: every day, in cycles of seven, during a festival ("openact 5 7"), and on a new player's first days. A
-// newcomer has been away for two days of his cycle, and has signed on two other days.
+// Sign-ins: every day, in cycles of seven, during a festival ("openact 5 7"), and on a player's first days, also
+// in celebrations. A newcomer has been away for two days of his cycle, and has signed on two other days.
 #include "proto/daily_sign.h"
 #include "proto/limited_gift.h"
 #include "proto/login_activity.h"
@@ -11,7 +11,8 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDaily = 10, kCycle = 115, kNewPlayers = 56;  // activities
+constexpr uint32_t kDaily = 10, kCycle = 115;      // activities
+constexpr uint32_t kFirstDays[] = {56, 153, 192};  // of new players, of a celebration, of a co-branded event
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
 constexpr int32_t kTotals[] = {3, 7, 14, 28};
@@ -23,7 +24,8 @@ struct Player {
   uint32_t FirstDay = 0;
   int32_t Signed = 2;  // days of the month
   uint32_t LastDay = 0, LastAgain = 0;
-  std::set<int32_t> Totals{}, Cycle{}, Festival{}, New{};
+  std::set<int32_t> Totals{}, Cycle{}, Festival{};
+  std::map<uint32_t, std::set<int32_t>> New{};  // by activity
   uint32_t PrivilegeEnd = 0;
 };
 
@@ -63,14 +65,14 @@ class SignIns {
     if (Mine().FirstDay == 0) Mine().FirstDay = Day();
     TellCycleConfig();
     TellFestivalConfig();
-    TellNewConfig();
+    for (uint32_t activity : kFirstDays) TellNewConfig(activity);
     TellStates();
   }
   void TellStates() {
     TellDaily();
     TellCycle();
     TellFestival();
-    TellNew();
+    for (uint32_t activity : kFirstDays) TellNew(activity);
   }
   void NewDay() {
     for (const auto& [uin, player] : m_players) m_server.ServeAs(uin, [this] { TellStates(); });
@@ -128,12 +130,13 @@ class SignIns {
     FillFestival(rewards, day);
     return Give(rewards, [this] { TellFestival(); });
   }
-  uint32_t SignNew(int32_t day, net::CSBootyAwardList& rewards) {
+  uint32_t SignNew(uint32_t activity, int32_t day, net::CSBootyAwardList& rewards) {
+    Require(std::ranges::count(kFirstDays, activity) == 1, "these days are claimed all at once");
     Require(day >= 1 && day <= kNewDays, "there is no such day");
     if (day > Today()) return kNotYet;
-    if (!Mine().New.insert(day).second) return kTakenAlready;
+    if (!Mine().New[activity].insert(day).second) return kTakenAlready;
     FillNew(rewards, day);
-    return Give(rewards, [this] { TellNew(); });
+    return Give(rewards, [=, this] { TellNew(activity); });
   }
 
  private:
@@ -231,25 +234,25 @@ class SignIns {
     });
   }
 
-  void TellNewConfig() {
-    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [](auto& told) {
-      told.ActivityType = kNewPlayers;
+  void TellNewConfig(uint32_t activity) {
+    stand_in::Tell<net::CSNotifyLoginActCfg>(m_server, [=](auto& told) {
+      told.ActivityType = activity;
       for (int32_t day = 1; day <= kNewDays; ++day) {
         net::CSLoginActCfgEntry& entry = *told.LoginActList[static_cast<size_t>(told.LoginActCnt++)];
-        entry.ActivityType = kNewPlayers;
+        entry.ActivityType = activity;
         entry.LoginDay = day;
         FillNew(*entry.LoginBootyList, day);
       }
     });
   }
-  void TellNew() {
+  void TellNew(uint32_t activity) {
     constexpr uint8_t kNone = 0, kCanTake = 2, kTaken = 3;
-    stand_in::Tell<net::CSNotifyLoginActData>(m_server, [this](auto& told) {
-      told.ActivityType = kNewPlayers;
+    stand_in::Tell<net::CSNotifyLoginActData>(m_server, [=, this](auto& told) {
+      told.ActivityType = activity;
       for (int32_t day = 1; day <= kNewDays; ++day) {
         net::CSLoginActEntry& entry = *told.LoginActList[told.LoginActCnt++];
         entry.LoginDay = day;
-        entry.LoginStatus = Mine().New.contains(day) ? kTaken : day <= Today() ? kCanTake : kNone;
+        entry.LoginStatus = Mine().New[activity].contains(day) ? kTaken : day <= Today() ? kCanTake : kNone;
       }
     });
   }
@@ -312,8 +315,7 @@ void Page_sign_in(GameServer& server) {
         reply.Result->Ret = ret(days->SignFestival(asked.SignDay, *reply.BootyAwardList));
       });
   Answer<net::CSLoginActSignReq, net::CSLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
-    Require(asked.ActivityType == kNewPlayers, "these days are claimed all at once");
-    reply.Result->Ret = ret(days->SignNew(asked.LoginDay, *reply.BootyAwardList));
+    reply.Result->Ret = ret(days->SignNew(asked.ActivityType, asked.LoginDay, *reply.BootyAwardList));
   });
 }
 

@@ -1,0 +1,35 @@
+// Rewards for all that the player charges while an activity is open, step by step:
+//
+//   m_steps = CreateWidget<ChargeList>(m_scrollReward->GetNode());
+//   ShowCharges(*m_steps, ChargesOf(ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG));
+#pragma once
+
+#include <functional>
+
+#include "base/list.h"
+#include "ui/claim/claim_row.h"
+
+namespace ResDef {
+enum class ActivityType : int32_t;
+}
+
+using ChargeList = UILoopListViewWidget<ClaimRow>;
+
+struct ChargeStep {
+  int32_t Amount = 0;  // that reaches it, and by which it is known
+  Ref<net::CSBootyAwardList> Rewards{};
+  bool IsClaimed = false;
+};
+struct Charges {
+  List<ChargeStep> Steps{};
+  int32_t Charged = 0;
+  std::function<void(int32_t amount)> Claim{};
+  std::function<void()> GoToShop{};  // none: steps that aren't reached have no button
+  bool LeadsAhead = true;            // with nothing to claim the list shows the next step; else the first one
+};
+// Those that LuckyLeiChongDataMgr knows. Nothing is claimed any more when the activity is over.
+Charges ChargesOf(ResDef::ActivityType activity);
+void ShowCharges(ChargeList& list, const Charges& charges);
+
+// Some areas count in cents.
+float ShownCharge(int32_t amount);

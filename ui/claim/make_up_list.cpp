@@ -1,0 +1,52 @@
+#include "ui/claim/make_up_list.h"
+
+#include <algorithm>
+
+#include "base/format.h"
+#include "core/language/localization_manager.h"
+#include "game/text/text_config_mgr.h"
+#include "game/welfare/welfare_net_mgr.h"
+#include "proto/make_up_recharge.h"
+
+namespace {
+ClaimData::State StateOf(const MakeUpDay& day) {
+  switch (day.Is) {
+    case MakeUpDay::CanClaim: return ClaimData::CanClaim;
+    case MakeUpDay::Open: return ClaimData::Open;
+    case MakeUpDay::Locked: return ClaimData::Locked;
+    case MakeUpDay::Claimed: return ClaimData::Claimed;
+  }
+  return ClaimData::Open;
+}
+// The server counts in cents where prices are translated.
+int32_t Money(int32_t amount) { return LocalizationManager::Instance().NeedTranslate() ? amount / 100 : amount; }
+
+void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity, void (*goToShop)()) {
+  constexpr int32_t kTomorrow = 20010163, kCharge = 20260005;
+  const int32_t needed = day.Entry->RMBDangWei;
+  ClaimData data{.Is = StateOf(day), .Title = day.Entry->DangweiDesc, .Rewards = day.Entry->BootyAwardList};
+  data.Button = day.Is == MakeUpDay::Open ? G::R(kCharge) : "";
+  data.Why = G::R(kTomorrow);
+  if (day.Is != MakeUpDay::Claimed) {
+    data.Now = static_cast<float>(std::min(day.Charged, needed));
+    data.Needed = static_cast<float>(needed);
+    data.Progress = Format("{0}/{1}", Money(std::min(day.Charged, needed)), Money(needed));
+  }
+  row.OnClaim = Delegate<void()>::Fn(&row, [activity, id = day.Entry->DayIdx] {
+    WelfareNetMgr::Instance().BuQiLianChongGetAwardReq(activity, id);
+  });
+  row.OnGo = Delegate<void()>::Fn(&row, goToShop);
+  row.Show(data);
+}
+}  // namespace
+
+void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)()) {
+  list.ShowAll(std::move(days), [activity, goToShop](ClaimRow& row, const MakeUpDay& day) {
+    ShowDay(row, day, activity, goToShop);
+  });
+}
+void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text) {
+  constexpr int32_t kCanMakeUp = 20700003;
+  foot->SetActive(days.Left > 0);
+  text->SetText(G::R(kCanMakeUp, days.Left, Money(days.Today)));
+}

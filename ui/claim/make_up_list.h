@@ -1,0 +1,16 @@
+// Days on which the player charges so much, and can make up for those that he has missed, as rows:
+//
+//   m_days = CreateWidget<MakeUpList>(m_scrollReward->GetNode());
+//   MakeUpDays days = GetMakeUpDays(kActivity);              game/welfare/make_up_days.h
+//   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
+//   ShowMakeUpDays(*m_days, kActivity, days.Days, &GoToShop);
+#pragma once
+
+#include "game/welfare/make_up_days.h"
+#include "ui/claim/claim_row.h"
+
+using MakeUpList = UILoopListViewWidget<ClaimRow>;
+
+void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)());
+// How many days can be made up for, and what that takes; hidden until they can.
+void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text);

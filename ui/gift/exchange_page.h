@@ -1,0 +1,26 @@
+// The shop of an activity as a page, for what its draws and tasks bring beside. Each is a class with a layout that
+// copies this one's (widget SquareTurnTableCashPage : ExchangePage):
+//
+//   struct SquareTurnTableCashPage : ExchangePage {
+//     SquareTurnTableCashPage() : ExchangePage(ActivityType::ACTIVITY_TYPE_XIANJUN_ACT, 21001043) {}
+//   };
+#pragma once
+
+#include "ui/gift/gift_tile.h"
+#include "ui/tabs/child_page_base.h"
+
+struct ExchangePage : Bound<ExchangePage, ExchangePageView, ChildPageBase> {
+  // With 0 the time that is left stands alone.
+  ExchangePage(ResDef::ActivityType activity, int32_t timeText) : m_activity(activity), m_timeText(timeText) {}
+  void RegisterEvent() override;
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+
+  const ResDef::ActivityType m_activity;
+  const int32_t m_timeText;
+  std::vector<Handle<GiftTile>> m_tiles;
+};
+// It sells something for nothing that the player hasn't taken yet.
+bool HasFreeGoods(ResDef::ActivityType activity);
