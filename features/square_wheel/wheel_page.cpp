@@ -115,12 +115,10 @@ void SquareTurnTablePage::RefreshButtons() {
                    .FreeAt = Wheel().FreeAt()});
 }
 
-// The strip shows the last box that can be taken.
 void SquareTurnTablePage::RefreshProgress() {
   const auto boxes = Entries(Wheel().CfgData->CumuBootyCfgList, Wheel().CfgData->CumuBootyCfgCnt);
   const uint32_t turns = Wheel().Data->TotalTurnCnt;
   std::vector<BoxBar::Box> shown;
-  int32_t last = 0;
   for (const auto& box : boxes) {
     const bool isReached = turns >= box->CumuCnt, isTaken = Wheel().IsGotReward(box->CumuCnt);
     shown.push_back({.Needed = static_cast<int32_t>(box->CumuCnt),
@@ -128,9 +126,8 @@ void SquareTurnTablePage::RefreshProgress() {
                            : isReached ? BoxBar::CanClaim
                                        : BoxBar::Ahead,
                      .Rewards = box->BootyList});
-    if (isReached && !isTaken) last = static_cast<int32_t>(shown.size());
   }
-  m_boxes->Show(static_cast<int32_t>(turns), std::move(shown), last);
+  m_boxes->Show(static_cast<int32_t>(turns), std::move(shown));
 }
 
 // --- a turn

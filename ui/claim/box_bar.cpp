@@ -65,6 +65,12 @@ void BoxStrip::BindMemberProperty() {
   m_bar = CreateWidget<BoxBar>(m_itemBar);
   m_bar->OnClaim = Delegate<void(int32_t)>::Fn(this, [this](int32_t place) { OnClaim(place); });
 }
+void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes) {
+  const auto last =
+      std::find_if(boxes.rbegin(), boxes.rend(), [](auto& box) { return box.Is == BoxBar::CanClaim; });
+  const auto passed = static_cast<int32_t>(boxes.rend() - last);
+  Show(value, std::move(boxes), passed);
+}
 void BoxStrip::Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed) {
   constexpr int32_t kSeen = 4;
   constexpr float kBeforeFirst = 0.18f, kAfterLast = 0.06f, kForEachMore = 130.6f;

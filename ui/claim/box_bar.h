@@ -49,7 +49,9 @@ struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
   void BindMemberProperty() override;
 
   Delegate<void(int32_t place)> OnClaim;
-  // So many boxes have gone by: the strip moves on to those that follow.
+  // The strip moves on to the last box that can be claimed.
+  void Show(int32_t value, std::vector<BoxBar::Box> boxes);
+  // So many boxes have gone by: it moves on to those that follow.
   void Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed);
 
  private:

@@ -65,6 +65,12 @@ TEST(SpinSteps, EndOnTheCellThatWasHit) {
   EXPECT_EQ(laps.back().Cell, 4);
   EXPECT_FLOAT_EQ(seconds(laps), 28 * 0.075f);
 
+  const List<SpinStep> jumps = RandomLaps(5, 1);
+  EXPECT_EQ(jumps.Count(), 12);
+  EXPECT_EQ(jumps.back().Cell, 1);
+  EXPECT_FLOAT_EQ(seconds(jumps), 11 * 0.25f);
+  for (size_t i = 1; i + 1 < jumps.size(); ++i) EXPECT_NE(jumps[i].Cell, jumps[i - 1].Cell);
+
   const List<SpinStep> floor = FloorLaps(8, 3, 5);
   ASSERT_EQ(floor.Count(), 5 + 8 + 8 + 6);
   EXPECT_FLOAT_EQ(floor[11].Wait, 0.02f);
@@ -73,7 +79,8 @@ TEST(SpinSteps, EndOnTheCellThatWasHit) {
   EXPECT_EQ(floor.back().Cell, 5);
   EXPECT_FLOAT_EQ(floor.back().Wait, 0.12f);
 
-  for (const auto& nothing : {SlowingRing(0, 0, 0), EvenLaps(0, 3), FloorLaps(8, 0, 8), FloorLaps(0, 0, 0)}) {
+  for (const auto& nothing :
+       {SlowingRing(0, 0, 0), EvenLaps(0, 3), RandomLaps(0, 3), FloorLaps(8, 0, 8), FloorLaps(0, 0, 0)}) {
     EXPECT_TRUE(nothing.empty());
   }
 }

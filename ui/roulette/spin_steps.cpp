@@ -1,5 +1,7 @@
 #include "ui/roulette/spin_steps.h"
 
+#include <random>
+
 #include "ui/roulette/roulette_ui_helper.h"
 
 List<SpinStep> SlowingRing(int32_t cells, int32_t from, int32_t to) {
@@ -12,6 +14,16 @@ List<SpinStep> EvenLaps(int32_t cells, int32_t to, float seconds) {
   if (cells < 1) return steps;
   for (int32_t i = 0; i < kLaps * cells + to; ++i) steps.push_back({i % cells, seconds});
   steps.push_back({to, 0});
+  return steps;
+}
+
+List<SpinStep> RandomLaps(int32_t cells, int32_t to, float seconds) {
+  static std::mt19937 random{std::random_device{}()};
+  List<SpinStep> steps = EvenLaps(cells, to, seconds);
+  for (size_t i = 1; i + 1 < steps.size() && cells > 1; ++i) {
+    const int32_t on = std::uniform_int_distribution<int32_t>(1, cells - 1)(random);
+    steps[i].Cell = (steps[i - 1].Cell + on) % cells;
+  }
   return steps;
 }
 
