@@ -28,8 +28,7 @@ void ChatUIController::ShowVoice() { Upcall<IUiUpcalls>().ShowWindow("ChatVoiceU
 void ChatUIController::CloseVoice() { Upcall<IUiUpcalls>().CloseWindow("ChatVoiceUI"); }
 
 void ChatUIController::CreatePrivateChatChannal(const ChatBaseData& peer) {
-  if (!CurPlayer()) return;
-  ChatSys::Instance().CreatePrivateChatChannal(peer);
+  if (!CurPlayer() || !ChatSys::Instance().CreatePrivateChatChannal(peer)) return;
   ChatShowData shown;
   shown.chatType = kPrivateChat;
   shown.roleID = peer.roleId;

@@ -1,6 +1,7 @@
 #include "game/chat/chat_data.h"
 
 #include "base/format.h"
+#include "base/text.h"
 #include "core/language/localization_manager.h"
 #include "core/routine/coroutine_mgr.h"
 #include "game/event/IChatUI.h"
@@ -96,7 +97,9 @@ std::string ChatData::ShownText() const {
 
 std::string ChatData::InOneLine() const {
   constexpr int32_t kVoice = 20070003;
-  const std::string name = WithoutTags(SetPlayerNameFormat(Speaker->RoleName, Speaker->WorldID));
+  // A name is no link and no emoji, whatever stands in it.
+  const std::string name =
+      SetPlayerNameFormat(Replace(WithoutTags(Speaker->RoleName), "[", "[\r"), Speaker->WorldID);
   if (IsFarmLink()) return G::R(21104003, name);
   if (IsSystemLine()) return ShownText();
   return Format("{0}：{1}", name, Message->Text.empty() ? G::R(kVoice) : ShownText());

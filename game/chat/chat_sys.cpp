@@ -98,10 +98,15 @@ ChatList ChatSys::GetPrivateChannalListData() const {
   return last;
 }
 
-void ChatSys::CreatePrivateChatChannal(const ChatBaseData& peer) {
+bool ChatSys::CreatePrivateChatChannal(const ChatBaseData& peer) {
   constexpr int32_t kIsBlocked = 20070016;
-  if (FriendMgr::Instance().IsBlack(peer.roleId)) return ShowTip(kIsBlocked);
-  if (!m_privateChatDic.Contains(peer.roleId)) m_privateChatDic[peer.roleId].push_back(MakeRef<ChatData>(peer));
+  const bool isBlocked = FriendMgr::Instance().IsBlack(peer.roleId);
+  if (isBlocked) {
+    ShowTip(kIsBlocked);
+  } else if (!m_privateChatDic.Contains(peer.roleId)) {
+    m_privateChatDic[peer.roleId].push_back(MakeRef<ChatData>(peer));
+  }
+  return !isBlocked;
 }
 
 void ChatSys::RemovePrivateChatChannal(uint64_t roleID) {

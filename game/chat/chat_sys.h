@@ -46,7 +46,8 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   // --- Conversations
   const ChatList& GetPrivateChatData(uint64_t roleId) const;
   ChatList GetPrivateChannalListData() const;  // the last message of each, newest first
-  void CreatePrivateChatChannal(const ChatBaseData& peer);
+  // False, after telling the player why, with somebody whom he has blocked.
+  bool CreatePrivateChatChannal(const ChatBaseData& peer);
   void RemovePrivateChatChannal(uint64_t roleID);
   void RequestSetReadChat(uint64_t roleID);
 

@@ -5,7 +5,6 @@
 #include "game/event/IChatUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
-#include "ui/look/ui_sprite_helper.h"
 #include "ui/style/festival_theme_change_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
@@ -45,9 +44,8 @@ void HomeChatInfoBlock::UpdateInfo() {
   const int32_t channel = m_newest->Channel();
   m_dimgType->SetSprite(TagOf(channel));
   m_textChannlType->SetText(ChannelName(channel));
-  m_dimgSex->SetActive(m_newest->IsPrivate());
-  UISpriteHelper::SetSprite(m_dimgSex, UICommonCfg::GetSexIcon(m_newest->Speaker->Sex));
-  m_richTextMsg->SetText(m_newest->InOneLine());
+  const std::string sex = UICommonCfg::GetRichIconName(UICommonCfg::GetSexIcon(m_newest->Speaker->Sex));
+  m_richTextMsg->SetText((m_newest->IsPrivate() ? sex : "") + m_newest->InOneLine());
 }
 
 // What somebody has said to the player alone blinks until he answers.
