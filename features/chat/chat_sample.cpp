@@ -1,7 +1,10 @@
 #include "core/service/upcalls.h"
+#include "features/after_battle/look_at_news.h"
 #include "game/chat/chat_data.h"
 #include "game/event/IChatUI.h"
 #include "game/event/game_event.h"
+#include "game/net/qex_util.h"
+#include "game/player/features.h"
 #include "program/window_samples.h"
 #include "proto/level.h"
 
@@ -76,8 +79,11 @@ static const WindowSample kRecruit("ChatUI/recruit", [](SamplePlayer& player) {
                }});
 });
 
+// All channels that a player can have without a team.
 static const WindowSample kLeague("ChatUI/league", [](SamplePlayer& player) {
-  return Show(player, Channel::CS_CHAT_LEAGUE,
+  for (const char* line : {"level 20", "league 1 3"}) QexUtil::ExcuteGM(line);
+  return player.Until([] { return Features().HasLeague(); }) && SeeWhatBattleBrought(player) &&
+         Show(player, Channel::CS_CHAT_LEAGUE,
               {[](auto& message) {
                  message.TextType = 2;
                  message.Text = "仙人掌先生";

@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "client/voice/vq_youme_im.h"
 #include "config/rows/chat.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/input.h"
 #include "engine/ui/scroll_view.h"
 #include "features/chat/chat_link.h"
 #include "features/chat/chat_ui_controller.h"
+#include "features/chat/chat_voice.h"
 #include "features/chat/chat_windows.h"
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
@@ -212,6 +214,57 @@ TEST_F(ChatTest, ConversationsEndWithTheNewestOneThatIsLeft) {
   Chat.RemovePrivateChatChannal(8);
   Open(kPrivateChat);
   EXPECT_FALSE(In("m_itemInput")->ActiveSelf()) << "nobody is there to write to";
+}
+
+// The service with which players record and hear voices.
+struct Voices : IYoumeIm {
+  Voices() { VqYoumeIm::RegistImp(this); }
+  ~Voices() override { VqYoumeIm::RegistImp(nullptr); }
+  bool IsDisableYouMeIm() override { return false; }
+  void Init(const std::string&, const YoumeInitCfg&) override {}
+  void Login() override {}
+  void Logout() override {}
+  void StartPlayAudio(const std::string& id, const std::string&) override { Played += id; }
+  void StopPlayAudio() override {}
+  bool StartAudioSpeech(bool) override { return false; }
+  bool StopAudioSpeech() override { return false; }
+  void CancleAudioMessage() override {}
+  void SetLoginCallback(Delegate<void()>) override {}
+  void SetPlayCompleteCallback(Delegate<void(bool)> callback) override { OnPlayed = callback; }
+  void SetStopAudioSpeechCallback(OnStopAudioSpeech callback) override { OnRecorded = callback; }
+  std::string Played;
+  Delegate<void(bool)> OnPlayed;
+  OnStopAudioSpeech OnRecorded;
+};
+
+TEST_F(ChatTest, VoicesArePlayedAndBecomeMessages) {
+  Voices service;
+  ChatVoiceMgr& voice = ChatVoiceMgr::Instance();
+  Hear(kWorld, 7, "hello", [](auto& message) {
+    message.VoiceTime = 3;
+    message.VoiceID = "a";
+  });
+  Open(kWorld);
+  const std::string row = "m_rectSheet/m_scrollChat/Content/ChatItem/m_dimgContent/m_goVoice/m_btnPlayVoice";
+  Pointer::Tap("ChatUI/m_rectContainer/" + row);
+  EXPECT_EQ(service.Played, "a");
+  service.OnPlayed(false);
+  EXPECT_TRUE(In(row + "/m_goRed")->ActiveSelf());
+
+  voice.Target = ChatMsgParam{.chatType = kPrivateChat, .toRoleId = 7};
+  voice.SetState(ChatVoiceState::Record);
+  EXPECT_TRUE(Mgr().GetUIWindowByType("ChatVoiceUI"));
+  service.OnRecorded(0, 12, "https://voice.example/12", 4, 100, "", "good night");
+  const auto sent = Server.Last<net::CSChatSpeakReq>();
+  EXPECT_EQ(sent->Text + sent->VoiceID + sent->VoiceUrl, "good night12https://voice.example/12");
+  EXPECT_EQ(sent->ToRoleID, 7u);
+  EXPECT_FALSE(Mgr().GetUIWindowByType("ChatVoiceUI"));
+
+  voice.Target = ChatMsgParam{.chatType = kWorld};
+  voice.SetState(ChatVoiceState::Record);
+  Run(31);  // nobody speaks so long
+  EXPECT_FALSE(Mgr().GetUIWindowByType("ChatVoiceUI"));
+  EXPECT_EQ(voice.State(), ChatVoiceState::Close);
 }
 
 TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
