@@ -1,13 +1,13 @@
 #!/usr/bin/env bash
 # Makes pictures of content/art from the drawings beside this script: drawings.sh ../art [NAME...]
-# What is white can be shown in any colour. Needs librsvg2-bin and pngquant.
+# What is white can be shown in any colour. Needs librsvg2-bin and pngquant, and the font of ../fonts for words.
 set -eu
 cd "$(dirname "$0")"
 out=$1; shift
 [ $# -gt 0 ] || set -- $(ls drawings | sed 's/\.svg$//')
 for name in "$@"; do
   case $name in
-    garden|field|night|shopwall|rays|glow|glint|shadow|fade|wheel|rune_circle) zoom=1 ;;  # large or soft
+    garden|field|night|shopwall|rays|glow|glint|shadow|fade|wheel|rune_circle|*_fest_bn) zoom=1 ;;  # large or soft
     *) zoom=2 ;;
   esac
   rsvg-convert -z $zoom "drawings/$name.svg" -o "$out/$name.png"

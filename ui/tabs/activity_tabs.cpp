@@ -6,12 +6,20 @@
 #include "game/func_open/func_open_cfg_mgr.h"
 
 static bool IsThere(const ActivityTab& tab) {
-  return tab.IsThere ? tab.IsThere() : IsOffered(tab.Function, tab.Activity);
+  if (tab.IsThere) return tab.IsThere();
+  return tab.Text != 0 ? ActivityDataMgr::Instance().IsActivtyOpen(tab.Activity)
+                       : IsOffered(tab.Function, tab.Activity);
 }
 
 void ActivityTabs::Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp, Unnamed unnamed) {
   for (const ActivityTab& tab : tabs) {
     if (!IsThere(tab)) continue;
+    if (tab.Text != 0) {
+      tab.Bind(*this, tab.Page, G::R(tab.Text));
+      CreateSingleTab<SwitchTabItem>(tab.Page, tabTemp);
+      m_tabs.push_back(tab);
+      continue;
+    }
     const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(tab.Function));
     if (!row && unnamed == Unnamed::EndTabs) break;
     if (!row) continue;

@@ -29,6 +29,7 @@ struct ActivityTab {
   void (*Bind)(SwitchPageMgr& pages, int32_t page, const std::string& name) = nullptr;
   bool (*IsThere)() = nullptr;  // where the two don't decide
   bool (*IsRed)() = nullptr;
+  int32_t Text = 0;  // names a tab without a function
 };
 
 template <class Page>

@@ -11,6 +11,7 @@ namespace {
 constexpr uint32_t kSoldOut = 21001070;
 constexpr uint32_t kOfADay = 117, kOfAWeek = 118, kOfAMonth = 119, kForNew = 43;  // activities
 constexpr uint32_t kStars = 159, kNewPlants = 34, kPeak = 89, kHunt = 168;
+constexpr uint32_t kFestival = 140;                            // opens with its festival
 constexpr uint32_t kGold = 2, kDiamonds = 3;                   // rewards and currencies
 constexpr uint32_t kRaces[] = {144, 147, 150, 156, 175, 178};  // rankings of a new server
 enum Pay : uint32_t { kCurrency = 1, kAdvert = 2, kMoney = 3 };
@@ -83,6 +84,11 @@ const std::vector<Tier>& Tiers() {
       {kPeak, 3, "登顶小包", kCurrency, kDiamonds, 60, 5, {{kPeakPoints, 0, 50}}, 8},
       {kPeak, 4, "登顶礼包", kMoney, 2021, 12, 2, {{kDiamonds, 0, 120}, {kPeakPoints, 0, 100}}, 6},
       {kPeak, 5, "登顶大礼包", kMoney, 2022, 30, 1, {{kDiamonds, 0, 300}, {kPeakPoints, 0, 300}}, 5},
+      {kFestival, 1, "节日问候", kCurrency, 0, 0, 1, {{kGold, 0, 500}, {kItem, 3835, 1}}},
+      {kFestival, 2, "节日惊喜", kAdvert, 0, 0, 2, {{kItem, 3836, 1}, {kItem, 3001, 5}}},
+      {kFestival, 3, "赏月小包", kCurrency, kDiamonds, 60, 3, {{kItem, 3837, 2}, {kItem, 3003, 3}}, 8},
+      {kFestival, 4, "团圆礼包", kMoney, 2025, 12, 2, {{kDiamonds, 0, 120}, {kItem, 3838, 3}}, 6},
+      {kFestival, 5, "节日大礼包", kMoney, 2026, 30, 1, {{kDiamonds, 0, 300}, {kItem, 3802, 5}}, 5},
       {kHunt, 1, "寻宝补给", kCurrency, 0, 0, 1, {{kItem, kShovel, 2}}},
       {kHunt, 2, "寻宝惊喜", kAdvert, 0, 0, 2, {{kItem, kShovel, 1}}},
       {kHunt, 3, "寻宝小包", kCurrency, kDiamonds, 80, 5, {{kItem, kShovel, 5}}, 8},
@@ -272,8 +278,8 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},    {29, kOfAWeek},  {30, kOfAMonth}, {45, kForNew},   {54, kStars},
-      {43, kNewPlants}, {44, kPeak},     {55, kHunt},     {48, kRaces[0]}, {49, kRaces[1]},
-      {50, kRaces[2]},  {52, kRaces[3]}, {56, kRaces[4]}, {57, kRaces[5]}};
+      {43, kNewPlants}, {44, kPeak},     {47, kFestival}, {55, kHunt},     {48, kRaces[0]},
+      {49, kRaces[1]},  {50, kRaces[2]}, {52, kRaces[3]}, {56, kRaces[4]}, {57, kRaces[5]}};
   for (const auto& entry : kAdverts) {
     server.ForAdvert[entry.first] = [gifts, activity = entry.second](auto&, auto& rewards) {
       gifts->GiveForAdvert(activity, rewards);
@@ -307,7 +313,7 @@ void Page_welfare(GameServer& server) {
   server.OpenActivity(kPackActivity, kSomeDays);
   for (uint32_t activity : Gifts::Activities()) {
     const bool isRace = std::find(std::begin(kRaces), std::end(kRaces), activity) != std::end(kRaces);
-    if (!isRace) server.OpenActivity(activity, kSomeDays);  // rankings open their own
+    if (!isRace && activity != kFestival) server.OpenActivity(activity, kSomeDays);  // rankings open their own
   }
 
   auto gifts = std::make_shared<Gifts>(server);

@@ -1,0 +1,135 @@
+// The pages of the festival's window.
+#pragma once
+
+#include "config/rows/effect.h"
+#include "features/festival/festival_ui.h"
+#include "features/passes/festival_pass_page.h"
+#include "game/event/IHolidayActUI.h"
+#include "ui/claim/box_bar.h"
+#include "ui/claim/coming_rows.h"
+#include "ui/gift/activity_gifts.h"
+#include "ui/look/animation_helper.h"
+
+namespace net {
+struct CSFestivalJiziCfgEntry;
+}  // namespace net
+
+using FestivalRows = UILoopListViewWidget<ClaimRow>;
+inline constexpr auto kComesIn = ResDef::AnimationHelperType::MissionDailyPage;
+
+// --- words
+
+struct WordRow : Bound<WordRow, WordRowView, UILoopItemWidget<WordRow>> {
+  using UIWindowBase::Show;
+  void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
+  void Show(const Ref<net::CSFestivalJiziCfgEntry>& exchange);
+  void OnClickGetBtn();
+
+ private:
+  void ShowWords();
+
+  Ref<net::CSFestivalJiziCfgEntry> m_exchange;
+  std::vector<Handle<RewardItem>> m_words;
+  Handle<RewardItem> m_reward;
+};
+
+struct HolidayCollectWordsUI : Bound<HolidayCollectWordsUI, HolidayCollectWordsUIView, ChildPageBase> {
+  void BindMemberProperty() override {
+    m_rows = CreateWidget<UILoopListViewWidget<WordRow>>(m_scrollRect->GetNode());
+  }
+  void RegisterEvent() override;
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+  void ShowLook();
+  Handle<UILoopListViewWidget<WordRow>> m_rows;
+  AnimationHelper m_comesIn;
+};
+
+// --- tasks
+
+struct HolidayTaskUI : Bound<HolidayTaskUI, HolidayTaskUIView, ChildPageBase> {
+  void BindMemberProperty() override;
+  void RegisterEvent() override { AddUIEvent<&HolidayTaskUI::Refresh>(IHolidayActUI_Event::UpdateTaskUI); }
+  void OnCreate() override { Refresh(); }
+
+ private:
+  void Refresh();
+  void ShowBoxes();
+  Handle<FestivalRows> m_rows;
+  Handle<BoxBar> m_boxes;
+  ComingRows m_comeIn{kComesIn};
+};
+
+// --- what was spent, charged, and on which days
+
+struct HolidayLimitConsumeUI : Bound<HolidayLimitConsumeUI, HolidayLimitConsumeUIView, ChildPageBase> {
+  void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode()); }
+  void RegisterEvent() override {
+    AddUIEvent<&HolidayLimitConsumeUI::Refresh>(IHolidayActUI_Event::UpdataLimitChargeData);
+  }
+  void OnCreate() override { Refresh(); }
+
+ private:
+  void Refresh();
+  Handle<FestivalRows> m_rows;
+  ComingRows m_comeIn{kComesIn};
+};
+
+struct HolidayTotalChargRMBGiftUI
+    : Bound<HolidayTotalChargRMBGiftUI, HolidayTotalChargRMBGiftUIView, ChildPageBase> {
+  void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode()); }
+  void RegisterEvent() override {
+    AddUIEvent<&HolidayTotalChargRMBGiftUI::Refresh>(IHolidayActUI_Event::UpdataTotalChargeData);
+  }
+  void OnCreate() override { Refresh(); }
+
+ private:
+  void Refresh();
+  Handle<FestivalRows> m_rows;
+  ComingRows m_comeIn{kComesIn};
+};
+
+struct HolidaySevenDayCharge : Bound<HolidaySevenDayCharge, HolidaySevenDayChargeView, ChildPageBase> {
+  void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollReward->GetNode()); }
+  void RegisterEvent() override;
+  void OnCreate() override { Refresh(); }
+
+ private:
+  void OnDays(uint32_t activity);
+  void Refresh();
+  Handle<FestivalRows> m_rows;
+};
+
+// --- gifts
+
+struct HolidayLevelLimitGiftUI : Bound<HolidayLevelLimitGiftUI, HolidayLevelLimitGiftUIView, ChildPageBase> {
+  void BindMemberProperty() override { m_gifts = CreateWidget<GiftList>(m_scrollReward->GetNode()); }
+  void RegisterEvent() override;
+  void OnCreate() override;
+
+ private:
+  void Refresh();
+  Handle<GiftList> m_gifts;
+  AnimationHelper m_comesIn;
+};
+
+// --- the pass
+
+struct HolidayFestivalZlUI : Bound<HolidayFestivalZlUI, HolidayFestivalZlUIView, FestivalPassPage> {
+  HolidayFestivalZlUI();
+  void OnClickLvBtn();
+
+ protected:
+  int32_t FirstSeen() const override;
+  void ShowTime() override {}  // the window does
+  void Dress(FestivalPassRow& row) const override;
+};
+
+// Rows of a new page come in one after another.
+template <class L>
+void LetComeIn(AnimationHelper& comesIn, const L& list) {
+  int32_t place = 0;
+  for (const auto& row : list.GetItemList()) comesIn.FadeAndScaleAnimation(kComesIn, row->m_go, place++);
+}

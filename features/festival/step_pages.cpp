@@ -1,0 +1,128 @@
+// Rewards for what the player spends and charges during the festival, in steps and on each day.
+#include <tuple>
+
+#include "config/rows/activity.h"
+#include "config/rows/player_level.h"
+#include "core/language/localization_manager.h"
+#include "features/festival/look.h"
+#include "features/festival/pages.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/IShopUI.h"
+#include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
+#include "game/festival/holiday_act_data_mgr.h"
+#include "game/festival/holiday_act_net_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "game/text/time_util.h"
+#include "game/text/tips.h"
+#include "proto/festival_recharge.h"
+#include "proto/result.h"
+#include "ui/claim/make_up_list.h"
+#include "ui/style/ui_common_cfg.h"
+
+using ResDef::ActivityType;
+
+namespace {
+constexpr int32_t kOver = 20480001, kOfNeeded = 21001133;
+constexpr auto kDays = ActivityType::ACTIVITY_TYPE_FESTIVAL_BUQI_LIANXU_KJ_ACT;
+const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
+void GoToShop() { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }
+
+// --- spent
+
+using SpendStep = HolidayActDataMgr::SpendStep;
+
+void ClaimSpending(int32_t step) {
+  if (Data().CurCostActiveTime <= TimeUtil::GetServerSeconds()) return ShowTip(kOver);
+  HolidayActNetMgr::Instance().CumuConsumeAwardReq(step);
+}
+void ShowSpending(ClaimRow& row, const SpendStep& step) {
+  constexpr int32_t kSpend = 21001141, kNotYet = 21001150;
+  const int32_t spent = Data().GetCostNumByCurrencyType(step->CumuMoneyType);
+  const auto currency = static_cast<ResDef::CurrencyType>(step->CumuMoneyType);
+  ClaimData data{.Title = step->ShowText,
+                 .Cost = G::R(kSpend, step->CumuMoneyNum, UICommonCfg::GetCurrencyName(currency)),
+                 .Rewards = step->BootyAwardList};
+  if (Data().GetIsAwardByCostLevel(*step)) {
+    data.Is = ClaimData::Claimed;
+  } else {
+    data.Is = Data().IsDone(*step) ? ClaimData::CanClaim : ClaimData::Locked;
+    data.Why = G::R(kNotYet);
+    data.Progress = G::R(kOfNeeded, spent, step->CumuMoneyNum);
+    data.Now = static_cast<float>(spent);
+    data.Needed = static_cast<float>(step->CumuMoneyNum);
+  }
+  row.OnClaim = Delegate<void()>::Fn(&row, [id = step->CumuMoneyLevel] { ClaimSpending(id); });
+  row.Show(data);
+  Dress(row);
+}
+
+// --- charged
+
+// The server counts in cents where prices are translated.
+float Money(int32_t amount) {
+  return LocalizationManager::Instance().NeedTranslate() ? static_cast<float>(amount) / 100
+                                                         : static_cast<float>(amount);
+}
+void ClaimCharge(int32_t amount) {
+  if (!ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ))
+    return ShowTip(kOver);
+  HolidayActNetMgr::Instance().SendGetRmbCumuChargeAwardReq(amount);
+}
+void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
+  constexpr int32_t kPrice = 20190007, kCharge = 21001153;
+  const FestivalCharges& charges = Data().RmbCharges();
+  ClaimData data{.Title = step.Title, .Cost = G::R(kPrice, Money(step.Amount)), .Rewards = step.Rewards};
+  if (charges.IsClaimed(step.Amount)) {
+    data.Is = ClaimData::Claimed;
+  } else {
+    data.Now = Money(charges.Charged);
+    data.Needed = Money(step.Amount);
+    data.Progress = G::R(kOfNeeded, data.Now, data.Needed);
+    if (charges.CanClaim(step.Amount)) {
+      data.Is = ClaimData::CanClaim;
+    } else {
+      data.Button = G::R(kCharge);
+    }
+  }
+  row.OnClaim = Delegate<void()>::Fn(&row, [amount = step.Amount] { ClaimCharge(amount); });
+  row.OnGo = Delegate<void()>::Fn(&row, &GoToShop);
+  row.Show(data);
+  Dress(row);
+}
+}  // namespace
+
+void HolidayLimitConsumeUI::Refresh() {
+  List<SpendStep> steps = Data().GetLimitChargeList();
+  const auto place = [](const SpendStep& step) {
+    return std::pair(Data().GetIsAwardByCostLevel(*step), !Data().IsDone(*step));
+  };
+  std::stable_sort(steps.begin(), steps.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+  m_comeIn.Show(*m_rows, std::move(steps), &ShowSpending);
+}
+
+void HolidayTotalChargRMBGiftUI::Refresh() {
+  const FestivalCharges& charges = Data().RmbCharges();
+  if (charges.Steps.empty()) return;
+  List<FestivalCharges::Step> steps = charges.Steps;
+  const auto place = [&](const FestivalCharges::Step& step) {
+    return std::tuple(charges.IsClaimed(step.Amount), charges.Charged < step.Amount, step.Amount);
+  };
+  std::stable_sort(steps.begin(), steps.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
+  m_comeIn.Show(*m_rows, std::move(steps), &ShowCharge);
+}
+
+// --- days
+
+void HolidaySevenDayCharge::RegisterEvent() {
+  AddUIEvent<&HolidaySevenDayCharge::OnDays>(IWelfareUI_Event::UpdateSevenDayChargeData);
+}
+void HolidaySevenDayCharge::OnDays(uint32_t activity) {
+  if (activity == ToInt(kDays)) Refresh();
+}
+void HolidaySevenDayCharge::Refresh() {
+  MakeUpDays days = GetMakeUpDays(kDays);
+  if (days.Days.empty()) return;
+  ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
+  ShowMakeUpDays(*m_rows, kDays, std::move(days.Days), &GoToShop, [](ClaimRow& row) { Dress(row); });
+}

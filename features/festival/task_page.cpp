@@ -1,0 +1,74 @@
+// The tasks of the festival's day, and the boxes that their points open.
+#include <tuple>
+
+#include "features/festival/look.h"
+#include "features/festival/pages.h"
+#include "game/festival/festival_look.h"
+#include "game/festival/holiday_act_data_mgr.h"
+#include "game/festival/holiday_act_net_mgr.h"
+#include "game/jump/ui_jump_mgr.h"
+#include "game/net/entries.h"
+#include "proto/festival_mission.h"
+#include "proto/festival_pass.h"
+#include "proto/result.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+using Task = HolidayActDataMgr::Task;
+const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
+
+// A task without a state hasn't been begun.
+ClaimData DataOf(const Task& task) {
+  ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList};
+  const auto state = Data().GetHolidayMissionEntry(task->MissionID);
+  data.Reach(state ? state->Progress : 0, state ? state->ProgressMax : task->MaxProgress);
+  if (!state || state->CompleteTime == 0) return data;
+  data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
+  return data;
+}
+void ShowTask(ClaimRow& row, const Task& task) {
+  row.OnClaim = Delegate<void()>::Fn(
+      &row, [id = task->MissionID] { HolidayActNetMgr::Instance().SendFestivalDrawnAwardReq(id); });
+  row.OnGo = Delegate<void()>::Fn(&row, [way = task->JumpID] {
+    UISys::Mgr().CloseWindow("HolidayActUI");
+    UIJumpMgr::Instance().JumpUI(way);
+  });
+  row.Show(DataOf(task));
+  Dress(row);
+}
+}  // namespace
+
+void HolidayTaskUI::BindMemberProperty() {
+  m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode());
+  m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
+  m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
+    const auto& box = Data().HolidayMissionDegreeData->ActiveAwardList[static_cast<size_t>(place)];
+    HolidayActNetMgr::Instance().SendFestivalDrawnDegreeAwardReq(box->ActiveDegree);
+  });
+}
+void HolidayTaskUI::Refresh() {
+  List<Task> tasks = Data().GetHolidayMissionCfgList();
+  const auto place = [](const Task& task) {
+    const ClaimData::State state = DataOf(task).Is;
+    return std::tuple(state == ClaimData::Claimed, state != ClaimData::CanClaim, task->MissionID);
+  };
+  std::sort(tasks.begin(), tasks.end(), [&](const Task& a, const Task& b) { return place(a) < place(b); });
+  m_comeIn.Show(*m_rows, std::move(tasks), &ShowTask);
+  ShowBoxes();
+}
+void HolidayTaskUI::ShowBoxes() {
+  if (Data().MissionCfg) UISpriteHelper::SetSprite(m_imgActiveIcon, Data().MissionCfg->ActiveDegreeIcon);
+  UISpriteHelper::SetSprite(m_imgActiveBoxPanel, FestivalPicture("ditiao5"));
+  if (const auto& look = Data().FestActCfg) Paint(m_textActiveNum, look->TaskActValColor);
+  const auto& points = Data().HolidayMissionDegreeData;
+  if (!points) return;
+  m_textActiveNum->SetText(std::to_string(points->ActiveDegree));
+  std::vector<BoxBar::Box> boxes;
+  for (const auto& box : Entries(points->ActiveAwardList, points->ActiveAwardNum)) {
+    const auto reached = box->CompleteTime != 0 ? BoxBar::CanClaim : BoxBar::Ahead;
+    boxes.push_back({static_cast<int32_t>(box->ActiveDegree), box->HaveDrawn != 0 ? BoxBar::Claimed : reached,
+                     box->BootyAwardList});
+  }
+  m_boxes->Show(static_cast<int32_t>(points->ActiveDegree), std::move(boxes));
+}

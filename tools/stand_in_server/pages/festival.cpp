@@ -1,0 +1,518 @@
+// The festival of the day. None is on by itself: "festival 1" begins that of lanterns, "festival 2" that of
+// blossoms, "festival 0" ends it. Tasks and spending begin anew each day. The pass also runs in celebrations:
+// "passexp 500" brings it experience.
+#include <algorithm>
+
+#include "base/format.h"
+#include "proto/chapter_run.h"
+#include "proto/festival_mission.h"
+#include "proto/festival_pass.h"
+#include "proto/festival_recharge.h"
+
+#include "proto/time_luck.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;                        // rewards and currencies
+constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  // words
+constexpr uint32_t kSomeDays = 7, kPassGoods = 2601;
+constexpr uint32_t kUsedUp = 21001143, kNoWords = 21003004, kLastLevel = 21001140;
+constexpr uint32_t kActivities[] = {135, 136, 137, 138, 139, 140, 183};
+// The game can be told of 64 activities: stars, bricks and other gifts wait until the festival is over.
+constexpr uint32_t kMakeWay[] = {34, 43, 89, 158, 159, 167, 168};
+
+struct Look {
+  const char *Name, *Icon, *Pictures, *Words;
+  const char *Tab, *TabOn, *Time, *TimeLine, *Title;
+  uint32_t Effect;
+};
+constexpr Look kLooks[] = {{"花灯节", "lantern", "lantern_fest", "集齐“花好月圆”，兑换节日好礼", "FFE9C9",
+                            "8A1730", "FFE9A8", "5A0E26", "FFF3D0", 219},
+                           {"百花节", "blossom", "blossom_fest", "集齐“花好月圆”，兑换百花好礼", "E9FFE0",
+                            "1B5F37", "FFFFFF", "1B5F37", "FFFFFF", 211}};
+
+struct Exchange {
+  uint32_t Limit;
+  std::vector<uint32_t> Words;  // each once
+  uint32_t Reward, Count;
+};
+const std::vector<Exchange> kExchanges = {{2, {kFlower, kGood, kMoon, kRound}, 3802, 5},
+                                          {5, {kMoon, kRound}, 3003, 3},
+                                          {5, {kFlower, kGood}, 3002, 10},
+                                          {20, {kFlower}, 3001, 5}};
+
+enum Deed { kComes, kFinishesStage, kSpends, kMakesExchange, kCharges };
+struct Task {
+  const char* Text;
+  Deed What;
+  int32_t Needed;
+  uint32_t Points, Word, Way;
+};
+constexpr Task kTasks[] = {{"登录游戏", kComes, 1, 20, kFlower, 14},
+                           {"通过{0}个关卡", kFinishesStage, 1, 20, kGood, 1},
+                           {"通过{0}个关卡", kFinishesStage, 3, 20, kMoon, 1},
+                           {"消耗{0}钻石", kSpends, 100, 20, kRound, 2},
+                           {"完成{0}次集字兑换", kMakesExchange, 1, 20, kFlower, 14},
+                           {"充值任意金额", kCharges, 1, 20, kRound, 2}};
+constexpr uint32_t kBoxes[] = {20, 40, 60, 80, 120};  // points
+
+struct Step {
+  int32_t Needed;
+  uint32_t Diamonds;
+};
+constexpr Step kCharged[] = {{6, 60}, {30, 200}, {68, 400}, {128, 900}, {328, 2000}};
+struct Spending {
+  uint8_t Currency;
+  Step Is;
+};
+constexpr Spending kSpent[] = {{kDiamonds, {100, 20}},
+                               {kDiamonds, {500, 80}},
+                               {kGold, {1000, 10}},
+                               {kDiamonds, {2000, 300}},
+                               {kGold, {10000, 60}}};
+
+constexpr int32_t kLevels = 30, kExpOfAUnit = 50, kUnitPrice = 10;
+int32_t ExpOf(int32_t level) { return level == kLevels ? 0 : 100 + 50 * (level / 5); }
+void FillLevel(net::CSBootyAwardList& free, net::CSBootyAwardList& extra, int32_t level) {
+  const auto count = static_cast<uint32_t>(level);
+  constexpr uint32_t kFree[] = {3001, 3002, 3003};
+  AddReward(free, kItem, level % 5 == 0 ? 3802 : kFree[level % 3], level % 5 == 0 ? 1 : 2 + count / 3);
+  AddReward(extra, kDiamonds, 0, 20 + 2 * count);
+  AddReward(extra, kItem, level % 5 == 0 ? 3802 : kFree[(level + 1) % 3], level % 5 == 0 ? 3 : 5 + count / 2);
+  if (level == kLevels) AddReward(extra, kItem, 3908, 5);
+}
+
+struct Player {
+  std::map<uint32_t, uint32_t> Exchanged{};  // by tier
+  struct Day {
+    std::map<Deed, int32_t> Deeds{};
+    std::set<uint32_t> Tasks{}, Boxes{};  // claimed
+    uint32_t Points = 0;
+    std::map<uint32_t, int32_t> Spent{};  // by currency
+    std::set<int32_t> Spendings{};        // claimed
+  } Today{};
+  int32_t Charged = 0;
+  std::set<int32_t> Charges{};  // claimed
+  int32_t Level = 1, Exp = 0;
+  uint32_t BoughtAt = 0;
+  std::set<int32_t> Free{}, Extra{};  // levels
+};
+
+class Festival {
+ public:
+  explicit Festival(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (m_look != 0) TellLook();
+    TellExchanges();
+    TellPass();
+    TellTasks();
+    TellSpending();
+    stand_in::Tell<net::CSGetFestRmbCumuKJConfRes>(m_server, [](auto& told) { FillCharges(told); });
+    TellCharges();
+    Count(kComes, 1);
+  }
+  void Begin(uint32_t look) {
+    Require(look <= std::size(kLooks), "there is no such festival");
+    m_look = look;
+    for (uint32_t activity : look != 0 ? kMakeWay : kActivities) m_server.CloseActivity(activity);
+    for (uint32_t activity : look != 0 ? kActivities : kMakeWay) m_server.OpenActivity(activity, kSomeDays);
+    if (look != 0) TellLook();
+  }
+  void NewDay() {
+    for (auto& [uin, player] : m_players) {
+      player.Today = {};
+      m_server.ServeAs(uin, [this] {
+        TellTaskStates();
+        TellSpendingState();
+        Count(kComes, 1);
+      });
+    }
+  }
+
+  // --- what others count
+
+  void Count(Deed deed, int32_t times) {
+    Mine().Today.Deeds[deed] += times;
+    TellTaskStates();
+  }
+  void Paid(int32_t price) {
+    Mine().Charged += price;
+    TellCharges();
+    Count(kCharges, 1);
+  }
+  void Spent(uint32_t currency, uint32_t amount) {
+    if (amount == 0) return;
+    Mine().Today.Spent[currency] += static_cast<int32_t>(amount);
+    TellSpendingState();
+    if (currency == kDiamonds) Count(kSpends, static_cast<int32_t>(amount));
+  }
+
+  // --- words
+
+  void MakeExchange(const net::CSFestivalJiziExchangeReq& asked, net::CSBootyAwardList& rewards) {
+    Require(asked.DangWei >= 1 && asked.DangWei <= kExchanges.size() && asked.ExchangeCnt >= 1,
+            "there is no such exchange");
+    const Exchange& exchange = kExchanges[asked.DangWei - 1];
+    uint32_t& made = Mine().Exchanged[asked.DangWei];
+    RefuseUnless(asked.ExchangeCnt <= exchange.Limit - made, kUsedUp);
+    for (uint32_t word : exchange.Words) RefuseUnless(ItemsOf(m_server, word) >= asked.ExchangeCnt, kNoWords);
+    for (uint32_t word : exchange.Words) GiveItems(m_server, word, -static_cast<int32_t>(asked.ExchangeCnt));
+    made += asked.ExchangeCnt;
+    AddReward(rewards, kItem, exchange.Reward, exchange.Count * asked.ExchangeCnt);
+    GiveRewards(m_server, rewards);
+    TellExchanged();
+    Count(kMakesExchange, static_cast<int32_t>(asked.ExchangeCnt));
+  }
+
+  // --- the pass
+
+  void Raise(int32_t exp) {
+    Player& mine = Mine();
+    mine.Exp += exp;
+    while (ExpOf(mine.Level) != 0 && mine.Exp >= ExpOf(mine.Level)) mine.Exp -= ExpOf(mine.Level++);
+    TellPassState();
+  }
+  void SellPass() {
+    Mine().BoughtAt = m_server.Now();
+    TellPassState();
+  }
+  void ClaimPass(const net::CSFestivalZhanLingGetAwardReq& asked, net::CSBootyAwardList& rewards) {
+    Player& mine = Mine();
+    for (int32_t level = 1; level <= mine.Level; ++level) {
+      if (asked.IsGetAll == 0 && asked.Level != level) continue;
+      const bool wantsFree = asked.IsGetAll != 0 || asked.AwardTpye == 1;
+      const bool wantsExtra = mine.BoughtAt != 0 && (asked.IsGetAll != 0 || asked.AwardTpye == 2);
+      net::CSBootyAwardList free, extra;
+      FillLevel(free, extra, level);
+      if (wantsFree && mine.Free.insert(level).second) AddAll(rewards, free);
+      if (wantsExtra && mine.Extra.insert(level).second) AddAll(rewards, extra);
+    }
+    RefuseUnless(rewards.AwardItemCnt > 0, kNothingDue);
+    GiveRewards(m_server, rewards);
+    TellPassState();
+  }
+  void BuyLevels(int32_t target) {
+    Player& mine = Mine();
+    Require(target > mine.Level, "he has that level");
+    RefuseUnless(target <= kLevels, kLastLevel);
+    int32_t price = 0;
+    for (int32_t level = mine.Level; level < target; ++level) price += ExpOf(level) / kExpOfAUnit * kUnitPrice;
+    const uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(price)});
+    RefuseUnless(why == 0, why);
+    mine.Level = target;
+    TellPassState();
+  }
+
+  // --- tasks
+
+  void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
+    Require(id >= 1 && id <= std::size(kTasks), "there is no such task");
+    const Task& task = kTasks[id - 1];
+    Player::Day& today = Mine().Today;
+    RefuseUnless(today.Deeds[task.What] >= task.Needed, kNothingDue);
+    RefuseUnless(today.Tasks.insert(id).second, kTakenAlready);
+    today.Points += task.Points;
+    AddReward(rewards, kItem, task.Word, 1);
+    GiveRewards(m_server, rewards);
+    TellTaskStates();
+    Raise(static_cast<int32_t>(task.Points) * 5);
+  }
+  void ClaimBox(uint32_t points, net::CSBootyAwardList& rewards) {
+    Require(std::ranges::count(kBoxes, points) == 1, "there is no such box");
+    Player::Day& today = Mine().Today;
+    RefuseUnless(today.Points >= points, kNothingDue);
+    RefuseUnless(today.Boxes.insert(points).second, kTakenAlready);
+    FillBox(rewards, points);
+    GiveRewards(m_server, rewards);
+    TellTaskStates();
+  }
+
+  // --- charged and spent
+
+  void ClaimCharge(int32_t amount, net::CSBootyAwardList& rewards) {
+    const auto step = std::ranges::find(kCharged, amount, &Step::Needed);
+    Require(step != std::end(kCharged), "there is no such step");
+    RefuseUnless(Mine().Charged >= amount, kNothingDue);
+    RefuseUnless(Mine().Charges.insert(amount).second, kTakenAlready);
+    FillStep(rewards, *step);
+    GiveRewards(m_server, rewards);
+    TellCharges();
+  }
+  void ClaimSpending(int32_t level, net::CSBootyAwardList& rewards) {
+    Require(level >= 1 && level <= static_cast<int32_t>(std::size(kSpent)), "there is no such step");
+    const Spending& step = kSpent[level - 1];
+    Player::Day& today = Mine().Today;
+    RefuseUnless(today.Spent[step.Currency] >= step.Is.Needed, kNothingDue);
+    RefuseUnless(today.Spendings.insert(level).second, kTakenAlready);
+    FillStep(rewards, step.Is);
+    GiveRewards(m_server, rewards);
+    TellSpendingState();
+  }
+  static void FillCharges(net::CSGetFestRmbCumuKJConfRes& reply) {
+    for (const Step& step : kCharged) {
+      net::CSFestRmbCumuKJActEntry& entry = *reply.CumuKJActEntries[static_cast<size_t>(reply.EntryNum++)];
+      entry.CumuMoneyNum = step.Needed;
+      entry.ShowText = "节日累计充值";
+      FillStep(*entry.BootyAwardList, step);
+    }
+  }
+  void FillChargeState(net::CSGetFestRmbCumuKJDataRes& reply) {
+    reply.CumuMoneyNum = Mine().Charged;
+    for (int32_t amount : Mine().Charges)
+      reply.CumuKJActAwardRecord[static_cast<size_t>(reply.RecordNum++)]->CumuMoney = amount;
+  }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  static void AddAll(net::CSBootyAwardList& to, const net::CSBootyAwardList& from) {
+    for (int32_t i = 0; i < from.AwardItemCnt; ++i) {
+      const net::CSBootyAwardItem& item = *from.AwardItem[static_cast<size_t>(i)];
+      const auto end = to.AwardItemCnt;
+      int32_t at = 0;
+      while (at < end && (to.AwardItem[static_cast<size_t>(at)]->AwardItemID != item.AwardItemID ||
+                          to.AwardItem[static_cast<size_t>(at)]->AwardItemType != item.AwardItemType))
+        ++at;
+      if (at < end) {
+        to.AwardItem[static_cast<size_t>(at)]->AwardItemCnt += item.AwardItemCnt;
+      } else {
+        AddReward(to, static_cast<uint32_t>(item.AwardItemType), static_cast<uint32_t>(item.AwardItemID),
+                  static_cast<uint32_t>(item.AwardItemCnt));
+      }
+    }
+  }
+  static void FillStep(net::CSBootyAwardList& rewards, const Step& step) {
+    AddReward(rewards, kDiamonds, 0, step.Diamonds);
+    AddReward(rewards, kItem, 3003, step.Diamonds / 20 + 1);
+    AddReward(rewards, kItem, step.Needed % 3 == 0 ? kMoon : kGood, 1);
+  }
+  static void FillBox(net::CSBootyAwardList& rewards, uint32_t points) {
+    AddReward(rewards, kItem, 3001, points / 10);
+    AddReward(rewards, kItem, points > 60 ? kRound : kFlower, 1);
+    if (points > 60) AddReward(rewards, kDiamonds, 0, points);
+  }
+
+  void TellLook() {
+    stand_in::Tell<net::CSNotifyFestActCfg>(m_server, [this](auto& told) {
+      const Look& look = kLooks[m_look - 1];
+      told.ActivityID = 135;
+      told.EntranceName = look.Name;
+      told.EntranceIcon = look.Icon;
+      told.BottomFrame = look.Pictures;
+      told.ImgTabSelectColor = look.TabOn;
+      told.ImgTabNoSelectColor = look.Tab;
+      told.TipTimeColor = look.Time;
+      told.TipTimeOutlineColor = look.TimeLine;
+      told.DuiHuanTitleColor = look.Title;
+      told.ZiJiText = look.Words;
+      told.DuiHuanHasTextColor = "24661F";
+      told.DuiHuanNeedTextColor = "3A2A4D";
+      told.ZLTextColor = told.ZLAdvTextColor = "FFFFFF";
+      told.ZLSingleReachTextColor = "FFFFFF";
+      told.ZLSingleNoReachTextColor = "FFFFFF";
+      told.DuiHuanLimitTextColor = told.KeepKJTextColor = "6B5578";
+      told.ComDescColor = told.LimitDescColor = "3A2A4D";
+      told.PgrTextColor = told.TaskActValColor = told.ZLCurLvTextColor = told.ZLExpTextColor = "FFFFFF";
+      told.PgrEdgeTextColor = told.ZLExpEdgeTextColor = look.TimeLine;
+      told.EffectCnt = 1;
+      told.EffectList[0]->ID = look.Effect;
+      told.EffectList[0]->Pos = 1;
+    });
+  }
+  void TellExchanges() {
+    stand_in::Tell<net::CSNotifyFestivalJiziCfg>(m_server, [](auto& told) {
+      for (const Exchange& exchange : kExchanges) {
+        net::CSFestivalJiziCfgEntry& entry = *told.ConfigList[static_cast<size_t>(told.ConfigCnt++)];
+        entry.DangWei = static_cast<uint32_t>(told.ConfigCnt);
+        entry.ExchangeCnt = exchange.Limit;
+        AddReward(*entry.BootyAwardList, kItem, exchange.Reward, exchange.Count);
+        for (uint32_t word : exchange.Words) {
+          net::CSFestivalJiziConsumeEntry& cost = *entry.ConsumeList[entry.ConsumeCnt++];
+          cost.ItemID = word;
+          cost.ItemCnt = 1;
+        }
+      }
+    });
+    TellExchanged();
+  }
+  void TellExchanged() {
+    stand_in::Tell<net::CSNotifyFestivalJiziData>(m_server, [this](auto& told) {
+      for (auto [tier, count] : Mine().Exchanged) {
+        net::CSFestivalJiziDataEntry& entry = *told.GiftList[static_cast<size_t>(told.GiftCnt++)];
+        entry.DangWei = tier;
+        entry.ExchangeCnt = count;
+      }
+    });
+  }
+
+  void TellPass() {
+    stand_in::Tell<net::CSFestivalZLLevelConfig>(m_server, [](auto& told) {
+      told.CurrencyType = kDiamonds;
+      told.CurrencyNum = kUnitPrice;
+      told.AddExp = kExpOfAUnit;
+      told.GoodID = kPassGoods;
+      told.CostPerformance = 800;
+      for (int32_t level = 1; level <= kLevels; ++level) {
+        net::CSFestivalZLLevelCfgEnrty& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
+        entry.Level = level;
+        entry.NeedExp = ExpOf(level);
+        FillLevel(*entry.FreeBootyList, *entry.ExtraBootyList, level);
+      }
+    });
+    TellPassState();
+  }
+  void TellPassState() {
+    stand_in::Tell<net::CSFestivalZhanLingData>(m_server, [this](auto& told) {
+      const Player& mine = Mine();
+      told.Level = mine.Level;
+      told.Exp = static_cast<uint32_t>(mine.Exp);
+      told.BuyZhanlingTime = mine.BoughtAt;
+      auto& claims = *told.FestivalZhanLingAwardData;
+      for (int32_t level = 1; level <= mine.Level; ++level) {
+        net::CSFestivalZhanLingAwardEntry& entry = *claims.AwardList[static_cast<size_t>(claims.AwardCnt++)];
+        entry.Level = level;
+        entry.IsGetFreeAward = mine.Free.contains(level);
+        entry.IsGetExtraAward = mine.Extra.contains(level);
+      }
+    });
+  }
+
+  void TellTasks() {
+    stand_in::Tell<net::CSNotifyFestivalMissionCfg>(m_server, [](auto& told) {
+      told.ActiveDegreeIcon = "star";
+      for (const Task& task : kTasks) {
+        net::FestivalMissionCfgEntry& entry = *told.MissionCfgList[told.MissionCfgCnt++];
+        entry.MissionID = told.MissionCfgCnt;
+        entry.MissionDesc = Format(task.Text, task.Needed);
+        entry.MaxProgress = static_cast<uint32_t>(task.Needed);
+        entry.ActiveDegree = task.Points;
+        entry.JumpID = task.Way;
+        AddReward(*entry.BootyList, kItem, task.Word, 1);
+      }
+    });
+    TellTaskStates();
+  }
+  void TellTaskStates() {
+    Player::Day& today = Mine().Today;
+    stand_in::Tell<net::CSNotifyFestivalMissionData>(m_server, [&](auto& told) {
+      told.FullList = 1;
+      for (const Task& task : kTasks) {
+        net::CSFestivalMissionEntry& entry =
+            *told.FestivalMissionList[static_cast<size_t>(told.FestivalMissionCnt++)];
+        entry.MissionID = static_cast<uint32_t>(told.FestivalMissionCnt);
+        entry.ProgressMax = task.Needed;
+        entry.Progress = std::min(today.Deeds[task.What], task.Needed);
+        entry.CompleteTime = entry.Progress >= task.Needed ? m_server.Now() : 0;
+        entry.HaveDrawn = today.Tasks.contains(entry.MissionID);
+        entry.ActiveDegree = task.Points;
+      }
+    });
+    stand_in::Tell<net::CSNotifyFestivalMissionDegree>(m_server, [&](auto& told) {
+      told.ActiveDegree = today.Points;
+      for (uint32_t points : kBoxes) {
+        net::CSFestivalMissionActiveEntry& box = *told.ActiveAwardList[told.ActiveAwardNum++];
+        box.ActiveDegree = points;
+        box.CompleteTime = today.Points >= points ? m_server.Now() : 0;
+        box.HaveDrawn = today.Boxes.contains(points);
+        FillBox(*box.BootyAwardList, points);
+      }
+    });
+  }
+
+  void TellCharges() {
+    stand_in::Tell<net::CSGetFestRmbCumuKJDataRes>(m_server, [this](auto& told) { FillChargeState(told); });
+  }
+  void TellSpending() {
+    stand_in::Tell<net::CSGetFestCumuConsumeConfRes>(m_server, [this](auto& told) {
+      told.ActivityID = 139;
+      told.EndTime = static_cast<int32_t>(m_server.Now() + kSomeDays * 86400);
+      for (const Spending& step : kSpent) {
+        net::CSFestCumuConsumeActEntry& entry =
+            *told.FestCumuConsumeActEntries[static_cast<size_t>(told.EntryNum++)];
+        entry.CumuMoneyLevel = told.EntryNum;
+        entry.CumuMoneyType = step.Currency;
+        entry.CumuMoneyNum = step.Is.Needed;
+        entry.ShowText = "今日消费有礼";
+        FillStep(*entry.BootyAwardList, step.Is);
+      }
+    });
+    TellSpendingState();
+  }
+  void TellSpendingState() {
+    stand_in::Tell<net::CSGetFestCumuConsumeDataRes>(m_server, [this](auto& told) {
+      told.ActivityID = 139;
+      for (auto [currency, amount] : Mine().Today.Spent) {
+        net::CSFestCumuConsumeMoneyRecord& spent =
+            *told.FestCumuConsumeMoneyRecord[static_cast<size_t>(told.CumuRecordNum++)];
+        spent.CumuMoneyType = static_cast<uint8_t>(currency);
+        spent.CumuMoney = amount;
+      }
+      for (int32_t level : Mine().Today.Spendings) {
+        const Spending& step = kSpent[level - 1];
+        net::CSFestCumuConsumeActAwardRecord& claim =
+            *told.FestCumuConsumeActAwardRecord[static_cast<size_t>(told.AwardRecordNum++)];
+        claim.CumuMoneyLevel = level;
+        claim.CumuMoneyType = step.Currency;
+        claim.CumuMoney = step.Is.Needed;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  uint32_t m_look = 0;                   // 0: there is no festival
+  std::map<uint32_t, Player> m_players;  // by account
+};
+
+void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {
+  Answer<net::CSFestivalJiziExchangeReq, net::CSFestivalJiziExchangeRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.DangWei = static_cast<int32_t>(asked.DangWei);
+        festival->MakeExchange(asked, *reply.BootyAwardList);
+      });
+  Answer<net::CSFestivalZhanLingGetAwardReq, net::CSFestivalZhanLingGetAwardRes>(
+      server, [=](const auto& asked, auto& reply) { festival->ClaimPass(asked, *reply.BootyList); });
+  Answer<net::CSFestivalZhanLingBuyLevelReq, net::CSFestivalZhanLingBuyLevelRes>(
+      server, [=](const auto& asked, auto&) { festival->BuyLevels(asked.TargetLevel); });
+  Answer<net::CSDrawnFestivalMissionAwardReq, net::CSDrawnFestivalMissionAwardRes>(
+      server, [=](const auto& asked, auto& reply) { festival->ClaimTask(asked.MissionID, *reply.BootyList); });
+  Answer<net::CSDrawnFestivalDegreeAwardReq, net::CSDrawnFestivalDegreeAwardRes>(
+      server, [=](const auto& asked, auto& reply) { festival->ClaimBox(asked.ActiveDegree, *reply.BootyList); });
+  Answer<net::CSGetFestCumuConsumeAwardReq, net::CSGetFestCumuConsumeAwardRes>(
+      server, [=](const auto& asked, auto& reply) {
+        reply.CumuMoneyLevel = asked.CumuMoneyLevel;
+        festival->ClaimSpending(asked.CumuMoneyLevel, *reply.BootyAwardList);
+      });
+  Answer<net::CSGetFestRmbCumuKJConfReq, net::CSGetFestRmbCumuKJConfRes>(
+      server, [](const auto&, auto& reply) { Festival::FillCharges(reply); });
+  Answer<net::CSGetFestRmbCumuKJDataReq, net::CSGetFestRmbCumuKJDataRes>(
+      server, [=](const auto&, auto& reply) { festival->FillChargeState(reply); });
+  Answer<net::CSGetFestRmbCumuKJAwardReq, net::CSGetFestRmbCumuKJAwardRes>(
+      server,
+      [=](const auto& asked, auto& reply) { festival->ClaimCharge(asked.CumuMoney, *reply.BootyAwardList); });
+}
+}  // namespace
+
+void Page_festival(GameServer& server) {
+  auto festival = std::make_shared<Festival>(server);
+  server.OpenFunction(641, 3);
+  server.ForMoney[kPassGoods] = {
+      .Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }};
+  server.OnEnter([=] { festival->Enter(); });
+  server.OnNewDay([=] { festival->NewDay(); });
+  server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
+  server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });
+  server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });
+  AnswerClaims(server, festival);
+  server.Gm("festival", [=](const GmWords& words) {
+    festival->Begin(NumberIn(words, 0));
+    return "";
+  });
+  server.Gm("passexp", [=](const GmWords& words) {
+    festival->Raise(static_cast<int32_t>(NumberIn(words, 0, 100)));
+    return "";
+  });
+}
+
+}  // namespace stand_in
