@@ -20,9 +20,8 @@ inline constexpr auto kComesIn = ResDef::AnimationHelperType::MissionDailyPage;
 // --- words
 
 struct WordRow : Bound<WordRow, WordRowView, UILoopItemWidget<WordRow>> {
-  using UIWindowBase::Show;
   void BindMemberProperty() override { m_reward = CreateWidget<RewardItem>(m_itemReward); }
-  void Show(const Ref<net::CSFestivalJiziCfgEntry>& exchange);
+  void ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange);
   void OnClickGetBtn();
 
  private:
@@ -64,31 +63,26 @@ struct HolidayTaskUI : Bound<HolidayTaskUI, HolidayTaskUIView, ChildPageBase> {
 
 // --- what was spent, charged, and on which days
 
-struct HolidayLimitConsumeUI : Bound<HolidayLimitConsumeUI, HolidayLimitConsumeUIView, ChildPageBase> {
+struct FestivalSteps : Bound<FestivalSteps, FestivalStepsView, ChildPageBase> {
   void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode()); }
-  void RegisterEvent() override {
-    AddUIEvent<&HolidayLimitConsumeUI::Refresh>(IHolidayActUI_Event::UpdataLimitChargeData);
-  }
   void OnCreate() override { Refresh(); }
 
- private:
-  void Refresh();
+ protected:
+  virtual void Refresh() = 0;
   Handle<FestivalRows> m_rows;
   ComingRows m_comeIn{kComesIn};
 };
-
-struct HolidayTotalChargRMBGiftUI
-    : Bound<HolidayTotalChargRMBGiftUI, HolidayTotalChargRMBGiftUIView, ChildPageBase> {
-  void BindMemberProperty() override { m_rows = CreateWidget<FestivalRows>(m_scrollRect->GetNode()); }
+struct HolidayLimitConsumeUI : FestivalSteps {
+  void RegisterEvent() override {
+    AddUIEvent<&HolidayLimitConsumeUI::Refresh>(IHolidayActUI_Event::UpdataLimitChargeData);
+  }
+  void Refresh() override;
+};
+struct HolidayTotalChargRMBGiftUI : FestivalSteps {
   void RegisterEvent() override {
     AddUIEvent<&HolidayTotalChargRMBGiftUI::Refresh>(IHolidayActUI_Event::UpdataTotalChargeData);
   }
-  void OnCreate() override { Refresh(); }
-
- private:
-  void Refresh();
-  Handle<FestivalRows> m_rows;
-  ComingRows m_comeIn{kComesIn};
+  void Refresh() override;
 };
 
 struct HolidaySevenDayCharge : Bound<HolidaySevenDayCharge, HolidaySevenDayChargeView, ChildPageBase> {
@@ -97,7 +91,7 @@ struct HolidaySevenDayCharge : Bound<HolidaySevenDayCharge, HolidaySevenDayCharg
   void OnCreate() override { Refresh(); }
 
  private:
-  void OnDays(uint32_t activity);
+  void OnDays(ResDef::ActivityType activity);
   void Refresh();
   Handle<FestivalRows> m_rows;
 };

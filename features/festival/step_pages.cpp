@@ -117,12 +117,14 @@ void HolidayTotalChargRMBGiftUI::Refresh() {
 void HolidaySevenDayCharge::RegisterEvent() {
   AddUIEvent<&HolidaySevenDayCharge::OnDays>(IWelfareUI_Event::UpdateSevenDayChargeData);
 }
-void HolidaySevenDayCharge::OnDays(uint32_t activity) {
-  if (activity == ToInt(kDays)) Refresh();
+void HolidaySevenDayCharge::OnDays(ActivityType activity) {
+  if (activity == kDays) Refresh();
 }
 void HolidaySevenDayCharge::Refresh() {
   MakeUpDays days = GetMakeUpDays(kDays);
   if (days.Days.empty()) return;
   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
+  constexpr float kFoot = 60;  // the list ends above it
+  m_scrollReward->GetNode()->GetRect()->SetOffsets({0, days.Left > 0 ? kFoot : 0}, {0, 0});
   ShowMakeUpDays(*m_rows, kDays, std::move(days.Days), &GoToShop, [](ClaimRow& row) { Dress(row); });
 }

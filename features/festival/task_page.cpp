@@ -15,11 +15,11 @@
 #include "ui/window/ui_sys.h"
 
 namespace {
-using Task = HolidayActDataMgr::Task;
+using FestivalTask = HolidayActDataMgr::Task;
 const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 
 // A task without a state hasn't been begun.
-ClaimData DataOf(const Task& task) {
+ClaimData DataOf(const FestivalTask& task) {
   ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList};
   const auto state = Data().GetHolidayMissionEntry(task->MissionID);
   data.Reach(state ? state->Progress : 0, state ? state->ProgressMax : task->MaxProgress);
@@ -27,7 +27,7 @@ ClaimData DataOf(const Task& task) {
   data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
   return data;
 }
-void ShowTask(ClaimRow& row, const Task& task) {
+void ShowRow(ClaimRow& row, const FestivalTask& task) {
   row.OnClaim = Delegate<void()>::Fn(
       &row, [id = task->MissionID] { HolidayActNetMgr::Instance().SendFestivalDrawnAwardReq(id); });
   row.OnGo = Delegate<void()>::Fn(&row, [way = task->JumpID] {
@@ -48,13 +48,14 @@ void HolidayTaskUI::BindMemberProperty() {
   });
 }
 void HolidayTaskUI::Refresh() {
-  List<Task> tasks = Data().GetHolidayMissionCfgList();
-  const auto place = [](const Task& task) {
+  List<FestivalTask> tasks = Data().GetHolidayMissionCfgList();
+  const auto place = [](const FestivalTask& task) {
     const ClaimData::State state = DataOf(task).Is;
     return std::tuple(state == ClaimData::Claimed, state != ClaimData::CanClaim, task->MissionID);
   };
-  std::sort(tasks.begin(), tasks.end(), [&](const Task& a, const Task& b) { return place(a) < place(b); });
-  m_comeIn.Show(*m_rows, std::move(tasks), &ShowTask);
+  std::sort(tasks.begin(), tasks.end(),
+            [&](const FestivalTask& a, const FestivalTask& b) { return place(a) < place(b); });
+  m_comeIn.Show(*m_rows, std::move(tasks), &ShowRow);
   ShowBoxes();
 }
 void HolidayTaskUI::ShowBoxes() {

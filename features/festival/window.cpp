@@ -2,6 +2,7 @@
 
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
+#include "engine/ui/arrange.h"
 #include "features/festival/look.h"
 #include "features/festival/pages.h"
 #include "features/festival/pass.h"
@@ -17,6 +18,7 @@
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "game/welfare/welfare_data_mgr.h"
+#include "proto/activity.h"
 #include "proto/festival_pass.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
@@ -86,6 +88,17 @@ void HolidayActUI::OnCreate() {
     HolidayActNetMgr::Instance().AskForRmbCharges();
   ShowLook();
   ShowEffects();
+}
+
+void HolidayActUI::OnAsked(const std::vector<int32_t>& numbers) {
+  if (!m_tabs->ShowPage(numbers.empty() ? -1 : numbers[0])) return;
+  // Its tab may lie further to the right. The first child is the template.
+  const auto& tabs = m_tfTabNode->Children();
+  const auto tab = m_tabs->GetTabById(m_tabs->GetCurShowType());
+  const auto place = std::find(tabs.begin(), tabs.end(), tab->m_go.Get()) - tabs.begin() - 1;
+  const auto last = std::max<size_t>(tabs.size(), 3) - 2;
+  PlaceNow(*m_imgTabBg->GetNode());
+  m_scrollTab->SetNormalizedPosition({static_cast<float>(place) / static_cast<float>(last), 0});
 }
 
 void HolidayActUI::ShowLook() {

@@ -22,9 +22,7 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override;
   void OnCreate() override;
-  void OnAsked(const std::vector<int32_t>& numbers) override {
-    m_tabs->ShowPage(numbers.empty() ? -1 : numbers[0]);
-  }
+  void OnAsked(const std::vector<int32_t>& numbers) override;  // which page
 
   void OnClickCloseBtn() { Close(); }
   void OnClickRuleBtn();
@@ -34,7 +32,7 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   void ShowEffects();
   void OnPage(int32_t old, int32_t page);
   void RefreshRed() { m_tabs->RefreshRed(); }
-  void OnDays(uint32_t) { RefreshRed(); }
+  void OnDays(ResDef::ActivityType) { RefreshRed(); }
 
   Ref<ActivityTabs> m_tabs;
 };

@@ -43,10 +43,10 @@ void HolidayCollectWordsUI::Refresh() {
     return std::pair(Data().GetGiftExchangeCountByDangwei(entry->DangWei) >= entry->ExchangeCnt, entry->DangWei);
   };
   std::stable_sort(exchanges.begin(), exchanges.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
-  m_rows->ShowAll(std::move(exchanges), &WordRow::Show);
+  m_rows->ShowAll(std::move(exchanges), &WordRow::ShowExchange);
 }
 
-void WordRow::Show(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
+void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
   constexpr int32_t kLeft = 21001145;
   m_exchange = exchange;
   const uint32_t made = std::min(Data().GetGiftExchangeCountByDangwei(exchange->DangWei), exchange->ExchangeCnt);

@@ -40,9 +40,11 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
 }
 }  // namespace
 
-void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)()) {
-  list.ShowAll(std::move(days), [activity, goToShop](ClaimRow& row, const MakeUpDay& day) {
+void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)(),
+                    void (*dress)(ClaimRow& row)) {
+  list.ShowAll(std::move(days), [activity, goToShop, dress](ClaimRow& row, const MakeUpDay& day) {
     ShowDay(row, day, activity, goToShop);
+    if (dress) dress(row);
   });
 }
 void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text) {

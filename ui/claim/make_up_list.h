@@ -11,6 +11,7 @@
 
 using MakeUpList = UILoopListViewWidget<ClaimRow>;
 
-void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)());
+void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)(),
+                    void (*dress)(ClaimRow& row) = nullptr);
 // How many days can be made up for, and what that takes; hidden until they can.
 void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text);

@@ -17,7 +17,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;                        // rewards and currencies
 constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  // words
-constexpr uint32_t kSomeDays = 7, kPassGoods = 2601;
+constexpr uint32_t kSomeDays = 7, kPassGoods = 2641;
 constexpr uint32_t kUsedUp = 21001143, kNoWords = 21003004, kLastLevel = 21001140;
 constexpr uint32_t kActivities[] = {135, 136, 137, 138, 139, 140, 183};
 // The game can be told of 64 activities: stars, bricks and other gifts wait until the festival is over.
@@ -307,8 +307,8 @@ class Festival {
       told.TipTimeOutlineColor = look.TimeLine;
       told.DuiHuanTitleColor = look.Title;
       told.ZiJiText = look.Words;
-      told.DuiHuanHasTextColor = "24661F";
-      told.DuiHuanNeedTextColor = "3A2A4D";
+      told.DuiHuanHasTextColor = "C6F09A";
+      told.DuiHuanNeedTextColor = "FFFFFF";
       told.ZLTextColor = told.ZLAdvTextColor = "FFFFFF";
       told.ZLSingleReachTextColor = "FFFFFF";
       told.ZLSingleNoReachTextColor = "FFFFFF";

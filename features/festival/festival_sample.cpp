@@ -1,0 +1,48 @@
+#include "config/rows/activity.h"
+#include "features/festival/window.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/festival/holiday_act_data_mgr.h"
+#include "game/net/qex_util.h"
+#include "program/window_samples.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+using enum HolidayActType;
+
+// A player who has done something already.
+bool Celebrate(SamplePlayer& player, const char* festival) {
+  const auto& data = HolidayActDataMgr::Instance();
+  if (data.GetFestivalZlLevel() == 1) QexUtil::ExcuteGM("passexp 900");
+  for (const char* line : {festival, "charge 30", "additem 3835 6", "additem 3836 2", "additem 3837 1",
+                           "additem 3838 1", "finishstage 1"})
+    QexUtil::ExcuteGM(line);
+  return player.Until([&] {
+    return data.FestActCfg && data.GetFestivalZlLevel() > 5 &&
+           ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI);
+  });
+}
+template <HolidayActType page>
+bool Open(SamplePlayer& player) {
+  return Celebrate(player, "festival 1") &&
+         FindWindowClass("HolidayActUI")->Show(UISys::Mgr(), true, {static_cast<int32_t>(page)});
+}
+bool OpenBlossoms(SamplePlayer& player) {
+  return Celebrate(player, "festival 2") && FindWindowClass("HolidayActUI")->Show(UISys::Mgr(), true, {});
+}
+template <const char* window>
+bool Sell(SamplePlayer& player) {
+  return Celebrate(player, "festival 1") && FindWindowClass(window)->Show(UISys::Mgr(), false, {});
+}
+constexpr char kPass[] = "HolidayFestivalZlBuyUI", kLevels[] = "HolidayFestivalZlBuyLvUI";
+}  // namespace
+
+static const WindowSample kSamples[] = {{"HolidayActUI", &Open<HolidayAct_FESTIVAL_EXCHANGE>},
+                                        {"HolidayActUI/blossoms", &OpenBlossoms},
+                                        {"HolidayActUI/pass", &Open<HolidayAct_FESTIVAL_ZL>},
+                                        {"HolidayActUI/gifts", &Open<HolidayAct_LEVEL_LIMIT_GIFT>},
+                                        {"HolidayActUI/tasks", &Open<HolidayAct_MISSION_ACT>},
+                                        {"HolidayActUI/charges", &Open<HolidayAct_CHARGE_RMB_GIFIT>},
+                                        {"HolidayActUI/spending", &Open<HolidayAct_CONSUME_GIFT>},
+                                        {"HolidayActUI/days", &Open<HolidayAct_SEVEN_DAY_CHARGE>},
+                                        {"HolidayFestivalZlBuyUI", &Sell<kPass>},
+                                        {"HolidayFestivalZlBuyLvUI", &Sell<kLevels>}};
