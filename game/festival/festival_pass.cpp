@@ -27,17 +27,13 @@ void FestivalPass::ForgetPass() {
   m_festivalZlData = nullptr;
 }
 
-FestivalPass::Level FestivalPass::GetFestivalZlLevelConfigEntry(int32_t level) const {
-  for (const Level& entry : m_festivalZlLevelConfigs) {
-    if (entry->Level == level) return entry;
-  }
-  return nullptr;
-}
 int32_t FestivalPass::GetFestivalZlLevel() const { return m_festivalZlData ? m_festivalZlData->Level : 1; }
 uint32_t FestivalPass::GetFestivalZlExp() const { return m_festivalZlData ? m_festivalZlData->Exp : 0; }
 int32_t FestivalPass::GetFestivalZlNeedExp() const {
-  const Level entry = GetFestivalZlLevelConfigEntry(GetFestivalZlLevel());
-  return entry ? entry->NeedExp : 0;
+  for (const Level& entry : m_festivalZlLevelConfigs) {
+    if (entry->Level == GetFestivalZlLevel()) return entry->NeedExp;
+  }
+  return 0;
 }
 bool FestivalPass::IsCheckMaxLevel() const { return m_festivalZlData && m_festivalZlData->Level == m_maxLevel; }
 bool FestivalPass::HaveBuyFestivalZl() const { return m_festivalZlData && m_festivalZlData->BuyZhanlingTime != 0; }

@@ -25,14 +25,11 @@ class FestivalPass {
 
   Ref<net::CSFestivalZLLevelConfig> FestivalZlLevelCfg;  // what levels cost; none until it is told
   const List<Level>& GetFestivalZlLevelConfigs() const { return m_festivalZlLevelConfigs; }
-  Level GetFestivalZlLevelConfigEntry(int32_t level) const;  // none for an unknown one
 
   int32_t GetFestivalZlLevel() const;  // where the player is, from 1 on
   uint32_t GetFestivalZlExp() const;
   int32_t GetFestivalZlNeedExp() const;  // to pass this level; 0: it is the last one
-  bool FestivalZlLevelIsMax() const { return GetFestivalZlNeedExp() == 0; }
-  int32_t GetMaxLevel() const { return m_maxLevel; }  // of all passes since the game began
-  bool IsCheckMaxLevel() const;                       // he is there
+  bool IsCheckMaxLevel() const;          // he has reached the highest one of all passes since the game began
   bool HaveBuyFestivalZl() const;
 
   bool CheckHadGetAward(int32_t level, AwardType type) const;

@@ -102,7 +102,7 @@ TEST_F(Festival, ItsPassCallsForWhatIsReachedAndUnclaimed) {
     EXPECT_EQ(Mine.GetFirstCanGetIndex(), each.FirstToClaim) << &each - cases;
     EXPECT_EQ(Mine.GetCanRecIndex(), each.ListBegins) << &each - cases;
   }
-  EXPECT_TRUE(Mine.FestivalZlLevelIsMax());
+  EXPECT_EQ(Mine.GetFestivalZlNeedExp(), 0);
   EXPECT_TRUE(Mine.IsCheckMaxLevel());
   TellPass(2, 2, false, {});
   EXPECT_FALSE(Mine.IsCheckMaxLevel()) << "a shorter pass doesn't lower the highest level";
