@@ -21,28 +21,31 @@ bool Celebrate(SamplePlayer& player, const char* festival) {
            ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_JIZI);
   });
 }
+// What is open stays so when the festival ends, which makes room for the activities of other windows.
+bool Open(SamplePlayer& player, const char* festival, const char* window, const std::vector<int32_t>& numbers) {
+  const bool isOpen = Celebrate(player, festival) && FindWindowClass(window)->Show(UISys::Mgr(), false, numbers);
+  QexUtil::ExcuteGM("festival 0");
+  return isOpen;
+}
 template <HolidayActType page>
-bool Open(SamplePlayer& player) {
-  return Celebrate(player, "festival 1") &&
-         FindWindowClass("HolidayActUI")->Show(UISys::Mgr(), true, {static_cast<int32_t>(page)});
+bool OpenPage(SamplePlayer& player) {
+  return Open(player, "festival 1", "HolidayActUI", {static_cast<int32_t>(page)});
 }
-bool OpenBlossoms(SamplePlayer& player) {
-  return Celebrate(player, "festival 2") && FindWindowClass("HolidayActUI")->Show(UISys::Mgr(), true, {});
-}
+bool OpenBlossoms(SamplePlayer& player) { return Open(player, "festival 2", "HolidayActUI", {}); }
 template <const char* window>
 bool Sell(SamplePlayer& player) {
-  return Celebrate(player, "festival 1") && FindWindowClass(window)->Show(UISys::Mgr(), false, {});
+  return Open(player, "festival 1", window, {});
 }
 constexpr char kPass[] = "HolidayFestivalZlBuyUI", kLevels[] = "HolidayFestivalZlBuyLvUI";
 }  // namespace
 
-static const WindowSample kSamples[] = {{"HolidayActUI", &Open<HolidayAct_FESTIVAL_EXCHANGE>},
+static const WindowSample kSamples[] = {{"HolidayActUI", &OpenPage<HolidayAct_FESTIVAL_EXCHANGE>},
                                         {"HolidayActUI/blossoms", &OpenBlossoms},
-                                        {"HolidayActUI/pass", &Open<HolidayAct_FESTIVAL_ZL>},
-                                        {"HolidayActUI/gifts", &Open<HolidayAct_LEVEL_LIMIT_GIFT>},
-                                        {"HolidayActUI/tasks", &Open<HolidayAct_MISSION_ACT>},
-                                        {"HolidayActUI/charges", &Open<HolidayAct_CHARGE_RMB_GIFIT>},
-                                        {"HolidayActUI/spending", &Open<HolidayAct_CONSUME_GIFT>},
-                                        {"HolidayActUI/days", &Open<HolidayAct_SEVEN_DAY_CHARGE>},
+                                        {"HolidayActUI/pass", &OpenPage<HolidayAct_FESTIVAL_ZL>},
+                                        {"HolidayActUI/gifts", &OpenPage<HolidayAct_LEVEL_LIMIT_GIFT>},
+                                        {"HolidayActUI/tasks", &OpenPage<HolidayAct_MISSION_ACT>},
+                                        {"HolidayActUI/charges", &OpenPage<HolidayAct_CHARGE_RMB_GIFIT>},
+                                        {"HolidayActUI/spending", &OpenPage<HolidayAct_CONSUME_GIFT>},
+                                        {"HolidayActUI/days", &OpenPage<HolidayAct_SEVEN_DAY_CHARGE>},
                                         {"HolidayFestivalZlBuyUI", &Sell<kPass>},
                                         {"HolidayFestivalZlBuyLvUI", &Sell<kLevels>}};
