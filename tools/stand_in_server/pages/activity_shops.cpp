@@ -9,7 +9,7 @@ namespace {
 constexpr uint32_t kSoldOut = 21001245;
 constexpr int32_t kStars = 158, kSquareWheel = 126, kFestivalWheel = 152, kFashionWheel = 188, kCobrand = 200;
 constexpr int32_t kActivities[] = {kStars, kSquareWheel, kFestivalWheel, kFashionWheel, kCobrand};
-constexpr uint32_t kStarlight = 3812, kStones = 15;  // an item, a currency
+constexpr uint32_t kStarlight = 3812, kBadge = 3841, kStones = 15, kGold = 2;  // items, currencies
 
 struct Goods {
   int32_t Activity;
@@ -31,21 +31,21 @@ constexpr Goods kGoods[] = {
     {kSquareWheel, 4, 3003, 2, kStones, 6, 10, true},
     {kSquareWheel, 5, 3004, 1, kStones, 4, 10, true},
     {kSquareWheel, 6, 3001, 5, kStones, 1, 20, true},
-    {kFestivalWheel, 1, 3001, 5, kStones, 0, 1, true},  // for nothing
-    {kFestivalWheel, 2, 3909, 1, kStones, 40, 1, true},
-    {kFestivalWheel, 3, 3802, 1, kStones, 10, 10, true},
-    {kFestivalWheel, 4, 3003, 2, kStones, 6, 10, true},
-    {kFestivalWheel, 5, 3002, 5, kStones, 1, 20, true},
-    {kFashionWheel, 1, 3001, 5, kStones, 0, 1, true},  // for nothing
-    {kFashionWheel, 2, 3908, 1, kStones, 40, 1, true},
-    {kFashionWheel, 3, 3802, 1, kStones, 10, 10, true},
-    {kFashionWheel, 4, 3003, 2, kStones, 6, 10, true},
-    {kFashionWheel, 5, 3002, 5, kStones, 1, 20, true},
-    {kCobrand, 1, 3001, 5, kStones, 0, 1, true},  // for nothing
-    {kCobrand, 2, 3907, 1, kStones, 40, 1, true},
-    {kCobrand, 3, 3802, 1, kStones, 10, 10, true},
-    {kCobrand, 4, 3003, 2, kStones, 6, 10, true},
-    {kCobrand, 5, 3002, 5, kStones, 1, 20, true},
+    {kFestivalWheel, 1, 3001, 5, kBadge, 0, 1},  // for nothing
+    {kFestivalWheel, 2, 3909, 1, kBadge, 60, 1},
+    {kFestivalWheel, 3, 3802, 1, kBadge, 10, 10},
+    {kFestivalWheel, 4, 3003, 2, kBadge, 6, 10},
+    {kFestivalWheel, 5, 3002, 5, kBadge, 1, 20},
+    {kFashionWheel, 1, 3001, 5, kBadge, 0, 1},  // for nothing
+    {kFashionWheel, 2, 3101, 1, kBadge, 60, 1},
+    {kFashionWheel, 3, 3802, 1, kBadge, 10, 10},
+    {kFashionWheel, 4, 3003, 2, kBadge, 6, 10},
+    {kFashionWheel, 5, 3002, 5, kBadge, 1, 20},
+    {kCobrand, 1, 3001, 5, kGold, 0, 1, true},  // for nothing
+    {kCobrand, 2, 3907, 1, kGold, 6000, 1, true},
+    {kCobrand, 3, 3802, 1, kGold, 1000, 10, true},
+    {kCobrand, 4, 3003, 2, kGold, 600, 10, true},
+    {kCobrand, 5, 3002, 5, kGold, 100, 20, true},
 };
 
 class ActivityShops {

@@ -7,6 +7,7 @@
 #include "proto/turntable.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {
 namespace {
@@ -15,77 +16,18 @@ constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStones = 17;  // reward
 constexpr uint32_t kTicket = 3821, kEgg = 3907, kChest = 3908, kDrawTicket = 3801;
 constexpr uint32_t kCells = 12, kDay = 86400, kMany = 10;
 
-struct Prize {
-  uint32_t Type, Id, Count;
-  const char* Rate;
-};
-constexpr Prize kLuckyPrizes[kCells] = {
+constexpr Wheel::Prize kLuckyPrizes[kCells] = {
     {kItem, kEgg, 1, "0.5%"},  {kGold, 0, 300, "14%"},   {kItem, 3001, 5, "12%"}, {kDiamonds, 0, 20, "10%"},
     {kItem, 3002, 5, "12%"},   {kItem, kChest, 1, "3%"}, {kGold, 0, 800, "8%"},   {kItem, 3003, 2, "9%"},
     {kDiamonds, 0, 100, "2%"}, {kItem, 3001, 10, "9%"},  {kItem, 3004, 1, "12%"}, {kItem, kDrawTicket, 1, "8.5%"},
 };
-constexpr Prize kSquarePrizes[kCells] = {
+constexpr Wheel::Prize kSquarePrizes[kCells] = {
     {kItem, 3909, 1, "0.5%"}, {kItem, 3001, 8, "12%"}, {kGold, 0, 500, "12%"},   {kItem, 3002, 8, "12%"},
     {kItem, kChest, 1, "3%"}, {kItem, 3003, 3, "10%"}, {kDiamonds, 0, 30, "9%"}, {kItem, 3004, 2, "10%"},
     {kItem, 3802, 1, "6%"},   {kGold, 0, 1200, "8%"},  {kItem, 3009, 1, "12%"},  {kItem, 3811, 1, "5.5%"},
 };
-struct Mark {
-  uint32_t Turns, Diamonds;
-};
-constexpr Mark kLuckyBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 120}};
-constexpr Mark kSquareBoxes[] = {{5, 20}, {10, 30}, {20, 50}, {40, 100}, {70, 150}, {100, 300}};
-
-struct Player {
-  uint32_t Turns = 0;
-  uint32_t Towards = 0;  // the big prize
-  uint32_t LastFree = 0;
-  std::set<uint32_t> Boxes{};  // taken
-};
-
-// What both have in common.
-class Wheel {
- public:
-  Wheel(GameServer& server, std::span<const Prize> prizes, std::span<const Mark> boxes, uint32_t sure)
-      : m_server(server), m_prizes(prizes), m_boxes(boxes), m_sure(sure) {}
-
-  Player& Mine() { return m_players[m_server.Asking()]; }
-  bool IsFree(uint32_t turns) { return turns == 1 && m_server.Now() > Mine().LastFree + kDay; }
-  // The number of each prize that is won; the first one is 1, and surely comes after so many turns.
-  std::vector<uint32_t> Turn(uint32_t turns, net::CSBootyAwardList& rewards) {
-    std::vector<uint32_t> hits;
-    for (uint32_t i = 0; i < turns; ++i) {
-      Player& mine = Mine();
-      const bool isSure = ++mine.Towards == m_sure;
-      const uint32_t hit = isSure ? 1 : m_next != 0 ? std::exchange(m_next, 0) : 2 + mine.Turns * 5 % (kCells - 1);
-      ++mine.Turns;
-      if (hit == 1) mine.Towards = 0;
-      Fill(rewards, m_prizes[hit - 1]);
-      hits.push_back(hit);
-    }
-    return hits;
-  }
-  uint32_t TakeBox(uint32_t turns, net::CSBootyAwardList& rewards) {
-    const auto box = std::ranges::find(m_boxes, turns, &Mark::Turns);
-    Require(box != m_boxes.end(), "there is no such box");
-    if (Mine().Turns < turns) return kNothingDue;
-    if (!Mine().Boxes.insert(turns).second) return kTakenAlready;
-    AddReward(rewards, kDiamonds, 0, box->Diamonds);
-    GiveRewards(m_server, rewards);
-    return 0;
-  }
-  void StopAt(uint32_t cell) { m_next = cell; }
-  static void Fill(net::CSBootyAwardList& rewards, const Prize& prize) {
-    AddReward(rewards, prize.Type, prize.Id, prize.Count);
-  }
-
- private:
-  GameServer& m_server;
-  std::span<const Prize> m_prizes;
-  std::span<const Mark> m_boxes;
-  uint32_t m_sure;
-  uint32_t m_next = 0;                   // 0: it decides itself
-  std::map<uint32_t, Player> m_players;  // by account
-};
+constexpr Wheel::Mark kLuckyBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 120}};
+constexpr Wheel::Mark kSquareBoxes[] = {{5, 20}, {10, 30}, {20, 50}, {40, 100}, {70, 150}, {100, 300}};
 
 // --- the lucky one
 
@@ -93,7 +35,7 @@ constexpr uint32_t kLuckySure = 50, kOncePrice = 50, kManyPrice = 450;
 
 void TellLucky(GameServer& server, Wheel& wheel) {
   stand_in::Tell<net::CSNotifyTurnTableData>(server, [&](auto& told) {
-    const Player& mine = wheel.Mine();
+    const Wheel::Player& mine = wheel.Mine();
     told.LotteryCnt = static_cast<int32_t>(mine.Turns);
     told.CurrLotteryCnt = static_cast<int32_t>(mine.Towards);
     told.DailyFreeLotteryTime = mine.LastFree;
@@ -110,7 +52,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
     told.FuncParamCfg->CostMoneyCntOnce = kOncePrice;
     told.FuncParamCfg->CostMoneyCntMulty = kManyPrice;
     told.FuncParamCfg->FreeInterval = kDay;
-    for (const Prize& prize : kLuckyPrizes) {
+    for (const Wheel::Prize& prize : kLuckyPrizes) {
       net::CSTurnTableGridConfig& grid = *told.GridCfgList[static_cast<size_t>(told.GridCfgCnt++)];
       grid.GridID = static_cast<uint32_t>(told.GridCfgCnt);
       grid.IsFinalReward = grid.GridID == 1;
@@ -118,7 +60,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
       grid.ShowRate = prize.Rate;
       Wheel::Fill(*grid.BootyList, prize);
     }
-    for (const Mark& mark : kLuckyBoxes) {
+    for (const Wheel::Mark& mark : kLuckyBoxes) {
       net::CSTurnTableBoxConfig& box = *told.BoxCfgList[static_cast<size_t>(told.BoxCfgCnt++)];
       box.LotteryCnt = static_cast<int32_t>(mark.Turns);
       AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
@@ -169,7 +111,7 @@ constexpr uint32_t kSquareSure = 80, kDiamondsEach = 30;
 
 void TellSquare(GameServer& server, Wheel& wheel) {
   stand_in::Tell<net::CSNotifyXianJunActData>(server, [&](auto& told) {
-    const Player& mine = wheel.Mine();
+    const Wheel::Player& mine = wheel.Mine();
     told.TotalTurnCnt = mine.Turns;
     told.XianYunValue = mine.Towards;
     told.LastFreeTime = mine.LastFree;
@@ -179,14 +121,14 @@ void TellSquare(GameServer& server, Wheel& wheel) {
 void EnterSquare(GameServer& server, Wheel& wheel) {
   stand_in::Tell<net::CSNotifyXianJunActCfg>(server, [](auto& told) {
     told.CostItemID = kTicket;
-    for (const Prize& prize : kSquarePrizes) {
+    for (const Wheel::Prize& prize : kSquarePrizes) {
       net::CSXianJunActCfgEntry& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
       cell.CellID = told.XianJunActCfgCnt;
       cell.CellType = cell.CellID == 1;
       cell.ShowRate = prize.Rate;
       Wheel::Fill(*cell.BootyList, prize);
     }
-    for (const Mark& mark : kSquareBoxes) {
+    for (const Wheel::Mark& mark : kSquareBoxes) {
       net::CSXianJunCumuBootyCfgEntry& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
       box.CumuCnt = mark.Turns;
       AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);

@@ -1,0 +1,145 @@
+// The wheels of festivals and of fashion, with five prizes each: they turn for flowers, and bring badges for their
+// shops. The first one is there during the celebration ("celebrate 1"), the other one by the line "openact 188 7".
+// "festivalwheel 1" lets the next turn of both stop on the big prize.
+#include "proto/celebration_config.h"
+#include "proto/chat.h"
+#include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/wheel.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kFestival = 152, kFashion = 188;  // activities
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
+constexpr uint32_t kPiece = 3840, kBadge = 3841, kMany = 10, kSure = 60, kDiamondsEach = 30, kDay = 86400;
+
+constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, "1%"},
+                                            {kItem, 3001, 10, "35%"},
+                                            {kDiamonds, 0, 50, "14%"},
+                                            {kItem, 3002, 10, "30%"},
+                                            {kGold, 0, 1000, "20%"}};
+constexpr Wheel::Prize kFashionPrizes[] = {{kItem, 3101, 1, "1%"},
+                                           {kItem, 3003, 5, "29%"},
+                                           {kItem, 3802, 1, "15%"},
+                                           {kItem, 3004, 3, "30%"},
+                                           {kDiamonds, 0, 30, "25%"}};
+constexpr Wheel::Mark kBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
+
+struct FestivalWheel {
+  uint32_t Activity, Cloth, Weapon;
+  std::span<const Wheel::Prize> Prizes;
+  Wheel Rules;
+};
+
+void TellState(GameServer& server, FestivalWheel& wheel) {
+  Tell<net::CSNotifyNewXianJunActData>(server, [&](auto& told) {
+    const Wheel::Player& mine = wheel.Rules.Mine();
+    told.ActType = wheel.Activity;
+    told.TotalTurnCnt = mine.Turns;
+    told.XianYunValue = mine.Towards;
+    told.LastFreeTime = mine.LastFree;
+    for (uint32_t box : mine.Boxes) told.AwardCumuBootyList[told.AwardCumuBootyCnt++] = box;
+  });
+}
+void TellConfig(GameServer& server, const FestivalWheel& wheel) {
+  Tell<net::CSNotifyNewXianJunActCfg>(server, [&](auto& told) {
+    told.ActType = wheel.Activity;
+    told.CostItemID = kPiece;
+    for (const Wheel::Prize& prize : wheel.Prizes) {
+      net::CSNewXianJunActCfgEntry& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
+      cell.CellID = told.XianJunActCfgCnt;
+      cell.CellType = cell.CellID == 1;
+      cell.ShowRate = prize.Rate;
+      Wheel::Fill(*cell.BootyList, prize);
+    }
+    for (const Wheel::Mark& mark : kBoxes) {
+      net::CSNewXianJunCumuBootyCfgEntry& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
+      box.CumuCnt = mark.Turns;
+      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
+    }
+    for (const auto& [id, value] : {std::pair(101u, 1u),
+                                    {102u, kMany},
+                                    {103u, kDay},
+                                    {108u, kSure},
+                                    {109u, kDiamondsEach},
+                                    {113u, wheel.Cloth},
+                                    {114u, wheel.Weapon},
+                                    {115u, kBadge}}) {
+      net::CSNewXianJunActParamCfgEntry& param = *told.XianJunActParamCfgList[told.XianJunActParamCfgCnt++];
+      param.FuncID = id;
+      param.FuncValue = value;
+    }
+  });
+}
+void TellWinners(GameServer& server, const FestivalWheel& wheel) {
+  Tell<net::CSNotifySvrAwardHistoryData>(server, [&](auto& told) {
+    told.Type = wheel.Activity;
+    for (const char* name : {"小雨", "Moss", "阿木"}) {
+      net::ProtoResult& message = *told.AwardHistoryList[static_cast<size_t>(told.AwardHistoryCnt++)]->FormatMsg;
+      message.ParamCnt = 3;
+      message.Params[0] = name;
+      message.Params[1] = std::to_string(wheel.Prizes[0].Id);
+      message.Params[2] = "1";
+    }
+  });
+}
+
+uint32_t PayFor(GameServer& server, Wheel& wheel, uint32_t turns) {
+  if (wheel.IsFree(turns)) {
+    wheel.Mine().LastFree = server.Now();
+    return 0;
+  }
+  // Diamonds take the place of missing pieces.
+  const uint32_t owned = std::min(ItemsOf(server, kPiece), turns);
+  return Pay(server,
+             {.MoneyType = kDiamonds, .Money = kDiamondsEach * (turns - owned), .Item = kPiece, .Items = owned});
+}
+}  // namespace
+
+void Page_festival_wheels(GameServer& server) {
+  server.OpenFunction(657, 3);
+  auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(
+      std::array{FestivalWheel{kFestival, 3, 22, kFestivalPrizes, Wheel(server, kFestivalPrizes, kBoxes, kSure)},
+                 FestivalWheel{kFashion, 4, 24, kFashionPrizes, Wheel(server, kFashionPrizes, kBoxes, kSure)}});
+  const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
+    const auto wheel = std::ranges::find(*wheels, activity, &FestivalWheel::Activity);
+    Require(wheel != wheels->end(), "there is no such wheel");
+    return *wheel;
+  };
+  server.OnEnter([&server, wheels] {
+    for (FestivalWheel& wheel : *wheels) {
+      TellConfig(server, wheel);
+      TellState(server, wheel);
+      TellWinners(server, wheel);
+    }
+  });
+  Answer<net::CSNewXianJunActTurnReq, net::CSNewXianJunActTurnRes>(
+      server, [&server, find](const auto& asked, auto& reply) {
+        Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
+        FestivalWheel& wheel = find(asked.ActType);
+        reply.ActType = asked.ActType;
+        reply.Result->Ret = static_cast<int32_t>(PayFor(server, wheel.Rules, asked.TurnCnt));
+        if (reply.Result->Ret != 0) return;
+        net::CSNewXianJunActHitCellList& hits = *reply.HitCellList;
+        for (uint32_t hit : wheel.Rules.Turn(asked.TurnCnt, *reply.BootyAwardList))
+          hits.HitCellID[hits.HitCellCnt++] = hit;
+        AddReward(*reply.BootyAwardList, kItem, kBadge, asked.TurnCnt);
+        GiveRewards(server, *reply.BootyAwardList);
+        TellState(server, wheel);
+      });
+  Answer<net::CSGetNewXianJunActBoxAwardReq, net::CSGetNewXianJunActBoxAwardRes>(
+      server, [&server, find](const auto& asked, auto& reply) {
+        FestivalWheel& wheel = find(asked.ActType);
+        reply.ActType = asked.ActType;
+        reply.CumuCnt = asked.CumuCnt;
+        reply.Result->Ret = static_cast<int32_t>(wheel.Rules.TakeBox(asked.CumuCnt, *reply.BootyAwardList));
+        TellState(server, wheel);
+      });
+  server.Gm("festivalwheel", [wheels](const GmWords& words) {
+    const uint32_t cell = NumberIn(words, 0);
+    Require(cell <= std::size(kFestivalPrizes), "there are five prizes");
+    for (FestivalWheel& wheel : *wheels) wheel.Rules.StopAt(cell);
+    return std::string();
+  });
+}
+
+}  // namespace stand_in
