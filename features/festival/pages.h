@@ -119,6 +119,7 @@ struct HolidayFestivalZlUI : Bound<HolidayFestivalZlUI, HolidayFestivalZlUIView,
   int32_t FirstSeen() const override;
   void ShowTime() override {}  // the window does
   void Dress(FestivalPassRow& row) const override;
+  void Refresh() override;
 };
 
 // Rows of a new page come in one after another.

@@ -39,6 +39,11 @@ int32_t HolidayFestivalZlUI::FirstSeen() const {
 void HolidayFestivalZlUI::Dress(FestivalPassRow& row) const {
   UISpriteHelper::SetSprite(row.m_go->Get<Image>(), FestivalPicture("ditiao4"));
 }
+void HolidayFestivalZlUI::Refresh() {
+  FestivalPassPage::Refresh();
+  m_btnGetAll->Interactable = Pass().IsShowFestivalZlRed();
+  UISpriteHelper::SetGray(m_btnGetAll->GetNode(), !m_btnGetAll->Interactable);
+}
 void HolidayFestivalZlUI::OnClickLvBtn() {
   constexpr int32_t kTitle = 21001135, kRules = 21040003;
   GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(kTitle), G::R(kRules));

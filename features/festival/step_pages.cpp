@@ -114,6 +114,14 @@ void HolidayTotalChargRMBGiftUI::Refresh() {
 
 // --- days
 
+// Nothing is claimed any more when they are over.
+static void DressDay(ClaimRow& row) {
+  Dress(row);
+  row.OnClaim = Delegate<void()>::Fn(&row, [claim = row.OnClaim] {
+    ActivityDataMgr::Instance().IsActivtyOpen(kDays) ? claim() : ShowTip(kOver);
+  });
+}
+
 void HolidaySevenDayCharge::RegisterEvent() {
   AddUIEvent<&HolidaySevenDayCharge::OnDays>(IWelfareUI_Event::UpdateSevenDayChargeData);
 }
@@ -126,5 +134,5 @@ void HolidaySevenDayCharge::Refresh() {
   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
   constexpr float kFoot = 60;  // the list ends above it
   m_scrollReward->GetNode()->GetRect()->SetOffsets({0, days.Left > 0 ? kFoot : 0}, {0, 0});
-  ShowMakeUpDays(*m_rows, kDays, std::move(days.Days), &GoToShop, [](ClaimRow& row) { Dress(row); });
+  ShowMakeUpDays(*m_rows, kDays, std::move(days.Days), &GoToShop, &DressDay);
 }

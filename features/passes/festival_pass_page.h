@@ -57,9 +57,9 @@ struct FestivalPassPage : Bound<FestivalPassPage, FestivalPassPageView, ChildPag
   virtual int32_t FirstSeen() const;                     // the place of a level
   virtual void ShowTime();                               // once, when it is made
   virtual void Dress(FestivalPassRow& /*row*/) const {}  // after it was filled
+  virtual void Refresh();
 
  private:
-  void Refresh();
   void ShowRow(FestivalPassRow& row, const Ref<net::CSFestivalZLLevelCfgEnrty>& level);
 
   const FestivalPassStyle m_style;
