@@ -45,6 +45,7 @@ struct Celebration {
   const EventId<void()>* Changed;  // the server has told another theme or other entries
 };
 extern const Celebration kCelebration, kCobrandEvent;
+constexpr int32_t kNothingOn = 20010158;  // what the player reads then
 
 // The server may name the pages of a celebration; else they are named after their functions.
 std::string PageName(const ActivityTab& tab);

@@ -84,11 +84,10 @@ void OpenBeast() {
 void OpenPage(CelebrationSubPageType page) { GameEvent::Get<IWelfareUI>().ShowCelebrationSubUI(page); }
 
 void Open(const CelebrationEntry& entry) {
-  constexpr int32_t kNotOpen = 20010158;
   if (!IsAlive(entry.Kind)) return;
   const bool isNewYear = static_cast<QingDianType>(entry.Kind) == QingDianType::XIN_CHUN_TYPE;
   if (isNewYear && entry.Activity == kBeast) return OpenBeast();
-  if (!ActivityDataMgr::Instance().IsActivtyOpen(entry.Activity)) return ShowTip(kNotOpen);
+  if (!ActivityDataMgr::Instance().IsActivtyOpen(entry.Activity)) return ShowTip(kNothingOn);
   switch (entry.Activity) {
     case ActivityType::ACTIVITY_TYPE_FESTIVAL_ZHANLING: return OpenPage(CelebrationSubPageType::ZhanLing);
     case ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ: return OpenPage(CelebrationSubPageType::LeiChong);

@@ -109,7 +109,8 @@ TEST_F(Celebrations, DaysThatCanBeSignedComeFirstAndSignedOnesLast) {
   }
   Server.Receive(config);
   Server.Receive(data);
-  const auto page = window->CreateWidgetByType<CelebrationSignInUI>(Handle<Node>(window->m_go->FindBelow("Place")));
+  const auto page =
+      window->CreateWidgetByType<CelebrationSignInUI>(Handle<Node>(window->m_go->FindBelow("Place")));
   const auto cards = [&] {
     std::string cards;
     for (const Node* card : page->m_tfContent->Children()) {
@@ -117,7 +118,9 @@ TEST_F(Celebrations, DaysThatCanBeSignedComeFirstAndSignedOnesLast) {
       for (char letter : card->FindBelow("m_textTitle")->Get<Text>()->GetText()) {
         if (letter >= '0' && letter <= '9') cards += letter;
       }
-      cards += card->FindBelow("m_btnClaim")->ActiveSelf() ? "+ " : card->FindBelow("m_btnGo")->ActiveSelf() ? "? " : "- ";
+      cards += card->FindBelow("m_btnClaim")->ActiveSelf() ? "+ "
+               : card->FindBelow("m_btnGo")->ActiveSelf()  ? "? "
+                                                           : "- ";
     }
     return cards;
   };

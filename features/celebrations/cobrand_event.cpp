@@ -69,10 +69,9 @@ const ActivityTab kTabs[] = {
 
 // The shop has no entry of its own.
 void Open(const CelebrationEntry& entry) {
-  constexpr int32_t kNotOpen = 20010158;
   for (const ActivityTab& tab : kTabs) {
     if (tab.Activity != entry.Activity || tab.Page == IdOf(CobrandSubPageType::TurnTableCash)) continue;
-    if (!ActivityDataMgr::Instance().IsActivtyOpen(entry.Activity)) return ShowTip(kNotOpen);
+    if (!ActivityDataMgr::Instance().IsActivtyOpen(entry.Activity)) return ShowTip(kNothingOn);
     return GameEvent::Get<ICobrandActUI>().ShowCobrandSubUI(static_cast<CobrandSubPageType>(tab.Page));
   }
 }

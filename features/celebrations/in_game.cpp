@@ -17,6 +17,7 @@
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/red_point/red_points.h"
+#include "game/text/tips.h"
 #include "game/up_pool/up_pool_data_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "ui/gift/exchange_page.h"
@@ -32,6 +33,11 @@ bool IsFunctionOpen(FuncType function, bool tellsWhy) {
   return FuncOpenMgr::Instance().CheckFuncOpen(function, tellsWhy);
 }
 
+template <class Scene>
+void ShowScene(const Celebration& celebration) {
+  celebration.Theme() ? UISys::Mgr().ShowFullWindowAsync<Scene>() : ShowTip(kNothingOn);
+}
+
 struct CelebrationController : IUiController {
   void RegUIMessage() override {
     using Self = CelebrationController;
@@ -39,7 +45,7 @@ struct CelebrationController : IUiController {
     GameEvent::AddListener<&Self::ShowPage>(IWelfareUI_Event::ShowCelebrationSubUI, this);
   }
   void ShowCelebration() {
-    if (IsFunctionOpen(FuncType::FUNC_TYPE_CELE_MAIN, true)) UISys::Mgr().ShowFullWindowAsync<CelebrationMainUI>();
+    if (IsFunctionOpen(FuncType::FUNC_TYPE_CELE_MAIN, true)) ShowScene<CelebrationMainUI>(kCelebration);
   }
   void ShowPage(CelebrationSubPageType page) {
     if (!IsFunctionOpen(FuncType::FUNC_TYPE_CELE_MAIN, true)) return;
@@ -53,7 +59,7 @@ struct CobrandUIController : IUiController {
     GameEvent::AddListener<&Self::OnShowCobrandMainUI>(ICobrandActUI_Event::OnShowCobrandMainUI, this);
     GameEvent::AddListener<&Self::OnShowCobrandSubMainUI>(ICobrandActUI_Event::ShowCobrandSubUI, this);
   }
-  void OnShowCobrandMainUI() { UISys::Mgr().ShowFullWindowAsync<CobrandMainUI>(); }
+  void OnShowCobrandMainUI() { ShowScene<CobrandMainUI>(kCobrandEvent); }
   void OnShowCobrandSubMainUI(CobrandSubPageType page) {
     if (!IsFunctionOpen(FuncType::FUNC_TYPE_CO_BRAND_MAIN, true)) return;
     UISys::Mgr().ShowFullWindowAsync<CobrandSubMainUI>(

@@ -36,10 +36,7 @@ void CelebrationPages::OnCreate() {
   }
 }
 void CelebrationPages::OnAsked(const std::vector<int32_t>& numbers) {
-  constexpr int32_t kNothingOn = 20010158;
-  if (m_pages->ShowPage(numbers.empty() ? 0 : numbers.front())) return;
-  ShowTip(kNothingOn);
-  Close();
+  if (!m_pages->ShowPage(numbers.empty() ? 0 : numbers.front())) ShowTip(kNothingOn);
 }
 void CelebrationPages::OnSwitch(int32_t, int32_t page) {
   const auto tab = std::find_if(m_celebration.Tabs.begin(), m_celebration.Tabs.end(),

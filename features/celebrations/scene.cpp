@@ -14,7 +14,7 @@
 #include "ui/tabs/time_left.h"
 
 namespace {
-constexpr int32_t kMusic = 8, kNothingOn = 20010158, kOver = 20010156;
+constexpr int32_t kMusic = 8, kOver = 20010156;
 
 void Paint(Color& color, std::string_view text) {
   if (!text.empty()) color = UICommonCfg::ParseColor(text);
@@ -55,7 +55,7 @@ void CelebrationScene::RegisterEvent() {
 }
 void CelebrationScene::OnCreate() {
   SetFit(m_rectContainer, true, 0, true);
-  Refresh();
+  OnChange();
   constexpr float kFirst = 0.1f, kNext = 0.05f, kLasts = 0.25f, kFrom = 0.6f;
   for (size_t i = 0; i < m_entries.size(); ++i) {
     m_comesIn.FadeAndScaleAnimation(m_entries[i]->m_tfContent, kFirst + kNext * static_cast<float>(i), kLasts,
@@ -72,7 +72,7 @@ void CelebrationScene::OnVisible() {
 }
 void CelebrationScene::OnDestroy() { GameEvent::Get<ICommUI>().OnRefreshMainUIBgmAudio(); }
 
-// While the server tells a new look piece by piece, the old one stays.
+// Without a look, or while the server tells a new one piece by piece, all stays as it is.
 void CelebrationScene::OnChange() {
   if (m_celebration.Theme()) Refresh();
 }
