@@ -2,6 +2,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
 #include "game/charge_ladder/lucky_lei_chong_data_mgr.h"
+#include "game/festival/holiday_act_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/up_pool/up_pool_data_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
@@ -39,6 +40,7 @@ bool GoesToTheTree(Walker& player) {
          player.TapBeside("GetMoneyTreeUI") && player.Until([] { return !IsMusic(8); });
 }
 bool Celebrates(Walker& player) {
+  const auto& festival = HolidayActDataMgr::Instance();
   if (!GoesToTheTree(player)) return false;
   QexUtil::ExcuteGM("charge 40");
   if (!player.TapMain(FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "庆典签到") ||
@@ -48,7 +50,15 @@ bool Celebrates(Walker& player) {
       !ClaimsCharge(player, "CelebrationSubMainUI", ActivityType::ACTIVITY_TYPE_SPRING_BUQI_LIANXU_KJ_ACT))
     return false;
   player.Say("The days of the celebration have brought something.");
-  return player.Tap(kPages + "m_btnClose") && player.Tap(kScene + "m_btnClose");
+  if (!player.TapText("CelebrationSubMainUI", "累充好礼") ||
+      !player.Until([&] { return festival.CheckIsCanGetRmbChargeEntry(); }) ||
+      !player.TapText("CelebrationSubMainUI", "领取") || !CloseRewards(player))
+    return false;
+  return player.TapText("CelebrationSubMainUI", "庆典战令") &&
+         player.Until([&] { return festival.IsShowFestivalZlRed(); }) &&
+         player.TapText("CelebrationSubMainUI", "全部领取") && CloseRewards(player) &&
+         player.Until([&] { return !festival.IsShowFestivalZlRed(); }) && player.Tap(kPages + "m_btnClose") &&
+         player.Tap(kScene + "m_btnClose");
 }
 
 bool MeetsTheOtherBrand(Walker& player) {
