@@ -16,7 +16,6 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/farm_state.h"
 #include "ui/farm/farm_places.h"
-#include "ui/window/window_classes.h"
 
 using ResDef::HomeConstantType;
 
@@ -85,7 +84,6 @@ void FarmDog::RefreshWidget() {
   const int32_t pet = IsOwn() ? Farm().m_guardData.PetID : guard ? guard->PetID : 0;
   const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;
   if (!isThere || !dog) return;
-  m_btnDog->SetActive(FindWindowClass(IsOwn() ? "HomeDogFosterUI" : "HomeDogInfoUI"));
   Live(m_tfWalker, dog->ModelPath);
   m_textName->SetText(IsOwn() ? dog->Name : G::R(kDog) + " " + G::R(kLevel, guard->AlertLevel));
   EnterFarm(m_go, m_row->SortOrder);
@@ -96,12 +94,9 @@ void FarmDog::ShowMood() {
   const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
   const int32_t strength = IsOwn() ? Farm().m_guardData.PetTiLi : guard ? guard->PetTiLi : 0;
   if (strength < HomeDataMgr::DogStateNormalTiLiValue) {
-    const bool asksForFood = IsOwn() && FindWindowClass("HomeDogFosterUI");
-    return ShowState(asksForFood ? m_btnHungry->GetNode() : nullptr, "xuanyun");
+    return ShowState(IsOwn() ? m_btnHungry->GetNode() : nullptr, "xuanyun");
   }
-  const bool isDangerous = !IsOwn() && !FriendMgr::Instance().IsFriend(m_owner) &&
-                           Farm().GetDogDangerousRation(m_owner) >=
-                               FarmConstant(HomeConstantType::FARM_PARAM_TYPE_SHOW_PET_DANGEROUS_RATIO);
+  const bool isDangerous = !IsOwn() && !FriendMgr::Instance().IsFriend(m_owner) && Farm().IsDogDangerous(m_owner);
   ShowState(isDangerous ? m_goDangerous : nullptr, "idle");
 }
 

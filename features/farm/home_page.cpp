@@ -8,6 +8,9 @@
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "core/service/upcalls.h"
+#include "core/time/game_timer.h"
+#include "features/farm_guard/buffs.h"
+#include "features/farm_guard/warning.h"
 #include "features/farm_lands/crop_list.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IActorLogicEvent.h"
@@ -36,7 +39,6 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/social/main_give_like_tips_ui.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 using ResDef::HomeConstantType;
 using State = HomeFarmLandOperState;
@@ -72,6 +74,7 @@ void HomePage::RegisterEvent() {
   AddUIEvent<&HomePage::OnEditorEnd>(E::OnDecorationUIClose);
   AddUIEvent<&HomePage::OnTheft>(E::OnStealCropStart);
   AddUIEvent<&HomePage::OnTheftEnd>(E::OnStealCropEnd);
+  AddUIEvent<&HomePage::OnFound>(E::OnStealCropBeCatched);
   AddUIEvent<&HomePage::OnLiked>(E::HomeLikesRes);
 }
 
@@ -79,11 +82,17 @@ void HomePage::OnCreate() {
   s_page = this;
   m_scene = CreateWidget<FarmScene>(m_itemScene);
   m_crops = CreateWidgetByType<HomeFarmGrowthCropListWidget>(m_tfCropList);
+  m_buffs = CreateWidgetByType<HomeStealUsingItemListWidget>(m_tfBuffs);
+  m_ownBuffs = CreateWidgetByType<HomeStealUsingItemListWidget>(m_tfOwnBuffs);
+  m_warning = CreateWidgetByType<HomePageTopWarningTip>(m_tfWarning, false);
   CreateWidgetByType<HomeChatInfoBlock>(m_tfChat);
   ShowFarm(std::exchange(Farm().NeedEnterFriendRoleID, 0));
 }
 // Before the figures go: their work would end with its rewards.
-void HomePage::OnDestroy() { Works().ForgetWork(); }
+void HomePage::OnDestroy() {
+  GameTimerMgr::Instance().DestroyTimer(m_cloudTimer);
+  Works().ForgetWork();
+}
 
 void HomePage::OnVisible() {
   if (!Farm().HasHomeData()) PlayClouds();
@@ -100,7 +109,7 @@ void HomePage::OnHidden() {
   Works().ChangeLandOperState(State::None, nullptr);
   Tell().OnPlayerCancelStealCrop();
   if (!IsHome()) ShowFarm(0);
-  m_scene->OnPageHide();
+  HideFarm();
   Upcall<IUiUpcalls>().CloseWindow("HomeDecorationUI");
 }
 
@@ -110,17 +119,28 @@ void HomePage::OnUpdate() {
 
 bool HomePage::IsFriend() const { return !IsHome() && FriendMgr::Instance().IsFriend(m_owner); }
 
+void HomePage::HideFarm() {
+  GameTimerMgr::Instance().DestroyTimer(std::exchange(m_cloudTimer, {}));
+  m_warning->ShowTip(HomePageTopWarningTipType::None);
+  m_scene->OnPageHide();
+}
+
 void HomePage::ShowFarm(uint64_t owner) {
+  constexpr float kClouds = 0.6f;
   if (m_owner != owner) {
     Works().ForgetWork();
-    m_scene->OnPageHide();
+    HideFarm();
   }
   const bool isOther = std::exchange(m_owner, owner) != owner;
   Farm().ShownRoleID = owner;
   m_crops->Init(owner);
   if (Visible()) PlayClouds();
   m_scene->ShowFarm(owner);
-  if (isOther && Visible()) m_scene->OnPageVisible();
+  if (isOther && Visible()) {
+    m_scene->OnPageVisible();
+    m_cloudTimer = GameTimerMgr::Instance().CreateOnceTimer("HomePageCloudFadeOutTimer", kClouds,
+                                                            GameTimerAction::Of<&HomePage::WarnOfDog>(this));
+  }
   Refresh();
 }
 
@@ -137,6 +157,17 @@ void HomePage::PlayClouds() {
   Upcall<IUiUpcalls>().PlaySound(kSound);
 }
 
+// --- The dog of a stranger
+
+void HomePage::WarnOfDog() {
+  const auto guard = IsHome() || IsFriend() ? nullptr : Farm().GetRoleGuardPubDataById(m_owner);
+  if (!guard) return;
+  using enum HomePageTopWarningTipType;
+  const bool isSafe = guard->PetTiLi < HomeDataMgr::DogStateNormalTiLiValue;
+  m_warning->ShowTip(isSafe ? Safe : Farm().IsDogDangerous(m_owner) ? Dangerous : None);
+}
+void HomePage::OnFound() { m_warning->ShowTip(HomePageTopWarningTipType::Catched); }
+
 // --- What is told
 
 void HomePage::Refresh() {
@@ -145,6 +176,7 @@ void HomePage::Refresh() {
   RefreshOwner();
   RefreshLikes();
   RefreshButtons();
+  RefreshBuffs();
   RefreshRedPoints();
   if (Visible()) OfferGift();
 }
@@ -185,7 +217,6 @@ void HomePage::RefreshLikes() {
                             Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_LIKES_AWARD_CNT) > Farm().LikesCnt);
 }
 
-// Those whose windows the game lacks lead nowhere.
 void HomePage::RefreshButtons() {
   constexpr int32_t kLeft = 21210055, kNoneLeft = 21210056;
   const bool isStranger = !IsHome() && !IsFriend();
@@ -195,8 +226,7 @@ void HomePage::RefreshButtons() {
   m_goQuickBtnNode->SetActive(IsHome());
   m_btnRank->SetActive(IsHome());
   m_btnLog->SetActive(IsHome());
-  m_btnDecoration->SetActive(IsHome() && FindWindowClass("HomeDecorationUI"));
-  m_btnStealUseItem->SetActive(FindWindowClass("HomeStealUseItemUI"));
+  m_btnDecoration->SetActive(IsHome());
   m_goNeighbourHomeNode->SetActive(!IsHome());
   m_btnQuickAssist->SetActive(IsFriend());
   m_goStealInfo->SetActive(isStranger);
@@ -212,6 +242,11 @@ void HomePage::RefreshButtons() {
   UISpriteHelper::SetSprite(m_imgStealUseItem, player && player->BodyType == RoleBodyType::ROLE_BODY_MALE
                                                    ? "zy_djicon_1"
                                                    : "zy_djicon_2");
+}
+
+void HomePage::RefreshBuffs() {
+  m_buffs->InitWidget({.Role = m_owner, .WithArrest = true, .IsTop = true});
+  if (m_goStealInfo->ActiveSelf()) m_ownBuffs->InitWidget({.Type = FarmBuffType::STEALL_ITEM_BUFF_TYPE_ATK});
 }
 
 void HomePage::RefreshRedPoints() {

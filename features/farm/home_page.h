@@ -5,7 +5,10 @@
 #include "features/farm/scene.h"
 #include "ui/main_button/main_buttons.h"
 
+class GameTimer;
 struct HomeFarmGrowthCropListWidget;
+struct HomePageTopWarningTip;
+struct HomeStealUsingItemListWidget;
 
 struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void RegisterEvent() override;
@@ -50,7 +53,10 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void RefreshLikes();
   void RefreshButtons();
   void RefreshRedPoints();
+  void RefreshBuffs();
   void PlayClouds();
+  void HideFarm();
+  void WarnOfDog();
   void OfferGift();
 
   void OnVisit(uint64_t role, bool isUnlocked);
@@ -59,6 +65,7 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   void OnEditorEnd();
   void OnTheft(uint64_t role, int32_t landID);
   void OnTheftEnd() { m_btnBlocker->SetActive(false); }
+  void OnFound();
   void OnLiked(int32_t likesToday);
 
   uint64_t m_owner = 0;
@@ -66,4 +73,8 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   bool m_isGiftOffered = false;
   Handle<FarmScene> m_scene;
   Handle<HomeFarmGrowthCropListWidget> m_crops;
+  Handle<HomeStealUsingItemListWidget> m_buffs;     // in use on the shown farm
+  Handle<HomeStealUsingItemListWidget> m_ownBuffs;  // the thief's
+  Handle<HomePageTopWarningTip> m_warning;
+  Handle<GameTimer> m_cloudTimer;
 };

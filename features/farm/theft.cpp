@@ -14,7 +14,6 @@
 #include "game/text/tips.h"
 #include "proto/farm_visit.h"
 #include "proto/result.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
@@ -108,7 +107,6 @@ void Theft::Fight() {
   m_foundTimer = nullptr;
   Tell().OnStealCropEnterPKStage();
   Tell().ShowHomePKUI(m_reply);
-  if (!FindWindowClass("HomePKUI")) OnFightEnd();
 }
 
 void Theft::OnFightEnd() {

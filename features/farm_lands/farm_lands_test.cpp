@@ -40,7 +40,8 @@ struct FarmLandsTest : TestUI {
     tables.Add<ResDef::FarmLandConfig>(
         "LandID\tUnlockFarmLv\tCostCurrencyType\tCostCurrencyNum\n1\t0\t20\t0\n2\t0\t20\t5\n3\t0\t20\t5\n4\t0\t20"
         "\t5\n");
-    tables.Add<ResDef::FarmLandLevelConfig>("LandID\tLandLevel\tNeedFarmLevel\n1\t1\t1\n1\t2\t0\n2\t1\t1\n2\t2\t0\n3\t1\t1\n");
+    tables.Add<ResDef::FarmLandLevelConfig>(
+        "LandID\tLandLevel\tNeedFarmLevel\n1\t1\t1\n1\t2\t0\n2\t1\t1\n2\t2\t0\n3\t1\t1\n");
     tables.Add<ResDef::FarmSeedConfig>("ID\tName\tItemID\n1\tcarrot\t11\n2\tcorn\t12\n3\tapple\t13\n");
     tables.Add<ResDef::FarmManureConfig>(
         "ManureID\tItemID\tDayUseCntLimit\tReduceTime\tAnimName\tAnimType\tOneKeyAnimType\n1\t21\t9\t3600\tdung\t3"
@@ -158,16 +159,15 @@ TEST_F(FarmLandsTest, TheSproutSowsWhereTheLandCouldRise) {
   EXPECT_EQ(Lands.SelectedLandCfg(), LandRow(2));
 }
 
-TEST_F(FarmLandsTest, WhoIsArrestedLearnsWhyNothingHappens) {
+TEST_F(FarmLandsTest, WhoIsArrestedReadsThatInstead) {
   auto own = MakeRef<net::CSPlayerFarmDataNotify>();
   own->CatchFreeTime = kNow + kHour;
-  own->CatchRoleName = "Ann";
   Server.Receive(own);
-  std::string tip;
-  UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [&](const std::string& text) { tip = text; });
+  int32_t told = 0;
+  GameEvent::AddListener(IHomeUI_Event::ShowHomeArrestedUI, Delegate<void()>::Fn(this, [&] { ++told; }));
   TapLand(1, 0);
-  UIManager::OpenTip = nullptr;
-  EXPECT_NE(tip, "");
+  EXPECT_EQ(told, 1);
+  EXPECT_EQ(Lands.OperState(), HomeFarmLandOperState::None);
 }
 
 TEST_F(FarmLandsTest, SeedsAreSownOnAsManyLandsAsThereAre) {

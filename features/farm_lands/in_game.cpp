@@ -8,7 +8,6 @@
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/tips.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -26,7 +25,6 @@ struct FarmLandsController : IUiController {
     GameEvent::AddListener<&Self::CloseManure>(E::CloseHomeFarmManureUI, this);
     GameEvent::AddListener<&Self::ShowLevels>(E::ShowHomeFarmLandLvUpPreviewUI, this);
     GameEvent::AddListener<&Self::ShowRewards>(E::ShowFarmRewards, this);
-    GameEvent::AddListener<&Self::TellOfArrest>(E::ShowHomeArrestedUI, this);
   }
 
   // Only one panel has its place below the farm.
@@ -47,12 +45,6 @@ struct FarmLandsController : IUiController {
 
   void ShowLevels(Land land) {
     UISys::Mgr().ShowWindowAsync<HomeFarmLandLvUpPreviewUI>([&](auto window) { window->InitUI(land->LandID); });
-  }
-
-  // Without the window of arrests the player learns at least why nothing happens.
-  void TellOfArrest() {
-    constexpr int32_t kCaughtBy = 21210098;
-    if (!FindWindowClass("HomeArrestedUI")) ShowTip(kCaughtBy, HomeDataMgr::Instance().CatchRoleName);
   }
 
   void ShowRewards(Ref<net::CSBootyAwardList> rewards, bool isHarvest) {

@@ -150,9 +150,10 @@ FarmSteals::DogDanger FarmSteals::GetDogDanger(uint64_t roleId) const {
   }
   return danger;
 }
-float FarmSteals::GetDogDangerousRation(uint64_t roleId) const {
+bool FarmSteals::IsDogDangerous(uint64_t roleId) const {
   const DogDanger danger = GetDogDanger(roleId);
-  return danger.Find * danger.Win;
+  return danger.Find * danger.Win >=
+         FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_SHOW_PET_DANGEROUS_RATIO);
 }
 
 // --- The arrest

@@ -34,12 +34,12 @@ class FarmSteals {
   uint32_t GetRoleCropRecentlyRipeTime(const Farm& farm) const;  // the next one; 0: none
 
   // --- The danger: the chances that the dog of that farm finds the player, and that it wins then. 0 for a farm
-  // that isn't known. All of it is GetDogDangerousRation.
+  // that isn't known.
   struct DogDanger {
     float Find = 0, Win = 0;
   };
   DogDanger GetDogDanger(uint64_t roleId) const;
-  float GetDogDangerousRation(uint64_t roleId) const;
+  bool IsDogDangerous(uint64_t roleId) const;  // thieves are warned
   // From 0 to 1 by the strengths of owner and thief.
   static float GetLimitRateByFightVal(uint32_t beStealFight, uint32_t stealFight);
 
