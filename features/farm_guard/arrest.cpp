@@ -126,13 +126,15 @@ void HomeArrestRewardUI::RegisterEvent() {
 void HomeArrestRewardUI::OnCreate() {
   constexpr int32_t kCaught = 21210101, kCells = 3;
   const HomeGuardData& guard = Farm().m_guardData;
-  if (guard.TotalCatchCnt == 0) return Close();
   m_textDesc->SetText(G::R(kCaught, guard.TotalCatchCnt));
   AdjustIconNum(m_prisoners, kCells, m_tfCells, m_itemPrisoner);
   for (size_t i = 0; i < m_prisoners.size(); ++i) {
     m_prisoners[i]->InitWidget(i < guard.PrisonerList.size() ? guard.PrisonerList[i] : nullptr);
   }
   ShowRewards(guard.TotalCatchCnt);
+}
+void HomeArrestRewardUI::OnUpdate() {
+  if (Farm().m_guardData.TotalCatchCnt == 0) Close();
 }
 void HomeArrestRewardUI::ShowRewards(int32_t thieves) {
   const auto reward = FarmConstant(ResDef::HomeConstantType::FARM_PARAM_TYPE_CATCH_BOOTY_ID);

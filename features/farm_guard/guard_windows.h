@@ -100,6 +100,7 @@ struct HomeArrestRewardUI : Bound<HomeArrestRewardUI, HomeArrestRewardUIView, UI
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
+  void OnUpdate() override;  // closes by itself when nobody is held
   void OnClickCloseBtn() { Close(); }
   void OnClickGetRewardBtn();
 

@@ -59,7 +59,7 @@ bool Buys(Walker& player) {
   }
   player.Say("The shop gives five seeds a day.");
   return player.TapText("HomeShopUI", G::R(21006076)) && player.TapText("HomeShopUI", "300") &&
-         player.TapBeside("GetRewardUI") &&
+         player.TapBeside("GetRewardUI") && player.TapBeside("HomeDecorationActiveUI") &&
          player.Until([&] { return Farm().GetAllUnlockDecorationList().Count() == decorations + 1; }) &&
          player.Tap("HomeShopUI/Case/m_btnClose");
 }

@@ -214,7 +214,12 @@ void HomeNetMgr::HomeInitGiftReq() {
 void HomeNetMgr::HomeDecorationUsingReq(const List<int32_t>& decorationIds) {
   Request<net::CSFarmSelectDecorationReq> request;
   request->DecorationNum = Fill(request->DecorationList, decorationIds);
-  request.Send<net::CSFarmSelectDecorationRes>(this, [](const auto&) {});
+  // The farm shows the choice already: without an answer it goes back.
+  const auto hear = [](CSMsgResult result, const Ref<net::CSFarmSelectDecorationRes>& reply) {
+    const bool hasFailed = QexUtil::CheckHaveError<net::CSFarmSelectDecorationRes>(result, reply);
+    if (hasFailed || IsRefused(*reply->Result)) Tell().ForceResetHomeDecoration(0, nullptr);
+  };
+  request.Send<net::CSFarmSelectDecorationRes>(this, hear);
 }
 void HomeNetMgr::HomeBoomDegreeUpLvReq() {
   Request<net::CSFarmProsperousLevelReq>().Send<net::CSFarmProsperousLevelRes>(this, [](const auto&) {});
