@@ -11,6 +11,7 @@
 #include "engine/ui/text.h"
 #include "game/tables/skill_config_mgr.h"
 #include "ui/window/ui_assets.h"
+#include "ui/window/window_classes.h"
 
 void SkillEditorPreview::OnGUI() {
   if (m_skillDispId == m_shownDispId) return;
@@ -37,6 +38,7 @@ void SkillEditorPreview::OnSkillBtnClick() const {
 void EditorTouchView::OnCreate() { m_go->Get<EventTrigger>()->Drag.Add<&EditorTouchView::OnDrag>(this); }
 
 void InGame_skill_preview() {
+  RegisterWindows<SkillEditorTouchCtrlUI>();
   AddSystem<SkillEditorCameraMgr>();
   RegisterComponent<SkillPreviewBehaviour>();
   RegisterComponent<MainLightData>();
