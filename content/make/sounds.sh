@@ -13,6 +13,7 @@ sound coin synth .35 triangle 988 triangle 1319 delay 0 .07 remix - fade l 0 .35
 sound shoot synth .12 sine 720:260 fade q 0 .12 .1 gain -9
 sound hit synth .12 brownnoise lowpass 1800 fade l 0 .12 .11 gain -n -6
 sound boom synth .7 brownnoise lowpass 500 overdrive 10 fade l 0 .7 .65 gain -n -4
+sox -q -R -v .5 boom.ogg volley.ogg trim 0 .28 repeat 4 gain -n -4
 sound freeze synth .5 sine 2600:3400 sine 3900:3100 remix - tremolo 28 70 fade l 0 .5 .45 gain -14
 sound merge synth .7 pluck C5 pluck E5 pluck G5 pluck C6 delay 0 .06 .12 .18 remix - fade h 0 .7 .3 gain -4
 # Two waves, which fit together.

@@ -5,6 +5,7 @@
 #include "base/format.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/camera.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/reward/box_windows.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
@@ -56,6 +57,7 @@ void BoxBar::Tap(Handle<BoxBarItem> item) {
 
 void BoxBarItem::Show(const BoxBar::Box& box) {
   m_textNeeded->SetText(Format("{0}", box.Needed));
+  if (!box.Picture.empty()) UISpriteHelper::SetSprite(m_imgBox, box.Picture);
   m_imgBox->SetGray(box.Is == BoxBar::Claimed);
   m_goClaimed->SetActive(box.Is == BoxBar::Claimed);
   m_tfRedPoint->SetActive(box.Is == BoxBar::CanClaim);

@@ -26,6 +26,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     State Is = Ahead;
     Ref<net::CSBootyAwardList> Rewards{};
     uint32_t RewardId = 0;  // in place of Rewards: a reward of the tables
+    std::string Picture{};  // in place of a chest
   };
 
   Delegate<void(int32_t place)> OnClaim;  // the first box is 0

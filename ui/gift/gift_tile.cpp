@@ -119,6 +119,7 @@ void GiftTile::OnClickBuyBtn() {
   }
   if (m_offer.IsSoldOut()) return ShowTip(kSoldOut);
   if (!m_offer.Locked.empty()) return ShowTip(m_offer.Locked);
+  if (OnAsk) return OnAsk();
   if (m_offer.How == GiftOffer::Money) return Charge::Buy(m_offer.PayId);
   if (m_offer.How == GiftOffer::Advert && m_offer.PayId != 0) {
     return AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(m_offer.PayId));

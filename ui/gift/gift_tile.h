@@ -42,6 +42,8 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
   // For what is free or costs items, after all checks: its activity is open, it isn't sold out, the player can
   // pay.
   Delegate<void()> OnBuy;
+  // In place of all that: whether the player may pay, and with what, is up to the server.
+  Delegate<void()> OnAsk;
   // Where the discount reads as "20% off": in every area but China's, or only where another language is spoken.
   bool PercentOnlyInOtherLanguages = false;
   bool AdvertsGiveRedPoint = true;

@@ -79,7 +79,8 @@ std::string ValueName(int32_t rankId) {
     case RANKID_ROLE_LEVEL: return G::R(20200008);
     case RANKID_ROLE_FIGHT_VAL: return G::R(20200009);
     case RANKID_WORLD_BOSS:
-    case RANKID_CROSS_WORLD_BOSS: return G::R(20200023);
+    case RANKID_CROSS_WORLD_BOSS:
+    case RANKID_SPRING_NIEN: return G::R(20200023);
     case RANKID_ELEMENT_TOWER_PHYSICAL:
     case RANKID_ELEMENT_TOWER_POISON:
     case RANKID_ELEMENT_TOWER_WATER:
@@ -134,6 +135,7 @@ RankRowData RankedValue(int32_t rankId, const net::CSPlayerRankData& row, bool i
     case RANKID_SVR_OPEN_THREE_STAR:
     case RANKID_SVR_OPEN_ELEMENT_TOWER:
     case RANKID_SVR_OPEN_SHENG_WU_LEVEL:
+    case RANKID_SPRING_NIEN:
     case RANKID_GROTTO_ACT:
     case RANKID_CROSS_GROTTO_ACT: data.Value = Format("{0}", value); break;
     default: break;  // teams and leagues say it themselves

@@ -22,7 +22,8 @@ bool SpansServers(int32_t rankId) {
   using enum net::CSRankIDCommonList;
   const bool isTower =
       rankId >= ToInt(RANKID_ELEMENT_TOWER_PHYSICAL) && rankId <= ToInt(RANKID_ELEMENT_TOWER_THUNDER);
-  return isTower || rankId == ToInt(RANKID_CROSS_WORLD_BOSS) || rankId == ToInt(RANKID_CROSS_PVP_DUEL);
+  return isTower || rankId == ToInt(RANKID_CROSS_WORLD_BOSS) || rankId == ToInt(RANKID_CROSS_PVP_DUEL) ||
+         rankId == ToInt(RANKID_SPRING_NIEN);
 }
 
 std::string RankedName(const net::CSRoleBaseShowData& player, bool showsServer) {

@@ -1,0 +1,52 @@
+#include "client/walk/walker.h"
+#include "core/service/upcalls.h"
+#include "engine/scene/node.h"
+#include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
+#include "game/rankings/player_rank_data_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr uint32_t kCracker = 3825;
+const std::string kWindow = "NianBeastUI/m_rectContent/";
+bool IsSeen(const char* node) {
+  const auto window = UISys::Mgr().GetUIWindowByType("NianBeastUI");
+  return window && window->m_go->FindBelow(node)->Active();
+}
+bool Shoots(Walker& player) {
+  return player.Tap(kWindow + "m_goOpenState/m_btnLaunch") && player.TapBeside("GetRewardUI");
+}
+
+// Three crackers for ten shots: diamonds pay for the others.
+bool ShootsTenTimes(Walker& player) {
+  constexpr int32_t kYes = 20010081;
+  QexUtil::ExcuteGM("addmoney 3 200");
+  QexUtil::ExcuteGM("additem 3825 3");
+  return player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 3; }) &&
+         player.Tap(kWindow + "m_goOpenState/Shots/m_btnTenCost") &&
+         player.Tap(kWindow + "m_goOpenState/m_btnLaunch") &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(kYes)) && player.TapBeside("GetRewardUI") &&
+         ActorHelper::GetItemCountByItemId(kCracker) == 0;
+}
+}  // namespace
+
+bool Walk_nian_beast(Walker& player) {
+  constexpr int32_t kRanking = 502;
+  for (const char* line : {"race 0", "openact 161 7", "beast comes 3", "additem 3825 2"}) QexUtil::ExcuteGM(line);
+  if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 2; })) return false;
+  Upcall<IUiUpcalls>().ShowWindow("NianBeastUI", true, {});
+  if (!player.Until([] { return IsSeen("m_goPreTips"); }) || !player.Until([] { return IsSeen("m_btnLaunch"); }))
+    return false;
+  player.Say("The beast has come.");
+  QexUtil::ExcuteGM("beast comes 0");  // the server's clock is slower than that of a hasty player
+  if (!Shoots(player) || !player.Tap(kWindow + "m_goOpenState/m_toggleSkipAnim") || !Shoots(player)) return false;
+  if (!ShootsTenTimes(player)) return false;
+  if (!player.Tap(kWindow + "m_btnRank")) return false;
+  if (!player.Until([] { return GetRanking(kRanking) && GetRanking(kRanking)->SelfRanking > 0; })) return false;
+  player.Say("Twelve shots at it bring place {0}.", GetRanking(kRanking)->SelfRanking);
+  QexUtil::ExcuteGM("closeact 161");
+  return player.TapText("NianBeastRankUI", G::R(21108015)) &&
+         player.Tap("NianBeastRankUI/m_rectContainer/Case/m_btnClose") &&
+         player.Until([] { return !Walker::IsOpen("NianBeastUI"); });
+}

@@ -1,0 +1,322 @@
+// The celebration above the clouds: days, tasks in two stages, arrows and gifts. It is there while its activity is
+// ("openact 107 7"). The line "ring 5" lets the next arrow hit the middle.
+#include <algorithm>
+#include <map>
+#include <optional>
+#include <set>
+
+#include "proto/celebration.h"
+#include "proto/result.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kArrow = 3826;
+constexpr uint32_t kDays = 7, kLatePrice = 20, kDay = 86400;
+
+struct Prize {
+  uint32_t Type, Id, Count;
+};
+constexpr Prize kOfDay[kDays] = {{kItem, kArrow, 2}, {kDiamonds, 0, 30},  {kItem, kArrow, 3}, {kItem, 3908, 1},
+                                 {kItem, kArrow, 5}, {kDiamonds, 0, 100}, {kItem, 3907, 1}};
+
+enum Deed { kLogin, kSign, kShoot, kBuy, kDeeds };
+struct Task {
+  uint32_t Stage;
+  Deed Counts;
+  uint32_t Needed, Arrows;
+  const char* Text;
+};
+constexpr Task kTasks[] = {{1, kLogin, 1, 2, "登录游戏"}, {1, kSign, 1, 2, "签到1天"},
+                           {1, kShoot, 3, 3, "射箭3次"},  {2, kShoot, 10, 5, "射箭10次"},
+                           {2, kSign, 4, 5, "签到4天"},   {2, kBuy, 2, 5, "获得2份礼包"}};
+constexpr uint32_t kTasksForAll = 3;
+
+struct Box {
+  uint32_t Score, Diamonds;
+};
+constexpr Box kBoxes[] = {{5, 10}, {10, 20}, {20, 40}, {40, 80}, {70, 120}, {100, 200}};
+constexpr Prize kOfRing[] = {
+    {kGold, 0, 100}, {kItem, 3001, 3}, {kItem, 3002, 3}, {kItem, 3003, 1}, {kDiamonds, 0, 20}};
+constexpr const char* kRates[] = {"30%", "25%", "20%", "15%", "10%"};
+
+struct Gift {
+  const char* Name;
+  uint32_t Price, Limit, Method, Goods;
+  Prize Holds;
+};
+constexpr uint32_t kByDiamonds = 2, kByMoney = 1;
+constexpr Gift kGifts[] = {{"每日福利", 0, 1, kByDiamonds, 0, {kItem, kArrow, 2}},
+                           {"一束羽箭", 60, 5, kByDiamonds, 0, {kItem, kArrow, 5}},
+                           {"射手礼包", 6, 2, kByMoney, 2801, {kItem, kArrow, 10}},
+                           {"云端礼包", 30, 1, kByMoney, 2802, {kItem, 3907, 1}},
+                           {"园丁的口袋", 30, 3, kByDiamonds, 0, {kItem, 3001, 20}},
+                           {"一车金币", 40, 3, kByDiamonds, 0, {kGold, 0, 2000}}};
+
+struct Player {
+  uint32_t Begin = 0;  // when the celebration began for him: two days before he came
+  std::set<uint32_t> Signed{};
+  uint32_t Deeds[kDeeds] = {1};
+  std::set<uint32_t> Tasks{};  // claimed
+  bool HasFinal = false;
+  uint32_t Score = 0;
+  std::set<uint32_t> Boxes{};
+  std::map<uint32_t, uint32_t> Gifts{};
+};
+
+class Celebration {
+ public:
+  explicit Celebration(GameServer& server) : m_server(server) {}
+
+  void Enter() {
+    if (Mine().Begin == 0) Mine().Begin = m_server.Now() - 2 * kDay;
+    TellRules();
+    TellDays();
+    TellTasks();
+    TellArrows();
+    TellGifts();
+  }
+  uint32_t Today() { return GameServer::DayOf(m_server.Now()) - GameServer::DayOf(Mine().Begin) + 1; }
+  // Each player hears of a new day once.
+  void Look() {
+    if (std::exchange(m_told[m_server.Asking()], Today()) != Today()) TellDays();
+  }
+
+  void Sign(uint32_t day, net::CSBootyAwardList& rewards) {
+    Require(day >= 1 && day <= kDays, "there is no such day");
+    RefuseUnless(day <= Today(), kNothingDue);
+    RefuseUnless(!Mine().Signed.contains(day), kTakenAlready);
+    if (day < Today()) Buy({.MoneyType = kDiamonds, .Money = kLatePrice});
+    Mine().Signed.insert(day);
+    Give(rewards, kOfDay[day - 1]);
+    TellDays();
+    Count(kSign);
+  }
+  void ClaimTask(uint32_t id, net::CSBootyAwardList& rewards) {
+    Require(id >= 1 && id <= std::size(kTasks), "there is no such task");
+    const Task& task = kTasks[id - 1];
+    RefuseUnless(task.Stage <= Stage() && Mine().Deeds[task.Counts] >= task.Needed, kNothingDue);
+    RefuseUnless(Mine().Tasks.insert(id).second, kTakenAlready);
+    Give(rewards, {kItem, kArrow, task.Arrows});
+    TellTasks();
+  }
+  void ClaimFinal(net::CSBootyAwardList& rewards) {
+    const auto finished = std::ranges::count_if(kTasks, [this](const Task& task) {
+      return task.Stage <= Stage() && Mine().Deeds[task.Counts] >= task.Needed;
+    });
+    RefuseUnless(finished >= kTasksForAll, kNothingDue);
+    RefuseUnless(!std::exchange(Mine().HasFinal, true), kTakenAlready);
+    Give(rewards, {kItem, 3907, 1});
+    TellTasks();
+  }
+  uint32_t Shoot(net::CSBootyAwardList& rewards) {
+    Buy({.Item = kArrow, .Items = 1});
+    const uint32_t ring = m_next ? *std::exchange(m_next, {}) : 1 + Mine().Deeds[kShoot] * 3 % std::size(kOfRing);
+    Mine().Score += ring;
+    Give(rewards, kOfRing[ring - 1]);
+    TellArrows();
+    Count(kShoot);
+    return ring;
+  }
+  void TakeBox(uint32_t score, net::CSBootyAwardList& rewards) {
+    const auto box = std::ranges::find(kBoxes, score, &Box::Score);
+    Require(box != std::end(kBoxes), "there is no such box");
+    RefuseUnless(Mine().Score >= score, kNothingDue);
+    RefuseUnless(Mine().Boxes.insert(score).second, kTakenAlready);
+    Give(rewards, {kDiamonds, 0, box->Diamonds});
+    TellArrows();
+  }
+  const Gift& MayBuy(uint32_t rank) {
+    Require(rank >= 1 && rank <= std::size(kGifts), "there is no such gift");
+    RefuseUnless(Mine().Gifts[rank] < kGifts[rank - 1].Limit, kTakenAlready);
+    return kGifts[rank - 1];
+  }
+  void BuyGift(uint32_t rank, net::CSBootyAwardList& rewards) {
+    const Gift& gift = MayBuy(rank);
+    Require(gift.Method == kByDiamonds, "it costs money");
+    Buy({.MoneyType = kDiamonds, .Money = gift.Price});
+    Give(rewards, gift.Holds);
+    Sold(rank);
+  }
+  void Sold(uint32_t rank) {
+    ++Mine().Gifts[rank];
+    TellGifts();
+    Count(kBuy);
+  }
+  void HitNext(uint32_t ring) { m_next = ring; }
+
+ private:
+  Player& Mine() { return m_players[m_server.Asking()]; }
+  void Buy(const Cost& cost) {
+    if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
+  }
+  void Give(net::CSBootyAwardList& rewards, const Prize& prize) {
+    AddReward(rewards, prize.Type, prize.Id, prize.Count);
+    GiveRewards(m_server, rewards);
+  }
+  void Count(Deed deed) {
+    ++Mine().Deeds[deed];
+    TellTasks();
+  }
+  // The second one begins when all of the first is claimed.
+  uint32_t Stage() {
+    const auto claimed =
+        std::ranges::count_if(Mine().Tasks, [](uint32_t id) { return kTasks[id - 1].Stage == 1; });
+    return claimed == std::ranges::count(kTasks, 1u, &Task::Stage) ? 2 : 1;
+  }
+  template <class T>
+  void TellState(std::function<void(T&)> fill) {
+    stand_in::Tell<T>(m_server, [&](T& told) {
+      told.ActOpenTime = Mine().Begin;
+      told.ActEndTime = Mine().Begin + (kDays + 2) * kDay;
+      fill(told);
+    });
+  }
+
+  void TellRules();
+  void TellDays() {
+    TellState<net::CSNotifyXianJieActSignData>([this](auto& told) {
+      told.Day = Today();
+      for (uint32_t day : Mine().Signed) {
+        told.DataList[told.DataCnt]->Days = day;
+        told.DataList[told.DataCnt++]->HaveDrawn = 1;
+      }
+    });
+  }
+  void TellTasks() {
+    TellState<net::CSNotifyXianJieActTaskData>([this](auto& told) {
+      told.Stage = Stage();
+      told.IsAwardFinTask = Mine().HasFinal;
+      for (const Task& task : kTasks) {
+        net::CSXianJieActTaskDataEntry& entry = *told.DataList[told.DataCnt++];
+        entry.TaskID = told.DataCnt;
+        entry.Stage = task.Stage;
+        entry.Progress = static_cast<int32_t>(std::min(Mine().Deeds[task.Counts], task.Needed));
+        entry.HaveDrawn = Mine().Tasks.contains(entry.TaskID);
+      }
+    });
+  }
+  void TellArrows() {
+    TellState<net::CSNotifyXianJieActArcheryData>([this](auto& told) {
+      told.Score = Mine().Score;
+      for (uint32_t box : Mine().Boxes) {
+        told.DataList[told.DataCnt]->ScoreCnt = box;
+        told.DataList[told.DataCnt++]->HaveDrawn = 1;
+      }
+    });
+  }
+  void TellGifts() {
+    TellState<net::CSNotifyXianJieActGiftData>([this](auto& told) {
+      for (auto [rank, times] : Mine().Gifts) {
+        told.DataList[told.DataCnt]->GiftRank = rank;
+        told.DataList[told.DataCnt++]->BuyCnt = times;
+      }
+    });
+  }
+
+  GameServer& m_server;
+  std::optional<uint32_t> m_next;        // which ring
+  std::map<uint32_t, Player> m_players;  // by account
+  std::map<uint32_t, uint32_t> m_told;   // which day
+};
+
+void Celebration::TellRules() {
+  stand_in::Tell<net::CSNotifyXianJieActSignCfg>(m_server, [](auto& told) {
+    told.ReSignMoneyType = kDiamonds;
+    told.ReSignMoneyCount = kLatePrice;
+    for (const Prize& prize : kOfDay) {
+      net::CSXianJieActSignCfgEntry& day = *told.ConfigList[told.ConfigCnt++];
+      day.Days = told.ConfigCnt;
+      day.BootyAwardCnt = 1;
+      AddReward(*day.BootyAwardList[0], prize.Type, prize.Id, prize.Count);
+    }
+  });
+  stand_in::Tell<net::CSNotifyXianJieActTaskCfg>(m_server, [](auto& told) {
+    constexpr uint32_t kWayToBattles = 14;
+    told.FinTaskCnt = kTasksForAll;
+    AddReward(*told.FinTaskBootyAwardList, kItem, 3907, 1);
+    for (const Task& task : kTasks) {
+      net::CSXianJieActTaskCfgEntry& entry = *told.CfgList[told.CfgCnt++];
+      entry.TaskID = told.CfgCnt;
+      entry.Stage = task.Stage;
+      entry.TaskDesc = task.Text;
+      entry.MaxProgress = task.Needed;
+      entry.JumpID = kWayToBattles;
+      AddReward(*entry.BootyAwardList, kItem, kArrow, task.Arrows);
+    }
+  });
+  stand_in::Tell<net::CSNotifyXianJieActArcheryCfg>(m_server, [](auto& told) {
+    told.ArcheryType = kArrow;
+    told.ArcheryCount = 1;
+    for (const char* rate : kRates) {
+      net::CSXianJieActArcheryCfgEntry& ring = *told.CfgList[told.CfgCnt++];
+      ring.Score = told.CfgCnt;
+      ring.GaiLv = rate;
+    }
+    for (const Box& box : kBoxes) {
+      net::CSXianJieActScoreRewardCfgEntry& entry = *told.RewardCfgList[told.RewardCfgCnt++];
+      entry.ScoreCnt = box.Score;
+      entry.BoxIcon = "arrow_box";
+      AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
+    }
+  });
+  stand_in::Tell<net::CSNotifyXianJieActGiftCfg>(m_server, [](auto& told) {
+    for (const Gift& gift : kGifts) {
+      net::CSXianJieActGiftCfgEntry& entry = *told.CfgList[told.CfgCnt++];
+      entry.GiftRank = told.CfgCnt;
+      entry.GiftName = gift.Name;
+      entry.GiftID = gift.Goods;
+      entry.SalePrice = gift.Price;
+      entry.LimitCnt = gift.Limit;
+      entry.MoneyType = kDiamonds;
+      entry.PPPmentMethod = gift.Method;
+      AddReward(*entry.BootyAwardList, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count);
+    }
+  });
+}
+
+void ServeClaims(GameServer& server, const std::shared_ptr<Celebration>& all) {
+  Answer<net::CSXianJieActSignAwardReq, net::CSXianJieActSignAwardRes>(
+      server, [all](const auto& asked, auto& reply) { all->Sign(asked.SignDay, *reply.BootyAwardList); });
+  Answer<net::CSXianJieActTaskAwardReq, net::CSXianJieActTaskAwardRes>(
+      server, [all](const auto& asked, auto& reply) { all->ClaimTask(asked.TaskID, *reply.BootyAwardList); });
+  Answer<net::CSXianJieActAwardFinTaskReq, net::CSXianJieActAwardFinTaskRes>(
+      server, [all](const auto&, auto& reply) { all->ClaimFinal(*reply.BootyAwardList); });
+  Answer<net::CSXianJieActArcheryReq, net::CSXianJieActArcheryRes>(
+      server, [all](const auto&, auto& reply) { reply.Score = all->Shoot(*reply.BootyAwardList); });
+  Answer<net::CSXianJieActArcheryAwardReq, net::CSXianJieActArcheryAwardRes>(
+      server, [all](const auto& asked, auto& reply) { all->TakeBox(asked.ScoreCnt, *reply.BootyAwardList); });
+  Answer<net::CSXianJieActGiftAwardReq, net::CSXianJieActGiftAwardRes>(
+      server, [all](const auto& asked, auto& reply) { all->BuyGift(asked.GiftRank, *reply.BootyAwardList); });
+  Answer<net::CSXianJieActGiftAwardPreReq, net::CSXianJieActGiftAwardPreRes>(
+      server, [all](const auto& asked, auto& reply) { reply.GiftID = all->MayBuy(asked.GiftRank).Goods; });
+}
+}  // namespace
+
+void Page_immortal_celebration(GameServer& server) {
+  constexpr uint32_t kFunction = 640;
+  auto all = std::make_shared<Celebration>(server);
+  server.OpenFunction(kFunction);
+  server.OnEnter([all] { all->Enter(); });
+  server.OnSecond([all] { all->Look(); });
+  ServeClaims(server, all);
+  for (uint32_t rank = 1; rank <= std::size(kGifts); ++rank) {
+    const Gift& gift = kGifts[rank - 1];
+    if (gift.Method != kByMoney) continue;
+    server.ForMoney[gift.Goods] = {
+        .Price = static_cast<int32_t>(gift.Price),
+        .Name = gift.Name,
+        .Rewards =
+            [&gift](auto& rewards) { AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count); },
+        .OnSold = [all, rank] { all->Sold(rank); }};
+  }
+  server.Gm("ring", [all](const GmWords& words) {
+    const uint32_t ring = NumberIn(words, 0, std::size(kOfRing));
+    Require(ring >= 1 && ring <= std::size(kOfRing), "there are five rings");
+    all->HitNext(ring);
+    return "";
+  });
+}
+
+}  // namespace stand_in
