@@ -8,8 +8,8 @@
 namespace {
 constexpr int32_t kClick = 200, kNo = 205;
 
-// Buttons name a kind of click: the usual one, one that closes, one that opens an activity; others are silent. What
-// windows play has larger numbers, and music has its own way.
+// Buttons name a kind of click: the usual one, one that closes, one that opens an activity; others are silent.
+// What windows play has larger numbers, and music has its own way.
 constexpr int32_t kClicks[] = {0, kClick, kClick, 201, 0, 207};
 int32_t SoundOf(int32_t number) {
   return static_cast<size_t>(number) < std::size(kClicks) ? kClicks[number] : number;
@@ -25,6 +25,7 @@ bool AudioSys::OnInit() {
 void AudioSys::OnUpdate() {
   if (SavedSettings() != m_applied) ApplySettingToRuntime();
   m_gameAudioMgr.Update();
+  m_miniGameAudio.Update();
 }
 
 AudioSys::Settings AudioSys::SavedSettings() {
@@ -37,6 +38,7 @@ AudioSys::Settings AudioSys::SavedSettings() {
           .soundVal = saved[SystemSaveData::soundVal]};
 }
 
+bool AudioSys::IsMusicOn() { return SavedSettings().musicOn > 0; }
 bool AudioSys::IsSoundEffectOn() { return SavedSettings().soundOn > 0; }
 
 void AudioSys::ApplySettingToRuntime() {
@@ -46,6 +48,10 @@ void AudioSys::ApplySettingToRuntime() {
   SetRuntimeMusicVolume(part(m_applied.musicVal));
   SetRuntimeSoundEffectOn(m_applied.soundOn > 0);
   SetRuntimeSoundEffectVolume(part(m_applied.soundVal));
+  m_miniGameAudio.SetMusicOn(m_applied.musicOn > 0);
+  m_miniGameAudio.SetMusicVolume(part(m_applied.musicVal));
+  m_miniGameAudio.SetSoundEffectOn(m_applied.soundOn > 0);
+  m_miniGameAudio.SetSoundEffectVolume(part(m_applied.soundVal));
 }
 
 // "No" answers a tap and takes the place of its sound; tips that come by themselves are silent.

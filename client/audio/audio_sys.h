@@ -2,16 +2,20 @@
 #pragma once
 
 #include "client/audio/audio_mgr.h"
+#include "client/audio/simple_audio_sys.h"
 #include "core/singleton/logic_sys.h"
 
 class AudioSys : public BaseLogicSys<AudioSys> {
  public:
   static AudioMgr& GameMgr() { return Instance().m_gameAudioMgr; }
+  // Those of small games, which the game's own music leaves alone.
+  static SimpleAudioSys& MiniGP() { return Instance().m_miniGameAudio; }
 
   bool OnInit() override;
   void OnUpdate() override;
   // What the player has set (SystemSaveData). It counts from then on, until something else is set below.
   void ApplySettingToRuntime();
+  static bool IsMusicOn();
   static bool IsSoundEffectOn();
 
   // For a while, without a trace in the settings: sliders that are moved, a battle that catches up.
@@ -29,6 +33,7 @@ class AudioSys : public BaseLogicSys<AudioSys> {
   void PlaySound(int32_t number);
 
   AudioMgr m_gameAudioMgr;
+  SimpleAudioSys m_miniGameAudio;
   uint32_t m_tap = 0;
   Settings m_applied;
 };

@@ -159,4 +159,41 @@ TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
   EXPECT_GT(loudness(), 0);
 }
 
+TEST_F(Audio, SmallGamesPlaySoundsByTheirPath) {
+  SimpleAudioSys audio;
+  const auto wait = [&](float seconds) {
+    Mixer::Get().Skip(seconds);
+    audio.Update();
+  };
+  EXPECT_GT(audio.PlayAudioEffect("tap"), 0u);
+  const uint32_t second = audio.PlayAudioEffect("tap");
+  EXPECT_EQ(audio.PlayAudioEffect("tap"), 0u) << "two at once are enough";
+  EXPECT_EQ(audio.PlayAudioEffect(""), 0u);
+  audio.StopAudioEffect(second);
+  EXPECT_GT(audio.PlayAudioEffect("tap"), second);
+  wait(3);
+  EXPECT_GT(audio.PlayAudioEffect("MiniGame_10/AudioClip/click"), 0u);
+  audio.PlayBgm("music");
+  audio.PlayBgm("music");
+  wait(1);
+  audio.PlayBgm("fight");
+  EXPECT_EQ(Mixer::Get().TakePlayed(),
+            (Names{"tap", "tap", "tap", "MiniGame_10/AudioClip/click", "music", "fight"}));
+}
+
+TEST_F(Audio, SoundsOfSmallGamesAreAsLoudAsThePlayerWants) {
+  HostApp host;
+  SimpleAudioSys audio;
+  audio.SetMusicVolume(0.5f);
+  audio.PlayBgm("music");
+  host.Loaded();
+  EXPECT_EQ(host.Volume, 0) << "music is off";
+  audio.SetMusicOn(true);
+  EXPECT_EQ(host.Volume, 0.5f);
+  audio.SetSoundEffectVolume(0.25f);
+  EXPECT_EQ(host.Volume, 0.5f) << "that concerns effects";
+  audio.PauseBgm();
+  EXPECT_EQ(host.Heard, "loop; free music.mp3; ") << "what is paused is over";
+}
+
 }  // namespace

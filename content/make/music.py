@@ -26,6 +26,11 @@ TUNES = {
              "chords": ((45, 48, 52, 57), (41, 45, 48, 53), (38, 41, 45, 50), (40, 44, 47, 52)),
              "scale": (57, 60, 62, 64, 67, 69, 72),
              "drums": ((KICK, (0, 3, 4), 96), (SNARE, (2, 6), 74), (TOM, (5, 7), 78))},
+    # Plants that fight in circles: a light xylophone over plucked strings.
+    "battleBgm": {"tempo": 116, "programs": (13, 45, 49, 32), "last": (0, 1, 3, 2),
+                  "chords": ((41, 45, 48, 53), (46, 50, 53, 58), (38, 41, 45, 50), (36, 40, 43, 48)),
+                  "scale": (77, 79, 81, 84, 86, 89, 91),
+                  "drums": ((KICK, (0, 4), 70), (SHAKER, range(8), 44))},
 }
 
 events = []

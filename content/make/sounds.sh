@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Makes the sounds and the music of content/sounds. Needs sox, fluidsynth and fluid-soundfont-gm.
+# Makes the sounds and the music of content/sounds and of the small games. Needs sox, fluidsynth and fluid-soundfont-gm.
 set -euo pipefail
 make=$(cd "$(dirname "$0")" && pwd)
 cd "$make/../sounds"
@@ -26,10 +26,20 @@ sound clouds synth .9 pinknoise lowpass 1500 fade h .35 .9 .45 gain -n -12
 sound steps synth .1 brownnoise lowpass 350 fade l 0 .1 .09 pad 0 .26 repeat 3 gain -n -12
 sound birds synth .11 sine 2600:3500 fade q .01 .11 .07 pad 0 .07 repeat 2 pad .3 1.1 repeat 2 gain -22
 
+# The small game's own.
+small=$make/../MiniGame_10/AudioClip
+cd "$small"
+sound click synth .06 sine 1250:820 fade q 0 .06 .05 gain -9
+sound plantMix synth .5 pluck G5 pluck B5 pluck D6 delay 0 .05 .1 remix - fade h 0 .5 .25 gain -5
+sound damage synth .08 pinknoise highpass 500 lowpass 2600 fade l 0 .08 .07 gain -n -13
+sound kill synth .22 triangle 520:130 fade q 0 .22 .16 gain -9
+cd "$make/../sounds"
+
 work=$(mktemp -d)
-for tune in music fight boss; do
+for tune in music fight boss battleBgm; do
   pass=$(python3 "$make/music.py" $tune "$work/tune.mid")
   fluidsynth -q -ni -r 44100 -g 0.6 -F "$work/tune.wav" /usr/share/sounds/sf2/FluidR3_GM.sf2 "$work/tune.mid" > "$work/log"
   sox -q "$work/tune.wav" -C 2 $tune.ogg trim "$pass" "$pass" gain -n -3
 done
+mv battleBgm.ogg "$small"
 rm -r "$work"

@@ -20,9 +20,9 @@ Ref<Asset> ReadPicture(std::string_view file, std::string_view name, std::string
   return picture;
 }
 
-Ref<Asset> ReadSound(std::string_view name) {
+Ref<Asset> ReadSound(std::string_view file, std::string_view name) {
   auto sound = MakeRef<SoundAsset>();
-  sound->Clip = &SoundClip::Find(name);
+  sound->Clip = &SoundClip::Find(file.starts_with("sounds/") ? name : WithoutEnding(file));
   return sound;
 }
 
@@ -46,7 +46,7 @@ Ref<Asset> ReadText(std::string bytes) {
 
 Ref<Asset> Read(std::string_view file, std::string_view name, std::string bytes) {
   if (file.ends_with(".png")) return ReadPicture(file, name, bytes);
-  if (file.starts_with("sounds/") && (file.ends_with(".ogg") || file.ends_with(".wav"))) return ReadSound(name);
+  if (file.ends_with(".ogg") || file.ends_with(".wav")) return ReadSound(file, name);
   if (file.ends_with(".curve")) return ReadCurve(bytes);
   if (file.ends_with(".shader")) return ReadShader(bytes);
   return ReadText(std::move(bytes));

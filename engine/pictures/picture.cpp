@@ -1,11 +1,13 @@
 #include "engine/pictures/picture.h"
 
+#include <algorithm>
 #include <map>
 #include <unordered_map>
 
 #include "base/console.h"
 #include "engine/content/content.h"
 #include "engine/pictures/picture_list.h"
+#include "engine/pictures/picture_names.h"
 
 namespace {
 constexpr int32_t kMostPixelsInAtlas = 512 * 512;
@@ -27,7 +29,18 @@ class Library {
     return library;
   }
 
-  bool Exists(const std::string& name) const { return m_lines.count(name) || Content::Read("art/" + name + ".png"); }
+  bool Exists(const std::string& name) const {
+    return m_lines.count(name) || Content::Read("art/" + name + ".png");
+  }
+
+  std::vector<std::string> NamesWith(std::string_view beginning) const {
+    std::vector<std::string> names;
+    for (const auto& [name, line] : m_lines) {
+      if (name.starts_with(beginning)) names.push_back(name);
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+  }
 
   const Picture& Find(const std::string& name) {
     // Stands in the table before it is read, so a list that names pictures in a circle ends.
@@ -218,6 +231,8 @@ const Picture& Pictures::ForHeight(const Picture& picture, float pixels) {
 void Pictures::NextFrame() { Library::Get().NextFrame(); }
 
 bool Pictures::Exists(std::string_view name) { return Library::Get().Exists(std::string(name)); }
+
+std::vector<std::string> PictureNames(std::string_view beginning) { return Library::Get().NamesWith(beginning); }
 
 Ref<Picture> Pictures::Read(std::string_view name, std::string_view pngBytes) {
   Bitmap image = ReadPng(pngBytes);

@@ -76,8 +76,9 @@ void DecodeAll(SoundClip& clip, SoundFile& file) {
 }
 
 bool ReadSoundFile(const std::string& name, SoundClip& clip) {
-  std::optional<std::string> bytes = Content::Read("sounds/" + name + ".ogg");
-  if (!bytes) bytes = Content::Read("sounds/" + name + ".wav");
+  const std::string path = name.find('/') == name.npos ? "sounds/" + name : name;
+  std::optional<std::string> bytes = Content::Read(path + ".ogg");
+  if (!bytes) bytes = Content::Read(path + ".wav");
   if (!bytes) return false;
   auto file = std::make_shared<SoundFile>(std::move(*bytes));
   if (!file->IsGood()) return false;

@@ -1,5 +1,5 @@
-// Sounds by name: the OGG and WAV files of content/sounds, and tones such as "tone:660,0.12" (pitch in hertz,
-// seconds).
+// Sounds by name: the OGG and WAV files of content/sounds, those of other folders by their path in content, and
+// tones such as "tone:660,0.12" (pitch in hertz, seconds).
 #pragma once
 
 #include <atomic>

@@ -30,7 +30,7 @@ void Root::OnDestroy() { VqResources::DestroyObject(m_obj); }
 
 Root& RootMgr::CreateRoot(const std::string& rootName, bool isUi, Node* parent) {
   std::unique_ptr<Root>& root = m_roots[rootName];
-  if (!root) root = std::make_unique<Root>(rootName, isUi, parent);
+  if (!root || !root->RooTransform()) root = std::make_unique<Root>(rootName, isUi, parent);
   return *root;
 }
 

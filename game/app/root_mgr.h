@@ -1,5 +1,5 @@
 // Named top nodes for what is shown besides windows: life bars, damage numbers, dropped things. Each is made on
-// first use, and the same one is handed to everybody.
+// first use, and again after another scene has been loaded; the same one is handed to everybody.
 #pragma once
 
 #include <memory>

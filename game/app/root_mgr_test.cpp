@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/resources/resources_imp.h"
+#include "engine/scene/scene.h"
 #include "engine/ui/canvas.h"
 
 TEST(RootMgrTest, ARootIsMadeOnceAndAgainAfterItsEnd) {
@@ -18,6 +19,8 @@ TEST(RootMgrTest, ARootIsMadeOnceAndAgainAfterItsEnd) {
   roots.DestroyRoot("never made");
   EXPECT_FALSE(node);
   EXPECT_TRUE(roots.CreateRoot("Tips").RooTransform());
+  Scene::Clear();
+  EXPECT_TRUE(roots.CreateRoot("Tips").RooTransform()) << "another scene has been loaded";
 }
 
 TEST(RootMgrTest, OnlyRootsOfWindowsLieInTheMiddleOfTheirParent) {

@@ -1,0 +1,52 @@
+// Sounds and music of small games, by the path of their clip instead of a number: "MiniGame_10/AudioClip/click".
+// They are as loud as the player wants the game's own.
+#pragma once
+
+#include <list>
+#include <string>
+
+#include "client/audio/voice.h"
+
+class SimpleAudioSys {
+ public:
+  // Its id; 0 when too many sounds are heard already.
+  uint32_t PlayAudioEffect(const std::string& path);
+  // An id whose sound has ended is fine.
+  void StopAudioEffect(uint32_t id);
+  void StopAllAudioEffect() { m_effects.clear(); }
+  void PauseAllAudioEffect() { StopAllAudioEffect(); }  // what is paused doesn't come back
+
+  // One at a time, again and again; the same one goes on.
+  void PlayBgm(const std::string& path);
+  void StopBgm() { m_bgm.clear(); }
+  void PauseBgm() { StopBgm(); }
+
+  // Volumes from 0 to 1.
+  void SetMusicOn(bool isOn);
+  void SetMusicVolume(float volume);
+  void SetSoundEffectOn(bool isOn);
+  void SetSoundEffectVolume(float volume);
+
+  void Update();
+
+ private:
+  struct Sound {
+    Sound(uint32_t id, std::string path) : Id(id), Path(std::move(path)) {}
+    uint32_t Id;
+    std::string Path;
+    Voice Heard;
+  };
+  using Sounds = std::list<Sound>;  // a voice that the host app still loads keeps its place
+  struct Loudness {
+    bool IsOn = false;
+    float Volume = 0;
+    float Now() const { return IsOn ? Volume : 0; }
+  };
+
+  uint32_t Play(Sounds& among, const std::string& path, bool loops, const Loudness& loudness);
+  static void Apply(Sounds& sounds, const Loudness& loudness);
+
+  Sounds m_effects, m_bgm;  // the music is one at most
+  uint32_t m_lastAudioGID = 0;
+  Loudness m_music, m_sound;
+};

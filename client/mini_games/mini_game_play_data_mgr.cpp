@@ -1,0 +1,51 @@
+#include "client/mini_games/mini_game_play_data_mgr.h"
+
+#include "client/mini_games/mini_game_play_sys.h"
+#include "game/event/IMiniGamePlayLogicEvent.h"
+#include "game/event/game_event.h"
+#include "game/net/request.h"
+
+void MiniGamePlayDataMgr::Init() {
+  RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameConfig>(this);
+  RegCmdHandle<&MiniGamePlayDataMgr::NotifyMiniGameData>(this);
+  VqMiniGamePlay::RegistImp(&MiniGamePlaySys::Instance());
+}
+
+void MiniGamePlayDataMgr::OnRoleLogout() {
+  m_dicSvrMiniGameConfig.Clear();
+  m_dicSvrMiniGameData.Clear();
+}
+
+List<Ref<net::CSMiniGameConfigEntry>> MiniGamePlayDataMgr::GetAllNeedShowOriMiniGameCfg() const {
+  List<Ref<net::CSMiniGameConfigEntry>> all;
+  for (const auto& game : m_dicSvrMiniGameConfig) all.push_back(game.Value);
+  return all;
+}
+
+// Each notify says all there is.
+void MiniGamePlayDataMgr::NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told) {
+  m_dicSvrMiniGameConfig.Clear();
+  for (int32_t i = 0; i < told->MiniGameCount; ++i) {
+    m_dicSvrMiniGameConfig[told->MiniGameList[i]->GameID] = told->MiniGameList[i];
+  }
+  GameEvent::Get<IMiniGamePlayLogicEvent>().OnCfgChg();
+}
+
+void MiniGamePlayDataMgr::NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told) {
+  m_dicSvrMiniGameData.Clear();
+  for (int32_t i = 0; i < told->MiniGameCount; ++i) {
+    m_dicSvrMiniGameData[told->MiniGameList[i]->GameID] = told->MiniGameList[i];
+  }
+  GameEvent::Get<IMiniGamePlayLogicEvent>().OnDataChg();
+}
+
+void MiniGamePlayDataMgr::FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin) {
+  Request<net::CSFinMiniGameReq> request;
+  request->GameID = gameId;
+  request->FinLevelID = isWin ? finLevelId : 0;
+  request.Send<&MiniGamePlayDataMgr::FinMiniGameRes>(this);
+}
+
+void MiniGamePlayDataMgr::FinMiniGameRes(const Ref<net::CSFinMiniGameRes>&) {
+  MiniGamePlaySys::Instance().FinLevelRes();
+}

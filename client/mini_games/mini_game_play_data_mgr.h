@@ -1,0 +1,34 @@
+// Which small games there are, and how far the player has come in each.
+#pragma once
+
+#include "base/dict.h"
+#include "core/service/msg_result.h"
+#include "core/singleton/logic_sys.h"
+#include "proto/mini_game.h"
+
+class MiniGamePlayDataMgr : public DataCenterModule<MiniGamePlayDataMgr> {
+ public:
+  void Init() override;
+  void OnRoleLogout() override;
+
+  // In the server's order.
+  List<Ref<net::CSMiniGameConfigEntry>> GetAllNeedShowOriMiniGameCfg() const;
+  // None for games that the server hasn't named.
+  Ref<net::CSMiniGameDataEntry> GetSvrOriMiniGameData(int32_t gameId) const {
+    return m_dicSvrMiniGameData.Get(gameId);
+  }
+  Ref<net::CSMiniGameConfigEntry> GetSvrOriMiniGameConfig(int32_t gameId) const {
+    return m_dicSvrMiniGameConfig.Get(gameId);
+  }
+
+  // A lost level is told, too. MiniGamePlaySys hears when the server has accepted it.
+  void FinMiniGameReq(int32_t gameId, int32_t finLevelId, bool isWin);
+
+ private:
+  void NotifyMiniGameConfig(const Ref<net::CSNotifyMiniGameConfig>& told);
+  void NotifyMiniGameData(const Ref<net::CSNotifyMiniGameData>& told);
+  void FinMiniGameRes(const Ref<net::CSFinMiniGameRes>& reply);
+
+  Dict<int32_t, Ref<net::CSMiniGameConfigEntry>> m_dicSvrMiniGameConfig;
+  Dict<int32_t, Ref<net::CSMiniGameDataEntry>> m_dicSvrMiniGameData;
+};

@@ -1,0 +1,155 @@
+#include "client/mini_games/mini_game_play_data_mgr.h"
+#include "client/mini_games/mini_game_play_sys.h"
+#include "config/tables/test_tables.h"
+#include "engine/scene/scene.h"
+#include "game/event/ICommUI.h"
+#include "game/net/scripted_connection.h"
+#include "ui/window/test_ui.h"
+#include "ui/window/window_classes.h"
+
+void InGame_mini_games();
+
+namespace {
+const TestTables kNoTexts;
+constexpr int32_t kGame = 10;
+
+// A host around a scene that says when it is ready.
+struct MiniGames : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("client/mini_games");
+    Layouts::AddText("home.ui", "asset Assets/Scenes/SceneHome.zunda\n  CameraRoot\n");
+    Layouts::AddText("game.ui", "asset Assets/Scenes/MiniGame_10.zunda\n  Field\n");
+    InGame_mini_games();
+    UIManager::OpenTip = Delegate<void(const std::string&)>::Fn(this, [this](auto& text) { Seen += text + "; "; });
+    GameEvent::AddListener<&MiniGames::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
+    GameEvent::AddListener<&MiniGames::OnLoaded>(ICommUI_Event::CloseLoadingUI, this);
+    GameEvent::AddListener<&MiniGames::OnHome>(ICommUI_Event::ShowGameMainUI, this);
+    Data.Init();
+  }
+  void OnLoading(Delegate<void()> load) { Load = std::move(load); }
+  void OnLoaded() { Seen += "begins; "; }
+  void OnHome(Delegate<void()>) { Seen += "home; "; }
+  std::string Take() { return std::exchange(Seen, ""); }
+
+  // The loading window is there.
+  void RunLoad() {
+    std::exchange(Load, {})();
+    Run(0.5f);
+  }
+  void Enter() {
+    Games.StartGame(kGame);
+    RunLoad();
+    Games.InitComplete();
+    EXPECT_EQ(Take(), "begins; ");
+  }
+  void TellProgress(int32_t won, int32_t open, int32_t left) {
+    auto told = MakeRef<net::CSNotifyMiniGameData>();
+    told->MiniGameCount = 1;
+    told->MiniGameList[0]->GameID = kGame;
+    told->MiniGameList[0]->MaxFinLevelID = won;
+    told->MiniGameList[0]->MaxUnlockLevelID = open;
+    told->MiniGameList[0]->LeftChallengeCnt = left;
+    Server.Receive(told);
+  }
+
+  ScriptedConnection Server;
+  MiniGamePlayDataMgr& Data = MiniGamePlayDataMgr::Instance();
+  MiniGamePlaySys& Games = MiniGamePlaySys::Instance();
+  Delegate<void()> Load;
+  std::string Seen;
+};
+
+TEST_F(MiniGames, OneBeginsWhenItsSceneAndItselfAreReady) {
+  Games.StartGame(kGame);
+  Games.StartGame(kGame);  // taps come twice
+  RunLoad();
+  EXPECT_TRUE(Scene::Find("Field"));
+  EXPECT_EQ(Take(), "");
+  Games.InitComplete();
+  EXPECT_EQ(Take(), "begins; ");
+  EXPECT_TRUE(Games.GetUIRoot());
+  Games.ExitGame();
+  RunLoad();
+  EXPECT_EQ(Take(), "home; ");
+  EXPECT_TRUE(Scene::Find("CameraRoot"));
+  EXPECT_FALSE(Games.IsRunning() || Games.GetUIRoot());
+}
+
+TEST_F(MiniGames, OneThatCannotBeginLeadsHomeWithATip) {
+  Games.StartGame(kGame);
+  RunLoad();
+  Run(4);
+  EXPECT_EQ(Take(), "id:21210080; ");
+  RunLoad();
+  EXPECT_EQ(Take(), "home; ");
+}
+
+TEST_F(MiniGames, WhateverClosesItsWindowEndsIt) {
+  Enter();
+  Mgr().CloseAllWindow(true);  // a logout
+  EXPECT_FALSE(Games.IsRunning());
+  EXPECT_TRUE(Scene::Find("CameraRoot")) << "a battle may begin at once";
+  Run(0.2f);
+  EXPECT_EQ(Take(), "") << "nobody is there to be led home";
+
+  Games.StartGame(kGame);
+  Delegate<void()> late = std::exchange(Load, {});
+  Mgr().CloseAllWindow(true);
+  late();
+  Run(0.5f);
+  EXPECT_FALSE(Scene::Find("Field")) << "it was called off before it was loaded";
+  Enter();
+}
+
+TEST_F(MiniGames, ProgressIsWhatTheServerToldLast) {
+  std::string heard;
+  const auto listener = Delegate<void()>::Fn(&heard, [&heard] { heard += "change; "; });
+  Games.AddDataChgCallback(listener);
+  EXPECT_EQ(Games.GetMaxUnLockLevel(kGame), 0);
+  TellProgress(3, 4, 2);
+  EXPECT_TRUE(Games.IsLevelFinish(kGame, 3));
+  EXPECT_FALSE(Games.IsLevelFinish(kGame, 4));
+  Ref<MiniGameSvrData> data;
+  Games.GetMiniGameSvrData(kGame, data);
+  EXPECT_FALSE(data) << "which levels there are isn't known yet";
+
+  auto config = MakeRef<net::CSNotifyMiniGameConfig>();
+  config->MiniGameCount = 2;
+  config->MiniGameList[0]->GameID = kGame;
+  config->MiniGameList[1]->GameID = 11;
+  for (int32_t level : {3, 1, 2}) {
+    config->MiniGameList[0]->LevelList[config->MiniGameList[0]->LevelCount++]->LevelID = level;
+  }
+  Server.Receive(config);
+  Games.GetMiniGameSvrData(kGame, data);
+  Games.GetMiniGameSvrData(kGame, data);  // levels don't come twice
+  ASSERT_EQ(data->ListMiniGameLevelSvrData.Count(), 3);
+  for (int32_t i = 0; i < 3; ++i) EXPECT_EQ(data->ListMiniGameLevelSvrData[i]->LevelId, i + 1);
+  EXPECT_EQ(data->LeftChallengeCnt, 2);
+  MiniGameSvrData copy;
+  copy.CloneForm(*data);
+  EXPECT_NE(copy.GetLevelData(2), data->GetLevelData(2));
+
+  Games.RmvDataChgCallback(listener);
+  Data.OnRoleLogout();
+  EXPECT_TRUE(Data.GetAllNeedShowOriMiniGameCfg().empty());
+  EXPECT_EQ(Games.GetLeftChallengeCnt(kGame), 0);
+  EXPECT_EQ(heard, "change; change; ");
+}
+
+TEST_F(MiniGames, OnlyAnAcceptedReportIsTheEndOfALevel) {
+  int32_t ends = 0;
+  Games.SetFinLevelResCB(Delegate<void()>::Fn(&ends, [&ends] { ++ends; }));
+  Games.ReqFinLevel(kGame, 5, false);
+  EXPECT_EQ(Server.Last<net::CSFinMiniGameReq>()->FinLevelID, 0) << "a lost one has no number";
+  Server.Reply(MakeRef<net::CSFinMiniGameRes>());
+  Games.ReqFinLevel(kGame, 5, true);
+  EXPECT_EQ(Server.Last<net::CSFinMiniGameReq>()->FinLevelID, 5);
+  auto refusal = MakeRef<net::CSFinMiniGameRes>();
+  refusal->Result->Ret = 21001204;
+  Server.Reply(refusal);
+  EXPECT_EQ(ends, 1);
+  EXPECT_EQ(Take(), "Error msg not in textConf, id:21001204; ");
+}
+}  // namespace
