@@ -61,6 +61,15 @@ bool Celebrates(Walker& player) {
          player.Tap(kScene + "m_btnClose");
 }
 
+// The next one begins while he looks, and then it is over.
+bool SeesItEnd(Walker& player) {
+  if (!player.TapMain(FuncType::FUNC_TYPE_CELE_MAIN)) return false;
+  QexUtil::ExcuteGM("celebrate 5");
+  if (!player.TapText("CelebrationMainUI", "圣诞签到") || !player.Tap(kPages + "m_btnClose")) return false;
+  QexUtil::ExcuteGM("celebrate 0");
+  return player.Until([] { return !Walker::IsOpen("CelebrationMainUI"); });
+}
+
 bool MeetsTheOtherBrand(Walker& player) {
   constexpr auto kCharges = ActivityType::ACTIVITY_TYPE_CO_BRAND_CUMU_KJ;
   const auto& ladder = LuckyLeiChongDataMgr::Instance();
@@ -80,7 +89,7 @@ bool MeetsTheOtherBrand(Walker& player) {
 bool Walk_celebrations(Walker& player) {
   QexUtil::ExcuteGM("celebrate 1");
   Wait(player);
-  const bool hasCelebrated = Celebrates(player);
+  const bool hasCelebrated = Celebrates(player) && SeesItEnd(player);
   QexUtil::ExcuteGM("celebrate 0");
   QexUtil::ExcuteGM("cobrand 1");
   Wait(player);

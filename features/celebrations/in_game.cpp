@@ -98,7 +98,7 @@ struct EventButton : MainLevelPageBtnBase {
 struct MainLvPageCelebrationBtn : EventButton {
   MainLvPageCelebrationBtn() : EventButton(kCelebration) {}
   bool IsShown() override {
-    using enum FuncType;
+    using enum ResDef::FuncType;
     constexpr ActivityType kActivities[] = {
         ActivityType::ACTIVITY_TYPE_FESTIVAL_ZHANLING, ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ,
         ActivityType::ACTIVITY_TYPE_FEST_TURNTABLE, ActivityType::ACTIVITY_TYPE_FESTIVAL_LOGIN};
