@@ -214,6 +214,9 @@ TEST_F(ChatTest, ConversationsEndWithTheNewestOneThatIsLeft) {
   Chat.RemovePrivateChatChannal(8);
   Open(kPrivateChat);
   EXPECT_FALSE(In("m_itemInput")->ActiveSelf()) << "nobody is there to write to";
+  Hear(kPrivateChat, 7, "hello again");
+  Run(0.1f);
+  EXPECT_TRUE(In("m_itemInput")->ActiveSelf());
 }
 
 // The service with which players record and hear voices.

@@ -57,7 +57,8 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   }
   void OnAsked(const std::vector<int32_t>&) override { Show({}); }
   void OnUpdate() override {
-    if (std::exchange(m_isChanged, false)) UpdateChatInfo();
+    if (!std::exchange(m_isChanged, false)) return;
+    IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
   // Without a channel the first one, also for what the game itself has said.
