@@ -3,6 +3,7 @@
 #include "base/format.h"
 #include "base/text.h"
 #include "core/settings/settings.h"
+#include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/web/scripted_web.h"
 
@@ -10,7 +11,8 @@ StandInWorld::StandInWorld(std::string webAnswers)
     : m_answers(std::move(webAnswers)),
       m_server({.PacketKey = Settings::Get("packet_key"),
                 .HasRole = false,
-                .BattleVersion = stand_in::kBattleVersion}) {
+                .BattleVersion = stand_in::kBattleVersion,
+                .Seconds = &Clock::UnscaledTime}) {
   SetWebAnswers(m_answers);
   Frame::OnInput.Add<&StandInWorld::Serve>(this);
 }

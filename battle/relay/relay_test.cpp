@@ -2,6 +2,7 @@
 #include <netinet/in.h>
 #include <unistd.h>
 
+#include "base/codec/pb_buf.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
@@ -11,10 +12,10 @@
 #include "battle/relay/battle_relay_input.h"
 #include "battle/relay/battle_relay_step.h"
 #include "battle/relay/relay_frame_data_set.h"
-#include "battle/relay/test_relay.h"
 #include "battle/relay/udp_socket.h"
 #include "battle/run/battle_runner.h"
 #include "battle/run/robot_input.h"
+#include "tools/relay_room/test_relay.h"
 
 namespace BattleCore {
 namespace {

@@ -1,6 +1,8 @@
+#include "base/format.h"
 #include "features/battle_main/battle_walk.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
+#include "game/team/team_sys.h"
 #include "program/window_samples.h"
 
 static const WindowSample kBattle("BattleMainUI", [](SamplePlayer& player) { return FightBattle(player, 21); });
@@ -11,12 +13,22 @@ static bool Begin(SamplePlayer& player) {
   Features().StartChapter(kChapter);
   return player.Until([] { return Walker::IsOpen("BattleMainUI"); });
 }
-static const WindowSample kModes[] = {
-    {"BattleMainUI/team", Begin<2001>},       {"BattleMainUI/replica", Begin<3001>},
-    {"BattleMainUI/world_boss", Begin<5001>}, {"BattleMainUI/tower", Begin<6001>},
-    {"BattleMainUI/stars", Begin<7001>},      {"BattleMainUI/cross_boss", Begin<8001>},
-    {"BattleMainUI/duel", Begin<9001>},       {"BattleMainUI/hard_team", Begin<10001>},
-    {"BattleMainUI/drift", Begin<12001>}};
+// Nobody fights there alone.
+template <int32_t kChapter>
+static bool BeginWithPartner(SamplePlayer& player) {
+  for (const char* line : {"addmoney 1 100", "additem 3830 1"}) QexUtil::ExcuteGM(line);
+  QexUtil::ExcuteGM(Format("partner 15002 {0}", kChapter));
+  return player.Until([] { return TeamSys::Instance().IsCurRoomHasOtherPlayers(); }) && Begin<kChapter>(player);
+}
+static const WindowSample kModes[] = {{"BattleMainUI/team", BeginWithPartner<2001>},
+                                      {"BattleMainUI/replica", Begin<3001>},
+                                      {"BattleMainUI/world_boss", Begin<5001>},
+                                      {"BattleMainUI/tower", Begin<6001>},
+                                      {"BattleMainUI/stars", Begin<7001>},
+                                      {"BattleMainUI/cross_boss", Begin<8001>},
+                                      {"BattleMainUI/duel", Begin<9001>},
+                                      {"BattleMainUI/hard_team", BeginWithPartner<10001>},
+                                      {"BattleMainUI/drift", Begin<12001>}};
 static const WindowSample kLeague("BattleMainUI/league", [](SamplePlayer& player) {
   QexUtil::ExcuteGM("league 4 4");
   return Begin<11001>(player);

@@ -2,8 +2,10 @@
 
 #include "config/rows/function.h"
 #include "core/singleton/game_parts.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
 #include "game/red_point/red_points.h"
@@ -55,6 +57,14 @@ void InGame_game_team() {
       FuncType::FUNC_TYPE_TEAM_WORK,
       [team] { return team->CurrentTeamPlayType() == TeamPlayType::None && team->IsCurRoomHasOtherPlayers(); },
       E::UpdateInviteTeamData);
+  // A ticket lights the tab of challenges, too.
+  AddRedPoint(
+      FuncType::FUNC_TYPE_GAME,
+      [] {
+        return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL, false) &&
+               EmTeamworkDataMgr::Instance().HasFreeTicket();
+      },
+      E::OnUpdateEmTeamworkData, IFuncOpenLogic_Event::OnFuncOpenDataChange);
   AddRedPoint(
       FuncType::FUNC_TYPE_TEAM_HELL,
       [team] {

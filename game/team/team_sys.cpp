@@ -109,7 +109,8 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
   if (!hasOthers) UnPrepare();
   if (m_isHasRoom) {
     m_chapter = {data->Chapter->ChapterID, data->Chapter->Difficult};
-    m_curTeamPlayerDatas = Entries(data->TeamPlayerData, data->TeamPlayerData.Max());
+    m_curTeamPlayerDatas = Entries(data->TeamPlayerData, data->PlayerCount);
+    if (!hasOthers) m_curTeamPlayerDatas.push_back(MakeRef<net::CSBattleTeamPlayerEntry>());
   } else {
     StandAlone();
     ChooseChapter();

@@ -78,6 +78,7 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   void ShowTeamRoomUIByTeamPlayType(TeamPlayType playType, bool closesOther);
   void TryEnterTeamRoomByTeamPlayType(TeamPlayType playType);
   bool TryQuitTeamState();  // true: he is asked now whether he leaves
+  void LeaveRoom();         // a captain's team ends with him
   // Joins the team of a card. True when he is asked, or has somebody to leave.
   bool CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId);
   void OnEnterTeamRoom(const TeamChapterInfo& chapter) { m_chapter = chapter; }
@@ -121,7 +122,6 @@ class TeamSys : public BaseLogicSys<TeamSys> {
   void StandAlone();
   void ChooseChapter();
   void OnTeammateArrived();
-  void LeaveRoom();
 
   bool m_isHasRoom = false;
   bool m_lastHasOthers = false;

@@ -90,7 +90,8 @@ TEST_F(TeamTest, WhoIsAloneLeadsAndAGuestDoesNot) {
   const Case cases[] = {{{}, 0, false, false, true},
                         {{kMe}, kMe, true, false, true},
                         {{kMe, kMoss}, kMe, true, true, true},
-                        {{kMoss, kMe}, kMoss, true, true, false}};
+                        {{kMoss, kMe}, kMoss, true, true, false},
+                        {{kMe}, kMe, true, false, true}};  // the other one has left
   for (const Case& c : cases) {
     TellRoom(kChapter, c.Players, c.Captain);
     EXPECT_EQ(Team().IsHasRoom(), c.HasRoom);

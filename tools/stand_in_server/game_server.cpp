@@ -1,6 +1,7 @@
 #include "tools/stand_in_server/game_server.h"
 
 #include <algorithm>
+#include <chrono>
 #include <ctime>
 #include <iterator>
 #include <sstream>
@@ -39,6 +40,10 @@ constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
 constexpr uint32_t kZone = 28800;  // seconds that the server's day begins before that of Greenwich
 
+double SecondsOfMachine() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
 std::string AccountAndRole(uint32_t uin, uint64_t role) {
   return Out().U32(uin).U64(role).U32(kServerId).U32(0).Done();
 }
@@ -67,6 +72,7 @@ uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
 
 GameServer::GameServer(GameServerSettings settings)
     : m_settings(std::move(settings)), m_listener(m_settings.Port) {
+  if (!m_settings.Seconds) m_settings.Seconds = &SecondsOfMachine;
   BeginDay();
   AddUsualAnswers();
   AddUsualLines();
@@ -218,6 +224,14 @@ void GameServer::BeginSecond() {
   }
 }
 
+void GameServer::DoWhatWasLeft() {
+  const auto due = std::partition(m_later.begin(), m_later.end(),
+                                  [now = Seconds()](const LeftForLater& each) { return each.When > now; });
+  const std::vector<LeftForLater> ripe(std::make_move_iterator(due), std::make_move_iterator(m_later.end()));
+  m_later.erase(due, m_later.end());
+  for (const LeftForLater& each : ripe) ServeAs(each.Uin, each.Action);
+}
+
 std::string GameServer::OpenFunctions(const Session& session) const {
   auto role = m_roles.find(session.Uin);
   std::vector<uint32_t> open;
@@ -308,6 +322,8 @@ void GameServer::Update() {
   ++m_updates;
   BeginDay();
   BeginSecond();
+  DoWhatWasLeft();
+  for (const auto& action : m_onUpdate) action();
   for (Line line = m_listener.Accept(); line.IsOpen(); line = m_listener.Accept()) {
     m_sessions.push_back(std::make_unique<Session>(std::move(line), m_settings.PacketKey));
   }

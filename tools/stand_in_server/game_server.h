@@ -38,6 +38,8 @@ struct GameServerSettings {
   std::string LoginKey{};     // empty: every key is let in
   bool HasRole = true;        // accounts come with a role
   int32_t BattleVersion = 0;  // 0: every version is let in
+  // What lasts less than a day goes by this clock: seconds since any moment. None: that of this machine.
+  std::function<double()> Seconds{};
 };
 
 class Bag;
@@ -46,6 +48,7 @@ class Farm;
 struct ChapterProgress;
 struct DuelSeason;
 class GameServer;
+struct TeamRoom;
 std::span<const Found<void(GameServer&)>> Pages();
 
 // What follows the first word of a GM line.
@@ -87,6 +90,7 @@ class GameServer {
     std::map<int32_t, int32_t> Hybrids{};  // their levels
     int32_t MorePlantsInTowers = 0;        // by his pass
     std::shared_ptr<DuelSeason> Duels{};   // pages/duels.cpp
+    std::shared_ptr<TeamRoom> Team{};      // team_rooms.h; none: he is alone
     std::map<int32_t, uint64_t> Scores{};  // what he has reached, by ranking (CSRankIDCommonList)
     struct ModeOfDay {
       uint32_t Day = 0;
@@ -115,6 +119,8 @@ class GameServer {
   // Rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> GiveOther;
   std::map<uint32_t, std::shared_ptr<ChallengeMode>> Modes;  // by FuncType: modes.h adds them
+  // As if the player had begun this chapter himself. 0, or the text that says why not.
+  std::function<uint32_t(int32_t chapter)> StartBattle;
   // Goods that cost money, by number: pages put in what they sell.
   struct MoneyGoods {
     int32_t Price = 0;
@@ -171,6 +177,14 @@ class GameServer {
   // For each player who is there, as if he had asked for something: what comes with time is told.
   void OnSecond(std::function<void()> action) { m_onSecond.push_back(std::move(action)); }
 
+  double Seconds() const { return m_settings.Seconds(); }
+  // So many seconds from now, as if the player who is asking had asked again. Nothing when he has left.
+  void Later(double seconds, std::function<void()> action) {
+    m_later.push_back({Seconds() + seconds, Asking(), std::move(action)});
+  }
+  // Whenever it serves everybody.
+  void OnUpdate(std::function<void()> action) { m_onUpdate.push_back(std::move(action)); }
+
   // To everybody who is logged in.
   void Push(uint16_t cmd, const std::string& body, bool isShort = false);
 
@@ -214,6 +228,7 @@ class GameServer {
   void AddUsualLines();
   void BeginDay();     // when it is another one
   void BeginSecond();  // the same
+  void DoWhatWasLeft();
   std::string ServerTime() const;
   std::string OpenFunctions(const Session& session) const;
   std::string OpenActivities() const;
@@ -230,6 +245,13 @@ class GameServer {
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onNewDay;
   std::vector<std::function<void()>> m_onSecond;
+  std::vector<std::function<void()>> m_onUpdate;
+  struct LeftForLater {
+    double When;
+    uint32_t Uin;
+    std::function<void()> Action;
+  };
+  std::vector<LeftForLater> m_later;
   uint32_t m_second = 0;
   std::map<std::string, std::function<std::string(const GmWords&)>, std::less<>> m_lines;
   std::map<std::string, std::function<std::string(const WebQuery&)>> m_webAnswers;

@@ -27,6 +27,7 @@ struct ChallengeMode {
   // For a day. PriceId: a ladder of LadderPriceConfig
   int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: he may fight as often as he likes
   int32_t FreeSweeps = 0, CanBuySweeps = 0, SweepPriceId = 0;  // for modes that sweep tiers
+  std::function<bool()> CostsNoStamina{};                      // now; else what the chapter costs
 
   // Its notice: when the player enters, and after each change of what is counted.
   std::function<void()> Tell{};

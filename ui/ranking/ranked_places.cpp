@@ -116,6 +116,10 @@ RankRowData RankedValue(int32_t rankId, const net::CSPlayerRankData& row, bool i
       data.Value = TextConfigMgr::Numdispose(isMe ? CurPlayer()->FightVal : player.FightVal);
       data.ValueIcon = "battle";
       break;
+    case RANKID_TEAM_HELL_DAILY:
+    case RANKID_TEAM_HELL_WEEK:
+      if (row.SpecParamCnt > 0) data.Value = G::R(21170018, value);
+      break;
     case RANKID_TOWER: data.Value = value == 0 ? G::R(20330010) : G::R(20200022, value); break;
     case RANKID_WORLD_BOSS:
     case RANKID_CROSS_WORLD_BOSS: data.Value = TextConfigMgr::Numdispose(value); break;
@@ -138,7 +142,7 @@ RankRowData RankedValue(int32_t rankId, const net::CSPlayerRankData& row, bool i
     case RANKID_SPRING_NIEN:
     case RANKID_GROTTO_ACT:
     case RANKID_CROSS_GROTTO_ACT: data.Value = Format("{0}", value); break;
-    default: break;  // teams and leagues say it themselves
+    default: break;  // leagues say it themselves
   }
   return data;
 }

@@ -15,7 +15,6 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
-#include "battle/relay/test_relay.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_net_mgr.h"
@@ -45,6 +44,7 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/level.h"
+#include "tools/relay_room/test_relay.h"
 #include "ui/window/ui_sys.h"
 
 namespace {

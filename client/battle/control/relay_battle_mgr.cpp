@@ -19,7 +19,7 @@ constexpr uint32_t kConnecting = 1000007;  // the wait and its text
 bool RelayBattleMgr::StartRelayLevel(const Room& room) {
   Reset();
   m_room = room;
-  m_client = std::make_shared<BattleClient>(BattleStep::Clock::Plain<&Clock::SinceStart>());
+  m_client = std::make_shared<BattleClient>(BattleStep::Clock::Plain<&Clock::UnscaledTime>());
   m_client->RegEventHandle(BattleClient::EventHandler::Of<&RelayBattleMgr::OnClientEventHandle>(this));
   m_relaySource = std::make_shared<RelayFrameDataSet>();
   const uint64_t role = CurPlayer() ? CurPlayer()->roleid : 0;

@@ -74,7 +74,7 @@ bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSe
 // Battles on this device go as fast as the game, those of several players as the server says.
 void BattleCoreSys::MakeStepAndInput() {
   if (m_relay.m_client) {
-    auto step = std::make_unique<BattleRelayStep>(BattleStep::Clock::Plain<&::Clock::SinceStart>());
+    auto step = std::make_unique<BattleRelayStep>(BattleStep::Clock::Plain<&::Clock::UnscaledTime>());
     step->BindSource(*m_relay.m_client, *m_relay.m_relaySource);
     auto input = std::make_unique<BattleRelayInput>();
     input->BindSource(*m_relay.m_client, *m_relay.m_relaySource);

@@ -1,5 +1,5 @@
 // The stages of a chapter, of all modes: the chapter that is asked for decides. Each stage goes on with what is
-// left of the one before. In modes of several players a second one stands there, who does nothing.
+// left of the one before. Who fights beside the player is in his room for two, and both play over the relay.
 #include "config/rows/chapter.h"
 #include "config/rows/shop.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
@@ -24,6 +24,9 @@
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/relay.h"
+#include "tools/stand_in_server/team_rooms.h"
 #include "tools/stand_in_server/tutorial.h"
 
 namespace stand_in {
@@ -41,16 +44,14 @@ struct Running {
   Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
   bool IsWon = false;                    // the stage: the next one may begin
   int32_t WonFloor = 0;                  // of a tower: the climb may go on above it
+  uint64_t Partner = 0;                  // who fights beside him
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
   }
 };
 
-bool HasPartner(Mode mode) {
-  return mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_PVP ||
-         mode == Mode::CHAPTER_TYPE_TEAM_HELL;
-}
+bool IsForTwo(Mode mode) { return mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_TEAM_HELL; }
 
 // The records hold the same, in another order.
 Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
@@ -155,11 +156,18 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   const Mode mode{now.Chapter->ChapterType};
   const bool hasPlan = mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
-  stage.PlayerCnt = HasPartner(mode) ? 2 : 1;
-  stage.MultiPlayerBattle = HasPartner(mode) && mode != Mode::CHAPTER_TYPE_PVP;  // duels are against a line-up
+  stage.MultiPlayerBattle = IsForTwo(mode);
+  stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
-  if (stage.PlayerCnt > 1) FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2});
-  if (mode == Mode::CHAPTER_TYPE_PVP) FillDuel(server, stage);
+  if (IsForTwo(mode)) {
+    const OtherPlayer& partner = *FindOtherPlayer(now.Partner);
+    FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex});
+    ShowPlayer(*stage.PlayerData[1]->PlayerShowData, partner);
+  }
+  if (mode == Mode::CHAPTER_TYPE_PVP) {
+    FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2});
+    FillDuel(server, stage);
+  }
   const int32_t more = server.AskingPlayer().MorePlantsInTowers;
   if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && more > 0) {
     net::CSBattlePlayerBaseData& player = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
@@ -215,6 +223,7 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
 class Battles {
  public:
   explicit Battles(GameServer& server) : m_server(server) {}
+  void Update() { m_relay.Update(m_server.Seconds()); }
 
   // Whoever hasn't heard which chapters are open asks for none: he gets the first one. A climb that goes on begins
   // with what is left of the floor below. 0, or the text that says why not.
@@ -227,6 +236,7 @@ class Battles {
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
     const Running before = Mine();
     Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed, .IsWon = true};
+    if (const auto& team = m_server.AskingPlayer().Team) Mine().Partner = team->Partner;
     if (!isBegin && before.WonFloor == chapterId - 1) {
       Mine().BeginChapter = before.BeginChapter;
       Mine().Left = before.Left;
@@ -242,7 +252,10 @@ class Battles {
       ++now.Stage;
       ++now.Seed;
     }
-    Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) { FillStage(stage, now, m_server); });
+    Tell<net::CSLevelNotifyEnterStage>(m_server, [&](auto& stage) {
+      FillStage(stage, now, m_server);
+      if (stage.MultiPlayerBattle) JoinRelay(stage);
+    });
   }
   void End(const net::CSLevelFinStageReq& ended, net::CSLevelFinStageRes& reply) {
     constexpr int32_t kIsGone = 7015;
@@ -278,8 +291,18 @@ class Battles {
 
  private:
   Running& Mine() { return m_running[m_server.Asking()]; }
+  void JoinRelay(net::CSLevelNotifyEnterStage& stage) {
+    stage.IsHaveRelayRoomInfo = 1;
+    net::CSRoomInfo& room = *stage.RelayRoomInfo;
+    room.RoomID = room.RoomSeq =
+        m_relay.Open(m_server.AskingRole(), Mine().Partner,
+                     LevelCfgMgr::Instance().GetChapterUnlockIdx(static_cast<uint32_t>(stage.MapID)));
+    room.RelaySvrHost = "127.0.0.1";
+    room.RelaySvrPort = m_relay.Port();
+  }
 
   GameServer& m_server;
+  Relay m_relay;
   std::map<uint32_t, Running> m_running;  // by account
 };
 
@@ -289,6 +312,8 @@ void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
   constexpr uint32_t kMergeButton = 918;
   server.OpenFunction(kMergeButton);
+  server.OnUpdate([=] { battles->Update(); });
+  server.StartBattle = [=](int32_t chapter) { return battles->Start(chapter, true); };
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=, &server](const auto& asked, auto& reply) {
     if (asked.TargetRoleID != 0) ChooseOpponent(server, asked.TargetRoleID);
     reply.Result->Ret = battles->Start(asked.Chapter->ChapterID, asked.IsBegin != 0);

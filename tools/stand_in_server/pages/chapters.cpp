@@ -17,6 +17,7 @@
 namespace stand_in {
 namespace {
 constexpr int32_t kNormal = 1;  // the type, and the difficulty
+constexpr int32_t kForTwo = 2;  // another type, whose chapters open one after another, too
 constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012;
 
 LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
@@ -33,23 +34,38 @@ ChapterProgress& Mine(GameServer& server) {
 }
 
 // 0 without any tables.
-int32_t FirstChapter() {
-  auto all = Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal);
+int32_t FirstChapter(int32_t type = kNormal) {
+  auto all = Tables().GetDiffcultAllChapterCfgs(kNormal, type);
   return all.empty() ? 0 : all.front()->ChapterID;
 }
 
-int32_t NewestOpen(const ChapterProgress& progress) {
-  if (progress.Chapter == 0) return FirstChapter();
+int32_t NewestOpen(const ChapterProgress& progress, int32_t type = kNormal) {
+  if (progress.Chapter == 0) return FirstChapter(type);
   const ResDef::ChapterConfig& row = RowOf(progress.Chapter);
   int32_t next = row.NextChapterList[0];
   return progress.Stage >= row.StageCount && next != 0 ? next : progress.Chapter;
 }
 
-void FillOpen(const ChapterProgress& progress, net::CSLevelData& data) {
-  data.UnlockCount = 1;
-  net::CSUnLockChapterInfo& open = *data.UnlockList[0];
-  open.ChapterType = open.Difficult = kNormal;
-  open.ChapterID = NewestOpen(progress);
+// What he has won together with others.
+ChapterProgress ForTwo(GameServer& server) {
+  const ChallengeMode* mode = FindModeOfChapter(server, FirstChapter(kForTwo));
+  const int32_t won = mode ? WonChapter(server, mode->Challenge) : 0;
+  return {.Chapter = won, .Stage = won != 0 ? RowOf(won).StageCount : 0};
+}
+
+// Some wait for a chapter that he passes alone.
+bool IsOpenForTwo(GameServer& server, const ResDef::ChapterConfig& row) {
+  return row.ChapterID <= NewestOpen(ForTwo(server), kForTwo) &&
+         std::ranges::all_of(row.UnlockChapterCondition, [&](int32_t needed) {
+           return needed == 0 || RowOf(needed).ChapterType == kForTwo || Mine(server).Chapter >= needed;
+         });
+}
+
+void AddOpen(int32_t type, const ChapterProgress& progress, net::CSLevelData& data) {
+  net::CSUnLockChapterInfo& open = *data.UnlockList[static_cast<size_t>(data.UnlockCount++)];
+  open.ChapterType = type;
+  open.Difficult = kNormal;
+  open.ChapterID = NewestOpen(progress, type);
   open.MaxStage = open.ChapterID == progress.Chapter ? progress.Stage : 0;
 }
 
@@ -115,9 +131,13 @@ uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
   constexpr uint32_t kStamina = 1;
   const ResDef::ChapterConfig& row = RowOf(chapterId);
   if (row.ChapterType == kNormal && chapterId > NewestOpen(Mine(server))) return kIsLocked;
+  if (row.ChapterType == kForTwo && !IsOpenForTwo(server, row)) return kIsLocked;
+  const ChallengeMode* mode = FindModeOfChapter(server, chapterId);
+  const bool isFree = mode && mode->CostsNoStamina && mode->CostsNoStamina();
+  const int32_t stamina = isFree ? 0 : row.StartCostStma;
+  if (MoneyOf(server, kStamina) < static_cast<uint32_t>(stamina)) return kNoStamina;
   if (uint32_t refusal = BeginInMode(server, chapterId)) return refusal;
-  if (MoneyOf(server, kStamina) < static_cast<uint32_t>(row.StartCostStma)) return kNoStamina;
-  GiveMoney(server, kStamina, -row.StartCostStma);
+  GiveMoney(server, kStamina, -stamina);
   return 0;
 }
 
@@ -135,7 +155,10 @@ void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {
 
 void Page_chapters(GameServer& server) {
   server.AddRolePart(RolePart::Levels, [&server](bool) {
-    return Packed<net::CSLevelData>([&](auto& data) { FillOpen(Mine(server), data); });
+    return Packed<net::CSLevelData>([&](auto& data) {
+      AddOpen(kNormal, Mine(server), data);
+      if (FirstChapter(kForTwo) != 0) AddOpen(kForTwo, ForTwo(server), data);
+    });
   });
   server.AddRolePart(RolePart::Battles, [&server](bool) {
     return Packed<net::CSBattleSimpleRecordData>([&](auto& data) {

@@ -18,21 +18,41 @@
 namespace stand_in {
 namespace {
 constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kDuels = 214, kSpending = 501;
+constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kItem = 1;
 constexpr int32_t kLikesOfADay = 3;
 constexpr int32_t kDaily = 1, kSeason = 4;  // when the rewards of places come by mail
 
 // What the strength of others is worth there, in thousandths of their fight value; 0: their level counts.
 constexpr std::pair<int32_t, uint64_t> kWorth[] = {
-    {kChapter, 0}, {kLevel, 0},     {kFightValue, 1000},
-    {206, 90000},  {207, 0},        {208, 0},
-    {209, 0},      {210, 0},        {211, 0},
-    {212, 0},      {213, 70000},    {214, 0},
-    {301, 0},      {302, 0},        {303, 0},
-    {304, 0},      {305, 0},        {306, 400},
-    {401, 0},      {kSpending, 40}, {502, 20000},
-    {503, 10},     {504, 12},
+    {kChapter, 0},
+    {kLevel, 0},
+    {kFightValue, 1000},
+    {206, 90000},
+    {207, 0},
+    {208, 0},
+    {209, 0},
+    {210, 0},
+    {211, 0},
+    {212, 0},
+    {213, 70000},
+    {214, 0},
+    {kTeamsToday, 0},
+    {kTeamsThisWeek, 0},
+    {301, 0},
+    {302, 0},
+    {303, 0},
+    {304, 0},
+    {305, 0},
+    {306, 400},
+    {401, 0},
+    {kSpending, 40},
+    {502, 20000},
+    {503, 10},
+    {504, 12},
 };
+
+bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
 // The races of a new server: each has its activity, and those of its tasks and gifts follow.
 struct Race {
@@ -172,13 +192,18 @@ class Rankings {
   }
   std::vector<Place> PlacesOf(int32_t ranking) {
     std::vector<Place> places;
-    for (const OtherPlayer& player : OtherPlayers()) places.push_back({&player, ScoreOf(player, ranking)});
+    const auto all = OtherPlayers();
+    const size_t each = IsForTeams(ranking) ? 2 : 1;
+    for (size_t i = each - 1; i < all.size(); i += each) places.push_back({&all[i], ScoreOf(all[i], ranking)});
     if (uint64_t own = OwnScore(ranking)) places.push_back({nullptr, own});
     std::erase_if(places, [](const Place& place) { return place.Score == 0; });
     std::stable_sort(places.begin(), places.end(),
                      [](const Place& a, const Place& b) { return a.Score > b.Score; });
     return places;
   }
+
+  // Of the first one in each pair that has a place.
+  static const OtherPlayer& PartnerOf(const OtherPlayer& player) { return *(&player - 1); }
 
   void FillPlace(net::CSPlayerRankData& row, int32_t ranking, const Place& place, int32_t rank) {
     row.Ranking = static_cast<uint16_t>(rank);
@@ -190,6 +215,11 @@ class Rankings {
       const GameServer::Role& player = m_server.AskingPlayer();
       ShowPlayer(shown, {m_server.AskingRole(), player.Name.c_str(), player.Sex, player.Level, 900,
                          static_cast<uint16_t>(player.Head), player.HeadFrame, player.Title});
+    }
+    if (IsForTeams(ranking)) {
+      constexpr uint64_t kMoss = 15002;
+      ShowPlayer(*row.BaseShowData[row.BaseShowCnt++],
+                 place.Who ? PartnerOf(*place.Who) : *FindOtherPlayer(kMoss));
     }
     row.SpecParamCnt = 1;
     row.SpecParam[0] = place.Score;

@@ -1,14 +1,467 @@
-// Rooms for two. Whoever is alone may choose a chapter, and has nobody to leave.
+// Chapters and waves for two. Whoever is invited comes after a moment and gets ready; the sunflower's mother never
+// has time. Robots invite, too, recruit in the chat, and are found for players who look for a partner.
+//
+//   partner [ROLE] [CHAPTER]     he stands in the room, ready     leave       he goes away
+//   invites [ROLE]               he invites the player            nomatch     the next search finds nobody
+//   wave 12                      so many waves in the endless mode
+#include "config/rows/chapter.h"
+#include "config/rows/player_level.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "proto/battle_check.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_result.h"
+#include "proto/chat.h"
+#include "proto/friend.h"
+#include "proto/game_play_notify.h"
+#include "proto/handbook.h"
+#include "proto/level.h"
+#include "proto/match.h"
+#include "proto/matchmaking.h"
+#include "proto/role.h"
+#include "proto/role_data.h"
 #include "proto/team_room.h"
+#include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
+#include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/team_rooms.h"
 
 namespace stand_in {
+namespace {
+constexpr uint32_t kChapters = 110, kEndless = 130, kMatch = 260, kHelping = 256;  // functions
+constexpr int32_t kChapterChallenge = 3, kEndlessChallenge = 8;
+constexpr uint32_t kTicket = 3830;
+constexpr uint32_t kCoins = 18, kEndlessCoins = 28;  // rewards
+constexpr uint64_t kMoss = 15002, kBusy = 15001;
+constexpr double kMoment = 1.2;
+constexpr uint32_t kDay = 86400;
+constexpr uint32_t kNobody = 21001272, kNotReady = 21001271, kNotCaptain = 21001270, kIsOver = 21001062;
+
+int32_t FirstChapter(ResDef::ChapterType type) {
+  const auto& all = LevelCfgMgr::Instance().GetChapterCfgsByChapterType(static_cast<int32_t>(type));
+  return all.empty() ? 0 : all.front()->ChapterID;
+}
+
+class Teams {
+ public:
+  explicit Teams(GameServer& server) : m_server(server) {}
+
+  // --- the room
+
+  TeamRoom* Room() const { return m_server.AskingPlayer().Team.get(); }
+  TeamRoom& Need() const {
+    RefuseUnless(Room() != nullptr && Room()->Partner != 0, kNobody);
+    return *Room();
+  }
+  void TellRoom() {
+    Tell<net::CSNotifyTeamPlayerData>(m_server, [&](auto& told) {
+      const TeamRoom* room = Room();
+      if (!room) return;
+      told.Chapter->ChapterID = room->Chapter;
+      told.Chapter->Difficult = 1;
+      const OtherPlayer* partner = FindOtherPlayer(room->Partner);
+      told.PlayerCount = partner ? 2 : 1;
+      const size_t own = room->IsCaptain ? 0 : 1;
+      net::CSBattleTeamPlayerEntry& self = *told.TeamPlayerData[own];
+      self.RoleBaseData->RoleID = m_server.AskingRole();
+      self.RoleBaseData->Uin = m_server.Asking();
+      self.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
+      self.RoleBaseData->Sex = m_server.AskingPlayer().Sex;
+      self.RoleBaseData->Level = m_server.AskingPlayer().Level;
+      self.RoleBaseData->FightVal = kOwnStrength;
+      self.IsCaptain = room->IsCaptain;
+      self.IsBattlePrepare = room->IsReady;
+      if (!partner) return;
+      net::CSBattleTeamPlayerEntry& other = *told.TeamPlayerData[1 - own];
+      ShowPlayer(*other.RoleBaseData, *partner);
+      other.IsCaptain = !room->IsCaptain;
+      other.IsBattlePrepare = room->IsPartnerReady;
+      told.FightRatio = static_cast<float>(partner->Fight) / kOwnStrength;
+    });
+  }
+  void Enter(const TeamRoom& room) {
+    m_server.AskingPlayer().Team = std::make_shared<TeamRoom>(room);
+    TellRoom();
+    if (room.Partner != 0 && room.IsCaptain) LetGetReady();
+  }
+  void Disband() {
+    m_server.AskingPlayer().Team.reset();
+    TellRoom();
+  }
+  // The player stays in his room.
+  void LosePartner() {
+    if (!Room()) return;
+    *Room() = {.Chapter = Room()->Chapter};
+    TellRoom();
+  }
+  void Choose(const net::ChapterInfo& chapter) {
+    if (!Room()) return;  // whoever is alone tells nobody
+    if (LevelCfgMgr::Instance().GetChapterType(chapter.ChapterID) == kNormalChapter) return;
+    RefuseUnless(Room()->IsCaptain, kNotCaptain);
+    Room()->Chapter = chapter.ChapterID;
+    TellRoom();
+  }
+  void Prepare(bool isReady) {
+    TeamRoom& room = Need();
+    Require(!room.IsCaptain, "the captain begins");
+    room.IsReady = isReady;
+    TellRoom();
+    if (isReady) m_server.Later(3 * kMoment, [this] { LetBegin(); });
+  }
+  void Urge() {
+    if (!Room() || Room()->Partner == 0) return;
+    Room()->IsCaptain ? GetReady() : LetBegin();
+  }
+
+  // --- who comes into it
+
+  void Invite(uint64_t role, int32_t chapter) {
+    m_server.Later(kMoment, [this, role, chapter] {
+      const OtherPlayer* asked = FindOtherPlayer(role);
+      const bool isFull = Room() && Room()->Partner != 0;
+      if (!asked || isFull) return;
+      if (role != kBusy) return Enter({.Chapter = chapter, .Partner = role});
+      Tell<net::CSNotifyRefuseInviteBattle>(m_server, [&](auto& refusal) {
+        refusal.RefuseRoleID = role;
+        refusal.RefuseRoleName = asked->Name;
+      });
+    });
+  }
+  void InvitePlayer(uint64_t role) {
+    m_inviters.insert(role);
+    Tell<net::CSNotifyInviteBattle>(m_server, [&](auto& told) {
+      ShowPlayer(*told.InviteRoleBaseData, *Known(FindOtherPlayer(role), "there is no such player"));
+      told.Chapter->ChapterID = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
+      told.Chapter->Difficult = 1;
+    });
+  }
+  void Accept(uint64_t role, int32_t chapter) {
+    RefuseUnless(m_inviters.erase(role) > 0, kIsOver);
+    Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
+  }
+  void Recruit(const net::ChapterInfo& chapter) {
+    Tell<net::CSChatNotifySpeak>(m_server, [&](auto& told) {
+      constexpr uint8_t kRecruitChannel = 5;
+      net::CSChatItemData& card = *told.ChatItemData[told.ChatItmeCnt++];
+      card.MsgID = kFirstCard + ++m_cards;
+      card.ChatType = kRecruitChannel;
+      card.Time = m_server.Now();
+      card.IsSender = 1;
+      card.WorldID = 1;
+      card.RoleBaseData->RoleID = m_server.AskingRole();
+      card.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
+      card.RoleBaseData->Sex = m_server.AskingPlayer().Sex;
+      card.RoleBaseData->Level = m_server.AskingPlayer().Level;
+      card.Text = "来一起战斗吧！";
+      card.TeamCardData->ChapterInfo->ChapterID = chapter.ChapterID;
+      card.TeamCardData->ChapterInfo->Difficult = chapter.Difficult;
+      card.TeamCardData->CreatTime = static_cast<int32_t>(m_server.Now());
+    });
+    if (!Room()) Enter({.Chapter = chapter.ChapterID});
+    constexpr uint64_t kClover = 15006;
+    Invite(kClover, chapter.ChapterID);
+  }
+  void AcceptCard(uint64_t role, int32_t chapter) {
+    RefuseUnless(FindOtherPlayer(role) != nullptr, kIsOver);
+    Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
+  }
+
+  // --- a partner whom the server finds
+
+  void Search(uint32_t chapter) {
+    const uint32_t search = ++m_search;
+    m_server.Later(3 * kMoment, [this, chapter, search] {
+      if (search != m_search) return;
+      if (std::exchange(m_findsNobody, false)) {
+        return Tell<net::CSNotifyMatchFailed>(m_server, [](auto& told) { told.Result->Ret = kNobody; });
+      }
+      Tell<net::CSNotifyMatchSucc>(m_server, [&](auto& told) {
+        told.ChapterID = chapter;
+        told.TeamData->PlayerCount = 2;
+        net::CSRoleBaseShowData& self = *told.TeamData->PlayerData[0]->PlayerData->RoleBaseShowData;
+        self.RoleID = m_server.AskingRole();
+        self.RoleName = m_server.AskingPlayer().Name;
+        self.Sex = m_server.AskingPlayer().Sex;
+        self.Level = m_server.AskingPlayer().Level;
+        ShowPlayer(*told.TeamData->PlayerData[1]->PlayerData->RoleBaseShowData, *FindOtherPlayer(kMoss));
+      });
+    });
+  }
+  void CancelSearch() { ++m_search; }
+  void FindNobody() { m_findsNobody = true; }
+
+  // --- lists of whom he can invite
+
+  void FillFriends(net::CSFriendInviteDataRes& reply) const {
+    for (uint64_t role : {15001, 15002, 15003}) AddContact(*reply.InviteData[reply.InviteCnt++], role);
+  }
+  void FillOnline(net::CSRefreshOnlineListRes& reply) const {
+    for (uint64_t role : {15006, 15007, 15009, 15010, 15012}) {
+      AddContact(*reply.OnlineList[reply.PlayerCnt++], role);
+    }
+  }
+
+  // --- battles
+
+  uint32_t MayFight() const {
+    const TeamRoom* room = Room();
+    if (!room || room->Partner == 0) return kNobody;
+    return room->MayBegin() ? 0 : kNotReady;
+  }
+  uint32_t MayFightEndless() const {
+    const uint32_t refusal = MayFight();
+    const bool pays = refusal == 0 && Room()->IsCaptain;
+    return pays ? Pay(m_server, {.Item = kTicket, .Items = 1}) : refusal;
+  }
+  void AfterChapter(net::CSNotifyFinChapter& result, bool isWon) {
+    if (isWon) {
+      const int32_t chapter = result.Chapter->ChapterID;
+      const bool isFirst = Mine().FirstPass.emplace(chapter, m_server.Now()).second;
+      AddReward(*result.BootyAwardList, kCoins, 0, Mine().IsHelping && !isFirst ? kHelpersCoins : 10);
+      AddChapterRewards(*result.BootyAwardList, chapter);
+      m_server.TellRolePart(RolePart::Levels);
+    }
+    AfterFight(result);
+  }
+  void AfterEndless(net::CSNotifyFinChapter& result, int32_t waves) {
+    Reach(waves);
+    AddReward(*result.BootyAwardList, kEndlessCoins, 0, static_cast<uint32_t>(5 + waves));
+    AfterFight(result);
+  }
+  void Reach(int32_t waves) {
+    Progress& mine = Mine();
+    for (int32_t* best : {&mine.DailyWave, &mine.WeekWave, &mine.FirstWave}) *best = std::max(*best, waves);
+    constexpr int32_t kDaily = 215, kWeekly = 216;  // rankings
+    for (int32_t ranking : {kDaily, kWeekly}) {
+      m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(mine.WeekWave);
+    }
+    TellEndless();
+  }
+
+  void TellChapters() {
+    Tell<net::CSNotifyTeamWorkData>(m_server, [&](auto& told) {
+      for (const auto& [chapter, since] : Mine().FirstPass) {
+        if (told.ChapterCount >= told.ChapterList.Max()) break;
+        net::CSTeamWorkEntry& entry = *told.ChapterList[static_cast<size_t>(told.ChapterCount++)];
+        entry.ChapterID = chapter;
+        entry.MaxStage = 1;
+        entry.FirstPassTime = since;
+      }
+    });
+  }
+  void TellEndless() {
+    Tell<net::CSNotifyTeamHellData>(m_server, [&](auto& told) {
+      const Progress& mine = Mine();
+      const uint32_t tomorrow = (m_server.Now() / kDay + 1) * kDay;
+      told.DailyMaxWave = mine.DailyWave;
+      told.WeekMaxWave = mine.WeekWave;
+      told.FirstMaxWave = mine.FirstWave;
+      told.ChapterID = told.NextChapterID = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL);
+      told.NextChapterTime = static_cast<int32_t>(tomorrow + 3 * kDay);
+      told.DailyFreeTicket = mine.TicketDay == GameServer::DayOf(m_server.Now());
+      told.ResetFreeTicketTime = told.ResetCurrencyTime = static_cast<int32_t>(tomorrow);
+    });
+  }
+  void TakeTicket(net::CSBootyAwardList& rewards) {
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    RefuseUnless(std::exchange(Mine().TicketDay, today) != today, kTakenAlready);
+    AddReward(rewards, 1, kTicket, 1);
+    GiveRewards(m_server, rewards);
+    TellEndless();
+  }
+
+  // --- chapters that he has won already, for the sake of others
+
+  void TellHelping() {
+    Tell<net::CSNotifyXiaKeRoadValueConfig>(m_server, [](auto& told) {
+      for (auto row : LevelCfgMgr::Instance().GetChapterCfgsByChapterType(
+               static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK))) {
+        net::CSXiaKeRoadValueConfigEntry& entry = *told.XiaKeRoadValueCfg[static_cast<size_t>(told.CfgCnt++)];
+        entry.ChapterID = static_cast<uint32_t>(row->ChapterID);
+        entry.PassCurrencyID = static_cast<int32_t>(ResDef::CurrencyType::CURRENCY_TEAMWORK);
+        entry.PassCurrencyCnt = kHelpersCoins;
+      }
+    });
+    TellIsHelping();
+  }
+  void Help(uint32_t chapter, bool isHelping) {
+    constexpr uint32_t kNotWonYet = 21001274;
+    RefuseUnless(!isHelping || Mine().FirstPass.contains(static_cast<int32_t>(chapter)), kNotWonYet);
+    Mine().IsHelping = isHelping;
+    TellIsHelping();
+  }
+  bool IsHelping() { return Mine().IsHelping; }
+
+ private:
+  static constexpr uint32_t kOwnStrength = 30000;
+  static constexpr uint32_t kHelpersCoins = 15;
+  static constexpr uint64_t kFirstCard = 5'000'000;
+  static constexpr int32_t kNormalChapter = 1;
+
+  struct Progress {
+    std::map<int32_t, uint32_t> FirstPass{};  // when, by chapter
+    bool IsHelping = false;
+    int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
+    uint32_t TicketDay = 0;
+  };
+  Progress& Mine() { return m_progress[m_server.Asking()]; }
+  void TellIsHelping() {
+    Tell<net::CSNotifyXiaKeRoadData>(m_server, [&](auto& told) { told.IsXiaKe = Mine().IsHelping; });
+  }
+  static void AddContact(net::CSOneFriendData& contact, uint64_t role) {
+    constexpr uint64_t kTired = 15003;
+    ShowPlayer(*contact.RoleBaseData, *FindOtherPlayer(role));
+    contact.RoleBaseData->Stma = role == kTired ? 2 : 60;
+    contact.IsOnline = 1;
+  }
+  void LetGetReady() {
+    m_server.Later(kMoment, [this] { GetReady(); });
+  }
+  void GetReady() {
+    const bool isHere = Room() && Room()->Partner != 0 && Room()->IsCaptain;
+    if (!isHere || std::exchange(Room()->IsPartnerReady, true)) return;
+    TellRoom();
+  }
+  void LetBegin() {
+    if (Room() && !Room()->IsCaptain && Room()->IsReady) m_server.StartBattle(Room()->Chapter);
+  }
+  // Both come back into their room, and get ready again.
+  void AfterFight(net::CSNotifyFinChapter& result) {
+    TeamRoom* room = Room();
+    if (!room) return;
+    if (const OtherPlayer* partner = FindOtherPlayer(room->Partner)) {
+      ShowPlayer(*result.PlayerStatDataList[result.PlayerCount++]->PlayerShowData, *partner);
+    }
+    room->IsReady = room->IsPartnerReady = false;
+    TellRoom();
+    if (room->IsCaptain) LetGetReady();
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Progress> m_progress;  // by account
+  std::set<uint64_t> m_inviters;            // whose invitation waits
+  uint64_t m_cards = 0;
+  uint32_t m_search = 0;
+  bool m_findsNobody = false;
+};
+
+void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
+  AddMode(server,
+          {.Function = kChapters,
+           .Challenge = kChapterChallenge,
+           .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK),
+           .FromLevel = 8,
+           .CostsNoStamina = [=] { return teams->IsHelping(); },
+           .Tell = [=] { teams->TellChapters(); },
+           .MayFight = [=](int32_t) { return teams->MayFight(); },
+           .AfterFight = [=](auto& result, const auto& end) { teams->AfterChapter(result, end.IsWin != 0); }});
+  AddMode(server, {.Function = kEndless,
+                   .Challenge = kEndlessChallenge,
+                   .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL),
+                   .FromLevel = 12,
+                   .Ticket = kTicket,
+                   .Tell = [=] { teams->TellEndless(); },
+                   .MayFight = [=](int32_t) { return teams->MayFightEndless(); },
+                   .AfterFight =
+                       [=](auto& result, const auto& end) {
+                         teams->AfterEndless(result, static_cast<int32_t>(end.PlayerRunData[0]->VisualWave));
+                       }});
+}
+
+void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {
+  Answer<net::CSInviteFriendBattleReq, net::CSInviteFriendBattleRes>(server, [=](const auto& asked, auto&) {
+    for (int32_t i = 0; i < asked.RoleCnt; ++i) teams->Invite(asked.RoleList[i]->RoleID, asked.Chapter->ChapterID);
+  });
+  Answer<net::CSAccpetInviteBattleReq, net::CSAccpetInviteBattleRes>(
+      server, [=](const auto& asked, auto&) { teams->Accept(asked.RoleID, asked.Chapter->ChapterID); });
+  server.Hear(net::CSRefuseInviteBattleReq::kCommand, [](const Packet&) {});
+  Answer<net::CSKickBattleTeamPlayerReq, net::CSKickBattleTeamPlayerRes>(server, [=](const auto&, auto&) {
+    RefuseUnless(teams->Need().IsCaptain, kNotCaptain);
+    teams->LosePartner();
+  });
+  Answer<net::CSLeaveBattleTeamReq, net::CSLeaveBattleTeamRes>(server,
+                                                               [=](const auto&, auto&) { teams->Disband(); });
+  Answer<net::CSRecycleTeamCardReq, net::CSRecycleTeamCardRes>(server,
+                                                               [=](const auto&, auto&) { teams->Disband(); });
+  Answer<net::CSTeamChangeSelectChapterReq, net::CSTeamChangeSelectChapterRes>(
+      server, [=](const auto& asked, auto&) { teams->Choose(*asked.Chapter); });
+  Answer<net::CSBattlePrepareReq, net::CSBattlePrepareRes>(server, [=](const auto& asked, auto& reply) {
+    teams->Prepare(asked.IsPrepare != 0);
+    reply.IsPrepare = asked.IsPrepare;
+  });
+  server.Hear(net::CSUrgeBattleStartReq::kCommand, [=](const Packet&) { teams->Urge(); });
+  Answer<net::CSSendTeamCardReq, net::CSSendTeamCardRes>(
+      server, [=](const auto& asked, auto&) { teams->Recruit(*asked.ChapterInfo); });
+  Answer<net::CSAcceptTeamCardReq, net::CSAcceptTeamCardRes>(server, [=](const auto& asked, auto&) {
+    teams->AcceptCard(asked.SendRoleID, asked.ChapterInfo->ChapterID);
+  });
+}
+
+void AnswerSearches(GameServer& server, const std::shared_ptr<Teams>& teams) {
+  server.OpenFunction(kMatch, 8);
+  Answer<net::CSStartMatchReq, net::CSStartMatchRes>(server, [=](const auto& asked, auto& reply) {
+    reply.ChapterID = asked.ChapterID;
+    teams->Search(asked.ChapterID);
+  });
+  Answer<net::CSConfirmMatchReq, net::CSConfirmMatchRes>(server, [=](const auto& asked, auto& reply) {
+    reply.ChapterID = asked.ChapterID;
+    teams->Enter({.Chapter = static_cast<int32_t>(asked.ChapterID), .Partner = kMoss});
+  });
+  Answer<net::CSCancelMatchReq, net::CSCancelMatchRes>(server, [=](const auto&, auto&) { teams->CancelSearch(); });
+  Answer<net::CSFriendInviteDataReq, net::CSFriendInviteDataRes>(
+      server, [=](const auto&, auto& reply) { teams->FillFriends(reply); });
+  Answer<net::CSRefreshOnlineListReq, net::CSRefreshOnlineListRes>(
+      server, [=](const auto&, auto& reply) { teams->FillOnline(reply); });
+  Answer<net::CSSetNotAcceptInviteReq, net::CSSetNotAcceptInviteRes>(
+      server, [](const auto& asked, auto& reply) { reply.IsNotAccept = asked.IsSetAccept == 0; });
+}
+}  // namespace
 
 void Page_teams(GameServer& server) {
-  const auto agree = [](const auto&, auto&) {};
-  Answer<net::CSTeamChangeSelectChapterReq, net::CSTeamChangeSelectChapterRes>(server, agree);
-  Answer<net::CSLeaveBattleTeamReq, net::CSLeaveBattleTeamRes>(server, agree);
-  Answer<net::CSRecycleTeamCardReq, net::CSRecycleTeamCardRes>(server, agree);
+  auto teams = std::make_shared<Teams>(server);
+  AddModes(server, teams);
+  AnswerRoom(server, teams);
+  AnswerSearches(server, teams);
+  server.OpenFunction(kHelping, 10);
+  server.OnEnter([=] {
+    teams->TellHelping();
+    if (teams->Room()) teams->TellRoom();
+  });
+  Answer<net::CSSetXiaKeStateReq, net::CSSetXiaKeStateRes>(server, [=](const auto& asked, auto& reply) {
+    teams->Help(asked.ChapterID, asked.IsXiaKe != 0);
+    reply.IsXiaKe = asked.IsXiaKe;
+  });
+  Answer<net::CSGameDailyFreeTicketReq, net::CSGameDailyFreeTicketRes>(
+      server, [=](const auto& asked, auto& reply) {
+        Require(asked.ChallengeID == kEndlessChallenge, "no other mode has free tickets");
+        teams->TakeTicket(*reply.BootyList);
+      });
+  Answer<net::CSTeamWorkLikeReq, net::CSTeamWorkLikeRes>(server,
+                                                         [](const auto&, auto& reply) { reply.LikeCnt = 1; });
+
+  const auto role = [](const GmWords& words) { return uint64_t{NumberIn(words, 0, kMoss)}; };
+  server.Gm("partner", [=](const GmWords& words) {
+    const int32_t first = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
+    const auto chapter = static_cast<int32_t>(NumberIn(words, 1, static_cast<uint32_t>(first)));
+    teams->Enter({.Chapter = chapter, .Partner = role(words), .IsPartnerReady = true});
+    return "";
+  });
+  server.Gm("leave", [=](const GmWords&) {
+    teams->LosePartner();
+    return "";
+  });
+  server.Gm("invites", [=](const GmWords& words) {
+    teams->InvitePlayer(role(words));
+    return "";
+  });
+  server.Gm("nomatch", [=](const GmWords&) {
+    teams->FindNobody();
+    return "";
+  });
+  server.Gm("wave", [=](const GmWords& words) {
+    teams->Reach(static_cast<int32_t>(NumberIn(words, 0)));
+    return "";
+  });
 }
 
 }  // namespace stand_in

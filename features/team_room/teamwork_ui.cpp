@@ -1,0 +1,238 @@
+// The room for chapters: the captain turns over them, and both see what they bring.
+#include "config/rows/activity.h"
+#include "config/rows/chapter.h"
+#include "config/rows/function.h"
+#include "config/rows/player_level.h"
+#include "config/rows/reward.h"
+#include "core/service/upcalls.h"
+#include "features/team_room/teamwork_base_ui.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IFuncOpenLogic.h"
+#include "game/event/ILevelUI.h"
+#include "game/event/ITeamUI.h"
+#include "game/event/IUpPoolUI.h"
+#include "game/event/game_event.h"
+#include "game/func_open/func_open_cfg_mgr.h"
+#include "game/net/entries.h"
+#include "game/passes/team_zhan_ling_helper.h"
+#include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/red_point/red_points.h"
+#include "game/tables/booty_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/tables/level_cfg_mgr.h"
+#include "game/team/teamwork_net_mgr.h"
+#include "game/text/text_config_mgr.h"
+#include "proto/handbook.h"
+#include "proto/shop.h"
+#include "ui/attr/chapter_attr_items.h"
+#include "ui/item/reward_item.h"
+#include "ui/look/ui_sprite_helper.h"
+#include "ui/main_button/main_buttons.h"
+#include "ui/model/ui_spine_widget.h"
+#include "ui/window/ui_sys.h"
+#include "ui/window/window_classes.h"
+
+namespace {
+using ResDef::ActivityType;
+using ResDef::CurrencyType;
+using ResDef::FuncType;
+constexpr int32_t kForTwo = 2, kNormal = 1;  // types of chapters; the second one is the difficulty, too
+constexpr int32_t kNotOpenYet = 21001282;
+
+TeamSys& Team() { return TeamSys::Instance(); }
+LevelCfgMgr& Levels() { return LevelCfgMgr::Instance(); }
+}  // namespace
+
+struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
+  TeamPlayType OwnTeamPlayType() const override { return TeamPlayType::Team; }
+  TeamChapterInfo OnGetCurrentTeamChapterInfo() override { return Team().CurSelectCpInfo(); }
+  int32_t FightPlan() const override { return 4; }
+  std::string WhyNoInvite() const override { return m_isLocked ? G::R(kNotOpenYet) : ""; }
+  List<Ref<IBattleStartCostParam>> GetBattleStartCostParams() override {
+    if (!m_chapter || Team().IsXiaKe()) return {};
+    return {MakeRef<CurrencyBattleStartCostParam>(CurrencyType::CURRENCY_STMA, m_chapter->StartCostStma)};
+  }
+
+  void BindMemberProperty() override {
+    TeamworkBaseUI::BindMemberProperty();
+    m_changes = CreateWidget<ChapterLimitAttrRateWidget>(m_itemTwCpAttr);
+    if (const auto pass = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(ToInt(FuncType::FUNC_TYPE_TEAM_ZHANLING))) {
+      m_textEnterName->SetText(pass->FuncNameID);
+      UISpriteHelper::SetSprite(m_imgZhanLing, pass->FuncIcon);
+    }
+    ShowRedPoint(m_tfZhanLIngEnterRedPoint, FuncType::FUNC_TYPE_TEAM_ZHANLING);
+  }
+  void RegisterEvent() override {
+    using E = ITeamUI_Event;
+    TeamworkBaseUI::RegisterEvent();
+    AddUIEvent<&TeamworkUI::RefreshUI>(E::OnSetChapterInfoLock);
+    AddUIEvent<&TeamworkUI::RefreshUI>(E::UpdateTeamChapterData);
+    AddUIEvent<&TeamworkUI::RefreshUI>(ILevelUI_Event::OnChapterDataChange);
+    AddUIEvent<&TeamworkUI::OnHelping>(E::SetXiaKeRoadState);
+    AddUIEvent<&TeamworkUI::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    AddUIEvent<&TeamworkUI::ShowActivities>(ICommUI_Event::OnActivityOpenCfg);
+    AddUIEvent<&TeamworkUI::ShowActivities>(ICommUI_Event::OnActivityOpenChg);
+    AddUIEvent<&TeamworkUI::ShowActivities>(IUpPoolUI_Event::UpdateUpToParTaskData);
+  }
+  void OnCreate() override {
+    TeamworkBaseUI::OnCreate();
+    ShowActivities();
+    StopHelpingIfNew();
+  }
+
+  void OnRefreshUI() override {
+    m_chapter = Levels().GetChapterCfg(Team().CurSelectCpInfo().ChapterID);
+    if (!m_chapter) return;
+    m_groups = TeamSys::GetAllTeamworkChapterGroupNums();
+    const List<int32_t> open = TeamSys::GetUnlockTeamworkChapterNums();
+    m_isLocked = !open.Contains(m_chapter->ChapterGroupID);
+    m_textTitle->SetText(m_chapter->Name);
+    ShowBoss();
+    ShowArrows(open.Count());
+    ShowRewards();
+    m_changes->RefreshCurChapterAttrImpact(m_chapter->ChapterID, true);
+    m_tfAttrRateNode->SetActive(m_changes->IsValid() && !m_isLocked);
+  }
+
+  void OnClickLeftBtn() { Turn(-1); }
+  void OnClickRightBtn() { Turn(1); }
+  void OnClickRulesBtn() override { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21000031)); }
+  void OnClickInfoTipBtn() {
+    if (m_chapter) Upcall<IUiUpcalls>().ShowWindow("ChapterDetailUI", false, {m_chapter->ChapterID, kForTwo});
+  }
+  void OnClickStoreBtn() {
+    GameEvent::Get<ICommUI>().ShowCommQuickBuyUI(net::ShopType::SHOP_TYPE_TEAMWORK,
+                                                 CurrencyType::CURRENCY_TEAMWORK, true, false);
+  }
+  void OnClickZhanLingEnterBtn() {
+    constexpr auto kChapters = static_cast<TeamElementZhanLingType>(1);
+    GameEvent::Get<ITeamUI>().OpenTeamZhanLingMainUI(kChapters);
+  }
+  void OnClickTaskBtn() { GameEvent::Get<ITeamUI>().OpenTeamZhanLingTaskUI(); }
+
+ private:
+  // --- which chapter
+
+  int32_t Place() const {
+    return static_cast<int32_t>(std::ranges::find(m_groups, m_chapter->ChapterGroupID) - m_groups.begin());
+  }
+  // The first one that is closed can be looked at, and no further.
+  void ShowArrows(int32_t open) {
+    const bool isCaptain = Team().CheckCurPlayerIsCaptain();
+    m_btnLeft->SetActive(isCaptain && Place() > 0);
+    m_btnRight->SetActive(isCaptain && Place() < std::min(open, m_groups.Count() - 1));
+  }
+  void Turn(int32_t by) {
+    const int32_t place = m_chapter ? Place() + by : -1;
+    if (place < 0 || place >= m_groups.Count()) return;
+    const auto next = Levels().GetChapterCfgByUnLockGroupNumType(kForTwo, m_groups[place], kNormal);
+    if (!next) return;
+    Team().OnEnterTeamRoom({next->ChapterID, next->Difficult});
+    RefreshUI();
+    StopHelpingIfNew();
+    if (Team().IsCurRoomHasOtherPlayers())
+      TeamworkNetMgr::Instance().TeamChangeSelectChapterReq(next->ChapterID, next->Difficult);
+  }
+  void ShowBoss() {
+    if (!m_boss || !m_boss->ComparePathStr(m_chapter->ChapterModelPath)) {
+      if (m_boss) m_boss->Destroy();
+      m_boss = CreateWidgetByResPath<UISpineWidget>(m_chapter->ChapterModelPath, m_tfChapterIcon);
+      if (m_boss) m_boss->SetPathStr(m_chapter->ChapterModelPath);
+    }
+    UISpriteHelper::SetGray(m_tfChapterIcon, m_isLocked);
+    m_goLock->SetActive(m_isLocked);
+    if (m_isLocked) m_textLockTips->SetText(LockText());
+  }
+  // What he still has to win alone.
+  std::string LockText() const {
+    constexpr int32_t kAfterChapter = 21001274, kNotYet = 20010165;
+    std::string text = G::R(kNotYet);
+    for (int32_t needed : m_chapter->UnlockChapterCondition) {
+      const auto row = needed != 0 ? Levels().GetChapterCfg(needed) : nullptr;
+      if (row && row->ChapterType == kNormal && !ActorHelper::ChapterIsFin(needed))
+        text = G::R(kAfterChapter, row->ChapterGroupID, row->ChapterNum, row->Name);
+    }
+    return text;
+  }
+
+  // --- what it brings
+
+  // Only chapters that he has won himself are played for the sake of others.
+  bool IsWon() const {
+    const auto progress =
+        CurPlayer() && m_chapter ? CurPlayer()->LevelData->GetChapterInfo(m_chapter->ChapterID) : nullptr;
+    return progress && progress->FirstPassTime() != 0;
+  }
+  void StopHelpingIfNew() {
+    if (m_chapter && Team().IsXiaKe() && !IsWon())
+      TeamworkNetMgr::Instance().SetXiaKeStateReq(static_cast<uint32_t>(m_chapter->ChapterID), false);
+  }
+  void ShowRewards() {
+    if (Team().IsXiaKe()) return ShowHelpersReward();
+    RowList<ResDef::BootyConfig> rows;
+    if (!IsWon()) rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(m_chapter->FirstPassBootyID);
+    const int32_t firstOnes = rows.Count();
+    for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(m_chapter->ShowBootyID))
+      rows.push_back(row);
+    AdjustIconNum(m_rewards, rows.Count(), m_tfAwardNode, m_itemReward);
+    for (int32_t i = 0; i < rows.Count(); ++i) {
+      RewardItem& reward = *m_rewards[static_cast<size_t>(i)];
+      reward.InitItem(rows[i]);
+      reward.ActiveNum(true);
+      reward.RemoveIconComponent(IconSys::IconType::FirstPass);
+      if (i < firstOnes) reward.AddIconComponent(IconSys::IconType::FirstPass);
+    }
+  }
+  void ShowHelpersReward() {
+    const auto& told = Team().XiakeRoadCfg();
+    AdjustIconNum(m_rewards, 1, m_tfAwardNode, m_itemReward);
+    if (!told) return;
+    for (const auto& each : Entries(told->XiaKeRoadValueCfg, told->CfgCnt)) {
+      const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(each->PassCurrencyID);
+      if (each->ChapterID != static_cast<uint32_t>(m_chapter->ChapterID) || !currency) continue;
+      m_rewards[0]->RemoveIconComponent(IconSys::IconType::FirstPass);
+      m_rewards[0]->InitItem(currency->ItemId, each->PassCurrencyCnt, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+      return m_rewards[0]->ActiveNum(true);
+    }
+  }
+
+  void ShowActivities() {
+    const ActivityDataMgr& activities = ActivityDataMgr::Instance();
+    m_btnZhanLingEnter->SetActive(activities.IsActivtyOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT));
+    m_btnTask->SetActive(activities.IsActivtyOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT));
+    m_tfTaskRedPoint->SetActive(TeamZhanLingHelper::HasTaskRedPoint());
+  }
+  void OnHelping(bool) { RefreshUI(); }
+  void OnFuncOpen(Ref<FuncOpenTypeList>) { RefreshUI(); }
+
+  Ptr<const ResDef::ChapterConfig> m_chapter;
+  List<int32_t> m_groups;
+  bool m_isLocked = false;
+  Handle<UISpineWidget> m_boss;
+  Handle<ChapterLimitAttrRateWidget> m_changes;
+  std::vector<Handle<RewardItem>> m_rewards;
+};
+
+class TeamRoomController : public IUiController {
+ public:
+  void RegUIMessage() override {
+    GameEvent::AddListener<&TeamRoomController::ShowRoom>(ITeamUI_Event::ShowTeamworkUI, this);
+  }
+
+ private:
+  void ShowRoom() { UISys::Mgr().ShowFullWindowAsync<TeamworkUI>(); }
+};
+
+// Wherever it comes into sight, the player is told who has invited him, and who waits for him in a room.
+struct MainLvPageTeamTipsBtn : MainLevelPageBtnBase {
+  void OnVisible() override { GameEvent::Get<ITeamUI>().ShowInviteFromOthersUI(false, true); }
+  void OnClick() override { Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::Team); }
+};
+
+void InGame_team_room() {
+  RegisterWindows<TeamworkUI>();
+  AddController<TeamRoomController>();
+  AddMainButton<MainLvPageTeamTipsBtn>(FuncType::FUNC_TYPE_TEAM_WORK);
+}

@@ -1,0 +1,49 @@
+// The relay server of this machine, for battles of a player and a robot. The robot sees nothing of the battle: he
+// buys what there is, and puts one thing after another on the next open cell.
+#pragma once
+
+#include <netinet/in.h>
+
+#include <cstdint>
+#include <map>
+#include <span>
+#include <vector>
+
+#include "tools/relay_room/relay_room.h"
+
+namespace stand_in {
+
+class Relay {
+ public:
+  Relay();  // at a free port of this machine
+  ~Relay();
+  Relay(const Relay&) = delete;
+
+  int32_t Port() const { return m_port; }
+  // Answers its number. The player's room of before is over.
+  uint32_t Open(uint64_t player, uint64_t robot, std::vector<int32_t> openCells);
+  // Serves everybody, up to that time in seconds.
+  void Update(double now);
+
+ private:
+  struct Room {
+    Room(uint64_t player, uint64_t robot, std::vector<int32_t> openCells)
+        : Frames({player, robot}), Owner(player), OpenCells(std::move(openCells)) {}
+    BattleCore::RelayRoom Frames;
+    uint64_t Owner;
+    std::vector<int32_t> OpenCells;
+    sockaddr_in Player{};  // where he is
+    double NextFrame = 0;  // 0: it hasn't begun
+  };
+  void Hear(std::span<const uint8_t> bytes, const sockaddr_in& from);
+  void Send(const Room& room, const BattleCore::CSRelayPkg& packet) const;
+  void Play(Room& room, double now);
+  static void ActAsRobot(Room& room);
+
+  int m_socket;
+  int32_t m_port = 0;
+  std::map<uint32_t, Room> m_rooms;  // by number
+  uint32_t m_lastRoom = 0;
+};
+
+}  // namespace stand_in

@@ -1,0 +1,18 @@
+// Rooms for two: a player of this server and a robot, who is one of the others (other_players.h). The page "teams"
+// has all that happens there; battles ask who fights beside the player.
+#pragma once
+
+#include <cstdint>
+
+namespace stand_in {
+
+struct TeamRoom {
+  int32_t Chapter = 0;
+  uint64_t Partner = 0;   // a role; 0: nobody yet
+  bool IsCaptain = true;  // the player; else his partner is
+  bool IsReady = false, IsPartnerReady = false;
+
+  bool MayBegin() const { return Partner != 0 && (IsCaptain ? IsPartnerReady : IsReady); }
+};
+
+}  // namespace stand_in
