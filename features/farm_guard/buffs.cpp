@@ -94,7 +94,7 @@ void HomeStealUseItemTipsUI::RegisterEvent() {
 }
 
 void HomeStealUseItemTipsUI::InitUI(const HomeStealUsingItem& tapped) {
-  constexpr float kLeft = 15, kAway = 20, kLeftmost = -370, kRightmost = -100;
+  constexpr float kLeft = 15, kAway = 40, kLeftmost = -370, kRightmost = -100;
   m_view = tapped.View();
   const Vec3 at = m_go->World().Inverse(tapped.m_go->WorldPosition());
   const float y = m_view.IsTop ? at.y - kAway : at.y + kAway;

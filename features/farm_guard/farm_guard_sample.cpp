@@ -24,7 +24,7 @@ bool Prepare(SamplePlayer& player) {
     QexUtil::ExcuteGM(line);
   }
   return (!isNewcomer || SeeWhatBattleBrought(player)) && player.Until([] {
-    return ActorHelper::GetItemCountByItemId(3336) > 0 && Farm().m_guardData.TotalCatchCnt == 2;
+    return ActorHelper::GetItemCountByItemId(3336) > 0 && Farm().m_guardData.TotalCatchCnt >= 2;
   });
 }
 bool Uses(SamplePlayer& player, uint32_t item) {

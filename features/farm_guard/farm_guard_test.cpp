@@ -25,7 +25,7 @@ void InGame_farm_guard();
 namespace {
 constexpr uint32_t kNow = 1000000;
 constexpr int32_t kCloak = 1, kBomb = 2, kBell = 3;  // 10 minutes for thieves, 3 thefts, an hour for the dog
-constexpr uint32_t kArrest = 9, kMeat = 5;
+constexpr uint32_t kMeat = 5;
 
 struct GuardWindow : UIWindow {};
 

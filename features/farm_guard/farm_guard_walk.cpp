@@ -47,12 +47,20 @@ bool IsPaidForThieves(Walker& player) {
   return player.Until([] { return Dog().TotalCatchCnt == 0; });
 }
 
+// It works now: a small picture over the farm explains it.
+bool ReadsAboutIt(Walker& player) {
+  return player.Tap(
+             "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/m_tfBuffs/"
+             "HomeStealUsingItemListWidget/m_tfIcons/HomeStealUsingItem") &&
+         player.TapBeside("HomeStealUseItemTipsUI");
+}
+
 // The cloak doesn't help this time: he loses, and buys himself free.
 bool IsCaught(Walker& player) {
   Tell().ShowHomeStealUseItemUI();
   if (!player.Tap("HomeStealUseItemUI/Panel/m_scrollItems/Content/HomeStealItemUIItem/m_btnUse") ||
       !player.Until([] { return Dog().GetStealItemEntry(kCloak) != nullptr; }) ||
-      !player.Tap("HomeStealUseItemUI/Panel/m_btnClose")) {
+      !player.Tap("HomeStealUseItemUI/Panel/m_btnClose") || !ReadsAboutIt(player)) {
     return false;
   }
   QexUtil::ExcuteGM("steal_ends 3");
