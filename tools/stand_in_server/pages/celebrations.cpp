@@ -3,11 +3,11 @@
 // activities are served by the pages of each kind.
 #include "proto/celebration_config.h"
 #include "proto/co_brand.h"
+#include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kSomeDays = 7;
 constexpr uint32_t kSignIn = 153, kCobrandSignIn = 192;  // activities that have the looks
 
 struct Look {
@@ -59,8 +59,6 @@ constexpr Entry kCobrandEntries[] = {{192, 192}, {193, 193}, {194, 194}, {195, 1
 
 constexpr uint32_t kCelebrated[] = {136, 138, 152, 153, 162};
 constexpr uint32_t kCobranded[] = {191, 192, 193, 194, 195, 200};
-// The game can be told of 64 activities: new plants and their gifts wait until the celebration is over.
-constexpr uint32_t kMakeWay[] = {31, 33, 66, 86, 88, 32};
 
 class Celebrations {
  public:
@@ -83,18 +81,11 @@ class Celebrations {
   void Celebrate(uint32_t kind) {
     m_kind = kind;
     Tell();
-    Switch(kCelebrated, kind != 0);
+    HoldEvent(m_server, kCelebrated, kind != 0);
   }
-  void Cobrand(bool isOn) { Switch(kCobranded, isOn); }
+  void Cobrand(bool isOn) { HoldEvent(m_server, kCobranded, isOn); }
 
  private:
-  void Switch(std::span<const uint32_t> activities, bool isOn) {
-    for (uint32_t activity : isOn ? std::span<const uint32_t>(kMakeWay) : activities)
-      m_server.CloseActivity(activity);
-    for (uint32_t activity : isOn ? activities : std::span<const uint32_t>(kMakeWay))
-      m_server.OpenActivity(activity, kSomeDays);
-  }
-
   GameServer& m_server;
   uint32_t m_kind = 0;  // 0: none is on
 };

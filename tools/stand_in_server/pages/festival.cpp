@@ -8,9 +8,9 @@
 #include "proto/festival_mission.h"
 #include "proto/festival_pass.h"
 #include "proto/festival_recharge.h"
-
 #include "proto/time_luck.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/events.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -20,8 +20,6 @@ constexpr uint32_t kFlower = 3835, kGood = 3836, kMoon = 3837, kRound = 3838;  /
 constexpr uint32_t kSomeDays = 7, kPassGoods = 2641;
 constexpr uint32_t kUsedUp = 21001143, kNoWords = 21003004, kLastLevel = 21001140;
 constexpr uint32_t kActivities[] = {135, 136, 137, 138, 139, 140, 183};
-// The game can be told of 64 activities: stars, bricks and other gifts wait until the festival is over.
-constexpr uint32_t kMakeWay[] = {34, 43, 89, 158, 159, 167, 168};
 
 struct Look {
   const char *Name, *Icon, *Pictures, *Words;
@@ -117,8 +115,7 @@ class Festival {
   void Begin(uint32_t look) {
     Require(look <= std::size(kLooks), "there is no such festival");
     m_look = look;
-    for (uint32_t activity : look != 0 ? kMakeWay : kActivities) m_server.CloseActivity(activity);
-    for (uint32_t activity : look != 0 ? kActivities : kMakeWay) m_server.OpenActivity(activity, kSomeDays);
+    HoldEvent(m_server, kActivities, look != 0);
     if (look != 0) TellLook();
   }
   void NewDay() {

@@ -1,0 +1,27 @@
+// Festivals, celebrations and co-branded events take each other's place, for the game can be told of 64
+// activities:
+//
+//   HoldEvent(server, kCelebrated, true);      a celebration begins
+//   HoldEvent(server, kCelebrated, false);     nothing is on any more
+#pragma once
+
+#include "tools/stand_in_server/game_server.h"
+
+namespace stand_in {
+
+inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, bool isOn) {
+  constexpr uint32_t kSomeDays = 7;
+  constexpr uint32_t kOfEvents[] = {135, 136, 137, 138, 139, 140, 152, 153,
+                                    162, 183, 191, 192, 193, 194, 195, 200};
+  // New plants and their gifts wait until it is over.
+  constexpr uint32_t kMakeWay[] = {31, 32, 33, 43, 66, 86, 88};
+  for (uint32_t activity : kOfEvents) server.CloseActivity(activity);
+  for (uint32_t activity : kMakeWay) {
+    isOn ? server.CloseActivity(activity) : server.OpenActivity(activity, kSomeDays);
+  }
+  for (uint32_t activity : activities) {
+    if (isOn) server.OpenActivity(activity, kSomeDays);
+  }
+}
+
+}  // namespace stand_in
