@@ -4,6 +4,7 @@
 #include "engine/scene/scene.h"
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -99,7 +100,13 @@ TEST_F(MiniGames, WhateverClosesItsWindowEndsIt) {
   late();
   Run(0.5f);
   EXPECT_FALSE(Scene::Find("Field")) << "it was called off before it was loaded";
+
   Enter();
+  SetCurPlayer(MakeRef<PlayerData>());
+  Games.GetUIRoot()->Close();  // the back key
+  Run(0.2f);
+  EXPECT_EQ(Take(), "home; ");
+  SetCurPlayer(nullptr);
 }
 
 TEST_F(MiniGames, ProgressIsWhatTheServerToldLast) {

@@ -22,10 +22,10 @@ struct Managers {
   UIManager Screens;
   GameLogic Logic;
 };
-static std::unique_ptr<Managers> instance;
+static Managers* instance = nullptr;
 
 void Game::Begin() {
-  instance = std::make_unique<Managers>();
+  instance = new Managers;
   instance->Tiles.Init();
   instance->Plants.Init();
   instance->Weapons.Init();
@@ -38,15 +38,15 @@ void Game::End() {
   if (!instance) return;
   VqMiniGamePlay::Host().SetFinLevelResCB({});
   instance->Screens.OnDestroy();
-  instance = nullptr;
+  delete std::exchange(instance, nullptr);
 }
 
-bool Game::IsThere() { return instance != nullptr; }
+bool Game::IsThere() { return instance; }
 
 template <class T>
 static T& Checked(T Managers::*manager) {
   if (!instance) throw GameError("the small game is over");
-  return (*instance).*manager;
+  return instance->*manager;
 }
 // clang-format off
 template <> TypeEventSystem& Game::Get() { return Checked(&Managers::Events); }

@@ -21,6 +21,7 @@ class GameManager : public Component {
   // The camera of windows doesn't see this layer.
   void Awake() override { GetNode()->Layer = GameLayer::EffectLayer; }
   void Start() override {
+    m_camera = GetNode()->Find("Camera")->Get<Camera>();
     Game::Begin();
     Game::Get<UIManager>().ShowUI<LevelUI>();
     VqMiniGamePlay::Host().InitComplete();
@@ -28,8 +29,7 @@ class GameManager : public Component {
   // However high the screen is, a unit of the field is as wide as 50 of the windows.
   void Update() override {
     constexpr float kUnits = 50;
-    Camera* camera = GetNode()->GetAll<Camera>()[0];
-    camera->HalfHeight = UISys::Mgr().GetCanvasWidthAndHeight().y / kUnits / 2;
+    m_camera->HalfHeight = UISys::Mgr().GetCanvasWidthAndHeight().y / kUnits / 2;
   }
   void LateUpdate() override {
     if (Game::IsThere()) Game::Get<MonsterManager>().TakeHits();
@@ -38,6 +38,9 @@ class GameManager : public Component {
     Game::End();
     if (Clock::Scale() == 0) Clock::SetScale(1);  // it was paused
   }
+
+ private:
+  Handle<Camera> m_camera;
 };
 
 }  // namespace MiniGame_10

@@ -12,9 +12,8 @@ class LevelManager {
  public:
   void Init();
 
-  // None or -1 when there is no such level.
+  // None when there is no such level.
   Ref<LevelData> GetLevelData(int32_t levelID) const;
-  int32_t GetFirstLevelID() const { return levels.empty() ? -1 : levels[0]->LevelID; }
   // Who comes in a level; the first of one number and wave.
   List<Ref<MonsterCreatConfig>> GetMonsterCreatConfig(int32_t levelId) const;
   Ref<MonsterCreatConfig> GetMonsterCreatConfig(int32_t creatId, int32_t levelId, int32_t waveIndex) const;
@@ -22,7 +21,7 @@ class LevelManager {
   int32_t GetChallengeCnt() const;
   bool canChanllenge() const { return GetChallengeCnt() > 0; }
   // The level that was won last; 0: none.
-  int32_t wonLevel() const { return m_wonLevel; }
+  int32_t WonLevel() const { return m_wonLevel; }
 
   // Names of pictures.
   static std::string GetAwardIcon(int32_t itemId) { return "award_" + std::to_string(itemId); }

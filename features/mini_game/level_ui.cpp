@@ -16,10 +16,11 @@ constexpr int32_t kFirst = 1001, kLast = 1015;
 
 IMiniGamePlay& Host() { return VqMiniGamePlay::Host(); }
 
+// The highest one. Without any progress that is the first.
+int32_t OpenLevel() { return std::clamp(Host().GetMaxUnLockLevel(kGameId), kFirst, kLast); }
 // The one that can be fought: the highest open one, or the next when that has been won.
 int32_t CurrentLevel() {
-  const int32_t open = Host().GetMaxUnLockLevel(kGameId);
-  if (open == 0) return Game::Get<LevelManager>().GetFirstLevelID();
+  const int32_t open = OpenLevel();
   return open == Host().GetMaxFinishLevel(kGameId) ? open + 1 : open;
 }
 }  // namespace
@@ -41,7 +42,7 @@ void AwardItem::ShowAll(const LevelData& level, std::vector<Handle<AwardItem>>& 
 // --- a row
 
 void StageItem::Init(const Ref<LevelData>& level, LevelUI& list) {
-  constexpr Color kLocked{128, 128, 128, 255}, kWhite;
+  constexpr Color kLocked{128, 128, 128, 255}, kWhite{};
   levelData = level;
   m_list = &list;
   m_textStageNum->SetText(level ? Format("第{0}层", level->LevelNum) : "");
@@ -97,8 +98,7 @@ void LevelUI::OnDataChg() {
 void LevelUI::InitLevelUI() {
   const LevelManager& levels = Game::Get<LevelManager>();
   m_textLeftChallenge->SetText(Format("今日剩余挑战次数:{0}", levels.GetChallengeCnt()));
-  const int32_t open = Host().GetMaxUnLockLevel(kGameId);
-  const int32_t middle = std::min(open == 0 ? levels.GetFirstLevelID() : open, kLast);
+  const int32_t middle = OpenLevel();
   const int32_t first = std::max(middle - 2, kFirst), last = std::min(middle + 2, kLast);
   const int32_t blank = std::max(kFirst + 2 - middle, 0);
   AdjustIconNum(m_rows, blank + last - first + 1, m_tfRows, m_itemStage);

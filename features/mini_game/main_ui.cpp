@@ -14,11 +14,7 @@
 
 namespace MiniGame_10 {
 
-namespace {
-constexpr int32_t kPrice = 15;  // of other plants, in sun
-
-void Follow(BindableProperty<int32_t>& value, Delegate<void(int32_t)> show) { value.Register(std::move(show)); }
-}  // namespace
+static constexpr int32_t kPrice = 15;  // of other plants, in sun
 
 void MainUI::OnCreate() {
   SetFit(m_rectContent, true, 0, true);
@@ -31,10 +27,10 @@ void MainUI::OnCreate() {
   Game::RegisterEvent<BossModeEvent, &MainUI::OnBossMode>(this);
   using Show = Delegate<void(int32_t)>;
   GameLogic& logic = Game::Get<GameLogic>();
-  Follow(logic.nextWaveTime, Show::Of<&MainUI::SetReadyTime>(this));
-  Follow(logic.sunCount, Show::Of<&MainUI::SetSunCount>(this));
-  Follow(logic.currentWave, Show::Of<&MainUI::SetCurrentWave>(this));
-  Follow(logic.monsterTotalCount, Show::Of<&MainUI::SetMonsterCount>(this));
+  logic.nextWaveTime.Register(Show::Of<&MainUI::SetReadyTime>(this));
+  logic.sunCount.Register(Show::Of<&MainUI::SetSunCount>(this));
+  logic.currentWave.Register(Show::Of<&MainUI::SetCurrentWave>(this));
+  logic.monsterTotalCount.Register(Show::Of<&MainUI::SetMonsterCount>(this));
 
   auto& field = *m_rectField->Get<EventTrigger>();
   field.Down.Add<&MainUI::OnPress>(this);
@@ -68,7 +64,7 @@ void MainUI::SetReadyTime(int32_t time) {
   m_textReady->SetText(isBossMode ? Format("Boss剩余挑战时间\n{0}", time) : Format("距离下一波:{0}", time));
 }
 void MainUI::SetSunCount(int32_t sunCount) {
-  constexpr Color kWhite, kRed{255, 0, 0, 255};
+  constexpr Color kWhite{}, kRed{255, 0, 0, 255};
   m_textPrice->Tint = sunCount >= kPrice ? kWhite : kRed;
   m_textSun->SetText(std::to_string(sunCount));
 }

@@ -1,8 +1,12 @@
 #include "client/mini_games/mini_game_play_sys.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
 #include "features/mini_game/game.h"
 #include "features/mini_game/game_logic.h"
 #include "features/mini_game/level_ui.h"
 #include "features/mini_game/main_ui.h"
+#include "features/mini_game/monster_manager.h"
 #include "features/mini_game/plant_manager.h"
 #include "features/mini_game/result_ui.h"
 #include "features/mini_game/tile_map_manager.h"
@@ -40,6 +44,19 @@ bool ShowFight(SamplePlayer& player) {
   return player.Until([] { return Game::Get<GameLogic>().gameTime.Value() >= kSeconds; });
 }
 
+// A boss is there, and a card is over the field.
+bool ShowDrag(SamplePlayer& player) {
+  if (!ShowFight(player)) return false;
+  Game::Get<MonsterManager>().CreatMonster(2013, 1);
+  constexpr int32_t kLeft = 55;
+  if (!player.Until([] { return Game::Get<GameLogic>().nextWaveTime.Value() <= kLeft; })) return false;
+  const Node& card = *Game::Get<UIManager>().GetUI<MainUI>()->m_tfPlantRoot->Children().back();
+  const Vec2 from = LocalToScreen(card, {}), to = Screen::Size() * 0.5f;
+  Pointer::Take({.What = Touch::Phase::Began, .At = from});
+  for (float part : {0.5f, 1.0f}) Pointer::Take({.What = Touch::Phase::Moved, .At = from + (to - from) * part});
+  return true;
+}
+
 template <class T>
 bool ShowEnd(SamplePlayer& player, int32_t won) {
   if (!ShowLevels(player)) return false;
@@ -57,6 +74,7 @@ const WindowSample kSamples[] = {
               player.Tap("MiniGameRoot/LevelUI/m_rectContent/Case/m_tfRows/m_itemStage[3]/m_btnAwardPreview");
      }},
     {"MiniGameRoot/fight", &ShowFight},
+    {"MiniGameRoot/drag", &ShowDrag},
     {"MiniGameRoot/pause",
      [](SamplePlayer& player) {
        return ShowFight(player) && player.Tap("MiniGameRoot/MainUI/m_rectContent/Top/m_btnPause");

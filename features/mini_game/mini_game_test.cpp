@@ -1,6 +1,7 @@
 #include "client/mini_games/mini_game_play_sys.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
+#include "engine/content/content.h"
 #include "engine/effects/parts.h"
 #include "engine/frame/clock.h"
 #include "features/mini_game/config_table.h"
@@ -71,6 +72,7 @@ struct SmallGame : TestUI {
     Logic().StartGame(level);
     Run(0.6f);
   }
+  static size_t Monsters() { return Scene::Find("MiniGame_10/MonsterRoot")->Children().size(); }
   static MainUI& Screen() { return *Game::Get<UIManager>().GetUI<MainUI>(); }
   static std::vector<Node*> Cards() {
     std::vector<Node*> cards;
@@ -89,7 +91,7 @@ struct SmallGame : TestUI {
     return plants;
   }
   static Vec2 OnScreen(Cell cell) {
-    const Vec3 middle = Scene::Find("Tilemap")->Get<Tilemap>()->GetCellCenterWorld(cell);
+    const Vec3 middle = Scene::Find("MiniGame_10/Grid/Tilemap")->Get<Tilemap>()->GetCellCenterWorld(cell);
     return Camera::Seeing(GameLayer::EffectLayer).ToScreen(middle);
   }
   static void Press(Vec2 at) { Pointer::Take({.What = Touch::Phase::Began, .At = at}); }
@@ -182,7 +184,7 @@ TEST_F(SmallGame, ADragThatEndsInAPauseIsRefused) {
   EXPECT_EQ(Standing(), "");
   EXPECT_EQ(Cards().size(), 3u);
   EXPECT_EQ(Cards()[0]->FindBelow("m_cvgpCard")->Get<CanvasGroup>()->Alpha, 1);
-  EXPECT_EQ(Scene::Find("Tilemap")->FindBelow("Art"), nullptr) << "its picture is gone";
+  EXPECT_EQ(Scene::Find("MiniGame_10/Grid")->FindBelow("Art"), nullptr) << "its picture is gone";
   Screen().OnClickGoOnBtn();
   EXPECT_EQ(Clock::Scale(), 1);
 }
@@ -207,7 +209,7 @@ TEST_F(SmallGame, WithoutPlantsTheMonstersWin) {
   Run(70);
   EXPECT_EQ(Take(), "lost 0; ");
   EXPECT_FALSE(Logic().IsInBattle);
-  EXPECT_EQ(Game::Get<MonsterManager>().Count(), 0);
+  EXPECT_EQ(Monsters(), 0u);
   Host.Accept();
   EXPECT_TRUE(Game::Get<UIManager>().IsUIVisible<FailedUI>());
 }
@@ -239,9 +241,9 @@ TEST_F(SmallGame, QuittingClearsTheFieldAndReportsNothing) {
   Field().PlacePlant(Plant(101, 1), {2, 2});
   Screen().OnClickImmediateBtn();
   Run(3);
-  EXPECT_GT(Game::Get<MonsterManager>().Count(), 0);
+  EXPECT_GT(Monsters(), 0u);
   Screen().OnClickQuitBtn();
-  EXPECT_EQ(Game::Get<MonsterManager>().Count(), 0);
+  EXPECT_EQ(Monsters(), 0u);
   EXPECT_EQ(Standing(), "");
   Begin();
   Run(1);
@@ -273,7 +275,7 @@ struct Progress {
 TEST_F(SmallGame, TheListShowsWhereThePlayerIs) {
   const Progress kProgress[] = {{0, 0, "--Cll"},       {1001, 0, "--Cll"},    {1002, 1001, "-pCll"},
                                 {1005, 1004, "ppCll"}, {1005, 1005, "pppCl"}, {1014, 1013, "ppCl"},
-                                {1015, 1015, "ppp"}};
+                                {1015, 1015, "ppp"},   {7, 0, "--Cll"}};
   const Handle<LevelUI> list = Game::Get<UIManager>().GetUI<LevelUI>();
   for (const Progress& progress : kProgress) {
     Host.Open = progress.Open;
@@ -295,6 +297,34 @@ TEST_F(SmallGame, WithoutTriesOnlyATipComes) {
   Pointer::Tap(*Game::Get<UIManager>().GetUI<LevelUI>()->m_tfRows->Children()[3]->Find("m_btnFight"));
   EXPECT_TRUE(Game::Get<UIManager>().GetUI<LevelUI>()->m_goTip->Active());
   EXPECT_FALSE(Logic().IsInBattle);
+}
+
+TEST_F(SmallGame, ScreensLieInAStack) {
+  MiniGame_10::UIManager& screens = Game::Get<MiniGame_10::UIManager>();
+  screens.ShowUI<SuccessUI>();
+  screens.ShowUI<LevelUI>();  // once more
+  EXPECT_FALSE(screens.IsUIVisible<SuccessUI>());
+  screens.Back();
+  EXPECT_TRUE(screens.IsUIVisible<SuccessUI>());
+  EXPECT_FALSE(screens.IsUIVisible<LevelUI>());
+  screens.HideAllUI();
+  screens.Back();
+  EXPECT_FALSE(screens.IsUIVisible<SuccessUI>());
+  screens.ShowUI<SuccessUI>();
+  EXPECT_TRUE(screens.IsUIVisible<SuccessUI>());
+}
+
+TEST_F(SmallGame, ADamagedTableKeepsItFromBeginning) {
+  Content::UseSource(Content::Source::Fn(&Host, [](const std::string& file) {
+    return file.ends_with("LevelConfig.json") ? std::optional<std::string>(R"({"data": [{"LevelID": 1.5}]})")
+                                              : std::nullopt;
+  }));
+  VqResources::FreeCacheAndPool();
+  VqResources::LoadScene("MiniGame_10", false);
+  Run(0.2f);
+  Content::UseSource({});
+  EXPECT_EQ(Take(), "");
+  EXPECT_NE(std::exchange(Exceptions, "").find("LevelConfig, row 1: LevelID"), std::string::npos);
 }
 
 TEST_F(SmallGame, LeavingItEndsIt) {

@@ -58,7 +58,7 @@ std::vector<Card> Cards() {
 }
 
 Vec2 CellOnScreen(Cell cell) {
-  const Vec3 middle = Scene::Find("Tilemap")->Get<Tilemap>()->GetCellCenterWorld(cell);
+  const Vec3 middle = Scene::Find("MiniGame_10/Grid/Tilemap")->Get<Tilemap>()->GetCellCenterWorld(cell);
   return Camera::Seeing(GameLayer::EffectLayer).ToScreen(middle);
 }
 

@@ -48,7 +48,6 @@ class MonsterManager {
   void CleanMonster();
   // Once a frame, when everything has moved.
   void TakeHits();
-  int32_t Count() const { return m_all.Count(); }
 
  private:
   Dict<int32_t, Ref<MonsterData>> monsters;

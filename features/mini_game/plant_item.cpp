@@ -36,7 +36,7 @@ void PlantItem::CheckMixAble() {
 
 void PlantItem::OnBeginDrag(Handle<PlantItem>, const PointerEvent& event) {
   if (!Game::Get<GameLogic>().CanDrag()) return;
-  dragPreview = DraggablePlant::CreatePreview(*plantData, *Scene::Find("Tilemap"));
+  dragPreview = DraggablePlant::CreatePreview(*plantData, *Scene::Find("MiniGame_10/Grid"));
   dragPreview->SetWorldPosition(FieldPoint(event));
   m_cvgpCard->Alpha = 0;
   mixAblePlants = Game::Get<TileMapManager>().CheckMixEffect(*plantData);

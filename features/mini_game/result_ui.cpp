@@ -7,7 +7,7 @@ namespace MiniGame_10 {
 
 void SuccessUI::OnVisible() {
   const LevelManager& levels = Game::Get<LevelManager>();
-  const Ref<LevelData> level = levels.GetLevelData(levels.wonLevel());
+  const Ref<LevelData> level = levels.GetLevelData(levels.WonLevel());
   if (level) AwardItem::ShowAll(*level, m_awards, *this, m_tfAwards, m_itemAward);
 }
 

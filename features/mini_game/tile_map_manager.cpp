@@ -19,8 +19,8 @@ namespace MiniGame_10 {
 static constexpr int32_t kHighest = 4;  // equal ones of this level can't be merged, but crossed
 
 void TileMapManager::Init() {
-  tilemap = Scene::Find("Tilemap")->Get<Tilemap>();
-  highlightMap = Scene::Find("Layer1")->Get<Tilemap>();
+  tilemap = Scene::Find("MiniGame_10/Grid/Tilemap")->Get<Tilemap>();
+  highlightMap = Scene::Find("MiniGame_10/HighLightMap/Layer1")->Get<Tilemap>();
   highlightMap->ClearAllTiles();
 }
 
@@ -28,12 +28,6 @@ void TileMapManager::Init() {
 
 bool TileMapManager::HasTile(Cell cell) const { return tilemap->HasTile(cell); }
 Cell TileMapManager::WorldToCell(Vec3 position) const { return tilemap->WorldToCell(position); }
-
-const Ref<PlantData>& TileMapManager::PlantAt(Cell cell) const {
-  static const Ref<PlantData> kNone;
-  const Standing* standing = mapInstance.Find(cell);
-  return standing ? standing->Plant : kNone;
-}
 
 bool TileMapManager::IsSelfCell(Cell cell, const PlantData& plant) const {
   return plant.IsPlaced && PlantAt(cell).Get() == &plant;
@@ -49,14 +43,6 @@ bool TileMapManager::CanMerge(const PlantData& plant, const PlantData& other) co
   if (&plant == &other || plant.PlantLevel != other.PlantLevel) return false;
   if (plant.PlantLevel < kHighest) return plant.PlantID == other.PlantID;
   return plant.PlantLevel == kHighest && Game::Get<PlantManager>().TryCraft(plant.PlantID, other.PlantID) != 0;
-}
-
-List<Handle<DraggablePlant>> TileMapManager::Plants() const {
-  List<Handle<DraggablePlant>> plants;
-  for (const auto& [cell, standing] : mapInstance) {
-    if (standing.Plant->CellPos == cell) plants.push_back(standing.Shown);
-  }
-  return plants;
 }
 
 List<Handle<DraggablePlant>> TileMapManager::CheckMixEffect(const PlantData& plant) const {
@@ -88,7 +74,8 @@ void TileMapManager::Stand(const Ref<PlantData>& plant, Cell cell) {
   plant->CellPos = cell;
   plant->IsPlaced = true;
   const Handle<DraggablePlant> shown = DraggablePlant::Create(plant, position, *tilemap->GetNode());
-  for (Cell part : plant->TileTypeValue) mapInstance[cell + part] = {plant, shown};
+  for (Cell part : plant->TileTypeValue) plantDataMap[cell + part] = plant;
+  m_plants.push_back(shown);
   CheckMix(*shown);
   CreateEffectAtWorldPosition(position);
 }
@@ -144,15 +131,20 @@ void TileMapManager::BackPlant(const Ref<PlantData>& plant) {
 }
 
 void TileMapManager::RemovePlant(const PlantData& plant) {
-  const Standing* standing = mapInstance.Find(plant.CellPos);
-  if (standing && standing->Shown) Destroy(standing->Shown->GetNode());
-  for (Cell part : plant.TileTypeValue) mapInstance.Remove(plant.CellPos + part);
+  const auto shown =
+      std::ranges::find_if(m_plants, [&](const auto& each) { return each->plantData.Get() == &plant; });
+  if (shown != m_plants.end()) {
+    Destroy((*shown)->GetNode());
+    m_plants.erase(shown);
+  }
+  for (Cell part : plant.TileTypeValue) plantDataMap.Remove(plant.CellPos + part);
   CleanMixLine();
 }
 
 void TileMapManager::RestMap() {
-  for (const Handle<DraggablePlant>& plant : Plants()) Destroy(plant->GetNode());
-  mapInstance.Clear();
+  for (const Handle<DraggablePlant>& plant : m_plants) Destroy(plant->GetNode());
+  m_plants.clear();
+  plantDataMap.Clear();
   ClearHighlights();
 }
 
@@ -162,6 +154,10 @@ void TileMapManager::CheckMix(DraggablePlant& plant) {
   List<Handle<DraggablePlant>> partners = CheckMixEffect(*plant.plantData);
   plant.ShowMixAble(!partners.empty());
   for (const Handle<DraggablePlant>& partner : partners) partner->ShowMixAble(true);
+  CheckMixOfBar();
+}
+
+void TileMapManager::CheckMixOfBar() {
   if (const Handle<MainUI> screen = Game::Get<UIManager>().GetUI<MainUI>()) screen->RefreshPlantItemMixAble();
 }
 
@@ -169,6 +165,7 @@ void TileMapManager::CleanMixEffect() {
   for (const Handle<DraggablePlant>& plant : Plants()) {
     plant->ShowMixAble(!CheckMixEffect(*plant->plantData).empty());
   }
+  CheckMixOfBar();
 }
 
 void TileMapManager::CleanMixLine() {

@@ -27,7 +27,7 @@ class TileMapManager {
 
   bool HasTile(Cell cell) const;
   Cell WorldToCell(Vec3 position) const;
-  List<Handle<DraggablePlant>> Plants() const;
+  const List<Handle<DraggablePlant>>& Plants() const { return m_plants; }
   // With which plants on the field it could be merged or crossed.
   List<Handle<DraggablePlant>> CheckMixEffect(const PlantData& plant) const;
   void CleanMixEffect();  // marks all that can be merged or crossed
@@ -37,7 +37,7 @@ class TileMapManager {
   void ClearHighlights();
 
  private:
-  const Ref<PlantData>& PlantAt(Cell cell) const;
+  Ref<PlantData> PlantAt(Cell cell) const { return plantDataMap.Get(cell); }
   bool IsSelfCell(Cell cell, const PlantData& plant) const;
   bool IsCellAvailable(Cell cell, const PlantData& plant) const;
   bool CanPlacePlant(Cell cell, const PlantData& plant) const;
@@ -50,16 +50,14 @@ class TileMapManager {
   void PlaceOrBack(const Ref<PlantData>& plant, Cell cell);
   void RemovePlant(const PlantData& plant);
   void CheckMix(DraggablePlant& plant);
+  static void CheckMixOfBar();
   static void CreateEffectAtWorldPosition(Vec3 position);
 
   Handle<Tilemap> tilemap;
   Handle<Tilemap> highlightMap;
-  Ref<PlantData> m_previewed;  // a copy of what the preview shows
-  struct Standing {
-    Ref<PlantData> Plant;
-    Handle<DraggablePlant> Shown;
-  };
-  Dict<Cell, Standing> mapInstance;  // a plant stands on each of its cells
+  Ref<PlantData> m_previewed;               // a copy of what the preview shows
+  Dict<Cell, Ref<PlantData>> plantDataMap;  // a plant stands on each of its cells
+  List<Handle<DraggablePlant>> m_plants;
 };
 
 }  // namespace MiniGame_10
