@@ -13,6 +13,7 @@
 #include "features/team_room/room_player.h"
 #include "features/team_room/teamwork_base_ui.h"
 #include "game/data/common_net_mgr.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
@@ -89,6 +90,7 @@ struct EmTeamworkUI : Bound<EmTeamworkUI, EmTeamworkUIView, TeamworkBaseUI> {
   void RegisterEvent() override {
     TeamworkBaseUI::RegisterEvent();
     AddUIEvent<&EmTeamworkUI::OnData>(ITeamUI_Event::OnUpdateEmTeamworkData);
+    AddUIEvent<&EmTeamworkUI::ShowTicket>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   }
 
   void OnRefreshUI() override {

@@ -11,11 +11,11 @@
 #include "proto/game_play_notify.h"
 #include "proto/rank.h"
 
-static bool Enter(SamplePlayer& player) {
-  for (const char* line : {"level 20", "addmoney 1 100", "wave 22", "partner 15002 10001"})
+static bool Enter(SamplePlayer& player, const char* waves) {
+  for (const char* line : {"level 20", "addmoney 1 100", waves, "partner 15002 10001"})
     QexUtil::ExcuteGM(line);
   if (!player.Until([] {
-        return CurPlayer()->Level() == 20 && EmTeamworkDataMgr::Instance().Data().FirstMaxWave == 22 &&
+        return CurPlayer()->Level() == 20 && EmTeamworkDataMgr::Instance().Data().FirstMaxWave >= 22 &&
                TeamSys::Instance().IsCurRoomHasOtherPlayers();
       }) ||
       !SeeWhatBattleBrought(player))
@@ -25,7 +25,8 @@ static bool Enter(SamplePlayer& player) {
 }
 
 static const WindowSample kSamples[] = {
-    {"EmTeamworkUI", &Enter},
+    {"EmTeamworkUI", [](SamplePlayer& player) { return Enter(player, "wave 22"); }},
+    {"EmTeamworkUI/top", [](SamplePlayer& player) { return Enter(player, "wave 95"); }},
     {"EmTeamRankUI",
      [](SamplePlayer& player) {
        constexpr auto kDaily = net::CSRankIDCommonList::RANKID_TEAM_HELL_DAILY;

@@ -1,5 +1,7 @@
 // A captain looks at his room, and turns to a chapter that is closed. Moss comes, is urged, and they win one
-// together; back in their room they part.
+// together; back in their room they part. A card in the chat brings somebody else; then Moss leads, and his guest
+// follows.
+#include "client/battle/control/battle_sys.h"
 #include "client/walk/walker.h"
 #include "features/after_battle/look_at_news.h"
 #include "features/battle_main/battle_walk.h"
@@ -9,6 +11,7 @@
 #include "game/team/teamwork_net_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/friend.h"
+#include "proto/role.h"
 #include "proto/team_room.h"
 
 namespace {
@@ -51,6 +54,32 @@ bool Wins(Walker& player) {
   return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
          player.Until([] { return Walker::IsOpen("TeamworkUI") && !Walker::IsOpen("LoadingUI"); });
 }
+bool Disbands(Walker& player) {
+  return player.Tap(kButtons + "m_btnDisband") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
+         player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
+}
+// A card in the chat brings somebody whom he didn't know.
+bool Recruits(Walker& player) {
+  if (!player.TapMain(FuncType::FUNC_TYPE_TEAM_WORK) ||
+      !player.Tap(kOther + "m_goFree/Ways/m_btnOneClickInvite") ||
+      !player.Until([] { return Team().IsCurRoomHasOtherPlayers(); }))
+    return false;
+  player.Say("{0} has come for a card.", Team().GetOther()->RoleBaseData->RoleName);
+  return Disbands(player);
+}
+bool FollowsMoss(Walker& player) {
+  const std::string buttons = kRoom + "m_itemButtons/m_goTeammaterBtnGroup/";
+  QexUtil::ExcuteGM("invites");
+  if (!player.Until([] { return !Team().GetAllInvites().Empty(); })) return false;
+  TeamworkNetMgr::Instance().SendAcceptInvitedReq(*Team().GetAllInvites().begin()->Value);
+  if (!player.Tap(buttons + "m_btnTmPrepare") || !player.Until([] { return Walker::IsOpen("BattleMainUI"); }, 120))
+    return false;
+  player.Say("Moss has begun the battle.");
+  BattleSys::Instance().BackToHome();
+  return player.Until([] { return Walker::IsOpen("TeamworkUI") && !Walker::IsOpen("LoadingUI"); }) &&
+         player.Tap(buttons + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
+         player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); });
+}
 }  // namespace
 
 bool Walk_team_room(Walker& player) {
@@ -61,9 +90,5 @@ bool Walk_team_room(Walker& player) {
     return false;
   const bool hasWon = TeamSys::GetUnlockTeamworkChapterNums().Count() > 1;
   player.Say("They have won: the next chapter is {0}.", hasWon ? "open" : "still closed");
-  if (!hasWon || !player.Tap(kButtons + "m_btnDisband") ||
-      !player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)))
-    return false;
-  return player.Until([] { return !Team().IsHasRoom() && !Walker::IsOpen("TeamworkUI"); }) &&
-         SeeWhatBattleBrought(player);
+  return hasWon && Disbands(player) && SeeWhatBattleBrought(player) && Recruits(player) && FollowsMoss(player);
 }

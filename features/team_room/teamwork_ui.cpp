@@ -118,11 +118,13 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
   int32_t Place() const {
     return static_cast<int32_t>(std::ranges::find(m_groups, m_chapter->ChapterGroupID) - m_groups.begin());
   }
-  // The first one that is closed can be looked at, and no further.
+  // The first one that is closed can be looked at, and no further. Some the server doesn't show at all.
   void ShowArrows(int32_t open) {
     const bool isCaptain = Team().CheckCurPlayerIsCaptain();
-    m_btnLeft->SetActive(isCaptain && Place() > 0);
-    m_btnRight->SetActive(isCaptain && Place() < std::min(open, m_groups.Count() - 1));
+    const int32_t next = Place() + 1;
+    m_btnLeft->SetActive(isCaptain && next > 1);
+    m_btnRight->SetActive(isCaptain && next <= open && next < m_groups.Count() &&
+                          !Levels().CheckChapterCfgIsLock(kForTwo, m_groups[next], kNormal));
   }
   void Turn(int32_t by) {
     const int32_t place = m_chapter ? Place() + by : -1;

@@ -128,7 +128,7 @@ class Teams {
     });
   }
   void InvitePlayer(uint64_t role) {
-    m_inviters.insert(role);
+    Mine().Inviters.insert(role);
     Tell<net::CSNotifyInviteBattle>(m_server, [&](auto& told) {
       ShowPlayer(*told.InviteRoleBaseData, *Known(FindOtherPlayer(role), "there is no such player"));
       told.Chapter->ChapterID = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK);
@@ -136,9 +136,10 @@ class Teams {
     });
   }
   void Accept(uint64_t role, int32_t chapter) {
-    RefuseUnless(m_inviters.erase(role) > 0, kIsOver);
+    RefuseUnless(Mine().Inviters.erase(role) > 0, kIsOver);
     Enter({.Chapter = chapter, .Partner = role, .IsCaptain = false});
   }
+  void Decline(uint64_t role) { Mine().Inviters.erase(role); }
   void Recruit(const net::ChapterInfo& chapter) {
     Tell<net::CSChatNotifySpeak>(m_server, [&](auto& told) {
       constexpr uint8_t kRecruitChannel = 5;
@@ -285,7 +286,7 @@ class Teams {
     TellIsHelping();
   }
   void Help(uint32_t chapter, bool isHelping) {
-    constexpr uint32_t kNotWonYet = 21001274;
+    constexpr uint32_t kNotWonYet = 20010165;
     RefuseUnless(!isHelping || Mine().FirstPass.contains(static_cast<int32_t>(chapter)), kNotWonYet);
     Mine().IsHelping = isHelping;
     TellIsHelping();
@@ -303,6 +304,7 @@ class Teams {
     bool IsHelping = false;
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
     uint32_t TicketDay = 0;
+    std::set<uint64_t> Inviters{};  // whose invitation waits
   };
   Progress& Mine() { return m_progress[m_server.Asking()]; }
   void TellIsHelping() {
@@ -339,7 +341,6 @@ class Teams {
 
   GameServer& m_server;
   std::map<uint32_t, Progress> m_progress;  // by account
-  std::set<uint64_t> m_inviters;            // whose invitation waits
   uint64_t m_cards = 0;
   uint32_t m_search = 0;
   bool m_findsNobody = false;
@@ -374,7 +375,9 @@ void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {
   });
   Answer<net::CSAccpetInviteBattleReq, net::CSAccpetInviteBattleRes>(
       server, [=](const auto& asked, auto&) { teams->Accept(asked.RoleID, asked.Chapter->ChapterID); });
-  server.Hear(net::CSRefuseInviteBattleReq::kCommand, [](const Packet&) {});
+  server.Hear(net::CSRefuseInviteBattleReq::kCommand, [=](const Packet& packet) {
+    teams->Decline(Unpacked<net::CSRefuseInviteBattleReq>(packet)->RoleID);
+  });
   Answer<net::CSKickBattleTeamPlayerReq, net::CSKickBattleTeamPlayerRes>(server, [=](const auto&, auto&) {
     RefuseUnless(teams->Need().IsCaptain, kNotCaptain);
     teams->LosePartner();
