@@ -15,8 +15,8 @@ void Sow(int32_t seed, const List<int32_t>& lands) {
 }
 
 bool SeeFarm(SamplePlayer& player) {
-  for (const char* line :
-       {"level 20", "farmlevel 3", "additem 3301 12", "additem 3302 3", "additem 3304 3", "additem 3322 8"}) {
+  for (const char* line : {"level 20", "farmlevel 3", "additem 3301 12", "additem 3302 3", "additem 3304 3",
+                           "additem 3331 1", "additem 3332 1", "additem 3322 8"}) {
     QexUtil::ExcuteGM(line);
   }
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kLastGift) > 0; }) ||
@@ -29,7 +29,9 @@ bool SeeFarm(SamplePlayer& player) {
   return player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) && player.Tap("HomeGiftUI/Panel/m_btnClose");
 }
 bool Visit(SamplePlayer& player, uint64_t role) {
+  constexpr uint32_t kCloak = 3331, kBomb = 3332;
   if (!SeeFarm(player)) return false;
+  for (uint32_t item : {kCloak, kBomb}) HomeNetMgr::Instance().HomeFarmStealItemUseReq(item);
   HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(role);
   return player.Until([=] { return HomeDataMgr::Instance().ShownRoleID == role; });
 }

@@ -175,7 +175,8 @@ const RowList<HomeGodStatueEffectDescConfig>& HomeConfigMgr::GetHomeGodStatueEff
 
 Ptr<const HomeDogConfig> HomeConfigMgr::GetDogCfg(int32_t id) { return m_tables->Dogs.TryGetValue(id); }
 Ptr<const HomeDogUpLvConfig> HomeConfigMgr::GetDogLevelCfg(int32_t level) {
-  return m_tables->DogLevels.TryGetValue(level);
+  constexpr bool kIsQuiet = true;
+  return m_tables->DogLevels.TryGetValue(level, kIsQuiet);
 }
 Ptr<const HomeStealItemConfig> HomeConfigMgr::GetStealItemConfig(uint32_t itemId) {
   return m_tables->StealItems.TryGetValue(itemId);

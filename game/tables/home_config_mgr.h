@@ -98,7 +98,7 @@ class HomeConfigMgr : public Singleton<HomeConfigMgr> {
 
   // --- The dog, and what helps it or thieves
   Row<ResDef::HomeDogConfig> GetDogCfg(int32_t id);                      // logs
-  Row<ResDef::HomeDogUpLvConfig> GetDogLevelCfg(int32_t level);          // logs
+  Row<ResDef::HomeDogUpLvConfig> GetDogLevelCfg(int32_t level);          // none above the last one
   Row<ResDef::HomeStealItemConfig> GetStealItemConfig(uint32_t itemId);  // logs
   const RowList<ResDef::HomeStealItemConfig>& GetStealItemCfgByType(uint8_t buffType);
   RowList<ResDef::HomeStealItemConfig> GetDogFeedCfgList();
