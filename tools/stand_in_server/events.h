@@ -5,6 +5,8 @@
 //   HoldEvent(server, kCelebrated, false);     nothing is on any more
 #pragma once
 
+#include <algorithm>
+
 #include "tools/stand_in_server/game_server.h"
 
 namespace stand_in {
@@ -15,7 +17,10 @@ inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, 
                                     162, 183, 191, 192, 193, 194, 195, 200};
   // New plants and their gifts wait until it is over.
   constexpr uint32_t kMakeWay[] = {31, 32, 33, 43, 66, 86, 88};
-  for (uint32_t activity : kOfEvents) server.CloseActivity(activity);
+  for (uint32_t activity : kOfEvents) {
+    const bool goesOn = isOn && std::find(activities.begin(), activities.end(), activity) != activities.end();
+    if (!goesOn) server.CloseActivity(activity);
+  }
   for (uint32_t activity : kMakeWay) {
     isOn ? server.CloseActivity(activity) : server.OpenActivity(activity, kSomeDays);
   }
