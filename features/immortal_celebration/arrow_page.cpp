@@ -60,8 +60,10 @@ void ShotArrowPage::RegisterEvent() {
   AddUIEvent<&ShotArrowPage::RefreshArrowCount>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&ShotArrowPage::StartShotArrowAnimation>(IImmortalCelebrationUI_Event::StartShotArrowAnimation);
 }
+// What a shot has won is seen even if the player doesn't wait for it.
 void ShotArrowPage::OnDestroy() {
   for (Handle<GameTimer> timer : {m_targetAnimaTime, m_rewardTime}) GameTimerMgr::Instance().DestroyTimer(timer);
+  if (m_isPlay) ShowRewardUI();
 }
 // Else the effects would burst again when the player comes back.
 void ShotArrowPage::OnHidden() {

@@ -13,6 +13,7 @@ namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJIE_ACT;
 constexpr int32_t kYes = 20010081, kDays = 21001156, kTasks = 21001157, kArrows = 21001158;
 const char* const kWindow = "ImmortalCelebrationMainUI";
+const std::string kClose = "ImmortalCelebrationMainUI/Case/m_btnClose";
 const std::string kPages = "ImmortalCelebrationMainUI/Case/m_tfAcitivityNode/";
 const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::Instance(); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
@@ -25,7 +26,7 @@ bool TakesAGift(Walker& player) {
       !UIJumpMgr::Instance().JumpUI(kWay))
     return false;
   return player.TapText(kWindow, "免费") && CloseRewards(player) &&
-         player.Until([] { return Data().BoughtGifts(1) == 1; });
+         player.Until([] { return Data().BoughtGifts(1) == 1; }) && player.Tap(kClose);
 }
 // Today's is free, the day before costs diamonds.
 bool Signs(Walker& player) {
@@ -58,11 +59,12 @@ bool FinishesTasks(Walker& player) {
 
 bool Walk_immortal_celebration(Walker& player) {
   for (const char* line : {"race 0", "openact 107 7"}) QexUtil::ExcuteGM(line);
-  if (!TakesAGift(player) || !Signs(player)) return false;
+  if (!TakesAGift(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_XIAN_JIE_ACT) || !Signs(player))
+    return false;
   player.Say("A gift, today's reward and a missed one.");
   if (!Shoots(player)) return false;
   player.Say("Three arrows scored {0}.", Data().ArcheryData->Score);
-  if (!FinishesTasks(player) || !player.Tap("ImmortalCelebrationMainUI/Case/m_btnClose")) return false;
+  if (!FinishesTasks(player) || !player.Tap(kClose)) return false;
   QexUtil::ExcuteGM("closeact 107");
   return true;
 }

@@ -79,7 +79,9 @@ void NianBeastUI::RefreshUI() {
   if (!Cfg()) return;
   if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(Activity())) return Close();
   if (Cfg()->UseItemID >= 1) m_topCurrencyBar->SetShowItemType(std::array{Cfg()->UseItemID});
-  m_titleWidget->Init(Beast().GetSpringNienFuncValue(SPRING_NIEN_PARAM_TITLE_ID), false, true);
+  const uint32_t title = Beast().GetSpringNienFuncValue(SPRING_NIEN_PARAM_TITLE_ID);
+  m_goTitle->SetActive(title != 0);
+  m_titleWidget->Init(title, false, true);
   ShowTimeLeft(m_textTimeLeft, Activity(), kTimeLeft, kOver);
   ShowModel(m_nianUISpine, CelebrationDataMgr::kBeast, m_tfNianModel);
   ShowModel(m_paoTaiUISpine, CelebrationDataMgr::kCannon, m_tfPaoTai);

@@ -49,7 +49,7 @@ struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
   void Flash();
   void Hit();
   void ShowDamage(const Reply& reply);
-  void EndAnim(const Reply& reply);
+  void ShowPrizes();
   void EndShow();
 
   bool m_isOneDraw = true;
@@ -62,7 +62,7 @@ struct NianBeastUI : Bound<NianBeastUI, NianBeastUIView, UIWindow> {
   Handle<UISpineWidget> m_nianUISpine, m_paoTaiUISpine, m_lampUISpine;
 
   std::vector<Handle<GameTimer>> m_showTimers;
-  bool m_isMusicOff = false;
+  Reply m_playing;  // the shot that is being seen; without music
   Handle<UIEffectGo> m_paoKou1, m_paoKou2;  // at the muzzle
   Handle<UIEffectGo> m_paoJi1, m_paoJi2;    // where it is hit
 };

@@ -1,5 +1,4 @@
 #include "client/walk/walker.h"
-#include "core/service/upcalls.h"
 #include "engine/scene/node.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
@@ -33,9 +32,11 @@ bool ShootsTenTimes(Walker& player) {
 
 bool Walk_nian_beast(Walker& player) {
   constexpr int32_t kRanking = 502;
-  for (const char* line : {"race 0", "openact 161 7", "beast comes 3", "additem 3825 2"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"race 0", "celebrate 1", "openact 161 7", "additem 3825 2"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 2; })) return false;
-  Upcall<IUiUpcalls>().ShowWindow("NianBeastUI", true, {});
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "驱赶年兽"))
+    return false;
+  QexUtil::ExcuteGM("beast comes 3");
   if (!player.Until([] { return IsSeen("m_goPreTips"); }) || !player.Until([] { return IsSeen("m_btnLaunch"); }))
     return false;
   player.Say("The beast has come.");
@@ -46,7 +47,10 @@ bool Walk_nian_beast(Walker& player) {
   if (!player.Until([] { return GetRanking(kRanking) && GetRanking(kRanking)->SelfRanking > 0; })) return false;
   player.Say("Twelve shots at it bring place {0}.", GetRanking(kRanking)->SelfRanking);
   QexUtil::ExcuteGM("closeact 161");
-  return player.TapText("NianBeastRankUI", G::R(21108015)) &&
-         player.Tap("NianBeastRankUI/m_rectContainer/Case/m_btnClose") &&
-         player.Until([] { return !Walker::IsOpen("NianBeastUI"); });
+  const bool isBack = player.TapText("NianBeastRankUI", G::R(21108015)) &&
+                      player.Tap("NianBeastRankUI/m_rectContainer/Case/m_btnClose") &&
+                      player.Until([] { return !Walker::IsOpen("NianBeastUI"); }) &&
+                      player.Tap("CelebrationMainUI/m_rectContainer/m_btnClose");
+  QexUtil::ExcuteGM("celebrate 0");
+  return isBack;
 }

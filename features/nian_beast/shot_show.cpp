@@ -43,7 +43,7 @@ void NianBeastUI::PlayAnim(const Reply& reply) {
   const bool isOne = reply->ShotCnt <= 1;
   const float oneTakes = Length(m_paoTaiUISpine, "skill1") + Length(m_nianUISpine, "hit");
   AudioSys::GameMgr().FadeOutBgm();
-  m_isMusicOff = true;
+  m_playing = reply;
   m_goAnimMask->SetActive(true);
   Act(m_paoTaiUISpine, "skill1");
   AudioSys::GameMgr().PlayAudioEffect(isOne ? kOnceSound : kTenSound);
@@ -58,14 +58,15 @@ void NianBeastUI::PlayAnim(const Reply& reply) {
   }
   After(isOne ? oneTakes : kHitAfter * (kHits + 1), Delegate<void()>::Fn(this, [this, isOne, reply] {
           if (!isOne) ShowDamage(reply);
-          EndAnim(reply);
+          ShowPrizes();
         }));
 }
-void NianBeastUI::EndAnim(const Reply& reply) {
+void NianBeastUI::ShowPrizes() {
+  const Reply shot = std::exchange(m_playing, nullptr);
+  if (!shot) return;
   m_goAnimMask->SetActive(false);
-  m_isMusicOff = false;
   AudioSys::GameMgr().FadeInBgm();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(shot->BootyAwardList, false, false);
 }
 
 void NianBeastUI::Flash() {
@@ -94,9 +95,10 @@ void NianBeastUI::After(float seconds, Delegate<void()> then) {
   m_showTimers.push_back(
       GameTimerMgr::Instance().CreateUnscaleOnceTimer("NianBeastUI.Shot", seconds, std::move(then)));
 }
-// Also when the window closes in the middle of it.
+// Also when the window closes in the middle of it: the player has won his prizes.
 void NianBeastUI::EndShow() {
   for (const Handle<GameTimer>& timer : m_showTimers) GameTimerMgr::Instance().DestroyTimer(timer);
   m_showTimers.clear();
-  if (std::exchange(m_isMusicOff, false)) AudioSys::GameMgr().FadeInBgm();
+  m_goTakeDamage->SetActive(false);
+  ShowPrizes();
 }
