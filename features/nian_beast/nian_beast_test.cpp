@@ -1,7 +1,12 @@
 #include "config/rows/activity.h"
-#include "features/nian_beast/celebration_data_mgr.h"
+#include "features/nian_beast/beast_window.h"
+#include "game/event/ICelebrationUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "proto/spring_nien.h"
+#include "ui/window/test_ui.h"
 
 namespace {
 using enum NianBeastActivityType;
@@ -37,5 +42,44 @@ TEST(NianBeast, TakesTheFirstOfRepeatedParametersAndAllOfANewNotice) {
   hear({{101, 4}});
   EXPECT_EQ(data.GetSpringNienFuncValue(SPRING_NIEN_PARAM_ONCE_TIME_COST_ITEM_CNT), 4u);
   EXPECT_EQ(data.GetSpringNienFuncValue(SPRING_NIEN_PARAM_ONCE_DIAMOND), 0u);
+}
+
+struct NianBeastShots : TestUI {
+  void SetUp() override {
+    TestUI::SetUp();
+    Layouts::AddFolder("features/nian_beast");
+    SetCurPlayer(MakeRef<PlayerData>());
+    GameEvent::AddListener<&NianBeastShots::OnPrizes>(ICommUI_Event::ShowGetRewardUI, this);
+    Window = Mgr().ShowWindow<NianBeastUI>();
+  }
+  void OnPrizes(Ref<net::CSBootyAwardList>, bool, bool) { ++Prizes; }
+  static void Hit(uint32_t shots) {
+    auto reply = MakeRef<net::CSSpringNienShotRes>();
+    reply->ShotCnt = shots;
+    GameEvent::Get<ICelebrationUI>().OnSpringNianShotRes(reply);
+  }
+  Handle<NianBeastUI> Window;
+  int32_t Prizes = 0;
+};
+
+TEST_F(NianBeastShots, ShowTheirPrizesOnceAtTheEnd) {
+  Hit(10);
+  Run(1.5f);
+  EXPECT_EQ(Prizes, 0);
+  EXPECT_TRUE(Window->m_goAnimMask->ActiveSelf()) << "taps have to wait";
+  Run(0.4f);
+  EXPECT_EQ(Prizes, 1);
+  EXPECT_FALSE(Window->m_goAnimMask->ActiveSelf());
+  Hit(10);
+  Window->Close();
+  Run(2);
+  EXPECT_EQ(Prizes, 2) << "nobody waits for them";
+}
+
+TEST_F(NianBeastShots, ShowThemAtOnceToWhoeverSkips) {
+  Window->m_toggleSkipAnim->SetIsOnSilently(true);
+  Hit(1);
+  EXPECT_EQ(Prizes, 1);
+  EXPECT_FALSE(Window->m_goAnimMask->ActiveSelf());
 }
 }  // namespace
