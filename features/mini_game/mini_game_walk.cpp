@@ -11,7 +11,6 @@
 #include "features/mini_game/game_logic.h"
 #include "features/mini_game/level_manager.h"
 #include "features/mini_game/main_ui.h"
-#include "features/mini_game/monster_manager.h"
 #include "features/mini_game/plant_manager.h"
 #include "features/mini_game/result_ui.h"
 #include "features/mini_game/tile_map_manager.h"
@@ -20,6 +19,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
+#include "game/player/features.h"
 #include "game/red_point/red_points.h"
 
 namespace MiniGame_10 {
@@ -102,19 +102,20 @@ bool BeginLevel(Walker& player) {
   return false;
 }
 
-// Time runs faster than for others.
+// Time runs faster than for others, and he looks up every second: who waits longer gives the server time.
 bool PlayLevel(Walker& player, bool plants) {
-  constexpr float kFast = 4, kPatience = 200;
+  constexpr float kFast = 8;
+  constexpr int32_t kMostSeconds = 200;
   if (!BeginLevel(player)) return false;
   const int32_t level = Logic().currentLevel;
   Clock::SetScale(kFast);
   int32_t frame = 0;
-  const bool isOver = player.Until(
-      [&] {
-        if (plants && Logic().IsInBattle && frame++ % 10 == 0) Plant(player);
-        return IsSeen<SuccessUI>() || IsSeen<FailedUI>();
-      },
-      kPatience);
+  const auto plays = [&] {
+    if (plants && Logic().IsInBattle && frame++ % 6 == 0) Plant(player);
+    return IsSeen<SuccessUI>() || IsSeen<FailedUI>();
+  };
+  bool isOver = false;
+  for (int32_t second = 0; second < kMostSeconds && !isOver; ++second) isOver = player.Until(plays, 1);
   Clock::SetScale(1);
   player.Say("Level {0} is {1}.", level, IsSeen<SuccessUI>() ? "won" : isOver ? "lost" : "endless");
   return isOver && IsSeen<SuccessUI>() == plants;
@@ -166,6 +167,18 @@ bool LoseTheLine(Walker& player) {
          player.Tap(kFight + "m_goStopMask/Panel/m_btnQuit") && player.Until(&IsSeen<LevelUI>);
 }
 
+// A battle of his team begins while he has paused the small game.
+bool FollowHisTeam(Walker& player) {
+  QexUtil::ExcuteGM("smalltries 3");
+  if (!player.Tap(kGames + "[0]/m_btnBg") || !player.Until(&IsSeen<LevelUI>) || !BeginLevel(player)) return false;
+  if (!player.Tap(kFight + "m_rectContent/Top/m_btnPause")) return false;
+  constexpr int32_t kChapter = 1;
+  Features().StartChapter(kChapter);
+  if (!player.Until([] { return Walker::IsOpen("BattleMainUI") && !Walker::IsOpen("LoadingUI"); })) return false;
+  player.Say("He follows his team into a battle.");
+  return !Game::IsThere() && Clock::Scale() > 0 && Win(player);
+}
+
 bool Play(Walker& player) {
   QexUtil::ExcuteGM("openact 185");
   const auto hasButton = [] {
@@ -185,10 +198,13 @@ bool Play(Walker& player) {
   const auto isTold = [] { return VqMiniGamePlay::Host().GetLeftChallengeCnt(kGameId) == 0; };
   if (!player.Until(isTold) || !player.Tap(kRows + "[2]/m_btnFight") || IsSeen<MainUI>()) return false;
   if (!player.Tap(kLevels + "m_rectContent/m_btnBack")) return false;
-  if (!player.Tap("MiniGamePlayMainUI/m_rectContent/m_rectInfo/m_btnClose")) return false;
-  player.Say("He is at home again, and fights a battle.");
+  const std::string list = "MiniGamePlayMainUI/m_rectContent/m_rectInfo/";
+  if (!player.Until([] { return Walker::IsOpen("MiniGamePlayMainUI") && !Walker::IsOpen("LoadingUI"); }))
+    return false;
+  player.Say("He is at home again.");
+  const bool isBack = FollowHisTeam(player) && player.TapMain(kFunction) && player.Tap(list + "m_btnClose");
   QexUtil::ExcuteGM("closeact 185");
-  return BeginBattle(player) && Win(player);
+  return isBack;
 }
 }  // namespace
 }  // namespace MiniGame_10
