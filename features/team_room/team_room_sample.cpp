@@ -1,5 +1,6 @@
 // The room: alone, with somebody who is ready, as a guest, and before a chapter that is closed.
 #include "features/after_battle/look_at_news.h"
+#include "features/battle_main/battle_walk.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/team/team_sys.h"
@@ -23,6 +24,17 @@ static const WindowSample kSamples[] = {
     {"TeamworkUI/locked",
      [](SamplePlayer& player) {
        return Enter(player, "partner") && player.Tap("TeamworkUI/m_rectContainer/Chapter/m_btnRight");
+     }},
+    {"BattleResultUI/together",
+     [](SamplePlayer& player) {
+       constexpr float kLongestBattle = 600;
+       QexUtil::ExcuteGM("addmoney 1 100");
+       if (!Enter(player, "partner") ||
+           !player.Tap("TeamworkUI/m_rectContainer/m_itemButtons/m_goCaptainBtnGroup/m_btnChallenge") ||
+           !player.Until([] { return Walker::IsOpen("BattleMainUI"); }))
+         return false;
+       Fight(player, kLongestBattle);
+       return player.Until([] { return Walker::IsOpen("BattleResultUI"); });
      }},
     {"TeamworkUI/guest",
      [](SamplePlayer& player) {

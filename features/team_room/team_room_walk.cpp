@@ -51,7 +51,9 @@ bool Wins(Walker& player) {
   Fight(player, kLongestBattle);
   if (!player.Until([] { return Walker::IsOpen("BattleResultUI"); })) return false;
   player.Say("The battle for two is over.");
-  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
+  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/More/m_btnGiveLike") &&
+         player.Until([] { return Walker::IsOpen("MainGiveLikeTipsUI"); }) &&
+         player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
          player.Until([] { return Walker::IsOpen("TeamworkUI") && !Walker::IsOpen("LoadingUI"); });
 }
 bool Disbands(Walker& player) {
