@@ -1,5 +1,7 @@
 // The tree with some floors behind him, and the ranking of teams.
+#include "base/format.h"
 #include "features/after_battle/look_at_news.h"
+#include "features/battle_main/battle_walk.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
@@ -11,11 +13,12 @@
 #include "proto/game_play_notify.h"
 #include "proto/rank.h"
 
-static bool Enter(SamplePlayer& player, const char* waves) {
-  for (const char* line : {"level 20", "addmoney 1 100", waves, "partner 15002 10001"})
+static bool Enter(SamplePlayer& player, int32_t waves) {
+  const std::string reached = Format("wave {0}", waves);
+  for (const char* line : {"level 20", "addmoney 1 100", reached.c_str(), "partner 15002 10001"})
     QexUtil::ExcuteGM(line);
-  if (!player.Until([] {
-        return CurPlayer()->Level() == 20 && EmTeamworkDataMgr::Instance().Data().FirstMaxWave >= 22 &&
+  if (!player.Until([=] {
+        return CurPlayer()->Level() == 20 && EmTeamworkDataMgr::Instance().Data().FirstMaxWave >= waves &&
                TeamSys::Instance().IsCurRoomHasOtherPlayers();
       }) ||
       !SeeWhatBattleBrought(player))
@@ -25,8 +28,19 @@ static bool Enter(SamplePlayer& player, const char* waves) {
 }
 
 static const WindowSample kSamples[] = {
-    {"EmTeamworkUI", [](SamplePlayer& player) { return Enter(player, "wave 22"); }},
-    {"EmTeamworkUI/top", [](SamplePlayer& player) { return Enter(player, "wave 95"); }},
+    {"EmTeamworkUI", [](SamplePlayer& player) { return Enter(player, 22); }},
+    {"EmTeamworkUI/top", [](SamplePlayer& player) { return Enter(player, 38); }},
+    {"BattleResultUI/endless",
+     [](SamplePlayer& player) {
+       constexpr float kLongestBattle = 600;
+       QexUtil::ExcuteGM("additem 3830 1");
+       if (!Enter(player, 0) ||
+           !player.Tap("EmTeamworkUI/m_rectContainer/m_itemButtons/m_goCaptainBtnGroup/m_btnChallenge") ||
+           !player.Until([] { return Walker::IsOpen("BattleMainUI"); }))
+         return false;
+       Fight(player, kLongestBattle);
+       return player.Until([] { return Walker::IsOpen("BattleResultUI"); });
+     }},
     {"EmTeamRankUI",
      [](SamplePlayer& player) {
        constexpr auto kDaily = net::CSRankIDCommonList::RANKID_TEAM_HELL_DAILY;

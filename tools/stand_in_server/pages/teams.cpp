@@ -6,6 +6,8 @@
 //   wave 12                      so many waves in the endless mode
 #include "config/rows/chapter.h"
 #include "config/rows/player_level.h"
+#include "config/rows/team_hell.h"
+#include "game/tables/challenge_config_managers.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "proto/battle_check.h"
 #include "proto/battle_run.h"
@@ -225,9 +227,23 @@ class Teams {
     AfterFight(result);
   }
   void AfterEndless(net::CSNotifyFinChapter& result, int32_t waves) {
+    result.VisualWave = waves;
+    AddFloors(result, waves);
     Reach(waves);
     AddReward(*result.BootyAwardList, kEndlessCoins, 0, static_cast<uint32_t>(5 + waves));
     AfterFight(result);
+  }
+  // The highest floor pays each time, each of them pays once.
+  void AddFloors(net::CSNotifyFinChapter& result, int32_t waves) {
+    int32_t highest = 0;
+    for (auto floor : TeamHellConfigMgr::Instance().GetAllBaseConfig()) {
+      if (floor->ShowLayer > waves) break;
+      highest = floor->LayerRewardID;
+      if (floor->ShowLayer > Mine().FirstWave)
+        AddRewards(*result.FirstBootyAwardList, static_cast<uint32_t>(floor->FirstRewardID));
+    }
+    if (highest != 0) AddRewards(*result.BootyAwardList, static_cast<uint32_t>(highest));
+    GiveRewards(m_server, *result.FirstBootyAwardList);
   }
   void Reach(int32_t waves) {
     Progress& mine = Mine();
