@@ -39,13 +39,16 @@ bool TurnsTenTimes(Walker& player) {
          player.Until([] { return Badges() == 11; });
 }
 bool TurnsTheFestivals(Walker& player) {
+  const auto& wheels = CelebrationTurnTableDataMgr::Instance();
   const std::string page = PageOf("NewYearTurnTableUI", "NewYearTurnTablePage");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "福气转盘") ||
       !player.Tap(page + "m_itemButtons/m_itemOne") || !CloseRewards(player) || !TurnsTenTimes(player))
     return false;
   player.Say("Eleven turns have brought badges for the wheel's shop.");
-  return player.TapText("NewYearTurnTableUI", "兑换商店") && player.TapText("NewYearTurnTableUI", "免费") &&
-         CloseRewards(player) && player.Tap("NewYearTurnTableUI/m_rectContent/m_btnClose") &&
+  return player.TapText("NewYearTurnTableUI", "兑换商店") && wheels.IsHaveCashRedPoint(kFestival) &&
+         player.TapText("NewYearTurnTableUI", "免费") && CloseRewards(player) &&
+         player.Until([&] { return !wheels.IsHaveCashRedPoint(kFestival); }) &&
+         player.Tap("NewYearTurnTableUI/m_rectContent/m_btnClose") &&
          player.Tap("CelebrationMainUI/m_rectContainer/m_btnClose");
 }
 // It has turns and boxes of its own.

@@ -132,7 +132,7 @@ void AddRedPoints(FuncType function, ActivityType wheel) {
   AddRedPoint(
       PlaceOf(function, kShop), [=] { return Wheels().IsHaveCashRedPoint(wheel); },
       ICelebrationUI_Event::UpdateTurntableData, ICelebrationUI_Event::UpdateTutntableCfg,
-      IShopLogicEvent_Event::OnShopDataChange);
+      IShopLogicEvent_Event::OnShopItemChange);
 }
 }  // namespace
 

@@ -12,6 +12,10 @@
 
 namespace stand_in {
 
+// The turns after which the wheels of festivals and fashion surely bring their big prize. The game also takes them
+// for the kind of a shop (ShopType) whose free goods light the tab of the wheel's own shop.
+constexpr uint32_t kFestivalLuck = 60, kFashionLuck = 80;
+
 class Wheel {
  public:
   struct Prize {

@@ -1,8 +1,10 @@
 // The shops of activities: each has a few goods, for items or a currency, and each so often.
 #include "proto/chain_gift.h"
 #include "proto/result.h"
+#include "proto/shop.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/wheel.h"
 
 namespace stand_in {
 namespace {
@@ -99,6 +101,16 @@ class ActivityShops {
         entry.GoodID = goods.second;
         entry.BuyCnt = count;
       }
+    });
+    if (activity == kFestivalWheel) TellFree(activity, kFestivalLuck);
+    if (activity == kFashionWheel) TellFree(activity, kFashionLuck);
+  }
+  // The game asks a shop of that kind whether the wheel's own one has something for nothing.
+  void TellFree(int32_t activity, uint32_t shop) {
+    stand_in::Tell<net::CSGetShopItemRes>(m_server, [&](auto& told) {
+      told.ShopType = static_cast<uint8_t>(shop);
+      told.ShopItemCount = 1;
+      told.ShopItemList[0]->IsBuy = m_bought[m_server.Asking()][{activity, 1}] > 0;
     });
   }
 

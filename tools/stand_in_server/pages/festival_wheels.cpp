@@ -10,7 +10,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kFestival = 152, kFashion = 188;  // activities
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
-constexpr uint32_t kPiece = 3840, kBadge = 3841, kMany = 10, kSure = 60, kDiamondsEach = 30, kDay = 86400;
+constexpr uint32_t kPiece = 3840, kBadge = 3841, kMany = 10, kDiamondsEach = 30, kDay = 86400;
 
 constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, "1%"},
                                             {kItem, 3001, 10, "35%"},
@@ -25,7 +25,7 @@ constexpr Wheel::Prize kFashionPrizes[] = {{kItem, 3101, 1, "1%"},
 constexpr Wheel::Mark kBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
 
 struct FestivalWheel {
-  uint32_t Activity, Cloth, Weapon;
+  uint32_t Activity, Luck, Cloth, Weapon;
   std::span<const Wheel::Prize> Prizes;
   Wheel Rules;
 };
@@ -59,7 +59,7 @@ void TellConfig(GameServer& server, const FestivalWheel& wheel) {
     for (const auto& [id, value] : {std::pair(101u, 1u),
                                     {102u, kMany},
                                     {103u, kDay},
-                                    {108u, kSure},
+                                    {108u, wheel.Luck},
                                     {109u, kDiamondsEach},
                                     {113u, wheel.Cloth},
                                     {114u, wheel.Weapon},
@@ -98,8 +98,10 @@ uint32_t PayFor(GameServer& server, Wheel& wheel, uint32_t turns) {
 void Page_festival_wheels(GameServer& server) {
   server.OpenFunction(657, 3);
   auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(
-      std::array{FestivalWheel{kFestival, 3, 22, kFestivalPrizes, Wheel(server, kFestivalPrizes, kBoxes, kSure)},
-                 FestivalWheel{kFashion, 4, 24, kFashionPrizes, Wheel(server, kFashionPrizes, kBoxes, kSure)}});
+      std::array{FestivalWheel{kFestival, kFestivalLuck, 3, 22, kFestivalPrizes,
+                               Wheel(server, kFestivalPrizes, kBoxes, kFestivalLuck)},
+                 FestivalWheel{kFashion, kFashionLuck, 4, 24, kFashionPrizes,
+                               Wheel(server, kFashionPrizes, kBoxes, kFashionLuck)}});
   const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
     const auto wheel = std::ranges::find(*wheels, activity, &FestivalWheel::Activity);
     Require(wheel != wheels->end(), "there is no such wheel");
