@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "game/net/game_client.h"
+#include "game/text/time_util.h"
+#include "proto/activity.h"
 #include "proto/item.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/game_server.h"
@@ -42,6 +44,19 @@ bool SamplePlayer::Open(std::string_view name) {
   const WindowClass* found = FindWindowClass(name);
   if (!found) Say("There is no window {0}.", name);
   return found && found->Show(UISys::Mgr(), false, {});
+}
+
+bool SamplePlayer::HearActivities(std::initializer_list<int32_t> types) {
+  constexpr uint32_t kWeek = 7 * 86400;
+  const auto now = static_cast<uint32_t>(TimeUtil::GetServerSeconds());
+  auto told = MakeRef<net::CSNotifyActivityOpenConfig>();
+  for (int32_t type : types) {
+    net::CSActivityOpenEntry& entry = *told->ActivityList[static_cast<size_t>(told->ActivityCount++)];
+    entry.ActivityID = entry.ActivityType = type;
+    entry.OpenTime = now - 1;
+    entry.EndTime = now + kWeek;
+  }
+  return Hear(told);
 }
 
 bool SamplePlayer::Hear(int32_t command, const std::string& body) {

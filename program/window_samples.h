@@ -42,6 +42,8 @@ class SamplePlayer : public Walker {
     return static_cast<bool>(UISys::Mgr().GetWindow<T>());
   }
 
+  // These are on for him, and no others. The server doesn't know, so that other samples have theirs.
+  bool HearActivities(std::initializer_list<int32_t> types);
   // The server tells him; when this returns, the game has heard it.
   template <class T>
   bool Hear(const Ref<T>& message) {

@@ -5,48 +5,54 @@
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
 
-static bool Celebrate(SamplePlayer& player, const char* line) {
-  QexUtil::ExcuteGM(line);
+namespace {
+bool Celebrates(SamplePlayer& player) {
   QexUtil::ExcuteGM("charge 40");
-  player.Until([] { return false; }, 0.5f);
+  return player.HearActivities({136, 138, 152, 153, 162});
+}
+bool ShowsScene(SamplePlayer& player) {
+  if (!Celebrates(player)) return false;
+  GameEvent::Get<IWelfareUI>().ShowCelebrationUI();
   return true;
 }
+// The server tells its look, and that it is over; he believes the first.
+bool ShowsChristmas(SamplePlayer& player) {
+  for (const char* line : {"celebrate 5", "celebrate 0"}) QexUtil::ExcuteGM(line);
+  player.Until([] { return false; }, 0.5f);
+  return ShowsScene(player);
+}
 template <CelebrationSubPageType Page>
-bool ShowPage(SamplePlayer& player) {
-  Celebrate(player, "celebrate 1");
+bool ShowsPage(SamplePlayer& player) {
+  if (!Celebrates(player)) return false;
   GameEvent::Get<IWelfareUI>().ShowCelebrationSubUI(Page);
   return true;
 }
+
+bool MeetsTheOtherBrand(SamplePlayer& player) {
+  QexUtil::ExcuteGM("charge 40");
+  return player.HearActivities({191, 192, 193, 194, 195, 200});
+}
 template <CobrandSubPageType Page>
-bool ShowCobrandPage(SamplePlayer& player) {
-  Celebrate(player, "cobrand 1");
+bool ShowsCobrandPage(SamplePlayer& player) {
+  if (!MeetsTheOtherBrand(player)) return false;
   GameEvent::Get<ICobrandActUI>().ShowCobrandSubUI(Page);
   return true;
 }
+bool ShowsCobrandScene(SamplePlayer& player) {
+  if (!MeetsTheOtherBrand(player)) return false;
+  GameEvent::Get<ICobrandActUI>().OnShowCobrandMainUI();
+  return true;
+}
+}  // namespace
 
 static const WindowSample kSamples[] = {
-    {"CelebrationMainUI",
-     [](SamplePlayer& player) {
-       Celebrate(player, "celebrate 1");
-       GameEvent::Get<IWelfareUI>().ShowCelebrationUI();
-       return true;
-     }},
-    {"CelebrationMainUI/christmas",
-     [](SamplePlayer& player) {
-       Celebrate(player, "celebrate 5");
-       GameEvent::Get<IWelfareUI>().ShowCelebrationUI();
-       return true;
-     }},
-    {"CelebrationSubMainUI", &ShowPage<CelebrationSubPageType::SevenDayLogin>},
-    {"CelebrationSubMainUI/charges", &ShowPage<CelebrationSubPageType::LeiChong>},
-    {"CelebrationSubMainUI/pass", &ShowPage<CelebrationSubPageType::ZhanLing>},
-    {"CelebrationSubMainUI/days", &ShowPage<CelebrationSubPageType::TurntableExchange>},
-    {"CobrandMainUI",
-     [](SamplePlayer& player) {
-       Celebrate(player, "cobrand 1");
-       GameEvent::Get<ICobrandActUI>().OnShowCobrandMainUI();
-       return true;
-     }},
-    {"CobrandSubMainUI", &ShowCobrandPage<CobrandSubPageType::LeiChong>},
-    {"CobrandSubMainUI/shop", &ShowCobrandPage<CobrandSubPageType::TurnTableCash>},
+    {"CelebrationMainUI", &ShowsScene},
+    {"CelebrationMainUI/christmas", &ShowsChristmas},
+    {"CelebrationSubMainUI", &ShowsPage<CelebrationSubPageType::SevenDayLogin>},
+    {"CelebrationSubMainUI/charges", &ShowsPage<CelebrationSubPageType::LeiChong>},
+    {"CelebrationSubMainUI/pass", &ShowsPage<CelebrationSubPageType::ZhanLing>},
+    {"CelebrationSubMainUI/days", &ShowsPage<CelebrationSubPageType::TurntableExchange>},
+    {"CobrandMainUI", &ShowsCobrandScene},
+    {"CobrandSubMainUI", &ShowsCobrandPage<CobrandSubPageType::LeiChong>},
+    {"CobrandSubMainUI/shop", &ShowsCobrandPage<CobrandSubPageType::TurnTableCash>},
 };

@@ -79,8 +79,7 @@ class Celebrations {
         m_server, [](auto& told) { FillEntries(told, kCobrandEntries, kCobrand.Kind); });
   }
   void Celebrate(uint32_t kind) {
-    m_kind = kind;
-    Tell();
+    if ((m_kind = kind) != 0) Tell();
     HoldEvent(m_server, kCelebrated, kind != 0);
   }
   void Cobrand(bool isOn) { HoldEvent(m_server, kCobranded, isOn); }
