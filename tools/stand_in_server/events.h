@@ -13,8 +13,8 @@ namespace stand_in {
 
 inline void HoldEvent(GameServer& server, std::span<const uint32_t> activities, bool isOn) {
   constexpr uint32_t kSomeDays = 7;
-  constexpr uint32_t kOfEvents[] = {135, 136, 137, 138, 139, 140, 152, 153,
-                                    162, 183, 191, 192, 193, 194, 195, 200};
+  constexpr uint32_t kOfEvents[] = {107, 135, 136, 137, 138, 139, 140, 152, 153,
+                                    161, 162, 183, 191, 192, 193, 194, 195, 200};
   // New plants and their gifts wait until it is over.
   constexpr uint32_t kMakeWay[] = {31, 32, 33, 43, 66, 86, 88};
   for (uint32_t activity : kOfEvents) {
