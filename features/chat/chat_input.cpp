@@ -52,8 +52,11 @@ void ChatInputWidget::RegisterEvent() {
   AddUIEvent<&ChatInputWidget::OnSent>(IChatUI_Event::OnSendMsgSuccess);
 }
 
+// What was meant for one isn't sent to another.
 void ChatInputWidget::SetTarget(ChatMsgParam target) {
+  const bool isOther = target.chatType != m_target.chatType || target.toRoleId != m_target.toRoleId;
   m_target = std::move(target);
+  if (isOther) Clear();
   ShowCaption();
 }
 
@@ -80,9 +83,10 @@ void ChatInputWidget::OnInputChange(const std::string& text) {
   std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
   Draw(m_hasCaret);
   if (!MiniGameLib::IsDyGame()) return;
-  MiniGameLib::Host().SensitiveWordCheck(
-      text, Delegate<void(const std::string&)>::Fn(
-                this, [this](const std::string& allowed) { m_inputChat->SetText(allowed); }));
+  const auto onAnswer = [this, text](const std::string& allowed) {
+    if (m_inputChat->GetText() == text) m_inputChat->SetText(allowed);  // else he has written on
+  };
+  MiniGameLib::Host().SensitiveWordCheck(text, Delegate<void(const std::string&)>::Fn(this, onAnswer));
 }
 
 std::string ChatInputWidget::GetInputInfo() const {
@@ -108,9 +112,12 @@ void ChatInputWidget::Draw(bool hasCaret) {
   m_richTextInput->GetNode()->GetRect()->Anchored.x = -std::max(hidden, 0.0f);
 }
 
-void ChatInputWidget::OnSent() {
+void ChatInputWidget::Clear() {
   m_links.clear();
   m_inputChat->SetText("");
+}
+void ChatInputWidget::OnSent() {
+  Clear();
   ShowCaption();
 }
 

@@ -18,6 +18,7 @@ struct ChatInputWidget : Bound<ChatInputWidget, ChatInputWidgetView, UIWindowWid
   // An emoji, or a link: it is written as its name, and sent as the link while the name stands there.
   void HandleAddInput(const std::string& link, const std::string& showInfo);
   void OnInputChange(const std::string& text);
+  void Clear();
   void OnSent();
   void ShowCaption();
   std::string GetInputInfo() const;  // as it is sent

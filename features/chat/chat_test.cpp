@@ -107,6 +107,19 @@ TEST_F(ChatTest, TheNewestMessageLeadsToItsConversation) {
   EXPECT_EQ(Server.Last<net::CSChatIsRead>()->RoleID, kMoss);
 }
 
+// It has no tab: nothing counts it, and nobody answers.
+TEST_F(ChatTest, TheNewestLineLeadsToWhatTheGameHasSaid) {
+  constexpr int32_t kSystem = 1;
+  Hear(kSystem, 0, "The garden is closed tonight");
+  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kLocalWorld, 0)), 0);
+  Mgr().ShowWindow<StripWindow>(false)->CreateWidgetByType<HomeChatInfoBlock>();
+  Run(0.1f);
+  Pointer::Tap("StripWindow/HomeChatInfoBlock");
+  Run(0.1f);
+  EXPECT_TRUE(In("m_rectSheet/m_scrollChat/Content/ChatSystemItem"));
+  EXPECT_FALSE(In("m_itemInput")->ActiveSelf());
+}
+
 TEST_F(ChatTest, MessagesAreSentBesideTheEmoji) {
   FindWindowClass("ChatUI")->Show(Mgr(), false, {});
   Run(0.5f);
@@ -155,6 +168,7 @@ TEST_F(ChatTest, WhatIsUsedUpTodayIsNotAsked) {
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("two");
   EXPECT_EQ(Sent(), "");
   Open(kWorld);
+  EXPECT_EQ(Sent(), "") << "what was meant for one channel isn't said in another";
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("three");
   EXPECT_EQ(Sent(), "three");
 }

@@ -17,7 +17,7 @@
 
 namespace {
 constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
-constexpr auto kSystem = static_cast<uint32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
+constexpr auto kSystem = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_SYSTEM);
 ChatSys& Chat() { return ChatSys::Instance(); }
 
 int32_t UnRead(int32_t channel) {
@@ -61,10 +61,10 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
-  // Without a channel the first one, also for what the game itself has said.
+  // Without a channel the first one. What the game itself has said has no tab: its newest line leads there.
   void Show(const ChatShowData& shown) {
     m_shown = shown;
-    if (shown.chatType <= kSystem) m_shown.chatType = static_cast<uint32_t>(m_tables[0]->Channel);
+    if (shown.chatType == 0) m_shown.chatType = static_cast<uint32_t>(m_tables[0]->Channel);
     Chat().curChatChannel = Channel();
     m_input->SetTarget(
         {.chatType = Channel(), .toRoleId = m_shown.roleID, .toWorldId = m_shown.worldID, .toUin = m_shown.uin});
@@ -125,12 +125,12 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     Show(NewestConversation());
   }
 
-  // Cards are answered, not written; and without a partner there is nobody to write to.
+  // Cards are answered, not written, and the game doesn't listen; without a partner nobody is there to write to.
   void PlaceParts() {
     constexpr float kSheet = 920, kFoot = 104, kEdges = 22, kWide = 658, kBesidePartners = 500, kPartnerLine = 74;
     constexpr int32_t kHint = 20070029;
     const bool hasPartner = IsPrivate() && m_shown.roleID != 0;
-    const bool isWriting = IsPrivate() ? hasPartner : Channel() != kRecruit;
+    const bool isWriting = IsPrivate() ? hasPartner : Channel() != kRecruit && Channel() != kSystem;
     const float sheet = kSheet + (isWriting ? 0 : kFoot);
     m_itemInput->SetActive(isWriting);
     m_scrollPrivate->GetNode()->SetActive(hasPartner);

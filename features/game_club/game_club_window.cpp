@@ -13,6 +13,7 @@
 #include "proto/share_host.h"
 #include "ui/claim/claim_row.h"
 #include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_window.h"
@@ -113,6 +114,7 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
     if (!task) return;
     const bool isDue = Club().CanClaim(task);
     m_textXrkTip->SetText(task->TaskDesc);
+    UISpriteHelper::SetGray(m_btnXrkReward->GetNode(), !isDue);
     ShowRewards(*this, m_xrkRewardList, *task->BootyAwardList, m_tfXrkRewards, m_itemReward);
     for (Handle<RewardItem> reward : m_xrkRewardList) {
       reward->ShowFinishIcon(Club().IsReceived(task));

@@ -98,6 +98,16 @@ TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {
   EXPECT_TRUE(Chat.GetHomePageChatData().empty());
 }
 
+TEST_F(TalkTest, WhoLeavesALeagueNoLongerReadsIt) {
+  constexpr int32_t kLeague = 7;
+  Hear(1, 4, 7);
+  Hear(2, kLeague, 7);
+  Chat.ClearChannel(kLeague);
+  EXPECT_TRUE(Chat.GetChatData(kLeague).empty());
+  EXPECT_EQ(Chat.GetHomePageChatData().Count(), 1);
+  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kLeague, 0)), 0);
+}
+
 TEST_F(ChatTest, ThePlayerOwnsAndWearsWhatTheServerSays) {
   EmojiNetMgr::Instance().Init();
   auto owned = MakeRef<net::CSNotifyEmojiData>();

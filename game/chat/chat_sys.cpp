@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/package/mini_game_lib.h"
 #include "core/singleton/game_parts.h"
 #include "game/chat/chat_config_mgr.h"
 #include "game/chat/emoji.h"
@@ -24,7 +25,8 @@
 namespace {
 enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
 constexpr size_t kMostMessages = 60;
-constexpr uint64_t kLastPublic = 4;  // of the keys under which unread messages are kept
+constexpr uint64_t kLastPublic = 4;   // of the keys under which unread messages are kept
+constexpr uint64_t kNoBadge = ~0ull;  // what the game itself says isn't counted: it has no tab
 
 const ChatList& None() {
   static const ChatList none;
@@ -34,7 +36,8 @@ const ChatList& None() {
 bool IsHidden(int32_t channel) {
   constexpr int32_t kWorldIsOpen = 24;
   constexpr uint32_t kTeamCards = 213;
-  if (channel == kWorld) return ChatConfigMgr::Instance().GetChatParam(kWorldIsOpen) != 1;
+  if (channel == kWorld)
+    return MiniGameLib::IsMiniGame() || ChatConfigMgr::Instance().GetChatParam(kWorldIsOpen) != 1;
   if (channel == kRecruit) return !FuncOpenMgr::Instance().CheckFuncOpen(kTeamCards, false);
   if (channel == kTeam) return !Features().HasTeamRoom();
   if (channel == kLeague) return !Features().HasLeague();
@@ -88,6 +91,13 @@ const ChatList& ChatSys::GetPrivateChatData(uint64_t roleId) const {
   return list ? *list : None();
 }
 
+void ChatSys::ClearChannel(int32_t channel) {
+  if (!m_chatDataDic.Remove(channel)) return;
+  std::erase_if(m_realtimeChatList, [=](const Ref<ChatData>& each) { return each->Channel() == channel; });
+  RemoveUnRead(UnReadKey(channel, 0));
+  GameEvent::Get<IChatUI>().AddChatDetailMsg();
+}
+
 ChatList ChatSys::GetPrivateChannalListData() const {
   ChatList last;
   for (const auto& [role, list] : m_privateChatDic) {
@@ -131,6 +141,7 @@ void ChatSys::RequestSetReadChat(uint64_t roleID) {
 
 uint64_t ChatSys::UnReadKey(int32_t channel, uint64_t roleID) {
   switch (channel) {
+    case kSystem: return kNoBadge;
     case kLocalWorld: return 0;
     case kWorld: return 1;
     case kRecruit: return 2;
@@ -222,7 +233,7 @@ void ChatSys::SetCurPlayerAllRecruitInValid() {
 }
 
 void ChatSys::AddUnRead(const Ref<ChatData>& data) {
-  if (data->IsPrivate() && data->isPrivateRead) return;
+  if (data->Channel() == kSystem || (data->IsPrivate() && data->isPrivateRead)) return;
   if (data->isSender) return GameEvent::Get<IChatUI>().SendChatInfo();
   m_unReadChatDic[UnReadKey(data->Channel(), data->roleID())].push_back(data);
 }

@@ -37,11 +37,7 @@ class ChatSys : public BaseLogicSys<ChatSys> {
   List<int32_t> GetChatTypeList() const;               // those that the player may see, in their order
   const ChatList& GetChatData(int32_t channel) const;  // oldest first
   const ChatList& GetHomePageChatData() const { return m_realtimeChatList; }  // of all channels
-  // The player has left those who speak there.
-  void ClearChannel(int32_t channel) {
-    m_chatDataDic.Remove(channel);
-    RemoveUnRead(UnReadKey(channel, 0));
-  }
+  void ClearChannel(int32_t channel);  // the player has left those who speak there
 
   // --- Conversations
   const ChatList& GetPrivateChatData(uint64_t roleId) const;

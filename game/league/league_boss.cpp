@@ -79,9 +79,9 @@ int32_t LeagueDataMgr::BossCoolDown() const {
 void LeagueDataMgr::AwaitBoss() {
   GameTimerMgr::Instance().DestroyTimer(m_waiting);
   if (!m_boss || BossCoolDown() <= 0) return;
-  m_waiting =
-      GameTimerMgr::Instance().CreateOnceTimer("LeagueDataMgr.AwaitBoss", static_cast<float>(BossCoolDown()),
-                                               GameTimerAction::Fn(this, [] { Tell().LeagueBossDataChange(); }));
+  m_waiting = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
+      "LeagueDataMgr.AwaitBoss", static_cast<float>(BossCoolDown()),
+      GameTimerAction::Fn(this, [] { Tell().LeagueBossDataChange(); }));
 }
 bool LeagueDataMgr::CanStartBattle() const {
   const auto& plants = FightPlanData->OriginalInPvpPlanPlantId;

@@ -121,7 +121,8 @@ static void CloseWithoutLeague() {
   for (const char* window :
        {"LeagueLobbyUI", "LeagueMissionUI", "LeagueTechTreeUI", "LeagueDiscountStoreUI", "LeagueBossUI",
         "LeagueApprovalUI", "ChangeLeagueNameUI", "ChangeLeagueInfoUI", "LeagueFlagSettingsUI", "LeagueLogUI",
-        "LeagueSalarayGetUI", "LeagueShop", "LeagueBossEmbattleUI", "LeagueBossMissionUI"})
+        "LeagueSalarayGetUI", "LeagueSalaryLogUI", "LeagueSalaryRankUI", "LeagueLevelDescriptionUI",
+        "LeagueSkillLvUpTipsUI", "LeagueShop", "LeagueBossEmbattleUI", "LeagueBossMissionUI", "LeagueBossRankUI"})
     Upcall<IUiUpcalls>().CloseWindow(window);
 }
 
