@@ -76,6 +76,8 @@ struct EmTeamworkUI : Bound<EmTeamworkUI, EmTeamworkUIView, TeamworkBaseUI> {
       costs.push_back(MakeRef<CurrencyBattleStartCostParam>(CurrencyType::CURRENCY_STMA, chapter->StartCostStma));
     return costs;
   }
+  // Between two periods there is nothing to play.
+  std::string WhyNoInvite() const override { return Chapter() ? "" : G::R(21001282); }
   bool CheckCostParamMeet() override { return Ticket() == 0 || ActorHelper::CheckItemEnough(Ticket(), 1, true); }
 
   void BindMemberProperty() override {
@@ -126,7 +128,8 @@ struct EmTeamworkUI : Bound<EmTeamworkUI, EmTeamworkUIView, TeamworkBaseUI> {
 
  private:
   void OnData() {
-    Team().OnEnterTeamRoom(OnGetCurrentTeamChapterInfo());  // another period has another chapter
+    // Another period has another chapter. What two play stands in their room.
+    if (!Team().GetOther()) Team().OnEnterTeamRoom(OnGetCurrentTeamChapterInfo());
     RefreshUI();
   }
   void ShowTicket() {

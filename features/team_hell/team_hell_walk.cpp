@@ -1,4 +1,5 @@
-// The free ticket of the day, a battle without an end that two leave, and their place among other teams.
+// The free ticket of the day, a battle without an end that two leave, and their place among other teams. Then he
+// leaves his partner for the room of chapters.
 #include "client/battle/control/battle_sys.h"
 #include "client/walk/walker.h"
 #include "features/after_battle/look_at_news.h"
@@ -44,5 +45,11 @@ bool Walk_team_hell(Walker& player) {
   QexUtil::ExcuteGM("wave 22");
   if (!SeesRanking(player)) return false;
   player.Say("The two have their place among other teams.");
-  return player.Tap(kRoom + "m_btnClose");
+  return player.Tap(kRoom + "m_btnClose") && player.TapMain(FuncType::FUNC_TYPE_TEAM_WORK) &&
+         player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) && player.Until([] {
+           const bool playsChapters =
+               TeamSys::TryGetTeamPlayTypeByChapterID(Team().CurSelectCpInfo().ChapterID) == TeamPlayType::Team;
+           return Walker::IsOpen("TeamworkUI") && !Team().IsHasRoom() && playsChapters;
+         }) &&
+         player.Tap("TeamworkUI/m_rectContainer/m_btnClose");
 }

@@ -34,6 +34,7 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
     for (Item<RankUIShowModelItemView> place : {m_itemFirst, m_itemSecond}) {
       m_best.push_back(CreateWidget<RankUIShowModelItem>(place));
       m_best.back()->CloseModelLikeBtn();
+      m_best.back()->m_imgRankNum->SetActive(false);  // they share their place
       m_best.back()->BindClickEvent<&EmTeamRankUI::OnClickPlayer>(this);
     }
     m_like = CreateWidget<CommGiveLikeWidget>(m_itemLike);
@@ -91,6 +92,7 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
       m_tabs[i]->SetState(isShown);
       m_tabs[i]->SetRedNote(isShown && isLikeDue);
     }
+    m_pages->SetTabRedNode(ToInt(EmTeamRankType::RankPage), isLikeDue);
     ShowLikes();
   }
   // A pair is liked together.

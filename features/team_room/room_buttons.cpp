@@ -6,7 +6,6 @@
 #include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/game_event.h"
-#include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/team_room.h"
 #include "ui/style/ui_common_cfg.h"
@@ -31,12 +30,6 @@ bool HasNews() {
 }  // namespace
 
 // --- the chat
-
-void TeamworkChatInfoChannelItem::Init(const ChatData& message) {
-  const bool isOwn = message.isSender && CurPlayer();
-  m_richTextMsg->SetText(
-      Format("{0}：{1}", isOwn ? CurPlayer()->roleName : message.Partner().RoleName, message.ShownText()));
-}
 
 void TeamworkChatInfoBlock::RegisterEvent() {
   AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::OnTeamChatUpdate);

@@ -10,7 +10,7 @@ class TeamworkBaseUI;
 
 struct TeamworkChatInfoChannelItem
     : Bound<TeamworkChatInfoChannelItem, TeamworkChatInfoChannelItemView, UIWindowWidget> {
-  void Init(const ChatData& message);
+  void Init(const ChatData& message) { m_richTextMsg->SetText(message.InOneLine()); }
 };
 
 // The last messages of the team and of those who look for one. A tap opens the chat there.

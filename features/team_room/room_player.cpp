@@ -42,6 +42,7 @@ void TeamworkPlayerInfoGroup::Toggle() {
   const bool isShown = !m_go->ActiveSelf();
   Show(isShown);
   if (!isShown) return;
+  InitInfo(m_role);  // they may be friends by now
   m_hideTimer = GameTimerMgr::Instance().CreateOnceTimer(
       "TeamInfoHideTimer", kSeconds, GameTimerAction::Of<&TeamworkPlayerInfoGroup::Toggle>(this));
 }
@@ -166,14 +167,14 @@ void TeamworkPlayerItem::OnClickUrgeBtn() { Net().SendUrgeStartBattleReq(); }
 
 void TeamworkPlayerItem::OnClickKickBtn() {
   constexpr int32_t kReally = 21001283;
-  TeamworkBaseUI::Ask(kReally, Delegate<void()>::Of<&TeamworkPlayerItem::Kick>(this));
+  TeamworkBaseUI::Ask(kReally, Delegate<void()>::Fn(this, [this, asked = Role().RoleID] { Kick(asked); }));
 }
 void TeamworkPlayerItem::OnClickQuitBtn() {
   constexpr int32_t kReally = 21001284;
   TeamworkBaseUI::Ask(kReally, Delegate<void()>::Of<&TeamworkPlayerItem::Quit>(this));
 }
-// Meanwhile he may have left by himself.
-void TeamworkPlayerItem::Kick() {
-  if (!IsSelf() && !IsCaptain() && Role().RoleID != 0) Net().SendKickOutTeamRoomReq(Role().RoleID);
+// Meanwhile he may have left by himself, and somebody else may stand there.
+void TeamworkPlayerItem::Kick(uint64_t role) {
+  if (Role().RoleID == role && !IsCaptain()) Net().SendKickOutTeamRoomReq(role);
 }
 void TeamworkPlayerItem::Quit() { Net().SendLeaveTeamRoomReq(); }

@@ -54,7 +54,7 @@ struct TeamworkPlayerItem : Bound<TeamworkPlayerItem, TeamworkPlayerItemView, UI
   void ShowMarks();
   void ShowLimit();
   void ShowRecruitWait();
-  void Kick();
+  void Kick(uint64_t role);
   void Quit();
 
   TeamSys::Player m_player;

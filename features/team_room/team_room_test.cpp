@@ -25,7 +25,8 @@ struct TeamRoomTest : TestUI {
     static const bool isReady = [] {
       tables.Add<ResDef::ChapterConfig>(
           "ChapterID\tDifficult\tChapterNum\tChapterType\tChapterGroupID\tName\tUnlockChapterCondition\n"
-          "2001\t1\t1\t2\t1\tfirst\t\n2002\t1\t1\t2\t2\tsecond\t2002\n2003\t1\t1\t2\t3\tthird\t2003\n");
+          "2001\t1\t1\t2\t1\tfirst\t\n2002\t1\t1\t2\t2\tsecond\t2002\n2003\t1\t1\t2\t3\tthird\t2003\n"
+          "10001\t1\t1\t10\t1\twaves\t\n");
       Layouts::AddFolder("features/team_room");
       InGame_team_room();
       TeamworkNetMgr::Instance().Init();
@@ -41,9 +42,9 @@ struct TeamRoomTest : TestUI {
     SetCurPlayer(nullptr);
   }
   // The captain stands first.
-  void Tell(std::initializer_list<uint64_t> players, bool isReady = false) {
+  void Tell(std::initializer_list<uint64_t> players, bool isReady = false, int32_t chapter = 2001) {
     auto told = MakeRef<net::CSNotifyTeamPlayerData>();
-    told->Chapter->ChapterID = 2001;
+    told->Chapter->ChapterID = chapter;
     told->Chapter->Difficult = 1;
     for (uint64_t role : players) {
       const auto entry = told->TeamPlayerData[told->PlayerCount++];
@@ -92,6 +93,14 @@ TEST_F(TeamRoomTest, EachSeesWhatHeCanDo) {
     for (const Node* control : controls) seen += control->Active() ? '1' : '0';
     EXPECT_EQ(seen, c.Seen) << &c - cases;
   }
+}
+
+TEST_F(TeamRoomTest, ARoomThatHeHasLeftDoesNotSayWhatIsPlayedHere) {
+  Open();
+  Tell({kMe}, false, 10001);
+  EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2001);
+  Tell({});
+  EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2001);
 }
 
 TEST_F(TeamRoomTest, OnlyTheCaptainTurnsAndHisTeamHearsOfIt) {

@@ -39,7 +39,15 @@ void TeamworkBaseUI::OnEnterRoom(TeamPlayType playType) {
   Team().OnEnterTeamRoom(OnGetCurrentTeamChapterInfo());
   RefreshUI();
 }
+// The last notices of a room that he has left still name what was played there.
+void TeamworkBaseUI::KeepOwnChapter() {
+  const int32_t chosen = Team().CurSelectCpInfo().ChapterID;
+  if (Team().GetOther() || TeamSys::TryGetTeamPlayTypeByChapterID(chosen) == OwnTeamPlayType()) return;
+  Team().OnEnterTeamRoom({});
+  Team().OnEnterTeamRoom(OnGetCurrentTeamChapterInfo());
+}
 void TeamworkBaseUI::RefreshUI() {
+  KeepOwnChapter();
   const List<TeamSys::Player>& players = Team().CurTeamPlayerDatas();
   AdjustIconNum(m_players, players.Count(), m_tfPlayerNode, m_itemPlayer);
   for (size_t i = 0; i < m_players.size(); ++i) m_players[i]->Show(players[i]);

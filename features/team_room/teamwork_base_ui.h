@@ -51,6 +51,7 @@ class TeamworkBaseUI : public Bound<TeamworkBaseUI, TeamworkBaseUIView, UIWindow
 
  private:
   void OnEnterRoom(TeamPlayType playType);
+  void KeepOwnChapter();
   void OnPrepared(bool) { RefreshUI(); }
   void LeaveAndClose();
 

@@ -172,7 +172,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
       TeamworkNetMgr::Instance().SetXiaKeStateReq(static_cast<uint32_t>(m_chapter->ChapterID), false);
   }
   void ShowRewards() {
-    if (Team().IsXiaKe()) return ShowHelpersReward();
+    if (Team().IsXiaKe() && Team().XiakeRoadCfg()) return ShowHelpersReward();
     RowList<ResDef::BootyConfig> rows;
     if (!IsWon()) rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(m_chapter->FirstPassBootyID);
     const int32_t firstOnes = rows.Count();
@@ -189,15 +189,16 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
   }
   void ShowHelpersReward() {
     const auto& told = Team().XiakeRoadCfg();
-    AdjustIconNum(m_rewards, 1, m_tfAwardNode, m_itemReward);
-    if (!told) return;
-    for (const auto& each : Entries(told->XiaKeRoadValueCfg, told->CfgCnt)) {
-      const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(each->PassCurrencyID);
-      if (each->ChapterID != static_cast<uint32_t>(m_chapter->ChapterID) || !currency) continue;
-      m_rewards[0]->RemoveIconComponent(IconSys::IconType::FirstPass);
-      m_rewards[0]->InitItem(currency->ItemId, each->PassCurrencyCnt, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
-      return m_rewards[0]->ActiveNum(true);
-    }
+    const auto all = Entries(told->XiaKeRoadValueCfg, told->CfgCnt);
+    const auto coins = std::ranges::find(all, static_cast<uint32_t>(m_chapter->ChapterID),
+                                         [](const auto& each) { return each->ChapterID; });
+    const auto currency =
+        coins == all.end() ? nullptr : ItemConfigMgr::Instance().GetCurrencyTypeCfg((*coins)->PassCurrencyID);
+    AdjustIconNum(m_rewards, currency ? 1 : 0, m_tfAwardNode, m_itemReward);
+    if (!currency) return;
+    m_rewards[0]->RemoveIconComponent(IconSys::IconType::FirstPass);
+    m_rewards[0]->InitItem(currency->ItemId, (*coins)->PassCurrencyCnt, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
+    m_rewards[0]->ActiveNum(true);
   }
 
   void ShowActivities() {

@@ -55,10 +55,10 @@ bool TeamSys::OnInit() {
   return true;
 }
 void TeamSys::OnRoleLogout() {
-  Tell().CloseInviteFromOthersUI();
   for (CoolDown* each : {&OneClickInvite, &RefreshList, &Recruit, &AutoRefresh}) each->Stop();
   OnAutoRefresh = nullptr;
   m_inviteDatas.Clear();
+  Tell().CloseInviteFromOthersUI();
   m_canInvitePlayerList.Clear();
   m_curTeamPlayerDatas.clear();
   m_isHasRoom = m_lastHasOthers = false;
@@ -106,7 +106,7 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
   m_isHasRoom = data->PlayerCount > 0;
   const bool hasOthers = data->PlayerCount > 1, isNew = hasOthers && !m_lastHasOthers;
   m_lastHasOthers = hasOthers;
-  if (!hasOthers) UnPrepare();
+  if (!hasOthers) HasQuitTeamOperation = false;  // whom he wanted to leave is gone
   if (m_isHasRoom) {
     m_chapter = {data->Chapter->ChapterID, data->Chapter->Difficult};
     m_curTeamPlayerDatas = Entries(data->TeamPlayerData, data->PlayerCount);
@@ -116,6 +116,7 @@ void TeamSys::UpdateTeamPlayerData(const Ref<net::CSNotifyTeamPlayerData>& data)
     ChooseChapter();
     ChatSys::Instance().ClearChannel(ToInt(net::CS_CHAT_TYPE::CS_CHAT_TEAM));
   }
+  if (CheckCurPlayerIsCaptain()) UnPrepare();
   if (isNew) OnTeammateArrived();
   Tell().UpdateInviteTeamData();
   Tell().ShowInviteFromOthersUI(false, true);
@@ -230,6 +231,7 @@ static void Ask(const std::string& question, std::array<int32_t, 2> buttons, int
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(ask);
 }
 static constexpr std::array<int32_t, 2> kNoYes = {20010082, 20010081};
+static constexpr int32_t kInATeam = 21210136;
 
 void TeamSys::LeaveRoom() {
   TeamworkNetMgr& net = TeamworkNetMgr::Instance();
@@ -243,26 +245,28 @@ void TeamSys::LeaveRoom() {
 void TeamSys::TryEnterTeamRoomByTeamPlayType(TeamPlayType playType) {
   if (playType == TeamPlayType::None) return;
   if (playType == m_playType || !m_isHasRoom) return ShowTeamRoomUIByTeamPlayType(playType, false);
-  Ask(G::R(21180000, GetCurrentTeamPlayTypeName(m_playType)), kNoYes, 400, [this, playType] {
+  const std::string name = GetCurrentTeamPlayTypeName(m_playType);
+  Ask(name.empty() ? G::R(kInATeam) : G::R(21180000, name), kNoYes, 400, [this, playType] {
     LeaveRoom();
     ShowTeamRoomUIByTeamPlayType(playType, false);
   });
 }
 bool TeamSys::TryQuitTeamState() {
   if (m_playType == TeamPlayType::None || !m_isHasRoom) return false;
-  Ask(G::R(21210136), kNoYes, 400, [this] { LeaveRoom(); });
+  Ask(G::R(kInATeam), kNoYes, 400, [this] { LeaveRoom(); });
   return true;
 }
 bool TeamSys::CheckCurHasRoomAndLeaveToJoinNew(std::function<void()> join, uint64_t senderRoleId) {
-  const Player self = GetSelf(), other = GetOther();
-  if (!other || senderRoleId == OwnRole()) {
+  const bool hasOthers = IsCurRoomHasOtherPlayers();
+  if (!hasOthers || senderRoleId == OwnRole()) {
     join();
-    return static_cast<bool>(other);
+    return hasOthers;
   }
-  const bool isCaptain = self && self->IsCaptain == 1;
-  Ask(G::R(20360004), {20360006, 20360005}, 500, [isCaptain, role = other->RoleBaseData->RoleID, join] {
-    if (isCaptain) {
-      TeamworkNetMgr::Instance().SendKickOutTeamRoomReq(role, join);
+  Ask(G::R(20360004), {20360006, 20360005}, 500, [this, join] {
+    const Player other = GetOther();
+    if (!other) return join();  // he has left meanwhile
+    if (CheckCurPlayerIsCaptain()) {
+      TeamworkNetMgr::Instance().SendKickOutTeamRoomReq(other->RoleBaseData->RoleID, join);
     } else {
       TeamworkNetMgr::Instance().SendLeaveTeamRoomReq(join, true);
     }

@@ -125,6 +125,10 @@ TEST_F(TeamTest, WhoMayNotLeaveDoesNotJoinTheNextTeam) {
     Server.Reply(reply);
     EXPECT_EQ(hasJoined, refusal == 0);
   }
+  hasJoined = false;
+  TellRoom(kChapter, {kMe});
+  Question->m_arrBtnAction[1]();
+  EXPECT_TRUE(hasJoined) << "nobody is left to part from";
 }
 
 TEST_F(TeamTest, InvitationsEndAfterTheirTime) {
@@ -135,6 +139,22 @@ TEST_F(TeamTest, InvitationsEndAfterTheirTime) {
   EXPECT_EQ(Team().GetAllInvites().Count(), 1);
   Pass(2);
   EXPECT_TRUE(Team().GetAllInvites().Empty());
+}
+
+TEST_F(TeamTest, WhoHasFoundAPartnerLooksForNobodyMore) {
+  TeamworkNetMgr::Instance().SendRefreshFriendListReq({kChapter, 1, false, false, {}});
+  TellRoom(kChapter, {kMe, kMoss});
+  Server.Reply(MakeRef<net::CSFriendInviteDataRes>());
+  EXPECT_FALSE(Server.Last<net::CSRefreshOnlineListReq>());
+}
+
+TEST_F(TeamTest, WhoWantsToLeaveIsNotCalledBackUntilHeHas) {
+  TellRoom(kChapter, {kMe, kMoss});
+  Team().LeaveRoom();
+  TellRoom(kChapter, {kMe, kMoss});  // a notice on its way
+  EXPECT_TRUE(Team().HasQuitTeamOperation);
+  TellRoom(0, {});
+  EXPECT_FALSE(Team().HasQuitTeamOperation) << "the next partner waits for him";
 }
 
 TEST_F(TeamTest, WhoWasInvitedRests) {

@@ -173,13 +173,15 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   });
 }
 
-// Friends first, then players who are online: each answer fills its list, also a refusal, with nobody.
+// Friends first, then players who are online: each answer fills its list, also a refusal, with nobody. Who has
+// found a partner meanwhile needs neither.
 void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
   Team().AutoRefresh.Stop();
   Request<net::CSFriendInviteDataReq> request;
   Fill(request->Chapter, ask.ChapterID, ask.Difficult);
   request.Send<net::CSFriendInviteDataRes>(this, [this, ask](CSMsgResult result, const auto& reply) {
-    if (QexUtil::CheckHaveError<net::CSFriendInviteDataRes>(result, reply)) return;
+    if (QexUtil::CheckHaveError<net::CSFriendInviteDataRes>(result, reply) || Team().IsCurRoomHasOtherPlayers())
+      return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kFriends)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->InviteData, reply->InviteCnt), kFriends);
     if (!ask.InvitesAll) Tell().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
@@ -190,7 +192,8 @@ void TeamworkNetMgr::SendRefreshOnlineListReq(const InviteLists& ask) {
   Request<net::CSRefreshOnlineListReq> request;
   Fill(request->Chapter, ask.ChapterID, ask.Difficult);
   request.Send<net::CSRefreshOnlineListRes>(this, [this, ask](CSMsgResult result, const auto& reply) {
-    if (QexUtil::CheckHaveError<net::CSRefreshOnlineListRes>(result, reply)) return;
+    if (QexUtil::CheckHaveError<net::CSRefreshOnlineListRes>(result, reply) || Team().IsCurRoomHasOtherPlayers())
+      return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kOnline)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->OnlineList, reply->PlayerCnt), kOnline);
     OnInviteLists(ask);
