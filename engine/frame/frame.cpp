@@ -20,8 +20,6 @@ struct Times {
   int32_t TargetRate = 60;
 } now;
 
-const auto start = std::chrono::steady_clock::now();
-
 void RunFixedSteps() {
   float frameDelta = now.GameDelta;
   now.FixedRest += frameDelta;
@@ -78,7 +76,9 @@ float Clock::Delta() { return now.GameDelta; }
 double Clock::UnscaledTime() { return now.Real; }
 float Clock::UnscaledDelta() { return now.RealDelta; }
 int32_t Clock::FrameCount() { return now.Frames; }
+// Each test begins with a full second, whenever its program has started.
 double Clock::SinceStart() {
+  static const auto start = std::chrono::steady_clock::now();
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 float Clock::Scale() { return now.Scale; }

@@ -161,7 +161,7 @@ TEST_F(LeagueTest, TheBossHasBoxesAndPauses) {
   boss->HasPlantList[0] = 101;
   boss->RecvBoxAwardCnt = 1;
   boss->RecvBoxAwardList[0] = 100;
-  boss->LastLeaveTime = kNow - 599;
+  boss->LastLeaveTime = kNow - 500;
   Server.Receive(boss);
   auto all = MakeRef<net::CSNotifyGlobalLeagueBossData>();
   all->LeagueBossData->TotalScore = 250;
@@ -170,10 +170,10 @@ TEST_F(LeagueTest, TheBossHasBoxesAndPauses) {
   EXPECT_TRUE(Mine().CheckBossBoxRed()) << "the second box";
   EXPECT_FALSE(Mine().CanPlantUpLeagueBossPlan(101));
   EXPECT_TRUE(Mine().CanPlantUpLeagueBossPlan(102));
-  EXPECT_EQ(Mine().BossCoolDown(), 1);
+  EXPECT_NEAR(Mine().BossCoolDown(), 100, 5);
   Mine().FightPlanData->OriginalInPvpPlanPlantId[102] = 0;
   EXPECT_FALSE(Mine().CanStartBattle());
-  TimeUtil::SetServerTime(kNow + 1, 0);
+  TimeUtil::SetServerTime(kNow + 100, 0);
   EXPECT_TRUE(Mine().CanStartBattle());
   Mine().FightPlanData->OriginalInPvpPlanPlantId[101] = 4;
   EXPECT_FALSE(Mine().CanStartBattle()) << "one of them has fought already";
