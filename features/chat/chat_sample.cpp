@@ -100,8 +100,29 @@ static const WindowSample kTeam("ChatUI/team", [](SamplePlayer& player) {
                [](auto& message) { message.Text = "准备好了吗？"; }});
 });
 
+// Two have written; with the one who is shown he talks on.
 static const WindowSample kPrivate("ChatUI/private", [](SamplePlayer& player) {
-  return player.Open("ChatUI") && player.TapText("ChatUI/m_rectContainer/m_tfChanlist", "私聊");
+  const auto answer = [](auto& message) {
+    message.IsSender = 1;
+    message.Text = "我马上来 [向日葵]";
+  };
+  const auto farm = [](auto& message) { message.TextType = 4; };
+  const auto other = [](auto& message) {
+    message.RoleBaseData->RoleID = 15002;
+    message.RoleBaseData->RoleName = "Moss";
+    message.RoleBaseData->Sex = 1;
+    message.Time = 1;
+  };
+  return Show(player, Channel(kPrivateChat), {other, [](auto&) {}, answer, farm}) &&
+         player.TapText("ChatUI/m_rectContainer/m_tfChanlist", "世界") &&
+         player.TapText("ChatUI/m_rectContainer/m_tfChanlist", "私聊");
+});
+
+static const WindowSample kSystem("ChatUI/system", [](SamplePlayer& player) {
+  return Show(player, Channel::CS_CHAT_SYSTEM, {[](auto& message) {
+                message.RoleBaseData->RoleID = 0;
+                message.Text = "今晚十点花园维护，请提前收好你的植物，维护大约需要一个小时。";
+              }});
 });
 
 static const WindowSample kEmoji("ChatLinkUI", [](SamplePlayer& player) {

@@ -15,6 +15,7 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/emoji_data_mgr.h"
+#include "game/player/features.h"
 #include "proto/battle_report.h"
 #include "proto/guide.h"
 #include "proto/level.h"
@@ -171,6 +172,20 @@ TEST_F(ChatTest, WhatIsUsedUpTodayIsNotAsked) {
   EXPECT_EQ(Sent(), "") << "what was meant for one channel isn't said in another";
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("three");
   EXPECT_EQ(Sent(), "three");
+}
+
+TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
+  constexpr int32_t kLeague = 7;
+  bool hasLeague = true;
+  Features().HasLeague = [&] { return hasLeague; };
+  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  Open(kLeague);
+  EXPECT_EQ(Chat.curChatChannel, kLeague);
+  hasLeague = false;
+  Chat.ClearChannel(kLeague);
+  Run(0.1f);
+  EXPECT_EQ(Chat.curChatChannel, kLocalWorld);
+  Features().HasLeague = [] { return false; };
 }
 
 TEST_F(ChatTest, OlderMessagesStayInSightWhileOthersCome) {

@@ -58,6 +58,10 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>&) override { Show({}); }
   void OnUpdate() override {
     if (!std::exchange(m_isChanged, false)) return;
+    if (HasLostChannel()) {
+      MakeTabs();
+      return Show({});
+    }
     IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
@@ -102,6 +106,12 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
       m_tables[i]->BindClickEvent<&ChatUI::OnClickTable>(this);
       m_tables[i]->m_go->GetRect()->SizeDelta.x = std::min(width, kWidest);
     }
+  }
+
+  // The player has left his team or league while he read there.
+  bool HasLostChannel() const {
+    const auto isShown = [this](Handle<ChatChannlItem> tab) { return tab->Channel == Channel(); };
+    return std::ranges::any_of(m_tables, isShown) && !Chat().GetChatTypeList().Contains(Channel());
   }
 
   // A conversation begins with the latest one.

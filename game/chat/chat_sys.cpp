@@ -92,7 +92,7 @@ const ChatList& ChatSys::GetPrivateChatData(uint64_t roleId) const {
 }
 
 void ChatSys::ClearChannel(int32_t channel) {
-  if (!m_chatDataDic.Remove(channel)) return;
+  m_chatDataDic.Remove(channel);
   std::erase_if(m_realtimeChatList, [=](const Ref<ChatData>& each) { return each->Channel() == channel; });
   RemoveUnRead(UnReadKey(channel, 0));
   GameEvent::Get<IChatUI>().AddChatDetailMsg();
