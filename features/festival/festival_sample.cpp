@@ -4,6 +4,7 @@
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
+#include "proto/festival_pass.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -31,7 +32,16 @@ template <HolidayActType page>
 bool OpenPage(SamplePlayer& player) {
   return Open(player, "festival 1", "HolidayActUI", {static_cast<int32_t>(page)});
 }
-bool OpenBlossoms(SamplePlayer& player) { return Open(player, "festival 2", "HolidayActUI", {}); }
+// They come while he still looks at the lanterns.
+bool OpenBlossoms(SamplePlayer& player) {
+  const auto& look = HolidayActDataMgr::Instance().FestActCfg;
+  const bool isOpen =
+      Celebrate(player, "festival 1") && FindWindowClass("HolidayActUI")->Show(UISys::Mgr(), false, {});
+  QexUtil::ExcuteGM("festival 2");
+  const bool hasChanged = player.Until([&] { return look && look->BottomFrame == "blossom_fest"; });
+  QexUtil::ExcuteGM("festival 0");
+  return isOpen && hasChanged;
+}
 template <const char* window>
 bool Sell(SamplePlayer& player) {
   return Open(player, "festival 1", window, {});

@@ -11,6 +11,7 @@ void HolidayLevelLimitGiftUI::RegisterEvent() {
   AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IHolidayActUI_Event::UpdataLimitChargeData);  // bought
   AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IWelfareUI_Event::UpdataLevelLimitGift);      // offered
   AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IShopLogicEvent_Event::OnShopDataChange);     // prices
+  AddUIEvent<&HolidayLevelLimitGiftUI::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);     // look
 }
 void HolidayLevelLimitGiftUI::OnCreate() {
   Refresh();

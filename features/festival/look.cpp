@@ -27,5 +27,5 @@ void Dress(GiftTile& tile) {
   const auto& look = HolidayActDataMgr::Instance().FestActCfg;
   if (!look) return;
   UISpriteHelper::SetSprite(tile.m_go->Get<Image>(), FestivalPicture("frame_itme1"));
-  Paint(tile.m_textTitle, look->LimitDescColor);
+  Paint(tile.m_textTitle, look->LimitDescColor, look->LimitEdgeDescColor);
 }

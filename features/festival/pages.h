@@ -50,7 +50,10 @@ struct HolidayCollectWordsUI : Bound<HolidayCollectWordsUI, HolidayCollectWordsU
 
 struct HolidayTaskUI : Bound<HolidayTaskUI, HolidayTaskUIView, ChildPageBase> {
   void BindMemberProperty() override;
-  void RegisterEvent() override { AddUIEvent<&HolidayTaskUI::Refresh>(IHolidayActUI_Event::UpdateTaskUI); }
+  void RegisterEvent() override {
+    AddUIEvent<&HolidayTaskUI::Refresh>(IHolidayActUI_Event::UpdateTaskUI);
+    AddUIEvent<&HolidayTaskUI::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);
+  }
   void OnCreate() override { Refresh(); }
 
  private:
@@ -75,12 +78,14 @@ struct FestivalSteps : Bound<FestivalSteps, FestivalStepsView, ChildPageBase> {
 struct HolidayLimitConsumeUI : FestivalSteps {
   void RegisterEvent() override {
     AddUIEvent<&HolidayLimitConsumeUI::Refresh>(IHolidayActUI_Event::UpdataLimitChargeData);
+    AddUIEvent<&HolidayLimitConsumeUI::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);
   }
   void Refresh() override;
 };
 struct HolidayTotalChargRMBGiftUI : FestivalSteps {
   void RegisterEvent() override {
     AddUIEvent<&HolidayTotalChargRMBGiftUI::Refresh>(IHolidayActUI_Event::UpdataTotalChargeData);
+    AddUIEvent<&HolidayTotalChargRMBGiftUI::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);
   }
   void Refresh() override;
 };

@@ -37,10 +37,21 @@ int32_t HolidayFestivalZlUI::FirstSeen() const {
   return first != -1 ? first : Pass().GetFestivalZlLevel() - 1;
 }
 void HolidayFestivalZlUI::Dress(FestivalPassRow& row) const {
+  const auto& look = Pass().FestActCfg;
+  if (!look) return;
+  const bool isReached = !row.m_goMask->ActiveSelf();
   UISpriteHelper::SetSprite(row.m_go->Get<Image>(), FestivalPicture("ditiao4"));
+  UISpriteHelper::SetSprite(row.m_imgLevel, FestivalPicture(isReached ? "dengji3" : "dengji4"));
+  UISpriteHelper::SetSprite(row.m_imgLine, FestivalPicture(isReached ? "dengji2" : "dengji1"));
+  Paint(row.m_textLevel, isReached ? look->ZLSingleReachTextColor : look->ZLSingleNoReachTextColor);
 }
 void HolidayFestivalZlUI::Refresh() {
   FestivalPassPage::Refresh();
+  if (const auto& look = Pass().FestActCfg) {
+    UISpriteHelper::SetSprite(m_imgLevel, FestivalPicture("tubiao1"));
+    Paint(m_textLevel, look->ZLCurLvTextColor);
+    Paint(m_textProgress, look->ZLExpTextColor, look->ZLExpEdgeTextColor);
+  }
   m_btnGetAll->Interactable = Pass().IsShowFestivalZlRed();
   UISpriteHelper::SetGray(m_btnGetAll->GetNode(), !m_btnGetAll->Interactable);
 }

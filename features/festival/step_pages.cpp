@@ -3,7 +3,6 @@
 
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
-#include "core/language/localization_manager.h"
 #include "features/festival/look.h"
 #include "features/festival/pages.h"
 #include "game/data/activity_data_mgr.h"
@@ -17,6 +16,7 @@
 #include "game/text/tips.h"
 #include "proto/festival_recharge.h"
 #include "proto/result.h"
+#include "ui/claim/charge_steps.h"
 #include "ui/claim/make_up_list.h"
 #include "ui/style/ui_common_cfg.h"
 
@@ -59,11 +59,6 @@ void ShowSpending(ClaimRow& row, const SpendStep& step) {
 
 // --- charged
 
-// The server counts in cents where prices are translated.
-float Money(int32_t amount) {
-  return LocalizationManager::Instance().NeedTranslate() ? static_cast<float>(amount) / 100
-                                                         : static_cast<float>(amount);
-}
 void ClaimCharge(int32_t amount) {
   if (!ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ))
     return ShowTip(kOver);
@@ -72,12 +67,13 @@ void ClaimCharge(int32_t amount) {
 void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
   constexpr int32_t kPrice = 20190007, kCharge = 21001153;
   const FestivalCharges& charges = Data().RmbCharges();
-  ClaimData data{.Title = step.Title, .Cost = G::R(kPrice, Money(step.Amount)), .Rewards = step.Rewards};
+  ClaimData data{
+      .Title = step.Title, .Cost = G::R(kPrice, TranslatedCharge(step.Amount)), .Rewards = step.Rewards};
   if (charges.IsClaimed(step.Amount)) {
     data.Is = ClaimData::Claimed;
   } else {
-    data.Now = Money(charges.Charged);
-    data.Needed = Money(step.Amount);
+    data.Now = TranslatedCharge(charges.Charged);
+    data.Needed = TranslatedCharge(step.Amount);
     data.Progress = G::R(kOfNeeded, data.Now, data.Needed);
     if (charges.CanClaim(step.Amount)) {
       data.Is = ClaimData::CanClaim;
@@ -124,6 +120,7 @@ static void DressDay(ClaimRow& row) {
 
 void HolidaySevenDayCharge::RegisterEvent() {
   AddUIEvent<&HolidaySevenDayCharge::OnDays>(IWelfareUI_Event::UpdateSevenDayChargeData);
+  AddUIEvent<&HolidaySevenDayCharge::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);
 }
 void HolidaySevenDayCharge::OnDays(ActivityType activity) {
   if (activity == kDays) Refresh();

@@ -87,7 +87,6 @@ void HolidayActUI::OnCreate() {
   if (m_tabs->HasPage(static_cast<int32_t>(HolidayAct_CHARGE_RMB_GIFIT)))
     HolidayActNetMgr::Instance().AskForRmbCharges();
   ShowLook();
-  ShowEffects();
 }
 
 void HolidayActUI::OnAsked(const std::vector<int32_t>& numbers) {
@@ -101,9 +100,11 @@ void HolidayActUI::OnAsked(const std::vector<int32_t>& numbers) {
   m_scrollTab->SetNormalizedPosition({static_cast<float>(place) / static_cast<float>(last), 0});
 }
 
+// Another festival may begin while the player looks at this one.
 void HolidayActUI::ShowLook() {
   const auto& look = Data().FestActCfg;
-  if (!look) return;
+  if (!look || m_look == look) return;
+  m_look = look;
   UISpriteHelper::SetSprite(m_imgTopBg, FestivalPicture("bn"));
   UISpriteHelper::SetSprite(m_imgBtmBg, FestivalPicture("bj1"));
   UISpriteHelper::SetSprite(m_imgTitle, FestivalPicture("zt"));
@@ -112,14 +113,15 @@ void HolidayActUI::ShowLook() {
   Paint(m_textTime, look->TipTimeColor, look->TipTimeOutlineColor);
   m_tabs->SetTabBg(FestivalPicture("anniu1"), FestivalPicture("anniu2"));
   m_tabs->SetTabTxtColor(look->ImgTabSelectColor, look->ImgTabNoSelectColor);
+  ShowEffects();
 }
 void HolidayActUI::ShowEffects() {
-  const auto& look = Data().FestActCfg;
-  if (!look) return;
+  for (Handle<UIEffectGo> effect : m_effects) DestroyUIEffect(effect);
+  m_effects.clear();
   const Handle<Node> places[] = {nullptr, m_tfEffTitleDown, m_tfEffTitleUp, m_tfEffTopMax};
-  for (const auto& effect : Entries(look->EffectList, look->EffectCnt)) {
+  for (const auto& effect : Entries(m_look->EffectList, m_look->EffectCnt)) {
     if (effect->ID != 0 && effect->Pos >= 1 && effect->Pos < std::size(places))
-      CreateUIEffect(effect->ID, places[effect->Pos]);
+      m_effects.push_back(CreateUIEffect(effect->ID, places[effect->Pos]));
   }
 }
 

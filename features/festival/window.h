@@ -4,8 +4,13 @@
 
 #include "features/festival/festival_ui.h"
 #include "game/event/IHolidayActUI.h"
+#include "ui/effect/ui_effect_go.h"
 #include "ui/tabs/activity_tabs.h"
 #include "ui/window/ui_window.h"
+
+namespace net {
+struct CSNotifyFestActCfg;
+}
 
 enum class HolidayActType : int32_t {
   HolidayAct_CONSUME_GIFT,
@@ -35,4 +40,6 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   void OnDays(ResDef::ActivityType) { RefreshRed(); }
 
   Ref<ActivityTabs> m_tabs;
+  Ref<net::CSNotifyFestActCfg> m_look;  // that it wears
+  std::vector<Handle<UIEffectGo>> m_effects;
 };

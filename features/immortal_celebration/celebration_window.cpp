@@ -37,6 +37,7 @@ const ImmortalCelebrationDataMgr& Data() { return ImmortalCelebrationDataMgr::In
 
 void WelfareGiftPage::RegisterEvent() {
   AddUIEvent<&WelfareGiftPage::Refresh>(Change::OnImmortalCelebrationGiftDataChanged);
+  AddUIEvent<&WelfareGiftPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);  // prices
 }
 void WelfareGiftPage::OnCreate() {
   constexpr auto kTiles = static_cast<ResDef::AnimationHelperType>(7);

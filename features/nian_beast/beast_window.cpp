@@ -31,6 +31,7 @@
 using enum ResDef::SpringNienParam;
 
 namespace {
+constexpr int32_t kOver = 20010156;
 constexpr int32_t kRanking = ToInt(net::CSRankIDCommonList::RANKID_SPRING_NIEN);
 CelebrationDataMgr& Beast() { return CelebrationDataMgr::Instance(); }
 Ref<net::CSNotifySpringNienConfig> Cfg() { return Beast().SpringNienConfig; }
@@ -75,7 +76,7 @@ void NianBeastUI::Init() {
 }
 
 void NianBeastUI::RefreshUI() {
-  constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
+  constexpr int32_t kTimeLeft = 20010157;
   if (!Cfg()) return;
   if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(Activity())) return Close();
   if (Cfg()->UseItemID >= 1) m_topCurrencyBar->SetShowItemType(std::array{Cfg()->UseItemID});
@@ -115,6 +116,7 @@ void NianBeastUI::RefreshPhase() {
   m_goNoOpenState->SetActive(m_curActivityType != Open);
   m_goPreTips->SetActive(m_curActivityType == Wait);
   m_goCloseTips->SetActive(m_curActivityType == End);
+  if (m_curActivityType == End) m_textTimeLeft->SetText(G::R(kOver));
   const bool isComing = m_curActivityType == Wait && now <= Cfg()->BeginTime;
   Countdown::Show(m_textWaitTime, isComing ? static_cast<uint32_t>(Cfg()->BeginTime) : 0, [](int32_t seconds) {
     return seconds > 0 ? G::R(kComesIn, TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : "))

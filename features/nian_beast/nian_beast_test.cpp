@@ -1,10 +1,13 @@
 #include "config/rows/activity.h"
 #include "features/nian_beast/beast_window.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICelebrationUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/text/time_util.h"
+#include "proto/activity.h"
 #include "proto/spring_nien.h"
 #include "ui/window/test_ui.h"
 
@@ -61,6 +64,26 @@ struct NianBeastShots : TestUI {
   Handle<NianBeastUI> Window;
   int32_t Prizes = 0;
 };
+
+TEST_F(NianBeastShots, BeginWhenItComesWhileThePlayerWaits) {
+  constexpr int32_t kNow = 1'000'000;
+  ScriptedConnection server;
+  TimeUtil::SetServerTime(kNow, 0);
+  auto cfg = MakeRef<net::CSNotifySpringNienConfig>();
+  cfg->ActType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_SPRING_NIEN);
+  cfg->BeginTime = kNow + 2;
+  cfg->EndTime = kNow + 1000;
+  auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
+  open->ActivityCount = 1;
+  open->ActivityList[0]->ActivityType = cfg->ActType;
+  open->ActivityList[0]->EndTime = kNow + 2000;
+  ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+  CelebrationDataMgr::Instance().UpdateNianBeastCfg(cfg);
+  EXPECT_TRUE(Window->m_goPreTips->Active());
+  TimeUtil::SetServerTime(kNow + 3, 0);
+  Run(0.1f);
+  EXPECT_TRUE(Window->m_btnLaunch->GetNode()->Active());
+}
 
 TEST_F(NianBeastShots, ShowTheirPrizesOnceAtTheEnd) {
   Hit(10);

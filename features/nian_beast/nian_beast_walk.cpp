@@ -36,11 +36,12 @@ bool Walk_nian_beast(Walker& player) {
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 2; })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CELE_MAIN) || !player.TapText("CelebrationMainUI", "驱赶年兽"))
     return false;
-  QexUtil::ExcuteGM("beast comes 3");
-  if (!player.Until([] { return IsSeen("m_goPreTips"); }) || !player.Until([] { return IsSeen("m_btnLaunch"); }))
-    return false;
+  // The server's clock is slower than that of a hasty player.
+  QexUtil::ExcuteGM("beast comes 9000");
+  if (!player.Until([] { return IsSeen("m_goPreTips"); })) return false;
+  QexUtil::ExcuteGM("beast comes 0");
+  if (!player.Until([] { return IsSeen("m_btnLaunch"); })) return false;
   player.Say("The beast has come.");
-  QexUtil::ExcuteGM("beast comes 0");  // the server's clock is slower than that of a hasty player
   if (!Shoots(player) || !player.Tap(kWindow + "m_goOpenState/m_toggleSkipAnim") || !Shoots(player)) return false;
   if (!ShootsTenTimes(player)) return false;
   if (!player.Tap(kWindow + "m_btnRank")) return false;

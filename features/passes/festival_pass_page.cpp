@@ -52,6 +52,7 @@ void FestivalPassRow::ShowState(const std::vector<Handle<RewardItem>>& rewards, 
 void FestivalPassPage::RegisterEvent() {
   AddUIEvent<&FestivalPassPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
   AddUIEvent<&FestivalPassPage::Refresh>(IHolidayActUI_Event::OnFestivalZlDataChange);
+  AddUIEvent<&FestivalPassPage::Refresh>(IHolidayActUI_Event::OnFestActCfgChange);  // other levels
 }
 void FestivalPassPage::OnCreate() {
   Refresh();

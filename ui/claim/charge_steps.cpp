@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/language/localization_manager.h"
 #include "core/package/base_config_info.h"
 #include "game/charge_ladder/lucky_lei_chong_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
@@ -26,6 +27,10 @@ Charges ChargesOf(ResDef::ActivityType activity) {
 
 float ShownCharge(int32_t amount) {
   return BaseConfigInfo::IsOtherAreaType() ? static_cast<float>(amount) / 100 : static_cast<float>(amount);
+}
+float TranslatedCharge(int32_t amount) {
+  const bool isInCents = LocalizationManager::Instance().NeedTranslate();
+  return isInCents ? static_cast<float>(amount) / 100 : static_cast<float>(amount);
 }
 
 static void ShowStep(ClaimRow& row, const ChargeStep& step, const Charges& charges) {

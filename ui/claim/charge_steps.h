@@ -33,3 +33,5 @@ void ShowCharges(ChargeList& list, const Charges& charges);
 
 // Some areas count in cents.
 float ShownCharge(int32_t amount);
+// So do prices that are translated: those of days with a charge, and of festivals.
+float TranslatedCharge(int32_t amount);

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "base/format.h"
-#include "core/language/localization_manager.h"
 #include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/make_up_recharge.h"
+#include "ui/claim/charge_steps.h"
 
 namespace {
 ClaimData::State StateOf(const MakeUpDay& day) {
@@ -18,8 +18,6 @@ ClaimData::State StateOf(const MakeUpDay& day) {
   }
   return ClaimData::Open;
 }
-// The server counts in cents where prices are translated.
-int32_t Money(int32_t amount) { return LocalizationManager::Instance().NeedTranslate() ? amount / 100 : amount; }
 
 void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity, void (*goToShop)()) {
   constexpr int32_t kTomorrow = 20010163, kCharge = 20260005;
@@ -30,7 +28,7 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
   if (day.Is != MakeUpDay::Claimed) {
     data.Now = static_cast<float>(std::min(day.Charged, needed));
     data.Needed = static_cast<float>(needed);
-    data.Progress = Format("{0}/{1}", Money(std::min(day.Charged, needed)), Money(needed));
+    data.Progress = Format("{0}/{1}", TranslatedCharge(std::min(day.Charged, needed)), TranslatedCharge(needed));
   }
   row.OnClaim = Delegate<void()>::Fn(&row, [activity, id = day.Entry->DayIdx] {
     WelfareNetMgr::Instance().BuQiLianChongGetAwardReq(activity, id);
@@ -50,5 +48,5 @@ void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUp
 void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text) {
   constexpr int32_t kCanMakeUp = 20700003;
   foot->SetActive(days.Left > 0);
-  text->SetText(G::R(kCanMakeUp, days.Left, Money(days.Today)));
+  text->SetText(G::R(kCanMakeUp, days.Left, TranslatedCharge(days.Today)));
 }
