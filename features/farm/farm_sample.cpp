@@ -26,7 +26,8 @@ bool SeeFarm(SamplePlayer& player) {
   QexUtil::ExcuteGM("ripen");
   Sow(2, {3});
   QexUtil::ExcuteGM("visitor 2");
-  return player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) && player.Tap("HomeGiftUI/Panel/m_btnClose");
+  return player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) &&
+         (!HomeDataMgr::Instance().HasInitGift() || player.Tap("HomeGiftUI/Panel/m_btnClose"));
 }
 bool Visit(SamplePlayer& player, uint64_t role) {
   constexpr uint32_t kCloak = 3331, kBomb = 3332;

@@ -32,7 +32,6 @@
 #include "game/text/tips.h"
 #include "proto/farm_state.h"
 #include "proto/rank.h"
-#include "proto/result.h"
 #include "proto/role.h"
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/effect/replay.h"
@@ -136,8 +135,8 @@ void HomePage::ShowFarm(uint64_t owner) {
   m_crops->Init(owner);
   if (Visible()) PlayClouds();
   m_scene->ShowFarm(owner);
-  if (isOther && Visible()) {
-    m_scene->OnPageVisible();
+  if (isOther) {  // a page that is made for a visit will be seen soon
+    if (Visible()) m_scene->OnPageVisible();
     m_cloudTimer = GameTimerMgr::Instance().CreateOnceTimer("HomePageCloudFadeOutTimer", kClouds,
                                                             GameTimerAction::Of<&HomePage::WarnOfDog>(this));
   }
@@ -183,8 +182,7 @@ void HomePage::Refresh() {
 
 // Once: it is still there when the server refuses it.
 void HomePage::OfferGift() {
-  const auto gift = Farm().InitGift();
-  const bool hasGift = gift && gift->AwardItemCnt > 0;
+  const bool hasGift = Farm().HasInitGift();
   const bool wasOffered = std::exchange(m_isGiftOffered, hasGift);
   if (hasGift && !wasOffered) Upcall<IUiUpcalls>().ShowWindow("HomeGiftUI", false, {});
 }

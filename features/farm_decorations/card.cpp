@@ -40,6 +40,13 @@ std::string IconOf(const ResDef::HomeDecorationConfig& row) {
   if (row.Func.FuncValue != kLook) return row.CardIcon;
   return CurPlayer() ? row.CardIcon + std::to_string(ToInt(CurPlayer()->BodyType)) : "";
 }
+
+void Buy(const ResDef::HomeDecorationConfig& row) {
+  if (ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(row.CurrencyType),
+                                       static_cast<uint32_t>(row.CurrencyCnt), true)) {
+    ShopNetMgr::Instance().BuyShopItemReq(row.GoodsID, 1);
+  }
+}
 }  // namespace
 
 void HomeDecorationCardItem::InitItem(const DecorationCard& card) {
@@ -121,13 +128,7 @@ void HomeDecorationCardItem::OnClickBuyBtn() {
   question->m_showOnceTag = "HomeDecorationBuyGoodsTip";
   question->m_showOnceText = G::R(kDontAskAgain);
   question->m_defaultIsOn = false;
-  question->SetClickAction(1, Delegate<void()>::Of<&HomeDecorationCardItem::Buy>(this));
+  // By the time of the answer this card may show another one.
+  question->SetClickAction(1, Delegate<void()>::Fn(&ShopNetMgr::Instance(), [row = m_card.Row] { Buy(*row); }));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
-}
-void HomeDecorationCardItem::Buy() {
-  const ResDef::HomeDecorationConfig& row = *m_card.Row;
-  if (ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(row.CurrencyType),
-                                       static_cast<uint32_t>(row.CurrencyCnt), true)) {
-    ShopNetMgr::Instance().BuyShopItemReq(row.GoodsID, 1);
-  }
 }

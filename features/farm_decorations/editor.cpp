@@ -123,7 +123,7 @@ bool IsOutfitSecret(const ResDef::HomeDecorationConfig& row) {
 void HomeDecorationUI::RegisterEvent() {
   using E = IHomeUI_Event;
   AddUIEvent<&HomeDecorationUI::Mark<Ref<net::CSFarmDecorationEntry>>>(E::OnUsingDecorationIDChange);
-  AddUIEvent<&HomeDecorationUI::Mark<int32_t, Row>>(E::ForceResetHomeDecoration);
+  AddUIEvent<&HomeDecorationUI::OnReset>(E::ForceResetHomeDecoration);
   AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationUnlock);
   AddUIEvent<&HomeDecorationUI::Mark<int32_t>>(E::OnHomeDecorationNewUnlockStateChange);
 }
@@ -167,6 +167,12 @@ void HomeDecorationUI::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
   ShowRed();
   ShowCards();
+}
+
+// What was chosen is gone, a theme with it: it can be chosen again.
+void HomeDecorationUI::OnReset(int32_t, Row) {
+  m_theme = 0;
+  Mark();
 }
 
 // --- tabs

@@ -34,7 +34,6 @@ struct HomeDecorationCardItem
   void ShowTheme();
   void ShowNothing();
   void ShowLock();
-  void Buy();
 
   DecorationCard m_card;
 };
@@ -64,6 +63,7 @@ struct HomeDecorationUI : Bound<HomeDecorationUI, HomeDecorationUIView, UIWindow
   void Mark(A...) {
     m_isStale = true;
   }
+  void OnReset(int32_t type, Ptr<const ResDef::HomeDecorationConfig> row);
   void OnBigTab(Handle<SwitchTabItem> tab);
   void OnTypeTab(Handle<SwitchTabItem> tab);
   void ShowBigPage(int32_t parentType);

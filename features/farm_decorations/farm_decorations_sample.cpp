@@ -8,7 +8,6 @@
 #include "game/net/qex_util.h"
 #include "game/tables/home_config_mgr.h"
 #include "program/window_samples.h"
-#include "proto/result.h"
 #include "ui/item/booty_helper.h"
 
 namespace {
@@ -22,8 +21,7 @@ bool Edit(SamplePlayer& player) {
       !player.Until([] { return !HomeDataMgr::Instance().GetAllUnlockDecorationList().empty(); })) {
     return false;
   }
-  const auto gift = HomeDataMgr::Instance().InitGift();
-  if (gift && gift->AwardItemCnt > 0 && !player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
+  if (HomeDataMgr::Instance().HasInitGift() && !player.Tap("HomeGiftUI/Panel/m_btnClose")) return false;
   GameEvent::Get<IHomeUI>().ShowHomeDecorationUI(parentType, 0);
   return true;
 }

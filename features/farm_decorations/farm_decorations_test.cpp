@@ -16,6 +16,7 @@
 #include "proto/farm_own.h"
 #include "proto/farm_state.h"
 #include "proto/result.h"
+#include "proto/shop.h"
 #include "ui/window/test_ui.h"
 
 void InGame_farm_decorations();
@@ -32,9 +33,8 @@ struct FarmDecorationsTest : TestUI {
         "Type\tParentType\tIsOnlyOne\tMustHaveOne\n102\t1\t1\t1\n1\t1\t1\t1\n2\t2\t1\t1\n7\t3\t0\t0\n8\t0\t1\t1"
         "\n");
     tables.Add<ResDef::HomeDecorationConfig>(
-        "ID\tType\tIsInTheme\tIsShowGet\n11\t1\t1\t1\n12\t1\t1\t1\n21\t2\t1\t1\n23\t2\t1\t1\n71\t7\t0\t1\n73\t7\t0"
-        "\t1\n81"
-        "\t8\t0\t0\n");
+        "ID\tType\tIsInTheme\tIsShowGet\tCurrencyType\tGoodsID\n11\t1\t1\t1\n12\t1\t1\t1\n21\t2\t1\t1\n"
+        "22\t2\t1\t1\t20\t1022\n23\t2\t1\t1\t20\t1023\n71\t7\t0\t1\n73\t7\t0\t1\n81\t8\t0\t0\n");
     tables.Add<ResDef::HomeThemeConfig>("ThemeID\tThemeName\n2\tnight\n");
     tables.Add<ResDef::HomeThemeDecorationConfig>("ThemeID\tDecorationID\n2\t12\n2\t23\n");
     tables.Add<ResDef::HomeConstantConfig>("Type\tParam\n19\t102\n");
@@ -122,6 +122,33 @@ TEST_F(FarmDecorationsTest, AThemeChangesWhatBelongsToIt) {
   EXPECT_EQ(chosen.Get(7), List<int32_t>{kRabbit});
   Editor()->OnClickBlockerBtn();
   EXPECT_EQ(Saved(), "71 81 12 21 ");
+}
+
+TEST_F(FarmDecorationsTest, AThemeThatWasTakenBackCanBeChosenAgain) {
+  Open(0);
+  const auto choose = [&] {
+    Run(0.1f);
+    Pointer::Tap(*Editor()->m_scrollCards->GetNode()->FindBelow("HomeDecorationCardItem"));
+  };
+  choose();
+  Editor()->OnClickResetBtn();
+  ASSERT_TRUE(Question);
+  Question->m_arrBtnAction[1]();
+  EXPECT_FALSE(Farm.IsChangeDecorations());
+  choose();
+  EXPECT_TRUE(Farm.IsChangeDecorations());
+}
+
+TEST_F(FarmDecorationsTest, HeBuysWhatHeWasAskedAbout) {
+  Open(kHouses);
+  Run(0.1f);
+  Pointer::Tap(*Editor()->GetCardItem(kCastle)->FindBelow("m_btnBuy"));
+  ASSERT_TRUE(Question);
+  Own({kCastle});  // another one takes the place of its card
+  Run(0.1f);
+  Question->m_arrBtnAction[1]();
+  ASSERT_TRUE(Server.Last<net::CSBuyShopItemReq>());
+  EXPECT_EQ(Server.Last<net::CSBuyShopItemReq>()->ShopID, 1023);
 }
 
 TEST_F(FarmDecorationsTest, WhatIsNotSavedIsForgotten) {

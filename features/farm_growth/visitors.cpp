@@ -59,19 +59,15 @@ void HomeRandomEventUI::Refresh(Ptr<const ResDef::HomeRandEventConfig> visitor) 
 // --- the first present. However the window closes, the player has it.
 
 void HomeGiftUI::RegisterEvent() { AddUIEvent<&HomeGiftUI::OnTaken>(IHomeUI_Event::CloseInitGift); }
-static bool HasGift() {
-  const auto& gift = HomeDataMgr::Instance().InitGift();
-  return gift && gift->AwardItemCnt > 0;
-}
 void HomeGiftUI::OnCreate() {
   constexpr int32_t kSound = 1013;
-  if (!HasGift()) return;
+  if (!HomeDataMgr::Instance().HasInitGift()) return;
   const auto& gift = HomeDataMgr::Instance().InitGift();
   for (uint32_t effect : {355u, 356u}) CreateUIEffect(effect, m_tfTopLayer);
   ShowRewards(*this, m_rewards, *gift, m_tfAwardNode, m_itemAward);
   Upcall<IUiUpcalls>().PlaySound(kSound);
 }
-void HomeGiftUI::OnUpdate() { HasGift() ? UIWindow::OnUpdate() : Close(); }
+void HomeGiftUI::OnUpdate() { HomeDataMgr::Instance().HasInitGift() ? UIWindow::OnUpdate() : Close(); }
 void HomeGiftUI::Take() {
   Close();
   HomeNetMgr::Instance().HomeInitGiftReq();

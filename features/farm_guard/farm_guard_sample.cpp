@@ -92,8 +92,10 @@ const WindowSample kSamples[] = {
     {"HomeDogInfoUI",
      [](SamplePlayer& player) {
        if (!Prepare(player) || !IsFree(player)) return false;
-       if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) || !player.Tap("HomeGiftUI/Panel/m_btnClose"))
+       if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) ||
+           (Farm().HasInitGift() && !player.Tap("HomeGiftUI/Panel/m_btnClose"))) {
          return false;
+       }
        HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kStranger);
        if (!player.Until([] { return Farm().ShownRoleID == kStranger; })) return false;
        Tell().ShowHomeDogInfoUI(kStranger);

@@ -202,6 +202,10 @@ List<uint64_t> FarmFriends::GetAllValidHelpInvitationList() const {
                        [this](uint64_t role) { return HasAskedLately(GetRoleHomePubData(role)); });
   return roles;
 }
+bool FarmFriends::CheckHasNewFriendHelpInvitation() const {
+  return std::ranges::any_of(GetAllValidHelpInvitationList(),
+                             [this](uint64_t role) { return m_newFriendHelpInvitationList.Contains(role); });
+}
 void FarmFriends::ClearNewFriendHelpInvitationList() {
   m_newFriendHelpInvitationList.clear();
   Tell().OnNewFriendHelpInvitationListChange();

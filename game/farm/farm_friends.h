@@ -53,7 +53,7 @@ class FarmFriends {
   List<uint64_t> GetAllValidHelpInvitationList() const;
   void ClearInvalidFriendAssistInvitation();
   void ClearNewFriendHelpInvitationList();  // the player has seen them
-  bool CheckHasNewFriendHelpInvitation() const { return !m_newFriendHelpInvitationList.empty(); }
+  bool CheckHasNewFriendHelpInvitation() const;  // only those that can still be seen
 
   // --- Friends' farms are asked for all at once
   int32_t LastRefreshFriendDataTime = 0;

@@ -378,6 +378,7 @@ TEST_F(FarmTest, FriendsWhoAskAreHelpedWithinTheLimits) {
   EXPECT_FALSE(Farm.CheckCanAssistFriendLand(kFriend, 1, true));
   EXPECT_EQ(TakeHeard(), "21150009 ");
   EXPECT_EQ(Farm.GetAllValidHelpInvitationList().Count(), 0);
+  EXPECT_FALSE(Farm.CheckHasNewFriendHelpInvitation()) << "no red point for what nobody can open";
 }
 
 // --- Thieves

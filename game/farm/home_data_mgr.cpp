@@ -14,6 +14,7 @@
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
+#include "proto/result.h"
 
 static const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
@@ -77,6 +78,8 @@ bool HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& n
   Tell().OnHomeFarmDataChange();
   return hasNewDecorations;
 }
+
+bool HomeDataMgr::HasInitGift() const { return m_InitGift && m_InitGift->AwardItemCnt > 0; }
 
 void HomeDataMgr::UpdateLikes(const net::CSPlayerFarmDataNotify& notify) {
   const bool hasLiked = notify.SendLikesCnt != 0 && notify.SendLikesCnt != LikesCnt;

@@ -43,6 +43,7 @@ class HomeDataMgr : public DataCenterModule<HomeDataMgr>,
 
   // The present for a new farm, until it was taken. None, or empty.
   const Ref<net::CSBootyAwardList>& InitGift() const { return m_InitGift; }
+  bool HasInitGift() const;
   const List<int32_t>& CurHasRandomEventList() const { return m_randomEvents; }
 
   // --- Likes

@@ -18,7 +18,9 @@ namespace stand_in {
 namespace {
 HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 constexpr uint32_t kGift = 3350;
-constexpr int32_t kStages = 3;  // until it is ripe
+constexpr int32_t kStages = 3;               // until it is ripe
+constexpr int32_t kGuardsLook = 2;           // of the clothes in which everybody begins
+constexpr int32_t kCow = 74, kCowLevel = 4;  // when it comes
 constexpr uint32_t kFirstThings[][2] = {{3301, 12}, {3302, 3}, {3321, 6}, {3331, 1}, {3335, 3}, {3351, 10}};
 
 template <class T, class V>
@@ -79,6 +81,7 @@ Farm::Farm(GameServer& server) : DogRestedAt(server.Now()), m_server(server) {
     Owned.push_back(decoration->ID);
     Shown.push_back(decoration->ID);
   }
+  Owned.push_back(kGuardsLook);
   for (auto [item, count] : kFirstThings) GiveItems(server, item, static_cast<int32_t>(count));
   GiveMoney(server, kFarmCoins, 300);
 }
@@ -134,6 +137,11 @@ void Farm::PassTime() {
     }
   }
   if (!changed.empty()) TellLands(changed);
+  const auto dog = Tables().GetDogCfg(1);
+  if (DogStrength >= dog->BaseTiLi || now < DogRestedAt + static_cast<uint32_t>(dog->RecoveryTiLi)) return;
+  ++DogStrength;
+  DogRestedAt = now;
+  TellDog();
 }
 
 void Farm::BeginDay() {
@@ -210,6 +218,7 @@ void Farm::TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32
 }
 
 void Farm::TellOwn() {
+  if (Level() >= kCowLevel) Own(kCow);
   Tell<net::CSPlayerFarmDataNotify>(m_server, [&](auto& told) {
     told.FarmLevel = Level();
     told.FarmExp = static_cast<int32_t>(MoneyOf(m_server, kFarmExp));

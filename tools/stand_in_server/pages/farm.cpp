@@ -386,6 +386,7 @@ void AddLines(GameServer& server) {
   });
   server.Gm("hungry", [&](const GmWords&) {
     Farm::Of(server).DogStrength = 5;
+    Farm::Of(server).DogRestedAt = server.Now();
     Farm::Of(server).TellDog();
     return "";
   });

@@ -12,6 +12,7 @@
 #include "proto/fashion.h"
 #include "proto/title.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -102,6 +103,10 @@ class Looks {
     }
     Mine().Skins[id];
     m_server.TellRolePart(RolePart::Skins);
+    if (row->FarmDecorationID != 0 && HasFarms()) {
+      Farm::Of(m_server).Own(row->FarmDecorationID);
+      Farm::Of(m_server).TellOwn();
+    }
     return 0;
   }
   // Two ways to pay: the second one if the first isn't there.
