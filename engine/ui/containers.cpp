@@ -33,9 +33,18 @@ void Container::Measure(Vec2 size) {
   }
 }
 
+// A node that fills its parent and hugs is never shorter than that: a few children can stand in the middle of a
+// view, and many go on behind its edge.
 Vec2 Container::ContentSize(Vec2 given) {
   Measure(given);
-  return Needs(m_children, given) + PaddingSum();
+  Vec2 size = Needs(m_children, given) + PaddingSum();
+  const Rect& rect = *GetNode()->GetRect();
+  for (int axis = 0; axis < 2; ++axis) {
+    const bool fills = Along(rect.AnchorMin, axis) != Along(rect.AnchorMax, axis);
+    if (!(Hugs() >> axis & 1) || !fills || !GetNode()->Parent()) continue;
+    Along(size, axis) = std::max(Along(size, axis), Along(GetNode()->Parent()->Size(), axis));
+  }
+  return size;
 }
 
 void Container::PlaceChildren(Vec2 size) {

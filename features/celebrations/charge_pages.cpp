@@ -108,6 +108,8 @@ void ChargeDaysPage::Refresh() {
   for (const MakeUpDay& day : days.Days) m_order.push_back(day.Entry);
 
   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
+  constexpr float kHead = 56, kFoot = 60;
+  m_scrollReward->GetNode()->GetRect()->SizeDelta.y = -kHead - (days.Left > 0 ? kFoot : 0);
   const auto due = std::find_if(days.Days.begin(), days.Days.end(),
                                 [](const MakeUpDay& day) { return day.Is == MakeUpDay::CanClaim; });
   const bool isDue = due != days.Days.end();

@@ -82,4 +82,4 @@ const Celebration kCobrandEvent{&Theme, &EntriesOfTheme, &Open, kTabs, &ICobrand
 CobrandZhanLingPage::CobrandZhanLingPage()
     : FestivalPassPage({.Activity = ActivityType::ACTIVITY_TYPE_CO_BRAND_ZHANLING}) {}
 CobrandTurnTableCashPage::CobrandTurnTableCashPage()
-    : ExchangePage(ActivityType::ACTIVITY_TYPE_CO_BRAND_ACT_SHOP, 0) {}
+    : ExchangePage(ActivityType::ACTIVITY_TYPE_CO_BRAND_ACT_SHOP, FormatTimeType::ChineseDayHourMinSecType) {}

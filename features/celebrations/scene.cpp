@@ -112,11 +112,8 @@ void CelebrationScene::ShowTime(const CelebrationTheme& theme) {
   const bool isOpen =
       theme.EndsWith && static_cast<bool>(ActivityDataMgr::Instance().GetActivityEntry(*theme.EndsWith));
   m_imgTimeBG->SetActive(!theme.EndsWith || isOpen);
-  if (isOpen) {
-    ShowTimeLeft(m_textTimeLeft, *theme.EndsWith, kTimeLeft, kOver);
-  } else {
-    m_textTimeLeft->SetText(G::R(kOver));
-  }
+  ShowTimeLeft(m_textTimeLeft, theme.EndsWith.value_or(ResDef::ActivityType{}), kTimeLeft, kOver);
+  if (!isOpen) m_textTimeLeft->SetText(G::R(kOver));
 }
 
 void CelebrationScene::OnClickRuleBtn() {

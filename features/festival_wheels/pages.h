@@ -32,6 +32,7 @@ struct WheelPage : Bound<WheelPage, NewYearTurnTablePageView, ChildPageBase> {
   using Data = CelebrationTurnTableDataMgr;
   uint32_t Param(Data::Param id) const { return Data::Instance().GetActParamByFuncID(m_look.Activity, id); }
 
+  bool IsTold() const { return m_shownCfg && Data::Instance().Data(m_look.Activity); }
   void Refresh();
   void ShowCells(const net::CSNotifyNewXianJunActCfg& cfg);
   void ShowButtons();
@@ -66,8 +67,8 @@ struct FashionTurnTablePage : WheelPage {
 };
 
 struct NewYearTurnTableCashPage : ExchangePage {
-  NewYearTurnTableCashPage() : ExchangePage(kFestivalWheel.Activity, 0) {}
+  NewYearTurnTableCashPage() : ExchangePage(kFestivalWheel.Activity, FormatTimeType::ChineseDayHourMinSecType) {}
 };
 struct FashionTurnTableCashPage : ExchangePage {
-  FashionTurnTableCashPage() : ExchangePage(kFashionWheel.Activity, 21210051) {}
+  FashionTurnTableCashPage() : ExchangePage(kFashionWheel.Activity, FormatTimeType::DayHourMinType, 21210051) {}
 };

@@ -63,9 +63,13 @@ void WheelPage::OnCreate() {
   m_textTitle->SetText(G::R(m_look.WheelTab));
   Refresh();
   ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, kOver);
-  if (!m_shownCfg || !ActivityDataMgr::Instance().GetActivityEntry(m_look.Activity)) ShowTip(kNotYet);
+  if (!IsTold() || !ActivityDataMgr::Instance().GetActivityEntry(m_look.Activity)) ShowTip(kNotYet);
 }
-void WheelPage::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_endTimer); }
+// A run ends without a stop then: what it has won is in the bag.
+void WheelPage::OnDestroy() {
+  m_result = nullptr;
+  GameTimerMgr::Instance().DestroyTimer(m_endTimer);
+}
 // Else they would burst again when the player comes back.
 void WheelPage::OnHidden() {
   for (const Won& won : m_won) {
@@ -77,8 +81,9 @@ void WheelPage::OnHidden() {
 void WheelPage::Refresh() {
   const auto cfg = Data::Instance().CfgData(m_look.Activity);
   const auto data = Data::Instance().Data(m_look.Activity);
-  if (!cfg || !data) return;
+  if (!cfg) return;
   if (std::exchange(m_shownCfg, cfg) != cfg) ShowCells(*cfg);
+  if (!data) return;
   m_textLuckValue->SetText(G::R(m_look.Luck, data->XianYunValue, Param(Data::kMostLuck)));
   m_textDrawCnt->SetText(std::to_string(data->TotalTurnCnt));
   ShowBoxes(*cfg, data->TotalTurnCnt);
@@ -102,16 +107,17 @@ void WheelPage::ShowCells(const net::CSNotifyNewXianJunActCfg& cfg) {
 }
 void WheelPage::ShowButtons() {
   constexpr int32_t kOnce = 21106002, kOften = 21106003;
-  if (!m_shownCfg) return;
+  if (!IsTold()) return;
+  const int64_t freeAt = std::min<int64_t>(Data::Instance().FreeAt(m_look.Activity), UINT32_MAX);
   m_buttons->Show({.Item = static_cast<uint32_t>(m_shownCfg->CostItemID),
                    .One = static_cast<int32_t>(Param(Data::kOne)),
                    .Many = static_cast<int32_t>(Param(Data::kMany)),
                    .OneText = G::R(kOnce),
-                   .ManyText = G::R(kOften),
+                   .ManyText = G::R(kOften, Param(Data::kMany)),
                    .DiamondsEach = Param(Data::kDiamondsEach),
                    .SkipTag = m_look.SkipTag,
                    .HasFree = true,
-                   .FreeAt = static_cast<uint32_t>(Data::Instance().FreeAt(m_look.Activity))});
+                   .FreeAt = static_cast<uint32_t>(freeAt)});
 }
 void WheelPage::ShowBoxes(const net::CSNotifyNewXianJunActCfg& cfg, uint32_t turns) {
   std::vector<BoxBar::Box> boxes;
@@ -130,7 +136,7 @@ void WheelPage::ShowBoxes(const net::CSNotifyNewXianJunActCfg& cfg, uint32_t tur
 
 bool WheelPage::MayTurn() {
   constexpr int32_t kRuns = 21001260;
-  const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpen(m_look.Activity);
+  const bool isOpen = IsTold() && ActivityDataMgr::Instance().IsActivtyOpen(m_look.Activity);
   if (m_result || !isOpen) ShowTip(m_result ? kRuns : kNotYet);
   return !m_result && isOpen;
 }

@@ -26,7 +26,6 @@
 #include "ui/button/ui_button.h"
 #include "ui/popup/common_activity_rule_ui.h"
 #include "ui/reward/show_prizes.h"
-#include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
@@ -34,7 +33,6 @@
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
-constexpr auto kMoney = ResDef::CurrencyType::CURRENCY_PEAKACT;
 const YongPanDataMgr& Data() { return YongPanDataMgr::Instance(); }
 ActorSaveData& Record() { return ClientSaveData::Instance().GetSaveData<ActorSaveData>(); }
 }  // namespace
@@ -115,13 +113,9 @@ void YongPanUI::RefreshBtnText() {
   constexpr int32_t kOnce = 21001317, kTimes = 21001319;
   const auto& cfg = Data().YongPanCfg;
   if (!cfg || !Data().YongPanData) return;
-  const auto show = [&](DrawButton& button, const std::string& name, uint32_t price) {
-    button.ShowPrice(name, static_cast<ResDef::CurrencyType>(cfg->CostType), price);
-    const bool isEnough = ActorHelper::CheckCurrencyEnough(kMoney, price, false);
-    button.m_textCount->Tint = isEnough ? Color() : UICommonCfg::ParseColor("e9424a");
-  };
-  show(*m_one, G::R(kOnce), cfg->OneCostCnt);
-  show(*m_ten, G::R(kTimes, 10), cfg->TenCostCnt);
+  const auto money = static_cast<ResDef::CurrencyType>(cfg->CostType);
+  m_one->ShowPrice(G::R(kOnce), money, cfg->OneCostCnt);
+  m_ten->ShowPrice(G::R(kTimes, 10), money, cfg->TenCostCnt);
   RefreshFree();
 }
 

@@ -29,7 +29,8 @@ const SquareTurnTableDataMgr& Wheel() { return SquareTurnTableDataMgr::Instance(
 
 // --- the shop
 
-SquareTurnTableCashPage::SquareTurnTableCashPage() : ExchangePage(kActivity, 21001043) {}
+SquareTurnTableCashPage::SquareTurnTableCashPage()
+    : ExchangePage(kActivity, FormatTimeType::DayHourMinSecType, 21001043) {}
 void SquareTurnTableCashPage::OnCreate() {
   if (Wheel().CfgData) m_textTitle->SetText(Wheel().CfgData->XianJunOpenCfgEntry->TabName2);
   ExchangePage::OnCreate();

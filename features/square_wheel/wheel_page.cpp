@@ -108,7 +108,7 @@ void SquareTurnTablePage::RefreshButtons() {
                    .One = static_cast<int32_t>(param(Data::kOne)),
                    .Many = static_cast<int32_t>(param(Data::kMany)),
                    .OneText = G::R(kOnce),
-                   .ManyText = G::R(kOften),
+                   .ManyText = G::R(kOften, param(Data::kMany)),
                    .DiamondsEach = param(Data::kDiamondsEach),
                    .SkipTag = "SquareTurnTablePage",
                    .HasFree = true,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/format.h"
 #include "core/language/localization_manager.h"
 #include "core/package/base_config_info.h"
 #include "game/charge_ladder/lucky_lei_chong_data_mgr.h"
@@ -44,6 +45,7 @@ static void ShowStep(ClaimRow& row, const ChargeStep& step, const Charges& charg
   } else {
     data.Now = static_cast<float>(charges.Charged);
     data.Needed = static_cast<float>(step.Amount);
+    data.Progress = Format("{0}/{1}", ShownCharge(charges.Charged), ShownCharge(step.Amount));
   }
   row.OnClaim = Delegate<void()>::Fn(&row, [claim = charges.Claim, amount = step.Amount] { claim(amount); });
   row.OnGo = charges.GoToShop ? Delegate<void()>::Fn(&row, charges.GoToShop) : Delegate<void()>();

@@ -1,8 +1,12 @@
+#include "config/rows/text.h"
+#include "config/tables/test_tables.h"
+#include "core/package/base_config_info.h"
 #include "engine/ui/pointer.h"
 #include "game/net/proto_util.h"
 #include "proto/god_gift.h"
 #include "ui/claim/box_bar.h"
 #include "ui/claim/claim_row.h"
+#include "ui/claim/make_up_list.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -56,6 +60,18 @@ TEST_F(Claims, TasksOfActivitiesTellHowFarTheyAre) {
   EXPECT_EQ(TaskData(task, state).Is, ClaimData::CanClaim);
   state->HaveDrawn = 1;
   EXPECT_EQ(TaskData(task, state).Is, ClaimData::Claimed);
+}
+
+TEST_F(Claims, PricesInCentsKeepTheirFraction) {
+  BaseConfigInfo::LocalAreaType = LocalAreaType::JP;
+  TestTables tables;
+  tables.Add<ResDef::TextConfig>("ID\tArgNum\tContent\n20700003\t2\t{0} days, {1}\n");
+  const Handle<ClaimRow> row = Window->CreateWidgetByType<ClaimRow>();
+  MakeUpDays days;
+  days.Left = 2;
+  days.Today = 648;
+  ShowMakeUpLeft(days, row->m_go, row->m_textTitle);
+  EXPECT_EQ(row->m_textTitle->GetText(), "2 days, 6.48");
 }
 
 TEST_F(Claims, BoxesShareTheBar) {

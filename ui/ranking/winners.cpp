@@ -85,9 +85,12 @@ void WinnerLine::ShowNewest() {
   const List<Winner> winners = WinnersOf(m_activity);
   if (winners.empty()) return;
   Show(true);
+  constexpr int32_t kHasWon = 21108012;
   const Winner& newest = winners[0];
-  m_textWinner->SetText(G::R(21001064, newest.RoleName) + "  " +
-                        UICommonCfg::GetQualityColorDesc(newest.PrizeName(), newest.Prize->Quality));
+  const int32_t quality = newest.Prize->Quality;
+  m_textWinner->SetText(
+      G::R(kHasWon, newest.RoleName, UICommonCfg::GetQualityName(quality),
+           UICommonCfg::GetColorDesc(UICommonCfg::GetQualityLightColorText(quality), newest.PrizeName())));
 }
 
 void WinnerLine::ShowText(std::string_view text) {

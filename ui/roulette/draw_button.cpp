@@ -8,6 +8,9 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 
+// Red with a white outline can be read on buttons of all colours.
+static constexpr Color kMissing{0xc2, 0x2a, 0x3c, 255};
+
 bool DrawButton::ShowPrice(std::string_view name, int32_t item, int32_t count) {
   const auto id = static_cast<uint32_t>(item);
   auto goods = ItemConfigDataMgr::GetItemConfig(id);
@@ -23,8 +26,10 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
   m_goFree->SetActive(false);
   UISpriteHelper::SetSprite(m_imgIcon, icon);
   m_textCount->SetText(Format("{0}", count));
-  m_textCount->Tint = UICommonCfg::GetDarkGreenBgTextColor(owned >= count);
-  return owned >= count;
+  const bool isEnough = owned >= count;
+  m_textCount->Tint = isEnough ? Color() : kMissing;
+  m_textCount->OutlineColor = isEnough ? Color{0, 0, 0, 0} : Color();
+  return isEnough;
 }
 void DrawButton::ShowFree() {
   constexpr int32_t kFree = 20370001;

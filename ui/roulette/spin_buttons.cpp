@@ -36,9 +36,8 @@ void SpinButtons::ShowOne() {
 }
 void SpinButtons::ShowPrice(DrawButton& button, const std::string& name, int32_t tries, uint32_t price) {
   const bool isForMoney = m_offer.Money != ResDef::CurrencyType{};
-  const bool isEnough = isForMoney ? button.ShowPrice(name, m_offer.Money, price)
-                                   : button.ShowPrice(name, static_cast<int32_t>(m_offer.Item), tries);
-  if (isEnough) button.m_textCount->Tint = Color();
+  isForMoney ? button.ShowPrice(name, m_offer.Money, price)
+             : button.ShowPrice(name, static_cast<int32_t>(m_offer.Item), tries);
 }
 
 bool SpinButtons::IsFree() const {
