@@ -32,6 +32,11 @@ Handle<DraggablePlant> DraggablePlant::Create(const Ref<PlantData>& plant, Vec3 
   auto& made = *node->Get<DraggablePlant>();
   made.plantData = plant;
   made.originalPosition = position;
+  const auto& grid = *parent.Get<Tilemap>();
+  for (Cell part : plant->TileTypeValue) {
+    Node* bed = TemplateOf("MiniGame_10/Grid/Planted").Clone(node.Get());
+    bed->SetWorldPosition(grid.GetCellCenterWorld(plant->CellPos + part));
+  }
   node->Get<WeaponView>()->SetWeapon(plant->WeaponID);
   return &made;
 }

@@ -48,6 +48,7 @@ void StageItem::Init(const Ref<LevelData>& level, LevelUI& list) {
   m_textStageNum->SetText(level ? Format("第{0}层", level->LevelNum) : "");
   m_textStageNum->Tint = kWhite;
   m_btnAwardPreview->SetActive(static_cast<bool>(level));
+  m_imgBlank->SetActive(!level);
   if (!level || level->LevelID < CurrentLevel()) return ShowPassed();
   const bool isCurrent = level->LevelID == CurrentLevel();
   m_imgStageType->SetSprite(isCurrent ? "stage_current" : "stage_locked");

@@ -110,7 +110,10 @@ void MainUI::RemoveCard(PlantItem& card) {
 
 void MainUI::RefreshPlant2Select(const PlantInitEvent& event) {
   Game::Get<TileMapManager>().CleanMixEffect();
-  for (const Handle<PlantItem>& card : std::exchange(m_cards, {})) card->Destroy();
+  for (const Handle<PlantItem>& card : std::exchange(m_cards, {})) {
+    card->EndDrag();  // another finger may still hold it
+    card->Destroy();
+  }
   for (const Ref<PlantData>& plant : event.plantDatas) {
     if (plant) AddCard(plant).m_go->SetPosition({0, 0, 0});
   }

@@ -265,6 +265,16 @@ TEST_F(SmallGame, WeaponsHitOnceWithEachTouch) {
   EXPECT_LE(hits, 12) << "four shapes, three turns";
 }
 
+TEST_F(SmallGame, AMonsterWithoutPicturesDiesAtOnce) {
+  constexpr int32_t kUnknown = 9999;
+  Begin();
+  Game::Get<MonsterManager>().CreatMonster(1011, 1);
+  auto* monster = Scene::Find("MonsterRoot")->Children()[0]->Get<MonsterMovement>();
+  monster->Begin(kUnknown, 1, 5);
+  monster->TakeDamage(5);
+  EXPECT_EQ(Monsters(), 0u);
+}
+
 // --- the list of levels
 
 struct Progress {

@@ -64,9 +64,9 @@ void MonsterManager::TakeHits() {
     }
   }
   for (const Contacts::Touch& touch : m_contacts.Begun()) {
-    // The last one may have ended the level.
-    if (touch.Box < m_all.size() && m_all[touch.Box]->IsAlive())
-      m_all[touch.Box]->TakeDamage(m_attacks[touch.Shape]);
+    if (touch.Box >= m_all.size()) return;  // the last one has ended the level
+    const Handle<MonsterMovement> monster = m_all[touch.Box];
+    if (monster && monster->IsAlive()) monster->TakeDamage(m_attacks[touch.Shape]);
   }
 }
 

@@ -60,15 +60,16 @@ void MonsterMovement::ShowHealthBar() { healthBar->Parent()->SetActive(true); }
 
 void MonsterMovement::TakeDamage(int32_t damage) {
   SetHealth(std::max(currentHealth - damage, 0));
-  if (currentHealth == 0) {
-    m_isDying = true;
-    speed = 0;
-    VqMiniGamePlay::Host().PlayAudioEffect("MiniGame_10/AudioClip/kill");
-    m_art->Get<SpritesAnimation>()->PlayAnimation(AnimationType::Die, false,
-                                                  Delegate<void()>::Of<&MonsterMovement::OnDead>(this));
-  }
+  const bool isKilled = currentHealth == 0;
+  if (isKilled) VqMiniGamePlay::Host().PlayAudioEffect("MiniGame_10/AudioClip/kill");
   FlashRed();
   VqMiniGamePlay::Host().PlayAudioEffect("MiniGame_10/AudioClip/damage");
+  if (!isKilled) return;
+  m_isDying = true;
+  speed = 0;
+  // Last: without pictures it is gone at once.
+  m_art->Get<SpritesAnimation>()->PlayAnimation(AnimationType::Die, false,
+                                                Delegate<void()>::Of<&MonsterMovement::OnDead>(this));
 }
 
 void MonsterMovement::FlashRed() {

@@ -13,15 +13,13 @@ void UIBase::BindMemberProperty() {
 }
 
 void SlideIn(Handle<Node> tip) {
-  constexpr float kLow = -100, kRise = 0.5f, kFall = 0.1f;
+  constexpr float kLow = -100, kRise = 0.5f, kRead = 1, kFall = 0.1f;
   tip->SetActive(true);
   Tween::Cancel(tip.Get());
-  Tween::MoveLocalY(tip.Get(), 0, kRise)
-      .Done(Delegate<void()>::Fn(tip.Get(),
-                                 [tip] {
-                                   tip->SetActive(false);
-                                   Tween::MoveLocalY(tip.Get(), kLow, kFall).Start();
-                                 }))
+  Tween::MoveLocalY(tip.Get(), 0, kRise).Start();
+  Tween::MoveLocalY(tip.Get(), kLow, kFall)
+      .Delay(kRise + kRead)
+      .Done(Delegate<void()>::Fn(tip.Get(), [tip] { tip->SetActive(false); }))
       .Start();
 }
 
