@@ -36,6 +36,8 @@ TEST_F(Editor, HasItsOwnCameraAndTouches) {
   ASSERT_TRUE(cameras.CurrCamera().IsValid());
   EXPECT_EQ(UISys::Instance().WorldCamera, cameras.CurrCamera().OwnCamera());
   EXPECT_TRUE(Mgr().GetWindowIsShow<SkillEditorTouchCtrlUI>());
+  Scene::Clear();
+  EXPECT_TRUE(cameras.CurrCamera().IsValid()) << "another scene has been loaded";
 }
 
 TEST_F(Editor, ItsButtonPlaysTheSkill) {
