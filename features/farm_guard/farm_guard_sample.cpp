@@ -35,9 +35,10 @@ bool IsFree(SamplePlayer& player) {
   if (Farm().IsSelfArrested()) HomeNetMgr::Instance().HomeFarmRecoverArrestedReq();
   return player.Until([] { return !Farm().IsSelfArrested(); });
 }
-bool IsHeld(SamplePlayer& player) {
+// Each crop can be tried once.
+bool IsHeld(SamplePlayer& player, int32_t land) {
   QexUtil::ExcuteGM("steal_ends 3");
-  HomeNetMgr::Instance().HomeFarmStealReq(kStranger, 1);
+  HomeNetMgr::Instance().HomeFarmStealReq(kStranger, land);
   return player.Until([] { return Farm().IsSelfArrested(); });
 }
 bool Fights(SamplePlayer& player, bool isLost) {
@@ -56,7 +57,7 @@ const WindowSample kSamples[] = {
      }},
     {"HomeStealUseItemTipsUI",
      [](SamplePlayer& player) {
-       if (!Prepare(player) || !Uses(player, kCloak) || !Uses(player, kBell) || !IsHeld(player)) return false;
+       if (!Prepare(player) || !Uses(player, kCloak) || !Uses(player, kBell) || !IsHeld(player, 1)) return false;
        Tell().ShowHomeDogFosterUI();
        return player.TapText("HomeDogFosterUI", "喂养") &&
               player.Tap(
@@ -67,7 +68,7 @@ const WindowSample kSamples[] = {
     {"HomePKUI/lost", [](SamplePlayer& player) { return Fights(player, true); }},
     {"HomeArrestedUI",
      [](SamplePlayer& player) {
-       if (!Prepare(player) || !IsHeld(player)) return false;
+       if (!Prepare(player) || !IsHeld(player, 2)) return false;
        Tell().ShowHomeArrestedUI();
        return true;
      }},

@@ -15,6 +15,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/text/time_util.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
@@ -154,6 +155,14 @@ TEST_F(FarmVisitsTest, AVisitHasOneAnswer) {
   visit(1);
   EXPECT_EQ(Seen, kLocked);
   EXPECT_FALSE(Mgr().GetWindow<HomeNeighboursUI>());
+}
+
+TEST_F(FarmVisitsTest, NobodyLeavesABattleForAVisit) {
+  Features().AskForFarm(21);
+  Features().IsInBattle = [] { return true; };
+  Server.Reply(MakeRef<net::CSFarmGetFriendDataRes>());
+  TellFarms({FarmOf(21, 1, false)});
+  EXPECT_EQ(Farm.NeedEnterFriendRoleID, 0u);
 }
 
 TEST_F(FarmVisitsTest, HarvestsEndWithTheFirstDay) {

@@ -3,6 +3,7 @@
 #include "config/rows/function.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
+#include "game/farm/home_data_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
@@ -31,6 +32,11 @@ struct FarmVisitController : IUiController {
   // The page shows the farm by itself; 0 is the player's own one.
   void OnAnswer(uint64_t role, bool isUnlocked) {
     constexpr int32_t kLocked = 21006074;
+    // Who has gone to a battle meanwhile stays there, and is at home after it.
+    if (Features().IsInBattle()) {
+      HomeDataMgr::Instance().NeedEnterFriendRoleID = 0;
+      return;
+    }
     if (!isUnlocked) return ShowTip(kLocked);
     if (role != 0) ShowHomeTab();
   }
