@@ -36,7 +36,8 @@ struct FarmTest : TestUI {
         "Type\tParentType\tIsOnlyOne\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
     tables.Add<ResDef::HomeDecorationConfig>(
         "ID\tType\tFunc."
-        "FuncValue\tSortOrder\tImageRes\tModelPath\n21\t2\t0\t1\thut\t\n22\t2\t0\t1\thome\t\n31\t3\t2\t1\tland_"
+        "FuncValue\tSortOrder\tImageRes\tModelPath\n21\t2\t0\t1\thut\t\n22\t2\t0\t1\thome\t\n23\t2\t0\t1\t\tFigure"
+        "/Farm/hen\n31\t3\t2\t1\tland_"
         "wood_\t\n"
         "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
         "hen\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
@@ -137,6 +138,20 @@ TEST_F(FarmTest, TheEditorTriesDecorations) {
   EXPECT_EQ(Seen("FarmAnimal"), 1) << "a second tap takes it away";
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
   EXPECT_EQ(House(), "hut");
+}
+
+TEST_F(FarmTest, AHouseMayMove) {
+  const auto hasModel = [&] {
+    return !Scene->m_tfDecorationRoot->Find("FarmThing/m_tfModel")->Children().empty();
+  };
+  Try(kHouse, 23);
+  Run(0.1f);
+  EXPECT_TRUE(hasModel());
+  EXPECT_FALSE(Scene->m_tfDecorationRoot->Find("FarmThing/m_imgRes")->ActiveSelf());
+  Try(kHouse, 22);
+  Run(0.1f);
+  EXPECT_FALSE(hasModel());
+  EXPECT_EQ(House(), "home");
 }
 
 TEST_F(FarmTest, GuestsComeAndGoAndStayAtHome) {

@@ -24,6 +24,7 @@
 #include "ui/effect/replay.h"
 #include "ui/farm/farm_places.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/model/ui_spine_widget.h"
 
 namespace {
 using Func = ResDef::HomeDecorationFuncType;
@@ -112,16 +113,40 @@ void FarmThing::OnUpdate() {
 
 void FarmThing::RefreshWidget() {
   SetOrder(m_row->SortOrder);
+  ShowPicture();
+  ShowModel();
+  m_textName->SetText(m_row->Name);
+  m_tfName->SetPosition({m_row->NamePos.X, m_row->NamePos.Y, 0});
+  EnterFarm(m_go, m_row->SortOrder);
+}
+void FarmThing::ShowPicture() {
+  const bool isPicture = m_row->ModelPath.empty();
+  m_imgRes->SetActive(isPicture);
+  m_btnThing->SetActive(isPicture);
+  if (!isPicture) return;
   const float scale = Scale();
   UISpriteHelper::SetSprite(m_imgRes, m_row->ImageRes, true);
   m_imgRes->GetNode()->Scale = {scale, scale, 1};
   // Taps count on the whole picture.
   m_btnThing->GetNode()->GetRect()->SizeDelta = m_imgRes->GetNode()->Size() * scale;
   m_btnThing->Interactable = m_row->ClickEnable != 0 && IsOwn();
-  m_textName->SetText(m_row->Name);
-  m_tfName->SetPosition({m_row->NamePos.X, m_row->NamePos.Y, 0});
-  EnterFarm(m_go, m_row->SortOrder);
 }
+void FarmThing::ShowModel() {
+  constexpr float kWhenPressed = 0.95f;
+  const std::string& path = m_row->ModelPath;
+  if (m_model && !m_model->ComparePathStr(path)) {
+    m_model->Destroy();
+    m_model = nullptr;
+  }
+  if (!m_model && !path.empty()) m_model = CreateWidgetByResPath<UISpineWidget>(path, m_tfModel);
+  if (!m_model) return;
+  m_model->SetPathStr(path);
+  m_model->SetSpineAnimation("idle", true);
+  m_model->ChangeSpineScale(Scale());
+  m_model->BindClickEvent(Delegate<void()>::Of<&FarmThing::OnClickThingBtn>(this),
+                          m_row->ClickEnable != 0 && IsOwn(), kWhenPressed);
+}
+
 void FarmThing::ShowName(bool isShown) {
   m_tfName->SetActive(isShown && IsOwn() && m_row && m_row->ShowName != 0);
 }

@@ -7,6 +7,7 @@
 #include "ui/effect/ui_effect_go.h"
 #include "ui/window/ui_window_widget.h"
 
+struct UISpineWidget;
 namespace ResDef {
 struct HomeDecorationConfig;
 enum class HomeDecorationFuncType : int32_t;
@@ -49,7 +50,7 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   Handle<UIEffectGo> m_effect;
 };
 
-// A picture that can be tapped: houses, the statue, the shop, the board.
+// What can be tapped, a picture or something that moves: houses, the statue, the shop, the board.
 struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   void RegisterEvent() override;
   void OnUpdate() override;
@@ -66,7 +67,11 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   void Mark(A...) {
     m_isStale = true;
   }
+  void ShowPicture();
+  void ShowModel();
+
   bool m_isStale = false;
+  Handle<UISpineWidget> m_model;
 };
 
 // The scenery. A tap beside everything ends the work on the lands.
