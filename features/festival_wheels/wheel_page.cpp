@@ -65,9 +65,8 @@ void WheelPage::OnCreate() {
   ShowTimeLeft(m_textTimeRight, m_look.Activity, kTimeLeft, kOver);
   if (!IsTold() || !ActivityDataMgr::Instance().GetActivityEntry(m_look.Activity)) ShowTip(kNotYet);
 }
-// A run ends without a stop then: what it has won is in the bag.
 void WheelPage::OnDestroy() {
-  m_result = nullptr;
+  m_result = nullptr;  // its run ends without a stop
   GameTimerMgr::Instance().DestroyTimer(m_endTimer);
 }
 // Else they would burst again when the player comes back.

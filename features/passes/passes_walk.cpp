@@ -57,13 +57,12 @@ bool RaisesTheTeamPass(Walker& player) {
   if (!player.Until(
           [&] { return tasks.CheckIsHaveTaskStandardCanGet(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT); }))
     return false;
-  if (!player.Tap(kTeamPage + "m_tfButtons/m_btnWeekTask") ||
-      !player.Tap("TeamZhanLingTaskUI/Panel/m_scrollTaskList/Content/ClaimRow/m_btnClaim") ||
+  if (!player.Tap(kTeamPage + "m_tfButtons/m_btnWeekTask") || !player.TapText("TeamZhanLingTaskUI", "领取") ||
       !player.TapBeside("GetRewardUI") || !player.Until([&] { return pass.ReachLv() == 5; }))
     return false;
   player.Say("A task has raised it once more.");
   // The next one leads him to where it is done.
-  return player.Tap("TeamZhanLingTaskUI/Panel/m_scrollTaskList/Content/ClaimRow/m_btnGo") && player.Until([] {
+  return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {
     return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");
   });
 }

@@ -56,6 +56,7 @@ void SquareTurnTablePage::OnCreate() {
   UpdatePage();
 }
 void SquareTurnTablePage::OnDestroy() {
+  m_result = nullptr;  // its run ends without a stop
   for (Handle<GameTimer> timer : {m_endTurnTimer, m_playAudioTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
   for (uint32_t sound : {m_audio1, m_audio2}) {
     if (sound != 0) AudioSys::GameMgr().StopAudioClip(sound);
