@@ -21,6 +21,7 @@ constexpr int32_t kNormalStack = 0;
 constexpr int32_t kOrdersOfStack = 1000;
 constexpr std::string_view kMainScreen = "GameMainUI";
 constexpr std::string_view kGuide = "ForceGuideUI";
+constexpr std::string_view kInvitations = "MainInviteTipUI";  // at the edge: the player goes on below it
 }  // namespace
 
 // --- the frame
@@ -285,7 +286,7 @@ std::vector<Handle<UIWindow>> UIManager::GetSortWindowList() const {
 Handle<UIWindow> UIManager::TopWindow(bool countsGuides) const {
   Handle<UIWindow> top;
   for (Handle<UIWindow> window : m_allWindow) {
-    if (!countsGuides && window->ClassName() == kGuide) continue;
+    if (window->ClassName() == kInvitations || (!countsGuides && window->ClassName() == kGuide)) continue;
     if (!top || window->SortingOrder() >= top->SortingOrder()) top = window;
   }
   return top;

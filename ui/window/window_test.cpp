@@ -103,7 +103,10 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
   struct Top : Named<2> {
     UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   };
-  Layouts::AddText("here", "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\n");
+  struct MainInviteTipUI : Top {};
+  Layouts::AddText(
+      "here",
+      "window Full : WindowSampleUI\nwindow Top : WindowSampleUI\nwindow MainInviteTipUI : WindowSampleUI\n");
   Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
   Handle<UIWindow> full = Mgr().ShowWindow<Full>();
   Handle<UIWindow> top = Mgr().ShowWindow<Top>();
@@ -111,7 +114,8 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
   EXPECT_EQ(full->SortingOrder(), 1050);
   EXPECT_EQ(top->SortingOrder(), 2000);
   EXPECT_FALSE(low->Visible());
-  EXPECT_EQ(Mgr().GetCurTopWindow(), top);
+  Mgr().ShowWindow<MainInviteTipUI>();
+  EXPECT_EQ(Mgr().GetCurTopWindow(), top) << "the back key is for what the player does";
   Mgr().ShowWindow<WindowSampleUI>();
   EXPECT_TRUE(low->Visible());
   EXPECT_EQ(low->SortingOrder(), 1050);
