@@ -13,10 +13,6 @@
 #include <string>
 #include <vector>
 
-// What the checker of undefined behaviour finds ends the process where it happens: texts for each of its checks would
-// make the test programs three times as large. The address checker then tells the place.
-extern "C" const char* __asan_default_options() { return "handle_sigill=1"; }
-
 namespace {
 constexpr unsigned kMostSeconds = 400;  // of work, with the checkers: on a busy machine that may take much longer
 constexpr size_t kAtOnce = 4;
