@@ -76,11 +76,14 @@ void ChatItem::ShowSystemLine() {
 }
 
 void ChatItem::ShowSpeaker() {
+  constexpr std::string_view kName = "A25846";
   const net::CSRoleBaseShowData& speaker = *m_chatData->Speaker;
   m_head->SetValue(m_chatData->Speaker, true);
   m_textName->SetText(m_chatData->Channel() == kLocalWorld
                           ? speaker.RoleName
                           : SetPlayerNameFormat(speaker.RoleName, speaker.WorldID));
+  SetColor(m_textName, kName);
+  if (speaker.IsBuyYueKa == 1) UICommonCfg::SetRoleNameTXZColor(m_textName, true);
   const auto title = m_chatData->IsPrivate() || speaker.TitleID == 0
                          ? nullptr
                          : HeadConfigMgr::Instance().GetTitleFrameCfg(speaker.TitleID);

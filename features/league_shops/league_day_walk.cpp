@@ -1,6 +1,8 @@
 // What members of a league do on a day: a task, research, the price of the gift, and the shop.
 #include "client/walk/walker.h"
 #include "features/after_battle/look_at_news.h"
+#include "game/event/IChatUI.h"
+#include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_systems.h"
 #include "game/net/qex_util.h"
@@ -14,6 +16,15 @@ LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 bool Enters(Walker& player, LeagueTitleType building, const char* window) {
   OpenLeagueSystem(building);
   return player.Until([window] { return Walker::IsOpen(window); });
+}
+// A word to the others is one of the tasks.
+bool Speaks(Walker& player) {
+  constexpr int32_t kTask = 8;
+  GameEvent::Get<IChatUI>().ShowLeagueChat();
+  return player.Type("ChatUI/m_rectContainer/m_itemInput/m_inputChat", "Good morning!") &&
+         player.Tap("ChatUI/m_rectContainer/m_itemInput/m_btnSend") &&
+         player.Until([] { return Mine().GetTaskEntry(kTask)->CompleteTime != 0; }) &&
+         player.Tap("ChatUI/m_rectContainer/m_btnClose");
 }
 bool DoesTasks(Walker& player) {
   return Enters(player, LeagueTitleType::Mission, "LeagueMissionUI") &&
@@ -47,7 +58,7 @@ bool Walk_league_day(Walker& player) {
   if (!player.Until([] { return Mine().HaveOwnLeagueData() && CurPlayer()->Level() == 20; }) ||
       !SeeWhatBattleBrought(player))
     return false;
-  if (!DoesTasks(player) || !Researches(player) || !Haggles(player)) return false;
+  if (!Speaks(player) || !DoesTasks(player) || !Researches(player) || !Haggles(player)) return false;
   player.Say("The price fell by {0}.", Mine().GetDiscountPrice());
   return Enters(player, LeagueTitleType::Shop, "LeagueShop") && player.Tap("LeagueShop/Case/m_btnClose");
 }

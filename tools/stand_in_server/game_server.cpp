@@ -350,7 +350,7 @@ void GameServer::Handle(Session& session, const Packet& request) {
   m_isRefused = false;
   Packet reply{answer->second.Cmd, request.Echo, answer->second.Body(request)};
   auto [first, last] = m_after.equal_range(request.Cmd);
-  for (; first != last && !m_isRefused; ++first) first->second();
+  for (; first != last && !m_isRefused; ++first) first->second(request);
   if (reply.Cmd != 0) m_told.insert(m_tellsFirst ? m_told.end() : m_told.begin(), std::move(reply));
   SendTold(session);
 }

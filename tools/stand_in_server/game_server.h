@@ -107,7 +107,12 @@ class GameServer {
   void Hear(uint16_t cmd, std::function<void(const Packet& request)> action);
   void Ignore(uint16_t cmd) { m_answers.erase(cmd); }
   // Hears of what others have granted, such as a mission that counts it. It may tell the player, too.
-  void After(uint16_t cmd, std::function<void()> action) { m_after.emplace(cmd, std::move(action)); }
+  void After(uint16_t cmd, std::function<void()> action) {
+    After(cmd, [action = std::move(action)](const Packet&) { action(); });
+  }
+  void After(uint16_t cmd, std::function<void(const Packet& request)> action) {
+    m_after.emplace(cmd, std::move(action));
+  }
   void Refuse() { m_isRefused = true; }  // inside an answer: nothing has been done that counts
   // Inside an answer or when a player enters: who it is, and what he is told after the answer.
   uint32_t Asking() const { return m_asking->Uin; }  // the account
@@ -260,7 +265,7 @@ class GameServer {
     Answerer Body;
   };
   std::map<uint16_t, Reply> m_answers;
-  std::multimap<uint16_t, std::function<void()>> m_after;
+  std::multimap<uint16_t, std::function<void(const Packet& request)>> m_after;
   std::map<uint32_t, Role> m_roles;  // by account
   std::set<uint32_t> m_playing;      // accounts whose role was in play when the line broke, or still is
   std::map<uint32_t, uint32_t> m_functions;

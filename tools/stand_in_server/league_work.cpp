@@ -3,6 +3,9 @@
 #include "config/rows/league.h"
 #include "game/tables/league_config_mgr.h"
 #include "proto/chapter_result.h"
+#include "proto/chapter_run.h"
+#include "proto/chat.h"
+#include "proto/friend.h"
 #include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
@@ -422,7 +425,25 @@ static void AnswerBoss(GameServer& server, const std::shared_ptr<Work>& work) {
   });
 }
 
+// What members do elsewhere counts for their tasks, too.
+static void CountDeeds(GameServer& server, const std::shared_ptr<Leagues>& leagues) {
+  constexpr int32_t kStageTask = 2, kStaminaTask = 3, kPlantTask = 4, kChatTask = 8;
+  const auto count = [leagues](int32_t task) {
+    if (!leagues->Own()) return;
+    leagues->Finish(task);
+    leagues->TellRole();
+  };
+  server.After(net::CSLevelFinStageReq::kCommand, [=] { count(kStageTask); });
+  server.After(net::CSFriendSendTiLiReq::kCommand, [=] { count(kStaminaTask); });
+  server.After(net::CSPlantUpLevelReq::kCommand, [=] { count(kPlantTask); });
+  server.After(net::CSChatSpeakReq::kCommand, [=](const Packet& request) {
+    constexpr auto kLeague = static_cast<uint8_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);
+    if (Unpacked<net::CSChatSpeakReq>(request)->ChatType == kLeague) count(kChatTask);
+  });
+}
+
 void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& leagues) {
+  CountDeeds(server, leagues);
   auto work = std::make_shared<Work>(server, leagues);
   leagues->TellMore = [work = work.get()] { work->Enter(); };
   AnswerBoss(server, work);
