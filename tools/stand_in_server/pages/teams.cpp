@@ -172,9 +172,9 @@ class Teams {
   // --- a partner whom the server finds
 
   void Search(uint32_t chapter) {
-    const uint32_t search = ++m_search;
+    const uint32_t search = ++Mine().Searches;
     m_server.Later(3 * kMoment, [this, chapter, search] {
-      if (search != m_search) return;
+      if (search != Mine().Searches) return;
       if (std::exchange(m_findsNobody, false)) {
         return Tell<net::CSNotifyMatchFailed>(m_server, [](auto& told) { told.Result->Ret = kNobody; });
       }
@@ -190,7 +190,7 @@ class Teams {
       });
     });
   }
-  void CancelSearch() { ++m_search; }
+  void CancelSearch() { ++Mine().Searches; }
   void FindNobody() { m_findsNobody = true; }
 
   // --- lists of whom he can invite
@@ -321,6 +321,7 @@ class Teams {
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
     uint32_t TicketDay = 0;
     std::set<uint64_t> Inviters{};  // whose invitation waits
+    uint32_t Searches = 0;          // the last one may still find somebody
   };
   Progress& Mine() { return m_progress[m_server.Asking()]; }
   void TellIsHelping() {
@@ -358,7 +359,6 @@ class Teams {
   GameServer& m_server;
   std::map<uint32_t, Progress> m_progress;  // by account
   uint64_t m_cards = 0;
-  uint32_t m_search = 0;
   bool m_findsNobody = false;
 };
 
@@ -443,6 +443,7 @@ void Page_teams(GameServer& server) {
   AnswerSearches(server, teams);
   server.OpenFunction(kHelping, 10);
   server.OnEnter([=] {
+    teams->CancelSearch();  // of before he left the game
     teams->TellHelping();
     if (teams->Room()) teams->TellRoom();
   });
