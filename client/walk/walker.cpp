@@ -76,7 +76,9 @@ bool Walker::TapMain(ResDef::FuncType function) {
   auto find = [](ResDef::FuncType type) {
     return FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(type));
   };
-  if (!Until([&] { return static_cast<bool>(find(function)); })) {
+  // What has just opened shows its button a little later.
+  const auto isThere = [&] { return find(function) && find(function)->ActiveSelf(); };
+  if (!Until(isThere)) {
     Say("The main screen has no button for function {0}.", static_cast<int32_t>(function));
     return false;
   }
