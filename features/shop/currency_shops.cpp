@@ -13,6 +13,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
+#include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/player/player_exp_config_mgr.h"
@@ -20,8 +21,10 @@
 #include "game/shop/shop_net_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/shop_config_mgr.h"
+#include "game/team/em_teamwork_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
+#include "proto/game_play_notify.h"
 #include "proto/shop.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/window/countdown.h"
@@ -43,6 +46,7 @@ void CommQuickBuyUI::OnCreate() { SetFit(m_rectCurrency); }
 void CommQuickBuyUI::RegisterEvent() {
   AddUIEvent<&CommQuickBuyUI::OnShopItemChange>(IShopLogicEvent_Event::OnShopItemChange);
   AddUIEvent<&CommQuickBuyUI::OnOtherCurrency>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&CommQuickBuyUI::ShowLimit>(ITeamUI_Event::OnUpdateEmTeamworkData);
 }
 
 void CommQuickBuyUI::OnAsked(const std::vector<int32_t>& numbers) {
@@ -54,7 +58,7 @@ void CommQuickBuyUI::OnAsked(const std::vector<int32_t>& numbers) {
   m_textTitle->SetText(row->ShopName);
   m_topCurrencyBar->SetShowType(m_currencyType);
   const bool canRefresh = number(3) != 0;
-  m_goLimitCurrey->SetActive(number(2) != 0 || canRefresh);
+  m_showsLimit = number(2) != 0 || canRefresh;
   ShowLimit();
   ShowGoods();
   m_goRefresh->SetActive(canRefresh);
@@ -73,11 +77,21 @@ void CommQuickBuyUI::ShowGoods() {
   });
 }
 
+// What he has gained today, and when the coins of the endless mode begin anew.
 void CommQuickBuyUI::ShowLimit() {
   const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<uint32_t>(m_currencyType));
-  if (!currency || !CurPlayer()) return m_goLimitCurrey->SetActive(false);
-  m_textCurreyLimit->SetText(G::R(21001238, currency->CurrencyName,
-                                  CurPlayer()->GetCurDayAddMoneyVal(m_currencyType), LimitOf(m_currencyType)));
+  const int32_t limit = LimitOf(m_currencyType);
+  const int32_t reset = m_shopType == kTeamHell ? EmTeamworkDataMgr::Instance().Data().ResetCurrencyTime : 0;
+  m_goLimitCurrey->SetActive(m_showsLimit && currency && CurPlayer() && (limit != 0 || reset != 0));
+  if (!m_goLimitCurrey->ActiveSelf()) return;
+  const std::string today = limit == 0 ? currency->CurrencyName
+                                       : G::R(21001238, currency->CurrencyName,
+                                              CurPlayer()->GetCurDayAddMoneyVal(m_currencyType), limit);
+  if (reset == 0) return m_textCurreyLimit->SetText(today);
+  Countdown::Show(m_textCurreyLimit, static_cast<uint32_t>(reset), [today](int32_t left) {
+    constexpr int32_t kResetIn = 21190014;
+    return today + "  " + G::R(kResetIn, TimeUtil::GetFormatTime(left, FormatTimeType::DayHourMinSecType, " : "));
+  });
 }
 
 void CommQuickBuyUI::SetRuleInfo(const std::string& title, const std::string& content) {

@@ -54,6 +54,7 @@ struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, Sho
 
   int32_t m_shopType = 0;
   ResDef::CurrencyType m_currencyType{};
+  bool m_showsLimit = false;
   std::string m_ruleTitle, m_ruleContent;
   Handle<CurrencyDisplayBlock> m_topCurrencyBar;
   ShopTiles m_tiles;
