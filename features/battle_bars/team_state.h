@@ -4,12 +4,15 @@
 #include "battle/player/battle_player.h"
 #include "features/battle_bars/battle_bars_ui.h"
 #include "features/battle_bars/over_actor.h"
+#include "game/player/features.h"
 
 struct TeamPlayerStateItemUI : OverActor<TeamPlayerStateItemUI, TeamPlayerStateItemUIView> {
   bool IsDie() const { return !m_gameActor; }  // free for another one
   void InitData(GameActor& actor) { m_gameActor = &actor; }
   void Refresh() {
-    const bool waits = m_gameActor && m_gameActor->Entity().OwnPlayer->IsWaitingRevive();
+    // Who has left the team, or fights a duel, isn't waited for.
+    const bool waits =
+        m_gameActor && m_gameActor->Entity().OwnPlayer->IsWaitingRevive() && Features().TeamChapter() != 0;
     Show(waits);
     if (!waits) return;
     constexpr float kAboveFeet = 0.6f;
