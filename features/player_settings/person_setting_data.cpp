@@ -9,13 +9,11 @@
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
-#include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "net/http/http_request.h"
 #include "net/http/http_request_url.h"
-#include "proto/friend.h"
 #include "proto/role_data.h"
 
 void PersonSettingDataMgr::HandleNotifySettingData(const net::CSSettingData& data) {
@@ -72,17 +70,4 @@ void PersonSettingNetMgr::OnReflection(CSMsgResult result, const std::string&) {
   if (result != CSMsgResult::NoError) return ShowTip(kFailed, result);
   ShowDone(kThanks);
   TimeUtil::SetFeedBackTime();
-}
-
-void PersonSettingNetMgr::RefuseStrangersReq(bool refuses, Delegate<void()> then) {
-  Request<net::CSSetNotAcceptInviteReq> request;
-  request->IsSetAccept = !refuses;
-  request.Send<net::CSSetNotAcceptInviteRes>(
-      this, [then = std::move(then)](CSMsgResult result, const Ref<net::CSSetNotAcceptInviteRes>& reply) {
-        if (!QexUtil::CheckHaveError<net::CSSetNotAcceptInviteRes>(result, reply) && !IsRefused(*reply->Result)) {
-          auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-          ClientSaveDataHelper::SetSettingValAndSave(settings, SystemSaveData::teamInvite, reply->IsNotAccept);
-        }
-        then();
-      });
 }

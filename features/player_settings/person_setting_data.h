@@ -35,9 +35,6 @@ class PersonSettingNetMgr : public DataCenterModule<PersonSettingNetMgr> {
   void ChangeRoleNameAndSexReq(const std::string& roleName, uint8_t sex);
   void ExchangeGiftReq(const std::string& code);
   void SendReflectionReq(const std::string& content);
-  // Whether only friends may invite him into their team. The server's answer is stored
-  // (SystemSaveData::teamInvite); `then` also hears when there is none.
-  void RefuseStrangersReq(bool refuses, Delegate<void()> then);
 
  private:
   void HandleNotifySettingData(const Ref<net::CSSettingData>& notify);

@@ -10,7 +10,6 @@
 #include "game/save/client_save_data.h"
 #include "game/save/save_records.h"
 #include "game/text/time_util.h"
-#include "proto/friend.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "ui/window/test_ui.h"
@@ -109,27 +108,5 @@ TEST_F(SettingsTest, CodesHaveLettersAndDigitsAlone) {
   window->OnClickExchangeBtn();
   ASSERT_TRUE(Server.Last<net::CSGetChannelGiftReq>());
   EXPECT_EQ(Server.Last<net::CSGetChannelGiftReq>()->Seq, "GARDEN7");
-}
-
-// What the server hasn't confirmed doesn't look as if it were so.
-TEST_F(SettingsTest, StrangersAreRefusedOnceTheServerSaysSo) {
-  auto& stored = ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams;
-  stored[SystemSaveData::teamInvite] = 0;
-  int32_t answers = 0;
-  auto ask = [&] {
-    PersonSettingNetMgr::Instance().RefuseStrangersReq(true, Delegate<void()>::Fn(this, [&] { ++answers; }));
-  };
-  ask();
-  EXPECT_EQ(Server.Last<net::CSSetNotAcceptInviteReq>()->IsSetAccept, 0);
-  auto reply = MakeRef<net::CSSetNotAcceptInviteRes>();
-  reply->Result->Ret = 5;
-  reply->IsNotAccept = 1;
-  Server.Reply(reply);
-  EXPECT_EQ(stored[SystemSaveData::teamInvite], 0);
-  ask();
-  reply->Result->Ret = 0;
-  Server.Reply(reply);
-  EXPECT_EQ(stored[SystemSaveData::teamInvite], 1);
-  EXPECT_EQ(answers, 2);
 }
 }  // namespace

@@ -31,6 +31,7 @@
 #include "game/player/player_exp_config_mgr.h"
 #include "game/share/subscribe_data_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/team/teamwork_net_mgr.h"
 #include "game/text/tips.h"
 #include "proto/league.h"
 #include "ui/player_head/player_head_item.h"
@@ -168,8 +169,9 @@ void PersonSettingUI::ShowToggles() {
   m_toolsItemList[0]->AskServer = Delegate<void(bool)>::Of<&PersonSettingUI::OnRefuseStrangers>(this);
 }
 void PersonSettingUI::OnRefuseStrangers(bool refuses) {
-  PersonSettingNetMgr::Instance().RefuseStrangersReq(
-      refuses, Delegate<void()>::Fn(this, [this] { m_toolsItemList[0]->SetType(SettingTooleType::TEAM_INVITE); }));
+  TeamworkNetMgr::Instance().SendNotAcptNotFrdInviteReq(!refuses, [row = m_toolsItemList[0]](bool) {
+    if (row) row->SetType(SettingTooleType::TEAM_INVITE);
+  });
 }
 
 // --- the account

@@ -157,6 +157,23 @@ TEST_F(TeamTest, WhoWantsToLeaveIsNotCalledBackUntilHeHas) {
   EXPECT_FALSE(Team().HasQuitTeamOperation) << "the next partner waits for him";
 }
 
+// What the server hasn't confirmed doesn't look as if it were so.
+TEST_F(TeamTest, StrangersAreRefusedOnceTheServerSaysSo) {
+  int32_t answers = 0;
+  for (int32_t refusal : {5, 0}) {
+    TeamworkNetMgr::Instance().SendNotAcptNotFrdInviteReq(false, [&](bool isRefusing) {
+      ++answers;
+      EXPECT_EQ(isRefusing, refusal == 0);
+    });
+    EXPECT_EQ(Server.Last<net::CSSetNotAcceptInviteReq>()->IsSetAccept, 0);
+    auto reply = MakeRef<net::CSSetNotAcceptInviteRes>();
+    reply->Result->Ret = refusal;
+    reply->IsNotAccept = 1;
+    Server.Reply(reply);
+  }
+  EXPECT_EQ(answers, 2);
+}
+
 TEST_F(TeamTest, WhoWasInvitedRests) {
   auto friends = MakeRef<net::CSFriendInviteDataRes>();
   friends->InviteCnt = 1;

@@ -166,10 +166,11 @@ void TeamworkNetMgr::SendNotAcptNotFrdInviteReq(bool accepts, std::function<void
   Request<net::CSSetNotAcceptInviteReq> request;
   request->IsSetAccept = accepts ? 1 : 0;
   request.Send<net::CSSetNotAcceptInviteRes>(this, [then](CSMsgResult result, const auto& reply) {
-    if (!IsAnswered(result, reply)) return;
-    auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
-    ClientSaveDataHelper::SetSettingValAndSave(saved, SystemSaveData::teamInvite, reply->IsNotAccept);
-    if (then) then(reply->IsNotAccept == 1);
+    if (!QexUtil::CheckHaveError<net::CSSetNotAcceptInviteRes>(result, reply) && !IsRefused(*reply->Result)) {
+      auto& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
+      ClientSaveDataHelper::SetSettingValAndSave(saved, SystemSaveData::teamInvite, reply->IsNotAccept);
+    }
+    if (then) then(TeamSys::NotAcceptInvite());
   });
 }
 

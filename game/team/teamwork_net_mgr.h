@@ -44,6 +44,7 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
                            std::optional<InvitePlayerType> type);
   void SendAcceptInvitedReq(const TeamInviteData& invite);
   void SendRefuseInvitedReq(uint64_t roleId, uint32_t uin);
+  // Whether strangers may invite him. `then` hears how it stands now, also without an answer.
   void SendNotAcptNotFrdInviteReq(bool accepts, std::function<void(bool isRefusing)> then = {});
 
   // Asks for both lists of those who can be invited, again and again until TeamSys::AutoRefresh stops.
