@@ -134,6 +134,13 @@ bool HasCharge() {
 bool HasLevel() { return HolidayActDataMgr::Instance().IsShowFestivalZlRed(); }
 bool HasStep() { return HolidayActDataMgr::Instance().CheckIsCanGetRmbChargeEntry(); }
 
+// Lit only while its page is there.
+template <class... E>
+void AddPageRed(FuncType page, ActivityType activity, bool (*isRed)(), E... events) {
+  AddRedPoint(
+      page, [=] { return IsOffered(page, activity) && isRed(); }, events...);
+}
+
 void AddRedPoints() {
   using enum FuncType;
   using enum ActivityType;
@@ -142,26 +149,32 @@ void AddRedPoints() {
   const auto& charges = IWelfareUI_Event::UpdateSevenDayChargeData;
   const auto& pass = IHolidayActUI_Event::OnFestivalZlDataChange;
   const auto& levels = IHolidayActUI_Event::OnFestActCfgChange;
-  AddRedPoint(FUNC_TYPE_CELE_SEVENDAYLOGIN, &HasDay<ACTIVITY_TYPE_FESTIVAL_LOGIN>, days, dayList);
-  AddRedPoint(FUNC_TYPE_CELE_LEICHONG, &HasStep, IHolidayActUI_Event::UpdataTotalChargeData);
-  AddRedPoint(FUNC_TYPE_CELE_ZHANLING, &HasLevel, pass, levels);
-  AddRedPoint(FUNC_TYPE_CELE_EVERY_DAY_LEICHONG, &HasCharge<ACTIVITY_TYPE_SPRING_BUQI_LIANXU_KJ_ACT>, charges);
+  AddPageRed(FUNC_TYPE_CELE_SEVENDAYLOGIN, ACTIVITY_TYPE_FESTIVAL_LOGIN, &HasDay<ACTIVITY_TYPE_FESTIVAL_LOGIN>,
+             days, dayList);
+  AddPageRed(FUNC_TYPE_CELE_LEICHONG, ACTIVITY_TYPE_FEST_RMB_CUMU_KJ, &HasStep,
+             IHolidayActUI_Event::UpdataTotalChargeData);
+  AddPageRed(FUNC_TYPE_CELE_ZHANLING, ACTIVITY_TYPE_FESTIVAL_ZHANLING, &HasLevel, pass, levels);
+  AddPageRed(FUNC_TYPE_CELE_EVERY_DAY_LEICHONG, ACTIVITY_TYPE_SPRING_BUQI_LIANXU_KJ_ACT,
+             &HasCharge<ACTIVITY_TYPE_SPRING_BUQI_LIANXU_KJ_ACT>, charges);
   AddRedPoint(kAllPagesRed, [] {
     return IsRed(FUNC_TYPE_CELE_SEVENDAYLOGIN) || IsRed(FUNC_TYPE_CELE_LEICHONG) ||
            IsRed(FUNC_TYPE_CELE_ZHANLING) || IsRed(FUNC_TYPE_CELE_EVERY_DAY_LEICHONG);
   });
   AddRedPoint(FUNC_TYPE_CELE_MAIN, [] { return IsRed(kAllPagesRed) || IsRed(FUNC_TYPE_CELE_ZHUANPAN); });
 
-  AddRedPoint(FUNC_TYPE_CO_BRAND_QIANDAO, &HasDay<ACTIVITY_TYPE_CO_BRAND_LOGIN>, days, dayList);
-  AddRedPoint(
-      FUNC_TYPE_CO_BRAND_CUMUKJ,
+  AddPageRed(FUNC_TYPE_CO_BRAND_QIANDAO, ACTIVITY_TYPE_CO_BRAND_LOGIN, &HasDay<ACTIVITY_TYPE_CO_BRAND_LOGIN>, days,
+             dayList);
+  AddPageRed(
+      FUNC_TYPE_CO_BRAND_CUMUKJ, ACTIVITY_TYPE_CO_BRAND_CUMU_KJ,
       [] { return LuckyLeiChongDataMgr::Instance().IsShowRedPoint(ACTIVITY_TYPE_CO_BRAND_CUMU_KJ); },
       ILuckyLeiChongUI_Event::OnUpdateData);
-  AddRedPoint(FUNC_TYPE_CO_BRAND_ZHANGLING, &HasLevel, pass, levels);
-  AddRedPoint(FUNC_TYPE_CO_BRAND_LIANXUKJ, &HasCharge<ACTIVITY_TYPE_CO_BRAND_BUQI_LIANXU_KJ_ACT>, charges);
-  AddRedPoint(
-      FUNC_TYPE_CO_BRAND_SHOP, [] { return HasFreeGoods(ACTIVITY_TYPE_CO_BRAND_ACT_SHOP); },
-      IShopLogicEvent_Event::UpdateActivityShopCfg, IShopLogicEvent_Event::UpdateActivityShopData);
+  AddPageRed(FUNC_TYPE_CO_BRAND_ZHANGLING, ACTIVITY_TYPE_CO_BRAND_ZHANLING, &HasLevel, pass, levels);
+  AddPageRed(FUNC_TYPE_CO_BRAND_LIANXUKJ, ACTIVITY_TYPE_CO_BRAND_BUQI_LIANXU_KJ_ACT,
+             &HasCharge<ACTIVITY_TYPE_CO_BRAND_BUQI_LIANXU_KJ_ACT>, charges);
+  AddPageRed(
+      FUNC_TYPE_CO_BRAND_SHOP, ACTIVITY_TYPE_CO_BRAND_ACT_SHOP,
+      [] { return HasFreeGoods(ACTIVITY_TYPE_CO_BRAND_ACT_SHOP); }, IShopLogicEvent_Event::UpdateActivityShopCfg,
+      IShopLogicEvent_Event::UpdateActivityShopData);
 }
 }  // namespace
 

@@ -79,13 +79,7 @@ constexpr ActivityTab kTabs[] = {{.Page = PageOf(DailySpecialsActType::DailyTeHu
                                   .IsThere = &IsChargeThere,
                                   .IsRed = [] { return Data().CheckLianXuRedNode(); }}};
 
-bool HasNews() {
-  return Data().CheckDailyTeHuiActRed() || Data().CheckIsCanGetChargeEntry() ||
-         HasFreeGift<ActivityType::ACTIVITY_TYPE_NEW_GIFT>() || Data().CheckLimitGiftRedAll() ||
-         Data().CheckConsumeGiftRedNode() ||
-         (IsOffered(FuncType::FUNC_TYPE_LIANXU_KJ, ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ) &&
-          Data().CheckLianXuRedNode());
-}
+bool HasNews() { return IsAnyRed(kTabs); }
 }  // namespace
 
 struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView, UIWindow> {

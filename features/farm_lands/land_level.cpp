@@ -70,6 +70,7 @@ void LandRewards::ShowLevel(const Level& level) {
     const auto row = isByChance ? byChance[i] : always[i - byChance.size()];
     m_rewards[i]->InitItem(row);
     m_rewards[i]->SetNumStr(std::to_string(row->ItemCnt));
+    m_rewards[i]->RemoveIconComponent(IconSys::IconType::LandLvUp);
     if (isByChance) m_rewards[i]->AddIconComponent(IconSys::IconType::LandLvUp);
   }
   m_goEmpty->SetActive(m_rewards.empty());

@@ -200,10 +200,7 @@ struct MainLvPageHolidayActBtn : MainLevelPageBtnBase {
     SetName(Data().FestActCfg->EntranceName);
   }
 };
-bool IsFestivalRed() {
-  return HasGifts() || HasPass() || Data().CheckIsCanGetChargeEntry() || HasCharges() || HasSpendings() ||
-         HasTasks() || HasDays();
-}
+bool IsFestivalRed() { return IsAnyRed(kTabs) || Data().CheckIsCanGetChargeEntry(); }
 }  // namespace
 
 void InGame_festival() {

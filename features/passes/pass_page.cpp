@@ -204,9 +204,4 @@ void AddPassTab(PassWindow window, const ActivityTab& tab) {
   std::vector<ActivityTab>& tabs = TabsOf(window);
   tabs.insert(std::find_if(tabs.begin(), tabs.end(), [&](auto& each) { return each.Page > tab.Page; }), tab);
 }
-bool IsPassWindowRed(PassWindow window) {
-  const auto& tabs = PassTabs(window);
-  return std::any_of(tabs.begin(), tabs.end(), [](const ActivityTab& tab) {
-    return IsOffered(tab.Function, tab.Activity) && tab.IsRed && tab.IsRed();
-  });
-}
+bool IsPassWindowRed(PassWindow window) { return IsAnyRed(PassTabs(window)); }

@@ -115,11 +115,7 @@ void InGame_sign_in() {
                      },
                  .Sound = kOpenSound});
   AddRedPoint(
-      FuncType::FUNC_TYPE_HERO_WELFARE,
-      [] {
-        return std::any_of(std::begin(kTabs), std::end(kTabs),
-                           [](const ActivityTab& tab) { return IsThere(tab) && tab.IsRed(); });
-      },
+      FuncType::FUNC_TYPE_HERO_WELFARE, [] { return IsAnyRed(kTabs); },
       IWelfareUI_Event::OnSevenDayLoginDataUpdata, IWelfareUI_Event::UpdateDailySignActCfg);
 
   constexpr auto kNewPlayers = FuncType::FUNC_TYPE_SEVENDAY_LOGIN_ACT;

@@ -144,8 +144,7 @@ void InGame_star_wish() {
                            ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_TIME);
                      }});
   AddRedPoint(
-      FuncType::FUNC_TYPE_STAR_SKY_WISH,
-      [] { return Stars().CheckStarSkyWishPageRedPoint() || Stars().CheckStarSkyWishCollectWordsPageRedPoint(); },
+      FuncType::FUNC_TYPE_STAR_SKY_WISH, [] { return IsAnyRed(kTabs); },
       IStarSkyWishUI_Event::NotifyWishingWellData, IShopLogicEvent_Event::UpdateActivityShopData,
       IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }

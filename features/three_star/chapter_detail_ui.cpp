@@ -22,6 +22,7 @@ void ThreeStarChapterDetailUIRewardItem::Init(Ptr<const ResDef::BootyConfig> row
   m_rewardItem->InitItem(row);
   m_rewardItem->SetNumStr(NumberText(row->ItemCnt));
   m_rewardItem->ActiveNum(row->ItemCnt >= 1);
+  m_rewardItem->RemoveIconComponent(IconSys::IconType::FirstPass);
   if (!isGot) m_rewardItem->AddIconComponent(IconSys::IconType::FirstPass);
   m_goGot->SetActive(isGot);
 }

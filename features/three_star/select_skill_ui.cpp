@@ -137,6 +137,10 @@ void ThreeStarSelectSkillUI::Send() {
   List<int8_t> places;
   for (size_t i = 0; i < m_itemList.size(); ++i)
     if (m_itemList[i]->IsShow) places.push_back(static_cast<int8_t>(i));
+  // An empty place would take the first skill.
+  constexpr int8_t kNone = -1;
+  while (places.Count() < ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ThreeStarMultipSelectCnt))
+    places.push_back(kNone);
   BattleCoreSys::Instance().SendThreeStarSelectSkill(m_gid, places);
   Close();
 }

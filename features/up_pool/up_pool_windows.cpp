@@ -179,7 +179,10 @@ void InGame_up_pool() {
   AddMainButton<MainLvPageUpPoolBtn>(kButton);
   AddRedPoint(
       kButton,
-      [] { return IsLoginRed() || IsChargeRed() || IsLevelRed<kFirstPlant>() || IsLevelRed<kSecondPlant>(); },
+      [] {
+        return std::ranges::any_of(
+            kTabs, [](const ActivityTab& tab) { return tab.IsRed != &IsGiftRed && IsTabRed(tab); });
+      },
       IWelfareUI_Event::OnLoginWelfareDataUpdata, IUpPoolUI_Event::UpdatePlantUpLevelData,
       IWelfareUI_Event::UpdateSevenDayChargeData);
   AddWishReach();

@@ -15,7 +15,8 @@ void ComRankRewardItem::Refresh(const net::CSRankBootyCfgEntry& cfg) {
   m_goTopNoThree->SetActive(!isOnePlace);
   UICommonCfg::SetSprite(m_imgTopIcon, UICommonCfg::GetRankIcon(cfg.MaxRank));
   UICommonCfg::SetSprite(m_imgTopBg, UICommonCfg::GetRankBg(cfg.MaxRank));
-  m_textRankRange->SetText(G::R(21001037, cfg.MaxRank, cfg.MinRank));
+  m_textRankRange->SetText(cfg.MaxRank == cfg.MinRank ? std::to_string(cfg.MaxRank)
+                                                      : G::R(21001037, cfg.MaxRank, cfg.MinRank));
   ShowRewards(*cfg.BootyList);
 }
 

@@ -1,5 +1,7 @@
 #include "ui/tabs/activity_tabs.h"
 
+#include <algorithm>
+
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "game/data/activity_data_mgr.h"
@@ -10,6 +12,9 @@ static bool IsThere(const ActivityTab& tab) {
   return tab.Text != 0 ? ActivityDataMgr::Instance().IsActivtyOpen(tab.Activity)
                        : IsOffered(tab.Function, tab.Activity);
 }
+
+bool IsTabRed(const ActivityTab& tab) { return IsThere(tab) && tab.IsRed && tab.IsRed(); }
+bool IsAnyRed(std::span<const ActivityTab> tabs) { return std::ranges::any_of(tabs, &IsTabRed); }
 
 void ActivityTabs::Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp, Unnamed unnamed) {
   for (const ActivityTab& tab : tabs) {

@@ -37,6 +37,10 @@ void BindPage(SwitchPageMgr& pages, int32_t page, const std::string& name) {
   pages.BindChildPage<Page>(page, name);
 }
 
+// Whether it is there and red: a window's button lights for nothing that its window can't show.
+bool IsTabRed(const ActivityTab& tab);
+bool IsAnyRed(std::span<const ActivityTab> tabs);
+
 class ActivityTabs : public SwitchPageMgr {
  public:
   using SwitchPageMgr::SwitchPageMgr;
