@@ -50,7 +50,7 @@ uint32_t LuckWheelDataMgr::FreeAt() const {
 bool LuckWheelDataMgr::IsFreeOnce() const { return FreeAt() <= int64_t{TimeUtil::GetServerSeconds()}; }
 bool LuckWheelDataMgr::GetBoxRed() const {
   return std::any_of(EastHanBoxCfgs.begin(), EastHanBoxCfgs.end(), [this](const auto& box) {
-    return box->LotteryCnt <= CurLotteryCnt && !IsClaimedBox(box->LotteryCnt);
+    return box->LotteryCnt > 0 && box->LotteryCnt <= CurLotteryCnt && !IsClaimedBox(box->LotteryCnt);
   });
 }
 

@@ -39,7 +39,14 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
     MainLevelPageBtnBase::InitIcon(isNativeSize);
     FirstChargeDataMgr& tiers = FirstChargeDataMgr::Instance();
     const auto tier = tiers.GetChargeData(tiers.GetFirstChargeMaxDangwei());
-    if (tier && tier->Cfg && tier->Cfg->EntryIconIsModel == 0) SetIcon(tier->Cfg->EntryIcon);
+    if (!tier || !tier->Cfg) return;
+    const bool isStill = tier->Cfg->EntryIconIsModel == 0;
+    m_imgIcon->SetActive(isStill);
+    if (isStill) SetIcon(tier->Cfg->EntryIcon);
+    const uint32_t moves = isStill ? 0 : tier->Cfg->EntryEffectPath;
+    if (std::exchange(m_shownEffect, moves) == moves) return;
+    DestroyUIEffect(m_effect);
+    m_effect = moves != 0 ? CreateUIEffect(moves, m_tfUpperEffect) : nullptr;
   }
   void OnClick() override {
     constexpr uint32_t kFirstTier = 1;
@@ -47,7 +54,12 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   }
 
  private:
-  void Ask() { CheckFuncOpen(); }
+  void Ask() {
+    InitIcon(false);
+    CheckFuncOpen();
+  }
+  Handle<UIEffectGo> m_effect;
+  uint32_t m_shownEffect = 0;
 };
 
 // The gift that ends first, and how long it can be had.
