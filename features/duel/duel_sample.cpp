@@ -25,7 +25,7 @@ bool Begin(SamplePlayer& player) {
   Duels().FightPlanData->AddNewPlantIdInPvpPlan(kMarigold, 12);
   for (const char* line : {"attacked 0", "attacked 1"}) QexUtil::ExcuteGM(line);
   AskForRanking(kDuelRanking);
-  return player.Until([] { return Duels().BattleRecordEntryList().size() == 2 && GetRanking(kDuelRanking); });
+  return player.Until([] { return Duels().BattleRecordEntryList().size() >= 2 && GetRanking(kDuelRanking); });
 }
 
 bool ShowCrush(SamplePlayer& player) {
