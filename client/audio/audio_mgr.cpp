@@ -147,6 +147,9 @@ uint32_t AudioMgr::PlayAudioEffect(int32_t soundResId) {
   return m_nextAudioGID;
 }
 
+bool AudioMgr::IsHeard(uint32_t audioGID) const {
+  return std::ranges::any_of(m_effects, [=](const auto& playing) { return playing->AudioGID == audioGID; });
+}
 bool AudioMgr::StopAudioClip(uint32_t audioGID) {
   for (const auto& playing : m_effects) {
     if (playing->AudioGID != audioGID) continue;

@@ -40,6 +40,7 @@ class AudioMgr {
   uint32_t PlayAudioEffect(int32_t soundResId);
   // False when it has ended already.
   bool StopAudioClip(uint32_t audioGID);
+  bool IsHeard(uint32_t audioGID) const;
   // What a plant says. One speaks at a time, and none where texts are in another language.
   void PlayPlantWordAudio(int32_t plantID);
   void StopPlantWordAudio();

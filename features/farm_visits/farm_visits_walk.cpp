@@ -60,6 +60,19 @@ bool MeetsStrangers(Walker& player) {
   player.Say("Other neighbours have come, and the player stands at the fence of the first one.");
   return GoesHome(player);
 }
+// From the fight tab.
+bool FollowsACard(Walker& player) {
+  const std::string row =
+      "FriendUI/Panel/m_tfActivityNode/FriendListPage/m_scrollFriendList/Content/FriendListItem/";
+  if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_FRIEND) ||
+      !player.Tap(row + "m_itemHead") ||
+      !player.Tap("PlayerDetailUI/m_rectContainer/ImgBg/BottomBtn/m_btnGoHomeFarm") ||
+      !player.Until([] { return Farm().ShownRoleID != 0; })) {
+    return false;
+  }
+  player.Say("A friend's card leads to his farm, too.");
+  return GoesHome(player);
+}
 }  // namespace
 
 // To a friend who asks for help, to one who likes the farm, and to a stranger.
@@ -70,5 +83,5 @@ bool Walk_farm_visits(Walker& player) {
     return false;
   }
   return AnswersAFriend(player) && ThanksForALike(player) && AsksFriends(player) && MeetsStrangers(player) &&
-         player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
+         FollowsACard(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

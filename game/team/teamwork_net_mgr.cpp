@@ -185,6 +185,7 @@ void TeamworkNetMgr::SendRefreshFriendListReq(const InviteLists& ask) {
       return;
     if (ask.IsRefresh && ask.Shows && ask.Shows(kFriends)) IsRefused(*reply->Result);
     Team().UpdateCanInvitePlayerList(Entries(reply->InviteData, reply->InviteCnt), kFriends);
+    if (ask.IsAgain && !Upcall<IUiUpcalls>().HasWindow("InviteFriendUI")) return;  // it has been closed
     if (!ask.InvitesAll) Tell().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
     SendRefreshOnlineListReq(ask);
   });
@@ -207,9 +208,10 @@ void TeamworkNetMgr::OnInviteLists(const InviteLists& ask) {
     Tell().ShowTeamInviteInfoUI(ask.ChapterID, ask.Difficult);
   }
   if (ask.IsRefresh) Team().RefreshList.Start(Param(FuncIdDef::RefeshTeamInviteListCD));
-  Team().OnAutoRefresh = [this, again = InviteLists{ask.ChapterID, ask.Difficult, false, false, {}}] {
-    SendRefreshFriendListReq(again);
-  };
+  Team().OnAutoRefresh =
+      [this, again = InviteLists{.ChapterID = ask.ChapterID, .Difficult = ask.Difficult, .IsAgain = true}] {
+        SendRefreshFriendListReq(again);
+      };
   Team().AutoRefresh.Start(Param(FuncIdDef::AutoRefeshTeamInviteListCD));
 }
 

@@ -50,9 +50,10 @@ class TeamworkNetMgr : public DataCenterModule<TeamworkNetMgr> {
   // Asks for both lists of those who can be invited, again and again until TeamSys::AutoRefresh stops.
   struct InviteLists {
     int32_t ChapterID = 0, Difficult = 1;
-    bool InvitesAll = false;                      // all who come, at once
-    bool IsRefresh = false;                       // by the player, who reads why he gets nothing
-    std::function<bool(InvitePlayerType)> Shows;  // whether he looks at that list
+    bool InvitesAll = false;                           // all who come, at once
+    bool IsRefresh = false;                            // by the player, who reads why he gets nothing
+    bool IsAgain = false;                              // by itself, while the player looks at them
+    std::function<bool(InvitePlayerType)> Shows = {};  // whether he looks at that list
   };
   void SendRefreshFriendListReq(const InviteLists& ask);
 

@@ -33,4 +33,6 @@ void ContactRow::ShowContact(const Ref<ContactsData>& data) {
                                                FriendMgr::DisplayOffLineTime(data->Role->LastLogoutTime)));
 }
 
-void ContactRow::OnClickHead() { ShowRankedPlayer(*m_role, {.Own = 20070019, .Robot = 20360117}); }
+void ContactRow::OnClickHead() {
+  if (ShowRankedPlayer(*m_role, {.Own = 20070019, .Robot = 20360117}) && OnCard) OnCard();
+}

@@ -14,6 +14,7 @@ struct ContactRow : Bound<ContactRow, ContactRowView, UILoopItemWidget<ContactRo
 
   Ref<net::CSRoleBaseShowData> m_role;
   Ref<ContactsData> m_data;  // none after ShowRole
+  Delegate<void()> OnCard;   // when his card opens
 
  private:
   void OnClickHead();

@@ -180,5 +180,7 @@ void RankTopThreeInfoWidget::RefreshCurWidget() {
 }
 
 void RankTopThreeInfoWidget::OnClickPlayer(Handle<RankUIShowModelItem> item) {
-  if (const auto player = item->Player()) OnTap ? OnTap(*player) : ShowRankedPlayer(*player, Tips);
+  const auto player = item->Player();
+  if (player && OnTap) return OnTap(*player);
+  if (player) ShowRankedPlayer(*player, Tips);
 }

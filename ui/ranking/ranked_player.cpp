@@ -9,13 +9,15 @@
 #include "proto/rank.h"
 #include "proto/role.h"
 
-void ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
+bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
   constexpr uint64_t kLastRobot = 10000;
   const bool isOwn = ActorHelper::IsSelfRoleId(player.RoleID);
   if (!isOwn && player.RoleID > kLastRobot) {
-    return GameEvent::Get<IChatUI>().ShowPlayerDetail(player.RoleID, player.WorldID, player.Uin, player.RoleName);
+    GameEvent::Get<IChatUI>().ShowPlayerDetail(player.RoleID, player.WorldID, player.Uin, player.RoleName);
+    return true;
   }
   if (int32_t tip = isOwn ? tips.Own : tips.Robot) ShowTip(tip);
+  return false;
 }
 
 bool SpansServers(int32_t rankId) {

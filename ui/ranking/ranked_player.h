@@ -13,7 +13,8 @@ struct RankedTips {
   int32_t Own = 20200001;  // the player himself
   int32_t Robot = 0;       // who fills up a young ranking
 };
-void ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {});
+// True: his card opens.
+bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {});
 
 bool SpansServers(int32_t rankId);
 // With the number of his server in rankings of several.

@@ -1,0 +1,11 @@
+// Something that is due after so many seconds, as long as its owner is updated.
+#pragma once
+
+struct Alarm {
+  float Left = 0;  // 0: never
+  bool IsDue(float passed) {
+    if (Left <= 0) return false;
+    Left -= passed;
+    return Left <= 0;
+  }
+};
