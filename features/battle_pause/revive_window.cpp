@@ -145,13 +145,13 @@ void BattleReliveUI::Revive() {
 }
 
 void BattleReliveUI::OnUpdate() {
-  constexpr float kHitch = 0.1f, kFrame = 0.033f;
-  const float frame = Clock::UnscaledDelta(), seconds = frame > kHitch ? kFrame : frame;
+  const float frame = Clock::UnscaledDelta();
   if (m_phase == Phase::Counting) {
-    if (!m_pauseCd) CountDown(seconds);
+    constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose
+    if (!m_pauseCd) CountDown(frame > kHitch ? kFrame : frame);
     return;
   }
-  const float before = std::exchange(m_time, m_time + seconds);
+  const float before = std::exchange(m_time, m_time + frame);
   if (m_phase == Phase::Revived) return PlaySuccess(before);
   if (m_time >= kExit) GoOn(STOP_TYPE);
 }

@@ -148,7 +148,12 @@ void ForceGuideUI::ShowCircle() {
   if (!m_effectGuideCircle) m_effectGuideCircle = CreateUIEffect(EffectBattleGuideCircle, m_tfEffect);
   if (!m_effectGuideCircle) return;
   m_effectGuideCircle->SetActive(true);
-  m_effectGuideCircle->m_GoObj()->SetWorldPosition(m_startPos);
+  const Handle<Node> circle = m_effectGuideCircle->m_GoObj();
+  circle->SetWorldPosition(m_startPos);
+  // As large as what it surrounds.
+  constexpr float kRoom = 40;
+  Node* wide = circle->Find("Wide");
+  if (wide && m_target) wide->GetRect()->SizeDelta = m_target->Size() + Vec2{kRoom, kRoom};
 }
 
 void ForceGuideUI::DoNextGuideSequence() {
@@ -273,6 +278,7 @@ void ForceGuideUI::ShowArrowAt(Vec3 place) {
   StopHand();
   m_tfArrow->SetActive(true);
   m_tfArrow->SetWorldPosition(place);
+  m_tfArrow->Rotation = {};
   m_goArrow->Scale = {1, 1, 1};
 }
 void ForceGuideUI::HideArrow() {
@@ -301,9 +307,14 @@ void ForceGuideUI::SetArrowClickUp() {
       .Start();
 }
 
-void ForceGuideUI::JustGuideClick(Vec3 startPos) {
-  m_startPos = startPos;
-  ShowArrowAt(startPos);
+void ForceGuideUI::JustGuideClick(Vec3 target, Vec3 beside) {
+  constexpr float kFingertip = 0.2f, kDegrees = 57.29578f;
+  constexpr float kUpright = -68;  // where the hand lies, seen from its fingertip
+  m_startPos = target + beside * kFingertip;
+  ShowArrowAt(m_startPos);
+  if (Dot(beside, beside) > 0) {
+    m_tfArrow->Rotation = Quat::FromEuler({0, 0, std::atan2(beside.y, beside.x) * kDegrees - kUpright});
+  }
   Tween::Scale(m_goArrow.Get(), {kPressed, kPressed, kPressed}, kPress).PingPong().Start();
 }
 

@@ -20,7 +20,8 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
 
   void Init(Step step);
   void InitCtrlByOther();
-  void JustGuideClick(Vec3 startPos);
+  // `beside`: where the hand has room, from its target. It points at the target from there.
+  void JustGuideClick(Vec3 target, Vec3 beside = {});
   // A hand that moves already goes the new way from its next turn on, unless `chgImmediately`.
   void JustGuideMoveArrow(Vec3 startPos, Vec3 endPos, bool chgImmediately);
   void HideArrow();

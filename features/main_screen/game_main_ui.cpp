@@ -107,7 +107,6 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
   constexpr int32_t kTabSound = 202;
   AudioSys::GameMgr().PlayAudioEffect(kTabSound);
   if (tab == m_curPageType) return;
-  if (tab == GameMainButton::BtnPlant) GameEvent::Get<IGuideLogicEvent>().OnClickPlantPage();
   // What a closed farm will be like can be looked at.
   constexpr const char* kPrevue = "HomePrevueUI";
   bool hasPrevue = tab == GameMainButton::BtnHome && FindWindowClass(kPrevue);
@@ -122,6 +121,8 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
 
 void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
   m_curPageType = page;
+  // A task may lead there, too.
+  if (page == GameMainButton::BtnPlant) GameEvent::Get<IGuideLogicEvent>().OnClickPlantPage();
   ShowPage();
   RefreshPurse();
   for (Handle<GameMainBtnBase> tab : m_tabs) tab->SetSelectState(page);

@@ -172,7 +172,7 @@ void AdDataMgr::OnAward(const Ref<net::CSNotifyWatchAd>& award) {
   }
   if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform()) Features().PauseBattle(false);
   AdGID = award->GID;
-  ShowTip(CanPassAd(type) ? 20360014 : m_useTicket ? 20360015 : 20360013);
+  ShowDone(CanPassAd(type) ? 20360014 : m_useTicket ? 20360015 : 20360013);
   GameEvent::Get<IADLogic>().AdWatchNotify(type);
   StopRewardTimer();
   m_hasGetAdAward = true;

@@ -81,7 +81,10 @@ GameServer::GameServer(GameServerSettings settings)
 
 void GameServer::AddUsualAnswers() {
   Answer(kHeartbeat, 2010, [](const Packet& request) { return request.Body; });
-  Answer(kRandomName, 2015, [](const Packet&) { return Out().Raw(Result(0)).Text("Fern").Done(); });
+  Answer(kRandomName, 2015, [next = size_t{0}](const Packet&) mutable {
+    constexpr const char* kNames[] = {"小麦田", "露珠", "青柠檬", "豆芽菜", "松果", "晨光园丁", "薄荷叶", "蒲公英"};
+    return Out().Raw(Result(0)).Text(kNames[next++ % std::size(kNames)]).Done();
+  });
   Answer(kLogout, 2008, [this](const Packet&) {
     m_playing.erase(m_asking->Uin);
     return Out().U32(6).Text("").Done();
@@ -99,6 +102,7 @@ void GameServer::AddUsualAnswers() {
     Role made{name, sex};
     if (m_teachesNewRoles) {
       made.Level = 1;
+      made.Money[4] = 0;  // experience
       made.IsFinGuide = false;
       made.IsLearning = true;
     }

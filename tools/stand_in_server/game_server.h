@@ -88,6 +88,10 @@ class GameServer {
     std::vector<Kept> KeptPlants{};        // for his next battle
     std::set<int32_t> Beasts{};            // that he owns
     std::map<int32_t, int32_t> Hybrids{};  // their levels
+    struct Grown {
+      int32_t Level = 1, Star = 0;
+    };
+    std::map<int32_t, Grown> Plants{};     // how far he has raised the others
     int32_t MorePlantsInTowers = 0;        // by his pass
     std::shared_ptr<DuelSeason> Duels{};   // pages/duels.cpp
     std::shared_ptr<TeamRoom> Team{};      // team_rooms.h; none: he is alone

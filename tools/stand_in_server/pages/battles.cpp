@@ -91,13 +91,16 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   base.AttrData->Hp = 200;
   for (uint32_t plant : {101, 102, 103, 104}) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
+    const auto grown = who.Plants.find(static_cast<int32_t>(plant));
     entry.PlantId = plant;
-    entry.Lv = 1;
+    entry.Lv = grown == who.Plants.end() ? 1 : static_cast<uint32_t>(grown->second.Level);
+    entry.StarLv = grown == who.Plants.end() ? 0 : static_cast<uint32_t>(grown->second.Star);
   }
   for (uint32_t hybrid : {201, 202}) {
     net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
+    const auto grown = who.Hybrids.find(static_cast<int32_t>(hybrid));
     entry.PlantId = hybrid;
-    entry.Lv = 1;
+    entry.Lv = grown == who.Hybrids.end() ? 1 : static_cast<uint32_t>(grown->second);
   }
   constexpr std::array<std::pair<int32_t, int32_t>, 2> kSpells{{{2, 22}, {3, 21}}};  // with what they do
   for (auto [spell, skill] : kSpells) {

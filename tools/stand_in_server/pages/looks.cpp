@@ -56,7 +56,9 @@ class Looks {
   void Enter() {
     GameServer::Role& role = m_server.AskingPlayer();
     if (role.HeadFrame == 0) {
-      role.Head = 1002;
+      // Whoever learns the game still looks as he chose to.
+      role.Head = role.IsLearning ? 1 : 1002;
+      Mine().Skins[2].IsWorn = !role.IsLearning;
       role.HeadFrame = 8002;
       role.ChatFrame = 9001;
       role.Title = 1;

@@ -43,8 +43,8 @@ constexpr struct {
   int32_t Way;
 } kTasks[] = {{"初次战斗", "打赢一个关卡，保护花园", kFinishStage, 1, 14},
               {"照顾植物", "升级一株植物，让它更强壮", kRaisePlant, 1, 12},
-              {"花园的来信", "在邮箱里领取一份礼物", kTakeMail, 1, 14},
-              {"百战园丁", "再完成三个阶段的战斗", kFinishStage, 3, 14}};
+              {"百战园丁", "再完成三个阶段的战斗", kFinishStage, 3, 14},
+              {"花园的来信", "在邮箱里领取一份礼物", kTakeMail, 1, 14}};  // mail comes with level 2
 
 struct Player {
   ProgressOf Missions{}, Achievements{};

@@ -283,6 +283,7 @@ class Gardens {
           entry.Detail->HybridPlantDetail->Level = plant.Level;
           continue;
         }
+        m_server.AskingPlayer().Plants[id] = {plant.Level, plant.Star};
         entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
         entry.Detail->NormalPlantDetail->Level = plant.Level;
         entry.Detail->NormalPlantDetail->StarLv = plant.Star;
