@@ -12,6 +12,13 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
+namespace {
+// Banners, short messages and the hand of a guide take no taps: the key is for what lies below them.
+bool IsLookedThrough(UIWindow& window) {
+  return window.GetWindowType() != UIWindowType::WindowNormal && window.GetModalType() == ModalType::NoneType;
+}
+}  // namespace
+
 void LoginSys::BackBtnOnClick() {
   if (CheckCloseCurTopUIWindow()) return;
   if (!QexPlatform::IsSDKVersion()) return OnExit(true);
@@ -19,8 +26,10 @@ void LoginSys::BackBtnOnClick() {
 }
 
 bool LoginSys::CheckCloseCurTopUIWindow() {
-  Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
-  if (!top) return false;
+  std::vector<Handle<UIWindow>> windows = UISys::Mgr().GetSortWindowList();
+  while (!windows.empty() && IsLookedThrough(*windows.back())) windows.pop_back();
+  if (windows.empty()) return false;
+  const Handle<UIWindow> top = windows.back();
   if (top->ClassName() == "GameMainUI") return Features().ReturnToMainLevelPage();
   if (top->IsFixedUI()) return false;
   VqWebView::CloseWebView();

@@ -12,7 +12,8 @@ struct ForceGuideUI : Bound<ForceGuideUI, ForceGuideUIView, UIWindow> {
   using Step = Ptr<const ResDef::ForceGuideSequenceCfg>;
 
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
-  ModalType GetModalType() override { return ModalType::NoneType; }
+  // A step keeps the player at it; the hand alone doesn't.
+  ModalType GetModalType() override { return m_curCfg ? ModalType::TransparentType : ModalType::NoneType; }
   bool IsFixedUI() override { return true; }
   void OnCreate() override;
   void OnUpdate() override;

@@ -29,9 +29,8 @@ bool GetsAButton(Walker& player, ResDef::FuncType function) {
   return player.Until([&] { return isThere() && IsRed(function); });
 }
 
+// Also while a tip or the hand of a guide lies above.
 bool GoesBack(Walker& player) {
-  // A tip that is still there would be what the key closes.
-  if (!player.Until([] { return UISys::Mgr().IsGameMainInTop(); })) return false;
   SDKCallback::BackBtnClickAction();
   return player.Until([] { return IsOnPage("MainLevelPage"); });
 }

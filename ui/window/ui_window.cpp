@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/log/vq_logger.h"
+#include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -63,7 +64,11 @@ void UIWindow::SetModalState(ModalType type) {
   if (!modal.Closes) return;
   Button& button = behind->Add<Button>();
   button.Shades = false;
-  button.OnClick.Add<&UIWindow::Close>(this);
+  // The second of two quick taps was meant for what opened the window.
+  constexpr double kQuickTaps = 0.35;
+  button.OnClick.Add(Delegate<void()>::Fn(this, [this, opened = Clock::UnscaledTime()] {
+    if (Clock::UnscaledTime() - opened > kQuickTaps) Close();
+  }));
 }
 
 void UIWindow::SetModalAlphaImmediatly(float alpha) {

@@ -266,12 +266,15 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   Layouts::AddText("there", "window Small\n  Box  @c 0,0 200x200 img=panel\n");
   Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
   Handle<UIWindow> small = Mgr().ShowWindow<Small>();
-  Run(0.5f);
-  EXPECT_THROW(Pointer::Tap("WindowSampleUI/m_btnAdd"), GameError);
   auto tapAt = [](Vec2 at) {
     Pointer::Take({1, Touch::Phase::Began, at});
     Pointer::Take({1, Touch::Phase::Ended, at});
   };
+  Run(0.2f);
+  tapAt({10, 10});
+  EXPECT_TRUE(small->IsCreated()) << "the second of two quick taps closes what the first has opened";
+  Run(0.5f);
+  EXPECT_THROW(Pointer::Tap("WindowSampleUI/m_btnAdd"), GameError);
   tapAt(Screen::Size() * 0.5f);
   EXPECT_TRUE(small->IsCreated());
   tapAt({10, 10});
