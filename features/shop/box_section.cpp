@@ -81,10 +81,10 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   m_btnDrawOne->SetActive(one.IsThere() && !(hasAdvert && ten.IsThere()));
   ShowPrice(one, m_imgCurrencOne, m_textCurrencyOne);
   ShowPrice(ten, m_imgCurrencyTen, m_textCurrencyTen);
-  m_goFree->SetActive(record->IsFree != 0);
-  m_goNoFree->SetActive(record->IsFree == 0);
-  const uint32_t next =
-      record->IsFree || record->LastFreeTime == 0 ? 0 : record->LastFreeTime + box->FreeRefreshInterval;
+  const bool isFree = Boxes().IsBoxFree(boxId);
+  m_goFree->SetActive(isFree);
+  m_goNoFree->SetActive(!isFree);
+  const uint32_t next = isFree || record->LastFreeTime == 0 ? 0 : record->LastFreeTime + box->FreeRefreshInterval;
   Countdown::Show(m_textTime, box->FreeRefreshInterval != 0 ? next : 0, [](int32_t left) {
     return left > 0 ? TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType) : "";
   });
