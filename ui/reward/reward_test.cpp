@@ -1,6 +1,6 @@
+#include "config/rows/reward.h"
 #include "config/rows/goods.h"
 #include "config/rows/plant.h"
-#include "config/rows/reward.h"
 #include "config/tables/test_tables.h"
 #include "engine/frame/clock.h"
 #include "game/player/current_player.h"
@@ -167,7 +167,9 @@ TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {
   int closed = 0;
   ShowReward(List({1}), false, false);
   Mgr().GetWindow<GetRewardUI>()->SetCloseActionCall(Delegate<void()>::Fn(this, [&] { ++closed; }));
-  Run(0.5f);
+  Run(0.2f);
+  TapBesideTheRewards();  // the second of two quick taps
+  Run(0.3f);
   TapBesideTheRewards();
   EXPECT_TRUE(IsOpen());
   Run(0.2f);
