@@ -41,7 +41,8 @@ constexpr KeyCode kKeys[] = {{SDLK_ESCAPE, Key::Escape},
                              {SDLK_w, Key::W},
                              {SDLK_c, Key::C},
                              {SDLK_v, Key::V},
-                             {SDLK_x, Key::X}};
+                             {SDLK_x, Key::X},
+                             {SDLK_k, Key::K}};
 
 std::string Pasted() {
   std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);

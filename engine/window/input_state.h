@@ -32,6 +32,7 @@ enum class Key : uint8_t {
   C,
   V,
   X,
+  K,
   Count
 };
 

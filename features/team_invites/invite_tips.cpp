@@ -4,6 +4,8 @@
 #include "config/rows/chapter.h"
 #include "core/time/game_time.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/input.h"
+#include "engine/ui/keys.h"
 #include "features/team_invites/invites.h"
 #include "game/event/ITeamLogic.h"
 #include "game/event/game_event.h"
@@ -65,7 +67,8 @@ void MainInviteTipUI::OnUpdate() {
   if (m_shrink.IsDue(passed) && m_out) {
     Tween::MoveLocalX(std::exchange(m_out, nullptr).Get(), m_restingX, kSlide).Unscaled().Start();
   }
-  if (m_close.IsDue(passed)) Close();
+  const bool isAway = Keys::WasPressed(Key::K) && !Input::Edited();  // not while he writes
+  if (m_close.IsDue(passed) || isAway) Close();
 }
 // Others who show invitations look at them again.
 void MainInviteTipUI::OnDestroy() { GameEvent::Get<ITeamLogic>().OnInviteTimeChange(); }

@@ -2,6 +2,7 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
+#include "engine/ui/keys.h"
 #include "features/team_invites/invites.h"
 #include "features/team_invites/match.h"
 #include "game/event/ITeamUI.h"
@@ -94,6 +95,13 @@ TEST_F(TeamInvitesTest, MoreInvitationsKeepTheTipOpen) {
   Invite(20003);  // as many as before
   Run(5);
   EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>());
+
+  Invite(20004);
+  InputState input;
+  input.Pressed[static_cast<size_t>(Key::K)] = true;
+  Keys::Read(input);
+  Run(0.05f);
+  EXPECT_FALSE(Mgr().GetWindow<MainInviteTipUI>()) << "sent away by the key";
 }
 
 TEST_F(TeamInvitesTest, TheSecondTapOpensTheList) {
