@@ -253,8 +253,9 @@ TEST_F(SmallGame, QuittingClearsTheFieldAndReportsNothing) {
 }
 
 TEST_F(SmallGame, WeaponsHitOnceWithEachTouch) {
+  constexpr int32_t kSurvives = 100;  // times its life
   Begin();
-  Game::Get<MonsterManager>().CreatMonster(2012, 1);
+  Game::Get<MonsterManager>().CreatMonster(2012, kSurvives);
   Run(0.1f);
   const auto* boss = Scene::Find("MonsterRoot")->Children()[0]->Get<MonsterMovement>();
   const int32_t whole = boss->Health();
