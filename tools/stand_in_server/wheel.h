@@ -40,6 +40,16 @@ class Wheel {
     constexpr uint32_t kDay = 86400;
     return turns == 1 && m_server.Now() > Mine().LastFree + kDay;
   }
+  // A free turn, or so many of the item; diamonds take the place of missing ones. 0, or why not.
+  uint32_t PayFor(uint32_t turns, uint32_t item) {
+    if (IsFree(turns)) {
+      Mine().LastFree = m_server.Now();
+      return 0;
+    }
+    const uint32_t owned = std::min(ItemsOf(m_server, item), turns);
+    return Pay(m_server,
+               {.MoneyType = kDiamonds, .Money = kDiamondsEach * (turns - owned), .Item = item, .Items = owned});
+  }
   // The number of each prize that is won; the first one is 1, and surely comes after so many turns.
   std::vector<uint32_t> Turn(uint32_t turns, net::CSBootyAwardList& rewards) {
     std::vector<uint32_t> hits;
@@ -60,7 +70,6 @@ class Wheel {
     Require(box != m_boxes.end(), "there is no such box");
     if (Mine().Turns < turns) return kNothingDue;
     if (!Mine().Boxes.insert(turns).second) return kTakenAlready;
-    constexpr uint32_t kDiamonds = 3;
     AddReward(rewards, kDiamonds, 0, box->Diamonds);
     GiveRewards(m_server, rewards);
     return 0;
@@ -70,7 +79,44 @@ class Wheel {
     AddReward(rewards, prize.Type, prize.Id, prize.Count);
   }
 
+  // The square wheel and those of festivals have messages of their own, with the same fields.
+  void TellMine(auto& told) {
+    const Player& mine = Mine();
+    told.TotalTurnCnt = mine.Turns;
+    told.XianYunValue = mine.Towards;
+    told.LastFreeTime = mine.LastFree;
+    for (uint32_t box : mine.Boxes) told.AwardCumuBootyList[told.AwardCumuBootyCnt++] = box;
+  }
+  void TellRules(auto& told, std::initializer_list<std::pair<uint32_t, uint32_t>> own) const {
+    for (const Prize& prize : m_prizes) {
+      auto& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
+      cell.CellID = told.XianJunActCfgCnt;
+      cell.CellType = cell.CellID == 1;
+      cell.ShowRate = prize.Rate;
+      Fill(*cell.BootyList, prize);
+    }
+    for (const Mark& mark : m_boxes) {
+      auto& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
+      box.CumuCnt = mark.Turns;
+      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
+    }
+    const auto tell = [&told](uint32_t id, uint32_t value) {
+      auto& param = *told.XianJunActParamCfgList[told.XianJunActParamCfgCnt++];
+      param.FuncID = id;
+      param.FuncValue = value;
+    };
+    constexpr uint32_t kOnce = 1, kMany = 10, kDay = 86400;
+    tell(101, kOnce);
+    tell(102, kMany);
+    tell(103, kDay);
+    tell(108, m_sure);
+    tell(109, kDiamondsEach);
+    for (const auto& [id, value] : own) tell(id, value);
+  }
+
  private:
+  static constexpr uint32_t kDiamonds = 3, kDiamondsEach = 30;
+
   GameServer& m_server;
   std::span<const Prize> m_prizes;
   std::span<const Mark> m_boxes;

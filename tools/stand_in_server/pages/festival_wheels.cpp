@@ -10,7 +10,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kFestival = 152, kFashion = 188;  // activities
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
-constexpr uint32_t kPiece = 3840, kBadge = 3841, kMany = 10, kDiamondsEach = 30, kDay = 86400;
+constexpr uint32_t kPiece = 3840, kBadge = 3841, kMany = 10;
 
 constexpr Wheel::Prize kFestivalPrizes[] = {{kItem, 3909, 1, "1%"},
                                             {kItem, 3001, 10, "35%"},
@@ -25,49 +25,22 @@ constexpr Wheel::Prize kFashionPrizes[] = {{kItem, 3101, 1, "1%"},
 constexpr Wheel::Mark kBoxes[] = {{5, 20}, {10, 30}, {20, 60}, {40, 100}, {60, 200}};
 
 struct FestivalWheel {
-  uint32_t Activity, Luck, Cloth, Weapon;
+  uint32_t Activity, Cloth, Weapon;
   std::span<const Wheel::Prize> Prizes;
   Wheel Rules;
 };
 
 void TellState(GameServer& server, FestivalWheel& wheel) {
   Tell<net::CSNotifyNewXianJunActData>(server, [&](auto& told) {
-    const Wheel::Player& mine = wheel.Rules.Mine();
     told.ActType = wheel.Activity;
-    told.TotalTurnCnt = mine.Turns;
-    told.XianYunValue = mine.Towards;
-    told.LastFreeTime = mine.LastFree;
-    for (uint32_t box : mine.Boxes) told.AwardCumuBootyList[told.AwardCumuBootyCnt++] = box;
+    wheel.Rules.TellMine(told);
   });
 }
 void TellConfig(GameServer& server, const FestivalWheel& wheel) {
   Tell<net::CSNotifyNewXianJunActCfg>(server, [&](auto& told) {
     told.ActType = wheel.Activity;
     told.CostItemID = kPiece;
-    for (const Wheel::Prize& prize : wheel.Prizes) {
-      net::CSNewXianJunActCfgEntry& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
-      cell.CellID = told.XianJunActCfgCnt;
-      cell.CellType = cell.CellID == 1;
-      cell.ShowRate = prize.Rate;
-      Wheel::Fill(*cell.BootyList, prize);
-    }
-    for (const Wheel::Mark& mark : kBoxes) {
-      net::CSNewXianJunCumuBootyCfgEntry& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
-      box.CumuCnt = mark.Turns;
-      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
-    }
-    for (const auto& [id, value] : {std::pair(101u, 1u),
-                                    {102u, kMany},
-                                    {103u, kDay},
-                                    {108u, wheel.Luck},
-                                    {109u, kDiamondsEach},
-                                    {113u, wheel.Cloth},
-                                    {114u, wheel.Weapon},
-                                    {115u, kBadge}}) {
-      net::CSNewXianJunActParamCfgEntry& param = *told.XianJunActParamCfgList[told.XianJunActParamCfgCnt++];
-      param.FuncID = id;
-      param.FuncValue = value;
-    }
+    wheel.Rules.TellRules(told, {{113, wheel.Cloth}, {114, wheel.Weapon}, {115, kBadge}});
   });
 }
 void TellWinners(GameServer& server, const FestivalWheel& wheel) {
@@ -82,26 +55,13 @@ void TellWinners(GameServer& server, const FestivalWheel& wheel) {
     }
   });
 }
-
-uint32_t PayFor(GameServer& server, Wheel& wheel, uint32_t turns) {
-  if (wheel.IsFree(turns)) {
-    wheel.Mine().LastFree = server.Now();
-    return 0;
-  }
-  // Diamonds take the place of missing pieces.
-  const uint32_t owned = std::min(ItemsOf(server, kPiece), turns);
-  return Pay(server,
-             {.MoneyType = kDiamonds, .Money = kDiamondsEach * (turns - owned), .Item = kPiece, .Items = owned});
-}
 }  // namespace
 
 void Page_festival_wheels(GameServer& server) {
   server.OpenFunction(657, 3);
-  auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(
-      std::array{FestivalWheel{kFestival, kFestivalLuck, 3, 22, kFestivalPrizes,
-                               Wheel(server, kFestivalPrizes, kBoxes, kFestivalLuck)},
-                 FestivalWheel{kFashion, kFashionLuck, 4, 24, kFashionPrizes,
-                               Wheel(server, kFashionPrizes, kBoxes, kFashionLuck)}});
+  auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(std::array{
+      FestivalWheel{kFestival, 3, 22, kFestivalPrizes, Wheel(server, kFestivalPrizes, kBoxes, kFestivalLuck)},
+      FestivalWheel{kFashion, 4, 24, kFashionPrizes, Wheel(server, kFashionPrizes, kBoxes, kFashionLuck)}});
   const auto find = [wheels](uint32_t activity) -> FestivalWheel& {
     const auto wheel = std::ranges::find(*wheels, activity, &FestivalWheel::Activity);
     Require(wheel != wheels->end(), "there is no such wheel");
@@ -119,7 +79,7 @@ void Page_festival_wheels(GameServer& server) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
         FestivalWheel& wheel = find(asked.ActType);
         reply.ActType = asked.ActType;
-        reply.Result->Ret = static_cast<int32_t>(PayFor(server, wheel.Rules, asked.TurnCnt));
+        reply.Result->Ret = static_cast<int32_t>(wheel.Rules.PayFor(asked.TurnCnt, kPiece));
         if (reply.Result->Ret != 0) return;
         net::CSNewXianJunActHitCellList& hits = *reply.HitCellList;
         for (uint32_t hit : wheel.Rules.Turn(asked.TurnCnt, *reply.BootyAwardList))

@@ -107,38 +107,15 @@ void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
 
 // --- the square one
 
-constexpr uint32_t kSquareSure = 80, kDiamondsEach = 30;
+constexpr uint32_t kSquareSure = 80;
 
 void TellSquare(GameServer& server, Wheel& wheel) {
-  stand_in::Tell<net::CSNotifyXianJunActData>(server, [&](auto& told) {
-    const Wheel::Player& mine = wheel.Mine();
-    told.TotalTurnCnt = mine.Turns;
-    told.XianYunValue = mine.Towards;
-    told.LastFreeTime = mine.LastFree;
-    for (uint32_t box : mine.Boxes) told.AwardCumuBootyList[told.AwardCumuBootyCnt++] = box;
-  });
+  stand_in::Tell<net::CSNotifyXianJunActData>(server, [&](auto& told) { wheel.TellMine(told); });
 }
 void EnterSquare(GameServer& server, Wheel& wheel) {
-  stand_in::Tell<net::CSNotifyXianJunActCfg>(server, [](auto& told) {
+  stand_in::Tell<net::CSNotifyXianJunActCfg>(server, [&](auto& told) {
     told.CostItemID = kTicket;
-    for (const Wheel::Prize& prize : kSquarePrizes) {
-      net::CSXianJunActCfgEntry& cell = *told.XianJunActCfgList[told.XianJunActCfgCnt++];
-      cell.CellID = told.XianJunActCfgCnt;
-      cell.CellType = cell.CellID == 1;
-      cell.ShowRate = prize.Rate;
-      Wheel::Fill(*cell.BootyList, prize);
-    }
-    for (const Wheel::Mark& mark : kSquareBoxes) {
-      net::CSXianJunCumuBootyCfgEntry& box = *told.CumuBootyCfgList[told.CumuBootyCfgCnt++];
-      box.CumuCnt = mark.Turns;
-      AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
-    }
-    for (const auto& [id, value] :
-         {std::pair(101u, 1u), {102u, kMany}, {103u, kDay}, {108u, kSquareSure}, {109u, kDiamondsEach}}) {
-      net::CSXianJunActParamCfgEntry& param = *told.XianJunActParamCfgList[told.XianJunActParamCfgCnt++];
-      param.FuncID = id;
-      param.FuncValue = value;
-    }
+    wheel.TellRules(told, {});
     net::CSXianJunOpenCfgEntry& look = *told.XianJunOpenCfgEntry;
     look.OpenName = look.TabName1 = "方块转盘";
     look.OpenIcon = look.TabIcon1_ON = look.TabIcon1_OFF = "power_stone";
@@ -163,17 +140,8 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   Answer<net::CSXianJunActTurnReq, net::CSXianJunActTurnRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
-        if (wheel->IsFree(asked.TurnCnt)) {
-          wheel->Mine().LastFree = server.Now();
-        } else {
-          // Diamonds take the place of missing tickets.
-          const uint32_t owned = std::min(ItemsOf(server, kTicket), asked.TurnCnt);
-          reply.Result->Ret = static_cast<int32_t>(Pay(server, {.MoneyType = kDiamonds,
-                                                                .Money = kDiamondsEach * (asked.TurnCnt - owned),
-                                                                .Item = kTicket,
-                                                                .Items = owned}));
-          if (reply.Result->Ret != 0) return;
-        }
+        reply.Result->Ret = static_cast<int32_t>(wheel->PayFor(asked.TurnCnt, kTicket));
+        if (reply.Result->Ret != 0) return;
         net::CSXianJunActHitCellList& hits = *reply.HitCellList;
         for (uint32_t hit : wheel->Turn(asked.TurnCnt, *reply.BootyAwardList))
           hits.HitCellID[hits.HitCellCnt++] = hit;
