@@ -6,8 +6,6 @@
 #include "ui/look/animation_helper.h"
 #include "ui/window/ui_window.h"
 
-class CurrencyDisplayBlock;
-
 struct CelebrationMainUIItem : Bound<CelebrationMainUIItem, CelebrationMainUIItemView, UIWindowWidget> {
   using UIWindowBase::Show;
   void OnCreate() override;

@@ -147,7 +147,7 @@ void WheelPage::Turn(int32_t turns) {
 void WheelPage::OnResult(const Ref<net::CSNewXianJunActTurnRes>& reply) {
   constexpr int32_t kStepSound = 266;
   if (static_cast<ResDef::ActivityType>(reply->ActType) != m_look.Activity) return;
-  if (m_result) IsCanCloseUI();
+  if (m_result) ShowWon();  // of the turn before
   m_result = reply;
   if (SkipsRuns()) return ShowWon();
   const auto cells = static_cast<int32_t>(

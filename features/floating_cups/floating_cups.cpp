@@ -38,6 +38,7 @@ using ResDef::FuncType;
 namespace {
 constexpr auto kActivity = ActivityType::ACTIVITY_TYPE_QU_SHUI;
 constexpr auto kFunction = FuncType::FUNC_TYPE_QU_SHUI_LIU_SHANG;
+constexpr float kWholeWay = 90;  // of a cup down the stream, in seconds
 const WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 
 // Where the stream flows: one curve from the first point to the last.
@@ -93,7 +94,6 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
   }
   void OnDestroy() override { GameTimerMgr::Instance().DestroyTimer(m_drawTimer); }
   void OnUpdate() override {
-    constexpr float kWholeWay = 90;  // seconds
     for (Cup& cup : m_cups) {
       cup.Time += GameTime::deltaTime;
       if (cup.Time >= kWholeWay) {
@@ -110,9 +110,10 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
         BootyHelper::GetBaseShowData(Data().GetNextQsDrawCostItemId(), 1, BootyItemType::BOOTY_ITEM_TYPE_GOODS));
   }
   void OnClickRuleBtn() {
+    List<CupPrize> prizes = CupPrizes();
+    std::ranges::stable_sort(prizes, {}, &CupPrize::Rate);
     List<Odds> odds;
-    for (const CupPrize& prize : CupPrizes()) odds.push_back({prize.Rewards, Format("{0}%", prize.Rate)});
-    std::ranges::stable_sort(odds, {}, [](const Odds& each) { return std::atof(each.Rate.c_str()); });
+    for (const CupPrize& prize : prizes) odds.push_back({prize.Rewards, Format("{0}%", prize.Rate)});
     ShowRules(21140001, OddsTab(odds));
   }
   void OnClickDrawBtn() {
@@ -130,7 +131,6 @@ struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow
 
   // They are spread evenly.
   void MakeCups() {
-    constexpr float kWholeWay = 90;
     const List<CupPrize> prizes = CupPrizes();
     std::vector<Handle<QuShuiLiuShangItem>> items;
     AdjustIconNum(items, prizes.Count(), m_rectWater, m_itemNode);

@@ -62,4 +62,22 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
 
+// What a player and his own have done to the others, in the words of a result or of a duel's report.
+void FillStats(auto& stats, const auto& player) {
+  stats.StatData->TotalDamage = player.TotalDamage;
+  stats.StatData->TotalHp = player.TotalHp;
+  stats.StatData->TotalMaxHp = player.TotalMaxHp;
+  stats.StatData->LeftTime = player.LeftTime;
+  stats.PlayerEntityData->DamageCnt = player.PlayerEntityRunData->DamageCnt;
+  stats.PlayerEntityData->DamageDataList = player.PlayerEntityRunData->DamageDataList;
+  for (int32_t i = 0; i < player.PlantRunDataCnt; ++i) {
+    const auto& plant = *player.PlantRunDataList[static_cast<size_t>(i)];
+    auto& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
+    told.PlantID = plant.PlantID;
+    told.PlantLv = told.PlantStar = 1;
+    told.DamageCnt = plant.DamageCnt;
+    told.DamageDataList = plant.DamageDataList;
+  }
+}
+
 }  // namespace stand_in

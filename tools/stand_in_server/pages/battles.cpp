@@ -192,21 +192,6 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   }
 }
 
-// What he and his own have done to the monsters.
-void FillDamage(net::CSFinChapterData& shown, const net::CSBattlePlayerRunData& player) {
-  shown.StatData->TotalDamage = player.TotalDamage;
-  shown.PlayerEntityData->DamageCnt = player.PlayerEntityRunData->DamageCnt;
-  shown.PlayerEntityData->DamageDataList = player.PlayerEntityRunData->DamageDataList;
-  for (int32_t i = 0; i < player.PlantRunDataCnt; ++i) {
-    const net::CSBattlePlantRunData& plant = *player.PlantRunDataList[static_cast<size_t>(i)];
-    net::CSFinChapterPlantData& entry = *shown.PlantShowData[static_cast<size_t>(shown.PlantCount++)];
-    entry.PlantID = plant.PlantID;
-    entry.PlantLv = entry.PlantStar = 1;
-    entry.DamageCnt = plant.DamageCnt;
-    entry.DamageDataList = plant.DamageDataList;
-  }
-}
-
 void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::CSBattleRunCheckData& end,
                 GameServer& server) {
   result.Chapter->ChapterID = now.Chapter->ChapterID;
@@ -221,7 +206,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
   EndInMode(server, result, end);
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
-    FillDamage(*result.PlayerStatDataList[static_cast<size_t>(i)], *end.PlayerRunData[static_cast<size_t>(i)]);
+    FillStats(*result.PlayerStatDataList[static_cast<size_t>(i)], *end.PlayerRunData[static_cast<size_t>(i)]);
   }
   if (now.Chapter->ChallengeID == 0) {
     for (uint32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, item, 5);

@@ -85,27 +85,8 @@ void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
   }
 }
 
-// What they did in the battle, in the words of its result and of reports.
-template <class Stats>
-void FillStats(Stats& stats, const net::CSBattlePlayerRunData& run) {
-  for (int32_t i = 0; i < run.PlantRunDataCnt; ++i) {
-    const net::CSBattlePlantRunData& plant = *run.PlantRunDataList[static_cast<size_t>(i)];
-    net::CSFinChapterPlantData& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
-    told.PlantID = plant.PlantID;
-    told.PlantLv = 1;
-    told.DamageCnt = plant.DamageCnt;
-    told.DamageDataList = plant.DamageDataList;
-  }
-  stats.PlayerEntityData->DamageCnt = run.PlayerEntityRunData->DamageCnt;
-  stats.PlayerEntityData->DamageDataList = run.PlayerEntityRunData->DamageDataList;
-  stats.StatData->TotalDamage = run.TotalDamage;
-  stats.StatData->TotalHp = run.TotalHp;
-  stats.StatData->TotalMaxHp = run.TotalMaxHp;
-  stats.StatData->LeftTime = run.LeftTime;
-}
 // Who was never seen fighting: each of his plants did its share.
-template <class Stats>
-void FillStats(Stats& stats, const LineUp& plan, bool hasWon) {
+void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, bool hasWon) {
   constexpr int64_t kHits = 340, kHero = 120, kLife = 2000;
   const auto hit = [](auto& who, int64_t damage) {
     who.DamageCnt = 1;
@@ -251,9 +232,7 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     if (i == 1) Show(other, *player.PlayerShowData);
     player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(other) - change;
     player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
-    if (i >= end.PlayerCount) continue;
-    FillStats(player, *end.PlayerRunData[static_cast<size_t>(i)]);
-    FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)]);
+    if (i < end.PlayerCount) FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)]);
   }
   if (hasWon) Reward(server, *result.BootyAwardList);
   TellReports(server);
@@ -269,8 +248,8 @@ void Crush(GameServer& server, const net::CSGamePlaySaoDangReq& asked, net::CSGa
   const int32_t change = Count(server, other, true);
   const auto report = AddReport(server, other, true, true, change);
   report->IsSaoDang = 1;
-  FillStats(*report->PlayerStatDataList[0], MyPlan(server), true);
-  FillStats(*report->PlayerStatDataList[1], PlanOf(other), false);
+  InventStats(*report->PlayerStatDataList[0], MyPlan(server), true);
+  InventStats(*report->PlayerStatDataList[1], PlanOf(other), false);
   reply.PlayerCount = 2;
   net::CSFinChapterData &self = *reply.PlayerStatDataList[0], &loser = *reply.PlayerStatDataList[1];
   self.PlayerShowData = report->SelfPlayerData;
@@ -399,8 +378,8 @@ void Page_duels(GameServer& server) {
     const OtherPlayer& other = Known(15006);
     const bool hasWon = NumberIn(words, 0, 0) != 0;
     const auto report = AddReport(server, other, false, hasWon, Count(server, other, hasWon));
-    FillStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);
-    FillStats(*report->PlayerStatDataList[1], MyPlan(server), hasWon);
+    InventStats(*report->PlayerStatDataList[0], PlanOf(other), !hasWon);
+    InventStats(*report->PlayerStatDataList[1], MyPlan(server), hasWon);
     TellReports(server);
     TellSeason(server);
     return "";
