@@ -5,9 +5,6 @@
 #include "config/rows/player_level.h"
 #include "features/farm_decorations/editor.h"
 #include "features/farm_decorations/outfits.h"
-#include "game/event/ICommUI.h"
-#include "game/event/button_tip_title_confirm_ui_param.h"
-#include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -16,6 +13,7 @@
 #include "game/tables/home_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/confirm/draw_cost.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
@@ -39,13 +37,6 @@ std::string IconOf(const ResDef::HomeDecorationConfig& row) {
   constexpr int32_t kLook = ToInt(ResDef::HomeDecorationFuncType::HOME_DECORATION_FUNC_TYPE_ZHUJUE_FASHION);
   if (row.Func.FuncValue != kLook) return row.CardIcon;
   return CurPlayer() ? row.CardIcon + std::to_string(ToInt(CurPlayer()->BodyType)) : "";
-}
-
-void Buy(const ResDef::HomeDecorationConfig& row) {
-  if (ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(row.CurrencyType),
-                                       static_cast<uint32_t>(row.CurrencyCnt), true)) {
-    ShopNetMgr::Instance().BuyShopItemReq(row.GoodsID, 1);
-  }
 }
 }  // namespace
 
@@ -119,16 +110,15 @@ void HomeDecorationCardItem::OnClickGetWayBtn() {
 }
 
 void HomeDecorationCardItem::OnClickBuyBtn() {
-  constexpr int32_t kTitle = 21006047, kQuestion = 21006048, kDontAskAgain = 20010131;
+  constexpr int32_t kTitle = 21006047, kQuestion = 21006048;
   const ResDef::HomeDecorationConfig& row = *m_card.Row;
-  auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_title = G::R(kTitle);
-  question->m_content =
-      G::R(kQuestion, row.CurrencyCnt, UICommonCfg::GetCurrencyName(static_cast<CurrencyType>(row.CurrencyType)));
-  question->m_showOnceTag = "HomeDecorationBuyGoodsTip";
-  question->m_showOnceText = G::R(kDontAskAgain);
-  question->m_defaultIsOn = false;
+  const auto currency = static_cast<CurrencyType>(row.CurrencyType);
   // By the time of the answer this card may show another one.
-  question->SetClickAction(1, Delegate<void()>::Fn(&ShopNetMgr::Instance(), [row = m_card.Row] { Buy(*row); }));
-  GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
+  AskToPay({.Title = G::R(kTitle),
+            .Content = G::R(kQuestion, row.CurrencyCnt, UICommonCfg::GetCurrencyName(currency)),
+            .SkipTag = "HomeDecorationBuyGoodsTip",
+            .Currency = currency,
+            .Price = static_cast<uint32_t>(row.CurrencyCnt)},
+           Delegate<void()>::Fn(&ShopNetMgr::Instance(),
+                                [goods = row.GoodsID] { ShopNetMgr::Instance().BuyShopItemReq(goods, 1); }));
 }
