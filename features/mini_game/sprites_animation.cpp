@@ -1,6 +1,7 @@
 #include "features/mini_game/sprites_animation.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/text.h"
 #include "engine/frame/clock.h"
@@ -17,10 +18,20 @@ static int32_t FrameNumber(std::string_view name) {
   return number;
 }
 
+// Monsters come by the dozen and ask for the same ones, so all pictures are looked through once for each kind.
+static const std::vector<std::string>& FramesOf(const std::string& atlas, const std::string& part) {
+  static std::map<std::pair<std::string, std::string>, std::vector<std::string>> known;
+  const auto [found, isNew] = known.try_emplace(std::pair(atlas, part));
+  std::vector<std::string>& frames = found->second;
+  if (!isNew) return frames;
+  frames = PictureNames(atlas);
+  std::erase_if(frames, [&](const std::string& name) { return name.find(part) == name.npos; });
+  std::ranges::stable_sort(frames, {}, FrameNumber);
+  return frames;
+}
+
 void SpritesAnimation::Load(const std::string& atlas, const std::string& part) {
-  m_frames = PictureNames(atlas);
-  std::erase_if(m_frames, [&](const std::string& name) { return name.find(part) == name.npos; });
-  std::ranges::stable_sort(m_frames, {}, FrameNumber);
+  m_frames = FramesOf(atlas, part);
   m_currentFrame = 0;
 }
 
