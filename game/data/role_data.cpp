@@ -45,7 +45,6 @@ void DataCenterSys::ProcessRoleData(const net::CSRoleData& roleData, bool isDirt
     GameEvent::Get<IFashionUI>().UpdateFashionData();
   }
   if (roleData.HaveBattleSimpleRecordData) player->UpdateSimpleBattleRecord(*roleData.BattleSimpleRecordData);
-  if (roleData.HaveBuyBoxData) Features().UpdateBuyBoxData(roleData.BuyBoxData);
   GameEvent::Get<ICommUI>().OnRoleDataUpdate();
 }
 

@@ -11,7 +11,6 @@
 #include "base/ref.h"
 
 namespace net {
-struct CSBuyBoxData;
 struct CSRoleBaseShowData;
 }  // namespace net
 
@@ -46,7 +45,6 @@ struct IFeatures {
   FeatureQuestion<void()> OnPlayerSexChange;
   // What a privilege of this type adds; 0 without it.
   FeatureQuestion<uint32_t(int32_t type)> PrivilegeValue;
-  FeatureQuestion<void(const Ref<net::CSBuyBoxData>&)> UpdateBuyBoxData;
   // An advert that was watched to its end while the connection was away.
   FeatureQuestion<void()> ResendWatchedAdvert;
 
