@@ -8,6 +8,7 @@
 #include "proto/item.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/game_server.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -41,9 +42,8 @@ bool SamplePlayer::Open(std::string_view name) {
   for (const WindowSample* sample : Samples()) {
     if (sample->Name == name) return sample->Show(*this);
   }
-  const WindowClass* found = FindWindowClass(name);
-  if (!found) Say("There is no window {0}.", name);
-  return found && found->Show(UISys::Mgr(), false, {});
+  if (!FindWindowClass(name)) Say("There is no window {0}.", name);
+  return static_cast<bool>(OpenWindow(name));
 }
 
 bool SamplePlayer::HearActivities(std::initializer_list<int32_t> types) {

@@ -1,5 +1,4 @@
 #include "config/rows/build.h"
-#include "core/service/upcalls.h"
 #include "game/data/box_net_mgr.h"
 #include "game/data/keep_skill_data_mgr.h"
 #include "game/player/current_player.h"
@@ -7,10 +6,11 @@
 #include "program/window_samples.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
+#include "ui/window/open_window.h"
 
 namespace {
 bool Show(const char* window, const std::vector<int32_t>& numbers = {}) {
-  return Upcall<IUiUpcalls>().ShowWindow(window, false, numbers);
+  return static_cast<bool>(OpenWindow(window, numbers));
 }
 
 bool ShowLevel(SamplePlayer&) {

@@ -11,8 +11,8 @@
 #include "game/player/current_player.h"
 #include "proto/item.h"
 #include "proto/result.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 struct AfterBattle : TestUI {
@@ -34,7 +34,7 @@ struct AfterBattle : TestUI {
   }
   void Count() { ++Closed; }
   static bool Show(std::string_view window, const std::vector<int32_t>& numbers = {}) {
-    return static_cast<bool>(FindWindowClass(window)->Show(Mgr(), false, numbers));
+    return static_cast<bool>(OpenWindow(window, numbers));
   }
   static int32_t ShownIn(std::string_view list) {
     int32_t shown = 0;

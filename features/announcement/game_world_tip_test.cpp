@@ -4,8 +4,8 @@
 #include "proto/chat.h"
 #include "proto/result.h"
 #include "ui/popup/common_ui_controller.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 struct WorldTip : TestUI {
@@ -19,7 +19,7 @@ struct WorldTip : TestUI {
     message->Msg = text;
     message->FormatMsg->ParamCnt = !value.empty();
     message->FormatMsg->Params[0] = value;
-    auto window = FindWindowClass("GameWorldTip")->Show(Mgr(), false, {});
+    auto window = OpenWindow("GameWorldTip");
     dynamic_cast<ShowsBroadcast*>(window.Get())->AddMessage(message);
   }
   static std::string Shown() {

@@ -1,4 +1,3 @@
-#include "core/service/upcalls.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
@@ -6,6 +5,7 @@
 #include "game/player/items/item_info.h"
 #include "program/window_samples.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 
 namespace {
 // All six places are filled, and each piece has woken once.
@@ -23,7 +23,7 @@ bool Wear(SamplePlayer& player) {
   return player.Until([] { return CurPlayer()->EquipData->GetEquippedMinQuality() == kQuality; });
 }
 bool Open(const char* window, const std::vector<int32_t>& numbers) {
-  return Upcall<IUiUpcalls>().ShowWindow(window, false, numbers);
+  return static_cast<bool>(OpenWindow(window, numbers));
 }
 const WindowSample kSamples[] = {
     {"AddAttrDetailMainUI/quality",

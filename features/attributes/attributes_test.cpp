@@ -9,8 +9,8 @@
 #include "game/player/items/equip_data.h"
 #include "proto/guide.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_attributes();
 
@@ -54,7 +54,7 @@ struct AttributesTest : TestUI {
   }
   // All rows that are seen, and whether the condition or the end is.
   static std::string Read(const char* window) {
-    Node& root = *FindWindowClass(window)->Show(Mgr(), false, {})->m_go;
+    Node& root = *OpenWindow(window)->m_go;
     Run(0.1f);
     std::string text;
     for (const char* block : {"m_itemCur", "m_itemNext"}) {

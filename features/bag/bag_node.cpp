@@ -2,7 +2,6 @@
 
 #include "base/number.h"
 #include "config/rows/function.h"
-#include "core/service/upcalls.h"
 #include "features/bag/bag.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IEquipUI.h"
@@ -16,6 +15,7 @@
 #include "proto/item.h"
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
+#include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
 
 namespace {
@@ -162,12 +162,10 @@ void EquipPageBagNode::OnClickBackTitleTipBtn() {
 }
 void EquipPageBagNode::OnClickFenjieBtn() {
   constexpr int32_t kBreakDown = 5, kHat = 1, kFirst = 1, kEnd = 6;
-  Upcall<IUiUpcalls>().ShowWindow("EquipDevelopMainUI", true, {kBreakDown, kHat, kFirst, kEnd});
+  OpenFullWindow("EquipDevelopMainUI", {kBreakDown, kHat, kFirst, kEnd});
 }
 void EquipPageBagNode::OnClickOneKeyWearBtn() { EquipNetMgr::Instance().OneKeyWearReq(); }
-void EquipPageBagNode::OnClickOneKeyComposeBtn() {
-  Upcall<IUiUpcalls>().ShowWindow("GemOneClickComUI", false, {});
-}
+void EquipPageBagNode::OnClickOneKeyComposeBtn() { OpenWindow("GemOneClickComUI"); }
 
 // --- things
 

@@ -34,6 +34,7 @@
 #include "game/tables/common_effect_id.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/confirm/button_confirm_ui_mgr.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 using BattleCore::BattlePlayer;
@@ -187,9 +188,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   }
   void OnClickGuideHandbookBtn() {
     const auto chapter = Data().ShownChapter();
-    const WindowClass* handbook = FindWindowClass("GuideHandbookUI");
-    if (chapter && handbook)
-      handbook->Show(UISys::Mgr(), false, {static_cast<int32_t>(chapter->GuideHandbookType)});
+    if (chapter) OpenWindow("GuideHandbookUI", {static_cast<int32_t>(chapter->GuideHandbookType)});
   }
 
  private:

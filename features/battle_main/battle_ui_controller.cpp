@@ -6,7 +6,7 @@
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 using BattleCore::BattleLevelLogicType;
 
@@ -52,7 +52,7 @@ void BattleUIController::ShowBattlePauseUI() {
   if (BattleCoreSys::Instance().GetCurBattleLevelLogicType() == BattleLevelLogicType::PvpType) {
     return ShowEndBattleConfirmUI();
   }
-  if (const WindowClass* pause = FindWindowClass("BattlePauseUI")) pause->Show(UISys::Mgr(), false, {});
+  OpenWindow("BattlePauseUI");
 }
 
 void BattleUIController::ShowEndBattleConfirmUI() {

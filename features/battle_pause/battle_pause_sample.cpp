@@ -9,8 +9,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static constexpr float kSeconds = 15;  // of a battle before it is stopped
 
@@ -42,7 +41,7 @@ static const WindowSample kRevive("BattleReliveUI", [](SamplePlayer& player) {
 });
 static const WindowSample kSettings("BattleSettingUI", [](SamplePlayer& player) {
   if (!FightBattle(player, kSeconds)) return false;
-  FindWindowClass("BattleSettingUI")->Show(UISys::Mgr(), true, {});
+  OpenFullWindow("BattleSettingUI");
   return true;
 });
 static const WindowSample kAdvert("BattleWatchADUI", [](SamplePlayer& player) {

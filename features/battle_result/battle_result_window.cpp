@@ -26,6 +26,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/social/main_give_like_tips_ui.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -166,8 +167,7 @@ void BattleResultUI::OnClickDataBtn() {
   if (!m_finData || !m_chapterCfg) return;
   // Duels compare both sides.
   const bool isDuel = m_chapterCfg->ChapterType == static_cast<int32_t>(ChapterType::CHAPTER_TYPE_PVP);
-  const WindowClass* duel = isDuel ? FindWindowClass("PvpBattleResultDataUI") : nullptr;
-  if (duel) return (void)duel->Show(UISys::Mgr(), false, {});
+  if (isDuel) return (void)OpenWindow("PvpBattleResultDataUI");
   UISys::Mgr().ShowWindowAsync<BattleResultDataUI>(
       [&](Handle<BattleResultDataUI> window) { window->Init(m_finData); }, false, true);
 }

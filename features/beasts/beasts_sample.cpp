@@ -1,4 +1,3 @@
-#include "core/service/upcalls.h"
 #include "game/event/IShengWuUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
@@ -6,10 +5,11 @@
 #include "game/player/beasts/sheng_wu_net_mgr.h"
 #include "program/window_samples.h"
 #include "ui/beast_item/sheng_wu_item.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kFox = 501, kLion = 505;
-bool Open(int32_t page) { return Upcall<IUiUpcalls>().ShowWindow("ShengWuMainUI", true, {page}); }
+bool Open(int32_t page) { return static_cast<bool>(OpenFullWindow("ShengWuMainUI", {page})); }
 
 // Some beasts, and all that they grow from.
 bool Give(SamplePlayer& player) {
@@ -47,17 +47,16 @@ const WindowSample kSamples[] = {
      }},
     {"ShengWuBreakSuccessUI",
      [](SamplePlayer&) {
-       return Upcall<IUiUpcalls>().ShowWindow("ShengWuBreakSuccessUI", false, {5, 3, kFox});
+       return static_cast<bool>(OpenWindow("ShengWuBreakSuccessUI", {5, 3, kFox}));
      }},
     {"ShengWuBreakSuccessUI/refining",
      [](SamplePlayer&) {
-       return Upcall<IUiUpcalls>().ShowWindow("ShengWuBreakSuccessUI", false, {kFox, 0});
+       return static_cast<bool>(OpenWindow("ShengWuBreakSuccessUI", {kFox, 0}));
      }},
-    {"ShengWuResonanceUI",
-     [](SamplePlayer&) { return Upcall<IUiUpcalls>().ShowWindow("ShengWuResonanceUI", false, {}); }},
+    {"ShengWuResonanceUI", [](SamplePlayer&) { return static_cast<bool>(OpenWindow("ShengWuResonanceUI")); }},
     {"GunAttrDetailUI/beasts",
      [](SamplePlayer& player) {
-       return Give(player) && Upcall<IUiUpcalls>().ShowWindow("GunAttrDetailUI", false, {3, 0});
+       return Give(player) && OpenWindow("GunAttrDetailUI", {3, 0});
      }},
 };
 }  // namespace

@@ -3,7 +3,6 @@
 #include "base/number.h"
 #include "config/rows/activity.h"
 #include "config/rows/build.h"
-#include "core/service/upcalls.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/scroll_view.h"
@@ -31,12 +30,11 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 using Settings = ClientSaveDataHelper;
 
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_BUX_BOX_SHENGWU;
-static constexpr char kOddsWindow[] = "DrawPlantChancePreviewUI";
 
 Ref<net::CSBuyBoxConfigEntry> BeastBox() {
   auto boxes = DrawCardDataMgr::Instance().GetUnlockBuyBoxCfgList(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHENGWU);
@@ -61,7 +59,6 @@ void ShengWuDrawCardUI::OnCreate() {
       Delegate<void(int32_t)>::Fn(this, [](int32_t) { ShengWuNetMgr::Instance().ShengWuGetJifenRewardReq(); });
   CreateUIEffect(kRays, m_tfEff_xiaceng);
   CreateUIEffect(kLeaves, m_tfEff_xiaceng2);
-  m_btnOdds->SetActive(FindWindowClass(kOddsWindow) != nullptr);
   ShowSkip();
 }
 void ShengWuDrawCardUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_drawing); }
@@ -205,5 +202,5 @@ void ShengWuDrawCardUI::OnClickRuleBtn() {
   GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(kTitle), G::R(kRules));
 }
 void ShengWuDrawCardUI::OnClickOddsBtn() {
-  if (auto box = BeastBox()) Upcall<IUiUpcalls>().ShowWindow(kOddsWindow, false, {box->BoxID});
+  if (auto box = BeastBox()) OpenWindow("DrawPlantChancePreviewUI", {box->BoxID});
 }

@@ -6,7 +6,6 @@
 #include "config/rows/function.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "features/beasts/beast_growth.h"
 #include "features/beasts/beast_pages.h"
@@ -30,6 +29,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/model/ui_spine_widget.h"
 #include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -128,14 +128,14 @@ void ShengWuMainUI::OnUpdate() {
   m_pages->SetTabRedNode(TuJian, Beasts().HasTuJianRedPoint());
 }
 
-void ShengWuMainUI::OnClickAttrShowBtn() { Upcall<IUiUpcalls>().ShowWindow("GunAttrDetailUI", false, {3, 0}); }
+void ShengWuMainUI::OnClickAttrShowBtn() { OpenWindow("GunAttrDetailUI", {3, 0}); }
 void ShengWuMainUI::OnClickSwzlBtn() {
   constexpr int32_t kPassOfBeasts = 2, kLater = 21001021;
   const bool isOpen =
       FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_SHENGWU_ZHANLING, false) &&
       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT);
   if (!isOpen) return ShowTip(kLater);
-  Upcall<IUiUpcalls>().ShowWindow("ZhanLingMainUI", false, {kPassOfBeasts, 0});
+  OpenWindow("ZhanLingMainUI", {kPassOfBeasts, 0});
 }
 
 // --- resonance

@@ -3,7 +3,6 @@
 
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
-#include "core/service/upcalls.h"
 #include "features/celebrations/celebration_config_mgr.h"
 #include "features/celebrations/looks.h"
 #include "features/celebrations/pages.h"
@@ -15,6 +14,7 @@
 #include "game/text/tips.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/celebration_config.h"
+#include "ui/window/open_window.h"
 
 using ResDef::ActivityType;
 using ResDef::FuncType;
@@ -79,7 +79,7 @@ void OpenBeast() {
   constexpr int32_t kNotThere = 21001021;
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_SPRING_NIEN, true)) return;
   if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kBeast)) return ShowTip(kNotThere);
-  Upcall<IUiUpcalls>().ShowWindow("NianBeastUI", true, {});
+  OpenFullWindow("NianBeastUI");
 }
 void OpenPage(CelebrationSubPageType page) { GameEvent::Get<IWelfareUI>().ShowCelebrationSubUI(page); }
 

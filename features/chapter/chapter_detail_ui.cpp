@@ -2,7 +2,6 @@
 
 #include "config/rows/attribute.h"
 #include "config/rows/handbook.h"
-#include "core/service/upcalls.h"
 #include "engine/ui/camera.h"
 #include "features/chapter/chapter_detail_ui.h"
 #include "features/chapter/chapter_windows.h"
@@ -20,6 +19,7 @@
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_tab_item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -84,7 +84,7 @@ struct ChapterPlanGroup : Bound<ChapterPlanGroup, ChapterPlanGroupView, UIWindow
   void OnClickPlant(uint32_t plant) {
     auto id = static_cast<int32_t>(plant);
     if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) {
-      Upcall<IUiUpcalls>().ShowWindow("PlantFosterMainUI", true, {id});
+      OpenFullWindow("PlantFosterMainUI", {id});
     }
   }
   std::vector<Handle<CommHeadItem>> m_plants;

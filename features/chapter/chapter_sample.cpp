@@ -1,9 +1,9 @@
 // A player who has come to the second group.
-#include "core/service/upcalls.h"
 #include "features/chapter/chapter_windows.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kChapter = 6;
@@ -16,7 +16,7 @@ bool HasPassed(SamplePlayer& player) {
 const WindowSample kSamples[] = {
     {"ChapterStartUI",
      [](SamplePlayer& player) {
-       return HasPassed(player) && Upcall<IUiUpcalls>().ShowWindow("ChapterStartUI", false, {kChapter, 1});
+       return HasPassed(player) && OpenWindow("ChapterStartUI", {kChapter, 1});
      }},
     {"ChapterDetailUI",
      [](SamplePlayer& player) {

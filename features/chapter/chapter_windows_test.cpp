@@ -5,7 +5,6 @@
 #include "config/rows/param.h"
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
-#include "core/service/upcalls.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/slider.h"
 #include "features/chapter/chapter_card.h"
@@ -20,6 +19,7 @@
 #include "proto/chapter_run.h"
 #include "proto/level.h"
 #include "proto/plant.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
 void InGame_chapter();
@@ -77,7 +77,7 @@ struct ChapterWindows : TestUI {
     CurPlayer()->UpdataLevelData(*open);
   }
   void Begin(int32_t chapter) {
-    Upcall<IUiUpcalls>().ShowWindow("ChapterStartUI", false, {chapter, kNormal});
+    OpenWindow("ChapterStartUI", {chapter, kNormal});
     Pointer::Tap(kBattle);
   }
   // The chapter that was asked for since the last question. Its team hears of it, too.
@@ -138,7 +138,7 @@ TEST_F(ChapterWindows, ABattleNeedsStamina) {
 
 TEST_F(ChapterWindows, TheBarReachesTheLastMilestoneThatIsPassed) {
   Passed(1);
-  Upcall<IUiUpcalls>().ShowWindow("ChapterStartUI", false, {1, kNormal});
+  OpenWindow("ChapterStartUI", {1, kNormal});
   Handle<Slider> bar = Scene::Find("UIRoot")->FindBelow("m_sliderLevelProgress")->Get<Slider>();
   EXPECT_FLOAT_EQ(bar->Value(), 0.5f);
 }

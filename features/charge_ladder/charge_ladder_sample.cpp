@@ -2,7 +2,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static const WindowSample kSample("LuckyLeiChongUI", [](SamplePlayer& player) {
   constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_INDEPENDENT_LEICHONG;
@@ -10,5 +10,5 @@ static const WindowSample kSample("LuckyLeiChongUI", [](SamplePlayer& player) {
   QexUtil::ExcuteGM("openact 187 7");
   QexUtil::ExcuteGM("charge 40");
   return player.Until([] { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }) &&
-         FindWindowClass("LuckyLeiChongUI")->Show(UISys::Mgr(), false, {});
+         OpenWindow("LuckyLeiChongUI");
 });

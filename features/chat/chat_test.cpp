@@ -22,6 +22,7 @@
 #include "proto/team_room.h"
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/rich_text/rich_text_cfg_helper.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -122,7 +123,7 @@ TEST_F(ChatTest, TheNewestLineLeadsToWhatTheGameHasSaid) {
 }
 
 TEST_F(ChatTest, MessagesAreSentBesideTheEmoji) {
-  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  OpenWindow("ChatUI");
   Run(0.5f);
   Pointer::Tap("ChatUI/m_rectContainer/m_itemInput/m_btnLink");
   Run(0.5f);
@@ -178,7 +179,7 @@ TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
   constexpr int32_t kLeague = 7;
   bool hasLeague = true;
   Features().HasLeague = [&] { return hasLeague; };
-  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  OpenWindow("ChatUI");
   Open(kLeague);
   EXPECT_EQ(Chat.curChatChannel, kLeague);
   hasLeague = false;
@@ -300,7 +301,7 @@ TEST_F(ChatTest, VoicesArePlayedAndBecomeMessages) {
 }
 
 TEST_F(ChatTest, TheFirstOwnMessageFillsItsBubble) {
-  FindWindowClass("ChatUI")->Show(Mgr(), false, {});
+  OpenWindow("ChatUI");
   Run(0.2f);
   Hear(4, 9, "Hello, gardeners!");
   Run(0.2f);

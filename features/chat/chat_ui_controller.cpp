@@ -11,6 +11,7 @@
 #include "proto/role.h"
 #include "proto/role_data.h"
 #include "ui/player_card/player_detail_ui.h"
+#include "ui/window/open_window.h"
 
 void ChatUIController::RegUIMessage() {
   UseChatTexts();
@@ -24,7 +25,7 @@ void ChatUIController::RegUIMessage() {
 }
 
 void ChatUIController::ShowChannel(Ref<ChatShowData> shown) { OpenChat(*shown); }
-void ChatUIController::ShowVoice() { Upcall<IUiUpcalls>().ShowWindow("ChatVoiceUI", false, {}); }
+void ChatUIController::ShowVoice() { OpenWindow("ChatVoiceUI"); }
 void ChatUIController::CloseVoice() { Upcall<IUiUpcalls>().CloseWindow("ChatVoiceUI"); }
 
 void ChatUIController::CreatePrivateChatChannal(const ChatBaseData& peer) {

@@ -1,7 +1,6 @@
 #include "base/format.h"
 #include "config/rows/duel.h"
 #include "config/rows/model.h"
-#include "core/service/upcalls.h"
 #include "features/battle_hud/ao_shu_skill_item.h"
 #include "features/duel/duel_windows.h"
 #include "features/grid_line_up/tech_level_button.h"
@@ -15,6 +14,7 @@
 #include "proto/role.h"
 #include "proto/spell.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/window/open_window.h"
 
 void PvpStrategyUI::UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp,
                              const net::CSPvpDuelMatchEntry& opponent) {
@@ -52,9 +52,7 @@ void PvpStrategyUI::ShowSpells(const net::CSNotifyPvpDuelFightEntry& lineUp) {
     m_spells[i]->BindClickEvent<&PvpStrategyUI::TapSpell>(this);
   }
 }
-void PvpStrategyUI::TapSpell(Handle<AoShuSkillItem> spell) {
-  Upcall<IUiUpcalls>().ShowWindow("AoShuDetailsUI", false, {spell->AoShuID(), 0});
-}
+void PvpStrategyUI::TapSpell(Handle<AoShuSkillItem> spell) { OpenWindow("AoShuDetailsUI", {spell->AoShuID(), 0}); }
 void PvpStrategyUI::OnClickTechAddBtn() { GameEvent::Get<IPvpUI>().ShowPvpTechDetailUI(m_techSum); }
 
 // --- technology

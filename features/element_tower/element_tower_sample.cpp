@@ -3,7 +3,7 @@
 #include "features/after_battle/look_at_news.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kFire = 403, kActivity = 131;
@@ -16,7 +16,7 @@ bool Climb(SamplePlayer& player) {
 }
 template <int32_t... numbers>
 bool Show(SamplePlayer& player, const char* window, bool isFull) {
-  return Climb(player) && FindWindowClass(window)->Show(UISys::Mgr(), isFull, {numbers...});
+  return Climb(player) && OpenWindow(window, {numbers...}, isFull);
 }
 
 const WindowSample kSamples[] = {
@@ -30,7 +30,7 @@ const WindowSample kSamples[] = {
      [](SamplePlayer& player) { return Show<3, 6203, kFire>(player, "ElementTowerRewardDisplayUI", false); }},
     {"TeamElementZhanLingMainUI/towers",
      [](SamplePlayer& player) {
-       return Climb(player) && FindWindowClass("ElementTowerMainUI")->Show(UISys::Mgr(), true, {}) &&
+       return Climb(player) && OpenFullWindow("ElementTowerMainUI") &&
               player.Tap("ElementTowerMainUI/m_rectContainer/m_tfBottomFuncBtn/m_btnZhanLing");
      }},
     {"ElementTowerEmbattleUI",

@@ -4,7 +4,6 @@
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "config/rows/function.h"
-#include "core/service/upcalls.h"
 #include "features/element_tower/towers.h"
 #include "features/passes/pass_page.h"
 #include "features/passes/pass_privileges.h"
@@ -16,6 +15,7 @@
 #include "game/red_point/red_points.h"
 #include "game/text/tips.h"
 #include "ui/popup/common_activity_rule_ui.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 using ResDef::ActivityType;
@@ -28,7 +28,7 @@ constexpr auto kPass = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
 void Open(ActivityType activity, const char* window, bool isFull, const std::vector<int32_t>& told) {
   constexpr int32_t kClosed = 21001021;
   if (!ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity)) return ShowTip(kClosed);
-  Upcall<IUiUpcalls>().ShowWindow(window, isFull, told);
+  OpenWindow(window, told, isFull);
 }
 }  // namespace
 
@@ -74,7 +74,7 @@ class ElementTowerUIController : public IUiController {
     if (tower && floor) Open(activity, "ElementTowerEmbattleUI", true, {floor->ChapterID});
   }
   void ShowFloor(int32_t floor, int32_t chapter, int32_t challenge) {
-    Upcall<IUiUpcalls>().ShowWindow("ElementTowerRewardDisplayUI", false, {floor, chapter, challenge});
+    OpenWindow("ElementTowerRewardDisplayUI", {floor, chapter, challenge});
   }
 };
 

@@ -1,11 +1,11 @@
 // Engravings with a plant in one slot, while another one waits.
-#include "core/service/upcalls.h"
 #include "features/engraving/engraving_windows.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "program/window_samples.h"
 #include "proto/realm.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -39,9 +39,7 @@ bool ShowPlants(SamplePlayer& player) {
 }
 const WindowSample kSamples[] = {
     {"ElementEngraveUI",
-     [](SamplePlayer& player) {
-       return Prepare(player) && Upcall<IUiUpcalls>().ShowWindow("ElementEngraveUI", true, {});
-     }},
+     [](SamplePlayer& player) { return Prepare(player) && OpenFullWindow("ElementEngraveUI"); }},
     {"SelectElementEngravePlantUI", &ShowPlants},
 };
 }  // namespace

@@ -4,8 +4,8 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "proto/realm.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_engraving();
 
@@ -49,7 +49,7 @@ struct EngravingWindowTest : TestUI {
 };
 
 TEST_F(EngravingWindowTest, TheSelectedOneStaysSelectedInAnyOrder) {
-  FindWindowClass("ElementEngraveUI")->Show(Mgr(), true, {});
+  OpenFullWindow("ElementEngraveUI");
   Tell({1, 2}, 1);
   EXPECT_EQ(Raised(), 1);
   Pointer::Tap(*Find("Pos2"));

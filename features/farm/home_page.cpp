@@ -37,6 +37,7 @@
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/social/main_give_like_tips_ui.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 using ResDef::HomeConstantType;
@@ -184,7 +185,7 @@ void HomePage::Refresh() {
 void HomePage::OfferGift() {
   const bool hasGift = Farm().HasInitGift();
   const bool wasOffered = std::exchange(m_isGiftOffered, hasGift);
-  if (hasGift && !wasOffered) Upcall<IUiUpcalls>().ShowWindow("HomeGiftUI", false, {});
+  if (hasGift && !wasOffered) OpenWindow("HomeGiftUI");
 }
 
 void HomePage::RefreshOwner() {
@@ -320,16 +321,14 @@ void HomePage::OnClickRankBtn() {
   GameEvent::Get<IPlayerRankUI>().ShowPlayerRankUI(net::CSRankIDCommonList::RANKID_FARM_PROSPEROUSVAL, true, true);
 }
 void HomePage::OnClickLogBtn() { Tell().ShowHomeLogUI(); }
-void HomePage::OnClickZhanLingBtn() { Upcall<IUiUpcalls>().ShowWindow("HomeZhanLingMainUI", false, {}); }
+void HomePage::OnClickZhanLingBtn() { OpenWindow("HomeZhanLingMainUI"); }
 void HomePage::OnClickDecorationBtn() { Tell().ShowHomeDecorationUI(0, 0); }
 void HomePage::OnClickNeighbourBtn() {
   const bool isStranger = !IsHome() && !IsFriend();
   Tell().ShowHomeNeighbourUI(isStranger ? HomeNeighboursUIPageType::Stranger : HomeNeighboursUIPageType::Friend);
 }
 void HomePage::OnClickAssistInvitationBtn() { Tell().ShowAssistInvitationUI(); }
-void HomePage::OnClickSeedProcessingBtn() {
-  Upcall<IUiUpcalls>().ShowWindow("HomeSeedProcessingMainUI", false, {});
-}
+void HomePage::OnClickSeedProcessingBtn() { OpenWindow("HomeSeedProcessingMainUI"); }
 void HomePage::OnClickStealUseItemBtn() { Tell().ShowHomeStealUseItemUI(); }
 
 void HomePage::OnClickQuickPlantBtn() { Works().ChangeLandOperState(State::Plant, nullptr); }

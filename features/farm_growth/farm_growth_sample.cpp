@@ -1,6 +1,5 @@
 // A farm of level 3 that has come far, with visitors.
 #include "config/rows/home_farm.h"
-#include "core/service/upcalls.h"
 #include "features/farm_growth/farm_windows.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
@@ -8,6 +7,7 @@
 #include "program/window_samples.h"
 #include "proto/farm_notify.h"
 #include "proto/result.h"
+#include "ui/window/open_window.h"
 
 namespace {
 bool Prepare(SamplePlayer& player) {
@@ -36,9 +36,7 @@ bool Prepare(SamplePlayer& player) {
   for (int32_t id : {1, 3, 12}) privileges->PrivilegeList[privileges->PrivilegeNum++]->PrivilegeID = id;
   return player.Hear(farm) && player.Hear(privileges);
 }
-bool Show(SamplePlayer& player, std::string_view window) {
-  return Prepare(player) && Upcall<IUiUpcalls>().ShowWindow(window, false, {});
-}
+bool Show(SamplePlayer& player, std::string_view window) { return Prepare(player) && OpenWindow(window); }
 const WindowSample kSamples[] = {
     {"HomeFarmDetailUI", [](SamplePlayer& player) { return Show(player, "HomeFarmDetailUI"); }},
     {"HomeFarmLevelUpUI", [](SamplePlayer& player) { return Show(player, "HomeFarmLevelUpUI"); }},

@@ -6,7 +6,6 @@
 #include "config/rows/farm.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_farm.h"
-#include "core/service/upcalls.h"
 #include "features/farm_lands/land_level.h"
 #include "features/farm_lands/land_tap.h"
 #include "game/event/IActorLogicEvent.h"
@@ -20,6 +19,7 @@
 #include "game/text/tips.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kSow = 1, kLevels = 2;  // pages
@@ -160,6 +160,6 @@ void HomeFarmPlantUI::OnDestroy() {
   if (Lands().OperState() == Plant || Lands().OperState() == LevelUp) Lands().ChangeLandOperState(None, nullptr);
 }
 void HomeFarmPlantUI::OnClickSeedProcessingBtn() {
-  Upcall<IUiUpcalls>().ShowWindow("HomeSeedProcessingMainUI", false, {});
+  OpenWindow("HomeSeedProcessingMainUI");
   Close();
 }

@@ -1,7 +1,6 @@
 // A farm of level 3 with some seeds, whose workshop has made a few.
 #include "base/number.h"
 #include "config/rows/activity.h"
-#include "core/service/upcalls.h"
 #include "features/after_battle/look_at_news.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -13,6 +12,7 @@
 #include "program/window_samples.h"
 #include "proto/farm_notify.h"
 #include "proto/shop.h"
+#include "ui/window/open_window.h"
 
 namespace {
 bool Prepare(SamplePlayer& player) {
@@ -29,7 +29,7 @@ bool Prepare(SamplePlayer& player) {
   return player.Until([] { return ActorHelper::GetItemCountByItemId(3308) > 0; }) && player.Hear(farm) &&
          player.Hear(workshop);
 }
-bool Show(std::string_view window) { return Upcall<IUiUpcalls>().ShowWindow(window, false, {}); }
+bool Show(std::string_view window) { return static_cast<bool>(OpenWindow(window)); }
 
 template <net::ShopType shop>
 bool OpenShop(SamplePlayer& player) {

@@ -1,7 +1,6 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "features/after_battle/look_at_news.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -13,6 +12,7 @@
 #include "game/shop/shop_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/shop.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr uint32_t kCarrotSeed = 3301, kBlueberrySeed = 3305;
@@ -20,7 +20,7 @@ constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 uint32_t Coins() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_FARM_COIN); }
 int32_t Owned(uint32_t item) { return ActorHelper::GetItemCountByItemId(item); }
-void Show(std::string_view window) { Upcall<IUiUpcalls>().ShowWindow(window, false, {}); }
+void Show(std::string_view window) { OpenWindow(window); }
 
 // Two seeds of blueberries bring 80 of 100 points, coins the others; then seeds alone are enough.
 bool MakesSeeds(Walker& player) {

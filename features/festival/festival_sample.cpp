@@ -5,7 +5,7 @@
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
 #include "proto/festival_pass.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 using enum HolidayActType;
@@ -24,7 +24,7 @@ bool Celebrate(SamplePlayer& player, const char* festival) {
 }
 // What is open stays so when the festival ends, which makes room for the activities of other windows.
 bool Open(SamplePlayer& player, const char* festival, const char* window, const std::vector<int32_t>& numbers) {
-  const bool isOpen = Celebrate(player, festival) && FindWindowClass(window)->Show(UISys::Mgr(), false, numbers);
+  const bool isOpen = Celebrate(player, festival) && OpenWindow(window, numbers);
   QexUtil::ExcuteGM("festival 0");
   return isOpen;
 }
@@ -35,8 +35,7 @@ bool OpenPage(SamplePlayer& player) {
 // They come while he still looks at the lanterns.
 bool OpenBlossoms(SamplePlayer& player) {
   const auto& look = HolidayActDataMgr::Instance().FestActCfg;
-  const bool isOpen =
-      Celebrate(player, "festival 1") && FindWindowClass("HolidayActUI")->Show(UISys::Mgr(), false, {});
+  const bool isOpen = Celebrate(player, "festival 1") && OpenWindow("HolidayActUI");
   QexUtil::ExcuteGM("festival 2");
   const bool hasChanged = player.Until([&] { return look && look->BottomFrame == "blossom_fest"; });
   QexUtil::ExcuteGM("festival 0");

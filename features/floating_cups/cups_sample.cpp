@@ -1,10 +1,9 @@
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static const WindowSample kCups("QuShuiLiuShangUI", [](SamplePlayer& player) -> bool {
   QexUtil::ExcuteGM("additem 3823 3");
   player.Until([] { return false; }, 0.5f);
-  return static_cast<bool>(FindWindowClass("QuShuiLiuShangUI")->Show(UISys::Mgr(), true, {}));
+  return static_cast<bool>(OpenFullWindow("QuShuiLiuShangUI"));
 });

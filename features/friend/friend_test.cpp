@@ -7,8 +7,8 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/text/time_util.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 constexpr uint32_t kNow = 100000000;
@@ -43,7 +43,7 @@ struct FriendTest : TestUI {
 };
 
 TEST_F(FriendTest, WhoWasFoundStandsAlone) {
-  FindWindowClass("FriendUI")->Show(Mgr(), false, {});
+  OpenWindow("FriendUI");
   Run(0.5f);
   constexpr int32_t kAddTab = 2;
   UIWindow& window = *Mgr().GetUIWindowByType("FriendUI");
@@ -65,7 +65,7 @@ TEST_F(FriendTest, WhoWasFoundStandsAlone) {
 
 TEST_F(FriendTest, AFriendIsTickedAndRemoved) {
   TellFriend(5);
-  FindWindowClass("FriendDeleteUI")->Show(Mgr(), false, {});
+  OpenWindow("FriendDeleteUI");
   Run(0.5f);
   Pointer::Tap("FriendDeleteUI/Panel/m_btnOneKeyDelete");
   EXPECT_EQ(Seen, "id:21108031; ");

@@ -3,8 +3,8 @@
 #include "game/net/scripted_connection.h"
 #include "game/share/game_club_data_mgr.h"
 #include "proto/share_host.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_game_club();
 
@@ -32,7 +32,7 @@ TEST_F(TestUI, TheClubOpensOnceThePlayerHasAllowedIt) {
   tasks->TaskList[0]->Progress = 2;
   tasks->TaskList[0]->JumpLink = "club/home";
   server.Receive(tasks);
-  FindWindowClass("WXGameClubUI")->Show(Mgr(), false, {});
+  OpenWindow("WXGameClubUI");
   Run(0.5f);
 
   const std::string row = "WXGameClubUI/Panel/m_scrollRw/Viewport/m_tfTasks/m_itemTask[0]/";

@@ -2,7 +2,6 @@
 // closed.
 #include "core/package/mini_game_lib.h"
 #include "core/package/mini_game_share.h"
-#include "core/service/upcalls.h"
 #include "features/game_club/game_club_ui.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IWelfareUI.h"
@@ -16,6 +15,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/tabs/switch_tab_item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_window.h"
 #include "ui/window/window_classes.h"
 
@@ -139,7 +139,7 @@ void InGame_game_club() {
       FuncType::FUNC_TYPE_WX_GAME_CLUB, [] { return IsRed(kLifePage) || IsRed(kTaskPage); }, changed);
   AddMainButton(
       FuncType::FUNC_TYPE_WX_GAME_CLUB,
-      {.Click = [] { Upcall<IUiUpcalls>().ShowWindow("WXGameClubUI", false, {}); },
+      {.Click = [] { OpenWindow("WXGameClubUI"); },
        .IsShown =
            [] {
              return MiniGameLib::IsMiniGame() && !MiniGameLib::IsDyGame() &&

@@ -3,7 +3,6 @@
 
 #include "config/rows/equip.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "features/gear/forge_pages.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -14,6 +13,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 using ResDef::CurrencyType;
@@ -127,4 +127,4 @@ void EquipAwakenUI::Wake(bool isAuto) {
   EquipNetMgr::Instance().EquipWakeUpReq(Piece()->ItemGID(), isAuto, m_material);
   Strike("Shengjie");
 }
-void EquipAwakenUI::OnClickSuitBtn() { Upcall<IUiUpcalls>().ShowWindow("EquipJuexingSuitUI", false, {}); }
+void EquipAwakenUI::OnClickSuitBtn() { OpenWindow("EquipJuexingSuitUI"); }

@@ -6,7 +6,6 @@
 #include "config/rows/equip.h"
 #include "config/rows/player_level.h"
 #include "core/math/qex_math.h"
-#include "core/service/upcalls.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -19,6 +18,7 @@
 #include "game/text/tips.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 using ResDef::CurrencyType;
 
@@ -220,5 +220,5 @@ void EquipUpQualityUI::OnClickUpQaBtn() {
 }
 void EquipUpQualityUI::OnClickSuitBtn() {
   constexpr int32_t kQualitySuit = 1;
-  Upcall<IUiUpcalls>().ShowWindow("AddAttrDetailMainUI", false, {kQualitySuit});
+  OpenWindow("AddAttrDetailMainUI", {kQualitySuit});
 }

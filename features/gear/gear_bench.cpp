@@ -20,8 +20,8 @@
 #include "proto/guide.h"
 #include "proto/item.h"
 #include "ui/window/layout_parts.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 void InGame_gear();
 
@@ -68,7 +68,7 @@ Node& Start() {
     Fill(*worn->EquipList[static_cast<size_t>(worn->EquipCnt++)], kPieces);
     CurPlayer()->EquipData->UpdateEquipData(worn, false);
     UISys::Instance().OnInit();
-    FindWindowClass("EquipDevelopMainUI")->Show(UISys::Mgr(), true, {Disassemble, 1, 1, 6});
+    OpenFullWindow("EquipDevelopMainUI", {Disassemble, 1, 1, 6});
     Frame::Run(1.0f / 60);
     return true;
   }();

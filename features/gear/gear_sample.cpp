@@ -1,5 +1,4 @@
 // A player whose gear has come some way, with more of it in his bag.
-#include "core/service/upcalls.h"
 #include "game/event/IEquipUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
@@ -9,6 +8,7 @@
 #include "game/player/items/item_info.h"
 #include "program/window_samples.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kHat = 1;
@@ -30,7 +30,7 @@ bool Prepare(SamplePlayer& player) {
   return player.Until([] { return Hat()->StoneCnt() > 0; });
 }
 bool ShowPage(SamplePlayer& player, int32_t page) {
-  return Prepare(player) && Upcall<IUiUpcalls>().ShowWindow("EquipDevelopMainUI", true, {page, kHat, 1, 6});
+  return Prepare(player) && OpenFullWindow("EquipDevelopMainUI", {page, kHat, 1, 6});
 }
 const WindowSample kSamples[] = {
     {"EquipDevelopMainUI/levels", [](SamplePlayer& player) { return ShowPage(player, 1); }},

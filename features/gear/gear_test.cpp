@@ -20,8 +20,8 @@
 #include "proto/guide.h"
 #include "proto/item.h"
 #include "proto/role.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_gear();
 
@@ -115,7 +115,7 @@ struct GearTest : TestUI {
   }
 
   static void Open(int32_t page, int32_t place = 1) {
-    FindWindowClass("EquipDevelopMainUI")->Show(Mgr(), true, {page, place, 1, 6});
+    OpenFullWindow("EquipDevelopMainUI", {page, place, 1, 6});
     Run(0.3f);
   }
   static Node& Find(std::string_view name) {

@@ -1,7 +1,6 @@
 // The holes of a piece and the stones in them.
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
-#include "core/service/upcalls.h"
 #include "features/gear/forge_pages.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
@@ -12,6 +11,7 @@
 #include "ui/attr/attr_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kHighestStone = 9;
@@ -90,8 +90,7 @@ void EquipGemSettingSlotItem::ShowStone() {
 }
 
 void EquipGemSettingSlotItem::OnClickAddBtn() {
-  Upcall<IUiUpcalls>().ShowWindow("EquipSelectSettingGemUI", true,
-                                  {static_cast<int32_t>(m_piece), static_cast<int32_t>(m_hole), m_kind});
+  OpenFullWindow("EquipSelectSettingGemUI", {static_cast<int32_t>(m_piece), static_cast<int32_t>(m_hole), m_kind});
 }
 void EquipGemSettingSlotItem::OnClickRemoveBtn() { EquipNetMgr::Instance().GemRmvRes(m_piece, m_hole); }
 void EquipGemSettingSlotItem::OnClickUpLevelBtn() {
@@ -114,4 +113,4 @@ void EquipGemSettingUI::ShowPiece() {
   m_textNoHole->SetActive(open == 0);
   m_tfComposeRed->SetActive(CurPlayer()->EquipData->CheckGemCanCompose());
 }
-void EquipGemSettingUI::OnClickComposeBtn() { Upcall<IUiUpcalls>().ShowWindow("GemOneClickComUI", false, {}); }
+void EquipGemSettingUI::OnClickComposeBtn() { OpenWindow("GemOneClickComUI"); }

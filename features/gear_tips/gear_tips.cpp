@@ -4,7 +4,6 @@
 
 #include "config/rows/equip.h"
 #include "core/math/qex_math.h"
-#include "core/service/upcalls.h"
 #include "engine/ui/arrange.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -16,6 +15,7 @@
 #include "proto/item.h"
 #include "ui/equip_slot/equip_stars.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -23,7 +23,7 @@ namespace {
 constexpr int32_t kLevelPage = 1, kBreakDownPage = 5, kEndOfPages = 6;  // of the forge
 
 void OpenForge(int32_t page, int32_t place) {
-  Upcall<IUiUpcalls>().ShowWindow("EquipDevelopMainUI", true, {page, place, 1, kEndOfPages});
+  OpenFullWindow("EquipDevelopMainUI", {page, place, 1, kEndOfPages});
 }
 
 // Nothing for a piece that gets its quality with its owner.

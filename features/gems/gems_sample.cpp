@@ -11,7 +11,7 @@
 #include "game/tables/skill_config_mgr.h"
 #include "program/window_samples.h"
 #include "ui/item/booty_helper.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kRed = 5101, kStars = 5115, kHat = 1;
@@ -33,7 +33,7 @@ bool Fill(SamplePlayer& player) {
   return player.Until([&] { return Mine().GetEquipGemByEquip(1, kHat).Count() == 5 && ++frames > 9; });
 }
 bool Ask(std::string_view window, std::vector<int32_t> numbers) {
-  return static_cast<bool>(FindWindowClass(window)->Show(UISys::Mgr(), false, numbers));
+  return static_cast<bool>(OpenWindow(window, numbers));
 }
 
 const WindowSample kSamples[] = {

@@ -15,8 +15,8 @@
 #include "proto/equip.h"
 #include "proto/gem.h"
 #include "proto/item_use.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_gems();
 
@@ -120,7 +120,7 @@ TEST_F(GemsTest, TheSevenHighestStonesOfAKindMayBeSet) {
   List<Thing> things{{kDust, 1}, {kHealth + 9, 1}};
   for (uint32_t level = 1; level <= 9; ++level) things.push_back({kPower + level, level});
   Own(things);
-  FindWindowClass("EquipSelectSettingGemUI")->Show(Mgr(), false, {7, 2, 1});
+  OpenWindow("EquipSelectSettingGemUI", {7, 2, 1});
   Run(0.2f);
   const auto& rows = Find("EquipSelectSettingGemUI", "Content").Children();
   ASSERT_EQ(rows.size(), 7u);

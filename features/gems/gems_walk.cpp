@@ -6,8 +6,8 @@
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 constexpr uint32_t kPower = 5201, kHealth = 5211, kRed = 5101, kStars = 5115, kHat = 1;
@@ -19,9 +19,7 @@ uint32_t Hole() {
   const ItemInfo& hat = *Mine().GetEquippedEquipDataByPos(1);
   return hat.StoneCnt() == 0 ? 0 : hat.EquipHoleStone()[0]->StoneID;
 }
-void Ask(std::string_view window, const std::vector<int32_t>& numbers) {
-  FindWindowClass(window)->Show(UISys::Mgr(), true, numbers);
-}
+void Ask(std::string_view window, const std::vector<int32_t>& numbers) { OpenFullWindow(window, numbers); }
 
 bool SetsAStone(Walker& player) {
   auto hat = static_cast<int32_t>(Mine().GetEquippedEquipDataByPos(1)->ItemGID());

@@ -23,6 +23,7 @@
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
 #include "ui/item/booty_helper.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -133,7 +134,7 @@ void ShowOtherGame(const Words& words) {
 
 void ShowWindow(const Words& words) {
   const std::string name = words.empty() ? "" : words[0];
-  auto open = [](const char* window, bool isFull) { Upcall<IUiUpcalls>().ShowWindow(window, isFull, {0}); };
+  auto open = [](const char* window, bool isFull) { OpenWindow(window, {0}, isFull); };
   if (name == "relive") ShowRelive(words);
   if (name == "keep") open("KeepBattlePlantUI", true);
   if (name == "res") open("ResLevelUI", true);

@@ -12,8 +12,8 @@
 #include "engine/ui/stage.h"
 #include "game/net/scripted_connection.h"
 #include "ui/window/layout_parts.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 void InGame_gm_console();
 
@@ -39,7 +39,7 @@ void Start() {
 void OpenPicker(benchmark::State& state) {
   Start();
   for (auto _ : state) {
-    FindWindowClass("GMGoodsUI")->Show(UISys::Mgr(), false, {});
+    OpenWindow("GMGoodsUI");
     Frame::Run(1.0f / 60);
     UISys::Mgr().CloseWindow("GMGoodsUI");
     FreeDestroyed();
@@ -49,7 +49,7 @@ BENCHMARK(OpenPicker)->Unit(benchmark::kMillisecond);
 
 void Search(benchmark::State& state) {
   Start();
-  FindWindowClass("GMGoodsUI")->Show(UISys::Mgr(), false, {});
+  OpenWindow("GMGoodsUI");
   for (int i = 0; i < 60; ++i) Frame::Run(1.0f / 60);
   for (auto _ : state) {
     Pointer::Tap("GMGoodsUI/bkg/m_btnSearch");
@@ -61,7 +61,7 @@ BENCHMARK(Search)->Unit(benchmark::kMillisecond);
 
 void OpenDropdown(benchmark::State& state) {
   Start();
-  Handle<UIWindow> console = FindWindowClass("GMPanel")->Show(UISys::Mgr(), false, {});
+  Handle<UIWindow> console = OpenWindow("GMPanel");
   auto ids = console->FindChildComponent<Dropdown>("Panel/m_ddId");
   ids->SetActive(true);
   ids->SetOptions(List<std::string>(1000, "12 - tulip"));

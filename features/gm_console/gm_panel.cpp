@@ -24,6 +24,7 @@
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "proto/login.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_event_item.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -338,7 +339,7 @@ std::vector<GMPanel::QuickGmButton> GMPanel::ListRmdGmOther() {
   auto pick = [this](const char* window) {
     return [this, window] {
       Close();
-      Upcall<IUiUpcalls>().ShowWindow(window, false, {});
+      OpenWindow(window);
     };
   };
   auto switchLog = [this] {

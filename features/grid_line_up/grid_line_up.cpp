@@ -2,6 +2,7 @@
 #include "features/grid_line_up/grid_embattle_widget.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/game_event.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -31,8 +32,7 @@ class GridLineUpUIController : public IUiController {
   void ShowPvpEmbattleUI(Ref<BattleFightPlanData> plan) {
     if (!plan) return;
     const bool isDuel = plan->PlanType == BattleFightPlanType::PVP;
-    const WindowClass* window = FindWindowClass(isDuel ? "PvpDuelEmbattleUI" : "LeagueBossEmbattleUI");
-    Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), true, {}) : nullptr;
+    Handle<UIWindow> shown = OpenFullWindow(isDuel ? "PvpDuelEmbattleUI" : "LeagueBossEmbattleUI");
     if (auto* lineUp = dynamic_cast<ShowsGridPlan*>(shown.Get())) lineUp->Init(plan);
   }
 };

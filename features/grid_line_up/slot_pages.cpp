@@ -1,6 +1,5 @@
 #include "config/rows/pet.h"
 #include "config/rows/skill_caster.h"
-#include "core/service/upcalls.h"
 #include "engine/motion/tween.h"
 #include "features/grid_line_up/grid_pages.h"
 #include "game/event/IPlantUI.h"
@@ -11,6 +10,7 @@
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/tables/common_effect_id.h"
 #include "game/text/tips.h"
+#include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
 #include "ui/window/ui_sys.h"
 
@@ -137,5 +137,5 @@ void PvpEbAoShuSlot::RefreshUI() {
   Tween::Value(m_tfEffect.Get(), 0, 1, kGlows, {}).Unscaled().Done(hide).Start();
 }
 void PvpEbAoShuSlot::OnAoshuSkillItemClick(Handle<AoShuSkillItem> item) {
-  Upcall<IUiUpcalls>().ShowWindow("AoShuDetailsUI", false, {item->AoShuID(), 1});
+  OpenWindow("AoShuDetailsUI", {item->AoShuID(), 1});
 }

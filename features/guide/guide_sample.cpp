@@ -1,7 +1,7 @@
-#include "core/service/upcalls.h"
 #include "features/battle_main/battle_walk.h"
 #include "features/guide/force_guide_ctrl.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 namespace {
 bool ShowGuide(SamplePlayer& player, int32_t guide, int32_t step) {
@@ -17,7 +17,6 @@ const WindowSample kSamples[] = {
     {"ForceGuideUI/land", [](SamplePlayer& player) { return ShowGuide(player, 101, 3); }},
     {"ForceGuideUI/button", [](SamplePlayer& player) { return ShowGuide(player, 104, 2); }},
     {"ForceGuideUI/speed", [](SamplePlayer& player) { return ShowGuide(player, 102, 1); }},
-    {"GuideHandbookUI",
-     [](SamplePlayer&) { return Upcall<IUiUpcalls>().ShowWindow("GuideHandbookUI", false, {1}); }},
+    {"GuideHandbookUI", [](SamplePlayer&) { return static_cast<bool>(OpenWindow("GuideHandbookUI", {1})); }},
 };
 }  // namespace

@@ -4,8 +4,7 @@
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool Show(SamplePlayer& player, std::string_view window, bool isFull) {
   if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) {
@@ -14,7 +13,7 @@ static bool Show(SamplePlayer& player, std::string_view window, bool isFull) {
     QexUtil::ExcuteGM("bossscore 1200");
   }
   return player.Until([] { return LeagueDataMgr::Instance().CheckBossTaskRed(); }) &&
-         FindWindowClass(window)->Show(UISys::Mgr(), isFull, {}) && (player.Until([] { return false; }, 1), true);
+         OpenWindow(window, {}, isFull) && (player.Until([] { return false; }, 1), true);
 }
 
 static const WindowSample kSamples[] = {

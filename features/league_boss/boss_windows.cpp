@@ -35,6 +35,7 @@
 #include "ui/player_head/player_head_item.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -44,7 +45,7 @@ enum RankPage : int32_t { kLeagues, kMembers };
 
 LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
-void ShowRanks(RankPage page) { FindWindowClass("LeagueBossRankUI")->Show(UISys::Mgr(), true, {page}); }
+void ShowRanks(RankPage page) { OpenFullWindow("LeagueBossRankUI", {page}); }
 std::string PlaceText(int32_t place) { return place > 0 ? std::to_string(place) : G::R(21210113); }
 }  // namespace
 
@@ -114,7 +115,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   void OnClickJumpRank3Btn() { ShowRanks(kMembers); }
   void OnClickMissonBtn() {
     if (!ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) return ShowTip(21210150);
-    FindWindowClass("LeagueBossMissionUI")->Show(UISys::Mgr(), false, {});
+    OpenWindow("LeagueBossMissionUI");
   }
   void OnClickChallengeBtn() {
     if (TeamSys::Instance().TryQuitTeamState()) return;

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "config/rows/league.h"
-#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
 #include "features/league_funds/league_funds.h"
@@ -23,6 +22,7 @@
 #include "proto/role.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/player_head/player_head_item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 using ResDef::LeagueParamType;
@@ -110,7 +110,7 @@ void LeagueSalaryPage::RefreshBoxState() {
 void LeagueSalaryPage::OnClickRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21210070)); }
 void LeagueSalaryPage::OnClickGetRuleBtn() { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21180012)); }
 void LeagueSalaryPage::OnClickLeiJiRuleBtn() { ShowSalaryLog(); }
-void LeagueSalaryPage::OnClickRankBtn() { Upcall<IUiUpcalls>().ShowWindow("LeagueSalaryRankUI", true, {}); }
+void LeagueSalaryPage::OnClickRankBtn() { OpenFullWindow("LeagueSalaryRankUI"); }
 void LeagueSalaryPage::OnClickWeekBtn() { ShowSalary(SalaryType::WEEKSALARY); }
 void LeagueSalaryPage::OnClickJobBtn() { ShowSalary(SalaryType::JOBSALARY); }
 void LeagueSalaryPage::OnClickAddGongXianBtn() { OpenLeagueSystem(LeagueTitleType::Mission); }

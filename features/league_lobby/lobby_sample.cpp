@@ -2,12 +2,12 @@
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool ShowLobby(SamplePlayer& player, int32_t page) {
   if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 1 3");
   return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         FindWindowClass("LeagueLobbyUI")->Show(UISys::Mgr(), false, {page});
+         OpenWindow("LeagueLobbyUI", {page});
 }
 template <int32_t kPage>
 static bool ShowPage(SamplePlayer& player) {
@@ -46,7 +46,5 @@ static const WindowSample kSamples[] = {
     {"LeagueSalarayGetUI",
      [](SamplePlayer& player) { return ShowLobby(player, 8) && player.TapText("LeagueLobbyUI", "周俸禄"); }},
     {"LeagueSalaryLogUI",
-     [](SamplePlayer& player) {
-       return ShowLobby(player, 8) && FindWindowClass("LeagueSalaryLogUI")->Show(UISys::Mgr(), false, {});
-     }},
+     [](SamplePlayer& player) { return ShowLobby(player, 8) && OpenWindow("LeagueSalaryLogUI"); }},
 };

@@ -21,7 +21,7 @@
 #include "proto/league.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/tabs/switch_page_mgr.h"
-#include "ui/window/ui_sys.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 using net::LEAGUE_POS;
@@ -29,7 +29,7 @@ using ResDef::CurrencyType;
 using ResDef::FuncType;
 
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-static void Open(std::string_view window) { FindWindowClass(window)->Show(UISys::Mgr(), false, {}); }
+static void Open(std::string_view window) { OpenWindow(window); }
 
 void AskInLeague(const std::string& question, std::array<int32_t, 2> buttons, std::function<void()> act) {
   auto ask = MakeRef<ButtonTipTitleConfirmUIParam>();

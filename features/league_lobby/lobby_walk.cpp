@@ -4,8 +4,7 @@
 #include "game/net/qex_util.h"
 #include "proto/league.h"
 #include "proto/league_member.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
@@ -42,7 +41,7 @@ bool IsPaid(Walker& player) {
 bool Walk_lobby(Walker& player) {
   for (const char* line : {"addmoney 3 1000", "league 1 3"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return Mine().HaveOwnLeagueData() && Mine().LeagueMemberData(); })) return false;
-  FindWindowClass(kLobby)->Show(UISys::Mgr(), false, {1});
+  OpenWindow(kLobby, {1});
   if (!LetsOthersIn(player) || !NamesIt(player) || !Donates(player) || !IsPaid(player)) return false;
   player.Say("{0} has {1} members.", Mine().LeagueBaseData()->LeagueName, Members());
   QexUtil::ExcuteGM("kicked");

@@ -5,6 +5,7 @@
 #include "proto/league_boss.h"
 #include "proto/rank.h"
 #include "ui/tabs/switch_page_mgr.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -71,7 +72,7 @@ class LeagueRankController : public IUiController {
   }
 
  private:
-  void ShowLeagueRankUI(net::CSRankIDCommonList) { FindWindowClass("LeagueRankUI")->Show(UISys::Mgr(), true, {}); }
+  void ShowLeagueRankUI(net::CSRankIDCommonList) { OpenFullWindow("LeagueRankUI"); }
 };
 
 void InGame_league_ranks() {

@@ -1,14 +1,12 @@
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool Show(SamplePlayer& player, std::string_view window, int32_t page) {
   if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) QexUtil::ExcuteGM("league 3 3");
   return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         FindWindowClass(window)->Show(UISys::Mgr(), true, {page}) &&
-         (player.Until([] { return false; }, 1), true);
+         OpenFullWindow(window, {page}) && (player.Until([] { return false; }, 1), true);
 }
 
 static const WindowSample kSamples[] = {

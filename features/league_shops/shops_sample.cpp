@@ -3,14 +3,13 @@
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool Show(SamplePlayer& player, std::string_view window) {
   for (const char* line : {"level 20", "addmoney 3 2000", "addmoney 22 300", "league 1 4"})
     QexUtil::ExcuteGM(line);
   return player.Until([] { return LeagueDataMgr::Instance().HaveOwnLeagueData(); }) &&
-         SeeWhatBattleBrought(player) && FindWindowClass(window)->Show(UISys::Mgr(), false, {});
+         SeeWhatBattleBrought(player) && OpenWindow(window);
 }
 
 static const WindowSample kSamples[] = {

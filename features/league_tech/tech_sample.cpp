@@ -3,8 +3,7 @@
 #include "game/league/league_net_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool ShowTree(SamplePlayer& player, int32_t page) {
   if (!LeagueDataMgr::Instance().HaveOwnLeagueData()) {
@@ -14,7 +13,7 @@ static bool ShowTree(SamplePlayer& player, int32_t page) {
       LeagueNetMgr::Instance().LeagueSkillLvUpReq(skill);
   }
   return player.Until([] { return LeagueDataMgr::Instance().GetSkillLevel(1, 4) > 0; }) &&
-         FindWindowClass("LeagueTechTreeUI")->Show(UISys::Mgr(), false, {page});
+         OpenWindow("LeagueTechTreeUI", {page});
 }
 
 static const WindowSample kSamples[] = {

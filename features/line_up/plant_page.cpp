@@ -11,9 +11,8 @@
 #include "game/text/tips.h"
 #include "ui/plant_item/plant_attr_type_tabs.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 constexpr int32_t kPutSound = 203, kTakeSound = 204, kNoSound = 205;
@@ -166,6 +165,5 @@ void EmbattlePlantPage::OnClickSynEmbattleBtn() {
   constexpr int32_t kStandsAlone = 20410004;
   auto row = PlantConfigMgr::Instance().GetPlantFightPlanConfig(m_plan);
   if (row && row->SyncUpdate == 0) return ShowTip(kStandsAlone);
-  const WindowClass* window = FindWindowClass("SaveAllEmBattleUI");
-  if (window) window->Show(UISys::Mgr(), false, {static_cast<int32_t>(m_plan)});
+  OpenWindow("SaveAllEmBattleUI", {static_cast<int32_t>(m_plan)});
 }

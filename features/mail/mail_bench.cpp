@@ -10,7 +10,7 @@
 #include "game/net/scripted_connection.h"
 #include "proto/mail.h"
 #include "ui/window/layout_parts.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 void InGame_mail();
 
@@ -39,7 +39,7 @@ Handle<UIWindow> OpenMailbox() {
     return UISys::Instance().OnInit();
   }();
   benchmark::DoNotOptimize(started);
-  return FindWindowClass("MailUI")->Show(UISys::Mgr(), false, {});
+  return OpenWindow("MailUI");
 }
 
 void Open(benchmark::State& state) {

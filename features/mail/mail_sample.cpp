@@ -1,7 +1,7 @@
 #include "engine/ui/text.h"
 #include "program/window_samples.h"
 #include "ui/web_page/web_page.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static const WindowSample kLetter("MailContentUI", [](SamplePlayer& player) {
   return player.Open("MailUI") && player.Tap("MailUI/m_rectContainer/m_goMailList/Mails/m_tfMailRoot/MailItem") &&
@@ -9,8 +9,7 @@ static const WindowSample kLetter("MailContentUI", [](SamplePlayer& player) {
 });
 
 static const WindowSample kLink("MailLinkUI", [](SamplePlayer&) {
-  const WindowClass* link = FindWindowClass("MailLinkUI");
-  Handle<UIWindow> window = link ? link->Show(UISys::Mgr(), false, {}) : nullptr;
+  Handle<UIWindow> window = OpenWindow("MailLinkUI");
   if (!window) return false;
   window->m_go->FindBelow("m_textTitle")->Get<Text>()->SetText("更新公告");
   ShowWebPage(*window->m_go->FindBelow("m_textContent")->Get<Text>(), "https://news.example/changes");

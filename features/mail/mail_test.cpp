@@ -4,8 +4,8 @@
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_mail();
 
@@ -112,7 +112,7 @@ TEST_F(MailTest, AllRewardsCanBeTakenAtOnce) {
 }
 
 TEST_F(MailTest, AMailOpensWithItsTextAndClosesWhenItsRewardIsTaken) {
-  FindWindowClass("MailUI")->Show(Mgr(), false, {});
+  OpenWindow("MailUI");
   ReceiveList({{7, 100, false, true}});
   Run(0.5f);
   Pointer::Tap(kFirstRow);

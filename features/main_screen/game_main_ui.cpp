@@ -3,11 +3,9 @@
 #include "base/number.h"
 #include "client/audio/audio_sys.h"
 #include "core/package/qex_platform.h"
-#include "core/service/upcalls.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/ui/canvas.h"
 #include "features/main_screen/main_tab.h"
-#include "features/main_screen/neutral_page.h"
 #include "game/data/data_center_sys.h"
 #include "game/event/ICelebrationUI.h"
 #include "game/event/ICommUI.h"
@@ -20,7 +18,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/style/festival_theme_change_helper.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 using ResDef::CurrencyType;
 using ResDef::FuncType;
@@ -108,13 +106,12 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
   AudioSys::GameMgr().PlayAudioEffect(kTabSound);
   if (tab == m_curPageType) return;
   // What a closed farm will be like can be looked at.
-  constexpr const char* kPrevue = "HomePrevueUI";
-  bool hasPrevue = tab == GameMainButton::BtnHome && FindWindowClass(kPrevue);
+  const bool hasPrevue = tab == GameMainButton::BtnHome;
   if (IsOpen(tab, !hasPrevue)) {
     m_plantTab->ResendGuideEvent(tab != GameMainButton::BtnHome);
     return JumpPage(tab);
   }
-  if (hasPrevue) Upcall<IUiUpcalls>().ShowWindow(kPrevue, false, {});
+  if (hasPrevue) OpenWindow("HomePrevueUI");
 }
 
 // --- pages
@@ -144,7 +141,7 @@ void GameMainUI::ShowPage() {
   }
   bool isNew = !page;
   if (isNew) page = MakeMainPage(m_curPageType, *this, m_rectPageParent);
-  if (!page) page = MakeNeutralPage(*this, m_rectPageParent, FunctionOf(m_curPageType));
+  if (!page) return;
   page->Show(true);
   if (isNew) OnForceGuideDataChange();
   RefreshBGM();

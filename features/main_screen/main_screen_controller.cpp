@@ -11,14 +11,13 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/league/league_systems.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 using ResDef::FuncType;
 
 namespace {
-void ShowFull(const char* window, const std::vector<int32_t>& told = {}) {
-  Upcall<IUiUpcalls>().ShowWindow(window, true, told);
-}
+void ShowFull(const char* window, const std::vector<int32_t>& told = {}) { OpenFullWindow(window, told); }
 
 // The modes on the page of challenges.
 void OnShowChallenge(FuncType mode) {
@@ -58,7 +57,7 @@ class GameMainUIController : public IUiController {
     onLoaded();
   }
   void CloseGameMainUI() { UISys::Mgr().CloseWindow<GameMainUI>(); }
-  void ShowLevelUpUI() { Upcall<IUiUpcalls>().ShowWindow("LevelUpUI", false, {}); }
+  void ShowLevelUpUI() { OpenWindow("LevelUpUI"); }
   void ShowKeepSkillUI() { ShowFull("KeepBattlePlantUI"); }
   void ShowChallenge(FuncType mode) { OnShowChallenge(mode); }
   void CloseMiniGame() { Upcall<IUiUpcalls>().CloseWindow("MiniGamePlayMainUI"); }

@@ -1,12 +1,12 @@
 // A player who has come to the second group of chapters.
-#include "core/service/upcalls.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 namespace {
 bool ShowScreen(SamplePlayer& player) {
-  if (!Upcall<IUiUpcalls>().ShowWindow("GameMainUI", false, {})) return false;
+  if (!OpenWindow("GameMainUI")) return false;
   QexUtil::ExcuteGM("chapter 6 2");
   return player.Until([] { return ActorHelper::GetMaxPassStage(6, ResDef::LevelDifficultType(1)) == 2; });
 }

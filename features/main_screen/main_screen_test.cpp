@@ -65,6 +65,7 @@ struct MainScreen : TestUI {
 TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   Open({2, 4});
   Handle<GameMainUI> screen = Mgr().ShowWindow<GameMainUI>();
+  EXPECT_FALSE(FuncOpenMgr::Instance().GetTransform(8)->Active()) << "a closed league isn't seen";
   EXPECT_EQ(TakeSeen(), "+3 ");
   TapTab(FuncType::FUNC_TYPE_PLANT);
   EXPECT_EQ(TakeSeen(), "+1 ");
@@ -78,18 +79,6 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   TapTab(FuncType::FUNC_TYPE_PLANT);
   screen->JumpPage(BtnFight, 1);
   EXPECT_EQ(TakeSeen(), "part 1 ");
-}
-
-TEST_F(MainScreen, ATabWithoutAFeatureHasANeutralPage) {
-  Open({2, 4});
-  Mgr().ShowWindow<GameMainUI>();
-  EXPECT_FALSE(FuncOpenMgr::Instance().GetTransform(8)->Active());  // a closed league isn't seen
-  Open({2, 4, 8});
-  TapTab(FuncType::FUNC_TYPE_LEAGUE);
-  const Node* page =
-      Mgr().GetWindow<GameMainUI>()->FindChild("m_rectContent/m_rectInfo/m_rectPageParent/NeutralPage").Get();
-  ASSERT_TRUE(page && page->Active());
-  EXPECT_EQ(page->Find("m_textName")->Get<Text>()->GetText(), "League");
 }
 
 TEST_F(MainScreen, ButtonsKeepTheirOrderWheneverTheyOpen) {

@@ -1,7 +1,6 @@
 #include "features/main_screen/role_info.h"
 
 #include "base/number.h"
-#include "core/service/upcalls.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/IRoleStyleSettingUI.h"
@@ -11,6 +10,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/player_head/player_head_item.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 using Self = LevelPageRoleInfoUI;
 
@@ -74,5 +74,5 @@ void LevelPageRoleInfoUI::OnUpdate() {
 void LevelPageRoleInfoUI::OnClickHead() {
   m_isRedViewedOnce = true;
   RefreshHeadPoint();
-  Upcall<IUiUpcalls>().ShowWindow("PersonSettingUI", false, {});
+  OpenWindow("PersonSettingUI");
 }

@@ -7,7 +7,6 @@
 #include "config/rows/goods.h"
 #include "config/rows/nature_call.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "core/time/game_time.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/ui/toggle.h"
@@ -33,6 +32,7 @@
 #include "ui/reward/new_plants.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 static NatureCallDataMgr& Data() { return NatureCallDataMgr::Instance(); }
@@ -170,7 +170,7 @@ void NatureCallPage::ShowPlants() {
 void NatureCallPage::OnPlantClick(Handle<NatureCallItem> item) {
   const int32_t plant = item->Plant->PlantID;
   if (!CurPlayer() || !CurPlayer()->PlantDataMgr->GetPlantData(plant)) return;
-  Upcall<IUiUpcalls>().ShowWindow("PlantFosterMainUI", true, {plant});
+  OpenFullWindow("PlantFosterMainUI", {plant});
 }
 
 // --- buttons
@@ -183,7 +183,7 @@ bool NatureCallPage::RefusesWhileTurning() const {
 void NatureCallPage::OnClickRuleBtn() {
   constexpr int32_t kHatching = 0;
   if (Data().GetNatureCallChanceEntryList().empty()) return;
-  Upcall<IUiUpcalls>().ShowWindow("DrawPlantChancePreviewUI", false, {kHatching});
+  OpenWindow("DrawPlantChancePreviewUI", {kHatching});
 }
 void NatureCallPage::OnClickFlushBtn() {
   constexpr int32_t kOnlyAfterFirst = 21210148;

@@ -1,14 +1,14 @@
-#include "core/service/upcalls.h"
 #include "engine/scene/node.h"
 #include "game/net/qex_util.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 static bool Open(SamplePlayer& player, const char* window, const char* beast, const char* seen) {
   constexpr int32_t kRanking = 502;
   for (const char* line : {"race 0", "openact 161 7", "additem 3825 8", beast}) QexUtil::ExcuteGM(line);
   player.Until([] { return false; }, 0.5f);
-  Upcall<IUiUpcalls>().ShowWindow(window, true, {});
+  OpenFullWindow(window);
   return player.Until([=] {
     const auto shown = UISys::Mgr().GetUIWindowByType(window);
     return GetRanking(kRanking) && shown && shown->m_go->FindBelow(seen)->Active();

@@ -8,7 +8,7 @@
 #include "proto/floating_cups.h"
 #include "proto/item.h"
 #include "proto/result.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool ShowFirstCharge(SamplePlayer& player, uint32_t tier) {
   QexUtil::ExcuteGM("charge 31");
@@ -36,7 +36,7 @@ static bool ShowDiscounts(SamplePlayer& player) {
   if (!player.Until([] { return SaveDiscountsDataMgr::Instance().GetThreeKJGuideConfig(kGuide) != nullptr; })) {
     return false;
   }
-  return static_cast<bool>(FindWindowClass("SaveDiscountsUI")->Show(UISys::Mgr(), false, {kGuide}));
+  return static_cast<bool>(OpenWindow("SaveDiscountsUI", {kGuide}));
 }
 
 static bool ShowHelp(SamplePlayer& player) {
@@ -52,7 +52,7 @@ static bool ShowHelp(SamplePlayer& player) {
     gift.AwardItemID = 3001 + i;
     gift.AwardItemCnt = 5;
   }
-  return player.Hear(offer) && FindWindowClass("HelpBoxUI")->Show(UISys::Mgr(), false, {});
+  return player.Hear(offer) && OpenWindow("HelpBoxUI");
 }
 
 static const WindowSample kSamples[] = {

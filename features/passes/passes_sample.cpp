@@ -6,7 +6,7 @@
 #include "game/net/qex_util.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 using ResDef::ActivityType;
 
@@ -21,7 +21,7 @@ bool Raise(SamplePlayer& player, ActivityType activity) {
 }
 template <int32_t page, ActivityType activity>
 bool OpenPass(SamplePlayer& player) {
-  return Raise(player, activity) && FindWindowClass("ZhanLingMainUI")->Show(UISys::Mgr(), false, {page});
+  return Raise(player, activity) && OpenWindow("ZhanLingMainUI", {page});
 }
 // What is reached is claimed: the list begins where he is.
 bool OpenClaimed(SamplePlayer& player) {
@@ -29,7 +29,7 @@ bool OpenClaimed(SamplePlayer& player) {
   if (!Raise(player, kStamina)) return false;
   TiLiZhanLingNetMgr::Instance().ClaimAll(kStamina);
   return player.TapBeside("GetRewardUI") && player.Until([] { return !PassRed(kStamina); }) &&
-         FindWindowClass("ZhanLingMainUI")->Show(UISys::Mgr(), false, {1});
+         OpenWindow("ZhanLingMainUI", {1});
 }
 constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 bool OpenTeam(SamplePlayer& player) {

@@ -17,8 +17,8 @@
 #include "proto/battle_pass.h"
 #include "proto/guide.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 using ResDef::ActivityType;
 using ResDef::FuncType;
@@ -102,7 +102,7 @@ struct PassWindows : TestUI {
 TEST_F(PassWindows, ATapClaimsWhatIsReachedAndOwned) {
   Offer({{FuncType::FUNC_TYPE_ZL_MXZN, kStamina}});
   Tell(kStamina, 3, false);
-  FindWindowClass("ZhanLingMainUI")->Show(Mgr(), false, {1, 0});
+  OpenWindow("ZhanLingMainUI", {1, 0});
   Run(0.5f);
   EXPECT_EQ(Read(kPage + "m_imgLevelMsg/m_textLevel"), "3");
   EXPECT_EQ(Read(kPage + "m_goRecommendNode/m_itemRecommend/m_imgLevel/m_textLevel"), "10");
@@ -124,7 +124,7 @@ TEST_F(PassWindows, ATapClaimsWhatIsReachedAndOwned) {
 
 TEST_F(PassWindows, APassBeforeItsDataOrWithoutLevelsHarmsNobody) {
   Offer({{FuncType::FUNC_TYPE_ZL_MXZN, kStamina}});
-  FindWindowClass("ZhanLingMainUI")->Show(Mgr(), false, {3});
+  OpenWindow("ZhanLingMainUI", {3});
   Run(0.2f);
   auto record = MakeRef<net::CSNotifyZhanLingData>();
   record->ActivityType = static_cast<int32_t>(kStamina);

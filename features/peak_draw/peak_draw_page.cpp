@@ -28,8 +28,7 @@
 #include "ui/reward/show_prizes.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/countdown.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
@@ -229,5 +228,5 @@ void YongPanUI::OnClickTipBtn() {
 }
 void YongPanUI::OnClickHuoJiangMingDanBtn() { GameEvent::Get<ICommUI>().ShowCommHuoJiangHistoryUI(kActivity); }
 void YongPanUI::OnClickChangeAwardBtn() {
-  if (IsIdle()) FindWindowClass("YongPanDiySelectUI")->Show(UISys::Mgr(), false, {});
+  if (IsIdle()) OpenWindow("YongPanDiySelectUI");
 }

@@ -1,10 +1,10 @@
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool Open(SamplePlayer&, const char* window, std::vector<int32_t> numbers = {}) {
   QexUtil::ExcuteGM("addmoney 11 250");
-  return static_cast<bool>(FindWindowClass(window)->Show(UISys::Mgr(), false, numbers));
+  return static_cast<bool>(OpenWindow(window, numbers));
 }
 static const WindowSample kSamples[] = {
     {"YongPanCenterUI", [](SamplePlayer& player) { return Open(player, "YongPanCenterUI"); }},

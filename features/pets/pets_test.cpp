@@ -15,8 +15,8 @@
 #include "game/player/pets/pet_data_mgr.h"
 #include "game/player/pets/pet_net_mgr.h"
 #include "proto/pet.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_pets();
 
@@ -73,7 +73,7 @@ struct PetsTest : TestUI {
   }
   static Ref<PetData> Pet(uint32_t id) { return PetDataMgr::Instance().GetPetData(id); }
   static void Open(uint32_t pet) {
-    FindWindowClass("PetFosterMainUI")->Show(Mgr(), true, {static_cast<int32_t>(pet)});
+    OpenFullWindow("PetFosterMainUI", {static_cast<int32_t>(pet)});
     Run(0.2f);
   }
   static Node* Find(std::string_view window, std::string_view name) {
@@ -117,7 +117,7 @@ TEST_F(PetsTest, ArrowsGoOnFromThePetsNewPlace) {
 
 TEST_F(PetsTest, TheListShowsWhoFightsUsuallyWhateverTheLineUpShows) {
   Tell(1, 0);
-  FindWindowClass("PetMainUI")->Show(Mgr(), true, {});
+  OpenFullWindow("PetMainUI");
   PetDataMgr::Instance().ChangeFightPlan(4);
   auto notify = MakeRef<net::CSNotifyPetBattleData>();
   for (auto [plan, pet] : {std::pair{1u, kDog}, {4u, kCat}}) {

@@ -17,7 +17,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 using Impact = ResDef::ResAttrImpactData;
 
@@ -87,10 +87,7 @@ void WeaponTop::ShowWeapon(const PlantExcWeaponEntry& weapon) {
     UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
   }
 }
-void WeaponTop::OnClickPlantBtn() {
-  const WindowClass* window = FindWindowClass("PlantAdvancedUI");
-  if (window) window->Show(UISys::Mgr(), false, {m_plant, 0});
-}
+void WeaponTop::OnClickPlantBtn() { OpenWindow("PlantAdvancedUI", {m_plant, 0}); }
 
 void PlantExcWeaponFosterUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();

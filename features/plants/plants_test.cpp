@@ -7,7 +7,6 @@
 #include "config/rows/plant_display.h"
 #include "config/rows/plant_growth.h"
 #include "config/tables/test_tables.h"
-#include "core/service/upcalls.h"
 #include "features/plants/growth_pages.h"
 #include "features/plants/plant_windows.h"
 #include "game/event/IPlantUI.h"
@@ -19,6 +18,7 @@
 #include "proto/guide.h"
 #include "proto/plant.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
 void InGame_plants();
@@ -109,7 +109,7 @@ TEST_F(GrowthTest, FiveLevelsAreAskedForWithTheChipsForOne) {
 
 TEST_F(GrowthTest, ArrowsEndWithTheList) {
   Rose(1, 0, 0);
-  Upcall<IUiUpcalls>().ShowWindow("PlantFosterMainUI", true, {kRose});
+  OpenFullWindow("PlantFosterMainUI", {kRose});
   Run(0.2f);
   EXPECT_FALSE(Sees("m_btnLast"));
   Tap("m_btnNext");

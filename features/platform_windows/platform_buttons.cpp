@@ -25,6 +25,7 @@
 #include "game/welfare/activity_notices.h"
 #include "proto/spring_nien.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 using enum ResDef::FuncType;
@@ -36,7 +37,7 @@ bool IsOpenOrSeen(ResDef::ActivityType activity) {
   return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(activity);
 }
 std::function<void()> Opens(const char* window) {
-  return [window] { Upcall<IUiUpcalls>().ShowWindow(window, false, {}); };
+  return [window] { OpenWindow(window); };
 }
 
 // --- reviews

@@ -7,8 +7,8 @@
 #include "game/share/bind_phone_data_mgr.h"
 #include "game/share/dou_yin_data_mgr.h"
 #include "proto/shortcut.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_platform_windows();
 
@@ -35,7 +35,7 @@ struct PlatformWindows : TestUI {
     TestUI::TearDown();
   }
   static Handle<UIWindow> Open(const char* name) {
-    Handle<UIWindow> window = FindWindowClass(name)->Show(Mgr(), false, {});
+    Handle<UIWindow> window = OpenWindow(name);
     Run(0.5f);
     return window;
   }

@@ -1,12 +1,11 @@
 #include "client/walk/walker.h"
-#include "core/service/upcalls.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
+#include "ui/window/open_window.h"
 
 namespace {
 bool Open(Walker& player, const char* window) {
-  return Upcall<IUiUpcalls>().ShowWindow(window, false, {}) &&
-         player.Until([&] { return Walker::IsOpen(window); });
+  return OpenWindow(window) && player.Until([&] { return Walker::IsOpen(window); });
 }
 
 // The deed, then its reward, which comes only once.

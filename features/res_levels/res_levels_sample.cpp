@@ -5,7 +5,7 @@
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static const WindowSample kSamples[] = {
     // He has won the first two levels of the first page.
@@ -13,7 +13,7 @@ static const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        QexUtil::ExcuteGM("won 3002");
        const bool hasWon = player.Until([] { return CurPlayer()->LevelData->IsChapterPass(3002); });
-       return hasWon && FindWindowClass("ResLevelUI")->Show(UISys::Mgr(), true, {0});
+       return hasWon && OpenFullWindow("ResLevelUI", {0});
      }},
     {"ResSweepTipUI",
      [](SamplePlayer& player) {

@@ -1,6 +1,5 @@
 #include "config/rows/equip.h"
 #include "config/rows/function.h"
-#include "core/service/upcalls.h"
 #include "features/bag/bag.h"
 #include "features/gems/gem_panel.h"
 #include "features/role_page/role_page_ui.h"
@@ -16,12 +15,13 @@
 #include "game/player/items/item_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/red_point/red_points.h"
+#include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/player_card/com_character_info_widget.h"
 #include "ui/skin_item/background.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 using ResDef::FuncType;
@@ -30,20 +30,19 @@ using ResDef::FuncType;
 struct WayToGrow {
   EquipBtnType Type;
   FuncType Function;
-  const char* Window;
 };
 constexpr WayToGrow kWays[] = {
-    {EquipBtnType::Gun, FuncType::FUNC_TYPE_GUN, "WeaponUI"},
-    {EquipBtnType::Fashion, FuncType::FUNC_TYPE_FASHION, "FashionUI"},
-    {EquipBtnType::Pet, FuncType::FUNC_TYPE_PET, "PetMainUI"},
-    {EquipBtnType::Style, FuncType::FUNC_TYPE_ROLE_STYLE, "RoleStyleSettingUI"},
-    {EquipBtnType::DuanZao, FuncType::FUNC_TYPE_EQUIP, "EquipDevelopMainUI"},
-    {EquipBtnType::JingJie, FuncType::FUNC_TYPE_JINGJIE, "JingJieUI"},
-    {EquipBtnType::FuWen, FuncType::FUNC_TYPE_FU_WEN, "FuWenUI"},
-    {EquipBtnType::KeYin, FuncType::FUNC_TYPE_ELEMENT_ENGRAVE, "ElementEngraveUI"},
-    {EquipBtnType::AoShu, FuncType::FUNC_TYPE_AO_SHU, "AoShuMainUI"},
-    {EquipBtnType::ShengWu, FuncType::FUNC_TYPE_SHENGWU, "ShengWuMainUI"},
-    {EquipBtnType::Huashen, FuncType::FUNC_TYPE_BIANSHEN, "BianShenUI"},
+    {EquipBtnType::Gun, FuncType::FUNC_TYPE_GUN},
+    {EquipBtnType::Fashion, FuncType::FUNC_TYPE_FASHION},
+    {EquipBtnType::Pet, FuncType::FUNC_TYPE_PET},
+    {EquipBtnType::Style, FuncType::FUNC_TYPE_ROLE_STYLE},
+    {EquipBtnType::DuanZao, FuncType::FUNC_TYPE_EQUIP},
+    {EquipBtnType::JingJie, FuncType::FUNC_TYPE_JINGJIE},
+    {EquipBtnType::FuWen, FuncType::FUNC_TYPE_FU_WEN},
+    {EquipBtnType::KeYin, FuncType::FUNC_TYPE_ELEMENT_ENGRAVE},
+    {EquipBtnType::AoShu, FuncType::FUNC_TYPE_AO_SHU},
+    {EquipBtnType::ShengWu, FuncType::FUNC_TYPE_SHENGWU},
+    {EquipBtnType::Huashen, FuncType::FUNC_TYPE_BIANSHEN},
 };
 
 std::vector<WayToGrow> OpenWays() {
@@ -52,7 +51,7 @@ std::vector<WayToGrow> OpenWays() {
   for (const WayToGrow& way : kWays) {
     bool isHere = isOpen(way.Function) ||
                   (way.Type == EquipBtnType::JingJie && isOpen(FuncType::FUNC_TYPE_CHARACTER_TALENT));
-    if (isHere && FindWindowClass(way.Window)) open.push_back(way);
+    if (isHere) open.push_back(way);
   }
   return open;
 }
@@ -90,9 +89,9 @@ struct EquipExtraInfo : Bound<EquipExtraInfo, EquipExtraInfoView, UIWindowWidget
     m_btnYuanFen->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN, false));
     m_textYuanFen->SetText(Format("{0}", CurPlayer()->FashionData->GetFashionYuanFenScore()));
   }
-  void OnClickSuitBtn() { Upcall<IUiUpcalls>().ShowWindow("AddAttrDetailMainUI", false, {1}); }
-  void OnClickStarBtn() { Upcall<IUiUpcalls>().ShowWindow("EquipJuexingSuitUI", false, {}); }
-  void OnClickYuanFenBtn() { Upcall<IUiUpcalls>().ShowWindow("FashionYuanFenUI", false, {}); }
+  void OnClickSuitBtn() { OpenWindow("AddAttrDetailMainUI", {1}); }
+  void OnClickStarBtn() { OpenWindow("EquipJuexingSuitUI"); }
+  void OnClickYuanFenBtn() { OpenWindow("FashionYuanFenUI"); }
 };
 
 struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {

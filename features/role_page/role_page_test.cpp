@@ -5,35 +5,20 @@
 #include "proto/guide.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_role_page();
 
-// Windows that other features bring.
-struct WeaponUI : UIWindow {};
-struct FashionUI : UIWindow {};
-struct PetMainUI : UIWindow {};
-struct RoleStyleSettingUI : UIWindow {};
-struct EquipDevelopMainUI : UIWindow {};
-struct JingJieUI : UIWindow {};
-struct FuWenUI : UIWindow {};
-struct ElementEngraveUI : UIWindow {};
 struct PageWindow : UIWindow {};
 
 namespace {
-constexpr uint32_t kPets = 212, kTalents = 218, kSpells = 255;
+constexpr uint32_t kPets = 212, kTalents = 218;
 
 struct RolePage : TestUI {
   void SetUp() override {
     TestUI::SetUp();
     for (const char* folder : {"features/role_page", "features/bag", "features/gems"}) Layouts::AddFolder(folder);
     Layouts::AddText("role_page_test.ui", "window PageWindow\n");
-    static const bool done = [] {
-      InGame_role_page();
-      RegisterWindows<WeaponUI, FashionUI, PetMainUI, RoleStyleSettingUI, EquipDevelopMainUI, JingJieUI, FuWenUI,
-                      ElementEngraveUI>();
-      return true;
-    }();
+    static const bool done = (InGame_role_page(), true);
     ASSERT_TRUE(done);
     FuncOpenMgr::Instance().Init();
     SetCurPlayer(MakeRef<PlayerData>());
@@ -59,11 +44,11 @@ struct RolePage : TestUI {
   ScriptedConnection Server;
 };
 
-TEST_F(RolePage, WaysToGrowAppearWithTheirFunctionAndTheirWindow) {
-  Open({kPets, kSpells});
+TEST_F(RolePage, WaysToGrowAppearWithTheirFunction) {
+  Open({kPets});
   Handle<UIWindow> window = ShowPage();
-  EXPECT_EQ(Buttons(*window), 1) << "nobody brings the window of spells";
-  Open({kPets, kSpells, kTalents});
+  EXPECT_EQ(Buttons(*window), 1);
+  Open({kPets, kTalents});
   EXPECT_EQ(Buttons(*window), 2) << "talents are a part of the realm";
 }
 

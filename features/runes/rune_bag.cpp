@@ -12,9 +12,8 @@
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 // --- the list
 
@@ -215,9 +214,7 @@ void FuWenEquipSolutionWidget::CloseBag() {
   m_oper->Clear();
   Show(false);
 }
-void FuWenEquipSolutionWidget::OnClickOneKeyMergeBtn() {
-  if (const WindowClass* window = FindWindowClass("FuWenOneClickComUI")) window->Show(UISys::Mgr(), false, {});
-}
+void FuWenEquipSolutionWidget::OnClickOneKeyMergeBtn() { OpenWindow("FuWenOneClickComUI"); }
 void FuWenEquipSolutionWidget::RefreshRedPoint() {
   if (CurPlayer()) m_tfComposeRedPoint->SetActive(CurPlayer()->EquipData->CheckFuWenCanCompose());
 }

@@ -8,7 +8,7 @@
 #include "game/player/runes/fu_wen_data_mgr.h"
 #include "program/window_samples.h"
 #include "proto/rune.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr uint32_t kFire = 4;
@@ -30,8 +30,7 @@ bool HasRunes(SamplePlayer& player) {
 }
 template <int32_t Page>
 bool ShowPage(SamplePlayer& player) {
-  const WindowClass* window = FindWindowClass("FuWenUI");
-  return HasRunes(player) && window->Show(UISys::Mgr(), true, {Page, 0});
+  return HasRunes(player) && OpenFullWindow("FuWenUI", {Page, 0});
 }
 bool ShowBag(SamplePlayer& player, const ShowFuWenBagParam& param) {
   if (!ShowPage<kFire>(player)) return false;

@@ -17,8 +17,8 @@
 #include "proto/item_use.h"
 #include "proto/role.h"
 #include "proto/rune.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_runes();
 
@@ -88,7 +88,7 @@ struct RunesWindowTest : TestUI {
     Server.Receive(notify);
   }
   Node& Open() {
-    FindWindowClass("FuWenUI")->Show(Mgr(), true, {4, 0});
+    OpenFullWindow("FuWenUI", {4, 0});
     Run(0.2f);
     return *Mgr().GetUIWindowByType("FuWenUI")->m_go;
   }

@@ -1,7 +1,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "core/package/base_config_info.h"
-#include "core/service/upcalls.h"
 #include "features/share_tasks/fb_act_data_mgr.h"
 #include "features/share_tasks/share_tasks_ui.h"
 #include "game/data/activity_data_mgr.h"
@@ -12,6 +11,7 @@
 #include "proto/social_task.h"
 #include "ui/claim/claim_row.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/ui_window.h"
 #include "ui/window/window_classes.h"
@@ -79,7 +79,7 @@ struct FBActController : IUiController {
     GameEvent::AddListener<&FBActController::Show>(IFBActUI_Event::ShowFBActUI, this);
   }
   void Show() {
-    if (const char* name = WindowName()) Upcall<IUiUpcalls>().ShowWindow(name, false, {});
+    if (const char* name = WindowName()) OpenWindow(name);
   }
 };
 }  // namespace

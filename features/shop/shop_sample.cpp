@@ -13,7 +13,7 @@
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
 #include "proto/recharge.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kFirstBox = 71;
@@ -27,7 +27,7 @@ bool Shop(SamplePlayer& player, int32_t section) {
 bool Bosses(SamplePlayer& player) {
   QexUtil::ExcuteGM("addmoney 9 300");
   if (!player.Until([] { return ShopDataMgr::Instance().GetShopItemDataByShoptype(15) != nullptr; })) return false;
-  return static_cast<bool>(FindWindowClass("CommQuickBuyUI")->Show(UISys::Mgr(), false, {15, 24, 0, 1}));
+  return static_cast<bool>(OpenWindow("CommQuickBuyUI", {15, 24, 0, 1}));
 }
 
 // Two boxes: one is free now, the other costs keys.

@@ -1,9 +1,9 @@
-#include "core/service/upcalls.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 template <int32_t Page>
 static bool OpenPage(SamplePlayer&) {
-  return Upcall<IUiUpcalls>().ShowWindow("WelfareMainUI", false, {Page, 0});
+  return static_cast<bool>(OpenWindow("WelfareMainUI", {Page, 0}));
 }
 
 static const WindowSample kSamples[] = {

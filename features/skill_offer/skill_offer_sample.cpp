@@ -1,7 +1,7 @@
 #include "battle/record/player_records.h"
 #include "features/skill_offer/skill_offer.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 
@@ -39,8 +39,7 @@ bool Begin(SamplePlayer& player) {
 }
 
 bool FirstPass(SamplePlayer& player) {
-  return player.Open("BattleMainUI") &&
-         FindWindowClass("BattleFirstPassBoxInfoUI")->Show(UISys::Mgr(), false, {600, 700});
+  return player.Open("BattleMainUI") && OpenWindow("BattleFirstPassBoxInfoUI", {600, 700});
 }
 
 const WindowSample kSamples[] = {

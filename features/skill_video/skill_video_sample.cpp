@@ -5,7 +5,7 @@
 #include "game/tables/skill_config_mgr.h"
 #include "program/window_samples.h"
 #include "ui/plant_item/skill_item.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kSunflower = 101;
@@ -19,10 +19,9 @@ bool ShowVideo(SamplePlayer& player) {
 }
 
 bool ShowDetail(SamplePlayer&) {
-  const WindowClass* found = FindWindowClass("FashionSkillDetailUI");
-  Handle<UIWindow> window = found ? found->Show(UISys::Mgr(), false, {}) : nullptr;
-  auto* detail = dynamic_cast<ShowsSkill*>(window.Get());
-  if (detail) detail->ShowSkill({SkillConfigMgr::Instance().GetBuildConfig(10102), 50, true, true, kSunflower, ""});
+  auto* detail = OpenWindowWith<ShowsSkill>("FashionSkillDetailUI");
+  if (detail)
+    detail->ShowSkill({SkillConfigMgr::Instance().GetBuildConfig(10102), 50, true, true, kSunflower, ""});
   return detail;
 }
 

@@ -14,6 +14,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/popup/common_ui_controller.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/window_classes.h"
 
@@ -34,7 +35,7 @@ struct SkillVideo : TestUI {
     BaseConfigInfo::AbVersion = "7";
   }
   UIWindow& Show(const std::string& path, const List<int32_t>& skills) {
-    Handle<UIWindow> window = FindWindowClass("SkillVideoPlayUI")->Show(Mgr(), false, {});
+    Handle<UIWindow> window = OpenWindow("SkillVideoPlayUI");
     dynamic_cast<ShowsSkillVideo&>(*window).ShowSkillVideo(path, skills);
     Run(0.5f);
     return *window;
@@ -83,7 +84,7 @@ TEST_F(SkillVideo, StandsBesideTheWordsOfItsSkills) {
 
 TEST_F(SkillVideo, PlantsShowTheSkillsThatTheyHaveRowsFor) {
   SetCurPlayer(MakeRef<PlayerData>());
-  Handle<UIWindow> window = FindWindowClass("SkillVideoPlayUI")->Show(Mgr(), false, {});
+  Handle<UIWindow> window = OpenWindow("SkillVideoPlayUI");
   auto& video = dynamic_cast<ShowsSkillVideo&>(*window);
   video.ShowSkillVideo(CurPlayer()->PlantDataMgr->GetPlantData(4));
   Run(0.5f);
@@ -134,7 +135,7 @@ TEST_F(SkillVideo, AnAppAroundTheGamePlaysItItself) {
 }
 
 TEST_F(SkillVideo, IconsAreExplained) {
-  Handle<UIWindow> window = FindWindowClass("FashionSkillDetailUI")->Show(Mgr(), false, {});
+  Handle<UIWindow> window = OpenWindow("FashionSkillDetailUI");
   auto text = [&] { return window->m_go->FindBelow("m_textDec")->Get<Text>()->GetText(); };
   ResDef::BuildConfig build;
   build.Name = "Fire";

@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "config/rows/build.h"
-#include "core/service/upcalls.h"
 #include "features/skins/skin_gains.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IFashionUI.h"
@@ -14,6 +13,7 @@
 #include "proto/fashion.h"
 #include "ui/effect/replay.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 using ResDef::FashionType;
 using Skin = Ref<FashionInfo>;
@@ -281,5 +281,5 @@ void FashionSkillPage::OnClickRuleBtn() {
 }
 void FashionSkillPage::OnClickAttrInfoBtn() {
   const bool areClothes = m_slot.Type == FashionType::ClothFashionType;
-  Upcall<IUiUpcalls>().ShowWindow("GunAttrDetailUI", false, {areClothes, ToInt(m_slot.Type)});
+  OpenWindow("GunAttrDetailUI", {areClothes, ToInt(m_slot.Type)});
 }

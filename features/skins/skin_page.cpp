@@ -5,7 +5,6 @@
 #include "config/rows/build.h"
 #include "config/rows/function.h"
 #include "config/rows/goods.h"
-#include "core/service/upcalls.h"
 #include "features/skins/skin_gains.h"
 #include "features/skins/star_windows.h"
 #include "game/event/IActorLogicEvent.h"
@@ -20,6 +19,7 @@
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 #include "ui/window/show_grid.h"
 
 using ResDef::FashionType;
@@ -220,10 +220,9 @@ void SkinPage::OnClickRuleBtn() {
   GameEvent::Get<ICommUI>().ShowCommRuleUITakeTitle(G::R(TheirKind().RuleTitle), G::R(TheirKind().Rule));
 }
 void SkinPage::OnClickAttrInfoBtn() {
-  Upcall<IUiUpcalls>().ShowWindow("GunAttrDetailUI", false,
-                                  {TheirKind().Sums, static_cast<int32_t>(TheirKind().Type)});
+  OpenWindow("GunAttrDetailUI", {TheirKind().Sums, static_cast<int32_t>(TheirKind().Type)});
 }
-void SkinPage::OnClickYuanFenBtn() { Upcall<IUiUpcalls>().ShowWindow("FashionYuanFenUI", false, {}); }
+void SkinPage::OnClickYuanFenBtn() { OpenWindow("FashionYuanFenUI"); }
 void SkinPage::OnClickWearBtn() { FashionNetMgr::Instance().WearFashionReq(m_selected->FashionID()); }
 void SkinPage::OnClickUnWearBtn() { FashionNetMgr::Instance().UnWearFashionReq(m_selected->FashionID()); }
 void SkinPage::OnClickActiveBtn() { FashionNetMgr::Instance().ActiveFashionReq(m_selected->FashionID()); }

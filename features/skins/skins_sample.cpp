@@ -2,13 +2,13 @@
 #include "game/player/current_player.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr uint32_t kGuard = 2, kWand = 22;
 
 bool Show(std::string_view window, const std::vector<int32_t>& numbers) {
-  return static_cast<bool>(FindWindowClass(window)->Show(UISys::Mgr(), false, numbers));
+  return static_cast<bool>(OpenWindow(window, numbers));
 }
 // The guard's skill is in the first slot.
 bool ChooseSkill(SamplePlayer& player) {

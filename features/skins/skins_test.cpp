@@ -11,8 +11,8 @@
 #include "game/player/skins/fashion_net_mgr.h"
 #include "proto/fashion.h"
 #include "proto/item.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_skins();
 
@@ -87,7 +87,7 @@ struct SkinWindows : TestUI {
     Run(0.1f);
   }
   void Open(int32_t page) {
-    FindWindowClass("FashionUI")->Show(Mgr(), true, {page});
+    OpenFullWindow("FashionUI", {page});
     Run(0.1f);
   }
   static Node* Find(std::string_view name) { return Mgr().GetUIWindowByType("FashionUI")->m_go->FindBelow(name); }
@@ -146,7 +146,7 @@ TEST_F(SkinWindows, SkillsGoIntoTheSelectedSlotOfThePlanInUse) {
 }
 
 TEST_F(SkinWindows, ABondIsAskedForOnlyWithAllThatItNeeds) {
-  FindWindowClass("FashionYuanFenUI")->Show(Mgr(), false, {});
+  OpenWindow("FashionYuanFenUI");
   Run(0.3f);
   auto tap = [] {
     Pointer::Tap(*Mgr()

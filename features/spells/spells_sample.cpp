@@ -1,10 +1,10 @@
-#include "core/service/upcalls.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 namespace {
 template <int32_t... Numbers>
 bool Open(const char* window, bool isFull) {
-  return Upcall<IUiUpcalls>().ShowWindow(window, isFull, {Numbers...});
+  return static_cast<bool>(OpenWindow(window, {Numbers...}, isFull));
 }
 const WindowSample kSamples[] = {
     {"AoShuMainUI/battle", [](SamplePlayer&) { return Open<1>("AoShuMainUI", true); }},

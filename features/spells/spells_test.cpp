@@ -8,8 +8,8 @@
 #include "game/spell/ao_shu_data_mgr.h"
 #include "proto/guide.h"
 #include "proto/spell.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_spells();
 
@@ -66,7 +66,7 @@ struct SpellsTest : TestUI {
 };
 
 TEST_F(SpellsTest, ATapTakesASpellIntoBattlesOrOutOfThem) {
-  FindWindowClass("AoShuMainUI")->Show(Mgr(), true, {});
+  OpenFullWindow("AoShuMainUI");
   Tell(1, 0);
   Tap("Frost");
   ASSERT_TRUE(Server.Last<net::CSInstallXianFaReq>());

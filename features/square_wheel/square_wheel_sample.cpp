@@ -1,11 +1,11 @@
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 static bool Open(SamplePlayer& player, int32_t tab) {
   QexUtil::ExcuteGM("additem 3821 7");
   QexUtil::ExcuteGM("addmoney 15 30");
-  Handle<UIWindow> window = FindWindowClass("SquareTurnTableUI")->Show(UISys::Mgr(), false, {});
+  Handle<UIWindow> window = OpenWindow("SquareTurnTableUI");
   return window &&
          player.Tap(*window->m_go->FindBelow("m_rectTabContent")->Children()[static_cast<size_t>(tab) + 1]);
 }

@@ -6,7 +6,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/plant.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "core/time/game_timer.h"
 #include "engine/effects/clips.h"
 #include "features/star_wish/page_type.h"
@@ -32,7 +31,7 @@
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/countdown.h"
-#include "ui/window/ui_sys.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_WISHING_WELL_LIMIT_TIME;
@@ -182,9 +181,7 @@ void StarSkyWishPage::OnToggleSkipChange(bool isOn) {
   ClientSaveDataHelper::SetSettingValAndSave(ClientSaveData::Instance().GetSaveData<SystemSaveData>(),
                                              SystemSaveData::SkipStarSkyWishAnim, isOn);
 }
-void StarSkyWishPage::ChooseBigPrize() {
-  Upcall<IUiUpcalls>().ShowWindow("DrawPlantBlessingUI", false, {0, ToInt(kActivity)});
-}
+void StarSkyWishPage::ChooseBigPrize() { OpenWindow("DrawPlantBlessingUI", {0, ToInt(kActivity)}); }
 
 // --- a wish
 

@@ -5,7 +5,6 @@
 #include "config/rows/activity.h"
 #include "config/rows/build.h"
 #include "config/rows/plant_display.h"
-#include "core/service/upcalls.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/toggle.h"
 #include "features/summons/draw_result.h"
@@ -35,6 +34,7 @@
 #include "ui/reward/get_reward_ui.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
 static constexpr auto kAdvert = ResDef::AdType::AD_TYPE_ONE_DRAW;
@@ -111,9 +111,7 @@ void DrawBoxPage::OnToggleSkipAnimChange(bool isOn) {
       IsLimited() ? SystemSaveData::skipDrawUpAnim : SystemSaveData::skipDrawCardAnim, isOn);
 }
 void DrawBoxPage::OnClickADBuyBtn() { AdDataMgr::Instance().ShowAd(kAdvert); }
-void DrawBoxPage::OnClickChanceViewBtn() {
-  Upcall<IUiUpcalls>().ShowWindow("DrawPlantChancePreviewUI", false, {m_boxID});
-}
+void DrawBoxPage::OnClickChanceViewBtn() { OpenWindow("DrawPlantChancePreviewUI", {m_boxID}); }
 
 // --- a draw: the box opens, the cards are shown, then the rewards
 

@@ -4,7 +4,6 @@
 
 #include "base/format.h"
 #include "config/rows/player_level.h"
-#include "core/service/upcalls.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
@@ -20,6 +19,7 @@
 #include "ui/confirm/draw_plant_box_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 // --- draws
 
@@ -105,5 +105,5 @@ void BlessingSlot::Choose() {
   if (isFull && record->BlessPlantData->BlessPlantID != 0) {
     return DrawCardNetMgr::Instance().SendAwardBlessHreo(m_boxID);
   }
-  Upcall<IUiUpcalls>().ShowWindow("DrawPlantBlessingUI", false, {m_boxID});
+  OpenWindow("DrawPlantBlessingUI", {m_boxID});
 }

@@ -1,4 +1,3 @@
-#include "core/service/upcalls.h"
 #include "features/summons/draw_result.h"
 #include "features/summons/summon_button.h"
 #include "game/event/IDrawCardUI.h"
@@ -7,6 +6,7 @@
 #include "game/summons/draw_card_data_mgr.h"
 #include "program/window_samples.h"
 #include "proto/plant_box.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr int32_t kUsual = 1, kBeasts = 3;
@@ -14,7 +14,7 @@ bool OpenHall(DrawCardUIPageType page) {
   GameEvent::Get<IDrawCardUI>().ShowDrawCardMainUI(page, 0);
   return true;
 }
-bool Open(const char* window, int32_t box) { return Upcall<IUiUpcalls>().ShowWindow(window, false, {box}); }
+bool Open(const char* window, int32_t box) { return static_cast<bool>(OpenWindow(window, {box})); }
 
 // The cards that lie face up when the last new plant has been seen.
 bool ShowCards(SamplePlayer& player) {

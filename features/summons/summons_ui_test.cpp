@@ -2,7 +2,6 @@
 #include "config/rows/function.h"
 #include "config/rows/plant.h"
 #include "config/tables/test_tables.h"
-#include "core/service/upcalls.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/text.h"
 #include "features/summons/summon_button.h"
@@ -16,6 +15,7 @@
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_plant_box_helper.h"
 #include "ui/reward/new_plants.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
 void InGame_summons();
@@ -149,7 +149,7 @@ TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
     Pointer::Tap(child == 0 ? *node : *node->Children()[child]);
   };
   for (bool isOther : {false, true}) {
-    Upcall<IUiUpcalls>().ShowWindow("DrawPlantBlessingUI", false, {kBox});
+    OpenWindow("DrawPlantBlessingUI", {kBox});
     Run(0.5f);
     if (isOther) tap("m_tfWishPoolContent", 1);
     tap("m_btnConfirm");
@@ -161,7 +161,7 @@ TEST_F(SummonWindows, OnlyAnotherBlessedPlantIsTold) {
 }
 
 TEST_F(SummonWindows, TheBestQualityIsFirstAmongTheOdds) {
-  Upcall<IUiUpcalls>().ShowWindow("DrawPlantChancePreviewUI", false, {kBox});
+  OpenWindow("DrawPlantChancePreviewUI", {kBox});
   Run(0.1f);
   const auto& groups = Open("DrawPlantChancePreviewUI")->m_go->FindBelow("m_tfGroups")->Children();
   ASSERT_EQ(groups.size(), 2u) << "a row for each quality";

@@ -10,8 +10,8 @@
 #include "proto/battle_start.h"
 #include "proto/level.h"
 #include "proto/role.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
-#include "ui/window/window_classes.h"
 
 void InGame_team_room();
 
@@ -54,7 +54,7 @@ struct TeamRoomTest : TestUI {
     }
     Server.Receive(told);
   }
-  static void Open() { FindWindowClass("TeamworkUI")->Show(Mgr(), true, {}); }
+  static void Open() { OpenFullWindow("TeamworkUI"); }
   static Node& Part(std::string_view path) {
     return *Mgr().GetUIWindowByType("TeamworkUI")->m_go->Find("m_rectContainer")->Find(path);
   }

@@ -4,7 +4,6 @@
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
-#include "core/service/upcalls.h"
 #include "features/team_room/teamwork_base_ui.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
@@ -31,6 +30,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/model/ui_spine_widget.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -100,7 +100,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
   void OnClickRightBtn() { Turn(1); }
   void OnClickRulesBtn() override { GameEvent::Get<ICommUI>().ShowCommRuleUI(G::R(21000031)); }
   void OnClickInfoTipBtn() {
-    if (m_chapter) Upcall<IUiUpcalls>().ShowWindow("ChapterDetailUI", false, {m_chapter->ChapterID, kForTwo});
+    if (m_chapter) OpenWindow("ChapterDetailUI", {m_chapter->ChapterID, kForTwo});
   }
   void OnClickStoreBtn() {
     GameEvent::Get<ICommUI>().ShowCommQuickBuyUI(net::ShopType::SHOP_TYPE_TEAMWORK,

@@ -4,7 +4,6 @@
 #include "config/rows/elite_challenge.h"
 #include "config/rows/function.h"
 #include "config/rows/reward.h"
-#include "core/service/upcalls.h"
 #include "features/three_star/three_star_windows.h"
 #include "game/event/IEliteChallengeUI.h"
 #include "game/event/IThreeStarUI.h"
@@ -15,6 +14,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/window/open_window.h"
 
 static EliteChallengeDataMgr& Data() { return EliteChallengeDataMgr::Instance(); }
 
@@ -72,7 +72,7 @@ void ThreeStarChapterDetailUI::RefreshAttempts() {
 
 void ThreeStarChapterDetailUI::OnClickHelpBtn() {
   const auto mode = static_cast<int32_t>(ResDef::ChapterType::CHAPTER_TYPE_THREE_STAR);
-  Upcall<IUiUpcalls>().ShowWindow("ChapterDetailUI", false, {m_curChapterID, mode});
+  OpenWindow("ChapterDetailUI", {m_curChapterID, mode});
 }
 void ThreeStarChapterDetailUI::OnClickFightBtn() {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_THREE_STAR, true)) return;

@@ -3,12 +3,12 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr auto kRanking = ResDef::ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
 bool Open(const char* window, std::vector<int32_t> numbers) {
-  return static_cast<bool>(FindWindowClass(window)->Show(UISys::Mgr(), false, numbers));
+  return static_cast<bool>(OpenWindow(window, numbers));
 }
 // With his prizes chosen and some bricks broken.
 bool OpenAtWork(SamplePlayer& player) {

@@ -1,8 +1,8 @@
-#include "core/service/upcalls.h"
 #include "features/up_pool/pages.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "program/window_samples.h"
+#include "ui/window/open_window.h"
 
 static bool OpenPage(UpPoolPageType page) {
   GameEvent::Get<IWelfareUI>().ShowUpPoolUI(page);
@@ -14,5 +14,5 @@ static const WindowSample kSamples[] = {
     {"UpPoolUI/levels", [](SamplePlayer&) { return OpenPage(UpPoolPageType::UpLevel); }},
     {"UpPoolUI/gifts", [](SamplePlayer&) { return OpenPage(UpPoolPageType::SaleGift); }},
     {"UpPoolUI/charges", [](SamplePlayer&) { return OpenPage(UpPoolPageType::SevenDayCharge); }},
-    {"WishReachUI", [](SamplePlayer&) { return Upcall<IUiUpcalls>().ShowWindow("WishReachUI", true, {}); }},
+    {"WishReachUI", [](SamplePlayer&) { return static_cast<bool>(OpenFullWindow("WishReachUI")); }},
 };

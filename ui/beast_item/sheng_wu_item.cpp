@@ -17,13 +17,10 @@
 #include "ui/beast_item/beast_quality.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 void ShowBeastTip(const Ref<ShengWuData>& beast) {
-  const WindowClass* window = FindWindowClass("ShengWuTuJianDescUI");
-  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
-  if (auto* tip = dynamic_cast<ShowsBeast*>(shown.Get())) tip->ShowBeast(beast);
+  if (auto* tip = OpenWindowWith<ShowsBeast>("ShengWuTuJianDescUI")) tip->ShowBeast(beast);
 }
 
 // --- What is seen

@@ -15,7 +15,7 @@
 #include "proto/item.h"
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
-#include "ui/window/ui_sys.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 namespace {
@@ -97,10 +97,7 @@ void OpenTipOf(const ItemTipAsk& ask, net::ItemType itemType) {
 
 void ShowItemTip(std::string_view windowName, const ItemTipAsk& ask) {
   if (!ask.Info && !ask.Goods) return;
-  const WindowClass* window = FindWindowClass(windowName);
-  if (!window) window = FindWindowClass("ItemTipsUI");
-  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
-  auto* tip = dynamic_cast<ShowsItem*>(shown.Get());
+  auto* tip = OpenWindowWith<ShowsItem>(FindWindowClass(windowName) ? windowName : "ItemTipsUI");
   if (!tip) return;
   ItemTipAsk whole = ask;
   if (!ask.Goods) whole.Goods = GearOf(*ask.Info);
@@ -134,7 +131,8 @@ void BootyHelper::CommonClickFunc(const Ref<ItemInfo>& goodsInfo, BootyItemType 
 void BootyHelper::CommonClickFunc(uint32_t fashionId, const Ref<OtherPlayerData>& otherPd) {
   std::string_view tip = otherPd ? TipOfFashion(fashionId) : "";
   if (tip.empty()) return;
-  ShowItemTip(tip, {.Info = GetFashionShowData(fashionId, otherPd->BodyType), .Owner = otherPd, .Skin = fashionId});
+  ShowItemTip(tip,
+              {.Info = GetFashionShowData(fashionId, otherPd->BodyType), .Owner = otherPd, .Skin = fashionId});
 }
 
 void BootyHelper::ClickItemFunc(Ptr<const ResDef::BootyConfig> bootyCfg,

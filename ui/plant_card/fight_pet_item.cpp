@@ -8,8 +8,8 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/model/show_figure.h"
 #include "ui/plant_item/star_row.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 using enum ResDef::PetSlotActiveType;
 
@@ -61,6 +61,5 @@ void FightPetItem::ClickItem(Handle<FightPetItem>) {
     return UISys::Mgr().ShowErrTips(byLevel ? G::R(20741001, m_petSlotCfg->UnlockCondition) : "");
   }
   if (!IsValid()) return m_clickAddAction();
-  const WindowClass* window = FindWindowClass("PetFosterMainUI");
-  if (window) window->Show(UISys::Mgr(), true, {static_cast<int32_t>(CurPetID())});
+  OpenFullWindow("PetFosterMainUI", {static_cast<int32_t>(CurPetID())});
 }

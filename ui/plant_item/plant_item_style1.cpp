@@ -10,8 +10,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr uint8_t kNormal = 1;
@@ -89,8 +88,7 @@ void PlantItemStyle1::OnClickSelf(Handle<PlantItemStyle1>) {
 
 void ShowPlantTip(int32_t plantId, int32_t mergeLv, uint32_t fashionId) {
   constexpr int32_t kNoPet = 0;
-  const WindowClass* window = FindWindowClass("PlantTipUI");
-  if (window) window->Show(UISys::Mgr(), false, {plantId, kNoPet, mergeLv, static_cast<int32_t>(fashionId)});
+  OpenWindow("PlantTipUI", {plantId, kNoPet, mergeLv, static_cast<int32_t>(fashionId)});
 }
 
 std::string PlantUIHelper::SunFlowerDesc(const ResDef::PlantConfig& row, int32_t mergeLv) {

@@ -12,8 +12,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 void SkillIconSys::AddIconComponent(SkillIconType type, Handle<Node> trans) {
   switch (type) {
@@ -163,9 +162,7 @@ void SkillItem::BindDetail(bool detailTap) {
 }
 
 void SkillItem::ShowDetailTipUI() {
-  const WindowClass* window = FindWindowClass("FashionSkillDetailUI");
-  Handle<UIWindow> shown = window ? window->Show(UISys::Mgr(), false, {}) : nullptr;
-  if (auto* detail = dynamic_cast<ShowsSkill*>(shown.Get())) detail->ShowSkill(m_shown);
+  if (auto* detail = OpenWindowWith<ShowsSkill>("FashionSkillDetailUI")) detail->ShowSkill(m_shown);
 }
 
 void SkillItem::SetUnlockState(bool unlock, bool showPadlock) {

@@ -33,7 +33,7 @@
 #include "ui/plant_item/plant_item_style1.h"
 #include "ui/skin_item/background.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/ui_sys.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
 
 using ResDef::FuncType;
@@ -51,8 +51,7 @@ void OnClickPlant(Handle<PlantCardItem> card) {
   ShowPlantTip(card->PlantID(), entries.empty() ? 0 : entries.back()->MergeLv);
 }
 void OnClickPet(Handle<PetCardItem> card) {
-  const WindowClass* window = FindWindowClass("PlantTipUI");
-  if (window) window->Show(UISys::Mgr(), false, {0, static_cast<int32_t>(card->CurPetID())});
+  OpenWindow("PlantTipUI", {0, static_cast<int32_t>(card->CurPetID())});
 }
 }  // namespace
 

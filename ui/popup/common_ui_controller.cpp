@@ -22,20 +22,8 @@
 #include "ui/reward/show_reward.h"
 #include "ui/social/main_give_like_tips_ui.h"
 #include "ui/tip/tip_windows.h"
+#include "ui/window/open_window.h"
 #include "ui/window/window_classes.h"
-
-namespace {
-// Of features that lie above: what the numbers mean is up to the window. None before the feature is there.
-Handle<UIWindow> OpenByName(std::string_view name, const std::vector<int32_t>& numbers) {
-  const WindowClass* window = FindWindowClass(name);
-  return window ? window->Show(UISys::Mgr(), false, numbers) : nullptr;
-}
-template <class Part, class F>
-void OpenAndTell(std::string_view name, const F& tell) {
-  Handle<UIWindow> window = OpenByName(name, {});
-  if (auto* part = dynamic_cast<Part*>(window.Get())) tell(*part);
-}
-}  // namespace
 
 void CommonUIController::RegUIMessage() {
   using Self = CommonUIController;
@@ -92,13 +80,13 @@ void CommonUIController::ShowCommQuickBuyUIByParam(const CommQuickBuyParam& para
     return shop ? ShowTip(21001023, shop->ShopName) : ShowTip(21001024);
   }
   Handle<UIWindow> window =
-      OpenByName("CommQuickBuyUI", {ToInt(param.ShopType), ToInt(param.CurrencyType), isLimitCurrency, isRefresh});
+      OpenWindow("CommQuickBuyUI", {ToInt(param.ShopType), ToInt(param.CurrencyType), isLimitCurrency, isRefresh});
   auto* shop = dynamic_cast<ShowsShopRule*>(window.Get());
   if (shop && !param.RuleContent.empty()) shop->SetRuleInfo(param.RuleTitile, param.RuleContent);
 }
 
 void CommonUIController::ShowGameWorldTip(Ref<net::CSBroadcastNotifyRes> msg) {
-  OpenAndTell<ShowsBroadcast>("GameWorldTip", [&](ShowsBroadcast& window) { window.AddMessage(msg); });
+  if (auto* window = OpenWindowWith<ShowsBroadcast>("GameWorldTip")) window->AddMessage(msg);
 }
 
 void CommonUIController::OnMainPlayerSexDataChange() { Features().OnPlayerSexChange(); }
@@ -106,19 +94,17 @@ void CommonUIController::OnMainPlayerSexDataChange() { Features().OnPlayerSexCha
 void CommonUIController::ShowEmbattleUI(net::FIGHT_PLAN_TYPE fightPlan, EmbattlePageType pageType,
                                         const Delegate<void(Handle<EmbattleUI>)>& onShow) {
   if (!CurPlayer() || !CurPlayer()->PlantDataMgr) return;
-  OpenAndTell<ShowsLineUp>("EmbattleUI",
-                           [&](ShowsLineUp& window) { window.ShowLineUp(fightPlan, pageType, onShow); });
+  if (auto* window = OpenWindowWith<ShowsLineUp>("EmbattleUI")) window->ShowLineUp(fightPlan, pageType, onShow);
 }
 
 void CommonUIController::ShowPlantSkillVideoUI(Ref<PlantData> plantData) {
-  OpenAndTell<ShowsSkillVideo>("SkillVideoPlayUI",
-                               [&](ShowsSkillVideo& window) { window.ShowSkillVideo(plantData); });
+  if (auto* window = OpenWindowWith<ShowsSkillVideo>("SkillVideoPlayUI")) window->ShowSkillVideo(plantData);
 }
 void CommonUIController::ShowCommonSkillVideoUI(const std::string& videoPath,
                                                 Ref<Boxed<List<int32_t>>> skillIdList) {
   if (!skillIdList) return;
-  OpenAndTell<ShowsSkillVideo>(
-      "SkillVideoPlayUI", [&](ShowsSkillVideo& window) { window.ShowSkillVideo(videoPath, skillIdList->Value); });
+  auto* window = OpenWindowWith<ShowsSkillVideo>("SkillVideoPlayUI");
+  if (window) window->ShowSkillVideo(videoPath, skillIdList->Value);
 }
 
 void CommonUIController::ShowMainGiveLikeTipsUI(const std::string& roleName) {
@@ -128,7 +114,7 @@ void CommonUIController::ShowMainGiveLikeTipsUI(const std::string& roleName) {
 
 void CommonUIController::ShowChapterStartUI(int32_t chapterId, ResDef::LevelDifficultType difficultType,
                                             bool isExperHero) {
-  OpenByName("ChapterStartUI", {chapterId, ToInt(difficultType), isExperHero});
+  OpenWindow("ChapterStartUI", {chapterId, ToInt(difficultType), isExperHero});
 }
 
 void CommonUIController::ShowCurrencyGetEffectUI(bool isShowGold, bool isShowDiamond) {

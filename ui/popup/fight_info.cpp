@@ -9,17 +9,12 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
+#include "ui/window/open_window.h"
 
 namespace {
 constexpr uint32_t kStronger = 127;
 constexpr int32_t kStrongerSound = 241;
 constexpr int32_t kAllAttributes = 3;
-
-void OpenByName(std::string_view name, const std::vector<int32_t>& numbers) {
-  if (const WindowClass* window = FindWindowClass(name)) window->Show(UISys::Mgr(), false, numbers);
-}
 }  // namespace
 
 void CommonFightInfoWidget::OnCreate() {
@@ -34,8 +29,8 @@ void CommonFightInfoWidget::OnDestroy() {
   Tween::Cancel(m_tweenScaleId);
 }
 
-void CommonFightInfoWidget::OnClickAttrShowBtn() { OpenByName("AddAttrDetailMainUI", {kAllAttributes}); }
-void CommonFightInfoWidget::OnClickHelpBtn() { OpenByName("ZhuJueAttrDetailUI", {}); }
+void CommonFightInfoWidget::OnClickAttrShowBtn() { OpenWindow("AddAttrDetailMainUI", {kAllAttributes}); }
+void CommonFightInfoWidget::OnClickHelpBtn() { OpenWindow("ZhuJueAttrDetailUI"); }
 
 void CommonFightInfoWidget::ShowValue(const std::string& value) {
   m_textCurFight->SetText(value);

@@ -2,7 +2,6 @@
 
 #include "base/format.h"
 #include "core/log/vq_logger.h"
-#include "core/service/upcalls.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -14,13 +13,14 @@
 #include "proto/role.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 namespace {
 // Only plants that the player has himself can be looked at.
 void ShowOwnPlant(uint32_t plant) {
   const auto id = static_cast<int32_t>(plant);
   if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) {
-    Upcall<IUiUpcalls>().ShowWindow("PlantFosterMainUI", true, {id});
+    OpenFullWindow("PlantFosterMainUI", {id});
   }
 }
 }  // namespace

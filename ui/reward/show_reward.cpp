@@ -12,6 +12,7 @@
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -45,8 +46,7 @@ std::vector<int32_t> NewPlantsOf(const net::CSBootyAwardList& awardList) {
 }  // namespace
 
 bool OpenNewPlants(const Ref<DrawPlantDisplayPlantParam>& param) {
-  const WindowClass* window = FindWindowClass("DrawPlantDisplayPlantUI");
-  auto* plants = window ? dynamic_cast<ShowsNewPlants*>(window->Show(UISys::Mgr(), false, {}).Get()) : nullptr;
+  auto* plants = OpenWindowWith<ShowsNewPlants>("DrawPlantDisplayPlantUI");
   if (plants) plants->ShowNewPlants(param);
   return plants;
 }

@@ -3,7 +3,6 @@
 #include "base/format.h"
 #include "config/rows/fashion.h"
 #include "config/rows/skill_caster.h"
-#include "core/service/upcalls.h"
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -11,6 +10,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 static Ptr<const ResDef::BuildConfig> BuildOf(uint32_t id) {
   return id != 0 ? SkillConfigMgr::Instance().GetBuildConfig(id) : nullptr;
@@ -20,8 +20,7 @@ static std::string Words(Ptr<const ResDef::BuildConfig> build) {
 }
 
 void ShowSkinSkills(const FashionInfo& skin, bool left, bool right) {
-  Upcall<IUiUpcalls>().ShowWindow("FashionSkillOverviewUI", false,
-                                  {static_cast<int32_t>(skin.FashionID()), left, right});
+  OpenWindow("FashionSkillOverviewUI", {static_cast<int32_t>(skin.FashionID()), left, right});
 }
 
 // --- the skill of one star

@@ -2,7 +2,6 @@
 
 #include "config/rows/chapter.h"
 #include "config/rows/skill_caster.h"
-#include "core/service/upcalls.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IAoShuUI.h"
 #include "game/player/actor_helper.h"
@@ -13,6 +12,7 @@
 #include "proto/spell.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
+#include "ui/window/open_window.h"
 
 static AoShuDataMgr& Spells() { return AoShuDataMgr::Instance(); }
 
@@ -119,7 +119,7 @@ void AoShuItemWidget::RefreshRedPoint() {
 
 void AoShuItemWidget::OnClickDetailsBtn() {
   if (!m_aoShuBaseCfg) return;
-  Upcall<IUiUpcalls>().ShowWindow("AoShuDetailsUI", false, {m_aoShuBaseCfg->XianFaID, m_isUnLock});
+  OpenWindow("AoShuDetailsUI", {m_aoShuBaseCfg->XianFaID, m_isUnLock});
 }
 void AoShuItemWidget::OnClickCanUnLockBtn() {
   if (!m_aoShuBaseCfg) return;

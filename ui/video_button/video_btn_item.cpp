@@ -7,7 +7,6 @@
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/item_config_mgr.h"
-#include "ui/window/window_classes.h"
 
 void VideoBtnItem::OnCreate() {
   BindClickEvent<&VideoBtnItem::OnClickVideo>(this);
@@ -34,7 +33,7 @@ void VideoBtnItem::InitVideoPath(std::string_view videoPath, List<int32_t> skill
 // Some hosts of mini games play no videos.
 bool VideoBtnItem::GetCanShow() const {
   bool hasVideo = m_plantData || !m_videoPath.empty();
-  return hasVideo && !MiniGameLib::IsDyGame() && !MiniGameLib::IsHWGame() && FindWindowClass("SkillVideoPlayUI");
+  return hasVideo && !MiniGameLib::IsDyGame() && !MiniGameLib::IsHWGame();
 }
 
 void VideoBtnItem::OnClickVideo(Handle<VideoBtnItem>) {

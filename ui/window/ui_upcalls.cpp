@@ -2,8 +2,8 @@
 
 #include "core/log/vq_logger.h"
 #include "ui/button/ui_button.h"
+#include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 void UiUpcalls::ShowTipMsg(const std::string& text) { UISys::Mgr().ShowTipMsg(text); }
 void UiUpcalls::ShowDoneMsg(const std::string& text) {
@@ -18,9 +18,7 @@ bool UiUpcalls::HasWindow(std::string_view name) { return UISys::Mgr().GetUIWind
 bool UiUpcalls::IsMainScreenOnTop() { return UISys::Mgr().IsGameMainInTop(); }
 
 bool UiUpcalls::ShowWindow(std::string_view name, bool isFull, const std::vector<int32_t>& numbers) {
-  const WindowClass* found = FindWindowClass(name);
-  if (!found) VqLogger::Warning("there is no window {0}", name);
-  return found && found->Show(UISys::Mgr(), isFull, numbers);
+  return static_cast<bool>(OpenWindow(name, numbers, isFull));
 }
 
 void UiUpcalls::CloseWindow(std::string_view name) { UISys::Mgr().CloseWindow(name); }
