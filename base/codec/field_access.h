@@ -35,7 +35,7 @@ inline RefCounted* FreshRef(char* field, const RecordTable& table) {
   return GetRef(field);
 }
 // Records have RefCounted as their first base, so both begin at the same place.
-inline char* Bytes(RefCounted* record) { return reinterpret_cast<char*>(record); }
+inline char* Bytes(const void* record) { return const_cast<char*>(static_cast<const char*>(record)); }
 
 // Nested records of messages are references, those of plain rows lie in their owner.
 inline bool IsRow(const RecordTable& table) { return !table.Make; }
@@ -46,26 +46,25 @@ struct ListAccess {
   // The first element of a counted list, which is made `count` long; null when that is 0.
   static char* Grow(FieldType type, char* field, size_t count) {
     switch (type) {
-      case FieldType::I8: return GrowOf<int8_t>(field, count);
-      case FieldType::U8: return GrowOf<uint8_t>(field, count);
-      case FieldType::I16: return GrowOf<int16_t>(field, count);
-      case FieldType::U16: return GrowOf<uint16_t>(field, count);
-      case FieldType::I32: return GrowOf<int32_t>(field, count);
-      case FieldType::U32: return GrowOf<uint32_t>(field, count);
-      case FieldType::I64: return GrowOf<int64_t>(field, count);
-      case FieldType::U64: return GrowOf<uint64_t>(field, count);
-      case FieldType::F32: return GrowOf<float>(field, count);
-      case FieldType::F64: return GrowOf<double>(field, count);
-      default: return GrowOf<std::string>(field, count);
+      case FieldType::I8: return reinterpret_cast<char*>(Grown<int8_t>(field, count));
+      case FieldType::U8: return reinterpret_cast<char*>(Grown<uint8_t>(field, count));
+      case FieldType::I16: return reinterpret_cast<char*>(Grown<int16_t>(field, count));
+      case FieldType::U16: return reinterpret_cast<char*>(Grown<uint16_t>(field, count));
+      case FieldType::I32: return reinterpret_cast<char*>(Grown<int32_t>(field, count));
+      case FieldType::U32: return reinterpret_cast<char*>(Grown<uint32_t>(field, count));
+      case FieldType::I64: return reinterpret_cast<char*>(Grown<int64_t>(field, count));
+      case FieldType::U64: return reinterpret_cast<char*>(Grown<uint64_t>(field, count));
+      case FieldType::F32: return reinterpret_cast<char*>(Grown<float>(field, count));
+      case FieldType::F64: return reinterpret_cast<char*>(Grown<double>(field, count));
+      default: return reinterpret_cast<char*>(Grown<std::string>(field, count));
     }
   }
 
- private:
   template <class T>
-  static char* GrowOf(char* field, size_t count) {
+  static T* Grown(char* field, size_t count) {
     std::vector<T>& items = reinterpret_cast<Counted<T>*>(field)->m_values;
     if (items.size() < count) items.resize(count);
-    return reinterpret_cast<char*>(items.data());
+    return items.data();
   }
 };
 

@@ -169,129 +169,6 @@ class Reader {
   int64_t m_memory;
 };
 
-class Writer {
- public:
-  explicit Writer(const PbWriteBuf& buf) : m_at(buf.beginPtr + buf.position), m_end(buf.beginPtr + buf.length) {}
-
-  uint8_t* At() const { return m_at; }
-
-  // The record is only read; its lists may grow to their counts, which changes no value.
-  int32_t Record(const RecordTable& table, char* record) {
-    uint8_t* at = m_at;
-    const Field* end = table.Fields + table.FieldCount;
-    for (const Field* field = table.Fields; field != end; field += field->Run) {
-      size_t size = field->Form == FieldForm::One ? kNumberSizes[static_cast<size_t>(field->Type)] : 0;
-      if (size && static_cast<size_t>(m_end - at) >= size * field->Run) {
-        at += CopyRun(at, record + field->Offset, size, field->Run);
-        continue;
-      }
-      m_at = at;
-      if (int32_t result = One(*field, record)) return result;
-      at = m_at;
-    }
-    m_at = at;
-    return kGood;
-  }
-
-  int32_t Member(const RecordTable& table, char* holder, int32_t select) {
-    int32_t index = table.Pick(select);
-    return index < 0 ? kGood : Nested(*table.Fields[index].Nested, holder + table.Fields[index].Offset);
-  }
-
- private:
-  int32_t One(const Field& field, char* record) {
-    char* place = record + field.Offset;
-    if (field.Form == FieldForm::One) {
-      if (field.Type < FieldType::Text) return Numbers(field.Type, place, field.Run);
-      if (field.Type == FieldType::Text) return Text(*reinterpret_cast<std::string*>(place), field.Limit);
-      return Nested(*field.Nested, place);
-    }
-    if (field.Form == FieldForm::Selected) {
-      if (!GetRef(place)) return PbError::PB_ERR_ARG_IS_NULL;
-      int32_t select = static_cast<int32_t>(GetWhole(field.OwnerType, record + field.OwnerOffset));
-      return Member(*field.Nested, Bytes(GetRef(place)), select);
-    }
-    if (field.Form == FieldForm::List) return Growing(field, place);
-    size_t count = 0;
-    if (int32_t result = CountOf(field, record, count)) return result;
-    if (field.Form == FieldForm::Flagged) return count ? Nested(*field.Nested, place) : kGood;
-    return Each(field, field.Nested ? place : Elements(field, record, count), count);
-  }
-
-  int32_t Growing(const Field& field, char* list) {
-    int32_t count = static_cast<int32_t>(field.List->Count(list));
-    if (int32_t result = NumbersOf<4>(reinterpret_cast<char*>(&count), 1)) return result;
-    return Each(field, static_cast<char*>(field.List->Resize(list, count)), count);
-  }
-
-  int32_t Each(const Field& field, char* elements, size_t count) {
-    if (field.Nested) return Records(*field.Nested, elements, count);
-    if (field.Type < FieldType::Text) return Numbers(field.Type, elements, count);
-    for (size_t i = 0; i < count; ++i) {
-      if (int32_t result = Text(reinterpret_cast<std::string*>(elements)[i], field.Limit)) return result;
-    }
-    return kGood;
-  }
-
-  int32_t Nested(const RecordTable& table, char* place) {
-    if (IsRow(table)) return Record(table, place);
-    return GetRef(place) ? Record(table, Bytes(GetRef(place))) : PbError::PB_ERR_ARG_IS_NULL;
-  }
-
-  int32_t Records(const RecordTable& table, char* place, size_t count) {
-    for (size_t i = 0; IsRow(table) && i < count; ++i) {
-      if (int32_t result = Record(table, place + i * table.Size)) return result;
-    }
-    if (IsRow(table)) return kGood;
-    const auto& items = ListAccess::Refs(place);
-    for (size_t i = 0; i < count; ++i) {
-      RefCounted* item = i < items.size() ? items[i].Get() : nullptr;
-      if (int32_t result = item ? Record(table, Bytes(item)) : Untouched(table)) return result;
-    }
-    return kGood;
-  }
-
-  // An element that nobody has touched travels like a new one.
-  int32_t Untouched(const RecordTable& table) {
-    Ref<RefCounted> made(table.Make());
-    return Record(table, Bytes(made.Get()));
-  }
-
-  int32_t Numbers(FieldType type, const char* from, size_t count) {
-    switch (NumberSize(type)) {
-      case 1: return NumbersOf<1>(from, count);
-      case 2: return NumbersOf<2>(from, count);
-      case 4: return NumbersOf<4>(from, count);
-      default: return NumbersOf<8>(from, count);
-    }
-  }
-
-  template <size_t kSize>
-  int32_t NumbersOf(const char* from, size_t count) {
-    uint8_t* at = m_at;
-    size_t whole = std::min(count, static_cast<size_t>(m_end - at) / kSize);
-    for (size_t i = 0; i < whole; ++i) CopySwapped<kSize>(at + i * kSize, from + i * kSize);
-    m_at = at + whole * kSize;
-    return whole == count ? kGood : PbError::PB_ERR_WRITE_BUFF_INSUFFIX;
-  }
-
-  int32_t Text(const std::string& text, uint32_t max) {
-    // A text that ends in a zero brings its own closing one.
-    size_t size = text.size() + (text.empty() || text.back() != 0);
-    if (!text.empty() && size > max) return PbError::PB_ERR_STR_LEN_TOO_BIG;
-    if (static_cast<size_t>(m_end - m_at) < sizeof(uint32_t) + size) return PbError::PB_ERR_WRITE_BUFF_INSUFFIX;
-    uint32_t length = static_cast<uint32_t>(size);
-    CopySwapped<sizeof length>(m_at, &length);
-    std::memcpy(m_at + sizeof length, text.data(), text.size());
-    m_at += sizeof length + size;
-    m_at[-1] = 0;
-    return kGood;
-  }
-
-  uint8_t* m_at;
-  uint8_t* m_end;
-};
-
 void CopyRecord(const RecordTable& table, char* from, char* to);
 
 void CopyRef(const RecordTable& table, RefCounted* from, char* to) {
@@ -381,15 +258,6 @@ void CreateRecord(const RecordTable& table, char* record) {
 }
 
 template <class F>
-int32_t Write(PbWriteBuf& buf, F write) {
-  if (!buf.beginPtr) return PbError::PB_ERR_ARG_IS_NULL;
-  Writer writer(buf);
-  int32_t result = write(writer);
-  buf.position = static_cast<int32_t>(writer.At() - buf.beginPtr);
-  return result;
-}
-
-template <class F>
 int32_t Read(PbReadBuf& buf, F read) {
   if (!buf.beginPtr) return PbError::PB_ERR_ARG_IS_NULL;
   Reader reader(buf);
@@ -397,8 +265,6 @@ int32_t Read(PbReadBuf& buf, F read) {
   buf.position = static_cast<int32_t>(reader.At() - buf.beginPtr);
   return result;
 }
-
-char* Bytes(const void* record) { return const_cast<char*>(static_cast<const char*>(record)); }
 
 }  // namespace
 
@@ -418,23 +284,11 @@ uint64_t LeastSize(const RecordTable& table) {
   return size;
 }
 
-int32_t PackFields(const RecordTable& table, const void* record, PbWriteBuf& destBuf) {
-  return Write(destBuf, [&](Writer& writer) { return writer.Record(table, Bytes(record)); });
-}
-
-int32_t PackRow(const RecordTable& table, const void* row, PbWriteBuf& destBuf) {
-  return table.ReadOnly ? static_cast<int32_t>(PbError::PB_NO_IMP) : PackFields(table, row, destBuf);
-}
-
 int32_t UnpackRow(const RecordTable& table, void* row, PbReadBuf& srcBuf) {
   return Read(srcBuf, [&](Reader& reader) { return reader.Record(table, Bytes(row)); });
 }
 
 void ProtoBaseStruct::create() { CreateRecord(Table(), Bytes(this)); }
-
-int32_t ProtoBaseStruct::pack(PbWriteBuf& destBuf, uint32_t, PbStack*) const {
-  return PackRow(Table(), this, destBuf);
-}
 
 int32_t ProtoBaseStruct::unpack(PbReadBuf& srcBuf, uint32_t, PbStack*) { return UnpackRow(Table(), this, srcBuf); }
 
@@ -449,11 +303,6 @@ void ProtoBaseStruct::CopyFields(ProtoBaseStruct& other) const {
 }
 
 void ProtoBaseUnion::create(int32_t select) { CreateMember(Table(), Bytes(this), select); }
-
-int32_t ProtoBaseUnion::pack(int32_t select, PbWriteBuf& destBuf, uint32_t, PbStack*) const {
-  if (Table().Pick(select) < 0) return kGood;
-  return Write(destBuf, [&](Writer& writer) { return writer.Member(Table(), Bytes(this), select); });
-}
 
 int32_t ProtoBaseUnion::unpack(int32_t select, PbReadBuf& srcBuf, uint32_t, PbStack*) {
   if (Table().Pick(select) < 0) return kGood;

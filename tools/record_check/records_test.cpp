@@ -116,6 +116,22 @@ TEST(Records, PlainRowsComeBackFromText) {
   EXPECT_GT(count, 200);
 }
 
+TEST(Records, ATooSmallBufferIsToldAndNothingIsWrittenBehindIt) {
+  std::mt19937 random(4);
+  ForAll([&](const RecordTable& table) {
+    Sample sent(table);
+    FillRecord(table, sent.Get(), random);
+    const std::string bytes = sent.Packed();
+    for (int32_t round = 0; round < 8 && !bytes.empty(); ++round) {
+      const size_t size = random() % bytes.size();
+      std::string written(size + 16, '#');
+      PbWriteBuf buf(reinterpret_cast<uint8_t*>(written.data()), static_cast<int32_t>(size));
+      EXPECT_EQ(PackFields(table, sent.Get(), buf), PbError::PB_ERR_WRITE_BUFF_INSUFFIX) << table.Name;
+      EXPECT_EQ(written.substr(size), std::string(16, '#')) << table.Name;
+    }
+  });
+}
+
 TEST(Records, CutAndRandomBytesGiveACodeAndNothingWorse) {
   std::mt19937 random(2);
   ForAll([&](const RecordTable& table) {
