@@ -30,8 +30,8 @@ int32_t RandomSound(const Rows& rows) {
 // One sound: its clips one after another, its fades and how loud it is.
 class AudioPlayData {
  public:
-  AudioPlayData(uint32_t audioGID, int32_t soundId, const ResDef::AudioEntity& entity)
-      : AudioGID(audioGID), SoundId(soundId), Entity(entity) {
+  AudioPlayData(uint32_t audioGID, int32_t soundId, const ResDef::AudioEntity& entity, bool isMusic)
+      : AudioGID(audioGID), SoundId(soundId), Entity(entity), m_isMusic(isMusic) {
     PlayNext();
   }
 
@@ -52,7 +52,7 @@ class AudioPlayData {
                          m_fadeSpeed * GameTime::unscaledDeltaTime);
     if (m_fadeTo == 0 && m_fade <= 0) m_isOver = true;
     if (m_isOver) return false;
-    if (!m_voice.IsPlaying(Entity.PlayMode == kOneForEver) && !GoOn()) return false;
+    if (!m_voice.IsPlaying() && !GoOn()) return false;
     const float loudness = m_baseVolume * m_fade * volume;
     if (loudness != m_loudness) m_voice.SetVolume(m_loudness = loudness);
     return true;
@@ -61,7 +61,7 @@ class AudioPlayData {
  private:
   bool GoOn() {
     const bool isLeaving = m_fadeTo == 0;
-    if (Entity.PlayMode == kOnce || isLeaving) return false;
+    if (Entity.PlayMode == kOnce || isLeaving || !m_voice.WasHeard()) return false;
     m_pause += GameTime::unscaledDeltaTime;
     if (m_pause >= Entity.EndPauseTime) PlayNext();
     return !m_isOver;
@@ -87,8 +87,10 @@ class AudioPlayData {
       Fade(1, Entity.FadeInTime);
     }
     m_loudness = 0;  // the next update makes it heard
-    m_voice.Play(clip.Path, Entity.MixerGroup, VqZundaUtil::RandomRangeFloat(Entity.MinPitch, Entity.MaxPitch),
-                 Entity.PlayMode == kOneForEver);
+    m_voice.Play(clip.Path, {.Group = Entity.MixerGroup,
+                             .Pitch = VqZundaUtil::RandomRangeFloat(Entity.MinPitch, Entity.MaxPitch),
+                             .Loop = Entity.PlayMode == kOneForEver,
+                             .IsMusic = m_isMusic});
   }
 
   void Fade(float to, float seconds) {
@@ -96,6 +98,7 @@ class AudioPlayData {
     m_fadeSpeed = 1 / seconds;
   }
 
+  const bool m_isMusic;
   Voice m_voice;
   int32_t m_clip = -1;
   float m_baseVolume = 1, m_loudness = 0;
@@ -143,7 +146,7 @@ uint32_t AudioMgr::PlayAudioEffect(int32_t soundResId) {
   const auto same = std::count_if(m_effects.begin(), m_effects.end(),
                                   [&](const auto& playing) { return playing->SoundId == soundResId; });
   if (m_effects.size() >= kMostEffects || same >= entity->MaxPlayNumOnce) return 0;
-  m_effects.push_back(std::make_unique<AudioPlayData>(++m_nextAudioGID, soundResId, *entity));
+  m_effects.push_back(std::make_unique<AudioPlayData>(++m_nextAudioGID, soundResId, *entity, false));
   return m_nextAudioGID;
 }
 
@@ -178,7 +181,7 @@ void AudioMgr::PlayBmg(int32_t soundResId, bool dontFadeOut) {
     m_music->Stop(dontFadeOut);
     m_oldMusic.push_back(std::move(m_music));
   }
-  m_music = std::make_unique<AudioPlayData>(++m_nextAudioGID, soundResId, *entity);
+  m_music = std::make_unique<AudioPlayData>(++m_nextAudioGID, soundResId, *entity, true);
 }
 
 void AudioMgr::FadeOutBgm() {

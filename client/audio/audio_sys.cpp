@@ -23,7 +23,7 @@ bool AudioSys::OnInit() {
 }
 
 void AudioSys::OnUpdate() {
-  if (SavedSettings() != m_applied) ApplySettingToRuntime();
+  ApplyChanges();
   m_gameAudioMgr.Update();
   m_miniGameAudio.Update();
 }
@@ -42,16 +42,22 @@ bool AudioSys::IsMusicOn() { return SavedSettings().musicOn > 0; }
 bool AudioSys::IsSoundEffectOn() { return SavedSettings().soundOn > 0; }
 
 void AudioSys::ApplySettingToRuntime() {
-  m_applied = SavedSettings();
+  m_applied = {-1, -1, -1, -1};
+  ApplyChanges();
+}
+
+// The others may be set otherwise for a while, as by a slider that the player still moves.
+void AudioSys::ApplyChanges() {
+  const Settings now = SavedSettings(), before = std::exchange(m_applied, now);
+  const auto both = [this](auto set) {
+    set(m_gameAudioMgr);
+    set(m_miniGameAudio);
+  };
   const auto part = [](int32_t percent) { return static_cast<float>(percent) / 100; };
-  SetRuntimeMusicOn(m_applied.musicOn > 0);
-  SetRuntimeMusicVolume(part(m_applied.musicVal));
-  SetRuntimeSoundEffectOn(m_applied.soundOn > 0);
-  SetRuntimeSoundEffectVolume(part(m_applied.soundVal));
-  m_miniGameAudio.SetMusicOn(m_applied.musicOn > 0);
-  m_miniGameAudio.SetMusicVolume(part(m_applied.musicVal));
-  m_miniGameAudio.SetSoundEffectOn(m_applied.soundOn > 0);
-  m_miniGameAudio.SetSoundEffectVolume(part(m_applied.soundVal));
+  if (now.musicOn != before.musicOn) both([&](auto& audio) { audio.SetMusicOn(now.musicOn > 0); });
+  if (now.musicVal != before.musicVal) both([&](auto& audio) { audio.SetMusicVolume(part(now.musicVal)); });
+  if (now.soundOn != before.soundOn) both([&](auto& audio) { audio.SetSoundEffectOn(now.soundOn > 0); });
+  if (now.soundVal != before.soundVal) both([&](auto& audio) { audio.SetSoundEffectVolume(part(now.soundVal)); });
 }
 
 // "No" answers a tap and takes the place of its sound; tips that come by themselves are silent.

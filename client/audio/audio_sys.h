@@ -13,7 +13,7 @@ class AudioSys : public BaseLogicSys<AudioSys> {
 
   bool OnInit() override;
   void OnUpdate() override;
-  // What the player has set (SystemSaveData). It counts from then on, until something else is set below.
+  // All that the player has set (SystemSaveData). What he changes later counts by itself.
   void ApplySettingToRuntime();
   static bool IsMusicOn();
   static bool IsSoundEffectOn();
@@ -27,9 +27,9 @@ class AudioSys : public BaseLogicSys<AudioSys> {
  private:
   struct Settings {
     int32_t musicOn = 0, musicVal = 0, soundOn = 0, soundVal = 0;
-    bool operator==(const Settings&) const = default;
   };
   static Settings SavedSettings();
+  void ApplyChanges();
   void PlaySound(int32_t number);
 
   AudioMgr m_gameAudioMgr;

@@ -127,6 +127,12 @@ TEST_F(Audio, AHostAppPlaysTheSoundsItself) {
   Seconds(0.1f, mgr);
   EXPECT_EQ(host.Heard, "loop; ") << "music waits as long as it takes";
   EXPECT_GE(host.Volume, 0) << "it is told how loud";
+  mgr.PlayBmg(8, true);  // clip after clip
+  Seconds(3, mgr);
+  EXPECT_EQ(host.Heard, "loop; free music.mp3; ") << "it still waits";
+  host.Failed();
+  Seconds(0.1f, mgr);
+  EXPECT_FALSE(mgr.CurBgmIsPlaying(8)) << "the app can't play it";
   host.Heard.clear();
   const uint32_t late = mgr.PlayAudioEffect(7);
   Seconds(2.5f, mgr);
@@ -146,7 +152,7 @@ TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
   AudioSys& sys = AudioSys::Instance();
   sys.OnInit();
   HostApp host;
-  AudioSys::SetRuntimeSoundEffectOn(false);
+  AudioSys::SetRuntimeSoundEffectVolume(0.2f);  // a slider that is still moved
   sys.OnUpdate();
   AudioSys::GameMgr().PlayAudioEffect(7);
   host.Loaded();
@@ -154,9 +160,12 @@ TEST_F(Audio, WhatIsSetForAWhileStaysUntilTheSettingsChange) {
     for (int32_t i = 0; i < 3; ++i) sys.OnUpdate();
     return host.Volume;
   };
-  EXPECT_EQ(loudness(), 0);
-  ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams[SystemSaveData::soundVal] = 70;
-  EXPECT_GT(loudness(), 0);
+  EXPECT_FLOAT_EQ(loudness(), 0.2f);
+  List<int32_t>& saved = ClientSaveData::Instance().GetSaveData<SystemSaveData>().settingParams;
+  saved[SystemSaveData::musicOn] = 0;
+  EXPECT_FLOAT_EQ(loudness(), 0.2f) << "another switch";
+  saved[SystemSaveData::soundVal] = 70;
+  EXPECT_FLOAT_EQ(loudness(), 0.7f);
 }
 
 TEST_F(Audio, SmallGamesPlaySoundsByTheirPath) {

@@ -10,13 +10,13 @@ constexpr std::ptrdiff_t MAX_SINGLE_AUDIO_EFF_CNT = 2;
 constexpr int32_t kGroup = 0;  // of the mixer
 }  // namespace
 
-uint32_t SimpleAudioSys::Play(Sounds& among, const std::string& path, bool loops, const Loudness& loudness) {
+uint32_t SimpleAudioSys::Play(Sounds& among, const std::string& path, bool isMusic, const Loudness& loudness) {
   if (path.empty()) {
     VqLogger::Warning("path is null. can't play.");
     return 0;
   }
   Sound& sound = among.emplace_back(++m_lastAudioGID, path);
-  sound.Heard.Play(path, kGroup, 1, loops);
+  sound.Heard.Play(path, {.Group = kGroup, .Loop = isMusic, .IsMusic = isMusic});
   sound.Heard.SetVolume(loudness.Now());
   return sound.Id;
 }
@@ -58,6 +58,6 @@ void SimpleAudioSys::SetSoundEffectVolume(float volume) {
 }
 
 void SimpleAudioSys::Update() {
-  std::erase_if(m_effects, [](const Sound& sound) { return !sound.Heard.IsPlaying(false); });
-  std::erase_if(m_bgm, [](const Sound& sound) { return !sound.Heard.IsPlaying(true); });
+  std::erase_if(m_effects, [](const Sound& sound) { return !sound.Heard.IsPlaying(); });
+  std::erase_if(m_bgm, [](const Sound& sound) { return !sound.Heard.IsPlaying(); });
 }

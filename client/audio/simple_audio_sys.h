@@ -43,7 +43,7 @@ class SimpleAudioSys {
     float Now() const { return IsOn ? Volume : 0; }
   };
 
-  uint32_t Play(Sounds& among, const std::string& path, bool loops, const Loudness& loudness);
+  uint32_t Play(Sounds& among, const std::string& path, bool isMusic, const Loudness& loudness);
   static void Apply(Sounds& sounds, const Loudness& loudness);
 
   Sounds m_effects, m_bgm;  // the music is one at most

@@ -15,12 +15,14 @@ std::string HostFile(const std::string& clip) {
 }
 }  // namespace
 
-void Voice::Play(const std::string& clip, int32_t group, float pitch, bool loops) {
+void Voice::Play(const std::string& clip, VoiceSettings settings) {
   Stop();
-  m_volume = 0;
+  m_volume = settings.Volume = 0;
+  m_isMusic = settings.IsMusic;
+  m_wasHeard = false;
   if (!MiniGameLib::IsMiniGame()) {
-    m_voice =
-        Mixer::Get().Play(SoundClip::Find(clip), {.Group = group, .Volume = 0, .Pitch = pitch, .Loop = loops});
+    m_voice = Mixer::Get().Play(SoundClip::Find(clip), settings);
+    m_wasHeard = m_voice != 0;
     return;
   }
   m_host = MiniGameLib::Host().CreateAudioSource(HostFile(clip));
@@ -29,8 +31,9 @@ void Voice::Play(const std::string& clip, int32_t group, float pitch, bool loops
   m_loadsSince = Clock::UnscaledTime();
   auto loaded = [=, this] {
     m_isLoading = false;
-    m_host->SetLoop(loops);
-    m_host->SetPitch(pitch);
+    m_wasHeard = true;
+    m_host->SetLoop(settings.Loop);
+    m_host->SetPitch(settings.Pitch);
     m_host->SetVolume(m_volume);
     m_host->Play();
   };
@@ -44,11 +47,11 @@ void Voice::Stop() {
   Mixer::Get().Stop(std::exchange(m_voice, 0));
 }
 
-bool Voice::IsPlaying(bool isMusic) const {
+bool Voice::IsPlaying() const {
   constexpr double kPatience = 2;
   if (!m_host) return Mixer::Get().IsPlaying(m_voice);
   if (!m_isLoading) return m_host->IsPlaying();
-  return isMusic || Clock::UnscaledTime() - m_loadsSince < kPatience;
+  return m_isMusic || Clock::UnscaledTime() - m_loadsSince < kPatience;
 }
 
 void Voice::SetVolume(float volume) {

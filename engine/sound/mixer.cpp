@@ -24,7 +24,8 @@ VoiceId Mixer::Play(const SoundClip& clip, const VoiceSettings& settings) {
   if (m_played.size() < kMostRemembered) m_played.push_back(clip.Name);
   Voice* chosen = nullptr;
   for (Voice& voice : m_voices) {
-    if (voice.Id && voice.Settings.Loop && !voice.Stopping) continue;
+    const bool stays = voice.Settings.Loop || voice.Settings.IsMusic;
+    if (voice.Id && stays && !voice.Stopping) continue;
     if (!chosen || voice.Id < chosen->Id) chosen = &voice;  // free ones first, then the oldest
   }
   if (!chosen) return 0;

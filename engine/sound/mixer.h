@@ -14,6 +14,7 @@ struct VoiceSettings {
   float Volume = 1;
   float Pitch = 1;  // 2: twice as high and fast
   bool Loop = false;
+  bool IsMusic = false;
 };
 
 class Mixer {
@@ -23,8 +24,8 @@ class Mixer {
 
   static Mixer& Get();
 
-  // The clip must live as long as the process. When all voices are busy, the oldest sound that doesn't loop ends;
-  // 0 when all loop.
+  // The clip must live as long as the process. When all voices are busy, the oldest sound ends that is neither a
+  // loop nor music; 0 without any.
   VoiceId Play(const SoundClip& clip, const VoiceSettings& settings = {});
   // An id whose sound has ended is fine everywhere.
   void Stop(VoiceId id);

@@ -34,15 +34,15 @@ TEST(Mixer, SoundsEndAndLoopsDoNot) {
   EXPECT_EQ(mixer.TakePlayed().size(), 3u);
 }
 
-TEST(Mixer, TheOldestSoundGivesWayButNoLoop) {
+TEST(Mixer, TheOldestSoundGivesWayButNoLoopOrMusic) {
   Mixer mixer;
-  VoiceId loop = mixer.Play(Short(), {.Loop = true});
+  VoiceId loop = mixer.Play(Short(), {.Loop = true}), music = mixer.Play(Short(), {.IsMusic = true});
   VoiceId oldest = mixer.Play(Short());
-  for (int i = 2; i < Mixer::kVoices; ++i) mixer.Play(Short());
+  for (int i = 3; i < Mixer::kVoices; ++i) mixer.Play(Short());
   EXPECT_TRUE(mixer.IsPlaying(oldest));
   mixer.Play(Short());
   EXPECT_FALSE(mixer.IsPlaying(oldest));
-  EXPECT_TRUE(mixer.IsPlaying(loop));
+  EXPECT_TRUE(mixer.IsPlaying(loop) && mixer.IsPlaying(music));
 }
 
 TEST(Mixer, VolumesAndPausesAreHeard) {
