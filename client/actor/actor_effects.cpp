@@ -10,11 +10,12 @@ void ActorEffects::TrySetEffectOn(GameActor& actor, uint32_t effectId, bool isOn
 void ActorEffects::Switch(uint32_t effectId, bool isOn, bool isDelayHide) {
   constexpr float kSeenSeconds = 0.5f;
   Switched& switched = m_effects[effectId];
+  const Vec3 place = Actor().PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST);
   if (!switched.effect && isOn) {
-    switched.effect = EffectSys::Instance().CreateWorldPosEffect(
-        EffectSys::CommonEffect(effectId), Actor().PointPosition(BattleCore::DummyPoint::DM_ACTOR_S_BREAST));
+    switched.effect = EffectSys::Instance().CreateWorldPosEffect(EffectSys::CommonEffect(effectId), place);
   }
   if (!switched.effect) return;
+  if (isOn) switched.effect->GetNode()->SetWorldPosition(place);  // the actor may have moved since the last time
   GameTimerMgr::Instance().DestroyTimer(switched.hides);
   switched.effect->GetNode()->SetActive(isOn);
   if (!isOn || !isDelayHide) return;

@@ -44,7 +44,7 @@ IEntityVisual* ActorManager::Create(EntityTypeDefine, Entity& entity) {
   m_dictAllActor[actor.ActorID()] = &actor;
   OnActorCreate(actor);
   if (actor.ActorType() == ActorEntityType::eMonster && EffectSys::Instance().IsDraggingBlock) {
-    actor.Model().SetColor(Faded());
+    actor.Model().SetShade(Faded());
   }
   return &actor;
 }
@@ -87,7 +87,7 @@ std::vector<GameActor*> ActorManager::GetActorsByCfgIdWithType(ActorEntityType t
 void ActorManager::SetMonstersFaded(bool isFaded) {
   EffectSys::Instance().IsDraggingBlock = isFaded;
   for (GameActor* monster : GetAllActorByType(ActorEntityType::eMonster)) {
-    monster->Model().SetColor(isFaded ? Faded() : Color());
+    monster->Model().SetShade(isFaded ? Faded() : Color());
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/resources/vq_resources.h"
 #include "core/util/vq_zunda_util.h"
+#include "engine/draw/shapes.h"
 #include "engine/effects/clips.h"
 #include "engine/motion/tween.h"
 #include "engine/text/shape.h"
@@ -52,6 +53,7 @@ void ActorModel::RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID) {
   m_figure->SetPosition(m_home);
   DressAsAlive();
   Main()->Colors = {};  // those of the model before
+  m_color = m_shade = {};
   if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
   PlaceShadow();
   ShowWeapon(weaponID);
@@ -136,7 +138,12 @@ void ActorModel::PlayDeath() {
 }
 
 void ActorModel::SetColor(Color color) {
-  if (Sprite* main = Main()) main->Colors.Tint = color;
+  m_color = color;
+  if (Sprite* main = Main()) main->Colors.Tint = m_color * m_shade;
+}
+void ActorModel::SetShade(Color shade) {
+  m_shade = shade;
+  SetColor(m_color);
 }
 void ActorModel::EnableHighLight(Color color, float amount) {
   Sprite* main = Main();

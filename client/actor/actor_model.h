@@ -25,8 +25,9 @@ class ActorModel : public Component {
   void PlayOnce(std::string_view name);  // then it stands again
   void PlayDeath();                      // some look different as they die
 
-  // The figure's own; what it holds keeps its colours.
+  // The figure's own; what it holds keeps its colours. Buffs give it a colour, and drags a shade.
   void SetColor(Color color);
+  void SetShade(Color shade);
   void EnableHighLight(Color color, float amount);
   void DisableHighLight() { EnableHighLight({}, 0); }
   void SetOutLine(int32_t width);  // 0: none
@@ -51,6 +52,7 @@ class ActorModel : public Component {
   Handle<Clips> m_clips;
   Vec3 m_home;
   Vec3 m_weaponTurn;
+  Color m_color, m_shade;
   bool m_isMirrored = false;
   bool m_looksDead = false;
 };

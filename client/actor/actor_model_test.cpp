@@ -38,6 +38,9 @@ TEST_F(Figures, TakeNothingFromTheOneBefore) {
   model->RefreshModelInfo(1, 7);
   EXPECT_GT(Part("Main").Colors.OutlineWidth, 0);
   model->SetColor({255, 0, 0, 255});
+  model->SetShade({128, 128, 128, 255});
+  model->SetShade({});
+  EXPECT_EQ(Part("Main").Colors.Tint, (Color{255, 0, 0, 255})) << "that of its buffs comes back";
   model->EnableHighLight({255, 255, 255, 255}, 0.5f);
   EXPECT_EQ(Part("Weapon").Colors, Look());
   model->RefreshModelInfo(2);

@@ -71,7 +71,7 @@ bool BattleMergeDragCtrl::Lift() {
   m_curMoveItem = m_mergeWidget->CreateMoveItem(*m_plantActor);
   if (!m_curMoveItem) return false;
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);
-  m_plantActor->Model().SetColor(kDragged);
+  m_plantActor->Model().SetShade(kDragged);
   m_mergeWidget->ShowTargets(*m_curMoveItem);
   m_mergeWidget->ClearView(true);
   return true;
@@ -99,7 +99,7 @@ void BattleMergeDragCtrl::OnTap(const PointerEvent& event) {
 }
 
 void BattleMergeDragCtrl::RefreshItem() {
-  if (m_plantActor) m_plantActor->Model().SetColor({});
+  if (m_plantActor) m_plantActor->Model().SetShade({});
   m_plantActor = nullptr;
   if (!m_curMoveItem) return;
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
