@@ -4,6 +4,7 @@
 #include "base/console.h"
 #include "battle/board/battle_item_data.h"
 #include "battle/board/battle_map_grid_mgr.h"
+#include "battle/board/map_grid_entity.h"
 #include "battle/core/battle.h"
 #include "battle/level/battle_level_logic.h"
 #include "battle/level/map_info.h"
@@ -101,9 +102,10 @@ TEST_F(BoardView, IceIsSeenAndKeepsPlantsAway) {
   EXPECT_EQ(board.GetWillMoveIdx(), -1);
   board.CreateLevelMapGrid();
   EXPECT_TRUE(board.GetSelfGridItem(6)->Go->Find("item/StateGrid")->ActiveSelf());
+  const MapGridEntity& ice = *core.GetCurBattlePlayer()->m_mapGridMgr->GetGridDataByGridIdx(6)->MapGridItem;
   board.MakeFakeDisplay();
-  EXPECT_TRUE(board.RecoverEffObj(6, "Effect/Cell/Ice2")) << "for the next stage";
-  EXPECT_FALSE(board.RecoverEffObj(6, "Effect/Cell/Ice2"));
+  EXPECT_TRUE(board.RecoverEffObj(ice, "Effect/Cell/Ice2")) << "for the next stage";
+  EXPECT_FALSE(board.RecoverEffObj(ice, "Effect/Cell/Ice2"));
 }
 
 // Sunflowers that help cacti around them.

@@ -34,6 +34,10 @@ const BattleMapGridData* DataOf(const BattlePlayer* player, int32_t idx) {
   return player ? player->m_mapGridMgr->GetGridDataByGridIdx(idx) : nullptr;
 }
 
+std::pair<uint64_t, int32_t> PlaceOf(const MapGridEntity& state) {
+  return {state.Player().CreateParam().roleId, state.GridIdx()};
+}
+
 template <class Items>
 MapGridItem* CellAt(const Items* items, int32_t idx) {
   return items && static_cast<size_t>(idx) < items->size() ? (*items)[static_cast<size_t>(idx)].get() : nullptr;
@@ -207,11 +211,11 @@ void MapGridItemMgr::FreeState(EntityTypeDefine, IEntityVisual* state) {
 void MapGridItemMgr::MakeFakeDisplay() {
   FreeAllFakeDisplay();
   for (MapGridItemVisual* state : m_itemVisuals)
-    m_fakeDisplayList[state->BindEntity().GridIdx()] = state->TakeEffects();
+    m_fakeDisplayList[PlaceOf(state->BindEntity())] = state->TakeEffects();
 }
 
-Handle<EffectObject> MapGridItemMgr::RecoverEffObj(int32_t idx, const std::string& path) {
-  const auto kept = m_fakeDisplayList.find(idx);
+Handle<EffectObject> MapGridItemMgr::RecoverEffObj(const MapGridEntity& state, const std::string& path) {
+  const auto kept = m_fakeDisplayList.find(PlaceOf(state));
   if (kept == m_fakeDisplayList.end()) return nullptr;
   const auto same = std::ranges::find(kept->second, path, &MapGridItemVisual::Shown::path);
   if (same == kept->second.end()) return nullptr;
@@ -221,7 +225,7 @@ Handle<EffectObject> MapGridItemMgr::RecoverEffObj(int32_t idx, const std::strin
 }
 
 void MapGridItemMgr::FreeAllFakeDisplay() {
-  for (const auto& [idx, kept] : std::exchange(m_fakeDisplayList, {})) {
+  for (const auto& [place, kept] : std::exchange(m_fakeDisplayList, {})) {
     for (const MapGridItemVisual::Shown& each : kept) EffectSys::DestroyEffect(each.effect);
   }
 }

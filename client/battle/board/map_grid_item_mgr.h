@@ -38,7 +38,7 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
 
   // Before a stage is left for the next one: the effects of its cells stay, for the states that come back there.
   void MakeFakeDisplay();
-  Handle<EffectObject> RecoverEffObj(int32_t idx, const std::string& path);  // none when there is none
+  Handle<EffectObject> RecoverEffObj(const BattleCore::MapGridEntity& state, const std::string& path);  // or none
   void FreeAllFakeDisplay();
 
   // Of the player who is logged in; null when there is no such cell.
@@ -95,7 +95,8 @@ class MapGridItemMgr : public BaseLogicSys<MapGridItemMgr> {
   std::map<uint64_t, Items> m_allPlayerItemCtrl;  // by role id
   Handle<Node> m_gridRoot;
   std::vector<MapGridItemVisual*> m_itemVisuals;
-  std::map<int32_t, std::vector<MapGridItemVisual::Shown>> m_fakeDisplayList;  // by cell
+  using CellOfPlayer = std::pair<uint64_t, int32_t>;  // his role id, and the cell
+  std::map<CellOfPlayer, std::vector<MapGridItemVisual::Shown>> m_fakeDisplayList;
 
   // Of the drag.
   std::vector<int32_t> m_tmpOperIdx, m_tmpRoundOperIdx;  // cells that are coloured, and lit

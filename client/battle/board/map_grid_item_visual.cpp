@@ -49,7 +49,7 @@ void MapGridItemVisual::CreateEffect() {
 void MapGridItemVisual::CreateEffect(uint32_t effectId) {
   if (effectId == 0) return;
   const EffectParam effect = EffectOfCell(effectId);
-  Handle<EffectObject> shown = MapGridItemMgr::Instance().RecoverEffObj(m_entity.GridIdx(), effect.Path);
+  Handle<EffectObject> shown = MapGridItemMgr::Instance().RecoverEffObj(m_entity, effect.Path);
   if (!shown) shown = EffectSys::Instance().CreateWorldPosEffect(effect, m_pos);
   m_effects.push_back({effect.Path, shown});
 }
