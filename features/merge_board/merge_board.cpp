@@ -232,7 +232,13 @@ void BattleMergeUIWidget::PutDraggedBack() {
   HideTargets();
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
-  RefreshItem(m_curDragItem, false, false);
+  const BattlePlayer* player = Core().GetCurBattlePlayer();
+  if (player && player->m_mergeMgr->GetItemDataByUid(GetCurDragItemUid())) {
+    return RefreshItem(m_curDragItem, false, false);
+  }
+  // The battle has taken it away meanwhile.
+  FreeItemToPool(std::exchange(m_curDragItem, nullptr));
+  ChangeEditorBagMode(false);
 }
 
 void BattleMergeUIWidget::ChangeEditorBagMode(bool isOn) {

@@ -140,6 +140,17 @@ TEST_F(Board, WhatTheBattleRefusesComesBack) {
   EXPECT_TRUE(Shown().AllAwaitItem().contains(uid));
 }
 
+// A refresh may still be on its way while the player lifts one of the old things.
+TEST_F(Board, WhatTheBattleHasTakenAwayDoesntComeBack) {
+  Wait({{1, 1}});
+  Pointer::Take({.What = Touch::Phase::Began, .At = OnScreen(First())});
+  Pointer::Take({.What = Touch::Phase::Moved, .At = {375, 700}});
+  Wait({{2, 1}});
+  Pointer::Take({.What = Touch::Phase::Ended, .At = {375, 1300}});
+  Play(0.5f);
+  EXPECT_EQ(Shown().AllAwaitItem().size(), 1u);
+}
+
 TEST_F(Board, EqualPlantsMergeByATap) {
   Wait({{1, 1}, {1, 1}, {2, 1}});
   const auto& shown = Shown().AllAwaitItem();

@@ -132,7 +132,7 @@ void BattleMergeUIWidget::OnItemEndDrag(Item item, const PointerEvent& event) {
   if (!isDone && Guide().IsInForceGuide()) Guide().OnBagItemDrag(true);
   ClearView(false);
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(false);
-  if (!isDone) return RefreshItem(item, false, false);
+  if (!isDone) return PutDraggedBack();
   if (item->Data().CurLockByAd) return;  // it waits for its advert, and goes back as soon as no finger is down
   constexpr float kAnswerSeconds = 1;
   m_lookAgainAt = GameTime::time + kAnswerSeconds;
@@ -156,6 +156,7 @@ void BattleMergeUIWidget::LiftCopy(Item item) {
 }
 
 void BattleMergeUIWidget::DropCopy() {
+  MoveTo(*m_dragDummyItem, Pointer::Position());  // a quick finger may have left it behind
   const Item copy = std::exchange(m_dragDummyItem, nullptr);
   if (const Item source = std::exchange(m_dragDummyParentItem, nullptr)) source->SetIconDarkColorOrNot(false);
   HideTargets();
