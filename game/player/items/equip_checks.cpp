@@ -13,6 +13,7 @@ namespace {
 using Item = EquipData::Item;
 
 uint32_t PlayerLevel() { return CurPlayer() ? CurPlayer()->Level() : 1; }
+bool CanWear(const ResDef::EquipConfig& equip) { return static_cast<int64_t>(PlayerLevel()) >= equip.WearMinLv; }
 
 bool HasMoney(uint32_t type, uint32_t count) {
   return ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(type), count, false);
@@ -121,25 +122,23 @@ void EquipData::AddFight(const Item& item, bool isWorn) const {
   if (!equip) return;
   auto place = static_cast<size_t>(equip->Type);
   if (place >= m_placeFights.size()) return;
-  PlaceFight& best = m_placeFights[place];
-  float fight = GetFightByGoodsInfo(item, std::max(item->m_level, m_equipList[place]->m_level));
-  (isWorn ? best.Worn : best.InBag) = std::max(isWorn ? best.Worn : best.InBag, fight);
-  if (static_cast<int64_t>(PlayerLevel()) >= equip->WearMinLv) best.Wearable = std::max(best.Wearable, fight);
+  if (!isWorn && !CanWear(*equip)) return;
+  float& best = isWorn ? m_placeFights[place].Worn : m_placeFights[place].InBag;
+  best = std::max(best, GetFightByGoodsInfo(item, std::max(item->m_level, m_equipList[place]->m_level)));
 }
 
 bool EquipData::CheckCanChangeEquippingEquip(const Item& info) const {
   Ptr<const ResDef::EquipConfig> equip = info ? info->EquipCfg() : nullptr;
-  if (!equip || static_cast<size_t>(equip->Type) >= m_equipList.size()) return false;
+  if (!equip || static_cast<size_t>(equip->Type) >= m_equipList.size() || !CanWear(*equip)) return false;
   const PlaceFight& place = FightOf(info->EquipPos());
   uint32_t level = m_equipList[static_cast<size_t>(equip->Type)]->m_level;
   float fight = GetFightByGoodsInfo(info, std::max(info->m_level, level));
-  return fight >= place.Wearable && fight > place.Worn;
+  return fight >= place.InBag && fight > place.Worn;
 }
 bool EquipData::CheckCanChangeEquip() const {
   FightOf(EquipPosDefine::EquipNone);  // makes them all
-  return std::any_of(m_placeFights.begin(), m_placeFights.end(), [](const PlaceFight& place) {
-    return place.InBag >= place.Wearable && place.InBag > place.Worn;
-  });
+  return std::any_of(m_placeFights.begin(), m_placeFights.end(),
+                     [](const PlaceFight& place) { return place.InBag > place.Worn; });
 }
 
 bool EquipData::CheckMaterialRed() const {

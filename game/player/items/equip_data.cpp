@@ -75,8 +75,13 @@ void EquipData::Link(const Item& item) {
 }
 void EquipData::Unlink(const Item& item) {
   uint32_t id = item->ItemID();
-  if (item->m_itemType == ItemType::ITEM_GEM) m_gemDictMaps.Remove(id);
-  if (item->m_itemType == ItemType::ITEM_FU_WEN) m_fuWenDict.Remove(id);
+  for (Dict<uint32_t, Item>* firsts : {&m_gemDictMaps, &m_fuWenDict}) {
+    if (firsts->Get(id) != item) continue;
+    firsts->Remove(id);
+    for (const auto& [gid, other] : m_dictGidItemMaps) {
+      if (other != item && other->ItemID() == id) firsts->Add(id, other);
+    }
+  }
   Items* stacks = item->m_itemType == ItemType::ITEM_GOODS ? m_dictCfgIDItemMaps.Find(id) : nullptr;
   if (!stacks) return;
   stacks->Remove(item);

@@ -138,10 +138,9 @@ struct EquipData : RefCounted {
   bool m_isUnLockGameMainUIEquip = false;  // the equipment function is open
 
  private:
-  // How strong the best pieces of a place are.
+  // How strong the best pieces of a place are. What the player can't wear yet doesn't count.
   struct PlaceFight {
     float Worn = 0, InBag = 0;
-    float Wearable = 0;  // of both, at the player's level
   };
   const PlaceFight& FightOf(EquipPosDefine pos) const;
   void AddFight(const Item& item, bool isWorn) const;

@@ -295,7 +295,8 @@ TEST_F(ItemsTest, GearCanBeRaisedWithMeansAndLevel) {
   EXPECT_FALSE(Bag().CheckCanLv() || Bag().CheckCanAwaken() || Bag().CheckCanUpQuality());
 }
 
-// The rule as a player would say it: nothing that I could wear there is stronger, and what I wear is weaker.
+// The rule as a player would say it: I can wear it, nothing else that I could wear there is stronger, and what I
+// wear is weaker.
 TEST_F(ItemsTest, BetterGearIsFoundAsIfEachPieceWasComparedWithAllOthers) {
   std::mt19937 random(7);
   auto any = [&](uint32_t below) { return static_cast<uint32_t>(random() % below); };
@@ -318,10 +319,12 @@ TEST_F(ItemsTest, BetterGearIsFoundAsIfEachPieceWasComparedWithAllOthers) {
       auto fight = [&](const Ref<ItemInfo>& each) {
         return Bag().GetFightByGoodsInfo(each, std::max(each->Level(), worn->Level()));
       };
-      bool isBest = fight(item) > Bag().GetFightByGoodsInfo(worn, worn->Level());
+      auto canWear = [](const Ref<ItemInfo>& each) {
+        return static_cast<int32_t>(CurPlayer()->Level()) >= each->ConfigData()->WearMinLv();
+      };
+      bool isBest = canWear(item) && fight(item) > Bag().GetFightByGoodsInfo(worn, worn->Level());
       for (const Ref<ItemInfo>& other : Bag().GetAllEquipDatas()) {
-        bool canWear = static_cast<int32_t>(CurPlayer()->Level()) >= other->ConfigData()->WearMinLv();
-        if (other->EquipPos() == item->EquipPos() && canWear && fight(other) > fight(item)) isBest = false;
+        if (other->EquipPos() == item->EquipPos() && canWear(other) && fight(other) > fight(item)) isBest = false;
       }
       EXPECT_EQ(Bag().CheckCanChangeEquippingEquip(item), isBest) << round;
       isAny |= isBest;
