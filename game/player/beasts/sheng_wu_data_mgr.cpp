@@ -238,8 +238,10 @@ bool ShengWuDataMgr::HasTuJianRedPoint() const {
   return Any([](const ShengWuData& beast) { return beast.HasTuJianRedPoint(); });
 }
 bool ShengWuDataMgr::HasRedPoint() const {
-  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_SHENGWU, false) &&
-         (HasShengWuMainRedPoint() || HasTuJianRedPoint());
+  using enum ResDef::FuncType;
+  const auto isOpen = [](ResDef::FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page, false); };
+  return isOpen(FUNC_TYPE_SHENGWU) &&
+         (HasShengWuMainRedPoint() || (isOpen(FUNC_TYPE_SHENGWU_TUJIAN) && HasTuJianRedPoint()));
 }
 
 void ShengWuDataMgr::AddPlantAttrSources() {
