@@ -112,6 +112,7 @@ static Vec2 PlaceOf(size_t index) {
 void SerialGiftUI::RegisterEvent() {
   AddUIEvent<&SerialGiftUI::OnNews>(ISerialGiftUI_Event::UpdateItemList);
   AddUIEvent<&SerialGiftUI::MoveItems>(ICommUI_Event::CloseGetRewardUI);
+  AddUIEvent<&SerialGiftUI::OnProgress>(ISerialGiftUI_Event::RefreshRedPoint);
 }
 void SerialGiftUI::OnCreate() {
   constexpr int32_t kRule = 21006022, kLeft = 21006023, kOver = 20480001;
@@ -128,7 +129,7 @@ void SerialGiftUI::OnCreate() {
 void SerialGiftUI::UpdateItemList() {
   m_goMask->SetActive(false);
   const auto& gifts = Chain().ChainGiftConfigEntrys();
-  const int32_t taken = Chain().Taken();
+  const int32_t taken = m_taken = Chain().Taken();
   m_first = std::max(std::min(taken, gifts.Count() - kShown), 0);
   AdjustIconNum(m_items, std::min(gifts.Count() - m_first, kShown + 1), m_tfGifts, m_itemGift);
   for (size_t i = 0; i < m_items.size(); ++i) {
@@ -150,6 +151,7 @@ void SerialGiftUI::UpdateItemList() {
 void SerialGiftUI::MoveItems() {
   constexpr float kSeconds = 0.5f, kBetween = 0.2f;
   const bool isOn = Chain().Taken() > m_first;
+  m_isLate = Chain().Taken() == m_taken;
   if (m_items.size() <= kShown || !isOn) return UpdateItemList();
   m_goMask->SetActive(true);
   m_items.back()->Show(true);
@@ -164,6 +166,10 @@ void SerialGiftUI::MoveItems() {
     if (i + 1 == m_items.size()) move.Done(Delegate<void()>::Of<&SerialGiftUI::UpdateItemList>(this));
     move.Start();
   }
+}
+
+void SerialGiftUI::OnProgress() {
+  if (std::exchange(m_isLate, false)) MoveItems();
 }
 
 void InGame_chain_gift() {

@@ -32,7 +32,10 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   void OnNews(bool) { UpdateItemList(); }
   void UpdateItemList();
   void MoveItems();
+  void OnProgress();
 
   std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
   int32_t m_first = 0;                          // of the chain, that is shown
+  int32_t m_taken = 0;                          // as it is shown
+  bool m_isLate = false;                        // the reward was closed before the server told of it
 };

@@ -142,7 +142,7 @@ void InGame_game_club() {
       {.Click = [] { OpenWindow("WXGameClubUI"); },
        .IsShown =
            [] {
-             return MiniGameLib::IsMiniGame() && !MiniGameLib::IsDyGame() &&
+             return MiniGameLib::IsMiniGame() && !MiniGameLib::IsDyGame() && !MiniGameLib::IsHWGame() &&
                     ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_KZP_GAME_CIRCLE);
            }},
       changed);
