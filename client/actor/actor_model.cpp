@@ -160,7 +160,10 @@ void ActorModel::SetOutLine(int32_t width) {
 }
 
 void ActorModel::SetModelVisible(ModelType type, bool isVisible) {
-  if (Node* part = Part(type)) part->SetActive(isVisible);
+  Node* part = Part(type);
+  if (!part) return;
+  const bool exists = type != ModelType::ActorShadowModelType || m_config->IsShowShadow != 0;
+  part->SetActive(isVisible && exists);
 }
 
 void ActorModel::Push(Vec3 way) {

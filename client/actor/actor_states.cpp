@@ -55,11 +55,8 @@ void ActorSMVisual::Enter(ActorStateID state) {
 }
 
 void ActorSMVisual::Leave() {
-  const ResDef::ModelConfig* model = Actor().Model().MainModelCfg();
   const bool lostShadow = m_currState == ActorStateID::Die && Actor().ActorType() == ActorEntityType::eMonster;
-  if (lostShadow && model && model->IsShowShadow) {
-    Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, true);
-  }
+  if (lostShadow) Actor().Model().SetModelVisible(ModelType::ActorShadowModelType, true);
 }
 
 void ActorSMVisual::Die() {
