@@ -10,6 +10,7 @@
 #include "engine/ui/pointer.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
+#include "game/team/team_sys.h"
 #include "program/client.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
@@ -102,10 +103,16 @@ class Sheets {
   int32_t m_count = 0;
 };
 
-// Nothing but what was there before, in its old order.
-void CloseOthers(const std::vector<Handle<UIWindow>>& before) {
+// The windows that are always there, as the main screen. After a battle it's another one of the same class.
+std::vector<std::string> OpenClasses() {
+  std::vector<std::string> classes;
+  for (Handle<UIWindow> window : UISys::Mgr().GetAllWindowList()) classes.emplace_back(window->ClassName());
+  return classes;
+}
+void CloseOthers(const std::vector<std::string>& before) {
   for (Handle<UIWindow> window : UISys::Mgr().GetAllWindowList()) {
-    if (window && std::ranges::find(before, window) == before.end()) UISys::Mgr().CloseWindow(window.Get());
+    if (window && std::ranges::find(before, window->ClassName()) == before.end())
+      UISys::Mgr().CloseWindow(window.Get());
   }
 }
 
@@ -113,18 +120,18 @@ void Wait(SamplePlayer& player, float seconds) {
   player.Until([] { return false; }, seconds);
 }
 
-// The next windows stand over the garden again. After a battle the main screen is new, and the next one costs
-// stamina.
-bool CameHome(SamplePlayer& player) {
-  if (!Features().IsInBattle()) {
-    Features().JumpPage(GameMainButton::BtnFight, 0);
-    return false;
+// The next windows stand over the garden again, also after a battle, which leads to the page of its mode. The next
+// battle costs stamina, and most are fought alone.
+void ComeHome(SamplePlayer& player, const std::vector<std::string>& before) {
+  if (Features().IsInBattle()) {
+    QexUtil::ExcuteGM("addmoney 1 5");
+    BattleSys::Instance().BackToHome();
+    player.Until([] { return Walker::IsOpen("GameMainUI"); });
+    Wait(player, kOpening);
+    CloseOthers(before);
   }
-  QexUtil::ExcuteGM("addmoney 1 5");
-  BattleSys::Instance().BackToHome();
-  player.Until([] { return Walker::IsOpen("GameMainUI"); });
-  Wait(player, kOpening);
-  return true;
+  if (TeamSys::Instance().IsHasRoom()) TeamSys::Instance().LeaveRoom();
+  Features().JumpPage(GameMainButton::BtnFight, 0);
 }
 }  // namespace
 
@@ -139,7 +146,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
     client.SetPictureSize(device.Width, device.Height);
     Wait(player, kOpening);
     Sheets sheets(client, folder, device);
-    std::vector<Handle<UIWindow>> before = UISys::Mgr().GetAllWindowList();
+    const std::vector<std::string> before = OpenClasses();
     for (std::string_view name : WindowSampleNames()) {
       if (!name.starts_with(beginning)) continue;
       Guarded(name, [&] {
@@ -149,7 +156,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
       sheets.Add(name, client.Picture());
       Pointer::Cancel();  // some hold something
       CloseOthers(before);
-      if (CameHome(player)) before = UISys::Mgr().GetAllWindowList();
+      ComeHome(player, before);
       Wait(player, 0.3f);
     }
     sheets.Save();

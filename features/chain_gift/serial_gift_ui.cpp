@@ -65,6 +65,7 @@ void SerialGiftItem::ShowPrice() {
   const bool isTaken = m_state == SerialGiftItemLockState::HaveBuy;
   const net::ChainGiftBuyType how = HowToTake(*m_gift);
   m_imgSign->SetActive(!isTaken && (how == CHAIN_GIFT_BUY_TYPE_MONEY || how == CHAIN_GIFT_BUY_TYPE_AD));
+  m_imgSign->Tint = {};
   if (isTaken) return m_textPrice->SetText(G::R(kTaken));
   switch (how) {
     case CHAIN_GIFT_BUY_TYPE_FREE: return m_textPrice->SetText(G::R(kFree));
@@ -75,6 +76,7 @@ void SerialGiftItem::ShowPrice() {
       return m_textPrice->SetText(std::to_string(m_gift->MoneyCnt));
     case CHAIN_GIFT_BUY_TYPE_AD:
       UISpriteHelper::SetSprite(m_imgSign, "glyph_play");
+      if (m_state == SerialGiftItemLockState::Lock) m_imgSign->Tint = Color::Hex(0xa8723e);  // it is white
       return m_textPrice->SetText(G::R(kAdvert));
   }
 }
