@@ -63,7 +63,7 @@ struct LeagueApplyPage : Bound<LeagueApplyPage, LeagueApplyPageView, ChildPageBa
   Handle<UILoopListViewWidget<LeagueApplyItem>> m_list;
 };
 
-// What was chosen is sent once, when the window closes.
+// What was chosen is sent once, when the window closes. Who has chosen nothing leaves it to the other officers.
 struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySettingPageView, ChildPageBase> {
   void OnCreate() override {
     const auto& league = Mine().LeagueBaseData();
@@ -77,12 +77,15 @@ struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySetting
   }
   void OnDestroy() override {
     const auto& league = Mine().LeagueBaseData();
-    if (!league || m_curLevel < 0) return;
+    if (!league || m_curLevel < 0 || !m_isDirty) return;
     const uint8_t check = m_imgAutoPass->GetNode()->ActiveSelf() ? 0 : 1;
     if (m_curLevel != league->JoinCondition->Level || check != league->JoinCondition->CheckType)
       Ask().LeagueChangeInfoReq(m_curLevel, check);
   }
-  void OnClickAutoPassBtn() { m_imgAutoPass->SetActive(!m_imgAutoPass->GetNode()->ActiveSelf()); }
+  void OnClickAutoPassBtn() {
+    m_imgAutoPass->SetActive(!m_imgAutoPass->GetNode()->ActiveSelf());
+    m_isDirty = true;
+  }
 
  private:
   static constexpr int32_t kHighest = 100;
@@ -91,12 +94,17 @@ struct LeagueApplySettingPage : Bound<LeagueApplySettingPage, LeagueApplySetting
     m_sliderLevel->SetValue(static_cast<float>(level));
     m_inputLevel->SetText(std::to_string(level));
   }
-  void OnLevelChg(float value) { ShowLevel(static_cast<int32_t>(value)); }
+  void OnLevelChg(float value) {
+    m_isDirty = true;
+    ShowLevel(static_cast<int32_t>(value));
+  }
   void OnChangeLevelLimit(const std::string& text) {
+    m_isDirty = true;
     ShowLevel(text.empty() ? 0 : std::min(std::stoi(text), kHighest));
     m_inputLevel->SetText(std::to_string(m_curLevel));
   }
   int32_t m_curLevel = -1;  // none before the league is known
+  bool m_isDirty = false;
 };
 
 struct LeagueApprovalUI : Bound<LeagueApprovalUI, LeagueApprovalUIView, UIWindow> {
