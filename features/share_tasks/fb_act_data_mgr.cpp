@@ -21,6 +21,12 @@
 #include "proto/social_task.h"
 
 namespace {
+// One of the tasks doesn't count in that area: its window doesn't show it.
+bool IsLeftOut(const net::CSFbActConfigEntry& task) {
+  constexpr uint32_t kNotShown = 101;
+  return BaseConfigInfo::LocalAreaType == LocalAreaType::US && task.TaskID == kNotShown;
+}
+
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_FB_SHARE;
 
 NewActivityRedSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<NewActivityRedSaveData>(); }
@@ -60,19 +66,15 @@ bool FBActDataMgr::CheckCanTaskGetAward(const net::CSFbActConfigEntry& task) con
   return state && state->TaskCnt >= task.TaskMaxCnt && state->IsGetAward != 1;
 }
 
-// One of the tasks doesn't count in that area: its window doesn't show it.
 bool FBActDataMgr::CheckGotAllReward() const {
-  constexpr uint32_t kNotShown = 101;
-  const bool isLeftOut = BaseConfigInfo::LocalAreaType == LocalAreaType::US;
-  return std::all_of(m_fbCfgEntryList.begin(), m_fbCfgEntryList.end(), [&](const Task& task) {
-    return (isLeftOut && task->TaskID == kNotShown) || HasTaskRecved(task->TaskID);
-  });
+  return std::all_of(m_fbCfgEntryList.begin(), m_fbCfgEntryList.end(),
+                     [this](const Task& task) { return IsLeftOut(*task) || HasTaskRecved(task->TaskID); });
 }
 
 bool FBActDataMgr::CheckFBActRedPoint() const {
   if (!ActivityDataMgr::Instance().IsActivtyOpen(kActivity)) return false;
   if (std::any_of(m_fbCfgEntryList.begin(), m_fbCfgEntryList.end(),
-                  [this](const Task& task) { return CheckCanTaskGetAward(*task); })) {
+                  [this](const Task& task) { return !IsLeftOut(*task) && CheckCanTaskGetAward(*task); })) {
     return true;
   }
   const int32_t* lastLook = Saved().m_recordDic.Find(SavedName());

@@ -66,10 +66,11 @@ TEST_F(ShareTasks, TheDotIsLitUntilTheFirstLookOfADayAndForRewards) {
 }
 
 TEST_F(ShareTasks, OneTaskDoesntCountWhereItIsntShown) {
-  Tell({{101, 0, 0}, {102, 2, 1}});
-  EXPECT_FALSE(Mine.CheckGotAllReward());
+  Mine.HasLookedToday();
+  Tell({{101, 2, 0}, {102, 2, 1}});
+  EXPECT_TRUE(!Mine.CheckGotAllReward() && Mine.CheckFBActRedPoint());
   BaseConfigInfo::LocalAreaType = LocalAreaType::US;
-  EXPECT_TRUE(Mine.CheckGotAllReward());
+  EXPECT_TRUE(Mine.CheckGotAllReward() && !Mine.CheckFBActRedPoint()) << "nobody could claim it there";
   BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
   Tell({});
   EXPECT_TRUE(Mine.CheckGotAllReward());
