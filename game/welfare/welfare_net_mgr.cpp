@@ -111,10 +111,10 @@ void WelfareNetMgr::ReqFreeDailyTeHuiActAward(int32_t shopId) {
   Request<net::CSAwardDailyTehuiActReq> request;
   request->ShopID = shopId;
   // The reply doesn't say what it was.
-  request.Send<net::CSAwardDailyTehuiActRes>(this, [](const Ref<net::CSAwardDailyTehuiActRes>&) {
-    const auto pack =
-        WelfareDataMgr::Instance().GetDailyTeHuiActCfgByType(net::DailyTehuiShopType::DT_SHOP_TYPE_FREE);
-    if (pack) ShowRewards(pack->BootyAwardList);
+  request.Send<net::CSAwardDailyTehuiActRes>(this, [shopId](const Ref<net::CSAwardDailyTehuiActRes>&) {
+    for (const auto& pack : WelfareDataMgr::Instance().DailyTeHuiActCfgList) {
+      if (pack->ShopID == shopId) return ShowRewards(pack->BootyAwardList);
+    }
   });
 }
 
