@@ -96,7 +96,7 @@ void HomeRoleNPCWidget::OnUpdate() {
 
 // What he was doing is over for whoever waits for it.
 void HomeRoleNPCWidget::Rest() {
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
+  for (Handle<GameTimer> timer : {m_workTimer, m_restTimer}) GameTimerMgr::Instance().DestroyTimer(timer);
   Stop();
   if (const Kind work = std::exchange(m_work, Kind::None); work != Kind::None) Tell().OnRoleOperAnimEnd(work);
 }
@@ -112,7 +112,7 @@ void HomeRoleNPCWidget::OnWork(Kind kind, int32_t land, Vec3 place) {
     return Rest();
   }
   if (kind == Kind::OneKeyCollect) return Work();
-  GameTimerMgr::Instance().DestroyTimer(m_timer);
+  GameTimerMgr::Instance().DestroyTimer(m_restTimer);
   const Vec3 goal = m_go->Parent()->World().Inverse(place);
   GoTo(goal, FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_NPC_MOVE_TO_LAND_SPEED),
        Delegate<void(bool)>::Fn(this, [this](bool) { Work(); }));
@@ -129,15 +129,15 @@ void HomeRoleNPCWidget::Work() {
   Tell().OnRoleOperAnimStart(m_work, m_land);
   const float seconds = deed.Clip.empty() ? 0 : Figure()->GetSpineAnimationDuration(deed.Clip);
   if (seconds <= 0) return EndWork();
-  m_timer = GameTimerMgr::Instance().CreateOnceTimer("HomeRoleNPCWidgetOperTimer", seconds,
-                                                     GameTimerAction::Of<&HomeRoleNPCWidget::EndWork>(this));
+  m_workTimer = GameTimerMgr::Instance().CreateOnceTimer("HomeRoleNPCWidgetOperTimer", seconds,
+                                                         GameTimerAction::Of<&HomeRoleNPCWidget::EndWork>(this));
 }
 
 void HomeRoleNPCWidget::EndWork() {
   const Kind work = std::exchange(m_work, Kind::None);
   if (work != Kind::OneKeyCollect) {
     Stand(true);
-    m_timer = GameTimerMgr::Instance().CreateOnceTimer(
+    m_restTimer = GameTimerMgr::Instance().CreateOnceTimer(
         "HomeRoleOperEndStayTimer", FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME),
         GameTimerAction::Fn(this, [this] { GoOn(); }));
   }

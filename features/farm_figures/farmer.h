@@ -35,5 +35,5 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
   uint64_t m_friendID = 0;
   Kind m_work{};
   int32_t m_land = 0;
-  Handle<GameTimer> m_timer;  // of the work, then of the rest after it
+  Handle<GameTimer> m_workTimer, m_restTimer;  // he may harvest all lands while he rests
 };
