@@ -53,7 +53,7 @@ bool StarSkyWishDataMgr::CheckStarSkyWishCollectWordsPageRedPoint() const {
   const ShopDataMgr& shop = ShopDataMgr::Instance();
   const ShopDataMgr::ActivityGoods& goods = shop.GetActivityShopCfg(kWords);
   return std::any_of(goods.begin(), goods.end(), [&](const Ref<net::CSActivityShopCfgEntry>& entry) {
-    return shop.GetActivityShopGoodBuyCnt(kWords, entry->GoodID) < entry->BuyCntMax &&
+    return entry->CostItemNum > 0 && shop.GetActivityShopGoodBuyCnt(kWords, entry->GoodID) < entry->BuyCntMax &&
            ActorHelper::CheckItemEnough(entry->CostItemID, entry->CostItemNum, false);
   });
 }
