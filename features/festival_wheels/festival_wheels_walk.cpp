@@ -19,7 +19,7 @@ uint32_t TurnsOf(ActivityType wheel) { return CelebrationTurnTableDataMgr::Insta
 int32_t Badges() { return ActorHelper::GetItemCountByItemId(kBadge); }
 bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 void Wait(Walker& player) {
-  player.Until([] { return false; }, 0.5f);
+  player.Until([] { return false; }, 0.7f);
 }
 
 // Three pieces are missing: no, then yes. The window's first "back" ends the run.
@@ -33,6 +33,7 @@ bool TurnsTenTimes(Walker& player) {
     if (!player.Tap(page + "m_itemButtons/m_itemMany") || TurnsOf(kFestival) != 1 ||
         !player.TapText("ButtonTipTitleConfirmUI", G::R(answer)))
       return false;
+    Wait(player);  // the button takes no second tap at once
   }
   return player.Until([] { return TurnsOf(kFestival) == 11; }) &&
          player.Tap("NewYearTurnTableUI/m_rectContent/m_btnClose") && CloseRewards(player) &&

@@ -29,6 +29,11 @@ bool BuysItems(Walker& player) {
 bool Practises(Walker& player) {
   const JingJieState& realm = JingJieSysDataMgr::Instance().JingJieData;
   const std::string page = kWindow + "Case/m_tfPageRoot/JingJieXiuLianPage/";
+  // The button takes no second tap at once.
+  auto breakThrough = [&] {
+    player.Until([] { return false; }, 0.7f);
+    return player.Tap(page + "m_goDuJie/m_btnToDuJie");
+  };
   for (const char* gift : {"addmoney 10 5000", "additem 3701 2", "addmoney 3 100", "failrealm"})
     QexUtil::ExcuteGM(gift);
   for (bool isSuccess : {false, true}) {
@@ -39,9 +44,8 @@ bool Practises(Walker& player) {
         return false;
       }
     }
-    const std::string breakThrough = page + "m_goDuJie/m_btnToDuJie";
-    if (isSuccess && (!player.Tap(breakThrough) || !BuysItems(player))) return false;
-    if (!player.Tap(breakThrough)) return false;
+    if (isSuccess && (!breakThrough() || !BuysItems(player))) return false;
+    if (!breakThrough()) return false;
     if (!isSuccess && !player.Read(realm.ThroughCfg->TupoFailDesc)) return false;
   }
   return player.Tap("JingJieBreakSuccessUI/m_goTopCanvas/m_btnClose") &&

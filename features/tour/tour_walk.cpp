@@ -15,8 +15,13 @@ const std::string kWindow = "MainTourUI/Case/";
 
 const TourDataMgr& Tour() { return TourDataMgr::Instance(); }
 uint32_t Gold() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_GOLD); }
+// The button takes no second tap at once.
+bool TapsQuickTour(Walker& player) {
+  player.Until([] { return false; }, 0.7f);
+  return player.Tap(kWindow + "Quick/m_btnTour");
+}
 bool SendsQuickTour(Walker& player, uint32_t count) {
-  return player.Tap(kWindow + "Quick/m_btnTour") && player.TapBeside("GetRewardUI") &&
+  return TapsQuickTour(player) && player.TapBeside("GetRewardUI") &&
          player.Until([=] { return Tour().QuiTourCnt() == count; });
 }
 }  // namespace
@@ -37,7 +42,7 @@ bool Walk_tour(Walker& player) {
   for (uint32_t count = 1; count <= 3; ++count)
     if (!SendsQuickTour(player, count)) return false;
   if (Tour().IsShowFastTourRedDot()) return false;
-  if (!player.Tap(kWindow + "Quick/m_btnTour") || !player.Read(G::R(21001200))) return false;
+  if (!TapsQuickTour(player) || !player.Read(G::R(21001200))) return false;
   QexUtil::ExcuteGM("monthcard 2");
   if (!player.Until([] { return PrivilegeDataMgr::Instance().GetPrivilegeData(kUnlimited) != nullptr; }))
     return false;
