@@ -21,7 +21,7 @@ void BattleLvUpRandomSkillUIItem::Init(uint32_t buildId) {
   const auto build = SkillConfigMgr::Instance().GetBuildConfig(buildId);
   if (!build) return;
   m_build = build;
-  m_skillItem->Init(m_build, true, false, true);
+  m_skillItem->Init(m_build, false, false, true);  // the card tells everything: a tap anywhere on it takes it
   ShowDescription();
   m_textSkillName->SetText(m_build->Name);
   const int32_t quality = static_cast<int32_t>(m_build->ShowQuality);

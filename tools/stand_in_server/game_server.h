@@ -92,6 +92,7 @@ class GameServer {
       int32_t Level = 1, Star = 0;
     };
     std::map<int32_t, Grown> Plants{};     // how far he has raised the others
+    std::map<uint8_t, std::vector<int32_t>> LineUps{};  // which of them fight, by plan
     int32_t MorePlantsInTowers = 0;        // by his pass
     std::shared_ptr<DuelSeason> Duels{};   // pages/duels.cpp
     std::shared_ptr<TeamRoom> Team{};      // team_rooms.h; none: he is alone

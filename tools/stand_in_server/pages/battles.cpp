@@ -44,6 +44,7 @@ struct Running {
   Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
   bool IsWon = false;                    // the stage: the next one may begin
   int32_t WonFloor = 0;                  // of a tower: the climb may go on above it
+  int32_t LostChapter = 0, Losses = 0;   // the last one, and how often in a row
   uint64_t Partner = 0;                  // who fights beside him
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
@@ -75,7 +76,35 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   return start;
 }
 
-void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who) {
+// Each kind of battle has its own plan, each tower too (PlantFightPlanConfig).
+uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
+  constexpr uint8_t kFirstTower = 5;
+  switch (Mode{chapter.ChapterType}) {
+    case Mode::CHAPTER_TYPE_WORLD_BOSS: return 2;
+    case Mode::CHAPTER_TYPE_REPLICA: return 3;
+    case Mode::CHAPTER_TYPE_TEAM_WORK: return 4;
+    case Mode::CHAPTER_TYPE_ELEMENT_TOWER:
+      return static_cast<uint8_t>(kFirstTower + (chapter.ChapterID - 6000) / 100);
+    case Mode::CHAPTER_TYPE_THREE_STAR: return 10;
+    case Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS: return 11;
+    case Mode::CHAPTER_TYPE_TEAM_HELL: return 12;
+    default: return 1;
+  }
+}
+
+// Those who have chosen none bring what every garden has; on boards all of these may stand.
+std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
+  const Mode mode{chapter.ChapterType};
+  const bool isBoard = mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
+  for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
+    const auto chosen = who.LineUps.find(plan);
+    if (!isBoard && chosen != who.LineUps.end() && !chosen->second.empty()) return chosen->second;
+  }
+  return {101, 102, 103, 104};
+}
+
+void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
+                const ResDef::ChapterConfig& chapter) {
   net::CSRoleBaseShowData& shown = *data.PlayerShowData;
   shown.RoleID = role;
   shown.RoleName = who.Name;
@@ -89,10 +118,11 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   base.FashionID = 1;
   base.AttrData->Atk = 10;
   base.AttrData->Hp = 200;
-  for (uint32_t plant : {101, 102, 103, 104}) {
+  if (who.Chapters) base.MaxNormalChapterID = who.Chapters->Chapter;
+  for (int32_t plant : FightingPlants(who, chapter)) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
-    const auto grown = who.Plants.find(static_cast<int32_t>(plant));
-    entry.PlantId = plant;
+    const auto grown = who.Plants.find(plant);
+    entry.PlantId = static_cast<uint32_t>(plant);
     entry.Lv = grown == who.Plants.end() ? 1 : static_cast<uint32_t>(grown->second.Level);
     entry.StarLv = grown == who.Plants.end() ? 0 : static_cast<uint32_t>(grown->second.Star);
   }
@@ -161,14 +191,18 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   const bool hasPlan = mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
   stage.MultiPlayerBattle = IsForTwo(mode);
   stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
-  FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer());
+  FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer(), *now.Chapter);
+  if (now.LostChapter == now.Chapter->ChapterID) {
+    stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->FailureCount = now.Losses;
+  }
   if (IsForTwo(mode)) {
     const OtherPlayer& partner = *FindOtherPlayer(now.Partner);
-    FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex});
+    FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex},
+               *now.Chapter);
     ShowPlayer(*stage.PlayerData[1]->PlayerShowData, partner);
   }
   if (mode == Mode::CHAPTER_TYPE_PVP) {
-    FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2});
+    FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2}, *now.Chapter);
     FillDuel(server, stage);
   }
   const int32_t more = server.AskingPlayer().MorePlantsInTowers;
@@ -209,7 +243,9 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     FillStats(*result.PlayerStatDataList[static_cast<size_t>(i)], *end.PlayerRunData[static_cast<size_t>(i)]);
   }
   if (now.Chapter->ChallengeID == 0) {
-    for (uint32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, item, 5);
+    // Who loses gets a little for each stage that he has seen.
+    const uint32_t count = end.IsWin ? 5 : static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
+    for (uint32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, item, count);
   }
   GiveRewards(server, rewards);
 }
@@ -241,7 +277,12 @@ class Battles {
     // The tutorial knows what waits in its battle.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
     const Running before = Mine();
-    Mine() = {.Chapter = chapter, .BeginChapter = chapterId, .Seed = seed, .IsWon = true};
+    Mine() = {.Chapter = chapter,
+              .BeginChapter = chapterId,
+              .Seed = seed,
+              .IsWon = true,
+              .LostChapter = before.LostChapter,
+              .Losses = before.Losses};
     if (const auto& team = m_server.AskingPlayer().Team) Mine().Partner = team->Partner;
     if (!isBegin && before.WonFloor == chapterId - 1) {
       Mine().BeginChapter = before.BeginChapter;
@@ -273,6 +314,8 @@ class Battles {
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     if (!end.IsWin) m_server.Refuse();
+    now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
+    now.LostChapter = now.Chapter->ChapterID;
     if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[0]);

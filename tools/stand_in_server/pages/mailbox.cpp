@@ -36,14 +36,13 @@ const std::vector<Mail> kMails = {
      1,
      0,
      {{2, 0, 300}, {1, 3001, 5}, {3, 0, 50}, {1, 3010, 1}}},
-    {"Spring festival",
-     "The gardens are in bloom.\nRead <color=#2e7ad6><a href=https://news.example/spring>what is new this "
-     "spring</a></color>, and take a gift.",
+    {"冬日花园",
+     "雪花落在花园里。\n看看<color=#2e7ad6><a href=https://news.example/winter>这个冬天有什么新鲜事</a></color>，再领取一份礼物。",
      5,
      48,
      {{1, 2101, 1}, {2, 0, 120}}},
     {"更新公告", "新版本已经发布：\n1. 新的植物\n2. 新的关卡\n3. 修复了一些问题", 30, 0, {}},
-    {"A rather long title that has to fit into its row", "Thank you for your report. It is mended.", 80, 1, {}},
+    {"你反馈的问题已经修好了，谢谢你", "谢谢你的反馈，问题已经修好了。", 80, 1, {}},
 };
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }

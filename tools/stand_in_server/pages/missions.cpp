@@ -6,10 +6,14 @@
 #include "config/tables/res_dictionary.h"
 #include "proto/carnival.h"
 #include "proto/chapter_run.h"
+#include "proto/farm_own.h"
 #include "proto/friend.h"
+#include "proto/league_manage.h"
+#include "proto/login_activity.h"
 #include "proto/mail.h"
 #include "proto/mission.h"
 #include "proto/plant.h"
+#include "proto/plant_box.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -17,8 +21,20 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kPointsOfBox = 20, kBoxes = 5;
 
-// Behavior.Type of the tables.
-enum Deed { kLogIn = 1, kFinishStage, kGiveStamina, kRaisePlant, kTakeMail };
+// Behavior.Type of the tables; from kSummon on only for beginners, who may have done it before they are asked to.
+enum Deed {
+  kLogIn = 1,
+  kFinishStage,
+  kGiveStamina,
+  kRaisePlant,
+  kTakeMail,
+  kSummon = 101,
+  kOwnHybrid,
+  kReachLevel,
+  kSow,
+  kJoinLeague,
+  kCelebrate
+};
 
 struct Progress {
   int32_t Now = 0;
@@ -44,13 +60,21 @@ constexpr struct {
 } kTasks[] = {{"初次战斗", "打赢一个关卡，保护花园", kFinishStage, 1, 14},
               {"照顾植物", "升级一株植物，让它更强壮", kRaisePlant, 1, 12},
               {"百战园丁", "再完成三个阶段的战斗", kFinishStage, 3, 14},
-              {"花园的来信", "在邮箱里领取一份礼物", kTakeMail, 1, 14}};  // mail comes with level 2
+              {"花园的来信", "点右边的“更多”，在邮件里领取一份礼物", kTakeMail, 1, 14},  // from level 2 on
+              {"新的伙伴", "召唤一次，得到新的植物", kSummon, 1, 3},
+              {"杂交花园", "把向日葵和番茄都升到5级，就会得到金盏花", kOwnHybrid, 1, 12},
+              {"成长之路", "打赢关卡，升到9级，家园就会开放", kReachLevel, 9, 14},
+              {"我的家园", "在家园的田里播下一颗种子", kSow, 1, 17},
+              {"花园的名声", "打赢关卡，升到11级，联盟就会开放", kReachLevel, 11, 14},
+              {"志同道合", "找一个喜欢的联盟，申请加入", kJoinLeague, 1, 15},
+              {"植物庆典", "在植物庆典里领取登录福利", kCelebrate, 1, 18}};
 
 struct Player {
   ProgressOf Missions{}, Achievements{};
   std::set<uint32_t> Boxes{};  // those that were taken today
   size_t Task = 0;
   Progress TaskProgress{};
+  std::map<Deed, int32_t> Done{};  // since ever, of what only beginners are asked
   bool HasSeenTask = false;
 };
 
@@ -70,7 +94,7 @@ class MissionBook {
         entry.TaskDesc = task.Text;
         entry.ProgressMax = task.Needed;
         entry.TaskJump = task.Way;
-        FillTask(*entry.BootyAwardList);
+        FillTask(*entry.BootyAwardList, &task - kTasks);
       }
     });
     TellTask();
@@ -86,9 +110,11 @@ class MissionBook {
   void Count(Deed deed, int32_t times = 1) {
     CountIn(Missions(), Mine().Missions, deed, times);
     CountIn(Achievements(), Mine().Achievements, deed, times);
-    if (Mine().Task < std::size(kTasks) && kTasks[Mine().Task].Counts == deed) {
+    if (deed >= kSummon) Mine().Done[deed] += times;
+    if (Mine().Task < std::size(kTasks) && kTasks[Mine().Task].Counts == deed && deed < kSummon) {
       Add(Mine().TaskProgress, kTasks[Mine().Task].Needed, times);
     }
+    LookAtTask();
     TellAll();
     TellTask();
   }
@@ -126,10 +152,11 @@ class MissionBook {
       reply.Result->Ret = kNothingDue;
       return;
     }
-    FillTask(*reply.BootyAwardList);
+    FillTask(*reply.BootyAwardList, static_cast<ptrdiff_t>(mine.Task));
     GiveRewards(m_server, *reply.BootyAwardList);
     mine.TaskProgress = {};
     reply.IsLast = ++mine.Task == std::size(kTasks);
+    LookAtTask();
     TellTask();
   }
   void SeeTask() {
@@ -143,6 +170,18 @@ class MissionBook {
 
  private:
   Player& Mine() { return m_players[m_server.Asking()]; }
+  // What the beginner has reached or done already counts.
+  void LookAtTask() {
+    Player& mine = Mine();
+    if (mine.Task >= std::size(kTasks) || kTasks[mine.Task].Counts < kSummon) return;
+    const auto& task = kTasks[mine.Task];
+    const GameServer::Role& role = m_server.AskingPlayer();
+    int32_t reached = mine.Done[task.Counts];
+    if (task.Counts == kReachLevel) reached = std::max<int32_t>(reached, role.Level);
+    if (task.Counts == kOwnHybrid) reached = std::max(reached, static_cast<int32_t>(role.Hybrids.size()));
+    mine.TaskProgress.Now = 0;
+    Add(mine.TaskProgress, task.Needed, reached);
+  }
 
   void Add(Progress& progress, int32_t needed, int32_t times) const {
     progress.Now = std::min(progress.Now + times, needed);
@@ -164,8 +203,10 @@ class MissionBook {
     AddReward(rewards, kGoods, 3001, points / 4);
     AddReward(rewards, kExperience, 0, points);
   }
-  static void FillTask(net::CSBootyAwardList& rewards) {
-    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3;
+  // After the first one the game shows where plants are summoned: there has to be a ticket for it.
+  static void FillTask(net::CSBootyAwardList& rewards, ptrdiff_t task) {
+    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3, kLimitedTicket = 3802;
+    if (task == 0) AddReward(rewards, kGoods, kLimitedTicket, 1);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
     AddReward(rewards, kGoods, 3001, 10);
@@ -276,7 +317,13 @@ void Page_missions(GameServer& server) {
                                                  {net::CSFriendSendTiLiReq::kCommand, kGiveStamina},
                                                  {net::CSPlantUpLevelReq::kCommand, kRaisePlant},
                                                  {net::CSMailGetAttachReq::kCommand, kTakeMail},
-                                                 {net::CSMailGetAllAttachReq::kCommand, kTakeMail}};
+                                                 {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
+                                                 {net::CSBuyPlantBoxReq::kCommand, kSummon},
+                                                 {net::CSFarmSeedReq::kCommand, kSow},
+                                                 {net::CSCreateLeagueReq::kCommand, kJoinLeague},
+                                                 {net::CSLeagueApplyReq::kCommand, kJoinLeague},
+                                                 {net::CSLeagueRandEnterReq::kCommand, kJoinLeague},
+                                                 {net::CSOneKeyLoginActSignReq::kCommand, kCelebrate}};
   for (auto [command, deed] : kDeeds) {
     server.After(static_cast<uint16_t>(command), [=, deed = deed] { book->Count(deed); });
   }

@@ -294,6 +294,7 @@ class Gardens {
 
   // The last one is the one that he then looks at.
   void TellPlans(uint8_t last = 1) {
+    m_server.AskingPlayer().LineUps = Mine().Plans;
     stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
       notify.UnlockSlotCnt = static_cast<int32_t>(OpenSlots());
       auto add = [&](uint8_t plan) {
