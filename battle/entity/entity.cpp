@@ -12,7 +12,7 @@ bool IsOfPlayer(EntityVisualEvent event) {
   using enum EntityVisualEvent;
   return event == LEVEL_PLAYER_REFRESH_REQUIRED_CHG || event == PLAYER_LEARN_ROTATE_GRID_SKILL ||
          event == LEVEL_GEN_REWARD_TASK || event == LEVEL_REWARD_TASK_STATE_CHG ||
-         event == LEVEL_PLANT_ENTITY_REACH_MAX;
+         event == LEVEL_PLANT_ENTITY_REACH_MAX || event == DEBUG_BATTLE_PLANT_ENTITY_CNT_CHG;
 }
 
 }  // namespace

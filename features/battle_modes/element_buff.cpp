@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "battle/actor/plant_entity.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/battle/core/battle_core_sys.h"
@@ -32,8 +31,7 @@ void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, in
 }
 
 void BattleElementBuffWidget::RegisterEvent() {
-  AddUIEvent<&BattleElementBuffWidget::OnPlayerPlantEntityCntChg>(
-      IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&BattleElementBuffWidget::OnPlantCount>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
   AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 
@@ -42,14 +40,6 @@ void BattleElementBuffWidget::OnCreate() {
   const int32_t attribute = m_which.element > 0 ? UICommonCfg::GetAttrTypeByMagicType(m_which.element) : 0;
   const std::string icon = UICommonCfg::GetPlantAttrTypImgName(attribute, true);
   if (!icon.empty()) m_imgAttr->SetSprite(icon);
-  Refresh();
-}
-
-void BattleElementBuffWidget::OnPlayerPlantEntityCntChg(const PlantEntity* plant) {
-  if (plant && m_which.element != 0) {
-    const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plant->PlantID());
-    if (!row || static_cast<int32_t>(row->MagicType) != m_which.element) return;
-  }
   Refresh();
 }
 

@@ -27,7 +27,8 @@ struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuf
   void OnClickCloseDetailBtn() { m_goDetail->SetActive(false); }
 
  private:
-  void OnPlayerPlantEntityCntChg(const BattleCore::PlantEntity* plant);
+  // It names only the last of all plants that came or went in a frame.
+  void OnPlantCount(const BattleCore::PlantEntity*) { Refresh(); }
   void Refresh();
   void RefreshDetail();
 

@@ -234,6 +234,10 @@ void BattleWishPoolWidget::PublishRecord() {
 
 void BattleWishPoolWidget::WishItemSucc(const PlayerWishSuccParam* wish) {
   constexpr int32_t kWon = 20100024, kRecord = 21001060;
+  if (BattleSys::Instance().Offers.IsWishPoolRolling) {  // the second of two quick wishes
+    PublishRecord();
+    Reset();
+  }
   m_btnWish->SetActive(false);
   const auto item = ::BattlePlantCfgMgr::Instance().GetItemCfg(wish->itemID);
   const int32_t plantId = item ? static_cast<int32_t>(item->LinkPlantID) : 0;

@@ -23,6 +23,7 @@ class CommonDataMgr : public DataCenterModule<CommonDataMgr> {
 
   void OnRoleLogout() override {
     m_commBootyNotifyDictionary.Clear();
+    m_newCommBootyNotifyDictionary.Clear();
     m_chapterBoxData = nullptr;
   }
   void CommBootyNotifyMgr(const Ref<net::CSCommBootyNotifyMgrRecord>& res);

@@ -121,16 +121,16 @@ void SubscribeDataMgr::Report(const Results& results) {
 
 KZPSubscribeDataMgr::KZPSubscribeDataMgr() : SubscribeDataMgr(kKzp) {}
 
+static bool HasMessages() { return MiniGameLib::IsMiniGame() && !MiniGameLib::IsHWGame(); }
+
 // Only while their activity is open.
-static bool MayAsk() {
-  return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_KZP_SUBSCRIBE) &&
-         MiniGameLib::IsMiniGame() && !MiniGameLib::IsHWGame();
-}
 void MiniGameSubScribeHelper::SubScribeTouch(SubscribeType type) {
-  if (MayAsk()) KZPSubscribeDataMgr::Instance().ListenToTouches(type);
+  const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_KZP_SUBSCRIBE);
+  if (isOpen && HasMessages()) KZPSubscribeDataMgr::Instance().ListenToTouches(type);
 }
+// The activity may have ended while the window was open.
 void MiniGameSubScribeHelper::RmvSubScribe() {
-  if (MayAsk()) KZPSubscribeDataMgr::Instance().StopListening();
+  if (HasMessages()) KZPSubscribeDataMgr::Instance().StopListening();
 }
 
 // --- the feed

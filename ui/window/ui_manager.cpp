@@ -222,7 +222,6 @@ void UIManager::ResortStackUI(int32_t stack) {
 void UIManager::ShowTopUI(int32_t stack) {
   Stack windows = m_listWindowStack[stack];
   bool covered = false;
-  bool showsFullWin = false;
   for (size_t i = windows.size(); i-- > 0;) {
     UIWindow& window = *windows[i];
     if (window.IsFreed() || window.m_ignoreStackTopShow) continue;
@@ -230,11 +229,11 @@ void UIManager::ShowTopUI(int32_t stack) {
     Guarded(window.ClassName(), [&] { window.Show(!covered); });
     if (covered || window.IsFreed()) continue;
     covered = window.IsFullScreen();
-    if (!window.m_FullWin) continue;
-    showsFullWin = true;
-    GameEvent::Get<ICommUI>().OnActivityMainUI(false);
   }
-  if (!showsFullWin) GameEvent::Get<ICommUI>().OnActivityMainUI(true);
+  // Also when the change was in another stack: a short message doesn't bring the main screen back.
+  bool hasFullWin = std::any_of(m_allWindow.begin(), m_allWindow.end(),
+                                [](Handle<UIWindow> each) { return each->m_FullWin && each->Visible(); });
+  GameEvent::Get<ICommUI>().OnActivityMainUI(!hasFullWin);
 
   // However many windows are open, what lies behind them is shaded once.
   constexpr float kUnseen = 0.01f;

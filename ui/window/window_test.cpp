@@ -126,6 +126,27 @@ TEST_F(Windows, StacksDecideOrdersAndWhatIsSeen) {
   EXPECT_TRUE(Mgr().GetWindowIsShow<Top>());
 }
 
+TEST_F(Windows, TheMainScreenRestsBelowFullWindowsWhateverLiesAbove) {
+  struct Message : Named<6> {
+    UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
+  };
+  struct MainScreen {
+    void OnActivity(bool act) { isSeen = act; }
+    bool isSeen = true;
+  } behind;
+  Layouts::AddText("here", "window Message : WindowSampleUI\n");
+  GameEvent::AddListener<&MainScreen::OnActivity>(ICommUI_Event::OnActivityMainUI, &behind);
+  Mgr().ShowFullWindowAsync<WindowSampleUI>();
+  EXPECT_FALSE(behind.isSeen);
+  Mgr().ShowWindow<Message>();
+  EXPECT_FALSE(behind.isSeen);
+  Mgr().CloseWindow<Message>();
+  EXPECT_FALSE(behind.isSeen);
+  Mgr().CloseWindow<WindowSampleUI>();
+  EXPECT_TRUE(behind.isSeen);
+  GameEvent::RemoveListener<&MainScreen::OnActivity>(ICommUI_Event::OnActivityMainUI, &behind);
+}
+
 TEST_F(Windows, ThoseThatCantOpenLeaveNothingBehind) {
   struct Closes : Named<3> {
     void OnCreate() override { Close(); }
