@@ -1,4 +1,6 @@
 // The races of new servers: their rankings, what there is to do and to win for each, and their gifts.
+#include <algorithm>
+
 #include "base/number.h"
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
@@ -266,6 +268,11 @@ void ActRankGiftUI::OnCreate() {
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
     if (m_firstPage == 0) m_firstPage = id;
   }
+  // Six tabs fill the row; up to three are wider.
+  const auto& tabs = m_tfTabs->Children();
+  const auto shown = std::count_if(tabs.begin(), tabs.end(), [](const Node* tab) { return tab->ActiveSelf(); });
+  if (shown > 3) return;
+  for (Node* tab : tabs) tab->GetRect()->SizeDelta.x = 190;
 }
 
 // Two quick taps open it twice.
