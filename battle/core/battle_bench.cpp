@@ -4,6 +4,7 @@
 #include "base/count_allocations.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/bullet/bullet_mgr.h"
 #include "battle/bullet/fly_bullet.h"
 #include "battle/display/bullet.h"

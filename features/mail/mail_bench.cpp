@@ -11,6 +11,7 @@
 #include "proto/mail.h"
 #include "ui/window/layout_parts.h"
 #include "ui/window/open_window.h"
+#include "ui/window/ui_sys.h"
 
 void InGame_mail();
 
