@@ -1,6 +1,6 @@
 # UseCommonHeaders(TARGET): the target's sources start with the standard library already read, which is a third of the time
 # that most of them take to compile. UseCommonHeaders(TARGET TESTS) for tests, with their framework. Sources still include what
-# they use: the preset "release" reads all headers anew.
+# they use.
 set(STANDARD_HEADERS <algorithm> <array> <atomic> <bit> <cmath> <compare> <concepts> <coroutine> <cstddef>
   <cstdint> <cstring> <deque> <exception> <functional> <initializer_list> <iterator> <limits> <map> <memory> <mutex> <optional>
   <random> <span> <stdexcept> <string> <string_view> <tuple> <type_traits> <typeinfo> <unordered_map> <utility> <vector>)

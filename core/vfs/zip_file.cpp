@@ -18,12 +18,17 @@ std::string XMiniZipEntry::Read() {
     m_lastErr = kNotSelected;
     return {};
   }
+  // Most files are small, so no more room than the archive promises. It may be wrong.
+  zip_stat_t stat;
+  const bool told = !zip_stat_index(m_fileHandle, static_cast<zip_uint64_t>(m_entryId), 0, &stat);
+  const size_t promised = told && stat.valid & ZIP_STAT_SIZE ? stat.size : 0;
   std::string data;
   zip_int64_t count = 0;
   do {
     size_t filled = data.size();
-    data.resize(filled + kStep);
-    count = zip_fread(entry, data.data() + filled, kStep);
+    const size_t step = filled <= promised ? std::min(promised - filled + 1, kStep) : kStep;
+    data.resize(filled + step);
+    count = zip_fread(entry, data.data() + filled, step);
     data.resize(filled + static_cast<size_t>(std::max<zip_int64_t>(count, 0)));
   } while (count > 0 && data.size() <= kMostBytes);
   zip_fclose(entry);

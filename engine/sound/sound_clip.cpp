@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstring>
 #include <memory>
+#include <new>
 #include <numbers>
 #include <thread>
 #include <unordered_map>
@@ -64,6 +65,11 @@ class SoundFile {
   SNDFILE* m_file = nullptr;
 };
 
+void MakeSilence(SoundClip& clip) {
+  clip.Samples.reset(static_cast<int16_t*>(std::calloc(size_t(clip.Length) * clip.Channels, sizeof(int16_t))));
+  if (!clip.Samples) throw std::bad_alloc();
+}
+
 void DecodeAll(SoundClip& clip, SoundFile& file) {
   constexpr int32_t kStep = 8192;
   while (clip.Decoded < clip.Length) {
@@ -85,7 +91,7 @@ bool ReadSoundFile(const std::string& name, SoundClip& clip) {
   clip.Channels = file->Info().channels;
   clip.Rate = file->Info().samplerate;
   clip.Length = static_cast<int32_t>(file->Info().frames);
-  clip.Samples.resize(size_t(clip.Length) * clip.Channels);
+  MakeSilence(clip);
   if (clip.Seconds() < 2) {
     DecodeAll(clip, *file);
   } else {
@@ -97,7 +103,7 @@ bool ReadSoundFile(const std::string& name, SoundClip& clip) {
 
 void MakeTone(float pitch, float seconds, SoundClip& clip) {
   clip.Length = std::max(1, static_cast<int32_t>(seconds * kSoundRate));
-  clip.Samples.resize(size_t(clip.Length));
+  MakeSilence(clip);
   for (int32_t i = 0; i < clip.Length; ++i) {
     float left = 1 - static_cast<float>(i) / static_cast<float>(clip.Length);
     float wave = std::sin(2 * std::numbers::pi_v<float> * pitch * static_cast<float>(i) / kSoundRate);

@@ -4,9 +4,10 @@
 
 #include <atomic>
 #include <cstdint>
+#include <cstdlib>
+#include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 constexpr int32_t kSoundRate = 44100;  // moments per second
 
@@ -15,7 +16,10 @@ struct SoundClip {
   int32_t Channels = 1;
   int32_t Length = 0;  // in moments, each a sample per channel
   int32_t Rate = kSoundRate;
-  std::vector<int16_t> Samples;
+  struct Free {
+    void operator()(void* memory) const { std::free(memory); }
+  };
+  std::unique_ptr<int16_t[], Free> Samples;  // silence takes no memory until it is written over
   // Long sounds are decoded while they already play.
   std::atomic<int32_t> Decoded = 0;
 
