@@ -13,9 +13,12 @@ bool IsSeen(const char* node) {
   const auto window = UISys::Mgr().GetUIWindowByType("NianBeastUI");
   return window && window->m_go->FindBelow(node)->Active();
 }
-bool Shoots(Walker& player) {
-  return player.Tap(kWindow + "m_goOpenState/m_btnLaunch") && player.TapBeside("GetRewardUI");
+// The button takes no second tap at once.
+bool Launches(Walker& player) {
+  player.Until([] { return false; }, 0.7f);
+  return player.Tap(kWindow + "m_goOpenState/m_btnLaunch");
 }
+bool Shoots(Walker& player) { return Launches(player) && player.TapBeside("GetRewardUI"); }
 
 // Three crackers for ten shots: diamonds pay for the others.
 bool ShootsTenTimes(Walker& player) {
@@ -23,8 +26,7 @@ bool ShootsTenTimes(Walker& player) {
   QexUtil::ExcuteGM("addmoney 3 200");
   QexUtil::ExcuteGM("additem 3825 3");
   return player.Until([] { return ActorHelper::GetItemCountByItemId(kCracker) == 3; }) &&
-         player.Tap(kWindow + "m_goOpenState/Shots/m_btnTenCost") &&
-         player.Tap(kWindow + "m_goOpenState/m_btnLaunch") &&
+         player.Tap(kWindow + "m_goOpenState/Shots/m_btnTenCost") && Launches(player) &&
          player.TapText("ButtonTipTitleConfirmUI", G::R(kYes)) && player.TapBeside("GetRewardUI") &&
          ActorHelper::GetItemCountByItemId(kCracker) == 0;
 }

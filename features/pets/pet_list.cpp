@@ -89,6 +89,7 @@ bool ArePetsRed() {
 void InGame_pets() {
   AddController<PetUIController>();
   RegisterWindows<PetMainUI, PetFosterMainUI, ResetPetLevelUI, PetActiveUI, PetUpStarSucceedUI>();
-  AddRedPoint(ResDef::FuncType::FUNC_TYPE_PET, &ArePetsRed, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
-              IActorLogicEvent_Event::OnMainPlayerCurrencyChange, IPetUI_Event::UpdatePetData);
+  using Actor = IActorLogicEvent_Event;
+  AddRedPoint(ResDef::FuncType::FUNC_TYPE_PET, &ArePetsRed, Actor::OnMainPlayerBagDataChange,
+              Actor::OnMainPlayerCurrencyChange, Actor::OnPlayerOtherCurrencyChange, IPetUI_Event::UpdatePetData);
 }

@@ -19,10 +19,6 @@
 namespace {
 PlantExcWeaponDataMgr& Weapons() { return *CurPlayer()->PlantExcWeaponDataMgr; }
 
-bool CanRise(const PlantExcWeaponEntry& weapon) {
-  return weapon.CanActPlantExcWeapon() ||
-         (weapon.IsActive() && (weapon.CanPlantExcWeaponUpLevel() || weapon.CanPlantExcWeaponUpStar()));
-}
 // Wakes it when that is possible, else shows how it grows.
 void Use(const PlantExcWeaponEntry& weapon) {
   if (weapon.CanActPlantExcWeapon()) {
@@ -51,7 +47,7 @@ void ExcWeaponMainItem::RefreshItem(const PlantWeapon& weapon) {
   m_textLv->SetText(Format("{0}", weapon->ExclusiveLev));
   ShowStars(*this, m_stars, m_tfStarNode, static_cast<uint32_t>(weapon->ExclusiveStar), StarRow::Five);
   m_tfStarNode->SetActive(weapon->IsActive());
-  m_tfRedPoint->SetActive(CanRise(*weapon));
+  m_tfRedPoint->SetActive(weapon->HasRedPoint());
   BindClickEvent<&ExcWeaponMainItem::OnClick>(this);
 }
 void ExcWeaponMainItem::OnClick(Handle<ExcWeaponMainItem>) { Use(*m_weapon); }

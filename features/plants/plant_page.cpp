@@ -84,8 +84,9 @@ void InGame_plants() {
   using enum ResDef::FuncType;
   AddPlantWindows();
   AddMainPage<PlantPage>(GameMainButton::BtnPlant);
-  AddRedPoint(FUNC_TYPE_PLANT, &IsPlantTabRed, IActorLogicEvent_Event::OnMainPlayerBagDataChange,
-              IPlantUI_Event::RefreshPlayerPlantData, IPlantUI_Event::RefreshFightPlantData,
-              IPlantExcWeapon_Event::UpdatePlantExcPage, ITuJianUI_Event::UpdateNotifyTuJianData,
-              IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  using Actor = IActorLogicEvent_Event;
+  AddRedPoint(FUNC_TYPE_PLANT, &IsPlantTabRed, Actor::OnMainPlayerBagDataChange, Actor::OnMainPlayerCurrencyChange,
+              Actor::OnPlayerOtherCurrencyChange, IPlantUI_Event::RefreshPlayerPlantData,
+              IPlantUI_Event::RefreshFightPlantData, IPlantExcWeapon_Event::UpdatePlantExcPage,
+              ITuJianUI_Event::UpdateNotifyTuJianData, IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }

@@ -158,6 +158,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   void RefreshAllRedPoint() {
     if (!CurPlayer()) return;
     const EquipData& gear = *CurPlayer()->EquipData;
+    m_btnEquip->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_EQUIP, false));
     m_tfEquipBtnRedPoint->SetActive(gear.CheckCanLv() || gear.CheckCanUpQuality() || gear.CheckCanAwaken());
     m_extraInfo->Refresh();
   }

@@ -5,12 +5,14 @@
 #include "config/rows/transformation.h"
 #include "features/transformations/transformation_windows.h"
 #include "game/event/IBianShenUI.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/transformations/bian_shen_net_mgr.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/bian_shen_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -153,7 +155,13 @@ void BianShenGrowthPage::ShowAttrs() {
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
 }
 
-// A star costs one of two items.
+// A star costs one of two items; the rare one is taken first.
+static List<BianShenInfo::Price> StarPrices(const BianShenInfo& info) {
+  List<BianShenInfo::Price> prices = {info.BreakSpecItem(), info.BreakNormalItem()};
+  std::erase_if(prices, [](const BianShenInfo::Price& price) { return price.Item == 0; });
+  return prices;
+}
+
 void BianShenGrowthPage::ShowCosts() {
   constexpr int32_t kLevelUp = 20360042, kStarUp = 20360089;
   bool isLevel = m_way == UP_LV;
@@ -172,14 +180,14 @@ void BianShenGrowthPage::ShowCosts() {
                                                         level->NeedMoneyCnt, false, {});
     return m_tfUpRed->SetActive(hasMoney && m_info->ActiveOrLvUpItem().IsThere());
   }
-  List<BianShenInfo::Price> prices = {m_info->BreakSpecItem(), m_info->BreakNormalItem()};
-  std::erase_if(prices, [](const BianShenInfo::Price& price) { return price.Item == 0; });
+  const List<BianShenInfo::Price> prices = StarPrices(*m_info);
   AdjustIconNum(m_costs, prices.Count(), m_tfCostNode, m_itemCost);
   for (size_t i = 0; i < m_costs.size(); ++i) {
     m_costs[i]->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(prices[i].Item),
                          static_cast<int32_t>(prices[i].Count));
   }
   m_tfUpRed->SetActive(
+      m_info->Level >= m_info->BreakNeedLevel() &&
       std::any_of(prices.begin(), prices.end(), [](const auto& price) { return price.IsThere(); }));
 }
 
@@ -187,12 +195,18 @@ void BianShenGrowthPage::ShowCosts() {
 void BianShenGrowthPage::OnClickUpBtn() {
   m_way == UP_LV ? BianShenNetMgr::Instance().BianShenUpLvReq(m_info->BianShenType) : RequestStar();
 }
+// Where to get the usual item a window tells.
 void BianShenGrowthPage::RequestStar() {
-  if (!m_info->IsActive || m_info->Level < m_info->BreakNeedLevel() || m_info->IsMaxStarLv()) return;
-  BianShenInfo::Price special = m_info->BreakSpecItem(), normal = m_info->BreakNormalItem();
-  if (!special.IsThere() && !normal.IsThere()) return;
-  BianShenNetMgr::Instance().BianShenUpStarLvReq(m_info->BianShenType,
-                                                 special.IsThere() ? special.Item : normal.Item);
+  constexpr int32_t kNeedsLevel = 20750014;
+  const List<BianShenInfo::Price> prices = StarPrices(*m_info);
+  if (!m_info->IsActive || m_info->IsMaxStarLv() || prices.empty()) return;
+  if (m_info->Level < m_info->BreakNeedLevel()) return ShowTip(kNeedsLevel, m_info->BreakNeedLevel());
+  auto price = std::find_if(prices.begin(), prices.end(), [](const auto& each) { return each.IsThere(); });
+  if (price == prices.end()) {
+    ActorHelper::CheckItemEnough(prices.back().Item, prices.back().Count, true);
+    return;
+  }
+  BianShenNetMgr::Instance().BianShenUpStarLvReq(m_info->BianShenType, price->Item);
 }
 
 // --- Refining

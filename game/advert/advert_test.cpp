@@ -5,6 +5,7 @@
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "core/json/vq_json.h"
+#include "core/package/mini_game_lib.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/service/upcalls.h"
 #include "core/time/game_time.h"
@@ -16,6 +17,7 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "game/player/items/equip_data.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
@@ -233,6 +235,22 @@ TEST_F(Adverts, WhatGoesWrongIsToldOnlyWhenItIsNews) {
     EXPECT_EQ(Take(), seen) << answer;
     EXPECT_EQ(Told(), "") << answer;
   }
+}
+
+struct HostApp : IMiniGameLib {
+  HostApp() { MiniGameLib::RegistImp(this); }
+  ~HostApp() override { MiniGameLib::RegistImp(nullptr); }
+  bool IsMiniGame() override { return true; }
+};
+TEST_F(Adverts, ABattleGoesOnWhenTheVideoIsLeftEarly) {
+  HostApp host;
+  bool isPaused = false;
+  Features().IsInBattle = [] { return true; };
+  Features().PauseBattle = [&](bool pause) { isPaused = pause; };
+  Ads.ShowAd(kGold);
+  EXPECT_TRUE(isPaused);
+  Ads.OnCloseAd("");
+  EXPECT_FALSE(isPaused);
 }
 
 TEST_F(Adverts, ParametersGoFirstAndAreAtMostThree) {

@@ -112,9 +112,9 @@ void AdDataMgr::OnAdRequest(int32_t code, const std::string& requestContent) {
 void AdDataMgr::OnClickAd(const std::string& param) {
   if (ToInt(m_curShowAdType) > 0) Log(ToInt(m_curShowAdType), WatchAdActionType::WATCH_AD_TYPE_BEGIN, param);
 }
-// Left early or not: whoever offered the advert hears only of rewards and errors.
+// Left early or not: whoever offered the advert hears only of rewards and errors, but the battle goes on.
 void AdDataMgr::OnCloseAd(const std::string& param) {
-  GameEvent::Get<ICommUI>().FinWaitUI(kVideoWait);
+  FinishWait();
   if (ToInt(m_curShowAdType) > 0) Log(ToInt(m_curShowAdType), WatchAdActionType::WATCH_AD_TYPE_CLOSE, param);
 }
 void AdDataMgr::ShowVideoAdReport(const std::string& param) {

@@ -284,7 +284,7 @@ bool ShopNetMgr::PayWithCoupon(uint32_t goodId) {
   if (!goods || !ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_COUPON))
     return false;
   const uint32_t coupon = CouponItem();
-  if (ActorHelper::GetItemCountByItemId(coupon) < goods->Coupon) return false;
+  if (goods->Coupon <= 0 || ActorHelper::GetItemCountByItemId(coupon) < goods->Coupon) return false;
   BaseConfigInfo::IsOtherAreaType() ? AskForCoupon(goodId, coupon, goods->Coupon) : CouponBuyGoodsReq(goodId);
   return true;
 }

@@ -54,7 +54,8 @@ void PetData::UpdatePetData(const net::CSShowPetEntry& entry) {
 
 bool PetData::CanActive() const {
   Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig();
-  return row && !IsActive && ActorHelper::CheckItemEnough(row->ActiveItemID, row->ActiveItemCnt, false);
+  return row && !IsActive && row->ActiveItemID != 0 &&
+         ActorHelper::CheckItemEnough(row->ActiveItemID, row->ActiveItemCnt, false);
 }
 bool PetData::CheckCanShow() const {
   Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig();

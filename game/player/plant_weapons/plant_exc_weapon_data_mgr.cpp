@@ -79,6 +79,9 @@ bool PlantExcWeaponEntry::CanPlantExcWeaponUpStar() const {
                                                     static_cast<uint32_t>(ExclusiveStar));
   return row && CanPay(*row);
 }
+bool PlantExcWeaponEntry::HasRedPoint() const {
+  return IsActive() ? CanPlantExcWeaponUpLevel() || CanPlantExcWeaponUpStar() : CanActPlantExcWeapon();
+}
 
 // --- all of them
 
@@ -120,11 +123,9 @@ List<PlantExcWeaponDataMgr::Entry> PlantExcWeaponDataMgr::GetExcWeaponDataList()
 }
 
 bool PlantExcWeaponDataMgr::CheckPlantExcRedNoteState() const {
-  return IsOpen() && std::any_of(m_dict.begin(), m_dict.end(), [](auto& entry) {
-           const PlantExcWeaponEntry& weapon = *entry.Value;
-           return weapon.CanActPlantExcWeapon() || weapon.CanPlantExcWeaponUpLevel() ||
-                  weapon.CanPlantExcWeaponUpStar();
-         });
+  if (!IsOpen()) return false;
+  const List<Entry> shown = GetExcWeaponDataList();
+  return std::any_of(shown.begin(), shown.end(), [](const Entry& weapon) { return weapon->HasRedPoint(); });
 }
 bool PlantExcWeaponDataMgr::CheckHaveLvRed() const {
   return CanTake(Tables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::Level,

@@ -30,6 +30,7 @@ struct PlantExcWeaponEntry : RefCounted {
   bool CanActPlantExcWeapon() const;
   bool CanPlantExcWeaponUpLevel() const;
   bool CanPlantExcWeaponUpStar() const;
+  bool HasRedPoint() const;  // any of these can be done now: it is woken first
 
   uint32_t PlantId = 0;
   int32_t ExclusiveLev = 0;  // 0 until it is woken

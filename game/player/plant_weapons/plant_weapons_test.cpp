@@ -2,15 +2,20 @@
 
 #include "base/console.h"
 #include "base/format.h"
+#include "config/rows/function.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
 #include "config/tables/test_tables.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
 #include "game/player/attributes/actor_attributes.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_data_mgr.h"
 #include "game/tables/plant_exc_config_mgr.h"
+#include "proto/guide.h"
 #include "proto/nature_call.h"
 
 namespace {
@@ -56,6 +61,7 @@ struct PlantWeaponsTest : testing::Test {
     }
     Weapons().UpdateData(notify);
   }
+  ScriptedConnection Server;
   std::string Heard;
 };
 
@@ -78,6 +84,19 @@ TEST_F(PlantWeaponsTest, HiddenOnesAreListedOnceTheyAreHis) {
   EXPECT_EQ(listed(), "103 101 ");
   Tell({{102, 1, 0}, {101, 0, 1}});
   EXPECT_EQ(listed(), "102 101 103 ");
+}
+
+// Here levels and stars cost nothing.
+TEST_F(PlantWeaponsTest, OneThatSleepsOrIsHiddenIsNoNews) {
+  FuncOpenMgr::Instance().Init();
+  auto open = ProtoUtil::New<net::CSGuideFuncOpenedRes>();
+  open->FuncOpenedCnt = 1;
+  open->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE);
+  Server.Receive(open);
+  Tell({{101, 0, 0}, {102, 0, 0}});
+  EXPECT_FALSE(Weapons().CheckPlantExcRedNoteState());
+  Tell({{101, 1, 0}});
+  EXPECT_TRUE(Weapons().CheckPlantExcRedNoteState());
 }
 
 TEST_F(PlantWeaponsTest, TheCollectionIsTakenStepByStep) {

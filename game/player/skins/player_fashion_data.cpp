@@ -130,8 +130,9 @@ uint32_t PlayerFashionData::GetWearingFashionIdByFashionType(int32_t fashionType
   return worn != 0 ? worn : FashionUIHelper::GetFashionDefaultID(fashionType);
 }
 
+// Without an item it can't be had this way.
 bool PlayerFashionData::CheckFashionActiveGoodCondition(uint32_t itemID, uint32_t needCnt) {
-  return ActorHelper::CheckItemEnough(itemID, needCnt, false);
+  return itemID != 0 && ActorHelper::CheckItemEnough(itemID, needCnt, false);
 }
 static bool IsLocked(const FashionInfo& info) {
   return info.FashionCfgData.FashionConfig && !info.IsActive() &&

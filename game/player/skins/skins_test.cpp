@@ -114,10 +114,12 @@ TEST_F(Skins, OnlyWhatIsUnlockedWhileHePlaysIsNews) {
 }
 
 TEST_F(Skins, AHybridsSkinIsAnnouncedOnceWhenBothParentsHaveTheirs) {
-  Update({{kMain}}, false);
+  PlayerFashionData& skins = Update({{kMain}}, false);
   EXPECT_EQ(Take(), "");
+  EXPECT_TRUE(skins.GetPlantFashionInfos(8, 5).empty()) << "no item wakes it";
   Update({{kVice, true}});
   EXPECT_EQ(Take(), "plants; hybrid 51; ");
+  EXPECT_EQ(skins.GetPlantFashionInfos(8, 5).Count(), 1);
   Update({{kVice}});
   EXPECT_EQ(Take(), "plants; ");  // it was worn before
   Update({{kHybrid}});
