@@ -70,6 +70,7 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
 // When the chapter has ended already, the refusal is old news.
 void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply) {
   constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
+  if (result == CSMsgResult::MsgTimeOut) return;  // it will be sent again
   Sys().OnStageFinRes();
   if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
   if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
@@ -82,10 +83,23 @@ void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevel
 
 Ref<net::CSPkg> BattleNetMgr::OpenNextStage() {
   Request<net::CSLevelOpenNextStageReq> request;
-  return request.Send<&BattleNetMgr::OnNextStage>(this) ? request.Packet() : nullptr;
+  request.Send<&BattleNetMgr::OnNextStage>(this);
+  return request.Packet();
+}
+
+void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
+  GameClient& client = GameClient::Instance();
+  if (request->Head->Cmd == net::CSLevelOpenNextStageReq::kCommand) {
+    client.SendCSMsg(request, net::CSLevelOpenNextStageRes::kCommand,
+                     CSMsgDelegate::Of<&request::Receive<&BattleNetMgr::OnNextStage, BattleNetMgr>>(this));
+  } else {
+    client.SendCSMsg(request, net::CSLevelFinStageRes::kCommand,
+                     CSMsgDelegate::Of<&request::Receive<&BattleNetMgr::CSLevelFinStageRes, BattleNetMgr>>(this));
+  }
 }
 
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
+  if (result == CSMsgResult::MsgTimeOut) return;  // it will be sent again
   Sys().OnNextStageRes();
   if (QexUtil::CheckHaveError<net::CSLevelOpenNextStageRes>(result, reply) || IsRefused(*reply->Result)) return;
   Sys().SetBattleState(ClientBattleState::EndBattle);

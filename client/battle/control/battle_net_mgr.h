@@ -38,6 +38,8 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   // Both answer what they have sent, so that it can be sent again; none when nothing could be.
   Ref<net::CSPkg> LevelFinStageReq(bool isFinish);
   Ref<net::CSPkg> OpenNextStage();
+  // One of these two, whose answer is late.
+  void SendAgain(const Ref<net::CSPkg>& request);
 
   // The answer comes in any case: false when it was refused, or none came.
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer);

@@ -110,7 +110,7 @@ void BattleSys::ResendLateRequest() {
   const float timeout = wanted > 0 ? wanted : kUsualTimeout;
   if (Clock::UnscaledTime() <= m_statusTime + timeout) return;
   VqLogger::Warning("battle fin req timeout {0}", timeout);
-  GameClient::Instance().SendCSMsg(m_waitReqPkg);
+  BattleNetMgr::Instance().SendAgain(m_waitReqPkg);
   m_statusTime = Clock::UnscaledTime();
 }
 

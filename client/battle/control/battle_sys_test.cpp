@@ -201,7 +201,14 @@ TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
   EXPECT_EQ(server.Sent.size(), sent);
   Seconds(2);
   EXPECT_EQ(server.Sent.size(), sent + 1);
-  Reply<net::CSLevelFinStageRes>([](auto& reply) { reply.IsFinChapter = 1; });
+  // The game no longer waits for the first one, and the line may have been lost meanwhile.
+  for (int32_t i = 0; i < 30 || !server.Last<net::CSLevelFinStageReq>(); ++i) {
+    Seconds(0.5f);
+    GameClient::Instance().OnUpdate();
+  }
+  Reply<net::CSLevelFinStageRes>();
+  ASSERT_TRUE(server.Last<net::CSLevelOpenNextStageReq>());
+  Reply<net::CSLevelOpenNextStageRes>();
   const size_t answered = server.Sent.size();
   Seconds(6);
   EXPECT_EQ(server.Sent.size(), answered);

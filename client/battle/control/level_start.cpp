@@ -15,8 +15,8 @@
 #include "game/event/IPvpUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
-#include "game/league/league_systems.h"
 #include "game/jump/ui_jump_mgr.h"
+#include "game/league/league_systems.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 
@@ -139,7 +139,6 @@ void BattleSys::TellAndLeave(int32_t textId, Delegate<void()> leave) {
                                                 TextConfigMgr::GetText(kLeave), std::move(leave));
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;
   dialog->HaveCloseBtn = false;
-  dialog->IsFixedUI = true;
   GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(dialog);
 }
 
