@@ -16,13 +16,13 @@ ForceGuideCtrl& Ctrl() { return ForceGuideCtrl::Instance(); }
 
 SpecialGuide::SpecialGuide(SpecGuideID id) : m_id(id) {
   const auto hear = [this](auto redPoint, auto click) {
-    GameEvent::AddListener<&SpecialGuide::OnRedPoint>(redPoint, this);
-    GameEvent::AddListener<&SpecialGuide::OnClick>(click, this);
+    m_heard = {GameEvent::AddListener<&SpecialGuide::OnRedPoint>(redPoint, this),
+               GameEvent::AddListener<&SpecialGuide::OnClick>(click, this)};
   };
   switch (id) {
     case SpecGuideID::ChapterBox:
-      GameEvent::AddListener<&SpecialGuide::OnButton>(E::OnChapterRewardRedPointStateChg, this);
-      GameEvent::AddListener<&SpecialGuide::OnClick>(E::OnClickChapterRewardBtn, this);
+      m_heard = {GameEvent::AddListener<&SpecialGuide::OnButton>(E::OnChapterRewardRedPointStateChg, this),
+                 GameEvent::AddListener<&SpecialGuide::OnClick>(E::OnClickChapterRewardBtn, this)};
       break;
     case SpecGuideID::TaskReward: hear(E::OnTaskRewardRedPointStateChg, E::OnClickTaskRewardBtn); break;
     case SpecGuideID::FreeSummon: hear(E::OnSummonRedPointStateChg, E::OnClickSummonBtn); break;
@@ -33,14 +33,7 @@ SpecialGuide::SpecialGuide(SpecGuideID id) : m_id(id) {
 
 SpecialGuide::~SpecialGuide() {
   LeaveWindow();
-  GameEvent::RemoveListener<&SpecialGuide::OnButton>(E::OnChapterRewardRedPointStateChg, this);
-  for (auto redPoint : {E::OnTaskRewardRedPointStateChg, E::OnSummonRedPointStateChg, E::OnLvUpPlantStateChg}) {
-    GameEvent::RemoveListener<&SpecialGuide::OnRedPoint>(redPoint, this);
-  }
-  for (auto click :
-       {E::OnClickChapterRewardBtn, E::OnClickTaskRewardBtn, E::OnClickSummonBtn, E::OnClickPlantPage}) {
-    GameEvent::RemoveListener<&SpecialGuide::OnClick>(click, this);
-  }
+  for (EventLink link : m_heard) GameEvent::RemoveListener(link);
 }
 
 bool SpecialGuide::IsPassed() const {

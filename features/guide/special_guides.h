@@ -2,9 +2,12 @@
 // tapped it once.
 #pragma once
 
+#include <vector>
+
 #include "base/delegate.h"
 #include "base/object.h"
 #include "engine/scene/vectors.h"
+#include "game/event/vq_event_dispatcher.h"
 
 class Button;
 class Node;
@@ -33,6 +36,7 @@ class SpecialGuide {
   void PlaceHand();
 
   SpecGuideID m_id;
+  std::vector<EventLink> m_heard;
   FindTarget m_getTarget;
   bool m_canShowGuide = false;  // the button wants it
   bool m_isSeen = false;        // it is there, and nothing covers the main screen
