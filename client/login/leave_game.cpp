@@ -11,6 +11,7 @@
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
+#include "ui/window/way_out.h"
 
 namespace {
 // Banners, short messages and the hand of a guide take no taps: the key is for what lies below them.
@@ -33,7 +34,7 @@ bool LoginSys::CheckCloseCurTopUIWindow() {
   if (top->ClassName() == "GameMainUI") return Features().ReturnToMainLevelPage();
   if (top->IsFixedUI()) return false;
   VqWebView::CloseWebView();
-  top->Close();
+  if (!TakeWayOut(*top)) top->Close();
   return true;
 }
 
@@ -44,6 +45,10 @@ void LoginSys::OnExit(bool showGameExit) {
   param->m_content = G::R(20020022);
   param->BtnText = G::R(20010081);
   param->m_confirmCallback = Delegate<void()>::Of<&LoginSys::DoQuit>(this);
+  if (Features().IsInBattle()) {
+    Features().PauseBattle(true);
+    param->m_cancelCallback = Delegate<void()>::Fn(this, [] { Features().PauseBattle(false); });
+  }
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
 }
 

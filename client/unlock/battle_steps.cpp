@@ -102,7 +102,6 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
     using Step = ShowContinueLastLevelProgress;
     auto param = MakeRef<CommonButtonTipUIParam>();
     param->HaveCloseBtn = false;
-    param->IsFixedUI = true;
     param->Title = TextConfigMgr::GetText(20010103);
     param->Content = TextConfigMgr::GetText(20090011);
     param->BtnName = {TextConfigMgr::GetText(20010082), TextConfigMgr::GetText(20010081)};

@@ -89,7 +89,6 @@ void RelayBattleUIController::ShowFinish() {
                                                 TextConfigMgr::GetText(kButton), leave);
   dialog->BtnColor[0] = CommonButtonColor::YELLOW;
   dialog->HaveCloseBtn = false;
-  dialog->IsFixedUI = true;
   Comm().ShowCommonButtonTipUI(dialog);
 }
 

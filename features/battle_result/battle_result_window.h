@@ -19,7 +19,6 @@ struct ChapterConfig;
 struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::TransparentType; }
-  bool IsFixedUI() override { return true; }
   void RegisterEvent() override;
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // of the last battle

@@ -338,7 +338,6 @@ void ForceGuideUI::OnClickSkipBtn() {
   auto question = MakeRef<CommonButtonTipUIParam>();
   question->Title = TextConfigMgr::GetText(kTitle);
   question->Content = TextConfigMgr::GetText(kSkip);
-  question->IsFixedUI = true;
   question->BtnName = {TextConfigMgr::GetText(kNo), TextConfigMgr::GetText(kYes)};
   question->BtnColor = {CommonButtonColor::BLUE, CommonButtonColor::ORANGE};
   question->BtnAction[1] = Delegate<void()>::Of<&ForceGuideCtrl::SkipCurGuide>(&Ctrl());

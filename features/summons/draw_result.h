@@ -60,7 +60,6 @@ struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllU
 struct DrawPlantDisplayPlantUI : Bound<DrawPlantDisplayPlantUI, DrawPlantDisplayPlantUIView, UIWindow>,
                                  ShowsNewPlants {
   ModalType GetModalType() override { return ModalType::TransparentType; }
-  bool IsFixedUI() override { return true; }
   UIWindowType GetWindowType() override;
   void OnCreate() override;
   void OnDestroy() override;

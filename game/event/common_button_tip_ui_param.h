@@ -17,7 +17,7 @@ struct ButtonTipUIParam : RefCounted {
   std::array<Delegate<void()>, 2> BtnAction;
   Delegate<void()> OnClickCloseBtn;
   std::array<bool, 2> AutoClose{true, true};  // the button closes the dialog after its action
-  bool HaveCloseBtn = true;
+  bool HaveCloseBtn = true;                   // without it the player has to decide
 };
 
 // The general confirmation dialog: ICommUI.ShowCommonButtonTipUI.
@@ -27,7 +27,6 @@ struct CommonButtonTipUIParam : ButtonTipUIParam {
   CommonButtonTipUIParam(std::string content, std::string title);
   CommonButtonTipUIParam(std::string content, std::string title, std::string btnName, Delegate<void()> cb);
 
-  bool IsFixedUI = false;       // the back key doesn't close it
   bool ShowSkipTips = false;    // offers not to be asked again
   std::string SkipTags;         // under which name that is remembered
   int32_t SkipActionIndex = 1;  // the button that counts as chosen then; below 0: none

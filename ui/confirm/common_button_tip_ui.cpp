@@ -16,7 +16,9 @@ void CommonButtonTipUI::RefreshParam(Ref<CommonButtonTipUIParam> param) {
   m_textTitle->SetText(m_param ? m_param->Title : "");
   m_textContent->SetText(m_param ? m_param->Content : "");
   m_goSkipNode->SetActive(m_param && m_param->ShowSkipTips);
-  m_btnClose->SetActive(!m_param || m_param->HaveCloseBtn);
+  const bool canLeave = !m_param || m_param->HaveCloseBtn;
+  m_btnClose->SetActive(canLeave);
+  if (Handle<Button> beside = FindChildComponent<Button>("ModalSprite")) beside->Interactable = canLeave;
   PlaceNow(*m_go);
 }
 

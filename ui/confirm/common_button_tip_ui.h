@@ -6,7 +6,8 @@
 
 struct CommonButtonTipUI : Bound<CommonButtonTipUI, CommonButtonTipUIView, ColorButtonDialog> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
-  bool IsFixedUI() override { return m_param && m_param->IsFixedUI; }
+  // Without a cross the player has to decide: neither the back key nor a tap beside it closes it.
+  bool IsFixedUI() override { return !m_btnClose->GetNode()->ActiveSelf(); }
   void BindMemberProperty() override { BindButtons(*m_tfBtnNode); }
   void OnCreate() override;
   void OnDestroy() override;

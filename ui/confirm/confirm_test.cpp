@@ -218,6 +218,20 @@ TEST_F(Dialogs, StayOpenForTheNextQuestion) {
   EXPECT_EQ(Heard, "no ");
 }
 
+TEST_F(Dialogs, AreLeftBesideOnlyWhereTheyHaveACross) {
+  auto question = Question();
+  Ask(question);
+  Run(0.5f);
+  Pointer::Tap(Vec2{5, 5});
+  EXPECT_FALSE(IsAsked());
+  EXPECT_EQ(Heard, "closed ") << "as by the cross";
+  question->HaveCloseBtn = false;
+  Ask(question);
+  Run(0.5f);
+  Pointer::Tap(Vec2{5, 5});
+  EXPECT_TRUE(IsAsked());
+}
+
 TEST_F(Dialogs, AreSkippedWhenThePlayerSaidSo) {
   auto question = Question();
   question->ShowSkipTips = true;

@@ -2,7 +2,13 @@
 
 #include "core/service/upcalls.h"
 #include "game/net/game_client.h"
+#include "game/player/features.h"
 #include "ui/window/ui_sys.h"
+
+void Tip_NetDisconn::OnCreate() {
+  if (Features().IsInBattle()) Features().PauseBattle(true);
+}
+void Tip_NetDisconn::OnDestroy() { Features().PauseBattle(false); }
 
 // The loading window has a message of its own.
 void Tip_NetDisconn::OnUpdate() { m_goContanier->SetActive(!UISys::Mgr().GetUIWindowByType("LoadingUI")); }

@@ -7,7 +7,9 @@
 struct Tip_NetDisconn : Bound<Tip_NetDisconn, Tip_NetDisconnView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
   ModalType GetModalType() override { return ModalType::NormalType; }
+  void OnCreate() override;  // the battle below it waits
   void OnUpdate() override;
+  void OnDestroy() override;
 
   void OnClickReconnectBtn();
   void OnClickReloginBtn();

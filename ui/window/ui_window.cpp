@@ -11,6 +11,7 @@
 #include "ui/button/ui_button.h"
 #include "ui/window/ui_assets.h"
 #include "ui/window/ui_manager.h"
+#include "ui/window/way_out.h"
 
 namespace {
 constexpr float kPopSeconds = 0.22f;
@@ -67,7 +68,7 @@ void UIWindow::SetModalState(ModalType type) {
   // The second of two quick taps was meant for what opened the window.
   constexpr double kQuickTaps = 0.35;
   button.OnClick.Add(Delegate<void()>::Fn(this, [this, opened = Clock::UnscaledTime()] {
-    if (Clock::UnscaledTime() - opened > kQuickTaps) Close();
+    if (Clock::UnscaledTime() - opened > kQuickTaps && !TakeWayOut(*this)) Close();
   }));
 }
 

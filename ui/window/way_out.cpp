@@ -1,0 +1,28 @@
+#include "ui/window/way_out.h"
+
+#include <string_view>
+#include <vector>
+
+#include "engine/ui/button.h"
+#include "ui/window/ui_window.h"
+
+// The nearest to the window's own node: panels that lie in it may have one, too.
+static Button* FindWayOut(Node& window) {
+  constexpr std::string_view kNames[] = {"m_btnClose", "m_btnBack", "m_btnReturn", "m_btnBGClose", "m_btnNext"};
+  for (std::string_view name : kNames) {
+    std::vector<Node*> nodes{&window};
+    for (size_t i = 0; i < nodes.size(); ++i) {
+      if (!nodes[i]->ActiveSelf()) continue;
+      Button* button = nodes[i]->Name == name ? nodes[i]->Get<Button>() : nullptr;
+      if (button && button->IsInteractable()) return button;
+      nodes.insert(nodes.end(), nodes[i]->Children().begin(), nodes[i]->Children().end());
+    }
+  }
+  return nullptr;
+}
+
+bool TakeWayOut(UIWindow& window) {
+  Button* way = FindWayOut(*window.m_go);
+  if (way) way->OnClick();
+  return way;
+}

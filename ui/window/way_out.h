@@ -1,0 +1,8 @@
+// How players leave a window: by the button that it shows for that, whoever taps it. The back key and a tap beside
+// the window do the same, so that nothing is lost that this button cares for.
+#pragma once
+
+class UIWindow;
+
+// True when there is such a button. What it does may be to ask first, or nothing yet.
+bool TakeWayOut(UIWindow& window);
