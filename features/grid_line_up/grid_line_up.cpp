@@ -10,7 +10,6 @@ namespace {
 
 struct PvpDuelEmbattleUI : Bound<PvpDuelEmbattleUI, PvpDuelEmbattleUIView, UIWindow>, ShowsGridPlan {
   bool IsFullScreen() override { return true; }
-  bool IsFixedUI() override { return true; }
   void BindMemberProperty() override {
     m_gridEmbattle = CreateWidget<GridEmbattleWidget>(m_itemGridEmbattle);
     SetFit(m_itemGridEmbattle, true, 0, true, 0);

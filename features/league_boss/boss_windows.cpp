@@ -208,7 +208,6 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
 // The battle begins as soon as the line-up is saved.
 struct LeagueBossEmbattleUI : Bound<LeagueBossEmbattleUI, LeagueBossEmbattleUIView, UIWindow>, ShowsGridPlan {
   bool IsFullScreen() override { return true; }
-  bool IsFixedUI() override { return true; }
   void BindMemberProperty() override {
     m_gridEmbattle = CreateWidget<GridEmbattleWidget>(m_itemGridEmbattle);
     SetFit(m_itemGridEmbattle, true, 0, true, 0);
