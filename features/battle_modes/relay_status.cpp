@@ -2,12 +2,13 @@
 
 #include "battle/relay/battle_client.h"
 #include "client/battle/control/battle_sys.h"
+#include "engine/frame/clock.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
-#include "game/player/features.h"
+#include "game/net/game_client.h"
 #include "game/text/text_config_mgr.h"
 
 using BattleCore::BattleClient;
@@ -21,7 +22,6 @@ const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
 void RelayBattleUIController::RegUIMessage() {
   GameEvent::AddListener<&RelayBattleUIController::OnUpdateRelayUI>(IRelayBattleUI_Event::UpdateRelayUI, this);
   GameEvent::AddListener<&RelayBattleUIController::OnReset>(IRelayBattleUI_Event::Reset, this);
-  Features().OnLoginData.Add<&RelayBattleUIController::OnLoginData>(this);
 }
 
 RelayBattleUIController::Status RelayBattleUIController::DesiredStatus(const BattleClient& client) {
@@ -36,24 +36,22 @@ RelayBattleUIController::Status RelayBattleUIController::DesiredStatus(const Bat
 
 void RelayBattleUIController::OnUpdateRelayUI(const BattleClient* client) {
   const Status status = DesiredStatus(*client);
-  if (status == m_status) return ShowProgress();
+  if (status == m_status) return status == Status::Offline ? TryAgain() : ShowProgress();
   Leave();
   Enter(status);
 }
 
-void RelayBattleUIController::OnReset() {
-  Leave();
-  m_waitsForLogin = false;
-}
+void RelayBattleUIController::OnReset() { Leave(); }
 
 void RelayBattleUIController::Enter(Status status) {
   constexpr int32_t kReconnecting = 20090008, kOthers = 20090007;
+  constexpr double kPause = 2;  // in which the player can leave the battle
   m_status = status;
   switch (status) {
     case Status::AutoConnect: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kReconnecting), {});
     case Status::TryReady: return Comm().ShowWaitUITip(kWait, TextConfigMgr::GetText(kOthers), {});
     case Status::Finish: return ShowFinish();
-    case Status::Offline: m_waitsForLogin = true; return;
+    case Status::Offline: m_nextTry = Clock::UnscaledTime() + kPause; return;
     case Status::TraceReady:
       m_startFrame = BattleCoreSys::Instance().CurFrameId();
       return Comm().ShowLoadingUI({});
@@ -92,6 +90,8 @@ void RelayBattleUIController::ShowFinish() {
   Comm().ShowCommonButtonTipUI(dialog);
 }
 
-void RelayBattleUIController::OnLoginData() {
-  if (std::exchange(m_waitsForLogin, false)) BattleSys::Instance().RestartRelay();
+// The line to the game server may be the one that was lost, or have stayed all the time.
+void RelayBattleUIController::TryAgain() {
+  if (Clock::UnscaledTime() >= m_nextTry && GameClient::Instance().IsEntered())
+    BattleSys::Instance().RestartRelay();
 }

@@ -20,9 +20,9 @@ class RelayBattleUIController : public IUiController {
   void Leave();
   void ShowProgress();
   void ShowFinish();
-  void OnLoginData();
+  void TryAgain();
 
   Status m_status = Status::Idle;
-  uint32_t m_startFrame = 0;     // where catching up began
-  bool m_waitsForLogin = false;  // the line begins again with the next one
+  uint32_t m_startFrame = 0;  // where catching up began
+  double m_nextTry = 0;       // to come back, while it is offline
 };

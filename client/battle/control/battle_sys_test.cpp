@@ -28,6 +28,7 @@
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/scene/scene.h"
+#include "features/battle_modes/relay_status.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
@@ -239,6 +240,22 @@ TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   EXPECT_EQ(server.Last<net::CSLevelFinStageReq>()->IsFin, 0);
   Seconds(0.1f);
   EXPECT_EQ(heard, "loading ");
+}
+
+TEST_F(BattleFlow, ATeamComesBackToARelayThatWasSilentForLong) {
+  static RelayBattleUIController& status = *new RelayBattleUIController;
+  status.RegUIMessage();
+  relay.emplace(std::vector{kRole});
+  OpenStage(true);
+  relay->IsSilent = true;
+  Seconds(10);
+  const uint32_t before = core.CurFrameId();
+  relay->IsSilent = false;
+  for (int32_t i = 0; i < 90; ++i) {
+    relay->Tick();
+    Seconds(1.0f / 15);
+  }
+  EXPECT_GT(core.CurFrameId(), before + 30);
 }
 
 TEST_F(BattleFlow, WhoLogsOutWhileTheRelayConnectsIsInNoBattle) {
