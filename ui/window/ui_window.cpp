@@ -67,8 +67,11 @@ void UIWindow::SetModalState(ModalType type) {
   button.Shades = false;
   // The second of two quick taps was meant for what opened the window.
   constexpr double kQuickTaps = 0.35;
-  button.OnClick.Add(Delegate<void()>::Fn(this, [this, opened = Clock::UnscaledTime()] {
-    if (Clock::UnscaledTime() - opened > kQuickTaps && !TakeWayOut(*this)) Close();
+  // What has no shade only tells something, and just goes away.
+  const bool isQuestion = type != ModalType::TransparentHaveClose;
+  button.OnClick.Add(Delegate<void()>::Fn(this, [this, isQuestion, opened = Clock::UnscaledTime()] {
+    if (Clock::UnscaledTime() - opened <= kQuickTaps) return;
+    if (!isQuestion || !TakeWayOut(*this)) Close();
   }));
 }
 

@@ -1,5 +1,5 @@
-// How players leave a window: by the button that it shows for that, whoever taps it. The back key and a tap beside
-// the window do the same, so that nothing is lost that this button cares for.
+// How players leave a window: by the button that it shows for that, whoever taps it. The back key and a tap on
+// the shade around a window do the same, so that nothing is lost that this button cares for.
 #pragma once
 
 class UIWindow;
