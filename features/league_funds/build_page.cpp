@@ -104,6 +104,7 @@ void LeagueBuildPage::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueRoleDataUpdate);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueBaseDataUpdate);
+  AddUIEvent<&LeagueBuildPage::RefreshPage>(L::NotifyLeagueData);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerBagDataChange);
   AddUIEvent<&LeagueBuildPage::OnMoney>(A::OnMainPlayerCurrencyChange);
 }

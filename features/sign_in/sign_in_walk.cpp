@@ -41,10 +41,14 @@ bool SignsEveryDay(Walker& player) {
          player.Until([] { return !Data().NeedDailyLoginRed(); });
 }
 
-// It begins while he looks on.
+// It begins while he looks on. His tour has found all it can by then, and stamina has come back.
 bool SeesTheNextDay(Walker& player) {
+  constexpr auto kStamina = ResDef::CurrencyType::CURRENCY_STMA;
+  const uint32_t before = CurPlayer()->GetMoney(kStamina);
   QexUtil::ExcuteGM("nextday");
-  return player.Until([] { return Data().NeedDailyLoginRed(); }) && player.Tap(kEveryDay + "m_btnSignIn") &&
+  return player.Until([] { return Walker::IsOpen("MainTourUI"); }) && player.Tap("MainTourUI/Case/m_btnClose") &&
+         player.Until([=] { return CurPlayer()->GetMoney(kStamina) > before; }) &&
+         player.Until([] { return Data().NeedDailyLoginRed(); }) && player.Tap(kEveryDay + "m_btnSignIn") &&
          player.TapBeside("GetRewardUI");
 }
 }  // namespace

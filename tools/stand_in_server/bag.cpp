@@ -191,16 +191,21 @@ std::string Bag::Things(bool isWhole) {
   return packed;
 }
 
+uint32_t Bag::Strength() const {
+  uint32_t strength = 0;
+  for (const Item& item : m_worn) strength += item ? static_cast<uint32_t>(StrengthOf(*item)) : 0;
+  return strength;
+}
+
 std::string Bag::Gear() {
   return Packed<net::CSEquipData>([&](auto& data) {
     data.IsOpen = 1;
     data.DailyQiHunNum = OreOfToday();
     data.UsingPageID = GemPage;
     for (const Item& item : m_worn) {
-      if (!item) continue;
-      data.EquipList.Set(static_cast<size_t>(data.EquipCnt++), item);
-      data.FightVal += static_cast<uint32_t>(StrengthOf(*item));
+      if (item) data.EquipList.Set(static_cast<size_t>(data.EquipCnt++), item);
     }
+    data.FightVal = Strength();
     FillPages(data, Gems);
   });
 }

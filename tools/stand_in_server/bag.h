@@ -16,7 +16,7 @@ namespace stand_in {
 
 // Why not: texts that the player reads, for several pages.
 constexpr uint32_t kNoItems = 20010151, kTooLow = 21001115, kHighest = 21001111, kTakenAlready = 20110004,
-                   kNothingDue = 21001122;
+                   kNothingDue = 21001122, kIsOver = 20010156;
 
 // A row or an item that a request names; raises when there is none.
 template <class T>
@@ -68,6 +68,7 @@ class Bag {
 
   const std::vector<Item>& Items() const { return m_items; }
   const std::array<Item, 7>& Worn() const { return m_worn; }
+  uint32_t Strength() const;  // of what is worn
 
   std::string Things(bool isWhole);  // CSBagData
   std::string Gear();                // CSEquipData

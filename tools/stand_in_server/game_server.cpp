@@ -38,7 +38,15 @@ constexpr uint32_t kOpenSince = 1700000000;
 constexpr uint32_t kForEver = 0x7FFFFFFF;
 constexpr uint32_t kSimpleKey = 0x1F2E3D4C;
 constexpr int32_t kServerId = 1;
-constexpr uint32_t kZone = 28800;  // seconds that the server's day begins before that of Greenwich
+constexpr uint32_t kDay = 86400;
+constexpr uint32_t kWeek = 7, kBeforeFirst = 3;  // days; day 0 was a Thursday
+// It stands where this machine is: so many seconds does its day begin before that of Greenwich.
+const uint32_t kZone = [] {
+  const std::time_t now = std::time(nullptr);
+  std::tm here{};
+  localtime_r(&now, &here);
+  return static_cast<uint32_t>(here.tm_gmtoff);
+}();
 
 double SecondsOfMachine() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -49,15 +57,16 @@ std::string AccountAndRole(uint32_t uin, uint64_t role) {
 }
 std::string Result(uint32_t code) { return Out().U32(code).U8(0).Done(); }
 
-std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t now) {
+std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, uint32_t strength, uint32_t now) {
   auto money = [&](uint32_t type) { return role.Money.at(type); };
   Out out;
   out.U64(id).U32(1001).U32(uin).Text(role.Name);
   out.U32(role.Head).U8(role.Sex).U16(role.Level).U16(0).U32(money(4));  // head, sex, level, VIP level, experience
-  out.U32(900).U32(900).U32(money(3)).U32(money(2)).U32(money(1));  // two fight values, diamonds, gold, stamina
-  out.U32(now).U32(kOpenSince).U8(role.IsFinGuide);                 // last login, creation, guide finished
+  out.U32(strength).U32(strength);                                       // in chapters, in duels
+  out.U32(money(3)).U32(money(2)).U32(money(1));                         // diamonds, gold, stamina
+  out.U32(now).U32(kOpenSince).U8(role.IsFinGuide);                      // last login, creation, guide finished
   out.Text("").U8(role.Sex).Text("").U32(role.HeadFrame).U32(role.ChatFrame);  // signature, head
-  out.U8(0).U32(role.StaminaBought).U32(now).U16(kServerId);                   // month card, stamina, world
+  out.U8(0).U32(role.StaminaBought).U32(role.StaminaSince).U16(kServerId);     // month card, stamina, world
   out.U32(0).U32(role.Title).U32(0).U64(0).Text("");                           // payments, title, likes, league
   return out.Done();
 }
@@ -82,7 +91,8 @@ GameServer::GameServer(GameServerSettings settings)
 void GameServer::AddUsualAnswers() {
   Answer(kHeartbeat, 2010, [](const Packet& request) { return request.Body; });
   Answer(kRandomName, 2015, [next = size_t{0}](const Packet&) mutable {
-    constexpr const char* kNames[] = {"小麦田", "露珠", "青柠檬", "豆芽菜", "松果", "晨光园丁", "薄荷叶", "蒲公英"};
+    constexpr const char* kNames[] = {"小麦田", "露珠",     "青柠檬", "豆芽菜",
+                                      "松果",   "晨光园丁", "薄荷叶", "蒲公英"};
     return Out().Raw(Result(0)).Text(kNames[next++ % std::size(kNames)]).Done();
   });
   Answer(kLogout, 2008, [this](const Packet&) {
@@ -123,7 +133,7 @@ void GameServer::AddUsualAnswers() {
     out.Raw(AccountAndRole(uin, role)).Raw(Result(known ? 0 : 1)).U32(Now());
     if (!known) return out.Zeros(9).Done();
     for (const auto& action : m_onEnter) action();
-    out.Raw(RoleBase(uin)).Raw(RoleParts(true));
+    out.Raw(RoleBase()).Raw(RoleParts(true));
     TakeRoleChanges();  // he has heard of them
     return out.Done();
   });
@@ -194,7 +204,6 @@ void GameServer::AddUsualLines() {
     return "";
   });
   Gm("nextday", [this](const GmWords&) {  // at the same hour
-    constexpr uint32_t kDay = 86400;
     SetTime(Now() + kDay);
     return "";
   });
@@ -207,23 +216,33 @@ uint32_t GameServer::Now() const { return static_cast<uint32_t>(std::time(nullpt
 void GameServer::SetTime(uint32_t now) {
   m_clockAhead = static_cast<int64_t>(now) - std::time(nullptr);
   Push(kServerTime, ServerTime());
-  BeginDay();
 }
 
-uint32_t GameServer::DayOf(uint32_t time) { return (time + kZone) / 86400; }
+uint32_t GameServer::DayOf(uint32_t time) { return (time + kZone) / kDay; }
+uint32_t GameServer::Midnight(uint32_t days) const { return (DayOf(Now()) + days) * kDay - kZone; }
+uint32_t GameServer::WeekOf(uint32_t time) { return (DayOf(time) + kBeforeFirst) / kWeek; }
+uint32_t GameServer::Monday() const { return Midnight(kWeek - (DayOf(Now()) + kBeforeFirst) % kWeek); }
 
 void GameServer::BeginDay() {
   uint32_t day = DayOf(Now());
   if (std::exchange(m_day, day) == day) return;
   for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& action : m_onNewDay) action();
+  ServeAll(m_eachDay);
 }
 
 void GameServer::BeginSecond() {
   if (std::exchange(m_second, Now()) == m_second) return;
+  if (std::erase_if(m_activities, [this](const auto& each) { return !IsOpen(each.first); }) > 0) {
+    Push(kOpenedActivities, OpenActivities());
+  }
+  ServeAll(m_onSecond);
+}
+
+void GameServer::ServeAll(const std::vector<std::function<void()>>& actions) {
   for (uint32_t uin : m_playing) {
     ServeAs(uin, [&] {
-      for (const auto& action : m_onSecond) action();
+      for (const auto& action : actions) action();
     });
   }
 }
@@ -266,7 +285,7 @@ void GameServer::OpenActivity(uint32_t type, uint32_t days) {
   constexpr size_t kMost = 64;  // that the game can be told
   Require(m_activities.contains(type) || m_activities.size() < kMost, "64 activities are open: close one first");
   const uint32_t since = Now() - 1;  // the game's clock may be a second behind
-  m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, since + days * 86400};
+  m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, since + days * kDay};
   Push(kOpenedActivities, OpenActivities());
 }
 
@@ -275,8 +294,18 @@ void GameServer::CloseActivity(uint32_t type) {
   Push(kOpenedActivities, OpenActivities());
 }
 
-std::string GameServer::RoleBase(uint32_t uin) const {
-  return Out().U8(1).Raw(BaseData(uin, RoleOf(uin), m_roles.at(uin), Now())).Done();
+bool GameServer::IsOpen(uint32_t activity) const {
+  const auto found = m_activities.find(activity);
+  return found != m_activities.end() && found->second.End > Now();
+}
+
+std::string GameServer::RoleBase() const {
+  return Out().U8(1).Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now())).Done();
+}
+uint32_t GameServer::Strength() const {
+  uint32_t strength = 100;  // his own
+  for (const auto& source : m_strengths) strength += source();
+  return strength;
 }
 std::string GameServer::RoleParts(bool isWhole) const {
   Out out;
@@ -292,7 +321,9 @@ std::string GameServer::OwnCard() const {
   auto part = [this](RolePart which) { return m_roleParts.at(which)(true); };
   auto none = [](auto&) {};
   Out out;
-  out.Raw(Result(0)).Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Now())).Raw(part(RolePart::Equip));
+  out.Raw(Result(0))
+      .Raw(BaseData(Asking(), AskingRole(), AskingPlayer(), Strength(), Now()))
+      .Raw(part(RolePart::Equip));
   out.Raw(Packed<net::CSHeroData>(none)).Raw(Packed<net::CSNotifyEmojiData>(none)).Raw(part(RolePart::Levels));
   out.Raw(part(RolePart::Skins)).Raw(Packed<net::CSShowFaBaoBattleData>(none));
   if (m_shownPlants) out.Raw(m_shownPlants());
@@ -300,12 +331,16 @@ std::string GameServer::OwnCard() const {
   return out.Zeros(kNothingElse).Done();
 }
 std::string GameServer::TakeRoleChanges() {
+  if (!m_playing.contains(Asking())) return "";
+  const uint32_t strength = Strength();
+  m_isRoleChanged |= std::exchange(m_asking->Strength, strength) != strength;
   if (!m_isRoleChanged && m_changedParts.empty()) return "";
   Out out;
   if (m_isRoleChanged && std::exchange(m_asking->Level, AskingPlayer().Level) != AskingPlayer().Level) {
     Tell(kOpenedFunctions, OpenFunctions(*m_asking));
+    for (const auto& action : m_onLevel) action();
   }
-  out.Raw(m_isRoleChanged ? RoleBase(Asking()) : Out().U8(0).Done()).Raw(RoleParts(false));
+  out.Raw(m_isRoleChanged ? RoleBase() : Out().U8(0).Done()).Raw(RoleParts(false));
   m_isRoleChanged = false;
   m_changedParts.clear();
   return out.Done();

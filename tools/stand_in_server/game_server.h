@@ -73,6 +73,7 @@ class GameServer {
     uint32_t Title = 0;
     uint16_t Level = 5;
     uint32_t StaminaBought = 0;                                                             // how often today
+    uint32_t StaminaSince = 0;                                                              // when it last grew
     std::map<uint32_t, uint32_t> Money = {{1, 60}, {2, 250}, {3, 30}, {4, 120}, {5, 500}};  // by CurrencyType
     std::shared_ptr<Bag> Things{};                // Bag::Of makes it (bag.h)
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
@@ -152,11 +153,20 @@ class GameServer {
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
   void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
+  // When he enters, and when a day begins while he is there: for what is told of a day.
+  void EachDay(std::function<void()> action) {
+    m_onEnter.push_back(action);
+    m_eachDay.push_back(std::move(action));
+  }
+  // When he has another level.
+  void OnLevel(std::function<void()> action) { m_onLevel.push_back(std::move(action)); }
   // `body` is asked for the whole when a player enters, and again after TellRolePart: then the changes will do. He
   // hears of all that has changed in one message, before the answer.
   using RolePartBody = std::function<std::string(bool isWhole)>;
   void AddRolePart(RolePart part, RolePartBody body) { m_roleParts[part] = std::move(body); }
   void TellRolePart(RolePart part) { m_changedParts.insert(part); }
+  // What makes a player strong; his strength is the sum. Pages add what they know.
+  void AddStrength(std::function<uint32_t()> source) { m_strengths.push_back(std::move(source)); }
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
   // Whoever makes a role from now on begins at level 1, with the tutorial.
   void TeachNewRoles(bool isOn) { m_teachesNewRoles = isOn; }
@@ -168,6 +178,7 @@ class GameServer {
   // An ActivityType for everybody: so many days from now on, or for ever. There is room for 64 at once.
   void OpenActivity(uint32_t type, uint32_t days = 0);
   void CloseActivity(uint32_t type);
+  bool IsOpen(uint32_t activity) const;
 
   // Web services that share the players with the server, such as payment. Each answers one address, by what
   // follows "?" there: names with their values.
@@ -179,9 +190,14 @@ class GameServer {
   // As if that player had just asked for something. False when he isn't there.
   bool ServeAs(uint32_t uin, const std::function<void()>& action);
 
-  // The server's clock, and what happens once when its day changes: whoever plays is told with Push.
+  // The server's clock, and what happens once when its day changes, before EachDay tells of it.
   uint32_t Now() const;
   static uint32_t DayOf(uint32_t time);
+  // When the day begins that is so many days from today.
+  uint32_t Midnight(uint32_t days = 1) const;
+  // Weeks begin on Mondays. Monday: when the next one does.
+  static uint32_t WeekOf(uint32_t time);
+  uint32_t Monday() const;
   void SetTime(uint32_t now);
   void OnNewDay(std::function<void()> action) { m_onNewDay.push_back(std::move(action)); }
   // For each player who is there, as if he had asked for something: what comes with time is told.
@@ -225,7 +241,8 @@ class GameServer {
     std::deque<Waiting> Leaving{};
     uint32_t Uin = 0;  // 0 until the account is in
     bool IsLoggedIn = false;
-    uint32_t Level = 0;  // for which he has heard what is open
+    uint32_t Level = 0;     // for which he has heard what is open
+    uint32_t Strength = 0;  // that he has heard
   };
 
   void Serve(Session& session);
@@ -236,13 +253,15 @@ class GameServer {
   void Flush(Session& session);
   void AddUsualAnswers();
   void AddUsualLines();
-  void BeginDay();     // when it is another one
-  void BeginSecond();  // the same
+  void BeginDay();                                                   // when it is another one
+  void BeginSecond();                                                // the same
+  void ServeAll(const std::vector<std::function<void()>>& actions);  // whoever is there
   void DoWhatWasLeft();
   std::string ServerTime() const;
   std::string OpenFunctions(const Session& session) const;
   std::string OpenActivities() const;
-  std::string RoleBase(uint32_t uin) const;
+  std::string RoleBase() const;
+  uint32_t Strength() const;  // of who is asking
   std::string RoleParts(bool isWhole) const;
   std::string TakeRoleChanges();  // empty when there are none
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }
@@ -254,6 +273,8 @@ class GameServer {
   std::vector<Packet> m_told;   // to him, after the answer
   std::vector<std::function<void()>> m_onEnter;
   std::vector<std::function<void()>> m_onNewDay;
+  std::vector<std::function<void()>> m_eachDay;
+  std::vector<std::function<void()>> m_onLevel;
   std::vector<std::function<void()>> m_onSecond;
   std::vector<std::function<void()>> m_onUpdate;
   struct LeftForLater {
@@ -280,6 +301,7 @@ class GameServer {
   std::map<uint32_t, Days> m_activities;  // by ActivityType
   std::map<RolePart, RolePartBody> m_roleParts;
   std::function<std::string()> m_shownPlants;
+  std::vector<std::function<uint32_t()>> m_strengths;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
   bool m_isRefused = false;

@@ -19,6 +19,22 @@ TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {
     EXPECT_GT(server.Now(), before);
     before = server.Now();
   }
+  // It is a Wednesday.
+  EXPECT_EQ(GameServer::DayOf(server.Midnight()), GameServer::DayOf(before) + 1);
+  EXPECT_EQ(GameServer::DayOf(server.Monday()), GameServer::DayOf(before) + 5);
+  EXPECT_EQ(GameServer::WeekOf(server.Monday()), GameServer::WeekOf(before) + 1);
+  EXPECT_EQ(GameServer::WeekOf(server.Monday() - 1), GameServer::WeekOf(before));
+}
+
+TEST(GameServerTest, ActivitiesEndByThemselves) {
+  GameServer server({.PacketKey = "any"});
+  constexpr uint32_t kActivity = 999;
+  server.OpenActivity(kActivity, 2);
+  for (bool isOpen : {true, false}) {
+    server.Command("nextday");
+    server.Update();
+    EXPECT_EQ(server.IsOpen(kActivity), isOpen);
+  }
 }
 
 TEST(GameServerTest, BadLinesAreAnswered) {

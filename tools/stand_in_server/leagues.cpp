@@ -105,12 +105,15 @@ League& Leagues::Found(const std::string& name) {
 Leagues::Role& Leagues::Mine() {
   Ref<Role>& role = m_roles[m_server.Asking()];
   if (!role) role = MakeRef<Role>();
-  if (std::exchange(m_days[m_server.Asking()], GameServer::DayOf(m_server.Now())) !=
-      GameServer::DayOf(m_server.Now()))
-    BeginDay(*role);
+  const uint32_t last = std::exchange(m_visits[m_server.Asking()], m_server.Now());
+  if (GameServer::DayOf(last) != GameServer::DayOf(m_server.Now())) BeginDay(*role, last);
   return *role;
 }
-void Leagues::BeginDay(Role& role) {
+void Leagues::BeginDay(Role& role, uint32_t lastVisit) {
+  constexpr uint32_t kWeeks = 4;  // of a position's wages
+  const uint32_t week = GameServer::WeekOf(m_server.Now()), lastWeek = GameServer::WeekOf(lastVisit);
+  if (week != lastWeek) role.WeekSalaryLastRecvTime = 0;
+  if (week / kWeeks != lastWeek / kWeeks) role.MonthSalaryLastRecvTime = 0;
   role.DailyBuildCnt = role.AwardBuildCnt = role.TaskActive = role.TaskActiveCnt = 0;
   for (size_t i = 0; i < 3; ++i) role.DailyBuildList[i]->BuildID = role.DailyBuildList[i]->BuildCnt = 0;
   role.TaskCnt = 0;
@@ -201,14 +204,28 @@ void Leagues::Finish(int32_t task) {
       entry.CompleteTime = static_cast<int32_t>(m_server.Now());
   }
 }
+// Donations, cuts and the boss begin anew; members who are no players have fought him as always.
+void Leagues::NewDay() {
+  m_bosses.clear();
+  for (const auto& league : m_leagues) {
+    league->Base().BuildProgress = 0;
+    net::LeagueDiscountStoreData& store = *league->Discounts->LeagueDiscountStoreData;
+    store.DiscountRecordNum = 0;
+    store.DiscountStoreStartTime = m_server.Now();
+    for (int32_t i = 0; i < league->Members().MemberCnt; ++i) {
+      net::LeagueMemberEntry& member = *league->Members().MemberList[static_cast<size_t>(i)];
+      if (!m_server.PlayerWith(member.RoleBaseData->RoleID)) continue;
+      league->Data->LeagueBossData->TotalScore -= std::exchange(member.BossProgress, 0);
+    }
+  }
+}
 net::CSNotifyLeagueBossData& Leagues::Boss() {
   auto& boss = m_bosses[m_server.Asking()];
   if (!boss) {
-    constexpr int32_t kDay = 24 * 60 * 60;
     boss = MakeRef<net::CSNotifyLeagueBossData>();
     boss->ChapterID = 11001;
     boss->NextChapterID = 11002;
-    boss->NextChapterTime = static_cast<int32_t>(m_server.Now()) + kDay;
+    boss->NextChapterTime = static_cast<int32_t>(m_server.Midnight());
   }
   return *boss;
 }

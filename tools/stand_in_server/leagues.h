@@ -50,6 +50,7 @@ class Leagues {
   void Dissolve();
   void Remove(League& league, uint64_t role);
   void Finish(int32_t task);  // one step of it
+  void NewDay();              // of all leagues
 
   void TellAll();                  // whoever is in a league hears all about it
   std::function<void()> TellMore;  // then
@@ -65,14 +66,14 @@ class Leagues {
   std::vector<std::unique_ptr<League>>& All() { return m_leagues; }
 
  private:
-  void BeginDay(Role& role);
+  void BeginDay(Role& role, uint32_t lastVisit);
   void FillSelf(net::LeagueMemberEntry& entry, Pos pos);
 
   GameServer& m_server;
   std::vector<std::unique_ptr<League>> m_leagues;
   std::map<uint32_t, Ref<Role>> m_roles;  // by account
   std::map<uint32_t, Ref<net::CSNotifyLeagueBossData>> m_bosses;
-  std::map<uint32_t, uint32_t> m_days;  // of their last visit
+  std::map<uint32_t, uint32_t> m_visits;  // the last ones
   uint64_t m_lastId = 100;
 };
 

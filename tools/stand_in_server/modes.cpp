@@ -13,13 +13,19 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kNoneLeft = 21001204, kSoldOut = 21001200;
 
+// Attempts are renewed at 5 o'clock, as the game says.
+uint32_t DayOfModes(const GameServer& server) {
+  constexpr uint32_t kRenewal = 5 * 3600;
+  return GameServer::DayOf(server.Now() - kRenewal);
+}
+
 bool IsLimited(const ChallengeMode& mode) { return mode.Free + mode.CanBuy > 0; }
 }  // namespace
 
 void AddMode(GameServer& server, ChallengeMode mode) {
   const uint32_t function = mode.Function;
   server.OpenFunction(function, mode.FromLevel);
-  if (mode.Tell) server.OnEnter(mode.Tell);
+  if (mode.Tell) server.EachDay(mode.Tell);
   server.Modes[function] = std::make_shared<ChallengeMode>(std::move(mode));
 }
 
@@ -44,9 +50,16 @@ const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId) {
 
 GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function) {
   GameServer::Role::ModeOfDay& today = server.AskingPlayer().Modes[function];
-  const uint32_t day = GameServer::DayOf(server.Now());
+  const uint32_t day = DayOfModes(server);
   if (today.Day != day) today = {.Day = day};
   return today;
+}
+
+void RenewModes(GameServer& server) {
+  for (const auto& [function, mode] : server.Modes) {
+    const uint32_t before = server.AskingPlayer().Modes[function].Day;
+    if (Today(server, function).Day != before) TellMode(server, *mode);
+  }
 }
 
 int32_t FightsLeft(GameServer& server, const ChallengeMode& mode) {

@@ -49,6 +49,8 @@ const ChallengeMode* FindModeOfChapter(GameServer& server, int32_t chapterId);
 
 // What the player has done in that mode today. Tell it after a change.
 GameServer::Role::ModeOfDay& Today(GameServer& server, uint32_t function);
+// Tells him of those that have new attempts.
+void RenewModes(GameServer& server);
 int32_t FightsLeft(GameServer& server, const ChallengeMode& mode);
 // Pays for so many more. 0, or the text that says why not.
 uint32_t BuyFights(GameServer& server, const ChallengeMode& mode, int32_t count);

@@ -177,7 +177,7 @@ void Page_benefits(GameServer& server) {
   for (uint32_t function : {kMonthCardFunction, kWindowFunction}) server.OpenFunction(function);
   server.ForMoney[kGoods[0]] = {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }};
   server.ForMoney[kGoods[1]] = {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }};
-  server.OnEnter([=] { benefits->Enter(); });
+  server.EachDay([=] { benefits->Enter(); });
   Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(benefits->TakeToday(asked.Type, *reply.BootyList));
   });

@@ -20,7 +20,6 @@ constexpr uint32_t kWorldBossActivity = 17, kCrossWorldBossActivity = 157;
 constexpr uint32_t kBossCoins = 12, kCrossBossCoins = 22;  // rewards
 constexpr int32_t kFirstOfAllServers = 8001, kBosses = 2;
 constexpr int32_t kWorldRanking = 206, kCrossWorldRanking = 213;
-constexpr uint32_t kDay = 86400;
 
 struct Damage {
   uint32_t Day = 0;
@@ -57,13 +56,13 @@ class Bosses {
       told.BuyBattleNum = today.Bought;
       told.ChapterID = BossOf(0);
       told.NextChapterID = BossOf(1);
-      told.NextChapterTime = static_cast<int32_t>((m_server.Now() / kDay + 1) * kDay);
+      told.NextChapterTime = static_cast<int32_t>(m_server.Midnight());
     });
   }
   // Each of them reigns for a day.
   int32_t BossOf(uint32_t daysAhead) const {
-    return kFirstOfAllServers +
-           static_cast<int32_t>((m_server.Now() / kDay + m_ahead + daysAhead) % static_cast<uint32_t>(kBosses));
+    return kFirstOfAllServers + static_cast<int32_t>((GameServer::DayOf(m_server.Now()) + m_ahead + daysAhead) %
+                                                     static_cast<uint32_t>(kBosses));
   }
   void NextBoss() {
     ++m_ahead;
@@ -90,7 +89,7 @@ class Bosses {
   // World bosses begin anew each day.
   Damage& Mine(uint32_t boss) {
     Damage& mine = m_damage[{m_server.Asking(), boss}];
-    const uint32_t day = GameServer::DayOf(m_server.Now());
+    const uint32_t day = Today(m_server, boss).Day;
     if (boss == kWorldBoss && mine.Day != day) mine = {.Day = day};
     return mine;
   }
@@ -136,7 +135,7 @@ void Page_bosses(GameServer& server) {
   Answer<net::CSGetActivityNextOpenTimeReq, net::CSGetActivityNextOpenTimeRes>(
       server, [&server](const auto& asked, auto& reply) {
         reply.ActivityType = asked.ActivityType;
-        reply.OpenTime = static_cast<int32_t>((server.Now() / kDay + 1) * kDay);
+        reply.OpenTime = static_cast<int32_t>(server.Midnight());
       });
   server.Gm("bossdamage", [=](const GmWords& words) {
     for (uint32_t boss : {kWorldBoss, kCrossWorldBoss}) bosses->Fought(boss, NumberIn(words, 0, 250000), 1);

@@ -36,7 +36,7 @@ constexpr uint32_t GiftsOf(uint32_t day) { return 10 * day + 2; }
 constexpr uint32_t GiftId(uint32_t day, uint32_t sub) { return 100 * day + sub; }
 
 struct Player {
-  uint32_t FirstDay = 0;
+  uint32_t FirstDay = 0, LastDay = 0;
   std::map<std::pair<uint32_t, Deed>, uint32_t> Deeds{};  // by day
   std::set<std::pair<uint32_t, uint32_t>> Claimed{};      // tasks with their goals
   std::map<uint32_t, uint32_t> Gifts{};
@@ -59,17 +59,9 @@ class Carnival {
 
   void Enter() {
     if (Mine().FirstDay == 0) Mine().FirstDay = Day();
-    Count(Deed::Comes, 1);
+    if (std::exchange(Mine().LastDay, Day()) != Day()) Count(Deed::Comes, 1);
     TellConfig();
     TellState();
-  }
-  void NewDay() {
-    for (const auto& [uin, player] : m_players) {
-      m_server.ServeAs(uin, [this] {
-        Count(Deed::Comes, 1);
-        TellState();
-      });
-    }
   }
   // It counts for each day that has begun.
   void Count(Deed deed, uint32_t times) {
@@ -222,8 +214,7 @@ void Page_carnival(GameServer& server) {
   auto carnival = std::make_shared<Carnival>(server);
   server.OpenFunction(603);
   server.OpenActivity(kCarnival, kDays);
-  server.OnEnter([=] { carnival->Enter(); });
-  server.OnNewDay([=] { carnival->NewDay(); });
+  server.EachDay([=] { carnival->Enter(); });
   server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(Deed::Signs); });
   server.After(net::CSPlantUpLevelReq::kCommand, [=] { carnival->Does(Deed::RaisesPlants); });
 

@@ -367,7 +367,7 @@ void Page_charge_rewards(GameServer& server) {
   server.ForMoney[Rewards::kFirstGoods] = {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }};
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
-  server.OnEnter([=] { rewards->Enter(); });
+  server.EachDay([=] { rewards->Enter(); });
   server.Gm("charge", [&server](const GmWords& words) {
     for (const auto& hear : server.AfterPayment) hear(static_cast<int32_t>(NumberIn(words, 0)));
     return "";

@@ -144,7 +144,7 @@ int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
 void TellSeason(GameServer& server) {
   Tell<net::CSNotifyPvpDuelData>(server, [&](auto& notify) {
     const DuelSeason& mine = Mine(server);
-    notify.StartTime = static_cast<int32_t>(GameServer::DayOf(server.Now()) * kDay - 3 * kDay);
+    notify.StartTime = static_cast<int32_t>(server.Monday() - 7 * kDay);
     notify.Score = mine.Score;
     notify.TotalChallengeCnt = mine.Fights;
     notify.DailyChallengeCnt = static_cast<int16_t>(Today(server, kDuels).Used);

@@ -88,8 +88,9 @@ void Page_exchange(GameServer& server) {
   server.OpenFunction(kFunction);
   server.OpenActivity(kExchange, kSomeDays);
   server.OnEnter([=] { exchanges->Enter(); });
-  Answer<net::CSItemExchangeReq, net::CSItemExchangeRes>(server, [=](const auto& asked, auto& reply) {
+  Answer<net::CSItemExchangeReq, net::CSItemExchangeRes>(server, [=, &server](const auto& asked, auto& reply) {
     Require(asked.ActivityType == kExchange, "nothing is exchanged there");
+    RefuseUnless(server.IsOpen(kExchange), kIsOver);
     reply.Result->Ret =
         static_cast<int32_t>(exchanges->Make(asked.DangWei, asked.ExchangeCnt, *reply.BootyAwardList));
   });

@@ -119,14 +119,7 @@ class Festival {
     if (look != 0) TellLook();
   }
   void NewDay() {
-    for (auto& [uin, player] : m_players) {
-      player.Today = {};
-      m_server.ServeAs(uin, [this] {
-        TellTaskStates();
-        TellSpendingState();
-        Count(kComes, 1);
-      });
-    }
+    for (auto& [uin, player] : m_players) player.Today = {};
   }
 
   // --- what others count
@@ -496,7 +489,7 @@ void Page_festival(GameServer& server) {
   server.OpenFunction(641, 3);
   server.ForMoney[kPassGoods] = {
       .Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }};
-  server.OnEnter([=] { festival->Enter(); });
+  server.EachDay([=] { festival->Enter(); });
   server.OnNewDay([=] { festival->NewDay(); });
   server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { festival->Spent(currency, amount); });

@@ -1,9 +1,12 @@
 #include <algorithm>
 #include <utility>
 
+#include "config/rows/param.h"
+#include "config/tables/res_dictionary.h"
 #include "proto/fashion.h"
 #include "proto/role.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/other_players.h"
@@ -73,6 +76,17 @@ class Friends {
  public:
   explicit Friends(GameServer& server) : m_server(server) {}
 
+  // Everybody may give again, and the same friends have.
+  void NewDay() {
+    m_received.clear();
+    for (auto& [uin, players] : m_players) {
+      for (size_t i = 0; i < players.size(); ++i) {
+        players[i].GiftsToHim = 0;
+        players[i].HasGift = kPlayers[i].HasGift;
+      }
+    }
+  }
+
   // The whole list of a command: its head, the count in so many bytes, the players.
   void TellFriends() {
     uint16_t given = 0;
@@ -134,9 +148,13 @@ class Friends {
     return Success();
   }
   std::string Receive(uint64_t role) {
+    constexpr uint32_t kStamina = 1;
+    const auto portion = Limits().TryGetValue(static_cast<int32_t>(ResDef::FriendFuncIdDef::SendTiLiVal), true);
     for (Player& each : Mine()) {
       bool isMeant = role == 0 || each.Role == role;
-      if (isMeant && std::exchange(each.HasGift, false)) ++m_received[m_server.Asking()];
+      if (!isMeant || !std::exchange(each.HasGift, false)) continue;
+      ++m_received[m_server.Asking()];
+      if (portion) GiveMoney(m_server, kStamina, static_cast<int32_t>(portion->FuncVal));
     }
     TellFriends();  // with how many were received today
     return Out().Raw(Success()).U64(role).Done();
@@ -174,6 +192,10 @@ class Friends {
   }
 
  private:
+  static ResDictionary<int32_t, ResDef::FriendParamConfig>& Limits() {
+    static ResDictionary<int32_t, ResDef::FriendParamConfig> limits{&ResDef::FriendParamConfig::FuncID};
+    return limits;
+  }
   std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), kPlayers).first->second; }
   uint16_t Count(Bond bond) {
     return static_cast<uint16_t>(
@@ -210,6 +232,11 @@ void Page_friends(GameServer& server) {
     in.U8();  // from or to all, with the role 0
     return in.U64();
   };
+  server.OnNewDay([=] { all->NewDay(); });
+  server.EachDay([=] {
+    all->TellFriends();
+    all->TellGifts();
+  });
   server.Hear(13001, [=](const Packet&) { all->TellFriends(); });
   server.Hear(13012, [=](const Packet&) { all->TellRecommended(); });
   server.Hear(13016, [=](const Packet&) { all->TellGifts(); });

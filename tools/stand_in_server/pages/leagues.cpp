@@ -165,7 +165,8 @@ void Page_leagues(GameServer& server) {
   auto page = std::make_shared<Page>(server);
   const std::shared_ptr<Leagues> leagues = page->All();
   for (uint32_t function : {301, 302, 303, 304, 305, 306, 307, 308}) server.OpenFunction(function);
-  server.OnEnter([=] { page->Enter(); });
+  server.OnNewDay([=] { leagues->NewDay(); });
+  server.EachDay([=] { page->Enter(); });
   server.Gm("league", [=](const GmWords& words) { return page->Place(words); });
   server.Gm("kicked", [=](const GmWords&) {
     leagues->Leave();

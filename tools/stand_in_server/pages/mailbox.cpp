@@ -28,6 +28,12 @@ struct Mail {
   std::vector<Reward> Rewards;
   uint32_t ReadAt = 0;
   bool IsTaken = false;
+  uint32_t SentAt = 0, ExpiresAt = 0;  // 0: never
+
+  void SendAt(uint32_t now) {
+    SentAt = now - HoursOld * 3600;
+    ExpiresAt = HoursLeft != 0 ? now + HoursLeft * 3600 : 0;
+  }
 };
 
 const std::vector<Mail> kMails = {
@@ -47,15 +53,15 @@ const std::vector<Mail> kMails = {
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
-std::string Head(uint64_t id, const Mail& mail, uint32_t now) {
+std::string Head(uint64_t id, const Mail& mail) {
   Out out;
-  out.U64(id).Text("").U32(now - mail.HoursOld * 3600).U32(mail.HoursLeft ? now + mail.HoursLeft * 3600 : 0);
+  out.U64(id).Text("").U32(mail.SentAt).U32(mail.ExpiresAt);
   return out.U32(mail.ReadAt).Text(mail.Title).Done();
 }
 
-std::string Entry(uint64_t id, const Mail& mail, uint32_t now) {
+std::string Entry(uint64_t id, const Mail& mail) {
   Out out;
-  out.Raw(Head(id, mail, now)).U8(!mail.Rewards.empty()).U8(mail.IsTaken);
+  out.Raw(Head(id, mail)).U8(!mail.Rewards.empty()).U8(mail.IsTaken);
   return out.Zeros(mail.Rewards.empty() ? 0 : 32).Done();
 }
 
@@ -66,9 +72,9 @@ std::string Rewards(const std::vector<Reward>& rewards) {
   return out.Done();
 }
 
-std::string Detail(uint64_t id, const Mail& mail, uint32_t now) {
+std::string Detail(uint64_t id, const Mail& mail) {
   Out out;
-  out.Raw(Head(id, mail, now)).Text(mail.Content).U8(mail.IsTaken).Raw(Rewards(mail.Rewards));
+  out.Raw(Head(id, mail)).Text(mail.Content).U8(mail.IsTaken).Raw(Rewards(mail.Rewards));
   return out.Done();
 }
 
@@ -81,8 +87,9 @@ class Mailbox {
     uint32_t count = 0;
     std::vector<Mail>& mails = Mine();
     for (size_t i = 0; i < mails.size(); ++i) {
-      if (m_server.Now() - mails[i].HoursOld * 3600 <= newerThan) continue;
-      entries += Entry(i + 1, mails[i], m_server.Now());
+      const bool isOver = mails[i].ExpiresAt != 0 && mails[i].ExpiresAt <= m_server.Now();
+      if (isOver || mails[i].SentAt <= newerThan) continue;
+      entries += Entry(i + 1, mails[i]);
       ++count;
     }
     return Out().U32(count).Raw(entries).Done();
@@ -90,7 +97,7 @@ class Mailbox {
   std::string Read(uint64_t id) {
     Mail& mail = Find(id);
     if (mail.ReadAt == 0) mail.ReadAt = m_server.Now();
-    return Success() + Detail(id, mail, m_server.Now());
+    return Success() + Detail(id, mail);
   }
   std::string Take(uint64_t id) {
     Mail& mail = Find(id);
@@ -111,6 +118,7 @@ class Mailbox {
   void Send(const std::string& title, const std::vector<uint32_t>& items) {
     Mail mail{title, "园丁朋友寄来了一些东西。", 0, 0, {}};
     for (uint32_t item : items) mail.Rewards.push_back({1, item, 1});
+    mail.SendAt(m_server.Now());
     Mine().push_back(mail);
     m_server.Tell(kNewMail, Out().U32(1).Done());
   }
@@ -124,7 +132,13 @@ class Mailbox {
   }
 
  private:
-  std::vector<Mail>& Mine() { return m_mails.try_emplace(m_server.Asking(), kMails).first->second; }
+  std::vector<Mail>& Mine() {
+    const auto [mails, isNew] = m_mails.try_emplace(m_server.Asking(), kMails);
+    for (Mail& mail : mails->second) {
+      if (isNew) mail.SendAt(m_server.Now());
+    }
+    return mails->second;
+  }
   Mail& Find(uint64_t id) {
     Require(id - 1 < Mine().size(), "there is no such mail");
     return Mine()[id - 1];

@@ -105,7 +105,6 @@ class MissionBook {
       player.Boxes.clear();
       player.HasSeenTask = false;
     }
-    m_server.Push(net::CSDailyMissionNotify::kCommand, Told({}));
   }
   void Count(Deed deed, int32_t times = 1) {
     CountIn(Missions(), Mine().Missions, deed, times);
@@ -310,7 +309,7 @@ void Page_missions(GameServer& server) {
   server.OpenFunction(kBeginnerTasks);
   server.OpenActivity(kBeginnersActivity);
   auto book = std::make_shared<MissionBook>(server);
-  server.OnEnter([=] { book->Enter(); });
+  server.EachDay([=] { book->Enter(); });
   server.OnNewDay([=] { book->NewDay(); });
   AnswerClaims(server, book);
   constexpr std::pair<int32_t, Deed> kDeeds[] = {{net::CSLevelFinStageReq::kCommand, kFinishStage},

@@ -80,6 +80,7 @@ void SweepAll(GameServer& server, const net::CSGamePlayOneKeySaoDangReq& asked,
 
 void Page_modes(GameServer& server) {
   server.OnEnter([&server] { TellLimits(server); });
+  server.OnSecond([&server] { RenewModes(server); });
   Answer<net::CSGamePlayBuyChallengeReq, net::CSGamePlayBuyChallengeRes>(
       server, [&server](const auto& asked, auto& reply) { Buy(server, asked, reply); });
   Answer<net::CSGamePlaySaoDangReq, net::CSGamePlaySaoDangRes>(

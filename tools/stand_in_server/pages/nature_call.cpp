@@ -137,7 +137,7 @@ class Hatching {
 void Page_nature_call(GameServer& server) {
   auto hatching = std::make_shared<Hatching>(server);
   server.OpenFunction(261);
-  server.OnEnter([=] { hatching->Enter(); });
+  server.EachDay([=] { hatching->Enter(); });
   server.OnNewDay([=] { hatching->NewDay(); });
   server.ForAdvert[kOthersForAdvert] = [=](auto&, auto&) { hatching->OfferOthers(); };
   Answer<net::CSNatureCallReq, net::CSNatureCallRes>(

@@ -15,7 +15,7 @@
 namespace stand_in {
 namespace {
 using ResDef::ActivityType;
-constexpr uint32_t kLevels = 40, kDay = 86400, kRound = 28, kScoreOfStage = 60;
+constexpr uint32_t kLevels = 40, kRound = 28, kScoreOfStage = 60;
 constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
 constexpr uint32_t kDiamonds = 3;
 constexpr auto kTowers = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
@@ -84,7 +84,7 @@ class Passes {
     stand_in::Tell<net::CSNotifyZhanLingData>(m_server, [&](auto& told) {
       told.ActivityType = static_cast<int32_t>(activity);
       told.CurrRound = 1;
-      told.CurrRoundEndTime = (m_server.Now() / kDay / kRound + 1) * kDay * kRound;
+      told.CurrRoundEndTime = m_server.Midnight(kRound - GameServer::DayOf(m_server.Now()) % kRound);
       told.BuyStar = mine.Bought.contains(kStar);
       told.BuySuper = mine.Bought.contains(kSuper);
       told.Level = mine.Level;

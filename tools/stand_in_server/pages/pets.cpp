@@ -160,7 +160,7 @@ class Kennels {
 void Page_pets(GameServer& server) {
   auto kennels = std::make_shared<Kennels>(server);
   server.OpenFunction(212);
-  server.OnEnter([=] { kennels->Enter(); });
+  server.EachDay([=] { kennels->Enter(); });
   server.OnNewDay([=] { kennels->NewDay(); });
   Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;

@@ -53,6 +53,13 @@ class Gardens {
  public:
   explicit Gardens(GameServer& server) : m_server(server) {}
 
+  // Of those who fight in chapters.
+  uint32_t Strength() {
+    uint32_t strength = 0;
+    for (int32_t id : Mine().Plans[1]) strength += StrengthOf(id, Mine().Plants[id]);
+    return strength;
+  }
+
   void Enter() {
     TellPlants(true);
     TellPlans();
@@ -144,6 +151,26 @@ class Gardens {
     TellPlans(plan);
     stand_in::Tell<net::CSNotifySyncFightPlanData>(m_server, [&](auto& notify) {
       for (int32_t each : plans) notify.SyncFightPlanList[static_cast<size_t>(notify.SyncFightPlanNum++)] = each;
+    });
+  }
+
+  // The last one is the one that he then looks at.
+  void TellPlans(uint8_t last = 1) {
+    m_server.AskingPlayer().LineUps = Mine().Plans;
+    stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
+      notify.UnlockSlotCnt = static_cast<int32_t>(OpenSlots());
+      auto add = [&](uint8_t plan) {
+        net::CSFightPlanEntry& entry = *notify.FightPlanList[notify.FightPlanNum++];
+        entry.Plan = plan;
+        for (int32_t id : Mine().Plans[plan]) {
+          entry.PlantList[entry.PlantCnt++]->PlantID = id;
+          entry.FightVal += StrengthOf(id, Mine().Plants[id]);
+        }
+      };
+      for (uint8_t plan = 1; plan <= kPlans; ++plan) {
+        if (plan != last) add(plan);
+      }
+      add(last);
     });
   }
 
@@ -292,26 +319,6 @@ class Gardens {
     });
   }
 
-  // The last one is the one that he then looks at.
-  void TellPlans(uint8_t last = 1) {
-    m_server.AskingPlayer().LineUps = Mine().Plans;
-    stand_in::Tell<net::CSNotifyFightPlanData>(m_server, [&](auto& notify) {
-      notify.UnlockSlotCnt = static_cast<int32_t>(OpenSlots());
-      auto add = [&](uint8_t plan) {
-        net::CSFightPlanEntry& entry = *notify.FightPlanList[notify.FightPlanNum++];
-        entry.Plan = plan;
-        for (int32_t id : Mine().Plans[plan]) {
-          entry.PlantList[entry.PlantCnt++]->PlantID = id;
-          entry.FightVal += StrengthOf(id, Mine().Plants[id]);
-        }
-      };
-      for (uint8_t plan = 1; plan <= kPlans; ++plan) {
-        if (plan != last) add(plan);
-      }
-      add(last);
-    });
-  }
-
   void TellHandbook(bool isAll) {
     stand_in::Tell<net::CSNotifyTuJianData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
@@ -344,6 +351,8 @@ void Page_plants(GameServer& server) {
   constexpr uint32_t kHandbook = 206;
   server.OpenFunction(kHandbook);
   server.OnEnter([=] { gardens->Enter(); });
+  server.OnLevel([=] { gardens->TellPlans(); });  // it opens slots
+  server.AddStrength([=] { return gardens->Strength(); });
   server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);

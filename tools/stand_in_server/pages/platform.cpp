@@ -70,7 +70,6 @@ class Platform {
         FillDaily(*activity.PlatformList[i]->BootyList);
       }
     });
-    TellState();
     TellDots();
   }
   void NewDay() {
@@ -197,6 +196,7 @@ void Page_platform(GameServer& server) {
   for (uint32_t activity : {18, 102}) server.OpenActivity(activity);
   auto platform = std::make_shared<Platform>(server);
   server.OnEnter([=] { platform->Enter(); });
+  server.EachDay([=] { platform->TellState(); });
   server.OnNewDay([=] { platform->NewDay(); });
   AnswerAboutHost(server, platform);
   AnswerAboutOffers(server, platform);

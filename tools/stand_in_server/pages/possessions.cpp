@@ -37,6 +37,7 @@ void Page_possessions(GameServer& server) {
   server.OpenFunction(202);  // breaking things down
   server.AddRolePart(RolePart::Bag, [&](bool isWhole) { return Bag::Of(server).Things(isWhole); });
   server.AddRolePart(RolePart::Equip, [&](bool) { return Bag::Of(server).Gear(); });
+  server.AddStrength([&] { return Bag::Of(server).Strength(); });
   server.OnEnter([&] { TellMoney(server); });
 
   Answer<net::CSItemDetailReq, net::CSItemDetailRes>(server, [&](const auto& asked, auto& reply) {

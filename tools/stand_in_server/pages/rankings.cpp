@@ -311,7 +311,7 @@ void Page_rankings(GameServer& server) {
     };
   }
   server.OpenActivity(kSpendingActivity, kDays);
-  server.OnEnter([=] { rankings->Enter(); });
+  server.EachDay([=] { rankings->Enter(); });
   server.OnNewDay([=] { rankings->NewDay(); });
   server.AfterSpending.push_back([&server](uint32_t currency, uint32_t amount) {
     if (currency == kDiamonds) server.AskingPlayer().Scores[kSpending] += amount;

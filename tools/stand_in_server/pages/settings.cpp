@@ -82,7 +82,7 @@ class Settings {
 void Page_settings(GameServer& server) {
   auto settings = std::make_shared<Settings>(server);
   server.OpenActivity(kGiftCodes);
-  server.OnEnter([=] { settings->Tell(); });
+  server.EachDay([=] { settings->Tell(); });
   Answer<net::CSChangePlayerInfoReq, net::CSChangePlayerInfoRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = settings->Change(asked); });
   Answer<net::CSGetChannelGiftReq, net::CSGetChannelGiftRes>(server, [=](const auto& asked, auto& reply) {

@@ -13,7 +13,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kGold = 2, kDiamonds = 3, kDay = 86400;
+constexpr uint32_t kGold = 2, kDiamonds = 3;
 constexpr uint32_t kSoldOut = 21001245, kNoRefresh = 21001248, kTooOften = 21001234;
 
 struct Goods {
@@ -86,7 +86,7 @@ class Shops {
 
   void Fill(uint32_t shop, net::CSGetShopItemRes& list) {
     list.ShopType = static_cast<uint8_t>(shop);
-    list.RefreshTime = (m_server.Now() / kDay + 1) * kDay;
+    list.RefreshTime = m_server.Midnight();
     for (const Goods& goods : kGoods) {
       if (goods.Shop != shop) continue;
       net::CSOneShopItemData& item = *list.ShopItemList[static_cast<size_t>(list.ShopItemCount++)];
@@ -110,6 +110,11 @@ class Shops {
   }
   void Tell(uint32_t shop) {
     stand_in::Tell<net::CSGetShopItemRes>(m_server, [&](auto& list) { Fill(shop, list); });
+  }
+  void TellGoods() {
+    std::set<uint32_t> all;
+    for (const Goods& goods : kGoods) all.insert(goods.Shop);
+    for (uint32_t shop : all) Tell(shop);
   }
   void TellRefreshes(uint32_t shop) {
     stand_in::Tell<net::CSShopRefreshItemNumNotify>(m_server, [&](auto& told) {
@@ -235,7 +240,8 @@ class Shops {
 void Page_shop(GameServer& server) {
   auto shops = std::make_shared<Shops>(server);
   server.OpenFunction(1);
-  server.OnEnter([=] {
+  server.EachDay([=] {
+    shops->TellGoods();
     shops->TellGold();
     shops->TellOnTheSpot();
     for (uint32_t shop : {1, 15}) shops->TellRefreshes(shop);

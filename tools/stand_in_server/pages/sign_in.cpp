@@ -24,6 +24,7 @@ struct Player {
   uint32_t FirstDay = 0;
   int32_t Signed = 2;  // days of the month
   uint32_t LastDay = 0, LastAgain = 0;
+  int32_t CycleNow = 0;
   std::set<int32_t> Totals{}, Cycle{}, Festival{};
   std::map<uint32_t, std::set<int32_t>> New{};  // by activity
   uint32_t PrivilegeEnd = 0;
@@ -63,19 +64,14 @@ class SignIns {
 
   void Enter() {
     if (Mine().FirstDay == 0) Mine().FirstDay = Day();
+    BeginAnew();
     TellCycleConfig();
     TellFestivalConfig();
     for (uint32_t activity : kFirstDays) TellNewConfig(activity);
-    TellStates();
-  }
-  void TellStates() {
     TellDaily();
     TellCycle();
     TellFestival();
     for (uint32_t activity : kFirstDays) TellNew(activity);
-  }
-  void NewDay() {
-    for (const auto& [uin, player] : m_players) m_server.ServeAs(uin, [this] { TellStates(); });
   }
 
   uint32_t SignDaily(int32_t day, net::CSBootyAwardList& rewards) {
@@ -143,7 +139,17 @@ class SignIns {
   Player& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
-  int32_t CycleDay() { return std::min(Today() + 2, kCycleDays); }
+  // The cycles, one after another, and the day of the present one. The first began two days before he came.
+  int32_t DaysOfCycles() { return Today() + 1; }
+  int32_t CycleDay() { return DaysOfCycles() % kCycleDays + 1; }
+  void BeginAnew() {
+    Player& mine = Mine();
+    const int32_t cycle = DaysOfCycles() / kCycleDays;
+    if (std::exchange(mine.CycleNow, cycle) != cycle) mine.Cycle.clear();
+    if (mine.Signed < kDailyDays || mine.LastDay == Day()) return;
+    mine.Signed = 0;
+    mine.Totals.clear();
+  }
   bool HasPrivilege() { return Mine().PrivilegeEnd > m_server.Now(); }
   uint32_t Give(const net::CSBootyAwardList& rewards, const std::function<void()>& tell) {
     GiveRewards(m_server, rewards);
@@ -162,7 +168,7 @@ class SignIns {
     stand_in::Tell<net::CSGetDailySignActDataRes>(m_server, [this](auto& told) {
       told.ActivityID = kDaily;
       told.SignDay = Mine().Signed;
-      told.RefreshTime = static_cast<int32_t>(m_server.Now());
+      told.RefreshTime = static_cast<int32_t>(m_server.Midnight());
       for (int32_t day = 1; day <= kDailyDays; ++day) {
         net::CSSignActAwardDataEntry& entry = *told.SignAwardBootyList[static_cast<size_t>(told.SignCnt++)];
         entry.Day = static_cast<int16_t>(day);
@@ -290,8 +296,7 @@ void Page_sign_in(GameServer& server) {
   auto days = std::make_shared<SignIns>(server);
   for (uint32_t function : {609, 620, 621, 629}) server.OpenFunction(function, 2);
   for (uint32_t activity : {kDaily, kCycle}) server.OpenActivity(activity);
-  server.OnEnter([=] { days->Enter(); });
-  server.OnNewDay([=] { days->NewDay(); });
+  server.EachDay([=] { days->Enter(); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
   server.ForMoney[kPrivilege] = {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }};
   GrantsLogins(server);

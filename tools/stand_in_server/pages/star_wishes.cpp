@@ -145,7 +145,8 @@ void Page_star_wishes(GameServer& server) {
   server.OnEnter([=] { stars->Enter(); });
   Answer<net::CSWishingWellChooseBigPrizeReq, net::CSWishingWellChooseBigPrizeRes>(
       server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });
-  Answer<net::CSWishingWellReq, net::CSWishingWellRes>(server, [=](const auto& asked, auto& reply) {
+  Answer<net::CSWishingWellReq, net::CSWishingWellRes>(server, [=, &server](const auto& asked, auto& reply) {
+    RefuseUnless(server.IsOpen(kActivity), kIsOver);
     reply.Result->Ret = static_cast<int32_t>(stars->Wish(asked.BuyCnt, *reply.BootyList));
   });
 }

@@ -20,7 +20,7 @@ using ResDef::BootyItemType;
 constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
 constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
-constexpr uint32_t kFreeAgain = 8 * 3600, kDay = 24 * 3600;
+constexpr uint32_t kFreeAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
 
 constexpr uint32_t TicketOf(uint32_t box) { return box == kShop ? 3009 : box == kLimited ? 3802 : 3801; }
@@ -167,7 +167,7 @@ class Summons {
         entry.IsFree = id != kLimited;
         entry.LastFreeTime = record.LastFree;
         entry.ActivityOpenTime = 1;
-        entry.ActivityEndTime = (m_server.Now() / kDay + 7) * kDay;
+        entry.ActivityEndTime = m_server.Monday();
         entry.EnsureCnt = kSure - record.Draws % kSure;
         entry.UpEnsureCnt = kUpSure - record.Draws % kUpSure;
         entry.WishPlantData->BuyCnt = record.Draws;
@@ -284,7 +284,7 @@ class Summons {
 void Page_summons(GameServer& server) {
   auto summons = std::make_shared<Summons>(server);
   for (uint32_t function : {250, 251, 252, 701}) server.OpenFunction(function);
-  server.OnEnter([=] { summons->Enter(); });
+  server.EachDay([=] { summons->Enter(); });
   Answer<net::CSBuyPlantBoxReq, net::CSBuyPlantBoxRes>(server, [=](const auto& asked, auto& reply) {
     reply.BoxID = asked.BoxID;
     reply.Result->Ret = summons->Draw(asked.BoxID, asked.BuyCnt, reply);

@@ -36,7 +36,6 @@ constexpr uint32_t kTicket = 3830;
 constexpr uint32_t kCoins = 18, kEndlessCoins = 28;  // rewards
 constexpr uint64_t kMoss = 15002, kBusy = 15001;
 constexpr double kMoment = 1.2;
-constexpr uint32_t kDay = 86400;
 constexpr uint32_t kNobody = 21001272, kNotReady = 21001271, kNotCaptain = 21001270, kIsOver = 21001062;
 
 int32_t FirstChapter(ResDef::ChapterType type) {
@@ -269,14 +268,13 @@ class Teams {
   void TellEndless() {
     Tell<net::CSNotifyTeamHellData>(m_server, [&](auto& told) {
       const Progress& mine = Mine();
-      const uint32_t tomorrow = (m_server.Now() / kDay + 1) * kDay;
       told.DailyMaxWave = mine.DailyWave;
       told.WeekMaxWave = mine.WeekWave;
       told.FirstMaxWave = mine.FirstWave;
       told.ChapterID = told.NextChapterID = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL);
-      told.NextChapterTime = static_cast<int32_t>(tomorrow + 3 * kDay);
+      told.NextChapterTime = static_cast<int32_t>(m_server.Monday());
       told.DailyFreeTicket = mine.TicketDay == GameServer::DayOf(m_server.Now());
-      told.ResetFreeTicketTime = told.ResetCurrencyTime = static_cast<int32_t>(tomorrow);
+      told.ResetFreeTicketTime = told.ResetCurrencyTime = static_cast<int32_t>(m_server.Midnight());
     });
   }
   void TakeTicket(net::CSBootyAwardList& rewards) {
@@ -319,11 +317,19 @@ class Teams {
     std::map<int32_t, uint32_t> FirstPass{};  // when, by chapter
     bool IsHelping = false;
     int32_t DailyWave = 0, WeekWave = 0, FirstWave = 0;
+    uint32_t LastSeen = 0;  // the best waves of his day and week begin anew
     uint32_t TicketDay = 0;
     std::set<uint64_t> Inviters{};  // whose invitation waits
     uint32_t Searches = 0;          // the last one may still find somebody
   };
-  Progress& Mine() { return m_progress[m_server.Asking()]; }
+  Progress& Mine() {
+    Progress& mine = m_progress[m_server.Asking()];
+    const uint32_t now = m_server.Now();
+    const uint32_t last = std::exchange(mine.LastSeen, now);
+    if (GameServer::DayOf(last) != GameServer::DayOf(now)) mine.DailyWave = 0;
+    if (GameServer::WeekOf(last) != GameServer::WeekOf(now)) mine.WeekWave = 0;
+    return mine;
+  }
   void TellIsHelping() {
     Tell<net::CSNotifyXiaKeRoadData>(m_server, [&](auto& told) { told.IsXiaKe = Mine().IsHelping; });
   }

@@ -113,7 +113,7 @@ void Page_tour(GameServer& server) {
   auto tours = std::make_shared<Tours>(server);
   server.OpenFunction(kTour, 3);
   server.OpenFunction(kMultiples);
-  server.OnEnter([=] { tours->Enter(); });
+  server.EachDay([=] { tours->Enter(); });
   server.OnNewDay([=] { tours->NewDay(); });
   server.After(kHeartbeat, [=] { tours->TellAgain(); });
   Answer<net::CSDrawHangTourBootyReq, net::CSDrawHangTourBootyRes>(server, [=](const auto&, auto& reply) {

@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88, kSomeDays = 7, kDay = 86400;
+constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88, kSomeDays = 7;
 constexpr uint32_t kDiamonds = 3, kItem = 1;
 constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // these and those that follow
 
@@ -49,7 +49,7 @@ class UpPool {
   explicit UpPool(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    if (Mine().FirstDay == 0) Mine().FirstDay = m_server.Now() / kDay;
+    if (Mine().FirstDay == 0) Mine().FirstDay = GameServer::DayOf(m_server.Now());
     TellEntry();
     TellDays();
     for (const Plant& plant : kPlants) TellPlant(plant);
@@ -101,7 +101,9 @@ class UpPool {
 
  private:
   Player& Mine() { return m_players[m_server.Asking()]; }
-  int32_t Today() { return std::min(7, static_cast<int32_t>(m_server.Now() / kDay - Mine().FirstDay) + 1); }
+  int32_t Today() {
+    return std::min(7, static_cast<int32_t>(GameServer::DayOf(m_server.Now()) - Mine().FirstDay) + 1);
+  }
 
   void TellEntry() {
     stand_in::Tell<net::CSNotifyActivityEntryConfig>(m_server, [](auto& told) {
@@ -214,7 +216,7 @@ void Page_up_pool(GameServer& server) {
   for (uint32_t function : {637, 638, 639, 700, 702, 703, 704, 706}) server.OpenFunction(function);
   for (uint32_t activity : {kLogins, 33u, 66u, kPresent, kEntry}) server.OpenActivity(activity, kSomeDays);
   Sell(server, pool);
-  server.OnEnter([=] { pool->Enter(); });
+  server.EachDay([=] { pool->Enter(); });
 
   Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
     Require(asked.ActivityType == kLogins, "there are no such days");

@@ -320,7 +320,7 @@ void Page_welfare(GameServer& server) {
   auto packs = std::make_shared<DailyPacks>(server);
   SellGifts(server, gifts);
   SellPacks(server, packs);
-  server.OnEnter([=] {
+  server.EachDay([=] {
     gifts->Enter();
     packs->Enter();
   });

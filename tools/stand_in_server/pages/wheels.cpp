@@ -85,6 +85,7 @@ void ServeLucky(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   Answer<net::CSTurnTableLotteryReq, net::CSTurnTableLotteryRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.LotteryCnt == 1 || asked.LotteryCnt == kMany, "one or ten");
+        RefuseUnless(server.IsOpen(kLucky), kIsOver);
         if (wheel->IsFree(asked.LotteryCnt)) {
           wheel->Mine().LastFree = server.Now();
         } else {
@@ -140,6 +141,7 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
   Answer<net::CSXianJunActTurnReq, net::CSXianJunActTurnRes>(
       server, [&server, wheel](const auto& asked, auto& reply) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
+        RefuseUnless(server.IsOpen(kSquare), kIsOver);
         reply.Result->Ret = static_cast<int32_t>(wheel->PayFor(asked.TurnCnt, kTicket));
         if (reply.Result->Ret != 0) return;
         net::CSXianJunActHitCellList& hits = *reply.HitCellList;

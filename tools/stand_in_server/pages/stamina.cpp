@@ -1,0 +1,41 @@
+// Stamina comes back while there is room for it, also for who is away.
+#include <algorithm>
+
+#include "config/rows/player_level.h"
+#include "config/tables/res_dictionary.h"
+#include "game/text/param_config_mgr.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/privileges.h"
+
+namespace stand_in {
+namespace {
+constexpr uint32_t kStamina = 1;
+
+uint32_t RoomFor(GameServer& server) {
+  constexpr uint32_t kMoreStamina = 4;  // a privilege
+  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
+  const auto level = levels.TryGetValue(server.AskingPlayer().Level, true);
+  return (level ? level->MaxStma : 0) + PrivilegeOf(server, kMoreStamina);
+}
+
+void Recover(GameServer& server) {
+  uint32_t& since = server.AskingPlayer().StaminaSince;
+  const auto each = static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::StmaRecoveryInterval));
+  const uint32_t now = server.Now(), has = MoneyOf(server, kStamina), most = RoomFor(server);
+  if (since == 0 || each == 0 || has >= most) {
+    since = now;
+    return;
+  }
+  const uint32_t grown = std::min((now - std::min(since, now)) / each, most - has);
+  if (grown == 0) return;
+  since += grown * each;
+  GiveMoney(server, kStamina, static_cast<int32_t>(grown));
+}
+}  // namespace
+
+void Page_stamina(GameServer& server) {
+  server.OnEnter([&server] { Recover(server); });
+  server.OnSecond([&server] { Recover(server); });
+}
+
+}  // namespace stand_in
