@@ -92,12 +92,19 @@ class GameServer {
     struct Grown {
       int32_t Level = 1, Star = 0;
     };
-    std::map<int32_t, Grown> Plants{};     // how far he has raised the others
+    std::map<int32_t, Grown> Plants{};                  // how far he has raised the others
     std::map<uint8_t, std::vector<int32_t>> LineUps{};  // which of them fight, by plan
-    int32_t MorePlantsInTowers = 0;        // by his pass
-    std::shared_ptr<DuelSeason> Duels{};   // pages/duels.cpp
-    std::shared_ptr<TeamRoom> Team{};      // team_rooms.h; none: he is alone
-    std::map<int32_t, uint64_t> Scores{};  // what he has reached, by ranking (CSRankIDCommonList)
+    struct Pet {
+      uint8_t Slot;
+      uint32_t Id;
+      int32_t Level;
+      uint32_t Star;
+    };
+    std::map<uint8_t, std::vector<Pet>> Pets{};  // who fight beside him, by the same plans
+    int32_t MorePlantsInTowers = 0;              // by his pass
+    std::shared_ptr<DuelSeason> Duels{};         // pages/duels.cpp
+    std::shared_ptr<TeamRoom> Team{};            // team_rooms.h; none: he is alone
+    std::map<int32_t, uint64_t> Scores{};        // what he has reached, by ranking (CSRankIDCommonList)
     struct ModeOfDay {
       uint32_t Day = 0;
       int32_t Used = 0, Bought = 0, Sweeps = 0, BoughtSweeps = 0;  // Sweeps: also those that were bought

@@ -103,6 +103,16 @@ std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::C
   return {101, 102, 103, 104};
 }
 
+// Who learns the game fights alone.
+std::vector<GameServer::Role::Pet> FightingPets(const GameServer::Role& who,
+                                                const ResDef::ChapterConfig& chapter) {
+  if (!who.IsFinGuide) return {};
+  for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
+    if (const auto chosen = who.Pets.find(plan); chosen != who.Pets.end()) return chosen->second;
+  }
+  return {};
+}
+
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
   net::CSRoleBaseShowData& shown = *data.PlayerShowData;
@@ -125,6 +135,13 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantId = static_cast<uint32_t>(plant);
     entry.Lv = grown == who.Plants.end() ? 1 : static_cast<uint32_t>(grown->second.Level);
     entry.StarLv = grown == who.Plants.end() ? 0 : static_cast<uint32_t>(grown->second.Star);
+  }
+  for (const auto& pet : FightingPets(who, chapter)) {
+    net::CSBattlePetEntry& entry = *base.BattlePetData->PetList[static_cast<size_t>(base.BattlePetData->PetCnt++)];
+    entry.SlotID = pet.Slot;
+    entry.PetID = pet.Id;
+    entry.level = static_cast<uint8_t>(pet.Level);
+    entry.Star = static_cast<uint8_t>(pet.Star);
   }
   for (uint32_t hybrid : {201, 202}) {
     net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
@@ -197,8 +214,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   }
   if (IsForTwo(mode)) {
     const OtherPlayer& partner = *FindOtherPlayer(now.Partner);
-    FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex},
-               *now.Chapter);
+    FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex}, *now.Chapter);
     ShowPlayer(*stage.PlayerData[1]->PlayerShowData, partner);
   }
   if (mode == Mode::CHAPTER_TYPE_PVP) {

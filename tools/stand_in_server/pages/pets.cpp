@@ -127,7 +127,17 @@ class Kennels {
     return pet->second;
   }
 
+  // For battles.
+  void KeepLineUps() {
+    auto& kept = m_server.AskingPlayer().Pets;
+    kept.clear();
+    for (const auto& [plan, pets] : Mine().Plans) {
+      for (auto [slot, id] : pets) kept[plan].push_back({slot, id, Own(id).Level, Own(id).Star});
+    }
+  }
+
   void TellPets() {
+    KeepLineUps();
     stand_in::Tell<net::CSNotifyPetData>(m_server, [&](auto& notify) {
       notify.PetResetCnt = Mine().Resets;
       for (auto [id, pet] : Mine().Pets) {
@@ -140,6 +150,7 @@ class Kennels {
     });
   }
   void TellPlans() {
+    KeepLineUps();
     stand_in::Tell<net::CSNotifyPetBattleData>(m_server, [&](auto& notify) {
       for (const auto& [plan, pets] : Mine().Plans) {
         net::CSPetPlanEntry& entry = *notify.PlanList[notify.PlanCnt++];
