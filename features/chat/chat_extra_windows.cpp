@@ -16,7 +16,7 @@ struct ChatReportItem : Bound<ChatReportItem, ChatReportItemView, UIWindowWidget
 
 struct ChatReportUI : Bound<ChatReportUI, ChatReportUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalType; }
-  void RegisterEvent() override { AddUIEvent<&ChatReportUI::OnClickCloseBtn>(IChatUI_Event::OnReportSuccess); }
+  void RegisterEvent() override { AddUIEvent<&ChatReportUI::OnReported>(IChatUI_Event::OnReportSuccess); }
   void OnCreate() override {
     const auto& reasons = ChatConfigMgr::Instance().GetReportReasonDict();
     AdjustIconNum(m_reasons, reasons.Count(), m_tfContent);
@@ -29,7 +29,14 @@ struct ChatReportUI : Bound<ChatReportUI, ChatReportUIView, UIWindow> {
     int32_t reason = 0;
     for (Handle<ChatReportItem> each : m_reasons) reason += each->m_toggleWidget->IsOn() ? each->Value : 0;
     if (!Reported) return Close();
-    if (reason != 0) ChatSys::Instance().ChatReportReq(reason, Reported->Message);
+    constexpr int32_t kWhy = 20070038;
+    if (reason == 0) return ShowTip(kWhy);
+    ChatSys::Instance().ChatReportReq(reason, Reported->Message);
+  }
+  void OnReported() {
+    constexpr int32_t kThanks = 20070039;
+    ShowDone(kThanks);
+    Close();
   }
   void OnClickCloseBtn() { Close(); }
 

@@ -7,14 +7,16 @@
 #include "game/net/request.h"
 #include "game/player/features.h"
 #include "game/text/text_config_mgr.h"
+#include "proto/item.h"
 #include "proto/item_use.h"
+#include "ui/item/item_tip.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
 enum LinkType : uint32_t { Goods = 1, BagWeaponSkill, PlantName, HomeFarm };
 
 struct LinkAnswers {
-  void OnItemDetail(const Ref<net::CSItemDetailRes>&) {}
+  void OnItemDetail(const Ref<net::CSItemDetailRes>& reply) { ShowItemOfOthers(*reply->ItemDetail); }
 } answers;
 
 class ChatLinkParam : public IQexLinkParam {

@@ -1,5 +1,7 @@
 #include "client/walk/walker.h"
 #include "game/chat/chat_sys.h"
+#include "game/text/text_config_mgr.h"
+#include "ui/rich_text/rich_text_cfg_helper.h"
 
 namespace {
 constexpr const char* kTabs = "ChatUI/m_rectContainer/m_tfChanlist";
@@ -11,6 +13,11 @@ constexpr const char* kNewest =
 // What the player has said last there.
 std::string OwnWords(const ChatList& all) {
   return !all.empty() && all.back()->isSender ? all.back()->Message->Text : "";
+}
+// What somebody wears, by its link.
+bool LooksAtAHat(Walker& player) {
+  RichTextCfgHelper::CreateLinkParam("[1|花冠|900001|3|0|15001]", {})->LinkOnClick();
+  return player.Until([] { return Walker::IsOpen("EquipDetailTipsUI"); }) && player.TapBeside("EquipDetailTipsUI");
 }
 bool Speak(Walker& player, const std::string& words) { return player.Type(kInput, words) && player.Tap(kSend); }
 }  // namespace
@@ -27,9 +34,12 @@ bool Walk_chat(Walker& player) {
   if (!isSaid) return false;
   player.Say("Everybody reads: {0}", chat.GetChatData(kLocalWorld).back()->Message->Text);
 
-  if (!player.Tap("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem/m_btnReport") ||
+  constexpr int32_t kWhy = 20070038, kThanks = 20070039;
+  if (!LooksAtAHat(player) ||
+      !player.Tap("ChatUI/m_rectContainer/m_rectSheet/m_scrollChat/Content/ChatItem/m_btnReport") ||
+      !player.Tap("ChatReportUI/Panel/m_btnReport") || !player.Read(G::R(kWhy)) ||
       !player.Tap("ChatReportUI/Panel/m_tfContent/ChatReportItem/m_toggleWidget") ||
-      !player.Tap("ChatReportUI/Panel/m_btnReport") ||
+      !player.Tap("ChatReportUI/Panel/m_btnReport") || !player.Read(G::R(kThanks)) ||
       !player.Until([] { return !Walker::IsOpen("ChatReportUI"); }) || !player.TapText(kTabs, "世界")) {
     return false;
   }

@@ -145,15 +145,20 @@ void HomeLogUIItem::OnClickGoToBtn() { Features().AskForFarm(m_role); }
 void HomeLogPage::BindMemberProperty() {
   m_lines = CreateWidget<UILoopListViewWidget<HomeLogUIItem>>(m_scrollLines->GetNode());
 }
-// Who has looked at the visits or thefts knows them.
+void HomeLogPage::RegisterEvent() { AddUIEvent<&HomeLogPage::Refresh>(IHomeUI_Event::OnHomeLogDataChange); }
 void HomeLogPage::OnPageShowed(int32_t, int32_t newShowType) {
-  const auto page = static_cast<HomeLogPageType>(newShowType);
-  const Lines lines = FarmLogOf(page);
+  m_page = static_cast<HomeLogPageType>(newShowType);
+  Refresh();
+  m_lines->LoopRectView->ResetListView();
+}
+// Who looks at the visits or thefts knows them.
+void HomeLogPage::Refresh() {
+  if (!Visible()) return;
+  const Lines lines = FarmLogOf(m_page);
   m_goEmpty->SetActive(lines.empty());
   m_lines->ShowAll(lines, &HomeLogUIItem::InitItem);
-  m_lines->LoopRectView->ResetListView();
-  if (page == HomeLogPageType::HelpPage) Farm().CloseHelpLogRedPoint();
-  if (page == HomeLogPageType::StealPage) Farm().CloseStealLogRedPoint();
+  if (m_page == HomeLogPageType::HelpPage && Farm().IsShowHelpLogRedPoint()) Farm().CloseHelpLogRedPoint();
+  if (m_page == HomeLogPageType::StealPage && Farm().IsShowStealLogRedPoint()) Farm().CloseStealLogRedPoint();
 }
 
 void HomeLogUI::RegisterEvent() { AddUIEvent<&HomeLogUI::RefreshRed>(IHomeUI_Event::OnHomeLogDataChange); }

@@ -26,9 +26,13 @@ struct HomeLogUIItem : Bound<HomeLogUIItem, HomeLogUIItemView, UILoopItemWidget<
 
 struct HomeLogPage : Bound<HomeLogPage, HomeLogPageView, ChildPageBase> {
   void BindMemberProperty() override;
+  void RegisterEvent() override;
   void OnPageShowed(int32_t oldShowType, int32_t newShowType) override;
 
  private:
+  void Refresh();
+
+  HomeLogPageType m_page = HomeLogPageType::SelfPage;
   Handle<UILoopListViewWidget<HomeLogUIItem>> m_lines;
 };
 

@@ -218,4 +218,21 @@ TEST_F(FarmVisitsTest, TheftsLeadToThoseWhoGotAway) {
     EXPECT_EQ(lines[0].Role != 0, each.CanVisit) << each.Text;
   }
 }
+
+TEST_F(FarmVisitsTest, AnOpenLogShowsWhatHappensMeanwhile) {
+  Mgr().ShowWindowAsync<HomeLogUI>();
+  Run(0.5f);
+  // The first day of the farm, the only line yet, has no time.
+  const auto hasTime = [] {
+    return Mgr().GetUIWindowByType("HomeLogUI")->m_go->FindBelow("m_textTime")->ActiveSelf();
+  };
+  EXPECT_FALSE(hasTime());
+  auto log = MakeRef<net::CSFarmSelfLogNotify>();
+  auto& harvest = *log->LogList[log->LogCnt++];
+  harvest.LogID = harvest.ParamCnt = harvest.Param[0] = 1;
+  harvest.EventTime = 5;
+  Server.Receive(log);
+  Run(0.5f);
+  EXPECT_TRUE(hasTime());
+}
 }  // namespace

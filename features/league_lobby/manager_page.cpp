@@ -105,9 +105,14 @@ void LeagueManagerPage::OnClickStateBtn() { SortBy(m_order == kNone || m_order =
 void LeagueManagerPage::SortBy(Order order) {
   constexpr uint32_t kDay = 24 * 60 * 60;
   const Handle<Image> arrows[] = {m_imgHydSortTop, m_imgHydSortDown, m_imgHydStateTop, m_imgHydStateDown};
-  if (m_order != kNone) UISpriteHelper::SetSprite(arrows[m_order], "gh_sanjiao");
+  const auto show = [&](const char* picture, uint32_t color) {
+    if (m_order == kNone) return;
+    UISpriteHelper::SetSprite(arrows[m_order], picture);
+    arrows[m_order]->Tint = Color::Hex(color);
+  };
+  show("gh_sanjiao", 0xb98f63);
   m_order = order;
-  UISpriteHelper::SetSprite(arrows[order], "gh_sanjiao2");
+  show("gh_sanjiao2", 0xc22a3c);
   const auto key = [order](const Member& member) {
     const int64_t day = member->LastOnlineTime / kDay, active = member->WeekActive, pos = member->Pos;
     const int64_t given = member->Contribute, isOnline = member->Online == 1;

@@ -39,6 +39,7 @@ void FarmLogs::UpdateOperRecords(const net::CSFarmDataNotify& notify) {
 }
 void FarmLogs::UpdateSelfLogData(const Ref<net::CSFarmSelfLogNotify>& notify) {
   m_farmSelfLogList = Entries(notify->LogList, notify->LogCnt);
+  Tell().OnHomeLogDataChange();
 }
 void FarmLogs::UpdateStealData(const Ref<net::CSFarmStealLogNotify>& notify) {
   m_farmStealLogList = Entries(notify->LogList, notify->LogCnt);

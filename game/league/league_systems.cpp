@@ -63,7 +63,9 @@ bool IsLeagueSystemOpen(FuncType function, bool showsTip) {
 void OpenLeagueSystem(LeagueTitleType building) {
   for (const LeagueSystem& system : kSystems) {
     if (system.Building != building || !IsLeagueSystemOpen(system.Function, true)) continue;
-    if (system.Window) Upcall<IUiUpcalls>().ShowWindow(system.Window, system.IsFull, system.Page);
+    constexpr int32_t kComesLater = 21210079;
+    if (!system.Window) return ShowTip(kComesLater);
+    Upcall<IUiUpcalls>().ShowWindow(system.Window, system.IsFull, system.Page);
   }
 }
 

@@ -88,4 +88,18 @@ uint32_t Random(uint32_t below) {
   return static_cast<uint32_t>(random() % below);
 }
 
+void Dress(net::CSEquipData& gear, uint32_t level) {
+  constexpr uint32_t kPlaces = 6, kHighestGrade = 3;
+  const uint32_t grade = std::min(1 + level / 10, kHighestGrade);
+  for (uint32_t place = 1; place <= kPlaces; ++place) {
+    net::CSItemData& item = *gear.EquipList[static_cast<size_t>(gear.EquipCnt++)];
+    item.ItemID = 4000 + 100 * grade + place;
+    item.ItemGID = 900'000 + place;
+    item.ItemType = static_cast<uint8_t>(net::ItemType::ITEM_EQUIP);
+    item.StackCnt = 1;
+    MakeGear(item, static_cast<int32_t>(2 + (level + place) % 4));
+    item.Detail->EquipDetail->Level = level;
+  }
+}
+
 }  // namespace stand_in

@@ -28,6 +28,9 @@ void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix = 1);
 // Adds those that it lacks, of those that its grade may get.
 void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras);
 
+// What somebody of that level wears.
+void Dress(net::CSEquipData& gear, uint32_t level);
+
 uint32_t Random(uint32_t below);
 
 }  // namespace stand_in

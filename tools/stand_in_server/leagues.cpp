@@ -15,7 +15,7 @@ constexpr struct {
     {"向日葵花园", "欢迎每一位爱花园的朋友！", 3, 12, 1, 1, 1, false},
     {"守夜人", "夜里也有人守着。", 5, 50, 6, 4, 10, true},
     {"番茄大队", "", 2, 6, 2, 2, 1, true},
-    {"The Green Thumbs", "Everybody plants a tree.", 4, 30, 3, 3, 5, false},
+    {"绿手指", "每人种一棵树。", 4, 30, 3, 3, 5, false},
     {"蘑菇小分队", "安静种菜。", 1, 3, 5, 5, 1, false},
     {"仙人掌联盟", "小心扎手！", 1, 1, 4, 6, 1, true},
 };
@@ -156,6 +156,8 @@ void Leagues::FillSelf(net::LeagueMemberEntry& entry, Pos pos) {
   entry.RoleBaseData->Uin = m_server.Asking();
   entry.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
   entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = m_server.AskingPlayer().Sex;
+  entry.RoleBaseData->Head = static_cast<uint16_t>(m_server.AskingPlayer().Head);
+  entry.RoleBaseData->HeadFrame = static_cast<int32_t>(m_server.AskingPlayer().HeadFrame);
   entry.Online = 1;
   entry.JoinTime = m_server.Now();
   entry.Pos = pos;

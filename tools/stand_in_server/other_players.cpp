@@ -11,7 +11,7 @@ std::span<const OtherPlayer> OtherPlayers() {
   static constexpr OtherPlayer kPlayers[] = {
       {15008, "Weed", 1, 3, 400},
       {15003, "爱种菜的小仙女", 2, 7, 3100},
-      {15006, "Clover the gardener", 2, 9, 5200},
+      {15006, "三叶草小园丁", 2, 9, 5200},
       {15005, "仙人掌先生", 1, 12, 9800},
       {15009, "Bramble", 1, 13, 12400},
       {15010, "小竹子", 2, 14, 15900},
@@ -57,9 +57,13 @@ void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player) {
   shown.TitleID = player.Title;
   shown.ClothID = player.Head >= kFirstDressedHead ? player.Head - 1000u : 1;
   shown.GunID = shown.ClothID == 3 ? 22 : 21;
+  ShowPlants(*shown.PlantData, player);
+}
+
+void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player) {
   for (uint32_t plant : {101, 103, 104, 102, 105}) {
-    if (shown.PlantData->FightPlanNum > player.Level / 8) break;
-    net::CSShowFightPlantEntry& entry = *shown.PlantData->FightPlanList[shown.PlantData->FightPlanNum++];
+    if (shown.FightPlanNum > player.Level / 8) break;
+    net::CSShowFightPlantEntry& entry = *shown.FightPlanList[shown.FightPlanNum++];
     entry.PlantID = plant;
     entry.Lv = player.Level;
     entry.StarLv = 1 + player.Level / 10;

@@ -6,7 +6,8 @@
 
 namespace net {
 struct CSRoleBaseShowData;
-}
+struct CSShowPlantData;
+}  // namespace net
 
 namespace stand_in {
 
@@ -25,5 +26,6 @@ std::span<const OtherPlayer> OtherPlayers();        // the strongest last
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
+void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // that fight for him
 
 }  // namespace stand_in

@@ -108,6 +108,16 @@ void ShowItemTip(std::string_view windowName, const ItemTipAsk& ask) {
   tip->ShowItem(whole);
 }
 
+void ShowItemOfOthers(const net::CSItemData& item) {
+  auto shown = MakeRef<ItemInfo>();
+  shown->UpdateData(item);
+  if (!shown->ConfigData()) return;
+  // Gear shows what it has become; others would offer to use what isn't the player's.
+  if (shown->m_itemType == net::ItemType::ITEM_EQUIP) return ShowItemTip("EquipDetailTipsUI", {.Goods = shown});
+  BootyHelper::CommonClickFunc(
+      BootyHelper::GetBaseShowData(item.ItemID, static_cast<int32_t>(item.StackCnt), TypeOf(*shown)), 0);
+}
+
 void BootyHelper::CommonClickFunc(const Ref<BootyBaseShowData>& info, int32_t yOffset) {
   if (!info) return;
   if (info->type == BootyItemType::BOOTY_ITEM_TYPE_SHENGWU) {

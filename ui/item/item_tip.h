@@ -1,4 +1,5 @@
-// The detail tips of items. An icon opens the one that suits its item (BootyHelper); who wants a certain one names it:
+// The detail tips of items. An icon opens the one that suits its item (BootyHelper); who wants a certain one names
+// it:
 //
 //   ShowItemTip("EquipTipsUI", {.Goods = worn});
 //
@@ -11,6 +12,9 @@
 
 #include "base/ref.h"
 
+namespace net {
+struct CSItemData;
+}
 struct BootyBaseShowData;
 struct ItemInfo;
 struct OtherPlayerData;
@@ -31,3 +35,5 @@ struct ShowsItem {
 };
 
 void ShowItemTip(std::string_view window, const ItemTipAsk& ask);
+// By what it is, as the server tells of it. There is nothing to be done with it.
+void ShowItemOfOthers(const net::CSItemData& item);

@@ -76,12 +76,13 @@ void Chat::TellCard(uint64_t role) {
 
 void Chat::Greet() {
   constexpr auto kLocalWorld = static_cast<uint8_t>(Channel::CS_CHAT_LOCAL_WORLD);
-  TellFrom(kClover, kLocalWorld, "Who has a spare sunflower? [向日葵]");
+  TellFrom(kClover, kLocalWorld, "谁有多余的向日葵？[向日葵]");
   TellFrom(kSoup, kLocalWorld, "第三关怎么过？怪物太多了，我的仙人掌都挡不住，有没有人可以教教我？");
   TellFrom(kSunflowers, static_cast<uint8_t>(Channel::CS_CHAT_WORLD), "我种出了[3|向日葵|101|4|3|0]！",
            [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
+  TellFrom(kSunflowers, kLocalWorld, "看看我的新帽子：[1|花冠|900001|3|0|15001]");
   TellCard(kClover);
-  TellFrom(kMoss, kPrivate, "Thank you for the stamina [爱心]");
+  TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
 }
 
 void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {

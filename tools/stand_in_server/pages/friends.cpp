@@ -57,21 +57,6 @@ std::string FriendData(const Player& player, uint32_t now) {
   return Out().Raw(RoleData(player, now)).U8(player.HoursAway == 0).U8(0).U16(player.GiftsToHim).Done();
 }
 
-// Somebody wears what suits his level.
-void Dress(net::CSEquipData& gear, uint32_t level) {
-  constexpr uint32_t kPlaces = 6, kHighestGrade = 3;
-  const uint32_t grade = std::min(1 + level / 10, kHighestGrade);
-  for (uint32_t place = 1; place <= kPlaces; ++place) {
-    net::CSItemData& item = *gear.EquipList[static_cast<size_t>(gear.EquipCnt++)];
-    item.ItemID = 4000 + 100 * grade + place;
-    item.ItemGID = 900'000 + place;
-    item.ItemType = static_cast<uint8_t>(net::ItemType::ITEM_EQUIP);
-    item.StackCnt = 1;
-    MakeGear(item, static_cast<int32_t>(2 + (level + place) % 4));
-    item.Detail->EquipDetail->Level = level;
-  }
-}
-
 class Friends {
  public:
   explicit Friends(GameServer& server) : m_server(server) {}
@@ -130,6 +115,7 @@ class Friends {
       base.Head = player.Head;
       base.HeadFrame = static_cast<int32_t>(player.HeadFrame);
       Dress(*reply.RoleData->EquipData, player.Level);
+      ShowPlants(*reply.RoleData->ShowPlantData, player);
       int32_t clothes = player.Head > 1001 ? player.Head - 1000 : 1;
       reply.RoleData->FashionData->FashionCount = 2;
       for (auto [at, skin] : {std::pair{0, clothes}, {1, clothes == 3 ? 22 : 21}}) {
@@ -163,7 +149,7 @@ class Friends {
     for (const Player& each : Mine()) {
       if (each.Who().Name == name) return Success() + FriendData(each, m_server.Now());
     }
-    constexpr uint32_t kUnknownName = 20160023;
+    constexpr uint32_t kUnknownName = 20160040;
     return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front(), m_server.Now())).Done();
   }
   // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.

@@ -145,9 +145,7 @@ class Page {
       entry.LastOnlineTime = m_server.Now() - 5000;
       entry.RoleBaseData->RoleID = role;
       entry.RoleBaseData->Uin = static_cast<uint32_t>(role);
-      entry.RoleBaseData->RoleName = role == 15001   ? "向日葵妈妈"
-                                     : role == 15006 ? "Clover the gardener"
-                                                     : "蘑菇汤";
+      entry.RoleBaseData->RoleName = role == 15001 ? "向日葵妈妈" : role == 15006 ? "三叶草小园丁" : "蘑菇汤";
       entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = 2;
       entry.RoleBaseData->Level = 12;
       entry.RoleBaseData->Head = 1002;

@@ -9,12 +9,22 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
 using Item = Bag::Item;
 
 ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
+
+Item WornBy(const OtherPlayer& player, uint32_t gid) {
+  const auto gear = MakeRef<net::CSEquipData>();
+  Dress(*gear, player.Level);
+  for (size_t i = 0; i < static_cast<size_t>(gear->EquipCnt); ++i) {
+    if (gear->EquipList[i]->ItemGID == gid) return gear->EquipList[i];
+  }
+  return nullptr;
+}
 
 // Gear of all kinds and qualities, and stacks of goods.
 void FillBag(GameServer& server, uint32_t items) {
@@ -43,6 +53,7 @@ void Page_possessions(GameServer& server) {
   Answer<net::CSItemDetailReq, net::CSItemDetailRes>(server, [&](const auto& asked, auto& reply) {
     const GameServer::Role* owner = server.PlayerWith(asked.RoleID);
     Item item = owner && owner->Things ? owner->Things->Find(asked.ItemGID) : nullptr;
+    if (const OtherPlayer* other = FindOtherPlayer(asked.RoleID)) item = WornBy(*other, asked.ItemGID);
     constexpr uint32_t kGone = 20010151;
     if (item) item->CopyTo(reply.ItemDetail);
     reply.Result->Ret = item ? 0 : kGone;
