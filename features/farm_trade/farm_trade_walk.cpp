@@ -58,6 +58,15 @@ bool Buys(Walker& player) {
     return false;
   }
   player.Say("The shop gives five seeds a day.");
+  constexpr uint32_t kTomatoSeed = 3302;
+  const int32_t tomatoes = Owned(kTomatoSeed);
+  const std::string ask = "ShopBuyGoodsUI/m_rectContainer/";
+  if (!player.TapText("HomeShopUI", "30") || !player.Tap(ask + "m_goCount/More") ||
+      !player.Tap(ask + "m_goBtn/m_btnConfirm") || !player.TapBeside("GetRewardUI") ||
+      Owned(kTomatoSeed) != tomatoes + 2 * 3) {
+    return false;
+  }
+  player.Say("Two bags of other seeds are bought at once.");
   return player.TapText("HomeShopUI", G::R(21006076)) && player.TapText("HomeShopUI", "300") &&
          player.TapBeside("GetRewardUI") && player.TapBeside("HomeDecorationActiveUI") &&
          player.Until([&] { return Farm().GetAllUnlockDecorationList().Count() == decorations + 1; }) &&

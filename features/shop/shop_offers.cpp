@@ -10,6 +10,7 @@
 #include "config/rows/shop.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IShopUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
@@ -79,7 +80,28 @@ std::string LockOf(const net::CSGetShopItemRes& shop, uint32_t shopId) {
   return "";
 }
 
-ShopOffer OfferOf(const net::CSOneShopItemData& item, const net::CSGetShopItemRes& shop, uint32_t adType) {
+// In the farm's shops the player says how many he takes, unless only one is left.
+bool AsksHowMany(const net::CSOneShopItemData& item, int32_t shopType) {
+  const auto shop = static_cast<net::ShopType>(shopType);
+  const bool isFarms =
+      shop == net::ShopType::SHOP_TYPE_HOME_FARM_SHOP || shop == net::ShopType::SHOP_TYPE_HOME_DECORATION_SHOP;
+  return isFarms && item.CurrencyNum > 0 && item.limitCnt - item.BuyCount > 1;
+}
+void AskAndBuy(const Ref<net::CSOneShopItemData>& item) {
+  const auto buy = [id = static_cast<int32_t>(item->ShopID), type = static_cast<CurrencyType>(item->CurrencyType),
+                    price = static_cast<uint32_t>(item->CurrencyNum)](int32_t count) {
+    const uint32_t cost = price * static_cast<uint32_t>(count);
+    if (!ActorHelper::CheckCurrencyEnough(type, cost, true)) return;
+    AfterQuestion(type, cost, Do([id, count] {
+                    Net().BuyShopItemReq(id, count);
+                    GameEvent::Get<IShopUI>().CloseShopBuyGoodsUI();
+                  }));
+  };
+  GameEvent::Get<IShopUI>().ShowShopBuyGoodsUI(item, 0, Delegate<void(int32_t)>::Fn(&Net(), buy));
+}
+
+ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopItemRes& shop, uint32_t adType) {
+  const net::CSOneShopItemData& item = *data;
   ShopOffer offer;
   offer.What.Shown = BootyHelper::GetBaseShowData(*item.BootyItem);
   offer.What.Title = offer.What.Shown->ItemName;
@@ -94,6 +116,10 @@ ShopOffer OfferOf(const net::CSOneShopItemData& item, const net::CSGetShopItemRe
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
   offer.Place = item.SortID;
+  if (AsksHowMany(item, shop.ShopType)) {
+    offer.Buy = Do([data] { AskAndBuy(data); });
+    return offer;
+  }
   const auto id = static_cast<int32_t>(item.ShopID);
   offer.Buy = Do([id, type = static_cast<CurrencyType>(item.CurrencyType), price = offer.What.Price] {
     AfterQuestion(type, price, Do([id] { Net().BuyShopItemReq(id, 1); }));
@@ -172,7 +198,7 @@ ShopOffers GoodsOffers(int32_t shopType, uint32_t adType) {
   auto items = Entries(shop->ShopItemList, shop->ShopItemCount);
   if (adType == 0)
     std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return a->BootyID < b->BootyID; });
-  for (const auto& item : items) offers.push_back(OfferOf(*item, *shop, adType));
+  for (const auto& item : items) offers.push_back(OfferOf(item, *shop, adType));
   return offers;
 }
 

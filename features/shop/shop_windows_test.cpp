@@ -2,6 +2,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/tables/test_tables.h"
+#include "core/singleton/game_parts.h"
 #include "engine/ui/input.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -22,7 +23,7 @@ struct ShopWindows : TestUI {
     static const bool done = [] {
       InGame_shop();
       s_tables.Add<ResDef::GoodsConfig>("ItemID\tNameTextId\n7\tSeed\n");
-      s_tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tIcon\n2\t1002\tgold\n");
+      s_tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tIcon\n2\t1002\tgold\n20\t1020\tcoin\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -87,5 +88,38 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
   const ShopOffers forCoins = GoodsOffers(1, 0);
   EXPECT_EQ(forCoins[3].What.Locked, "id:21108040");
   EXPECT_EQ(forCoins[2].What.How, GiftOffer::Currency);
+}
+
+TEST_F(ShopWindows, SellSeveralGoodsOfTheFarmAtOnce) {
+  for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
+  ScriptedConnection server;
+  const auto lastCount = [&] {
+    const auto asked = server.Last<net::CSBuyShopItemReq>();
+    return asked ? asked->BuyNum : 0;
+  };
+  constexpr int32_t kCoins = 20;
+  CurPlayer()->UpdatePlayerCurrencyData(kCoins, 100);
+  auto shop = MakeRef<net::CSGetShopItemRes>();
+  shop->ShopType = 10;
+  for (int32_t bought : {4, 2}) {
+    net::CSOneShopItemData& item = *shop->ShopItemList[static_cast<size_t>(shop->ShopItemCount++)];
+    item.BootyItem->AwardItemType = 1;
+    item.BootyItem->AwardItemID = 7;
+    item.CurrencyType = kCoins;
+    item.CurrencyNum = 5;
+    item.limitCnt = 5;
+    item.BuyCount = bought;
+  }
+  ShopDataMgr::Instance().UpdateShopItemData(shop);
+  const ShopOffers offers = GoodsOffers(10, 0);
+  offers[0].Buy();
+  EXPECT_EQ(lastCount(), 1);  // the last one
+  offers[1].Buy();
+  const auto window = Mgr().GetWindow<ShopBuyGoodsUI>();
+  ASSERT_TRUE(window);
+  window->m_goCount->Get<CountPicker>()->Set(9);
+  window->OnClickConfirmBtn();
+  EXPECT_EQ(lastCount(), 3);
+  EXPECT_FALSE(Mgr().GetWindowIsShow<ShopBuyGoodsUI>());
 }
 }  // namespace
