@@ -148,16 +148,19 @@ struct GPSkillAllMonsterAddBuff : GamePlaySkillBase {
 struct GPSkillAllActorAddAttrBuff : GamePlaySkillBase {
   ActorEntityType Type() const { return static_cast<ActorEntityType>(IntParam(2)); }
   void Give(ActorEntity& actor) {
-    AddOwnBuff(actor, IntParam(1));
-    AddLibrary(*actor.SkillAttr, Library(Context(), IntParam(0)));
+    GiveBuff(actor);
+    GiveAttributes(actor);
   }
+  void GiveBuff(ActorEntity& actor) { AddOwnBuff(actor, IntParam(1)); }
+  void GiveAttributes(ActorEntity& actor) { AddLibrary(*actor.SkillAttr, Library(Context(), IntParam(0))); }
   void OnStart() override {
     if (Type() == ActorEntityType::ePet) {
       for (ActorEntity* pet : Player().m_petEntityMgr->GetAllActorEntityList()) Give(*pet);
     } else if (Type() == ActorEntityType::ePlant) {
       for (PlantEntity* plant : Player().m_plantMgr->GetAllPlantEntityList()) Give(*plant);
     } else if (Type() == ActorEntityType::eGamePlayer && Player().MainPlayerEntity()) {
-      Give(*Player().MainPlayerEntity());
+      GiveAttributes(*Player().MainPlayerEntity());  // his buff is worked out with them
+      GiveBuff(*Player().MainPlayerEntity());
     }
   }
   bool IsLatePlant(ActorEntity& actor) const { return Type() == ActorEntityType::ePlant && AsPlant(actor); }

@@ -18,7 +18,7 @@ struct Tips : TestUI {
 TEST_F(Tips, AreShownOneAfterAnotherAndGoByThemselves) {
   for (const char* text : {"one", "two", "two", "three"}) Mgr().ShowTipMsg(std::string(text));
   std::string seen;
-  for (int frame = 0; frame < 160; ++frame) {
+  for (int frame = 0; frame < 80; ++frame) {
     std::string now = Shown();
     if (!now.empty() && !seen.ends_with(now + " ")) seen += now + " ";
     Run(0.05f);
@@ -41,9 +41,9 @@ TEST_F(Tips, SayWhetherSomethingHasWorked) {
 TEST_F(Tips, StayLongerWhereTextsAreTranslated) {
   BaseConfigInfo::LocalAreaType = LocalAreaType::US;
   Mgr().ShowTipMsg(std::string("slowly"));
-  Run(3);
-  EXPECT_EQ(Shown(), "slowly");
   Run(1.5f);
+  EXPECT_EQ(Shown(), "slowly");
+  Run(0.7f);
   EXPECT_EQ(Shown(), "");
   BaseConfigInfo::LocalAreaType = LocalAreaType::CN;
 }

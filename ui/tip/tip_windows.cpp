@@ -10,7 +10,7 @@
 #include "ui/window/window_classes.h"
 
 namespace {
-constexpr float kShowBasicTime = 2;  // seconds
+constexpr float kShowBasicTime = 1;  // seconds
 constexpr float kCoolBasicTime = 0.2f;
 constexpr float kScaleFactor = 2;  // other languages need more time to read
 
