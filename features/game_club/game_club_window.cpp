@@ -27,6 +27,7 @@ constexpr auto kLifePage = FuncType::FUNC_TYPE_WX_GAME_CLUB_XRK;
 constexpr auto kTaskPage = FuncType::FUNC_TYPE_WX_GAME_CLUB_RW;
 
 GameClubDataMgr& Club() { return GameClubDataMgr::Instance(); }
+bool IsOpen(FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page, false); }
 
 // Into the club, or first through what the host and the player must allow.
 void Join(const ClubTask& task) {
@@ -82,7 +83,7 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
 
   void MakeTabs() {
     for (FuncType page : {kLifePage, kTaskPage}) {
-      if (FuncOpenMgr::Instance().CheckFuncOpen(page, false)) m_pages.push_back(page);
+      if (IsOpen(page)) m_pages.push_back(page);
     }
     AdjustIconNum(m_tabs, m_pages.Count(), m_tfTabs, Handle<Node>(m_itemTab));
     for (size_t i = 0; i < m_pages.size(); ++i) {
@@ -133,8 +134,12 @@ struct WXGameClubUI : Bound<WXGameClubUI, WXGameClubUIView, UIWindow> {
 void InGame_game_club() {
   RegisterWindows<WXGameClubUI>();
   const auto changed = IWelfareUI_Event::UpdateGameClubData;
-  AddRedPoint(kLifePage, &GameClubDataMgr::CheckHaveLifeTaskRedPoint, changed);
-  AddRedPoint(kTaskPage, &GameClubDataMgr::CheckHaveTaskIsComplete, changed);
+  AddRedPoint(
+      kLifePage, [] { return IsOpen(kLifePage) && Club().CheckHaveLifeTaskRedPoint(); }, changed);
+  // Without any page the tasks are shown.
+  AddRedPoint(
+      kTaskPage, [] { return (IsOpen(kTaskPage) || !IsOpen(kLifePage)) && Club().CheckHaveTaskIsComplete(); },
+      changed);
   AddRedPoint(
       FuncType::FUNC_TYPE_WX_GAME_CLUB, [] { return IsRed(kLifePage) || IsRed(kTaskPage); }, changed);
   AddMainButton(

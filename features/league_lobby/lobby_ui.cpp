@@ -130,7 +130,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     m_pages->SetTabRedNode(ToInt(LeagueTitleType::Manager), Mine().HaveManageRed());
     m_pages->SetTabRedNode(ToInt(LeagueTitleType::Build), Mine().HaveLeagueBuildRed());
     const bool leads = pos == LEAGUE_POS::LEAGUE_POS_LEADER || pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER;
-    m_btnApproval->SetActive(leads);
+    m_btnApproval->SetActive(leads || pos == LEAGUE_POS::LEAGUE_POS_ZHANGLAO);  // elders answer them, too
     m_btnManager->SetActive(leads);
     m_btnQuit->SetActive(pos != LEAGUE_POS::LEAGUE_POS_INVALID && !leads);
     m_btnViceQuit->SetActive(pos == LEAGUE_POS::LEAGUE_POS_VICE_LEADER);

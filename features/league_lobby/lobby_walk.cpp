@@ -1,4 +1,5 @@
-// The leader of a league: who may join, who helps him, what all give, what they are paid, and how it ends.
+// The leader of a league: who may join, who helps him, what all give, what they are paid, and how it ends. Later
+// he comes back as an elder.
 #include "client/walk/walker.h"
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
@@ -36,6 +37,10 @@ bool IsPaid(Walker& player) {
          player.Until([] { return Mine().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; }) &&
          player.Tap("LeagueSalarayGetUI/Back/m_btnClose");
 }
+bool IsSentAway(Walker& player) {
+  QexUtil::ExcuteGM("kicked");
+  return player.Until([] { return !Walker::IsOpen(kLobby); });
+}
 }  // namespace
 
 bool Walk_lobby(Walker& player) {
@@ -44,6 +49,9 @@ bool Walk_lobby(Walker& player) {
   OpenWindow(kLobby, {1});
   if (!LetsOthersIn(player) || !NamesIt(player) || !Donates(player) || !IsPaid(player)) return false;
   player.Say("{0} has {1} members.", Mine().LeagueBaseData()->LeagueName, Members());
-  QexUtil::ExcuteGM("kicked");
-  return player.Until([] { return !Walker::IsOpen(kLobby); });
+  if (!IsSentAway(player)) return false;
+  QexUtil::ExcuteGM("league 3 3");
+  if (!player.Until([] { return Mine().HaveManageRed(); })) return false;
+  OpenWindow(kLobby, {1});
+  return LetsOthersIn(player) && !Mine().HaveManageRed() && IsSentAway(player);
 }

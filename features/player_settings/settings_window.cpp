@@ -111,9 +111,7 @@ void PersonSettingUI::ShowHead() {
   ShowHeadPoint();
 }
 void PersonSettingUI::ShowHeadPoint() {
-  const HeadDataMgr& heads = HeadDataMgr::Instance();
-  m_playerHeadItem->SetRedPoint(heads.HaveCanActiveChatIcon() || heads.HaveCanActiveFrame() ||
-                                heads.HaveCanActiveTitleIcon());
+  m_playerHeadItem->SetRedPoint(HeadDataMgr::Instance().CheckRoleHeadRedPoint());
 }
 
 void PersonSettingUI::ShowPersonInfo() {

@@ -106,6 +106,8 @@ TEST_F(TalkTest, WhoLeavesALeagueNoLongerReadsIt) {
   EXPECT_TRUE(Chat.GetChatData(kLeague).empty());
   EXPECT_EQ(Chat.GetHomePageChatData().Count(), 1);
   EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(kLeague, 0)), 0);
+  Hear(2, kLeague, 7);
+  EXPECT_EQ(Chat.GetChatData(kLeague).Count(), 1) << "he is back";
 }
 
 TEST_F(ChatTest, ThePlayerOwnsAndWearsWhatTheServerSays) {

@@ -91,7 +91,9 @@ const ChatList& ChatSys::GetPrivateChatData(uint64_t roleId) const {
   return list ? *list : None();
 }
 
+// Who comes back may be told the same again.
 void ChatSys::ClearChannel(int32_t channel) {
+  for (const Ref<ChatData>& each : GetChatData(channel)) m_chatIdSet.erase(each->Message->MsgID);
   m_chatDataDic.Remove(channel);
   std::erase_if(m_realtimeChatList, [=](const Ref<ChatData>& each) { return each->Channel() == channel; });
   RemoveUnRead(UnReadKey(channel, 0));

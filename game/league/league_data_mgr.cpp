@@ -81,6 +81,7 @@ void LeagueDataMgr::NotifyLeagueBaseData(const Ref<net::CSNotifyLeagueBaseData>&
 }
 void LeagueDataMgr::NotifyLeagueMemberData(const Ref<net::CSNotifyLeagueMemberData>& notify) {
   m_members = notify->LeagueMemberData;
+  RefershMoney();
   Tell().OnLeagueMemberDataUpdate();
 }
 void LeagueDataMgr::NotifyLeagueApplyData(const Ref<net::CSNotifyLeagueApplyData>& notify) {

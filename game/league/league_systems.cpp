@@ -80,26 +80,26 @@ static void StrengthenPlant(const PlantData& plant, ActorAttrImpactMgr& impacts)
 static void AddRedPoints() {
   using L = ILeagueUI_Event;
   using A = IActorLogicEvent_Event;
+  // Nobody can go into a building that waits for a higher level of the league.
   const auto add = [](FuncType place, auto isRed, auto... events) {
     AddRedPoint(
-        place, [isRed] { return isRed(Data()); }, L::NotifyLeagueData, L::OnLeagueRoleDataUpdate, events...);
+        place, [=] { return IsLeagueSystemOpen(place, false) && isRed(Data()); }, L::NotifyLeagueData,
+        L::OnLeagueRoleDataUpdate, L::OnLeagueBaseDataUpdate, events...);
   };
   add(
       FUNC_TYPE_LEAGUE_DATING, [](LeagueDataMgr& league) { return league.HaveManageRed(); }, L::NotifyApplyData,
       L::OnLeagueMemberDataUpdate);
   add(
       FUNC_TYPE_LEAGUE_DONATE, [](LeagueDataMgr& league) { return league.HaveLeagueBuildRed(); },
-      L::OnLeagueBaseDataUpdate, A::OnMainPlayerBagDataChange, A::OnMainPlayerCurrencyChange,
-      A::OnPlayerOtherCurrencyChange);
+      A::OnMainPlayerBagDataChange, A::OnMainPlayerCurrencyChange, A::OnPlayerOtherCurrencyChange);
   add(FUNC_TYPE_LEAGUE_MISSION, [](LeagueDataMgr& league) { return league.HaveLeagueTaskRed(); });
   add(
       FUNC_TYPE_LEAGUE_KeJi,
       [](LeagueDataMgr& league) {
-        return league.HaveOwnLeagueData() &&
-               (league.CheckSkillsCanLvUpByType(1) || league.CheckSkillsCanLvUpByType(2));
+        return league.CheckSkillsCanLvUpByType(1) || league.CheckSkillsCanLvUpByType(2);
       },
-      L::LeagueUpdateSkill, L::OnLeagueBaseDataUpdate, L::OnLeagueMemberDataUpdate, L::LeagueMoneyChange,
-      A::OnMainPlayerBagDataChange, A::OnMainPlayerCurrencyChange, A::OnPlayerOtherCurrencyChange);
+      L::LeagueUpdateSkill, L::OnLeagueMemberDataUpdate, L::LeagueMoneyChange, A::OnMainPlayerBagDataChange,
+      A::OnMainPlayerCurrencyChange, A::OnPlayerOtherCurrencyChange);
   add(
       FUNC_TYPE_LEAGUE_BOSS,
       [](LeagueDataMgr& league) {

@@ -2,23 +2,29 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "config/rows/function.h"
 #include "config/rows/league.h"
 #include "config/rows/plant.h"
 #include "config/rows/player_level.h"
 #include "config/tables/test_tables.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/red_point/red_points.h"
 #include "game/text/time_util.h"
 #include "proto/game_play_notify.h"
+#include "proto/guide.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
 #include "proto/role.h"
+
+void InGame_game_league();
 
 namespace {
 constexpr uint64_t kMe = 7001;
@@ -39,6 +45,7 @@ struct LeagueTest : testing::Test {
     tables.Add<ResDef::LeagueSkillUpLevelConfig>(
         "SkillID\tSkillLevel\tNeedLeagueLevel\tNeedPreSkillLevel\tElementType\tTargetType\n"
         "1\t1\t0\t0\t4\t1\n1\t2\t0\t0\t4\t1\n2\t1\t0\t2\t0\t2\n3\t1\t3\t0\t4\t1\n");
+    tables.Add<ResDef::LeagueSystemConfig>("ID\tOpenLevel\n306\t2\n");
     tables.Add<ResDef::LeagueBossFuncConfig>("FuncID\tFuncParam\n1\t1\n3\t600\n14\t72000\n");
     tables.Add<ResDef::LeagueBossBoxConfig>("BoxID\tScore\n1\t100\n2\t200\n3\t300\n");
   }
@@ -83,7 +90,15 @@ TEST_F(LeagueTest, WithTheLeagueAllThatBelongsToItGoes) {
   TellRole([](auto& role) { role.PersonSkillCnt = 0; });
   TellLeague(kElder, 1, 1);
   EXPECT_TRUE(Mine().HaveManageRed());
-  EXPECT_EQ(CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION), 40);
+  const auto contribution = [] {
+    return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION);
+  };
+  EXPECT_EQ(contribution(), 40);
+  auto members = MakeRef<net::CSNotifyLeagueMemberData>();
+  Mine().LeagueMemberData()->CopyTo(members->LeagueMemberData);
+  members->LeagueMemberData->MemberList[0]->Contribute = 25;
+  Server.Receive(members);
+  EXPECT_EQ(contribution(), 25) << "he has paid for something";
   EXPECT_FALSE(Mine().Levels(kShared).Empty());
 
   TellRole([](auto& role) {
@@ -99,6 +114,23 @@ TEST_F(LeagueTest, OnlyThoseWhoLeadSeeWhoWantsToJoin) {
   for (const auto& [pos, sees] : {std::pair{kLeader, true}, {kElder, true}, {kMember, false}}) {
     TellLeague(pos, 1, 1);
     EXPECT_EQ(Mine().HaveManageRed(), sees) << pos;
+  }
+}
+
+TEST_F(LeagueTest, BuildingsThatAreStillClosedAreNotRed) {
+  constexpr auto kStore = ResDef::FuncType::FUNC_TYPE_LEAGUE_KANYIDAO;
+  InGame_game_league();
+  FuncOpenMgr::Instance().Init();
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(kStore);
+  Server.Receive(opened);
+  TellRole([](auto&) {});
+  auto store = MakeRef<net::CSNotifyLeagueDiscountStoreData>();
+  store->LeagueDiscountStoreData->MaxDiscountCnt = 5;
+  Server.Receive(store);
+  for (const auto& [level, isRed] : {std::pair{1, false}, {2, true}}) {
+    TellLeague(kMember, level);
+    EXPECT_EQ(IsRed(kStore), isRed) << level;
   }
 }
 

@@ -8,6 +8,7 @@
 #include "game/event/IWorldBossUI.h"
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
+#include "game/player/actor_helper.h"
 #include "game/rankings/player_rank_net_mgr.h"
 #include "game/tables/rank_config_mgr.h"
 #include "proto/rank.h"
@@ -48,6 +49,7 @@ Ptr<const Ranking> PlayerRankDataMgr::Find(int32_t rankID) const {
 void PlayerRankDataMgr::OnRoleLogout() {
   m_rankings.clear();
   m_consumptionRank.Clear();
+  m_playerRankLikeData = nullptr;
 }
 
 void PlayerRankDataMgr::UpdataRankInfo(const Ref<net::CSGetRankRes>& reply) {
@@ -135,9 +137,14 @@ bool PlayerRankDataMgr::CheckRankRedPoint() const {
   if (CurrRankType == ToInt(RANKID_TEAM_HELL_DAILY) || CurrRankType == ToInt(RANKID_TEAM_HELL_WEEK)) {
     return !HasFirstPairLike(*ranking->Players[0]);
   }
-  if (ranking->Players.Count() > GetTodayLikeRemain() + m_playerRankLikeData->DataCnt) return true;
-  return std::any_of(ranking->Players.begin(), ranking->Players.end(),
-                     [this](const auto& place) { return place->BaseShowCnt > 0 && !HasAnyLike(*place); });
+  // Only the first three can be liked, and nobody likes himself.
+  constexpr int32_t kPodium = 3;
+  return std::any_of(ranking->Players.begin(),
+                     ranking->Players.begin() + std::min(ranking->Players.Count(), kPodium),
+                     [this](const auto& place) {
+                       return place->BaseShowCnt > 0 &&
+                              !ActorHelper::IsSelfRoleId(place->BaseShowData[0]->RoleID) && !HasAnyLike(*place);
+                     });
 }
 
 // A like in another ranking counts, too: each player needs one a day.

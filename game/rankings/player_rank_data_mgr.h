@@ -91,7 +91,7 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
 
   std::map<int32_t, Ranking> m_rankings;  // windows hold on to them
   Dict<int32_t, List<Ref<net::CSRankLikeEntry>>> m_rankLikeDic;
-  Ref<net::CSNotifyRankLikePlayerData> m_playerRankLikeData;  // none before the first login
+  Ref<net::CSNotifyRankLikePlayerData> m_playerRankLikeData;  // none until the server has told them
   Dict<int32_t, List<Tier>> m_rankBootyCfgsDic;
   List<Relation> m_relations;
   bool m_isShowOpenRedPoint = true;

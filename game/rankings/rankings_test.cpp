@@ -7,6 +7,7 @@
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/rankings/player_rank_net_mgr.h"
 #include "proto/rank.h"
@@ -131,6 +132,9 @@ TEST_F(Rankings, LikesAreAddedReplacedOrToldAnew) {
 }
 
 TEST_F(Rankings, TheDotIsLitWhileSomebodyCouldGetALike) {
+  constexpr uint64_t kMe = 50;
+  SetCurPlayer(MakeRef<PlayerData>());
+  CurPlayer()->roleid = kMe;
   const struct {
     int32_t Id;
     std::vector<Listed> Places;
@@ -143,6 +147,8 @@ TEST_F(Rankings, TheDotIsLitWhileSomebodyCouldGetALike) {
                {kLevel, {{{7}}, {{8}}, {{9}}}, 1, {{7, 0}, {8, 0}}, true},
                {kLevel, {{{7}}, {{8}}}, 1, {{7, 0}, {8, 0}}, false},
                {kLevel, {{{}}, {{8}}}, 1, {{8, 0}}, false},  // nobody to like
+               {kLevel, {{{kMe}}, {{8}}}, 1, {{8, 0}}, false},
+               {kLevel, {{{7}}, {{8}}, {{9}}, {{10}}}, 1, {{7, 0}, {8, 0}, {9, 0}}, false},  // without a button
                {kTeams, {{{1, 2}}, {{3, 4}}}, 1, {{3, 4}}, true},
                {kTeams, {{{1, 2}}, {{3, 4}}}, 1, {{2, 1}}, false},
                {kTeams, {{{1}}}, 1, {}, false}};

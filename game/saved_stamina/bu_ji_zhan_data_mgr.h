@@ -11,6 +11,8 @@ struct CSNotifyStmaSaveData;
 
 // All 0 until the server's first notice.
 struct BuJiZhanDataMgr : DataCenterModule<BuJiZhanDataMgr> {
+  void OnRoleLogout() override { SaveCnt = MaxSaveCnt = BuyMoneyType = BuyMoneyCnt = 0; }
+
   int32_t SaveCnt = 0;     // how much can be bought back now
   int32_t MaxSaveCnt = 0;  // how much the station holds
   int32_t BuyMoneyType = 0;

@@ -1,6 +1,7 @@
 #include "game/summons/nature_call.h"
 
 #include "config/rows/function.h"
+#include "config/rows/nature_call.h"
 #include "core/package/sdk_event.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/game_event.h"
@@ -42,10 +43,14 @@ void NatureCallDataMgr::UpdateNatureCallChance(const Ref<net::CSNotifyNatureCall
 }
 void NatureCallDataMgr::UpdateNatureCallDrawRes(const net::CSNatureCallRes& res) { m_drawnIndex = res.Index; }
 
+// A series gets dearer; between two of them he may choose the lowest rate.
 bool NatureCallDataMgr::CheckHaveRed() const {
-  const int32_t item = NatureCallCfgMgr::Instance().GetParam(NatureCallParam::HatchItem);
+  NatureCallCfgMgr& tables = NatureCallCfgMgr::Instance();
+  const int32_t item = tables.GetParam(NatureCallParam::HatchItem);
+  const auto next = tables.GetNatureCallCostConfig(DrawTimes > 0 ? Rate : 1, static_cast<uint32_t>(DrawTimes) + 1);
+  const int32_t needed = next && next->CostItemID == item ? next->CostItemCnt : 1;
   return item != 0 && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_NATURE_CALL, false) &&
-         ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(item)) > 0;
+         ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(item)) >= needed;
 }
 
 NaturecallSkipSetting& NatureCallDataMgr::Settings() {

@@ -29,7 +29,7 @@ class NatureCallDataMgr : public DataCenterModule<NatureCallDataMgr> {
 
   const List<Ref<net::CSNatureCallDataEntry>>& GetNatureCallDataEntryList() const { return m_plants; }
   const List<Ref<net::CSNatureCallChanceEntry>>& GetNatureCallChanceEntryList() const { return m_chances; }
-  bool CheckHaveRed() const;  // he can hatch
+  bool CheckHaveRed() const;  // he can pay for the next hatch
 
   // Of automatic runs, kept on the device.
   static NaturecallSkipSetting& Settings();

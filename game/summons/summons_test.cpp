@@ -2,6 +2,9 @@
 
 #include "base/console.h"
 #include "config/rows/build.h"
+#include "config/rows/goods.h"
+#include "config/rows/nature_call.h"
+#include "config/tables/test_tables.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IDrawCardUI.h"
 #include "game/event/common_button_tip_ui_param.h"
@@ -15,6 +18,7 @@
 #include "game/summons/star_sky_wish.h"
 #include "game/text/time_util.h"
 #include "proto/guide.h"
+#include "proto/item.h"
 #include "proto/nature_call.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
@@ -107,6 +111,29 @@ TEST_F(Hatching, TheRateStaysForTheNextSeries) {
   mine.OnRoleLogout();
   Tell(1, 0);
   EXPECT_EQ(mine.Rate, 1u);
+}
+
+TEST_F(Hatching, ItIsRedWhileTheNextHatchCanBePaid) {
+  static TestTables tables;
+  tables.Add<ResDef::GoodsConfig>("ItemID\n8\n");
+  tables.Add<ResDef::NatureCallParamConfig>("FuncID\tFuncParam\n3\t8\n");
+  tables.Add<ResDef::NatureCallCostConfig>(
+      "RewardRate\tTimes\tCostItemID\tCostItemCnt\n1\t1\t8\t1\n1\t2\t8\t2\n3\t1\t8\t3\n");
+  auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+  opened->FuncOpenedList[opened->FuncOpenedCnt++] = 251;
+  Server.Receive(opened);
+  net::CSBagData bag;
+  bag.ItemCnt = 1;
+  bag.ItemData[0]->ItemGID = bag.ItemData[0]->ItemID = 8;
+  bag.ItemData[0]->StackCnt = 1;
+  bag.ItemData[0]->ItemType = static_cast<uint8_t>(net::ItemType::ITEM_GOODS);
+  bag.ItemData[0]->Detail->GoodsDetail = MakeRef<net::CSGoodsDetail>();
+  CurPlayer()->UpdateBagItemData(bag);
+
+  Tell(1, 1);
+  EXPECT_FALSE(NatureCallDataMgr::Instance().CheckHaveRed()) << "the second one costs two";
+  Tell(3, 0);
+  EXPECT_TRUE(NatureCallDataMgr::Instance().CheckHaveRed()) << "the next series may be a cheap one";
 }
 
 TEST_F(Hatching, AnAutomaticRunHearsWhatHasHatchedBeforeTheNextPlants) {
