@@ -72,9 +72,6 @@ struct EquipPageBagNode : Bound<EquipPageBagNode, EquipPageBagNodeView, UIWindow
  private:
   void MarkStale() { m_isStale = true; }
   // Some currencies lie among the materials.
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { MarkStale(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { MarkStale(); }
-  void OnFunctionOpens(Ref<FuncOpenTypeList>) { ShowTabs(); }
   void AddTabs();
   void AddFilter();
   void ShowTabs();

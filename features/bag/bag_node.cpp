@@ -52,10 +52,10 @@ void EquipPageBagNode::RegisterEvent() {
   AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerEquipChange);
   AddUIEvent<&Self::MarkStale>(IEquipUI_Event::NotifyEquipGemInlayData);
-  AddUIEvent<&Self::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&Self::MarkStale>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&Self::ShowTabRedPoints>(IEquipUI_Event::ClickTab);
-  AddUIEvent<&Self::OnFunctionOpens>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddUIEvent<&Self::ShowTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }
 void EquipPageBagNode::OnCreate() {
   AddFilter();

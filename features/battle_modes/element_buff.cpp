@@ -31,7 +31,7 @@ void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, in
 }
 
 void BattleElementBuffWidget::RegisterEvent() {
-  AddUIEvent<&BattleElementBuffWidget::OnPlantCount>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
   AddUIEvent<&BattleElementBuffWidget::Refresh>(IBattleLogicEvent_Event::OnGameplayStart);
 }
 

@@ -28,7 +28,6 @@ struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuf
 
  private:
   // It names only the last of all plants that came or went in a frame.
-  void OnPlantCount(const BattleCore::PlantEntity*) { Refresh(); }
   void Refresh();
   void RefreshDetail();
 

@@ -71,8 +71,6 @@ struct ShengWuUpUI : Bound<ShengWuUpUI, ShengWuUpUIView, GrowthWindow> {
  private:
   void Refresh() override;
   void Browse(bool) override {}
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   void OnLevel();
   void OnStar();
 

@@ -44,8 +44,6 @@ struct ShengWuScroll : Bound<ShengWuScroll, ShengWuScrollView, ChildPageBase> {
 
  private:
   void Mark() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   bool m_isStale = true;
   std::vector<Handle<ShengWuScrollItemList>> m_qualities;
 };

@@ -95,8 +95,8 @@ void BeastTop::ShowBeast(const Ref<ShengWuData>& beast) {
 void ShengWuUpUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&ShengWuUpUI::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShengWuUpUI::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&ShengWuUpUI::Mark>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ShengWuUpUI::Mark>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&ShengWuUpUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuUpUI::OnLevel>(IShengWuUI_Event::OnShengWuUpLevelSucc);
   AddUIEvent<&ShengWuUpUI::OnStar>(IShengWuUI_Event::OnShengWuUpStarSucc);

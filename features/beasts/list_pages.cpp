@@ -37,8 +37,8 @@ void ShengWuScroll::RegisterEvent() {
   AddUIEvent<&ShengWuScroll::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuScroll::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuScroll::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&ShengWuScroll::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShengWuScroll::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&ShengWuScroll::Mark>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ShengWuScroll::Mark>(Actor::OnPlayerOtherCurrencyChange);
 }
 void ShengWuScroll::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

@@ -56,9 +56,7 @@ struct ShengWuMainUI : Bound<ShengWuMainUI, ShengWuMainUIView, UIWindow> {
   void AddPage(Page page, FuncType function);
   void SwitchPage(int32_t page);
   void OnSwitchAction(int32_t, int32_t page);
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void Mark() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
 
   Ref<SwitchPageMgr> m_pages;
   Handle<CurrencyDisplayBlock> m_purse;
@@ -69,8 +67,8 @@ void ShengWuMainUI::RegisterEvent() {
   AddUIEvent<&ShengWuMainUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuMainUI::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ShengWuMainUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShengWuMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ShengWuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ShengWuMainUI::OnCreate() {
   constexpr uint32_t kKeeper = 2;
@@ -166,8 +164,8 @@ struct ShengWuResonanceUI : Bound<ShengWuResonanceUI, ShengWuResonanceUIView, UI
   void RegisterEvent() override {
     using Actor = IActorLogicEvent_Event;
     AddUIEvent<&ShengWuResonanceUI::Refresh>(IShengWuUI_Event::OnUpdateShengWuData);
-    AddUIEvent<&ShengWuResonanceUI::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-    AddUIEvent<&ShengWuResonanceUI::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+    AddUIEvent<&ShengWuResonanceUI::ShowCost>(Actor::OnMainPlayerCurrencyChange);
+    AddUIEvent<&ShengWuResonanceUI::ShowCost>(Actor::OnPlayerOtherCurrencyChange);
   }
   void OnCreate() override { Refresh(); }
   void OnClickCloseBtn() { Close(); }
@@ -178,8 +176,6 @@ struct ShengWuResonanceUI : Bound<ShengWuResonanceUI, ShengWuResonanceUIView, UI
   static Row RowOf(int32_t level) { return ShengWuConfigMgr::Instance().GetShengWuResonanceConfig(level); }
   void Refresh();
   void ShowCost();
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { ShowCost(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { ShowCost(); }
 
   Handle<ResonanceLevel> m_now, m_next;
   Handle<PlantUpLvCostItem> m_cost;

@@ -68,11 +68,11 @@ void BossWindow::BindMemberProperty() {
 void BossWindow::RegisterEvent() {
   using Self = BossWindow;
   AddUIEvent<&Self::OnNextOpenTime>(ICommUI_Event::UpdateActivityNextOpenTime);
-  AddUIEvent<&Self::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddUIEvent<&Self::Init>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   AddUIEvent<&Self::Init>(ICommUI_Event::OnActivityOpenChg);
   AddUIEvent<&Self::OnBossData>(IWorldBossUI_Event::OnPlayerWorldBossDataUpdate);
   AddUIEvent<&Self::RefreshRankUI>(IPlayerRankUI_Event::OnPlayerRankChanged);
-  AddUIEvent<&Self::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void BossWindow::OnCreate() {
   constexpr uint32_t kMist = 176;

@@ -60,8 +60,6 @@ struct BossWindow : Bound<BossWindow, BossWindowView, UIWindow> {
   void ShowTimes();
   void RefreshRankUI();
   void OnBossData();
-  void OnFuncOpen(Ref<FuncOpenTypeList>) { Init(); }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void OnNextOpenTime(int32_t activity, int32_t openTime);
   template <class... A>
   std::string Words(int32_t which, const A&... values) const;

@@ -112,7 +112,7 @@ static Vec2 PlaceOf(size_t index) {
 }
 
 void SerialGiftUI::RegisterEvent() {
-  AddUIEvent<&SerialGiftUI::OnNews>(ISerialGiftUI_Event::UpdateItemList);
+  AddUIEvent<&SerialGiftUI::UpdateItemList>(ISerialGiftUI_Event::UpdateItemList);
   AddUIEvent<&SerialGiftUI::MoveItems>(ICommUI_Event::CloseGetRewardUI);
   AddUIEvent<&SerialGiftUI::OnProgress>(ISerialGiftUI_Event::RefreshRedPoint);
 }

@@ -29,7 +29,6 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void OnNews(bool) { UpdateItemList(); }
   void UpdateItemList();
   void MoveItems();
   void OnProgress();

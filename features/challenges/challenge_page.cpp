@@ -93,7 +93,7 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
 
 struct ChallengePage : Bound<ChallengePage, ChallengePageView, MainPage> {
   void RegisterEvent() override {
-    AddUIEvent<&ChallengePage::OnFunctions>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    AddUIEvent<&ChallengePage::RefreshChallenge>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
     AddUIEvent<&ChallengePage::RefreshChallenge>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&ChallengePage::RefreshChallenge>(IBattleUI_Event::OnPlayerChallengeDataUpdate);
   }
@@ -105,7 +105,6 @@ struct ChallengePage : Bound<ChallengePage, ChallengePageView, MainPage> {
   }
 
  private:
-  void OnFunctions(const Ref<FuncOpenTypeList>&) { RefreshChallenge(); }
   void RefreshChallenge() {
     const auto cards = ChallengeConfigMgr::Instance().GetChallengePageShowCfgList(
         ChallengeDataMgr::Instance().GetChallengeActSystemIds());

@@ -92,7 +92,7 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
     AddUIEvent<&DailySpecialsMainUI::RefreshRed>(Welfare::UpdataLevelLimitGift);
     AddUIEvent<&DailySpecialsMainUI::RefreshRed>(Welfare::UpdateNewWelfareGift);
     AddUIEvent<&DailySpecialsMainUI::RefreshRed>(Welfare::OnDailyTeHuiActDataChange);
-    AddUIEvent<&DailySpecialsMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&DailySpecialsMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     using enum ResDef::CurrencyType;
@@ -117,7 +117,6 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
 
  private:
   void RefreshRed() { m_tabs->RefreshRed(); }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   Ref<ActivityTabs> m_tabs;
 };
 

@@ -130,8 +130,7 @@ void PvpDuelChallengeUIChallengeItem::OnClickCrashBtn() {
   question->m_arrBtnName = {G::R(21150112), G::R(21150113), ""};
   question->SetClickAction(0, Delegate<void()>::Of<&PvpDuelChallengeUIChallengeItem::Fight>(this));
   question->SetClickAction(1, Delegate<void()>::Of<&PvpDuelChallengeUIChallengeItem::Crush>(this));
-  question->m_showOnceTag = "CrashBtnClick";
-  question->m_defaultIsOn = false;
+  question->LetSkip("CrashBtnClick");
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 void PvpDuelChallengeUIChallengeItem::OnClickInfoBtn() {

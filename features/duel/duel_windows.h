@@ -162,5 +162,4 @@ struct PvpTechDetailUI : Bound<PvpTechDetailUI, PvpTechDetailUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void CloseAllBattleUI(bool) { Close(); }
 };

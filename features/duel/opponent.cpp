@@ -69,9 +69,7 @@ void PvpTechDetailItem::Init(const ResDef::PvpDuelTechShowConfig& config, bool i
   m_textLv->SetText(G::R(20010097, config.Lv));
 }
 
-void PvpTechDetailUI::RegisterEvent() {
-  AddUIEvent<&PvpTechDetailUI::CloseAllBattleUI>(IBattleUI_Event::CloseAllBattleUI);
-}
+void PvpTechDetailUI::RegisterEvent() { AddUIEvent<&PvpTechDetailUI::Close>(IBattleUI_Event::CloseAllBattleUI); }
 void PvpTechDetailUI::Init(int32_t logicType, int32_t techLevel) {
   const auto& rows = PvpConfigMgr::Instance().GetTechShowCfgs(logicType);
   const auto reached = PvpConfigMgr::Instance().GetActiveTechShowConfig(logicType, techLevel);

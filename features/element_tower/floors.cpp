@@ -95,7 +95,7 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerUI::Refresh>(IElementTowerUI_Event::UpdateElementTowerData);
     AddUIEvent<&ElementTowerUI::CheckOpenTower>(ICommUI_Event::OnActivityOpenChg);
-    AddUIEvent<&ElementTowerUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&ElementTowerUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_tower = ElementTower::Find(ResDef::ActivityType(numbers[0]));
@@ -112,7 +112,6 @@ struct ElementTowerUI : Bound<ElementTowerUI, ElementTowerUIView, UIWindow> {
   }
 
  private:
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void CheckOpenTower() {
     if (m_tower && !ActivityDataMgr::Instance().IsActivtyOpenAndDelay(m_tower->Activity)) Close();
   }

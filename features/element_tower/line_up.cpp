@@ -58,7 +58,7 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
   }
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerEmbattleUI::ShowPower>(IPlantUI_Event::RefreshFightPlantData);
-    AddUIEvent<&ElementTowerEmbattleUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&ElementTowerEmbattleUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   // The floor's chapter.
   void OnAsked(const std::vector<int32_t>& numbers) override {
@@ -88,7 +88,6 @@ struct ElementTowerEmbattleUI : Bound<ElementTowerEmbattleUI, ElementTowerEmbatt
     bool IsForPets;
     Handle<SwitchTabItem> Item;
   };
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   uint32_t Plan() const { return static_cast<uint32_t>(m_tower->Plan); }
 
   void AddTab(bool isForPets, int32_t name) {

@@ -119,7 +119,7 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
   void RegisterEvent() override {
     AddUIEvent<&ElementTowerMainUI::Refresh>(IElementTowerUI_Event::UpdateElementTowerData);
     AddUIEvent<&ElementTowerMainUI::Refresh>(ICommUI_Event::OnActivityOpenChg);
-    AddUIEvent<&ElementTowerMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&ElementTowerMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnAsked(const std::vector<int32_t>& numbers) override { ShowPage(numbers.empty() ? Towers : numbers[0]); }
 
@@ -138,8 +138,6 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
   }
 
  private:
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
-
   struct Tab {
     int32_t Page;
     Handle<SwitchTabItem> Item;

@@ -82,7 +82,7 @@ void ElementEngraveUI::BindMemberProperty() {
 void ElementEngraveUI::RegisterEvent() {
   AddUIEvent<&ElementEngraveUI::Mark>(IElementEngraveUI_Event::OnElementEngraveDataUpdate);
   AddUIEvent<&ElementEngraveUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ElementEngraveUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&ElementEngraveUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ElementEngraveUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) RefreshUI();
@@ -168,7 +168,8 @@ static std::vector<KeYinDataMgr::Slot> AllSlots(const KeYinDataMgr::Entry& entry
   const auto told = KeYinDataMgr::SlotsOf(entry);
   std::vector<KeYinDataMgr::Slot> slots(static_cast<size_t>(std::max(count, told.Count())));
   for (const KeYinDataMgr::Slot& slot : told) {
-    if (slot->SlotID >= 1 && slot->SlotID <= std::ssize(slots)) slots[static_cast<size_t>(slot->SlotID) - 1] = slot;
+    if (slot->SlotID >= 1 && slot->SlotID <= std::ssize(slots))
+      slots[static_cast<size_t>(slot->SlotID) - 1] = slot;
   }
   for (size_t i = 0; i < slots.size(); ++i) {
     if (slots[i]) continue;

@@ -50,7 +50,6 @@ struct ElementEngraveUI : Bound<ElementEngraveUI, ElementEngraveUIView, UIWindow
   using Rows = std::vector<Handle<AttrRow>>;
 
   void Mark() { m_isStale = true; }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void RefreshUI();
   void ShowLevel();
   void ShowAttributes(Rows& rows, Handle<Node> place, Impacts now, Impacts next);

@@ -92,14 +92,11 @@ struct Question {
   std::string No{}, Yes{};
 };
 void Ask(const Question& asked, Delegate<void()> onNo, Delegate<void()> onYes) {
-  constexpr int32_t kDontAskAgain = 20010131;
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = asked.Title;
   question->m_content = asked.Text;
   question->m_arrBtnName = {asked.No, asked.Yes, ""};
-  question->m_showOnceTag = asked.Tag;
-  question->m_showOnceText = G::R(kDontAskAgain);
-  question->m_defaultIsOn = false;
+  question->LetSkip(asked.Tag);
   question->SetClickAction(0, std::move(onNo));
   question->SetClickAction(1, std::move(onYes));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);

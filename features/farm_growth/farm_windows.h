@@ -105,9 +105,6 @@ struct HomeGodStatueUpUI : Bound<HomeGodStatueUpUI, HomeGodStatueUpUIView, UIWin
 
  private:
   void Mark() { m_isStale = true; }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
-  void OnMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
-  void OnUsualMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
   void Refresh();
   void ShowCosts();
   void ShowEffects();

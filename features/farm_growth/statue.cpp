@@ -45,9 +45,9 @@ void HomeGodStatueUpUI::RegisterEvent() {
   using Self = HomeGodStatueUpUI;
   AddUIEvent<&Self::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&Self::OnMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&Self::OnUsualMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeGodStatueUpUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

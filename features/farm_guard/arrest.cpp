@@ -70,8 +70,8 @@ void HomeArrestedPlayerItem::OnClickHead() {
 
 void HomeArrestedUI::RegisterEvent() {
   AddUIEvent<&HomeArrestedUI::OnArrest>(IHomeUI_Event::OnSelfArrestedDataChange);
-  AddUIEvent<&HomeArrestedUI::OnMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&HomeArrestedUI::OnDiamonds>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
+  AddUIEvent<&HomeArrestedUI::ShowCost>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&HomeArrestedUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
 }
 void HomeArrestedUI::OnCreate() {
   CreateWidget<HomeArrestedPlayerItem>(m_itemPlayer)->InitWidget(ThiefFigure());

@@ -90,8 +90,6 @@ struct HomeArrestedUI : Bound<HomeArrestedUI, HomeArrestedUIView, UIWindow> {
   void Refresh();
   void ShowCost();
   void OnArrest();
-  void OnMoney(ResDef::CurrencyType, uint32_t) { ShowCost(); }
-  void OnDiamonds(uint32_t, uint32_t) { ShowCost(); }
 
   uint32_t m_until = 0;  // server time, as it was shown last
 };

@@ -84,9 +84,9 @@ void HomeFarmLandLvUpPage::BindMemberProperty() {
 }
 void HomeFarmLandLvUpPage::RegisterEvent() {
   using Page = HomeFarmLandLvUpPage;
-  AddUIEvent<&Page::OnLand>(IHomeUI_Event::OnSelectedLandIDChange);
+  AddUIEvent<&Page::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
   AddUIEvent<&Page::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&Page::OnMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&Page::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&Page::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&Page::Mark>(IHomeUI_Event::OnLandLevelUpEnd);
 }

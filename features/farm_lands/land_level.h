@@ -36,8 +36,6 @@ struct HomeFarmLandLvUpPage : Bound<HomeFarmLandLvUpPage, HomeFarmLandLvUpPageVi
 
  private:
   void Mark() { m_isStale = true; }
-  void OnLand(HomeFarmLandMgr::Land) { Mark(); }
-  void OnMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   void Refresh();
   void ShowState(const ResDef::FarmLandLevelConfig& level);
   void ShowCosts(const ResDef::FarmLandLevelConfig& level);

@@ -51,9 +51,8 @@ void AskToUnlock(Land land) {
   question->m_content = G::R(kQuestion, UICommonCfg::GetCurrencyIconName(currency, true),
                              G::R(hasEnough ? kEnough : kTooMuch, land->CostCurrencyNum));
   question->SetClickAction(1, Delegate<void()>::Fn(&HomeNetMgr::Instance(), [land] { Unlock(land); }));
-  question->m_showOnceTag = "HomeFarmLandItemUnlockConfirm";
+  question->LetSkip("HomeFarmLandItemUnlockConfirm");
   question->m_checkIsSkipOnClose = true;
-  question->m_defaultIsOn = false;
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }
 void TapLocked(Land land) {

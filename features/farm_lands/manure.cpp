@@ -132,7 +132,7 @@ void HomeFarmManurePage::BindMemberProperty() {
   m_manures = CreateWidget<ManureList>(m_itemManures);
 }
 void HomeFarmManurePage::RegisterEvent() {
-  AddUIEvent<&HomeFarmManurePage::OnLand>(IHomeUI_Event::OnSelectedLandIDChange);
+  AddUIEvent<&HomeFarmManurePage::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
   AddUIEvent<&HomeFarmManurePage::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
 }
 void HomeFarmManurePage::OnUpdate() {

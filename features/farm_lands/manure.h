@@ -56,7 +56,6 @@ struct HomeFarmManurePage : Bound<HomeFarmManurePage, HomeFarmManurePageView, Ch
 
  private:
   void Mark() { m_isStale = true; }
-  void OnLand(HomeFarmLandMgr::Land) { Mark(); }
   void Refresh();
 
   bool m_isStale = false;

@@ -58,7 +58,7 @@ void HomeFarmPlantPage::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<FarmCard>>(m_scrollSeeds->GetNode());
 }
 void HomeFarmPlantPage::RegisterEvent() {
-  AddUIEvent<&HomeFarmPlantPage::OnLand>(IHomeUI_Event::OnSelectedLandIDChange);
+  AddUIEvent<&HomeFarmPlantPage::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
   AddUIEvent<&HomeFarmPlantPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&HomeFarmPlantPage::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
 }

@@ -21,7 +21,6 @@ struct HomeFarmPlantPage : Bound<HomeFarmPlantPage, HomeFarmPlantPageView, Child
 
  private:
   void Mark() { m_isStale = true; }
-  void OnLand(HomeFarmLandMgr::Land) { Mark(); }
   void Refresh();
   void ShowSeed(FarmCard& card, Seed seed);
   void OnCard(Handle<FarmCard> card);

@@ -81,7 +81,6 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   void AskToPay();
   void Process();
   void OnProcessed(Rewards rewards);
-  void OnJumpMainShop(ShopSubPageType, int32_t) { OnClickCloseBtn(); }
   static Routine Work(HomeSeedProcessingMainUI* self, Rewards rewards);
 
   SeedChoice m_choice;

@@ -72,7 +72,7 @@ void HolidayActUI::RegisterEvent() {
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdataTotalChargeData);
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::OnFestivalZlDataChange);
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdateTaskUI);
-  AddUIEvent<&HolidayActUI::OnDays>(IWelfareUI_Event::UpdateSevenDayChargeData);
+  AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdateSevenDayChargeData);
   AddUIEvent<&HolidayActUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
 }
 void HolidayActUI::OnCreate() {

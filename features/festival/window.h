@@ -37,7 +37,6 @@ struct HolidayActUI : Bound<HolidayActUI, HolidayActUIView, UIWindow> {
   void ShowEffects();
   void OnPage(int32_t old, int32_t page);
   void RefreshRed() { m_tabs->RefreshRed(); }
-  void OnDays(ResDef::ActivityType) { RefreshRed(); }
 
   Ref<ActivityTabs> m_tabs;
   Ref<net::CSNotifyFestActCfg> m_look;  // that it wears

@@ -28,13 +28,11 @@ bool CanBreakDown(const ItemInfo& piece) {
 }
 
 void Ask(int32_t question, std::string_view tag, bool canClose, Delegate<void()> agree) {
-  constexpr int32_t kTitle = 20010103, kNotToday = 20010131;
+  constexpr int32_t kTitle = 20010103;
   auto ask = MakeRef<ButtonTipTitleConfirmUIParam>();
   ask->m_title = G::R(kTitle);
   ask->m_content = G::R(question);
-  ask->m_showOnceTag = tag;
-  ask->m_showOnceText = G::R(kNotToday);
-  ask->m_defaultIsOn = false;
+  ask->LetSkip(tag);
   ask->m_checkIsSkipOnClose = canClose;
   ask->m_showCloseButton = canClose;
   ask->SetClickAction(1, std::move(agree));

@@ -53,9 +53,6 @@ struct EquipDevelopMainUI : Bound<EquipDevelopMainUI, EquipDevelopMainUIView, UI
 
   void MarkRed() { m_isRedStale = true; }
   void MarkAll() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { MarkRed(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { MarkRed(); }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   void OnHammer(const std::string& what);
   void Hammer();

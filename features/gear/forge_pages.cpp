@@ -71,8 +71,8 @@ void ForgePage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerEquipChange);
-  AddUIEvent<&ForgePage::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ForgePage::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ForgePage::Mark>(Actor::OnPlayerOtherCurrencyChange);
 }
 void ForgePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

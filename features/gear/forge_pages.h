@@ -50,8 +50,6 @@ struct ForgePage : ChildPageBase {
  private:
   void Refresh();
   void Mark() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
 
   Ref<ItemInfo> m_piece;
   bool m_isStale = false;

@@ -42,10 +42,10 @@ int32_t SlotOf(int32_t place) {
 void EquipDevelopMainUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&EquipDevelopMainUI::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&EquipDevelopMainUI::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&EquipDevelopMainUI::MarkAll>(Actor::OnMainPlayerEquipChange);
-  AddUIEvent<&EquipDevelopMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&EquipDevelopMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   AddUIEvent<&EquipDevelopMainUI::OnHammer>(ICommUI_Event::EquipShowEff);
 }
 void EquipDevelopMainUI::OnCreate() {

@@ -40,7 +40,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
     AddUIEvent<&CreateLeagueUI::Close>(ILeagueUI_Event::OnCreateLeagueSuccess);
-    AddUIEvent<&CreateLeagueUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+    AddUIEvent<&CreateLeagueUI::RefreshCostItem>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
   }
   void OnCreate() override {
     ShowPosition(m_textTitle, LEAGUE_POS::LEAGUE_POS_LEADER);
@@ -64,7 +64,6 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
     return static_cast<ResDef::CurrencyType>(Param(LeagueParamType::LEAGUE_CREATE_CURRENCY_TYPE));
   }
   static uint32_t Cost() { return static_cast<uint32_t>(Param(LeagueParamType::LEAGUE_CREATE_CURRENCY_NUM)); }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshCostItem(); }
   void RefreshCostItem() { m_costItem->RefreshDataTypeOne(CostType(), Cost(), "#46971D", "#ED4D4D", true); }
 
   Handle<CostItem> m_costItem;

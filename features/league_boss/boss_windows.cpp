@@ -30,6 +30,7 @@
 #include "proto/role.h"
 #include "ui/claim/activity_tasks.h"
 #include "ui/claim/box_bar.h"
+#include "ui/league/league_windows.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/show_figure.h"
 #include "ui/player_head/player_head_item.h"
@@ -37,7 +38,6 @@
 #include "ui/window/countdown.h"
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LEAGUE_BOSS;
@@ -274,6 +274,6 @@ class LeagueBossController : public IUiController {
 };
 
 void InGame_league_boss() {
-  RegisterWindows<LeagueBossUI, LeagueBossEmbattleUI, LeagueBossMissionUI>();
+  RegisterLeagueWindows<LeagueBossUI, LeagueBossEmbattleUI, LeagueBossMissionUI>();
   AddController<LeagueBossController>();
 }

@@ -106,7 +106,7 @@ void LeagueBuildPage::RegisterEvent() {
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueBaseDataUpdate);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::NotifyLeagueData);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&LeagueBuildPage::OnMoney>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerCurrencyChange);
 }
 void LeagueBuildPage::RefreshPage() {
   m_list->ShowAll(Tables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);

@@ -33,7 +33,6 @@ struct LeagueBuildPage : Bound<LeagueBuildPage, LeagueBuildPageView, ChildPageBa
   void OnCreate() override { RefreshPage(); }
 
  private:
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshPage(); }
   void RefreshPage();
   void OpenBox(int32_t place);
 
@@ -59,7 +58,6 @@ struct LeagueSalaryPage : Bound<LeagueSalaryPage, LeagueSalaryPageView, ChildPag
   void RefreshUI();
   void ShowPool();
   void RefreshBoxState();
-  void OnClaimed(int32_t) { RefreshBoxState(); }
   void SendNews();
 
   std::vector<Handle<LeagueSalaryPaoMaDeng>> m_pmdList;  // all that were made; some wait

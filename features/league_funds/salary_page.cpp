@@ -62,7 +62,7 @@ struct LeagueSalaryPaoMaDeng : Bound<LeagueSalaryPaoMaDeng, LeagueSalaryPaoMaDen
 void LeagueSalaryPage::RegisterEvent() {
   AddUIEvent<&LeagueSalaryPage::RefreshUI>(ILeagueUI_Event::LeagueLeagueSalaryData);
   AddUIEvent<&LeagueSalaryPage::RefreshBoxState>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
-  AddUIEvent<&LeagueSalaryPage::OnClaimed>(ILeagueUI_Event::LeagueLeagueGetReward);
+  AddUIEvent<&LeagueSalaryPage::RefreshBoxState>(ILeagueUI_Event::LeagueLeagueGetReward);
 }
 
 void LeagueSalaryPage::RefreshUI() {

@@ -16,9 +16,9 @@
 #include "proto/league_member.h"
 #include "proto/role.h"
 #include "ui/item/reward_list.h"
+#include "ui/league/league_windows.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
@@ -106,4 +106,4 @@ struct LeagueSalaryLogUI : Bound<LeagueSalaryLogUI, LeagueSalaryLogUIView, UIWin
 };
 void ShowSalaryLog() { UISys::Mgr().ShowWindowAsync<LeagueSalaryLogUI>(); }
 
-void InGame_league_funds() { RegisterWindows<LeagueSalarayGetUI, LeagueSalaryLogUI>(); }
+void InGame_league_funds() { RegisterLeagueWindows<LeagueSalarayGetUI, LeagueSalaryLogUI>(); }

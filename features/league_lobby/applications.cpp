@@ -9,9 +9,9 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/league.h"
 #include "proto/role.h"
+#include "ui/league/league_windows.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_page_mgr.h"
-#include "ui/window/window_classes.h"
 
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 static LeagueNetMgr& Ask() { return LeagueNetMgr::Instance(); }
@@ -121,4 +121,4 @@ struct LeagueApprovalUI : Bound<LeagueApprovalUI, LeagueApprovalUIView, UIWindow
   Ref<SwitchPageMgr> m_pages;
 };
 
-void AddApplicationWindows() { RegisterWindows<LeagueApprovalUI>(); }
+void AddApplicationWindows() { RegisterLeagueWindows<LeagueApprovalUI>(); }

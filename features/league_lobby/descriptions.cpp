@@ -13,11 +13,11 @@
 #include "proto/league.h"
 #include "proto/league_boss.h"
 #include "ui/item/reward_list.h"
+#include "ui/league/league_windows.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/reward/box_windows.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 static constexpr int32_t kPositions = 4;
 
@@ -188,4 +188,4 @@ struct LeagueLogUI : Bound<LeagueLogUI, LeagueLogUIView, UIWindow> {
   Handle<UILoopListViewWidget<LeagueLogUIItem>> m_list;
 };
 
-void AddDescriptionWindows() { RegisterWindows<LeagueLevelDescriptionUI, LeagueLogUI>(); }
+void AddDescriptionWindows() { RegisterLeagueWindows<LeagueLevelDescriptionUI, LeagueLogUI>(); }

@@ -20,9 +20,9 @@
 #include "game/text/tips.h"
 #include "proto/league.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/league/league_windows.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/open_window.h"
-#include "ui/window/window_classes.h"
 
 using net::LEAGUE_POS;
 using ResDef::CurrencyType;
@@ -59,7 +59,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     AddUIEvent<&LeagueLobbyUI::RefeshTopInfo>(E::OnLeagueMemberDataUpdate);
     AddUIEvent<&LeagueLobbyUI::OnRole>(E::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueLobbyUI::FlyTo>(E::LeagueFlyTo);
-    AddUIEvent<&LeagueLobbyUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&LeagueLobbyUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     RefeshTopInfo();
@@ -103,7 +103,6 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
     if (!FuncOpenMgr::Instance().CheckFuncOpen(function, false)) return;
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
   }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void OnPage(int32_t, int32_t page) {
     const bool isWages = page == ToInt(LeagueTitleType::Saray);
     m_currencies->SetShowType(
@@ -158,7 +157,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
 };
 
 void InGame_league_lobby() {
-  RegisterWindows<LeagueLobbyUI>();
+  RegisterLeagueWindows<LeagueLobbyUI>();
   AddApplicationWindows();
   AddSettingWindows();
   AddDescriptionWindows();

@@ -6,8 +6,8 @@
 #include "game/tables/league_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/league.h"
+#include "ui/league/league_windows.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/window/window_classes.h"
 
 struct ChangeLeagueNameUI : Bound<ChangeLeagueNameUI, ChangeLeagueNameUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
@@ -102,4 +102,4 @@ struct LeagueFlagSettingsUI : Bound<LeagueFlagSettingsUI, LeagueFlagSettingsUIVi
   Items m_flagItems, m_totemItems;
 };
 
-void AddSettingWindows() { RegisterWindows<ChangeLeagueNameUI, ChangeLeagueInfoUI, LeagueFlagSettingsUI>(); }
+void AddSettingWindows() { RegisterLeagueWindows<ChangeLeagueNameUI, ChangeLeagueInfoUI, LeagueFlagSettingsUI>(); }

@@ -4,10 +4,10 @@
 #include "game/event/game_event.h"
 #include "proto/league_boss.h"
 #include "proto/rank.h"
+#include "ui/league/league_windows.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 namespace {
 constexpr int32_t kFight = ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
@@ -76,6 +76,7 @@ class LeagueRankController : public IUiController {
 };
 
 void InGame_league_ranks() {
-  RegisterWindows<LeagueRankUI, LeagueBossRankUI, LeagueSalaryRankUI>();
+  RegisterWindows<LeagueRankUI>();
+  RegisterLeagueWindows<LeagueBossRankUI, LeagueSalaryRankUI>();
   AddController<LeagueRankController>();
 }

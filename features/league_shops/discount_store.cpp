@@ -70,7 +70,7 @@ void LeagueDiscountStoreUI::BindMemberProperty() {
 void LeagueDiscountStoreUI::RegisterEvent() {
   AddUIEvent<&LeagueDiscountStoreUI::RefreshPage>(ILeagueUI_Event::OnLeagueDiscountStoreData);
   AddUIEvent<&LeagueDiscountStoreUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
-  AddUIEvent<&LeagueDiscountStoreUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LeagueDiscountStoreUI::RefreshMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
 }
 void LeagueDiscountStoreUI::OnCreate() { RefreshPage(); }
 void LeagueDiscountStoreUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_showNextStepDelay); }

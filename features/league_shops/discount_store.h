@@ -45,7 +45,6 @@ struct LeagueDiscountStoreUI : Bound<LeagueDiscountStoreUI, LeagueDiscountStoreU
   void Say(const ResDef::LeagueDiscountStoreConfig& gift, int32_t price);
   void RefreshMoney();
   void OnRole();
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshMoney(); }
 
   void SetStateByStep(bool isWhole);
   void PlayAnim();

@@ -19,8 +19,8 @@
 #include "proto/league_member.h"
 #include "ui/claim/box_bar.h"
 #include "ui/claim/coming_rows.h"
+#include "ui/league/league_windows.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 using ResDef::LeagueTaskConfig;
 
@@ -110,4 +110,4 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
   ComingRows m_comeIn{ResDef::AnimationHelperType::LeagueMissionUI};
 };
 
-void InGame_league_shops() { RegisterWindows<LeagueMissionUI, LeagueDiscountStoreUI>(); }
+void InGame_league_shops() { RegisterLeagueWindows<LeagueMissionUI, LeagueDiscountStoreUI>(); }

@@ -37,9 +37,9 @@ void LeagueSkillLvUpTipsUI::RegisterEvent() {
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::LeagueUpdateSkill);
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::OnLeagueRoleDataUpdate);
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::OnMoney>(A::OnMainPlayerCurrencyChange);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::OnLeagueMoney>(A::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::OnLeagueMoney>(L::LeagueMoneyChange);
+  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(L::LeagueMoneyChange);
 }
 void LeagueSkillLvUpTipsUI::Init(const LeagueSkillBaseConfig& skill) {
   m_skillCfg = &skill;

@@ -16,10 +16,10 @@
 #include "game/tables/league_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/league/league_windows.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 using ResDef::CurrencyType;
 using ResDef::LeagueSkillBaseConfig;
@@ -42,9 +42,9 @@ std::string AsPercent(float share) {
 void LeagueTechSkillItem::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&LeagueTechSkillItem::OnMoney>(A::OnMainPlayerCurrencyChange);
-  AddUIEvent<&LeagueTechSkillItem::OnLeagueMoney>(A::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&LeagueTechSkillItem::OnLeagueMoney>(ILeagueUI_Event::LeagueMoneyChange);
+  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(ILeagueUI_Event::LeagueMoneyChange);
 }
 void LeagueTechSkillItem::Init(const LeagueSkillBaseConfig& skill, int32_t place) {
   m_skillCfg = &skill;
@@ -187,13 +187,13 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
   void RegisterEvent() override {
     using L = ILeagueUI_Event;
     using A = IActorLogicEvent_Event;
-    AddUIEvent<&LeagueTechTreeUI::OnShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&LeagueTechTreeUI::Close>(IShopLogicEvent_Event::JumpMainShop);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueUpdateSkill);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);
-    AddUIEvent<&LeagueTechTreeUI::OnMoney>(A::OnMainPlayerCurrencyChange);
-    AddUIEvent<&LeagueTechTreeUI::OnLeagueMoney>(A::OnPlayerOtherCurrencyChange);
-    AddUIEvent<&LeagueTechTreeUI::OnLeagueMoney>(L::LeagueMoneyChange);
+    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerCurrencyChange);
+    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnPlayerOtherCurrencyChange);
+    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueMoneyChange);
   }
   void OnCreate() override { SetFit(m_rectCurrency); }
   // The page: 0 for his own skills, 1 for those of the league.
@@ -204,9 +204,6 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void OnShop(ShopSubPageType, int32_t) { Close(); }
-  void OnMoney(CurrencyType, uint32_t, uint32_t) { RefreshRed(); }
-  void OnLeagueMoney(CurrencyType, uint32_t) { RefreshRed(); }
   void RefreshRed() {
     for (const LeagueSkillKind kind : {kOwnSkills, kLeagueSkills})
       m_switchPageMgr->SetTabRedNode(static_cast<int32_t>(kind) - 1, Mine().CheckSkillsCanLvUpByType(kind));
@@ -216,4 +213,4 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
   Handle<CurrencyDisplayBlock> m_topCurrencyBar;
 };
 
-void InGame_league_tech() { RegisterWindows<LeagueTechTreeUI, LeagueSkillLvUpTipsUI>(); }
+void InGame_league_tech() { RegisterLeagueWindows<LeagueTechTreeUI, LeagueSkillLvUpTipsUI>(); }

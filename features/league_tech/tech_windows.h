@@ -29,8 +29,6 @@ struct LeagueTechSkillItem : Bound<LeagueTechSkillItem, LeagueTechSkillItemView,
  private:
   void ShowBars();
   void RefreshRedPoint();
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshRedPoint(); }
-  void OnLeagueMoney(ResDef::CurrencyType, uint32_t) { RefreshRedPoint(); }
 
   Ptr<const ResDef::LeagueSkillBaseConfig> m_skillCfg;
   int32_t m_place = 0;
@@ -87,8 +85,6 @@ struct LeagueSkillLvUpTipsUI : Bound<LeagueSkillLvUpTipsUI, LeagueSkillLvUpTipsU
   bool IsLeagueLevelEnough() const;
   // The first of those that come before it and are too low; none: all are high enough.
   Ptr<const ResDef::LeagueSkillBaseConfig> MissingSkill() const;
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshCost(); }
-  void OnLeagueMoney(ResDef::CurrencyType, uint32_t) { RefreshCost(); }
 
   Ptr<const ResDef::LeagueSkillBaseConfig> m_skillCfg;
   Level m_now, m_next;  // next: none at the highest level

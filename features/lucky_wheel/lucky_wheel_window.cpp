@@ -157,7 +157,6 @@ struct LuckWheelUI : Bound<LuckWheelUI, LuckWheelUIView, UIWindow> {
   void OnTurned(const Ref<net::CSTurnTableLotteryRes>& reply) {
     m_luckWheelItem->TurnTableSucc(reply, m_toggleJumpAnim->IsOn());
   }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshBtn(); }
   void RefreshBoxes();
   void RefreshBtn();
   bool MayTurn();
@@ -186,7 +185,7 @@ void LuckWheelUI::RegisterEvent() {
   AddUIEvent<&LuckWheelUI::OnTurned>(ILuckWheelUI_Event::LuckWheelTurntableTurnSucc);
   AddUIEvent<&LuckWheelUI::OnLuckWheelUpdate>(ILuckWheelUI_Event::LuckWheelUpdate);
   AddUIEvent<&LuckWheelUI::OnCfg>(ILuckWheelUI_Event::UpdateLuckWheelCfg);
-  AddUIEvent<&LuckWheelUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LuckWheelUI::RefreshBtn>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
 }
 void LuckWheelUI::OnCreate() {
   constexpr int32_t kWithoutEnd = 20360046, kOver = 20010156;

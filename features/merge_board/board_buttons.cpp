@@ -74,7 +74,7 @@ void MergeBoardButtons::RegisterEvent() {
   using Self = MergeBoardButtons;
   using L = IBattleLogicEvent_Event;
   AddUIEvent<&Self::OnGameplayStart>(L::OnGameplayStart);
-  AddUIEvent<&Self::OnAwaitingItemChg>(L::OnAwaitingItemChg);
+  AddUIEvent<&Self::RefreshBtn>(L::OnAwaitingItemChg);
   AddUIEvent<&Self::OnLevelStageChg>(L::OnLevelStageChg);
   AddUIEvent<&Self::RefreshRefreshBtn>(L::OnGoldChange);
   AddUIEvent<&Self::RefreshRefreshBtn>(L::OnRefreshRequiredGoldChg);

@@ -23,7 +23,6 @@ struct MergeBoardButtons : Bound<MergeBoardButtons, MergeBoardButtonsView, UIWin
 
  private:
   void OnGameplayStart();
-  void OnAwaitingItemChg(bool) { RefreshBtn(); }
   void OnLevelStageChg(bool);
   void RefreshBtn();
   void RefreshADBtn();

@@ -54,7 +54,7 @@ void BattleMergeUIWidget::RegisterEvent() {
   AddUIEvent<&Self::OnItemUnlockByADSucc>(L::OnItemUnlockByADSucc);
   AddUIEvent<&Self::OnItemMergeSucc>(L::OnItemMergeSucc);
   AddUIEvent<&Self::OnItemPutSucc>(L::OnItemPutSucc);
-  AddUIEvent<&Self::OnPlayerPlantEntityCntChg>(L::OnPlayerPlantEntityCntChg);
+  AddUIEvent<&Self::RefreshPlantCount>(L::OnPlayerPlantEntityCntChg);
   AddUIEvent<&Self::OnGPSkillSwallowingPlant>(L::OnGPSkillSwallowingPlant);
   AddUIEvent<&Self::OnCloseWatchAD>(IBattleUI_Event::OnClickCloseWatchADUI);
   AddUIEvent<&Self::OnRefreshPlantMergeLv>(IBattleUI_Event::OnRefreshPlantMergeLv);

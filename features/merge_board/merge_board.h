@@ -70,7 +70,6 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   void OnCloseWatchAD(uint32_t uid, bool isSuccess);
   void OnRefreshPlantMergeLv();
   void OnGuideFinish();
-  void OnPlayerPlantEntityCntChg(const BattleCore::PlantEntity*) { RefreshPlantCount(); }
   void OnGPSkillSwallowingPlant();
   void RefreshPlantCount();
   void OnItemMergeSucc(const BattleCore::PlayerMergeItemSuccParam* merged);

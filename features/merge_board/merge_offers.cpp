@@ -54,7 +54,7 @@ void MergeOffers::Init(const BattleMergeUIWidget& board) {
 }
 
 void MergeOffers::RegisterEvent() {
-  AddUIEvent<&MergeOffers::OnLevelStageChg>(IBattleLogicEvent_Event::OnLevelStageChg);
+  AddUIEvent<&MergeOffers::Refresh>(IBattleLogicEvent_Event::OnLevelStageChg);
   AddUIEvent<&MergeOffers::OnRefreshTempActorsArrow>(IBattleUI_Event::OnRefreshTempActorsArrow);
   AddUIEvent<&MergeOffers::OnItemClickQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge);
 }

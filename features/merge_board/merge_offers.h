@@ -30,7 +30,6 @@ struct MergeOffers : Bound<MergeOffers, MergeOffersView, UIWindowWidget> {
   using Plants = std::vector<BattleCore::PlantEntity*>;
   using Items = std::vector<Item>;
 
-  void OnLevelStageChg(bool) { Refresh(); }
   void OnRefreshTempActorsArrow(bool isShown);
   void OnItemClickQuickMerge(uint32_t uid, uint32_t actorId);
   void CheckAllPlantQuickMergeState();

@@ -126,7 +126,7 @@ void NatureCallAutoSetting::OnClickStarBtn() {
 
 void NatureCallAutoRewardUI::RegisterEvent() {
   AddUIEvent<&NatureCallAutoRewardUI::OnHatched>(IDrawCardUI_Event::OnNatureCall);
-  AddUIEvent<&NatureCallAutoRewardUI::OnData>(IDrawCardUI_Event::OnHandleAutoNatureCallRewardIndex);
+  AddUIEvent<&NatureCallAutoRewardUI::GoOn>(IDrawCardUI_Event::OnHandleAutoNatureCallRewardIndex);
 }
 void NatureCallAutoRewardUI::OnCreate() {
   m_list = CreateWidget<UILoopListViewWidget<HatchAutoRwardItemLoop>>(m_scroll->GetNode());

@@ -76,7 +76,6 @@ struct NatureCallPage : Bound<NatureCallPage, NatureCallPageView, ChildPageBase>
   void ShowRates();
   void ShowPlants();
   void RefreshCost();
-  void OnDiamonds(uint32_t, uint32_t) { RefreshCost(); }
   void OnRateClick(Handle<NatureCallRateItem> item) { ChooseRate(item->EventParam1<uint32_t>()); }
   void ChooseRate(uint32_t rate);
   void OnAutoHatching();

@@ -99,7 +99,6 @@ struct NatureCallAutoRewardUI : Bound<NatureCallAutoRewardUI, NatureCallAutoRewa
   void Stop();
   void GoOn() { m_mayGoOn = true; }
   void OnHatched(const Ref<net::CSNatureCallRes>& reply);
-  void OnData(int32_t) { GoOn(); }
 
   Handle<UILoopListViewWidget<HatchAutoRwardItemLoop>> m_list;
   List<NatureCallAutoInfo> m_results;

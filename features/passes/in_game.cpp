@@ -82,7 +82,7 @@ struct ZhanLingMainUI : Bound<ZhanLingMainUI, ZhanLingMainUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   virtual PassWindow Kind() const { return PassWindow::Usual; }
   void RegisterEvent() override {
-    AddUIEvent<&ZhanLingMainUI::OnChange>(IWelfareUI_Event::UpdateTiLiZhanLingData);
+    AddUIEvent<&ZhanLingMainUI::RefreshRed>(IWelfareUI_Event::UpdateTiLiZhanLingData);
     AddUIEvent<&ZhanLingMainUI::RefreshRed>(IUpPoolUI_Event::UpdateUpToParTaskData);
   }
   void OnCreate() override {
@@ -96,7 +96,6 @@ struct ZhanLingMainUI : Bound<ZhanLingMainUI, ZhanLingMainUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void OnChange(ActivityType) { RefreshRed(); }
   void RefreshRed() { m_tabs->RefreshRed(); }
   Ref<ActivityTabs> m_tabs;
 };
@@ -113,7 +112,7 @@ struct TeamZhanLingTaskUI : Bound<TeamZhanLingTaskUI, TeamZhanLingTaskUIView, UI
   }
   void RegisterEvent() override {
     AddUIEvent<&TeamZhanLingTaskUI::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData);
-    AddUIEvent<&TeamZhanLingTaskUI::OnPass>(IWelfareUI_Event::UpdateTiLiZhanLingData);
+    AddUIEvent<&TeamZhanLingTaskUI::Refresh>(IWelfareUI_Event::UpdateTiLiZhanLingData);
   }
   void OnCreate() override { Refresh(); }
   void OnClickCloseBtn() { Close(); }
@@ -125,7 +124,6 @@ struct TeamZhanLingTaskUI : Bound<TeamZhanLingTaskUI, TeamZhanLingTaskUIView, UI
 
  private:
   using Task = UpPoolDataMgr::Task;
-  void OnPass(ActivityType) { Refresh(); }
   void Refresh();
   void ShowHead();
   static void ShowRow(ClaimRow& row, const Task& task);

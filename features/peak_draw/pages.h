@@ -57,7 +57,6 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
   void RefreshBtnText();
   void RefreshRoundsAwards();
   void ClaimRounds(int32_t place);
-  void OnMoney(ResDef::CurrencyType, uint32_t) { RefreshBtnText(); }
 
   bool IsIdle();  // tells the player that it turns
   void Draw(Handle<DrawButton> button);

@@ -54,7 +54,7 @@ void YongPanUI::BindMemberProperty() {
 void YongPanUI::RegisterEvent() {
   AddUIEvent<&YongPanUI::Refresh>(IWelfareUI_Event::UpdateYongPanData);
   AddUIEvent<&YongPanUI::RefreshRoundsAwards>(IWelfareUI_Event::UpdateYongPanRoundAwardData);
-  AddUIEvent<&YongPanUI::OnMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&YongPanUI::RefreshBtnText>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&YongPanUI::StartTurn>(IWelfareUI_Event::YongPanStartTurn);
   AddUIEvent<&YongPanUI::EndTurn>(IWelfareUI_Event::YongPanEndTurn);
 }

@@ -27,7 +27,7 @@ void PetMainUI::BindMemberProperty() {
 void PetMainUI::RegisterEvent() {
   AddUIEvent<&PetMainUI::Mark>(IPetUI_Event::UpdatePetData);
   AddUIEvent<&PetMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&PetMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&PetMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PetMainUI::OnCreate() {
   SetFit(m_rectContainer, true);

@@ -55,7 +55,6 @@ struct PetMainUI : Bound<PetMainUI, PetMainUIView, UIWindow> {
   void Refresh();
   void Mark() { m_isStale = true; }
   void OnClickCard(Handle<PetCardItem> card);
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   Handle<UILoopListViewWidget<PetCardGroup>> m_list;
   std::vector<Handle<FightPetItem>> m_slots;

@@ -92,7 +92,7 @@ void WeaponTop::OnClickPlantBtn() { OpenWindow("PlantAdvancedUI", {m_plant, 0});
 void PlantExcWeaponFosterUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
   AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-  AddUIEvent<&PlantExcWeaponFosterUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
   AddUIEvent<&PlantExcWeaponFosterUI::OnUpLevel>(IPlantExcWeapon_Event::UpLevelExcWeapon);
 }
 void PlantExcWeaponFosterUI::OnCreate() {

@@ -98,7 +98,6 @@ struct PlantExcWeaponFosterUI : Bound<PlantExcWeaponFosterUI, PlantExcWeaponFost
   void SetWeapon(const PlantWeapon& weapon);
   void Refresh() override;
   void Browse(bool back) override;
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
   void OnUpLevel();
 
   PlantWeapon m_weapon;

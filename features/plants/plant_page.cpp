@@ -36,7 +36,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
     AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
     AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
     AddUIEvent<&PlantPage::MarkTabs>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-    AddUIEvent<&PlantPage::OnFunctionOpens>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    AddUIEvent<&PlantPage::MarkTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   }
   void OnCreate() override {
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
@@ -65,7 +65,6 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
  private:
   void OnSwitchPage(int32_t, int32_t page) { m_btnManual->SetActive(page != EXC_WEAPON); }
   void MarkTabs() { m_areTabsStale = true; }
-  void OnFunctionOpens(Ref<FuncOpenTypeList>) { MarkTabs(); }
 
   Ref<SwitchPageMgr> m_pages;
   bool m_areTabsStale = false;

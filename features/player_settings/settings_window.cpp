@@ -76,9 +76,9 @@ void PersonSettingUI::RegisterEvent() {
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerSignDataChange);
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerNameChange);
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerLevelChange);
-  AddUIEvent<&PersonSettingUI::OnExp>(Actor::OnMainPlayerExpChange);
+  AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerExpChange);
   AddUIEvent<&PersonSettingUI::OnNewBody>(Actor::OnMainPlayerSexDataChange);
-  AddUIEvent<&PersonSettingUI::OnMoney>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&PersonSettingUI::MarkHead>(Actor::OnMainPlayerCurrencyChange);
   AddUIEvent<&PersonSettingUI::MarkHead>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&PersonSettingUI::ShowHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
 }

@@ -35,9 +35,7 @@ struct PersonSettingUI : Bound<PersonSettingUI, PersonSettingUIView, UIWindow> {
   void ShowToggles();
   void ShowButtons();
   void OnClickHead();
-  void OnExp(uint32_t, uint32_t) { ShowPersonInfo(); }
   void OnNewBody();
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { MarkHead(); }
   void MarkHead() { m_isHeadMarked = true; }
   void OnRefuseStrangers(bool refuses);
   static void DeleteAccount();

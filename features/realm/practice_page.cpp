@@ -75,8 +75,8 @@ void JingJieXiuLianPage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&JingJieXiuLianPage::Mark>(IJingJieUI_Event::UpdateJingJieData);
   AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&JingJieXiuLianPage::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&JingJieXiuLianPage::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&JingJieXiuLianPage::OnPractice>(IJingJieUI_Event::OnJingJiePracticeSuccess);
 }
 void JingJieXiuLianPage::OnUpdate() {

@@ -56,8 +56,6 @@ struct JingJieXiuLianPage : Bound<JingJieXiuLianPage, JingJieXiuLianPageView, Ch
 
  private:
   void Mark() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   void OnPractice();
   void Practise(uint8_t steps);
   void RefreshAll();

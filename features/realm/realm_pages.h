@@ -40,7 +40,6 @@ struct AwakeEnterItem : Bound<AwakeEnterItem, AwakeEnterItemView, UIWindowWidget
 
  private:
   void UpdateData();
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { UpdateData(); }
   void Jump();
   ResDef::FuncType m_funcType{};
 };
@@ -60,7 +59,6 @@ struct AttrAwakeUI : Bound<AttrAwakeUI, AttrAwakeUIView, ChildPageBase> {
 
  private:
   void Mark() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
   void UpdateData();
   void ShowAttrs(const ResDef::AwakeConfig& now, Ptr<const ResDef::AwakeConfig> next);
 
@@ -95,7 +93,6 @@ struct LevelTalentItem : Bound<LevelTalentItem, LevelTalentItemView, UIEventItem
  private:
   void ShowLinks(int32_t row, int32_t place);
   void ShowRed();
-  void OnGold(uint32_t, uint32_t) { ShowRed(); }
   void OnUnlocked(uint32_t row);
   void HideUnlock() { m_goUnlock->SetActive(false); }
   Ptr<const ResDef::NormalTalentConfig> m_talent;
@@ -111,7 +108,6 @@ struct SpecialTalentItem : Bound<SpecialTalentItem, SpecialTalentItemView, UIWin
 
  private:
   void ShowRed();
-  void OnGold(uint32_t, uint32_t) { ShowRed(); }
   void OnUnlocked(uint32_t talent);
   Ptr<const ResDef::SpecialTalentConfig> m_talent;
   Handle<UIEffectGo> m_unlockEffect;
@@ -147,7 +143,6 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
   void MoveLater(float seconds);
   void MoveLastestNormalTalentToMid();
   void ShowAwakening();
-  void OnFuncOpen(Ref<FuncOpenTypeList>) { ShowAwakening(); }
   void Refresh();
 
   Handle<UILoopListViewWidget<CharacterTalentItem>> m_rows;

@@ -55,16 +55,12 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
   void AddPages();
   template <class T>
   void AddPage(JingJieUIPageType page, const std::string& name, std::string_view selected, std::string_view other);
-  void OnFuncOpen(Ref<FuncOpenTypeList>) { AddPages(); }
   void OnSwitchAction(int32_t, int32_t page);
   void ShowFigure();
   void OnRealm();
   void OnPractice();
   void OnEat();
   void Mark() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void TellGain(uint32_t exp);
 
   Ref<SwitchPageMgr> m_pages;
@@ -82,15 +78,15 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
 void JingJieUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&JingJieUI::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&JingJieUI::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&JingJieUI::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&JingJieUI::Mark>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&JingJieUI::Mark>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&JingJieUI::Mark>(Actor::UpdateTalentData);
   AddUIEvent<&JingJieUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
   AddUIEvent<&JingJieUI::OnRealm>(IJingJieUI_Event::UpdateJingJieData);
   AddUIEvent<&JingJieUI::OnPractice>(IJingJieUI_Event::OnJingJiePracticeSuccess);
   AddUIEvent<&JingJieUI::OnEat>(IJingJieUI_Event::OnEatDanYaoSuccess);
-  AddUIEvent<&JingJieUI::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
-  AddUIEvent<&JingJieUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&JingJieUI::AddPages>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddUIEvent<&JingJieUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void JingJieUI::OnCreate() {
   using enum ResDef::CurrencyType;

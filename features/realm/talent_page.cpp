@@ -43,7 +43,7 @@ void PlayUnlock(Handle<Node> place, Handle<UIEffectGo> burst) {
 // --- a talent on the path
 
 void LevelTalentItem::RegisterEvent() {
-  AddUIEvent<&LevelTalentItem::OnGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+  AddUIEvent<&LevelTalentItem::ShowRed>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
   AddUIEvent<&LevelTalentItem::OnUnlocked>(IActorLogicEvent_Event::UpdateNormalTalentData);
   AddUIEvent<&LevelTalentItem::HideUnlock>(ITalentUI_Event::OnTalentPageHide);
 }
@@ -87,7 +87,7 @@ void LevelTalentItem::OnClickIconBtn() { ShowTip(*this, *m_talent); }
 // --- a greater one
 
 void SpecialTalentItem::RegisterEvent() {
-  AddUIEvent<&SpecialTalentItem::OnGold>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+  AddUIEvent<&SpecialTalentItem::ShowRed>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
   AddUIEvent<&SpecialTalentItem::OnUnlocked>(IActorLogicEvent_Event::UpdateSpecialTalentData);
 }
 void SpecialTalentItem::OnCreate() {
@@ -174,7 +174,7 @@ void CharacterTalentUI::RegisterEvent() {
   AddUIEvent<&CharacterTalentUI::OnNewTalent>(Actor::UpdateNormalTalentData);
   AddUIEvent<&CharacterTalentUI::Mark>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&CharacterTalentUI::Mark>(Actor::OnMainPlayerLevelChange);
-  AddUIEvent<&CharacterTalentUI::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+  AddUIEvent<&CharacterTalentUI::ShowAwakening>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   AddUIEvent<&CharacterTalentUI::MoveLater>(Actor::DelayMoveLastestNormalTalentToMid);
 }
 void CharacterTalentUI::OnUpdate() {

@@ -114,24 +114,9 @@ struct ResLevelItem : Bound<ResLevelItem, ResLevelItemView, UILoopItemWidget<Res
     m_textFight->Tint = UICommonCfg::ParseColor(m_isStrongEnough ? "24661F" : "C22A3C");
   }
 
-  // Those of the first victory come first, with their mark.
   void ShowRewards(bool hasWon) {
-    RowList<ResDef::BootyConfig> rows;
-    const auto add = [&rows](int32_t rewardId) {
-      if (rewardId == 0) return;
-      const auto& more = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(rewardId));
-      rows.insert(rows.end(), more.begin(), more.end());
-    };
-    if (!hasWon) add(m_level->FirstPassBootyID);
-    const size_t first = rows.size();
-    add(m_level->ShowBootyID);
-    AdjustIconNum(m_rewards, rows.Count(), m_tfRewardContent, m_itemReward);
-    for (size_t i = 0; i < m_rewards.size(); ++i) {
-      m_rewards[i]->InitItem(rows[i]);
-      m_rewards[i]->SetNumStr(NumberText(rows[i]->ItemCnt));
-      if (i < first) m_rewards[i]->AddIconComponent(IconSys::IconType::FirstPass);
-      if (i >= first) m_rewards[i]->RemoveComponentByType(IconSys::IconType::FirstPass);
-    }
+    ShowVictoryRewards(*this, m_rewards, hasWon ? 0 : m_level->FirstPassBootyID, m_level->ShowBootyID,
+                       m_tfRewardContent, m_itemReward);
   }
 
   Page m_page;
@@ -149,7 +134,7 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
   }
   void RegisterEvent() override {
     AddUIEvent<&ResLevelUI::Refresh>(IResLevelUI_Event::OnPlayerResLevelDataUpdate);
-    AddUIEvent<&ResLevelUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&ResLevelUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override {
     ChallengeConfigMgr& challenges = ChallengeConfigMgr::Instance();
@@ -171,7 +156,6 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
   void OnClickOneKeySaoDangBtn() { OfferSweepOfAll(m_pages); }
 
  private:
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   void ShowPage(int32_t page) {
     if (page < 0 || page >= m_pages.Count()) return;
     ResLevelDataMgr::Instance().EnterResLevelPage = m_page = page;

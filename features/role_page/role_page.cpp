@@ -109,8 +109,8 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerEquipChange);
     AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerLevelChange);
     AddUIEvent<&EquipPage::MarkStale>(IFashionUI_Event::UpdateFashionYuanFenData);
-    AddUIEvent<&EquipPage::OnMoney>(Actor::OnMainPlayerCurrencyChange);
-    AddUIEvent<&EquipPage::OnOtherMoney>(Actor::OnPlayerOtherCurrencyChange);
+    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerCurrencyChange);
+    AddUIEvent<&EquipPage::MarkStale>(Actor::OnPlayerOtherCurrencyChange);
   }
   void OnCreate() override {
     constexpr float kTitle = 0.8f;
@@ -153,8 +153,6 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   }
 
   void MarkStale() { m_isStale = true; }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { MarkStale(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { MarkStale(); }
   void RefreshAllRedPoint() {
     if (!CurPlayer()) return;
     const EquipData& gear = *CurPlayer()->EquipData;

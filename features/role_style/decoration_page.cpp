@@ -21,8 +21,8 @@ static HeadDataMgr& Heads() { return HeadDataMgr::Instance(); }
 
 // Some things are sold for rare currencies, which have a notice of their own.
 void StylePage::RegisterEvent() {
-  AddUIEvent<&StylePage::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&StylePage::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&StylePage::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&StylePage::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }
 void StylePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
@@ -133,9 +133,7 @@ void DecorationSettingPage::OnClickUnlockAllBtn() {
   question->m_title = G::R(20010103);
   question->m_content = G::R(21001350, UICommonCfg::GetCurrencyIconName(CurrencyType::CURRENCY_GOLD, true),
                              costs[CurrencyType::CURRENCY_GOLD]);
-  question->m_showOnceTag = "DecorationSettingPage";
-  question->m_showOnceText = G::R(20010131);
-  question->m_defaultIsOn = false;
+  question->LetSkip("DecorationSettingPage");
   question->SetClickAction(1, Delegate<void()>::Of<&HeadNetMgr::SendUnlockAllHeadReq>(&HeadNetMgr::Instance()));
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

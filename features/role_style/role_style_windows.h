@@ -78,9 +78,6 @@ struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
   void ShowCost(const GrowthPrice& price);
 
  private:
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
-
   std::vector<Handle<PlantUpLvCostItem>> m_costs;
   bool m_isStale = false;
 };
@@ -199,9 +196,6 @@ struct RoleStyleSettingUI : Bound<RoleStyleSettingUI, RoleStyleSettingUIView, UI
   };
   void CreateTabs();
   void OnSwitchPage(int32_t, int32_t page);
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshRed(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { RefreshRed(); }
   void OnSelectHeadItem(Ref<PlayerHeadItemParam> item);
   void OnSelectFashionItemChange(ResDef::FashionType type, Ref<FashionInfo> skin);
   void ShowOnly(UIWindowBase* widget);

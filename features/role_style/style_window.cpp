@@ -75,9 +75,9 @@ void RoleStyleSettingUI::RegisterEvent() {
   AddUIEvent<&Self::OnSelectFashionItemChange>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&Self::RefreshRed>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&Self::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&Self::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void RoleStyleSettingUI::OnCreate() {
   SetFit(m_rectContent, true, 0, true, 0);

@@ -92,8 +92,8 @@ void FuWenPropertyUI::OnVisible() {
 
 void FuWenResonanceUI::RegisterEvent() {
   AddUIEvent<&FuWenResonanceUI::Refresh>(IFuWenUI_Event::OnSlotDataUpdate);
-  AddUIEvent<&FuWenResonanceUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&FuWenResonanceUI::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&FuWenResonanceUI::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&FuWenResonanceUI::RefreshCost>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }
 
 void FuWenResonanceUI::Refresh() {

@@ -48,8 +48,6 @@ struct FuWenResonanceUI : Bound<FuWenResonanceUI, FuWenResonanceUIView, UIWindow
   void Refresh();
   void RefreshCost();
   void ShowAttributes(Ptr<const ResDef::FuWenResonanceConfig> row, Handle<Node> place, Rows& rows);
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { RefreshCost(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { RefreshCost(); }
 
   Rows m_now;
   Rows m_next;

@@ -166,8 +166,6 @@ struct FuWenUI : Bound<FuWenUI, FuWenUIView, UIWindow> {
  private:
   void OnPickPage(uint32_t page) { RefreshPage(page, false); }
   void OnSlots();
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { MarkRed(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { MarkRed(); }
   void MarkRed() { m_isRedStale = true; }
   void RefreshRed();
   void OnShowBag(ShowFuWenBagParam param) { m_bag->Init(param); }
@@ -188,8 +186,8 @@ void FuWenUI::RegisterEvent() {
   AddUIEvent<&FuWenUI::OnShowBag>(IFuWenUI_Event::ShowFuWenBag);
   AddUIEvent<&FuWenUI::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
   AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&FuWenUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&FuWenUI::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }
 void FuWenUI::OnCreate() {
   m_tabs->Init(Delegate<void(uint32_t)>::Of<&FuWenUI::OnPickPage>(this));

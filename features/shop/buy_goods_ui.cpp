@@ -43,8 +43,8 @@ void ShopBuyGoodsUI::BindMemberProperty() {
   });
 }
 void ShopBuyGoodsUI::RegisterEvent() {
-  AddUIEvent<&ShopBuyGoodsUI::OnCurrency>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShopBuyGoodsUI::OnOtherCurrency>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&ShopBuyGoodsUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ShopBuyGoodsUI::ShowCost>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&ShopBuyGoodsUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 

@@ -44,8 +44,8 @@ void CommQuickBuyUI::BindMemberProperty() {
 }
 void CommQuickBuyUI::OnCreate() { SetFit(m_rectCurrency); }
 void CommQuickBuyUI::RegisterEvent() {
-  AddUIEvent<&CommQuickBuyUI::OnShopItemChange>(IShopLogicEvent_Event::OnShopItemChange);
-  AddUIEvent<&CommQuickBuyUI::OnOtherCurrency>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&CommQuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnShopItemChange);
+  AddUIEvent<&CommQuickBuyUI::ShowLimit>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&CommQuickBuyUI::ShowLimit>(ITeamUI_Event::OnUpdateEmTeamworkData);
 }
 

@@ -16,8 +16,8 @@
 #include "game/summons/draw_card_data_mgr.h"
 #include "proto/item.h"
 #include "proto/shop.h"
+#include "ui/league/league_windows.h"
 #include "ui/window/ui_sys.h"
-#include "ui/window/window_classes.h"
 
 using ResDef::CurrencyType;
 
@@ -78,8 +78,8 @@ class ShopUIController : public IUiController {
 void InGame_shop() {
   AddMainPage<ShopPage>(GameMainButton::BtnShop);
   AddController<ShopUIController>();
-  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, LeagueShop, QuickBuyUI, BuyPowerUI, MissBuyPowerUI,
-                  ShopBoxGaiLuiUI>();
+  RegisterWindows<ShopBuyGoodsUI, CommQuickBuyUI, QuickBuyUI, BuyPowerUI, MissBuyPowerUI, ShopBoxGaiLuiUI>();
+  RegisterLeagueWindows<LeagueShop>();
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_SHOP,
       [] { return DrawCardDataMgr::Instance().CheckHasBoxFree(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP); },

@@ -42,9 +42,7 @@ void AfterQuestion(CurrencyType type, uint32_t price, const Delegate<void()>& bu
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = G::R(20360098);
   question->m_content = G::R(20360099, price, UICommonCfg::GetCurrencyName(kDiamond));
-  question->m_showOnceTag = "ShopPage";
-  question->m_showOnceText = G::R(20010131);
-  question->m_defaultIsOn = false;
+  question->LetSkip("ShopPage");
   question->SetClickAction(1, buy);
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

@@ -52,7 +52,7 @@ void ShopGroupGoodsUI::OnCreate() {
   CreateWidgetByType<RefreshShop>(m_tfFoot)->Init(kDailyGoods, kRefresh);
 }
 void ShopGroupGoodsUI::RegisterEvent() {
-  AddUIEvent<&ShopGroupGoodsUI::OnShopItemChange>(IShopLogicEvent_Event::OnShopItemChange);
+  AddUIEvent<&ShopGroupGoodsUI::UpdateUI>(IShopLogicEvent_Event::OnShopItemChange);
   AddUIEvent<&ShopGroupGoodsUI::UpdateUI>(IADLogic_Event::OnADDataChange);
 }
 void ShopGroupGoodsUI::UpdateUI() {

@@ -35,7 +35,6 @@ struct ShopGroupGoodsUI : ShopGroupCommonUI {
   void UpdateUI() override;
 
  private:
-  void OnShopItemChange(Ref<net::CSGetShopItemRes>) { UpdateUI(); }
 };
 
 struct ShopPage : Bound<ShopPage, ShopPageView, MainPage> {

@@ -25,8 +25,6 @@ struct ShopBuyGoodsUI : Bound<ShopBuyGoodsUI, ShopBuyGoodsUIView, UIWindow>, Ask
  private:
   void ShowItem();
   void ShowCost();
-  void OnCurrency(ResDef::CurrencyType, uint32_t, uint32_t) { ShowCost(); }
-  void OnOtherCurrency(ResDef::CurrencyType, uint32_t) { ShowCost(); }
   bool CanPay(uint32_t count) const;
   int32_t MostThatHeCanPay() const;
 
@@ -49,8 +47,6 @@ struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, Sho
  private:
   void ShowGoods();
   void ShowLimit();
-  void OnShopItemChange(Ref<net::CSGetShopItemRes>) { ShowGoods(); }
-  void OnOtherCurrency(ResDef::CurrencyType, uint32_t) { ShowLimit(); }
 
   int32_t m_shopType = 0;
   ResDef::CurrencyType m_currencyType{};

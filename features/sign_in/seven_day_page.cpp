@@ -120,9 +120,7 @@ void SevenDayLoginPage::OnClickBuyBtn() {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = G::R(20360098);
   question->m_content = G::R(21180026, Data().SignLastDay + 1);
-  question->m_showOnceTag = "SevenDayLoginPage";
-  question->m_showOnceText = G::R(20010131);
-  question->m_defaultIsOn = false;
+  question->LetSkip("SevenDayLoginPage");
   question->SetClickAction(1, Delegate<void()>::Plain<&BuyPrivilege>());
   GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
 }

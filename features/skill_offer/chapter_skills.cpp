@@ -47,7 +47,7 @@ void BattleChapterRandomSkillUI::BindMemberProperty() {
 }
 
 void BattleChapterRandomSkillUI::RegisterEvent() {
-  AddUIEvent<&BattleChapterRandomSkillUI::OnDiamondChange>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
+  AddUIEvent<&BattleChapterRandomSkillUI::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
 }
 
 void BattleChapterRandomSkillUI::OnCreate() {

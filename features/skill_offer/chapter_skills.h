@@ -33,7 +33,6 @@ struct BattleChapterRandomSkillUI : Bound<BattleChapterRandomSkillUI, BattleChap
   void OnSecond();
   void ShowSkills(std::span<const uint32_t> offered);
   void RefreshCost();
-  void OnDiamondChange(uint32_t, uint32_t) { RefreshCost(); }
   void OnAnswer(bool isPaid);
 
   BattlePause m_pause;

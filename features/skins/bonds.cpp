@@ -168,8 +168,8 @@ struct FashionYuanFenUI : Bound<FashionYuanFenUI, FashionYuanFenUIView, UIWindow
   void RegisterEvent() override {
     AddUIEvent<&FashionYuanFenUI::Mark>(IFashionUI_Event::UpdateFashionYuanFenData);
     AddUIEvent<&FashionYuanFenUI::Mark>(IFashionUI_Event::UpdateFashionData);
-    AddUIEvent<&FashionYuanFenUI::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-    AddUIEvent<&FashionYuanFenUI::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+    AddUIEvent<&FashionYuanFenUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+    AddUIEvent<&FashionYuanFenUI::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   }
   void OnUpdate() override {
     if (!std::exchange(m_isStale, false) || !CurPlayer()) return;
@@ -182,8 +182,6 @@ struct FashionYuanFenUI : Bound<FashionYuanFenUI, FashionYuanFenUIView, UIWindow
 
  private:
   void Mark() { m_isStale = true; }
-  void OnMoney(CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(CurrencyType, uint32_t) { Mark(); }
 
   Handle<UILoopListViewWidget<FashionYuanFenListItem>> m_list;
   bool m_isStale = true;

@@ -11,10 +11,10 @@ void SkinWindow::RegisterEvent() {
   AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::UpdateFashionYuanFenData);
   AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnFashionNewSkillRedStateChange);
-  AddUIEvent<&SkinWindow::OnEquipped>(IFashionUI_Event::OnEquipFashionSkillSuccess);
+  AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnEquipFashionSkillSuccess);
   AddUIEvent<&SkinWindow::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&SkinWindow::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&SkinWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 
 void SkinWindow::OnCreate() {

@@ -56,8 +56,6 @@ struct SkinWindow : Bound<SkinWindow, SkinWindowView, UIWindow> {
   void OnSwitchPage(int32_t, int32_t page);
   void OnSelect(FashionType type, Ref<FashionInfo> skin);
   void ShowFigure();
-  void OnEquipped(uint32_t, int32_t) { Mark(); }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   Ref<FashionInfo> m_selected;  // on the page of skins
   int32_t m_skinTab = 0;

@@ -36,7 +36,7 @@ void AoShuHighAttrItem::ShowLevel(const ResDef::XianFaLevelUpConfig& level, bool
 void AoShuDetailsUI::RegisterEvent() {
   AddUIEvent<&AoShuDetailsUI::Mark>(IAoShuUI_Event::OnAoShuDataUpdate);
   AddUIEvent<&AoShuDetailsUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&AoShuDetailsUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&AoShuDetailsUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void AoShuDetailsUI::BindMemberProperty() {
   m_icon = CreateWidget<AoShuItemWidget>(m_itemAoShu);

@@ -71,7 +71,7 @@ void AoShuTuJianPage::RefreshUI() {
 void AoShuMainUI::RegisterEvent() {
   AddUIEvent<&AoShuMainUI::MarkRed>(IAoShuUI_Event::OnAoShuDataUpdate);
   AddUIEvent<&AoShuMainUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&AoShuMainUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&AoShuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void AoShuMainUI::OnCreate() {
   SetFit(m_rectContent, true);

@@ -65,7 +65,6 @@ struct AoShuMainUI : Bound<AoShuMainUI, AoShuMainUIView, UIWindow> {
   template <class Page>
   void AddPage(AoShuMainUIPageType type);
   void MarkRed() { m_isRedStale = true; }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   Ref<SwitchPageMgr> m_pages;
   bool m_isRedStale = true;
@@ -99,7 +98,6 @@ struct AoShuDetailsUI : Bound<AoShuDetailsUI, AoShuDetailsUIView, UIWindow> {
   void ShowCost();
   void Mark() { m_isStale = true; }
   void LeaveForWay();
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   AoShuItemWidget::Row m_spell;
   bool m_isUnLock = false;  // as whoever opened the window said

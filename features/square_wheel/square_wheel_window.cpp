@@ -44,7 +44,7 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   ModalType GetModalType() override { return ModalType::TransparentType; }
   void RegisterEvent() override {
     AddUIEvent<&SquareTurnTableUI::RefreshRed>(ISquareTurnTable_Event::UpdateData);
-    AddUIEvent<&SquareTurnTableUI::OnGoods>(IShopLogicEvent_Event::OnShopItemChange);
+    AddUIEvent<&SquareTurnTableUI::RefreshRed>(IShopLogicEvent_Event::OnShopItemChange);
   }
   void OnCreate() override;
   void OnClickCloseBtn() {
@@ -53,7 +53,6 @@ struct SquareTurnTableUI : Bound<SquareTurnTableUI, SquareTurnTableUIView, UIWin
   }
 
  private:
-  void OnGoods(const Ref<net::CSGetShopItemRes>&) { RefreshRed(); }
   void RefreshRed() {
     if (!m_switchPageMgr) return;
     m_switchPageMgr->SetTabRedNode(kWheel, Wheel().IsHaveRedPoint());

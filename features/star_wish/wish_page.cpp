@@ -58,7 +58,9 @@ CARTabData WishOdds() {
 
 // --- a small prize
 
-void StarSkyWishItem::RegisterEvent() { AddUIEvent<&StarSkyWishItem::OnContents>(ICommUI_Event::GetBootyCfgInfo); }
+void StarSkyWishItem::RegisterEvent() {
+  AddUIEvent<&StarSkyWishItem::ShowContents>(ICommUI_Event::GetBootyCfgInfo);
+}
 void StarSkyWishItem::Init(uint32_t bootyID) {
   m_bootyID = bootyID;
   if (!ShowContents()) ItemUse::AskContents(bootyID);

@@ -21,7 +21,6 @@ struct StarSkyWishItem : Bound<StarSkyWishItem, StarSkyWishItemView, UIWindowWid
 
  private:
   bool ShowContents();
-  void OnContents(Ref<net::CSGetBootyCfgRes>) { ShowContents(); }
 
   uint32_t m_bootyID = 0;
   Handle<RewardItem> m_reward;

@@ -34,23 +34,12 @@ void EmLayerItem::Refresh(const Floor& floor) {
 // They grow away from the trunk. What comes only once is marked when he has it.
 void EmLayerItem::RefreshRewards(const Floor& floor) {
   constexpr float kEach = 80, kFromFruit = 44;
-  auto rows =
-      BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(floor.Row->FirstRewardShowID));
-  const int32_t firstOnes = rows.Count();
-  for (auto each :
-       BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(floor.Row->LayerRewardShowID)))
-    rows.push_back(each);
-  AdjustIconNum(m_rewards, rows.Count(), m_rectRewardRoot, m_itemReward);
-  for (int32_t i = 0; i < rows.Count(); ++i) {
-    RewardItem& reward = *m_rewards[static_cast<size_t>(i)];
-    reward.InitItem(rows[i]);
-    reward.ActiveNum(true);
-    reward.RemoveIconComponent(IconSys::IconType::FirstPass);
-    if (i < firstOnes) reward.AddIconComponent(IconSys::IconType::FirstPass);
-    reward.ShowFinishIcon(i < firstOnes && floor.IsReached);
-  }
+  const int32_t firstOnes = ShowVictoryRewards(*this, m_rewards, floor.Row->FirstRewardShowID,
+                                               floor.Row->LayerRewardShowID, m_rectRewardRoot, m_itemReward);
+  for (int32_t i = 0; i < static_cast<int32_t>(m_rewards.size()); ++i)
+    m_rewards[static_cast<size_t>(i)]->ShowFinishIcon(i < firstOnes && floor.IsReached);
   Rect& place = *m_rectRewardRoot->GetRect();
-  const float width = kEach * static_cast<float>(rows.Count()), side = floor.Row->IsLeft == 1 ? -1 : 1;
+  const float width = kEach * static_cast<float>(m_rewards.size()), side = floor.Row->IsLeft == 1 ? -1 : 1;
   place.SizeDelta.x = width;
   place.Anchored.x = floor.Row->LayerShowPosX + side * (kFromFruit + width / 2);
 }

@@ -23,7 +23,7 @@ void TeamworkBaseUI::BindMemberProperty() {
 void TeamworkBaseUI::RegisterEvent() {
   using E = ITeamUI_Event;
   AddUIEvent<&TeamworkBaseUI::RefreshUI>(E::UpdateInviteTeamData);
-  AddUIEvent<&TeamworkBaseUI::OnPrepared>(E::OnPrepareToStart);
+  AddUIEvent<&TeamworkBaseUI::RefreshUI>(E::OnPrepareToStart);
   AddUIEvent<&TeamworkBaseUI::OnEnterRoom>(E::OnEnterTeamRoom);
   AddUIEvent<&TeamworkBaseUI::RefreshCosts>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }

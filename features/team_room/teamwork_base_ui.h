@@ -52,7 +52,6 @@ class TeamworkBaseUI : public Bound<TeamworkBaseUI, TeamworkBaseUIView, UIWindow
  private:
   void OnEnterRoom(TeamPlayType playType);
   void KeepOwnChapter();
-  void OnPrepared(bool) { RefreshUI(); }
   void LeaveAndClose();
 
   std::vector<Handle<TeamworkPlayerItem>> m_players;

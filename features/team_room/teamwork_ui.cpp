@@ -70,8 +70,8 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     AddUIEvent<&TeamworkUI::RefreshUI>(E::OnSetChapterInfoLock);
     AddUIEvent<&TeamworkUI::RefreshUI>(E::UpdateTeamChapterData);
     AddUIEvent<&TeamworkUI::RefreshUI>(ILevelUI_Event::OnChapterDataChange);
-    AddUIEvent<&TeamworkUI::OnHelping>(E::SetXiaKeRoadState);
-    AddUIEvent<&TeamworkUI::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
+    AddUIEvent<&TeamworkUI::RefreshUI>(E::SetXiaKeRoadState);
+    AddUIEvent<&TeamworkUI::RefreshUI>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
     AddUIEvent<&TeamworkUI::ShowActivities>(ICommUI_Event::OnActivityOpenCfg);
     AddUIEvent<&TeamworkUI::ShowActivities>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&TeamworkUI::ShowActivities>(IUpPoolUI_Event::UpdateUpToParTaskData);
@@ -173,19 +173,8 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
   }
   void ShowRewards() {
     if (Team().IsXiaKe() && Team().XiakeRoadCfg()) return ShowHelpersReward();
-    RowList<ResDef::BootyConfig> rows;
-    if (!IsWon()) rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(m_chapter->FirstPassBootyID);
-    const int32_t firstOnes = rows.Count();
-    for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(m_chapter->ShowBootyID))
-      rows.push_back(row);
-    AdjustIconNum(m_rewards, rows.Count(), m_tfAwardNode, m_itemReward);
-    for (int32_t i = 0; i < rows.Count(); ++i) {
-      RewardItem& reward = *m_rewards[static_cast<size_t>(i)];
-      reward.InitItem(rows[i]);
-      reward.ActiveNum(true);
-      reward.RemoveIconComponent(IconSys::IconType::FirstPass);
-      if (i < firstOnes) reward.AddIconComponent(IconSys::IconType::FirstPass);
-    }
+    ShowVictoryRewards(*this, m_rewards, IsWon() ? 0 : m_chapter->FirstPassBootyID, m_chapter->ShowBootyID,
+                       m_tfAwardNode, m_itemReward);
   }
   void ShowHelpersReward() {
     const auto& told = Team().XiakeRoadCfg();
@@ -207,8 +196,6 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     m_btnTask->SetActive(activities.IsActivtyOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT));
     m_tfTaskRedPoint->SetActive(TeamZhanLingHelper::HasTaskRedPoint());
   }
-  void OnHelping(bool) { RefreshUI(); }
-  void OnFuncOpen(Ref<FuncOpenTypeList>) { RefreshUI(); }
 
   Ptr<const ResDef::ChapterConfig> m_chapter;
   List<int32_t> m_groups;

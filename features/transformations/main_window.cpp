@@ -22,7 +22,7 @@ enum Page : int32_t { Deploy, Awards };
 constexpr size_t kPlaces = 3;
 }  // namespace
 
-void BianShenUI::RegisterEvent() { AddUIEvent<&BianShenUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop); }
+void BianShenUI::RegisterEvent() { AddUIEvent<&BianShenUI::Close>(IShopLogicEvent_Event::JumpMainShop); }
 void BianShenUI::OnCreate() {
   using enum ResDef::CurrencyType;
   SetFit(m_rectContainer, true);

@@ -25,7 +25,6 @@ struct BianShenUI : Bound<BianShenUI, BianShenUIView, UIWindow> {
   void OnClickCloseBtn() { Close(); }
 
  private:
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
   Ref<SwitchPageMgr> m_pages;
 };
 

@@ -90,12 +90,12 @@ std::span<const ActivityTab> TabsWithLook() {
 struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
-    AddUIEvent<&UpPoolUI::OnLogins>(IWelfareUI_Event::OnLoginWelfareDataUpdata);
+    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::OnLoginWelfareDataUpdata);
     AddUIEvent<&UpPoolUI::Mark>(IUpPoolUI_Event::UpdatePlantUpLevelData);
     AddUIEvent<&UpPoolUI::Mark>(ICommUI_Event::OnActivityOpenChg);
-    AddUIEvent<&UpPoolUI::OnCharge>(IWelfareUI_Event::UpdateSevenDayChargeData);
+    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateSevenDayChargeData);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftData);
-    AddUIEvent<&UpPoolUI::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+    AddUIEvent<&UpPoolUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
   void OnCreate() override;
   void OnUpdate() override {
@@ -106,9 +106,6 @@ struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
 
  private:
   void Mark() { m_isStale = true; }
-  void OnLogins(uint32_t) { Mark(); }
-  void OnCharge(ActivityType) { Mark(); }
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
 
   Ref<ActivityTabs> m_pages;
   bool m_isStale = false;

@@ -27,3 +27,8 @@ void ButtonTipTitleConfirmUIParam::SetClickAction(int32_t btnIndex, Delegate<voi
   }
   m_arrBtnAction[btnIndex] = std::move(clickAction);
 }
+
+void ButtonTipTitleConfirmUIParam::LetSkip(std::string_view tag) {
+  m_showOnceTag = tag;
+  m_defaultIsOn = false;
+}

@@ -36,10 +36,10 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   std::string m_smallTipsContent;
   bool m_showCloseButton = true;
   int32_t m_btnNum = 2;
-  int32_t m_oneLineWidth = 0;                   // of the question; 0: as wide as the dialog allows
-  int32_t m_iconSize = 0;                       // of pictures in it; 0: as high as its letters
+  int32_t m_oneLineWidth = 0;                 // of the question; 0: as wide as the dialog allows
+  int32_t m_iconSize = 0;                     // of pictures in it; 0: as high as its letters
   TextAlign m_pivotType = TextAlign::Center;  // of its lines and of rich names of buttons
-  int32_t m_contentVLayTop = 30;  // free space above and below the question
+  int32_t m_contentVLayTop = 30;              // free space above and below the question
   int32_t m_contentVLayBtm = 36;
   // Unless empty, the player may choose not to be asked again under this name, until the game ends.
   std::string m_showOnceTag;
@@ -51,4 +51,6 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   bool m_isRichButton = false;          // so have the names of the buttons
 
   void SetClickAction(int32_t btnIndex, Delegate<void()> clickAction);
+  // The player may tick that he doesn't want to be asked this again today.
+  void LetSkip(std::string_view tag);
 };

@@ -117,15 +117,15 @@ static void AddRedPoints() {
   });
 }
 
-// Who has left or was sent away has nothing to do there.
-static void CloseWithoutLeague() {
+static std::vector<std::string_view>& MembersWindows() {
+  static auto* windows = new std::vector<std::string_view>;
+  return *windows;
+}
+void CloseWithoutLeague(std::string_view window) { MembersWindows().push_back(window); }
+
+static void OnMembership() {
   if (Data().HaveOwnLeagueData()) return;
-  for (const char* window :
-       {"LeagueLobbyUI", "LeagueMissionUI", "LeagueTechTreeUI", "LeagueDiscountStoreUI", "LeagueBossUI",
-        "LeagueApprovalUI", "ChangeLeagueNameUI", "ChangeLeagueInfoUI", "LeagueFlagSettingsUI", "LeagueLogUI",
-        "LeagueSalarayGetUI", "LeagueSalaryLogUI", "LeagueSalaryRankUI", "LeagueLevelDescriptionUI",
-        "LeagueSkillLvUpTipsUI", "LeagueShop", "LeagueBossEmbattleUI", "LeagueBossMissionUI", "LeagueBossRankUI"})
-    Upcall<IUiUpcalls>().CloseWindow(window);
+  for (std::string_view window : MembersWindows()) Upcall<IUiUpcalls>().CloseWindow(window);
 }
 
 void InGame_game_league() {
@@ -137,8 +137,7 @@ void InGame_game_league() {
   };
   GameEvent::AddListener(ILeagueUI_Event::ClickSceneItem,
                          Delegate<void(LeagueTitleType)>::Fn(&Data(), &OpenLeagueSystem));
-  GameEvent::AddListener(ILeagueUI_Event::OnLeagueRoleDataUpdate,
-                         Delegate<void()>::Fn(&Data(), &CloseWithoutLeague));
+  GameEvent::AddListener(ILeagueUI_Event::OnLeagueRoleDataUpdate, Delegate<void()>::Fn(&Data(), &OnMembership));
   PlantAttrSources::Add(PlantAttrSource::LeagueSkills, &StrengthenPlant);
   AddRedPoints();
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 namespace ResDef {
 enum class FuncType : int32_t;
@@ -25,3 +26,5 @@ enum class LeagueTitleType : int32_t {
 // The function is open, the player is in a league, and its level is high enough.
 bool IsLeagueSystemOpen(ResDef::FuncType function, bool showsTip);
 void OpenLeagueSystem(LeagueTitleType building);  // or the player reads why not
+// Only members of a league have that window: it closes when the player has left, or was sent away.
+void CloseWithoutLeague(std::string_view window);

@@ -46,9 +46,7 @@ void AskToPay(const PayQuestion& asked, Delegate<void()> draw) {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
   question->m_title = asked.Title;
   question->m_content = asked.Content;
-  question->m_showOnceTag = asked.SkipTag;
-  question->m_showOnceText = G::R(20010131);
-  question->m_defaultIsOn = false;
+  question->LetSkip(asked.SkipTag);
   question->m_closeExtraAction = asked.OnNo;
   question->SetClickAction(0, asked.OnNo);
   question->SetClickAction(1, Delegate<void()>::Fn(question.Get(), [asked, draw] {

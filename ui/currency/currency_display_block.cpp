@@ -56,7 +56,7 @@ void CurrencyDisplayBlock::BindMemberProperty() {
 void CurrencyDisplayBlock::RegisterEvent() {
   using Self = CurrencyDisplayBlock;
   using Actor = IActorLogicEvent_Event;
-  AddUIEvent<&Self::OnPowerChange>(Actor::OnMainPlayerPowerChange);
+  AddUIEvent<&Self::RefreshStamina>(Actor::OnMainPlayerPowerChange);
   AddUIEvent<&Self::OnDiamondChange>(Actor::OnMainPlayerDiamondChange);
   AddUIEvent<&Self::OnGoldChange>(Actor::OnMainPlayerGoldChange);
   AddUIEvent<&Self::RefreshStamina>(Actor::OnMainPlayerLastAddStmaTimeChange);

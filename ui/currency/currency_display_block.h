@@ -53,7 +53,6 @@ class CurrencyDisplayBlock : public Bound<CurrencyDisplayBlock, CurrencyDisplayB
   void OnGoldChange(uint32_t oldVal, uint32_t newVal) { OnGain(CurrencyType(2), oldVal, newVal); }
   void OnDiamondChange(uint32_t oldVal, uint32_t newVal);
   void RefreshDiamond() { RefreshCurrency(CurrencyType(3)); }
-  void OnPowerChange(int32_t, int32_t) { RefreshStamina(); }
   void OnOtherChange(CurrencyType type, uint32_t) { RefreshCurrency(type); }
 
   void OnGain(CurrencyType type, uint32_t oldVal, uint32_t newVal);

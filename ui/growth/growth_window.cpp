@@ -28,9 +28,9 @@ void GrowthTop::Play(uint32_t effect, Handle<Node> place) {
 
 void GrowthWindow::RegisterEvent() {
   AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&GrowthWindow::OnMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&GrowthWindow::OnOtherMoney>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&GrowthWindow::OnJumpMainShop>(IShopLogicEvent_Event::JumpMainShop);
+  AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&GrowthWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void GrowthWindow::OnCreate() {
   SetFit(m_rectContainer, true);

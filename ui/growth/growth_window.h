@@ -74,8 +74,5 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
   Handle<CommonFightInfoWidget> m_fight;
 
  private:
-  void OnJumpMainShop(ShopSubPageType, int32_t) { Close(); }
-  void OnMoney(ResDef::CurrencyType, uint32_t, uint32_t) { Mark(); }
-  void OnOtherMoney(ResDef::CurrencyType, uint32_t) { Mark(); }
   bool m_isStale = false;
 };

@@ -16,14 +16,30 @@ void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
   }
 }
 
+static RowList<ResDef::BootyConfig> ContentsOf(int32_t bootyId) {
+  if (bootyId == 0) return {};
+  return BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(bootyId));
+}
+
 void ShowRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t bootyId, Handle<Node> place,
                  Item<RewardItemView> itemTemplate) {
-  if (bootyId == 0) return window.RemoveUnuseItem(items, 0);
-  const auto& rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(bootyId));
-  window.AdjustIconNum(items, static_cast<int32_t>(rows.size()), place, itemTemplate);
-  for (size_t i = 0; i < items.size(); ++i) {
-    items[i]->InitItem(rows[i]);
-    items[i]->SetNumStr(NumberText(rows[i]->ItemCnt));
-    items[i]->ActiveNum(rows[i]->ItemCnt > 0);
+  ShowVictoryRewards(window, items, 0, bootyId, place, itemTemplate);
+}
+
+int32_t ShowVictoryRewards(UIWindowBase& window, std::vector<Handle<RewardItem>>& items, int32_t firstBootyId,
+                           int32_t bootyId, Handle<Node> place, Item<RewardItemView> itemTemplate) {
+  auto rows = ContentsOf(firstBootyId);
+  const int32_t firstOnes = rows.Count();
+  const auto usual = ContentsOf(bootyId);
+  rows.insert(rows.end(), usual.begin(), usual.end());
+  window.AdjustIconNum(items, rows.Count(), place, itemTemplate);
+  for (int32_t i = 0; i < rows.Count(); ++i) {
+    RewardItem& item = *items[static_cast<size_t>(i)];
+    item.InitItem(rows[i]);
+    item.SetNumStr(NumberText(rows[i]->ItemCnt));
+    item.ActiveNum(rows[i]->ItemCnt > 0);
+    item.RemoveIconComponent(IconSys::IconType::FirstPass);
+    if (i < firstOnes) item.AddIconComponent(IconSys::IconType::FirstPass);
   }
+  return firstOnes;
 }

@@ -10,7 +10,7 @@
 #include "ui/style/ui_common_cfg.h"
 
 void CommonBuyLvUI::RegisterEvent() {
-  AddUIEvent<&CommonBuyLvUI::OnBought>(IZhanLingUI_Event::OnBuySCZhanLingLevelSuccess);
+  AddUIEvent<&CommonBuyLvUI::Close>(IZhanLingUI_Event::OnBuySCZhanLingLevelSuccess);
   AddUIEvent<&CommonBuyLvUI::OnCurrencyChange>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
 }
 

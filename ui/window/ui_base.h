@@ -26,11 +26,11 @@ class UIBase : public Object {
   const std::string& ClassName() const;
   const std::string& name() const { return m_name.empty() ? ClassName() : m_name; }
 
-  // The method hears the event until the window is destroyed:
+  // The method hears the event until the window is destroyed. It takes the event's values, or none of them:
   //
   //   AddUIEvent<&MailUI::OnNewMail>(IMailUI_Event::NewMail);
   template <auto Method, class... A>
-  requires TakesExactly<decltype(Method), A...>
+  requires TakesExactly<decltype(Method), A...> || TakesExactly<decltype(Method)>
   void AddUIEvent(EventId<void(A...)> eventType) {
     Remember(
         GameEvent::AddListener(eventType, Delegate<void(A...)>::template Of<&UIBase::Hear<Method, A...>>(this)));
@@ -51,7 +51,11 @@ class UIBase : public Object {
   template <auto Method, class... A>
   void Hear(A... arguments) {
     using Owner = typename MethodOwner<decltype(Method)>::Type;
-    if (!m_destroyed) (static_cast<Owner*>(this)->*Method)(arguments...);
+    if (m_destroyed) return;
+    if constexpr (TakesExactly<decltype(Method)>)
+      (static_cast<Owner*>(this)->*Method)();
+    else
+      (static_cast<Owner*>(this)->*Method)(arguments...);
   }
   void Remember(EventLink link) {
     if (link) m_uiRegistMsgList.push_back(link);
