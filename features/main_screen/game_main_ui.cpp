@@ -107,10 +107,7 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
   if (tab == m_curPageType) return;
   // What a closed farm will be like can be looked at.
   const bool hasPrevue = tab == GameMainButton::BtnHome;
-  if (IsOpen(tab, !hasPrevue)) {
-    m_plantTab->ResendGuideEvent(tab != GameMainButton::BtnHome);
-    return JumpPage(tab);
-  }
+  if (IsOpen(tab, !hasPrevue)) return JumpPage(tab);
   if (hasPrevue) OpenWindow("HomePrevueUI");
 }
 
@@ -118,6 +115,7 @@ void GameMainUI::OnClickTab(GameMainButton tab) {
 
 void GameMainUI::JumpPage(GameMainButton page, int32_t part) {
   m_curPageType = page;
+  m_plantTab->ResendGuideEvent(page != GameMainButton::BtnHome);
   // A task may lead there, too.
   if (page == GameMainButton::BtnPlant) GameEvent::Get<IGuideLogicEvent>().OnClickPlantPage();
   ShowPage();
