@@ -24,6 +24,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/tables/challenge_config_managers.h"
+#include "game/tables/league_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/monster_config_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -92,7 +93,9 @@ void BattleLeagueBossWidget::RegisterEvent() {
 }
 
 void BattleLeagueBossWidget::OnCreate() {
-  constexpr float kDelay = 1;  // until the league tells it
+  constexpr float kTenths = 10;
+  const int32_t delay = ::LeagueConfigMgr::Instance().GetLeagueBossFuncValue(
+      ResDef::LeagueBossFuncIdDef::DelayShowChallengeStartTime);
   OnGameScoreChg(0);
   RefreshKills();
   OnGameplayStart();
@@ -100,7 +103,8 @@ void BattleLeagueBossWidget::OnCreate() {
   m_goAutoPlay->SetActive(player && !player->m_playerAoShuMgr->GetAoShuList().empty());
   if (!Core().CurIsFirstStage()) return;
   m_startTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "LeagueBossChallengeStart", kDelay, GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
+      "LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
+      GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
 }
 
 void BattleLeagueBossWidget::OnDestroy() {

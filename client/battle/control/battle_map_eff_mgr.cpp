@@ -8,12 +8,14 @@
 #include "client/audio/audio_sys.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/place/battle_core_util.h"
+#include "config/rows/league.h"
 #include "core/time/game_timer.h"
 #include "engine/motion/tween.h"
 #include "game/app/root_mgr.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/tables/league_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/monster_config_mgr.h"
 
@@ -52,6 +54,12 @@ Ptr<const ResDef::LevelWaveConfig> WaveOfShownBoss() {
   const auto level = Rows().GetLevelBaseCfg(Data().LevelBaseCfg->LevelID);
   const auto& waves = Rows().GetLevelWaves(Data().LevelBaseCfg->LevelID);
   return level && level->IsShowInPrepare == 1 && !waves.empty() ? waves.front() : nullptr;
+}
+
+uint8_t AlphaOfLeagueBoss() {
+  const int32_t percent =
+      LeagueConfigMgr::Instance().GetLeagueBossFuncValue(ResDef::LeagueBossFuncIdDef::LeagueBossModelAlpha);
+  return static_cast<uint8_t>(std::clamp(percent, 0, 100) * 255 / 100);
 }
 
 bool IsBossMode(ChapterType mode) {
@@ -180,7 +188,7 @@ void BattleMapEffMgr::ShowBoss() {
   ActorModel& model = m_boss->Add<ActorModel>();
   model.RefreshModelInfo(monster->ModelID);
   model.Play("idle", true);
-  if (isOfLeague) model.SetColor(Color{255, 255, 255, 150});
+  if (isOfLeague) model.SetColor(Color{255, 255, 255, AlphaOfLeagueBoss()});
   m_boss->Scale = {};
   Tween::Scale(m_boss.Get(), {1, 1, 1}, kGrows).Unscaled().Start();
   GameEvent::Get<IBattleUI>().OnRefreshWorldBossHpBarShow();
