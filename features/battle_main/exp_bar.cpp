@@ -13,6 +13,9 @@
 #include "game/text/text_config_mgr.h"
 
 static const BattleCore::BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
+static bool IsAtTop(const BattleCore::BattlePlayer& player) {
+  return player.Level >= BattleCoreSys::Instance().Logic()->GetMaxPlayerLv();
+}
 
 void BattleExpWidget::RegisterEvent() {
   AddUIEvent<&BattleExpWidget::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
@@ -34,6 +37,7 @@ void BattleExpWidget::OnGameplayStart() {
   m_textLv->SetText(std::to_string(m_level));
   ShowFill(player ? player->CurExpRate.AsFloat() : 0);
   RefreshBuildCnt();
+  if (player && IsAtTop(*player)) RefreshExp();
 }
 
 void BattleExpWidget::RefreshBuildCnt() {
@@ -48,7 +52,7 @@ void BattleExpWidget::RefreshExp() {
   constexpr float kSeconds = 0.33f;
   const BattleCore::BattlePlayer* player = Self();
   if (!player) return;
-  if (player->Level >= BattleCoreSys::Instance().Logic()->GetMaxPlayerLv()) {
+  if (IsAtTop(*player)) {
     m_isMoving = m_isLevelUp = false;
     m_textLv->SetText(TextConfigMgr::GetText(kFull));
     m_tfSliderTail->SetActive(false);
