@@ -72,8 +72,9 @@ List<int32_t> PlantDataMgr::GetFightPlanDataIdList() const {
   }
   return ids;
 }
+// Of the plan for usual chapters, whichever a window has shown last.
 bool PlantDataMgr::IsShowCanEmbattlePlantRedPoint() const {
-  Ref<PlantFightPlanData> plan = GetCurFightPlanData();
+  Ref<PlantFightPlanData> plan = GetFightPlanData(1);
   if (!plan || plan->PlantIDList.Count() >= UnlockSlotCnt) return false;
   return plan->PlantIDList.Count() < GetActivePlantData(1, 0).Count();
 }

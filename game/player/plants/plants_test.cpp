@@ -260,6 +260,15 @@ TEST_F(PlantsTest, TheUsualOrderPutsHisOwnFirstThenWhoFightsThenTheBest) {
   EXPECT_EQ(order(), "102 101 103 ");
   EXPECT_EQ(Plants->CurFightPlan(), 1);
   EXPECT_TRUE(Plants->IsShowCanEmbattlePlantRedPoint());
+
+  plans->FightPlanNum = 1;
+  net::CSFightPlanEntry& full = *plans->FightPlanList[0];
+  full.Plan = 1;
+  full.PlantCnt = 2;
+  full.PlantList[1]->PlantID = kRose;
+  Server.Receive(plans);
+  Plants->ChangeFightPlan(5);
+  EXPECT_FALSE(Plants->IsShowCanEmbattlePlantRedPoint()) << "only a plan for other battles has a free place";
   Plants->ChangeFightPlan(256);
   EXPECT_EQ(Plants->CurFightPlan(), 1);
   Plants->ChangeFightPlan(3);
