@@ -42,6 +42,7 @@ void PetDataMgr::UpdateAllPetData(const Ref<net::CSNotifyPetData>& data) {
   }
   UpdateUnlockSlotCnt();
   UpdatePetExtraGlobalAttrData();
+  UpdatePetAttrData();  // each may strengthen others
 }
 void PetDataMgr::UpdateAllPetData(const Ref<net::CSShowPetData>& data) {
   InitAllPetData();
