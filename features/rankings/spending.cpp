@@ -187,25 +187,32 @@ ConsumeRankSaveData& Saved() { return ClientSaveData::Instance().GetSaveData<Con
 int32_t Today() { return static_cast<int32_t>(TimeUtil::GetSvrDateTime().DayNumber()); }
 
 struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
+  void RegisterEvent() override {
+    MainLevelPageBtnBase::RegisterEvent();
+    AddUIEvent<&MainLvPageConsumeRankBtn::ShowTime>(ICommUI_Event::OnActivityOpenChg);
+  }
   void Init(FuncType type) override {
     MainLevelPageBtnBase::Init(type);
-    if (const auto entry = ActivityDataMgr::Instance().GetActivityEntry(kActivity)) {
-      InitTime(static_cast<int32_t>(int64_t{entry->EndTime} - TimeUtil::GetServerSeconds()));
-    }
+    ShowTime();
   }
   bool IsShown() override {
     const ActivityDataMgr& activities = ActivityDataMgr::Instance();
     return activities.IsActivtyOpen(kActivity) || activities.IsActivityDelayDisappear(kActivity);
   }
-  void EndTimeShow() override {
-    MainLevelPageBtnBase::EndTimeShow();
-    CheckFuncOpen();
-  }
+  // Asked each second from then on: it is seen for a while after the end.
+  void EndTimeShow() override { CheckFuncOpen(); }
   void OnClick() override {
     UISys::Mgr().ShowFullWindowAsync<ConsumptionRankUI>();
     Saved().m_lastConsumeRankDay = Today();
     Saved().Save();
     CheckFuncOpen();
+  }
+
+ private:
+  void ShowTime() {
+    if (const auto entry = ActivityDataMgr::Instance().GetActivityEntry(kActivity)) {
+      InitTime(static_cast<int32_t>(int64_t{entry->EndTime} - TimeUtil::GetServerSeconds()));
+    }
   }
 };
 }  // namespace
