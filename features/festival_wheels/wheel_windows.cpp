@@ -145,7 +145,11 @@ void InGame_festival_wheels() {
   AddRedPoints(kFestival, kFestivalWheel.Activity);
   AddRedPoints(kFashion, kFashionWheel.Activity);
   // The festival's wheel has an entry in the scene of the celebration; the button of the other one never lights.
-  AddRedPoint(kFestival, [] { return IsRed(PlaceOf(kFestival, kWheel)) || IsRed(PlaceOf(kFestival, kShop)); });
+  // The celebration may last longer than its wheel.
+  AddRedPoint(kFestival, [] {
+    return ActivityDataMgr::Instance().IsActivtyOpen(kFestivalWheel.Activity) &&
+           (IsRed(PlaceOf(kFestival, kWheel)) || IsRed(PlaceOf(kFestival, kShop)));
+  });
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::CelebrationTurnTable)] =
       Delegate<bool(int32_t)>::Of<&CelebrationTurnTableDataMgr::IsBigReward>(
           &CelebrationTurnTableDataMgr::Instance());
