@@ -32,11 +32,14 @@ void LeagueDataMgr::OnRoleLogout() {
   m_salaryConfig = nullptr;
   m_memberRanks = nullptr;
   IsShowEffect = false;
+  FightPlanData->OnRoleLogout();
+  m_boss = nullptr;
+  AwaitBoss();
 }
 
-// What belongs to the league goes with it: else its red points stay, and plants are as strong as before.
+// What belongs to the league goes with it: else its red points stay, and plants are as strong as before. His own
+// fights against the boss and his line-up stay: he has them in the next league, too.
 void LeagueDataMgr::ForgetLeague() {
-  FightPlanData->OnRoleLogout();
   m_base = nullptr;
   m_members = nullptr;
   m_applications = nullptr;
@@ -46,9 +49,7 @@ void LeagueDataMgr::ForgetLeague() {
   m_discounts = nullptr;
   m_salary = nullptr;
   LookRecordTime = 0;
-  m_boss = nullptr;
   m_globalBoss = nullptr;
-  AwaitBoss();
 }
 
 // --- the player and his league

@@ -209,6 +209,11 @@ TEST_F(LeagueTest, TheBossHasBoxesAndPauses) {
   EXPECT_TRUE(Mine().CanStartBattle());
   Mine().FightPlanData->OriginalInPvpPlanPlantId[101] = 4;
   EXPECT_FALSE(Mine().CanStartBattle()) << "one of them has fought already";
+
+  TellRole([](auto& role) { role.LeagueID = 0; });  // as after each application
+  EXPECT_FALSE(Mine().LeagueGlobalBossData());
+  EXPECT_TRUE(Mine().LeagueBossData());
+  EXPECT_EQ(Mine().FightPlanData->OriginalInPvpPlanPlantId.Count(), 2);
 }
 
 // kNow is 7:33 in the morning of its day, he comes at eight in the evening.
