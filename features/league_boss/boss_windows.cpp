@@ -100,6 +100,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     AddUIEvent<&LeagueBossUI::RefreshUI>(L::NotifyLeagueLogData);
     AddUIEvent<&LeagueBossUI::RefreshTask>(IUpPoolUI_Event::UpdateUpToParTaskData);
     AddUIEvent<&LeagueBossUI::ShowTime>(ICommUI_Event::OnActivityOpenChg);
+    AddUIEvent<&LeagueBossUI::OnLineUp>(IPlantUI_Event::RefreshGridFightPlan);
   }
   void OnCreate() override {
     LeagueNetMgr::Instance().GetLeagueRankReq(ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE));
@@ -134,6 +135,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     RefreshTask();
     m_tfChangeRed->SetActive(Mine().CanStartBattle());
   }
+  void OnLineUp(BattleFightPlanType) { m_tfChangeRed->SetActive(Mine().CanStartBattle()); }
   void ShowTime() {
     const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
     m_btnChallenge->SetActive(isOpen);

@@ -103,7 +103,8 @@ static void AddRedPoints() {
   add(
       FUNC_TYPE_LEAGUE_BOSS,
       [](LeagueDataMgr& league) {
-        return league.CheckBossTaskRed() || league.CheckBossBoxRed() || league.CanStartBattle();
+        const bool isThere = league.CheckLeagueBossWaitOpenTime() == 0;
+        return league.CheckBossTaskRed() || league.CheckBossBoxRed() || (isThere && league.CanStartBattle());
       },
       L::LeagueBossDataChange, L::LeagueLeagueGlobaBossChange, IUpPoolUI_Event::UpdateUpToParTaskData,
       IPlantUI_Event::RefreshGridFightPlan);
