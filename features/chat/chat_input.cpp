@@ -114,6 +114,7 @@ void ChatInputWidget::Draw(bool hasCaret) {
 
 void ChatInputWidget::Clear() {
   m_links.clear();
+  m_sent.clear();
   m_inputChat->SetText("");
 }
 void ChatInputWidget::OnSent() {
@@ -127,6 +128,7 @@ void ChatInputWidget::OnClickLinkBtn() { ToggleEmoji(Handle<Node>(m_go)); }
 
 void ChatInputWidget::OnClickSendBtn() {
   constexpr size_t kLongest = 255;
+  constexpr float kTwice = 1;
   constexpr int32_t kTooLong = 20070025, kNoMore = 20070035;
   m_target.text = GetInputInfo();
   const bool hasPartner = m_target.chatType != kPrivateChat || m_target.toRoleId > 1;
@@ -134,5 +136,9 @@ void ChatInputWidget::OnClickSendBtn() {
   if (m_target.chatType == kLocalWorld && Left() && Left()->LeftLocalWorldChatNum < 1) return ShowTip(kNoMore);
   if (m_target.chatType == kWorld) LookAtPrice();
   if (m_target.text.size() > kLongest) return ShowTip(kTooLong);
+  // The words stay until the answer: a second tap would say them, and pay for them, twice.
+  if (m_target.text == m_sent && GameTime::unscaledTime < m_sentAt + kTwice) return;
+  m_sent = m_target.text;
+  m_sentAt = GameTime::unscaledTime;
   ChatSys::Instance().SendChatMsgReq(m_target);
 }

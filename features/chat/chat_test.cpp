@@ -166,6 +166,7 @@ TEST_F(ChatTest, WhatIsUsedUpTodayIsNotAsked) {
   Open(kLocalWorld);
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("one");
   EXPECT_EQ(Sent(), "one") << "nobody has told a limit yet";
+  EXPECT_EQ(Sent(), "") << "a double tap says it once";
   Server.Receive(MakeRef<net::CSChatSpeakRes>());  // none are left
   In("m_itemInput/m_inputChat")->Get<Input>()->SetText("two");
   EXPECT_EQ(Sent(), "");
