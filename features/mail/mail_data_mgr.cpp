@@ -7,12 +7,19 @@
 #include "game/event/game_event.h"
 #include "game/net/request.h"
 #include "game/player/features.h"
+#include "game/text/time_util.h"
 #include "game/text/tips.h"
 #include "proto/item.h"
 #include "proto/mail.h"
 
 namespace {
-bool HasLeft(const net::CSMailListData& mail) { return mail.HaveAttach != 0 && mail.AttachFetched == 0; }
+// The server keeps it no longer: it neither opens nor gives anything.
+bool HasExpired(const net::CSMailListData& mail) {
+  return mail.ExpireTime != 0 && int64_t{mail.ExpireTime} <= TimeUtil::GetServerSeconds();
+}
+bool HasLeft(const net::CSMailListData& mail) {
+  return mail.HaveAttach != 0 && mail.AttachFetched == 0 && !HasExpired(mail);
+}
 
 // What doesn't fit any more is not shown; the player has it all the same.
 void AddRewards(const net::CSBootyAwardList& from, net::CSBootyAwardList& to) {
@@ -115,13 +122,17 @@ void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& re
 }
 
 void MailDataMgr::OnDelRewardedMail() {
-  std::erase_if(m_mailListData, [](const auto& mail) { return mail->ReadTime != 0 && !HasLeft(*mail); });
+  std::erase_if(m_mailListData, [](const auto& mail) { return IsDone(*mail); });
   GameEvent::Get<IMailUI>().RefreshMailList();
+}
+
+bool MailDataMgr::IsDone(const net::CSMailListData& mail) {
+  return HasExpired(mail) || (mail.ReadTime != 0 && !HasLeft(mail));
 }
 
 bool MailDataMgr::HasUnReadOrUnGetMail() const {
   return std::any_of(m_mailListData.begin(), m_mailListData.end(),
-                     [](const auto& mail) { return mail->ReadTime == 0 || HasLeft(*mail); });
+                     [](const auto& mail) { return !IsDone(*mail); });
 }
 
 bool MailDataMgr::HasUnGetMail() const {

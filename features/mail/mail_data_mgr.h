@@ -27,8 +27,9 @@ class MailDataMgr : public DataCenterModule<MailDataMgr> {
   void QueryMailDetail(uint64_t mailId);
   void FetchMailAttach(uint64_t mailId);
   void FetchAllMailAttach();
-  // Forgets the mails that are read and have nothing left to take.
-  void OnDelRewardedMail();
+  // It is read and has nothing left to take, or has expired.
+  static bool IsDone(const net::CSMailListData& mail);
+  void OnDelRewardedMail();  // forgets the mails that are done
 
   const List<Ref<net::CSMailListData>>& GetMailList() const { return m_mailListData; }        // newest first
   Ref<net::CSMailData> GetMailData(uint64_t mailId) const { return m_mailData.Get(mailId); }  // none: never opened

@@ -3,6 +3,7 @@
 #include "features/mail/mail_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
+#include "game/text/time_util.h"
 #include "proto/item.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
@@ -33,6 +34,7 @@ struct MailTest : TestUI {
     bool IsRead = false;
     bool HasAttach = false;
     bool IsTaken = false;
+    uint32_t ExpiresAt = 0;
   };
   void ReceiveList(const std::vector<Mail>& mails) {
     auto list = MakeRef<net::CSMailQueryListRes>();
@@ -43,6 +45,7 @@ struct MailTest : TestUI {
       entry.ReadTime = mail.IsRead;
       entry.HaveAttach = mail.HasAttach;
       entry.AttachFetched = mail.IsTaken;
+      entry.ExpireTime = mail.ExpiresAt;
     }
     Server.Receive(list);
   }
@@ -84,6 +87,15 @@ TEST_F(MailTest, OnlyWhatIsReadAndTakenCanBeRemoved) {
   Mails.OnDelRewardedMail();
   EXPECT_EQ(Ids(), "2 3 5 ");
   EXPECT_TRUE(Mails.HasUnGetMail());
+}
+
+TEST_F(MailTest, WhatHasExpiredIsNoNews) {
+  TimeUtil::SetServerTime(1000, 0);
+  ReceiveList({{1, 6, false, true, false, 1000}});
+  EXPECT_FALSE(Mails.HasUnReadOrUnGetMail());
+  EXPECT_FALSE(Mails.HasUnGetMail());
+  Mails.OnDelRewardedMail();
+  EXPECT_EQ(Ids(), "");
 }
 
 TEST_F(MailTest, AllRewardsCanBeTakenAtOnce) {

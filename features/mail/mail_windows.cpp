@@ -86,9 +86,8 @@ struct MailItem : Bound<MailItem, MailItemView, UIEventItem<MailItem>> {
     m_textTime->SetText(DayOf(mail->SendTime));
     Countdown::Show(m_textFinishTime, mail->ExpireTime, &ExpiryText);
 
-    bool isRead = mail->ReadTime != 0;
     bool hasAttach = mail->HaveAttach != 0;
-    bool isDone = isRead && (!hasAttach || mail->AttachFetched != 0);
+    bool isDone = MailDataMgr::IsDone(*mail);
     UISpriteHelper::SetSprite(m_imgIcon, UICommonCfg::GetMailReadStateImg(isDone));
     UISpriteHelper::SetSprite(m_imgReward, UICommonCfg::GetMailStateRewardImg(isDone));
     m_imgIcon->SetGray(isDone);
