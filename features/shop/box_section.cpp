@@ -63,6 +63,10 @@ void ShopBoxNormalItem::RegisterEvent() {
   AddUIEvent<&ShopBoxNormalItem::Refresh>(IADLogic_Event::OnADDataChange);
 }
 
+void ShopBoxNormalItem::OnUpdate() {
+  if (std::exchange(m_isFreeAgain, false)) Refresh();
+}
+
 void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   m_boxId = boxId;
   const Box box = Boxes().GetDrawCardPoolCfgEntry(boxId);
@@ -84,9 +88,13 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   const bool isFree = Boxes().IsBoxFree(boxId);
   m_goFree->SetActive(isFree);
   m_goNoFree->SetActive(!isFree);
-  const uint32_t next = isFree || record->LastFreeTime == 0 ? 0 : record->LastFreeTime + box->FreeRefreshInterval;
-  Countdown::Show(m_textTime, box->FreeRefreshInterval != 0 ? next : 0, [](int32_t left) {
-    return left > 0 ? TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType) : "";
+  const uint32_t next = record->LastFreeTime + box->FreeRefreshInterval;
+  const bool isWaiting = box->FreeRefreshInterval != 0 && record->LastFreeTime != 0 &&
+                         TimeUtil::GetServerSeconds() < static_cast<int64_t>(next);
+  Countdown::Show(m_textTime, isWaiting ? next : 0, [self = Handle<ShopBoxNormalItem>(this)](int32_t left) {
+    if (left > 0) return TimeUtil::GetFormatTime(left, FormatTimeType::DayToHourMinSecType);
+    if (self) self->m_isFreeAgain = true;
+    return std::string();
   });
 
   const auto cost = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(one.Item));

@@ -6,6 +6,7 @@
 
 struct ShopBoxNormalItem : Bound<ShopBoxNormalItem, ShopBoxNormalItemView, UIWindowWidget> {
   void RegisterEvent() override;
+  void OnUpdate() override;
   void UpdateUi(int32_t boxId);
   void OnClickADBtn();
   void OnClickDrawOneBtn() { Draw(false); }
@@ -17,6 +18,7 @@ struct ShopBoxNormalItem : Bound<ShopBoxNormalItem, ShopBoxNormalItemView, UIWin
   void Draw(bool isTen);
 
   int32_t m_boxId = 0;
+  bool m_isFreeAgain = false;  // since it was shown
 };
 
 struct ShopGroupBoxUI : ShopGroupCommonUI {

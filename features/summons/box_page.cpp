@@ -85,6 +85,7 @@ void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyP
     UISpriteHelper::SetSprite(m_imgBox, look->BoxIcon);
   }
   m_textLeftTimes->SetText(G::R(kSureAfter, record.EnsureCnt));
+  m_draws->Refresh();  // a draw may have become free
   const AdDataMgr& adverts = AdDataMgr::Instance();
   m_btnADBuy->SetActive(box.BoxType == kWithAdverts && adverts.IsCanWatchAD(kAdvert));
   const int32_t most = adverts.GetAdMaxWatchNum(kAdvert);

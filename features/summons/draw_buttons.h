@@ -18,9 +18,9 @@ struct DrawButtons : Bound<DrawButtons, DrawButtonsView, UIWindowWidget> {
   void BindMemberProperty() override;
   void RegisterEvent() override;
   void Init(int32_t boxID, bool isAgain);
+  void Refresh();
 
  private:
-  void Refresh();
   void OnDraw(Handle<DrawButton> button);
 
   int32_t m_boxID = 0;

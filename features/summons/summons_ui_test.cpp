@@ -11,6 +11,7 @@
 #include "game/player/current_player.h"
 #include "game/summons/draw_card_data_mgr.h"
 #include "game/summons/draw_card_net_mgr.h"
+#include "game/text/time_util.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_plant_box_helper.h"
@@ -50,6 +51,7 @@ struct SummonWindows : TestUI {
     auto records = MakeRef<net::CSNotifyBuyBoxData>();
     net::CSBuyBoxConfigEntry& box = *boxes->BoxList[boxes->BoxCnt++];
     box.BoxID = box.ResourceID = box.WishPoolID = box.CardPoolID = kBox;
+    box.FreeRefreshInterval = 60;
     looks->ResourceCnt = 1;
     looks->ResourceList[0]->ResourceID = kBox;
     looks->ResourceList[0]->DrawCardPanelType =
@@ -96,6 +98,22 @@ TEST_F(SummonWindows, HatchingHasNoTabBeforeItOpens) {
   OpenHall();
   Node* tabs = Open("DrawCardMainUI")->m_go->FindBelow("m_itemTab")->Parent();
   EXPECT_EQ(tabs->Children().size(), 2u) << "the template, and the box";
+}
+
+TEST_F(SummonWindows, TheButtonSaysWhenADrawIsFreeAgain) {
+  TimeUtil::SetServerTime(1000, 0);
+  auto records = MakeRef<net::CSNotifyBuyBoxData>();
+  records->BuyBoxDataCount = 1;
+  records->BuyBoxDataList[0]->BoxID = kBox;
+  records->BuyBoxDataList[0]->IsFree = 1;
+  records->BuyBoxDataList[0]->LastFreeTime = 990;
+  Server.Receive(records);
+  OpenHall();
+  const Node* sign = Open("DrawCardMainUI")->m_go->FindBelow("m_goFree");
+  EXPECT_FALSE(sign->ActiveSelf());
+  TimeUtil::SetServerTime(1050, 0);
+  Run(0.2f);
+  EXPECT_TRUE(sign->ActiveSelf());
 }
 
 TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
