@@ -109,6 +109,8 @@ TEST_F(BeastsTest, WhatCanBeDoneWithOne) {
   EXPECT_FALSE(fox.CanRefineTuPo()) << "the next notice tells it";
   Tell(kFox, 2, 0, 10, 10);
   EXPECT_TRUE(fox.CanRefineTuPo());
+  Tell(kFox, 2, 1, 10);
+  EXPECT_FALSE(fox.CanRefineTuPo()) << "there is no higher level";
   Tell(kFox, 2, 3);
   EXPECT_TRUE(Beasts.CanResonan());
 }

@@ -52,8 +52,9 @@ void ShengWuData::Update(const net::CSShengWuEntry& entry) {
   Fight = entry.FightVal;
   m_refined = entry.SmeltAttrData;
   UpdateRows();
-  auto row = ConfigData.CurRefineConfig;
-  m_canRefineTuPo = CurPlayer() && row && IsFullyRefined() && HasItems(row->NeedItemID, row->NeedItemCnt) &&
+  auto row = ConfigData.CurRefineConfig, next = ConfigData.NextRefineConfig;
+  m_canRefineTuPo = CurPlayer() && row && next && StarLv >= next->NeedShengWuStarLv && IsFullyRefined() &&
+                    HasItems(row->NeedItemID, row->NeedItemCnt) &&
                     HasMoney(row->NeedCurrencyType, row->NeedCurrencyCnt);
 }
 void ShengWuData::Update(const ResDef::ShengWuBaseConfig& row) {
