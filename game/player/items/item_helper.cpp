@@ -27,7 +27,7 @@ ItemHelper::Awards ItemHelper::MergeTwoBootyList(const Awards& a, const Awards& 
       Ref<net::CSBootyAwardItem>& same = known[KeyOf(*item)];
       if (same) {
         same->AwardItemCnt += item->AwardItemCnt;
-      } else {
+      } else if (merged->AwardItemCnt < merged->AwardItem.Max()) {  // what no list can hold isn't shown
         same = merged->AwardItem[merged->AwardItemCnt++];
         ProtoUtil::Copy(item, same);
       }

@@ -115,6 +115,15 @@ TEST_F(ItemInfoTest, EqualRewardsAreOne) {
   EXPECT_EQ(counts, "150 2 1 ");
   EXPECT_EQ(list->AwardItem[0]->AwardItemCnt, 100);
 }
+TEST_F(ItemInfoTest, MoreKindsThanAListHoldsAreLeftOut) {
+  auto many = ProtoUtil::New<net::CSBootyAwardList>(), more = ProtoUtil::New<net::CSBootyAwardList>();
+  for (int32_t i = 0; i < many->AwardItem.Max(); ++i) ItemHelper::Add(*many, 1, 100 + i, 1);
+  ItemHelper::Add(*more, 1, 99, 1);
+  ItemHelper::Add(*more, 1, 100, 1);
+  auto merged = ItemHelper::MergeTwoBootyList(many, more);
+  EXPECT_EQ(merged->AwardItemCnt, merged->AwardItem.Max());
+  EXPECT_EQ(merged->AwardItem[0]->AwardItemCnt, 2);
+}
 
 TEST_F(ItemInfoTest, WaysAreFoundByWhereTheyLead) {
   ItemConfigMgr& tables = ItemConfigMgr::Instance();
