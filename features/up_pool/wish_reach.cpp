@@ -42,7 +42,8 @@ const UpPoolDataMgr& Data() { return UpPoolDataMgr::Instance(); }
 bool IsTaskPageThere() { return IsOffered(FuncType::FUNC_TYPE_WISHING_WELL_TASK, kTasks); }
 bool IsPresentThere() { return IsOffered(FuncType::FUNC_TYPE_WISHING_WELL_GOD_GIFT, kPresent); }
 bool IsSomethingDue() {
-  return Data().CheckIsCommGodGiftCanGet(kPresent) || Data().CheckIsHaveTaskStandardCanGet(kTasks);
+  return (IsPresentThere() && Data().CheckIsCommGodGiftCanGet(kPresent)) ||
+         Data().CheckIsHaveTaskStandardCanGet(kTasks);
 }
 
 void Leave(uint32_t way) {
