@@ -3,10 +3,12 @@
 #include "battle/level/battle_level_logic.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "client/duel/pvp_challenge_net_mgr.h"
+#include "config/rows/activity.h"
 #include "config/rows/challenge.h"
 #include "config/rows/duel.h"
 #include "config/rows/function.h"
 #include "core/singleton/game_parts.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/IPvpUI.h"
 #include "game/event/game_event.h"
@@ -114,6 +116,10 @@ void InGame_client_duel() {
   AddSystem<PvpChallengeDataMgr>();
   AddModule<PvpChallengeNetMgr>();
   AddRedPoint(
-      kFunction, [] { return PvpChallengeDataMgr::Instance().CheckPvpRedPoint(); },
+      kFunction,
+      [] {
+        return IsOffered(kFunction, ResDef::ActivityType::ACTIVITY_TYPE_PVP_DUEL) &&
+               PvpChallengeDataMgr::Instance().CheckPvpRedPoint();
+      },
       IPvpUI_Event::UpdatePvpDuelData, IBattleUI_Event::OnPlayerChallengeDataUpdate);
 }
