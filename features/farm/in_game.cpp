@@ -1,6 +1,9 @@
 #include "client/guide/guide_targets.h"
 #include "config/rows/activity.h"
+#include "config/rows/function.h"
 #include "features/farm/home_page.h"
+#include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -22,5 +25,7 @@ void InGame_farm() {
   }
   AddRedPoint(FuncType::FUNC_TYPE_HOME, &HasFreeFarmGoods, IShopLogicEvent_Event::OnShopItemChange);
   AddRedPoint(
-      FuncType::FUNC_TYPE_HOME, [] { return PassRed(kPass); }, IWelfareUI_Event::UpdateTiLiZhanLingData);
+      FuncType::FUNC_TYPE_HOME,
+      [] { return IsOffered(FuncType::FUNC_TYPE_FARM_ZHANLING, kPass) && PassRed(kPass); },
+      IWelfareUI_Event::UpdateTiLiZhanLingData, ICommUI_Event::OnActivityOpenChg);
 }
