@@ -6,6 +6,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/items/item_config_data.h"
@@ -84,6 +85,12 @@ std::string CurrencyBattleStartCostParam::GetIconName() const {
   return UICommonCfg::GetCurrencyIconName(m_currencyType);
 }
 
+void CostItem::RegisterEvent() {
+  using A = IActorLogicEvent_Event;
+  AddUIEvent<&CostItem::ShowAgain>(A::OnMainPlayerBagDataChange);
+  AddUIEvent<&CostItem::OnMoney>(A::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&CostItem::OnUsualMoney>(A::OnMainPlayerCurrencyChange);
+}
 void CostItem::OnCreate() { m_go->GetOrAdd<UIButton>().OnClick.Add<&CostItem::OnClickCostBtn>(this); }
 
 void CostItem::SetCurrency(CurrencyType moneyType) {
@@ -103,16 +110,24 @@ void CostItem::SetItem(uint32_t itemId) {
   if (item) UISpriteHelper::SetSprite(m_imgCosticon, item->IconName());
 }
 
+void CostItem::Follow(std::function<void()> show) {
+  m_show = std::move(show);
+  m_show();
+}
+
 void CostItem::RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum) {
+  m_show = nullptr;
   SetCurrency(moneyType);
   m_textNum->SetText(Format("{0}", needNum));
 }
 
 void CostItem::RefreshData(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
                            std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
-  SetCurrency(moneyType);
-  m_textNum->SetText(
-      PriceText(Owned(moneyType), needNum, OnOutline({enoughColor, nEnoughColor, defaultColor}), isShowOwnCnt));
+  Follow([=, this, enough = std::string(enoughColor), missing = std::string(nEnoughColor),
+          needed = std::string(defaultColor)] {
+    SetCurrency(moneyType);
+    m_textNum->SetText(PriceText(Owned(moneyType), needNum, OnOutline({enough, missing, needed}), isShowOwnCnt));
+  });
 }
 void CostItem::RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
                                   std::string_view nEnoughColor, bool isShowOwnCnt) {
@@ -120,6 +135,7 @@ void CostItem::RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std:
 }
 
 void CostItem::RefreshData(uint32_t itemId, uint32_t needNum, bool setNativeSize) {
+  m_show = nullptr;
   SetItem(itemId);
   if (setNativeSize) m_imgCosticon->SetNativeSize();
   m_textNum->SetText(G::R(21001065, needNum));
@@ -128,9 +144,11 @@ void CostItem::RefreshData(uint32_t itemId, uint32_t needNum, bool setNativeSize
 void CostItem::RefreshItemData(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
                                std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
   if (!ItemConfigDataMgr::GetItemConfig(itemId)) return;
-  SetItem(itemId);
-  m_textNum->SetText(
-      PriceText(m_haveNum, needNum, OnOutline({enoughColor, nEnoughColor, defaultColor}), isShowOwnCnt));
+  Follow([=, this, enough = std::string(enoughColor), missing = std::string(nEnoughColor),
+          needed = std::string(defaultColor)] {
+    SetItem(itemId);
+    m_textNum->SetText(PriceText(m_haveNum, needNum, OnOutline({enough, missing, needed}), isShowOwnCnt));
+  });
 }
 void CostItem::RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
                                       std::string_view nEnoughColor, bool isShowOwnCnt) {
@@ -141,10 +159,11 @@ void CostItem::RefreshData(Ref<IBattleStartCostParam> startCostParam, std::strin
                            std::string_view nEnoughColor, bool isShowOwnCnt) {
   if (!startCostParam) return;
   m_costParam = std::move(startCostParam);
-  UISpriteHelper::SetSprite(m_imgCosticon, m_costParam->GetIconName());
-  m_textNum->SetText(
-      PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(), OnOutline({enoughColor, nEnoughColor, ""}),
-                isShowOwnCnt));
+  Follow([=, this, enough = std::string(enoughColor), missing = std::string(nEnoughColor)] {
+    UISpriteHelper::SetSprite(m_imgCosticon, m_costParam->GetIconName());
+    m_textNum->SetText(PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(),
+                                 OnOutline({enough, missing, ""}), isShowOwnCnt));
+  });
 }
 
 void CostItem::OnClickCostBtn() {

@@ -2,8 +2,10 @@
 //
 //   m_cost->RefreshData(CurrencyType::CURRENCY_GOLD, 300, "#9ed35f", "#ff5a5d", true, "#ffffff");
 //
-// A tap opens the tip of what is paid with.
+// A tap opens the tip of what is paid with. What the player gets meanwhile is counted at once.
 #pragma once
+
+#include <functional>
 
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
@@ -58,6 +60,7 @@ struct CurrencyBattleStartCostParam : IBattleStartCostParam {
 
 struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
   using CurrencyType = ResDef::CurrencyType;
+  void RegisterEvent() override;
   void OnCreate() override;
 
   // The amount alone.
@@ -88,8 +91,15 @@ struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
  private:
   void SetCurrency(CurrencyType moneyType);
   void SetItem(uint32_t itemId);
+  void Follow(std::function<void()> show);
+  void ShowAgain() {
+    if (m_show) m_show();
+  }
+  void OnMoney(CurrencyType, uint32_t) { ShowAgain(); }
+  void OnUsualMoney(CurrencyType, uint32_t, uint32_t) { ShowAgain(); }
   void OnClickCostBtn();
 
+  std::function<void()> m_show;  // none: the price has nothing to do with what the player has
   ::BootyItemType m_curBootyItemType{};
   int64_t m_haveNum = 0;  // currencies go up to 4 billion
   uint32_t m_curItemId = 0;

@@ -3,10 +3,13 @@
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "config/tables/test_tables.h"
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/game_event.h"
 #include "game/player/current_player.h"
 #include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/cost_item.h"
 #include "ui/item/reward_item.h"
 #include "ui/item/sample_window.h"
 #include "ui/style/ui_common_cfg.h"
@@ -90,6 +93,25 @@ TEST_F(Items, WomenSeeTheirOwnEquipment) {
   EXPECT_EQ(BootyHelper::GetBaseShowData(Award(BOOTY_ITEM_TYPE_EQUIP, 51))->Icon, "crown");
   SetCurPlayer(nullptr);
   EXPECT_EQ(BootyHelper::GetBaseShowData(Award(BOOTY_ITEM_TYPE_EQUIP, 51))->Icon, "helmet");
+}
+
+TEST_F(Items, PricesFollowWhatThePlayerHas) {
+  constexpr auto kGold = ResDef::CurrencyType::CURRENCY_GOLD;
+  SetCurPlayer(MakeRef<PlayerData>());
+  const auto window = Mgr().ShowWindow<ItemSampleUI>();
+  const Handle<CostItem> price = window->CreateWidgetByType<CostItem>(window->m_tfItemNode);
+  const auto shows = [&](std::string_view owned) {
+    return price->m_textNum->GetText().find(owned) != std::string::npos;
+  };
+  price->RefreshDataTypeOne(kGold, 300, "#ffffff", "#ffaaaa", true);
+  EXPECT_FALSE(shows("500"));
+  CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(kGold), 500);
+  GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(kGold, 500);
+  EXPECT_TRUE(shows("500"));
+  price->RefreshNeedNumData(kGold, 300);
+  GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(kGold, 500);
+  EXPECT_FALSE(shows("500")) << "the amount alone";
+  SetCurPlayer(nullptr);
 }
 
 struct Rewards : Items {
