@@ -119,7 +119,8 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
  private:
   void RefreshRed() {
     if (!m_switchPageMgr || !Data().YongPanData) return;
-    m_switchPageMgr->SetTabRedNode(YongPanMain, Data().IsFree() || Data().CheckHaveCanGetRoundsAward());
+    const bool isFree = Data().IsFree() && ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
+    m_switchPageMgr->SetTabRedNode(YongPanMain, isFree || Data().CheckHaveCanGetRoundsAward());
     m_switchPageMgr->SetTabRedNode(YongPanActive, WelfareDataMgr::Instance().CheckLimitGiftRedByType(kActivity));
   }
   Ref<SwitchPageMgr> m_switchPageMgr;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "config/rows/activity.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -119,9 +120,11 @@ uint32_t YongPanDataMgr::NextFree() const {
 }
 // By the clock, for the main screen; whether a draw is free says only the server.
 bool YongPanDataMgr::IsRed() const {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT;
   if (!YongPanData || !YongPanCfg) return false;
-  return int64_t{NextFree()} - int64_t{TimeUtil::GetServerSeconds()} < 1 || CheckHaveCanGetRoundsAward() ||
-         WelfareDataMgr::Instance().CheckLimitGiftRedByType(ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT);
+  return (ActivityDataMgr::Instance().IsActivtyOpen(kActivity) &&
+          int64_t{NextFree()} - int64_t{TimeUtil::GetServerSeconds()} < 1) ||
+         CheckHaveCanGetRoundsAward() || WelfareDataMgr::Instance().CheckLimitGiftRedByType(kActivity);
 }
 
 void YongPanNetMgr::Init() {

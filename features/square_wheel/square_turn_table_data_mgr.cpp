@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "config/rows/activity.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ISquareTurnTable.h"
 #include "game/event/game_event.h"
@@ -53,14 +55,17 @@ uint32_t SquareTurnTableDataMgr::FreeAt() const {
   return Data->LastFreeTime + GetActParamByFuncID(kFreeInterval) + 1;
 }
 
+// At the end only boxes and the shop are left.
 bool SquareTurnTableDataMgr::IsHaveRedPoint() const {
+  constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT;
   if (!CfgData || !Data) return false;
   const auto boxes = Entries(CfgData->CumuBootyCfgList, CfgData->CumuBootyCfgCnt);
   return std::any_of(boxes.begin(), boxes.end(),
                      [this](const auto& box) {
                        return Data->TotalTurnCnt >= box->CumuCnt && !IsGotReward(box->CumuCnt);
                      }) ||
-         FreeAt() <= int64_t{TimeUtil::GetServerSeconds()};
+         (ActivityDataMgr::Instance().IsActivtyOpen(kActivity) &&
+          FreeAt() <= int64_t{TimeUtil::GetServerSeconds()});
 }
 bool SquareTurnTableDataMgr::IsHaveCashRedPoint() const {
   if (!CfgData || !Data) return false;

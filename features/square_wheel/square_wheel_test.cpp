@@ -1,6 +1,9 @@
 #include "features/square_wheel/square_turn_table_data_mgr.h"
+#include "config/rows/activity.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
+#include "proto/activity.h"
 #include "proto/item.h"
 #include "proto/square_turntable.h"
 
@@ -9,6 +12,15 @@ struct SquareWheel : testing::Test {
   SquareWheel() {
     TimeUtil::SetServerTime(1'000'000, 0);
     SquareTurnTableNetMgr::Instance().Init();
+    OpenUntil(2'000'000);
+  }
+  static void OpenUntil(uint32_t end) {
+    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
+    open->ActivityCount = 1;
+    open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT);
+    open->ActivityList[0]->OpenTime = 1;
+    open->ActivityList[0]->EndTime = end;
+    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
   }
   ScriptedConnection Server;
   SquareTurnTableDataMgr& Wheel = SquareTurnTableDataMgr::Instance();
@@ -38,6 +50,10 @@ TEST_F(SquareWheel, CallsForAFreeTurnAfterItsIntervalOrAReachedBox) {
     Server.Receive(data);
     EXPECT_EQ(Wheel.IsHaveRedPoint(), each.IsRed) << each.Turns << " " << each.FreeSecondsAgo;
   }
+  TimeUtil::SetServerTime(1'000'000 + 600, 0);
+  EXPECT_TRUE(Wheel.IsHaveRedPoint());
+  OpenUntil(1'000'000);
+  EXPECT_FALSE(Wheel.IsHaveRedPoint()) << "nobody turns it any more";
   Wheel.Forget();
   EXPECT_FALSE(Wheel.IsHaveRedPoint());
 }
