@@ -20,7 +20,12 @@ using ResDef::ActivityType;
 using ResDef::FuncType;
 
 struct GrowFundPage : PassPage {
-  GrowFundPage() : PassPage({.Activity = ActivityType::ACTIVITY_TYPE_GROWTH_FUND}) {}
+  GrowFundPage()
+      : PassPage({.Activity = ActivityType::ACTIVITY_TYPE_GROWTH_FUND,
+                  .TimeText = 21001324,
+                  .OwnedText = 21001323,
+                  .NextText = 20900001,
+                  .LastText = 20900002}) {}
 };
 
 namespace {
