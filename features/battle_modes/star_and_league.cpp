@@ -102,9 +102,9 @@ void BattleLeagueBossWidget::OnCreate() {
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   m_goAutoPlay->SetActive(player && !player->m_playerAoShuMgr->GetAoShuList().empty());
   if (!Core().CurIsFirstStage()) return;
-  m_startTimer = GameTimerMgr::Instance().CreateOnceTimer(
-      "LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
-      GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
+  m_startTimer =
+      GameTimerMgr::Instance().CreateOnceTimer("LeagueBossChallengeStart", static_cast<float>(delay) / kTenths,
+                                               GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
 }
 
 void BattleLeagueBossWidget::OnDestroy() {

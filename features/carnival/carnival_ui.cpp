@@ -79,6 +79,8 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
   constexpr int32_t kLater = 20570007;
   constexpr uint32_t kGoodValue = 1;
   const auto price = static_cast<float>(task->SalePrice), before = static_cast<float>(task->OriPrice);
+  const uint32_t bought = Data().GetGiftBuyNum(task->GiftID);
+  const bool isSoldOut = int64_t{bought} >= task->LimitCnt;
   tile.OnBuy = Delegate<void()>::Fn(
       &tile, [id = task->TaskID, sub = task->TaskSubID, gift = static_cast<int32_t>(task->GiftID)] {
         WelfareNetMgr::Instance().ReqBuyCarnivalGift(id, sub, gift);
@@ -86,8 +88,8 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
   tile.Show({.How = GiftOffer::Currency,
              .PayId = static_cast<uint32_t>(task->MoneyType),
              .Price = static_cast<uint32_t>(std::max(task->SalePrice, 0)),
-             .Bought = Data().GetGiftBuyNum(task->GiftID),
-             .Limit = static_cast<uint32_t>(std::max(task->LimitCnt, 0)),
+             .Bought = isSoldOut ? 1 : bought,
+             .Limit = static_cast<uint32_t>(isSoldOut ? 1 : task->LimitCnt),
              .Discount = price > 0 && price < before ? std::round(100 * price / before) / 10 : 0,
              .Title = TitleOf(*task),
              .Locked = HasBegun(*task) ? "" : G::R(kLater),

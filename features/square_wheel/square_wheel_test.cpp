@@ -1,5 +1,5 @@
-#include "features/square_wheel/square_turn_table_data_mgr.h"
 #include "config/rows/activity.h"
+#include "features/square_wheel/square_turn_table_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"

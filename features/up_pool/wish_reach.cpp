@@ -53,9 +53,7 @@ void Leave(uint32_t way) {
 }  // namespace
 
 struct WishReachGiftPage : Bound<WishReachGiftPage, WishReachGiftPageView, ChildPageBase> {
-  void BindMemberProperty() override {
-    m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode());
-  }
+  void BindMemberProperty() override { m_tasks = CreateWidget<TaskList>(m_scrollRect->GetNode()); }
   void RegisterEvent() override {
     AddUIEvent<&WishReachGiftPage::Refresh>(IUpPoolUI_Event::UpdateUpToParTaskData);
     AddUIEvent<&WishReachGiftPage::RefreshPresent>(IUpPoolUI_Event::UpdateGodGiftData);

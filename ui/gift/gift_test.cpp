@@ -61,4 +61,12 @@ TEST_F(Gifts, OffersOfTheServerKnowHowTheyArePaid) {
   }
   EXPECT_EQ(OfferOf(entry, 0, {}).PayId, 12u);
 }
+
+TEST_F(Gifts, OffersOfTheServerAreSoldOutAtTheirLimit) {
+  net::CSLevelLimitGiftCfgEntry entry;
+  EXPECT_TRUE(OfferOf(entry, 0, {}).IsSoldOut()) << "there is none";
+  entry.MaxBuyCnt = 2;
+  EXPECT_FALSE(OfferOf(entry, 1, {}).IsSoldOut());
+  EXPECT_TRUE(OfferOf(entry, 2, {}).IsSoldOut());
+}
 }  // namespace

@@ -88,8 +88,8 @@ std::string CurrencyBattleStartCostParam::GetIconName() const {
 void CostItem::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&CostItem::ShowAgain>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&CostItem::OnMoney>(A::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&CostItem::OnUsualMoney>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&CostItem::ShowAgain>(A::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&CostItem::ShowAgain>(A::OnMainPlayerCurrencyChange);
 }
 void CostItem::OnCreate() { m_go->GetOrAdd<UIButton>().OnClick.Add<&CostItem::OnClickCostBtn>(this); }
 

@@ -95,8 +95,6 @@ struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
   void ShowAgain() {
     if (m_show) m_show();
   }
-  void OnMoney(CurrencyType, uint32_t) { ShowAgain(); }
-  void OnUsualMoney(CurrencyType, uint32_t, uint32_t) { ShowAgain(); }
   void OnClickCostBtn();
 
   std::function<void()> m_show;  // none: the price has nothing to do with what the player has
