@@ -145,6 +145,8 @@ TEST_F(LeagueTest, DonationsAndBoxesAreCountedByDay) {
     role.DailyBuildCnt = 1;
     role.DailyBuildList[0]->BuildID = 1;
     role.DailyBuildList[0]->BuildCnt = 3;
+    role.DailyBuildList[1]->BuildID = 2;  // not counted: it is of another day
+    role.DailyBuildList[1]->BuildCnt = 1;
   });
   EXPECT_EQ(Mine().DonationsLeft(gold), 0);
   EXPECT_EQ(Mine().DonationsLeft(diamonds), 1);

@@ -16,12 +16,12 @@ static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 
 // --- donations
 
-// A day has as many places as there are donations.
 int32_t LeagueDataMgr::DonationsLeft(const LeagueBuildConfig& donation) const {
   if (!Tables().GetDonateCfgs(donation.BuildID)) return 0;
   int32_t count = 0;
   if (m_role) {
-    for (const auto& today : Entries(m_role->DailyBuildList, m_role->DailyBuildList.Max())) {
+    const int32_t places = std::min(m_role->DailyBuildCnt, m_role->DailyBuildList.Max());  // any count may come
+    for (const auto& today : Entries(m_role->DailyBuildList, places)) {
       if (today->BuildID == donation.BuildID) count = static_cast<int32_t>(today->BuildCnt);
     }
   }
