@@ -56,7 +56,7 @@ Ptr<const ResChallengeParamCfg> ChallengeConfigMgr::GetResChallengeParamCfg(int3
 
 struct TeamHellConfigMgr::Tables {
   ResDictionary<int32_t, TeamHellFuncConfig> Params{&TeamHellFuncConfig::FuncID};
-  ResDictionary<int32_t, TeamHellBattleFuncConfig> BattleParams{&TeamHellBattleFuncConfig::FuncID};
+  ResDictionaryList<int32_t, TeamHellBattleFuncConfig> BattleParams{&TeamHellBattleFuncConfig::FuncID};
   ResDictionary<uint32_t, TeamHellCycleConfig> Cycles{&TeamHellCycleConfig::ChapterID};
   ResDictionary<int32_t, TeamHellBaseConfig> Layers{&TeamHellBaseConfig::ID};
   ResDictionary<int32_t, TeamHellScoreConfig> Scores{&TeamHellScoreConfig::ID};
@@ -69,8 +69,8 @@ int32_t TeamHellConfigMgr::GetFuncParam(TeamHellFuncIdDef id) {
   return row ? row->FuncParam : 0;
 }
 float TeamHellConfigMgr::GetBattleFloatParam(TeamHellBattleFuncIdDef id) {
-  Ptr<const TeamHellBattleFuncConfig> row = m_tables->BattleParams.TryGetValue(ToInt(id), true);
-  return row ? row->FuncParam : 0;
+  const RowList<TeamHellBattleFuncConfig>& rows = m_tables->BattleParams.Rows(ToInt(id));
+  return rows.empty() ? 0 : rows.back()->FuncParam;
 }
 int32_t TeamHellConfigMgr::GetBattleIntParam(TeamHellBattleFuncIdDef id) {
   return ToInt32(GetBattleFloatParam(id));

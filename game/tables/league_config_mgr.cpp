@@ -19,7 +19,7 @@ struct SkillTree {
 }  // namespace
 
 struct LeagueConfigMgr::Tables {
-  ResDictionary<uint32_t, LeagueParamConfig> Params{&LeagueParamConfig::FuncID};
+  ResDictionaryList<uint32_t, LeagueParamConfig> Params{&LeagueParamConfig::FuncID};
   ResDictionary<int32_t, LeagueGradeConfig> Levels{&LeagueGradeConfig::Grade};
   ResDictionary<int32_t, LeagueSystemConfig> Systems{&LeagueSystemConfig::ID};
   ResDictionary<int32_t, LeaguePrivilegeConfig> Positions{&LeaguePrivilegeConfig::CareerID};
@@ -51,8 +51,8 @@ LeagueConfigMgr::LeagueConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 LeagueConfigMgr::~LeagueConfigMgr() = default;
 
 float LeagueConfigMgr::GetFuncParam(LeagueParamType id) {
-  const auto row = m_tables->Params.TryGetValue(static_cast<uint32_t>(id), kSilent);
-  return row ? row->Param : 0;
+  const auto& rows = m_tables->Params.Rows(static_cast<uint32_t>(id));
+  return rows.empty() ? 0 : rows.back()->Param;
 }
 
 Ptr<const LeagueGradeConfig> LeagueConfigMgr::GetLeagueGradeConfig(int32_t grade) {

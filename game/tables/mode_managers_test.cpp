@@ -40,11 +40,12 @@ TEST_F(ModeTables, DuelsTakeTheHighestTechAndTheFirstRange) {
 TEST_F(ModeTables, TheLastScoreIsForAllBeyondTheRanges) {
   Tables.Add<ResDef::TeamHellScoreConfig>(
       "ID\tMinFightRatio\tMaxFightRatio\tScoreRatio\n1\t0\t1\t1\n2\t1\t2\t1.5\n");
-  Tables.Add<ResDef::TeamHellBattleFuncConfig>("FuncID\tFuncParam\n1\t-2.9\n");
+  Tables.Add<ResDef::TeamHellBattleFuncConfig>("FuncID\tFuncParam\n1\t7\n1\t-2.9\n4\t3\n");
   TeamHellConfigMgr hell;
   std::pair<float, float> cases[] = {{0, 1.5f}, {1, 1}, {1.5f, 1.5f}, {5, 1.5f}};
   for (auto [offset, ratio] : cases) EXPECT_EQ(hell.GetScoreByFightValOffset(offset), ratio) << offset;
-  EXPECT_EQ(hell.GetBattleIntParam(ResDef::TeamHellBattleFuncIdDef::MaxGetGoldCnt), -2);
+  EXPECT_EQ(hell.GetBattleIntParam(ResDef::TeamHellBattleFuncIdDef::MaxGetGoldCnt), -2) << "a later row counts";
+  EXPECT_EQ(hell.GetBattleIntParam(ResDef::TeamHellBattleFuncIdDef::AotuNextAddGold), 3);
 }
 
 TEST_F(ModeTables, ATowerRunStartsAtTheRecordBelow) {
