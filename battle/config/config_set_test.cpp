@@ -86,6 +86,15 @@ TEST(ConfigSet, ARowThatNamesAMissingOneCountsAsMissingAfterAnUpdate) {
   }
 }
 
+TEST(ConfigSet, ABuffWithoutValuesKeepsNoOtherAwayAfterAnUpdate) {
+  const ConfigTexts texts{{"BuffConfig", "BuffID\n7\n8"}, {"BuffAttrConfig", "BuffID\tStackNum\n8\t1"}};
+  Reports reports;
+  const auto config = ConfigSet::OfGoodRows(texts, &reports);
+  EXPECT_FALSE(config->Buff.GetBuffConfig(7));
+  EXPECT_TRUE(config->Buff.GetBuffConfig(8));
+  EXPECT_NE(reports.text.find("no attr config, BuffID[7]"), std::string::npos) << reports.text;
+}
+
 TEST(ConfigSet, OfRowsWithTheSameKeyTheFirstCounts) {
   Reports reports;
   const ConfigTexts texts{{"GCDConfig", "ID\tCD\n7\t1\n7\t2\n8\t3"},
