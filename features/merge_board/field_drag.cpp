@@ -6,7 +6,6 @@
 #include "client/audio/audio_sys.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
-#include "client/battle/place/battle_core_util.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/event_trigger.h"
 #include "engine/ui/pointer.h"
@@ -24,14 +23,13 @@ constexpr Color kDragged{176, 176, 176, 228};
 
 MapGridItemMgr& Board() { return MapGridItemMgr::Instance(); }
 
-// The own cell there; -1 for none.
+// The own cell there; -1 for none. Each player sees his own where the map has them, mirrored or not.
 int32_t CellAt(Vec2 screen) {
   const BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
   if (!level || !UISys::Instance().WorldCamera) return -1;
-  Vec3 place = UISys::Instance().WorldCamera->ScreenToWorld(screen);
-  place.y = 0;
+  const Vec3 place = UISys::Instance().WorldCamera->ScreenToWorld(screen);
   const MapInfo& map = level->GetMapInfo();
-  const MapInfo::Cell cell = map.WorldPosToGridPos(BattleCoreUtil::FromPlace(place));
+  const MapInfo::Cell cell = map.WorldPosToGridPos(TSVector::FromFloat(place.x, 0, place.z));
   const int32_t idx = map.GridPosToGridIdx(cell.zoneIdx, cell.pos, true);
   return idx >= 0 && Board().CheckSelfGridIsUnlock(idx) ? idx : -1;
 }

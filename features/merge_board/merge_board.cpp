@@ -162,11 +162,11 @@ void BattleMergeUIWidget::CreateNewItem(const Ref<BattleItemData>& data, bool is
   const bool isFromCell = data->FromGridIdx >= 0, comesFlying = isFromCell || data->FromPos != TSVector::zero;
   if (comesFlying) {
     item->m_go->SetParent(m_tfCurMoveRoot.Get());
-    const Vec3 from =
-        isFromCell
-            ? BattleCoreUtil::ToPlace(Core().Logic()->GetMapInfo().GridIdxToWorldPos(data->FromGridIdx, false)) +
-                  item->GetWorldCenterOffset()
-            : BattleCoreUtil::ToPlace(data->FromPos);
+    const bool isMirrored = Core().GetCurBattlePlayer()->FlipY;
+    const MapInfo& map = Core().Logic()->GetMapInfo();
+    const Vec3 from = isFromCell ? BattleCoreUtil::ToPlace(map.GridIdxToWorldPos(data->FromGridIdx, isMirrored)) +
+                                       item->GetWorldCenterOffset()
+                                 : BattleCoreUtil::ToPlace(data->FromPos);
     item->m_go->SetWorldPosition(UISys::Instance().ConvertToUISpace(from));
   }
   RefreshItem(item, !comesFlying, isNewItem && !comesFlying);

@@ -10,6 +10,7 @@
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
+#include "client/battle/place/battle_core_util.h"
 #include "engine/ui/text.h"
 #include "features/battle_hud/watch_ad_data.h"
 #include "features/merge_board/merge_board.h"
@@ -73,6 +74,14 @@ struct Board : TestBattle {
     TestBattle::TearDown();
   }
 
+  // As the second player of a team: he fights on the far side, and sees it below like everybody else.
+  void SeeMirrored() {
+    const auto& map = core.Logic()->GetMapInfo();
+    const float bothSides = (map.GridIdxToWorldPos(6, false).z + map.GridIdxToWorldPos(6, true).z).AsFloat();
+    Player().FlipY = true;
+    BattleCoreUtil::Init({.FlipY = true, .MiddleDepth = bothSides / 2});
+  }
+
   BattleMergeMgr& Merges() { return *Player().m_mergeMgr; }
   BattleMergeUIWidget& Shown() { return *window->board; }
   // In place of what waits.
@@ -127,6 +136,23 @@ TEST_F(Board, PlantsOfTheFieldGoBackToWait) {
   ASSERT_TRUE(Shown().AllAwaitItem().empty());
   Drag(CellOnScreen(12), {40, 60});
   EXPECT_EQ(Places(), (std::vector{0}));
+}
+
+TEST_F(Board, TheSecondPlayerHoldsHisPlantsToo) {
+  SeeMirrored();
+  Wait({{1, 1}});
+  Drag(OnScreen(First()), CellOnScreen(12));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  Drag(CellOnScreen(12), {40, 60});
+  EXPECT_EQ(Places(), (std::vector{0}));
+}
+
+TEST_F(Board, WhatComesBackFliesFromItsCell) {
+  SeeMirrored();
+  Merges().DelectAllAwaitingItem();
+  Merges().CreateItemToAwating(1, 1, 0).FromGridIdx = 6;
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+  EXPECT_NEAR(OnScreen(First()).y, CellOnScreen(6).y, 1);
 }
 
 // Nothing else would tell that the battle didn't agree.

@@ -1,6 +1,5 @@
 #include "client/battle/place/battle_core_util.h"
 
-using BattleCore::FP;
 using BattleCore::TSVector;
 
 namespace {
@@ -20,12 +19,6 @@ Vec3 BattleCoreUtil::ToPlace(TSVector place) {
   Vec3 seen = ToDirection(place);
   if (m_view.FlipY) seen.z += 2 * m_view.MiddleDepth;
   return seen;
-}
-
-TSVector BattleCoreUtil::FromPlace(Vec3 place) {
-  if (m_view.FlipY) place.z = 2 * m_view.MiddleDepth - place.z;
-  if (m_view.FlipX) place.x = -place.x;
-  return {FP::FromFloat(place.x), FP::FromFloat(place.y), FP::FromFloat(place.z)};
 }
 
 Quat BattleCoreUtil::LookAlong(Vec3 direction) {

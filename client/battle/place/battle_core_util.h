@@ -20,7 +20,6 @@ class BattleCoreUtil {
   static Vec3 ToPlace(BattleCore::TSVector place);
   static Vec3 ToDirection(BattleCore::TSVector direction);
   static Vec3 ToVec(BattleCore::TSVector vector);  // sizes and offsets, which nothing mirrors
-  static BattleCore::TSVector FromPlace(Vec3 place);
 
   // Flat things on the board: a picture's top leads to `direction`.
   static Quat LookAlong(Vec3 direction);
