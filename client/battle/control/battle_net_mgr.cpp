@@ -143,10 +143,13 @@ void BattleNetMgr::RefuseContinueChapterReq() {
   Request<net::CSRefuseContinueChapterReq>().Send<net::CSRefuseContinueChapterRes>(this, [](const auto&) {});
 }
 
-void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer) {
-  Request<net::CSQueryUnFinishLevelReq>().Send<net::CSQueryUnFinishLevelRes>(
-      this,
-      [onAnswer](const Ref<net::CSQueryUnFinishLevelRes>& reply) { onAnswer(reply->HaveUnFinishLevel == 1); });
+void BattleNetMgr::QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed) {
+  using Reply = net::CSQueryUnFinishLevelRes;
+  const auto hear = [onAnswer, onFailed](CSMsgResult result, const Ref<Reply>& reply) {
+    if (QexUtil::CheckHaveError<Reply>(result, reply) || IsRefused(*reply->Result)) return onFailed();
+    onAnswer(reply->HaveUnFinishLevel == 1);
+  };
+  if (!Request<net::CSQueryUnFinishLevelReq>().Send<Reply>(this, hear)) onFailed();
 }
 
 void BattleNetMgr::ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID) {

@@ -47,7 +47,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(bool)> onAnswer);
   void ContinueChapterReq(Delegate<void(bool)> onAnswer = nullptr);
   void RefuseContinueChapterReq();
-  void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer);
+  void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed);
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);
 
  private:

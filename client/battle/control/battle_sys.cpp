@@ -16,6 +16,7 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/net/game_client.h"
+#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"
@@ -100,11 +101,12 @@ void BattleSys::OnUpdate() {
   if (GameClient::Instance().IsEntered()) ResendLateRequest();
 }
 
-// The reply to any of them is the reply to all.
+// The reply to any of them is the reply to all. Another player may have logged in meanwhile.
 void BattleSys::ResendLateRequest() {
   const bool isWaiting =
       m_battleState == ClientBattleState::WaitFinStage || m_battleState == ClientBattleState::WaitGoNext;
   if (!isWaiting || m_pauseResend || !m_waitReqPkg) return;
+  if (!CurPlayer() || DataMgr.GetPlayerIdxByRoleId(CurPlayer()->roleid) < 0) return;
   constexpr float kUsualTimeout = 5;
   const float wanted = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::BattleRetryNetPkgTimeout);
   const float timeout = wanted > 0 ? wanted : kUsualTimeout;
@@ -119,7 +121,9 @@ void BattleSys::ProcessStageDisplayData(const net::CSLevelFinStageRes&) {
   if (DataMgr.ChapterType() == ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK) Features().SetTeamUnprepared();
 }
 
+// Who has lagged behind his team may still be on the line, where nothing comes any more.
 void BattleSys::OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result) {
+  m_relayMgr.Reset();
   BattleResultDataMgr::Instance().UpdateFinData(result);
   GameEvent::Get<IBattleLogicEvent>().OnBattleFinish();
   AutoCombatDataMgr::Instance().ClearCurRunAutoBattleList();
@@ -146,7 +150,8 @@ void BattleSys::CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room)
   if (status == net::BattleStatus::BATTLE_STATUS_FREE && m_isSingleMode && isWaiting) {
     m_pauseResend = true;
     return BattleNetMgr::Instance().QueryUnFinishLevelReq(
-        Delegate<void(bool)>::Of<&BattleSys::OnUnfinishedAnswer>(this));
+        Delegate<void(bool)>::Of<&BattleSys::OnUnfinishedAnswer>(this),
+        Delegate<void()>::Fn(this, [this] { m_pauseResend = false; }));
   }
   const BattleCore::LevelBaseConfig& level = *DataMgr.LevelBaseCfg;
   m_waitReqPkg = nullptr;

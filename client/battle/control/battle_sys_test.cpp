@@ -15,6 +15,7 @@
 #include "battle/level/battle_level_logic.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_player.h"
+#include "battle/relay/battle_client.h"
 #include "client/actor/actor_manager.h"
 #include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_net_mgr.h"
@@ -215,6 +216,28 @@ TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
   EXPECT_EQ(server.Sent.size(), answered);
 }
 
+TEST_F(BattleFlow, TheNextPlayerAsksForNoResultOfTheLastOne) {
+  OpenStage();
+  sys.StopBattle(false);
+  sys.LeaveBattle({});
+  auto other = MakeRef<PlayerData>();
+  other->roleid = kRole + 1;
+  SetCurPlayer(other);
+  const size_t sent = server.Sent.size();
+  Seconds(6);
+  EXPECT_EQ(server.Sent.size(), sent);
+}
+
+TEST_F(BattleFlow, WhoLagsBehindHisTeamLeavesTheRelayWithTheResult) {
+  relay.emplace(std::vector{kRole});
+  OpenStage(true);
+  ASSERT_NE(core.ClientStatus(), BattleCore::BattleClientStatus::StatusInit);
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  EXPECT_EQ(core.ClientStatus(), BattleCore::BattleClientStatus::StatusInit);
+  Seconds(5);
+  EXPECT_EQ(heard, "loading result ");
+}
+
 TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   relay.emplace(std::vector{kRole});
   OpenStage(true);
@@ -336,6 +359,17 @@ TEST_F(BattleFlow, TheServerDecidesWhenBothDisagree) {
     EXPECT_EQ(sys.IsRunningBattle(), each.isStillRunning);
     sys.LeaveBattle({});
   }
+}
+
+TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
+  OpenStage();
+  sys.StopBattle(false);
+  auto room = MakeRef<net::CSNotifyLevelRoomStatus>();
+  room->BattleStatus = static_cast<int32_t>(net::BattleStatus::BATTLE_STATUS_FREE);
+  server.Receive(room);
+  Reply<net::CSQueryUnFinishLevelRes>([](auto& reply) { reply.Result->Ret = 1; });
+  Seconds(6);
+  EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>());
 }
 
 TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
