@@ -15,6 +15,7 @@
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
 #include "game/event/not_enough_confirm_param.h"
+#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "net/http/http_connection.h"
 
@@ -149,6 +150,14 @@ TEST_F(LoginDataTest, AFailedDirectoryMayBeAskedAgain) {
   EXPECT_EQ(Take(), "; servers ");  // an empty answer changes nothing
   EXPECT_EQ(Dir.CurDirState(), WorldDirMgr::DirState::INIT);
   EXPECT_EQ(Dir.worldList().Count(), 1);
+}
+
+TEST_F(LoginDataTest, WhoIsInTheGameHearsNothingOfServers) {
+  ScriptedWeb::Install("https://directory.example/list -> 500");
+  SetCurPlayer(MakeRef<PlayerData>());
+  Dir.LoadDir(false);
+  Frame::Run(0.1f);
+  EXPECT_EQ(Take(), "; ");
 }
 
 TEST_F(LoginDataTest, TheLastServerIsChosenAgain) {

@@ -15,6 +15,7 @@
 #include "game/event/ILoginUI.h"
 #include "game/event/game_event.h"
 #include "game/event/not_enough_confirm_param.h"
+#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -90,7 +91,11 @@ void WorldDirMgr::OnDirLoad(CSMsgResult result, const std::string& text) {
   // on.
   m_eDirState = text.empty() ? DirState::INIT : DirState::LOADED;
   if (!isRead || worldList().empty()) m_eDirState = DirState::FAILED;
-  if (m_eDirState == DirState::FAILED) return AskToRetry();
+  if (m_eDirState == DirState::FAILED) {
+    // A refresh may end when the player is in the game already: he needs no list.
+    if (!CurPlayer()) AskToRetry();
+    return;
+  }
   if (m_needRefreshSelect) SelectFirst();
   GameEvent::Get<ILoginUI>().OnLoadDirResult(CSMsgResult::NoError);
   GameEvent::Get<ILoginUI>().OnLoadDirSuccess();
