@@ -84,8 +84,8 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   void Init() override {
     GameEvent::AddListener<&ShowContinueLastLevelProgress::OnUnfinished>(ICommUI_Event::CacheUnFinishLevelData,
                                                                          this);
-    GameEvent::AddListener<&ShowContinueLastLevelProgress::StopWaiting>(IBattleLogicEvent_Event::AfterBattleStart,
-                                                                        this);
+    GameEvent::AddListener<&ShowContinueLastLevelProgress::OnBattle>(IBattleLogicEvent_Event::AfterBattleStart,
+                                                                     this);
   }
   void OnRoleLogout() override {
     m_unFinishCpCfg = nullptr;
@@ -122,6 +122,11 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
   void StopWaiting() {
     if (std::exchange(m_waitEnterBattle, false)) EndProgress();
   }
+  // Also one that a team began meanwhile: the question went with all windows.
+  void OnBattle() {
+    m_waitEnterBattle = false;
+    EndProgress();
+  }
   Ptr<const ResDef::ChapterConfig> m_unFinishCpCfg;
   bool m_waitEnterBattle = false;
 };
@@ -140,7 +145,8 @@ class UnlockFuncProgress : public UnlockProgress {
     RequestReCheck();
   }
   void StartProgress() override {
-    if (m_waitToShowQueue.empty()) return EndProgress();
+    // A battle that begins meanwhile closes all windows: the others wait for the main screen.
+    if (m_waitToShowQueue.empty() || !UnlockUIController::InMainUI()) return EndProgress();
     ResDef::FuncType next = m_waitToShowQueue.front();
     m_waitToShowQueue.pop_front();
     GameEvent::Get<IFuncOpenUI>().ShowFuncOpenUI(next);

@@ -135,6 +135,28 @@ TEST_F(UnlockTest, NewsWaitForTheMainScreen) {
   EXPECT_EQ(Take(), "level; ");
 }
 
+TEST_F(UnlockTest, ABattleThatBeginsMeanwhileLosesNothing) {
+  Open(1);
+  Open(2);
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "function 1; ");
+  MainUI = false;
+  Close();
+  EXPECT_EQ(Take(), "");
+  MainUI = true;
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "function 2; ");
+  Close();
+
+  EarnLevelAfterAnUnfinishedOne();
+  EXPECT_EQ(Take(), "question; ");
+  MainUI = false;  // and the question went unanswered
+  GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+  MainUI = true;
+  GameEvent::Get<ICommUI>().MainUIShowed();
+  EXPECT_EQ(Take(), "level; ");
+}
+
 TEST_F(UnlockTest, ALogoutEndsTheRun) {
   Open(1);
   Open(2);
