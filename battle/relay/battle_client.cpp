@@ -73,7 +73,8 @@ bool BattleClient::Connect(const Room& room, RelayFrameDataSet& frameDataSet) {
   m_socket = BattleSockectFactory::CreateBattleSocket();
   m_socket->SetHandleRead(IBattleSocket::OnHandleRead::Of<&BattleClient::OnDatagram>(this));
   SetStatus(Status::StatusConnecting);
-  return Reconnect(&BattleClient::SendLogin);
+  Reconnect(&BattleClient::SendLogin);  // without a network it tries again later
+  return true;
 }
 
 bool BattleClient::Reconnect(bool (BattleClient::*onConnected)()) {

@@ -45,7 +45,7 @@ class BattleClient {
     float syncMinDurTime = 1.0f / 60;  // seconds between two messages of the player
     float timeout = 2;                 // seconds for each attempt to log in
   };
-  // False when no attempt could be started.
+  // False when the room has no server.
   bool Connect(const Room& room, RelayFrameDataSet& frameDataSet);
   // Once in each frame of the game, before the battle; and after it.
   void Update();

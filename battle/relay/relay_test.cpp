@@ -119,6 +119,15 @@ TEST_F(RelayClient, TriesToLogInFourTimes) {
   EXPECT_EQ(client.GetStatus(), Status::StatusInit);
 }
 
+TEST_F(RelayClient, JoinsAsSoonAsThereIsANetwork) {
+  relay.HasNetwork = false;
+  EXPECT_TRUE(Connect());
+  Seconds(1);
+  relay.HasNetwork = true;
+  Seconds(2);
+  EXPECT_EQ(events, "0:0 ");
+}
+
 TEST_F(RelayClient, PlaysAtTheRateOfTheRoom) {
   for (bool isSlow : {true, false}) {
     relay.IsSlow = isSlow;

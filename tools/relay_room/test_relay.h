@@ -23,6 +23,7 @@ class TestRelay : public RelayRoom {
 
   bool IsSilent = false;          // no answers, no frames
   bool IsLate = false;            // nothing arrives for now
+  bool HasNetwork = true;         // else clients can send nothing
   std::vector<uint8_t> Received;  // the commands of all packets that came
 
  private:
@@ -48,6 +49,7 @@ class TestRelay : public RelayRoom {
       }
     }
     bool SendTo(std::span<const uint8_t> data) override {
+      if (!relay.HasNetwork) return false;
       relay.OnPacket(*this, data);
       return true;
     }
