@@ -167,7 +167,8 @@ struct PingLunActUI : DeedUI<PingLunActUI> {
  private:
   static Routine GetLater(float seconds) {
     co_await WaitSeconds(seconds);
-    PingLunActNetMgr::Instance().ReqGetPingLunActAward();
+    // Who tapped twice has two of these.
+    if (PingLunActNetMgr::Instance().GetAwardTime <= 0) PingLunActNetMgr::Instance().ReqGetPingLunActAward();
   }
 };
 
