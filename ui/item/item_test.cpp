@@ -25,8 +25,9 @@ struct Items : TestUI {
     static const bool done = [] {
       ItemSampleUI::BeTheTip();
       s_tables.Add<ResDef::GoodsConfig>(
-          "ItemID\tNameTextId\tQuality\tIconName_Man\n"
-          "11\tSeed\t3\tsprout\n12\tEgg\t5\tegg\n1002\tCoins\t2\tgold\n");
+          "ItemID\tNameTextId\tQuality\tIconName_Man\tFunc.FuncValue\tFunc.ArrFuncParam.0\n"
+          "11\tSeed\t3\tsprout\t0\t0\n12\tEgg\t5\tegg\t0\t0\n1002\tCoins\t2\tgold\t0\t0\n"
+          "13\tMelon seed\t3\tsprout\t24\t1\n");
       s_tables.Add<ResDef::EquipConfig>("ItemID\tNameTextId\tIcon\tIconFemale\n51\tHat\thelmet\tcrown\n");
       s_tables.Add<ResDef::CurrencyTypeConfig>(
           "CurrencyType\tBootyType\tItemId\tCurrencyName\tIcon\tQuality\n2\t2\t1002\tGold\tgold\t3\n");
@@ -174,6 +175,16 @@ TEST_F(Rewards, CarryOneMarkOfEachType) {
   FreeDestroyed();
   EXPECT_EQ(Item->m_tfCom->Children().size(), 1u);
   EXPECT_EQ(rune.Get(), nullptr);
+}
+
+TEST_F(Rewards, LoseThePictureOfASeedWithIt) {
+  auto hasSeed = [&] { return Item->GetIconComponent(IconSys::IconType::FarmSeed) != nullptr; };
+  for (uint32_t other : {51u, 12u, 99u}) {  // gear, goods, and what has no row
+    Item->InitItem(13, 1, BOOTY_ITEM_TYPE_GOODS);
+    EXPECT_TRUE(hasSeed());
+    Item->InitItem(other, 1, BOOTY_ITEM_TYPE_GOODS);
+    EXPECT_FALSE(hasSeed()) << other;
+  }
 }
 
 TEST_F(Rewards, AreMarkedWhenTheServerSaysSo) {

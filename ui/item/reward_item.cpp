@@ -66,6 +66,8 @@ void RewardItem::InitItem(const Ref<BootyBaseShowData>& data, bool bindClick, bo
   if (auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(data->ItemId))) {
     ShowGemSlot(*item);
     ShowSeed(*item);
+  } else {
+    RemoveIconComponent(IconType::FarmSeed);
   }
   if (showQualityEffect) {
     ShowQualityBoxEffect(data->Quality);
@@ -92,8 +94,7 @@ void RewardItem::ShowGemSlot(const ItemConfigData& item) {
 
 void RewardItem::ShowSeed(const ItemConfigData& item) {
   auto goods = item.GoodsConfig();
-  if (!goods) return;
-  bool isSeed = goods->Func.FuncValue == GOODS_FUNCTYPE_FARM_SEED && goods->Func.ArrFuncParam[0] != 0;
+  bool isSeed = goods && goods->Func.FuncValue == GOODS_FUNCTYPE_FARM_SEED && goods->Func.ArrFuncParam[0] != 0;
   // Below the count.
   isSeed ? AddIconComponent(IconType::FarmSeed, m_comItem->GetComTrans())
          : RemoveIconComponent(IconType::FarmSeed);
