@@ -1,5 +1,6 @@
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
+#include "game/player/features.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/test_ui.h"
 
@@ -39,6 +40,12 @@ TEST_F(ItemSource, ListsTheWaysThatLeadSomewhere) {
   Pointer::Tap(*Window->m_itemWays->Find("m_tfWays")->Children().at(1)->Find("BtnNode/m_btnGo"));
   EXPECT_EQ(closed, 1);
   EXPECT_FALSE(Mgr().GetWindowIsShow<GetItemTipsUI>());
+}
+
+TEST_F(ItemSource, OnlyTellsTheWaysDuringABattle) {
+  Features().IsInBattle = [] { return true; };
+  Window->Initdata(5, 3, {});
+  EXPECT_EQ(Ways(), "The shop Login ");
 }
 
 TEST_F(ItemSource, StaysEmptyForAnUnknownItem) {

@@ -4,9 +4,13 @@
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/jump/ui_jump_mgr.h"
+#include "game/player/features.h"
 #include "game/tables/item_config_mgr.h"
 #include "ui/item_source/get_item_tips_ui.h"
 #include "ui/window/ui_sys.h"
+
+// No way leads out of a battle before its result is there.
+static bool IsFighting() { return Features().IsInBattle() && !UISys::Mgr().GetUIWindowByType("BattleResultUI"); }
 
 void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
   constexpr uint8_t kHidden = 0;
@@ -17,7 +21,7 @@ void GetitemTipsItem::InitItem(uint32_t wayId, Delegate<void()> closecallback) {
   m_taskJump = wayId;
   m_closecallback = std::move(closecallback);
   m_textDesc->SetText(way->WayName);
-  m_btnGo->SetActive(way->EventType != kOnlyTold);
+  m_btnGo->SetActive(way->EventType != kOnlyTold && !IsFighting());
 }
 
 // Nothing of this row is there any more once the windows are closed.
