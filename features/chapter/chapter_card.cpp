@@ -213,7 +213,10 @@ void ChapterSelectWidget::OnClickRewardBtn() {
 }
 
 void ChapterSelectWidget::OnClickBoxTipBtn() {
-  if (m_boxChapter > 0) Choice().ChangeSelectChpater(m_boxChapter, true);
+  if (m_boxChapter <= 0) return;
+  // Behind the last group it may be chosen already, but it isn't seen.
+  if (m_boxChapter == Choice().CurSelectChapterId) return OnSelectChapter(m_boxChapter, true);
+  Choice().ChangeSelectChpater(m_boxChapter, true);
 }
 
 // --- what it leads to

@@ -38,7 +38,8 @@ struct ChapterWindows : TestUI {
         "1\t1\t1\t1\t1\t3\t5\tPath\n2\t1\t2\t1\t1\t3\t5\tBeds\n3\t2\t1\t1\t1\t3\t5\tPond\n4\t3\t1\t1\t1\t3\t5\tMil"
         "l\n"
         "50\t1\t1\t2\t1\t3\t5\tTeam\n");
-    tables.Add<ResDef::ChapterBoxConfig>("ChapterID\tChapterType\tChapterPro\n1\t1\t1\n1\t1\t3\n1\t1\t5\n");
+    tables.Add<ResDef::ChapterBoxConfig>(
+        "ChapterID\tChapterType\tChapterPro\n1\t1\t1\n1\t1\t3\n1\t1\t5\n4\t1\t3\n");
     tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nShowLockChapterCnt\t2\nDailyBuyStmaNum\t1\n");
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tQuality\n101\t1\t3\n102\t1\t3\n");
     Layouts::AddText("chapter_windows_test.ui", "window CardWindow\n  m_itemCard = ChapterSelectWidget\n");
@@ -122,6 +123,13 @@ TEST_F(ChapterWindows, TheCardStepsFromGroupToGroup) {
   card->OnClickLeftselectBtn();
   EXPECT_FALSE(card->m_goEmptyTip->Active());
   EXPECT_EQ(title(), "3-1");
+
+  // A box of the last chapter is seen from there, too.
+  Passed(4);
+  card->OnClickRightselectBtn();
+  EXPECT_TRUE(card->m_goEmptyTip->Active());
+  card->OnClickBoxTipBtn();
+  EXPECT_FALSE(card->m_goEmptyTip->Active());
 }
 
 TEST_F(ChapterWindows, ABattleNeedsStamina) {
