@@ -216,7 +216,11 @@ void AddPlatformButtons() {
 
   AddMainButton(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE,
                 {.Click = Opens("DyFeedSubscribeUI"),
-                 .IsShown = [] { return CanShowFeed() && IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_FEED_SUBSCRIBE); },
+                 .IsShown =
+                     [] {
+                       return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, false) &&
+                              CanShowFeed() && IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_FEED_SUBSCRIBE);
+                     },
                  .MayExist = &CanShowFeed},
                 IMiniGameUI_Event::ChangeDyFeedSubscribeState);
   AddRedPoint(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, &IsFeedRed, IMiniGameUI_Event::ChangeDyFeedSubscribeState);
