@@ -221,6 +221,11 @@ void LoopListView::RefreshAllShownItem() {
   Fill();
 }
 
+void LoopListView::RefreshWithCount(int32_t count) {
+  RecycleAll();
+  SetListItemCount(count, false);
+}
+
 void LoopListView::MovePanelToItemIndex(int32_t index, float offset) {
   if (!Content() || m_count == 0) return;
   if (ScrollView* view = GetNode()->Get<ScrollView>()) view->StopMovement();

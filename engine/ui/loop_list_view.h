@@ -50,6 +50,7 @@ class LoopListView : public UiPart {
   int32_t ItemTotalCount() const { return m_count; }
   // Asks the supplier again for every row in sight.
   void RefreshAllShownItem();
+  void RefreshWithCount(int32_t count);  // when there are more or fewer rows: each is asked for once
   // Scrolls so that the row stands `offset` behind the start of the view.
   void MovePanelToItemIndex(int32_t index, float offset = 0);
   void RefreshAllShownItemWithFirstIndex(int32_t index);

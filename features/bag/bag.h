@@ -71,7 +71,8 @@ struct EquipPageBagNode : Bound<EquipPageBagNode, EquipPageBagNodeView, UIWindow
 
  private:
   void MarkStale() { m_isStale = true; }
-  // Some currencies lie among the materials.
+  // Some currencies lie among the materials. The rest stays as it is, with the marks of what is new.
+  void MarkMoney() { m_isStale |= m_curTabType == EquipPageTabType::Material; }
   void AddTabs();
   void AddFilter();
   void ShowTabs();

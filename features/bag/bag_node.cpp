@@ -52,8 +52,8 @@ void EquipPageBagNode::RegisterEvent() {
   AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerEquipChange);
   AddUIEvent<&Self::MarkStale>(IEquipUI_Event::NotifyEquipGemInlayData);
-  AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::MarkStale>(Actor::OnPlayerOtherCurrencyChange);
+  AddUIEvent<&Self::MarkMoney>(Actor::OnMainPlayerCurrencyChange);
+  AddUIEvent<&Self::MarkMoney>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&Self::ShowTabRedPoints>(IEquipUI_Event::ClickTab);
   AddUIEvent<&Self::ShowTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }

@@ -159,6 +159,24 @@ TEST_F(BagTest, EachTabHasItsThingsInTheirOrder) {
   EXPECT_EQ(Ids(), "21 303 ") << "stones fit everywhere";
 }
 
+// Also in rows that the tab before didn't have.
+TEST_F(BagTest, WhatIsNewIsMarkedUntilTheBagChanges) {
+  Wear(kBetterHat);
+  auto bag = ProtoUtil::New<net::CSBagData>();
+  Fill(*bag->ItemData[bag->ItemCnt++], kHat, 1);
+  bag->ItemData[0]->Detail->EquipDetail->IsNew = 1;
+  Bag().UpdateBagItemData(*bag);
+  Show(EquipPageTabType::Equip);
+  auto isMarked = [&] { return Slots()[0]->m_goNew->Active(); };
+  EXPECT_TRUE(isMarked());
+  GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange({}, 5);
+  Run(0.1f);
+  EXPECT_TRUE(isMarked());
+  Own({{kLeaf, 1}});
+  Run(0.1f);
+  EXPECT_FALSE(isMarked());
+}
+
 TEST_F(BagTest, ATapLeadsToTheTipThatSuitsTheThing) {
   Own({{kLeaf, 3}, {kHat, 1}, {kCoat, 1}, {kHatGem, 1}, {kCoatGem, 1}});
   Wear(kHat);

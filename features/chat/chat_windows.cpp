@@ -162,8 +162,7 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
     m_goesToEnd |= m_all.empty() || list.GetShownItemByItemIndex(m_all.Count() - 1) != nullptr;
     m_all = IsPrivate() ? Chat().GetPrivateChatData(m_shown.roleID) : Chat().GetChatData(Channel());
     std::erase_if(m_all, [](const auto& each) { return each->Message->MsgID == 0; });  // nothing was said yet
-    list.SetListItemCount(m_all.Count(), false);
-    list.RefreshAllShownItem();
+    list.RefreshWithCount(m_all.Count());
     if (std::exchange(m_goesToEnd, false) && !m_all.empty()) list.MovePanelToItemIndex(m_all.Count() - 1);
     m_goNull->SetActive(m_all.empty());
     m_textNull->SetActive(m_itemInput->ActiveSelf());

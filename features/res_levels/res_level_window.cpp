@@ -22,7 +22,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/tips.h"
 #include "ui/currency/currency_display_block.h"
-#include "ui/item/reward_item.h"
+#include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_tab_item.h"

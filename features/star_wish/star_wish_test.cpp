@@ -78,6 +78,7 @@ TEST_F(StarWishes, OnlyASingleWishIsFreeAndMissingTicketsAreOfferedForDiamonds) 
   ASSERT_TRUE(Question);
   TellWishes(0);
   Question = nullptr;
+  Run(0.7f);  // a double tap wishes once
   EXPECT_EQ(Tap("m_itemOne"), 0u);
   EXPECT_TRUE(Question);
 }

@@ -26,7 +26,7 @@
 #include "proto/handbook.h"
 #include "proto/shop.h"
 #include "ui/attr/chapter_attr_items.h"
-#include "ui/item/reward_item.h"
+#include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/model/ui_spine_widget.h"

@@ -49,8 +49,7 @@ class UILoopListViewWidget : public UIWindowWidget {
     if (!std::exchange(m_isShowing, true)) {
       return LoopRectView->InitListView(count, LoopListView::Supplier::Of<&UILoopListViewWidget::MakeRow>(this));
     }
-    LoopRectView->SetListItemCount(count, false);
-    LoopRectView->RefreshAllShownItem();
+    LoopRectView->RefreshWithCount(count);
   }
 
   // All rows that were made, in that order; some of them wait in the pool.

@@ -269,6 +269,7 @@ TEST_F(PlantsTest, TheUsualOrderPutsHisOwnFirstThenWhoFightsThenTheBest) {
   Server.Receive(plans);
   Plants->ChangeFightPlan(5);
   EXPECT_FALSE(Plants->IsShowCanEmbattlePlantRedPoint()) << "only a plan for other battles has a free place";
+  Plants->ChangeFightPlan(1);
   Plants->ChangeFightPlan(256);
   EXPECT_EQ(Plants->CurFightPlan(), 1);
   Plants->ChangeFightPlan(3);
