@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "config/rows/farm.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
@@ -7,7 +5,6 @@
 #include "core/singleton/game_parts.h"
 #include "engine/ui/input.h"
 #include "features/farm_trade/farm_trade_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/IShopLogicEvent.h"
@@ -134,26 +131,6 @@ TEST_F(FarmTradeTest, TheMachineRunsBeforeItsRewardsAreShown) {
   GameEvent::Get<IHomeUI>().PlaySeedProcessAnim(reply->BootyList);
   EXPECT_EQ(shown, 2) << "an answer that comes late";
   GameEvent::RemoveListener(link);
-}
-
-TEST_F(FarmTradeTest, SeedsThatHeBuysMeanwhileAreCounted) {
-  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
-  Run(0.1f);
-  const auto isShown = [](std::string_view count) {
-    const auto& rows = Mgr().GetWindow<HomeSeedProcessingMainUI>()->m_scrollSeeds->Content->Children();
-    return std::any_of(rows.begin(), rows.end(), [=](Node* row) {
-      return row->ActiveSelf() && row->FindBelow("m_textCount")->Get<Text>()->GetText() == count;
-    });
-  };
-  EXPECT_FALSE(isShown("0/9"));
-  auto bag = MakeRef<net::CSBagData>();
-  net::CSItemData& seeds = *bag->ItemData[static_cast<size_t>(bag->ItemCnt++)];
-  seeds.ItemGID = seeds.ItemID = 11;
-  seeds.ItemType = 1;
-  seeds.StackCnt = 9;
-  CurPlayer()->UpdateBagItemData(*bag);
-  GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
-  EXPECT_TRUE(isShown("0/9"));
 }
 
 TEST_F(FarmTradeTest, WhoWantsMoreGoldSeesTheShop) {

@@ -38,14 +38,13 @@ struct HomeSeedProcessItem
  private:
   void OnFull(bool isFull) { m_isFull = isFull; }
   void OnChoice(Ref<Boxed<Dict<SeedChoice::Seed, int32_t>>> counts);
-  void OnBag();
   void OnIcon(Handle<RewardItem>);
   void Choose(int32_t count);
   void ShowCount();
 
   Handle<RewardItem> m_icon;
   SeedChoice::Seed m_seed;
-  int32_t m_owned = 0, m_chosen = 0;
+  int32_t m_chosen = 0;
   bool m_isFull = false;
 };
 

@@ -3,7 +3,6 @@
 #include "core/service/upcalls.h"
 #include "engine/effects/clips.h"
 #include "features/farm_trade/farm_trade_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/IShopLogicEvent.h"
@@ -45,7 +44,6 @@ void HomeSeedProcessItem::BindMemberProperty() { m_icon = CreateWidget<RewardIte
 void HomeSeedProcessItem::RegisterEvent() {
   AddUIEvent<&HomeSeedProcessItem::OnFull>(IHomeUI_Event::OnSelectSeedMax);
   AddUIEvent<&HomeSeedProcessItem::OnChoice>(IHomeUI_Event::OnOneKeySelect);
-  AddUIEvent<&HomeSeedProcessItem::OnBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void HomeSeedProcessItem::Show(Seed seed, int32_t chosen, bool isFull) {
   m_seed = seed;
@@ -55,12 +53,11 @@ void HomeSeedProcessItem::Show(Seed seed, int32_t chosen, bool isFull) {
   m_icon->InitItem(ItemOf(*seed), kTellsWhatItIs);
   m_icon->BindClickEvent<&HomeSeedProcessItem::OnIcon>(this);
   m_icon->SetNumStr(Format("+{0}", seed->ProcessingGoal));
+  m_icon->ShowMaskGo(OwnedSeeds(*seed) == 0);
   ShowCount();
 }
 void HomeSeedProcessItem::ShowCount() {
-  m_owned = OwnedSeeds(*m_seed);
-  m_textCount->SetText(Format("{0}/{1}", m_chosen, m_owned));
-  m_icon->ShowMaskGo(m_owned == 0);
+  m_textCount->SetText(Format("{0}/{1}", m_chosen, OwnedSeeds(*m_seed)));
   m_btnMinus->SetActive(m_chosen > 0);
   m_icon->SetSelect(m_chosen > 0);
 }
@@ -68,10 +65,6 @@ void HomeSeedProcessItem::OnChoice(Ref<Boxed<Dict<Seed, int32_t>>> counts) {
   if (!m_seed) return;
   m_chosen = counts->Value.Get(m_seed);
   ShowCount();
-}
-// He may have bought some, but those in the machine are still shown.
-void HomeSeedProcessItem::OnBag() {
-  if (m_seed && OwnedSeeds(*m_seed) > m_owned) ShowCount();
 }
 void HomeSeedProcessItem::OnIcon(Handle<RewardItem>) {
   const int32_t owned = OwnedSeeds(*m_seed);
