@@ -48,8 +48,8 @@ void BuyDuels() {
   if (attempts.LeftToBuy() < 1) return ShowTip(kNoneToBuy);
   const auto buy = [price](int32_t count) {
     if (count > Duels().GetAttempts().LeftToBuy()) return;
-    if (ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(price->CurrencyType),
-                                         price->CurrencyNum, true))
+    const uint32_t cost = static_cast<uint32_t>(price->CurrencyNum) * static_cast<uint32_t>(count);
+    if (ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(price->CurrencyType), cost, true))
       PvpChallengeNetMgr::Instance().BuyPvpChallengeCountReq(count);
   };
   AskHowMany({.PayId = static_cast<uint32_t>(price->CurrencyType),

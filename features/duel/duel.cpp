@@ -88,7 +88,6 @@ void InGame_duel() {
                                  .Bind = &BindPage<PvpZhanLingPage>,
                                  .IsRed = [] { return PassRed(kPass); }});
   AddRedPoint(
-      FuncType::FUNC_TYPE_PVP_ZHANLING,
-      [] { return IsOffered(FuncType::FUNC_TYPE_PVP_ZHANLING, kPass) && PassRed(kPass); },
+      FuncType::FUNC_TYPE_PVP_ZHANLING, [] { return CanReachDuelPass() && PassRed(kPass); },
       IWelfareUI_Event::UpdateTiLiZhanLingData, ICommUI_Event::OnActivityOpenChg);
 }

@@ -22,6 +22,9 @@ struct PvpDuelTechShowConfig;
 
 constexpr int32_t kDuelRanking = 214;  // RANKID_CROSS_PVP_DUEL
 
+// It lies beside the stamina pass, and can't be reached without it.
+bool CanReachDuelPass();
+
 // The season: its ranking, and the ways to opponents, reports, rewards, shop and pass.
 struct PvpDuelMainUI : Bound<PvpDuelMainUI, PvpDuelMainUIView, UIWindow> {
   bool IsFullScreen() override { return true; }

@@ -104,11 +104,13 @@ void PvpDuelMainUI::OnClickStoreBtn() {
   GameEvent::Get<ICommUI>().ShowCommQuickBuyUI(net::ShopType::SHOP_TYPE_PVP,
                                                ResDef::CurrencyType::CURRENCY_PVP_COIN, false, false);
 }
+bool CanReachDuelPass() {
+  return IsOffered(FuncType::FUNC_TYPE_ZL_MXZN, ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING) &&
+         IsOffered(FuncType::FUNC_TYPE_PVP_ZHANLING, ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING);
+}
 void PvpDuelMainUI::OnClickZhanLingBtn() {
   constexpr int32_t kNotYet = 21001115;
-  const bool isThere = IsOffered(FuncType::FUNC_TYPE_ZL_MXZN, ActivityType::ACTIVITY_TYPE_TILI_ZHAN_LING) &&
-                       IsOffered(FuncType::FUNC_TYPE_PVP_ZHANLING, ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING);
-  if (!isThere) return ShowTip(kNotYet);
+  if (!CanReachDuelPass()) return ShowTip(kNotYet);
   UIJumpMgr::Instance().JumpUI(
       static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::PvpZhanLingJumpID)));
 }
