@@ -84,10 +84,11 @@ inline int64_t GetWhole(FieldType type, const char* field) {
   }
 }
 
-// How many elements travel; for a record behind a flag 0 or 1. A code when the count is out of bounds.
+// How many elements travel; for a record behind a flag 0 or 1. A code, and none, when the count is out of bounds.
 inline int32_t CountOf(const Field& field, const char* record, size_t& count) {
   count = field.Max;
   if (field.Form == FieldForm::Fixed) return PbError::PB_NO_ERROR;
+  count = 0;
   int64_t value = GetWhole(field.OwnerType, record + field.OwnerOffset);
   if (value < 0) return PbError::PB_ERR_REF_LEN_TOO_SMALL;
   if (value > field.Max) return PbError::PB_ERR_REF_LEN_TOO_BIG;

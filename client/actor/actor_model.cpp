@@ -162,7 +162,7 @@ void ActorModel::SetOutLine(int32_t width) {
 void ActorModel::SetModelVisible(ModelType type, bool isVisible) {
   Node* part = Part(type);
   if (!part) return;
-  const bool exists = type != ModelType::ActorShadowModelType || m_config->IsShowShadow != 0;
+  const bool exists = type != ModelType::ActorShadowModelType || (m_config && m_config->IsShowShadow != 0);
   part->SetActive(isVisible && exists);
 }
 

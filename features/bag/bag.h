@@ -9,8 +9,6 @@
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_loop_list.h"
 
-struct FuncOpenTypeList;
-
 struct EquipPageBagNodeItem
     : Bound<EquipPageBagNodeItem, EquipPageBagNodeItemView, UIEventItem<EquipPageBagNodeItem>> {
   void BindMemberProperty() override { m_comItem = CreateWidget<ComItem>(m_itemEquip); }

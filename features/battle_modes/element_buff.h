@@ -8,9 +8,6 @@
 #include "ui/window/ui_window_widget.h"
 
 struct CommHeadItem;
-namespace BattleCore {
-class PlantEntity;
-}
 namespace ResDef {
 struct FetterBuffShowConfig;
 }
@@ -27,7 +24,7 @@ struct BattleElementBuffWidget : Bound<BattleElementBuffWidget, BattleElementBuf
   void OnClickCloseDetailBtn() { m_goDetail->SetActive(false); }
 
  private:
-  // It names only the last of all plants that came or went in a frame.
+  // Also after plants of other elements: the event names only the last one that came or went in a frame.
   void Refresh();
   void RefreshDetail();
 

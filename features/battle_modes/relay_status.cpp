@@ -21,7 +21,7 @@ const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
 
 void RelayBattleUIController::RegUIMessage() {
   GameEvent::AddListener<&RelayBattleUIController::OnUpdateRelayUI>(IRelayBattleUI_Event::UpdateRelayUI, this);
-  GameEvent::AddListener<&RelayBattleUIController::OnReset>(IRelayBattleUI_Event::Reset, this);
+  GameEvent::AddListener<&RelayBattleUIController::Leave>(IRelayBattleUI_Event::Reset, this);
 }
 
 RelayBattleUIController::Status RelayBattleUIController::DesiredStatus(const BattleClient& client) {
@@ -40,8 +40,6 @@ void RelayBattleUIController::OnUpdateRelayUI(const BattleClient* client) {
   Leave();
   Enter(status);
 }
-
-void RelayBattleUIController::OnReset() { Leave(); }
 
 void RelayBattleUIController::Enter(Status status) {
   constexpr int32_t kReconnecting = 20090008, kOthers = 20090007;

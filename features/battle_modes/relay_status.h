@@ -15,7 +15,6 @@ class RelayBattleUIController : public IUiController {
   enum class Status { Idle, WaitOtherReady, TraceReady, Offline, AutoConnect, TryReady, Finish };
   static Status DesiredStatus(const BattleCore::BattleClient& client);
   void OnUpdateRelayUI(const BattleCore::BattleClient* client);
-  void OnReset();
   void Enter(Status status);
   void Leave();
   void ShowProgress();

@@ -9,9 +9,6 @@
 #include "ui/effect/replay.h"
 #include "ui/tabs/child_page_base.h"
 
-namespace ResDef {
-enum class CurrencyType : int32_t;
-}
 namespace net {
 struct CSBuyBoxConfigEntry;
 }

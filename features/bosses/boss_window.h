@@ -15,8 +15,6 @@ enum class CSRankIDCommonList : int32_t;
 enum class ShopType : int32_t;
 }  // namespace net
 struct Ranking;
-struct FuncOpenTypeList;
-enum class ShopSubPageType : int32_t;
 
 // How they differ.
 struct BossKind {

@@ -163,6 +163,4 @@ struct PvpTechDetailUI : Bound<PvpTechDetailUI, PvpTechDetailUIView, UIWindow> {
   void RegisterEvent() override;
   void Init(int32_t logicType, int32_t techLevel);
   void OnClickCloseBtn() { Close(); }
-
- private:
 };

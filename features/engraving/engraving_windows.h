@@ -8,8 +8,6 @@
 #include "ui/effect/ui_effect_go.h"
 #include "ui/plant_item/plant_cells.h"
 
-enum class ShopSubPageType : int32_t;
-
 struct ElementEngraveSkillItem
     : Bound<ElementEngraveSkillItem, ElementEngraveSkillItemView, UIEventItem<ElementEngraveSkillItem>> {
   void Init(const KeYinDataMgr::Entry& entry, bool isSelected);

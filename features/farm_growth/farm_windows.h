@@ -10,7 +10,6 @@
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
-enum class ShopSubPageType : int32_t;
 struct CommGiveLikeShowWidget;
 struct HomeRedPointItem;
 struct UISpineWidget;

@@ -11,7 +11,6 @@
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/ui_window.h"
 
-enum class ShopSubPageType : int32_t;
 struct GiftTile;
 struct UISpineWidget;
 namespace net {

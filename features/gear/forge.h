@@ -14,7 +14,6 @@
 
 class CurrencyDisplayBlock;
 class GameTimer;
-enum class ShopSubPageType : int32_t;
 
 enum EquipDevelopmentType : int32_t { None, LevelUp, UpQuality, Gem, Awaken, Disassemble, Max };
 

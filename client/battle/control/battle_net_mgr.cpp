@@ -70,7 +70,7 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
 // When the chapter has ended already, the refusal is old news.
 void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevelFinStageRes>& reply) {
   constexpr int32_t kBattleIsGone = 7015, kGoneText = 21006001;
-  if (result == CSMsgResult::MsgTimeOut) return;  // it will be sent again
+  if (result != CSMsgResult::NoError) return;  // it will be sent again
   Sys().OnStageFinRes();
   if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
   if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
@@ -99,7 +99,7 @@ void BattleNetMgr::SendAgain(const Ref<net::CSPkg>& request) {
 }
 
 void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNextStageRes>& reply) {
-  if (result == CSMsgResult::MsgTimeOut) return;  // it will be sent again
+  if (result != CSMsgResult::NoError) return;  // it will be sent again
   Sys().OnNextStageRes();
   if (QexUtil::CheckHaveError<net::CSLevelOpenNextStageRes>(result, reply) || IsRefused(*reply->Result)) return;
   Sys().SetBattleState(ClientBattleState::EndBattle);

@@ -43,7 +43,8 @@ const std::vector<Mail> kMails = {
      0,
      {{2, 0, 300}, {1, 3001, 5}, {3, 0, 50}, {1, 3010, 1}}},
     {"冬日花园",
-     "雪花落在花园里。\n看看<color=#2e7ad6><a href=https://news.example/winter>这个冬天有什么新鲜事</a></color>，再领取一份礼物。",
+     "雪花落在花园里。\n看看<color=#2e7ad6><a "
+     "href=https://news.example/winter>这个冬天有什么新鲜事</a></color>，再领取一份礼物。",
      5,
      48,
      {{1, 2101, 1}, {2, 0, 120}}},
@@ -87,8 +88,7 @@ class Mailbox {
     uint32_t count = 0;
     std::vector<Mail>& mails = Mine();
     for (size_t i = 0; i < mails.size(); ++i) {
-      const bool isOver = mails[i].ExpiresAt != 0 && mails[i].ExpiresAt <= m_server.Now();
-      if (isOver || mails[i].SentAt <= newerThan) continue;
+      if (HasExpired(mails[i]) || mails[i].SentAt <= newerThan) continue;
       entries += Entry(i + 1, mails[i]);
       ++count;
     }
@@ -96,11 +96,13 @@ class Mailbox {
   }
   std::string Read(uint64_t id) {
     Mail& mail = Find(id);
+    if (HasExpired(mail)) return RefuseExpired(id);
     if (mail.ReadAt == 0) mail.ReadAt = m_server.Now();
     return Success() + Detail(id, mail);
   }
   std::string Take(uint64_t id) {
     Mail& mail = Find(id);
+    if (HasExpired(mail)) return RefuseExpired(id);
     if (!std::exchange(mail.IsTaken, true)) {
       for (const Reward& each : mail.Rewards) {
         auto count = static_cast<int32_t>(each.Count);
@@ -111,6 +113,7 @@ class Mailbox {
   }
   std::string TakeOne(uint64_t id) {
     Require(!Find(id).IsTaken && !Find(id).Rewards.empty(), "a mail has nothing left to take");
+    if (HasExpired(Find(id))) return RefuseExpired(id);
     m_server.Tell(kReward, Out().U32(0).Raw(Rewards(Find(id).Rewards)).Done());
     return Take(id);
   }
@@ -142,6 +145,12 @@ class Mailbox {
   Mail& Find(uint64_t id) {
     Require(id - 1 < Mine().size(), "there is no such mail");
     return Mine()[id - 1];
+  }
+  bool HasExpired(const Mail& mail) const { return mail.ExpiresAt != 0 && mail.ExpiresAt <= m_server.Now(); }
+  std::string RefuseExpired(uint64_t id) {
+    constexpr uint32_t kExpired = 21001062;
+    m_server.Refuse();
+    return Out().U32(kExpired).U8(0).Done() + Detail(id, Find(id));
   }
 
   GameServer& m_server;
