@@ -284,7 +284,8 @@ std::string GameServer::OpenActivities() const {
 void GameServer::OpenActivity(uint32_t type, uint32_t days) {
   constexpr size_t kMost = 64;  // that the game can be told
   Require(m_activities.contains(type) || m_activities.size() < kMost, "64 activities are open: close one first");
-  const uint32_t since = Now() - 1;  // the game's clock may be a second behind
+  constexpr uint32_t kBehind = 60;  // the clock of a slow game
+  const uint32_t since = Now() - kBehind;
   m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, since + days * kDay};
   Push(kOpenedActivities, OpenActivities());
 }
