@@ -3,7 +3,7 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/text.h"
 #include "features/festival/window.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/game_event.h"
 #include "game/festival/holiday_act_data_mgr.h"
 #include "game/festival/holiday_act_net_mgr.h"
@@ -37,14 +37,6 @@ struct FestivalWindows : TestUI {
     TimeUtil::SetServerTime(1'000'000, 0);
     HolidayActNetMgr::Instance().Init();
   }
-  void Offer(std::initializer_list<ResDef::ActivityType> activities) {
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    for (ResDef::ActivityType activity : activities) {
-      net::CSActivityOpenEntry& entry = *open->ActivityList[open->ActivityCount++];
-      entry.ActivityType = static_cast<int32_t>(activity);
-    }
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
-  }
   void TellLook(const std::string& pictures) {
     auto look = MakeRef<net::CSNotifyFestActCfg>();
     look->BottomFrame = pictures;
@@ -76,7 +68,7 @@ struct FestivalWindows : TestUI {
 };
 
 TEST_F(FestivalWindows, OpensOnItsFirstPageWhenTheWantedOneIsClosed) {
-  Offer({ACTIVITY_TYPE_FESTIVAL_MISSION, ACTIVITY_TYPE_FEST_RMB_CUMU_KJ});
+  OpenActivities({ACTIVITY_TYPE_FESTIVAL_MISSION, ACTIVITY_TYPE_FEST_RMB_CUMU_KJ});
   Show(HolidayAct_FESTIVAL_EXCHANGE);
   EXPECT_FALSE(IsOpen("HolidayActUI")) << "there is no festival";
   TellLook("no_such_pictures");
@@ -87,7 +79,7 @@ TEST_F(FestivalWindows, OpensOnItsFirstPageWhenTheWantedOneIsClosed) {
 }
 
 TEST_F(FestivalWindows, TasksWithoutAStateHaveNotBegun) {
-  Offer({ACTIVITY_TYPE_FESTIVAL_MISSION});
+  OpenActivities({ACTIVITY_TYPE_FESTIVAL_MISSION});
   TellLook("");
   auto tasks = MakeRef<net::CSNotifyFestivalMissionCfg>();
   for (uint32_t id = 1; id <= 64; ++id) {
@@ -132,7 +124,7 @@ TEST_F(FestivalWindows, LevelsCostWhatTheirExperienceIsWorth) {
 }
 
 TEST_F(FestivalWindows, SpendingIsClaimedUntilItsActivityEnds) {
-  Offer({ACTIVITY_TYPE_FEST_CUMU_CONSUME});
+  OpenActivities({ACTIVITY_TYPE_FEST_CUMU_CONSUME});
   TellLook("");
   auto steps = MakeRef<net::CSGetFestCumuConsumeConfRes>();
   steps->EntryNum = 1;

@@ -1,10 +1,9 @@
 #include "proto/peak_draw.h"
 #include "config/rows/activity.h"
 #include "features/peak_draw/yong_pan_data_mgr.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
-#include "proto/activity.h"
 #include "proto/item.h"
 
 namespace {
@@ -14,14 +13,7 @@ struct PeakDraw : testing::Test {
     YongPanNetMgr::Instance().Init();
     OpenUntil(2'000'000);
   }
-  static void OpenUntil(uint32_t end) {
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    open->ActivityCount = 1;
-    open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT);
-    open->ActivityList[0]->OpenTime = 1;
-    open->ActivityList[0]->EndTime = end;
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
-  }
+  static void OpenUntil(uint32_t end) { OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_PEAK_ACT}, end); }
   // With choices 1, 2, ... whose items are 10, 20, ... times the slot's number.
   static void AddSlot(net::CSNotifyPeakActCfg& cfg, uint32_t floor, uint32_t number, int32_t choices,
                       bool leadsUp = false) {

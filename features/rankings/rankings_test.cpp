@@ -4,7 +4,7 @@
 #include "config/tables/test_tables.h"
 #include "core/package/mini_game_lib.h"
 #include "features/rankings/windows.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
@@ -124,10 +124,7 @@ TEST_F(RankingWindows, OnlyTasksThatCanBeReachedLightTheRaces) {
                {{ACTIVITY_TYPE_SVR_OPEN_LEVEL_RANK}, false},
                {{ACTIVITY_TYPE_SVR_OPEN_LEVEL_TASK}, false}};
   for (const auto& each : cases) {
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    for (ResDef::ActivityType type : each.Open)
-      open->ActivityList[open->ActivityCount++]->ActivityType = ToInt(type);
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+    OpenActivities(each.Open);
     EXPECT_EQ(IsRed(FuncType::FUNC_TYPE_ACT_RANK), each.IsRed) << &each - cases;
   }
 }

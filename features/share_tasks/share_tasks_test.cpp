@@ -5,7 +5,7 @@
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
 #include "features/share_tasks/fb_act_data_mgr.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
@@ -19,10 +19,7 @@ struct ShareTasks : testing::Test {
     console::SetPrinting(false);
     TimeUtil::SetServerTime(kNow, 0);
     FBActNetMgr::Instance().Init();
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    open->ActivityCount = 1;
-    open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_FB_SHARE);
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+    OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_FB_SHARE});
   }
   struct Task {
     uint32_t Id, Count, IsClaimed;

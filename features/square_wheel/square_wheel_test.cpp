@@ -1,9 +1,8 @@
 #include "config/rows/activity.h"
 #include "features/square_wheel/square_turn_table_data_mgr.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/net/scripted_connection.h"
 #include "game/text/time_util.h"
-#include "proto/activity.h"
 #include "proto/item.h"
 #include "proto/square_turntable.h"
 
@@ -14,14 +13,7 @@ struct SquareWheel : testing::Test {
     SquareTurnTableNetMgr::Instance().Init();
     OpenUntil(2'000'000);
   }
-  static void OpenUntil(uint32_t end) {
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    open->ActivityCount = 1;
-    open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT);
-    open->ActivityList[0]->OpenTime = 1;
-    open->ActivityList[0]->EndTime = end;
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
-  }
+  static void OpenUntil(uint32_t end) { OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_XIANJUN_ACT}, end); }
   ScriptedConnection Server;
   SquareTurnTableDataMgr& Wheel = SquareTurnTableDataMgr::Instance();
 };

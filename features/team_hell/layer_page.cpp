@@ -5,7 +5,6 @@
 #include "base/format.h"
 #include "config/rows/reward.h"
 #include "config/rows/team_hell.h"
-#include "game/tables/booty_config_mgr.h"
 #include "game/tables/challenge_config_managers.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"

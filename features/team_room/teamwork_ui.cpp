@@ -18,7 +18,6 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
-#include "game/tables/booty_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/team/teamwork_net_mgr.h"
