@@ -58,14 +58,14 @@ TEST(WholeBattle, EndsAsItAlwaysDid) {
       {"smallest/loss", "", "loss 1 15545972373767423209"},
       {"smallest/monsters", "", "win 813 9518588305838111107"},
       {"smallest/bitten", "", "loss 509 3847201133370745350"},
-      {"garden/unguarded", "", "loss 329 18427781738905635558"},
-      {"garden/guarded", "", "win 475 12331098127899920376"},
-      {"garden/merging", "", "loss 849 13735405287404173245"},
-      {"garden/merging", "garden/merging.commands.txt", "win 962 11751001431224647985"},
-      {"garden/long", "garden/recorded/long2.bytes", "loss 2077 2209557688397012123"},
-      {"garden/long", "garden/recorded/long5.bytes", "loss 2465 5497248870036393817"},
-      {"garden/pair", "garden/recorded/pair1.bytes", "loss 3087 29792134853567455"},
-      {"garden/pair", "garden/recorded/pair3.bytes", "win 5460 4070512721887363427"},
+      {"garden/unguarded", "", "loss 334 13629458500229026181"},
+      {"garden/guarded", "", "win 376 14177604677903197354"},
+      {"garden/merging", "", "loss 1217 2233191086779717438"},
+      {"garden/merging", "garden/merging.commands.txt", "win 956 1300047369673671903"},
+      {"garden/long", "garden/recorded/long2.bytes", "loss 5088 16578298543293431234"},
+      {"garden/long", "garden/recorded/long5.bytes", "loss 4526 7859357171691607422"},
+      {"garden/pair", "garden/recorded/pair1.bytes", "loss 5636 15284691828398779402"},
+      {"garden/pair", "garden/recorded/pair3.bytes", "win 5121 14938993495302921154"},
   };
   for (const auto& [path, commands, end] : kCases) {
     const Start start(path);

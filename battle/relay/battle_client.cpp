@@ -1,5 +1,7 @@
 #include "battle/relay/battle_client.h"
 
+#include <algorithm>
+
 #include "base/codec/pb_buf.h"
 #include "battle/command/frame_cmds.h"
 #include "battle/relay/relay_frame_data_set.h"
@@ -153,12 +155,14 @@ bool BattleClient::SendFrameCmdData(const BattleFrameCmd& cmdData) {
   if (!HasRoom() || m_status != Status::StatusBattle) return false;
   Ref<BattleFrameCmd> copy;
   cmdData.CopyTo(copy);
-  for (Ref<BattleFrameCmd>& each : m_waitingCmds) {
-    if (each->Type != cmdData.Type) continue;
-    each = copy;
+  const FrameCmdType type = cmdData.Type;
+  const auto same = std::find_if(m_waitingCmds.begin(), m_waitingCmds.end(),
+                                 [type](const Ref<BattleFrameCmd>& each) { return each->Type == type; });
+  if (same != m_waitingCmds.end() && type == FrameCmdType::FRAME_CMD_MOVE) {
+    *same = copy;
     return true;
   }
-  if (m_waitingCmds.size() >= kMostCmds) Upload();
+  if (same != m_waitingCmds.end() || m_waitingCmds.size() >= kMostCmds) Upload();
   m_waitingCmds.push_back(copy);
   return true;
 }

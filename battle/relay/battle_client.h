@@ -55,7 +55,8 @@ class BattleClient {
   // The client has the level ready, and the frames of the server up to this one.
   bool SendReadyBattleData(uint32_t frameId);
   void TryReReadyFromOffline();
-  // Of several commands of one type only the last one is sent. False, and nothing sent, outside the battle.
+  // Of several steps of the hero only the last one is sent: no message has two commands of one type. False, and
+  // nothing sent, outside the battle.
   bool SendFrameCmdData(const BattleFrameCmd& cmdData);
   void SendRelaySetSpeedUpReq(int32_t speedUp);  // 10 is the usual speed
 

@@ -138,6 +138,27 @@ TEST_F(RelayClient, PlaysAtTheRateOfTheRoom) {
   }
 }
 
+TEST_F(RelayClient, SendsAllThatWasDoneAtOnce) {
+  Connect();
+  Seconds(0.1f);
+  client.SendReadyBattleData(0);
+  Seconds(0.1f);
+  const Ref<BattleFrameCmd> take = BuildFrameCmdData(FrameCmdType::FRAME_CMD_LEARN_ALL_RANDOM_SKILL);
+  const Ref<BattleFrameCmd> step = BuildFrameCmdData(FrameCmdType::FRAME_CMD_MOVE);
+  for (uint32_t box : {1, 2}) {
+    take->Data->LearnAllRandomSkill->EventGID = box;
+    client.SendFrameCmdData(*take);
+  }
+  for (int32_t i = 0; i < 2; ++i) client.SendFrameCmdData(*step);
+  Seconds(0.1f);
+  relay.Tick();
+  const Ref<CSRelayPkg> news = relay.NewsFor(1);
+  const CSRelayOnePlayerFrameCmd& done = *news->Body->RelayBroadcastFrameData->FrameList[0]->PlayerFrameData[0];
+  ASSERT_EQ(done.FrameCmdCount, 3) << "two boxes, and the last step";
+  EXPECT_EQ(done.FrameCmdData[0]->Data->LearnAllRandomSkill->EventGID, 1u);
+  EXPECT_EQ(done.FrameCmdData[1]->Data->LearnAllRandomSkill->EventGID, 2u);
+}
+
 TEST_F(RelayClient, ComesBackWhenTheServerFallsSilent) {
   EXPECT_FALSE(client.SendReadyBattleData(0));
   Connect();

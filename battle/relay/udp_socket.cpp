@@ -24,11 +24,16 @@ std::unique_ptr<IBattleSocket> BattleSockectFactory::CreateBattleSocket() {
   return g_createFunc ? g_createFunc() : std::make_unique<UdpSocket>();
 }
 
+// To look up a host can take many seconds on a bad line, and then the whole game stands still: so a battle that
+// comes back goes where it was before.
 bool UdpSocket::Create(const std::string& server, int32_t port, const BattleSocketOnConnect& onConnected) {
   Close();
+  if (server == m_host && port == m_port && OpenFirst(m_addresses, onConnected)) return true;
   std::string error;
-  const std::vector<NetAddress> addresses = NetUtil::Resolve(server, port, error);
-  if (!addresses.empty()) return OpenFirst(addresses, onConnected);
+  m_host = server;
+  m_port = port;
+  m_addresses = NetUtil::Resolve(server, port, error);
+  if (!m_addresses.empty()) return OpenFirst(m_addresses, onConnected);
   BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
   return false;
 }

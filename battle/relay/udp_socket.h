@@ -1,5 +1,7 @@
-// Datagrams over UDP. It never blocks except to look up the host.
+// Datagrams over UDP. It never blocks except to look up a new host.
 #pragma once
+
+#include <vector>
 
 #include "battle/relay/battle_socket.h"
 #include "net/socket/net_address.h"
@@ -25,6 +27,9 @@ class UdpSocket final : public IBattleSocket {
  private:
   bool Open(const NetAddress& server);
 
+  std::string m_host;  // whose addresses these are
+  int32_t m_port = 0;
+  std::vector<NetAddress> m_addresses;
   int m_socket = -1;
   NetAddress m_server;
   OnHandleRead m_handleRead;

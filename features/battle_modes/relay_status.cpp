@@ -61,7 +61,7 @@ void RelayBattleUIController::Leave() {
   const Status left = std::exchange(m_status, Status::Idle);
   if (left == Status::AutoConnect || left == Status::TryReady) Comm().FinWaitUI(kWait);
   if (left == Status::WaitOtherReady) GameEvent::Get<IBattleUI>().CloseBattleTipsUI();
-  if (left == Status::TraceReady) Comm().CloseLoadingUI();
+  if (left == Status::TraceReady) Comm().OnLoadFinish();  // a battle that begins may close it, too
 }
 
 void RelayBattleUIController::ShowProgress() {

@@ -65,6 +65,13 @@ TEST_F(Pause, ARevivalIsOfferedUntilTheHourglassIsEmpty) {
   EXPECT_FALSE(window) << "nobody wanted it";
 }
 
+TEST_F(Pause, NobodyPaysForARevivalInALostBattle) {
+  auto window = Mgr().ShowWindow<BattleReliveUI>();
+  core.Logic()->BattleFinish(false);
+  Run(0.1f);
+  EXPECT_FALSE(window);
+}
+
 TEST_F(Pause, AnAdvertRevivesAfterAMoment) {
   auto window = Mgr().ShowWindow<BattleReliveUI>();
   ASSERT_TRUE(window);

@@ -144,7 +144,9 @@ void BattleReliveUI::Revive() {
   AudioSys::GameMgr().PlayAudioEffect(kReviveSound);
 }
 
+// His team may lose without him: then there is nothing left to pay for.
 void BattleReliveUI::OnUpdate() {
+  if (!BattleSys::Instance().IsInBattle()) return Close();
   const float frame = Clock::UnscaledDelta();
   if (m_phase == Phase::Counting) {
     constexpr float kHitch = 0.1f, kFrame = 0.033f;  // a hitch takes nobody's time to choose

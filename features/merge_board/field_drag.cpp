@@ -90,8 +90,11 @@ void BattleMergeDragCtrl::Drop() {
 }
 
 void BattleMergeDragCtrl::OnTap(const PointerEvent& event) {
+  if (m_plantActor && !m_curMoveItem && event.Finger == m_draggingPointID) ShowTip();
+}
+
+void BattleMergeDragCtrl::ShowTip() {
   constexpr int32_t kSysSoundComClick = 200;
-  if (!m_plantActor || m_curMoveItem || event.Finger != m_draggingPointID) return;
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundComClick);
   ShowBattleTip(*std::exchange(m_plantActor, nullptr));
 }
@@ -109,7 +112,7 @@ void BattleMergeDragCtrl::RefreshItem() {
 void BattleMergeDragCtrl::OnUpdate() {
   if (!BattleSys::Instance().IsRunningBattle() || Clock::Scale() <= 0) return;
   if (m_plantActor && !CanBeDragged()) {
-    m_curMoveItem ? Drop() : RefreshItem();
+    m_curMoveItem ? Drop() : ShowTip();  // who is held fast can be read about all the same
   } else if (!Pointer::IsDown() || (m_curMoveItem && !m_plantActor)) {
     RefreshItem();  // also when the plant has died under the finger
   }

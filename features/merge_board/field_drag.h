@@ -20,6 +20,7 @@ class BattleMergeDragCtrl {
   void OnItemDrag(const PointerEvent& event);
   void OnItemEndDrag(const PointerEvent& event);
   void OnTap(const PointerEvent& event);
+  void ShowTip();
   bool Lift();
   void Drop();
   bool CanBeDragged() const;

@@ -196,6 +196,18 @@ TEST_F(Board, EqualPlantsMergeByATap) {
   EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
 }
 
+// Also those that were made while they waited, which the battle takes for what their parts were.
+TEST_F(Board, HybridsGoOnWhereTheirPartsEnd) {
+  constexpr int32_t kPart = 101, kHybrid = 201;
+  Wait({{kPart, 1}, {kHybrid, 1}});
+  First().Data().ReplaceHybridItemData(BattleItemData(core.Logic()->Context(), kHybrid, 1));
+  GameEvent::Get<IBattleLogicEvent>().OnAwaitingItemChg(false);
+  const int32_t levelsOfParts = ::ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleMaxMergeLv);
+  for (const auto& [uid, item] : Shown().AllAwaitItem()) {
+    EXPECT_EQ(item->m_textMergeLv->GetText(), std::to_string(levelsOfParts + 1)) << uid;
+  }
+}
+
 struct AdvertListener : Object {
   std::vector<BattleWatchADData> asked;
   void Hear(const BattleWatchADData& data) { asked.push_back(data); }

@@ -147,7 +147,9 @@ void BattleMergeUIItem::RefreshMergeLvIcon() {
   const auto& settings = ClientSaveData::Instance().GetSaveData<SystemSaveData>();
   const bool isOff = ClientSaveDataHelper::GetSettingVal(settings, SystemSaveData::battlePlantComposeLvOff) > 0;
   m_imgMergeLv->SetActive(!isOff);
-  const bool isHybrid = m_cacheData->PlantType == BattlePlantType::HYBRID_PLANT_TYPE;
+  // By its row: what became one while it waited has the type of its parts still.
+  constexpr int32_t kHybrid = 2;
+  const bool isHybrid = m_plantConfig && m_plantConfig->PlantType == kHybrid;
   const int32_t before = isHybrid ? ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleMaxMergeLv) : 0;
   ShowPlate(m_imgMergeLv, m_textMergeLv, kMergeLevel, m_cacheData->MergeLv + before);
   RefreshSwallowIcon();

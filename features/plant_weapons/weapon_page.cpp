@@ -64,6 +64,8 @@ void ExcWeaponPage::BindMemberProperty() {
 void ExcWeaponPage::RegisterEvent() {
   AddUIEvent<&ExcWeaponPage::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
   AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }
 void ExcWeaponPage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

@@ -127,9 +127,11 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   }
 
   void OnUpdate() override {
-    if (!std::exchange(m_isStale, false)) return;
-    RefreshAllRedPoint();
-    OnScroll(m_scrollFuncBtns->NormalizedPosition());
+    if (std::exchange(m_isStale, false)) {
+      RefreshAllRedPoint();
+      OnScroll(m_scrollFuncBtns->NormalizedPosition());
+    }
+    ShowArrowRed();
   }
   void ShowPart(int32_t part) override { m_bagNode->ShowChooseTapTypeItems(static_cast<EquipPageTabType>(part)); }
 
@@ -197,6 +199,10 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     bool isLong = Count() > kInView;
     m_btnLeft->SetActive(isLong && place.x > kEnd);
     m_btnRight->SetActive(isLong && place.x < 1 - kEnd);
+  }
+  // Each way has events of its own; their red points know the answers already.
+  void ShowArrowRed() {
+    if (!m_go->Active()) return;
     int32_t first = FirstInView();
     m_tfLeftRed->SetActive(IsAnyRed(0, first));
     m_tfRightRed->SetActive(IsAnyRed(first + kInView, Count()));

@@ -1,7 +1,10 @@
+#include "game/event/IElementEngraveUI.h"
+#include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/features.h"
+#include "game/red_point/red_points.h"
 #include "proto/guide.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"
@@ -65,5 +68,20 @@ TEST_F(RolePage, ArrowsLeadToWaysOutOfSight) {
   Run(0.1f);
   EXPECT_FALSE(sees("m_btnRight"));
   EXPECT_TRUE(sees("m_btnLeft"));
+}
+
+TEST_F(RolePage, ArrowsTellWhatIsDueOutOfSightUntilItIsDone) {
+  static bool isDue = false;
+  AddRedPoint(
+      ResDef::FuncType::FUNC_TYPE_ELEMENT_ENGRAVE, [] { return isDue; },
+      IElementEngraveUI_Event::OnElementEngraveDataUpdate);
+  Open({201, 209, 211, 212, 229, 219, 254, 253});
+  Handle<UIWindow> window = ShowPage();
+  for (bool due : {true, false}) {
+    isDue = due;
+    GameEvent::Get<IElementEngraveUI>().OnElementEngraveDataUpdate();
+    Run(0.1f);
+    EXPECT_EQ(window->m_go->FindBelow("m_tfRightRed")->ActiveSelf(), due);
+  }
 }
 }  // namespace

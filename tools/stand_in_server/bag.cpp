@@ -50,7 +50,15 @@ Ref<net::CSItemData> Gone(uint32_t gid) {
   return item;
 }
 
-void FillPages(net::CSEquipData& data, const std::map<std::array<uint32_t, 3>, uint32_t>& gems) {
+int32_t LockOf(const std::vector<Bag::Item>& items, uint32_t gem) {
+  for (const Bag::Item& item : items) {
+    if (item->ItemID == gem) return item->Detail->GemDetail->IsLock;
+  }
+  return 0;
+}
+
+void FillPages(net::CSEquipData& data, const std::map<std::array<uint32_t, 3>, uint32_t>& gems,
+               const std::vector<Bag::Item>& items) {
   constexpr int32_t kPages = 3, kPlaces = 6;
   data.GemPageCnt = kPages;
   for (int32_t page = 0; page < kPages; ++page) {
@@ -67,6 +75,7 @@ void FillPages(net::CSEquipData& data, const std::map<std::array<uint32_t, 3>, u
     entry.GemData->StackCnt = 1;
     entry.GemData->ItemType = static_cast<uint8_t>(ItemType::ITEM_GEM);
     entry.GemData->Detail->GemDetail = MakeRef<net::CSGemDetail>();
+    entry.GemData->Detail->GemDetail->IsLock = LockOf(items, id);
   }
 }
 }  // namespace
@@ -206,7 +215,7 @@ std::string Bag::Gear() {
       if (item) data.EquipList.Set(static_cast<size_t>(data.EquipCnt++), item);
     }
     data.FightVal = Strength();
-    FillPages(data, Gems);
+    FillPages(data, Gems, m_items);
   });
 }
 

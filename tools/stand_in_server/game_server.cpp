@@ -334,7 +334,10 @@ std::string GameServer::OwnCard() const {
 std::string GameServer::TakeRoleChanges() {
   if (!m_playing.contains(Asking())) return "";
   const uint32_t strength = Strength();
-  m_isRoleChanged |= std::exchange(m_asking->Strength, strength) != strength;
+  if (std::exchange(m_asking->Strength, strength) != strength) {
+    m_isRoleChanged = true;
+    TellRolePart(RolePart::MoreAttributes);
+  }
   if (!m_isRoleChanged && m_changedParts.empty()) return "";
   Out out;
   if (m_isRoleChanged && std::exchange(m_asking->Level, AskingPlayer().Level) != AskingPlayer().Level) {

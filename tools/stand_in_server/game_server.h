@@ -19,8 +19,9 @@
 #include "tools/stand_in_server/server_bytes.h"
 
 namespace net {
+struct CSBattlePlayerBaseData;
 struct CSBootyAwardList;
-}
+}  // namespace net
 
 namespace stand_in {
 
@@ -71,6 +72,8 @@ class GameServer {
     uint32_t HeadFrame = 0;
     uint32_t ChatFrame = 0;
     uint32_t Title = 0;
+    uint32_t Clothes = 1;                     // the skin that he wears
+    std::map<int32_t, int32_t> PlantSkins{};  // those that his plants wear
     uint16_t Level = 5;
     uint32_t StaminaBought = 0;                                                             // how often today
     uint32_t StaminaSince = 0;                                                              // when it last grew
@@ -139,6 +142,13 @@ class GameServer {
   std::map<uint32_t, std::shared_ptr<ChallengeMode>> Modes;  // by FuncType: modes.h adds them
   // As if the player had begun this chapter himself. 0, or the text that says why not.
   std::function<uint32_t(int32_t chapter)> StartBattle;
+  // What he brings into battles beside his line-up. Pages add what they know; the plants are there already.
+  void AddToBattle(std::function<void(net::CSBattlePlayerBaseData&)> source) {
+    m_forBattle.push_back(std::move(source));
+  }
+  void Equip(net::CSBattlePlayerBaseData& fighter) const {
+    for (const auto& source : m_forBattle) source(fighter);
+  }
   // Goods that cost money, by number: pages put in what they sell.
   struct MoneyGoods {
     int32_t Price = 0;
@@ -174,6 +184,12 @@ class GameServer {
   void TellRolePart(RolePart part) { m_changedParts.insert(part); }
   // What makes a player strong; his strength is the sum. Pages add what they know.
   void AddStrength(std::function<uint32_t()> source) { m_strengths.push_back(std::move(source)); }
+  // What a player has beside his gear, by ActorAttrDataType. It counts for his strength, too.
+  using Attributes = std::map<int32_t, float>;
+  void AddAttributes(std::function<void(Attributes&)> source) { m_attributes.push_back(std::move(source)); }
+  void CountAttributes(Attributes& all) const {
+    for (const auto& source : m_attributes) source(all);
+  }
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
   // Whoever makes a role from now on begins at level 1, with the tutorial.
   void TeachNewRoles(bool isOn) { m_teachesNewRoles = isOn; }
@@ -284,6 +300,7 @@ class GameServer {
   std::vector<std::function<void()>> m_onLevel;
   std::vector<std::function<void()>> m_onSecond;
   std::vector<std::function<void()>> m_onUpdate;
+  std::vector<std::function<void(net::CSBattlePlayerBaseData&)>> m_forBattle;
   struct LeftForLater {
     double When;
     uint32_t Uin;
@@ -309,6 +326,7 @@ class GameServer {
   std::map<RolePart, RolePartBody> m_roleParts;
   std::function<std::string()> m_shownPlants;
   std::vector<std::function<uint32_t()>> m_strengths;
+  std::vector<std::function<void(Attributes&)>> m_attributes;
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
   bool m_isRefused = false;

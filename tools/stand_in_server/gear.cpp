@@ -38,11 +38,7 @@ float StrengthOf(const net::CSItemData& item, uint32_t least) {
 }
 
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes) {
-  auto add = [&](const auto& impacts, float ratio = 1) {
-    for (const auto& impact : impacts) {
-      if (impact.DataType != 0) attributes[impact.DataType] += impact.Value * ratio;
-    }
-  };
+  auto add = [&](const auto& impacts, float ratio = 1) { AddImpacts(impacts, attributes, ratio); };
   const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
   const ResDef::EquipConfig& row = GearRow(item);
   const auto place = static_cast<uint32_t>(row.Type);

@@ -9,7 +9,6 @@
 namespace stand_in {
 namespace {
 using namespace BattleCore;
-constexpr uint8_t kPlayer = 1, kRobot = 2;
 
 // Each packet that belongs to a room says which one. 0: this one doesn't.
 uint32_t RoomOf(const CSRelayPkg& packet) {
@@ -40,10 +39,10 @@ Relay::Relay() : m_socket(socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOE
 }
 Relay::~Relay() { close(m_socket); }
 
-uint32_t Relay::Open(uint64_t player, uint64_t robot, std::vector<int32_t> openCells) {
+uint32_t Relay::Open(uint64_t player, size_t place, uint64_t robot, std::vector<int32_t> openCells) {
   std::erase_if(m_rooms, [player](const auto& each) { return each.second.Owner == player; });
-  Room& room = m_rooms.try_emplace(++m_lastRoom, player, robot, std::move(openCells)).first->second;
-  room.Frames.SetReady(kRobot);
+  Room& room = m_rooms.try_emplace(++m_lastRoom, player, place, robot, std::move(openCells)).first->second;
+  room.Frames.SetReady(room.RobotsNumber());
   return m_lastRoom;
 }
 
@@ -85,7 +84,7 @@ void Relay::Play(Room& room, double now) {
   for (; room.NextFrame <= now; room.NextFrame += frame) {
     if (!room.Frames.Tick()) return;
     ActAsRobot(room);
-    Send(room, *room.Frames.NewsFor(kPlayer));
+    Send(room, *room.Frames.NewsFor(room.OwnersNumber));
   }
 }
 
@@ -93,11 +92,12 @@ void Relay::ActAsRobot(Room& room) {
   constexpr uint32_t kMoves = 20, kThings = 3;  // once in so many frames; how many come at once
   const uint32_t frame = room.Frames.Frames(), thing = frame / kMoves;
   if (frame % kMoves != 0 || room.OpenCells.empty()) return;
-  if (thing % kThings == 0) room.Frames.Do(kRobot, BuildFrameCmdData(FrameCmdType::FRAME_CMD_GEN_NEXT_ITEMS));
+  const uint8_t robot = room.RobotsNumber();
+  if (thing % kThings == 0) room.Frames.Do(robot, BuildFrameCmdData(FrameCmdType::FRAME_CMD_GEN_NEXT_ITEMS));
   const Ref<BattleFrameCmd> move = BuildFrameCmdData(FrameCmdType::FRAME_CMD_MOVE_ITEM_PLANT);
   move->Data->MoveItemPlant->ItemUID = thing;
   move->Data->MoveItemPlant->TargetGridIdx = room.OpenCells[thing % room.OpenCells.size()];
-  room.Frames.Do(kRobot, move);
+  room.Frames.Do(robot, move);
 }
 
 }  // namespace stand_in

@@ -20,17 +20,22 @@ class Relay {
   Relay(const Relay&) = delete;
 
   int32_t Port() const { return m_port; }
-  // Answers its number. The player's room of before is over.
-  uint32_t Open(uint64_t player, uint64_t robot, std::vector<int32_t> openCells);
+  // Answers its number. The player's room of before is over. His place in the battle: 0 or 1.
+  uint32_t Open(uint64_t player, size_t place, uint64_t robot, std::vector<int32_t> openCells);
   // Serves everybody, up to that time in seconds.
   void Update(double now);
 
  private:
   struct Room {
-    Room(uint64_t player, uint64_t robot, std::vector<int32_t> openCells)
-        : Frames({player, robot}), Owner(player), OpenCells(std::move(openCells)) {}
+    Room(uint64_t player, size_t place, uint64_t robot, std::vector<int32_t> openCells)
+        : Frames(place == 0 ? std::vector{player, robot} : std::vector{robot, player}),
+          Owner(player),
+          OwnersNumber(place == 0 ? 1 : 2),
+          OpenCells(std::move(openCells)) {}
+    uint8_t RobotsNumber() const { return OwnersNumber == 1 ? 2 : 1; }
     BattleCore::RelayRoom Frames;
     uint64_t Owner;
+    uint8_t OwnersNumber;
     std::vector<int32_t> OpenCells;
     sockaddr_in Player{};  // where he is
     double NextFrame = 0;  // 0: it hasn't begun

@@ -18,9 +18,9 @@ void LoadingUI::OnCreate() {
 
 void LoadingUI::Init(Delegate<void()> action) {
   constexpr float kUntilDrawn = 0.2f;
+  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // something else begins before it has gone
   m_loadAction = std::move(action);
   if (!m_loadAction) return;
-  GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // something else begins before it has gone
   m_loadTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       "start load", kUntilDrawn, GameTimerAction::Of<&LoadingUI::StartDoLoad>(this));
 }

@@ -11,6 +11,9 @@
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
+static constexpr double kAnswerSeconds = 1;  // in which the relay sends a command back
+static constexpr int32_t kRevive = 1;
+
 static SystemSaveData& Settings() { return ClientSaveData::Instance().GetSaveData<SystemSaveData>(); }
 
 void BattleOffers::ShowReliveUI() {
@@ -20,8 +23,22 @@ void BattleOffers::ShowReliveUI() {
 }
 
 void BattleOffers::TryRelive(int32_t reliveType) {
-  BattleCoreSys::Instance().RelivePlayer(reliveType);
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
+  const bool mayGetLost = reliveType != 0 && player && core.IsInRelayBattle();
+  m_reviveAgainAt = mayGetLost ? Clock::UnscaledTime() + kAnswerSeconds : 0;
+  m_revivalsBefore = player ? player->ReliveNum : 0;
+  core.RelivePlayer(reliveType);
   GameEvent::Get<IBattleUI>().CloseReliveUI();
+}
+
+// The relay loses commands, and takes none while the line is down. This one is paid for.
+void BattleOffers::OnUpdate() {
+  if (m_reviveAgainAt == 0 || Clock::UnscaledTime() < m_reviveAgainAt) return;
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const bool isDue = player && player->IsDied() && player->ReliveNum == m_revivalsBefore;
+  m_reviveAgainAt = isDue ? Clock::UnscaledTime() + kAnswerSeconds : 0;
+  if (isDue) BattleCoreSys::Instance().RelivePlayer(kRevive);
 }
 
 void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {

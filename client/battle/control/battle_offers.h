@@ -12,6 +12,7 @@ class BattleOffers {
  public:
   void ShowReliveUI();
   void TryRelive(int32_t reliveType);
+  void OnUpdate();
 
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
@@ -27,5 +28,8 @@ class BattleOffers {
   bool IsBusy() const;
 
   bool m_playerIsCtrlMerge = false;
+  // A revival that the battle hasn't heard of yet.
+  double m_reviveAgainAt = 0;  // 0: none
+  int32_t m_revivalsBefore = 0;
   double m_lastCtrlEndTime = 0;
 };

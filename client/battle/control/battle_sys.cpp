@@ -95,6 +95,7 @@ void BattleSys::OpenNextStage() {
 
 void BattleSys::OnUpdate() {
   m_relayMgr.Update();
+  Offers.OnUpdate();
   if (m_battleState == ClientBattleState::InBattle && m_runningBattle && BattleCoreSys::Instance().HasFailed()) {
     EndFailedBattle();
   }

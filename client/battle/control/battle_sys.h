@@ -94,7 +94,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void StopLoading();
   static Routine CortStartLevel(BattleSys* self, RelayBattleStartParam relay);
   void DoStartLevel(const RelayBattleStartParam& relay);
-  bool IsWaitingForOthers() const { return m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady(); }
+  bool IsWaitingForOthers() const;
   void LeaveBattleShowGameMainUI(int32_t jumpId);
   void ShowPageOfMode(int32_t jumpId);
 

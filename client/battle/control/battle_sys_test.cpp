@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "base/console.h"
+#include "battle/actor/actor_data.h"
 #include "battle/actor/player_entity.h"
 #include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
@@ -33,6 +34,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IRelayBattleUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -265,6 +267,20 @@ TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
   EXPECT_EQ(heard, "loading ");
 }
 
+TEST_F(BattleFlow, ATeamSeesItsBattleOnceEverybodyIsReady) {
+  relay.emplace(std::vector{kRole, kRole + 1});
+  int32_t loaded = 0;
+  const EventLink link =
+      GameEvent::AddListener(ICommUI_Event::OnLoadFinish, Delegate<void()>::Fn(this, [&loaded] { ++loaded; }));
+  OpenStage(true);
+  Seconds(1);
+  EXPECT_EQ(loaded, 0);
+  relay->SetReady(2);
+  Seconds(0.5f);
+  EXPECT_EQ(loaded, 1);
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, ATeamComesBackToARelayThatWasSilentForLong) {
   static RelayBattleUIController& status = *new RelayBattleUIController;
   status.RegUIMessage();
@@ -281,6 +297,27 @@ TEST_F(BattleFlow, ATeamComesBackToARelayThatWasSilentForLong) {
   EXPECT_GT(core.CurFrameId(), before + 30);
 }
 
+TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
+  relay.emplace(std::vector{kRole});
+  OpenStage(true);
+  const auto play = [&] {
+    for (int32_t i = 0; i < 30; ++i) {
+      relay->Tick();
+      Seconds(1.0f / 15);
+    }
+  };
+  play();
+  const BattleCore::BattlePlayer& player = *core.GetCurBattlePlayer();
+  player.MainPlayerEntity()->Data->SetHP(0, false);
+  ASSERT_TRUE(player.IsWaitingRevive());
+  relay->HasNetwork = false;
+  sys.Offers.TryRelive(1);
+  Seconds(0.5f);
+  relay->HasNetwork = true;
+  play();
+  EXPECT_TRUE(core.CurrentBattle()->IsBattleWin) << "who is revived wins this level";
+}
+
 TEST_F(BattleFlow, WhoLogsOutWhileTheRelayConnectsIsInNoBattle) {
   relay.emplace(std::vector{kRole});
   relay->IsLate = true;
@@ -290,6 +327,17 @@ TEST_F(BattleFlow, WhoLogsOutWhileTheRelayConnectsIsInNoBattle) {
   Seconds(0.5f);
   EXPECT_FALSE(sys.IsRunningBattle());
   EXPECT_EQ(heard, "");
+}
+
+// Whoever shows the line closes his windows with it.
+TEST_F(BattleFlow, TheLineIsGivenUpBeforeTheWayHomeBegins) {
+  const EventLink link = GameEvent::AddListener(IRelayBattleUI_Event::Reset,
+                                                Delegate<void()>::Fn(this, [this] { heard += "line closed "; }));
+  relay.emplace(std::vector{kRole});
+  OpenStage(true);
+  sys.BackToHome();
+  EXPECT_TRUE(heard.ends_with("line closed loading main screen ")) << heard;
+  GameEvent::RemoveListener(link);
 }
 
 TEST_F(BattleFlow, WhatCanNeitherBeginNorGoOnLeadsHome) {

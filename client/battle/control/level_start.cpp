@@ -85,12 +85,20 @@ Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) 
   GameEvent::Get<IBattleUI>().ShowBattleHpBarRootUI();
   self->DoStartLevel(relay);
   ShowProgress(80);
-  while (self->IsWaitingForOthers()) co_await NextFrame();
   GameEvent::Get<IBattleUI>().ShowDamageTipsUIRoot();
-  GameEvent::Get<IBattleUI>().ShowBattleMainUI();
+  GameEvent::Get<IBattleUI>().ShowBattleMainUI();  // before the first frame, which tells its widgets to begin
+  while (self->IsWaitingForOthers()) co_await NextFrame();
   ShowProgress(100);
   if (std::exchange(self->m_haveLoadingUI, false)) GameEvent::Get<ICommUI>().OnLoadFinish();
   GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
+}
+
+// Somebody who never comes isn't waited for: the player sees the battle then, and can leave it.
+bool BattleSys::IsWaitingForOthers() const {
+  constexpr double kLongest = 30;
+  const bool mayWait =
+      BattleCoreSys::Instance().IsTraceReadyStatus() || Clock::UnscaledTime() < m_statusTime + kLongest;
+  return mayWait && m_relayMgr.IsInRelayBattle() && m_relayMgr.IsWaitReady();
 }
 
 void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
@@ -106,6 +114,8 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
 }
 
 void BattleSys::LeaveBattle(const Leaving& leaving) {
+  // It may close a loading window, which must not be the one that leads home.
+  if (leaving.canResetRelay) m_relayMgr.Reset();
   if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
   const bool isForNextStage = !leaving.canResetRelay && !leaving.jumpToMain;
   if (isForNextStage) m_levelBuilder.OnLeaveForNextStage();
@@ -122,10 +132,7 @@ void BattleSys::LeaveBattle(const Leaving& leaving) {
   StopLoading();
   leaving.action();
   BattleResultDataMgr::Instance().ClearFinData();
-  if (leaving.canResetRelay) {
-    m_haveLoadingUI = false;
-    m_relayMgr.Reset();
-  }
+  if (leaving.canResetRelay) m_haveLoadingUI = false;
   m_runningBattle = false;
 }
 

@@ -60,7 +60,7 @@ void RelayBattleMgr::Restart() {
 }
 
 bool RelayBattleMgr::IsWaitReady() const {
-  return m_client && (m_client->IsWaitOtherReady() || m_client->IsTraceReady());
+  return m_client && (m_client->IsFirstTryReady() || m_client->IsWaitOtherReady() || m_client->IsTraceReady());
 }
 
 void RelayBattleMgr::OnClientEventHandle(BattleClientEvent event, int32_t errorCode) {

@@ -46,6 +46,7 @@ struct Running {
   int32_t WonFloor = 0;                  // of a tower: the climb may go on above it
   int32_t LostChapter = 0, Losses = 0;   // the last one, and how often in a row
   uint64_t Partner = 0;                  // who fights beside him
+  size_t Place = 0;                      // his own: captains come first
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -125,7 +126,12 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
   base.PlayerLevel = 1;
   base.BodyType = who.Sex;
-  base.FashionID = 1;
+  base.FashionID = who.Clothes;
+  for (auto [plant, skin] : who.PlantSkins) {
+    net::CSBattlePlantFashionEntry& entry = *base.PlantFashionList[base.PlantFashionCnt++];
+    entry.PlantID = plant;
+    entry.FashionID = skin;
+  }
   base.AttrData->Atk = 10;
   base.AttrData->Hp = 200;
   if (who.Chapters) base.MaxNormalChapterID = who.Chapters->Chapter;
@@ -209,6 +215,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.MultiPlayerBattle = IsForTwo(mode);
   stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer(), *now.Chapter);
+  server.Equip(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData);
   if (now.LostChapter == now.Chapter->ChapterID) {
     stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->FailureCount = now.Losses;
   }
@@ -236,6 +243,11 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   if (mode == Mode::CHAPTER_TYPE_COBRAND_DRIFT) {
     stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->GunData->GunFashionID = kBow;
   }
+  if (now.Place == 1) {
+    const Ref<net::CSLevelPlayerData> self = stage.PlayerData[0];
+    stage.PlayerData.Set(0, stage.PlayerData[1]);
+    stage.PlayerData.Set(1, self);
+  }
   stage.IsGuide = IsGuided(server, now.Level()->LevelID);
   if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) {
     BringKeptPlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, server);
@@ -256,7 +268,8 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
   EndInMode(server, result, end);
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
-    FillStats(*result.PlayerStatDataList[static_cast<size_t>(i)], *end.PlayerRunData[static_cast<size_t>(i)]);
+    const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // he is shown first
+    FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place]);
   }
   if (now.Chapter->ChallengeID == 0) {
     // Who loses gets a little for each stage that he has seen.
@@ -274,7 +287,7 @@ void CheckEnd(const net::CSLevelFinStageReq& ended, const Running& now, uint64_t
   const bool isOpen = data.StartParam->LevelID == now.Level()->LevelID;
   Require(isOpen && data.StartParam->RandomSeed == now.Seed, "not the stage that is open");
   Require(data.StartParam->Fps > 0 && data.InputData->DataSize > 0, "a battle without its input");
-  Require(end.PlayerCount >= 1 && end.PlayerRunData[0]->RoleID == role, "somebody else's battle");
+  Require(end.PlayerCount >= 1 && end.PlayerRunData[now.Place]->RoleID == role, "somebody else's battle");
   Require(ended.IsFin != 0 || end.IsWin == 0, "who gives up doesn't win");
 }
 
@@ -299,7 +312,10 @@ class Battles {
               .IsWon = true,
               .LostChapter = before.LostChapter,
               .Losses = before.Losses};
-    if (const auto& team = m_server.AskingPlayer().Team) Mine().Partner = team->Partner;
+    if (const auto& team = m_server.AskingPlayer().Team) {
+      Mine().Partner = team->Partner;
+      Mine().Place = IsForTwo(Mode{chapter->ChapterType}) && !team->IsCaptain ? 1 : 0;
+    }
     if (!isBegin && before.WonFloor == chapterId - 1) {
       Mine().BeginChapter = before.BeginChapter;
       Mine().Left = before.Left;
@@ -334,12 +350,12 @@ class Battles {
     now.LostChapter = now.Chapter->ChapterID;
     if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
-      now.Left = Carry(*end.PlayerRunData[0]);
+      now.Left = Carry(*end.PlayerRunData[now.Place]);
       now.IsWon = true;
       return;
     }
     reply.IsFinChapter = 1;
-    if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[0]);
+    if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[now.Place]);
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
     const bool isFloor = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER;
     now.WonFloor = isFloor && end.IsWin ? now.Chapter->ChapterID : 0;
@@ -360,7 +376,7 @@ class Battles {
     stage.IsHaveRelayRoomInfo = 1;
     net::CSRoomInfo& room = *stage.RelayRoomInfo;
     room.RoomID = room.RoomSeq =
-        m_relay.Open(m_server.AskingRole(), Mine().Partner,
+        m_relay.Open(m_server.AskingRole(), Mine().Place, Mine().Partner,
                      LevelCfgMgr::Instance().GetChapterUnlockIdx(static_cast<uint32_t>(stage.MapID)));
     room.RelaySvrHost = "127.0.0.1";
     room.RelaySvrPort = m_relay.Port();

@@ -8,6 +8,7 @@
 #include "proto/plant_box.h"
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -130,6 +131,19 @@ class Packs {
     return 0;
   }
 
+  // Those that he has greeted.
+  void Strengthen(GameServer::Attributes& all) {
+    for (const auto& [id, beast] : Mine().Beasts) {
+      auto star = Tables().GetShengWuStarConfig(id, beast.Star);
+      if (!beast.IsGreeted || !star) continue;
+      AddImpacts(star->ShengWuUpStarAttr, all);
+      auto level = Tables().GetShengWuLevelConfig(QualityOf(id), beast.Level);
+      if (level) AddImpacts(level->ShengWuRoleAttr, all);
+      if (auto row = RefineRow(id)) AddImpacts(row->RefineAttr, all);
+      for (auto [attribute, refined] : beast.Refined) all[attribute] += refined;
+    }
+  }
+
   void TellSteps() {
     stand_in::Tell<net::CSNotyfyBuyBoxProgressConfig>(m_server, [](auto& notify) {
       notify.ActivityType = kDrawActivity;
@@ -226,6 +240,7 @@ void Page_beasts(GameServer& server) {
     packs->Tell();
     packs->TellSteps();
   });
+  server.AddAttributes([=](auto& all) { packs->Strengthen(all); });
   constexpr uint32_t kBeastReward = 20;  // BootyItemType
   server.GiveOther[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));

@@ -5,9 +5,11 @@
 #include "config/rows/plant.h"
 #include "game/tables/ke_yin_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
+#include "proto/battle_player.h"
 #include "proto/realm.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -43,6 +45,21 @@ class Engravings {
         }
       }
     });
+  }
+
+  // Those that hold plants.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    net::CSBattleElementEngraveData& all = *fighter.ElementEngraveData;
+    auto isTaken = [](const Slot& slot) { return slot.Plant != 0; };
+    for (int32_t id = 1; id <= kElements; ++id) {
+      if (!Tables().GetElementEngraveCfgByEngraveID(id) || std::ranges::none_of(Mine(id).Slots, isTaken)) continue;
+      net::CSBattleElementEngraveEntry& entry = *all.List[static_cast<size_t>(all.Count++)];
+      entry.EngraveID = id;
+      entry.Level = Mine(id).Level;
+      for (const Slot& slot : Mine(id).Slots) {
+        if (isTaken(slot)) entry.BattleList[static_cast<size_t>(entry.BattleCnt++)]->PlantID = slot.Plant;
+      }
+    }
   }
 
   uint32_t Raise(int32_t id) {
@@ -81,6 +98,14 @@ class Engravings {
     if (why == 0) slot.Left = 0;
     return why;
   }
+  // What engravings give to the player himself.
+  void Strengthen(GameServer::Attributes& all) {
+    for (int32_t id = 1; id <= kElements; ++id) {
+      if (!Tables().GetElementEngraveCfgByEngraveID(id)) continue;
+      auto level = Tables().GetElementEngraveLevelCfgByEngraveID(id, Mine(id).Level);
+      if (level) AddImpacts(level->RoleAttrList, all);
+    }
+  }
 
  private:
   static KeYinConfigMgr& Tables() { return KeYinConfigMgr::Instance(); }
@@ -111,6 +136,7 @@ void Page_engraving(GameServer& server) {
   auto engravings = std::make_shared<Engravings>(server);
   server.OpenFunction(kEngravings);
   server.OnEnter([=] { engravings->Tell(); });
+  server.AddToBattle([=](auto& fighter) { engravings->Equip(fighter); });
   Answer<net::CSElementEngraveUpLevelReq, net::CSElementEngraveUpLevelRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.Result->Ret = engravings->Raise(asked.EngraveID);
@@ -131,5 +157,6 @@ void Page_engraving(GameServer& server) {
         reply.Result->Ret = engravings->EndWaiting(asked.EngraveID, asked.SlotID);
         engravings->Tell();
       });
+  server.AddAttributes([=](auto& all) { engravings->Strengthen(all); });
 }
 }  // namespace stand_in

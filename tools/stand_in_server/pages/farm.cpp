@@ -9,6 +9,7 @@
 #include "proto/shop.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/farm.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -391,6 +392,16 @@ void AddLines(GameServer& server) {
     return "";
   });
 }
+
+void Strengthen(const Farm& farm, GameServer::Attributes& all) {
+  auto add = [&](const auto& row) {
+    if (row) AddImpacts(row->ImpactData, all);
+  };
+  add(Tables().GetProsperousLevelCfg(farm.ActiveProsperity));
+  add(Tables().GetHomeGodStatueUpLevelCfg(farm.Statue));
+  add(Tables().GetDogLevelCfg(farm.DogLevel));
+  for (int32_t id : farm.Owned) add(Tables().GetDecorationConfig(id));
+}
 }  // namespace
 
 void Page_farm(GameServer& server) {
@@ -401,6 +412,9 @@ void Page_farm(GameServer& server) {
   });
   server.OnSecond([&] {
     if (HasFarms()) Farm::Of(server).PassTime();
+  });
+  server.AddAttributes([&](auto& all) {
+    if (const auto& farm = server.AskingPlayer().OwnFarm) Strengthen(*farm, all);
   });
   AnswerLands(server);
   AnswerGains(server);

@@ -131,14 +131,18 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
   GiveMoney(server, kOre, static_cast<int32_t>(plain + back));
   AddReward(*reply.BootyList, kOreReward, 0, plain + back);
 }
-// The player himself, and all that he wears.
+constexpr int32_t kAttack = 1, kHitPoints = 2, kCritical = 13;
+
+// The player himself, all that he wears, and what he has learnt.
 void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
-  constexpr int32_t kAttack = 1, kHitPoints = 2, kCritical = 13;
   const auto level = static_cast<float>(server.AskingPlayer().Level);
   std::map<int32_t, float> all{{kAttack, 50 + 10 * level}, {kHitPoints, 1000 + 100 * level}, {kCritical, 0.05f}};
+  // What he has no more is named, too: the client keeps what it isn't told.
+  for (int32_t attribute : {3, 5, 15, 18, 51, 52, 53, 54, 55, 56, 61, 62, 63, 64, 65, 66}) all[attribute] = 0;
   for (const Item& item : Bag::Of(server).Worn()) {
     if (item) AddWorth(*item, all);
   }
+  server.CountAttributes(all);
   // Each attribute takes either whole numbers or others.
   for (auto [attribute, value] : all) {
     auto& whole = *data.AttrItem[static_cast<size_t>(data.AttrItemNum++)];
@@ -149,11 +153,50 @@ void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
     real.Value = value;
   }
 }
+
+// What his pieces give together: those of one suit; and once every place is taken, the least grade with its
+// quality and the least stars.
+void AddSuits(GameServer& server, GameServer::Attributes& all) {
+  constexpr int32_t kPlaces = 6;
+  int32_t pieces = 0, grade = 0, quality = 0;
+  uint32_t stars = 0;
+  std::map<int32_t, int32_t> suits;  // how many pieces of each
+  for (const Item& item : Bag::Of(server).Worn()) {
+    if (!item) continue;
+    const EquipConfig& row = GearRow(*item);
+    const net::CSEquipDetail& gear = *item->Detail->EquipDetail;
+    const bool isFirst = pieces++ == 0;
+    grade = isFirst ? row.PinJie : std::min(grade, row.PinJie);
+    quality = isFirst ? gear.Quality : std::min(quality, gear.Quality);
+    stars = isFirst ? gear.StarLv : std::min(stars, gear.StarLv);
+    ++suits[row.SuitID];
+  }
+  for (auto [id, count] : suits) {
+    auto suit = id != 0 ? Tables().GetEquipSuitCfg(static_cast<uint32_t>(id)) : nullptr;
+    if (!suit) continue;
+    for (const ResDef::SuitActiveConfig& step : suit->SuitActiveList) {
+      if (step.Num > 0 && step.Num <= count) AddImpacts(std::span(&step.ImpactData, 1), all);
+    }
+  }
+  if (pieces < kPlaces) return;
+  auto make = Tables().GetEquipQualitySuitCfg(static_cast<uint32_t>(grade), static_cast<uint32_t>(quality));
+  if (make) AddImpacts(make->ImpactData, all);
+  Ptr<const ResDef::EquipStarLvSuitConfig> woken;
+  for (; stars > 0 && !woken; --stars) woken = Tables().GetEquipMinStarLvSuitConfig(stars);
+  if (woken) AddImpacts(woken->ImpactData, all);
+}
 }  // namespace
 
 void Page_gear(GameServer& server) {
   server.AddRolePart(RolePart::MoreAttributes, [&](bool) {
     return Packed<net::CSActorAttrKvData>([&](auto& data) { FillAttributes(server, data); });
+  });
+  server.AddAttributes([&](auto& all) { AddSuits(server, all); });
+  server.AddStrength([&] {
+    constexpr float kHitPoint = 0.1f;  // beside a point of attack
+    GameServer::Attributes all;
+    server.CountAttributes(all);
+    return static_cast<uint32_t>(all[kAttack] + kHitPoint * all[kHitPoints]);
   });
   for (uint32_t function : {201, 223}) server.OpenFunction(function);  // gear and its stars
   Answer<net::CSEquipItemAllReadReq, net::CSEquipItemAllReadRes>(server, [&](const auto&, auto&) {

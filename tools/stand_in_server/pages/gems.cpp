@@ -109,8 +109,12 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
                                   .Items = static_cast<uint32_t>(row->CostItemNum)}))
     return why;
   Bag& bag = Bag::Of(server);
-  if (bag.Gems.erase({asked.Page, asked.Part, asked.OrderID}) > 0) server.TellRolePart(RolePart::Equip);
+  size_t taken = bag.Gems.erase({asked.Page, asked.Part, asked.OrderID});
   GiveItems(server, asked.ItemID, -1);
+  if (bag.Count(asked.ItemID) == 0) {  // nor can it stay in other pages
+    taken += std::erase_if(bag.Gems, [&](const auto& place) { return place.second == asked.ItemID; });
+  }
+  if (taken > 0) server.TellRolePart(RolePart::Equip);
   made.ItemID = others[Random(static_cast<uint32_t>(others.size()))];
   made.ItemGID = bag.Add(made.ItemID, 1)->ItemGID;
   made.StackCnt = 1;
@@ -122,6 +126,14 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
 
 void Page_gems(GameServer& server) {
   for (uint32_t function : {210, 221, 222}) server.OpenFunction(function);
+  server.AddAttributes([&](auto& all) {
+    for (auto [at, id] : Bag::Of(server).Gems) {
+      auto gem = at[0] == static_cast<uint32_t>(Bag::Of(server).GemPage)
+                     ? Tables().GetGemBaseConfig(static_cast<int32_t>(id))
+                     : nullptr;
+      if (gem) AddImpacts(std::span(&gem->Attr, 1), all);
+    }
+  });
   Answer<net::CSEquipInlayReq, net::CSEquipInlayRes>(server, [&](const auto& asked, auto& reply) {
     SetStone(server, PieceOf(server, asked.ItemGID), asked.HoleID, asked.StoneGID);
     reply.ItemGID = asked.ItemGID;

@@ -3,6 +3,7 @@
 #include "game/tables/gun_config_mgr.h"
 #include "proto/gun.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -60,6 +61,9 @@ class Guns {
     Tell();
     return 0;
   }
+  void Strengthen(GameServer::Attributes& all) {
+    if (auto row = Tables().GetGunLevelConfig(Mine().Level)) AddImpacts(row->ImpactData, all);
+  }
 
  private:
   Gun& Mine() { return m_guns[m_server.Asking()]; }
@@ -74,6 +78,7 @@ void Page_guns(GameServer& server) {
   server.OpenFunction(209);
   server.OpenFunction(267);
   server.OnEnter([=] { guns->Tell(); });
+  server.AddAttributes([=](auto& all) { guns->Strengthen(all); });
   Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = guns->Raise(); });
   Answer<net::CSGunSkillUpLevelReq, net::CSGunSkillUpLevelRes>(

@@ -13,6 +13,8 @@
 #include "proto/title.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/farm.h"
+#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -72,6 +74,7 @@ class Looks {
   // --- skins
 
   void FillSkins(net::CSFashionData& data) {
+    KeepClothes();
     auto add = [&](uint32_t id, uint8_t star, bool isWorn) {
       net::CSFashionEntry& entry = *data.FashionList[static_cast<size_t>(data.FashionCount++)];
       entry.FashionID = static_cast<int32_t>(id);
@@ -135,7 +138,9 @@ class Looks {
     if (!IsCommon(id)) Own(id).IsWorn = true;
     m_server.TellRolePart(RolePart::Skins);
   }
+  // Below the common ones there is nothing.
   void TakeOff(uint32_t id) {
+    if (IsCommon(id)) return;
     Own(id).IsWorn = false;
     m_server.TellRolePart(RolePart::Skins);
   }
@@ -234,13 +239,13 @@ class Looks {
       for (auto [id, since] : Mine().Frames) {
         net::CSHeadFrameEntry& frame = *heads.HeadFrameList[heads.HeadFrameCnt++];
         frame.HeadFrameID = id;
-        frame.IsActive = 1;
+        frame.IsActive = !IsOver(since, Heads().GetHeadFrameCfg(static_cast<int32_t>(id)));
         frame.ActiveTime = since;
       }
       for (auto [id, since] : Mine().Bubbles) {
         net::CSChatFrameEntry& bubble = *heads.ChatFrameList[heads.ChatFrameCnt++];
         bubble.ChatFrameID = id;
-        bubble.IsActive = 1;
+        bubble.IsActive = !IsOver(since, Heads().GetChatFrameCfg(static_cast<int32_t>(id)));
         bubble.ActiveTime = since;
       }
     });
@@ -252,7 +257,7 @@ class Looks {
       for (auto [id, until] : Mine().Titles) {
         net::CSTitleEntry& title = *titles.TitleList[titles.TitleListLen++];
         title.TitleID = id;
-        title.IsUnlock = 1;
+        title.IsUnlock = !IsOver(until);
         title.ExpireTimestamp = until;
       }
     });
@@ -277,7 +282,8 @@ class Looks {
   }
   template <class Row>
   uint32_t Unlock(std::map<uint32_t, uint32_t>& owned, uint32_t id, Ptr<const Row> row) {
-    Require(row && !owned.contains(id), "there is no such thing, or he has it");
+    const auto before = owned.find(id);
+    Require(row && (before == owned.end() || IsOver(before->second, row)), "there is no such thing, or he has it");
     const auto& price = row->ActiveCondition.ArrConditionParam;
     if (row->ActiveType != kWithMoney && row->ActiveType != kWithItem) return kNotUnlocked;
     auto what = static_cast<uint32_t>(price[0]), count = static_cast<uint32_t>(price[1]);
@@ -297,7 +303,9 @@ class Looks {
   uint32_t UnlockTitle(uint32_t id) {
     constexpr int32_t kItem = 1, kMoney = 3;
     auto row = Heads().GetTitleFrameCfg(id);
-    Require(row && !Mine().Titles.contains(id), "there is no such title, or he has it");
+    const auto before = Mine().Titles.find(id);
+    Require(row && (before == Mine().Titles.end() || IsOver(before->second)),
+            "there is no such title, or he has it");
     if (row->ActiveType != kItem && row->ActiveType != kMoney) return kNotUnlocked;
     auto what = static_cast<uint32_t>(row->ActiveParam[0]), count = static_cast<uint32_t>(row->ActiveParam[1]);
     uint32_t why =
@@ -310,6 +318,23 @@ class Looks {
     Require(row != nullptr, "there is no such title");
     Mine().Titles[id] = row->Duration > 0 ? m_server.Now() + static_cast<uint32_t>(row->Duration) : 0;
     TellTitles();
+  }
+
+  // What was his for some days only, he takes off then.
+  void PassTime() {
+    constexpr uint32_t kCommonFrame = 8001, kCommonBubble = 9001;
+    const GameServer::Role& role = m_server.AskingPlayer();
+    const auto frame = Mine().Frames.find(role.HeadFrame), bubble = Mine().Bubbles.find(role.ChatFrame);
+    const auto title = Mine().Titles.find(role.Title);
+    if (frame != Mine().Frames.end() && frame->second != 0 &&
+        IsOver(frame->second, Heads().GetHeadFrameCfg(static_cast<int32_t>(frame->first)))) {
+      Change(&GameServer::Role::HeadFrame, kCommonFrame);
+    }
+    if (bubble != Mine().Bubbles.end() && bubble->second != 0 &&
+        IsOver(bubble->second, Heads().GetChatFrameCfg(static_cast<int32_t>(bubble->first)))) {
+      Change(&GameServer::Role::ChatFrame, kCommonBubble);
+    }
+    if (title != Mine().Titles.end() && IsOver(title->second)) SetTitle(0);
   }
 
   void SetHead(uint32_t id) {
@@ -333,6 +358,56 @@ class Looks {
     TellTitles();
   }
 
+  // What his things give to his plants.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    auto give = [&](const auto& row, uint32_t element = 0) {
+      if (row) GiveToPlants(fighter, {row->ExtraAttrTarget, element}, row->ExtraAttr);
+    };
+    for (const auto& [id, skin] : Mine().Skins) {
+      auto row = Skins().GetFashionConfig(id);
+      if (row->FashionType == kCloth || row->FashionType == kGun) {
+        give(Skins().GetFashionUpStarConfig(id, skin.Star), row->MagicType);
+      }
+    }
+    for (auto [id, level] : Mine().Bonds) {
+      auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level);
+      if (row) give(row, row->MagicType);
+    }
+    for (auto [id, since] : Mine().Frames) {
+      auto row = Heads().GetHeadFrameCfg(static_cast<int32_t>(id));
+      if (!IsOver(since, row)) give(row);
+    }
+    for (auto [id, since] : Mine().Bubbles) {
+      auto row = Heads().GetChatFrameCfg(static_cast<int32_t>(id));
+      if (!IsOver(since, row)) give(row);
+    }
+    for (auto [id, until] : Mine().Titles) {
+      if (!IsOver(until)) give(Heads().GetTitleFrameCfg(id));
+    }
+  }
+  // What he owns counts, worn or not.
+  void Strengthen(GameServer::Attributes& all) {
+    for (const auto& [id, skin] : Mine().Skins) {
+      if (auto row = Skins().GetFashionUpStarConfig(id, skin.Star)) AddImpacts(row->ImpactData, all);
+    }
+    for (auto [id, level] : Mine().Bonds) {
+      if (auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level))
+        AddImpacts(row->ImpactData, all);
+    }
+    for (const auto& row : Heads().DicHeadFrameCfg()) {
+      auto frame = Mine().Frames.find(static_cast<uint32_t>(row->HeadFrameID));
+      if (frame != Mine().Frames.end() && !IsOver(frame->second, row)) AddImpacts(row->ImpactData, all);
+    }
+    for (const auto& row : Heads().DicChatFrameCfg()) {
+      auto bubble = Mine().Bubbles.find(static_cast<uint32_t>(row->ChatFrameID));
+      if (bubble != Mine().Bubbles.end() && !IsOver(bubble->second, row)) AddImpacts(row->ImpactData, all);
+    }
+    for (const auto& row : Heads().DicTitleFrameCfg()) {
+      auto title = Mine().Titles.find(row->TitleID);
+      if (title != Mine().Titles.end() && !IsOver(title->second)) AddImpacts(row->AttrList, all);
+    }
+  }
+
  private:
   Wardrobe& Mine() { return m_wardrobes[m_server.Asking()]; }
   bool Owns(int32_t skin) { return Mine().Skins.contains(static_cast<uint32_t>(skin)); }
@@ -341,9 +416,27 @@ class Looks {
     Require(skin != Mine().Skins.end(), "he hasn't got that skin");
     return skin->second;
   }
+  template <class Row>
+  bool IsOver(uint32_t since, Ptr<const Row> row) {
+    return row && row->ValidTime > 0 && IsOver(since + static_cast<uint32_t>(row->ValidTime));
+  }
+  bool IsOver(uint32_t until) { return until != 0 && until <= m_server.Now(); }
   bool OwnsHead(uint32_t id) {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     return row && (row->IsDefault == 1 || Mine().Heads.contains(id));
+  }
+  // For battles.
+  void KeepClothes() {
+    GameServer::Role& role = m_server.AskingPlayer();
+    role.Clothes = CommonSkins()[0];
+    role.PlantSkins.clear();
+    for (const auto& [id, skin] : Mine().Skins) {
+      auto row = Skins().GetFashionConfig(id);
+      if (!skin.IsWorn || !row) continue;
+      if (row->FashionType == kCloth) role.Clothes = id;
+      const auto plant = static_cast<int32_t>(row->FashionPlantID);
+      if (plant != 0) role.PlantSkins[plant] = static_cast<int32_t>(id);
+    }
   }
   static uint32_t Element(uint32_t skin) { return Skins().GetFashionConfig(skin)->MagicType; }
   void Change(uint32_t GameServer::Role::*what, uint32_t id) {
@@ -463,6 +556,9 @@ void Page_looks(GameServer& server) {
     return Packed<net::CSFashionData>([&](auto& data) { looks->FillSkins(data); });
   });
   server.OnEnter([=] { looks->Enter(); });
+  server.AddAttributes([=](auto& all) { looks->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { looks->Equip(fighter); });
+  server.OnSecond([=] { looks->PassTime(); });
   AnswerSkins(server, looks);
   AnswerStyles(server, looks);
   server.Gm("wear", [=](const GmWords& words) {

@@ -8,6 +8,7 @@
 #include "game/text/param_config_mgr.h"
 #include "proto/pet.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -35,6 +36,21 @@ Cost PriceOf(const Row& row) {
 class Kennels {
  public:
   explicit Kennels(GameServer& server) : m_server(server) {}
+
+  // What his pets give to each other.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    constexpr uint8_t kOfElement = 1;
+    for (const auto& [id, pet] : Mine().Pets) {
+      const uint32_t element = Tables().GetPetBaseCfg(id)->MagicType;
+      auto give = [&](const auto& row) {
+        AddToGroup(*fighter.PetExtraGlobalAttrData, row->ExtraAttrTarget,
+                   row->ExtraAttrTarget == kOfElement ? element : 0, row->ExtraAttr);
+      };
+      for (auto level : Tables().GetPetLvUpExtraAttrConfig(id, pet.Level)) give(level);
+      if (pet.Star == 0) continue;
+      for (auto star : Tables().GetAllPetUpStarConfig(id, pet.Star)) give(star);
+    }
+  }
 
   void Enter() {
     TellPets();
@@ -173,6 +189,7 @@ void Page_pets(GameServer& server) {
   server.OpenFunction(212);
   server.EachDay([=] { kennels->Enter(); });
   server.OnNewDay([=] { kennels->NewDay(); });
+  server.AddToBattle([=](auto& fighter) { kennels->Equip(fighter); });
   Answer<net::CSPetActiveReq, net::CSPetActiveRes>(server, [=](const auto& asked, auto& reply) {
     reply.PetID = asked.PetID;
     reply.Result->Ret = kennels->Wake(asked.PetID);

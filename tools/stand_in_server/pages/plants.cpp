@@ -10,11 +10,15 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/sheng_wu_config_mgr.h"
 #include "game/tables/tu_jian_config_mgr.h"
+#include "proto/battle_check.h"
+#include "proto/battle_run.h"
+#include "proto/chapter_run.h"
 #include "proto/handbook.h"
 #include "proto/hero.h"
 #include "proto/plant.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -45,6 +49,12 @@ struct Garden {
   std::map<int32_t, bool> Handbook[4];  // by TuJianType: what he has found, and whether he has claimed it
 };
 
+// Each tower takes plants of its element alone (SkillMagicType). 0: any plant may join.
+uint32_t ElementOf(uint8_t plan) {
+  constexpr uint32_t kElements[] = {0, 0, 0, 0, 0, 1, 3, 4, 2, 6};
+  return plan < std::size(kElements) ? kElements[plan] : 0;
+}
+
 uint32_t StrengthOf(int32_t id, const Plant& plant) {
   return RowOf(id).Quality * static_cast<uint32_t>(30 * plant.Level + 80 * plant.Star);
 }
@@ -58,6 +68,23 @@ class Gardens {
     uint32_t strength = 0;
     for (int32_t id : Mine().Plans[1]) strength += StrengthOf(id, Mine().Plants[id]);
     return strength;
+  }
+
+  // What his plants give to others.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (const auto& [id, plant] : Mine().Plants) {
+      const ResDef::PlantConfig& own = RowOf(id);
+      auto give = [&](const auto& row) {
+        GiveToPlants(fighter, {row->ExtraAttrTarget, own.MagicType, own.GridCnt}, row->ExtraAttr);
+      };
+      if (own.PlantType == kHybrid) {
+        if (auto level = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level)) give(level);
+        continue;
+      }
+      for (auto unlocked : Tables().GetAllUnlockAttrByLevel(id, plant.Level)) give(unlocked);
+      if (plant.Star < 1) continue;
+      for (auto star : Tables().GetAllPlantUpStarConfig(id, plant.Star)) give(star);
+    }
   }
 
   void Enter() {
@@ -74,6 +101,7 @@ class Gardens {
     if (why != 0) return why;
     AddHybrids();
     TellPlants();
+    TellPlans();  // their strength has grown
     return 0;
   }
 
@@ -87,6 +115,7 @@ class Gardens {
     plant.Chips -= static_cast<uint32_t>(row->LvStarChipNum);
     ++plant.Star;
     TellPlants();
+    TellPlans();
     return 0;
   }
 
@@ -110,7 +139,8 @@ class Gardens {
     Require(plants.size() <= OpenSlots(), "there are not so many slots");
     auto owned = static_cast<size_t>(std::count_if(Mine().Plants.begin(), Mine().Plants.end(),
                                                    [&](auto& each) { return isNormal(each.first); }));
-    if (plants.size() < std::min(owned, OpenSlots())) return kTooFew;
+    const bool isForTower = ElementOf(plan) != 0;  // there each floor has its own number of places
+    if (!isForTower && plants.size() < std::min(owned, OpenSlots())) return kTooFew;
     Mine().Plans[plan] = plants;
     Mine().LastPlan = plan;
     const std::vector<int32_t>& inStep = Mine().InStep;
@@ -131,9 +161,11 @@ class Gardens {
     }
   }
   uint32_t FillPlan(uint8_t plan) {
+    const uint32_t element = ElementOf(plan);
     std::vector<int32_t> best;
     for (const auto& [id, plant] : Mine().Plants) {
-      if (RowOf(id).PlantType == kNormal) best.push_back(id);
+      const ResDef::PlantConfig& row = RowOf(id);
+      if (row.PlantType == kNormal && (element == 0 || row.MagicType == element)) best.push_back(id);
     }
     std::stable_sort(best.begin(), best.end(), [&](int32_t a, int32_t b) {
       return StrengthOf(a, Mine().Plants[a]) > StrengthOf(b, Mine().Plants[b]);
@@ -176,6 +208,18 @@ class Gardens {
 
   // --- the handbook
 
+  // What his plants have become in a battle.
+  void SeeMerged(const net::CSBattlePlayerRunData& end) {
+    std::map<int32_t, bool>& found = Mine().Handbook[kNormal];
+    const size_t before = found.size();
+    for (int32_t i = 0; i < end.MergeRecordDataCnt; ++i) {
+      const net::CSBattleMergeRecordData& merged = *end.MergeRecordDataList[static_cast<size_t>(i)];
+      for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(merged.ItemId)) {
+        if (row->MergeLv <= merged.MaxMergeLv) found.try_emplace(row->ID);
+      }
+    }
+    if (found.size() != before) TellHandbook(false);
+  }
   uint32_t Claim(int32_t type, int32_t id, net::CSBootyAwardList& rewards) {
     Require(type >= kNormal && type <= kBeast, "there is nothing to claim for it");
     if (type == kBeast && m_server.AskingPlayer().Beasts.contains(id)) Mine().Handbook[kBeast].try_emplace(id);
@@ -270,7 +314,7 @@ class Gardens {
     if (!made.empty()) TellHandbook(false);
   }
 
-  // Normal plants are seen at their first two merge levels.
+  // Normal plants are seen at their first two merge levels, before any battle.
   void Discover(int32_t id) {
     constexpr int32_t kSeen = 2;
     Garden& garden = m_gardens[m_server.Asking()];
@@ -353,6 +397,7 @@ void Page_plants(GameServer& server) {
   server.OnEnter([=] { gardens->Enter(); });
   server.OnLevel([=] { gardens->TellPlans(); });  // it opens slots
   server.AddStrength([=] { return gardens->Strength(); });
+  server.AddToBattle([=](auto& fighter) { gardens->Equip(fighter); });
   server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });
   Answer<net::CSPlantUpLevelReq, net::CSPlantUpLevelRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Raise(asked.PlantID, asked.UpCnt);
@@ -366,6 +411,10 @@ void Page_plants(GameServer& server) {
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = gardens->FillPlan(asked.Plan); });
   Answer<net::CSPlantSyncFightPlanReq, net::CSPlantSyncFightPlanRes>(server, [=](const auto& asked, auto&) {
     gardens->KeepInStep(asked.Plan, Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
+  });
+  server.After(net::CSLevelFinStageReq::kCommand, [=](const Packet& request) {
+    gardens->SeeMerged(
+        *Unpacked<net::CSLevelFinStageReq>(request)->ClientData->PlayerRunCheckData->PlayerRunData[0]);
   });
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);

@@ -90,6 +90,19 @@ class Hermits {
   uint32_t AwakePotency() { return Awake(kPotency, Mine().Potency); }
   uint32_t AwakePhysique() { return Awake(kPhysique, Mine().Awake); }
 
+  // His realm, what he has eaten, and what has awoken.
+  void Strengthen(GameServer::Attributes& all) {
+    if (auto level = Row(Mine().Level)) AddImpacts(level->Attr, all);
+    for (auto [pill, eaten] : Mine().Eaten) {
+      auto row = DanYaoConfigMgr::Instance().GetDanYaoCfg(pill);
+      if (row) AddImpacts(row->AttrList, all, static_cast<float>(eaten));
+    }
+    for (auto [function, level] : {std::pair{kPotency, Mine().Potency}, {kPhysique, Mine().Awake}}) {
+      auto row = AwakeCfgMgr::Instance().GetAwakeConfig(static_cast<int32_t>(function), level);
+      if (row) AddImpacts(row->AttrList, all);
+    }
+  }
+
  private:
   Hermit& Mine() { return m_all[m_server.Asking()]; }
   static Ptr<const ResDef::JingJieExpConfig> Row(uint32_t level) {
@@ -160,6 +173,7 @@ void Page_realm(GameServer& server) {
   auto hermits = std::make_shared<Hermits>(server);
   for (uint32_t function : {kPills, kPotency, kPhysique}) server.OpenFunction(function);
   server.OnEnter([=] { hermits->Enter(); });
+  server.AddAttributes([=](auto& all) { hermits->Strengthen(all); });
   Answer<net::CSJingJiePracticeReq, net::CSJingJiePracticeRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hermits->Practise(asked.Num); });
   Answer<net::CSJingJiePojingReq, net::CSJingJiePojingRes>(server, [=](const auto&, auto& reply) {

@@ -6,6 +6,7 @@
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
+#include "proto/battle_player.h"
 #include "proto/result.h"
 #include "proto/rune.h"
 #include "tools/stand_in_server/bag.h"
@@ -48,6 +49,12 @@ class Runes {
       notify.ResonanceLevel = Mine().Resonance;
       notify.FuWenTotalLevel = TotalLevel();
     });
+  }
+
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (auto [id, slot] : Mine().Slots) {
+      if (slot.Rune != 0) fighter.FuWeiList[fighter.FuWeiCnt++]->FuWenID = slot.Rune;
+    }
   }
 
   // What was set there goes back into the bag.
@@ -138,6 +145,10 @@ class Runes {
     Tell();
     return 0;
   }
+  void Strengthen(GameServer::Attributes& all) {
+    if (Mine().Resonance == 0) return;
+    if (auto row = Tables().GetResonanceCfg(Mine().Resonance)) AddImpacts(row->ImpactData, all);
+  }
 
   void Lock(uint32_t rune, bool isLocked) {
     for (const Bag::Item& item : Bag::Of(m_server).Items()) {
@@ -204,6 +215,7 @@ void Page_runes(GameServer& server) {
   server.OpenFunction(kFunction);
   auto runes = std::make_shared<Runes>(server);
   server.OnEnter([runes] { runes->Tell(); });
+  server.AddToBattle([runes](auto& fighter) { runes->Equip(fighter); });
 
   Answer<net::CSFuWenInlayReq, net::CSFuWenInlayRes>(server, [runes](const auto& asked, auto& reply) {
     reply.Result->Ret = runes->Set(asked.ItemGID, asked.SlotID);
@@ -225,6 +237,7 @@ void Page_runes(GameServer& server) {
   });
   Answer<net::CSFuWenResonanceActiveReq, net::CSFuWenResonanceActiveRes>(
       server, [runes](const auto&, auto& reply) { reply.Result->Ret = runes->Resonate(); });
+  server.AddAttributes([runes](auto& all) { runes->Strengthen(all); });
   Answer<net::CSFuWenLockReq, net::CSFuWenLockRes>(
       server, [runes](const auto& asked, auto&) { runes->Lock(asked.FuWenID, true); });
   Answer<net::CSFuWenUnLockReq, net::CSFuWenUnLockRes>(

@@ -4,6 +4,7 @@
 #include "proto/result.h"
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -54,6 +55,12 @@ class Spells {
     for (auto& [at, what] : Mine().Slots) what = spell != 0 && what == spell ? 0 : what;
     Mine().Slots[slot] = spell;
   }
+  void Strengthen(GameServer::Attributes& all) {
+    for (auto [spell, level] : Mine().Levels) {
+      auto row = Tables().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), static_cast<int32_t>(level));
+      if (row) AddImpacts(row->ImpactData, all);
+    }
+  }
 
  private:
   static AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
@@ -71,6 +78,7 @@ void Page_spells(GameServer& server) {
   auto spells = std::make_shared<Spells>(server);
   server.OpenFunction(kSpells);
   server.OnEnter([=] { spells->Tell(); });
+  server.AddAttributes([=](auto& all) { spells->Strengthen(all); });
   Answer<net::CSStudyXianFaReq, net::CSStudyXianFaRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(spells->Learn(asked.XianFaID));
     spells->Tell();

@@ -6,6 +6,7 @@
 #include "proto/result.h"
 #include "proto/talent.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -55,6 +56,16 @@ class Talents {
     ++Mine().Awake;
     return 0;
   }
+  void Strengthen(GameServer::Attributes& all) {
+    TalentConfigMgr& tables = TalentConfigMgr::Instance();
+    auto add = [&](const auto& row) {
+      if (row) AddImpacts(std::span(&row->AttrList, 1), all);
+    };
+    for (uint32_t id = 1; id <= Mine().Normal; ++id) add(tables.GetCommonTalentConfigByID(id));
+    for (uint32_t id = 1; id <= Mine().Special; ++id) add(tables.GetSpecialTalentConfigByID(id));
+    auto awake = AwakeCfgMgr::Instance().GetAwakeConfig(kAwakening, Mine().Awake);
+    if (awake) AddImpacts(awake->AttrList, all);
+  }
 
  private:
   Path& Mine() { return m_paths[m_server.Asking()]; }
@@ -79,6 +90,7 @@ void Page_talents(GameServer& server) {
   auto talents = std::make_shared<Talents>(server);
   for (uint32_t function : {kTalents, kRealm, kAwakening}) server.OpenFunction(function);
   server.OnEnter([=] { talents->Tell(); });
+  server.AddAttributes([=](auto& all) { talents->Strengthen(all); });
   auto done = [=](auto& reply, uint32_t why) {
     reply.Result->Ret = static_cast<int32_t>(why);
     if (why == 0) talents->Tell();

@@ -5,6 +5,7 @@
 #include "game/tables/bian_shen_config_mgr.h"
 #include "proto/transformation.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -76,6 +77,12 @@ class Dens {
     TellTaken();
     return 0;
   }
+  void Strengthen(GameServer::Attributes& all) {
+    for (const auto& [type, mine] : Mine().Owned) {
+      if (auto level = Tables().GetBianShenLevelConfig(mine.Level, type)) AddImpacts(level->AttrList, all);
+      if (auto star = Tables().GetBianShenUpStarLvConfig(type, mine.Star)) AddImpacts(star->AttrList, all);
+    }
+  }
 
  private:
   static BianShenConfigMgr& Tables() { return BianShenConfigMgr::Instance(); }
@@ -126,6 +133,7 @@ void Page_transformations(GameServer& server) {
   server.OpenFunction(264);
   server.OpenFunction(265);
   server.OnEnter([=] { dens->Enter(); });
+  server.AddAttributes([=](auto& all) { dens->Strengthen(all); });
   Answer<net::CSActivateBianShenReq, net::CSActivateBianShenRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = dens->Wake(static_cast<uint32_t>(asked.BianShenType));
   });

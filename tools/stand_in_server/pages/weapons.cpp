@@ -1,9 +1,12 @@
 // The weapons that plants have of their own: woken, raised, and what all of them together give.
 #include "config/rows/plant_weapon.h"
 #include "game/tables/plant_exc_config_mgr.h"
+#include "proto/battle_player.h"
 #include "proto/nature_call.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -42,6 +45,25 @@ class Armouries {
         entry.ExclusiveFight = weapon.Level == 0 ? 0 : 50 + 20 * weapon.Level + 60 * weapon.Star;
       }
     });
+  }
+
+  // Those of the plants that fight, and what all of them give to others.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    auto give = [&](const auto& row) { GiveToPlants(fighter, {row->ExtraAttrTarget}, row->ExtraAttr); };
+    for (auto [plant, weapon] : Mine().Weapons) {
+      auto level = weapon.Level != 0 ? Tables().GetPlantExcWeaponUpLevelConfig(weapon.Level) : nullptr;
+      if (level) give(level);
+    }
+    for (auto step : Tables().GetPlantExclusiveCollectLevelList()) {
+      if (step->NeedLevel == Mine().TakenLevels) give(step);
+    }
+    for (uint32_t i = 0; i < fighter.PlantData->PlantCnt; ++i) {
+      net::CSBattlePlantEntry& plant = *fighter.PlantData->PlantList[i];
+      const auto weapon = Mine().Weapons.find(plant.PlantId);
+      if (weapon == Mine().Weapons.end() || weapon->second.Level == 0) continue;
+      plant.ExclusiveData->Lv = static_cast<uint32_t>(weapon->second.Level);
+      plant.ExclusiveData->StarLv = static_cast<uint32_t>(weapon->second.Star);
+    }
   }
 
   uint32_t Wake(uint32_t plant) {
@@ -86,6 +108,21 @@ class Armouries {
     return Take(Tables().GetPlantExclusiveCollectStarList(), &ResDef::PlantExclusiveCollectStar::NeedStar,
                 &Weapon::Star, Mine().TakenStars);
   }
+  // What weapons give to the player himself.
+  void Strengthen(GameServer::Attributes& all) {
+    for (auto [plant, weapon] : Mine().Weapons) {
+      if (weapon.Level == 0) continue;
+      AddImpacts(Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant))->RoleAttr, all);
+      if (auto level = Tables().GetPlantExcWeaponUpLevelConfig(weapon.Level)) AddImpacts(level->RoleAttr, all);
+      if (auto star = Tables().GetPlantExcStarCfgByPlantId(plant, weapon.Star)) AddImpacts(star->RoleAttr, all);
+    }
+    for (auto step : Tables().GetPlantExclusiveCollectLevelList()) {
+      if (step->NeedLevel == Mine().TakenLevels) AddImpacts(step->RoleAttr, all);
+    }
+    for (auto step : Tables().GetPlantExclusiveCollectStarList()) {
+      if (step->NeedStar == Mine().TakenStars) AddImpacts(step->RoleAttr, all);
+    }
+  }
 
  private:
   // Everybody has all weapons; most of them sleep.
@@ -125,6 +162,7 @@ void Page_weapons(GameServer& server) {
   auto all = std::make_shared<Armouries>(server);
   server.OpenFunction(kFunction);
   server.OnEnter([=] { all->Tell(); });
+  server.AddToBattle([=](auto& fighter) { all->Equip(fighter); });
   Answer<net::CSPlantExclusiveActiveReq, net::CSPlantExclusiveActiveRes>(
       server, [=](const auto& asked, auto& reply) {
         reply.ExclusiveID = static_cast<int32_t>(Tables().GetExcIdByPlantId(asked.PlantID));
@@ -152,6 +190,7 @@ void Page_weapons(GameServer& server) {
         reply.Result->Ret = all->TakeStars();
         all->Tell();
       });
+  server.AddAttributes([=](auto& attributes) { all->Strengthen(attributes); });
 }
 
 }  // namespace stand_in

@@ -1,0 +1,62 @@
+// What strengthens whole groups of a player's plants or pets in battles.
+#pragma once
+
+#include <algorithm>
+
+#include "config/rows/attribute.h"
+#include "config/rows/title.h"
+#include "proto/battle_player.h"
+
+namespace stand_in {
+
+struct GiftTarget {
+  uint32_t Type = 0;       // ExtraAttrTargetType; 0: nobody
+  uint32_t MagicType = 0;  // for those of one element
+  uint32_t GridCnt = 0;    // for those that take so many cells
+};
+
+template <class Impacts>
+void AddToSums(net::CSGlobalAttrData& sums, const Impacts& impacts) {
+  constexpr double kOne = 4294967296;  // battles count with 32 binary places
+  for (const auto& impact : impacts) {
+    if (impact.DataType == 0) continue;
+    int32_t i = 0;
+    auto isIt = [&](const net::CSAttrImpactData& sum) {
+      return sum.DataType == impact.DataType && sum.AddType == impact.AddType;
+    };
+    while (i < sums.AttrCount && !isIt(*sums.AttrList[static_cast<size_t>(i)])) ++i;
+    net::CSAttrImpactData& sum = *sums.AttrList[static_cast<size_t>(i)];
+    sums.AttrCount = std::max(sums.AttrCount, i + 1);
+    sum.DataType = static_cast<int16_t>(impact.DataType);
+    sum.AddType = static_cast<uint8_t>(impact.AddType);
+    sum.Value += static_cast<int64_t>(static_cast<double>(impact.Value) * kOne);
+  }
+}
+
+// There is room for few groups, so each is named once.
+template <class Groups, class Impacts>
+void AddToGroup(Groups& groups, uint32_t type, uint32_t param, const Impacts& impacts) {
+  auto isIt = [&](const auto& group) {
+    return group.ExtraType == static_cast<int32_t>(type) && group.ExtraParam == static_cast<int32_t>(param);
+  };
+  int32_t i = 0;
+  while (i < groups.AttrCount && !isIt(*groups.AttrList[static_cast<size_t>(i)])) ++i;
+  if (type == 0 || i == groups.AttrList.Max()) return;
+  auto& group = *groups.AttrList[static_cast<size_t>(i)];
+  groups.AttrCount = std::max(groups.AttrCount, i + 1);
+  group.ExtraType = static_cast<int32_t>(type);
+  group.ExtraParam = static_cast<int32_t>(param);
+  AddToSums(*group.AttrData, impacts);
+}
+
+template <class Impacts>
+void GiveToPlants(net::CSBattlePlayerBaseData& fighter, const GiftTarget& target, const Impacts& impacts) {
+  using enum ResDef::ExtraAttrTargetType;
+  const auto type = static_cast<ResDef::ExtraAttrTargetType>(target.Type);
+  const uint32_t param = type == SAME_ESSENCE_TYPE ? target.MagicType
+                         : type == SAME_GRID_TYPE  ? target.GridCnt
+                                                   : 0;
+  AddToGroup(*fighter.PlantExtraGlobalAttrData, target.Type, param, impacts);
+}
+
+}  // namespace stand_in
