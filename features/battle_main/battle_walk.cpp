@@ -34,7 +34,7 @@ BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 Vec2 CellOnScreen(int32_t cell) {
   const float above = ParamConfigMgr::Instance().GetFloatParam(::FuncIdDef::SelectPlantPositionOffset);
   const Vec2 offset{0, above * static_cast<float>(UISys::ScreenWidth) / 750};
-  TSVector place = BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, false);
+  TSVector place = BattleCoreSys::Instance().Logic()->GetMapInfo().GridIdxToWorldPos(cell, Self()->FlipY);
   return Vec2(UISys::Instance().WorldCamera->WorldToScreen(BattleCoreUtil::ToPlace(place))) - offset;
 }
 

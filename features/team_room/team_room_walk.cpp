@@ -1,7 +1,10 @@
 // A captain looks at his room, and turns to a chapter that is closed. Moss comes, is urged, and they win one
 // together; back in their room they part. A card in the chat brings somebody else; then Moss leads, and his guest
 // follows.
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
 #include "client/battle/control/battle_sys.h"
+#include "client/battle/core/battle_core_sys.h"
 #include "client/walk/walker.h"
 #include "features/after_battle/look_at_news.h"
 #include "features/battle_main/battle_walk.h"
@@ -77,6 +80,11 @@ bool FollowsMoss(Walker& player) {
   if (!player.Tap(buttons + "m_btnTmPrepare") || !player.Until([] { return Walker::IsOpen("BattleMainUI"); }, 120))
     return false;
   player.Say("Moss has begun the battle.");
+  constexpr float kWhile = 20;
+  Fight(player, kWhile);  // on the far side of the field, which he sees as the near one
+  const auto& plants = BattleCoreSys::Instance().GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList();
+  player.Say("The guest has {0} plants.", plants.Count());
+  if (plants.Empty()) return false;
   BattleSys::Instance().BackToHome();
   return player.Until([] { return Walker::IsOpen("TeamworkUI") && !Walker::IsOpen("LoadingUI"); }) &&
          player.Tap(buttons + "m_btnTmGetOut") && player.TapText("ButtonTipTitleConfirmUI", G::R(20010081)) &&
