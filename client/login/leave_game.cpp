@@ -46,8 +46,8 @@ void LoginSys::OnExit(bool showGameExit) {
   param->BtnText = G::R(20010081);
   param->m_confirmCallback = Delegate<void()>::Of<&LoginSys::DoQuit>(this);
   if (Features().IsInBattle()) {
-    Features().PauseBattle(true);
-    param->m_cancelCallback = Delegate<void()>::Fn(this, [] { Features().PauseBattle(false); });
+    Features().PauseBattle(BattleHold::ExitQuestion, true);
+    param->m_cancelCallback = Delegate<void()>::Fn(this, [] { Features().PauseBattle(BattleHold::ExitQuestion, false); });
   }
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
 }

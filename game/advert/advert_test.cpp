@@ -246,7 +246,7 @@ TEST_F(Adverts, ABattleGoesOnWhenTheVideoIsLeftEarly) {
   HostApp host;
   bool isPaused = false;
   Features().IsInBattle = [] { return true; };
-  Features().PauseBattle = [&](bool pause) { isPaused = pause; };
+  Features().PauseBattle = [&](BattleHold, bool pause) { isPaused = pause; };
   Ads.ShowAd(kGold);
   EXPECT_TRUE(isPaused);
   Ads.OnCloseAd("");

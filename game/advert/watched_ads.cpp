@@ -61,7 +61,7 @@ std::optional<Watched> ReadWatched(const std::string& param, bool needsRet) {
 }  // namespace
 
 void AdDataMgr::PauseBattle(bool isPaused) {
-  if (MiniGameLib::IsMiniGame() && Features().IsInBattle()) Features().PauseBattle(isPaused);
+  if (MiniGameLib::IsMiniGame() && Features().IsInBattle()) Features().PauseBattle(BattleHold::Advert, isPaused);
 }
 void AdDataMgr::FinishWait() {
   GameEvent::Get<ICommUI>().FinWaitUI(kVideoWait);
@@ -170,7 +170,7 @@ void AdDataMgr::OnAward(const Ref<net::CSNotifyWatchAd>& award) {
   if (award->BootyList->AwardItemCnt > 0) {
     GameEvent::Get<ICommUI>().ShowGetRewardUI(award->BootyList, true, false);
   }
-  if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform()) Features().PauseBattle(false);
+  if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform()) Features().PauseBattle(BattleHold::Advert, false);
   AdGID = award->GID;
   ShowDone(CanPassAd(type) ? 20360014 : m_useTicket ? 20360015 : 20360013);
   GameEvent::Get<IADLogic>().AdWatchNotify(type);

@@ -17,6 +17,8 @@ struct CSRoleBaseShowData;
 // The pages of the main screen.
 enum class GameMainButton : int32_t { BtnShop, BtnPlant, BtnEquip, BtnFight, BtnLeague, BtnGamePlay, BtnHome };
 
+enum class BattleHold { LostConnection, ExitQuestion, Advert };
+
 // A delegate that any function becomes by itself.
 template <class Signature>
 struct FeatureQuestion : Delegate<Signature> {
@@ -34,8 +36,8 @@ struct IFeatures {
   // At logout; the main screen doesn't come back.
   FeatureQuestion<void()> LeaveBattle;
   FeatureQuestion<void(int32_t chapterId)> StartChapter;
-  // For those who have no window of their own (else: BattlePause).
-  FeatureQuestion<void(bool isPaused)> PauseBattle;
+  // For those who have no window of their own (else: BattlePause). It goes on when nobody holds it any more.
+  FeatureQuestion<void(BattleHold who, bool isPaused)> PauseBattle;
 
   // After every role login, also that of a connection that came back.
   Event<> OnLoginData;

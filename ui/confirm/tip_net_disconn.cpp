@@ -6,9 +6,9 @@
 #include "ui/window/ui_sys.h"
 
 void Tip_NetDisconn::OnCreate() {
-  if (Features().IsInBattle()) Features().PauseBattle(true);
+  if (Features().IsInBattle()) Features().PauseBattle(BattleHold::LostConnection, true);
 }
-void Tip_NetDisconn::OnDestroy() { Features().PauseBattle(false); }
+void Tip_NetDisconn::OnDestroy() { Features().PauseBattle(BattleHold::LostConnection, false); }
 
 // The loading window has a message of its own.
 void Tip_NetDisconn::OnUpdate() { m_goContanier->SetActive(!UISys::Mgr().GetUIWindowByType("LoadingUI")); }

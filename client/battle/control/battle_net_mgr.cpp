@@ -176,9 +176,14 @@ void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSN
 }
 
 void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify) {
-  if (Sys().CheckIsSameUnFinishBattle(*notify)) return ContinueChapterReq();
-  GameEvent::Get<ICommUI>().CacheUnFinishLevelData(notify);
-  Sys().BackToHome();
+  // What can't go on here is offered on the main screen.
+  const auto onAnswer = [notify](bool goesOn) {
+    if (goesOn) return;
+    GameEvent::Get<ICommUI>().CacheUnFinishLevelData(notify);
+    Sys().BackToHome();
+  };
+  if (!Sys().CheckIsSameUnFinishBattle(*notify)) return onAnswer(false);
+  ContinueChapterReq(Delegate<void(bool)>::Fn(this, onAnswer));
 }
 
 void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {

@@ -1,5 +1,7 @@
 #include "client/battle/control/battle_sys.h"
 
+#include <map>
+
 #include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
@@ -189,9 +191,9 @@ void InGame_battle_control() {
     const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
     return !player || player->m_plantMgr->CheckGoIntoBattlePlant(plantId);
   };
-  features.PauseBattle = [](bool isPaused) {
-    static auto* pause = new BattlePause;
-    isPaused ? pause->Hold() : pause->LetGo();
+  features.PauseBattle = [](BattleHold who, bool isPaused) {
+    static auto* holds = new std::map<BattleHold, BattlePause>;
+    isPaused ? (*holds)[who].Hold() : (*holds)[who].LetGo();
   };
   features.LeaveBattle = [] { BattleSys::Instance().LeaveBattle({}); };
   features.StartChapter = [](int32_t chapterId) { BattleNetMgr::Instance().StartChapterReq({.id = chapterId}); };

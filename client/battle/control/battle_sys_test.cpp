@@ -39,6 +39,7 @@
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/features.h"
 #include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
@@ -50,6 +51,8 @@
 #include "proto/level.h"
 #include "tools/relay_room/test_relay.h"
 #include "ui/window/ui_sys.h"
+
+void InGame_battle_control();
 
 namespace {
 
@@ -420,7 +423,18 @@ TEST_F(BattleFlow, WithoutAnAnswerAboutTheBattleItsResultIsSentOn) {
   EXPECT_TRUE(server.Last<net::CSLevelFinStageReq>());
 }
 
+TEST_F(BattleFlow, IsOfferedOnTheMainScreenWhenTheServerCannotGoOnWithIt) {
+  OpenStage();
+  auto unfinished = ProtoUtil::New<net::CSNotifyUnFinishLevelData>();
+  unfinished->Chapter->ChapterID = 902;
+  server.Receive(unfinished);
+  EXPECT_TRUE(sys.IsRunningBattle());
+  Reply<net::CSContinueChapterRes>([](auto& reply) { reply.Result->Ret = 1; });
+  EXPECT_FALSE(sys.IsRunningBattle());
+}
+
 TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
+  InGame_battle_control();
   OpenStage();
   sys.Speed.SetGameSpeedLv(9, false);
   EXPECT_EQ(sys.Speed.GameSpeedLv(), 2) << "three needs a card";
@@ -437,7 +451,12 @@ TEST_F(BattleFlow, GoesAsFastAsThePlayerWantsUntilSomethingPausesIt) {
     EXPECT_EQ(Clock::Scale(), 0);
     sys.Speed.PauseGame4Relive(false);
     EXPECT_EQ(Clock::Scale(), 0) << "the other window is still open";
+    Features().PauseBattle(BattleHold::LostConnection, true);
+    Features().PauseBattle(BattleHold::ExitQuestion, true);
+    Features().PauseBattle(BattleHold::ExitQuestion, false);
   }
+  EXPECT_EQ(Clock::Scale(), 0) << "the line is still lost";
+  Features().PauseBattle(BattleHold::LostConnection, false);
   EXPECT_EQ(Clock::Scale(), 4);
   sys.LeaveBattle({});
   EXPECT_EQ(Clock::Scale(), 1);
