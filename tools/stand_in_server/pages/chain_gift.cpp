@@ -62,6 +62,12 @@ class Chain {
     ++Mine();
     TellTaken();
   }
+  // Nobody has asked for it: the game shows what he got, and the chain moves on after that.
+  void Sold() {
+    stand_in::Tell<net::CSChainGiftBuyRes>(
+        m_server, [](auto& notify) { FillRewards(*notify.BootyAwardList, kForMoney); });
+    Count();
+  }
 
  private:
   uint32_t& Mine() { return m_taken[m_server.Asking()]; }
@@ -85,7 +91,7 @@ void Page_chain_gift(GameServer& server) {
   server.ForMoney[kGoods] = {.Price = 6,
                              .Name = "连环礼包",
                              .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
-                             .OnSold = [=] { chain->Count(); }};
+                             .OnSold = [=] { chain->Sold(); }};
   server.ForAdvert[kAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillRewards(rewards, chain->Next());
     chain->Count();
