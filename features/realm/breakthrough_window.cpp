@@ -17,7 +17,7 @@ void ShowRealmFigure(UIActorWidget& figure, FuncIdDef man, FuncIdDef woman, std:
 void JingJieBreakSuccessUI::Init() {
   constexpr int32_t kSound = 259;
   const JingJieState& now = JingJieSysDataMgr::Instance().JingJieData;
-  m_oldLv = now.Level;
+  m_oldLv = now.IsAtBreakthrough() ? now.Level : now.Level - 1;  // the new level may have been told already
   ShowRealmFigure(*CreateWidgetByType<UIActorWidget>(m_goModel), FuncIdDef::JingJieNanBreakModelID,
                   FuncIdDef::JingJieNvBreakModelID, Format("idle{0}", std::clamp<int32_t>(now.StateId, 1, 5)));
   Upcall<IUiUpcalls>().PlaySound(kSound);
