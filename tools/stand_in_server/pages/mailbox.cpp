@@ -83,12 +83,13 @@ class Mailbox {
  public:
   explicit Mailbox(GameServer& server) : m_server(server) {}
 
-  std::string List(uint32_t newerThan) {
+  // Also those of the same second: another one may have come in it.
+  std::string List(uint32_t since) {
     std::string entries;
     uint32_t count = 0;
     std::vector<Mail>& mails = Mine();
     for (size_t i = 0; i < mails.size(); ++i) {
-      if (HasExpired(mails[i]) || mails[i].SentAt <= newerThan) continue;
+      if (HasExpired(mails[i]) || mails[i].SentAt < since) continue;
       entries += Entry(i + 1, mails[i]);
       ++count;
     }
