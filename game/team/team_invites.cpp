@@ -1,5 +1,6 @@
 // Who invites whom into a room for two.
 #include <algorithm>
+#include <utility>
 
 #include "base/format.h"
 #include "game/event/ITeamLogic.h"
@@ -46,14 +47,17 @@ const TeamSys::Invites& TeamSys::GetCanInvitePlayerListByType(net::InvitePlayerT
   const Invites* list = m_canInvitePlayerList.Find(static_cast<int32_t>(type));
   return list ? *list : kNone;
 }
+// Who was invited a moment ago still rests.
 void TeamSys::UpdateCanInvitePlayerList(const List<Ref<net::CSOneFriendData>>& players,
                                         net::InvitePlayerType type) {
   Invites& list = m_canInvitePlayerList[static_cast<int32_t>(type)];
-  list.clear();
+  const Invites before = std::exchange(list, {});
   for (const auto& player : players) {
-    auto invite = MakeRef<TeamInviteData>();
+    const uint64_t role = player->RoleBaseData->RoleID;
+    const auto known = std::ranges::find_if(before, [=](const auto& each) { return each->RoleId == role; });
+    auto invite = known != before.end() ? *known : MakeRef<TeamInviteData>();
     invite->FriendData = MakeRef<ContactsData>(*player, type);
-    invite->RoleId = invite->FriendData->roleId();
+    invite->RoleId = role;
     list.push_back(invite);
   }
 }

@@ -187,6 +187,9 @@ TEST_F(TeamTest, WhoWasInvitedRests) {
 
   const auto moss = Team().GetCanInvitePlayerListByType(net::InvitePlayerType::FRIEND_TYPE)[0];
   EXPECT_EQ(moss->CdTime, 100000 + kWait);
+  TeamworkNetMgr::Instance().SendRefreshFriendListReq({kChapter, 1, true, false, {}});
+  Server.Reply(friends);
+  EXPECT_EQ(Team().GetCanInvitePlayerListByType(net::InvitePlayerType::FRIEND_TYPE)[0]->CdTime, 100000 + kWait);
   EXPECT_EQ(Team().OneClickInvite.Left(), kWait);
   Pass(kWait + 1);
   EXPECT_EQ(moss->CdTime, 0);
