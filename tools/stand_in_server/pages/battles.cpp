@@ -239,10 +239,6 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
     PlacePlants(*stage.PlayerData[i]->PlayerBattleData->PlayerRunData);
   }
   if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
-  constexpr uint32_t kBow = 21;  // nobody else fights for a hero who drifts away
-  if (mode == Mode::CHAPTER_TYPE_COBRAND_DRIFT) {
-    stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->GunData->GunFashionID = kBow;
-  }
   if (now.Place == 1) {
     const Ref<net::CSLevelPlayerData> self = stage.PlayerData[0];
     stage.PlayerData.Set(0, stage.PlayerData[1]);

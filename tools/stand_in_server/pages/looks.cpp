@@ -358,8 +358,9 @@ class Looks {
     TellTitles();
   }
 
-  // What his things give to his plants.
+  // The weapon in his hands, and what his things give to his plants.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
+    Arm(*fighter.GunData);
     auto give = [&](const auto& row, uint32_t element = 0) {
       if (row) GiveToPlants(fighter, {row->ExtraAttrTarget, element}, row->ExtraAttr);
     };
@@ -424,6 +425,16 @@ class Looks {
   bool OwnsHead(uint32_t id) {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     return row && (row->IsDefault == 1 || Mine().Heads.contains(id));
+  }
+  // The stars of all weapons that he owns count.
+  void Arm(net::CSBattleGunData& guns) {
+    for (const auto& [id, skin] : Mine().Skins) {
+      if (Skins().GetFashionConfig(id)->FashionType != kGun) continue;
+      if (skin.IsWorn) guns.GunFashionID = id;
+      net::CSBattleFashionEntry& entry = *guns.FashionList[guns.FashionCnt++];
+      entry.FashionID = id;
+      entry.StarLevel = skin.Star;
+    }
   }
   // For battles.
   void KeepClothes() {
