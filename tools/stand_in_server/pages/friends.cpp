@@ -173,6 +173,8 @@ class Friends {
     for (Player& each : Mine()) {
       if (each.Role == role) each.Is = isBlocked ? Bond::Blocked : Bond::Stranger;
     }
+    TellFriends();
+    TellApplications();
     TellBlocked();
     return Success();
   }
