@@ -93,10 +93,7 @@ class Hermits {
   // His realm, what he has eaten, and what has awoken.
   void Strengthen(GameServer::Attributes& all) {
     if (auto level = Row(Mine().Level)) AddImpacts(level->Attr, all);
-    for (auto [pill, eaten] : Mine().Eaten) {
-      auto row = DanYaoConfigMgr::Instance().GetDanYaoCfg(pill);
-      if (row) AddImpacts(row->AttrList, all, static_cast<float>(eaten));
-    }
+    for (auto [pill, eaten] : Mine().Eaten) AddPills(pill, eaten, all);
     for (auto [function, level] : {std::pair{kPotency, Mine().Potency}, {kPhysique, Mine().Awake}}) {
       auto row = AwakeCfgMgr::Instance().GetAwakeConfig(static_cast<int32_t>(function), level);
       if (row) AddImpacts(row->AttrList, all);
@@ -105,6 +102,16 @@ class Hermits {
 
  private:
   Hermit& Mine() { return m_all[m_server.Asking()]; }
+  // Many of a kind bring more.
+  static void AddPills(uint32_t pill, uint32_t eaten, GameServer::Attributes& all) {
+    auto row = DanYaoConfigMgr::Instance().GetDanYaoCfg(pill);
+    auto more = DanYaoConfigMgr::Instance().GetSameDanYaoAttrAddCfg(pill, eaten);
+    for (size_t i = 0; row && i < static_cast<size_t>(row->AttrList.Count()); ++i) {
+      const ResDef::ResAttrImpactData& attr = row->AttrList[i];
+      const float rate = more ? 1 + more->AddRate[i] : 1;
+      if (attr.DataType != 0) all[attr.DataType] += rate * attr.Value * static_cast<float>(eaten);
+    }
+  }
   static Ptr<const ResDef::JingJieExpConfig> Row(uint32_t level) {
     return JingJieConfigMgr::Instance().GetExpConfigByLevel(level);
   }
