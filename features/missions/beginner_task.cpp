@@ -89,7 +89,6 @@ struct MainLvPageGuideTaskBtn : MainLevelPageBtnBase {
     UISys::Mgr().ShowWindowAsync<GuideTaskUI>();
   }
   void InitIcon(bool) override { ShowIcon(); }
-  void RefreshFestivalIcon() override { ShowIcon(); }
   void InitName() override {
     Ref<net::CSNotifyNewGuidTaskData> task = Guide().CurrentTask();
     if (!task) return;

@@ -77,6 +77,7 @@ struct MainLvPageTargetGiftBtn : MainLevelPageBtnBase {
     return static_cast<bool>(WelfareDataMgr::Instance().GetLastestValidTargetGiftUIEntry());
   }
   void OnClick() override { GameEvent::Get<IWelfareUI>().ShowTargetGiftUI(0, false); }
+  void RefreshFestivalIcon() override { Refresh(); }
   void EndTimeShow() override { Refresh(); }
 
  private:

@@ -1,6 +1,7 @@
 #include "config/rows/function.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/pointer.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IMailUI.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/proto_util.h"
@@ -19,6 +20,7 @@ struct GiftButton : MainLevelPageBtnBase {
     MainLevelPageBtnBase::Init(type);
     InitTime(s_time);
   }
+  void InitIcon(bool) override { SetIcon("gift"); }
   void EndTimeShow() override {
     StopTimer();
     ++s_ended;
@@ -31,7 +33,8 @@ struct MainButtons : TestUI {
     TestUI::SetUp();
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
-      s_tables.Add<ResDef::FuncOpenConfig>("FuncID\tFuncNameID\tFuncIcon\n205\tMail\tmail\n");
+      s_tables.Add<ResDef::FuncOpenConfig>(
+          "FuncID\tFuncNameID\tFuncIcon\n205\tMail\tmail\n203\tFriends\tfriends\n");
       Layouts::AddText("main_button_test.ui", R"(
 window ButtonWindow
   m_itemButton = MainLevelPageBtnBase
@@ -83,6 +86,12 @@ TEST_F(MainButtons, TheTimeStandsInPlaceOfTheNameUntilItIsOver) {
   EXPECT_EQ(GiftButton::s_ended, 0);
   Run(1.1f);
   EXPECT_EQ(GiftButton::s_ended, 1);
+}
+
+TEST_F(MainButtons, AnIconOfItsOwnStaysWhenActivitiesChange) {
+  Handle<MainLevelPageBtnBase> gift = Make(FUNC_TYPE_FRIEND);
+  GameEvent::Get<ICommUI>().OnActivityOpenChg();
+  EXPECT_EQ(gift->m_imgIcon->Shows.Name(), "gift");
 }
 
 TEST_F(MainButtons, TheHoursCountOnOverTheDays) {

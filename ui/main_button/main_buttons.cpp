@@ -49,9 +49,7 @@ void MainLevelPageBtnBase::InitIcon(bool isIconNativeSize) {
   hasModel ? InitModel(m_cfg->ModelPath) : SetIcon(m_cfg->FuncIcon, isIconNativeSize);
 }
 
-void MainLevelPageBtnBase::RefreshFestivalIcon() {
-  if (m_cfg) SetIcon(m_cfg->FuncIcon);
-}
+void MainLevelPageBtnBase::RefreshFestivalIcon() { InitIcon(); }
 
 void MainLevelPageBtnBase::SetIcon(const std::string& iconName, bool isIconNativeSize) {
   FestivalThemeChangeHelper::SetSpriteFestivalThemeActTexture(m_imgIcon, iconName, isIconNativeSize);
