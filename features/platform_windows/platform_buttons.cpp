@@ -16,7 +16,6 @@
 #include "game/event/IStoreCommentUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
-#include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
 #include "game/share/bind_phone_data_mgr.h"
@@ -53,12 +52,6 @@ bool CanReview() {
 
 // --- surveys
 
-bool HasQuestionnaire() {
-  const QuestionnaireDataMgr& survey = QuestionnaireDataMgr::Instance();
-  return !survey.IsDone && survey.Cfg && IsOpen(ACTIVITY_TYPE_QUESTIONNAIRE) &&
-         FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_QUESTIONNAIRE, false);
-}
-
 // Inside a host app another one of its programs asks the questions. It doesn't tell when the player is through.
 struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
   void Init(FuncType funcType) override {
@@ -66,7 +59,10 @@ struct MainLvPageQuestionaireBtn : MainLevelPageBtnBase {
     MainLevelPageBtnBase::Init(funcType);
     AddUIEvent<&MainLvPageQuestionaireBtn::AskAgain<>>(IWelfareUI_Event::UpdateQuestuionData);
   }
-  bool IsShown() override { return HasQuestionnaire(); }
+  bool IsShown() override {
+    const QuestionnaireDataMgr& survey = QuestionnaireDataMgr::Instance();
+    return !survey.IsDone && survey.Cfg && IsOpen(ACTIVITY_TYPE_QUESTIONNAIRE);
+  }
   void OnClick() override {
     if (MiniGameLib::IsMiniGame()) return Navigate();
     QuestionnaireDataMgr& survey = QuestionnaireDataMgr::Instance();
@@ -132,8 +128,6 @@ struct MainLvPageDySidebarBtn : MainLevelPageBtnBase {
   bool m_hasSidebar = false;
 };
 
-bool CanShowFeed() { return DYSubscribeDataMgr::Instance().GetCanShowFeedSubscribe(); }
-
 bool IsFeedRed() {
   const DYSubscribeDataMgr& feed = DYSubscribeDataMgr::Instance();
   return feed.IsFeedSubscribe && !feed.IsGetDyFeedSubscribeAward;
@@ -171,7 +165,7 @@ struct MainLvPageDaoKeBtn : MainLevelPageBtnBase {
 void AddPlatformButtons() {
   AddMainButton<MainLvPageDaoKeBtn>(FUNC_TYPE_DAOKE);
 
-  AddMainButton<MainLvPageQuestionaireBtn>(FUNC_TYPE_QUESTIONNAIRE, &HasQuestionnaire);
+  AddMainButton<MainLvPageQuestionaireBtn>(FUNC_TYPE_QUESTIONNAIRE);
   AddRedPoint(
       FUNC_TYPE_QUESTIONNAIRE, [] { return QuestionnaireDataMgr::Instance().IsShow; },
       IWelfareUI_Event::UpdateQuestuionData);
@@ -218,10 +212,9 @@ void AddPlatformButtons() {
                 {.Click = Opens("DyFeedSubscribeUI"),
                  .IsShown =
                      [] {
-                       return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, false) &&
-                              CanShowFeed() && IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_FEED_SUBSCRIBE);
-                     },
-                 .MayExist = &CanShowFeed},
+                       return DYSubscribeDataMgr::Instance().GetCanShowFeedSubscribe() &&
+                              IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_FEED_SUBSCRIBE);
+                     }},
                 IMiniGameUI_Event::ChangeDyFeedSubscribeState);
   AddRedPoint(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, &IsFeedRed, IMiniGameUI_Event::ChangeDyFeedSubscribeState);
 }

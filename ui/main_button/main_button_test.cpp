@@ -4,9 +4,7 @@
 #include "game/event/ICommUI.h"
 #include "game/event/IMailUI.h"
 #include "game/func_open/func_open_mgr.h"
-#include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
-#include "proto/command.h"
 #include "proto/guide.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/test_ui.h"
@@ -41,12 +39,18 @@ window ButtonWindow
 )");
       AddMainButton(FUNC_TYPE_MAIL, {.Click = [] { ++s_clicks; }, .IsShown = [] { return s_hasMail; }},
                     IMailUI_Event::UpdateMail);
-      AddMainButton<GiftButton>(FUNC_TYPE_FRIEND, [] { return true; });
+      AddMainButton<GiftButton>(FUNC_TYPE_FRIEND);
       return true;
     }();
     ASSERT_TRUE(done);
     FuncOpenMgr::Instance().Init();
+    Open(FUNC_TYPE_FRIEND);
     Window = Mgr().ShowWindow<ButtonWindow>();
+  }
+  void Open(ResDef::FuncType type) {
+    auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
+    opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(type);
+    Server.Receive(opened);
   }
   Handle<MainLevelPageBtnBase> Make(ResDef::FuncType type) {
     return MakeMainButton(type, *Window, Window->FindChild("m_itemButton"), Window->m_go);
@@ -60,11 +64,7 @@ window ButtonWindow
 TEST_F(MainButtons, AButtonComesWithItsFunctionAndGoesWithItsReason) {
   EXPECT_FALSE(Make(FUNC_TYPE_MAIL));
   EXPECT_FALSE(Make(FUNC_TYPE_RANK));  // nobody has added it
-  auto packet = ProtoUtil::BuildCSMsg(3014);
-  packet->Body->GuideFuncOpenedRes->FuncOpenedCnt = 1;
-  packet->Body->GuideFuncOpenedRes->FuncOpenedList[0] = 205;
-  Server.Receive(packet);
-
+  Open(FUNC_TYPE_MAIL);
   Handle<MainLevelPageBtnBase> mail = Make(FUNC_TYPE_MAIL);
   ASSERT_TRUE(mail);
   EXPECT_EQ(mail->m_textName->GetText(), "Mail");

@@ -142,9 +142,8 @@ const MainButtonKind* FindMainButton(ResDef::FuncType type) {
 Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
                                             Handle<Node> buttonTemplate, Handle<Node> parent) {
   const MainButtonKind* kind = FindMainButton(type);
-  if (!kind) return nullptr;
-  if (kind->MayExist ? !kind->MayExist() : !FuncOpenMgr::Instance().CheckFuncOpen(type, false)) return nullptr;
-  Handle<MainLevelPageBtnBase> button = kind->Make(region, buttonTemplate, parent);
+  if (!kind || !FuncOpenMgr::Instance().CheckFuncOpen(type, false)) return nullptr;
+  Handle<MainLevelPageBtnBase> button = (*kind)(region, buttonTemplate, parent);
   if (button) button->CheckFuncOpen();
   return button;
 }
@@ -158,15 +157,15 @@ void main_buttons::Add(ResDef::FuncType type, MainButtonKind kind) { Buttons()[t
 
 void main_buttons::Add(ResDef::FuncType type, PlainMainButton button, std::vector<Listen> events) {
   auto of = std::make_shared<const PlainMainButton>(std::move(button));
-  Add(type, {of->MayExist, [=](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
-               Handle<PlainButton> made = region.CreateWidgetByPrefab<PlainButton>(from, parent);
-               if (!made) return Handle<MainLevelPageBtnBase>();
-               made->m_of = of;
-               made->ClickSoundName = of->Sound;
-               made->Init(type);
-               for (const Listen& listen : events) listen(*made);
-               return Handle<MainLevelPageBtnBase>(made);
-             }});
+  Add(type, [=](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
+    Handle<PlainButton> made = region.CreateWidgetByPrefab<PlainButton>(from, parent);
+    if (!made) return Handle<MainLevelPageBtnBase>();
+    made->m_of = of;
+    made->ClickSoundName = of->Sound;
+    made->Init(type);
+    for (const Listen& listen : events) listen(*made);
+    return Handle<MainLevelPageBtnBase>(made);
+  });
 }
 
 void main_buttons::AddPage(GameMainButton tab,

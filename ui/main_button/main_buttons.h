@@ -83,12 +83,8 @@ struct MainPage : UIWindowWidget {
 
 // --- What the features have added, for the main screen
 
-struct MainButtonKind {
-  std::function<bool()> MayExist;  // in place of "its function is open"; may be empty
-  std::function<Handle<MainLevelPageBtnBase>(UIWindowBase& region, Handle<Node> buttonTemplate,
-                                             Handle<Node> parent)>
-      Make;
-};
+using MainButtonKind = std::function<Handle<MainLevelPageBtnBase>(
+    UIWindowBase& region, Handle<Node> buttonTemplate, Handle<Node> parent)>;
 // None when nobody has added it.
 const MainButtonKind* FindMainButton(ResDef::FuncType type);
 // None while its function is closed, too.
@@ -102,8 +98,7 @@ Handle<MainPage> MakeMainPage(GameMainButton tab, UIWindowBase& screen, Handle<N
 // A button without logic of its own.
 struct PlainMainButton {
   std::function<void()> Click;
-  std::function<bool()> IsShown = {};   // always, when empty
-  std::function<bool()> MayExist = {};  // as above
+  std::function<bool()> IsShown = {};  // always, when empty
   int32_t Sound = 2;
 };
 
@@ -127,13 +122,12 @@ void AddMainButton(ResDef::FuncType type, PlainMainButton button, E... events) {
 }
 
 template <class T>
-void AddMainButton(ResDef::FuncType type, std::function<bool()> mayExist = {}) {
-  main_buttons::Add(type,
-                    {std::move(mayExist), [type](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
-                       Handle<T> button = region.CreateWidgetByPrefab<T>(from, parent);
-                       if (button) button->Init(type);
-                       return Handle<MainLevelPageBtnBase>(button);
-                     }});
+void AddMainButton(ResDef::FuncType type) {
+  main_buttons::Add(type, [type](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
+    Handle<T> button = region.CreateWidgetByPrefab<T>(from, parent);
+    if (button) button->Init(type);
+    return Handle<MainLevelPageBtnBase>(button);
+  });
 }
 
 template <class P>
