@@ -70,7 +70,7 @@ class Celebration {
   explicit Celebration(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    if (Mine().Begin == 0) Mine().Begin = m_server.Now() - 2 * kDay;
+    if (m_server.Now() >= End()) Mine() = {.Begin = m_server.Now() - 2 * kDay};  // the next one
     TellRules();
     TellDays();
     TellTasks();
@@ -80,6 +80,7 @@ class Celebration {
   uint32_t Today() { return GameServer::DayOf(m_server.Now()) - GameServer::DayOf(Mine().Begin) + 1; }
   // Each player hears of a new day once.
   void Look() {
+    if (m_server.Now() >= End()) Enter();
     if (std::exchange(m_told[m_server.Asking()], Today()) != Today()) TellDays();
   }
 
@@ -148,6 +149,7 @@ class Celebration {
 
  private:
   Player& Mine() { return m_players[m_server.Asking()]; }
+  uint32_t End() { return Mine().Begin + (kDays + 2) * kDay; }
   void Buy(const Cost& cost) {
     if (const uint32_t problem = Pay(m_server, cost)) throw Refused{problem};
   }
@@ -169,7 +171,7 @@ class Celebration {
   void TellState(std::function<void(T&)> fill) {
     stand_in::Tell<T>(m_server, [&](T& told) {
       told.ActOpenTime = Mine().Begin;
-      told.ActEndTime = Mine().Begin + (kDays + 2) * kDay;
+      told.ActEndTime = End();
       fill(told);
     });
   }
