@@ -364,7 +364,7 @@ std::vector<GMPanel::QuickGmButton> GMPanel::ListRmdGmOther() {
           {"隐藏/显示局内战斗UI", switchBattleUi},
           {"自定义局内阵容", chooseLineUp},
           {"局外设置晋级功能（开/关）", [&gm] { gm.SkipPlayWinAnimtimer = !gm.SkipPlayWinAnimtimer; }},
-          {"开启保存录像功能（开/关）", [this] { ExcuteGM("SaveBattleRecord"); }}};
+          {"开启保存录像功能（开/关）", [this] { ExcuteGM("$SaveBattleRecord"); }}};
 }
 
 void GMPanel::UpdateLogLevel() {
