@@ -22,6 +22,7 @@ constexpr Prize kOfDay[kDays] = {{kItem, kArrow, 2}, {kDiamonds, 0, 30},  {kItem
                                  {kItem, kArrow, 5}, {kDiamonds, 0, 100}, {kItem, 3907, 1}};
 
 enum Deed { kLogin, kSign, kShoot, kBuy, kDeeds };
+constexpr uint32_t kWayTo[kDeeds] = {163, 163, 166, 165};  // the pages of the celebration
 struct Task {
   uint32_t Stage;
   Deed Counts;
@@ -235,7 +236,6 @@ void Celebration::TellRules() {
     }
   });
   stand_in::Tell<net::CSNotifyXianJieActTaskCfg>(m_server, [](auto& told) {
-    constexpr uint32_t kWayToBattles = 14;
     told.FinTaskCnt = kTasksForAll;
     AddReward(*told.FinTaskBootyAwardList, kItem, 3907, 1);
     for (const Task& task : kTasks) {
@@ -244,7 +244,7 @@ void Celebration::TellRules() {
       entry.Stage = task.Stage;
       entry.TaskDesc = task.Text;
       entry.MaxProgress = task.Needed;
-      entry.JumpID = kWayToBattles;
+      entry.JumpID = kWayTo[task.Counts];
       AddReward(*entry.BootyAwardList, kItem, kArrow, task.Arrows);
     }
   });
