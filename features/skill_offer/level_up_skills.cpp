@@ -96,7 +96,8 @@ void BattleLvUpRandomSkillUI::OnDestroy() {
 }
 
 void BattleLvUpRandomSkillUI::RefreshUI(const BattleCore::RandomBuildNormalData& offer) {
-  if (offer.GID == m_gid || m_isPicking) return;
+  if (offer.GID == m_gid) return;
+  if (m_isPicking) return Battles().Offers.ShowLater(offer.GID);
   const bool isFirst = m_gid == 0;
   m_gid = offer.GID;
   m_pause.Hold();

@@ -2,6 +2,7 @@
 
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/random_build_ctrl.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/frame/clock.h"
 #include "game/event/IBattleLogicEvent.h"
@@ -32,8 +33,13 @@ void BattleOffers::TryRelive(int32_t reliveType) {
   GameEvent::Get<IBattleUI>().CloseReliveUI();
 }
 
-// The relay loses commands, and takes none while the line is down. This one is paid for.
 void BattleOffers::OnUpdate() {
+  TellRevivalAgain();
+  ShowPutOff();
+}
+
+// The relay loses commands, and takes none while the line is down. This one is paid for.
+void BattleOffers::TellRevivalAgain() {
   if (m_reviveAgainAt == 0 || Clock::UnscaledTime() < m_reviveAgainAt) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const bool isDue = player && player->IsDied() && player->ReliveNum == m_revivalsBefore;
@@ -54,6 +60,7 @@ void BattleOffers::SetPlayerIsCtrlMerge(bool isDragging) {
 void BattleOffers::ForgetDrag() {
   m_playerIsCtrlMerge = false;
   m_lastCtrlEndTime = 0;
+  m_putOff.clear();  // numbered by the battle
 }
 
 // The windows lie above this room.
@@ -62,6 +69,7 @@ static bool IsOpen(std::string_view window) {
   return found && found->m_go && found->m_go->Active();
 }
 static bool IsBoxOpen() { return IsOpen("BattleGetBoxSkillUI"); }
+static bool IsChoiceOpen() { return IsOpen("BattleLvUpRandomSkillUI"); }
 
 bool BattleOffers::IsBusy() const {
   return m_playerIsCtrlMerge || IsWishPoolRolling ||
@@ -70,16 +78,41 @@ bool BattleOffers::IsBusy() const {
 }
 
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
-  if (!IsBusy() && !IsBoxOpen()) GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
+  // A new level tells of the open offer once more. When that was answered meanwhile, any answer brings the next
+  // one.
+  if (player && !player->m_randomBuildCtrl->GetSkillData(offer.GID)) return core.SelectRandomSkill(offer.GID, 0);
+  if (IsBusy() || IsBoxOpen()) return ShowLater(offer.GID);
+  GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);
 }
 
-// What is refused here comes again.
 void BattleOffers::OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf) {
   if (Settings().settingParams[SystemSaveData::isSkipSkillBoxUI] > 0) {
     return GameEvent::Get<IBattleLogicEvent>().OnShowGetSkillBoxSkipAnim(&box);
   }
-  if (!isSelf || IsBusy() || IsBoxOpen() || IsOpen("BattleLvUpRandomSkillUI")) return;
+  if (!isSelf) return;
+  if (IsBusy() || IsBoxOpen() || IsChoiceOpen()) return ShowLater(box.Data.GID);
   GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(&box.Data);
+}
+
+void BattleOffers::ShowLater(uint32_t offerGid) {
+  if (std::find(m_putOff.begin(), m_putOff.end(), offerGid) == m_putOff.end()) m_putOff.push_back(offerGid);
+}
+
+void BattleOffers::ShowPutOff() {
+  if (m_putOff.empty() || Clock::Scale() == 0 || IsBusy() || IsBoxOpen() || IsChoiceOpen()) return;
+  const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+  const uint32_t gid = m_putOff.front();
+  m_putOff.erase(m_putOff.begin());
+  if (!player || player->IsDied() || BattleCoreSys::Instance().IsCurrBattleFinish()) return;
+  const BattleCore::RandomBuildNormalData* offer = player->m_randomBuildCtrl->GetSkillData(gid);
+  if (!offer) return;  // answered meanwhile
+  if (offer->SelectSkillType == static_cast<int32_t>(BattleCore::SelectSkillType::DropBox)) {
+    GameEvent::Get<IBattleLogicEvent>().OnDropSkillBox(offer);
+  } else {
+    GameEvent::Get<IBattleUI>().ShowRandomSkillUI(offer);
+  }
 }
 
 bool BattleOffers::IsAutoSelectSkill() const {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 namespace BattleCore {
 struct LearnSkillBoxParam;
@@ -16,6 +17,8 @@ class BattleOffers {
 
   void OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer);
   void OnGetBoxSkill(const BattleCore::LearnSkillBoxParam& box, bool isSelf);
+  // As soon as nothing is in the way any more. The battle itself tells of an offer only now and then.
+  void ShowLater(uint32_t offerGid);
   bool IsAutoSelectSkill() const;
   void SetAutoSelectSkill(bool isAuto);
 
@@ -26,7 +29,10 @@ class BattleOffers {
 
  private:
   bool IsBusy() const;
+  void TellRevivalAgain();
+  void ShowPutOff();
 
+  std::vector<uint32_t> m_putOff;
   bool m_playerIsCtrlMerge = false;
   // A revival that the battle hasn't heard of yet.
   double m_reviveAgainAt = 0;  // 0: none

@@ -321,6 +321,22 @@ TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
   EXPECT_TRUE(core.CurrentBattle()->IsBattleWin) << "who is revived wins this level";
 }
 
+TEST_F(BattleFlow, SkillsAreOfferedOnceThePlayerHasDroppedWhatHeDrags) {
+  int32_t offers = 0;
+  const EventLink link = GameEvent::AddListener(
+      IBattleUI_Event::ShowRandomSkillUI,
+      Delegate<void(const BattleCore::RandomBuildNormalData*)>::Fn(this, [&offers](auto*) { ++offers; }));
+  OpenStage();
+  sys.Offers.SetPlayerIsCtrlMerge(true);
+  core.GetCurBattlePlayer()->AddExp(6);
+  Seconds(2);
+  EXPECT_EQ(offers, 0);
+  sys.Offers.SetPlayerIsCtrlMerge(false);
+  Seconds(1);
+  EXPECT_EQ(offers, 1);
+  GameEvent::RemoveListener(link);
+}
+
 TEST_F(BattleFlow, WhoLogsOutWhileTheRelayConnectsIsInNoBattle) {
   relay.emplace(std::vector{kRole});
   relay->IsLate = true;
