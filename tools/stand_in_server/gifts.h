@@ -15,9 +15,11 @@ struct GiftTarget {
   uint32_t GridCnt = 0;    // for those that take so many cells
 };
 
+// Battles count with 32 binary places.
+inline int64_t ForBattle(double value) { return static_cast<int64_t>(value * 4294967296); }
+
 template <class Impacts>
 void AddToSums(net::CSGlobalAttrData& sums, const Impacts& impacts) {
-  constexpr double kOne = 4294967296;  // battles count with 32 binary places
   for (const auto& impact : impacts) {
     if (impact.DataType == 0) continue;
     int32_t i = 0;
@@ -29,7 +31,7 @@ void AddToSums(net::CSGlobalAttrData& sums, const Impacts& impacts) {
     sums.AttrCount = std::max(sums.AttrCount, i + 1);
     sum.DataType = static_cast<int16_t>(impact.DataType);
     sum.AddType = static_cast<uint8_t>(impact.AddType);
-    sum.Value += static_cast<int64_t>(static_cast<double>(impact.Value) * kOne);
+    sum.Value += ForBattle(static_cast<double>(impact.Value));
   }
 }
 

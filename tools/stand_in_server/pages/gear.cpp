@@ -1,15 +1,20 @@
 // What gear can become: worn, raised, reforged, woken, and ore again. The tables have all prices.
 #include "tools/stand_in_server/gear.h"
+
+#include <array>
+
 #include "config/rows/equip.h"
 #include "config/rows/player_level.h"
 #include "config/tables/res_dictionary.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/attribute.h"
+#include "proto/battle_player.h"
 #include "proto/equip.h"
 #include "proto/item_use.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -131,18 +136,28 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
   GiveMoney(server, kOre, static_cast<int32_t>(plain + back));
   AddReward(*reply.BootyList, kOreReward, 0, plain + back);
 }
-constexpr int32_t kAttack = 1, kHitPoints = 2, kCritical = 13;
+constexpr int32_t kAttack = 1, kHitPoints = 2, kDefence = 3, kSpeed = 5, kCritical = 13, kCriticalDamage = 15;
+constexpr float kFirstAttack = 60, kFirstHitPoints = 1100;  // of a newcomer
 
 // The player himself, all that he wears, and what he has learnt.
-void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
-  const auto level = static_cast<float>(server.AskingPlayer().Level);
-  std::map<int32_t, float> all{{kAttack, 50 + 10 * level}, {kHitPoints, 1000 + 100 * level}, {kCritical, 0.05f}};
-  // What he has no more is named, too: the client keeps what it isn't told.
-  for (int32_t attribute : {3, 5, 15, 18, 51, 52, 53, 54, 55, 56, 61, 62, 63, 64, 65, 66}) all[attribute] = 0;
+GameServer::Attributes AttributesOf(GameServer& server) {
+  const auto raised = static_cast<float>(server.AskingPlayer().Level) - 1;
+  GameServer::Attributes all{{kAttack, kFirstAttack + 10 * raised},
+                             {kHitPoints, kFirstHitPoints + 100 * raised},
+                             {kCritical, 0.05f},
+                             {kCriticalDamage, 0.5f}};
   for (const Item& item : Bag::Of(server).Worn()) {
     if (item) AddWorth(*item, all);
   }
   server.CountAttributes(all);
+  return all;
+}
+
+void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
+  GameServer::Attributes all = AttributesOf(server);
+  // What he has no more is named, too: the client keeps what it isn't told.
+  for (int32_t attribute : {3, 5, 18, 51, 52, 53, 54, 55, 56, 61, 62, 63, 64, 65, 66})
+    all.try_emplace(attribute, 0);
   // Each attribute takes either whole numbers or others.
   for (auto [attribute, value] : all) {
     auto& whole = *data.AttrItem[static_cast<size_t>(data.AttrItemNum++)];
@@ -152,6 +167,31 @@ void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
     real.AttrID = static_cast<uint16_t>(attribute);
     real.Value = value;
   }
+}
+
+// Heroes of battles have less attack and life than their players: what these have more than a newcomer counts in
+// parts, for their plants too.
+void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
+  constexpr float kOfHero = 0.05f, kOfPlants = 0.01f;
+  constexpr int32_t kPlain = 1, kPercent = 2;
+  GameServer::Attributes own = AttributesOf(server);
+  const float attack = own[kAttack] / kFirstAttack - 1, life = own[kHitPoints] / kFirstHitPoints - 1;
+  fighter.PlayerLevel = server.AskingPlayer().Level;
+  net::CSActorBattleAttrData& hero = *fighter.AttrData;
+  hero.Atk += static_cast<int32_t>(static_cast<float>(hero.Atk) * attack * kOfHero);
+  hero.Hp += static_cast<int32_t>(static_cast<float>(hero.Hp) * life * kOfHero);
+  hero.Shield = static_cast<int32_t>(own[kDefence]);
+  hero.AtkSpeed = ForBattle(own[kSpeed]);
+  hero.CritRatio = ForBattle(own[kCritical]);
+  hero.CritMulti = ForBattle(own[kCriticalDamage]);
+  struct Gift {
+    int32_t DataType, AddType;
+    float Value;
+  };
+  AddToSums(
+      *fighter.GlobalAttrData,
+      std::array{Gift{kAttack, kPercent, attack * kOfPlants}, Gift{kHitPoints, kPercent, life * kOfPlants},
+                 Gift{kCritical, kPlain, own[kCritical]}, Gift{kCriticalDamage, kPlain, own[kCriticalDamage]}});
 }
 
 // What his pieces give together: those of one suit; and once every place is taken, the least grade with its
@@ -192,6 +232,7 @@ void Page_gear(GameServer& server) {
     return Packed<net::CSActorAttrKvData>([&](auto& data) { FillAttributes(server, data); });
   });
   server.AddAttributes([&](auto& all) { AddSuits(server, all); });
+  server.AddToBattle([&](auto& fighter) { Strengthen(server, fighter); });
   server.AddStrength([&] {
     constexpr float kHitPoint = 0.1f;  // beside a point of attack
     GameServer::Attributes all;
