@@ -20,8 +20,8 @@ struct PassRowData {
   };
   uint32_t Level = 0;
   bool IsReached = false;
-  bool IsFirst = false;          // no line leads to it
-  Cell Free{}, Star{}, Super{};  // a column without rewards stays as it was
+  bool IsFirst = false;  // no line leads to it
+  Cell Free{}, Star{}, Super{};
 };
 PassRowData RowOf(const ZhanlingData& pass, const net::CSZhanLingLevelCfgEntry& level);
 

@@ -59,8 +59,8 @@ struct PassWindows : TestUI {
     Server.Receive(functions);
     ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
   }
-  // Twenty levels that take 100 and give `each` of something in each column. `opensAfter`: days of the round until
-  // levels are sold.
+  // Twenty levels that take 100 and give `each` of something in each column (0: no reward). `opensAfter`: days of
+  // the round until levels are sold.
   void Tell(ActivityType activity, uint32_t level, bool star, int32_t opensAfter = 0, int32_t each = 1) {
     auto config = MakeRef<net::CSNotifyZhanLingCfg>();
     auto record = MakeRef<net::CSNotifyZhanLingData>();
@@ -74,7 +74,7 @@ struct PassWindows : TestUI {
       row.UpNeedScore = 100;
       row.IsRecommend = i == 10;
       for (const auto& list : {row.NormalBootyList, row.StarBootyList, row.SuperBootyList}) {
-        list->AwardItemCnt = 1;
+        list->AwardItemCnt = each > 0;
         list->AwardItem[0]->AwardItemType = 1;
         list->AwardItem[0]->AwardItemID = 7;
         list->AwardItem[0]->AwardItemCnt = each;
@@ -120,6 +120,10 @@ TEST_F(PassWindows, ATapClaimsWhatIsReachedAndOwned) {
   Run(0.1f);
   Pointer::Tap(row + "m_itemStar/m_itemReward");
   EXPECT_EQ(Server.Last<net::CSZhanLingRecvAwardReq>()->AwardType, 2);
+  // A row that showed another level doesn't keep its rewards.
+  Tell(kStamina, 3, true, 0, 0);
+  Run(0.1f);
+  EXPECT_THROW(Pointer::Tap(row + "m_itemStar/m_itemReward"), GameError);
 }
 
 TEST_F(PassWindows, APassBeforeItsDataOrWithoutLevelsHarmsNobody) {
