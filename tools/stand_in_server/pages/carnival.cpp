@@ -177,8 +177,8 @@ class Carnival {
       told.FullList = 1;
       told.TaskProgressCnt = mine.Points;
       told.ActDayIdx = Today();
-      told.ActOpenTime = m_server.Now() - (Day() - mine.FirstDay) * kDayInSeconds - 1;
-      told.ActEndTime = told.ActOpenTime + kDays * kDayInSeconds;
+      told.ActEndTime = m_server.Midnight(kDays - (Day() - mine.FirstDay));
+      told.ActOpenTime = told.ActEndTime - kDays * kDayInSeconds;
       for (uint32_t day = 1; day <= kDays; ++day) {
         for (uint32_t sub = 1; sub <= std::size(kGoals); ++sub) {
           const Goal& goal = kGoals[sub - 1];
