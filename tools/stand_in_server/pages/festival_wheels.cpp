@@ -79,6 +79,7 @@ void Page_festival_wheels(GameServer& server) {
         Require(asked.TurnCnt == 1 || asked.TurnCnt == kMany, "one or ten");
         FestivalWheel& wheel = find(asked.ActType);
         reply.ActType = asked.ActType;
+        RefuseUnless(server.IsOpen(asked.ActType), kIsOver);
         reply.Result->Ret = static_cast<int32_t>(wheel.Rules.PayFor(asked.TurnCnt, kPiece));
         if (reply.Result->Ret != 0) return;
         net::CSNewXianJunActHitCellList& hits = *reply.HitCellList;

@@ -1,4 +1,5 @@
-// Prizes on a stream. Each draw costs more and brings the next big one; the activity opens by "openact 171".
+// Prizes on a stream. Each draw costs more tickets, which come with payments, and brings the next big one; the
+// activity opens by "openact 171".
 #include <map>
 
 #include "tools/stand_in_server/bag.h"
@@ -9,7 +10,9 @@
 
 namespace stand_in {
 namespace {
+constexpr uint32_t kActivity = 171;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kTicket = 3823;
+constexpr int32_t kTicketFor = 6;  // money
 struct Prize {
   uint32_t Type, Id, Count;
   float Rate;
@@ -27,7 +30,7 @@ void TellDrawn(GameServer& server, int32_t drawn) {
 }
 void TellPrizes(GameServer& server) {
   Tell<net::CSNotifyQuShuiBigCellCfg>(server, [](auto& told) {
-    told.OnceGetItemMoney = 6;
+    told.OnceGetItemMoney = kTicketFor;
     for (const Prize& prize : kBig) {
       auto& cell = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
       cell.BigCellID = static_cast<uint32_t>(told.CfgCnt);
@@ -63,7 +66,11 @@ void Page_floating_cups(GameServer& server) {
     TellPrizes(server);
     TellDrawn(server, (*drawn)[server.Asking()]);
   });
+  server.AfterPayment.push_back([&server](int32_t price) {
+    if (server.IsOpen(kActivity) && price >= kTicketFor) GiveItems(server, kTicket, price / kTicketFor);
+  });
   Answer<net::CSQuShuiDrawPrizeReq, net::CSQuShuiDrawPrizeRes>(server, [&server, drawn](const auto&, auto& reply) {
+    RefuseUnless(server.IsOpen(kActivity), kIsOver);
     int32_t& mine = (*drawn)[server.Asking()];
     Require(mine < static_cast<int32_t>(std::size(kBig)), "nothing is left");
     reply.Result->Ret =

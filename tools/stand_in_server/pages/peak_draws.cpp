@@ -89,6 +89,7 @@ class PeakDraws {
 
   uint32_t Draw(uint32_t draws, net::CSPeakActDrawRes& reply) {
     Require(draws == 1 || draws == 10, "one or ten");
+    RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
     if (draws == 1 && IsFree()) {
       Mine().LastFree = m_server.Now();
     } else if (uint32_t why = Pay(m_server, {.MoneyType = kPoints, .Money = draws == 1 ? kOnce : kTenTimes})) {

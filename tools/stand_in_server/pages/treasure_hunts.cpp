@@ -92,6 +92,7 @@ class Hunt {
   }
 
   uint32_t Dig(uint32_t brick, net::CSGrottoActLotteryRes& reply) {
+    RefuseUnless(m_server.IsOpen(kActivity), kIsOver);
     Require(Mine().FloorPrize != 0 && Mine().FinalPrize != 0, "he hasn't chosen his prizes");
     Require(brick >= 1 && brick <= Bricks() && !IsBroken(brick), "there is no such brick");
     const bool hasShovel = ItemsOf(m_server, kShovel) > 0;
