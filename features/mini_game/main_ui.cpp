@@ -109,7 +109,6 @@ void MainUI::RemoveCard(PlantItem& card) {
 }
 
 void MainUI::RefreshPlant2Select(const PlantInitEvent& event) {
-  Game::Get<TileMapManager>().CleanMixEffect();
   for (const Handle<PlantItem>& card : std::exchange(m_cards, {})) {
     card->EndDrag();  // another finger may still hold it
     card->Destroy();
@@ -135,6 +134,7 @@ void MainUI::RefreshMenuUI() {
     const Vec3 place(static_cast<float>(first + step * i), 0);
     Tween::MoveLocal(m_cards[static_cast<size_t>(i)]->m_go.Get(), place, kSeconds).Start();
   }
+  Game::Get<TileMapManager>().CleanMixEffect();  // a card that is gone can't be merged any more
   CheckMenuMixAble();
 }
 

@@ -174,6 +174,21 @@ TEST_F(SmallGame, CardsAndPlantsAreDragged) {
   EXPECT_EQ(Cards().size(), 3u);
 }
 
+TEST_F(SmallGame, PlantsAreMarkedWhileTheyCanBeMerged) {
+  const auto isMarked = [] { return Field().Plants()[0]->GetNode()->FindBelow("MixAble")->ActiveSelf(); };
+  Begin();
+  PlantInitEvent offer;
+  offer.plantDatas.push_back(Plant(101, 1));
+  Game::SendEvent(offer);
+  Run(0.6f);
+  Field().PlacePlant(Plant(101, 1), {4, 4});
+  Field().PlacePlant(Plant(101, 1), {2, 2});
+  EXPECT_TRUE(isMarked());
+  Drag(LocalToScreen(*Cards()[0], {}), OnScreen({2, 2}));
+  EXPECT_EQ(Standing(), "101_1 at 4,4; 101_2 at 2,2; ");
+  EXPECT_FALSE(isMarked()) << "it is the last of its kind";
+}
+
 TEST_F(SmallGame, ADragThatEndsInAPauseIsRefused) {
   Begin();
   const Vec2 card = LocalToScreen(*Cards()[0], {});

@@ -104,6 +104,7 @@ bool TileMapManager::Cross(const Ref<PlantData>& plant, Cell cell) {
   if (plant->IsPlaced) RemovePlant(*plant);
   RemovePlant(*there);
   PlaceOrBack(hybrid, there->CellPos);
+  CleanMixEffect();
   return true;
 }
 
