@@ -1,5 +1,6 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
+#include "game/jump/ui_jump_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/text/text_config_mgr.h"
 #include "game/welfare/seven_day_happy.h"
@@ -29,6 +30,9 @@ bool Walk_carnival(Walker& player) {
   if (!player.TapText(kWindow + "Points/m_itemBoxes", "20") || !CloseRewards(player)) return false;
   if (!player.TapText(kWindow + "m_tfDays", "4") || !player.Read(G::R(kIsLocked))) return false;
   player.Say("So is a box; the fourth day is still locked.");
-  return player.TapText("SevenDayHappyUI", "每日目标") && player.TapText("SevenDayHappyUI", "前往") &&
-         player.Until([] { return !Walker::IsOpen("SevenDayHappyUI"); });
+  if (!player.TapText("SevenDayHappyUI", "每日目标") || !player.TapText("SevenDayHappyUI", "前往") ||
+      !player.Until([] { return !Walker::IsOpen("SevenDayHappyUI"); }))
+    return false;
+  constexpr uint32_t kWayToBattles = 14;
+  return UIJumpMgr::Instance().JumpUI(kWayToBattles);  // from the plants to the other buttons
 }
