@@ -7,7 +7,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kExchange = 201, kFunction = 658, kSomeDays = 7;
-constexpr uint32_t kGold = 2, kDiamonds = 3, kStamp = 3912;  // an item of the spring
+constexpr uint32_t kGold = 2, kDiamonds = 3, kStamp = 3912;  // from daily gifts
 constexpr uint32_t kUsedUp = 21001143;
 
 struct Exchange {
