@@ -10,6 +10,7 @@
 #include "proto/plant.h"
 #include "proto/rank.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/leagues.h"
 #include "tools/stand_in_server/modes.h"
 
@@ -103,6 +104,19 @@ class Work {
     Tell<net::CSNotifyLeagueSkillData>(m_server, [&](auto& told) { all.CopyTo(told.LeagueSkillData); });
     m_leagues->TellBase();
     return 0;
+  }
+  // What he and his league have learnt helps his plants.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    const auto give = [&](const auto& skills, auto count) {
+      for (size_t i = 0; i < static_cast<size_t>(count); ++i) {
+        const auto level = Tables().GetLeagueSkillUpLevelConfig(skills[i]->SkillID, skills[i]->SkillLevel);
+        if (level) GiveToPlants(fighter, {level->TargetType, level->ElementType}, level->Attr);
+      }
+    };
+    League* league = m_leagues->Own();
+    if (!league) return;
+    give(m_leagues->Mine().PersonSkillList, m_leagues->Mine().PersonSkillCnt);
+    give(league->Data->LeagueSkillData->LeagueSkillList, league->Data->LeagueSkillData->LeagueSkillCnt);
   }
 
   // --- The discount store
@@ -447,6 +461,7 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   auto work = std::make_shared<Work>(server, leagues);
   leagues->TellMore = [work = work.get()] { work->Enter(); };
   AnswerBoss(server, work);
+  server.AddToBattle([=](auto& fighter) { work->Equip(fighter); });
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = 100'001;
     work->Cut(++somebody, "Moss");

@@ -9,6 +9,7 @@
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -143,6 +144,12 @@ class Packs {
       for (auto [attribute, refined] : beast.Refined) all[attribute] += refined;
     }
   }
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (const auto& [id, beast] : Mine().Beasts) {
+      auto star = Tables().GetShengWuStarConfig(id, beast.Star);
+      if (beast.IsGreeted && star) AddToSums(*fighter.GlobalAttrData, star->ShengWuGlobalPlantAttr);
+    }
+  }
 
   void TellSteps() {
     stand_in::Tell<net::CSNotyfyBuyBoxProgressConfig>(m_server, [](auto& notify) {
@@ -241,6 +248,7 @@ void Page_beasts(GameServer& server) {
     packs->TellSteps();
   });
   server.AddAttributes([=](auto& all) { packs->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { packs->Equip(fighter); });
   constexpr uint32_t kBeastReward = 20;  // BootyItemType
   server.GiveOther[kBeastReward] = [=](uint32_t beast, uint32_t pieces) {
     packs->Give(static_cast<int32_t>(beast), static_cast<int32_t>(pieces));

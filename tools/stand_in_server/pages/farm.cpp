@@ -10,6 +10,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -415,6 +416,14 @@ void Page_farm(GameServer& server) {
   });
   server.AddAttributes([&](auto& all) {
     if (const auto& farm = server.AskingPlayer().OwnFarm) Strengthen(*farm, all);
+  });
+  server.AddToBattle([&](auto& fighter) {
+    const auto& farm = server.AskingPlayer().OwnFarm;
+    if (!farm) return;
+    for (int32_t id : farm->Owned) {
+      if (auto row = Tables().GetDecorationConfig(id))
+        GiveToPlants(fighter, {row->ExtraAttrTarget}, row->ExtraAttr);
+    }
   });
   AnswerLands(server);
   AnswerGains(server);
