@@ -155,7 +155,7 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantId = hybrid;
     entry.Lv = grown == who.Hybrids.end() ? 1 : static_cast<uint32_t>(grown->second);
   }
-  constexpr std::array<std::pair<int32_t, int32_t>, 2> kSpells{{{2, 22}, {3, 21}}};  // with what they do
+  constexpr std::array<std::pair<int32_t, int32_t>, 2> kSpells{{{2, 23}, {3, 21}}};  // with what they do
   for (auto [spell, skill] : kSpells) {
     net::CSBattleAoShuEntry& entry = *base.AoShuData->AoShuList[base.AoShuData->AoShuCount++];
     entry.XianFaID = spell;
