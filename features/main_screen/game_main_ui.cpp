@@ -151,6 +151,7 @@ void GameMainUI::OnForceGuideDataChange() {
 }
 
 void GameMainUI::OnJumpMainShop(ShopSubPageType pageType, int32_t) {
+  if (!IsOpen(GameMainButton::BtnShop, true)) return;
   JumpPage(GameMainButton::BtnShop);
   GameEvent::Get<IShopLogicEvent>().JumpSubShop(pageType);
 }

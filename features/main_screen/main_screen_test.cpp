@@ -4,6 +4,7 @@
 #include "engine/ui/pointer.h"
 #include "features/main_screen/button_regions.h"
 #include "features/main_screen/game_main_ui.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "proto/chapter_box.h"
@@ -71,7 +72,9 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
   EXPECT_EQ(TakeSeen(), "+1 ");
   EXPECT_EQ(Shown, BtnPlant);
   TapTab(FuncType::FUNC_TYPE_GAME);  // it is closed
+  GameEvent::Get<IShopLogicEvent>().JumpMainShop({}, 0);
   EXPECT_EQ(Shown, BtnPlant);
+  EXPECT_EQ(screen->GetDebugInfo(), "curPageType:BtnPlant");
 
   EXPECT_TRUE(screen->ReturnToFightPage());
   EXPECT_EQ(Shown, BtnFight);
