@@ -90,7 +90,8 @@ void AoShuMainUI::AddPage(AoShuMainUIPageType type) {
   m_pages->SetTabIcon(type, style->SelectIcon, style->DefaultIcon);
 }
 void AoShuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
-  const int32_t page = numbers.empty() ? Embattle : numbers[0];
+  // Ways that name no page say 0.
+  const int32_t page = numbers.empty() || numbers[0] == None ? Embattle : numbers[0];
   if (m_pages->ContainsChildPage(page)) m_pages->SwichPage(page);
 }
 void AoShuMainUI::OnUpdate() {

@@ -66,7 +66,7 @@ struct SpellsTest : TestUI {
 };
 
 TEST_F(SpellsTest, ATapTakesASpellIntoBattlesOrOutOfThem) {
-  OpenFullWindow("AoShuMainUI");
+  OpenFullWindow("AoShuMainUI", {0});  // as a way without a page
   Tell(1, 0);
   Tap("Frost");
   ASSERT_TRUE(Server.Last<net::CSInstallXianFaReq>());
