@@ -269,6 +269,8 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
     } else if (auto giver = server.GiveOther.find(static_cast<uint32_t>(reward.AwardItemType));
                giver != server.GiveOther.end()) {
       giver->second(id, static_cast<uint32_t>(reward.AwardItemCnt));
+    } else if (KindOf(id) == ItemType::ITEM_EQUIP && reward.AwardItemRunParam[0] != 0) {
+      MakeGear(*Bag::Of(server).Add(id, 1), reward.AwardItemRunParam[0], reward.AwardItemRunParam[1]);
     } else if (KindOf(id) != ItemType::ITEM_ALL) {
       GiveItems(server, id, reward.AwardItemCnt);
     }

@@ -1,14 +1,22 @@
 #include "tools/stand_in_server/gear.h"
 
+#include <algorithm>
 #include <random>
 
 #include "config/rows/equip.h"
+#include "config/rows/reward.h"
 #include "game/tables/item_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 
 namespace stand_in {
 namespace {
 ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
+
+constexpr uint32_t kPlaces = 6;
+uint32_t GradeFor(uint32_t level) {
+  constexpr uint32_t kHighest = 3;
+  return std::min(1 + level / 10, kHighest);
+}
 
 Ptr<const ResDef::EquipPrefixParamConfig> MakeOf(const net::CSEquipDetail& gear) {
   return Tables().GetEquipPrefixParamCfg(static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix));
@@ -84,9 +92,19 @@ uint32_t Random(uint32_t below) {
   return static_cast<uint32_t>(random() % below);
 }
 
+void AddGear(net::CSBootyAwardList& rewards, uint32_t level) {
+  constexpr uint32_t kBetter[] = {60, 30, 12, 3};  // of a hundred
+  const uint32_t luck = Random(100);
+  const auto steps = std::ranges::count_if(kBetter, [luck](uint32_t luckyOnes) { return luck < luckyOnes; });
+  const uint32_t piece = 4001 + 100 * GradeFor(level) + Random(kPlaces);
+  AddReward(rewards, static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_EQUIP), piece, 1);
+  net::CSBootyAwardItem& added = *rewards.AwardItem[static_cast<size_t>(rewards.AwardItemCnt - 1)];
+  added.AwardItemParam[0] = added.AwardItemRunParam[0] = 2 + static_cast<int32_t>(steps);  // its quality
+  added.AwardItemRunParam[1] = 1;                                                          // its prefix
+}
+
 void Dress(net::CSEquipData& gear, uint32_t level) {
-  constexpr uint32_t kPlaces = 6, kHighestGrade = 3;
-  const uint32_t grade = std::min(1 + level / 10, kHighestGrade);
+  const uint32_t grade = GradeFor(level);
   for (uint32_t place = 1; place <= kPlaces; ++place) {
     net::CSItemData& item = *gear.EquipList[static_cast<size_t>(gear.EquipCnt++)];
     item.ItemID = 4000 + 100 * grade + place;

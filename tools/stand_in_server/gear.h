@@ -35,6 +35,9 @@ void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix = 1);
 // Adds those that it lacks, of those that its grade may get.
 void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras);
 
+// A piece as a reward, for somebody of that level; the better it is, the rarer.
+void AddGear(net::CSBootyAwardList& rewards, uint32_t level);
+
 // What somebody of that level wears.
 void Dress(net::CSEquipData& gear, uint32_t level);
 

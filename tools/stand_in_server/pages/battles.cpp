@@ -22,6 +22,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/duels.h"
+#include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -271,6 +272,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     // Who loses gets a little for each stage that he has seen.
     const uint32_t count = end.IsWin ? 5 : static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
     for (uint32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, item, count);
+    if (end.IsWin) AddGear(rewards, server.AskingPlayer().Level);
   }
   GiveRewards(server, rewards);
 }
