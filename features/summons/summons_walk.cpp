@@ -8,7 +8,7 @@
 
 namespace {
 constexpr int32_t kUsual = 1, kLikes = 30, kPineapple = 112;
-constexpr uint32_t kTicket = 3801;
+constexpr uint32_t kTicket = 3003;
 const std::string kHall = "DrawCardMainUI/m_rectContent/";
 const std::string kPage = kHall + "m_tfActivityNodeContent/DrawPlantBoxPage/";
 const std::string kCards = "DrawPlantDisplayAllUI/m_rectContent/m_goBtnRoot/";
@@ -59,7 +59,7 @@ bool Bless(Walker& player) {
       !player.Until([] { return Box().BlessPlantData->BlessPlantID == kPineapple; })) {
     return false;
   }
-  QexUtil::ExcuteGM("additem 3801 10");
+  QexUtil::ExcuteGM("additem 3003 10");
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) == 10; })) return false;
   return player.Tap(kPage + "m_toggleSkipAnim") && player.Tap(kPage + "m_itemDraws/m_itemTen") && Watch(player) &&
          player.Tap(kCards + "m_btnReturn") && CloseRewards(player) && player.Tap(kPage + "m_itemBlessing") &&
@@ -69,7 +69,7 @@ bool Bless(Walker& player) {
 
 // The player draws plants, likes one of them, and fills a blessing.
 bool Walk_summons(Walker& player) {
-  for (const char* gift : {"additem 3801 2", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
+  for (const char* gift : {"additem 3003 2", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !Like(player) ||
       !player.TapText("DrawCardMainUI", "召唤") || !Draw(player)) {
     return false;

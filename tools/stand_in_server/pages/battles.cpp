@@ -271,7 +271,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   if (now.Chapter->ChallengeID == 0) {
     // Who loses gets a little for each stage that he has seen.
     const uint32_t count = end.IsWin ? 5 : static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
-    for (uint32_t item : {3001, 3004, 3010}) AddReward(rewards, 1, item, count);
+    for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, 1, item, count);
     if (end.IsWin) AddGear(rewards, server.AskingPlayer().Level);
   }
   GiveRewards(server, rewards);

@@ -23,7 +23,14 @@ constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 
 constexpr uint32_t kFreeAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
 
-constexpr uint32_t TicketOf(uint32_t box) { return box == kShop ? 3009 : box == kLimited ? 3802 : 3801; }
+constexpr uint32_t TicketOf(uint32_t box) {
+  switch (box) {
+    case kLimited: return 3802;
+    case kBeasts: return 3801;
+    case kShop: return 3009;
+    default: return 3003;
+  }
+}
 
 // One thing that a box holds.
 struct Prize {
