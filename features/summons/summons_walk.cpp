@@ -51,6 +51,12 @@ bool Draw(Walker& player) {
          ActorHelper::GetItemCountByItemId(kTicket) == 0;
 }
 
+bool DrawForAdvert(Walker& player) {
+  const int32_t draws = Box().WishPlantData->BuyCnt;
+  return player.Tap(kPage + "m_btnADBuy") && Watch(player) && player.Tap(kCards + "m_btnReturn") &&
+         CloseRewards(player) && Box().WishPlantData->BuyCnt == draws + 1;
+}
+
 // Chosen, filled and taken. He doesn't want to watch the box any more.
 bool Bless(Walker& player) {
   const std::string cards = "DrawPlantBlessingUI/m_rectContent/";
@@ -71,10 +77,10 @@ bool Bless(Walker& player) {
 bool Walk_summons(Walker& player) {
   for (const char* gift : {"additem 3003 2", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !Like(player) ||
-      !player.TapText("DrawCardMainUI", "召唤") || !Draw(player)) {
+      !player.TapText("DrawCardMainUI", "召唤") || !Draw(player) || !DrawForAdvert(player)) {
     return false;
   }
-  player.Say("Eleven plants have been drawn.");
+  player.Say("Twelve plants have been drawn, one of them for an advert.");
   if (!Bless(player) || !player.Tap(kPage + "m_btnChanceView")) return false;
   player.Say("The blessing has given its plant.");
   return player.Tap("DrawPlantChancePreviewUI/m_rectContent/m_btnClose") && player.Tap(kHall + "m_btnClose");

@@ -19,7 +19,7 @@ namespace {
 using ResDef::BootyItemType;
 constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
-constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5;
+constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5, kPieces = 10;
 constexpr uint32_t kFreeAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
 
@@ -207,11 +207,16 @@ class Summons {
       return why;
     }
     for (uint32_t i = 0; i < count; ++i) DrawOne(box, record, reply);
-    GiveRewards(m_server, *reply.BootyList);
-    GiveRewards(m_server, *reply.BuyBoxBootyList);
-    if (box == kBeasts) ShowBeasts(reply);
-    TellRecords();
+    Give(box, reply);
     return 0;
+  }
+  // The player sees it like any other draw, before what it gives.
+  void DrawForAdvert(uint32_t box) {
+    net::CSBuyPlantBoxRes drawn;
+    drawn.BoxID = box;
+    DrawOne(box, RecordOf(box), drawn);
+    if (box != kBeasts) m_server.Tell(net::CSBuyPlantBoxRes::kCommand, Packed(drawn));
+    Give(box, drawn);
   }
   void Bless(uint32_t box, uint32_t plant) {
     RecordOf(box).Blessed = static_cast<int32_t>(plant);
@@ -226,8 +231,9 @@ class Summons {
       return static_cast<int32_t>(prize.Id) == record.Blessed;
     });
     Require(blessed != prizes.end(), "there is no such plant");
-    GivePlant(*blessed, 10, rewards);
+    AddPieces(rewards, *blessed, kPieces);
     GiveRewards(m_server, rewards);
+    GivePlant(blessed->Id, kPieces);
     TellRecords();
     return 0;
   }
@@ -252,6 +258,16 @@ class Summons {
     return Pay(m_server, {.MoneyType = 3, .Money = 20 * (count - owned), .Item = ticket, .Items = owned});
   }
 
+  void Give(uint32_t box, net::CSBuyPlantBoxRes& drawn) {
+    GiveRewards(m_server, *drawn.BootyList);
+    GiveRewards(m_server, *drawn.BuyBoxBootyList);
+    if (box == kBeasts) ShowBeasts(drawn);
+    for (int32_t i = 0; i < drawn.BuyBoxPlantCount; ++i) {
+      const net::CSBuyBoxPlantEntry& plant = *drawn.BuyBoxPlantList[static_cast<size_t>(i)];
+      GivePlant(static_cast<uint32_t>(plant.PlantID), static_cast<uint32_t>(plant.Count));
+    }
+    TellRecords();
+  }
   void DrawOne(uint32_t box, Record& record, net::CSBuyPlantBoxRes& reply) {
     ++record.Draws;
     if (box != kBeasts) record.Blessing = std::min<uint32_t>(record.Blessing + 1, kBlessing);
@@ -264,11 +280,10 @@ class Summons {
     if (box == kShop)
       return AddReward(*reply.BuyBoxBootyList, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS),
                        drawn->Id, 1);
-    constexpr int32_t kPieces = 10;
     net::CSBuyBoxPlantEntry& plant = *reply.BuyBoxPlantList[static_cast<size_t>(reply.BuyBoxPlantCount++)];
     plant.PlantID = static_cast<int32_t>(drawn->Id);
     plant.Count = kPieces;
-    GivePlant(*drawn, kPieces, *reply.BootyList);
+    AddPieces(*reply.BootyList, *drawn, kPieces);
   }
   // Players see them as any rewards.
   void ShowBeasts(net::CSBuyPlantBoxRes& reply) {
@@ -276,11 +291,13 @@ class Summons {
                                           [&](auto& notify) { std::swap(*notify.BootyList, *reply.BootyList); });
     reply.BuyBoxPlantCount = 0;
   }
-  void GivePlant(const Prize& prize, uint32_t pieces, net::CSBootyAwardList& rewards) {
-    if (prize.Item == 0)
-      return AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_SHENGWU), prize.Id, pieces);
-    AddReward(rewards, static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_GOODS), prize.Item, pieces);
-    m_server.GiveOther[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](prize.Id, pieces);
+  static void AddPieces(net::CSBootyAwardList& rewards, const Prize& prize, uint32_t pieces) {
+    const bool isBeast = prize.Item == 0;
+    const auto type = isBeast ? BootyItemType::BOOTY_ITEM_TYPE_SHENGWU : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
+    AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, pieces);
+  }
+  void GivePlant(uint32_t plant, uint32_t pieces) {
+    m_server.GiveOther[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, pieces);
   }
 
   GameServer& m_server;
@@ -296,6 +313,9 @@ void Page_summons(GameServer& server) {
     reply.BoxID = asked.BoxID;
     reply.Result->Ret = summons->Draw(asked.BoxID, asked.BuyCnt, reply);
   });
+  constexpr int32_t kForPlant = 13, kForBeast = 51;
+  server.ForAdvert[kForPlant] = [=](auto&, auto&) { summons->DrawForAdvert(kUsual); };
+  server.ForAdvert[kForBeast] = [=](auto&, auto&) { summons->DrawForAdvert(kBeasts); };
   Answer<net::CSBuyBoxBlessPlantReq, net::CSBuyBoxBlessPlantRes>(
       server, [=](const auto& asked, auto&) { summons->Bless(asked.BoxID, asked.PlantID); });
   Answer<net::CSBuyBoxAwardBlessPlantReq, net::CSBuyBoxAwardBlessPlantRes>(
