@@ -42,6 +42,10 @@ class Hatching {
     });
     Tell();
   }
+  // The plants don't wait for ever.
+  void Update() {
+    if (Mine().Offers != 0 && Mine().Told.NextRefreshTime <= m_server.Now()) OfferOthers();
+  }
   void NewDay() {
     for (auto& [uin, nest] : m_nests) nest.Told.TodayRefreshCnt = nest.Told.TodayAutoHatchCnt = 0;
   }
@@ -139,6 +143,7 @@ void Page_nature_call(GameServer& server) {
   server.OpenFunction(261);
   server.EachDay([=] { hatching->Enter(); });
   server.OnNewDay([=] { hatching->NewDay(); });
+  server.OnSecond([=] { hatching->Update(); });
   server.ForAdvert[kOthersForAdvert] = [=](auto&, auto&) { hatching->OfferOthers(); };
   Answer<net::CSNatureCallReq, net::CSNatureCallRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hatching->Hatch(asked, reply); });
