@@ -1,10 +1,12 @@
 #include "client/walk/walker.h"
 #include "config/rows/activity.h"
 #include "engine/ui/text.h"
+#include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/text/text_config_mgr.h"
 #include "game/up_pool/up_pool_data_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
+#include "proto/second_week.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -33,12 +35,14 @@ bool SignsIn(Walker& player) {
              [] { return !Data().HaveLoginWelfareRewardToGet(ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY); }) &&
          ActorHelper::GetItemCountByItemId(kDrawTicket) == before + 1;
 }
+// The first one comes with the plant itself.
 bool ClaimsLevel(Walker& player) {
-  return player.TapText("UpPoolUI", "玫瑰") && player.Tap(*InFirstRow("UpPoolUpLevelUI", "m_itemFreeReward")) &&
-         CloseRewards(player) && player.Until([] {
-           const auto data = Data().GetPlantUpLevelActDataByType(ActivityType::ACTIVITY_TYPE_HERO_UPSTAR);
-           return data && Data().IsCurUpLevelHaveCanGet(ActivityType::ACTIVITY_TYPE_HERO_UPSTAR);
-         });
+  constexpr auto kRose = ActivityType::ACTIVITY_TYPE_HERO_UPSTAR;
+  QexUtil::ExcuteGM("addplant 111 10");
+  return player.Until([] { return Data().IsCurUpLevelHaveCanGet(kRose); }) && player.TapText("UpPoolUI", "玫瑰") &&
+         player.Tap(*InFirstRow("UpPoolUpLevelUI", "m_itemFreeReward")) && CloseRewards(player) &&
+         player.Until(
+             [] { return Data().GetPlantUpLevelActDataByType(kRose)->BootyList[0]->FreeBootyReceived == 1; });
 }
 // For nothing, for an advert, for money: each brings tickets.
 bool TakesGifts(Walker& player) {

@@ -50,8 +50,8 @@ class CountedTasks {
     TellState();
     return 0;
   }
-  void Count() {
-    ++Mine().Deeds;
+  void Count(uint32_t times = 1) {
+    Mine().Deeds += times;
     TellState();
   }
 
@@ -81,13 +81,15 @@ class CountedTasks {
   std::map<uint32_t, Player> m_players;  // by account
 };
 
-inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed) {
+// `times` says how often a request stands for the deed; without it once.
+inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed,
+                       std::function<uint32_t(const Packet& request)> times = {}) {
   constexpr uint32_t kSomeDays = 7;
   const uint32_t activity = kind.Activity;
   server.OpenActivity(activity, kSomeDays);
   auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
   server.OnEnter([tasks] { tasks->Enter(); });
-  server.After(deed, [tasks] { tasks->Count(); });
+  server.After(deed, [=](const Packet& request) { tasks->Count(times ? times(request) : 1); });
   server.ClaimTask[activity] = [tasks](uint32_t task, auto& rewards) { return tasks->Claim(task, rewards); };
 }
 

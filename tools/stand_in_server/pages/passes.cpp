@@ -276,7 +276,8 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
       .Way = kWayToStars,
       .Rows = {
           {"向星空许愿1次", 1, 1}, {"向星空许愿3次", 3, 2}, {"向星空许愿5次", 5, 3}, {"向星空许愿10次", 10, 5}}};
-  ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand);
+  ServeTasks(server, kWishes, net::CSWishingWellReq::kCommand,
+             [](const Packet& request) { return Unpacked<net::CSWishingWellReq>(request)->BuyCnt; });
   server.ClaimTask[kTeamTasks] = [=](uint32_t task, auto& rewards) { return passes->ClaimTasks(task, rewards); };
   const auto claim = [&server](uint32_t activity, uint32_t task, net::CSBootyAwardList& rewards) {
     Require(server.ClaimTask.contains(activity), "this activity has no tasks");

@@ -18,10 +18,10 @@ struct Plant {
 };
 constexpr Plant kPlants[] = {{33, 111, 1}, {66, 112, 2}};
 constexpr uint32_t kLevels[] = {1, 5, 10, 15, 20, 30, 40, 50};
-constexpr uint32_t kReached = 12;
 
 struct Growth {
   std::set<uint32_t> Free{}, Paid{};  // levels
+  uint32_t Told = 0;                  // the plant's level, as the player knows it
 };
 struct Player {
   uint32_t FirstDay = 0;
@@ -79,12 +79,18 @@ class UpPool {
                                     [=](const Plant& each) { return each.Activity == activity; });
     const auto place = std::find(std::begin(kLevels), std::end(kLevels), level);
     Require(plant != std::end(kPlants) && place != std::end(kLevels), "there is no such level");
-    if (level > kReached) return kTooLow;
+    if (level > LevelOf(*plant)) return kTooLow;
     if (!Mine().Plants[activity].Free.insert(level).second) return kTakenAlready;
     FillFree(rewards, static_cast<uint32_t>(place - std::begin(kLevels)));
     GiveRewards(m_server, rewards);
     TellPlantState(*plant);
     return 0;
+  }
+  // It may have been raised anywhere.
+  void WatchLevels() {
+    for (const Plant& plant : kPlants) {
+      if (Mine().Plants[plant.Activity].Told != LevelOf(plant)) TellPlantState(plant);
+    }
   }
   void PayForLevel(const Plant& plant, uint32_t place) {
     Mine().Plants[plant.Activity].Paid.insert(kLevels[place]);
@@ -158,11 +164,16 @@ class UpPool {
     });
     TellPlantState(plant);
   }
+  uint32_t LevelOf(const Plant& plant) {
+    const auto& raised = m_server.AskingPlayer().Plants;
+    const auto own = raised.find(static_cast<int32_t>(plant.Id));
+    return own == raised.end() ? 0 : static_cast<uint32_t>(own->second.Level);
+  }
   void TellPlantState(const Plant& plant) {
     stand_in::Tell<net::CSNotifyPlantUpLevelActData>(m_server, [&](auto& told) {
-      const Growth& mine = Mine().Plants[plant.Activity];
+      Growth& mine = Mine().Plants[plant.Activity];
       told.ActivityType = told.ActivityID = plant.Activity;
-      told.Level = kReached;
+      told.Level = mine.Told = LevelOf(plant);
       for (uint32_t level : kLevels) {
         net::CSPlantUpLevelActAwardEntry& entry = *told.BootyList[told.BootyCnt++];
         entry.Level = level;
@@ -217,6 +228,7 @@ void Page_up_pool(GameServer& server) {
   for (uint32_t activity : {kLogins, 33u, 66u, kPresent, kEntry}) server.OpenActivity(activity, kSomeDays);
   Sell(server, pool);
   server.EachDay([=] { pool->Enter(); });
+  server.OnSecond([=] { pool->WatchLevels(); });
 
   Answer<net::CSOneKeyLoginActSignReq, net::CSOneKeyLoginActSignRes>(server, [=](const auto& asked, auto& reply) {
     Require(asked.ActivityType == kLogins, "there are no such days");
