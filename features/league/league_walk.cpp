@@ -6,7 +6,9 @@
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
 #include "game/net/qex_util.h"
+#include "game/player/actor_helper.h"
 #include "proto/league.h"
+#include "proto/role.h"
 
 namespace {
 LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
@@ -28,7 +30,9 @@ bool FoundsOne(Walker& player) {
   if (!player.Read("请输入联盟名字")) return false;
   return player.Type("CreateLeagueUI/Back/m_inputNode", "豌豆之家") &&
          player.Tap("CreateLeagueUI/Back/m_btnCreate") &&
-         player.Until([] { return Mine().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); });
+         player.Until([] { return Mine().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); }) &&
+         Mine().LeagueBaseData()->Fight > 0 &&
+         ActorHelper::IsSelfRoleId(Mine().LeagueBaseData()->CreatorRoleData->RoleID);
 }
 }  // namespace
 

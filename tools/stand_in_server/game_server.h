@@ -190,6 +190,7 @@ class GameServer {
   void CountAttributes(Attributes& all) const {
     for (const auto& source : m_attributes) source(all);
   }
+  uint32_t Strength() const;    // of who is asking
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
   // Whoever makes a role from now on begins at level 1, with the tutorial.
   void TeachNewRoles(bool isOn) { m_teachesNewRoles = isOn; }
@@ -284,7 +285,6 @@ class GameServer {
   std::string OpenFunctions(const Session& session) const;
   std::string OpenActivities() const;
   std::string RoleBase() const;
-  uint32_t Strength() const;  // of who is asking
   std::string RoleParts(bool isWhole) const;
   std::string TakeRoleChanges();  // empty when there are none
   uint64_t RoleOf(uint32_t uin) const { return uin * 100ull + 1; }

@@ -47,6 +47,7 @@ class Work {
     m_leagues->TellMembers();
     m_leagues->TellBase();
     m_leagues->TellRole();
+    TellWages();
     return 0;
   }
   uint32_t OpenBox(uint32_t progress, net::CSBootyAwardList& rewards) {
@@ -165,7 +166,7 @@ class Work {
           entry.SalaryType = type;
           entry.Pos = pos;
           entry.LeagueLevel = own->Base().Level;
-          AddRewards(*entry.BootyList, kWages + static_cast<uint32_t>(pos) / 2);
+          AddRewards(*entry.BootyList, WagesOf(type, pos));
         }
       }
     });
@@ -184,7 +185,7 @@ class Work {
         record.ChargeValue = record.SalaryPoolAddValue = value;
         record.HeadID = 1002;
         record.HeadSex = record.Sex = 1;
-        record.RecordTime = static_cast<int32_t>(m_server.Now()) - 3600 * told.RecordCnt;
+        record.RecordTime = static_cast<int32_t>(m_server.Midnight(0)) - 3600 * told.RecordCnt;
       }
     });
   }
@@ -194,7 +195,7 @@ class Work {
     if (last != 0) return kTakenAlready;
     last = m_server.Now();
     auto rewards = MakeRef<net::CSBootyAwardList>();
-    Give(kWages, *rewards);
+    Give(WagesOf(type, m_leagues->OwnEntry().Pos), *rewards);
     m_leagues->TellRole();
     return 0;
   }
@@ -315,7 +316,11 @@ class Work {
   }
 
  private:
-  static constexpr uint32_t kWages = 4024;  // a reward of the tables
+  // Rewards of the tables. Those of the week are the same for all.
+  static uint32_t WagesOf(int32_t type, int32_t pos) {
+    constexpr uint32_t kWages = 4024;
+    return type == 0 ? kWages : kWages + static_cast<uint32_t>(pos) / 2;
+  }
 
   template <class List>
   static bool Holds(const List& list, int64_t count, int32_t value) {

@@ -53,6 +53,12 @@ void League::Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who
   entry.LogParamList[0] = who;
 }
 
+void League::CountFight() {
+  Base().Fight = 0;
+  for (int32_t i = 0; i < Members().MemberCnt; ++i)
+    Base().Fight += Members().MemberList[static_cast<size_t>(i)]->RoleBaseData->FightVal;
+}
+
 Leagues::Leagues(GameServer& server) : m_server(server) {
   uint64_t member = 100'000;
   for (const auto& row : kLeagues) {
@@ -73,9 +79,9 @@ Leagues::Leagues(GameServer& server) : m_server(server) {
       entry.Contribute = static_cast<uint32_t>(900 - i * 15);
       entry.WeekActive = entry.BossProgress = static_cast<uint32_t>(500 - i * 10);
       entry.LastOnlineTime = server.Now() - static_cast<uint32_t>(i) * 4000;
-      base.Fight += entry.RoleBaseData->FightVal;
       league.Data->LeagueBossData->TotalScore += entry.BossProgress;
     }
+    league.CountFight();
     league.Members().MemberList[0]->RoleBaseData->CopyTo(base.CreatorRoleData);
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_CREATE, server.Now(), base.CreatorRoleData->RoleName);
   }
@@ -151,24 +157,34 @@ net::LeagueMemberEntry& Leagues::Member(League& league, uint64_t role) {
 net::LeagueMemberEntry& Leagues::OwnEntry() { return Member(Need(), m_server.AskingRole()); }
 void Leagues::Require(Pos atLeast) { RefuseUnless(OwnEntry().Pos <= atLeast, kNoRight); }
 
-void Leagues::FillSelf(net::LeagueMemberEntry& entry, Pos pos) {
-  FillRole(*entry.RoleBaseData, m_server.AskingRole(), m_server.AskingPlayer().Level);
-  entry.RoleBaseData->Uin = m_server.Asking();
-  entry.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
-  entry.RoleBaseData->Sex = entry.RoleBaseData->HeadSex = m_server.AskingPlayer().Sex;
-  entry.RoleBaseData->Head = static_cast<uint16_t>(m_server.AskingPlayer().Head);
-  entry.RoleBaseData->HeadFrame = static_cast<int32_t>(m_server.AskingPlayer().HeadFrame);
-  entry.Online = 1;
-  entry.JoinTime = m_server.Now();
-  entry.Pos = pos;
+void Leagues::FillSelf(net::CSRoleBaseShowData& role) const {
+  FillRole(role, m_server.AskingRole(), m_server.AskingPlayer().Level);
+  role.Uin = m_server.Asking();
+  role.RoleName = m_server.AskingPlayer().Name;
+  role.Sex = role.HeadSex = m_server.AskingPlayer().Sex;
+  role.Head = static_cast<uint16_t>(m_server.AskingPlayer().Head);
+  role.HeadFrame = static_cast<int32_t>(m_server.AskingPlayer().HeadFrame);
+  role.FightVal = m_server.Strength();
+}
+void Leagues::UpdateSelf() {
+  FillSelf(*OwnEntry().RoleBaseData);
+  Need().CountFight();
 }
 void Leagues::Join(League& league, Pos pos) {
   net::LeagueMemberData& members = league.Members();
   stand_in::Require(members.MemberCnt < members.MemberList.Max(), "the league is full");
   Mine().LeagueID = league.Base().LeagueID;
   Mine().ApplyLeagueCnt = 0;
-  FillSelf(*members.MemberList[static_cast<size_t>(members.MemberCnt++)], pos);
-  league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(), m_server.AskingPlayer().Name);
+  net::LeagueMemberEntry& self = *members.MemberList[static_cast<size_t>(members.MemberCnt++)];
+  FillSelf(*self.RoleBaseData);
+  self.Online = 1;
+  self.JoinTime = m_server.Now();
+  self.Pos = pos;
+  const bool isFounder = league.Base().CreatorRoleData->RoleID == 0;
+  if (isFounder) self.RoleBaseData->CopyTo(league.Base().CreatorRoleData);
+  using enum net::LEAGUE_LOG_TYPE;
+  league.Log(isFounder ? LEAGUE_LOG_TYPE_CREATE : LEAGUE_LOG_TYPE_MEMBER_JOIN, m_server.Now(),
+             m_server.AskingPlayer().Name);
   TellRole();
   TellAll();
 }
@@ -178,7 +194,8 @@ void Leagues::Remove(League& league, uint64_t role) {
     if (members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleID != role) continue;
     league.Log(net::LEAGUE_LOG_TYPE::LEAGUE_LOG_TYPE_MEMBER_LEAVE, m_server.Now(),
                members.MemberList[static_cast<size_t>(i)]->RoleBaseData->RoleName);
-    return RemoveAt(members.MemberList, members.MemberCnt, i);
+    RemoveAt(members.MemberList, members.MemberCnt, i);
+    return league.CountFight();
   }
 }
 void Leagues::Leave() {
@@ -237,6 +254,7 @@ net::CSNotifyLeagueBossData& Leagues::Boss() {
 void Leagues::TellAll() {
   League* own = Own();
   if (!own) return;
+  UpdateSelf();
   Send(*own->Data);
   Send(*own->Discounts);
   Send(Boss());
@@ -247,6 +265,7 @@ void Leagues::TellBase() {
       m_server, [this](auto& told) { Need().Data->LeagueBaseData->CopyTo(told.LeagueBaseData); });
 }
 void Leagues::TellMembers() {
+  UpdateSelf();
   stand_in::Tell<net::CSNotifyLeagueMemberData>(
       m_server, [this](auto& told) { Need().Data->LeagueMemberData->CopyTo(told.LeagueMemberData); });
 }

@@ -23,6 +23,7 @@ struct League {
   net::LeagueBaseData& Base() { return *Data->LeagueBaseData; }
   net::LeagueMemberData& Members() { return *Data->LeagueMemberData; }
   void Log(net::LEAGUE_LOG_TYPE type, uint32_t now, const std::string& who);
+  void CountFight();  // of all members
 };
 
 constexpr uint32_t kNoRight = 21210158;  // his position doesn't allow it
@@ -67,7 +68,8 @@ class Leagues {
 
  private:
   void BeginDay(Role& role, uint32_t lastVisit);
-  void FillSelf(net::LeagueMemberEntry& entry, Pos pos);
+  void FillSelf(net::CSRoleBaseShowData& role) const;  // as he is now
+  void UpdateSelf();
 
   GameServer& m_server;
   std::vector<std::unique_ptr<League>> m_leagues;

@@ -4,6 +4,9 @@
 
 #include <algorithm>
 
+#include "config/rows/league.h"
+#include "game/tables/league_config_mgr.h"
+
 namespace stand_in {
 namespace {
 template <class Reply>
@@ -33,6 +36,8 @@ class Page {
   void Enter() {
     m_leagues->TellRole();
     m_leagues->TellAll();
+    const Leagues::Role& me = m_leagues->Mine();
+    for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) AwaitAnswer(me.ApplyLeagueList[static_cast<size_t>(i)]);
   }
   void Found(const std::string& name, net::ProtoResult& result) {
     constexpr uint32_t kDiamonds = 3, kPrice = 500;
@@ -40,26 +45,21 @@ class Page {
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
     if (result.Ret == 0) m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
   }
-  void Apply(uint64_t id) {
+  void Apply(uint64_t id, net::ProtoResult& result) {
     Leagues::Role& me = m_leagues->Mine();
     League& league = m_leagues->Find(id);
     const net::CSLeagueJoinCondition& needs = *league.Base().JoinCondition;
     Require(!m_leagues->Own() && me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he can't apply");
-    Require(m_server.AskingPlayer().Level >= needs.Level, "his level is too low");
+    RefuseUnless(m_server.AskingPlayer().Level >= needs.Level, kTooLow);
+    if (!MayJoin(result)) return;
     if (needs.CheckType == 0) return m_leagues->Join(league, Leagues::kMember);
     me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
     m_leagues->TellRole();
+    AwaitAnswer(id);
   }
-  void Withdraw(uint64_t id) {
-    Leagues::Role& me = m_leagues->Mine();
-    int32_t left = 0;
-    for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) {
-      const uint64_t each = me.ApplyLeagueList[static_cast<size_t>(i)];
-      if (each != id) me.ApplyLeagueList[static_cast<size_t>(left++)] = each;
-    }
-    Require(left < me.ApplyLeagueCnt, "he hasn't applied");
-    me.ApplyLeagueCnt = left;
-    m_leagues->TellRole();
+  void JoinAny(net::ProtoResult& result) {
+    Require(!m_leagues->Own(), "he has a league");
+    if (MayJoin(result)) m_leagues->Join(*m_leagues->All().front(), Leagues::kMember);
   }
 
   // Those who apply come in, as long as there is room.
@@ -93,8 +93,10 @@ class Page {
     m_leagues->TellBase();
   }
   void Appoint(uint64_t role, uint32_t pos) {
+    constexpr uint32_t kNoPlace = 21210159;
     m_leagues->Require(Leagues::kDeputy);
     Require(pos > 0 && pos <= Leagues::kMember, "there is no such position");
+    RefuseUnless(HasPlace(m_leagues->Need(), static_cast<int32_t>(pos)), kNoPlace);
     const int32_t own = m_leagues->OwnEntry().Pos;
     RefuseUnless(own < static_cast<int32_t>(pos) && own < m_leagues->Member(m_leagues->Need(), role).Pos,
                  kNoRight);
@@ -134,7 +136,51 @@ class Page {
   }
   std::shared_ptr<Leagues> All() { return m_leagues; }
 
+  // False when it was answered already.
+  bool EndApplication(uint64_t id) {
+    Leagues::Role& me = m_leagues->Mine();
+    int32_t left = 0;
+    for (int32_t i = 0; i < me.ApplyLeagueCnt; ++i) {
+      const uint64_t each = me.ApplyLeagueList[static_cast<size_t>(i)];
+      if (each != id) me.ApplyLeagueList[static_cast<size_t>(left++)] = each;
+    }
+    if (std::exchange(me.ApplyLeagueCnt, left) == left) return false;
+    m_leagues->TellRole();
+    return true;
+  }
+
  private:
+  // Who has left a league waits before he may join the next one.
+  bool MayJoin(net::ProtoResult& result) {
+    constexpr uint32_t kWait = 21150078, kMinute = 60;
+    const float wait =
+        LeagueConfigMgr::Instance().GetFuncParam(ResDef::LeagueParamType::LEAGUE_DISSOLVE_OR_EXIT_CD);
+    const uint32_t until = m_leagues->Mine().LastLeaveTime + static_cast<uint32_t>(wait);
+    if (until <= m_server.Now()) return true;
+    result.Ret = kWait;
+    result.ParamCnt = 1;
+    result.Params[0] = std::to_string((until - m_server.Now() + kMinute - 1) / kMinute) + "分钟";
+    return false;
+  }
+  void AwaitAnswer(uint64_t id) {
+    constexpr double kSeconds = 20;
+    m_server.Later(kSeconds, [this, id] { Decide(id); });
+  }
+  // A leader lets in who still waits, as long as there is room.
+  void Decide(uint64_t id) {
+    if (m_leagues->Own() || !EndApplication(id)) return;
+    League& league = m_leagues->Find(id);
+    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
+    if (level && league.Members().MemberCnt < level->PlayerNumLimit) m_leagues->Join(league, Leagues::kMember);
+  }
+  static bool HasPlace(League& league, int32_t pos) {
+    const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
+    if (!level || pos == Leagues::kMember) return true;
+    int32_t count = 0;
+    for (int32_t i = 0; i < league.Members().MemberCnt; ++i)
+      count += league.Members().MemberList[static_cast<size_t>(i)]->Pos == pos;
+    return count < (pos == Leagues::kDeputy ? level->DeputyNumLimit : level->ElderNumLimit);
+  }
   void AddApplications(League& league) {
     net::LeagueApplyData& waiting = *league.Data->LeagueApplyData;
     for (uint64_t role : {15001, 15006, 15007}) {
@@ -183,13 +229,11 @@ void Page_leagues(GameServer& server) {
   Answer<net::CSCreateLeagueReq, net::CSCreateLeagueRes>(
       server, [=](const auto& asked, auto& reply) { page->Found(asked.LeagueName, *reply.Result); });
   Answer<net::CSLeagueApplyReq, net::CSLeagueApplyRes>(
-      server, [=](const auto& asked, auto&) { page->Apply(asked.LeagueID); });
+      server, [=](const auto& asked, auto& reply) { page->Apply(asked.LeagueID, *reply.Result); });
   Answer<net::CSLeagueCancleApplyReq, net::CSLeagueCancleApplyRes>(
-      server, [=](const auto& asked, auto&) { page->Withdraw(asked.LeagueID); });
-  Answer<net::CSLeagueRandEnterReq, net::CSLeagueRandEnterRes>(server, [=](const auto&, auto&) {
-    Require(!leagues->Own(), "he has a league");
-    leagues->Join(*leagues->All().front(), Leagues::kMember);
-  });
+      server, [=](const auto& asked, auto&) { page->EndApplication(asked.LeagueID); });
+  Answer<net::CSLeagueRandEnterReq, net::CSLeagueRandEnterRes>(
+      server, [=](const auto&, auto& reply) { page->JoinAny(*reply.Result); });
 
   Answer<net::CSLeagueRenameReq, net::CSLeagueRenameRes>(
       server, [=](const auto& asked, auto& reply) { page->Rename(asked.LeagueName, *reply.Result); });
