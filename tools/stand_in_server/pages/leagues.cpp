@@ -43,7 +43,14 @@ class Page {
     constexpr uint32_t kDiamonds = 3, kPrice = 500;
     Require(!m_leagues->Own() && !name.empty(), "he has a league, or no name for it");
     result.Ret = Pay(m_server, {kDiamonds, kPrice});
-    if (result.Ret == 0) m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
+    if (result.Ret != 0) return;
+    m_leagues->Join(m_leagues->Found(name), Leagues::kLeader);
+    constexpr double kSoon = 30;  // others have heard of it
+    m_server.Later(kSoon, [this, id = m_leagues->Need().Base().LeagueID] {
+      if (m_leagues->Mine().LeagueID != id) return;
+      AddApplications(m_leagues->Need());
+      m_leagues->TellApplications();
+    });
   }
   void Apply(uint64_t id, net::ProtoResult& result) {
     Leagues::Role& me = m_leagues->Mine();
@@ -72,7 +79,7 @@ class Page {
       const auto entry = waiting.ApplyList[static_cast<size_t>(i)];
       if (asked.IsAll == 0 && entry->RoleBaseData->RoleID != asked.RoleID) {
         all->ApplyList.Set(static_cast<size_t>(all->ApplyCnt++), entry);
-      } else if (asked.Proc == 1) {
+      } else if (asked.Proc == 1 && HasRoom(league)) {
         auto& members = league.Members();
         const auto member = members.MemberList[static_cast<size_t>(members.MemberCnt++)];
         entry->RoleBaseData->CopyTo(member->RoleBaseData);
@@ -170,8 +177,11 @@ class Page {
   void Decide(uint64_t id) {
     if (m_leagues->Own() || !EndApplication(id)) return;
     League& league = m_leagues->Find(id);
+    if (HasRoom(league)) m_leagues->Join(league, Leagues::kMember);
+  }
+  static bool HasRoom(League& league) {
     const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
-    if (level && league.Members().MemberCnt < level->PlayerNumLimit) m_leagues->Join(league, Leagues::kMember);
+    return level && league.Members().MemberCnt < level->PlayerNumLimit;
   }
   static bool HasPlace(League& league, int32_t pos) {
     const auto level = LeagueConfigMgr::Instance().GetLeagueGradeConfig(league.Base().Level);
