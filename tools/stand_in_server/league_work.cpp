@@ -106,18 +106,19 @@ class Work {
     m_leagues->TellBase();
     return 0;
   }
-  // What he and his league have learnt helps his plants.
+  // What it gives to plants of an element.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
-    const auto give = [&](const auto& skills, auto count) {
-      for (size_t i = 0; i < static_cast<size_t>(count); ++i) {
-        const auto level = Tables().GetLeagueSkillUpLevelConfig(skills[i]->SkillID, skills[i]->SkillLevel);
-        if (level) GiveToPlants(fighter, {level->TargetType, level->ElementType}, level->Attr);
-      }
-    };
-    League* league = m_leagues->Own();
-    if (!league) return;
-    give(m_leagues->Mine().PersonSkillList, m_leagues->Mine().PersonSkillCnt);
-    give(league->Data->LeagueSkillData->LeagueSkillList, league->Data->LeagueSkillData->LeagueSkillCnt);
+    constexpr auto kOfElement = static_cast<uint32_t>(ResDef::ExtraAttrTargetType::SAME_ESSENCE_TYPE);
+    constexpr uint32_t kPlants = 1;
+    for (const auto& level : Learned()) {
+      if (level->TargetType == kPlants)
+        GiveToPlants(fighter, {.Type = kOfElement, .MagicType = level->ElementType}, level->Attr);
+    }
+  }
+  uint32_t Strength() {
+    uint32_t strength = 0;
+    for (const auto& level : Learned()) strength += level->LeagueFightVal;
+    return strength;
   }
 
   // --- The discount store
@@ -356,6 +357,20 @@ class Work {
                           std::to_string(base.Level));
   }
 
+  // The levels that he and his league have reached.
+  RowList<ResDef::LeagueSkillUpLevelConfig> Learned() {
+    RowList<ResDef::LeagueSkillUpLevelConfig> levels;
+    const auto add = [&](const auto& skills, auto count) {
+      for (size_t i = 0; i < static_cast<size_t>(count); ++i) {
+        const auto level = Tables().GetLeagueSkillUpLevelConfig(skills[i]->SkillID, skills[i]->SkillLevel);
+        if (level) levels.push_back(level);
+      }
+    };
+    add(m_leagues->Mine().PersonSkillList, m_leagues->Mine().PersonSkillCnt);
+    League* own = m_leagues->Own();
+    if (own) add(own->Data->LeagueSkillData->LeagueSkillList, own->Data->LeagueSkillData->LeagueSkillCnt);
+    return levels;
+  }
   template <class List, class Count>
   uint32_t Raise(const ResDef::LeagueSkillBaseConfig& skill, List& known, Count& count) {
     const auto find = [&](uint32_t id) {
@@ -467,6 +482,7 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   leagues->TellMore = [work = work.get()] { work->Enter(); };
   AnswerBoss(server, work);
   server.AddToBattle([=](auto& fighter) { work->Equip(fighter); });
+  server.AddStrength([=] { return work->Strength(); });
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = 100'001;
     work->Cut(++somebody, "Moss");
