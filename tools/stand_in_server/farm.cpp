@@ -218,7 +218,9 @@ void Farm::TellVisit(uint8_t kind, uint64_t role, const std::string& name, int32
 }
 
 void Farm::TellOwn() {
+  constexpr int32_t kRanking = 401;
   if (Level() >= kCowLevel) Own(kCow);
+  m_server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Prosperity());
   Tell<net::CSPlayerFarmDataNotify>(m_server, [&](auto& told) {
     told.FarmLevel = Level();
     told.FarmExp = static_cast<int32_t>(MoneyOf(m_server, kFarmExp));

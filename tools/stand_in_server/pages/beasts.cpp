@@ -42,11 +42,15 @@ class Packs {
   explicit Packs(GameServer& server) : m_server(server) {}
 
   void Tell() {
+    constexpr int32_t kRanking = 306;
+    uint64_t& strength = m_server.AskingPlayer().Scores[kRanking] = 0;
     stand_in::Tell<net::CSNotifyShengWuData>(m_server, [&](auto& notify) {
       notify.IsAll = 1;
       notify.SmeltActiveTotalLv = Mine().Resonance;
       for (const auto& [id, beast] : Mine().Beasts) {
-        Fill(*notify.ShengWuList[static_cast<size_t>(notify.ShengWuCnt++)], id, beast);
+        net::CSShengWuEntry& entry = *notify.ShengWuList[static_cast<size_t>(notify.ShengWuCnt++)];
+        Fill(entry, id, beast);
+        strength += entry.FightVal;
         m_server.AskingPlayer().Beasts.insert(id);
       }
     });

@@ -11,6 +11,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kAll = 118, kFirstTower = 119, kNotYet = 21001203;
 constexpr int32_t kFirstChallenge = 401, kTowers = 5;
+constexpr int32_t kRankings[kTowers] = {207, 209, 210, 208, 211}, kRankingOfAll = 305;
 
 int32_t FirstFloor(int32_t challenge) { return 6001 + 100 * (challenge - kFirstChallenge); }
 int32_t Floors(GameServer& server, int32_t challenge) {
@@ -29,7 +30,13 @@ class Towers {
       notify.TodayBuySaoDangCnt = today.BoughtSweeps;
       int32_t* const floors[] = {&notify.PhysicalTowerFloor, &notify.WaterTowerFloor, &notify.FireTowerFloor,
                                  &notify.PoisonTowerFloor, &notify.ThunderTowerFloor};
-      for (int32_t i = 0; i < kTowers; ++i) *floors[i] = Floors(m_server, kFirstChallenge + i);
+      auto& scores = m_server.AskingPlayer().Scores;
+      scores[kRankingOfAll] = 0;
+      for (int32_t i = 0; i < kTowers; ++i) {
+        *floors[i] = Floors(m_server, kFirstChallenge + i);
+        scores[kRankings[i]] = static_cast<uint64_t>(*floors[i]);
+        scores[kRankingOfAll] += static_cast<uint64_t>(*floors[i]);
+      }
       for (auto [challenge, chapter] : m_claimed[m_server.Asking()]) {
         net::CSElementTowerAchieveEntry& claimed = *notify.TowerAchieveList[notify.TowerAchieveCnt++];
         claimed.ChallengeID = challenge;

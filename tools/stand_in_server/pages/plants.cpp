@@ -341,6 +341,8 @@ class Gardens {
 
   // Who grows strengthens others, too: his hybrids, and those to whom he gives. So all are named.
   void TellPlants(bool isAll = false) {
+    constexpr int32_t kRanking = 303;
+    m_server.AskingPlayer().Scores[kRanking] = Mine().Plants.size();
     stand_in::Tell<net::CSNotifyPlayerPlantData>(m_server, [&](auto& notify) {
       notify.IsAll = isAll;
       for (const auto& [id, plant] : Mine().Plants) {

@@ -128,6 +128,8 @@ class Rankings {
     const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
     reply.SelfRanking = own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
     FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, OwnScore(asked.RankID)}, reply.SelfRanking);
+    for (const Race& race : kRaces)
+      if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // he has done more since
   }
 
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
@@ -180,10 +182,11 @@ class Rankings {
     const bool isTower = ranking >= 207 && ranking <= 211;
     return isTower ? player.Level / 6 : player.Level;
   }
-  // What other pages have told of him; his level and chapters everybody knows.
+  // What other pages have told of him; his level, strength and chapters everybody knows.
   uint64_t OwnScore(int32_t ranking) {
     const GameServer::Role& player = m_server.AskingPlayer();
     if (ranking == kLevel || ranking == 302) return player.Level;
+    if (ranking == kFightValue) return m_server.Strength();
     if (ranking == kChapter || ranking == 301) {
       return player.Chapters ? static_cast<uint64_t>(std::max(player.Chapters->Chapter, 0)) : 0;
     }
@@ -213,7 +216,7 @@ class Rankings {
       ShowPlayer(shown, *place.Who);
     } else {
       const GameServer::Role& player = m_server.AskingPlayer();
-      ShowPlayer(shown, {m_server.AskingRole(), player.Name.c_str(), player.Sex, player.Level, 900,
+      ShowPlayer(shown, {m_server.AskingRole(), player.Name.c_str(), player.Sex, player.Level, m_server.Strength(),
                          static_cast<uint16_t>(player.Head), player.HeadFrame, player.Title});
     }
     if (IsForTeams(ranking)) {

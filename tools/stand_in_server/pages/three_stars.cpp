@@ -21,7 +21,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kFunction = 117, kLocked = 20230012;
-constexpr int32_t kAllStars = 7, kRanking = 212;
+constexpr int32_t kAllStars = 7, kRanking = 212, kRace = 304;
 
 struct Chapter {
   int32_t Stars = 0;  // a bit for each
@@ -68,7 +68,8 @@ class ThreeStars {
   void Earn(int32_t chapterId, int32_t stars) {
     Chapter& chapter = Mine().Chapters[chapterId];
     chapter.Stars |= stars;
-    m_server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Total());
+    for (int32_t ranking : {kRanking, kRace})
+      m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(Total());
     if (chapter.FirstPass == 0) chapter.FirstPass = m_server.Now();
   }
 
