@@ -34,11 +34,21 @@ struct Player {
   const OtherPlayer& Who() const { return *FindOtherPlayer(Role); }
 };
 
-const std::vector<Player> kPlayers = {
+// Whom everybody knows at first.
+const std::vector<Player> kKnown = {
     {15001, 0, Bond::Friend, true}, {15002, 3, Bond::Friend, true}, {15003, 200, Bond::Friend},
     {15004, 0, Bond::Applies},      {15005, 26, Bond::Applies},     {15006, 0, Bond::Stranger},
     {15007, 1, Bond::Stranger},     {15008, 500, Bond::Blocked},
 };
+std::vector<Player> AllPlayers() {
+  std::vector<Player> all = kKnown;
+  for (const OtherPlayer& each : OtherPlayers()) {
+    const bool isKnown =
+        std::any_of(kKnown.begin(), kKnown.end(), [&](auto& known) { return known.Role == each.Role; });
+    if (!isKnown) all.push_back({each.Role, 2, Bond::Stranger});
+  }
+  return all;
+}
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
@@ -65,10 +75,8 @@ class Friends {
   void NewDay() {
     m_received.clear();
     for (auto& [uin, players] : m_players) {
-      for (size_t i = 0; i < players.size(); ++i) {
-        players[i].GiftsToHim = 0;
-        players[i].HasGift = kPlayers[i].HasGift;
-      }
+      for (Player& each : players) each.GiftsToHim = 0;
+      for (size_t i = 0; i < kKnown.size(); ++i) players[i].HasGift = kKnown[i].HasGift;
     }
   }
 
@@ -84,7 +92,9 @@ class Friends {
     m_server.Tell(kApplications, Out().U8(1).U8(Small(Bond::Applies)).Raw(All(Bond::Applies)).Done());
   }
   void TellRecommended() {
-    m_server.Tell(kRecommended, Success() + Out().U8(Small(Bond::Stranger)).Raw(All(Bond::Stranger)).Done());
+    constexpr uint8_t kMost = 10;
+    const uint8_t count = std::min(Small(Bond::Stranger), kMost);
+    m_server.Tell(kRecommended, Success() + Out().U8(count).Raw(All(Bond::Stranger, count)).Done());
   }
   void TellBlocked() { m_server.Tell(kBlocked, Out().U32(Count(Bond::Blocked)).Raw(All(Bond::Blocked)).Done()); }
   void TellGifts() {
@@ -152,6 +162,13 @@ class Friends {
     constexpr uint32_t kUnknownName = 20160040;
     return Out().U32(kUnknownName).U8(0).Raw(FriendData(Mine().front(), m_server.Now())).Done();
   }
+  // He agrees when he has seen it.
+  std::string Apply(uint64_t role) {
+    constexpr double kSeconds = 10;
+    Require(role != 0, "nobody is asked");
+    m_server.Later(kSeconds, [this, role] { Change(role, Bond::Stranger, Bond::Friend); });
+    return Success();
+  }
   // 1 and 3 refuse, 2 and 4 accept; the role 0 means all.
   std::string AnswerApplication(uint8_t how, uint64_t role) {
     Change(role, Bond::Applies, how % 2 == 0 ? Bond::Friend : Bond::Stranger);
@@ -184,16 +201,18 @@ class Friends {
     static ResDictionary<int32_t, ResDef::FriendParamConfig> limits{&ResDef::FriendParamConfig::FuncID};
     return limits;
   }
-  std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), kPlayers).first->second; }
+  std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), AllPlayers()).first->second; }
   uint16_t Count(Bond bond) {
     return static_cast<uint16_t>(
         std::count_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Is == bond; }));
   }
   uint8_t Small(Bond bond) { return static_cast<uint8_t>(Count(bond)); }
-  std::string All(Bond bond) {
+  std::string All(Bond bond, size_t most = SIZE_MAX) {
     std::string all;
     for (const Player& each : Mine()) {
-      if (each.Is == bond) all += FriendData(each, m_server.Now());
+      if (each.Is != bond || most == 0) continue;
+      all += FriendData(each, m_server.Now());
+      --most;
     }
     return all;
   }
@@ -234,7 +253,7 @@ void Page_friends(GameServer& server) {
   server.Answer(13003, 13004, [=](const Packet& asked) { return all->Give(giftRole(asked)); });
   server.Answer(13005, 13006, [=](const Packet& asked) { return all->Delete(In(asked.Body)); });
   server.Answer(13007, 13008, [=](const Packet& asked) { return all->Search(In(asked.Body).Text()); });
-  server.Answer(13009, 13010, [=](const Packet&) { return Success(); });
+  server.Answer(13009, 13010, [=](const Packet& asked) { return all->Apply(role(asked)); });
   server.Answer(13014, 13015, [=](const Packet& asked) { return all->Receive(giftRole(asked)); });
   server.Answer(13021, 13022, [=](const Packet& asked) {
     In in(asked.Body);
