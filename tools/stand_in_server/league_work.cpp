@@ -5,7 +5,6 @@
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/chat.h"
-#include "proto/friend.h"
 #include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
@@ -468,7 +467,7 @@ static void CountDeeds(GameServer& server, const std::shared_ptr<Leagues>& leagu
     leagues->TellRole();
   };
   server.After(net::CSLevelFinStageReq::kCommand, [=] { count(kStageTask); });
-  server.After(net::CSFriendSendTiLiReq::kCommand, [=] { count(kStaminaTask); });
+  server.AfterGifts.push_back([=](int32_t) { count(kStaminaTask); });
   server.After(net::CSPlantUpLevelReq::kCommand, [=] { count(kPlantTask); });
   server.After(net::CSChatSpeakReq::kCommand, [=](const Packet& request) {
     constexpr auto kLeague = static_cast<uint8_t>(net::CS_CHAT_TYPE::CS_CHAT_LEAGUE);

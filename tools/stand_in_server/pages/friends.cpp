@@ -136,11 +136,16 @@ class Friends {
     });
   }
   std::string Give(uint64_t role) {
+    int32_t given = 0;
     for (Player& each : Mine()) {
       bool isMeant = each.Is == Bond::Friend && (role == 0 || each.Role == role);
-      if (isMeant && each.GiftsToHim == 0) ++each.GiftsToHim;
+      if (!isMeant || each.GiftsToHim != 0) continue;
+      ++each.GiftsToHim;
+      ++given;
     }
     TellFriends();
+    if (given > 0)
+      for (const auto& hear : m_server.AfterGifts) hear(given);
     return Success();
   }
   std::string Receive(uint64_t role) {

@@ -7,7 +7,6 @@
 #include "proto/carnival.h"
 #include "proto/chapter_run.h"
 #include "proto/farm_own.h"
-#include "proto/friend.h"
 #include "proto/league_manage.h"
 #include "proto/login_activity.h"
 #include "proto/mail.h"
@@ -28,6 +27,7 @@ enum Deed {
   kGiveStamina,
   kRaisePlant,
   kTakeMail,
+  kSowSeeds,
   kSummon = 101,
   kOwnHybrid,
   kReachLevel,
@@ -312,21 +312,20 @@ void Page_missions(GameServer& server) {
   server.EachDay([=] { book->Enter(); });
   server.OnNewDay([=] { book->NewDay(); });
   AnswerClaims(server, book);
-  constexpr std::pair<int32_t, Deed> kDeeds[] = {{net::CSLevelFinStageReq::kCommand, kFinishStage},
-                                                 {net::CSFriendSendTiLiReq::kCommand, kGiveStamina},
-                                                 {net::CSPlantUpLevelReq::kCommand, kRaisePlant},
-                                                 {net::CSMailGetAttachReq::kCommand, kTakeMail},
-                                                 {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
-                                                 {net::CSBuyPlantBoxReq::kCommand, kSummon},
-                                                 {net::CSFarmSeedReq::kCommand, kSow},
-                                                 {net::CSCreateLeagueReq::kCommand, kJoinLeague},
-                                                 {net::CSLeagueApplyReq::kCommand, kJoinLeague},
-                                                 {net::CSLeagueRandEnterReq::kCommand, kJoinLeague},
-                                                 {net::CSOneKeyLoginActSignReq::kCommand, kCelebrate}};
+  constexpr std::pair<int32_t, Deed> kDeeds[] = {
+      {net::CSLevelFinStageReq::kCommand, kFinishStage},  {net::CSPlantUpLevelReq::kCommand, kRaisePlant},
+      {net::CSMailGetAttachReq::kCommand, kTakeMail},     {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
+      {net::CSBuyPlantBoxReq::kCommand, kSummon},         {net::CSFarmSeedReq::kCommand, kSow},
+      {net::CSCreateLeagueReq::kCommand, kJoinLeague},    {net::CSLeagueApplyReq::kCommand, kJoinLeague},
+      {net::CSLeagueRandEnterReq::kCommand, kJoinLeague}, {net::CSOneKeyLoginActSignReq::kCommand, kCelebrate}};
   for (auto [command, deed] : kDeeds) {
     server.After(static_cast<uint16_t>(command), [=, deed = deed] { book->Count(deed); });
   }
-  server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 mail
+  server.After(net::CSFarmSeedReq::kCommand, [=](const Packet& request) {
+    book->Count(kSowSeeds, Unpacked<net::CSFarmSeedReq>(request)->LandCnt);
+  });
+  server.AfterGifts.push_back([=](int32_t friends) { book->Count(kGiveStamina, friends); });
+  server.Gm("deed", [=](const GmWords& words) {  // 1 log in, 2 stage, 3 stamina, 4 plant, 5 mail, 6 seeds
     book->Count(static_cast<Deed>(NumberIn(words, 0)), static_cast<int32_t>(NumberIn(words, 1)));
     return "";
   });
