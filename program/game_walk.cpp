@@ -14,6 +14,7 @@
 #include "game/net/game_client.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/stand_in_world.h"
@@ -44,7 +45,8 @@ class Walk : Walker {
     if (!m_standIn) return Leave();
     return std::all_of(Walks().begin(), Walks().end(),
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
-           ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave() && LearnTheGame();
+           ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave() && GoOnFighting() &&
+           Leave() && LearnTheGame();
   }
 
  private:
@@ -91,6 +93,13 @@ class Walk : Walker {
   bool Leave() { return WalkOut(*this); }
   std::string Become(std::string account) { return m_standIn->LetIn(std::move(account)); }
   bool EnterAsSomebodyElse() { return WalkInAgain(*this, Become("8")) && Gold() != kGift; }
+
+  // Who has left in the middle of a battle is asked whether he goes on with it.
+  bool GoOnFighting() {
+    constexpr int32_t kYes = 20010081;
+    return WalkInAgain(*this, Become("12")) && BeginBattle(*this) && Leave() && WalkInAgain(*this, "12") &&
+           TapText("CommonButtonTipUI", G::R(kYes)) && Until([] { return IsOpen("BattleMainUI"); });
+  }
 
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
   bool LearnTheGame() {

@@ -41,13 +41,14 @@ constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
 struct Running {
   Ptr<const ResDef::ChapterConfig> Chapter;
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
-  int32_t SkillsDrawn = 0;               // anew, before the first stage
-  Ref<net::CSLevelActorRunData> Left{};  // of the stage before; none at the beginning
-  bool IsWon = false;                    // the stage: the next one may begin
-  int32_t WonFloor = 0;                  // of a tower: the climb may go on above it
-  int32_t LostChapter = 0, Losses = 0;   // the last one, and how often in a row
-  uint64_t Partner = 0;                  // who fights beside him
-  size_t Place = 0;                      // his own: captains come first
+  int32_t SkillsDrawn = 0;                     // anew, before the first stage
+  Ref<net::CSLevelActorRunData> Left{};        // of the stage before; none at the beginning
+  bool IsWon = false;                          // the stage: the next one may begin
+  int32_t WonFloor = 0;                        // of a tower: the climb may go on above it
+  int32_t LostChapter = 0, Losses = 0;         // the last one, and how often in a row
+  uint64_t Partner = 0;                        // who fights beside him
+  size_t Place = 0;                            // his own: captains come first
+  std::vector<GameServer::Role::Kept> Kept{};  // plants from the last battle
 
   Ptr<const ResDef::LevelBaseConfig> Level() const {
     return LevelCfgMgr::Instance().GetLevelBaseCfg(Chapter->ChapterID, Stage);
@@ -190,10 +191,10 @@ void LimitUses(net::CSLevelConfig& level) {
 }
 
 // From the last battle; who learns the game has two of a kind.
-void BringKeptPlants(net::CSBattlePlayerBaseData& player, GameServer& server) {
+void BringKeptPlants(net::CSBattlePlayerBaseData& player, std::vector<GameServer::Role::Kept> kept,
+                     bool isLearning) {
   constexpr GameServer::Role::Kept kSunflower{1, 101, 1};
-  std::vector<GameServer::Role::Kept> kept = std::exchange(server.AskingPlayer().KeptPlants, {});
-  if (!server.AskingPlayer().IsFinGuide) kept = {kSunflower, kSunflower};
+  if (isLearning) kept = {kSunflower, kSunflower};
   for (const auto& each : kept) {
     net::CSBattleSavePlantEntry& entry = *player.SavePlantList[player.SavePlantCnt++];
     entry.ItemType = each.Type;
@@ -247,7 +248,8 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   }
   stage.IsGuide = IsGuided(server, now.Level()->LevelID);
   if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) {
-    BringKeptPlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, server);
+    BringKeptPlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, now.Kept,
+                    !server.AskingPlayer().IsFinGuide);
   }
 }
 
@@ -310,6 +312,9 @@ class Battles {
               .IsWon = true,
               .LostChapter = before.LostChapter,
               .Losses = before.Losses};
+    if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
+      Mine().Kept = std::exchange(m_server.AskingPlayer().KeptPlants, {});
+    }
     if (const auto& team = m_server.AskingPlayer().Team) {
       Mine().Partner = team->Partner;
       Mine().Place = IsForTwo(Mode{chapter->ChapterType}) && !team->IsCaptain ? 1 : 0;
@@ -360,6 +365,21 @@ class Battles {
     if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[0]);
     now.Chapter = nullptr;
   }
+  // Who left in the middle of a battle may go on from the beginning of that stage. Nobody waits for him where two
+  // play, and lessons begin anew.
+  void OfferToContinue() {
+    if (!IsUnfinished()) return;
+    Tell<net::CSNotifyUnFinishLevelData>(m_server, [&](auto& told) {
+      told.Chapter->ChapterID = Mine().Chapter->ChapterID;
+      told.Chapter->Difficult = Mine().Level()->Difficult;
+      told.Stage = Mine().Stage;
+    });
+  }
+  bool IsUnfinished() {
+    const auto& chapter = Mine().Chapter;
+    return chapter && !IsForTwo(Mode{chapter->ChapterType}) && m_server.AskingPlayer().IsFinGuide;
+  }
+  void GiveUp() { Mine().Chapter = nullptr; }
   // `pay`: 0, or the text that says why not.
   void DrawSkills(const std::function<int32_t(const Cost&)>& pay) {
     const auto price = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(kSkillPrices, Mine().SkillsDrawn + 1);
@@ -402,6 +422,15 @@ void Page_battles(GameServer& server) {
       server, [=](const auto& ended, auto& reply) { battles->End(ended, reply); });
   Answer<net::CSLevelOpenNextStageReq, net::CSLevelOpenNextStageRes>(
       server, [=](const auto&, auto&) { battles->NextStage(); });
+  server.OnEnter([=] { battles->OfferToContinue(); });
+  Answer<net::CSContinueChapterReq, net::CSContinueChapterRes>(server, [=](const auto&, auto& reply) {
+    constexpr int32_t kIsOver = 21001001;
+    battles->IsUnfinished() ? battles->NextStage() : void(reply.Result->Ret = kIsOver);
+  });
+  Answer<net::CSRefuseContinueChapterReq, net::CSRefuseContinueChapterRes>(
+      server, [=](const auto&, auto&) { battles->GiveUp(); });
+  Answer<net::CSQueryUnFinishLevelReq, net::CSQueryUnFinishLevelRes>(
+      server, [=](const auto&, auto& reply) { reply.HaveUnFinishLevel = battles->IsUnfinished(); });
   // Nobody else is there to see it.
   Answer<net::CSBattleZoneSendGifReq, net::CSBattleZoneSendGifRes>(server, [&server](const auto& asked, auto&) {
     Tell<net::CSBattleZoneNotifyGif>(server, [&](auto& shown) {
