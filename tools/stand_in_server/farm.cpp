@@ -152,12 +152,13 @@ void Farm::BeginDay() {
   Helped.clear();
   Steals.clear();
   IsProgressTaken = false;
-  Refreshes = 0;
+  Refreshes = HelpsOfToday = 0;
 }
 
 void Farm::TellLands(const std::vector<int32_t>& ids) {
   Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
     told.HaveLandData = 1;
+    told.LandData->RecvHelpManureCnt = HelpsOfToday;
     for (int32_t id : ids) {
       Lands.at(id).Fill(*told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum)], id, m_server.Now());
       told.LandData->LandList[static_cast<size_t>(told.LandData->LandNum++)]->ManUreUseCnt = Lands.at(id).Manured;

@@ -84,6 +84,7 @@ class Farm {
   std::vector<uint64_t> Liked;
   std::map<uint64_t, int32_t> Helped;
   uint32_t AskedForHelpAt = 0;
+  int32_t HelpsOfToday = 0;  // that friends have given here
   int32_t Refreshes = 0;
 
   int32_t DogLevel = 1, DogStrength = 60, Caught = 0;

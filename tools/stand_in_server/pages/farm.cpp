@@ -411,6 +411,9 @@ void Page_farm(GameServer& server) {
   server.OnEnter([&] {
     if (HasFarms()) Farm::Of(server).Enter();
   });
+  server.EachDay([&] {
+    if (HasFarms()) Farm::Of(server).TellOwn();  // what he may do a few times a day
+  });
   server.OnSecond([&] {
     if (HasFarms()) Farm::Of(server).PassTime();
   });

@@ -186,6 +186,23 @@ class Visits {
     return 0;
   }
 
+  // Each friend who has a farm comes for one of the crops.
+  void HelpHim() {
+    Farm& own = Farm::Of(m_server);
+    auto friends = std::begin(kNeighbours);
+    for (auto& [id, land] : own.Lands) {
+      if (!land.IsGrowing()) continue;
+      while (friends != std::end(kNeighbours) && (!friends->IsFriend || friends->FarmLevel == 0)) ++friends;
+      if (friends == std::end(kNeighbours)) return;
+      ++own.HelpsOfToday;
+      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), friends->Role,
+                    friends->Name, land.Crop);
+      land.Hurry(static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
+                 m_server.Now());
+      own.TellLands({id});
+      ++friends;
+    }
+  }
   // Somebody wants to steal here, and the dog holds him.
   void SendThief() {
     Farm& own = Farm::Of(m_server);
@@ -355,9 +372,11 @@ void Page_farm_visits(GameServer& server) {
       server, [=](const auto& asked, auto& reply) {
         reply.Result->Ret = static_cast<int32_t>(visits->Refresh(asked.IsRefreshRole != 0, reply));
       });
-  Answer<net::CSFarmNeedHelpReq, net::CSFarmNeedHelpRes>(server, [&](const auto&, auto&) {
+  Answer<net::CSFarmNeedHelpReq, net::CSFarmNeedHelpRes>(server, [=, &server](const auto&, auto&) {
+    constexpr double kSeconds = 10;
     Farm::Of(server).AskedForHelpAt = server.Now();
     Farm::Of(server).TellOwn();
+    server.Later(kSeconds, [visits] { visits->HelpHim(); });
   });
   Answer<net::CSFarmCatchAwardReq, net::CSFarmCatchAwardRes>(server, [&](const auto&, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(TakeForThieves(server, *reply.BootyList));
