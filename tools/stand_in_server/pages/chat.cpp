@@ -137,13 +137,19 @@ void Page_chat(GameServer& server) {
   Answer<net::CSChatDelReq, net::CSChatDelRes>(server, agree);
   Answer<net::CSChatReportReq, net::CSChatReportRes>(server, agree);
   // "say 2 hello": somebody in a channel; "card 15002": he looks for a partner; "mute 1": the player may not
-  // speak.
+  // speak; "announce hello": it runs over everybody's screen.
   server.Gm("say", [=](const GmWords& words) {
     chat->TellFrom(kClover, static_cast<uint8_t>(NumberIn(words, 0)), words.size() > 1 ? words[1] : "hello");
     return "";
   });
   server.Gm("card", [=](const GmWords& words) {
     chat->TellCard(NumberIn(words, 0, kClover));
+    return "";
+  });
+  server.Gm("announce", [&server](const GmWords& words) {
+    server.Push(net::CSBroadcastNotifyRes::kCommand, Packed<net::CSBroadcastNotifyRes>([&](auto& told) {
+                  told.Msg = words.empty() ? "花园里的植物都长大了，快来看看吧！" : words[0];
+                }));
     return "";
   });
   server.Gm("mute", [=](const GmWords& words) {

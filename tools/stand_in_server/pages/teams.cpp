@@ -4,6 +4,7 @@
 //   partner [ROLE] [CHAPTER]     he stands in the room, ready     leave       he goes away
 //   invites [ROLE]               he invites the player            nomatch     the next search finds nobody
 //   wave 12                      so many waves in the endless mode
+//   liked [ROLE]                 he liked to fight beside the player
 #include "config/rows/chapter.h"
 #include "config/rows/player_level.h"
 #include "config/rows/team_hell.h"
@@ -478,6 +479,12 @@ void Page_teams(GameServer& server) {
   });
   server.Gm("invites", [=](const GmWords& words) {
     teams->InvitePlayer(role(words));
+    return "";
+  });
+  server.Gm("liked", [=, &server](const GmWords& words) {
+    Tell<net::CSNotifyTeamWorkLikData>(server, [&](auto& told) {
+      told.RoleName = Known(FindOtherPlayer(role(words)), "there is no such player")->Name;
+    });
     return "";
   });
   server.Gm("nomatch", [=](const GmWords&) {
