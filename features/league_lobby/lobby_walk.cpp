@@ -3,7 +3,9 @@
 #include "client/walk/walker.h"
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/league.h"
+#include "proto/league_boss.h"
 #include "proto/league_member.h"
 #include "ui/window/open_window.h"
 
@@ -31,9 +33,13 @@ bool Donates(Walker& player) {
     return false;
   return player.Until([] { return Mine().GetBuildProgress() == 10; });
 }
+// Once he has given enough.
 bool IsPaid(Walker& player) {
-  return player.TapText(kCase, "福利") && player.TapText(kCase, "周俸禄") &&
-         player.Tap("LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet") &&
+  const char* get = "LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet";
+  if (!player.TapText(kCase, "福利") || !player.TapText(kCase, "周俸禄") || !player.Tap(get)) return false;
+  if (!player.Read(G::R(21180012))) return false;
+  QexUtil::ExcuteGM("contribute 100");
+  return player.Until([] { return Mine().LeagueSalaryData()->Contribution >= 100; }) && player.Tap(get) &&
          player.Until([] { return Mine().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0; }) &&
          player.Tap("LeagueSalarayGetUI/Back/m_btnClose");
 }

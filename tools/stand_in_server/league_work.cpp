@@ -190,14 +190,22 @@ class Work {
     });
   }
   uint32_t Draw(int32_t type) {
+    constexpr uint32_t kTooLittleGiven = 21180012;
     Leagues::Role& me = m_leagues->Mine();
     uint32_t& last = type == 0 ? me.WeekSalaryLastRecvTime : me.MonthSalaryLastRecvTime;
     if (last != 0) return kTakenAlready;
+    const float needed = Tables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_WEEK_SALARY_MIN_CONTRIBUTION);
+    if (type == 0 && static_cast<float>(m_leagues->OwnEntry().Contribute) < needed) return kTooLittleGiven;
     last = m_server.Now();
     auto rewards = MakeRef<net::CSBootyAwardList>();
     Give(WagesOf(type, m_leagues->OwnEntry().Pos), *rewards);
     m_leagues->TellRole();
     return 0;
+  }
+  void Contribute(uint32_t points) {
+    m_leagues->OwnEntry().Contribute += points;
+    m_leagues->TellMembers();
+    TellWages();
   }
   void Look(int32_t time) { m_seen[m_server.Asking()] = time; }
 
@@ -482,6 +490,10 @@ void AnswerLeagueWork(GameServer& server, const std::shared_ptr<Leagues>& league
   AnswerBoss(server, work);
   server.AddToBattle([=](auto& fighter) { work->Equip(fighter); });
   server.AddStrength([=] { return work->Strength(); });
+  server.Gm("contribute", [=](const GmWords& words) {
+    work->Contribute(NumberIn(words, 0, 100));
+    return "";
+  });
   server.Gm("cut", [=](const GmWords&) {
     static uint64_t somebody = 100'001;
     work->Cut(++somebody, "Moss");
