@@ -140,6 +140,8 @@ class GameServer {
   // Rewards that are neither items nor money, by BootyItemType: whose page has them gives them.
   std::map<uint32_t, std::function<void(uint32_t id, uint32_t count)>> GiveOther;
   std::map<uint32_t, std::shared_ptr<ChallengeMode>> Modes;  // by FuncType: modes.h adds them
+  // To him. Only items and money can travel.
+  std::function<void(const std::string& title, const net::CSBootyAwardList& rewards)> SendMail;
   // As if the player had begun this chapter himself. 0, or the text that says why not.
   std::function<uint32_t(int32_t chapter)> StartBattle;
   // What he brings into battles beside his line-up. Pages add what they know; the plants are there already.

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "proto/item.h"
 #include "tools/stand_in_server/bag.h"
 
 namespace stand_in {
@@ -118,10 +119,13 @@ class Mailbox {
     m_server.Tell(kReward, Out().U32(0).Raw(Rewards(Find(id).Rewards)).Done());
     return Take(id);
   }
-  // One of each.
-  void Send(const std::string& title, const std::vector<uint32_t>& items) {
+  void Send(const std::string& title, const net::CSBootyAwardList& rewards) {
     Mail mail{title, "园丁朋友寄来了一些东西。", 0, 0, {}};
-    for (uint32_t item : items) mail.Rewards.push_back({1, item, 1});
+    for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
+      const auto& item = *rewards.AwardItem[static_cast<size_t>(i)];
+      mail.Rewards.push_back({static_cast<uint32_t>(item.AwardItemType), static_cast<uint32_t>(item.AwardItemID),
+                              static_cast<uint32_t>(item.AwardItemCnt)});
+    }
     mail.SendAt(m_server.Now());
     Mine().push_back(mail);
     m_server.Tell(kNewMail, Out().U32(1).Done());
@@ -167,10 +171,11 @@ void Page_mailbox(GameServer& server) {
   server.Answer(kDetail, 7006, [=](const Packet& asked) { return mails->Read(In(asked.Body).U64()); });
   server.Answer(kTake, 7008, [=](const Packet& asked) { return mails->TakeOne(In(asked.Body).U64()); });
   server.Answer(kTakeAll, 7010, [=](const Packet& asked) { return mails->TakeAll(In(asked.Body)); });
+  server.SendMail = [=](const std::string& title, const auto& rewards) { mails->Send(title, rewards); };
   server.Gm("letter", [=](const GmWords& words) {  // a title, and items that come with it
-    std::vector<uint32_t> items;
-    for (size_t i = 1; i < words.size(); ++i) items.push_back(NumberIn(words, i));
-    mails->Send(words.empty() ? "一份礼物" : words[0], items);
+    net::CSBootyAwardList rewards;
+    for (size_t i = 1; i < words.size(); ++i) AddReward(rewards, 1, NumberIn(words, i), 1);
+    mails->Send(words.empty() ? "一份礼物" : words[0], rewards);
     return "";
   });
 }

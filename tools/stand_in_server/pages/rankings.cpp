@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "game/tables/rank_config_mgr.h"
 #include "proto/god_gift.h"
 #include "proto/rank.h"
 #include "proto/rank_like.h"
@@ -52,6 +53,12 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {504, 12},
 };
 
+// Those that pay by mail when the day is over. Some begin anew then.
+constexpr struct {
+  int32_t Ranking;
+  bool IsOfOneDay;
+} kPaid[] = {{206, true}, {213, false}, {kDuels, false}, {kTeamsToday, true}};
+
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
 // The races of a new server: each has its activity, and those of its tasks and gifts follow.
@@ -80,6 +87,7 @@ class Rankings {
   explicit Rankings(GameServer& server) : m_server(server) {}
 
   void Enter() {
+    PayPlaces();
     stand_in::Tell<net::CSNotifyRankCfg>(m_server, [](auto& told) {
       const auto tell = [&told](int32_t ranking, int32_t mail) {
         for (const Band& band : kBands)
@@ -125,8 +133,7 @@ class Rankings {
     for (int32_t i = 0; i < shown; ++i) {
       FillPlace(*reply.RankList[Next(reply.RankCnt)], asked.RankID, places[static_cast<size_t>(i)], i + 1);
     }
-    const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
-    reply.SelfRanking = own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
+    reply.SelfRanking = OwnPlace(places);
     FillPlace(*reply.SelfRankData, asked.RankID, {nullptr, OwnScore(asked.RankID)}, reply.SelfRanking);
     for (const Race& race : kRaces)
       if (static_cast<int32_t>(race.Ranking) == asked.RankID) TellTaskState(race);  // he has done more since
@@ -159,6 +166,29 @@ class Rankings {
     uint64_t Score;
   };
 
+  // 0: none.
+  static int32_t OwnPlace(const std::vector<Place>& places) {
+    const auto own = std::find_if(places.begin(), places.end(), [](const Place& place) { return !place.Who; });
+    return own == places.end() ? 0 : static_cast<int32_t>(own - places.begin()) + 1;
+  }
+  // For where he stood when his last day ended.
+  void PayPlaces() {
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    const uint32_t last = std::exchange(m_lastDay.try_emplace(m_server.Asking(), today).first->second, today);
+    if (last == today) return;
+    for (const auto& [ranking, isOfOneDay] : kPaid) {
+      const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
+      const int32_t place = OwnPlace(PlacesOf(ranking));
+      for (const Band& band : kBands) {
+        if (!row || place < band.Best || place > band.Worst) continue;
+        net::CSBootyAwardList rewards;
+        FillRewards(rewards, band);
+        m_server.SendMail(row->RankName + "：第" + std::to_string(place) + "名", rewards);
+      }
+      if (isOfOneDay) m_server.AskingPlayer().Scores.erase(ranking);
+    }
+  }
+
   static size_t Next(int32_t& count) { return static_cast<size_t>(count++); }
 
   static void FillBand(net::CSRankBootyCfgEntry& entry, int32_t ranking, int32_t mail, const Band& band) {
@@ -167,10 +197,13 @@ class Rankings {
     entry.MaxRank = band.Best;
     entry.MinRank = band.Worst;
     if (ranking == kSpending) entry.MinValue = band.Spending;
-    AddReward(*entry.BootyList, kDiamonds, 0, band.Diamonds);
-    AddReward(*entry.BootyList, kItem, 3002, 10 * band.Items);
-    AddReward(*entry.BootyList, kItem, 3003, band.Items);
-    if (band.Worst <= 3) AddReward(*entry.BootyList, kItem, 3802, band.Items);
+    FillRewards(*entry.BootyList, band);
+  }
+  static void FillRewards(net::CSBootyAwardList& rewards, const Band& band) {
+    AddReward(rewards, kDiamonds, 0, band.Diamonds);
+    AddReward(rewards, kItem, 3002, 10 * band.Items);
+    AddReward(rewards, kItem, 3003, band.Items);
+    if (band.Worst <= 3) AddReward(rewards, kItem, 3802, band.Items);
   }
 
   static uint64_t ScoreOf(const OtherPlayer& player, int32_t ranking) {
@@ -290,6 +323,7 @@ class Rankings {
   }
 
   GameServer& m_server;
+  std::map<uint32_t, uint32_t> m_lastDay;  // by account
   std::map<Liked, uint32_t> m_likes;
   std::map<uint32_t, std::vector<Liked>> m_today;                         // by account
   std::map<uint32_t, std::set<std::pair<uint32_t, uint32_t>>> m_claimed;  // tasks of races, by account

@@ -249,9 +249,8 @@ class Teams {
     Progress& mine = Mine();
     for (int32_t* best : {&mine.DailyWave, &mine.WeekWave, &mine.FirstWave}) *best = std::max(*best, waves);
     constexpr int32_t kDaily = 215, kWeekly = 216;  // rankings
-    for (int32_t ranking : {kDaily, kWeekly}) {
-      m_server.AskingPlayer().Scores[ranking] = static_cast<uint64_t>(mine.WeekWave);
-    }
+    m_server.AskingPlayer().Scores[kDaily] = static_cast<uint64_t>(mine.DailyWave);
+    m_server.AskingPlayer().Scores[kWeekly] = static_cast<uint64_t>(mine.WeekWave);
     TellEndless();
   }
 
