@@ -75,7 +75,6 @@ void AoShuSkillItem::RegisterEvent() {
 void AoShuSkillItem::Init(uint64_t roleId, const BattleAoShuEntry& entry) {
   m_roleId = roleId;
   m_entry = entry;
-  m_costMp = m_leftTime = -1;
   UIEffectHelper::DestroyGoEffect(std::exchange(m_effDown, nullptr));
   UIEffectHelper::DestroyGoEffect(std::exchange(m_effUp, nullptr));
   ShowIcon();
