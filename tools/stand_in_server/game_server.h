@@ -162,7 +162,13 @@ class GameServer {
     std::function<void(net::CSBootyAwardList&)> Rewards{};
     std::function<void()> OnSold{};  // what else its page does
   };
-  std::map<uint32_t, MoneyGoods> ForMoney;
+  struct MoneyShop : std::map<uint32_t, MoneyGoods> {
+    MoneyGoods& operator[](uint32_t id) {
+      Require(!contains(id), "two pages sell goods of the same number");
+      return std::map<uint32_t, MoneyGoods>::operator[](id);
+    }
+  };
+  MoneyShop ForMoney;
   std::vector<std::function<void(int32_t price)>> AfterPayment;  // of any goods
   std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
   std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina

@@ -7,7 +7,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 141, kGifts = 10, kGoods = 2501, kGold = 2, kPrice = 100, kForMoney = 6;
+constexpr uint32_t kActivity = 141, kGifts = 10, kGoods = 2701, kGold = 2, kPrice = 100, kForMoney = 6;
 constexpr int32_t kAdvert = 46;
 using enum net::ChainGiftBuyType;
 
