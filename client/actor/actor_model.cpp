@@ -1,5 +1,6 @@
 #include "client/actor/actor_model.h"
 
+#include "client/effect/effect_sys.h"
 #include "core/resources/vq_resources.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/draw/shapes.h"
@@ -56,7 +57,22 @@ void ActorModel::RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID) {
   m_color = m_shade = {};
   if (m_config->OutLineWidth > 0) SetOutLine(m_config->OutLineWidth);
   PlaceShadow();
+  EndSparkles();
+  ShowSparkles(static_cast<uint32_t>(m_config->DummyEffectID), ModelType::MainModelType);
   ShowWeapon(weaponID);
+}
+
+void ActorModel::ShowSparkles(uint32_t effectId, ModelType around) {
+  if (effectId == 0) return;
+  for (const auto& row :
+       ModelConfigMgr::Instance().GetFashionKindEffectCfg(effectId, ResDef::FashionEffectTypeShow::InBattle)) {
+    const EffectParam effect{.Path = row->Path, .Scale = Vec3(1, 1, 1) * PositiveOrOne(row->Scale)};
+    m_sparkles.push_back(EffectSys::Instance().CreateFollowingEffect(
+        effect, {.Point = Part(around), .Offset = {row->ModelHorOffset, row->ModelVerOffset, 0}}));
+  }
+}
+void ActorModel::EndSparkles() {
+  for (Handle<EffectObject> effect : std::exchange(m_sparkles, {})) EffectSys::DestroyEffect(effect, true);
 }
 
 void ActorModel::PlaceShadow() {
@@ -79,6 +95,7 @@ void ActorModel::ShowWeapon(uint32_t weaponID) {
   weapon.SetPosition(kHand + Vec3(held.OffsetX + row->UIOffsetX, held.OffsetY + row->UIOffsetY, 0));
   weapon.Scale = Vec3(1, 1, 1) * PositiveOrOne(held.Scale);
   m_weaponTurn = {held.RotationX, held.RotationY, held.RotationZ + row->RotateZ};
+  ShowSparkles(row->ModelData.EffectID, ModelType::WeaponModelType);
   LowerWeapon();
 }
 

@@ -3,18 +3,22 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 #include "config/rows/model.h"
 #include "engine/draw/look.h"
 #include "engine/scene/node.h"
 
 class Clips;
+class EffectObject;
 class Sprite;
 
 enum class ModelType : int32_t { MainModelType = -1, WeaponModelType = 0, ActorShadowModelType = 1 };
 
 class ActorModel : public Component {
  public:
+  void OnDestroy() override { EndSparkles(); }
+
   bool IsDisplayFlipY = false;  // of a player who sees the board from the other side
   // 0: no weapon. An unknown model is logged and shows nothing.
   void RefreshModelInfo(uint32_t mainModelID, uint32_t weaponID = 0);
@@ -46,10 +50,13 @@ class ActorModel : public Component {
   void DressAsAlive();
   void PlaceShadow();
   void ShowWeapon(uint32_t weaponID);
+  void ShowSparkles(uint32_t effectId, ModelType around);
+  void EndSparkles();
 
   Ptr<const ResDef::ModelConfig> m_config;
   Handle<Node> m_figure;
   Handle<Clips> m_clips;
+  std::vector<Handle<EffectObject>> m_sparkles;  // of its clothes and its weapon
   Vec3 m_home;
   Vec3 m_weaponTurn;
   Color m_color, m_shade;

@@ -1,6 +1,7 @@
 #include "client/actor/actor_model.h"
 
 #include "base/format.h"
+#include "client/effect/effect_sys.h"
 #include "config/tables/test_tables.h"
 #include "core/resources/resources_imp.h"
 #include "engine/effects/clips.h"
@@ -15,14 +16,18 @@ struct Figures : TestStage {
   void SetUp() override {
     TestStage::SetUp();
     RegisterEffectParts();
-    for (const char* folder : {"client/actor", "ui/figure"}) Layouts::AddFolder(folder);
+    for (const char* folder : {"client/actor", "client/effect", "ui/figure"}) Layouts::AddFolder(folder);
     static ResourcesImp resources;
     VqResources::RegistImp(&resources);
     tables.Add<ResDef::ModelConfig>(
         "ModelID\tModelFile\tFrameConfigFile\tShowType\tOutLineWidth\tDeathFrameConfigFile\tDeathFrameScale\t"
-        "DeathFrameSpeed\n"
-        "1\tsnail\tsnail\t0\t4\tghost\t2\t0.5\n2\tcorn_3\tcorn_3\t0\t0\t\t0\t0\n3\tbow\t\t2\t0\t\t0\t0\n");
-    tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelData.ModelFile\n7\tbow\n");
+        "DeathFrameSpeed\tDummyEffectID\n"
+        "1\tsnail\tsnail\t0\t4\tghost\t2\t0.5\t13\n2\tcorn_3\tcorn_3\t0\t0\t\t0\t0\t0\n"
+        "3\tbow\t\t2\t0\t\t0\t0\t0\n");
+    tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelData.ModelFile\tModelData.EffectID\n7\tbow\t22\n");
+    tables.Add<ResDef::FashionKindEffectConfig>(
+        "ID\tIsUI\tPath\n13\t0\tEffect/Clothes/Rainbow\n13\t1\tEffect/Buff/Slow\n"
+        "22\t0\tEffect/Clothes/Golden\n");
     Node* root = new Node("Actor");
     root->EnterScene();
     model = &root->Add<ActorModel>();
@@ -45,6 +50,17 @@ TEST_F(Figures, TakeNothingFromTheOneBefore) {
   EXPECT_EQ(Part("Weapon").Colors, Look());
   model->RefreshModelInfo(2);
   EXPECT_EQ(Part("Main").Colors, Look());
+}
+
+TEST_F(Figures, SparkleInPreciousClothes) {
+  const auto& shown = EffectSys::Instance().WorldEffectRoot().Children();
+  model->RefreshModelInfo(1, 7);
+  ASSERT_EQ(shown.size(), 2u);
+  EXPECT_EQ(shown[0]->Name + " " + shown[1]->Name, "Effect/Clothes/Rainbow Effect/Clothes/Golden");
+  model->RefreshModelInfo(1);
+  EXPECT_EQ(shown.size(), 1u);
+  ::Destroy(model->GetNode());
+  EXPECT_TRUE(shown.empty());
 }
 
 TEST_F(Figures, ActInTheirOwnWay) {
