@@ -20,6 +20,7 @@
 #include "proto/role.h"
 #include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/gear.h"
@@ -157,14 +158,6 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantId = hybrid;
     entry.Lv = grown == who.Hybrids.end() ? 1 : static_cast<uint32_t>(grown->second);
   }
-  constexpr std::array<std::pair<int32_t, int32_t>, 2> kSpells{{{2, 23}, {3, 21}}};  // with what they do
-  for (auto [spell, skill] : kSpells) {
-    net::CSBattleAoShuEntry& entry = *base.AoShuData->AoShuList[base.AoShuData->AoShuCount++];
-    entry.XianFaID = spell;
-    entry.Level = 1;
-    entry.Pos = static_cast<uint8_t>(base.AoShuData->AoShuCount);
-    entry.SkillID = skill;
-  }
 }
 
 // In some modes plants stand there from the beginning.
@@ -225,6 +218,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
     const OtherPlayer& partner = *FindOtherPlayer(now.Partner);
     FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex}, *now.Chapter);
     ShowPlayer(*stage.PlayerData[1]->PlayerShowData, partner);
+    for (int32_t spell : {2, 3}) BringSpell(*stage.PlayerData[1]->PlayerBattleData->PlayerBaseData, spell, 1);
   }
   if (mode == Mode::CHAPTER_TYPE_PVP) {
     FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2}, *now.Chapter);

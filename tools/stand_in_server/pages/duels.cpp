@@ -7,8 +7,6 @@
 #include "config/rows/function.h"
 #include "config/rows/level.h"
 #include "config/rows/plant.h"
-#include "config/rows/skill_caster.h"
-#include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/pvp_config_mgr.h"
@@ -25,6 +23,7 @@
 #include "proto/role.h"
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
@@ -318,16 +317,8 @@ void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
       entry.GridIdx = plant.Cell;
       entry.Level = plant.Level;
     }
-    net::CSBattleAoShuData& spells = *player.AoShuData;
-    spells.AoShuCount = 0;
-    for (uint32_t spell : plans[i]->Spells) {
-      const auto level = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), 1);
-      if (!level) continue;
-      net::CSBattleAoShuEntry& entry = *spells.AoShuList[static_cast<size_t>(spells.AoShuCount++)];
-      entry.XianFaID = static_cast<int32_t>(spell);
-      entry.Level = 1;
-      entry.Pos = static_cast<uint8_t>(spells.AoShuCount);
-    }
+    player.AoShuData->AoShuCount = 0;
+    for (uint32_t spell : plans[i]->Spells) BringSpell(player, static_cast<int32_t>(spell), 1);
   }
 }
 

@@ -4,6 +4,7 @@
 #include "proto/result.h"
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -55,6 +56,12 @@ class Spells {
     for (auto& [at, what] : Mine().Slots) what = spell != 0 && what == spell ? 0 : what;
     Mine().Slots[slot] = spell;
   }
+  // What lies in the slots.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (auto [slot, spell] : Mine().Slots) {
+      if (spell != 0) BringSpell(fighter, static_cast<int32_t>(spell), static_cast<int32_t>(Mine().Levels[spell]));
+    }
+  }
   void Strengthen(GameServer::Attributes& all) {
     for (auto [spell, level] : Mine().Levels) {
       auto row = Tables().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), static_cast<int32_t>(level));
@@ -79,6 +86,7 @@ void Page_spells(GameServer& server) {
   server.OpenFunction(kSpells);
   server.OnEnter([=] { spells->Tell(); });
   server.AddAttributes([=](auto& all) { spells->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { spells->Equip(fighter); });
   Answer<net::CSStudyXianFaReq, net::CSStudyXianFaRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(spells->Learn(asked.XianFaID));
     spells->Tell();

@@ -1,0 +1,22 @@
+// What a player can do in battles because of what he owns.
+#pragma once
+
+#include "config/rows/skill_caster.h"
+#include "game/tables/ao_shu_cfg_mgr.h"
+#include "proto/battle_player.h"
+
+namespace stand_in {
+
+// Spells have a skill for each of their levels.
+inline void BringSpell(net::CSBattlePlayerBaseData& fighter, int32_t spell, int32_t level) {
+  const auto row = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(spell, level);
+  if (!row) return;
+  net::CSBattleAoShuData& spells = *fighter.AoShuData;
+  net::CSBattleAoShuEntry& entry = *spells.AoShuList[static_cast<size_t>(spells.AoShuCount++)];
+  entry.XianFaID = spell;
+  entry.Level = level;
+  entry.Pos = static_cast<uint8_t>(spells.AoShuCount);
+  entry.SkillID = row->SkillID;
+}
+
+}  // namespace stand_in
