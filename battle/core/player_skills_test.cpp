@@ -1,11 +1,20 @@
 // What players bring along keeps its promises in the garden's battles.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "base/text.h"
+#include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/actor/plant_entity.h"
 #include "battle/actor/player_entity.h"
 #include "battle/config/buff.h"
+#include "battle/config/build_config_mgr.h"
 #include "battle/config/level.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_plant_mgr.h"
@@ -95,6 +104,115 @@ struct Fight {
   BattleRunner run;
   BattlePlayer& player;
 };
+
+// The numbers of a column in all tables of this name that windows read.
+std::vector<uint32_t> Numbers(const std::string& table, const std::string& column) {
+  std::vector<uint32_t> numbers;
+  for (const auto& folder : std::filesystem::directory_iterator("content/tables")) {
+    std::ifstream file(folder.path() / (table + ".txt"));
+    size_t place = std::string::npos;
+    for (std::string line; std::getline(file, line);) {
+      if (line.starts_with('#')) continue;
+      const auto cells = Split(line, '\t');
+      if (place == std::string::npos) {
+        place = static_cast<size_t>(std::find(cells.begin(), cells.end(), column) - cells.begin());
+      } else if (int32_t number = 0; place < cells.size() && ParseNumber(cells[place], number)) {
+        numbers.push_back(static_cast<uint32_t>(number));
+      }
+    }
+  }
+  return numbers;
+}
+
+TEST(PlayerSkills, AreKnownToBattles) {
+  const ConfigSet& garden = Fight::Tables();
+  // How spells look, and what a bow and a boomerang do by themselves.
+  const std::set<uint32_t> others = {901, 902, 903, 2101, 2401};
+  const std::vector<uint32_t> builds = Numbers("BuildConfig", "BuildID"),
+                              spells = Numbers("XianFaLevelUpConfig", "SkillID");
+  EXPECT_GT(builds.size(), 100u);
+  EXPECT_EQ(spells.size(), 30u);
+  for (uint32_t id : builds) {
+    const BuildConfig* build = garden.Build.GetBuildConfig(id);
+    const bool acts = build && !garden.Build.GetAffixSkillEffectGourpCfgs(build->AffixEffectGroupID).Empty();
+    EXPECT_TRUE(acts || others.contains(id)) << "build " << id << " does nothing";
+  }
+  for (uint32_t id : spells) EXPECT_TRUE(garden.Skill.GetSkillBaseConfig(id)) << "spell " << id;
+}
+
+int64_t Plants(Fight& fight) {
+  int64_t sum = 0;
+  for (int32_t plant : {kTomato, kMushroom, kLotus, kHyacinth}) sum += fight.DamageOf(plant);
+  return sum;
+}
+template <Plant kPlant>
+int64_t Damage(Fight& fight) {
+  return fight.DamageOf(kPlant);
+}
+int64_t Hero(Fight& fight) { return fight.DamageOfHero(); }
+int64_t MostLife(Fight& fight) { return fight.Hero().MaxHp(); }
+int64_t Hurt(Fight& fight) { return (FP(10000) * (1 + fight.Hero().AttrData().TargetDamageRatio)).AsInt(); }
+int64_t Range(Fight& fight) {
+  PlantEntity* plant = fight.player.m_plantMgr->GetAllPlantEntityList()[0];
+  return (FP(10000) * (1 + ActorAttrHelper::GetFinalAttr(*plant, ActorAttrDataType::ShootRange))).AsInt();
+}
+int64_t Speed(Fight& fight) {
+  FP sum;
+  for (const ActorEntity* monster : fight.Monsters()) sum += monster->Data->AttrData().MoveSpeed;
+  return (sum * 1000000).AsInt();
+}
+int64_t Bites(Fight& fight) {
+  int64_t sum = 0;
+  for (const ActorEntity* monster : fight.Monsters()) sum += monster->Data->AttrData().Atk;
+  return sum;
+}
+// Of a hero who has lost most of it, and his shield.
+int64_t LifeLeft(Fight& fight) {
+  fight.Hero().SetHP(fight.Hero().MaxHp() / 10, false);
+  fight.run.Run(1860);
+  return fight.Hero().Hp() + fight.Hero().Shield().AsInt();
+}
+
+// One of each kind. What comes by chance comes about as often as its text says.
+TEST(PlayerSkills, DoWhatTheirTextsSay) {
+  const struct {
+    uint32_t build;
+    int64_t (*measure)(Fight&);
+    int32_t least, most;  // percent of what it is without
+    uint32_t gun = 21;
+  } kCases[] = {
+      {2022, Plants, 107, 109},             // all plants: attack
+      {2032, Damage<kMushroom>, 112, 116},  // who is poisoned, is hurt more
+      {2042, Damage<kLotus>, 114, 122},     // water: pace
+      {2052, Damage<kTomato>, 102, 118},    // fire: critical hits
+      {2062, Damage<kHyacinth>, 103, 121},  // thunder: hits once more
+      {2062, Damage<kLotus>, 100, 100},     // only thunder
+      {2203, Hero, 300, 500, 22},           // magic jumps on to four others
+      {2303, Hero, 150, 300, 23},           // jets of water
+      {2232, Speed, 90, 99},                // water slows down
+      {5022, MostLife, 111, 111},           // beasts: life
+      {5032, Bites, 0, 90},                 // weaker monsters
+      {5042, Range, 111, 111},              // range
+      {5062, Damage<kLotus>, 122, 125},     // water: attack
+      {5102, LifeLeft, 190, 210},           // a gem's shield
+      {1001, LifeLeft, 190, 210},           // a talent heals
+      {5230, Hero, 115, 160},               // a phoenix hits once more
+      {5231, LifeLeft, 550, 610},           // and rises again
+      {9001, Hurt, 95, 95},                 // a bear's skin
+      {81105, Hero, 110, 142},              // arrows behind the first
+      {81205, Hero, 143, 145},              // for who is healthy
+  };
+  for (const auto& [build, measure, least, most, gun] : kCases) {
+    const auto play = [&, measure = measure, gun = gun](uint32_t with) {
+      Fight fight(with, gun);
+      fight.run.Run(1800);
+      return measure(fight);
+    };
+    const int64_t without = play(0), percent = (play(build) * 100 + without / 2) / without;
+    EXPECT_GE(percent, least) << "build " << build;
+    EXPECT_LE(percent, most) << "build " << build;
+  }
+}
 
 TEST(PlayerSkills, AreAlsoSpells) {
   const struct {

@@ -7,6 +7,12 @@
 
 namespace stand_in {
 
+// A skill has the number of its build. 0: none.
+inline void Learn(net::CSBattlePlayerBaseData& fighter, uint32_t build) {
+  if (build == 0 || fighter.BuildCnt == fighter.BuildList.Max()) return;
+  fighter.BuildList[static_cast<size_t>(fighter.BuildCnt++)] = build;
+}
+
 // Spells have a skill for each of their levels.
 inline void BringSpell(net::CSBattlePlayerBaseData& fighter, int32_t spell, int32_t level) {
   const auto row = AoShuCfgMgr::Instance().GetAoShuLevelUpCfg(spell, level);

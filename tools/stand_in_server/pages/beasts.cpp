@@ -8,6 +8,7 @@
 #include "proto/plant_box.h"
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
@@ -151,7 +152,9 @@ class Packs {
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [id, beast] : Mine().Beasts) {
       auto star = Tables().GetShengWuStarConfig(id, beast.Star);
-      if (beast.IsGreeted && star) AddToSums(*fighter.GlobalAttrData, star->ShengWuGlobalPlantAttr);
+      if (!beast.IsGreeted || !star) continue;
+      AddToSums(*fighter.GlobalAttrData, star->ShengWuGlobalPlantAttr);
+      Learn(fighter, star->BuildID);
     }
   }
 

@@ -7,6 +7,7 @@
 #include "proto/item_use.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -95,6 +96,16 @@ uint32_t Inlay(GameServer& server, const net::CSGemInlayReq& asked) {
   return 0;
 }
 
+// Those of the page that he has chosen.
+std::vector<Ptr<const ResDef::GemBaseConfig>> GemsInUse(GameServer& server) {
+  std::vector<Ptr<const ResDef::GemBaseConfig>> gems;
+  for (auto [at, id] : Bag::Of(server).Gems) {
+    if (at[0] != static_cast<uint32_t>(Bag::Of(server).GemPage)) continue;
+    if (auto gem = Tables().GetGemBaseConfig(static_cast<int32_t>(id))) gems.push_back(gem);
+  }
+  return gems;
+}
+
 // Another one of the same quality.
 uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemData& made) {
   auto row = Tables().GetGemRollConfigByItemId(asked.ItemID);
@@ -125,14 +136,14 @@ uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemDat
 }  // namespace
 
 void Page_gems(GameServer& server) {
+  server.AddToBattle([&](auto& fighter) {
+    std::set<uint32_t> skills;  // each counts once
+    for (auto gem : GemsInUse(server)) skills.insert(gem->LinkSkill.begin(), gem->LinkSkill.end());
+    for (uint32_t skill : skills) Learn(fighter, skill);
+  });
   for (uint32_t function : {210, 221, 222}) server.OpenFunction(function);
   server.AddAttributes([&](auto& all) {
-    for (auto [at, id] : Bag::Of(server).Gems) {
-      auto gem = at[0] == static_cast<uint32_t>(Bag::Of(server).GemPage)
-                     ? Tables().GetGemBaseConfig(static_cast<int32_t>(id))
-                     : nullptr;
-      if (gem) AddImpacts(std::span(&gem->Attr, 1), all);
-    }
+    for (auto gem : GemsInUse(server)) AddImpacts(std::span(&gem->Attr, 1), all);
   });
   Answer<net::CSEquipInlayReq, net::CSEquipInlayRes>(server, [&](const auto& asked, auto& reply) {
     SetStone(server, PieceOf(server, asked.ItemGID), asked.HoleID, asked.StoneGID);

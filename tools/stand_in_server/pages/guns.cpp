@@ -3,6 +3,7 @@
 #include "game/tables/gun_config_mgr.h"
 #include "proto/gun.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -61,6 +62,11 @@ class Guns {
     Tell();
     return 0;
   }
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (auto [id, level] : Mine().Skills) {
+      if (auto row = Tables().GetGunSkillConfig(id, level)) Learn(fighter, row->BuildID);
+    }
+  }
   void Strengthen(GameServer::Attributes& all) {
     if (auto row = Tables().GetGunLevelConfig(Mine().Level)) AddImpacts(row->ImpactData, all);
   }
@@ -79,6 +85,7 @@ void Page_guns(GameServer& server) {
   server.OpenFunction(267);
   server.OnEnter([=] { guns->Tell(); });
   server.AddAttributes([=](auto& all) { guns->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { guns->Equip(fighter); });
   Answer<net::CSGunUpLevelReq, net::CSGunUpLevelRes>(
       server, [=](const auto&, auto& reply) { reply.Result->Ret = guns->Raise(); });
   Answer<net::CSGunSkillUpLevelReq, net::CSGunSkillUpLevelRes>(

@@ -12,6 +12,7 @@
 #include "proto/fashion.h"
 #include "proto/title.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/gifts.h"
@@ -360,7 +361,8 @@ class Looks {
 
   // The weapon in his hands, and what his things give to his plants.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
-    Arm(*fighter.GunData);
+    Arm(fighter);
+    LearnFromSlots(fighter);
     auto give = [&](const auto& row, uint32_t element = 0) {
       if (row) GiveToPlants(fighter, {row->ExtraAttrTarget, element}, row->ExtraAttr);
     };
@@ -426,14 +428,28 @@ class Looks {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     return row && (row->IsDefault == 1 || Mine().Heads.contains(id));
   }
-  // The stars of all weapons that he owns count.
-  void Arm(net::CSBattleGunData& guns) {
+  // The stars of all weapons that he owns count, and what only the one in his hands can do.
+  void Arm(net::CSBattlePlayerBaseData& fighter) {
+    net::CSBattleGunData& guns = *fighter.GunData;
     for (const auto& [id, skin] : Mine().Skins) {
       if (Skins().GetFashionConfig(id)->FashionType != kGun) continue;
-      if (skin.IsWorn) guns.GunFashionID = id;
+      if (skin.IsWorn) {
+        guns.GunFashionID = id;
+        if (auto row = Skins().GetFashionUpStarConfig(id, skin.Star)) Learn(fighter, row->ExcBuildID);
+      }
       net::CSBattleFashionEntry& entry = *guns.FashionList[guns.FashionCnt++];
       entry.FashionID = id;
       entry.StarLevel = skin.Star;
+    }
+  }
+  void LearnFromSlots(net::CSBattlePlayerBaseData& fighter) {
+    for (auto [type, plan] : Mine().PlanInUse) {
+      for (int32_t slot = 1; slot <= static_cast<int32_t>(kSlots); ++slot) {
+        for (uint32_t id : SlotOf(type, plan, slot)) {
+          auto row = id != 0 ? Skins().GetFashionUpStarConfig(id, Own(id).Star) : nullptr;
+          if (row) Learn(fighter, row->BuildID);
+        }
+      }
     }
   }
   // For battles.

@@ -6,6 +6,7 @@
 #include "proto/result.h"
 #include "proto/talent.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -56,6 +57,12 @@ class Talents {
     ++Mine().Awake;
     return 0;
   }
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (uint32_t id = 1; id <= Mine().Special; ++id) {
+      if (auto row = TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id))
+        Learn(fighter, row->AssociateSkillID);
+    }
+  }
   void Strengthen(GameServer::Attributes& all) {
     TalentConfigMgr& tables = TalentConfigMgr::Instance();
     auto add = [&](const auto& row) {
@@ -91,6 +98,7 @@ void Page_talents(GameServer& server) {
   for (uint32_t function : {kTalents, kRealm, kAwakening}) server.OpenFunction(function);
   server.OnEnter([=] { talents->Tell(); });
   server.AddAttributes([=](auto& all) { talents->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { talents->Equip(fighter); });
   auto done = [=](auto& reply, uint32_t why) {
     reply.Result->Ret = static_cast<int32_t>(why);
     if (why == 0) talents->Tell();

@@ -5,6 +5,7 @@
 #include "game/tables/bian_shen_config_mgr.h"
 #include "proto/transformation.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -77,6 +78,15 @@ class Dens {
     TellTaken();
     return 0;
   }
+  // All that he has teach him something. The build of a star has the number of its buff.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    for (const auto& [type, mine] : Mine().Owned) {
+      for (const auto& skill : Tables().GetSkillConfigList(type)) {
+        if (mine.Level >= skill->NeedBianShenLv) Learn(fighter, skill->BuildID);
+      }
+      if (auto star = Tables().GetBianShenUpStarLvConfig(type, mine.Star)) Learn(fighter, star->BuffID);
+    }
+  }
   void Strengthen(GameServer::Attributes& all) {
     for (const auto& [type, mine] : Mine().Owned) {
       if (auto level = Tables().GetBianShenLevelConfig(mine.Level, type)) AddImpacts(level->AttrList, all);
@@ -134,6 +144,7 @@ void Page_transformations(GameServer& server) {
   server.OpenFunction(265);
   server.OnEnter([=] { dens->Enter(); });
   server.AddAttributes([=](auto& all) { dens->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { dens->Equip(fighter); });
   Answer<net::CSActivateBianShenReq, net::CSActivateBianShenRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = dens->Wake(static_cast<uint32_t>(asked.BianShenType));
   });
