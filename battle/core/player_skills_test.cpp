@@ -17,6 +17,7 @@
 #include "battle/config/skill_config_mgr.h"
 #include "battle/files/config_folder.h"
 #include "battle/lut/built_lut.h"
+#include "battle/player/affix_data_mgr.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/battle_player_ao_shu_mgr.h"
@@ -212,6 +213,22 @@ TEST(PlayerSkills, DoWhatTheirTextsSay) {
     EXPECT_GE(percent, least) << "build " << build;
     EXPECT_LE(percent, most) << "build " << build;
   }
+}
+
+// No offer names them: a hybrid may never come.
+TEST(PlayerSkills, OfHybridsComeWithTheirLevel) {
+  const auto knows = [](int32_t level) {
+    StartLevelParam start = Fight::Start(0, 0, 0);
+    BattlePlayerCreateParam& player = start.m_battlePlayerCreateParam[0];
+    BattleHybridPlantData& marigold = player.HybridPlants.emplace_back();
+    marigold.PlantID = player.GridPlantData[0].PlantId = 201;
+    marigold.PlantLevel = level;
+    BattleRunner run(Fight::Tables(), start, {});
+    run.Run(10);
+    return run.battle.Context().playerMgr->Players()[0]->m_affixDataMgr->GetAffixSelectTimes(20101);
+  };
+  EXPECT_EQ(knows(2), 0);
+  EXPECT_EQ(knows(3), 1);
 }
 
 TEST(PlayerSkills, AreAlsoSpells) {
