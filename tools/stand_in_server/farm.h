@@ -89,6 +89,7 @@ class Farm {
 
   int32_t DogLevel = 1, DogStrength = 60, Caught = 0;
   uint32_t DogRestedAt = 0;
+  uint32_t TemptedOn = 0;  // the last day on which thieves looked at his crops
   std::vector<Ref<net::CSRoleBaseShowData>> Prisoners;
   std::map<int32_t, std::pair<uint32_t, uint32_t>> Items;  // in use: until when, or how often
 

@@ -216,6 +216,13 @@ class Visits {
     own.TellSteals();
     TellEnemies();
   }
+  // Ripe crops that nobody has gathered tempt somebody once a day.
+  void TemptThieves() {
+    Farm& own = Farm::Of(m_server);
+    const uint32_t today = GameServer::DayOf(m_server.Now());
+    if (std::exchange(own.TemptedOn, today) == today) return;
+    if (std::ranges::any_of(own.Lands, [](const auto& land) { return land.second.IsRipe(); })) SendThief();
+  }
   void EndNextWith(End end) { m_end = end; }
 
   static const Neighbour& Of(uint64_t role) {
@@ -383,6 +390,7 @@ void Page_farm_visits(GameServer& server) {
   });
   Answer<net::CSFarmCatchFreeReq, net::CSFarmCatchFreeRes>(
       server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(BuyFreedom(server)); });
+  server.EachDay([=] { visits->TemptThieves(); });
   server.Gm("thief", [=](const GmWords&) {
     visits->SendThief();
     return "";
