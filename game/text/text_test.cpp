@@ -124,9 +124,12 @@ TEST_F(TextTest, DurationsAreWrittenInManyWays) {
       {90061, DayHourMinSecType, "1d 01:01:01"},
       {125, ChineseMinSecType, "02m", true},
       {125, ChineseMinSecType, "02m05s"},
+      {54, ChineseMinSecType, "00m54s", true},
+      {3725, ChineseMinSecType, "62m05s"},
       {7200, ChineseHourMinType, "02h", true},
       {7260, ChineseHourMinType, "2.1", false, true},
       {7260, ChineseHourMinType, "02h01m"},
+      {86400, ChineseHourMinType, "24h", true},
   };
   for (const Case& test : cases) {
     EXPECT_EQ(TimeUtil::GetFormatTime(test.Time, test.Type, ":", test.HideLastZero, test.IsSimple), test.Text);

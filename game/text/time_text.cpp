@@ -5,29 +5,32 @@
 
 namespace {
 
-// A length of time in its units; Hours counts on over the days.
+// A length of time in its units; Hours and Minutes count on over the larger ones.
 struct Span {
   explicit Span(double seconds)
       : Milliseconds(static_cast<int64_t>(seconds * 1000)),
         Days(Milliseconds / 86400000),
         Hours(Milliseconds / 3600000),
+        Minutes(Milliseconds / 60000),
         Hour(Hours % 24),
-        Minute(Milliseconds / 60000 % 60),
+        Minute(Minutes % 60),
         Second(Milliseconds / 1000 % 60),
         Millisecond(Milliseconds % 1000) {}
 
-  int64_t Milliseconds, Days, Hours, Hour, Minute, Second, Millisecond;
+  int64_t Milliseconds, Days, Hours, Minutes, Hour, Minute, Second, Millisecond;
 };
 
 std::string Two(int64_t number) { return NumberText(number, "00"); }
 
 std::string MinuteText(const Span& span, bool hideLastZero) {
-  if (hideLastZero && span.Millisecond == 0) return G::R(21001006, Two(span.Minute));
-  return G::R(20010193, Two(span.Minute), "", Two(span.Second));
+  // Below one minute the seconds are all there is to tell.
+  const bool isRound = span.Millisecond == 0 && (span.Minutes > 0 || span.Second == 0);
+  if (hideLastZero && isRound) return G::R(21001006, Two(span.Minutes));
+  return G::R(20010193, Two(span.Minutes), "", Two(span.Second));
 }
 
 std::string HourMinuteText(const Span& span, bool hideLastZero, bool isSimple) {
-  if (span.Hour < 1) return MinuteText(span, hideLastZero);
+  if (span.Hours < 1) return MinuteText(span, hideLastZero);
   auto digits = [&](int64_t number) { return isSimple ? std::to_string(number) : Two(number); };
   if (span.Minute == 0 && hideLastZero) return G::R(20010124, digits(span.Hours));
   return G::R(isSimple ? 21108001 : 20010115, digits(span.Hours), digits(span.Minute));
@@ -61,9 +64,9 @@ std::string TimeUtil::GetFormatTime(double time, FormatTimeType formatType, cons
     case FormatTimeType::ChineseHourMinSecType: return G::R(20010169, hour, minute, second);
     case FormatTimeType::ChineseDayHourMinSecType: return G::R(20010127, t.Days, hour, minute, second);
     case FormatTimeType::DayToHourMinSecType: return Two(t.Hours) + fenge + minute + fenge + second;
-    case FormatTimeType::ChineseMinSecTypeWithFenGe: return G::R(20010193, minute, fenge, second);
+    case FormatTimeType::ChineseMinSecTypeWithFenGe: return G::R(20010193, Two(t.Minutes), fenge, second);
     case FormatTimeType::ChineseMinSecType: return MinuteText(t, hideLastZero);
-    case FormatTimeType::ChineseMinType: return G::R(21110002, minute);
+    case FormatTimeType::ChineseMinType: return G::R(21110002, Two(t.Minutes));
   }
   return {};
 }
