@@ -37,6 +37,7 @@ class PcLib : public IQexLib {
   std::string GetDeviceID() override { return Platform::Get().Device().Id; }
   std::string GetSystemVersion() override { return Platform::Get().Device().System; }
   std::string GetSystemModel() override { return Platform::Get().Device().Model; }
+  std::string GetLocaleLanguage() override { return Platform::Get().Language(); }
 };
 
 // Nobody advertises here, so every advert counts as watched.
