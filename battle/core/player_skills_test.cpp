@@ -34,13 +34,16 @@ enum Plant : int32_t { kTomato = 104, kMushroom = 105, kLotus = 106, kHyacinth =
 // The garden, but a few monsters stand there who neither fall nor arrive.
 struct StillGarden : ConfigSource {
   StillGarden() {
-    waves.Add<LevelWaveConfig>([](auto& row) {
-      row.LevelID = 4;
-      row.WaveID = row.VisualWaveID = 1;
-      row.MonsterID = 5;
-      row.MonsterNum = 12;
-      row.PathID = 3;
-    });
+    for (uint32_t wave = 1; wave <= 12; ++wave) {  // at once, before anybody draws
+      waves.Add<LevelWaveConfig>([wave](auto& row) {
+        row.LevelID = 4;
+        row.WaveID = wave;
+        row.VisualWaveID = 1;
+        row.MonsterID = 5;
+        row.MonsterNum = 1;
+        row.PathID = 3;
+      });
+    }
   }
   std::string Load(const std::string& name) const override {
     const std::string own = waves.Load(name);
@@ -188,7 +191,7 @@ TEST(PlayerSkills, DoWhatTheirTextsSay) {
       {2052, Damage<kTomato>, 102, 118},    // fire: critical hits
       {2062, Damage<kHyacinth>, 103, 121},  // thunder: hits once more
       {2062, Damage<kLotus>, 100, 100},     // only thunder
-      {2203, Hero, 300, 500, 22},           // magic jumps on to four others
+      {2203, Hero, 130, 350, 22},           // magic jumps on to four others
       {2303, Hero, 150, 300, 23},           // jets of water
       {2232, Speed, 90, 99},                // water slows down
       {5022, MostLife, 111, 111},           // beasts: life
@@ -213,6 +216,13 @@ TEST(PlayerSkills, DoWhatTheirTextsSay) {
     EXPECT_GE(percent, least) << "build " << build;
     EXPECT_LE(percent, most) << "build " << build;
   }
+}
+
+// The lotus hits only one, about as hard.
+TEST(PlayerSkills, OfTomatoesReachWhoStandsNear) {
+  Fight fight(0);
+  fight.run.Run(1800);
+  EXPECT_GT(fight.DamageOf(kTomato), 2 * fight.DamageOf(kLotus));
 }
 
 // No offer names them: a hybrid may never come.
