@@ -22,12 +22,14 @@ bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 bool Buys(Walker& player, const std::string& button) {
   constexpr double kPause = 2.1;
   const double now = GameTime::unscaledTime;
-  return player.Until([=] { return GameTime::unscaledTime > now + kPause; }) && player.Tap(button);
+  return player.Until([=] { return GameTime::unscaledTime > now + kPause; }) && player.Tap(button) &&
+         CloseRewards(player);
 }
 
 bool BuysACard(Walker& player) {
   const std::string card = kPages + "MonthlyCardPage/m_itemNormal/";
-  if (!player.Tap(card + "m_btnBuy") || !player.Until([] { return Cards().HaveBuyYueKa(kNormal); })) return false;
+  if (!player.Tap(card + "m_btnBuy") || !CloseRewards(player)) return false;
+  if (!player.Until([] { return Cards().HaveBuyYueKa(kNormal); })) return false;
   if (!player.Tap(card + "m_btnClaim") || !CloseRewards(player)) return false;
   if (!player.Until([] { return Cards().IsGetDailyReward(kNormal) && Cards().CheckHaveScoreAward(); }))
     return false;

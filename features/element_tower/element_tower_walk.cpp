@@ -68,8 +68,8 @@ bool BuysThePass(Walker& player) {
   return player.Tap(kHub + "m_tfBottomFuncBtn/m_btnZhanLing") && player.Tap(page + "m_btnRule") &&
          player.Tap("CommonActivityRuleUI/BG/m_btnClose") &&
          player.Tap(page + "m_itemPage/m_tfFoot/m_btnUnlock") &&
-         player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") && player.Until(hasMorePlants) &&
-         player.Tap("TeamZhanLingBuyUI/Panel/m_btnClose") &&
+         player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") && player.TapBeside("GetRewardUI") &&
+         player.Until(hasMorePlants) && player.Tap("TeamZhanLingBuyUI/Panel/m_btnClose") &&
          player.Tap("TeamElementZhanLingMainUI/Panel/m_btnClose");
 }
 }  // namespace

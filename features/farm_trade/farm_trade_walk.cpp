@@ -83,7 +83,8 @@ bool TakesFromThePass(Walker& player) {
     return false;
   }
   if (!player.Tap(window + "m_itemPage/m_tfFoot/m_btnUnlock") ||
-      !player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") || !player.Until([] { return PassRed(kPass); })) {
+      !player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") || !player.TapBeside("GetRewardUI") ||
+      !player.Until([] { return PassRed(kPass); })) {
     return false;
   }
   player.Say("The farm's pass is bought: its second column waits.");

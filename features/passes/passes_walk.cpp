@@ -33,7 +33,7 @@ bool ClaimsAndBuys(Walker& player) {
       !player.Until([&] { return pass.CheckIsGetAward(1, ZHANLING_TYPE_NORMAL); }) || !ClaimsAll(player))
     return false;
   player.Say("Five levels of the pass are rewarded.");
-  if (!player.Tap(kPage + "m_tfFoot/m_btnBuyStar") ||
+  if (!player.Tap(kPage + "m_tfFoot/m_btnBuyStar") || !player.TapBeside("GetRewardUI") ||
       !player.Until([&] { return pass.CanClaim(1, ZHANLING_TYPE_STAR); }))
     return false;
   player.Say("The star pass is bought: its rewards of these levels wait.");

@@ -29,8 +29,8 @@ bool SignsInTheCycle(Walker& player) {
   if (!player.TapMain(FuncType::FUNC_TYPE_HERO_WELFARE) || !player.TapText("WelfareMainUI", "补签")) return false;
   const uint32_t before = Diamonds();
   if (!player.TapBeside("GetRewardUI") || !player.Until([] { return Data().SignCnt == 1; })) return false;
-  return player.Tap(kCycle + "Head/m_btnBuy") && player.Until([] { return Data().CycleLoginIsPay; }) &&
-         player.Until([=] { return Diamonds() > before; });
+  return player.Tap(kCycle + "Head/m_btnBuy") && player.TapBeside("GetRewardUI") &&
+         player.Until([] { return Data().CycleLoginIsPay; }) && player.Until([=] { return Diamonds() > before; });
 }
 
 bool SignsEveryDay(Walker& player) {

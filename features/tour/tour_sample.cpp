@@ -18,7 +18,8 @@ static const WindowSample kSamples[] = {
      }},
     {"MainTourUI/unlimited",
      [](SamplePlayer& player) {
-       return ShowTour(player, {"monthcard 2", "chapter 6", "tour 20"});
+       QexUtil::ExcuteGM("monthcard 2");
+       return player.TapBeside("GetRewardUI") && ShowTour(player, {"chapter 6", "tour 20"});
      }},
     {"MainTourUI/nothing", [](SamplePlayer& player) { return player.Show<MainTourUI>([](auto&) {}); }},
     {"MainTourUI/rules",

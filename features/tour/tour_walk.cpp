@@ -44,6 +44,7 @@ bool Walk_tour(Walker& player) {
   if (Tour().IsShowFastTourRedDot()) return false;
   if (!TapsQuickTour(player) || !player.Read(G::R(21001200))) return false;
   QexUtil::ExcuteGM("monthcard 2");
+  if (!player.TapBeside("GetRewardUI")) return false;
   if (!player.Until([] { return PrivilegeDataMgr::Instance().GetPrivilegeData(kUnlimited) != nullptr; }))
     return false;
   const std::string more = kWindow + "Quick/m_goMultiple/m_btnPlus";

@@ -8,6 +8,7 @@
 #include "game/tables/booty_config_mgr.h"
 #include "game/tables/fu_wen_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
+#include "proto/item_use.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
@@ -275,6 +276,11 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
       GiveItems(server, id, reward.AwardItemCnt);
     }
   }
+}
+
+void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards) {
+  GiveRewards(server, rewards);
+  Tell<net::CSBootyNotifyRes>(server, [&](auto& notify) { rewards.CopyTo(notify.BootyList); });
 }
 
 uint32_t Pay(GameServer& server, const Cost& cost) {

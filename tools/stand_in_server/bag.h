@@ -37,6 +37,8 @@ void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
+// The same for what no reply tells: the player reads it in the window of rewards.
+void GiveAndShow(GameServer& server, const net::CSBootyAwardList& rewards);
 
 struct Cost {
   uint32_t MoneyType = 2;  // gold

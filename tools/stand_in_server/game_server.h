@@ -161,6 +161,7 @@ class GameServer {
     float Discount = 0;     // in tenths of the price
     std::function<void(net::CSBootyAwardList&)> Rewards{};
     std::function<void()> OnSold{};  // what else its page does
+    bool IsTold = false;             // the page or the game itself shows these rewards
   };
   struct MoneyShop : std::map<uint32_t, MoneyGoods> {
     MoneyGoods& operator[](uint32_t id) {

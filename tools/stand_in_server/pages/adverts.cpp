@@ -109,7 +109,7 @@ class Adverts {
     if (std::exchange(Mine().HasCard, true)) return;
     net::CSBootyAwardList rewards;
     FillCard(rewards);
-    GiveRewards(m_server, rewards);
+    GiveAndShow(m_server, rewards);
     TellCard();
   }
 

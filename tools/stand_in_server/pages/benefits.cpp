@@ -45,8 +45,9 @@ class Benefits {
     card.BuyTime = m_server.Now();
     card.EndTime =
         static_cast<int32_t>(std::max(m_server.Now(), static_cast<uint32_t>(card.EndTime)) + kDays * kDay);
-    GiveMoney(m_server, kDiamonds, 300);
-    GiveMoney(m_server, kScoreMoney, kScoreOfACard);
+    net::CSBootyAwardList rewards;
+    FillDirect(rewards);
+    GiveAndShow(m_server, rewards);
     TellCards();
   }
   uint32_t TakeToday(uint32_t type, net::CSBootyAwardList& rewards) {
@@ -82,6 +83,10 @@ class Benefits {
  private:
   Customer& Mine() { return m_customers[m_server.Asking()]; }
   bool IsHeld(uint32_t type) { return static_cast<uint32_t>(Mine().Cards[type].EndTime) > m_server.Now(); }
+  static void FillDirect(net::CSBootyAwardList& list) {
+    AddReward(list, kDiamonds, 0, 300);
+    AddReward(list, kScore, 0, kScoreOfACard);
+  }
   static void FillDaily(net::CSBootyAwardList& list, uint32_t type) {
     AddReward(list, kDiamonds, 0, type == kNormal ? 50 : 100);
     if (type == kLuxury) AddReward(list, kGold, 0, 1000);
@@ -94,8 +99,7 @@ class Benefits {
         card.Type = type;
         card.Days = kDays;
         card.GoodsID = kGoods[type - kNormal];
-        AddReward(*card.DirectBootyList, kDiamonds, 0, 300);
-        AddReward(*card.DirectBootyList, kScore, 0, kScoreOfACard);
+        FillDirect(*card.DirectBootyList);
         FillDaily(*card.DailyBootyList, type);
         auto add = [&](uint32_t privilege, float value, const char* text) {
           net::CSPrivilegeCfgEntry& entry = *card.PrivilegeList[static_cast<size_t>(card.PrivilegeCnt++)];

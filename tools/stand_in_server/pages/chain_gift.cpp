@@ -91,7 +91,8 @@ void Page_chain_gift(GameServer& server) {
   server.ForMoney[kGoods] = {.Price = 6,
                              .Name = "连环礼包",
                              .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
-                             .OnSold = [=] { chain->Sold(); }};
+                             .OnSold = [=] { chain->Sold(); },
+                             .IsTold = true};
   server.ForAdvert[kAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillRewards(rewards, chain->Next());
     chain->Count();

@@ -62,7 +62,9 @@ class Payments {
     m_spent[m_server.Asking()] += goods.Price;
     net::CSGoodsInfoEntry entry;
     Fill(entry, id, goods);
-    GiveRewards(m_server, *entry.BootyList);
+    // Diamonds are seen to fly into the purse.
+    const bool isShown = goods.Rewards && !goods.IsTold;
+    isShown ? GiveAndShow(m_server, *entry.BootyList) : GiveRewards(m_server, *entry.BootyList);
     GiveMoney(m_server, kDiamonds, static_cast<int32_t>(extra));
     stand_in::Tell<net::CSNotifyKJSucc>(m_server, [&](auto& told) {
       told.GoodID = id;

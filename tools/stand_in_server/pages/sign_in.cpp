@@ -114,7 +114,7 @@ class SignIns {
     if (!HasPrivilege()) {
       for (int32_t day : Mine().Cycle) FillCycle(missed, day, true);
     }
-    GiveRewards(m_server, missed);
+    if (missed.AwardItemCnt > 0) GiveAndShow(m_server, missed);
     Mine().PrivilegeEnd = std::max(m_server.Now(), Mine().PrivilegeEnd) + kPrivilegeDays * kDayInSeconds;
     TellCycle();
   }

@@ -116,7 +116,8 @@ void Page_target_gifts(GameServer& server) {
                                       .Name = gift.Name,
                                       .Type = 5,
                                       .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
-                                      .OnSold = [gifts, &gift] { gifts->Sold(gift); }};
+                                      .OnSold = [gifts, &gift] { gifts->Sold(gift); },
+                                      .IsTold = true};
   }
   server.OnEnter([=] { gifts->Tell(true); });
   server.Gm("reach", [=](const GmWords& words) {

@@ -274,7 +274,8 @@ void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
     server.ForMoney[tier.With] = {.Price = static_cast<int32_t>(tier.Price),
                                   .Name = tier.Title,
                                   .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
-                                  .OnSold = [gifts, &tier] { gifts->Sell(tier); }};
+                                  .OnSold = [gifts, &tier] { gifts->Sell(tier); },
+                                  .IsTold = true};
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},    {29, kOfAWeek},  {30, kOfAMonth}, {45, kForNew},   {54, kStars},

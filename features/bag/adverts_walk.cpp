@@ -38,7 +38,7 @@ bool UsesATicket(Walker& player) {
 
 bool SkipsWithACard(Walker& player) {
   QexUtil::ExcuteGM("adcard");
-  if (!player.Until([] { return Adverts().CanPassAd(kDiamonds); })) return false;
+  if (!TakesReward(player) || !player.Until([] { return Adverts().CanPassAd(kDiamonds); })) return false;
   Adverts().ShowAd(kDiamonds);
   return player.Read(G::R(kSkipped)) && TakesReward(player);
 }
@@ -46,6 +46,7 @@ bool SkipsWithACard(Walker& player) {
 bool HoldsAMonthCard(Walker& player) {
   MonthlyCardDataMgr& cards = MonthlyCardDataMgr::Instance();
   QexUtil::ExcuteGM("monthcard 2");
+  if (!TakesReward(player)) return false;
   if (!player.Until([&] { return cards.HaveBuyYueKa(kLuxury) && cards.CheckHaveRed(); })) return false;
   MonthlyCardNetMgr::Instance().MonthlyCardBuyReq(kLuxury);
   if (!TakesReward(player) || !player.Until([&] { return cards.IsGetDailyReward(kLuxury); })) return false;
@@ -55,7 +56,7 @@ bool HoldsAMonthCard(Walker& player) {
 }  // namespace
 
 // What a player gets beside his battles: for watching adverts, with tickets and with cards that he has bought.
-bool Walk_benefits(Walker& player) {
+bool Walk_adverts(Walker& player) {
   if (!player.Until([] { return Adverts().IsCanWatchAD(kGold); }) || !WatchesAdverts(player)) return false;
   player.Say("An advert gives gold, and the next one has to wait.");
   if (!UsesATicket(player)) return false;
