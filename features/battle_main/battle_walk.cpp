@@ -154,13 +154,24 @@ bool DragItem(Walker& player, int32_t itemId, int32_t cell) {
   return false;
 }
 
+static constexpr float kLongestBattle = 600;
+static bool ComeBack(Walker& player) {
+  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
+         player.Until([] { return Walker::IsOpen("GameMainUI"); });
+}
+
 bool Win(Walker& player) {
-  constexpr float kLongestBattle = 600;
   Fight(player, kLongestBattle);
   if (!player.Until([] { return FindShown("NormalWinResultPage"); })) return false;
   player.Say("The battle is won.");
-  return player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
-         player.Until([] { return Walker::IsOpen("GameMainUI"); }) && SeeWhatBattleBrought(player);
+  return ComeBack(player) && SeeWhatBattleBrought(player);
+}
+
+bool Lose(Walker& player) {
+  for (float time = 0; time < kLongestBattle && !player.Until(&IsOver, 1); ++time) TakeSkills(player);
+  if (!player.Until([] { return FindShown("NormalLoseResultPage"); })) return false;
+  player.Say("The battle is lost.");
+  return ComeBack(player);
 }
 
 // For chips the wish pool gives a plant.

@@ -15,3 +15,5 @@ inline bool FightBattle(Walker& player, float seconds) {
 bool DragItem(Walker& player, int32_t itemId, int32_t cell);
 // Fights until the battle is won, and comes back to the main screen.
 bool Win(Walker& player);
+// Plants nothing until it is lost, and comes back to the main screen.
+bool Lose(Walker& player);

@@ -1,5 +1,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/player_level.h"
+#include "features/after_battle/look_at_news.h"
+#include "features/battle_main/battle_walk.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
@@ -31,13 +33,23 @@ bool ChargesForTheFirstTime(Walker& player) {
 // Gifts come up one after another; what he doesn't buy stays behind its button.
 bool BuysAGift(Walker& player) {
   const auto& gifts = WelfareDataMgr::Instance();
-  QexUtil::ExcuteGM("reach 3");
+  QexUtil::ExcuteGM("reach 2");
   if (!player.Tap("TargetGiftUI/Content/Panel/m_btnBuy") || !player.TapBeside("GetRewardUI")) return false;
-  if (!player.Until([&] { return !gifts.CheckTargetGiftValid(1) && gifts.CheckTargetGiftValid(3); })) return false;
+  if (!player.Until([&] { return !gifts.CheckTargetGiftValid(1) && gifts.CheckTargetGiftValid(2); })) return false;
   player.Say("One gift is bought, the next one follows in its place.");
   return player.Tap("TargetGiftUI/m_btnEmptyClose") &&
          player.Until([] { return !Walker::IsOpen("TargetGiftUI"); });
 }
+
+// Whoever loses a chapter gets another offer.
+bool IsConsoled(Walker& player) {
+  QexUtil::ExcuteGM("chapter 3");
+  return SeeWhatBattleBrought(player) && BeginBattle(player) && Lose(player) &&
+         player.Tap("TargetFailureGiftUI/Content/Panel/m_btnBuy") && player.TapBeside("GetRewardUI") &&
+         SeeWhatBattleBrought(player);
+}
 }  // namespace
 
-bool Walk_offers(Walker& player) { return ChargesForTheFirstTime(player) && BuysAGift(player); }
+bool Walk_offers(Walker& player) {
+  return ChargesForTheFirstTime(player) && BuysAGift(player) && IsConsoled(player);
+}

@@ -173,6 +173,8 @@ class GameServer {
   std::vector<std::function<void(int32_t price)>> AfterPayment;  // of any goods
   std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
   std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina
+  // A chapter that he passes alone is over, and he hasn't given up.
+  std::vector<std::function<void(int32_t chapter, bool isWon)>> AfterChapter;
   // What pages give for a kind of advert; `saved` is what the player has said of it before.
   std::map<int32_t, std::function<void(const std::vector<int32_t>& saved, net::CSBootyAwardList&)>> ForAdvert;
   // The tasks of activities: 0, or why there is no reward. Task 0 means all of them.

@@ -354,8 +354,11 @@ class Battles {
     reply.IsFinChapter = 1;
     if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[now.Place]);
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
-    const bool isFloor = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_ELEMENT_TOWER;
-    now.WonFloor = isFloor && end.IsWin ? now.Chapter->ChapterID : 0;
+    const Mode mode{now.Chapter->ChapterType};
+    if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
+      for (const auto& hear : m_server.AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
+    }
+    now.WonFloor = mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && end.IsWin ? now.Chapter->ChapterID : 0;
     if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[0]);
     now.Chapter = nullptr;
   }

@@ -1,5 +1,5 @@
 // Gifts that the player can have for a time once he has reached a goal: won chapters, levels, and a lost battle.
-// The line "reach 1" reaches the first one.
+// The first ones come when he has learnt the game. The line "reach 1" reaches the first one.
 #include "proto/recharge.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
@@ -9,8 +9,10 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kDiamonds = 3;
 
+constexpr uint32_t kLevel = 1, kWin = 2, kLoss = 3;
 struct Gift {
   uint32_t Id, Type;
+  int32_t Goal;  // the level, or the chapter: this one or a later one
   const char *Name, *Desc;
   uint32_t Money, Diamonds;  // what it costs: one of them
   int32_t Lasts, Value;
@@ -19,7 +21,8 @@ struct Gift {
 const std::vector<Gift>& AllGifts() {
   static const std::vector<Gift> kGifts = {
       {1,
-       2,
+       kWin,
+       3,
        "通关礼包",
        "恭喜通关！补充养分，继续前进",
        0,
@@ -27,9 +30,18 @@ const std::vector<Gift>& AllGifts() {
        7200,
        300,
        {{1, 3001, 10}, {1, 3002, 10}, {1, 3003, 2}}},
-      {2, 1, "升级礼包", "升级了！让植物也快快长大", 6, 0, 100000, 600, {{3, 0, 60}, {1, 3001, 20}, {1, 3908, 2}}},
-      {3, 3, "逆袭礼包", "差一点就赢了，这些能帮上忙", 0, 30, 3600, 500, {{1, 3001, 15}, {1, 3003, 5}}},
-      {4, 2, "收藏礼包", "花园越来越漂亮了", 30, 0, 0, 800, {{3, 0, 300}, {1, 3104, 1}, {1, 3003, 10}}},
+      {2,
+       kLevel,
+       10,
+       "升级礼包",
+       "升级了！让植物也快快长大",
+       6,
+       0,
+       100000,
+       600,
+       {{3, 0, 60}, {1, 3001, 20}, {1, 3908, 2}}},
+      {3, kLoss, 2, "逆袭礼包", "差一点就赢了，这些能帮上忙", 0, 30, 3600, 500, {{1, 3001, 15}, {1, 3003, 5}}},
+      {4, kWin, 6, "收藏礼包", "花园越来越漂亮了", 30, 0, 0, 800, {{3, 0, 300}, {1, 3104, 1}, {1, 3003, 10}}},
   };
   return kGifts;
 }
@@ -70,6 +82,13 @@ class TargetGifts {
     if (reached != 0) return;
     reached = m_server.Now();
     Tell(false);
+  }
+  void ReachByChapter(int32_t chapter, bool isWon) {
+    for (const Gift& gift : AllGifts()) {
+      const bool isReached = gift.Type == kLevel ? m_server.AskingPlayer().Level >= gift.Goal
+                                                 : isWon == (gift.Type == kWin) && chapter >= gift.Goal;
+      if (isReached) Reach(gift.Id);
+    }
   }
   uint32_t Buy(uint32_t id, net::CSBootyAwardList& rewards) {
     const Gift& gift = Find(id);
@@ -120,6 +139,7 @@ void Page_target_gifts(GameServer& server) {
                                       .IsTold = true};
   }
   server.OnEnter([=] { gifts->Tell(true); });
+  server.AfterChapter.push_back([=](int32_t chapter, bool isWon) { gifts->ReachByChapter(chapter, isWon); });
   server.Gm("reach", [=](const GmWords& words) {
     gifts->Reach(NumberIn(words, 0));
     return "";
