@@ -105,9 +105,9 @@ class Walk : Walker {
   bool LearnTheGame() {
     m_standIn->Server().TeachNewRoles(true);
     return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && BeginFast(*this) &&
-           FightUntilGuide(*this) && Win(*this) && FollowHand(*this) && Leave() && WalkInAgain(*this, "9") &&
-           Leave() && WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() &&
-           WalkInAgain(*this, "10") && Leave() && LoseTheThread();
+           FightUntilGuide(*this) && Win(*this) && FollowHand(*this) && LearnToFarm(*this) && Leave() &&
+           WalkInAgain(*this, "9") && Leave() && WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) &&
+           Leave() && WalkInAgain(*this, "10") && Leave() && LoseTheThread();
   }
 
   // The connection breaks in the middle of a step; then the player leaves there, and begins anew when he comes

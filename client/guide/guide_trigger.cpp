@@ -54,6 +54,7 @@ void ForceGuideTrigger::ClearRegisterEvent() {
 }
 
 void ForceGuideTrigger::OnHomePageShow() {
+  if (Upcall<IUiUpcalls>().HasWindow("HomeGiftUI")) return;  // the page is told of again when that closes
   const HomeDataMgr& home = HomeDataMgr::Instance();
   const bool isPlanting = Upcall<IUiUpcalls>().HasWindow("HomeFarmPlantUI");
   if (m_curType == Type::OPEN_HOMEPAGE_FINISH_GUIDE) {

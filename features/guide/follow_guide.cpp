@@ -2,10 +2,15 @@
 
 #include "client/battle/core/battle_core_sys.h"
 #include "client/guide/force_guide_sys.h"
+#include "client/guide/guide_targets.h"
 #include "client/walk/walker.h"
+#include "features/after_battle/look_at_news.h"
 #include "features/battle_main/battle_walk.h"
 #include "features/guide/force_guide_ctrl.h"
 #include "features/guide/force_guide_ui.h"
+#include "game/farm/home_farm_land_mgr.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/qex_util.h"
 #include "ui/window/ui_sys.h"
 
 using enum ResDef::ForceGuideSequenceType;
@@ -34,6 +39,14 @@ bool Drag(Walker& player) {
   return false;
 }
 
+// On a farm: it may come with its window, and the farmer has to finish his work.
+bool TapTarget(Walker& player, const ResDef::ForceGuideSequenceCfg& step) {
+  const auto trigger = static_cast<ForceGuideTriggerType>(GuideNumber(step, 0));
+  const auto target = [&] { return GuideTarget(trigger, step.GuideParam[1]); };
+  return player.Until([&] { return target() && !HomeFarmLandMgr::Instance().IsRoleAnimPlaying(); }) &&
+         player.Tap(*target());
+}
+
 bool DoStep(Walker& player) {
   const ResDef::ForceGuideSequenceCfg& step = *Ctrl().CurStep();
   player.Say("The tutorial: {0}", step.TipText.empty() ? "(a hand)" : step.TipText);
@@ -41,6 +54,7 @@ bool DoStep(Walker& player) {
     case GUIDE_SEQUENCE_TYPE_NORMAL: return player.Tap("ForceGuideUI/m_btnNextSeq");
     case GUIDE_SEQUENCE_TYPE_DRAG_ITEM:
     case GUIDE_SEQUENCE_TYPE_DRAG_GRID: return Drag(player);
+    case GUIDE_SEQUENCE_TYPE_CUSTOM: return TapTarget(player, step);
     case GUIDE_SEQUENCE_TYPE_CLICK_BTN:
       return player.Tap(*UISys::Mgr().GetUIWindowByType(step.GuideParam[0])->m_go->FindBelow(step.GuideParam[1]));
     default: Fight(player, 1); return true;
@@ -54,7 +68,7 @@ bool FollowGuide(Walker& player) {
     const auto* step = Ctrl().CurStep();
     if (!step || !DoStep(player) || !player.Until([&] { return Ctrl().CurStep() != step; })) return false;
   }
-  player.Say("The guide is over; the waves come.");
+  player.Say("The guide is over.");
   return true;
 }
 
@@ -90,4 +104,21 @@ bool FollowHand(Walker& player) {
   const Node* boxes = UISys::Mgr().GetUIWindowByType("GameMainUI")->m_go->FindBelow("m_btnReward");
   return boxes && player.Tap(*boxes) && player.TapBeside("GetRewardUI") &&
          player.Until([] { return ForceGuideSys::Instance().CheckGuidePassByGroupID(105); });
+}
+
+bool LearnToFarm(Walker& player) {
+  constexpr auto kFarm = ResDef::FuncType::FUNC_TYPE_HOME;
+  QexUtil::ExcuteGM("level 9");
+  const auto isOpen = [] {
+    return FuncOpenMgr::Instance().CheckFuncOpen(kFarm, false) && UISys::Mgr().IsGameMainInTop();
+  };
+  if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !player.TapMain(kFarm) ||
+      !player.Tap("HomeGiftUI/Panel/m_btnBuy")) {
+    return false;
+  }
+  for (int32_t group : {201, 202, 203}) {
+    const auto isPassed = [=] { return ForceGuideSys::Instance().CheckGuidePassByGroupID(group); };
+    if (!FollowGuide(player) || !player.Until(isPassed)) return false;
+  }
+  return player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

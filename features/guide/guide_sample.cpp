@@ -1,5 +1,10 @@
+#include <algorithm>
+
+#include "features/after_battle/look_at_news.h"
 #include "features/battle_main/battle_walk.h"
 #include "features/guide/force_guide_ctrl.h"
+#include "game/func_open/func_open_mgr.h"
+#include "game/net/qex_util.h"
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
 
@@ -11,12 +16,32 @@ bool ShowGuide(SamplePlayer& player, int32_t guide, int32_t step) {
   return ForceGuideCtrl::Instance().IsInForceGuide();
 }
 
+// The taps lead to its later steps.
+bool ShowFarmGuide(SamplePlayer& player, int32_t guide, std::initializer_list<const char*> taps) {
+  QexUtil::ExcuteGM("level 9");
+  if (!player.Until(
+          [] { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME, false); }) ||
+      !SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) ||
+      !player.Tap("HomeGiftUI/Panel/m_btnBuy")) {
+    return false;
+  }
+  ForceGuideCtrl::Instance().StartForceGuide(guide);
+  return std::ranges::all_of(taps, [&](const char* tap) { return player.Tap(tap); });
+}
+
 const WindowSample kSamples[] = {
     {"ForceGuideUI/drag", [](SamplePlayer& player) { return ShowGuide(player, 101, 1); }},
     {"ForceGuideUI/read", [](SamplePlayer& player) { return ShowGuide(player, 101, 4); }},
     {"ForceGuideUI/land", [](SamplePlayer& player) { return ShowGuide(player, 101, 3); }},
     {"ForceGuideUI/button", [](SamplePlayer& player) { return ShowGuide(player, 104, 2); }},
     {"ForceGuideUI/speed", [](SamplePlayer& player) { return ShowGuide(player, 102, 1); }},
+    {"ForceGuideUI/farm", [](SamplePlayer& player) { return ShowFarmGuide(player, 201, {}); }},
+    {"ForceGuideUI/decorations",
+     [](SamplePlayer& player) {
+       return ShowFarmGuide(player, 203,
+                            {"GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/HomePage/m_goTopUI/"
+                             "m_goDownNode/m_goSelfHomeNode/Buttons/m_btnDecoration"});
+     }},
     {"GuideHandbookUI", [](SamplePlayer&) { return static_cast<bool>(OpenWindow("GuideHandbookUI", {1})); }},
 };
 }  // namespace
