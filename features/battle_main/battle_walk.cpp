@@ -19,6 +19,7 @@
 #include "features/after_battle/look_at_news.h"
 #include "features/merge_board/merge_board.h"
 #include "game/chapter/select_chapter_data_mgr.h"
+#include "game/net/qex_util.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
@@ -174,8 +175,8 @@ bool Lose(Walker& player) {
   return ComeBack(player);
 }
 
-// For chips the wish pool gives a plant.
-static bool Wish(Walker& player) {
+// For chips the wish pool gives a plant; the first one is free for those with a month card.
+static bool Wish(Walker& player, bool isFree) {
   const std::string board = "BattleMainUI/m_rectContainer/m_rectMergeNode/BattleMergeUIWidget/";
   const std::string pool = board + "m_tfWishPool/BattleWishPoolWidget/m_rectContainer/";
   const int32_t waiting = Self()->m_mergeMgr->AllAwitingItemDatas().Count(), chips = Self()->Chip;
@@ -184,7 +185,8 @@ static bool Wish(Walker& player) {
   if (!player.Until([&] { return Self() && Self()->m_mergeMgr->AllAwitingItemDatas().Count() == waiting + 1; }))
     return false;
   player.Say("A wish for {0} chips comes true.", chips - Self()->Chip);
-  return player.Tap(pool + "m_btnClose") && player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
+  return (Self()->Chip == chips) == isFree && player.Tap(pool + "m_btnClose") &&
+         player.Until([&] { return !FindShown("m_tfWishPool")->ActiveSelf(); });
 }
 
 // Skills that he doesn't like are drawn anew: twice for free, then for an advert. Another one brings all of them.
@@ -221,6 +223,8 @@ static bool ChooseSkills(Walker& player) {
 bool Walk_battle(Walker& player) {
   const int32_t& chapter = SelectChapterDataMgr::Instance().CurSelectChapterId;
   const int32_t before = chapter;
-  return BeginBattle(player) && ReadTip(player) && Wish(player) && PauseAndGoOn(player) && ChooseSkills(player) &&
-         Win(player) && chapter == before + 1;
+  QexUtil::ExcuteGM("monthcard 2");
+  return player.TapBeside("GetRewardUI") && BeginBattle(player) && ReadTip(player) && Wish(player, true) &&
+         Wish(player, false) && PauseAndGoOn(player) && ChooseSkills(player) && Win(player) &&
+         chapter == before + 1;
 }

@@ -172,12 +172,13 @@ void PlacePlants(net::CSLevelActorRunData& player) {
 }
 
 // What may be done a few times: offers of skills are drawn anew for free (1), for money when a chapter begins
-// (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items.
+// (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items. A wish is free
+// for those with the luxury month card (9).
 void LimitUses(net::CSLevelConfig& level) {
-  for (int32_t key : {1, 2, 3, 4, 5, 6, 10, 11}) {
+  for (int32_t key : {1, 2, 3, 4, 5, 6, 9, 10, 11}) {
     net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
     limit.Key = key;
-    limit.TotalCnt = limit.BattleAdCnt = key == 1 ? 2 : key == 10 ? 3 : 5;
+    limit.TotalCnt = limit.BattleAdCnt = key == 9 ? 1 : key == 1 ? 2 : key == 10 ? 3 : 5;
     limit.LevelAdCnt = 2;
     limit.PriceLadderId = kSkillPrices;
   }

@@ -1,5 +1,6 @@
 // Month cards, VIP levels, and the privileges that come with both. The lines "monthcard 2" and "vip 3" stand for
 // what players would pay for.
+#include "proto/battle_player.h"
 #include "proto/login_award.h"
 #include "proto/result.h"
 #include "proto/role_data.h"
@@ -17,6 +18,7 @@ constexpr uint32_t kDay = 86400, kDays = 30;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
 constexpr uint32_t kScoreMoney = 6, kScoreOfACard = 60;
 constexpr uint32_t kLongerTours = 2, kMoreStamina = 4, kFasterBattles = 5, kQuickTours = 6;  // privileges
+constexpr uint32_t kOfBattles = 0;  // they see the card itself
 constexpr uint32_t kHighestVip = 5;
 
 struct Customer {
@@ -75,6 +77,12 @@ class Benefits {
     const auto found = Mine().Privileges.find(privilege);
     return found == Mine().Privileges.end() ? 0 : found->second;
   }
+  void BringCards(net::CSBattlePlayerBaseData& fighter) {
+    for (uint32_t type : {kNormal, kLuxury}) {
+      if (!IsHeld(type)) continue;
+      fighter.YueKaList[static_cast<size_t>(fighter.YueKaCount++)]->YueKaType = static_cast<int32_t>(type);
+    }
+  }
   void SetVip(uint32_t level) {
     Mine().Vip = std::min(level, kHighestVip);
     TellVip();
@@ -112,6 +120,7 @@ class Benefits {
         add(kMoreStamina, 20, "体力上限提高20点");
         add(kLongerTours, 50, "巡逻时间延长50%");
         add(kQuickTours, 1, "快速巡逻不限次数");
+        add(kOfBattles, 1, "每场战斗免费许愿一次");
       }
       for (auto [mark, diamonds] : kScores) {
         net::CSMonthCardScoreCfgEntry& score = *told.ScoreCfgList[static_cast<size_t>(told.ScoreCfgCnt++)];
@@ -182,6 +191,7 @@ void Page_benefits(GameServer& server) {
   server.ForMoney[kGoods[0]] = {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }};
   server.ForMoney[kGoods[1]] = {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }};
   server.EachDay([=] { benefits->Enter(); });
+  server.AddToBattle([=](auto& fighter) { benefits->BringCards(fighter); });
   Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(benefits->TakeToday(asked.Type, *reply.BootyList));
   });
