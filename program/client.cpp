@@ -44,7 +44,10 @@ Client::Client(const Options& options, DesktopPlatform& platform)
   }
   if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
   // Whoever wants to see a window doesn't want to learn the game first.
-  if (m_standIn && !m_options.Headless && m_options.Open.empty()) m_standIn->Server().TeachNewRoles(true);
+  if (m_standIn && !m_options.Headless && m_options.Open.empty()) {
+    m_standIn->Server().TeachNewRoles(true);
+    m_standIn->Server().Command("calendar 1");
+  }
   LoadFonts();
   Stage::Open();
   m_options.StartsUp() ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);

@@ -228,6 +228,7 @@ void GameServer::BeginDay() {
   if (std::exchange(m_day, day) == day) return;
   for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& action : m_onNewDay) action();
+  m_told.clear();  // nobody has asked
   ServeAll(m_eachDay);
 }
 
@@ -286,7 +287,7 @@ void GameServer::OpenActivity(uint32_t type, uint32_t days) {
   Require(m_activities.contains(type) || m_activities.size() < kMost, "64 activities are open: close one first");
   constexpr uint32_t kBehind = 60;  // the clock of a slow game
   const uint32_t since = Now() - kBehind;
-  m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, since + days * kDay};
+  m_activities[type] = days == 0 ? Days{kOpenSince, kForEver} : Days{since, Midnight(days)};
   Push(kOpenedActivities, OpenActivities());
 }
 

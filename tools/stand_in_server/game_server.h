@@ -180,7 +180,9 @@ class GameServer {
   // The tasks of activities: 0, or why there is no reward. Task 0 means all of them.
   std::map<uint32_t, std::function<uint32_t(uint32_t task, net::CSBootyAwardList&)>> ClaimTask;
   void TellRole() { m_isRoleChanged = true; }  // after a change of it
-  void Tell(uint16_t cmd, std::string body) { m_told.push_back({cmd, 0, std::move(body)}); }
+  void Tell(uint16_t cmd, std::string body) {
+    if (m_asking) m_told.push_back({cmd, 0, std::move(body)});  // else nobody has come yet
+  }
   void OnEnter(std::function<void()> action) { m_onEnter.push_back(std::move(action)); }
   // When he enters, and when a day begins while he is there: for what is told of a day.
   void EachDay(std::function<void()> action) {
@@ -211,7 +213,7 @@ class GameServer {
   // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
   void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
-  // An ActivityType for everybody: so many days from now on, or for ever. There is room for 64 at once.
+  // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once.
   void OpenActivity(uint32_t type, uint32_t days = 0);
   void CloseActivity(uint32_t type);
   bool IsOpen(uint32_t activity) const;

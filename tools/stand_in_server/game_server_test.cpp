@@ -37,6 +37,32 @@ TEST(GameServerTest, ActivitiesEndByThemselves) {
   }
 }
 
+// From Thursday to Sunday. Who tries something chooses for himself.
+TEST(GameServerTest, AnotherFestivalComesEachWeek) {
+  constexpr uint32_t kFestival = 135, kCelebration = 152, kCobrand = 191;
+  GameServer server({.PacketKey = "any"});
+  const auto on = [&](const char* day) {
+    server.Command(std::string("settime ") + day + " 12:00:00");
+    server.Update();
+    std::vector<uint32_t> open;
+    for (uint32_t activity : {kFestival, kCelebration, kCobrand}) {
+      if (server.IsOpen(activity)) open.push_back(activity);
+    }
+    return open;
+  };
+  using Open = std::vector<uint32_t>;
+  EXPECT_EQ(on("2040-05-31"), Open{});
+  server.Command("calendar 1");
+  EXPECT_EQ(on("2040-06-06"), Open{});
+  EXPECT_EQ(on("2040-06-07"), Open{kFestival});
+  EXPECT_EQ(on("2040-06-10"), Open{kFestival});
+  EXPECT_EQ(on("2040-06-11"), Open{});
+  EXPECT_EQ(on("2040-06-14"), Open{kCobrand});
+  EXPECT_EQ(on("2040-06-21"), Open{kFestival});
+  EXPECT_EQ(on("2040-12-20"), Open{kCelebration});
+  EXPECT_EQ(on("2041-01-03"), Open{kCelebration});
+}
+
 TEST(GameServerTest, BadLinesAreAnswered) {
   GameServer server({.PacketKey = "any"});
   server.Gm("mail", [](const GmWords& words) { return "mail " + std::to_string(NumberIn(words, 0, 3)); });

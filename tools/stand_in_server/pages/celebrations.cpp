@@ -1,6 +1,6 @@
 // Celebrations and the co-branded event. None of them is on by itself: "celebrate 1" begins the one of the new
 // year, "celebrate 5" that of Christmas, "cobrand 1" the event with another brand; with 0 they end. Their
-// activities are served by the pages of each kind.
+// activities are served by the pages of each kind. A second number says how many days they last.
 #include "proto/celebration_config.h"
 #include "proto/co_brand.h"
 #include "tools/stand_in_server/events.h"
@@ -9,6 +9,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kSignIn = 153, kCobrandSignIn = 192;  // activities that have the looks
+constexpr uint32_t kSomeDays = 7;
 
 struct Look {
   uint32_t Kind;
@@ -78,11 +79,11 @@ class Celebrations {
     stand_in::Tell<net::CSNotifyCobrandActIconConfig>(
         m_server, [](auto& told) { FillEntries(told, kCobrandEntries, kCobrand.Kind); });
   }
-  void Celebrate(uint32_t kind) {
+  void Celebrate(uint32_t kind, uint32_t days) {
     if ((m_kind = kind) != 0) Tell();
-    HoldEvent(m_server, kCelebrated, kind != 0);
+    HoldEvent(m_server, kCelebrated, kind != 0 ? days : 0);
   }
-  void Cobrand(bool isOn) { HoldEvent(m_server, kCobranded, isOn); }
+  void Cobrand(bool isOn, uint32_t days) { HoldEvent(m_server, kCobranded, isOn ? days : 0); }
 
  private:
   GameServer& m_server;
@@ -94,13 +95,13 @@ void Page_celebrations(GameServer& server) {
   auto celebrations = std::make_shared<Celebrations>(server);
   for (uint32_t function : {710, 711, 712, 713, 714, 720, 727, 728, 729, 730, 731, 732, 738})
     server.OpenFunction(function, 3);
-  server.OnEnter([=] { celebrations->Tell(); });
+  server.EachDay([=] { celebrations->Tell(); });
   server.Gm("celebrate", [=](const GmWords& words) {
-    celebrations->Celebrate(NumberIn(words, 0));
+    celebrations->Celebrate(NumberIn(words, 0), NumberIn(words, 1, kSomeDays));
     return std::string();
   });
   server.Gm("cobrand", [=](const GmWords& words) {
-    celebrations->Cobrand(NumberIn(words, 0) != 0);
+    celebrations->Cobrand(NumberIn(words, 0) != 0, NumberIn(words, 1, kSomeDays));
     return std::string();
   });
 }

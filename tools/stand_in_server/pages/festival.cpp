@@ -1,5 +1,5 @@
 // The festival of the day. None is on by itself: "festival 1" begins that of lanterns, "festival 2" that of
-// blossoms, "festival 0" ends it. Tasks and spending begin anew each day. The pass also runs in celebrations:
+// blossoms, "festival 2 3" for three days, "festival 0" ends it. Tasks and spending begin anew each day. The pass also runs in celebrations:
 // "passexp 500" brings it experience.
 #include <algorithm>
 
@@ -112,10 +112,10 @@ class Festival {
     TellCharges();
     Count(kComes, 1);
   }
-  void Begin(uint32_t look) {
+  void Begin(uint32_t look, uint32_t days) {
     Require(look <= std::size(kLooks), "there is no such festival");
     m_look = look;
-    HoldEvent(m_server, kActivities, look != 0);
+    HoldEvent(m_server, kActivities, look != 0 ? days : 0);
     if (look != 0) TellLook();
   }
   void NewDay() {
@@ -496,7 +496,7 @@ void Page_festival(GameServer& server) {
   server.After(net::CSLevelFinStageReq::kCommand, [=] { festival->Count(kFinishesStage, 1); });
   AnswerClaims(server, festival);
   server.Gm("festival", [=](const GmWords& words) {
-    festival->Begin(NumberIn(words, 0));
+    festival->Begin(NumberIn(words, 0), NumberIn(words, 1, kSomeDays));
     return "";
   });
   server.Gm("passexp", [=](const GmWords& words) {
