@@ -74,6 +74,7 @@ void StoreCommentDataMgr::CountReview() {
 }
 
 void StoreCommentDataMgr::ReqStoreCommented() {
+  if (IsCommented()) return;  // who tapped twice comes here twice
   auto& record = Saved<StoreCommentSaveData>();
   record.IsCommented = 1;
   record.Save();
@@ -96,11 +97,16 @@ void PingLunActNetMgr::OnData(const Ref<net::CSNotifyPingLunActData>& notify) {
   GameEvent::Get<IPingLunActUI>().RefreshPingLunActUI();
 }
 
+// Who tapped twice asks twice.
 void PingLunActNetMgr::ReqGetPingLunActAward() {
-  Request<net::CSGetPingLunActAwardReq>().Send<&PingLunActNetMgr::OnAward>(this);
+  if (GetAwardTime > 0 || m_isAsking) return;
+  m_isAsking = true;
+  m_isAsking = Request<net::CSGetPingLunActAwardReq>().Send<&PingLunActNetMgr::OnAward>(this);
 }
 
-void PingLunActNetMgr::OnAward(const Ref<net::CSGetPingLunActAwardRes>& reply) {
+void PingLunActNetMgr::OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply) {
+  m_isAsking = false;
+  if (QexUtil::CheckHaveError<net::CSGetPingLunActAwardRes>(result, reply) || IsRefused(*reply->Result)) return;
   GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
   GameEvent::Get<IPingLunActUI>().RefreshPingLunActUI();
 }

@@ -21,6 +21,8 @@ struct CSStoreCommentGuideConfigNotify;
 struct CSStoreCommentGuideDataNotify;
 }  // namespace net
 
+enum class CSMsgResult : int32_t;
+
 using Rewards = Ref<net::CSBootyAwardList>;  // none before the server tells them
 
 // The player is asked for a review of the game, until he has written one.
@@ -57,7 +59,8 @@ class PingLunActNetMgr : public DataCenterModule<PingLunActNetMgr> {
  private:
   void OnConfig(const Ref<net::CSNotifyPingLunActCfg>& notify);
   void OnData(const Ref<net::CSNotifyPingLunActData>& notify);
-  void OnAward(const Ref<net::CSGetPingLunActAwardRes>& reply);
+  void OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply);
+  bool m_isAsking = false;
 };
 
 // So is binding the account to the platform.

@@ -7,6 +7,7 @@
 #include "game/share/bind_phone_data_mgr.h"
 #include "game/share/dou_yin_data_mgr.h"
 #include "proto/shortcut.h"
+#include "proto/supply_gift.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -63,6 +64,19 @@ TEST_F(PlatformWindows, TheButtonOfAShortcutFollowsItsRewards) {
     for (Node* item : window->m_go->FindBelow("m_tfContent")->Children()) rewards += item->ActiveSelf();
     EXPECT_EQ(rewards, state < 2 ? 1 : 2) << int{state};
   }
+}
+
+TEST_F(PlatformWindows, TwoQuickTapsOnAReviewAskForOneReward) {
+  Handle<UIWindow> window = Open("PingLunActUI");
+  for (int32_t tap = 0; tap < 2; ++tap) {
+    Pointer::Tap(*window->m_go->FindBelow("m_btnGo"));
+    Run(0.1f);
+  }
+  Run(6);
+  const auto claims = std::ranges::count_if(Server.Sent, [](const Ref<net::CSPkg>& sent) {
+    return sent->Head->Cmd == net::CSGetPingLunActAwardReq::kCommand;
+  });
+  EXPECT_EQ(claims, 1);
 }
 
 TEST_F(PlatformWindows, APhoneGetsOneCodeAMinuteAndThePlayerReadsWhyItWasRefused) {

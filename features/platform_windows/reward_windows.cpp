@@ -167,8 +167,7 @@ struct PingLunActUI : DeedUI<PingLunActUI> {
  private:
   static Routine GetLater(float seconds) {
     co_await WaitSeconds(seconds);
-    // Who tapped twice has two of these.
-    if (PingLunActNetMgr::Instance().GetAwardTime <= 0) PingLunActNetMgr::Instance().ReqGetPingLunActAward();
+    PingLunActNetMgr::Instance().ReqGetPingLunActAward();
   }
 };
 

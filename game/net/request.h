@@ -33,6 +33,8 @@ bool IsRefused(const net::ProtoResult& result);
 namespace request {
 RefCounted* MessageIn(const Ref<net::CSPkg>& packet, int32_t command);
 
+inline void Ignore(CSMsgResult, Ref<net::CSPkg>) {}
+
 template <class Reference>
 struct MessageOf;
 template <class T>
@@ -100,6 +102,11 @@ class Request {
   template <class Reply>
   bool SendFor() {
     return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, {});
+  }
+  // The player waits for it, too: the second of two quick taps buys nothing more.
+  template <class Reply>
+  bool SendOnceFor() {
+    return GameClient::Instance().SendCSMsg(m_packet, Reply::kCommand, CSMsgDelegate::Plain<&request::Ignore>());
   }
   // Nobody waits for an answer.
   bool Send() { return GameClient::Instance().SendCSMsg(m_packet); }

@@ -5,6 +5,8 @@
 #include "base/console.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "game/event/ICommUI.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "proto/mail.h"
 
@@ -54,6 +56,23 @@ TEST_F(RequestTest, WhatAHandlerKeepsStaysAsItIs) {
   Answer(6, 0);
   EXPECT_EQ(first->MailID, 5u);
   EXPECT_EQ(Kept->MailID, 6u);
+}
+
+// A second tap reaches nothing as long as he waits.
+TEST_F(RequestTest, WhoBuysWaitsUntilTheReplyIsThere) {
+  List<uint32_t> waiting;
+  struct Waits {
+    List<uint32_t>& All;
+    void Begin(uint32_t echo) { All.push_back(echo); }
+    void End(uint32_t echo) { std::erase(All, echo); }
+  } waits{waiting};
+  const EventLink links[] = {GameEvent::AddListener<&Waits::Begin>(ICommUI_Event::ShowWaitUI, &waits),
+                             GameEvent::AddListener<&Waits::End>(ICommUI_Event::FinWaitUI, &waits)};
+  Request<net::CSMailGetAttachReq>().SendOnceFor<net::CSMailGetAttachRes>();
+  EXPECT_EQ(waiting.Count(), 1);
+  Server.Reply(MakeRef<net::CSMailGetAttachRes>());
+  EXPECT_EQ(waiting.Count(), 0);
+  for (EventLink link : links) GameEvent::RemoveListener(link);
 }
 
 TEST_F(RequestTest, AHandlerThatTakesTheResultHearsOfEverything) {

@@ -29,7 +29,9 @@ void JingJieSysNetMgr::OnPractice(const Ref<net::CSJingJiePracticeRes>&) {
   GameEvent::Get<IJingJieUI>().OnJingJiePracticeSuccess();
 }
 
-void JingJieSysNetMgr::SendJingJiePoJingReq() { Request<net::CSJingJiePojingReq>().Send(); }
+void JingJieSysNetMgr::SendJingJiePoJingReq() {
+  Request<net::CSJingJiePojingReq>().SendOnceFor<net::CSJingJiePojingRes>();
+}
 void JingJieSysNetMgr::OnPoJing(const Ref<net::CSJingJiePojingRes>& reply) {
   GameEvent::Get<IJingJieUI>().ThroughCoupleBack(reply->IsSucc == 1);
 }

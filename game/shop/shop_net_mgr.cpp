@@ -203,7 +203,7 @@ void ShopNetMgr::BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose) {
   request->BoxID = boxId;
   request->BuyCnt = count;
   request->SelectDecompose = decompose;
-  request.Send();
+  request.SendOnceFor<net::CSBuyPlantBoxRes>();
 }
 
 void ShopNetMgr::ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count) {

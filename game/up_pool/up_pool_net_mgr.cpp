@@ -52,7 +52,7 @@ void UpPoolNetMgr::SendPlantUpLevelActRecvReq(ActivityType activity, uint32_t ac
   auto request = About<net::CSPlantUpLevelActRecvReq>(activity);
   request->ActivityID = activityId;
   request->Level = level;
-  request.Send();
+  request.SendOnceFor<net::CSPlantUpLevelActRecvRes>();
 }
 void UpPoolNetMgr::OnPlantLevelReward(const Ref<net::CSPlantUpLevelActRecvRes>& reply) { ShowRewardsOf(reply); }
 void UpPoolNetMgr::SendCommGodGiftAwardReq(ActivityType activity) {

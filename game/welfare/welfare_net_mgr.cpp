@@ -105,7 +105,7 @@ void WelfareNetMgr::SendLevelLimitGiftBuyReq(ActivityType activity, uint32_t tie
   request->ActivityType = static_cast<uint32_t>(activity);
   request->DangWei = tier;
   request->GiftType = static_cast<uint32_t>(giftType);
-  request.Send();
+  request.SendOnceFor<net::CSLevelLimitGiftBuyRes>();
 }
 void WelfareNetMgr::ReqFreeDailyTeHuiActAward(int32_t shopId) {
   Request<net::CSAwardDailyTehuiActReq> request;
