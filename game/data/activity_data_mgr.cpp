@@ -22,7 +22,28 @@ void ActivityDataMgr::OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenCo
   CheckFestivalOpen();
 }
 
+void ActivityDataMgr::OnRoleLogout() {
+  m_listOpenActivityList.clear();
+  m_nextChange = kNever;
+}
+
+void ActivityDataMgr::OnUpdate() {
+  if (Now() >= m_nextChange) CheckFestivalOpen();
+}
+
+uint32_t ActivityDataMgr::NextChange() const {
+  uint32_t next = kNever;
+  for (const OpenEntry& entry : m_listOpenActivityList) {
+    // The last second still counts.
+    for (uint32_t change : {entry->OpenTime, entry->EndTime + 1, entry->EndTime + entry->DelayTime + 1}) {
+      if (change > Now()) next = std::min(next, change);
+    }
+  }
+  return next;
+}
+
 void ActivityDataMgr::CheckFestivalOpen() {
+  m_nextChange = NextChange();
   bool isSpring = IsActivtyOpen(ActivityType::ACTIVITY_TYPE_SPRING);
   CurOpenActivityFestival = isSpring ? ActivityType::ACTIVITY_TYPE_SPRING : ActivityType::ACTIVITY_TYPE_MAX;
   GameEvent::Get<ICommUI>().OnActivityOpenChg();

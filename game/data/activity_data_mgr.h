@@ -23,7 +23,9 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
 
   void OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify);
   void OnActivityEntryConfig(const Ref<net::CSNotifyActivityEntryConfig>& notify);
-  void OnRoleLogout() { m_listOpenActivityList.clear(); }
+  void OnRoleLogout();
+  // Tells of those that begin or end by the clock.
+  void OnUpdate();
 
   // Only the first activity of a type counts for these two.
   bool IsActivtyOpen(ActivityType type) const;
@@ -36,14 +38,17 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
   // None for an unknown one. The first description of an activity counts.
   Ref<net::CSActivityEntryCfgEntry> GetActivityCfgEntry(uint32_t activityId) const;
 
-  // ACTIVITY_TYPE_MAX: no festival. As it was when the server last told the activities.
+  // ACTIVITY_TYPE_MAX: no festival.
   ActivityType CurOpenActivityFestival{};
 
  private:
+  static constexpr uint32_t kNever = ~0u;
   void CheckFestivalOpen();
   OpenEntry First(ActivityType type) const;
+  uint32_t NextChange() const;
 
   List<OpenEntry> m_listOpenActivityList;
+  uint32_t m_nextChange = kNever;  // in server seconds
   List<Ref<net::CSActivityEntryCfgEntry>> m_listOpenActivityEntryCfgs;
 };
 

@@ -59,6 +59,7 @@ void DataCenterSys::HearServer() {
 // The network lives during the login screens too; the modules only with a player.
 void DataCenterSys::OnUpdate() {
   GameClient::Instance().OnUpdate();
+  ActivityDataMgr::Instance().OnUpdate();
   for (size_t i = 0; CurPlayer() && i < m_listModule.size(); ++i) m_listModule[i]->OnUpdate();
 }
 

@@ -76,6 +76,24 @@ TEST_F(ActivityTest, OnlyTheFirstOfATypeDecidesUnlessAskedForTheOpenOne) {
   EXPECT_FALSE(Activities.GetActivityEntry(kSpring));
 }
 
+TEST_F(ActivityTest, WhatBeginsAndEndsByTheClockIsTold) {
+  int32_t told = 0;
+  struct Listener {
+    int32_t& Told;
+    void Hear() { ++Told; }
+  } listener{told};
+  const EventLink link = GameEvent::AddListener<&Listener::Hear>(ICommUI_Event::OnActivityOpenChg, &listener);
+  TimeUtil::SetServerTime(kNow, 0);
+  Tell({{kNow + 10, kNow + 20, 5}});
+  const std::pair<uint32_t, int32_t> kTold[] = {{9, 1}, {10, 2}, {20, 2}, {21, 3}, {25, 3}, {26, 4}, {99, 4}};
+  for (auto [second, times] : kTold) {
+    TimeUtil::SetServerTime(kNow + second, 0);
+    Activities.OnUpdate();
+    EXPECT_EQ(told, times) << second;
+  }
+  GameEvent::RemoveListener(link);
+}
+
 struct RedNodeTest : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
