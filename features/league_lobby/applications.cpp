@@ -112,7 +112,10 @@ struct LeagueApprovalUI : Bound<LeagueApprovalUI, LeagueApprovalUIView, UIWindow
   void OnCreate() override {
     m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfActivityNode, this);
     m_pages->BindChildPage<LeagueApplyPage>(0, 20160002);
-    m_pages->BindChildPage<LeagueApplySettingPage>(1, 21150068);
+    // Elders only answer who applies.
+    if (Mine().GetOwnPos() < net::LEAGUE_POS::LEAGUE_POS_ZHANGLAO) {
+      m_pages->BindChildPage<LeagueApplySettingPage>(1, 21150068);
+    }
     m_pages->CreatTab<SwitchTabItem>(0, m_itemTab);
   }
   void OnClickCloseBtn() { Close(); }
