@@ -51,9 +51,10 @@ void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes)
   const ResDef::EquipConfig& row = GearRow(item);
   const auto place = static_cast<uint32_t>(row.Type);
   const auto make = MakeOf(gear);
-  add(row.ImpactData, make ? 1 + make->LevelParam : 1);
+  const auto star = Tables().GetEquipUpStarLvConfig(row.Type, gear.StarLv);
+  add(row.ImpactData, 1 + (make ? make->LevelParam : 0) + (star ? star->AttrAddRate : 0));
   if (auto level = Tables().GetEquipUpLevelCfg(place, gear.Level)) add(level->ImpactData);
-  if (auto star = Tables().GetEquipUpStarLvConfig(row.Type, gear.StarLv)) add(star->ImpactData);
+  if (star) add(star->ImpactData);
   for (int32_t i = 0; i < gear.StoneCnt; ++i) {
     if (auto stone = Tables().GetStoneConfig(gear.EquipHoleStone[i]->StoneID)) add(stone->ImpactData);
   }
