@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 
 #include "config/rows/attribute.h"
 #include "config/rows/title.h"
@@ -33,6 +34,19 @@ void AddToSums(net::CSGlobalAttrData& sums, const Impacts& impacts) {
     sum.AddType = static_cast<uint8_t>(impact.AddType);
     sum.Value += ForBattle(static_cast<double>(impact.Value));
   }
+}
+
+// More attack and life, as a share of what there is.
+inline std::array<ResDef::ResAttrImpactData, 2> Bonus(float share) {
+  constexpr int32_t kAttack = 1, kHitPoints = 2, kPercent = 2;
+  std::array<ResDef::ResAttrImpactData, 2> impacts;
+  for (ResDef::ResAttrImpactData& impact : impacts) {
+    impact.AddType = kPercent;
+    impact.Value = share;
+  }
+  impacts[0].DataType = kAttack;
+  impacts[1].DataType = kHitPoints;
+  return impacts;
 }
 
 // There is room for few groups, so each is named once.

@@ -8,10 +8,13 @@
 #include "game/tables/awake_cfg_mgr.h"
 #include "game/tables/dan_yao_config_mgr.h"
 #include "game/tables/jing_jie_config_mgr.h"
+#include "proto/attribute.h"
+#include "proto/battle_player.h"
 #include "proto/realm.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -99,9 +102,22 @@ class Hermits {
       if (row) AddImpacts(row->AttrList, all);
     }
   }
+  // Potency is for the hero himself, physique for his pets.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    constexpr uint32_t kAllPets = 2;
+    net::CSActorBattleAttrData& hero = *fighter.AttrData;
+    const float more = BonusOf(kPotency, Mine().Potency);
+    hero.Atk += static_cast<int32_t>(static_cast<float>(hero.Atk) * more);
+    hero.Hp += static_cast<int32_t>(static_cast<float>(hero.Hp) * more);
+    AddToGroup(*fighter.PetExtraGlobalAttrData, kAllPets, 0, Bonus(BonusOf(kPhysique, Mine().Awake)));
+  }
 
  private:
   Hermit& Mine() { return m_all[m_server.Asking()]; }
+  static float BonusOf(uint32_t awakening, uint32_t level) {
+    auto row = AwakeCfgMgr::Instance().GetAwakeConfig(static_cast<int32_t>(awakening), level);
+    return row ? row->AddAttrPre : 0;
+  }
   // Many of a kind bring more.
   static void AddPills(uint32_t pill, uint32_t eaten, GameServer::Attributes& all) {
     auto row = DanYaoConfigMgr::Instance().GetDanYaoCfg(pill);
@@ -181,6 +197,7 @@ void Page_realm(GameServer& server) {
   for (uint32_t function : {kPills, kPotency, kPhysique}) server.OpenFunction(function);
   server.OnEnter([=] { hermits->Enter(); });
   server.AddAttributes([=](auto& all) { hermits->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { hermits->Equip(fighter); });
   Answer<net::CSJingJiePracticeReq, net::CSJingJiePracticeRes>(
       server, [=](const auto& asked, auto& reply) { reply.Result->Ret = hermits->Practise(asked.Num); });
   Answer<net::CSJingJiePojingReq, net::CSJingJiePojingRes>(server, [=](const auto&, auto& reply) {

@@ -8,6 +8,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -61,6 +62,9 @@ class Talents {
     for (uint32_t id = 1; id <= Mine().Special; ++id) {
       if (auto row = TalentConfigMgr::Instance().GetSpecialTalentConfigByID(id))
         Learn(fighter, row->AssociateSkillID);
+    }
+    if (auto awake = AwakeCfgMgr::Instance().GetAwakeConfig(kAwakening, Mine().Awake)) {
+      AddToSums(*fighter.GlobalAttrData, Bonus(awake->AddAttrPre));
     }
   }
   void Strengthen(GameServer::Attributes& all) {
