@@ -143,12 +143,13 @@ class Kennels {
     return pet->second;
   }
 
-  // For battles.
+  // For battles. Plans that he has emptied count, too.
   void KeepLineUps() {
     auto& kept = m_server.AskingPlayer().Pets;
     kept.clear();
     for (const auto& [plan, pets] : Mine().Plans) {
-      for (auto [slot, id] : pets) kept[plan].push_back({slot, id, Own(id).Level, Own(id).Star});
+      auto& lineUp = kept[plan];
+      for (auto [slot, id] : pets) lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});
     }
   }
 
