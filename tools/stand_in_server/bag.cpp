@@ -247,6 +247,7 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count) {
 }
 
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count) {
+  if (count == 0) return;
   net::CSBootyAwardItem& reward = *list.AwardItem[static_cast<size_t>(list.AwardItemCnt++)];
   reward.AwardItemType = static_cast<int32_t>(type);
   reward.AwardItemID = static_cast<int32_t>(id);
