@@ -208,12 +208,17 @@ class Gardens {
 
   // --- the handbook
 
-  // What his plants have become in a battle.
-  void SeeMerged(const net::CSBattlePlayerRunData& end) {
+  // What his plants have become in a battle, whichever place he had there.
+  void SeeMerged(const net::CSBattleRunCheckData& end) {
+    const auto players = static_cast<size_t>(end.PlayerCount);
+    size_t place = 0;
+    while (place < players && end.PlayerRunData[place]->RoleID != m_server.AskingRole()) ++place;
+    if (place == players) return;
+    const net::CSBattlePlayerRunData& own = *end.PlayerRunData[place];
     std::map<int32_t, bool>& found = Mine().Handbook[kNormal];
     const size_t before = found.size();
-    for (int32_t i = 0; i < end.MergeRecordDataCnt; ++i) {
-      const net::CSBattleMergeRecordData& merged = *end.MergeRecordDataList[static_cast<size_t>(i)];
+    for (int32_t i = 0; i < own.MergeRecordDataCnt; ++i) {
+      const net::CSBattleMergeRecordData& merged = *own.MergeRecordDataList[static_cast<size_t>(i)];
       for (auto row : TuJianConfigMgr::Instance().GetPlantTJCfgsByPlantID(merged.ItemId)) {
         if (row->MergeLv <= merged.MaxMergeLv) found.try_emplace(row->ID);
       }
@@ -415,8 +420,7 @@ void Page_plants(GameServer& server) {
     gardens->KeepInStep(asked.Plan, Listed(asked.SyncFightPlanList, asked.SyncFightPlanNum));
   });
   server.After(net::CSLevelFinStageReq::kCommand, [=](const Packet& request) {
-    gardens->SeeMerged(
-        *Unpacked<net::CSLevelFinStageReq>(request)->ClientData->PlayerRunCheckData->PlayerRunData[0]);
+    gardens->SeeMerged(*Unpacked<net::CSLevelFinStageReq>(request)->ClientData->PlayerRunCheckData);
   });
   Answer<net::CSRecvTuJianReq, net::CSRecvTuJianRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = gardens->Claim(asked.Type, asked.ID, *reply.BootyList);
