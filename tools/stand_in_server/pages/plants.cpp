@@ -264,21 +264,23 @@ class Gardens {
     for (const auto& [id, plant] : garden.Plants) Discover(id);
   }
 
-  // The star limits the level; what lies beyond it isn't paid.
+  // As far as his star, his pieces and his items allow.
   uint32_t RaiseNormal(int32_t id, Plant& plant, int32_t count) {
     auto star = Tables().GetPlantUpStarConfig(id, plant.Star);
     Require(star != nullptr && count >= 1, "it has no levels");
-    count = std::min(count, static_cast<int32_t>(star->MaxLevel) - plant.Level);
-    if (count <= 0) return kHighest;
-    auto chips = static_cast<uint32_t>(Tables().GetUpLvCostLvUpChipNum(plant.Level, count));
-    if (plant.Chips < chips) return kNoItems;
-    uint32_t why =
-        Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId),
-                       .Items = static_cast<uint32_t>(Tables().GetUpLvCostLvUpBlueprintNum(plant.Level, count))});
-    if (why != 0) return why;
-    plant.Chips -= chips;
-    plant.Level += count;
-    return 0;
+    uint32_t why = kHighest;
+    int32_t raised = 0;
+    for (; raised < count && plant.Level < static_cast<int32_t>(star->MaxLevel); ++raised) {
+      auto chips = static_cast<uint32_t>(Tables().GetUpLvCostLvUpChipNum(plant.Level, 1));
+      auto items = static_cast<uint32_t>(Tables().GetUpLvCostLvUpBlueprintNum(plant.Level, 1));
+      why = plant.Chips < chips
+                ? kNoItems
+                : Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId), .Items = items});
+      if (why != 0) break;
+      plant.Chips -= chips;
+      ++plant.Level;
+    }
+    return raised > 0 ? 0 : why;
   }
   uint32_t RaiseHybrid(int32_t id, Plant& plant) {
     auto row = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
