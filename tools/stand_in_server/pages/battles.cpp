@@ -152,11 +152,12 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.level = static_cast<uint8_t>(pet.Level);
     entry.Star = static_cast<uint8_t>(pet.Star);
   }
-  for (uint32_t hybrid : {201, 202}) {
+  // Those that his plants have unlocked. Partners and opponents have no garden here: they know both.
+  const std::map<int32_t, int32_t> both{{201, 1}, {202, 1}};
+  for (auto [hybrid, level] : who.Plants.empty() ? both : who.Hybrids) {
     net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
-    const auto grown = who.Hybrids.find(static_cast<int32_t>(hybrid));
-    entry.PlantId = hybrid;
-    entry.Lv = grown == who.Hybrids.end() ? 1 : static_cast<uint32_t>(grown->second);
+    entry.PlantId = static_cast<uint32_t>(hybrid);
+    entry.Lv = static_cast<uint32_t>(level);
   }
 }
 
