@@ -5,6 +5,7 @@
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/player/plants/plant_net_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/window/ui_sys.h"
 
@@ -56,12 +57,19 @@ bool AddStar(Walker& player) {
          player.Tap("PlantFosterMainUI/m_rectContainer/m_btnClose");
 }
 
-// A new plant takes the free bed, and the server keeps it.
+// With the first pieces of a new plant.
+bool LevelAsFarAsItGoes(Walker& player) {
+  constexpr int32_t kAsked = 5, kReached = 2;
+  QexUtil::ExcuteGM("addplant 105 3");
+  if (!player.Until([] { return Plant(kMushroom)->IsActive; })) return false;
+  PlantNetMgr::Instance().SendLvUpPlantReq(kMushroom, 1, kAsked);
+  return player.Until([] { return Plant(kMushroom)->PlantLevel == kReached; });
+}
+
+// It takes the free bed, and the server keeps it.
 bool LineUp(Walker& player) {
   constexpr int32_t kSaved = 21001020;
   const std::string page = "EmbattleUI/m_rectContainer/m_tfPageNode/EmbattlePlantPage/";
-  QexUtil::ExcuteGM("addplant 105 30");
-  if (!player.Until([] { return Plant(kMushroom)->IsActive; })) return false;
   if (!player.TapText("GameMainUI", "布阵") || !player.Until([] { return Walker::IsOpen("EmbattleUI"); }))
     return false;
   Node* list = UISys::Mgr().GetUIWindowByType("EmbattleUI")->m_go->FindBelow("m_scrollPlant");
@@ -76,7 +84,8 @@ bool LineUp(Walker& player) {
 // A plant gets levels and a star, a hybrid comes, and a new plant joins those who fight.
 bool Walk_plants(Walker& player) {
   using enum ResDef::FuncType;
-  if (!player.TapMain(FUNC_TYPE_PLANT) || !LevelUp(player) || !AddStar(player) || !LineUp(player)) return false;
+  if (!player.TapMain(FUNC_TYPE_PLANT) || !LevelUp(player) || !AddStar(player)) return false;
+  if (!LevelAsFarAsItGoes(player) || !LineUp(player)) return false;
   player.Say("It has a star, too; five plants fight.");
   return player.TapMain(FUNC_TYPE_FIGHT);
 }
