@@ -5,12 +5,9 @@
 #include <filesystem>
 
 #include "base/console.h"
-#include "client/battle/control/battle_sys.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/pointer.h"
 #include "game/net/qex_util.h"
-#include "game/player/features.h"
-#include "game/team/team_sys.h"
 #include "program/client.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
@@ -103,35 +100,8 @@ class Sheets {
   int32_t m_count = 0;
 };
 
-// The windows that are always there, as the main screen. After a battle it's another one of the same class.
-std::vector<std::string> OpenClasses() {
-  std::vector<std::string> classes;
-  for (Handle<UIWindow> window : UISys::Mgr().GetAllWindowList()) classes.emplace_back(window->ClassName());
-  return classes;
-}
-void CloseOthers(const std::vector<std::string>& before) {
-  for (Handle<UIWindow> window : UISys::Mgr().GetAllWindowList()) {
-    if (window && std::ranges::find(before, window->ClassName()) == before.end())
-      UISys::Mgr().CloseWindow(window.Get());
-  }
-}
-
 void Wait(SamplePlayer& player, float seconds) {
   player.Until([] { return false; }, seconds);
-}
-
-// The next windows stand over the garden again, also after a battle, which leads to the page of its mode. The next
-// battle costs stamina, and most are fought alone.
-void ComeHome(SamplePlayer& player, const std::vector<std::string>& before) {
-  if (Features().IsInBattle()) {
-    QexUtil::ExcuteGM("addmoney 1 5");
-    BattleSys::Instance().BackToHome();
-    player.Until([] { return Walker::IsOpen("GameMainUI"); });
-    Wait(player, kOpening);
-    CloseOthers(before);
-  }
-  if (TeamSys::Instance().IsHasRoom()) TeamSys::Instance().LeaveRoom();
-  Features().JumpPage(GameMainButton::BtnFight, 0);
 }
 }  // namespace
 
@@ -140,24 +110,21 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
   SamplePlayer player(client.StandIn());
   int32_t newcomer = 100;
   for (const Device& device : kDevices) {
-    // Each size begins with a new player: the one before has used up what some windows need.
-    if (&device != kDevices && !(WalkOut(player) && WalkInAgain(player, client.LetIn(std::to_string(++newcomer)))))
-      throw GameError("no new player gets into the game");
     client.SetPictureSize(device.Width, device.Height);
-    Wait(player, kOpening);
     Sheets sheets(client, folder, device);
-    const std::vector<std::string> before = OpenClasses();
     for (std::string_view name : WindowSampleNames()) {
       if (!name.starts_with(beginning)) continue;
+      Wait(player, kOpening);
       Guarded(name, [&] {
         if (!player.Open(name)) Walker::Say("{0} doesn't open.", name);
       });
       Wait(player, kOpening);
       sheets.Add(name, client.Picture());
       Pointer::Cancel();  // some hold something
-      CloseOthers(before);
-      ComeHome(player, before);
-      Wait(player, 0.3f);
+      // Each window is shown to a new player: the one before has used up what some need, or hears other activities.
+      QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
+      if (!(WalkOut(player) && WalkInAgain(player, client.LetIn(std::to_string(++newcomer)))))
+        throw GameError("no new player gets into the game");
     }
     sheets.Save();
   }
