@@ -390,7 +390,9 @@ void Page_farm_visits(GameServer& server) {
   });
   Answer<net::CSFarmCatchFreeReq, net::CSFarmCatchFreeRes>(
       server, [&](const auto&, auto& reply) { reply.Result->Ret = static_cast<int32_t>(BuyFreedom(server)); });
-  server.EachDay([=] { visits->TemptThieves(); });
+  server.EachDay([=] {
+    if (HasFarms()) visits->TemptThieves();
+  });
   server.Gm("thief", [=](const GmWords&) {
     visits->SendThief();
     return "";
