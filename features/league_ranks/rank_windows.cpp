@@ -12,7 +12,7 @@
 namespace {
 constexpr int32_t kFight = ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
 constexpr int32_t kBossScore = ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE);
-constexpr const char* kPoints = "badge";
+constexpr const char* kPoints = "trophy";
 }  // namespace
 
 struct LeagueFightRankPage : LeagueRankPage {

@@ -155,7 +155,8 @@ void LeagueTechPage::RefreshPropertyUI() {
       const auto attr = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attribute);
       for (const auto& [isShare, value] : kinds) {
         if (!isShare && value < 1) continue;
-        rows.push_back({.Name = whose + attr->AttrShowName,
+        rows.push_back({.Icon = attr->Icon,
+                        .Name = whose + attr->AttrShowName,
                         .Value = "+" + (isShare ? AsPercent(value) + "%" : Format("{0}", std::floor(value))),
                         .Title = whose + attr->AttrShowName,
                         .Description = attr->AttrDesc});
