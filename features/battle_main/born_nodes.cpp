@@ -32,7 +32,7 @@ static float PrepareTime() {
 void BattleBornClock::OnBattleLevelStart() {
   const BattleCoreSys& core = BattleCoreSys::Instance();
   if (!core.Logic()) return;
-  m_textTime->Tint = m_initColor;
+  m_imgSlider->Tint = m_initColor;
   const bool isTower = core.GetCurBattleLevelLogicType() == BattleCore::BattleLevelLogicType::ElementTowerType;
   Show(!isTower || core.IsFirstBattleChapter());
 }
@@ -46,7 +46,7 @@ void BattleBornClock::UpdateLeftTime(float total, float left) {
     m_audioID = AudioSys::GameMgr().PlayAudioEffect(kSound);
   }
   if (left < kWarning && !std::exchange(m_isWarning, true)) {
-    m_textTime->Tint = {255, 0, 0, 255};
+    m_imgSlider->Tint = Color::Hex(0xE2334B);  // red letters can't be read on it
     m_textTime->GetNode()->Get<Clips>()->Play("Beat");
   }
   RefreshInfo(std::min(left / total, 1.0f), left);

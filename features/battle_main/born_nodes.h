@@ -11,7 +11,7 @@ struct MonsterPathConfig;
 }
 
 struct BattleBornClock : Bound<BattleBornClock, BattleBornClockView, UIWindowWidget> {
-  void BindMemberProperty() override { m_initColor = m_textTime->Tint; }
+  void BindMemberProperty() override { m_initColor = m_imgSlider->Tint; }
   void OnBattleLevelStart();
   void UpdateLeftTime(float total, float left);
   void OnStartSpawnMonster();

@@ -121,8 +121,9 @@ void MergeBoardButtons::ShowFace(bool hasAdvert, bool hasPrice, float size) {
   m_textRefresh->Size = size;
 }
 void MergeBoardButtons::ShowPrice(const std::string& price, bool isEnough) {
+  const Color red = Color::Hex(0xFFA095);  // pale enough to be read on a button
   m_textRefreshGoldNum->SetText(price);
-  m_textRefreshGoldNum->Tint = isEnough ? Color() : Color{255, 0, 0, 255};
+  m_textRefreshGoldNum->Tint = isEnough ? Color() : red;
 }
 
 void MergeBoardButtons::RefreshRefreshBtn() {

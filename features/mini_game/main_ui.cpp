@@ -64,7 +64,7 @@ void MainUI::SetReadyTime(int32_t time) {
   m_textReady->SetText(isBossMode ? Format("Boss剩余挑战时间\n{0}", time) : Format("距离下一波:{0}", time));
 }
 void MainUI::SetSunCount(int32_t sunCount) {
-  constexpr Color kWhite{}, kRed{255, 0, 0, 255};
+  const Color kWhite, kRed = Color::Hex(0xFFA095);  // pale enough to be read on a button
   m_textPrice->Tint = sunCount >= kPrice ? kWhite : kRed;
   m_textSun->SetText(std::to_string(sunCount));
 }
