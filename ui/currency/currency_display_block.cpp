@@ -154,10 +154,16 @@ void CurrencyDisplayBlock::RefreshStamina() {
   stamina->SetRecoverTime(player->LastAddStmaTime + static_cast<uint32_t>(interval));
 }
 
+// There is room for three digits and their word, 12.5万: more would be too small to read.
+static std::string InThreeDigits(uint64_t money) {
+  const uint64_t exact = money >= 1000000 ? 10000 : money >= 100000 ? 1000 : 1;
+  return TextConfigMgr::Numdispose(money / exact * exact);
+}
+
 void CurrencyDisplayBlock::RefreshCurrency(CurrencyType type) {
   if (type == CURRENCY_STMA) return RefreshStamina();
   const Counter* counter = m_dicCurrency.Find(type);
-  if (counter) counter->Item->SetVal(TextConfigMgr::Numdispose(CurPlayer() ? CurPlayer()->GetMoney(type) : 0));
+  if (counter) counter->Item->SetVal(InThreeDigits(CurPlayer() ? CurPlayer()->GetMoney(type) : 0));
 }
 
 void CurrencyDisplayBlock::RefreshItems() {
