@@ -96,7 +96,7 @@ class Summons {
         const char *Name, *Picture;
         int32_t Panel, Rule;
       } kLooks[] = {{"植物召唤", "chest", 1, 20430001},
-                    {"限时召唤", "star", 4, 20430001},
+                    {"限时召唤", "hourglass", 4, 20430001},
                     {"神兽召唤", "egg", 5, 20430001},
                     {"黄金宝箱", "chest", 3, 20360900}};
       for (const auto& look : kLooks) {
