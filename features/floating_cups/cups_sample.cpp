@@ -3,7 +3,7 @@
 #include "ui/window/open_window.h"
 
 static const WindowSample kCups("QuShuiLiuShangUI", [](SamplePlayer& player) -> bool {
-  QexUtil::ExcuteGM("additem 3823 3");
+  for (const char* line : {"race 0", "openact 171 7", "additem 3823 3"}) QexUtil::ExcuteGM(line);
   player.Until([] { return false; }, 0.5f);
   return static_cast<bool>(OpenFullWindow("QuShuiLiuShangUI"));
 });
