@@ -42,11 +42,11 @@ void AwardItem::ShowAll(const LevelData& level, std::vector<Handle<AwardItem>>& 
 // --- a row
 
 void StageItem::Init(const Ref<LevelData>& level, LevelUI& list) {
-  constexpr Color kLocked{128, 128, 128, 255}, kWhite{};
+  const Color kLocked = Color::Hex(0x6F5F7C), kInk = Color::Hex(0x3A2A4D);
   levelData = level;
   m_list = &list;
   m_textStageNum->SetText(level ? Format("第{0}层", level->LevelNum) : "");
-  m_textStageNum->Tint = kWhite;
+  m_textStageNum->Tint = kInk;
   m_btnAwardPreview->SetActive(static_cast<bool>(level));
   m_imgBlank->SetActive(!level);
   if (!level || level->LevelID < CurrentLevel()) return ShowPassed();
