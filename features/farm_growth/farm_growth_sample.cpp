@@ -21,7 +21,7 @@ bool Prepare(SamplePlayer& player) {
   for (int32_t task = 1; task <= 4; ++task) {
     net::CSFarmDailyTaskEntry& entry = *farm->DailyTaskList[farm->DailyTaskCnt++];
     entry.TaskID = task;
-    entry.Progress = task + 1;
+    entry.Progress = task < 3 ? 5 : 1;
     entry.TaskIsFinish = task < 3;
     entry.TaskIsAward = task < 2;
   }

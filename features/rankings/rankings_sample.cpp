@@ -2,6 +2,7 @@
 #include "core/service/upcalls.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/event/game_event.h"
+#include "game/net/qex_util.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "program/window_samples.h"
@@ -15,7 +16,10 @@ bool OpenRanking(SamplePlayer& player, net::CSRankIDCommonList ranking) {
   return player.Until([=] { return GetRanking(ToInt(ranking)) != nullptr; });
 }
 // The way of the main screen.
-bool OpenRace(SamplePlayer& player) { return player.TapMain(ResDef::FuncType::FUNC_TYPE_ACT_RANK); }
+bool OpenRace(SamplePlayer& player) {
+  QexUtil::ExcuteGM("race 302");  // others close the races
+  return player.TapMain(ResDef::FuncType::FUNC_TYPE_ACT_RANK);
+}
 
 const WindowSample kSamples[] = {
     {"PlayerRankUI", [](SamplePlayer& player) { return OpenRanking(player, RANKID_ROLE_FIGHT_VAL); }},

@@ -10,6 +10,10 @@ constexpr auto kRanking = ResDef::ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
 bool Open(const char* window, std::vector<int32_t> numbers) {
   return static_cast<bool>(OpenWindow(window, numbers));
 }
+// Each page asks a player who hasn't chosen his prizes yet.
+bool OpenPage(SamplePlayer& player, int32_t page) {
+  return Open("CatacombsMainUI", {page}) && player.TapBeside("TreasureSelectPopUI");
+}
 // With his prizes chosen and some bricks broken.
 bool OpenAtWork(SamplePlayer& player) {
   const auto& hunt = CatacombsTreasureDataMgr::Instance();
@@ -18,21 +22,20 @@ bool OpenAtWork(SamplePlayer& player) {
   server.GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool::Floor, 1);
   server.GrottoActSelectPoolReq(CatacombsTreasureDataMgr::Pool::Final, 2);
   for (uint32_t brick : {2, 7, 8, 13}) server.GrottoActLotteryReq(brick);
-  return player.Until([&] { return hunt.GetMapDataList().Count() == 4; }) && Open("CatacombsMainUI", {1}) &&
-         player.TapBeside("TreasureSelectPopUI");
+  return player.Until([&] { return hunt.GetMapDataList().Count() == 4; }) && OpenPage(player, 1);
 }
 }  // namespace
 
 static const WindowSample kSamples[] = {
     {"CatacombsMainUI", &OpenAtWork},
-    {"CatacombsMainUI/tasks", [](SamplePlayer&) { return Open("CatacombsMainUI", {2}); }},
+    {"CatacombsMainUI/tasks", [](SamplePlayer& player) { return OpenPage(player, 2); }},
     {"CatacombsMainUI/ranking",
      [](SamplePlayer& player) {
        QexUtil::ExcuteGM("closeact 187");  // the charge rewards have taken its place
        QexUtil::ExcuteGM("openact 179 7");
        return player.Until([] { return ActivityDataMgr::Instance().IsActivtyOpen(kRanking); }) &&
-              Open("CatacombsMainUI", {4});
+              OpenPage(player, 4);
      }},
-    {"CatacombsMainUI/gifts", [](SamplePlayer&) { return Open("CatacombsMainUI", {3}); }},
+    {"CatacombsMainUI/gifts", [](SamplePlayer& player) { return OpenPage(player, 3); }},
     {"TreasureSelectPopUI", [](SamplePlayer&) { return Open("TreasureSelectPopUI", {}); }},
 };
