@@ -121,7 +121,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
       Wait(player, kOpening);
       sheets.Add(name, client.Picture());
       Pointer::Cancel();  // some hold something
-      // Each window is shown to a new player: the one before has used up what some need, or hears other activities.
+      // Each window has a new player: the one before has used up what some need, or hears other activities.
       QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
       if (!(WalkOut(player) && WalkInAgain(player, client.LetIn(std::to_string(++newcomer)))))
         throw GameError("no new player gets into the game");

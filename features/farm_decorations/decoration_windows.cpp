@@ -73,7 +73,9 @@ void HomeDecorationActiveUI::InitUI(const Decoration& decoration) {
   m_goName->SetActive(true);
   m_textName->SetText(decoration.Name);
   ShowIn(*this, decoration);
-  List<AttrRowData> gains{{.Name = G::R(kProsperity), .Value = "+" + std::to_string(decoration.BoomDegree)}};
+  List<AttrRowData> gains{{.Icon = "zy_icon_fanrongdu",
+                           .Name = G::R(kProsperity),
+                           .Value = "+" + std::to_string(decoration.BoomDegree)}};
   for (auto& gain : GainsOf(decoration, decoration.ExtraAttrTarget == kAllPlants))
     gains.push_back(std::move(gain));
   ShowGains(gains);

@@ -55,7 +55,7 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   const bool canPay = Mine().CheckBuildCurrencyEnough(*donation);
   const std::string price = cost == 0 ? G::R(21150070)
                             : canPay  ? std::to_string(cost)
-                                      : UICommonCfg::GetColorDesc("E9424A", std::to_string(cost));
+                                      : UICommonCfg::GetColorDesc("FFA095", std::to_string(cost));
   m_textPrice->SetText(left > 0 ? price : G::R(21001239));
   m_textPrice->GetNode()->GetRect()->Anchored.x = cost > 0 && left > 0 ? 18 : 0;
   UISpriteHelper::SetGray(m_btnBuild->GetNode(), left == 0);
