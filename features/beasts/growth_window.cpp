@@ -8,7 +8,6 @@
 #include "config/rows/goods.h"
 #include "engine/ui/scroll_view.h"
 #include "features/beasts/beast_growth.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IShengWuUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/beasts/sheng_wu_net_mgr.h"
@@ -93,10 +92,7 @@ void BeastTop::ShowBeast(const Ref<ShengWuData>& beast) {
 }
 
 void ShengWuUpUI::RegisterEvent() {
-  using Actor = IActorLogicEvent_Event;
   GrowthWindow::RegisterEvent();
-  AddUIEvent<&ShengWuUpUI::Mark>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShengWuUpUI::Mark>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&ShengWuUpUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuUpUI::OnLevel>(IShengWuUI_Event::OnShengWuUpLevelSucc);
   AddUIEvent<&ShengWuUpUI::OnStar>(IShengWuUI_Event::OnShengWuUpStarSucc);

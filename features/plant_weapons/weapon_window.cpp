@@ -3,7 +3,6 @@
 #include "config/rows/plant.h"
 #include "config/rows/plant_weapon.h"
 #include "features/plant_weapons/weapon_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IPlantExcWeapon.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/actor_helper.h"
@@ -92,7 +91,6 @@ void WeaponTop::OnClickPlantBtn() { OpenWindow("PlantAdvancedUI", {m_plant, 0});
 void PlantExcWeaponFosterUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
   AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
-  AddUIEvent<&PlantExcWeaponFosterUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
   AddUIEvent<&PlantExcWeaponFosterUI::OnUpLevel>(IPlantExcWeapon_Event::UpLevelExcWeapon);
 }
 void PlantExcWeaponFosterUI::OnCreate() {
