@@ -7,6 +7,7 @@
 #include "game/league/league_net_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
+#include "game/rankings/player_rank_data_mgr.h"
 #include "proto/league.h"
 #include "proto/role.h"
 
@@ -23,6 +24,20 @@ bool LooksAtLeagues(Walker& player) {
   if (!player.TapText(kMain, "撤回") || !player.Until([=] { return !Mine().CheckIsApplied(id); })) return false;
   LeagueNetMgr::Instance().GetLeagueDataReq(id);
   return player.Tap("LeagueDetailMessageUI/Back/m_btnClose");
+}
+
+// The first one in their ranking.
+bool LikesOne(Walker& player) {
+  const int32_t before = PlayerRankDataMgr::Instance().GetTodayLikeRemain();
+  return player.Tap(
+             "GameMainUI/m_rectContent/m_rectInfo/m_rectPageParent/LeaguePage/m_tfTopWidget/LeagueListUI/"
+             "m_btnRank") &&
+         player.Tap(
+             "LeagueRankUI/m_rectContainer/m_tfPageNode/LeagueFightRankPage/m_itemPodium/m_tfSecond/"
+             "m_itemRankUIShowModel/Step/m_rectRankInfo/m_itemLike/m_btnLike") &&
+         player.TapBeside("GetRewardUI") &&
+         player.Until([=] { return PlayerRankDataMgr::Instance().GetTodayLikeRemain() == before - 1; }) &&
+         player.Tap("LeagueRankUI/m_rectContainer/m_btnClose");
 }
 
 bool FoundsOne(Walker& player) {
@@ -43,7 +58,7 @@ bool Walk_league(Walker& player) {
       !SeeWhatBattleBrought(player) || !player.TapMain(kLeague)) {
     return false;
   }
-  if (!LooksAtLeagues(player) || !FoundsOne(player)) return false;
+  if (!LooksAtLeagues(player) || !LikesOne(player) || !FoundsOne(player)) return false;
   player.Say("{0} is a league now.", Mine().LeagueBaseData()->LeagueName);
   QexUtil::ExcuteGM("kicked");
   return player.Until([] { return !Mine().HaveOwnLeagueData(); }) &&

@@ -59,6 +59,8 @@ constexpr struct {
   bool IsOfOneDay;
 } kPaid[] = {{206, true}, {213, false}, {kDuels, false}, {kTeamsToday, true}};
 
+constexpr int32_t kLeagues = 601;  // its places are known to the page "leagues", and have the leagues' numbers
+
 bool IsForTeams(int32_t ranking) { return ranking == kTeamsToday || ranking == kTeamsThisWeek; }
 
 // The races of a new server: each has its activity, and those of its tasks and gifts follow.
@@ -109,6 +111,7 @@ class Rankings {
       }
     });
     for (const auto& [ranking, worth] : kWorth) TellLikes(ranking);
+    TellLikes(kLeagues);
     for (const Race& race : kRaces) TellTasks(race);
     TellToday();
   }
@@ -142,11 +145,11 @@ class Rankings {
   uint32_t Like(const net::CSRankLikeReq& asked, net::CSBootyAwardList& rewards) {
     std::vector<Liked>& today = m_today[m_server.Asking()];
     const uint64_t role = asked.RoleIDList[0];
-    const std::vector<Place> places = PlacesOf(asked.RankTypeID);
-    const auto at = static_cast<size_t>(asked.Ranking - 1);
-    constexpr int32_t kLeagues = 601;  // by their numbers
-    Require(asked.RankTypeID == kLeagues || (at < places.size() && places[at].Who && places[at].Who->Role == role),
-            "he doesn't stand there");
+    if (asked.RankTypeID != kLeagues) {
+      const std::vector<Place> places = PlacesOf(asked.RankTypeID);
+      const auto at = static_cast<size_t>(asked.Ranking - 1);
+      Require(at < places.size() && places[at].Who && places[at].Who->Role == role, "he doesn't stand there");
+    }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
     if (today.size() >= kLikesOfADay) return kNothingDue;
     today.push_back({asked.RankTypeID, role});
@@ -299,14 +302,24 @@ class Rankings {
     stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
       told.RankTypeID = ranking;
       told.IsAll = 1;
+      const auto add = [&](uint64_t liked, uint32_t likes) -> net::CSRankLikeEntry& {
+        net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
+        entry.RoleCnt = 1;
+        entry.RoleIDList[0] = liked;
+        entry.Like = likes;
+        return entry;
+      };
+      if (ranking == kLeagues) {
+        for (const auto& [liked, likes] : m_likes)
+          if (liked.first == kLeagues) add(liked.second, likes);
+        return;
+      }
       const std::vector<Place> places = PlacesOf(ranking);
       for (size_t i = 0; i < places.size() && told.LikeCnt < told.LikeList.Max(); ++i) {
         if (!places[i].Who) continue;
-        net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
-        entry.Ranking = static_cast<uint32_t>(i + 1);
-        entry.RoleCnt = 1;
-        entry.RoleIDList[0] = places[i].Who->Role;
-        entry.Like = 40 - 10 * static_cast<uint32_t>(i) + m_likes[{ranking, places[i].Who->Role}];
+        const uint64_t role = places[i].Who->Role;
+        add(role, 40 - 10 * static_cast<uint32_t>(i) + m_likes[{ranking, role}]).Ranking =
+            static_cast<uint32_t>(i + 1);
       }
     });
   }
