@@ -1,15 +1,24 @@
-// A member brings a plant against the league's boss, gives up, and opens what the score of all has earned.
+// A member brings a plant and a pet against the league's boss, and opens what the score of all has earned.
+#include "battle/actor/plant_entity.h"
+#include "battle/player/battle_pet_entity_mgr.h"
+#include "battle/player/battle_plant_mgr.h"
+#include "battle/player/battle_player.h"
+#include "client/battle/core/battle_core_sys.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/walk/walker.h"
 #include "features/after_battle/look_at_news.h"
+#include "features/battle_main/battle_walk.h"
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_systems.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
+#include "proto/league.h"
+#include "proto/league_member.h"
 
 namespace {
-constexpr int32_t kPlant = 201;
+constexpr int32_t kPlant = 201, kCell = 17;
+constexpr uint32_t kPet = 1;
 const std::string kBoss = "LeagueBossUI/m_rectContainer/";
 LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
@@ -17,12 +26,23 @@ bool Fights(Walker& player) {
   if (!player.Tap(kBoss + "m_btnChallenge") ||
       !player.Until([] { return Walker::IsOpen("LeagueBossEmbattleUI"); }))
     return false;
-  Mine().FightPlanData->AddNewPlantIdInPvpPlan(kPlant, 0);
+  Mine().FightPlanData->AddNewPlantIdInPvpPlan(kPlant, kCell);
+  Mine().FightPlanData->InPvpPlanPetId[1] = kPet;
   if (!player.Tap("LeagueBossEmbattleUI/Top/m_btnChallenge") ||
       !player.Until([] { return Walker::IsOpen("BattleMainUI"); }))
     return false;
+  const BattleCore::BattlePlayer& fighter = *BattleCoreSys::Instance().GetCurBattlePlayer();
+  const BattleCore::PlantEntity* plant = fighter.m_plantMgr->GetPlantEntityByGridIdx(kCell);
+  if (!plant || plant->PlantID() != kPlant || !fighter.m_petEntityMgr->GetPetBaseData(kPet)) return false;
+  player.Say("Whom he has lined up stands against the boss.");
+  constexpr float kPatience = 130;
+  const uint64_t before = Mine().LeagueGlobalBossData()->TotalScore;
+  Fight(player, kPatience);
   BattleSys::Instance().BackToHome();
-  return player.Until([] { return Walker::IsOpen("LeagueBossUI") && !Walker::IsOpen("LoadingUI"); });
+  if (!player.Until([] { return Walker::IsOpen("LeagueBossUI") && !Walker::IsOpen("LoadingUI"); })) return false;
+  const uint64_t scored = Mine().LeagueGlobalBossData()->TotalScore - before;
+  player.Say("He has scored {0} for the league.", scored);
+  return scored > 0;
 }
 }  // namespace
 

@@ -9,7 +9,7 @@ struct CSBattlePlayerRunData;
 
 namespace stand_in {
 
-// The next level with its reward, and plants of the board that he keeps.
-void RewardWin(GameServer& server, const net::CSBattlePlayerRunData& end);
+// The next level with its reward. `keepsPlants`: also plants of the board, for his next chapter.
+void RewardWin(GameServer& server, const net::CSBattlePlayerRunData& end, bool keepsPlants);
 
 }  // namespace stand_in

@@ -14,7 +14,11 @@ int32_t DuelScoreOf(const OtherPlayer& player);
 
 // Before a duel begins. Raises when the player wasn't offered that opponent.
 void ChooseOpponent(GameServer& server, uint64_t role);
+// Whom he fights, with all that he has raised.
+GameServer::Role OpponentOf(GameServer& server);
 // Who fights whom, each with his line-up.
 void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage);
+// The pets of his line-up, which fight beside him wherever plants stand on a board.
+void BringBoardPets(GameServer& server, net::CSBattlePlayerBaseData& fighter);
 
 }  // namespace stand_in

@@ -104,6 +104,9 @@ class GameServer {
       uint32_t Star;
     };
     std::map<uint8_t, std::vector<Pet>> Pets{};  // who fight beside him, by the same plans
+    std::map<uint32_t, Grown> OwnPets{};         // how far he has raised them
+    std::map<uint32_t, int32_t> Spells{};        // the levels of those that he knows
+    std::map<int32_t, int32_t> AgainstBoss{};    // his hybrids on the league's board, with their cells
     int32_t MorePlantsInTowers = 0;              // by his pass
     std::shared_ptr<DuelSeason> Duels{};         // pages/duels.cpp
     std::shared_ptr<TeamRoom> Team{};            // team_rooms.h; none: he is alone

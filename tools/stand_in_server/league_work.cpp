@@ -298,9 +298,12 @@ class Work {
     plans->PlanCnt = 1;
     net::CSGridFightEntry& plan = *plans->PlanList[0];
     plan.Plan = asked.Plan;
+    std::map<int32_t, int32_t>& fighting = m_server.AskingPlayer().AgainstBoss;
+    fighting.clear();
     for (plan.PlantCnt = 0; plan.PlantCnt < asked.PlantCnt; ++plan.PlantCnt) {
       const auto place = static_cast<size_t>(plan.PlantCnt);
       plan.PlantList.Set(place, asked.PlantList[place]);
+      fighting[asked.PlantList[place]->ItemID] = asked.PlantList[place]->GridIdx;
     }
     m_leagues->Send(*plans);
   }

@@ -64,8 +64,9 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
 
-// What a player and his own have done to the others, in the words of a result or of a duel's report.
-void FillStats(auto& stats, const auto& player) {
+// What a player and his own have done to the others, in the words of a result or of a duel's report. `who`: how far
+// his own have grown.
+void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
   stats.StatData->TotalDamage = player.TotalDamage;
   stats.StatData->TotalHp = player.TotalHp;
   stats.StatData->TotalMaxHp = player.TotalMaxHp;
@@ -76,9 +77,22 @@ void FillStats(auto& stats, const auto& player) {
     const auto& plant = *player.PlantRunDataList[static_cast<size_t>(i)];
     auto& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
     told.PlantID = plant.PlantID;
-    told.PlantLv = told.PlantStar = 1;
+    const auto grown = who.Plants.find(plant.PlantID);
+    const auto hybrid = who.Hybrids.find(plant.PlantID);
+    told.PlantLv = grown != who.Plants.end() ? grown->second.Level : hybrid != who.Hybrids.end() ? hybrid->second : 1;
+    told.PlantStar = grown != who.Plants.end() ? grown->second.Star : 0;
     told.DamageCnt = plant.DamageCnt;
     told.DamageDataList = plant.DamageDataList;
+  }
+  for (int32_t i = 0; i < player.PetRunDataCnt; ++i) {
+    const auto& pet = *player.PetRunDataList[static_cast<size_t>(i)];
+    auto& told = *stats.PetEntryList[static_cast<size_t>(stats.PetEntryCnt++)];
+    const auto grown = who.OwnPets.find(static_cast<uint32_t>(pet.PetID));
+    told.PetID = pet.PetID;
+    told.PetLv = grown == who.OwnPets.end() ? 1 : grown->second.Level;
+    told.PetStar = grown == who.OwnPets.end() ? 0 : grown->second.Star;
+    told.DamageCnt = pet.DamageCnt;
+    told.DamageDataList = pet.DamageDataList;
   }
 }
 

@@ -25,11 +25,12 @@ void RaiseLevel(GameServer& server) {
   });
 }
 
-// The strongest ones. Without a month card only the first one comes along to the next battle.
+// The strongest ones come along to the next chapter.
 void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
   constexpr uint8_t kPlant = 1;
   constexpr int32_t kMost = 2;
   if (end.GridPlantCnt == 0) return;
+  server.AskingPlayer().KeptPlants.clear();
   Tell<net::CSNotifyBattleAfterData>(server, [&](auto& notify) {
     std::vector<Ref<net::CSBattleGridPlantData>> plants;
     for (; notify.GridPlantCnt < end.GridPlantCnt; ++notify.GridPlantCnt) {
@@ -43,17 +44,16 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
       kept.ItemType = kPlant;
       kept.ItemID = plants[static_cast<size_t>(notify.SavePlantCount)]->ItemID;
       kept.MergeLv = plants[static_cast<size_t>(notify.SavePlantCount)]->MergeLv;
+      server.AskingPlayer().KeptPlants.push_back({kPlant, kept.ItemID, kept.MergeLv});
     }
-    const net::CSSavePlantEntry& first = *notify.SavePlantList[0];
-    server.AskingPlayer().KeptPlants = {{kPlant, first.ItemID, first.MergeLv}};
   });
 }
 
 }  // namespace
 
-void RewardWin(GameServer& server, const net::CSBattlePlayerRunData& end) {
+void RewardWin(GameServer& server, const net::CSBattlePlayerRunData& end, bool keepsPlants) {
   RaiseLevel(server);
-  KeepPlants(server, end);
+  if (keepsPlants) KeepPlants(server, end);
 }
 
 void Page_after_battle(GameServer& server) {

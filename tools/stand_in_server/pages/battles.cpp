@@ -27,6 +27,7 @@
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/privileges.h"
 #include "tools/stand_in_server/relay.h"
 #include "tools/stand_in_server/team_rooms.h"
 #include "tools/stand_in_server/tutorial.h"
@@ -37,6 +38,7 @@ namespace {
 using Mode = ResDef::ChapterType;
 
 constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
+constexpr uint32_t kQuickTours = 6;  // the privilege that the great month card alone has
 
 // What one player plays.
 struct Running {
@@ -80,6 +82,12 @@ Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
   return start;
 }
 
+// There hybrids stand where he has placed them, and nothing is merged.
+bool HasLineUpOnBoard(const ResDef::ChapterConfig& chapter) {
+  const Mode mode{chapter.ChapterType};
+  return mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
+}
+
 // Each kind of battle has its own plan, each tower too (PlantFightPlanConfig).
 uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
   constexpr uint8_t kFirstTower = 5;
@@ -98,8 +106,7 @@ uint8_t PlanOf(const ResDef::ChapterConfig& chapter) {
 
 // Those who have chosen none bring what every garden has; on boards all of these may stand.
 std::vector<int32_t> FightingPlants(const GameServer::Role& who, const ResDef::ChapterConfig& chapter) {
-  const Mode mode{chapter.ChapterType};
-  const bool isBoard = mode == Mode::CHAPTER_TYPE_PVP || mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
+  const bool isBoard = HasLineUpOnBoard(chapter);
   for (uint8_t plan : {PlanOf(chapter), uint8_t{1}}) {
     const auto chosen = who.LineUps.find(plan);
     if (!isBoard && chosen != who.LineUps.end() && !chosen->second.empty()) return chosen->second;
@@ -161,14 +168,16 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   }
 }
 
-// In some modes plants stand there from the beginning.
-void PlacePlants(net::CSLevelActorRunData& player) {
-  for (int32_t plant : {101, 102, 103, 104}) {
-    net::CSBattleGridPlantData& entry = *player.GridPlantList[player.GridPlantCnt++];
+// Whom he has placed against the league's boss.
+void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& who) {
+  for (auto [plant, cell] : who.AgainstBoss) {
+    net::CSBattleBaseGridPlantEntry& entry =
+        *player.BaseGridPlantData->PlantList[static_cast<size_t>(player.BaseGridPlantData->PlantCnt++)];
+    const auto grown = who.Hybrids.find(plant);
     entry.ItemType = 1;
     entry.ItemID = plant;
-    entry.MergeLv = 1;
-    entry.GridIdx = 14 + static_cast<int32_t>(player.GridPlantCnt);
+    entry.GridIdx = cell;
+    entry.Level = grown == who.Hybrids.end() ? 1 : grown->second;
   }
 }
 
@@ -208,7 +217,6 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   LimitUses(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
   const Mode mode{now.Chapter->ChapterType};
-  const bool hasPlan = mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS;
   stage.MultiPlayerBattle = IsForTwo(mode);
   stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
   FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer(), *now.Chapter);
@@ -223,7 +231,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
     for (int32_t spell : {2, 3}) BringSpell(*stage.PlayerData[1]->PlayerBattleData->PlayerBaseData, spell, 1);
   }
   if (mode == Mode::CHAPTER_TYPE_PVP) {
-    FillPlayer(*stage.PlayerData[1], 15006, {.Name = "Clover", .Sex = 2}, *now.Chapter);
+    FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
     FillDuel(server, stage);
   }
   const int32_t more = server.AskingPlayer().MorePlantsInTowers;
@@ -233,8 +241,9 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
     entry.ID = 1;
     entry.Value = more;
   }
-  for (int32_t i = 0; hasPlan && i < stage.PlayerCnt; ++i) {
-    PlacePlants(*stage.PlayerData[i]->PlayerBattleData->PlayerRunData);
+  if (mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS) {
+    PlacePlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, server.AskingPlayer());
+    BringBoardPets(server, *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData);
   }
   if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
   if (now.Place == 1) {
@@ -255,6 +264,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   result.Stage = result.MaxStage = now.Stage;
   result.StartStage = 1;
   result.IsFinChapter = end.IsWin;
+  result.Score = end.PlayerRunData[now.Place]->Score;
   result.PlayerCount = 1;
   net::CSRoleBaseShowData& role = *result.PlayerStatDataList[0]->PlayerShowData;
   role.RoleID = server.AskingRole();
@@ -262,9 +272,13 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
   role.Sex = server.AskingPlayer().Sex;
   net::CSBootyAwardList& rewards = *result.BootyAwardList;
   EndInMode(server, result, end);
+  const bool isDuel = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_PVP;
   for (int32_t i = 0; i < std::min(result.PlayerCount, end.PlayerCount); ++i) {
     const size_t shown = static_cast<size_t>(i), place = now.Place == 1 ? 1 - shown : shown;  // he is shown first
-    FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place]);
+    FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place],
+              i == 0   ? server.AskingPlayer()
+              : isDuel ? OpponentOf(server)
+                       : GameServer::Role{});
   }
   if (now.Chapter->ChallengeID == 0) {
     // Who loses gets a little for each stage that he has seen.
@@ -298,6 +312,10 @@ class Battles {
     const int32_t chapterId = std::max(asked, 1);
     const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId);
     Require(chapter && LevelCfgMgr::Instance().GetLevelBaseCfg(chapterId, 1), "a chapter without levels");
+    if (!isBegin && Mine().Chapter == chapter) {  // he asks again, because the answer is late
+      NextStage();
+      return 0;
+    }
     if (uint32_t refusal = BeginChapter(m_server, chapterId); refusal != 0) return refusal;
     // The tutorial knows what waits in its battle.
     const int32_t seed = m_server.AskingPlayer().IsFinGuide ? Mine().Seed : 0;
@@ -310,6 +328,8 @@ class Battles {
               .Losses = before.Losses};
     if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
       Mine().Kept = std::exchange(m_server.AskingPlayer().KeptPlants, {});
+      const bool hasGreatCard = PrivilegeOf(m_server, kQuickTours) != 0;
+      if (!hasGreatCard && Mine().Kept.size() > 1) Mine().Kept.resize(1);
     }
     if (const auto& team = m_server.AskingPlayer().Team) {
       Mine().Partner = team->Partner;
@@ -354,7 +374,7 @@ class Battles {
       return;
     }
     reply.IsFinChapter = 1;
-    if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[now.Place]);
+    if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[now.Place], !HasLineUpOnBoard(*now.Chapter));
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
     const Mode mode{now.Chapter->ChapterType};
     if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {

@@ -40,8 +40,12 @@ struct LineUp {
   struct Plant {
     int32_t Id, Cell, Level;
   };
+  struct Helper {
+    uint32_t Id = 0;  // 0: an empty slot
+    int32_t Level = 1, Star = 0;
+  };
   std::vector<Plant> Plants{};
-  std::array<uint32_t, 2> Spells{}, Pets{};  // by slot
+  std::array<Helper, 2> Spells{}, Pets{};  // by slot
 };
 
 const OtherPlayer& Known(uint64_t role) {
@@ -52,10 +56,10 @@ const OtherPlayer& Known(uint64_t role) {
 // Who is further has more plants, spells and pets.
 LineUp PlanOf(const OtherPlayer& player) {
   const auto level = static_cast<int32_t>(player.Level);
-  LineUp plan{{{201, 17, 1 + level / 6}}, {1, 0}, {}};
+  LineUp plan{{{201, 17, 1 + level / 6}}, {{{1}}}, {}};
   if (level >= 10) plan.Plants.push_back({202, 11, 1 + level / 8});
-  if (level >= 15) plan.Spells[1] = 2;
-  if (level >= 20) plan.Pets = {1, 2};
+  if (level >= 15) plan.Spells[1] = {2};
+  if (level >= 20) plan.Pets = {{{1, level / 4}, {2, level / 5}}};
   return plan;
 }
 void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
@@ -72,15 +76,29 @@ void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
     told.GridIdx = plant.Cell;
     told.Level = plant.Level;
   }
-  for (uint32_t spell : plan.Spells) {
+  for (const LineUp::Helper& spell : plan.Spells) {
     net::CSXianFaSlotEntry& told = *entry.XianFaSlotList[entry.XianFaSlotCnt++];
     told.SlotID = static_cast<uint8_t>(entry.XianFaSlotCnt);
-    told.XianFaID = spell;
+    told.XianFaID = spell.Id;
   }
-  for (uint32_t pet : plan.Pets) {
+  for (const LineUp::Helper& pet : plan.Pets) {
     net::CSPetBattleEntry& told = *entry.PetList[entry.PetCnt++];
     told.SlotID = static_cast<uint8_t>(entry.PetCnt);
-    told.PetID = pet;
+    told.PetID = pet.Id;
+  }
+}
+
+// In place of those who fight in chapters.
+void Bring(const std::array<LineUp::Helper, 2>& pets, net::CSBattlePlayerBaseData& fighter) {
+  net::CSBattlePetData& all = *fighter.BattlePetData;
+  all.PetCnt = 0;
+  for (size_t i = 0; i < pets.size(); ++i) {
+    if (pets[i].Id == 0) continue;
+    net::CSBattlePetEntry& entry = *all.PetList[static_cast<size_t>(all.PetCnt++)];
+    entry.SlotID = static_cast<uint8_t>(i + 1);
+    entry.PetID = pets[i].Id;
+    entry.level = static_cast<uint8_t>(pets[i].Level);
+    entry.Star = static_cast<uint8_t>(pets[i].Star);
   }
 }
 
@@ -96,6 +114,14 @@ void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, boo
     told.PlantID = plant.Id;
     told.PlantLv = plant.Level;
     hit(told, kHits * plant.Level);
+  }
+  for (const LineUp::Helper& pet : plan.Pets) {
+    if (pet.Id == 0) continue;
+    net::CSFinChapterPetEntry& told = *stats.PetEntryList[static_cast<size_t>(stats.PetEntryCnt++)];
+    told.PetID = static_cast<int32_t>(pet.Id);
+    told.PetLv = pet.Level;
+    told.PetStar = pet.Star;
+    hit(told, kHits);
   }
   hit(*stats.PlayerEntityData, kHero);
   stats.StatData->TotalMaxHp = kLife;
@@ -122,10 +148,16 @@ DuelSeason& Mine(GameServer& server) {
   if (!season) season = std::make_shared<DuelSeason>();
   return *season;
 }
-// With the levels that its plants have now.
+// With the levels that all of them have now.
 const LineUp& MyPlan(GameServer& server) {
   LineUp& plan = Mine(server).Plan;
-  for (LineUp::Plant& plant : plan.Plants) plant.Level = server.AskingPlayer().Hybrids[plant.Id];
+  GameServer::Role& who = server.AskingPlayer();
+  for (LineUp::Plant& plant : plan.Plants) plant.Level = who.Hybrids[plant.Id];
+  for (LineUp::Helper& spell : plan.Spells) spell.Level = who.Spells[spell.Id];
+  for (LineUp::Helper& pet : plan.Pets) {
+    const GameServer::Role::Grown& grown = who.OwnPets[pet.Id];
+    pet = {pet.Id, grown.Level, grown.Star};
+  }
   return plan;
 }
 std::vector<const OtherPlayer*> Offered(GameServer& server) {
@@ -217,9 +249,15 @@ void Reward(GameServer& server, net::CSBootyAwardList& rewards) {
   GiveMoney(server, kDuelCoins, 20);
 }
 
+// Tries begin without a choice.
+const OtherPlayer& Chosen(GameServer& server) {
+  const OtherPlayer* chosen = Mine(server).Opponent;
+  return chosen ? *chosen : *Offered(server).back();
+}
+
 void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
   DuelSeason& mine = Mine(server);
-  const OtherPlayer& other = mine.Opponent ? *mine.Opponent : *Offered(server).back();
+  const OtherPlayer& other = Chosen(server);
   const bool hasWon = end.IsWin != 0;
   ++mine.Fights;
   const int32_t change = Count(server, other, hasWon);
@@ -231,7 +269,8 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     if (i == 1) Show(other, *player.PlayerShowData);
     player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(other) - change;
     player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
-    if (i < end.PlayerCount) FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)]);
+    if (i == end.PlayerCount) break;
+    FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)], i == 0 ? server.AskingPlayer() : OpponentOf(server));
   }
   if (hasWon) Reward(server, *result.BootyAwardList);
   TellReports(server);
@@ -300,9 +339,17 @@ void ChooseOpponent(GameServer& server, uint64_t role) {
   Mine(server).Opponent = &other;
 }
 
+GameServer::Role OpponentOf(GameServer& server) {
+  const OtherPlayer& other = Chosen(server);
+  const LineUp plan = PlanOf(other);
+  GameServer::Role who{.Name = other.Name, .Sex = other.Sex};
+  for (const LineUp::Plant& plant : plan.Plants) who.Hybrids[plant.Id] = plant.Level;
+  for (const LineUp::Helper& pet : plan.Pets) who.OwnPets[pet.Id] = {pet.Level, pet.Star};
+  return who;
+}
+
 void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
-  const OtherPlayer* chosen = Mine(server).Opponent;
-  const OtherPlayer& other = chosen ? *chosen : *Offered(server).back();  // tries begin without one
+  const OtherPlayer& other = Chosen(server);
   Show(other, *stage.PlayerData[1]->PlayerShowData);
   stage.PlayerData[1]->PlayerBattleData->RoleID = other.Role;
   const LineUp theirs = PlanOf(other);
@@ -318,8 +365,14 @@ void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
       entry.Level = plant.Level;
     }
     player.AoShuData->AoShuCount = 0;
-    for (uint32_t spell : plans[i]->Spells) BringSpell(player, static_cast<int32_t>(spell), 1);
+    for (const LineUp::Helper& spell : plans[i]->Spells) {
+      if (spell.Id != 0) BringSpell(player, static_cast<int32_t>(spell.Id), spell.Level);
+    }
+    Bring(plans[i]->Pets, player);
   }
+}
+void BringBoardPets(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
+  Bring(MyPlan(server).Pets, fighter);
 }
 
 void Page_duels(GameServer& server) {
@@ -347,11 +400,11 @@ void Page_duels(GameServer& server) {
   Answer<net::CSPvpDuelInstallXianFaReq, net::CSPvpDuelInstallXianFaRes>(
       server, [&server](const auto& asked, auto&) {
         for (uint32_t i = 0; i < asked.XianFaCnt; ++i)
-          Mine(server).Plan.Spells[i] = static_cast<uint32_t>(asked.XianFaList[i]);
+          Mine(server).Plan.Spells[i].Id = static_cast<uint32_t>(asked.XianFaList[i]);
         TellPlan(server);
       });
   Answer<net::CSPvpDuelInstallPetReq, net::CSPvpDuelInstallPetRes>(server, [&server](const auto& asked, auto&) {
-    for (uint32_t i = 0; i < asked.PetCnt; ++i) Mine(server).Plan.Pets[i] = asked.PetList[i]->PetID;
+    for (uint32_t i = 0; i < asked.PetCnt; ++i) Mine(server).Plan.Pets[i].Id = asked.PetList[i]->PetID;
     TellPlan(server);
   });
   Answer<net::CSPvpDuelRefreshMatchReq, net::CSPvpDuelRefreshMatchRes>(server, [&server](const auto&, auto&) {

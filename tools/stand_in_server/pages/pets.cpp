@@ -147,6 +147,9 @@ class Kennels {
   void KeepLineUps() {
     auto& kept = m_server.AskingPlayer().Pets;
     kept.clear();
+    for (const auto& [id, pet] : Mine().Pets) {
+      m_server.AskingPlayer().OwnPets[id] = {pet.Level, static_cast<int32_t>(pet.Star)};
+    }
     for (const auto& [plan, pets] : Mine().Plans) {
       auto& lineUp = kept[plan];
       for (auto [slot, id] : pets) lineUp.push_back({slot, id, Own(id).Level, Own(id).Star});

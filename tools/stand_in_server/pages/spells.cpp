@@ -24,6 +24,7 @@ class Spells {
   void Tell() {
     stand_in::Tell<net::CSNotifyXianFaData>(m_server, [&](auto& told) {
       for (auto [spell, level] : Mine().Levels) {
+        m_server.AskingPlayer().Spells[spell] = static_cast<int32_t>(level);
         told.XianFaList[told.XianFaCnt]->XianFaID = spell;
         told.XianFaList[told.XianFaCnt++]->XianFaLevel = level;
       }
