@@ -16,6 +16,7 @@
 
 namespace {
 constexpr uint32_t kCarrotSeed = 3301, kBlueberrySeed = 3305;
+constexpr int32_t kGrowsSooner = 1;  // HomePrivilegeConfig.PrivilegeType
 constexpr auto kPass = ResDef::ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 uint32_t Coins() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_FARM_COIN); }
@@ -84,10 +85,11 @@ bool TakesFromThePass(Walker& player) {
   }
   if (!player.Tap(window + "m_itemPage/m_tfFoot/m_btnUnlock") ||
       !player.Tap("TeamZhanLingBuyUI/Panel/m_itemHigh/m_btnBuy") || !player.TapBeside("GetRewardUI") ||
-      !player.Until([] { return PassRed(kPass); })) {
+      !player.Until([] { return PassRed(kPass); }) ||
+      !player.Until([] { return !Farm().GetCurPrivilegeByType(kGrowsSooner).empty(); })) {
     return false;
   }
-  player.Say("The farm's pass is bought: its second column waits.");
+  player.Say("The farm's pass is bought: its second column waits, and crops ripen sooner.");
   return player.Tap("TeamZhanLingBuyUI/Panel/m_btnClose") && player.Tap(window + "m_btnClose");
 }
 }  // namespace

@@ -1,12 +1,14 @@
 #include "tools/stand_in_server/farm.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "base/number.h"
 #include "config/rows/farm.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
+#include "config/rows/reward.h"
 #include "game/tables/goods_func_type.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
@@ -16,6 +18,7 @@
 
 namespace stand_in {
 namespace {
+using ResDef::HomeConstantType;
 HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 constexpr uint32_t kGift = 3350;
 constexpr int32_t kStages = 3;               // until it is ripe
@@ -29,14 +32,14 @@ bool Has(const T& list, const V& value) {
 }
 }  // namespace
 
-void FarmLand::Sow(int32_t seed, uint32_t now) {
+void FarmLand::Sow(int32_t seed, uint32_t now, float saved) {
   const auto row = std::find_if(Tables().GetSeedList().begin(), Tables().GetSeedList().end(),
                                 [&](const auto& each) { return each->ID == seed; });
   Require(row != Tables().GetSeedList().end(), "there is no such seed");
   Seed = seed;
   Crop = (*row)->CropGroup;
   SownAt = now;
-  RipeAt = now + Tables().GetCropGrowCycleTime(Crop);
+  RipeAt = now + static_cast<uint32_t>(static_cast<float>(Tables().GetCropGrowCycleTime(Crop)) * (1 - saved));
   Manured = 0;
   Thieves.clear();
 }
@@ -72,7 +75,7 @@ Farm& Farm::Of(GameServer& server) {
   return *farm;
 }
 
-Farm::Farm(GameServer& server) : DogRestedAt(server.Now()), m_server(server) {
+Farm::Farm(GameServer& server) : VisitedAt(server.Now()), DogRestedAt(server.Now()), m_server(server) {
   for (const auto& land : Tables().GetAllFarmLandCfgList()) {
     if (land->IsInitUnlock != 0) Lands[land->LandID];
   }
@@ -108,6 +111,28 @@ int32_t Farm::Prosperity() const {
   return value + Tables().GetDogLevelCfg(DogLevel)->BoomDegree;
 }
 
+RowList<ResDef::HomePrivilegeConfig> Farm::Privileges() const {
+  const auto level = Tables().GetProsperousLevelCfg(ActiveProsperity);
+  std::vector<int32_t> groups = m_server.AskingPlayer().FarmPrivileges;
+  if (level) groups.push_back(level->PrivilegeGroupID);
+  RowList<ResDef::HomePrivilegeConfig> all;
+  for (int32_t id : groups) {
+    const auto group = Tables().GetHomePrivilegeGroupConfig(id);
+    if (!group) continue;
+    for (int32_t privilege : group->Privilege) {
+      if (privilege != 0) all.push_back(Tables().GetHomePrivilegeConfig(privilege));
+    }
+  }
+  return all;
+}
+float Farm::WorthOf(FarmPrivilege privilege) const {
+  float worth = 0;
+  for (const auto& row : Privileges()) {
+    if (row->PrivilegeType == ToInt(privilege)) worth += row->Param[0];
+  }
+  return worth;
+}
+
 void Farm::Enter() {
   Tell<net::CSFarmDataNotify>(m_server, [&](auto& told) {
     told.IsTotal = told.HaveBaseData = 1;
@@ -137,11 +162,26 @@ void Farm::PassTime() {
     }
   }
   if (!changed.empty()) TellLands(changed);
+  AwaitVisitors();
   const auto dog = Tables().GetDogCfg(1);
-  if (DogStrength >= dog->BaseTiLi || now < DogRestedAt + static_cast<uint32_t>(dog->RecoveryTiLi)) return;
-  ++DogStrength;
-  DogRestedAt = now;
-  TellDog();
+  const auto rest = static_cast<uint32_t>(dog->RecoveryTiLi);
+  const int32_t before = DogStrength;
+  for (; DogStrength < dog->BaseTiLi && DogRestedAt + rest <= now; DogRestedAt += rest) ++DogStrength;
+  if (DogStrength != before) TellDog();
+}
+
+// Somebody comes by now and then, as long as not too many wait for an answer.
+void Farm::AwaitVisitors() {
+  const auto limit = [](HomeConstantType type) { return static_cast<uint32_t>(FarmConstant(type)); };
+  const bool isFull = Visitors.size() >= limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_HAVE_CNT) ||
+                      VisitorsOfToday >= limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_FINISH_CNT);
+  if (isFull || m_server.Now() < VisitedAt + limit(HomeConstantType::FARM_PARAM_TYPE_RAND_EVENT_TIME)) return;
+  VisitedAt = m_server.Now();
+  int32_t next = 1;
+  while (Has(Visitors, next)) ++next;
+  if (!Tables().GetHomeRandEventConfig(next)) return;
+  Visitors.push_back(next);
+  TellOwn();
 }
 
 void Farm::BeginDay() {
@@ -153,6 +193,7 @@ void Farm::BeginDay() {
   Steals.clear();
   IsProgressTaken = false;
   Refreshes = HelpsOfToday = 0;
+  VisitorsOfToday = 0;
 }
 
 void Farm::TellLands(const std::vector<int32_t>& ids) {
@@ -258,14 +299,9 @@ void Farm::TellOwn() {
     told.RefreshStealListCnt = Refreshes;
   });
   Tell<net::CSFarmPrivilegeDataNotify>(m_server, [&](auto& told) {
-    const auto level = Tables().GetProsperousLevelCfg(ActiveProsperity);
-    const auto group = level ? Tables().GetHomePrivilegeGroupConfig(level->PrivilegeGroupID) : nullptr;
-    if (!group) return;
-    for (int32_t id : group->Privilege) {
-      if (id == 0) continue;
-      told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum)]->PrivilegeID = id;
-      told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum++)]->PrivilegeType =
-          Tables().GetHomePrivilegeConfig(id)->PrivilegeType;
+    for (const auto& row : Privileges()) {
+      told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum)]->PrivilegeID = row->PrivilegeID;
+      told.PrivilegeList[static_cast<size_t>(told.PrivilegeNum++)]->PrivilegeType = row->PrivilegeType;
     }
   });
 }
@@ -317,7 +353,13 @@ void Farm::Harvest(FarmLand& land, int32_t id, FarmRewards& rewards) {
   const auto crop = Known(Tables().GetHomeFarmCropConfigById(land.Crop), "there is no such crop");
   const auto level = Tables().GetFarmLandLvCfgByLevel(id, land.Level);
   const size_t stolen = land.Thieves.size();
-  AddBooty(rewards, stolen == 0 ? crop->HarvestBootyID : crop->AfterStealBootyID[stolen - 1]);
+  FarmRewards grown;
+  AddBooty(grown, stolen == 0 ? crop->HarvestBootyID : crop->AfterStealBootyID[stolen - 1]);
+  for (auto [kind, count] : grown) {
+    const bool isCoins = kind.first == static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_FARM_COIN);
+    const float more = isCoins ? WorthOf(FarmPrivilege::MoreCoins) : 0;
+    rewards[kind] += static_cast<uint32_t>(std::lround(static_cast<float>(count) * (1 + more)));
+  }
   if (level && level->LandMustBootyID != 0) AddBooty(rewards, level->LandMustBootyID);
   Ref<net::CSFarmSelfLogEntry> entry = MakeRef<net::CSFarmSelfLogEntry>();
   entry->LogID = ToInt(net::FarmInfoType::FARM_INFO_TYPE_HARVEST);

@@ -5,9 +5,14 @@
 #include <map>
 #include <vector>
 
+#include "config/tables/row_list.h"
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 #include "tools/stand_in_server/game_server.h"
+
+namespace ResDef {
+struct HomePrivilegeConfig;
+}
 
 namespace stand_in {
 
@@ -25,7 +30,7 @@ struct FarmLand {
 
   bool IsGrowing() const { return Crop != 0 && RipeAt != 0; }
   bool IsRipe() const { return Crop != 0 && RipeAt == 0; }
-  void Sow(int32_t seed, uint32_t now);
+  void Sow(int32_t seed, uint32_t now, float saved = 0);  // a part of the time that it needs
   void Hurry(uint32_t seconds, uint32_t now);
   uint8_t StageAt(uint32_t now) const;  // FarmCropLifeCycleType
   // CSFarmLandEntry, CSFarmLandPubEntry
@@ -44,6 +49,9 @@ struct FarmLand {
 };
 
 enum class FarmDeed : int32_t { Sow = 1, Harvest, Manure, Help, Like, Steal };  // HomeTaskConfig.Behavior.Type
+
+// What the farm's prosperity and its pass allow (HomePrivilegeConfig.PrivilegeType).
+enum class FarmPrivilege : int32_t { GrowsSooner = 1, MoreCoins };
 
 // One reward of each kind: its BootyItemType and number, and how many.
 using FarmRewards = std::map<std::pair<uint32_t, uint32_t>, uint32_t>;
@@ -67,6 +75,8 @@ class Farm {
 
   int32_t Level() const;
   int32_t Prosperity() const;
+  RowList<ResDef::HomePrivilegeConfig> Privileges() const;
+  float WorthOf(FarmPrivilege privilege) const;  // of all that he has together; 0: none
   void Count(FarmDeed deed, int32_t times = 1);  // for the tasks
   void Own(int32_t decoration);
   void TakeDecorationsFromBag();
@@ -80,6 +90,8 @@ class Farm {
   std::vector<int32_t> TakenTasks;
   bool IsProgressTaken = false, IsGiftTaken = false;
   std::vector<int32_t> Visitors = {1};
+  uint32_t VisitedAt = 0;        // when the last one came
+  uint32_t VisitorsOfToday = 0;  // who have had their answer
   int32_t ActiveProsperity = 0, Statue = 1;
   std::vector<uint64_t> Liked;
   std::map<uint64_t, int32_t> Helped;
@@ -103,6 +115,7 @@ class Farm {
 
  private:
   void BeginDay();
+  void AwaitVisitors();
 
   GameServer& m_server;
   uint32_t m_day = 0;

@@ -64,8 +64,8 @@ void AddChapterRewards(net::CSBootyAwardList& rewards, int32_t chapterId);
 uint32_t BeginInMode(GameServer& server, int32_t chapterId);  // 0, or why not
 void EndInMode(GameServer& server, net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end);
 
-// What a player and his own have done to the others, in the words of a result or of a duel's report. `who`: how far
-// his own have grown.
+// What a player and his own have done to the others, in the words of a result or of a duel's report. `who`: how
+// far his own have grown.
 void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
   stats.StatData->TotalDamage = player.TotalDamage;
   stats.StatData->TotalHp = player.TotalHp;
@@ -79,7 +79,9 @@ void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
     told.PlantID = plant.PlantID;
     const auto grown = who.Plants.find(plant.PlantID);
     const auto hybrid = who.Hybrids.find(plant.PlantID);
-    told.PlantLv = grown != who.Plants.end() ? grown->second.Level : hybrid != who.Hybrids.end() ? hybrid->second : 1;
+    told.PlantLv = grown != who.Plants.end()     ? grown->second.Level
+                   : hybrid != who.Hybrids.end() ? hybrid->second
+                                                 : 1;
     told.PlantStar = grown != who.Plants.end() ? grown->second.Star : 0;
     told.DamageCnt = plant.DamageCnt;
     told.DamageDataList = plant.DamageDataList;

@@ -270,7 +270,8 @@ void EndDuel(GameServer& server, net::CSNotifyFinChapter& result, const net::CSB
     player.FinPvpDuelDataEntry->Score = i == 0 ? mine.Score : DuelScoreOf(other) - change;
     player.FinPvpDuelDataEntry->ChangeScore = i == 0 ? change : -change;
     if (i == end.PlayerCount) break;
-    FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)], i == 0 ? server.AskingPlayer() : OpponentOf(server));
+    FillStats(stats, *end.PlayerRunData[static_cast<size_t>(i)],
+              i == 0 ? server.AskingPlayer() : OpponentOf(server));
   }
   if (hasWon) Reward(server, *result.BootyAwardList);
   TellReports(server);

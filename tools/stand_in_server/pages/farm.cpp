@@ -47,7 +47,8 @@ uint32_t Sow(GameServer& server, const net::CSFarmSeedReq& asked) {
     if (seed->ID == asked.SeedID) item = Unsigned(seed->ItemID);
   }
   if (uint32_t why = Pay(server, {.Item = item, .Items = Unsigned(asked.LandCnt)})) return why;
-  for (int32_t id : lands) farm.Lands.at(id).Sow(asked.SeedID, server.Now());
+  for (int32_t id : lands)
+    farm.Lands.at(id).Sow(asked.SeedID, server.Now(), farm.WorthOf(FarmPrivilege::GrowsSooner));
   farm.Count(FarmDeed::Sow, asked.LandCnt);
   farm.TellLands(lands);
   farm.TellOwn();
@@ -198,6 +199,7 @@ uint32_t AnswerVisitor(GameServer& server, const net::CSFarmRandEventReq& asked,
   const auto event = Known(Tables().GetHomeRandEventConfig(asked.EventID), "there is no such visitor");
   Require(asked.SelectID >= 1 && asked.SelectID <= 3, "there is no such answer");
   if (std::erase(farm.Visitors, asked.EventID) == 0) return kNothingDue;
+  ++farm.VisitorsOfToday;
   GiveBooty(server, event->SelectBootyID[static_cast<size_t>(asked.SelectID - 1)], list);
   farm.TellOwn();
   return 0;

@@ -44,9 +44,9 @@ enum class End : uint32_t { Unseen, Won, Fled, Caught, AsItComes };
 
 struct Visited {
   std::map<int32_t, FarmLand> Lands;
-  std::vector<int32_t> Helped;  // lands that need no more
-  int32_t Likes = 20, TimesHelped = 0;
-  uint32_t AskedForHelpAt = 0;
+  std::vector<int32_t> Helped;          // lands that need no more
+  int32_t Likes = 20, TimesHelped = 0;  // for ever; today
+  uint32_t AskedForHelpAt = 0, Day = 0;
 };
 
 class Visits {
@@ -236,11 +236,26 @@ class Visits {
   Visited& FarmOf(uint64_t role) {
     const Neighbour& owner = Of(role);
     Visited& farm = m_farms[m_server.Asking()][role];
+    const uint32_t now = m_server.Now(), today = GameServer::DayOf(now);
+    if (std::exchange(farm.Day, today) != today) farm.TimesHelped = 0;
     if (farm.Lands.empty() && owner.FarmLevel != 0) Plant(farm, owner);
     for (auto& [id, land] : farm.Lands) {
-      if (land.IsGrowing() && land.RipeAt <= m_server.Now()) land.RipeAt = 0;
+      if (land.IsGrowing() && land.RipeAt <= now) land.RipeAt = 0;
+      if (land.IsRipe()) Tend(farm, owner, id);
     }
     return farm;
+  }
+  // Friends harvest and sow as soon as their crops should be ripe, strangers take their time.
+  void Tend(Visited& farm, const Neighbour& owner, int32_t id) {
+    constexpr uint32_t kForThieves = 3600;
+    FarmLand& land = farm.Lands.at(id);
+    const uint32_t now = m_server.Now();
+    const uint32_t harvest =
+        land.SownAt + Tables().GetCropGrowCycleTime(land.Crop) + (owner.IsFriend ? 0 : kForThieves);
+    if (now < harvest) return;
+    land.Sow(land.Seed, now);
+    std::erase(farm.Helped, id);
+    if (owner.IsFriend) farm.AskedForHelpAt = now;
   }
   // Friends wait for their crops; strangers have some that are ripe.
   void Plant(Visited& farm, const Neighbour& owner) {

@@ -3,13 +3,18 @@
 #include <algorithm>
 
 #include "config/rows/activity.h"
+#include "config/rows/home_farm.h"
+#include "game/tables/home_config_mgr.h"
 #include "proto/battle_pass.h"
 #include "proto/chapter_run.h"
+#include "proto/farm_own.h"
+#include "proto/farm_visit.h"
 #include "proto/god_gift.h"
 #include "proto/result.h"
 #include "proto/wishing_well.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/counted_tasks.h"
+#include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -19,6 +24,7 @@ constexpr uint32_t kLevels = 40, kRound = 28, kScoreOfStage = 60;
 constexpr uint32_t kFree = 1, kStar = 2, kSuper = 3;
 constexpr uint32_t kDiamonds = 3;
 constexpr auto kTowers = ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING;
+constexpr auto kFarm = ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING;
 constexpr int32_t MorePlants(uint32_t column) { return column == kSuper ? 2 : 1; }  // on the boards of towers
 constexpr uint32_t kTeamTasks = static_cast<uint32_t>(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT);
 
@@ -33,7 +39,7 @@ constexpr Kind kKinds[] = {
     {ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT, 2405, 2406, "组队战令", "完成组队任务获得积分"},
     {ActivityType::ACTIVITY_TYPE_ELEMENT_TOWER_ZHAN_LING, 2409, 2410, "元素战令", "完成关卡即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_PVP_ZHANGLING, 2415, 2416, "对决战令", "完成关卡即可获得积分"},
-    {ActivityType::ACTIVITY_TYPE_HOME_FARM_ZHANGLING, 2407, 2408, "农场战令", "照料农场即可获得积分"},
+    {kFarm, 2407, 2408, "农场战令", "照料农场即可获得积分"},
     {ActivityType::ACTIVITY_TYPE_GROWTH_FUND, 2411, 2412, "成长基金", "完成关卡，一路成长，一路领奖"},
 };
 constexpr uint32_t NeedOf(uint32_t level) { return 100 + level / 10 * 50; }
@@ -115,8 +121,14 @@ class Passes {
     TellTasks();
   }
   void Sell(ActivityType activity, uint32_t column) {
+    using enum ResDef::HomeConstantType;
     Mine(activity).Bought.insert(column);
     TellRecord(activity);
+    if (activity != kFarm || !HasFarms()) return;
+    const auto group = column == kSuper ? FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID
+                                        : FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID;
+    m_server.AskingPlayer().FarmPrivileges.push_back(static_cast<int32_t>(FarmConstant(group)));
+    Farm::Of(m_server).TellOwn();
   }
 
   uint32_t Claim(const net::CSZhanLingRecvAwardReq& asked, net::CSBootyAwardList& rewards) {
@@ -267,6 +279,15 @@ void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   }
 }
 
+// Each land on which he has done that.
+template <class Work>
+void RaiseByFarmWork(GameServer& server, const std::shared_ptr<Passes>& passes) {
+  constexpr uint32_t kScoreOfLand = 10;
+  server.After(Work::kCommand, [=](const Packet& request) {
+    passes->Raise(kFarm, kScoreOfLand * static_cast<uint32_t>(Unpacked<Work>(request)->LandCnt));
+  });
+}
+
 // Those of the team, those of the wishes, and what other pages have.
 void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
   constexpr uint32_t kWishTasks = 85, kWishTicket = 3811, kWayToStars = 44;
@@ -302,6 +323,10 @@ void Page_passes(GameServer& server) {
   SellColumns(server, passes);
   server.OnEnter([=] { passes->Enter(); });
   server.After(net::CSLevelFinStageReq::kCommand, [=] { passes->FinishStage(); });
+  RaiseByFarmWork<net::CSFarmSeedReq>(server, passes);
+  RaiseByFarmWork<net::CSFarmManureReq>(server, passes);
+  RaiseByFarmWork<net::CSFarmHarvestReq>(server, passes);
+  RaiseByFarmWork<net::CSFarmHelpManureReq>(server, passes);
   Answer<net::CSZhanLingRecvAwardReq, net::CSZhanLingRecvAwardRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(passes->Claim(asked, *reply.BootyList));
   });
