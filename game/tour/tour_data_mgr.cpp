@@ -61,7 +61,7 @@ void TourNetMgr::DrawHangTourBootyRes(const Ref<net::CSDrawHangTourBootyRes>& re
 void TourNetMgr::DrawQuickTourBootyReq(int32_t multiple) {
   Request<net::CSDrawQuickTourBootyReq> request;
   request->DangWei = multiple;
-  request.SendFor<net::CSDrawQuickTourBootyRes>();
+  request.SendOnceFor<net::CSDrawQuickTourBootyRes>();
 }
 void TourNetMgr::DrawQuickTourBootyRes(const Ref<net::CSDrawQuickTourBootyRes>& reply) {
   if (CurPlayer()) SaveTime(Format("{0}_{1}", CurPlayer()->roleid, Now()));

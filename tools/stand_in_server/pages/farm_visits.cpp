@@ -44,9 +44,10 @@ enum class End : uint32_t { Unseen, Won, Fled, Caught, AsItComes };
 
 struct Visited {
   std::map<int32_t, FarmLand> Lands;
-  std::vector<int32_t> Helped;          // lands that need no more
-  int32_t Likes = 20, TimesHelped = 0;  // for ever; today
-  uint32_t AskedForHelpAt = 0, Day = 0;
+  std::vector<int32_t> Helped;              // lands that need no more
+  int32_t Likes = 20, TimesHelped = 0;      // for ever; today
+  uint32_t AskedForHelpAt = 0, ToldAt = 0;  // when he has asked, and which time the player knows of
+  uint32_t Day = 0;
 };
 
 class Visits {
@@ -61,6 +62,12 @@ class Visits {
         if (role == 0 ? each.IsFriend : each.Role == role) Fill(*told.FriendDataList[told.FriendCnt++], each);
       }
     });
+  }
+  // Friends ask for help whenever they have sown.
+  void TellRequests() {
+    for (const Neighbour& each : kNeighbours) {
+      if (each.IsFriend && FarmOf(each.Role).AskedForHelpAt != FarmOf(each.Role).ToldAt) TellFarms(each.Role);
+    }
   }
   void TellEnemies() {
     Tell<net::CSFarmStealEnemyDataNotify>(m_server, [&](auto& told) {
@@ -303,7 +310,8 @@ class Visits {
     told.IsUnlock = owner.FarmLevel != 0;
     FillRole(*told.RoleBaseShowData, owner);
     if (told.IsUnlock == 0) return;
-    const Visited& farm = FarmOf(owner.Role);
+    Visited& farm = FarmOf(owner.Role);
+    farm.ToldAt = farm.AskedForHelpAt;
     told.FarmData->ProsperousVal = 60 * owner.FarmLevel;
     told.FarmData->BaseData->RecvLikesCnt = farm.Likes;
     told.FarmData->BaseData->FarmLevel = owner.FarmLevel;
@@ -375,6 +383,9 @@ void Page_farm_visits(GameServer& server) {
     if (!HasFarms()) return;
     visits->TellFarms(0);
     visits->TellEnemies();
+  });
+  server.OnSecond([=] {
+    if (HasFarms()) visits->TellRequests();
   });
   Answer<net::CSFarmGetFriendDataReq, net::CSFarmGetFriendDataRes>(server, [=](const auto& asked, auto& reply) {
     reply.IsAll = asked.IsAll;
