@@ -83,7 +83,7 @@ bool Crush(Walker& player) {
          player.Tap("PvpPowerCrushingUI/Panel/m_btnClose");
 }
 
-// To the end, without a hand of his.
+// To the end, without a hand of his: he wins, and rises.
 bool Fight(Walker& player) {
   constexpr float kPatience = 130;
   return player.TapText(kOpponents, G::R(21150112)) &&
@@ -91,7 +91,8 @@ bool Fight(Walker& player) {
          player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/More/m_btnData") &&
          player.Tap("PvpBattleResultDataUI/Panel/m_btnClose") &&
          player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
-         player.Until([] { return Walker::IsOpen("PvpDuelChallengeUI") && !Walker::IsOpen("LoadingUI"); });
+         player.Until([] { return Walker::IsOpen("PvpDuelChallengeUI") && !Walker::IsOpen("LoadingUI"); }) &&
+         player.TapBeside("LevelUpUI") && player.Until([] { return !Walker::IsOpen("LevelUpUI"); });
 }
 
 bool ReadReports(Walker& player) {
@@ -108,7 +109,7 @@ bool ReadReports(Walker& player) {
 
 bool Walk_duel(Walker& player) {
   using ResDef::FuncType;
-  for (const char* line : {"level 7", "addplant 201 1", "addplant 202 1", "addmoney 3 500"})
+  for (const char* line : {"level 7", "addplant 201 1", "addplant 202 1", "addmoney 3 500", "plantlevel 12"})
     QexUtil::ExcuteGM(line);
   const auto isReady = [] {
     return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus) && Duels().GetAttempts().Left() == 5 &&

@@ -130,7 +130,6 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   shown.RoleID = role;
   shown.RoleName = who.Name;
   shown.Sex = who.Sex;
-  shown.PvpDuelFightVal = 1200;
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
   player.RoleID = role;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;

@@ -7,6 +7,7 @@
 #include "config/rows/function.h"
 #include "config/rows/level.h"
 #include "config/rows/plant.h"
+#include "config/rows/plant_growth.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/pvp_config_mgr.h"
@@ -28,6 +29,7 @@
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
+#include "tools/stand_in_server/plant_strength.h"
 
 namespace stand_in {
 
@@ -62,9 +64,36 @@ LineUp PlanOf(const OtherPlayer& player) {
   if (level >= 20) plan.Pets = {{{1, level / 4}, {2, level / 5}}};
   return plan;
 }
+// As if he played here: his plants are as far as their hybrids have needed.
+GameServer::Role RoleOf(const OtherPlayer& player) {
+  const LineUp plan = PlanOf(player);
+  GameServer::Role who{.Name = player.Name, .Sex = player.Sex};
+  for (const LineUp::Plant& hybrid : plan.Plants) {
+    who.Hybrids[hybrid.Id] = hybrid.Level;
+    const auto needed = PlantConfigMgr::Instance().GetHybridUpLevelConfigByPlantId(hybrid.Id, hybrid.Level - 1);
+    for (int32_t parent : PlantConfigMgr::Instance().GetPlantConfig(hybrid.Id)->FormulaPlantID) {
+      if (needed) who.Plants[parent].Level = static_cast<int32_t>(needed->NormalPlantNeedLevel);
+    }
+  }
+  for (const LineUp::Helper& pet : plan.Pets) who.OwnPets[pet.Id] = {pet.Level, pet.Star};
+  return who;
+}
+// Hybrids are worth what their parents are.
+uint32_t StrengthOf(const LineUp& plan, const GameServer::Role& who) {
+  uint32_t strength = 0;
+  for (const LineUp::Plant& hybrid : plan.Plants) {
+    for (int32_t id : PlantConfigMgr::Instance().GetPlantConfig(hybrid.Id)->FormulaPlantID) {
+      const auto grown = who.Plants.find(id);
+      if (grown == who.Plants.end()) continue;
+      const auto parent = PlantConfigMgr::Instance().GetPlantConfig(id);
+      if (parent) strength += PlantStrength(*parent, grown->second.Level, grown->second.Star);
+    }
+  }
+  return strength;
+}
 void Show(const OtherPlayer& player, net::CSRoleBaseShowData& shown) {
   ShowPlayer(shown, player);
-  shown.PvpDuelFightVal = player.Level * 40;
+  shown.PvpDuelFightVal = StrengthOf(PlanOf(player), RoleOf(player));
 }
 
 void Fill(net::CSNotifyPvpDuelFightEntry& entry, const LineUp& plan) {
@@ -160,6 +189,7 @@ const LineUp& MyPlan(GameServer& server) {
   }
   return plan;
 }
+uint32_t MyStrength(GameServer& server) { return StrengthOf(MyPlan(server), server.AskingPlayer()); }
 std::vector<const OtherPlayer*> Offered(GameServer& server) {
   const auto all = OtherPlayers();
   std::vector<const OtherPlayer*> offered;
@@ -235,6 +265,7 @@ Ref<net::CSPVPBattleRecordEntry> AddReport(GameServer& server, const OtherPlayer
   report->SelfPlayerData->RoleID = server.AskingRole();
   report->SelfPlayerData->RoleName = server.AskingPlayer().Name;
   report->SelfPlayerData->Sex = server.AskingPlayer().Sex;
+  report->SelfPlayerData->PvpDuelFightVal = MyStrength(server);
   Show(other, *report->OtherPlayerData);
   report->PlayerCount = 2;  // the attacker first
   auto& reports = Mine(server).Reports;
@@ -340,18 +371,12 @@ void ChooseOpponent(GameServer& server, uint64_t role) {
   Mine(server).Opponent = &other;
 }
 
-GameServer::Role OpponentOf(GameServer& server) {
-  const OtherPlayer& other = Chosen(server);
-  const LineUp plan = PlanOf(other);
-  GameServer::Role who{.Name = other.Name, .Sex = other.Sex};
-  for (const LineUp::Plant& plant : plan.Plants) who.Hybrids[plant.Id] = plant.Level;
-  for (const LineUp::Helper& pet : plan.Pets) who.OwnPets[pet.Id] = {pet.Level, pet.Star};
-  return who;
-}
+GameServer::Role OpponentOf(GameServer& server) { return RoleOf(Chosen(server)); }
 
 void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
   const OtherPlayer& other = Chosen(server);
   Show(other, *stage.PlayerData[1]->PlayerShowData);
+  stage.PlayerData[0]->PlayerShowData->PvpDuelFightVal = MyStrength(server);
   stage.PlayerData[1]->PlayerBattleData->RoleID = other.Role;
   const LineUp theirs = PlanOf(other);
   const LineUp* plans[] = {&MyPlan(server), &theirs};

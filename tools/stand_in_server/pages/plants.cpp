@@ -20,6 +20,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/plant_strength.h"
 
 namespace stand_in {
 namespace {
@@ -55,9 +56,7 @@ uint32_t ElementOf(uint8_t plan) {
   return plan < std::size(kElements) ? kElements[plan] : 0;
 }
 
-uint32_t StrengthOf(int32_t id, const Plant& plant) {
-  return RowOf(id).Quality * static_cast<uint32_t>(30 * plant.Level + 80 * plant.Star);
-}
+uint32_t StrengthOf(int32_t id, const Plant& plant) { return PlantStrength(RowOf(id), plant.Level, plant.Star); }
 
 class Gardens {
  public:
@@ -125,6 +124,19 @@ class Gardens {
     Discover(id);
     TellPlants();
     TellHandbook(false);
+  }
+
+  // All that he has, whatever it would cost; hybrids go as far as their parents let them.
+  void RaiseAll(int32_t level) {
+    for (auto& [id, plant] : Mine().Plants) {
+      if (RowOf(id).PlantType == kNormal) plant.Level = std::max(plant.Level, level);
+    }
+    AddHybrids();
+    for (auto& [id, plant] : Mine().Plants) {
+      while (RowOf(id).PlantType == kHybrid && CanRaiseHybrid(id, plant) == 0) ++plant.Level;
+    }
+    TellPlants();
+    TellPlans();
   }
 
   // --- who fights
@@ -282,13 +294,18 @@ class Gardens {
     }
     return raised > 0 ? 0 : why;
   }
-  uint32_t RaiseHybrid(int32_t id, Plant& plant) {
+  // 0, or why not.
+  uint32_t CanRaiseHybrid(int32_t id, const Plant& plant) {
     auto row = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
     if (!row || plant.Level >= Tables().GetHybridPlantMaxLv(id)) return kHighest;
     for (int32_t parent : RowOf(id).FormulaPlantID) {
       if (Own(parent).Level < row->NormalPlantNeedLevel) return kTooLow;
     }
-    if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
+    return 0;
+  }
+  uint32_t RaiseHybrid(int32_t id, Plant& plant) {
+    if (uint32_t why = CanRaiseHybrid(id, plant)) return why;
+    if (uint32_t why = PayAll(Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level)->LvUpNeedItem)) return why;
     ++plant.Level;
     return 0;
   }
@@ -429,6 +446,10 @@ void Page_plants(GameServer& server) {
   });
   server.GiveOther[static_cast<uint32_t>(ResDef::BootyItemType::BOOTY_ITEM_TYPE_PLANT)] =
       [=](uint32_t id, uint32_t chips) { gardens->Give(static_cast<int32_t>(id), chips); };
+  server.Gm("plantlevel", [=](const GmWords& words) {  // all plants but hybrids have it at least
+    gardens->RaiseAll(static_cast<int32_t>(NumberIn(words, 0)));
+    return "";
+  });
   server.Gm("addplant", [=](const GmWords& words) {  // with so many of its pieces
     gardens->Give(static_cast<int32_t>(NumberIn(words, 0)), NumberIn(words, 1));
     return "";
