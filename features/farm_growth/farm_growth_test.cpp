@@ -55,6 +55,7 @@ TEST_F(FarmGrowthTest, ANewLevelIsCelebratedOnce) {
   TellOfFarmGrowth();
   EXPECT_FALSE(Mgr().GetWindow<HomeFarmLevelUpUI>()) << "it has that level since long";
   Tell(3);
+  Tell(3);  // other news, while the player still looks at his rewards
   TellOfFarmGrowth();
   ASSERT_TRUE(Mgr().GetWindow<HomeFarmLevelUpUI>());
   Mgr().CloseWindow<HomeFarmLevelUpUI>();

@@ -31,7 +31,7 @@ bool HasItem(int32_t itemId, int32_t count = 1) {
 // --- Level and prosperity
 
 void FarmGrowth::UpdateGrowth(const net::CSPlayerFarmDataNotify& notify, bool isFirst) {
-  LevelChange = !isFirst && notify.FarmLevel != FarmLevel;
+  LevelChange = !isFirst && (LevelChange || notify.FarmLevel != FarmLevel);
   ExpChange = !isFirst && notify.FarmExp != FarmExp;
   FarmLevel = notify.FarmLevel;
   FarmExp = notify.FarmExp;

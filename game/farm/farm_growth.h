@@ -22,9 +22,8 @@ class FarmGrowth {
  public:
   int32_t FarmLevel = 0;
   int32_t FarmExp = 0;
-  // What the last news have changed. Whoever celebrates the new level clears it.
-  bool LevelChange = false;
-  bool ExpChange = false;
+  bool LevelChange = false;  // until somebody celebrates it, and clears it
+  bool ExpChange = false;    // by the last news
 
   int32_t ProsperousVal = 0;
   int32_t ProsperousLevel = 0;  // activated so far

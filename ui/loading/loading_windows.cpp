@@ -19,6 +19,7 @@ void LoadingUI::OnCreate() {
 void LoadingUI::Init(Delegate<void()> action) {
   constexpr float kUntilDrawn = 0.2f;
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // something else begins before it has gone
+  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);   // or before the last one has begun: then in its place
   m_loadAction = std::move(action);
   if (!m_loadAction) return;
   m_loadTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
@@ -27,7 +28,7 @@ void LoadingUI::Init(Delegate<void()> action) {
 
 void LoadingUI::StartDoLoad() {
   VqEventLogReport::StartLoadingUi(AccountUin());
-  Delegate<void()> load = std::move(m_loadAction);
+  Delegate<void()> load = std::exchange(m_loadAction, nullptr);
   load();
 }
 

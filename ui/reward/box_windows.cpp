@@ -71,7 +71,7 @@ void CommonBoxRewardTipsUI::InitUI(Vec3 pos, Vec2 pivot,
 }
 
 void CommonBoxRewardTipsUI::OnClickCloseBtn() {
-  Delegate<void()> closeAct = std::move(m_closeAct);
+  Delegate<void()> closeAct = std::exchange(m_closeAct, nullptr);
   Close();
   closeAct();
 }
