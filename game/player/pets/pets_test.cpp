@@ -12,7 +12,6 @@
 
 namespace {
 constexpr int32_t kAtk = 1;
-constexpr int32_t kWater = 3;
 
 struct PetsTest : testing::Test {
   static void SetUpTestSuite() {

@@ -64,6 +64,10 @@ LineUp PlanOf(const OtherPlayer& player) {
   if (level >= 20) plan.Pets = {{{1, level / 4}, {2, level / 5}}};
   return plan;
 }
+auto ParentsOf(int32_t hybrid) {
+  const auto row = PlantConfigMgr::Instance().GetPlantConfig(hybrid);
+  return row ? row->FormulaPlantID : decltype(row->FormulaPlantID){};  // some tests serve without tables
+}
 // As if he played here: his plants are as far as their hybrids have needed.
 GameServer::Role RoleOf(const OtherPlayer& player) {
   const LineUp plan = PlanOf(player);
@@ -71,7 +75,7 @@ GameServer::Role RoleOf(const OtherPlayer& player) {
   for (const LineUp::Plant& hybrid : plan.Plants) {
     who.Hybrids[hybrid.Id] = hybrid.Level;
     const auto needed = PlantConfigMgr::Instance().GetHybridUpLevelConfigByPlantId(hybrid.Id, hybrid.Level - 1);
-    for (int32_t parent : PlantConfigMgr::Instance().GetPlantConfig(hybrid.Id)->FormulaPlantID) {
+    for (int32_t parent : ParentsOf(hybrid.Id)) {
       if (needed) who.Plants[parent].Level = static_cast<int32_t>(needed->NormalPlantNeedLevel);
     }
   }
@@ -82,7 +86,7 @@ GameServer::Role RoleOf(const OtherPlayer& player) {
 uint32_t StrengthOf(const LineUp& plan, const GameServer::Role& who) {
   uint32_t strength = 0;
   for (const LineUp::Plant& hybrid : plan.Plants) {
-    for (int32_t id : PlantConfigMgr::Instance().GetPlantConfig(hybrid.Id)->FormulaPlantID) {
+    for (int32_t id : ParentsOf(hybrid.Id)) {
       const auto grown = who.Plants.find(id);
       if (grown == who.Plants.end()) continue;
       const auto parent = PlantConfigMgr::Instance().GetPlantConfig(id);
