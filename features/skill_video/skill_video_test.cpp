@@ -66,6 +66,17 @@ TEST_F(SkillVideo, IsKeptOnTheDevice) {
   EXPECT_TRUE(IsSeen(none, "m_textNoVideo"));
 }
 
+// In any frame.
+TEST_F(SkillVideo, MayArriveWhenItsWindowIsClosed) {
+  for (float frames : {0, 1, 2, 3}) {
+    Handle<UIWindow> window = OpenWindow("SkillVideoPlayUI");
+    dynamic_cast<ShowsSkillVideo&>(*window).ShowSkillVideo("nowhere", {1});
+    Run(frames * 0.05f);
+    window->Close();
+    Run(0.2f);
+  }
+}
+
 TEST_F(SkillVideo, StandsBesideTheWordsOfItsSkills) {
   struct {
     List<int32_t> Skills;

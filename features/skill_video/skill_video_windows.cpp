@@ -57,7 +57,10 @@ struct SkillVideoPlayUI : Bound<SkillVideoPlayUI, SkillVideoPlayUIView, UIWindow
     UISys::Mgr().CloseWindow("ItemTipsUI");
     ShowNothing();
   }
-  void OnDestroy() override { StopHostVideo(); }
+  void OnDestroy() override {
+    m_videoPath.clear();  // it may still arrive
+    StopHostVideo();
+  }
   void OnClickCloseBtn() { Close(); }
 
   // All skills of a plant, and the video of the first one that has any.
