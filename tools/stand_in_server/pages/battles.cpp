@@ -59,6 +59,10 @@ struct Running {
 };
 
 bool IsForTwo(Mode mode) { return mode == Mode::CHAPTER_TYPE_TEAM_WORK || mode == Mode::CHAPTER_TYPE_TEAM_HELL; }
+// Nobody kills the bosses that everybody fights: what counts is the damage.
+bool IsForDamage(Mode mode) {
+  return mode == Mode::CHAPTER_TYPE_WORLD_BOSS || mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS;
+}
 
 // The records hold the same, in another order.
 Ref<net::CSLevelActorRunData> Carry(const net::CSBattlePlayerRunData& end) {
@@ -363,7 +367,7 @@ class Battles {
     }
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
-    if (!end.IsWin) m_server.Refuse();
+    if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();
     now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
     now.LostChapter = now.Chapter->ChapterID;
     if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
