@@ -31,7 +31,7 @@ void FillRole(net::CSRoleBaseShowData& role, uint64_t id, uint32_t level) {
   role.Sex = role.HeadSex = static_cast<uint8_t>(1 + id % 2);
   role.Level = level;
   role.Head = static_cast<uint16_t>(1001 + id % 3);
-  role.FightVal = level * 900;
+  role.FightVal = level * 500;
   role.WorldID = 1;
 }
 template <class List, class Count>

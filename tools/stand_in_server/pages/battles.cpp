@@ -162,13 +162,34 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.level = static_cast<uint8_t>(pet.Level);
     entry.Star = static_cast<uint8_t>(pet.Star);
   }
-  // Those that his plants have unlocked. Partners and opponents have no garden here: they know both.
-  const std::map<int32_t, int32_t> both{{201, 1}, {202, 1}};
-  for (auto [hybrid, level] : who.Plants.empty() ? both : who.Hybrids) {
+  for (auto [hybrid, level] : who.Hybrids) {  // that his plants have unlocked
     net::CSBattleHybridPlantEntry& entry = *base.HybridPlantList[base.HybridPlantCnt++];
     entry.PlantId = static_cast<uint32_t>(hybrid);
     entry.Lv = static_cast<uint32_t>(level);
   }
+}
+
+// With the plants that everybody sees on his card.
+GameServer::Role RoleOf(const OtherPlayer& partner) {
+  GameServer::Role who{.Name = partner.Name, .Sex = partner.Sex, .Hybrids = {{201, 1}, {202, 1}}};
+  net::CSShowPlantData shown;
+  ShowPlants(shown, partner);
+  for (size_t i = 0; i < static_cast<size_t>(shown.FightPlanNum); ++i) {
+    const net::CSShowFightPlantEntry& plant = *shown.FightPlanList[i];
+    const auto id = static_cast<int32_t>(plant.PlantID);
+    who.Plants[id] = {static_cast<int32_t>(plant.Lv), static_cast<int32_t>(plant.StarLv)};
+    who.LineUps[1].push_back(id);
+  }
+  return who;
+}
+void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const ResDef::ChapterConfig& chapter) {
+  FillPlayer(data, partner.Role, RoleOf(partner), chapter);
+  ShowPlayer(*data.PlayerShowData, partner);
+  net::CSBattlePlayerBaseData& base = *data.PlayerBattleData->PlayerBaseData;
+  base.PlayerLevel = partner.Level;
+  base.AttrData->Atk += static_cast<int32_t>(partner.Level);
+  base.AttrData->Hp += 10 * static_cast<int32_t>(partner.Level);
+  for (int32_t spell : {2, 3}) BringSpell(base, spell, 1);
 }
 
 // Whom he has placed against the league's boss.
@@ -228,10 +249,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
     stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->FailureCount = now.Losses;
   }
   if (IsForTwo(mode)) {
-    const OtherPlayer& partner = *FindOtherPlayer(now.Partner);
-    FillPlayer(*stage.PlayerData[1], partner.Role, {.Name = partner.Name, .Sex = partner.Sex}, *now.Chapter);
-    ShowPlayer(*stage.PlayerData[1]->PlayerShowData, partner);
-    for (int32_t spell : {2, 3}) BringSpell(*stage.PlayerData[1]->PlayerBattleData->PlayerBaseData, spell, 1);
+    FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
   }
   if (mode == Mode::CHAPTER_TYPE_PVP) {
     FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
@@ -281,7 +299,7 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     FillStats(*result.PlayerStatDataList[shown], *end.PlayerRunData[place],
               i == 0   ? server.AskingPlayer()
               : isDuel ? OpponentOf(server)
-                       : GameServer::Role{});
+                       : RoleOf(*FindOtherPlayer(now.Partner)));
   }
   if (now.Chapter->ChallengeID == 0) {
     // Who loses gets a little for each stage that he has seen.

@@ -45,12 +45,12 @@ constexpr std::pair<int32_t, uint64_t> kWorth[] = {
     {303, 0},
     {304, 0},
     {305, 0},
-    {306, 400},
+    {306, 2000},
     {401, 0},
-    {kSpending, 40},
-    {502, 20000},
-    {503, 10},
-    {504, 12},
+    {kSpending, 200},
+    {502, 100000},
+    {503, 50},
+    {504, 60},
 };
 
 // Those that pay by mail when the day is over. Some begin anew then.

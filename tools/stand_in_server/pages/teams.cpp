@@ -70,7 +70,7 @@ class Teams {
       self.RoleBaseData->RoleName = m_server.AskingPlayer().Name;
       self.RoleBaseData->Sex = m_server.AskingPlayer().Sex;
       self.RoleBaseData->Level = m_server.AskingPlayer().Level;
-      self.RoleBaseData->FightVal = kOwnStrength;
+      self.RoleBaseData->FightVal = m_server.Strength();
       self.IsCaptain = room->IsCaptain;
       self.IsBattlePrepare = room->IsReady;
       if (!partner) return;
@@ -78,7 +78,7 @@ class Teams {
       ShowPlayer(*other.RoleBaseData, *partner);
       other.IsCaptain = !room->IsCaptain;
       other.IsBattlePrepare = room->IsPartnerReady;
-      told.FightRatio = static_cast<float>(partner->Fight) / kOwnStrength;
+      told.FightRatio = static_cast<float>(partner->Fight) / static_cast<float>(std::max(m_server.Strength(), 1u));
     });
   }
   void Enter(const TeamRoom& room) {
@@ -308,7 +308,6 @@ class Teams {
   bool IsHelping() { return Mine().IsHelping; }
 
  private:
-  static constexpr uint32_t kOwnStrength = 30000;
   static constexpr uint32_t kHelpersCoins = 15;
   static constexpr uint64_t kFirstCard = 5'000'000;
   static constexpr int32_t kNormalChapter = 1;
