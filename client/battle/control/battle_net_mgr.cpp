@@ -74,7 +74,10 @@ void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevel
   Sys().OnStageFinRes();
   if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
   if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
-    if (reply->Result->Ret != kBattleIsGone) return void(IsRefused(*reply->Result));
+    if (reply->Result->Ret != kBattleIsGone) {
+      IsRefused(*reply->Result);
+      return Sys().OnStageFinRefused();
+    }
     return Sys().TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(&Sys()));
   }
   Sys().ProcessStageDisplayData(*reply);
@@ -102,7 +105,8 @@ void BattleNetMgr::OnNextStage(CSMsgResult result, const Ref<net::CSLevelOpenNex
   if (result != CSMsgResult::NoError) return;  // it will be sent again
   Sys().OnNextStageRes();
   if (QexUtil::CheckHaveError<net::CSLevelOpenNextStageRes>(result, reply) || IsRefused(*reply->Result)) return;
-  Sys().SetBattleState(ClientBattleState::EndBattle);
+  // The stage itself may have come first.
+  if (Sys().CurBattleState() == ClientBattleState::WaitGoNext) Sys().SetBattleState(ClientBattleState::EndBattle);
 }
 
 // Tells also of a refusal, and when nothing could be sent.

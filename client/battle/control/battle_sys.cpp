@@ -47,6 +47,7 @@ void BattleSys::SetBattleState(ClientBattleState state) {
   m_statusTime = Clock::UnscaledTime();
 }
 
+bool BattleSys::IsOver() const { return !m_runningBattle || BattleResultDataMgr::Instance().CheckFinData(); }
 bool BattleSys::IsInBattle() const { return !BattleCoreSys::Instance().IsCurrBattleFinish(); }
 
 void BattleSys::StartLevel(const Ref<net::CSLevelNotifyEnterStage>& stage) {
@@ -70,7 +71,13 @@ void BattleSys::EnterLevelFromRelay(uint32_t battleSeq, const RelayBattleStartPa
 void BattleSys::StopBattle(bool fromFightFailed) {
   OnStopBattle();
   m_relayMgr.Reset();
+  m_hasGivenUp = fromFightFailed;
   ReqBattleFin(!fromFightFailed);
+}
+
+// Who has given up has no window of the battle any more.
+void BattleSys::OnStageFinRefused() {
+  if (m_hasGivenUp) BackToHome();
 }
 
 // In a replay there is nothing to tell.

@@ -47,6 +47,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OnBattleFinish(const Ref<net::CSNotifyFinChapter>& result);
   void CheckServerStatusMatch(const net::CSNotifyLevelRoomStatus& room);
   bool CheckIsSameUnFinishBattle(const net::CSNotifyUnFinishLevelData& level) const;
+  void OnStageFinRefused();
   // The answer to the last request is there.
   void OnStageFinRes() { m_waitReqPkg = nullptr; }
   void OnNextStageRes() { m_waitReqPkg = nullptr; }
@@ -57,7 +58,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void OnBattleEnd() { ReqBattleFin(true); }
   void StopBattle(bool fromFightFailed);  // the player gives up
   // Its result is there, or it was left: a question that was asked before has no meaning any more.
-  bool IsOver() const { return !m_runningBattle || m_battleState == ClientBattleState::EndBattle; }
+  bool IsOver() const;
   // He is about to: the tutorial lets go of the battle first.
   static inline Event<> OnStopBattle;
   void OpenNextStage();
@@ -106,6 +107,7 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   uint32_t m_loadSeq = 0;  // of the start that may still load
   bool m_haveLoadingUI = false;
   bool m_runningBattle = false;
+  bool m_hasGivenUp = false;
   bool m_isSingleMode = false;
 
   ClientBattleState m_battleState = ClientBattleState::None;

@@ -200,6 +200,39 @@ TEST_F(BattleFlow, TheNextStageBeginsWithoutAWayOut) {
   EXPECT_EQ(heard, "loading ");
 }
 
+// Whoever waits for a stage that never comes can still leave.
+TEST_F(BattleFlow, IsOverOnlyWithItsOwnResult) {
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());  // of a battle that was left before
+  OpenStage();
+  EXPECT_FALSE(sys.IsOver());
+  sys.StopBattle(false);
+  Reply<net::CSLevelFinStageRes>();
+  Reply<net::CSLevelOpenNextStageRes>();
+  EXPECT_FALSE(sys.IsOver());
+  server.Receive(MakeRef<net::CSNotifyFinChapter>());
+  EXPECT_TRUE(sys.IsOver());
+}
+
+TEST_F(BattleFlow, TheNextStageMayComeBeforeTheAnswerAboutIt) {
+  OpenStage();
+  sys.StopBattle(false);
+  Reply<net::CSLevelFinStageRes>();
+  OpenStage();
+  Reply<net::CSLevelOpenNextStageRes>();
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
+}
+
+TEST_F(BattleFlow, WhoHasGivenUpLeavesAlsoWhenTheServerRefuses) {
+  const auto refuse = [](net::CSLevelFinStageRes& reply) { reply.Result->Ret = 1; };
+  OpenStage();
+  sys.StopBattle(false);
+  Reply<net::CSLevelFinStageRes>(refuse);
+  EXPECT_TRUE(sys.IsRunningBattle()) << "its windows are still there";
+  sys.StopBattle(true);
+  Reply<net::CSLevelFinStageRes>(refuse);
+  EXPECT_FALSE(sys.IsRunningBattle());
+}
+
 TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
   OpenStage();
   sys.StopBattle(false);

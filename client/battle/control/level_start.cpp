@@ -46,7 +46,9 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   Frame::SetTargetRate(kFrameRate);
   const bool isNextStage = m_runningBattle;
   if (isNextStage) LeaveBattle({.canResetRelay = false});
+  BattleResultDataMgr::Instance().ClearFinData();  // one may have come after its battle was left
   Offers.ForgetDrag();
+  m_hasGivenUp = false;
   m_pauseResend = false;
   m_waitReqPkg = nullptr;
   m_runningBattle = true;
