@@ -5,8 +5,10 @@
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/entity/visual_records.h"
+#include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
 #include "client/actor/actor_manager.h"
+#include "client/actor/plant_intg_info.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
@@ -194,6 +196,24 @@ TEST_F(Board, EqualPlantsMergeByATap) {
   Play(0.5f);
   EXPECT_TRUE(shown.empty());
   EXPECT_EQ(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity->MergeLv(), 2);
+}
+
+// By a perk or a cell; nobody has merged or moved anything.
+TEST_F(Board, PlantsThatBecomeEqualAreOffered) {
+  Wait({{1, 1}, {1, 2}});
+  Drag(OnScreen(First()), CellOnScreen(6));
+  Drag(OnScreen(First()), CellOnScreen(7));
+  ASSERT_TRUE(Shown().AllAwaitItem().empty());
+  const auto isOffered = [&](int32_t cell) {
+    const PlantEntity& plant = *Player().m_mapGridMgr->GetGridDataByGridIdx(cell)->LinkPlantEntity;
+    const Handle<GameActor> actor = ActorManager::Instance().GetActorByID(plant.ActorID);
+    return bool(actor->GetNode()->Get<PlantIntgInfo>()->QuickMergeCheck());
+  };
+  EXPECT_FALSE(isOffered(7));
+  Player().m_plantMgr->DownPlantLv(*Player().m_mapGridMgr->GetGridDataByGridIdx(7)->LinkPlantEntity, 1);
+  Play(0.5f);
+  EXPECT_TRUE(isOffered(6));
+  EXPECT_TRUE(isOffered(7));
 }
 
 // Also those that were made while they waited, which the battle takes for what their parts were.

@@ -55,6 +55,7 @@ void MergeOffers::Init(const BattleMergeUIWidget& board) {
 
 void MergeOffers::RegisterEvent() {
   AddUIEvent<&MergeOffers::Refresh>(IBattleLogicEvent_Event::OnLevelStageChg);
+  AddUIEvent<&MergeOffers::Refresh>(IBattleLogicEvent_Event::OnPlayerPlantEntityCntChg);
   AddUIEvent<&MergeOffers::OnRefreshTempActorsArrow>(IBattleUI_Event::OnRefreshTempActorsArrow);
   AddUIEvent<&MergeOffers::OnItemClickQuickMerge>(IBattleUI_Event::OnItemClickQuickMerge);
 }
