@@ -19,7 +19,8 @@ void HybridMergeItem::BindMemberProperty() {
 void HybridMergeItem::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer); }
 
 void HybridMergeItem::Init(const FormulaData& formulaData) {
-  if (m_formulaData == formulaData && m_btnHybrid->GetNode()->ActiveSelf()) return;
+  const bool isTapped = bool(m_xiaoShiTimer);
+  if (m_formulaData == formulaData && (isTapped || m_btnHybrid->GetNode()->ActiveSelf())) return;
   GameTimerMgr::Instance().DestroyTimer(m_xiaoShiTimer);
   m_btnHybrid->SetActive(true);
   m_tfEffXiaoShi->SetActive(false);
