@@ -86,6 +86,8 @@ class ShowContinueLastLevelProgress : public UnlockProgress {
                                                                          this);
     GameEvent::AddListener<&ShowContinueLastLevelProgress::OnBattle>(IBattleLogicEvent_Event::AfterBattleStart,
                                                                      this);
+    // The way into the battle has led back.
+    GameEvent::AddListener<&ShowContinueLastLevelProgress::StopWaiting>(ICommUI_Event::MainUIShowed, this);
   }
   void OnRoleLogout() override {
     m_unFinishCpCfg = nullptr;

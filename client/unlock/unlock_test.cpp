@@ -217,6 +217,16 @@ TEST_F(UnlockTest, ALevelThatCannotGoOnHoldsNothingUp) {
   EXPECT_EQ(Take(), "level; ");
 }
 
+TEST_F(UnlockTest, ALevelThatGoesOnButNeverBeginsHoldsNothingUp) {
+  ScriptedConnection server;
+  EarnLevelAfterAnUnfinishedOne();
+  Question->BtnAction[1]();
+  server.Reply(ProtoUtil::New<net::CSContinueChapterRes>());
+  EXPECT_EQ(Take(), "question; ");
+  GameEvent::Get<ICommUI>().MainUIShowed();  // its room couldn't be reached
+  EXPECT_EQ(Take(), "level; ");
+}
+
 TEST_F(UnlockTest, NewChaptersShowTheirSkillsButNotAtTheLogin) {
   auto reach = [](int32_t chapter) {
     auto data = ProtoUtil::New<net::CSLevelData>();

@@ -102,7 +102,7 @@ void BattleBornNodeWidget::OnGamePlayStart() {
   const BattleCore::LevelBaseConfig* level = BattleSys::Instance().DataMgr.LevelBaseCfg.Get();
   m_hasStartSpawnMonster = true;
   if (!level || PrepareTime() <= 0) return;
-  m_hasStartSpawnMonster = false;
+  m_hasStartSpawnMonster = m_isArrowShow = false;
   m_totalPrepareTime = level->PrepareTime.AsFloat();
   m_clock->OnBattleLevelStart();
   ShowPaths(level->LevelID);
