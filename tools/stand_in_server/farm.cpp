@@ -185,7 +185,7 @@ void Farm::AwaitVisitors() {
 }
 
 void Farm::BeginDay() {
-  ManureOfToday.clear();
+  for (auto& [manure, count] : ManureOfToday) count = 0;  // the client keeps what it isn't told of
   Tasks.clear();
   TakenTasks.clear();
   Liked.clear();
