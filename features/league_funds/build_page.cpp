@@ -17,8 +17,8 @@
 #include "game/text/tips.h"
 #include "proto/item.h"
 #include "ui/item/reward_list.h"
+#include "ui/look/price_look.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
 
 using ResDef::CurrencyType;
 using ResDef::LeagueBuildConfig;
@@ -53,10 +53,9 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   m_imgCostItem->SetActive(cost > 0 && left > 0);
   if (cost > 0) UISpriteHelper::SetSprite(m_imgCostItem, IconOfCost(*donation));
   const bool canPay = Mine().CheckBuildCurrencyEnough(*donation);
-  const std::string price = cost == 0 ? G::R(21150070)
-                            : canPay  ? std::to_string(cost)
-                                      : UICommonCfg::GetColorDesc("FFA095", std::to_string(cost));
+  const std::string price = cost == 0 ? G::R(21150070) : std::to_string(cost);
   m_textPrice->SetText(left > 0 ? price : G::R(21001239));
+  ShowPayable(*m_textPrice, canPay || left == 0);
   m_textPrice->GetNode()->GetRect()->Anchored.x = cost > 0 && left > 0 ? 18 : 0;
   UISpriteHelper::SetGray(m_btnBuild->GetNode(), left == 0);
   m_tfBuildRed->SetActive(left > 0 && canPay);

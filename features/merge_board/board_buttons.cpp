@@ -24,6 +24,7 @@
 #include "game/text/param_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/effect/replay.h"
+#include "ui/look/price_look.h"
 #include "ui/style/ui_common_cfg.h"
 
 using namespace BattleCore;
@@ -121,9 +122,8 @@ void MergeBoardButtons::ShowFace(bool hasAdvert, bool hasPrice, float size) {
   m_textRefresh->Size = size;
 }
 void MergeBoardButtons::ShowPrice(const std::string& price, bool isEnough) {
-  const Color red = Color::Hex(0xFFA095);  // pale enough to be read on a button
   m_textRefreshGoldNum->SetText(price);
-  m_textRefreshGoldNum->Tint = isEnough ? Color() : red;
+  ShowPayable(*m_textRefreshGoldNum, isEnough);
 }
 
 void MergeBoardButtons::RefreshRefreshBtn() {

@@ -11,6 +11,7 @@
 #include "features/mini_game/game_logic.h"
 #include "features/mini_game/plant_manager.h"
 #include "features/mini_game/tile_map_manager.h"
+#include "ui/look/price_look.h"
 
 namespace MiniGame_10 {
 
@@ -64,8 +65,7 @@ void MainUI::SetReadyTime(int32_t time) {
   m_textReady->SetText(isBossMode ? Format("Boss剩余挑战时间\n{0}", time) : Format("距离下一波:{0}", time));
 }
 void MainUI::SetSunCount(int32_t sunCount) {
-  const Color kWhite, kRed = Color::Hex(0xFFA095);  // pale enough to be read on a button
-  m_textPrice->Tint = sunCount >= kPrice ? kWhite : kRed;
+  ShowPayable(*m_textPrice, sunCount >= kPrice);
   m_textSun->SetText(std::to_string(sunCount));
 }
 void MainUI::SetMonsterCount(int32_t count) { m_textEnemyCount->SetText(Format("{0}/60", count)); }

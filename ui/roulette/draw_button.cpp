@@ -5,11 +5,9 @@
 #include "game/player/current_player.h"
 #include "game/player/items/item_config_data.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/look/price_look.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
-
-// Red with a white outline can be read on buttons of all colours.
-static constexpr Color kMissing{0xc2, 0x2a, 0x3c, 255};
 
 bool DrawButton::ShowPrice(std::string_view name, int32_t item, int32_t count) {
   const auto id = static_cast<uint32_t>(item);
@@ -27,8 +25,7 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
   UISpriteHelper::SetSprite(m_imgIcon, icon);
   m_textCount->SetText(Format("{0}", count));
   const bool isEnough = owned >= count;
-  m_textCount->Tint = isEnough ? Color() : kMissing;
-  m_textCount->OutlineColor = isEnough ? Color{0, 0, 0, 0} : Color();
+  ShowPayable(*m_textCount, isEnough);
   return isEnough;
 }
 void DrawButton::ShowFree() {
