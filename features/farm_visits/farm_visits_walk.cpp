@@ -1,6 +1,7 @@
 #include "client/walk/walker.h"
 #include "features/after_battle/look_at_news.h"
 #include "game/farm/home_data_mgr.h"
+#include "game/farm/home_net_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/farm_state.h"
@@ -73,6 +74,12 @@ bool FollowsACard(Walker& player) {
   player.Say("A friend's card leads to his farm, too.");
   return GoesHome(player);
 }
+// Who wasn't there when the farms were told.
+bool VisitsANewFriend(Walker& player) {
+  constexpr uint64_t kNew = 15021;
+  HomeNetMgr::Instance().HomeFarmGetRolePubDataReq(kNew);
+  return IsAt(player, kNew) && GoesHome(player);
+}
 }  // namespace
 
 // To a friend who asks for help, to one who likes the farm, and to a stranger.
@@ -83,5 +90,5 @@ bool Walk_farm_visits(Walker& player) {
     return false;
   }
   return AnswersAFriend(player) && ThanksForALike(player) && AsksFriends(player) && MeetsStrangers(player) &&
-         FollowsACard(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
+         FollowsACard(player) && VisitsANewFriend(player) && player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT);
 }

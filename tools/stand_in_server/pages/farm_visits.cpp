@@ -12,6 +12,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/farm.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/other_players.h"
 
 namespace stand_in {
 namespace {
@@ -58,8 +59,9 @@ class Visits {
   void TellFarms(uint64_t role) {
     Tell<net::CSFriendFarmDataNotify>(m_server, [&](auto& told) {
       told.IsAll = role == 0;
+      if (role != 0) return Fill(*told.FriendDataList[told.FriendCnt++], Of(role));
       for (const Neighbour& each : kNeighbours) {
-        if (role == 0 ? each.IsFriend : each.Role == role) Fill(*told.FriendDataList[told.FriendCnt++], each);
+        if (each.IsFriend) Fill(*told.FriendDataList[told.FriendCnt++], each);
       }
     });
   }
@@ -232,11 +234,17 @@ class Visits {
   }
   void EndNextWith(End end) { m_end = end; }
 
+  // Whoever has become a friend since has a farm, too, once he is strong enough for one.
   static const Neighbour& Of(uint64_t role) {
     const auto found = std::find_if(std::begin(kNeighbours), std::end(kNeighbours),
                                     [&](const Neighbour& each) { return each.Role == role; });
-    Require(found != std::end(kNeighbours), "nobody lives there");
-    return *found;
+    if (found != std::end(kNeighbours)) return *found;
+    constexpr uint32_t kFarmer = 8;
+    static std::map<uint64_t, Neighbour> friends;
+    const OtherPlayer& player = *Known(FindOtherPlayer(role), "nobody lives there");
+    const auto farm = static_cast<int32_t>(player.Level / kFarmer);
+    const Neighbour made{role, player.Name, player.Sex, player.Level, player.Fight, true, farm, 1, 1, 60, 1};
+    return friends.try_emplace(role, made).first->second;
   }
 
  private:
