@@ -2,6 +2,7 @@
 #include "features/battle_main/battle_walk.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
+#include "game/player/plants/plant_net_mgr.h"
 #include "game/team/team_sys.h"
 #include "program/window_samples.h"
 
@@ -31,6 +32,8 @@ static const WindowSample kModes[] = {{"BattleMainUI/team", BeginWithPartner<200
                                       {"BattleMainUI/drift", Begin<12001>}};
 static const WindowSample kLeague("BattleMainUI/league", [](SamplePlayer& player) {
   QexUtil::ExcuteGM("league 4 4");
+  constexpr uint32_t kAgainstBoss = 13;
+  PlantNetMgr::Instance().GridFightEnterReq(kAgainstBoss, {{201, 17}, {202, 11}});
   return Begin<11001>(player);
 });
 // A cold wind freezes two cells of the second chapter.

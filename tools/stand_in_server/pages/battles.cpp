@@ -24,6 +24,7 @@
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -206,8 +207,8 @@ void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& wh
 }
 
 // What may be done a few times: offers of skills are drawn anew for free (1), for money when a chapter begins
-// (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items. A wish is free
-// for those with the luxury month card (9).
+// (10), or for an advert (2), which also brings all of them (3), unlocks, pays, and brings new items. A wish is
+// free for those with the luxury month card (9).
 void LimitUses(net::CSLevelConfig& level) {
   for (int32_t key : {1, 2, 3, 4, 5, 6, 9, 10, 11}) {
     net::CSFreqLimitCfg& limit = *level.FreqLimitCfgList[level.FreqLimitCfgCnt++];
@@ -228,6 +229,29 @@ void BringKeptPlants(net::CSBattlePlayerBaseData& player, std::vector<GameServer
     entry.ItemType = each.Type;
     entry.ItemID = each.Item;
     entry.MergeLv = each.MergeLv;
+  }
+}
+
+// The air of a chapter changes what the elements do, as its windows tell.
+void AddAir(net::CSBattlePlayerBaseData& player, int32_t chapterId) {
+  const auto air = LevelCfgMgr::Instance().GetChapterPreviewConfig(chapterId);
+  if (!air) return;
+  constexpr int32_t kPlain = 1;
+  struct Change {
+    int32_t DataType, AddType;
+    float Value;
+    int64_t& OfHero;
+  };
+  net::CSActorBattleAttrData& hero = *player.AttrData;
+  const Change changes[] = {{61, kPlain, air->PhysicalInjuries, hero.PhysicalAtkAddition},
+                            {62, kPlain, air->PoisonInjuries, hero.PoisonAtkAddition},
+                            {63, kPlain, air->WaterInjuries, hero.WaterAtkAddition},
+                            {64, kPlain, air->FireInjuries, hero.FireAtkAddition},
+                            {66, kPlain, air->ElectricityInjuries, hero.ThunderAtkAddition}};
+  for (const Change& change : changes) {
+    if (change.Value == 0) continue;
+    change.OfHero += ForBattle(change.Value);
+    AddToSums(*player.GlobalAttrData, std::span(&change, 1));
   }
 }
 
@@ -273,6 +297,9 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
     stage.PlayerData.Set(1, self);
   }
   stage.IsGuide = IsGuided(server, now.Level()->LevelID);
+  for (int32_t i = 0; i < stage.PlayerCnt && !stage.IsGuide; ++i) {
+    AddAir(*stage.PlayerData[i]->PlayerBattleData->PlayerBaseData, now.Chapter->ChapterID);
+  }
   if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) {
     BringKeptPlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, now.Kept,
                     !server.AskingPlayer().IsFinGuide);
