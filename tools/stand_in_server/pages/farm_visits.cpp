@@ -1,6 +1,7 @@
 // The farms of others: friends who are helped and liked, strangers who are stolen from, and their dogs.
 #include <algorithm>
 
+#include "base/number.h"
 #include "config/rows/farm.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
@@ -39,6 +40,9 @@ constexpr Neighbour kNeighbours[] = {
     {6003, "Fern", 2, 6, 2100, false, 0, 0, 0, 0, 1},
     {6004, "雨后彩虹", 2, 14, 7500, false, 3, 1, 1, 70, 6},
 };
+
+constexpr int32_t kBellDog = 2;  // the one that wears a bell
+constexpr uint32_t kBell = 3333;
 
 // How a theft ends.
 enum class End : uint32_t { Unseen, Won, Fled, Caught, AsItComes };
@@ -220,6 +224,7 @@ class Visits {
     FillRole(*thief, Of(own.Caught % 2 == 0 ? 6001 : 6004));
     thief->LastLogoutTime = m_server.Now();
     ++own.Caught;
+    UseUp(ResDef::FARM_ATTR_TYPE::FARM_ATTR_TYPE_CATCH_WIN_RATE);
     if (own.Prisoners.size() < kHeld) own.Prisoners.push_back(thief);
     own.TellDog();
     own.TellSteals();
@@ -260,17 +265,18 @@ class Visits {
     }
     return farm;
   }
-  // Friends harvest and sow as soon as their crops should be ripe, strangers take their time.
+  // Friends harvest and sow as soon as their crops should be ripe, strangers take their time. Also while nobody
+  // looks.
   void Tend(Visited& farm, const Neighbour& owner, int32_t id) {
     constexpr uint32_t kForThieves = 3600;
     FarmLand& land = farm.Lands.at(id);
     const uint32_t now = m_server.Now();
-    const uint32_t harvest =
-        land.SownAt + Tables().GetCropGrowCycleTime(land.Crop) + (owner.IsFriend ? 0 : kForThieves);
-    if (now < harvest) return;
-    land.Sow(land.Seed, now);
+    const uint32_t round = Tables().GetCropGrowCycleTime(land.Crop) + (owner.IsFriend ? 0 : kForThieves);
+    if (now < land.SownAt + round) return;
+    land.Sow(land.Seed, now - (now - land.SownAt) % round);
+    if (land.RipeAt <= now) land.RipeAt = 0;
     std::erase(farm.Helped, id);
-    if (owner.IsFriend) farm.AskedForHelpAt = now;
+    if (owner.IsFriend) farm.AskedForHelpAt = std::max(farm.AskedForHelpAt, land.SownAt);
   }
   // Friends wait for their crops; strangers have some that are ripe.
   void Plant(Visited& farm, const Neighbour& owner) {
@@ -290,10 +296,59 @@ class Visits {
     return land->second.IsGrowing() && std::count(farm.Helped.begin(), farm.Helped.end(), id) == 0;
   }
   End Next(const Neighbour& owner) {
-    const End end = std::exchange(m_end, End::AsItComes);
+    using enum ResDef::FARM_ATTR_TYPE;
     constexpr int32_t kTired = 20;
+    const End end = std::exchange(m_end, End::AsItComes);
     if (end != End::AsItComes) return end;
-    return owner.Dog == 2 ? End::Caught : owner.DogStrength < kTired ? End::Unseen : End::Won;
+    const auto dog = Tables().GetDogCfg(owner.Dog);
+    const auto level = Tables().GetDogLevelCfg(owner.DogLevel);
+    if (!dog || !level || owner.DogStrength < kTired) return End::Unseen;
+    const float bell = owner.Dog == kBellDog ? Tables().GetStealItemConfig(kBell)->AttrVal : 0;
+    const float found = dog->FindRatio + level->AddFindRatio + bell - WorthOf(FARM_ATTR_TYPE_BE_CATCH_RATE);
+    if (!Happens(m_found, found)) return End::Unseen;
+    const float lost = ChanceOfStrength(owner.Fight, m_server.Strength()) + level->AddLimitRatio -
+                       WorthOf(FARM_ATTR_TYPE_BE_CATCH_WIN_RATE);
+    if (!Happens(m_lost, lost)) return End::Won;
+    const float fled = WorthOf(FARM_ATTR_TYPE_RUN_AWAY_RATE);
+    UseUp(FARM_ATTR_TYPE_RUN_AWAY_RATE);
+    return Happens(m_fled, fled) ? End::Fled : End::Caught;
+  }
+  // As often as it is likely, evenly spread: whoever tries sees both.
+  static bool Happens(float& sum, float chance) {
+    sum += std::clamp(chance, 0.0f, 1.0f);
+    if (sum < 1) return false;
+    sum -= 1;
+    return true;
+  }
+  // That the owner's side wins: half for equals.
+  static float ChanceOfStrength(uint32_t owner, uint32_t thief) {
+    const auto [weak, strong] = std::minmax(owner, thief);
+    const float lead = static_cast<float>(strong) / static_cast<float>(std::max(weak, 1u)) - 1;
+    const float ofStronger = std::min(0.5f + lead / FarmConstant(HomeConstantType::FAME_PARAM_TYPE_STEAL_K_VAL),
+                                      FarmConstant(HomeConstantType::FAME_PARAM_TYPE_STEAL_GUARD_MAX_RATE));
+    return owner > thief ? ofStronger : 1 - ofStronger;
+  }
+
+  // What the player's things in use are worth; 0: none does that.
+  float WorthOf(ResDef::FARM_ATTR_TYPE what) {
+    float worth = 0;
+    for (const auto& [item, left] : Farm::Of(m_server).Items) {
+      const auto row = Tables().GetStealItemConfig(static_cast<uint32_t>(item));
+      const bool isInUse = left.second > 0 || left.first > m_server.Now();
+      if (isInUse && row->AttrType == ToInt(what)) worth += row->AttrVal;
+    }
+    return worth;
+  }
+  void UseUp(ResDef::FARM_ATTR_TYPE what) {
+    Farm& own = Farm::Of(m_server);
+    for (auto& [item, left] : own.Items) {
+      const auto row = Tables().GetStealItemConfig(static_cast<uint32_t>(item));
+      if (row->AttrType == ToInt(what) && left.second > 0) --left.second;
+    }
+    std::erase_if(own.Items, [this](const auto& item) {
+      return item.second.second == 0 && item.second.first <= m_server.Now();
+    });
+    own.TellDog();
   }
 
   static void FillRole(net::CSRoleBaseShowData& role, const Neighbour& player) {
@@ -338,10 +393,9 @@ class Visits {
     dog.AlertLevel = owner.DogLevel;
     dog.PetTiLi = owner.DogStrength;
     dog.TotalCatchCnt = owner.Dog == 2 ? 3 : 0;
-    if (owner.Dog != 2) return;
-    constexpr int32_t kBell = 3333;
+    if (owner.Dog != kBellDog) return;
     dog.ItemUseCnt = 1;
-    dog.ItemUseList[0]->ItemID = kBell;
+    dog.ItemUseList[0]->ItemID = static_cast<int32_t>(kBell);
     dog.ItemUseList[0]->ItemEndTime = m_server.Now() + 1800;
   }
   static void FillDecorations(net::CSFarmDecorationPubData& told, const Neighbour& owner) {
@@ -357,6 +411,7 @@ class Visits {
   GameServer& m_server;
   std::map<uint32_t, std::map<uint64_t, Visited>> m_farms;  // by account, as each has left them
   End m_end = End::AsItComes;
+  float m_found = 0.5f, m_lost = 0.5f, m_fled = 0.5f;  // see Happens
 };
 
 uint32_t BuyFreedom(GameServer& server) {
