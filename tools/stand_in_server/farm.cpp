@@ -163,6 +163,7 @@ void Farm::PassTime() {
   }
   if (!changed.empty()) TellLands(changed);
   AwaitVisitors();
+  TakeDecorationsFromBag();
   const auto dog = Tables().GetDogCfg(1);
   const auto rest = static_cast<uint32_t>(dog->RecoveryTiLi);
   const int32_t before = DogStrength;

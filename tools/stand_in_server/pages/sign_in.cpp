@@ -13,6 +13,7 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kDaily = 10, kCycle = 115;      // activities
 constexpr uint32_t kFirstDays[] = {56, 153, 192};  // of new players, of a celebration, of a co-branded event
+constexpr uint32_t kCelebration = 153, kCastle = 3365;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
 constexpr int32_t kTotals[] = {3, 7, 14, 28};
@@ -50,11 +51,11 @@ void FillFestival(net::CSBootyAwardList& rewards, int32_t day) {
   AddReward(rewards, kGold, 0, static_cast<uint32_t>(200 * day));
   AddReward(rewards, kItem, 3003, static_cast<uint32_t>(day));
 }
-void FillNew(net::CSBootyAwardList& rewards, int32_t day) {
+void FillNew(uint32_t activity, net::CSBootyAwardList& rewards, int32_t day) {
   if (day < kNewDays)
     return AddReward(rewards, day % 2 == 0 ? kDiamonds : kItem, day % 2 == 0 ? 0 : 3003, day * 10u);
   AddReward(rewards, kItem, 3908, 3);
-  AddReward(rewards, kItem, 3004, 10);
+  activity == kCelebration ? AddReward(rewards, kItem, kCastle, 1) : AddReward(rewards, kItem, 3004, 10);
   AddReward(rewards, kDiamonds, 0, 500);
 }
 
@@ -131,7 +132,7 @@ class SignIns {
     Require(day >= 1 && day <= kNewDays, "there is no such day");
     if (day > Today()) return kNotYet;
     if (!Mine().New[activity].insert(day).second) return kTakenAlready;
-    FillNew(rewards, day);
+    FillNew(activity, rewards, day);
     return Give(rewards, [=, this] { TellNew(activity); });
   }
 
@@ -247,7 +248,7 @@ class SignIns {
         net::CSLoginActCfgEntry& entry = *told.LoginActList[static_cast<size_t>(told.LoginActCnt++)];
         entry.ActivityType = activity;
         entry.LoginDay = day;
-        FillNew(*entry.LoginBootyList, day);
+        FillNew(activity, *entry.LoginBootyList, day);
       }
     });
   }
