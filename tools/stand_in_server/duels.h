@@ -11,6 +11,8 @@ namespace stand_in {
 
 struct OtherPlayer;
 int32_t DuelScoreOf(const OtherPlayer& player);
+// Seasons follow each other without a pause. Their first day (GameServer::DayOf).
+uint32_t DuelSeasonOf(uint32_t day);
 
 // Before a duel begins. Raises when the player wasn't offered that opponent.
 void ChooseOpponent(GameServer& server, uint64_t role);

@@ -2,6 +2,7 @@
 // He fights by his strength: a sweep is an easy victory over somebody much weaker.
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "config/rows/duel.h"
 #include "config/rows/function.h"
@@ -165,7 +166,14 @@ void InventStats(net::CSPVPBattleRecordStatEntry& stats, const LineUp& plan, boo
 
 int32_t DuelScoreOf(const OtherPlayer& player) { return 880 + static_cast<int32_t>(player.Level) * 20; }
 
+uint32_t DuelSeasonOf(uint32_t day) {
+  const float seconds =
+      PvpConfigMgr::Instance().GetPvpParamCfgVal(ResDef::PvpDuelFuncID::PVP_FUNC_SEASON_CONTINUE_TIME);
+  return day - day % std::max(static_cast<uint32_t>(seconds) / kDay, 1U);
+}
+
 struct DuelSeason {
+  uint32_t FirstDay = 0;
   int32_t Score = kStartScore;
   int16_t Fights = 0;  // this season
   std::set<int32_t> Boxes{};
@@ -206,10 +214,24 @@ int32_t PlaceOf(GameServer& server, const OtherPlayer& player) {
   return before + (Mine(server).Score > DuelScoreOf(player) ? 2 : 1);
 }
 
+// To the page of rankings.
+void TellScore(GameServer& server) {
+  constexpr int32_t kRanking = 214;
+  server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Mine(server).Score);
+}
+
 void TellSeason(GameServer& server) {
+  DuelSeason& mine = Mine(server);
+  const uint32_t today = GameServer::DayOf(server.Now());
+  const uint32_t firstDay = DuelSeasonOf(today);
+  if (std::exchange(mine.FirstDay, firstDay) != firstDay) {
+    mine.Score = kStartScore;
+    mine.Fights = 0;
+    mine.Boxes.clear();
+    server.Later(0, [&server] { TellScore(server); });  // when the places of the last season are paid
+  }
   Tell<net::CSNotifyPvpDuelData>(server, [&](auto& notify) {
-    const DuelSeason& mine = Mine(server);
-    notify.StartTime = static_cast<int32_t>(server.Monday() - 7 * kDay);
+    notify.StartTime = static_cast<int32_t>(server.Midnight(0) - (today - firstDay) * kDay);
     notify.Score = mine.Score;
     notify.TotalChallengeCnt = mine.Fights;
     notify.DailyChallengeCnt = static_cast<int16_t>(Today(server, kDuels).Used);
@@ -238,12 +260,6 @@ void TellReports(GameServer& server) {
     for (const auto& report : Mine(server).Reports)
       notify.BattleRecordList.Set(static_cast<size_t>(notify.BattleRecordCnt++), report);
   });
-}
-
-// To the page of rankings.
-void TellScore(GameServer& server) {
-  constexpr int32_t kRanking = 214;
-  server.AskingPlayer().Scores[kRanking] = static_cast<uint64_t>(Mine(server).Score);
 }
 
 // The player's score after a duel, and what it has changed.
@@ -420,7 +436,6 @@ void Page_duels(GameServer& server) {
                    .AfterFight = [&server](auto& result, const auto& end) { EndDuel(server, result, end); },
                    .Sweep = [&server](const auto& asked, auto& reply) { Crush(server, asked, reply); }});
   server.OnEnter([&server] {
-    TellScore(server);
     TellPlan(server);
     TellOffers(server);
     TellReports(server);

@@ -182,11 +182,14 @@ class Rankings {
     for (const auto& [ranking, isOfOneDay] : kPaid) {
       const auto row = RankConfigMgr::Instance().GetRankCfgById(static_cast<uint32_t>(ranking));
       const int32_t place = OwnPlace(PlacesOf(ranking));
+      const bool endsSeason = ranking == kDuels && DuelSeasonOf(last) != DuelSeasonOf(today);
       for (const Band& band : kBands) {
         if (!row || place < band.Best || place > band.Worst) continue;
         net::CSBootyAwardList rewards;
         FillRewards(rewards, band);
-        m_server.SendMail(row->RankName + "：第" + std::to_string(place) + "名", rewards);
+        const std::string reached = row->RankName + "：第" + std::to_string(place) + "名";
+        m_server.SendMail(reached, rewards);
+        if (endsSeason) m_server.SendMail("赛季" + reached, rewards);
       }
       if (isOfOneDay) m_server.AskingPlayer().Scores.erase(ranking);
     }
