@@ -413,14 +413,14 @@ class Battles {
     CheckEnd(ended, now, m_server.AskingRole());
     const net::CSBattleRunCheckData& end = *ended.ClientData->PlayerRunCheckData;
     if (!end.IsWin && !IsForDamage(Mode{now.Chapter->ChapterType})) m_server.Refuse();
-    now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
-    now.LostChapter = now.Chapter->ChapterID;
     if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[now.Place]);
       now.IsWon = true;
       return;
     }
+    now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
+    now.LostChapter = now.Chapter->ChapterID;
     reply.IsFinChapter = 1;
     if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[now.Place], !HasLineUpOnBoard(*now.Chapter));
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
