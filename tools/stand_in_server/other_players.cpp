@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "proto/attribute.h"
+#include "proto/battle_player.h"
 #include "proto/role.h"
 
 namespace stand_in {
@@ -68,6 +70,13 @@ void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player) {
     entry.Lv = 4 + player.Level / 4;
     entry.StarLv = (entry.Lv - 3) / 3;  // the least that allows this level
   }
+}
+
+void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player) {
+  constexpr int32_t kAttack = 110, kHitPoints = 1100;  // for each level, as players of this server come to have
+  fighter.PlayerLevel = player.Level;
+  fighter.AttrData->Atk = kAttack * static_cast<int32_t>(player.Level);
+  fighter.AttrData->Hp = kHitPoints * static_cast<int32_t>(player.Level);
 }
 
 }  // namespace stand_in

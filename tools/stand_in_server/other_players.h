@@ -5,6 +5,7 @@
 #include <span>
 
 namespace net {
+struct CSBattlePlayerBaseData;
 struct CSRoleBaseShowData;
 struct CSShowPlantData;
 }  // namespace net
@@ -27,5 +28,6 @@ const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
 void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // that fight for him
+void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player);  // what he has in battles
 
 }  // namespace stand_in

@@ -187,9 +187,7 @@ void FillPartner(net::CSLevelPlayerData& data, const OtherPlayer& partner, const
   FillPlayer(data, partner.Role, RoleOf(partner), chapter);
   ShowPlayer(*data.PlayerShowData, partner);
   net::CSBattlePlayerBaseData& base = *data.PlayerBattleData->PlayerBaseData;
-  base.PlayerLevel = partner.Level;
-  base.AttrData->Atk += static_cast<int32_t>(partner.Level);
-  base.AttrData->Hp += 10 * static_cast<int32_t>(partner.Level);
+  SetHero(base, partner);
   for (int32_t spell : {2, 3}) BringSpell(base, spell, 1);
 }
 

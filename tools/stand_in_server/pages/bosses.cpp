@@ -27,7 +27,7 @@ struct Damage {
   int32_t Stage = 0;
 };
 void FillRewards(net::CSBootyAwardList& rewards, uint32_t coins, uint64_t damage) {
-  AddReward(rewards, coins, 0, 20 + static_cast<uint32_t>(std::min<uint64_t>(damage / 5000, 180)));
+  AddReward(rewards, coins, 0, 20 + static_cast<uint32_t>(std::min<uint64_t>(damage / 15000, 180)));
   AddReward(rewards, 1, 3001, 3);
 }
 

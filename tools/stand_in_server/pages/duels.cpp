@@ -398,6 +398,7 @@ void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
   Show(other, *stage.PlayerData[1]->PlayerShowData);
   stage.PlayerData[0]->PlayerShowData->PvpDuelFightVal = MyStrength(server);
   stage.PlayerData[1]->PlayerBattleData->RoleID = other.Role;
+  SetHero(*stage.PlayerData[1]->PlayerBattleData->PlayerBaseData, other);
   const LineUp theirs = PlanOf(other);
   const LineUp* plans[] = {&MyPlan(server), &theirs};
   for (size_t i = 0; i < 2; ++i) {

@@ -169,17 +169,14 @@ void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
   }
 }
 
-// Heroes of battles have less attack and life than their players: what these have more than a newcomer counts in
-// parts, for their plants too.
+// His hero has what the player has. Plants and pets inherit their share of it, and hit critically as often.
 void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
-  constexpr float kOfHero = 0.05f, kOfPlants = 0.01f;
-  constexpr int32_t kPlain = 1, kPercent = 2;
+  constexpr int32_t kPlain = 1;
   GameServer::Attributes own = AttributesOf(server);
-  const float attack = own[kAttack] / kFirstAttack - 1, life = own[kHitPoints] / kFirstHitPoints - 1;
   fighter.PlayerLevel = server.AskingPlayer().Level;
   net::CSActorBattleAttrData& hero = *fighter.AttrData;
-  hero.Atk += static_cast<int32_t>(static_cast<float>(hero.Atk) * attack * kOfHero);
-  hero.Hp += static_cast<int32_t>(static_cast<float>(hero.Hp) * life * kOfHero);
+  hero.Atk = static_cast<int32_t>(own[kAttack]);
+  hero.Hp = static_cast<int32_t>(own[kHitPoints]);
   hero.Shield = static_cast<int32_t>(own[kDefence]);
   hero.AtkSpeed = ForBattle(own[kSpeed]);
   hero.CritRatio = ForBattle(own[kCritical]);
@@ -188,10 +185,8 @@ void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
     int32_t DataType, AddType;
     float Value;
   };
-  AddToSums(
-      *fighter.GlobalAttrData,
-      std::array{Gift{kAttack, kPercent, attack * kOfPlants}, Gift{kHitPoints, kPercent, life * kOfPlants},
-                 Gift{kCritical, kPlain, own[kCritical]}, Gift{kCriticalDamage, kPlain, own[kCriticalDamage]}});
+  AddToSums(*fighter.GlobalAttrData, std::array{Gift{kCritical, kPlain, own[kCritical]},
+                                                Gift{kCriticalDamage, kPlain, own[kCriticalDamage]}});
 }
 
 // What his pieces give together: those of one suit; and once every place is taken, the least grade with its
