@@ -152,9 +152,9 @@ class Packs {
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [id, beast] : Mine().Beasts) {
       auto star = Tables().GetShengWuStarConfig(id, beast.Star);
-      if (!beast.IsGreeted || !star) continue;
+      if (!star) continue;
       AddToSums(*fighter.GlobalAttrData, star->ShengWuGlobalPlantAttr);
-      Learn(fighter, star->BuildID);
+      if (beast.IsGreeted) Learn(fighter, star->BuildID);
     }
   }
 
