@@ -109,7 +109,7 @@ bool ReadReports(Walker& player) {
 
 bool Walk_duel(Walker& player) {
   using ResDef::FuncType;
-  for (const char* line : {"level 7", "addplant 201 1", "addplant 202 1", "addmoney 3 500", "plantlevel 12"})
+  for (const char* line : {"level 7", "addplant 201 1", "addplant 202 1", "addmoney 3 500", "plantlevel 15"})
     QexUtil::ExcuteGM(line);
   const auto isReady = [] {
     return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus) && Duels().GetAttempts().Left() == 5 &&

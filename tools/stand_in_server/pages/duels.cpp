@@ -12,6 +12,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/pvp_config_mgr.h"
+#include "proto/attribute.h"
 #include "proto/battle_check.h"
 #include "proto/battle_player.h"
 #include "proto/battle_run.h"
@@ -27,6 +28,7 @@
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
 #include "tools/stand_in_server/duels.h"
+#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -38,6 +40,7 @@ namespace {
 constexpr uint32_t kDuels = 126, kDay = 86400;
 constexpr int32_t kChapter = 9001, kStartScore = 1000;
 constexpr size_t kOffered = 5;
+constexpr double kDamageOfDuels = -0.93;  // beside other battles: these would be over in seconds
 
 struct LineUp {
   struct Plant {
@@ -411,6 +414,7 @@ void FillDuel(GameServer& server, net::CSLevelNotifyEnterStage& stage) {
       entry.GridIdx = plant.Cell;
       entry.Level = plant.Level;
     }
+    player.AttrData->PVPDamageFix = ForBattle(kDamageOfDuels);
     player.AoShuData->AoShuCount = 0;
     for (const LineUp::Helper& spell : plans[i]->Spells) {
       if (spell.Id != 0) BringSpell(player, static_cast<int32_t>(spell.Id), spell.Level);
