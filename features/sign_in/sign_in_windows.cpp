@@ -122,7 +122,7 @@ void InGame_sign_in() {
   AddMainButton(kNewPlayers,
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<NewPlayerLoginUI>(); },
                  .IsShown = [] { return Data().SevenDayLoginActCfg && !Data().CheckSevenDayLoginActIsOver(); }},
-                IWelfareUI_Event::NewPlayerLoginDataUpdate);
+                IWelfareUI_Event::NewPlayerLoginDataUpdate, IWelfareUI_Event::NewPlayerLoginConfigUpdate);
   AddRedPoint(
       kNewPlayers, [] { return Data().CheckSevenDayLoginRedPoint(); }, IWelfareUI_Event::NewPlayerLoginDataUpdate);
 }
