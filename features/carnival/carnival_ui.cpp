@@ -263,17 +263,27 @@ void SevenDayHappyUI::ClaimBox(int32_t place) {
   WelfareNetMgr::Instance().ReqDrawnCarnivalTaskCntAward(m_marks[place]);
 }
 
+// Each player's carnival ends at its own time, of which nothing is told.
+struct CarnivalButton : MainLevelPageBtnBase {
+  void RegisterEvent() override {
+    MainLevelPageBtnBase::RegisterEvent();
+    AddUIEvent<&CarnivalButton::CheckFuncOpen>(IWelfareUI_Event::CheckSevenDayEntrance);
+    AddUIEvent<&CarnivalButton::CheckFuncOpen>(IWelfareUI_Event::OnSevenDayDataChange);
+  }
+  bool IsShown() override {
+    constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_CARNIVAL;
+    return Data().CheckActivityIsOpen() && ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
+  }
+  void OnUpdate() override {
+    if (!Data().CheckActivityIsOpen()) CheckFuncOpen();
+  }
+  void OnClick() override { UISys::Mgr().ShowNoTweenWindow<SevenDayHappyUI>(); }
+};
+
 void InGame_carnival() {
   constexpr auto kButton = ResDef::FuncType::FUNC_TYPE_CUSTOM_SEVEN_DAY;
   RegisterWindows<SevenDayHappyUI>();
-  AddMainButton(kButton,
-                {.Click = [] { UISys::Mgr().ShowNoTweenWindow<SevenDayHappyUI>(); },
-                 .IsShown =
-                     [] {
-                       return Data().CheckActivityIsOpen() && ActivityDataMgr::Instance().IsActivtyOpenAndDelay(
-                                                                  ResDef::ActivityType::ACTIVITY_TYPE_CARNIVAL);
-                     }},
-                IWelfareUI_Event::CheckSevenDayEntrance, IWelfareUI_Event::OnSevenDayDataChange);
+  AddMainButton<CarnivalButton>(kButton);
   AddRedPoint(
       kButton, [] { return Data().ShowRed; }, IWelfareUI_Event::OnSevenDayDataChange);
 }
