@@ -163,6 +163,7 @@ void HolidayActDataMgr::UpdateMissionDegreeData(const Ref<net::CSNotifyFestivalM
 }
 void HolidayActDataMgr::UpdateMissionCfgList(const Ref<net::CSNotifyFestivalMissionCfg>& notify) {
   MissionCfg = notify;
+  Tell().UpdateTaskUI();
 }
 List<HolidayActDataMgr::Task> HolidayActDataMgr::GetHolidayMissionCfgList() const {
   return MissionCfg ? Entries(MissionCfg->MissionCfgList, MissionCfg->MissionCfgCnt) : List<Task>();

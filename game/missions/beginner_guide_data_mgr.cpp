@@ -18,6 +18,7 @@ void BeginnerGuideDataMgr::UpdateNewGuideTaskCfg(const net::CSNotifyNewGuidTaskC
   for (int32_t i = 0; i < cfg.TaskDataCnt; ++i) {
     m_taskCfgDict.Add(cfg.TaskDataList[i]->TaskID, cfg.TaskDataList[i]);  // the first one of a number stays
   }
+  GameEvent::Get<IGuideTaskUI>().RefreshGuideTaskData();
 }
 
 void BeginnerGuideDataMgr::UpdateNewGuideTaskData(const Ref<net::CSNotifyNewGuidTaskData>& data) {

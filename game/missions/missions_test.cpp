@@ -20,7 +20,9 @@ struct MissionsTest : testing::Test {
         "1\t1\t1\t\n2\t1\t1\t\n3\t1\t1\t\n4\t1\t2\t\n5\t42\t1\t1\n6\t9\t1\t\n");
     MissionNetMgr::Instance().Init();
     BeginnerGuideNetMgr::Instance().Init();
+    GameEvent::AddListener<&MissionsTest::OnGuideTask>(IGuideTaskUI_Event::RefreshGuideTaskData, this);
   }
+  void OnGuideTask() { GuideTask = BeginnerGuideDataMgr::Instance().CurrentTask(); }
   struct Done {
     uint32_t Id;
     bool IsDone = true;
@@ -61,6 +63,7 @@ struct MissionsTest : testing::Test {
   TestTables Tables;
   ScriptedConnection Server;
   MissionDataMgr& Data = MissionDataMgr::Instance();
+  Ref<net::CSNotifyNewGuidTaskData> GuideTask;  // as it was told last
 };
 
 TEST_F(MissionsTest, AChainShowsItsFirstAchievementThatIsNotClaimed) {
@@ -108,6 +111,7 @@ TEST_F(MissionsTest, TheLastTaskOfABeginnerEndsTheGuide) {
     tasks->TaskDataList[i]->ProgressMax = 4 + i;
   }
   Server.Receive(tasks);
+  EXPECT_TRUE(GuideTask);
   EXPECT_TRUE(guide.CheckTaskAwardIsHave());
   BeginnerGuideNetMgr::Instance().NewGuideTaskRewardReq(7);
   auto reply = MakeRef<net::CSRecvNewGuideTaskAwardRes>();

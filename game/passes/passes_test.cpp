@@ -146,6 +146,15 @@ TEST_F(Passes, LevelsCostWhatIsMissing) {
   EXPECT_FALSE(Helper::GetRecommendCfg(Pass()->GetLevelCfg(), 4));
 }
 
+TEST_F(Passes, LevelsThatComeAfterTheRecordAreTold) {
+  TellLevels(2);
+  EXPECT_EQ(Take(), "");
+  Tell(1, false, false, {});
+  const std::string changed = Take();
+  TellLevels(3);
+  EXPECT_EQ(Take(), changed);
+}
+
 TEST_F(Passes, RewardsOfManyLevelsAreSummedUp) {
   TellLevels(5);
   Tell(2, false, false, {});

@@ -25,7 +25,10 @@ Ref<ZhanlingData> TiLiZhanLingDataMgr::PassOf(int32_t activity) {
 }
 
 void TiLiZhanLingDataMgr::OnNotifyTiLiZhanLingCfg(const Ref<net::CSNotifyZhanLingCfg>& notify) {
-  PassOf(notify->ActivityType)->UpdateZhanLingCfg(notify);
+  const Ref<ZhanlingData> pass = PassOf(notify->ActivityType);
+  pass->UpdateZhanLingCfg(notify);
+  if (!pass->ZhanLingData()) return;
+  GameEvent::Get<IWelfareUI>().UpdateTiLiZhanLingData(static_cast<ActivityType>(notify->ActivityType));
 }
 void TiLiZhanLingDataMgr::OnNotifyTiLiZhanLingData(const Ref<net::CSNotifyZhanLingData>& notify) {
   // The pass of co-brand events is kept by them.

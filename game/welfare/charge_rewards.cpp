@@ -133,9 +133,11 @@ BuQiLianXuKJActData& ChargeRewards::FindLianXuKJActData(uint32_t type) {
 }
 void ChargeRewards::UpdateBuQiLianChongActCfg(const Ref<net::CSNotifyBuQiLianXuKJActCfg>& notify) {
   FindLianXuKJActData(notify->ActivityType).BuQiLianChongCfg = notify;
+  Tell().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
 }
 void ChargeRewards::UpdateBuQiLianChongParamCfg(const Ref<net::CSNotifyLianXuKJParamCfg>& notify) {
   FindLianXuKJActData(notify->ActivityType).BuQiLianChongParamCfg = notify;
+  Tell().UpdateSevenDayChargeData(static_cast<ActivityType>(notify->ActivityType));
 }
 void ChargeRewards::UpdateBuQiLianChongActAwardData(const Ref<net::CSNotifyBQLianXuKJAwardData>& notify) {
   FindLianXuKJActData(notify->ActivityType).BuQiLianChongAwardData = notify;

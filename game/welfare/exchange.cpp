@@ -75,6 +75,7 @@ bool Exchange::CheckCanGetExchange() const {
 void Invites::SetWechatInviteCfg(const Ref<net::CSNotifyKZPInviteCfg>& notify) {
   WechatInviteDailyTaskCfgList = Entries(notify->DailyTaskCfgList, notify->DailyTaskCfgCnt);
   WechatInviteProgressCfgList = Entries(notify->ProgressAwardCfgList, notify->ProgressAwardCfgCnt);
+  GameEvent::Get<IWelfareUI>().OnWechatInviteDataChange();
 }
 void Invites::SetWechatInviteData(const Ref<net::CSNotifyKZPInviteData>& notify) {
   constexpr int32_t kMostFriends = 64;
