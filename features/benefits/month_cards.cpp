@@ -3,6 +3,7 @@
 #include "config/rows/player_level.h"
 #include "features/benefits/pages.h"
 #include "game/benefit/benefits.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/ImonthlyCard.h"
 #include "game/net/entries.h"
@@ -107,7 +108,8 @@ void MonthlyCardPage::BindMemberProperty() {
 }
 void MonthlyCardPage::RegisterEvent() {
   AddUIEvent<&MonthlyCardPage::Mark>(ImonthlyCard_Event::OnMonthlyDataChange);
-  AddUIEvent<&MonthlyCardPage::Mark>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
+  AddUIEvent<&MonthlyCardPage::Mark>(IShopLogicEvent_Event::OnShopDataChange);              // prices come later
+  AddUIEvent<&MonthlyCardPage::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);  // the score
 }
 void MonthlyCardPage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

@@ -130,6 +130,8 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ExchangeUI::Mark>(IWelfareUI_Event::RefreshExchangeData);
     AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+    AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+    AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   }
   void OnCreate() override {
     constexpr int32_t kLeft = 21210021, kOver = 21001028;
@@ -163,5 +165,6 @@ void InGame_exchange() {
                           .IsShown = [] { return IsOffered(kButton, kActivity); }});
   AddRedPoint(
       kButton, [] { return Data().CheckCanGetExchange(); }, IWelfareUI_Event::RefreshExchangeData,
-      IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+      IActorLogicEvent_Event::OnMainPlayerBagDataChange, IActorLogicEvent_Event::OnMainPlayerCurrencyChange,
+      IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }
