@@ -73,6 +73,7 @@ void HolidayActUI::RegisterEvent() {
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::OnFestivalZlDataChange);
   AddUIEvent<&HolidayActUI::RefreshRed>(IHolidayActUI_Event::UpdateTaskUI);
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdateSevenDayChargeData);
+  AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdataLevelLimitGift);
   AddUIEvent<&HolidayActUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
 }
 void HolidayActUI::OnCreate() {
@@ -210,5 +211,5 @@ void InGame_festival() {
   AddMainButton<MainLvPageHolidayActBtn>(kFunction);
   AddRedPoint(kFunction, &IsFestivalRed, Event::UpdataLimitChargeData, Event::UpdataTotalChargeData,
               Event::OnFestivalZlDataChange, Event::UpdateTaskUI, IWelfareUI_Event::UpdateSevenDayChargeData,
-              ICommUI_Event::OnActivityOpenChg);
+              IWelfareUI_Event::UpdataLevelLimitGift, ICommUI_Event::OnActivityOpenChg);
 }

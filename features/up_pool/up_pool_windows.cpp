@@ -94,6 +94,7 @@ struct UpPoolUI : Bound<UpPoolUI, UpPoolUIView, UIWindow> {
     AddUIEvent<&UpPoolUI::Mark>(IUpPoolUI_Event::UpdatePlantUpLevelData);
     AddUIEvent<&UpPoolUI::Mark>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateSevenDayChargeData);
+    AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftCfg);
     AddUIEvent<&UpPoolUI::Mark>(IWelfareUI_Event::UpdateUpPoolGiftData);
     AddUIEvent<&UpPoolUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }

@@ -142,7 +142,9 @@ static bool HasTasks(ActivityType type) {
   }
 }
 void UpPoolDataMgr::UpdateTaskStandardCfg(const Ref<net::CSNotifyTaskStandardConfig>& notify) {
-  if (HasTasks(TypeOf(notify))) m_tasks[TypeOf(notify)] = Entries(notify->TaskList, notify->TaskCnt);
+  if (!HasTasks(TypeOf(notify))) return;
+  m_tasks[TypeOf(notify)] = Entries(notify->TaskList, notify->TaskCnt);
+  GameEvent::Get<IUpPoolUI>().UpdateUpToParTaskData();
 }
 void UpPoolDataMgr::UpdateTaskStandardData(const Ref<net::CSNotifyTaskStandardData>& notify) {
   if (!HasTasks(TypeOf(notify))) return;

@@ -30,7 +30,6 @@ void TellFestival() { GameEvent::Get<IHolidayActUI>().UpdataLimitChargeData(); }
 void TellRankings() { GameEvent::Get<IWelfareUI>().UpdateActRankGiftData(); }
 void TellStars() { GameEvent::Get<IStarSkyWishUI>().NotifyStarSkyWishMarketCfg(); }
 void TellGrotto() { GameEvent::Get<ICatacombsTreasureUI>().UpdateGrottoLimitGift(); }
-void TellNobody() {}
 
 // What lights the red point of an activity's gifts. All of them: what costs nothing.
 enum Lights { kFree, kFreeOrAdvert, kFreeOrWithoutCurrency };
@@ -60,17 +59,17 @@ constexpr Family kFamilies[] = {
     {ActivityType::ACTIVITY_TYPE_GROTTO_LIMIT_GIFT, AdType::AD_TYPE_GROTTO_LIMIT_GIFT, kFreeOrWithoutCurrency,
      &TellGrotto, &TellGrotto},
     {ActivityType::ACTIVITY_TYPE_SVR_OPEN_CHAPTER_LIMIT_GIFT, AdType::AD_TYPE_OPEN_SVR_CHAPTER_GIFT, kFreeOrAdvert,
-     &TellNobody, &TellRankings},
+     &TellRankings, &TellRankings},
     {ActivityType::ACTIVITY_TYPE_SVR_OPEN_LEVEL_LIMIT_GIFT, AdType::AD_TYPE_OPEN_SVR_LEVEL_GIFT, kFreeOrAdvert,
-     &TellNobody, &TellRankings},
+     &TellRankings, &TellRankings},
     {ActivityType::ACTIVITY_TYPE_SVR_OPEN_PLANT_COLLECT_LIMIT_GIFT, AdType::AD_TYPE_OPEN_SVR_PLANT_COLLECT_GIFT,
-     kFreeOrAdvert, &TellNobody, &TellRankings},
+     kFreeOrAdvert, &TellRankings, &TellRankings},
     {ActivityType::ACTIVITY_TYPE_SVR_OPEN_THREE_STAR_LIMIT_GIFT, AdType::AD_TYPE_OPEN_SVR_THREE_STAR_GIFT,
-     kFreeOrAdvert, &TellNobody, &TellRankings},
+     kFreeOrAdvert, &TellRankings, &TellRankings},
     {ActivityType::ACTIVITY_TYPE_SVR_OPEN_ELEMENT_TOWER_LIMIT_GIFT, AdType::AD_TYPE_OPEN_SVR_ELEMENT_TOWER_GIFT,
-     kFreeOrAdvert, &TellNobody, &TellRankings},
+     kFreeOrAdvert, &TellRankings, &TellRankings},
     {ActivityType::ACTIVITY_TYPE_SVR_OPEN_SHENG_WU_FIGHTVAL_LIMIT_GIFT,
-     AdType::AD_TYPE_OPEN_SVR_SHENG_WU_FIGHTVAL_GIFT, kFreeOrAdvert, &TellNobody, &TellRankings},
+     AdType::AD_TYPE_OPEN_SVR_SHENG_WU_FIGHTVAL_GIFT, kFreeOrAdvert, &TellRankings, &TellRankings},
 };
 
 const Family* FamilyOf(ActivityType activity) {

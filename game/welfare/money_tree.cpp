@@ -57,6 +57,7 @@ void FloatingCups::HandleQsSmallCellCfg(const Ref<net::CSNotifyQuShuiSmallCellCf
 }
 void FloatingCups::HandleQsDrawPrizeCfg(const Ref<net::CSNotifyQuShuiDrawPrizeCfg>& notify) {
   m_drawList = Entries(notify->CfgList, notify->CfgCnt);
+  Tell().OnUpdateQuShuiData();
 }
 void FloatingCups::HandleQsActData(const Ref<net::CSNotifyQuShuiActData>& notify) {
   m_drawPrizeCnt = notify->DrawPrizeCnt;

@@ -9,6 +9,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
+#include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
@@ -126,6 +127,12 @@ TEST_F(Gifts, NewPlayersSeeItOnlyWhileTheirOfferIsOpen) {
   EXPECT_FALSE(Mine.CheckLimitGiftRedByType(kNew));
   Offer(FuncType::FUNC_TYPE_NEW_GIFT, kNew);
   EXPECT_TRUE(Mine.CheckLimitGiftRedByType(kNew));
+}
+TEST_F(Gifts, BesideARankingTheyAreToldInAnyOrder) {
+  int32_t told = 0;
+  GameEvent::AddListener(IWelfareUI_Event::UpdateActRankGiftData, Delegate<void()>::Fn(this, [&] { ++told; }));
+  Tell(ActivityType::ACTIVITY_TYPE_SVR_OPEN_LEVEL_LIMIT_GIFT, {{1, 1, 0, 0, 1, 0}});
+  EXPECT_EQ(told, 2) << "the offers, and what was bought";
 }
 TEST_F(Gifts, EachActivityKeepsItsOwn) {
   constexpr auto kWeek = ActivityType::ACTIVITY_TYPE_WEEK_GIFT, kMonth = ActivityType::ACTIVITY_TYPE_MONTH_GIFT;
