@@ -125,6 +125,13 @@ TEST_F(BattleResultTest, EachModeHasAPage) {
   }
 }
 
+TEST_F(BattleResultTest, AResultThatIsToldTwiceIsSeenOnce) {
+  Handle<BattleResultUI> window = Show(1);
+  window->InitFrame(Result, true);
+  Run(0.1f);
+  EXPECT_EQ(window->m_tfPageNode->Children().size(), 1u);
+}
+
 TEST_F(BattleResultTest, RewardsOfOneKindAreCountedTogether) {
   const auto give = [](Ref<net::CSBootyAwardList>& list, int32_t item, int32_t count) {
     net::CSBootyAwardItem& reward = *list->AwardItem[list->AwardItemCnt++];

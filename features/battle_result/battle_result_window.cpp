@@ -110,9 +110,10 @@ void BattleResultUI::ShowPage() {
   const bool isWin = m_finData->IsFinChapter == 1;
   const ResultPages pages = FindResultPages(mode);
   const MakeResultPage make = isWin ? pages.Won : pages.Lost;
-  Handle<ResultPage> page = make ? make(*this, m_tfPageNode) : nullptr;
-  if (!page) return;
-  page->Init(m_finData, isWin, m_isBattle);
+  if (m_page) m_page->Destroy();  // told once more
+  m_page = make ? make(*this, m_tfPageNode) : nullptr;
+  if (!m_page) return;
+  m_page->Init(m_finData, isWin, m_isBattle);
   PlaySounds(mode, isWin || !pages.CanBeLost());
 }
 

@@ -15,6 +15,7 @@ namespace ResDef {
 enum class AdType : int32_t;
 struct ChapterConfig;
 }  // namespace ResDef
+class ResultPage;
 
 struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   UIWindowType GetWindowType() override { return UIWindowType::WindowTop; }
@@ -23,7 +24,7 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // of the last battle
 
-  // Once. `isBattle`: it was fought, not swept.
+  // `isBattle`: it was fought, not swept.
   void InitFrame(const Ref<net::CSNotifyFinChapter>& finData, bool isBattle);
   // The player goes somewhere else than the main screen (a jump's id).
   void OnLeaveBattleJump(int32_t jumpId) { LeaveBattle(jumpId); }
@@ -48,6 +49,7 @@ struct BattleResultUI : Bound<BattleResultUI, BattleResultUIView, UIWindow> {
 
   Ptr<const ResDef::ChapterConfig> m_chapterCfg;
   Ref<net::CSNotifyFinChapter> m_finData;
+  Handle<ResultPage> m_page;
   const BattleCore::Battle* m_currInBattle = nullptr;  // only to compare
   bool m_isBattle = false;
   bool m_isWatchAd = false;
