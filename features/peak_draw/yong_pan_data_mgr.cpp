@@ -46,6 +46,7 @@ void YongPanDataMgr::UpdateYongPanCfgs(const Ref<net::CSNotifyPeakActCfg>& cfg) 
       m_bigReward = slot->OptionalBootyCfgList[0]->BootyAwardList;
   }
   UpdateCurSelectBootyCfg();
+  Tell().UpdateYongPanData();
 }
 void YongPanDataMgr::UpdateYongPanDatas(const Ref<net::CSNotifyPeakActData>& data) {
   YongPanData = data;
@@ -140,6 +141,7 @@ void YongPanNetMgr::NotifyYongPanData(const Ref<net::CSNotifyPeakActData>& notif
 }
 void YongPanNetMgr::NotifyYongPanRoundsAwardCfg(const Ref<net::CSNotifyPeakActRoundsCfg>& notify) {
   YongPanDataMgr::Instance().YongPanRoundsAwardCfg = notify;
+  Tell().UpdateYongPanData();
 }
 
 void YongPanNetMgr::PeakActDrawReq(uint32_t drawCnt) {
