@@ -186,6 +186,7 @@ void LuckWheelUI::RegisterEvent() {
   AddUIEvent<&LuckWheelUI::OnLuckWheelUpdate>(ILuckWheelUI_Event::LuckWheelUpdate);
   AddUIEvent<&LuckWheelUI::OnCfg>(ILuckWheelUI_Event::UpdateLuckWheelCfg);
   AddUIEvent<&LuckWheelUI::RefreshBtn>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&LuckWheelUI::RefreshBtn>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }
 void LuckWheelUI::OnCreate() {
   constexpr int32_t kWithoutEnd = 20360046, kOver = 20010156;
