@@ -263,7 +263,7 @@ void SevenDayHappyUI::ClaimBox(int32_t place) {
   WelfareNetMgr::Instance().ReqDrawnCarnivalTaskCntAward(m_marks[place]);
 }
 
-// Each player's carnival ends at its own time, of which nothing is told.
+// Each player's carnival begins and ends at its own time, of which nothing is told.
 struct CarnivalButton : MainLevelPageBtnBase {
   void RegisterEvent() override {
     MainLevelPageBtnBase::RegisterEvent();
@@ -275,9 +275,13 @@ struct CarnivalButton : MainLevelPageBtnBase {
     return Data().CheckActivityIsOpen() && ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity);
   }
   void OnUpdate() override {
-    if (!Data().CheckActivityIsOpen()) CheckFuncOpen();
+    const bool isOpen = Data().CheckActivityIsOpen();
+    if (std::exchange(m_isOpen, isOpen) != isOpen) CheckFuncOpen();
   }
   void OnClick() override { UISys::Mgr().ShowNoTweenWindow<SevenDayHappyUI>(); }
+
+ private:
+  bool m_isOpen = false;
 };
 
 void InGame_carnival() {
