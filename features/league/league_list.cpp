@@ -49,10 +49,9 @@ struct LeagueListUI : Bound<LeagueListUI, LeagueListUIView, UIWindowWidget> {
     AddUIEvent<&LeagueListUI::RefreshPage>(ILeagueUI_Event::NotifyLeagueListUpdate);
     AddUIEvent<&LeagueListUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
   }
-  void OnCreate() override {
-    OnRole();
-    LeagueNetMgr::Instance().RefreshLeagueListReq();
-  }
+  void OnCreate() override { OnRole(); }
+  // Also after a search, which has left only what it found.
+  void OnVisible() override { LeagueNetMgr::Instance().RefreshLeagueListReq(); }
 
   void OnClickSearchBtn() {
     if (LeagueDataMgr::Instance().HaveOwnLeagueData()) return;

@@ -91,6 +91,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
   void OnVisible() override {
     LeagueDataMgr& league = LeagueDataMgr::Instance();
     if (league.HaveOwnLeagueData() && !std::exchange(league.IsShowEffect, true)) ShowClouds();
+    if (m_leagueListUI) m_leagueListUI->Show(true);
     for (Talk& talk : m_talks) talk.Seconds = 0;
     Silence();
     StopTimer();
@@ -99,6 +100,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
   }
   void OnHidden() override {
     StopTimer();
+    if (m_leagueListUI) m_leagueListUI->Show(false);
     m_goCloudAnim->SetActive(false);
   }
   void OnDestroy() override { StopTimer(); }

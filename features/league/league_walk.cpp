@@ -23,7 +23,10 @@ bool LooksAtLeagues(Walker& player) {
   if (!player.TapText(kMain, "申请") || !player.Until([=] { return Mine().CheckIsApplied(id); })) return false;
   if (!player.TapText(kMain, "撤回") || !player.Until([=] { return !Mine().CheckIsApplied(id); })) return false;
   LeagueNetMgr::Instance().GetLeagueDataReq(id);
-  return player.Tap("LeagueDetailMessageUI/Back/m_btnClose");
+  if (!player.Tap("LeagueDetailMessageUI/Back/m_btnClose")) return false;
+  // Who comes back later finds all of them again.
+  return player.TapMain(ResDef::FuncType::FUNC_TYPE_FIGHT) && player.TapMain(ResDef::FuncType::FUNC_TYPE_LEAGUE) &&
+         player.Until([] { return Mine().GetLeagueList().Count() == 6; });
 }
 
 // The first one in their ranking.
