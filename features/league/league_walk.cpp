@@ -43,6 +43,16 @@ bool LikesOne(Walker& player) {
          player.Tap("LeagueRankUI/m_rectContainer/m_btnClose");
 }
 
+// While he looks for a name.
+bool IsLetIntoOne(Walker& player) {
+  if (!player.TapText(kMain, "创建联盟") || !player.Until([] { return Walker::IsOpen("CreateLeagueUI"); }))
+    return false;
+  QexUtil::ExcuteGM("league 4");
+  if (!player.Until([] { return Mine().HaveOwnLeagueData() && !Walker::IsOpen("CreateLeagueUI"); })) return false;
+  QexUtil::ExcuteGM("kicked");
+  return player.Until([] { return !Mine().HaveOwnLeagueData(); });
+}
+
 bool FoundsOne(Walker& player) {
   if (!player.TapText(kMain, "创建联盟") || !player.Tap("CreateLeagueUI/Back/m_btnCreate")) return false;
   if (!player.Read("请输入联盟名字")) return false;
@@ -61,7 +71,7 @@ bool Walk_league(Walker& player) {
       !SeeWhatBattleBrought(player) || !player.TapMain(kLeague)) {
     return false;
   }
-  if (!LooksAtLeagues(player) || !LikesOne(player) || !FoundsOne(player)) return false;
+  if (!LooksAtLeagues(player) || !LikesOne(player) || !IsLetIntoOne(player) || !FoundsOne(player)) return false;
   player.Say("{0} is a league now.", Mine().LeagueBaseData()->LeagueName);
   QexUtil::ExcuteGM("kicked");
   return player.Until([] { return !Mine().HaveOwnLeagueData(); }) &&

@@ -40,6 +40,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
     AddUIEvent<&CreateLeagueUI::Close>(ILeagueUI_Event::OnCreateLeagueSuccess);
+    AddUIEvent<&CreateLeagueUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
     AddUIEvent<&CreateLeagueUI::RefreshCostItem>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
   }
   void OnCreate() override {
@@ -59,6 +60,10 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   }
 
  private:
+  // Meanwhile another one may have let him in.
+  void OnRole() {
+    if (LeagueDataMgr::Instance().HaveOwnLeagueData()) Close();
+  }
   static int32_t Param(LeagueParamType id) { return ToInt32(LeagueConfigMgr::Instance().GetFuncParam(id)); }
   static ResDef::CurrencyType CostType() {
     return static_cast<ResDef::CurrencyType>(Param(LeagueParamType::LEAGUE_CREATE_CURRENCY_TYPE));
@@ -72,6 +77,9 @@ void ShowCreateLeague() { UISys::Mgr().ShowWindowAsync<CreateLeagueUI>(); }
 
 struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+  void RegisterEvent() override {
+    AddUIEvent<&LeagueDetailMessageUI::ShowButtons>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
+  }
   void OnCreate() override {
     ShowPosition(m_textPresidentTitle, LEAGUE_POS::LEAGUE_POS_LEADER);
     ShowPosition(m_textViceChairmanTitle, LEAGUE_POS::LEAGUE_POS_VICE_LEADER);
@@ -101,10 +109,7 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
                                    : "");
     ShowCondition(*league.JoinCondition);
     ShowLeaders(*reply->LeagueMemberData);
-    const LeagueDataMgr& mine = LeagueDataMgr::Instance();
-    const bool hasApplied = mine.CheckIsApplied(league.LeagueID);
-    m_btnApply->SetActive(!mine.HaveOwnLeagueData() && !hasApplied);
-    m_btnCancel->SetActive(!mine.HaveOwnLeagueData() && hasApplied);
+    ShowButtons();
   }
 
   void OnClickCloseBtn() { Close(); }
@@ -124,6 +129,13 @@ struct LeagueDetailMessageUI : Bound<LeagueDetailMessageUI, LeagueDetailMessageU
     Handle<UIActorWidget> Model;
     Ref<net::CSRoleBaseShowData> Role;  // none: the place is free
   };
+  void ShowButtons() {
+    if (!m_base) return;
+    const LeagueDataMgr& mine = LeagueDataMgr::Instance();
+    const bool hasApplied = mine.CheckIsApplied(m_base->LeagueID);
+    m_btnApply->SetActive(!mine.HaveOwnLeagueData() && !hasApplied);
+    m_btnCancel->SetActive(!mine.HaveOwnLeagueData() && hasApplied);
+  }
   void ShowCondition(const net::CSLeagueJoinCondition& needs) {
     m_textConditionLevel->SetText(needs.Level >= 1 ? G::R(21150076, needs.Level) : "");
     m_textVailType->SetText(needs.CheckType == 1 ? G::R(21150077) : "");
