@@ -11,6 +11,9 @@ namespace ResDef {
 enum class CurrencyType : int32_t;
 struct LeagueBuildConfig;
 }  // namespace ResDef
+namespace net {
+struct CSLeagueAddSalaryPoolRecord;
+}
 struct LeagueSalaryPaoMaDeng;
 
 struct LeagueBuildDonateItem
@@ -58,8 +61,11 @@ struct LeagueSalaryPage : Bound<LeagueSalaryPage, LeagueSalaryPageView, ChildPag
   void RefreshUI();
   void ShowPool();
   void RefreshBoxState();
+  void CollectNews();
   void SendNews();
 
+  using Record = Ref<net::CSLeagueAddSalaryPoolRecord>;
+  List<Record> m_news;                                   // that the player hasn't seen, the oldest first
   std::vector<Handle<LeagueSalaryPaoMaDeng>> m_pmdList;  // all that were made; some wait
   float m_nextPmdTime = 0;                               // seconds until the next one may come
 };

@@ -74,6 +74,7 @@ void LeagueSalaryPage::RefreshUI() {
   m_textRatio->SetText(G::R(21210076, part));
   if (isOpen) ShowPool();
   RefreshBoxState();
+  CollectNews();
 }
 
 void LeagueSalaryPage::ShowPool() {
@@ -118,6 +119,12 @@ void LeagueSalaryPage::OnClickAddPriceBtn() { GameEvent::Get<IShopUI>().ShowQuic
 
 // --- Who has added something: what the player hasn't seen moves over the page, one after another.
 
+void LeagueSalaryPage::CollectNews() {
+  const auto& wages = Mine().LeagueSalaryData();
+  m_news = wages ? Entries(wages->RecordList, wages->RecordCnt) : List<Record>();
+  std::erase_if(m_news, [](const Record& each) { return each->RecordTime <= Mine().LookRecordTime; });
+  std::ranges::stable_sort(m_news, {}, [](const Record& each) { return each->RecordTime; });
+}
 void LeagueSalaryPage::OnUpdate() {
   for (const auto& line : m_pmdList) {
     if (line->IsMoving()) line->Move(GameTime::deltaTime);
@@ -128,16 +135,13 @@ void LeagueSalaryPage::OnUpdate() {
 void LeagueSalaryPage::SendNews() {
   constexpr float kLeast = 1, kMost = 2.5f;
   m_nextPmdTime = VqZundaUtil::RandomRangeFloat(kLeast, kMost);
-  const auto& wages = Mine().LeagueSalaryData();
-  if (!wages) return;
-  for (int32_t i = wages->RecordCnt - 1; i >= 0; --i) {  // the oldest comes last
-    const auto record = wages->RecordList[static_cast<size_t>(i)];
-    if (record->RecordTime <= Mine().LookRecordTime) continue;
-    auto line = std::ranges::find_if(m_pmdList, [](const auto& each) { return !each->IsMoving(); });
-    if (line == m_pmdList.end())
-      line = m_pmdList.insert(line, CreateWidgetByPrefab<LeagueSalaryPaoMaDeng>(m_itemPmd, m_tfPmdRoot));
-    (*line)->Start(*record);
-    Mine().LookRecordTime = record->RecordTime;
-    return LeagueNetMgr::Instance().LeagueSalaryPmdRecordReq(record->RecordTime);
-  }
+  if (m_news.empty()) return;
+  const auto record = m_news.front();
+  m_news.erase(m_news.begin());
+  auto line = std::ranges::find_if(m_pmdList, [](const auto& each) { return !each->IsMoving(); });
+  if (line == m_pmdList.end())
+    line = m_pmdList.insert(line, CreateWidgetByPrefab<LeagueSalaryPaoMaDeng>(m_itemPmd, m_tfPmdRoot));
+  (*line)->Start(*record);
+  Mine().LookRecordTime = record->RecordTime;
+  LeagueNetMgr::Instance().LeagueSalaryPmdRecordReq(record->RecordTime);
 }
