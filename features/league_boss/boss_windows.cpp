@@ -220,9 +220,9 @@ struct LeagueBossEmbattleUI : Bound<LeagueBossEmbattleUI, LeagueBossEmbattleUIVi
   }
   void Init(const Ref<BattleFightPlanData>& plan) override { m_gridEmbattle->Init(plan); }
   void OnClickChallengeBtn() {
-    if (m_isWaitEnter) return;
-    m_isWaitEnter = m_gridEmbattle->TrySaveDirtyPlan();
-    if (!m_isWaitEnter) StartBattle();
+    if (std::exchange(m_isWaitEnter, true) || m_gridEmbattle->TrySaveDirtyPlan()) return;
+    m_isWaitEnter = false;
+    StartBattle();
   }
 
  private:

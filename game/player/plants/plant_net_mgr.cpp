@@ -102,7 +102,8 @@ void PlantNetMgr::GridFightEnterReq(uint32_t plan, const Dict<int32_t, int32_t>&
     plant.ItemID = id;
     plant.GridIdx = cell;
   }
-  request.Send<&PlantNetMgr::GridFightEnterRes>(this);
+  // Without a line nobody answers, and who waits would wait for ever.
+  if (!request.Send<&PlantNetMgr::GridFightEnterRes>(this)) Tell().OnRefreshGridFightPlanFail();
 }
 void PlantNetMgr::GridFightEnterRes(CSMsgResult result, const Ref<net::CSGridFightEnterRes>& reply) {
   bool hasAnswer = !QexUtil::CheckHaveError<net::CSGridFightEnterRes>(result, reply);

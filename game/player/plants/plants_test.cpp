@@ -319,5 +319,8 @@ TEST_F(PlantsTest, WhatTheServerRefusesTellsNobodyOfSuccess) {
   EXPECT_EQ(grid->PlantList[1]->GridIdx, 9);
   Server.Reply(noGrid);
   EXPECT_EQ(Take(), "no grid; tip; ");
+  GameClient::Instance().SetStatus(GameClientStatus::StatusClose);
+  net.GridFightEnterReq(13, {{kRose, 4}});
+  EXPECT_EQ(Take(), "tip; no grid; ") << "nor does it get to the server without a line";
 }
 }  // namespace
