@@ -1,10 +1,13 @@
 #include "config/rows/fashion.h"
 #include "config/tables/test_tables.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/ICommUI.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/friends/friend_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/proto_util.h"
+#include "game/net/scripted_connection.h"
+#include "game/player/current_player.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "proto/fashion.h"
 #include "proto/friend.h"
@@ -60,5 +63,22 @@ TEST_F(PlayerCard, OffersWhatIsPossible) {
   friends->FriendData[0]->RoleBaseData->RoleID = Player->roleid;
   FriendMgr::Instance().UpdateFriendData(friends);
   EXPECT_EQ(offers(), std::pair(false, true));
+}
+
+TEST_F(PlayerCard, TellsOfWhatWasSaidBeforeItOpened) {
+  ScriptedConnection server;
+  ChatSys::Instance().OnInit();
+  SetCurPlayer(MakeRef<PlayerData>());
+  auto notify = MakeRef<net::CSChatNotifySpeak>();
+  notify->ChatItmeCnt = 1;
+  notify->ChatItemData[0]->ChatType = 3;
+  notify->ChatItemData[0]->RoleBaseData->RoleID = Player->roleid;
+  notify->ChatItemData[0]->Text = "hello";
+  server.Receive(notify);
+  Handle<PlayerDetailUI> card = Mgr().ShowWindow<PlayerDetailUI>();
+  card->Init(Player);
+  EXPECT_TRUE(card->m_tfChatRedPoint->ActiveSelf());
+  ChatSys::Instance().RemoveUnRead(Player->roleid);
+  EXPECT_FALSE(card->m_tfChatRedPoint->ActiveSelf());
 }
 }  // namespace

@@ -133,6 +133,7 @@ void PlayerDetailUI::Init(const Ref<OtherPlayerData>& otherPlayerData) {
   ShowPlants();
   ShowSections();
   RefreshFriendButtons();
+  RefreshChatRedPoint();
   m_btnGoHomeFarm->SetActive(IsOpen(FuncType::FUNC_TYPE_HOME));
   m_commGiveLikeShowWidget->Init(static_cast<uint32_t>(std::max(otherPlayerData->LikeCnt, 0)));
 }
