@@ -190,6 +190,27 @@ TEST_F(ChatTest, WhoIsSentAwayFromHisLeagueReadsElsewhere) {
   Features().HasLeague = [] { return false; };
 }
 
+TEST_F(ChatTest, TabsComeAndGoWithTheLeagueWhileHeReadsElsewhere) {
+  constexpr int32_t kLeague = 7;
+  bool hasLeague = false;
+  Features().HasLeague = [&] { return hasLeague; };
+  const auto tabs = [] {
+    return std::ranges::count_if(In("m_tfChanlist")->Children(), [](const Node* tab) { return tab->ActiveSelf(); });
+  };
+  Open(kWorld);
+  const auto before = tabs();
+  hasLeague = true;
+  Hear(kLeague, 7, "welcome");
+  Run(0.1f);
+  EXPECT_EQ(tabs(), before + 1);
+  hasLeague = false;
+  Chat.ClearChannel(kLeague);
+  Run(0.1f);
+  EXPECT_EQ(tabs(), before);
+  EXPECT_EQ(Chat.curChatChannel, kWorld);
+  Features().HasLeague = [] { return false; };
+}
+
 TEST_F(ChatTest, OlderMessagesStayInSightWhileOthersCome) {
   for (int i = 0; i < 40; ++i) Hear(kWorld, 7, "word " + std::to_string(i));
   Open(kWorld);

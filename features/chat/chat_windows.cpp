@@ -58,10 +58,10 @@ struct ChatUI : Bound<ChatUI, ChatUIView, UIWindow> {
   void OnAsked(const std::vector<int32_t>&) override { Show({}); }
   void OnUpdate() override {
     if (!std::exchange(m_isChanged, false)) return;
-    if (HasLostChannel()) {
+    const bool isLost = HasLostChannel();
+    if (!std::ranges::equal(m_tables, Chat().GetChatTypeList(), {}, [](const auto& tab) { return tab->Channel; }))
       MakeTabs();
-      return Show({});
-    }
+    if (isLost) return Show({});
     IsPrivate() && m_shown.roleID == 0 ? Show(NewestConversation()) : UpdateChatInfo();
   }
 
