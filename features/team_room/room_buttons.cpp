@@ -32,7 +32,7 @@ bool HasNews() {
 // --- the chat
 
 void TeamworkChatInfoBlock::RegisterEvent() {
-  AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::OnTeamChatUpdate);
+  AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::AddChatDetailMsg);  // also when all are forgotten
   AddUIEvent<&TeamworkChatInfoBlock::Refresh>(IChatUI_Event::OnRecruitChatUpdate);
 }
 // The newest one stands last.

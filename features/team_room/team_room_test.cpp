@@ -3,6 +3,7 @@
 #include "config/rows/param.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/pointer.h"
+#include "game/chat/chat_sys.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/team/team_sys.h"
@@ -101,6 +102,24 @@ TEST_F(TeamRoomTest, ARoomThatHeHasLeftDoesNotSayWhatIsPlayedHere) {
   EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2001);
   Tell({});
   EXPECT_EQ(TeamSys::Instance().CurSelectCpInfo().ChapterID, 2001);
+}
+
+TEST_F(TeamRoomTest, WhatTheTeamHasSaidGoesWithIt) {
+  ChatSys::Instance().OnInit();
+  Tell({kMoss, kMe});
+  auto said = MakeRef<net::CSChatNotifySpeak>();
+  said->ChatItmeCnt = 1;
+  said->ChatItemData[0]->ChatType = 6;
+  said->ChatItemData[0]->RoleBaseData->RoleID = kMoss;
+  said->ChatItemData[0]->Text = "ready?";
+  Server.Receive(said);
+  Open();
+  const Node& dot = Part("m_itemButtons/m_itemChatBlock/m_tfRedPoint");
+  EXPECT_TRUE(dot.ActiveSelf());
+  EXPECT_FALSE(Part("m_itemButtons/m_itemChatBlock/m_goEmpty").ActiveSelf());
+  Tell({});
+  EXPECT_FALSE(dot.ActiveSelf());
+  EXPECT_TRUE(Part("m_itemButtons/m_itemChatBlock/m_goEmpty").ActiveSelf());
 }
 
 TEST_F(TeamRoomTest, OnlyTheCaptainTurnsAndHisTeamHearsOfIt) {
