@@ -152,4 +152,21 @@ TEST_P(WindowSamplesTest, AllShowTheirWindows) {
     EXPECT_EQ(exceptions.Take(), "") << sample->Name;
   }
 }
+
+TEST(StandInWorldTest, LetsPlayersInAfterMonths) {
+  console::SetPrinting(false);
+  Settings::Open("content/sample_deployment.txt");
+  Stage::Open();
+  OpenGameLayouts();
+  StandInWorld world(OpenedFile(Settings::Get("stand_in")).ReadAll());
+  BaseLibMgr::InitLib();
+  VqKeyStore::RegistImp(nullptr);
+  VqResources::LoadScene("SceneMain", false);
+  SamplePlayer player(&world.Server());
+  ASSERT_TRUE(WalkIn(player));
+  Exceptions exceptions;
+  for (int i = 0; i < 100; ++i) world.Server().Command("nextday");
+  ASSERT_TRUE(WalkOut(player) && WalkInAgain(player, world.LetIn("8")));
+  EXPECT_EQ(exceptions.Take(), "");
+}
 }  // namespace

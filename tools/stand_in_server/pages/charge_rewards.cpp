@@ -259,7 +259,8 @@ class Rewards {
     stand_in::Tell<net::CSNotifyLianXuKJActData>(m_server, [&](auto& told) {
       const bool hasChargedToday = Mine().Days[Today()] > 0;
       told.IsOpenNextKJ = !hasChargedToday;
-      for (int32_t day = 1; day <= Today() - !hasChargedToday; ++day) {
+      const int32_t last = std::min(Today() - !hasChargedToday, kChargeDays);
+      for (int32_t day = 1; day <= last; ++day) {
         net::CSDailyKJRecordEntry& record = *told.DailyKJRecordList[static_cast<size_t>(told.DailyKJRecordCnt++)];
         record.Day = day;
         record.Diamond = Mine().Days[day];
