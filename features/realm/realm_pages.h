@@ -156,6 +156,7 @@ struct CharacterTalentUI : Bound<CharacterTalentUI, CharacterTalentUIView, Child
 // One talent: what it gives, what it costs, and the button that activates it.
 struct TalentLevelUpTipsUI : Bound<TalentLevelUpTipsUI, TalentLevelUpTipsUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
+  void RegisterEvent() override;
   void Init(const ResDef::NormalTalentConfig& talent, const Node& tapped);
   void Init(const ResDef::SpecialTalentConfig& talent, const Node& tapped);
   void OnClickItemBtn();
@@ -165,8 +166,7 @@ struct TalentLevelUpTipsUI : Bound<TalentLevelUpTipsUI, TalentLevelUpTipsUIView,
   enum class State { Active, TooEarly, Next, TooLow };
   template <class Row>
   void Show(const Row& talent, uint32_t id, uint32_t active, const Node& tapped);
-  template <class Row>
-  void ShowCost(const Row& talent);
+  void ShowCost();
 
   Delegate<void()> m_activate;
   int32_t m_itemID = 0;

@@ -3,6 +3,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/talent.h"
 #include "features/realm/realm_pages.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/tables/item_config_mgr.h"
@@ -18,6 +19,14 @@ TalentMgr& Mine() { return TalentMgr::Instance(); }
 }  // namespace
 
 // --- one talent
+
+// What is missing can be got while the window is open.
+void TalentLevelUpTipsUI::RegisterEvent() {
+  using A = IActorLogicEvent_Event;
+  AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnMainPlayerBagDataChange);
+  AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnMainPlayerCurrencyChange);
+  AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnPlayerOtherCurrencyChange);
+}
 
 void TalentLevelUpTipsUI::Init(const ResDef::NormalTalentConfig& talent, const Node& tapped) {
   UISpriteHelper::SetSprite(m_imgIconBg, "btn_round");
@@ -46,16 +55,15 @@ void TalentLevelUpTipsUI::Show(const Row& talent, uint32_t id, uint32_t active, 
   m_textName->SetText(talent.NameTextID);
   m_textDesc->SetText(talent.DescTextID);
   UISpriteHelper::SetSprite(m_imgIcon, id <= active ? talent.TalentIcon : talent.PreTalentIcon);
-  ShowCost(talent);
-  PlaceBeside(*m_go, *m_rectBg, tapped);
-}
-
-template <class Row>
-void TalentLevelUpTipsUI::ShowCost(const Row& talent) {
   m_itemID = talent.CostItemID;
   m_itemNeedNum = talent.CostItemCount;
   m_money = static_cast<ResDef::CurrencyType>(talent.CostCurrencyType);
   m_moneyNeeded = static_cast<uint32_t>(talent.CostCurrencyNum);
+  ShowCost();
+  PlaceBeside(*m_go, *m_rectBg, tapped);
+}
+
+void TalentLevelUpTipsUI::ShowCost() {
   const auto item = ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_itemID));
   if (item) UISpriteHelper::SetSprite(m_imgItem, item->IconName_Man);
   const int32_t owned = ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(m_itemID));
