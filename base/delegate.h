@@ -18,6 +18,12 @@ class Delegate<R(A...)> {
  public:
   Delegate() = default;
   Delegate(std::nullptr_t) {}
+  Delegate(const Delegate&) = default;
+  Delegate(Delegate&& other) noexcept { Swap(other); }  // who has given it away is empty
+  Delegate& operator=(Delegate other) noexcept {
+    Swap(other);
+    return *this;
+  }
 
   // Delegate::Of<&MailUI::OnNewMail>(this): equal to any other made of the same method and object. A plain
   // function that takes the object first will do too.
@@ -83,6 +89,15 @@ class Delegate<R(A...)> {
       m_life = owner;
       m_guarded = true;
     }
+  }
+
+  void Swap(Delegate& other) noexcept {
+    std::swap(m_owner, other.m_owner);
+    std::swap(m_tag, other.m_tag);
+    std::swap(m_call, other.m_call);
+    std::swap(m_closure, other.m_closure);
+    std::swap(m_life, other.m_life);
+    std::swap(m_guarded, other.m_guarded);
   }
 
   void* m_owner = nullptr;
