@@ -112,7 +112,7 @@ static Vec2 PlaceOf(size_t index) {
 }
 
 void SerialGiftUI::RegisterEvent() {
-  AddUIEvent<&SerialGiftUI::UpdateItemList>(ISerialGiftUI_Event::UpdateItemList);
+  AddUIEvent<&SerialGiftUI::OnNewChain>(ISerialGiftUI_Event::UpdateItemList);
   AddUIEvent<&SerialGiftUI::MoveItems>(ICommUI_Event::CloseGetRewardUI);
   AddUIEvent<&SerialGiftUI::OnProgress>(ISerialGiftUI_Event::RefreshRedPoint);
 }
@@ -170,7 +170,13 @@ void SerialGiftUI::MoveItems() {
   }
 }
 
+void SerialGiftUI::OnNewChain() {
+  m_isNew = true;
+  m_isLate = false;
+  UpdateItemList();
+}
 void SerialGiftUI::OnProgress() {
+  if (std::exchange(m_isNew, false)) return UpdateItemList();
   if (std::exchange(m_isLate, false)) MoveItems();
 }
 

@@ -31,10 +31,12 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
  private:
   void UpdateItemList();
   void MoveItems();
+  void OnNewChain();
   void OnProgress();
 
   std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
   int32_t m_first = 0;                          // of the chain, that is shown
   int32_t m_taken = 0;                          // as it is shown
   bool m_isLate = false;                        // the reward was closed before the server told of it
+  bool m_isNew = false;                         // the chain was told anew: what is taken follows
 };
