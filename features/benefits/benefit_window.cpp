@@ -6,6 +6,7 @@
 #include "features/passes/pass_page.h"
 #include "game/benefit/benefits.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/ImonthlyCard.h"
 #include "game/event/super_welfare_page.h"
@@ -72,6 +73,7 @@ struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UI
     AddUIEvent<&SuperWelfareMainUI::OnCards>(ImonthlyCard_Event::OnMonthlyDataChange);
     AddUIEvent<&SuperWelfareMainUI::OnPass>(IWelfareUI_Event::UpdateTiLiZhanLingData);
     AddUIEvent<&SuperWelfareMainUI::RefreshRed>(IWelfareUI_Event::OnWechatInviteDataChange);
+    AddUIEvent<&SuperWelfareMainUI::RefreshRed>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   }
   // The tabs are those of the scene that opened it first.
   void ShowPage(SuperWelfarePageType page, SuperWelfareUIScene scene) {
@@ -141,5 +143,6 @@ void InGame_benefits() {
                (IsOffered(FuncType::FUNC_TYPE_MONTHLY_CARD, kCards) &&
                 MonthlyCardDataMgr::Instance().CheckHaveRed());
       },
-      ImonthlyCard_Event::OnMonthlyDataChange, IWelfareUI_Event::UpdateTiLiZhanLingData);
+      ImonthlyCard_Event::OnMonthlyDataChange, IWelfareUI_Event::UpdateTiLiZhanLingData,
+      IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
 }

@@ -6,6 +6,7 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/invite.h"
 #include "proto/login_award.h"
+#include "proto/role_data.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -49,6 +50,19 @@ TEST_F(BenefitPages, ACardIsClaimedOnceADay) {
   const size_t sent = Server.Sent.size();
   card->OnClickClaimBtn();
   EXPECT_EQ(Server.Sent.size(), sent);
+}
+
+TEST_F(BenefitPages, TheScoreOfCardsMayComeAfterTheCards) {
+  const Handle<MonthlyCardPage> page = Window->CreateWidgetByType<MonthlyCardPage>();
+  Run(0.1f);
+  EXPECT_EQ(page->m_textCurNum->GetText(), "0");
+  net::CSNotifyCurrencyData money;
+  money.CurrencyCnt = 1;
+  money.CurrencyList[0]->CurrencyType = 6;
+  money.CurrencyList[0]->CurrencyValue = 60;
+  CurPlayer()->UpdateRoleOtherCurrencyData(money);
+  Run(0.1f);
+  EXPECT_EQ(page->m_textCurNum->GetText(), "60");
 }
 
 TEST_F(BenefitPages, FriendsWhoCameFillTheBarAndOpenBoxes) {
