@@ -27,8 +27,8 @@ bool HasLimitedBox() {
 bool IsBoxRed() { return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
 bool IsLimitedBoxRed() {
   constexpr int32_t kLikes = 30;
-  return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
-         Boxes().CheckUpPoolGiveLikeCanShowRedPoint(kLikes);
+  return HasLimitedBox() && (Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_UP) ||
+                             Boxes().CheckUpPoolGiveLikeCanShowRedPoint(kLikes));
 }
 
 namespace {

@@ -116,6 +116,17 @@ TEST_F(SummonWindows, TheButtonSaysWhenADrawIsFreeAgain) {
   EXPECT_TRUE(sign->ActiveSelf());
 }
 
+// The server goes on telling of likes, and nobody could give them.
+TEST_F(SummonWindows, LikesWaitOnlyWhileThereIsALimitedBox) {
+  auto likes = MakeRef<net::CSNotifyUpPoolLikeData>();
+  likes->ActType = 30;
+  likes->LikeCnt = 1;
+  likes->LikeList[0]->PlantID = kRose;
+  Server.Receive(likes);
+  EXPECT_TRUE(DrawCardDataMgr::Instance().CheckUpPoolGiveLikeCanShowRedPoint(30));
+  EXPECT_FALSE(IsLimitedBoxRed());
+}
+
 TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   OpenHall();
   Draw({kRose, kUnknown, kDaisy, kRose});
