@@ -59,12 +59,14 @@ void CommQuickBuyUI::OnAsked(const std::vector<int32_t>& numbers) {
   m_topCurrencyBar->SetShowType(m_currencyType);
   const bool canRefresh = number(3) != 0;
   m_showsLimit = number(2) != 0 || canRefresh;
+  SetRuleInfo("", "");  // it may have been open for another shop
   ShowLimit();
   ShowGoods();
   m_goRefresh->SetActive(canRefresh);
   if (!canRefresh) return;
   constexpr auto kAdvert = static_cast<uint32_t>(ResDef::AdType::AD_TYPE_REFRESH_TEAM_HELL_SHOP);
-  CreateWidgetByType<RefreshShop>(m_tfRefresh)->Init(m_shopType, m_shopType == kTeamHell ? kAdvert : 0);
+  if (!m_refresh) m_refresh = CreateWidgetByType<RefreshShop>(m_tfRefresh);
+  m_refresh->Init(m_shopType, m_shopType == kTeamHell ? kAdvert : 0);
 }
 
 void CommQuickBuyUI::ShowGoods() {

@@ -52,6 +52,7 @@ struct CommQuickBuyUI : Bound<CommQuickBuyUI, CommQuickBuyUIView, UIWindow>, Sho
   ResDef::CurrencyType m_currencyType{};
   bool m_showsLimit = false;
   std::string m_ruleTitle, m_ruleContent;
+  Handle<RefreshShop> m_refresh;
   Handle<CurrencyDisplayBlock> m_topCurrencyBar;
   ShopTiles m_tiles;
 };

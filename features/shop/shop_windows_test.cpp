@@ -1,6 +1,7 @@
 #include "features/shop/shop_windows.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
+#include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/input.h"
@@ -10,6 +11,7 @@
 #include "proto/item.h"
 #include "proto/shop.h"
 #include "ui/button/count_picker.h"
+#include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
 void InGame_shop();
@@ -24,6 +26,7 @@ struct ShopWindows : TestUI {
       InGame_shop();
       s_tables.Add<ResDef::GoodsConfig>("ItemID\tNameTextId\n7\tSeed\n");
       s_tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tIcon\n2\t1002\tgold\n20\t1020\tcoin\n");
+      s_tables.Add<ResDef::ShopTypeConfig>("ShopType\tShopName\n9\tArena\n15\tAbyss\n");
       return true;
     }();
     ASSERT_TRUE(done);
@@ -55,6 +58,20 @@ TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   window->OnClickConfirmBtn();
   EXPECT_EQ(Bought, "closed 3 closed ");
   EXPECT_FALSE(Mgr().GetWindowIsShow<ShopBuyGoodsUI>());
+}
+
+// One window shows one shop after another.
+TEST_F(ShopWindows, KeepNothingOfTheShopBefore) {
+  const std::vector<int32_t> abyss = {15, 20, 0, 1};
+  Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", abyss);
+  auto* shop = dynamic_cast<CommQuickBuyUI*>(window.Get());
+  ASSERT_TRUE(shop);
+  shop->SetRuleInfo("Abyss", "How it works");
+  OpenWindow("CommQuickBuyUI", abyss);
+  EXPECT_EQ(shop->m_tfRefresh->Children().size(), 1u);
+  OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});
+  EXPECT_EQ(shop->m_textTitle->GetText(), "Arena");
+  EXPECT_FALSE(shop->m_btnRule->GetNode()->ActiveSelf());
 }
 
 TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
