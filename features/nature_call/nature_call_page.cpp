@@ -282,8 +282,9 @@ void NatureCallPage::Turn(const Reply& reply) {
   m_waiting.clear();
   int32_t target = 0;
   for (Handle<NatureCallItem> item : m_plantItemList) {
-    if (item->Plant->IsDraw == 1) continue;
-    if (item->Plant->PlantID == reply->PlantID) target = static_cast<int32_t>(m_waiting.size());
+    const bool isTarget = item->Plant->PlantID == reply->PlantID;
+    if (item->Plant->IsDraw == 1 && !isTarget) continue;  // the new data may be here before the reply
+    if (isTarget) target = static_cast<int32_t>(m_waiting.size());
     m_waiting.push_back(item);
   }
   const auto count = static_cast<int32_t>(m_waiting.size());

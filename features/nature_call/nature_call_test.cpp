@@ -61,6 +61,28 @@ TEST_F(HatchingTest, TheLightSlowsDownAndStaysOnWhatHasHatched) {
   EXPECT_FLOAT_EQ(WayOfLight(2, 1, 1)[5].Wait, 0.05f);
 }
 
+// Also when the new data come before the reply.
+TEST_F(HatchingTest, TheLightStaysOnWhatHasHatchedWhateverComesFirst) {
+  Offer({1, 2, 3});
+  NatureCallDataMgr::Instance().GetNatureCallDataEntryList()[2]->IsDraw = 1;
+  const Handle<NatureCallAutoSetting> window = Mgr().ShowWindow<NatureCallAutoSetting>();
+  const Handle<NatureCallPage> page = window->CreateWidgetByType<NatureCallPage>();
+  auto reply = MakeRef<net::CSNatureCallRes>();
+  reply->PlantID = 3;
+  GameEvent::Get<IDrawCardUI>().OnNatureCall(reply);
+  std::string last;
+  for (int32_t i = 0; i < 300; ++i) {
+    Run(0.05f);
+    std::string lit;
+    for (const Node* plant : page->m_tfPlantNode->Children()) {
+      const Node* burst = plant->FindBelow("m_tfBaoDianEffNode");
+      lit += burst && burst->ActiveSelf() ? '!' : '.';
+    }
+    if (lit.find('!') != std::string::npos) last = lit;
+  }
+  EXPECT_EQ(last, "...!") << "the template, and three plants";
+}
+
 TEST_F(HatchingTest, AnAutomaticRunSendsOneHatchAfterAnother) {
   Offer({1});
   auto run = [] { return Mgr().GetWindow<NatureCallAutoRewardUI>(); };
