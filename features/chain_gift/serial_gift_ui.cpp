@@ -12,6 +12,7 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ISerialGiftUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
 #include "game/red_point/red_points.h"
@@ -115,6 +116,7 @@ void SerialGiftUI::RegisterEvent() {
   AddUIEvent<&SerialGiftUI::OnNewChain>(ISerialGiftUI_Event::UpdateItemList);
   AddUIEvent<&SerialGiftUI::MoveItems>(ICommUI_Event::CloseGetRewardUI);
   AddUIEvent<&SerialGiftUI::OnProgress>(ISerialGiftUI_Event::RefreshRedPoint);
+  AddUIEvent<&SerialGiftUI::OnPrices>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void SerialGiftUI::OnCreate() {
   constexpr int32_t kRule = 21006022, kLeft = 21006023, kOver = 20480001;
@@ -178,6 +180,11 @@ void SerialGiftUI::OnNewChain() {
 void SerialGiftUI::OnProgress() {
   if (std::exchange(m_isNew, false)) return UpdateItemList();
   if (std::exchange(m_isLate, false)) MoveItems();
+}
+
+// They may come later than the gifts.
+void SerialGiftUI::OnPrices() {
+  for (Handle<SerialGiftItem> item : m_items) item->ShowPrice();
 }
 
 void InGame_chain_gift() {

@@ -13,10 +13,9 @@ struct SerialGiftItem : Bound<SerialGiftItem, SerialGiftItemView, UIWindowWidget
   using Gift = SerialGiftDataMgr::Gift;
   void Init(const Gift& gift, SerialGiftItemLockState state, bool isNext);
   void OnClickGetAwardBtn();
-
- private:
   void ShowPrice();
 
+ private:
   Gift m_gift;
   SerialGiftItemLockState m_state{};
   std::vector<Handle<RewardItem>> m_rewards;
@@ -33,6 +32,7 @@ struct SerialGiftUI : Bound<SerialGiftUI, SerialGiftUIView, UIWindow> {
   void MoveItems();
   void OnNewChain();
   void OnProgress();
+  void OnPrices();
 
   std::vector<Handle<SerialGiftItem>> m_items;  // the last one waits for its place
   int32_t m_first = 0;                          // of the chain, that is shown

@@ -1,4 +1,5 @@
 #include "features/shop/shop_windows.h"
+#include "features/shop/target_gift_section.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
@@ -8,7 +9,10 @@
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/shop/shop_data_mgr.h"
+#include "game/text/time_util.h"
+#include "game/welfare/welfare_data_mgr.h"
 #include "proto/item.h"
+#include "proto/recharge.h"
 #include "proto/shop.h"
 #include "ui/button/count_picker.h"
 #include "ui/window/open_window.h"
@@ -72,6 +76,28 @@ TEST_F(ShopWindows, KeepNothingOfTheShopBefore) {
   OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});
   EXPECT_EQ(shop->m_textTitle->GetText(), "Arena");
   EXPECT_FALSE(shop->m_btnRule->GetNode()->ActiveSelf());
+}
+
+TEST_F(ShopWindows, ShowPricesThatComeAfterTheGifts) {
+  constexpr uint32_t kPack = 60;
+  TimeUtil::SetServerTime(1000, 0);
+  auto gifts = MakeRef<net::CSNotifyTargetGiftData>();
+  net::CSTargetGiftEntry& gift = *gifts->TargetGiftList[gifts->TypeCnt++];
+  gift.GiftID = gift.Type = 2;
+  gift.GoodID = kPack;
+  gift.ReachTime = 990;
+  gift.DelayTime = 60;
+  WelfareDataMgr::Instance().UpdateTargetGiftData(gifts);
+  const Handle<UIWindow> window = OpenWindow("CommQuickBuyUI", {9, 2, 0, 0});  // any
+  const auto section = window->CreateWidgetByResPath<ShopGroupTargetGiftUI>("UI/ShopSection", window->m_go);
+  section->UpdateUI();
+  ASSERT_TRUE(section->Visible());
+  const Text& price = *section->m_tfFoot->FindBelow("m_textPrice")->Get<Text>();
+  EXPECT_EQ(price.GetText(), "");
+  auto goods = MakeRef<net::CSQueryGoodsInfoRes>();
+  goods->GoodsList[goods->GoodsCount++]->GoodsID = kPack;
+  ShopDataMgr::Instance().UpdateGoodsInfo(goods);
+  EXPECT_NE(price.GetText(), "");
 }
 
 TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {

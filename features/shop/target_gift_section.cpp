@@ -6,6 +6,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "game/event/ICommUI.h"
+#include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -21,6 +22,7 @@
 
 void ShopGroupTargetGiftUI::RegisterEvent() {
   AddUIEvent<&ShopGroupTargetGiftUI::UpdateUI>(IWelfareUI_Event::TargetGiftDataChange);
+  AddUIEvent<&ShopGroupTargetGiftUI::OnPrices>(IShopLogicEvent_Event::OnShopDataChange);
 }
 void ShopGroupTargetGiftUI::OnCreate() { m_textTitle->SetText(G::R(21002050)); }
 void ShopGroupTargetGiftUI::UpdateUI() {
@@ -33,6 +35,10 @@ void ShopGroupTargetGiftUI::UpdateUI() {
   auto gifts = WelfareDataMgr::Instance().GetTargetGiftEntryListByType(kOfTheShop);
   std::sort(gifts.begin(), gifts.end(), [](const auto& a, const auto& b) { return a->GiftID < b->GiftID; });
   Show(m_gifts->SetGifts(std::move(gifts)));
+}
+// They come later than the gifts; the same one stays in sight.
+void ShopGroupTargetGiftUI::OnPrices() {
+  if (m_gifts && Visible()) m_gifts->Refresh();
 }
 
 // --- one gift after another

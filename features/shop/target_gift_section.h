@@ -20,13 +20,13 @@ struct ShopTargetGifts : Bound<ShopTargetGifts, ShopTargetGiftsView, UIWindowWid
   void OnClickRightBtn() { Turn(1); }
   void OnClickRuleBtn();
   void OnClickBuyBtn();
+  void Refresh();
 
  private:
   bool IsValid(int32_t index) const;
   bool HasValid(int32_t first, int32_t end) const;
   int32_t Choose() const;  // -1: none
   void Turn(int32_t by);
-  void Refresh();
   void ShowGift(const net::CSTargetGiftEntry& gift);
 
   List<Gift> m_gifts;
@@ -41,5 +41,7 @@ struct ShopGroupTargetGiftUI : ShopGroupCommonUI {
   void UpdateUI() override;
 
  private:
+  void OnPrices();
+
   Handle<ShopTargetGifts> m_gifts;
 };
