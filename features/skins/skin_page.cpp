@@ -68,6 +68,8 @@ void SkinPage::RegisterEvent() {
   AddUIEvent<&SkinPage::MarkSkins>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&SkinPage::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinPage::ShowBonds>(IFashionUI_Event::UpdateFashionYuanFenData);
+  AddUIEvent<&SkinPage::ShowBonds>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&SkinPage::ShowBonds>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&SkinPage::MarkBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void SkinPage::OnUpdate() {

@@ -14,6 +14,8 @@ void SkinWindow::RegisterEvent() {
   AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnEquipFashionSkillSuccess);
   AddUIEvent<&SkinWindow::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);  // bonds cost money
+  AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&SkinWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 

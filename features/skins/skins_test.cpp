@@ -1,16 +1,20 @@
 #include "config/rows/attribute.h"
 #include "config/rows/build.h"
 #include "config/rows/fashion.h"
+#include "config/rows/function.h"
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "features/skins/star_windows.h"
 #include "game/event/IFashionUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/fashion_net_mgr.h"
 #include "proto/fashion.h"
+#include "proto/guide.h"
 #include "proto/item.h"
+#include "proto/role_data.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -109,6 +113,23 @@ TEST_F(SkinWindows, CardsBeginWithWhatCallsForThePlayer) {
   Pointer::Tap(*Find("m_btnActive"));
   ASSERT_TRUE(Server.Last<net::CSActiveFashionReq>());
   EXPECT_EQ(Server.Last<net::CSActiveFashionReq>()->FashionID, 12u);
+}
+
+TEST_F(SkinWindows, MoneyForABondCallsForThePlayerAtOnce) {
+  FuncOpenMgr::Instance().Init();
+  auto open = ProtoUtil::New<net::CSGuideFuncOpenedRes>();
+  open->FuncOpenedCnt = 1;
+  open->FuncOpenedList[0] = static_cast<uint32_t>(ResDef::FuncType::FUNC_TYPE_FASHION_YUANFEN);
+  Server.Receive(open);
+  Open(1);
+  EXPECT_FALSE(Find("m_tfYuanFenRedPoint")->ActiveSelf());
+  net::CSNotifyCurrencyData money;
+  money.CurrencyCnt = 1;
+  money.CurrencyList[0]->CurrencyType = 2;
+  money.CurrencyList[0]->CurrencyValue = 100;
+  CurPlayer()->UpdateRoleOtherCurrencyData(money);
+  Run(0.1f);
+  EXPECT_TRUE(Find("m_tfYuanFenRedPoint")->ActiveSelf());
 }
 
 TEST_F(SkinWindows, AStarCostsEitherOfTwoThingsAndTheLastOneClosesItsWindow) {
