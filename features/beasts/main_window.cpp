@@ -68,6 +68,7 @@ void ShengWuMainUI::RegisterEvent() {
   AddUIEvent<&ShengWuMainUI::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
   AddUIEvent<&ShengWuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ShengWuMainUI::OnCreate() {
