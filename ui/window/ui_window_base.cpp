@@ -5,6 +5,7 @@
 #include "base/console.h"
 #include "core/log/vq_logger.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input.h"
 #include "engine/ui/screen.h"
 
 // --- life
@@ -31,10 +32,18 @@ bool UIWindowBase::FillNew() {
   return true;
 }
 
+// What the player is typing there ends while all that hears of it is still whole.
+static void EndTyping(const Node* place) {
+  Input* field = Input::Edited();
+  for (const Node* node = field ? field->GetNode() : nullptr; node; node = node->Parent()) {
+    if (node == place) return field->EndEdit();
+  }
+}
 void UIWindowBase::Destroy() {
   if (m_freed) return;
   m_freed = true;
   if (IsCreated()) {
+    Guarded(ClassName(), [&] { EndTyping(m_go.Get()); });
     m_destroyed = true;
     ClearAllRegistEvent();
     Guarded(ClassName(), [&] { OnDestroy(); });

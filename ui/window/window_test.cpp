@@ -52,6 +52,19 @@ struct Named : Bound<Named<N>, WindowSampleUIView, UIWindow> {
 
 using Windows = TestUI;
 
+// The server or a lost line may close it while the player types.
+TEST_F(Windows, HearWhatWasTypedBeforeTheirPartsGo) {
+  Handle<WindowSampleUI> window = Mgr().ShowWindow<WindowSampleUI>();
+  window->OnClickAddBtn();
+  Input& field = (new Node("Field", window->m_go.Get()))->Add<Input>();
+  field.OnEndEdit.Add(Delegate<void(const std::string&)>::Fn(
+      window.Get(), [row = window->Rows[0]](const std::string&) { heard = row->m_go ? "typed" : "late"; }));
+  field.BeginEdit();
+  heard.clear();
+  window->Close();
+  EXPECT_TRUE(heard.starts_with("typed")) << heard;
+}
+
 TEST_F(Windows, OpenShowAndCloseInsideTheCalls) {
   Mgr().ShowWindow<WindowSampleUI>()->Close();  // its layout has been read now
   Run(0.5f);
