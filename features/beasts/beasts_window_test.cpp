@@ -102,6 +102,17 @@ TEST_F(BeastWindows, AtTheEndOfItsLevelsABeastNeedsAStar) {
   EXPECT_TRUE(Part("BeastStarPage", "m_textMaxTxt").Active()) << "there is no other star";
 }
 
+TEST_F(BeastWindows, TheChipsOfAStarStayInSight) {
+  Tell(1, 0);
+  Grow(ShengWuUpUI::Star);
+  EXPECT_TRUE(Part("BeastStarPage", "m_itemChips").Active());
+  Give({{900, 3}});  // anything new shows the page anew
+  Run(0.1f);
+  Tell(1, 0);
+  Run(0.1f);
+  EXPECT_TRUE(Part("BeastStarPage", "m_itemChips").Active());
+}
+
 TEST_F(BeastWindows, RefiningTakesTheMaterialThatThereIs) {
   Tell(1, 0, 4);
   Give({{901, 4}});

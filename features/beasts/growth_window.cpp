@@ -172,7 +172,7 @@ void BeastStep::End(std::string_view why) {
 
 void BeastStep::ShowChips(const Ref<ShengWuData>& beast, int32_t needed) {
   if (!m_chips) m_chips = CreateWidget<BeastChips>(m_itemChips);
-  m_chips->Show(true);
+  m_itemChips->SetActive(true);
   m_chips->Init(beast, needed);
 }
 
