@@ -182,8 +182,9 @@ void FuWenEquipSolutionWidget::Init(const ShowFuWenBagParam& param) {
 }
 
 void FuWenEquipSolutionWidget::OnPick(const Ref<ItemInfo>& rune) {
-  if (m_param.Scene == FuWenBagScene::Bag) return m_oper->ShowBagFuWen(rune);
-  ShowOperation(rune);
+  if (m_param.Scene != FuWenBagScene::Bag) return ShowOperation(rune);
+  m_picked = rune->ItemID();
+  m_oper->ShowBagFuWen(rune);
 }
 void FuWenEquipSolutionWidget::ShowOperation(const Ref<ItemInfo>& rune) {
   m_picked = rune ? rune->ItemID() : 0;
@@ -199,15 +200,15 @@ void FuWenEquipSolutionWidget::ShowOperation(const Ref<ItemInfo>& rune) {
 // What is set or composed elsewhere can't be picked any more.
 void FuWenEquipSolutionWidget::OnUpdate() {
   if (!std::exchange(m_isStale, false)) return;
-  m_runes->Highlight(-1);
   m_runes->Refresh();
   RefreshRedPoint();
-  if (m_param.Scene == FuWenBagScene::Bag) return;
   const auto& runes = m_runes->Runes();
   auto picked =
       std::find_if(runes.begin(), runes.end(), [this](auto& rune) { return rune->ItemID() == m_picked; });
-  if (picked == runes.end()) picked = runes.begin();
-  ShowOperation(picked == runes.end() ? nullptr : *picked);
+  const bool isBag = m_param.Scene == FuWenBagScene::Bag;
+  if (picked == runes.end() && !isBag) picked = runes.begin();
+  m_runes->Highlight(picked == runes.end() ? -1 : static_cast<int32_t>(picked - runes.begin()));
+  if (!isBag) ShowOperation(picked == runes.end() ? nullptr : *picked);
 }
 
 void FuWenEquipSolutionWidget::CloseBag() {

@@ -5,6 +5,7 @@
 #include "config/tables/test_tables.h"
 #include "features/runes/rune_collection.h"
 #include "features/runes/rune_plans.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IFuWenUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -177,6 +178,25 @@ TEST_F(RunesWindowTest, AttributesAreSummedByReceiverAndEffectsByGroup) {
   EXPECT_EQ(text, "id:21002023Attack +30; id:21002023Life ; Luck +12.5%; ") << "less than one isn't shown";
   ASSERT_EQ(sums.Effects.Count(), 1);
   EXPECT_EQ(sums.Effects[0], "10 and 60");
+}
+
+TEST_F(RunesWindowTest, WhatIsOfferedStaysMarkedWhenTheBagChanges) {
+  Bag({{kPlain1, 1}, {kPlain2, 1}});
+  Slots({0, 0, 0});
+  Node& window = Open();
+  Pointer::Tap(*window.FindBelow("m_tfSlotParent")->Children()[1]);
+  auto marks = [&] {
+    Run(0.2f);
+    std::string all;
+    for (const Node* cell : window.FindBelow("m_itemBag")->FindBelow("RuneRow")->FindBelow("m_hlayCells")->Children()) {
+      if (cell->ActiveSelf()) all += cell->FindBelow("m_imgSelect")->ActiveSelf() ? "!" : ".";
+    }
+    return all;
+  };
+  EXPECT_EQ(marks(), "!.");
+  Bag({{kPlain1, 1}, {kPlain2, 1}, {kPlain3, 1}});
+  GameEvent::Get<IActorLogicEvent>().OnMainPlayerBagDataChange();
+  EXPECT_EQ(marks(), ".!.") << "a better one has come";
 }
 
 TEST_F(RunesWindowTest, ASlotIsFilledAndExchangedFromTheBag) {
