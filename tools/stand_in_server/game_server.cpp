@@ -72,6 +72,16 @@ std::string BaseData(uint32_t uin, uint64_t id, const GameServer::Role& role, ui
 }
 }  // namespace
 
+GameServer::Role::Grown GameServer::Role::GrownPlant(int32_t id) const {
+  if (const auto plant = Plants.find(id); plant != Plants.end()) return plant->second;
+  const auto hybrid = Hybrids.find(id);
+  return {.Level = hybrid == Hybrids.end() ? 1 : hybrid->second};
+}
+GameServer::Role::Grown GameServer::Role::GrownPet(uint32_t id) const {
+  const auto pet = OwnPets.find(id);
+  return pet == OwnPets.end() ? Grown{} : pet->second;
+}
+
 uint32_t NumberIn(const GmWords& words, size_t at, uint32_t otherwise) {
   if (at >= words.size()) return otherwise;
   uint32_t number = 0;
@@ -228,7 +238,7 @@ void GameServer::BeginDay() {
   if (std::exchange(m_day, day) == day) return;
   for (auto& [uin, role] : m_roles) role.StaminaBought = 0;
   for (const auto& action : m_onNewDay) action();
-  m_told.clear();  // nobody has asked
+  m_told.clear();  // for nobody has asked: each player is told below
   ServeAll(m_eachDay);
 }
 

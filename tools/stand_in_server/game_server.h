@@ -118,6 +118,10 @@ class GameServer {
     };
     std::map<uint32_t, ModeOfDay> Modes{};     // by FuncType (modes.h)
     std::map<int32_t, int32_t> WonChapters{};  // the furthest one of each CHALLENGEID
+
+    // Those that he hasn't got are new.
+    Grown GrownPlant(int32_t id) const;  // also hybrids
+    Grown GrownPet(uint32_t id) const;
   };
   using Answerer = std::function<std::string(const Packet& request)>;
   // The body of the reply `resCmd` to each request `cmd`; takes the place of an earlier answer. Without one a
@@ -167,13 +171,10 @@ class GameServer {
     std::function<void()> OnSold{};  // what else its page does
     bool IsTold = false;             // the page or the game itself shows these rewards
   };
-  struct MoneyShop : std::map<uint32_t, MoneyGoods> {
-    MoneyGoods& operator[](uint32_t id) {
-      Require(!contains(id), "two pages sell goods of the same number");
-      return std::map<uint32_t, MoneyGoods>::operator[](id);
-    }
-  };
-  MoneyShop ForMoney;
+  void Sell(uint32_t id, MoneyGoods goods) {
+    Require(m_forMoney.try_emplace(id, std::move(goods)).second, "two pages sell goods of the same number");
+  }
+  const std::map<uint32_t, MoneyGoods>& ForMoney() const { return m_forMoney; }
   std::vector<std::function<void(int32_t price)>> AfterPayment;  // of any goods
   std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
   std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina
@@ -318,6 +319,7 @@ class GameServer {
   std::vector<std::function<void()>> m_onLevel;
   std::vector<std::function<void()>> m_onSecond;
   std::vector<std::function<void()>> m_onUpdate;
+  std::map<uint32_t, MoneyGoods> m_forMoney;
   std::vector<std::function<void(net::CSBattlePlayerBaseData&)>> m_forBattle;
   struct LeftForLater {
     double When;

@@ -7,6 +7,7 @@
 #include "config/rows/reward.h"
 #include "game/tables/item_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/bonuses.h"
 
 namespace stand_in {
 namespace {

@@ -20,13 +20,6 @@ const ResDef::EquipConfig& GearRow(const net::CSItemData& item);
 // How strong a piece is by itself, on that level if its own is lower.
 float StrengthOf(const net::CSItemData& item, uint32_t level = 0);
 
-// Of a row of the tables.
-template <class Impacts>
-void AddImpacts(const Impacts& impacts, std::map<int32_t, float>& attributes, float ratio = 1) {
-  for (const auto& impact : impacts) {
-    if (impact.DataType != 0) attributes[impact.DataType] += impact.Value * ratio;
-  }
-}
 // All that a piece gives, by attribute.
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes);
 

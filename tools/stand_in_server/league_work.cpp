@@ -8,8 +8,8 @@
 #include "proto/game_play.h"
 #include "proto/plant.h"
 #include "proto/rank.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/counted_tasks.h"
-#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/leagues.h"
 #include "tools/stand_in_server/modes.h"
 

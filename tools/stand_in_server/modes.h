@@ -77,22 +77,19 @@ void FillStats(auto& stats, const auto& player, const GameServer::Role& who) {
     const auto& plant = *player.PlantRunDataList[static_cast<size_t>(i)];
     auto& told = *stats.PlantShowData[static_cast<size_t>(stats.PlantCount++)];
     told.PlantID = plant.PlantID;
-    const auto grown = who.Plants.find(plant.PlantID);
-    const auto hybrid = who.Hybrids.find(plant.PlantID);
-    told.PlantLv = grown != who.Plants.end()     ? grown->second.Level
-                   : hybrid != who.Hybrids.end() ? hybrid->second
-                                                 : 1;
-    told.PlantStar = grown != who.Plants.end() ? grown->second.Star : 0;
+    const GameServer::Role::Grown grown = who.GrownPlant(plant.PlantID);
+    told.PlantLv = grown.Level;
+    told.PlantStar = grown.Star;
     told.DamageCnt = plant.DamageCnt;
     told.DamageDataList = plant.DamageDataList;
   }
   for (int32_t i = 0; i < player.PetRunDataCnt; ++i) {
     const auto& pet = *player.PetRunDataList[static_cast<size_t>(i)];
     auto& told = *stats.PetEntryList[static_cast<size_t>(stats.PetEntryCnt++)];
-    const auto grown = who.OwnPets.find(static_cast<uint32_t>(pet.PetID));
+    const GameServer::Role::Grown grown = who.GrownPet(static_cast<uint32_t>(pet.PetID));
     told.PetID = pet.PetID;
-    told.PetLv = grown == who.OwnPets.end() ? 1 : grown->second.Level;
-    told.PetStar = grown == who.OwnPets.end() ? 0 : grown->second.Star;
+    told.PetLv = grown.Level;
+    told.PetStar = grown.Star;
     told.DamageCnt = pet.DamageCnt;
     told.DamageDataList = pet.DamageDataList;
   }

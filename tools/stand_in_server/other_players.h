@@ -27,7 +27,7 @@ std::span<const OtherPlayer> OtherPlayers();        // the strongest last
 const OtherPlayer* FindOtherPlayer(uint64_t role);  // null: nobody
 // As he is seen in lists. What he wears goes with his head.
 void ShowPlayer(net::CSRoleBaseShowData& shown, const OtherPlayer& player);
-void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);  // that fight for him
+void ShowPlants(net::CSShowPlantData& shown, const OtherPlayer& player);        // that fight for him
 void SetHero(net::CSBattlePlayerBaseData& fighter, const OtherPlayer& player);  // what he has in battles
 
 }  // namespace stand_in

@@ -6,6 +6,10 @@
 namespace stand_in {
 
 class GameServer;
+
+// Their numbers.
+constexpr uint32_t kLongerTours = 2, kMoreStamina = 4, kFasterBattles = 5, kQuickTours = 6;
+
 // How much that privilege of the asking player is worth; 0: he hasn't got it.
 uint32_t PrivilegeOf(const GameServer& server, uint32_t privilege);
 

@@ -172,7 +172,7 @@ void Page_adverts(GameServer& server) {
   });
   server.OpenActivity(kCard);
   server.OpenFunction(kCardFunction);
-  server.ForMoney[kCardGoods] = {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }};
+  server.Sell(kCardGoods, {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }});
   server.Gm("adcard", [=](const GmWords&) {
     adverts->BuyCard();
     return "";

@@ -21,10 +21,10 @@
 #include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/duels.h"
 #include "tools/stand_in_server/gear.h"
-#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -39,7 +39,6 @@ namespace {
 using Mode = ResDef::ChapterType;
 
 constexpr int32_t kSkillPrices = 3;  // other skills are dearer each time
-constexpr uint32_t kQuickTours = 6;  // the privilege that the great month card alone has
 
 // What one player plays.
 struct Running {
@@ -129,6 +128,7 @@ std::vector<GameServer::Role::Pet> FightingPets(const GameServer::Role& who,
   return {};
 }
 
+// All but the hero himself: what he has comes from GameServer::Equip, or from SetHero.
 void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::Role& who,
                 const ResDef::ChapterConfig& chapter) {
   net::CSRoleBaseShowData& shown = *data.PlayerShowData;
@@ -138,7 +138,6 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
   net::CSBattlePlayerData& player = *data.PlayerBattleData;
   player.RoleID = role;
   net::CSBattlePlayerBaseData& base = *player.PlayerBaseData;
-  base.PlayerLevel = 1;
   base.BodyType = who.Sex;
   base.FashionID = who.Clothes;
   for (auto [plant, skin] : who.PlantSkins) {
@@ -146,15 +145,13 @@ void FillPlayer(net::CSLevelPlayerData& data, uint64_t role, const GameServer::R
     entry.PlantID = plant;
     entry.FashionID = skin;
   }
-  base.AttrData->Atk = 10;
-  base.AttrData->Hp = 200;
   if (who.Chapters) base.MaxNormalChapterID = who.Chapters->Chapter;
   for (int32_t plant : FightingPlants(who, chapter)) {
     net::CSBattlePlantEntry& entry = *base.PlantData->PlantList[base.PlantData->PlantCnt++];
-    const auto grown = who.Plants.find(plant);
+    const GameServer::Role::Grown grown = who.GrownPlant(plant);
     entry.PlantId = static_cast<uint32_t>(plant);
-    entry.Lv = grown == who.Plants.end() ? 1 : static_cast<uint32_t>(grown->second.Level);
-    entry.StarLv = grown == who.Plants.end() ? 0 : static_cast<uint32_t>(grown->second.Star);
+    entry.Lv = static_cast<uint32_t>(grown.Level);
+    entry.StarLv = static_cast<uint32_t>(grown.Star);
   }
   for (const auto& pet : FightingPets(who, chapter)) {
     net::CSBattlePetEntry& entry = *base.BattlePetData->PetList[static_cast<size_t>(base.BattlePetData->PetCnt++)];
@@ -196,11 +193,10 @@ void PlacePlants(net::CSBattlePlayerBaseData& player, const GameServer::Role& wh
   for (auto [plant, cell] : who.AgainstBoss) {
     net::CSBattleBaseGridPlantEntry& entry =
         *player.BaseGridPlantData->PlantList[static_cast<size_t>(player.BaseGridPlantData->PlantCnt++)];
-    const auto grown = who.Hybrids.find(plant);
     entry.ItemType = 1;
     entry.ItemID = plant;
     entry.GridIdx = cell;
-    entry.Level = grown == who.Hybrids.end() ? 1 : grown->second;
+    entry.Level = who.GrownPlant(plant).Level;
   }
 }
 
@@ -234,26 +230,51 @@ void BringKeptPlants(net::CSBattlePlayerBaseData& player, std::vector<GameServer
 void AddAir(net::CSBattlePlayerBaseData& player, int32_t chapterId) {
   const auto air = LevelCfgMgr::Instance().GetChapterPreviewConfig(chapterId);
   if (!air) return;
-  constexpr int32_t kPlain = 1;
   struct Change {
-    int32_t DataType, AddType;
-    float Value;
+    Impact OfPlants;
     int64_t& OfHero;
   };
   net::CSActorBattleAttrData& hero = *player.AttrData;
-  const Change changes[] = {{61, kPlain, air->PhysicalInjuries, hero.PhysicalAtkAddition},
-                            {62, kPlain, air->PoisonInjuries, hero.PoisonAtkAddition},
-                            {63, kPlain, air->WaterInjuries, hero.WaterAtkAddition},
-                            {64, kPlain, air->FireInjuries, hero.FireAtkAddition},
-                            {66, kPlain, air->ElectricityInjuries, hero.ThunderAtkAddition}};
+  const Change changes[] = {{{61, air->PhysicalInjuries}, hero.PhysicalAtkAddition},
+                            {{62, air->PoisonInjuries}, hero.PoisonAtkAddition},
+                            {{63, air->WaterInjuries}, hero.WaterAtkAddition},
+                            {{64, air->FireInjuries}, hero.FireAtkAddition},
+                            {{66, air->ElectricityInjuries}, hero.ThunderAtkAddition}};
   for (const Change& change : changes) {
-    if (change.Value == 0) continue;
-    change.OfHero += ForBattle(change.Value);
-    AddToSums(*player.GlobalAttrData, std::span(&change, 1));
+    if (change.OfPlants.Value == 0) continue;
+    change.OfHero += ForBattle(change.OfPlants.Value);
+    AddToSums(*player.GlobalAttrData, std::span(&change.OfPlants, 1));
+  }
+}
+
+// The player first, then who fights beside him or against him.
+void FillPlayers(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServer& server) {
+  const Mode mode{now.Chapter->ChapterType};
+  const GameServer::Role& who = server.AskingPlayer();
+  net::CSBattlePlayerBaseData& own = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
+  FillPlayer(*stage.PlayerData[0], server.AskingRole(), who, *now.Chapter);
+  server.Equip(own);
+  if (now.LostChapter == now.Chapter->ChapterID) own.FailureCount = now.Losses;
+  if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) BringKeptPlants(own, now.Kept, !who.IsFinGuide);
+  if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && who.MorePlantsInTowers > 0) {
+    net::CSBattleZhanLingPrivilegeEntry& entry = *own.ZhanLingPrivilegeList[own.ZhanLingPrivilegeCnt++];
+    entry.ID = 1;
+    entry.Value = who.MorePlantsInTowers;
+  }
+  if (mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS) {
+    PlacePlants(own, who);
+    BringBoardPets(server, own);
+  }
+  if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
+  if (IsForTwo(mode)) FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
+  if (mode == Mode::CHAPTER_TYPE_PVP) {
+    FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
+    FillDuel(server, stage);
   }
 }
 
 void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServer& server) {
+  const Mode mode{now.Chapter->ChapterType};
   stage.Chapter->ChapterID = now.Chapter->ChapterID;
   stage.LevelID = static_cast<int32_t>(now.Level()->LevelID);
   stage.MapID = static_cast<int32_t>(now.Chapter->MapID);
@@ -262,45 +283,17 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.GamePlayData->StartStage = 1;
   LimitUses(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
-  const Mode mode{now.Chapter->ChapterType};
   stage.MultiPlayerBattle = IsForTwo(mode);
   stage.PlayerCnt = IsForTwo(mode) || mode == Mode::CHAPTER_TYPE_PVP ? 2 : 1;
-  FillPlayer(*stage.PlayerData[0], server.AskingRole(), server.AskingPlayer(), *now.Chapter);
-  server.Equip(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData);
-  if (now.LostChapter == now.Chapter->ChapterID) {
-    stage.PlayerData[0]->PlayerBattleData->PlayerBaseData->FailureCount = now.Losses;
+  stage.IsGuide = IsGuided(server, now.Level()->LevelID);
+  FillPlayers(stage, now, server);
+  for (int32_t i = 0; i < stage.PlayerCnt && !stage.IsGuide; ++i) {
+    AddAir(*stage.PlayerData[i]->PlayerBattleData->PlayerBaseData, now.Chapter->ChapterID);
   }
-  if (IsForTwo(mode)) {
-    FillPartner(*stage.PlayerData[1], *FindOtherPlayer(now.Partner), *now.Chapter);
-  }
-  if (mode == Mode::CHAPTER_TYPE_PVP) {
-    FillPlayer(*stage.PlayerData[1], 0, OpponentOf(server), *now.Chapter);
-    FillDuel(server, stage);
-  }
-  const int32_t more = server.AskingPlayer().MorePlantsInTowers;
-  if (mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && more > 0) {
-    net::CSBattlePlayerBaseData& player = *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData;
-    net::CSBattleZhanLingPrivilegeEntry& entry = *player.ZhanLingPrivilegeList[player.ZhanLingPrivilegeCnt++];
-    entry.ID = 1;
-    entry.Value = more;
-  }
-  if (mode == Mode::CHAPTER_TYPE_LEAGUE_BOSS) {
-    PlacePlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, server.AskingPlayer());
-    BringBoardPets(server, *stage.PlayerData[0]->PlayerBattleData->PlayerBaseData);
-  }
-  if (now.Left) stage.PlayerData[0]->PlayerBattleData->PlayerRunData = now.Left;
   if (now.Place == 1) {
     const Ref<net::CSLevelPlayerData> self = stage.PlayerData[0];
     stage.PlayerData.Set(0, stage.PlayerData[1]);
     stage.PlayerData.Set(1, self);
-  }
-  stage.IsGuide = IsGuided(server, now.Level()->LevelID);
-  for (int32_t i = 0; i < stage.PlayerCnt && !stage.IsGuide; ++i) {
-    AddAir(*stage.PlayerData[i]->PlayerBattleData->PlayerBaseData, now.Chapter->ChapterID);
-  }
-  if (mode == Mode::CHAPTER_TYPE_NORMAL && now.Stage == 1) {
-    BringKeptPlants(*stage.PlayerData[0]->PlayerBattleData->PlayerBaseData, now.Kept,
-                    !server.AskingPlayer().IsFinGuide);
   }
 }
 
@@ -374,7 +367,7 @@ class Battles {
               .Losses = before.Losses};
     if (Mode{chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL) {
       Mine().Kept = std::exchange(m_server.AskingPlayer().KeptPlants, {});
-      const bool hasGreatCard = PrivilegeOf(m_server, kQuickTours) != 0;
+      const bool hasGreatCard = PrivilegeOf(m_server, kQuickTours) != 0;  // which no other card brings
       if (!hasGreatCard && Mine().Kept.size() > 1) Mine().Kept.resize(1);
     }
     if (const auto& team = m_server.AskingPlayer().Team) {
@@ -427,7 +420,7 @@ class Battles {
       for (const auto& hear : m_server.AfterChapter) hear(now.Chapter->ChapterID, end.IsWin != 0);
     }
     now.WonFloor = mode == Mode::CHAPTER_TYPE_ELEMENT_TOWER && end.IsWin ? now.Chapter->ChapterID : 0;
-    if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[0]);
+    if (now.WonFloor != 0) now.Left = Carry(*end.PlayerRunData[now.Place]);
     now.Chapter = nullptr;
   }
   // Who left in the middle of a battle may go on from the beginning of that stage. Nobody waits for him where two

@@ -9,8 +9,7 @@
 #include "proto/sheng_wu.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
-#include "tools/stand_in_server/gear.h"
-#include "tools/stand_in_server/gifts.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {

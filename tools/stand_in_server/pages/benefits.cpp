@@ -17,8 +17,7 @@ constexpr uint32_t kNormal = 1, kLuxury = 2;
 constexpr uint32_t kDay = 86400, kDays = 30;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kScore = 9;  // rewards
 constexpr uint32_t kScoreMoney = 6, kScoreOfACard = 60;
-constexpr uint32_t kLongerTours = 2, kMoreStamina = 4, kFasterBattles = 5, kQuickTours = 6;  // privileges
-constexpr uint32_t kOfBattles = 0;  // they see the card itself
+constexpr uint32_t kOfBattles = 0;  // no privilege: battles see the card itself
 constexpr uint32_t kHighestVip = 5;
 
 struct Customer {
@@ -188,8 +187,8 @@ void Page_benefits(GameServer& server) {
   AllBenefits()[&server] = benefits;
   server.OpenActivity(kMonthCards);
   for (uint32_t function : {kMonthCardFunction, kWindowFunction}) server.OpenFunction(function);
-  server.ForMoney[kGoods[0]] = {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }};
-  server.ForMoney[kGoods[1]] = {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }};
+  server.Sell(kGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }});
+  server.Sell(kGoods[1], {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }});
   server.EachDay([=] { benefits->Enter(); });
   server.AddToBattle([=](auto& fighter) { benefits->BringCards(fighter); });
   Answer<net::CSRecvMonthCardAwardReq, net::CSRecvMonthCardAwardRes>(server, [=](const auto& asked, auto& reply) {

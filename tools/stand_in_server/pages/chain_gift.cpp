@@ -64,8 +64,8 @@ class Chain {
   }
   // Nobody has asked for it: the game shows what he got, and the chain moves on after that.
   void Sold() {
-    stand_in::Tell<net::CSChainGiftBuyRes>(
-        m_server, [](auto& notify) { FillRewards(*notify.BootyAwardList, kForMoney); });
+    stand_in::Tell<net::CSChainGiftBuyRes>(m_server,
+                                           [](auto& notify) { FillRewards(*notify.BootyAwardList, kForMoney); });
     Count();
   }
 
@@ -88,11 +88,11 @@ void Page_chain_gift(GameServer& server) {
   server.OpenFunction(709, 3);
   server.OpenActivity(kActivity, 7);
   server.OnEnter([=] { chain->Enter(); });
-  server.ForMoney[kGoods] = {.Price = 6,
-                             .Name = "连环礼包",
-                             .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
-                             .OnSold = [=] { chain->Sold(); },
-                             .IsTold = true};
+  server.Sell(kGoods, {.Price = 6,
+                       .Name = "连环礼包",
+                       .Rewards = [](net::CSBootyAwardList& rewards) { FillRewards(rewards, kForMoney); },
+                       .OnSold = [=] { chain->Sold(); },
+                       .IsTold = true});
   server.ForAdvert[kAdvert] = [=](const auto&, net::CSBootyAwardList& rewards) {
     FillRewards(rewards, chain->Next());
     chain->Count();

@@ -365,7 +365,7 @@ void Page_charge_rewards(GameServer& server) {
   for (uint32_t function : {607, 608, 613}) server.OpenFunction(function, 3);
   server.OpenFunction(601, 30);  // it comes up by itself then
   for (uint32_t activity : {2, 6, 7, 32, 35}) server.OpenActivity(activity, kChargeDays);
-  server.ForMoney[Rewards::kFirstGoods] = {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }};
+  server.Sell(Rewards::kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });
   server.AfterSpending.push_back([=](uint32_t currency, uint32_t amount) { rewards->Spent(currency, amount); });
   server.EachDay([=] { rewards->Enter(); });

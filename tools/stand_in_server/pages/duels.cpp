@@ -27,8 +27,8 @@
 #include "proto/spell.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/duels.h"
-#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/modes.h"
 #include "tools/stand_in_server/other_players.h"
@@ -195,11 +195,14 @@ DuelSeason& Mine(GameServer& server) {
 // With the levels that all of them have now.
 const LineUp& MyPlan(GameServer& server) {
   LineUp& plan = Mine(server).Plan;
-  GameServer::Role& who = server.AskingPlayer();
-  for (LineUp::Plant& plant : plan.Plants) plant.Level = who.Hybrids[plant.Id];
-  for (LineUp::Helper& spell : plan.Spells) spell.Level = who.Spells[spell.Id];
+  const GameServer::Role& who = server.AskingPlayer();
+  for (LineUp::Plant& plant : plan.Plants) plant.Level = who.GrownPlant(plant.Id).Level;
+  for (LineUp::Helper& spell : plan.Spells) {
+    const auto known = who.Spells.find(spell.Id);
+    spell.Level = known == who.Spells.end() ? 0 : known->second;
+  }
   for (LineUp::Helper& pet : plan.Pets) {
-    const GameServer::Role::Grown& grown = who.OwnPets[pet.Id];
+    const GameServer::Role::Grown grown = who.GrownPet(pet.Id);
     pet = {pet.Id, grown.Level, grown.Star};
   }
   return plan;

@@ -9,7 +9,7 @@
 #include "proto/realm.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {

@@ -8,9 +8,8 @@
 #include "proto/farm_own.h"
 #include "proto/shop.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/farm.h"
-#include "tools/stand_in_server/gear.h"
-#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {

@@ -202,18 +202,18 @@ class Visits {
   // Each friend who has a farm comes for one of the crops.
   void HelpHim() {
     Farm& own = Farm::Of(m_server);
-    auto friends = std::begin(kNeighbours);
+    auto helper = std::begin(kNeighbours);
     for (auto& [id, land] : own.Lands) {
       if (!land.IsGrowing()) continue;
-      while (friends != std::end(kNeighbours) && (!friends->IsFriend || friends->FarmLevel == 0)) ++friends;
-      if (friends == std::end(kNeighbours)) return;
+      while (helper != std::end(kNeighbours) && (!helper->IsFriend || helper->FarmLevel == 0)) ++helper;
+      if (helper == std::end(kNeighbours)) return;
       ++own.HelpsOfToday;
-      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), friends->Role,
-                    friends->Name, land.Crop);
+      own.TellVisit(static_cast<uint8_t>(net::FarmInfoType::FARM_INFO_TYPE_HELP_MANURE), helper->Role,
+                    helper->Name, land.Crop);
       land.Hurry(static_cast<uint32_t>(Limit(HomeConstantType::FARM_PARAM_TYPE_ASSIST_REDUCE_TIME)),
                  m_server.Now());
       own.TellLands({id});
-      ++friends;
+      ++helper;
     }
   }
   // Somebody wants to steal here, and the dog holds him.
@@ -244,10 +244,10 @@ class Visits {
     const auto found = std::find_if(std::begin(kNeighbours), std::end(kNeighbours),
                                     [&](const Neighbour& each) { return each.Role == role; });
     if (found != std::end(kNeighbours)) return *found;
-    constexpr uint32_t kFarmer = 8;
+    constexpr uint32_t kLevelsForOne = 8;  // the next level of his farm
     static std::map<uint64_t, Neighbour> friends;
     const OtherPlayer& player = *Known(FindOtherPlayer(role), "nobody lives there");
-    const auto farm = static_cast<int32_t>(player.Level / kFarmer);
+    const auto farm = static_cast<int32_t>(player.Level / kLevelsForOne);
     const Neighbour made{role, player.Name, player.Sex, player.Level, player.Fight, true, farm, 1, 1, 60, 1};
     return friends.try_emplace(role, made).first->second;
   }
@@ -392,7 +392,7 @@ class Visits {
     dog.PetID = owner.Dog;
     dog.AlertLevel = owner.DogLevel;
     dog.PetTiLi = owner.DogStrength;
-    dog.TotalCatchCnt = owner.Dog == 2 ? 3 : 0;
+    dog.TotalCatchCnt = owner.Dog == kBellDog ? 3 : 0;
     if (owner.Dog != kBellDog) return;
     dog.ItemUseCnt = 1;
     dog.ItemUseList[0]->ItemID = static_cast<int32_t>(kBell);

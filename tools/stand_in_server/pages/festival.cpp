@@ -1,6 +1,6 @@
 // The festival of the day. None is on by itself: "festival 1" begins that of lanterns, "festival 2" that of
-// blossoms, "festival 2 3" for three days, "festival 0" ends it. Tasks and spending begin anew each day. The pass also runs in celebrations:
-// "passexp 500" brings it experience.
+// blossoms, "festival 2 3" for three days, "festival 0" ends it. Tasks and spending begin anew each day. The pass
+// also runs in celebrations: "passexp 500" brings it experience.
 #include <algorithm>
 
 #include "base/format.h"
@@ -487,8 +487,7 @@ void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {
 void Page_festival(GameServer& server) {
   auto festival = std::make_shared<Festival>(server);
   server.OpenFunction(641, 3);
-  server.ForMoney[kPassGoods] = {
-      .Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }};
+  server.Sell(kPassGoods, {.Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }});
   server.EachDay([=] { festival->Enter(); });
   server.OnNewDay([=] { festival->NewDay(); });
   server.AfterPayment.push_back([=](int32_t price) { festival->Paid(price); });

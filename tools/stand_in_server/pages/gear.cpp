@@ -14,7 +14,7 @@
 #include "proto/item_use.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gifts.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -171,7 +171,6 @@ void FillAttributes(GameServer& server, net::CSActorAttrKvData& data) {
 
 // His hero has what the player has. Plants and pets inherit their share of it, and hit critically as often.
 void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
-  constexpr int32_t kPlain = 1;
   GameServer::Attributes own = AttributesOf(server);
   fighter.PlayerLevel = server.AskingPlayer().Level;
   net::CSActorBattleAttrData& hero = *fighter.AttrData;
@@ -181,12 +180,8 @@ void Strengthen(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
   hero.AtkSpeed = ForBattle(own[kSpeed]);
   hero.CritRatio = ForBattle(own[kCritical]);
   hero.CritMulti = ForBattle(own[kCriticalDamage]);
-  struct Gift {
-    int32_t DataType, AddType;
-    float Value;
-  };
-  AddToSums(*fighter.GlobalAttrData, std::array{Gift{kCritical, kPlain, own[kCritical]},
-                                                Gift{kCriticalDamage, kPlain, own[kCriticalDamage]}});
+  AddToSums(*fighter.GlobalAttrData,
+            std::array{Impact{kCritical, own[kCritical]}, Impact{kCriticalDamage, own[kCriticalDamage]}});
 }
 
 // What his pieces give together: those of one suit; and once every place is taken, the least grade with its

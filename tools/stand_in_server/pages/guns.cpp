@@ -4,7 +4,7 @@
 #include "proto/gun.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
-#include "tools/stand_in_server/gear.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {

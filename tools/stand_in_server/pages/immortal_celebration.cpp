@@ -306,12 +306,13 @@ void Page_immortal_celebration(GameServer& server) {
   for (uint32_t rank = 1; rank <= std::size(kGifts); ++rank) {
     const Gift& gift = kGifts[rank - 1];
     if (gift.Method != kByMoney) continue;
-    server.ForMoney[gift.Goods] = {
-        .Price = static_cast<int32_t>(gift.Price),
-        .Name = gift.Name,
-        .Rewards =
-            [&gift](auto& rewards) { AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count); },
-        .OnSold = [all, rank] { all->Sold(rank); }};
+    server.Sell(gift.Goods, {.Price = static_cast<int32_t>(gift.Price),
+                             .Name = gift.Name,
+                             .Rewards =
+                                 [&gift](auto& rewards) {
+                                   AddReward(rewards, gift.Holds.Type, gift.Holds.Id, gift.Holds.Count);
+                                 },
+                             .OnSold = [all, rank] { all->Sold(rank); }});
   }
   server.Gm("ring", [all](const GmWords& words) {
     const uint32_t ring = NumberIn(words, 0, std::size(kOfRing));

@@ -13,9 +13,8 @@
 #include "proto/title.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/farm.h"
-#include "tools/stand_in_server/gear.h"
-#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -240,13 +239,13 @@ class Looks {
       for (auto [id, since] : Mine().Frames) {
         net::CSHeadFrameEntry& frame = *heads.HeadFrameList[heads.HeadFrameCnt++];
         frame.HeadFrameID = id;
-        frame.IsActive = !IsOver(since, Heads().GetHeadFrameCfg(static_cast<int32_t>(id)));
+        frame.IsActive = !IsOver(since, FrameRow(id));
         frame.ActiveTime = since;
       }
       for (auto [id, since] : Mine().Bubbles) {
         net::CSChatFrameEntry& bubble = *heads.ChatFrameList[heads.ChatFrameCnt++];
         bubble.ChatFrameID = id;
-        bubble.IsActive = !IsOver(since, Heads().GetChatFrameCfg(static_cast<int32_t>(id)));
+        bubble.IsActive = !IsOver(since, BubbleRow(id));
         bubble.ActiveTime = since;
       }
     });
@@ -295,12 +294,8 @@ class Looks {
     TellHeads();
     return 0;
   }
-  uint32_t UnlockFrame(uint32_t id) {
-    return Unlock(Mine().Frames, id, Heads().GetHeadFrameCfg(static_cast<int32_t>(id)));
-  }
-  uint32_t UnlockBubble(uint32_t id) {
-    return Unlock(Mine().Bubbles, id, Heads().GetChatFrameCfg(static_cast<int32_t>(id)));
-  }
+  uint32_t UnlockFrame(uint32_t id) { return Unlock(Mine().Frames, id, FrameRow(id)); }
+  uint32_t UnlockBubble(uint32_t id) { return Unlock(Mine().Bubbles, id, BubbleRow(id)); }
   uint32_t UnlockTitle(uint32_t id) {
     constexpr int32_t kItem = 1, kMoney = 3;
     auto row = Heads().GetTitleFrameCfg(id);
@@ -327,14 +322,10 @@ class Looks {
     const GameServer::Role& role = m_server.AskingPlayer();
     const auto frame = Mine().Frames.find(role.HeadFrame), bubble = Mine().Bubbles.find(role.ChatFrame);
     const auto title = Mine().Titles.find(role.Title);
-    if (frame != Mine().Frames.end() && frame->second != 0 &&
-        IsOver(frame->second, Heads().GetHeadFrameCfg(static_cast<int32_t>(frame->first)))) {
+    if (frame != Mine().Frames.end() && IsOver(frame->second, FrameRow(frame->first)))
       Change(&GameServer::Role::HeadFrame, kCommonFrame);
-    }
-    if (bubble != Mine().Bubbles.end() && bubble->second != 0 &&
-        IsOver(bubble->second, Heads().GetChatFrameCfg(static_cast<int32_t>(bubble->first)))) {
+    if (bubble != Mine().Bubbles.end() && IsOver(bubble->second, BubbleRow(bubble->first)))
       Change(&GameServer::Role::ChatFrame, kCommonBubble);
-    }
     if (title != Mine().Titles.end() && IsOver(title->second)) SetTitle(0);
   }
 
@@ -343,12 +334,12 @@ class Looks {
     Change(&GameServer::Role::Head, id);
   }
   void SetFrame(uint32_t id) {
-    auto row = Heads().GetHeadFrameCfg(static_cast<int32_t>(id));
+    auto row = FrameRow(id);
     Require(row && (row->ActiveType == 0 || Mine().Frames.contains(id)), "he hasn't got that frame");
     Change(&GameServer::Role::HeadFrame, id);
   }
   void SetBubble(uint32_t id) {
-    auto row = Heads().GetChatFrameCfg(static_cast<int32_t>(id));
+    auto row = BubbleRow(id);
     Require(row && (row->ActiveType == 0 || Mine().Bubbles.contains(id)), "he hasn't got that bubble");
     Change(&GameServer::Role::ChatFrame, id);
   }
@@ -376,17 +367,7 @@ class Looks {
       auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level);
       if (row) give(row, row->MagicType);
     }
-    for (auto [id, since] : Mine().Frames) {
-      auto row = Heads().GetHeadFrameCfg(static_cast<int32_t>(id));
-      if (!IsOver(since, row)) give(row);
-    }
-    for (auto [id, since] : Mine().Bubbles) {
-      auto row = Heads().GetChatFrameCfg(static_cast<int32_t>(id));
-      if (!IsOver(since, row)) give(row);
-    }
-    for (auto [id, until] : Mine().Titles) {
-      if (!IsOver(until)) give(Heads().GetTitleFrameCfg(id));
-    }
+    ForEachStyle([&](const auto& row, const auto&) { give(&row); });
   }
   // What he owns counts, worn or not.
   void Strengthen(GameServer::Attributes& all) {
@@ -397,18 +378,7 @@ class Looks {
       if (auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level))
         AddImpacts(row->ImpactData, all);
     }
-    for (const auto& row : Heads().DicHeadFrameCfg()) {
-      auto frame = Mine().Frames.find(static_cast<uint32_t>(row->HeadFrameID));
-      if (frame != Mine().Frames.end() && !IsOver(frame->second, row)) AddImpacts(row->ImpactData, all);
-    }
-    for (const auto& row : Heads().DicChatFrameCfg()) {
-      auto bubble = Mine().Bubbles.find(static_cast<uint32_t>(row->ChatFrameID));
-      if (bubble != Mine().Bubbles.end() && !IsOver(bubble->second, row)) AddImpacts(row->ImpactData, all);
-    }
-    for (const auto& row : Heads().DicTitleFrameCfg()) {
-      auto title = Mine().Titles.find(row->TitleID);
-      if (title != Mine().Titles.end() && !IsOver(title->second)) AddImpacts(row->AttrList, all);
-    }
+    ForEachStyle([&](const auto&, const auto& impacts) { AddImpacts(impacts, all); });
   }
 
  private:
@@ -424,6 +394,25 @@ class Looks {
     return row && row->ValidTime > 0 && IsOver(since + static_cast<uint32_t>(row->ValidTime));
   }
   bool IsOver(uint32_t until) { return until != 0 && until <= m_server.Now(); }
+  static Ptr<const ResDef::HeadFrameConfig> FrameRow(uint32_t id) {
+    return Heads().GetHeadFrameCfg(static_cast<int32_t>(id));
+  }
+  static Ptr<const ResDef::ChatFrameConfig> BubbleRow(uint32_t id) {
+    return Heads().GetChatFrameCfg(static_cast<int32_t>(id));
+  }
+  // `visit` gets the row of each frame, bubble and title that is still his, and what it gives to him.
+  template <class Visit>
+  void ForEachStyle(Visit visit) {
+    for (auto [id, since] : Mine().Frames) {
+      if (auto row = FrameRow(id); row && !IsOver(since, row)) visit(*row, row->ImpactData);
+    }
+    for (auto [id, since] : Mine().Bubbles) {
+      if (auto row = BubbleRow(id); row && !IsOver(since, row)) visit(*row, row->ImpactData);
+    }
+    for (auto [id, until] : Mine().Titles) {
+      if (auto row = Heads().GetTitleFrameCfg(id); row && !IsOver(until)) visit(*row, row->AttrList);
+    }
+  }
   bool OwnsHead(uint32_t id) {
     auto row = Heads().GetHeadCfgById(static_cast<int32_t>(id), m_server.AskingPlayer().Sex);
     return row && (row->IsDefault == 1 || Mine().Heads.contains(id));

@@ -93,8 +93,10 @@ void Page_money_tree(GameServer& server) {
   server.OnEnter([=] { tree->Enter(); });
   for (uint32_t tier = 1; tier <= std::size(kTiers); ++tier) {
     const Tier& sold = kTiers[tier - 1];
-    server.ForMoney[static_cast<uint32_t>(sold.Goods)] = {
-        .Price = sold.Price, .Name = "摇钱树礼包", .AtLeast = sold.Diamonds, .OnSold = [=] { tree->Sell(tier); }};
+    server.Sell(static_cast<uint32_t>(sold.Goods),
+                {.Price = sold.Price, .Name = "摇钱树礼包", .AtLeast = sold.Diamonds, .OnSold = [=] {
+                   tree->Sell(tier);
+                 }});
   }
   server.Gm("ratio", [=](const GmWords& words) {
     tree->Decide(NumberIn(words, 0));

@@ -265,14 +265,14 @@ class Passes {
 void SellColumns(GameServer& server, const std::shared_ptr<Passes>& passes) {
   for (const Kind& kind : kKinds) {
     const auto sell = [&](uint32_t goods, int32_t price, uint32_t column, const char* name) {
-      server.ForMoney[goods] = {.Price = price,
-                                .Name = std::string(kind.Name) + name,
-                                .Rewards =
-                                    [column](net::CSBootyAwardList& rewards) {
-                                      AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
-                                      AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
-                                    },
-                                .OnSold = [=, activity = kind.Activity] { passes->Sell(activity, column); }};
+      server.Sell(goods, {.Price = price,
+                          .Name = std::string(kind.Name) + name,
+                          .Rewards =
+                              [column](net::CSBootyAwardList& rewards) {
+                                AddReward(rewards, kDiamonds, 0, column == kStar ? 100 : 300);
+                                AddReward(rewards, 1, column == kStar ? 3003 : 3004, 5);
+                              },
+                          .OnSold = [=, activity = kind.Activity] { passes->Sell(activity, column); }});
     };
     sell(kind.StarGoods, 30, kStar, "（进阶）");
     sell(kind.SuperGoods, 68, kSuper, "（豪华）");

@@ -39,7 +39,7 @@ class Payments {
   std::string Open(const GameServer::WebQuery& asked) {
     const GmWords numbers = {asked.at("uin"), asked.at("goodid")};
     const uint32_t goods = NumberIn(numbers, 1);
-    if (!m_server.ForMoney.contains(goods)) return R"({"ret":1})";
+    if (!m_server.ForMoney().contains(goods)) return R"({"ret":1})";
     const std::string id = std::to_string(++m_lastOrder);
     m_orders[id] = {NumberIn(numbers, 0), goods};
     return R"({"ret":0,"OrderID":")" + id + R"(","goodid":)" + std::to_string(goods) + "}";
@@ -49,14 +49,14 @@ class Payments {
     auto order = m_orders.find(paid.at("app_order_id"));
     if (order == m_orders.end()) return "unknown order";
     const uint32_t id = order->second.Goods;
-    const Goods& goods = m_server.ForMoney.at(id);
+    const Goods& goods = m_server.ForMoney().at(id);
     if (paid.at("amount") != std::to_string(goods.Price)) return "another price";
     if (!m_server.ServeAs(order->second.Buyer, [&] { Deliver(id); })) return "later";
     m_orders.erase(order);
     return "ok";
   }
   void Deliver(uint32_t id) {
-    const Goods& goods = m_server.ForMoney.at(id);
+    const Goods& goods = m_server.ForMoney().at(id);
     const bool isFirst = m_bought[m_server.Asking()][id]++ == 0;
     const uint32_t extra = isFirst ? goods.Diamonds : 0;
     m_spent[m_server.Asking()] += goods.Price;
@@ -84,7 +84,7 @@ class Payments {
       for (auto [goods, times] : m_bought[m_server.Asking()]) {
         net::CSKJDataEntry& entry = *told.KJData[static_cast<size_t>(told.DataNum++)];
         entry.GoodID = static_cast<int32_t>(goods);
-        entry.GoodType = m_server.ForMoney.at(goods).Type;
+        entry.GoodType = m_server.ForMoney().at(goods).Type;
         entry.BuyNum = times;
       }
     });
@@ -106,7 +106,7 @@ void AddUsualGoods(GameServer& server) {
   } kPacks[] = {
       {1, 6, 60, "一把钻石"}, {2, 30, 300, "一袋钻石"}, {3, 68, 680, "一箱钻石"}, {4, 128, 1280, "一车钻石"}};
   for (const auto& pack : kPacks) {
-    server.ForMoney[pack.Id] = {.Price = pack.Price, .Name = pack.Name, .Type = 1, .Diamonds = pack.Diamonds};
+    server.Sell(pack.Id, {.Price = pack.Price, .Name = pack.Name, .Type = 1, .Diamonds = pack.Diamonds});
   }
   const auto gift = [](uint32_t diamonds) {
     return [diamonds](net::CSBootyAwardList& rewards) {
@@ -114,8 +114,8 @@ void AddUsualGoods(GameServer& server) {
       AddReward(rewards, 1, 3003, 5);
     };
   };
-  server.ForMoney[11] = {.Price = 6, .Name = "园丁礼包", .Rewards = gift(60)};
-  server.ForMoney[12] = {.Price = 30, .Name = "丰收礼包", .Rewards = gift(300)};
+  server.Sell(11, {.Price = 6, .Name = "园丁礼包", .Rewards = gift(60)});
+  server.Sell(12, {.Price = 30, .Name = "丰收礼包", .Rewards = gift(300)});
 }
 }  // namespace
 
@@ -126,18 +126,18 @@ void Page_payments(GameServer& server) {
   Answer<net::CSQueryGoodsInfoReq, net::CSQueryGoodsInfoRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodsID = asked.GoodsID;
     reply.IsAll = asked.GoodsID == 0;
-    for (const auto& [id, goods] : server.ForMoney) {
+    for (const auto& [id, goods] : server.ForMoney()) {
       if (reply.IsAll || id == asked.GoodsID) Fill(*reply.GoodsList[reply.GoodsCount++], id, goods);
     }
   });
   Answer<net::CSKJCheckReq, net::CSKJCheckRes>(server, [&](const auto& asked, auto& reply) {
     reply.GoodId = asked.GoodId;
-    reply.Result->Ret = server.ForMoney.contains(asked.GoodId) ? 0 : static_cast<int32_t>(kNoSuchGoods);
+    reply.Result->Ret = server.ForMoney().contains(asked.GoodId) ? 0 : static_cast<int32_t>(kNoSuchGoods);
   });
   Answer<net::CSUseCouponBuyGoodsReq, net::CSUseCouponBuyGoodsRes>(
       server, [=, &server](const auto& asked, auto& reply) {
-        Require(server.ForMoney.contains(asked.GoodsID), "there are no such goods");
-        const int32_t price = reply.CostCoupon = server.ForMoney.at(asked.GoodsID).Price;
+        Require(server.ForMoney().contains(asked.GoodsID), "there are no such goods");
+        const int32_t price = reply.CostCoupon = server.ForMoney().at(asked.GoodsID).Price;
         reply.Result->Ret =
             static_cast<int32_t>(Pay(server, {.Item = kCoupon, .Items = static_cast<uint32_t>(price)}));
         if (reply.Result->Ret == 0) payments->Deliver(asked.GoodsID);

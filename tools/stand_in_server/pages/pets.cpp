@@ -8,7 +8,7 @@
 #include "game/text/param_config_mgr.h"
 #include "proto/pet.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gifts.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {

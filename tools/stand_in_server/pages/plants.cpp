@@ -18,7 +18,7 @@
 #include "proto/plant.h"
 #include "proto/role.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gifts.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 #include "tools/stand_in_server/plant_strength.h"
 

@@ -13,8 +13,8 @@
 #include "proto/realm.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/gear.h"
-#include "tools/stand_in_server/gifts.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {
@@ -102,7 +102,7 @@ class Hermits {
       if (row) AddImpacts(row->AttrList, all);
     }
   }
-  // Potency is for the hero himself, physique for his pets.
+  // Potency is for the hero himself, physique for his pets. The page "gear" has said before what he has.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     constexpr uint32_t kAllPets = 2;
     net::CSActorBattleAttrData& hero = *fighter.AttrData;

@@ -10,6 +10,7 @@
 #include "proto/result.h"
 #include "proto/rune.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"

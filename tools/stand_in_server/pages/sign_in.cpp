@@ -299,7 +299,7 @@ void Page_sign_in(GameServer& server) {
   for (uint32_t activity : {kDaily, kCycle}) server.OpenActivity(activity);
   server.EachDay([=] { days->Enter(); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };
-  server.ForMoney[kPrivilege] = {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }};
+  server.Sell(kPrivilege, {.Price = kPrice, .Name = "签到特权", .OnSold = [=] { days->SellPrivilege(); }});
   GrantsLogins(server);
 
   const auto ret = [](uint32_t why) { return static_cast<int32_t>(why); };

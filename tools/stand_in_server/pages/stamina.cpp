@@ -12,7 +12,6 @@ namespace {
 constexpr uint32_t kStamina = 1;
 
 uint32_t RoomFor(GameServer& server) {
-  constexpr uint32_t kMoreStamina = 4;  // a privilege
   static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
   const auto level = levels.TryGetValue(server.AskingPlayer().Level, true);
   return (level ? level->MaxStma : 0) + PrivilegeOf(server, kMoreStamina);

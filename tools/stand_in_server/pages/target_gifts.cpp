@@ -131,12 +131,12 @@ void Page_target_gifts(GameServer& server) {
   server.OpenFunction(622);
   for (const Gift& gift : AllGifts()) {
     if (gift.Money == 0) continue;
-    server.ForMoney[GoodsOf(gift)] = {.Price = static_cast<int32_t>(gift.Money),
-                                      .Name = gift.Name,
-                                      .Type = 5,
-                                      .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
-                                      .OnSold = [gifts, &gift] { gifts->Sold(gift); },
-                                      .IsTold = true};
+    server.Sell(GoodsOf(gift), {.Price = static_cast<int32_t>(gift.Money),
+                                .Name = gift.Name,
+                                .Type = 5,
+                                .Rewards = [&gift](auto& rewards) { Fill(rewards, gift); },
+                                .OnSold = [gifts, &gift] { gifts->Sold(gift); },
+                                .IsTold = true});
   }
   server.OnEnter([=] { gifts->Tell(true); });
   server.AfterChapter.push_back([=](int32_t chapter, bool isWon) { gifts->ReachByChapter(chapter, isWon); });

@@ -15,8 +15,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kTour = 214, kMultiples = 262;              // functions
-constexpr uint32_t kLongerTour = 2, kUnlimitedQuickTours = 6;  // privileges
+constexpr uint32_t kTour = 214, kMultiples = 262;  // functions
 constexpr uint32_t kHeartbeat = 2009, kHour = 3600, kQuickHours = 2, kStamina = 1;
 constexpr uint32_t kNoneLeft = 21001200, kNoStamina = 21001288;
 constexpr int32_t kAdvert = 14;
@@ -62,7 +61,7 @@ class Tours {
   }
   uint32_t Quick(int32_t choice, net::CSBootyAwardList& rewards) {
     const auto param = static_cast<FuncIdDef>(choice);
-    const bool isUnlimited = PrivilegeOf(m_server, kUnlimitedQuickTours) != 0;
+    const bool isUnlimited = PrivilegeOf(m_server, kQuickTours) != 0;
     Require(param >= FuncIdDef::TourRatioFirst && param <= FuncIdDef::TourRatioThird, "there is no such multiple");
     Require(param == FuncIdDef::TourRatioFirst || isUnlimited, "only one tour at a time without the privilege");
     const uint32_t tours = Param(param);
@@ -89,7 +88,7 @@ class Tours {
                   "there is no such chapter");
   }
   void FillFound(net::CSBootyAwardList& list) {
-    const uint32_t longest = Param(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTour)) / 100;
+    const uint32_t longest = Param(FuncIdDef::TourMaxTime) * (100 + PrivilegeOf(m_server, kLongerTours)) / 100;
     Fill(list, std::min(m_server.Now() - Mine().Start, longest));
   }
   // The currencies of the chapter, and what its battles give once the tour has gone on for an hour.

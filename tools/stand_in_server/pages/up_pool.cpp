@@ -209,14 +209,14 @@ class UpPool {
 
 void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
   constexpr int32_t kDaysPrice = 68, kLevelPrice = 30;
-  server.ForMoney[kLoginGoods] = {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }};
+  server.Sell(kLoginGoods, {.Price = kDaysPrice, .Name = "超级福利", .OnSold = [=] { pool->PayForDays(); }});
   for (const Plant& plant : kPlants) {
     for (uint32_t place = 0; place < std::size(kLevels); ++place) {
-      server.ForMoney[UpPool::GoodsOf(plant, place)] = {
-          .Price = kLevelPrice,
-          .Name = "成长礼包",
-          .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
-          .OnSold = [=, &plant] { pool->PayForLevel(plant, place); }};
+      server.Sell(UpPool::GoodsOf(plant, place),
+                  {.Price = kLevelPrice,
+                   .Name = "成长礼包",
+                   .Rewards = [place](net::CSBootyAwardList& rewards) { FillPaid(rewards, place); },
+                   .OnSold = [=, &plant] { pool->PayForLevel(plant, place); }});
     }
   }
 }

@@ -5,8 +5,7 @@
 #include "proto/nature_call.h"
 #include "proto/result.h"
 #include "tools/stand_in_server/bag.h"
-#include "tools/stand_in_server/gear.h"
-#include "tools/stand_in_server/gifts.h"
+#include "tools/stand_in_server/bonuses.h"
 #include "tools/stand_in_server/messages.h"
 
 namespace stand_in {

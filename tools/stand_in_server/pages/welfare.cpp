@@ -271,11 +271,11 @@ class DailyPacks {
 void SellGifts(GameServer& server, std::shared_ptr<Gifts> gifts) {
   for (const Tier& tier : Tiers()) {
     if (tier.How != kMoney) continue;
-    server.ForMoney[tier.With] = {.Price = static_cast<int32_t>(tier.Price),
-                                  .Name = tier.Title,
-                                  .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
-                                  .OnSold = [gifts, &tier] { gifts->Sell(tier); },
-                                  .IsTold = true};
+    server.Sell(tier.With, {.Price = static_cast<int32_t>(tier.Price),
+                            .Name = tier.Title,
+                            .Rewards = [&tier](auto& rewards) { Fill(rewards, tier.Rewards); },
+                            .OnSold = [gifts, &tier] { gifts->Sell(tier); },
+                            .IsTold = true});
   }
   const std::pair<int32_t, uint32_t> kAdverts[] = {
       {28, kOfADay},    {29, kOfAWeek},  {30, kOfAMonth}, {45, kForNew},   {54, kStars},
@@ -291,12 +291,12 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
   constexpr int32_t kPackAdvert = 42;
   for (const Pack& pack : Packs()) {
     if (pack.Price == 0) continue;
-    server.ForMoney[static_cast<uint32_t>(pack.Id)] = {
-        .Price = pack.Price,
-        .Name = pack.Name,
-        .Discount = pack.Kind == 3 ? 8.0f : 0.0f,
-        .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
-        .OnSold = [packs, &pack] { packs->Count(pack.Id); }};
+    server.Sell(static_cast<uint32_t>(pack.Id),
+                {.Price = pack.Price,
+                 .Name = pack.Name,
+                 .Discount = pack.Kind == 3 ? 8.0f : 0.0f,
+                 .Rewards = [&pack](auto& rewards) { Fill(rewards, pack.Rewards); },
+                 .OnSold = [packs, &pack] { packs->Count(pack.Id); }});
   }
   server.ForAdvert[kPackAdvert] = [packs](const auto& saved, auto& rewards) {
     for (const Pack& pack : Packs()) {

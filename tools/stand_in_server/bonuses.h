@@ -1,16 +1,32 @@
-// What strengthens whole groups of a player's plants or pets in battles.
+// What things give to the player who owns them, and in battles to whole groups of his plants or pets.
 #pragma once
 
 #include <algorithm>
 #include <array>
+#include <map>
 
-#include "config/rows/attribute.h"
 #include "config/rows/title.h"
 #include "proto/battle_player.h"
 
 namespace stand_in {
 
-struct GiftTarget {
+// An attribute that something changes, as rows of the tables have them.
+struct Impact {
+  int32_t DataType;  // ActorAttrDataType
+  float Value;
+  int32_t AddType = 1;  // 1 adds it, 2 is a share of what there is
+};
+
+// To the player himself, by attribute.
+template <class Impacts>
+void AddImpacts(const Impacts& impacts, std::map<int32_t, float>& attributes, float ratio = 1) {
+  for (const auto& impact : impacts) {
+    if (impact.DataType != 0) attributes[impact.DataType] += impact.Value * ratio;
+  }
+}
+
+// Who of his plants gets something.
+struct BonusTarget {
   uint32_t Type = 0;       // ExtraAttrTargetType; 0: nobody
   uint32_t MagicType = 0;  // for those of one element
   uint32_t GridCnt = 0;    // for those that take so many cells
@@ -37,16 +53,9 @@ void AddToSums(net::CSGlobalAttrData& sums, const Impacts& impacts) {
 }
 
 // More attack and life, as a share of what there is.
-inline std::array<ResDef::ResAttrImpactData, 2> Bonus(float share) {
+inline std::array<Impact, 2> Bonus(float share) {
   constexpr int32_t kAttack = 1, kHitPoints = 2, kPercent = 2;
-  std::array<ResDef::ResAttrImpactData, 2> impacts;
-  for (ResDef::ResAttrImpactData& impact : impacts) {
-    impact.AddType = kPercent;
-    impact.Value = share;
-  }
-  impacts[0].DataType = kAttack;
-  impacts[1].DataType = kHitPoints;
-  return impacts;
+  return {{{kAttack, share, kPercent}, {kHitPoints, share, kPercent}}};
 }
 
 // There is room for few groups, so each is named once.
@@ -66,7 +75,7 @@ void AddToGroup(Groups& groups, uint32_t type, uint32_t param, const Impacts& im
 }
 
 template <class Impacts>
-void GiveToPlants(net::CSBattlePlayerBaseData& fighter, const GiftTarget& target, const Impacts& impacts) {
+void GiveToPlants(net::CSBattlePlayerBaseData& fighter, const BonusTarget& target, const Impacts& impacts) {
   using enum ResDef::ExtraAttrTargetType;
   const auto type = static_cast<ResDef::ExtraAttrTargetType>(target.Type);
   const uint32_t param = type == SAME_ESSENCE_TYPE ? target.MagicType

@@ -1,4 +1,4 @@
-#include "tools/stand_in_server/gifts.h"
+#include "tools/stand_in_server/bonuses.h"
 
 #include <gtest/gtest.h>
 
@@ -6,11 +6,9 @@
 
 namespace stand_in {
 namespace {
-TEST(GiftsTest, EachGroupIsNamedOnceWithItsSum) {
+TEST(BonusesTest, EachGroupIsNamedOnceWithItsSum) {
   constexpr uint32_t kNobody = 0, kOfElement = 1;
-  std::array<ResDef::ResAttrImpactData, 1> attack;
-  attack[0].DataType = attack[0].AddType = 1;
-  attack[0].Value = 1.5f;
+  const std::array attack{Impact{1, 1.5f}};
   auto groups = MakeRef<net::CSPlantExtraGlobalAttrData>();
   for (uint32_t element : {4u, 6u, 4u}) AddToGroup(*groups, kOfElement, element, attack);
   AddToGroup(*groups, kNobody, 0, attack);
