@@ -301,30 +301,35 @@ class Rankings {
     });
   }
 
+  static void FillLikes(net::CSRankLikeEntry& entry, uint64_t liked, uint32_t likes) {
+    entry.RoleCnt = 1;
+    entry.RoleIDList[0] = liked;
+    entry.Like = likes;
+  }
   void TellLikes(int32_t ranking) {
+    if (ranking == kLeagues) return TellLikesOfLeagues();
     stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
       told.RankTypeID = ranking;
       told.IsAll = 1;
-      const auto add = [&](uint64_t liked, uint32_t likes) -> net::CSRankLikeEntry& {
-        net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
-        entry.RoleCnt = 1;
-        entry.RoleIDList[0] = liked;
-        entry.Like = likes;
-        return entry;
-      };
-      if (ranking == kLeagues) {
-        for (const auto& [liked, likes] : m_likes)
-          if (liked.first == kLeagues) add(liked.second, likes);
-        return;
-      }
       const std::vector<Place> places = PlacesOf(ranking);
       for (size_t i = 0; i < places.size() && told.LikeCnt < told.LikeList.Max(); ++i) {
         if (!places[i].Who) continue;
         const uint64_t role = places[i].Who->Role;
-        add(role, 40 - 10 * static_cast<uint32_t>(i) + m_likes[{ranking, role}]).Ranking =
-            static_cast<uint32_t>(i + 1);
+        net::CSRankLikeEntry& entry = *told.LikeList[Next(told.LikeCnt)];
+        entry.Ranking = static_cast<uint32_t>(i + 1);
+        FillLikes(entry, role, 40 - 10 * static_cast<uint32_t>(i) + m_likes[{ranking, role}]);
       }
     });
+  }
+  // One by one: a message has room for three, and others may have stood on the podium before.
+  void TellLikesOfLeagues() {
+    for (const auto& [liked, likes] : m_likes) {
+      if (liked.first != kLeagues) continue;
+      stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
+        told.RankTypeID = kLeagues;
+        FillLikes(*told.LikeList[Next(told.LikeCnt)], liked.second, likes);
+      });
+    }
   }
   void TellToday() {
     stand_in::Tell<net::CSNotifyRankLikePlayerData>(m_server, [this](auto& told) {
