@@ -113,8 +113,8 @@ int32_t Farm::Prosperity() const {
 
 RowList<ResDef::HomePrivilegeConfig> Farm::Privileges() const {
   const auto level = Tables().GetProsperousLevelCfg(ActiveProsperity);
-  std::vector<int32_t> groups = m_server.AskingPlayer().FarmPrivileges;
-  if (level) groups.push_back(level->PrivilegeGroupID);
+  std::set<int32_t> groups = m_server.AskingPlayer().FarmPrivileges;
+  if (level) groups.insert(level->PrivilegeGroupID);
   RowList<ResDef::HomePrivilegeConfig> all;
   for (int32_t id : groups) {
     const auto group = Tables().GetHomePrivilegeGroupConfig(id);

@@ -108,7 +108,7 @@ class GameServer {
     std::map<uint32_t, int32_t> Spells{};        // the levels of those that he knows
     std::map<int32_t, int32_t> AgainstBoss{};    // his hybrids on the league's board, with their cells
     int32_t MorePlantsInTowers = 0;              // by his pass
-    std::vector<int32_t> FarmPrivileges{};       // groups of them, by another one
+    std::set<int32_t> FarmPrivileges{};          // groups of them, by another one
     std::shared_ptr<DuelSeason> Duels{};         // pages/duels.cpp
     std::shared_ptr<TeamRoom> Team{};            // team_rooms.h; none: he is alone
     std::map<int32_t, uint64_t> Scores{};        // what he has reached, by ranking (CSRankIDCommonList)

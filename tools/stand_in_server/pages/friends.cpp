@@ -40,7 +40,7 @@ const std::vector<Player> kKnown = {
     {15004, 0, Bond::Applies},      {15005, 26, Bond::Applies},     {15006, 0, Bond::Stranger},
     {15007, 1, Bond::Stranger},     {15008, 500, Bond::Blocked},
 };
-std::vector<Player> AllPlayers() {
+const std::vector<Player> kPlayers = [] {
   std::vector<Player> all = kKnown;
   for (const OtherPlayer& each : OtherPlayers()) {
     const bool isKnown =
@@ -48,7 +48,7 @@ std::vector<Player> AllPlayers() {
     if (!isKnown) all.push_back({each.Role, 2, Bond::Stranger});
   }
   return all;
-}
+}();
 
 std::string Success() { return Out().U32(0).U8(0).Done(); }
 
@@ -206,7 +206,7 @@ class Friends {
     static ResDictionary<int32_t, ResDef::FriendParamConfig> limits{&ResDef::FriendParamConfig::FuncID};
     return limits;
   }
-  std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), AllPlayers()).first->second; }
+  std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), kPlayers).first->second; }
   uint16_t Count(Bond bond) {
     return static_cast<uint16_t>(
         std::count_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Is == bond; }));

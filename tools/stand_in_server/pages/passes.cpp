@@ -127,7 +127,7 @@ class Passes {
     if (activity != kFarm || !HasFarms()) return;
     const auto group = column == kSuper ? FARM_PARAM_TYPE_ROLE_MAX_ZHANLING_PRICILEGE_ID
                                         : FARM_PARAM_TYPE_ROLE_PRO_ZHANLING_PRICILEGE_ID;
-    m_server.AskingPlayer().FarmPrivileges.push_back(static_cast<int32_t>(FarmConstant(group)));
+    m_server.AskingPlayer().FarmPrivileges.insert(static_cast<int32_t>(FarmConstant(group)));
     Farm::Of(m_server).TellOwn();
   }
 
