@@ -30,12 +30,15 @@ bool UdpSocket::Create(const std::string& server, int32_t port, const BattleSock
   Close();
   if (server == m_host && port == m_port && OpenFirst(m_addresses, onConnected)) return true;
   std::string error;
+  std::vector<NetAddress> found = NetUtil::Resolve(server, port, error);
+  if (found.empty()) {
+    BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
+    return false;
+  }
   m_host = server;
   m_port = port;
-  m_addresses = NetUtil::Resolve(server, port, error);
-  if (!m_addresses.empty()) return OpenFirst(m_addresses, onConnected);
-  BLogger::Warning("GetEndPoint failed: {0}:{1}", server, port);
-  return false;
+  m_addresses = std::move(found);
+  return OpenFirst(m_addresses, onConnected);
 }
 
 bool UdpSocket::OpenFirst(std::vector<NetAddress> addresses, const BattleSocketOnConnect& onConnected) {
