@@ -27,6 +27,8 @@
 
 #include <gtest/gtest.h>
 
+#include <optional>
+
 namespace {
 // Those that the game has survived.
 class Exceptions {
@@ -123,50 +125,51 @@ TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
   }
 }
 
+// The game of the sample deployment, with a player on the main screen who has just begun.
+struct NewPlayer : testing::Test {
+  void SetUp() override {
+    console::SetPrinting(false);
+    Settings::Open("content/sample_deployment.txt");
+    Stage::Open();
+    OpenGameLayouts();
+    World.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
+    BaseLibMgr::InitLib();
+    VqKeyStore::RegistImp(nullptr);
+    VqResources::LoadScene("SceneMain", false);
+    Player.emplace(&World->Server());
+    ASSERT_TRUE(WalkIn(*Player));
+  }
+  bool MakeWayFor(const std::string& account) {
+    return WalkOut(*Player) && WalkInAgain(*Player, World->LetIn(account));
+  }
+
+  std::optional<StandInWorld> World;
+  std::optional<SamplePlayer> Player;
+  Exceptions Heard;
+};
+
 // Each sample shows its window to a player who has just begun: others may have used up what it needs. That takes
 // long with checkers, so several tests share them.
 constexpr size_t kShares = 8;
-struct WindowSamplesTest : testing::TestWithParam<size_t> {};
+struct WindowSamplesTest : NewPlayer, testing::WithParamInterface<size_t> {};
 INSTANTIATE_TEST_SUITE_P(Shares, WindowSamplesTest, testing::Range(size_t(0), kShares));
 
 TEST_P(WindowSamplesTest, AllShowTheirWindows) {
-  console::SetPrinting(false);
-  Settings::Open("content/sample_deployment.txt");
-  Stage::Open();
-  OpenGameLayouts();
-  StandInWorld world(OpenedFile(Settings::Get("stand_in")).ReadAll());
-  BaseLibMgr::InitLib();
-  VqKeyStore::RegistImp(nullptr);
-  VqResources::LoadScene("SceneMain", false);
-  SamplePlayer player(&world.Server());
-  ASSERT_TRUE(WalkIn(player));
-  Exceptions exceptions;
   int32_t newcomer = 100;
   for (size_t i = GetParam(); i < WindowSamples().size(); i += kShares) {
     const WindowSample* sample = WindowSamples()[i];
     std::string_view name = sample->Name.substr(0, sample->Name.find('/'));
-    EXPECT_TRUE(sample->Show(player)) << sample->Name;
+    EXPECT_TRUE(sample->Show(*Player)) << sample->Name;
     EXPECT_TRUE(Walker::IsOpen(name)) << sample->Name;
     Pointer::Cancel();  // some hold something
-    ASSERT_TRUE(WalkOut(player) && WalkInAgain(player, world.LetIn(std::to_string(++newcomer)))) << sample->Name;
-    EXPECT_EQ(exceptions.Take(), "") << sample->Name;
+    ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << sample->Name;
+    EXPECT_EQ(Heard.Take(), "") << sample->Name;
   }
 }
 
-TEST(StandInWorldTest, LetsPlayersInAfterMonths) {
-  console::SetPrinting(false);
-  Settings::Open("content/sample_deployment.txt");
-  Stage::Open();
-  OpenGameLayouts();
-  StandInWorld world(OpenedFile(Settings::Get("stand_in")).ReadAll());
-  BaseLibMgr::InitLib();
-  VqKeyStore::RegistImp(nullptr);
-  VqResources::LoadScene("SceneMain", false);
-  SamplePlayer player(&world.Server());
-  ASSERT_TRUE(WalkIn(player));
-  Exceptions exceptions;
-  for (int i = 0; i < 100; ++i) world.Server().Command("nextday");
-  ASSERT_TRUE(WalkOut(player) && WalkInAgain(player, world.LetIn("8")));
-  EXPECT_EQ(exceptions.Take(), "");
+TEST_F(NewPlayer, GetsInAfterMonths) {
+  for (int i = 0; i < 100; ++i) World->Server().Command("nextday");
+  ASSERT_TRUE(MakeWayFor("8"));
+  EXPECT_EQ(Heard.Take(), "");
 }
 }  // namespace
