@@ -1,5 +1,7 @@
 #include "client/actor/actor_model.h"
 
+#include <utility>
+
 #include "client/effect/effect_sys.h"
 #include "core/resources/vq_resources.h"
 #include "core/util/vq_zunda_util.h"

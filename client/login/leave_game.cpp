@@ -47,7 +47,8 @@ void LoginSys::OnExit(bool showGameExit) {
   param->m_confirmCallback = Delegate<void()>::Of<&LoginSys::DoQuit>(this);
   if (Features().IsInBattle()) {
     Features().PauseBattle(BattleHold::ExitQuestion, true);
-    param->m_cancelCallback = Delegate<void()>::Fn(this, [] { Features().PauseBattle(BattleHold::ExitQuestion, false); });
+    param->m_cancelCallback =
+        Delegate<void()>::Fn(this, [] { Features().PauseBattle(BattleHold::ExitQuestion, false); });
   }
   GameEvent::Get<ICommUI>().ShowNotEnoughConfirmUI(param);
 }

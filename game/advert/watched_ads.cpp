@@ -170,7 +170,8 @@ void AdDataMgr::OnAward(const Ref<net::CSNotifyWatchAd>& award) {
   if (award->BootyList->AwardItemCnt > 0) {
     GameEvent::Get<ICommUI>().ShowGetRewardUI(award->BootyList, true, false);
   }
-  if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform()) Features().PauseBattle(BattleHold::Advert, false);
+  if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform())
+    Features().PauseBattle(BattleHold::Advert, false);
   AdGID = award->GID;
   ShowDone(CanPassAd(type) ? 20360014 : m_useTicket ? 20360015 : 20360013);
   GameEvent::Get<IADLogic>().AdWatchNotify(type);

@@ -19,7 +19,7 @@ bool IsOpen(const net::CSActivityOpenEntry& entry, uint32_t lastSecond) {
 void ActivityDataMgr::OnActivityOpenConfig(const Ref<net::CSNotifyActivityOpenConfig>& notify) {
   m_listOpenActivityList.clear();
   for (int32_t i = 0; i < notify->ActivityCount; ++i) m_listOpenActivityList.push_back(notify->ActivityList[i]);
-  CheckFestivalOpen();
+  TellWhatIsOpen();
 }
 
 void ActivityDataMgr::OnRoleLogout() {
@@ -28,7 +28,7 @@ void ActivityDataMgr::OnRoleLogout() {
 }
 
 void ActivityDataMgr::OnUpdate() {
-  if (Now() >= m_nextChange) CheckFestivalOpen();
+  if (Now() >= m_nextChange) TellWhatIsOpen();
 }
 
 uint32_t ActivityDataMgr::NextChange() const {
@@ -42,7 +42,7 @@ uint32_t ActivityDataMgr::NextChange() const {
   return next;
 }
 
-void ActivityDataMgr::CheckFestivalOpen() {
+void ActivityDataMgr::TellWhatIsOpen() {
   m_nextChange = NextChange();
   bool isSpring = IsActivtyOpen(ActivityType::ACTIVITY_TYPE_SPRING);
   CurOpenActivityFestival = isSpring ? ActivityType::ACTIVITY_TYPE_SPRING : ActivityType::ACTIVITY_TYPE_MAX;

@@ -43,7 +43,7 @@ class ActivityDataMgr : public Singleton<ActivityDataMgr> {
 
  private:
   static constexpr uint32_t kNever = ~0u;
-  void CheckFestivalOpen();
+  void TellWhatIsOpen();
   OpenEntry First(ActivityType type) const;
   uint32_t NextChange() const;
 

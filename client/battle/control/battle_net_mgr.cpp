@@ -74,11 +74,11 @@ void BattleNetMgr::CSLevelFinStageRes(CSMsgResult result, const Ref<net::CSLevel
   Sys().OnStageFinRes();
   if (QexUtil::CheckHaveError<net::CSLevelFinStageRes>(result, reply)) return;
   if (reply->Result->Ret != 0 && !BattleResultDataMgr::Instance().CheckFinData()) {
-    if (reply->Result->Ret != kBattleIsGone) {
-      IsRefused(*reply->Result);
-      return Sys().OnStageFinRefused();
+    if (reply->Result->Ret == kBattleIsGone) {
+      return Sys().TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(&Sys()));
     }
-    return Sys().TellAndLeave(kGoneText, Delegate<void()>::Of<&BattleSys::BackToHome>(&Sys()));
+    IsRefused(*reply->Result);  // tells the player why
+    return Sys().OnStageFinRefused();
   }
   Sys().ProcessStageDisplayData(*reply);
   if (reply->IsFinChapter != 1) Sys().OpenNextStage();
@@ -179,15 +179,16 @@ void BattleNetMgr::HandleNotifyFinChapter(CSMsgResult result, const Ref<net::CSN
   Sys().OnBattleFinish(notify);
 }
 
+// What can't go on here is offered on the main screen.
 void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinishLevelData>& notify) {
-  // What can't go on here is offered on the main screen.
-  const auto onAnswer = [notify](bool goesOn) {
-    if (goesOn) return;
+  const auto offerAtHome = [notify] {
     GameEvent::Get<ICommUI>().CacheUnFinishLevelData(notify);
     Sys().BackToHome();
   };
-  if (!Sys().CheckIsSameUnFinishBattle(*notify)) return onAnswer(false);
-  ContinueChapterReq(Delegate<void(bool)>::Fn(this, onAnswer));
+  if (!Sys().CheckIsSameUnFinishBattle(*notify)) return offerAtHome();
+  ContinueChapterReq(Delegate<void(bool)>::Fn(this, [offerAtHome](bool goesOn) {
+    if (!goesOn) offerAtHome();
+  }));
 }
 
 void BattleNetMgr::HandleNotifyRoomStatus(const Ref<net::CSNotifyLevelRoomStatus>& notify) {

@@ -45,7 +45,7 @@ class BattleNetMgr : public DataCenterModule<BattleNetMgr> {
   void ReliveReq(int32_t stage, int32_t mapId, bool isFree, Delegate<void(bool)> onAnswer);
   void BattleFreqLimitReq(int32_t key, Delegate<void()> onCost);
   void BattleReRandomAllSkillReq(int32_t chapterType, Delegate<void(bool)> onAnswer);
-  void ContinueChapterReq(Delegate<void(bool)> onAnswer = nullptr);
+  void ContinueChapterReq(Delegate<void(bool)> onAnswer);
   void RefuseContinueChapterReq();
   void QueryUnFinishLevelReq(Delegate<void(bool)> onAnswer, Delegate<void()> onFailed);
   void ForceEnterStageReq(int32_t chapterId, int32_t stage, uint64_t battleGID);

@@ -1,5 +1,7 @@
 #include "client/battle/control/battle_offers.h"
 
+#include <algorithm>
+
 #include "battle/entity/visual_records.h"
 #include "battle/player/battle_player.h"
 #include "battle/player/random_build_ctrl.h"
@@ -80,8 +82,7 @@ bool BattleOffers::IsBusy() const {
 void BattleOffers::OnLevelSelectRandomSkill(const BattleCore::RandomBuildNormalData& offer) {
   BattleCoreSys& core = BattleCoreSys::Instance();
   const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer();
-  // A new level tells of the open offer once more. When that was answered meanwhile, any answer brings the next
-  // one.
+  // A new level tells of the open offer once more. Was that answered meanwhile, any answer brings the next one.
   if (player && !player->m_randomBuildCtrl->GetSkillData(offer.GID)) return core.SelectRandomSkill(offer.GID, 0);
   if (IsBusy() || IsBoxOpen()) return ShowLater(offer.GID);
   GameEvent::Get<IBattleUI>().ShowRandomSkillUI(&offer);

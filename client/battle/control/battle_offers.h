@@ -24,7 +24,7 @@ class BattleOffers {
 
   bool PlayerIsCtrlMerge() const { return m_playerIsCtrlMerge; }
   void SetPlayerIsCtrlMerge(bool isDragging);
-  void ForgetDrag();
+  void ForgetDrag();  // and what it has put off
   bool IsWishPoolRolling = false;
 
  private:
@@ -32,10 +32,10 @@ class BattleOffers {
   void TellRevivalAgain();
   void ShowPutOff();
 
-  std::vector<uint32_t> m_putOff;
   bool m_playerIsCtrlMerge = false;
+  double m_lastCtrlEndTime = 0;
+  std::vector<uint32_t> m_putOff;  // offers that are shown later
   // A revival that the battle hasn't heard of yet.
   double m_reviveAgainAt = 0;  // 0: none
   int32_t m_revivalsBefore = 0;
-  double m_lastCtrlEndTime = 0;
 };

@@ -116,9 +116,10 @@ void BattleSys::DoStartLevel(const RelayBattleStartParam& relay) {
 }
 
 void BattleSys::LeaveBattle(const Leaving& leaving) {
-  // It may close a loading window, which must not be the one that leads home.
-  if (leaving.canResetRelay) m_relayMgr.Reset();
-  if (leaving.canResetRelay) GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  if (leaving.canResetRelay) {
+    m_relayMgr.Reset();  // may close a loading window, which must not be the one that leads home
+    GameEvent::Get<IBattleUI>().CloseAllBattleUI(true);
+  }
   const bool isForNextStage = !leaving.canResetRelay && !leaving.jumpToMain;
   if (isForNextStage) m_levelBuilder.OnLeaveForNextStage();
   BattleCoreSys::Instance().DestroyBattle();
