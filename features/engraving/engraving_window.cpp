@@ -66,13 +66,6 @@ void ElementEngravePlantItem::Init(const KeYinDataMgr::Slot& slot, bool canTakeP
                   [](int32_t left) { return TimeUtil::GetFormatTime(left, FormatTimeType::HourMinSecType); });
 }
 
-// As soon as the waiting is over the next plant may come.
-void ElementEngravePlantItem::OnUpdate() {
-  if (!m_goCoolDown->ActiveSelf() || SecondsLeft() > 0) return;
-  m_goCoolDown->SetActive(false);
-  m_goAdd->SetActive(true);
-}
-
 void ElementEngraveAdvancedAttrItem::Init(const ResDef::ElementEngraveLevelConfig& level, int32_t now) {
   m_textLv->SetText(G::R(kLevelTag, level.EngraveLv));
   m_textAttrDesc->SetText(level.Desc);

@@ -17,7 +17,6 @@ struct ElementEngraveSkillItem
 struct ElementEngravePlantItem
     : Bound<ElementEngravePlantItem, ElementEngravePlantItemView, UIEventItem<ElementEngravePlantItem>> {
   void BindMemberProperty() override;
-  void OnUpdate() override;
   void Init(const KeYinDataMgr::Slot& slot, bool canTakePlant);  // none: it is locked
 
   KeYinDataMgr::Slot Slot;
