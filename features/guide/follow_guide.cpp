@@ -106,16 +106,18 @@ bool FollowHand(Walker& player) {
          player.Until([] { return ForceGuideSys::Instance().CheckGuidePassByGroupID(105); });
 }
 
-bool LearnToFarm(Walker& player) {
+bool BeginFarm(Walker& player) {
   constexpr auto kFarm = ResDef::FuncType::FUNC_TYPE_HOME;
   QexUtil::ExcuteGM("level 9");
   const auto isOpen = [] {
     return FuncOpenMgr::Instance().CheckFuncOpen(kFarm, false) && UISys::Mgr().IsGameMainInTop();
   };
-  if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !player.TapMain(kFarm) ||
-      !player.Tap("HomeGiftUI/Panel/m_btnBuy")) {
-    return false;
-  }
+  return player.Until(isOpen) && SeeWhatBattleBrought(player) && player.TapMain(kFarm) &&
+         player.Tap("HomeGiftUI/Panel/m_btnBuy");
+}
+
+bool LearnToFarm(Walker& player) {
+  if (!BeginFarm(player)) return false;
   for (int32_t group : {201, 202, 203}) {
     const auto isPassed = [=] { return ForceGuideSys::Instance().CheckGuidePassByGroupID(group); };
     if (!FollowGuide(player) || !player.Until(isPassed)) return false;

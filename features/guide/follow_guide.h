@@ -13,5 +13,7 @@ bool BeginFast(Walker& player);
 bool SkipGuide(Walker& player);
 // On the main screen a hand shows where boxes wait. Whoever has tapped there sees it no more.
 bool FollowHand(Walker& player);
+// A new farmer takes the gift that waits there.
+bool BeginFarm(Walker& player);
 // On his farm he is shown how to sow, to manure, and to change how it looks.
 bool LearnToFarm(Walker& player);

@@ -1,10 +1,8 @@
 #include <algorithm>
 
-#include "features/after_battle/look_at_news.h"
 #include "features/battle_main/battle_walk.h"
+#include "features/guide/follow_guide.h"
 #include "features/guide/force_guide_ctrl.h"
-#include "game/func_open/func_open_mgr.h"
-#include "game/net/qex_util.h"
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
 
@@ -18,13 +16,7 @@ bool ShowGuide(SamplePlayer& player, int32_t guide, int32_t step) {
 
 // The taps lead to its later steps.
 bool ShowFarmGuide(SamplePlayer& player, int32_t guide, std::initializer_list<const char*> taps) {
-  QexUtil::ExcuteGM("level 9");
-  if (!player.Until(
-          [] { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME, false); }) ||
-      !SeeWhatBattleBrought(player) || !player.TapMain(ResDef::FuncType::FUNC_TYPE_HOME) ||
-      !player.Tap("HomeGiftUI/Panel/m_btnBuy")) {
-    return false;
-  }
+  if (!BeginFarm(player)) return false;
   ForceGuideCtrl::Instance().StartForceGuide(guide);
   return std::ranges::all_of(taps, [&](const char* tap) { return player.Tap(tap); });
 }
