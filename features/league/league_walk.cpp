@@ -29,7 +29,7 @@ bool LooksAtLeagues(Walker& player) {
          player.Until([] { return Mine().GetLeagueList().Count() == 6; });
 }
 
-// The first one in their ranking.
+// The second one in their ranking.
 bool LikesOne(Walker& player) {
   const int32_t before = PlayerRankDataMgr::Instance().GetTodayLikeRemain();
   return player.Tap(

@@ -220,9 +220,8 @@ struct LeagueBossEmbattleUI : Bound<LeagueBossEmbattleUI, LeagueBossEmbattleUIVi
   }
   void Init(const Ref<BattleFightPlanData>& plan) override { m_gridEmbattle->Init(plan); }
   void OnClickChallengeBtn() {
-    if (std::exchange(m_isWaitEnter, true) || m_gridEmbattle->TrySaveDirtyPlan()) return;
-    m_isWaitEnter = false;
-    StartBattle();
+    if (std::exchange(m_isWaitEnter, true)) return;
+    if (!m_gridEmbattle->TrySaveDirtyPlan()) OnSaved();
   }
 
  private:

@@ -100,7 +100,6 @@ void PingLunActNetMgr::OnData(const Ref<net::CSNotifyPingLunActData>& notify) {
 // Who tapped twice asks twice.
 void PingLunActNetMgr::ReqGetPingLunActAward() {
   if (GetAwardTime > 0 || m_isAsking) return;
-  m_isAsking = true;
   m_isAsking = Request<net::CSGetPingLunActAwardReq>().Send<&PingLunActNetMgr::OnAward>(this);
 }
 

@@ -127,10 +127,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   }
 
   void OnUpdate() override {
-    if (std::exchange(m_isStale, false)) {
-      RefreshAllRedPoint();
-      OnScroll(m_scrollFuncBtns->NormalizedPosition());
-    }
+    if (std::exchange(m_isStale, false)) RefreshAllRedPoint();
     ShowArrowRed();
   }
   void ShowPart(int32_t part) override { m_bagNode->ShowChooseTapTypeItems(static_cast<EquipPageTabType>(part)); }

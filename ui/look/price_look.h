@@ -2,6 +2,6 @@
 // buttons of all colours.
 #pragma once
 
-#include "engine/ui/text.h"
+class Text;
 
 void ShowPayable(Text& price, bool isPayable);
