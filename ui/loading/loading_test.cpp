@@ -25,4 +25,13 @@ TEST_F(Loading, WhatBeginsMeanwhileTakesThePlaceOfTheOther) {
   Run(1);
   EXPECT_EQ(Loaded, "the way home; ");
 }
+
+// Others may need the cover for themselves, and let go of it.
+TEST_F(Loading, WhatIsAboutToBeginBegins) {
+  Show("a battle; ");
+  GameEvent::Get<ICommUI>().ShowLoadingUI({});
+  GameEvent::Get<ICommUI>().OnLoadFinish();
+  Run(1);
+  EXPECT_EQ(Loaded, "a battle; ");
+}
 }  // namespace

@@ -19,9 +19,9 @@ void LoadingUI::OnCreate() {
 void LoadingUI::Init(Delegate<void()> action) {
   constexpr float kUntilDrawn = 0.2f;
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // something else begins before it has gone
-  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);   // or before the last one has begun: then in its place
+  if (!action) return;
+  GameTimerMgr::Instance().DestroyTimer(m_loadTimer);  // or before the last one has begun: then in its place
   m_loadAction = std::move(action);
-  if (!m_loadAction) return;
   m_loadTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       "start load", kUntilDrawn, GameTimerAction::Of<&LoadingUI::StartDoLoad>(this));
 }
@@ -39,6 +39,7 @@ void LoadingUI::SetProgress(int32_t curValue, int32_t maxValue) {
 
 void LoadingUI::FinishLoad() {
   constexpr float kLastLook = 0.1f;
+  if (m_loadAction) return;  // what is about to begin tells its own end
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
   m_closeTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("load finish", kLastLook,
                                                                  GameTimerAction::Of<&LoadingUI::Close>(this));

@@ -7,7 +7,7 @@
 #include "ui/window/ui_window.h"
 
 struct LoadingUI : Bound<LoadingUI, LoadingUIView, UIWindow> {
-  void Init(Delegate<void()> action);
+  void Init(Delegate<void()> action);  // none: something loads already, and only wants to be covered
   void FinishLoad();
   void SetProgress(int32_t curValue, int32_t maxValue);
 
