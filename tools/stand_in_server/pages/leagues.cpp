@@ -59,14 +59,20 @@ class Page {
     Require(!m_leagues->Own() && me.ApplyLeagueCnt < me.ApplyLeagueList.Max(), "he can't apply");
     RefuseUnless(m_server.AskingPlayer().Level >= needs.Level, kTooLow);
     if (!MayJoin(result)) return;
-    if (needs.CheckType == 0) return m_leagues->Join(league, Leagues::kMember);
+    if (needs.CheckType == 0) {
+      RefuseUnless(HasRoom(league), kFull);
+      return m_leagues->Join(league, Leagues::kMember);
+    }
     me.ApplyLeagueList[static_cast<size_t>(me.ApplyLeagueCnt++)] = id;
     m_leagues->TellRole();
     AwaitAnswer(id);
   }
   void JoinAny(net::ProtoResult& result) {
     Require(!m_leagues->Own(), "he has a league");
-    if (MayJoin(result)) m_leagues->Join(*m_leagues->All().front(), Leagues::kMember);
+    if (!MayJoin(result)) return;
+    const auto found = std::ranges::find_if(m_leagues->All(), [](const auto& each) { return HasRoom(*each); });
+    RefuseUnless(found != m_leagues->All().end(), kFull);
+    m_leagues->Join(**found, Leagues::kMember);
   }
 
   // Those who apply come in, as long as there is room.
@@ -157,6 +163,8 @@ class Page {
   }
 
  private:
+  static constexpr uint32_t kFull = 21210160;
+
   // Who has left a league waits before he may join the next one.
   bool MayJoin(net::ProtoResult& result) {
     constexpr uint32_t kWait = 21150078, kMinute = 60;
