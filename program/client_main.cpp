@@ -86,7 +86,7 @@ int Start(const Options& options, char** arguments) {
   Platform::Use(std::move(made));
   if (options.WalksThrough()) {
     Settings::Open(options.Settings);
-    return WalkGame(options.Bundles, options.Walk) ? 0 : 1;
+    return WalkGame(options.Bundles, options.Walk, options.Seed) ? 0 : 1;
   }
   if (Play(options, platform) && !options.Headless) execv("/proc/self/exe", arguments);
   return 0;

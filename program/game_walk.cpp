@@ -17,6 +17,7 @@
 #include "game/text/text_config_mgr.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
+#include "program/random_taps.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
 #include "ui/window/ui_sys.h"
@@ -38,15 +39,18 @@ class Walk : Walker {
     VqResources::LoadScene(bundles.empty() ? "SceneMain" : "SceneRelease", false);
   }
 
-  bool Run(std::string_view feature) {
+  bool Run(std::string_view feature, int32_t seed) {
+    constexpr int32_t kFewTaps = 200, kManyTaps = 5000;
     if (!WalkIn(*this)) return false;
+    // Real players' money isn't for trying.
+    if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);
     if (feature == "beginners") return Leave() && LearnTheGame();
     if (!feature.empty()) return TakeOnly(feature);
     if (!m_standIn) return Leave();
     return std::all_of(Walks().begin(), Walks().end(),
                        [this](const auto& walk) { return Take(walk) && BecomeNewcomer(); }) &&
-           ReceiveGold() && ComeBack() && Leave() && EnterAsSomebodyElse() && Leave() && GoOnFighting() &&
-           Leave() && LearnTheGame();
+           TapAtRandom(*this, seed, kFewTaps) && BecomeNewcomer() && ReceiveGold() && ComeBack() && Leave() &&
+           EnterAsSomebodyElse() && Leave() && GoOnFighting() && Leave() && LearnTheGame();
   }
 
  private:
@@ -127,10 +131,10 @@ class Walk : Walker {
 };
 }  // namespace
 
-bool WalkGame(const std::string& bundles, std::string_view feature) {
+bool WalkGame(const std::string& bundles, std::string_view feature, int32_t seed) {
   // The game may call it as long as the program runs.
   static Walk& walk = *new Walk(bundles);
-  bool isGood = walk.Run(feature);
+  bool isGood = walk.Run(feature, seed);
   GameClient::Instance().Shutdown();
   Walker::Say(isGood ? "The game works." : "The player didn't get through.");
   return isGood;

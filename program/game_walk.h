@@ -14,5 +14,5 @@ std::span<const Found<bool(Walker&)>> Walks();
 
 // True when all went well. Without the setting stand_in the account, with its login_key, plays on real servers.
 // `bundles`: begins with the start-up, from the packed assets in that folder. `feature`: takes only the walk of
-// that name.
-bool WalkGame(const std::string& bundles = "", std::string_view feature = "");
+// that name; "taps" taps whatever it finds, by the seed.
+bool WalkGame(const std::string& bundles = "", std::string_view feature = "", int32_t seed = 1);

@@ -6,6 +6,7 @@
 const char* const kOptionsHelp =
     "--headless        draws without a window; alone, it plays a walk-through and tells it\n"
     "--walk FEATURE    the same through one feature only, such as mail\n"
+    "--seed N          of the taps of --walk taps, which taps whatever it finds\n"
     "--frames N        ends after N frames\n"
     "--size WxH        of the window\n"
     "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
@@ -52,6 +53,8 @@ Options ReadOptions(std::span<const char* const> arguments) {
     } else if (name == "--walk") {
       options.Walk = value(name);
       options.Headless = true;
+    } else if (name == "--seed") {
+      if (!ParseNumber(value(name), options.Seed)) throw GameError("--seed needs a number");
     } else if (name == "--tap") {
       options.Taps.push_back(value(name));
     } else if (name == "--size") {

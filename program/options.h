@@ -17,6 +17,7 @@ struct Options {
   std::vector<std::string> Taps;  // paths of nodes, one every half second
   std::string Shot;               // where the last picture goes; empty: nowhere
   std::string Walk;               // the only feature that an unattended player walks through; empty: all
+  int32_t Seed = 1;               // of the walk that taps at random
   std::string Sheets;             // a folder for pictures of all windows whose names begin as Open does
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
   // The game begins as players have it, with the start-up.

@@ -19,6 +19,7 @@
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/game_logic.h"
+#include "program/heard_exceptions.h"
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
@@ -30,20 +31,6 @@
 #include <optional>
 
 namespace {
-// Those that the game has survived.
-class Exceptions {
- public:
-  Exceptions() { console::OnMessage.Add<&Exceptions::Hear>(this); }
-  ~Exceptions() { console::OnMessage.Remove<&Exceptions::Hear>(this); }
-  std::string Take() { return std::exchange(m_all, ""); }
-
- private:
-  void Hear(ConsoleKind kind, const std::string& message, const std::string&) {
-    if (kind == ConsoleKind::Exception) m_all += message + "\n";
-  }
-  std::string m_all;
-};
-
 struct GameWindows : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
@@ -56,7 +43,7 @@ struct GameWindows : testing::Test {
   static void Run(float seconds) {
     for (; seconds > 0; seconds -= 0.05f) Frame::Run(0.05f);
   }
-  Exceptions Heard;
+  HeardExceptions Heard;
 };
 
 // Windows open without being told what to show, and leave nothing behind.
@@ -145,7 +132,7 @@ struct NewPlayer : testing::Test {
 
   std::optional<StandInWorld> World;
   std::optional<SamplePlayer> Player;
-  Exceptions Heard;
+  HeardExceptions Heard;
 };
 
 // Each sample shows its window to a player who has just begun: others may have used up what it needs. That takes

@@ -1,0 +1,135 @@
+#include "program/random_taps.h"
+
+#include <chrono>
+#include <random>
+#include <thread>
+
+#include "base/text.h"
+#include "client/walk/walker.h"
+#include "config/rows/goods.h"
+#include "core/service/sdk_callback.h"
+#include "engine/ui/button.h"
+#include "engine/ui/pointer.h"
+#include "game/net/qex_util.h"
+#include "game/player/current_player.h"
+#include "game/tables/item_config_mgr.h"
+#include "program/heard_exceptions.h"
+#include "ui/window/ui_sys.h"
+
+namespace {
+constexpr std::string_view kWealth =
+    "chapter 6,addmoney 2 99999999,addmoney 3 999999,addmoney 5 999999,addmoney 7 99999,"
+    "addmoney 10 999999,addgear 5,addgear 4,addrune 5 2,addplant 105 50,level 40";
+// Any of them may come while he looks at something else.
+constexpr std::string_view kEvents =
+    "levelup,nextday,letter,mail,visitor,thief,invites,kicked,league,ripen,farmlevel 8,monthcard,passexp 100,"
+    "addgear 5,addrune 5 1,addbeast 1,fillbag 5,addplant 110 50,addmoney 2 -99999999,addmoney 2 9999999,watchad,"
+    "refuse";
+
+// As Pointer::Tap and the option --tap take it: rows have equal names, and the first is often a hidden template.
+std::string PathOf(const Node& node) {
+  if (!node.Parent()) return node.Name;
+  int32_t shown = 0;
+  bool isFirst = true;
+  for (const Node* each : node.Parent()->Children()) {
+    if (each == &node) break;
+    if (each->Name != node.Name) continue;
+    isFirst = false;
+    shown += each->ActiveSelf();
+  }
+  const std::string path = Format("{0}/{1}", PathOf(*node.Parent()), node.Name);
+  return isFirst ? path : Format("{0}[{1}]", path, shown);
+}
+
+// To the login: there is no way back for who has chosen a server that is closed.
+bool LeadsOut(std::string_view path) {
+  return path.ends_with("m_btnLogout") || path.find("SvrList/") != path.npos;
+}
+
+class RandomTaps {
+ public:
+  RandomTaps(Walker& player, int32_t seed) : m_player(player), m_random(static_cast<uint32_t>(seed)) {}
+
+  bool Run(int32_t taps) {
+    constexpr int32_t kTapsOfTrip = 40;
+    for (Ptr<const ResDef::GoodsConfig> goods : ItemConfigMgr::Instance().GetGoodsAllConfigs()) {
+      QexUtil::ExcuteGM(Format("additem {0} {1}", goods->ItemID, Below(3) == 0 ? 3 : 500));
+    }
+    for (std::string_view gift : Split(kWealth, ',')) QexUtil::ExcuteGM(std::string(gift));
+    if (!m_player.Until([] { return CurPlayer()->Level() == 40; }) || !ComeHome()) return false;
+    while (m_taps < taps) {
+      if (!TapSomething() || (m_taps % kTapsOfTrip == 0 && !ComeHome())) return false;
+    }
+    return ComeHome();
+  }
+
+ private:
+  size_t Below(size_t end) { return m_random() % end; }
+
+  // False when something has broken.
+  bool TapSomething() {
+    constexpr float kWaits[] = {0.02f, 0.02f, 0.3f, 1.5f};  // he may be quicker than the server
+    ++m_taps;
+    if (Below(60) == 0) {
+      const auto events = Split(kEvents, ',');
+      const std::string event(events[Below(events.size())]);
+      m_player.Say("{0}: {1}", m_taps, event);
+      QexUtil::ExcuteGM(event);
+    }
+    if (!TapButton()) Pointer::Tap(Vec2{30, 30});  // beside most windows
+    // Frames are faster than real ones: the request leaves in the same frame each time.
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    m_player.Until([] { return false; }, kWaits[Below(std::size(kWaits))]);
+    const std::string faults = m_exceptions.Take();
+    if (!faults.empty()) m_player.Say("After tap {0}: {1}", m_taps, faults);
+    return faults.empty();
+  }
+
+  // Mostly in the topmost window, for others are covered.
+  bool TapButton() {
+    const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
+    const Node& place = top && Below(4) != 0 ? *top->m_go : *UISys::Mgr().CanvasTrans();
+    const std::vector<Button*> buttons = place.GetAll<Button>(false);
+    const bool mayRepeat = Below(4) == 0;
+    for (int32_t tries = 0; tries < 20 && !buttons.empty(); ++tries) {
+      const Node& button = *buttons[Below(buttons.size())]->GetNode();
+      const std::string path = PathOf(button);
+      if (LeadsOut(path) || (path == m_last && !mayRepeat)) continue;
+      try {
+        Pointer::Tap(button);
+        m_player.Say("{0}: {1}", m_taps, path);
+        m_last = path;
+        return true;
+      } catch (const GameError&) {  // it is covered
+      }
+    }
+    m_last.clear();
+    return false;
+  }
+
+  bool ComeHome() {
+    constexpr int32_t kPatience = 300;
+    constexpr float kTip = 2;  // that long may one lie above it
+    for (int32_t tries = 0; tries < kPatience; ++tries) {
+      if (m_player.Until([] { return UISys::Mgr().IsGameMainInTop(); }, kTip)) return true;
+      SDKCallback::BackBtnClickAction();
+      if (tries % 2 == 1 && !TapSomething()) return false;
+    }
+    m_player.Say("After tap {0} there is no way back to the main screen.", m_taps);
+    return false;
+  }
+
+  Walker& m_player;
+  std::mt19937 m_random;
+  HeardExceptions m_exceptions;
+  int32_t m_taps = 0;
+  std::string m_last;
+};
+}  // namespace
+
+bool TapAtRandom(Walker& player, int32_t seed, int32_t taps) {
+  player.Say("The player taps whatever he finds, with the seed {0}.", seed);
+  const bool isGood = RandomTaps(player, seed).Run(taps);
+  player.Say(isGood ? "Nothing breaks." : "To see it again: --walk taps --seed {0}", seed);
+  return isGood;
+}
