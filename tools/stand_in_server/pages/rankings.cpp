@@ -147,8 +147,9 @@ class Rankings {
     const uint64_t role = asked.RoleIDList[0];
     if (asked.RankTypeID != kLeagues) {
       const std::vector<Place> places = PlacesOf(asked.RankTypeID);
-      const auto at = static_cast<size_t>(asked.Ranking - 1);
-      Require(at < places.size() && places[at].Who && places[at].Who->Role == role, "he doesn't stand there");
+      // Perhaps at another place than when the player looked.
+      const auto isHe = [role](const Place& place) { return place.Who && place.Who->Role == role; };
+      Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
     if (today.size() >= kLikesOfADay) return kNothingDue;
