@@ -40,7 +40,7 @@ class Walk : Walker {
   }
 
   bool Run(std::string_view feature, int32_t seed) {
-    constexpr int32_t kFewTaps = 200, kManyTaps = 5000;
+    constexpr int32_t kFewTaps = 400, kManyTaps = 5000;
     if (!WalkIn(*this)) return false;
     // Real players' money isn't for trying.
     if (feature == "taps" && m_standIn) return TapAtRandom(*this, seed, kManyTaps);

@@ -24,7 +24,7 @@ constexpr std::string_view kWealth =
 constexpr std::string_view kEvents =
     "levelup,nextday,letter,mail,visitor,thief,invites,kicked,league,ripen,farmlevel 8,monthcard,passexp 100,"
     "addgear 5,addrune 5 1,addbeast 1,fillbag 5,addplant 110 50,addmoney 2 -99999999,addmoney 2 9999999,watchad,"
-    "refuse";
+    "refuse,close,restart";
 
 // As Pointer::Tap and the option --tap take it: rows have equal names, and the first is often a hidden template.
 std::string PathOf(const Node& node) {
