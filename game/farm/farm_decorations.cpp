@@ -86,12 +86,10 @@ bool FarmDecorations::IsChangeDecorations() const {
 
 // --- Owned ones
 
-bool FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& notify, bool isFirst) {
-  bool hasNew = false;
+void FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& notify, bool isFirst) {
   for (int32_t id : Entries(notify.DecorationList, notify.DecorationNum)) {
     if (CheckDecorationIsUnlock(id)) continue;
     m_unlockDecorationList.push_back(id);
-    hasNew = true;
     if (isFirst) continue;
     // The tutorial shows what it gives itself.
     if (!Upcall<IUiUpcalls>().HasWindow("ForceGuideUI")) Tell().OnHomeDecorationUnlock(id);
@@ -100,7 +98,6 @@ bool FarmDecorations::UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& 
     m_newUnlockDecorationList.push_back(id);
     Tell().OnHomeDecorationNewUnlockStateChange(id);
   }
-  return hasNew;
 }
 
 bool FarmDecorations::HasNewUnlockDecorationByType(int32_t type) const {

@@ -55,8 +55,8 @@ class FarmDecorations {
  protected:
   void UpdateDecorations(const net::CSFarmDataNotify& notify);
   void ClearRandomEvents();  // the farm's page adds those that it shows
-  // True when there are new ones. `isFirst`: of a login, which celebrates nothing.
-  bool UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& notify, bool isFirst);
+  // `isFirst`: of a login, which celebrates nothing.
+  void UpdateOwnedDecorations(const net::CSPlayerFarmDataNotify& notify, bool isFirst);
   void ForgetDecorations();
 
  private:

@@ -19,6 +19,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/farm_notify.h"
@@ -28,6 +29,8 @@
 #include "proto/guide.h"
 #include "proto/item.h"
 #include "proto/role.h"
+
+void InGame_game_farm();
 
 namespace {
 constexpr uint32_t kNow = 1'000'000;
@@ -52,8 +55,14 @@ struct FarmTest : testing::Test, IUiUpcalls {
     tables.Add<ResDef::FarmCropConfig>("CropID\tLifeCycleID\tTotalStealCnt\n1\t1\t2\n");
     tables.Add<ResDef::FarmCropLifeCycleConfig>(
         "LifeCycleID\tLifeCycleType\tCostTime\n1\t1\t10\n1\t3\t30\n1\t4\t99\n");
-    tables.Add<ResDef::HomeDecorationConfig>("ID\tType\tShowType\tIsInit\n1\t2\t0\t1\n2\t2\t0\t0\n3\t3\t1\t0\n");
-    tables.Add<ResDef::ProsperousLevelConfig>("ProsperousLevel\tProsperousVal\n1\t10\n2\t100\n3\t300\n");
+    tables.Add<ResDef::HomeDecorationConfig>(
+        "ID\tType\tShowType\tIsInit\tExtraAttr\tExtraAttrTarget\n"
+        "1\t2\t0\t1\t\t\n2\t2\t0\t0\t1,1,1\t3\n3\t3\t1\t0\t\t\n");
+    tables.Add<ResDef::ProsperousLevelConfig>(
+        "ProsperousLevel\tProsperousVal\tExtraAttr\tExtraAttrTarget\n1\t10\t\t\n2\t100\t1,1,10\t3\n3\t300\t\t\n");
+    tables.Add<ResDef::HomeGodStatueUpLevelConfig>(
+        "GodStatueLevel\tExtraAttr\tExtraAttrTarget\n1\t\t\n2\t1,1,200\t3\n");
+    tables.Add<ResDef::HomeDogUpLvConfig>("Level\tExtraAttr\tExtraAttrTarget\n1\t\t\n2\t1,1,3000\t3\n");
     // Help: 3 of 20 for one friend, 10 received, an hour open; steals: 5, 2, 1; two lands rise; K 2, at most 0.8.
     tables.Add<ResDef::HomeConstantConfig>(
         "Type\tParam\n35\t3\n2\t20\n1\t10\n37\t3600\n41\t5\n42\t2\n43\t1\n53\t1\n55\t2\n56\t0.8\n7\t2\n20\t2\n");
@@ -249,6 +258,30 @@ TEST_F(FarmTest, TheFirstNewsCelebrateNothing) {
   TellOfFarmGrowth();
   EXPECT_EQ(TakeHeard(), "new2 level ");
   EXPECT_TRUE(Farm.IsDecorationNewUnlock(2));
+}
+
+TEST_F(FarmTest, DecorationsProsperityStatueAndDogStrengthenAllPlants) {
+  InGame_game_farm();
+  const auto given = [] {
+    float sum = 0;
+    for (const auto& group : CurPlayer()->PlantDataMgr->GetPlantExtraGlobalAttrList(1, 1)) {
+      for (const auto& impact : group.attrData) sum += impact.Value;
+    }
+    return sum;
+  };
+  auto news = Player();
+  news->ProsperousLevel = news->GodStatueLevel = 1;
+  Server.Receive(news);
+  EXPECT_EQ(given(), 0);
+  news->DecorationList[news->DecorationNum++] = 2;
+  news->ProsperousLevel = news->GodStatueLevel = 2;
+  Server.Receive(news);
+  EXPECT_EQ(given(), 211);
+  auto dog = MakeRef<net::CSFarmDataNotify>();
+  dog->HaveGuardData = 1;
+  dog->GuardData->AlertLevel = 2;
+  Server.Receive(dog);
+  EXPECT_EQ(given(), 3211);
 }
 
 TEST_F(FarmTest, TheEditorComparesWhatCanBeSeen) {

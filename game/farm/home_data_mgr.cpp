@@ -1,6 +1,7 @@
 #include "game/farm/home_data_mgr.h"
 
 #include "config/rows/home_decoration.h"
+#include "config/rows/home_farm.h"
 #include "core/singleton/game_parts.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IHomeUI.h"
@@ -8,8 +9,10 @@
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/farm/home_net_mgr.h"
 #include "game/net/entries.h"
+#include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_attr_sources.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/tables/home_config_mgr.h"
 #include "proto/farm_notify.h"
@@ -17,6 +20,11 @@
 #include "proto/result.h"
 
 static const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
+
+// The farm strengthens them.
+static void RefreshPlants() {
+  if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
+}
 
 void HomeDataMgr::Init() {
   using E = IActorLogicEvent_Event;
@@ -54,17 +62,18 @@ void HomeDataMgr::UpdateHomeFarmData(const Ref<net::CSFarmDataNotify>& notify) {
   UpdateOperRecords(*notify);
   if (notify->HaveGuardData == 1) {
     m_guardData.UpdateData(*notify->GuardData);
+    RefreshPlants();
     Tell().OnHomeDogDataChg();
   }
   Tell().OnHomeFarmDataChange();
 }
 
-bool HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify) {
+void HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify) {
   const bool isFirst = !m_isPlayerDataInited;
   UpdateGrowth(*notify, isFirst);
   UpdateLikes(*notify);
   UpdateManureUse(*notify);
-  const bool hasNewDecorations = UpdateOwnedDecorations(*notify, isFirst);
+  UpdateOwnedDecorations(*notify, isFirst);
   m_isPlayerDataInited = true;
   m_InitGift = notify->InitGiftBootyList;
   UpdateTasks(*notify);
@@ -75,8 +84,8 @@ bool HomeDataMgr::UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& n
   TodayRefreshGoodNeighbourCnt = notify->RefreshStealListCnt;
   Tell().OnTodayRefreshGoodNeighbourCntChange();
   UpdateArrestData(notify->CatchFreeTime, notify->CatchRoleName);
+  RefreshPlants();
   Tell().OnHomeFarmDataChange();
-  return hasNewDecorations;
 }
 
 bool HomeDataMgr::HasInitGift() const { return m_InitGift && m_InitGift->AwardItemCnt > 0; }
@@ -108,11 +117,17 @@ void OperateLands(int32_t operState) {
   if (land) HomeFarmLandMgr::Instance().ChangeLandOperState(state, land);
 }
 
-void GiveOfDecorations(const PlantDataMgr&, const PlantAttrSources::Give& give) {
-  for (int32_t id : HomeDataMgr::Instance().GetAllUnlockDecorationList()) {
-    const auto row = HomeConfigMgr::Instance().GetDecorationConfig(id);
-    if (row && row->ExtraAttrTarget != 0) give({row->ExtraAttrTarget, 0, 0, row->ExtraAttr});
-  }
+// Decorations, prosperity, the statue and the dog.
+void GiveOfFarm(const PlantDataMgr&, const PlantAttrSources::Give& give) {
+  const HomeDataMgr& farm = HomeDataMgr::Instance();
+  HomeConfigMgr& tables = HomeConfigMgr::Instance();
+  const auto share = [&give](const auto& row) {
+    if (row) give({row->ExtraAttrTarget, 0, 0, row->ExtraAttr});
+  };
+  for (int32_t id : farm.GetAllUnlockDecorationList()) share(tables.GetDecorationConfig(id));
+  share(tables.GetProsperousLevelCfg(farm.ProsperousLevel));
+  if (farm.GodStatueLevel > 0) share(tables.GetHomeGodStatueUpLevelCfg(farm.GodStatueLevel));
+  share(tables.GetDogLevelCfg(farm.m_guardData.AlertLevel));
 }
 }  // namespace
 
@@ -121,7 +136,7 @@ void InGame_game_farm() {
   using A = IActorLogicEvent_Event;
   AddModule<HomeNetMgr, HomeDataMgr>();
   Features().OperateFarmLand = &OperateLands;
-  PlantAttrSources::Add(PlantAttrSource::Decorations, &GiveOfDecorations);
+  PlantAttrSources::Add(PlantAttrSource::Farm, &GiveOfFarm);
 
   const auto home = [](bool (*isRed)(const HomeDataMgr&), auto... events) {
     AddRedPoint(

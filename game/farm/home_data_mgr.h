@@ -34,8 +34,7 @@ class HomeDataMgr : public DataCenterModule<HomeDataMgr>,
   void OnRoleLogout() override;
 
   void UpdateHomeFarmData(const Ref<net::CSFarmDataNotify>& notify);
-  // True when it brought new decorations.
-  bool UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify);
+  void UpdatePlayerFarmData(const Ref<net::CSPlayerFarmDataNotify>& notify);
 
   // Whether each of the two has come since the login.
   bool HasHomeData() const { return m_hasHomeData; }

@@ -8,8 +8,6 @@
 #include "game/farm/home_farm_land_mgr.h"
 #include "game/net/entries.h"
 #include "game/net/request.h"
-#include "game/player/current_player.h"
-#include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/home_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
@@ -49,7 +47,7 @@ void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
 void HomeNetMgr::Init() {
   HomeDataMgr* data = &Data();
   RegCmdHandle<&HomeDataMgr::UpdateHomeFarmData>(data);
-  RegCmdHandle<&HomeNetMgr::OnPlayerData>(this);
+  RegCmdHandle<&HomeDataMgr::UpdatePlayerFarmData>(data);
   RegCmdHandle<&HomeNetMgr::OnFarms>(this);
   RegCmdHandle<&HomeDataMgr::UpdateFarmPrivilegeData>(data);
   RegCmdHandle<&HomeDataMgr::UpdateFarmHelpData>(data);
@@ -59,14 +57,6 @@ void HomeNetMgr::Init() {
   RegCmdHandle<&HomeDataMgr::OnNotifySeedProcessingData>(data);
 }
 void HomeNetMgr::OnRoleLogout() { m_needEnterRoleId = 0; }
-
-void HomeNetMgr::OnPlayerData(const Ref<net::CSPlayerFarmDataNotify>& notify) {
-  const bool hasNewDecorations = Data().UpdatePlayerFarmData(notify);
-  if (!CurPlayer()) return;
-  // Decorations strengthen plants.
-  CurPlayer()->PlantDataMgr->UpdatePlantExtraGlobalAttrData();
-  if (hasNewDecorations) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
-}
 
 // --- The own lands
 

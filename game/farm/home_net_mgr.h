@@ -11,7 +11,6 @@
 namespace net {
 struct CSFarmGetFriendDataRes;
 struct CSFriendFarmDataNotify;
-struct CSPlayerFarmDataNotify;
 }  // namespace net
 namespace ResDef {
 struct FarmSeedConfig;
@@ -60,7 +59,6 @@ class HomeNetMgr : public DataCenterModule<HomeNetMgr> {
   void HomeFarmSeedTuJianActiveReq(int32_t seedId);
 
  private:
-  void OnPlayerData(const Ref<net::CSPlayerFarmDataNotify>& notify);
   void OnFarms(const Ref<net::CSFriendFarmDataNotify>& notify);
   void OnFarmsAsked(CSMsgResult result, const Ref<net::CSFarmGetFriendDataRes>& reply);
 

@@ -27,7 +27,7 @@ enum class PlantAttrSource {
   Beasts,
   LeagueSkills,
   Plants,  // from here on for a group of plants
-  Decorations,
+  Farm,
   Titles,
   Clothes,
   Bonds,

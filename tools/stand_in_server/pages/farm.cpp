@@ -395,14 +395,18 @@ void AddLines(GameServer& server) {
   });
 }
 
-void Strengthen(const Farm& farm, GameServer::Attributes& all) {
-  auto add = [&](const auto& row) {
-    if (row) AddImpacts(row->ImpactData, all);
+// Everything there that strengthens its owner and his plants.
+template <class F>
+void EachGain(GameServer& server, F use) {
+  const auto& farm = server.AskingPlayer().OwnFarm;
+  if (!farm) return;
+  const auto gain = [&use](const auto& row) {
+    if (row) use(*row);
   };
-  add(Tables().GetProsperousLevelCfg(farm.ActiveProsperity));
-  add(Tables().GetHomeGodStatueUpLevelCfg(farm.Statue));
-  add(Tables().GetDogLevelCfg(farm.DogLevel));
-  for (int32_t id : farm.Owned) add(Tables().GetDecorationConfig(id));
+  gain(Tables().GetProsperousLevelCfg(farm->ActiveProsperity));
+  gain(Tables().GetHomeGodStatueUpLevelCfg(farm->Statue));
+  gain(Tables().GetDogLevelCfg(farm->DogLevel));
+  for (int32_t id : farm->Owned) gain(Tables().GetDecorationConfig(id));
 }
 }  // namespace
 
@@ -418,16 +422,10 @@ void Page_farm(GameServer& server) {
   server.OnSecond([&] {
     if (HasFarms()) Farm::Of(server).PassTime();
   });
-  server.AddAttributes([&](auto& all) {
-    if (const auto& farm = server.AskingPlayer().OwnFarm) Strengthen(*farm, all);
-  });
+  server.AddAttributes(
+      [&](auto& all) { EachGain(server, [&all](const auto& row) { AddImpacts(row.ImpactData, all); }); });
   server.AddToBattle([&](auto& fighter) {
-    const auto& farm = server.AskingPlayer().OwnFarm;
-    if (!farm) return;
-    for (int32_t id : farm->Owned) {
-      if (auto row = Tables().GetDecorationConfig(id))
-        GiveToPlants(fighter, {row->ExtraAttrTarget}, row->ExtraAttr);
-    }
+    EachGain(server, [&fighter](const auto& row) { GiveToPlants(fighter, {row.ExtraAttrTarget}, row.ExtraAttr); });
   });
   AnswerLands(server);
   AnswerGains(server);
