@@ -157,7 +157,7 @@ void BattleFightPlanData::OnPvpEmbattlePetSaveReq() {
     entry.PetID = pet;
     entry.SlotID = slot;
   }
-  // What the server tells of the league's line-up has no pets in it, so its yes must do.
+  // Whether the server tells them, too, isn't sure: its yes must do.
   request.Send<net::CSPvpDuelInstallPetRes>(this, [this, sent = InPvpPlanPetId](const auto&) {
     OriginalInPvpPlanPetId = sent;
     ShowDone(21150015);
@@ -166,7 +166,7 @@ void BattleFightPlanData::OnPvpEmbattlePetSaveReq() {
 void BattleFightPlanData::SaveAllPageLatestPlan() {
   EmbattlePlanSaveReq();
   if (IsNeedAoShuFightPlan()) OnPvpEmbattleAoshuSaveReq();
-  // All modes share the pets on the server, and the league's line-up isn't told them at the login.
+  // All modes share the pets on the server.
   if (!IsSame(InPvpPlanPetId, OriginalInPvpPlanPetId)) OnPvpEmbattlePetSaveReq();
 }
 void BattleFightPlanData::ForgetChanges() {
@@ -189,10 +189,15 @@ void BattleFightPlanData::UpdatePvpDuelEmbattleData(const Ref<net::CSNotifyPvpDu
     // Slots that it doesn't name stay as they are.
     for (const auto& spell : Entries(plan->XianFaSlotList, plan->XianFaSlotCnt))
       InPvpPlanAoShuId[spell->SlotID] = OriginalInPvpPlanAoshuId[spell->SlotID] = spell->XianFaID;
+  }
+  OriginalInPvpPlanPlantId = InPvpPlanPlantId;
+  UpdateSharedPets(*data);
+}
+void BattleFightPlanData::UpdateSharedPets(const net::CSNotifyPvpDuelFightData& data) {
+  for (const auto& plan : Entries(data.PlanList, data.PlanCnt)) {
     for (const auto& pet : Entries(plan->PetList, plan->PetCnt))
       InPvpPlanPetId[pet->SlotID] = OriginalInPvpPlanPetId[pet->SlotID] = pet->PetID;
   }
-  OriginalInPvpPlanPlantId = InPvpPlanPlantId;
   GameEvent::Get<IPlantUI>().RefreshGridFightPlan(PlanType);
 }
 void BattleFightPlanData::NotifyLeagueBossGridFightData(const Ref<net::CSGridFightEntry>& entry) {

@@ -62,6 +62,7 @@ struct BattleFightPlanData : RefCounted {
 
   // --- What the server tells
   void UpdatePvpDuelEmbattleData(const Ref<net::CSNotifyPvpDuelFightData>& data);
+  void UpdateSharedPets(const net::CSNotifyPvpDuelFightData& data);  // all modes have those of duels
   void NotifyLeagueBossGridFightData(const Ref<net::CSGridFightEntry>& entry);
 
   // The limits of every line-up on a board, and how long a card is held before it can be dragged, in seconds.

@@ -125,7 +125,6 @@ TEST_F(GridPlans, PetsThatNobodyChangedAreNotSaved) {
   EXPECT_FALSE(Server.Last<net::CSPvpDuelInstallPetReq>());
 }
 
-// Nobody tells them for the league's line-up.
 TEST_F(GridPlans, PetsAreSavedWhenTheServerSaysYes) {
   Plan->InPvpPlanPetId[1] = 8;
   Plan->OnPvpEmbattlePetSaveReq();

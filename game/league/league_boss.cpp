@@ -9,10 +9,12 @@
 #include "game/grid_plans/battle_fight_plan_data.h"
 #include "game/league/league_data_mgr.h"
 #include "game/net/entries.h"
+#include "game/player/current_player.h"
 #include "game/player/plants/plant_net_mgr.h"
 #include "game/tables/league_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/up_pool/up_pool_data_mgr.h"
+#include "proto/duel.h"
 #include "proto/game_play_notify.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
@@ -55,6 +57,10 @@ void LeagueDataMgr::NotifyGridFightData(const Ref<net::CSNotifyGridFightData>& n
   for (const auto& plan : Entries(notify->PlanList, notify->PlanCnt)) {
     if (plan->Plan == kPlan) FightPlanData->NotifyLeagueBossGridFightData(plan);
   }
+}
+// What comes after the logout would stay for the next player.
+void LeagueDataMgr::NotifyPvpDuelFightData(const Ref<net::CSNotifyPvpDuelFightData>& notify) {
+  if (CurPlayer()) FightPlanData->UpdateSharedPets(*notify);
 }
 void LeagueDataMgr::NotifyLeagueBossData(const Ref<net::CSNotifyLeagueBossData>& notify) {
   m_boss = notify;

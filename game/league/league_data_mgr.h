@@ -30,6 +30,7 @@ struct CSNotifyLeagueMemberRankCfg;
 struct CSNotifyLeagueSalaryConfig;
 struct CSNotifyLeagueSalaryData;
 struct CSNotifyLeagueSkillData;
+struct CSNotifyPvpDuelFightData;
 struct CSNotifyRoleLeagueData;
 struct LeagueApplyData;
 struct LeagueBaseData;
@@ -142,6 +143,7 @@ class LeagueDataMgr : public BaseLogicSys<LeagueDataMgr> {
   void NotifyLeagueSalaryConfig(const Ref<net::CSNotifyLeagueSalaryConfig>& notify) { m_salaryConfig = notify; }
   void NotifyLeagueSkillData(const Ref<net::CSNotifyLeagueSkillData>& notify);
   void NotifyGridFightData(const Ref<net::CSNotifyGridFightData>& notify);
+  void NotifyPvpDuelFightData(const Ref<net::CSNotifyPvpDuelFightData>& notify);
   void NotifyLeagueBossData(const Ref<net::CSNotifyLeagueBossData>& notify);
   void NotifyLeagueGlobaBossData(const Ref<net::CSNotifyGlobalLeagueBossData>& notify);
   void NotifyLeagueBossScroeCfg(const Ref<net::CSNotifyLeagueMemberRankCfg>& notify) { m_memberRanks = notify; }

@@ -10,6 +10,7 @@
 #include "game/net/request.h"
 #include "game/tables/rank_config_mgr.h"
 #include "game/text/tips.h"
+#include "proto/duel.h"
 #include "proto/game_play.h"
 #include "proto/game_play_notify.h"
 #include "proto/item.h"
@@ -43,6 +44,7 @@ void LeagueNetMgr::Init() {
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueSalaryConfig>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueSkillData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyGridFightData>(data);
+  RegCmdHandle<&LeagueDataMgr::NotifyPvpDuelFightData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueBossData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueGlobaBossData>(data);
   RegCmdHandle<&LeagueDataMgr::NotifyLeagueBossScroeCfg>(data);

@@ -16,12 +16,15 @@
 #include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
 #include "game/text/time_util.h"
+#include "proto/duel.h"
 #include "proto/game_play_notify.h"
 #include "proto/guide.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
 #include "proto/league_manage.h"
 #include "proto/league_member.h"
+#include "proto/pet.h"
+#include "proto/plant.h"
 #include "proto/role.h"
 
 void InGame_game_league();
@@ -219,6 +222,24 @@ TEST_F(LeagueTest, TheBossHasBoxesAndPauses) {
 }
 
 // kNow is 7:33 in the morning of its day, he comes at eight in the evening.
+TEST_F(LeagueTest, TheBossIsFoughtWithThePetsOfDuels) {
+  constexpr uint8_t kSlot = 2;
+  constexpr int32_t kPlant = 201;
+  auto told = MakeRef<net::CSNotifyPvpDuelFightData>();
+  told->PlanCnt = 1;
+  net::CSNotifyPvpDuelFightEntry& duels = *told->PlanList[0];
+  duels.PlantCnt = 1;
+  duels.PlantList[0]->ItemID = kPlant;
+  duels.PetCnt = 1;
+  duels.PetList[0]->SlotID = kSlot;
+  duels.PetList[0]->PetID = 8;
+  Server.Receive(told);
+  const BattleFightPlanData& plan = *Mine().FightPlanData;
+  EXPECT_EQ(plan.InPvpPlanPetId.Get(kSlot), 8u);
+  EXPECT_FALSE(plan.CheckOriginalPlanAlreadyChanged()) << "there is nothing to save";
+  EXPECT_FALSE(plan.CheckPlantIdIsInPvpPlan(kPlant)) << "its plants are others";
+}
+
 TEST_F(LeagueTest, TheBossComesAtTheNextSuchTimeOfDay) {
   constexpr int32_t kDay = 86400, kComes = 72000, kToday = kNow % kDay;
   EXPECT_EQ(Mine().CheckLeagueBossWaitOpenTime(), kComes - kToday);
