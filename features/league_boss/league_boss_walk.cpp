@@ -35,14 +35,15 @@ bool Fights(Walker& player) {
   const BattleCore::PlantEntity* plant = fighter.m_plantMgr->GetPlantEntityByGridIdx(kCell);
   if (!plant || plant->PlantID() != kPlant || !fighter.m_petEntityMgr->GetPetBaseData(kPet)) return false;
   player.Say("Whom he has lined up stands against the boss.");
-  constexpr float kPatience = 130;
+  constexpr float kPatience = 180;
+  constexpr uint64_t kOfFirstStage = 112;  // all that it has
   const uint64_t before = Mine().LeagueGlobalBossData()->TotalScore;
   Fight(player, kPatience);
   BattleSys::Instance().BackToHome();
   if (!player.Until([] { return Walker::IsOpen("LeagueBossUI") && !Walker::IsOpen("LoadingUI"); })) return false;
   const uint64_t scored = Mine().LeagueGlobalBossData()->TotalScore - before;
   player.Say("He has scored {0} for the league.", scored);
-  return scored > 0;
+  return scored > kOfFirstStage;
 }
 }  // namespace
 

@@ -46,6 +46,7 @@ struct Running {
   int32_t Stage = 0, BeginChapter = 0, Seed = 0;
   int32_t SkillsDrawn = 0;                     // anew, before the first stage
   Ref<net::CSLevelActorRunData> Left{};        // of the stage before; none at the beginning
+  uint32_t TimeLeft = 0;                       // then, where all stages together have a limit
   bool IsWon = false;                          // the stage: the next one may begin
   int32_t WonFloor = 0;                        // of a tower: the climb may go on above it
   int32_t LostChapter = 0, Losses = 0;         // the last one, and how often in a row
@@ -280,6 +281,7 @@ void FillStage(net::CSLevelNotifyEnterStage& stage, const Running& now, GameServ
   stage.MapID = static_cast<int32_t>(now.Chapter->MapID);
   stage.RandSeed = now.Seed;
   stage.Stage = now.Stage;
+  stage.LeftBattleFightTime = now.TimeLeft;
   stage.GamePlayData->StartStage = 1;
   LimitUses(*stage.LevelConfig);
   stage.GamePlayData->BeginChapterID = now.BeginChapter;
@@ -407,6 +409,7 @@ class Battles {
     if (end.IsWin) PassStages(m_server, now.Chapter->ChapterID, now.Stage);
     if (end.IsWin && now.Stage < now.Chapter->StageCount) {
       now.Left = Carry(*end.PlayerRunData[now.Place]);
+      now.TimeLeft = end.LeftBattleFightTime;
       now.IsWon = true;
       return;
     }
