@@ -197,6 +197,6 @@ void AccountAuthMgr::OnLogoutSuccess(bool changeAccount) {
   center.CleanClientData();
   if (changeAccount) center.CurrAccount = {};
   m_currObj = nullptr;
-  GameClient::Instance().Shutdown();
+  GameClient::Instance().EndSession();
   GameEvent::Get<ILoginUI>().OnAuthLogout();
 }

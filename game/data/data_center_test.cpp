@@ -265,7 +265,10 @@ TEST_F(DataCenterTest, TheServerSilentOnLogoutIsNotWaitedFor) {
   Center.AuthMgr().LogoutToSelectServer();
   EXPECT_EQ(LastRequest(), 2007);
   EXPECT_TRUE(CurPlayer());
+  auto wait = CSMsgDelegate::Fn(this, [](CSMsgResult, Ref<net::CSPkg>) { Note("waits no more"); });
+  GameClient::Instance().SendCSMsg(ProtoUtil::BuildCSMsg(2014), 2015, wait);
   Center.AuthMgr().OnLogoutSuccess(false);
+  EXPECT_TRUE(Take().ends_with("login; waits no more; "));
   EXPECT_FALSE(CurPlayer());
   EXPECT_EQ(Center.CurrAccount.m_uin, 7u);  // the same account may choose another server
 }

@@ -92,6 +92,13 @@ void GameClient::Shutdown() {
   m_status = GameClientStatus::StatusInit;
 }
 
+// Closed first: those who hear that their request has failed can't send another.
+void GameClient::EndSession() {
+  Shutdown();
+  const NobodyReadsTips silence;
+  m_dispatcher.GiveUpAll();
+}
+
 void GameClient::OnEventConnected() {
   GameEvent::Get<ICommUI>().FinWaitUI(kConnectWaitId);
   bool isReconnect = m_status == GameClientStatus::StatusReconnect;

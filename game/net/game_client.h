@@ -33,6 +33,8 @@ class GameClient : public Singleton<GameClient> {
   // To the same server, from the watcher or the player.
   void Reconnect();
   void Shutdown();
+  // The player has left: what still waits for a reply ends now, in silence, and not while the next one plays.
+  void EndSession();
   void SetWatchReconnect(bool needWatch) { m_connectWatcher.SetEnable(needWatch); }
   void ResetReconnectCnt() { m_connectWatcher.ResetReconnectCnt(); }
   void SetEncryptKey(const std::string& key) { m_connect->SetEncryptKey(key); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "base/console.h"
 #include "core/log/vq_logger.h"
 #include "core/time/game_time.h"
 #include "game/event/ICommUI.h"
@@ -33,6 +34,13 @@ void MsgDispatcher::Update() {
     if (!waiting.Handle || GameTime::unscaledTime <= waiting.RegTime + m_timeout) continue;
     VqLogger::Error("msg timeout, resCmdID[{0}], reqSeq[{1}]", waiting.ResCmdID, waiting.Seq);
     Finish(waiting, CSMsgResult::MsgTimeOut, nullptr);
+  }
+}
+
+void MsgDispatcher::GiveUpAll() {
+  for (Waiting& waiting : m_waiting) {
+    if (!waiting.Handle) continue;
+    Guarded("request given up", [&] { Finish(waiting, CSMsgResult::NetworkError, nullptr); });
   }
 }
 

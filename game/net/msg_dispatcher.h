@@ -19,6 +19,8 @@ class MsgDispatcher {
   // Each time-out is noticed up to 26 updates late.
   void Update();
   void SetTimeout(float seconds) { m_timeout = seconds; }
+  // No reply can come any more: all that still wait hear of a NetworkError.
+  void GiveUpAll();
 
   void NotifyMsg(const Ref<net::CSPkg>& msg);
   // Short packets answer no request.

@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/error.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
+#include "core/time/game_time.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
@@ -73,6 +75,28 @@ TEST_F(RequestTest, WhoBuysWaitsUntilTheReplyIsThere) {
   Server.Reply(MakeRef<net::CSMailGetAttachRes>());
   EXPECT_EQ(waiting.Count(), 0);
   for (EventLink link : links) GameEvent::RemoveListener(link);
+}
+
+// The next player must not read ten seconds later that the server hasn't answered.
+TEST_F(RequestTest, WhatWaitsAtTheLogoutEndsInSilence) {
+  auto fails = [](CSMsgResult, const Ref<net::CSMailGetAttachRes>&) { throw GameError("handler"); };
+  Request<net::CSMailGetAttachReq>().Send<net::CSMailGetAttachRes>(this, fails);
+  Request<net::CSMailGetAttachReq>().Send<&RequestTest::OnAttach>(this);
+  auto asksAgain = [this](CSMsgResult result, const Ref<net::CSMailQueryDetailRes>& reply) {
+    OnDetail(result, reply);
+    Request<net::CSMailQueryDetailReq>().Send<&RequestTest::OnDetail>(this);
+  };
+  Request<net::CSMailQueryDetailReq>().Send<net::CSMailQueryDetailRes>(this, asksAgain);
+  GameClient::Instance().EndSession();
+  EXPECT_EQ(std::exchange(Heard, {}), "NetworkError nothing; ");
+  EXPECT_EQ(Server.Sent.size(), 3u);
+
+  GameClient::Instance().SetStatus(GameClientStatus::StatusEnter);
+  GameTime::unscaledTime += 100;
+  for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+  EXPECT_EQ(Heard, "");
+  Answer(6, 3);
+  EXPECT_TRUE(Heard.starts_with("tip ")) << "the next player reads tips again";
 }
 
 TEST_F(RequestTest, AHandlerThatTakesTheResultHearsOfEverything) {

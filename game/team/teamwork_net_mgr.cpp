@@ -7,6 +7,7 @@
 #include "game/event/game_event.h"
 #include "game/net/entries.h"
 #include "game/net/request.h"
+#include "game/player/current_player.h"
 #include "game/save/save_records.h"
 #include "game/team/team_sys.h"
 #include "game/text/param_config_mgr.h"
@@ -92,9 +93,9 @@ void TeamworkNetMgr::SendLeaveTeamRoomReq(Then then, bool returnMainUI) {
 void TeamworkNetMgr::TeamChangeSelectChapterReq(int32_t chapterId, int32_t difficult) {
   Request<net::CSTeamChangeSelectChapterReq> request;
   Fill(request->Chapter, chapterId, difficult);
-  // The player's own choice stands, whatever the server says of the room.
+  // The player's own choice stands, whatever the server says of the room, until he leaves.
   request.Send<net::CSTeamChangeSelectChapterRes>(this, [chapterId](CSMsgResult result, const auto& reply) {
-    SelectChapterDataMgr::Instance().ChangeSelectChpater(chapterId, true);
+    if (CurPlayer()) SelectChapterDataMgr::Instance().ChangeSelectChpater(chapterId, true);
     if (IsAnswered(result, reply)) Tell().OnSetChapterInfoLock();
   });
 }

@@ -2,7 +2,13 @@
 
 #include "core/service/upcalls.h"
 
-void ShowTip(const std::string& text) { Upcall<IUiUpcalls>().ShowTipMsg(text); }
+static int32_t absences = 0;
+NobodyReadsTips::NobodyReadsTips() { ++absences; }
+NobodyReadsTips::~NobodyReadsTips() { --absences; }
+
+void ShowTip(const std::string& text) {
+  if (absences == 0) Upcall<IUiUpcalls>().ShowTipMsg(text);
+}
 
 void ShowDone(const std::string& text) { Upcall<IUiUpcalls>().ShowDoneMsg(text); }
 

@@ -21,3 +21,10 @@ void ShowDone(int32_t textId, const A&... values) {
 void ShowTip(CSMsgResult result);
 // Why the server refused something.
 void ShowTip(const net::ProtoResult& result);
+
+// As long as it lives nobody is there to read tips, and none are shown.
+struct NobodyReadsTips {
+  NobodyReadsTips();
+  ~NobodyReadsTips();
+  NobodyReadsTips(const NobodyReadsTips&) = delete;
+};

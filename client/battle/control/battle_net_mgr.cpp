@@ -11,6 +11,7 @@
 #include "game/event/game_event.h"
 #include "game/gm/client_gm.h"
 #include "game/net/request.h"
+#include "game/player/current_player.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/battle_check.h"
 #include "proto/battle_request.h"
@@ -187,7 +188,7 @@ void BattleNetMgr::HandleNotifyUnfinishLevelData(const Ref<net::CSNotifyUnFinish
   };
   if (!Sys().CheckIsSameUnFinishBattle(*notify)) return offerAtHome();
   ContinueChapterReq(Delegate<void(bool)>::Fn(this, [offerAtHome](bool goesOn) {
-    if (!goesOn) offerAtHome();
+    if (!goesOn && CurPlayer()) offerAtHome();  // who has logged out has no home
   }));
 }
 
