@@ -156,7 +156,7 @@ void CurrencyDisplayBlock::RefreshStamina() {
 
 // There is room for three digits and their word, 12.5万: more would be too small to read.
 static std::string InThreeDigits(uint64_t money) {
-  const uint64_t exact = money >= 1000000 ? 10000 : money >= 100000 ? 1000 : 1;
+  const uint64_t exact = money >= 1000000000 ? 10000000 : money >= 1000000 ? 10000 : money >= 100000 ? 1000 : 1;
   return TextConfigMgr::Numdispose(money / exact * exact);
 }
 

@@ -3,6 +3,7 @@
 #include "config/rows/goods.h"
 #include "config/rows/param.h"
 #include "config/rows/player_level.h"
+#include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopUI.h"
@@ -30,6 +31,7 @@ struct CurrencyBar : TestUI {
       s_tables.Add<ResDef::CommonEffectConfig>(
           "ID\tDurTime\tEffectPath\tScale\n13\t0.2\tBurst\t1\n16\t0.3\tCoin\t1\n17\t0.1\tEnd\t1\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\n50\t30000\n51\t40000\n");
+      s_tables.Add<ResDef::TextConfig>("ID\tArgNum\tContent\n20010185\t1\t{0}W\n20010186\t1\t{0}Y\n");
       Layouts::AddText("currency_test.ui",
                        "window BarWindow\n\nwindow BarWindow2\n\nasset Burst\n\nasset Coin\n\nasset End\n");
       return true;
@@ -67,6 +69,19 @@ TEST_F(CurrencyBar, ShowsWhatItsWindowWants) {
   size_t counters = Window->Bar->FindChild("top/layout")->Children().size();
   Window->Bar->SetShowItemType(std::vector<int32_t>{0, 7});
   EXPECT_EQ(Window->Bar->FindChild("top/layout")->Children().size(), counters + 1) << "item 0 is none";
+}
+
+TEST_F(CurrencyBar, ShowsLargeSumsShortly) {
+  for (auto [gold, shown] : {std::pair{99990u, "9.99W"},
+                             {125999, "12.5W"},
+                             {1259999, "125W"},
+                             {125900000, "1.25Y"},
+                             {1259999999, "12.5Y"},
+                             {4294967295, "42.9Y"}}) {
+    CurPlayer()->UpdatePlayerCurrencyData(ToInt(CURRENCY_GOLD), gold);
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerGoldChange(gold, gold);
+    EXPECT_EQ(Window->Bar->FindChild("top/layout/GoldDisplayBlockItem/m_textVal")->Get<Text>()->GetText(), shown);
+  }
 }
 
 TEST_F(CurrencyBar, CoinsFlyInTheNewestBar) {
