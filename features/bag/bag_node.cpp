@@ -52,8 +52,7 @@ void EquipPageBagNode::RegisterEvent() {
   AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&Self::MarkStale>(Actor::OnMainPlayerEquipChange);
   AddUIEvent<&Self::MarkStale>(IEquipUI_Event::NotifyEquipGemInlayData);
-  AddUIEvent<&Self::MarkMoney>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::MarkMoney>(Actor::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&Self::MarkMoney>();
   AddUIEvent<&Self::ShowTabRedPoints>(IEquipUI_Event::ClickTab);
   AddUIEvent<&Self::ShowTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
 }

@@ -41,7 +41,7 @@ bool IsTeam() {
 }  // namespace
 
 void BattleReliveUI::RegisterEvent() {
-  AddUIEvent<&BattleReliveUI::SetCostItemType>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
+  AddMoneyEvent<&BattleReliveUI::SetCostItemType>();
   AddUIEvent<&BattleReliveUI::SetCostItemType>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&BattleReliveUI::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
   AddUIEvent<&BattleReliveUI::OnAdPlayFail>(IADLogic_Event::AdPlayFail);

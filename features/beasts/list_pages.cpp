@@ -37,8 +37,7 @@ void ShengWuScroll::RegisterEvent() {
   AddUIEvent<&ShengWuScroll::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuScroll::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuScroll::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&ShengWuScroll::Mark>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShengWuScroll::Mark>(Actor::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&ShengWuScroll::Mark>();
 }
 void ShengWuScroll::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

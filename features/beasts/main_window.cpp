@@ -67,8 +67,7 @@ void ShengWuMainUI::RegisterEvent() {
   AddUIEvent<&ShengWuMainUI::Mark>(IShengWuUI_Event::OnUpdateShengWuData);
   AddUIEvent<&ShengWuMainUI::Mark>(ITuJianUI_Event::UpdateNotifyTuJianData);
   AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShengWuMainUI::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&ShengWuMainUI::Mark>();
   AddUIEvent<&ShengWuMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void ShengWuMainUI::OnCreate() {
@@ -163,10 +162,8 @@ struct ShengWuResonanceUI : Bound<ShengWuResonanceUI, ShengWuResonanceUIView, UI
     m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
   }
   void RegisterEvent() override {
-    using Actor = IActorLogicEvent_Event;
     AddUIEvent<&ShengWuResonanceUI::Refresh>(IShengWuUI_Event::OnUpdateShengWuData);
-    AddUIEvent<&ShengWuResonanceUI::ShowCost>(Actor::OnMainPlayerCurrencyChange);
-    AddUIEvent<&ShengWuResonanceUI::ShowCost>(Actor::OnPlayerOtherCurrencyChange);
+    AddMoneyEvent<&ShengWuResonanceUI::ShowCost>();
   }
   void OnCreate() override { Refresh(); }
   void OnClickCloseBtn() { Close(); }

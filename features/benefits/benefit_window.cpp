@@ -73,7 +73,7 @@ struct SuperWelfareMainUI : Bound<SuperWelfareMainUI, SuperWelfareMainUIView, UI
     AddUIEvent<&SuperWelfareMainUI::OnCards>(ImonthlyCard_Event::OnMonthlyDataChange);
     AddUIEvent<&SuperWelfareMainUI::OnPass>(IWelfareUI_Event::UpdateTiLiZhanLingData);
     AddUIEvent<&SuperWelfareMainUI::RefreshRed>(IWelfareUI_Event::OnWechatInviteDataChange);
-    AddUIEvent<&SuperWelfareMainUI::RefreshRed>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+    AddMoneyEvent<&SuperWelfareMainUI::RefreshRed>();
   }
   // The tabs are those of the scene that opened it first.
   void ShowPage(SuperWelfarePageType page, SuperWelfareUIScene scene) {

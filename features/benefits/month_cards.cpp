@@ -3,7 +3,6 @@
 #include "config/rows/player_level.h"
 #include "features/benefits/pages.h"
 #include "game/benefit/benefits.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/ImonthlyCard.h"
 #include "game/net/entries.h"
@@ -107,9 +106,9 @@ void MonthlyCardPage::BindMemberProperty() {
       Delegate<void(int32_t)>::Fn(this, [](int32_t) { MonthlyCardNetMgr::Instance().MonthlyCardScoreReq(); });
 }
 void MonthlyCardPage::RegisterEvent() {
+  AddMoneyEvent<&MonthlyCardPage::Mark>();  // the score
   AddUIEvent<&MonthlyCardPage::Mark>(ImonthlyCard_Event::OnMonthlyDataChange);
-  AddUIEvent<&MonthlyCardPage::Mark>(IShopLogicEvent_Event::OnShopDataChange);              // prices come later
-  AddUIEvent<&MonthlyCardPage::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);  // the score
+  AddUIEvent<&MonthlyCardPage::Mark>(IShopLogicEvent_Event::OnShopDataChange);  // prices come later
 }
 void MonthlyCardPage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

@@ -130,8 +130,7 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&ExchangeUI::Mark>(IWelfareUI_Event::RefreshExchangeData);
     AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-    AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-    AddUIEvent<&ExchangeUI::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+    AddMoneyEvent<&ExchangeUI::Mark>();
   }
   void OnCreate() override {
     constexpr int32_t kLeft = 21210021, kOver = 21001028;

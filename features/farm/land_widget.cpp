@@ -35,7 +35,7 @@ void HomeDecorationLandWidget::RegisterEvent() {
   AddUIEvent<&Self::Mark<>>(A::OnMainPlayerLevelChange);
   AddUIEvent<&Self::Mark<>>(A::OnMainPlayerLevelDataChange);
   AddUIEvent<&Self::Mark<>>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&Self::Mark<ResDef::CurrencyType, uint32_t>>(A::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&Self::Mark<>>();
   AddUIEvent<&Self::OnLands>(E::OnHomeFarmLandDataChange);
   AddUIEvent<&Self::OnFarm>(E::OnHomeFarmFriendDataChange);
   AddUIEvent<&Self::OnChoice>(E::OnSelectedLandIDChange);

@@ -102,8 +102,7 @@ void FarmThing::RegisterEvent() {
   HomeDecorationWidgetBase::RegisterEvent();
   AddUIEvent<&FarmThing::Mark<>>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&FarmThing::Mark<>>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&FarmThing::Mark<ResDef::CurrencyType, uint32_t>>(
-      IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&FarmThing::Mark<>>();
   AddUIEvent<&FarmThing::Mark<Ref<net::CSGetShopItemRes>>>(IShopLogicEvent_Event::OnShopItemChange);
   AddUIEvent<&FarmThing::Mark<>>(IMissionUI_Event::RefreshAchievePage);
 }

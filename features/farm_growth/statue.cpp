@@ -45,8 +45,7 @@ void HomeGodStatueUpUI::RegisterEvent() {
   using Self = HomeGodStatueUpUI;
   AddUIEvent<&Self::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&Self::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&Self::Mark>();
   AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeGodStatueUpUI::OnUpdate() {

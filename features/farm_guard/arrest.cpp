@@ -1,6 +1,5 @@
 #include "config/rows/player_level.h"
 #include "features/farm_guard/guard_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -70,8 +69,7 @@ void HomeArrestedPlayerItem::OnClickHead() {
 
 void HomeArrestedUI::RegisterEvent() {
   AddUIEvent<&HomeArrestedUI::OnArrest>(IHomeUI_Event::OnSelfArrestedDataChange);
-  AddUIEvent<&HomeArrestedUI::ShowCost>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&HomeArrestedUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
+  AddMoneyEvent<&HomeArrestedUI::ShowCost>();
 }
 void HomeArrestedUI::OnCreate() {
   CreateWidget<HomeArrestedPlayerItem>(m_itemPlayer)->InitWidget(ThiefFigure());

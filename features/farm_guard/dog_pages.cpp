@@ -53,6 +53,7 @@ void ShowStamina(Handle<Slider> bar, Handle<Image> fill, Handle<Text> text, int3
 
 void HomeDogUpLvPage::RegisterEvent() {
   AddUIEvent<&HomeDogUpLvPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&HomeDogUpLvPage::Mark>();
   AddUIEvent<&HomeDogUpLvPage::Mark>(IHomeUI_Event::OnHomeDogDataChg);
 }
 void HomeDogUpLvPage::OnCreate() {

@@ -86,7 +86,7 @@ void HomeFarmLandLvUpPage::RegisterEvent() {
   using Page = HomeFarmLandLvUpPage;
   AddUIEvent<&Page::Mark>(IHomeUI_Event::OnSelectedLandIDChange);
   AddUIEvent<&Page::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&Page::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&Page::Mark>();
   AddUIEvent<&Page::Mark>(IHomeUI_Event::OnHomeFarmDataChange);
   AddUIEvent<&Page::Mark>(IHomeUI_Event::OnLandLevelUpEnd);
 }

@@ -118,6 +118,7 @@ void HomeNeighboursPage::RegisterEvent() {
   AddUIEvent<&HomeNeighboursPage::RefreshPage>(E::OnBadNeighboursDataChange);
   AddUIEvent<&HomeNeighboursPage::RefreshPrice>(E::OnTodayRefreshGoodNeighbourCntChange);
   AddUIEvent<&HomeNeighboursPage::RefreshPrice>(E::OnRefreshGoodNeighboursDataCDChange);
+  AddMoneyEvent<&HomeNeighboursPage::RefreshPrice>();
 }
 // The first neighbours of a day are new ones.
 void HomeNeighboursPage::OnPageShowed(int32_t, int32_t) {

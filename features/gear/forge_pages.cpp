@@ -71,8 +71,7 @@ void ForgePage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerEquipChange);
-  AddUIEvent<&ForgePage::Mark>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ForgePage::Mark>(Actor::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&ForgePage::Mark>();
 }
 void ForgePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

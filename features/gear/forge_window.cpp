@@ -42,8 +42,7 @@ int32_t SlotOf(int32_t place) {
 void EquipDevelopMainUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&EquipDevelopMainUI::MarkRed>(Actor::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&EquipDevelopMainUI::MarkRed>();
   AddUIEvent<&EquipDevelopMainUI::MarkAll>(Actor::OnMainPlayerEquipChange);
   AddUIEvent<&EquipDevelopMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   AddUIEvent<&EquipDevelopMainUI::OnHammer>(ICommUI_Event::EquipShowEff);

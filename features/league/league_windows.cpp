@@ -4,7 +4,6 @@
 #include "base/number.h"
 #include "config/rows/league.h"
 #include "config/rows/player_level.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IChatUI.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
@@ -41,7 +40,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&CreateLeagueUI::Close>(ILeagueUI_Event::OnCreateLeagueSuccess);
     AddUIEvent<&CreateLeagueUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
-    AddUIEvent<&CreateLeagueUI::RefreshCostItem>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+    AddMoneyEvent<&CreateLeagueUI::RefreshCostItem>();
   }
   void OnCreate() override {
     ShowPosition(m_textTitle, LEAGUE_POS::LEAGUE_POS_LEADER);

@@ -105,7 +105,7 @@ void LeagueBuildPage::RegisterEvent() {
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::OnLeagueBaseDataUpdate);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(L::NotifyLeagueData);
   AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&LeagueBuildPage::RefreshPage>(A::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&LeagueBuildPage::RefreshPage>();
 }
 void LeagueBuildPage::RefreshPage() {
   m_list->ShowAll(Tables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);

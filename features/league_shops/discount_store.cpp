@@ -9,7 +9,6 @@
 #include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
 #include "engine/effects/clips.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/game_event.h"
 #include "game/league/league_data_mgr.h"
@@ -70,7 +69,7 @@ void LeagueDiscountStoreUI::BindMemberProperty() {
 void LeagueDiscountStoreUI::RegisterEvent() {
   AddUIEvent<&LeagueDiscountStoreUI::RefreshPage>(ILeagueUI_Event::OnLeagueDiscountStoreData);
   AddUIEvent<&LeagueDiscountStoreUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
-  AddUIEvent<&LeagueDiscountStoreUI::RefreshMoney>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&LeagueDiscountStoreUI::RefreshMoney>();
 }
 void LeagueDiscountStoreUI::OnCreate() { RefreshPage(); }
 void LeagueDiscountStoreUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_showNextStepDelay); }

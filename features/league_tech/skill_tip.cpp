@@ -37,9 +37,7 @@ void LeagueSkillLvUpTipsUI::RegisterEvent() {
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::LeagueUpdateSkill);
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshEntry>(L::OnLeagueRoleDataUpdate);
   AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnMainPlayerCurrencyChange);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(A::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&LeagueSkillLvUpTipsUI::RefreshCost>(L::LeagueMoneyChange);
+  AddMoneyEvent<&LeagueSkillLvUpTipsUI::RefreshCost>();
 }
 void LeagueSkillLvUpTipsUI::Init(const LeagueSkillBaseConfig& skill) {
   m_skillCfg = &skill;

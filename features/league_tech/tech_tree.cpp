@@ -42,9 +42,7 @@ std::string AsPercent(float share) {
 void LeagueTechSkillItem::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnMainPlayerCurrencyChange);
-  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(A::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&LeagueTechSkillItem::RefreshRedPoint>(ILeagueUI_Event::LeagueMoneyChange);
+  AddMoneyEvent<&LeagueTechSkillItem::RefreshRedPoint>();
 }
 void LeagueTechSkillItem::Init(const LeagueSkillBaseConfig& skill, int32_t place) {
   m_skillCfg = &skill;
@@ -192,9 +190,7 @@ struct LeagueTechTreeUI : Bound<LeagueTechTreeUI, LeagueTechTreeUIView, UIWindow
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::OnLeagueRoleDataUpdate);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueUpdateSkill);
     AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerBagDataChange);
-    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnMainPlayerCurrencyChange);
-    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(A::OnPlayerOtherCurrencyChange);
-    AddUIEvent<&LeagueTechTreeUI::RefreshRed>(L::LeagueMoneyChange);
+    AddMoneyEvent<&LeagueTechTreeUI::RefreshRed>();
   }
   void OnCreate() override { SetFit(m_rectCurrency); }
   // The page: 0 for his own skills, 1 for those of the league.

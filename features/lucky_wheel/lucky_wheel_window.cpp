@@ -6,7 +6,6 @@
 #include "features/lucky_wheel/luck_wheel_data_mgr.h"
 #include "features/lucky_wheel/lucky_wheel_ui.h"
 #include "game/data/activity_data_mgr.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ILuckWheelUI.h"
 #include "game/event/game_event.h"
 #include "game/player/features.h"
@@ -185,8 +184,7 @@ void LuckWheelUI::RegisterEvent() {
   AddUIEvent<&LuckWheelUI::OnTurned>(ILuckWheelUI_Event::LuckWheelTurntableTurnSucc);
   AddUIEvent<&LuckWheelUI::OnLuckWheelUpdate>(ILuckWheelUI_Event::LuckWheelUpdate);
   AddUIEvent<&LuckWheelUI::OnCfg>(ILuckWheelUI_Event::UpdateLuckWheelCfg);
-  AddUIEvent<&LuckWheelUI::RefreshBtn>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&LuckWheelUI::RefreshBtn>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&LuckWheelUI::RefreshBtn>();
 }
 void LuckWheelUI::OnCreate() {
   constexpr int32_t kWithoutEnd = 20360046, kOver = 20010156;

@@ -39,7 +39,7 @@ static NatureCallDataMgr& Data() { return NatureCallDataMgr::Instance(); }
 static NatureCallCfgMgr& Tables() { return NatureCallCfgMgr::Instance(); }
 
 void NatureCallPage::RegisterEvent() {
-  AddUIEvent<&NatureCallPage::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
+  AddMoneyEvent<&NatureCallPage::RefreshCost>();
   AddUIEvent<&NatureCallPage::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&NatureCallPage::OnData>(IDrawCardUI_Event::UpdateNatureCallData);
   AddUIEvent<&NatureCallPage::OnNatureCall>(IDrawCardUI_Event::OnNatureCall);

@@ -8,7 +8,6 @@
 #include "core/time/game_timer.h"
 #include "features/peak_draw/pages.h"
 #include "features/peak_draw/yong_pan_data_mgr.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -54,7 +53,7 @@ void YongPanUI::BindMemberProperty() {
 void YongPanUI::RegisterEvent() {
   AddUIEvent<&YongPanUI::Refresh>(IWelfareUI_Event::UpdateYongPanData);
   AddUIEvent<&YongPanUI::RefreshRoundsAwards>(IWelfareUI_Event::UpdateYongPanRoundAwardData);
-  AddUIEvent<&YongPanUI::RefreshBtnText>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&YongPanUI::RefreshBtnText>();
   AddUIEvent<&YongPanUI::StartTurn>(IWelfareUI_Event::YongPanStartTurn);
   AddUIEvent<&YongPanUI::EndTurn>(IWelfareUI_Event::YongPanEndTurn);
 }

@@ -27,6 +27,7 @@ void PetMainUI::BindMemberProperty() {
 void PetMainUI::RegisterEvent() {
   AddUIEvent<&PetMainUI::Mark>(IPetUI_Event::UpdatePetData);
   AddUIEvent<&PetMainUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
+  AddMoneyEvent<&PetMainUI::Mark>();
   AddUIEvent<&PetMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void PetMainUI::OnCreate() {

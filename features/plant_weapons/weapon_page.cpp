@@ -64,8 +64,7 @@ void ExcWeaponPage::BindMemberProperty() {
 void ExcWeaponPage::RegisterEvent() {
   AddUIEvent<&ExcWeaponPage::Mark>(IPlantExcWeapon_Event::UpdatePlantExcPage);
   AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ExcWeaponPage::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&ExcWeaponPage::Mark>();
 }
 void ExcWeaponPage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

@@ -35,8 +35,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
   void RegisterEvent() override {
     AddUIEvent<&PlantPage::MarkTabs>(IPlantUI_Event::RefreshPlayerPlantData);
     AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-    AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-    AddUIEvent<&PlantPage::MarkTabs>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+    AddMoneyEvent<&PlantPage::MarkTabs>();
     AddUIEvent<&PlantPage::MarkTabs>(IPlantExcWeapon_Event::UpdatePlantExcPage);
     AddUIEvent<&PlantPage::MarkTabs>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
   }

@@ -78,7 +78,7 @@ void PersonSettingUI::RegisterEvent() {
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerLevelChange);
   AddUIEvent<&PersonSettingUI::ShowPersonInfo>(Actor::OnMainPlayerExpChange);
   AddUIEvent<&PersonSettingUI::OnNewBody>(Actor::OnMainPlayerSexDataChange);
-  AddUIEvent<&PersonSettingUI::MarkHead>(Actor::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&PersonSettingUI::MarkHead>();
   AddUIEvent<&PersonSettingUI::MarkHead>(Actor::OnMainPlayerBagDataChange);
   AddUIEvent<&PersonSettingUI::ShowHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
 }

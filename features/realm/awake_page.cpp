@@ -55,7 +55,7 @@ void AwakeEnterItem::RegisterEvent() {
   AddUIEvent<&AwakeEnterItem::UpdateData>(IJingJieUI_Event::UpdateJingJieData);
   AddUIEvent<&AwakeEnterItem::UpdateData>(IJingJieUI_Event::OnDanYaoDataChange);
   AddUIEvent<&AwakeEnterItem::UpdateData>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&AwakeEnterItem::UpdateData>(Actor::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&AwakeEnterItem::UpdateData>();
   m_go->Get<UIButton>()->OnClick.Add<&AwakeEnterItem::Jump>(this);
 }
 void AwakeEnterItem::Init(FuncType function) {
@@ -106,7 +106,7 @@ void AttrAwakeUI::BindMemberProperty() {
 }
 void AttrAwakeUI::RegisterEvent() {
   AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&AttrAwakeUI::Mark>();
   AddUIEvent<&AttrAwakeUI::Mark>(IActorLogicEvent_Event::UpdateTalentData);
   AddUIEvent<&AttrAwakeUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
   AddUIEvent<&AttrAwakeUI::Mark>(IJingJieUI_Event::UpdateJingJieData);

@@ -75,8 +75,7 @@ void JingJieXiuLianPage::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&JingJieXiuLianPage::Mark>(IJingJieUI_Event::UpdateJingJieData);
   AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&JingJieXiuLianPage::Mark>(Actor::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&JingJieXiuLianPage::Mark>();
   AddUIEvent<&JingJieXiuLianPage::OnPractice>(IJingJieUI_Event::OnJingJiePracticeSuccess);
 }
 void JingJieXiuLianPage::OnUpdate() {

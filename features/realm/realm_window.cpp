@@ -78,8 +78,7 @@ struct JingJieUI : Bound<JingJieUI, JingJieUIView, UIWindow> {
 void JingJieUI::RegisterEvent() {
   using Actor = IActorLogicEvent_Event;
   AddUIEvent<&JingJieUI::Mark>(Actor::OnMainPlayerBagDataChange);
-  AddUIEvent<&JingJieUI::Mark>(Actor::OnMainPlayerCurrencyChange);
-  AddUIEvent<&JingJieUI::Mark>(Actor::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&JingJieUI::Mark>();
   AddUIEvent<&JingJieUI::Mark>(Actor::UpdateTalentData);
   AddUIEvent<&JingJieUI::Mark>(IJingJieUI_Event::OnDanYaoDataChange);
   AddUIEvent<&JingJieUI::OnRealm>(IJingJieUI_Event::UpdateJingJieData);

@@ -43,7 +43,7 @@ void PlayUnlock(Handle<Node> place, Handle<UIEffectGo> burst) {
 // --- a talent on the path
 
 void LevelTalentItem::RegisterEvent() {
-  AddUIEvent<&LevelTalentItem::ShowRed>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+  AddMoneyEvent<&LevelTalentItem::ShowRed>();
   AddUIEvent<&LevelTalentItem::OnUnlocked>(IActorLogicEvent_Event::UpdateNormalTalentData);
   AddUIEvent<&LevelTalentItem::HideUnlock>(ITalentUI_Event::OnTalentPageHide);
 }
@@ -87,7 +87,7 @@ void LevelTalentItem::OnClickIconBtn() { ShowTip(*this, *m_talent); }
 // --- a greater one
 
 void SpecialTalentItem::RegisterEvent() {
-  AddUIEvent<&SpecialTalentItem::ShowRed>(IActorLogicEvent_Event::OnMainPlayerGoldChange);
+  AddMoneyEvent<&SpecialTalentItem::ShowRed>();
   AddUIEvent<&SpecialTalentItem::OnUnlocked>(IActorLogicEvent_Event::UpdateSpecialTalentData);
 }
 void SpecialTalentItem::OnCreate() {

@@ -24,8 +24,7 @@ TalentMgr& Mine() { return TalentMgr::Instance(); }
 void TalentLevelUpTipsUI::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnMainPlayerCurrencyChange);
-  AddUIEvent<&TalentLevelUpTipsUI::ShowCost>(A::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&TalentLevelUpTipsUI::ShowCost>();
 }
 
 void TalentLevelUpTipsUI::Init(const ResDef::NormalTalentConfig& talent, const Node& tapped) {

@@ -109,8 +109,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
     AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerEquipChange);
     AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerLevelChange);
     AddUIEvent<&EquipPage::MarkStale>(IFashionUI_Event::UpdateFashionYuanFenData);
-    AddUIEvent<&EquipPage::MarkStale>(Actor::OnMainPlayerCurrencyChange);
-    AddUIEvent<&EquipPage::MarkStale>(Actor::OnPlayerOtherCurrencyChange);
+    AddMoneyEvent<&EquipPage::MarkStale>();
   }
   void OnCreate() override {
     constexpr float kTitle = 0.8f;

@@ -19,11 +19,7 @@ using ResDef::CurrencyType;
 
 static HeadDataMgr& Heads() { return HeadDataMgr::Instance(); }
 
-// Some things are sold for rare currencies, which have a notice of their own.
-void StylePage::RegisterEvent() {
-  AddUIEvent<&StylePage::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&StylePage::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
-}
+void StylePage::RegisterEvent() { AddMoneyEvent<&StylePage::Mark>(); }
 void StylePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
 }

@@ -75,8 +75,7 @@ void RoleStyleSettingUI::RegisterEvent() {
   AddUIEvent<&Self::OnSelectFashionItemChange>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&Self::RefreshRed>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&Self::RefreshRed>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&Self::RefreshRed>();
   AddUIEvent<&Self::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void RoleStyleSettingUI::OnCreate() {

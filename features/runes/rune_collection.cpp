@@ -6,7 +6,6 @@
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/rune.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IFuWenUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -92,8 +91,7 @@ void FuWenPropertyUI::OnVisible() {
 
 void FuWenResonanceUI::RegisterEvent() {
   AddUIEvent<&FuWenResonanceUI::Refresh>(IFuWenUI_Event::OnSlotDataUpdate);
-  AddUIEvent<&FuWenResonanceUI::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&FuWenResonanceUI::RefreshCost>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&FuWenResonanceUI::RefreshCost>();
 }
 
 void FuWenResonanceUI::Refresh() {

@@ -186,8 +186,7 @@ void FuWenUI::RegisterEvent() {
   AddUIEvent<&FuWenUI::OnShowBag>(IFuWenUI_Event::ShowFuWenBag);
   AddUIEvent<&FuWenUI::OnSlots>(IFuWenUI_Event::OnSlotDataUpdate);
   AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&FuWenUI::MarkRed>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&FuWenUI::MarkRed>();
 }
 void FuWenUI::OnCreate() {
   m_tabs->Init(Delegate<void(uint32_t)>::Of<&FuWenUI::OnPickPage>(this));

@@ -43,8 +43,7 @@ void ShopBuyGoodsUI::BindMemberProperty() {
   });
 }
 void ShopBuyGoodsUI::RegisterEvent() {
-  AddUIEvent<&ShopBuyGoodsUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&ShopBuyGoodsUI::ShowCost>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&ShopBuyGoodsUI::ShowCost>();
   AddUIEvent<&ShopBuyGoodsUI::ShowCost>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 

@@ -9,7 +9,6 @@
 #include "engine/ui/containers.h"
 #include "features/shop/shop_windows.h"
 #include "game/event/IADLogic.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
@@ -45,7 +44,7 @@ void CommQuickBuyUI::BindMemberProperty() {
 void CommQuickBuyUI::OnCreate() { SetFit(m_rectCurrency); }
 void CommQuickBuyUI::RegisterEvent() {
   AddUIEvent<&CommQuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnShopItemChange);
-  AddUIEvent<&CommQuickBuyUI::ShowLimit>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&CommQuickBuyUI::ShowLimit>();
   AddUIEvent<&CommQuickBuyUI::ShowLimit>(ITeamUI_Event::OnUpdateEmTeamworkData);
 }
 

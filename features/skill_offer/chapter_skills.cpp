@@ -8,7 +8,6 @@
 #include "client/battle/control/battle_sys.h"
 #include "config/rows/shop.h"
 #include "core/time/game_timer.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/player/actor_helper.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
@@ -46,9 +45,7 @@ void BattleChapterRandomSkillUI::BindMemberProperty() {
   m_topCurrencyBar->SetShowType(CurrencyType::CURRENCY_DIAMOND);
 }
 
-void BattleChapterRandomSkillUI::RegisterEvent() {
-  AddUIEvent<&BattleChapterRandomSkillUI::RefreshCost>(IActorLogicEvent_Event::OnMainPlayerDiamondChange);
-}
+void BattleChapterRandomSkillUI::RegisterEvent() { AddMoneyEvent<&BattleChapterRandomSkillUI::RefreshCost>(); }
 
 void BattleChapterRandomSkillUI::OnCreate() {
   constexpr int32_t kTitle = 20090017;

@@ -5,7 +5,6 @@
 #include "config/rows/fashion.h"
 #include "features/skins/bonds_ui.h"
 #include "features/skins/star_windows.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IFashionUI.h"
 #include "game/player/current_player.h"
 #include "game/player/skins/fashion_net_mgr.h"
@@ -168,8 +167,7 @@ struct FashionYuanFenUI : Bound<FashionYuanFenUI, FashionYuanFenUIView, UIWindow
   void RegisterEvent() override {
     AddUIEvent<&FashionYuanFenUI::Mark>(IFashionUI_Event::UpdateFashionYuanFenData);
     AddUIEvent<&FashionYuanFenUI::Mark>(IFashionUI_Event::UpdateFashionData);
-    AddUIEvent<&FashionYuanFenUI::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-    AddUIEvent<&FashionYuanFenUI::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+    AddMoneyEvent<&FashionYuanFenUI::Mark>();
   }
   void OnUpdate() override {
     if (!std::exchange(m_isStale, false) || !CurPlayer()) return;

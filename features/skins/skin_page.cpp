@@ -68,8 +68,7 @@ void SkinPage::RegisterEvent() {
   AddUIEvent<&SkinPage::MarkSkins>(IFashionUI_Event::UpdateFashionData);
   AddUIEvent<&SkinPage::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinPage::ShowBonds>(IFashionUI_Event::UpdateFashionYuanFenData);
-  AddUIEvent<&SkinPage::ShowBonds>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&SkinPage::ShowBonds>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&SkinPage::ShowBonds>();
   AddUIEvent<&SkinPage::MarkBag>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }
 void SkinPage::OnUpdate() {

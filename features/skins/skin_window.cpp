@@ -14,8 +14,7 @@ void SkinWindow::RegisterEvent() {
   AddUIEvent<&SkinWindow::Mark>(IFashionUI_Event::OnEquipFashionSkillSuccess);
   AddUIEvent<&SkinWindow::OnSelect>(IFashionUI_Event::OnSelectFashionItemChange);
   AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);  // bonds cost money
-  AddUIEvent<&SkinWindow::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&SkinWindow::Mark>();  // bonds cost money
   AddUIEvent<&SkinWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 

@@ -28,8 +28,7 @@ void GrowthTop::Play(uint32_t effect, Handle<Node> place) {
 
 void GrowthWindow::RegisterEvent() {
   AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
-  AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
-  AddUIEvent<&GrowthWindow::Mark>(IActorLogicEvent_Event::OnPlayerOtherCurrencyChange);
+  AddMoneyEvent<&GrowthWindow::Mark>();
   AddUIEvent<&GrowthWindow::Close>(IShopLogicEvent_Event::JumpMainShop);
 }
 void GrowthWindow::OnCreate() {

@@ -88,8 +88,7 @@ std::string CurrencyBattleStartCostParam::GetIconName() const {
 void CostItem::RegisterEvent() {
   using A = IActorLogicEvent_Event;
   AddUIEvent<&CostItem::ShowAgain>(A::OnMainPlayerBagDataChange);
-  AddUIEvent<&CostItem::ShowAgain>(A::OnPlayerOtherCurrencyChange);
-  AddUIEvent<&CostItem::ShowAgain>(A::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&CostItem::ShowAgain>();
 }
 void CostItem::OnCreate() { m_go->GetOrAdd<UIButton>().OnClick.Add<&CostItem::OnClickCostBtn>(this); }
 

@@ -1,7 +1,6 @@
 #include "ui/popup/common_buy_lv_ui.h"
 
 #include "engine/ui/arrange.h"
-#include "game/event/IActorLogicEvent.h"
 #include "game/event/IZhanLingUI.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
@@ -11,7 +10,7 @@
 
 void CommonBuyLvUI::RegisterEvent() {
   AddUIEvent<&CommonBuyLvUI::Close>(IZhanLingUI_Event::OnBuySCZhanLingLevelSuccess);
-  AddUIEvent<&CommonBuyLvUI::OnCurrencyChange>(IActorLogicEvent_Event::OnMainPlayerCurrencyChange);
+  AddMoneyEvent<&CommonBuyLvUI::ShowPrice>();
 }
 
 void CommonBuyLvUI::OnCreate() { m_sliderBuyLv->OnChange.Add<&CommonBuyLvUI::OnSlider>(this); }
@@ -79,10 +78,6 @@ int64_t CommonBuyLvUI::Price() const {
 void CommonBuyLvUI::ShowPrice() {
   int64_t owned = CurPlayer() ? CurPlayer()->GetMoney(m_param.costType) : 0;
   m_textMoney->SetText(G::R(owned >= Price() ? 20010128 : 20010129, Price()));
-}
-
-void CommonBuyLvUI::OnCurrencyChange(ResDef::CurrencyType type, uint32_t, uint32_t) {
-  if (type == m_param.costType) ShowPrice();
 }
 
 void CommonBuyLvUI::OnClickBuyBtn() {

@@ -35,7 +35,6 @@ struct CommonBuyLvUI : Bound<CommonBuyLvUI, CommonBuyLvUIView, UIWindow> {
   void ShowRewards();
   void ShowPrice();
   int64_t Price() const;
-  void OnCurrencyChange(ResDef::CurrencyType type, uint32_t, uint32_t);
 
   CommonBuyLvUIParam m_param;
   uint32_t m_buyLv = 0;

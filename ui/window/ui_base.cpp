@@ -6,6 +6,9 @@
 #include <typeindex>
 #include <unordered_map>
 
+#include "game/event/IActorLogicEvent.h"
+#include "game/event/ILeagueUI.h"
+
 namespace {
 // Without its scope, as TypeName gives it.
 std::string ShortName(const std::type_info& type) {
@@ -24,6 +27,17 @@ const std::string& UIBase::ClassName() const {
   if (name.empty()) name = ShortName(typeid(*this));
   m_className = &name;
   return name;
+}
+
+void UIBase::ListenToMoney(Delegate<void()> tell) {
+  using Type = ResDef::CurrencyType;
+  using Actor = IActorLogicEvent_Event;
+  const auto pass = [tell = std::move(tell)](auto...) { tell(); };
+  Remember(GameEvent::AddListener(Actor::OnMainPlayerCurrencyChange,
+                                  Delegate<void(Type, uint32_t, uint32_t)>::Fn(this, pass)));
+  for (auto event : {Actor::OnPlayerOtherCurrencyChange, ILeagueUI_Event::LeagueMoneyChange}) {
+    Remember(GameEvent::AddListener(event, Delegate<void(Type, uint32_t)>::Fn(this, pass)));
+  }
 }
 
 void UIBase::ClearAllRegistEvent() {

@@ -37,6 +37,10 @@ class UIBase : public Object {
   }
   template <auto Method>
   void AddUIEvent(UnsentEventId) {}
+  // The method hears of every change of any currency, whoever tells it: gold, ore, what the league owns.
+  template <auto Method>
+  requires TakesExactly<decltype(Method)>
+  void AddMoneyEvent() { ListenToMoney(Delegate<void()>::Of<&UIBase::Hear<Method>>(this)); }
   void ClearAllRegistEvent();
 
   Handle<Node> m_go;
@@ -57,6 +61,7 @@ class UIBase : public Object {
     else
       (static_cast<Owner*>(this)->*Method)(arguments...);
   }
+  void ListenToMoney(Delegate<void()> tell);
   void Remember(EventLink link) {
     if (link) m_uiRegistMsgList.push_back(link);
   }

@@ -8,7 +8,9 @@
 #include "engine/platform/recording_platform.h"
 #include "engine/ui/input.h"
 #include "engine/ui/text.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
+#include "game/event/ILeagueUI.h"
 #include "ui/window/sample_ui.h"
 #include "ui/window/test_ui.h"
 #include "ui/window/tip_layer.h"
@@ -82,6 +84,26 @@ TEST_F(Windows, OpenShowAndCloseInsideTheCalls) {
   EXPECT_FALSE(Mgr().GetWindowIsExist<WindowSampleUI>());
   Run(0.5f);
   EXPECT_EQ(LiveObjectCount(), before);
+}
+
+TEST_F(Windows, HearOfMoneyWhoeverTellsIt) {
+  struct Purse : Named<3> {
+    void RegisterEvent() override { AddMoneyEvent<&Purse::Count>(); }
+    void Count() { heard += "money "; }
+  };
+  Layouts::AddText("purse", "window Purse : WindowSampleUI\n");
+  const auto changeAll = [] {
+    heard.clear();
+    GameEvent::Get<IActorLogicEvent>().OnMainPlayerCurrencyChange({}, 1, 2);
+    GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange({}, 2);
+    GameEvent::Get<ILeagueUI>().LeagueMoneyChange({}, 2);
+  };
+  Handle<Purse> window = Mgr().ShowWindow<Purse>();
+  changeAll();
+  EXPECT_EQ(heard, "money money money ");
+  window->Close();
+  changeAll();
+  EXPECT_EQ(heard, "");
 }
 
 TEST_F(Windows, RowsAreMadeFromTemplatesAndAnswerTaps) {
