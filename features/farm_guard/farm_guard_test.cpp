@@ -5,6 +5,7 @@
 #include "core/singleton/game_parts.h"
 #include "features/farm_guard/dog_pages.h"
 #include "features/farm_guard/warning.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
@@ -185,12 +186,18 @@ TEST_F(FarmGuardTest, FreedomIsBoughtOrServed) {
 }
 
 TEST_F(FarmGuardTest, TheDogGrowsAndEats) {
-  Own(kMeat, 60);
+  Own(kMeat, 10);
   TellDog({});
   GameEvent::Get<IHomeUI>().ShowHomeDogFosterUI();
   const auto page = [](std::string_view name) {
     return Mgr().GetWindow<HomeDogFosterUI>()->m_go->FindBelow(name);
   };
+  Run(0.1f);
+  EXPECT_FALSE(page("m_tfUpRedPoint")->ActiveSelf()) << "too dear";
+  CurPlayer()->UpdatePlayerCurrencyData(20, 60);
+  GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(static_cast<ResDef::CurrencyType>(20), 60);
+  Run(0.1f);
+  EXPECT_TRUE(page("m_tfUpRedPoint")->ActiveSelf());
   Tap<HomeDogFosterUI>("m_btnUpLv");
   EXPECT_TRUE(Server.Last<net::CSFarmAlterLevelUpReq>());
   TellDog({}, 2);
