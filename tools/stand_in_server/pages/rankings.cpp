@@ -324,11 +324,11 @@ class Rankings {
   }
   // One by one: a message has room for three, and others may have stood on the podium before.
   void TellLikesOfLeagues() {
-    for (const auto& [liked, likes] : m_likes) {
-      if (liked.first != kLeagues) continue;
+    for (const auto& entry : m_likes) {
+      if (entry.first.first != kLeagues) continue;
       stand_in::Tell<net::CSNotifyRankLikeData>(m_server, [&](auto& told) {
         told.RankTypeID = kLeagues;
-        FillLikes(*told.LikeList[Next(told.LikeCnt)], liked.second, likes);
+        FillLikes(*told.LikeList[Next(told.LikeCnt)], entry.first.second, entry.second);
       });
     }
   }
