@@ -79,21 +79,19 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
   constexpr int32_t kLater = 20570007;
   constexpr uint32_t kGoodValue = 1;
   const auto price = static_cast<float>(task->SalePrice), before = static_cast<float>(task->OriPrice);
-  const uint32_t bought = Data().GetGiftBuyNum(task->GiftID);
-  const bool isSoldOut = int64_t{bought} >= task->LimitCnt;
   tile.OnBuy = Delegate<void()>::Fn(
       &tile, [id = task->TaskID, sub = task->TaskSubID, gift = static_cast<int32_t>(task->GiftID)] {
         WelfareNetMgr::Instance().ReqBuyCarnivalGift(id, sub, gift);
       });
-  tile.Show({.How = GiftOffer::Currency,
-             .PayId = static_cast<uint32_t>(task->MoneyType),
-             .Price = static_cast<uint32_t>(std::max(task->SalePrice, 0)),
-             .Bought = isSoldOut ? 1 : bought,
-             .Limit = static_cast<uint32_t>(isSoldOut ? 1 : task->LimitCnt),
-             .Discount = price > 0 && price < before ? std::round(100 * price / before) / 10 : 0,
-             .Title = TitleOf(*task),
-             .Locked = HasBegun(*task) ? "" : G::R(kLater),
-             .Rewards = task->GiftBootyList});
+  GiftOffer offer{.How = GiftOffer::Currency,
+                  .PayId = static_cast<uint32_t>(task->MoneyType),
+                  .Price = static_cast<uint32_t>(std::max(task->SalePrice, 0)),
+                  .Discount = price > 0 && price < before ? std::round(100 * price / before) / 10 : 0,
+                  .Title = TitleOf(*task),
+                  .Locked = HasBegun(*task) ? "" : G::R(kLater),
+                  .Rewards = task->GiftBootyList};
+  offer.SellAtMost(task->LimitCnt, Data().GetGiftBuyNum(task->GiftID));
+  tile.Show(std::move(offer));
   tile.FindChildComponent<Text>("m_textPoints")->SetText(Format("+{0}", task->TaskPoint));
   tile.FindChild("m_goValue")->SetActive(task->ValueTag == kGoodValue);
 }

@@ -33,13 +33,10 @@ WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 
 void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
   constexpr int32_t kForNothing = 21001072;
-  const int32_t bought = Data().GetDailyTeHuiBuyCnt(pack->ShopID);
-  const bool isSoldOut = bought >= pack->LimitCnt;
   GiftOffer offer;
   offer.Title = G::R(kForNothing);
   offer.Rewards = pack->BootyAwardList;
-  offer.Limit = static_cast<uint32_t>(isSoldOut ? 1 : pack->LimitCnt);
-  offer.Bought = static_cast<uint32_t>(isSoldOut ? 1 : bought);
+  offer.SellAtMost(pack->LimitCnt, Data().GetDailyTeHuiBuyCnt(pack->ShopID));
   tile.AdvertsGiveRedPoint = false;
   tile.OnBuy = {};
   switch (static_cast<DailyTehuiShopType>(pack->ShopType)) {

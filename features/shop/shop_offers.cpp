@@ -108,9 +108,7 @@ ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopI
     offer.What.How = GiftOffer::Advert;
     offer.What.PayId = adType;
   }
-  const bool isSoldOut = item.BuyCount >= item.limitCnt;
-  offer.What.Limit = static_cast<uint32_t>(isSoldOut ? 1 : item.limitCnt);
-  offer.What.Bought = static_cast<uint32_t>(isSoldOut ? 1 : item.BuyCount);
+  offer.What.SellAtMost(item.limitCnt, item.BuyCount);
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
   offer.Place = item.SortID;

@@ -14,14 +14,12 @@
 
 static GiftOffer OfferOf(const net::CSActivityShopCfgEntry& goods, uint32_t bought) {
   constexpr uint32_t kCurrency = 1;
-  const bool isSoldOut = bought >= goods.BuyCntMax;
   GiftOffer offer;
   offer.Rewards = goods.BootyAwardList;
   if (goods.BootyAwardList->AwardItemCnt > 0) {
     offer.Title = BootyHelper::GetBaseShowData(*goods.BootyAwardList->AwardItem[0])->ItemName;
   }
-  offer.Limit = isSoldOut ? 1 : goods.BuyCntMax;
-  offer.Bought = isSoldOut ? 1 : bought;
+  offer.SellAtMost(goods.BuyCntMax, bought);
   if (goods.CostMoneyCnt == 0 && goods.CostItemNum == 0) return offer;
   const bool isForMoney = goods.CostType == kCurrency;
   offer.How = isForMoney ? GiftOffer::Currency : GiftOffer::Item;

@@ -142,12 +142,10 @@ bool GiftTile::CanPay() const {
 }
 
 GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, ResDef::ActivityType activity) {
-  const bool isSoldOut = bought >= entry.MaxBuyCnt;  // also when there never was one
   GiftOffer offer;
   offer.Title = entry.Title;
   offer.Rewards = entry.BootyAwardList;
-  offer.Bought = isSoldOut ? 1 : bought;
-  offer.Limit = isSoldOut ? 1 : entry.MaxBuyCnt;
+  offer.SellAtMost(entry.MaxBuyCnt, bought);
   offer.Discount = entry.Discount;
   offer.Activity = activity;
   switch (static_cast<net::BuyType>(entry.BuyType)) {

@@ -33,6 +33,12 @@ struct GiftOffer {
   Ref<net::CSBootyAwardList> Rewards{};
   Ref<BootyBaseShowData> Shown{};  // one thing, in place of them
 
+  // Of what is sold only so often. Where the server sells none, it is sold out.
+  void SellAtMost(int64_t limit, int64_t bought) {
+    const bool isSoldOut = bought >= limit;
+    Limit = isSoldOut ? 1 : static_cast<uint32_t>(limit);
+    Bought = isSoldOut ? 1 : static_cast<uint32_t>(bought);
+  }
   bool IsSoldOut() const { return Limit != 0 && Bought >= Limit; }
   bool IsFree() const { return How == Free || (How == Currency && Price == 0); }
 };
