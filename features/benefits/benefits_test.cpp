@@ -2,6 +2,7 @@
 #include "features/benefits/pages.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/own_money.h"
 #include "game/text/time_util.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/invite.h"
@@ -56,11 +57,7 @@ TEST_F(BenefitPages, TheScoreOfCardsMayComeAfterTheCards) {
   const Handle<MonthlyCardPage> page = Window->CreateWidgetByType<MonthlyCardPage>();
   Run(0.1f);
   EXPECT_EQ(page->m_textCurNum->GetText(), "0");
-  net::CSNotifyCurrencyData money;
-  money.CurrencyCnt = 1;
-  money.CurrencyList[0]->CurrencyType = 6;
-  money.CurrencyList[0]->CurrencyValue = 60;
-  CurPlayer()->UpdateRoleOtherCurrencyData(money);
+  OwnMoney(6, 60);
   Run(0.1f);
   EXPECT_EQ(page->m_textCurNum->GetText(), "60");
 }

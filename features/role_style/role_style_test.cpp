@@ -13,6 +13,7 @@
 #include "game/net/proto_util.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/own_money.h"
 #include "proto/guide.h"
 #include "proto/item.h"
 #include "proto/role_data.h"
@@ -104,11 +105,7 @@ TEST_F(RoleStyle, ThePriceTellsWhatThePlayerHasNow) {
 
   window->SwitchPage(RoleStyleSettingPageType::Title, 0);
   const std::string poor = shown("TitleSettingPage");
-  auto money = ProtoUtil::New<net::CSNotifyCurrencyData>();
-  money->CurrencyCnt = 1;
-  money->CurrencyList[0]->CurrencyType = kRareMoney;
-  money->CurrencyList[0]->CurrencyValue = 5;
-  CurPlayer()->UpdateRoleOtherCurrencyData(*money);
+  OwnMoney(kRareMoney, 5);
   EXPECT_NE(shown("TitleSettingPage"), poor);
 }
 }  // namespace

@@ -10,6 +10,7 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/player/own_money.h"
 #include "game/player/skins/fashion_net_mgr.h"
 #include "proto/fashion.h"
 #include "proto/guide.h"
@@ -123,11 +124,7 @@ TEST_F(SkinWindows, MoneyForABondCallsForThePlayerAtOnce) {
   Server.Receive(open);
   Open(1);
   EXPECT_FALSE(Find("m_tfYuanFenRedPoint")->ActiveSelf());
-  net::CSNotifyCurrencyData money;
-  money.CurrencyCnt = 1;
-  money.CurrencyList[0]->CurrencyType = 2;
-  money.CurrencyList[0]->CurrencyValue = 100;
-  CurPlayer()->UpdateRoleOtherCurrencyData(money);
+  OwnMoney(2, 100);
   Run(0.1f);
   EXPECT_TRUE(Find("m_tfYuanFenRedPoint")->ActiveSelf());
 }
