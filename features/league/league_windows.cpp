@@ -40,12 +40,11 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&CreateLeagueUI::Close>(ILeagueUI_Event::OnCreateLeagueSuccess);
     AddUIEvent<&CreateLeagueUI::OnRole>(ILeagueUI_Event::OnLeagueRoleDataUpdate);
-    AddMoneyEvent<&CreateLeagueUI::RefreshCostItem>();
   }
   void OnCreate() override {
     ShowPosition(m_textTitle, LEAGUE_POS::LEAGUE_POS_LEADER);
     m_costItem = CreateWidget<CostItem>(m_itemCostItem);
-    RefreshCostItem();
+    m_costItem->RefreshDataTypeOne(CostType(), Cost(), "#46971D", "#ED4D4D", true);  // it follows his money
     if (!CurPlayer()) return;
     m_textPlayerName->SetText(CurPlayer()->roleName);
     CreateWidgetByType<UIActorWidget>(m_tfPlayerModelRoot)->UpdateMainPlayerModel();
@@ -68,7 +67,6 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
     return static_cast<ResDef::CurrencyType>(Param(LeagueParamType::LEAGUE_CREATE_CURRENCY_TYPE));
   }
   static uint32_t Cost() { return static_cast<uint32_t>(Param(LeagueParamType::LEAGUE_CREATE_CURRENCY_NUM)); }
-  void RefreshCostItem() { m_costItem->RefreshDataTypeOne(CostType(), Cost(), "#46971D", "#ED4D4D", true); }
 
   Handle<CostItem> m_costItem;
 };

@@ -135,7 +135,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     RefreshTask();
     m_tfChangeRed->SetActive(Mine().CanStartBattle());
   }
-  void OnLineUp(BattleFightPlanType) { m_tfChangeRed->SetActive(Mine().CanStartBattle()); }
+  void OnLineUp() { m_tfChangeRed->SetActive(Mine().CanStartBattle()); }
   void ShowTime() {
     const bool isOpen = ActivityDataMgr::Instance().IsActivtyOpen(kActivity);
     m_btnChallenge->SetActive(isOpen);

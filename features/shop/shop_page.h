@@ -33,8 +33,6 @@ struct ShopGroupGoodsUI : ShopGroupCommonUI {
   void RegisterEvent() override;
   void OnCreate() override;
   void UpdateUI() override;
-
- private:
 };
 
 struct ShopPage : Bound<ShopPage, ShopPageView, MainPage> {

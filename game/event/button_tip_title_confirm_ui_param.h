@@ -51,6 +51,6 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   bool m_isRichButton = false;          // so have the names of the buttons
 
   void SetClickAction(int32_t btnIndex, Delegate<void()> clickAction);
-  // The player may tick that he doesn't want to be asked this again today.
+  // The player may tick that he doesn't want to be asked this again, until the game ends.
   void LetSkip(std::string_view tag);
 };

@@ -20,9 +20,9 @@ namespace {
 using CurrencyType = ResDef::CurrencyType;
 
 struct Colors {
-  std::string_view Enough;
-  std::string_view NotEnough;
-  std::string_view Needed;  // empty: as the text
+  std::string Enough;
+  std::string NotEnough;
+  std::string Needed;  // empty: as the text
 };
 
 int64_t Owned(CurrencyType type) { return CurPlayer() ? CurPlayer()->GetMoney(type) : 0; }
@@ -46,8 +46,8 @@ std::string_view OnOutline(std::string_view color) {
   return (read.r * 3 + read.g * 6 + read.b) / 10 < kDarkest ? "" : color;
 }
 
-Colors OnOutline(const Colors& colors) {
-  return {OnOutline(colors.Enough), OnOutline(colors.NotEnough), OnOutline(colors.Needed)};
+Colors ColorsOnOutline(std::string_view enough, std::string_view notEnough, std::string_view needed = "") {
+  return {std::string(OnOutline(enough)), std::string(OnOutline(notEnough)), std::string(OnOutline(needed))};
 }
 
 void OpenTip(uint32_t itemId, int64_t owned, BootyItemType type) {
@@ -122,10 +122,9 @@ void CostItem::RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum) {
 
 void CostItem::RefreshData(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
                            std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
-  Follow([=, this, enough = std::string(enoughColor), missing = std::string(nEnoughColor),
-          needed = std::string(defaultColor)] {
+  Follow([=, this, colors = ColorsOnOutline(enoughColor, nEnoughColor, defaultColor)] {
     SetCurrency(moneyType);
-    m_textNum->SetText(PriceText(Owned(moneyType), needNum, OnOutline({enough, missing, needed}), isShowOwnCnt));
+    m_textNum->SetText(PriceText(Owned(moneyType), needNum, colors, isShowOwnCnt));
   });
 }
 void CostItem::RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
@@ -143,10 +142,9 @@ void CostItem::RefreshData(uint32_t itemId, uint32_t needNum, bool setNativeSize
 void CostItem::RefreshItemData(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
                                std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor) {
   if (!ItemConfigDataMgr::GetItemConfig(itemId)) return;
-  Follow([=, this, enough = std::string(enoughColor), missing = std::string(nEnoughColor),
-          needed = std::string(defaultColor)] {
+  Follow([=, this, colors = ColorsOnOutline(enoughColor, nEnoughColor, defaultColor)] {
     SetItem(itemId);
-    m_textNum->SetText(PriceText(m_haveNum, needNum, OnOutline({enough, missing, needed}), isShowOwnCnt));
+    m_textNum->SetText(PriceText(m_haveNum, needNum, colors, isShowOwnCnt));
   });
 }
 void CostItem::RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
@@ -158,10 +156,9 @@ void CostItem::RefreshData(Ref<IBattleStartCostParam> startCostParam, std::strin
                            std::string_view nEnoughColor, bool isShowOwnCnt) {
   if (!startCostParam) return;
   m_costParam = std::move(startCostParam);
-  Follow([=, this, enough = std::string(enoughColor), missing = std::string(nEnoughColor)] {
+  Follow([=, this, colors = ColorsOnOutline(enoughColor, nEnoughColor)] {
     UISpriteHelper::SetSprite(m_imgCosticon, m_costParam->GetIconName());
-    m_textNum->SetText(PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(),
-                                 OnOutline({enough, missing, ""}), isShowOwnCnt));
+    m_textNum->SetText(PriceText(m_costParam->GetOwnNum(), m_costParam->CostNum(), colors, isShowOwnCnt));
   });
 }
 
@@ -178,7 +175,8 @@ void CostItem::RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle
   if (!config) return;
   int64_t owned = Owned(moneyType);
   UISpriteHelper::SetSprite(imageCost, config->Icon);
-  textNum->SetText(PriceText(owned, needNum, {enoughColor, nEnoughColor, enoughColor}, isShowOwnCnt));
+  const Colors colors{std::string(enoughColor), std::string(nEnoughColor), std::string(enoughColor)};
+  textNum->SetText(PriceText(owned, needNum, colors, isShowOwnCnt));
   OpenTipOnClick(click, config->ItemId, owned, static_cast<::BootyItemType>(config->BootyType));
 }
 
