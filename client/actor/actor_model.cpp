@@ -8,11 +8,11 @@
 #include "engine/draw/shapes.h"
 #include "engine/effects/clips.h"
 #include "engine/motion/tween.h"
-#include "engine/text/shape.h"
 #include "engine/ui/sprite.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/figure/figure_clips.h"
+#include "ui/style/house.h"
 
 namespace {
 
@@ -24,9 +24,7 @@ float PositiveOrOne(float value) { return value > 0 ? value : 1; }
 
 Color OutlineColor() {
   constexpr int32_t kOutlineOfModels = 20000084;
-  Color color{0, 0, 0, 255};
-  ParseColor("#" + G::R(kOutlineOfModels), color);
-  return color;
+  return ReadColor(G::R(kOutlineOfModels));
 }
 
 }  // namespace

@@ -24,7 +24,7 @@ class TextDrawer {
       });
     }
     EachLetter([&](const PlacedLetter& letter, const TextMark& mark) {
-      if (mark.Picture >= 0) return AddPicture(letter, m_text.Pictures[mark.Picture]);
+      if (mark.Picture >= 0) return AddPicture(letter, mark);
       Color tint = m_paint.Tint;
       if (mark.Colored) {
         tint = mark.Tint;
@@ -71,11 +71,12 @@ class TextDrawer {
     return m_paint.Gradient.At({size.x > 0 ? from.x / size.x : 0, size.y > 0 ? from.y / size.y : 0});
   }
 
-  void AddPicture(const PlacedLetter& letter, const std::string& name) {
-    // As high as the line, around the middle of its letters.
+  void AddPicture(const PlacedLetter& letter, const TextMark& mark) {
+    const std::string& name = m_text.Pictures[mark.Picture];
+    const Vec2 half = SizeOfPicture(mark, name) * (letter.Size / 2);
     Vec2 middle = m_corner + letter.Pen + Vec2{letter.Advance / 2, letter.Size * 0.37f};
     Color tint{255, 255, 255, m_paint.Tint.a};
-    DrawPicture(m_list, Pictures::Find(name), Area{middle, middle}.Grown(letter.Size * 0.58f), {.Tint = tint});
+    DrawPicture(m_list, Pictures::Find(name), Area{middle - half, middle + half}, {.Tint = tint});
   }
 
   DrawList& m_list;

@@ -130,7 +130,7 @@ void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, c
 void DrawBox(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style) {
   float scale = EdgeScale(picture.Edges, area.Size());
   Area seen = SeenPart(area, style);
-  if (const Picture::Body& body = picture.Below; body.Shape) {
+  if (const Picture::TwoColored& body = picture.Below; body.Shape) {
     const Margins& inset = body.Inset;
     Area inside{area.Min + Vec2{inset.Left, inset.Bottom} * scale,
                 area.Max - Vec2{inset.Right, inset.Top} * scale};

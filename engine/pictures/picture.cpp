@@ -160,6 +160,7 @@ class Library {
     if (style.Top != style.Bottom) {
       picture.Below = {&BodyOf(style), BodyInset(style), style.Top, style.Bottom};
     }
+    picture.Body = Between(style.Top, style.Bottom);
     ReadLetters(line, picture);
     picture.Hollow = style.Top != style.Bottom || style.Top.a == 0;
     picture.Lip = style.LipHeight;
@@ -171,6 +172,11 @@ class Library {
     picture.Outside = image.Outside;
     picture.Mirrored = true;
     picture.Size = {image.Edges.Left + image.Edges.Right, image.Edges.Top + 1 + image.Edges.Bottom};
+  }
+
+  static Color Between(Color a, Color b) {
+    const auto half = [](int x, int y) { return static_cast<uint8_t>((x + y) / 2); };
+    return {half(a.r, b.r), half(a.g, b.g), half(a.b, b.b), half(a.a, b.a)};
   }
 
   // Many boxes share one: it depends only on the corners.

@@ -23,12 +23,13 @@ struct Picture : RefCounted {
   const Picture* Icon = nullptr;  // stands in the middle, never stretched
 
   // Below the rest, in two colours from top to bottom: the body of a box.
-  struct Body {
+  struct TwoColored {
     const Picture* Shape = nullptr;  // in white
     Margins Inset;
     Color Top, Bottom;
   };
-  Body Below;
+  TwoColored Below;
+  Color Body{0, 0, 0, 0};  // of a box, at its middle height; clear: nobody knows
 
   // What letters look like that stand on it; clear: as they are.
   Color Letters{0, 0, 0, 0};
@@ -40,11 +41,12 @@ struct Picture : RefCounted {
 
 class Pictures {
  public:
-  // Stays valid until the process ends. Any name gets a picture: what is missing gets a line in the list of missing
-  // content.
+  // Stays valid until the process ends. Any name gets a picture: what is missing gets a line in the list of
+  // missing content.
   static const Picture& Find(std::string_view name);
   static bool Exists(std::string_view name);
-  // What is missing is drawn as a coloured box with its name, for those who make pictures. Players see nothing there.
+  // What is missing is drawn as a coloured box with its name, for those who make pictures. Players see nothing
+  // there.
   static inline bool NamesMissing = true;
   // What to draw in its place: itself, or its file in content/large where it is shown much larger than its pixels.
   static const Picture& ForHeight(const Picture& picture, float pixels);

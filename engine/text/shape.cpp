@@ -1,5 +1,6 @@
 #include "engine/text/shape.h"
 
+#include "engine/pictures/picture.h"
 #include "engine/text/font.h"
 #include "engine/text/tags.h"
 
@@ -7,6 +8,8 @@ namespace {
 // A line is a little higher than its letters, which stand in its middle.
 constexpr float kLineHeight = 1.2f;
 constexpr float kBaseLine = 0.97f;  // from the line's top
+constexpr float kPictureOfLine = 1.16f;
+constexpr float kBesidePicture = 0.04f;  // what is left free
 
 constexpr std::u32string_view kNeverFirst = U"，。、；：！？）】》〉」』”’…—～％·,.!?:;)]}%";
 constexpr std::u32string_view kNeverLast = U"（【《〈「『“‘([{";
@@ -26,7 +29,8 @@ void Measure(const TextStyle& style, TextShape& shape) {
   for (PlacedLetter& letter : shape.Letters) {
     const TextMark& mark = shape.Marks[letter.Mark];
     bool isPicture = mark.Picture >= 0;
-    float advance = isPicture ? kLineHeight : (style.Bold || mark.Bold ? bold : regular).Advance(letter.Code);
+    float advance = isPicture ? SizeOfPicture(mark, shape.Pictures[mark.Picture]).x + kBesidePicture
+                              : (style.Bold || mark.Bold ? bold : regular).Advance(letter.Code);
     letter.Advance = letter.Code == '\n' ? 0 : advance + style.LetterSpacing;
     char32_t code = isPicture ? U'口' : letter.Code;  // lines break around pictures as around wide letters
     letter.BreakBefore = MayBreakBetween(before, code);
@@ -88,15 +92,15 @@ class LineMaker {
     for (TextLine& line : m_shape.Lines) {
       if (m_style.Align == TextAlign::Center) line.Left = (space - line.Width) / 2;
       if (m_style.Align == TextAlign::Right) line.Left = space - line.Width;
-      float highest = line.Height / (kLineHeight * m_style.LineSpacing);
       float x = line.Left;
-      // Extra spacing goes above and below alike.
-      float y = line.Top - line.Height / 2 + (kLineHeight / 2 - kBaseLine) * highest;
+      // Extra spacing goes above and below alike, and so does what a picture needs.
+      float middle = line.Top - line.Height / 2;
+      float highest = HighestLetter(line);
       for (int32_t i = line.First; i < line.First + line.Count; ++i) {
         PlacedLetter& letter = m_shape.Letters[i];
         letter.Size = SizeOf(letter);
         letter.Advance *= letter.Size;
-        letter.Pen = {x, y};
+        letter.Pen = {x, middle + (kLineHeight / 2 - kBaseLine) * (IsPicture(letter) ? letter.Size : highest)};
         x += letter.Advance;
       }
     }
@@ -108,6 +112,17 @@ class LineMaker {
   float SizeOf(const PlacedLetter& letter) const {
     float own = m_shape.Marks[letter.Mark].Size;
     return own > 0 ? own * m_scale : m_fontSize;
+  }
+
+  bool IsPicture(const PlacedLetter& letter) const { return m_shape.Marks[letter.Mark].Picture >= 0; }
+
+  float HighestLetter(const TextLine& line) const {
+    float highest = 0;
+    for (int32_t i = line.First; i < line.First + line.Count; ++i) {
+      const PlacedLetter& letter = m_shape.Letters[i];
+      if (!IsPicture(letter)) highest = std::max(highest, SizeOf(letter));
+    }
+    return highest;
   }
 
   void AddLine(int32_t first, int32_t end) {
@@ -172,6 +187,12 @@ const TextLink* TextShape::LinkAt(Vec2 point) const {
     }
   }
   return nullptr;
+}
+
+Vec2 SizeOfPicture(const TextMark& mark, const std::string& name) {
+  const Vec2 size = Pictures::Find(name).Size;
+  const float height = mark.Size > 0 ? 1 : kPictureOfLine;
+  return {size.x > 0 && size.y > 0 ? height * size.x / size.y : height, height};
 }
 
 void Shape(std::string_view text, const TextStyle& style, Vec2 box, TextShape& result) {

@@ -1,8 +1,8 @@
 // Turns a text into lines of placed letters. Measuring, drawing, taps on links and best fit all use the result.
 //
 // Tags in a text: <color=#ff8000>, <color=red>, <size=30>, <b>, each closed by </color> and so on, and they nest;
-// <a href=value>link</a>; <img=gold> is a picture as high as the line. What is no such tag, or is never closed by
-// a ">", stays in the text.
+// <a href=value>link</a>; <img=gold> is a picture as high as the line, within <size=30> as high as that. What is
+// no such tag, or is never closed by a ">", stays in the text.
 #pragma once
 
 #include <string>
@@ -75,6 +75,9 @@ struct TextShape {
   const TextLink* LinkAt(Vec2 point) const;
 };
 
+// Of a picture among letters, in ems.
+Vec2 SizeOfPicture(const TextMark& mark, const std::string& name);
+
 // A side of the box that is 0 sets no limit.
 void Shape(std::string_view text, const TextStyle& style, Vec2 box, TextShape& result);
 inline TextShape Shape(std::string_view text, const TextStyle& style = {}, Vec2 box = {}) {
@@ -98,5 +101,6 @@ class ShapedText {
   TextShape m_shape;
 };
 
-// "#RRGGBB", "#RRGGBBAA" or a name such as "red". False, and the colour as it was, for anything else.
+// RRGGBB or RRGGBBAA, with or without a #, or a name such as "red". False, and the colour as it was, for anything
+// else.
 bool ParseColor(std::string_view text, Color& color);

@@ -1,9 +1,11 @@
 // With the built-in font: wide letters are 1 em wide, all others half an em; a line is 1.2 em high.
 #include "engine/text/shape.h"
+#include "engine/text/colored.h"
 
 #include <gtest/gtest.h>
 
 #include "base/text.h"
+#include "engine/text/colored.h"
 
 namespace {
 std::string LinesOf(const TextShape& shape) {
@@ -93,6 +95,13 @@ TEST(Shape, PicturesStandBetweenLetters) {
   TextShape shape = Shape("<img=gold>5", style);
   EXPECT_EQ(shape.Pictures, std::vector<std::string>{"gold"});
   EXPECT_FLOAT_EQ(shape.Size.x, 17);
+}
+
+TEST(Shape, MarksAreReadAsTheyAreWritten) {
+  for (const std::string& text : {Colored("c22a3c"_rgb, 5), std::string("<color=c22a3c>5</color>")}) {
+    EXPECT_EQ(Shape(text).Marks[1].Tint, "c22a3c"_rgb) << text;
+  }
+  EXPECT_EQ(ColorCode("01020380"_rgb), "01020380");
 }
 
 TEST(Shape, LinesBelowTheBoxCanBeCut) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/text.h"
+#include "engine/text/colored.h"
 
 namespace {
 constexpr char32_t kPictureCode = 0xFFFC;  // "an object stands here"
@@ -133,25 +134,32 @@ class TagReader {
 }  // namespace
 
 bool ParseColor(std::string_view text, Color& color) {
-  if (text.starts_with('#') && (text.size() == 7 || text.size() == 9)) {
-    uint32_t value = 0;
-    for (char c : text.substr(1)) {
-      int digit = c >= '0' && c <= '9'   ? c - '0'
-                  : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                  : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                                         : -1;
-      if (digit < 0) return false;
-      value = value * 16 + static_cast<uint32_t>(digit);
-    }
-    color = text.size() == 7 ? Color::Hex(value) : Color::Hex(value >> 8, static_cast<uint8_t>(value));
-    return true;
-  }
   for (const NamedColor& named : kColors) {
     if (named.Name != text) continue;
     color = Color::Hex(named.Value);
     return true;
   }
-  return false;
+  if (text.starts_with('#')) text.remove_prefix(1);
+  if (text.size() != 6 && text.size() != 8) return false;
+  uint32_t value = 0;
+  for (char c : text) {
+    int digit = c >= '0' && c <= '9'   ? c - '0'
+                : c >= 'a' && c <= 'f' ? c - 'a' + 10
+                : c >= 'A' && c <= 'F' ? c - 'A' + 10
+                                       : -1;
+    if (digit < 0) return false;
+    value = value * 16 + static_cast<uint32_t>(digit);
+  }
+  color = text.size() == 6 ? Color::Hex(value) : Color::Hex(value >> 8, static_cast<uint8_t>(value));
+  return true;
+}
+
+std::string ColorCode(Color color) {
+  constexpr char kDigits[] = "0123456789abcdef";
+  std::string code;
+  for (uint8_t part : {color.r, color.g, color.b, color.a}) code += {kDigits[part / 16], kDigits[part % 16]};
+  if (color.a == 255) code.resize(6);
+  return code;
 }
 
 void ReadLetters(std::string_view text, bool tags, TextShape& result) {

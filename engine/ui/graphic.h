@@ -1,19 +1,22 @@
 // What all pictures, texts and sprites have in common.
 #pragma once
 
+#include <optional>
+
 #include "engine/draw/look.h"
 #include "engine/ui/ui_part.h"
 
 class Graphic : public UiPart {
  public:
   static constexpr uint8_t kRole = kPart | kDraws | kGraphic;
-  static void Fields(auto&& visit) {
-    visit(Field{"color", &Graphic::Tint}, Field{"bottomColor", &Graphic::BottomColor},
-          Field{"taps", &Graphic::TakesTaps});
-  }
+  static void Fields(auto&& visit) { visit(Field{"color", &Graphic::Tint}, Field{"taps", &Graphic::TakesTaps}); }
 
   Color Tint;
-  Color BottomColor;  // of texts and images: multiplies their colour towards the lower edge
+  struct TwoColors {
+    Color Top, Bottom;
+    friend bool operator==(const TwoColors&, const TwoColors&) = default;
+  };
+  std::optional<TwoColors> Gradient;  // of texts and images: takes the place of Tint, which only fades them then
   bool TakesTaps = false;
   Look Colors;
 

@@ -27,7 +27,10 @@ void Image::Draw(const Spot& spot) {
   DrawList& list = Stage::Begin(spot, look);
   Area box = spot.Box();
   if (tappable) Stage::AddTapArea(*this, box);
-  if (picture) DrawPicture(list, *picture, box, {Tints::TopToBottom(shown, shown * BottomColor), FillFrom, FillAmount});
+  if (!picture) return;
+  const Color fade{255, 255, 255, shown.a};
+  const Tints tints = Gradient ? Tints::TopToBottom(Gradient->Top * fade, Gradient->Bottom * fade) : Tints(shown);
+  DrawPicture(list, *picture, box, {tints, FillFrom, FillAmount});
 }
 
 bool Image::Catches(Vec2 local) const {

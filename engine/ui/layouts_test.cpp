@@ -101,7 +101,7 @@ widget Framed
 TEST_F(LayoutsTest, ErrorsNameTheLine) {
   const std::pair<const char*, const char*> cases[] = {
       {"widget Bad\n  m_imgA colour=ff0000",
-       "bad.ui:2: m_imgA has no colour, but: color bottomColor taps img fill amount round hole"},
+       "bad.ui:2: m_imgA has no colour, but: color taps img fill amount round hole"},
       {"widget Bad\n  m_textA color=red", "bad.ui:2: \"red\" is not a colour such as d04020 or d0402080"},
       {"widget Bad\n  A +Colum gap=1", "bad.ui:2: no component Colum"},
       {"widget Bad\n  A +Column\n  B +Column gab=1",

@@ -23,6 +23,9 @@ const Picture* BoxBelow(const Node& text) {
   return nullptr;
 }
 
+// Such a box wants letters without an outline.
+bool IsPlainOn(const Picture* box) { return box && box->Letters.a && !box->LetterLine.a; }
+
 bool FillsParent(const Node& node) {
   const Rect* rect = node.GetRect();
   return rect && rect->AnchorMin.y == 0 && rect->AnchorMax.y == 1 && rect->SizeDelta.y == 0;
@@ -81,24 +84,35 @@ void Text::Draw(const Spot& spot) {
     // What fills a button stands in the middle of its upper face.
     if (below && FillsParent(*GetNode())) box.Min.y += below->Lip;
   }
+  if (Gradient) shown = {255, 255, 255, shown.a};
   DrawList& list = Stage::Begin(spot, look);
   if (spot.TakesTaps && (TakesTaps || TakesClicks())) Stage::AddTapArea(*this, box);
   TextPaint paint;
   paint.Tint = shown;
   paint.Place = Place;
   paint.Shadow = Shadow;
-  if (BottomColor != Color()) paint.Gradient = Tints::TopToBottom(Color(), BottomColor);
+  if (Gradient) paint.Gradient = Tints::TopToBottom(Gradient->Top, Gradient->Bottom);
   DrawText(list, shape, box, paint);
 }
 
 void Text::AddOutline(Look& look, Color& tint, float size, const Picture* box) const {
-  bool isPlain = box && box->Letters.a && !box->LetterLine.a;
-  if (isPlain) {
+  if (IsPlainOn(box)) {
     if (Tint == Color()) tint = box->Letters * Color{255, 255, 255, tint.a};
     return;
   }
-  look.Outline = OutlineColor.a ? OutlineColor : box && box->LetterLine.a ? box->LetterLine : kInk;
+  look.Outline = OutlineOn(box);
   look.OutlineWidth = std::max({OutlineWidth, kThinnestOutline, size * kOutlineOfSize});
+}
+
+Color Text::OutlineOn(const Picture* box) const {
+  return OutlineColor.a ? OutlineColor : box && box->LetterLine.a ? box->LetterLine : kInk;
+}
+
+Color Text::Ground() const {
+  constexpr Color kPaper{0xFF, 0xF8, 0xE7, 255};
+  const Picture* below = BoxBelow(*GetNode());
+  if (OutlineWidth > 0 && !IsPlainOn(below)) return OutlineOn(below);
+  return below && below->Body.a ? below->Body : kPaper;
 }
 
 bool Text::Catches(Vec2 local) const { return TakesTaps || (HearsLinks() && LinkAt(local)); }

@@ -36,6 +36,9 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
   Color OutlineColor{0, 0, 0, 0};  // clear: that of the box on which the text stands
   Color Shadow{0, 0, 0, 0};
 
+  // What its letters stand out from: their outline, else the box below them.
+  Color Ground() const;
+
   float PreferredWidth();   // in one line
   float PreferredHeight();  // at the width of the node
 
@@ -65,6 +68,7 @@ class Text : public Graphic, public TextStyle, public ClickHandler {
  private:
   const TextLink* LinkAt(Vec2 local) const;
   Vec2 BoxFor(Vec2 size) const;
+  Color OutlineOn(const Picture* box) const;
   void AddOutline(Look& look, Color& tint, float size, const Picture* box) const;
 
   std::string m_text;

@@ -18,6 +18,18 @@ namespace net {
 struct ProtoResult;
 }
 
+// A text of the table, in what widgets are told: no price or count can take its place. None: the widget's usual
+// words.
+//
+//   m_row->Show({.Title = TextId(21001134)});         m_textTitle->SetText(G::R(data.Title.Or(kUsual), left));
+struct TextId {
+  int32_t Id = 0;
+  constexpr TextId() = default;
+  explicit constexpr TextId(int32_t id) : Id(id) {}
+  explicit constexpr operator bool() const { return Id != 0; }
+  constexpr TextId Or(TextId usual) const { return Id != 0 ? *this : usual; }
+};
+
 class TextConfigMgr : public Singleton<TextConfigMgr> {
  public:
   TextConfigMgr();
@@ -60,6 +72,10 @@ struct G {
   template <class... A>
   requires(sizeof...(A) > 0) static std::string R(int32_t id, const A&... arguments) {
     return TextConfigMgr::GetText(id, arguments...);
+  }
+  template <class... A>
+  static std::string R(TextId text, const A&... arguments) {
+    return R(text.Id, arguments...);
   }
   template <class... A>
   static std::string R(std::string_view source, const A&... arguments) {

@@ -75,18 +75,15 @@ TEST_F(Look, InsideAnotherAppLargePicturesComeFromTheWeb) {
   EXPECT_FALSE(UISpriteHelper::GetTextureUrl("login")) << "the package has none";
 }
 
-TEST_F(Look, GradientsEndInTheirLowerColour) {
+TEST_F(Look, GradientsLeaveNothingBehind) {
   Text& text = Root->Add<Text>();
-  VqUIUitl::SetGradientColor(Root, {200, 100, 50, 255}, {100, 100, 0, 255});
-  EXPECT_EQ(text.Tint, (Color{200, 100, 50, 255}));
-  EXPECT_EQ(text.BottomColor, (Color{127, 255, 0, 255}));
+  text.Tint = {1, 2, 3, 255};
+  VqUIUitl::SetGradientColor(Root, {255, 191, 90, 255}, {255, 248, 136, 255});
+  EXPECT_EQ(text.Gradient->Bottom, (Color{255, 248, 136, 255})) << "lighter than the top";
   VqUIUitl::DisableGradientColor(Root);
-  EXPECT_EQ(text.BottomColor, Color());
-  VqUIUitl::SetOutlineColor(nullptr, {});
-  Node* emblem = new Node("Emblem", Root);
-  Image& picture = emblem->Add<Image>();
-  VqUIUitl::SetGradientColor(emblem, {200, 100, 50, 255}, {100, 100, 0, 255});
-  EXPECT_EQ(picture.Tint * picture.BottomColor, (Color{100, 100, 0, 255}));
+  EXPECT_FALSE(text.Gradient);
+  EXPECT_EQ(text.Tint, (Color{1, 2, 3, 255}));
+  VqUIUitl::SetGradientColor(nullptr, {}, {});
 }
 
 TEST_F(Look, OutlinesThatWereSwitchedOffComeBack) {

@@ -6,16 +6,13 @@
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
 // Texts of the qualities 1 to 7 follow each other.
 std::string OfQuality(int32_t quality, int32_t textBefore) {
   return quality > COLOR_NONE && quality < COLOR_MAX ? G::R(textBefore + quality) : "";
-}
-
-uint8_t HexPair(std::string_view text, size_t at) {
-  return static_cast<uint8_t>(UICommonCfg::HexToDecimal(text[at]) * 16 + UICommonCfg::HexToDecimal(text[at + 1]));
 }
 }  // namespace
 
@@ -27,9 +24,7 @@ int32_t UICommonCfg::HexToDecimal(char ch) {
 }
 
 Color UICommonCfg::ParseColor(std::string_view text, size_t offset) {
-  if (text.size() < offset + 6) return {0, 0, 0, 255};
-  uint8_t alpha = text.size() >= offset + 8 ? HexPair(text, offset + 6) : 255;
-  return {HexPair(text, offset), HexPair(text, offset + 2), HexPair(text, offset + 4), alpha};
+  return ReadColor(text.substr(std::min(offset, text.size())));
 }
 
 std::string UICommonCfg::GetColorDesc(std::string_view colorText, std::string_view desc) {

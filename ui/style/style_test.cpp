@@ -1,9 +1,11 @@
 #include "config/rows/equip.h"
+#include "config/rows/text.h"
 #include "config/tables/test_tables.h"
 #include "core/package/base_config_info.h"
 #include "engine/ui/image.h"
 #include "engine/ui/test_stage.h"
 #include "game/player/items/item_info.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -24,7 +26,42 @@ TEST_F(Style, ColoursAreReadFromHexadecimalTexts) {
     EXPECT_EQ(Cfg::ParseColor(c.Text), c.Read) << c.Text;
   }
   EXPECT_EQ(Cfg::ParseColor("000000/102030", 7), (Color{16, 32, 48, 255}));
+  EXPECT_EQ(ReadColor("#102030"), "102030"_rgb);
+  EXPECT_EQ(ReadColor("pale", House::Quiet), House::Quiet.Paper);
   EXPECT_EQ(Cfg::RemoveColorFormat("a<color=#12abEF>b</color><color=red>c</color>"), "ab<color=red>c");
+}
+
+TEST_F(Style, ColoursThatCannotBeReadGiveWayToTheHouses) {
+  Text& text = Root->Add<Text>();
+  struct Case {
+    float Outline;
+    Color Wanted, Shown;
+  };
+  for (const Case& c : {Case{0, "e9424a"_rgb, House::Missing.Paper},
+                        {0, "a01020"_rgb, "a01020"_rgb},
+                        {2, "e9424a"_rgb, House::Missing.Dark},
+                        {2, "ffc0c0"_rgb, "ffc0c0"_rgb},
+                        {2, kNoColor, House::Missing.Dark}}) {
+    text.OutlineWidth = c.Outline;
+    EXPECT_EQ(Readable(text, c.Wanted, House::Missing), c.Shown) << c.Outline << ColorCode(c.Wanted);
+  }
+  for (const HouseColor& color : {House::Enough, House::Missing, House::Done, House::Quiet, House::Ink}) {
+    EXPECT_GE(Contrast(color.Paper, "fff8e7"_rgb), 4.5f) << ColorCode(color.Paper);
+    EXPECT_GE(Contrast(color.Dark, "3a2a4d"_rgb), 4.5f) << ColorCode(color.Dark);
+  }
+}
+
+TEST_F(Style, NamesOfTheBestQualityMayHaveOneColour) {
+  TestTables tables;
+  tables.Add<ResDef::TextConfig>("ID\tArgNum\tContent\n20000007\t0\tE0559E\n20000006\t0\t5B5B5B\n");
+  Text& text = Root->Add<Text>();
+  Cfg::SetTextQualityColor(&text, COLOR_CAI, false);
+  ASSERT_TRUE(text.Gradient);
+  EXPECT_EQ(text.Gradient->Top, "e0559e"_rgb);
+  EXPECT_EQ(text.Gradient->Bottom, "e0559e"_rgb);
+  Cfg::SetTextQualityColor(&text, COLOR_RED, false);
+  EXPECT_FALSE(text.Gradient);
+  EXPECT_EQ(text.Tint, "5b5b5b"_rgb);
 }
 
 TEST_F(Style, PicturesFollowQualitiesAndRanks) {

@@ -13,15 +13,16 @@ bool IsEnglishArea() { return BaseConfigInfo::IsOtherLanguageAreaType(); }
 
 bool IsQuality(int32_t quality) { return quality > COLOR_NONE && quality < COLOR_MAX; }
 
-// "top/bottom". False, and nothing changes, when there aren't two colours.
-bool SetTwoColors(Text& text, const std::string& colors) {
-  size_t slash = colors.find('/');
-  if (slash == std::string::npos) {
+// "top/bottom", or one for both ends. False, and nothing changes, when there is no colour.
+bool SetTwoColors(Text& text, std::string_view colors) {
+  const size_t slash = colors.find('/');
+  Color top, bottom;
+  if (!ParseColor(colors.substr(0, slash), top) ||
+      !ParseColor(slash == colors.npos ? colors : colors.substr(slash + 1), bottom)) {
     VqLogger::Warning("TextColor Set Error");
     return false;
   }
-  VqUIUitl::SetGradientColor(text.GetNode(), UICommonCfg::ParseColor(colors),
-                             UICommonCfg::ParseColor(colors, slash + 1));
+  VqUIUitl::SetGradientColor(text.GetNode(), top, bottom);
   return true;
 }
 

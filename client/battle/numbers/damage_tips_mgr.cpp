@@ -13,7 +13,6 @@
 #include "core/time/game_time.h"
 #include "core/time/game_timer.h"
 #include "core/util/vq_zunda_util.h"
-#include "engine/text/shape.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/sorting_layer.h"
@@ -24,6 +23,7 @@
 #include "game/save/save_records.h"
 #include "game/tables/pvp_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 
 using BattleCore::DamageInfo;
 
@@ -31,24 +31,11 @@ namespace {
 
 constexpr char kRoot[] = "DamageTipRoot";
 
-Color ColorOf(const std::string& text, Color otherwise) {
-  ParseColor(text, otherwise);
-  return otherwise;
-}
-
 // Above the actor's feet.
 float HeightOver(const BattleCore::ActorEntity& actor) {
   if (actor.IsBoss()) return 1;
   if (actor.IsElite()) return 0.7f;
   return actor.IsPlayer() ? 1.1f : 0.4f;
-}
-
-// What makes one colour of the other.
-Color Ratio(Color of, Color to) {
-  const auto part = [](uint8_t a, uint8_t b) {
-    return b == 0 ? uint8_t{255} : static_cast<uint8_t>(std::min(a * 255 / b, 255));
-  };
-  return {part(of.r, to.r), part(of.g, to.g), part(of.b, to.b)};
 }
 
 // Made once for each number that needs it; it plays again whenever it is shown.
@@ -188,9 +175,13 @@ void DamageTipsMgr::Show(const DamageTips& tip, GameActor& actor, const DamageIn
   Text& text = *tip.go->FindBelow("m_text")->Get<Text>();
   text.SetText(damage.isHeadShot ? "" : shown);  // a skull says it all
   text.Size = style.FontSize;
-  text.Tint = ColorOf(style.AttrTopColor.empty() ? style.AttrColor : style.AttrTopColor, {});
-  text.BottomColor = Ratio(ColorOf(style.AttrTopColor.empty() ? "" : style.AttrBtnColor, text.Tint), text.Tint);
-  text.OutlineColor = ColorOf(style.AttrOutlineColor, text.OutlineColor);
+  text.Tint = ReadColor(style.AttrColor, {});
+  text.Gradient.reset();
+  if (!style.AttrTopColor.empty()) {
+    const Color top = ReadColor(style.AttrTopColor, {});
+    text.Gradient = {top, ReadColor(style.AttrBtnColor, top)};
+  }
+  text.OutlineColor = ReadColor(style.AttrOutlineColor, text.OutlineColor);
   const bool hurts = damage.damage > 0 || damage.m_hitShield > 0;
   Node* icon = text.GetNode()->Find("Icon");
   icon->SetActive(!style.AttrIcon.empty() && hurts && (damage.isCrit || damage.IsShieldBreak));
