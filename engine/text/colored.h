@@ -25,7 +25,13 @@ consteval Color operator""_rgb(const char* text, size_t length) {
 }
 
 // "c22a3c", which every mark understands, whether its text writes a # before it or not.
-std::string ColorCode(Color color);
+inline std::string ColorCode(Color color) {
+  constexpr char kDigits[] = "0123456789abcdef";
+  std::string code;
+  for (uint8_t part : {color.r, color.g, color.b, color.a}) code += {kDigits[part / 16], kDigits[part % 16]};
+  if (color.a == 255) code.resize(6);
+  return code;
+}
 
 template <class T>
 std::string Colored(Color color, const T& value) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/text.h"
-#include "engine/text/colored.h"
 
 namespace {
 constexpr char32_t kPictureCode = 0xFFFC;  // "an object stands here"
@@ -152,14 +151,6 @@ bool ParseColor(std::string_view text, Color& color) {
   }
   color = text.size() == 6 ? Color::Hex(value) : Color::Hex(value >> 8, static_cast<uint8_t>(value));
   return true;
-}
-
-std::string ColorCode(Color color) {
-  constexpr char kDigits[] = "0123456789abcdef";
-  std::string code;
-  for (uint8_t part : {color.r, color.g, color.b, color.a}) code += {kDigits[part / 16], kDigits[part % 16]};
-  if (color.a == 255) code.resize(6);
-  return code;
 }
 
 void ReadLetters(std::string_view text, bool tags, TextShape& result) {

@@ -11,7 +11,7 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/item.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 void EquipPageBagNodeItem::Init(const Ref<ItemInfo>& item) {
   m_item = item;
@@ -79,7 +79,7 @@ void EquipPageBagNodeDDItem::InitItem(ResDef::EquipPosDefine pos) {
   UISpriteHelper::SetSprite(m_imgTitle, isAll ? "role_zbicon_s_0" : tables.GetEquipTypeTypeIcon(ToInt(pos)));
 }
 void EquipPageBagNodeDDItem::UpdateSelectState(bool isSelect) {
-  Color color = UICommonCfg::ParseColor(isSelect ? "FFED61" : "F9EFDB");
+  Color color = isSelect ? "ffed61"_rgb : "f9efdb"_rgb;
   m_textTitle->Tint = color;
   m_imgTitle->Tint = color;
 }

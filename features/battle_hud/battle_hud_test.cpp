@@ -3,6 +3,7 @@
 #include "features/battle_hud/quick_merge_widget.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "ui/style/house.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -21,8 +22,8 @@ struct BattleHudTest : TestUI {
 
 TEST_F(BattleHudTest, GearsAreOneLineWithTheReachedOneLit) {
   const int32_t gears[] = {2, 4, 6};
-  EXPECT_EQ(GearLine(gears, 1, "AAFF7A"), "2/<color=#AAFF7A>4</color>/6");
-  EXPECT_EQ(GearLine(gears, -1, "AAFF7A"), "2/4/6");
+  EXPECT_EQ(GearLine(gears, 1, "aaff7a"_rgb), "2/<color=#aaff7a>4</color>/6");
+  EXPECT_EQ(GearLine(gears, -1, "aaff7a"_rgb), "2/4/6");
 }
 
 TEST_F(BattleHudTest, OnlyOneQuickMergeButtonIsSeen) {

@@ -4,14 +4,14 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/tables/common_effect_id.h"
+#include "ui/style/house.h"
 
-std::string GearLine(std::span<const int32_t> gears, int32_t lit, std::string_view colour,
-                     std::string_view other) {
+std::string GearLine(std::span<const int32_t> gears, int32_t lit, Color color, Color other) {
   std::string line;
   for (int32_t i = 0; i < static_cast<int32_t>(gears.size()); ++i) {
     if (i > 0) line += "/";
-    const std::string_view its = i == lit ? colour : other;
-    line += its.empty() ? std::to_string(gears[i]) : Format("<color=#{0}>{1}</color>", its, gears[i]);
+    const Color its = i == lit ? color : other;
+    line += its.a == 0 ? std::to_string(gears[i]) : Colored(its, gears[i]);
   }
   return line;
 }

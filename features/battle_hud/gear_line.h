@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "ui/effect/replay.h"
+#include "ui/style/house.h"
 
-// "2/4/6" with one of them lit; -1: none. Colours are six hex digits; without `other` the text keeps its own.
-std::string GearLine(std::span<const int32_t> gears, int32_t lit, std::string_view colour,
-                     std::string_view other = {});
+// "2/4/6" with one of them lit; -1: none. Without `other` the rest keep the colour of the text.
+std::string GearLine(std::span<const int32_t> gears, int32_t lit, Color color, Color other = kNoColor);
 
 // Flashes behind and before a badge, and tells the ticker of the battle.
 class GearFlash {

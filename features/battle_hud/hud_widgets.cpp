@@ -5,7 +5,7 @@
 #include "engine/motion/tween.h"
 #include "game/event/IBattleUI.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 void BattleBanner::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_gameTimer); }
 
@@ -53,6 +53,6 @@ void BattleLimitTimeClock::SetTimeAnimState(bool isOn) {
 void BattlePauseDamageWidget::Refresh(bool isBoss, int64_t partDamage, int64_t totalDamage) {
   const float share = totalDamage <= 0 ? 0 : static_cast<float>(partDamage) / static_cast<float>(totalDamage);
   m_textDamage->SetText(TextConfigMgr::Numdispose(static_cast<uint64_t>(partDamage)));
-  m_imgProcess->Colors.Tint = UICommonCfg::ParseColor(isBoss ? "f9c54d" : "659DC5");
+  m_imgProcess->Colors.Tint = isBoss ? "f9c54d"_rgb : "659dc5"_rgb;
   m_imgProcess->GetNode()->GetRect()->SizeDelta.x = m_maxWidth * share;
 }

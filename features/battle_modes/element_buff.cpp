@@ -12,6 +12,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/tables/plant_config_mgr.h"
 #include "ui/plant_item/comm_head_item.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using namespace BattleCore;
@@ -27,7 +28,7 @@ int32_t QualityOf(int32_t plant) {
 
 void BattleElementBuffDescItem::Init(const ResDef::FetterBuffShowConfig& row, int32_t element, bool isReached) {
   const std::string text = Format(row.Desc, UICommonCfg::GetMagicName(element, true));  // some name it
-  m_textDesc->SetText(Format("<color=#{0}>{1}</color>", isReached ? "C6FF7B" : "C1C1C1", text));
+  m_textDesc->SetText(Colored(isReached ? House::Enough.Dark : House::Done.Dark, text));
 }
 
 void BattleElementBuffWidget::RegisterEvent() {
@@ -52,7 +53,7 @@ void BattleElementBuffWidget::Refresh() {
   std::vector<int32_t> gears;
   for (const auto& row : rows) gears.push_back(row->Gear);
   m_textCurGear->SetText(std::to_string(count));
-  m_textTotalGearInfo->SetText(GearLine(gears, reached, "AAFF7A"));
+  m_textTotalGearInfo->SetText(GearLine(gears, reached, House::Enough.Dark));
   m_isDetailDirty = true;
   if (m_goDetail->ActiveSelf()) RefreshDetail();
   if (reached > std::exchange(m_reached, reached)) {

@@ -2,7 +2,7 @@
 
 #include "config/rows/attribute.h"
 #include "game/tables/battle_config_managers.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 static AutoCombatDataMgr& Choices() { return AutoCombatDataMgr::Instance(); }
 
@@ -13,7 +13,7 @@ void BattleAutoCbFuncItem::InitItem(const ResDef::AutoCombatConfig& row) {
 }
 void BattleAutoCbFuncItem::SetToggleEnable(bool enabled) {
   m_toggleFunc->Interactable = enabled;
-  m_textFuncName->Tint = UICommonCfg::ParseColor(enabled ? "4D4C47" : "B2B1AE");
+  m_textFuncName->Tint = enabled ? "4d4c47"_rgb : "b2b1ae"_rgb;
 }
 void BattleAutoCbFuncItem::OnToggleFuncChange(bool isOn) { Choices().SetFuncActive(m_curFuncType, isOn); }
 

@@ -73,16 +73,17 @@ void BattleReliveUI::SetCostItemType() {
   const auto item = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemID));
   const auto button = m_imgCosticon->GetNode()->Get<Button>();
   if (item != 0 && ActorHelper::CheckItemEnoughByQuickBuy(item, 1, false)) {
-    const auto count = static_cast<uint32_t>(Param(FuncIdDef::ReliveItemCnt));
-    return CostItem::RefreshData(button, m_imgCosticon, m_textNum, item, count, false);
+    return CostItem::Show(button, m_imgCosticon, m_textNum,
+                          {.Item = item, .Needed = Param(FuncIdDef::ReliveItemCnt)});
   }
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   const int32_t step = std::max(player ? player->ReliveNum : 0, 1);
   m_pricecfg = LadderPriceCfgMgr::Instance().GetLadderPriceCfg(Param(FuncIdDef::ReliveLadderPrice), step);
   if (!m_pricecfg) return;
-  CostItem::RefreshData(button, m_imgCosticon, m_textNum,
-                        static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType),
-                        static_cast<uint32_t>(m_pricecfg->CurrencyNum), "#FFFFFF", "#FF5A5D", false);
+  CostItem::Show(button, m_imgCosticon, m_textNum,
+                 {.Currency = static_cast<ResDef::CurrencyType>(m_pricecfg->CurrencyType),
+                  .Needed = m_pricecfg->CurrencyNum,
+                  .Alone = true});
 }
 
 // Time stands still until the server has answered: nobody pays and loses all the same.

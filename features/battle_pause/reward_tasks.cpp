@@ -10,6 +10,7 @@
 #include "game/event/game_event.h"
 #include "game/tables/battle_config_managers.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 
 using namespace BattleCore;
 
@@ -21,8 +22,8 @@ void BattleRewardTaskUIItem::Init(const BattleRewardTaskVisualData& data) {
   m_textName->SetText(row ? row->TaskName : "");
   m_textReward->SetText(row ? G::R(isDone ? kPaid : kPays, row->RewardDesc) : "");
   const bool isReached = data.iParam1 >= data.iParam2;
-  const std::string progress = Format(isReached ? "<color=#5bb434>{0}</color>" : "<color=#d64534>{0}</color>",
-                                      std::min(data.iParam1, data.iParam2));
+  const HouseColor& color = isReached ? House::Enough : House::Missing;
+  const std::string progress = Colored(color.On(*m_textDesc), std::min(data.iParam1, data.iParam2));
   m_textDesc->SetText(row ? Format(row->TaskDesc, progress, data.iParam2) : "");
 }
 

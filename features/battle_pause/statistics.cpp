@@ -14,7 +14,7 @@
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/plant_item/comm_head_item.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 using BattleCore::BattlePlayer;
 
@@ -30,9 +30,7 @@ void BattleStatActor::InitActorInfo(const BattleActorData& data) {
   m_textName->SetText(NameOf(data));
   ShowActorHead(*m_commHeadItem, data);
 }
-void BattleStatActor::SetSliderColor(std::string_view color) {
-  m_imgSlider->Colors.Tint = UICommonCfg::ParseColor(color);
-}
+void BattleStatActor::SetSliderColor(Color color) { m_imgSlider->Colors.Tint = color; }
 
 void BattleStatActor::Refresh(const BattlePlayer& player, int64_t total) {
   const DamageShare damage = m_data.Id == 0 ? DamageOfHero(player) : DamageOf(player, m_data);
@@ -81,7 +79,7 @@ Handle<BattleStatActor> BattleStatisticsWidget::AddRow(Side& side) {
   const Handle<Node> parent = IsOwn(side) ? m_tfSelfContent : m_tfOtherContent;
   const Handle<BattleStatActor> row = CreateWidgetByPrefab<BattleStatActor>(m_itemActor, parent);
   row->Index = static_cast<int32_t>(side.rows.size());
-  if (m_isMultiPlayers) row->SetSliderColor(IsOwn(side) ? "9ED35F" : "57CAEA");
+  if (m_isMultiPlayers) row->SetSliderColor(IsOwn(side) ? "9ed35f"_rgb : "57caea"_rgb);
   side.rows.push_back(row);
   return row;
 }

@@ -11,7 +11,7 @@ struct BattleStatActor : Bound<BattleStatActor, BattleStatActorView, UIWindowWid
   void BindMemberProperty() override;
   void InitPlayerInfo(uint64_t roleId);
   void InitActorInfo(const BattleActorData& data);
-  void SetSliderColor(std::string_view color);
+  void SetSliderColor(Color color);
   void Refresh(const BattleCore::BattlePlayer& player, int64_t total);
   bool Is(const BattleActorData& data) const {
     return m_data.Id == data.Id && m_data.EntityType == data.EntityType;

@@ -47,7 +47,7 @@ struct BeastChips : Bound<BeastChips, BeastChipsView, UIWindowWidget> {
 // The next step with its price, or why there is none.
 struct BeastStep : Bound<BeastStep, BeastStepView, UIWindowWidget> {
   Delegate<void()> OnStep, OnToStars;
-  void Offer(std::string_view name, const List<GrowthPrice>& prices, bool isRed);
+  void Offer(std::string_view name, const List<Price>& prices, bool isRed);
   void NeedStar(std::string_view why);
   void End(std::string_view why);
   void ShowChips(const Ref<ShengWuData>& beast, int32_t needed);

@@ -34,25 +34,21 @@ ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
 
 // Of a level or a star.
 template <class Row>
-List<GrowthPrice> PricesOf(const Row& row) {
-  List<GrowthPrice> prices;
+List<Price> PricesOf(const Row& row) {
+  List<Price> prices;
   if (row.CostCurrencyType >= 1 && row.CostCurrencyCnt > 0) {
-    prices.push_back({.Currency = static_cast<uint32_t>(row.CostCurrencyType),
-                      .Money = static_cast<uint32_t>(row.CostCurrencyCnt)});
+    prices = Prices(0, 0, static_cast<uint32_t>(row.CostCurrencyType), row.CostCurrencyCnt);
   }
   for (const ResDef::CostItem& item : row.CostItemArr) {
-    if (item.ItemID != 0 && item.ItemCnt != 0) prices.push_back({.Item = item.ItemID, .Items = item.ItemCnt});
+    if (item.ItemID != 0 && item.ItemCnt != 0)
+      prices.push_back({.Item = item.ItemID, .Needed = item.ItemCnt, .InFull = true});
   }
   return prices;
 }
 // What items are missing, the player hears before he is offered money.
-bool CanPayItems(const List<GrowthPrice>& prices) {
-  return std::all_of(prices.begin(), prices.end(),
-                     [](const GrowthPrice& price) { return !price.Item || CanPay(price); });
-}
-bool CanPayMoney(const List<GrowthPrice>& prices) {
-  return std::all_of(prices.begin(), prices.end(),
-                     [](const GrowthPrice& price) { return price.Item || CanPay(price); });
+bool CanPayItems(List<Price> prices) {
+  std::erase_if(prices, [](const Price& price) { return price.Item == 0; });
+  return CanPay(prices);
 }
 }  // namespace
 
@@ -145,21 +141,11 @@ void BeastStep::ShowParts(bool isOffered, bool needsStar, bool isOver) {
   m_textTip->SetActive(needsStar);
   m_textMaxTxt->SetActive(isOver);
 }
-void BeastStep::Offer(std::string_view name, const List<GrowthPrice>& prices, bool isRed) {
+void BeastStep::Offer(std::string_view name, const List<Price>& prices, bool isRed) {
   ShowParts(true, false, false);
   m_textOp->SetText(name);
   m_tfOpRedPoint->SetActive(isRed);
-  AdjustIconNum(m_costs, prices.Count(), m_gridCosts->GetNode(), m_itemCost);
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
-  for (size_t i = 0; i < m_costs.size(); ++i) {
-    const GrowthPrice& price = prices[i];
-    if (price.Item != 0) {
-      m_costs[i]->InitItem(items.GetGoodsConfig(price.Item), static_cast<int32_t>(price.Items));
-    } else if (auto currency = items.GetCurrencyTypeCfg(price.Currency)) {
-      m_costs[i]->InitItem(items.GetGoodsConfig(currency->ItemId), static_cast<int32_t>(price.Money),
-                           static_cast<ResDef::CurrencyType>(price.Currency));
-    }
-  }
+  ShowPrices(*this, m_costs, m_gridCosts->GetNode(), m_itemCost, prices);
 }
 void BeastStep::NeedStar(std::string_view why) {
   ShowParts(false, true, false);
@@ -216,7 +202,7 @@ void BeastLevelPage::Refresh() {
 }
 void BeastLevelPage::Step() {
   auto row = m_beast->ConfigData.CurLevelConfig;
-  if (!row || !CanPayItems(PricesOf(*row)) || !CanPayMoney(PricesOf(*row))) return;
+  if (!row || !CanPay(PricesOf(*row))) return;
   ShengWuNetMgr::Instance().ShengWuUpLevelReq(m_beast->ShengWuID, m_beast->Level, row->IsTuPo != 0,
                                               row->ShengQuality);
 }
@@ -315,7 +301,7 @@ void BeastStarPage::Step() {
   const auto id = static_cast<uint32_t>(m_beast->ShengWuID);
   const auto chips = static_cast<uint32_t>(std::max(row->CostChipNum, 0));
   if (chips > 0 && !ActorHelper::CheckShengWuEnough(id, chips, true)) return;
-  if (CanPayMoney(PricesOf(*row))) ShengWuNetMgr::Instance().ShengWuUpStarReq(m_beast->ShengWuID);
+  if (CanPay(PricesOf(*row))) ShengWuNetMgr::Instance().ShengWuUpStarReq(m_beast->ShengWuID);
 }
 
 // --- refining
@@ -396,12 +382,8 @@ void BeastRefinePage::ShowBreakthrough() {
     if (info && gain > 0) gains += G::R(kGain, info->attrName, info->strVal);
   }
   m_textCostTips->SetText(gains);
-  List<GrowthPrice> prices;
-  if (now.NeedItemID != 0) prices.push_back({.Item = now.NeedItemID, .Items = now.NeedItemCnt});
-  if (now.NeedCurrencyType != 0) {
-    prices.push_back({.Currency = now.NeedCurrencyType, .Money = now.NeedCurrencyCnt});
-  }
-  m_step->Offer(G::R(kBreak), prices, m_beast->CanRefineTuPo());
+  m_step->Offer(G::R(kBreak), Prices(now.NeedItemID, now.NeedItemCnt, now.NeedCurrencyType, now.NeedCurrencyCnt),
+                m_beast->CanRefineTuPo());
 }
 
 void BeastRefinePage::RefineTimes(int32_t times) {
@@ -415,8 +397,7 @@ void BeastRefinePage::RefineTimes(int32_t times) {
 void BeastRefinePage::Step() {
   auto row = m_beast->ConfigData.CurRefineConfig;
   if (!row || !m_beast->IsFullyRefined()) return;
-  if (CanPay({.Currency = row->NeedCurrencyType, .Money = row->NeedCurrencyCnt}) &&
-      CanPay({.Item = row->NeedItemID, .Items = row->NeedItemCnt})) {
+  if (CanPay(Prices(row->NeedItemID, row->NeedItemCnt, row->NeedCurrencyType, row->NeedCurrencyCnt))) {
     ShengWuNetMgr::Instance().ShengWuRefineTuPoReq(m_beast->ShengWuID, m_beast->RefineLv);
   }
 }

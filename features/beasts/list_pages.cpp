@@ -10,7 +10,7 @@
 #include "ui/beast_item/beast_quality.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 void ShengWuScrollItem::Init(const Ref<ShengWuData>& beast, ScrollType type) {
   const bool isOwn = type == ScrollType::Main;
@@ -28,7 +28,7 @@ void ShengWuScrollItemList::Init(const ShengWuDataMgr::Beasts& beasts, int32_t q
   for (size_t i = 0; i < m_cells.size(); ++i) m_cells[i]->Init(beasts[i], type);
   m_textQualityTxt->SetText(ShengWuHelper::GetShengWuQualityName(quality));
   VqUIUitl::SetQexOutlineColor(m_textQualityTxt->GetNode(),
-                               UICommonCfg::ParseColor(ShengWuHelper::GetShengWuQualityOutlineColor(quality)));
+                               ReadColor(ShengWuHelper::GetShengWuQualityOutlineColor(quality)));
   UISpriteHelper::SetSprite(m_imgQualityBg, ShengWuHelper::GetShengWuQualityBgName(quality));
 }
 

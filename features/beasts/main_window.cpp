@@ -28,6 +28,7 @@
 #include "proto/plant_box_config.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/model/ui_spine_widget.h"
+#include "ui/style/house.h"
 #include "ui/tabs/switch_page_mgr.h"
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
@@ -188,8 +189,8 @@ void ShengWuResonanceUI::Refresh() {
   if (!next) {
     m_next->Show(G::R(kLast), G::R(kAll), nullptr);
   } else {
-    const char* color = refined < next->RefineTotalLevel ? "C22A3C" : "24661F";
-    m_next->Show(G::R(kNext, next->RefineTotalLevel, Format("<color=#{0}>{1}</color>", color, refined)), "", next);
+    const Color color = refined < next->RefineTotalLevel ? House::Missing : House::Enough;
+    m_next->Show(G::R(kNext, next->RefineTotalLevel, Colored(color, refined)), "", next);
   }
   ShowCost();
 }
@@ -201,15 +202,13 @@ void ShengWuResonanceUI::ShowCost() {
   m_btnActive->SetActive(isThere);
   m_tfActiveRedpoint->SetActive(Beasts().CanResonan());
   if (isThere) {
-    m_cost->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(currency->ItemId),
-                     static_cast<int32_t>(now->NeedCurrencyCnt),
-                     static_cast<ResDef::CurrencyType>(now->NeedCurrencyType));
+    m_cost->Show(Prices(0, 0, now->NeedCurrencyType, now->NeedCurrencyCnt)[0]);
   }
 }
 // Whether enough has been refined the server decides.
 void ShengWuResonanceUI::OnClickActiveBtn() {
   Row now = RowOf(Beasts().GetResonanceLv());
-  if (now && CanPay({.Currency = now->NeedCurrencyType, .Money = now->NeedCurrencyCnt})) {
+  if (now && CanPay(Prices(0, 0, now->NeedCurrencyType, now->NeedCurrencyCnt))) {
     ShengWuNetMgr::Instance().ShengWuRefineTotalLevelReq(Beasts().GetResonanceLv() + 1);
   }
 }

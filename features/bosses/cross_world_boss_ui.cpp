@@ -12,7 +12,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/model/show_figure.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
 
@@ -28,8 +28,8 @@ BossLook LookOf(int32_t chapterId) {
 }
 void ColorTitle(Handle<Text> title, const std::string& outline, const std::string& top,
                 const std::string& bottom) {
-  VqUIUitl::SetQexOutlineColor(title->GetNode(), UICommonCfg::ParseColor(outline));
-  VqUIUitl::SetGradientColor(title->GetNode(), UICommonCfg::ParseColor(top), UICommonCfg::ParseColor(bottom));
+  VqUIUitl::SetQexOutlineColor(title->GetNode(), ReadColor(outline));
+  VqUIUitl::SetGradientColor(title->GetNode(), ReadColor(top), ReadColor(bottom));
 }
 }  // namespace
 

@@ -20,6 +20,7 @@
 #include "ui/gift/gift_tile.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/style/house.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
@@ -47,8 +48,9 @@ bool IsGift(const net::CSCarnivalSubTaskCfgEntry& task) { return task.GiftBootyL
 
 std::string TitleOf(const net::CSCarnivalSubTaskCfgEntry& task) {
   if (task.MaxProgress == 0) return task.TaskDesc;
-  return task.TaskDesc + Format("<color=#4C9D1B>({0}/{1})</color>",
-                                std::min(ProgressOf(task).Done, task.MaxProgress), task.MaxProgress);
+  return task.TaskDesc +
+         Colored(House::Enough,
+                 Format("({0}/{1})", std::min(ProgressOf(task).Done, task.MaxProgress), task.MaxProgress));
 }
 
 void Go(uint32_t way) {

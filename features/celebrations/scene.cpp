@@ -10,15 +10,13 @@
 #include "game/text/tips.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/tabs/time_left.h"
 
 namespace {
 constexpr int32_t kMusic = 8, kOver = 20010156;
 
-void Paint(Color& color, std::string_view text) {
-  if (!text.empty()) color = UICommonCfg::ParseColor(text);
-}
+void Paint(Color& color, std::string_view text) { color = ReadColor(text, color); }
 void Put(Node& node, Vec2 place, float turn) {
   node.GetRect()->Anchored = place;
   node.Rotation = turn > 0 ? Quat::FromEuler({0, 0, turn}) : Quat();
@@ -99,8 +97,7 @@ void CelebrationScene::ShowTitle(const CelebrationTheme& theme) {
   m_textTitle->SetText(theme.Name);
   Paint(m_textTitle->Tint, theme.Color);
   if (!theme.Top.empty()) {
-    VqUIUitl::SetGradientColor(m_textTitle->GetNode(), UICommonCfg::ParseColor(theme.Top),
-                               UICommonCfg::ParseColor(theme.Bottom));
+    VqUIUitl::SetGradientColor(m_textTitle->GetNode(), ReadColor(theme.Top), ReadColor(theme.Bottom));
   }
   Paint(m_textTitle->OutlineColor, theme.Outline);
   Paint(m_textTitle->Shadow, theme.Shadow);

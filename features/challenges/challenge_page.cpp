@@ -17,7 +17,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/main_button/main_buttons.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 using ResDef::FuncType;
 
@@ -76,9 +76,8 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
     UISpriteHelper::SetSprite(m_imgTitle, cfg->Title);
     m_textTitle->SetText(cfg->ChallengeName);
     const Handle<Node> title = m_textTitle->GetNode();
-    VqUIUitl::SetQexOutlineColor(title, UICommonCfg::ParseColor(cfg->OutLineColor));
-    VqUIUitl::SetGradientColor(title, UICommonCfg::ParseColor(cfg->GradientTop),
-                               UICommonCfg::ParseColor(cfg->GradientBottom));
+    VqUIUitl::SetQexOutlineColor(title, ReadColor(cfg->OutLineColor));
+    VqUIUitl::SetGradientColor(title, ReadColor(cfg->GradientTop), ReadColor(cfg->GradientBottom));
     ShowRewards(*this, m_rewards, cfg->RewardBootyID, m_tfRewardNode, m_itemReward);
     ShowRedPoint(m_tfRedNode, Mode());
   }

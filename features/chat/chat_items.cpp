@@ -17,6 +17,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/player_head/player_head_item.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/x_ui_sprite_switch_loop.h"
 
@@ -24,8 +25,6 @@ namespace {
 constexpr auto kRecruit = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_RECRUIT);
 constexpr auto kLocalWorld = static_cast<int32_t>(net::CS_CHAT_TYPE::CS_CHAT_LOCAL_WORLD);
 constexpr uint8_t kBigEmoji = 1;  // the text type of messages that are nothing else
-
-void SetColor(Handle<Text> text, std::string_view color) { text->Tint = UICommonCfg::ParseColor(color); }
 }  // namespace
 
 void ShowRedNumber(Node& badge, Text& number, int32_t count) {
@@ -76,13 +75,13 @@ void ChatItem::ShowSystemLine() {
 }
 
 void ChatItem::ShowSpeaker() {
-  constexpr std::string_view kName = "A25846";
+  constexpr Color kName = "a25846"_rgb;
   const net::CSRoleBaseShowData& speaker = *m_chatData->Speaker;
   m_head->SetValue(m_chatData->Speaker, true);
   m_textName->SetText(m_chatData->Channel() == kLocalWorld
                           ? speaker.RoleName
                           : SetPlayerNameFormat(speaker.RoleName, speaker.WorldID));
-  SetColor(m_textName, kName);
+  m_textName->Tint = kName;
   if (speaker.IsBuyYueKa == 1) UICommonCfg::SetRoleNameTXZColor(m_textName, true);
   const auto title = m_chatData->IsPrivate() || speaker.TitleID == 0
                          ? nullptr
@@ -91,8 +90,7 @@ void ChatItem::ShowSpeaker() {
   if (!title) return;
   UISpriteHelper::SetSprite(m_imgTitle, title->TitleIcon);
   m_textChengHao->SetText(title->TitleName);
-  VqUIUitl::SetGradientColor(m_textChengHao->GetNode(), UICommonCfg::ParseColor(title->ColorTop),
-                             UICommonCfg::ParseColor(title->ColorBottom));
+  VqUIUitl::SetGradientColor(m_textChengHao->GetNode(), ReadColor(title->ColorTop), ReadColor(title->ColorBottom));
 }
 
 // The bubble that everybody owns looks as the side on which it stands.
@@ -104,7 +102,7 @@ void ChatItem::ShowBubble() {
   if (isPlain) frame = frames.GetChatSelfDefaultFrameCfg();
   const std::string_view plain = m_chatData->isSender ? "lt_frame_mine" : "lt_frame_other";
   UISpriteHelper::SetSprite(m_dimgContent, isPlain ? plain : frame->Icon);
-  if (frame) SetColor(m_richTextContent, frame->TextColor);
+  if (frame) m_richTextContent->Tint = ReadColor(frame->TextColor);
 }
 
 void ChatItem::ShowWords() {
@@ -146,13 +144,14 @@ void ChatItem::ShowVoice() {
 void ChatItem::ShowRecruit() {
   constexpr int32_t kFull = 2;
   struct Look {
-    const char *Card, *Title, *Join, *TitleColor, *TextColor, *JoinColor, *JoinOutline;
+    const char *Card, *Title, *Join;
+    Color TitleColor, TextColor, JoinColor, JoinOutline;
     int32_t JoinText;
   };
-  constexpr Look kGood = {"lt_frame_zudui_y", "lt_frame_title_y", "lt_frame_join_y", "744812",
-                          "935938",           "FFE853",           "AA562E",          21001063};
-  constexpr Look kExpired = {"lt_frame_zudui_g", "lt_frame_title_g", "lt_frame_join_g", "F8F4F0",
-                             "76685D",           "EAEAEA",           "7B7B7B",          21001062};
+  constexpr Look kGood = {"lt_frame_zudui_y", "lt_frame_title_y", "lt_frame_join_y", "744812"_rgb,
+                          "935938"_rgb,       "ffe853"_rgb,       "aa562e"_rgb,      21001063};
+  constexpr Look kExpired = {"lt_frame_zudui_g", "lt_frame_title_g", "lt_frame_join_g", "f8f4f0"_rgb,
+                             "76685d"_rgb,       "eaeaea"_rgb,       "7b7b7b"_rgb,      21001062};
   const bool isExpired = m_chatData->IsCurTeamCardInvalid();
   const Look& look = isExpired ? kExpired : kGood;
   const net::CSTeamCardData& card = *m_chatData->Message->TeamCardData;
@@ -170,11 +169,11 @@ void ChatItem::ShowRecruit() {
   m_textPower->SetText(TextConfigMgr::Numdispose(m_chatData->Speaker->FightVal));
   m_textJoin->SetText(G::R(look.JoinText));
   m_goRcArwImg->SetActive(!isExpired);
-  SetColor(m_textRecruitTitle, look.TitleColor);
-  SetColor(m_textDesc, look.TextColor);
-  SetColor(m_textPower, look.TextColor);
-  SetColor(m_textJoin, look.JoinColor);
-  m_textJoin->OutlineColor = UICommonCfg::ParseColor(look.JoinOutline);
+  m_textRecruitTitle->Tint = look.TitleColor;
+  m_textDesc->Tint = look.TextColor;
+  m_textPower->Tint = look.TextColor;
+  m_textJoin->Tint = look.JoinColor;
+  m_textJoin->OutlineColor = look.JoinOutline;
   m_btnJoin->Interactable = !isExpired;
   m_btnTranslate->SetActive(false);
 }
@@ -237,7 +236,7 @@ void ChatPrivateItem::Show(const Ref<ChatData>& last, uint64_t selected) {
   if (utf::Len16(name) > kLongest) name = utf::FromU16(utf::ToU16(name).substr(0, kKept)) + "...";
   m_head->SetValue(last->Message->RoleBaseData, role.Level != 0);
   m_textName->SetText(name);
-  SetColor(m_textName, isSelected ? "542805" : "353F4D");
+  m_textName->Tint = isSelected ? "542805"_rgb : "353f4d"_rgb;
   m_goSelect->SetActive(isSelected);
   ShowRedNumber(*m_goRed, *m_textRedNum, isSelected ? 0 : ChatSys::Instance().UnReadCount(role.RoleID));
 }

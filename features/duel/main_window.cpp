@@ -22,6 +22,7 @@
 #include "proto/rank.h"
 #include "proto/role.h"
 #include "proto/shop.h"
+#include "ui/style/house.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
 
@@ -37,7 +38,7 @@ std::string DuelScore(const net::CSPlayerRankData& player) {
 void ShowDuelsLeft(Handle<Text> text) {
   constexpr int32_t kLeft = 21150111;
   const int32_t left = PvpChallengeDataMgr::Instance().GetAttempts().Left();
-  text->SetText(G::R(kLeft, Format("<color=#{0}>{1}</color>", left >= 1 ? "6ef94f" : "e9424a", left)));
+  text->SetText(G::R(kLeft, Colored((left >= 1 ? House::Enough : House::Missing).On(*text), left)));
 }
 
 void PvpDuelMainUI::BindMemberProperty() {

@@ -14,6 +14,7 @@
 #include "proto/role.h"
 #include "proto/spell.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/window/open_window.h"
 
 void PvpStrategyUI::UpdateUI(const net::CSNotifyPvpDuelFightEntry& lineUp,
@@ -58,9 +59,7 @@ void PvpStrategyUI::OnClickTechAddBtn() { GameEvent::Get<IPvpUI>().ShowPvpTechDe
 // --- technology
 
 void PvpTechDetailItem::Init(const ResDef::PvpDuelTechShowConfig& config, bool isActive) {
-  const auto shown = [=](const std::string& text) {
-    return isActive ? Format("<color=#24661F>{0}</color>", text) : text;
-  };
+  const auto shown = [=](const std::string& text) { return isActive ? Colored(House::Enough, text) : text; };
   UISpriteHelper::SetSprite(m_imgTech, config.Icon);
   m_imgActive->SetActive(isActive);
   m_textDesc->SetText(config.ConditionDesc);

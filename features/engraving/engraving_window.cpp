@@ -157,7 +157,7 @@ void ElementEngraveUI::ShowCosts() {
   for (size_t i = 0; i < costs.size(); ++i) {
     auto goods = ItemConfigMgr::Instance().GetGoodsConfig(costs[i]->ItemID);
     m_costs[i]->Show(static_cast<bool>(goods));
-    m_costs[i]->InitItem(goods, static_cast<int32_t>(costs[i]->ItemCnt));
+    m_costs[i]->Show({.Item = costs[i]->ItemID, .Needed = costs[i]->ItemCnt});
   }
   m_textBtn->SetText(G::R(m_now->IsTuPo != 0 ? kBreakThrough : kRaise));
   m_tfRedPoint->SetActive(Mine().CanUpLevel(m_id));

@@ -37,6 +37,7 @@
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/social/main_give_like_tips_ui.h"
+#include "ui/style/house.h"
 #include "ui/window/open_window.h"
 #include "ui/window/ui_sys.h"
 
@@ -288,7 +289,7 @@ void HomePage::OnLiked(int32_t likesToday) {
   const auto other = Farm().GetRoleHomePubData(m_owner);
   if (IsHome() || !other) return;
   const int32_t left = Constant(HomeConstantType::FARM_PARAM_TYPE_DAILY_SEND_LIKES_CNT) - likesToday;
-  const auto coloured = [](const std::string& text) { return "<color=#F8E762>" + text + "</color>"; };
+  const auto coloured = [](const std::string& text) { return Colored("f8e762"_rgb, text); };
   const std::string tip = likesToday == 1 ? G::R(kFirst, other->RoleName)
                                           : G::R(kLater, coloured(other->RoleName), coloured(NumberText(left)));
   UISys::Mgr().ShowWindowAsync<MainGiveLikeTipsUI>([&](auto window) {

@@ -11,7 +11,7 @@
 #include "proto/farm_notify.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/currency/currency_display_block.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 namespace {
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
@@ -26,7 +26,7 @@ void HomeGodStatueCharacItem::Init(Ptr<const ResDef::HomeGodStatueEffectDescConf
   const bool isAhead = Farm().GodStatueLevel < effect->GodStatueLevel;
   m_textCharacName->SetText(effect->EffectTitle);
   m_textCharacDesc->SetText(effect->EffectDesc);
-  m_textCharacName->Tint = UICommonCfg::ParseColor(isAhead ? "99937D" : "58601C");
+  m_textCharacName->Tint = isAhead ? House::Done : House::Enough;
   m_imgMark->SetGray(isAhead);
 }
 
@@ -77,16 +77,12 @@ void HomeGodStatueUpUI::Refresh() {
 }
 
 void HomeGodStatueUpUI::ShowCosts() {
-  constexpr std::string_view kEnough = "#46971D", kMissing = "#ED4D4D";
   const auto cost = Tables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
   m_currency->Show(cost->CostCurrencyType != 0);
-  m_currency->RefreshDataTypeOne(static_cast<ResDef::CurrencyType>(cost->CostCurrencyType),
-                                 static_cast<uint32_t>(cost->CostCurrencyCnt), kEnough, kMissing, true);
+  m_currency->Show(
+      {.Currency = static_cast<ResDef::CurrencyType>(cost->CostCurrencyType), .Needed = cost->CostCurrencyCnt});
   m_goods->Show(cost->CostItemID != 0);
-  if (cost->CostItemID != 0) {
-    m_goods->RefreshItemDataTypeOne(static_cast<uint32_t>(cost->CostItemID),
-                                    static_cast<uint32_t>(cost->CostItemNum), kEnough, kMissing, true);
-  }
+  m_goods->Show({.Item = static_cast<uint32_t>(cost->CostItemID), .Needed = cost->CostItemNum});
   m_tfRedPoint->SetActive(Farm().HasGodStatueRedPoint());
 }
 

@@ -22,7 +22,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/countdown.h"
 
 using ResDef::CurrencyType;
@@ -45,7 +45,7 @@ void ShowDogRules() {
 
 void ShowStamina(Handle<Slider> bar, Handle<Image> fill, Handle<Text> text, int32_t stamina, int32_t most) {
   bar->SetValue(static_cast<float>(stamina) / static_cast<float>(std::max(most, 1)));
-  fill->Tint = UICommonCfg::ParseColor(HomeDataMgr::GetDogStateSliderColorStr(stamina));
+  fill->Tint = ReadColor(HomeDataMgr::GetDogStateSliderColorStr(stamina));
   text->SetText(Format("{0}/{1}", stamina, most));
 }
 
@@ -136,10 +136,9 @@ void HomeDogUpLvPage::ShowChances() {
 }
 
 void HomeDogUpLvPage::ShowCost(const ResDef::HomeDogUpLvConfig& level) {
-  constexpr std::string_view kEnough = "#46981D", kMissing = "#E9424A", kNeeded = "#665359";
   const auto money = static_cast<CurrencyType>(level.NeedMoneyType);
-  m_costs[0]->RefreshData(money, level.NeedMoneyCnt, kEnough, kMissing, true, kNeeded);
-  m_costs[1]->RefreshItemData(level.NeedItemID, level.NeedItemCnt, kEnough, kMissing, true, kNeeded);
+  m_costs[0]->Show({.Currency = money, .Needed = level.NeedMoneyCnt});
+  m_costs[1]->Show({.Item = level.NeedItemID, .Needed = level.NeedItemCnt});
   m_tfUpRedPoint->SetActive(ActorHelper::CheckCurrencyEnough(money, level.NeedMoneyCnt, false) &&
                             ActorHelper::CheckItemEnough(level.NeedItemID, level.NeedItemCnt, false));
 }

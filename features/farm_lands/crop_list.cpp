@@ -18,7 +18,7 @@
 #include "game/text/time_util.h"
 #include "proto/farm_state.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 namespace {
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
@@ -48,7 +48,7 @@ void HomeFarmGrowthCropItem::InitItem(const Crop& crop, uint64_t owner) {
 }
 void HomeFarmGrowthCropItem::OnLand(HomeFarmLandMgr::Land land) {
   const bool isChosen = land && land->LandID == m_crop.LandId;
-  m_textCropName->Tint = UICommonCfg::ParseColor(isChosen ? "C78800" : "665359");
+  m_textCropName->Tint = isChosen ? "c78800"_rgb : "665359"_rgb;
 }
 
 void HomeFarmGrowthCropItem::UpdateTime() {

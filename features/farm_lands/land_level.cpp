@@ -16,6 +16,7 @@
 #include "proto/farm_notify.h"
 #include "proto/farm_state.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/time_bar.h"
@@ -126,16 +127,19 @@ void HomeFarmLandLvUpPage::ShowState(const Level& level) {
 }
 
 void HomeFarmLandLvUpPage::ShowCosts(const Level& level) {
-  const std::string enough = G::R(21190017), missing = G::R(21190018), usual = G::R(21190019);
+  const auto show = [](CostItem& cost, Price price) {
+    price.Enough = ReadColor(G::R(21190017));
+    price.Missing = ReadColor(G::R(21190018));
+    price.Rest = ReadColor(G::R(21190019));
+    cost.Show(price);
+  };
   const bool hasItem = level.CostItemID != 0 && level.CostItemCnt != 0;
   AdjustIconNum(m_costs, (level.CostMoneyCnt > 0) + hasItem, m_tfCost, m_itemCost);
   if (level.CostMoneyCnt > 0) {
-    m_costs.front()->RefreshData(ResDef::CurrencyType::CURRENCY_FARM_COIN,
-                                 static_cast<uint32_t>(level.CostMoneyCnt), enough, missing, true, usual);
+    show(*m_costs.front(), {.Currency = ResDef::CurrencyType::CURRENCY_FARM_COIN, .Needed = level.CostMoneyCnt});
   }
   if (hasItem) {
-    m_costs.back()->RefreshItemData(static_cast<uint32_t>(level.CostItemID),
-                                    static_cast<uint32_t>(level.CostItemCnt), enough, missing, true, usual);
+    show(*m_costs.back(), {.Item = static_cast<uint32_t>(level.CostItemID), .Needed = level.CostItemCnt});
   }
 }
 

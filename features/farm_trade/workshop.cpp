@@ -176,10 +176,12 @@ void HomeSeedProcessingMainUI::HideSeeds() {
 }
 
 void HomeSeedProcessingMainUI::ShowTotals(bool tellsWhenFull) {
-  constexpr int32_t kTooFew = 21150147, kFull = 21170061;
+  constexpr int32_t kTooFew = 21150147, kFull = 21170061, kTooDear = 21001094;
   const int32_t price = m_choice.Price(m_toggleCost->IsOn());
   m_cost->Show(price > 0);
-  m_cost->RefreshDataTypeOne(kCoins, static_cast<uint32_t>(price), "3a2a4d", "c22a3c", true);
+  Price cost{.Currency = kCoins, .Needed = price};
+  if (!cost.IsEnough()) cost.Words = G::R(kTooDear, cost.Owned(), price);
+  m_cost->Show(cost);
   const int32_t points = m_choice.Points(), needed = SeedChoice::Needed();
   if (needed == 0) return;
   m_isFull = points >= needed;

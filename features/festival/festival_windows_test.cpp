@@ -116,7 +116,7 @@ TEST_F(FestivalWindows, LevelsCostWhatTheirExperienceIsWorth) {
     Run(0.5f);
     Pointer::Tap("HolidayFestivalZlBuyLvUI/Panel/m_goCount/More");
     const std::string price = Read("HolidayFestivalZlBuyLvUI/Panel/m_itemCost/m_textNum");
-    EXPECT_TRUE(price.ends_with(each.Price)) << price;
+    EXPECT_TRUE(price.find(each.Price) != price.npos) << price;
     GameEvent::Get<IHolidayActUI>().CloseFestivalZlBuyLvUI();
     Run(0.5f);
     EXPECT_FALSE(IsOpen("HolidayFestivalZlBuyLvUI"));

@@ -6,11 +6,11 @@
 #include "ui/claim/claim_row.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 void Paint(Handle<Text> text, const std::string& color, const std::string& outline) {
-  if (!color.empty()) text->Tint = UICommonCfg::ParseColor(color);
-  if (!outline.empty()) text->OutlineColor = UICommonCfg::ParseColor(outline);
+  text->Tint = ReadColor(color, text->Tint);
+  text->OutlineColor = ReadColor(outline, text->OutlineColor);
 }
 // What is claimed stays pale, and what waits golden.
 void Dress(ClaimRow& row) {

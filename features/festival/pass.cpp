@@ -133,9 +133,12 @@ void HolidayFestivalZlBuyLvUI::ShowLevels(int32_t count) {
   m_textUpLevel->SetText(G::R(kBuys, count, level));
   m_total->Show(Pass().HaveBuyFestivalZl() ? Pass().GetBootyList(m_now + 1, level, {FZLLAT_FREE, FZLLAT_EXTRA})
                                            : Pass().GetBootyList(m_now + 1, level, {FZLLAT_FREE}));
-  if (const auto& cfg = Pass().FestivalZlLevelCfg)
-    m_cost->RefreshDataTypeOne(static_cast<ResDef::CurrencyType>(cfg->CurrencyType), PriceTo(level), "3a2a4d",
-                               "c22a3c", true);
+  if (const auto& cfg = Pass().FestivalZlLevelCfg) {
+    m_cost->Show({.Currency = static_cast<ResDef::CurrencyType>(cfg->CurrencyType),
+                  .Needed = PriceTo(level),
+                  .Alone = true,
+                  .InFull = true});
+  }
 }
 void HolidayFestivalZlBuyLvUI::OnClickBuyBtn() {
   const auto& cfg = Pass().FestivalZlLevelCfg;

@@ -16,6 +16,7 @@
 #include "ui/gift/how_many.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 
 static const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 
@@ -75,10 +76,10 @@ void WordRow::ShowWords() {
     const int32_t owned = ActorHelper::GetItemCountByItemId(words[i]->ItemID);
     m_words[i]->InitItem(words[i]->ItemID, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
     const bool isColoured = look && !look->DuiHuanHasTextColor.empty() && !look->DuiHuanNeedTextColor.empty();
-    m_words[i]->SetNumStr(isColoured ? Format("<color=#{0}>{1}</color><color=#{2}>/{3}</color>",
-                                              look->DuiHuanHasTextColor, owned, look->DuiHuanNeedTextColor,
-                                              words[i]->ItemCnt)
-                                     : Format("{0}/{1}", owned, words[i]->ItemCnt));
+    m_words[i]->SetNumStr(
+        isColoured ? Colored(ReadColor(look->DuiHuanHasTextColor), owned) +
+                         Colored(ReadColor(look->DuiHuanNeedTextColor), Format("/{0}", words[i]->ItemCnt))
+                   : Format("{0}/{1}", owned, words[i]->ItemCnt));
   }
 }
 

@@ -100,11 +100,8 @@ void EquipLvUpUI::ShowPiece() {
   m_textCurLv->SetText(G::R(kLevel, Piece()->Level()));
   m_textNextLv->SetText(G::R(kLevel, Piece()->Level() + 1));
   if (!now) return;
-  const auto currency = Tables().GetCurrencyTypeCfg(static_cast<uint32_t>(now->MoneyType));
-  if (currency)
-    m_money->InitItem(Tables().GetGoodsConfig(currency->ItemId), now->MoneyNum,
-                      static_cast<CurrencyType>(now->MoneyType));
-  m_goods->InitItem(Tables().GetGoodsConfig(static_cast<uint32_t>(now->ItemID)), now->ItemNum);
+  m_money->Show({.Currency = static_cast<CurrencyType>(now->MoneyType), .Needed = now->MoneyNum, .InFull = true});
+  m_goods->Show({.Item = static_cast<uint32_t>(now->ItemID), .Needed = now->ItemNum, .InFull = true});
 
   ActorAttrImpactMgr today, then;
   today.AddAttrImpact(now->ImpactData);
@@ -165,11 +162,9 @@ void EquipUpQualityUI::ShowPiece() {
   m_imgArrow->SetActive(hasNext);
   m_textNextQa->SetActive(hasNext);
   const auto step = Piece()->GetEquipReforgeConfig();
-  const int32_t money = step ? step->MoneyType : static_cast<int32_t>(CurrencyType::CURRENCY_GOLD);
-  const auto currency = Tables().GetCurrencyTypeCfg(static_cast<uint32_t>(money));
-  if (currency)
-    m_cost->InitItem(Tables().GetGoodsConfig(currency->ItemId), step ? step->MoneyNum : 0,
-                     static_cast<CurrencyType>(money));
+  m_cost->Show({.Currency = step ? static_cast<CurrencyType>(step->MoneyType) : CurrencyType::CURRENCY_GOLD,
+                .Needed = step ? step->MoneyNum : 0,
+                .InFull = true});
   if (!Piece()->GetEquipPrefixParamConfig()) return;
   ShowBase(hasNext);
   ShowExtras(hasNext);

@@ -82,7 +82,7 @@ void EquipGemSettingSlotItem::ShowStone() {
   const bool isHighest = stone && stone->Level >= kHighestStone;
   m_imgHighest->SetActive(isHighest);
   m_btnUpLevel->SetActive(!isHighest);
-  m_cost->RefreshItemDataTypeOne(m_stone, kMerged, "#46981D", "#ED4D4D", true);
+  m_cost->Show({.Item = m_stone, .Needed = kMerged});
   const std::string second = stone ? TextOf(*stone, 1) : "";
   m_textAttr->SetText(stone ? TextOf(*stone, 0) : "");
   m_textAttr2->SetText(second);

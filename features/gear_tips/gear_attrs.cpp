@@ -10,10 +10,10 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/item.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 namespace {
-constexpr std::string_view kReached = "24661f", kNotReached = "c22a3c", kNotCounted = "6f5f7c";
+constexpr Color kReached = House::Enough, kNotReached = House::Missing, kNotCounted = House::Done;
 }  // namespace
 
 void EquipTipsGemItemGroup::Init(uint32_t gemID) {
@@ -38,7 +38,7 @@ void EquipTipsGemItemGroup::Init(uint32_t gemID) {
   m_textAttr->SetText(given);
 }
 
-void EquipTipsSuitItem::Init(const ResDef::SuitActiveConfig& step, std::string_view color) {
+void EquipTipsSuitItem::Init(const ResDef::SuitActiveConfig& step, Color color) {
   constexpr int32_t kStep = 21001089;
   const ResDef::ResAttrImpactData& attr = step.ImpactData;
   auto row = attr.DataType != 0 && attr.Value != 0
@@ -48,7 +48,7 @@ void EquipTipsSuitItem::Init(const ResDef::SuitActiveConfig& step, std::string_v
   if (!row) return;
   bool isPercent = row->IsShowPercent == 1;
   std::string value = isPercent ? Format("{0}%", attr.Value * 100) : Format("{0}", attr.Value);
-  m_go->Get<Text>()->SetText(UICommonCfg::GetColorDesc(color, G::R(kStep, step.Num, row->AttrShowName, value)));
+  m_go->Get<Text>()->SetText(Colored(color, G::R(kStep, step.Num, row->AttrShowName, value)));
 }
 
 void EquipTipsNormalAttrPage::UpdatePage(const Ref<ItemInfo>& piece, GearTold told,
@@ -77,8 +77,7 @@ void EquipTipsNormalAttrPage::ShowBase(const ItemInfo& piece, GearTold told) {
     float more = countsGrowth
                      ? piece.GetUpLvAddValByAddType(attr.DataType) + piece.GetUpStarAddValByAddType(attr.DataType)
                      : 0;
-    m_baseAttrsList[i]->Refresh(attr, rate, false, "",
-                                more > 0 ? UICommonCfg::GetColorDesc(kReached, G::R(kMore, more)) : "");
+    m_baseAttrsList[i]->Refresh(attr, rate, false, "", more > 0 ? Colored(kReached, G::R(kMore, more)) : "");
   }
   m_rectLvAttrsNode->SetActive(told == GearTold::Piece);
   if (told == GearTold::Piece) ShowLevels(piece);

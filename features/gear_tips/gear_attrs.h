@@ -25,7 +25,7 @@ struct EquipTipsGemItemGroup : Bound<EquipTipsGemItemGroup, EquipTipsGemItemGrou
 };
 
 struct EquipTipsSuitItem : Bound<EquipTipsSuitItem, EquipTipsSuitItemView, UIWindowWidget> {
-  void Init(const ResDef::SuitActiveConfig& step, std::string_view color);
+  void Init(const ResDef::SuitActiveConfig& step, Color color);
 };
 
 struct EquipTipsNormalAttrPage : Bound<EquipTipsNormalAttrPage, EquipTipsNormalAttrPageView, UIWindowWidget> {

@@ -37,7 +37,7 @@ void BaoshiXiLianUI::RefreshUI() {
   auto cost = static_cast<uint32_t>(roll ? roll->CostItemID : 0);
   int32_t count = roll ? roll->CostItemNum : 0;
   m_costItem->Show(cost != 0);
-  m_costItem->RefreshItemDataTypeOne(cost, static_cast<uint32_t>(count), "#46981D", "#ED4D4D", true);
+  m_costItem->Show({.Item = cost, .Needed = count});
   m_EnoughCost = CurPlayer()->GetItemCountByItemId(cost) >= count;
 
   // One that has just been made may not have arrived yet.

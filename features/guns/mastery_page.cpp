@@ -105,8 +105,7 @@ void WeaponMasteryPage::RefreshCosts() {
   }
   AdjustIconNum(m_costs, costs.Count(), m_tfCostContent, m_itemCost);
   for (size_t i = 0; i < m_costs.size(); ++i) {
-    m_costs[i]->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(costs[i].ItemID),
-                         static_cast<int32_t>(costs[i].ItemCnt));
+    m_costs[i]->Show({.Item = costs[i].ItemID, .Needed = costs[i].ItemCnt, .InFull = true});
   }
 }
 

@@ -78,9 +78,7 @@ void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
   m_textUp->SetText(G::R(canRise ? kUp : kHighest));
 }
 void WeaponMasteryUpSkillUI::UpdateItemNum() {
-  if (m_row)
-    m_cost->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(m_row->CostItemID),
-                     static_cast<int32_t>(m_row->CostItemCnt));
+  if (m_row) m_cost->Show({.Item = m_row->CostItemID, .Needed = m_row->CostItemCnt, .InFull = true});
 }
 
 void WeaponMasteryUpSkillUI::OnClickUpBtn() {

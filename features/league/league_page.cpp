@@ -28,7 +28,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/model/ui_actor_widget.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 using ResDef::FuncType;
 using Member = Ref<net::LeagueMemberEntry>;
@@ -38,7 +38,7 @@ struct LeagueNpcItem : Bound<LeagueNpcItem, LeagueNpcItemView, UIWindowWidget> {
     m_member = member;
     const net::CSRoleBaseShowData& role = *member->RoleBaseData;
     const bool isSelf = ActorHelper::IsSelfRoleId(role.RoleID);
-    m_textPlayerName->SetText(UICommonCfg::GetColorDesc(isSelf ? "FFCE27" : "F9EFDB", role.RoleName));
+    m_textPlayerName->SetText(Colored(isSelf ? "ffce27"_rgb : "f9efdb"_rgb, role.RoleName));
     const bool isLeading = member->Pos >= 1 && member->Pos <= ToInt(net::LEAGUE_POS::LEAGUE_POS_ZHANGLAO);
     m_imgTitleIcon->SetActive(isLeading);
     if (isLeading) UISpriteHelper::SetSprite(m_imgTitleIcon, LeagueHelper::GetLeagueTitleIcon(member->Pos));

@@ -22,7 +22,6 @@
 #include "ui/item/cost_item.h"
 #include "ui/league/league_flag_item.h"
 #include "ui/model/ui_actor_widget.h"
-#include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -32,7 +31,7 @@ using ResDef::LeagueParamType;
 
 static void ShowPosition(Handle<Text> text, LEAGUE_POS pos) {
   text->SetText(LeagueConfigMgr::GetPosName(pos));
-  text->Tint = UICommonCfg::ParseColor(LeagueHelper::GetLeagueTitleColor(ToInt(pos)));
+  text->Tint = LeagueHelper::GetLeagueTitleColor(ToInt(pos));
 }
 
 struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
@@ -44,7 +43,7 @@ struct CreateLeagueUI : Bound<CreateLeagueUI, CreateLeagueUIView, UIWindow> {
   void OnCreate() override {
     ShowPosition(m_textTitle, LEAGUE_POS::LEAGUE_POS_LEADER);
     m_costItem = CreateWidget<CostItem>(m_itemCostItem);
-    m_costItem->RefreshDataTypeOne(CostType(), Cost(), "#46971D", "#ED4D4D", true);  // it follows his money
+    m_costItem->Show({.Currency = CostType(), .Needed = Cost()});  // it follows his money
     if (!CurPlayer()) return;
     m_textPlayerName->SetText(CurPlayer()->roleName);
     CreateWidgetByType<UIActorWidget>(m_tfPlayerModelRoot)->UpdateMainPlayerModel();

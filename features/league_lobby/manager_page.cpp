@@ -16,7 +16,7 @@
 #include "proto/league.h"
 #include "proto/role.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_sys.h"
 
 using net::LEAGUE_POS;
@@ -43,16 +43,15 @@ void LeagueManagerMemberItem::Refresh(const Ref<net::LeagueMemberEntry>& entry) 
   m_textFightVal->SetText(TextConfigMgr::Numdispose(role.FightVal));
   m_textActivity->SetText(std::to_string(entry->Contribute));
   const bool isOnline = entry->Online == 1;
-  m_textState->SetText(
-      UICommonCfg::GetColorDesc(isOnline ? "389F53" : "A39D9D",
-                                isOnline ? G::R(20010122) : FriendMgr::DisplayOffLineTime(entry->LastOnlineTime)));
+  m_textState->SetText(Colored(isOnline ? House::Enough : House::Done,
+                               isOnline ? G::R(20010122) : FriendMgr::DisplayOffLineTime(entry->LastOnlineTime)));
 
   const bool leads = entry->Pos >= kLeader && entry->Pos <= kElder;
   m_imgTitle->SetActive(leads);
   if (leads) {
     UISpriteHelper::SetSprite(m_imgTitle, LeagueHelper::GetLeagueTitleImg(entry->Pos));
     m_textTitle->SetText(LeagueConfigMgr::GetPosName(static_cast<LEAGUE_POS>(entry->Pos)));
-    m_textTitle->Tint = UICommonCfg::ParseColor(LeagueHelper::GetLeagueTitleColor(entry->Pos));
+    m_textTitle->Tint = LeagueHelper::GetLeagueTitleColor(entry->Pos);
   }
   m_textName->GetNode()->GetRect()->Anchored.x = leads ? 226 : 128;
   const bool isSelf = ActorHelper::IsSelfRoleId(role.RoleID);

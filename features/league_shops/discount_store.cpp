@@ -23,7 +23,7 @@
 #include "proto/league_member.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/countdown.h"
 
 using ResDef::CurrencyType;
@@ -124,7 +124,7 @@ void LeagueDiscountStoreUI::RefreshMoney() {
   const int32_t price = PriceBefore(*gift, 0);
   const bool canPay = ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(gift->CurrencyType),
                                                        static_cast<uint32_t>(std::max(price, 0)), false);
-  m_textCurPrice->SetText(UICommonCfg::GetColorDesc(canPay ? "4B9D1B" : "E94149", std::to_string(price)));
+  m_textCurPrice->SetText(Colored((canPay ? House::Enough : House::Missing).On(*m_textCurPrice), price));
 }
 
 // He lowers the price first, and buys then: again after some time.

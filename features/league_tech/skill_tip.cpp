@@ -59,14 +59,12 @@ void LeagueSkillLvUpTipsUI::RefreshEntry() {
   m_textSkillDes->SetText(Description());
 }
 
-GrowthPrice LeagueSkillLvUpTipsUI::Price() const {
-  return {.Item = m_next->UpLevelCostItemID,
-          .Items = m_next->UpLevelCostItemNum,
-          .Currency = m_next->UpLevelCostMoneyType,
-          .Money = m_next->UpLevelCostMoneyCnt};
+List<Price> LeagueSkillLvUpTipsUI::Costs() const {
+  return Prices(m_next->UpLevelCostItemID, m_next->UpLevelCostItemNum, m_next->UpLevelCostMoneyType,
+                m_next->UpLevelCostMoneyCnt);
 }
 void LeagueSkillLvUpTipsUI::RefreshCost() {
-  if (m_next) ShowPrice(*this, m_costs, m_tfCost, m_itemCost, Price());
+  if (m_next) ShowPrices(*this, m_costs, m_tfCost, m_itemCost, Costs());
 }
 void LeagueSkillLvUpTipsUI::RefreshBtn() {
   const bool isLow = !IsLeagueLevelEnough();
@@ -128,7 +126,7 @@ void LeagueSkillLvUpTipsUI::OnClickLevelUpBtn() {
   if (!m_next) return;
   if (!IsLeagueLevelEnough()) return ShowTip(21210117, m_next->NeedLeagueLevel);
   if (MissingSkill()) return ShowTip(21210118);
-  if (CanPay(Price())) LeagueNetMgr::Instance().LeagueSkillLvUpReq(m_skillCfg->SkillID);
+  if (CanPay(Costs())) LeagueNetMgr::Instance().LeagueSkillLvUpReq(m_skillCfg->SkillID);
 }
 // To where the league grows, or to the skill that comes first.
 void LeagueSkillLvUpTipsUI::OnClickGoBtn() {

@@ -81,7 +81,7 @@ struct LeagueSkillLvUpTipsUI : Bound<LeagueSkillLvUpTipsUI, LeagueSkillLvUpTipsU
   void RefreshBtn();
   std::string Description() const;
   std::string DescriptionOf(const ResDef::LeagueSkillUpLevelConfig& level) const;
-  GrowthPrice Price() const;
+  List<Price> Costs() const;
   bool IsLeagueLevelEnough() const;
   // The first of those that come before it and are too low; none: all are high enough.
   Ptr<const ResDef::LeagueSkillBaseConfig> MissingSkill() const;

@@ -7,7 +7,7 @@
 #include "game/player/plants/plant_net_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 void SaveAllEmBattleItem::Init(const ResDef::PlantFightPlanConfig& plan, bool isShared, bool isEdited) {
   FightPlanID = static_cast<int32_t>(plan.FightPlanID);
@@ -18,7 +18,7 @@ void SaveAllEmBattleItem::Init(const ResDef::PlantFightPlanConfig& plan, bool is
 }
 // The texts hold the colours of the row.
 void SaveAllEmBattleItem::OnToggleSharedChange(bool isOn) {
-  m_imgBg->Tint = UICommonCfg::ParseColor(G::R(isOn ? 20410001 : 20410002));
+  m_imgBg->Tint = ReadColor(G::R(isOn ? 20410001 : 20410002));
 }
 void SaveAllEmBattleItem::OnClickShowTipBtn() { ShowTip(20410003); }
 

@@ -20,6 +20,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/chat_line/home_chat_info_block.h"
 #include "ui/style/festival_theme_change_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using ResDef::ChapterType;
@@ -157,7 +158,7 @@ void MainLevelPage::CheckFestival() {
   bool isSpring = FestivalThemeChangeHelper::IsSpringFestival();
   if (isSpring && !m_fireworks) m_fireworks = CreateUIEffect(kFireworks, m_tfEffFestivalNode);
   if (!isSpring && m_fireworks) DestroyUIEffect(m_fireworks);
-  m_textBattleName->Tint = isSpring ? UICommonCfg::ParseColor(G::R(kColor)) : m_nameColor;
+  m_textBattleName->Tint = isSpring ? ReadColor(G::R(kColor)) : m_nameColor;
   FestivalThemeChangeHelper::CheckImageChangeFestivalTexture(m_btnMatch->GetNode()->Get<Image>());
 }
 

@@ -17,6 +17,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using BattleCore::BattleItemData;
@@ -45,10 +46,10 @@ std::string Offer(const BattleItemData& item) {
   if (!price || !row) return {};
   const auto plant = item.IsPlant() ? PlantConfigMgr::Instance().GetPlantConfig(item.ItemID) : nullptr;
   const int32_t quality = plant ? static_cast<int32_t>(plant->Quality) : kPlainQuality;
-  const std::string name = Format("<color=#{0}>{1}{2}</color>", UICommonCfg::GetQualityColorText(quality),
-                                  item.IsPlant() ? G::R(kLevel, level) : "", row->Name);
+  const std::string name =
+      UICommonCfg::GetQualityColorDesc((item.IsPlant() ? G::R(kLevel, level) : "") + row->Name, quality);
   if (IsBossOfAllServers()) return G::R(kAway, name);
-  return G::R(kForExperience, name, Format("<color=#F4EA7A>+{0}</color>", price->GetExp));
+  return G::R(kForExperience, name, Colored("f4ea7a"_rgb, Format("+{0}", price->GetExp)));
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_sys.h"
 
 using namespace BattleCore;
@@ -291,12 +292,11 @@ void BattleMergeUIWidget::OnGPSkillSwallowingPlant() { GameEvent::Get<IBattleUI>
 
 void BattleMergeUIWidget::RefreshPlantCount() {
   constexpr int32_t kPlants = 21104006;
-  constexpr const char* kFull = "<color=#FF3779>{0}</color>";
   const BattlePlayer* player = Core().GetCurBattlePlayer();
   if (!player || !m_goLimitCntInfo->ActiveSelf()) return m_textLimitCnt->SetText("");
   const int32_t most = player->GetMaxPlantCountOnGrid(), count = player->m_plantMgr->GetPlantEntityCnt();
   const std::string text = G::R(kPlants, std::min(count, most), most);
-  m_textLimitCnt->SetText(count >= most ? Format(kFull, text) : text);
+  m_textLimitCnt->SetText(count >= most ? Colored(House::Missing.On(*m_textLimitCnt), text) : text);
 }
 
 // The best moment of the game: each level sounds a tone higher.

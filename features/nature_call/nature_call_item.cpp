@@ -13,6 +13,7 @@
 #include "proto/nature_call.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/show_figure.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 static constexpr int32_t kTimes = 21001262, kOf = 21001133;
@@ -33,7 +34,7 @@ void NatureCallItem::RefreshUI(const Entry& entry) {
   RefreshChipCnt(NatureCallDataMgr::Instance().Rate);
   MakeEffects(quality);
   ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(row->ModelID)});
-  if (m_actorModel) m_actorModel->m_imgBody->Tint = UICommonCfg::ParseColor(isGone ? "9d9da9" : "ffffff");
+  if (m_actorModel) m_actorModel->m_imgBody->Tint = isGone ? "9d9da9"_rgb : "ffffff"_rgb;
 }
 
 // New, or how far it is to its next level.
@@ -87,7 +88,7 @@ void NatureCallLuckItem::Refresh(const ResDef::NatureCallLuckyRoundConfig& row) 
 
 void NatureCallRateItem::SetSelect(bool isSelected) {
   m_textMutiple->SetText(G::R(kTimes, EventParam1<uint32_t>()));
-  m_textMutiple->Tint = UICommonCfg::ParseColor(isSelected ? "7D4712" : "BFBA61");
+  m_textMutiple->Tint = isSelected ? "7d4712"_rgb : "bfba61"_rgb;
   m_goSelect->SetActive(isSelected);
   m_goLock->SetActive(isSelected && NatureCallDataMgr::Instance().DrawTimes > 0);
 }

@@ -30,6 +30,7 @@
 #include "proto/nature_call.h"
 #include "ui/reward/get_reward_ui.h"
 #include "ui/reward/new_plants.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/open_window.h"
@@ -145,14 +146,15 @@ void NatureCallPage::OnAutoHatching() {
 void NatureCallPage::RefreshCost() {
   const auto cost = m_cost = Tables().GetNatureCallCostConfig(m_rate, static_cast<uint32_t>(Data().DrawTimes) + 1);
   if (!cost) return;
-  constexpr std::string_view kEnough = "#9ed35f", kShort = "#ff5a5d";
+  Price price{.Alone = true, .Enough = House::Enough};
   if (cost->CostCurrencyType > 0) {
-    m_costItem->RefreshData(static_cast<ResDef::CurrencyType>(cost->CostCurrencyType),
-                            static_cast<uint32_t>(cost->CostCurrencyNum), kEnough, kShort, false, "#000000");
+    price.Currency = static_cast<ResDef::CurrencyType>(cost->CostCurrencyType);
+    price.Needed = cost->CostCurrencyNum;
   } else {
-    m_costItem->RefreshItemData(static_cast<uint32_t>(cost->CostItemID), static_cast<uint32_t>(cost->CostItemCnt),
-                                kEnough, kShort, false, kEnough);
+    price.Item = static_cast<uint32_t>(cost->CostItemID);
+    price.Needed = cost->CostItemCnt;
   }
+  m_costItem->Show(price);
 }
 
 void NatureCallPage::ShowPlants() {

@@ -59,8 +59,9 @@ void NatureCallFluashTipUI::OnCreate() {
       LadderPriceCfgMgr::Instance().GetLadderPriceCfg(ladder, NatureCallDataMgr::Instance().TodayRefreshCnt + 1);
   if (!m_price) return;
   CreateWidget<CostItem>(m_itemCost)
-      ->RefreshData(static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
-                    static_cast<uint32_t>(m_price->CurrencyNum), "#7D4712", "#e9424a", false, "#000000");
+      ->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
+              .Needed = m_price->CurrencyNum,
+              .Alone = true});
 }
 
 void NatureCallFluashTipUI::ShowAdverts() {

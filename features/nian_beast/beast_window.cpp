@@ -23,7 +23,7 @@
 #include "ui/confirm/draw_cost.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/popup/common_activity_rule_ui.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
@@ -161,7 +161,7 @@ void NianBeastUI::SelectShots(bool isOne) {
   m_isOneDraw = isOne;
   const auto show = [](Handle<Button> button, Handle<Text> cost, bool isSelected) {
     UISpriteHelper::SetSprite(button->GetNode()->Get<Image>(), isSelected ? "nslx_tab_pre" : "nslx_tab_nor");
-    cost->Tint = UICommonCfg::ParseColor(G::R(isSelected ? kSelected : kOther));
+    cost->Tint = ReadColor(G::R(isSelected ? kSelected : kOther));
   };
   show(m_btnOne, m_textOneCost, isOne);
   show(m_btnTenCost, m_textTenCost, !isOne);

@@ -6,7 +6,7 @@
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 using enum ZhanLingType;
 
@@ -16,7 +16,7 @@ void PassPrivilege::Show(const std::string& privilege, bool isBought, int32_t ho
   UISpriteHelper::SetSprite(m_imgStar, isBought ? "zyzl_star_1" : "zyzl_star_2");
   m_textPrivilege->SetText(privilege);
   m_textHint->SetText(G::R(isBought ? kIsActive : howToGetText));
-  m_textHint->Tint = UICommonCfg::ParseColor(isBought ? "24661F" : "6F5F7C");
+  m_textHint->Tint = isBought ? House::Enough : House::Done;
 }
 
 void PassPrivileges::BindMemberProperty() {

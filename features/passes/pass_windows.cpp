@@ -20,6 +20,7 @@
 #include "ui/button/count_picker.h"
 #include "ui/item/cost_item.h"
 #include "ui/item/reward_list.h"
+#include "ui/style/house.h"
 
 using ResDef::ActivityType;
 using enum ZhanLingType;
@@ -73,7 +74,8 @@ void ZhanLingItemWidget::ShowColumn(const Ref<ZhanlingData>& pass, ZhanLingType 
   for (const auto& item : m_atOnce) item->ShowFinishIcon(pass->Owns(column));
   ShowTotals(*this, m_total, Helper::GetRewardItemList(pass, column), m_tfTotal, m_itemTotal);
 
-  const std::string more = Replace(PassPrivilegeOf(*pass, column), "#ec8e14", "#ffed72");  // for a dark ground
+  const std::string more = Replace(PassPrivilegeOf(*pass, column), ColorCode("ec8e14"_rgb),
+                                   ColorCode("ffed72"_rgb));  // for a dark ground
   m_textMore->SetActive(!more.empty());
   m_textMore->SetText(more);
   ShowPassPrice(*pass, column, m_btnBuy, m_textPrice);
@@ -150,8 +152,7 @@ void TeamZhanLingBuyLevelUI::ShowLevels(int32_t count) {
   if (!base) return;
   const uint32_t price =
       Helper::GetNeedTotalExp(m_pass, now, then) * static_cast<uint32_t>(std::max(base->BuyScoreConverRatio, 0));
-  m_cost->RefreshDataTypeOne(static_cast<ResDef::CurrencyType>(base->BuyScoreCurrencyType), price, "3a2a4d",
-                             "c22a3c", true);
+  m_cost->Show({.Currency = static_cast<ResDef::CurrencyType>(base->BuyScoreCurrencyType), .Needed = price});
 }
 void TeamZhanLingBuyLevelUI::OnClickOkBtn() {
   if (!m_pass || !m_pass->ZhanLingData()) return;

@@ -132,10 +132,9 @@ void ResetPetLevelUI::Init(const Ref<PetData>& pet) {
   Handle<PlantUpLvCostItem> cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
   cost->Show(!m_isFree && m_price);
   if (!m_isFree && m_price) {
-    ItemConfigMgr& items = ItemConfigMgr::Instance();
-    auto currency = items.GetCurrencyTypeCfg(static_cast<uint32_t>(m_price->CurrencyType));
-    cost->InitItem(currency ? items.GetGoodsConfig(currency->ItemId) : nullptr, m_price->CurrencyNum,
-                   static_cast<ResDef::CurrencyType>(m_price->CurrencyType));
+    cost->Show({.Currency = static_cast<ResDef::CurrencyType>(m_price->CurrencyType),
+                .Needed = m_price->CurrencyNum,
+                .InFull = true});
   }
   ShowRewards();
 }

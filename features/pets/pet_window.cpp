@@ -163,8 +163,7 @@ void PetGrowthPage::ShowBottom() {
   m_textHighest->SetText(G::R(isLevel ? 21007056 : 21007049));
   m_goActive->SetActive(!m_pet->IsActive);
   if (auto row = m_pet->GetBaseConfig(); row && !m_pet->IsActive) {
-    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(row->ActiveItemID);
-    m_activeCost->InitItem(goods, static_cast<int32_t>(row->ActiveItemCnt));
+    m_activeCost->Show({.Item = row->ActiveItemID, .Needed = row->ActiveItemCnt, .InFull = true});
     UISpriteHelper::SetGray(m_btnActive->GetNode(), !m_pet->CanActive());
     m_tfActiveRed->SetActive(m_pet->CanActive());
   }
@@ -180,21 +179,21 @@ void PetGrowthPage::ShowBottom() {
   auto level = m_pet->GetPetLvUpCostCfg();
   m_textUp->SetText(G::R(!isLevel ? kStarUp : level && level->IsBreak != 0 ? kBreak : kLevelUp));
   m_tfUpRed->SetActive(isLevel ? pets.CheckCanUpLv(m_pet->PetId) : pets.CheckCanUpStar(m_pet->PetId));
-  ShowPrice(*this, m_costs, m_tfCostNode, m_itemCost, Price());
+  ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
 }
 
-GrowthPrice PetGrowthPage::Price() const {
-  auto price = [](const auto& cost) {
-    return GrowthPrice{cost.ItemID, cost.ItemCnt, cost.CurrencyType, cost.CurrencyCnt};
+List<Price> PetGrowthPage::Costs() const {
+  auto prices = [](const auto& cost) {
+    return Prices(cost.ItemID, cost.ItemCnt, cost.CurrencyType, cost.CurrencyCnt);
   };
   auto level = m_pet->GetPetLvUpCostCfg();
   auto star = m_pet->GetPetUpStarCfg();
-  if (m_way == PET_UP_LV) return level ? price(level->CostItem) : GrowthPrice{};
-  return star ? price(*star) : GrowthPrice{};
+  if (m_way == PET_UP_LV) return level ? prices(level->CostItem) : List<Price>();
+  return star ? prices(*star) : List<Price>();
 }
 
 void PetGrowthPage::OnClickUpBtn() {
-  if (!CanPay(Price())) return;
+  if (!CanPay(Costs())) return;
   m_way == PET_UP_LV ? PetNetMgr::Instance().PetUpLevelReq(m_pet->PetId)
                      : PetNetMgr::Instance().PetUpStarReq(m_pet->PetId);
 }

@@ -107,7 +107,7 @@ struct PetGrowthPage : Bound<PetGrowthPage, PetGrowthPageView, ChildPageBase> {
   void ShowAttrs();
   void ShowBottom();
   bool IsHighest() const { return m_way == PET_UP_LV ? m_pet->CheckIsMaxLv() : m_pet->CheckIsMaxStar(); }
-  GrowthPrice Price() const;  // of the next level or star
+  List<Price> Costs() const;  // of the next level or star
 
   Ref<PetData> m_pet;
   PetFosterType m_way = PET_UP_LV;

@@ -14,7 +14,7 @@
 #include "ui/attr/attr_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_item/star_row.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 namespace {
 PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
@@ -155,7 +155,8 @@ void PlantExcCollectMainUI::ShowTotal() {
   bool isByStars = m_pages->GetCurShowType() == EXC_WEAPON_UP_STAR;
   int32_t total = Total(isByStars);
   int32_t need = (isByStars ? Weapons().GetNextStateNeedStar() : Weapons().GetNextStateNeedLevel()).first;
-  m_textTotal->SetText(G::R(isByStars ? 21210144 : 21210142, total < need ? "ffb0a0" : "FFFFFF", total, need));
+  const Color color = (total < need ? House::Missing : House::Ink).On(*m_textTotal);
+  m_textTotal->SetText(G::R(isByStars ? 21210144 : 21210142, ColorCode(color), total, need));
   m_textTip->SetText(G::R(isByStars ? 21210145 : 21210143));
 }
 

@@ -15,6 +15,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_item/star_row.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 
@@ -139,7 +140,7 @@ void PlantExcWeaponFosterUI::OnUpLevel() {
 
 void WeaponStarRow::Show(const ResDef::PlantExclusiveStarConfig& star, bool isReached) {
   ShowStars(*this, m_stars, m_tfStars, static_cast<uint32_t>(star.Star));
-  m_textDesc->SetText(UICommonCfg::GetColorDesc(isReached ? "24661f" : "6f5f7c", star.Desc));
+  m_textDesc->SetText(Colored(isReached ? House::Enough : House::Done, star.Desc));
 }
 
 void WeaponGrowthPage::OnPageShowed(int32_t, int32_t way) {
@@ -188,16 +189,15 @@ void WeaponGrowthPage::ShowAttrs() {
   }
 }
 
-GrowthPrice WeaponGrowthPage::Price() const {
-  auto price = [](const auto& row) {
-    auto count = [](int32_t number) { return static_cast<uint32_t>(number); };
-    return row ? GrowthPrice{count(row->ConsumeItemID), count(row->ConsumeItemCnt), count(row->ConsumeCurrencyID),
-                             count(row->ConsumeCurrencyCnt)}
-               : GrowthPrice{};
+List<Price> WeaponGrowthPage::Costs() const {
+  auto prices = [](const auto& row) {
+    return row ? Prices(static_cast<uint32_t>(row->ConsumeItemID), row->ConsumeItemCnt,
+                        static_cast<uint32_t>(row->ConsumeCurrencyID), row->ConsumeCurrencyCnt)
+               : List<Price>();
   };
   return m_way == EXC_WEAPON_UP_LV
-             ? price(Tables().GetPlantExcWeaponUpLevelConfig(m_weapon->ExclusiveLev))
-             : price(Tables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
+             ? prices(Tables().GetPlantExcWeaponUpLevelConfig(m_weapon->ExclusiveLev))
+             : prices(Tables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
 }
 
 void WeaponGrowthPage::ShowBottom() {
@@ -214,11 +214,11 @@ void WeaponGrowthPage::ShowBottom() {
   m_textHint->SetText(G::R(canWake ? kWake : isLevel ? 21210042 : 21210048));
   m_textActive->SetText(canWake ? "激活" : "前往获取");
   m_tfActiveRed->SetActive(canWake);
-  ShowPrice(*this, m_costs, m_tfCostNode, m_itemCost, Price());
+  ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost, Costs());
 }
 
 void WeaponGrowthPage::Raise(uint32_t levels) {
-  if (!CanPay(Price())) return;
+  if (!CanPay(Costs())) return;
   m_way == EXC_WEAPON_UP_LV
       ? PlantExcWeaponNetMgr::Instance().HandPlantExclusiveUpLevReq(m_weapon->PlantId, levels)
       : PlantExcWeaponNetMgr::Instance().HandPlantExclusiveUpStarReq(m_weapon->PlantId);

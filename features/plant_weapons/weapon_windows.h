@@ -123,7 +123,7 @@ struct WeaponGrowthPage : Bound<WeaponGrowthPage, WeaponGrowthPageView, ChildPag
   void OnClickActiveBtn();
 
  private:
-  GrowthPrice Price() const;  // of the next level or star
+  List<Price> Costs() const;  // of the next level or star
   bool IsHighest() const { return m_way == EXC_WEAPON_UP_LV ? m_weapon->IsMaxLv() : m_weapon->IsMaxStar(); }
   void ShowStep();
   void ShowSkills();

@@ -19,17 +19,13 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_item/star_row.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/tabs/switch_page_mgr.h"
 
 namespace {
 constexpr int32_t kNotOwned = 20750010, kHighestLevel = 20750011, kLevelOf = 20750008;
 
 PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
-Ptr<const ResDef::GoodsConfig> GoodsOf(int32_t id) {
-  return ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(id));
-}
-int32_t OwnedItems(int32_t id) { return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(id)); }
 }  // namespace
 
 // --- a row of what levels and stars give
@@ -37,7 +33,7 @@ int32_t OwnedItems(int32_t id) { return ActorHelper::GetItemCountByItemId(static
 void PlantPowerRow::RefreshItem(const PlantPower& power) {
   UISpriteHelper::SetSprite(m_imgBg, power.IsReached ? "ty_frame_07" : "ty_frame_06");
   m_textLevel->SetActive(!power.Level.empty());
-  m_textLevel->SetText(UICommonCfg::GetColorDesc(power.IsReached ? "24661f" : "6f5f7c", power.Level));
+  m_textLevel->SetText(Colored(power.IsReached ? House::Enough : House::Done, power.Level));
   m_textDesc->SetText(power.Text);
   m_tfStarNode->SetActive(power.Star != 0);
   if (power.Star != 0) ShowStars(*this, m_stars, m_tfStarNode, power.Star);
@@ -153,8 +149,8 @@ void PlantUpLvPage::ShowCosts() {
   m_chips = cost->LvUpChipNum;
   m_items = cost->LvUpBlueprintNum;
   AdjustIconNum(m_costs, 2, m_tfCostNode, m_itemCost);
-  m_costs[0]->InitItem(GoodsOf(row.PlantChipId), static_cast<int32_t>(m_plant->ChipNum), m_chips);
-  m_costs[1]->InitItem(GoodsOf(row.PlantItemId), OwnedItems(row.PlantItemId), m_items);
+  m_costs[0]->InitItem(static_cast<uint32_t>(row.PlantChipId), static_cast<int32_t>(m_plant->ChipNum), m_chips);
+  m_costs[1]->Show({.Item = static_cast<uint32_t>(row.PlantItemId), .Needed = m_items});
 }
 
 // Five levels ask for the cost of one: the server takes what there is.
@@ -218,8 +214,9 @@ void PlantUpStarPage::ShowCosts() {
   m_item = row->LvUpNeedItem[0].CostItemId;
   m_items = row->LvUpNeedItem[0].CostItemCnt;
   AdjustIconNum(m_costs, m_item != 0 ? 2 : 1, m_tfCostNode, m_itemCost);
-  m_costs[0]->InitItem(GoodsOf(m_plant->PlantCfg->PlantChipId), static_cast<int32_t>(m_plant->ChipNum), m_chips);
-  if (m_item != 0) m_costs[1]->InitItem(GoodsOf(m_item), OwnedItems(m_item), m_items);
+  m_costs[0]->InitItem(static_cast<uint32_t>(m_plant->PlantCfg->PlantChipId),
+                       static_cast<int32_t>(m_plant->ChipNum), m_chips);
+  if (m_item != 0) m_costs[1]->Show({.Item = static_cast<uint32_t>(m_item), .Needed = m_items});
 }
 
 void PlantUpStarPage::OnClickUpLvBtn() {
@@ -291,7 +288,7 @@ void PlantHybridDetailMainPage::ShowCost() {
   m_item = level ? level->LvUpNeedItem[0].CostItemId : 0;
   m_items = level ? level->LvUpNeedItem[0].CostItemCnt : 0;
   m_cost->Show(m_item != 0);
-  if (m_item != 0) m_cost->InitItem(GoodsOf(m_item), m_items);
+  if (m_item != 0) m_cost->Show({.Item = static_cast<uint32_t>(m_item), .Needed = m_items, .InFull = true});
 }
 void PlantHybridDetailMainPage::OnClickUpLvBtn() {
   constexpr int32_t kSound = 236;

@@ -19,7 +19,6 @@ using ResDef::AwakeConfig;
 using ResDef::FuncType;
 
 namespace {
-constexpr const char *kEnough = "#9ed35f", *kMissing = "#ff5a5d";
 
 // What the percentage of a function is for; empty for others.
 std::string BonusName(FuncType function) {
@@ -144,13 +143,9 @@ void AttrAwakeUI::UpdateData() {
   m_tfInfuseRed->SetActive(AwakeRed(m_funcType));
   m_costItem->Show(now->CostItemID != 0);
   m_costMoney->Show(now->CostCurrencyID != 0);
-  if (now->CostItemID != 0) {
-    m_costItem->RefreshItemDataTypeOne(now->CostItemID, now->CostItemCnt, kEnough, kMissing, true);
-  }
-  if (now->CostCurrencyID != 0) {
-    m_costMoney->RefreshDataTypeOne(static_cast<ResDef::CurrencyType>(now->CostCurrencyID), now->CostCurrencyCnt,
-                                    kEnough, kMissing, true);
-  }
+  m_costItem->Show({.Item = now->CostItemID, .Needed = now->CostItemCnt});
+  m_costMoney->Show(
+      {.Currency = static_cast<ResDef::CurrencyType>(now->CostCurrencyID), .Needed = now->CostCurrencyCnt});
 }
 
 // The last row is the percentage.

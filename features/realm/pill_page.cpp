@@ -14,6 +14,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/item/booty_helper.h"
+#include "ui/style/house.h"
 
 static DanYaoDataMgr& Pills() { return DanYaoDataMgr::Instance(); }
 constexpr auto kGoods = BootyItemType::BOOTY_ITEM_TYPE_GOODS;
@@ -35,8 +36,8 @@ static std::string GainsOf(const ResDef::DanYaoConfig& pill, uint32_t eaten) {
     const float value = attr.Value * static_cast<float>(eaten);
     const bool isShare = (row && row->IsShowPercent == 1) || attr.AddType != 1;
     std::string text = isShare ? Format("{0:0.##}%", value * 100) : Format("{0}", static_cast<int64_t>(value));
-    lines += Format("{0}{1} <color=#24661F>+{2}</color>", lines.empty() ? "" : "\n",
-                    G::R(20600004, info->attrName), text);
+    lines +=
+        (lines.empty() ? "" : "\n") + G::R(20600004, info->attrName) + " " + Colored(House::Enough, "+" + text);
   }
   return lines;
 }

@@ -123,22 +123,15 @@ void JingJieXiuLianPage::ShowAttributes() {
   for (size_t i = 0; i < rows.size(); ++i) m_attrs[i]->Show(rows[i]);
 }
 
-static void ShowPrice(PlantUpLvCostItem& place, CurrencyType currency, uint32_t cost) {
-  auto row = ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currency));
-  auto goods = row ? ItemConfigMgr::Instance().GetGoodsConfig(row->ItemId) : nullptr;
-  place.InitItem(goods, static_cast<int32_t>(cost), currency);
-}
 void JingJieXiuLianPage::ShowCosts() {
   constexpr uint32_t kTen = 10;
   const JingJieState& now = Realm().JingJieData;
-  ShowPrice(*m_xiuWei, CurrencyType::CURRENCY_XIUWEI, now.ExpCfg->UpCost);
-  ShowPrice(*m_gold, CurrencyType::CURRENCY_GOLD, now.ExpCfg->UpGoldCost);
+  m_xiuWei->Show({.Currency = CurrencyType::CURRENCY_XIUWEI, .Needed = now.ExpCfg->UpCost});
+  m_gold->Show({.Currency = CurrencyType::CURRENCY_GOLD, .Needed = now.ExpCfg->UpGoldCost});
   m_tfTenRed->SetActive(Realm().CanPractise(kTen));
   const ResDef::JingJieTupoCfgEntry& cost = now.ThroughCfg->TupoCfg[0];
   m_through->Show(cost.ItemID != 0);
-  if (cost.ItemID != 0) {
-    m_through->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(cost.ItemID), static_cast<int32_t>(cost.ItemNum));
-  }
+  if (cost.ItemID != 0) m_through->Show({.Item = cost.ItemID, .Needed = cost.ItemNum, .InFull = true});
   m_tfDuJieRed->SetActive(Realm().HasBreakthroughItems());
 }
 

@@ -11,6 +11,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/place_beside.h"
 
@@ -72,7 +73,7 @@ void TalentLevelUpTipsUI::ShowCost() {
   m_imgMoney->SetActive(m_moneyNeeded > 0);
   m_textMoney->SetActive(m_moneyNeeded > 0);
   UISpriteHelper::SetSprite(m_imgMoney, UICommonCfg::GetCurrencyIconName(m_money));
-  m_textMoney->SetText(G::R(21001173, money < m_moneyNeeded ? "#c22a3c" : "#24661f",
+  m_textMoney->SetText(G::R(21001173, ColorCode(money < m_moneyNeeded ? House::Missing : House::Enough),
                             TextConfigMgr::Numdispose(money), TextConfigMgr::Numdispose(m_moneyNeeded)));
 }
 

@@ -24,6 +24,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_tab_item.h"
 #include "ui/window/ui_sys.h"
@@ -111,7 +112,7 @@ struct ResLevelItem : Bound<ResLevelItem, ResLevelItemView, UILoopItemWidget<Res
     m_isStrongEnough = CurPlayer() && CurPlayer()->FightVal >= power;
     m_textFight->SetActive(isOpen);
     m_textFight->SetText(G::R(kNeeds, needed ? TextConfigMgr::Numdispose(power) : "?????"));
-    m_textFight->Tint = UICommonCfg::ParseColor(m_isStrongEnough ? "24661F" : "C22A3C");
+    m_textFight->Tint = m_isStrongEnough ? House::Enough : House::Missing;
   }
 
   void ShowRewards(bool hasWon) {

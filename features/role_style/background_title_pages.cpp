@@ -15,6 +15,7 @@
 #include "game/tables/fashion_config_mgr.h"
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
+#include "ui/style/house.h"
 #include "ui/window/show_grid.h"
 
 using ResDef::FashionType;
@@ -89,7 +90,7 @@ void BgSettingPage::RefreshBtns() {
   if (!row) return;
   bool isActive = m_curSelectFashion->IsActive();
   m_btnUnLock->SetActive(!isActive);
-  ShowCost(isActive ? GrowthPrice{} : GrowthPrice{.Item = row->ActiveItemID, .Items = row->ActiveItemCnt});
+  ShowCost(isActive ? Price{} : Price{.Item = row->ActiveItemID, .Needed = row->ActiveItemCnt, .InFull = true});
   m_btnChange->SetActive(isActive && !m_curSelectFashion->IsWearing());
 }
 
@@ -106,6 +107,16 @@ void BgSettingPage::OnClickUnLockBtn() {
 }
 
 // --- Titles
+
+// The cell shows the picture, for which the texts have a place, too.
+static Price InWords(Price price) {
+  constexpr int32_t kItems = 21001172, kMoney = 21001351;
+  const int64_t owned = price.Owned();
+  const std::string color = ColorCode(price.IsEnough() ? House::Enough : House::Missing);
+  price.Words =
+      price.Item != 0 ? G::R(kItems, "", color, owned, price.Needed) : G::R(kMoney, "", color, price.Needed);
+  return price;
+}
 
 void TitleSettingPage::BindMemberProperty() {
   m_titleItemList = CreateWidget<UILoopListViewWidget<TitleSettingTitleGroupItem>>(m_scrollPage->GetNode());
@@ -144,7 +155,7 @@ void TitleSettingPage::Select(const StyleItem& title) {
   m_btnUnLock->SetActive(!isActive);
   m_btnChange->SetActive(isActive && !isWorn);
   m_btnUnSnatch->SetActive(isActive && isWorn);
-  ShowCost(isActive ? GrowthPrice{} : PriceOf(*title));
+  ShowCost(isActive ? Price{} : InWords(PriceOf(*title)));
 }
 
 void TitleSettingPage::OnClickChangeBtn() {

@@ -23,9 +23,11 @@ void StylePage::RegisterEvent() { AddMoneyEvent<&StylePage::Mark>(); }
 void StylePage::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();
 }
-void StylePage::ShowCost(const GrowthPrice& price) {
-  m_goCost->SetActive(price.Items + price.Money > 0);
-  ShowPrice(*this, m_costs, m_goCost, m_itemCost, price);
+void StylePage::ShowCost(const Price& price) {
+  m_goCost->SetActive(price.Needed > 0);
+  if (price.Needed == 0) return;
+  if (!m_cost) m_cost = CreateWidget<PlantUpLvCostItem>(m_itemCost);
+  m_cost->Show(price);
 }
 
 void DecorationSettingPage::BindMemberProperty() {
@@ -98,7 +100,7 @@ void DecorationSettingPage::RefreshButtons() {
   bool canUnlock = !item.m_isCustom && !item.IsActive();
   m_btnUnLock->SetActive(canUnlock);
   m_btnChange->SetActive(!canUnlock && !item.OutTime() && !isWorn);
-  ShowCost(canUnlock ? PriceOf(item) : GrowthPrice{});
+  ShowCost(canUnlock ? PriceOf(item) : Price{});
   m_btnUnlockAll->SetActive(m_kind == HeadUIType::Head_IconPage && isWorn && Heads().HaveCanActiveIcon());
 }
 

@@ -2,6 +2,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "config/rows/goods.h"
+#include "config/rows/text.h"
 #include "config/rows/title.h"
 #include "config/tables/test_tables.h"
 #include "features/role_style/role_style_windows.h"
@@ -39,6 +40,7 @@ struct RoleStyle : TestUI {
     tables.Add<ResDef::TitleConfig>(
         "TitleID\tDisplayType\tActiveType\tActiveParam\n"
         "1\t2\t1\t900 10\n2\t2\t0\t\n3\t0\t3\t10 5\n");
+    tables.Add<ResDef::TextConfig>("ID\tArgNum\tContent\n21001351\t3\t{0}<color=#{1}>{2}</color>\n");
     tables.Add<ResDef::FuncOpenConfig>("FuncID\n226\n227\n");
   }
   void SetUp() override {
@@ -69,7 +71,7 @@ TEST_F(RoleStyle, WhatIsUnlockedIsAskedForOnceItsPriceIsThere) {
   for (const Case& c : {Case{heads.ListHeadFrame()[0], net::CSUnlockHeadFrameReq::kCommand},
                         Case{heads.ListChatFrame()[0], net::CSUnlockChatFrameReq::kCommand},
                         Case{heads.ListTitleFrame()[0], net::CSTitleUnlockReq::kCommand}}) {
-    EXPECT_EQ(PriceOf(*c.Thing).Items, 10u);
+    EXPECT_EQ(PriceOf(*c.Thing).Needed, 10u);
     for (uint32_t shards : {9u, 10u}) {
       Give(shards);
       Server.Sent.clear();
@@ -77,7 +79,7 @@ TEST_F(RoleStyle, WhatIsUnlockedIsAskedForOnceItsPriceIsThere) {
       EXPECT_EQ(Server.Sent.empty() ? 0 : Server.Sent[0]->Head->Cmd, shards == 10 ? c.Command : 0);
     }
   }
-  EXPECT_EQ(PriceOf(*heads.ListHeadFrame()[1]).Items, 0u);
+  EXPECT_EQ(PriceOf(*heads.ListHeadFrame()[1]).Needed, 0u);
 }
 
 // Also when it isn't paid with gold, diamonds or stamina.

@@ -29,7 +29,7 @@ struct ResAttrImpactData;
 using StyleItem = Ref<PlayerHeadItemParam>;
 
 // What it costs; nothing for what can't be bought.
-GrowthPrice PriceOf(const PlayerHeadItemParam& item);
+Price PriceOf(const PlayerHeadItemParam& item);
 // Asks the server for it, or tells what is missing.
 void Unlock(const PlayerHeadItemParam& item);
 
@@ -75,10 +75,10 @@ struct StylePage : Bound<StylePage, StylePageView, ChildPageBase> {
   virtual void Refresh() = 0;
   void Mark() { m_isStale = true; }  // it is refreshed before the next frame
   // Nothing is shown for what has no price.
-  void ShowCost(const GrowthPrice& price);
+  void ShowCost(const Price& price);
 
  private:
-  std::vector<Handle<PlantUpLvCostItem>> m_costs;
+  Handle<PlantUpLvCostItem> m_cost;
   bool m_isStale = false;
 };
 

@@ -10,21 +10,28 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
+#include "ui/style/ui_common_cfg.h"
 
 namespace {
 constexpr int32_t kWithMoney = 1, kWithItem = 2;    // frames and bubbles
 constexpr int32_t kTitleItem = 1, kTitleMoney = 3;  // titles
 }  // namespace
 
-GrowthPrice PriceOf(const PlayerHeadItemParam& item) {
-  if (auto head = item.m_headConfig) {
-    return {.Currency = static_cast<uint32_t>(head->ActiveCostMoneyType),
-            .Money = static_cast<uint32_t>(head->ActiveCostMoneyCnt)};
-  }
-  auto price = [](int32_t how, const auto& params, int32_t money, int32_t goods) -> GrowthPrice {
-    auto what = static_cast<uint32_t>(params[0]), count = static_cast<uint32_t>(params[1]);
-    if (how == money) return {.Currency = what, .Money = count};
-    return how == goods ? GrowthPrice{.Item = what, .Items = count} : GrowthPrice{};
+Price PriceOf(const PlayerHeadItemParam& item) {
+  const auto money = [](int32_t currency, int32_t amount) {
+    return Price{.Currency = static_cast<ResDef::CurrencyType>(currency),
+                 .Needed = amount,
+                 .Alone = true,
+                 .InFull = true,
+                 .Enough = UICommonCfg::GetDarkGreenBgTextColor(true),
+                 .Missing = UICommonCfg::GetDarkGreenBgTextColor(false)};
+  };
+  if (auto head = item.m_headConfig) return money(head->ActiveCostMoneyType, head->ActiveCostMoneyCnt);
+  auto price = [&](int32_t how, const auto& params, int32_t withMoney, int32_t withItem) {
+    if (how == withMoney) return money(params[0], params[1]);
+    return how == withItem ? Price{.Item = static_cast<uint32_t>(params[0]), .Needed = params[1], .InFull = true}
+                           : Price{};
   };
   if (auto frame = item.m_headFrameConfig) {
     return price(frame->ActiveType, frame->ActiveCondition.ArrConditionParam, kWithMoney, kWithItem);
@@ -39,16 +46,17 @@ GrowthPrice PriceOf(const PlayerHeadItemParam& item) {
 
 // Heads and frames offer to buy what is missing.
 static bool CanPay(const PlayerHeadItemParam& item) {
-  GrowthPrice price = PriceOf(item);
-  int32_t owned = price.Item != 0 ? ActorHelper::GetItemCountByItemId(price.Item) : 0;
-  if (owned < static_cast<int32_t>(price.Items)) {
+  const Price price = PriceOf(item);
+  if (price.IsEnough()) return true;
+  if (price.Item != 0) {
     ShowItemTip("StyleTipsUI",
-                {.Info = BootyHelper::GetBaseShowData(price.Item, owned, BootyItemType::BOOTY_ITEM_TYPE_GOODS)});
+                {.Info = BootyHelper::GetBaseShowData(price.Item, static_cast<int32_t>(price.Owned()),
+                                                      BootyItemType::BOOTY_ITEM_TYPE_GOODS)});
     return false;
   }
-  bool offers = item.m_headConfig || item.m_headFrameConfig;
-  auto currency = static_cast<ResDef::CurrencyType>(price.Currency);
-  if (price.Money == 0 || ActorHelper::CheckCurrencyEnough(currency, price.Money, offers)) return true;
+  if (item.m_headConfig || item.m_headFrameConfig) {
+    ActorHelper::CheckCurrencyEnough(price.Currency, static_cast<uint32_t>(price.Needed), true);
+  }
   ShowTip(21001349);
   return false;
 }
@@ -72,7 +80,7 @@ void ChatBubbleItem::InitItem(const PlayerHeadItemParam& bubble) {
   m_imgDefaultFrame->SetActive(isDefault);
   m_imgFrame->SetActive(!isDefault);
   UISpriteHelper::SetSprite(isDefault ? m_imgDefaultFrame : m_imgFrame, row->Icon);
-  m_textName->SetText(Format("<color=#{0}>{1}</color>", row->TextColor, row->Name));
+  m_textName->SetText(Colored(ReadColor(row->TextColor), row->Name));
 }
 
 void HeadSettingItem::SetValue(const StyleItem& data, bool isSelect) {

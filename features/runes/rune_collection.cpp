@@ -16,6 +16,7 @@
 #include "game/text/tips.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/price.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/window/show_grid.h"
 
@@ -106,8 +107,8 @@ void FuWenResonanceUI::Refresh() {
   m_textDownTip->SetActive(!next);
   m_textDownTip->SetText(G::R(21001112));
   if (next) {
-    std::string_view color = total < next->FuWenTotalLevel ? "C22A3C" : "24661F";
-    std::string sum = Format("<color=#{0}>{1}</color>", color, TextConfigMgr::Numdispose(total));
+    const Color color = total < next->FuWenTotalLevel ? House::Missing : House::Enough;
+    const std::string sum = Colored(color, TextConfigMgr::Numdispose(total));
     m_textTitleDown->SetText(G::R(21001110, next->FuWenTotalLevel, sum));
   } else {
     m_textTitleDown->SetText(G::R(21001111));
@@ -138,10 +139,10 @@ void FuWenResonanceUI::RefreshCost() {
       now ? ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<int32_t>(now->CostMoneyType)) : nullptr;
   m_goCost->SetActive(currency && CurPlayer() && Tables().GetResonanceCfg(Runes().ResonanceLevel() + 1));
   if (!m_goCost->ActiveSelf()) return;
-  uint32_t owned = CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(now->CostMoneyType));
   UISpriteHelper::SetSprite(m_imgCurrency, currency->Icon);
-  m_textCost->SetText(Format("<color=#{0}>{1}</color>/{2}", owned < now->CostMoneyCnt ? "C22A3C" : "24661F",
-                             TextConfigMgr::Numdispose(owned), TextConfigMgr::Numdispose(now->CostMoneyCnt)));
+  const Price price{.Currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType),
+                    .Needed = now->CostMoneyCnt};
+  m_textCost->SetText(price.Write(*m_textCost));
   m_tfRedPoint->SetActive(Runes().CheckResonanceRed());
 }
 void FuWenResonanceUI::OnClickCurrencyBtn() {

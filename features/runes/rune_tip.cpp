@@ -16,6 +16,7 @@
 #include "proto/rune.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 
@@ -182,7 +183,8 @@ void FuWenXiLian::UpdateCost() {
   int32_t owned = ActorHelper::GetItemCountByItemId(price->CostItemID);
   const bool isEnough = owned >= static_cast<int32_t>(price->CostItemCnt);
   UISpriteHelper::SetSprite(m_imgCost, item->IconName());
-  m_textCost->SetText(G::R(21001120, isEnough ? "24661F" : "C22A3C", owned, price->CostItemCnt));
+  m_textCost->SetText(
+      G::R(21001120, ColorCode(isEnough ? House::Enough : House::Missing), owned, price->CostItemCnt));
 }
 void FuWenXiLian::OnClickIconCostBtn() {
   if (auto price = RerollOf(m_rune.FuWenID)) {

@@ -12,6 +12,7 @@
 #include "ui/button/count_picker.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using ResDef::CurrencyType;
@@ -94,8 +95,8 @@ bool ShopBuyGoodsUI::CanPay(uint32_t count) const {
 }
 void ShopBuyGoodsUI::ShowCost() {
   const auto count = static_cast<uint32_t>(m_picker->Count());
-  constexpr const char* kTooDear = "<color=#FFB0A6>{0}</color>";
-  m_textCostNum->SetText(Format(CanPay(count) ? "{0}" : kTooDear, m_what.Price * count));
+  const std::string price = std::to_string(m_what.Price * count);
+  m_textCostNum->SetText(CanPay(count) ? price : Colored(House::Missing.On(*m_textCostNum), price));
 }
 int32_t ShopBuyGoodsUI::MostThatHeCanPay() const {
   if (m_what.With != HowMany::Currency || !CurPlayer()) return m_picker->Highest;

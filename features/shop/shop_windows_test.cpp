@@ -1,11 +1,11 @@
 #include "features/shop/shop_windows.h"
-#include "features/shop/target_gift_section.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/input.h"
+#include "features/shop/target_gift_section.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
 #include "game/shop/shop_data_mgr.h"
@@ -15,6 +15,7 @@
 #include "proto/recharge.h"
 #include "proto/shop.h"
 #include "ui/button/count_picker.h"
+#include "ui/style/house.h"
 #include "ui/window/open_window.h"
 #include "ui/window/test_ui.h"
 
@@ -58,7 +59,7 @@ TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   window = ask(3);
   EXPECT_EQ(Bought, "closed ");  // whoever asked before
   window->m_goCount->Get<CountPicker>()->Set(9);
-  EXPECT_EQ(window->m_textCostNum->GetText(), "<color=#FFB0A6>15</color>");
+  EXPECT_EQ(window->m_textCostNum->GetText(), Colored(House::Missing.Dark, 15));
   window->OnClickConfirmBtn();
   EXPECT_EQ(Bought, "closed 3 closed ");
   EXPECT_FALSE(Mgr().GetWindowIsShow<ShopBuyGoodsUI>());

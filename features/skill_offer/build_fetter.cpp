@@ -13,10 +13,11 @@
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 
 namespace {
 
-constexpr std::string_view kLit = "3CEBFF", kDark = "C1C1C1";
+constexpr Color kLit = "3cebff"_rgb, kDark = House::Done.Dark;
 
 const BattleCore::BattlePlayer* Self() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
 
@@ -28,7 +29,7 @@ uint32_t QualityOf(uint32_t build) {
 }  // namespace
 
 void BattleBuildFetterGearDescItem::Init(const ResDef::BuildFetterGearCfg& row, bool isActive) {
-  m_textDesc->SetText(Format("<color=#{0}>{1}</color>", isActive ? kLit : kDark, row.Desc));
+  m_textDesc->SetText(Colored(isActive ? kLit : kDark, row.Desc));
 }
 
 void BattleBuildFetterBuildItem::Init(uint32_t buildId, bool isMissing) {

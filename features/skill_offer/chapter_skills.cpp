@@ -14,6 +14,7 @@
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using Mode = ResDef::ChapterType;
@@ -128,7 +129,7 @@ void BattleChapterRandomSkillUI::RefreshCost() {
   const auto price = static_cast<uint32_t>(m_ladderPriceCfg->CurrencyNum);
   const bool isEnough = ActorHelper::CheckCurrencyEnough(type, price, false);
   UISpriteHelper::SetSprite(m_imgCost, UICommonCfg::GetCurrencyIconName(type));
-  m_textCostCnt->SetText(isEnough ? std::to_string(price) : Format("<color=#FF5A5D>{0}</color>", price));
+  m_textCostCnt->SetText(isEnough ? std::to_string(price) : Colored(House::Missing.On(*m_textCostCnt), price));
 }
 
 void BattleChapterRandomSkillUI::OnClickRandomBtn() {

@@ -13,6 +13,7 @@
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 static const BattleCore::BattlePlayer* OwnPlayer() { return BattleCoreSys::Instance().GetCurBattlePlayer(); }
@@ -25,7 +26,7 @@ void BattleLvUpRandomSkillUIItem::Init(uint32_t buildId) {
   ShowDescription();
   m_textSkillName->SetText(m_build->Name);
   const int32_t quality = static_cast<int32_t>(m_build->ShowQuality);
-  m_textSkillName->OutlineColor = UICommonCfg::ParseColor(UICommonCfg::GetBuildNameQualityOutline(quality, true));
+  m_textSkillName->OutlineColor = ReadColor(UICommonCfg::GetBuildNameQualityOutline(quality, true));
   m_imgBkg->SetSprite(UICommonCfg::GetBuildQualityImgName(quality, true));
   m_imgSkillNameBg->SetSprite(UICommonCfg::GetBuildQualityNameBgImg(quality, true));
   ShowPlant();

@@ -9,7 +9,7 @@
 #include "game/tables/plant_exc_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/plant_item/skill_item.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/tip_layer.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -44,8 +44,7 @@ struct FashionSkillDetailUI : Bound<FashionSkillDetailUI, FashionSkillDetailUIVi
     if (!star) return;
     auto weapon = CurPlayer() ? CurPlayer()->PlantExcWeaponDataMgr->GetPlantExcWeaponEntry(plantId) : nullptr;
     bool works = weapon && weapon->IsActive() && weapon->ExclusiveStar >= static_cast<int32_t>(star->Star);
-    m_textExcSkillDec->SetText(works ? star->ExcSkillDesc
-                                     : UICommonCfg::GetColorDesc("808B8C", star->ExcSkillDesc));
+    m_textExcSkillDec->SetText(works ? star->ExcSkillDesc : Colored(House::Done, star->ExcSkillDesc));
   }
   using FuncType = ResDef::FuncType;
   Handle<SkillItem> m_skillItem;

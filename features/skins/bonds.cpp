@@ -14,6 +14,7 @@
 #include "game/text/tips.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_loop_list.h"
 #include "ui/window/window_classes.h"
@@ -22,9 +23,7 @@ namespace {
 using BondRow = Ptr<const ResDef::FashionYuanfenConfig>;
 using ResDef::CurrencyType;
 
-const char* Coloured(bool isEnough) {
-  return isEnough ? "<color=#24661f>{0}</color>" : "<color=#c22a3c>{0}</color>";
-}
+Color ColorOf(bool isEnough) { return isEnough ? House::Enough : House::Missing; }
 
 // A bond as the player has it: its row now, that of its next level, and how far his skins have come.
 struct Bond {
@@ -93,10 +92,10 @@ struct FashionYuanFenListItem
   static std::string Progress(const Bond& bond) {
     constexpr int32_t kSkins = 21007047, kStars = 21007048, kHighest = 21007049;
     if (!bond.Now) {
-      return G::R(kSkins, Format(Coloured(bond.Active >= bond.Demanded), bond.Active), bond.Demanded);
+      return G::R(kSkins, Colored(ColorOf(bond.Active >= bond.Demanded), bond.Active), bond.Demanded);
     }
     if (!bond.Next) return G::R(kHighest);
-    return G::R(kStars, Format(Coloured(bond.HasStars()), bond.Stars), bond.Next->MaxStarNum);
+    return G::R(kStars, Colored(ColorOf(bond.HasStars()), bond.Stars), bond.Next->MaxStarNum);
   }
   static std::string TextOf(const ResDef::ResAttrImpactData& attr) {
     constexpr int32_t kNameAndValue = 21007052;
@@ -137,7 +136,7 @@ struct FashionYuanFenListItem
     if (!costs) return;
     UISpriteHelper::SetSprite(m_imgUpLvCurrent, UICommonCfg::GetCurrencyIconName(
                                                     static_cast<CurrencyType>(bond.Next->UpLvNeedCurrencyId)));
-    m_textNeedCurrent->SetText(Format(Coloured(bond.HasMoney()), Format("x{0}", bond.Next->UpLvNeedCurrencyNum)));
+    m_textNeedCurrent->SetText(Colored(ColorOf(bond.HasMoney()), Format("x{0}", bond.Next->UpLvNeedCurrencyNum)));
   }
 
   uint32_t m_id = 0;

@@ -194,7 +194,11 @@ void SkinPage::ShowCost() {
     }
   }
   m_cost->Show(item != 0);
-  if (item != 0) m_cost->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(item), static_cast<int32_t>(need));
+  if (item == 0) return;
+  constexpr int32_t kEnough = 21001095, kMissing = 21001094;
+  Price price{.Item = item, .Needed = need};
+  price.Words = G::R(price.IsEnough() ? kEnough : kMissing, price.Owned(), need);
+  m_cost->Show(price);
 }
 
 // What its last star can do, in moving pictures.

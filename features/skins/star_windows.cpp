@@ -18,6 +18,7 @@
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/spell_item/ao_shu_item.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using ResDef::FashionType;
@@ -148,7 +149,7 @@ void SkinStarSkill::InitWidget(const FashionInfo& skin, bool isOwn) {
   m_textDesc->SetText(Format("{0}{1}", G::R(kNextStar), isOwn ? next->ExtraWordDesc : next->WordDesc));
   m_imgTagDi->SetActive(isWeapon);
   m_textTag->SetText(G::R(isOwn ? 21001097 : 21001098));
-  VqUIUitl::SetQexOutlineColor(m_textTag->GetNode(), UICommonCfg::ParseColor(isOwn ? "AB4D14" : "1A4590"));
+  VqUIUitl::SetQexOutlineColor(m_textTag->GetNode(), isOwn ? "ab4d14"_rgb : "1a4590"_rgb);
   UISpriteHelper::SetSprite(m_imgTagDi, isOwn ? "role_tag_zhuanshu" : "role_tag_xietong");
 }
 void SkinStarSkill::ShowIcon(Handle<SkillItem>& icon, Handle<Node> place, Ptr<const ResDef::BuildConfig> skill,
@@ -205,11 +206,10 @@ void FashionUpStarUI::ShowCosts() {
     const ResDef::ConsumeItemEntry& cost = star->Consume[i];
     m_costs[i]->Show(cost.ItemID != 0);
     if (cost.ItemID == 0) continue;
-    auto goods = ItemConfigMgr::Instance().GetGoodsConfig(cost.ItemID);
     Ref<FashionInfo> parent = isHybrid ? CurPlayer()->FashionData->GetFashionInfoByID(cost.ItemID) : nullptr;
-    parent ? m_costs[i]->InitItem(goods, static_cast<int32_t>(parent->FashionStar()),
+    parent ? m_costs[i]->InitItem(cost.ItemID, static_cast<int32_t>(parent->FashionStar()),
                                   static_cast<int32_t>(m_skin->FashionStar()) + 1)
-           : m_costs[i]->InitItem(goods, static_cast<int32_t>(cost.ItemCnt));
+           : m_costs[i]->Show({.Item = cost.ItemID, .Needed = cost.ItemCnt, .InFull = true});
   }
   m_textOr->SetActive(!isHybrid && star->Consume[1].ItemID != 0);
 }

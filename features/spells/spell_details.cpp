@@ -121,9 +121,7 @@ void AoShuDetailsUI::ShowCost() {
   m_btnUpLevel->SetActive(static_cast<bool>(m_next));
   const bool costsItems = m_next && m_now && m_now->LevelUpType == kByItems;
   m_cost->Show(costsItems);
-  if (costsItems)
-    m_cost->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(static_cast<uint32_t>(m_now->CostItemID)),
-                     m_now->CostItemNum);
+  if (costsItems) m_cost->Show({.Item = static_cast<uint32_t>(m_now->CostItemID), .Needed = m_now->CostItemNum});
   if (m_isUnLock) return m_ways->Show(false);
   std::vector<uint32_t> ways;
   for (int32_t way : m_spell->GetWayID) {

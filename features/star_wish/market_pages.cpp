@@ -20,6 +20,7 @@
 #include "proto/limited_gift.h"
 #include "ui/gift/how_many.h"
 #include "ui/item/booty_helper.h"
+#include "ui/item/price.h"
 #include "ui/tabs/time_left.h"
 
 namespace {
@@ -47,9 +48,8 @@ void StarSkyWishCollectWordsItem::BindMemberProperty() {
 }
 void StarSkyWishCollectWordsItem::Init(const Ref<net::CSActivityShopCfgEntry>& entry) {
   constexpr int32_t kProgress = 21102005;
-  constexpr const char *kEnough = "<color=#24661F>{0}</color>/{1}", *kMissing = "<color=#C22A3C>{0}</color>/{1}";
   m_entry = entry;
-  const uint32_t bought = BoughtOf(*entry), owned = OwnedOf(entry->CostItemID);
+  const uint32_t bought = BoughtOf(*entry);
   if (entry->BootyAwardList->AwardItemCnt > 0) {
     const auto reward = BootyHelper::GetBaseShowData(*entry->BootyAwardList->AwardItem[0]);
     m_textDesc->SetText(Format("{0}*{1}", reward->ItemName, reward->Num));
@@ -59,7 +59,8 @@ void StarSkyWishCollectWordsItem::Init(const Ref<net::CSActivityShopCfgEntry>& e
   m_textProgress->SetText(G::R(kProgress, bought, entry->BuyCntMax));
   m_cost->InitItem(entry->CostItemID, static_cast<int32_t>(entry->CostItemNum),
                    BootyItemType::BOOTY_ITEM_TYPE_GOODS);
-  m_textCost->SetText(Format(owned < entry->CostItemNum ? kMissing : kEnough, owned, entry->CostItemNum));
+  m_textCost->SetText(
+      Price{.Item = entry->CostItemID, .Needed = entry->CostItemNum, .InFull = true}.Write(*m_textCost));
   m_goFinish->SetActive(bought >= entry->BuyCntMax);
   m_btnGet->SetActive(bought < entry->BuyCntMax);
 }

@@ -81,7 +81,7 @@ void TeamworkBtnWidget::ShowCosts(const List<Ref<IBattleStartCostParam>>& costs,
   AdjustIconNum(m_costItems, costs.Count(), row, m_itemCostItem);
   for (size_t i = 0; i < m_costItems.size(); ++i) {
     m_costItems[i]->Show(costs[i]->CheckConditionIsSame(isCaptain));
-    m_costItems[i]->RefreshData(costs[i], "#9ed35f", "#ff8a80", true);
+    m_costItems[i]->Show(costs[i]->What);
   }
 }
 

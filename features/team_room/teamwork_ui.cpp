@@ -2,6 +2,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/chapter.h"
 #include "config/rows/function.h"
+#include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
 #include "features/team_room/teamwork_base_ui.h"

@@ -10,7 +10,7 @@
 #include "proto/level.h"
 #include "proto/result.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 static constexpr float kStarsAfter = 0.25f, kRewardsAfter = 0.5f, kWaysAfter = 0.25f;
 
@@ -18,7 +18,7 @@ static constexpr float kStarsAfter = 0.25f, kRewardsAfter = 0.5f, kWaysAfter = 0
 void ThreeStarResultTipsWidget::Init(const net::CSNotifyFinChapter& finData, bool isWin) {
   constexpr float kBetween = 0.3f;
   const int32_t chapterId = finData.Chapter->ChapterID;
-  m_imgBg->Tint = UICommonCfg::ParseColor(isWin ? "6D3C15" : "395087");
+  m_imgBg->Tint = isWin ? "6d3c15"_rgb : "395087"_rgb;
   UISpriteHelper::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
   if (const auto chapter = LevelCfgMgr::Instance().GetChapterCfg(chapterId)) {
     const ResultProgress waves = WavesOf(*chapter, isWin);

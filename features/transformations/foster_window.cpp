@@ -173,8 +173,8 @@ void BianShenGrowthPage::ShowCosts() {
   if (isLevel) {
     auto level = m_info->GetBianShenLevelConfig();
     if (!level) return;
-    ShowPrice(*this, m_costs, m_tfCostNode, m_itemCost,
-              {level->NeedItemID, level->NeedItemCnt, level->NeedMoneyType, level->NeedMoneyCnt});
+    ShowPrices(*this, m_costs, m_tfCostNode, m_itemCost,
+               Prices(level->NeedItemID, level->NeedItemCnt, level->NeedMoneyType, level->NeedMoneyCnt));
     bool hasMoney =
         CurPlayer() && CurPlayer()->CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(level->NeedMoneyType),
                                                         level->NeedMoneyCnt, false, {});
@@ -183,8 +183,7 @@ void BianShenGrowthPage::ShowCosts() {
   const List<BianShenInfo::Price> prices = StarPrices(*m_info);
   AdjustIconNum(m_costs, prices.Count(), m_tfCostNode, m_itemCost);
   for (size_t i = 0; i < m_costs.size(); ++i) {
-    m_costs[i]->InitItem(ItemConfigMgr::Instance().GetGoodsConfig(prices[i].Item),
-                         static_cast<int32_t>(prices[i].Count));
+    m_costs[i]->Show({.Item = prices[i].Item, .Needed = prices[i].Count, .InFull = true});
   }
   m_tfUpRed->SetActive(
       m_info->Level >= m_info->BreakNeedLevel() &&

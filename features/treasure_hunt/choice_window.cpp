@@ -4,6 +4,7 @@
 #include "game/text/tips.h"
 #include "proto/grotto.h"
 #include "proto/item.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -22,8 +23,8 @@ PrizeOption OptionOf(const net::CSGrottoActPoolCfgEntry& prize, TreasureSelectPo
   if (pool == TreasureSelectPopUI::Pool::Final) return option;
   const uint32_t won = Hunt().GetGotAwardCount(prize.PoolID, prize.SortID);
   option.IsGone = won >= prize.CanAwardCnt;
-  option.Note = UICommonCfg::GetColorDesc(option.IsGone ? "C22A3C" : "24661F",
-                                          G::R(kLeft, option.IsGone ? 0 : prize.CanAwardCnt - won));
+  option.Note = Colored(option.IsGone ? House::Missing : House::Enough,
+                        G::R(kLeft, option.IsGone ? 0 : prize.CanAwardCnt - won));
   return option;
 }
 }  // namespace

@@ -6,7 +6,7 @@
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/tabs/time_left.h"
 #include "ui/window/ui_sys.h"
 
@@ -25,8 +25,8 @@ void UpPoolBanner::ShowPictures(const Row& look, const std::string& title) {
   m_jump = look.JumpID;
 }
 void UpPoolBanner::Paint(std::string_view time, std::string_view wish) {
-  if (!time.empty()) m_textLeftTime->Tint = UICommonCfg::ParseColor(time);
-  if (!wish.empty()) m_textWish->Tint = UICommonCfg::ParseColor(wish);
+  if (!time.empty()) m_textLeftTime->Tint = ReadColor(time);
+  if (!wish.empty()) m_textWish->Tint = ReadColor(wish);
 }
 
 void UpPoolBanner::Show(Ptr<const ResDef::LoginActResConfig> look, ResDef::FuncType function) {

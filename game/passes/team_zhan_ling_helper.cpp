@@ -1,6 +1,7 @@
 #include "game/passes/team_zhan_ling_helper.h"
 
 #include "config/rows/activity.h"
+#include "engine/text/colored.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/up_pool/up_pool_data_mgr.h"
 #include "proto/battle_pass.h"
@@ -55,9 +56,9 @@ ZhanlingData::Level TeamZhanLingHelper::GetRecommendCfg(const List<ZhanlingData:
 }
 
 TeamZhanLingHelper::Look TeamZhanLingHelper::GetLook(const Pass& pass) {
-  if (pass && pass->Owns(ZhanLingType::ZHANLING_TYPE_SUPER)) return {"zdzl_zl_3", "FFFB82", "C73414"};
-  if (pass && pass->Owns(ZhanLingType::ZHANLING_TYPE_STAR)) return {"zdzl_zl_2", "F1D7FF", "6331B4"};
-  return {"zdzl_zl_1", "BBFFD6", "1D7949"};
+  if (pass && pass->Owns(ZhanLingType::ZHANLING_TYPE_SUPER)) return {"zdzl_zl_3", "fffb82"_rgb, "c73414"_rgb};
+  if (pass && pass->Owns(ZhanLingType::ZHANLING_TYPE_STAR)) return {"zdzl_zl_2", "f1d7ff"_rgb, "6331b4"_rgb};
+  return {"zdzl_zl_1", "bbffd6"_rgb, "1d7949"_rgb};
 }
 
 bool TeamZhanLingHelper::HasRedPoint() { return PassRed(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT); }

@@ -3,6 +3,7 @@
 
 #include <string_view>
 
+#include "engine/text/colored.h"
 #include "game/passes/zhan_ling_data.h"
 
 struct TeamZhanLingHelper {
@@ -24,7 +25,8 @@ struct TeamZhanLingHelper {
 
   // How the level looks: by the dearest column that he owns.
   struct Look {
-    std::string_view Badge, TextColor, TextOutline;
+    std::string_view Badge;
+    Color TextColor, TextOutline;
   };
   static Look GetLook(const Pass& pass);
 

@@ -11,6 +11,7 @@
 #include "game/tables/level_cfg_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/vq_ui_uitl.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 using enum ResDef::ActorAttrDataType;
@@ -20,8 +21,8 @@ namespace {
 std::string SignedPercent(float value) {
   return (value > 0 ? "+" : "") + Format("{0:0.#}", QexMath::NormalizeFloat(value) * 100);
 }
-std::string ColoredPercent(float value, std::string_view more, std::string_view less) {
-  return UICommonCfg::GetColorDesc(value > 0 ? more : less, SignedPercent(value) + "%");
+void ShowPercent(Text& text, float value) {
+  text.SetText(Colored((value > 0 ? House::Enough : House::Missing).On(text), SignedPercent(value) + "%"));
 }
 
 // The element that the boss of a chapter answers to; None for other chapters. There is no earth among them.
@@ -73,7 +74,7 @@ void ChapterAttributeItem::InitSimpleData(AttrType attrType, float attrValue) {
   auto attr = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attrType);
   ShowIcon(attr ? attr->Icon : "");
   UICommonCfg::SetSprite(m_imgAttrBG, UICommonCfg::GetPlantAttrTabBgImgName(ToInt(attrType)));
-  m_textAttrDesc->SetText(ColoredPercent(attrValue, "4c9d1b", "e9424a"));
+  ShowPercent(*m_textAttrDesc, attrValue);
 }
 
 void CommonAttrRateItem::RefreshItem(Ptr<const ResDef::AttrDataConfig> attrCfg, float attrVal, bool showBg) {
@@ -83,7 +84,7 @@ void CommonAttrRateItem::RefreshItem(Ptr<const ResDef::AttrDataConfig> attrCfg, 
   m_textAttrName->SetText(name.Name);
   m_textAttrName->Tint = name.Self;
   VqUIUitl::SetQexOutlineColor(m_textAttrName->GetNode(), name.Outline);
-  m_textAttrRate->SetText(ColoredPercent(attrVal, "60E41F", "F87D4C"));
+  ShowPercent(*m_textAttrRate, attrVal);
   m_imgAttrBg->SetEnabled(showBg);
 }
 

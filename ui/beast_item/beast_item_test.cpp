@@ -59,8 +59,8 @@ TEST_F(BeastItemTest, OnlyOnesOwnBeastCanBeGreeted) {
 }
 
 TEST_F(BeastItemTest, WhatIsMissingIsRed) {
-  EXPECT_EQ(ShengWuHelper::GetEnoughStr(3, 5), "<color=#ED4D4D>3</color>/5");
-  EXPECT_EQ(ShengWuHelper::GetEnoughStr(5, 5), "<color=#46981D>5</color>/5");
+  EXPECT_EQ(ShengWuHelper::GetEnoughStr(3, 5), "<color=#c22a3c>3</color>/5");
+  EXPECT_EQ(ShengWuHelper::GetEnoughStr(5, 5), "<color=#24661f>5</color>/5");
   EXPECT_EQ(ShengWuHelper::GetShengWuQualityColor(8), "E6FFD4");
 }
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "base/format.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/style/house.h"
 
 namespace {
 constexpr int32_t kLowest = 3, kHighest = 7;
@@ -38,6 +39,5 @@ std::string ShengWuHelper::GetEnoughStr(int32_t current, int32_t needed) {
   auto shortened = [](int32_t count) {
     return TextConfigMgr::Numdispose(static_cast<uint64_t>(std::max(count, 0)));
   };
-  return Format("<color=#{0}>{1}</color>/{2}", current < needed ? "ED4D4D" : "46981D", shortened(current),
-                shortened(needed));
+  return Colored(current < needed ? House::Missing : House::Enough, shortened(current)) + "/" + shortened(needed);
 }

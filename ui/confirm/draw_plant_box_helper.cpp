@@ -11,6 +11,7 @@
 #include "game/text/text_config_mgr.h"
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_cost.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -79,17 +80,17 @@ bool DrawPlantBoxHelper::ShengWuDrawCard(int32_t boxID, bool isTenDraw, Delegate
 
 Color DrawPlantBoxHelper::GetDisplayPlantNameColor(int32_t quality) {
   switch (quality) {
-    case COLOR_ZI: return UICommonCfg::ParseColor("FEF3D0");
-    case COLOR_CHEN: return UICommonCfg::ParseColor("FFFD97");
-    case COLOR_RED: return UICommonCfg::ParseColor("FFF1C6");
-    default: return UICommonCfg::ParseColor("");
+    case COLOR_ZI: return "fef3d0"_rgb;
+    case COLOR_CHEN: return "fffd97"_rgb;
+    case COLOR_RED: return "fff1c6"_rgb;
+    default: return Color{0, 0, 0, 255};
   }
 }
 Color DrawPlantBoxHelper::GetDisplayPlantNameOutlineColor(int32_t quality) {
   switch (quality) {
-    case COLOR_ZI: return UICommonCfg::ParseColor("9A53C4");
-    case COLOR_CHEN: return UICommonCfg::ParseColor("B07010");
-    case COLOR_RED: return UICommonCfg::ParseColor("AB3C0C");
-    default: return UICommonCfg::ParseColor("");
+    case COLOR_ZI: return "9a53c4"_rgb;
+    case COLOR_CHEN: return "b07010"_rgb;
+    case COLOR_RED: return "ab3c0c"_rgb;
+    default: return Color{0, 0, 0, 255};
   }
 }

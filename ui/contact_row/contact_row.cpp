@@ -4,6 +4,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/ranking/ranked_player.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 void ContactRow::BindMemberProperty() {
@@ -28,9 +29,9 @@ void ContactRow::ShowRole(const Ref<net::CSRoleBaseShowData>& role) {
 void ContactRow::ShowContact(const Ref<ContactsData>& data) {
   ShowRole(data->Role);
   m_data = data;
-  m_textState->SetText(data->isOnline ? Format("<color=#51742e>{0}</color>", G::R(20010122))
-                                      : Format("<color=#7c7c7c>{0}</color>",
-                                               FriendMgr::DisplayOffLineTime(data->Role->LastLogoutTime)));
+  m_textState->SetText(data->isOnline
+                           ? Colored(House::Enough, G::R(20010122))
+                           : Colored(House::Done, FriendMgr::DisplayOffLineTime(data->Role->LastLogoutTime)));
 }
 
 void ContactRow::OnClickHead() {

@@ -1,22 +1,28 @@
 #include "ui/growth/growth_price.h"
 
-#include "config/rows/goods.h"
 #include "game/player/actor_helper.h"
-#include "game/tables/item_config_mgr.h"
 
-void ShowPrice(UIWindowBase& owner, std::vector<Handle<PlantUpLvCostItem>>& cells, Handle<Node> row,
-               Item<PlantUpLvCostItemView> cell, const GrowthPrice& price) {
-  ItemConfigMgr& items = ItemConfigMgr::Instance();
-  auto currency = price.Currency != 0 ? items.GetCurrencyTypeCfg(price.Currency) : nullptr;
-  owner.AdjustIconNum(cells, (price.Item != 0 ? 1 : 0) + (currency ? 1 : 0), row, cell);
-  if (price.Item != 0)
-    cells.front()->InitItem(items.GetGoodsConfig(price.Item), static_cast<int32_t>(price.Items));
-  if (currency)
-    cells.back()->InitItem(items.GetGoodsConfig(currency->ItemId), static_cast<int32_t>(price.Money),
-                           static_cast<ResDef::CurrencyType>(price.Currency));
+List<Price> Prices(uint32_t item, int64_t items, uint32_t currency, int64_t money) {
+  List<Price> prices;
+  if (item != 0) prices.push_back({.Item = item, .Needed = items, .InFull = true});
+  if (currency != 0) {
+    prices.push_back({.Currency = static_cast<ResDef::CurrencyType>(currency), .Needed = money, .InFull = true});
+  }
+  return prices;
 }
-bool CanPay(const GrowthPrice& price) {
-  return (price.Item == 0 || ActorHelper::CheckItemEnough(price.Item, price.Items, true)) &&
-         (price.Currency == 0 ||
-          ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(price.Currency), price.Money, true));
+
+void ShowPrices(UIWindowBase& owner, std::vector<Handle<PlantUpLvCostItem>>& cells, Handle<Node> row,
+                Item<PlantUpLvCostItemView> cell, const List<Price>& prices) {
+  owner.AdjustIconNum(cells, prices.Count(), row, cell);
+  for (size_t i = 0; i < cells.size(); ++i) cells[i]->Show(prices[i]);
+}
+
+bool CanPay(const List<Price>& prices) {
+  const auto canPay = [](const Price& price) {
+    const auto needed = static_cast<uint32_t>(price.Needed);
+    return price.Item != 0 ? ActorHelper::CheckItemEnough(price.Item, needed, true)
+                           : ActorHelper::CheckCurrencyEnough(price.Currency, needed, true);
+  };
+  return std::ranges::all_of(prices, [&](const Price& price) { return price.Item == 0 || canPay(price); }) &&
+         std::ranges::all_of(prices, [&](const Price& price) { return price.Item != 0 || canPay(price); });
 }

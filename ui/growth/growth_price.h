@@ -3,12 +3,10 @@
 
 #include "ui/plant_item/plant_cells.h"
 
-struct GrowthPrice {
-  uint32_t Item = 0, Items = 0;  // 0: no item
-  uint32_t Currency = 0, Money = 0;
-};
+// Without what is 0.
+List<Price> Prices(uint32_t item, int64_t items, uint32_t currency, int64_t money);
 
-void ShowPrice(UIWindowBase& owner, std::vector<Handle<PlantUpLvCostItem>>& cells, Handle<Node> row,
-               Item<PlantUpLvCostItemView> cell, const GrowthPrice& price);
-// If not, a window tells where to get what is missing.
-bool CanPay(const GrowthPrice& price);
+void ShowPrices(UIWindowBase& owner, std::vector<Handle<PlantUpLvCostItem>>& cells, Handle<Node> row,
+                Item<PlantUpLvCostItemView> cell, const List<Price>& prices);
+// If not, a window tells where to get what is missing: items first, before he is offered money.
+bool CanPay(const List<Price>& prices);

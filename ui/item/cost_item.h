@@ -1,106 +1,85 @@
 // A price: the picture of what is paid with, and how much, coloured by whether the player has enough.
 //
-//   m_cost->RefreshData(CurrencyType::CURRENCY_GOLD, 300, "#9ed35f", "#ff5a5d", true, "#ffffff");
+//   m_cost->Show({.Currency = CurrencyType::CURRENCY_GOLD, .Needed = 300});
 //
 // A tap opens the tip of what is paid with. What the player gets meanwhile is counted at once.
 #pragma once
 
-#include <functional>
-
-#include "config/rows/goods.h"
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
-#include "game/player/items/item_config_data.h"
-#include "ui/item/booty_base_show_data.h"
 #include "ui/item/item_ui.h"
+#include "ui/item/price.h"
 #include "ui/window/ui_event_item.h"
 
-// A price that knows what it is paid with: team battles have a list of them.
+// What a team's battle costs its members: each has a list of them.
 struct IBattleStartCostParam : RefCounted {
-  virtual uint32_t ItemID() const = 0;
-  virtual ::BootyItemType BootyItemType() const = 0;
-  virtual int32_t CostNum() const = 0;
-  virtual int64_t GetOwnNum() const = 0;
-  virtual std::string GetIconName() const = 0;
+  explicit IBattleStartCostParam(Price price) : What(std::move(price)) {}
+  Price What;
   // Whether somebody pays it who is the captain, or isn't.
-  virtual bool CheckConditionIsSame(bool /*check*/) const { return true; }
-  bool IsEnough() const { return GetOwnNum() >= CostNum(); }
-  void OnClickAction() const;
+  virtual bool CheckConditionIsSame(bool /*isCaptain*/) const { return true; }
+  bool IsEnough() const { return What.IsEnough(); }
+  void OnClickAction() const { What.OpenTip(); }
 };
 
 struct ItemBattleStartCostParam : IBattleStartCostParam {
-  ItemBattleStartCostParam(uint32_t itemID, int32_t costNum, bool checkCondition);
-  uint32_t ItemID() const override { return m_itemID; }
-  ::BootyItemType BootyItemType() const override { return ::BootyItemType::BOOTY_ITEM_TYPE_GOODS; }
-  int32_t CostNum() const override { return m_costNum; }
-  int64_t GetOwnNum() const override;
-  std::string GetIconName() const override { return m_configData ? m_configData->IconName() : ""; }
-  bool CheckConditionIsSame(bool check) const override { return check == m_ownCheckCondition; }
+  ItemBattleStartCostParam(uint32_t itemID, int32_t costNum, bool checkCondition)
+      : IBattleStartCostParam({.Item = itemID, .Needed = costNum}), m_ownCheckCondition(checkCondition) {}
+  bool CheckConditionIsSame(bool isCaptain) const override { return isCaptain == m_ownCheckCondition; }
 
  private:
-  uint32_t m_itemID;
-  int32_t m_costNum;
   bool m_ownCheckCondition;
-  Ptr<const ItemConfigData> m_configData;
 };
 
 struct CurrencyBattleStartCostParam : IBattleStartCostParam {
-  CurrencyBattleStartCostParam(ResDef::CurrencyType currencyType, int32_t costNum);
-  uint32_t ItemID() const override;
-  ::BootyItemType BootyItemType() const override;
-  int32_t CostNum() const override { return m_costNum; }
-  int64_t GetOwnNum() const override;
-  std::string GetIconName() const override;
-
- private:
-  ResDef::CurrencyType m_currencyType;
-  int32_t m_costNum;
-  Ptr<const ResDef::CurrencyTypeConfig> m_currencyTypeCfg;
+  CurrencyBattleStartCostParam(ResDef::CurrencyType currencyType, int32_t costNum)
+      : IBattleStartCostParam({.Currency = currencyType, .Needed = costNum}) {}
 };
 
 struct CostItem : Bound<CostItem, CostItemView, UIEventItem<CostItem>> {
   using CurrencyType = ResDef::CurrencyType;
+  using UIWindowBase::Show;
   void RegisterEvent() override;
   void OnCreate() override;
 
-  // The amount alone.
-  void RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum);
-  // `isShowOwnCnt`: what the player has before what he needs, which has the default colour or none.
-  void RefreshData(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
-                   std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor);
-  void RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
-                          std::string_view nEnoughColor, bool isShowOwnCnt);
-  void RefreshData(uint32_t itemId, uint32_t needNum, bool setNativeSize);
-  // Nothing changes for an unknown item.
-  void RefreshItemData(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
-                       std::string_view nEnoughColor, bool isShowOwnCnt, std::string_view defaultColor);
-  void RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, std::string_view enoughColor,
-                              std::string_view nEnoughColor, bool isShowOwnCnt);
-  // Later taps are for this price, whatever is shown.
-  void RefreshData(Ref<IBattleStartCostParam> startCostParam, std::string_view enoughColor,
-                   std::string_view nEnoughColor, bool isShowOwnCnt);
+  void Show(const Price& price);  // nothing changes for an unknown item
+  // For windows with a button, a picture and a text of their own.
+  static void Show(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum, const Price& price);
   void SetActiveClick(bool isActive) { m_isActiveClick = isActive; }
 
-  // For windows with a button, a picture and a text of their own.
-  static void RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum,
-                          CurrencyType moneyType, uint32_t needNum, std::string_view enoughColor,
-                          std::string_view nEnoughColor, bool isShowOwnCnt);
-  static void RefreshData(Handle<Button> click, Handle<Image> imageCost, Handle<Text> textNum, uint32_t itemId,
-                          uint32_t needNum, bool setNativeSize);
+  // The same by the kind of the price.
+  void RefreshNeedNumData(CurrencyType moneyType, uint32_t needNum) {
+    Show({.Currency = moneyType, .Needed = needNum, .Words = std::to_string(needNum)});
+  }
+  void RefreshData(CurrencyType moneyType, uint32_t needNum, Color enough, Color missing, bool isShowOwnCnt,
+                   Color rest = kNoColor) {
+    Show({.Currency = moneyType,
+          .Needed = needNum,
+          .Alone = !isShowOwnCnt,
+          .Enough = enough,
+          .Missing = missing,
+          .Rest = rest});
+  }
+  void RefreshItemData(uint32_t itemId, uint32_t needNum, Color enough, Color missing, bool isShowOwnCnt,
+                       Color rest = kNoColor) {
+    Show({.Item = itemId,
+          .Needed = needNum,
+          .Alone = !isShowOwnCnt,
+          .Enough = enough,
+          .Missing = missing,
+          .Rest = rest});
+  }
+  void RefreshDataTypeOne(CurrencyType moneyType, uint32_t needNum, Color enough, Color missing,
+                          bool isShowOwnCnt) {
+    RefreshData(moneyType, needNum, enough, missing, isShowOwnCnt);
+  }
+  void RefreshItemDataTypeOne(uint32_t itemId, uint32_t needNum, Color enough, Color missing, bool isShowOwnCnt) {
+    RefreshItemData(itemId, needNum, enough, missing, isShowOwnCnt);
+  }
 
  private:
-  void SetCurrency(CurrencyType moneyType);
-  void SetItem(uint32_t itemId);
-  void Follow(std::function<void()> show);
-  void ShowAgain() {
-    if (m_show) m_show();
-  }
+  void Refresh();
   void OnClickCostBtn();
 
-  std::function<void()> m_show;  // none: the price has nothing to do with what the player has
-  ::BootyItemType m_curBootyItemType{};
-  int64_t m_haveNum = 0;  // currencies go up to 4 billion
-  uint32_t m_curItemId = 0;
+  Price m_price;
   bool m_isActiveClick = true;
-  Ref<IBattleStartCostParam> m_costParam;
 };

@@ -53,8 +53,7 @@ void IconFuWenIconComponent::Refresh() {
   UISpriteHelper::SetSprite(m_imgIcon, rune->IconName);
   m_imgIcon->GetNode()->Scale = Vec3(1, 1, 1) * rune->IconScale;
   m_imgFrame->GetNode()->Scale = Vec3(1, 1, 1) * rune->FrameScale;
-  std::string color = G::R(20754014 + rune->Quality);
-  if (color.size() == 6) m_imgIcon->Tint = UICommonCfg::ParseColor(color);
+  ParseColor(G::R(20754014 + rune->Quality), m_imgIcon->Tint);  // not each has one
   m_textNum->SetText(m_intParam[0] == 0 ? "" : G::R(21001155, rune->Quality));
 }
 

@@ -104,7 +104,7 @@ TEST_F(Items, PricesFollowWhatThePlayerHas) {
   const auto shows = [&](std::string_view owned) {
     return price->m_textNum->GetText().find(owned) != std::string::npos;
   };
-  price->RefreshDataTypeOne(kGold, 300, "#ffffff", "#ffaaaa", true);
+  price->Show({.Currency = kGold, .Needed = 300});
   EXPECT_FALSE(shows("500"));
   CurPlayer()->UpdatePlayerCurrencyData(static_cast<uint32_t>(kGold), 500);
   GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(kGold, 500);
@@ -113,6 +113,25 @@ TEST_F(Items, PricesFollowWhatThePlayerHas) {
   GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(kGold, 500);
   EXPECT_FALSE(shows("500")) << "the amount alone";
   SetCurPlayer(nullptr);
+}
+
+TEST_F(Items, PricesAreWrittenAsTheyAreTold) {
+  const auto window = Mgr().ShowWindow<ItemSampleUI>();
+  Text& text = *window->CreateWidgetByType<CostItem>(window->m_tfItemNode)->m_textNum;
+  const std::string red = ColorCode(House::Missing.On(text)), green = ColorCode(House::Enough.On(text));
+  struct Case {
+    Price Told;
+    std::string Shown;
+  };
+  for (const Case& c :
+       {Case{{.Item = 11, .Needed = 30, .Counted = 46}, "<color=#" + green + ">46</color>/30"},
+        {{.Item = 11, .Needed = 30, .Counted = 30}, "<color=#" + green + ">30</color>/30"},
+        {{.Item = 11, .Needed = 30, .Counted = 7}, "<color=#" + red + ">7</color>/30"},
+        {{.Item = 11, .Needed = 30, .Alone = true, .Counted = 7}, "<color=#" + red + ">30</color>"},
+        {{.Item = 11, .Needed = 30000, .Alone = true, .InFull = true, .Counted = 40000}, "30000"},
+        {{.Item = 11, .Needed = 30, .Words = "free"}, "free"}}) {
+    EXPECT_EQ(c.Told.Write(text), c.Shown);
+  }
 }
 
 struct Rewards : Items {

@@ -1,8 +1,39 @@
 #include "ui/item/price.h"
 
+#include "base/number.h"
+#include "config/rows/goods.h"
+#include "config/rows/player_level.h"
+#include "config/rows/reward.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
+#include "game/player/items/item_config_data.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/item/booty_helper.h"
+#include "ui/style/ui_common_cfg.h"
+
+static Ptr<const ResDef::CurrencyTypeConfig> RowOf(ResDef::CurrencyType currency) {
+  return ItemConfigMgr::Instance().GetCurrencyTypeCfg(ToInt(currency));
+}
+
+uint32_t Price::Thing() const {
+  const auto row = Item == 0 ? RowOf(Currency) : nullptr;
+  return row ? row->ItemId : Item;
+}
+
+std::string Price::Icon() const {
+  if (Item == 0) return UICommonCfg::GetCurrencyIconName(Currency);
+  const Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(Item);
+  return item ? item->IconName() : "";
+}
+
+void Price::OpenTip() const {
+  constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+  const auto count = static_cast<int32_t>(std::min(Owned(), kMost));
+  const auto row = Item == 0 ? RowOf(Currency) : nullptr;
+  const auto kind = row ? static_cast<BootyItemType>(row->BootyType) : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
+  if (Thing() != 0) BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(Thing(), count, kind));
+}
 
 int64_t Price::Owned() const {
   if (Counted) return *Counted;
@@ -21,7 +52,7 @@ std::string Price::Write(const Text& on) const {
   };
   const std::string needed = digits(Needed, InFull);
   const bool isEnough = IsEnough();
-  if (!WithOwned) {
+  if (Alone) {
     if (isEnough && Enough.a == 0) return needed;
     return isEnough ? colored(needed, Enough, House::Enough) : colored(needed, Missing, House::Missing);
   }

@@ -3,6 +3,7 @@
 #include "ui/effect/replay.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 void TipFrame::SetQuality(int32_t quality, std::string_view picture) {
@@ -17,6 +18,6 @@ void TipFrame::SetQuality(int32_t quality, std::string_view picture) {
 }
 
 void TipFrame::SetOutlines(int32_t quality, std::initializer_list<Handle<Text>> texts) {
-  Color color = UICommonCfg::ParseColor(UICommonCfg::GetQualityOutlineColorText(quality));
+  Color color = ReadColor(UICommonCfg::GetQualityOutlineColorText(quality));
   for (Handle<Text> text : texts) VqUIUitl::SetQexOutlineColor(text->GetNode(), color);
 }

@@ -4,13 +4,11 @@
 #include "game/tables/league_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 static constexpr int32_t kFlag = 1, kTotem = 2;
 static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
-static Color Parse(const std::string& colour) {
-  return colour.empty() ? Color{} : UICommonCfg::ParseColor(colour);
-}
+static Color Parse(const std::string& colour) { return ReadColor(colour, {}); }
 
 void LeagueHelper::SetFlag(Handle<Image> image, int32_t flagId) {
   if (const auto row = Tables().GetLeagueFlagConfig(kFlag, flagId))
@@ -35,8 +33,8 @@ std::string LeagueHelper::GetLeagueTitleImg(int32_t pos) {
 std::string LeagueHelper::GetLeagueTitleIcon(int32_t pos) {
   return pos >= 1 && pos <= 3 ? "gh_huizhang_B" + std::to_string(pos) : "gh_huizhang3";
 }
-std::string LeagueHelper::GetLeagueTitleColor(int32_t pos) {
-  return pos == 1 ? "A46812" : pos == 2 ? "41538D" : "7E4D2A";
+Color LeagueHelper::GetLeagueTitleColor(int32_t pos) {
+  return pos == 1 ? "a46812"_rgb : pos == 2 ? "41538d"_rgb : "7e4d2a"_rgb;
 }
 
 void LeagueFlagItem::Init(int32_t flagId, int32_t totemId, int32_t level, Delegate<void()> onTap) {

@@ -16,7 +16,7 @@ struct LeagueHelper {
   // Of a position (LEAGUE_POS): its plate, the small badge, and the colour of words on the plate.
   static std::string GetLeagueTitleImg(int32_t pos);
   static std::string GetLeagueTitleIcon(int32_t pos);
-  static std::string GetLeagueTitleColor(int32_t pos);
+  static Color GetLeagueTitleColor(int32_t pos);
 };
 
 struct LeagueFlagItem : Bound<LeagueFlagItem, LeagueFlagItemView, UIWindowWidget> {

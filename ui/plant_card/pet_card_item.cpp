@@ -9,6 +9,7 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
 #include "ui/plant_item/star_row.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 void PetCardItem::Init(uint32_t petID, uint32_t planType, bool showFightTips) {
@@ -74,5 +75,5 @@ void BattlePetCardItem::Init(uint32_t petID) {
   SetStarNodeActive(false);
   if (!CurPetData()) return;
   std::string color = UICommonCfg::GetQualityOutLineColorName(static_cast<int32_t>(CurPetData()->PetQuality));
-  VqUIUitl::SetQexOutlineColor(m_textName->GetNode(), UICommonCfg::ParseColor(color));
+  VqUIUitl::SetQexOutlineColor(m_textName->GetNode(), ReadColor(color));
 }

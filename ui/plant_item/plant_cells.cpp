@@ -3,8 +3,7 @@
 #include "base/format.h"
 #include "config/rows/goods.h"
 #include "config/rows/player_level.h"
-#include "game/player/actor_helper.h"
-#include "game/player/current_player.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "ui/attr/attr_helper.h"
@@ -15,32 +14,18 @@ namespace {
 std::string Short(int64_t number) {
   return TextConfigMgr::Numdispose(static_cast<uint64_t>(std::max(number, int64_t{0})));
 }
-bool IsEnough(int64_t owned, int64_t cost) { return owned >= cost && owned > 0; }
 }  // namespace
 
 // --- PlantUpLvCostItem
 
 void PlantUpLvCostItem::BindMemberProperty() { m_reward = CreateWidget<RewardItem>(m_itemReward); }
 
-void PlantUpLvCostItem::Fill(const ResDef::GoodsConfig& goods, bool isEnough, const std::string& owned,
-                             const std::string& cost) {
-  m_reward->InitItem(static_cast<uint32_t>(goods.ItemID), 0, BootyItemType{});
+void PlantUpLvCostItem::Show(const Price& price) {
+  const uint32_t thing = price.Thing();
+  if (!ItemConfigMgr::Instance().GetGoodsConfig(thing)) return;
+  m_reward->InitItem(thing, 0, BootyItemType{});
   m_reward->ActiveNum(false);
-  m_textCount->SetText(UICommonCfg::GetColorDesc(UICommonCfg::GetComItemEnoughTxtColor(isEnough), owned) + "/" +
-                       cost);
-}
-void PlantUpLvCostItem::InitItem(Goods goods, int32_t costNum) {
-  if (!goods) return;
-  int32_t owned = ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(goods->ItemID));
-  Fill(*goods, IsEnough(owned, costNum), Format("{0}", owned), Format("{0}", costNum));
-}
-void PlantUpLvCostItem::InitItem(Goods goods, int32_t costNum, ResDef::CurrencyType currency) {
-  if (!goods) return;
-  int64_t owned = CurPlayer() ? CurPlayer()->GetMoney(currency) : 0;
-  Fill(*goods, IsEnough(owned, costNum), Short(owned), Format("{0}", costNum));
-}
-void PlantUpLvCostItem::InitItem(Goods goods, int32_t ownCount, int32_t costNum) {
-  if (goods) Fill(*goods, IsEnough(ownCount, costNum), Short(ownCount), Short(costNum));
+  m_textCount->SetText(price.Write(*m_textCount));
 }
 
 // --- PlantAttrValItem

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "config/rows/plant.h"
+#include "ui/item/price.h"
 #include "ui/item/reward_item.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/plant_parts_ui.h"
@@ -12,18 +13,19 @@ namespace ResDef {
 enum class CurrencyType : int32_t;
 }
 
-// "46/30", green when it is enough.
+// A price with the thing itself in its frame: "46/30".
+//
+//   m_cost->Show({.Item = row->ItemID, .Needed = row->ItemCnt, .WithOwned = true, .InFull = true});
 struct PlantUpLvCostItem : Bound<PlantUpLvCostItem, PlantUpLvCostItemView, UIEventItem<PlantUpLvCostItem>> {
-  using Goods = Ptr<const ResDef::GoodsConfig>;
+  using UIWindowBase::Show;
   void BindMemberProperty() override;
-
-  // None changes nothing. What the player has, he is asked for: of the item, or of a currency that it stands for.
-  void InitItem(Goods goods, int32_t costNum);
-  void InitItem(Goods goods, int32_t costNum, ResDef::CurrencyType currency);
-  void InitItem(Goods goods, int32_t ownCount, int32_t costNum);
+  void Show(const Price& price);  // nothing changes for an unknown thing
+  // What counts as owned is what the caller says.
+  void InitItem(uint32_t itemId, int32_t ownCount, int32_t costNum) {
+    Show({.Item = itemId, .Needed = costNum, .Counted = ownCount});
+  }
 
  private:
-  void Fill(const ResDef::GoodsConfig& goods, bool isEnough, const std::string& owned, const std::string& cost);
   Handle<RewardItem> m_reward;
 };
 

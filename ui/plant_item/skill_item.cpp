@@ -11,6 +11,7 @@
 #include "game/tables/skill_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/open_window.h"
 
@@ -115,7 +116,7 @@ void SkillItem::InitWeaponSkill(bool isActive, int32_t star, Ptr<const ResDef::P
   Init(BuildOf(row->UnLockBuildId), true, true, unlock);
   if (!unlock) SetDesc(!isPassive && row->Star > 0 ? G::R(21170009, row->Star) : G::R(21210014));
   m_shown.IsPassive = isPassive;
-  m_shown.Description = unlock ? row->ExcSkillDesc : UICommonCfg::GetColorDesc("808B8C", row->ExcSkillDesc);
+  m_shown.Description = unlock ? row->ExcSkillDesc : Colored(House::Done, row->ExcSkillDesc);
   SetBeiDongSkillIconVisiable(isPassive);
   SetSkillProIconVisiable(row->UnLockBuildId != 0 && row->replaceBuildId != 0);
 }

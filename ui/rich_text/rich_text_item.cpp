@@ -138,8 +138,9 @@ void RichTextItem::OnLinkClick(const std::string& value) {
 
 int32_t RichTextItem::ContentRowNum() {
   if (m_drawn.empty()) return 0;
-  float line = Size * LineSpacing;
-  return std::max(1, static_cast<int32_t>(PreferredHeight() / line + 0.1f));
+  const TextShape& shape =
+      LineWidth > 0 ? m_inLines.Update(m_drawn, *this, {LineWidth, 0}) : ShapeFor(GetNode()->Size());
+  return static_cast<int32_t>(shape.Lines.size());
 }
 
 void RegisterRichTextParts() {

@@ -80,7 +80,10 @@ TEST_F(RichText, IsAsWideAsItsLongestLine) {
   EXPECT_GT(many.x, word.x);
   EXPECT_LE(many.x, 200);
   EXPECT_GT(many.y, word.y * 1.5f);
-  EXPECT_NEAR(text.ContentRowNum(), many.y / word.y, 0.2f);
+  EXPECT_EQ(text.ContentRowNum(), std::lround(many.y / word.y));
+  text.IconSize = 60;
+  text.SetText("[icon_gold]\n5");
+  EXPECT_EQ(text.ContentRowNum(), 2) << "however high its pictures are";
 }
 
 TEST_F(RichText, StandsInColumns) {

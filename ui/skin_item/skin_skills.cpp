@@ -9,7 +9,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/open_window.h"
 
 static Ptr<const ResDef::BuildConfig> BuildOf(uint32_t id) {
@@ -55,7 +55,7 @@ void SkinSkillDetailWidget::ShowTag(bool isWeapon, bool isExcSkill) {
   m_imgTagDi->SetActive(isWeapon);
   if (!isWeapon) return;
   m_textTag->SetText(G::R(isExcSkill ? 21001052 : 21001053));
-  VqUIUitl::SetQexOutlineColor(m_textTag->GetNode(), UICommonCfg::ParseColor(isExcSkill ? "AB4D14" : "1A4590"));
+  VqUIUitl::SetQexOutlineColor(m_textTag->GetNode(), isExcSkill ? "ab4d14"_rgb : "1a4590"_rgb);
   UISpriteHelper::SetSprite(m_imgTagDi, isExcSkill ? "role_tag_zhuanshu" : "role_tag_xietong");
 }
 

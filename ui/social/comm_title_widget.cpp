@@ -7,7 +7,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/look/vq_ui_uitl.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 
 void CommTitleWidget::Init(uint32_t titleID, bool isShowDiKuang, bool bindClickEvent) {
   Init(HeadConfigMgr::Instance().GetTitleFrameCfg(titleID), isShowDiKuang, bindClickEvent);
@@ -28,8 +28,8 @@ void CommTitleWidget::Init(Ptr<const ResDef::TitleConfig> titleCfg, bool isShowD
 void CommTitleWidget::RefreshUI() {
   m_textChengHao->SetText(m_titleCfg->TitleName);
   UISpriteHelper::SetSprite(m_imgIcon, m_titleCfg->TitleIcon);
-  VqUIUitl::SetGradientColor(m_textChengHao->GetNode(), UICommonCfg::ParseColor(m_titleCfg->ColorTop),
-                             UICommonCfg::ParseColor(m_titleCfg->ColorBottom));
+  VqUIUitl::SetGradientColor(m_textChengHao->GetNode(), ReadColor(m_titleCfg->ColorTop),
+                             ReadColor(m_titleCfg->ColorBottom));
   ShowEffect(m_uiEffectGo, m_tfEffNode, m_titleCfg->EffectPath, m_titleCfg->EffectOrder);
   ShowEffect(m_uiEffectGo2, m_tfEffNode2, m_titleCfg->EffectPath2, m_titleCfg->EffectOrder2);
 }

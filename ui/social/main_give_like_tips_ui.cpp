@@ -4,7 +4,7 @@
 
 #include "core/time/game_timer.h"
 #include "game/text/text_config_mgr.h"
-#include "ui/style/ui_common_cfg.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -21,8 +21,7 @@ void MainGiveLikeTipsUI::OnDestroy() {
 }
 
 void MainGiveLikeTipsUI::Init(std::string_view likeCount, std::string_view roleName) {
-  InitTips(G::R(21005001, UICommonCfg::GetColorDesc("F8E762", roleName),
-                UICommonCfg::GetColorDesc("F8E762", likeCount)));
+  InitTips(G::R(21005001, Colored("f8e762"_rgb, roleName), Colored("f8e762"_rgb, likeCount)));
 }
 void MainGiveLikeTipsUI::InitTips(std::string_view content) {
   ShowTip(m_goSelfTips, m_textSelfTips, std::string(content));
@@ -32,13 +31,12 @@ void MainGiveLikeTipsUI::InitPersonSettingTips(std::string_view likeCount) {
   InitPersonSettingTips(G::R(21005003), likeCount);
 }
 void MainGiveLikeTipsUI::InitPersonSettingTips(std::string_view formatText, std::string_view likeCount) {
-  ShowTip(m_goPersonSettingTips, m_textPersonSettingTips,
-          Format(formatText, UICommonCfg::GetColorDesc("F4F195", likeCount)));
+  ShowTip(m_goPersonSettingTips, m_textPersonSettingTips, Format(formatText, Colored("f4f195"_rgb, likeCount)));
 }
 
 void MainGiveLikeTipsUI::Init(std::string_view roleName) {
   if (UISys::Mgr().GetUIWindowByType("BattleResultUI")) {
-    return ShowTip(m_goOtherTips, m_textOtherTips, G::R(21005004, UICommonCfg::GetColorDesc("D92115", roleName)));
+    return ShowTip(m_goOtherTips, m_textOtherTips, G::R(21005004, Colored("d92115"_rgb, roleName)));
   }
   m_textName->SetText(roleName);
   ShowTip(m_rectTips, m_textTips, G::R(21005002));

@@ -28,7 +28,7 @@ Color UICommonCfg::ParseColor(std::string_view text, size_t offset) {
 }
 
 std::string UICommonCfg::GetColorDesc(std::string_view colorText, std::string_view desc) {
-  return Format("<color=#{0}>{1}</color>", colorText, desc);
+  return colorText.empty() ? std::string(desc) : Colored(ReadColor(colorText), desc);
 }
 std::string UICommonCfg::GetQualityColorDesc(std::string_view desc, int32_t quality) {
   return GetColorDesc(GetQualityColorText(quality), desc);

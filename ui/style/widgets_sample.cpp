@@ -6,6 +6,7 @@
 #include "ui/item/cost_item.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_item/comm_head_item.h"
+#include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/popup/common_rule_ui.h"
 #include "ui/social/comm_give_like_widget.h"
@@ -41,8 +42,14 @@ void ShowWidgets(CommonRuleUI& window) {
   title->Init(&row, true, false);
   place(window.CreateWidgetByType<CommGiveLikeWidget>())->SetLikeNum(12345);
   place(window.CreateWidgetByType<CommonAttrItem>())->UpdateItem("攻击力", "1500", "dagger", true);
-  place(window.CreateWidgetByType<CostItem>())
-      ->RefreshData(ResDef::CurrencyType::CURRENCY_GOLD, 12000, "#9ed35f", "#ff5a5d", true, "#ffffff");
+  constexpr auto kGold = ResDef::CurrencyType::CURRENCY_GOLD;
+  for (const Price& price :
+       {Price{.Currency = kGold, .Needed = 12000}, Price{.Currency = kGold, .Needed = 12000, .Counted = 500},
+        Price{.Currency = kGold, .Needed = 12000, .Alone = true, .InFull = true, .Counted = 500},
+        Price{.Currency = kGold, .Words = "免费"}}) {
+    place(window.CreateWidgetByType<CostItem>())->Show(price);
+    place(window.CreateWidgetByType<PlantUpLvCostItem>())->Show(price);
+  }
   auto figure = place(window.CreateWidgetByType<UIActorWidget>());
   figure->UpdateModel(1);
   figure->m_go->Scale = {0.6f, 0.6f, 1};

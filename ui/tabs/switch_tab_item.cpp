@@ -2,6 +2,7 @@
 
 #include "core/package/base_config_info.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -73,8 +74,8 @@ void SwitchTabItem::SetTabBg(std::string_view selectBg, std::string_view noSelec
 }
 
 void SwitchTabItem::SetTabTxtColor(std::string_view selectColor, std::string_view noSelectColor) {
-  if (m_select.Name && !selectColor.empty()) m_select.Name->Tint = UICommonCfg::ParseColor(selectColor);
-  if (m_noSelect.Name && !noSelectColor.empty()) m_noSelect.Name->Tint = UICommonCfg::ParseColor(noSelectColor);
+  if (m_select.Name && !selectColor.empty()) m_select.Name->Tint = ReadColor(selectColor);
+  if (m_noSelect.Name && !noSelectColor.empty()) m_noSelect.Name->Tint = ReadColor(noSelectColor);
 }
 
 void SwitchTabItem::SetFenGeLineShow(bool show) { SetActive(m_FenGeLine, show); }

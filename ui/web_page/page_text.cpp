@@ -4,6 +4,7 @@
 #include <span>
 
 #include "base/text.h"
+#include "engine/text/colored.h"
 
 namespace {
 using Pair = std::pair<std::string_view, std::string_view>;
@@ -50,6 +51,7 @@ std::string LinkOf(std::string_view tag) {
 std::string PageText(std::string_view html) {
   std::string text;
   bool isLink = false;
+  size_t linkAt = 0;
   while (true) {
     size_t begin = html.find('<');
     AddWords(text, html.substr(0, begin));
@@ -62,10 +64,11 @@ std::string PageText(std::string_view html) {
       html.remove_prefix(std::min(html.find("</" + name), html.size()));
     } else if (name == "a" && !isLink && !LinkOf(tag).empty()) {
       isLink = true;
-      text += "<color=#2e7ad6><a href=" + LinkOf(tag) + ">";
+      linkAt = text.size();
+      text += "<a href=" + LinkOf(tag) + ">";
     } else if (name == "/a" && isLink) {
       isLink = false;
-      text += "</a></color>";
+      text = text.substr(0, linkAt) + Colored(kLinkColor, text.substr(linkAt) + "</a>");
     } else {
       text += Find(kTags, name);
     }

@@ -4,4 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/text/colored.h"
+
+inline constexpr Color kLinkColor = "2e7ad6"_rgb;
+
 std::string PageText(std::string_view html);

@@ -4,6 +4,7 @@
 #include "core/resources/vq_resources.h"
 #include "core/service/vq_web_view.h"
 #include "engine/platform/platform.h"
+#include "engine/text/colored.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/scroll_view.h"
@@ -42,7 +43,7 @@ class ReadPage : public UiPart {
   }
   void OnPage(WebRequest& answer) {
     std::string text = answer.Succeeded() ? PageText(utf::FromBytes(answer.Bytes)) : "";
-    Show(text.empty() ? Format("<color=#2e7ad6><a href=>{0}</a></color>", G::R(kFailed)) : text);
+    Show(text.empty() ? Colored(kLinkColor, "<a href=>" + G::R(kFailed) + "</a>") : text);
   }
   void OnLink(const std::string& address) {
     address.empty() ? Load(std::string(m_url)) : (void)Platform::Get().OpenAddress(address);

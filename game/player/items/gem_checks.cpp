@@ -2,6 +2,7 @@
 #include "base/format.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
+#include "engine/text/colored.h"
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
@@ -17,7 +18,7 @@ Ptr<const GemBaseConfig> GemOf(const net::CSItemData& item) {
   return ItemConfigMgr::Instance().GetGemBaseConfig(static_cast<int32_t>(item.ItemID));
 }
 
-std::string InColour(float value) { return Format("<color=#368C69>{0}</color>", value); }
+std::string InColour(float value) { return Colored("368c69"_rgb, value); }
 
 // A text for each gem, or one with the sums of all.
 void Describe(const List<Ptr<const GemBaseConfig>>& gems, List<std::string>& texts) {

@@ -366,7 +366,7 @@ TEST_F(ItemsTest, GemsOfATypeAreDescribedTogether) {
   List<std::string> attrs, buffs;
   Inlay(1, {{1, 1, kRedGem}, {1, 2, kBlueGem}, {1, 3, kBetterRedGem}, {1, 4, kBlueGem}, {1, 5, kMuteGem}});
   Bag().GetAllEquipGemAttr(1, attrs, buffs);
-  EXPECT_EQ(attrs, (List<std::string>{"red <color=#368C69>5.5</color>"}));
+  EXPECT_EQ(attrs, (List<std::string>{"red <color=#368c69>5.5</color>"}));
   EXPECT_EQ(buffs, (List<std::string>{"blue", "blue"}));
   Inlay(1, {{1, 1, kMuteGem}, {1, 2, kBlueGem}});  // it ends the lists
   Bag().GetAllEquipGemAttr(1, attrs, buffs);
