@@ -8,8 +8,10 @@
 #include "engine/frame/frame.h"
 #include "engine/layout/layouts.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/input.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stage.h"
+#include "engine/ui/text.h"
 #include "features/battle_main/battle_ui_controller.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -88,6 +90,17 @@ TEST_F(GameWindows, AllAreRegistered) {
     std::string name = path.substr(path.find('/') + 1);
     if (!isWindow || name.ends_with("SampleUI") || name == "ModalSprite") continue;
     EXPECT_TRUE(FindWindowClass(name)) << name << " is missing in the InGame function of its room";
+  }
+}
+
+// The chat draws what is typed itself, with its emoji.
+TEST_F(GameWindows, InputsShowWhatIsTyped) {
+  for (const std::string& path : Layouts::Paths()) {
+    for (const Input* input : Layouts::Find(path)->GetAll<Input>()) {
+      const Node& node = *input->GetNode();
+      const Node* text = input->Shows ? input->Shows.Get() : node.Find("Text");
+      EXPECT_TRUE((text && text->Get<Text>()) || node.Name == "m_inputChat") << path << " " << node.Name;
+    }
   }
 }
 
