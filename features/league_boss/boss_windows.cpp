@@ -176,7 +176,10 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
       const BoxBar::State state = Mine().HasBossBox(needed) ? BoxBar::Claimed
                                   : score >= row->Score     ? BoxBar::CanClaim
                                                             : BoxBar::Ahead;
-      boxes.push_back({.Needed = needed, .Is = state, .RewardId = row->BootyID});
+      boxes.push_back({.Needed = needed,
+                       .Is = state,
+                       .RewardId = row->BootyID,
+                       .Picture = state == BoxBar::Claimed ? row->BoxIconOpen : row->BoxIcon});
     }
     constexpr uint64_t kMost = INT32_MAX;
     m_boxes->Show(static_cast<int32_t>(std::min(score, kMost)), std::move(boxes));

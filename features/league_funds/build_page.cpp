@@ -44,9 +44,9 @@ std::string IconOfCost(const LeagueBuildConfig& donation) {
 }  // namespace
 
 void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation) {
+  ShowLook(*donation);
   m_entry = donation;
   const int32_t cost = CostOf(*donation), left = Mine().DonationsLeft(*donation);
-  UISpriteHelper::SetSprite(m_imgIcon, donation->BuildIcon);
   m_textName->SetText(donation->BuildName);
   m_textContribute->SetText(donation->GetBuildProgress > 0 ? G::R(21150072, donation->GetBuildProgress) : "");
   m_textRemainCnt->SetText(G::R(21150071, left));
@@ -60,6 +60,16 @@ void LeagueBuildDonateItem::Refresh(const Ptr<const LeagueBuildConfig>& donation
   UISpriteHelper::SetGray(m_btnBuild->GetNode(), left == 0);
   m_tfBuildRed->SetActive(left > 0 && canPay);
   ShowGains(*donation);
+}
+
+// A donation can have a background and an effect of its own.
+void LeagueBuildDonateItem::ShowLook(const LeagueBuildConfig& donation) {
+  UISpriteHelper::SetSprite(m_imgIcon, donation.BuildIcon);
+  m_imgBg->SetActive(!donation.BuildBK.empty());
+  UISpriteHelper::SetSprite(m_imgBg, donation.BuildBK);
+  if (m_entry && m_entry->EffID == donation.EffID) return;
+  DestroyUIEffect(m_effGo);
+  m_effGo = donation.EffID > 0 ? CreateUIEffect(static_cast<uint32_t>(donation.EffID), m_tfEffRoot) : nullptr;
 }
 
 // What it earns for the league comes first.

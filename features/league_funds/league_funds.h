@@ -23,10 +23,12 @@ struct LeagueBuildDonateItem
   void OnClickBuildBtn();
 
  private:
+  void ShowLook(const ResDef::LeagueBuildConfig& donation);
   void ShowGains(const ResDef::LeagueBuildConfig& donation);
   void FinishBuildCall(int32_t buildId);
 
   Ptr<const ResDef::LeagueBuildConfig> m_entry;
+  Handle<UIEffectGo> m_effGo;  // of the donation that it shows
   std::vector<Handle<RewardItem>> m_rewards;
 };
 

@@ -85,8 +85,9 @@ void LeagueSalaryPage::ShowPool() {
   const auto& members = Mine().LeagueMemberData();
   m_goMan->SetActive(members && wages.ChargeCnt >= members->MemberCnt);
   const auto most = static_cast<int32_t>(Param(LeagueParamType::LEAGUE_SEND_SALARYPOOL_BOOTY_LIMIT));
-  m_textGetNumTtile->SetText(
-      std::to_string(std::min(wages.BaseSalaryPoolValue + wages.ChargeSalaryPoolValue, most)));
+  const int32_t all = wages.BaseSalaryPoolValue + wages.ChargeSalaryPoolValue;
+  m_textGetNumTtile->SetText(std::to_string(all));
+  m_textHuobi3->SetText(std::to_string(std::min(all, most)));
 
   const float needed = Param(LeagueParamType::LEAGUE_WEEK_SALARY_MIN_CONTRIBUTION);
   const bool isEnough = static_cast<float>(wages.Contribution) >= needed;

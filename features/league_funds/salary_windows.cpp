@@ -9,6 +9,7 @@
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
 #include "game/net/entries.h"
+#include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/item.h"
 #include "proto/league.h"
@@ -18,6 +19,7 @@
 #include "ui/item/reward_list.h"
 #include "ui/league/league_windows.h"
 #include "ui/model/ui_actor_widget.h"
+#include "ui/player_head/player_head_item.h"
 #include "ui/window/ui_sys.h"
 
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
@@ -28,6 +30,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
   void RegisterEvent() override {
     AddUIEvent<&LeagueSalarayGetUI::OnClaimed>(ILeagueUI_Event::LeagueLeagueGetReward);
   }
+  void BindMemberProperty() override { m_headItem = CreateWidget<PlayerHeadItem>(m_itemHead); }
   void OnCreate() override {
     const auto& members = Mine().LeagueMemberData();
     if (!members) return;
@@ -60,8 +63,16 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
   void ShowState(bool isGot) {
     m_goNotGetState->SetActive(!isGot);
     m_goGetState->SetActive(isGot);
+    if (isGot) ShowPlayer();
     const auto rewards = isGot ? Rewards() : nullptr;
     if (rewards) ShowRewards(*this, m_rewardList, *rewards, m_tfContent, m_itemReward);
+  }
+  void ShowPlayer() {
+    const Ref<PlayerData> player = CurPlayer();
+    if (!player) return;
+    m_headItem->SetValue(*player);
+    m_textName->SetText(player->roleName);
+    m_textLv->SetText(G::R(21001065, player->Level()));
   }
   Ref<net::CSBootyAwardList> Rewards() const {
     const auto& config = Mine().LeagueSalaryConfig();
@@ -74,6 +85,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
   }
 
   SalaryType m_rewardType{};
+  Handle<PlayerHeadItem> m_headItem;
   std::vector<Handle<RewardItem>> m_rewardList;
 };
 void ShowSalary(SalaryType type) {

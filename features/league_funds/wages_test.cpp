@@ -1,8 +1,11 @@
+#include "config/rows/league.h"
+#include "config/tables/test_tables.h"
 #include "features/league_funds/league_funds.h"
 #include "game/league/league_data_mgr.h"
 #include "game/league/league_net_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/player/current_player.h"
+#include "game/tables/league_config_mgr.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
 #include "ui/window/test_ui.h"
@@ -40,5 +43,18 @@ TEST_F(Wages, EverybodyWhoAddedSomethingIsNamedOnce) {
   SetCurPlayer(MakeRef<PlayerData>());
   EXPECT_EQ(Named({30, 20, 20, 5}), "20 20 30 ");
   EXPECT_EQ(Named({5, 20, 30}), "20 30 ") << "in whatever order the server lists them";
+}
+
+TEST_F(Wages, ADonationCanHaveABackgroundOfItsOwn) {
+  TestTables tables;
+  tables.Add<ResDef::LeagueBuildConfig>("BuildID\tBuildBK\n1\tbtn_gold\n2\t\n");
+  Layouts::AddFolder("features/league_funds");
+  Layouts::AddText("donation_test.ui", "window WagesWindow\n");
+  const auto card = Mgr().ShowWindow<WagesWindow>()->CreateWidgetByType<LeagueBuildDonateItem>();
+  const auto& rows = LeagueConfigMgr::Instance().GetAllDonateCfgs();
+  card->Refresh(rows[0]);
+  EXPECT_TRUE(card->m_imgBg->GetNode()->ActiveSelf());
+  card->Refresh(rows[1]);
+  EXPECT_FALSE(card->m_imgBg->GetNode()->ActiveSelf());
 }
 }  // namespace

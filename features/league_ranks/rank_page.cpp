@@ -47,8 +47,8 @@ Ref<net::CSPlayerRankData> AsPlayer(const net::CSLeagueMemBerRankListEntry& memb
     row->SpecParam[static_cast<size_t>(i)] = member.SpecParam[static_cast<size_t>(i)];
   return row;
 }
-uint64_t Value(const Ref<net::CSPlayerRankData>& row, size_t i = 0) {
-  return row->SpecParamCnt > static_cast<int32_t>(i) ? row->SpecParam[i] : 0;
+uint64_t Value(const net::CSPlayerRankData& row, size_t i = 0) {
+  return row.SpecParamCnt > static_cast<int32_t>(i) ? row.SpecParam[i] : 0;
 }
 }  // namespace
 
@@ -57,7 +57,7 @@ void LeagueRankPage::BindMemberProperty() {
   m_podium->PlayerAt = [this](int32_t rank) {
     return rank <= m_places.Count() ? m_places[static_cast<size_t>(rank - 1)] : nullptr;
   };
-  m_podium->ValueOf = [](const net::CSPlayerRankData& row) { return TextConfigMgr::Numdispose(row.SpecParam[0]); };
+  m_podium->ValueOf = [this](const net::CSPlayerRankData& row) { return ValueText(row); };
   m_podium->ValueIcon = m_ranking.ValueIcon;
   if (m_ranking.AreLeagues) {
     m_podium->OnTap = [](const net::CSRoleBaseShowData& league) {
@@ -141,20 +141,25 @@ void LeagueRankPage::AddGain(RankRowData& row, const Place& place) const {
     }
     row.GainIcon = "trophy";
   } else if (m_ranking.Id == kContribution) {
-    gain = Value(place, 1);
+    gain = Value(*place, 1);
     row.GainIcon = "star";
   }
-  if (gain > 0) row.Gain = TextConfigMgr::Numdispose(gain);
+  if (gain > 0) row.Gain = std::to_string(gain);
+}
+
+// Members are so close that a rounded number would make neighbours equal.
+std::string LeagueRankPage::ValueText(const net::CSPlayerRankData& row) const {
+  return m_ranking.AreLeagues ? TextConfigMgr::Numdispose(Value(row)) : std::to_string(Value(row));
 }
 
 RankRowData LeagueRankPage::Row(const Place& place) const {
-  RankRowData row{.Value = TextConfigMgr::Numdispose(Value(place)), .ValueIcon = m_ranking.ValueIcon};
+  RankRowData row{.Value = ValueText(*place), .ValueIcon = m_ranking.ValueIcon};
   AddGain(row, place);
   if (!m_ranking.AreLeagues) return PlayerRow(*place, std::move(row));
   row.Place = place->Ranking;
   row.Name = place->BaseShowData[0]->RoleName;
-  row.Picture = LeagueHelper::FlagPicture(static_cast<int32_t>(Value(place, 1)));
-  row.Emblem = LeagueHelper::TotemPicture(static_cast<int32_t>(Value(place, 2)));
+  row.Picture = LeagueHelper::FlagPicture(static_cast<int32_t>(Value(*place, 1)));
+  row.Emblem = LeagueHelper::TotemPicture(static_cast<int32_t>(Value(*place, 2)));
   row.OnTap = Delegate<void()>::Fn(&LeagueNetMgr::Instance(), [league = place->BaseShowData[0]->RoleID] {
     LeagueNetMgr::Instance().GetLeagueDataReq(league);
   });

@@ -38,6 +38,7 @@ struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase>
   void ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply);
   void ShowPlaces(List<Place> places, const Place& own);
   RankRowData Row(const Place& place) const;
+  std::string ValueText(const net::CSPlayerRankData& row) const;
   void AddGain(RankRowData& row, const Place& place) const;
 
   const LeagueRanking m_ranking;

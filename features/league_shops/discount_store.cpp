@@ -193,8 +193,8 @@ void LeagueDiscountStoreUI::Hit(bool breaks) {
   constexpr float kPause = 0.4f;
   m_wasAttacked->SetActive(true);
   if (m_goXiGua->ActiveSelf()) m_goXiGua->Get<Clips>()->Play("hit");
-  if (!breaks) return;
-  After(kPause, [this] {
+  After(kPause, [=, this] {
+    if (!breaks) return m_attack->SetActive(false);
     SetStateByStep(false);
     m_goBaoZha->Get<Clips>()->Play("hit");
   });

@@ -192,8 +192,11 @@ ShopOffers GoodsOffers(int32_t shopType, uint32_t adType) {
   const auto shop = Data().GetShopItemDataByShoptype(shopType);
   if (!shop) return offers;
   auto items = Entries(shop->ShopItemList, shop->ShopItemCount);
-  if (adType == 0)
+  if (shopType == ToInt(net::ShopType::SHOP_TYPE_LEAGUE)) {
+    std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return a->SortID < b->SortID; });
+  } else if (adType == 0) {
     std::stable_sort(items.begin(), items.end(), [](auto& a, auto& b) { return a->BootyID < b->BootyID; });
+  }
   for (const auto& item : items) offers.push_back(OfferOf(item, *shop, adType));
   return offers;
 }

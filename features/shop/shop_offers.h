@@ -18,8 +18,8 @@ using ShopOffers = std::vector<ShopOffer>;
 // `hasAd`: also for an advert.
 ShopOffers DiamondOffers(bool hasAd);
 ShopOffers GoldOffers();
-// Of a ShopType. Adverts of its goods are of this type (AdType); 0: it takes its currency only, and its goods stand
-// in the order of what they bring.
+// Of a ShopType. Adverts of its goods are of this type (AdType); 0: it takes its currency only, and its goods
+// stand in the order of what they bring. The league's shop stands as the server sorts it.
 ShopOffers GoodsOffers(int32_t shopType, uint32_t adType);
 
 struct ShopTiles {
