@@ -15,7 +15,9 @@
 #include "game/event/IPlantUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
+#include "game/player/items/item_config_data.h"
 #include "game/player/items/item_helper.h"
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/save/save_records.h"
@@ -50,6 +52,7 @@ void DrawBoxPage::RegisterEvent() {
   AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvCfgChange);
   AddUIEvent<&DrawBoxPage::Mark>(IShopLogicEvent_Event::OnBuyBoxSrvDataChange);
   AddUIEvent<&DrawBoxPage::Mark>(IADLogic_Event::OnADDataChange);
+  AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerBagDataChange);
   AddUIEvent<&DrawBoxPage::Mark>(IActorLogicEvent_Event::OnMainPlayerLevelChange);
   AddUIEvent<&DrawBoxPage::OnDrawCardRes>(IDrawCardUI_Event::OnDrawCardRes);
   AddUIEvent<&DrawBoxPage::OnShown>(IDrawCardUI_Event::OnDrawCardShowAllClose);
@@ -81,9 +84,13 @@ void DrawBoxPage::ChooseBox() {
 void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
   constexpr int32_t kSureAfter = 20370005, kFree = 20370001, kWithAdverts = 2;
   if (auto look = Boxes().GetDrawCardResourceCfgEntry(box.ResourceID)) {
-    UISpriteHelper::SetSprite(m_imgBg, look->BoxBg);
+    ShowBackground(*look);
     UISpriteHelper::SetSprite(m_imgBox, look->BoxIcon);
   }
+  const auto ticket = static_cast<uint32_t>(box.TenCostItemID);
+  const auto goods = ItemConfigDataMgr::GetItemConfig(ticket);
+  UISpriteHelper::SetSprite(m_imgCurrency, goods ? goods->IconName() : "");
+  m_textOwnCurrency->SetText(Format("x{0}", ActorHelper::GetItemCountByItemId(ticket)));
   m_textLeftTimes->SetText(G::R(kSureAfter, record.EnsureCnt));
   m_draws->Refresh();  // a draw may have become free
   const AdDataMgr& adverts = AdDataMgr::Instance();
@@ -100,6 +107,10 @@ void DrawBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyP
     if (self) self->Mark();
     return std::string();
   });
+}
+
+void DrawBoxPage::ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) {
+  UISpriteHelper::SetSprite(m_imgBg, look.BoxBg);
 }
 
 bool& DrawBoxPage::Skips() const {
@@ -181,7 +192,24 @@ void DrawBoxPage::OnShown(int32_t boxID) {
 
 // --- the box of some days
 
+// A picture of its own, and a figure above it. Without them it looks like any box.
+void DrawUpBoxPage::ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) {
+  DrawBoxPage::ShowBackground(look);
+  UISpriteHelper::SetSprite(m_imgBg, Format("up_bg{0}", look.ResourceID));
+  const std::string path = "UiSpineModel/UpBg/" + look.BoxBg;
+  if (std::exchange(m_figurePath, path) == path) return;
+  if (m_figure) m_figure->Destroy();
+  m_figure = CreateWidgetByResPath<UISpineWidget>(path, m_tfBgRoot);
+  PlayFigure();
+}
+void DrawUpBoxPage::PlayFigure() {
+  if (!m_figure) return;
+  m_figure->SetSpineAnimation("appear", false, true);
+  m_figure->SetSpineAnimationDelay("idle", true, false, m_figure->GetSpineAnimationDuration("appear"));
+}
+
 void DrawUpBoxPage::OnPageShowed(int32_t, int32_t) {
+  PlayFigure();
   Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxID);
   auto sounds = box ? PlantConfigMgr::Instance().GetUpPoolAudioConfigByPoolID(box->ResourceID) : nullptr;
   if (!sounds) return;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "features/summons/draw_buttons.h"
+#include "ui/model/ui_spine_widget.h"
 #include "ui/social/comm_give_like_widget.h"
 #include "ui/tabs/child_page_base.h"
 #include "ui/video_button/video_btn_item.h"
@@ -33,6 +34,7 @@ struct DrawBoxPage : Bound<DrawBoxPage, DrawBoxPageView, ChildPageBase> {
 
   virtual bool IsLimited() const { return false; }
   virtual void ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record);
+  virtual void ShowBackground(const net::CSBuyBoxResourceConfigEntry& look);
 
   int32_t m_boxID = 0;  // the first one that is unlocked; it stays
 
@@ -81,10 +83,14 @@ struct DrawUpBoxPage : DrawBoxPage {
  protected:
   bool IsLimited() const override { return true; }
   void ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) override;
+  void ShowBackground(const net::CSBuyBoxResourceConfigEntry& look) override;
 
  private:
   void StopSounds();
+  void PlayFigure();
 
+  std::string m_figurePath;
+  Handle<UISpineWidget> m_figure;  // behind all
   std::vector<Handle<DrawUpPlantInfoItem>> m_plants;
   uint32_t m_music = 0;
   uint32_t m_voice = 0;

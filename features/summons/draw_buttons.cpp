@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "base/number.h"
+#include "config/rows/build.h"
 #include "config/rows/player_level.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
@@ -51,10 +53,12 @@ void DrawButtons::Init(int32_t boxID, bool isAgain) {
   Refresh();
 }
 void DrawButtons::Refresh() {
-  constexpr int32_t kOne = 20370002, kTen = 20370003;
   const DrawCardDataMgr& boxes = DrawCardDataMgr::Instance();
   DrawCardDataMgr::Box box = boxes.GetDrawCardPoolCfgEntry(m_boxID);
   if (!box) return;
+  const auto look = boxes.GetDrawCardResourceCfgEntry(box->ResourceID);
+  const bool isLimited = look && look->DrawCardPanelType == ToInt(ResDef::DrawPanelType::DRAW_PANEL_TYPE_UP);
+  const int32_t kOne = m_isAgain ? 21002056 : isLimited ? 21002058 : 20370002, kTen = kOne + 1;
   m_one->ShowPrice(G::R(kOne), box->CostItemID, box->CostItemCnt);
   if (boxes.IsBoxFree(m_boxID)) m_one->ShowFree();
   m_ten->ShowPrice(G::R(kTen), box->TenCostItemID, box->TenCostItemCnt);
@@ -92,6 +96,11 @@ void BlessingSlot::Refresh() {
   if (plant != 0 && CurPlayer() && CurPlayer()->PlantDataMgr->GetPlantData(plant)) {
     m_plant->RefreshPlantSimpleData(plant, CommHeadItem::ClickId::Of<&BlessingSlot::OnTapPlant>(this));
   }
+  // A shade that goes away while the blessing fills.
+  m_sliderBlessing->SetActive(isOpen);
+  if (isOpen)
+    m_sliderBlessing->SetValue(1 - static_cast<float>(record->BlessPlantData->BlessValue) /
+                                       static_cast<float>(box->BlessingCnt));
   m_textProgress->SetText(isOpen ? Format("{0}/{1}", record->BlessPlantData->BlessValue, box->BlessingCnt)
                                  : Format("{0}/{1}", record->WishPlantData->BuyCnt, box->UnLockWishBlessPlantCnt));
   m_goRed->SetActive(boxes.CheckBlessRed(m_boxID));

@@ -39,6 +39,7 @@ static bool IsPrecious(int32_t quality) { return quality == COLOR_CHEN || qualit
 void DrawPlantItem::InitItem(const net::CSBuyBoxPlantEntry& drawn, bool isNew, bool isShownAlone) {
   PlantID = drawn.PlantID;
   IsShownAlone = isShownAlone;
+  Tween::Cancel(m_goCard.Get());  // of the draw before
   m_goFront->SetActive(false);
   m_goBack->SetActive(true);
   m_goNew->SetActive(isNew);
@@ -52,6 +53,8 @@ void DrawPlantItem::InitItem(const net::CSBuyBoxPlantEntry& drawn, bool isNew, b
   const std::string element = UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(row->MagicType));
   m_imgAttrIcon->SetActive(!element.empty());
   UISpriteHelper::SetSprite(m_imgAttrIcon, element);
+  m_imgGridType->SetActive(!row->BoxShape.empty());
+  UISpriteHelper::SetSprite(m_imgGridType, row->BoxShape);
 }
 
 void DrawPlantItem::Appear(float delay, Delegate<void()> done) {
@@ -171,7 +174,8 @@ void DrawPlantDisplayAllUI::OnFlipped(int32_t plantID, bool isShownAlone) {
   m_goBtnRoot->SetActive(true);
 }
 void DrawPlantDisplayAllUI::OnPlantClosed(int32_t plantID) {
-  if (m_alone.empty() || m_alone.front() != plantID) return;
+  // While cards still appear, it was one of the draw before.
+  if (m_waiting > 0 || m_alone.empty() || m_alone.front() != plantID) return;
   m_alone.erase(m_alone.begin());
   FlipNext();
 }

@@ -31,7 +31,7 @@ struct DrawPlantItem : Bound<DrawPlantItem, DrawPlantItemView, UIWindowWidget> {
 };
 
 struct DrawPlantDisplayAllUI : Bound<DrawPlantDisplayAllUI, DrawPlantDisplayAllUIView, UIWindow> {
-  ModalType GetModalType() override { return ModalType::TransparentType; }
+  ModalType GetModalType() override { return ModalType::TransparentHaveClose; }
   void RegisterEvent() override;
   void OnCreate() override;
   void OnDestroy() override;

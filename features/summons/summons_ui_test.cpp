@@ -141,6 +141,25 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
 }
 
+// The cards of the first one still appear, or turn.
+TEST_F(SummonWindows, TheSecondOfTwoDrawsAtOnceEnds) {
+  for (float between : {0.0f, 0.1f, 0.45f}) {
+    OpenHall();
+    Draw({kRose, kDaisy, kRose});
+    Run(between);
+    Draw({kRose, kRose});
+    for (int plants = 0; plants < 3 && !AreTurned(); ++plants) {
+      Run(2);
+      Mgr().CloseWindow("DrawPlantDisplayPlantUI");
+    }
+    EXPECT_TRUE(AreTurned()) << between;
+    Pointer::Tap(Vec2{20, 300});
+    Run(0.5f);
+    EXPECT_FALSE(Open("DrawPlantDisplayAllUI")) << "a tap beside the cards closes them";
+    Mgr().CloseWindow("DrawCardMainUI");
+  }
+}
+
 TEST_F(SummonWindows, RewardsThatComeMeanwhileDontStopADraw) {
   OpenHall();
   Draw({kDaisy});

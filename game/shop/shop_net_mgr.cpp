@@ -203,7 +203,7 @@ void ShopNetMgr::BuyBoxReq(uint32_t boxId, uint32_t count, int32_t decompose) {
   request->BoxID = boxId;
   request->BuyCnt = count;
   request->SelectDecompose = decompose;
-  request.SendOnceFor<net::CSBuyPlantBoxRes>();
+  request.Send();  // the result is a notice
 }
 
 void ShopNetMgr::ActivityShopBuyReq(int32_t activityType, uint32_t goodsId, uint32_t count) {

@@ -26,7 +26,7 @@ void DrawCardNetMgr::BuyShopBoxReq(int32_t boxID, int32_t buyCnt, net::BuyBoxSel
   request->BoxID = static_cast<uint32_t>(boxID);
   request->BuyCnt = static_cast<uint32_t>(buyCnt);
   request->SelectDecompose = static_cast<int32_t>(type);
-  request.SendOnceFor<net::CSBuyPlantBoxRes>();
+  request.Send();  // the result is a notice
 }
 void DrawCardNetMgr::OnDrawCardRes(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& reply) {
   if (QexUtil::CheckHaveError<net::CSBuyPlantBoxRes>(result, reply)) return;

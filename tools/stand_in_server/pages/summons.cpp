@@ -104,7 +104,7 @@ class Summons {
         entry.ResourceID = notify.ResourceCnt;
         entry.BoxName = entry.EntranceName = look.Name;
         entry.BoxIcon = entry.EntranceIcon = look.Picture;
-        entry.BoxBg = "dusk";
+        entry.BoxBg = look.Panel == 4 ? "Lights" : "dusk";
         entry.DrawCardPanelType = look.Panel;
         entry.RuleTextID = look.Rule;
       }
