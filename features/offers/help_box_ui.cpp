@@ -47,7 +47,8 @@ void HelpBoxUI::OnClickBuyBtn() {
 }
 void HelpBoxUI::OnClickCloseBtn() {
   auto question = MakeRef<ButtonTipTitleConfirmUIParam>();
-  question->m_content = G::R(20010103);
+  question->m_title = G::R(20010103);
+  question->m_content = "关闭后就不能再得到这些帮助了，确定放弃吗？";
   question->m_pivotType = TextAlign::Left;
   question->m_arrBtnName = {G::R(20010082), G::R(20010081), ""};
   question->SetClickAction(1, Delegate<void()>::Fn(&Data(), [] { Data().ReqCancleHelpBox(); }));

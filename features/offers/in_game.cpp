@@ -4,6 +4,7 @@
 #include "config/rows/shop.h"
 #include "features/offers/windows.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
@@ -97,7 +98,9 @@ struct OffersController : IUiController {
   void RegUIMessage() override {
     GameEvent::AddListener<&OffersController::ShowFirstCharge>(IWelfareUI_Event::ShowFirstChargeUI, this);
     GameEvent::AddListener<&OffersController::ShowTargetGift>(IWelfareUI_Event::ShowTargetGiftUI, this);
+    GameEvent::AddListener<&OffersController::ShowHelp>(ICommUI_Event::OnHelpBoxData, this);
   }
+  void ShowHelp() { UISys::Mgr().ShowWindowAsync<HelpBoxUI>(); }
   void ShowFirstCharge(uint32_t tier) {
     UISys::Mgr().ShowWindowAsync<FirstChargeUI>([tier](auto window) { window->Init(tier); });
   }

@@ -1,3 +1,4 @@
+#include "game/event/ICommUI.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
@@ -52,7 +53,9 @@ static bool ShowHelp(SamplePlayer& player) {
     gift.AwardItemID = 3001 + i;
     gift.AwardItemCnt = 5;
   }
-  return player.Hear(offer) && OpenWindow("HelpBoxUI");
+  if (!player.Hear(offer)) return false;
+  GameEvent::Get<ICommUI>().OnHelpBoxData();
+  return true;
 }
 
 static const WindowSample kSamples[] = {

@@ -180,11 +180,16 @@ struct PassUIController : IUiController {
     GameEvent::AddListener<&PassUIController::ShowTeamPass>(ITeamUI_Event::OpenTeamZhanLingMainUI, this);
     GameEvent::AddListener<&PassUIController::OfferTeamPass>(ITeamUI_Event::OpenTeamZhanLingBuyUI, this);
     GameEvent::AddListener<&PassUIController::OfferTeamLevels>(ITeamUI_Event::OpenTeamZhanLingBuyLevelUI, this);
+    GameEvent::AddListener<&PassUIController::ShowStaminaPass>(IWelfareUI_Event::ShowTiLiZhanLingUI, this);
     GameEvent::AddListener<&PassUIController::ShowTeamTasks>(ITeamUI_Event::OpenTeamZhanLingTaskUI, this);
   }
   void ShowTeamPass(TeamElementZhanLingType page) {
     UISys::Mgr().ShowWindowAsync<TeamElementZhanLingMainUI>(
         [&](auto window) { window->OnAsked({static_cast<int32_t>(page)}); });
+  }
+  void ShowStaminaPass() {
+    UISys::Mgr().ShowWindowAsync<ZhanLingMainUI>(
+        [](auto window) { window->OnAsked({static_cast<int32_t>(ZhanLingPageType::MXZN)}); });
   }
   void OfferTeamPass() { OfferPass(kTeam); }
   void OfferTeamLevels() { OfferPassLevels(kTeam); }

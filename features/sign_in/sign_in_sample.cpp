@@ -1,3 +1,5 @@
+#include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
 
@@ -9,4 +11,9 @@ static bool OpenPage(SamplePlayer&) {
 static const WindowSample kSamples[] = {
     {"WelfareMainUI", &OpenPage<1>},
     {"WelfareMainUI/every_day", &OpenPage<2>},
+    {"WelfareUI",
+     [](SamplePlayer&) {
+       GameEvent::Get<IWelfareUI>().ShowWelfareUI(static_cast<WelfareType>(3));
+       return true;
+     }},
 };

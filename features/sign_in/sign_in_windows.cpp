@@ -6,6 +6,7 @@
 #include "features/sign_in/pages.h"
 #include "game/data/activity_data_mgr.h"
 #include "game/event/IWelfareUI.h"
+#include "game/event/game_event.h"
 #include "game/net/entries.h"
 #include "game/red_point/red_points.h"
 #include "game/welfare/welfare_data_mgr.h"
@@ -65,6 +66,8 @@ struct WelfareMainUI : Bound<WelfareMainUI, WelfareMainUIView, UIWindow> {
 
 // --- during a festival
 
+enum class WelfareType : int32_t { Welfare_ContinueLogin = 3 };  // WelfareUI has this page alone
+
 struct WelfareUI : Bound<WelfareUI, WelfareUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override { AddUIEvent<&WelfareUI::Refresh>(IWelfareUI_Event::UpdataFestivalSignData); }
@@ -100,10 +103,18 @@ void WelfareUI::Refresh() {
 
 // --- who asks for them
 
+struct SignInController : IUiController {
+  void RegUIMessage() override {
+    GameEvent::AddListener<&SignInController::ShowFestivalSignIn>(IWelfareUI_Event::ShowWelfareUI, this);
+  }
+  void ShowFestivalSignIn(WelfareType) { UISys::Mgr().ShowWindowAsync<WelfareUI>(); }
+};
+
 void InGame_sign_in() {
   AddModule<LoginRewardNetMgr>();
   AddSystem<LoginRewardDataMgr>();
   RegisterWindows<WelfareMainUI, WelfareUI, NewPlayerLoginUI>();
+  AddController<SignInController>();
 
   constexpr int32_t kOpenSound = 5;
   AddMainButton(FuncType::FUNC_TYPE_HERO_WELFARE,
