@@ -60,9 +60,10 @@ void CelebrationScene::OnCreate() {
                                     kFrom, 1);
   }
 }
-void CelebrationMainUI::OnCreate() {
+// The activity of charges may have opened meanwhile.
+void CelebrationMainUI::Refresh() {
   HolidayActNetMgr::Instance().AskForRmbCharges();
-  CelebrationScene::OnCreate();
+  CelebrationScene::Refresh();
 }
 void CelebrationScene::OnVisible() {
   AudioMgr& sounds = AudioSys::GameMgr();

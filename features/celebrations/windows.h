@@ -26,9 +26,11 @@ struct CelebrationScene : Bound<CelebrationScene, CelebrationMainUIView, UIWindo
   void OnClickRuleBtn();
   void OnClickCloseBtn() { Close(); }
 
+ protected:
+  virtual void Refresh();
+
  private:
   void OnChange();
-  void Refresh();
   void ShowTitle(const CelebrationTheme& theme);
   void ShowTime(const CelebrationTheme& theme);
 
@@ -40,7 +42,9 @@ struct CelebrationScene : Bound<CelebrationScene, CelebrationMainUIView, UIWindo
 };
 struct CelebrationMainUI : CelebrationScene {
   CelebrationMainUI() : CelebrationScene(kCelebration) {}
-  void OnCreate() override;
+
+ protected:
+  void Refresh() override;
 };
 struct CobrandMainUI : CelebrationScene {
   CobrandMainUI() : CelebrationScene(kCobrandEvent) {}

@@ -100,6 +100,8 @@ void DecorationTip::ShowDecoration(const Decoration& decoration) {
   m_textBoomDegree->SetText("+" + std::to_string(decoration.BoomDegree));
   m_tfPlace->SetPosition(m_tfPlace->Position() + Vec3(0, decoration.TipsOffsetY, 0));
   ShowIn(*this, decoration);
+  constexpr uint32_t kOnFloor = 504;
+  if (!m_goScenery->ActiveSelf()) CreateUIEffect(kOnFloor, m_tfFloor);
   const auto gains = GainsOf(decoration, decoration.ExtraAttrTarget != 0);
   m_tfAttrs->SetActive(!gains.empty());
   AdjustIconNum(m_attrs, gains.Count(), m_tfAttrs, m_itemAttr);

@@ -22,9 +22,10 @@ const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 ClaimData DataOf(const FestivalTask& task) {
   ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList};
   const auto state = Data().GetHolidayMissionEntry(task->MissionID);
-  data.Reach(state ? state->Progress : 0, state ? state->ProgressMax : task->MaxProgress);
-  if (!state || state->CompleteTime == 0) return data;
-  data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
+  if (state && state->CompleteTime != 0)
+    data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
+  if (data.Is != ClaimData::Claimed)
+    data.Reach(state ? state->Progress : 0, state ? state->ProgressMax : task->MaxProgress);
   return data;
 }
 void ShowRow(ClaimRow& row, const FestivalTask& task) {
@@ -34,8 +35,10 @@ void ShowRow(ClaimRow& row, const FestivalTask& task) {
     UISys::Mgr().CloseWindow("HolidayActUI");
     UIJumpMgr::Instance().JumpUI(way);
   });
-  row.Show(DataOf(task));
+  const ClaimData data = DataOf(task);
+  row.Show(data);
   Dress(row);
+  if (data.Is == ClaimData::Open) UISpriteHelper::SetSprite(row.m_go->Get<Image>(), FestivalPicture("ditiao6"));
 }
 }  // namespace
 
@@ -68,8 +71,13 @@ void HolidayTaskUI::ShowBoxes() {
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(points->ActiveAwardList, points->ActiveAwardNum)) {
     const auto reached = box->CompleteTime != 0 ? BoxBar::CanClaim : BoxBar::Ahead;
-    boxes.push_back({static_cast<int32_t>(box->ActiveDegree), box->HaveDrawn != 0 ? BoxBar::Claimed : reached,
-                     box->BootyAwardList});
+    const bool isAhead = points->ActiveDegree < box->ActiveDegree && box->HaveDrawn != 1;
+    boxes.push_back({.Needed = static_cast<int32_t>(box->ActiveDegree),
+                     .Is = box->HaveDrawn != 0 ? BoxBar::Claimed : reached,
+                     .Rewards = box->BootyAwardList,
+                     .Picture = isAhead ? "box_101_1" : "box_101_2",
+                     .Plate = FestivalPicture(isAhead ? "huoyue2" : "huoyue1")});
   }
+  UISpriteHelper::SetSprite(m_boxes->m_sliderValue->GetNode()->Get<Image>(), FestivalPicture("jindu4"));
   m_boxes->Show(static_cast<int32_t>(points->ActiveDegree), std::move(boxes));
 }

@@ -15,6 +15,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/show_figure.h"
+#include "ui/style/ui_common_cfg.h"
 
 List<CupPrize> CupPrizes() {
   const WelfareDataMgr& data = WelfareDataMgr::Instance();
@@ -49,7 +50,8 @@ void QuShuiLiuShangItem::Init(const CupPrize& prize) {
   m_reward->SetNumStr(Format("x{0}", first->AwardItemCnt));
   m_reward->m_go->SetActive(isIcon);
   m_imgQuality->SetActive(!isIcon);
-  UISpriteHelper::SetSprite(m_imgQuality, prize.IsBig ? "btn_gold" : "btn_violet");
+  UISpriteHelper::SetSprite(m_imgQuality,
+                            UICommonCfg::GetItemQualityImgName(BootyHelper::GetBaseShowData(*first)->Quality));
   m_tfModel->SetActive(!isIcon);
   if (!isIcon) ShowModel();
   m_textModelNum->SetText(isIcon ? "" : Format("x{0}", first->AwardItemCnt));
@@ -79,7 +81,9 @@ void QuShuiLiuShangItem::ShowModel() {
 
 void QuShuiLiuShangItem::RefreshGray() {
   const bool isDrawn = WelfareDataMgr::Instance().HaveDrawnThisPrize(m_prize.Id);
-  UISpriteHelper::SetGray(m_tfItemPos, isDrawn);
+  UISpriteHelper::SetGray(m_imgQuality, isDrawn);
+  for (Handle<Node> prize : {m_reward->m_go, m_tfModel}) UISpriteHelper::SetGray(prize, isDrawn);
+  m_model->SetDummyEffectActive(!isDrawn);
   m_goGou->SetActive(isDrawn);
 }
 void QuShuiLiuShangItem::OnClickTipsBtn() {

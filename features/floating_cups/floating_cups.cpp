@@ -76,8 +76,10 @@ bool CanDraw() {
 struct QuShuiLiuShangUI : Bound<QuShuiLiuShangUI, QuShuiLiuShangUIView, UIWindow> {
   bool IsFullScreen() override { return true; }
   void BindMemberProperty() override {
-    constexpr uint32_t kDraw = 594, kBigPrize = 596;
+    constexpr uint32_t kWater = 593, kDraw = 594, kSurroundings = 595, kBigPrize = 596;
     SetFit(m_rectBg, true, 0, true, 0);
+    CreateUIEffect(kWater, m_tfShuiliuEffectRoot);
+    CreateUIEffect(kSurroundings, m_tfEnvironmentEffectRoot);
     CreateUIEffect(kDraw, m_tfDrawEffectRoot);
     CreateUIEffect(kBigPrize, m_tfBigRewardEffectRoot);
     m_tfDrawEffectRoot->SetActive(false);

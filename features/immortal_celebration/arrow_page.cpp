@@ -89,12 +89,11 @@ void ShotArrowPage::RefreshProgress() {
     const bool isReached = score >= entry->ScoreCnt, isTaken = Data().IsScoreGotReward(entry->ScoreCnt);
     if (isReached && !isTaken && claimable < 0) claimable = static_cast<int32_t>(boxes.size());
     reached += isReached;
+    const BoxBar::State state = isTaken ? BoxBar::Claimed : isReached ? BoxBar::CanClaim : BoxBar::Ahead;
     boxes.push_back({.Needed = static_cast<int32_t>(entry->ScoreCnt),
-                     .Is = isTaken     ? BoxBar::Claimed
-                           : isReached ? BoxBar::CanClaim
-                                       : BoxBar::Ahead,
+                     .Is = state,
                      .Rewards = entry->BootyAwardList,
-                     .Picture = entry->BoxIcon.empty() ? "" : entry->BoxIcon + (isTaken ? "_2" : "_1")});
+                     .Picture = BoxBar::PictureOf(entry->BoxIcon, state)});
   }
   m_boxes->Show(static_cast<int32_t>(score), std::move(boxes), claimable < 0 ? reached : claimable);
 }

@@ -217,11 +217,13 @@ void LuckWheelUI::RefreshBoxes() {
   for (const auto& box : Data().EastHanBoxCfgs) {
     if (box->LotteryCnt <= 0) continue;
     m_boxTurns.push_back(box->LotteryCnt);
+    const BoxBar::State state = Data().IsClaimedBox(box->LotteryCnt)      ? BoxBar::Claimed
+                                : Data().CurLotteryCnt >= box->LotteryCnt ? BoxBar::CanClaim
+                                                                          : BoxBar::Ahead;
     boxes.push_back({.Needed = box->LotteryCnt,
-                     .Is = Data().IsClaimedBox(box->LotteryCnt)      ? BoxBar::Claimed
-                           : Data().CurLotteryCnt >= box->LotteryCnt ? BoxBar::CanClaim
-                                                                     : BoxBar::Ahead,
-                     .Rewards = box->BootyList});
+                     .Is = state,
+                     .Rewards = box->BootyList,
+                     .Picture = BoxBar::PictureOf(box->BoxIcon, state)});
   }
   m_boxes->Show(Data().CurLotteryCnt, std::move(boxes));
 }

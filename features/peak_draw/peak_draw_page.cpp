@@ -121,11 +121,13 @@ void YongPanUI::RefreshRoundsAwards() {
   if (!Data().YongPanRoundsAwardCfg || !Data().YongPanData) return;
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(Data().YongPanRoundsAwardCfg->CfgList, Data().YongPanRoundsAwardCfg->CfgCnt)) {
+    const BoxBar::State state = Data().CheckRoundsAwardIsTaken(box->Rounds) ? BoxBar::Claimed
+                                : Data().IsRoundsAwardCanGet(box->Rounds)   ? BoxBar::CanClaim
+                                                                            : BoxBar::Ahead;
     boxes.push_back({.Needed = box->Rounds,
-                     .Is = Data().CheckRoundsAwardIsTaken(box->Rounds) ? BoxBar::Claimed
-                           : Data().IsRoundsAwardCanGet(box->Rounds)   ? BoxBar::CanClaim
-                                                                       : BoxBar::Ahead,
-                     .Rewards = box->BootyAwardList});
+                     .Is = state,
+                     .Rewards = box->BootyAwardList,
+                     .Picture = BoxBar::PictureOf(box->ICON, state)});
   }
   m_boxes->Show(Data().YongPanData->Rounds, std::move(boxes));
   m_textRoundsCnt->SetText(Format("{0}", Data().YongPanData->Rounds));

@@ -158,7 +158,8 @@ void CatacombsTreasurePage::RefreshDownInfo() {
                      .Is = draws < box->CumuCnt                          ? BoxBar::Ahead
                            : Hunt().GetIsGetAdjectiveAward(box->CumuCnt) ? BoxBar::Claimed
                                                                          : BoxBar::CanClaim,
-                     .Rewards = box->BootyAwardList});
+                     .Rewards = box->BootyAwardList,
+                     .Picture = box->BoxIcon});
   }
   m_boxes->Show(static_cast<int32_t>(draws), std::move(boxes));
   m_textColostrum->SetText(Format("{0}", draws));

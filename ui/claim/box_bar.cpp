@@ -58,6 +58,8 @@ void BoxBar::Tap(Handle<BoxBarItem> item) {
 void BoxBarItem::Show(const BoxBar::Box& box) {
   m_textNeeded->SetText(Format("{0}", box.Needed));
   if (!box.Picture.empty()) UISpriteHelper::SetSprite(m_imgBox, box.Picture);
+  UISpriteHelper::SetSprite(m_imgPlate, box.Plate);
+  m_imgPlate->SetActive(!box.Plate.empty() && m_imgPlate->Shows);
   m_imgBox->SetGray(box.Is == BoxBar::Claimed);
   m_goClaimed->SetActive(box.Is == BoxBar::Claimed);
   m_tfRedPoint->SetActive(box.Is == BoxBar::CanClaim);

@@ -27,7 +27,12 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     Ref<net::CSBootyAwardList> Rewards{};
     uint32_t RewardId = 0;  // in place of Rewards: a reward of the tables
     std::string Picture{};  // in place of a chest
+    std::string Plate{};    // below its number
   };
+  // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.
+  static std::string PictureOf(const std::string& name, State is) {
+    return name.empty() ? "" : name + (is == Claimed ? "_2" : "_1");
+  }
 
   Delegate<void(int32_t place)> OnClaim;  // the first box is 0
 

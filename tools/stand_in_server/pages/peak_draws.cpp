@@ -66,6 +66,7 @@ class PeakDraws {
       for (const Box& box : kBoxes) {
         net::CSPeakSuperAwardCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.Rounds = box.Draws;
+        entry.ICON = "box_10" + std::to_string(told.CfgCnt);
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
     });

@@ -74,6 +74,7 @@ class Hunt {
       for (const Box& box : kBoxes) {
         net::CSGrottoActCumuCfgEntry& entry = *told.CumuCfgList[told.CumuCfgCnt++];
         entry.CumuCnt = box.Draws;
+        entry.BoxIcon = "box_10" + std::to_string(told.CumuCfgCnt) + "_1";
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
     });

@@ -63,6 +63,7 @@ void EnterLucky(GameServer& server, Wheel& wheel) {
     for (const Wheel::Mark& mark : kLuckyBoxes) {
       net::CSTurnTableBoxConfig& box = *told.BoxCfgList[static_cast<size_t>(told.BoxCfgCnt++)];
       box.LotteryCnt = static_cast<int32_t>(mark.Turns);
+      box.BoxIcon = "box_10" + std::to_string(told.BoxCfgCnt);
       AddReward(*box.BootyList, kDiamonds, 0, mark.Diamonds);
     }
   });
