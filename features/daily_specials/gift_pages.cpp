@@ -70,9 +70,7 @@ std::string DiscountOf(const net::CSGoodsInfoEntry& goods) {
 }
 }  // namespace
 
-void DailyTeHuiPage::BindMemberProperty() {
-  m_packs = CreateWidget<GiftList>(m_scrollPacks->GetNode());
-}
+void DailyTeHuiPage::BindMemberProperty() { m_packs = CreateWidget<GiftList>(m_scrollPacks->GetNode()); }
 void DailyTeHuiPage::RegisterEvent() {
   AddUIEvent<&DailyTeHuiPage::Refresh>(IWelfareUI_Event::OnDailyTeHuiActDataChange);
   AddUIEvent<&DailyTeHuiPage::Refresh>(IShopLogicEvent_Event::OnShopDataChange);
@@ -121,9 +119,7 @@ static ActivityType ActivityOf(DailySpecialsActType tab) {
   }
 }
 
-void DailyGiftPage::BindMemberProperty() {
-  m_gifts = CreateWidget<GiftList>(m_scrollGifts->GetNode());
-}
+void DailyGiftPage::BindMemberProperty() { m_gifts = CreateWidget<GiftList>(m_scrollGifts->GetNode()); }
 void DailyGiftPage::RegisterEvent() {
   AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdataLevelLimitGift);
   AddUIEvent<&DailyGiftPage::Refresh>(IWelfareUI_Event::UpdateNewWelfareGift);
@@ -132,6 +128,7 @@ void DailyGiftPage::RegisterEvent() {
 void DailyGiftPage::OnPageShowed(int32_t, int32_t newTab) {
   m_activity = ActivityOf(static_cast<DailySpecialsActType>(newTab));
   Refresh();
+  m_gifts->LoopRectView->MovePanelToItemIndex(0);  // free ones come first
   ShowTimeLeft();
 }
 

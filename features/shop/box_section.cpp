@@ -22,7 +22,8 @@
 #include "game/text/tips.h"
 #include "proto/plant_box.h"
 #include "proto/plant_box_config.h"
-#include "ui/confirm/draw_plant_box_helper.h"
+#include "ui/confirm/draw_cost.h"
+#include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
@@ -52,7 +53,30 @@ void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
   }
   const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
   if (item) UISpriteHelper::SetSprite(icon, item->IconName());
-  text->SetText(Format("X{0}", price.Items));
+  const std::string count = Format("X{0}", price.Items);
+  const bool isEnough =
+      price.Items >= 1 && ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item)) >= price.Items;
+  constexpr int32_t kTooMany = 21003010;
+  text->SetText(isEnough ? count : G::R(kTooMany, count));
+}
+
+// For the keys that are missing.
+PayQuestion QuestionOf(const Price& price, int32_t owned, bool isTen) {
+  constexpr int32_t kTitle = 20360098, kContent = 20190049, kPlenty = 20010128, kScarce = 20010129;
+  const int32_t missing = price.Items - owned;
+  const auto money = static_cast<uint32_t>(static_cast<float>(price.Money) * static_cast<float>(missing) /
+                                           static_cast<float>(price.Items));
+  const auto currency = static_cast<CurrencyType>(price.Currency);
+  const uint32_t purse = CurPlayer()->GetMoney(currency);
+  const auto item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(price.Item));
+  return {.Title = G::R(kTitle),
+          .Content = G::R(kContent, UICommonCfg::GetCurrencyIconName(currency, true), Format("x{0}", money),
+                          G::R(purse > money ? kPlenty : kScarce, TextConfigMgr::Numdispose(purse)),
+                          UICommonCfg::GetRichIconName(item ? item->IconName() : ""), Format("x{0}", missing),
+                          owned, TextConfigMgr::NumberToChinese(isTen ? 10 : 1)),
+          .SkipTag = "ShopPage",
+          .Currency = currency,
+          .Price = money};
 }
 }  // namespace
 
@@ -117,8 +141,9 @@ void ShopBoxNormalItem::Draw(bool isTen) {
   const int32_t fromLevel = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::OpenBoxSystemLevel);
   if (static_cast<int32_t>(CurPlayer()->Level()) < fromLevel) return ShowTip(20360097, fromLevel);
   const auto item = static_cast<uint32_t>(price.Item);
-  const bool lacksItems = ActorHelper::GetItemCountByItemId(item) < price.Items;
-  if (lacksItems && box->Replenish == 0) {  // money doesn't help: where do they come from?
+  const int32_t owned = ActorHelper::GetItemCountByItemId(item);
+  const bool lacksItems = owned < price.Items;
+  if (lacksItems && (box->Replenish == 0 || price.Money < 1)) {  // money doesn't help: where do they come from?
     ActorHelper::CheckItemEnough(item, static_cast<uint32_t>(price.Items), true);
     return;
   }
@@ -128,7 +153,7 @@ void ShopBoxNormalItem::Draw(bool isTen) {
                                                      static_cast<uint32_t>(price.Money), true)) {
     return;
   }
-  price.Items < 1 ? draw() : void(DrawPlantBoxHelper::ShengWuDrawCard(m_boxId, isTen, draw));
+  lacksItems ? AskToPay(QuestionOf(price, owned, isTen), draw) : draw();
 }
 
 void ShopBoxNormalItem::OnClickADBtn() {
@@ -136,6 +161,12 @@ void ShopBoxNormalItem::OnClickADBtn() {
   if (!box || !CurPlayer()) return;
   if (CurPlayer()->EquipData->CheckBagIsFull(1)) return ShowTip(21001074);
   AdDataMgr::Instance().ShowAd(static_cast<ResDef::AdType>(box->AdTypeID));
+}
+void ShopBoxNormalItem::OnClickCostItemBtn() {
+  const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);
+  if (!box) return;
+  BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(static_cast<uint32_t>(box->CostItemID), 1,
+                                                            BootyItemType::BOOTY_ITEM_TYPE_GOODS));
 }
 void ShopBoxNormalItem::OnClickRuleBtn() {
   const Box box = Boxes().GetDrawCardPoolCfgEntry(m_boxId);

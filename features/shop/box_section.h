@@ -11,6 +11,7 @@ struct ShopBoxNormalItem : Bound<ShopBoxNormalItem, ShopBoxNormalItemView, UIWin
   void OnClickADBtn();
   void OnClickDrawOneBtn() { Draw(false); }
   void OnClickDrawTenBtn() { Draw(true); }
+  void OnClickCostItemBtn();
   void OnClickRuleBtn();
 
  private:

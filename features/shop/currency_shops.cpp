@@ -25,11 +25,13 @@
 #include "game/text/time_util.h"
 #include "proto/game_play_notify.h"
 #include "proto/shop.h"
+#include "ui/button/ui_button.h"
 #include "ui/currency/currency_display_block.h"
 #include "ui/window/countdown.h"
 
 namespace {
 constexpr int32_t kTeamHell = 15;  // ShopType
+constexpr int32_t kOpenSound = 1000;
 
 // What a player of this level may gain of it on a day; 0: nothing is said.
 int32_t LimitOf(ResDef::CurrencyType type) {
@@ -41,7 +43,10 @@ int32_t LimitOf(ResDef::CurrencyType type) {
 void CommQuickBuyUI::BindMemberProperty() {
   m_topCurrencyBar = CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
 }
-void CommQuickBuyUI::OnCreate() { SetFit(m_rectCurrency); }
+void CommQuickBuyUI::OnCreate() {
+  UIButton::PlaySound(kOpenSound);
+  SetFit(m_rectCurrency);
+}
 void CommQuickBuyUI::RegisterEvent() {
   AddUIEvent<&CommQuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnShopItemChange);
   AddMoneyEvent<&CommQuickBuyUI::ShowLimit>();
@@ -117,6 +122,7 @@ void QuickBuyUI::RegisterEvent() {
   AddUIEvent<&QuickBuyUI::ShowGoods>(IShopLogicEvent_Event::OnChargeDataChange);
 }
 void QuickBuyUI::OnCreate() {
+  UIButton::PlaySound(kOpenSound);
   GameEvent::Get<IShopUI>().OnQuickBuyUIShow();
   ShowGoods();
   ShopNetMgr::Instance().QueryGoodsInfoReq();

@@ -71,7 +71,7 @@ bool Gifts(SamplePlayer& player) {
     gift.ReachTime = static_cast<uint32_t>(TimeUtil::GetServerSeconds());
     gift.CurrencyType = 2;
     gift.CurrencyCount = 300;
-    gift.DiscountRate = 3;
+    gift.DiscountRate = 300;
     gift.BootyList = SampleRewards(4);
   }
   return player.Hear(gifts) && Shop(player, 1);

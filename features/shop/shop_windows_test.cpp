@@ -65,6 +65,24 @@ TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   EXPECT_FALSE(Mgr().GetWindowIsShow<ShopBuyGoodsUI>());
 }
 
+TEST_F(ShopWindows, GoodsStandByWhatTheyBringButInTheLeagueAsItsServerSays) {
+  const auto orderOf = [](int32_t shopType) {
+    auto shop = MakeRef<net::CSGetShopItemRes>();
+    shop->ShopType = static_cast<uint8_t>(shopType);
+    for (const auto& [booty, place] : {std::pair(10, 3), std::pair(20, 1), std::pair(30, 2)}) {
+      net::CSOneShopItemData& item = *shop->ShopItemList[static_cast<size_t>(shop->ShopItemCount++)];
+      item.BootyID = booty;
+      item.SortID = place;
+    }
+    ShopDataMgr::Instance().UpdateShopItemData(shop);
+    std::string places;
+    for (const ShopOffer& offer : GoodsOffers(shopType, 0)) places += NumberText(offer.Place);
+    return places;
+  };
+  EXPECT_EQ(orderOf(9), "312");
+  EXPECT_EQ(orderOf(14), "123");
+}
+
 // One window shows one shop after another.
 TEST_F(ShopWindows, KeepNothingOfTheShopBefore) {
   const std::vector<int32_t> abyss = {15, 20, 0, 1};

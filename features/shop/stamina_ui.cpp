@@ -17,6 +17,7 @@
 #include "game/text/tips.h"
 #include "proto/advert.h"
 #include "ui/button/count_picker.h"
+#include "ui/button/ui_button.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
@@ -57,6 +58,8 @@ void BuyPowerUI::RegisterEvent() {
   AddUIEvent<&BuyPowerUI::ShowSaved>(IBuJiZhanUI_Event::UpdateStmaSaveInfo);
 }
 void BuyPowerUI::OnCreate() {
+  constexpr int32_t kOpenSound = 1000;
+  UIButton::PlaySound(kOpenSound);
   m_textTitle->SetText(G::R(21002043));
   ShowDiamonds();
   ShowAdvert();

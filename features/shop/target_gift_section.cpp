@@ -88,8 +88,8 @@ void ShopTargetGifts::Refresh() {
   }
 }
 void ShopTargetGifts::ShowGift(const net::CSTargetGiftEntry& gift) {
-  constexpr int32_t kDiscount = 21001256;
-  m_textFl->SetText(G::R(kDiscount, gift.DiscountRate));
+  constexpr int32_t kRebate = 21001256;
+  m_textFl->SetText(G::R(kRebate, gift.DiscountRate));
   m_textLevel->SetText(gift.Name);
   AdjustIconNum(m_rewards, gift.BootyList->AwardItemCnt, m_tfRewardRoot, m_itemReward);
   for (size_t i = 0; i < m_rewards.size(); ++i) {

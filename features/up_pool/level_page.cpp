@@ -52,7 +52,9 @@ void UpLevelRewardItem::Init(int32_t index, const net::CSNotifyPlantUpLevelActCf
   m_goods = row.GoodID;
   m_isReached = data.Level >= row.Level;
   m_textLv->SetText(Format("Lv.{0}", row.Level));
-  UISpriteHelper::SetSprite(m_imgLv, m_isReached ? "tag_gold" : "tag_grey");
+  const auto look = ActivityExtraCfgMgr::Instance().GetLevelUpRewardActResCfg(row.ActResrcID);
+  const std::string usual = m_isReached ? "tag_gold" : "tag_grey";
+  UISpriteHelper::SetSprite(m_imgLv, look && !look->ActLevelIconImg.empty() ? look->ActLevelIconImg : usual);
   m_textPrice->SetText(Charge::PriceOf(row.GoodID));
   m_btnBuy->SetActive(!isBought);
   m_goFinish->SetActive(isBought);
@@ -104,7 +106,8 @@ void UpPoolUpLevelUI::OnPageShowed(int32_t, int32_t newShowType) {
   m_activity = isSecond ? ActivityType::ACTIVITY_TYPE_HERO_UPSTAR_1 : ActivityType::ACTIVITY_TYPE_HERO_UPSTAR;
   Refresh();
   m_banner->CountDown(m_activity, kOver);
-  m_isFirst = false;
+  // The list was scrolled by the player on the other plant's tab.
+  if (!std::exchange(m_isFirst, false)) m_levels->LoopRectView->MovePanelToItemIndex(0);
 }
 void UpPoolUpLevelUI::Refresh() {
   const auto cfg = Data().GetPlantUpLevelActCfgByType(m_activity);
@@ -113,6 +116,7 @@ void UpPoolUpLevelUI::Refresh() {
   const auto look = LevelLookOf(m_activity);
   m_banner->Show(look);
   m_textLvDesc->SetText(look ? look->LevelText : "");
+  if (look) UISpriteHelper::SetSprite(m_imgCurLv, look->ActTitleLevelIconImg);
   m_textLv->SetText(Format("Lv.{0}", data->Level));
   List<int32_t> places;
   for (uint32_t i = 0; i < cfg->BootyCnt; ++i) places.push_back(static_cast<int32_t>(i));

@@ -15,6 +15,7 @@
 #include "game/up_pool/up_pool_net_mgr.h"
 #include "proto/login_activity.h"
 #include "ui/item/reward_list.h"
+#include "ui/look/ui_sprite_helper.h"
 
 namespace {
 constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LOGIN_BOOTY;
@@ -48,6 +49,10 @@ void Buy(uint32_t goods) {
 void ShowStatus(const std::vector<Handle<RewardItem>>& rewards, uint8_t status, bool isPaid) {
   for (Handle<RewardItem> reward : rewards) {
     reward->ShowRedPoint(CanClaim(status));
+    reward->SetKeLingQuBuffEffActive(CanClaim(status));
+    if (CanClaim(status)) {
+      reward->BindClickEvent(RewardItem::Click::Fn(reward.Get(), [](const Handle<RewardItem>&) { ClaimAll(); }));
+    }
     reward->ShowFinishIcon(status == kClaimed);
     reward->SetLockActive(status == kLocked || (status == kNone && isPaid));
   }
@@ -103,8 +108,9 @@ void UpPoolLoginWelfareUI::Refresh() {
   const auto config = Data().GetLoginActCfgByActType(kActivity);
   if (!config || config->LoginActCnt == 0) return;
   const net::CSLoginActCfgEntry& first = *config->LoginActList[0];
-  m_banner->Show(ActivityExtraCfgMgr::Instance().GetLoginActResCfg(first.ActResrcID),
-                 ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX_LOGIN_WELFARE);
+  const auto look = ActivityExtraCfgMgr::Instance().GetLoginActResCfg(first.ActResrcID);
+  m_banner->Show(look, ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX_LOGIN_WELFARE);
+  if (look) UISpriteHelper::SetSprite(m_btnActiveSuperWelfare->GetNode()->Get<Image>(), look->ActBtnBgImg);
   m_textPrice->SetText(Charge::PriceOf(first.PPPShopID));
   m_btnActiveSuperWelfare->SetActive(!Data().IsPPPLoginWelfareGoods(kActivity));
 

@@ -11,6 +11,7 @@
 #include "proto/make_up_recharge.h"
 #include "ui/claim/make_up_list.h"
 #include "ui/gift/activity_gifts.h"
+#include "ui/look/ui_sprite_helper.h"
 
 using ResDef::ActivityType;
 using ResDef::FuncType;
@@ -39,11 +40,12 @@ void UpPoolSaleGiftUI::OnCreate() {
 }
 void UpPoolSaleGiftUI::Refresh() {
   const auto& gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
-  if (!gifts.empty()) {
-    m_banner->Show(ActivityExtraCfgMgr::Instance().GetSaleGiftActResCfg(gifts[0]->ActResrcID),
-                   FuncType::FUNC_TYPE_DRAW_UP_BOX_SALE);
-  }
-  ShowGifts(*m_gifts, kGifts);
+  const auto look =
+      gifts.empty() ? nullptr : ActivityExtraCfgMgr::Instance().GetSaleGiftActResCfg(gifts[0]->ActResrcID);
+  m_banner->Show(look, FuncType::FUNC_TYPE_DRAW_UP_BOX_SALE);
+  ShowGifts(*m_gifts, kGifts, [look](GiftTile& tile) {
+    if (look) UISpriteHelper::SetSprite(tile.m_go->Get<Image>(), look->GiftNg);
+  });
 }
 
 // --- days with a charge

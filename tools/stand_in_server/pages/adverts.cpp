@@ -16,13 +16,15 @@ constexpr int32_t kForStamina = 3, kAfterBattle = 8;
 constexpr uint32_t kTicket = 3005;
 constexpr uint32_t kNoneLeft = 20360009;
 
+// Of the currency that the first three give.
+int32_t GainOf(int32_t type) { return type == 1 || type == kForStamina ? 20 : type == 2 ? 500 : 0; }
 // What a battle gives, once more.
 void FillRewards(net::CSBootyAwardList& list, int32_t type) {
   constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStamina = 5;
   switch (type) {
-    case 1: return AddReward(list, kDiamonds, 0, 20);
-    case 2: return AddReward(list, kGold, 0, 500);
-    case kForStamina: return AddReward(list, kStamina, 0, 20);
+    case 1: return AddReward(list, kDiamonds, 0, GainOf(type));
+    case 2: return AddReward(list, kGold, 0, GainOf(type));
+    case kForStamina: return AddReward(list, kStamina, 0, GainOf(type));
     case kAfterBattle:
       for (uint32_t item : {3001, 3004, 3010}) AddReward(list, kItem, item, 5);
       return;
@@ -125,6 +127,7 @@ class Adverts {
     config.MaxWatchNum = kADay;
     config.TeQuanNum = kSkipsADay;
     config.WatchInterval = type <= kForStamina ? kPause : 0;
+    config.BootyParam[1] = GainOf(type);
     config.FreeAdItemId = type == kForStamina ? kTicket : 0;
     config.ShowAdParam[0] = R"({"Extra":")" + std::to_string(type) + R"("})";
   }
