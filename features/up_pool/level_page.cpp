@@ -15,6 +15,7 @@
 #include "proto/second_week.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 
 using ResDef::ActivityType;
 
@@ -40,6 +41,12 @@ Ptr<const ResDef::LevelUpRewardResConfig> LevelLookOf(ActivityType activity) {
              : nullptr;
 }
 
+// In the colours of its plant, or as usual.
+static void PaintLevel(Text& level, const Ptr<const ResDef::LevelUpRewardResConfig>& look, Color usual) {
+  level.Tint = ReadColor(look ? look->ActLeftTimeStrColor : "", usual);
+  level.OutlineColor = ReadColor(look ? look->ActLeftTimeOutlinColor : "", kNoColor);
+}
+
 // --- a level
 
 void UpLevelRewardItem::Init(int32_t index, const net::CSNotifyPlantUpLevelActCfg& cfg,
@@ -55,6 +62,7 @@ void UpLevelRewardItem::Init(int32_t index, const net::CSNotifyPlantUpLevelActCf
   const auto look = ActivityExtraCfgMgr::Instance().GetLevelUpRewardActResCfg(row.ActResrcID);
   const std::string usual = m_isReached ? "tag_gold" : "tag_grey";
   UISpriteHelper::SetSprite(m_imgLv, look && !look->ActLevelIconImg.empty() ? look->ActLevelIconImg : usual);
+  PaintLevel(*m_textLv, look, {});
   m_textPrice->SetText(Charge::PriceOf(row.GoodID));
   m_btnBuy->SetActive(!isBought);
   m_goFinish->SetActive(isBought);
@@ -116,7 +124,9 @@ void UpPoolUpLevelUI::Refresh() {
   const auto look = LevelLookOf(m_activity);
   m_banner->Show(look);
   m_textLvDesc->SetText(look ? look->LevelText : "");
-  if (look) UISpriteHelper::SetSprite(m_imgCurLv, look->ActTitleLevelIconImg);
+  const std::string box = look ? look->ActTitleLevelIconImg : "";
+  UISpriteHelper::SetSprite(m_imgCurLv, box.empty() ? "panel_dark" : box);
+  PaintLevel(*m_textLv, look, "6a3fc4"_rgb);
   m_textLv->SetText(Format("Lv.{0}", data->Level));
   List<int32_t> places;
   for (uint32_t i = 0; i < cfg->BootyCnt; ++i) places.push_back(static_cast<int32_t>(i));
