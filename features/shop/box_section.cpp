@@ -25,6 +25,7 @@
 #include "ui/confirm/draw_cost.h"
 #include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
@@ -57,7 +58,7 @@ void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
   const bool isEnough =
       price.Items >= 1 && ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item)) >= price.Items;
   constexpr int32_t kTooMany = 21003010;
-  text->SetText(isEnough ? count : G::R(kTooMany, count));
+  text->SetText(isEnough ? count : G::R(kTooMany, ColorCode(House::Missing.On(*text)), count));
 }
 
 // For the keys that are missing.
