@@ -68,10 +68,7 @@ void BuffConfigMgr::LoadBuffs(const TableReader& reader) {
       faults += Format("BuffConfig has BuffID[{0}] twice\n", row.BuffID);
     }
   }
-  if (faults.empty()) return;
-  // Of tables that came by an update, the other buffs serve.
-  if (!reader.DropsBadRows()) throw GameError(faults.substr(0, faults.size() - 1));
-  reader.Report(ReportLevel::Error, faults);
+  if (!faults.empty()) reader.TellFault(faults.substr(0, faults.size() - 1));
 }
 
 void BuffConfigMgr::AddStackRows(BuffConfigClient& buff) const {

@@ -16,9 +16,8 @@ namespace BattleCore {
 
 // In the order in which they are read.
 struct ConfigSet::Tables {
-  Tables(const ConfigSource& source, Reporter* reporter, const std::shared_ptr<BadRows>& badRows,
-         const ConfigSet& all)
-      : Reader(source, reporter, badRows),
+  Tables(const ConfigSource& source, Reporter* reporter, TableFaults faults, const ConfigSet& all)
+      : Reader(source, reporter, faults),
         Param(Reader),
         Attr(Reader),
         Battle(Reader),
@@ -67,19 +66,8 @@ struct ConfigSet::Tables {
   const BuffConfigMgr Buff;
 };
 
-ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter) : ConfigSet(source, reporter, nullptr) {}
-
-std::unique_ptr<const ConfigSet> ConfigSet::OfGoodRows(const ConfigSource& source, Reporter* reporter) {
-  const auto badRows = std::make_shared<BadRows>();
-  while (true) {
-    const size_t known = badRows->Count();
-    std::unique_ptr<const ConfigSet> made(new ConfigSet(source, reporter, badRows));
-    if (badRows->Count() == known) return made;
-  }
-}
-
-ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter, const std::shared_ptr<BadRows>& badRows)
-    : m_tables(std::make_unique<Tables>(source, reporter, badRows, *this)),
+ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter, TableFaults faults)
+    : m_tables(std::make_unique<Tables>(source, reporter, faults, *this)),
       Param(m_tables->Param),
       Attr(m_tables->Attr),
       Battle(m_tables->Battle),
@@ -111,12 +99,8 @@ ConfigSet::ConfigSet(const ConfigSource& source, Reporter* reporter, const std::
   Monster.Check(check, *this);
   DropItem.Check(check);
   Skill.Check(check, *this);
-  if (!badRows) {
-    check.Raise();
-    return;
-  }
-  const std::string& faults = check.DropTo(*badRows);
-  if (!faults.empty()) m_tables->Reader.Report(ReportLevel::Error, faults);
+  const std::string missing = check.Faults();
+  if (!missing.empty()) m_tables->Reader.TellFault(missing);
 }
 
 ConfigSet::~ConfigSet() = default;

@@ -12,7 +12,6 @@
 namespace BattleCore {
 
 class AttrDataCfgMgr;
-class BadRows;
 class BattleConfigMgr;
 class BattlePlantCfgMgr;
 class BuffConfigMgr;
@@ -37,20 +36,15 @@ class WishPoolConfigMgr;
 
 class ConfigSet {
  public:
-  // Raises a GameError when a table is damaged, or a row names another that isn't there. The source and the
-  // reporter must outlive the set: waves and the looks of skills are read when they are first needed, on that
-  // battle's thread.
-  explicit ConfigSet(const ConfigSource& source, Reporter* reporter = nullptr);
+  // Raises a GameError when a table is damaged. The source and the reporter must outlive the set: waves and the
+  // looks of skills are read when they are first needed, on that battle's thread.
+  explicit ConfigSet(const ConfigSource& source, Reporter* reporter = nullptr,
+                     TableFaults faults = TableFaults::Refuse);
   ~ConfigSet();
-  // Of tables that came by an update: a row that names a missing one is reported and counts as missing itself, and
-  // so do those that name it.
-  static std::unique_ptr<const ConfigSet> OfGoodRows(const ConfigSource& source, Reporter* reporter);
   ConfigSet(const ConfigSet&) = delete;
   ConfigSet& operator=(const ConfigSet&) = delete;
 
  private:
-  ConfigSet(const ConfigSource& source, Reporter* reporter, const std::shared_ptr<BadRows>& badRows);
-
   struct Tables;
   const std::unique_ptr<const Tables> m_tables;
 

@@ -68,20 +68,18 @@ TEST(ConfigSet, BrokenReferencesAreRefusedWithTheirPlace) {
   EXPECT_EQ(ErrorOf(ConfigTexts{{"BuffConfig", "BuffID\n7"}}), "Inalid buff config, no attr config, BuffID[7]");
 }
 
-TEST(ConfigSet, ARowThatNamesAMissingOneCountsAsMissingAfterAnUpdate) {
+TEST(ConfigSet, ARowThatNamesAMissingOneIsReportedAndStaysAfterAnUpdate) {
   const ConfigTexts texts{{"MonsterCfg", "MonsterID\tModelID\n1\t0\n2\t9"},
                           {"ChapterConfig", "ChapterID\tMapID\n3\t8\n4\t0"},
                           {"LevelBaseConfig", "LevelID\tChapterID\n1\t3\n2\t4"},
-                          {"LevelWaveConfig/LevelWaveConfig2", "LevelID\tMonsterID\n2\t1\n2\t2"}};
+                          {"LevelWaveConfig/LevelWaveConfig2", "LevelID\tMonsterID\n2\t1\n2\t5"}};
   Reports reports;
-  const auto config = ConfigSet::OfGoodRows(texts, &reports);
-  EXPECT_TRUE(config->Monster.GetMonsterCfg(1));
-  EXPECT_FALSE(config->Monster.GetMonsterCfg(2));
-  EXPECT_FALSE(config->Level.GetLevelBaseCfg(1)) << "its chapter has no map";
-  EXPECT_TRUE(config->Level.GetLevelBaseCfg(2));
-  EXPECT_EQ(config->Level.GetLevelWaves(2).Count(), 1);
-  for (const char* fault : {"MonsterCfg row 2: ModelID 9", "ChapterConfig row 1: MapID 8",
-                            "LevelBaseConfig row 1: ChapterID 3", "LevelWaveConfig row 2: MonsterID 2"}) {
+  const ConfigSet config(texts, &reports, TableFaults::Report);
+  EXPECT_TRUE(config.Monster.GetMonsterCfg(2));
+  EXPECT_TRUE(config.Level.GetLevelBaseCfg(1));
+  EXPECT_EQ(config.Level.GetLevelWaves(2).Count(), 2);
+  for (const char* fault :
+       {"MonsterCfg row 2: ModelID 9", "ChapterConfig row 1: MapID 8", "LevelWaveConfig row 2: MonsterID 5"}) {
     EXPECT_NE(reports.text.find(fault), std::string::npos) << fault;
   }
 }
@@ -89,9 +87,9 @@ TEST(ConfigSet, ARowThatNamesAMissingOneCountsAsMissingAfterAnUpdate) {
 TEST(ConfigSet, ABuffWithoutValuesKeepsNoOtherAwayAfterAnUpdate) {
   const ConfigTexts texts{{"BuffConfig", "BuffID\n7\n8"}, {"BuffAttrConfig", "BuffID\tStackNum\n8\t1"}};
   Reports reports;
-  const auto config = ConfigSet::OfGoodRows(texts, &reports);
-  EXPECT_FALSE(config->Buff.GetBuffConfig(7));
-  EXPECT_TRUE(config->Buff.GetBuffConfig(8));
+  const ConfigSet config(texts, &reports, TableFaults::Report);
+  EXPECT_FALSE(config.Buff.GetBuffConfig(7));
+  EXPECT_TRUE(config.Buff.GetBuffConfig(8));
   EXPECT_NE(reports.text.find("no attr config, BuffID[7]"), std::string::npos) << reports.text;
 }
 
@@ -166,6 +164,10 @@ TEST(ConfigSet, SkillsAreReadFromTheirOwnFiles) {
   reports.text.clear();
   EXPECT_TRUE(config.SkillDisp.GetSkillDispData(7).m_allElemBullet.empty());
   EXPECT_EQ(reports.text, "load skill disp failed: SkillDisp/7\n");
+  reports.text.clear();
+  const ConfigSet updated(texts, &reports, TableFaults::Report);
+  EXPECT_TRUE(updated.SkillDisp.GetSkillDispData(6).m_allElemBullet.empty());
+  EXPECT_NE(reports.text.find("load skill disp failed: SkillDisp/6: "), std::string::npos) << reports.text;
 }
 
 TEST(BuffConfig, StackCountsAndStates) {

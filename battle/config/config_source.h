@@ -5,6 +5,11 @@
 
 namespace BattleCore {
 
+// What becomes of a row that names a missing one, and of a skill that can't be read. Who makes tables wants to
+// know at once; those that came by an update serve as far as they go, and whoever looks a missing row up finds
+// none.
+enum class TableFaults { Refuse, Report };
+
 class ConfigSource {
  public:
   virtual ~ConfigSource() = default;

@@ -54,14 +54,8 @@ void LevelCfgMgr::LoadWaves(uint32_t levelID, Waves& waves) const {
   m_reader.Read(Format("LevelWaveConfig/LevelWaveConfig{0}", levelID), waves.rows);
   ReferenceCheck check;
   CheckWaves(check, waves.rows, m_all);
-  if (m_reader.DropsBadRows()) {
-    BadRows badRows;
-    const std::string& faults = check.DropTo(badRows);
-    if (!faults.empty()) m_reader.Report(ReportLevel::Error, faults);
-    badRows.DropFrom(waves.rows);
-  } else {
-    check.Raise();
-  }
+  const std::string missing = check.Faults();
+  if (!missing.empty()) m_reader.TellFault(missing);
   for (const LevelWaveConfig& row : waves.rows) {
     if (row.LevelID == levelID) waves.list.Add(&row);
   }

@@ -28,7 +28,7 @@ class LevelCfgMgr {
     return m_gamePlayBattleCfgDic.TryGetValue(Make64Key(chapterType, challengeID));
   }
 
-  // Read when a level is first asked for. Raises a GameError when one names a monster or path that isn't there.
+  // Read when a level is first asked for.
   const RowList<LevelWaveConfig>& GetLevelWaves(uint32_t levelID) const;
 
   // The row of the merge level; when it has none, the first one of the item type.

@@ -15,8 +15,7 @@ class ReferenceCheck {
       const char* field = reinterpret_cast<const char*>(&(rows[i].*member));
       const uint32_t offset = static_cast<uint32_t>(field - reinterpret_cast<const char*>(&rows[i]));
       auto check = [&](int64_t id) {
-        if (id > 0 && !IsThere(find(static_cast<uint32_t>(id))))
-          AddFault(T::kTable, &rows[i], i, offset, id, target);
+        if (id > 0 && !IsThere(find(static_cast<uint32_t>(id)))) AddFault(T::kTable, i, offset, id, target);
       };
       if constexpr (requires { (rows[i].*member).begin(); }) {
         for (const auto& id : rows[i].*member) check(static_cast<int64_t>(id));
@@ -26,10 +25,8 @@ class ReferenceCheck {
     }
   }
 
-  // A GameError with a line for each fault.
-  void Raise() const;
-  // The same lines. The rows with faults come to `badRows`.
-  const std::string& DropTo(BadRows& badRows) const;
+  // A line for each fault; empty without any.
+  std::string Faults() const;
 
  private:
   static bool IsThere(bool found) { return found; }
@@ -38,10 +35,9 @@ class ReferenceCheck {
   static bool IsThere(const RowList<T>& rows) {
     return !rows.Empty();
   }
-  void AddFault(const ProtoBase::RecordTable& table, const void* row, size_t number, uint32_t offset, int64_t id,
+  void AddFault(const ProtoBase::RecordTable& table, size_t number, uint32_t offset, int64_t id,
                 const char* target);
 
-  std::vector<std::pair<const ProtoBase::RecordTable*, const void*>> m_rows;
   std::string m_faults;
   int32_t m_count = 0;
 };

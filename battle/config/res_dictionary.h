@@ -112,10 +112,18 @@ class LoadOnce {
     load(*made);
     return *(m_loaded[key] = std::move(made));
   }
+  // The old value stays for those who still read it.
+  void Replace(uint32_t key, V value) const {
+    const std::scoped_lock lock(m_mutex);
+    std::unique_ptr<V>& loaded = m_loaded[key];
+    if (loaded) m_replaced.push_back(std::move(loaded));
+    loaded = std::make_unique<V>(std::move(value));
+  }
 
  private:
   mutable std::mutex m_mutex;
   mutable FlatMap<uint32_t, std::unique_ptr<V>> m_loaded;
+  mutable std::vector<std::unique_ptr<V>> m_replaced;
 };
 
 // The last row whose number is at most `value`; rows rise by it. Null when all are above.

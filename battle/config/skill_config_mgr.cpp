@@ -44,12 +44,21 @@ const SubSkillAttrConfig* SkillConfigMgr::GetSubSkillAttrConfig(uint32_t skillID
 const SkillDispData& SkillDispConfigMgr::GetSkillDispData(int32_t skillDispId) const {
   return m_allSkillDispData.Get(static_cast<uint32_t>(skillDispId), [&](SkillDispData& skill) {
     const std::string path = Format("SkillDisp/{0}", skillDispId);
-    std::vector<SkillDispData> rows;
-    m_reader.Read(path, rows);
-    if (rows.empty()) return m_reader.Report(ReportLevel::Error, Format("load skill disp failed: {0}", path));
-    skill = std::move(rows[0]);
-    FinishSkillDisp(path, skill);
+    try {
+      std::vector<SkillDispData> rows;
+      m_reader.Read(path, rows);
+      if (rows.empty()) return m_reader.Report(ReportLevel::Error, Format("load skill disp failed: {0}", path));
+      FinishSkillDisp(path, rows[0]);
+      skill = std::move(rows[0]);
+    } catch (const GameError& error) {
+      m_reader.TellFault(Format("load skill disp failed: {0}: {1}", path, error.what()));
+    }
   });
+}
+
+void SkillDispConfigMgr::UpdateSkillDispDataFromEditor(int32_t skillDispId, SkillDispData dispData) const {
+  FinishSkillDisp(Format("SkillDisp/{0}", skillDispId), dispData);
+  m_allSkillDispData.Replace(static_cast<uint32_t>(skillDispId), std::move(dispData));
 }
 
 }  // namespace BattleCore

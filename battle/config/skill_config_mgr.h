@@ -39,9 +39,11 @@ class SkillDispConfigMgr {
  public:
   explicit SkillDispConfigMgr(const TableReader& reader) : m_reader(reader) {}
 
-  // Read when it is first asked for. A skill that has none gets an empty one, with a report; a broken one raises a
-  // GameError.
+  // Read when it is first asked for. A skill that has none gets an empty one, with a report; a broken one is a
+  // fault of the tables.
   const SkillDispData& GetSkillDispData(int32_t skillDispId) const;
+  // For the skill editor, which tries what it is changing: from now on everybody gets this.
+  void UpdateSkillDispDataFromEditor(int32_t skillDispId, SkillDispData dispData) const;
 
  private:
   TableReader m_reader;

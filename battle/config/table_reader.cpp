@@ -16,13 +16,6 @@ bool MayBeMissing(const std::string& name) { return name == "LevelWaveConfig" ||
 
 }  // namespace
 
-std::string BadRows::KeyOf(const RecordTable& table, const void* row) {
-  std::vector<uint8_t> bytes(1 << 16);
-  ProtoBase::PbWriteBuf buf(bytes.data(), static_cast<int32_t>(bytes.size()));
-  ProtoBase::PackFields(table, row, buf);
-  return table.Name + std::string(bytes.begin(), bytes.begin() + buf.getUsedSize());
-}
-
 bool TableReader::Open(const RecordTable& table, const std::string& name, const std::string& bytes,
                        ProtoBase::PbReadBuf& buf, uint32_t& count) const {
   buf.set(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int32_t>(bytes.size()));

@@ -11,6 +11,7 @@
 #include "battle/lut/built_lut.h"
 #include "battle/run/battle_runner.h"
 #include "battle/run/robot_input.h"
+#include "schema/tables/table_text.h"
 
 namespace BattleCore {
 namespace {
@@ -118,7 +119,7 @@ TEST(WholeBattle, PlaysAgainWhateverRobotsDid) {
 
 struct Reports : Reporter {
   void Report(ReportLevel level, const std::string& line) override {
-    if (level == ReportLevel::Warning) text += line + "\n";
+    if (level >= ReportLevel::Warning) text += line + "\n";
   }
   void ReportException(const std::string& place, const std::string& message) override {
     text += place + ": " + message + "\n";
@@ -147,6 +148,41 @@ TEST(WholeBattle, GoesOnAsIfNothingWasAskedWhenACommandIsRefused) {
     Reports reports;
     EXPECT_EQ(FirstDifference(start.Play({.reporter = &reports, .source = &input}), quiet), "") << command;
     EXPECT_NE(reports.text.find(report), std::string::npos) << command << "\n" << reports.text;
+  }
+}
+
+// The tables of a folder, one of them changed by an update.
+struct UpdatedTables : ConfigSource {
+  UpdatedTables(std::string name, std::string_view text)
+      : m_name(std::move(name)), m_bytes(PackFile(*FileRecord(m_name), m_name, text)) {}
+  std::string Load(const std::string& name) const override {
+    return name == m_name ? m_bytes : m_folder.Load(name);
+  }
+
+  ConfigFolder m_folder{kFolder + "smallest/tables"};
+  std::string m_name, m_bytes;
+};
+
+// Its waves end when they are beaten, or when nobody can come.
+TEST(WholeBattle, IsPlayedToItsEndWithFaultyTables) {
+  const std::string kWaves = "LevelID\tWaveID\tWaveEndType\tEndParam\tMonsterID\tMonsterNum\tPathID\n2\t2\t";
+  const struct {
+    std::string table, text, report;
+  } kCases[] = {
+      {"MonsterCfg", "MonsterID\tModelID\tHp\tHpCount\tDropItemID\n1\t3\t40\t1\t77\n2\t3\t80\t1\t0", "77"},
+      {"LevelWaveConfig", kWaves + "1\t0\t77\t6\t1", "怪物ID:77"},
+      {"LevelWaveConfig", kWaves + "1\t0\t1\t6\t77", "路径点ID:77"},
+      {"LevelWaveConfig", kWaves + "2\t9\t77\t6\t1", "怪物ID:77"},
+  };
+  const Start start("smallest/monsters");
+  for (const auto& [table, text, report] : kCases) {
+    SCOPED_TRACE(text);
+    const UpdatedTables tables(table, text);
+    Reports reports;
+    const ConfigSet config(tables, &reports, TableFaults::Report);
+    const PlayedBattle played(config, start.param, {.reporter = &reports}, 3000);
+    EXPECT_EQ(played.result, "win");
+    EXPECT_NE(reports.text.find(report), std::string::npos) << reports.text;
   }
 }
 

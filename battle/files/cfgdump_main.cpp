@@ -42,11 +42,8 @@ void CheckSkill(const ConfigSet& config, const std::string& name, int32_t id) {
   check.Check(skill.m_allKnockOff, &SkillElemKnockOff::m_knockOffBuffID, "BuffConfig", findBuff);
   check.Check(skill.m_allElemSummonNpc, &SkillElemSummonNpc::m_npcResID, "MonsterCfg",
               [&](uint32_t monster) { return config.Monster.GetMonsterCfg(monster); });
-  try {
-    check.Raise();
-  } catch (const GameError& error) {
-    throw GameError(Format("{0}: {1}", name, error.what()));
-  }
+  const std::string missing = check.Faults();
+  if (!missing.empty()) throw GameError(Format("{0}: {1}", name, missing));
 }
 
 // What battles read only when they need it.

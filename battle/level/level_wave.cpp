@@ -20,21 +20,23 @@ namespace {
 
 enum WaveEndType { kAllDead = 1, kAfterSeconds = 2, kAtOnce = 3 };
 
-const MonsterPathConfig& PathOf(const LevelWaveConfig& row, BattleContext& context) {
-  const MonsterPathConfig* path = context.cfg->Level.GetMonsterPathConfig(row.PathID);
-  if (!path) throw GameError(Format("找不到波次怪物路径点配置表! 路径点ID:{0}", row.PathID));
-  return *path;
-}
-
 }  // namespace
 
 WaveRefresh::WaveRefresh(BattleLevelLogic& logic, BattlePlayer& ownPlayer, const LevelWaveConfig& row)
     : m_ownLogic(logic),
       m_ownPlayer(ownPlayer),
       m_curWaveBaseConfig(row),
-      m_pathConfig(PathOf(row, logic.Context())),
+      m_pathConfig(logic.Context().cfg->Level.GetMonsterPathConfig(row.PathID)),
+      m_monsterConfig(logic.Context().cfg->Monster.GetMonsterCfg(row.MonsterID)),
       m_startTime(logic.Context().time),
       m_refreshMonsterTime(row.IntervalTime) {
+  if (!m_pathConfig) {
+    Context().Report(ReportLevel::Fatal, Format("找不到波次怪物路径点配置表! 路径点ID:{0}", row.PathID));
+  }
+  if (!m_monsterConfig && row.MonsterNum > 0) {
+    Context().Report(ReportLevel::Fatal, Format("找不到波次怪物配置表! 怪物ID:{0}", row.MonsterID));
+  }
+  if (m_pathConfig && m_monsterConfig) m_monsterNumMax = row.MonsterNum;
   Context().actorMgr->OnActorDieAction.Add<&WaveRefresh::OnActorDie>(this);
   Context().actorMgr->OnActorCreate.Add<&WaveRefresh::OnActorCreate>(this);
 }
@@ -48,7 +50,7 @@ BattleContext& WaveRefresh::Context() const { return m_ownLogic.Context(); }
 
 // The first monster comes at once. The time beyond an interval is lost, not kept for the next one.
 void WaveRefresh::OnUpdate() {
-  if (m_bornMonsterNum >= m_curWaveBaseConfig.MonsterNum) return;
+  if (m_bornMonsterNum >= m_monsterNumMax) return;
   m_refreshMonsterTime += Context().deltaTime;
   if (m_refreshMonsterTime < m_curWaveBaseConfig.IntervalTime) return;
   SpawnNextMonster();
@@ -56,19 +58,18 @@ void WaveRefresh::OnUpdate() {
 }
 
 void WaveRefresh::SpawnNextMonster() {
-  const MonsterCfg* monster = Context().cfg->Monster.GetMonsterCfg(m_curWaveBaseConfig.MonsterID);
-  if (!monster) return;
-  TSVector pos(m_pathConfig.MonsterPos.X, 0, m_pathConfig.MonsterPos.Y);
+  TSVector pos(m_pathConfig->MonsterPos.X, 0, m_pathConfig->MonsterPos.Y);
   if (m_curWaveBaseConfig.BelongIdx == 0) {
     pos = m_ownLogic.GetMapInfo().PosToFlip(pos, m_ownPlayer.FlipX, m_ownPlayer.FlipY);
   }
-  pos.x += Context().Next(-m_pathConfig.MaxRadius, m_pathConfig.MaxRadius);
-  pos.z += Context().Next(-m_pathConfig.MaxRadius, m_pathConfig.MaxRadius);
-  SpawnMonsterNormal(pos, m_ownPlayer.MainPlayerEntity(), *monster);
+  pos.x += Context().Next(-m_pathConfig->MaxRadius, m_pathConfig->MaxRadius);
+  pos.z += Context().Next(-m_pathConfig->MaxRadius, m_pathConfig->MaxRadius);
+  SpawnMonsterNormal(pos, m_ownPlayer.MainPlayerEntity());
 }
 
-void WaveRefresh::SpawnMonsterNormal(TSVector pos, ActorRef target, const MonsterCfg& monster) {
+void WaveRefresh::SpawnMonsterNormal(TSVector pos, ActorRef target) {
   const LevelWaveConfig& row = m_curWaveBaseConfig;
+  const MonsterCfg& monster = *m_monsterConfig;
   MonsterCreateParam param;
   param.m_monsterID = monster.MonsterID;
   param.m_isShareWave = row.BelongIdx == 0;
@@ -99,7 +100,7 @@ void WaveRefresh::SpawnMonsterNormal(TSVector pos, ActorRef target, const Monste
 
 bool WaveRefresh::Finish() const {
   switch (m_curWaveBaseConfig.WaveEndType) {
-    case kAllDead: return m_bornMonsterNum >= m_curWaveBaseConfig.MonsterNum && m_monster.Count() == 0;
+    case kAllDead: return m_bornMonsterNum >= m_monsterNumMax && m_monster.Count() == 0;
     case kAfterSeconds: return Context().time - m_startTime >= FP(m_curWaveBaseConfig.EndParam);
     case kAtOnce: return true;
     default: return false;

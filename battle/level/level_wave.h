@@ -22,14 +22,16 @@ class WaveRefresh {
  private:
   BattleContext& Context() const;
   void SpawnNextMonster();
-  void SpawnMonsterNormal(TSVector pos, ActorRef target, const MonsterCfg& monster);
+  void SpawnMonsterNormal(TSVector pos, ActorRef target);
   void OnActorCreate(ActorEntity& actor);
   void OnActorDie(ActorEntity& actor);
 
   BattleLevelLogic& m_ownLogic;
   BattlePlayer& m_ownPlayer;
   const LevelWaveConfig& m_curWaveBaseConfig;
-  const MonsterPathConfig& m_pathConfig;
+  const MonsterPathConfig* m_pathConfig;  // null when the row names a missing one
+  const MonsterCfg* m_monsterConfig;      // likewise
+  int32_t m_monsterNumMax = 0;            // without one of them nobody comes
   FP m_startTime;
   FP m_refreshMonsterTime;  // gathered toward the next monster
   int32_t m_bornMonsterNum = 0;

@@ -89,9 +89,11 @@ void BattleSys::ReqBattleFin(bool isBattleEnd) {
   m_waitReqPkg = sent;
 }
 
-// Nothing of it can be told to the server.
+// Nothing of it can be told to the server. It may not even have been loaded.
 void BattleSys::EndFailedBattle() {
   constexpr int32_t kResultIsLost = 21006001;
+  StopLoading();
+  CloseLoadingUI();
   SetBattleState(ClientBattleState::EndBattle);
   TellAndLeave(kResultIsLost, Delegate<void()>::Of<&BattleSys::BackToHome>(this));
 }

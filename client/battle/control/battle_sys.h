@@ -93,7 +93,9 @@ class BattleSys : public BaseLogicSys<BattleSys> {
   void BeginEnterLevel(const RelayBattleStartParam& relay);
   void StartLoading(const RelayBattleStartParam& relay);
   void StopLoading();
+  void CloseLoadingUI();
   static Routine CortStartLevel(BattleSys* self, RelayBattleStartParam relay);
+  static Routine CortLoadLevel(BattleSys* self, RelayBattleStartParam relay);
   void DoStartLevel(const RelayBattleStartParam& relay);
   bool IsWaitingForOthers() const;
   void LeaveBattleShowGameMainUI(int32_t jumpId);

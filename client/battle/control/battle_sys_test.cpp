@@ -405,6 +405,15 @@ TEST_F(BattleFlow, WhatCanNeitherBeginNorGoOnLeadsHome) {
          flow.OpenStage(true);
        },
        "id:77 loading main screen "},
+      {"a window of the battle can't be made",
+       [](BattleFlow& flow) {
+         const EventLink link = GameEvent::AddListener(
+             IBattleUI_Event::ShowBattleHpBarRootUI,
+             Delegate<void()>::Fn(&flow, [] { throw std::runtime_error("no such layout"); }));
+         flow.OpenStage();
+         GameEvent::RemoveListener(link);
+       },
+       "loading 战斗结果异常，请重新进入 loading main screen "},
       {"an error has ended the battle",
        [](BattleFlow& flow) {
          flow.OpenStage();

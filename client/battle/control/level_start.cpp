@@ -1,4 +1,5 @@
 // How a stage begins and how a battle is left, with the loading window between the battle and the main screen.
+#include "base/console.h"
 #include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_result_data_mgr.h"
 #include "client/battle/control/battle_sys.h"
@@ -76,7 +77,20 @@ void BattleSys::StartLoading(const RelayBattleStartParam& relay) {
   m_loadCorout = CoroutineMgr::Instance().StartGlobalCoroutine("CortStartLevel", CortStartLevel(this, relay));
 }
 
+void BattleSys::CloseLoadingUI() {
+  if (std::exchange(m_haveLoadingUI, false)) GameEvent::Get<ICommUI>().OnLoadFinish();
+}
+
 Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) {
+  try {
+    co_await CortLoadLevel(self, std::move(relay));
+  } catch (const std::exception& error) {
+    console::WriteException("CortStartLevel", error);
+    self->EndFailedBattle();
+  }
+}
+
+Routine BattleSys::CortLoadLevel(BattleSys* self, RelayBattleStartParam relay) {
   self->m_battleState = ClientBattleState::Loading;
   co_await NextFrame();
   co_await NextFrame();
@@ -91,7 +105,7 @@ Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) 
   GameEvent::Get<IBattleUI>().ShowBattleMainUI();  // before the first frame, which tells its widgets to begin
   while (self->IsWaitingForOthers()) co_await NextFrame();
   ShowProgress(100);
-  if (std::exchange(self->m_haveLoadingUI, false)) GameEvent::Get<ICommUI>().OnLoadFinish();
+  self->CloseLoadingUI();
   GameEvent::Get<IBattleLogicEvent>().AfterBattleStart();
 }
 

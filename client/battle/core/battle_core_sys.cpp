@@ -40,7 +40,7 @@ BattleCoreSys::~BattleCoreSys() = default;
 
 const ConfigSet& BattleCoreSys::Config() {
   static const BattleTables& tables = *new BattleTables;
-  if (!m_config) m_config = ConfigSet::OfGoodRows(tables, &Log());
+  if (!m_config) m_config = std::make_unique<ConfigSet>(tables, &Log(), TableFaults::Report);
   return *m_config;
 }
 
