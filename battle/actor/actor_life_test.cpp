@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
 #include "battle/player/battle_player.h"
@@ -98,6 +100,17 @@ TEST(Actors, AHeroStaysAndComesBack) {
   world.Player().OnRelive();
   EXPECT_EQ(hero.CurrState(), State::Idle);
   EXPECT_EQ(hero.Data->Hp(), 50);
+}
+
+TEST(Actors, OnlyThoseWhoAreNamedMayBeKept) {
+  TestWorld world;
+  const uint32_t hero = world.Hero().ActorID;
+  const uint32_t kept = (world.Monster(), world.Monster().ActorID);
+  world.Monster();
+  world.Player().OnlyKeepActors(std::array{hero, kept});
+  const OrderedList<ActorEntity*>& left = world.Context().actorMgr->GetAllActors();
+  ASSERT_EQ(left.Count(), 2);
+  EXPECT_TRUE(left[0]->ActorID == hero && left[1]->ActorID == kept);
 }
 
 // Writes down when it lives.

@@ -8,6 +8,7 @@
 #include "battle/command/input_recording.h"
 #include "battle/config/config_set.h"
 #include "battle/config/param_config_mgr.h"
+#include "battle/config/skill_config_mgr.h"
 #include "battle/core/take_snap.h"
 #include "battle/input/battle_input.h"
 #include "battle/level/battle_level_logic.h"
@@ -16,6 +17,7 @@
 #include "battle/player/player_manager.h"
 #include "battle/shot/skill_damage_helper.h"
 #include "battle/shot/skill_shoot_util.h"
+#include "battle/skill/skill_caster.h"
 #include "battle/step/battle_step.h"
 
 namespace BattleCore {
@@ -105,6 +107,14 @@ void Battle::FlushVisualEvent() {
 void Battle::MarkBroken(const std::string& place, const std::exception& error) {
   m_isBroken = true;
   if (m_context.reporter) m_context.reporter->ReportException(place, error.what());
+}
+
+void Battle::UpdateSkillDispData(int32_t skillDispId, SkillDispData dispData) {
+  if (!m_context.IsSkillEditor) return;
+  m_context.cfg->SkillDisp.UpdateSkillDispDataFromEditor(skillDispId, std::move(dispData));
+  for (ActorEntity* actor : m_context.actorMgr->GetAllActors()) {
+    if (actor->Caster) actor->Caster->RepeatMgr().SetDirtyRepeatSkills(static_cast<uint32_t>(skillDispId));
+  }
 }
 
 const BattleRuntimeCheckSnap& Battle::GetCurrSnap() {

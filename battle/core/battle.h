@@ -18,6 +18,7 @@ namespace BattleCore {
 class BattleStep;
 class BattleSystem;
 class InputCmdDataSet;
+struct SkillDispData;
 
 struct BattleGlobalCfg {
   FP BattleMaxTime;
@@ -55,6 +56,9 @@ class Battle {
   // An error got out of a frame. Half a frame can't be played on: a broken battle stands still.
   void MarkBroken(const std::string& place, const std::exception& error);
   bool IsBroken() const { return m_isBroken; }
+
+  // Only the skill editor does this. Its next casts play the new data; those that run keep the old ones.
+  void UpdateSkillDispData(int32_t skillDispId, SkillDispData dispData);
 
   // What the server compares. Once the battle has finished, that of its last frame.
   const BattleRuntimeCheckSnap& GetCurrSnap();

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_data.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/config/plant.h"
 #include "battle/level/level_logic_type.h"
 #include "battle/level/skill_editor_logic.h"
+#include "battle/skill/skill_caster.h"
 #include "battle/testing/test_world.h"
 
 namespace BattleCore {
@@ -38,6 +40,34 @@ TEST(SkillEditor, HasOneCasterAndHisTargets) {
     EXPECT_EQ(typeOf(world.Logic().CreateActorInSkillEditor(1, {1, 0, 1}, 1, false)), target);
     world.Seconds(1);
     EXPECT_FALSE(world.Context().IsBattleFinish);
+  }
+}
+
+TEST(SkillEditor, PlaysWhatWasJustChanged) {
+  const auto givesBuff = [](int32_t buff) {
+    SkillDispData elements;
+    SkillElemBuff& elem = elements.m_allElemBuff.emplace_back();
+    elem.m_objectType = SkillBufferObjetType::SKILL_BUFF_OBJECT_CASTER;
+    elem.m_buffId = buff;
+    elem.m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+    elem.m_triggleRepeat.m_eventType = SkillRepeatTriggleEvent::TriggerSelf;
+    return elements;
+  };
+  for (const bool isEditor : {true, false}) {
+    std::unique_ptr<TestWorld> world = isEditor ? std::make_unique<EditorWorld>(0) : std::make_unique<TestWorld>();
+    ActorEntity& caster = isEditor ? *static_cast<EditorWorld&>(*world).Logic().CasterActor() : world->Hero();
+    const int32_t buffs[] = {world->Buff(caster, {}), world->Buff(caster, {})};
+    for (int32_t buff : buffs) caster.BuffMgr->RmvBuff(buff);
+    SkillBaseConfg config;
+    config.SkillType = SkillType::ATTACH_SKILL;
+    config.NoTargetCaster = 1;
+    const uint32_t skill = world->Skill(givesBuff(buffs[0]), config);
+    caster.Caster->PlaySkill(skill);
+    world->Start().UpdateSkillDispData(static_cast<int32_t>(skill), givesBuff(buffs[1]));
+    caster.Caster->StopAllSkill();
+    caster.Caster->PlaySkill(skill);
+    caster.Caster->RepeatMgr().TriggerSelfEvent(skill, 0);
+    EXPECT_EQ(caster.BuffMgr->GetBuffStackNum(buffs[isEditor]), 1) << isEditor;
   }
 }
 

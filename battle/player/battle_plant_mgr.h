@@ -99,7 +99,6 @@ class BattlePlantMgr {
   void OnActorDestroy(ActorEntity& actor);
   PlantEntity* OwnPlant(ActorEntity& actor) const;
   void RemovePlant(PlantEntity& plant);
-  void PlantMerged(int32_t mergeLv, uint32_t newActorID) const;
   TSVector PlantPos(int32_t plantID, int32_t gridIdx) const;
   void LinkCells(PlantEntity& plant);
   PlantEntity* Replace(PlantEntity& plant, int32_t plantID, int32_t mergeLv);

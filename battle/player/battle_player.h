@@ -184,6 +184,9 @@ class BattlePlayer {
   BattleKillMonsterNumData m_killMonsterNum;
   OrderedList<MergeItemRecordData> m_ItemRecordDataList;  // merge levels that were reached
 
+  // For those who look for faults: all others leave the battle at once.
+  void OnlyKeepActors(std::span<const uint32_t> actorIds);
+
   // Tells the level's view, with the player's id.
   void SendVisualEvent(EntityVisualEvent event) const;
 

@@ -1,7 +1,9 @@
 // What is counted about a player while he fights.
+#include <algorithm>
 #include <limits>
 
 #include "battle/actor/actor_entity.h"
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/config/config_set.h"
 #include "battle/config/param_config_mgr.h"
@@ -49,6 +51,13 @@ int32_t BattlePlayer::GetMaxPlantCountOnGrid() const {
     limit += more;
   }
   return static_cast<int32_t>(std::min(limit, kNoLimit));
+}
+
+void BattlePlayer::OnlyKeepActors(std::span<const uint32_t> actorIds) {
+  OrderedList<ActorEntity*> actors = Context().actorMgr->GetAllActors();
+  actors.ForEachFromLast([&](ActorEntity* actor) {
+    if (std::ranges::find(actorIds, actor->ActorID) == actorIds.end()) Context().actorMgr->DestroyActor(*actor);
+  });
 }
 
 bool BattlePlayer::CanMergeSwallowPlant(int32_t plantId) const {

@@ -44,6 +44,12 @@ void SkillRepeatMgr::SetDirtyRepeatSkill(uint32_t skillId, const SkillDispData* 
   if (newSkillDispData && !Context().IsSkillEditor) playData->Refresh(*newSkillDispData);
 }
 
+void SkillRepeatMgr::SetDirtyRepeatSkills(uint32_t skillDispId) {
+  for (SkillRepeatPlayData* playData : m_listRepeat) {
+    playData->m_dirty |= playData->Skill().SkillDispID == skillDispId;
+  }
+}
+
 bool SkillRepeatMgr::MayAnswerKill(const SkillElementRepeatHandle& handle, int32_t shootId, ActorRef target,
                                    int32_t magicType) const {
   const SkillRepeatTriggleParam& trigger = handle.Trigger();

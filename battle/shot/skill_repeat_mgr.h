@@ -38,6 +38,8 @@ class SkillRepeatMgr {
   void AddRepeatSkillStack(uint32_t skillId);
   // The skill got other elements. Both old and new data stay until the battle ends.
   void SetDirtyRepeatSkill(uint32_t skillId, const SkillDispData* newSkillDispData);
+  // All skills with these elements; the next cast builds them anew.
+  void SetDirtyRepeatSkills(uint32_t skillDispId);
   SkillRepeatPlayData* FindRepeatPlayData(uint32_t skillId) const;
 
   // Events of one skill.
