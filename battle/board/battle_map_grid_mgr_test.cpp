@@ -7,6 +7,7 @@
 #include "battle/actor/plant_entity.h"
 #include "battle/board/battle_merge_mgr.h"
 #include "battle/player/battle_player.h"
+#include "battle/player/gp_skill_temp_data.h"
 #include "battle/testing/board_world.h"
 
 namespace BattleCore {
@@ -46,6 +47,38 @@ struct Cells : testing::Test {
     plant.ActorID = 40 + cell;
   }
 };
+
+// Where the tutorial points. Three rows of five are unlocked, and plants leave only cells 4 and 5 free.
+TEST_F(Cells, AreNamedWhereAnItemFits) {
+  const struct {
+    const char* name;
+    const char* item;
+    std::vector<int32_t> unlocked;
+    bool canClip;
+    int32_t cell;
+  } kCases[] = {
+      {"two locked ones", "302", {}, false, 15},
+      {"not around the end of a row", "302", {16, 18}, false, 20},
+      {"none where one of them is open", "302", {16, 18, 21, 23}, false, -1},
+      {"but for those who may clip", "302", {16, 18, 21, 23}, true, 15},
+      {"single ones", "301", {15, 16}, false, 17},
+      {"a wide plant", "103", {}, false, 0},
+  };
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.name);
+    BoardWorld board;
+    std::string plants;
+    for (int32_t cell = 0; cell < 15; ++cell) {
+      if (cell != 4 && cell != 5) plants += std::to_string(cell) + ":102 ";
+    }
+    board.Set(plants + "| " + each.item);
+    board.Player().m_GPSkillTempData->m_canClipGrid = each.canClip;
+    for (int32_t cell : each.unlocked) {
+      board.Player().m_mapGridMgr->UnLockGridByItem(BoardWorld::kPiece, cell);
+    }
+    EXPECT_EQ(board.Player().m_mergeMgr->FindItemCanMoveGridIdx(board.Uid(0), 5), each.cell);
+  }
+}
 
 TEST_F(Cells, AreUnlockedByPieces) {
   world.Set("| 302 302 301 101");

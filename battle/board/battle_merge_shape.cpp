@@ -130,13 +130,15 @@ int32_t BattleMergeMgr::FindItemCanMoveGridIdx(uint32_t uid, int32_t startGridId
   return FindGridForPlant(item->GraphData());
 }
 
-// Best where all its cells are locked.
+// Best where all its cells are locked; who may clip pieces can also use some of them.
 int32_t BattleMergeMgr::FindGridForPiece(const GridGraphData& shape, int32_t startGridIdx) const {
   int32_t second = -1;
   OrderedList<int32_t> covered;
   for (int32_t start = std::max(startGridIdx, 0); CellAt(start); ++start) {
-    if (CellAt(start)->IsUnlock || !GetItemOccupyGrid(start, shape, covered)) continue;
+    if (CellAt(start)->IsUnlock || !CheckInTotalGrid(shape, start)) continue;
+    GetItemOccupyGrid(start, shape, covered);
     if (All(covered, [&](int32_t cell) { return !m_owner.m_mapGridMgr->GridIsUnlock(cell); })) return start;
+    if (!m_owner.CanClipGrid()) continue;
     if (second < 0) second = start;
   }
   return second;
@@ -149,7 +151,8 @@ int32_t BattleMergeMgr::FindGridForPlant(const GridGraphData& shape) const {
   OrderedList<int32_t> covered;
   for (int32_t start = 0; CellAt(start); ++start) {
     const auto isUnlock = [&](int32_t cell) { return cells.GridIsUnlock(cell); };
-    if (!isUnlock(start) || !GetItemOccupyGrid(start, shape, covered)) continue;
+    if (!isUnlock(start) || !CheckInTotalGrid(shape, start)) continue;
+    GetItemOccupyGrid(start, shape, covered);
     if (!All(covered, isUnlock)) continue;
     if (All(covered, [&](int32_t cell) { return cells.GridIsEmpty(cell); })) return start;
     if (second < 0) second = start;

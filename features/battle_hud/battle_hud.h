@@ -48,7 +48,7 @@ class MergeBoard {
     uint32_t uid = 0;
     Vec3 place;
   };
-  virtual First GetFirstItemUidAndPos() = 0;
+  virtual First GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) = 0;
   virtual uint32_t GetCurDragItemUid() = 0;
   virtual Vec3 GetMoveGridPosByItemID(int32_t cell) = 0;  // where a cell is on the screen; zero without one
 };

@@ -11,6 +11,24 @@
 #include "game/event/game_event.h"
 #include "ui/window/ui_sys.h"
 
+namespace {
+
+// The cell where the item can go; -1 for none.
+int32_t PlaceFor(uint32_t uid) {
+  constexpr int32_t kFirstLockedCell = 5;
+  return BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr->FindItemCanMoveGridIdx(uid, kFirstLockedCell);
+}
+bool HasPlace(uint32_t uid) { return PlaceFor(uid) >= 0; }
+
+bool AnyHasPlace(const BattleCore::BattlePlayer& player) {
+  for (const auto& item : player.m_mergeMgr->AllAwitingItemDatas()) {
+    if (HasPlace(item->Uid)) return true;
+  }
+  return false;
+}
+
+}  // namespace
+
 ForceGuideSubCtrl::ForceGuideSubCtrl(int32_t stepAfterRefresh) : m_specSkipIdWhenRefresh(stepAfterRefresh) {
   constexpr float kFirstWait = 0.5f;
   m_saveEndTime = GameTime::time + kFirstWait;
@@ -29,23 +47,19 @@ void ForceGuideSubCtrl::OnGenNextItems() { ForceGuideCtrl::Instance().DoNextSequ
 void ForceGuideSubCtrl::OnUpdate() {
   if (GameTime::time <= m_saveEndTime) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-  if (!player || player->m_mergeMgr->AllAwitingItemDatas().Empty()) {
-    return ForceGuideCtrl::Instance().DoNextSequence(-1);
-  }
+  if (!player || !AnyHasPlace(*player)) return ForceGuideCtrl::Instance().DoNextSequence(-1);
   MergeBoard* board = BattleHud::Open() ? BattleHud::Open()->Board() : nullptr;
   if (!board) return;
   const uint32_t dragged = board->GetCurDragItemUid();
   if (dragged != 0 && dragged == m_curShowItemUid) return;  // he is doing it
-  const MergeBoard::First first = board->GetFirstItemUidAndPos();
+  const MergeBoard::First first = board->GetFirstItemUidAndPos(HasPlace);
   if (first.uid != 0) PointAt(first.uid, first.place);
 }
 
 void ForceGuideSubCtrl::PointAt(uint32_t uid, Vec3 place) {
-  constexpr int32_t kFirstLockedCell = 5;
   constexpr float kPause = 0.6f;
   const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
-  const BattleCore::BattleMergeMgr& items = *BattleCoreSys::Instance().GetCurBattlePlayer()->m_mergeMgr;
-  const int32_t cell = items.FindItemCanMoveGridIdx(uid, kFirstLockedCell);
+  const int32_t cell = PlaceFor(uid);
   if (!window || cell < 0) return;
   if (m_curShowItemUid != 0 && m_curShowItemUid != uid) {
     m_curShowItemUid = 0;

@@ -1,5 +1,5 @@
-// The part of a guide in which the player may place whatever waits: a hand shows where the first item can go,
-// until none is left.
+// The part of a guide in which the player may place whatever waits: a hand takes the first item that has
+// a place there, until none has.
 #pragma once
 
 #include "base/object.h"

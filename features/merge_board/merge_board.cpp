@@ -338,10 +338,11 @@ BattleMergeUIWidget::Item BattleMergeUIWidget::GetItemByID(uint32_t itemId) {
   return nullptr;
 }
 
-MergeBoard::First BattleMergeUIWidget::GetFirstItemUidAndPos() {
-  if (m_sortItemPosHelper.Items().empty()) return {};
-  const Item& first = m_sortItemPosHelper.Items().front();
-  return {first->Uid(), first->m_go->WorldPosition()};
+MergeBoard::First BattleMergeUIWidget::GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) {
+  for (const Item& item : m_sortItemPosHelper.Items()) {
+    if (isWanted(item->Uid())) return {item->Uid(), item->m_go->WorldPosition()};
+  }
+  return {};
 }
 
 Vec3 BattleMergeUIWidget::GetMoveGridPosByItemID(int32_t cell) {

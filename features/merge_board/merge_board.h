@@ -24,7 +24,7 @@ struct BattleMergeUIWidget : Bound<BattleMergeUIWidget, BattleMergeUIWidgetView,
   bool RefreshChipState() override;
   void SetActiveBottomUIState(bool isOn) override;
   Item GetItemByID(uint32_t itemId) override;
-  First GetFirstItemUidAndPos() override;
+  First GetFirstItemUidAndPos(bool (*isWanted)(uint32_t uid)) override;
   uint32_t GetCurDragItemUid() override { return m_curDragItem ? m_curDragItem->Uid() : 0; }
   Vec3 GetMoveGridPosByItemID(int32_t cell) override;
 
