@@ -108,6 +108,11 @@ void ActorData::SetHP(int32_t hp, bool canSetWhenDead) {
   if (canSetWhenDead || !m_actor.IsDied()) SetHpValue(std::min(hp, m_maxHp));
 }
 
+bool ActorData::TakeAllHp() {
+  SetHP(0, false);
+  return m_hp <= 0;
+}
+
 void ActorData::InitHpWithBonus(FP maxHpBonus, int32_t residueHp) {
   const int32_t hp = m_attrData.Hp;
   SetMaxHp(maxHpBonus > FP::Zero ? m_maxHp + (hp * maxHpBonus).AsInt() : hp);

@@ -39,6 +39,8 @@ class ActorData : public ActorEntityCmpt {
   // At most one full bar; nothing for the dead unless it says so.
   void SetHP(int32_t hp, bool canSetWhenDead);
   void AddHp(int32_t amount) { SetHP(m_hp + amount, false); }
+  // False when the actor has some again: a revival of his own has answered at once.
+  bool TakeAllHp();
   // Of plants and pets. A perk's bonus counts in place of their own hit points, not beside them.
   void InitHpWithBonus(FP maxHpBonus, int32_t residueHp);
 

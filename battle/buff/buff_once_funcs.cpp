@@ -11,13 +11,9 @@
 namespace BattleCore {
 namespace {
 
-bool IsLivingHero(ActorRef actor) {
-  return ActorEntityHelper::IsPlayerActor(actor) && !ActorEntityHelper::IsDied(actor);
-}
-
 class BuffFuncAddBuild : public BuffBaseFunc {
   void OnCreate() override {
-    if (IsLivingHero(m_owner)) m_owner->AddBuild(static_cast<uint32_t>(Param(0)), 0);
+    if (ActorEntityHelper::IsPlayerActor(m_owner)) m_owner->AddBuild(static_cast<uint32_t>(Param(0)), 0);
   }
 };
 
@@ -25,10 +21,10 @@ class BuffFuncAddBuild : public BuffBaseFunc {
 class BuffFuncAddBuildBindBuff : public BuffBaseFunc {
   void OnCreate() override {
     m_buildID = static_cast<uint32_t>(Param(0));
-    if (IsLivingHero(m_owner)) m_owner->AddBuild(m_buildID, 0);
+    if (ActorEntityHelper::IsPlayerActor(m_owner)) m_owner->AddBuild(m_buildID, 0);
   }
   void OnDestroy() override {
-    if (IsLivingHero(m_owner)) m_owner->RmvBuild(m_buildID, 0);
+    if (ActorEntityHelper::IsPlayerActor(m_owner)) m_owner->RmvBuild(m_buildID, 0);
   }
 
   uint32_t m_buildID = 0;
@@ -82,9 +78,7 @@ class BuffFuncKillSelf : public BuffBaseFunc {
     StopTimer(m_timer);
   }
   void Kill() {
-    if (!m_owner) return;
-    m_owner->Data->SetHP(0, false);
-    m_owner->SendStateEvent(ActorStateEvent::Actor_Die);
+    if (m_owner && m_owner->Data->TakeAllHp()) m_owner->SendStateEvent(ActorStateEvent::Actor_Die);
   }
 
   FP m_killTime;

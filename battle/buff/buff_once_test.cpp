@@ -61,7 +61,7 @@ TEST(BuffFuncs, SomeDoNothing) {
 
 TEST(BuffsThatActOnce, GiveABuildForAsLongAsTheyLast) {
   TestWorld world;
-  ActorEntity& hero = world.Hero();
+  PlayerEntity& hero = world.Hero();
   const int32_t fromBuild = world.Buff(hero, {});
   hero.BuffMgr->RmvBuff(fromBuild);
   world.Row<BuildConfig>([](auto& row) {
@@ -86,6 +86,12 @@ TEST(BuffsThatActOnce, GiveABuildForAsLongAsTheyLast) {
   EXPECT_TRUE(hero.BuffMgr->GetBuffItem(fromBuild));
   hero.BuffMgr->RmvBuff(bound);
   EXPECT_FALSE(hero.BuffMgr->GetBuffItem(fromBuild));
+  const int32_t ofTheDead = world.Buff(hero, {.func = Type::FuncAddBuildBindBuff, .params = {kBuild}});
+  hero.Data->SetHP(0, false);
+  hero.SendStateEvent(ActorStateEvent::Actor_Die);
+  hero.BuffMgr->RmvBuff(ofTheDead);
+  EXPECT_FALSE(hero.BuffMgr->GetBuffItem(fromBuild)) << "also when it ends while he is dead";
+  hero.OnRelive();
   // The end of the battle ends them all, and the build then takes back its buff in the middle of it.
   world.Buff(hero, {.func = Type::FuncAddBuildBindBuff, .params = {kBuild}});
   world.Buff(hero, {});
@@ -128,6 +134,17 @@ TEST(BuffsThatActOnce, KillTheBearer) {
   EXPECT_FALSE(monster.IsDied());
   world.Frames(2);
   EXPECT_TRUE(monster.IsDied());
+}
+
+TEST(BuffsThatActOnce, KillNoHeroWhoComesBackByHimself) {
+  TestWorld world;
+  PlayerEntity& hero = world.Hero({.Hp = 50});
+  world.Player().AutoReliveNum = 1;
+  for (const bool isDead : {false, true}) {
+    world.Buff(hero, {.func = Type::FuncKillSelf});
+    EXPECT_EQ(hero.IsDied(), isDead);
+    EXPECT_EQ(hero.Data->Hp(), isDead ? 0 : 50);
+  }
 }
 
 TEST(BuffsThatActOnce, GiveAMonsterMoreLives) {

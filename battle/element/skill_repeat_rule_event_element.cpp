@@ -41,9 +41,10 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     if (!IsPerTarget()) return;
     const TSVector center = m_comm->GetcenterPos(&shoot, {});
     ForEachTarget(shoot, triggleCount, [&](const SkillShootTargetData& each) {
-      if (!each.m_target || Context().time < m_triggleTime + m_elemData.m_triggleInterval) return;
-      m_comm->SettrigleRuleEventIgnoreActor(*each.m_target);
-      m_comm->SettrigleRuleEventPos(each.m_target->DmPoint->GetDummyPosition(m_elemData.m_shootPoint));
+      ActorEntity* target = each.m_target.Remains();  // he may have gone meanwhile
+      if (!target || Context().time < m_triggleTime + m_elemData.m_triggleInterval) return;
+      m_comm->SettrigleRuleEventIgnoreActor(*target);
+      m_comm->SettrigleRuleEventPos(target->DmPoint->GetDummyPosition(m_elemData.m_shootPoint));
       if (m_comm->Trigger(nullptr, FP::Zero, center)) m_triggleTime = Context().time;
     });
   }
@@ -109,7 +110,8 @@ class SkillRepeatRuleEventHandle final : public SkillTemplateRepeatHandle<SkillE
     m_shootData.Reset(hit.m_shootId);
     m_shootData2.Reset(hit.m_shootId2);
     for (const SkillShootTargetData& each : shoot.m_listTarget) {
-      if (!each.m_target || !HasWantedHp(*each.m_target)) continue;
+      const ActorEntity* target = each.m_target.Remains();
+      if (!target || !HasWantedHp(*target)) continue;
       if (Context().Next01() <= hit.m_random) {
         m_shootData.m_listTarget.Add(each);
       } else if (hit.m_rollType == SkillElemRuleRollType::TwoChooseOne) {

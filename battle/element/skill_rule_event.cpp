@@ -196,7 +196,7 @@ void SkillRuleEventHandleComm::Search(TSVector centerPos, int32_t count, bool ig
                                       OrderedList<ActorEntity*>& result) {
   const SkillBaseConfg* skill = Context().cfg->Skill.GetSkillBaseConfig(m_skillId);
   Context().actorMgr->FindTarget().FindTargetBySeleEnemyParam(
-      {.caster = *m_caster,
+      {.caster = *m_caster.Remains(),
        .centerPos = centerPos,
        .param = m_elemData->m_selectRandomEnemy.m_searchTargetParam,
        .skillId = m_skillId,
@@ -209,22 +209,23 @@ void SkillRuleEventHandleComm::Search(TSVector centerPos, int32_t count, bool ig
       result);
 }
 
-// The next target. In place of a dead one, whoever is there now.
+// The next target. In place of a dead one, whoever is there now. The caster may have gone meanwhile.
 void SkillRuleEventHandleComm::TriggerShootEvent() {
   const Busy busy(*this);
-  if (!m_listTarget.Empty() && m_caster) {
+  if (!m_listTarget.Empty()) {
+    const TSVector from = m_caster.Remains()->Position();
     ActorRef target = m_listTarget[0];
     m_listTarget.RemoveAt(0);
     if (ActorEntityHelper::IsDied(target)) {
       Scratch<ActorEntity*> found(Context().pools);
-      Search(m_caster->Position(), 1, true, *found);
+      Search(from, 1, true, *found);
       if (found->Empty()) return;
       target = (*found)[0];
     }
-    m_selectShootData.Set(target, m_triggerShootId, target->Position() - m_caster->Position(), nullptr);
+    m_selectShootData.Set(target, m_triggerShootId, target->Position() - from, nullptr);
     RepeatMgr().TriggerShootEvent(m_skillId, m_selectShootData, true);
   }
-  if (m_listTarget.Empty() || !m_caster) Context().timerMgr->DestroyTimer(m_triggerShootEvent);
+  if (m_listTarget.Empty()) Context().timerMgr->DestroyTimer(m_triggerShootEvent);
 }
 
 void SkillRuleEventHandleComm::TriggerSelfEvent() {

@@ -3,6 +3,7 @@
 
 #include "base/format.h"
 #include "battle/actor/actor_data.h"
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/display/rule_event.h"
 #include "battle/skill/skill_caster.h"
@@ -245,6 +246,52 @@ TEST_F(RuleEvents, KeepTheVictimWhileAShotWaits) {
   }
   world.Seconds(1);
   EXPECT_EQ(Raised(), "0") << "the second victim doesn't take the place of the first one";
+}
+
+// A shot that waited may reach somebody who has left meanwhile. He counts and draws as before.
+TEST_F(RuleEvents, AnswerAlsoForThoseWhoHaveLeft) {
+  const struct {
+    Type type;
+    const char* raised;  // "1": somebody who isn't there
+    uint64_t draws;
+  } kCases[] = {{Type::RuleSelfTrigger, "S", 0}, {Type::RuleHitRandomTriggerHit, "1", 1}};
+  for (const auto& each : kCases) {
+    SCOPED_TRACE(each.raised);
+    monsters.clear();
+    Rule().m_eventType = each.type;
+    Rule().m_triggerType = SkillElemTriggerType::TriggerTypeRepeat;
+    Rule().m_triggleRepeat.m_eventType = Event::ShootEvent;
+    Rule().m_triggleRepeat.m_shootId = 3;
+    Rule().m_hitRandomTriggerHit.m_random = 2;
+    Rule().m_hitRandomTriggerHit.m_shootId = 1;
+    TestWorld world;
+    Play(world, 1, SkillType::ATTACH_SKILL);
+    SkillTriggleShootData shoot;
+    shoot.Set(monsters[0], 3, {}, nullptr);
+    world.Context().actorMgr->DestroyActor(*monsters[0]);
+    world.Draws();
+    Raised();
+    world.Hero().Caster->RepeatMgr().TriggerShootEvent(skill, shoot, true);
+    EXPECT_EQ(Raised(), each.raised);
+    EXPECT_EQ(world.Draws(), each.draws);
+  }
+}
+
+TEST_F(RuleEvents, GoThroughTheirTargetsAfterTheirCasterHasLeft) {
+  Rule().m_eventType = Type::SelectEnemyTrigger;
+  Rule().m_selectRandomEnemy.m_shootId = 1;
+  Rule().m_selectRandomEnemy.m_shootCnt = 3;
+  Rule().m_selectRandomEnemy.m_shootDurTime = FP::Half;
+  TestWorld world;
+  Play(world, 3);
+  world.Frames(3);
+  EXPECT_EQ(Raised(), "0");
+  PlayerEntity& hero = world.Hero();
+  hero.Caster->RepeatMgr().AddBulletCnt();  // one of his bullets still flies
+  world.Context().actorMgr->DestroyActor(hero);
+  world.Seconds(2);
+  EXPECT_EQ(Raised(), "12");
+  hero.Caster->RepeatMgr().DecBulletCnt();
 }
 
 // A monster hits a pea of level 2 and a hybrid.

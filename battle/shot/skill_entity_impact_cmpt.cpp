@@ -99,8 +99,7 @@ bool SkillEntityImpactCmpt::SetHpAfterHit(int32_t hp) {
     data.SetHP(static_cast<int32_t>(maxHp - missing % maxHp), false);
     return false;
   }
-  data.SetHP(0, false);
-  if (data.Hp() > 0) return false;  // a revival of his own has answered at once
+  if (!data.TakeAllHp()) return false;
   data.SetHpCount(0);
   return true;
 }

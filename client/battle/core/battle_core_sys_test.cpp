@@ -4,6 +4,7 @@
 
 #include "battle/actor/actor_data.h"
 #include "battle/actor/player_entity.h"
+#include "battle/command/frame_cmds.h"
 #include "battle/command/input_recording.h"
 #include "battle/core/battle.h"
 #include "battle/lut/built_lut.h"
@@ -110,6 +111,17 @@ TEST_F(BattleHost, AnswersAndIgnoresWithoutABattle) {
   host.SetRuntimeInput(true, {1, 0});
   start.m_levelID = 999;
   EXPECT_FALSE(host.InitBattle(start, 7));
+}
+
+TEST_F(BattleHost, TellsDirectionsInHundredthsOfADegree) {
+  const std::pair<Vec2, uint32_t> kCases[] = {{{1, 0}, 0}, {{0, 1}, 9000}, {{-1, 0}, 18000}, {{0, -1}, 27000}};
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  for (const auto& [direction, degree] : kCases) {
+    host.SetRuntimeInput(true, direction);
+    Seconds(0.1f);
+    const BattleFrameCmd& last = *host.CurrentBattle()->InputSet().Players()[0].Frames().back().m_listCmd.back();
+    EXPECT_EQ(last.Data->Move->MoveDegree, degree);
+  }
 }
 
 // What the server does with it: the same start and the same commands end the same.

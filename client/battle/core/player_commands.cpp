@@ -96,7 +96,7 @@ void BattleCoreSys::UseSkill(uint32_t skillId) {
 void BattleCoreSys::SetRuntimeInput(bool isTouching, Vec2 direction) {
   const BattlePlayer* player = GetCurBattlePlayer();
   if (!player || !m_runtimeInput) return;
-  double degree = isTouching ? std::atan2(direction.y, direction.x) * 180 / std::numbers::pi : 0;
+  double degree = isTouching ? std::atan2(double{direction.y}, double{direction.x}) * 180 / std::numbers::pi : 0;
   if (degree < 0) degree += 360;
   m_runtimeInput->SetInputMoveCmd(*player, isTouching, static_cast<uint16_t>(degree * 100));
 }
