@@ -179,12 +179,19 @@ def thorn():
             '<path d="M17 30 L13 84" stroke="#fff" stroke-width="5" stroke-linecap="round" opacity=".8"/></svg>')
 
 
+# Which cells of the board a plant takes: small, beside its picture.
+def shape(*taken):
+    cells = "".join(f'<rect x="{6 + 27 * (i % 2)}" y="{6 + 27 * (i // 2)}" width="25" height="25" rx="6" stroke="#8A5A34" stroke-width="3" '
+                    f'fill="{"#6FC24A" if i in taken else "#FFF8E7"}"/>' for i in range(4))
+    return f'{HEAD}width="64" height="64"><rect width="64" height="64" rx="13" fill="{INK}" opacity=".55"/>{cells}</svg>'
+
+
 # --- Plants by merge level: one, two, three; then with leaves below and a crown.
 
 OUTLINE = f"""<filter id="line" x="-10%" y="-10%" width="120%" height="120%"><feMorphology in="SourceAlpha" operator="dilate" radius="2.6" result="m"/>
 <feFlood flood-color="{INK}"/><feComposite in2="m" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>"""
-PLANTS = ("sunflower tulip rose hibiscus hyacinth lotus marigold cactus mushroom chilli corn eggplant tomato carrot "
-          "pineapple pumpkin").split()
+PLANTS = ("sunflower sunny tulip rose hibiscus hyacinth lotus marigold cactus mushroom chilli corn eggplant tomato "
+          "carrot pineapple pumpkin").split()
 # Of each figure: where its middle is, and its size beside the whole picture.
 BUNCHES = {2: ((43, 48, .66), (78, 72, .84)), 3: ((37, 46, .62), (91, 46, .62), (64, 78, .80)),
            4: ((37, 58, .60), (91, 58, .60), (64, 52, .62), (64, 84, .74))}
@@ -210,7 +217,8 @@ def main():
     icons, out = json.load(open(sys.argv[1]))["icons"], pathlib.Path(sys.argv[2])
     names = dict((line.split() * 2)[:2] for line in (pathlib.Path(__file__).parent / "pictures.txt").read_text().splitlines()
                  if line and line[0] != "#")
-    parts = {"battlefield": field, "river": river, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn}
+    parts = {"battlefield": field, "river": river, "board": board, "soil_locked": soil_locked, "seed": seed, "thorn": thorn,
+             "one_cell": lambda: shape(0)}
     for name, make in parts.items():
         draw(make(), out / f"{name}.png")
     draw(cell_frame("#7BE04A", .35), out / "cell_ok.png")

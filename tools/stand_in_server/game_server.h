@@ -31,7 +31,7 @@ enum class Mischief { None, Drop, Delay, Duplicate, Damage, Split };
 // What the data of a role has beside its base, in the order in which it travels.
 enum class RolePart { Levels, Battles, Bag, Attributes, MoreAttributes, Skins, Equip, BoxPurchases, Count };
 
-constexpr int32_t kBattleVersion = 2;  // of the battle's rules, as the sample tables have it
+constexpr int32_t kBattleVersion = 3;  // of the battle's rules, as the sample tables have it
 
 struct GameServerSettings {
   int32_t Port = 0;  // 0: any free one

@@ -96,7 +96,8 @@ class Hatching {
   static RowList<ResDef::PlantConfig> Plants() {
     RowList<ResDef::PlantConfig> plants;
     for (const auto& row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
-      if (row->PlantType == 1 && row->Quality >= 3 && row->Quality <= 5) plants.push_back(row);
+      const bool isHis = row->PlantType == 1 && row->NotNeedPick == 0;
+      if (isHis && row->Quality >= 3 && row->Quality <= 5) plants.push_back(row);
     }
     return plants;
   }

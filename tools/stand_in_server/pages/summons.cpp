@@ -48,7 +48,7 @@ std::vector<Prize> PrizesOf(uint32_t box) {
     return prizes;
   }
   for (auto row : PlantConfigMgr::Instance().GetAllPlantCfgList()) {
-    if (row->PlantType == 1) {
+    if (row->PlantType == 1 && row->NotNeedPick == 0) {
       prizes.push_back({static_cast<uint32_t>(row->PlantID), static_cast<int32_t>(row->Quality),
                         static_cast<uint32_t>(row->PlantChipId)});
     }
