@@ -53,6 +53,7 @@ void BattleSys::BeginEnterLevel(const RelayBattleStartParam& relay) {
   m_pauseResend = false;
   m_waitReqPkg = nullptr;
   m_runningBattle = true;
+  m_battleState = ClientBattleState::Loading;  // at once: until then the last battle would count as failed
   Speed.BeginStage();
   GameEvent::Get<IBattleUI>().CloseAllBattleUI(false);
   VqLogger::Warning("[BattleProcessLog]StartLevel. levelId:{0}. mapId:{1}.", DataMgr.LevelBaseCfg->LevelID,
@@ -91,7 +92,6 @@ Routine BattleSys::CortStartLevel(BattleSys* self, RelayBattleStartParam relay) 
 }
 
 Routine BattleSys::CortLoadLevel(BattleSys* self, RelayBattleStartParam relay) {
-  self->m_battleState = ClientBattleState::Loading;
   co_await NextFrame();
   co_await NextFrame();
   ShowProgress(40);
