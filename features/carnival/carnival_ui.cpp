@@ -78,7 +78,7 @@ void ShowGoal(ClaimRow& row, const SubTask& task) {
 }
 
 void ShowGift(GiftTile& tile, const SubTask& task) {
-  constexpr int32_t kLater = 20570007;
+  constexpr int32_t kLater = 20570007, kBought = 20570003;
   constexpr uint32_t kGoodValue = 1;
   const auto price = static_cast<float>(task->SalePrice), before = static_cast<float>(task->OriPrice);
   tile.OnBuy = Delegate<void()>::Fn(
@@ -88,11 +88,13 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
   GiftOffer offer{.How = GiftOffer::Currency,
                   .PayId = static_cast<uint32_t>(task->MoneyType),
                   .Price = static_cast<uint32_t>(std::max(task->SalePrice, 0)),
+                  .Former = static_cast<uint32_t>(std::max(task->OriPrice, 0)),
                   .Discount = price > 0 && price < before ? std::round(100 * price / before) / 10 : 0,
                   .Title = TitleOf(*task),
                   .Locked = HasBegun(*task) ? "" : G::R(kLater),
                   .Rewards = task->GiftBootyList};
   offer.SellAtMost(task->LimitCnt, Data().GetGiftBuyNum(task->GiftID));
+  offer.Left = G::R(kBought, Data().GetGiftBuyNum(task->GiftID), task->LimitCnt);
   tile.Show(std::move(offer));
   tile.FindChildComponent<Text>("m_textPoints")->SetText(Format("+{0}", task->TaskPoint));
   tile.FindChild("m_goValue")->SetActive(task->ValueTag == kGoodValue);

@@ -32,11 +32,13 @@ WelfareDataMgr& Data() { return WelfareDataMgr::Instance(); }
 // --- small packs, new every day
 
 void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
-  constexpr int32_t kForNothing = 21001072;
+  constexpr int32_t kForNothing = 21001072, kBought = 21001073;
   GiftOffer offer;
   offer.Title = G::R(kForNothing);
   offer.Rewards = pack->BootyAwardList;
-  offer.SellAtMost(pack->LimitCnt, Data().GetDailyTeHuiBuyCnt(pack->ShopID));
+  const auto bought = Data().GetDailyTeHuiBuyCnt(pack->ShopID);
+  offer.SellAtMost(pack->LimitCnt, bought);
+  offer.Left = G::R(kBought, bought, pack->LimitCnt);
   tile.AdvertsGiveRedPoint = false;
   tile.OnBuy = {};
   switch (static_cast<DailyTehuiShopType>(pack->ShopType)) {
@@ -83,8 +85,11 @@ void DailyTeHuiPage::OnCreate() {
 
 void DailyTeHuiPage::Refresh() {
   List<WelfareDataMgr::Pack> packs = Data().DailyTeHuiActCfgList;
-  std::erase_if(packs, [](auto& pack) {
-    return pack->ShopType == static_cast<int32_t>(DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN);
+  const bool hasAdverts = AdDataMgr::Instance().CheckADIsOpen();
+  std::erase_if(packs, [hasAdverts](auto& pack) {
+    const auto type = static_cast<DailyTehuiShopType>(pack->ShopType);
+    return type == DailyTehuiShopType::DT_SHOP_TYPE_YIJIAN ||
+           (type == DailyTehuiShopType::DT_SHOP_TYPE_AD && !hasAdverts);
   });
   const auto place = [](const WelfareDataMgr::Pack& pack) { return std::pair(pack->ShopType, pack->ShopID); };
   std::sort(packs.begin(), packs.end(), [&](auto& a, auto& b) { return place(a) < place(b); });

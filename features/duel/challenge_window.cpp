@@ -41,7 +41,7 @@ int32_t OwnScore() {
 }  // namespace
 
 void BuyDuels() {
-  constexpr int32_t kNoneToBuy = 21150172, kHowMany = 21170049;
+  constexpr int32_t kNoneToBuy = 21150172, kBuyDuels = 21170049, kEachCosts = 21150171;
   const Attempts attempts = Duels().GetAttempts();
   const auto price = attempts.NextPrice();
   if (!price) return;
@@ -52,10 +52,13 @@ void BuyDuels() {
     if (ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(price->CurrencyType), cost, true))
       PvpChallengeNetMgr::Instance().BuyPvpChallengeCountReq(count);
   };
+  const std::string icon =
+      UICommonCfg::GetCurrencyIconName(static_cast<ResDef::CurrencyType>(price->CurrencyType));
   AskHowMany({.PayId = static_cast<uint32_t>(price->CurrencyType),
               .Price = static_cast<uint32_t>(price->CurrencyNum),
               .Limit = static_cast<uint32_t>(attempts.LeftToBuy()),
-              .Text = G::R(kHowMany),
+              .Title = TextId(kBuyDuels),
+              .Text = G::R(kEachCosts, Format("<img={0}>", icon), price->CurrencyNum),
               .OnBuy = Delegate<void(int32_t)>::Fn(&Duels(), buy)});
 }
 

@@ -13,7 +13,7 @@ bool Walk_exchange(Walker& player) {
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_EXCHANGE_ACT) || !player.TapText("ExchangeUI", "兑换"))
     return false;
   const std::string ask = "ShopBuyGoodsUI";
-  if (!player.TapText(ask, "最大") || !player.Tap(ask + "/m_rectContainer/m_goBtn/m_btnConfirm") ||
+  if (!player.TapText(ask, "+3") || !player.Tap(ask + "/m_rectContainer/m_goBtn/m_btnConfirm") ||
       !player.TapBeside("GetRewardUI"))
     return false;
   if (!player.Until([] { return WelfareDataMgr::Instance().GetGiftExchangeCountByDangwei(kRow) == kTimes; })) {

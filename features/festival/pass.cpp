@@ -131,6 +131,7 @@ void HolidayFestivalZlBuyLvUI::ShowLevels(int32_t count) {
   const int32_t level = m_now + count;
   m_textUpLvTitle->SetText(G::R(kReaches, level));
   m_textUpLevel->SetText(G::R(kBuys, count, level));
+  m_sliderLevels->SetValue(static_cast<float>(count) / static_cast<float>(std::max(m_picker->Highest, 1)));
   m_total->Show(Pass().HaveBuyFestivalZl() ? Pass().GetBootyList(m_now + 1, level, {FZLLAT_FREE, FZLLAT_EXTRA})
                                            : Pass().GetBootyList(m_now + 1, level, {FZLLAT_FREE}));
   if (const auto& cfg = Pass().FestivalZlLevelCfg) {

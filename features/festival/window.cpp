@@ -22,6 +22,7 @@
 #include "proto/festival_pass.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
+#include "ui/style/house.h"
 #include "ui/window/countdown.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -113,7 +114,8 @@ void HolidayActUI::ShowLook() {
   m_textTitle->SetText(look->EntranceName);
   Paint(m_textTime, look->TipTimeColor, look->TipTimeOutlineColor);
   m_tabs->SetTabBg(FestivalPicture("anniu1"), FestivalPicture("anniu2"));
-  m_tabs->SetTabTxtColor(look->ImgTabSelectColor, look->ImgTabNoSelectColor);
+  m_tabs->SetTabTxtColor(ReadColor(look->ImgTabSelectColor, kNoColor),
+                         ReadColor(look->ImgTabNoSelectColor, kNoColor));
   ShowEffects();
 }
 void HolidayActUI::ShowEffects() {

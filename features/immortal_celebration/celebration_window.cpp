@@ -48,6 +48,7 @@ void WelfareGiftPage::OnCreate() {
 }
 void WelfareGiftPage::Refresh() {
   constexpr uint32_t kByDiamonds = 2;
+  constexpr int32_t kLeft = 21001165;
   constexpr auto kDiamonds = static_cast<uint32_t>(ResDef::CurrencyType::CURRENCY_DIAMOND);
   if (!Data().GiftCfg) return;
   auto gifts = Entries(Data().GiftCfg->CfgList, Data().GiftCfg->CfgCnt);
@@ -61,14 +62,16 @@ void WelfareGiftPage::Refresh() {
       auto& server = ImmortalCelebrationNetMgr::Instance();
       isForMoney ? server.XianJieActGiftAwardPreReq(rank) : server.SendImmortalCelebrationBuyGiftReq(rank);
     });
+    const uint32_t bought = std::min(Data().BoughtGifts(gift.GiftRank), gift.LimitCnt);
     m_giftItems[i]->Show({.How = gift.SalePrice == 0 ? GiftOffer::Free
                                  : isForMoney        ? GiftOffer::Money
                                                      : GiftOffer::Currency,
                           .PayId = isForMoney ? gift.GiftID : kDiamonds,
                           .Price = gift.SalePrice,
-                          .Bought = Data().BoughtGifts(gift.GiftRank),
+                          .Bought = bought,
                           .Limit = gift.LimitCnt,
                           .Title = gift.GiftName,
+                          .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
                           .Rewards = gift.BootyAwardList});
   }
 }

@@ -18,10 +18,6 @@
 using ResDef::CurrencyType;
 
 namespace {
-const std::string& Or(const std::string& text, const std::string& otherwise) {
-  return text.empty() ? otherwise : text;
-}
-
 // Currencies lie in the purse.
 uint32_t OwnedOf(uint32_t itemId) {
   const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByItemId(itemId);
@@ -51,9 +47,11 @@ void ShopBuyGoodsUI::RegisterEvent() {
 void ShopBuyGoodsUI::Ask(const HowMany& what) {
   std::exchange(m_what.OnClose, nullptr)();  // of whoever asked before
   m_what = what;
-  m_textTitle->SetText(Or(what.Title, G::R(20190048)));
-  m_textBuyNumTitle->SetText(Or(what.CountTitle, G::R(21150134)));
-  m_textConfirm->SetText(Or(what.Confirm, G::R(20010081)));
+  const bool isExchange = what.With == HowMany::Nothing;
+  m_textTitle->SetText(G::R(what.Title.Or(TextId(isExchange ? 21001134 : 20190048))));
+  m_textBuyNumTitle->SetText(G::R(what.CountTitle.Or(TextId(isExchange ? 21001258 : 21150134))));
+  m_textConfirm->SetText(G::R(what.Confirm.Or(TextId(isExchange ? 21001259 : 20010081))));
+  m_btnCancel->SetActive(!isExchange);
   m_textContent->SetActive(!what.Text.empty());
   m_textContent->SetText(what.Text);
   m_goRewardBg->SetActive(what.Text.empty());
@@ -63,13 +61,14 @@ void ShopBuyGoodsUI::Ask(const HowMany& what) {
   const bool canBuy = what.Limit > 0;
   m_goMax->SetActive(!canBuy);
   for (Handle<Node> part : {m_textBuyNumTitle->GetNode(), m_goCount.Get(), m_goBtn.Get()}) part->SetActive(canBuy);
-  m_goCostInfo->SetActive(what.With != HowMany::Nothing);
+  m_goCostInfo->SetActive(!isExchange);
   if (what.With == HowMany::Currency) {
     UISpriteHelper::SetSprite(m_imgCost, UICommonCfg::GetCurrencyIconName(static_cast<CurrencyType>(what.PayId)));
   } else if (const auto item = ItemConfigDataMgr::GetItemConfig(what.PayId)) {
     UISpriteHelper::SetSprite(m_imgCost, item->IconName());
   }
   m_picker->Highest = static_cast<int32_t>(what.Limit);
+  m_picker->MostWords = Format("+{0}", what.Limit);
   m_picker->Set(1);
 }
 

@@ -108,7 +108,12 @@ ShopOffer OfferOf(const Ref<net::CSOneShopItemData>& data, const net::CSGetShopI
     offer.What.How = GiftOffer::Advert;
     offer.What.PayId = adType;
   }
+  constexpr int32_t kToday = 21001246, kThisWeek = 21001243;
+  const auto type = static_cast<net::ShopType>(shop.ShopType);
+  const bool isDaily =
+      type == net::ShopType::SHOP_TYPE_DAILY_JINGXUAN || type == net::ShopType::SHOP_TYPE_HOME_FARM_SHOP;
   offer.What.SellAtMost(item.limitCnt, item.BuyCount);
+  offer.What.Left = G::R(isDaily ? kToday : kThisWeek, std::max(item.limitCnt - item.BuyCount, 0));
   offer.What.Discount = static_cast<float>(item.Discount);
   offer.What.Locked = LockOf(shop, item.ShopID);
   offer.Place = item.SortID;
@@ -159,7 +164,8 @@ ShopOffer OfferOf(const ResDef::ShopGoldConfig& row, const net::CsGoldShopItemDa
   PayWith(offer.What, row.CurrencyType, price);
   if (price != row.CurrencyNum && row.CurrencyNum > 0) {
     offer.What.Discount = std::floor(10 * static_cast<float>(price) / static_cast<float>(row.CurrencyNum));
-  } else if (isNewToday && row.FirstBuyEraNum > 0) {
+  }
+  if (isNewToday && row.FirstBuyEraNum > 0) {
     offer.What.Badge = Format("{0}{1}", G::R(kExtra), row.FirstBuyEraNum);
   }
   offer.Buy = Do([id = row.GoldID, type = static_cast<CurrencyType>(row.CurrencyType), price] {

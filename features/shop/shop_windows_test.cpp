@@ -40,6 +40,17 @@ struct ShopWindows : TestUI {
   std::string Bought;
 };
 
+TEST_F(ShopWindows, WhatCostsNothingIsExchanged) {
+  for (const auto& [how, title, hasCancel] :
+       {std::tuple{HowMany::Nothing, 21001134, false}, {HowMany::Currency, 20190048, true}}) {
+    AskHowMany({.With = how, .ItemId = 7, .PayId = 2, .Limit = 4});
+    const auto window = Mgr().GetWindow<ShopBuyGoodsUI>();
+    EXPECT_EQ(window->m_textTitle->GetText(), G::R(title));
+    EXPECT_EQ(window->m_btnCancel->GetNode()->ActiveSelf(), hasCancel);
+    EXPECT_EQ(window->m_goCount->GetAll<Text>().back()->GetText(), "+4");
+  }
+}
+
 TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   const auto ask = [&](uint32_t limit) {
     AskHowMany(

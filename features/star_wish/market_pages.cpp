@@ -79,8 +79,8 @@ void StarSkyWishCollectWordsItem::OnClickGetBtn() {
               .PayId = m_entry->CostItemID,
               .Price = each,
               .Limit = std::min(affordable, m_entry->BuyCntMax - BoughtOf(*m_entry)),
-              .CountTitle = G::R(kCount),
-              .Confirm = G::R(kExchangeIt),
+              .CountTitle = TextId(kCount),
+              .Confirm = TextId(kExchangeIt),
               .OnBuy = Delegate<void(int32_t)>::Fn(&ShopNetMgr::Instance(),
                                                    [entry = m_entry](int32_t count) { BuyFor(*entry, count); })});
 }

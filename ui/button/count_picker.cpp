@@ -7,7 +7,9 @@
 #include "base/text.h"
 #include "engine/frame/clock.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "engine/ui/input.h"
+#include "engine/ui/text.h"
 #include "ui/button/qex_button.h"
 
 namespace {
@@ -60,12 +62,27 @@ void CountPicker::ChooseMost() { Set(Most ? Most() : Highest); }
 
 void CountPicker::Set(int32_t count) {
   m_count = std::max(std::min(count, Highest), Lowest);
+  ShowCount();
+  OnChange(m_count);
+}
+
+void CountPicker::ShowCount() {
   if (Input* value = m_value ? m_value->Get<Input>() : nullptr) {
     m_isShowing = true;
-    value->SetText(NumberText(m_count));
+    value->OnlyNumbers = !ShowsLimit;
+    value->Interactable = !ShowsLimit;
+    value->SetText(ShowsLimit ? Format("{0}/{1}", m_count, Highest) : NumberText(m_count));
     m_isShowing = false;
   }
-  OnChange(m_count);
+  if (m_most && !MostWords.empty()) {
+    for (Text* words : m_most->GetAll<Text>()) words->SetText(MostWords);
+  }
+  const auto setGray = [](const Handle<Node>& button, bool isGray) {
+    if (!button) return;
+    for (Image* picture : button->GetAll<Image>()) picture->SetGray(isGray);
+  };
+  setGray(m_less, GraysEnds && m_count <= Lowest);
+  setGray(m_more, GraysEnds && m_count >= Highest);
 }
 
 bool CountPicker::IsEmpty() const {

@@ -28,6 +28,10 @@ class CountPicker : public UiPart {
   float StepTime = 0;        // then from one step to the next; 0: one in each frame
   bool ReadsEachKey = true;  // else only what stands there when the player has finished typing
 
+  std::string MostWords;    // on the button for the most; empty: the usual ones
+  bool ShowsLimit = false;  // "3/20", which can't be typed
+  bool GraysEnds = false;   // plus at the most and minus at the least look so, and still react
+
   // After each choice, also when the count is the same.
   Delegate<void(int32_t count)> OnChange;
   // Plus at the highest count (true), minus at the lowest one.
@@ -52,6 +56,7 @@ class CountPicker : public UiPart {
   void ChooseMost();
   void OnKey(const std::string& text);
   void OnEndEdit(const std::string& text);
+  void ShowCount();
   void BindHold(Node* button, int32_t by);
 
   Handle<Node> m_value, m_less, m_more, m_most;

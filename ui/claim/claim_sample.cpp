@@ -71,8 +71,11 @@ void ShowOffers(CommonRuleUI& window) {
                   .PayId = 3,
                   .Price = 300,
                   .Limit = 3,
+                  .Former = 375,
                   .Discount = 8,
                   .Title = "园丁礼包",
+                  .Left = "本周限购：3",
+                  .Badge = "首购+60",
                   .Rewards = Rewards(4)};
   place.Next<GiftTile>(178).Show(offer);
   offer.How = GiftOffer::Money;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/advert/ad_data_mgr.h"
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/limited_gift.h"
 
@@ -11,6 +12,11 @@ void ShowGifts(GiftList& list, ResDef::ActivityType activity, const std::functio
     return std::pair(data.GetLimitGiftBuyCnt(activity, gift->DangWei) >= gift->MaxBuyCnt, gift->DangWei);
   };
   List<WelfareDataMgr::Offer> gifts = data.GetLimitGiftCfgListByType(activity);
+  // Nobody reads of offers for adverts where there are none.
+  std::erase_if(gifts, [](const WelfareDataMgr::Offer& gift) {
+    return static_cast<net::BuyType>(gift->BuyType) == net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_AD &&
+           !AdDataMgr::Instance().CheckADIsOpen();
+  });
   std::stable_sort(gifts.begin(), gifts.end(), [&](auto& a, auto& b) { return place(a) < place(b); });
   list.ShowAll(std::move(gifts), [activity, style](GiftTile& tile, const WelfareDataMgr::Offer& gift) {
     if (style) style(tile);

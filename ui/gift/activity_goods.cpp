@@ -19,7 +19,9 @@ static GiftOffer OfferOf(const net::CSActivityShopCfgEntry& goods, uint32_t boug
   if (goods.BootyAwardList->AwardItemCnt > 0) {
     offer.Title = BootyHelper::GetBaseShowData(*goods.BootyAwardList->AwardItem[0])->ItemName;
   }
+  constexpr int32_t kAtMost = 21001255;
   offer.SellAtMost(goods.BuyCntMax, bought);
+  offer.Left = G::R(kAtMost, goods.BuyCntMax > bought ? offer.Rest() : 0);
   if (goods.CostMoneyCnt == 0 && goods.CostItemNum == 0) return offer;
   const bool isForMoney = goods.CostType == kCurrency;
   offer.How = isForMoney ? GiftOffer::Currency : GiftOffer::Item;

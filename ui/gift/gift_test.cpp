@@ -1,6 +1,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/player_level.h"
 #include "game/player/current_player.h"
+#include "game/text/text_config_mgr.h"
 #include "proto/limited_gift.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/window/test_ui.h"
@@ -46,6 +47,14 @@ TEST_F(Gifts, WhatCantBeBoughtTellsWhy) {
     EXPECT_EQ(Tile->m_btnBuy->GetNode()->ActiveSelf(), each.HasButton) << each.What;
     Tile->OnClickBuyBtn();
     EXPECT_EQ(Bought, each.IsSold) << each.What;
+  }
+}
+
+TEST_F(Gifts, WhatIsLeftIsSaidAsTheCallerWants) {
+  for (const auto& [told, bought, shown] :
+       {std::tuple{"", 1, G::R(21001030, 1)}, {"", 2, std::string()}, {"2/2", 2, std::string("2/2")}}) {
+    Tile->Show({.Bought = static_cast<uint32_t>(bought), .Limit = 2, .Left = told});
+    EXPECT_EQ(Tile->m_textLeft->GetText(), shown) << told << bought;
   }
 }
 

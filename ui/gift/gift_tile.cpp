@@ -37,6 +37,34 @@ void GiftTile::Show(GiftOffer offer) {
   if (isHidden) return;
 
   ShowText(m_textTitle, m_offer.Title);
+  ShowContent();
+
+  bool isSoldOut = m_offer.IsSoldOut();
+  bool isLocked = !isSoldOut && !m_offer.Locked.empty();
+  bool canBuy = !isSoldOut && !isLocked;
+  const bool isCounted = m_offer.Limit != 0 && !isSoldOut;
+  ShowText(m_textLeft, !m_offer.Left.empty() ? m_offer.Left : isCounted ? G::R(kLeft, m_offer.Rest()) : "");
+  m_textSoldOut->SetActive(isSoldOut);
+  ShowText(m_textLocked, isLocked ? m_offer.Locked : "");
+  m_btnBuy->SetActive(canBuy);
+  UISpriteHelper::SetGray(m_go, isSoldOut);
+  ShowPrice();
+  ShowDiscount();
+  m_tfRedPoint->SetActive(canBuy &&
+                          (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
+}
+
+// All rewards of a card are in sight: its place doesn't scroll.
+static void Fit(const std::vector<Handle<RewardItem>>& rewards, Node& row, float width) {
+  constexpr float kGap = 4;
+  const auto count = static_cast<float>(rewards.size());
+  const float side = count <= 1 ? 120 : count == 2 ? 100 : 90;
+  for (const Handle<RewardItem>& reward : rewards) reward->m_go->GetRect()->SizeDelta = {side, side};
+  const float scale = std::min(width / (count * (side + kGap)), 1.0f);
+  row.Scale = {scale, scale, 1};
+}
+
+void GiftTile::ShowContent() {
   if (m_offer.Shown) {
     AdjustIconNum(m_rewards, 1, m_tfRewards, m_itemReward);
     m_rewards[0]->InitItem(m_offer.Shown);
@@ -47,19 +75,9 @@ void GiftTile::Show(GiftOffer offer) {
   } else {
     RemoveUnuseItem(m_rewards, 0);
   }
-
-  bool isSoldOut = m_offer.IsSoldOut();
-  bool isLocked = !isSoldOut && !m_offer.Locked.empty();
-  bool canBuy = !isSoldOut && !isLocked;
-  ShowText(m_textLeft, m_offer.Limit != 0 && !isSoldOut ? G::R(kLeft, m_offer.Limit - m_offer.Bought) : "");
-  m_textSoldOut->SetActive(isSoldOut);
-  ShowText(m_textLocked, isLocked ? m_offer.Locked : "");
-  m_btnBuy->SetActive(canBuy);
-  UISpriteHelper::SetGray(m_go, isSoldOut);
-  ShowPrice();
-  ShowDiscount();
-  m_tfRedPoint->SetActive(canBuy &&
-                          (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
+  if (!m_scrollRewards->Horizontal && !m_rewards.empty()) {
+    Fit(m_rewards, *m_tfRewards, m_scrollRewards->GetNode()->Size().x);
+  }
 }
 
 void GiftTile::ShowGift(ResDef::ActivityType activity, const net::CSLevelLimitGiftCfgEntry& entry) {
@@ -83,6 +101,8 @@ void GiftTile::ShowPrice() {
   m_textFree->SetActive(isFree);
   m_goPrice->SetActive(!isFree);
   m_imgPrice->SetActive(m_offer.How != GiftOffer::Money);
+  m_textFormer->SetActive(m_offer.Former > m_offer.Price);
+  m_textFormer->SetText(std::to_string(m_offer.Former));
   m_textPrice->SetText(m_offer.How == GiftOffer::Advert  ? ""
                        : m_offer.How == GiftOffer::Money ? Charge::PriceOf(m_offer.PayId)
                                                          : Format("{0}", m_offer.Price));
@@ -103,9 +123,9 @@ void GiftTile::ShowPrice() {
 }
 
 void GiftTile::ShowDiscount() {
-  const bool hasBadge = !m_offer.Badge.empty();
-  m_goDiscount->SetActive((m_offer.Discount > 0 || hasBadge) && !m_offer.IsSoldOut());
-  if (hasBadge) return m_textDiscount->SetText(m_offer.Badge);
+  m_goDiscount->SetActive(m_offer.Discount > 0 && !m_offer.IsSoldOut());
+  m_goBadge->SetActive(!m_offer.Badge.empty() && !m_offer.IsSoldOut());
+  m_textBadge->SetText(m_offer.Badge);
   bool inPercent = PercentOnlyInOtherLanguages ? BaseConfigInfo::IsOtherLanguageAreaType()
                                                : BaseConfigInfo::LocalAreaType != LocalAreaType::CN;
   constexpr int32_t kTenths = 20010153;
@@ -148,6 +168,11 @@ GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, R
   offer.SellAtMost(entry.MaxBuyCnt, bought);
   offer.Discount = entry.Discount;
   offer.Activity = activity;
+  using enum ResDef::ActivityType;
+  constexpr int32_t kAtMost = 21001255;
+  if (activity == ACTIVITY_TYPE_WISHING_WELL_LIMIT_GIFT || activity == ACTIVITY_TYPE_GROTTO_LIMIT_GIFT) {
+    offer.Left = G::R(kAtMost, entry.MaxBuyCnt > static_cast<int64_t>(bought) ? offer.Rest() : 0);
+  }
   switch (static_cast<net::BuyType>(entry.BuyType)) {
     case net::BuyType::LEVEL_LIMIT_GIFT_BUY_TYPE_CURRENCY:
       offer.How = GiftOffer::Currency;

@@ -24,15 +24,18 @@ struct CSLevelLimitGiftCfgEntry;
 struct GiftOffer {
   enum Pay { Free, Currency, Item, Money, Advert };
   Pay How = Free;
-  uint32_t PayId = 0, Price = 0;    // which currency, item, goods or advert (AdType)
-  uint32_t Bought = 0, Limit = 0;   // a limit of 0: as often as he likes
-  float Discount = 0;               // in tenths of the price, 0: none
-  std::string Title{}, Locked{};    // Locked: why it can't be bought yet
-  std::string Badge{};              // what it brings beside, in place of a discount
+  uint32_t PayId = 0, Price = 0;   // which currency, item, goods or advert (AdType)
+  uint32_t Bought = 0, Limit = 0;  // a limit of 0: as often as he likes
+  uint32_t Former = 0;             // what it cost before, 0: nobody tells
+  float Discount = 0;              // in tenths of the price, 0: none
+  std::string Title{}, Locked{};   // Locked: why it can't be bought yet
+  std::string Left{};   // how often it can still be bought; empty: in the usual words, until it is sold out
+  std::string Badge{};  // what it brings beside
   ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
   Ref<net::CSBootyAwardList> Rewards{};
   Ref<BootyBaseShowData> Shown{};  // one thing, in place of them
 
+  uint32_t Rest() const { return Limit > Bought ? Limit - Bought : 0; }
   // Of what is sold only so often. Where the server sells none, it is sold out.
   void SellAtMost(int64_t limit, int64_t bought) {
     const bool isSoldOut = bought >= limit;
@@ -61,6 +64,7 @@ struct GiftTile : Bound<GiftTile, GiftTileView, UILoopItemWidget<GiftTile>> {
 
  private:
   bool CanPay() const;
+  void ShowContent();
   void ShowPrice();
   void ShowDiscount();
 

@@ -9,16 +9,16 @@
 #include <string>
 
 #include "base/delegate.h"
+#include "game/text/text_config_mgr.h"
 
 struct HowMany {
   enum Pay { Nothing, Currency, Item } With = Currency;
-  uint32_t ItemId = 0, ItemCount = 1;  // what is bought, and how much of it each time
-  uint32_t PayId = 0, Price = 0;       // which currency or item, and what one costs
-  uint32_t Limit = 0;                  // 0: there is nothing left to buy
-  // Left out, they say what suits a purchase.
-  std::string Title{}, CountTitle{}, Confirm{};
-  std::string Text{};  // in place of an item
-  bool Closes = true;  // with the purchase
+  uint32_t ItemId = 0, ItemCount = 1;       // what is bought, and how much of it each time
+  uint32_t PayId = 0, Price = 0;            // which currency or item, and what one costs
+  uint32_t Limit = 0;                       // 0: there is nothing left to buy
+  TextId Title{}, CountTitle{}, Confirm{};  // none: what suits a purchase, or an exchange when nothing is paid
+  std::string Text{};                       // in place of an item
+  bool Closes = true;                       // with the purchase
   Delegate<void(int32_t)> OnBuy{};
   Delegate<void()> OnClose{};  // however it closes
 };

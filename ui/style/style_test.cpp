@@ -137,11 +137,11 @@ TEST_F(Style, GrayButtonsHaveGrayTexts) {
   price.GetNode()->Add<IgnoreIsGray>();
   price.Tint = Color::Hex(0x112233);
   Image& picture = button->Add<Image>();
-  Cfg::SetBtnGrayFormat(button, true, CommonButtonColor::YELLOW, "#FFFFFF");
+  Cfg::SetBtnGrayFormat(button, true, CommonButtonColor::YELLOW, "ffffff"_rgb);
   EXPECT_EQ(name.Tint, Color::Hex(0x5a5a5a));
   EXPECT_EQ(price.Tint, Color::Hex(0x112233));
   EXPECT_EQ(picture.Colors.Gray, 1);
-  Cfg::SetBtnGrayFormat(button, false, CommonButtonColor::YELLOW, "#FFFFFF");
+  Cfg::SetBtnGrayFormat(button, false, CommonButtonColor::YELLOW, "ffffff"_rgb);
   EXPECT_EQ(name.Tint, Color());
   EXPECT_EQ(picture.Colors.Gray, 0);
 }

@@ -76,19 +76,18 @@ void UICommonCfg::SetExcWeaponItemQaBg(Handle<Image> image1, Handle<Image> image
 }
 
 void UICommonCfg::SetBtnGrayFormat(Handle<Node> btnGo, bool isGray, CommonButtonColor defaultColor,
-                                   std::string_view defaultColorStr) {
+                                   Color letters) {
   if (!btnGo) return;
   UISpriteHelper::SetGray(btnGo, isGray);
   CommonButtonColor shown = isGray ? CommonButtonColor::GREY : defaultColor;
-  if (defaultColorStr.starts_with('#')) defaultColorStr.remove_prefix(1);
   Color outline = ParseColor(GetButtonOutlineColorText(shown));
   for (Text* text : btnGo->GetAll<Text>()) {
     VqUIUitl::SetQexOutlineColor(text->GetNode(), outline);
     if (text->GetNode()->Get<IgnoreIsGray>()) continue;
-    bool hasOwnColor = !isGray && !defaultColorStr.empty();
+    bool hasOwnColor = !isGray && letters.a != 0;
     // Letters in the colour of their outline can't be read.
     Color plain = text->OutlineWidth > 0 ? Color() : ParseColor(GetButtonTextColor(shown));
-    text->Tint = hasOwnColor ? ParseColor(defaultColorStr) : plain;
+    text->Tint = hasOwnColor ? letters : plain;
   }
 }
 

@@ -134,8 +134,8 @@ struct UICommonCfg {
   // --- Pictures of other things
 
   static std::string GetSexIcon(int32_t bodyType);
-  // Of the suit towards which the stars of a piece of equipment count. `isMin`: that they have woken; `isNext`: that
-  // they wake next.
+  // Of the suit towards which the stars of a piece of equipment count. `isMin`: that they have woken; `isNext`:
+  // that they wake next.
   static std::string GetEquipStarImageName(const Ref<ItemInfo>& info, bool isMin = false, bool isNext = false);
   static std::string GetComposeLvImg(int32_t level);
   static std::string GetRankIcon(int32_t rank, bool isSelf = false);
@@ -182,10 +182,10 @@ struct UICommonCfg {
   static void SetStyleItemQualityNameColor(Handle<Text> text, int32_t quality, bool isSetOutLine);
   static void SetRoleNameTXZColor(Handle<Text> text, bool haveBuy);
   static void SetExcWeaponItemQaBg(Handle<Image> image1, Handle<Image> image2, int32_t quality);
-  // A button with its texts. `defaultColorStr` takes the place of the colour of its letters while it isn't gray.
+  // A button with its texts. `letters` takes the place of the colour of its letters while it isn't gray.
   static void SetBtnGrayFormat(Handle<Node> btnGo, bool isGray,
                                CommonButtonColor defaultColor = CommonButtonColor::BLUE,
-                               std::string_view defaultColorStr = {});
+                               Color letters = {0, 0, 0, 0});
   static void SetBtnColorFormat(Handle<Node> btnGo, CommonButtonColor commonButtonColor);
 
   // These act only where texts are in English: layouts are drawn for Chinese ones.

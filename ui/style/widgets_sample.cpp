@@ -42,14 +42,8 @@ void ShowWidgets(CommonRuleUI& window) {
   title->Init(&row, true, false);
   place(window.CreateWidgetByType<CommGiveLikeWidget>())->SetLikeNum(12345);
   place(window.CreateWidgetByType<CommonAttrItem>())->UpdateItem("攻击力", "1500", "dagger", true);
-  constexpr auto kGold = ResDef::CurrencyType::CURRENCY_GOLD;
-  for (const Price& price :
-       {Price{.Currency = kGold, .Needed = 12000}, Price{.Currency = kGold, .Needed = 12000, .Counted = 500},
-        Price{.Currency = kGold, .Needed = 12000, .Alone = true, .InFull = true, .Counted = 500},
-        Price{.Currency = kGold, .Words = "免费"}}) {
-    place(window.CreateWidgetByType<CostItem>())->Show(price);
-    place(window.CreateWidgetByType<PlantUpLvCostItem>())->Show(price);
-  }
+  place(window.CreateWidgetByType<CostItem>())
+      ->Show({.Currency = ResDef::CurrencyType::CURRENCY_GOLD, .Needed = 12000});
   auto figure = place(window.CreateWidgetByType<UIActorWidget>());
   figure->UpdateModel(1);
   figure->m_go->Scale = {0.6f, 0.6f, 1};
@@ -61,7 +55,22 @@ void ShowWidgets(CommonRuleUI& window) {
   }
 }
 
+void ShowPrices(CommonRuleUI& window) {
+  constexpr auto kGold = ResDef::CurrencyType::CURRENCY_GOLD;
+  window.InitContent("价格", std::string(18, '\n'));
+  Places place;
+  for (const Price& price :
+       {Price{.Currency = kGold, .Needed = 12000, .Counted = 15000}, Price{.Currency = kGold, .Needed = 12000},
+        Price{.Currency = kGold, .Needed = 12000, .Alone = true, .InFull = true},
+        Price{.Currency = kGold, .Words = "免费"}}) {
+    place(window.CreateWidgetByType<CostItem>())->Show(price);
+    place(window.CreateWidgetByType<PlantUpLvCostItem>())->Show(price);
+  }
+}
+
 const WindowSample kSamples[] = {
+    {"CommonRuleUI/prices",
+     [](SamplePlayer& player) { return player.Show<CommonRuleUI>([](auto& window) { ShowPrices(window); }); }},
     {"CommonRuleUI/widgets",
      [](SamplePlayer& player) { return player.Show<CommonRuleUI>([](auto& window) { ShowWidgets(window); }); }},
     {"CommonRuleUI/purse",

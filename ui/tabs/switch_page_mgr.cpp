@@ -80,7 +80,7 @@ void SwitchPageMgr::SetTabBg(std::string_view selectBg, std::string_view noSelec
     if (entry.Tab) entry.Tab->SetTabBg(selectBg, noSelectBg);
   }
 }
-void SwitchPageMgr::SetTabTxtColor(std::string_view selectColor, std::string_view noSelectColor) {
+void SwitchPageMgr::SetTabTxtColor(Color selectColor, Color noSelectColor) {
   for (auto& [id, entry] : m_entries) {
     if (entry.Tab) entry.Tab->SetTabTxtColor(selectColor, noSelectColor);
   }

@@ -85,7 +85,7 @@ class SwitchPageMgr : public RefCounted {
   void SetTabIcon(int32_t id, std::string_view selectIcon, std::string_view noSelectIcon);
   void SetTabRedNode(int32_t id, bool show);
   void SetTabBg(std::string_view selectBg, std::string_view noSelectBg);
-  void SetTabTxtColor(std::string_view selectColor, std::string_view noSelectColor);
+  void SetTabTxtColor(Color selectColor, Color noSelectColor);
   void SetCustomTabClickAction(int32_t id, SwitchTabItem::Click clickAction, std::any param1 = {},
                                std::any param2 = {}, std::any param3 = {});
 

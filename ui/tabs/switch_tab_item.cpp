@@ -73,9 +73,9 @@ void SwitchTabItem::SetTabBg(std::string_view selectBg, std::string_view noSelec
   UISpriteHelper::SetSprite(m_noSelect.Back, noSelectBg);
 }
 
-void SwitchTabItem::SetTabTxtColor(std::string_view selectColor, std::string_view noSelectColor) {
-  if (m_select.Name && !selectColor.empty()) m_select.Name->Tint = ReadColor(selectColor);
-  if (m_noSelect.Name && !noSelectColor.empty()) m_noSelect.Name->Tint = ReadColor(noSelectColor);
+void SwitchTabItem::SetTabTxtColor(Color selectColor, Color noSelectColor) {
+  if (m_select.Name && selectColor.a != 0) m_select.Name->Tint = selectColor;
+  if (m_noSelect.Name && noSelectColor.a != 0) m_noSelect.Name->Tint = noSelectColor;
 }
 
 void SwitchTabItem::SetFenGeLineShow(bool show) { SetActive(m_FenGeLine, show); }

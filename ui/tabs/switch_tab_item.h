@@ -19,7 +19,7 @@ class SwitchTabItem : public UIEventItem<SwitchTabItem> {
   void SetTabIcon(std::string_view selectIcon, std::string_view noSelectIcon);
   // Empty names change nothing.
   void SetTabBg(std::string_view selectBg, std::string_view noSelectBg);
-  void SetTabTxtColor(std::string_view selectColor, std::string_view noSelectColor);
+  void SetTabTxtColor(Color selectColor, Color noSelectColor);
   void SetFenGeLineShow(bool show);
 
  protected:
