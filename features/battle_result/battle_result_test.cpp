@@ -10,7 +10,7 @@
 #include "features/battle_result/result_blocks.h"
 #include "features/battle_result/result_pages.h"
 #include "game/advert/ad_data_mgr.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/IADLogic.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -81,11 +81,7 @@ struct BattleResultTest : TestUI {
     adverts->AdTypeConfigDataList[0]->AdType = ToInt(ResDef::AdType::AD_TYPE_BATTLE_BOOTY_DOUBLE);
     adverts->AdTypeConfigDataList[0]->MaxWatchNum = 1;
     server.Receive(adverts);
-    auto activities = MakeRef<net::CSNotifyActivityOpenConfig>();
-    activities->ActivityCount = 1;
-    activities->ActivityList[0]->ActivityType = ToInt(ResDef::ActivityType::ACTIVITY_TYPE_WATCH_AD);
-    activities->ActivityList[0]->EndTime = 0x7FFFFFFF;
-    ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
+    OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_WATCH_AD}, 0x7FFFFFFF);
   }
 
   Handle<BattleResultUI> Show(int32_t mode, bool isBattle = true) {

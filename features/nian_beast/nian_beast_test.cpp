@@ -1,6 +1,6 @@
 #include "config/rows/activity.h"
 #include "features/nian_beast/beast_window.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICelebrationUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
@@ -73,11 +73,7 @@ TEST_F(NianBeastShots, BeginWhenItComesWhileThePlayerWaits) {
   cfg->ActType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_SPRING_NIEN);
   cfg->BeginTime = kNow + 2;
   cfg->EndTime = kNow + 1000;
-  auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-  open->ActivityCount = 1;
-  open->ActivityList[0]->ActivityType = cfg->ActType;
-  open->ActivityList[0]->EndTime = kNow + 2000;
-  ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+  OpenActivities({static_cast<ResDef::ActivityType>(cfg->ActType)}, kNow + 2000);
   CelebrationDataMgr::Instance().UpdateNianBeastCfg(cfg);
   EXPECT_TRUE(Window->m_goPreTips->Active());
   TimeUtil::SetServerTime(kNow + 3, 0);

@@ -6,14 +6,13 @@
 #include "engine/ui/text.h"
 #include "features/passes/pass_page.h"
 #include "features/passes/pass_windows.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/net/scripted_connection.h"
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/text/time_util.h"
-#include "proto/activity.h"
 #include "proto/battle_pass.h"
 #include "proto/guide.h"
 #include "proto/item.h"
@@ -51,13 +50,13 @@ struct PassWindows : TestUI {
   }
   void Offer(std::initializer_list<std::pair<FuncType, ActivityType>> passes) {
     auto functions = MakeRef<net::CSGuideFuncOpenedRes>();
-    auto activities = MakeRef<net::CSNotifyActivityOpenConfig>();
+    std::vector<ActivityType> activities;
     for (auto [function, activity] : passes) {
       functions->FuncOpenedList[functions->FuncOpenedCnt++] = static_cast<uint32_t>(function);
-      activities->ActivityList[activities->ActivityCount++]->ActivityType = static_cast<int32_t>(activity);
+      activities.push_back(activity);
     }
     Server.Receive(functions);
-    ActivityDataMgr::Instance().OnActivityOpenConfig(activities);
+    OpenActivities(activities);
   }
   // Twenty levels that take 100 and give `each` of something in each column (0: no reward). `opensAfter`: days of
   // the round until levels are sold.

@@ -198,7 +198,7 @@ void InGame_rankings() {
       FuncType::FUNC_TYPE_RANK,
       [] {
         const auto& data = PlayerRankDataMgr::Instance();
-        return data.IsShowOpenRedPoint() && data.CheckRankRedPoint();
+        return data.IsShowOpenRedPoint() && data.CheckRankRedPoint(ToInt(RANKID_NOMAL_CHAPTER));
       },
       IPlayerRankUI_Event::OnPlayerRankChanged);
   AddRaces();

@@ -83,7 +83,8 @@ bool AreTasksRed(const Relation& race) {
          UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(Tasks(race));
 }
 bool IsRed(const Relation& race) {
-  return AreGiftsRed(race) || PlayerRankDataMgr::Instance().CheckRankRedPoint() || AreTasksRed(race);
+  return AreGiftsRed(race) || AreTasksRed(race) ||
+         PlayerRankDataMgr::Instance().CheckRankRedPoint(static_cast<int32_t>(race->RankID));
 }
 }  // namespace
 
@@ -210,7 +211,7 @@ void ActRankUI::RefreshRed() {
   }
   const auto race = RelationOf(m_currRankType);
   m_tfGiftRed->SetActive(race && AreGiftsRed(race));
-  m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint());
+  m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint(m_currRankType));
   m_pages->SetTabRedNode(TaskPage, race && AreTasksRed(race));
 }
 

@@ -84,15 +84,15 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
   // The pages follow by themselves.
   void Refresh() {
     const auto ranking = GetRanking(m_ranking);
-    const bool isLikeDue = PlayerRankDataMgr::Instance().CheckRankRedPoint();
+    const PlayerRankDataMgr& rankings = PlayerRankDataMgr::Instance();
     m_first = ranking && !ranking->Players.empty() ? ranking->Players[0] : nullptr;
     for (int32_t i = 0; i < 2; ++i) m_best[static_cast<size_t>(i)]->RefreshItem(m_ranking, m_first, 1, i);
     for (size_t i = 0; i < m_tabs.size(); ++i) {
-      const bool isShown = (i == 0 ? kDaily : kWeekly) == m_ranking;
-      m_tabs[i]->SetState(isShown);
-      m_tabs[i]->SetRedNote(isShown && isLikeDue);
+      const int32_t tab = i == 0 ? kDaily : kWeekly;
+      m_tabs[i]->SetState(tab == m_ranking);
+      m_tabs[i]->SetRedNote(rankings.CheckRankRedPoint(tab));
     }
-    m_pages->SetTabRedNode(ToInt(EmTeamRankType::RankPage), isLikeDue);
+    m_pages->SetTabRedNode(ToInt(EmTeamRankType::RankPage), rankings.CheckRankRedPoint(m_ranking));
     ShowLikes();
   }
   // A pair is liked together.

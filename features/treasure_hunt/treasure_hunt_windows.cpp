@@ -125,7 +125,7 @@ struct CatacombsRankPage : Bound<CatacombsRankPage, CatacombsRankPageView, Child
   void OnPage(int32_t, int32_t page);
   void Refresh();
   void RefreshRankPageRedPoint() {
-    m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint());
+    m_pages->SetTabRedNode(RankPage, PlayerRankDataMgr::Instance().CheckRankRedPoint(m_currRankType));
   }
 
   int32_t m_currRankType = 0;

@@ -11,6 +11,7 @@
 #include "core/time/game_time.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/IADLogic.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -50,11 +51,7 @@ struct Adverts : testing::Test, IUiUpcalls, IQexAdLib {
     Listen<&Adverts::OnFailed>(IADLogic_Event::AdPlayFail);
 
     TimeUtil::SetServerTime(1000, 0);
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    open->ActivityCount = 1;
-    open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_WATCH_AD);
-    open->ActivityList[0]->EndTime = 1'000'000;
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+    OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_WATCH_AD}, 1'000'000);
     Configure();
     Count(0, 0);
     Take();

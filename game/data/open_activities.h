@@ -1,12 +1,15 @@
-// For tests: opens these activities, and no others; until `end`, when there is one.
+// For tests: opens these activities, and no others; until `end`, when there is one. The clock begins to run with
+// them.
 #pragma once
 
 #include <vector>
 
 #include "game/data/activity_data_mgr.h"
+#include "game/text/time_util.h"
 #include "proto/activity.h"
 
 inline void OpenActivities(const std::vector<ResDef::ActivityType>& types, uint32_t end = 0) {
+  if (TimeUtil::GetServerSeconds() == 0) TimeUtil::SetServerTime(1, 0);
   auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
   for (ResDef::ActivityType type : types) {
     net::CSActivityOpenEntry& entry = *open->ActivityList[open->ActivityCount++];

@@ -5,7 +5,7 @@
 #include "config/rows/goods.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/game_event.h"
 #include "game/festival/festival_look.h"
@@ -131,10 +131,7 @@ TEST_F(Festival, ChargesOfRealMoneyCanBeClaimedWhileTheirActivityIsOpen) {
   Server.Receive(steps);
   Server.Receive(charged);
   EXPECT_FALSE(Mine.CheckIsCanGetRmbChargeEntry());
-  auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-  open->ActivityList[open->ActivityCount++]->ActivityType =
-      static_cast<int32_t>(ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ);
-  ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+  OpenActivities({ActivityType::ACTIVITY_TYPE_FEST_RMB_CUMU_KJ});
   EXPECT_TRUE(Mine.CheckIsCanGetRmbChargeEntry());
   charged->RecordNum = 1;
   charged->CumuKJActAwardRecord[0]->CumuMoney = 600;

@@ -130,12 +130,12 @@ int32_t PlayerRankDataMgr::GetTodayLikeRemain() const {
   return m_playerRankLikeData ? m_playerRankLikeData->TodayLikeRemain : 0;
 }
 
-bool PlayerRankDataMgr::CheckRankRedPoint() const {
+bool PlayerRankDataMgr::CheckRankRedPoint(int32_t rankID) const {
   using enum net::CSRankIDCommonList;
-  auto ranking = Find(CurrRankType);
+  auto ranking = Find(rankID);
   if (!ranking || ranking->Players.empty() || GetTodayLikeRemain() <= 0) return false;
-  if (CurrRankType == ToInt(RANKID_TEAM_HELL_DAILY) || CurrRankType == ToInt(RANKID_TEAM_HELL_WEEK)) {
-    return !HasFirstPairLike(*ranking->Players[0]);
+  if (rankID == ToInt(RANKID_TEAM_HELL_DAILY) || rankID == ToInt(RANKID_TEAM_HELL_WEEK)) {
+    return !HasFirstPairLike(rankID, *ranking->Players[0]);
   }
   // Only the first three can be liked, and nobody likes himself.
   constexpr int32_t kPodium = 3;
@@ -154,9 +154,9 @@ bool PlayerRankDataMgr::HasAnyLike(const net::CSPlayerRankData& place) const {
   }
   return false;
 }
-bool PlayerRankDataMgr::HasFirstPairLike(const net::CSPlayerRankData& place) const {
+bool PlayerRankDataMgr::HasFirstPairLike(int32_t rankID, const net::CSPlayerRankData& place) const {
   if (place.BaseShowCnt < 2) return true;
-  return IsLiked(CurrRankType, RoleIds{place.BaseShowData[0]->RoleID, place.BaseShowData[1]->RoleID});
+  return IsLiked(rankID, RoleIds{place.BaseShowData[0]->RoleID, place.BaseShowData[1]->RoleID});
 }
 
 // --- what places win, and which activities belong to a ranking

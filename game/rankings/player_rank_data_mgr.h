@@ -54,8 +54,8 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   bool IsLiked(int32_t rankID, const RoleIds& roles) const;
   int32_t GetTodayLikeRemain() const;
 
-  // Somebody in the last ranking could still get a like.
-  bool CheckRankRedPoint() const;
+  // Somebody in this ranking could still get a like; false until it came.
+  bool CheckRankRedPoint(int32_t rankID) const;
   // The main screen tells of it until the player has looked for the first time.
   bool IsShowOpenRedPoint() const { return m_isShowOpenRedPoint; }
   void CloseOpenRedPoint() { m_isShowOpenRedPoint = false; }
@@ -86,7 +86,7 @@ class PlayerRankDataMgr : public BaseLogicSys<PlayerRankDataMgr> {
   template <class Fits>
   bool HasLiked(const Fits& fits) const;  // today
   bool HasAnyLike(const net::CSPlayerRankData& place) const;
-  bool HasFirstPairLike(const net::CSPlayerRankData& place) const;
+  bool HasFirstPairLike(int32_t rankID, const net::CSPlayerRankData& place) const;
   void UpdateSpendingPlaces();
 
   std::map<int32_t, Ranking> m_rankings;  // windows hold on to them

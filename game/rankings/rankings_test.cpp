@@ -155,7 +155,8 @@ TEST_F(Rankings, TheDotIsLitWhileSomebodyCouldGetALike) {
   for (const auto& each : cases) {
     TellRanking(each.Id, each.Places);
     TellToday(each.Left, each.Id, each.Given);
-    EXPECT_EQ(Mine.CheckRankRedPoint(), each.IsLit) << &each - cases;
+    EXPECT_EQ(Mine.CheckRankRedPoint(each.Id), each.IsLit) << &each - cases;
+    EXPECT_FALSE(Mine.CheckRankRedPoint(ToInt(RANKID_NOMAL_CHAPTER))) << "no button is lit by another's ranking";
   }
 }
 

@@ -13,8 +13,8 @@
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "core/time/game_time.h"
-#include "game/data/activity_data_mgr.h"
 #include "game/data/data_center_sys.h"
+#include "game/data/open_activities.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -157,10 +157,7 @@ TEST_F(Payment, ACouponTakesItsPlace) {
   bag->ItemData[0]->ItemType = 1;
   bag->ItemData[0]->StackCnt = 2;
   CurPlayer()->EquipData->UpdateBagItemData(*bag);
-  auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-  open->ActivityCount = 1;
-  open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_COUPON);
-  ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+  OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_COUPON});
   Charge::Buy(kPack);
   Server.Reply(Goods);
   EXPECT_EQ(Server.Last<net::CSUseCouponBuyGoodsReq>()->GoodsID, kPack);

@@ -6,7 +6,7 @@
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
 #include "core/service/upcalls.h"
-#include "game/data/activity_data_mgr.h"
+#include "game/data/open_activities.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IWelfareUI.h"
@@ -66,9 +66,7 @@ struct Welfare : testing::Test, IUiUpcalls {
     auto opened = MakeRef<net::CSGuideFuncOpenedRes>();
     opened->FuncOpenedList[opened->FuncOpenedCnt++] = static_cast<uint32_t>(function);
     Server.Receive(opened);
-    auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
-    open->ActivityList[open->ActivityCount++]->ActivityType = static_cast<int32_t>(activity);
-    ActivityDataMgr::Instance().OnActivityOpenConfig(open);
+    OpenActivities({activity});
   }
 
   WelfareDataMgr& Mine = WelfareDataMgr::Instance();
