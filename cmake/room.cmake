@@ -132,6 +132,7 @@ add_library(game_rooms INTERFACE)
 # Linked as whole files, for nothing calls them: they name themselves.
 add_library(window_samples OBJECT)
 target_link_libraries(window_samples PRIVATE client_program)
+UseCommonHeaders(window_samples)
 
 find_package(benchmark REQUIRED)
 add_custom_target(bench_all)

@@ -1,7 +1,7 @@
 #include "config/rows/activity.h"
 #include "engine/ui/text.h"
 #include "features/daily_specials/pages.h"
-#include "game/data/open_activities.h"
+#include "game/data/activity_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
@@ -16,8 +16,12 @@ TEST_F(GiftPages, GiftsWithoutAnEndDontCountDownForTheTabBefore) {
   Layouts::AddFolder("features/daily_specials");
   Layouts::AddText("gift_pages_test.ui", "window GiftWindow\n  Place @c 0,0 716x992\n");
   TimeUtil::SetServerTime(kNow, 0);
-  OpenActivities({ResDef::ActivityType::ACTIVITY_TYPE_DAY_GIFT, ResDef::ActivityType::ACTIVITY_TYPE_WEEK_GIFT},
-                 kNow + 3600);
+  auto open = MakeRef<net::CSNotifyActivityOpenConfig>();
+  open->ActivityCount = 2;
+  open->ActivityList[0]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_DAY_GIFT);
+  open->ActivityList[0]->EndTime = kNow + 3600;
+  open->ActivityList[1]->ActivityType = static_cast<int32_t>(ResDef::ActivityType::ACTIVITY_TYPE_WEEK_GIFT);
+  ActivityDataMgr::Instance().OnActivityOpenConfig(open);
 
   Handle<GiftWindow> window = Mgr().ShowWindow<GiftWindow>();
   auto pages = MakeRef<SwitchPageMgr>(nullptr, window->m_go->FindBelow("Place"), window.Get());
