@@ -80,6 +80,7 @@ TEST_F(TeamInvitesTest, WhoIsTiredCannotBeInvited) {
   ASSERT_TRUE(asked);
   EXPECT_EQ(asked->RoleList[0]->RoleID, 20005u);
   EXPECT_EQ(asked->Chapter->ChapterID, kChapter);
+  TimeUtil::SetServerTime(kNow, 0);  // on a busy machine a second may have gone by
   Server.Reply(MakeRef<net::CSInviteFriendBattleRes>());
   EXPECT_EQ(Team.GetCanInvitePlayerListByType(net::InvitePlayerType::FRIEND_TYPE).front()->CdTime,
             static_cast<int32_t>(kNow) + 60);
