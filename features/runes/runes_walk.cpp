@@ -28,7 +28,7 @@ float AttackOfSunflower() {
 bool HearsWhySlotsAreClosed(Walker& player) {
   return player.TapText("FuWenUI", "雷") && player.Tap(Slot(0)) && player.TapBeside("GetItemTipsUI") &&
          player.TapText("FuWenUI", "物理") && player.Tap(Slot(3)) && player.Read("等级不足，暂未解锁") &&
-         player.Tap(Slot(4)) && player.Read("通关1-4 老磨坊后解锁");
+         player.Tap(Slot(4)) && player.Read("通关1-4 花园小径后解锁");
 }
 
 // The best one first, then another in its place; out again, and all at once.
@@ -84,6 +84,7 @@ bool Compose(Walker& player) {
 
 // From the first rune to a full page, whose plants have grown.
 bool Walk_runes(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 254");
   using enum ResDef::FuncType;
   if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "符文")) return false;
   if (!HearsWhySlotsAreClosed(player)) return false;
