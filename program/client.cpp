@@ -20,6 +20,7 @@
 #include "engine/ui/stage.h"
 #include "engine/web/curl_web.h"
 #include "program/game_layouts.h"
+#include "program/window_samples.h"
 
 namespace {
 constexpr float kUnattendedFrame = 1.0f / 60;
@@ -43,15 +44,24 @@ Client::Client(const Options& options, DesktopPlatform& platform)
     Speaker::Open();
   }
   if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
-  // Whoever wants to see a window doesn't want to learn the game first.
-  if (m_standIn && !m_options.Headless && m_options.Open.empty()) {
-    m_standIn->Server().TeachNewRoles(true);
-    m_standIn->Server().Command("calendar 1");
-  }
+  if (m_standIn) BeginRoles();
   LoadFonts();
   Stage::Open();
   m_options.StartsUp() ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
   Frame::OnInput.Add<&Client::ReadInput>(this);
+}
+
+// Whoever wants to see a window doesn't want to learn the game first, and has come so far that all is open.
+void Client::BeginRoles() {
+  stand_in::GameServer& server = m_standIn->Server();
+  if (m_options.Level != 0) {
+    server.BeginRoles({.Level = static_cast<uint16_t>(m_options.Level), .IsNewcomer = true});
+  } else if (!m_options.Open.empty() || !m_options.Sheets.empty()) {
+    server.BeginRoles({.Level = kLevelOfSamples});
+  } else if (!m_options.Headless) {
+    server.TeachNewRoles();
+    server.Command("calendar 1");
+  }
 }
 
 Client::~Client() {

@@ -27,6 +27,7 @@ class Client {
   std::string LetIn(std::string account) { return m_standIn ? m_standIn->LetIn(std::move(account)) : account; }
 
  private:
+  void BeginRoles();  // those that the stand-in server makes
   void ReadInput();
   float WaitForFrame();  // seconds since the last one
   void TapNext(int32_t frames);

@@ -107,11 +107,12 @@ class Walk : Walker {
 
   // New players begin in a battle that shows them the game: one follows it and comes back later, one skips it.
   bool LearnTheGame() {
-    m_standIn->Server().TeachNewRoles(true);
+    m_standIn->Server().TeachNewRoles();
     return WalkIntoFirstBattle(*this, Become("9")) && FollowGuide(*this) && BeginFast(*this) &&
-           FightUntilGuide(*this) && Win(*this) && FollowHand(*this) && LearnToFarm(*this) && Leave() &&
-           WalkInAgain(*this, "9") && Leave() && WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) &&
-           Leave() && WalkInAgain(*this, "10") && Leave() && LoseTheThread();
+           FightUntilGuide(*this) && Win(*this) && CurPlayer()->Level() == 2 && FollowHand(*this) &&
+           LearnToFarm(*this) && Leave() && WalkInAgain(*this, "9") && Leave() &&
+           WalkIntoFirstBattle(*this, Become("10")) && SkipGuide(*this) && Leave() && WalkInAgain(*this, "10") &&
+           Leave() && LoseTheThread();
   }
 
   // The connection breaks in the middle of a step; then the player leaves there, and begins anew when he comes

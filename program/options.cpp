@@ -10,6 +10,7 @@ const char* const kOptionsHelp =
     "--frames N        ends after N frames\n"
     "--size WxH        of the window\n"
     "--open WINDOW     begins in the game, with that window, such as MailUI, and something to see in it\n"
+    "--level N         with a player who has just come to that level, and owns no more than a newcomer\n"
     "--sheets FOLDER   draws all windows side by side, at three sizes; with --open Mail those that begin so\n"
     "--tap PATH        taps a node, such as MailUI/m_btnBack; once more for each further tap\n"
     "--shot FILE.png   keeps the last picture; with {0} in the name all of them, numbered\n"
@@ -25,6 +26,7 @@ static void ReadSize(const std::string& text, Options& options) {
 }
 
 Options ReadOptions(std::span<const char* const> arguments) {
+  constexpr int32_t kLastLevel = 60;
   Options options;
   size_t next = 0;
   auto value = [&](std::string_view name) -> std::string {
@@ -55,6 +57,10 @@ Options ReadOptions(std::span<const char* const> arguments) {
       options.Headless = true;
     } else if (name == "--seed") {
       if (!ParseNumber(value(name), options.Seed)) throw GameError("--seed needs a number");
+    } else if (name == "--level") {
+      if (!ParseNumber(value(name), options.Level) || options.Level < 1 || options.Level > kLastLevel) {
+        throw GameError("--level needs a level from 1 on");
+      }
     } else if (name == "--tap") {
       options.Taps.push_back(value(name));
     } else if (name == "--size") {

@@ -14,6 +14,7 @@ struct Options {
   int32_t Width = 563;     // three quarters of the design's size
   int32_t Height = 1000;
   std::string Open;               // the window to begin with
+  int32_t Level = 0;              // at which a newcomer begins; 0: as it fits the other options
   std::vector<std::string> Taps;  // paths of nodes, one every half second
   std::string Shot;               // where the last picture goes; empty: nowhere
   std::string Walk;               // the only feature that an unattended player walks through; empty: all

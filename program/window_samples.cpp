@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "game/data/activity_data_mgr.h"
 #include "game/net/game_client.h"
+#include "game/net/qex_util.h"
 #include "game/text/time_util.h"
 #include "proto/activity.h"
 #include "proto/item.h"
@@ -57,6 +59,11 @@ bool SamplePlayer::HearActivities(std::initializer_list<int32_t> types) {
     entry.EndTime = now + kWeek;
   }
   return Hear(told);
+}
+
+bool SamplePlayer::TakeTurn(int32_t turn, int32_t activity) {
+  QexUtil::ExcuteGM(Format("turn {0}", turn));
+  return Until([=] { return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType(activity)); });
 }
 
 bool SamplePlayer::Hear(int32_t command, const std::string& body) {

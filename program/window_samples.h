@@ -27,6 +27,9 @@ namespace stand_in {
 class GameServer;
 }
 
+// Where he begins who looks at them: all is open, and at the next level an offer would come up by itself.
+constexpr uint16_t kLevelOfSamples = 29;
+
 // A player who is in the game.
 class SamplePlayer : public Walker {
  public:
@@ -44,6 +47,8 @@ class SamplePlayer : public Walker {
 
   // These are on for him, and no others. The server doesn't know, so that other samples have theirs.
   bool HearActivities(std::initializer_list<int32_t> types);
+  // Activities with an end take turns on the server: from now on this one is on, with those that belong to it.
+  bool TakeTurn(int32_t turn, int32_t activity);
   // The server tells him; when this returns, the game has heard it.
   template <class T>
   bool Hear(const Ref<T>& message) {

@@ -123,6 +123,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
       Pointer::Cancel();  // some hold something
       // Each window has a new player: the one before has used up what some need, or hears other activities.
       QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
+      QexUtil::ExcuteGM("turn 1");
       if (!(WalkOut(player) && WalkInAgain(player, client.LetIn(std::to_string(++newcomer)))))
         throw GameError("no new player gets into the game");
     }

@@ -125,7 +125,7 @@ TEST_F(GameWindows, StepsOfTheTutorialPointAtWhatIsThere) {
   }
 }
 
-// The game of the sample deployment, with a player on the main screen who has just begun.
+// The game of the sample deployment, with a player on the main screen for whom all is open.
 struct NewPlayer : testing::Test {
   void SetUp() override {
     console::SetPrinting(false);
@@ -133,6 +133,7 @@ struct NewPlayer : testing::Test {
     Stage::Open();
     OpenGameLayouts();
     World.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
+    World->Server().BeginRoles({.Level = kLevelOfSamples});
     BaseLibMgr::InitLib();
     VqKeyStore::RegistImp(nullptr);
     VqResources::LoadScene("SceneMain", false);

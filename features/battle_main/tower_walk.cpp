@@ -9,7 +9,7 @@
 bool Walk_tower(Walker& player) {
   constexpr int32_t kTower = 6101;
   const std::string window = "BattleChapterRandomSkillUI", buttons = window + "/m_rectContainer/";
-  for (const char* line : {"level 7", "addmoney 3 100"}) QexUtil::ExcuteGM(line);  // challenges open at that level
+  for (const char* line : {"level 12", "addmoney 3 100"}) QexUtil::ExcuteGM(line);  // towers open at that level
   Features().StartChapter(kTower);
   const auto diamonds = [] { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENCY_DIAMOND); };
   if (!player.Until([&] { return Walker::IsOpen(window); })) return false;

@@ -71,6 +71,7 @@ bool Draws(Walker& player) {
 // The player wakes a beast, raises another one, refines it, draws some, and takes what all
 // give together.
 bool Walk_beasts(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 257 258 259");
   for (const char* gift : {"addmoney 2 90000", "addbeast 501 60", "additem 3601 90", "additem 3602 20",
                            "additem 3614 90", "additem 3615 9", "additem 3801 20"}) {
     QexUtil::ExcuteGM(gift);

@@ -52,6 +52,7 @@ bool SparesHimAdverts(Walker& player) {
 }  // namespace
 
 bool Walk_benefits(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 611 623 634 633");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_SUPER_WELFARE) || !BuysACard(player)) return false;
   player.Say("The month card gives something each day, and its score a box.");
   if (!GrowsWithTheFund(player) || !SparesHimAdverts(player)) return false;

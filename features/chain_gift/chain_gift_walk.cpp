@@ -4,6 +4,7 @@
 #include "config/rows/function.h"
 #include "engine/scene/node.h"
 #include "features/chain_gift/chain_gift_data.h"
+#include "game/net/qex_util.h"
 #include "ui/window/ui_sys.h"
 
 // The last six of the ten stay where they are.
@@ -20,8 +21,10 @@ static bool TakeNext(Walker& player, int32_t count) {
   return false;
 }
 
-// Some gifts are free, the second costs gold, the fourth an advert, the sixth money; after each the chain slides on.
+// Some gifts are free, the second costs gold, the fourth an advert, the sixth money; after each the chain slides
+// on.
 bool Walk_chain_gift(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 709");
   constexpr int32_t kGifts = 6;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_CHAIN_GIFT_PACK)) return false;
   for (int32_t count = 1; count <= kGifts; ++count) {

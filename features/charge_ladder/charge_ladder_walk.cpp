@@ -25,11 +25,10 @@ bool ClaimsOne(Walker& player) {
 
 // The activity takes the place of another one: the game can't be told of more.
 bool Walk_charge_ladder(Walker& player) {
-  QexUtil::ExcuteGM("closeact 179");
+  QexUtil::ExcuteGM("openfunc 656");
   QexUtil::ExcuteGM("openact 187 7");
   player.Until([] { return false; }, 0.5f);  // its button comes into the list
   const bool isDone = ClaimsOne(player);
   QexUtil::ExcuteGM("closeact 187");
-  QexUtil::ExcuteGM("openact 179 7");
   return isDone;
 }

@@ -5,6 +5,7 @@
 #include "features/daily_specials/pages.h"
 #include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
 #include "game/text/text_config_mgr.h"
@@ -18,6 +19,9 @@ void ShowTab(DailySpecialsActType tab) { GameEvent::Get<IWelfareUI>().ShowDailyS
 
 // A free pack, rewards for what was charged, and a day with a charge.
 bool Walk_daily_specials(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 607 608 613");
+  constexpr auto kLast = ResDef::FuncType::FUNC_TYPE_LIANXU_KJ;
+  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLast, false); })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_DAILY_SPECIALS)) return false;
   if (!player.TapText("DailySpecialsMainUI", G::R(20010154)) || !player.TapBeside("GetRewardUI")) return false;
   if (!player.Until([] { return !Data().CheckDailyTeHuiActRed(); })) return false;

@@ -83,7 +83,7 @@ bool Crush(Walker& player) {
          player.Tap("PvpPowerCrushingUI/Panel/m_btnClose");
 }
 
-// To the end, without a hand of his: he wins, and rises.
+// To the end, without a hand of his: he wins.
 bool Fight(Walker& player) {
   constexpr float kPatience = 130;
   return player.TapText(kOpponents, G::R(21150112)) &&
@@ -91,8 +91,7 @@ bool Fight(Walker& player) {
          player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/More/m_btnData") &&
          player.Tap("PvpBattleResultDataUI/Panel/m_btnClose") &&
          player.Tap("BattleResultUI/m_rectContainer/m_tfBottom/Main/m_btnBGClose") &&
-         player.Until([] { return Walker::IsOpen("PvpDuelChallengeUI") && !Walker::IsOpen("LoadingUI"); }) &&
-         player.TapBeside("LevelUpUI") && player.Until([] { return !Walker::IsOpen("LevelUpUI"); });
+         player.Until([] { return Walker::IsOpen("PvpDuelChallengeUI") && !Walker::IsOpen("LoadingUI"); });
 }
 
 bool ReadReports(Walker& player) {
@@ -109,7 +108,8 @@ bool ReadReports(Walker& player) {
 
 bool Walk_duel(Walker& player) {
   using ResDef::FuncType;
-  for (const char* line : {"level 7", "addplant 201 1", "addplant 202 1", "addmoney 3 500", "plantlevel 15"})
+  for (const char* line :
+       {"level 10", "openfunc 212 255", "addplant 201 1", "addplant 202 1", "addmoney 3 500", "plantlevel 15"})
     QexUtil::ExcuteGM(line);
   const auto isReady = [] {
     return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus) && Duels().GetAttempts().Left() == 5 &&

@@ -32,6 +32,7 @@ float RosesHealth() { return CurPlayer()->PlantDataMgr->GetPlantData(kRose)->Get
 // An engraving is raised; a rose grows stronger in it, is taken out, and its slot is ready again for some
 // diamonds.
 bool Walk_engraving(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 253");
   for (const char* gift : {"addplant 111 1", "additem 3721 10", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return CurPlayer()->GetItemCountByItemId(kStone) >= 10; })) return false;
   if (!player.TapRole("铭刻") || !player.Until([] { return static_cast<bool>(Mine()); })) return false;

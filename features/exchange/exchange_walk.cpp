@@ -6,6 +6,7 @@
 
 // Three at once, until the row is used up and moves to the end.
 bool Walk_exchange(Walker& player) {
+  QexUtil::ExcuteGM("turn 4");
   constexpr uint32_t kStamp = 3912, kTicket = 3003, kRow = 1, kTimes = 3;
   QexUtil::ExcuteGM("additem 3912 30");
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kStamp) >= 30; })) return false;

@@ -62,6 +62,7 @@ bool TurnsTheOther(Walker& player) {
 }  // namespace
 
 bool Walk_festival_wheels(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 657");
   QexUtil::ExcuteGM("celebrate 1");
   QexUtil::ExcuteGM("openact 188 7");
   Wait(player);

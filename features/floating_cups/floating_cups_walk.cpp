@@ -6,6 +6,7 @@
 
 // One draw: a cup rises, and its prize is his.
 bool Walk_floating_cups(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 724");
   constexpr uint32_t kTicket = 3823;
   for (const char* line : {"race 0", "openact 171", "additem 3823 3"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kTicket) >= 3; }) ||

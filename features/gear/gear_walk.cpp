@@ -75,6 +75,7 @@ bool BreaksDown(Walker& player) {
 
 // The hat is raised, reforged and woken, and what he doesn't need becomes ore.
 bool Walk_gear(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 223");
   if (!player.TapMain(FuncType::FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "锻造")) return false;
   if (!Raises(player) || !Reforges(player) || !Wakes(player) || !BreaksDown(player)) return false;
   return player.Tap(kWindow + "m_btnClose") && player.TapMain(FuncType::FUNC_TYPE_FIGHT);

@@ -72,6 +72,7 @@ bool LocksAndRolls(Walker& player) {
 
 // A stone is set, others become higher ones; gems fill the hat, and one of them is rolled.
 bool Walk_gems(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 210 221 222");
   for (const char* gift : {"additem 5201 6", "additem 5211 6", "additem 5111 1", "additem 5112 1",
                            "additem 5113 1", "additem 5114 1", "additem 5115 1"}) {
     QexUtil::ExcuteGM(gift);

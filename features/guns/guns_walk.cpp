@@ -28,6 +28,7 @@ bool RaiseSkill(Walker& player) {
 
 // The player masters his gun up to its first skill, which gets a level.
 bool Walk_guns(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 209 267");
   using enum ResDef::FuncType;
   for (const char* gift : {"additem 3221 60", "additem 3222 2", "additem 3223 5"}) QexUtil::ExcuteGM(gift);
   if (!player.TapMain(FUNC_TYPE_ROLE) || !player.TapText("GameMainUI", "武器")) return false;

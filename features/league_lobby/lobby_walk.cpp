@@ -50,7 +50,7 @@ bool IsSentAway(Walker& player) {
 }  // namespace
 
 bool Walk_lobby(Walker& player) {
-  for (const char* line : {"addmoney 3 1000", "league 1 3"}) QexUtil::ExcuteGM(line);
+  for (const char* line : {"openfunc 305 308", "addmoney 3 1000", "league 1 3"}) QexUtil::ExcuteGM(line);
   if (!player.Until([] { return Mine().HaveOwnLeagueData() && Mine().LeagueMemberData(); })) return false;
   OpenWindow(kLobby, {1});
   if (!LetsOthersIn(player) || !NamesIt(player) || !Donates(player) || !IsPaid(player)) return false;

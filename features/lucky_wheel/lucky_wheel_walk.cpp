@@ -15,6 +15,7 @@ bool CloseRewards(Walker& player) { return player.TapBeside("GetRewardUI"); }
 
 // One turn for nothing, ten for diamonds, which he doesn't want to watch; then a box.
 bool Walk_lucky_wheel(Walker& player) {
+  QexUtil::ExcuteGM("turn 1");
   constexpr uint32_t kTenTurns = 450;
   constexpr int32_t kEgg = 3907;
   QexUtil::ExcuteGM("addmoney 3 1000");

@@ -180,7 +180,7 @@ bool FollowHisTeam(Walker& player) {
 }
 
 bool Play(Walker& player) {
-  QexUtil::ExcuteGM("openact 185");
+  for (const char* line : {"openfunc 129", "openact 185"}) QexUtil::ExcuteGM(line);
   const auto hasButton = [] {
     const Handle<Node> button = FuncOpenMgr::Instance().GetTransform(static_cast<uint32_t>(kFunction));
     return button && button->Active();

@@ -11,6 +11,7 @@ uint32_t Diamonds() { return CurPlayer()->GetMoney(ResDef::CurrencyType::CURRENC
 
 // Diamonds that come from elsewhere start nothing; what is paid rolls, and one less is left.
 bool Walk_money_tree(Walker& player) {
+  QexUtil::ExcuteGM("turn 6");
   constexpr uint32_t kTier = 1, kGain = 90;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_GET_MONEY_TREE)) return false;
   const uint32_t before = Diamonds();

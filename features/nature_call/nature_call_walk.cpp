@@ -44,6 +44,7 @@ bool HatchOnAndOn(Walker& player) {
 }  // namespace
 
 bool Walk_nature_call(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 261");
   for (const char* gift : {"additem 3803 300", "addmoney 3 50"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return ActorHelper::GetItemCountByItemId(kWater) >= 60; }) ||
       !player.TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !player.TapText("DrawCardMainUI", "自然呼唤") ||

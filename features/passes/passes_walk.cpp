@@ -64,8 +64,11 @@ bool RaisesTheTeamPass(Walker& player) {
   // The next one leads him to where it is done.
   return player.TapText("TeamZhanLingTaskUI", "前往") && player.Until([] {
     return !Walker::IsOpen("TeamZhanLingTaskUI") && !Walker::IsOpen("TeamElementZhanLingMainUI");
-  });
+  }) && player.Tap("ChapterStartUI/m_rectContainer/m_btnClose");
 }
 }  // namespace
 
-bool Walk_passes(Walker& player) { return ClaimsAndBuys(player) && RaisesTheTeamPass(player); }
+bool Walk_passes(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 707 708");
+  return ClaimsAndBuys(player) && RaisesTheTeamPass(player);
+}

@@ -2,7 +2,8 @@
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
 
-static bool Open(SamplePlayer&, const char* window, std::vector<int32_t> numbers = {}) {
+static bool Open(SamplePlayer& player, const char* window, std::vector<int32_t> numbers = {}) {
+  if (!player.TakeTurn(1, 89)) return false;
   QexUtil::ExcuteGM("addmoney 11 250");
   return static_cast<bool>(OpenWindow(window, numbers));
 }

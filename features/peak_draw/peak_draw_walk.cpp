@@ -33,6 +33,7 @@ bool TakesAGift(Walker& player) {
 
 // A free draw leads him up; ten more earn a box; then another big prize, and a gift for an advert.
 bool Walk_peak_draw(Walker& player) {
+  for (const char* line : {"turn 1", "openfunc 631"}) QexUtil::ExcuteGM(line);
   QexUtil::ExcuteGM("peak 4");
   QexUtil::ExcuteGM("addmoney 11 100");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_PEAK_ACT)) return false;

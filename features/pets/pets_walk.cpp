@@ -55,6 +55,7 @@ bool Wake(Walker& player) {
 
 // The dog gets levels and a star, then its levels are given back until that costs money; the rabbit is woken.
 bool Walk_pets(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 212");
   QexUtil::ExcuteGM("additem 3006 200");
   QexUtil::ExcuteGM("addmoney 2 5000");
   QexUtil::ExcuteGM("addmoney 3 20");

@@ -33,6 +33,7 @@ bool Collect(Walker& player) {
 
 // The sunflower's wand is woken, gets levels and a star, and is worth a step of the collection.
 bool Walk_weapons(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 230");
   using enum ResDef::FuncType;
   if (!player.TapMain(FUNC_TYPE_PLANT) || !player.TapText("GameMainUI", "专属武器")) return false;
   if (!Wake(player) || !Raise(player) || !Collect(player)) return false;

@@ -57,11 +57,11 @@ bool AddStar(Walker& player) {
          player.Tap("PlantFosterMainUI/m_rectContainer/m_btnClose");
 }
 
-// With the first pieces of a new plant.
+// With the first pieces of a new plant, which come like any goods.
 bool LevelAsFarAsItGoes(Walker& player) {
   constexpr int32_t kAsked = 5, kReached = 2;
-  QexUtil::ExcuteGM("addplant 105 3");
-  if (!player.Until([] { return Plant(kMushroom)->IsActive; })) return false;
+  for (const char* line : {"addplant 105 0", "additem 2105 3"}) QexUtil::ExcuteGM(line);
+  if (!player.Until([] { return Plant(kMushroom)->IsActive && Plant(kMushroom)->ChipNum == 3; })) return false;
   PlantNetMgr::Instance().SendLvUpPlantReq(kMushroom, 1, kAsked);
   return player.Until([] { return Plant(kMushroom)->PlantLevel == kReached; });
 }

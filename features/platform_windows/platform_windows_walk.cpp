@@ -22,6 +22,7 @@ bool Earns(Walker& player, ResDef::FuncType button, const std::string& window) {
 
 // Rewards for a shortcut and the sidebar, a review, help, and a survey.
 bool Walk_platform_windows(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 616 905 906 910");
   using enum ResDef::FuncType;
   for (const char* line : {"race 0", "openact 16", "openact 97"}) QexUtil::ExcuteGM(line);
   player.Until([] { return false; }, 0.5f);  // its button comes into the list

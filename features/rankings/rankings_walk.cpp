@@ -1,5 +1,6 @@
 #include "base/number.h"
 #include "client/walk/walker.h"
+#include "game/net/qex_util.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/rank.h"
@@ -54,5 +55,6 @@ bool LooksAtSpending(Walker& player) {
 }  // namespace
 
 bool Walk_rankings(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 643 644 645 646 647 648 642 718");
   return LikesTheStrongest(player) && Races(player) && LooksAtSpending(player);
 }

@@ -91,6 +91,7 @@ bool Awakens(Walker& player) {
 
 // The player practises up to the next realm and eats pills. His talents grow along their path, and are awakened.
 bool Walk_realm(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 218 219 220 272 273 274");
   QexUtil::ExcuteGM("addmoney 2 20000");
   if (!player.Until(&IsDue)) return false;
   using enum ResDef::FuncType;

@@ -35,6 +35,7 @@ bool BuyTitle(Walker& player) {
 
 // Another head, a frame for shards and a title for gold.
 bool Walk_role_style(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 226 227 228 229");
   for (const char* line : {"additem 2111 10", "addmoney 2 5000"}) QexUtil::ExcuteGM(line);
   if (!player.TapRole("形象") || !UseHead(player) || !BuyFrame(player) || !BuyTitle(player)) return false;
   player.Say("The player's card has another head, frame and title.");

@@ -10,6 +10,7 @@
 
 // A task is done by tapping it, and claimed. Only some areas have these tasks.
 bool Walk_share_tasks(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 902");
   const LocalAreaType area = std::exchange(BaseConfigInfo::LocalAreaType, LocalAreaType::TW);
   // There is room for so many activities: a race makes way.
   for (const char* line : {"race 0", "openact 103"}) QexUtil::ExcuteGM(line);

@@ -54,6 +54,7 @@ bool SeesTheNextDay(Walker& player) {
 }  // namespace
 
 bool Walk_sign_in(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 620");
   if (!ClaimsTheFirstDay(player)) return false;
   player.Say("A new player's first day is claimed.");
   if (!SignsInTheCycle(player)) return false;

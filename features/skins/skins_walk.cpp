@@ -45,6 +45,7 @@ bool Plan(Walker& player) {
 
 // The player gets new clothes with a star, binds them to a gun, and puts their skill into a slot.
 bool Walk_skins(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 211 263");
   using enum ResDef::FuncType;
   for (const char* gift : {"wear 23", "additem 3111 5", "addmoney 2 2000"}) QexUtil::ExcuteGM(gift);
   if (!player.Until([] { return Elf().CanActive(); })) return false;

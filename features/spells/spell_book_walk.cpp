@@ -10,6 +10,7 @@ AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
 
 // A spell is learnt, taken into battles and raised.
 bool Walk_spell_book(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 255");
   QexUtil::ExcuteGM("additem 3402 30");
   if (!player.TapRole("奥术")) return false;
   if (!player.TapText("AoShuMainUI", "图鉴") || !player.TapText("AoShuMainUI", "解锁")) return false;

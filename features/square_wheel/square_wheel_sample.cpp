@@ -3,6 +3,7 @@
 #include "ui/window/open_window.h"
 
 static bool Open(SamplePlayer& player, int32_t tab) {
+  if (!player.TakeTurn(5, 126)) return false;
   QexUtil::ExcuteGM("additem 3821 7");
   QexUtil::ExcuteGM("addmoney 15 30");
   Handle<UIWindow> window = OpenWindow("SquareTurnTableUI");

@@ -45,6 +45,7 @@ bool Buys(Walker& player) {
 }  // namespace
 
 bool Walk_square_wheel(Walker& player) {
+  QexUtil::ExcuteGM("turn 5");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_XIANJUNBAOKU)) return false;
   if (!player.Tap(kPage + "m_itemButtons/m_itemOne") || !CloseRewards(player)) return false;
   player.Say("The free turn has won something.");

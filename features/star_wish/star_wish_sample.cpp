@@ -7,6 +7,7 @@
 
 static bool OpenPage(SamplePlayer& player, StarSkyWishPageType page) {
   constexpr uint32_t kActivity = 12, kPlant = 3832;
+  if (!player.TakeTurn(2, kActivity)) return false;
   QexUtil::ExcuteGM("additem 3812 9");
   StarSkyWishNetMgr::Instance().WishingWellChooseBigPrizeReq(kActivity, kPlant);
   GameEvent::Get<IWelfareUI>().ShowStarSkyWishUI(page);

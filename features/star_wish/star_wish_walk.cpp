@@ -44,6 +44,7 @@ bool Exchanges(Walker& player) {
 }  // namespace
 
 bool Walk_star_wish(Walker& player) {
+  QexUtil::ExcuteGM("turn 2");
   QexUtil::ExcuteGM("addmoney 3 1000");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_STAR_SKY_WISH) || !ChoosesPlant(player)) return false;
   player.Say("He has wished for a plant.");

@@ -1,4 +1,6 @@
 #include "client/walk/walker.h"
+#include "features/after_battle/look_at_news.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/net/qex_util.h"
 #include "game/player/actor_helper.h"
 #include "game/summons/draw_card_data_mgr.h"
@@ -75,7 +77,11 @@ bool Bless(Walker& player) {
 
 // The player draws plants, likes one of them, and fills a blessing.
 bool Walk_summons(Walker& player) {
-  for (const char* gift : {"additem 3003 2", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
+  for (const char* gift : {"level 12", "additem 3003 2", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
+  constexpr auto kLimited = ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX;
+  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLimited, false); }) ||
+      !SeeWhatBattleBrought(player))
+    return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !Like(player) ||
       !player.TapText("DrawCardMainUI", "召唤") || !Draw(player) || !DrawForAdvert(player)) {
     return false;

@@ -1,6 +1,7 @@
 #include "client/walk/walker.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
+#include "features/after_battle/look_at_news.h"
 #include "game/benefit/benefits.h"
 #include "game/net/qex_util.h"
 #include "game/player/current_player.h"
@@ -29,7 +30,8 @@ bool SendsQuickTour(Walker& player, uint32_t count) {
 // The tour has run too long: it greets him. He takes what it has found, then sends three quick ones and is refused
 // a fourth; with a month card he sends three at once.
 bool Walk_tour(Walker& player) {
-  QexUtil::ExcuteGM("level 5");
+  QexUtil::ExcuteGM("level 12");  // what it finds doesn't lift him up then
+  if (!player.Until([] { return CurPlayer()->Level() == 12; }) || !SeeWhatBattleBrought(player)) return false;
   QexUtil::ExcuteGM("addmoney 1 200");
   QexUtil::ExcuteGM("tour 9");
   QexUtil::ExcuteGM("chapter 3 3");

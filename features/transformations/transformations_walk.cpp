@@ -36,6 +36,7 @@ bool TakeAward(Walker& player) {
 
 // The unicorn is woken, the bear gets levels and a star, which bring the first award.
 bool Walk_transformations(Walker& player) {
+  QexUtil::ExcuteGM("openfunc 264 265");
   for (const char* line : {"additem 3552 1", "additem 3554 99", "additem 3555 20", "addmoney 2 5000"}) {
     QexUtil::ExcuteGM(line);
   }

@@ -57,6 +57,7 @@ bool LooksAround(Walker& player) {
 
 // He chooses his prizes, digs, finds the prize of the floor, lets it dig by itself, and finds the last prize.
 bool Walk_treasure_hunt(Walker& player) {
+  for (const char* line : {"turn 5", "openfunc 651 652 653 654 655"}) QexUtil::ExcuteGM(line);
   constexpr uint32_t kEgg = 3907;
   QexUtil::ExcuteGM("additem 3822 12");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_GROTTO_ACT)) return false;

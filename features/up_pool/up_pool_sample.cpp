@@ -4,15 +4,16 @@
 #include "program/window_samples.h"
 #include "ui/window/open_window.h"
 
-static bool OpenPage(UpPoolPageType page) {
+static bool OpenPage(SamplePlayer& player, UpPoolPageType page) {
+  if (!player.TakeTurn(3, 88)) return false;
   GameEvent::Get<IWelfareUI>().ShowUpPoolUI(page);
   return true;
 }
 
 static const WindowSample kSamples[] = {
-    {"UpPoolUI", [](SamplePlayer&) { return OpenPage(UpPoolPageType::LoginWelfare); }},
-    {"UpPoolUI/levels", [](SamplePlayer&) { return OpenPage(UpPoolPageType::UpLevel); }},
-    {"UpPoolUI/gifts", [](SamplePlayer&) { return OpenPage(UpPoolPageType::SaleGift); }},
-    {"UpPoolUI/charges", [](SamplePlayer&) { return OpenPage(UpPoolPageType::SevenDayCharge); }},
-    {"WishReachUI", [](SamplePlayer&) { return static_cast<bool>(OpenFullWindow("WishReachUI")); }},
+    {"UpPoolUI", [](SamplePlayer& player) { return OpenPage(player, UpPoolPageType::LoginWelfare); }},
+    {"UpPoolUI/levels", [](SamplePlayer& player) { return OpenPage(player, UpPoolPageType::UpLevel); }},
+    {"UpPoolUI/gifts", [](SamplePlayer& player) { return OpenPage(player, UpPoolPageType::SaleGift); }},
+    {"UpPoolUI/charges", [](SamplePlayer& player) { return OpenPage(player, UpPoolPageType::SevenDayCharge); }},
+    {"WishReachUI", [](SamplePlayer& player) { return player.TakeTurn(2, 85) && OpenFullWindow("WishReachUI"); }},
 };

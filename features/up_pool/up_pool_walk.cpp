@@ -74,6 +74,7 @@ bool FulfilsWishTask(Walker& player) {
   constexpr auto kTasks = ActivityType::ACTIVITY_TYPE_WISHING_WELL_TASK;
   constexpr auto kEntry = ResDef::FuncType::FUNC_TYPE_WISHING_WELL_ACT_ENTRY;
   const std::string stars = "StarSkyWishMainUI/m_rectContent/";
+  for (const char* line : {"turn 2", "openfunc 638 639 637"}) QexUtil::ExcuteGM(line);
   return player.TapMain(kEntry) && player.TapText("WishReachUI", "前往") &&
          player.Tap(stars + "m_tfActivityPageNode/StarSkyWishPage/m_itemOne") && CloseRewards(player) &&
          player.Tap("DrawPlantBlessingUI/m_rectContent/m_btnClose") && player.Tap(stars + "m_btnClose") &&
@@ -84,6 +85,7 @@ bool FulfilsWishTask(Walker& player) {
 }  // namespace
 
 bool Walk_up_pool(Walker& player) {
+  QexUtil::ExcuteGM("turn 3");
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_UP_POOL_ACT_ENTRANCE) || !SignsIn(player)) return false;
   player.Say("The reward of the day is taken.");
   if (!ClaimsLevel(player) || !TakesGifts(player)) return false;

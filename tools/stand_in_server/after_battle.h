@@ -1,4 +1,5 @@
-// What a won chapter brings beside its rewards. It is always about the player whose request is being answered.
+// What a won chapter brings beside its rewards, and how players grow. It is always about the player whose request
+// is being answered.
 #pragma once
 
 #include "tools/stand_in_server/game_server.h"
@@ -9,7 +10,11 @@ struct CSBattlePlayerRunData;
 
 namespace stand_in {
 
-// The next level with its reward. `keepsPlants`: also plants of the board, for his next chapter.
-void RewardWin(GameServer& server, const net::CSBattlePlayerRunData& end, bool keepsPlants);
+// The strongest plants of his board, for his next chapter.
+void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end);
+// What a level needs; 0: there is no next one.
+uint32_t ExperienceOf(uint32_t level);
+// Each level that his experience is enough for, with its reward. The rest stays.
+void GrowUp(GameServer& server);
 
 }  // namespace stand_in

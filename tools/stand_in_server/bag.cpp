@@ -10,6 +10,7 @@
 #include "game/tables/item_config_mgr.h"
 #include "proto/item_use.h"
 #include "proto/role_data.h"
+#include "tools/stand_in_server/after_battle.h"
 #include "tools/stand_in_server/gear.h"
 #include "tools/stand_in_server/messages.h"
 
@@ -22,9 +23,10 @@ ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
 struct Thing {
   uint32_t Id, Count;
 };
+constexpr Thing kThingsOfNewcomer[] = {{3001, 20}, {2101, 20}, {2102, 4}, {2103, 4}, {2104, 20}};
 constexpr Thing kFirstThings[] = {
     {3001, 500}, {3002, 200}, {3003, 5},  {3005, 3},  {3006, 60}, {3007, 1}, {3008, 1}, {3009, 5},
-    {3013, 2},   {2101, 30},  {2102, 20}, {2103, 15}, {2104, 8},  {5201, 2}, {5211, 1}, {3101, 2},
+    {3013, 2},   {2101, 24},  {2102, 6},  {2103, 30}, {2104, 40}, {5201, 2}, {5211, 1}, {3101, 2},
     {3102, 1},   {3401, 30},  {3402, 12}, {3015, 60}, {5101, 2},  {5102, 1}, {4101, 1}, {4102, 1},
     {3221, 40},  {3222, 1},   {3223, 3},  {3801, 5},  {6111, 4},  {6121, 2}, {6131, 1}};
 struct Piece {
@@ -40,7 +42,7 @@ ItemType KindOf(uint32_t itemId) {
   return FuWenConfigMgr::Instance().GetFuWenBaseCfg(itemId) ? ItemType::ITEM_FU_WEN : ItemType::ITEM_ALL;
 }
 
-constexpr uint32_t kLastOfBase = 4;  // currencies that come with the role itself
+constexpr uint32_t kExperience = 4, kLastOfBase = 4;  // currencies; the first ones come with the role itself
 
 // What is no longer in the bag.
 Ref<net::CSItemData> Gone(uint32_t gid) {
@@ -90,9 +92,11 @@ Bag& Bag::Of(GameServer& server) {
 }
 
 Bag::Bag(GameServer& server) : m_server(server) {
-  for (auto [id, count] : kFirstThings) {
+  const bool isNewcomer = server.AskingPlayer().IsNewcomer;
+  for (auto [id, count] : isNewcomer ? std::span<const Thing>(kThingsOfNewcomer) : kFirstThings) {
     if (KindOf(id) != ItemType::ITEM_ALL) Add(id, count);
   }
+  if (isNewcomer) return;
   for (auto [id, level, quality] : kFirstGear) {
     Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(id);
     if (!row) continue;
@@ -165,7 +169,7 @@ void Bag::TellWorn() {
 }
 void Bag::Changed(const Item& item) {
   if (IsWorn(item)) return TellWorn();
-  m_changes.insert(item->ItemGID);
+  m_changes[item->ItemGID] = item->ItemID;
   m_server.TellRolePart(RolePart::Bag);
 }
 
@@ -192,12 +196,16 @@ std::string Bag::Things(bool isWhole) {
     data.IsAll = data.IsOld = isWhole;
     auto add = [&](const Item& item) { data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item); };
     if (isWhole) return std::for_each(m_items.begin(), m_items.end(), add), void();
-    for (uint32_t gid : m_changes) {
+    for (auto [gid, id] : m_changes) {
       auto item = std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemGID == gid; });
       add(item != m_items.end() ? *item : Gone(gid));
     }
   });
-  m_changes.clear();
+  std::set<uint32_t> changed;
+  for (auto [gid, id] : std::exchange(m_changes, {})) changed.insert(id);
+  for (const auto& hear : m_server.AfterItems) {
+    if (!isWhole) hear(changed);
+  }
   return packed;
 }
 
@@ -244,6 +252,7 @@ void GiveMoney(GameServer& server, uint32_t currencyType, int32_t count) {
   Require(left >= 0, "the player hasn't got that much");
   server.AskingPlayer().Money[currencyType] = static_cast<uint32_t>(left);
   currencyType <= kLastOfBase ? server.TellRole() : TellMoney(server);
+  if (currencyType == kExperience) GrowUp(server);
 }
 
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count) {
@@ -258,6 +267,22 @@ void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
   for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId)) {
     AddReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
               static_cast<uint32_t>(row->ItemCnt));
+  }
+}
+
+void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId) {
+  for (auto row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(bootyId)) {
+    int32_t at = 0;
+    const auto isSame = [&](const net::CSBootyAwardItem& reward) {
+      return reward.AwardItemType == row->ItemType && reward.AwardItemID == row->ItemID;
+    };
+    while (at < list.AwardItemCnt && !isSame(*list.AwardItem[static_cast<size_t>(at)])) ++at;
+    if (at < list.AwardItemCnt) {
+      list.AwardItem[static_cast<size_t>(at)]->AwardItemCnt += row->ItemCnt;
+    } else {
+      AddReward(list, static_cast<uint32_t>(row->ItemType), static_cast<uint32_t>(row->ItemID),
+                static_cast<uint32_t>(row->ItemCnt));
+    }
   }
 }
 

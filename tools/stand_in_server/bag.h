@@ -35,6 +35,8 @@ void TellMoney(GameServer& server);  // all that doesn't come with the role itse
 void AddReward(net::CSBootyAwardList& list, uint32_t type, uint32_t id, uint32_t count);
 // Those of a reward of the tables (BootyConfig).
 void AddRewards(net::CSBootyAwardList& list, uint32_t bootyId);
+// The same for claims of several things at once: equal goods are added up.
+void AddUpRewards(net::CSBootyAwardList& list, uint32_t bootyId);
 // Whatever it holds; what the tables don't know is left out.
 void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards);
 // The same for what no reply tells: the player reads it in the window of rewards.
@@ -83,8 +85,8 @@ class Bag {
  private:
   GameServer& m_server;
   std::vector<Item> m_items;
-  std::array<Item, 7> m_worn;    // by place
-  std::set<uint32_t> m_changes;  // by number
+  std::array<Item, 7> m_worn;              // by place
+  std::map<uint32_t, uint32_t> m_changes;  // their items, by number
   uint32_t m_lastGid = 1000;
   uint32_t m_oreOfToday = 0, m_oreDay = 0;
 };

@@ -15,6 +15,7 @@ struct ChapterProgress {
 
 // Takes the stamina. 0, or the text that says why he can't fight there.
 uint32_t BeginChapter(GameServer& server, int32_t chapterId);
+bool HasPassed(GameServer& server, int32_t chapterId);  // all stages of a normal one
 // What he has won in a normal chapter. Fewer stages than he has passed already change nothing.
 void PassStages(GameServer& server, int32_t chapterId, int32_t stage);
 

@@ -84,9 +84,7 @@ class CountedTasks {
 // `times` says how often a request stands for the deed; without it once.
 inline void ServeTasks(GameServer& server, CountedTasks::Kind kind, uint16_t deed,
                        std::function<uint32_t(const Packet& request)> times = {}) {
-  constexpr uint32_t kSomeDays = 7;
   const uint32_t activity = kind.Activity;
-  server.OpenActivity(activity, kSomeDays);
   auto tasks = std::make_shared<CountedTasks>(server, std::move(kind));
   server.OnEnter([tasks] { tasks->Enter(); });
   server.After(deed, [=](const Packet& request) { tasks->Count(times ? times(request) : 1); });

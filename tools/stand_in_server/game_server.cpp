@@ -120,12 +120,12 @@ void GameServer::AddUsualAnswers() {
     std::string name = in.Text();
     Require(!name.empty() && (sex == 1 || sex == 2), "a role without a name or a body");
     Role made{name, sex};
-    if (m_teachesNewRoles) {
-      made.Level = 1;
-      made.Money[4] = 0;  // experience
-      made.IsFinGuide = false;
-      made.IsLearning = true;
-    }
+    made.Level = m_beginning.Level;
+    made.IsNewcomer = m_beginning.IsNewcomer;
+    made.CameAt = Now();
+    made.IsLearning = m_beginning.IsLearning;
+    made.IsFinGuide = !made.IsLearning;
+    if (made.IsNewcomer) made.Money[4] = 0;  // experience
     m_roles[m_asking->Uin] = made;
     return Out().Raw(Result(0)).U64(RoleOf(m_asking->Uin)).U32(Now()).Text(name).Done();
   });
@@ -194,7 +194,7 @@ void GameServer::AddUsualLines() {
     return "";
   });
   Gm("openfunc", [this](const GmWords& words) {
-    OpenFunction(NumberIn(words, 0));
+    for (size_t i = 0; i < words.size(); ++i) OpenFunction(NumberIn(words, i), 1);
     return "";
   });
   Gm("openact", [this](const GmWords& words) {

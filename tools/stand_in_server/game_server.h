@@ -82,8 +82,10 @@ class GameServer {
     std::shared_ptr<ChapterProgress> Chapters{};  // chapters.h
     std::shared_ptr<Farm> OwnFarm{};              // farm.h
     bool IsFinGuide = true;                       // else he begins with the first battle
-    bool IsLearning = false;                      // he came when new roles were taught
-    std::set<uint32_t> Guides{};                  // tutorial.h
+    bool IsNewcomer = false;                      // he owns next to nothing
+    uint32_t CameAt = 0;
+    bool IsLearning = false;      // guides show him the game
+    std::set<uint32_t> Guides{};  // tutorial.h
     struct Kept {
       uint8_t Type;
       int32_t Item;
@@ -177,6 +179,8 @@ class GameServer {
   const std::map<uint32_t, MoneyGoods>& ForMoney() const { return m_forMoney; }
   std::vector<std::function<void(int32_t price)>> AfterPayment;  // of any goods
   std::vector<std::function<void(uint32_t currency, uint32_t amount)>> AfterSpending;
+  std::vector<std::function<void(const std::set<uint32_t>& items)>>
+      AfterItems;                                                // in the bag there are more or less
   std::vector<std::function<void(int32_t friends)>> AfterGifts;  // of stamina
   // A chapter that he passes alone is over, and he hasn't given up.
   std::vector<std::function<void(int32_t chapter, bool isWon)>> AfterChapter;
@@ -209,14 +213,22 @@ class GameServer {
   void CountAttributes(Attributes& all) const {
     for (const auto& source : m_attributes) source(all);
   }
-  uint32_t Strength() const;    // of who is asking
+  uint32_t Strength() const;  // of who is asking
+  // A newcomer finds little to claim: what is free each day begins tomorrow.
+  bool IsFirstDay() const { return AskingPlayer().IsNewcomer && DayOf(AskingPlayer().CameAt) == DayOf(Now()); }
   std::string OwnCard() const;  // what others see of him, CSRoleDetailRes
-  // Whoever makes a role from now on begins at level 1, with the tutorial.
-  void TeachNewRoles(bool isOn) { m_teachesNewRoles = isOn; }
+  // How roles begin that are made from now on.
+  struct Beginning {
+    uint16_t Level = 5;
+    bool IsNewcomer = false, IsLearning = false;
+  };
+  void BeginRoles(Beginning how) { m_beginning = how; }
+  // At level 1, with the tutorial.
+  void TeachNewRoles() { BeginRoles({.Level = 1, .IsNewcomer = true, .IsLearning = true}); }
   // There, CSShowPlantData.
   void ShowPlants(std::function<std::string()> body) { m_shownPlants = std::move(body); }
-  // A FuncType, from now on, for everybody who has reached that level. Each page opens what it serves.
-  void OpenFunction(uint32_t function, uint32_t fromLevel = 1);
+  // A FuncType, from now on, for everybody who has reached that level: pages/functions.cpp has all of them.
+  void OpenFunction(uint32_t function, uint32_t fromLevel);
   const std::map<uint32_t, uint32_t>& Functions() const { return m_functions; }  // and from which level on
   // An ActivityType for everybody: for so many days with today, or for ever. There is room for 64 at once.
   void OpenActivity(uint32_t type, uint32_t days = 0);
@@ -350,7 +362,7 @@ class GameServer {
   std::set<RolePart> m_changedParts;  // of who is asking
   bool m_isRoleChanged = false;
   bool m_isRefused = false;
-  bool m_teachesNewRoles = false;
+  Beginning m_beginning;
   bool m_tellsFirst = false;  // what is told goes out before the reply
   int64_t m_clockAhead = 0;   // of this machine's
   uint32_t m_day = 0;

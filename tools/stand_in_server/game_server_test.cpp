@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+
 namespace stand_in {
 namespace {
 TEST(GameServerTest, DaysBeginWhenItsClockIsMoved) {
@@ -61,6 +64,32 @@ TEST(GameServerTest, AnotherFestivalComesEachWeek) {
   EXPECT_EQ(on("2040-06-21"), Open{kFestival});
   EXPECT_EQ(on("2040-12-20"), Open{kCelebration});
   EXPECT_EQ(on("2041-01-03"), Open{kCelebration});
+}
+
+// Two at a time, until the festival of the week begins.
+TEST(GameServerTest, ActivitiesTakeTurns) {
+  constexpr uint32_t kLuckyWheel = 9, kSquareWheel = 126;
+  GameServer server({.PacketKey = "any"});
+  EXPECT_TRUE(server.IsOpen(kLuckyWheel));
+  server.Command("turn 5");
+  EXPECT_FALSE(server.IsOpen(kLuckyWheel));
+  EXPECT_TRUE(server.IsOpen(kSquareWheel));
+  server.Command("calendar 1");
+  std::set<std::string> weeks;
+  for (const char* monday : {"2040-06-04", "2040-06-11", "2040-06-18"}) {
+    server.Command(std::string("settime ") + monday + " 12:00:00");
+    server.Update();
+    std::string open;
+    for (uint32_t activity : {9, 12, 31, 201, 126, 163}) open += server.IsOpen(activity) ? '1' : '0';
+    EXPECT_EQ(std::ranges::count(open, '1'), 1) << monday;
+    weeks.insert(open);
+    server.Command("nextday");
+    server.Command("nextday");
+    server.Command("nextday");
+    server.Update();
+    for (uint32_t activity : {9, 12, 31, 201, 126}) EXPECT_FALSE(server.IsOpen(activity)) << monday;
+  }
+  EXPECT_EQ(weeks.size(), 3u);
 }
 
 TEST(GameServerTest, BadLinesAreAnswered) {

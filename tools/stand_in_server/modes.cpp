@@ -24,7 +24,6 @@ bool IsLimited(const ChallengeMode& mode) { return mode.Free + mode.CanBuy > 0; 
 
 void AddMode(GameServer& server, ChallengeMode mode) {
   const uint32_t function = mode.Function;
-  server.OpenFunction(function, mode.FromLevel);
   if (mode.Tell) server.EachDay(mode.Tell);
   server.Modes[function] = std::make_shared<ChallengeMode>(std::move(mode));
 }

@@ -22,8 +22,7 @@ struct ChallengeMode {
   uint32_t Function = 0;  // FuncType
   int32_t Challenge = 0;  // CHALLENGEID
   int32_t FirstChapter = 0;
-  uint32_t FromLevel = 1;  // of the player
-  uint32_t Ticket = 0;     // an item that pays for a fight when no attempt is left; 0: none does
+  uint32_t Ticket = 0;  // an item that pays for a fight when no attempt is left; 0: none does
   // For a day. PriceId: a ladder of LadderPriceConfig
   int32_t Free = 0, CanBuy = 0, PriceId = 0;                   // all 0: he may fight as often as he likes
   int32_t FreeSweeps = 0, CanBuySweeps = 0, SweepPriceId = 0;  // for modes that sweep tiers

@@ -35,7 +35,11 @@ class Wheel {
   Wheel(GameServer& server, std::span<const Prize> prizes, std::span<const Mark> boxes, uint32_t sure)
       : m_server(server), m_prizes(prizes), m_boxes(boxes), m_sure(sure) {}
 
-  Player& Mine() { return m_players[m_server.Asking()]; }
+  Player& Mine() {
+    const auto [mine, isNew] = m_players.try_emplace(m_server.Asking());
+    if (isNew && m_server.IsFirstDay()) mine->second.LastFree = m_server.Now();
+    return mine->second;
+  }
   bool IsFree(uint32_t turns) {
     constexpr uint32_t kDay = 86400;
     return turns == 1 && m_server.Now() > Mine().LastFree + kDay;

@@ -120,9 +120,7 @@ class ActivityShops {
 }  // namespace
 
 void Page_activity_shops(GameServer& server) {
-  constexpr uint32_t kSomeDays = 7;
   auto shops = std::make_shared<ActivityShops>(server);
-  server.OpenActivity(kStars, kSomeDays);
   server.OnEnter([=] { shops->Enter(); });
   Answer<net::CSActivityShopBuyReq, net::CSActivityShopBuyRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = static_cast<int32_t>(shops->Buy(asked, *reply.BootyAwardList));

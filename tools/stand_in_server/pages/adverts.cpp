@@ -9,7 +9,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kWatchAdverts = 3, kCard = 105;  // activities
-constexpr uint32_t kCardGoods = 2613, kCardFunction = 634;
+constexpr uint32_t kCardGoods = 2613;
 constexpr int32_t kLastType = 59;
 constexpr int32_t kADay = 5, kSkipsADay = 2, kPause = 30;
 constexpr int32_t kForStamina = 3, kAfterBattle = 8;
@@ -174,7 +174,6 @@ void Page_adverts(GameServer& server) {
     return isWatched ? "" : "no more of these today";
   });
   server.OpenActivity(kCard);
-  server.OpenFunction(kCardFunction);
   server.Sell(kCardGoods, {.Price = 98, .Name = "免广告卡", .OnSold = [=] { adverts->BuyCard(); }});
   server.Gm("adcard", [=](const GmWords&) {
     adverts->BuyCard();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "config/rows/player_level.h"
+#include "config/tables/res_dictionary.h"
 #include "proto/battle_player.h"
 #include "proto/battle_request.h"
 #include "proto/battle_run.h"
@@ -25,7 +27,8 @@ void RaiseLevel(GameServer& server) {
   });
 }
 
-// The strongest ones come along to the next chapter.
+}  // namespace
+
 void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
   constexpr uint8_t kPlant = 1;
   constexpr int32_t kMost = 2;
@@ -49,11 +52,20 @@ void KeepPlants(GameServer& server, const net::CSBattlePlayerRunData& end) {
   });
 }
 
-}  // namespace
+uint32_t ExperienceOf(uint32_t level) {
+  static ResDictionary<uint32_t, ResDef::PlayerExpConfig> levels{&ResDef::PlayerExpConfig::Level};
+  const auto row = levels.TryGetValue(level, true);
+  return row && levels.TryGetValue(level + 1, true) ? row->Exp : 0;
+}
 
-void RewardWin(GameServer& server, const net::CSBattlePlayerRunData& end, bool keepsPlants) {
-  RaiseLevel(server);
-  if (keepsPlants) KeepPlants(server, end);
+void GrowUp(GameServer& server) {
+  constexpr uint32_t kExperience = 4;
+  GameServer::Role& role = server.AskingPlayer();
+  for (uint32_t needed = ExperienceOf(role.Level); needed != 0 && role.Money[kExperience] >= needed;
+       needed = ExperienceOf(role.Level)) {
+    role.Money[kExperience] -= needed;
+    RaiseLevel(server);
+  }
 }
 
 void Page_after_battle(GameServer& server) {

@@ -326,6 +326,11 @@ void FillResult(net::CSNotifyFinChapter& result, const Running& now, const net::
     const uint32_t count = end.IsWin ? 5 : static_cast<uint32_t>(std::clamp(now.Stage, 1, 3));
     for (uint32_t item : {3001, 3003, 3010}) AddReward(rewards, 1, item, count);
     if (end.IsWin) AddGear(rewards, server.AskingPlayer().Level);
+    // The first chapter leads to level 2, the next one to level 3.
+    const bool isNormal = Mode{now.Chapter->ChapterType} == Mode::CHAPTER_TYPE_NORMAL;
+    constexpr uint32_t kExperience = 4;
+    const auto needed = ExperienceOf(static_cast<uint32_t>(now.Chapter->ChapterID));
+    if (end.IsWin && isNormal) AddReward(rewards, kExperience, 0, needed);
   }
   GiveRewards(server, rewards);
 }
@@ -416,7 +421,7 @@ class Battles {
     now.Losses = end.IsWin ? 0 : now.LostChapter == now.Chapter->ChapterID ? now.Losses + 1 : 1;
     now.LostChapter = now.Chapter->ChapterID;
     reply.IsFinChapter = 1;
-    if (end.IsWin) RewardWin(m_server, *end.PlayerRunData[now.Place], !HasLineUpOnBoard(*now.Chapter));
+    if (end.IsWin && !HasLineUpOnBoard(*now.Chapter)) KeepPlants(m_server, *end.PlayerRunData[now.Place]);
     Tell<net::CSNotifyFinChapter>(m_server, [&](auto& result) { FillResult(result, now, end, m_server); });
     const Mode mode{now.Chapter->ChapterType};
     if (mode == Mode::CHAPTER_TYPE_NORMAL && ended.IsFin != 0) {
@@ -470,8 +475,6 @@ class Battles {
 
 void Page_battles(GameServer& server) {
   auto battles = std::make_shared<Battles>(server);
-  constexpr uint32_t kMergeButton = 918;
-  server.OpenFunction(kMergeButton);
   server.OnUpdate([=] { battles->Update(); });
   server.StartBattle = [=](int32_t chapter) { return battles->Start(chapter, true); };
   Answer<net::CSStartChapterReq, net::CSStartChapterRes>(server, [=, &server](const auto& asked, auto& reply) {

@@ -247,7 +247,6 @@ class Packs {
 
 void Page_beasts(GameServer& server) {
   auto packs = std::make_shared<Packs>(server);
-  for (uint32_t function : {257, 258, 259}) server.OpenFunction(function);
   server.OpenActivity(kDrawActivity);
   server.OnEnter([=] {
     packs->Tell();

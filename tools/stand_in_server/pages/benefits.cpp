@@ -11,7 +11,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kMonthCards = 116, kMonthCardFunction = 611, kWindowFunction = 633;
+constexpr uint32_t kMonthCards = 116;
 constexpr uint32_t kGoods[] = {2611, 2612};  // of the normal card and the other
 constexpr uint32_t kNormal = 1, kLuxury = 2;
 constexpr uint32_t kDay = 86400, kDays = 30;
@@ -186,7 +186,6 @@ void Page_benefits(GameServer& server) {
   auto benefits = std::make_shared<Benefits>(server);
   AllBenefits()[&server] = benefits;
   server.OpenActivity(kMonthCards);
-  for (uint32_t function : {kMonthCardFunction, kWindowFunction}) server.OpenFunction(function);
   server.Sell(kGoods[0], {.Price = 30, .Name = "月卡", .OnSold = [=] { benefits->Buy(kNormal); }});
   server.Sell(kGoods[1], {.Price = 68, .Name = "至尊月卡", .OnSold = [=] { benefits->Buy(kLuxury); }});
   server.EachDay([=] { benefits->Enter(); });

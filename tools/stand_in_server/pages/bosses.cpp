@@ -100,7 +100,7 @@ class Bosses {
 };
 
 ChallengeMode ModeOfBoss(const std::shared_ptr<Bosses>& bosses, uint32_t boss, uint32_t coins) {
-  ChallengeMode mode{.Function = boss, .FromLevel = 7, .Free = 2, .CanBuy = 3, .PriceId = 63};
+  ChallengeMode mode{.Function = boss, .Free = 2, .CanBuy = 3, .PriceId = 63};
   mode.AfterFight = [=](net::CSNotifyFinChapter& result, const net::CSBattleRunCheckData& end) {
     const auto damage = static_cast<uint64_t>(std::max<int64_t>(end.PlayerRunData[0]->TotalDamage, 0));
     bosses->Fought(boss, damage, result.Stage);

@@ -1,5 +1,6 @@
-// Festivals and celebrations that come and go by the date: each week another one, from Thursday to Sunday. The
-// line "calendar 1" lets them come, for whoever plays; without it those who try something choose for themselves.
+// What comes and goes by the date: each week other activities, and a festival or a celebration in their place from
+// Thursday to Sunday. The line "calendar 1" lets them come, for whoever plays. Without it those who try something
+// choose for themselves: the line "turn 2" brings the second two activities in place of the first.
 #include <ctime>
 
 #include "tools/stand_in_server/game_server.h"
@@ -7,16 +8,17 @@
 namespace stand_in {
 namespace {
 
+constexpr uint32_t kEventDays = 4;
+
 uint32_t DaysToMonday(const GameServer& server) {
   return GameServer::DayOf(server.Monday()) - GameServer::DayOf(server.Now());
 }
 
 // The line that begins what is on now; empty on the days for new plants and draws.
 std::string EventOf(const GameServer& server) {
-  constexpr uint32_t kDays = 4;
   constexpr const char* kLines[] = {"festival 1", "cobrand 1", "festival 2"};
   constexpr int kJanuary = 0, kDecember = 11, kMiddle = 15;
-  if (DaysToMonday(server) > kDays) return "";
+  if (DaysToMonday(server) > kEventDays) return "";
   const auto now = static_cast<std::time_t>(server.Now());
   std::tm date{};
   localtime_r(&now, &date);
@@ -25,6 +27,17 @@ std::string EventOf(const GameServer& server) {
   return kLines[GameServer::WeekOf(server.Now()) % std::size(kLines)];
 }
 
+// Those with an end take turns, two at a time: one that every player sees, another for those who have come
+// further.
+const std::vector<uint32_t> kTurns[] = {
+    {9, 89},                    // the lucky wheel, the peak draw
+    {12, 158, 159, 85, 86},     // wishes to the stars, and their goals
+    {31, 33, 34, 66, 88, 171},  // new plants, cups on a stream
+    {201, 188},                 // exchanges, the wheel of fashion
+    {126, 167, 168, 169, 179},  // the square wheel, the treasure hunt
+    {163, 89},                  // the money tree, the peak draw
+};
+
 class Calendar {
  public:
   explicit Calendar(GameServer& server) : m_server(server) {}
@@ -32,26 +45,58 @@ class Calendar {
     m_isOn = isOn;
     Look();
   }
+  void Choose(size_t turn) {
+    Require(turn < std::size(kTurns), "there is no such turn");
+    m_chosen = turn;
+    Look();
+  }
   void Look() {
     const std::string next = m_isOn ? EventOf(m_server) : "";
-    if (next == m_event) return;
-    if (!m_event.empty()) m_server.Command(m_event.substr(0, m_event.find(' ')) + " 0");
-    if (!next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
-    m_event = next;
+    if (next != m_event) {
+      if (!m_event.empty()) m_server.Command(m_event.substr(0, m_event.find(' ')) + " 0");
+      if (!next.empty()) m_server.Command(next + " " + std::to_string(DaysToMonday(m_server)));
+      m_event = next;
+    }
+    TakeTurns();
   }
 
  private:
+  // Each for a week, or until the event of that week begins.
+  void TakeTurns() {
+    const uint32_t week = GameServer::WeekOf(m_server.Now());
+    const std::vector<uint32_t>* turn =
+        m_event.empty() ? &kTurns[m_isOn ? week % std::size(kTurns) : m_chosen] : nullptr;
+    if (turn == m_turn && week == m_week) return;
+    if (m_turn) {
+      for (uint32_t activity : *m_turn) m_server.CloseActivity(activity);
+    }
+    if (turn) {
+      const uint32_t days = DaysToMonday(m_server) - (m_isOn ? kEventDays : 0);
+      for (uint32_t activity : *turn) m_server.OpenActivity(activity, days);
+    }
+    m_turn = turn;
+    m_week = week;
+  }
+
   GameServer& m_server;
   bool m_isOn = false;
-  std::string m_event{};  // that it has begun
+  size_t m_chosen = 0;                            // while it isn't on
+  std::string m_event{};                          // that it has begun
+  const std::vector<uint32_t>* m_turn = nullptr;  // whose it is
+  uint32_t m_week = 0;
 };
 }  // namespace
 
 void Page_calendar(GameServer& server) {
   auto calendar = std::make_shared<Calendar>(server);
+  calendar->Look();
   server.OnNewDay([=] { calendar->Look(); });
   server.Gm("calendar", [=](const GmWords& words) {
     calendar->Use(NumberIn(words, 0) != 0);
+    return "";
+  });
+  server.Gm("turn", [=](const GmWords& words) {
+    calendar->Choose(NumberIn(words, 0) - 1);
     return "";
   });
 }

@@ -59,7 +59,7 @@ class Carnival {
 
   void Enter() {
     if (Mine().FirstDay == 0) Mine().FirstDay = Day();
-    if (std::exchange(Mine().LastDay, Day()) != Day()) Count(Deed::Comes, 1);
+    if (std::exchange(Mine().LastDay, Day()) != Day() && !m_server.IsFirstDay()) Count(Deed::Comes, 1);
     TellConfig();
     TellState();
   }
@@ -85,7 +85,7 @@ class Carnival {
     Require(task == GiftsOf(day) && day <= kDays && sub >= 1 && sub <= std::size(kGifts), "there is no such gift");
     const Gift& gift = kGifts[sub - 1];
     uint32_t& bought = Mine().Gifts[GiftId(day, sub)];
-    if (day > Today()) return kNotYet;
+    if (day > Today() || IsForTomorrow(gift)) return kNotYet;
     if (bought >= static_cast<uint32_t>(gift.Limit)) return kSoldOut;
     if (uint32_t why = Pay(m_server, {.MoneyType = kDiamonds, .Money = static_cast<uint32_t>(gift.Price)}))
       return why;
@@ -106,6 +106,7 @@ class Carnival {
   Player& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   uint32_t Today() { return std::min(Day() - Mine().FirstDay + 1, kDays); }
+  bool IsForTomorrow(const Gift& gift) const { return gift.Price == 0 && m_server.IsFirstDay(); }
   bool IsComplete(uint32_t day, const Goal& goal) {
     return Mine().Deeds[{day, goal.What}] >= std::max(goal.Needed, 1u);
   }
@@ -197,10 +198,14 @@ class Carnival {
         box.CompleteTime = m_server.Now();
         box.HaveDrawn = 1;
       }
-      for (auto [gift, count] : mine.Gifts) {
-        net::CSCarnivalGiftAwardEntry& entry = *told.GiftRecord[static_cast<size_t>(told.GiftCnt++)];
-        entry.GiftID = gift;
-        entry.BuyCnt = count;
+      for (uint32_t day = 1; day <= kDays; ++day) {
+        for (uint32_t sub = 1; sub <= std::size(kGifts); ++sub) {
+          const uint32_t count = IsForTomorrow(kGifts[sub - 1]) ? 1 : mine.Gifts[GiftId(day, sub)];
+          if (count == 0) continue;
+          net::CSCarnivalGiftAwardEntry& entry = *told.GiftRecord[static_cast<size_t>(told.GiftCnt++)];
+          entry.GiftID = GiftId(day, sub);
+          entry.BuyCnt = count;
+        }
       }
     });
   }
@@ -212,7 +217,6 @@ class Carnival {
 
 void Page_carnival(GameServer& server) {
   auto carnival = std::make_shared<Carnival>(server);
-  server.OpenFunction(603);
   server.OpenActivity(kCarnival, kDays);
   server.EachDay([=] { carnival->Enter(); });
   server.After(net::CSDailySignActSignReq::kCommand, [=] { carnival->Does(Deed::Signs); });

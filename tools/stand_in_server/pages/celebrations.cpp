@@ -58,8 +58,9 @@ constexpr Entry kNewYearEntries[] = {{153, 153, "新春签到"}, {152, 152}, {13
 constexpr Entry kChristmasEntries[] = {{5153, 153, "圣诞签到"}, {5152, 152}, {5138, 138}, {5136, 136}};
 constexpr Entry kCobrandEntries[] = {{192, 192}, {193, 193}, {194, 194}, {195, 195}};
 
-constexpr uint32_t kCelebrated[] = {136, 138, 152, 153, 162};
-constexpr uint32_t kCobranded[] = {191, 192, 193, 194, 195, 200};
+constexpr uint32_t kMoneyTree = 163;  // to which their rewards for charges lead
+constexpr uint32_t kCelebrated[] = {136, 138, 152, 153, 162, kMoneyTree};
+constexpr uint32_t kCobranded[] = {191, 192, 193, 194, 195, 200, kMoneyTree};
 
 class Celebrations {
  public:
@@ -93,8 +94,6 @@ class Celebrations {
 
 void Page_celebrations(GameServer& server) {
   auto celebrations = std::make_shared<Celebrations>(server);
-  for (uint32_t function : {710, 711, 712, 713, 714, 720, 727, 728, 729, 730, 731, 732, 738})
-    server.OpenFunction(function, 3);
   server.EachDay([=] { celebrations->Tell(); });
   server.Gm("celebrate", [=](const GmWords& words) {
     celebrations->Celebrate(NumberIn(words, 0), NumberIn(words, 1, kSomeDays));

@@ -85,7 +85,6 @@ class Chain {
 
 void Page_chain_gift(GameServer& server) {
   auto chain = std::make_shared<Chain>(server);
-  server.OpenFunction(709, 3);
   server.OpenActivity(kActivity, 7);
   server.OnEnter([=] { chain->Enter(); });
   server.Sell(kGoods, {.Price = 6,

@@ -27,9 +27,18 @@ const ResDef::ChapterConfig& RowOf(int32_t chapterId) {
   return *row;
 }
 
+// A newcomer who begins at a higher level has won the chapters that lead there, and taken their boxes.
+ChapterProgress FirstProgress(const GameServer::Role& role) {
+  const auto& chapters = Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal);
+  const size_t won = std::min<size_t>(role.IsNewcomer ? role.Level - 1u : 0u, chapters.size());
+  if (won == 0) return {};
+  const ResDef::ChapterConfig& last = *chapters[won - 1];
+  return {last.ChapterID, last.StageCount, last.ChapterID, last.StageCount};
+}
+
 ChapterProgress& Mine(GameServer& server) {
   std::shared_ptr<ChapterProgress>& progress = server.AskingPlayer().Chapters;
-  if (!progress) progress = std::make_shared<ChapterProgress>();
+  if (!progress) progress = std::make_shared<ChapterProgress>(FirstProgress(server.AskingPlayer()));
   return *progress;
 }
 
@@ -100,7 +109,7 @@ void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
     for (auto box : Tables().GetChapterBoxCfg(chapter->ChapterID)) {
       const std::pair place{box->ChapterID, box->ChapterPro};
       if (place <= std::pair{progress.BoxChapter, progress.BoxStage} || place > reached) continue;
-      AddRewards(rewards, static_cast<uint32_t>(box->RewardID));
+      AddUpRewards(rewards, static_cast<uint32_t>(box->RewardID));
       std::tie(progress.BoxChapter, progress.BoxStage) = place;
     }
   }
@@ -139,6 +148,12 @@ uint32_t BeginChapter(GameServer& server, int32_t chapterId) {
   if (uint32_t refusal = BeginInMode(server, chapterId)) return refusal;
   GiveMoney(server, kStamina, -stamina);
   return 0;
+}
+
+bool HasPassed(GameServer& server, int32_t chapterId) {
+  const ChapterProgress& progress = Mine(server);
+  return progress.Chapter > chapterId ||
+         (progress.Chapter == chapterId && progress.Stage >= RowOf(chapterId).StageCount);
 }
 
 void PassStages(GameServer& server, int32_t chapterId, int32_t stage) {

@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivities[] = {187, 194}, kFunction = 656;
+constexpr uint32_t kActivities[] = {187, 194};
 
 struct Step {
   int32_t Amount;
@@ -77,7 +77,6 @@ class Ladder {
 }  // namespace
 
 void Page_charge_ladder(GameServer& server) {
-  server.OpenFunction(kFunction, 3);
   auto ladder = std::make_shared<Ladder>(server);
   server.OnEnter([ladder] { ladder->Enter(); });
   server.AfterPayment.push_back([ladder](int32_t price) { ladder->Paid(price); });

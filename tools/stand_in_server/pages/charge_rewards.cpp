@@ -362,8 +362,6 @@ class Rewards {
 
 void Page_charge_rewards(GameServer& server) {
   auto rewards = std::make_shared<Rewards>(server);
-  for (uint32_t function : {607, 608, 613}) server.OpenFunction(function, 3);
-  server.OpenFunction(601, 30);  // it comes up by itself then
   for (uint32_t activity : {2, 6, 7, 32, 35}) server.OpenActivity(activity, kChargeDays);
   server.Sell(Rewards::kFirstGoods, {.Price = 6, .Name = "首充礼包", .OnSold = [=] { rewards->Unlock(1); }});
   server.AfterPayment.push_back([=](int32_t price) { rewards->Paid(price); });

@@ -13,7 +13,6 @@ namespace stand_in {
 namespace {
 using Channel = net::CS_CHAT_TYPE;
 constexpr uint8_t kPrivate = 3;
-constexpr uint32_t kTeamCards = 213;
 constexpr uint32_t kMoss = 15002, kClover = 15006, kSoup = 15007, kSunflowers = 15001;
 
 class Chat {
@@ -82,7 +81,7 @@ void Chat::Greet() {
            [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
   TellFrom(kSunflowers, kLocalWorld, "看看我的新帽子：[1|花冠|900001|3|0|15001]");
   TellCard(kClover);
-  TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
+  if (!m_server.AskingPlayer().IsNewcomer) TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
 }
 
 void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
@@ -128,7 +127,6 @@ void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
 
 void Page_chat(GameServer& server) {
   auto chat = std::make_shared<Chat>(server);
-  server.OpenFunction(kTeamCards, 8);
   server.OnEnter([=] { chat->Greet(); });
   server.OnNewDay([=] { chat->NewDay(); });
   Answer<net::CSChatSpeakReq, net::CSChatSpeakRes>(

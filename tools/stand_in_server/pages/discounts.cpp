@@ -33,7 +33,6 @@ static void TellPrize(GameServer& server) {
 }
 
 void Page_discounts(GameServer& server) {
-  for (uint32_t function : {911, 914}) server.OpenFunction(function);
   for (uint32_t activity : {kGuide, kPrize}) server.OpenActivity(activity, 7);
   server.Gm("prize", [&server](const GmWords&) {
     TellPrize(server);

@@ -430,13 +430,11 @@ void BringBoardPets(GameServer& server, net::CSBattlePlayerBaseData& fighter) {
 }
 
 void Page_duels(GameServer& server) {
-  constexpr uint32_t kActivity = 181, kPass = 726, kFromLevel = 7;
+  constexpr uint32_t kActivity = 181;
   server.OpenActivity(kActivity);
-  server.OpenFunction(kPass, kFromLevel);
   AddMode(server, {.Function = kDuels,
                    .Challenge = 7,
                    .FirstChapter = kChapter,
-                   .FromLevel = kFromLevel,
                    .Free = 5,
                    .CanBuy = 5,
                    .PriceId = 126,

@@ -91,26 +91,23 @@ class Towers {
 }  // namespace
 
 void Page_element_towers(GameServer& server) {
-  constexpr uint32_t kFromLevel = 7, kSweeps = 128, kFirstActivity = 129;
+  constexpr uint32_t kFirstActivity = 129;
   auto towers = std::make_shared<Towers>(server);
   AddMode(server,
           {.Function = kAll,
            .Challenge = 4,
            .FirstChapter = FirstFloor(kFirstChallenge),
-           .FromLevel = kFromLevel,
            .FreeSweeps = 1,
            .CanBuySweeps = 2,
            .SweepPriceId = 62,
            .Tell = [=] { towers->Tell(); },
            .SweepAll = [=](const auto& asked, auto& rewards) { return towers->Sweep(asked.param, rewards); }});
-  server.OpenFunction(kSweeps, kFromLevel);
   for (int32_t i = 0; i < kTowers; ++i) {
     const int32_t challenge = kFirstChallenge + i;
     server.OpenActivity(kFirstActivity + static_cast<uint32_t>(i));
     AddMode(server, {.Function = kFirstTower + static_cast<uint32_t>(i),
                      .Challenge = challenge,
                      .FirstChapter = FirstFloor(challenge),
-                     .FromLevel = kFromLevel,
                      .Group = kAll,
                      .MayFight = [&server, challenge](int32_t chapter) {
                        return chapter <= FirstFloor(challenge) + Floors(server, challenge) ? 0 : kNotYet;

@@ -14,7 +14,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kEngravings = 253;  // the function
 constexpr int32_t kElements = 5;
 
 struct Slot {
@@ -134,7 +133,6 @@ class Engravings {
 
 void Page_engraving(GameServer& server) {
   auto engravings = std::make_shared<Engravings>(server);
-  server.OpenFunction(kEngravings);
   server.OnEnter([=] { engravings->Tell(); });
   server.AddToBattle([=](auto& fighter) { engravings->Equip(fighter); });
   Answer<net::CSElementEngraveUpLevelReq, net::CSElementEngraveUpLevelRes>(

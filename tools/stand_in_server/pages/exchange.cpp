@@ -6,7 +6,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kExchange = 201, kFunction = 658, kSomeDays = 7;
+constexpr uint32_t kExchange = 201;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kStamp = 3912;  // from daily gifts
 constexpr uint32_t kUsedUp = 21001143;
 
@@ -85,8 +85,6 @@ class Exchanges {
 
 void Page_exchange(GameServer& server) {
   auto exchanges = std::make_shared<Exchanges>(server);
-  server.OpenFunction(kFunction);
-  server.OpenActivity(kExchange, kSomeDays);
   server.OnEnter([=] { exchanges->Enter(); });
   Answer<net::CSItemExchangeReq, net::CSItemExchangeRes>(server, [=, &server](const auto& asked, auto& reply) {
     Require(asked.ActivityType == kExchange, "nothing is exchanged there");

@@ -411,8 +411,6 @@ void EachGain(GameServer& server, F use) {
 }  // namespace
 
 void Page_farm(GameServer& server) {
-  constexpr uint32_t kFromLevel = 8;
-  for (uint32_t function : {5, 268, 722}) server.OpenFunction(function, kFromLevel);
   server.OnEnter([&] {
     if (HasFarms()) Farm::Of(server).Enter();
   });

@@ -486,7 +486,6 @@ void AnswerClaims(GameServer& server, std::shared_ptr<Festival> festival) {
 
 void Page_festival(GameServer& server) {
   auto festival = std::make_shared<Festival>(server);
-  server.OpenFunction(641, 3);
   server.Sell(kPassGoods, {.Price = 68, .Name = "节日战令", .Type = 14, .OnSold = [=] { festival->SellPass(); }});
   server.EachDay([=] { festival->Enter(); });
   server.OnNewDay([=] { festival->NewDay(); });

@@ -58,7 +58,6 @@ void TellWinners(GameServer& server, const FestivalWheel& wheel) {
 }  // namespace
 
 void Page_festival_wheels(GameServer& server) {
-  server.OpenFunction(657, 3);
   auto wheels = std::make_shared<std::array<FestivalWheel, 2>>(std::array{
       FestivalWheel{kFestival, 3, 22, kFestivalPrizes, Wheel(server, kFestivalPrizes, kBoxes, kFestivalLuck)},
       FestivalWheel{kFashion, 4, 24, kFashionPrizes, Wheel(server, kFashionPrizes, kBoxes, kFashionLuck)}});

@@ -59,9 +59,7 @@ void TellPrizes(GameServer& server) {
 }  // namespace
 
 void Page_floating_cups(GameServer& server) {
-  constexpr uint32_t kFunction = 724;
   auto drawn = std::make_shared<std::map<uint32_t, int32_t>>();  // by account
-  server.OpenFunction(kFunction);
   server.OnEnter([&server, drawn] {
     TellPrizes(server);
     TellDrawn(server, (*drawn)[server.Asking()]);

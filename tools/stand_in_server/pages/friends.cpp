@@ -206,7 +206,17 @@ class Friends {
     static ResDictionary<int32_t, ResDef::FriendParamConfig> limits{&ResDef::FriendParamConfig::FuncID};
     return limits;
   }
-  std::vector<Player>& Mine() { return m_players.try_emplace(m_server.Asking(), kPlayers).first->second; }
+  // Who begins knows nobody, but two want to know him.
+  std::vector<Player>& Mine() {
+    const auto [mine, isNew] = m_players.try_emplace(m_server.Asking(), kPlayers);
+    if (isNew && m_server.AskingPlayer().IsNewcomer) {
+      for (Player& each : mine->second) {
+        if (each.Is != Bond::Applies)
+          each = {.Role = each.Role, .HoursAway = each.HoursAway, .Is = Bond::Stranger};
+      }
+    }
+    return mine->second;
+  }
   uint16_t Count(Bond bond) {
     return static_cast<uint16_t>(
         std::count_if(Mine().begin(), Mine().end(), [&](const Player& each) { return each.Is == bond; }));
@@ -236,7 +246,6 @@ class Friends {
 }  // namespace
 
 void Page_friends(GameServer& server) {
-  server.OpenFunction(203, 3);
   auto all = std::make_shared<Friends>(server);
   auto role = [](const Packet& asked) { return In(asked.Body).U64(); };
   auto giftRole = [](const Packet& asked) {

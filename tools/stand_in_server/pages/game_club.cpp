@@ -5,7 +5,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kButton = 804, kLifePage = 806, kTaskPage = 807;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // kinds of rewards
 
 struct ClubTask {
@@ -70,7 +69,6 @@ struct GameClub {
 
 void Page_game_club(GameServer& server) {
   auto club = std::make_shared<GameClub>();
-  for (uint32_t function : {kButton, kLifePage, kTaskPage}) server.OpenFunction(function);
   server.OnEnter([=, &server] { club->TellTasks(server); });
   Answer<net::CSRecvKZPGameCircleTaskAwardReq, net::CSRecvKZPGameCircleTaskAwardRes>(
       server,

@@ -137,13 +137,15 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
   AddReward(*reply.BootyList, kOreReward, 0, plain + back);
 }
 constexpr int32_t kAttack = 1, kHitPoints = 2, kDefence = 3, kSpeed = 5, kCritical = 13, kCriticalDamage = 15;
-constexpr float kFirstAttack = 60, kFirstHitPoints = 1100;  // of a newcomer
+// Of a newcomer; and of one who comes without gear.
+constexpr float kFirstAttack = 60, kFirstHitPoints = 1100, kBareAttack = 240, kBareHitPoints = 3000;
 
 // The player himself, all that he wears, and what he has learnt.
 GameServer::Attributes AttributesOf(GameServer& server) {
   const auto raised = static_cast<float>(server.AskingPlayer().Level) - 1;
-  GameServer::Attributes all{{kAttack, kFirstAttack + 10 * raised},
-                             {kHitPoints, kFirstHitPoints + 100 * raised},
+  const bool isBare = server.AskingPlayer().IsNewcomer;
+  GameServer::Attributes all{{kAttack, (isBare ? kBareAttack : kFirstAttack) + 10 * raised},
+                             {kHitPoints, (isBare ? kBareHitPoints : kFirstHitPoints) + 100 * raised},
                              {kCritical, 0.05f},
                              {kCriticalDamage, 0.5f}};
   for (const Item& item : Bag::Of(server).Worn()) {
@@ -229,7 +231,6 @@ void Page_gear(GameServer& server) {
     server.CountAttributes(all);
     return static_cast<uint32_t>(all[kAttack] + kHitPoint * all[kHitPoints]);
   });
-  for (uint32_t function : {201, 223}) server.OpenFunction(function);  // gear and its stars
   Answer<net::CSEquipItemAllReadReq, net::CSEquipItemAllReadRes>(server, [&](const auto&, auto&) {
     for (const Item& item : Bag::Of(server).Items()) {
       if (item->Detail->EquipDetail) item->Detail->EquipDetail->IsNew = 0;

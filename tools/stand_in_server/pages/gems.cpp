@@ -142,7 +142,6 @@ void Page_gems(GameServer& server) {
     for (auto gem : GemsInUse(server)) skills.insert(gem->LinkSkill.begin(), gem->LinkSkill.end());
     for (uint32_t skill : skills) Learn(fighter, skill);
   });
-  for (uint32_t function : {210, 221, 222}) server.OpenFunction(function);
   server.AddAttributes([&](auto& all) {
     for (auto gem : GemsInUse(server)) AddImpacts(std::span(&gem->Attr, 1), all);
   });

@@ -42,8 +42,6 @@ bool IsGuided(GameServer& server, uint32_t levelId) {
 }
 
 void Page_guide(GameServer& server) {
-  constexpr uint32_t kHands = 920;  // that point at buttons of the main screen
-  server.OpenFunction(kHands);
   server.OnEnter([&server] { TellGroups(server); });
   Answer<net::CSForceGuideCompleteReq, net::CSForceGuideCompleteRes>(
       server, [&server](const auto& asked, auto&) { Pass(server, asked.TypeID); });
@@ -52,7 +50,7 @@ void Page_guide(GameServer& server) {
     server.TellRole();
   });
   server.Gm("tutorial", [&server](const GmWords& words) {
-    server.TeachNewRoles(NumberIn(words, 0) != 0);
+    NumberIn(words, 0) != 0 ? server.TeachNewRoles() : server.BeginRoles({});
     return "";
   });
   server.Gm("guide", [&server](const GmWords& words) {  // that group is passed

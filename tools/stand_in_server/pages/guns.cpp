@@ -81,8 +81,6 @@ class Guns {
 
 void Page_guns(GameServer& server) {
   auto guns = std::make_shared<Guns>(server);
-  server.OpenFunction(209);
-  server.OpenFunction(267);
   server.OnEnter([=] { guns->Tell(); });
   server.AddAttributes([=](auto& all) { guns->Strengthen(all); });
   server.AddToBattle([=](auto& fighter) { guns->Equip(fighter); });

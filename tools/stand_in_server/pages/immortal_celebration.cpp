@@ -297,9 +297,7 @@ void ServeClaims(GameServer& server, const std::shared_ptr<Celebration>& all) {
 }  // namespace
 
 void Page_immortal_celebration(GameServer& server) {
-  constexpr uint32_t kFunction = 640;
   auto all = std::make_shared<Celebration>(server);
-  server.OpenFunction(kFunction);
   server.OnEnter([all] { all->Enter(); });
   server.OnSecond([all] { all->Look(); });
   ServeClaims(server, all);

@@ -226,7 +226,6 @@ class Page {
 void Page_leagues(GameServer& server) {
   auto page = std::make_shared<Page>(server);
   const std::shared_ptr<Leagues> leagues = page->All();
-  for (uint32_t function : {301, 302, 303, 304, 305, 306, 307, 308}) server.OpenFunction(function);
   server.OnNewDay([=] { leagues->NewDay(); });
   server.EachDay([=] { page->Enter(); });
   server.Gm("league", [=](const GmWords& words) { return page->Place(words); });

@@ -59,8 +59,8 @@ class Looks {
     GameServer::Role& role = m_server.AskingPlayer();
     if (role.HeadFrame == 0) {
       // Whoever learns the game still looks as he chose to.
-      role.Head = role.IsLearning ? 1 : 1002;
-      Mine().Skins[2].IsWorn = !role.IsLearning;
+      role.Head = role.IsNewcomer ? 1 : 1002;
+      Mine().Skins[2].IsWorn = !role.IsNewcomer;
       role.HeadFrame = 8002;
       role.ChatFrame = 9001;
       role.Title = 1;
@@ -567,7 +567,6 @@ static void AnswerStyles(GameServer& server, const std::shared_ptr<Looks>& looks
 
 void Page_looks(GameServer& server) {
   auto looks = std::make_shared<Looks>(server);
-  for (uint32_t function : {211, 226, 227, 228, 229, 263}) server.OpenFunction(function);
   server.AddRolePart(RolePart::Skins, [=](bool) {
     return Packed<net::CSFashionData>([&](auto& data) { looks->FillSkins(data); });
   });

@@ -39,7 +39,7 @@ struct Mail {
 
 const std::vector<Mail> kMails = {
     {"欢迎来到花园",
-     "向日葵庄园欢迎你！\n种下第一颗种子，守护你的花园。",
+     "欢迎来到花园！\n种下第一颗种子，守护你的花园。",
      1,
      0,
      {{2, 0, 300}, {1, 3001, 5}, {3, 0, 50}, {1, 3010, 1}}},
@@ -164,7 +164,6 @@ class Mailbox {
 }  // namespace
 
 void Page_mailbox(GameServer& server) {
-  server.OpenFunction(205, 2);
   auto mails = std::make_shared<Mailbox>(server);
   server.OnEnter([&server] { server.Tell(kNewMail, Out().U32(1).Done()); });
   server.Answer(kList, 7004, [=](const Packet& asked) { return mails->List(In(asked.Body).U32()); });

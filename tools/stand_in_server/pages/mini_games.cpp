@@ -11,7 +11,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kFunction = 129;
 constexpr int32_t kGarden = 10, kNextGame = 11, kFirst = 1001, kLast = 1015, kTries = 3;
 constexpr uint32_t kNotOpen = 21001017, kNoTries = 21001204;
 
@@ -89,7 +88,6 @@ class SmallGames {
 
 void Page_mini_games(GameServer& server) {
   auto games = std::make_shared<SmallGames>(server);
-  server.OpenFunction(kFunction);
   server.OnEnter([games] { games->Enter(); });
   server.OnSecond([games] { games->BeginDay(); });
   Answer<net::CSFinMiniGameReq, net::CSFinMiniGameRes>(

@@ -6,21 +6,25 @@
 #include "config/tables/res_dictionary.h"
 #include "proto/carnival.h"
 #include "proto/chapter_run.h"
+#include "proto/equip.h"
 #include "proto/farm_own.h"
 #include "proto/league_manage.h"
-#include "proto/login_activity.h"
 #include "proto/mail.h"
 #include "proto/mission.h"
 #include "proto/plant.h"
 #include "proto/plant_box.h"
+#include "proto/tour.h"
 #include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/chapters.h"
 #include "tools/stand_in_server/messages.h"
+#include "tools/stand_in_server/modes.h"
 
 namespace stand_in {
 namespace {
 constexpr uint32_t kPointsOfBox = 20, kBoxes = 5;
+constexpr int32_t kTrials[] = {201, 202, 203};  // the challenges of the resource levels
 
-// Behavior.Type of the tables; from kSummon on only for beginners, who may have done it before they are asked to.
+// Behavior.Type of the tables; from kSummon on only for beginners.
 enum Deed {
   kLogIn = 1,
   kFinishStage,
@@ -29,11 +33,14 @@ enum Deed {
   kTakeMail,
   kSowSeeds,
   kSummon = 101,
+  kWearGear,
+  kTakeFinds,
   kOwnHybrid,
-  kReachLevel,
   kSow,
+  kWinTrial,
+  kStrengthenGear,
   kJoinLeague,
-  kCelebrate
+  kPassChapter
 };
 
 struct Progress {
@@ -52,29 +59,45 @@ const RowList<ResDef::AchieveBaseConfig>& Achievements() {
   return table.RawList();
 }
 
-constexpr struct {
+// Each level brings a short one for what it opens (functions.cpp); then the next chapter is the goal.
+struct Task {
   const char *Name, *Text;
   Deed Counts;
   int32_t Needed;
   int32_t Way;
-} kTasks[] = {{"初次战斗", "打赢一个关卡，保护花园", kFinishStage, 1, 14},
-              {"照顾植物", "升级一株植物，让它更强壮", kRaisePlant, 1, 12},
-              {"百战园丁", "再完成三个阶段的战斗", kFinishStage, 3, 14},
-              {"花园的来信", "点右边的“更多”，在邮件里领取一份礼物", kTakeMail, 1, 14},  // from level 2 on
-              {"新的伙伴", "召唤一次，得到新的植物", kSummon, 1, 3},
-              {"杂交花园", "把向日葵和番茄都升到5级，就会得到金盏花", kOwnHybrid, 1, 12},
-              {"成长之路", "打赢关卡，升到9级，家园就会开放", kReachLevel, 9, 14},
-              {"我的家园", "在家园的田里播下一颗种子", kSow, 1, 17},
-              {"花园的名声", "打赢关卡，升到11级，联盟就会开放", kReachLevel, 11, 14},
-              {"志同道合", "找一个喜欢的联盟，申请加入", kJoinLeague, 1, 15},
-              {"植物庆典", "在植物庆典里领取登录福利", kCelebrate, 1, 18}};
+  int32_t Chapter = 0;
+};
+constexpr Task Win(const char* name, int32_t chapter) {
+  constexpr int32_t kToBattle = 19;
+  return {name, "打赢这一关，园丁就会升级，花园里会有新的东西", kPassChapter, 1, kToBattle, chapter};
+}
+constexpr Task kTasks[] = {{"初次战斗", "打赢一个关卡，保护花园", kPassChapter, 1, 19, 1},
+                           {"新的伙伴", "召唤一次，得到新的植物", kSummon, 1, 3},
+                           {"照顾植物", "升级一株植物，让它更强壮", kRaisePlant, 1, 12},
+                           {"整装待发", "穿上一件装备", kWearGear, 1, 13},
+                           Win("打赢1-2", 2),
+                           {"第一次巡逻", "领取巡逻时找到的东西", kTakeFinds, 1, 21},
+                           Win("打赢1-3", 3),
+                           {"礼尚往来", "同意一位园丁的好友申请，再给他送体力", kGiveStamina, 1, 20},
+                           Win("打赢1-4", 4),
+                           {"杂交花园", "把向日葵和番茄都升到5级，就会得到金盏花", kOwnHybrid, 1, 12},
+                           Win("打赢2-1", 5),
+                           {"我的家园", "在家园的田里播下一颗种子", kSow, 1, 17},
+                           Win("打赢2-2", 6),
+                           {"花园试炼", "在玩法里打赢一个资源关卡", kWinTrial, 1, 16},
+                           Win("打赢2-3", 7),
+                           {"千锤百炼", "强化装备3次", kStrengthenGear, 3, 13},
+                           Win("打赢2-4", 8),
+                           {"志同道合", "找一个喜欢的联盟，申请加入", kJoinLeague, 1, 15},
+                           Win("打赢3-1", 9),
+                           Win("打赢3-2", 10)};
 
 struct Player {
   ProgressOf Missions{}, Achievements{};
   std::set<uint32_t> Boxes{};  // those that were taken today
   size_t Task = 0;
   Progress TaskProgress{};
-  std::map<Deed, int32_t> Done{};  // since ever, of what only beginners are asked
+  std::map<Deed, int32_t> Done{};  // since ever
   bool HasSeenTask = false;
 };
 
@@ -83,6 +106,7 @@ class MissionBook {
   explicit MissionBook(GameServer& server) : m_server(server) {}
 
   void Enter() {
+    if (Mine().Achievements.empty()) SkipTasks();
     if (Mine().Missions.empty()) CountIn(Missions(), Mine().Missions, kLogIn, 1);
     if (Mine().Achievements.empty()) CountIn(Achievements(), Mine().Achievements, kLogIn, 1);
     TellAll();
@@ -109,10 +133,7 @@ class MissionBook {
   void Count(Deed deed, int32_t times = 1) {
     CountIn(Missions(), Mine().Missions, deed, times);
     CountIn(Achievements(), Mine().Achievements, deed, times);
-    if (deed >= kSummon) Mine().Done[deed] += times;
-    if (Mine().Task < std::size(kTasks) && kTasks[Mine().Task].Counts == deed && deed < kSummon) {
-      Add(Mine().TaskProgress, kTasks[Mine().Task].Needed, times);
-    }
+    Mine().Done[deed] += times;
     LookAtTask();
     TellAll();
     TellTask();
@@ -121,12 +142,12 @@ class MissionBook {
   // Each adds to the rewards what is due.
   void DrawMission(uint32_t id, net::CSBootyAwardList& rewards) {
     for (auto row : Missions()) {
-      if (row->MissionID == id && Draw(Mine().Missions[id])) AddRewards(rewards, row->RewardId);
+      if (row->MissionID == id && Draw(Mine().Missions[id])) AddUpRewards(rewards, row->RewardId);
     }
   }
   void DrawAchievement(uint32_t id, net::CSBootyAwardList& rewards) {
     for (auto row : Achievements()) {
-      if (row->ID == id && Draw(Mine().Achievements[id])) AddRewards(rewards, row->BootyID);
+      if (row->ID == id && Draw(Mine().Achievements[id])) AddUpRewards(rewards, row->BootyID);
     }
   }
   void DrawBox(uint32_t points, net::CSBootyAwardList& rewards) {
@@ -164,22 +185,37 @@ class MissionBook {
   }
   void FinishTask() {
     Require(Mine().Task < std::size(kTasks), "all tasks are done");
-    Count(kTasks[Mine().Task].Counts, kTasks[Mine().Task].Needed);
+    const Task& task = kTasks[Mine().Task];
+    Add(Mine().TaskProgress, task.Needed, task.Needed);
+    TellTask();
   }
 
  private:
   Player& Mine() { return m_players[m_server.Asking()]; }
-  // What the beginner has reached or done already counts.
+  // A newcomer who begins at a higher level has done those of the others.
+  void SkipTasks() {
+    const GameServer::Role& role = m_server.AskingPlayer();
+    for (size_t i = 0; role.IsNewcomer && i < std::size(kTasks); ++i) {
+      if (kTasks[i].Chapter != 0 && kTasks[i].Chapter < role.Level) Mine().Task = i + 1;
+    }
+  }
+  // What the beginner has done before he was asked to counts, too.
   void LookAtTask() {
     Player& mine = Mine();
-    if (mine.Task >= std::size(kTasks) || kTasks[mine.Task].Counts < kSummon) return;
-    const auto& task = kTasks[mine.Task];
-    const GameServer::Role& role = m_server.AskingPlayer();
-    int32_t reached = mine.Done[task.Counts];
-    if (task.Counts == kReachLevel) reached = std::max<int32_t>(reached, role.Level);
-    if (task.Counts == kOwnHybrid) reached = std::max(reached, static_cast<int32_t>(role.Hybrids.size()));
+    if (mine.Task >= std::size(kTasks) || mine.TaskProgress.DoneAt != 0) return;
+    const Task& task = kTasks[mine.Task];
     mine.TaskProgress.Now = 0;
-    Add(mine.TaskProgress, task.Needed, reached);
+    Add(mine.TaskProgress, task.Needed, DoneOf(task));
+  }
+  int32_t DoneOf(const Task& task) {
+    const GameServer::Role& role = m_server.AskingPlayer();
+    switch (task.Counts) {
+      case kPassChapter: return HasPassed(m_server, task.Chapter);
+      case kWinTrial:
+        return std::ranges::any_of(kTrials, [&](int32_t each) { return WonChapter(m_server, each) != 0; });
+      case kOwnHybrid: return static_cast<int32_t>(role.Hybrids.size());
+      default: return Mine().Done[task.Counts];
+    }
   }
 
   void Add(Progress& progress, int32_t needed, int32_t times) const {
@@ -204,8 +240,8 @@ class MissionBook {
   }
   // After the first one the game shows where plants are summoned: there has to be a ticket for it.
   static void FillTask(net::CSBootyAwardList& rewards, ptrdiff_t task) {
-    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3, kLimitedTicket = 3802;
-    if (task == 0) AddReward(rewards, kGoods, kLimitedTicket, 1);
+    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3, kTicket = 3003;
+    if (task == 0) AddReward(rewards, kGoods, kTicket, 1);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
     AddReward(rewards, kGoods, 3001, 10);
@@ -304,9 +340,7 @@ void AnswerClaims(GameServer& server, const Book& book) {
 }  // namespace
 
 void Page_missions(GameServer& server) {
-  constexpr uint32_t kMissions = 207, kBeginnerTasks = 208, kBeginnersActivity = 22;
-  server.OpenFunction(kMissions);
-  server.OpenFunction(kBeginnerTasks);
+  constexpr uint32_t kBeginnersActivity = 22;
   server.OpenActivity(kBeginnersActivity);
   auto book = std::make_shared<MissionBook>(server);
   server.EachDay([=] { book->Enter(); });
@@ -317,7 +351,9 @@ void Page_missions(GameServer& server) {
       {net::CSMailGetAttachReq::kCommand, kTakeMail},     {net::CSMailGetAllAttachReq::kCommand, kTakeMail},
       {net::CSBuyPlantBoxReq::kCommand, kSummon},         {net::CSFarmSeedReq::kCommand, kSow},
       {net::CSCreateLeagueReq::kCommand, kJoinLeague},    {net::CSLeagueApplyReq::kCommand, kJoinLeague},
-      {net::CSLeagueRandEnterReq::kCommand, kJoinLeague}, {net::CSOneKeyLoginActSignReq::kCommand, kCelebrate}};
+      {net::CSLeagueRandEnterReq::kCommand, kJoinLeague}, {net::CSWearEquipReq::kCommand, kWearGear},
+      {net::CSOneClickWearEquipReq::kCommand, kWearGear}, {net::CSUpEquipLevelReq::kCommand, kStrengthenGear},
+      {net::CSDrawHangTourBootyReq::kCommand, kTakeFinds}};
   for (auto [command, deed] : kDeeds) {
     server.After(static_cast<uint16_t>(command), [=, deed = deed] { book->Count(deed); });
   }

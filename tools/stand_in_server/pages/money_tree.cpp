@@ -7,7 +7,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kTree = 163, kFunction = 721, kSomeDays = 7, kDiamonds = 3;
+constexpr uint32_t kTree = 163, kDiamonds = 3;
 
 struct Tier {
   int32_t Goods, Price, Diamonds;
@@ -88,8 +88,6 @@ class MoneyTree {
 
 void Page_money_tree(GameServer& server) {
   auto tree = std::make_shared<MoneyTree>(server);
-  server.OpenFunction(kFunction);
-  server.OpenActivity(kTree, kSomeDays);
   server.OnEnter([=] { tree->Enter(); });
   for (uint32_t tier = 1; tier <= std::size(kTiers); ++tier) {
     const Tier& sold = kTiers[tier - 1];

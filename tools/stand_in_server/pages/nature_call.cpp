@@ -141,7 +141,6 @@ class Hatching {
 
 void Page_nature_call(GameServer& server) {
   auto hatching = std::make_shared<Hatching>(server);
-  server.OpenFunction(261);
   server.EachDay([=] { hatching->Enter(); });
   server.OnNewDay([=] { hatching->NewDay(); });
   server.OnSecond([=] { hatching->Update(); });

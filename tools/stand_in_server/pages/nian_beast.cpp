@@ -80,9 +80,8 @@ uint32_t Shoot(GameServer& server, Beast& beast, uint32_t shots, net::CSSpringNi
 }  // namespace
 
 void Page_nian_beast(GameServer& server) {
-  constexpr uint32_t kFunction = 719, kSoon = 10;
+  constexpr uint32_t kSoon = 10;
   auto beast = std::make_shared<Beast>(Beast{.Comes = server.Now() - 60, .Goes = server.Now() + kSomeDays});
-  server.OpenFunction(kFunction);
   server.OnEnter(
       [&server, beast] { Tell<net::CSNotifySpringNienConfig>(server, [&](auto& told) { Fill(told, *beast); }); });
   Answer<net::CSSpringNienShotReq, net::CSSpringNienShotRes>(server, [&server, beast](const auto& asked,

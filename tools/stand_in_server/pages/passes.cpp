@@ -62,7 +62,7 @@ struct Record {
 constexpr struct {
   const char* Text;
   uint32_t Needed, Way;
-} kTasks[] = {{"完成3个关卡", 3, 14}, {"完成10个关卡", 10, 14}, {"完成1个关卡", 1, 14}};
+} kTasks[] = {{"完成3个关卡", 3, 19}, {"完成10个关卡", 10, 19}, {"完成1个关卡", 1, 19}};
 struct Task {
   uint32_t Progress = 0, DoneAt = 0;
   bool IsDrawn = false;
@@ -192,7 +192,12 @@ class Passes {
 
  private:
   Player& Mine() { return m_players[m_server.Asking()]; }
-  Record& Mine(ActivityType activity) { return Mine().Passes[activity]; }
+  Record& Mine(ActivityType activity) {
+    const auto [record, isNew] = Mine().Passes.try_emplace(activity);
+    // What the first level gives is for those who have played before.
+    if (isNew && m_server.IsFirstDay()) record->second.Claimed.insert({1, kFree});
+    return record->second;
+  }
 
   void TellLevels(const Kind& kind) {
     stand_in::Tell<net::CSNotifyZhanLingCfg>(m_server, [&](auto& told) {
@@ -316,7 +321,6 @@ void AnswerTasks(GameServer& server, const std::shared_ptr<Passes>& passes) {
 }  // namespace
 
 void Page_passes(GameServer& server) {
-  for (uint32_t function : {602, 623, 630, 707, 708, 737}) server.OpenFunction(function);
   for (const Kind& kind : kKinds) server.OpenActivity(static_cast<uint32_t>(kind.Activity), kRound);
   server.OpenActivity(kTeamTasks, kRound);
   auto passes = std::make_shared<Passes>(server);

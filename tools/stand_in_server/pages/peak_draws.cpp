@@ -10,7 +10,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 89, kFunction = 631, kSomeDays = 7;
+constexpr uint32_t kActivity = 89;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
 constexpr uint32_t kPoints = 11, kOnce = 10, kTenTimes = 100, kDay = 86400;
 constexpr uint32_t kTop = 6, kTopPrize = 601;
@@ -175,8 +175,6 @@ class PeakDraws {
 }  // namespace
 
 void Page_peak_draws(GameServer& server) {
-  server.OpenFunction(kFunction);
-  server.OpenActivity(kActivity, kSomeDays);
   auto draws = std::make_shared<PeakDraws>(server);
   server.OnEnter([draws] { draws->Enter(); });
   server.OnSecond([draws] { draws->Look(); });

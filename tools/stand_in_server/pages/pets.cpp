@@ -190,7 +190,6 @@ class Kennels {
 
 void Page_pets(GameServer& server) {
   auto kennels = std::make_shared<Kennels>(server);
-  server.OpenFunction(212);
   server.EachDay([=] { kennels->Enter(); });
   server.OnNewDay([=] { kennels->NewDay(); });
   server.AddToBattle([=](auto& fighter) { kennels->Equip(fighter); });

@@ -1,4 +1,5 @@
 // Plants: how they grow and what that costs by the tables, who fights where, and what the handbook knows of them.
+// Their pieces lie in the bag.
 #include <algorithm>
 #include <array>
 
@@ -40,7 +41,6 @@ const ResDef::PlantConfig& RowOf(int32_t id) {
 struct Plant {
   int32_t Level = 1;
   int32_t Star = 0;
-  uint32_t Chips = 0;
 };
 struct Garden {
   std::map<int32_t, Plant> Plants;
@@ -109,21 +109,28 @@ class Gardens {
     auto row = Tables().GetPlantUpStarConfig(id, plant.Star);
     if (!row || !Tables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
     if (plant.Level < static_cast<int32_t>(row->MaxLevel)) return kTooLow;
-    if (plant.Chips < static_cast<uint32_t>(row->LvStarChipNum)) return kNoItems;
+    if (Chips(id) < static_cast<uint32_t>(row->LvStarChipNum)) return kNoItems;
     if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
-    plant.Chips -= static_cast<uint32_t>(row->LvStarChipNum);
+    GiveItems(m_server, ChipOf(id), -row->LvStarChipNum);
     ++plant.Star;
     TellPlants();
     TellPlans();
     return 0;
   }
 
+  // It is his from now on, and so are the pieces.
   void Give(int32_t id, uint32_t chips) {
-    RowOf(id);
-    Mine().Plants[id].Chips += chips;
+    Mine().Plants.try_emplace(id);
+    if (ChipOf(id) != 0) GiveItems(m_server, ChipOf(id), static_cast<int32_t>(chips));
     Discover(id);
     TellPlants();
     TellHandbook(false);
+  }
+
+  // His plants grow from them.
+  void SeeItems(const std::set<uint32_t>& items) {
+    const auto isPiece = [&](const auto& plant) { return items.contains(ChipOf(plant.first)); };
+    if (std::ranges::any_of(Mine().Plants, isPiece)) TellPlants();
   }
 
   // All that he has, whatever it would cost; hybrids go as far as their parents let them.
@@ -254,6 +261,8 @@ class Gardens {
   }
 
  private:
+  static uint32_t ChipOf(int32_t id) { return static_cast<uint32_t>(RowOf(id).PlantChipId); }
+  uint32_t Chips(int32_t id) const { return ItemsOf(m_server, ChipOf(id)); }
   Garden& Mine() {
     auto [mine, isNew] = m_gardens.try_emplace(m_server.Asking());
     if (isNew) Begin(mine->second);
@@ -266,11 +275,12 @@ class Gardens {
   }
 
   void Begin(Garden& garden) {
-    constexpr std::array<Plant, 4> kFirst = {{{5, 1, 24}, {4, 0, 6}, {3, 0, 30}, {1, 0, 40}}};
+    constexpr std::array<Plant, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};
     size_t next = 0;
     for (auto row : Tables().GetAllPlantCfgList()) {
       if (row->IsDefaultActive == 0 || next >= kFirst.size()) continue;
-      garden.Plants[row->PlantID] = kFirst[next++];
+      garden.Plants[row->PlantID] = m_server.AskingPlayer().IsNewcomer ? Plant{} : kFirst[next];
+      ++next;
       garden.Plans[1].push_back(row->PlantID);
     }
     for (const auto& [id, plant] : garden.Plants) Discover(id);
@@ -285,11 +295,11 @@ class Gardens {
     for (; raised < count && plant.Level < static_cast<int32_t>(star->MaxLevel); ++raised) {
       auto chips = static_cast<uint32_t>(Tables().GetUpLvCostLvUpChipNum(plant.Level, 1));
       auto items = static_cast<uint32_t>(Tables().GetUpLvCostLvUpBlueprintNum(plant.Level, 1));
-      why = plant.Chips < chips
+      why = Chips(id) < chips
                 ? kNoItems
                 : Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId), .Items = items});
       if (why != 0) break;
-      plant.Chips -= chips;
+      GiveItems(m_server, ChipOf(id), -static_cast<int32_t>(chips));
       ++plant.Level;
     }
     return raised > 0 ? 0 : why;
@@ -384,7 +394,7 @@ class Gardens {
         entry.Detail->NormalPlantDetail = MakeRef<net::CSNormalPlantDetail>();
         entry.Detail->NormalPlantDetail->Level = plant.Level;
         entry.Detail->NormalPlantDetail->StarLv = plant.Star;
-        entry.Detail->NormalPlantDetail->ChipNum = plant.Chips;
+        entry.Detail->NormalPlantDetail->ChipNum = Chips(id);
       }
     });
   }
@@ -418,10 +428,9 @@ std::vector<int32_t> Listed(const List& list, Count count) {
 
 void Page_plants(GameServer& server) {
   auto gardens = std::make_shared<Gardens>(server);
-  constexpr uint32_t kHandbook = 206;
-  server.OpenFunction(kHandbook);
   server.OnEnter([=] { gardens->Enter(); });
   server.OnLevel([=] { gardens->TellPlans(); });  // it opens slots
+  server.AfterItems.push_back([=](const std::set<uint32_t>& items) { gardens->SeeItems(items); });
   server.AddStrength([=] { return gardens->Strength(); });
   server.AddToBattle([=](auto& fighter) { gardens->Equip(fighter); });
   server.ShowPlants([=] { return Packed<net::CSShowPlantData>([&](auto& card) { gardens->FillCard(card); }); });

@@ -191,7 +191,6 @@ void AnswerAboutOffers(GameServer& server, const std::shared_ptr<Platform>& plat
 }  // namespace
 
 void Page_platform(GameServer& server) {
-  for (uint32_t function : {616, 901, 905, 906, 910}) server.OpenFunction(function);
   // Help (16) and the sidebar (97) stay closed: the game can be told of 64 activities at most.
   for (uint32_t activity : {18, 102}) server.OpenActivity(activity);
   auto platform = std::make_shared<Platform>(server);

@@ -44,7 +44,6 @@ void FillBag(GameServer& server, uint32_t items) {
 }  // namespace
 
 void Page_possessions(GameServer& server) {
-  server.OpenFunction(202);  // breaking things down
   server.AddRolePart(RolePart::Bag, [&](bool isWhole) { return Bag::Of(server).Things(isWhole); });
   server.AddRolePart(RolePart::Equip, [&](bool) { return Bag::Of(server).Gear(); });
   server.AddStrength([&] { return Bag::Of(server).Strength(); });

@@ -21,7 +21,7 @@ namespace {
 constexpr int32_t kChapter = 201, kLevel = 202, kFightValue = 203, kDuels = 214, kSpending = 501;
 constexpr int32_t kTeamsToday = 215, kTeamsThisWeek = 216;
 constexpr uint32_t kGold = 2, kDiamonds = 3, kItem = 1;
-constexpr int32_t kLikesOfADay = 3;
+int32_t LikesOfToday(const GameServer& server) { return server.IsFirstDay() ? 0 : 3; }
 constexpr int32_t kDaily = 1, kSeason = 4;  // when the rewards of places come by mail
 
 // What the strength of others is worth there, in thousandths of their fight value; 0: their level counts.
@@ -152,7 +152,7 @@ class Rankings {
       Require(std::ranges::any_of(places, isHe), "he doesn't stand there");
     }
     if (std::find(today.begin(), today.end(), Liked{asked.RankTypeID, role}) != today.end()) return kTakenAlready;
-    if (today.size() >= kLikesOfADay) return kNothingDue;
+    if (std::ssize(today) >= LikesOfToday(m_server)) return kNothingDue;
     today.push_back({asked.RankTypeID, role});
     ++m_likes[{asked.RankTypeID, role}];
     AddReward(rewards, kGold, 0, 100);
@@ -275,7 +275,7 @@ class Rankings {
 
   void TellTasks(const Race& race) {
     stand_in::Tell<net::CSNotifyTaskStandardConfig>(m_server, [&](auto& told) {
-      constexpr uint32_t kWayToBattles = 14;
+      constexpr uint32_t kWayToBattles = 19;
       told.ActivityType = race.Activity + 1;
       for (const RaceTask& task : kTasks) {
         net::CSTaskStandardCfgEntry& entry = *told.TaskList[told.TaskCnt++];
@@ -340,7 +340,7 @@ class Rankings {
         record.RoleCnt = 1;
         record.RoleIDList[0] = role;
       }
-      told.TodayLikeRemain = kLikesOfADay - told.DataCnt;
+      told.TodayLikeRemain = LikesOfToday(m_server) - told.DataCnt;
     });
   }
 
@@ -361,9 +361,7 @@ static void OpenRace(GameServer& server, const Race& race) {
 void Page_rankings(GameServer& server) {
   constexpr uint32_t kSpendingActivity = 160, kDays = 7, kFirstRace = 302;
   auto rankings = std::make_shared<Rankings>(server);
-  for (uint32_t function : {204, 642, 718}) server.OpenFunction(function, 5);
   for (const Race& race : kRaces) {
-    server.OpenFunction(race.Function, 5);
     if (race.Ranking == kFirstRace) OpenRace(server, race);
     server.ClaimTask[race.Activity + 1] = [=, &race](uint32_t task, auto& rewards) {
       return rankings->ClaimTask(race, task, rewards);

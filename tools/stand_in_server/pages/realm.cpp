@@ -19,7 +19,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kPills = 220, kPotency = 273, kPhysique = 274, kXiuWei = 10, kGold = 2, kTooMany = 20600007;
+constexpr uint32_t kPotency = 273, kPhysique = 274, kXiuWei = 10, kGold = 2, kTooMany = 20600007;
 
 struct Hermit {
   uint32_t Level = 1, Exp = 0, State = 1, Awake = 0;
@@ -194,7 +194,6 @@ class Hermits {
 
 void Page_realm(GameServer& server) {
   auto hermits = std::make_shared<Hermits>(server);
-  for (uint32_t function : {kPills, kPotency, kPhysique}) server.OpenFunction(function);
   server.OnEnter([=] { hermits->Enter(); });
   server.AddAttributes([=](auto& all) { hermits->Strengthen(all); });
   server.AddToBattle([=](auto& fighter) { hermits->Equip(fighter); });

@@ -38,12 +38,10 @@ uint32_t SweepPages(GameServer& server, bool buys, net::CSBootyAwardList& reward
 }  // namespace
 
 void Page_res_levels(GameServer& server) {
-  constexpr uint32_t kFromLevel = 7;
   AddMode(server,
           {.Function = kAll,
            .Challenge = 2,
            .FirstChapter = 3001,
-           .FromLevel = kFromLevel,
            .Tell = [&server] { TellPages(server); },
            .SweepAll = [&server](const auto& asked,
                                  auto& rewards) { return SweepPages(server, asked.IsUseBuy != 0, rewards); }});
@@ -51,7 +49,6 @@ void Page_res_levels(GameServer& server) {
     AddMode(server, {.Function = kPages[i],
                      .Challenge = 201 + i,
                      .FirstChapter = 3001 + 100 * i,
-                     .FromLevel = kFromLevel,
                      .Free = 2,
                      .CanBuy = 2,
                      .PriceId = 61,

@@ -212,8 +212,6 @@ class Runes {
 }  // namespace
 
 void Page_runes(GameServer& server) {
-  constexpr uint32_t kFunction = 254;
-  server.OpenFunction(kFunction);
   auto runes = std::make_shared<Runes>(server);
   server.OnEnter([runes] { runes->Tell(); });
   server.AddToBattle([runes](auto& fighter) { runes->Equip(fighter); });

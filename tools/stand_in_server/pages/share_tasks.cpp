@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kFunction = 902, kDiamonds = 3, kItem = 1;
+constexpr uint32_t kDiamonds = 3, kItem = 1;
 
 struct Task {
   uint32_t Id, Kind, Needed;
@@ -82,7 +82,6 @@ class ShareTasks {
 
 void Page_share_tasks(GameServer& server) {
   auto tasks = std::make_shared<ShareTasks>(server);
-  server.OpenFunction(kFunction, 3);
   server.OnEnter([=] { tasks->Enter(); });
   Answer<net::CSFbActOpReq, net::CSFbActOpRes>(server,
                                                [=](const auto& asked, auto&) { tasks->Do(asked.TaskType); });

@@ -258,7 +258,6 @@ class Shops {
 
 void Page_shop(GameServer& server) {
   auto shops = std::make_shared<Shops>(server);
-  server.OpenFunction(1);
   server.EachDay([=] {
     shops->TellGoods();
     shops->TellGold();

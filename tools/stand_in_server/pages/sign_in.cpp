@@ -1,5 +1,5 @@
 // Sign-ins: every day, in cycles of seven, during a festival ("openact 5 7"), and on a player's first days, also
-// in celebrations. A newcomer has been away for two days of his cycle, and has signed on two other days.
+// in celebrations. Who hasn't been taught has missed two days of his cycle, and has signed on two other days.
 #include "proto/daily_sign.h"
 #include "proto/limited_gift.h"
 #include "proto/login_activity.h"
@@ -16,6 +16,7 @@ constexpr uint32_t kFirstDays[] = {56, 153, 192};  // of new players, of a celeb
 constexpr uint32_t kCelebration = 153, kCastle = 3365;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;
 constexpr int32_t kDailyDays = 28, kCycleDays = 7, kFestivalDays = 5, kNewDays = 7;
+constexpr int32_t kDaysBefore = 2;
 constexpr int32_t kTotals[] = {3, 7, 14, 28};
 constexpr uint32_t kPrivilege = 2601, kLateSign = 20;  // goods; diamonds
 constexpr uint32_t kNotYet = 21001122, kDayInSeconds = 86400, kPrivilegeDays = 30;
@@ -23,7 +24,7 @@ enum State : uint8_t { kDone = 1, kCan, kCannot, kCanAgain = 5, kDoneAgain };  /
 
 struct Player {
   uint32_t FirstDay = 0;
-  int32_t Signed = 2;  // days of the month
+  int32_t Signed = 0;  // days of the month
   uint32_t LastDay = 0, LastAgain = 0;
   int32_t CycleNow = 0;
   std::set<int32_t> Totals{}, Cycle{}, Festival{};
@@ -64,7 +65,10 @@ class SignIns {
   explicit SignIns(GameServer& server) : m_server(server) {}
 
   void Enter() {
-    if (Mine().FirstDay == 0) Mine().FirstDay = Day();
+    if (Mine().FirstDay == 0) {
+      Mine().FirstDay = Day();
+      if (!m_server.AskingPlayer().IsNewcomer) Mine().Signed = kDaysBefore;
+    }
     BeginAnew();
     TellCycleConfig();
     TellFestivalConfig();
@@ -140,8 +144,8 @@ class SignIns {
   Player& Mine() { return m_players[m_server.Asking()]; }
   uint32_t Day() const { return GameServer::DayOf(m_server.Now()); }
   int32_t Today() { return static_cast<int32_t>(Day() - Mine().FirstDay) + 1; }
-  // The cycles, one after another, and the day of the present one. The first began two days before he came.
-  int32_t DaysOfCycles() { return Today() + 1; }
+  // The cycles, one after another, and the day of the present one. The first may have begun before he came.
+  int32_t DaysOfCycles() { return Today() - 1 + (m_server.AskingPlayer().IsNewcomer ? 0 : kDaysBefore); }
   int32_t CycleDay() { return DaysOfCycles() % kCycleDays + 1; }
   void BeginAnew() {
     Player& mine = Mine();
@@ -295,7 +299,6 @@ void GrantsLogins(GameServer& server) {
 void Page_sign_in(GameServer& server) {
   constexpr int32_t kAgainAdvert = 27, kPrice = 30;
   auto days = std::make_shared<SignIns>(server);
-  for (uint32_t function : {609, 620, 621, 629}) server.OpenFunction(function, 2);
   for (uint32_t activity : {kDaily, kCycle}) server.OpenActivity(activity);
   server.EachDay([=] { days->Enter(); });
   server.ForAdvert[kAgainAdvert] = [=](auto&, auto& rewards) { days->SignDailyAgain(rewards); };

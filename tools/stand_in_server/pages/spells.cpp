@@ -10,7 +10,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kSpells = 255;  // the function
 
 struct Book {
   std::map<uint32_t, uint32_t> Levels = {{1, 2}};        // by spell
@@ -84,7 +83,6 @@ class Spells {
 
 void Page_spells(GameServer& server) {
   auto spells = std::make_shared<Spells>(server);
-  server.OpenFunction(kSpells);
   server.OnEnter([=] { spells->Tell(); });
   server.AddAttributes([=](auto& all) { spells->Strengthen(all); });
   server.AddToBattle([=](auto& fighter) { spells->Equip(fighter); });

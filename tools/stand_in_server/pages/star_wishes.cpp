@@ -138,10 +138,7 @@ class Stars {
 }  // namespace
 
 void Page_star_wishes(GameServer& server) {
-  constexpr uint32_t kSomeDays = 7;
   auto stars = std::make_shared<Stars>(server);
-  for (uint32_t function : {715, 716, 717}) server.OpenFunction(function);
-  server.OpenActivity(kActivity, kSomeDays);
   server.OnEnter([=] { stars->Enter(); });
   Answer<net::CSWishingWellChooseBigPrizeReq, net::CSWishingWellChooseBigPrizeRes>(
       server, [=](const auto& asked, auto&) { stars->Choose(asked.BootyID); });

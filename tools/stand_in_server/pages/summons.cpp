@@ -20,6 +20,7 @@ using ResDef::BootyItemType;
 constexpr uint32_t kUsual = 1, kLimited = 2, kBeasts = 3,
                    kShop = 4;  // boxes; their pools and looks have the same numbers
 constexpr int32_t kBlessing = 20, kSure = 20, kUpSure = 40, kDrawsForBlessing = 5, kPieces = 10;
+constexpr uint32_t kLimitedFunction = 701;
 constexpr uint32_t kFreeAgain = 8 * 3600;
 constexpr int32_t kUpPlants[] = {111, 112};
 
@@ -109,12 +110,12 @@ class Summons {
         entry.RuleTextID = look.Rule;
       }
     });
-    stand_in::Tell<net::CSNotifyBuyBoxConfig>(m_server, [](auto& notify) {
+    stand_in::Tell<net::CSNotifyBuyBoxConfig>(m_server, [this](auto& notify) {
       for (uint32_t id : {kUsual, kLimited, kBeasts, kShop}) {
         net::CSBuyBoxConfigEntry& box = *notify.BoxList[static_cast<size_t>(notify.BoxCnt++)];
         box.BoxID = box.CardPoolID = box.WishPoolID = box.UPPoolID = box.ResourceID = static_cast<int32_t>(id);
         box.BoxType = id == kUsual ? 2 : 3;
-        box.UnlockLv = 1;
+        box.UnlockLv = id == kLimited ? static_cast<int32_t>(m_server.Functions().at(kLimitedFunction)) : 1;
         box.CostItemID = box.TenCostItemID = static_cast<int32_t>(TicketOf(id));
         box.CostItemCnt = 1;
         box.TenCostItemCnt = 10;
@@ -233,7 +234,7 @@ class Summons {
     Require(blessed != prizes.end(), "there is no such plant");
     AddPieces(rewards, *blessed, kPieces);
     GiveRewards(m_server, rewards);
-    GivePlant(blessed->Id, kPieces);
+    Unlock(blessed->Id);
     TellRecords();
     return 0;
   }
@@ -246,7 +247,13 @@ class Summons {
   }
 
  private:
-  Draws& Mine() { return m_draws[m_server.Asking()]; }
+  Draws& Mine() {
+    const auto [mine, isNew] = m_draws.try_emplace(m_server.Asking());
+    for (auto& [box, record] : mine->second.Boxes) {
+      if (isNew && m_server.IsFirstDay()) record.LastFree = m_server.Now();
+    }
+    return mine->second;
+  }
   Record& RecordOf(uint32_t box) {
     auto record = Mine().Boxes.find(box);
     Require(record != Mine().Boxes.end(), "there is no such box");
@@ -263,8 +270,7 @@ class Summons {
     GiveRewards(m_server, *drawn.BuyBoxBootyList);
     if (box == kBeasts) ShowBeasts(drawn);
     for (int32_t i = 0; i < drawn.BuyBoxPlantCount; ++i) {
-      const net::CSBuyBoxPlantEntry& plant = *drawn.BuyBoxPlantList[static_cast<size_t>(i)];
-      GivePlant(static_cast<uint32_t>(plant.PlantID), static_cast<uint32_t>(plant.Count));
+      Unlock(static_cast<uint32_t>(drawn.BuyBoxPlantList[static_cast<size_t>(i)]->PlantID));
     }
     TellRecords();
   }
@@ -296,8 +302,9 @@ class Summons {
     const auto type = isBeast ? BootyItemType::BOOTY_ITEM_TYPE_SHENGWU : BootyItemType::BOOTY_ITEM_TYPE_GOODS;
     AddReward(rewards, static_cast<uint32_t>(type), isBeast ? prize.Id : prize.Item, pieces);
   }
-  void GivePlant(uint32_t plant, uint32_t pieces) {
-    m_server.GiveOther[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, pieces);
+  // Its pieces are there already.
+  void Unlock(uint32_t plant) {
+    m_server.GiveOther[static_cast<uint32_t>(BootyItemType::BOOTY_ITEM_TYPE_PLANT)](plant, 0);
   }
 
   GameServer& m_server;
@@ -307,7 +314,6 @@ class Summons {
 
 void Page_summons(GameServer& server) {
   auto summons = std::make_shared<Summons>(server);
-  for (uint32_t function : {250, 251, 252, 701}) server.OpenFunction(function);
   server.EachDay([=] { summons->Enter(); });
   Answer<net::CSBuyPlantBoxReq, net::CSBuyPlantBoxRes>(server, [=](const auto& asked, auto& reply) {
     reply.BoxID = asked.BoxID;

@@ -12,7 +12,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kTalents = 218, kRealm = 219, kAwakening = 272;
+constexpr uint32_t kAwakening = 272;  // the function
 
 struct Path {
   uint32_t Normal = 4, Special = 0, Awake = 1;
@@ -98,7 +98,6 @@ class Talents {
 
 void Page_talents(GameServer& server) {
   auto talents = std::make_shared<Talents>(server);
-  for (uint32_t function : {kTalents, kRealm, kAwakening}) server.OpenFunction(function);
   server.OnEnter([=] { talents->Tell(); });
   server.AddAttributes([=](auto& all) { talents->Strengthen(all); });
   server.AddToBattle([=](auto& fighter) { talents->Equip(fighter); });

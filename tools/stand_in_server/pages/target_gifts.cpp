@@ -128,7 +128,6 @@ class TargetGifts {
 
 void Page_target_gifts(GameServer& server) {
   auto gifts = std::make_shared<TargetGifts>(server);
-  server.OpenFunction(622);
   for (const Gift& gift : AllGifts()) {
     if (gift.Money == 0) continue;
     server.Sell(GoodsOf(gift), {.Price = static_cast<int32_t>(gift.Money),

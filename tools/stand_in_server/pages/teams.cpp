@@ -31,7 +31,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kChapters = 110, kEndless = 130, kMatch = 260, kHelping = 256;  // functions
+constexpr uint32_t kChapters = 110, kEndless = 130;  // functions
 constexpr int32_t kChapterChallenge = 3, kEndlessChallenge = 8;
 constexpr uint32_t kTicket = 3830;
 constexpr uint32_t kCoins = 18, kEndlessCoins = 28;  // rewards
@@ -372,7 +372,6 @@ void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
           {.Function = kChapters,
            .Challenge = kChapterChallenge,
            .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_WORK),
-           .FromLevel = 8,
            .CostsNoStamina = [=] { return teams->IsHelping(); },
            .Tell = [=] { teams->TellChapters(); },
            .MayFight = [=](int32_t) { return teams->MayFight(); },
@@ -380,7 +379,6 @@ void AddModes(GameServer& server, const std::shared_ptr<Teams>& teams) {
   AddMode(server, {.Function = kEndless,
                    .Challenge = kEndlessChallenge,
                    .FirstChapter = FirstChapter(ResDef::ChapterType::CHAPTER_TYPE_TEAM_HELL),
-                   .FromLevel = 12,
                    .Ticket = kTicket,
                    .Tell = [=] { teams->TellEndless(); },
                    .MayFight = [=](int32_t) { return teams->MayFightEndless(); },
@@ -422,7 +420,6 @@ void AnswerRoom(GameServer& server, const std::shared_ptr<Teams>& teams) {
 }
 
 void AnswerSearches(GameServer& server, const std::shared_ptr<Teams>& teams) {
-  server.OpenFunction(kMatch, 8);
   Answer<net::CSStartMatchReq, net::CSStartMatchRes>(server, [=](const auto& asked, auto& reply) {
     reply.ChapterID = asked.ChapterID;
     teams->Search(asked.ChapterID);
@@ -446,7 +443,6 @@ void Page_teams(GameServer& server) {
   AddModes(server, teams);
   AnswerRoom(server, teams);
   AnswerSearches(server, teams);
-  server.OpenFunction(kHelping, 10);
   server.OnEnter([=] {
     teams->CancelSearch();  // of before he left the game
     teams->TellHelping();

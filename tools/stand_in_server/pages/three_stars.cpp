@@ -78,7 +78,7 @@ class ThreeStars {
     const int32_t before = Mine().Claimed;
     for (const auto& box : ThreeStarCfgMgr::Instance().GetEliteChallengeBootyConfigList()) {
       if (box->CumuStar <= before || box->CumuStar > Total()) continue;
-      AddRewards(rewards, static_cast<uint32_t>(box->BootyID));
+      AddUpRewards(rewards, static_cast<uint32_t>(box->BootyID));
       Mine().Claimed = box->CumuStar;
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;

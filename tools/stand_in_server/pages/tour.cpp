@@ -15,7 +15,6 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kTour = 214, kMultiples = 262;  // functions
 constexpr uint32_t kHeartbeat = 2009, kHour = 3600, kQuickHours = 2, kStamina = 1;
 constexpr uint32_t kNoneLeft = 21001200, kNoStamina = 21001288;
 constexpr int32_t kAdvert = 14;
@@ -110,8 +109,6 @@ class Tours {
 
 void Page_tour(GameServer& server) {
   auto tours = std::make_shared<Tours>(server);
-  server.OpenFunction(kTour, 3);
-  server.OpenFunction(kMultiples);
   server.EachDay([=] { tours->Enter(); });
   server.OnNewDay([=] { tours->NewDay(); });
   server.After(kHeartbeat, [=] { tours->TellAgain(); });

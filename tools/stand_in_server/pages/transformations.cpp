@@ -140,8 +140,6 @@ class Dens {
 
 void Page_transformations(GameServer& server) {
   auto dens = std::make_shared<Dens>(server);
-  server.OpenFunction(264);
-  server.OpenFunction(265);
   server.OnEnter([=] { dens->Enter(); });
   server.AddAttributes([=](auto& all) { dens->Strengthen(all); });
   server.AddToBattle([=](auto& fighter) { dens->Equip(fighter); });

@@ -13,7 +13,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kActivity = 167, kTaskActivity = 169, kRankActivity = 179, kSomeDays = 7;
+constexpr uint32_t kActivity = 167, kTaskActivity = 169;
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3;  // rewards
 constexpr uint32_t kShovel = 3822, kDiamondsInstead = 30, kWayToChapters = 1;
 constexpr uint32_t kFloorPool = 1, kFinalPool = 2, kFinalPrize = 3;
@@ -235,8 +235,6 @@ class Hunt {
 }  // namespace
 
 void Page_treasure_hunts(GameServer& server) {
-  for (uint32_t function : {651, 652, 653, 654, 655}) server.OpenFunction(function);
-  for (uint32_t activity : {kActivity, kRankActivity}) server.OpenActivity(activity, kSomeDays);
   auto hunt = std::make_shared<Hunt>(server);
   server.OnEnter([hunt] { hunt->Enter(); });
   ServeTasks(server,

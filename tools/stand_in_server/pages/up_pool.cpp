@@ -9,7 +9,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88, kSomeDays = 7;
+constexpr uint32_t kLogins = 31, kPresent = 86, kEntry = 88;
 constexpr uint32_t kDiamonds = 3, kItem = 1;
 constexpr uint32_t kLoginGoods = 2501, kLevelGoods = 2510;  // these and those that follow
 
@@ -224,8 +224,6 @@ void Sell(GameServer& server, const std::shared_ptr<UpPool>& pool) {
 
 void Page_up_pool(GameServer& server) {
   auto pool = std::make_shared<UpPool>(server);
-  for (uint32_t function : {637, 638, 639, 700, 702, 703, 704, 706}) server.OpenFunction(function);
-  for (uint32_t activity : {kLogins, 33u, 66u, kPresent, kEntry}) server.OpenActivity(activity, kSomeDays);
   Sell(server, pool);
   server.EachDay([=] { pool->Enter(); });
   server.OnSecond([=] { pool->WatchLevels(); });

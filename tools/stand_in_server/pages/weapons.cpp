@@ -10,7 +10,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kFunction = 230, kNotReached = 21210146;
+constexpr uint32_t kNotReached = 21210146;
 PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
 
 struct Weapon {
@@ -159,7 +159,6 @@ class Armouries {
 
 void Page_weapons(GameServer& server) {
   auto all = std::make_shared<Armouries>(server);
-  server.OpenFunction(kFunction);
   server.OnEnter([=] { all->Tell(); });
   server.AddToBattle([=](auto& fighter) { all->Equip(fighter); });
   Answer<net::CSPlantExclusiveActiveReq, net::CSPlantExclusiveActiveRes>(

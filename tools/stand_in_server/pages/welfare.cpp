@@ -159,7 +159,10 @@ class Gifts {
                                     [&](const Tier& tier) { return tier.Activity == activity && tier.Id == id; });
     return found == Tiers().end() ? nullptr : &*found;
   }
-  bool IsSoldOut(const Tier& tier) { return Mine()[{tier.Activity, tier.Id}] >= tier.Most; }
+  bool IsForTomorrow(const Tier& tier) const {
+    return tier.How == kCurrency && tier.Price == 0 && m_server.IsFirstDay();
+  }
+  bool IsSoldOut(const Tier& tier) { return Mine()[{tier.Activity, tier.Id}] >= tier.Most || IsForTomorrow(tier); }
   void Count(const Tier& tier) {
     ++Mine()[{tier.Activity, tier.Id}];
     TellBought(tier.Activity);
@@ -180,10 +183,12 @@ class Gifts {
   void TellBought(uint32_t activity) {
     stand_in::Tell<net::CSNotifyLevelLimitGiftData>(m_server, [&](auto& told) {
       told.ActivityType = activity;
-      for (const auto& [tier, count] : Mine()) {
-        if (tier.first != activity) continue;
+      for (const Tier& tier : Tiers()) {
+        if (tier.Activity != activity) continue;
+        const uint32_t count = IsForTomorrow(tier) ? tier.Most : Mine()[{activity, tier.Id}];
+        if (count == 0) continue;
         net::CSLevelLimitGiftEntry& entry = *told.LevelLimitGiftList[static_cast<size_t>(told.GiftCnt++)];
-        entry.DangWei = tier.second;
+        entry.DangWei = tier.Id;
         entry.BuyCnt = count;
       }
     });
@@ -253,7 +258,12 @@ class DailyPacks {
   void NewDay() { m_bought.clear(); }
 
  private:
-  std::set<int32_t>& Mine() { return m_bought[m_server.Asking()]; }
+  static constexpr int32_t kFreePack = 2101;
+  std::set<int32_t>& Mine() {
+    std::set<int32_t>& mine = m_bought[m_server.Asking()];
+    if (m_server.IsFirstDay()) mine.insert(kFreePack);
+    return mine;
+  }
   void TellBought() {
     stand_in::Tell<net::CSNotifyDailyTehuiActData>(m_server, [&](auto& told) {
       for (int32_t id : Mine()) {
@@ -309,13 +319,10 @@ void SellPacks(GameServer& server, std::shared_ptr<DailyPacks> packs) {
 }  // namespace
 
 void Page_welfare(GameServer& server) {
-  constexpr uint32_t kFunctions[] = {604, 605, 606, 614, 632, 636}, kPackActivity = 25, kSomeDays = 7;
-  for (uint32_t function : kFunctions) server.OpenFunction(function, 3);
+  constexpr uint32_t kPackActivity = 25, kSomeDays = 7;
   server.OpenActivity(kPackActivity, kSomeDays);
-  for (uint32_t activity : Gifts::Activities()) {
-    const bool isRace = std::find(std::begin(kRaces), std::end(kRaces), activity) != std::end(kRaces);
-    if (!isRace && activity != kFestival) server.OpenActivity(activity, kSomeDays);  // rankings open their own
-  }
+  // The others open with what they belong to.
+  for (uint32_t activity : {kOfADay, kOfAWeek, kOfAMonth, kForNew}) server.OpenActivity(activity, kSomeDays);
 
   auto gifts = std::make_shared<Gifts>(server);
   auto packs = std::make_shared<DailyPacks>(server);

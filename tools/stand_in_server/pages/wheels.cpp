@@ -11,7 +11,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kLucky = 9, kSquare = 126, kSomeDays = 7;           // activities
+constexpr uint32_t kLucky = 9, kSquare = 126;                          // activities
 constexpr uint32_t kItem = 1, kGold = 2, kDiamonds = 3, kStones = 17;  // rewards
 constexpr uint32_t kTicket = 3821, kEgg = 3907, kChest = 3908, kDrawTicket = 3801;
 constexpr uint32_t kCells = 12, kDay = 86400, kMany = 10;
@@ -162,8 +162,6 @@ void ServeSquare(GameServer& server, const std::shared_ptr<Wheel>& wheel) {
 }  // namespace
 
 void Page_wheels(GameServer& server) {
-  for (uint32_t function : {618, 635}) server.OpenFunction(function);
-  for (uint32_t activity : {kLucky, kSquare}) server.OpenActivity(activity, kSomeDays);
   auto lucky = std::make_shared<Wheel>(server, kLuckyPrizes, kLuckyBoxes, kLuckySure);
   auto square = std::make_shared<Wheel>(server, kSquarePrizes, kSquareBoxes, kSquareSure);
   ServeLucky(server, lucky);
