@@ -30,11 +30,11 @@ bool SendsQuickTour(Walker& player, uint32_t count) {
 // The tour has run too long: it greets him. He takes what it has found, then sends three quick ones and is refused
 // a fourth; with a month card he sends three at once.
 bool Walk_tour(Walker& player) {
+  QexUtil::ExcuteGM("chapter 3 3");
   QexUtil::ExcuteGM("level 12");  // what it finds doesn't lift him up then
   if (!player.Until([] { return CurPlayer()->Level() == 12; }) || !SeeWhatBattleBrought(player)) return false;
   QexUtil::ExcuteGM("addmoney 1 200");
   QexUtil::ExcuteGM("tour 9");
-  QexUtil::ExcuteGM("chapter 3 3");
   const uint32_t gold = Gold();
   if (!player.Until([] { return Walker::IsOpen("MainTourUI"); }) || !IsRed(kTour)) return false;
   if (!player.Tap(kWindow + "m_btnReceive") || !player.TapBeside("GetRewardUI") || Gold() <= gold) return false;
