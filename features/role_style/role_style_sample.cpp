@@ -33,5 +33,7 @@ const WindowSample kSamples[] = {
     {"RoleStyleSettingUI/backgrounds", [](SamplePlayer&) { return Show(Page::Bg); }},
     {"RoleStyleSettingUI/titles",
      [](SamplePlayer& player) { return Show(Page::Title) && player.TapText("RoleStyleSettingUI", "丰收之星"); }},
+    {"RoleStyleSettingUI/sold",
+     [](SamplePlayer& player) { return Show(Page::Title) && player.TapText("RoleStyleSettingUI", "金币大亨"); }},
 };
 }  // namespace
