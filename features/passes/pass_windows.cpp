@@ -117,6 +117,8 @@ void TeamZhanLingBuyLevelUI::BindMemberProperty() {
   m_super = CreateWidget<TeamZhanLingBuyLevelItem>(m_itemUltraRewardSort);
   m_cost = CreateWidget<CostItem>(m_itemCostItem);
   m_picker = m_goCount->Get<CountPicker>();
+  m_picker->ShowsLimit = true;
+  m_picker->GraysEnds = true;
   m_picker->OnChange = Delegate<void(int32_t)>::Of<&TeamZhanLingBuyLevelUI::ShowLevels>(this);
 }
 void TeamZhanLingBuyLevelUI::OnAsked(const std::vector<int32_t>& numbers) {
