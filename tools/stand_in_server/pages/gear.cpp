@@ -138,7 +138,7 @@ void BreakDown(GameServer& server, const net::CSEquipDecomposeReq& asked, net::C
 }
 constexpr int32_t kAttack = 1, kHitPoints = 2, kDefence = 3, kSpeed = 5, kCritical = 13, kCriticalDamage = 15;
 // Of a newcomer; and of one who comes without gear.
-constexpr float kFirstAttack = 60, kFirstHitPoints = 1100, kBareAttack = 240, kBareHitPoints = 3000;
+constexpr float kFirstAttack = 60, kFirstHitPoints = 1100, kBareAttack = 320, kBareHitPoints = 4000;
 
 // The player himself, all that he wears, and what he has learnt.
 GameServer::Attributes AttributesOf(GameServer& server) {

@@ -83,7 +83,10 @@ class TargetGifts {
     reached = m_server.Now();
     Tell(false);
   }
+  // They come up by themselves, so they wait until their function is open.
   void ReachByChapter(int32_t chapter, bool isWon) {
+    constexpr uint32_t kFunction = 622;
+    if (m_server.AskingPlayer().Level < m_server.Functions().at(kFunction)) return;
     for (const Gift& gift : AllGifts()) {
       const bool isReached = gift.Type == kLevel ? m_server.AskingPlayer().Level >= gift.Goal
                                                  : isWon == (gift.Type == kWin) && chapter >= gift.Goal;
