@@ -122,6 +122,12 @@ void RewardItem::ShowFinishIcon(bool isActive) {
   SetEffRootActive(!isActive);
 }
 
+void RewardItem::SetKeLingQuBuffEffActive(bool isActive) {
+  constexpr float kDrawnFor = 120;
+  const float size = m_go->Size().x / kDrawnFor;
+  m_tfEffGetBuff->Scale = {size, size, 1};
+  m_tfEffGetBuff->SetActive(isActive);
+}
 void RewardItem::SetKeLingQuPrepareEffActive(bool isActive) {
   if (m_isFinish) return;
   m_tfEffGetPrepare->SetActive(isActive);

@@ -39,7 +39,7 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
   void ShowMaskGo(bool isActive) { m_goMask->SetActive(isActive); }
   void ShowFinishIcon(bool isActive);  // taken already
   void SetEffRootActive(bool isActive) { m_tfEffect->SetActive(isActive); }
-  void SetKeLingQuBuffEffActive(bool isActive) { m_tfEffGetBuff->SetActive(isActive); }  // can be taken
+  void SetKeLingQuBuffEffActive(bool isActive);  // can be taken
   void SetKeLingQuPrepareEffActive(bool isActive);  // once shown, it stays as it is
   void SetADButtonActive(bool isActive) { m_btnAD->SetActive(isActive); }
   void BindADButtonClickEvent(Delegate<void()> action) { m_adAction = std::move(action); }
