@@ -2,6 +2,8 @@
 #include "game/league/league_data_mgr.h"
 #include "game/net/qex_util.h"
 #include "program/window_samples.h"
+#include "proto/league_boss.h"
+#include "proto/league_member.h"
 #include "ui/window/open_window.h"
 
 static bool ShowLobby(SamplePlayer& player, int32_t page) {
@@ -45,6 +47,16 @@ static const WindowSample kSamples[] = {
      [](SamplePlayer& player) { return ShowLobby(player, 1) && player.TapText("LeagueLobbyUI", "日志"); }},
     {"LeagueSalarayGetUI",
      [](SamplePlayer& player) { return ShowLobby(player, 8) && player.TapText("LeagueLobbyUI", "周俸禄"); }},
+    {"LeagueSalarayGetUI/claimed",
+     [](SamplePlayer& player) {
+       if (!ShowLobby(player, 8)) return false;
+       QexUtil::ExcuteGM("contribute 100");
+       return player.Until([] { return LeagueDataMgr::Instance().LeagueSalaryData()->Contribution >= 100; }) &&
+              player.TapText("LeagueLobbyUI", "周俸禄") &&
+              player.Tap("LeagueSalarayGetUI/Back/m_goNotGetState/m_btnGet") && player.Until([] {
+                return LeagueDataMgr::Instance().GetLeagueRoleData()->WeekSalaryLastRecvTime != 0;
+              });
+     }},
     {"LeagueSalaryLogUI",
      [](SamplePlayer& player) { return ShowLobby(player, 8) && OpenWindow("LeagueSalaryLogUI"); }},
 };

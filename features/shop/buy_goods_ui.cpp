@@ -78,6 +78,9 @@ void ShopBuyGoodsUI::ShowItem() {
                          BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   if (m_what.ItemCount > 1) m_rewardItem->SetNumStr(NumberText(m_what.ItemCount));
   m_textName->SetText(item ? item->ItemName() : "");
+  const bool showsQuality = item && (m_what.ShowsQuality || m_what.With == HowMany::Nothing);
+  const std::string color = showsQuality ? UICommonCfg::GetQualityColorText(item->Quality()) : "";
+  m_textName->Tint = Readable(*m_textName, ReadColor(color.substr(0, color.find('/')), kNoColor), House::Ink);
   m_textDesc->SetText(item ? item->Desc() : "");
   m_textHasNum->SetText(G::R(21001257, OwnedOf(m_what.ItemId)));
 }

@@ -70,6 +70,7 @@ class ShopUIController : public IUiController {
                 .Price = static_cast<uint32_t>(item->CurrencyNum),
                 .Limit = static_cast<uint32_t>(std::max(item->limitCnt - item->BuyCount, 0)),
                 .Closes = false,
+                .ShowsQuality = true,
                 .OnBuy = buy});
   }
   void CloseShopBuyGoodsUI() { UISys::Mgr().CloseWindow<ShopBuyGoodsUI>(); }

@@ -19,6 +19,7 @@ struct HowMany {
   TextId Title{}, CountTitle{}, Confirm{};  // none: what suits a purchase, or an exchange when nothing is paid
   std::string Text{};                       // in place of an item
   bool Closes = true;                       // with the purchase
+  bool ShowsQuality = false;                // by the colour of its name, as exchanges always do
   Delegate<void(int32_t)> OnBuy{};
   Delegate<void()> OnClose{};  // however it closes
 };
