@@ -160,7 +160,7 @@ def crops():
 
 def seeds():
     for name, fruit, colour in (("carrot", "carrot", "#F7C98B"), ("tomato", "tomato", "#F7B0A0"), ("corn", "ear-of-corn", "#FBE08A"), ("eggplant", "eggplant", "#D3B8F0"),
-                                ("blueberries", "blueberries", "#B5CDF7"), ("strawberry", "strawberry", "#F9B7C6"), ("apple", "red-apple", "#C5E79C"), ("sunflower", "sunflower", "#FFE48F")):
+                                ("blueberries", "blueberries", "#B5CDF7"), ("strawberry", "strawberry", "#F9B7C6"), ("apple", "red-apple", "#C5E79C"), ("sunflower", "sunflower", "#FFE48F"), ("mystery", "red-question-mark", "#E3D6FA")):
         bag = (f'<path d="M20 20 L28 12 L36 20 L44 12 L52 20 L60 12 L68 20 L76 12 L84 20 L92 12 L100 20 L108 12 V112 Q108 120 100 120 H28 Q20 120 20 112Z" fill="{colour}"/>'
                f'<path d="M20 30 H108 V38 H20Z" fill="#fff" opacity=".7"/><rect x="32" y="46" width="64" height="62" rx="14" fill="#fff" opacity=".75"/>')
         add(f"{name}_seed", 128, 128, bag + icon(fruit, 64, 77, 54), zoom=1)
@@ -209,17 +209,19 @@ def sceneries():
         add(f"{name}_icon", 124, 124, f'<g clip-path="url(#card)"><g transform="translate(-92,0) scale(.41)">{scene}</g></g>', zoom=1, defs=more + round_edge)
 
 
-def main():
-    global ICONS
-    ICONS, out, names = json.load(open(sys.argv[1])), pathlib.Path(sys.argv[2]), sys.argv[3:]
-    for draw in (figures, lands, crops, seeds, buildings, sceneries):
-        draw()
+def save(*makers):
+    """Draws what they add: all of it, or what the command line names."""
+    ICONS.update(json.load(open(sys.argv[1])))
+    out, names = pathlib.Path(sys.argv[2]), sys.argv[3:]
+    for make in makers:
+        make()
     for name, svg in PICTURES.items():
         if names and name not in names:
             continue
-        png = subprocess.run(["rsvg-convert"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
+        png = subprocess.run(["rsvg-convert", "--unlimited"], input=svg.encode(), stdout=subprocess.PIPE, check=True).stdout
         small = subprocess.run(["pngquant", "--quality=70-98", "--strip", "-"], input=png, stdout=subprocess.PIPE).stdout
         (out / f"{name}.png").write_bytes(small or png)
 
 
-main()
+if __name__ == "__main__":
+    save(figures, lands, crops, seeds, buildings, sceneries)

@@ -30,7 +30,6 @@ void ChapterBoxItem::SetData(const ResDef::ChapterConfig& chapter, int32_t first
   m_canClaim = !isAllTaken && ChapterBoxes::IsReached(*boxes.back(), m_difficult);
   m_textNum->SetText(G::R(21001121, chapter.ChapterID - firstOfGroup + 1));
   m_imgBox->SetSprite(isAllTaken ? "main_baoixang" : "main_baoixang2");
-  m_imgBox->SetGray(isAllTaken);
   m_tfEffectRoot->SetActive(m_canClaim);
   m_tfRed->SetActive(m_canClaim);
 }

@@ -66,7 +66,7 @@ struct ElementTowerItem : Bound<ElementTowerItem, ElementTowerItemView, UIWindow
     m_imgBottomBg->SetActive(isLowest);
     m_imgWu->SetActive(!m_isPassed && !CanChallenge);
     m_btnFight->SetActive(CanChallenge);
-    m_imgBox->SetGray(m_isPassed);
+    UISpriteHelper::SetSprite(m_imgBox, m_isPassed ? "chest_wood_open" : "chest_wood");
     m_goFinish->SetActive(m_isPassed);
     CanChallenge ? m_boss.Show(*this, m_tfModel, *row, {row->MainModelScale, row->MainModelPosY}) : m_boss.Hide();
   }

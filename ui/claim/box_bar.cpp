@@ -28,6 +28,13 @@ static float FillOf(int32_t value, const std::vector<BoxBar::Box>& boxes, const 
   return from + (places[next] - from) * (passed - static_cast<float>(next));
 }
 
+// The better, the nearer to the end.
+static std::string ChestAt(size_t place, size_t count, bool isOpen) {
+  constexpr const char* kUsual[] = {"chest_wood", "chest_iron", "chest_gold"};
+  const std::string chest = place + 1 == count ? "chest_royal" : kUsual[place * 3 / (count - 1)];
+  return isOpen ? chest + "_open" : chest;
+}
+
 void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> places) {
   m_boxes = std::move(boxes);
   const size_t count = m_boxes.size();
@@ -37,6 +44,7 @@ void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> plac
   AdjustIconNum(m_items, static_cast<int32_t>(count), m_tfBoxes, m_itemBox);
   for (size_t i = 0; i < count; ++i) {
     BoxBarItem& item = *m_items[i];
+    if (m_boxes[i].Picture.empty()) m_boxes[i].Picture = ChestAt(i, count, m_boxes[i].Is == Claimed);
     item.Show(m_boxes[i]);
     item.BindClickEvent<&BoxBar::Tap>(this, static_cast<int32_t>(i));
     PlaceAlong(*item.m_go, places[i]);
@@ -57,10 +65,9 @@ void BoxBar::Tap(Handle<BoxBarItem> item) {
 
 void BoxBarItem::Show(const BoxBar::Box& box) {
   m_textNeeded->SetText(Format("{0}", box.Needed));
-  if (!box.Picture.empty()) UISpriteHelper::SetSprite(m_imgBox, box.Picture);
+  UISpriteHelper::SetSprite(m_imgBox, box.Picture);
   UISpriteHelper::SetSprite(m_imgPlate, box.Plate);
   m_imgPlate->SetActive(!box.Plate.empty() && m_imgPlate->Shows);
-  m_imgBox->SetGray(box.Is == BoxBar::Claimed);
   m_goClaimed->SetActive(box.Is == BoxBar::Claimed);
   m_tfRedPoint->SetActive(box.Is == BoxBar::CanClaim);
 }

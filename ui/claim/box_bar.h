@@ -3,6 +3,7 @@
 //   m_boxes->OnClaim = Delegate<void(int32_t)>::Of<&MissionPage::ClaimBox>(this);
 //   m_boxes->Show(points, {{20, BoxBar::Claimed, rewards}, {40, BoxBar::CanClaim, others}});
 //
+// The boxes are chests, from wood to the royal one at the end; a claimed one stands open and empty.
 // A tap on one that can't be claimed shows what it holds.
 #pragma once
 
@@ -26,7 +27,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     State Is = Ahead;
     Ref<net::CSBootyAwardList> Rewards{};
     uint32_t RewardId = 0;  // in place of Rewards: a reward of the tables
-    std::string Picture{};  // in place of a chest
+    std::string Picture{};  // in place of the chest of its place
     std::string Plate{};    // below its number
   };
   // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.

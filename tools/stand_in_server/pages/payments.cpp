@@ -8,6 +8,7 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kDiamonds = 3;  // reward and currency
+constexpr uint8_t kDiamondPack = 1;  // each has a picture of its number
 constexpr uint32_t kCoupon = 3014;
 constexpr uint32_t kNoSuchGoods = 20030005;
 
@@ -17,7 +18,7 @@ void Fill(net::CSGoodsInfoEntry& entry, uint32_t id, const Goods& goods) {
   entry.GoodsID = id;
   entry.SortID = static_cast<int32_t>(id);
   entry.Name = goods.Name;
-  entry.Icon = "diamond";
+  entry.Icon = goods.Type == kDiamondPack ? "diamonds_" + std::to_string(id) : "diamond";
   entry.GoodType = goods.Type;
   entry.Price = entry.Coupon = goods.Price;
   entry.DiscountRate = goods.Discount;
@@ -106,7 +107,7 @@ void AddUsualGoods(GameServer& server) {
   } kPacks[] = {
       {1, 6, 60, "一把钻石"}, {2, 30, 300, "一袋钻石"}, {3, 68, 680, "一箱钻石"}, {4, 128, 1280, "一车钻石"}};
   for (const auto& pack : kPacks) {
-    server.Sell(pack.Id, {.Price = pack.Price, .Name = pack.Name, .Type = 1, .Diamonds = pack.Diamonds});
+    server.Sell(pack.Id, {.Price = pack.Price, .Name = pack.Name, .Type = kDiamondPack, .Diamonds = pack.Diamonds});
   }
   const auto gift = [](uint32_t diamonds) {
     return [diamonds](net::CSBootyAwardList& rewards) {

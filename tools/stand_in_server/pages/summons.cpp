@@ -96,10 +96,10 @@ class Summons {
       constexpr struct {
         const char *Name, *Picture;
         int32_t Panel, Rule;
-      } kLooks[] = {{"植物召唤", "chest", 1, 20430001},
+      } kLooks[] = {{"植物召唤", "ticket_summon", 1, 20430001},
                     {"限时召唤", "hourglass", 4, 20430001},
                     {"神兽召唤", "egg", 5, 20430001},
-                    {"黄金宝箱", "chest", 3, 20360900}};
+                    {"黄金宝箱", "chest_gold", 3, 20360900}};
       for (const auto& look : kLooks) {
         net::CSBuyBoxResourceConfigEntry& entry = *notify.ResourceList[static_cast<size_t>(notify.ResourceCnt++)];
         entry.ResourceID = notify.ResourceCnt;

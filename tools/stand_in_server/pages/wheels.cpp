@@ -120,7 +120,7 @@ void EnterSquare(GameServer& server, Wheel& wheel) {
     wheel.TellRules(told, {});
     net::CSXianJunOpenCfgEntry& look = *told.XianJunOpenCfgEntry;
     look.OpenName = look.TabName1 = "方块转盘";
-    look.OpenIcon = look.TabIcon1_ON = look.TabIcon1_OFF = "power_stone";
+    look.OpenIcon = look.TabIcon1_ON = look.TabIcon1_OFF = "ticket_square";
     look.TabName2 = "石心商店";
     look.TabIcon2_ON = look.TabIcon2_OFF = "shop";
   });
