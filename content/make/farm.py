@@ -176,6 +176,12 @@ def buildings():
         '<rect x="24" y="44" width="116" height="50" fill="#7A4A2B"/>' + icon("tomato", 50, 84, 34) + icon("carrot", 82, 82, 38) + icon("ear-of-corn", 114, 82, 38) +
         '<rect x="12" y="96" width="140" height="46" rx="7" fill="#E7A55C"/><path d="M12 112 H152 M12 128 H152" stroke="#B5712F" stroke-width="3"/>'
         f'<path d="M18 12 H146 L158 36 H6Z" fill="#E0394F"/>{stripes}' + icon("seedling", 82, 119, 36))
+    awning = "".join(f'<path d="M{12 + i * 21} 66 H{33 + i * 21} V88 A10.5 9 0 0 1 {12 + i * 21} 88Z" fill="{"#5BA8F0" if i % 2 == 0 else "#FFFDF3"}"/>' for i in range(6))
+    add("small_shop", 150, 152, '<rect x="16" y="52" width="118" height="96" fill="#FBE7C4"/><path d="M16 132 H134 V148 H16Z" fill="#C98A5A"/>'
+        '<path d="M75 6 L148 56 H2Z" fill="#7B5BD0"/><path d="M75 6 L148 56 H128 L75 20Z" fill="#5F41B4"/><circle cx="75" cy="40" r="19" fill="#FFF8E7"/>' + icon("shopping-bags", 75, 39, 28) +
+        '<rect x="24" y="94" width="56" height="38" rx="3" fill="#8A5530"/><rect x="28" y="98" width="48" height="30" fill="#CDEBFF"/>' + icon("test-tube", 41, 115, 24) + icon("gem-stone", 63, 117, 24) +
+        '<rect x="90" y="94" width="34" height="54" rx="4" fill="#9A6238"/><rect x="96" y="101" width="22" height="18" rx="2" fill="#FFE88A"/><circle cx="97" cy="128" r="2.6" fill="#FFD65A"/>'
+        f'<rect x="8" y="58" width="134" height="10" rx="3" fill="#2F6FC4"/>{awning}')
     add("signboard", 116, 116, '<rect x="20" y="40" width="10" height="74" rx="3" fill="#8A5530"/><rect x="86" y="40" width="10" height="74" rx="3" fill="#8A5530"/>'
         '<path d="M58 4 L112 30 H4Z" fill="#C8553D"/><rect x="8" y="28" width="100" height="62" rx="6" fill="#D9A066"/><rect x="14" y="34" width="88" height="50" rx="4" fill="#B97C4A"/>'
         '<rect x="20" y="39" width="34" height="40" rx="2" fill="#FFF8E7" transform="rotate(-3 37 59)"/><rect x="60" y="40" width="36" height="24" rx="2" fill="#FFEFB0" transform="rotate(3 78 52)"/>'

@@ -93,6 +93,30 @@ TEST(Shapes, StretchedPicturesKeepTheirEdges) {
             (std::vector<float>{10, 40}));
 }
 
+TEST(Shapes, ScenesCoverTheirBoxWithoutBeingStretched) {
+  Texture page(Texture::Kind::Colors, 4, 4), drawing(Texture::Kind::Colors, 4, 4);
+  Picture shape, scene, box;
+  for (Picture* picture : {&shape, &box}) {
+    picture->Spot = {&page, {0, 0}, {1, 1}};
+    picture->Edges = {1, 1, 1, 1};
+  }
+  scene.Spot = {&drawing, {0, 0}, {1, 1}};
+  scene.Size = {50, 50};
+  box.Below.Shape = &shape;
+  box.Scene = &scene;
+
+  DrawList list;
+  list.Begin({});
+  DrawPicture(list, box, {{0, 0}, {100, 50}});
+  const auto& all = list.Vertices();
+  const size_t first = 9 * 4;  // after the nine pieces of the body
+  ASSERT_GT(all.size(), first + 4);
+  EXPECT_EQ(all[first].At, (Vec2{0, 0}));
+  EXPECT_EQ(all[first + 2].At, (Vec2{100, 50}));
+  EXPECT_EQ(all[first].Uv, (Vec2{0, 0.75f}));  // its middle half
+  EXPECT_EQ(all[first + 2].Uv, (Vec2{1, 0.25f}));
+}
+
 TEST(Look, ValuesAreSetByTheirNames) {
   Look look;
   EXPECT_TRUE(SetLookValue(look, "_OutlineColor", {1, 0, 0, 1}));

@@ -127,6 +127,18 @@ void DrawStretched(QuadMaker& quads, const Picture& picture, const Area& area, c
   }
 }
 
+// As much of it as fills the area, from its middle.
+void DrawScene(DrawList& list, const Picture& named, const Area& area, const Area& seen, const Tints& tint) {
+  const Picture& scene = Pictures::ForHeight(named, area.Size().y * list.Where().Scale());
+  if (!scene.Spot.Page) return;
+  const Vec2 size = area.Size();
+  const float scale = std::max(size.x / scene.Size.x, size.y / scene.Size.y);
+  const Vec2 half = scene.Size * (scale / 2);
+  const Atlas::Spot& spot = scene.Spot;
+  Piece piece{{area.Center() - half, area.Center() + half}, {{spot.Min.x, spot.Max.y}, {spot.Max.x, spot.Min.y}}};
+  if (CutPiece(piece, seen.Cut(area))) QuadMaker(list, area, tint).Add(VertexKind::Picture, spot.Page, piece);
+}
+
 void DrawBox(DrawList& list, const Picture& picture, const Area& area, const PictureStyle& style) {
   float scale = EdgeScale(picture.Edges, area.Size());
   Area seen = SeenPart(area, style);
@@ -137,6 +149,7 @@ void DrawBox(DrawList& list, const Picture& picture, const Area& area, const Pic
     Tints colors = style.Tint * Tints::TopToBottom(body.Top, body.Bottom);
     QuadMaker quads(list, inside, colors);
     DrawStretched(quads, *body.Shape, inside, seen, scale);
+    if (picture.Scene) DrawScene(list, *picture.Scene, inside, seen, style.Tint);
   }
   QuadMaker quads(list, area, style.Tint);
   DrawStretched(quads, picture, area, seen, scale);

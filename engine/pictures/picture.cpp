@@ -194,6 +194,7 @@ class Library {
     picture.Letters = line.Letters;
     picture.LetterLine = line.LetterLine;
     if (!line.Icon.empty()) picture.Icon = &Find(line.Icon);
+    if (!line.Scene.empty()) picture.Scene = &Find(line.Scene);
   }
 
   static Margins Scaled(const Margins& margins, float by) {

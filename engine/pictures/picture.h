@@ -31,6 +31,9 @@ struct Picture : RefCounted {
   TwoColored Below;
   Color Body{0, 0, 0, 0};  // of a box, at its middle height; clear: nobody knows
 
+  // Over the whole body, which it covers without being stretched: its colours shine through.
+  const Picture* Scene = nullptr;
+
   // What letters look like that stand on it; clear: as they are.
   Color Letters{0, 0, 0, 0};
   Color LetterLine{0, 0, 0, 0};  // around them

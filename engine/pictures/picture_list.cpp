@@ -75,6 +75,7 @@ constexpr Setting kSettings[] = {
      }},
     {"open", 0, [](PictureLine& line, const Values&) { line.Style.Open = true; }},
     {"icon", 1, [](PictureLine& line, const Values& v) { line.Icon = v[0]; }},
+    {"scene", 1, [](PictureLine& line, const Values& v) { line.Scene = v[0]; }},
     {"letters", 1, [](PictureLine& line, const Values& v) { line.Letters = HexColor(v[0]); }},
     {"letters", 2,
      [](PictureLine& line, const Values& v) {

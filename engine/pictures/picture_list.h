@@ -11,9 +11,10 @@ struct PictureLine {
   enum class Kind { Box, Stretch, Same };
   Kind What = Kind::Box;
   std::string Name;
-  BoxStyle Style;    // of a box
-  std::string Icon;  // a picture in its middle
-  Margins Edges;     // of a stretched picture, in its pixels
+  BoxStyle Style;     // of a box
+  std::string Icon;   // a picture in its middle
+  std::string Scene;  // a drawing over its whole body
+  Margins Edges;      // of a stretched picture, in its pixels
   Margins Outside;
   float PixelsPerUnit = 1;
   Color Letters = BoxStyle::kNone;  // what letters look like that stand on it

@@ -8,6 +8,7 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/celebration_config.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
 
 std::string PageName(const ActivityTab& tab) {
   if (const auto theme = WelfareDataMgr::Instance().GetNowQingDianActTypeCfg()) {
@@ -23,6 +24,7 @@ std::string PageName(const ActivityTab& tab) {
 
 void CelebrationPages::OnCreate() {
   SetFit(m_rectContent, true, 0, true);
+  ShowSky();
   CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency)
       ->SetShowType(ResDef::CurrencyType::CURRENCY_GOLD, ResDef::CurrencyType::CURRENCY_DIAMOND);
   m_pages = MakeRef<ActivityTabs>(m_rectTabContent, m_tfActivityPageNode, this);
@@ -34,6 +36,10 @@ void CelebrationPages::OnCreate() {
     made->UpdateTabName(PageName(tab), false);
     ShowRedPoint(made->FindChild("m_goRedNote"), tab.Function);
   }
+}
+// That of the scene from which the player comes.
+void CelebrationPages::ShowSky() {
+  if (const auto theme = m_celebration.Theme()) UISpriteHelper::SetSprite(m_imgTopBg, theme->Background);
 }
 void CelebrationPages::OnAsked(const std::vector<int32_t>& numbers) {
   if (!m_pages->ShowPage(numbers.empty() ? 0 : numbers.front())) ShowTip(kNothingOn);

@@ -53,11 +53,13 @@ struct CobrandMainUI : CelebrationScene {
 struct CelebrationPages : Bound<CelebrationPages, CelebrationSubMainUIView, UIWindow> {
   explicit CelebrationPages(const Celebration& celebration) : m_celebration(celebration) {}
   ModalType GetModalType() override { return ModalType::TransparentType; }
+  void RegisterEvent() override { AddUIEvent<&CelebrationPages::ShowSky>(*m_celebration.Changed); }
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override;  // {page}
   void OnClickCloseBtn() { Close(); }
 
  private:
+  void ShowSky();
   void OnSwitch(int32_t oldPage, int32_t page);
 
   const Celebration& m_celebration;

@@ -24,10 +24,11 @@
 #include "proto/rank.h"
 #include "proto/role.h"
 #include "ui/chat_line/home_chat_info_block.h"
+#include "ui/farm/farm_figure.h"
 #include "ui/league/league_flag_item.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
-#include "ui/model/ui_actor_widget.h"
+#include "ui/model/ui_spine_widget.h"
 #include "ui/style/house.h"
 
 using ResDef::FuncType;
@@ -43,10 +44,12 @@ struct LeagueNpcItem : Bound<LeagueNpcItem, LeagueNpcItemView, UIWindowWidget> {
     m_imgTitleIcon->SetActive(isLeading);
     if (isLeading) UISpriteHelper::SetSprite(m_imgTitleIcon, LeagueHelper::GetLeagueTitleIcon(member->Pos));
     // The same clothes again would only make him flicker.
-    const std::array<uint32_t, 2> looks = {role.Sex, role.ClothID};
-    if (!m_figure) m_figure = CreateWidgetByType<UIActorWidget>(m_tfModel);
-    if (std::exchange(m_looks, looks) != looks)
-      m_figure->UpdatePlayerModel(static_cast<ResDef::RoleBodyType>(role.Sex), role.ClothID);
+    const std::string figure = FarmFigure(role);
+    if (std::exchange(m_looks, figure) != figure) {
+      if (m_figure) m_figure->Destroy();
+      m_figure = CreateWidgetByResPath<UISpineWidget>(figure, m_tfModel);
+      if (m_figure) m_figure->SetSpineAnimation("idle", true);
+    }
     m_goSay->SetActive(false);
   }
   void Say(const std::string& words) {
@@ -63,8 +66,8 @@ struct LeagueNpcItem : Bound<LeagueNpcItem, LeagueNpcItemView, UIWindowWidget> {
 
  private:
   Member m_member;
-  std::array<uint32_t, 2> m_looks{};
-  Handle<UIActorWidget> m_figure;
+  std::string m_looks;
+  Handle<UISpineWidget> m_figure;
 };
 
 struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
@@ -177,8 +180,7 @@ struct LeaguePage : Bound<LeaguePage, LeaguePageView, MainPage> {
     for (size_t i = 0; i < m_npcItems.size(); ++i) {
       m_npcItems[i]->Init(members[i]);
       m_npcItems[i]->m_go->GetRect()->Anchored = places[i]->GetRect()->Anchored;
-      constexpr float kSize = 0.5f;
-      m_npcItems[i]->m_tfModel->Scale = {i == 0 || i == 3 ? -kSize : kSize, kSize, 1};
+      m_npcItems[i]->m_tfModel->Scale.x = i == 0 || i == 3 ? -1 : 1;
     }
     for (const Member& member : members) {
       if (static_cast<size_t>(member->Pos) < m_talks.size()) ++m_talks[static_cast<size_t>(member->Pos)].Members;

@@ -112,6 +112,7 @@ void ShopBoxNormalItem::UpdateUi(int32_t boxId) {
   ShowPrice(ten, m_imgCurrencyTen, m_textCurrencyTen);
   const bool isFree = Boxes().IsBoxFree(boxId);
   m_goFree->SetActive(isFree);
+  UISpriteHelper::SetSprite(m_btnDrawOne->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goNoFree->SetActive(!isFree);
   const uint32_t next = record->LastFreeTime + box->FreeRefreshInterval;
   const bool isWaiting = box->FreeRefreshInterval != 0 && record->LastFreeTime != 0 &&

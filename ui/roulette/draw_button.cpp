@@ -19,6 +19,7 @@ bool DrawButton::ShowPrice(std::string_view name, ResDef::CurrencyType currency,
                    CurPlayer() ? CurPlayer()->GetMoney(currency) : 0);
 }
 bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64_t count, int64_t owned) {
+  if (!m_usual.empty()) m_go->Get<Image>()->SetSprite(m_usual);
   m_textName->SetText(name);
   m_tfCost->SetActive(count > 0);
   m_goFree->SetActive(false);
@@ -31,6 +32,9 @@ bool DrawButton::ShowPrice(std::string_view name, const std::string& icon, int64
 void DrawButton::ShowFree() {
   constexpr int32_t kFree = 20370001;
   m_textName->SetText(G::R(kFree));
+  Image& body = *m_go->Get<Image>();
+  if (m_usual.empty()) m_usual = body.Shows.Name();
+  body.SetSprite("btn_green");
   m_tfCost->SetActive(false);
   m_goFree->SetActive(true);
 }

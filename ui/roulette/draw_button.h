@@ -1,6 +1,8 @@
-// A button that draws, and what that costs: so many of an item or a currency, or nothing this time.
+// A button that draws, and what that costs: so many of an item or a currency, or nothing this time: then it is
+// green.
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "ui/roulette/roulette_ui.h"
@@ -18,4 +20,6 @@ struct DrawButton : Bound<DrawButton, DrawButtonView, UIEventItem<DrawButton>> {
 
  private:
   bool ShowPrice(std::string_view name, const std::string& icon, int64_t count, int64_t owned);
+
+  std::string m_usual;  // its picture while it costs something
 };

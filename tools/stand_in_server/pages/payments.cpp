@@ -7,7 +7,7 @@
 
 namespace stand_in {
 namespace {
-constexpr uint32_t kDiamonds = 3;  // reward and currency
+constexpr uint32_t kDiamonds = 3;    // reward and currency
 constexpr uint8_t kDiamondPack = 1;  // each has a picture of its number
 constexpr uint32_t kCoupon = 3014;
 constexpr uint32_t kNoSuchGoods = 20030005;
@@ -107,7 +107,8 @@ void AddUsualGoods(GameServer& server) {
   } kPacks[] = {
       {1, 6, 60, "一把钻石"}, {2, 30, 300, "一袋钻石"}, {3, 68, 680, "一箱钻石"}, {4, 128, 1280, "一车钻石"}};
   for (const auto& pack : kPacks) {
-    server.Sell(pack.Id, {.Price = pack.Price, .Name = pack.Name, .Type = kDiamondPack, .Diamonds = pack.Diamonds});
+    server.Sell(pack.Id,
+                {.Price = pack.Price, .Name = pack.Name, .Type = kDiamondPack, .Diamonds = pack.Diamonds});
   }
   const auto gift = [](uint32_t diamonds) {
     return [diamonds](net::CSBootyAwardList& rewards) {

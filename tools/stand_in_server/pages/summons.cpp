@@ -105,7 +105,7 @@ class Summons {
         entry.ResourceID = notify.ResourceCnt;
         entry.BoxName = entry.EntranceName = look.Name;
         entry.BoxIcon = entry.EntranceIcon = look.Picture;
-        entry.BoxBg = look.Panel == 4 ? "Lights" : "dusk";
+        entry.BoxBg = look.Panel == 4 ? "Lights" : "shrine_violet";
         entry.DrawCardPanelType = look.Panel;
         entry.RuleTextID = look.Rule;
       }
