@@ -26,7 +26,8 @@ OUTLINED = f"""<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w
 <feComposite in2="m" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>
 <g filter="url(#line)">BODY</g>EMBLEMS</svg>"""
 # The small picture that tells a good from others of its family: the first at the lower right, the second at the lower left.
-EMBLEMS = tuple(f'<g filter="url(#line)"><g transform="translate({x},66) scale(.5)">BODY</g></g>' for x in (65, -1))
+# Below it there is room for the number of them.
+EMBLEMS = tuple(f'<g filter="url(#line)"><g transform="translate({x},54) scale(.5)">BODY</g></g>' for x in (65, -1))
 
 # The same thing in another colour.
 TURNED = '<filter id="hue"><feColorMatrix type="hueRotate" values="HUE"/></filter><g filter="url(#hue)">BODY</g>'

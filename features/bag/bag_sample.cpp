@@ -1,3 +1,4 @@
+#include "base/format.h"
 #include "game/event/IChatUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
@@ -25,7 +26,19 @@ static bool ShowBag(SamplePlayer& player, EquipPageTabType tab) {
   Features().JumpPage(GameMainButton::BtnEquip, static_cast<int32_t>(tab));
   return true;
 }
+// One of each kind of goods that look alike: tickets, stones, drops, pieces of plants.
+static bool ShowGoods(SamplePlayer& player) {
+  constexpr struct {
+    int32_t First, Last;
+  } kGoods[] = {{2101, 2112}, {3001, 3015}, {3101, 3105}, {3401, 3403}, {3601, 3602},
+                {3611, 3615}, {3721, 3722}, {3801, 3803}, {3821, 3823}, {3904, 3912}};
+  for (const auto& goods : kGoods) {
+    for (int32_t id = goods.First; id <= goods.Last; ++id) QexUtil::ExcuteGM(Format("additem {0} 3", id));
+  }
+  return ShowBag(player, EquipPageTabType::Material);
+}
 static const WindowSample kBag[] = {
+    {"GameMainUI/bag_goods", &ShowGoods},
     {"GameMainUI/bag_gear", [](SamplePlayer& player) { return ShowBag(player, EquipPageTabType::Equip); }},
     {"GameMainUI/bag_stones", [](SamplePlayer& player) { return ShowBag(player, EquipPageTabType::Stone); }},
     {"GameMainUI/bag_filter",

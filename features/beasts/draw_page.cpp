@@ -132,6 +132,7 @@ void ShengWuDrawCardUI::ShowButtons() {
   m_btnADBuy->SetActive(box && AdDataMgr::Instance().IsCanWatchAD(kAdvert));
   if (!box) return;
   const bool isFree = DrawCardDataMgr::Instance().IsBoxFree(box->BoxID);
+  UISpriteHelper::SetSprite(m_btnSingleDraw->GetNode()->Get<Image>(), isFree ? "btn_green" : "btn_blue");
   m_goSingleCost->SetActive(!isFree);
   m_textSingleFree->SetActive(isFree);
   m_textSingleFree->SetText(G::R(kFree));

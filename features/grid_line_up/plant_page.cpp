@@ -27,7 +27,9 @@ void PvpEbHybPlantPage::RegisterEvent() {
 }
 void PvpEbHybPlantPage::OnInitData() {
   m_owner = ShareData1<Handle<GridEmbattleWidget>>();
-  m_btnSavePlan->SetActive(m_owner->FightPlanData()->PlanType == BattleFightPlanType::PVP);
+  const bool isDuel = m_owner->FightPlanData()->PlanType == BattleFightPlanType::PVP;
+  m_btnSavePlan->SetActive(isDuel);
+  m_goRoom->SetActive(!isDuel);
   m_textTips->SetText(G::R(21150180));
   m_scroll = m_scrollPlant->GetNode()->Get<ScrollView>();
   m_list = CreateWidget<UILoopListViewWidget<EbPlantItemGroup>>(m_scrollPlant->GetNode());

@@ -79,7 +79,9 @@ void PvpEbPetPage::BindMemberProperty() {
 }
 void PvpEbPetPage::RefreshUI() {
   constexpr int32_t kMost = 2;
-  m_btnSavePlan->SetActive(Plan().PlanType == BattleFightPlanType::PVP);
+  const bool isDuel = Plan().PlanType == BattleFightPlanType::PVP;
+  m_btnSavePlan->SetActive(isDuel);
+  m_goRoom->SetActive(!isDuel);
   auto pets = PetDataMgr::Instance().GetActivePetDataList();
   m_goEmpty->SetActive(pets.empty());
   ShowGrid(*m_list, std::move(pets), PetCardGroup::kCards, &PetCardGroup::GetItem,

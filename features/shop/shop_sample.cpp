@@ -40,7 +40,7 @@ bool Boxes(SamplePlayer& player) {
     net::CSBuyBoxResourceConfigEntry& look = *looks->ResourceList[i];
     look.ResourceID = id;
     look.BoxName = i == 0 ? "木宝箱" : "黄金宝箱";
-    look.BoxIcon = "chest_gold";
+    look.BoxIcon = i == 0 ? "chest_wood" : "chest_gold";
     look.RuleTextID = 20360900;
     look.DrawCardPanelType = static_cast<int32_t>(ResDef::DrawPanelType::DRAW_PANEL_TYPE_SHOP);
     net::CSBuyBoxConfigEntry& box = *boxes->BoxList[i];

@@ -96,7 +96,7 @@ class Summons {
       constexpr struct {
         const char *Name, *Picture;
         int32_t Panel, Rule;
-      } kLooks[] = {{"植物召唤", "ticket_summon", 1, 20430001},
+      } kLooks[] = {{"植物召唤", "chest_royal", 1, 20430001},
                     {"限时召唤", "hourglass", 4, 20430001},
                     {"神兽召唤", "egg", 5, 20430001},
                     {"黄金宝箱", "chest_gold", 3, 20360900}};
