@@ -232,7 +232,6 @@ static std::string NameOf(uint32_t plantID) {
 void DrawUpBoxPage::ShowBox(const net::CSBuyBoxConfigEntry& box, const net::CSBuyPlantBoxEntry& record) {
   constexpr int32_t kSureAfter = 20710002, kPlants = 2;
   DrawBoxPage::ShowBox(box, record);
-  UISpriteHelper::SetSprite(m_imgBg, Format("up_bg{0}", box.ResourceID));
   Countdown::Show(m_textTime, record.ActivityEndTime, [](int32_t seconds) {
     constexpr int32_t kOpenFor = 20710003, kOver = 20010156;
     return seconds <= 0 ? G::R(kOver)
