@@ -94,11 +94,9 @@ bool Prefs::IsKept() { return !TheStore().IsLocked; }
 bool Prefs::Save() {
   Store& store = TheStore();
   if (store.Path.empty() || !store.Changed) return true;
-  // A copy that breaks off does no harm: the file itself is whole until the next step has replaced it.
-  std::error_code ignored;
+  // Replaced in one step, too: a copy that broke off would be missed as soon as the file itself is damaged.
   if (store.IsWhole) {
-    std::filesystem::copy_file(store.Path, store.Path + kBefore, std::filesystem::copy_options::overwrite_existing,
-                               ignored);
+    Guarded(store.Path, [&] { ReplaceFile(store.Path + kBefore, OpenedFile(store.Path).ReadAll()); });
   }
   if (!ReplaceFile(store.Path, store.Values.dump(1, ' ', false, json::error_handler_t::replace))) {
     console::Write(ConsoleKind::Error, "the preferences can't be written: " + store.Path);

@@ -1,11 +1,14 @@
 #include "engine/prefs/prefs.h"
 
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "base/console.h"
 #include "base/file.h"
@@ -89,6 +92,32 @@ TEST_F(PrefsTest, DamageCostsNoOtherValue) {
     std::string flipped = whole;
     flipped[at] = static_cast<char>(flipped[at] ^ 0x10);
     EXPECT_LE(lost(flipped), 1) << "damaged at " << at;
+  }
+}
+
+// Wherever the program is ended while it saves, both files are whole.
+TEST_F(PrefsTest, AnEndInTheMiddleOfASaveCostsNothing) {
+  constexpr int32_t kValues = 200, kTimes = 20;
+  Prefs::Open(m_path);
+  for (int32_t i = 0; i < kValues; ++i) Prefs::SetText("key" + std::to_string(i), std::string(500, 'x'));
+  ASSERT_TRUE(Prefs::Save());
+  Prefs::SetInt("last", 0);
+  ASSERT_TRUE(Prefs::Save());  // from now on there is one before
+  for (int32_t time = 0; time < kTimes; ++time) {
+    const pid_t child = fork();
+    if (child == 0) {
+      for (int32_t value = 0;; ++value) {
+        Prefs::SetInt("last", value);
+        Prefs::Save();
+      }
+    }
+    usleep(static_cast<useconds_t>(3000 + 700 * time));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    for (const char* ending : {"", ".before"}) {
+      EXPECT_TRUE(nlohmann::json::accept(OpenedFile(m_path + ending).ReadAll())) << ending;
+    }
+    Prefs::Open(m_path);
   }
 }
 
