@@ -9,8 +9,13 @@
 #include "engine/platform/platform.h"
 #include "game/app/game_app.h"
 #include "game/data/data_center_sys.h"
+#include "game/data/platform_config_mgr.h"
+#include "game/event/ICommUI.h"
 #include "game/event/ILoginUI.h"
+#include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/text/text_config_mgr.h"
+#include "game/update/startup_text.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_lists.h"
 #include "ui/window/ui_sys.h"
@@ -39,6 +44,25 @@ void StartSystems(bool isSkillEditor) {
   GameApp::Instance().Init(GameSystems());
   SkripApp::Instance();
 }
+
+// Without the addresses of the package's channel no button of the login could do anything.
+std::string ProblemOfPackage() {
+  try {
+    return PlatformConfigMgr::Instance().AuthUrl().empty() ? "Config.bytes" : "";
+  } catch (const GameError& error) {
+    return error.what();
+  }
+}
+
+void TellAndQuit(const std::string& problem) {
+  constexpr int32_t kTitle = 20010103, kQuit = 20010081;
+  VqPlatform::OnGameAppLoaded();
+  auto dialog = MakeRef<CommonButtonTipUIParam>(
+      StartupTextConfigMgr::GetText(StartupTextDefine::ID_STARTUP_ENTER_GAME_FAILED, problem), G::R(kTitle),
+      G::R(kQuit), Delegate<void()>::Plain<&QexPlatform::QuitGame>());
+  dialog->HaveCloseBtn = dialog->AutoClose[0] = false;
+  GameEvent::Get<ICommUI>().ShowCommonButtonTipUI(dialog);
+}
 }  // namespace
 
 void GameLogicMain::InitInSkillEditorMode() { StartSystems(true); }
@@ -46,7 +70,8 @@ void GameLogicMain::InitInSkillEditorMode() { StartSystems(true); }
 void GameLogicMain::Init() {
   StartSystems(false);
   LoginSys::Instance();
-  GameEvent::Get<ILoginUI>().ShowMainLogin();
+  const std::string problem = ProblemOfPackage();
+  problem.empty() ? GameEvent::Get<ILoginUI>().ShowMainLogin() : TellAndQuit(problem);
 }
 
 void GameLogicMain::Start() {

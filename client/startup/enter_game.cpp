@@ -1,9 +1,12 @@
 // The last stretch: the bundles open, and the main scene takes over.
 #include "client/startup/zadoz_startup.h"
 #include "config/tables/table_file.h"
+#include "core/assets/asset_bundle.h"
+#include "core/bundle/asset_bundle_depend.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/resources/asset_bundle_loader.h"
 #include "core/resources/asset_bundle_pool.h"
+#include "core/resources/asset_bundle_www_loader.h"
 #include "core/resources/open_bundles.h"
 #include "core/resources/vq_resources.h"
 #include "core/resources/x_resource.h"
@@ -29,6 +32,16 @@ bool LoadAbCacheConfig() {
   AssetBundlePool::Instance()->RegPersistAssetBundlePath(names);
   return true;
 }
+// The bundle of the config tables, unless all of them can be read: the game says everything with them, also what
+// is wrong.
+std::string BrokenTables() {
+  const std::string texts = "Config/ResBin/TextConfig";
+  const std::string bundle = AssetBundleDepend::Instance().GetOwnerAbHashPathFromResourcePath(texts);
+  if (bundle.empty()) return texts;
+  const Ref<AssetBundle> tables = AssetBundleWWWLoader::StartSyncLoad(bundle);
+  const bool isGood = tables && tables->IsWhole() && tables->LoadAsset("TextConfig", IsAsset<TextAsset>);
+  return isGood ? "" : AssetBundleUtil::GetAssetBundleFileName(bundle);
+}
 }  // namespace
 
 void ZAdozStartup::StartEnterGameScene() {
@@ -51,6 +64,10 @@ Routine ZAdozStartup::DelayLoadScene() {
   TableFile::SetSource(&XResource::LoadTable);
   if (!LoadAbCacheConfig()) {
     ShowText("进入游戏失败(need_persist_assetbundle)");
+    co_return;
+  }
+  if (const std::string broken = BrokenTables(); !broken.empty()) {
+    FailToEnter(broken);
     co_return;
   }
   Stopwatch loading;

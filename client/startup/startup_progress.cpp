@@ -56,6 +56,7 @@ void ZAdozStartup::ShowDownInfo(int64_t downSize, int64_t totalSize, int64_t new
   if (init) m_download = {.Total = totalSize};
   m_download.Arrived += newBytes;
   m_download.Size = downSize;
+  if (m_download.Begin > 0) ShowDownLine();
 }
 
 void ZAdozStartup::EndDownload() {

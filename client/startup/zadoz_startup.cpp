@@ -1,12 +1,14 @@
 #include "client/startup/zadoz_startup.h"
 
 #include "base/error.h"
+#include "core/bundle/asset_bundle_rule.h"
 #include "core/package/base_config_info.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/open_bundles.h"
 #include "core/service/sdk_callback.h"
 #include "core/service/vq_bugly.h"
 #include "core/service/vq_platform.h"
+#include "core/settings/game_core_config.h"
 #include "engine/platform/platform.h"
 #include "engine/prefs/prefs.h"
 #include "engine/ui/button.h"
@@ -59,6 +61,7 @@ void ZAdozStartup::Start() {
     return ShowText(Texts::GetText(TextId::ID_STARTUP_FIND_SDCARD_FAILD));
   }
   if (!hasPackage) return ShowFailure(TextId::ID_STARTUP_ASSETVER_INIT_FAILED, Version().error(), kQuit);
+  AssetBundleConfig::InitConfig(true, GameCoreConfig::RunWebGLMode());
   SetBundleFolders(ReleaseUtil::GetDataDir() + "/StreamingAssets/ab", ReleaseUtil::PackageDir);
   if (Prefs::IsKept()) return RetryUpdate();
   m_confirmUI->ShowConfirm(Texts::GetText(TextId::ID_STARTUP_PREFS_LOCKED), false,
@@ -161,12 +164,12 @@ Routine ZAdozStartup::CompareContent(Ref<AssetVerInfo> answer) {
 // A version that only some players get was accepted at the login already.
 Routine ZAdozStartup::CrtUpdateFromGrayUpdate(Ref<AssetVerInfo> verInfo) {
   co_await NextFrame();
+  Version().ReadBaseInfo();
+  ShowVersion();
   if (verInfo->m_updateType != AssetUpdateType::UPDATE_ASSET) {
     FetchProgram(verInfo);
     co_return;
   }
-  Version().ReadBaseInfo();
-  ShowVersion();
   co_await FindUpdate(verInfo->m_assetUrl);
   if (Version().haveErr()) {
     ShowFailedUpdate();

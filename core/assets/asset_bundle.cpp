@@ -1,5 +1,7 @@
 #include "core/assets/asset_bundle.h"
 
+#include <algorithm>
+
 #include "base/console.h"
 #include "core/assets/asset_reader.h"
 #include "core/vfs/zip_file.h"
@@ -69,6 +71,11 @@ std::optional<std::string> AssetBundle::ReadFile(const std::string& file) const 
   bool good = entry->lastError() == XMiniZipEntry::kNone || entry->lastError() == XMiniZipEntry::kEndOfData;
   if (good) return bytes;
   return TakeOtherCopy() ? ReadFile(file) : std::nullopt;
+}
+
+bool AssetBundle::IsWhole() const {
+  return std::ranges::all_of(m_assets,
+                             [this](const auto& asset) { return ReadFile(asset.second.File).has_value(); });
 }
 
 bool AssetBundle::TakeOtherCopy() const {

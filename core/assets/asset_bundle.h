@@ -27,6 +27,8 @@ class AssetBundle : public RefCounted {
   List<Ref<Asset>> LoadAllAssets(AssetType type) const;
   // "art/gold.png", as it was packed.
   std::optional<std::string> ReadFile(const std::string& file) const;
+  // Whether every file in it can be read. Reads them all.
+  bool IsWhole() const;
   // From now on nothing more comes out of it. What was loaded stays.
   void Unload();
 

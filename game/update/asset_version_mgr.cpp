@@ -132,7 +132,7 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
   m_latestAssetMd5Dict.Clear();
   ReleaseUtil::DeleteFolder(ReleaseUtil::GetDownTempDir());
   std::string rootUrl = urlPath + "/root.bytes";
-  Ref<WebRequest> request = Web::Send({.Address = rootUrl});
+  Ref<WebRequest> request = Web::Send({.Address = rootUrl, .Timeout = 0});
   co_await WaitFor(request);
   if (!request->Succeeded()) {
     BLogger::Warning("www request failed, Url:{0}, error:{1}", Web::ForLog(rootUrl), request->Error);
@@ -152,7 +152,7 @@ Routine AssetVersionMgr::DownloadLatestIndex(std::string urlPath) {
   }
   for (const AssetMd5FileInfo& index : indexes) {
     if (!IsNeedUpdate(index)) continue;
-    request = Web::Send({.Address = FileUrl(urlPath, index.m_md5FilePath)});
+    request = Web::Send({.Address = FileUrl(urlPath, index.m_md5FilePath), .Timeout = 0});
     co_await WaitFor(request);
     if (!request->Succeeded()) {
       BLogger::Warning("update [{0}] failed[{1}]", index.m_md5FilePath, request->Error);
