@@ -64,7 +64,8 @@ struct BattleFlow : testing::Test {
   BattleSys& sys = BattleSys::Instance();
   BattleCoreSys& core = BattleCoreSys::Instance();
   std::string heard;
-  std::optional<BattleCore::TestRelay> relay;  // of team battles; stays until the battle was left
+  std::pair<double, Delegate<void()>> loading;  // when it covers everything, and who waits for it
+  std::optional<BattleCore::TestRelay> relay;   // of team battles; stays until the battle was left
 
   static void SetUpTestSuite() {
     BattleCore::LoadBuiltLut();
@@ -90,9 +91,10 @@ struct BattleFlow : testing::Test {
     GameEvent::RemoveListener<&BattleFlow::OnDialog>(ICommUI_Event::ShowCommonButtonTipUI, this);
     SetCurPlayer(nullptr);
   }
+  // It covers the screen first.
   void OnLoading(Delegate<void()> onLoaded) {
     heard += "loading ";
-    onLoaded();
+    loading = {Clock::UnscaledTime() + 0.2, std::move(onLoaded)};
   }
   void OnMainUI(Delegate<void()> onLoaded) {
     heard += "main screen ";
@@ -107,6 +109,7 @@ struct BattleFlow : testing::Test {
   void Seconds(float seconds) {
     for (float time = 0; time < seconds; time += 1.0f / 30) {
       Frame::Run(1.0f / 30);
+      if (loading.second && Clock::UnscaledTime() >= loading.first) std::exchange(loading.second, {})();
       sys.OnUpdate();
       core.OnUpdate();
       core.OnLateUpdate();
@@ -114,7 +117,7 @@ struct BattleFlow : testing::Test {
   }
   void OpenStage(bool isTeam = false) {
     TellStage(isTeam);
-    Seconds(0.2f);
+    Seconds(0.4f);
   }
   void TellStage(bool isTeam = false) {
     auto stage = MakeRef<net::CSLevelNotifyEnterStage>();
@@ -163,6 +166,7 @@ TEST_F(BattleFlow, GoesFromTheOpenedStageToTheMainScreen) {
   sys.BackToHome();
   EXPECT_FALSE(sys.IsRunningBattle());
   EXPECT_FALSE(core.CurrentBattle());
+  Seconds(0.3f);
   EXPECT_EQ(heard, "loading result loading main screen ");
 }
 
@@ -252,6 +256,16 @@ TEST_F(BattleFlow, ALateAnswerIsAskedForAgain) {
   const size_t answered = server.Sent.size();
   Seconds(6);
   EXPECT_EQ(server.Sent.size(), answered);
+}
+
+TEST_F(BattleFlow, WhoCameBackFromALogoutSeesNoResultOfTheOldBattle) {
+  OpenStage();
+  sys.OnRoleLogout();
+  sys.LeaveBattle({});
+  heard.clear();
+  OpenStage();
+  EXPECT_EQ(heard, "loading ");
+  EXPECT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
 }
 
 TEST_F(BattleFlow, TheNextPlayerAsksForNoResultOfTheLastOne) {
@@ -388,6 +402,7 @@ TEST_F(BattleFlow, TheLineIsGivenUpBeforeTheWayHomeBegins) {
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   sys.BackToHome();
+  Seconds(0.3f);
   EXPECT_TRUE(heard.ends_with("line closed loading main screen ")) << heard;
   GameEvent::RemoveListener(link);
 }
@@ -433,6 +448,7 @@ TEST_F(BattleFlow, WhatCanNeitherBeginNorGoOnLeadsHome) {
     SCOPED_TRACE(each.name);
     heard.clear();
     each.fail(*this);
+    Seconds(0.3f);
     EXPECT_EQ(heard, each.heard);
     EXPECT_FALSE(sys.IsRunningBattle());
   }

@@ -9,6 +9,7 @@
 #include "core/log/vq_logger.h"
 #include "core/service/vq_bugly.h"
 #include "proto/battle_check.h"
+#include "proto/battle_run.h"
 #include "proto/battle_start.h"
 
 using namespace BattleCore;
@@ -37,6 +38,33 @@ bool PackInput(const InputCmdDataSet& input, net::CSBattlePackData& data) {
   return true;
 }
 
+// What doesn't fit is left out of the record that the server compares: it would take the battle for a forged one.
+void WarnOfMissingData(const BattleRuntimeCheckSnap& snap, const net::CSBattleRunCheckData& check) {
+  const auto tell = [](std::string_view message, int32_t count, int32_t most) {
+    VqBugly::ReportException("checkData array not enough!", Format(message, count, most), "");
+  };
+  for (int32_t i = 0; i < snap.m_listPlayerData.Count(); ++i) {
+    if (i >= check.PlayerCount) {
+      tell("snap m_listPlayerData Count > checkData.PlayerCount. i:{0}. check:{1}", i, check.PlayerCount);
+      continue;
+    }
+    const BattlePlayRuntimeData& player = snap.m_listPlayerData[i];
+    const net::CSBattlePlayerRunData& told = *check.PlayerRunData[i];
+#define LIST(list, array, name)                                                                        \
+  if (player.list.Count() > told.array.Max()) {                                                        \
+    tell("snap " #list " Count > checkData " name ".Length. snap:{0}. check:{1}", player.list.Count(), \
+         told.array.Max());                                                                            \
+  }
+    LIST(m_buildGroupKeyLists, BuildGroupKeyLists, "BuildGroupKeyLists")
+    LIST(m_gPSkillDataList, GPSkillCacheData, "GPSkillCacheData")
+    LIST(m_freqLimitRunData, FreqLimitList, "FreqLimitList")
+    LIST(m_mapGridDataList, MapGridList, "MapGridList")
+    LIST(m_AwaitingItemList, AwaitItemList, "AwaitItemList")
+    LIST(m_gridPlantData, GridPlantList, "PlantList")
+#undef LIST
+  }
+}
+
 }  // namespace
 
 bool BattleCoreSys::FillCSLevelStartParam(net::CSBattleLevelStartParam& start, net::CSBattlePackData& input,
@@ -55,6 +83,8 @@ bool BattleCoreSys::FillCSLevelStartParam(net::CSBattleLevelStartParam& start, n
     VqLogger::EditorFatal("save serilize data failed");
     return false;
   }
-  BattleHelper::ConvSnap2Cs(m_currBattle->GetCurrSnap(), check);
+  const BattleRuntimeCheckSnap& snap = m_currBattle->GetCurrSnap();
+  BattleHelper::ConvSnap2Cs(snap, check);
+  WarnOfMissingData(snap, check);
   return true;
 }
