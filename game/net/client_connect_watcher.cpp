@@ -71,9 +71,10 @@ void ClientConnectWatcher::DecideNext() {
     return Upcall<IUiUpcalls>().ShowNetDisconn(m_disconnectReason);
   }
   SetStatus(Status::StatusReconnectAuto);
-  // The player may have logged out, or be connected again, when the answer comes.
+  // The player may have logged out, or be in again, when the answer comes. A connection whose login nobody answers
+  // gives way to another one.
   auto reconnect = [this] {
-    bool isWanted = m_enable && m_status == Status::StatusReconnectAuto && !m_client.IsConnected();
+    bool isWanted = m_enable && m_status == Status::StatusReconnectAuto && !m_client.IsEntered();
     if (isWanted) m_client.Reconnect();
   };
   CheckClientVersion(Delegate<void()>::Fn(this, reconnect), false);
@@ -105,7 +106,9 @@ void ClientConnectWatcher::OnVersionReply(const std::string& reply, const Delega
   }
 }
 
+// No further attempt could succeed.
 void ClientConnectWatcher::CheckClientVersionNoPass() {
+  GameClient::Instance().SetWatchReconnect(false);
   AskPlayer(20020053, Delegate<void()>::Plain<&QexPlatform::QuitGame>(),
             Delegate<void()>::Plain<&VqQexLib::RestartApp>());
 }

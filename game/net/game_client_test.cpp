@@ -18,6 +18,7 @@
 #include "game/net/game_client_factory.h"
 #include "game/net/proto_util.h"
 #include "game/net/qex_util.h"
+#include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "net/http/http_connection.h"
 #include "proto/command.h"
@@ -199,6 +200,24 @@ TEST_F(GameClientTest, ALostConnectionComesBackByItself) {
   EXPECT_EQ(Server->Players(), 1u);
 }
 
+// It accepts every connection, but the logins go unanswered: each attempt makes a new one.
+TEST_F(GameClientTest, NoAttemptIsLostOnASilentServer) {
+  Enter();
+  Server->Misbehave(Mischief::Drop, 100);
+  Server->CloseAll();
+  ASSERT_TRUE(StepUntil([&] { return !Client->IsEntered(); }));
+  int32_t connections = 0;
+  bool wasConnected = false;
+  ASSERT_TRUE(StepUntil(
+      [&] {
+        connections += Client->IsConnected() && !wasConnected;
+        wasConnected = Client->IsConnected();
+        return Seen.find("again?") != Seen.npos;
+      },
+      0.05f));
+  EXPECT_EQ(connections, ParamConfigMgr::Instance().GetIntParam(FuncIdDef::GameClientAutoReconnectCount) + 1);
+}
+
 TEST_F(GameClientTest, WhenTheServerIsGoneThePlayerIsAsked) {
   Enter();
   Server.reset();
@@ -257,6 +276,9 @@ TEST_F(GameClientTest, TheUpdateServerDecidesWhoMayComeBack) {
   Server->CloseAll();
   ASSERT_TRUE(StepUntil([&] { return !question.empty(); }, 0.1f));
   EXPECT_EQ(question, TextConfigMgr::GetText(20020053));
+  Seen.clear();
+  for (int32_t i = 0; i < 300; ++i) Step(0.5f);
+  EXPECT_EQ(Seen, "") << "nothing comes above the question";
   EXPECT_FALSE(Client->IsConnected());
 
   // Nobody can tell what that means: the player may ask again.
