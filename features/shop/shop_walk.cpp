@@ -65,7 +65,7 @@ bool BuysStamina(Walker& player) {
   if (!player.Tap("BuyPowerUI/Bg/Offers/m_itemDiamonds/m_btnBuy") || !player.TapBeside("GetRewardUI"))
     return false;
   player.Say("The second stamina of the day was dearer.");
-  return before - Money(CurrencyType::CURRENCY_DIAMOND) == 50 + 100;
+  return before - Money(CurrencyType::CURRENCY_DIAMOND) == 40 + 80;  // in the sale
 }
 // All that the station has saved for him.
 bool BuysSavedStamina(Walker& player) {

@@ -10,11 +10,13 @@
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
+#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/shop_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/advert.h"
 #include "proto/chain_gift.h"
 #include "proto/recharge.h"
+#include "proto/role_data.h"
 #include "proto/shop.h"
 
 namespace {
@@ -59,6 +61,19 @@ void ShopDataMgr::OnRoleLogout() {
   m_actitvityShopCfgDic.Clear();
   m_activityShopDatas.Clear();
   m_KJReturn = false;
+  LadderPriceCfgMgr::Instance().SetServerPrices({});
+}
+
+void ShopDataMgr::UpdateLadderPriceConfig(const net::CSNotifyLadderPriceConfig& notify) {
+  std::vector<ResDef::LadderPriceConfig> prices(notify.Cnt);
+  for (uint32_t i = 0; i < notify.Cnt; ++i) {
+    const net::CSLadderPriceCfgEntry& told = *notify.List[i];
+    prices[i].PriceID = told.PriceID;
+    prices[i].Num = told.Num;
+    prices[i].CurrencyType = told.CurrencyType;
+    prices[i].CurrencyNum = told.CurrencyNum;
+  }
+  LadderPriceCfgMgr::Instance().SetServerPrices(prices);
 }
 
 // --- what costs money

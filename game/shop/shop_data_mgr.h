@@ -20,6 +20,7 @@ struct CSKJDataRes;
 struct CSNotifyActivityShopCfg;
 struct CSNotifyActivityShopData;
 struct CSNotifyGoldShopData;
+struct CSNotifyLadderPriceConfig;
 struct CSQueryGoodsInfoRes;
 struct CSQuickBuyConfigEntry;
 struct CSQuickBuyConfigNotify;
@@ -62,6 +63,7 @@ class ShopDataMgr : public DataCenterModule<ShopDataMgr> {
   void HandShopGoldDatas(const net::CSNotifyGoldShopData& notify);
   void UpdateQuickBuyCfg(const net::CSQuickBuyConfigNotify& notify);
   void UpdateQuickBuyData(const net::CSQuickBuyData& data);
+  void UpdateLadderPriceConfig(const net::CSNotifyLadderPriceConfig& notify);  // LadderPriceCfgMgr answers with it
   void UpdateActivityShopCfg(const net::CSNotifyActivityShopCfg& notify);
   void UpdateActivityShopData(const net::CSNotifyActivityShopData& notify);
 

@@ -71,6 +71,7 @@ void ShopNetMgr::Init() {
   RegCmdHandle<&ShopNetMgr::OnRefreshes>(this);
   RegCmdHandle<&ShopNetMgr::OnQuickBuyData>(this);
   RegCmdHandle<&ShopNetMgr::OnQuickBuyCfg>(this);
+  RegCmdHandle<&ShopNetMgr::OnLadderPrices>(this);
   RegCmdHandle<&ShopNetMgr::OnBoxBought>(this);
   RegCmdHandle<&ShopNetMgr::OnActivityShop>(this);
   RegCmdHandle<&ShopNetMgr::OnActivityShopData>(this);
@@ -102,6 +103,9 @@ void ShopNetMgr::OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify) {
   Data().UpdateQuickBuyCfg(*notify);
 }
 void ShopNetMgr::OnQuickBuyData(const Ref<net::CSQuickBuyData>& data) { Data().UpdateQuickBuyData(*data); }
+void ShopNetMgr::OnLadderPrices(const Ref<net::CSNotifyLadderPriceConfig>& notify) {
+  Data().UpdateLadderPriceConfig(*notify);
+}
 void ShopNetMgr::OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify) {
   Data().UpdateActivityShopCfg(*notify);
 }

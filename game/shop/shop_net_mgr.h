@@ -22,6 +22,7 @@ struct CSKJDataRes;
 struct CSNotifyActivityShopCfg;
 struct CSNotifyActivityShopData;
 struct CSNotifyGoldShopData;
+struct CSNotifyLadderPriceConfig;
 struct CSQueryGoodsInfoRes;
 struct CSQuickBuyConfigNotify;
 struct CSQuickBuyData;
@@ -76,6 +77,7 @@ class ShopNetMgr : public DataCenterModule<ShopNetMgr> {
   void OnGold(const Ref<net::CSNotifyGoldShopData>& notify);
   void OnQuickBuyCfg(const Ref<net::CSQuickBuyConfigNotify>& notify);
   void OnQuickBuyData(const Ref<net::CSQuickBuyData>& data);
+  void OnLadderPrices(const Ref<net::CSNotifyLadderPriceConfig>& notify);
   void OnActivityShop(const Ref<net::CSNotifyActivityShopCfg>& notify);
   void OnActivityShopData(const Ref<net::CSNotifyActivityShopData>& notify);
   void OnBoxBought(CSMsgResult result, const Ref<net::CSBuyPlantBoxRes>& bought);

@@ -2,7 +2,6 @@
 // and what can be bought on the spot.
 #include "config/rows/shop.h"
 #include "config/rows/param.h"
-#include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/shop_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "proto/result.h"
@@ -15,6 +14,8 @@ namespace stand_in {
 namespace {
 constexpr uint32_t kGold = 2, kDiamonds = 3;
 constexpr uint32_t kSoldOut = 21001245, kNoRefresh = 21001248, kTooOften = 21001234;
+
+constexpr int32_t kStaminaPrices[] = {40, 80, 120, 160, 200};
 
 struct Goods {
   uint32_t Id, Shop;  // ShopType
@@ -229,15 +230,25 @@ class Shops {
     return 0;
   }
 
+  // Cheaper than in the table, until the sale is over.
+  void TellStaminaPrices() {
+    stand_in::Tell<net::CSNotifyLadderPriceConfig>(m_server, [](auto& told) {
+      for (const int32_t price : kStaminaPrices) {
+        net::CSLadderPriceCfgEntry& entry = *told.List[told.Cnt++];
+        entry.PriceID = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BuyStmaLadderPrice);
+        entry.Num = static_cast<int32_t>(told.Cnt);
+        entry.CurrencyType = kDiamonds;
+        entry.CurrencyNum = price;
+      }
+    });
+  }
   // Each purchase of a day costs more.
   uint32_t BuyStamina() {
     const auto param = [](FuncIdDef id) { return ParamConfigMgr::Instance().GetIntParam(id); };
     uint32_t& bought = m_server.AskingPlayer().StaminaBought;
     if (static_cast<int32_t>(bought) >= param(FuncIdDef::DailyBuyStmaNum)) return kTooOften;
-    const auto price = Known(LadderPriceCfgMgr::Instance().GetLadderPriceCfg(param(FuncIdDef::BuyStmaLadderPrice),
-                                                                             static_cast<int32_t>(bought) + 1),
-                             "stamina has no price");
-    const Cost cost{static_cast<uint32_t>(price->CurrencyType), static_cast<uint32_t>(price->CurrencyNum)};
+    const int32_t price = kStaminaPrices[std::min<size_t>(bought, std::size(kStaminaPrices) - 1)];
+    const Cost cost{kDiamonds, static_cast<uint32_t>(price)};
     if (uint32_t why = Pay(m_server, cost)) return why;
     ++bought;
     constexpr uint32_t kStamina = 1;
@@ -262,6 +273,7 @@ void Page_shop(GameServer& server) {
     shops->TellGoods();
     shops->TellGold();
     shops->TellOnTheSpot();
+    shops->TellStaminaPrices();
     for (uint32_t shop : {1, 15}) shops->TellRefreshes(shop);
   });
   server.OnNewDay([=] { shops->NewDay(); });
