@@ -56,7 +56,7 @@ void OtherPlayerData::UpdateRoleBaseData(const net::CSRoleBaseData& data) {
 
 void OtherPlayerData::UpdataPlayerHeadInfo(const net::CSRoleBaseData& data) {
   PlayerHeadInfo& head = *HeadInfo;
-  uint64_t id = PlayerHeadInfo::MakeID(data.Head, data.HeadSex != 0 ? data.HeadSex : data.Sex);
+  uint64_t id = PlayerHeadInfo::MakeID(data.Head, data.HeadSex);
   if (id == head.HeadID && data.HeadFrame == head.HeadFrameiD && data.HeadURL == head.IconUrl) return;
   head.HeadID = id;
   head.IsCustom = data.Head == 0;

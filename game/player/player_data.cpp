@@ -151,7 +151,7 @@ void PlayerData::UpdateMoney(const net::CSRoleBaseData& data) {
 
 void PlayerData::UpdatePlayerHeadInfo(const net::CSRoleBaseData& data) {
   PlayerHeadInfo& head = *HeadInfo;
-  uint64_t key = PlayerHeadInfo::MakeID(data.Head, data.HeadSex != 0 ? data.HeadSex : data.Sex);
+  uint64_t key = PlayerHeadInfo::MakeID(data.Head, data.HeadSex);
   if (key == head.HeadID && data.HeadFrame == head.HeadFrameiD && data.HeadURL == head.IconUrl &&
       data.ChatFrame == head.ChatFrameID) {
     return;

@@ -16,6 +16,10 @@ HeadConfigMgr::HeadConfigMgr() : m_tables(std::make_unique<Tables>()) {}
 HeadConfigMgr::~HeadConfigMgr() = default;
 
 Ptr<const HeadConfig> HeadConfigMgr::GetHeadCfg(uint64_t key) { return m_tables->Heads.TryGetValue(key); }
+Ptr<const HeadConfig> HeadConfigMgr::GetWornHeadCfg(uint64_t key, uint8_t sex) {
+  const Ptr<const HeadConfig> own = m_tables->Heads.TryGetValue(key, true);
+  return own ? own : GetHeadCfgById(static_cast<int32_t>(key >> 32), sex);
+}
 Ptr<const HeadConfig> HeadConfigMgr::GetHeadCfg(uint8_t bodyType, uint32_t fashionID) {
   for (Ptr<const HeadConfig> row : DicHeadCfg()) {
     if (row->Sex == bodyType && row->FashionID == fashionID) return row;

@@ -27,6 +27,8 @@ class HeadConfigMgr : public Singleton<HeadConfigMgr> {
   Ptr<const ResDef::HeadConfig> GetHeadCfgById(int32_t head, uint8_t sex) {
     return GetHeadCfg(HeadKey(head, sex));
   }
+  // As its wearer shows it: one that has no row of its own looks as it does on his sex.
+  Ptr<const ResDef::HeadConfig> GetWornHeadCfg(uint64_t key, uint8_t sex);
   // The one that comes with this skin.
   Ptr<const ResDef::HeadConfig> GetHeadCfg(uint8_t bodyType, uint32_t fashionID);
   Ptr<const ResDef::HeadFrameConfig> GetHeadFrameCfg(int32_t id);

@@ -8,7 +8,6 @@
 #include "config/rows/title.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/player_head_info.h"
 #include "game/player/skins/player_fashion_data.h"
 #include "game/tables/fashion_config_mgr.h"
 #include "game/tables/head_config_mgr.h"
@@ -22,10 +21,10 @@
 
 namespace {
 // Who has chosen no head has the plain one of his sex.
-Ptr<const ResDef::HeadConfig> ChosenHead(int32_t head, uint8_t sex) {
+Ptr<const ResDef::HeadConfig> ChosenHead(const net::CSRoleBaseShowData& role) {
   HeadConfigMgr& heads = HeadConfigMgr::Instance();
-  auto chosen = heads.GetHeadCfgById(head, sex);
-  return chosen ? chosen : heads.GetHeadCfg(sex, 0);
+  auto chosen = heads.GetWornHeadCfg(HeadConfigMgr::HeadKey(role.Head, role.HeadSex), role.Sex);
+  return chosen ? chosen : heads.GetHeadCfg(role.Sex, 0);
 }
 }  // namespace
 
@@ -90,11 +89,6 @@ void CommHeadItem::RefreshPlayerData(uint8_t sex, uint32_t fashionId) {
   ShowHead(head ? head : heads.GetHeadCfg(sex, 0), fashionId);
 }
 
-void CommHeadItem::RefreshPlayerData(const PlayerHeadInfo& head) {
-  auto row = ChosenHead(static_cast<int32_t>(head.HeadID >> 32), static_cast<uint8_t>(head.HeadID));
-  ShowHead(row, row ? row->FashionID : 0);
-}
-
 // The player himself is seen in what he wears, others with the head that they chose.
 void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
   constexpr int32_t kCloth = 1;
@@ -106,7 +100,7 @@ void CommHeadItem::RefreshPlayerData(const net::CSRoleBaseShowData& showData) {
       return RefreshPlayerData(showData.Sex, cloth);
     }
   }
-  auto head = ChosenHead(showData.Head, showData.Sex);
+  auto head = ChosenHead(showData);
   ShowHead(head, head ? head->FashionID : 0);
 }
 

@@ -18,15 +18,12 @@ struct CSRoleBaseShowData;
 struct CSShowFightPlantEntry;
 }  // namespace net
 
-struct PlayerHeadInfo;
-
 struct CommHeadItem : Bound<CommHeadItem, CommHeadItemView, UIEventItem<CommHeadItem>> {
   using ClickId = Delegate<void(uint32_t)>;
   void BindMemberProperty() override;
 
   void RefreshPlayerData(const net::CSRoleBaseShowData& showData);
   void RefreshPlayerData(uint8_t sex, uint32_t fashionId);
-  void RefreshPlayerData(const PlayerHeadInfo& head);  // the head that another player chose
 
   // False for an unknown plant: the pictures stay, but the head stands for nobody.
   bool RefreshPlantData(int32_t plantID);

@@ -7,7 +7,6 @@
 #include "config/tables/test_tables.h"
 #include "game/player/current_player.h"
 #include "game/player/plants/plant_data_mgr.h"
-#include "game/player/player_head_info.h"
 #include "game/tables/plant_config_mgr.h"
 #include "proto/role.h"
 #include "ui/plant_item/comm_head_item.h"
@@ -72,15 +71,13 @@ TEST_F(PlantItems, AHeadOfSomebodyUnknownStandsForNobody) {
 
 TEST_F(PlantItems, NobodyIsWithoutAHead) {
   Handle<CommHeadItem> head = Window->CreateWidgetByType<CommHeadItem>();
-  auto data = MakeRef<net::CSRoleBaseData>();
-  data->Sex = 2;
-  const std::pair<int32_t, const char*> cases[] = {{0, "heroine"}, {7, "mage"}, {99, "heroine"}};
+  net::CSRoleBaseShowData role;
+  role.Sex = 2;
+  const std::pair<uint16_t, const char*> cases[] = {{0, "heroine"}, {7, "mage"}, {99, "heroine"}};
   for (auto [chosen, picture] : cases) {
-    data->Head = chosen;
-    PlayerData player;
-    player.UpdateRoleBaseData(*data, false);
+    role.Head = chosen;
     head->SetIcon("");
-    head->RefreshPlayerData(*player.HeadInfo);
+    head->RefreshPlayerData(role);
     EXPECT_EQ(head->m_imgIcon->Shows.Name(), picture) << chosen;
   }
 }

@@ -100,8 +100,9 @@ void PlayerHeadItem::SetFrame(int32_t frameId) {
 
 void PlayerHeadItem::SetHead(uint64_t key, int32_t bodyType) {
   HeadConfigMgr& heads = HeadConfigMgr::Instance();
-  auto head = key != 0 ? heads.GetHeadCfg(key) : nullptr;
-  if (!head) head = heads.GetHeadCfgById(kDefaultHead, static_cast<uint8_t>(bodyType));
+  const auto sex = static_cast<uint8_t>(bodyType);
+  auto head = key != 0 ? heads.GetWornHeadCfg(key, sex) : nullptr;
+  if (!head) head = heads.GetHeadCfgById(kDefaultHead, sex);
   ShowHead(head);
   SetSex(bodyType);
 }
