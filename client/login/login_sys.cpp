@@ -129,7 +129,7 @@ void LoginSys::LoadNotify(bool isAsked) {
 }
 
 void LoginSys::LoadTestNotify() {
-  HttpRequestUrl url("http://" + Settings::Get("test_notice_host") + "/r3game/notice/get_notice.php");
+  HttpRequestUrl url(Settings::Get("test_notice_host") + "/r3game/notice/get_notice.php");
   url.AddParam("cid", "");
   url.AddParam("ver", "1.0");
   url.AddParam("channelname", "test");

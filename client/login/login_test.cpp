@@ -141,6 +141,28 @@ TEST_F(LoginTest, AChosenServerIsRemembered) {
   EXPECT_EQ(ClientSaveData::Instance().GetSaveData<LoginSaveData>().m_switchLoginSvrId, 2);
 }
 
+TEST_F(LoginTest, TheChosenServerIsInSightAtOnce) {
+  std::string worlds = R"("state":"run")";
+  for (int32_t id = 2; id <= 1200; ++id) worlds += Format(R"(}},{{"world_id":{0},"state":"run")", id);
+  OpenWith(worlds);
+  GameEvent::Get<ILoginUI>().OnLoadDirSuccess();
+  Center().DirMgr().SetSelectWorldId(1189);
+  Pointer::Tap("MainLoginUI/m_rectContainer/m_btnSelectSrv");
+  Run(0.02f);
+  const Node& window = *Mgr().GetUIWindowByType("ServerSelectorUI")->m_go;
+  for (const char* list : {"m_scrollLeft/m_rectRootLeft", "m_scrollSvr/m_rectSvrList"}) {
+    const Node& rows = *window.Find(std::string("Panel/AllSvrNode/") + list);
+    Vec3 view[4], row[4];
+    rows.Parent()->WorldCorners(view);
+    for (const Node* each : rows.Children()) {
+      if (!each->Active() || !each->Find("m_goSelectNode")->Active()) continue;
+      each->WorldCorners(row);
+      EXPECT_GE(row[0].y, view[0].y - 1) << list;
+      EXPECT_LE(row[1].y, view[1].y + 1) << list;
+    }
+  }
+}
+
 TEST_F(LoginTest, AnEmptyAccountOrPasswordIsAskedForFirst) {
   const std::string frame = "MainLoginUI/m_rectContainer/SwitchActFrame/";
   OpenWith(R"("state":"open|run")");

@@ -56,11 +56,7 @@ void ServerSelectorUI::OnCreate() {
   GameEvent::Get<IRoleStyleSettingUI>().ShowGameClubButton(false);
 }
 
-void ServerSelectorUI::OnDestroy() {
-  GameEvent::Get<IRoleStyleSettingUI>().ShowGameClubButton(true);
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimerLeft);
-  GameTimerMgr::Instance().DestroyTimer(m_gameTimerRight);
-}
+void ServerSelectorUI::OnDestroy() { GameEvent::Get<IRoleStyleSettingUI>().ShowGameClubButton(true); }
 
 // The chosen tab is a part of the sheet: it covers the line between them.
 static void ShowTab(const Button& tab, bool isChosen) {
@@ -100,7 +96,7 @@ void ServerSelectorUI::ShowAreas() {
   }
   if (areas.empty()) return ShowArea(0);
   ShowArea(areas[chosen].m_areaIdx);
-  m_gameTimerLeft = ScrollTo(m_scrollLeft, m_itemLeftBtn, chosen, m_gameTimerLeft);
+  ScrollTo(*m_scrollLeft, *m_svrSelectTabItems[chosen]->m_go);
 }
 
 void ServerSelectorUI::ShowArea(int32_t areaIdx) {
@@ -113,7 +109,7 @@ void ServerSelectorUI::ShowArea(int32_t areaIdx) {
   int32_t selected = -1;
   for (int32_t i = 0; i < servers.Count(); ++i)
     selected = std::max(selected, ShowRow(m_allSvrItems, i, servers[i]));
-  if (selected >= 0) m_gameTimerRight = ScrollTo(m_scrollSvr, m_itemSvr, selected, m_gameTimerRight);
+  if (selected >= 0) ScrollTo(*m_scrollSvr, *m_allSvrItems[selected]->m_go);
 }
 
 int32_t ServerSelectorUI::ShowRow(const Rows& rows, int32_t index, const WorldInfo& server) {
@@ -136,18 +132,12 @@ void ServerSelectorUI::OnPick(Handle<SvrSelectItem> row) {
   Close();
 }
 
-Handle<GameTimer> ServerSelectorUI::ScrollTo(Handle<ScrollView> list, Handle<Node> row, int32_t index,
-                                             Handle<GameTimer> pending) {
-  constexpr float kUntilPlaced = 0.04f;
-  GameTimerMgr::Instance().DestroyTimer(pending);
-  float wanted = row->GetRect()->SizeDelta.y * static_cast<float>(index);
-  auto scroll = [list, wanted] {
-    Node& content = *list->Content;
-    Vec2 view = list->GetNode()->GetRect()->SizeIn(list->GetNode()->Parent()->GetRect()->SizeDelta);
-    float hidden = std::max(content.GetRect()->SizeDelta.y - view.y, 0.0f);
-    content.GetRect()->Anchored.y = std::min(wanted, hidden);
-    list->StopMovement();
-  };
-  return GameTimerMgr::Instance().CreateOnceTimer("serverSelectorUI", kUntilPlaced,
-                                                  GameTimerAction::Fn(this, scroll));
+// It comes to the upper edge of its list, if there is enough below it.
+void ServerSelectorUI::ScrollTo(ScrollView& list, const Node& row) {
+  constexpr int kUpwards = 1;
+  PlaceNow(*m_go);
+  const float all = list.Content->Size().y;
+  const float above = all - LowEdge(*row.GetRect(), kUpwards, all) - row.Size().y;
+  const float hidden = all - list.Content->Parent()->Size().y;
+  if (hidden > 0) list.SetNormalizedPosition({0, 1 - std::min(above / hidden, 1.0f)});
 }

@@ -2,7 +2,6 @@
 #pragma once
 
 #include "client/login/login_ui.h"
-#include "core/time/game_timer.h"
 #include "ui/window/ui_event_item.h"
 #include "ui/window/ui_window.h"
 
@@ -46,14 +45,11 @@ struct ServerSelectorUI : Bound<ServerSelectorUI, ServerSelectorUIView, UIWindow
   // Answers the place of the selected one, or -1.
   int32_t ShowRow(const Rows& rows, int32_t index, const WorldInfo& server);
   void OnPick(Handle<SvrSelectItem> row);
-  // Once the list has its size.
-  Handle<GameTimer> ScrollTo(Handle<ScrollView> list, Handle<Node> row, int32_t index, Handle<GameTimer> pending);
+  void ScrollTo(ScrollView& list, const Node& row);
 
   Delegate<void()> m_action;
   bool m_showsAll = true;
   Rows m_recommendSvrItems;
   Rows m_allSvrItems;
   std::vector<Handle<SvrSelectTab>> m_svrSelectTabItems;
-  Handle<GameTimer> m_gameTimerLeft;
-  Handle<GameTimer> m_gameTimerRight;
 };

@@ -34,6 +34,21 @@ std::string DeviceId() {
   for (char c : "client " + FirstLine("/etc/machine-id")) hash = (hash ^ static_cast<uint8_t>(c)) * 0x100000001b3;
   return Format("{0:X16}", hash);
 }
+// The driver says what it is to the thread that draws, as soon as there is a window.
+void AskDriver(DeviceFacts& facts) {
+  using GetString = const uint8_t* (*)(uint32_t);
+  const auto read =
+      SDL_GL_GetCurrentContext() ? reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString")) : nullptr;
+  if (!read) return;
+  constexpr uint32_t kVendor = 0x1F00, kRenderer = 0x1F01, kVersion = 0x1F02;
+  const auto text = [read](uint32_t name) {
+    const uint8_t* value = read(name);
+    return std::string(value ? reinterpret_cast<const char*>(value) : "");
+  };
+  facts.GraphicsVendor = text(kVendor);
+  facts.GraphicsName = text(kRenderer);
+  facts.GraphicsVersion = text(kVersion);
+}
 }  // namespace
 
 DeviceFacts DesktopPlatform::Device() const {
@@ -49,6 +64,7 @@ DeviceFacts DesktopPlatform::Device() const {
   SDL_version version;
   SDL_GetVersion(&version);
   facts.Engine = Format("SDL {0}.{1}.{2}", version.major, version.minor, version.patch);
+  AskDriver(facts);
   SDL_DisplayMode screen;
   if (SDL_GetDesktopDisplayMode(0, &screen) == 0) {
     facts.ScreenWidth = screen.w;

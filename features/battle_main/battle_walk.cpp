@@ -46,7 +46,7 @@ const Node* FindShown(std::string_view name) {
 
 // Something that waits. None when it is gone, and between two stages.
 const Node* FindItem(uint32_t uid) {
-  if (!Self() || !Self()->m_mergeMgr->GetItemDataByUid(uid)) return nullptr;
+  if (!BattleHud::Open() || !Self() || !Self()->m_mergeMgr->GetItemDataByUid(uid)) return nullptr;
   const auto* board = dynamic_cast<const BattleMergeUIWidget*>(BattleHud::Open()->Board());
   const auto shown = board->AllAwaitItem().find(uid);
   return shown == board->AllAwaitItem().end() ? nullptr : shown->second->m_go.Get();
@@ -105,6 +105,10 @@ bool BeginBattle(Walker& player) {
     return false;
   }
   if (!player.Until([] { return Self() && !Self()->m_mergeMgr->AllAwitingItemDatas().Empty(); })) return false;
+  if (!player.Until([] { return BattleHud::Open(); })) {
+    player.Say("The battle has no window.");
+    return false;
+  }
   player.Say("A battle begins.");
   return true;
 }

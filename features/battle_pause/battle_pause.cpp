@@ -1,5 +1,6 @@
 // The pause of a battle, its settings, its panels and what a fallen hero is offered.
 #include "features/battle_hud/battle_hud.h"
+#include "features/battle_hud/debug_info.h"
 #include "features/battle_pause/auto_combat_window.h"
 #include "features/battle_pause/pause_window.h"
 #include "features/battle_pause/revive_window.h"
@@ -9,6 +10,7 @@
 #include "features/battle_pause/watch_ad_window.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
+#include "game/player/features.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -26,11 +28,15 @@ struct BattlePauseUIController : IUiController {
     if (Handle<BattleWatchADUI> window = UISys::Mgr().ShowWindow<BattleWatchADUI>()) window->InitUI(data);
   }
 };
+
+// The next player may be no tester.
+void HideDebugInfo() { IsShowDebugInfo = false; }
 }  // namespace
 
 void InGame_battle_pause() {
   RegisterWindows<BattleAutoCombatUI, BattlePauseUI, BattleReliveUI, BattleSettingUI, BattleWatchADUI>();
   AddController<BattlePauseUIController>();
+  Features().OnRoleLogout.Add(Delegate<void()>::Plain<&HideDebugInfo>());
   AddHudWidget<BattleStatisticsWidget>(kEveryMode, HudPlace::Statistics);
   AddHudWidget<BattleRewardTaskWidget>(kEveryMode, HudPlace::RewardTask);
 }

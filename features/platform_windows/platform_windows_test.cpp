@@ -3,6 +3,9 @@
 #include "core/package/vq_qex_lib.h"
 #include "core/service/sdk_callback.h"
 #include "engine/ui/input.h"
+#include "game/event/IBindAccountActUI.h"
+#include "game/event/IPingLunActUI.h"
+#include "game/event/game_event.h"
 #include "game/net/scripted_connection.h"
 #include "game/share/bind_phone_data_mgr.h"
 #include "game/share/dou_yin_data_mgr.h"
@@ -64,6 +67,13 @@ TEST_F(PlatformWindows, TheButtonOfAShortcutFollowsItsRewards) {
     for (Node* item : window->m_go->FindBelow("m_tfContent")->Children()) rewards += item->ActiveSelf();
     EXPECT_EQ(rewards, state < 2 ? 1 : 2) << int{state};
   }
+}
+
+TEST_F(PlatformWindows, OpenForTheirEvents) {
+  for (const auto& [name, controller] : GameParts<IUiController>::All()) controller.Instance().RegUIMessage();
+  GameEvent::Get<IPingLunActUI>().ShowPingLunActUI();
+  GameEvent::Get<IBindAccountActUI>().ShowBindAccountActUI();
+  for (const char* window : {"PingLunActUI", "BindAccountActUI"}) EXPECT_TRUE(Mgr().GetUIWindowByType(window));
 }
 
 TEST_F(PlatformWindows, TwoQuickTapsOnAReviewAskForOneReward) {

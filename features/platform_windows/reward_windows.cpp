@@ -12,6 +12,7 @@
 #include "game/event/IMiniGameUI.h"
 #include "game/event/IPingLunActUI.h"
 #include "game/event/IStoreCommentUI.h"
+#include "game/event/game_event.h"
 #include "game/share/dou_yin_data_mgr.h"
 #include "game/share/subscribe_data_mgr.h"
 #include "game/text/tips.h"
@@ -188,7 +189,18 @@ struct BindAccountActUI : DeedUI<BindAccountActUI> {
   }
 };
 
+struct SpringGameActUIController : IUiController {
+  using Self = SpringGameActUIController;
+  void RegUIMessage() override {
+    GameEvent::AddListener<&Self::ShowReview>(IPingLunActUI_Event::ShowPingLunActUI, this);
+    GameEvent::AddListener<&Self::ShowBinding>(IBindAccountActUI_Event::ShowBindAccountActUI, this);
+  }
+  void ShowReview() { UISys::Mgr().ShowWindow<PingLunActUI>(); }
+  void ShowBinding() { UISys::Mgr().ShowWindow<BindAccountActUI>(); }
+};
+
 void AddRewardWindows() {
   RegisterWindows<DySideBarUI, DyCreateShortcutUI, DyFeedSubscribeUI, StoreCommentUI, PingLunActUI,
                   BindAccountActUI>();
+  AddController<SpringGameActUIController>();
 }

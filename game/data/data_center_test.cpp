@@ -103,6 +103,7 @@ struct DataCenterTest : testing::Test, IUiUpcalls, IQexLib {
   void AnswerAsFeatures() {
     IFeatures& features = Features() = {};
     features.IsInBattle = [this] { return InBattle; };
+    features.IsFighting = [this] { return InBattle; };
     features.LeaveBattle = [] { Note("leave battle"); };
     features.StartChapter = [](int32_t chapter) { Note("chapter {0}", chapter); };
     features.OnLoginData.Add<&DataCenterTest::OnLoginData>(this);

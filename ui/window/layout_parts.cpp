@@ -1,5 +1,6 @@
 #include "ui/window/layout_parts.h"
 
+#include "core/quality/lod.h"
 #include "engine/effects/parts.h"
 #include "engine/ui/parts.h"
 #include "engine/ui/text.h"
@@ -20,5 +21,6 @@ void RegisterLayoutParts() {
   RegisterScreenParts();
   RegisterLanguageParts();
   RegisterRichTextParts();
+  RegisterQualityComponents();
   Text::TextOfId = Delegate<std::string(int32_t)>::Plain<&TextOfId>();
 }

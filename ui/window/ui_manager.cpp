@@ -12,6 +12,7 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "game/event/ICommUI.h"
+#include "net/report/web_gl_log_report.h"
 #include "ui/window/tip_layer.h"
 #include "ui/window/ui_assets.h"
 #include "ui/window/ui_sys.h"
@@ -39,6 +40,7 @@ void UIManager::Create() {
   m_canvasTrans = m_canvas->GetNode();
   m_curDesignSceneScale = UISys::DesignSceneScale;
   ApplyDesignScale();
+  VqWebGLLogReport::SetGetTopUiNameFunc(Delegate<std::string()>::Of<&UIManager::GetLogReportWindowName>(this));
 }
 
 void UIManager::Update() {
