@@ -4,12 +4,14 @@
 #include <vector>
 
 #include "base/dict.h"
+#include "client/actor/actor_bind_transform_pool.h"
 #include "client/actor/game_actor.h"
 #include "core/singleton/logic_sys.h"
 
 class ActorManager : public BaseLogicSys<ActorManager> {
  public:
   bool OnInit() override;
+  void OnLateUpdate() override { ActorBindTransformPool::LateLoop(); }
   // For the battles to come.
   void Register(BattleCore::EntityVisualFactory& factory);
 

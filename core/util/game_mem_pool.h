@@ -16,9 +16,25 @@ class IMemPoolObject {
   virtual void OnClearPool() {}
 };
 
-template <class T>
-class GameMemPool : public Singleton<GameMemPool<T>> {
+class VqMemPoolBase {
  public:
+  virtual ~VqMemPoolBase() = default;
+};
+
+// Knows every pool, in the order in which they were made.
+class VqMemPoolMgr : public Singleton<VqMemPoolMgr> {
+ public:
+  void RegMemPool(VqMemPoolBase* pool) { m_listPool.push_back(pool); }
+  const std::vector<VqMemPoolBase*>& ListPool() const { return m_listPool; }
+
+ private:
+  std::vector<VqMemPoolBase*> m_listPool;
+};
+
+template <class T>
+class GameMemPool : public Singleton<GameMemPool<T>>, public VqMemPoolBase {
+ public:
+  GameMemPool() { VqMemPoolMgr::Instance().RegMemPool(this); }
   // The last one freed, or a new one. Whoever takes it frees it, once.
   T* Alloc() {
     std::unique_ptr<T> object;

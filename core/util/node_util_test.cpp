@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "core/physics/collider.h"
 #include "core/util/lua_call_profiler.h"
 #include "core/util/vq_transform.h"
 #include "core/util/vq_zunda_util.h"
+#include "engine/effects/range_mesh.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/test_stage.h"
 
 namespace {
 TEST(VqZundaUtilTest, LayersGoDownExceptWhereOneIsSpared) {
@@ -16,6 +20,57 @@ TEST(VqZundaUtilTest, LayersGoDownExceptWhereOneIsSpared) {
   EXPECT_EQ(below->Layer, 5);
   VqZundaUtil::SetLayer(root, 3);
   EXPECT_EQ(spared->Layer, 3);
+}
+
+TEST(VqZundaUtilTest, PointsLieInAndOnTheCircle) {
+  for (int32_t i = 0; i < 50; ++i) {
+    EXPECT_LE(VqZundaUtil::RandomInsideCircle(3).Length(), 3.0001f);
+    EXPECT_NEAR(VqZundaUtil::RandomOnCircle(3).Length(), 3, 1e-3);
+  }
+}
+
+TEST(VqTransformTest, AnglesAreComparedWhateverTheLengths) {
+  constexpr float kRightAngle = 1.5708f;
+  EXPECT_TRUE(VqTransform::CompareVectorDegree({5, 0, 0}, {-1, 1, 0}, kRightAngle));
+  EXPECT_FALSE(VqTransform::CompareVectorDegree({5, 0, 0}, {1, 1, 0}, kRightAngle));
+}
+
+struct Meshes : TestStage {};
+
+TEST_F(Meshes, LieOnTheGroundBelowThem) {
+  Node* node = new Node("reach");
+  node->EnterScene();
+  node->SetPosition({0, 5, 0});
+  auto& mesh = node->Add<CFanMesh>();
+  mesh.BuildRect({{0, 5, 2}, {2, 5, 2}, {0, 5, 0}, {2, 5, 0}});
+  std::string corners;
+  const auto read = [&] {
+    corners.clear();
+    mesh.MoveCorners([&](Vec3 corner) {
+      corners += Format("{0:0.##},{1:0.##},{2:0.##} ", corner.x, corner.y, corner.z);
+      return corner;
+    });
+    return corners;
+  };
+  VqTransform::UpdateVertexOnGround(mesh, *node, 1);
+  EXPECT_EQ(read(), "0,0.12,2 0,0.12,0 2,0.12,2 2,0.12,0 ") << "over nothing";
+  Node* step = new Node("step");
+  step->Add<Collider>().Size = {1, 2, 1};  // its top is at 1
+  step->EnterScene();
+  VqTransform::UpdateVertexOnGround(mesh, *node, 1);
+  EXPECT_EQ(read(), "0,0.12,2 0,-3.88,0 2,0.12,2 2,0.12,0 ");
+  VqTransform::UpdateVertexScale(mesh, 2);
+  EXPECT_EQ(read(), "0,0.12,1 0,-3.88,0 1,0.12,1 1,0.12,0 ");
+}
+
+TEST_F(Meshes, LabelsKeepTheirSizeOnTheScreen) {
+  Node* node = new Node("camera");
+  auto& camera = node->Add<Camera>();
+  node->EnterScene();
+  const float near = VqTransform::CalUIScale(camera, 100);
+  camera.HalfHeight *= 2;
+  EXPECT_NEAR(VqTransform::CalUIScale(camera, 100), near * 2, 1e-4);
+  EXPECT_EQ(VqTransform::CalUIScale(camera, 0.001f), 0.001f);
 }
 
 TEST(VqZundaUtilTest, GroupsOfTheFirstMatch) {

@@ -24,6 +24,7 @@ struct Number : IMemPoolObject {
 
 TEST(GameMemPool, HandsOutTheLastFreedObjectAgain) {
   auto& pool = GameMemPool<Number>::Instance();
+  EXPECT_EQ(VqMemPoolMgr::Instance().ListPool(), std::vector<VqMemPoolBase*>{&pool});
   pool.ClearPool();
   Number* a = pool.Alloc();
   Number* b = pool.Alloc();

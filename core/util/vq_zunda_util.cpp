@@ -1,5 +1,7 @@
 #include "core/util/vq_zunda_util.h"
 
+#include <cmath>
+#include <numbers>
 #include <random>
 
 #include "core/log/b_logger.h"
@@ -33,6 +35,15 @@ int32_t VqZundaUtil::RandomRangeInt(int32_t min, int32_t max) {
 
 float VqZundaUtil::RandomRangeFloat(float min, float max) {
   return max <= min ? min : std::uniform_real_distribution<float>(min, max)(Draws());
+}
+
+Vec2 VqZundaUtil::RandomOnCircle(float radius) {
+  const float angle = RandomRangeFloat(0, 2 * std::numbers::pi_v<float>);
+  return {std::cos(angle) * radius, std::sin(angle) * radius};
+}
+// Everywhere as dense.
+Vec2 VqZundaUtil::RandomInsideCircle(float radius) {
+  return RandomOnCircle(radius * std::sqrt(RandomRangeFloat(0, 1)));
 }
 
 void VqZundaUtil::SetBLogLevel(uint32_t level) { BLogger::SetLevel(level); }

@@ -45,6 +45,8 @@ struct VqZundaUtil {
   // For what is only seen: never for the battle. From min to max - 1.
   static int32_t RandomRangeInt(int32_t min, int32_t max);
   static float RandomRangeFloat(float min, float max);
+  static Vec2 RandomInsideCircle(float radius);
+  static Vec2 RandomOnCircle(float radius);
 
   // The texts of the groups of the first match, the whole match first; one empty text when nothing matches or the
   // pattern is none.

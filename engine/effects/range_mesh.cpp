@@ -17,6 +17,10 @@ void CFanMesh::BuildRect(const RectSection& section) {
   BuildFan(sides);
 }
 
+void CFanMesh::MoveCorners(const std::function<Vec3(Vec3)>& move) {
+  for (FanSection& edge : m_edges) edge = {move(edge.point0), move(edge.point1)};
+}
+
 void CFanMesh::Draw(const Spot& spot) {
   if (m_edges.empty()) return;
   DrawList& list = Stage::BeginOnScreen(spot, Colors, SortingLayer, SortingOrder);

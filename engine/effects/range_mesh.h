@@ -1,6 +1,7 @@
 // A flat area between edges: a fan, a band or a rectangle, such as the reach of a skill on the ground.
 #pragma once
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -18,6 +19,8 @@ class CFanMesh : public Drawable {
   // From edge to edge; it moves with the node from then on. False, and nothing changes, for less than two.
   bool BuildFan(std::span<const FanSection> sections);
   void BuildRect(const RectSection& section);
+  // Each corner to where `move` says, in the node's own space.
+  void MoveCorners(const std::function<Vec3(Vec3)>& move);
   void Draw(const Spot& spot) override;
 
  private:

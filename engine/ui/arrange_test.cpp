@@ -69,6 +69,7 @@ TEST_F(Arranging, ContainersPlaceTheirChildren) {
       {"300x100 +Row align=end reverse=true", "  A @l 0,0 50x20\n  B @l 0,0 60x20\n",
        "A 250,40 50x20; B 190,40 60x20; "},
       {"300x100 +Column gap=5 hug=true", "  A @t 0,0 50x20\n  B @t 0,0 *x30\n", "A 125,35 50x20; B 0,0 300x30; "},
+      {"300x100 +UISimpleSorting", "  B @t 0,0 50x20\n  A @t 0,0 50x30\n", "B 125,0 50x20; A 125,20 50x30; "},
       // What hugs and fills its parent, too, is never shorter than that.
       {"200x50", "  Row @l 0,0 *x* +Row hug=true align=center\n    A @l 0,0 50x20\n", "Row 0,0 200x50; "},
       {"200x50", "  Row @l 0,0 *x* +Row hug=true align=center\n    A @l 0,0 250x20\n", "Row 0,0 250x50; "},

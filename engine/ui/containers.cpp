@@ -99,6 +99,12 @@ void LineContainer::Place(const Children& children, Vec2 size) {
   }
 }
 
+void UISimpleSorting::Place(const Children& children, Vec2 size) {
+  Children sorted = children;
+  std::ranges::stable_sort(sorted, {}, [](const Child& child) -> const std::string& { return child.Of->Name; });
+  LineContainer::Place(sorted, size);
+}
+
 // --- grids
 
 int32_t Grid::ColumnsIn(float width) const {

@@ -92,6 +92,18 @@ class Column : public LineContainer {
   Axes Free() const override { return kAxisY; }
 };
 
+// Either of them, in the order of names.
+class UISimpleSorting : public LineContainer {
+ public:
+  static void Fields(auto&& visit) { visit(Field{"horizontal", &UISimpleSorting::m_Horizontal}); }
+  bool m_Horizontal = false;
+  UISimpleSorting() { Hug = true; }
+
+ protected:
+  Axes Free() const override { return m_Horizontal ? kAxisX : kAxisY; }
+  void Place(const Children& children, Vec2 size) override;
+};
+
 // Cells of one size, row by row from the top left.
 class Grid : public Container {
  public:

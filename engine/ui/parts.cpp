@@ -25,5 +25,5 @@ static void Register() {
 void RegisterUiParts() {
   Register<Button, Camera, Canvas, CanvasGroup, Circle, Column, ComesIn, Dropdown, EventTrigger, Grid, HugList,
            Image, Input, Label, Line, LoopListItem, LoopListView, Loose, Mask, Row, ScrollView, Slider,
-           SortingGroup, Sprite, Text, Toggle, ToggleGroup, Trail>();
+           SortingGroup, Sprite, Text, Toggle, ToggleGroup, Trail, UISimpleSorting>();
 }

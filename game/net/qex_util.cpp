@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "core/log/vq_logger.h"
 #include "core/package/qex_platform.h"
+#include "core/resources/vq_resources.h"
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "engine/scene/node.h"
@@ -63,12 +64,14 @@ bool QexUtil::CheckValidClient() {
 }
 
 void QexUtil::SafeDestroyChildren(Node* parent) {
-  while (parent && !parent->Children().empty()) Destroy(parent->Children().back());
+  if (!parent) return;
+  const std::vector<Handle<Node>> children(parent->Children().begin(), parent->Children().end());
+  for (size_t i = children.size(); i-- > 0;) SafeDestroy(children[i].Get());
 }
 
 void QexUtil::SafeDestroy(Node* node, bool bDetach) {
   if (node && bDetach) node->SetParent(nullptr);
-  Destroy(node);
+  VqResources::DestroyObject(node);
 }
 
 void QexUtil::SetLayer(Node* node, int32_t layer, int32_t childLayer) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "config/tables/test_tables.h"
+#include "core/resources/resources_imp.h"
 #include "core/service/upcalls.h"
 #include "core/settings/settings.h"
 #include "engine/scene/node.h"
@@ -61,8 +62,18 @@ TEST(QexUtilTest, LayersAndChildren) {
   QexUtil::SetLayer(top, 5);
   EXPECT_EQ(below->Layer, 5);
   new Node("second", top);
+  struct : EditorNotRunResourcesImp {
+    void DestroyObject(Handle<Object> object, float) override {
+      Given += static_cast<Node*>(object.Get())->Name + " ";
+    }
+    std::string Given;
+  } pool;
+  VqResources::RegistImp(&pool);
   QexUtil::SafeDestroyChildren(top);
-  EXPECT_TRUE(top->Children().empty());
   QexUtil::SafeDestroyChildren(nullptr);
-  QexUtil::SafeDestroy(top);
+  QexUtil::SafeDestroy(below, true);
+  EXPECT_EQ(pool.Given, "second child below ");
+  EXPECT_FALSE(below->Parent());
+  VqResources::RegistImp(nullptr);
+  for (Node* node : {below, top}) Destroy(node);
 }
