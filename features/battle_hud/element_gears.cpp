@@ -35,19 +35,23 @@ ElementOfChapter GetElementOfChapter() {
   return {.element = row ? static_cast<int32_t>(row->MagicType) : 0};
 }
 
-std::vector<const BattlePlayer*> SidePlayers(const BattlePlayer& player, const ElementOfChapter& which) {
-  std::vector<const BattlePlayer*> players;
-  for (const BattlePlayer* other : player.Context().playerMgr->Players()) {
-    const bool counts = other == &player || (which.countsFriends && other->Side() == player.Side());
-    if (counts) players.push_back(other);
+OrderedList<int32_t> PlantsOfLineUp(const BattlePlayer& player, const ElementOfChapter& which) {
+  const auto element = static_cast<uint32_t>(which.element);
+  if (which.countsFriends) {
+    return player.Context().playerMgr->GetSameSidePlayerAllStartPlantID(player.Side(), element);
   }
-  return players;
+  OrderedList<int32_t> ids;
+  player.m_plantMgr->GetAllStartPlantID(ids, element);
+  return ids;
 }
 
 IdSet PlantsOnBoard(const BattlePlayer& player, const ElementOfChapter& which) {
+  const auto element = static_cast<uint32_t>(which.element);
   IdSet ids;
-  for (const BattlePlayer* each : SidePlayers(player, which)) {
-    each->m_plantMgr->GetAllGridPlantID(ids, static_cast<uint32_t>(which.element));
+  if (which.countsFriends) {
+    player.Context().playerMgr->GetSameSidePlayerGridPlantID(player.Side(), ids, element);
+  } else {
+    player.m_plantMgr->GetAllGridPlantID(ids, element);
   }
   return ids;
 }

@@ -6,21 +6,22 @@
 #include <vector>
 
 #include "battle/num/flat_map.h"
+#include "battle/num/ordered_list.h"
 
 namespace BattleCore {
 class BattlePlayer;
 }
 
 struct ElementOfChapter {
-  int32_t element = 0;        // 0: any
+  int32_t element = 0;         // 0: any
   bool countsFriends = false;  // the plants of the whole side count
 };
 // Decided by the boss, by the week's rule, or by the plant that leads the line-up.
 ElementOfChapter GetElementOfChapter();
 
-// Whose plants count.
-std::vector<const BattleCore::BattlePlayer*> SidePlayers(const BattleCore::BattlePlayer& player,
-                                                         const ElementOfChapter& which);
+// The kinds that were brought along.
+BattleCore::OrderedList<int32_t> PlantsOfLineUp(const BattleCore::BattlePlayer& player,
+                                                const ElementOfChapter& which);
 // The kinds that stand on the board.
 BattleCore::IdSet PlantsOnBoard(const BattleCore::BattlePlayer& player, const ElementOfChapter& which);
 // The place of the last gear for which there are enough; -1: none yet.

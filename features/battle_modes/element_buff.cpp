@@ -76,14 +76,9 @@ void BattleElementBuffWidget::RefreshDetail() {
     m_gears[i]->Init(*rows[i], m_which.element, static_cast<int32_t>(i) == m_reached);
   }
   const IdSet onBoard = PlantsOnBoard(*player, m_which);
-  OrderedList<int32_t> ids;
-  for (const BattlePlayer* each : SidePlayers(*player, m_which)) {
-    each->m_plantMgr->GetAllStartPlantID(ids, static_cast<uint32_t>(m_which.element));
-  }
+  const OrderedList<int32_t> lineUp = PlantsOfLineUp(*player, m_which);
   std::vector<int32_t> plants;
-  for (int32_t id : ids) {
-    if (std::find(plants.begin(), plants.end(), id) == plants.end()) plants.push_back(id);
-  }
+  for (int32_t id : lineUp) plants.push_back(id);
   const auto rank = [&](int32_t id) {
     return std::tuple(onBoard.Contains(static_cast<uint64_t>(id)), QualityOf(id), id);
   };

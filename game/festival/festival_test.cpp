@@ -161,6 +161,20 @@ TEST_F(Festival, AClaimCountsForTheStepOfSpendingAsItWasThen) {
   }
 }
 
+TEST_F(Festival, WhatWillBeConvertedIsKnownUntilTheLogout) {
+  for (uint32_t converted : {8002u, 8001u, 8003u}) {
+    auto exchanges = MakeRef<net::CSNotifyFestivalJiziCfg>();
+    exchanges->ConfigCnt = exchanges->ItemConvertCfgCnt = 1;
+    exchanges->ConfigList[0]->ConsumeCnt = 1;
+    exchanges->ConfigList[0]->ConsumeList[0]->ItemID = 8001;
+    exchanges->ItemConvertCfgList[0]->ItemID = converted;
+    Server.Receive(exchanges);
+    EXPECT_EQ(Mine.IsShowConvertTips, converted != 8002) << converted;
+  }
+  Mine.OnRoleLogout();
+  EXPECT_FALSE(Mine.IsShowConvertTips);
+}
+
 TEST_F(Festival, WordsAreExchangedAsOftenAsAllOfThemLast) {
   auto exchanges = MakeRef<net::CSNotifyFestivalJiziCfg>();
   exchanges->ConfigCnt = 1;

@@ -50,6 +50,7 @@ void HolidayActDataMgr::OnRoleLogout() {
   m_awardRecordDic.Clear();
   m_festivalExchangeCfg.clear();
   m_festivalExchangeDataDic.Clear();
+  IsShowConvertTips = false;
   m_holidayMissionEntryList.clear();
   MissionCfg = nullptr;
   HolidayMissionDegreeData = nullptr;
@@ -122,6 +123,13 @@ bool HolidayActDataMgr::IsCumuConsumeHaveDoneActive() const {
 
 void HolidayActDataMgr::UpdataFestivalExchangeCfg(const Ref<net::CSNotifyFestivalJiziCfg>& notify) {
   m_festivalExchangeCfg = Entries(notify->ConfigList, notify->ConfigCnt);
+  const auto converted = Entries(notify->ItemConvertCfgList, notify->ItemConvertCfgCnt);
+  for (const Exchange& exchange : m_festivalExchangeCfg) {
+    for (const auto& taken : Entries(exchange->ConsumeList, exchange->ConsumeCnt)) {
+      IsShowConvertTips |= std::ranges::any_of(
+          converted, [&](const auto& item) { return static_cast<uint32_t>(item->ItemID) == taken->ItemID; });
+    }
+  }
   Tell().UpdataCollectWordData();
 }
 void HolidayActDataMgr::UpdataFestivalExchangeData(const Ref<net::CSNotifyFestivalJiziData>& notify) {

@@ -84,6 +84,8 @@ class HolidayActDataMgr : public BaseLogicSys<HolidayActDataMgr>, public Festiva
   void UpdataFestivalExchangeData(const Ref<net::CSNotifyFestivalJiziData>& notify);
   const List<Exchange>& FestivalExchangeCfgList() const { return m_festivalExchangeCfg; }
   uint32_t GetGiftExchangeCountByDangwei(uint32_t tier) const { return m_festivalExchangeDataDic.Get(tier); }
+  // Something that an exchange takes will be converted when the festival ends.
+  bool IsShowConvertTips = false;
   // How often the player can make it with what he has.
   uint32_t CanExchangeMaxCnt(const net::CSFestivalJiziCfgEntry& exchange) const;
 

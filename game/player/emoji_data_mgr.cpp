@@ -1,5 +1,6 @@
 #include "game/player/emoji_data_mgr.h"
 
+#include "game/tables/emoji_config_mgr.h"
 #include "proto/guide.h"
 
 void EmojiDataMgr::UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data) {
@@ -8,9 +9,9 @@ void EmojiDataMgr::UpdateEmojiData(const Ref<net::CSNotifyEmojiData>& data) {
 }
 
 void EmojiDataMgr::UpdateUsingData(const Ref<net::CSNotifyUsingEmojiData>& data) {
-  constexpr uint32_t kPlaces = 1;
+  const auto places = static_cast<uint32_t>(EmojiConfigMgr::Instance().EquipEmojiCnt);
   m_useEmojiList.clear();
-  for (uint32_t i = 0; i < std::min(data->UsingEmojiCnt, kPlaces); ++i) {
+  for (uint32_t i = 0; i < std::min(data->UsingEmojiCnt, places); ++i) {
     m_useEmojiList.push_back(data->UsingEmojiList[i]);
   }
 }

@@ -4,6 +4,7 @@
 #include "core/log/test_log.h"
 #include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/battle_config_managers.h"
+#include "game/tables/emoji_config_mgr.h"
 #include "game/tables/ladder_price_cfg_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/model_config_mgr.h"
@@ -39,6 +40,12 @@ TEST_F(ManagersTest, ABodyWithoutKindWearsWhatMenWear) {
   EXPECT_EQ(models.GetFashionModelId(ROLE_BODY_MALE, 6), 0u);
 }
 
+TEST_F(ManagersTest, EmojiAreFoundByTheirNumber) {
+  Tables.Add<ResDef::EmojiConfig>("EmojiID\tIcon\n7\tsmile\n");
+  EmojiConfigMgr emoji;
+  EXPECT_EQ(emoji.GetEmojiConfig(7)->Icon, "smile");
+}
+
 TEST_F(ManagersTest, TheLastPriceOfALadderStays) {
   Tables.Add<ResDef::LadderPriceConfig>("PriceID\tNum\tCurrencyNum\n7\t1\t10\n7\t3\t30\n7\t2\t20\n");
   LadderPriceCfgMgr prices;
@@ -47,6 +54,15 @@ TEST_F(ManagersTest, TheLastPriceOfALadderStays) {
   EXPECT_EQ(prices.GetLadderPriceCfg(7, 2)->CurrencyNum, 20);
   EXPECT_FALSE(prices.GetLadderPriceCfg(7, 0));
   EXPECT_EQ(prices.GetMaxNum(8), 0);
+
+  ResDef::LadderPriceConfig told;
+  told.PriceID = 7;
+  told.Num = 1;
+  told.CurrencyNum = 5;
+  prices.SetServerPrices({told});
+  EXPECT_EQ(prices.GetLadderPriceCfg(7, 2)->CurrencyNum, 5);
+  prices.SetServerPrices({});
+  EXPECT_EQ(prices.GetLadderPriceCfg(7, 2)->CurrencyNum, 20);
 }
 
 TEST_F(ManagersTest, ChaptersAreFoundByWhatTheyAre) {

@@ -6,6 +6,50 @@
 #include "core/log/b_logger.h"
 #include "engine/frame/clock.h"
 
+HttpDownloader::~HttpDownloader() {
+  if (m_webRequest) m_webRequest->Cancel();
+}
+
+void HttpDownloader::StartDownload(const DownloadInfo& info, Delegate<void(const DownloadInfo&)> callback) {
+  m_info = info;
+  m_info.m_status = DownloadStatus::STATUS_RUNNING;
+  m_info.error.clear();
+  m_callback = std::move(callback);
+  m_since = Clock::UnscaledTime();
+  m_webRequest = Web::Send({.Address = info.urlPath, .Timeout = 0},
+                           Delegate<void(WebRequest&)>::Of<&HttpDownloader::OnAnswer>(this));
+}
+
+void HttpDownloader::StopDownload() {
+  if (m_info.m_status != DownloadStatus::STATUS_RUNNING) return;
+  m_webRequest->Cancel();
+  End(DownloadStatus::STATUS_STOPPED);
+}
+
+void HttpDownloader::OnAnswer(WebRequest& answer) {
+  m_info.error = answer.Error;
+  if (answer.Succeeded() && !VqFileUtil::WriteToFile(m_info.localFilePath, answer.Bytes)) {
+    m_info.error = "the file can't be written";
+  }
+  End(m_info.error.empty() ? DownloadStatus::STATUS_SUCCESSFUL : DownloadStatus::STATUS_FAILED);
+}
+
+void HttpDownloader::End(DownloadStatus status) {
+  m_info = GetInfo();
+  m_info.speed = 0;
+  m_info.m_status = status;
+  m_callback(DownloadInfo(m_info));  // may begin the next one
+}
+
+DownloadInfo HttpDownloader::GetInfo() const {
+  DownloadInfo info = m_info;
+  if (info.m_status != DownloadStatus::STATUS_RUNNING) return info;
+  const double seconds = Clock::UnscaledTime() - m_since;
+  info.downloadedSize = static_cast<int32_t>(m_webRequest->Bytes.size());
+  info.speed = seconds > 0 ? static_cast<int32_t>(info.downloadedSize / seconds) : 0;
+  return info;
+}
+
 DownloadMgr::DownloadMgr(Units units, int32_t maxRetryCount, Complete completeCallback)
     : m_arrDownloadUnit(std::move(units)),
       m_maxRetryCount(maxRetryCount),

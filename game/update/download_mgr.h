@@ -10,6 +10,7 @@
 
 #include "base/delegate.h"
 #include "base/dict.h"
+#include "engine/web/web.h"
 
 enum class DownloadStatus : int32_t {
   STATUS_NONE,
@@ -37,7 +38,25 @@ class IDownloadUnit {
   virtual ~IDownloadUnit() = default;
   virtual void StartDownload(const DownloadInfo& info, Delegate<void(const DownloadInfo&)> callback) = 0;
   virtual void StopDownload() = 0;
-  virtual const DownloadInfo& GetInfo() const = 0;  // running while it works
+  virtual DownloadInfo GetInfo() const = 0;  // running while it works
+};
+
+// From a web server into a file.
+class HttpDownloader : public IDownloadUnit {
+ public:
+  ~HttpDownloader() override;
+  void StartDownload(const DownloadInfo& info, Delegate<void(const DownloadInfo&)> callback) override;
+  void StopDownload() override;
+  DownloadInfo GetInfo() const override;
+
+ private:
+  void OnAnswer(WebRequest& answer);
+  void End(DownloadStatus status);
+
+  DownloadInfo m_info;
+  Delegate<void(const DownloadInfo&)> m_callback;
+  Ref<WebRequest> m_webRequest;
+  double m_since = 0;
 };
 
 class DownloadMgr {

@@ -3,8 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "base/console.h"
+#include "base/file.h"
 #include "base/format.h"
+#include "core/file/vq_file_util.h"
 #include "engine/frame/frame.h"
+#include "engine/web/curl_web.h"
+#include "tools/stand_in_server/web_server.h"
 
 namespace {
 struct FakeUnit : IDownloadUnit {
@@ -16,7 +20,7 @@ struct FakeUnit : IDownloadUnit {
     Heard += info.localFilePath + " ";
   }
   void StopDownload() override { End(DownloadStatus::STATUS_STOPPED); }
-  const DownloadInfo& GetInfo() const override { return Info; }
+  DownloadInfo GetInfo() const override { return Info; }
   void End(DownloadStatus status) {
     if (Info.m_status != DownloadStatus::STATUS_RUNNING) return;
     Info.m_status = status;
@@ -26,6 +30,33 @@ struct FakeUnit : IDownloadUnit {
   DownloadInfo Info;
   Delegate<void(const DownloadInfo&)> Done;
 };
+
+TEST(DownloadMgrTest, FilesComeFromAWebServer) {
+  console::SetPrinting(false);
+  const ScratchFolder folder;
+  stand_in::WebServer server("/gone -> 404");
+  server.PutFile("/far", "from far away");
+  VqFileUtil::RegistImp(new FileUtilImp);
+  Web::Use(MakeCurlWeb());
+  std::string heard;
+  const auto note = [&](const std::string& path, bool success) { heard += path.back() + Format("{0} ", success); };
+  DownloadMgr::Units units;
+  units.push_back(std::make_unique<HttpDownloader>());
+  DownloadMgr downloads(std::move(units), 0, DownloadMgr::Complete::Fn(&heard, note));
+  downloads.AddDownload(server.Address("/far"), folder.Path() + "/a", 13, 1);
+  downloads.AddDownload(server.Address("/gone"), folder.Path() + "/b", 13, 2);
+  downloads.StartDownload();
+  downloads.StopDownload();
+  downloads.StartDownload();
+  for (int32_t i = 0; i < 5000 && heard.size() < 12; ++i) {
+    server.Update();
+    Frame::Run(0.001f);
+    downloads.Update();
+  }
+  EXPECT_EQ(heard, "aTrue bFalse ");
+  EXPECT_EQ(OpenedFile(folder.Path() + "/a").ReadAll(), "from far away");
+  Web::Use(nullptr);
+}
 
 TEST(DownloadMgrTest, FilesComeByPriorityAndAreTriedAgain) {
   console::SetPrinting(false);
