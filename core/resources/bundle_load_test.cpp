@@ -78,6 +78,16 @@ TEST_F(BundleLoadTest, BrokenBundlesGiveNone) {
 }
 
 // Wherever the damage lies, the bundle that came with the game serves, and the list tells what to fetch again.
+TEST_F(BundleLoadTest, OneWrongBitMakesABundleLessThanWhole) {
+  const std::string whole = WriteZip({{"t/a.txt", "text of a"}, {"t/b.txt", "text of b"}});
+  EXPECT_TRUE(AssetBundle::Open("a", whole)->IsWhole());
+  for (std::string_view name : {"t/a.txt", "t/b.txt"}) {
+    std::string damaged = whole;
+    damaged[damaged.find(name) + name.size() + 3] ^= 1;  // behind its name lies its content
+    EXPECT_FALSE(AssetBundle::Open("a", damaged)->IsWhole());
+  }
+}
+
 TEST_F(BundleLoadTest, ADamagedDownloadGivesWay) {
   PutChain();
   std::string text(5000, 'x');

@@ -31,7 +31,7 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
 
   void ActiveNum(bool isActive) { m_comItem->SetTextNumState(isActive); }
   void SetNumStr(std::string_view text);
-  void CountNum(int32_t num);  // up to it, from nothing
+  void CountNum(int32_t num);                                         // up to it, from nothing
   void SetName(std::string_view text) { m_textName->SetText(text); }  // the caller shows it
   void SetItemFontSize(uint32_t size) { m_comItem->SetFontSize(size); }
 
