@@ -75,7 +75,7 @@ void HolidayTaskUI::ShowBoxes() {
     boxes.push_back({.Needed = static_cast<int32_t>(box->ActiveDegree),
                      .Is = box->HaveDrawn != 0 ? BoxBar::Claimed : reached,
                      .Rewards = box->BootyAwardList,
-                     .Picture = isAhead ? "box_101_1" : "box_101_2",
+                     .Picture = box->HaveDrawn != 0 ? "box_101_2" : "box_101_1",
                      .Plate = FestivalPicture(isAhead ? "huoyue2" : "huoyue1")});
   }
   UISpriteHelper::SetSprite(m_boxes->m_sliderValue->GetNode()->Get<Image>(), FestivalPicture("jindu4"));
