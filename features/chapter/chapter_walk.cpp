@@ -1,5 +1,4 @@
 #include "client/walk/walker.h"
-#include "features/after_battle/look_at_news.h"
 #include "game/chapter/chapter_boxes.h"
 #include "game/chapter/select_chapter_data_mgr.h"
 #include "game/net/qex_util.h"
@@ -51,7 +50,7 @@ bool LookAtMonsters(Walker& player) {
 // A player who has come to the second group takes his boxes and looks at all chapters.
 bool Walk_chapter(Walker& player) {
   QexUtil::ExcuteGM("chapter 5");
-  if (!player.Until([] { return IsChosen(6); }) || !SeeWhatBattleBrought(player)) return false;
+  if (!player.Until([] { return IsChosen(6); })) return false;
   player.Say("Five chapters are passed; the sixth is chosen by itself.");
   return TakeBoxes(player) && LookAround(player) && ChooseFromList(player) && LookAtMonsters(player);
 }
