@@ -133,10 +133,11 @@ bool Client::Run() {
     Speaker::Update(seconds);
     bool isLast = ++frames == m_options.Frames;
     bool isKept = isLast ? !m_options.Shot.empty() : isFilm;
-    // Without a window only those are seen that are kept.
-    if (!m_options.Headless || isLast || isKept) Draw(Stage::List(), m_input.ScreenSize, kBackground);
+    // Without a window only those are seen that are kept, and nobody sees one that is minimised.
+    const bool isSeen = !m_options.Headless && !m_input.Paused;
+    if (isSeen || isLast || isKept) Draw(Stage::List(), m_input.ScreenSize, kBackground);
     if (isKept) SavePng(Format(m_options.Shot, frames), m_renderer.Read());
-    m_window.Present();
+    if (!m_input.Paused) m_window.Present();
     if (isLast) return false;
   }
   return m_platform.IsRestarting();

@@ -57,17 +57,27 @@ const BuffStateForbidRule* RuleOf(ActorRef actor, const BuffConfig& buff) {
              : actor->Context().cfg->Buff.GetBuffForbidRule(static_cast<int>(state));
 }
 
+bool CaresForAttributes(const ActorEntity& actor, uint32_t skillID) {
+  const SkillBaseConfg* skill = skillID != 0 ? actor.Context().cfg->Skill.GetSkillBaseConfig(skillID) : nullptr;
+  return !skill || skill->NotAffectByAttr != 1;
+}
+
 }  // namespace
 
 FP ActorAttrHelper::GetFinalAttr(ActorRef actor, Type type, uint32_t skillID, uint32_t subSkillID) {
-  if (!actor) return FP::Zero;
-  if (skillID != 0) {
-    const SkillBaseConfg* skill = actor->Context().cfg->Skill.GetSkillBaseConfig(skillID);
-    if (skill && skill->NotAffectByAttr == 1) return FP::Zero;
-  }
+  if (!actor || !CaresForAttributes(*actor, skillID)) return FP::Zero;
   FP value = actor->Data->GetAttrValue(type);
   actor->ImpactSkillAttr(type, value, skillID, subSkillID);
   return value;
+}
+
+FP ActorAttrHelper::GetShownSkillAttr(ActorRef actor, Type type, uint32_t skillID, uint32_t subSkillID) {
+  if (!actor || !actor->SkillAttr || !CaresForAttributes(*actor, skillID)) return FP::Zero;
+  return actor->SkillAttr->GetShownSkillAttr(type, skillID, subSkillID);
+}
+FP ActorAttrHelper::GetShownAttr(ActorRef actor, Type type, uint32_t skillID, uint32_t subSkillID) {
+  if (!actor || !CaresForAttributes(*actor, skillID)) return FP::Zero;
+  return actor->Data->GetAttrValue(type) + GetShownSkillAttr(actor, type, skillID, subSkillID);
 }
 
 FP ActorAttrHelper::GetMagicRatio(const ActorAttrData& caster, SkillMagicType magicType) {

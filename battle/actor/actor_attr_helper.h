@@ -14,6 +14,11 @@ struct ActorAttrHelper {
   // Asking may draw random numbers (skill_attr_cmpt.h).
   static FP GetFinalAttr(ActorRef actor, ActorAttrDataType type, uint32_t skillID = 0, uint32_t subSkillID = 0);
 
+  // For those who show the battle, and must not change it: what a skill adds to an attribute of its caster, and
+  // the attribute with that.
+  static FP GetShownSkillAttr(ActorRef actor, ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
+  static FP GetShownAttr(ActorRef actor, ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
+
   // By element; 0 without one.
   static FP GetMagicRatio(const ActorAttrData& caster, SkillMagicType magicType);
   static FP GetTargeMagicResist(const ActorAttrData& target, SkillMagicType magicType);

@@ -58,6 +58,12 @@ FP SkillAttrCmpt::GetImpactSkillAttr(ActorAttrDataType type, uint32_t skillID, u
   return build + perks + GetBuffValue(type, skillID, subSkillID);
 }
 
+FP SkillAttrCmpt::GetShownSkillAttr(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID) {
+  const FP own =
+      BuildAttr.GetAttrFinalVal(type, skillID, subSkillID) + GPAttr.GetAttrFinalVal(type, skillID, subSkillID);
+  return skillID == 0 ? own : own + m_actor.BuffMgr->ShownAttrValue(skillID, subSkillID, type);
+}
+
 FP SkillAttrCmpt::GetBuffValue(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID) const {
   return skillID == 0 ? FP::Zero : m_actor.BuffMgr->ProcessAdjustAttrValue(skillID, subSkillID, type);
 }

@@ -81,6 +81,8 @@ class SkillAttrCmpt : public ActorEntityCmpt {
   // What builds, perks and buffs add to an attribute for this skill. Asking may draw random numbers: never ask
   // more or less often than the rule does.
   FP GetImpactSkillAttr(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
+  // The same for those who only show the battle, as far as it is sure.
+  FP GetShownSkillAttr(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID);
   FP GetBuffValue(ActorAttrDataType type, uint32_t skillID, uint32_t subSkillID) const;
   // All impacts for this skill, guns too, to be merged over an attacker's values.
   void GetSkillAttrImpactMgrList(uint32_t skillID, uint32_t subSkillID,

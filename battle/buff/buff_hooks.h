@@ -1,6 +1,6 @@
 // Values that buffs adjust at the moment somebody works them out. Each hook is an ordered list of adjusters;
 // asking it calls them all, in the order in which they came, and answers the sum. They may draw random numbers:
-// never ask more or less often than the rule does.
+// never ask more or less often than the rule does. Who only shows a battle asks BuffManger::ShownAttrValue.
 //   owner.BuffMgr->ProcessCritRatio.Add<&BuffFuncX::Answer>(this);   // when the buff begins
 //   owner.BuffMgr->ProcessCritRatio.Remove<&BuffFuncX::Answer>(this);
 //   FP critRatio = attacker.BuffMgr->ProcessCritRatio(target);

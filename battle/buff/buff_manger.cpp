@@ -208,6 +208,13 @@ void BuffManger::RmvBuffByState(int32_t state) {
   }
 }
 
+FP BuffManger::ShownAttrValue(uint32_t skillID, uint32_t subSkillID, ActorAttrDataType type) {
+  m_isOnlyShown = true;
+  const FP value = ProcessAdjustAttrValue(skillID, subSkillID, type);
+  m_isOnlyShown = false;
+  return value;
+}
+
 int32_t BuffManger::GetBuffStackNum(int32_t buffId) const {
   const BufferItem* item = GetBuffItem(buffId);
   return item ? item->BuffStackNum : 0;

@@ -75,6 +75,11 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   // Lets the bearer's behaviours of this type change how long a buff lasts that he put on a target.
   void ProcessTargetBuffTime(ActorRef target, int32_t buffFuncId, int32_t buffId, FP& time);
 
+  // What the buffs surely add to an attribute, for those who show the battle: it draws nothing, and no buff is
+  // used up by it.
+  FP ShownAttrValue(uint32_t skillID, uint32_t subSkillID, ActorAttrDataType type);
+  bool IsOnlyShown() const { return m_isOnlyShown; }
+
   BuffMangerVisualInter VisualInter;
 
  protected:
@@ -127,9 +132,10 @@ class BuffManger : public ActorEntityCmpt, public BuffHooks {
   Forbidden m_forbidden;
   bool m_hasNegativeTag = false;
   bool m_translate = false;
-  bool m_isClearing = false;  // and then for ever, once the actor is destroyed
-  FP m_beControlCD;           // least time between two controls; 0 without limit
-  FP m_beControlLastTime;     // when the actor was last found unable to move
+  bool m_isOnlyShown = false;  // while ShownAttrValue asks the behaviours
+  bool m_isClearing = false;   // and then for ever, once the actor is destroyed
+  FP m_beControlCD;            // least time between two controls; 0 without limit
+  FP m_beControlLastTime;      // when the actor was last found unable to move
 
   ActorAttrImpactMgr m_impactMgr;
   bool m_isImpactMgrKnown = false;

@@ -63,6 +63,7 @@ struct SkillAttrChangeFunc : BuffHookFunc<T, &BuffHooks::ProcessAdjustAttrValue>
   }
   // Each question counts as a use, not each cast.
   FP Use() {
+    if (this->m_buffMgr->IsOnlyShown()) return m_value * this->Stacks();
     ++m_curCount;
     if (m_maxCount > 0 && m_curCount >= m_maxCount) this->AskToDrop(this->m_owner, this->m_buffItem->BuffID);
     return m_value * this->Stacks();
@@ -77,8 +78,9 @@ struct BuffFuncSkillAttrChange : SkillAttrChangeFunc<BuffFuncSkillAttrChange> {
   FP Answer(uint32_t skillID, uint32_t subSkillID, ActorAttrDataType attrId) {
     const bool isSubSkill = m_skillID >= 1 && static_cast<uint32_t>(m_skillID) == subSkillID;
     if ((!isSubSkill && !IsBearersSkill(m_skillID, skillID)) || !IsCastType(skillID)) return FP::Zero;
-    return attrId == m_attrId && TestRate(m_ratio) ? Use() : FP::Zero;
+    return attrId == m_attrId && Succeeds() ? Use() : FP::Zero;
   }
+  bool Succeeds() const { return m_buffMgr->IsOnlyShown() ? m_ratio >= FP::One : TestRate(m_ratio); }
 };
 
 // Draws once, when the buff begins.

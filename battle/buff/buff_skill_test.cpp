@@ -93,6 +93,23 @@ TEST(BuffSkills, AreUsedUpByQuestions) {
   }
 }
 
+TEST(BuffSkills, TellViewsWhatIsSureAndStayAsTheyAre) {
+  for (const auto& [func, chance, shown] : {std::tuple(Type::FuncSkillAttrChange, kSure, kValue),
+                                            std::tuple(Type::FuncSkillAttrChange, 5000, FP::Zero),
+                                            std::tuple(Type::FuncSkillAttrChange2, kSure, kValue)}) {
+    TestWorld world;
+    ActorEntity& hero = world.Hero();
+    const int32_t id = world.Buff(hero, {.func = func, .params = {0, chance, 13, 1000, 2}, .seconds = 9});
+    world.Draws();
+    for (int32_t i = 0; i < 5; ++i) {
+      EXPECT_EQ(hero.BuffMgr->ShownAttrValue(11, 0, ActorAttrDataType::CritRatio), shown);
+    }
+    EXPECT_EQ(world.Draws(), 0u);
+    world.Frames(1);
+    EXPECT_TRUE(hero.BuffMgr->GetBuffItem(id));
+  }
+}
+
 // A skill that plays for a second and then cools down for ten, and three kills with it.
 TEST(BuffSkills, ChangeCoolDowns) {
   constexpr int32_t kSkill = 101, kOther = 102;  // the first one that the test world makes, and none

@@ -1,6 +1,5 @@
 #include "client/actor/plant_intg_info.h"
 
-#include "base/format.h"
 #include "battle/actor/actor_data.h"
 #include "battle/actor/plant_entity.h"
 #include "battle/frame/battle_context.h"
@@ -8,6 +7,7 @@
 #include "battle/player/battle_player.h"
 #include "client/effect/effect_sys.h"
 #include "client/effect/merge_moment.h"
+#include "config/rows/plant_display.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
 #include "engine/ui/sprite.h"
@@ -15,14 +15,15 @@
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
 #include "game/save/save_records.h"
+#include "game/tables/plant_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 
 using namespace BattleCore;
 
 namespace {
 
-constexpr int32_t kMostPlates = 7;
-constexpr float kSeenSeconds = 3, kHideSpeed = 5;  // of the hit points
+constexpr uint32_t kOfLevel = 1, kOfSwallowed = 2;  // kinds of plates
+constexpr float kSeenSeconds = 3, kHideSpeed = 5;   // of the hit points
 const Vec3 kMiddle{0, 0, 0.45f}, kFlat{90, 0, 0};
 const Vec3 kBesideLevel{-0.62f, 0.03f, 0}, kInPlaceOfLevel{-0.28f, 0, 0};
 
@@ -32,6 +33,12 @@ float Param(::FuncIdDef id) { return ParamConfigMgr::Instance().GetFloatParam(id
 int32_t ShownLevel(const PlantEntity& plant) {
   const bool isHybrid = plant.PlantType() == BattlePlantType::HYBRID_PLANT_TYPE;
   return plant.MergeLv() + (isHybrid ? static_cast<int32_t>(Param(::FuncIdDef::BattleMaxMergeLv)) : 0);
+}
+
+void ShowPlate(const Node& icon, uint32_t kind, int32_t level) {
+  const auto plate = ::PlantConfigMgr::Instance().GetMergeLvIcon(kind, static_cast<uint32_t>(level));
+  if (plate) icon.Find("Plate")->Get<Sprite>()->SetSprite(plate->IconName);
+  icon.FindBelow("m_text")->Get<Text>()->SetText(std::to_string(level));
 }
 
 }  // namespace
@@ -84,10 +91,9 @@ void PlantIntgInfo::RefreshMergeLv() {
   m_mergeLvIcon->SetActive(!isOff);
   m_hpBg->SetPosition(isOff ? kInPlaceOfLevel : kBesideLevel);
   const int32_t level = ShownLevel(plant);
-  m_mergeLvIcon->Find("Plate")->Get<Sprite>()->SetSprite(Format("level_{0}", std::min(level, kMostPlates)));
-  m_mergeLvIcon->FindBelow("m_text")->Get<Text>()->SetText(std::to_string(level));
+  ShowPlate(*m_mergeLvIcon, kOfLevel, level);
   m_swallowIcon->SetActive(IsSwallowShown());
-  m_swallowIcon->FindBelow("m_text")->Get<Text>()->SetText(std::to_string(plant.SwallowNum()));
+  ShowPlate(*m_swallowIcon, kOfSwallowed, plant.SwallowNum());
 }
 
 void PlantIntgInfo::SetCurPlantIsCanQuickMerge(bool canMerge, const CanQuickMerge& check) {

@@ -4,8 +4,10 @@
 //   VqMiniGamePlay::Host().ReqFinLevel(kGameId, level, true);
 #pragma once
 
+#include "base/number.h"
 #include "client/mini_games/mini_game_svr_data.h"
 #include "core/singleton/base_cls_template.h"
+#include "game/save/client_save_data.h"
 #include "ui/window/ui_window.h"
 
 class Camera;
@@ -32,6 +34,9 @@ class IMiniGamePlay {
   virtual void AddDataChgCallback(Callback /*callback*/) {}
   virtual void RmvDataChgCallback(const Callback& /*callback*/) {}
   virtual uint64_t GetRoleId() { return 0; }
+  // What the small game wants to remember of this player; empty when there is nothing.
+  std::string GetStorageString(const std::string& key) { return LoadKeptText(StorageKey(key)); }
+  void SetStorageString(const std::string& key, const std::string& value) { KeepText(StorageKey(key), value); }
 
   // Sounds by path, as SimpleAudioSys plays them.
   virtual uint32_t PlayAudioEffect(const std::string& /*audioPath*/) { return 0; }
@@ -45,6 +50,9 @@ class IMiniGamePlay {
   // In which its windows stand, while it runs.
   virtual Handle<UIWindow> GetUIRoot() { return nullptr; }
   virtual Handle<Camera> GetUiCamera() { return nullptr; }
+
+ private:
+  std::string StorageKey(const std::string& key) { return NumberText(GetRoleId()) + "_" + key; }
 };
 
 struct VqMiniGamePlay : BaseClsTemplate<IMiniGamePlay> {

@@ -1,6 +1,7 @@
 #include "client/mini_games/mini_game_play_data_mgr.h"
 #include "client/mini_games/mini_game_play_sys.h"
 #include "config/tables/test_tables.h"
+#include "engine/prefs/prefs.h"
 #include "engine/scene/scene.h"
 #include "game/event/ICommUI.h"
 #include "game/net/scripted_connection.h"
@@ -106,6 +107,19 @@ TEST_F(MiniGames, WhateverClosesItsWindowEndsIt) {
   Games.GetUIRoot()->Close();  // the back key
   Run(0.2f);
   EXPECT_EQ(Take(), "home; ");
+  SetCurPlayer(nullptr);
+}
+
+TEST_F(MiniGames, EachPlayerHasHisOwnTexts) {
+  const auto as = [this](uint64_t role) -> MiniGamePlaySys& {
+    SetCurPlayer(MakeRef<PlayerData>());
+    CurPlayer()->roleid = role;
+    return Games;
+  };
+  as(5).SetStorageString("k", "five");
+  EXPECT_EQ(as(6).GetStorageString("k"), "");
+  EXPECT_EQ(as(5).GetStorageString("k"), "five");
+  EXPECT_EQ(Prefs::GetText("5_k"), "five");
   SetCurPlayer(nullptr);
 }
 

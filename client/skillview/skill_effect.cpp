@@ -88,7 +88,7 @@ const SkillEffectInfo* SkillEffectHandleComm::SelectEffectInfo() const {
 
 // Skills that last longer are seen longer.
 float SkillEffectHandleComm::DurationRatio() const {
-  return 1 + ActorAttrHelper::GetFinalAttr(m_caster->Entity(), ActorAttrDataType::SkillDuration, m_skillId,
+  return 1 + ActorAttrHelper::GetShownAttr(m_caster->Entity(), ActorAttrDataType::SkillDuration, m_skillId,
                                            m_elemData.m_subSkillID)
                  .AsFloat();
 }
@@ -112,6 +112,12 @@ Vec3 SkillEffectHandleComm::Offset(const GameActor& actor) const {
   }
   if (dummy.m_bMonsterLeftFlip && actor.Entity().MoveForward == TSVector::back) offset.x = -offset.x;
   return BattleCoreUtil::ToVec(offset);
+}
+
+// From a point of his body; some turn with him.
+Vec3 SkillEffectHandleComm::OffsetOfPoint(const GameActor& actor) const {
+  const Vec3 offset = Offset(actor);
+  return m_elemData.m_position.m_isSelfAxis ? LookAlong(actor.Entity().Forward()) * offset : offset;
 }
 
 Quat SkillEffectHandleComm::Rotation(const GameActor* target, TSVector normal) const {
@@ -140,11 +146,9 @@ Handle<EffectObject> SkillEffectHandleComm::ShowOn(GameActor& actor, const Skill
   const SkillEffectPosition& position = m_elemData.m_position;
   EffectParam param = ParamOf(info, actor);
   param.Force = actor.IsSelf() && actor.ActorType() == ActorEntityType::eGamePlayer;
-  Vec3 offset = Offset(actor);
-  if (position.m_isSelfAxis) offset = LookAlong(actor.Entity().Forward()) * offset;
   return EffectSys::Instance().CreateFollowingEffect(param,
                                                      {.Point = actor.Point(position.m_dummyParam.m_pos),
-                                                      .Offset = offset,
+                                                      .Offset = OffsetOfPoint(actor),
                                                       .SyncRotation = position.m_syncRotateWithDummy != 0,
                                                       .SyncScaleXSign = position.m_syncScaleXSignWithDummy != 0},
                                                      rotation);
@@ -165,7 +169,7 @@ Handle<EffectObject> SkillEffectHandleComm::Show() {
   const Node* point = caster.Point(m_elemData.m_position.m_dummyParam.m_pos);
   switch (m_elemData.m_position.m_posMode) {
     case SkillEffectPosMode::SKILL_EFFECT_CASTER_POS:
-      return point ? ShowAt(point->World().Point(offset), *info, Rotation(nullptr)) : nullptr;
+      return point ? ShowAt(point->World().Point(OffsetOfPoint(caster)), *info, Rotation(nullptr)) : nullptr;
     case SkillEffectPosMode::SKILL_EFFECT_FOLLOW_CASTER: return ShowOn(caster, *info, Rotation(nullptr));
     case SkillEffectPosMode::SKILL_EFFECT_CASTER_CENTER_POS: return ShowAt({0, own.y, own.z}, *info, {});
     case SkillEffectPosMode::SKILL_EFFECT_MAP_CENTER_POS:

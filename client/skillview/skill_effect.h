@@ -33,6 +33,7 @@ class SkillEffectHandleComm {
   EffectParam ParamOf(const BattleCore::SkillEffectInfo& info, const GameActor& bearer) const;
   float DurationRatio() const;
   Vec3 Offset(const GameActor& actor) const;
+  Vec3 OffsetOfPoint(const GameActor& actor) const;
   Quat Rotation(const GameActor* target, BattleCore::TSVector normal = {}) const;
   Handle<EffectObject> ShowOn(GameActor& actor, const BattleCore::SkillEffectInfo& info, Quat rotation) const;
   Handle<EffectObject> ShowAt(Vec3 place, const BattleCore::SkillEffectInfo& info, Quat rotation) const;

@@ -125,12 +125,7 @@ class CastSoundView : public SkillElementView {
 class EventSoundView : public SkillElementView {
  public:
   EventSoundView(const SkillElemSound& element, GameActor& caster, uint32_t skillId)
-      : m_elemData(element), m_caster(&caster) {
-    if (element.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopCustomTime) return;
-    const FP longer = ActorAttrHelper::GetFinalAttr(caster.Entity(), ActorAttrDataType::SkillDuration, skillId,
-                                                    element.m_subSkillID);
-    m_seconds = (element.m_customPlayTime * (1 + longer)).AsFloat();
-  }
+      : m_elemData(element), m_caster(&caster), m_skillId(skillId) {}
   ~EventSoundView() override { EndSound(); }
 
   void OnSelfTrigger() override {
@@ -169,7 +164,16 @@ class EventSoundView : public SkillElementView {
     if (!Stops()) return;
     m_sounds.push_back(sound);
     m_startedAt = GameTime::time;
-    if (!m_end) EndIn(m_seconds);
+    if (!m_end) EndIn(Length());
+  }
+  // With a time of its own it lasts longer when the skill does, whatever the caster is worth.
+  float Length() const {
+    if (m_elemData.m_soundStopType != SkillSoundPlayStopType::SoundPlayStopCustomTime) return m_seconds;
+    const FP longer =
+        m_caster ? ActorAttrHelper::GetShownSkillAttr(m_caster->Entity(), ActorAttrDataType::SkillDuration,
+                                                      m_skillId, m_elemData.m_subSkillID)
+                 : FP::Zero;
+    return (m_elemData.m_customPlayTime * (1 + longer)).AsFloat();
   }
   void EndIn(float seconds) {
     GameTimerMgr::Instance().DestroyTimer(m_end);
@@ -183,7 +187,8 @@ class EventSoundView : public SkillElementView {
 
   const SkillElemSound& m_elemData;
   Handle<GameActor> m_caster;
-  float m_seconds = 0;  // until it stops: of the element, or as long as the skill goes on
+  uint32_t m_skillId;
+  float m_seconds = 0;  // until it stops, when it lasts as long as the skill
   float m_startedAt = 0;
   int32_t m_count = 0;
   std::vector<uint32_t> m_sounds;  // those that have to stop

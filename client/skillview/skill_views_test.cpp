@@ -1,8 +1,12 @@
 // Whole battles that are watched: what is seen of them, and that nobody who watches changes them.
 #include "client/skillview/skill_views.h"
 
+#include <filesystem>
+#include <fstream>
+
 #include "battle/actor/actor_data.h"
 #include "battle/actor/actor_entity_mgr.h"
+#include "battle/buff/buff_manger.h"
 #include "battle/config/config_set.h"
 #include "battle/core/battle.h"
 #include "battle/files/command_text.h"
@@ -78,7 +82,29 @@ struct WatchedBattles : TestStage {
   StartLevelParam start;
 };
 
+// Of the garden, with one more: whoever bears it casts longer by chance, and each question of the battle draws a
+// number.
+constexpr int32_t kLongerByChance = 9020;
+std::string TablesWithChance() {
+  const std::string folder = testing::TempDir() + "watched_tables";
+  std::filesystem::remove_all(folder);
+  std::filesystem::copy(kGarden + "tables", folder, std::filesystem::copy_options::recursive);
+  std::ofstream(folder + "/BuffConfig.txt", std::ios::app) << kLongerByChance << "\n";
+  std::ofstream(folder + "/BuffAttrConfig.txt", std::ios::app)
+      << kLongerByChance << "\t1\t0\t\t\t\t\t\t\t\t20\t0 5000 35 1000 0\n";
+  return folder;
+}
+void GiveChance(const Battle& battle) {
+  const std::vector<ActorEntity*> actors(battle.Context().actorMgr->GetAllActors().begin(),
+                                         battle.Context().actorMgr->GetAllActors().end());
+  for (ActorEntity* actor : actors) {
+    if (actor->BuffMgr) actor->BuffMgr->AddBuff(kLongerByChance, *actor, BuffSource::None);
+  }
+}
+
 TEST_F(WatchedBattles, EndAsIfNobodyLooked) {
+  const ConfigFolder withChance(TablesWithChance());
+  const ConfigSet config(withChance);
   for (int32_t number : {1, 2, 3}) {
     RobotInput robot(number);
     BattleStep step;
@@ -87,6 +113,10 @@ TEST_F(WatchedBattles, EndAsIfNobodyLooked) {
     ASSERT_TRUE(alone.StartLevel(start, robot, step));
     Played watched(config, start, number);
     for (int32_t frame = 0; frame < 5000; ++frame) {
+      if (frame % 100 == 50) {
+        GiveChance(alone);
+        GiveChance(watched.battle);
+      }
       step.StepNext();
       watched.step.StepNext();
       Frame::Run(1.0f / 30);

@@ -35,6 +35,7 @@ void DrawList::Begin(const DrawState& state) {
   m_where = state.Where;
   m_clip = state.Colors.Clipped ? state.Clip.Cut(state.Colors.Clip) : state.Clip;
   m_fade = state.Fade;
+  m_hasOutline = state.Colors.OutlineWidth > 0;
   m_lookRow = RowFor(state.Colors);
   m_entryOpen = false;
 }
@@ -82,7 +83,9 @@ uint16_t DrawList::RowFor(const Look& look) {
 }
 
 std::span<Vertex, 4> DrawList::AddQuad(VertexKind kind, const Texture* texture) {
-  ++EntryFor(texture).QuadCount;
+  Entry& entry = EntryFor(texture);
+  ++entry.QuadCount;
+  entry.HasOutlines |= m_hasOutline && kind == VertexKind::Picture;
   size_t first = m_vertices.size();
   m_vertices.resize(first + 4);
   std::span<Vertex, 4> quad(&m_vertices[first], 4);
@@ -130,9 +133,10 @@ void DrawList::Finish() {
   uint32_t* index = m_indices.data();
   for (const Place& place : m_order) {
     const Entry& entry = m_entries[place.Entry];
-    if (m_batches.empty() || !CanShare(m_batches.back().Colors, entry.Colors) ||
-        !CanShare(m_batches.back().Letters, entry.Letters)) {
-      m_batches.push_back({nullptr, nullptr, static_cast<uint32_t>(index - m_indices.data()), 0});
+    if (m_batches.empty() || m_batches.back().HasOutlines != entry.HasOutlines ||
+        !CanShare(m_batches.back().Colors, entry.Colors) || !CanShare(m_batches.back().Letters, entry.Letters)) {
+      m_batches.push_back(
+          {nullptr, nullptr, static_cast<uint32_t>(index - m_indices.data()), 0, entry.HasOutlines});
     }
     Batch& batch = m_batches.back();
     if (entry.Colors) batch.Colors = entry.Colors;

@@ -78,6 +78,7 @@ class DrawList {
     const Texture* Letters = nullptr;
     uint32_t FirstIndex = 0;
     uint32_t IndexCount = 0;
+    bool HasOutlines = false;  // around pictures; letters have theirs for free
   };
   // As the shader reads it: clip (4 values); tint (4); outline (4); highlight (3), its amount; grey, circle,
   // outline width, round hole; hole (4); fade (4).
@@ -95,6 +96,7 @@ class DrawList {
     uint32_t QuadCount;
     const Texture* Colors;
     const Texture* Letters;
+    bool HasOutlines = false;
   };
   struct TapArea {
     SortKey Key;
@@ -116,6 +118,7 @@ class DrawList {
   Area m_clip = kEverywhere;
   EdgeFade m_fade;
   uint16_t m_lookRow = 0;
+  bool m_hasOutline = false;
   bool m_entryOpen = false;
 
   std::vector<Entry> m_entries;

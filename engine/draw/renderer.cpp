@@ -9,9 +9,10 @@
 #include "engine/draw/shader.h"
 
 namespace {
-GLuint Compile(GLenum kind, const char* source) {
+GLuint Compile(GLenum kind, const char* form, const char* source) {
   GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
+  const char* parts[] = {kVersion, form, source};
+  glShaderSource(shader, 3, parts, nullptr);
   glCompileShader(shader);
   GLint good = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
@@ -21,9 +22,10 @@ GLuint Compile(GLenum kind, const char* source) {
   throw GameError(std::string("the shader doesn't compile: ") + log);
 }
 
-GLuint BuildProgram() {
+GLuint BuildProgram(const char* form) {
   GLuint program = glCreateProgram();
-  for (GLuint shader : {Compile(GL_VERTEX_SHADER, kVertexShader), Compile(GL_FRAGMENT_SHADER, kFragmentShader)}) {
+  for (GLuint shader :
+       {Compile(GL_VERTEX_SHADER, "", kVertexShader), Compile(GL_FRAGMENT_SHADER, form, kFragmentShader)}) {
     glAttachShader(program, shader);
     glDeleteShader(shader);
   }
@@ -47,15 +49,17 @@ void DescribeVertex() {
 }
 }  // namespace
 
-Renderer::Renderer() {
-  m_program = BuildProgram();
-  glUseProgram(m_program);
-  glUniform1i(glGetUniformLocation(m_program, "colors"), 0);
-  glUniform1i(glGetUniformLocation(m_program, "letters"), 1);
-  glUniform1i(glGetUniformLocation(m_program, "looks"), 2);
-  m_viewUniform = glGetUniformLocation(m_program, "view");
-  m_pixelsUniform = glGetUniformLocation(m_program, "pixelsPerUnit");
+Renderer::Program::Program(const char* form) : Id(BuildProgram(form)) {
+  glUseProgram(Id);
+  glUniform1i(glGetUniformLocation(Id, "colors"), 0);
+  glUniform1i(glGetUniformLocation(Id, "letters"), 1);
+  glUniform1i(glGetUniformLocation(Id, "looks"), 2);
+  ViewUniform = glGetUniformLocation(Id, "view");
+  PixelsUniform = glGetUniformLocation(Id, "pixelsPerUnit");
+}
+Renderer::Program::~Program() { glDeleteProgram(Id); }
 
+Renderer::Renderer() : m_plain(""), m_outlining(kOutlinePictures) {
   glGenVertexArrays(1, &m_vertexArray);
   glBindVertexArray(m_vertexArray);
   glGenBuffers(1, &m_vertexBuffer);
@@ -76,7 +80,6 @@ Renderer::~Renderer() {
   glDeleteBuffers(1, &m_indexBuffer);
   glDeleteBuffers(1, &m_vertexBuffer);
   glDeleteVertexArrays(1, &m_vertexArray);
-  glDeleteProgram(m_program);
 }
 
 void Renderer::Draw(const DrawList& list, const Area& view, int32_t pixelWidth, int32_t pixelHeight,
@@ -98,9 +101,13 @@ void Renderer::Draw(const DrawList& list, const Area& view, int32_t pixelWidth, 
 
   Vec2 center = view.Center();
   Vec2 size = view.Size();
-  glUniform4f(m_viewUniform, center.x, center.y, 2 / size.x, 2 / size.y);
-  glUniform1f(m_pixelsUniform, static_cast<float>(pixelHeight) / size.y);
+  for (const Program* program : {&m_plain, &m_outlining}) {
+    glUseProgram(program->Id);
+    glUniform4f(program->ViewUniform, center.x, center.y, 2 / size.x, 2 / size.y);
+    glUniform1f(program->PixelsUniform, static_cast<float>(pixelHeight) / size.y);
+  }
   for (const DrawList::Batch& batch : list.Batches()) {
+    glUseProgram(batch.HasOutlines ? m_outlining.Id : m_plain.Id);
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, batch.Colors ? batch.Colors->RendererId : 0);
     glActiveTexture(GL_TEXTURE1);

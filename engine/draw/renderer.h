@@ -23,14 +23,20 @@ class Renderer {
   void SendTexture(const Texture& texture);
   void SendLookRows(const DrawList& list);
 
-  uint32_t m_program = 0;
+  struct Program {
+    explicit Program(const char* form);
+    ~Program();
+    Program(const Program&) = delete;
+    uint32_t Id;
+    int32_t ViewUniform, PixelsUniform;
+  };
+
+  Program m_plain, m_outlining;
   uint32_t m_vertexArray = 0;
   uint32_t m_vertexBuffer = 0;
   uint32_t m_indexBuffer = 0;
   uint32_t m_lookTexture = 0;
   int32_t m_lookLines = 0;
-  int32_t m_viewUniform = -1;
-  int32_t m_pixelsUniform = -1;
   int32_t m_width = 0;
   int32_t m_height = 0;
 };

@@ -38,11 +38,13 @@ TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
   DrawText(list, Shape("中", {.Size = 20}), cell, {.Tint = red});
   begin(140, {});
   DrawLine(list, {0, 0}, {20, 20}, 6, red);
+  begin(160, {.Outline = blue, .OutlineWidth = 12});
+  DrawPicture(list, picture, cell);
   list.Finish();
 
-  DesktopWindow window("test", 160, 20, DesktopWindow::Place::Memory);
+  DesktopWindow window("test", 180, 20, DesktopWindow::Place::Memory);
   Renderer renderer;
-  renderer.Draw(list, {{0, 0}, {160, 20}}, 160, 20, white);
+  renderer.Draw(list, {{0, 0}, {180, 20}}, 180, 20, white);
   Bitmap image = renderer.Read();
 
   struct Case {
@@ -64,7 +66,9 @@ TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
                         {101, 18, white, "clear, bottom left"},
                         {130, 10, red, "letter"},
                         {150, 9, red, "line"},
-                        {143, 3, white, "beside the line"}};
+                        {143, 3, white, "beside the line"},
+                        {162, 1, red, "picture with an outline"},
+                        {162, 17, blue, "the outline"}};
   for (const Case& each : cases) {
     const uint8_t* pixel = image.At(each.X, each.Y);
     EXPECT_EQ((Color{pixel[0], pixel[1], pixel[2]}), each.Expected)

@@ -1,11 +1,15 @@
-// The one shader. Looks lie in a texture, seven texels each and kLooksPerLine in a line, so that drawables of
-// different looks are still drawn together.
+// The one shader, in two forms: kOutlinePictures before the second part makes it look around each pixel of a
+// picture for its outline, which is slow and needed by few. Looks lie in a texture, seven texels each and
+// kLooksPerLine in a line, so that drawables of different looks are still drawn together.
 #pragma once
 
 constexpr int kTexelsPerLook = 7;
 constexpr int kLooksPerLine = 128;
 
-constexpr const char* kVertexShader = R"(#version 300 es
+constexpr const char* kVersion = "#version 300 es\n";
+constexpr const char* kOutlinePictures = "#define OUTLINE_PICTURES\n";
+
+constexpr const char* kVertexShader = R"(
 precision highp float;
 precision highp int;
 layout(location = 0) in vec2 at;
@@ -50,7 +54,7 @@ void main() {
 )";
 
 // Colours are multiplied by their alpha throughout.
-constexpr const char* kFragmentShader = R"(#version 300 es
+constexpr const char* kFragmentShader = R"(
 precision highp float;
 precision highp int;
 in vec2 vAt;
@@ -93,6 +97,7 @@ vec4 letter(float distance, float texelsPerPixel, float outline) {
 
 vec4 picture(vec4 color, vec2 right, vec2 up, float outline) {
   vec4 body = color * vec4(vTint.rgb, 1.0);
+#ifdef OUTLINE_PICTURES
   if (outline > 0.0) {
     float around = 0.0;
     for (int i = 0; i < 8; ++i) {
@@ -102,6 +107,7 @@ vec4 picture(vec4 color, vec2 right, vec2 up, float outline) {
     }
     body = over(body, vec4(vOutline.rgb, 1.0) * vOutline.a * around);
   }
+#endif
   return body * vTint.a;
 }
 

@@ -125,12 +125,20 @@ void Release(const Finger& finger, bool clicks) {
 Vec2 PointerEvent::In(const Node& node) const { return ScreenToLocal(node, Position); }
 
 Vec2 Pointer::Position() { return lastPosition; }
-bool Pointer::IsDown() { return !fingers.empty(); }
+int32_t Pointer::FingersDown() { return static_cast<int32_t>(fingers.size()); }
+
+// The rest of what that finger does finds nothing then.
+static bool HitsWhatIsTooNew(Vec2 at) {
+  const Component* hit = Stage::At(at);
+  return hit && Pointer::IsTooNew(*hit->GetNode());
+}
 
 void Pointer::Read(const InputState& input) {
   if (fingers.empty()) lastPosition = input.Pointer;  // else whoever moves a finger says where it is
   if (!input.Focused || input.Paused) return Cancel();
-  for (const Touch& touch : input.Touches) Take(touch);
+  for (const Touch& touch : input.Touches) {
+    if (touch.What != Touch::Phase::Began || !HitsWhatIsTooNew(touch.At)) Take(touch);
+  }
   if (input.Wheel == Vec2()) return;
   const Component* hit = Stage::At(input.Pointer);
   if (ScrollView* view = hit ? hit->GetNode()->GetUpwards<ScrollView>() : nullptr) view->Wheel(input.Wheel);

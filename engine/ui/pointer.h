@@ -24,7 +24,12 @@ class Pointer {
 
   // Where the mouse or the last finger is, and whether one is down.
   static Vec2 Position();
-  static bool IsDown();
+  static bool IsDown() { return FingersDown() > 0; }
+  static int32_t FingersDown();
+
+  // Asked for the node under a finger that comes down. The player can't have meant what has only just appeared:
+  // that press is dropped. Those that come by Take and Tap aren't asked for.
+  static inline Delegate<bool(const Node&)> IsTooNew;
 
   // What a player's tap on the middle of the node does: "MailUI/m_rectContainer/m_btnBack". Raises a GameError
   // when the player couldn't do it: the node is missing, hidden or covered. Of siblings with one name, such as

@@ -14,10 +14,10 @@ struct BattleBanner : Bound<BattleBanner, BattleBannerView, UIWindowWidget> {
   void OnDestroy() override;
   // In place of what it shows.
   void ShowText(std::string_view text, float seconds);
+  void Hide();
   void SetSpeed(float speed);  // of its motion
 
  private:
-  void Hide();
   Handle<GameTimer> m_gameTimer;
 };
 

@@ -6,7 +6,10 @@
 
 class WaveClockView {
  public:
-  void Open(Handle<BattleTimeWaveWidget> timeWave, Handle<BattleLimitTimeClock> limitClock);
+  // `isHurried`: while time runs out the wave stays beside the clock, and the last seconds beat. Else the clock
+  // takes its place.
+  void Open(Handle<BattleTimeWaveWidget> timeWave, Handle<BattleLimitTimeClock> limitClock,
+            bool isHurried = false);
   // Whether waves are shown at all: in some modes only once the monsters come.
   void ShowWave(bool isOn);
   // Once a frame.
@@ -18,5 +21,5 @@ class WaveClockView {
   WaveClock m_clock;
   Handle<BattleTimeWaveWidget> m_timeWave;
   Handle<BattleLimitTimeClock> m_limitClock;
-  bool m_showsWave = true;
+  bool m_showsWave = true, m_isHurried = false;
 };

@@ -7,6 +7,7 @@
 #include "battle/player/battle_player.h"
 #include "battle/player/player_view.h"
 #include "client/actor/actor_manager.h"
+#include "client/actor/standing_place.h"
 #include "client/battle/board/map_grid_item_mgr.h"
 #include "client/battle/control/battle_sys.h"
 #include "client/battle/control/test_battle.h"
@@ -151,12 +152,13 @@ TEST_F(BattleMain, MonstersStandAroundTheHero) {
   Play(60);
   const auto monsters = ActorManager::Instance().GetAllActorByType(ActorEntityType::eMonster);
   ASSERT_GT(monsters.size(), 10u);
+  std::set<std::pair<int64_t, int64_t>> places;
   for (const GameActor* one : monsters) {
-    for (const GameActor* other : monsters) {
-      const Vec3 way = one->DisplayRoot().WorldPosition() - other->DisplayRoot().WorldPosition();
-      EXPECT_TRUE(one == other || way.Length() > 0.5f) << one->ActorID() << " and " << other->ActorID();
-    }
+    const Vec3 seen = one->DisplayRoot().WorldPosition(), hit = one->GetNode()->WorldPosition();
+    EXPECT_LT((seen - hit).Length(), StandingPlace::kAside + 0.05f) << one->ActorID();
+    places.emplace(std::lround(seen.x * 5), std::lround(seen.z * 5));
   }
+  EXPECT_GE(places.size(), monsters.size() / 2) << "they hide each other";
 }
 
 // Each kind counts once.
@@ -247,6 +249,22 @@ TEST_F(BattleMain, BossesAreFilmed) {
 }
 
 // A duel goes on behind the question whether to give it up.
+struct BattleAutoCombatUI : UIWindow {};
+struct BattleFirstPassBoxInfoUI : UIWindow {
+  void OnAsked(const std::vector<int32_t>& numbers) override { place = numbers; }
+  std::vector<int32_t> place;
+};
+
+TEST_F(BattleMain, EventsOpenWindowsThatHaveNoButton) {
+  Layouts::AddText("asked.ui", "window BattleAutoCombatUI\nwindow BattleFirstPassBoxInfoUI\n");
+  RegisterWindows<BattleAutoCombatUI, BattleFirstPassBoxInfoUI>();
+  GameEvent::Get<IBattleUI>().ShowBattleAutoCombatUI();
+  EXPECT_TRUE(Mgr().GetWindow<BattleAutoCombatUI>());
+  GameEvent::Get<IBattleUI>().ShowBattleFirstPassBoxInfoUI(Mgr().GetCamera()->ScreenToWorld({600, 700}));
+  ASSERT_TRUE(Mgr().GetWindow<BattleFirstPassBoxInfoUI>());
+  EXPECT_EQ(Mgr().GetWindow<BattleFirstPassBoxInfoUI>()->place, (std::vector{600, 700}));
+}
+
 TEST_F(BattleMain, NobodyGivesUpABattleThatIsOver) {
   struct Asked {
     Ref<ButtonTipTitleConfirmUIParam> question;

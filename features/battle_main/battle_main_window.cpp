@@ -102,6 +102,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
     m_btnStatistic->SetActive(!isDuel && FindPanel(HudPlace::Statistics));
     const bool hasBoss = m_mode == Mode::CHAPTER_TYPE_CROSS_WORLD_BOSS && FindPanel(HudPlace::BossInfo);
     m_btnBossInfo->SetActive(hasBoss);
+    m_btnBag->SetActive(FindPanel(HudPlace::Bag));
     m_btnMechanics->SetActive(MechanicsOfChapter() != nullptr);
     m_btnGuideHandbook->SetActive(chapter && chapter->GuideHandbookType != 0);
     if (!chapter) return;
@@ -178,6 +179,7 @@ struct BattleMainUI : Bound<BattleMainUI, BattleMainUIView, UIWindow>, BattleHud
   void OnClickTuJianBtn() { GameEvent::Get<ITuJianUI>().ShowBattleTuJianUI(); }
   void OnClickStatisticBtn() { TogglePanel(HudPlace::Statistics); }
   void OnClickRewardTaskBtn() { TogglePanel(HudPlace::RewardTask); }
+  void OnClickBagBtn() { TogglePanel(HudPlace::Bag); }
   void OnClickBossInfoBtn() { TogglePanel(HudPlace::BossInfo); }
   void OnClickMechanicsBtn() {
     const auto mechanics = MechanicsOfChapter();

@@ -1,6 +1,7 @@
 #include "features/battle_main/battle_ui_controller.h"
 
 #include "client/battle/control/battle_sys.h"
+#include "engine/ui/camera.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/ICommUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
@@ -44,6 +45,8 @@ void BattleUIController::RegUIMessage() {
   using Self = BattleUIController;
   GameEvent::AddListener<&Self::ShowBattlePauseUI>(IBattleUI_Event::ShowBattlePauseUI, this);
   GameEvent::AddListener<&Self::ShowEndBattleConfirmUI>(IBattleUI_Event::ShowEndBattleConfirmUI, this);
+  GameEvent::AddListener<&Self::ShowBattleAutoCombatUI>(IBattleUI_Event::ShowBattleAutoCombatUI, this);
+  GameEvent::AddListener<&Self::ShowBattleFirstPassBoxInfoUI>(IBattleUI_Event::ShowBattleFirstPassBoxInfoUI, this);
   GameEvent::AddListener<&Self::CloseAllBattleUI>(IBattleUI_Event::CloseAllBattleUI, this);
 }
 
@@ -53,6 +56,15 @@ void BattleUIController::ShowBattlePauseUI() {
     return ShowEndBattleConfirmUI();
   }
   OpenWindow("BattlePauseUI");
+}
+
+void BattleUIController::ShowBattleAutoCombatUI() { OpenWindow("BattleAutoCombatUI"); }
+
+// It asks for a place on the screen.
+void BattleUIController::ShowBattleFirstPassBoxInfoUI(Vec3 btnPos) {
+  const Vec2 place = UISys::Mgr().GetCamera()->WorldToScreen(btnPos);
+  OpenWindow("BattleFirstPassBoxInfoUI",
+             {static_cast<int32_t>(std::lround(place.x)), static_cast<int32_t>(std::lround(place.y))});
 }
 
 void BattleUIController::ShowEndBattleConfirmUI() {

@@ -14,6 +14,8 @@ class BattleUIController : public IUiController {
 
  private:
   void ShowBattlePauseUI();
+  void ShowBattleAutoCombatUI();
+  void ShowBattleFirstPassBoxInfoUI(Vec3 btnPos);
   void ShowEndBattleConfirmUI();
   void EndBattle();
   void CloseAllBattleUI(bool isLeaving);

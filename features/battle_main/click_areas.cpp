@@ -1,5 +1,6 @@
 #include "features/battle_main/click_areas.h"
 
+#include "battle/actor/actor_attr_helper.h"
 #include "battle/actor/actor_entity.h"
 #include "battle/config/build_config_mgr.h"
 #include "battle/config/config_set.h"
@@ -36,9 +37,9 @@ float MoreRange(const ActorEntity& hero, const ResDef::FashionConfig& gun) {
   const AffixSkillEffectCfg* effect =
       effects.Empty() ? nullptr : builds.GetAffixSkillEffectCfg(effects[0]->AffixEffectLinkID);
   if (!effect) return 0;
-  FP more;
-  hero.ImpactSkillAttr(ActorAttrDataType::ShootRange, more, effect->SkillID, effect->AddSubSkillID[0]);
-  return more.AsFloat();
+  return ActorAttrHelper::GetShownSkillAttr(hero, ActorAttrDataType::ShootRange, effect->SkillID,
+                                            effect->AddSubSkillID[0])
+      .AsFloat();
 }
 
 uint32_t RangeOf(const GameActor& actor) {

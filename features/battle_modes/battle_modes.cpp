@@ -36,6 +36,7 @@ void InGame_battle_modes() {
   AddHudWidget<BattleMainHideWaveTip>(kEveryMode, HudPlace::OtherInfo);
   AddHudWidget<BattleBuffTipWidget>(kEveryMode, HudPlace::OtherInfo);
   AddHudWidget<BattleMechanicsTipsWidget>(kEveryMode, HudPlace::Mechanics);
+  AddHudWidget<BattleBagWidget>(kEveryMode, HudPlace::Bag);
   AddHudWidget<BattleTeamUIWidget>(Mode::CHAPTER_TYPE_TEAM_WORK, HudPlace::OtherInfo);
   AddHudWidget<BattleReplicaWidget>(Mode::CHAPTER_TYPE_REPLICA, HudPlace::OtherInfo);
   AddHudWidget<BattleWorldBossWidget>(Mode::CHAPTER_TYPE_WORLD_BOSS, HudPlace::OtherInfo);

@@ -39,6 +39,9 @@ struct BattleMechanicsTipsWidget
   Handle<UIEffectGo> m_effectTips;
 };
 
+// What the marks on the merge board mean. Its layout tells all of it.
+struct BattleBagWidget : Bound<BattleBagWidget, BattleBagWidgetView, UIWindowWidget> {};
+
 // The worth of the own plants.
 struct BattleMainDebugWidget : Bound<BattleMainDebugWidget, BattleMainDebugWidgetView, UIWindowWidget> {
   void RegisterEvent() override;

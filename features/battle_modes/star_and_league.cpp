@@ -87,6 +87,7 @@ void BattleLeagueBossWidget::RegisterEvent() {
   using Self = BattleLeagueBossWidget;
   AddUIEvent<&Self::OnGameScoreChg>(IBattleLogicEvent_Event::OnGameScoreChg);
   AddUIEvent<&Self::OnGameplayStart>(IBattleLogicEvent_Event::OnGameplayStart);
+  AddUIEvent<&Self::OnBossCome>(IBattleLogicEvent_Event::OnBossCome);
   AddUIEvent<&Self::OnMpChange>(IBattleLogicEvent_Event::OnMpChange);
   AddUIEvent<&Self::OnMonsterNumChg>(IBattleLogicEvent_Event::OnMosnterNumChg);
   AddUIEvent<&Self::RefreshKills>(IBattleUI_Event::OnKillMonsterNumChg);
@@ -121,6 +122,19 @@ void BattleLeagueBossWidget::ShowTipOfStage() {
   GameTimerMgr::Instance().DestroyTimer(m_tipTimer);
   m_tipTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
       "LeagueBossTip", kSeconds, GameTimerAction::Of<&BattleLeagueBossWidget::HideTip>(this));
+}
+
+// His banner stands where "begin" does: that comes after it.
+void BattleLeagueBossWidget::OnBossCome() {
+  constexpr float kMotion = 0.5f;
+  const bool isShown = m_startBanner && m_startBanner->m_goContainer->ActiveSelf();
+  if (!m_startTimer && !isShown) return;
+  if (isShown) m_startBanner->Hide();
+  GameTimerMgr::Instance().DestroyTimer(m_startTimer);
+  m_startTimer = GameTimerMgr::Instance().CreateOnceTimer(
+      "LeagueBossChallengeStart",
+      ::ParamConfigMgr::Instance().GetFloatParam(ResDef::FuncIdDef::LevelWarnDuration) + kMotion,
+      GameTimerAction::Of<&BattleLeagueBossWidget::ShowStart>(this));
 }
 
 void BattleLeagueBossWidget::ShowStart() {

@@ -9,6 +9,7 @@
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/tables/challenge_config_managers.h"
+#include "game/tables/common_effect_id.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/text_config_mgr.h"
 
@@ -55,10 +56,11 @@ void BattleReplicaWidget::OnUpdate() {
 
 void BattleTeamHellWidget::BindMemberProperty() {
   m_timeWave = CreateWidget<BattleTimeWaveWidget>(m_itemTimeWave);
-  m_clock.Open(m_timeWave, CreateWidget<BattleLimitTimeClock>(m_itemLimitTimeClock, false));
+  m_clock.Open(m_timeWave, CreateWidget<BattleLimitTimeClock>(m_itemLimitTimeClock, false), true);
   CreateWidget<BattleStorageGoldWidget>(m_itemStorageGold);
   m_warning = CreateWidgetByResPath<BattleBanner>(kBanner[0], m_tfBanner);
   m_warning->SetSpeed(Params().GetFloatParam(FuncIdDef::BattleWarnTipAnimSpeed));
+  m_warning->CreateUIEffect(EffTeamHellWarn, m_warning->m_tfEffBottom);
   m_passed = CreateWidgetByResPath<BattleBanner>(kBanner[1], m_tfBanner);
   m_passed->SetSpeed(Params().GetFloatParam(FuncIdDef::BattleChallengeSuccAnimSpeed));
   CreateWidget<BattleElementBuffWidget>(m_itemElementBuff);

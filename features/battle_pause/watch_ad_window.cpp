@@ -6,6 +6,7 @@
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/plant.h"
+#include "core/service/vq_platform.h"
 #include "features/merge_board/merge_item.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/data/activity_data_mgr.h"
@@ -84,7 +85,8 @@ void BattleWatchADUI::ShowItem() {
   const float size = std::min(kLarge, kMost / height);
   m_item->m_go->Scale = {size, size, 1};
   m_item->m_btnAd->Interactable = false;
-  m_item->m_goADIcon->SetActive(false);
+  m_item->HideADInfo();
+  m_item->ShowShape();
   m_item->m_btnRotate->SetActive(false);
   m_item->DisableAttackRange();
   if (!data.IsPlant()) return ShowTexts(kCells, TextConfigMgr::GetText(kCellsTip));
@@ -98,7 +100,12 @@ void BattleWatchADUI::RefreshAdFreeCardData() {
                       !AdFreeCardDataMgr::Instance().HasBuy());
 }
 
-void BattleWatchADUI::OnClickAdBtn() { AdDataMgr::Instance().ShowAd(m_data.AdType); }
+// Computers have no adverts: what is locked there is free.
+void BattleWatchADUI::OnClickAdBtn() {
+  const bool isFree =
+      m_data.AdType == AdType::AD_TYPE_BATTLE_UNLOCK_BAG_ITEM && VqPlatform::IsPcOrEditorPlatform();
+  isFree ? OnAdWatchNotify(m_data.AdType) : AdDataMgr::Instance().ShowAd(m_data.AdType);
+}
 void BattleWatchADUI::OnClickBuyBtn() {
   GameEvent::Get<IWelfareUI>().ShowSuperWelfareUIByScene(SuperWelfarePageType::AdCard,
                                                          SuperWelfareUIScene::Battle);

@@ -25,7 +25,7 @@
 namespace {
 
 constexpr uint32_t kVictoryHits[] = {89, 90}, kVictorySweep = 91, kDefeatSun = 153, kDefeatLines = 154;
-constexpr int32_t kStages = 20360028, kWaves = 21001049;
+constexpr int32_t kProgress = 20100023;
 constexpr uint32_t kBossBacks[] = {177, 178}, kBossDamage = 179;
 
 void FadeIn(Handle<Text> text) {
@@ -69,12 +69,12 @@ ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin) {
   if (const BattleCore::BattleLevelLogic* logic = BattleCoreSys::Instance().Logic()) {
     const auto waves = static_cast<int32_t>(logic->GetMaxVisualValue());
     const auto begun = static_cast<int32_t>(logic->GetCurVisualWave());
-    return {isWin ? waves : std::max(begun - 1, 0), waves, true};
+    return {isWin ? waves : std::max(begun - 1, 0), waves};
   }
   LevelCfgMgr& levels = LevelCfgMgr::Instance();
   const auto level = levels.GetLevelBaseCfg(chapter.ChapterID, 1);
   if (!level || levels.GetLevelWaves(level->LevelID).empty()) return {0, chapter.StageCount};
-  return {0, levels.GetLevelWaves(level->LevelID).back()->VisualWaveID, true};
+  return {0, levels.GetLevelWaves(level->LevelID).back()->VisualWaveID};
 }
 
 void CommResultTitleCom::OnCreate() { FadeIn(m_textChapterName); }
@@ -196,7 +196,7 @@ void CommResultRewardCom::Init(const net::CSNotifyFinChapter& result, bool isWin
   if (isNormalResult) UICommonCfg::SetSprite(m_imgTitle, isWin ? "fight_win_di3" : "fight_fail_di3");
   m_imgBg->SetActive(true);
   const ResultProgress progress = ProgressOf(result, isWin);
-  m_textTitle->SetText(G::R(progress.isWaves ? kWaves : kStages, progress.done, progress.all));
+  m_textTitle->SetText(G::R(kProgress, progress.done, progress.all));
   ShowTitle(showTitle);
   if (showTitle && !m_effSaoGuang) m_effSaoGuang = CreateUIEffect(kVictorySweep, m_tfSaoGuang);
 

@@ -16,7 +16,6 @@ struct StrengthenWaysConfig;
 struct ResultProgress {
   int32_t done = 0;
   int32_t all = 0;
-  bool isWaves = false;  // of one stage; else stages of a chapter, as the battle counts them, too
 };
 // Of a chapter with one stage.
 ResultProgress WavesOf(const ResDef::ChapterConfig& chapter, bool isWin);

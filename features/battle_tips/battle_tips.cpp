@@ -8,6 +8,7 @@
 #include "client/actor/plant_intg_info.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "config/rows/fashion.h"
+#include "config/rows/handbook.h"
 #include "config/rows/plant.h"
 #include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
@@ -19,27 +20,18 @@
 #include "game/event/game_event.h"
 #include "game/player/skins/fashion_info.h"
 #include "game/tables/plant_config_mgr.h"
+#include "game/tables/tu_jian_config_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "ui/attr/attr_helper.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/plant_card/pet_card_item.h"
+#include "ui/plant_card/plant_card_item.h"
 #include "ui/skin_item/fashion_card_item.h"
+#include "ui/style/ui_common_cfg.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
 using namespace BattleCore;
-
-// --- Cards
-
-void (*BattleTipCards::Plant)(UIWindowBase&, Handle<Node>, int32_t, int32_t) =
-    [](UIWindowBase& owner, Handle<Node> place, int32_t plantId, int32_t mergeLv) {
-      constexpr float kSize = 1.2f;
-      const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
-      const int32_t skin = player ? player->m_plantFashionDataDict.Get(plantId) : 0;
-      const auto card = owner.CreateWidgetByType<PlantItemStyle1>(place);
-      card->m_go->Scale = {kSize, kSize, 1};
-      card->InitItem(plantId, std::max(mergeLv, 1), false, static_cast<uint32_t>(skin));
-      card->SetActiveImgLv(mergeLv > 0);
-    };
 
 // --- One who fights
 
@@ -65,6 +57,27 @@ std::vector<TipAttribute> LinesOf(const FashionInfo& gun) {
   }
   return lines;
 }
+
+// On the board hybrids count on from where their parts end; here they have the level of the handbook.
+struct BattleTipPlantCard : Bound<BattleTipPlantCard, BattleTipPlantCardView, UIWindowWidget> {
+  void BindMemberProperty() override { m_card = CreateWidget<PlantCardItem>(m_itemCard); }
+
+  // `mergeLv` 0: it has none.
+  void Init(int32_t plantId, int32_t mergeLv) {
+    const BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
+    const int32_t skin = player ? player->m_plantFashionDataDict.Get(plantId) : 0;
+    m_card->RefreshData(plantId, static_cast<uint32_t>(skin));
+    const auto hybrid = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantId);
+    const int32_t shown = hybrid && mergeLv > 0 ? hybrid->HybridLv : mergeLv;
+    m_goLv->SetActive(shown > 0);
+    m_textMaxLv->SetActive(mergeLv >= ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleMaxMergeLv));
+    UISpriteHelper::SetSprite(m_imgMergeLv, UICommonCfg::GetComposeLvImg(shown));
+    m_textMergeLv->SetText(std::to_string(shown));
+  }
+
+ private:
+  Handle<PlantCardItem> m_card;
+};
 
 // The end of the row at the bottom of its shape.
 Vec3 BesideShape(GameActor& actor) {
@@ -135,7 +148,7 @@ struct BattlePlantTipUI : Bound<BattlePlantTipUI, BattlePlantTipUIView, UIWindow
   bool ShowWords(int32_t plantId, int32_t mergeLv) {
     const auto row = ::PlantConfigMgr::Instance().GetPlantConfig(plantId);
     const bool isSpecial = row && (plantId == kSunFlower || plantId == kUniversal);
-    BattleTipCards::Plant(*this, m_tfCardItem, plantId, plantId == kUniversal ? 0 : mergeLv);
+    CreateWidgetByType<BattleTipPlantCard>(m_tfCardItem)->Init(plantId, plantId == kUniversal ? 0 : mergeLv);
     m_goDesc->SetActive(isSpecial);
     if (!isSpecial) return false;
     m_textDesc->SetText(plantId == kUniversal ? row->Desc : PlantUIHelper::SunFlowerDesc(*row, mergeLv));

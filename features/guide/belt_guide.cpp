@@ -48,12 +48,19 @@ void ForceGuideSubCtrl::OnUpdate() {
   if (GameTime::time <= m_saveEndTime) return;
   const BattleCore::BattlePlayer* player = BattleCoreSys::Instance().GetCurBattlePlayer();
   if (!player || !AnyHasPlace(*player)) return ForceGuideCtrl::Instance().DoNextSequence(-1);
+  if (ForceGuideCtrl::IsBattleCovered()) return HideHand();
   MergeBoard* board = BattleHud::Open() ? BattleHud::Open()->Board() : nullptr;
   if (!board) return;
   const uint32_t dragged = board->GetCurDragItemUid();
   if (dragged != 0 && dragged == m_curShowItemUid) return;  // he is doing it
   const MergeBoard::First first = board->GetFirstItemUidAndPos(HasPlace);
   if (first.uid != 0) PointAt(first.uid, first.place);
+}
+
+// Until the player has closed what lies above the battle.
+void ForceGuideSubCtrl::HideHand() {
+  const Handle<ForceGuideUI> window = UISys::Mgr().GetWindow<ForceGuideUI>();
+  if (std::exchange(m_curShowItemUid, 0) != 0 && window) window->HideArrow();
 }
 
 void ForceGuideSubCtrl::PointAt(uint32_t uid, Vec3 place) {

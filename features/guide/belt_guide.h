@@ -17,6 +17,7 @@ class ForceGuideSubCtrl {
 
  private:
   void OnGenNextItems();
+  void HideHand();
   void PointAt(uint32_t uid, Vec3 place);
 
   int32_t m_specSkipIdWhenRefresh;

@@ -24,7 +24,7 @@ using enum ResDef::ForceGuideOpenType;
 using enum ResDef::ForceGuideSequenceType;
 
 namespace {
-constexpr int32_t kFirstBattle = 101, kClickSpeed = 102, kClickSpawnMonster = 103;
+constexpr int32_t kClickSpeed = 102, kClickSpawnMonster = 103;
 constexpr int32_t kAny = -1;
 
 ForceGuideSys& Record() { return ForceGuideSys::Instance(); }
@@ -37,16 +37,21 @@ bool IsDrag(ForceGuideSequenceType type) {
   return type == GUIDE_SEQUENCE_TYPE_DRAG_ITEM || type == GUIDE_SEQUENCE_TYPE_DRAG_GRID;
 }
 
-// Something lies above the battle, such as the loading window.
-bool IsBattleCovered() {
-  const Handle<UIWindow> top = UISys::Mgr().GetCurTopWindow();
-  return top && top->ClassName() != "BattleMainUI" && top->ClassName() != "ForceGuideUI";
+// Its waves wait for the end of the guide.
+bool IsBattleOfGuide() {
+  const BattleCore::BattleLevelLogic* level = BattleCoreSys::Instance().Logic();
+  return level && level->IsGuide();
 }
 }  // namespace
 
 int32_t GuideNumber(const ForceGuideSequenceCfg& step, size_t index) {
   int32_t number = 0;
   return ParseNumber(step.GuideParam[index], number) ? number : 0;
+}
+
+bool ForceGuideCtrl::IsBattleCovered() {
+  const Handle<UIWindow> top = UISys::Mgr().GetTopWindowBelowGuides();
+  return top && top->ClassName() != "BattleMainUI";
 }
 
 bool ForceGuideCtrl::OnInit() {
@@ -104,7 +109,7 @@ void ForceGuideCtrl::StartEnterGuide(ForceGuideOpenType type) {
   }
   if (guideID > 0) StartForceGuide(guideID);
   // The waves of such a level wait for the end of its guide. Without one nobody else lets them come.
-  if (!m_isInForceGuide && battle.Logic() && battle.Logic()->IsGuide()) battle.StartSpawn();
+  if (!m_isInForceGuide && IsBattleOfGuide()) battle.StartSpawn();
 }
 
 void ForceGuideCtrl::StartForceGuide(int32_t guideID) {
@@ -151,7 +156,8 @@ void ForceGuideCtrl::EnterStep(int32_t seqID) {
 }
 
 void ForceGuideCtrl::DoSequenceAction() {
-  if (m_curStep->GuideID == kFirstBattle && m_curStep->SeqID == 1 && BattleHud::Open()) {
+  // The clock stands still meanwhile, and its button would bring no monsters.
+  if (m_curStep->SeqID == 1 && m_isInForceGuide && IsBattleOfGuide() && BattleHud::Open()) {
     BattleHud::Open()->ShowHideWaveBornNode(false);
     m_isHideWaveBornRoot = true;
   }

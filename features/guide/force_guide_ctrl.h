@@ -44,6 +44,9 @@ class ForceGuideCtrl : public BaseLogicSys<ForceGuideCtrl>, public BattleGuide {
   int32_t MoveGridIdx() const { return m_moveGridIdx; }  // -1: any
   const ResDef::ForceGuideSequenceCfg* CurStep() const { return m_curStep.Get(); }
 
+  // Something lies above the battle, such as the loading window or the help.
+  static bool IsBattleCovered();
+
   // One special guide at a time has the window, until a real one begins.
   bool TryGetUICtrl(SpecGuideID id);
   bool HasUICtrl(SpecGuideID id) const { return m_curCtrlUIGuideId == id; }

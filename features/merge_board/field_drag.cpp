@@ -48,9 +48,9 @@ void BattleMergeDragCtrl::Init(BattleMergeUIWidget& board) {
   field.Click.Add(Heard::Fn(&board, [this](const PointerEvent& event) { OnTap(event); }));
 }
 
-// The first finger keeps the plant.
+// The first finger keeps the plant; one that comes down beside another lifts nothing.
 void BattleMergeDragCtrl::OnItemBeginDrag(const PointerEvent& event) {
-  if (m_plantActor) return;
+  if (m_plantActor || Pointer::FingersDown() > 1) return;
   const int32_t cell = CellAt(event.Position);
   if (cell < 0) return;
   if (const PlantEntity* plant = Board().GetPlantEntityInSelfGrid(cell)) {
@@ -66,6 +66,10 @@ bool BattleMergeDragCtrl::CanBeDragged() const {
 }
 
 bool BattleMergeDragCtrl::Lift() {
+  if (BattleSys::Instance().Offers.PlayerIsCtrlMerge()) {
+    m_plantActor = nullptr;  // another finger drags something that waits
+    return false;
+  }
   m_curMoveItem = m_mergeWidget->CreateMoveItem(*m_plantActor);
   if (!m_curMoveItem) return false;
   BattleSys::Instance().Offers.SetPlayerIsCtrlMerge(true);

@@ -140,6 +140,26 @@ TEST_F(Board, PlantsOfTheFieldGoBackToWait) {
   EXPECT_EQ(Places(), (std::vector{0}));
 }
 
+TEST_F(Board, OneFingerDragsAtATime) {
+  Wait({{1, 1}, {2, 1}});
+  Drag(OnScreen(First()), CellOnScreen(6));
+  ASSERT_EQ(Places().size(), 1u);
+  constexpr int64_t kOther = 7;
+  const Vec2 plant = CellOnScreen(6), item = OnScreen(First());
+  const auto drag = [&](int64_t finger, Vec2 from, Vec2 to) {
+    Pointer::Take({finger, Touch::Phase::Began, from});
+    Pointer::Take({finger, Touch::Phase::Moved, to});
+  };
+  drag(kMouseFinger, item, {375, 900});
+  drag(kOther, plant, {375, 1000});
+  EXPECT_NE(Shown().GetCurDragItemUid(), 0u);
+  Pointer::Take({kOther, Touch::Phase::Ended, {375, 1000}});
+  Pointer::Take({kMouseFinger, Touch::Phase::Ended, {375, 1300}});
+  Play(0.5f);
+  EXPECT_TRUE(Player().m_mapGridMgr->GetGridDataByGridIdx(6)->LinkPlantEntity) << "nothing has lifted it";
+  EXPECT_EQ(Places().size(), 1u);
+}
+
 TEST_F(Board, TheSecondPlayerHoldsHisPlantsToo) {
   SeeMirrored();
   Wait({{1, 1}});

@@ -107,7 +107,8 @@ bool BattleMergeUIWidget::MayBeDragged(const BattleMergeUIItem& item) const {
 void BattleMergeUIWidget::OnItemBeginDrag(Item item, const PointerEvent& event) {
   constexpr int32_t kSysSoundUnplaceBag = 210;
   m_goDisableClickingMask->SetActive(true);
-  if (!item->HasData() || m_dragDummyItem || !MayBeDragged(*item)) return;
+  // One drag at a time, whoever began it: a drop asks the board what lies below the last finger.
+  if (!item->HasData() || BattleSys::Instance().Offers.PlayerIsCtrlMerge() || !MayBeDragged(*item)) return;
   if (item->IsPlant() && m_isEditorGridMode) return;
   if (Guide().IsInForceGuide()) Guide().OnBagItemDrag(false);
   AudioSys::GameMgr().PlayAudioEffect(kSysSoundUnplaceBag);

@@ -172,10 +172,19 @@ void BattleMergeUIItem::RefreshADIcon() {
   RefreshAdNode();
 }
 
-void BattleMergeUIItem::RefreshAdNode() {
-  const bool isLocked = m_cacheData && m_cacheData->CurLockByAd;
+void BattleMergeUIItem::RefreshAdNode() { ShowADInfo(m_cacheData && m_cacheData->CurLockByAd); }
+void BattleMergeUIItem::ShowADInfo(bool isLocked) {
   m_goADIcon->SetActive(isLocked);
   for (const Handle<Node>& cell : m_touchGridList) cell->Find("m_goADFrame")->SetActive(isLocked);
+}
+
+void BattleMergeUIItem::ShowShape() {
+  const bool isKnown = m_plantConfig && !m_plantConfig->BoxShape.empty();
+  m_imgShape->SetActive(isKnown);
+  if (!isKnown) return;
+  UISpriteHelper::SetSprite(m_imgShape, m_plantConfig->BoxShape);
+  const GridGraphData& shape = m_cacheData->GraphData();
+  m_imgShape->GetNode()->SetPosition({-kHalf * static_cast<float>(shape.W), kHalf * static_cast<float>(shape.H)});
 }
 
 void BattleMergeUIItem::SetIconDarkColorOrNot(bool isDark) {

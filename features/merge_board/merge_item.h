@@ -41,6 +41,8 @@ struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEve
   void RefreshDisplay();
   void RefreshMergeLvIcon();
   void RefreshAdNode();
+  void HideADInfo() { ShowADInfo(false); }
+  void ShowShape();  // the cells that it takes, as a small picture
   void SetIconDarkColorOrNot(bool isDark);
   bool IsDark() const { return m_isDark; }
   void ShowAttackRange();
@@ -85,6 +87,7 @@ struct BattleMergeUIItem : Bound<BattleMergeUIItem, BattleMergeUIItemView, UIEve
   size_t PlaceCells(std::vector<Handle<Node>>& pool, Node& sample, F shape);
   void ShowCells();
   void RefreshADIcon();
+  void ShowADInfo(bool isLocked);
   void RefreshRotateBtnShow();
   void RefreshSwallowIcon();
   void HideRefreshEffects();

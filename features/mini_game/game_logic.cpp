@@ -155,6 +155,11 @@ void GameLogic::QuitGame() {
   Game::Get<UIManager>().ShowUI<LevelUI>();
 }
 
+void GameLogic::NextGame() {
+  CleanLogic();
+  StartGame(currentLevel);
+}
+
 // --- routines
 
 void GameLogic::Run(std::string_view name, Routine routine) {

@@ -18,6 +18,7 @@ class GameLogic {
   // Nothing happens when the player has no tries left.
   void StartGame(int32_t levelId);
   void QuitGame();  // without a report
+  void NextGame();  // leaves the level for that of `currentLevel`: after a victory the next one
   // False when there is less.
   bool CostSun(int32_t sun);
   // A boss has come: the player has so much time to beat him.

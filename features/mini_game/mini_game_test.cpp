@@ -111,6 +111,16 @@ struct SmallGame : TestUI {
   JsonImp Json;
 };
 
+TEST_F(SmallGame, TheNextLevelBeginsOnACleanField) {
+  Begin();
+  Logic().sunCount.Set(9999);
+  Logic().currentLevel = 1002;
+  Logic().NextGame();
+  EXPECT_TRUE(Logic().IsInBattle);
+  EXPECT_EQ(Logic().currentLevel, 1002);
+  EXPECT_LT(Logic().sunCount.Value(), 9999);
+}
+
 // --- what becomes of a plant that is dropped
 
 struct Drop {

@@ -33,6 +33,9 @@ constexpr int32_t kPickSound = 223;
 BattleSys& Battles() { return BattleSys::Instance(); }
 BattleCoreSys& Core() { return BattleCoreSys::Instance(); }
 
+int32_t SecondsInAll() {
+  return ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::TeamAutoSelectSkillTime);
+}
 bool AreAdvertsAllowed() { return Core().Logic() && Core().Logic()->IsSupportAd(); }
 
 // How often it may still be done, and how often in all.
@@ -69,7 +72,6 @@ void BattleLvUpRandomSkillUI::BindMemberProperty() {
 
 void BattleLvUpRandomSkillUI::RegisterEvent() {
   AddUIEvent<&BattleLvUpRandomSkillUI::OnAdWatchNotify>(IADLogic_Event::AdWatchNotify);
-  AddUIEvent<&BattleLvUpRandomSkillUI::OnAdPlayFail>(IADLogic_Event::AdPlayFail);
 }
 
 void BattleLvUpRandomSkillUI::OnCreate() {
@@ -179,15 +181,10 @@ void BattleLvUpRandomSkillUI::OnClickReRandAdGetAllBtn() {
   if (ShowAd(AdType::AD_TYPE_GET_ALL_BATTLE_SKILL)) UIButton::PlaySound(kPickSound);
 }
 
-// Nothing is chosen for him while he watches.
 bool BattleLvUpRandomSkillUI::ShowAd(AdType type) {
   if (IsAnswered() || !AreAdvertsAllowed()) return false;
-  CountDown(false);
   AdDataMgr::Instance().ShowAd(type);
   return true;
-}
-void BattleLvUpRandomSkillUI::OnAdPlayFail(AdType) {
-  if (!m_isPicking) ShowAuto();
 }
 
 void BattleLvUpRandomSkillUI::OnAdWatchNotify(AdType type) {
@@ -229,7 +226,7 @@ void BattleLvUpRandomSkillUI::CountDown(bool isOn) {
   GameTimerMgr::Instance().DestroyTimer(m_autoTimer);
   m_textAutoTip->SetActive(isOn && !m_cards.empty());
   if (!isOn || m_cards.empty()) return;
-  m_secondsLeft = ParamConfigMgr::Instance().GetIntParam(ResDef::FuncIdDef::TeamAutoSelectSkillTime);
+  m_secondsLeft = SecondsInAll();
   ShowSecondsLeft();
   m_autoTimer = GameTimerMgr::Instance().CreateUnscaleLoopTimer(
       "AutoSelectRandomSkill", 1, GameTimerAction::Of<&BattleLvUpRandomSkillUI::OnSecond>(this));
@@ -238,8 +235,9 @@ void BattleLvUpRandomSkillUI::ShowSecondsLeft() {
   constexpr int32_t kLeft = 21001327;
   m_textAutoTip->SetText(G::R(kLeft, m_secondsLeft));
 }
+// Nothing is chosen for him while he watches a video. Its reward comes a little later: so the time begins anew.
 void BattleLvUpRandomSkillUI::OnSecond() {
-  --m_secondsLeft;
+  m_secondsLeft = AdDataMgr::Instance().IsPlaying() ? SecondsInAll() : m_secondsLeft - 1;
   ShowSecondsLeft();
   if (m_secondsLeft < 1) ClickItem(AutoCandidate());
 }

@@ -55,7 +55,6 @@ struct BattleLvUpRandomSkillUI : Bound<BattleLvUpRandomSkillUI, BattleLvUpRandom
   void OnSetReRandStatus();
   bool ShowAd(ResDef::AdType type);
   void OnAdWatchNotify(ResDef::AdType type);
-  void OnAdPlayFail(ResDef::AdType type);
 
   void ShowAuto();
   void CountDown(bool isOn);

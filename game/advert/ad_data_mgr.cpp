@@ -220,6 +220,7 @@ void AdDataMgr::Play(AdType adType, bool pausesBattle) {
     QexUtil::ExcuteGM(Format("watchad {0}", ToInt(adType)));
   } else {
     GameEvent::Get<ICommUI>().ShowWaitUI(kVideoWait);
+    m_isPlaying = true;
     VqQexAdLib::ShowVideoAd(PlatformText(adType));
     ReportToSdk("ADClick");
     if (pausesBattle) PauseBattle(true);

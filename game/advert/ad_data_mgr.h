@@ -46,6 +46,8 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void ShowAd(AdType adType);
   // The same for an advert whose reward depends on something: up to three numbers.
   void ReqADSaveParam(AdType adType, List<int32_t> parList);
+  // Whether a video is on the screen now, not just asked for.
+  bool IsPlaying() const { return m_isPlaying; }
 
   int32_t GetADRemainCnt(AdType adType) const { return GetAdCanWatchNum(adType); }
   int32_t GetAdCanWatchNum(AdType adType) const;  // today; 0 when there are no adverts
@@ -99,7 +101,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
   void Play(AdType adType, bool pausesBattle);
 
   static constexpr uint32_t kVideoWait = 1000009;
-  static void FinishWait();                // and the battle goes on
+  void FinishWait();                       // and the battle goes on
   static void PauseBattle(bool isPaused);  // host apps play videos over a running game
   void Log(int32_t adType, net::WatchAdActionType action, const std::string& sdkText = {});
   void ReqFinWatchAD(int32_t adType);
@@ -123,6 +125,7 @@ class AdDataMgr : public DataCenterModule<AdDataMgr>, public ADCallbackInterface
 
   // Of the advert that was started last.
   AdType m_curShowAdType{};
+  bool m_isPlaying = false;
   bool m_useTicket = false;  // an item took the place of the video
   bool m_hasGetAdAward = false;
   uint32_t AdGID = 0;                 // of the last reward

@@ -64,6 +64,7 @@ void AdDataMgr::PauseBattle(bool isPaused) {
   if (MiniGameLib::IsMiniGame() && Features().IsInBattle()) Features().PauseBattle(BattleHold::Advert, isPaused);
 }
 void AdDataMgr::FinishWait() {
+  m_isPlaying = false;
   GameEvent::Get<ICommUI>().FinWaitUI(kVideoWait);
   PauseBattle(false);
 }

@@ -13,13 +13,22 @@ namespace {
 bool KeptByHost() { return MiniGameLib::IsMiniGame() && !VqPlatform::IsInstantGame(); }
 }  // namespace
 
+std::string LoadKeptText(const std::string& key) {
+  return KeptByHost() ? MiniGameLib::GetStorageSync(key) : Prefs::GetText(key);
+}
+void KeepText(const std::string& key, const std::string& text) {
+  if (KeptByHost()) return MiniGameLib::SetStorageSync(key, text);
+  Prefs::SetText(key, text);
+  if (!Prefs::Save()) VqLogger::Error("the record {0} was not written", key);
+}
+
 void BaseClientData::Init(const std::string& configName) {
   m_configName = configName;
   Load();
 }
 
 void BaseClientData::Load() {
-  std::string text = KeptByHost() ? MiniGameLib::GetStorageSync(m_configName) : Prefs::GetText(m_configName);
+  const std::string text = LoadKeptText(m_configName);
   if (text.empty()) return;
   Ref<VqJsonData> json = VqJson::Deserialize(text);
   // The text may hold what belongs to the player alone, so it is not shown.
@@ -34,10 +43,7 @@ void BaseClientData::Save() {
   SaveMembers members = SaveMembers::Writing(*json);
   Members(members);
   std::optional<std::string> text = VqJson::Serialize(json);
-  if (!text || text->empty()) return;
-  if (KeptByHost()) return MiniGameLib::SetStorageSync(m_configName, *text);
-  Prefs::SetText(m_configName, *text);
-  if (!Prefs::Save()) VqLogger::Error("the record {0} was not written", m_configName);
+  if (text && !text->empty()) KeepText(m_configName, *text);
 }
 
 std::string ClientSaveData::MakeKey(std::string_view kind, bool isOfRole) {

@@ -12,6 +12,10 @@
 #include "core/singleton/singleton.h"
 #include "game/save/save_members.h"
 
+// Where they lie: with the host app that runs the game, or in the files of the device. Empty when there is none.
+std::string LoadKeptText(const std::string& key);
+void KeepText(const std::string& key, const std::string& text);
+
 class BaseClientData {
  public:
   virtual ~BaseClientData() = default;

@@ -84,7 +84,6 @@ void GetRewardUI::ShowLook(ActivityRewardType activityRewardType) {
 
 void GetRewardUI::Init(const Ref<net::CSBootyAwardList>& awardList, bool bShowExp,
                        ActivityRewardType activityRewardType, bool isApartAward, GetRewardAudio getRewardAudio) {
-  m_shownAt = Clock::UnscaledTime();
   ShowLook(activityRewardType);
   StopCoroutine(m_Coroutine);
   Ref<BootyBaseShowDataList> shown = BootyHelper::GetBootyBaseShowDataList(awardList, bShowExp);
@@ -187,9 +186,6 @@ void GetRewardUI::FlyToPurse() {
 }
 
 void GetRewardUI::OnClickCloseBtn() {
-  // The second of two quick taps was meant for what gave the reward.
-  constexpr double kQuickTaps = 0.35;
-  if (Clock::UnscaledTime() - m_shownAt < kQuickTaps) return;
   constexpr float kDelay = 0.08f;
   if (Clock::Scale() == 0) return Close();
   if (m_gameTimer) return;

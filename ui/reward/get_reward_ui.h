@@ -56,5 +56,4 @@ struct GetRewardUI : Bound<GetRewardUI, GetRewardUIView, UIWindow> {
   std::vector<Handle<UIEffectGo>> m_effects;  // of the look
   Handle<GameTimer> m_gameTimer;
   ActivityRewardType m_activityReward = ActivityRewardType::None;
-  double m_shownAt = 0;
 };

@@ -168,8 +168,6 @@ TEST_F(GetReward, ClosesShortlyAfterATapAndTellsIt) {
   ShowReward(List({1}), false, false);
   Mgr().GetWindow<GetRewardUI>()->SetCloseActionCall(Delegate<void()>::Fn(this, [&] { ++closed; }));
   Run(0.2f);
-  TapBesideTheRewards();  // the second of two quick taps
-  Run(0.3f);
   TapBesideTheRewards();
   EXPECT_TRUE(IsOpen());
   Run(0.2f);

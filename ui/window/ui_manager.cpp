@@ -7,6 +7,7 @@
 #include "core/log/vq_logger.h"
 #include "core/package/developer.h"
 #include "core/time/game_timer.h"
+#include "engine/frame/clock.h"
 #include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
@@ -38,6 +39,7 @@ void UIManager::Create() {
   }
   if (!m_canvas) return VqLogger::Fatal("UI/UIRoot has no canvas");
   m_canvasTrans = m_canvas->GetNode();
+  Pointer::IsTooNew = Delegate<bool(const Node&)>::Of<&UIManager::IsTooNew>(this);
   m_curDesignSceneScale = UISys::DesignSceneScale;
   ApplyDesignScale();
   VqWebGLLogReport::SetGetTopUiNameFunc(Delegate<std::string()>::Of<&UIManager::GetLogReportWindowName>(this));
@@ -209,6 +211,7 @@ void UIManager::PutOnTop(UIWindow& window) {
   std::erase(m_listWindowStack[window.m_stack], Handle<UIWindow>(&window));
   window.m_stack = StackOf(window);
   m_listWindowStack[window.m_stack].push_back(&window);
+  window.m_shownAt = Clock::UnscaledTime();
 }
 
 void UIManager::ResortStackUI(int32_t stack) {
@@ -296,6 +299,17 @@ Handle<UIWindow> UIManager::TopWindow(bool countsGuides) const {
 bool UIManager::IsGameMainInTop() const {
   Handle<UIWindow> top = TopWindow(false);
   return top && top->ClassName() == kMainScreen;
+}
+
+// The second of two quick taps was meant for what opened the window.
+bool UIManager::IsTooNew(const Node& pressed) const {
+  constexpr double kQuickTaps = 0.35;
+  return std::any_of(m_allWindow.begin(), m_allWindow.end(), [&](Handle<UIWindow> window) {
+    if (Clock::UnscaledTime() - window->m_shownAt >= kQuickTaps) return false;
+    const Node* node = &pressed;
+    while (node && node != window->m_go.Get()) node = node->Parent();
+    return node != nullptr;
+  });
 }
 
 std::string UIManager::GetLogReportWindowName() const {

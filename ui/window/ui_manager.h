@@ -92,6 +92,7 @@ class UIManager {
   std::vector<Handle<UIWindow>> GetSortWindowList() const;  // the topmost last
   Handle<UIWindow> GetCurTopWindow() const { return TopWindow(true); }
   // Guides that lie above it don't count.
+  Handle<UIWindow> GetTopWindowBelowGuides() const { return TopWindow(false); }
   bool IsGameMainInTop() const;
   std::string GetLogReportWindowName() const;  // the two topmost, for error reports
 
@@ -126,6 +127,7 @@ class UIManager {
   static bool IsForDevelopers();
   UIWindow* Find(const std::type_info& type) const;
   Handle<UIWindow> TopWindow(bool countsGuides) const;
+  bool IsTooNew(const Node& pressed) const;
   static int32_t StackOf(UIWindow& window);
   void PutOnTop(UIWindow& window);
 

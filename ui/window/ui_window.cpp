@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "core/log/vq_logger.h"
-#include "engine/frame/clock.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
@@ -65,12 +64,9 @@ void UIWindow::SetModalState(ModalType type) {
   if (!modal.Closes) return;
   Button& button = behind->Add<Button>();
   button.Shades = false;
-  // The second of two quick taps was meant for what opened the window.
-  constexpr double kQuickTaps = 0.35;
   // What has no shade only tells something, and just goes away.
   const bool isQuestion = type != ModalType::TransparentHaveClose;
-  button.OnClick.Add(Delegate<void()>::Fn(this, [this, isQuestion, opened = Clock::UnscaledTime()] {
-    if (Clock::UnscaledTime() - opened <= kQuickTaps) return;
+  button.OnClick.Add(Delegate<void()>::Fn(this, [this, isQuestion] {
     if (!isQuestion || !TakeWayOut(*this)) Close();
   }));
 }

@@ -74,7 +74,8 @@ class UIWindow : public UIWindowBase {
   static inline uint32_t m_nextWindowId = 1;
 
   uint32_t m_windowId = 0;
-  int32_t m_stack = 0;  // the manager's; what GetWindowType answers may change while it is open
+  double m_shownAt = 0;  // when it came to the top, in real seconds
+  int32_t m_stack = 0;   // the manager's; what GetWindowType answers may change while it is open
   bool m_TweenPop = false;
   bool m_TweenPopIng = false;
   bool m_FullWin = false;  // opened in place of the main screen

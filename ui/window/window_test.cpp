@@ -323,8 +323,9 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   Handle<UIWindow> low = Mgr().ShowWindow<WindowSampleUI>();
   Handle<UIWindow> small = Mgr().ShowWindow<Small>();
   auto tapAt = [](Vec2 at) {
-    Pointer::Take({1, Touch::Phase::Began, at});
-    Pointer::Take({1, Touch::Phase::Ended, at});
+    InputState input;
+    input.Touches = {{1, Touch::Phase::Began, at}, {1, Touch::Phase::Ended, at}};
+    Pointer::Read(input);
   };
   Run(0.2f);
   tapAt({10, 10});

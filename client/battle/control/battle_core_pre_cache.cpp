@@ -16,6 +16,7 @@
 #include "client/effect/effect_sys.h"
 #include "client/skillview/buff_visual.h"
 #include "config/rows/fashion.h"
+#include "config/rows/goods.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "core/package/mini_game_lib.h"
@@ -24,6 +25,7 @@
 #include "engine/sound/sound_clip.h"
 #include "game/tables/battle_config_managers.h"
 #include "game/tables/fashion_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/tables/model_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
@@ -79,6 +81,9 @@ class Collector {
     if (!gem) return;
     Build(gem->BuildID);
     Buff(gem->BuffID);
+    const auto linked = ::ItemConfigMgr::Instance().GetGemBaseConfig(id);
+    if (!linked) return;
+    for (uint32_t skill : linked->LinkSkill) Skill(skill);
   }
 
   void Model(uint32_t id) {
@@ -204,6 +209,7 @@ void CollectPlayer(Collector& collect, const BattlePlayerCreateParam& player) {
   collect.Gun(player);
   for (const auto& plant : player.BasePlantData) collect.Plant(plant.PlantId);
   for (const auto& plant : player.HybridPlants) collect.Plant(static_cast<int32_t>(plant.PlantID));
+  for (const auto& plant : player.FightPlanPosData) collect.Plant(plant.ItemID);
   for (uint32_t build : player.SelectedBuildIdList) collect.Build(build);
   for (uint32_t build : player.BuildIDs) collect.Build(build);
   for (int32_t gem : player.GemList) collect.Gem(gem);

@@ -7,6 +7,7 @@
 #include "battle/player/random_build_ctrl.h"
 #include "client/battle/control/battle_sys.h"
 #include "engine/frame/clock.h"
+#include "engine/ui/pointer.h"
 #include "game/event/IBattleLogicEvent.h"
 #include "game/event/IBattleUI.h"
 #include "game/event/game_event.h"
@@ -73,8 +74,10 @@ static bool IsOpen(std::string_view window) {
 static bool IsBoxOpen() { return IsOpen("BattleGetBoxSkillUI"); }
 static bool IsChoiceOpen() { return IsOpen("BattleLvUpRandomSkillUI"); }
 
+// A finger that is down may be about to drag. The choice itself is answered by taps, and gets its new skills at
+// once.
 bool BattleOffers::IsBusy() const {
-  return m_playerIsCtrlMerge || IsWishPoolRolling ||
+  return m_playerIsCtrlMerge || IsWishPoolRolling || (Pointer::IsDown() && !IsChoiceOpen()) ||
          Clock::Time() <
              m_lastCtrlEndTime + ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::SkillAnimDelayAfterOper);
 }
