@@ -7,7 +7,7 @@
 #include "battle/player/battle_player.h"
 #include "client/effect/effect_sys.h"
 #include "client/effect/merge_moment.h"
-#include "config/rows/plant_display.h"
+#include "config/rows/battle_item.h"
 #include "core/resources/vq_resources.h"
 #include "core/time/game_time.h"
 #include "engine/ui/sprite.h"

@@ -95,9 +95,7 @@ std::string TablesWithChance() {
   return folder;
 }
 void GiveChance(const Battle& battle) {
-  const std::vector<ActorEntity*> actors(battle.Context().actorMgr->GetAllActors().begin(),
-                                         battle.Context().actorMgr->GetAllActors().end());
-  for (ActorEntity* actor : actors) {
+  for (ActorEntity* actor : battle.Context().actorMgr->GetAllActors()) {
     if (actor->BuffMgr) actor->BuffMgr->AddBuff(kLongerByChance, *actor, BuffSource::None);
   }
 }

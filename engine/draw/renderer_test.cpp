@@ -38,7 +38,7 @@ TEST(Renderer, DrawsEveryKindOfShapeAndLook) {
   DrawText(list, Shape("中", {.Size = 20}), cell, {.Tint = red});
   begin(140, {});
   DrawLine(list, {0, 0}, {20, 20}, 6, red);
-  begin(160, {.Outline = blue, .OutlineWidth = 12});
+  begin(160, {.Outline = blue, .OutlineWidth = 14});
   DrawPicture(list, picture, cell);
   list.Finish();
 

@@ -22,6 +22,7 @@
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
+#include "ui/window/window_classes.h"
 
 void InGame_merge_board();
 void InGame_battle_modes();

@@ -29,7 +29,7 @@ constexpr float kWidthOfRange = 2 * 0.8f;
 Vec3 OnScreen(Vec3 place) { return UISys::Instance().ConvertToUISpace(place + Vec3(0, 0, kAboveFeet)); }
 
 // What the build of his gun adds to the way of its first sub-skill.
-float MoreRange(const ActorEntity& hero, const ResDef::FashionConfig& gun) {
+float MoreRange(ActorRef hero, const ResDef::FashionConfig& gun) {
   const BattleCore::BuildConfigMgr& builds = BattleCoreSys::Instance().Config().Build;
   const BuildConfig* build = builds.GetBuildConfig(gun.BuildID);
   if (!build) return 0;
