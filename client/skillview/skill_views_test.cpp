@@ -83,20 +83,25 @@ struct WatchedBattles : TestStage {
 };
 
 // Of the garden, with one more: whoever bears it casts longer by chance, and each question of the battle draws a
-// number.
+// number. The first skill also has an effect that lasts as long as its cast, so that views have to ask.
 constexpr int32_t kLongerByChance = 9020;
 std::string TablesWithChance() {
   const std::string folder = testing::TempDir() + "watched_tables";
   std::filesystem::remove_all(folder);
   std::filesystem::copy(kGarden + "tables", folder, std::filesystem::copy_options::recursive);
-  std::ofstream(folder + "/BuffConfig.txt", std::ios::app) << kLongerByChance << "\n";
+  std::ofstream(folder + "/BuffConfig.txt", std::ios::app) << kLongerByChance << "\tBUFF_TIME_INFINIT\n";
   std::ofstream(folder + "/BuffAttrConfig.txt", std::ios::app)
       << kLongerByChance << "\t1\t0\t\t\t\t\t\t\t\t20\t0 5000 35 1000 0\n";
+  std::ofstream(folder + "/SkillDisp/101.txt", std::ios::app)
+      << "m_allElemEffect\n  m_triggleStart.m_eventType TimeEvent\n  m_position.m_posMode "
+         "SKILL_EFFECT_CASTER_POS\n"
+         "  m_effectInfo.m_prefabPath Effect/Battle/Hit\n  m_effectInfo.m_lifeTime 0.5\n";
   return folder;
 }
 void GiveChance(const Battle& battle) {
   for (ActorEntity* actor : battle.Context().actorMgr->GetAllActors()) {
-    if (actor->BuffMgr) actor->BuffMgr->AddBuff(kLongerByChance, *actor, BuffSource::None);
+    if (!actor->BuffMgr) continue;
+    EXPECT_TRUE(actor->BuffMgr->AddBuff(kLongerByChance, *actor, BuffSource::None));
   }
 }
 
