@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "base/file.h"
+#include "client/battle/core/battle_native_step_debugger.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -135,7 +136,12 @@ class Walk : Walker {
 bool WalkGame(const std::string& bundles, std::string_view feature, int32_t seed) {
   // The game may call it as long as the program runs.
   static Walk& walk = *new Walk(bundles);
+  BattleNativeStepDebugger::IsOn = true;
   bool isGood = walk.Run(feature, seed);
+  if (const std::string& difference = BattleNativeStepDebugger::Difference; !difference.empty()) {
+    Walker::Say("A battle wouldn't go the same way again: {0}", difference);
+    isGood = false;
+  }
   GameClient::Instance().Shutdown();
   Walker::Say(isGood ? "The game works." : "The player didn't get through.");
   return isGood;

@@ -7,6 +7,7 @@
 #include "base/codec/pb_error.h"
 #include "base/codec/record.h"
 #include "base/codec/record_codec.h"
+#include "base/format.h"
 
 namespace ProtoBase {
 
@@ -101,5 +102,29 @@ inline char* Elements(const Field& field, char* record, size_t count) {
   char* place = record + field.Offset;
   return field.Form == FieldForm::Counted ? ListAccess::Grow(field.Type, place, count) : place;
 }
+
+// The record in a field, or the one that it refers to; null when there is none.
+inline char* RecordAt(const RecordTable& table, char* place) {
+  return IsRow(table) ? place : Bytes(GetRef(place));
+}
+
+// One of a field's `count` numbers, texts or records. Null: a record that was never made.
+inline char* ElementAt(const Field& field, char* record, size_t count, size_t index) {
+  char* place = record + field.Offset;
+  if (field.Type == FieldType::Record && !IsRow(*field.Nested)) {
+    const auto& items = ListAccess::Refs(place);
+    return index < items.size() ? Bytes(items[index].Get()) : nullptr;
+  }
+  char* first = field.Form == FieldForm::List     ? static_cast<char*>(field.List->Resize(place, count))
+                : field.Type == FieldType::Record ? place
+                                                  : Elements(field, record, count);
+  const size_t size = field.Type == FieldType::Record ? field.Nested->Size
+                      : field.Type == FieldType::Text ? sizeof(std::string)
+                                                      : NumberSize(field.Type);
+  return first + index * size;
+}
+
+// A number or text, to be shown.
+FormatArg ValueOf(FieldType type, const char* place);
 
 }  // namespace ProtoBase

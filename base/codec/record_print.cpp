@@ -11,23 +11,6 @@ FormatArg Number(const char* place) {
   return value;
 }
 
-FormatArg ValueOf(FieldType type, const char* place) {
-  switch (type) {
-    case FieldType::I8: return Number<int8_t>(place);
-    case FieldType::U8: return Number<uint8_t>(place);
-    case FieldType::I16: return Number<int16_t>(place);
-    case FieldType::U16: return Number<uint16_t>(place);
-    case FieldType::I32: return Number<int32_t>(place);
-    case FieldType::U32: return Number<uint32_t>(place);
-    case FieldType::U64: return Number<uint64_t>(place);
-    case FieldType::F32: return Number<float>(place);
-    case FieldType::F64: return Number<double>(place);
-    case FieldType::Fp: return static_cast<double>(GetWhole(FieldType::I64, place)) / 4294967296.0;
-    case FieldType::Text: return *reinterpret_cast<const std::string*>(place);
-    default: return Number<int64_t>(place);
-  }
-}
-
 class Printer {
  public:
   Printer(PbPrintBuf& out, char16_t separator) : m_out(out), m_separator(separator) {}
@@ -64,22 +47,10 @@ class Printer {
 
   int32_t Element(const Field& field, char* record, size_t count, size_t index, int32_t indent) {
     std::string name = Format("{0}[{1}]", field.Name, index);
-    if (field.Type == FieldType::Record) {
-      if (IsRow(*field.Nested)) {
-        return Nested(*field.Nested, First(field, record, count) + index * field.Nested->Size, name, indent);
-      }
-      auto& items = ListAccess::Refs(record + field.Offset);
-      return Nested(*field.Nested, index < items.size() ? Bytes(items[index].Get()) : nullptr, name, indent);
-    }
-    size_t size = field.Type == FieldType::Text ? sizeof(std::string) : NumberSize(field.Type);
-    FormatArg value = ValueOf(field.Type, First(field, record, count) + index * size);
+    char* place = ElementAt(field, record, count, index);
+    if (field.Type == FieldType::Record) return Nested(*field.Nested, place, name, indent);
+    FormatArg value = ValueOf(field.Type, place);
     return PbBufUtil::printVariable(&m_out, indent, m_separator, name, "{0}", {&value, 1});
-  }
-
-  static char* First(const Field& field, char* record, size_t count) {
-    char* place = record + field.Offset;
-    if (field.Form == FieldForm::List) return static_cast<char*>(field.List->Resize(place, count));
-    return field.Type == FieldType::Record ? place : Elements(field, record, count);
   }
 
   int32_t Selected(const Field& field, char* record, int32_t indent) {
@@ -97,15 +68,28 @@ class Printer {
     return result || !record ? result : Record(table, record, indent + 1);
   }
 
-  static char* RecordAt(const RecordTable& table, char* place) {
-    return IsRow(table) ? place : Bytes(GetRef(place));
-  }
-
   PbPrintBuf& m_out;
   char16_t m_separator;
 };
 
 }  // namespace
+
+FormatArg ValueOf(FieldType type, const char* place) {
+  switch (type) {
+    case FieldType::I8: return Number<int8_t>(place);
+    case FieldType::U8: return Number<uint8_t>(place);
+    case FieldType::I16: return Number<int16_t>(place);
+    case FieldType::U16: return Number<uint16_t>(place);
+    case FieldType::I32: return Number<int32_t>(place);
+    case FieldType::U32: return Number<uint32_t>(place);
+    case FieldType::U64: return Number<uint64_t>(place);
+    case FieldType::F32: return Number<float>(place);
+    case FieldType::F64: return Number<double>(place);
+    case FieldType::Fp: return static_cast<double>(GetWhole(FieldType::I64, place)) / 4294967296.0;
+    case FieldType::Text: return *reinterpret_cast<const std::string*>(place);
+    default: return Number<int64_t>(place);
+  }
+}
 
 int32_t PrintRecord(PbPrintBuf& out, const RecordTable& table, const void* record, int32_t indent,
                     char16_t separator) {

@@ -2,6 +2,7 @@
 
 #include "base/codec/pb_buf.h"
 #include "base/codec/pb_print.h"
+#include "base/codec/qex_object_compare.h"
 #include "base/codec/record_codec.h"
 #include "base/codec/record_samples.h"
 #include "battle/command/saved_input.h"
@@ -70,6 +71,38 @@ void ForAll(F test) {
   }
 }
 
+std::string Difference(const RecordTable& table, const void* one, const void* other) {
+  PbStack stack;
+  std::string error;
+  return QexObjectCompare::Compare(table, one, other, stack, error) ? "" : stack.TrackStack() + ": " + error;
+}
+
+TEST(Records, TheFirstFieldThatDiffersIsNamed) {
+  using BattleCore::StartLevelParam;
+  const struct {
+    std::string Difference;
+    void (*Change)(StartLevelParam& param);
+  } cases[] = {
+      {"", [](auto&) {}},
+      {"m_levelID: value compare: 2, 5", [](auto& p) { p.m_levelID = 5, p.m_mapID = 6; }},
+      {"TrialData.HPRatio: value compare: 0, 0.5", [](auto& p) { p.TrialData.HPRatio = BattleCore::FP::Half; }},
+      {"TrialData.m_effectIDList: list count compare: 2, 1",
+       [](auto& p) { p.TrialData.m_effectIDList.pop_back(); }},
+      {"TrialData.m_effectIDList.1: value compare: 8, 9", [](auto& p) { p.TrialData.m_effectIDList[1] = 9; }},
+      {"m_battlePlayerCreateParam.0.roleId: value compare: 0, 7",
+       [](auto& p) { p.m_battlePlayerCreateParam[0].roleId = 7; }},
+  };
+  StartLevelParam param;
+  param.m_levelID = 2;
+  param.TrialData.m_effectIDList = {7, 8};
+  param.m_battlePlayerCreateParam.emplace_back();
+  for (const auto& each : cases) {
+    StartLevelParam changed = param;
+    each.Change(changed);
+    EXPECT_EQ(Difference(StartLevelParam::kTable, &param, &changed), each.Difference);
+  }
+}
+
 TEST(Records, EveryRecordComesBackAsItWasSent) {
   std::mt19937 random(1);
   int32_t count = 0;
@@ -85,6 +118,7 @@ TEST(Records, EveryRecordComesBackAsItWasSent) {
       EXPECT_EQ(received.Unpack(bytes, &size), 0) << table.Name;
       EXPECT_EQ(size, static_cast<int32_t>(bytes.size())) << table.Name;
       EXPECT_EQ(received.Packed(), bytes) << table.Name;
+      EXPECT_EQ(Difference(table, sent.Get(), received.Get()), "") << table.Name;
       used.Unpack(bytes);
       EXPECT_EQ(used.Packed(), bytes) << table.Name;
     }

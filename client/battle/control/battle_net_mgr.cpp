@@ -12,10 +12,7 @@
 #include "game/gm/client_gm.h"
 #include "game/net/request.h"
 #include "game/player/current_player.h"
-#include "game/text/param_config_mgr.h"
-#include "proto/battle_check.h"
 #include "proto/battle_request.h"
-#include "proto/battle_start.h"
 #include "proto/chapter_result.h"
 #include "proto/chapter_run.h"
 #include "proto/game_play.h"
@@ -53,12 +50,7 @@ Ref<net::CSPkg> BattleNetMgr::LevelFinStageReq(bool isFinish) {
   Request<net::CSLevelFinStageReq> request;
   request->IsFin = isFinish;
   net::CSLevelFinStageClientData& data = *request->ClientData;
-  if (!core.FillCSLevelStartParam(*data.StartParam, *data.InputData, *data.PlayerRunCheckData)) {
-    VqLogger::Warning("FillCSLevelStartParam failed: {0}", false);
-    return nullptr;
-  }
-  data.BattleVersion = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::BattleVersion);
-  data.LastTime = static_cast<uint32_t>(core.GetBattleTime());
+  if (!core.FillClientData(data)) return nullptr;
   if (ClientGm::Instance().SaveBattleRecord) SaveRecordFile(data);
   if (const BattleCore::BattlePlayer* player = core.GetCurBattlePlayer()) {
     request->LogData->PlantFightCnt = player->TotalPlantFightCnt;

@@ -21,6 +21,7 @@
 #include "client/battle/control/battle_core_pre_cache.h"
 #include "client/battle/control/battle_net_mgr.h"
 #include "client/battle/control/in_put_sys.h"
+#include "client/battle/core/battle_native_step_debugger.h"
 #include "client/battle/wire/battle_helper.h"
 #include "client/effect/effect_sys.h"
 #include "config/rows/fashion.h"
@@ -74,6 +75,7 @@ struct BattleFlow : testing::Test {
     BattleNetMgr::Instance().Init();
   }
   BattleFlow() {
+    BattleNativeStepDebugger::IsOn = true;
     console::SetPrinting(false);
     auto player = MakeRef<PlayerData>();
     player->roleid = kRole;
@@ -85,6 +87,7 @@ struct BattleFlow : testing::Test {
   }
   ~BattleFlow() override {
     sys.LeaveBattle({});
+    EXPECT_EQ(BattleNativeStepDebugger::Difference, "");
     GameEvent::RemoveListener<&BattleFlow::OnLoading>(ICommUI_Event::ShowLoadingUI, this);
     GameEvent::RemoveListener<&BattleFlow::OnMainUI>(ICommUI_Event::ShowGameMainUI, this);
     GameEvent::RemoveListener<&BattleFlow::OnResult>(IBattleUI_Event::ShowBattleResultUI, this);
@@ -291,6 +294,7 @@ TEST_F(BattleFlow, WhoLagsBehindHisTeamLeavesTheRelayWithTheResult) {
 }
 
 TEST_F(BattleFlow, ATeamGoesThroughItsStagesOverASlowRelay) {
+  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   ASSERT_EQ(sys.CurBattleState(), ClientBattleState::InBattle);
@@ -348,6 +352,7 @@ TEST_F(BattleFlow, ATeamComesBackToARelayThatWasSilentForLong) {
 }
 
 TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
+  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
   relay.emplace(std::vector{kRole});
   OpenStage(true);
   const auto play = [&] {
@@ -369,6 +374,7 @@ TEST_F(BattleFlow, ARevivalThatTheRelayHasLostIsToldAgain) {
 }
 
 TEST_F(BattleFlow, SkillsAreOfferedOnceThePlayerHasDroppedWhatHeDrags) {
+  BattleNativeStepDebugger::IsOn = false;  // what this test does to the battle is no command
   int32_t offers = 0;
   const EventLink link = GameEvent::AddListener(
       IBattleUI_Event::ShowRandomSkillUI,
@@ -569,6 +575,7 @@ BattleCore::StartLevelParam StartOf(int32_t mode) {
   BattleCore::BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
   role.roleId = kRole;
   role.m_baseAttrData.Hp = 100;
+  role.FuWenList.resize(64);  // empty places travel, too
   return start;
 }
 

@@ -9,6 +9,7 @@
 #include "battle/lut/built_lut.h"
 #include "client/battle/control/level_builder.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "client/battle/core/battle_native_step_debugger.h"
 #include "client/battle/core/test_garden.h"
 #include "engine/effects/parts.h"
 #include "engine/ui/pointer.h"
@@ -23,9 +24,11 @@ struct TestBattle : TestUI {
     BattleCore::LoadBuiltLut();
     RegisterEffectParts();
     LogInRole();
+    BattleNativeStepDebugger::IsOn = true;
   }
   void TearDown() override {
     core.DestroyBattle();
+    EXPECT_EQ(BattleNativeStepDebugger::Difference, "");
     level.OnDestroy();
     SetCurPlayer(nullptr);
     TestUI::TearDown();

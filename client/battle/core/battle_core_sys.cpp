@@ -13,6 +13,8 @@
 #include "battle/relay/battle_relay_step.h"
 #include "battle/relay/relay_frame_data_set.h"
 #include "client/audio/audio_sys.h"
+#include "client/battle/core/battle_bin_mgr.h"
+#include "client/battle/core/battle_native_step_debugger.h"
 #include "client/battle/core/battle_tables.h"
 #include "client/battle/place/battle_visual_state.h"
 #include "client/battle/wire/battle_helper.h"
@@ -66,6 +68,11 @@ bool BattleCoreSys::InitBattle(const StartLevelParam& startParam, int32_t randSe
     VqLogger::Error("create battle level failed");
     return false;
   }
+  if (BattleNativeStepDebugger::IsOn) {
+    m_nativeDebugger = std::make_unique<BattleNativeStepDebugger>(*m_currBattle, m_currStartParam);
+    m_battleStep->SetLateStepAction(
+        Delegate<void(uint32_t)>::Of<&BattleNativeStepDebugger::StepNext>(m_nativeDebugger.get()));
+  }
   m_isBackFromPause = true;  // a replay would play what it took to load
   if (relay.m_client) relay.m_client->SendReadyBattleData(0);
   return true;
@@ -100,6 +107,7 @@ void BattleCoreSys::MakeStepAndInput() {
 
 void BattleCoreSys::DestroyBattle() {
   if (m_currBattle) OnLeaveBattle();
+  m_nativeDebugger.reset();
   m_currBattle.reset();
   m_battleStep.reset();
   m_runtimeInput = nullptr;
@@ -143,6 +151,7 @@ void BattleCoreSys::CheckVisitResult() {
         BattleHelper::CheckResult(m_currBattle->GetCurrSnap(), static_cast<int32_t>(CurFrameId()),
                                   static_cast<int32_t>(m_visitTotalRunFrameCount), *m_visit.runCheckData);
     VqLogger::Warning("check result ret: {0} frameCount:{1}", static_cast<int32_t>(result), CurFrameId());
+    if (result != net::CSBattleCheckResult::CS_BATTLE_CHECK_OK) BattleBinMgr::UploadBattleBin();
   }
   OnVisitOver();
 }

@@ -30,7 +30,10 @@ namespace net {
 struct CSBattleLevelStartParam;
 struct CSBattlePackData;
 struct CSBattleRunCheckData;
+struct CSLevelFinStageClientData;
 }  // namespace net
+
+class BattleNativeStepDebugger;
 
 // A battle over a relay server. It shares the line with whoever has connected: it stands there, and tells how it
 // went, after the line was given up.
@@ -139,6 +142,8 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   // battle, and when something doesn't fit into its message.
   bool FillCSLevelStartParam(net::CSBattleLevelStartParam& start, net::CSBattlePackData& input,
                              net::CSBattleRunCheckData& check);
+  // All of it, with the version of the battle and its time.
+  bool FillClientData(net::CSLevelFinStageClientData& data);
 
  private:
   void MakeStepAndInput();
@@ -158,6 +163,7 @@ class BattleCoreSys : public BaseLogicSys<BattleCoreSys> {
   BattleCore::BattleRuntimeInput* m_runtimeInput = nullptr;  // the same one; none in a replay
   std::unique_ptr<BattleCore::BattleStep> m_battleStep;
   std::unique_ptr<BattleCore::Battle> m_currBattle;
+  std::unique_ptr<BattleNativeStepDebugger> m_nativeDebugger;
   uint32_t m_visitTotalRunFrameCount = 0;
   bool m_hasCheckVisitResult = false;
   bool m_stopByServer = false;

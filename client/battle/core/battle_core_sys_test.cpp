@@ -10,6 +10,7 @@
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "client/battle/core/battle_native_step_debugger.h"
 #include "client/battle/core/battle_record.h"
 #include "client/battle/core/test_garden.h"
 #include "client/battle/wire/battle_helper.h"
@@ -37,9 +38,11 @@ struct BattleHost : testing::Test {
     LoadBuiltLut();
     LogInRole();
     start.m_battlePlayerCreateParam[0].m_baseAttrData.Atk = 10;
+    BattleNativeStepDebugger::IsOn = true;
   }
   ~BattleHost() override {
     host.DestroyBattle();
+    EXPECT_EQ(BattleNativeStepDebugger::Difference, "");
     Clock::SetScale(1);
     SetCurPlayer(nullptr);
   }
@@ -153,6 +156,18 @@ TEST_F(BattleHost, WhatThePlayerDidCanBePlayedAgain) {
   BattleCoreSys::OnVisitOver.Remove(over);
   EXPECT_TRUE(isOver);
   EXPECT_EQ(log.Take(), Format("WARNING:check result ret: 0 frameCount:{0}\n", host.CurFrameId()));
+}
+
+// Whoever reaches into a battle without a command has it play another one than the server.
+TEST_F(BattleHost, ASecondBattleFindsWhatNoCommandHasDone) {
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  Seconds(0.5f);
+  EXPECT_EQ(BattleNativeStepDebugger::Difference, "");
+  host.GetCurBattlePlayer()->Level = 9;
+  Seconds(1);
+  EXPECT_GT(host.CurFrameId(), 40u) << "the battle itself goes on";
+  const std::string found = std::exchange(BattleNativeStepDebugger::Difference, "");
+  EXPECT_NE(found.find(": check battle failed: ActorLevel"), std::string::npos) << found;
 }
 
 // As a file that any other program can read as the request to play it again.

@@ -5,6 +5,8 @@
 #include "base/format.h"
 #include "battle/config/config_set.h"
 #include "battle/config/level_cfg_mgr.h"
+#include "battle/core/battle.h"
+#include "battle/frame/battle_context.h"
 #include "client/battle/core/battle_core_sys.h"
 #include "core/file/vq_file_util.h"
 #include "core/log/vq_logger.h"
@@ -39,17 +41,13 @@ Ref<net::CSLevelVerifyBattleReq> RequestOf(const net::CSLevelFinStageClientData&
   return request;
 }
 
-}  // namespace
-
-std::string SaveRecordFile(const net::CSLevelFinStageClientData& data) {
-  if (!Developer::IsOn) return {};
+std::string WriteRecord(const net::CSLevelFinStageClientData& data, const std::string& folder) {
   ProtoBase::PbWriteBuf bytes(kMostBytes);
   const Ref<net::CSLevelVerifyBattleReq> request = RequestOf(data);
   if (const int32_t error = request->pack(bytes); error != 0) {
     VqLogger::EditorFatal("pack record file failed: {0}, {1}", error, "");
     return {};
   }
-  const std::string folder = Platform::Get().DataFolder() + "/EditorData/BattleLog";
   const std::string name = Format("{0}_{1}_{2}.bin", data.StartParam->LevelID, request->RoleID,
                                   Date::LocalNow().Text("yy-MM-dd_HH_mm_ss"));
   const std::string_view content(reinterpret_cast<const char*>(bytes.getBeginPtr()),
@@ -57,4 +55,17 @@ std::string SaveRecordFile(const net::CSLevelFinStageClientData& data) {
   const bool isWritten = VqFileUtil::CreateDir(folder) && VqFileUtil::WriteToFile(folder, name, content);
   if (!isWritten) VqLogger::Error("the battle record {0} can't be written", name);
   return isWritten ? folder + "/" + name : "";
+}
+
+}  // namespace
+
+std::string SaveRecordFile(const net::CSLevelFinStageClientData& data) {
+  return Developer::IsOn ? WriteRecord(data, Platform::Get().DataFolder() + "/EditorData/BattleLog") : "";
+}
+
+std::string SaveCurBattleRecord(const std::string& folder) {
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  if (core.IsVisitMode() || (core.CurrentBattle() && core.CurrentBattle()->Context().IsSkillEditor)) return {};
+  const auto data = ProtoUtil::New<net::CSLevelFinStageClientData>();
+  return core.FillClientData(*data) ? WriteRecord(*data, folder) : "";
 }

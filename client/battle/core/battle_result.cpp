@@ -8,9 +8,11 @@
 #include "client/battle/wire/battle_helper.h"
 #include "core/log/vq_logger.h"
 #include "core/service/vq_bugly.h"
+#include "game/text/param_config_mgr.h"
 #include "proto/battle_check.h"
 #include "proto/battle_run.h"
 #include "proto/battle_start.h"
+#include "proto/chapter_run.h"
 
 using namespace BattleCore;
 
@@ -86,5 +88,15 @@ bool BattleCoreSys::FillCSLevelStartParam(net::CSBattleLevelStartParam& start, n
   const BattleRuntimeCheckSnap& snap = m_currBattle->GetCurrSnap();
   BattleHelper::ConvSnap2Cs(snap, check);
   WarnOfMissingData(snap, check);
+  return true;
+}
+
+bool BattleCoreSys::FillClientData(net::CSLevelFinStageClientData& data) {
+  if (!FillCSLevelStartParam(*data.StartParam, *data.InputData, *data.PlayerRunCheckData)) {
+    VqLogger::Warning("FillCSLevelStartParam failed: {0}", false);
+    return false;
+  }
+  data.BattleVersion = ParamConfigMgr::Instance().GetIntParam(::FuncIdDef::BattleVersion);
+  data.LastTime = static_cast<uint32_t>(GetBattleTime());
   return true;
 }

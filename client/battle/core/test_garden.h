@@ -24,6 +24,7 @@ inline BattleCore::StartLevelParam GardenLevel(std::initializer_list<uint32_t> p
   BattleCore::BattlePlayerCreateParam& role = start.m_battlePlayerCreateParam.emplace_back();
   role.roleId = kRole;
   role.m_baseAttrData.Hp = 100;
+  role.FuWenList.resize(64);  // empty places travel, too
   for (uint32_t plant : plants) {
     role.BasePlantData.emplace_back().PlantId = plant;
     role.BasePlantData.back().Level = 1;
