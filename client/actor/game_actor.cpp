@@ -143,11 +143,7 @@ void GameActor::SetLift(float height) {
   PlaceDisplayRoot();
 }
 
-void GameActor::SetHiddenByDrag(bool isHidden) {
-  m_isDragged = isHidden;
-  RefreshVisible();
-}
-void GameActor::RefreshVisible() { m_displayRoot->SetActive(!m_hasLeftMap && !m_isDragged); }
+void GameActor::RefreshVisible() { m_displayRoot->SetActive(!m_hasLeftMap); }
 
 // Monsters that stand lower on the board cover those behind them.
 void GameActor::Sort() {

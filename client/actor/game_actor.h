@@ -40,7 +40,6 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   // Where the heroes of team mates stand, above their places.
   static float TeamPlayerModelOffsetY(BattleCore::BattleLevelLogicType type);
 
-  void SetHiddenByDrag(bool isHidden);
   // Seen beside its own place, it covers others, and is covered, as if it stood there.
   void SetAside(Vec3 offset);
   void SetLift(float height);  // above the board
@@ -59,7 +58,7 @@ class GameActor final : public Component, public BattleCore::IEntityVisual {
   BattleCore::ActorEntity* m_entity = nullptr;
   BattleCore::ActorEntityType m_type = BattleCore::ActorEntityType::eActorNone;
   bool m_isSelf = false;
-  bool m_hasLeftMap = false, m_isDragged = false;
+  bool m_hasLeftMap = false;
   float m_home = 0;  // of the display root, along z
   float m_lift = 0;
   Vec3 m_aside;

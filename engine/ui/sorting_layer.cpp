@@ -14,8 +14,3 @@ int32_t SortingLayerOf(std::string_view name) {
   }
   return 0;
 }
-
-std::string_view SortingLayerName(int32_t layer) {
-  bool known = layer >= 0 && layer < static_cast<int32_t>(std::size(kLayers));
-  return kLayers[known ? layer : 0];
-}

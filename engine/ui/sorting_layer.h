@@ -6,4 +6,3 @@
 
 // 0, the layer of everything else, for an unknown name.
 int32_t SortingLayerOf(std::string_view name);
-std::string_view SortingLayerName(int32_t layer);

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "core/language/localization_manager.h"
 #include "core/package/mini_game_lib.h"
+#include "core/strings/vq_string_util.h"
 #include "core/time/game_time.h"
 #include "features/chat/chat_windows.h"
 #include "game/chat/chat_config_mgr.h"
@@ -27,15 +28,6 @@ void LookAtPrice() {
   if (price)
     ActorHelper::CheckCurrencyEnough(ResDef::CurrencyType(price->CurrencyType),
                                      static_cast<uint32_t>(price->CurrencyNum), true);
-}
-
-// Keyboards have emoji that no font of ours can draw.
-std::string WithoutEmoji(std::string_view text) {
-  std::string drawable;
-  for (char32_t code = utf::Next(text); code; code = utf::Next(text)) {
-    if (code < 0x10000) utf::Append(drawable, code);
-  }
-  return drawable;
 }
 }  // namespace
 
@@ -79,7 +71,8 @@ void ChatInputWidget::HandleAddInput(const std::string& link, const std::string&
 }
 
 void ChatInputWidget::OnInputChange(const std::string& text) {
-  if (const std::string drawable = WithoutEmoji(text); drawable != text) return m_inputChat->SetText(drawable);
+  // Keyboards have emoji that no font of ours can draw.
+  if (std::string drawable = text; VqStringUtil::RemoveSurrogate(drawable)) return m_inputChat->SetText(drawable);
   std::erase_if(m_links, [&](const Link& each) { return text.find(each.Name) == text.npos; });
   Draw(m_hasCaret);
   if (!MiniGameLib::IsDyGame()) return;

@@ -1,7 +1,6 @@
-// A player's name and body, gift codes, what he tells the makers, and whether strangers may invite him.
+// A player's name and body, gift codes, and what he tells the makers.
 #include "config/rows/param.h"
 #include "game/text/param_config_mgr.h"
-#include "proto/friend.h"
 #include "proto/result.h"
 #include "proto/role_data.h"
 #include "tools/stand_in_server/bag.h"
@@ -88,8 +87,6 @@ void Page_settings(GameServer& server) {
   Answer<net::CSGetChannelGiftReq, net::CSGetChannelGiftRes>(server, [=](const auto& asked, auto& reply) {
     reply.Result->Ret = settings->Give(asked.Seq, *reply.BootyAwardList);
   });
-  Answer<net::CSSetNotAcceptInviteReq, net::CSSetNotAcceptInviteRes>(
-      server, [](const auto& asked, auto& reply) { reply.IsNotAccept = !asked.IsSetAccept; });
   server.AnswerWeb("https://service.example/feedback", [](const auto&) { return "ok"; });
 }
 
