@@ -14,10 +14,19 @@
 #include "engine/ui/text.h"
 #include "features/battle_main/battle_ui_controller.h"
 #include "game/event/IBattleUI.h"
+#include "game/event/IBianShenUI.h"
+#include "game/event/ICatacombsTreasureUI.h"
+#include "game/event/ICommUI.h"
+#include "game/event/IEquipUI.h"
+#include "game/event/IHolidayActUI.h"
+#include "game/event/IStarSkyWishUI.h"
+#include "game/event/ITeamUI.h"
+#include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/net/qex_util.h"
 #include "game/player/features.h"
 #include "game/tables/guide_cfg_mgr.h"
+#include "game/team/team_sys.h"
 #include "program/base_lib_mgr.h"
 #include "program/game_layouts.h"
 #include "program/game_logic.h"
@@ -25,6 +34,8 @@
 #include "program/stand_in_world.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
+#include "proto/item.h"
+#include "ui/popup/common_buy_lv_ui.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
 
@@ -166,6 +177,87 @@ TEST_P(WindowSamplesTest, AllShowTheirWindows) {
     ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << sample->Name;
     EXPECT_EQ(Heard.Take(), "") << sample->Name;
   }
+}
+
+// Of events that nothing sends yet: each does to a window what it is for.
+struct HeardEvent {
+  std::string_view Sample;  // is open before
+  void (*Send)();
+  std::string_view Seen;  // then: a window, or a node in it that was spoilt before; with "-" it is gone
+};
+const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
+const IWelfareUI& Welfare() { return GameEvent::Get<IWelfareUI>(); }
+using enum ResDef::CurrencyType;
+constexpr HeardEvent kHeardEvents[] = {
+    {"", [] { Comm().ShowGameLoadingUI({}); }, "GameLoadingUI"},
+    {"", [] { Comm().OnGameLoadFinish(); }, "-GameLoadingUI"},
+    {"GameLoadingUI", [] { Comm().CloseGameLoadingUI(); }, "-GameLoadingUI"},
+    {"LoadingUI", [] { Comm().UpdateLoadingUITips("nearly"); }, "LoadingUI/m_textTips"},
+    {"", [] { Comm().ShowAsyncWaitUITip("AnyUI", "soon"); }, "AsyncWaitingUI"},
+    {"",
+     [] {
+       Comm().ShowCommonBuyLvUI(
+           {.m_maxLv = 1, .m_awardItemList = {SampleRewards(1)}, .m_costNumList = {5}, .costType = CURRENCY_GOLD});
+     },
+     "CommonBuyLvUI"},
+    {"", [] { Comm().ShowChangeNameUI(); }, "ChangePlayerInfoUI"},
+    {"NotEnoughConfirmUI", [] { Comm().CloseNotEnoughConfirmUI(); }, "-NotEnoughConfirmUI"},
+    {"ButtonTipTitleConfirmUI", [] { Comm().CloseTipTitleConfirmUI(); }, "-ButtonTipTitleConfirmUI"},
+    {"GameMainUI", [] { Comm().SetMainPageDisplayBlock(CURRENCY_GOLD, CURRENCY_GOLD, CURRENCY_GOLD); },
+     "-GameMainUI/DiamondDisplayBlockItem"},
+    {"GameMainUI", [] { Comm().SetIsMainPageDisplayBlockActive(false); }, "-GameMainUI/GoldDisplayBlockItem"},
+    {"GameMainUI/role", [] { GameEvent::Get<IEquipUI>().ChangeUsingPage(1); }, "GameMainUI/m_imgSlot"},
+    {"BianShenFosterMainUI/levels", [] { GameEvent::Get<IBianShenUI>().UpdateWearSchemeUI(); },
+     "BianShenFosterMainUI/m_textPlantName"},
+    {"StarSkyWishMainUI/market", [] { GameEvent::Get<IStarSkyWishUI>().NotifyStarSkyWishMarketData(); },
+     "StarSkyWishMainUI/m_textName"},
+    {"GameMainUI/shop_goods", [] { Welfare().UpdatePrivilegeCard(); }, "GameMainUI/m_textAdvert"},
+    {"GameMainUI/shop_goods", [] { Comm().AdCfgChg(); }, "GameMainUI/m_textAdvert"},
+    {"HolidayActUI", [] { GameEvent::Get<IHolidayActUI>().CloseHolidayActUI(); }, "-HolidayActUI"},
+    {"HolidayFestivalZlBuyUI", [] { GameEvent::Get<IHolidayActUI>().OnSpringWarOrderDataChange(); },
+     "HolidayFestivalZlBuyUI/m_textPrice"},
+    {"CatacombsMainUI", [] { GameEvent::Get<ICatacombsTreasureUI>().OnPlayAllLeftoverEffect(); },
+     "CatacombsMainUI/m_textCurrLevel"},
+    {"YongPanCenterUI", [] { Welfare().YongPanClickPlayOneBtn(); }, "GetRewardUI"},
+    {"YongPanCenterUI", [] { Welfare().YongPanClickPlayTenBtn(); }, "GetRewardUI"},
+    {"YongPanCenterUI", [] { Welfare().ShowYongPanGiftPage(); }, "YongPanCenterUI/YongPanGiftPage"},
+    {"TeamworkUI", [] { GameEvent::Get<ITeamUI>().UpdateTeamPlayerInfo(); }, "TeamworkUI/m_textTitle"},
+    {"TeamworkUI", [] { GameEvent::Get<ITeamUI>().JumpToUI(TeamPlayType::Team, TeamPlayType::EmTeam); },
+     "EmTeamworkUI"},
+    {"EmTeamworkUI", [] { GameEvent::Get<ITeamUI>().JumpToUI(TeamPlayType::EmTeam, TeamPlayType::Team); },
+     "-EmTeamworkUI"},
+};
+
+TEST_F(NewPlayer, SeesWhatEventsAreFor) {
+  constexpr std::string_view kSpoilt = "spoilt";
+  int32_t newcomer = 100;
+  for (const HeardEvent& each : kHeardEvents) {
+    const bool isGone = each.Seen.starts_with('-');
+    const std::string_view path = each.Seen.substr(isGone ? 1 : 0), window = path.substr(0, path.find('/'));
+    const auto node = [&]() -> Node* {
+      const Handle<UIWindow> open = UISys::Mgr().GetUIWindowByType(window);
+      return !open            ? nullptr
+             : window == path ? open->m_go.Get()
+                              : open->m_go->FindBelow(path.substr(window.size() + 1));
+    };
+    const auto isSeen = [&] {
+      const Node* seen = node();
+      const Text* text = seen ? seen->Get<Text>() : nullptr;
+      return seen && seen->Active() && (!text || text->GetText() != kSpoilt);
+    };
+    if (!each.Sample.empty()) {
+      ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << each.Seen;
+      ASSERT_TRUE(Player->Open(each.Sample)) << each.Seen;
+    }
+    if (Node* present = isGone ? nullptr : node()) {
+      Text* text = present->Get<Text>();
+      text ? text->SetText(kSpoilt) : present->SetActive(false);
+    }
+    EXPECT_EQ(isSeen(), isGone) << each.Seen << " before";
+    each.Send();
+    EXPECT_TRUE(Player->Until([&] { return isSeen() != isGone; })) << each.Seen;
+  }
+  EXPECT_EQ(Heard.Take(), "");
 }
 
 TEST_F(NewPlayer, GetsInAfterMonths) {

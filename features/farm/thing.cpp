@@ -6,7 +6,9 @@
 #include "client/audio/audio_sys.h"
 #include "config/rows/home_decoration.h"
 #include "core/service/upcalls.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
 #include "features/farm/beings.h"
 #include "features/farm/land_widget.h"
 #include "game/event/IActorLogicEvent.h"
@@ -184,6 +186,9 @@ void FarmScenery::OnClickSceneryBtn() {
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   if (lands.OperState() != HomeFarmLandOperState::None) {
     lands.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
+  } else if (IsOwn() && !IsEditing()) {
+    const Vec2 place = ScreenToLocal(*m_go, Pointer::Position());
+    Tell().OnClickHomeDecorationBg(m_go->World().Point({place.x, place.y, 0}));
   }
 }
 void FarmScenery::OnHomePageVisible() {

@@ -74,7 +74,7 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   Handle<UISpineWidget> m_model;
 };
 
-// The scenery. A tap beside everything ends the work on the lands.
+// The scenery. A tap beside everything ends the work on the lands, or calls the farmer there.
 struct FarmScenery : Bound<FarmScenery, FarmSceneryView, HomeDecorationWidgetBase> {
   void OnClickSceneryBtn();
   void OnHomePageVisible() override;

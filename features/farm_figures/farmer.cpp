@@ -55,6 +55,7 @@ void HomeRoleNPCWidget::RegisterEvent() {
   AddUIEvent<&HomeRoleNPCWidget::OnLook>(IHomeUI_Event::RefreshXiaoRenFashion);
   AddUIEvent<&HomeRoleNPCWidget::OnLookReset>(IHomeUI_Event::ForceResetHomeDecoration);
   AddUIEvent<&HomeRoleNPCWidget::OnSexChange>(IActorLogicEvent_Event::OnMainPlayerSexDataChange);
+  AddUIEvent<&HomeRoleNPCWidget::OnGround>(IHomeUI_Event::OnClickHomeDecorationBg);
 }
 
 void HomeRoleNPCWidget::InitWidget(uint64_t friendID) {
@@ -137,11 +138,25 @@ void HomeRoleNPCWidget::EndWork() {
   const Kind work = std::exchange(m_work, Kind::None);
   if (work != Kind::OneKeyCollect) {
     Stand(true);
-    m_restTimer = GameTimerMgr::Instance().CreateOnceTimer(
-        "HomeRoleOperEndStayTimer", FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME),
-        GameTimerAction::Fn(this, [this] { GoOn(); }));
+    GoOnAfter("HomeRoleOperEndStayTimer", HomeConstantType::FARM_PARAM_TYPE_ROLE_OPER_END_STAY_TIME);
   }
   Tell().OnRoleOperAnimEnd(work);
+}
+
+void HomeRoleNPCWidget::GoOnAfter(const char* timer, HomeConstantType rest) {
+  m_restTimer = GameTimerMgr::Instance().CreateOnceTimer(timer, FarmConstant(rest),
+                                                         GameTimerAction::Fn(this, [this] { GoOn(); }));
+}
+
+// The player has tapped there: he comes to have a look.
+void HomeRoleNPCWidget::OnGround(Vec3 place) {
+  if (m_friendID != 0 || m_work != Kind::None || !Visible() || !Figure()) return;
+  GameTimerMgr::Instance().DestroyTimer(m_restTimer);
+  GoTo(m_go->Parent()->World().Inverse(place),
+       FarmConstant(HomeConstantType::FARM_PARAM_TYPE_ROLE_FOLLOW_MOVE_SPEED),
+       Delegate<void(bool)>::Fn(this, [this](bool) {
+         GoOnAfter("HomeRoleNPCFollowStayTimer", HomeConstantType::FARM_PARAM_TYPE_ROLE_FOLLOW_END_STAY_TIME);
+       }));
 }
 
 // --- His looks

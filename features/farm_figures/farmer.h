@@ -28,6 +28,8 @@ struct HomeRoleNPCWidget : Bound<HomeRoleNPCWidget, HomeRoleNPCWidgetView, FarmW
   void OnWork(Kind kind, int32_t land, Vec3 place);
   void Work();
   void EndWork();
+  void OnGround(Vec3 place);
+  void GoOnAfter(const char* timer, ResDef::HomeConstantType rest);
   void OnSexChange();
   void OnLook(Ptr<const ResDef::HomeDecorationConfig> look);
   void OnLookReset(int32_t type, Ptr<const ResDef::HomeDecorationConfig> look);

@@ -73,6 +73,7 @@ void FestivalPassTotal::Show(const FestivalPass::Rewards& rewards) {
 void HolidayFestivalZlBuyUI::RegisterEvent() {
   AddUIEvent<&HolidayFestivalZlBuyUI::ShowPrice>(IShopLogicEvent_Event::OnShopDataChange);
   AddUIEvent<&HolidayFestivalZlBuyUI::OnPass>(IHolidayActUI_Event::OnFestivalZlDataChange);
+  AddUIEvent<&HolidayFestivalZlBuyUI::OnPass>(IHolidayActUI_Event::OnSpringWarOrderDataChange);
 }
 void HolidayFestivalZlBuyUI::OnCreate() {
   CreateWidget<FestivalPassTotal>(m_goFree)->Show(Pass().GetBootyListPreview(FZLLAT_FREE));
@@ -92,6 +93,7 @@ void HolidayFestivalZlBuyUI::ShowPrice() {
   UISpriteHelper::SetGray(m_btnBuy->GetNode(), isBought);
 }
 void HolidayFestivalZlBuyUI::OnPass() {
+  ShowPrice();
   if (Pass().HaveBuyFestivalZl()) Close();
 }
 void HolidayFestivalZlBuyUI::OnClickBuyBtn() {

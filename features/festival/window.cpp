@@ -76,6 +76,7 @@ void HolidayActUI::RegisterEvent() {
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdateSevenDayChargeData);
   AddUIEvent<&HolidayActUI::RefreshRed>(IWelfareUI_Event::UpdataLevelLimitGift);
   AddUIEvent<&HolidayActUI::ShowLook>(IHolidayActUI_Event::OnFestActCfgChange);
+  AddUIEvent<&HolidayActUI::Close>(IHolidayActUI_Event::CloseHolidayActUI);
 }
 void HolidayActUI::OnCreate() {
   constexpr int32_t kFitting = 3;  // tabs

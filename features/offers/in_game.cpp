@@ -51,6 +51,7 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
   }
   void OnClick() override {
     constexpr uint32_t kFirstTier = 1;
+    WelfareDataMgr::Instance().SetWelfareClick(WelfareClickType::FIRST_KJ);
     GameEvent::Get<IWelfareUI>().ShowFirstChargeUI(kFirstTier);
   }
 

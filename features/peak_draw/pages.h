@@ -60,6 +60,8 @@ struct YongPanUI : Bound<YongPanUI, YongPanUIView, ChildPageBase> {
 
   bool IsIdle();  // tells the player that it turns
   void Draw(Handle<DrawButton> button);
+  void OnClickPlayOneBtn() { Draw(m_one); }
+  void OnClickPlayTenBtn() { Draw(m_ten); }
   void StartTurn();
   void DoAfterEndTurn();
   void ShowAward();

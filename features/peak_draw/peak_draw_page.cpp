@@ -56,6 +56,8 @@ void YongPanUI::RegisterEvent() {
   AddMoneyEvent<&YongPanUI::RefreshBtnText>();
   AddUIEvent<&YongPanUI::StartTurn>(IWelfareUI_Event::YongPanStartTurn);
   AddUIEvent<&YongPanUI::EndTurn>(IWelfareUI_Event::YongPanEndTurn);
+  AddUIEvent<&YongPanUI::OnClickPlayOneBtn>(IWelfareUI_Event::YongPanClickPlayOneBtn);
+  AddUIEvent<&YongPanUI::OnClickPlayTenBtn>(IWelfareUI_Event::YongPanClickPlayTenBtn);
 }
 void YongPanUI::OnCreate() {
   constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;

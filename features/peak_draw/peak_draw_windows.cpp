@@ -106,11 +106,13 @@ struct YongPanCenterUI : Bound<YongPanCenterUI, YongPanCenterUIView, UIWindow> {
   void RegisterEvent() override {
     AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanData);
     AddUIEvent<&YongPanCenterUI::RefreshRed>(IWelfareUI_Event::UpdateYongPanGiftData);
+    AddUIEvent<&YongPanCenterUI::ShowYongPanGiftPage>(IWelfareUI_Event::ShowYongPanGiftPage);
   }
   void OnCreate() override;
   void OnAsked(const std::vector<int32_t>& numbers) override {
     if (!numbers.empty()) m_switchPageMgr->SwichPage(numbers[0]);
   }
+  void ShowYongPanGiftPage() { m_switchPageMgr->SwichPage(YongPanActive); }
   void OnClickCloseBtn() {
     const auto floors = m_switchPageMgr->GetChildPage<YongPanUI>();
     if (!floors || floors->IsCanCloseActUI()) Close();

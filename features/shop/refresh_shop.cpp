@@ -6,6 +6,7 @@
 #include "game/event/IADLogic.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
+#include "game/event/IWelfareUI.h"
 #include "game/event/button_tip_title_confirm_ui_param.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
@@ -22,6 +23,8 @@ using ResDef::CurrencyType;
 void RefreshShop::RegisterEvent() {
   AddUIEvent<&RefreshShop::Refresh>(IADLogic_Event::OnADDataChange);
   AddUIEvent<&RefreshShop::Refresh>(IShopLogicEvent_Event::OnRefreshDataChange);
+  AddUIEvent<&RefreshShop::Refresh>(IWelfareUI_Event::UpdatePrivilegeCard);
+  AddUIEvent<&RefreshShop::Refresh>(ICommUI_Event::AdCfgChg);
 }
 
 void RefreshShop::Init(int32_t shopType, uint32_t adType) {

@@ -106,6 +106,7 @@ void StarSkyWishCollectWordsPage::Refresh() {
 
 void StarSkyWishMarketPage::RegisterEvent() {
   AddUIEvent<&StarSkyWishMarketPage::Refresh>(IStarSkyWishUI_Event::NotifyStarSkyWishMarketCfg);
+  AddUIEvent<&StarSkyWishMarketPage::Refresh>(IStarSkyWishUI_Event::NotifyStarSkyWishMarketData);
 }
 void StarSkyWishMarketPage::OnPageShowed(int32_t, int32_t newShowType) {
   if (newShowType != static_cast<int32_t>(StarSkyWishPageType::WishMarket)) return;

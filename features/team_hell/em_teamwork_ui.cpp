@@ -172,10 +172,15 @@ class TeamHellController : public IUiController {
  public:
   void RegUIMessage() override {
     GameEvent::AddListener<&TeamHellController::ShowRoom>(ITeamUI_Event::ShowEmTeamworkUI, this);
+    GameEvent::AddListener<&TeamHellController::OnJumpToUI>(ITeamUI_Event::JumpToUI, this);
   }
 
  private:
   void ShowRoom() { UISys::Mgr().ShowFullWindowAsync<EmTeamworkUI>(); }
+  void OnJumpToUI(TeamPlayType curType, TeamPlayType jumpType) {
+    if (curType == TeamPlayType::EmTeam) UISys::Mgr().CloseWindow<EmTeamworkUI>();
+    if (jumpType == TeamPlayType::EmTeam) ShowRoom();
+  }
 };
 
 // On the tab of challenges.

@@ -69,6 +69,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     TeamworkBaseUI::RegisterEvent();
     AddUIEvent<&TeamworkUI::RefreshUI>(E::OnSetChapterInfoLock);
     AddUIEvent<&TeamworkUI::RefreshUI>(E::UpdateTeamChapterData);
+    AddUIEvent<&TeamworkUI::RefreshUI>(E::UpdateTeamPlayerInfo);
     AddUIEvent<&TeamworkUI::RefreshUI>(ILevelUI_Event::OnChapterDataChange);
     AddUIEvent<&TeamworkUI::RefreshUI>(E::SetXiaKeRoadState);
     AddUIEvent<&TeamworkUI::RefreshUI>(IFuncOpenLogic_Event::OnFuncOpenDataChange);
@@ -209,10 +210,15 @@ class TeamRoomController : public IUiController {
  public:
   void RegUIMessage() override {
     GameEvent::AddListener<&TeamRoomController::ShowRoom>(ITeamUI_Event::ShowTeamworkUI, this);
+    GameEvent::AddListener<&TeamRoomController::OnJumpToUI>(ITeamUI_Event::JumpToUI, this);
   }
 
  private:
   void ShowRoom() { UISys::Mgr().ShowFullWindowAsync<TeamworkUI>(); }
+  void OnJumpToUI(TeamPlayType curType, TeamPlayType jumpType) {
+    if (curType == TeamPlayType::Team) UISys::Mgr().CloseWindow<TeamworkUI>();
+    if (jumpType == TeamPlayType::Team) ShowRoom();
+  }
 };
 
 // Wherever it comes into sight, the player is told who has invited him, and who waits for him in a room.

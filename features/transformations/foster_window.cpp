@@ -41,6 +41,7 @@ void BianShenTop::ShowInfo(const BianShenInfo& info) {
 void BianShenFosterMainUI::RegisterEvent() {
   GrowthWindow::RegisterEvent();
   AddUIEvent<&BianShenFosterMainUI::Mark>(IBianShenUI_Event::UpdateBianShenData);
+  AddUIEvent<&BianShenFosterMainUI::Mark>(IBianShenUI_Event::UpdateWearSchemeUI);
 }
 void BianShenFosterMainUI::OnCreate() {
   using enum ResDef::CurrencyType;

@@ -74,6 +74,7 @@ void CatacombsTreasurePage::BindMemberProperty() {
 }
 void CatacombsTreasurePage::RegisterEvent() {
   AddUIEvent<&CatacombsTreasurePage::RefreshUI>(ICatacombsTreasureUI_Event::TheChangeDataNeedToRefreshUI);
+  AddUIEvent<&CatacombsTreasurePage::RefreshUI>(ICatacombsTreasureUI_Event::OnPlayAllLeftoverEffect);
   AddUIEvent<&CatacombsTreasurePage::OnData>(ICatacombsTreasureUI_Event::OnDataChangeNotify);
   AddUIEvent<&CatacombsTreasurePage::PlayEffectByLottery>(ICatacombsTreasureUI_Event::OnCatacombsLtEnd);
 }

@@ -1,5 +1,6 @@
 #include "game/welfare/welfare_data_mgr.h"
 
+#include "game/event/ICommUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/game_event.h"
 #include "proto/activity.h"
@@ -19,4 +20,10 @@ void WelfareDataMgr::OnRoleLogout() {
   QsDataClear();
   ForgetInvites();
   ForgetSmallOffers();
+  WelfareClickFlag.Clear();
+}
+
+void WelfareDataMgr::SetWelfareClick(WelfareClickType type) {
+  WelfareClickFlag[type] = true;
+  GameEvent::Get<ICommUI>().OnChangeWelfareClick(type);
 }

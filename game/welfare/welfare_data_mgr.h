@@ -16,6 +16,8 @@
 #include "game/welfare/small_offers.h"
 #include "game/welfare/target_gifts.h"
 
+enum class WelfareClickType : int32_t { FIRST_KJ = 1 };
+
 class WelfareDataMgr : public BaseLogicSys<WelfareDataMgr>,
                        public LimitGifts,
                        public TargetGifts,
@@ -30,6 +32,10 @@ class WelfareDataMgr : public BaseLogicSys<WelfareDataMgr>,
                        public Celebrations {
  public:
   using ActivityType = ResDef::ActivityType;
+
+  // What the player has tapped since he logged in.
+  void SetWelfareClick(WelfareClickType type);
+  Dict<WelfareClickType, bool> WelfareClickFlag;
 
   void OnStart() override;
   void OnRoleLogout() override;

@@ -12,7 +12,9 @@ void ConfirmUIContrller::RegUIMessage() {
   using Self = ConfirmUIContrller;
   using Comm = ICommUI_Event;
   GameEvent::AddListener<&Self::ShowTipTitleConfirmUI>(Comm::ShowTipTitleConfirmUI, this);
+  GameEvent::AddListener<&Self::CloseTipTitleConfirmUI>(Comm::CloseTipTitleConfirmUI, this);
   GameEvent::AddListener<&Self::ShowNotEnoughConfirmUI>(Comm::ShowNotEnoughConfirmUI, this);
+  GameEvent::AddListener<&Self::CloseNotEnoughConfirmUI>(Comm::CloseNotEnoughConfirmUI, this);
   GameEvent::AddListener<&Self::ShowCommonButtonTipUI>(Comm::ShowCommonButtonTipUI, this);
   GameEvent::AddListener<&Self::CloseCommonButtonTipUI>(Comm::CloseCommonButtonTipUI, this);
   GameEvent::AddListener<&Self::ShowRetryLoadAssetConfirmUI>(Comm::ShowRetryLoadAssetConfirmUI, this);
@@ -24,11 +26,15 @@ void ConfirmUIContrller::ShowTipTitleConfirmUI(Ref<ButtonTipTitleConfirmUIParam>
       [&](Handle<ButtonTipTitleConfirmUI> dialog) { dialog->Init(uiParam); });
 }
 
+void ConfirmUIContrller::CloseTipTitleConfirmUI() { UISys::Mgr().CloseWindow<ButtonTipTitleConfirmUI>(); }
+
 void ConfirmUIContrller::ShowNotEnoughConfirmUI(Ref<NotEnoughConfirmParam> param) {
   if (!param) return;
   UISys::Mgr().ShowWindowAsync<NotEnoughConfirmUI>(
       [&](Handle<NotEnoughConfirmUI> dialog) { dialog->Init(param); });
 }
+
+void ConfirmUIContrller::CloseNotEnoughConfirmUI() { UISys::Mgr().CloseWindow<NotEnoughConfirmUI>(); }
 
 void ConfirmUIContrller::ShowCommonButtonTipUI(Ref<CommonButtonTipUIParam> param) {
   if (param && param->ShowSkipTips && ButtonConfirmUIMgr::Instance().CheckSkip(*param)) return;

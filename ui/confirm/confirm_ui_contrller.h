@@ -14,7 +14,9 @@ class ConfirmUIContrller : public IUiController {
 
  private:
   void ShowTipTitleConfirmUI(Ref<ButtonTipTitleConfirmUIParam> uiParam);
+  void CloseTipTitleConfirmUI();
   void ShowNotEnoughConfirmUI(Ref<NotEnoughConfirmParam> param);
+  void CloseNotEnoughConfirmUI();
   void ShowCommonButtonTipUI(Ref<CommonButtonTipUIParam> param);
   void CloseCommonButtonTipUI();
   void ShowRetryLoadAssetConfirmUI(Ref<RetryLoadAssetConfirmUIParam> param);

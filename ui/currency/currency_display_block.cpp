@@ -8,6 +8,7 @@
 #include "engine/motion/tween.h"
 #include "game/benefit/benefits.h"
 #include "game/event/IActorLogicEvent.h"
+#include "game/event/ICommUI.h"
 #include "game/event/ILeagueUI.h"
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/IShopUI.h"
@@ -65,6 +66,8 @@ void CurrencyDisplayBlock::RegisterEvent() {
   AddUIEvent<&Self::OnOtherChange>(ILeagueUI_Event::LeagueMoneyChange);
   AddUIEvent<&Self::OnOtherChange>(Actor::OnPlayerOtherCurrencyChange);
   AddUIEvent<&Self::RefreshItems>(Actor::OnMainPlayerBagDataChange);
+  AddUIEvent<&Self::ShowThree>(ICommUI_Event::SetMainPageDisplayBlock);
+  AddUIEvent<&Self::SetCurDisplayBlockActive>(ICommUI_Event::SetIsMainPageDisplayBlockActive);
 }
 
 void CurrencyDisplayBlock::OnCreate() {

@@ -47,6 +47,7 @@ class CurrencyDisplayBlock : public Bound<CurrencyDisplayBlock, CurrencyDisplayB
   Handle<T> AddCounter(CurrencyType type, std::string_view path);
   Counter& CounterOf(CurrencyType type);
 
+  void ShowThree(CurrencyType type1, CurrencyType type2, CurrencyType type3) { SetShowType(type1, type2, type3); }
   void RefreshStamina();
   void RefreshCurrency(CurrencyType type);
   void RefreshItems();

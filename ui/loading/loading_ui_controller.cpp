@@ -6,22 +6,31 @@
 
 void LoadingUIController::RegUIMessage() {
   using Self = LoadingUIController;
-  GameEvent::AddListener<&Self::ShowLoadingUI>(ICommUI_Event::ShowLoadingUI, this);
-  GameEvent::AddListener<&Self::CloseLoadingUI>(ICommUI_Event::CloseLoadingUI, this);
-  GameEvent::AddListener<&Self::OnLoadFinish>(ICommUI_Event::OnLoadFinish, this);
+  using Comm = ICommUI_Event;
+  GameEvent::AddListener<&Self::Show<LoadingUI>>(Comm::ShowLoadingUI, this);
+  GameEvent::AddListener<&Self::Close<LoadingUI>>(Comm::CloseLoadingUI, this);
+  GameEvent::AddListener<&Self::Finish<LoadingUI>>(Comm::OnLoadFinish, this);
+  GameEvent::AddListener<&Self::Show<GameLoadingUI>>(Comm::ShowGameLoadingUI, this);
+  GameEvent::AddListener<&Self::Close<GameLoadingUI>>(Comm::CloseGameLoadingUI, this);
+  GameEvent::AddListener<&Self::Finish<GameLoadingUI>>(Comm::OnGameLoadFinish, this);
 }
 
-void LoadingUIController::ShowLoadingUI(Delegate<void()> onLoaded) {
-  UISys::Mgr().ShowNoTweenWindow<LoadingUI>([&](Handle<LoadingUI> window) { window->Init(onLoaded); });
+template <class T>
+void LoadingUIController::Show(Delegate<void()> onLoaded) {
+  UISys::Mgr().ShowNoTweenWindow<T>([&](Handle<T> window) { window->Init(onLoaded); });
 }
 
-void LoadingUIController::CloseLoadingUI() { UISys::Mgr().CloseWindow<LoadingUI>(); }
+template <class T>
+void LoadingUIController::Close() {
+  UISys::Mgr().CloseWindow<T>();
+}
 
-void LoadingUIController::OnLoadFinish() {
-  UISys::Mgr().ShowNoTweenWindow<LoadingUI>([](Handle<LoadingUI> window) { window->FinishLoad(); });
+template <class T>
+void LoadingUIController::Finish() {
+  UISys::Mgr().ShowNoTweenWindow<T>([](Handle<T> window) { window->FinishLoad(); });
 }
 
 void InGame_loading() {
-  RegisterWindows<LoadingUI>();
+  RegisterWindows<LoadingUI, GameLoadingUI>();
   AddController<LoadingUIController>();
 }

@@ -8,9 +8,12 @@ class LoadingUIController : public IUiController {
   void RegUIMessage() override;
 
  private:
-  void ShowLoadingUI(Delegate<void()> onLoaded);
-  void CloseLoadingUI();
-  void OnLoadFinish();
+  template <class T>
+  void Show(Delegate<void()> onLoaded);
+  template <class T>
+  void Close();
+  template <class T>
+  void Finish();
 };
 
 void InGame_loading();

@@ -8,46 +8,67 @@
 
 static uint32_t AccountUin() { return Upcall<IShellUpcalls>().AccountUin(); }
 
-void LoadingUI::RegisterEvent() { AddUIEvent<&LoadingUI::SetProgress>(ICommUI_Event::UpdateLoadingUIProgress); }
-
-void LoadingUI::OnCreate() {
-  SetProgress(10, 100);
-  m_textTips->SetText(G::R(21002037));
-  m_imgLoading->SetActive(UISpriteHelper::SetReleaseLogo(m_imgLoading, "loading"));
+template <class Self, class View>
+void LoadingCover<Self, View>::RegisterEvent() {
+  this->template AddUIEvent<&LoadingCover::SetProgress>(ICommUI_Event::UpdateLoadingUIProgress);
 }
 
-void LoadingUI::Init(Delegate<void()> action) {
+template <class Self, class View>
+void LoadingCover<Self, View>::OnCreate() {
+  SetProgress(10, 100);
+  this->m_imgLoading->SetActive(UISpriteHelper::SetReleaseLogo(this->m_imgLoading, "loading"));
+}
+
+template <class Self, class View>
+void LoadingCover<Self, View>::Init(Delegate<void()> action) {
   constexpr float kUntilDrawn = 0.2f;
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);  // something else begins before it has gone
   if (!action) return;
   GameTimerMgr::Instance().DestroyTimer(m_loadTimer);  // or before the last one has begun: then in its place
   m_loadAction = std::move(action);
   m_loadTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer(
-      "start load", kUntilDrawn, GameTimerAction::Of<&LoadingUI::StartDoLoad>(this));
+      "start load", kUntilDrawn, GameTimerAction::Of<&LoadingCover::StartDoLoad>(this));
 }
 
-void LoadingUI::StartDoLoad() {
+template <class Self, class View>
+void LoadingCover<Self, View>::StartDoLoad() {
   VqEventLogReport::StartLoadingUi(AccountUin());
   Delegate<void()> load = std::exchange(m_loadAction, nullptr);
   load();
 }
 
-void LoadingUI::SetProgress(int32_t curValue, int32_t maxValue) {
-  m_sliderProgress->Max = static_cast<float>(maxValue);
-  m_sliderProgress->SetValue(static_cast<float>(curValue));
+template <class Self, class View>
+void LoadingCover<Self, View>::SetProgress(int32_t curValue, int32_t maxValue) {
+  this->m_sliderProgress->Max = static_cast<float>(maxValue);
+  this->m_sliderProgress->SetValue(static_cast<float>(curValue));
 }
 
-void LoadingUI::FinishLoad() {
+template <class Self, class View>
+void LoadingCover<Self, View>::FinishLoad() {
   constexpr float kLastLook = 0.1f;
   if (m_loadAction) return;  // what is about to begin tells its own end
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
   m_closeTimer = GameTimerMgr::Instance().CreateUnscaleOnceTimer("load finish", kLastLook,
-                                                                 GameTimerAction::Of<&LoadingUI::Close>(this));
+                                                                 GameTimerAction::Of<&UIWindow::Close>(this));
 }
 
-void LoadingUI::OnDestroy() {
-  UISpriteHelper::CancelSetTexture(m_imgLoading);
+template <class Self, class View>
+void LoadingCover<Self, View>::OnDestroy() {
+  UISpriteHelper::CancelSetTexture(this->m_imgLoading);
   GameTimerMgr::Instance().DestroyTimer(m_loadTimer);
   GameTimerMgr::Instance().DestroyTimer(m_closeTimer);
   VqEventLogReport::EndLoadingUi(AccountUin());
+}
+
+template struct LoadingCover<LoadingUI, LoadingUIView>;
+template struct LoadingCover<GameLoadingUI, GameLoadingUIView>;
+
+void LoadingUI::RegisterEvent() {
+  LoadingCover::RegisterEvent();
+  AddUIEvent<&LoadingUI::SetTips>(ICommUI_Event::UpdateLoadingUITips);
+}
+void LoadingUI::OnCreate() {
+  constexpr int32_t kPatience = 21002037;
+  LoadingCover::OnCreate();
+  SetTips(G::R(kPatience));
 }

@@ -47,6 +47,8 @@ void CommonUIController::RegUIMessage() {
   GameEvent::AddListener<&Self::ShowMainGiveLikeTipsUI>(Comm::ShowMainGiveLikeTipsUI, this);
   GameEvent::AddListener<&Self::ShowCommQuickBuyUIByParam>(Comm::ShowCommQuickBuyUIByParam, this);
   GameEvent::AddListener<&Self::ShowCommRankRewardUI>(Comm::ShowCommRankRewardUI, this);
+  GameEvent::AddListener<&Self::ShowCommonBuyLvUI>(Comm::ShowCommonBuyLvUI, this);
+  GameEvent::AddListener<&Self::ShowChangeNameUI>(Comm::ShowChangeNameUI, this);
 }
 
 void CommonUIController::ShowGetRewardUI(Ref<net::CSBootyAwardList> awardList, bool bShowExp, bool isApartAward) {
@@ -140,6 +142,12 @@ void CommonUIController::ShowCommRankRewardUI(net::CSRankIDCommonList rankType) 
   UISys::Mgr().ShowWindowAsync<CommRankRewardUI>(
       [&](Handle<CommRankRewardUI> window) { window->Init(ToInt(rankType)); });
 }
+
+void CommonUIController::ShowCommonBuyLvUI(const CommonBuyLvUIParam& param) {
+  UISys::Mgr().ShowWindowAsync<CommonBuyLvUI>([&](Handle<CommonBuyLvUI> window) { window->InitUI(param); });
+}
+
+void CommonUIController::ShowChangeNameUI() { OpenWindow("ChangePlayerInfoUI"); }
 
 void InGame_popup() {
   RegisterWindows<CommonActivityRuleUI, CommonBuyLvUI, CommonRuleUI, CurrencyGetEffectUI, FightChangeUI>();

@@ -19,6 +19,7 @@ enum class ShopType : int32_t;
 }  // namespace net
 class EmbattleUI;
 enum class EmbattlePageType : int32_t;
+struct CommonBuyLvUIParam;
 struct PlantData;
 
 // A shop that opens over another window, with a text on how it works.
@@ -75,6 +76,8 @@ class CommonUIController : public IUiController {
   void ShowSmallTipUI(const std::string& title, const std::string& content);
   void ShowCommHuoJiangHistoryUI(ResDef::ActivityType activityType);
   void ShowCommRankRewardUI(net::CSRankIDCommonList rankType);
+  void ShowCommonBuyLvUI(const CommonBuyLvUIParam& param);
+  void ShowChangeNameUI();
 };
 
 void InGame_popup();

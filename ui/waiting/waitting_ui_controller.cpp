@@ -10,6 +10,7 @@ void WaittingUIController::RegUIMessage() {
   GameEvent::AddListener<&Self::ShowWaitUITip>(ICommUI_Event::ShowWaitUITip, this);
   GameEvent::AddListener<&Self::FinWaitUI>(ICommUI_Event::FinWaitUI, this);
   GameEvent::AddListener<&Self::ShowAsyncWaitUI>(ICommUI_Event::ShowAsyncWaitUI, this);
+  GameEvent::AddListener<&Self::ShowAsyncWaitUITip>(ICommUI_Event::ShowAsyncWaitUITip, this);
   GameEvent::AddListener<&Self::RemoveAsyncWaitRecord>(ICommUI_Event::RemoveAsyncWaitRecord, this);
 }
 
@@ -23,9 +24,9 @@ void WaittingUIController::FinWaitUI(uint32_t echoSeq) {
   if (window && window->FinWaitUI(echoSeq)) window->Close();
 }
 
-void WaittingUIController::ShowAsyncWaitUI(const std::string& className) {
+void WaittingUIController::ShowAsyncWaitUITip(const std::string& className, const std::string& tip) {
   UISys::Mgr().ShowWindowAsync<AsyncWaitingUI>(
-      [&](Handle<AsyncWaitingUI> window) { window->RecordAsyncUI(className, ""); });
+      [&](Handle<AsyncWaitingUI> window) { window->RecordAsyncUI(className, tip); });
 }
 
 void WaittingUIController::RemoveAsyncWaitRecord(const std::string& className) {

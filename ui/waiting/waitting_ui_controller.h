@@ -11,7 +11,8 @@ class WaittingUIController : public IUiController {
   void ShowWaitUI(uint32_t echoSeq) { ShowWaitUITip(echoSeq, "", {}); }
   void ShowWaitUITip(uint32_t echoSeq, const std::string& tip, Delegate<void()> onWaiting);
   void FinWaitUI(uint32_t echoSeq);
-  void ShowAsyncWaitUI(const std::string& className);
+  void ShowAsyncWaitUI(const std::string& className) { ShowAsyncWaitUITip(className, ""); }
+  void ShowAsyncWaitUITip(const std::string& className, const std::string& tip);
   void RemoveAsyncWaitRecord(const std::string& className);
 };
 
