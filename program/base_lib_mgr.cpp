@@ -10,6 +10,7 @@
 #include "core/json/vq_json.h"
 #include "core/log/b_logger.h"
 #include "core/log/zunda_log_handler.h"
+#include "core/package/developer.h"
 #include "core/package/vq_qex_lib.h"
 #include "core/resources/resources_imp.h"
 #include "core/service/vq_ads_and_share.h"
@@ -29,6 +30,7 @@ class PcPlatform : public IPlatform {
   void Quit() override { Platform::Get().Quit(); }
   bool IsPcOrEditorPlatform() override { return true; }
   bool IsPcPlatform() override { return true; }
+  bool IsEditorPlatform() override { return Developer::EditsSkills; }
   void OnGameAppLoaded() override { ZAdozStartup::DestroyStartupGo(); }
 };
 

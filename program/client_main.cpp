@@ -7,6 +7,8 @@
 #include "base/console.h"
 #include "base/console_file.h"
 #include "base/file.h"
+#include "client/battle/core/battle_bin_mgr.h"
+#include "client/skill_preview/skill_stage.h"
 #include "core/package/developer.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
@@ -41,7 +43,8 @@ bool Play(const Options& options, DesktopPlatform& platform) {
   Client client(options, platform);
   BaseLibMgr::InitLib();
   if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
-  VqResources::LoadScene(options.StartsUp() ? "SceneRelease" : "SceneMain", false);
+  const char* scene = options.Skill != 0 ? "SceneSkillEditor" : options.StartsUp() ? "SceneRelease" : "SceneMain";
+  VqResources::LoadScene(scene, false);
   if (!options.Open.empty() || !options.Sheets.empty()) EnterGame();
   if (!options.Sheets.empty()) {
     MakeWindowSheets(client, options.Sheets, options.Open);
@@ -77,6 +80,9 @@ std::string OpenLog() {
 
 int Start(const Options& options, char** arguments) {
   Developer::IsOn = options.Developer;
+  Developer::EditsSkills = options.Skill != 0;
+  SkillStage::Caster = static_cast<uint32_t>(options.Caster);
+  SkillStage::SkillDispId = options.Skill;
   Pictures::NamesMissing = options.Developer;
   // An unattended run touches nothing that belongs to the player.
   std::optional<ScratchFolder> scratch;
@@ -103,7 +109,7 @@ int main(int count, char** arguments) {
       return 0;
     }
     Complete(options);
-    if (!options.ShowsLog) log = OpenLog();
+    if (!options.ShowsLog) log = LogSaveMgr::FullFileName = OpenLog();
     result = Start(options, arguments);
   } catch (const std::exception& error) {
     if (!log.empty()) console::WriteException("client", error);

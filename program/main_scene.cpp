@@ -1,6 +1,8 @@
 #include "program/main_scene.h"
 
 #include "battle/num/fix64_lut.h"
+#include "client/skill_preview/skill_editor_preview.h"
+#include "client/skill_preview/skill_stage.h"
 #include "config/tables/table_file.h"
 #include "core/bundle/asset_bundle_util.h"
 #include "core/log/b_logger.h"
@@ -49,6 +51,7 @@ void GameMain::Start() {
 void GameSkillEditorMain::Start() {
   Prepare();
   GameLogicMain::InitInSkillEditorMode();
+  SkillStage::Begin(GetNode()->Get<SkillPreviewBehaviour>()->m_preview);
 }
 
 void InGame_client_program() {

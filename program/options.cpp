@@ -17,12 +17,19 @@ const char* const kOptionsHelp =
     "--bundles FOLDER  runs from packed assets, such as build/dev/ab, and begins with the start-up\n"
     "--settings FILE   keys and addresses of the deployment, else made-up ones\n"
     "--developer       opens what only developers may use: F1 shows the console\n"
+    "--skill 101:7    with --developer: shows how plant, monster or hero 101 plays the skill that looks like 7\n"
     "--log             shows the log, which else goes to a file\n";
 
 static void ReadSize(const std::string& text, Options& options) {
   std::vector<std::string_view> parts = Split(text, 'x');
   bool good = parts.size() == 2 && ParseNumber(parts[0], options.Width) && ParseNumber(parts[1], options.Height);
   if (!good || options.Width < 1 || options.Height < 1) throw GameError("--size needs a size such as 750x1334");
+}
+
+static void ReadSkill(const std::string& text, Options& options) {
+  std::vector<std::string_view> parts = Split(text, ':');
+  bool good = parts.size() == 2 && ParseNumber(parts[0], options.Caster) && ParseNumber(parts[1], options.Skill);
+  if (!good || options.Caster < 1 || options.Skill < 1) throw GameError("--skill needs numbers such as 101:7");
 }
 
 Options ReadOptions(std::span<const char* const> arguments) {
@@ -55,6 +62,8 @@ Options ReadOptions(std::span<const char* const> arguments) {
     } else if (name == "--walk") {
       options.Walk = value(name);
       options.Headless = true;
+    } else if (name == "--skill") {
+      ReadSkill(value(name), options);
     } else if (name == "--seed") {
       if (!ParseNumber(value(name), options.Seed)) throw GameError("--seed needs a number");
     } else if (name == "--level") {
@@ -77,5 +86,6 @@ Options ReadOptions(std::span<const char* const> arguments) {
       throw GameError("unknown: " + std::string(name) + "; --help names all options");
     }
   }
+  if (options.Skill != 0 && !options.Developer) throw GameError("--skill is for developers: add --developer");
   return options;
 }

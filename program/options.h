@@ -21,11 +21,12 @@ struct Options {
   int32_t Seed = 1;               // of the walk that taps at random
   std::string Sheets;             // a folder for pictures of all windows whose names begin as Open does
   std::string Bundles;            // a folder with packed assets; empty: the sources' own folders
+  int32_t Caster = 0, Skill = 0;  // who shows which skill, by its look; 0: the game itself
   // The game begins as players have it, with the start-up.
-  bool StartsUp() const { return !Bundles.empty() && Open.empty() && Sheets.empty(); }
+  bool StartsUp() const { return !Bundles.empty() && Skill == 0 && Open.empty() && Sheets.empty(); }
   // Nobody says what to look at, so the client plays by itself and tells it.
   bool WalksThrough() const {
-    return Headless && Frames == 0 && Open.empty() && Taps.empty() && Shot.empty() && Sheets.empty();
+    return Headless && Frames == 0 && Skill == 0 && Open.empty() && Taps.empty() && Shot.empty() && Sheets.empty();
   }
   // Keys and addresses of this deployment.
   std::string Settings = "content/sample_deployment.txt";

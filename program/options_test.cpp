@@ -15,9 +15,9 @@ TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
   EXPECT_EQ(options.Settings, "b");
   EXPECT_EQ(options.Height, 1334);
   EXPECT_EQ(options.Taps.size(), 2u);
-  const std::vector<std::vector<const char*>> wrong = {{"--frames"},      {"--frames", "0"}, {"--frames", "many"},
-                                                       {"--shot"},        {"--unknown"},     {"file"},
-                                                       {"--size", "750"}, {"--level", "0"}};
+  const std::vector<std::vector<const char*>> wrong = {
+      {"--frames"}, {"--frames", "0"}, {"--frames", "many"}, {"--shot"},         {"--unknown"},
+      {"file"},     {"--size", "750"}, {"--level", "0"},     {"--skill", "1:7"}, {"--developer", "--skill", "7"}};
   for (const auto& arguments : wrong) EXPECT_THROW(ReadOptions(arguments), GameError) << arguments[0];
 }
 }  // namespace

@@ -22,11 +22,10 @@ class AISearchTargetHelper {
                                                   const AISearchTargetConfig* searchConfig);
   static bool CheckTargetIsInSearchRange(ActorRef target, ActorEntity& source,
                                          const AISearchTargetConfig* searchConfig);
-
- private:
   // Ahead of a walking source, as wide and long as the table says for its direction. False while it stands.
   static bool GetSearchBox(const ActorEntity& source, const AISearchTargetConfig& searchConfig, BoxVer& box);
 
+ private:
   ActorEntityMgr& m_ownMgr;
 };
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/actor/actor_entity.h"
+#include "battle/entity/entity_debuger.h"
 #include "battle/entity/visual_records.h"
 #include "battle/testing/test_world.h"
 
@@ -63,6 +64,22 @@ TEST_F(Views, HearOfEachPlayer) {
     monster->SendVisualEvent(EntityVisualEvent::LEVEL_GEN_REWARD_TASK, player, Queueing::Merge);
   }
   EXPECT_EQ(Flushed(), "159=2 159=1 ");
+}
+
+TEST_F(Views, HearWhenDebugInfoChanges) {
+  EntityDebuger info(*monster);
+  info.SetDebugInfo("AI", "task", "wait");
+  info.SetDebugInfo("AI", "task", "walk");
+  info.SetDebugInfo("AI", "target", "5");
+  EXPECT_EQ(Flushed(), "3 ") << "merged";
+  ASSERT_EQ(info.CmptInfo().size(), 1u);
+  const DebugInfo::Component& ai = *info.FindDebugCmpt("AI");
+  EXPECT_EQ(ai.Info, (decltype(ai.Info){{"task", "walk"}, {"target", "5"}}));
+  info.RmvDebugCmpt("Move");
+  EXPECT_EQ(Flushed(), "") << "there was none";
+  info.RmvDebugCmpt("AI");
+  EXPECT_EQ(Flushed(), "3 ");
+  EXPECT_FALSE(info.FindDebugCmpt("AI"));
 }
 
 TEST_F(Views, GetRecordsThatAreUsedAgain) {

@@ -10,12 +10,18 @@
 #include "core/resources/web/vq_webgl_helper.h"
 #include "core/service/vq_platform.h"
 #include "core/singleton/game_parts.h"
+#include "engine/draw/shapes.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
+#include "engine/ui/camera.h"
 #include "engine/ui/event_trigger.h"
+#include "engine/ui/stage.h"
 #include "engine/ui/text.h"
 #include "engine/window/desktop_window.h"
+#include "features/debug/battle_gizmos.h"
+#include "game/gm/client_gm.h"
 #include "ui/window/ui_assets.h"
+#include "ui/window/ui_sys.h"
 
 namespace {
 constexpr float kSampleSeconds = 0.5f;
@@ -53,12 +59,32 @@ bool DebugSys::OnInit() {
   return true;
 }
 
-void DebugSys::OpenFpsPannel() {
-  if (m_panel) return;
+Handle<Node> DebugSys::GetDebugGo() {
+  if (m_debugGo) return m_debugGo;
   Node* root = InstantiateUI("Debug/DebugGO", nullptr);
-  if (!root) return;
-  root->EnterScene(true);
-  m_panel = root->Find("m_goFps");
+  if (root) root->EnterScene(true);
+  return m_debugGo = root;
+}
+
+Handle<DebugOnGuiBehaviour> DebugSys::GetOnGuiBehaviour() {
+  return GetDebugGo() ? &m_debugGo->GetOrAdd<DebugOnGuiBehaviour>() : nullptr;
+}
+
+void DebugOnGuiBehaviour::Draw(const Spot& spot) {
+  m_list = &Stage::BeginOnScreen(spot, Colors, SortingLayer, SortingOrder);
+  m_onGui(*this);
+  m_list = nullptr;
+}
+void DebugOnGuiBehaviour::DrawLine(Vec3 from, Vec3 to, Color color) {
+  constexpr float kWidth = 2;
+  const Handle<Camera> camera = UISys::Instance().WorldCamera;
+  if (camera && m_list) ::DrawLine(*m_list, camera->WorldToScreen(from), camera->WorldToScreen(to), kWidth, color);
+}
+
+void DebugSys::OpenFpsPannel() {
+  if (m_panel || !GetDebugGo()) return;
+  m_panel = m_debugGo->Find("m_goFps");
+  m_panel->SetActive(true);
   m_text = m_panel->Find("Text")->Get<Text>();
   m_panel->Get<EventTrigger>()->Drag.Add<&DebugSys::Drag>(this);
 }
@@ -92,4 +118,7 @@ std::string DebugSys::Sample() {
                 BattleText());
 }
 
-void InGame_debug_sys() { AddSystem<DebugSys>(); }
+void InGame_debug_sys() {
+  AddSystem<DebugSys>();
+  ClientGm::Instance().RegGmCmd("gizmos", [](const ClientGm::Words&) { SwitchBattleGizmos(); });
+}

@@ -1,13 +1,29 @@
-// What developers and testers see of the running program: the frame rate.
+// What developers and testers see of the running program: the frame rate, and whatever is drawn over the screen.
 #pragma once
 
 #include <string>
 
+#include "base/debug_info.h"
 #include "core/singleton/logic_sys.h"
-#include "engine/scene/node.h"
+#include "engine/ui/graphic.h"
 
+class DrawList;
 class Text;
 struct PointerEvent;
+
+// A layer over the whole screen. Whoever draws there hears m_onGui in each frame.
+class DebugOnGuiBehaviour : public Drawable {
+ public:
+  Event<DebugOnGuiBehaviour&> m_onGui;
+  void DrawLine(Vec3 from, Vec3 to, Color color);  // between two places of the battle's world; only meanwhile
+  void Draw(const Spot& spot) override;
+
+ private:
+  DrawList* m_list = nullptr;
+};
+
+// What is known of an actor, on its node.
+class ActorDebugerBehaviour : public Component, public DebugInfo {};
 
 class DebugSys : public BaseLogicSys<DebugSys> {
  public:
@@ -16,10 +32,15 @@ class DebugSys : public BaseLogicSys<DebugSys> {
   void OnUpdate() override;
   void OpenFpsPannel();
 
+  // All debug pieces stand below it. Made when it is first needed; none without its layout.
+  Handle<Node> GetDebugGo();
+  Handle<DebugOnGuiBehaviour> GetOnGuiBehaviour();
+
  private:
   void Drag(const PointerEvent& event);
   std::string Sample();
 
+  Handle<Node> m_debugGo;
   Handle<Node> m_panel;
   Handle<Text> m_text;
   std::string m_sample;

@@ -1,11 +1,12 @@
 // Plays effects one after another and tells what each shows at its worst: for whoever makes them. The console's
-// "$effects ice" plays all whose path has "Ice" in it.
+// "$effects ice" plays all whose path has "Ice" in it, and "$effects 3" the one with that number again.
 #pragma once
 
 #include <string>
 #include <vector>
 
 #include "base/routine.h"
+#include "core/quality/lod.h"
 #include "core/singleton/singleton.h"
 
 class Node;
@@ -16,10 +17,17 @@ struct EffectBenchmarkResult {
   int32_t m_maxParticleCnt = 0;  // in the air at once
 };
 
+struct EffectBenchParam {
+  ZundaLodLevel m_lodLevel = ZundaLodLevel::MediumLevel;  // what is shown meanwhile
+  float m_testTime = 2;                                   // seconds for each
+};
+
 class EffectBenchmarkRunner : public Singleton<EffectBenchmarkRunner> {
  public:
-  // Nothing while others are played. `testTime`: seconds for each.
-  void StartBenchmark(const std::vector<std::string>& listEffect, float testTime = 2);
+  // Nothing while others are played.
+  void StartBenchmark(const std::vector<std::string>& listEffect, const EffectBenchParam& param = {});
+  // One of the results again.
+  void ViewEffect(size_t index, const EffectBenchParam& param = {});
   void StopRun() { m_needStop = true; }  // after the one that is seen
 
   bool IsRunning() const { return m_isRunning; }
@@ -29,7 +37,8 @@ class EffectBenchmarkRunner : public Singleton<EffectBenchmarkRunner> {
   static int32_t GetCurrParticleCount(const Node& effect);
 
  private:
-  static Routine Run(EffectBenchmarkRunner* self, std::vector<std::string> effects, float testTime);
+  static Routine Run(EffectBenchmarkRunner* self, std::vector<std::string> effects, EffectBenchParam param);
+  static Routine View(EffectBenchmarkRunner* self, size_t index, EffectBenchParam param);
   void Tell() const;
 
   std::vector<EffectBenchmarkResult> m_listResult;

@@ -152,6 +152,8 @@ void PlaceTemplate(const Words& words) {
 }
 
 void PlayEffects(const Words& words) {
+  uint32_t number = 0;
+  if (!words.empty() && ParseNumber(words[0], number)) return EffectBenchmarkRunner::Instance().ViewEffect(number);
   const auto lower = [](std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
     return text;

@@ -1,0 +1,44 @@
+#include "client/skill_preview/skill_stage.h"
+
+#include "battle/actor/actor_entity.h"
+#include "battle/actor/actor_entity_helper.h"
+#include "battle/config/battle_plant_cfg_mgr.h"
+#include "battle/config/config_set.h"
+#include "battle/config/monster_config_mgr.h"
+#include "battle/level/skill_editor_logic.h"
+#include "client/battle/control/level_builder.h"
+#include "client/battle/core/battle_core_sys.h"
+#include "client/skill_preview/skill_editor_preview.h"
+#include "core/log/vq_logger.h"
+
+using namespace BattleCore;
+
+void SkillStage::Begin(SkillEditorPreview& preview) {
+  constexpr int32_t kCell = 12, kTargetMonster = 1, kTargetPlant = 1;
+  const TSVector ahead(0, 0, 2);
+  BattleCoreSys& core = BattleCoreSys::Instance();
+  const bool isPlant = core.Config().Plant.GetPlantCfg(static_cast<int32_t>(Caster));
+  const bool isMonster = core.Config().Monster.GetMonsterCfg(Caster);
+  StartLevelParam start;
+  start.m_levelLogicType = static_cast<int32_t>(LevelLogicType::SkillEditorType);
+  start.m_mapID = 1;
+  start.m_battlePlayerCreateParam.emplace_back().roleId = 1;
+  start.SkillEditorParam.casterResID = Caster;
+  start.SkillEditorParam.actorType = static_cast<int32_t>(isPlant     ? ActorEntityType::ePlant
+                                                          : isMonster ? ActorEntityType::eMonster
+                                                                      : ActorEntityType::eGamePlayer);
+  start.SkillEditorParam.skillDispId = SkillDispId;
+  start.SkillEditorParam.gridindex = kCell;
+  static LevelBuilder& level = *new LevelBuilder;
+  level.EnterBattle(false, 0);
+  if (!core.InitBattle(start, 1)) return;
+  level.CreateLevelObj(start.m_mapID);
+  auto& logic = static_cast<BattleSkillEditorLogic&>(*core.Logic());
+  preview.m_casterActor = logic.CasterActor();
+  preview.m_skillDispId = SkillDispId;
+  if (preview.m_casterActor) {
+    const bool isTargetPlant = ActorEntityHelper::IsMonsterActor(preview.m_casterActor);
+    logic.CreateActorInSkillEditor(isTargetPlant ? kTargetPlant : kTargetMonster,
+                                   preview.m_casterActor->Position() + ahead, 0, false);
+  }
+}
