@@ -2,6 +2,7 @@
 #include "base/console.h"
 #include "base/file.h"
 #include "client/battle/control/battle_sys.h"
+#include "config/rows/player_level.h"
 #include "core/resources/vq_resources.h"
 #include "core/service/key_store.h"
 #include "core/settings/settings.h"
@@ -196,8 +197,12 @@ constexpr HeardEvent kHeardEvents[] = {
     {"", [] { Comm().ShowAsyncWaitUITip("AnyUI", "soon"); }, "AsyncWaitingUI"},
     {"",
      [] {
-       Comm().ShowCommonBuyLvUI(
-           {.m_maxLv = 1, .m_awardItemList = {SampleRewards(1)}, .m_costNumList = {5}, .costType = CURRENCY_GOLD});
+       CommonBuyLvUIParam levels;
+       levels.m_maxLv = 1;
+       levels.m_awardItemList = {SampleRewards(1)};
+       levels.m_costNumList = {5};
+       levels.costType = CURRENCY_GOLD;
+       Comm().ShowCommonBuyLvUI(levels);
      },
      "CommonBuyLvUI"},
     {"", [] { Comm().ShowChangeNameUI(); }, "ChangePlayerInfoUI"},
@@ -206,11 +211,11 @@ constexpr HeardEvent kHeardEvents[] = {
     {"GameMainUI", [] { Comm().SetMainPageDisplayBlock(CURRENCY_GOLD, CURRENCY_GOLD, CURRENCY_GOLD); },
      "-GameMainUI/DiamondDisplayBlockItem"},
     {"GameMainUI", [] { Comm().SetIsMainPageDisplayBlockActive(false); }, "-GameMainUI/GoldDisplayBlockItem"},
-    {"GameMainUI/role", [] { GameEvent::Get<IEquipUI>().ChangeUsingPage(1); }, "GameMainUI/m_imgSlot"},
+    {"GameMainUI/role", [] { GameEvent::Get<IEquipUI>().ChangeUsingPage(1); }, "GameMainUI/m_goEmpty"},
     {"BianShenFosterMainUI/levels", [] { GameEvent::Get<IBianShenUI>().UpdateWearSchemeUI(); },
-     "BianShenFosterMainUI/m_textPlantName"},
+     "BianShenFosterMainUI/m_textCurFight"},
     {"StarSkyWishMainUI/market", [] { GameEvent::Get<IStarSkyWishUI>().NotifyStarSkyWishMarketData(); },
-     "StarSkyWishMainUI/m_textName"},
+     "StarSkyWishMainUI/m_textLeft"},
     {"GameMainUI/shop_goods", [] { Welfare().UpdatePrivilegeCard(); }, "GameMainUI/m_textAdvert"},
     {"GameMainUI/shop_goods", [] { Comm().AdCfgChg(); }, "GameMainUI/m_textAdvert"},
     {"HolidayActUI", [] { GameEvent::Get<IHolidayActUI>().CloseHolidayActUI(); }, "-HolidayActUI"},
@@ -234,11 +239,17 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
   for (const HeardEvent& each : kHeardEvents) {
     const bool isGone = each.Seen.starts_with('-');
     const std::string_view path = each.Seen.substr(isGone ? 1 : 0), window = path.substr(0, path.find('/'));
+    Handle<Node> spoilt;
+    // Of several nodes the first one that is shown: others are templates.
     const auto node = [&]() -> Node* {
       const Handle<UIWindow> open = UISys::Mgr().GetUIWindowByType(window);
-      return !open            ? nullptr
-             : window == path ? open->m_go.Get()
-                              : open->m_go->FindBelow(path.substr(window.size() + 1));
+      if (spoilt || !open || window == path) return spoilt ? spoilt.Get() : open ? open->m_go.Get() : nullptr;
+      Node* found = nullptr;
+      open->m_go->Visit([&](Node& below) {
+        if (!found && below.ActiveSelf() && below.Name == path.substr(window.size() + 1)) found = &below;
+        return !found && below.ActiveSelf();
+      });
+      return found;
     };
     const auto isSeen = [&] {
       const Node* seen = node();
@@ -249,9 +260,11 @@ TEST_F(NewPlayer, SeesWhatEventsAreFor) {
       ASSERT_TRUE(MakeWayFor(std::to_string(++newcomer))) << each.Seen;
       ASSERT_TRUE(Player->Open(each.Sample)) << each.Seen;
     }
-    if (Node* present = isGone ? nullptr : node()) {
-      Text* text = present->Get<Text>();
-      text ? text->SetText(kSpoilt) : present->SetActive(false);
+    Player->Until([] { return false; }, 0.5f);  // what the sample has asked for comes
+    spoilt = isGone ? nullptr : node();
+    if (spoilt) {
+      Text* text = spoilt->Get<Text>();
+      text ? text->SetText(kSpoilt) : spoilt->SetActive(false);
     }
     EXPECT_EQ(isSeen(), isGone) << each.Seen << " before";
     each.Send();

@@ -2,6 +2,10 @@
 
 #include "battle/actor/actor_entity.h"
 #include "battle/actor/hero_skill_preview_ctrl.h"
+#include "battle/core/battle.h"
+#include "battle/display/skill_disp.h"
+#include "battle/files/config_folder.h"
+#include "battle/frame/battle_context.h"
 #include "client/skill_preview/actor_light_editor_mgr.h"
 #include "client/skill_preview/editor_camera.h"
 #include "client/skill_preview/skill_editor_touch_ctrl_ui.h"
@@ -27,10 +31,22 @@ void SkillEditorPreview::OnGUI() {
   m_button->Find("Text")->Get<Text>()->SetText(std::to_string(m_skillDispId));
 }
 
+// What was changed in the garden's texts since is played at once.
+static void TakeChanges(BattleCore::Battle& battle, int32_t skillDispId) {
+  BattleCore::SkillDispData data;
+  try {
+    ReadRecordFile(Format("content/battle/garden/tables/SkillDisp/{0}.txt", skillDispId), data);
+    battle.UpdateSkillDispData(skillDispId, std::move(data));
+  } catch (const GameError& error) {
+    VqLogger::Error("{0}", error.what());
+  }
+}
+
 void SkillEditorPreview::OnSkillBtnClick() const {
   const uint32_t skill = SkillConfigMgr::Instance().GetSkillIdByDispIdForEditor(m_skillDispId);
   if (skill == 0) return VqLogger::Error("Cant find skillId by SkillDispId[{0}]", m_skillDispId);
   if (!m_casterActor) return VqLogger::Error("find caster gameobject failed, restart skill preview");
+  TakeChanges(*m_casterActor->Context().battle, m_skillDispId);
   auto* preview = m_casterActor->GetCmpt<BattleCore::HeroSkillPreviewCtrl>();
   if (preview) preview->DoSkill(skill, m_skillDispId, {});
 }

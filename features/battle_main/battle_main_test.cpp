@@ -282,6 +282,7 @@ TEST_F(BattleMain, NobodyGivesUpABattleThatIsOver) {
 
 // Gold runs up to its new value, and what is paid is gone at once.
 TEST_F(BattleMain, GoldIsCountedUp) {
+  BattleNativeStepDebugger::IsOn = false;  // no command gives the gold
   const Text& gold = *Scene::Find("UIRoot")->FindBelow("m_textGold")->Get<Text>();
   Player().AddGold(10 - Player().Gold(), true);
   Play(0.5f);

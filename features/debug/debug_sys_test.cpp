@@ -1,5 +1,6 @@
 #include "features/debug/debug_sys.h"
 
+#include "battle/actor/actor_entity_mgr.h"
 #include "battle/core/battle.h"
 #include "battle/testing/test_world.h"
 #include "engine/effects/parts.h"
@@ -45,7 +46,7 @@ TEST_F(FrameRate, LinesShowABattleAndLeaveItAsItIs) {
   std::map<uint8_t, int32_t> lines;  // by the red in their colour: bodies, and all the rest
   Gizmoz gizmoz(Gizmoz::Draw::Fn(this, [&](Vec3, Vec3, Color color) { ++lines[color.r]; }));
   OnDrawGizmos(battle, gizmoz);
-  EXPECT_EQ(lines[224], 52) << "a circle with a cross";
+  EXPECT_EQ(lines[224], 52 * world.Context().actorMgr->GetAllActors().Count()) << "circles with a cross";
   EXPECT_GE(lines[0], 1) << "where it looks";
   EXPECT_EQ(battle.StateHash(), before);
 }

@@ -56,6 +56,7 @@ struct Board : TestBattle {
 
   void SetUp() override {
     TestBattle::SetUp();
+    BattleNativeStepDebugger::IsOn = false;  // these tests put things on the board by themselves
     for (const char* folder :
          {"features/battle_hud", "features/merge_board", "client/battle/board", "client/actor", "client/effect"}) {
       Layouts::AddFolder(folder);

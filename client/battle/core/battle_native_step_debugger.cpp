@@ -48,6 +48,8 @@ void BattleNativeStepDebugger::StepNext(uint32_t frameId) {
   m_step.StepNext();
   const BattleDebugerCheckResult result = CheckBattleSync(m_battle, m_debugBattle);
   if (result != BattleDebugerCheckResult::CheckOK) return Differ(Format("check battle failed: {0}", result));
+  // Gold, shields and the number of random draws, too.
+  if (m_battle.StateHash() != m_debugBattle.StateHash()) return Differ("check battle failed: StateHash");
   CompareStart(m_startParamClone, m_debugStartParam, "start param check failed: {0}, err:{1}");
   m_isOver = m_isOver || m_battle.HasProcessBattleFin();
 }
