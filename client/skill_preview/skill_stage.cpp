@@ -21,6 +21,7 @@ void SkillStage::Begin(SkillEditorPreview& preview) {
   const bool isMonster = core.Config().Monster.GetMonsterCfg(Caster);
   StartLevelParam start;
   start.m_levelLogicType = static_cast<int32_t>(LevelLogicType::SkillEditorType);
+  start.m_levelID = 1;
   start.m_mapID = 1;
   start.m_battlePlayerCreateParam.emplace_back().roleId = 1;
   start.SkillEditorParam.casterResID = Caster;
