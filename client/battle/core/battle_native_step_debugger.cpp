@@ -36,6 +36,7 @@ void BattleNativeStepDebugger::Init(const StartLevelParam& startParam) {
 }
 
 void BattleNativeStepDebugger::StepNext(uint32_t frameId) {
+  m_isOver = m_isOver || !IsOn;
   if (m_isOver) return;
   if (frameId != m_step.CurrFrameId() + 1) {
     return Differ(Format("step next failed, frameId not match: {0}, {1}", m_step.CurrFrameId() + 1, frameId));

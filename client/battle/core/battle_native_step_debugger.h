@@ -12,6 +12,7 @@
 class BattleNativeStepDebugger {
  public:
   // The next battles have one: those of tests and walks, not those of players.
+  // Switched off, the one that runs ends, too.
   static inline bool IsOn = false;
   // How the first battle that differed did so, and where it is recorded. Empty when all went well.
   static inline std::string Difference;
