@@ -196,9 +196,9 @@ std::string Bag::Things(bool isWhole) {
     data.IsAll = data.IsOld = isWhole;
     auto add = [&](const Item& item) { data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item); };
     if (isWhole) return std::for_each(m_items.begin(), m_items.end(), add), void();
-    for (auto [gid, id] : m_changes) {
-      auto item = std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemGID == gid; });
-      add(item != m_items.end() ? *item : Gone(gid));
+    for (const auto& change : m_changes) {
+      auto item = std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemGID == change.first; });
+      add(item != m_items.end() ? *item : Gone(change.first));
     }
   });
   std::set<uint32_t> changed;
