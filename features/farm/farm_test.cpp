@@ -4,6 +4,8 @@
 #include "config/rows/home_farm.h"
 #include "config/tables/test_tables.h"
 #include "engine/ui/image.h"
+#include "engine/ui/pointer.h"
+#include "engine/ui/screen.h"
 #include "features/farm/scene.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -23,7 +25,7 @@
 
 namespace {
 constexpr uint64_t kStranger = 6001;
-constexpr int32_t kHouse = 2, kLand = 3, kAnimal = 7, kDog = 9;
+constexpr int32_t kScenery = 1, kHouse = 2, kLand = 3, kAnimal = 7, kDog = 9;
 constexpr int32_t kWait = 2;  // seconds that a thief needs
 using Work = HomeFarmRoleNPCAnimType;
 
@@ -33,7 +35,7 @@ struct FarmTest : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
     tables.Add<ResDef::HomeDecorationTypeConfig>(
-        "Type\tParentType\tIsOnlyOne\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
+        "Type\tParentType\tIsOnlyOne\n1\t2\t1\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
     tables.Add<ResDef::HomeDecorationConfig>(
         "ID\tType\tFunc."
         "FuncValue\tSortOrder\tImageRes\tModelPath\n21\t2\t0\t1\thut\t\n22\t2\t0\t1\thome\t\n23\t2\t0\t1\t\tFigure"
@@ -41,7 +43,7 @@ struct FarmTest : TestUI {
         "wood_\t\n"
         "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
         "hen\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
-        "girl\n");
+        "girl\n11\t1\t1\t1\tmeadow\t\n");
     tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
     tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
@@ -138,6 +140,25 @@ TEST_F(FarmTest, TheEditorTriesDecorations) {
   EXPECT_EQ(Seen("FarmAnimal"), 1) << "a second tap takes it away";
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
   EXPECT_EQ(House(), "hut");
+}
+
+// He can't follow into the sky.
+TEST_F(FarmTest, ATapOnTheGroundCallsTheFarmer) {
+  std::vector<Vec3> called;
+  const EventLink link = GameEvent::AddListener(
+      IHomeUI_Event::OnClickHomeDecorationBg,
+      Delegate<void(Vec3)>::Fn(this, [&](Vec3 place) { called.push_back(Scene->m_go->World().Inverse(place)); }));
+  Try(kScenery, 11);
+  Run(0.1f);
+  const Vec2 middle = Screen::Size() * 0.5f;
+  for (const Vec2 way : {Vec2(40, -100), Vec2(40, 500)}) {
+    for (const auto phase : {Touch::Phase::Began, Touch::Phase::Ended})
+      Pointer::Take({kMouseFinger, phase, middle + way});
+  }
+  GameEvent::RemoveListener(link);
+  ASSERT_EQ(called.size(), 1u);
+  EXPECT_NEAR(called[0].x, 40, 5);
+  EXPECT_NEAR(called[0].y, -100, 5);
 }
 
 TEST_F(FarmTest, AHouseMayMove) {

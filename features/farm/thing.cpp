@@ -186,7 +186,7 @@ void FarmScenery::OnClickSceneryBtn() {
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   if (lands.OperState() != HomeFarmLandOperState::None) {
     lands.ChangeLandOperState(HomeFarmLandOperState::None, nullptr);
-  } else if (IsOwn() && !IsEditing()) {
+  } else if (IsOwn() && !IsEditing() && ScreenToLocal(*m_tfHorizon, Pointer::Position()).y < 0) {
     const Vec2 place = ScreenToLocal(*m_go, Pointer::Position());
     Tell().OnClickHomeDecorationBg(m_go->World().Point({place.x, place.y, 0}));
   }
