@@ -12,8 +12,12 @@
 #include "battle/display/skill_disp.h"
 #include "battle/frame/battle_context.h"
 #include "battle/search/ground_shapes.h"
+#include "client/actor/actor_manager.h"
 #include "client/battle/core/battle_core_sys.h"
+#include "engine/ui/camera.h"
+#include "engine/ui/pointer.h"
 #include "features/debug/debug_sys.h"
+#include "ui/window/ui_sys.h"
 
 using namespace BattleCore;
 
@@ -54,10 +58,24 @@ void DrawReach(const Bullet& bullet, Gizmoz& gizmoz) {
   }
 }
 
+bool IsBelowPointer(const Node& node) {
+  constexpr float kNear = 60;
+  const Handle<Camera> camera = UISys::Instance().WorldCamera;
+  return camera && (camera->WorldToScreen(node.WorldPosition()) - Pointer::Position()).Length() < kNear;
+}
+
 void DrawOverBattle(DebugOnGuiBehaviour& layer) {
   const Battle* battle = BattleCoreSys::Instance().CurrentBattle();
+  if (!battle) return;
   Gizmoz gizmoz(Gizmoz::Draw::Of<&DebugOnGuiBehaviour::DrawLine>(&layer));
-  if (battle) OnDrawGizmos(*battle, gizmoz);
+  OnDrawGizmos(*battle, gizmoz);
+  for (const ActorEntity* actor : battle->Context().actorMgr->GetAllActors()) {
+    const Handle<GameActor> shown = ActorManager::Instance().GetActorByID(actor->ActorID);
+    auto* debuger = shown ? shown->GetNode()->Get<ActorDebugerBehaviour>() : nullptr;
+    if (!debuger) continue;
+    debuger->m_onGizmos(gizmoz);
+    if (IsBelowPointer(*shown->GetNode())) debuger->m_onGizmosSelect(gizmoz);
+  }
 }
 }  // namespace
 

@@ -8,6 +8,7 @@
 #include "engine/ui/graphic.h"
 
 class DrawList;
+class Gizmoz;
 class Text;
 struct PointerEvent;
 
@@ -22,8 +23,12 @@ class DebugOnGuiBehaviour : public Drawable {
   DrawList* m_list = nullptr;
 };
 
-// What is known of an actor, on its node.
-class ActorDebugerBehaviour : public Component, public DebugInfo {};
+// What is known of an actor, on its node. While "$gizmos" draws over the battle, it may add lines of its own:
+// always, and when the pointer is on the actor.
+class ActorDebugerBehaviour : public Component, public DebugInfo {
+ public:
+  Event<Gizmoz&> m_onGizmos, m_onGizmosSelect;
+};
 
 class DebugSys : public BaseLogicSys<DebugSys> {
  public:
