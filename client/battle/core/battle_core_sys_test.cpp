@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "battle/actor/actor_data.h"
 #include "battle/actor/player_entity.h"
 #include "battle/command/frame_cmds.h"
@@ -10,6 +12,7 @@
 #include "battle/lut/built_lut.h"
 #include "battle/player/battle_plant_mgr.h"
 #include "battle/player/battle_player.h"
+#include "client/battle/core/battle_bin_mgr.h"
 #include "client/battle/core/battle_native_step_debugger.h"
 #include "client/battle/core/battle_record.h"
 #include "client/battle/core/test_garden.h"
@@ -17,10 +20,13 @@
 #include "core/file/vq_file_util.h"
 #include "core/log/test_log.h"
 #include "core/package/developer.h"
+#include "core/service/upcalls.h"
+#include "core/settings/settings.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/recording_platform.h"
 #include "game/net/proto_util.h"
+#include "net/http/http_request.h"
 #include "proto/battle_check.h"
 #include "proto/battle_start.h"
 #include "proto/chapter_run.h"
@@ -52,6 +58,23 @@ struct BattleHost : testing::Test {
       host.OnUpdate();
       host.OnLateUpdate();
     }
+  }
+
+  // What the running battle tells the server, and what a replay of it begins with.
+  Ref<net::CSBattleRunCheckData> check = MakeRef<net::CSBattleRunCheckData>();
+  net::CSBattleLevelStartParam wire;
+  InputCmdDataSet recorded;
+  void Record() {
+    net::CSBattlePackData input;
+    ASSERT_TRUE(host.FillCSLevelStartParam(wire, input, *check));
+    std::string bytes;
+    for (int32_t i = 0; i < input.DataSize; ++i) bytes += static_cast<char>(input.Data[i]);
+    ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), input.DataSize);
+    ASSERT_TRUE(recorded.FromSerilizeData(buf));
+  }
+  bool Replay() {
+    return host.InitBattle(BattleHelper::CreateBattleParam(wire), wire.RandomSeed, {},
+                           {.visitCmdSet = &recorded, .runCheckData = check, .Fps = wire.Fps});
   }
 };
 
@@ -135,27 +158,60 @@ TEST_F(BattleHost, WhatThePlayerDidCanBePlayedAgain) {
   Seconds(2);
   EXPECT_EQ(host.GetCurBattlePlayer()->m_plantMgr->GetAllPlantEntityList().Count(), 1);
 
-  auto check = MakeRef<net::CSBattleRunCheckData>();
-  net::CSBattleLevelStartParam wire;
-  net::CSBattlePackData input;
-  ASSERT_TRUE(host.FillCSLevelStartParam(wire, input, *check));
-  std::string bytes;
-  for (int32_t i = 0; i < input.DataSize; ++i) bytes += static_cast<char>(input.Data[i]);
-  ProtoBase::PbReadBuf buf(reinterpret_cast<const uint8_t*>(bytes.data()), input.DataSize);
-  InputCmdDataSet recorded;
-  ASSERT_TRUE(recorded.FromSerilizeData(buf));
-
+  Record();
   bool isOver = false;
   const auto over = Delegate<void()>::Fn(this, [&] { isOver = true; });
   BattleCoreSys::OnVisitOver.Add(over);
   log.Take();
-  ASSERT_TRUE(host.InitBattle(BattleHelper::CreateBattleParam(wire), wire.RandomSeed, {},
-                              {.visitCmdSet = &recorded, .runCheckData = check, .Fps = wire.Fps}));
+  ASSERT_TRUE(Replay());
   EXPECT_FALSE(host.MoveItemPlant(2, 0, 13)) << "nobody acts in a replay";
   Seconds(4);
   BattleCoreSys::OnVisitOver.Remove(over);
   EXPECT_TRUE(isOver);
   EXPECT_EQ(log.Take(), Format("WARNING:check result ret: 0 frameCount:{0}\n", host.CurFrameId()));
+}
+
+struct LogService : IHttpRequest {
+  LogService() { VqHttpRequest::RegistImp(this); }
+  ~LogService() override { VqHttpRequest::RegistImp(nullptr); }
+  void Request(const std::string& url, const Form& form, CallBack back, int32_t, bool) override {
+    Got += url + "|" + form[0].Name + "|" + form[0].FileName + "|" + form[0].Value;
+    back(CSMsgResult::NetworkError, "");
+  }
+  std::string Got;
+};
+
+// A log names its player: it goes only where a deployment wants it, and never in the clear.
+TEST_F(BattleHost, AReplayThatEndsOtherwiseSendsTheLog) {
+  struct : IUiUpcalls {
+    void ShowTipMsg(const std::string& text) override { Told += text; }
+    std::string Told;
+  } tips;
+  BaseClsTemplate<IUiUpcalls>::RegistImp(&tips);
+  LogSaveMgr::FullFileName = testing::TempDir() + "again_client.log";
+  std::ofstream(LogSaveMgr::FullFileName) << "what happened";
+  ASSERT_TRUE(host.InitBattle(start, 7));
+  Seconds(0.5f);
+  Record();
+  for (const auto& [setting, sent] : std::vector<std::pair<std::string, std::string>>{
+           {"", ""},
+           {"log_upload = http://logs.example", ""},
+           {"log_upload = https://logs.example",
+            "https://logs.example/battle_php/upload_file.php|upload_file|again_client.log|what happened"}}) {
+    Settings::Read(setting);
+    LogService service;
+    ASSERT_TRUE(Replay());
+    Seconds(2);
+    EXPECT_EQ(service.Got, "") << "it ended as it was recorded";
+    ++check->MonsterCount;
+    ASSERT_TRUE(Replay());
+    Seconds(2);
+    --check->MonsterCount;
+    EXPECT_EQ(service.Got, sent) << setting;
+  }
+  EXPECT_EQ(tips.Told, "upload client log failed: NetworkError");
+  BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr);
+  std::remove(LogSaveMgr::FullFileName.c_str());
 }
 
 // Whoever reaches into a battle without a command has it play another one than the server.
