@@ -24,6 +24,7 @@
 #include "proto/plant_box_config.h"
 #include "ui/confirm/draw_cost.h"
 #include "ui/item/booty_helper.h"
+#include "ui/look/price_look.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
@@ -58,6 +59,7 @@ void ShowPrice(const Price& price, Handle<Image> icon, Handle<Text> text) {
   const bool isEnough =
       price.Items >= 1 && ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(price.Item)) >= price.Items;
   constexpr int32_t kTooMany = 21003010;
+  ShowPayable(*text, isEnough);
   text->SetText(isEnough ? count : G::R(kTooMany, ColorCode(House::Missing.On(*text)), count));
 }
 
