@@ -26,6 +26,7 @@ const WindowSample kSamples[] = {
     {"ForceGuideUI/read", [](SamplePlayer& player) { return ShowGuide(player, 101, 4); }},
     {"ForceGuideUI/land", [](SamplePlayer& player) { return ShowGuide(player, 101, 3); }},
     {"ForceGuideUI/button", [](SamplePlayer& player) { return ShowGuide(player, 104, 2); }},
+    {"ForceGuideUI/spell", [](SamplePlayer& player) { return ShowGuide(player, 104, 4); }},
     {"ForceGuideUI/speed", [](SamplePlayer& player) { return ShowGuide(player, 102, 1); }},
     {"ForceGuideUI/farm", [](SamplePlayer& player) { return ShowFarmGuide(player, 201, {}); }},
     {"ForceGuideUI/decorations",
