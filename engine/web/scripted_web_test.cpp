@@ -80,6 +80,17 @@ TEST_F(ScriptedWebTest, CancelledAndOrphanedRequestsStaySilent) {
   EXPECT_EQ(m_heard, "(no network)");
 }
 
+// Whoever asked for the second one may be gone.
+TEST_F(ScriptedWebTest, TheFirstAnswerOfAFrameMayCancelTheNext) {
+  ScriptedWeb::Install("* -> 200 late");
+  Ref<WebRequest> next;
+  Web::Send({.Address = "https://a.example"},
+            Delegate<void(WebRequest&)>::Fn(m_owner, [&](WebRequest&) { next->Cancel(); }));
+  next = Web::Send({.Address = "https://a.example"}, Hear());
+  Frame::Run(0.01f);
+  EXPECT_EQ(m_heard, "");
+}
+
 TEST_F(ScriptedWebTest, ARoutineCanWaitForTheAnswer) {
   ScriptedWeb::Install("* -> 200 hello");
   struct Local {

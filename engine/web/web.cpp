@@ -21,8 +21,8 @@ float WebRequest::Progress() const {
   return Expected == 0 ? 0 : std::min(1.0f, static_cast<float>(Bytes.size()) / static_cast<float>(Expected));
 }
 
+// Also when the answer is there already, and only its callback still waits for its turn.
 void WebRequest::Cancel() {
-  if (m_done) return;
   m_cancelled = true;
   Finish("cancelled");
 }
