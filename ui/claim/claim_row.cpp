@@ -32,10 +32,11 @@ void ClaimRow::Show(const ClaimData& data) {
   m_sliderProgress->Max = std::max(data.Needed, 1.0f);
   m_sliderProgress->SetValue(data.Now);
 
+  const RewardLook look{.MovingFrame = data.MovingFrame};
   if (data.Rewards) {
-    ShowRewards(*this, m_rewards, *data.Rewards, m_tfRewards, m_itemReward);
+    ShowRewards(*this, m_rewards, *data.Rewards, m_tfRewards, m_itemReward, look);
   } else {
-    ShowRewards(*this, m_rewards, data.RewardId, m_tfRewards, m_itemReward);
+    ShowRewards(*this, m_rewards, data.RewardId, m_tfRewards, m_itemReward, look);
   }
 
   bool canGo = data.Is == ClaimData::Open && OnGo;

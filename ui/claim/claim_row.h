@@ -23,7 +23,8 @@ struct ClaimData {
   std::string Title{}, Cost{}, Progress{}, Button{}, Why{};
   float Now = 0, Needed = 0;  // the bar; none without a need
   Ref<net::CSBootyAwardList> Rewards{};
-  int32_t RewardId = 0;  // in place of Rewards: a reward of the tables
+  int32_t RewardId = 0;      // in place of Rewards: a reward of the tables
+  bool MovingFrame = false;  // around purple and better rewards
 
   // The bar and its words: "3/5". Nothing is needed less than once.
   void Reach(int64_t now, int64_t needed);

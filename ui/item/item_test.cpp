@@ -171,6 +171,24 @@ TEST_F(Rewards, KeepTheGlowOfTheSameQuality) {
   EXPECT_FALSE(glow(8));
 }
 
+TEST_F(Rewards, LookAsTheyAreTold) {
+  const Text& count = *Item->FindChildComponent<Text>("m_tfIconNode/m_itemCom/m_textNum");
+  const auto egg = BootyHelper::GetBaseShowData(12, 12345, BOOTY_ITEM_TYPE_GOODS);
+  Item->Show(egg, {.MovingFrame = true, .CanClaim = true});
+  EXPECT_EQ(count.GetText(), "12345");
+  EXPECT_TRUE(count.GetNode()->ActiveSelf() && Item->m_tfEffGetBuff->ActiveSelf());
+  ASSERT_FALSE(Item->m_tfEffect->Children().empty());
+  const Node* frame = Item->m_tfEffect->Children().back();
+  EXPECT_TRUE(frame->Active());
+  Item->Show(egg, {.MovingFrame = true, .IsClaimed = true});
+  EXPECT_TRUE(Item->m_goFinish->ActiveSelf());
+  EXPECT_FALSE(frame->Active() || Item->m_tfEffGetBuff->ActiveSelf());
+  Item->Show(egg);
+  EXPECT_FALSE(Item->m_goFinish->ActiveSelf() || frame->Active());
+  Item->Show(Ref<BootyBaseShowData>());
+  EXPECT_FALSE(Item->Visible());
+}
+
 TEST_F(Rewards, OpenTheirTipWhenTapped) {
   Item->InitItem(12, 1, BOOTY_ITEM_TYPE_GOODS);
   Run(0.5f);

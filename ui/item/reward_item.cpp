@@ -1,5 +1,6 @@
 #include "ui/item/reward_item.h"
 
+#include "base/format.h"
 #include "config/rows/equip.h"
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
@@ -37,6 +38,23 @@ void RewardItem::OnDestroy() {
   IconSys::OnDestroy();
   DestroyUIEffect(m_effectQuality);
   Tween::Cancel(m_fade);
+}
+
+void RewardItem::Show(const Ref<BootyBaseShowData>& data, const RewardLook& look) {
+  Show(static_cast<bool>(data));
+  if (!data) return;
+  InitItem(data, true, look.MovingFrame);
+  if (look.Count != RewardLook::None && data->Num > 0) {
+    SetNumStr(look.Count == RewardLook::Short ? ShortNumber(data->Num) : NumberText(data->Num));
+  }
+  ShowFinishIcon(look.IsClaimed);
+  SetKeLingQuBuffEffActive(look.CanClaim);
+}
+void RewardItem::Show(const Ref<net::CSBootyAwardItem>& item, const RewardLook& look) {
+  Show(item ? BootyHelper::GetBaseShowData(*item) : nullptr, look);
+}
+void RewardItem::Show(Ptr<const ResDef::BootyConfig> row, const RewardLook& look) {
+  Show(row ? BootyHelper::GetBaseShowData(*row) : nullptr, look);
 }
 
 void RewardItem::InitItem(const Ref<net::CSBootyAwardItem>& item, bool bindClick, bool showQualityEffect) {
@@ -114,7 +132,7 @@ void RewardItem::SetNumStr(std::string_view text) {
 
 void RewardItem::CountNum(int32_t num) {
   m_comItem->SetTextNumState(true);
-  CountTo(*m_comItem->m_textNum, 0, num, Delegate<std::string(int64_t)>::Plain<&ShortNumber>());
+  CountTo(*m_comItem->m_textNum, 0, num);
 }
 
 void RewardItem::ShowFinishIcon(bool isActive) {
@@ -122,10 +140,14 @@ void RewardItem::ShowFinishIcon(bool isActive) {
   SetEffRootActive(!isActive);
 }
 
+// Effects are drawn for icons of 120.
+Vec3 RewardItem::EffectScale() const {
+  const float scale = m_go->Size().x / 120;
+  return {scale, scale, 1};
+}
+
 void RewardItem::SetKeLingQuBuffEffActive(bool isActive) {
-  constexpr float kDrawnFor = 120;
-  const float size = m_go->Size().x / kDrawnFor;
-  m_tfEffGetBuff->Scale = {size, size, 1};
+  m_tfEffGetBuff->Scale = EffectScale();
   m_tfEffGetBuff->SetActive(isActive);
 }
 void RewardItem::SetKeLingQuPrepareEffActive(bool isActive) {
@@ -145,6 +167,7 @@ void RewardItem::ShowQualityBoxEffect(int32_t quality) {
   if (wanted != m_effectId) DestroyUIEffect(m_effectQuality);
   m_effectId = wanted;
   m_effectQuality = wanted != 0 ? CreateUIEffect(wanted, m_tfEffect) : nullptr;
+  if (m_effectQuality) m_effectQuality->m_GoObj()->Scale = EffectScale();
 }
 
 void RewardItem::DelayShowQualityEffect(float seconds) {

@@ -2,8 +2,9 @@
 //
 //   m_itemReward = RewardItem                             in the layout, as the template
 //   AdjustIconNum(m_rewards, count, m_tfRewards, m_itemReward);
-//   m_rewards[i]->InitItem(awardList->AwardItem[i]);
-//   m_rewards[i]->SetNumStr("300");                       each fill hides the count
+//   m_rewards[i]->Show(awardList->AwardItem[i], {.MovingFrame = true, .IsClaimed = true});
+//
+// Places full of them are filled by ShowRewards (ui/item/reward_list.h).
 #pragma once
 
 #include "game/event/ICommUI.h"
@@ -16,10 +17,26 @@ namespace ResDef {
 struct GoodsConfig;
 }
 
+// What an icon shows beside its reward. What is left out is as most windows want it.
+struct RewardLook {
+  enum Numbers { InFull, Short, None };  // "12300", "1.23万"; a count below 1 is never shown
+  Numbers Count = InFull;
+  bool MovingFrame = false;  // around purple and better ones
+  bool CanClaim = false;     // it glows; what a tap does then is up to the window
+  bool IsClaimed = false;    // it bears the finished mark
+};
+
 struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
+  using UIWindowBase::Show;
   void BindMemberProperty() override;
   void OnDestroy() override;
 
+  // With nothing to show it is hidden. A tap opens the tip of the reward.
+  void Show(const Ref<BootyBaseShowData>& data, const RewardLook& look = {});
+  void Show(const Ref<net::CSBootyAwardItem>& item, const RewardLook& look = {});
+  void Show(Ptr<const ResDef::BootyConfig> row, const RewardLook& look = {});
+
+  // The reward alone: the count is hidden, and other marks stay as they are.
   void InitItem(const Ref<net::CSBootyAwardItem>& item, bool bindClick = true, bool showQualityEffect = false);
   void InitItem(Ptr<const ResDef::BootyConfig> row, bool bindClick = true, bool showQualityEffect = false);
   void InitItem(uint32_t itemId, int32_t count, BootyItemType type, bool bindClick = true,
@@ -39,7 +56,7 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
   void ShowMaskGo(bool isActive) { m_goMask->SetActive(isActive); }
   void ShowFinishIcon(bool isActive);  // taken already
   void SetEffRootActive(bool isActive) { m_tfEffect->SetActive(isActive); }
-  void SetKeLingQuBuffEffActive(bool isActive);  // can be taken
+  void SetKeLingQuBuffEffActive(bool isActive);     // can be taken
   void SetKeLingQuPrepareEffActive(bool isActive);  // once shown, it stays as it is
   void SetADButtonActive(bool isActive) { m_btnAD->SetActive(isActive); }
   void BindADButtonClickEvent(Delegate<void()> action) { m_adAction = std::move(action); }
@@ -70,6 +87,7 @@ struct RewardItem : Bound<RewardItem, RewardItemView, IconSys> {
   void SetFinalReward(Ptr<const ResDef::GoodsConfig> goodsConfig);
 
  private:
+  Vec3 EffectScale() const;
   void ShowGemSlot(const ItemConfigData& item);
   void ShowSeed(const ItemConfigData& item);
   void SetComponent(const Ref<BootyBaseShowData>& data, bool refreshCom);
