@@ -38,6 +38,11 @@ struct PlayerEntityHpBar : OverActor<PlayerEntityHpBar, PlayerEntityHpBarView> {
     const bool isPet = actor.ActorType() == ActorEntityType::ePet;
     const float size = actor.Entity().transform.Scale().x.AsFloat() * (isPet ? kOfPets : 1);
     m_go->Scale = {size, size, size};
+    if (isPet) {  // a number that can be read would cover the small bar
+      constexpr float kBelow = 24;
+      m_textBlood->GetNode()->Scale = Vec3(1, 1, 1) * (1 / kOfPets);
+      m_textBlood->GetNode()->GetRect()->Anchored.y = -kBelow;
+    }
     m_goIconHeart->SetActive(!isPet);
   }
   void Refresh() {
