@@ -44,9 +44,13 @@ SkinTip::SkinTip(const ItemTipAsk& ask) {
   const PlayerDataBase* owner = ask.Owner ? static_cast<PlayerDataBase*>(ask.Owner.Get()) : CurPlayer().Get();
   if (!owner || !owner->FashionData) return;
   const auto goods = GoodsOf(ask);
-  const uint32_t id = ask.Owner ? ask.Skin : goods ? goods->ActiveFashionID : 0;
+  const uint32_t id = ask.Skin != 0 || ask.Owner ? ask.Skin : goods ? goods->ActiveFashionID : 0;
   Skin = owner->FashionData->GetFashionInfoByID(id);
   Body = owner->BodyType;
+}
+std::string SkinTip::Name(const ItemTipAsk& ask) const {
+  const auto row = Skin && ask.Skin != 0 ? Skin->FashionCfgData.FashionConfig : nullptr;
+  return row ? row->Name : ask.Info->ItemName;
 }
 
 void ShowSkinAttrs(UIWindowBase& window, std::vector<Handle<CommonAttrItem>>& rows, Handle<Node> place,
@@ -109,7 +113,6 @@ void FashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
   m_goodsCfg = GoodsOf(ask);
   const bool isSpell = !ask.Owner && m_goodsCfg && m_goodsCfg->Func.FuncValue == GOODS_FUNCTYPE_AOSHU;
-  m_textFashionName->SetText(ask.Info->ItemName);
   m_btnUse->SetActive(ask.IsFromBag);
   if (!ask.Owner) m_grant->Grants(*ask.Info);
   m_imgAoShu->SetActive(isSpell);
@@ -124,12 +127,14 @@ void FashionItemTipsUI::ShowSkin() {
   m_textSkillTitle->SetText(G::R(kSkills));
   const SkinTip tip(m_ask);
   m_fashionInfo = tip.Skin;
+  m_textFashionName->SetText(tip.Name(m_ask));
   m_goAttrNode->SetActive(false);
   m_goSkill->SetActive(false);
   if (!tip.Skin || !tip.Skin->FashionCfgData.FashionConfig) return;
   const FashionInfo& skin = *tip.Skin;
   const ResDef::FashionConfig& row = *skin.FashionCfgData.FashionConfig;
   m_attrTypeItem->ShowElement(static_cast<int32_t>(row.MagicType));
+  m_fashionStarNode->Show(!skin.IsDefaultFashion());
   m_fashionStarNode->RefreshStar(skin.FashionStar(), skin.IsActive());
   ShowSkinAttrs(*this, m_attrItemList, m_gridAttr->GetNode(), m_itemAttr, skin);
   m_goAttrNode->SetActive(!m_attrItemList.empty());
@@ -155,7 +160,9 @@ void FashionItemTipsUI::ShowFigureOf(const FashionInfo& skin, RoleBodyType owner
   const bool isWeapon = skin.FashionType() == kWeapon;
   const float scale = isWeapon ? 1.5f : 1;
   m_tfModelRoot->Scale = {scale, scale, scale};
-  if (isWeapon) {
+  if (const uint32_t plant = skin.FashionCfgData.FashionConfig->ModelID; plant != 0) {
+    m_actorModel->UpdateModel(plant);
+  } else if (isWeapon) {
     m_actorModel->UpdateWeaponModel(body, skin.FashionID());
   } else {
     m_actorModel->UpdatePlayerModel(body, skin.FashionID());
@@ -227,7 +234,6 @@ void FashionItemTipsUI::OnClickUseBtn() {
 void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
   m_goodsCfg = GoodsOf(ask);
-  m_textFashionName->SetText(ask.Info->ItemName);
   m_textBgDesc->SetText(ask.Info->Des);
   m_textGetWay->SetText(ask.Info->GetWay);
   m_goGetWay->SetActive(!ask.Info->GetWay.empty());
@@ -235,6 +241,7 @@ void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   if (!ask.Owner) m_grant->Grants(*ask.Info);
   const SkinTip tip(ask);
   m_fashionInfo = tip.Skin;
+  m_textFashionName->SetText(tip.Name(ask));
   m_goAttrNode->SetActive(false);
   if (!tip.Skin) return;
   SetBgFashion(m_imgBg, tip.Skin->FashionID(), tip.Body);

@@ -200,6 +200,8 @@ struct ItemTipSkill : Bound<ItemTipSkill, ItemTipSkillView, UIWindowWidget> {
 // The skin that an item unlocks, as this player has it or the one who wears it.
 struct SkinTip {
   explicit SkinTip(const ItemTipAsk& ask);
+  // Its own, where the skin was asked for and not the item.
+  std::string Name(const ItemTipAsk& ask) const;
   Ref<FashionInfo> Skin;  // none for an unknown one
   RoleBodyType Body{};
 };

@@ -15,6 +15,11 @@ bool See(SamplePlayer&) {
   BootyHelper::SimpleClickFunc(kItem, kGoods);
   return true;
 }
+template <uint32_t kSkin>
+bool SeeSkin(SamplePlayer&) {
+  ShowSkinTip(kSkin);
+  return true;
+}
 // From the bag, which has nine of them.
 template <uint32_t kItem>
 bool Hold(SamplePlayer& player) {
@@ -43,6 +48,9 @@ const WindowSample kSamples[] = {
     {"FashionItemTipsUI/weapon", &Hold<3115>},
     {"FashionItemTipsUI/spell", &Hold<3401>},
     {"BgFashionItemTipsUI", &Hold<3116>},
+    {"FashionItemTipsUI/first", &SeeSkin<1>},
+    {"FashionItemTipsUI/plant", &SeeSkin<41>},
+    {"BgFashionItemTipsUI/locked", &SeeSkin<32>},
     {"ItemDecomposeConfirmUI",
      [](SamplePlayer& player) {
        return Hold<3911>(player) && player.Tap("ItemTipsUI/m_rectBg/m_goBtnGroup/m_btnBreakDown");

@@ -100,10 +100,8 @@ void BgSettingPage::OnClickChangeBtn() {
 void BgSettingPage::OnClickUnLockBtn() {
   auto row = m_curSelectFashion ? m_curSelectFashion->FashionCfgData.FashionConfig : nullptr;
   if (!row) return;
-  int32_t owned = ActorHelper::GetItemCountByItemId(row->ActiveItemID);
-  if (owned >= 1) return FashionNetMgr::Instance().ActiveFashionReq(m_curSelectFashion->FashionID());
-  ShowItemTip("BgFashionItemTipsUI", {.Info = BootyHelper::GetBaseShowData(row->ActiveItemID, owned,
-                                                                           BootyItemType::BOOTY_ITEM_TYPE_GOODS)});
+  if (ActorHelper::GetItemCountByItemId(row->ActiveItemID) < 1) return ShowSkinTip(row->FashionID);
+  FashionNetMgr::Instance().ActiveFashionReq(row->FashionID);
 }
 
 // --- Titles

@@ -61,10 +61,7 @@ void FashionItem::ShowOwned() {
   AdjustIconNum(m_stars, isOwned ? static_cast<int32_t>(m_info->FashionStar()) : 0, m_tfStarNode, m_itemStar);
 }
 void FashionItem::OnClick(Handle<FashionItem>) {
-  Ptr<const ResDef::FashionConfig> row = m_info ? m_info->FashionCfgData.FashionConfig : nullptr;
-  if (!row || row->ActiveItemID == 0) return;
-  ShowItemTip(Is(*m_info, FashionType::BgFashionType) ? "BgFashionItemTipsUI" : "FashionItemTipsUI",
-              {.Info = BootyHelper::GetBaseShowData(row->ActiveItemID, 0, BootyItemType::BOOTY_ITEM_TYPE_GOODS)});
+  if (m_info) ShowSkinTip(m_info->FashionID());
 }
 
 // --- it is new

@@ -5,6 +5,7 @@
 #include "config/rows/reward.h"
 #include "game/event/IBianShenUI.h"
 #include "game/event/IShengWuUI.h"
+#include "game/player/current_player.h"
 #include "game/player/items/item_config_data.h"
 #include "game/player/items/item_info.h"
 #include "game/player/other_player_data.h"
@@ -106,6 +107,16 @@ void ShowItemTip(std::string_view windowName, const ItemTipAsk& ask) {
                                               TypeOf(*ask.Goods));
   }
   tip->ShowItem(whole);
+}
+
+void ShowSkinTip(uint32_t skin) {
+  auto row = FashionConfigMgr::Instance().GetFashionConfig(skin);
+  if (!row || !CurPlayer()) return;
+  // The first clothes, and the looks of hybrids, come without an item.
+  auto info = row->ActiveItemID != 0
+                  ? BootyHelper::GetBaseShowData(row->ActiveItemID, 0, BootyItemType::BOOTY_ITEM_TYPE_GOODS)
+                  : BootyHelper::GetFashionShowData(skin, CurPlayer()->BodyType);
+  ShowItemTip(TipOfFashion(skin), {.Info = info, .Skin = skin});
 }
 
 void ShowItemOfOthers(const net::CSItemData& item) {

@@ -26,7 +26,7 @@ struct ItemTipAsk {
   bool IsFromBag = false;
   bool IsCurrency = false;
   Ref<OtherPlayerData> Owner{};  // whose it is; none: the player's own
-  uint32_t Skin = 0;             // of that player; several may come from one item
+  uint32_t Skin = 0;             // which one is meant: several may come from one item
 };
 
 struct ShowsItem {
@@ -35,5 +35,7 @@ struct ShowsItem {
 };
 
 void ShowItemTip(std::string_view window, const ItemTipAsk& ask);
+// A skin as the player has it, or would.
+void ShowSkinTip(uint32_t skin);
 // By what it is, as the server tells of it. There is nothing to be done with it.
 void ShowItemOfOthers(const net::CSItemData& item);
