@@ -145,7 +145,7 @@ void SkinPage::ShowSelected() {
     m_textFashionName->SetText(row->Name);
     m_textAttrTag->SetText(row->Tag);
     m_textAttrTag->GetNode()->Parent()->SetActive(!row->Tag.empty());
-    m_goStars->SetActive(!IsDefaultGun());
+    m_goStars->SetActive(!m_selected->IsDefaultFashion());
     m_stars->RefreshStar(m_selected->FashionStar(), m_selected->IsActive());
     ShowAttributes();
   }
@@ -155,19 +155,21 @@ void SkinPage::ShowSelected() {
   ShowBonds();
 }
 void SkinPage::ShowAttributes() {
-  List<AttrRowData> rows = SkinAttributes(*m_selected, !IsDefaultGun());
+  List<AttrRowData> rows = SkinAttributes(*m_selected, !m_selected->IsDefaultFashion());
   AdjustIconNum(m_attrs, rows.Count(), m_tfStarAttrRoot, m_itemStarAttrTemp);
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(rows[i]);
 }
 
+// The first clothes can be put on, but neither taken off nor improved.
 void SkinPage::ShowButtons() {
+  const bool isDefault = m_selected->IsDefaultFashion();
   const bool isActive = m_selected->IsActive(), isWorn = m_selected->IsWearing(), isMax = m_selected->IsMaxStar();
   m_goButtons->SetActive(!IsDefaultGun());
   m_btnActive->SetActive(!isActive);
   m_goActiveRed->SetActive(!isActive && m_selected->CanActive());
   m_btnWear->SetActive(isActive && !isWorn);
-  m_btnUnWear->SetActive(isActive && isWorn);
-  m_btnStarUp->SetActive(isActive && !isMax);
+  m_btnUnWear->SetActive(isActive && isWorn && !isDefault);
+  m_btnStarUp->SetActive(isActive && !isMax && !isDefault);
   m_goStarUpRed->SetActive(isActive && m_selected->IsCanUpStar());
   m_goMaxStar->SetActive(isActive && isMax);
   ShowCost();
