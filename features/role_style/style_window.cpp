@@ -65,6 +65,7 @@ void RoleStyleSettingUI::CreateTabs() {
     if (page.Type == Page::Bg) m_pages->BindChildPage<BgSettingPage>(id, row->FuncNameID);
     if (page.Type == Page::Title) m_pages->BindChildPage<TitleSettingPage>(id, row->FuncNameID);
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
+    m_pages->SetTabIcon(id, row->FuncSelectIcon, row->FuncIcon);
     m_curShowTypes.push_back(id);
   }
 }

@@ -51,6 +51,9 @@ void BianShenFosterMainUI::OnCreate() {
   m_pages->BindChildPage<BianShenGrowthPage>(UP_STAR, 20400009);
   m_pages->BindChildPage<BianShenSmeltPage>(SMELT, 20400010);
   m_pages->CreatTab<SwitchTabItem>(UP_LV, m_itemTab, false, false);
+  m_pages->SetTabIcon(UP_LV, "plant_yq_shengji01", "plant_yq_shengji02");
+  m_pages->SetTabIcon(UP_STAR, "hs_icon_sx_pre", "hs_icon_sx_nor");
+  m_pages->SetTabIcon(SMELT, "hs_icon_sjie_pre", "hs_icon_sjie_nor");
   m_top = MakeTop<BianShenTop>();
 }
 

@@ -31,6 +31,8 @@ void BianShenUI::OnCreate() {
   m_pages->BindChildPage<BianShenShangZhenPage>(Deploy, 20400006);
   m_pages->BindChildPage<BianShenCollectAwardPage>(Awards, 20400007);
   m_pages->CreatTab<SwitchTabItem>(Deploy, m_itemTab, true, false);
+  m_pages->SetTabIcon(Deploy, "hs_icon_hs_pre", "hs_icon_hs_nor");
+  m_pages->SetTabIcon(Awards, "hs_icon_sj_pre", "hs_icon_sj_nor");
 }
 
 // --- The line-up, and all of them
@@ -75,7 +77,7 @@ void BianShenShangZhenPage::OnClickPlanBtn() {
 // --- What the stars of a collection bring
 
 void BianShenCollectAwardPage::BindMemberProperty() {
-  m_steps = CreateWidget<BoxBar>(m_itemSteps);
+  m_steps = CreateWidget<BoxStrip>(m_itemSteps);
   m_steps->OnClaim = Delegate<void(int32_t)>::Of<&BianShenCollectAwardPage::OnClaim>(this);
   constexpr int32_t kNames[] = {20400011, 20400012, 20400013};
   List<uint32_t> types = BianShenConfigMgr::Instance().GetAllBianShenCollectType();
@@ -93,13 +95,17 @@ void BianShenCollectAwardPage::OnClickTab(Handle<SwitchTabItem> tab) {
   m_collection = tab->EventParam1<uint32_t>();
   for (Handle<SwitchTabItem> each : m_tabs) each->SetState(each == tab);
   Refresh();
-  auto next = std::find_if(m_rows.begin(), m_rows.end(), [this](const auto& row) { return !IsTaken(*row); });
-  m_shown = next != m_rows.end() ? next - m_rows.begin() : 0;
+  m_shown = FirstAhead();
   if (!ShowBigAward(m_shown, 1)) ShowBigAward(m_shown, -1);
 }
 
 bool BianShenCollectAwardPage::IsTaken(const ResDef::BianShenCollectConfig& row) const {
   return CurPlayer() && CurPlayer()->BianShenData->CheckCollectAwardReceived(row.CollectType, row.SortID);
+}
+// The first step that isn't taken yet.
+ptrdiff_t BianShenCollectAwardPage::FirstAhead() const {
+  auto next = std::find_if(m_rows.begin(), m_rows.end(), [this](const auto& row) { return !IsTaken(*row); });
+  return next != m_rows.end() ? next - m_rows.begin() : 0;
 }
 void BianShenCollectAwardPage::Refresh() {
   if (!CurPlayer()) return;
@@ -110,9 +116,12 @@ void BianShenCollectAwardPage::Refresh() {
     BoxBar::State state = IsTaken(*row)               ? BoxBar::Claimed
                           : stars >= row->NeedStarNum ? BoxBar::CanClaim
                                                       : BoxBar::Ahead;
-    boxes.push_back({static_cast<int32_t>(row->NeedStarNum), state, nullptr, row->BootyID});
+    boxes.push_back({.Needed = static_cast<int32_t>(row->NeedStarNum),
+                     .Is = state,
+                     .RewardId = row->BootyID,
+                     .Picture = BoxBar::PictureOf(row->Icon, state)});
   }
-  m_steps->Show(static_cast<int32_t>(stars), std::move(boxes));
+  m_steps->Show(static_cast<int32_t>(stars), std::move(boxes), static_cast<int32_t>(FirstAhead()));
   m_textCollectNum->SetText(G::R(21007048, stars, m_rows.empty() ? 0 : m_rows.back()->NeedStarNum));
 }
 void BianShenCollectAwardPage::OnClaim(int32_t place) {

@@ -1,5 +1,6 @@
 #include "features/transformations/transformation_cards.h"
 
+#include "base/format.h"
 #include "config/rows/transformation.h"
 #include "game/player/current_player.h"
 #include "game/tables/bian_shen_config_mgr.h"
@@ -40,6 +41,7 @@ Handle<BianShenItem> BianShenItemGroup::GetItem(int32_t index) {
 }
 
 void BianShenModelItem::Show(size_t place, const Ref<BianShenInfo>& info) {
+  m_textNumber->SetText(Format("{0}", place + 1));
   auto row = info ? info->GetBianShenBaseConfig() : nullptr;
   if (!row) {
     auto slot = BianShenConfigMgr::Instance().GetBianShenFightConfig(static_cast<uint32_t>(place) + 1);

@@ -54,6 +54,7 @@ struct BianShenCollectAwardPage : Bound<BianShenCollectAwardPage, BianShenCollec
  private:
   void Refresh();
   bool IsTaken(const ResDef::BianShenCollectConfig& row) const;
+  ptrdiff_t FirstAhead() const;
   bool ShowBigAward(ptrdiff_t from, ptrdiff_t direction);
   void OnClickTab(Handle<SwitchTabItem> tab);
   void OnClaim(int32_t place);
@@ -62,7 +63,7 @@ struct BianShenCollectAwardPage : Bound<BianShenCollectAwardPage, BianShenCollec
   RowList<ResDef::BianShenCollectConfig> m_rows;
   ptrdiff_t m_shown = 0;  // the step whose transformation is seen
   std::vector<Handle<SwitchTabItem>> m_tabs;
-  Handle<BoxBar> m_steps;
+  Handle<BoxStrip> m_steps;
   Handle<UIActorWidget> m_model;
 };
 

@@ -28,7 +28,9 @@ bool Raise(Walker& player) {
 }
 bool TakeAward(Walker& player) {
   return player.Tap(kAll + "Case/m_tfTabNode/m_itemTab[1]") &&
-         player.Tap(kAll + "Case/m_rectPageRoot/BianShenCollectAwardPage/m_itemSteps/m_tfBoxes/m_itemBox[0]") &&
+         player.Tap(kAll +
+                    "Case/m_rectPageRoot/BianShenCollectAwardPage/m_itemSteps/m_scrollBoxes/Viewport/m_itemBar/"
+                    "m_tfBoxes/m_itemBox[0]") &&
          player.TapBeside("GetRewardUI") &&
          player.Until([] { return CurPlayer()->BianShenData->CheckCollectAwardReceived(1, 1); });
 }
