@@ -1,5 +1,7 @@
 #include "features/plants/growth_pages.h"
 
+#include <cmath>
+
 #include "config/rows/goods.h"
 #include "config/rows/handbook.h"
 #include "config/rows/plant.h"
@@ -67,10 +69,23 @@ void GrowthPage::ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell) {
   }
 }
 
-void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill, bool isHybrid) {
+// One for each level that brings a skill; a level of a hybrid may bring two.
+void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill) {
   const auto& rows = Tables().GetAllUnlockBuildIDFeats(m_plant->PlantID);
-  AdjustIconNum(m_skills, rows.Count(), row, skill);
-  for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->Init(m_plant, rows[i], isHybrid, true);
+  if (m_plant->IsNormal()) {
+    AdjustIconNum(m_skills, rows.Count(), row, skill);
+    for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->Init(m_plant, rows[i], false, true);
+    return;
+  }
+  std::vector<PlantUnlockBuildConfig> skills;
+  for (const auto& level : rows) {
+    for (int32_t build : {level->UnlockBuildID, level->UnlockPassiveBuildID}) {
+      if (build > 0)
+        skills.push_back({level, static_cast<uint8_t>(m_plant->PlantType), m_plant->PlantLevel, build});
+    }
+  }
+  AdjustIconNum(m_skills, static_cast<int32_t>(skills.size()), row, skill);
+  for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->Init(skills[i], true, true, false);
 }
 
 void GrowthPage::ShowPowers(PowerList& list, Handle<ScrollView> place, List<PlantPower> powers) {
@@ -113,12 +128,12 @@ void PlantUpLvPage::ShowPlant() {
   ShowPowers(m_powers, m_scrollExtra, std::move(powers));
   ShowAttrs(m_tfAttrNode, m_itemAttr);
   ShowCosts();
-  ShowSkills(m_tfSkillNode, m_itemSkill, false);
+  ShowSkills(m_tfSkillNode, m_itemSkill);
 
   constexpr int32_t kInheritedAttack = 201;
   const ResDef::PlantConfig& row = *m_plant->PlantCfg;
   float share = m_plant->GetAttrValue(kInheritedAttack) * row.GridRatio * row.QualityRatio;
-  m_textPlayerAttr->SetText(G::R(20750009, row.Name, DecimalText(share * 100)));
+  m_textPlayerAttr->SetText(G::R(20750009, row.Name, DecimalText(std::round(share * 1e4f) / 100)));
 }
 
 // Each star allows more levels.
@@ -238,7 +253,7 @@ void PlantHybridDetailMainPage::ShowPlant() {
   }
   ShowPowers(m_powers, m_scrollExtra, std::move(powers));
   ShowAttrs(m_tfAttrNode, m_itemAttr);
-  ShowSkills(m_tfSkillNode, m_itemSkill, true);
+  ShowSkills(m_tfSkillNode, m_itemSkill);
 
   bool isBelow = m_plant->PlantLevel < m_plant->GetHybridPlantMaxLv();
   m_textLv->SetActive(isBelow && m_plant->IsActive);

@@ -35,7 +35,7 @@ struct GrowthPage : ChildPageBase {
 
   void Refresh();
   void ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell);
-  void ShowSkills(Handle<Node> row, Item<SkillItemView> skill, bool isHybrid);
+  void ShowSkills(Handle<Node> row, Item<SkillItemView> skill);
   // Scrolls to the last one that is reached, but only when that is news.
   void ShowPowers(PowerList& list, Handle<ScrollView> place, List<PlantPower> powers);
   void ShowDetails();

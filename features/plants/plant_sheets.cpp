@@ -202,8 +202,10 @@ void HybridPlantUnlockUI::InitUI(int32_t plantID) {
     return row ? row->Icon : "";
   };
   auto entry = TuJianConfigMgr::Instance().GetHybridPlantTuJianCfg(plantID);
-  Show(*plant, {plant->Name, static_cast<int32_t>(plant->MagicType), plant->ModelID,
-                entry ? iconOf(entry->RelationPlantID_1) : "", entry ? iconOf(entry->RelationPlantID_2) : ""});
+  const auto quality = static_cast<int32_t>(plant->Quality);
+  Show(*plant, {plant->Name, static_cast<int32_t>(plant->MagicType), plant->ModelID, quality,
+                UICommonCfg::GetHybridPlantQualityImgNameK(quality), entry ? iconOf(entry->RelationPlantID_1) : "",
+                entry ? iconOf(entry->RelationPlantID_2) : ""});
 }
 
 void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
@@ -217,14 +219,19 @@ void HybridPlantUnlockUI::InitFashionUI(const Ref<FashionInfo>& info) {
     return row ? row->IconMale : "";
   };
   auto parents = skins.GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(skin->FashionID));
+  const bool isOfNormalPlant = skin->FashionType == static_cast<int32_t>(ResDef::FashionType::PlantFashionType);
   Show(*plant,
-       {skin->Name, static_cast<int32_t>(skin->MagicType), skin->ModelID,
+       {skin->Name, static_cast<int32_t>(skin->MagicType), skin->ModelID, skin->Quality,
+        isOfNormalPlant ? UICommonCfg::GetPlantQualityImgNameJ(skin->Quality)
+                        : UICommonCfg::GetHybridPlantQualityImgNameK(skin->Quality),
         parents ? iconOf(parents->MainPlantFashionID) : "", parents ? iconOf(parents->VicePlantFashionID) : ""});
 }
 
 void HybridPlantUnlockUI::Show(const ResDef::PlantConfig& plant, const Shown& shown) {
   m_textPlantName->SetText(shown.Name);
   CreateWidgetByType<PlantAttrTypeItem>(m_tfAttrType)->ShowElement(shown.MagicType);
+  UISpriteHelper::SetSprite(m_imgPlantPz, shown.QualityPicture);
+  m_textQuality->SetText(UICommonCfg::GetQualityName(shown.Quality));
   m_imgPlantGrid->SetActive(!plant.BoxShape.empty());
   UISpriteHelper::SetSprite(m_imgPlantGrid, plant.BoxShape);
   m_textAttrTag->SetText(PlantUIHelper::GetPlantTagStr(plant));

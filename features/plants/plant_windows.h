@@ -136,6 +136,8 @@ struct HybridPlantUnlockUI
     std::string Name;
     int32_t MagicType = 0;
     uint32_t Model = 0;
+    int32_t Quality = 0;
+    std::string QualityPicture;
     std::string Picture1, Picture2;  // of the parents
   };
   void Show(const ResDef::PlantConfig& plant, const Shown& shown);

@@ -4,11 +4,13 @@
 #include "game/player/current_player.h"
 #include "game/player/features.h"
 #include "game/player/plants/plant_data_mgr.h"
+#include "game/player/skins/player_fashion_data.h"
 #include "program/window_samples.h"
 
 namespace {
 bool TapTab(SamplePlayer& player, const UIWindow& window, int32_t tab) {
-  return player.Tap(*window.m_go->FindBelow("m_tfTabNode")->Children()[static_cast<size_t>(tab) + 1]);  // behind the template
+  return player.Tap(
+      *window.m_go->FindBelow("m_tfTabNode")->Children()[static_cast<size_t>(tab) + 1]);  // behind the template
 }
 // The tab of the main screen, and one of its own tabs.
 bool ShowPlantPage(SamplePlayer& player, int32_t part) {
@@ -43,6 +45,11 @@ const WindowSample kSamples[] = {
     {"HybridPlantUnlockUI",
      [](SamplePlayer& player) {
        return player.Show<HybridPlantUnlockUI>([](auto& window) { window.InitUI(201); });
+     }},
+    {"HybridPlantUnlockUI/skin",
+     [](SamplePlayer& player) {
+       return player.Show<HybridPlantUnlockUI>(
+           [](auto& window) { window.InitFashionUI(CurPlayer()->FashionData->GetFashionInfoByID(51)); });
      }},
     {"GameMainUI/plants", [](SamplePlayer& player) { return ShowPlantPage(player, 0); }},
     {"GameMainUI/hybrids", [](SamplePlayer& player) { return ShowPlantPage(player, 1); }},
