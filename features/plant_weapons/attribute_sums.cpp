@@ -84,8 +84,7 @@ void GunAttrDetailUI::Init(GunAttrDetailUIType type, int32_t fashionType) {
     rows.push_back({.Name = G::R(kAllPlants), .Value = Format("+{0}%", static_cast<int32_t>(toPlants * 100))});
   }
   ShowRows(rows);
-  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow,
-            fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());
+  ShowSkills("", fashionType == kGuns ? SkillsInSlots(skins) : std::vector<std::string>());
 }
 
 void GunAttrDetailUI::InitShengWu() {
@@ -105,7 +104,7 @@ void GunAttrDetailUI::InitShengWu() {
   List<AttrRowData> rows;
   sum.AddTo(rows, "");
   ShowRows(rows);
-  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, skills);
+  ShowSkills(G::R(20160034), skills);
 }
 
 void GunAttrDetailUI::InitExcWeapon() {
@@ -132,9 +131,15 @@ void GunAttrDetailUI::InitExcWeapon() {
   plants.AddTo(rows, G::R(kAllPlants));
   mine.AddTo(rows, G::R(kMine));
   ShowRows(rows);
-  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, {});
+  ShowSkills("", {});
 }
 
+void GunAttrDetailUI::ShowSkills(std::string_view whose, const std::vector<std::string>& texts) {
+  constexpr int32_t kSkills = 21001093;
+  m_textSkills->SetActive(!texts.empty());
+  m_textSkills->SetText(std::string(whose) + G::R(kSkills));
+  ShowTexts(*this, m_skills, m_tfSkills, m_itemSkillRow, texts);
+}
 void GunAttrDetailUI::ShowRows(const List<AttrRowData>& rows) {
   AdjustIconNum(m_rows, rows.Count(), m_tfRows, m_itemRow);
   for (size_t i = 0; i < m_rows.size(); ++i) m_rows[i]->Show(rows[i]);

@@ -19,6 +19,7 @@ struct GunAttrDetailUI : Bound<GunAttrDetailUI, GunAttrDetailUIView, UIWindow> {
 
  private:
   void ShowRows(const List<AttrRowData>& rows);
+  void ShowSkills(std::string_view whose, const std::vector<std::string>& texts);
 
   std::vector<Handle<AttrRow>> m_rows;
   std::vector<Handle<TextRow>> m_skills;

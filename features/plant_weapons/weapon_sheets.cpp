@@ -4,9 +4,7 @@
 #include "config/rows/plant_weapon.h"
 #include "features/plant_weapons/weapon_windows.h"
 #include "game/event/IPlantExcWeapon.h"
-#include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/player/features.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
 #include "game/tables/plant_exc_config_mgr.h"
 #include "game/tables/skill_config_mgr.h"
@@ -98,13 +96,19 @@ List<CollectStep> StepsOf(bool isByStars) {
   }
   return steps;
 }
+int32_t Taken(bool isByStars) { return isByStars ? Weapons().CollectStar : Weapons().CollectLevel; }
 int32_t Total(bool isByStars) { return isByStars ? Weapons().GetAllStar() : Weapons().GetAllLevel(); }
 }  // namespace
 
 void PlantExcCollectItem::ShowStep(const CollectStep& step) {
   m_isByStars = step.IsByStars;
-  int32_t taken = step.IsByStars ? Weapons().CollectStar : Weapons().CollectLevel;
+  int32_t taken = Taken(step.IsByStars);
   bool isDone = taken >= step.Step, isReached = Total(step.IsByStars) >= step.Need;
+  auto lineOf = [](bool isLit) { return isLit ? "path_on" : "path_off"; };
+  UISpriteHelper::SetSprite(m_imgAbove, lineOf(taken >= step.Step));
+  UISpriteHelper::SetSprite(m_imgBelow, lineOf(taken > step.Step));
+  UISpriteHelper::SetSprite(m_imgStep, isDone ? "tag_gold" : "tag_grey");
+  m_textStep->SetText(Format("{0}", step.Step));
   m_textName->SetText(step.Name);
   m_textNeed->SetText(Format("{0}/{1}", std::min(Total(step.IsByStars), step.Need), step.Need));
   m_textAttrs->SetText(step.Attrs);
@@ -125,6 +129,12 @@ void PlantExcCollectPage::BindMemberProperty() {
 void PlantExcCollectPage::OnPageShowed(int32_t, int32_t tab) {
   m_isByStars = tab == EXC_WEAPON_UP_STAR;
   RefreshCurrentChildPage();
+  if (!CurPlayer()) return;
+  // It begins at the last step that was taken.
+  const List<CollectStep> steps = StepsOf(m_isByStars);
+  const auto taken = std::count_if(steps.begin(), steps.end(),
+                                   [](const auto& step) { return step.Step <= Taken(step.IsByStars); });
+  m_list->LoopRectView->MovePanelToItemIndex(std::max(static_cast<int32_t>(taken) - 1, 0));
 }
 void PlantExcCollectPage::RefreshCurrentChildPage() {
   if (CurPlayer())
@@ -163,11 +173,11 @@ void PlantExcCollectMainUI::ShowTotal() {
 // --- the item
 
 void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
-  m_item = static_cast<uint32_t>(ask.Info->ItemId);
   auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
   PlantWeapon weapon = row && CurPlayer() ? Weapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;
   m_textName->SetText(ask.Info->ItemName);
   m_grant->Grants(*ask.Info);
+  m_ways->ShowWaysTo(static_cast<uint32_t>(ask.Info->ItemId), Delegate<void()>::Of<&UIWindow::Close>(this));
   UISpriteHelper::SetSprite(m_imgIcon, row ? row->Icons : ask.Info->Icon);
   m_tfStars->SetActive(static_cast<bool>(weapon));
   m_tfSkills->SetActive(static_cast<bool>(weapon));
@@ -178,9 +188,4 @@ void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   for (size_t i = 0; i < m_skills.size(); ++i) {
     m_skills[i]->InitWeaponSkill(weapon->IsActive(), weapon->ExclusiveStar, skills[i], true);
   }
-}
-void PlantExcItemTipsUI::OnClickGetBtn() {
-  uint32_t item = m_item;
-  Close();
-  Features().ShowItemSources(item, ActorHelper::GetItemCountByItemId(item), {});
 }

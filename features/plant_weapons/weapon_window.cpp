@@ -156,9 +156,13 @@ void WeaponGrowthPage::RefreshCurrentChildPage() {
 }
 
 void WeaponGrowthPage::ShowStep() {
-  constexpr int32_t kSleeps = 21210041, kLevel = 21210043;
+  constexpr int32_t kSleeps = 21210041, kLevel = 21210043, kNextLevel = 21210044;
   bool showsStars = m_way == EXC_WEAPON_UP_STAR && m_weapon->IsActive();
-  m_textStep->SetActive(!showsStars);
+  const bool hasNextLevel = !showsStars && m_weapon->IsActive() && !IsHighest();
+  m_goLevels->SetActive(!showsStars);
+  m_imgLvArrow->SetActive(hasNextLevel);
+  m_textNextLv->SetActive(hasNextLevel);
+  m_textNextLv->SetText(G::R(kNextLevel, m_weapon->ExclusiveLev + 1));
   m_goStars->SetActive(showsStars);
   m_textStep->SetText(m_weapon->IsActive() ? G::R(kLevel, m_weapon->ExclusiveLev) : G::R(kSleeps));
   if (!showsStars) return;

@@ -13,6 +13,7 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/gm_grant.h"
 #include "ui/item/item_tip.h"
+#include "ui/item_source/item_ways.h"
 #include "ui/model/show_figure.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
@@ -221,13 +222,15 @@ struct PlantExcCollectMainUI : Bound<PlantExcCollectMainUI, PlantExcCollectMainU
 struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UIWindow>, ShowsItem {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   UIWindowType GetWindowType() override { return UIWindowType::WindowMaxTop; }
-  void BindMemberProperty() override { m_grant = CreateWidget<GmGrant>(m_itemGrant, false); }
+  void BindMemberProperty() override {
+    m_ways = CreateWidget<ItemWays>(m_itemWays);
+    m_grant = CreateWidget<GmGrant>(m_itemGrant, false);
+  }
   void ShowItem(const ItemTipAsk& ask) override;
-  void OnClickGetBtn();
   void OnClickCloseBtn() { Close(); }
 
  private:
-  uint32_t m_item = 0;
+  Handle<ItemWays> m_ways;
   Handle<GmGrant> m_grant;
   std::vector<Handle<StarItem>> m_stars;
   std::vector<Handle<SkillItem>> m_skills;
