@@ -1,5 +1,6 @@
 #include "features/attributes/suit_pages.h"
 
+#include "base/format.h"
 #include "config/rows/equip.h"
 #include "config/rows/function.h"
 #include "game/func_open/func_open_mgr.h"
@@ -39,6 +40,7 @@ void SuitStepBlock::ShowStep(const SuitStep& step) {
   Show(!step.Title.empty());
   m_imgIcon->SetActive(!step.Icon.empty());
   UISpriteHelper::SetSprite(m_imgIcon, step.Icon);
+  m_textNumber->SetText(step.Number);
   m_textTitle->SetText(step.Title);
   AdjustIconNum(m_rows, static_cast<int32_t>(step.Gives.size()), m_tfRows, m_itemRow);
   for (size_t i = 0; i < m_rows.size(); ++i) {
@@ -134,7 +136,7 @@ namespace {
 SuitStep StarStep(Ptr<const ResDef::EquipStarLvSuitConfig> suit) {
   constexpr int32_t kSuit = 20720016;
   if (!suit) return {};
-  return {suit->Icon, suit->SuitNameTextId + G::R(kSuit), suit->ImpactData};
+  return {suit->Icon, suit->SuitNameTextId + G::R(kSuit), suit->ImpactData, Format("{0}", suit->WakeUpStep)};
 }
 }  // namespace
 

@@ -19,6 +19,7 @@ AttrRowData RowOf(const AttrImpact& attr, bool hasPlus);
 struct SuitStep {
   std::string Icon{}, Title{};
   std::span<const AttrImpact> Gives{};
+  std::string Number{};  // on the icon
 };
 
 struct SuitStepBlock : Bound<SuitStepBlock, SuitStepBlockView, UIWindowWidget> {

@@ -29,16 +29,16 @@ ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
 // --- what a step brings
 
 AttrRowData StepRow(std::string icon, std::string name, const AttrStep& step) {
-  auto textOf = [&](float value, std::string_view inPercent) {
-    const char* sign = value < 0 ? "-" : step.HasSign && value > 0 ? "+" : "";
+  auto textOf = [&](float value, std::string_view inPercent, bool hasPlus) {
+    const char* sign = value < 0 ? "-" : hasPlus && value > 0 ? "+" : "";
     const float size = std::abs(value);
     if (!step.IsPercent) return sign + Format("{0:0}", QexMath::NormalizeFloat(size));
     return sign + Format(inPercent, std::round(static_cast<double>(size) * 1e6) / 1e4) + "%";
   };
   return {.Icon = std::move(icon),
           .Name = std::move(name),
-          .Value = textOf(step.Now, "{0:0.00}"),
-          .Next = step.HasNext ? textOf(step.Next, "{0:0.####}") : ""};
+          .Value = textOf(step.Now, "{0:0.00}", false),
+          .Next = step.HasNext ? textOf(step.Next, "{0:0.####}", step.HasSign) : ""};
 }
 AttrRowData StepRow(int32_t attr, AttrStep step) {
   const auto row = AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attr);

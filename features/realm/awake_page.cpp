@@ -13,6 +13,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 #include "ui/window/ui_sys.h"
 
 using ResDef::AwakeConfig;
@@ -61,8 +62,8 @@ void AwakeEnterItem::Init(FuncType function) {
   m_funcType = function;
   const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(function));
   if (!row) return;
-  UISpriteHelper::SetSprite(m_imgIcon, row->FuncIcon);
   m_textName->SetText(row->FuncNameID);
+  UpdateSelectState({});
   UpdateData();
 }
 void AwakeEnterItem::UpdateData() {
@@ -73,6 +74,11 @@ void AwakeEnterItem::UpdateData() {
 void AwakeEnterItem::UpdateSelectState(FuncType selected) {
   const bool isIt = selected == m_funcType;
   m_imgSelect->SetActive(isIt);
+  if (const auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(m_funcType))) {
+    UISpriteHelper::SetSprite(m_imgIcon, isIt ? row->FuncSelectIcon : row->FuncIcon);
+  }
+  m_textName->Tint = isIt ? "fbff81"_rgb : "fdf2df"_rgb;
+  VqUIUitl::SetQexOutlineColor(m_textName->GetNode(), isIt ? "9d4403"_rgb : "513b2b"_rgb);
   UISpriteHelper::SetSprite(m_imgLvBg, isIt ? "role_img_dengjie_p" : "role_img_dengjie");
 }
 void AwakeEnterItem::Jump() {
