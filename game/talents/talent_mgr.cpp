@@ -14,6 +14,7 @@
 #include "game/player/current_player.h"
 #include "game/tables/talent_config_mgr.h"
 #include "game/talents/awakening.h"
+#include "game/text/tips.h"
 #include "proto/talent.h"
 
 namespace {
@@ -25,6 +26,16 @@ bool CanPay(const Row& talent) {
   return ActorHelper::GetItemCountByItemId(static_cast<uint32_t>(talent.CostItemID)) >= talent.CostItemCount &&
          ActorHelper::CheckCurrencyEnough(static_cast<ResDef::CurrencyType>(talent.CostCurrencyType),
                                           static_cast<uint32_t>(talent.CostCurrencyNum), false);
+}
+
+// It stays as it was without an answer, and when the server refuses. The player reads why.
+template <class Reply>
+void OnActivated(CSMsgResult result, const Ref<Reply>& reply) {
+  constexpr int32_t kTalentUnlock = 218;
+  if (result != CSMsgResult::NoError || !reply) return ShowTip(result);
+  if (IsRefused(*reply->Result)) return;
+  Upcall<IUiUpcalls>().PlaySound(kTalentUnlock);
+  Upcall<IUiUpcalls>().CloseWindow("TalentLevelUpTipsUI");
 }
 }  // namespace
 
@@ -72,17 +83,12 @@ TalentMgr::Impacts TalentMgr::GetActiveAttrs() const {
 void TalentMgr::RequestActiveNormalTalent(uint32_t id) {
   Request<net::CSActiviteNormalTalentReq> request;
   request->TalentID = static_cast<int32_t>(id);
-  request.Send<&TalentMgr::OnNormal>(this);
+  request.Send<net::CSActiviteNormalTalentRes>(this, &OnActivated<net::CSActiviteNormalTalentRes>);
 }
 void TalentMgr::RequestActiveSepeialTalent(uint32_t id) {
   Request<net::CSActiviteSpecialTalentReq> request;
   request->TalentID = static_cast<int32_t>(id);
-  request.Send<&TalentMgr::OnSpecial>(this);
-}
-void TalentMgr::OnActivated() {
-  constexpr int32_t kTalentUnlock = 218;
-  Upcall<IUiUpcalls>().PlaySound(kTalentUnlock);
-  Upcall<IUiUpcalls>().CloseWindow("TalentLevelUpTipsUI");
+  request.Send<net::CSActiviteSpecialTalentRes>(this, &OnActivated<net::CSActiviteSpecialTalentRes>);
 }
 void TalentMgr::UnLockAllTalentReq() {
   Request<net::CSOneKeyActiviteAllTalentReq>().Send<net::CSOneKeyActiviteAllTalentRes>(this, [](const auto&) {});

@@ -51,9 +51,6 @@ class TalentMgr : public DataCenterModule<TalentMgr> {
 
  private:
   void OnTalents(const Ref<net::CSNotifyTalentData>& talents);
-  void OnNormal(const Ref<net::CSActiviteNormalTalentRes>&) { OnActivated(); }
-  void OnSpecial(const Ref<net::CSActiviteSpecialTalentRes>&) { OnActivated(); }
-  void OnActivated();
 
   uint32_t m_normalTalentID = 0;
   uint32_t m_specialTalentID = 0;
