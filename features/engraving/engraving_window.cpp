@@ -185,7 +185,7 @@ void ElementEngraveUI::ShowSlots() {
   const bool hasLocked = m_now && slots.size() < kMostSlots &&
                          Tables().GetElementEngraveNextCanBattleCntLevelCfg(m_id, m_now->BattleMax);
   AdjustIconNum(m_plants, static_cast<int32_t>(slots.size() + (hasLocked ? 1 : 0)), m_tfPlants, m_itemPlant);
-  const bool canTakePlant = Mine().CanEmbattle(m_id);
+  const bool canTakePlant = Mine().HasPlantFor(m_id);
   for (size_t i = 0; i < m_plants.size(); ++i) {
     m_plants[i]->Init(i < slots.size() ? slots[i] : nullptr, canTakePlant);
     m_plants[i]->BindClickEvent<&ElementEngraveUI::OnSlot>(this);

@@ -89,17 +89,20 @@ bool KeYinDataMgr::CanUpLevel(int32_t engraveID) const {
     return cost.ItemID == 0 || ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false);
   });
 }
-bool KeYinDataMgr::CanEmbattle(int32_t engraveID) const {
+bool KeYinDataMgr::HasPlantFor(int32_t engraveID) const {
   Entry entry = GetElementEngraveEntryByEngraveID(engraveID);
   auto engraving = Tables().GetElementEngraveCfgByEngraveID(engraveID);
   if (!entry || !engraving || !CurPlayer()) return false;
+  const auto element = static_cast<int32_t>(engraving->MagicType);
+  return !CurPlayer()->PlantDataMgr->GetActivePlantDataExcludeIds(element, PlantsIn(entry)).empty();
+}
+bool KeYinDataMgr::CanEmbattle(int32_t engraveID) const {
+  Entry entry = GetElementEngraveEntryByEngraveID(engraveID);
+  if (!entry) return false;
   const int32_t now = TimeUtil::GetServerSeconds();
   const bool isFree = std::ranges::any_of(
       SlotsOf(entry), [=](const Slot& slot) { return slot->PlantID <= 0 && WaitsUntil(slot) <= now; });
-  return isFree && !CurPlayer()
-                        ->PlantDataMgr
-                        ->GetActivePlantDataExcludeIds(static_cast<int32_t>(engraving->MagicType), PlantsIn(entry))
-                        .empty();
+  return isFree && HasPlantFor(engraveID);
 }
 bool KeYinDataMgr::NeedShowRedPoint() const {
   return std::ranges::any_of(m_elementEngraveEntrys, [this](const Entry& entry) {

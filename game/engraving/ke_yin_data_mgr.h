@@ -33,6 +33,7 @@ class KeYinDataMgr : public DataCenterModule<KeYinDataMgr> {
   static int32_t WaitsUntil(const Slot& slot);
 
   bool CanUpLevel(int32_t engraveID) const;
+  bool HasPlantFor(int32_t engraveID) const;  // of its element, in none of its slots
   bool CanEmbattle(int32_t engraveID) const;  // there is a free slot, and a plant for it
   bool NeedShowRedPoint() const;              // for any of them
 
