@@ -24,6 +24,9 @@ struct ShengWuUpStarConfig;
 // Attributes of the player, with their names: "主角攻击".
 List<AttrRowData> HeroRows(std::span<const ResDef::ResAttrImpactData> now,
                            std::span<const ResDef::ResAttrImpactData> next);
+// The colour of a quality, where it can be read.
+Color QualityOn(const Text& text, int32_t quality);
+void ShowBeastQuality(Handle<Text> text, int32_t quality);
 // What a beast can do with its stars, and its picture.
 void ShowBeastSkill(Handle<Text> text, Handle<Image> picture, Ptr<const ResDef::ShengWuUpStarConfig> star);
 

@@ -52,7 +52,8 @@ void ShengWuTuJianDescUI::Show(const Ref<ShengWuData>& beast, Ptr<const ResDef::
   m_textShengWuName->SetText(row.ItemName);
   m_textShengWuDesc->SetText(row.TextDesc);
   UISpriteHelper::SetSprite(m_imgQualityBg, UICommonCfg::GetQualityBgIcon(row.Quality));
-  m_textQuality->SetText(ShengWuHelper::GetShengWuQualityName(row.Quality));
+  m_textShengWuName->Tint = QualityOn(*m_textShengWuName, row.Quality);
+  ShowBeastQuality(m_textQuality, row.Quality);
   ShowBeastSkill(m_textCharaDesc, m_imgSkill, star);
 
   Ref<ActorAttrImpactMgr> sum = MakeRef<ActorAttrImpactMgr>();

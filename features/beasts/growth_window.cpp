@@ -23,7 +23,9 @@
 #include "ui/item/booty_helper.h"
 #include "ui/item/item_tip.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 #include "ui/plant_item/star_row.h"
+#include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 
 namespace {
@@ -67,6 +69,15 @@ List<AttrRowData> HeroRows(std::span<const Impact> now, std::span<const Impact> 
   }
   return rows;
 }
+Color QualityOn(const Text& text, int32_t quality) {
+  const std::string color = UICommonCfg::GetQualityColorText(quality);
+  return Readable(text, ReadColor(color, kNoColor), House::Ink);
+}
+void ShowBeastQuality(Handle<Text> text, int32_t quality) {
+  text->SetText(ShengWuHelper::GetShengWuQualityName(quality));
+  text->Tint = ShengWuHelper::GetShengWuQualityColor(quality);
+  VqUIUitl::SetQexOutlineColor(text->GetNode(), ShengWuHelper::GetShengWuQualityOutLineColor(quality));
+}
 void ShowBeastSkill(Handle<Text> text, Handle<Image> picture, Ptr<const ResDef::ShengWuUpStarConfig> star) {
   auto build = star ? SkillConfigMgr::Instance().GetBuildConfig(static_cast<uint32_t>(star->BuildID)) : nullptr;
   if (!build) return;
@@ -83,7 +94,8 @@ void BeastTop::ShowBeast(const Ref<ShengWuData>& beast) {
   m_item->Show(beast->IsActive);
   m_item->InitItem(beast, ScrollType::Main, true);
   ShowName(row->ItemName, row->Quality, UICommonCfg::GetQualityBgIcon(row->Quality));
-  m_textQuality->SetText(ShengWuHelper::GetShengWuQualityName(row->Quality));
+  m_textName->Tint = QualityOn(*m_textName, row->Quality);
+  ShowBeastQuality(m_textQuality, row->Quality);
   m_textDesc->SetText(row->TextDesc);
 }
 
@@ -360,8 +372,9 @@ void BeastRefinePage::ShowMaterial() {
   m_tfRefineFiveRedPoint->SetActive(owned >= kFive);
   auto goods = ItemConfigMgr::Instance().GetGoodsConfig(m_smelt->Chosen());
   for (const ResDef::ShengWuRefineItemEntry& item : m_beast->ConfigData.CurRefineConfig->RefineItemList) {
-    if (goods && item.ItemID == m_smelt->Chosen())
-      m_textCostTips->SetText(G::R(kRaises, goods->NameTextId, item.AddAttrCnt));
+    if (!goods || item.ItemID != m_smelt->Chosen()) continue;
+    const std::string name = Colored(QualityOn(*m_textCostTips, goods->Quality), goods->NameTextId);
+    m_textCostTips->SetText(G::R(kRaises, name, item.AddAttrCnt));
   }
 }
 

@@ -27,8 +27,7 @@ void ShengWuScrollItemList::Init(const ShengWuDataMgr::Beasts& beasts, int32_t q
   AdjustIconNum(m_cells, beasts.Count(), m_tfShengWuList, m_itemShengWu);
   for (size_t i = 0; i < m_cells.size(); ++i) m_cells[i]->Init(beasts[i], type);
   m_textQualityTxt->SetText(ShengWuHelper::GetShengWuQualityName(quality));
-  VqUIUitl::SetQexOutlineColor(m_textQualityTxt->GetNode(),
-                               ReadColor(ShengWuHelper::GetShengWuQualityOutlineColor(quality)));
+  VqUIUitl::SetQexOutlineColor(m_textQualityTxt->GetNode(), ShengWuHelper::GetShengWuQualityOutlineColor(quality));
   UISpriteHelper::SetSprite(m_imgQualityBg, ShengWuHelper::GetShengWuQualityBgName(quality));
 }
 

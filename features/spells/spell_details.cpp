@@ -15,6 +15,7 @@
 #include "game/text/text_config_mgr.h"
 #include "ui/attr/attr_helper.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 
 namespace {
 constexpr int32_t kLevel = 20741008;
@@ -24,6 +25,8 @@ AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
 
 void AoShuEffectItem::ShowTag(int32_t effect) {
   m_textName->SetText(AoShuCfgMgr::GetAoShuEffectName(effect));
+  const std::array<Color, 4> colors = AoShuCfgMgr::GetAoShuEffectGradientColors(effect);
+  VqUIUitl::SetGradientColor(m_textName->GetNode(), colors[0], colors[1]);
   UISpriteHelper::SetSprite(m_imgBg, AoShuCfgMgr::GetAoShuEffectBgIconName(effect));
 }
 void AoShuHighAttrItem::ShowLevel(const ResDef::XianFaLevelUpConfig& level, bool isReached) {

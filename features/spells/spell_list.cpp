@@ -12,6 +12,7 @@
 #include "game/tables/ao_shu_cfg_mgr.h"
 #include "game/text/tips.h"
 #include "ui/currency/currency_display_block.h"
+#include "ui/look/ui_sprite_helper.h"
 #include "ui/window/show_grid.h"
 #include "ui/window/window_classes.h"
 
@@ -77,6 +78,7 @@ void AoShuMainUI::OnCreate() {
   SetFit(m_rectContent, true);
   CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   m_pages = MakeRef<SwitchPageMgr>(m_rectTabContent, m_tfPageNode, this);
+  m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&AoShuMainUI::OnSwitchPage>(this));
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_AO_SHU, false)) return;
   AddPage<AoShuEmbattlePage>(Embattle);
   AddPage<AoShuTuJianPage>(TuJian);
@@ -88,6 +90,11 @@ void AoShuMainUI::AddPage(AoShuMainUIPageType type) {
   m_pages->BindChildPage<Page>(type, style->TabName);
   m_pages->CreateSingleTab<SwitchTabItem>(type, m_itemTab);
   m_pages->SetTabIcon(type, style->SelectIcon, style->DefaultIcon);
+}
+void AoShuMainUI::OnSwitchPage(int32_t, int32_t page) {
+  if (const auto style = Tables().GetAoShuSwitchTabStyleConfig(page)) {
+    UISpriteHelper::SetSprite(m_imgSky, style->BgName);
+  }
 }
 void AoShuMainUI::OnAsked(const std::vector<int32_t>& numbers) {
   // Ways that name no page say 0.

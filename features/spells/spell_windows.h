@@ -65,6 +65,7 @@ struct AoShuMainUI : Bound<AoShuMainUI, AoShuMainUIView, UIWindow> {
   template <class Page>
   void AddPage(AoShuMainUIPageType type);
   void MarkRed() { m_isRedStale = true; }
+  void OnSwitchPage(int32_t, int32_t page);
 
   Ref<SwitchPageMgr> m_pages;
   bool m_isRedStale = true;

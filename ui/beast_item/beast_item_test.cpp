@@ -1,5 +1,6 @@
 #include "config/rows/divine_beast.h"
 #include "config/tables/test_tables.h"
+#include "engine/text/colored.h"
 #include "game/event/IShengWuUI.h"
 #include "game/event/game_event.h"
 #include "game/net/proto_util.h"
@@ -61,6 +62,6 @@ TEST_F(BeastItemTest, OnlyOnesOwnBeastCanBeGreeted) {
 TEST_F(BeastItemTest, WhatIsMissingIsRed) {
   EXPECT_EQ(ShengWuHelper::GetEnoughStr(3, 5), "<color=#c22a3c>3</color>/5");
   EXPECT_EQ(ShengWuHelper::GetEnoughStr(5, 5), "<color=#24661f>5</color>/5");
-  EXPECT_EQ(ShengWuHelper::GetShengWuQualityColor(8), "E6FFD4");
+  EXPECT_EQ(ShengWuHelper::GetShengWuQualityColor(8), "e6ffd4"_rgb);
 }
 }  // namespace

@@ -8,17 +8,17 @@ namespace {
 constexpr int32_t kLowest = 3, kHighest = 7;
 
 struct Quality {
-  const char* RowOutline;
+  Color RowOutline;
   const char* RowPicture;
-  const char* Name;
-  const char* NameOutline;
+  Color Name;
+  Color NameOutline;
 };
-constexpr Quality kOther = {"8523B3", "zy_ditiao_3", "E6FFD4", "498D33"};
-constexpr Quality kQualities[] = {{"8523B3", "zy_ditiao_3", "C6F1FF", "2F7BC5"},
-                                  {"8523B3", "zy_ditiao_3", "F1E4FF", "633CAF"},
-                                  {"8F460B", "zy_ditiao_2", "FFEAB7", "D97500"},
-                                  {"AC402B", "zy_ditiao_1", "FFDDC4", "AA3323"},
-                                  {"AC402B", "zy_ditiao_1", "FFF9DF", "9470FB"}};
+constexpr Quality kOther = {"8523b3"_rgb, "zy_ditiao_3", "e6ffd4"_rgb, "498d33"_rgb};
+constexpr Quality kQualities[] = {{"8523b3"_rgb, "zy_ditiao_3", "c6f1ff"_rgb, "2f7bc5"_rgb},
+                                  {"8523b3"_rgb, "zy_ditiao_3", "f1e4ff"_rgb, "633caf"_rgb},
+                                  {"8f460b"_rgb, "zy_ditiao_2", "ffeab7"_rgb, "d97500"_rgb},
+                                  {"ac402b"_rgb, "zy_ditiao_1", "ffddc4"_rgb, "aa3323"_rgb},
+                                  {"ac402b"_rgb, "zy_ditiao_1", "fff9df"_rgb, "9470fb"_rgb}};
 
 bool IsKnown(int32_t quality) { return quality >= kLowest && quality <= kHighest; }
 const Quality& Of(int32_t quality) { return IsKnown(quality) ? kQualities[quality - kLowest] : kOther; }
@@ -28,10 +28,10 @@ std::string ShengWuHelper::GetShengWuQualityName(int32_t quality) {
   constexpr int32_t kFirstName = 21001224;
   return G::R(kFirstName + (IsKnown(quality) ? quality - kLowest : 0));
 }
-std::string ShengWuHelper::GetShengWuQualityOutlineColor(int32_t quality) { return Of(quality).RowOutline; }
+Color ShengWuHelper::GetShengWuQualityOutlineColor(int32_t quality) { return Of(quality).RowOutline; }
 std::string ShengWuHelper::GetShengWuQualityBgName(int32_t quality) { return Of(quality).RowPicture; }
-std::string ShengWuHelper::GetShengWuQualityColor(int32_t quality) { return Of(quality).Name; }
-std::string ShengWuHelper::GetShengWuQualityOutLineColor(int32_t quality) { return Of(quality).NameOutline; }
+Color ShengWuHelper::GetShengWuQualityColor(int32_t quality) { return Of(quality).Name; }
+Color ShengWuHelper::GetShengWuQualityOutLineColor(int32_t quality) { return Of(quality).NameOutline; }
 std::string ShengWuHelper::GetShengWuIconBg(int32_t quality) { return Format("pz_O{0}", quality); }
 std::string ShengWuHelper::GetShengWuIconFrame(int32_t quality) { return Format("pz_N{0}", quality); }
 

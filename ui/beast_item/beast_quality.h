@@ -4,14 +4,16 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/scene/vectors.h"
+
 struct ShengWuHelper {
   static std::string GetShengWuQualityName(int32_t quality);
   // Of a row in their list: the outline of its text, and what lies behind it.
-  static std::string GetShengWuQualityOutlineColor(int32_t quality);
+  static Color GetShengWuQualityOutlineColor(int32_t quality);
   static std::string GetShengWuQualityBgName(int32_t quality);
   // Of the name in windows about one of them.
-  static std::string GetShengWuQualityColor(int32_t quality);
-  static std::string GetShengWuQualityOutLineColor(int32_t quality);
+  static Color GetShengWuQualityColor(int32_t quality);
+  static Color GetShengWuQualityOutLineColor(int32_t quality);
   static std::string GetShengWuIconBg(int32_t quality);
   static std::string GetShengWuIconFrame(int32_t quality);
   // "3/5", the first one red while it isn't enough.
