@@ -4,6 +4,8 @@
 #include "config/rows/text.h"
 #include "config/tables/b_res_bin_util.h"
 #include "core/log/b_logger.h"
+#include "engine/text/colored.h"
+#include "engine/text/shape.h"
 #include "game/text/colour_marks.h"
 
 std::optional<std::string> SkripTextConfigMgr::GetText(int32_t strID) const {
@@ -11,8 +13,8 @@ std::optional<std::string> SkripTextConfigMgr::GetText(int32_t strID) const {
   if (!item) return std::nullopt;
   return ReplaceColourMarks(item->Text, [this](std::string_view number, std::string_view text) {
     uint32_t id = 0;
-    const std::string* colour = ParseNumber(number, id) ? m_colorCfgs.Find(id) : nullptr;
-    return colour ? Format("<color=#{0}>{1}</color>", *colour, text) : std::string(text);
+    const Color* colour = ParseNumber(number, id) ? m_colorCfgs.Find(id) : nullptr;
+    return colour ? Colored(*colour, text) : std::string(text);
   });
 }
 
@@ -27,7 +29,9 @@ void SkripTextConfigMgr::LoadConfig() {
     BLogger::Warning("read skrip text config failed");
   }
   if (auto colours = BResBinUtil::ReadResBin<ResDef::SkripColorConfig>("Config/ResBin/SkripColorConfig")) {
-    for (Ptr<const ResDef::SkripColorConfig> row : *colours) m_colorCfgs[row->ID] = row->Color;
+    for (Ptr<const ResDef::SkripColorConfig> row : *colours) {
+      if (Color color; ParseColor(row->Color, color)) m_colorCfgs[row->ID] = color;
+    }
   } else {
     BLogger::Warning("read skrip color config failed");
   }

@@ -5,6 +5,7 @@
 
 #include "base/dict.h"
 #include "core/singleton/singleton.h"
+#include "engine/scene/vectors.h"
 
 struct TextConfigItem {
   bool NeedReplace = false;
@@ -22,5 +23,5 @@ class SkripTextConfigMgr : public BSingleton<SkripTextConfigMgr> {
 
  private:
   Dict<int32_t, TextConfigItem> m_TextConfigs;
-  Dict<uint32_t, std::string> m_colorCfgs;
+  Dict<uint32_t, Color> m_colorCfgs;
 };

@@ -67,7 +67,7 @@ TEST_F(TextTest, ServersSayWhatWentWrong) {
 }
 
 TEST_F(TextTest, ColourMarksBecomeColoursInTheFrameworksTexts) {
-  EXPECT_EQ(SkripTextConfigMgr::Instance().GetText(1), "<color=#FFD700>Gold</color> x");
+  EXPECT_EQ(SkripTextConfigMgr::Instance().GetText(1), "<color=#ffd700>Gold</color> x");
   EXPECT_EQ(SkripTextConfigMgr::Instance().GetText(9), std::nullopt);
   for (std::string text : {"<cid=3>no end", "<cid=x>a</cid>", "<cid=1>a\nb</cid>", "<cid=", ""}) {
     std::string same = text;
