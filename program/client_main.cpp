@@ -1,36 +1,42 @@
-#include <unistd.h>
-
+// The client for developers: the game with stand-ins for its servers, samples for its windows, and a player who
+// walks through it by himself.
 #include <cstdio>
-#include <filesystem>
 #include <optional>
 
-#include "base/console.h"
-#include "base/console_file.h"
 #include "base/file.h"
-#include "client/battle/core/battle_bin_mgr.h"
 #include "client/skill_preview/skill_stage.h"
 #include "core/package/developer.h"
-#include "core/resources/vq_resources.h"
-#include "core/service/key_store.h"
 #include "core/settings/settings.h"
 #include "engine/frame/frame.h"
 #include "engine/pictures/picture.h"
-#include "engine/platform/desktop_platform.h"
-#include "engine/window/desktop_window.h"
-#include "program/base_lib_mgr.h"
-#include "program/client.h"
+#include "engine/web/curl_web.h"
 #include "program/game_walk.h"
-#include "program/options.h"
+#include "program/shell/client.h"
+#include "program/shell/run_program.h"
+#include "program/stand_in_world.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
 #include "program/window_sheets.h"
+#include "program/workshop_options.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
+// Whoever wants to see a window doesn't want to learn the game first, and has come so far that all is open.
+void BeginRoles(stand_in::GameServer& server, const WorkshopOptions& options) {
+  if (options.Level != 0) {
+    server.BeginRoles({.Level = static_cast<uint16_t>(options.Level), .IsNewcomer = true});
+  } else if (options.ShowsWindows()) {
+    server.BeginRoles({.Level = kLevelOfSamples});
+  } else if (!options.Headless) {
+    server.TeachNewRoles();
+    server.Command("calendar 1");
+  }
+}
+
 // With a player in the game, where the stand-ins of this machine let him in.
-void EnterGame() {
+void EnterGame(bool isServedHere) {
   Walker player;
-  if (Settings::Has("stand_in")) {
+  if (isServedHere) {
     if (!WalkIn(player)) throw GameError("the player didn't get into the game");
   } else {
     for (int i = 0; i < 60; ++i) Frame::Run(1 / 60.0f);  // the windows of the login come by themselves
@@ -39,82 +45,49 @@ void EnterGame() {
 }
 
 // True: the game wants to begin anew.
-bool Play(const Options& options, DesktopPlatform& platform) {
-  Client client(options, platform);
-  BaseLibMgr::InitLib();
-  if (options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
-  const char* scene = options.Skill != 0 ? "SceneSkillEditor" : options.StartsUp() ? "SceneRelease" : "SceneMain";
-  VqResources::LoadScene(scene, false);
-  if (!options.Open.empty() || !options.Sheets.empty()) EnterGame();
+bool PlayGame(const WorkshopOptions& options, DesktopPlatform& platform) {
+  std::optional<StandInWorld> standIn;
+  if (Settings::Has("stand_in")) {
+    standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
+    BeginRoles(standIn->Server(), options);
+  } else {
+    Web::Use(MakeCurlWeb());
+  }
+  const bool startsUp = !options.Bundles.empty() && options.Skill == 0 && !options.ShowsWindows();
+  const char* scene = options.Skill != 0 ? "SceneSkillEditor" : startsUp ? "SceneRelease" : "SceneMain";
+  Client client(options, platform, scene);
+  if (standIn && options.Headless) client.Hurry();
+  if (options.ShowsWindows()) EnterGame(standIn.has_value());
   if (!options.Sheets.empty()) {
-    MakeWindowSheets(client, options.Sheets, options.Open);
+    MakeWindowSheets(client, standIn ? &*standIn : nullptr, options.Sheets, options.Open);
     return false;
   }
-  if (!options.Open.empty() && !SamplePlayer(client.StandIn()).Open(options.Open)) {
+  if (!options.Open.empty() && !SamplePlayer(standIn ? &standIn->Server() : nullptr).Open(options.Open)) {
     throw GameError(options.Open + " doesn't open");
   }
   return client.Run();
 }
 
-// What nobody has said, but this machine and the other options decide.
-void Complete(Options& options) {
-  constexpr int32_t kUnattendedFrames = 300;
-  if (!options.Bundles.empty() && !std::filesystem::exists(options.Bundles + "/root.bytes")) {
-    throw GameError("there are no packed assets in " + options.Bundles);
-  }
-  if (!options.Headless && !DesktopWindow::HasScreen()) {
-    std::puts("There is no display: the client runs without a window.");
-    options.Headless = true;
-  }
-  bool endsByItself = options.Frames > 0 || options.WalksThrough() || !options.Headless;
-  if (!endsByItself) options.Frames = kUnattendedFrames;
-}
-
-// Beside the program. Empty when there can't be one.
-std::string OpenLog() {
-  std::error_code ignored;
-  std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
-  std::string path = (program.parent_path() / "client.log").native();
-  return console::PrintTo(path) ? path : "";
-}
-
-int Start(const Options& options, char** arguments) {
+Ending Play(const WorkshopOptions& options, DesktopPlatform& platform) {
   Developer::IsOn = options.Developer;
   Developer::EditsSkills = options.Skill != 0;
   SkillStage::Caster = static_cast<uint32_t>(options.Caster);
   SkillStage::SkillDispId = options.Skill;
   Pictures::NamesMissing = options.Developer;
-  // An unattended run touches nothing that belongs to the player.
-  std::optional<ScratchFolder> scratch;
-  if (options.Headless) scratch.emplace();
-  auto made = std::make_unique<DesktopPlatform>(scratch ? scratch->Path() : DesktopPlatform::PlayersFolder());
-  DesktopPlatform& platform = *made;
-  Platform::Use(std::move(made));
   if (options.WalksThrough()) {
-    Settings::Open(options.Settings);
-    return WalkGame(options.Bundles, options.Walk, options.Seed) ? 0 : 1;
+    return WalkGame(options.Bundles, options.Walk, options.Seed) ? Ending::Good : Ending::Bad;
   }
-  if (Play(options, platform) && !options.Headless) execv("/proc/self/exe", arguments);
-  return 0;
+  return PlayGame(options, platform) ? Ending::BeginsAnew : Ending::Good;
 }
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::string log;
-  int result = 1;
-  try {
-    Options options = ReadOptions({arguments + 1, static_cast<size_t>(count - 1)});
-    if (options.Help) {
-      std::fputs(kOptionsHelp, stdout);
-      return 0;
-    }
-    Complete(options);
-    if (!options.ShowsLog) log = LogSaveMgr::FullFileName = OpenLog();
-    result = Start(options, arguments);
-  } catch (const std::exception& error) {
-    if (!log.empty()) console::WriteException("client", error);
-    std::fprintf(stderr, "%s\n", error.what());
-  }
-  if (!log.empty()) std::printf("The log: %s\n", log.c_str());
-  return result;
+  WorkshopOptions options;
+  const auto read = [&] {
+    options = ReadWorkshopOptions({arguments + 1, static_cast<size_t>(count - 1)});
+    if (!options.Help) return;
+    std::fputs(kOptionsHelp, stdout);
+    std::fputs(kWorkshopHelp, stdout);
+  };
+  return RunProgram(arguments, options, read, [&](DesktopPlatform& platform) { return Play(options, platform); });
 }

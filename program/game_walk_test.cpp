@@ -12,7 +12,7 @@
 #include "core/settings/settings.h"
 #include "engine/platform/recording_platform.h"
 #include "game/app/game_app.h"
-#include "program/game_lists.h"
+#include "program/shell/game_lists.h"
 
 TEST(GameWalkTest, SucceedsWithTheStandIns) {
   Settings::Open("content/sample_deployment.txt");

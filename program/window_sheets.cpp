@@ -8,7 +8,8 @@
 #include "engine/draw/shapes.h"
 #include "engine/ui/pointer.h"
 #include "game/net/qex_util.h"
-#include "program/client.h"
+#include "program/shell/client.h"
+#include "program/stand_in_world.h"
 #include "program/walk_in.h"
 #include "program/window_samples.h"
 
@@ -105,10 +106,12 @@ void Wait(SamplePlayer& player, float seconds) {
 }
 }  // namespace
 
-void MakeWindowSheets(Client& client, const std::string& folder, const std::string& beginning) {
+void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& folder,
+                      const std::string& beginning) {
   std::filesystem::create_directories(folder);
-  SamplePlayer player(client.StandIn());
+  SamplePlayer player(standIn ? &standIn->Server() : nullptr);
   int32_t newcomer = 100;
+  const auto letIn = [&](std::string account) { return standIn ? standIn->LetIn(account) : account; };
   for (const Device& device : kDevices) {
     client.SetPictureSize(device.Width, device.Height);
     Sheets sheets(client, folder, device);
@@ -124,7 +127,7 @@ void MakeWindowSheets(Client& client, const std::string& folder, const std::stri
       // Each window has a new player: the one before has used up what some need, or hears other activities.
       QexUtil::ExcuteGM("kicked");  // so that there is room for him in the league
       QexUtil::ExcuteGM("turn 1");
-      if (!(WalkOut(player) && WalkInAgain(player, client.LetIn(std::to_string(++newcomer)))))
+      if (!(WalkOut(player) && WalkInAgain(player, letIn(std::to_string(++newcomer)))))
         throw GameError("no new player gets into the game");
     }
     sheets.Save();

@@ -4,6 +4,9 @@
 #include <string>
 
 class Client;
+class StandInWorld;
 
-// Of the windows whose names begin so. Tells the files that it writes into the folder.
-void MakeWindowSheets(Client& client, const std::string& folder, const std::string& beginning);
+// Of the windows whose names begin so. Tells the files that it writes into the folder. Without a stand-in the
+// network serves.
+void MakeWindowSheets(Client& client, StandInWorld* standIn, const std::string& folder,
+                      const std::string& beginning);

@@ -13,8 +13,8 @@
 #include "engine/scene/scene.h"
 #include "engine/text/font.h"
 #include "engine/ui/stage.h"
-#include "program/base_lib_mgr.h"
-#include "program/game_layouts.h"
+#include "program/shell/base_lib_mgr.h"
+#include "program/shell/game_layouts.h"
 #include "program/stand_in_world.h"
 
 namespace {

@@ -5,11 +5,13 @@
 
 #include "base/console.h"
 #include "base/file.h"
+#include "base/format.h"
 #include "base/text.h"
 #include "tools/stand_in_server/game_server.h"
 #include "tools/stand_in_server/web_server.h"
 
-// stand_in_server PORT PACKET_KEY [WEB_PORT ANSWERS.txt]: serves this machine until it is ended.
+// stand_in_server PORT PACKET_KEY [WEB_PORT ANSWERS.txt]: serves this machine until it is ended. In the answers
+// {port} is that of the game.
 int main(int count, char** arguments) {
   try {
     int32_t port = 0;
@@ -24,7 +26,8 @@ int main(int count, char** arguments) {
     stand_in::GameServer game(
         {.Port = port, .PacketKey = arguments[2], .BattleVersion = stand_in::kBattleVersion});
     std::optional<stand_in::WebServer> web;
-    if (wantsWeb) web.emplace(OpenedFile(arguments[4]).ReadAll(), webPort);
+    if (wantsWeb)
+      web.emplace(Replace(OpenedFile(arguments[4]).ReadAll(), "{port}", NumberText(game.Port())), webPort);
     std::printf("game on port %d, web on port %d\n", game.Port(), web ? web->Port() : 0);
     std::fflush(stdout);
     for (;;) {

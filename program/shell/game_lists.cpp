@@ -1,4 +1,4 @@
-#include "program/game_lists.h"
+#include "program/shell/game_lists.h"
 
 #include <sstream>
 

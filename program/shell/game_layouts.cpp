@@ -1,4 +1,4 @@
-#include "program/game_layouts.h"
+#include "program/shell/game_layouts.h"
 
 #include "config/tables/table_file.h"
 #include "core/resources/open_bundles.h"
@@ -6,7 +6,7 @@
 #include "engine/layout/layouts.h"
 #include "engine/platform/platform.h"
 #include "game/update/release_util.h"
-#include "program/game_lists.h"
+#include "program/shell/game_lists.h"
 
 // Before the first layout is read: rooms may have components for layouts, too.
 static void AddRooms() {

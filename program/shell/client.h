@@ -1,18 +1,17 @@
 // The running program: its window, or a picture in memory, and the loop that runs frame after frame.
 #pragma once
 
-#include <optional>
-
 #include "engine/draw/renderer.h"
 #include "engine/window/desktop_window.h"
-#include "program/options.h"
-#include "program/stand_in_world.h"
+#include "program/shell/options.h"
 
 class DesktopPlatform;
 
 class Client {
  public:
-  Client(const Options& options, DesktopPlatform& platform);
+  // The game begins with that scene; SceneRelease is the start-up, as players have it. Whoever makes a client has
+  // said who answers on the web.
+  Client(const Options& options, DesktopPlatform& platform, const char* scene);
   ~Client();
   // Until the player leaves, or the frames that the options ask for are over. True: the game wants to begin anew.
   bool Run();
@@ -21,25 +20,24 @@ class Client {
   void SetPictureSize(int32_t width, int32_t height);
   Bitmap Picture();  // of the last frame
   Bitmap Picture(const DrawList& list, Vec2 size, Color background);
-  // None where the network serves.
-  stand_in::GameServer* StandIn() { return m_standIn ? &m_standIn->Server() : nullptr; }
-  // Whoever logs in from now on has this account there. Answers what he types.
-  std::string LetIn(std::string account) { return m_standIn ? m_standIn->LetIn(std::move(account)) : account; }
+  // Without a window: frames follow each other at once, for nobody outside has to answer.
+  void Hurry() { m_isHurrying = true; }
 
  private:
-  void BeginRoles();  // those that the stand-in server makes
   void ReadInput();
   float WaitForFrame();  // seconds since the last one
-  void TapNext(int32_t frames);
+  void TapNext();
   void Draw(const DrawList& list, Vec2 size, Color background);
 
   Options m_options;
   DesktopPlatform& m_platform;
   DesktopWindow m_window;
   Renderer m_renderer;
-  std::optional<StandInWorld> m_standIn;  // none: the network
   InputState m_input;
   Vec2 m_pictureSize;
   double m_lastFrame = 0;
   bool m_typing = false;
+  bool m_isHurrying = false;
+  size_t m_tapped = 0;     // so many of the taps that the options ask for
+  std::string m_whyNoTap;  // the next one isn't possible yet
 };

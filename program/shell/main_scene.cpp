@@ -1,4 +1,4 @@
-#include "program/main_scene.h"
+#include "program/shell/main_scene.h"
 
 #include "battle/num/fix64_lut.h"
 #include "client/skill_preview/skill_editor_preview.h"
@@ -12,8 +12,8 @@
 #include "engine/frame/frame.h"
 #include "game/update/asset_version_mgr.h"
 #include "game/update/release_util.h"
-#include "program/base_lib_mgr.h"
-#include "program/game_logic.h"
+#include "program/shell/base_lib_mgr.h"
+#include "program/shell/game_logic.h"
 
 namespace {
 constexpr char kFixedTables[] = "Config/FixLibData/Fix64LutData";
@@ -54,7 +54,7 @@ void GameSkillEditorMain::Start() {
   SkillStage::Begin(GetNode()->Get<SkillPreviewBehaviour>()->m_preview);
 }
 
-void InGame_client_program() {
+void InGame_shell() {
   RegisterComponent<GameMain>();
   RegisterComponent<GameSkillEditorMain>();
 }

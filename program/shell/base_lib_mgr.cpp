@@ -1,4 +1,4 @@
-#include "program/base_lib_mgr.h"
+#include "program/shell/base_lib_mgr.h"
 
 #include <cstdlib>
 

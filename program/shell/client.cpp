@@ -1,12 +1,13 @@
-#include "program/client.h"
+#include "program/shell/client.h"
 
 #include <chrono>
 #include <thread>
 
 #include "base/file.h"
 #include "base/format.h"
+#include "core/resources/vq_resources.h"
+#include "core/service/key_store.h"
 #include "core/service/sdk_callback.h"
-#include "core/settings/settings.h"
 #include "engine/frame/clock.h"
 #include "engine/frame/frame.h"
 #include "engine/platform/desktop_platform.h"
@@ -18,58 +19,44 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/stage.h"
-#include "engine/web/curl_web.h"
-#include "program/game_layouts.h"
-#include "program/window_samples.h"
+#include "program/shell/base_lib_mgr.h"
+#include "program/shell/game_layouts.h"
 
 namespace {
 constexpr float kUnattendedFrame = 1.0f / 60;
+constexpr int32_t kUnattendedFrames = 300;
 constexpr int32_t kFramesOfTap = 30;
 const Color kBackground = Color::Hex(0x8FD06B);
 
 }  // namespace
 
-Client::Client(const Options& options, DesktopPlatform& platform)
+Client::Client(const Options& options, DesktopPlatform& platform, const char* scene)
     : m_options(options),
       m_platform(platform),
       m_window("Merge and defend", options.Width, options.Height,
                m_options.Headless ? DesktopWindow::Place::Memory : DesktopWindow::Place::Screen) {
   SetPictureSize(options.Width, options.Height);
-  Settings::Open(m_options.Settings);
-  // An unattended run touches neither the player's values nor the network, so that it always shows the same.
+  if (m_options.Headless && m_options.Frames == 0) m_options.Frames = kUnattendedFrames;
+  // An unattended run doesn't touch the player's values, so that it always shows the same.
   if (!m_options.Headless) {
     ClearHalfWritten(m_platform.DataFolder());
     Prefs::Open(m_platform.DataFolder() + "/prefs.json");
-    Web::Use(MakeCurlWeb());
     Speaker::Open();
   }
-  if (Settings::Has("stand_in")) m_standIn.emplace(OpenedFile(Settings::Get("stand_in")).ReadAll());
-  if (m_standIn) BeginRoles();
   LoadFonts();
   Stage::Open();
-  m_options.StartsUp() ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
+  const bool startsUp = std::string_view(scene) == "SceneRelease";
+  startsUp ? OpenStartupLayouts(m_options.Bundles) : OpenGameLayouts(m_options.Bundles);
   Frame::OnInput.Add<&Client::ReadInput>(this);
-}
-
-// Whoever wants to see a window doesn't want to learn the game first, and has come so far that all is open.
-void Client::BeginRoles() {
-  stand_in::GameServer& server = m_standIn->Server();
-  if (m_options.Level != 0) {
-    server.BeginRoles({.Level = static_cast<uint16_t>(m_options.Level), .IsNewcomer = true});
-  } else if (!m_options.Open.empty() || !m_options.Sheets.empty()) {
-    server.BeginRoles({.Level = kLevelOfSamples});
-  } else if (!m_options.Headless) {
-    server.TeachNewRoles();
-    server.Command("calendar 1");
-  }
+  BaseLibMgr::InitLib();
+  if (m_options.Headless) VqKeyStore::RegistImp(nullptr);  // nothing of such a run is kept
+  VqResources::LoadScene(scene, false);
 }
 
 Client::~Client() {
   Frame::OnInput.Remove<&Client::ReadInput>(this);
   Platform::OnQuit();
   Speaker::Close();
-  m_standIn.reset();
-  Web::Use(nullptr);
   Prefs::Save();
 }
 
@@ -92,7 +79,7 @@ void Client::ReadInput() {
 }
 
 float Client::WaitForFrame() {
-  if (m_options.Headless) return kUnattendedFrame;
+  if (m_isHurrying) return kUnattendedFrame;
   double next = m_lastFrame + 1.0 / Frame::TargetRate();
   double left = next - Clock::SinceStart();
   if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
@@ -115,11 +102,15 @@ Bitmap Client::Picture(const DrawList& list, Vec2 size, Color background) {
   return m_renderer.Read();
 }
 
-// As the options ask for, one after another.
-void Client::TapNext(int32_t frames) {
-  size_t tap = static_cast<size_t>(frames / kFramesOfTap);
-  if (frames % kFramesOfTap != 0 || tap < 1 || tap > m_options.Taps.size()) return;
-  Pointer::Tap(m_options.Taps[tap - 1]);
+// As the options ask for, one after another, each as soon as it is possible.
+void Client::TapNext() {
+  if (m_tapped == m_options.Taps.size()) return;
+  try {
+    Pointer::Tap(m_options.Taps[m_tapped]);
+    ++m_tapped;
+  } catch (const GameError& error) {
+    m_whyNoTap = error.what();
+  }
 }
 
 bool Client::Run() {
@@ -128,7 +119,7 @@ bool Client::Run() {
   int32_t frames = 0;
   while (!m_input.Quit && !m_platform.IsQuitting()) {
     float seconds = WaitForFrame();
-    TapNext(frames);
+    if (frames > 0 && frames % kFramesOfTap == 0) TapNext();
     Frame::Run(seconds);
     Speaker::Update(seconds);
     bool isLast = ++frames == m_options.Frames;
@@ -138,6 +129,7 @@ bool Client::Run() {
     if (isSeen || isLast || isKept) Draw(Stage::List(), m_input.ScreenSize, kBackground);
     if (isKept) SavePng(Format(m_options.Shot, frames), m_renderer.Read());
     if (!m_input.Paused) m_window.Present();
+    if (isLast && m_tapped < m_options.Taps.size()) throw GameError(m_whyNoTap);
     if (isLast) return false;
   }
   return m_platform.IsRestarting();

@@ -3,7 +3,7 @@
 
 #include "base/error.h"
 #include "engine/layout/layouts.h"
-#include "program/game_layouts.h"
+#include "program/shell/game_layouts.h"
 
 int main() {
   int errors = 0;

@@ -1,4 +1,4 @@
-#include "program/options.h"
+#include "program/workshop_options.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +8,7 @@ namespace {
 TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
   const char* const all[] = {"--headless", "--frames", "300",   "--shot", "a.png", "--settings", "b",
                              "--size",     "750x1334", "--tap", "A/b",    "--tap", "A/c"};
-  Options options = ReadOptions(all);
+  WorkshopOptions options = ReadWorkshopOptions(all);
   EXPECT_TRUE(options.Headless);
   EXPECT_EQ(options.Frames, 300);
   EXPECT_EQ(options.Shot, "a.png");
@@ -18,6 +18,6 @@ TEST(OptionsTest, ReadsWhatItKnowsAndRefusesTheRest) {
   const std::vector<std::vector<const char*>> wrong = {
       {"--frames"}, {"--frames", "0"}, {"--frames", "many"}, {"--shot"},         {"--unknown"},
       {"file"},     {"--size", "750"}, {"--level", "0"},     {"--skill", "1:7"}, {"--developer", "--skill", "7"}};
-  for (const auto& arguments : wrong) EXPECT_THROW(ReadOptions(arguments), GameError) << arguments[0];
+  for (const auto& arguments : wrong) EXPECT_THROW(ReadWorkshopOptions(arguments), GameError) << arguments[0];
 }
 }  // namespace

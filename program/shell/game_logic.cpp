@@ -1,9 +1,10 @@
-#include "program/game_logic.h"
+#include "program/shell/game_logic.h"
 
 #include "client/login/login_sys.h"
 #include "core/log/vq_logger.h"
 #include "core/log/zunda_log_handler.h"
 #include "core/package/qex_platform.h"
+#include "core/settings/settings.h"
 #include "core/time/game_runtime.h"
 #include "core/time/game_time.h"
 #include "engine/platform/platform.h"
@@ -16,8 +17,8 @@
 #include "game/event/game_event.h"
 #include "game/text/text_config_mgr.h"
 #include "game/update/startup_text.h"
-#include "program/base_lib_mgr.h"
-#include "program/game_lists.h"
+#include "program/shell/base_lib_mgr.h"
+#include "program/shell/game_lists.h"
 #include "ui/window/ui_sys.h"
 
 namespace {
@@ -47,6 +48,7 @@ void StartSystems(bool isSkillEditor) {
 
 // Without the addresses of the package's channel no button of the login could do anything.
 std::string ProblemOfPackage() {
+  if (!Settings::Has("text_cipher_key")) return "请用 --settings 指定设置文件，或安装带有服务器地址的版本";
   try {
     return PlatformConfigMgr::Instance().AuthUrl().empty() ? "Config.bytes" : "";
   } catch (const GameError& error) {

@@ -1,0 +1,65 @@
+#include "program/shell/run_program.h"
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <optional>
+
+#include "base/console.h"
+#include "base/console_file.h"
+#include "base/file.h"
+#include "client/battle/core/battle_bin_mgr.h"
+#include "core/settings/settings.h"
+#include "engine/platform/desktop_platform.h"
+#include "engine/window/desktop_window.h"
+
+namespace {
+// Beside the program. Empty when there can't be one.
+std::string OpenLog() {
+  std::error_code ignored;
+  std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", ignored);
+  std::string path = (program.parent_path() / "client.log").native();
+  return console::PrintTo(path) ? path : "";
+}
+
+void Prepare(Options& options) {
+  if (!options.Bundles.empty() && !std::filesystem::exists(options.Bundles + "/root.bytes")) {
+    throw GameError("there are no packed assets in " + options.Bundles);
+  }
+  if (!options.Headless && !DesktopWindow::HasScreen()) {
+    std::puts("There is no display: the client runs without a window.");
+    options.Headless = true;
+  }
+  if (!options.Settings.empty()) Settings::Open(options.Settings);
+}
+
+Ending Play(const Options& options, const std::function<Ending(DesktopPlatform&)>& play) {
+  // An unattended run touches nothing that belongs to the player.
+  std::optional<ScratchFolder> scratch;
+  if (options.Headless) scratch.emplace();
+  auto made = std::make_unique<DesktopPlatform>(scratch ? scratch->Path() : DesktopPlatform::PlayersFolder());
+  DesktopPlatform& platform = *made;
+  Platform::Use(std::move(made));
+  return play(platform);
+}
+}  // namespace
+
+int RunProgram(char** arguments, Options& options, const std::function<void()>& read,
+               const std::function<Ending(DesktopPlatform&)>& play) {
+  std::string log;
+  Ending ending = Ending::Bad;
+  try {
+    read();
+    if (options.Help) return 0;
+    Prepare(options);
+    if (!options.ShowsLog) log = LogSaveMgr::FullFileName = OpenLog();
+    ending = Play(options, play);
+    if (ending == Ending::BeginsAnew && !options.Headless) execv("/proc/self/exe", arguments);
+  } catch (const std::exception& error) {
+    if (!log.empty()) console::WriteException("client", error);
+    std::fprintf(stderr, "%s\n", error.what());
+  }
+  if (!log.empty()) std::printf("The log: %s\n", log.c_str());
+  return ending == Ending::Bad ? 1 : 0;
+}

@@ -1,0 +1,14 @@
+// What all clients do around the game: their log, the device, and how they end.
+#pragma once
+
+#include <functional>
+
+#include "program/shell/options.h"
+
+class DesktopPlatform;
+
+enum class Ending : int32_t { Good, Bad, BeginsAnew };
+
+// `read` fills the options; `play` is called with the device of this machine. Returns the exit code.
+int RunProgram(char** arguments, Options& options, const std::function<void()>& read,
+               const std::function<Ending(DesktopPlatform&)>& play);
