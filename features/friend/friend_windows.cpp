@@ -2,6 +2,7 @@
 
 #include "features/friend/friend_pages.h"
 #include "features/friend/friend_ui.h"
+#include "game/chat/chat_sys.h"
 #include "game/event/IChatUI.h"
 #include "game/event/IFriendUI.h"
 #include "game/friends/friend_mgr.h"
@@ -58,6 +59,9 @@ void InGame_friend() {
   AddMainButton(ResDef::FuncType::FUNC_TYPE_FRIEND,
                 {.Click = [] { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }});
   AddRedPoint(
-      ResDef::FuncType::FUNC_TYPE_FRIEND, [] { return FriendMgr::Instance().CheckAllRedNote(false); },
+      ResDef::FuncType::FUNC_TYPE_FRIEND,
+      [] {
+        return FriendMgr::Instance().CheckAllRedNote(false) || ChatSys::Instance().UnAllPrivateReadCount() > 0;
+      },
       IFriendUI_Event::UpdateHomeRedNote, IChatUI_Event::OnPrivateChatUpdate);
 }

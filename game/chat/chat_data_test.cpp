@@ -93,6 +93,10 @@ TEST_F(TalkTest, ConversationsBelongToTheOtherOne) {
   EXPECT_TRUE(Chat.HasUnReadPrivateChatData(7));
   EXPECT_FALSE(Chat.HasUnReadPrivateChatData(8));
   EXPECT_EQ(Chat.GetPrivateChatData(7).Count(), 2);
+  Hear(3, 4, 5);
+  Chat.RemoveUnRead(ChatSys::UnReadKey(kPrivateChat, 0));
+  EXPECT_EQ(Chat.UnReadCount(ChatSys::UnReadKey(4, 0)), 1) << "no conversation isn't the local world";
+  Chat.ClearChannel(4);
   Chat.RemovePrivateChatChannal(7);
   EXPECT_EQ(Chat.GetPrivateChannalListData().Count() + Chat.UnAllPrivateReadCount(), 1);
   EXPECT_TRUE(Chat.GetHomePageChatData().empty());

@@ -25,8 +25,9 @@
 namespace {
 enum Channel { kSystem = 1, kWorld, kPrivate, kLocalWorld, kRecruit, kTeam, kLeague };
 constexpr size_t kMostMessages = 60;
-constexpr uint64_t kLastPublic = 4;   // of the keys under which unread messages are kept
-constexpr uint64_t kNoBadge = ~0ull;  // what the game itself says isn't counted: it has no tab
+constexpr uint64_t kLastPublic = 4;  // of the keys under which unread messages are kept
+// What the game itself says isn't counted, it has no tab; and there may be no private conversation.
+constexpr uint64_t kNoBadge = ~0ull;
 
 const ChatList& None() {
   static const ChatList none;
@@ -149,7 +150,7 @@ uint64_t ChatSys::UnReadKey(int32_t channel, uint64_t roleID) {
     case kRecruit: return 2;
     case kTeam: return 3;
     case kLeague: return 4;
-    default: return roleID;
+    default: return roleID != 0 ? roleID : kNoBadge;
   }
 }
 
