@@ -8,9 +8,12 @@
 #include "game/data/activity_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/time_util.h"
+#include "ui/look/vq_ui_uitl.h"
+#include "ui/style/house.h"
 
 void ChallengeDetailItem::Init(Ptr<const ResDef::ChallengeConfig> cfg) {
   m_cfg = cfg;
+  if (!cfg->TextColor.empty()) VqUIUitl::SetQexOutlineColor(m_textState->GetNode(), ReadColor(cfg->TextColor));
   Refresh();
 }
 

@@ -11,7 +11,9 @@
 #include "game/func_open/func_open_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/tables/challenge_config_managers.h"
+#include "game/team/em_teamwork_data_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "proto/game_play_notify.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/animation_helper.h"
 #include "ui/look/ui_sprite_helper.h"
@@ -79,7 +81,8 @@ struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
     VqUIUitl::SetQexOutlineColor(title, ReadColor(cfg->OutLineColor));
     VqUIUitl::SetGradientColor(title, ReadColor(cfg->GradientTop), ReadColor(cfg->GradientBottom));
     ShowRewards(*this, m_rewards, cfg->RewardBootyID, m_tfRewardNode, m_itemReward);
-    ShowRedPoint(m_tfRedNode, Mode());
+    const bool isTeamHell = Mode() == FuncType::FUNC_TYPE_TEAM_HELL;
+    ShowRedPoint(m_tfRedNode, isTeamHell ? EmTeamworkDataMgr::kTicketPoint : Mode());
   }
   void MakeStrip() {
     if (const MakeChallengeStrip make = FindChallengeStrip(Mode())) m_strip = make(*this, m_itemChallengeDetail);

@@ -12,13 +12,13 @@
 #include "game/event/ILevelUI.h"
 #include "game/event/ITeamUI.h"
 #include "game/event/IUpPoolUI.h"
+#include "game/event/IWelfareUI.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/net/entries.h"
 #include "game/passes/team_zhan_ling_helper.h"
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
-#include "game/red_point/red_points.h"
 #include "game/tables/item_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
 #include "game/team/teamwork_net_mgr.h"
@@ -62,7 +62,6 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
       m_textEnterName->SetText(pass->FuncNameID);
       UISpriteHelper::SetSprite(m_imgZhanLing, pass->FuncIcon);
     }
-    ShowRedPoint(m_tfZhanLIngEnterRedPoint, FuncType::FUNC_TYPE_TEAM_ZHANLING);
   }
   void RegisterEvent() override {
     using E = ITeamUI_Event;
@@ -76,6 +75,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     AddUIEvent<&TeamworkUI::ShowActivities>(ICommUI_Event::OnActivityOpenCfg);
     AddUIEvent<&TeamworkUI::ShowActivities>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&TeamworkUI::ShowActivities>(IUpPoolUI_Event::UpdateUpToParTaskData);
+    AddUIEvent<&TeamworkUI::ShowActivities>(IWelfareUI_Event::UpdateTiLiZhanLingData);
   }
   void OnCreate() override {
     TeamworkBaseUI::OnCreate();
@@ -94,7 +94,6 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     ShowArrows(open.Count());
     ShowRewards();
     m_changes->RefreshCurChapterAttrImpact(m_chapter->ChapterID, true);
-    m_tfAttrRateNode->SetActive(m_changes->IsValid() && !m_isLocked);
   }
 
   void OnClickLeftBtn() { Turn(-1); }
@@ -195,6 +194,7 @@ struct TeamworkUI : Bound<TeamworkUI, TeamworkUIView, TeamworkBaseUI> {
     const ActivityDataMgr& activities = ActivityDataMgr::Instance();
     m_btnZhanLingEnter->SetActive(activities.IsActivtyOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT));
     m_btnTask->SetActive(activities.IsActivtyOpen(ActivityType::ACTIVITY_TYPE_TEAM_WORK_TASK_ACT));
+    m_tfZhanLIngEnterRedPoint->SetActive(TeamZhanLingHelper::HasRedPoint());
     m_tfTaskRedPoint->SetActive(TeamZhanLingHelper::HasTaskRedPoint());
   }
 

@@ -66,6 +66,9 @@ void InGame_game_team() {
       },
       E::OnUpdateEmTeamworkData, IFuncOpenLogic_Event::OnFuncOpenDataChange);
   AddRedPoint(
+      EmTeamworkDataMgr::kTicketPoint, [] { return EmTeamworkDataMgr::Instance().HasFreeTicket(); },
+      E::OnUpdateEmTeamworkData);
+  AddRedPoint(
       FuncType::FUNC_TYPE_TEAM_HELL,
       [team] {
         return EmTeamworkDataMgr::Instance().HasFreeTicket() ||

@@ -5,6 +5,9 @@
 #include "base/ref.h"
 #include "core/singleton/logic_sys.h"
 
+namespace ResDef {
+enum class FuncType : int32_t;
+}
 namespace net {
 struct CSNotifyTeamHellData;
 }
@@ -18,6 +21,8 @@ class EmTeamworkDataMgr : public BaseLogicSys<EmTeamworkDataMgr> {
 
   const net::CSNotifyTeamHellData& Data() const { return *m_data; }
   bool HasFreeTicket() const;
+  // The red point of the ticket alone. That of the function tells of a partner in the room, too.
+  static constexpr auto kTicketPoint = static_cast<ResDef::FuncType>(-1);
 
  private:
   void UpdateEmTeamHellData(const Ref<net::CSNotifyTeamHellData>& data);

@@ -114,17 +114,16 @@ TEST_F(TeamTest, OneLeavesARoomToEnterAnother) {
   ASSERT_TRUE(Server.Last<net::CSRecycleTeamCardReq>());
 }
 
-TEST_F(TeamTest, WhoMayNotLeaveDoesNotJoinTheNextTeam) {
+TEST_F(TeamTest, WhoLeavesJoinsTheNextTeamEvenIfHeIsRefused) {
   bool hasJoined = false;
   TellRoom(kChapter, {kMoss, kMe}, kMoss);
   EXPECT_TRUE(Team().CheckCurHasRoomAndLeaveToJoinNew([&] { hasJoined = true; }, 9000));
-  for (int32_t refusal : {7, 0}) {
-    Question->m_arrBtnAction[1]();
-    auto reply = MakeRef<net::CSLeaveBattleTeamRes>();
-    reply->Result->Ret = refusal;
-    Server.Reply(reply);
-    EXPECT_EQ(hasJoined, refusal == 0);
-  }
+  Question->m_arrBtnAction[1]();
+  EXPECT_FALSE(hasJoined) << "before the server has answered";
+  auto reply = MakeRef<net::CSLeaveBattleTeamRes>();
+  reply->Result->Ret = 7;
+  Server.Reply(reply);
+  EXPECT_TRUE(hasJoined);
   hasJoined = false;
   TellRoom(kChapter, {kMe});
   Question->m_arrBtnAction[1]();

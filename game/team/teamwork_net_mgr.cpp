@@ -86,8 +86,9 @@ void TeamworkNetMgr::SendLeaveTeamRoomReq(Then then, bool returnMainUI) {
   if (returnMainUI) Team().OnLeaveTeamRoom();
   Team().HasQuitTeamOperation = true;
   Request<net::CSLeaveBattleTeamReq> request;
-  request.Send<net::CSLeaveBattleTeamRes>(this, [then](const auto&) {
-    if (then) then();
+  // Who isn't in the room any more is refused, and goes on as well.
+  request.Send<net::CSLeaveBattleTeamRes>(this, [then](CSMsgResult result, const auto& reply) {
+    if (!QexUtil::CheckHaveError<net::CSLeaveBattleTeamRes>(result, reply) && then) then();
   });
 }
 void TeamworkNetMgr::TeamChangeSelectChapterReq(int32_t chapterId, int32_t difficult) {
