@@ -171,11 +171,13 @@ void PvpDuelChallengeUI::RefreshUI() {
   std::vector<BoxBar::Box> boxes;
   for (auto row : PvpConfigMgr::Instance().GetPvpDuelProgressCfgs()) {
     const auto needed = static_cast<int32_t>(row->Progress);
+    const bool isClaimed = Duels().CheckHasGetBoxAward(needed);
     boxes.push_back({.Needed = needed,
-                     .Is = Duels().CheckHasGetBoxAward(needed)   ? BoxBar::Claimed
+                     .Is = isClaimed                             ? BoxBar::Claimed
                            : Duels().CheckCanGetBoxAward(needed) ? BoxBar::CanClaim
                                                                  : BoxBar::Ahead,
-                     .RewardId = row->BootyID});
+                     .RewardId = row->BootyID,
+                     .Picture = isClaimed ? row->BoxOpenIcon : row->BoxCloseIcon});
   }
   m_boxes->Show(Duels().TotalChallengeCnt(), std::move(boxes));
   m_list->ShowAll(Duels().PvpDuelMatchEntryList(), &PvpDuelChallengeUIChallengeItem::Init);

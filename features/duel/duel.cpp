@@ -1,6 +1,7 @@
 // How players reach the windows of duels, and their pass.
 #include "proto/duel.h"
 #include "config/rows/activity.h"
+#include "config/rows/challenge.h"
 #include "config/rows/function.h"
 #include "features/challenges/challenge_detail_item.h"
 #include "features/duel/damage.h"
@@ -17,6 +18,7 @@
 #include "game/passes/ti_li_zhan_ling_data_mgr.h"
 #include "game/red_point/red_points.h"
 #include "game/text/tips.h"
+#include "proto/activity.h"
 #include "proto/role.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -60,7 +62,7 @@ class PvpUIController : public IUiController {
 };
 
 struct PvpZhanLingPage : Bound<PvpZhanLingPage, PvpZhanLingPageView, PassPage> {
-  PvpZhanLingPage() : Bound(PassStyle{.Activity = kPass, .TimeText = 21109001}) {}
+  PvpZhanLingPage() : Bound(PassStyle{.Activity = kPass, .TimeText = 21141002}) {}
   void OnClickJumpBtn() {
     constexpr float kAfter = 0.2f;
     UIJumpMgr::Instance().JumpPageUI(UiWindowIdEnum::GameMainUI, GameMainButton::BtnGamePlay, kAfter);
@@ -72,7 +74,12 @@ struct PvpZhanLingPage : Bound<PvpZhanLingPage, PvpZhanLingPageView, PassPage> {
 
 struct DuelStrip : ChallengeDetailItem {
   void RegisterEvent() override { AddUIEvent<&DuelStrip::Refresh>(IPvpUI_Event::UpdatePvpDuelData); }
-  void Refresh() override { ShowAttempts(PvpChallengeDataMgr::Instance().GetAttempts()); }
+  void Refresh() override {
+    constexpr int32_t kAllDay = 21150176;
+    const auto entry = ActivityDataMgr::Instance().GetActivityEntry(ActivityType(m_cfg->ActivityType));
+    if (entry && entry->OpenTime == entry->EndTime) return ShowText(G::R(kAllDay));
+    ShowAttempts(PvpChallengeDataMgr::Instance().GetAttempts());
+  }
 };
 }  // namespace
 
