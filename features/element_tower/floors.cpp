@@ -5,6 +5,7 @@
 #include "config/rows/challenge.h"
 #include "config/rows/chapter.h"
 #include "config/rows/element.h"
+#include "engine/text/colored.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/scroll_view.h"
 #include "features/element_tower/towers.h"
@@ -60,6 +61,7 @@ struct ElementTowerItem : Bound<ElementTowerItem, ElementTowerItemView, UIWindow
     CanChallenge = row && data.CheckTowerChapterCanChallenge(tower, floor->ChapterID);
 
     m_textLevel->SetText(G::R(kName, FloorOf(tower, floor->ChapterID)));
+    m_textLevel->Tint = CanChallenge && !m_isPassed ? "f9efdb"_rgb : "999999"_rgb;
     UISpriteHelper::SetSprite(m_imgBg, PictureOf(tower, m_isPassed ? TowerPicture::WonWall : TowerPicture::Wall));
     UISpriteHelper::SetSprite(m_imgTitleBg, PictureOf(tower, TowerPicture::Sign));
     UISpriteHelper::SetSprite(m_imgWu, PictureOf(tower, TowerPicture::Fog));

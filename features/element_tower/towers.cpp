@@ -121,7 +121,10 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
     AddUIEvent<&ElementTowerMainUI::Refresh>(ICommUI_Event::OnActivityOpenChg);
     AddUIEvent<&ElementTowerMainUI::Close>(IShopLogicEvent_Event::JumpMainShop);
   }
-  void OnAsked(const std::vector<int32_t>& numbers) override { ShowPage(numbers.empty() ? Towers : numbers[0]); }
+  void OnAsked(const std::vector<int32_t>& numbers) override {
+    ShowPage(Towers);  // the other page may be closed
+    if (!numbers.empty()) ShowPage(numbers[0]);
+  }
 
   void OnClickCloseBtn() { Close(); }
   void OnClickRankBtn() { ShowTowerRanking(ElementTower::All()[0]); }

@@ -2,6 +2,7 @@
 
 #include "config/rows/function.h"
 #include "config/rows/plant_display.h"
+#include "engine/ui/arrange.h"
 #include "features/line_up/line_up_pages.h"
 #include "features/line_up/share_window.h"
 #include "game/event/embattle_page_type.h"
@@ -72,8 +73,9 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
   void ScrollTo(size_t tab) {
     constexpr size_t kInSight = 4;
     constexpr float kWidth = 150;
-    if (tab >= kInSight)
-      m_tfSwitchParent->GetRect()->Anchored.x = -kWidth * static_cast<float>(tab - kInSight + 1);
+    if (tab < kInSight) return;
+    PlaceNow(*m_goPlansNode);  // new tabs have no width yet, and a strip without any doesn't scroll
+    m_tfSwitchParent->GetRect()->Anchored.x = -kWidth * static_cast<float>(tab - kInSight + 1);
   }
   void OnTapPlan(Handle<SwitchTabItem> tab) {
     m_plan = tab->EventParam1<uint32_t>();

@@ -16,6 +16,7 @@
 namespace ResDef {
 struct PlantFightPlanConfig;
 }
+struct PlantAttrTypeTabWidget;
 
 // The kinds of battles whose line-up the player may see, in their order.
 RowList<ResDef::PlantFightPlanConfig> ShownPlans();
@@ -67,6 +68,7 @@ struct EmbattlePlantPage : Bound<EmbattlePlantPage, EmbattlePlantPageView, Embat
   std::array<int32_t, kSlots> m_plants{};  // by slot, as they will be saved; 0: free
   int32_t m_shownPlants = 0;
   Handle<PlantFightItemWeight> m_slots;
+  Handle<PlantAttrTypeTabWidget> m_elements;
   Handle<UILoopListViewWidget<SmallPlantItemGroup>> m_list;
 };
 

@@ -3,6 +3,7 @@
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "config/tables/test_tables.h"
+#include "features/line_up/line_up_pages.h"
 #include "game/event/ICommUI.h"
 #include "game/event/embattle_page_type.h"
 #include "game/net/scripted_connection.h"
@@ -18,6 +19,8 @@
 void InGame_line_up();
 
 namespace {
+struct TowerWindow : UIWindow {};
+
 // Five plants are his, in the order of their ids; four slots are open.
 struct LineUpTest : TestUI {
   static void SetUpTestSuite() {
@@ -114,6 +117,28 @@ TEST_F(LineUpTest, AFilterKeepsWhatIsNotSavedYetAndNewsDropIt) {
   EXPECT_EQ(Saved(), "1: 1 2 3 5");
   Tell({{1, {1, 2, 3, 4}}});
   EXPECT_EQ(Saved(), "1: 1 2 3 4");
+}
+
+TEST_F(LineUpTest, PetsOfATowerKeepTheirPlaces) {
+  constexpr uint8_t kTower = 5;
+  Layouts::AddText("line_up_test.ui", "window TowerWindow\n");
+  auto notify = MakeRef<net::CSNotifyPetBattleData>();
+  notify->PlanCnt = 1;
+  net::CSPetPlanEntry& plan = *notify->PlanList[0];
+  plan.Plan = kTower;
+  plan.PetCnt = 1;
+  plan.PetList[0]->PetID = 3;
+  plan.PetList[0]->SlotID = 2;
+  PetDataMgr::Instance().UpdateAllPetData(MakeRef<net::CSNotifyPetData>());
+  PetDataMgr::Instance().UpdateFightPetData(notify);
+  const Handle<EmbattlePetPage> page = Mgr().ShowWindow<TowerWindow>()->CreateWidgetByType<EmbattlePetPage>();
+  page->Rules = {.Element = 1};
+  page->RefreshUI(kTower);
+  page->OnClickSavePlantGroupBtn();
+  const auto request = Server.Last<net::CSPetBattleReq>();
+  ASSERT_TRUE(request);
+  ASSERT_EQ(request->PetCnt, 1u);
+  EXPECT_EQ(request->PetList[0]->SlotID, 2);
 }
 
 TEST_F(LineUpTest, OnlyTickedPlansShareTheirPlants) {

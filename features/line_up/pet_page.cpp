@@ -22,20 +22,29 @@ void EmbattlePetPage::RegisterEvent() { AddUIEvent<&EmbattlePetPage::Reload>(IPe
 
 void EmbattlePetPage::RefreshUI(uint32_t fightPlan) {
   m_plan = fightPlan;
+  const bool isTower = Rules.Element != 0;
   PetDataMgr& pets = PetDataMgr::Instance();
   pets.ChangeFightPlan(m_plan);
   PetDataMgr::Pets saved = pets.GetCurFightPlanPetDataList(m_plan);
+  std::array<uint32_t, kSlots> places{};
+  for (size_t i = 0; i < std::min(saved.size(), kSlots); ++i) {
+    // Towers leave a place free before one that is taken.
+    const size_t slot = isTower ? pets.GetPetSlotId(m_plan, saved[i]->PetId) - 1 : i;
+    if (slot < kSlots) places[slot] = saved[i]->PetId;
+  }
   for (size_t slot = 0; slot < kSlots; ++slot) {
-    Put(slot, slot < saved.size() ? saved[slot]->PetId : 0);
+    Put(slot, places[slot]);
     m_slots[slot]->BindClickEvent<&EmbattlePetPage::OnTapSlot>(this);
   }
-  auto fill = [this](PetCardItem& card, const Ref<PetData>& pet) {
+  auto fill = [this, isTower](PetCardItem& card, const Ref<PetData>& pet) {
     card.Init(pet, m_plan, true);
+    card.ShowName(!isTower);
+    card.RefreshRedPoint(isTower);
     card.SetSelectActive(std::find(m_pets.begin(), m_pets.end(), pet->PetId) != m_pets.end());
     card.BindClickEvent<&EmbattlePetPage::OnTapPet>(this);
   };
   PetDataMgr::Pets all = pets.GetActivePetDataList();
-  if (Rules.Element != 0) {
+  if (isTower) {
     std::erase_if(all, [&](const auto& pet) { return static_cast<int32_t>(pet->PetMagicType) != Rules.Element; });
   }
   ShowGrid(*m_list, std::move(all), PetCardGroup::kCards, &PetCardGroup::GetItem, fill);

@@ -24,8 +24,8 @@ PlantDataMgr& Plants() { return *CurPlayer()->PlantDataMgr; }
 void EmbattlePlantPage::BindMemberProperty() {
   m_slots = CreateWidgetByType<PlantFightItemWeight>(m_tfPlantFightContent);
   m_list = CreateWidget<UILoopListViewWidget<SmallPlantItemGroup>>(m_scrollPlant->GetNode());
-  CreateWidgetByType<PlantAttrTypeTabWidget>(m_tfAttrNode)
-      ->Init(PlantAttrTypeTabWidget::Chosen::Of<&EmbattlePlantPage::OnClickAttrTab>(this));
+  m_elements = CreateWidgetByType<PlantAttrTypeTabWidget>(m_tfAttrNode);
+  m_elements->Init(PlantAttrTypeTabWidget::Chosen::Of<&EmbattlePlantPage::OnClickAttrTab>(this));
 }
 void EmbattlePlantPage::RegisterEvent() {
   AddUIEvent<&EmbattlePlantPage::Reload>(IPlantUI_Event::RefreshFightPlantData);
@@ -37,6 +37,8 @@ void EmbattlePlantPage::OnDestroy() {
 // What wasn't saved is gone.
 void EmbattlePlantPage::RefreshUI(uint32_t fightPlan) {
   m_plan = fightPlan;
+  if (Rules.Element != 0)
+    m_elements->Init(PlantAttrTypeTabWidget::Attr(UICommonCfg::GetAttrTypeByMagicType(Rules.Element)));
   if (!CurPlayer()) return;
   Plants().ChangeFightPlan(m_plan);
   m_plants = {};

@@ -14,6 +14,7 @@
 #include "game/event/IShopLogicEvent.h"
 #include "game/event/common_button_tip_ui_param.h"
 #include "game/event/game_event.h"
+#include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/player/current_player.h"
 #include "game/player/player_level_data.h"
@@ -71,6 +72,8 @@ void Start(Page page, Level level) {
 
 struct ResLevelTab : Bound<ResLevelTab, ResLevelTabView, SwitchTabItem> {
   void Init(Page page) {
+    if (const auto function = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(page->SysOpenID)))
+      SetTabIcon(function->FuncSelectIcon, function->FuncSelectIcon + "2");
     UpdateTabName(page->ChallengeName, false);
     SetGray(!FuncOpenMgr::Instance().CheckFuncOpen(FunctionOf(page), false));
   }
