@@ -20,7 +20,9 @@
 #include "game/player/current_player.h"
 #include "game/red_point/red_points.h"
 #include "game/save/save_records.h"
+#include "game/tables/common_effect_config_mgr.h"
 #include "game/tables/level_cfg_mgr.h"
+#include "game/tables/texture_change_cfg_mgr.h"
 #include "game/text/param_config_mgr.h"
 #include "game/text/time_util.h"
 #include "game/text/tips.h"
@@ -104,8 +106,13 @@ void MainTourUI::OnDestroy() {
 
 void MainTourUI::ShowScene() {
   constexpr uint32_t kScene = 11, kFireworks = 226;
-  CreateUISpine(*this, kScene, m_tfYouLi);
-  if (FestivalThemeChangeHelper::IsSpringFestival()) CreateUIEffect(kFireworks, m_tfFirework);
+  const bool isSpring = FestivalThemeChangeHelper::IsSpringFestival();
+  if (const auto scene = CommonEffectConfigMgr::Instance().GetCommonSpineCfg(kScene)) {
+    const std::string& path = scene->EffectPath;
+    CreateWidgetByResPath<UISpineWidget>(
+        isSpring ? TextureChangeCfgMgr::Instance().GetSpringSpineActPath(path) : path, m_tfYouLi);
+  }
+  if (isSpring) CreateUIEffect(kFireworks, m_tfFirework);
 }
 // The garden, and steps that go on after the first four.
 void MainTourUI::StartSounds() {

@@ -1,4 +1,4 @@
-// Pictures that look different while the spring festival runs.
+// Pictures and figures that look different while the spring festival runs.
 #pragma once
 
 #include <string>
@@ -22,6 +22,7 @@ class TextureChangeCfgMgr : public Singleton<TextureChangeCfgMgr> {
 
   // The name itself when it has no other.
   std::string GetSpringActTexture(const std::string& name) const { return Other(m_dictSpringAct, name); }
+  std::string GetSpringSpineActPath(const std::string& path) const { return Other(m_dictSpringAct, path); }
   std::string GetActOriTexture(const std::string& name) const { return Other(m_dictOriAct, name); }
 
  private:
