@@ -6,6 +6,7 @@
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
 #include "engine/ui/canvas.h"
+#include "game/event/IFuncOpenLogic.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
 #include "game/farm/home_data_mgr.h"
@@ -20,6 +21,7 @@
 using ResDef::HomeConstantType;
 
 namespace {
+constexpr auto kGuarding = ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL;
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 }  // namespace
@@ -39,7 +41,10 @@ void FarmBeing::Live(Handle<Node> place, std::string_view figure) {
                    FarmConstant(HomeConstantType::FARM_PARAM_TYPE_DECORATION_NPC_SPEED));
 }
 
-void FarmAnimal::RefreshWidget() { Live(m_tfWalker, m_row->ModelPath); }
+void FarmAnimal::RefreshWidget() {
+  ShowPicture(m_imgRes);
+  Live(m_tfWalker, m_row->ModelPath);
+}
 void FarmAnimal::OnUpdate() {
   if (m_walker && m_walker->IsGoing()) SetOrder(FarmOrderAt(m_walker->m_go->WorldPosition()));
 }
@@ -47,6 +52,7 @@ void FarmAnimal::OnUpdate() {
 // --- Guests
 
 void FarmGuest::RefreshWidget() {
+  ShowPicture(m_imgRes);
   Live(m_tfWalker, m_row->ModelPath);
   if (!m_bubble) {
     m_bubble = CreateWidgetByType<HomeRedPointItem>(m_tfBubble);
@@ -72,14 +78,17 @@ void FarmDog::RegisterEvent() {
   AddUIEvent<&FarmDog::OnFound>(IHomeUI_Event::OnStealCropBeCatched);
   AddUIEvent<&FarmDog::OnFight>(IHomeUI_Event::OnStealCropEnterPKStage);
   AddUIEvent<&FarmDog::OnTheftEnd>(IHomeUI_Event::OnStealCropEnd);
+  AddUIEvent<&FarmDog::OnFuncOpen>(IFuncOpenLogic_Event::OnFuncOpen);
+}
+void FarmDog::OnFuncOpen(ResDef::FuncType function) {
+  if (function == kGuarding && IsOwn()) RefreshWidget();
 }
 
 void FarmDog::RefreshWidget() {
   constexpr int32_t kDog = 21009024, kLevel = 20010097;
   const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
   const bool isThere =
-      IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL, false)
-              : guard && guard->PetID > 0;
+      IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(kGuarding, false) : guard && guard->PetID > 0;
   m_tfDog->SetActive(isThere);
   const int32_t pet = IsOwn() ? Farm().m_guardData.PetID : guard ? guard->PetID : 0;
   const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;

@@ -7,7 +7,8 @@
 
 namespace ResDef {
 struct HomeRandEventConfig;
-}
+enum class FuncType : int32_t;
+}  // namespace ResDef
 
 // Those of other farms, and one that is only tried, stand still.
 class FarmBeing : public HomeDecorationWidgetBase {
@@ -21,6 +22,7 @@ struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
 
  protected:
   void RefreshWidget() override;
+  Handle<Node> EffectPlace() override { return m_tfWalker; }
 };
 
 struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {
@@ -29,6 +31,7 @@ struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {
 
  protected:
   void RefreshWidget() override;
+  Handle<Node> EffectPlace() override { return m_tfWalker; }
 
  private:
   void OnBubble(Handle<HomeRedPointItem>) { OnClickGuestBtn(); }
@@ -50,6 +53,7 @@ struct FarmDog : Bound<FarmDog, FarmDogView, FarmBeing> {
   void OnFarm(uint64_t role) {
     if (role == m_owner) RefreshWidget();
   }
+  void OnFuncOpen(ResDef::FuncType function);
   void OnFound();
   void OnFight();
   void OnTheftEnd();

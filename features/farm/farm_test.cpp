@@ -42,7 +42,7 @@ struct FarmTest : TestUI {
         "/Farm/hen\n31\t3\t2\t1\tland_"
         "wood_\t\n"
         "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
-        "hen\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
+        "hen\n73\t7\t4\t1\tcow\t\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
         "girl\n11\t1\t1\t1\tmeadow\t\n");
     tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
@@ -138,6 +138,9 @@ TEST_F(FarmTest, TheEditorTriesDecorations) {
   EXPECT_EQ(Seen("FarmAnimal"), 2);
   Try(kAnimal, 72);
   EXPECT_EQ(Seen("FarmAnimal"), 1) << "a second tap takes it away";
+  Try(kAnimal, 73);
+  const Node* picture = Scene->m_tfDecorationRoot->Children().back()->Find("m_imgRes");
+  EXPECT_TRUE(picture->Active()) << "an animal without a figure";
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
   EXPECT_EQ(House(), "hut");
 }
@@ -222,6 +225,19 @@ TEST_F(FarmTest, WhoLeavesTheFarmStealsNothing) {
   EXPECT_FALSE(Server.Last<net::CSFarmStealVegetableReq>());
   EXPECT_EQ(Thefts, 1);
   EXPECT_EQ(HomeFarmLandMgr::Instance().Work().Type, Work::None);
+}
+
+TEST_F(FarmTest, WhoLeavesAfterTheServerWasAskedStillLearnsHowItEnds) {
+  Visit();
+  GameEvent::Get<IHomeUI>().OnStealCropStart(kStranger, 2);
+  Run(kWait - 0.2f);
+  ASSERT_TRUE(Server.Last<net::CSFarmStealVegetableReq>());
+  Scene->ShowFarm(0);
+  EXPECT_EQ(Thefts, 1) << "nobody steals on his own farm";
+  auto reply = MakeRef<net::CSFarmStealVegetableRes>();
+  reply->BootyList->AwardItemCnt = 1;
+  Server.Reply(reply);
+  EXPECT_EQ(Rewards, 1);
 }
 
 TEST_F(FarmTest, TheChosenLandWaitsForItsSeed) {

@@ -9,6 +9,7 @@
 #include "config/rows/home_farm.h"
 #include "core/service/upcalls.h"
 #include "core/time/game_timer.h"
+#include "engine/effects/clips.h"
 #include "features/farm_guard/buffs.h"
 #include "features/farm_guard/warning.h"
 #include "features/farm_lands/crop_list.h"
@@ -154,8 +155,14 @@ void HomePage::PlayClouds() {
   constexpr uint32_t kClouds = 515;
   constexpr int32_t kSound = 286;
   m_goCloudAnim->SetActive(true);
-  PlayOnce(kClouds, m_tfClouds);
-  Upcall<IUiUpcalls>().PlaySound(kSound);
+  if (m_closedClouds) m_closedClouds->Destroy();
+  if (Farm().HasHomeData()) {
+    PlayOnce(kClouds, m_tfClouds);
+    return Upcall<IUiUpcalls>().PlaySound(kSound);
+  }
+  m_closedClouds = CreateUIEffect(kClouds, m_tfClouds);
+  if (!m_closedClouds) return;
+  for (Clips* clips : m_closedClouds->GetNode()->GetAll<Clips>()) clips->Speed = 0;
 }
 
 // --- The dog of a stranger
@@ -174,6 +181,7 @@ void HomePage::OnFound() { m_warning->ShowTip(HomePageTopWarningTipType::Catched
 void HomePage::Refresh() {
   if (IsHome()) Farm().ClearInvalidFriendAssistInvitation();
   m_goLoading->SetActive(!Farm().HasHomeData());
+  if (m_closedClouds && Farm().HasHomeData()) PlayClouds();
   RefreshOwner();
   RefreshLikes();
   RefreshButtons();

@@ -76,5 +76,6 @@ struct HomePage : Bound<HomePage, HomePageView, MainPage> {
   Handle<HomeStealUsingItemListWidget> m_buffs;     // in use on the shown farm
   Handle<HomeStealUsingItemListWidget> m_ownBuffs;  // the thief's
   Handle<HomePageTopWarningTip> m_warning;
+  Handle<UIEffectGo> m_closedClouds;  // until there is a farm to be seen
   Handle<GameTimer> m_cloudTimer;
 };

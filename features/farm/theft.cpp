@@ -36,17 +36,24 @@ void Theft::StopTimers() {
 
 void Theft::Forget(uint64_t newOwner) {
   if (newOwner == m_role) return;
-  StopTimers();
   m_role = newOwner;
-  m_reply = nullptr;
-  if (std::exchange(m_land, 0) != 0) End();
+  if (m_land == 0) return;
+  const Reply reply = m_reply;
+  if (m_isAsked && !reply) m_awaited = m_land;
+  End();
+  if (reply && reply != m_fight) ShowEnd(reply);
+}
+void Theft::ShowEnd(const Reply& reply) {
+  if (reply->IsCatch != 1) return ShowFarmRewards(reply->BootyList);
+  m_fight = reply;
+  Tell().ShowHomePKUI(reply);
 }
 
 void Theft::OnStart(uint64_t role, int32_t landID) {
   const Handle<HomeFarmLandItem> land = m_lands.GetFarmLandItem(landID);
   if (role != m_role || role == 0 || !land || m_land != 0) return;
   m_land = landID;
-  m_hasWaited = false;
+  m_isAsked = m_hasWaited = false;
   m_reply = nullptr;
   HomeFarmLandMgr& works = HomeFarmLandMgr::Instance();
   works.BeginWork({.Type = HomeFarmRoleNPCAnimType::Steal, .Farm = role, .Lands = {landID}});
@@ -69,6 +76,7 @@ void Theft::OnArrived(HomeFarmRoleNPCAnimType kind) {
 }
 void Theft::Ask() {
   m_askTimer = nullptr;
+  m_isAsked = true;
   HomeNetMgr::Instance().HomeFarmStealReq(m_role, m_land);
 }
 
@@ -81,8 +89,14 @@ void Theft::OnCancel() {
 
 void Theft::OnReply(Reply reply, int32_t landID) {
   constexpr float kUntilFight = 2;
+  const bool isGood = reply && reply->Result->Ret == 0;
+  if (m_awaited != 0 && landID == m_awaited) {
+    m_awaited = 0;
+    if (isGood) ShowEnd(reply);
+    return;
+  }
   if (m_land == 0 || landID != m_land) return;
-  if (!reply || reply->Result->Ret != 0) return End();
+  if (!isGood) return End();
   m_reply = std::move(reply);
   if (m_reply->IsCatch == 1) {
     StopTimers();
@@ -106,19 +120,18 @@ void Theft::OnWaited() {
 void Theft::Fight() {
   m_foundTimer = nullptr;
   Tell().OnStealCropEnterPKStage();
-  Tell().ShowHomePKUI(m_reply);
+  ShowEnd(m_reply);
 }
 
 void Theft::OnFightEnd() {
   constexpr int32_t kEscaped = 21170052;
-  if (!m_reply || m_land == 0) return;
-  const bool hasFailed = m_reply->IsStealFail != 0, hasEscaped = m_reply->IsRunAway == 1;
-  if (hasFailed && !hasEscaped) {
-    Tell().ShowHomeArrestedUI();
-    return End();
-  }
+  const Reply reply = std::exchange(m_fight, {});
+  if (!reply) return;
+  if (reply == m_reply) End();
+  const bool hasFailed = reply->IsStealFail != 0, hasEscaped = reply->IsRunAway == 1;
+  if (hasFailed && !hasEscaped) return Tell().ShowHomeArrestedUI();
   if (hasFailed) ShowTip(kEscaped);
-  ShowBooty();
+  ShowFarmRewards(reply->BootyList);
 }
 
 void Theft::ShowBooty() {

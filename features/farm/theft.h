@@ -19,7 +19,7 @@ class Theft : public Object {
   explicit Theft(HomeDecorationLandWidget& lands);
   ~Theft() override;
 
-  // Another farm, or the page was left: nothing of it is shown any more.
+  // Another farm, or the page was left. Once the server was asked, the player still learns how it ends.
   void Forget(uint64_t newOwner);
 
  private:
@@ -30,6 +30,7 @@ class Theft : public Object {
   void OnCancel();
   void OnReply(Reply reply, int32_t landID);
   void OnWaited();
+  void ShowEnd(const Reply& reply);
   void Fight();
   void OnFightEnd();
   void End();
@@ -39,8 +40,11 @@ class Theft : public Object {
   HomeDecorationLandWidget& m_lands;
   uint64_t m_role = 0;
   int32_t m_land = 0;  // 0: he isn't stealing
+  bool m_isAsked = false;
   bool m_hasWaited = false;
   Reply m_reply;
+  int32_t m_awaited = 0;          // the land that he has left before the answer came
+  Reply m_fight;                  // with the dog
   Handle<GameTimer> m_askTimer;   // he can still be called back
   Handle<GameTimer> m_waitTimer;  // until the crop is his
   Handle<GameTimer> m_foundTimer;

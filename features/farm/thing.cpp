@@ -30,7 +30,8 @@
 
 namespace {
 using Func = ResDef::HomeDecorationFuncType;
-constexpr int32_t kHouse = ToInt(HomeDecorationTypeDefine::House), kPet = ToInt(HomeDecorationTypeDefine::Pet);
+constexpr int32_t kHouse = ToInt(HomeDecorationTypeDefine::House), kLand = ToInt(HomeDecorationTypeDefine::Land),
+                  kPet = ToInt(HomeDecorationTypeDefine::Pet);
 
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
@@ -69,6 +70,7 @@ void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) 
     RefreshWidget();
     ShowName(!IsEditing());
   }
+  PlaySound();
   if (IsEditing()) PlayEffect(kSwitched);
   RefreshRedPoint();
   Farm().TryDeleteNewUnlockDecoration(m_id);
@@ -76,6 +78,26 @@ void HomeDecorationWidgetBase::InitWidget(int32_t decorationID, uint64_t owner) 
 
 void HomeDecorationWidgetBase::SetOrder(int32_t order) { m_go->GetOrAdd<Canvas>().SortingOrder = order; }
 float HomeDecorationWidgetBase::Scale() const { return m_row->ModelScale == 0 ? 1 : m_row->ModelScale; }
+bool HomeDecorationWidgetBase::ShowPicture(const Handle<Image>& image) {
+  const bool isPicture = m_row->ModelPath.empty();
+  image->SetActive(isPicture);
+  if (!isPicture) return false;
+  UISpriteHelper::SetSprite(image, m_row->ImageRes, true);
+  image->GetNode()->Scale = {Scale(), Scale(), 1};
+  return true;
+}
+
+// The one that is heard already goes on.
+void HomeDecorationWidgetBase::PlaySound() {
+  const uint32_t wanted = m_row && m_go->Active() && m_row->Type != kLand ? m_row->SoundEffectID : 0;
+  if (m_sound != 0 && m_soundRow == wanted) return;
+  StopSound();
+  m_soundRow = wanted;
+  if (wanted != 0) m_sound = AudioSys::GameMgr().PlayAudioEffect(static_cast<int32_t>(wanted));
+}
+void HomeDecorationWidgetBase::StopSound() {
+  if (m_sound != 0) AudioSys::GameMgr().StopAudioClip(std::exchange(m_sound, 0));
+}
 
 // Only what the player owns and hasn't had there yet comes with dust.
 void HomeDecorationWidgetBase::OnSave() {
@@ -114,23 +136,14 @@ void FarmThing::OnUpdate() {
 
 void FarmThing::RefreshWidget() {
   SetOrder(m_row->SortOrder);
-  ShowPicture();
+  m_btnThing->SetActive(ShowPicture(m_imgRes));
+  // Taps count on the whole picture.
+  m_btnThing->GetNode()->GetRect()->SizeDelta = m_imgRes->GetNode()->Size() * Scale();
+  m_btnThing->Interactable = m_row->ClickEnable != 0 && IsOwn();
   ShowModel();
   m_textName->SetText(m_row->Name);
   m_tfName->SetPosition({m_row->NamePos.X, m_row->NamePos.Y, 0});
   EnterFarm(m_go, m_row->SortOrder);
-}
-void FarmThing::ShowPicture() {
-  const bool isPicture = m_row->ModelPath.empty();
-  m_imgRes->SetActive(isPicture);
-  m_btnThing->SetActive(isPicture);
-  if (!isPicture) return;
-  const float scale = Scale();
-  UISpriteHelper::SetSprite(m_imgRes, m_row->ImageRes, true);
-  m_imgRes->GetNode()->Scale = {scale, scale, 1};
-  // Taps count on the whole picture.
-  m_btnThing->GetNode()->GetRect()->SizeDelta = m_imgRes->GetNode()->Size() * scale;
-  m_btnThing->Interactable = m_row->ClickEnable != 0 && IsOwn();
 }
 void FarmThing::ShowModel() {
   constexpr float kWhenPressed = 0.95f;
@@ -178,10 +191,7 @@ void FarmThing::OnClickThingBtn() {
 
 // --- The scenery
 
-void FarmScenery::RefreshWidget() {
-  UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes);
-  if (m_go->Active()) OnHomePageVisible();
-}
+void FarmScenery::RefreshWidget() { UISpriteHelper::SetSprite(m_imgScenery, m_row->ImageRes); }
 void FarmScenery::OnClickSceneryBtn() {
   HomeFarmLandMgr& lands = HomeFarmLandMgr::Instance();
   if (lands.OperState() != HomeFarmLandOperState::None) {
@@ -190,15 +200,6 @@ void FarmScenery::OnClickSceneryBtn() {
     const Vec2 place = ScreenToLocal(*m_go, Pointer::Position());
     Tell().OnClickHomeDecorationBg(m_go->World().Point({place.x, place.y, 0}));
   }
-}
-void FarmScenery::OnHomePageVisible() {
-  OnHomePageHide();
-  if (m_row && m_row->SoundEffectID != 0) {
-    m_sound = AudioSys::GameMgr().PlayAudioEffect(static_cast<int32_t>(m_row->SoundEffectID));
-  }
-}
-void FarmScenery::OnHomePageHide() {
-  if (m_sound != 0) AudioSys::GameMgr().StopAudioClip(std::exchange(m_sound, 0));
 }
 
 // ---

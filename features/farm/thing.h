@@ -23,8 +23,9 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   void InitWidget(int32_t decorationID, uint64_t owner);
   int32_t DecorationID() const { return m_id; }  // 0: hidden
 
-  virtual void OnHomePageVisible() {}
-  virtual void OnHomePageHide() {}
+  virtual void OnHomePageVisible() { PlaySound(); }
+  virtual void OnHomePageHide() { StopSound(); }
+  void OnHidden() override { StopSound(); }
   virtual void RefreshRedPoint() {}
 
  protected:
@@ -35,6 +36,8 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   // A building of the player's own farm leads somewhere; those of others don't.
   void SetOrder(int32_t order);
   float Scale() const;
+  // False for what has a figure instead.
+  bool ShowPicture(const Handle<Image>& image);
 
   Row m_row;
   uint64_t m_owner = 0;
@@ -45,8 +48,12 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   void OnEditor() { ShowName(false); }
   void OnEditorEnd() { ShowName(true); }
   void PlayEffect(uint32_t smallOne);
+  void PlaySound();
+  void StopSound();
 
   int32_t m_id = 0;
+  uint32_t m_sound = 0;
+  uint32_t m_soundRow = 0;  // of what is heard
   Handle<UIEffectGo> m_effect;
 };
 
@@ -67,7 +74,6 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
   void Mark(A...) {
     m_isStale = true;
   }
-  void ShowPicture();
   void ShowModel();
 
   bool m_isStale = false;
@@ -77,14 +83,9 @@ struct FarmThing : Bound<FarmThing, FarmThingView, HomeDecorationWidgetBase> {
 // The scenery. A tap beside everything ends the work on the lands, or calls the farmer there.
 struct FarmScenery : Bound<FarmScenery, FarmSceneryView, HomeDecorationWidgetBase> {
   void OnClickSceneryBtn();
-  void OnHomePageVisible() override;
-  void OnHomePageHide() override;
 
  protected:
   void RefreshWidget() override;
-
- private:
-  uint32_t m_sound = 0;
 };
 
 // In one of the farm's two shops.
