@@ -1,5 +1,6 @@
 #include "base/number.h"
 #include "config/rows/home_farm.h"
+#include "engine/ui/arrange.h"
 #include "features/farm_growth/farm_windows.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/game_event.h"
@@ -10,6 +11,7 @@
 #include "ui/attr/attr_helper.h"
 
 namespace {
+constexpr float kGap = 10;  // between levels
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
 HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 
@@ -78,7 +80,8 @@ void HomeBoomDegreeUI::OnCreate() {
   const auto now =
       std::ranges::find(levels, Farm().ProsperousLevel, [](const auto& row) { return row->ProsperousLevel; });
   if (now == levels.end()) return;
-  const float height = m_itemLevel->GetRect()->SizeDelta.y;
+  const float height = m_itemLevel->GetRect()->SizeDelta.y + kGap;
+  PlaceNow(*m_go);  // the levels have no height yet, and a strip without any doesn't scroll
   m_tfContent->GetRect()->Anchored.y = height * static_cast<float>(now - levels.begin());
 }
 void HomeBoomDegreeUI::Refresh() {
@@ -88,7 +91,6 @@ void HomeBoomDegreeUI::Refresh() {
   AdjustIconNum(m_levels, levels.Count(), m_tfContent, m_itemLevel);
   for (size_t i = 0; i < m_levels.size(); ++i) m_levels[i]->InitItem(*levels[i]);
 
-  constexpr float kGap = 10;
   const float row = m_itemLevel->GetRect()->SizeDelta.y + kGap;
   m_tfBar->GetRect()->SizeDelta.y = std::max((static_cast<float>(levels.Count()) - 0.5f) * row, 0.0f);
   m_imgBar->FillAmount = ProsperityBar(Farm().ProsperousVal);

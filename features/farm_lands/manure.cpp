@@ -159,6 +159,7 @@ void HomeFarmManurePage::Refresh() {
                                                   BootyItemType::BOOTY_ITEM_TYPE_GOODS);
   m_crop->InitItem(shown);
   m_textCropName->SetText(shown->ItemName);
+  m_textCropDesc->SetText(shown->Des);
   const int32_t left = LeftFor(*land);
   m_textLeftManureCnt->SetText(G::R(left < 1 ? kNoneLeft : kLeft, left));
   Countdown::Show(m_textRipeTime, land->RipeTime, &TimeToRipe);
