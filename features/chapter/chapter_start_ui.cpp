@@ -115,7 +115,7 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
     m_btnDetails->SetActive(isNormal);
     if (isNormal) {
       return m_textTitle->SetText(
-          Format("{0}-{1} {2}", m_chapter->ChapterGroupID, m_chapter->ChapterNum, m_chapter->Name));
+          Format("{0}-{1}.{2}", m_chapter->ChapterGroupID, m_chapter->ChapterNum, m_chapter->Name));
     }
     auto challenge =
         m_chapter->ChallengeID ? ChallengeConfigMgr::Instance().GetChallengeCfg(m_chapter->ChallengeID) : nullptr;
@@ -208,6 +208,8 @@ struct ChapterStartUI : Bound<ChapterStartUI, ChapterStartUIView, UIWindow> {
                              Delegate<void()>::Of<&ChapterStartUI::StartAlone>(this));
     question->m_arrBtnName = {G::R(20360006), G::R(20360005), ""};
     question->m_contentVLayTop = question->m_contentVLayBtm = 80;
+    question->m_pivotType = TextAlign::Left;
+    question->m_oneLineWidth = 500;
     GameEvent::Get<ICommUI>().ShowTipTitleConfirmUI(question);
   }
   void StartAlone() {

@@ -123,6 +123,8 @@ struct DailySpecialsMainUI : Bound<DailySpecialsMainUI, DailySpecialsMainUIView,
 // It asks for what isn't told by itself.
 struct MainDailySpecialsBtn : MainLevelPageBtnBase {
   void Init(FuncType type) override {
+    constexpr int32_t kOpenSound = 5;
+    ClickSoundName = kOpenSound;
     MainLevelPageBtnBase::Init(type);
     WelfareNetMgr::Instance().SendGetCumuChargeConfReq();
     WelfareNetMgr::Instance().SendGetCumuChargeDataReq();

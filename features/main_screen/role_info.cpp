@@ -25,6 +25,7 @@ void LevelPageRoleInfoUI::RegisterEvent() {
   AddUIEvent<&Self::UpdateFight>(Actor::OnShowFigthChange);
   AddUIEvent<&Self::UpdateHead>(IRoleStyleSettingUI_Event::UpdateHeadInfo);
   AddUIEvent<&Self::RefreshHeadPoint>(Actor::OnMainPlayerBagDataChange);
+  AddUIEvent<&Self::RefreshHeadPoint>(Actor::OnMainPlayerCurrencyChange);
   AddUIEvent<&Self::RefreshHeadPoint>(IRoleStyleSettingUI_Event::HandleNotifySettingInfo);
   AddUIEvent<&Self::UpdateHead>(IFashionUI_Event::UpdateFashionData);
 }

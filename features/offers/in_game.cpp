@@ -35,6 +35,11 @@ struct MainLvFirstChargeBtn : MainLevelPageBtnBase {
     AddUIEvent<&MainLvFirstChargeBtn::Ask>(IWelfareUI_Event::RefreshFirstCharge);
     AddUIEvent<&MainLvFirstChargeBtn::Ask>(IShopLogicEvent_Event::OnChargeDataChange);
   }
+  void Init(FuncType type) override {
+    constexpr int32_t kOpenSound = 5;
+    ClickSoundName = kOpenSound;
+    MainLevelPageBtnBase::Init(type);
+  }
   bool IsShown() override { return HasFirstCharge(); }
   void InitIcon(bool isNativeSize) override {
     MainLevelPageBtnBase::InitIcon(isNativeSize);

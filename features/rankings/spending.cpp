@@ -1,4 +1,6 @@
 // The spending ranking of several servers: each place needs so much spending, and some are still free.
+#include <limits>
+
 #include "base/format.h"
 #include "base/number.h"
 #include "config/rows/activity.h"
@@ -157,7 +159,8 @@ void ConsumptionRankUI::Refresh() {
   const bool canClimb = ranking && ranking->SelfRanking != 1;
   m_goTip->SetActive(canClimb);
   if (!ranking) return;
-  m_rankItemSelf->Show(OwnRow(*ranking, RankConfigMgr::Instance().ShownPlaces(kRanking),
+  constexpr int32_t kAnyPlace = std::numeric_limits<int32_t>::max();
+  m_rankItemSelf->Show(OwnRow(*ranking, kAnyPlace,
                               {.Value = Format("{0}", ranking->Self->SpecParam[0]),
                                .ValueIcon = "diamond",
                                .ShowsTitle = true,
