@@ -74,9 +74,10 @@ TEST_F(BenefitPages, FriendsWhoCameFillTheBarAndOpenBoxes) {
   WelfareDataMgr::Instance().SetWechatInviteCfg(config);
   WelfareDataMgr::Instance().SetWechatInviteData(data);
   const Handle<WXLaXinPage> page = Window->CreateWidgetByType<WXLaXinPage>();
-  EXPECT_FLOAT_EQ(page->m_go->FindBelow("m_sliderValue")->Get<Slider>()->Part(), 2.5f / 4);
+  const Node &bar = *page->m_go->FindBelow("m_sliderValue"), &place = *page->m_go->FindBelow("m_tfBoxes");
+  EXPECT_FLOAT_EQ(bar.Get<Slider>()->Part() * bar.Size().x / place.Size().x, 2.5f / 4);
   Run(0.1f);
-  const std::vector<Node*>& boxes = page->m_go->FindBelow("m_tfBoxes")->Children();
+  const std::vector<Node*>& boxes = place.Children();
   Pointer::Tap(*boxes[boxes.size() - 3]);
   EXPECT_EQ(Server.Last<net::CSKZPInviteProgressAwardReq>()->Progress, 10u);
 }

@@ -129,11 +129,12 @@ void MonthlyCardPage::ShowMarks() {
   std::vector<BoxBar::Box> boxes;
   int32_t passed = 0;
   for (const auto& mark : Data().GetScoreCfgList()) {
-    boxes.push_back({static_cast<int32_t>(mark->Score),
-                     claimed >= mark->Score   ? BoxBar::Claimed
-                     : Score() >= mark->Score ? BoxBar::CanClaim
-                                              : BoxBar::Ahead,
-                     mark->BootyList});
+    boxes.push_back({.Needed = static_cast<int32_t>(mark->Score),
+                     .Is = claimed >= mark->Score   ? BoxBar::Claimed
+                           : Score() >= mark->Score ? BoxBar::CanClaim
+                                                    : BoxBar::Ahead,
+                     .Rewards = mark->BootyList,
+                     .Shows = BoxBar::Box::OnlyReward});
     if (mark->Score == claimed) passed = static_cast<int32_t>(boxes.size());
   }
   m_marks->Show(static_cast<int32_t>(Score()), std::move(boxes), passed);

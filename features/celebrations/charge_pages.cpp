@@ -47,7 +47,9 @@ void ChargePage::OnCreate() {
   if (What().Steps.empty() || !ActivityDataMgr::Instance().GetActivityEntry(m_activity)) ShowTip(kNotYet);
 }
 void ChargePage::Refresh() {
-  const Charges charges = What();
+  Charges charges = What();
+  charges.Titles = {"8d3b36"_rgb, "ff7854"_rgb};
+  charges.ReachedTitles = {"ffe57d"_rgb, "9b3426"_rgb};
   m_textLeichongCnt->SetText(G::R(m_chargedText, ShownCharge(charges.Charged)));
   ShowCharges(*m_steps, charges);
 }
@@ -114,6 +116,6 @@ void ChargeDaysPage::Refresh() {
                                 [](const MakeUpDay& day) { return day.Is == MakeUpDay::CanClaim; });
   const bool isDue = due != days.Days.end();
   const auto place = static_cast<int32_t>(due - days.Days.begin());
-  ShowMakeUpDays(*m_days, m_activity, std::move(days.Days), &GoAndCharge);
+  ShowMakeUpDays(*m_days, m_activity, std::move(days.Days), {.GoToShop = &GoAndCharge});
   if (isDue) m_days->LoopRectView->MovePanelToItemIndex(place / 2);  // some of those above stay in sight
 }

@@ -205,6 +205,7 @@ void DailyLianXuChargeChildPage::Refresh() {
 }
 
 void DailyLianXuChargeChildPage::ShowMilestones() {
+  constexpr int32_t kDays = 20260007;
   const int32_t charged = Data().CheckDaysByDangWei(m_tier);
   m_textTotalDay->SetText(std::to_string(charged));
   m_milestones.clear();
@@ -214,7 +215,11 @@ void DailyLianXuChargeChildPage::ShowMilestones() {
     const auto state = Data().CheckTotalHasAward(m_tier, day->DayIdx)      ? BoxBar::Claimed
                        : Data().CheckCanGetTotalAward(m_tier, day->DayIdx) ? BoxBar::CanClaim
                                                                            : BoxBar::Ahead;
-    boxes.push_back({day->DayIdx, state, day->DaysBootyAwardList});
+    boxes.push_back({.Needed = day->DayIdx,
+                     .Is = state,
+                     .Rewards = day->DaysBootyAwardList,
+                     .Shows = BoxBar::Box::FirstReward,
+                     .Words = G::R(kDays, day->DayIdx)});
     m_milestones.push_back(day->DayIdx);
   }
   m_boxes->Show(charged, std::move(boxes));

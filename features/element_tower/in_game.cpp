@@ -38,7 +38,8 @@ struct TowerPassPage : PassPage {
                   .TimeText = 21210017,
                   .OwnedText = 21001265,
                   .SellsHere = false,
-                  .UnlockText = 21108035}) {}
+                  .UnlockText = 21108035,
+                  .MovesOn = true}) {}
 };
 struct ElementTowerZhanLingMainUI
     : Bound<ElementTowerZhanLingMainUI, ElementTowerZhanLingMainUIView, ChildPageBase> {

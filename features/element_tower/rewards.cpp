@@ -64,7 +64,7 @@ struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveU
   }
   // The bar stays empty until the floor is reached.
   void ShowReward(ClaimRow& row, const ResDef::ElementTowerAchieveConfig& reward) const {
-    constexpr int32_t kTitle = 20742004, kProgress = 20742005;
+    constexpr int32_t kTitle = 20742004, kProgress = 20742005, kNotReached = 21001150;
     const ElementTowerDataMgr& data = ElementTowerDataMgr::Instance();
     const int32_t needed = FloorOf(*m_tower, reward.ChapterID);
     const int32_t floors = std::min(data.GetUnlockTowerCnt(m_tower->ChallengeID), needed);
@@ -74,9 +74,10 @@ struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveU
     });
     row.Show({.Is = data.IsClaimed(reward) ? ClaimData::Claimed
                     : isReached            ? ClaimData::CanClaim
-                                           : ClaimData::Open,
+                                           : ClaimData::Locked,
               .Title = G::R(kTitle, needed),
               .Progress = G::R(kProgress, floors, needed),
+              .Why = G::R(kNotReached),
               .Now = isReached ? 1.0f : 0.0f,
               .Needed = 1,
               .RewardId = reward.BootyID});

@@ -13,7 +13,8 @@ struct HomePassPage : PassPage {
                   .TimeText = 21001354,
                   .OwnedText = 21001265,
                   .SellsHere = false,
-                  .UnlockText = 21108035}) {}
+                  .UnlockText = 21108035,
+                  .MovesOn = true}) {}
 };
 }  // namespace
 

@@ -128,8 +128,10 @@ void HolidaySevenDayCharge::OnDays(ActivityType activity) {
 void HolidaySevenDayCharge::Refresh() {
   MakeUpDays days = GetMakeUpDays(kDays);
   if (days.Days.empty()) return;
-  ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
+  constexpr TextId kCanMakeUp(21040006), kCharge(21001153);
+  ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc, kCanMakeUp);
   constexpr float kFoot = 60;  // the list ends above it
   m_scrollReward->GetNode()->GetRect()->SetOffsets({0, days.Left > 0 ? kFoot : 0}, {0, 0});
-  ShowMakeUpDays(*m_rows, kDays, std::move(days.Days), &GoToShop, &DressDay);
+  ShowMakeUpDays(*m_rows, kDays, std::move(days.Days),
+                 {.GoToShop = &GoToShop, .Charge = kCharge, .Dress = &DressDay});
 }

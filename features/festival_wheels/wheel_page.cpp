@@ -126,7 +126,8 @@ void WheelPage::ShowBoxes(const net::CSNotifyNewXianJunActCfg& cfg, uint32_t tur
                      .Is = isTaken                 ? BoxBar::Claimed
                            : turns >= box->CumuCnt ? BoxBar::CanClaim
                                                    : BoxBar::Ahead,
-                     .Rewards = box->BootyList});
+                     .Rewards = box->BootyList,
+                     .Shows = BoxBar::Box::OnlyReward});
   }
   m_boxes->Show(static_cast<int32_t>(turns), std::move(boxes));
 }

@@ -93,7 +93,8 @@ void ShotArrowPage::RefreshProgress() {
     boxes.push_back({.Needed = static_cast<int32_t>(entry->ScoreCnt),
                      .Is = state,
                      .Rewards = entry->BootyAwardList,
-                     .Picture = BoxBar::PictureOf(entry->BoxIcon, state)});
+                     .Picture = BoxBar::PictureOf(entry->BoxIcon, state),
+                     .Shines = true});
   }
   m_boxes->Show(static_cast<int32_t>(score), std::move(boxes), claimable < 0 ? reached : claimable);
 }

@@ -1,6 +1,7 @@
 // The boss, what all have scored against him, and the way into the fight.
 #include "client/battle/control/battle_net_mgr.h"
 #include "config/rows/activity.h"
+#include "config/rows/effect.h"
 #include "config/rows/league.h"
 #include "features/grid_line_up/grid_embattle_widget.h"
 #include "features/league_boss/league_boss_ui.h"
@@ -259,12 +260,13 @@ struct LeagueBossMissionUI : Bound<LeagueBossMissionUI, LeagueBossMissionUIView,
 
  private:
   void RefreshUI() {
-    ShowTasks(*m_tasks, kActivity, "LeagueBossMissionUI");
+    ShowTasks(*m_tasks, {.Activity = kActivity, .Window = "LeagueBossMissionUI", .ComeIn = &m_comeIn});
     const bool canClaim = UpPoolDataMgr::Instance().CheckIsHaveTaskStandardCanGet(kActivity);
     m_btnGetAll->SetActive(canClaim);
     m_btnNoGetAll->SetActive(!canClaim);
   }
   Handle<TaskList> m_tasks;
+  ComingRows m_comeIn{ResDef::AnimationHelperType::LeagueMissionUI};
 };
 
 class LeagueBossController : public IUiController {

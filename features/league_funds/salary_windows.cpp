@@ -56,6 +56,7 @@ struct LeagueSalarayGetUI : Bound<LeagueSalarayGetUI, LeagueSalarayGetUIView, UI
     const auto& role = Mine().GetLeagueRoleData();
     const bool isGot = role && (isWeek ? role->WeekSalaryLastRecvTime : role->MonthSalaryLastRecvTime) != 0;
     ShowState(isGot);
+    for (Handle<RewardItem> reward : m_rewardList) reward->ShowFinishIcon(true);  // not on what he gets just now
   }
   void OnClaimed(int32_t type) {
     if (type == ToInt(m_rewardType)) ShowState(true);

@@ -19,7 +19,6 @@
 #include "proto/battle_pass.h"
 #include "proto/god_gift.h"
 #include "ui/claim/claim_row.h"
-#include "ui/look/ui_sprite_helper.h"
 #include "ui/main_button/main_buttons.h"
 #include "ui/window/ui_sys.h"
 #include "ui/window/window_classes.h"
@@ -161,8 +160,7 @@ void TeamZhanLingTaskUI::ShowRow(ClaimRow& row, const Task& task) {
 void TeamZhanLingTaskUI::ShowHead() {
   const auto pass = TiLiZhanLingDataMgr::Instance().GetZhanLingData(kTeam);
   if (!pass || !pass->ZhanLingData()) return;
-  UISpriteHelper::SetSprite(m_imgLevelBg, Helper::GetLook(pass).Badge);
-  m_textLevel->SetText(std::to_string(pass->ReachLv()));
+  ShowPassLevel(pass, m_imgLevelBg, m_textLevel);
   const uint32_t score = Helper::GetCurExp(pass), needed = Helper::GetCurLevelExcLimit(pass, pass->ReachLv());
   m_textExc->SetText(Format("{0}/{1}", score, needed));
   m_sliderExc->SetValue(needed == 0 ? 0 : std::min(static_cast<float>(score) / static_cast<float>(needed), 1.0f));

@@ -31,6 +31,16 @@ uint32_t GoodsOf(const ZhanlingData& pass, ZhanLingType column) {
 }
 }  // namespace
 
+// The row that is seen first: with something to claim, else that of the player's level.
+static int32_t PlaceToLookAt(const ZhanlingData& pass) {
+  const auto& levels = pass.GetLevelCfg();
+  const auto found = std::find_if(levels.begin(), levels.end(), [&](const ZhanlingData::Level& level) {
+    return level->Level >= pass.ReachLv() || pass.CanClaim(level->Level, ZHANLING_TYPE_NORMAL) ||
+           pass.CanClaim(level->Level, ZHANLING_TYPE_STAR) || pass.CanClaim(level->Level, ZHANLING_TYPE_SUPER);
+  });
+  return found == levels.end() ? 0 : static_cast<int32_t>(found - levels.begin());
+}
+
 Ref<ZhanlingData> PassPage::Pass() const {
   return TiLiZhanLingDataMgr::Instance().GetZhanLingData(m_style.Activity);
 }
@@ -63,7 +73,10 @@ void PassPage::OnCreate() {
   LookAhead();
 }
 void PassPage::OnChange(ActivityType activity) {
-  if (activity == m_style.Activity) Refresh();
+  if (activity != m_style.Activity) return;
+  Refresh();
+  if (const auto pass = Pass(); pass && m_style.MovesOn)
+    m_rows->LoopRectView->MovePanelToItemIndex(PlaceToLookAt(*pass));
 }
 
 void PassPage::Refresh() {
@@ -78,9 +91,7 @@ void PassPage::Refresh() {
 
 void PassPage::ShowHead(const Ref<ZhanlingData>& pass) {
   const net::CSNotifyZhanLingData& record = *pass->ZhanLingData();
-  const auto look = Helper::GetLook(pass);
-  UISpriteHelper::SetSprite(m_imgLevelMsg, look.Badge);
-  m_textLevel->SetText(std::to_string(record.Level));
+  ShowPassLevel(pass, m_imgLevelMsg, m_textLevel);
 
   const bool isLast = record.Level >= pass->GetLevelCfg().size();
   const uint32_t needed = Helper::GetCurLevelExcLimit(pass, record.Level);
@@ -95,6 +106,14 @@ void PassPage::ShowHead(const Ref<ZhanlingData>& pass) {
     if (left <= 0) return G::R(kOver);
     return G::R(text, TimeUtil::GetFormatTime(left, FormatTimeType::DayHourMinType, " : "));
   });
+}
+
+void ShowPassLevel(const Ref<ZhanlingData>& pass, Handle<Image> badge, Handle<Text> level) {
+  const Helper::Look look = Helper::GetLook(pass);
+  UISpriteHelper::SetSprite(badge, look.Badge);
+  level->SetText(std::to_string(Helper::GetCurLevel(pass)));
+  level->Tint = look.TextColor;
+  level->OutlineColor = look.TextOutline;
 }
 
 void PassPage::ShowLevels(const Ref<ZhanlingData>& pass) {
@@ -130,7 +149,7 @@ static int32_t LastInSight(const ScrollView& rows, int32_t count) {
 }
 // Below the list stands the next great level that isn't in sight yet.
 void PassPage::LookAhead() {
-  constexpr int32_t kTooNear = 4;  // to the end of the list
+  constexpr int32_t kTooNear = 5;  // to the end of the list
   const Ref<ZhanlingData> pass = Pass();
   ZhanlingData::Level next;
   if (pass && pass->ZhanLingData() && !pass->GetLevelCfg().empty()) {

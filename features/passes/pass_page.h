@@ -22,6 +22,7 @@ struct PassStyle {
   // Columns are bought on the page itself; else in TeamZhanLingBuyUI, and levels are sold, too.
   bool SellsHere = true;
   int32_t UnlockText = 21002064;  // the button that leads there
+  bool MovesOn = false;           // with each change the list leads to what can be claimed, or to his level
 };
 
 struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
@@ -59,6 +60,9 @@ struct PassPage : Bound<PassPage, PassPageView, ChildPageBase> {
   bool m_isFirst = true;        // its rows come in one after another
   ZhanlingData::Level m_ahead;  // the great level below the list
 };
+
+// The player's level on its badge, in the colours of the dearest column that he owns.
+void ShowPassLevel(const Ref<ZhanlingData>& pass, Handle<Image> badge, Handle<Text> level);
 
 // --- What is bought for any pass
 

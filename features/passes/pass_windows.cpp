@@ -35,7 +35,7 @@ void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
   for (size_t i = 0; i < items.size(); ++i) {
     const auto& [item, count] = counts.At(i);
     items[i]->InitItem(item, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
-    items[i]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(count)));
+    items[i]->SetNumStr(std::to_string(count));
   }
 }
 

@@ -30,6 +30,10 @@ constexpr auto kTeam = ActivityType::ACTIVITY_TYPE_TEAM_WORK_ZHAN_LING_ACT;
 constexpr int32_t kNow = 1'000'000, kDay = 86400;
 const std::string kPage = "ZhanLingMainUI/Panel/m_tfPages/TiLiZhanLingPage/";
 
+struct MovingPage : PassPage {
+  MovingPage() : PassPage({.Activity = kTeam, .SellsHere = false, .MovesOn = true}) {}
+};
+
 struct PassWindows : TestUI {
   static void SetUpTestSuite() {
     static TestTables tables;
@@ -40,6 +44,7 @@ struct PassWindows : TestUI {
     Layouts::AddFolder("features/passes");
     static const bool done = [] {
       InGame_passes();
+      Layouts::AddText("moving_page.ui", "widget MovingPage : PassPage\n");
       for (auto& [name, entry] : GameParts<IUiController>::All()) entry.Instance().RegUIMessage();
       return true;
     }();
@@ -59,8 +64,9 @@ struct PassWindows : TestUI {
     OpenActivities(activities);
   }
   // Twenty levels that take 100 and give `each` of something in each column (0: no reward). `opensAfter`: days of
-  // the round until levels are sold.
-  void Tell(ActivityType activity, uint32_t level, bool star, int32_t opensAfter = 0, int32_t each = 1) {
+  // the round until levels are sold. Of the first `claimed` levels he has the free reward.
+  void Tell(ActivityType activity, uint32_t level, bool star, int32_t opensAfter = 0, int32_t each = 1,
+            uint32_t claimed = 0) {
     auto config = MakeRef<net::CSNotifyZhanLingCfg>();
     auto record = MakeRef<net::CSNotifyZhanLingData>();
     config->ActivityType = record->ActivityType = static_cast<int32_t>(activity);
@@ -81,6 +87,11 @@ struct PassWindows : TestUI {
     }
     record->Level = level;
     record->Score = 30;
+    for (uint32_t i = 1; i <= claimed; ++i) {
+      net::CSZhanLingAwardEntry& award = *record->AwardList[record->AwardCnt++];
+      award.Level = i;
+      award.AwardType = 1;
+    }
     record->BuyStar = star;
     record->CurrRoundEndTime = kNow + 8 * kDay;  // it began two days ago
     Server.Receive(config);
@@ -139,6 +150,21 @@ TEST_F(PassWindows, APassBeforeItsDataOrWithoutLevelsHarmsNobody) {
   Pointer::Tap(kPage + "m_tfFoot/m_btnOneKeyGet");
   Pointer::Tap(kPage + "m_tfFoot/m_btnBuyStar");
   Run(0.2f);
+}
+
+TEST_F(PassWindows, AListThatMovesOnLeadsToWhatCanBeClaimed) {
+  Tell(kTeam, 1, false);
+  const auto window = Mgr().ShowWindow<TeamZhanLingBuyLevelUI>();
+  const auto page = window->CreateWidgetByType<MovingPage>(window->m_go);
+  const auto firstSeen = [&] { return page->m_scrollReward->NormalizedPosition().y; };
+  Run(0.1f);
+  EXPECT_FLOAT_EQ(firstSeen(), 1);
+  Tell(kTeam, 15, false);  // with all rewards to claim
+  Run(0.1f);
+  EXPECT_FLOAT_EQ(firstSeen(), 1);
+  Tell(kTeam, 15, false, 0, 1, 15);
+  Run(0.1f);
+  EXPECT_LT(firstSeen(), 0.5f);
 }
 
 TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {

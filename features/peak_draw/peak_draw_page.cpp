@@ -121,6 +121,7 @@ void YongPanUI::RefreshBtnText() {
 
 void YongPanUI::RefreshRoundsAwards() {
   if (!Data().YongPanRoundsAwardCfg || !Data().YongPanData) return;
+  constexpr int32_t kTimes = 21001319;
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(Data().YongPanRoundsAwardCfg->CfgList, Data().YongPanRoundsAwardCfg->CfgCnt)) {
     const BoxBar::State state = Data().CheckRoundsAwardIsTaken(box->Rounds) ? BoxBar::Claimed
@@ -129,7 +130,9 @@ void YongPanUI::RefreshRoundsAwards() {
     boxes.push_back({.Needed = box->Rounds,
                      .Is = state,
                      .Rewards = box->BootyAwardList,
-                     .Picture = BoxBar::PictureOf(box->ICON, state)});
+                     .Picture = BoxBar::PictureOf(box->ICON, state),
+                     .Words = G::R(kTimes, box->Rounds),
+                     .Shines = true});
   }
   m_boxes->Show(Data().YongPanData->Rounds, std::move(boxes));
   m_textRoundsCnt->SetText(Format("{0}", Data().YongPanData->Rounds));

@@ -100,7 +100,8 @@ struct ActRankTaskPage : Bound<ActRankTaskPage, ActRankTaskPageView, ChildPageBa
 
  private:
   void Refresh() {
-    if (const auto race = RelationOf(m_curRankType)) ShowTasks(*m_tasks, Tasks(race), "ActRankUI");
+    if (const auto race = RelationOf(m_curRankType))
+      ShowTasks(*m_tasks, {.Activity = Tasks(race), .Window = "ActRankUI"});
   }
   int32_t m_curRankType = 0;
   Handle<TaskList> m_tasks;

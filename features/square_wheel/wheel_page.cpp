@@ -126,7 +126,8 @@ void SquareTurnTablePage::RefreshProgress() {
                      .Is = isTaken     ? BoxBar::Claimed
                            : isReached ? BoxBar::CanClaim
                                        : BoxBar::Ahead,
-                     .Rewards = box->BootyList});
+                     .Rewards = box->BootyList,
+                     .Shows = BoxBar::Box::OnlyReward});
   }
   m_boxes->Show(static_cast<int32_t>(turns), std::move(shown));
 }

@@ -65,7 +65,7 @@ void StarSkyWishCollectWordsItem::Init(const Ref<net::CSActivityShopCfgEntry>& e
   m_btnGet->SetActive(bought < entry->BuyCntMax);
 }
 void StarSkyWishCollectWordsItem::OnClickGetBtn() {
-  constexpr int32_t kTooFew = 21108047, kCount = 21001258, kExchangeIt = 21001259;
+  constexpr int32_t kTooFew = 21108047;
   if (!m_entry) return;
   const uint32_t each = m_entry->CostItemNum, affordable = each == 0 ? 0 : OwnedOf(m_entry->CostItemID) / each;
   if (affordable == 0) {
@@ -79,8 +79,6 @@ void StarSkyWishCollectWordsItem::OnClickGetBtn() {
               .PayId = m_entry->CostItemID,
               .Price = each,
               .Limit = std::min(affordable, m_entry->BuyCntMax - BoughtOf(*m_entry)),
-              .CountTitle = TextId(kCount),
-              .Confirm = TextId(kExchangeIt),
               .OnBuy = Delegate<void(int32_t)>::Fn(&ShopNetMgr::Instance(),
                                                    [entry = m_entry](int32_t count) { BuyFor(*entry, count); })});
 }

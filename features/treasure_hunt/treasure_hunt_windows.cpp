@@ -42,6 +42,7 @@ constexpr auto kGifts = ActivityType::ACTIVITY_TYPE_GROTTO_LIMIT_GIFT;
 constexpr auto kRanking = ActivityType::ACTIVITY_TYPE_GROTTO_RANK_ACT;
 constexpr auto kCrossRanking = ActivityType::ACTIVITY_TYPE_CROSS_GROTTO_RANK_ACT;
 constexpr int32_t kIsOver = 20480001;
+constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(17);
 const CatacombsTreasureDataMgr& Hunt() { return CatacombsTreasureDataMgr::Instance(); }
 
 bool AreBoxesRed() { return Hunt().CheckIsHaveAdjectiveRed(); }
@@ -69,8 +70,12 @@ struct CatacombsTaskPage : Bound<CatacombsTaskPage, CatacombsTaskPageView, Child
   }
 
  private:
-  void RefreshPage() { ShowTasks(*m_tasks, kTasks, "CatacombsMainUI"); }
+  void RefreshPage() {
+    ShowTasks(*m_tasks,
+              {.Activity = kTasks, .Window = "CatacombsMainUI", .MarksTaken = true, .ComeIn = &m_comeIn});
+  }
   Handle<TaskList> m_tasks;
+  ComingRows m_comeIn{kRows};
 };
 
 // --- gifts
@@ -91,7 +96,6 @@ struct CatacombsLimitGiftPage : Bound<CatacombsLimitGiftPage, CatacombsLimitGift
   }
 
  private:
-  static constexpr auto kRows = static_cast<ResDef::AnimationHelperType>(17);
   void RefreshGoods() {
     const auto gifts = WelfareDataMgr::Instance().GetLimitGiftCfgListByType(kGifts);
     if (gifts.empty()) return;

@@ -153,6 +153,7 @@ void CatacombsTreasurePage::RefreshTopInfo() {
 
 void CatacombsTreasurePage::RefreshDownInfo() {
   const uint32_t draws = Hunt().GrottoActData->CumuLotteryCnt;
+  constexpr int32_t kTimes = 21150035;
   std::vector<BoxBar::Box> boxes;
   for (const auto& box : Entries(Hunt().GrottoActConfig->CumuCfgList, Hunt().GrottoActConfig->CumuCfgCnt)) {
     boxes.push_back({.Needed = static_cast<int32_t>(box->CumuCnt),
@@ -160,7 +161,10 @@ void CatacombsTreasurePage::RefreshDownInfo() {
                            : Hunt().GetIsGetAdjectiveAward(box->CumuCnt) ? BoxBar::Claimed
                                                                          : BoxBar::CanClaim,
                      .Rewards = box->BootyAwardList,
-                     .Picture = box->BoxIcon});
+                     .Picture = box->BoxIcon,
+                     .Words = G::R(kTimes, box->CumuCnt),
+                     .WordsColor = draws < box->CumuCnt ? "bc9e85"_rgb : "fff989"_rgb,
+                     .Shines = true});
   }
   m_boxes->Show(static_cast<int32_t>(draws), std::move(boxes));
   m_textColostrum->SetText(Format("{0}", draws));

@@ -130,7 +130,7 @@ void UpPoolUpLevelUI::Refresh() {
   m_textLv->SetText(Format("Lv.{0}", data->Level));
   List<int32_t> places;
   for (uint32_t i = 0; i < cfg->BootyCnt; ++i) places.push_back(static_cast<int32_t>(i));
-  m_levels->ShowAll(std::move(places),
-                    [cfg, data](UpLevelRewardItem& row, int32_t place) { row.Init(place, *cfg, *data); });
+  m_comeIn.Show(*m_levels, std::move(places),
+                [cfg, data](UpLevelRewardItem& row, int32_t place) { row.Init(place, *cfg, *data); });
   if (m_isFirst) m_levels->LoopRectView->MovePanelToItemIndex(PlaceToLookAt(*cfg, *data));
 }

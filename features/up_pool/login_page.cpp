@@ -121,7 +121,7 @@ void UpPoolLoginWelfareUI::Refresh() {
     return state && (CanClaim(state->LoginStatus) || CanClaim(state->PPPStatus));
   });
   const auto place = due == days.end() ? 0 : static_cast<int32_t>(due - days.begin());
-  m_days->ShowAll(std::move(days), &UpPoolLoginWelfareRewardRowItem::Init);
+  m_comeIn.Show(*m_days, std::move(days), &UpPoolLoginWelfareRewardRowItem::Init);
   m_days->LoopRectView->MovePanelToItemIndex(place);
 }
 void UpPoolLoginWelfareUI::OnClickOneKeyGetBtn() { ClaimAll(); }

@@ -70,5 +70,6 @@ void UpPoolSevenDayCharge::Refresh() {
   m_banner->Show(ActivityExtraCfgMgr::Instance().GetLianXuActResCfg(days.Days[0].Entry->ActResrcID),
                  FuncType::FUNC_TYPE_DRAW_UP_BOX_CHARGE);
   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
-  ShowMakeUpDays(*m_days, kCharges, std::move(days.Days), [] { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); });
+  ShowMakeUpDays(*m_days, kCharges, std::move(days.Days),
+                 {.GoToShop = [] { GameEvent::Get<IShopUI>().ShowQuickBuyUI(); }});
 }

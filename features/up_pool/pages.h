@@ -2,7 +2,7 @@
 #pragma once
 
 #include "features/up_pool/banner.h"
-#include "ui/claim/claim_row.h"
+#include "ui/claim/coming_rows.h"
 #include "ui/gift/gift_tile.h"
 #include "ui/tabs/child_page_base.h"
 
@@ -45,6 +45,7 @@ struct UpPoolLoginWelfareUI : Bound<UpPoolLoginWelfareUI, UpPoolLoginWelfareUIVi
 
   Handle<UpPoolBanner> m_banner;
   Handle<UILoopListViewWidget<UpPoolLoginWelfareRewardRowItem>> m_days;
+  ComingRows m_comeIn{static_cast<ResDef::AnimationHelperType>(9)};
 };
 
 // --- levels of a plant: one page for both plants
@@ -76,6 +77,7 @@ struct UpPoolUpLevelUI : Bound<UpPoolUpLevelUI, UpPoolUpLevelUIView, ChildPageBa
   bool m_isFirst = true;  // it leads to what can be claimed
   Handle<UpPoolBanner> m_banner;
   Handle<UILoopListViewWidget<UpLevelRewardItem>> m_levels;
+  ComingRows m_comeIn{static_cast<ResDef::AnimationHelperType>(10)};
 };
 // None while the server hasn't told the activity.
 Ptr<const ResDef::LevelUpRewardResConfig> LevelLookOf(ResDef::ActivityType activity);

@@ -75,7 +75,7 @@ void WishReachGiftPage::OnCreate() {
   ShowTimeLeft(m_textActivityTime, kTasks, kTimeLeft, kIsOver);
 }
 void WishReachGiftPage::Refresh() {
-  ShowTasks(*m_tasks, kTasks, "WishReachUI");
+  ShowTasks(*m_tasks, {.Activity = kTasks, .Window = "WishReachUI", .MarksTaken = true});
   RefreshPresent();
 }
 void WishReachGiftPage::RefreshPresent() {

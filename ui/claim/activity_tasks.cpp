@@ -18,21 +18,34 @@ auto PlaceOf(const ActivityTask& task, const TaskState& state) {
 }
 }  // namespace
 
-void ShowTasks(TaskList& list, ResDef::ActivityType activity, const std::string& window) {
-  const auto stateOf = [activity](const ActivityTask& task) {
+static void ShowActivityTask(ClaimRow& row, const ActivityTask& task, const TaskState& state,
+                             const ActivityTasks& what) {
+  row.OnClaim = Delegate<void()>::Fn(&row, [activity = what.Activity, id = task->TaskID] {
+    UpPoolNetMgr::Instance().SendTaskStandardAwardReq(activity, id);
+  });
+  row.OnGo = Delegate<void()>::Fn(&row, [window = what.Window, way = task->TaskJump] {
+    Upcall<IUiUpcalls>().CloseWindow(window);
+    UIJumpMgr::Instance().JumpUI(way);
+  });
+  ClaimData data = TaskData(*task, state);
+  data.MarksRewards = what.MarksTaken;
+  if (what.MarksTaken && data.Is == ClaimData::Claimed) {
+    data.Needed = 0;
+    data.Progress.clear();
+  }
+  row.Show(data);
+}
+
+void ShowTasks(TaskList& list, const ActivityTasks& what) {
+  const auto stateOf = [activity = what.Activity](const ActivityTask& task) {
     return UpPoolDataMgr::Instance().GetTaskStandardData(activity, task->TaskID);
   };
-  auto tasks = UpPoolDataMgr::Instance().GetTaskStandardCfgsByType(activity);
+  auto tasks = UpPoolDataMgr::Instance().GetTaskStandardCfgsByType(what.Activity);
   std::sort(tasks.begin(), tasks.end(), [&](const ActivityTask& a, const ActivityTask& b) {
     return PlaceOf(a, stateOf(a)) < PlaceOf(b, stateOf(b));
   });
-  list.ShowAll(std::move(tasks), [activity, stateOf, window](ClaimRow& row, const ActivityTask& task) {
-    row.OnClaim = Delegate<void()>::Fn(
-        &row, [activity, id = task->TaskID] { UpPoolNetMgr::Instance().SendTaskStandardAwardReq(activity, id); });
-    row.OnGo = Delegate<void()>::Fn(&row, [window, way = task->TaskJump] {
-      Upcall<IUiUpcalls>().CloseWindow(window);
-      UIJumpMgr::Instance().JumpUI(way);
-    });
-    ShowTask(row, *task, stateOf(task));
-  });
+  const auto show = [stateOf, what](ClaimRow& row, const ActivityTask& task) {
+    ShowActivityTask(row, task, stateOf(task), what);
+  };
+  what.ComeIn ? what.ComeIn->Show(list, std::move(tasks), show) : list.ShowAll(std::move(tasks), show);
 }

@@ -1,11 +1,11 @@
 // The tasks of an activity as a list: what can be claimed comes first, what is claimed last.
 //
 //   m_tasks = CreateWidget<TaskList>(m_scrollTasks->GetNode());
-//   ShowTasks(*m_tasks, ActivityType::ACTIVITY_TYPE_WISHING_WELL_TASK, "WishReachUI");
+//   ShowTasks(*m_tasks, {.Activity = ActivityType::ACTIVITY_TYPE_WISHING_WELL_TASK, .Window = "WishReachUI"});
 //   IUpPoolUI.UpdateUpToParTaskData
 #pragma once
 
-#include "ui/claim/claim_row.h"
+#include "ui/claim/coming_rows.h"
 
 namespace ResDef {
 enum class ActivityType : int32_t;
@@ -13,5 +13,10 @@ enum class ActivityType : int32_t;
 
 using TaskList = UILoopListViewWidget<ClaimRow>;
 
-// A task that leads away closes that window.
-void ShowTasks(TaskList& list, ResDef::ActivityType activity, const std::string& window);
+struct ActivityTasks {
+  ResDef::ActivityType Activity{};
+  std::string Window{};     // a task that leads away closes it
+  bool MarksTaken = false;  // rewards that were taken bear a mark, and their task has no bar
+  Ptr<ComingRows> ComeIn{};
+};
+void ShowTasks(TaskList& list, const ActivityTasks& what);

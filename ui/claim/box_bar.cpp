@@ -3,8 +3,13 @@
 #include <algorithm>
 
 #include "base/format.h"
+#include "engine/effects/clips.h"
 #include "engine/ui/arrange.h"
 #include "engine/ui/camera.h"
+#include "proto/item.h"
+#include "proto/result.h"
+#include "ui/effect/ui_effect_go.h"
+#include "ui/item/booty_helper.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/reward/box_windows.h"
 #include "ui/style/ui_common_cfg.h"
@@ -15,6 +20,13 @@ void PlaceAlong(Node& mark, float part) {
   place.AnchorMin.x = place.AnchorMax.x = part;
   place.Pivot.x = 0.5f;
   place.Anchored.x = 0;
+}
+
+// The reward that stands there itself.
+static Ref<net::CSBootyAwardItem> ShownReward(const BoxBar::Box& box) {
+  const int32_t count = box.Rewards ? box.Rewards->AwardItemCnt : 0;
+  const bool isShown = box.Shows == BoxBar::Box::OnlyReward ? count == 1 : box.Shows != BoxBar::Box::Chest;
+  return isShown && count > 0 ? box.Rewards->AwardItem[0] : nullptr;
 }
 
 // As far as he has come between two boxes, so far the bar reaches between their places.
@@ -49,13 +61,22 @@ void BoxBar::Show(int32_t value, std::vector<Box> boxes, std::vector<float> plac
     item.BindClickEvent<&BoxBar::Tap>(this, static_cast<int32_t>(i));
     PlaceAlong(*item.m_go, places[i]);
   }
-  m_sliderValue->SetValue(FillOf(value, m_boxes, places));
+  ShowValue(value, places);
+}
+// The bar goes on behind the last box, and is full when that is reached.
+void BoxBar::ShowValue(int32_t value, const std::vector<float>& places) {
+  const float behind = m_sliderValue->GetNode()->Size().x / m_tfBoxes->Size().x;
+  const bool isFull = !m_boxes.empty() && value >= m_boxes.back().Needed;
+  m_sliderValue->SetValue(isFull ? 1 : FillOf(value, m_boxes, places) / behind);
 }
 
 void BoxBar::Tap(Handle<BoxBarItem> item) {
   auto place = item->EventParam1<int32_t>();
   const Box& box = m_boxes[static_cast<size_t>(place)];
   if (box.Is == CanClaim) return OnClaim(place);
+  if (const auto reward = ShownReward(box)) {
+    return BootyHelper::CommonClickFunc(BootyHelper::GetBaseShowData(*reward));
+  }
   Vec2 at = LocalToScreen(*item->m_go, {});
   UISys::Mgr().ShowWindowAsync<CommonBoxInfoUI>([&](Handle<CommonBoxInfoUI> window) {
     constexpr float kAbove = 60;
@@ -64,12 +85,34 @@ void BoxBar::Tap(Handle<BoxBarItem> item) {
 }
 
 void BoxBarItem::Show(const BoxBar::Box& box) {
-  m_textNeeded->SetText(Format("{0}", box.Needed));
+  m_textNeeded->SetText(box.Words.empty() ? Format("{0}", box.Needed) : box.Words);
+  m_textNeeded->Tint = box.WordsColor.a > 0 ? box.WordsColor : m_usualWords;
+  ShowReward(box);
   UISpriteHelper::SetSprite(m_imgBox, box.Picture);
+  ShowShine(box.Shines && box.Is == BoxBar::CanClaim);
   UISpriteHelper::SetSprite(m_imgPlate, box.Plate);
   m_imgPlate->SetActive(!box.Plate.empty() && m_imgPlate->Shows);
-  m_goClaimed->SetActive(box.Is == BoxBar::Claimed);
   m_tfRedPoint->SetActive(box.Is == BoxBar::CanClaim);
+}
+void BoxBarItem::ShowReward(const BoxBar::Box& box) {
+  const auto reward = ShownReward(box);
+  m_imgBox->SetActive(!reward);
+  m_goClaimed->SetActive(!reward && box.Is == BoxBar::Claimed);
+  if (reward && !m_reward) m_reward = CreateWidget<RewardItem>(m_itemReward);
+  if (m_reward) m_reward->Show(static_cast<bool>(reward));
+  if (!reward) return;
+  m_reward->InitItem(reward, false, true);  // a tap is for the box
+  m_reward->SetNumStr(std::to_string(reward->AwardItemCnt));
+  m_reward->SetKeLingQuBuffEffActive(box.Is == BoxBar::CanClaim);
+  m_reward->ShowFinishIcon(box.Is == BoxBar::Claimed);
+}
+void BoxBarItem::ShowShine(bool shines) {
+  constexpr uint32_t kShine = 349;
+  if (shines && !m_shine) m_shine = CreateUIEffect(kShine, m_tfShine);
+  if (m_shine) m_shine->SetActive(shines);
+  const std::string clip = shines ? "ui_eff_baoxiang_loop_anim" : "Idle";
+  Clips& acts = *m_imgBox->GetNode()->Get<Clips>();
+  if (acts.Playing() != clip) acts.Play(clip);
 }
 
 void BoxStrip::BindMemberProperty() {

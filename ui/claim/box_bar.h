@@ -4,10 +4,12 @@
 //   m_boxes->Show(points, {{20, BoxBar::Claimed, rewards}, {40, BoxBar::CanClaim, others}});
 //
 // The boxes are chests, from wood to the royal one at the end; a claimed one stands open and empty.
-// A tap on one that can't be claimed shows what it holds.
+// A tap on one that can't be claimed shows what it holds. In place of a chest its reward may stand there itself.
 #pragma once
 
 #include "ui/claim/claim_ui.h"
+#include "ui/item/reward_item.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_event_item.h"
 
 namespace net {
@@ -29,6 +31,11 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     uint32_t RewardId = 0;  // in place of Rewards: a reward of the tables
     std::string Picture{};  // in place of the chest of its place
     std::string Plate{};    // below its number
+    enum Looks : uint8_t { Chest, OnlyReward, FirstReward };
+    Looks Shows = Chest;  // OnlyReward: a chest when there are more
+    std::string Words{};  // in place of its number
+    Color WordsColor = kNoColor;
+    bool Shines = false;  // and rocks, while it can be claimed
   };
   // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.
   static std::string PictureOf(const std::string& name, State is) {
@@ -42,6 +49,7 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
 
  private:
   void Tap(Handle<BoxBarItem> item);
+  void ShowValue(int32_t value, const std::vector<float>& places);
 
   std::vector<Box> m_boxes;
   std::vector<Handle<BoxBarItem>> m_items;
@@ -68,5 +76,14 @@ struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
 
 struct BoxBarItem : Bound<BoxBarItem, BoxBarItemView, UIEventItem<BoxBarItem>> {
   using UIWindowBase::Show;
+  void BindMemberProperty() override { m_usualWords = m_textNeeded->Tint; }
   void Show(const BoxBar::Box& box);
+
+ private:
+  void ShowReward(const BoxBar::Box& box);
+  void ShowShine(bool shines);
+
+  Handle<RewardItem> m_reward;
+  Handle<UIEffectGo> m_shine;
+  Color m_usualWords;
 };

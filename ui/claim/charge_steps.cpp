@@ -36,7 +36,10 @@ float TranslatedCharge(int32_t amount) {
 
 static void ShowStep(ClaimRow& row, const ChargeStep& step, const Charges& charges) {
   constexpr int32_t kCharge = 21108009, kClaim = 21190011;
-  ClaimData data{.Title = G::R(kCharge, ShownCharge(step.Amount)), .Rewards = step.Rewards};
+  ClaimData data{.Title = G::R(kCharge, ShownCharge(step.Amount)),
+                 .Rewards = step.Rewards,
+                 .MarksRewards = true,
+                 .TitleColors = charges.Charged >= step.Amount ? charges.ReachedTitles : charges.Titles};
   if (step.IsClaimed) {
     data.Is = ClaimData::Claimed;
   } else if (charges.Charged >= step.Amount) {

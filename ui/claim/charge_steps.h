@@ -25,7 +25,8 @@ struct Charges {
   int32_t Charged = 0;
   std::function<void(int32_t amount)> Claim{};
   std::function<void()> GoToShop{};  // none: steps that aren't reached have no button
-  bool LeadsAhead = true;            // with nothing to claim the list shows the next step; else the first one
+  ClaimData::Letters Titles{}, ReachedTitles{};
+  bool LeadsAhead = true;  // with nothing to claim the list shows the next step; else the first one
 };
 // Those that LuckyLeiChongDataMgr knows. Nothing is claimed any more when the activity is over.
 Charges ChargesOf(ResDef::ActivityType activity);

@@ -7,6 +7,7 @@
 #include "proto/result.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 
 namespace {
 void ShowText(Handle<Text> text, const std::string& words) {
@@ -25,6 +26,7 @@ void ClaimData::Reach(int64_t now, int64_t needed) {
 
 void ClaimRow::Show(const ClaimData& data) {
   ShowText(m_textTitle, data.Title);
+  PaintTitle(data.TitleColors);
   ShowText(m_textCost, data.Cost);
   ShowText(m_textProgress, data.Progress);
 
@@ -32,7 +34,9 @@ void ClaimRow::Show(const ClaimData& data) {
   m_sliderProgress->Max = std::max(data.Needed, 1.0f);
   m_sliderProgress->SetValue(data.Now);
 
-  const RewardLook look{.MovingFrame = data.MovingFrame};
+  const RewardLook look{.MovingFrame = data.MovingFrame,
+                        .CanClaim = data.MarksRewards && data.Is == ClaimData::CanClaim,
+                        .IsClaimed = data.MarksRewards && data.Is == ClaimData::Claimed};
   if (data.Rewards) {
     ShowRewards(*this, m_rewards, *data.Rewards, m_tfRewards, m_itemReward, look);
   } else {
@@ -48,6 +52,12 @@ void ClaimRow::Show(const ClaimData& data) {
   ShowText(m_textWhy, isClosed ? data.Why : "");
   m_tfRedPoint->SetActive(data.Is == ClaimData::CanClaim);
   ShowBox(data.Is);
+}
+
+void ClaimRow::PaintTitle(const ClaimData::Letters& colors) {
+  m_textTitle->Tint = colors.Fill.a > 0 ? colors.Fill : m_usualTitle;
+  if (colors.Outline.a > 0) return VqUIUitl::SetOutlineColor(m_textTitle->GetNode(), colors.Outline);
+  VqUIUitl::DisableOutlineColor(m_textTitle->GetNode());
 }
 
 // News are golden, what is over is pale.

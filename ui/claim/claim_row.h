@@ -8,6 +8,7 @@
 
 #include "ui/claim/claim_ui.h"
 #include "ui/item/reward_item.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_loop_list.h"
 
 namespace net {
@@ -23,8 +24,12 @@ struct ClaimData {
   std::string Title{}, Cost{}, Progress{}, Button{}, Why{};
   float Now = 0, Needed = 0;  // the bar; none without a need
   Ref<net::CSBootyAwardList> Rewards{};
-  int32_t RewardId = 0;      // in place of Rewards: a reward of the tables
-  bool MovingFrame = false;  // around purple and better rewards
+  int32_t RewardId = 0;       // in place of Rewards: a reward of the tables
+  bool MovingFrame = false;   // around purple and better rewards
+  bool MarksRewards = false;  // they glow while they can be claimed, and bear a mark once they were
+  struct Letters {
+    Color Fill = kNoColor, Outline = kNoColor;
+  } TitleColors{};
 
   // The bar and its words: "3/5". Nothing is needed less than once.
   void Reach(int64_t now, int64_t needed);
@@ -37,6 +42,8 @@ struct ClaimData {
 
 struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
   using UIWindowBase::Show;
+  void BindMemberProperty() override { m_usualTitle = m_textTitle->Tint; }
+
   // Before Show. Without OnGo an open row has no button.
   Delegate<void()> OnClaim;
   Delegate<void()> OnGo;
@@ -48,7 +55,9 @@ struct ClaimRow : Bound<ClaimRow, ClaimRowView, UILoopItemWidget<ClaimRow>> {
 
  private:
   void ShowBox(ClaimData::State state);
+  void PaintTitle(const ClaimData::Letters& colors);
   std::vector<Handle<RewardItem>> m_rewards;
+  Color m_usualTitle;
 };
 
 // The tasks of activities (CSNotifyTaskStandardCfg). Without a state nothing has been done.

@@ -56,13 +56,38 @@ void ShowClaims(CommonRuleUI& window) {
               .Why = "已过期",
               .Now = 3,
               .Needed = 5,
-              .Rewards = Rewards(3)});
+              .Rewards = Rewards(3),
+              .MarksRewards = true});
   };
   bar(ClaimData::Open, "合并植物五次");
   bar(ClaimData::CanClaim, "Win five battles with a sunflower");
   bar(ClaimData::Claimed, "登录游戏");
   bar(ClaimData::Missed, "第三天");
   place.Next<BoxBar>(130).Show(50, {{20, BoxBar::Claimed}, {40, BoxBar::CanClaim}, {60}, {100}});
+}
+
+void ShowBoxes(CommonRuleUI& window) {
+  using Box = BoxBar::Box;
+  Places place(window, "BoxBar");
+  const auto boxes = [](Box::Looks looks, bool shines, const char* words) {
+    std::vector<Box> all;
+    for (int32_t i = 1; i <= 4; ++i) {
+      all.push_back({.Needed = i * 20,
+                     .Is = i == 1   ? BoxBar::Claimed
+                           : i == 2 ? BoxBar::CanClaim
+                                    : BoxBar::Ahead,
+                     .Rewards = Rewards(i == 4 ? 2 : 1),
+                     .Shows = looks,
+                     .Words = *words ? Format(words, i * 20) : "",
+                     .WordsColor = shines && i > 2 ? "bc9e85"_rgb : kNoColor,
+                     .Shines = shines});
+    }
+    return all;
+  };
+  place.Next<BoxBar>(150).Show(40, boxes(Box::Chest, false, ""));
+  place.Next<BoxBar>(150).Show(40, boxes(Box::Chest, true, "{0}次"));
+  place.Next<BoxBar>(150).Show(55, boxes(Box::OnlyReward, false, ""));
+  place.Next<BoxBar>(150).Show(80, boxes(Box::FirstReward, false, "累计{0}天"));
 }
 
 void ShowOffers(CommonRuleUI& window) {
@@ -109,6 +134,7 @@ void ShowSpins(CommonRuleUI& window) {
 
 const WindowSample kSamples[] = {
     {"CommonRuleUI/claims", [](SamplePlayer& player) { return player.Show<CommonRuleUI>(ShowClaims); }},
+    {"CommonRuleUI/boxes", [](SamplePlayer& player) { return player.Show<CommonRuleUI>(ShowBoxes); }},
     {"CommonRuleUI/offers", [](SamplePlayer& player) { return player.Show<CommonRuleUI>(ShowOffers); }},
     {"CommonRuleUI/spins", [](SamplePlayer& player) { return player.Show<CommonRuleUI>(ShowSpins); }},
 };

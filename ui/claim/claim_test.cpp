@@ -4,6 +4,8 @@
 #include "engine/ui/pointer.h"
 #include "game/net/proto_util.h"
 #include "proto/god_gift.h"
+#include "proto/item.h"
+#include "proto/result.h"
 #include "ui/claim/box_bar.h"
 #include "ui/claim/claim_row.h"
 #include "ui/claim/make_up_list.h"
@@ -74,21 +76,52 @@ TEST_F(Claims, PricesInCentsKeepTheirFraction) {
   EXPECT_EQ(row->m_textTitle->GetText(), "2 days, 6.48");
 }
 
+// Where the bar ends, as a part of the way along the boxes.
+float Reached(BoxBar& bar) {
+  return bar.m_sliderValue->Part() * bar.m_sliderValue->GetNode()->Size().x / bar.m_tfBoxes->Size().x;
+}
+
 TEST_F(Claims, BoxesShareTheBar) {
   Handle<BoxBar> bar = Window->CreateWidgetByType<BoxBar>();
   bar->OnClaim = Delegate<void(int32_t)>::Fn(this, [this](int32_t place) { Taps = place; });
   bar->Show(30, {{20, BoxBar::Claimed}, {40, BoxBar::CanClaim}});
-  EXPECT_FLOAT_EQ(bar->m_sliderValue->Part(), 0.75f);
+  EXPECT_FLOAT_EQ(Reached(*bar), 0.75f);
   Frame::Run(0.05f);
   Pointer::Tap(*bar->m_tfBoxes->Children().back());
   EXPECT_EQ(Taps, 1);
+  bar->Show(40, {{20, BoxBar::Claimed}, {40, BoxBar::CanClaim}});
+  EXPECT_EQ(bar->m_sliderValue->Part(), 1);  // also behind the last box
+}
+
+TEST_F(Claims, ABoxWithOneRewardIsThatReward) {
+  using Box = BoxBar::Box;
+  const auto rewards = [](int32_t count) {
+    auto list = MakeRef<net::CSBootyAwardList>();
+    list->AwardItemCnt = count;
+    for (int32_t i = 0; i < count; ++i) list->AwardItem[static_cast<size_t>(i)]->AwardItemCnt = 30;
+    return list;
+  };
+  const struct {
+    Box Given;
+    bool IsReward;
+  } cases[] = {{{.Rewards = rewards(1)}, false},
+               {{.Rewards = rewards(1), .Shows = Box::OnlyReward}, true},
+               {{.Rewards = rewards(2), .Shows = Box::OnlyReward}, false},
+               {{.Rewards = rewards(2), .Shows = Box::FirstReward}, true},
+               {{.Rewards = rewards(0), .Shows = Box::FirstReward}, false}};
+  Handle<BoxBarItem> item = Window->CreateWidgetByType<BoxBarItem>();
+  for (const auto& each : cases) {
+    item->Show(each.Given);
+    EXPECT_EQ(Handle<Node>(item->m_itemReward)->ActiveSelf(), each.IsReward) << &each - cases;
+    EXPECT_EQ(item->m_imgBox->GetNode()->ActiveSelf(), !each.IsReward) << &each - cases;
+  }
 }
 
 TEST_F(Claims, BoxesStandWhereTheBarReachesThem) {
   Handle<BoxBar> bar = Window->CreateWidgetByType<BoxBar>();
   const std::vector<BoxBar::Box> boxes{{3, BoxBar::Claimed}, {7, BoxBar::CanClaim}, {14, BoxBar::Ahead}};
   bar->Show(7, boxes, {3 / 14.0f, 17 / 28.0f, 1});
-  EXPECT_FLOAT_EQ(bar->m_sliderValue->Part(), 17 / 28.0f);
+  EXPECT_FLOAT_EQ(Reached(*bar), 17 / 28.0f);
   bar->Show(0, {}, {});
   EXPECT_EQ(bar->m_sliderValue->Part(), 0);
 }
@@ -100,7 +133,8 @@ TEST_F(Claims, AStripMovesOnToTheBoxesThatFollow) {
   strip->Show(25, boxes, 4);
   const Node& bar = *strip->m_itemBar;
   EXPECT_FLOAT_EQ(bar.Size().x, 600 + 2 * 130.6f);
-  EXPECT_FLOAT_EQ(bar.FindBelow("m_sliderValue")->Get<Slider>()->Part(),
+  const Node& slider = *bar.FindBelow("m_sliderValue");
+  EXPECT_FLOAT_EQ(slider.Get<Slider>()->Part() * slider.Size().x / bar.FindBelow("m_tfBoxes")->Size().x,
                   600 / (600 + 2 * 130.6f) * (0.18f + 0.76f / 3 * 1.5f));
   EXPECT_NEAR(strip->m_scrollBoxes->NormalizedPosition().x, 4 / 6.0f, 0.01f);
 }

@@ -9,11 +9,11 @@
 class ComingRows {
  public:
   explicit ComingRows(ResDef::AnimationHelperType page) : m_page(page) {}
-  template <class L, class F>
-  void Show(UILoopListViewWidget<ClaimRow>& rows, L list, F fill) {
-    rows.ShowAll(std::move(list), [this, fill](ClaimRow& row, const auto& entry) {
+  template <class Row, class L, class F>
+  void Show(UILoopListViewWidget<Row>& rows, L list, F fill) {
+    rows.ShowAll(std::move(list), [this, fill](Row& row, const auto& entry) {
       if (m_isNew) m_comesIn.FadeAndScaleAnimation(m_page, row.m_go, m_next++);
-      fill(row, entry);
+      std::invoke(fill, row, entry);
     });
     m_isNew = false;
   }

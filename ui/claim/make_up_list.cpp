@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/format.h"
-#include "game/text/text_config_mgr.h"
 #include "game/welfare/welfare_net_mgr.h"
 #include "proto/make_up_recharge.h"
 #include "ui/claim/charge_steps.h"
@@ -19,11 +18,15 @@ ClaimData::State StateOf(const MakeUpDay& day) {
   return ClaimData::Open;
 }
 
-void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity, void (*goToShop)()) {
-  constexpr int32_t kTomorrow = 20010163, kCharge = 20260005;
+void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity, const MakeUpRows& rows) {
+  constexpr int32_t kTomorrow = 20010163;
+  constexpr TextId kCharge(20260005);
   const int32_t needed = day.Entry->RMBDangWei;
-  ClaimData data{.Is = StateOf(day), .Title = day.Entry->DangweiDesc, .Rewards = day.Entry->BootyAwardList};
-  data.Button = day.Is == MakeUpDay::Open ? G::R(kCharge) : "";
+  ClaimData data{.Is = StateOf(day),
+                 .Title = day.Entry->DangweiDesc,
+                 .Rewards = day.Entry->BootyAwardList,
+                 .MarksRewards = true};
+  data.Button = day.Is == MakeUpDay::Open ? G::R(rows.Charge.Or(kCharge)) : "";
   data.Why = G::R(kTomorrow);
   if (day.Is != MakeUpDay::Claimed) {
     data.Now = static_cast<float>(std::min(day.Charged, needed));
@@ -33,20 +36,19 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
   row.OnClaim = Delegate<void()>::Fn(&row, [activity, id = day.Entry->DayIdx] {
     WelfareNetMgr::Instance().BuQiLianChongGetAwardReq(activity, id);
   });
-  row.OnGo = Delegate<void()>::Fn(&row, goToShop);
+  row.OnGo = Delegate<void()>::Fn(&row, rows.GoToShop);
   row.Show(data);
+  if (rows.Dress) rows.Dress(row);
 }
 }  // namespace
 
-void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)(),
-                    void (*dress)(ClaimRow& row)) {
-  list.ShowAll(std::move(days), [activity, goToShop, dress](ClaimRow& row, const MakeUpDay& day) {
-    ShowDay(row, day, activity, goToShop);
-    if (dress) dress(row);
-  });
+void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days,
+                    const MakeUpRows& rows) {
+  list.ShowAll(std::move(days),
+               [activity, rows](ClaimRow& row, const MakeUpDay& day) { ShowDay(row, day, activity, rows); });
 }
-void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text) {
-  constexpr int32_t kCanMakeUp = 20700003;
+void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text, TextId words) {
+  constexpr TextId kCanMakeUp(20700003);
   foot->SetActive(days.Left > 0);
-  text->SetText(G::R(kCanMakeUp, days.Left, TranslatedCharge(days.Today)));
+  text->SetText(G::R(words.Or(kCanMakeUp), days.Left, TranslatedCharge(days.Today)));
 }

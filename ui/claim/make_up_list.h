@@ -3,15 +3,20 @@
 //   m_days = CreateWidget<MakeUpList>(m_scrollReward->GetNode());
 //   MakeUpDays days = GetMakeUpDays(kActivity);              game/welfare/make_up_days.h
 //   ShowMakeUpLeft(days, m_goEndTips, m_textLeftDesc);
-//   ShowMakeUpDays(*m_days, kActivity, days.Days, &GoToShop);
+//   ShowMakeUpDays(*m_days, kActivity, days.Days, {.GoToShop = &GoToShop});
 #pragma once
 
+#include "game/text/text_config_mgr.h"
 #include "game/welfare/make_up_days.h"
 #include "ui/claim/claim_row.h"
 
 using MakeUpList = UILoopListViewWidget<ClaimRow>;
 
-void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, void (*goToShop)(),
-                    void (*dress)(ClaimRow& row) = nullptr);
+struct MakeUpRows {
+  void (*GoToShop)() = nullptr;
+  TextId Charge{};  // the button that leads there
+  void (*Dress)(ClaimRow& row) = nullptr;
+};
+void ShowMakeUpDays(MakeUpList& list, ResDef::ActivityType activity, List<MakeUpDay> days, const MakeUpRows& rows);
 // How many days can be made up for, and what that takes; hidden until they can.
-void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text);
+void ShowMakeUpLeft(const MakeUpDays& days, Handle<Node> foot, Handle<Text> text, TextId words = {});

@@ -54,12 +54,15 @@ void GiftTile::Show(GiftOffer offer) {
                           (m_offer.IsFree() || (m_offer.How == GiftOffer::Advert && AdvertsGiveRedPoint)));
 }
 
-// All rewards of a card are in sight: its place doesn't scroll.
+// All rewards of a card are in sight: its place doesn't scroll. Above smaller ones there is room for the discount.
 static void Fit(const std::vector<Handle<RewardItem>>& rewards, Node& row, float width) {
-  constexpr float kGap = 4;
+  constexpr float kGap = 4, kAlone = 120;
   const auto count = static_cast<float>(rewards.size());
-  const float side = count <= 1 ? 120 : count == 2 ? 100 : 90;
-  for (const Handle<RewardItem>& reward : rewards) reward->m_go->GetRect()->SizeDelta = {side, side};
+  const float side = count <= 1 ? kAlone : count == 2 ? 100 : 90;
+  for (const Handle<RewardItem>& reward : rewards) {
+    reward->m_go->GetRect()->SizeDelta = {side, side};
+    reward->m_go->GetRect()->Anchored.y = (side - kAlone) / 2;
+  }
   const float scale = std::min(width / (count * (side + kGap)), 1.0f);
   row.Scale = {scale, scale, 1};
 }
