@@ -1,5 +1,6 @@
 #include "features/item_tips/item_tips.h"
 #include "config/rows/attribute.h"
+#include "config/rows/fashion.h"
 #include "config/rows/goods.h"
 #include "config/rows/reward.h"
 #include "config/rows/title.h"
@@ -11,6 +12,8 @@
 #include "game/player/current_player.h"
 #include "game/player/items/equip_data.h"
 #include "game/player/items/item_info.h"
+#include "game/player/skins/player_fashion_data.h"
+#include "proto/fashion.h"
 #include "proto/item.h"
 #include "proto/item_use.h"
 #include "proto/plant_box.h"
@@ -36,6 +39,9 @@ struct ItemTips : TestUI {
           "1\tStone\t1\t0\n2\tPotion\t2\t0\n3\tOld book\t1\t22\t\t\t\t2\t30\n4\tAdvert card\t2\t15\n"
           "5\tPieces\t2\t2\t\t\t5\n6\tBadge\t1\t21\t\t8\t\t2\t10\n7\tChest\t3\t12\t70\t\t\t\t\t1\n"
           "8\tAny\t3\t5\t80\n9\tTitle\t1\t10\t4\n");
+      s_tables.Add<ResDef::FashionConfig>(
+          "FashionID\tName\tFashionType\tActiveItemID\tModelID\n"
+          "31\tGarden\t3\t0\n32\tNight\t3\t1\n41\tTulip\t4\t1\t5\n");
       s_tables.Add<ResDef::GetGoodsWayConfig>("WayId\tWayName\tEventType\tActivityID\n8\tFair\t1\t5\n");
       s_tables.Add<ResDef::CurrencyTypeConfig>(
           "CurrencyType\tBootyType\tItemId\tCurrencyName\n2\t2\t1002\tGold\n");
@@ -167,6 +173,16 @@ TEST_F(ItemTips, HandOutEachPickOnce) {
   EXPECT_EQ(sent->ItemNum, 3u);
   EXPECT_EQ(std::vector<int32_t>(&sent->Param[0], &sent->Param[0] + sent->ParamCnt), (std::vector{1, 1, 3, 2}));
   EXPECT_FALSE(Mgr().GetWindowIsShow<BoxCustomUseUI>());
+}
+
+TEST_F(ItemTips, NameTheSkinAmongThoseOfOneMaterial) {
+  CurPlayer()->FashionData->UpdateFashionData(MakeRef<net::CSFashionData>(), false);
+  ShowSkinTip(41);
+  EXPECT_EQ(Mgr().GetWindow<FashionItemTipsUI>()->m_textFashionName->GetText(), "Tulip");
+  for (auto [skin, name] : {std::pair{32u, "Night"}, {31u, "Garden"}}) {
+    ShowSkinTip(skin);
+    EXPECT_EQ(Mgr().GetWindow<BgFashionItemTipsUI>()->m_textFashionName->GetText(), name);
+  }
 }
 
 TEST_F(ItemTips, ListWhatATitleGives) {

@@ -46,6 +46,7 @@ const WindowSample kSamples[] = {
     {"PlantExcCollectMainUI",
      [](SamplePlayer& player) {
        Mine();
+       CurPlayer()->PlantExcWeaponDataMgr->CollectLevel = 2;
        return player.Show<PlantExcCollectMainUI>([](auto&) {});
      }},
     {"GunAttrDetailUI",

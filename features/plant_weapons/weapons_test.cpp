@@ -37,8 +37,13 @@ struct WeaponsTest : TestUI {
         "9\t101\t4\t1\t2\t9\t5\t1,1,10\n");
     tables.Add<ResDef::PlantExclusiveStarConfig>("ID\tStar\tRoleAttr\n9\t0\t\n9\t1\t1,1,5\n");
     tables.Add<ResDef::PlantExclusiveLevelConfig>("Level\tPlantAttr\n1\t1,1,1\n2\t1,1,3\n3\t1,1,9\n");
-    tables.Add<ResDef::PlantExclusiveCollectLevel>("Level\tNeedLevel\n1\t2\n2\t9\n");
-    tables.Add<ResDef::PlantExclusiveCollectStar>("Star\tNeedStar\n1\t2\n");
+    std::string levels = "Level\tNeedLevel\n", stars = "Star\tNeedStar\n";
+    for (int32_t step = 1; step <= 30; ++step) {
+      levels += Format("{0}\t{1}\n", step, 7 * step - 5);
+      stars += Format("{0}\t{1}\n", step, 2 * step);
+    }
+    tables.Add<ResDef::PlantExclusiveCollectLevel>(levels);
+    tables.Add<ResDef::PlantExclusiveCollectStar>(stars);
     tables.Add<ResDef::StarQualityConfig>("StarLevel\tStarQuality\n0\t1\n1\t1\n");
     tables.Add<ResDef::AttrDataConfig>("AttrID\tAttrShowName\n1\tAttack\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n9\n");
@@ -158,6 +163,20 @@ TEST_F(WeaponsTest, StepsOfTheCollectionWaitForTheirSum) {
   EXPECT_FALSE(canTake(1));
   Pointer::Tap(*steps->Children()[0]->FindBelow("m_btnTake"));
   EXPECT_TRUE(Server.Last<net::CSPlantExclusiveTotalLevelReq>());
+}
+
+TEST_F(WeaponsTest, TheCollectionBeginsWhereThePlayerIs) {
+  Tell(2, 0);
+  CurPlayer()->PlantExcWeaponDataMgr->CollectLevel = CurPlayer()->PlantExcWeaponDataMgr->CollectStar = 12;
+  Mgr().ShowWindowAsync<PlantExcCollectMainUI>();
+  for (size_t tab : {1, 2}) {  // behind the template
+    Run(0.2f);
+    if (tab == 2) Pointer::Tap(*Find("PlantExcCollectMainUI", "m_tfTabNode")->Children()[tab]);
+    LoopListView& list = *Find("PlantExcCollectMainUI", "m_scrollSteps")->Get<LoopListView>();
+    EXPECT_FALSE(list.GetShownItemByItemIndex(3)) << tab;
+    EXPECT_TRUE(list.GetShownItemByItemIndex(11)) << tab;
+    list.MovePanelToItemIndex(0);
+  }
 }
 
 TEST_F(WeaponsTest, GunsAddUpAndTellWhatThoseInSlotsCanDo) {

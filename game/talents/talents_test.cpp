@@ -8,6 +8,8 @@
 #include "config/rows/player_level.h"
 #include "config/rows/talent.h"
 #include "config/tables/test_tables.h"
+#include "core/service/upcalls.h"
+#include "core/time/game_time.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/game_event.h"
 #include "game/func_open/func_open_mgr.h"
@@ -26,7 +28,7 @@ namespace {
 using ResDef::FuncType;
 constexpr uint32_t kGold = 2;
 
-struct Talents : testing::Test {
+struct Talents : testing::Test, IUiUpcalls {
   static void SetUpTestSuite() {
     static TestTables tables;
     std::string normal =
@@ -43,6 +45,7 @@ struct Talents : testing::Test {
   }
   void SetUp() override {
     console::SetPrinting(false);
+    BaseClsTemplate<IUiUpcalls>::RegistImp(this);
     SetCurPlayer(MakeRef<PlayerData>());
     InGame_game_talents();
     Mgr.Init();
@@ -56,6 +59,9 @@ struct Talents : testing::Test {
     GameEvent::AddListener<&Talents::OnNormal>(IActorLogicEvent_Event::UpdateNormalTalentData, this);
     GameEvent::AddListener<&Talents::OnSpecial>(IActorLogicEvent_Event::UpdateSpecialTalentData, this);
   }
+  void TearDown() override { BaseClsTemplate<IUiUpcalls>::RegistImp(nullptr); }
+  void ShowTipMsg(const std::string&) override { Heard += "tip "; }
+  void PlaySound(int32_t) override { Heard += "sound "; }
   void OnAny() { Heard += "any "; }
   void OnNormal(uint32_t group) { Heard += Format("group{0} ", group); }
   void OnSpecial(uint32_t id) { Heard += Format("special{0} ", id); }
@@ -88,6 +94,20 @@ TEST_F(Talents, TheServerTellsWhatIsNew) {
   EXPECT_TRUE(Mgr.isCanUnLockedNormalTalent(5) && !Mgr.isCanUnLockedNormalTalent(6));
   Mgr.OnRoleLogout();
   EXPECT_EQ(Mgr.NormalTalentID(), 0u);
+}
+
+TEST_F(Talents, WhatGoesWrongIsToldOnce) {
+  Mgr.RequestActiveNormalTalent(1);
+  GameTime::unscaledTime += 100;
+  for (int32_t i = 0; i < 30; ++i) GameClient::Instance().OnUpdate();
+  EXPECT_EQ(std::exchange(Heard, ""), "tip ") << "no answer";
+  for (int32_t result : {3, 0}) {
+    Mgr.RequestActiveSepeialTalent(1);
+    auto reply = MakeRef<net::CSActiviteSpecialTalentRes>();
+    reply->Result->Ret = result;
+    Server.Reply(reply);
+  }
+  EXPECT_EQ(Heard, "tip sound ") << "refused, then active";
 }
 
 TEST_F(Talents, TheNextOneIsDueWhenLevelAndGoldAreThere) {
