@@ -198,7 +198,7 @@ void PetUpStarSucceedUI::Init(uint32_t petId) {
   if (!pet) return Close();
   constexpr float kLands = 0.85f;
   uint32_t star = pet->PetStar;
-  ShowStars(*this, m_oldStars, m_tfOldStars, star, star == 0 ? StarRow::Five : StarRow::Lit);
+  ShowStars(*this, m_oldStars, m_tfOldStars, star, StarRow::AtLeastOne);
   ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
   for (Handle<StarItem> each : m_newStars) each->CreatePetUpStarSuccessEffect({}, kLands);
   CreateUIEffect(Eff_PET_UP_STAR_UI_APPEAR_BOOM, m_tfBurst);

@@ -117,7 +117,7 @@ void PetGrowthPage::ShowStep() {
   m_textNextLv->SetActive(canRise);
   m_imgLvArrow->SetActive(canRise);
   if (isLevel) return;
-  ShowStars(*this, m_curStars, m_tfCurStars, m_pet->PetStar, m_pet->PetStar == 0 ? StarRow::Five : StarRow::Lit);
+  ShowStars(*this, m_curStars, m_tfCurStars, m_pet->PetStar, StarRow::AtLeastOne);
   m_imgStarArrow->SetActive(canRise);
   m_tfNextStars->SetActive(canRise);
   if (canRise) ShowStars(*this, m_nextStars, m_tfNextStars, m_pet->PetStar + 1);

@@ -11,6 +11,7 @@
 #include "game/player/plants/plant_data_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/plant_card/card_picture.h"
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/show_grid.h"
@@ -37,7 +38,11 @@ void ExcWeaponMainItem::RefreshItem(const PlantWeapon& weapon) {
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID);
   m_textName->SetText(row.Name);
   UISpriteHelper::SetSprite(m_imgQlty, UICommonCfg::GetPlantQualityImgName(row.Quality, true));
-  UISpriteHelper::SetSprite(m_imgIcon, row.Icons);
+  CardPicture{.Picture = row.Icons,
+              .Model = row.ShowCardAnim == 1 ? row.CardModelPath : "",
+              .Scale = row.CardModeScale,
+              .At = {row.CardModeMoveX, row.CardModeMoveY}}
+      .Show(*this, m_imgIcon, m_tfModelNode, m_model);
   if (plant) UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
 
   bool canActive = weapon->CanActPlantExcWeapon();
@@ -97,6 +102,7 @@ void PlantPageExcTipItem::Update(int32_t plantId) {
   m_goMask->SetActive(!m_weapon->IsActive());
   m_goLock->SetActive(!m_weapon->IsActive() && !canActive);
   m_textLv->SetText(m_weapon->IsActive() ? Format("{0}", m_weapon->ExclusiveLev) : "");
+  ShowStars(*this, m_stars, m_tfStarNode, static_cast<uint32_t>(m_weapon->ExclusiveStar));
   m_textCanActive->SetText(canActive ? G::R(21210139) : "");
   m_tfRed->SetActive(canActive);
   BindClickEvent<&PlantPageExcTipItem::OnClick>(this);

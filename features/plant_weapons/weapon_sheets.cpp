@@ -26,10 +26,10 @@ void PlantExcWeaponUnlockUI::RefreshInfo(const PlantExcWeaponEntry& weapon) {
   auto star = static_cast<uint32_t>(weapon.ExclusiveStar);
   m_textTitle->SetText(G::R(isWoken ? 21210049 : 21210050));
   m_textName->SetText(weapon.ExclusiveCfg->Name);
-  UISpriteHelper::SetSprite(m_imgIcon, weapon.ExclusiveCfg->Icons);
+  ShowWeaponLook(*this, *weapon.ExclusiveCfg, m_imgIcon, m_figure);
   m_goStars->SetActive(!isWoken);
   if (!isWoken) {
-    ShowStars(*this, m_oldStars, m_tfOldStars, star, star == 0 ? StarRow::Five : StarRow::Lit);
+    ShowStars(*this, m_oldStars, m_tfOldStars, star, StarRow::AtLeastOne);
     ShowStars(*this, m_newStars, m_tfNewStars, star + 1);
   }
   List<AttrRowData> gains = WeaponGains(weapon, isWoken ? EXC_WEAPON_UP_LV : EXC_WEAPON_UP_STAR);
@@ -58,11 +58,7 @@ void PlantExcActiveSucceedUI::Init(int32_t exclusiveId) {
   constexpr int32_t kSeconds = 9;
   auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(exclusiveId);
   m_textName->SetText(row ? row->Name : "");
-  m_imgIcon->SetActive(row && row->ModelID == 0);  // who has no figure is seen as on the card
-  if (row && row->ModelID == 0) UISpriteHelper::SetSprite(m_imgIcon, row->Icons);
-  if (row && row->ModelID != 0) {
-    ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(row->ModelID)});
-  }
+  if (row) ShowWeaponLook(*this, *row, m_imgIcon, m_actorModel);
   m_timerSecond = kSeconds;
   GameTimerMgr::Instance().DestroyTimer(m_gameTimer);
   m_gameTimer = GameTimerMgr::Instance().CreateLoopTimer(
@@ -178,7 +174,8 @@ void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_textName->SetText(ask.Info->ItemName);
   m_grant->Grants(*ask.Info);
   m_ways->ShowWaysTo(static_cast<uint32_t>(ask.Info->ItemId), Delegate<void()>::Of<&UIWindow::Close>(this));
-  UISpriteHelper::SetSprite(m_imgIcon, row ? row->Icons : ask.Info->Icon);
+  if (row) ShowWeaponLook(*this, *row, m_imgIcon, m_figure);
+  if (!row) UISpriteHelper::SetSprite(m_imgIcon, ask.Info->Icon);
   m_tfStars->SetActive(static_cast<bool>(weapon));
   m_tfSkills->SetActive(static_cast<bool>(weapon));
   if (!weapon) return;

@@ -8,6 +8,7 @@
 #include "game/player/actor_helper.h"
 #include "game/player/current_player.h"
 #include "game/player/plant_weapons/plant_exc_weapon_net_mgr.h"
+#include "game/tables/model_config_mgr.h"
 #include "game/tables/plant_config_mgr.h"
 #include "game/tables/plant_exc_config_mgr.h"
 #include "game/text/text_config_mgr.h"
@@ -77,12 +78,22 @@ List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponF
 
 // --- above: the weapon
 
+void ShowWeaponLook(UIWindowBase& owner, const ResDef::PlantExclusiveConfig& row, Handle<Image> picture,
+                    Handle<UIActorWidget>& figure) {
+  auto model = static_cast<uint32_t>(row.ModelID);
+  bool hasFigure = model != 0 && ModelConfigMgr::Instance().GetModelConfig(model);
+  picture->SetActive(!hasFigure);
+  if (!hasFigure) UISpriteHelper::SetSprite(picture, row.Icons);
+  if (hasFigure || figure) ShowFigure(owner, figure, picture->GetNode()->Parent(), {.Model = model});
+}
+
 void WeaponTop::ShowWeapon(const PlantExcWeaponEntry& weapon) {
   const ResDef::PlantExclusiveConfig& row = *weapon.ExclusiveCfg;
   m_plant = row.PlantID;
   ShowName(row.Name, row.Quality, UICommonCfg::GetPlantQualityImgNameJ(row.Quality));
+  ShowGlow(row.Quality);
   ShowStarRow(static_cast<uint32_t>(weapon.ExclusiveStar), StarRow::Five);
-  UISpriteHelper::SetSprite(m_imgIcon, row.Icons);
+  ShowWeaponLook(*this, row, m_imgIcon, m_figure);
   if (auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID)) {
     UISpriteHelper::SetSprite(m_imgPlant, plant->HeadIcon);
   }
@@ -100,7 +111,7 @@ void PlantExcWeaponFosterUI::OnCreate() {
   m_purse->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
   m_top = MakeTop<WeaponTop>();
   if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT, false)) {
-    AddPages<WeaponGrowthPage, WeaponGrowthPage>();
+    AddPages<WeaponGrowthPage, WeaponGrowthPage>("plant_yq_shengji", "zw_yq_shengxing");
   }
 }
 
@@ -167,7 +178,7 @@ void WeaponGrowthPage::ShowStep() {
   m_textStep->SetText(m_weapon->IsActive() ? G::R(kLevel, m_weapon->ExclusiveLev) : G::R(kSleeps));
   if (!showsStars) return;
   auto star = static_cast<uint32_t>(m_weapon->ExclusiveStar);
-  ShowStars(*this, m_curStars, m_tfCurStars, star, star == 0 ? StarRow::Five : StarRow::Lit);
+  ShowStars(*this, m_curStars, m_tfCurStars, star, StarRow::AtLeastOne);
   m_imgStarArrow->SetActive(!IsHighest());
   m_tfNextStars->SetActive(!IsHighest());
   if (!IsHighest()) ShowStars(*this, m_nextStars, m_tfNextStars, star + 1);

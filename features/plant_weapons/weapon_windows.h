@@ -15,6 +15,7 @@
 #include "ui/item/item_tip.h"
 #include "ui/item_source/item_ways.h"
 #include "ui/model/show_figure.h"
+#include "ui/model/ui_spine_widget.h"
 #include "ui/plant_item/plant_cells.h"
 #include "ui/plant_item/skill_item.h"
 #include "ui/plant_item/star_item.h"
@@ -23,14 +24,19 @@
 
 enum class ShopSubPageType : int32_t;
 namespace ResDef {
+struct PlantExclusiveConfig;
 struct PlantExclusiveStarConfig;
-}
+}  // namespace ResDef
 
 using PlantWeapon = Ref<PlantExcWeaponEntry>;
 enum PlantExcWeaponFosterType : int32_t { EXC_WEAPON_UP_LV, EXC_WEAPON_UP_STAR };
 
 // What the weapon gives now, and after the next level or star. Who sleeps gives nothing yet.
 List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponFosterType way);
+
+// Its figure, or its picture when it has none. Both stand on the same node.
+void ShowWeaponLook(UIWindowBase& owner, const ResDef::PlantExclusiveConfig& row, Handle<Image> picture,
+                    Handle<UIActorWidget>& figure);
 
 // --- all weapons
 
@@ -42,6 +48,7 @@ struct ExcWeaponMainItem : Bound<ExcWeaponMainItem, ExcWeaponMainItemView, UIEve
   void OnClick(Handle<ExcWeaponMainItem>);
 
   PlantWeapon m_weapon;
+  Handle<UISpineWidget> m_model;
   std::vector<Handle<StarItem>> m_stars;
 };
 
@@ -78,6 +85,7 @@ struct PlantPageExcTipItem
  private:
   void OnClick(Handle<PlantPageExcTipItem>);
   PlantWeapon m_weapon;
+  std::vector<Handle<StarItem>> m_stars;
 };
 
 // --- one weapon
@@ -88,6 +96,7 @@ struct WeaponTop : Bound<WeaponTop, WeaponTopView, GrowthTop> {
 
  private:
   int32_t m_plant = 0;
+  Handle<UIActorWidget> m_figure;
 };
 
 struct PlantExcWeaponFosterUI : Bound<PlantExcWeaponFosterUI, PlantExcWeaponFosterUIView, GrowthWindow> {
@@ -153,6 +162,7 @@ struct PlantExcWeaponUnlockUI
  private:
   void ShowSkill(const PlantExcWeaponEntry& weapon, int32_t star);
 
+  Handle<UIActorWidget> m_figure;
   std::vector<Handle<StarItem>> m_oldStars;
   std::vector<Handle<StarItem>> m_newStars;
   std::vector<Handle<AttrRow>> m_attrs;
@@ -232,6 +242,7 @@ struct PlantExcItemTipsUI : Bound<PlantExcItemTipsUI, PlantExcItemTipsUIView, UI
  private:
   Handle<ItemWays> m_ways;
   Handle<GmGrant> m_grant;
+  Handle<UIActorWidget> m_figure;
   std::vector<Handle<StarItem>> m_stars;
   std::vector<Handle<SkillItem>> m_skills;
 };

@@ -3,6 +3,7 @@
 #include "config/rows/fashion.h"
 #include "config/rows/function.h"
 #include "config/rows/goods.h"
+#include "config/rows/model.h"
 #include "config/rows/plant.h"
 #include "config/rows/plant_display.h"
 #include "config/rows/plant_weapon.h"
@@ -33,8 +34,9 @@ struct WeaponsTest : TestUI {
     static TestTables tables;
     tables.Add<ResDef::PlantConfig>("PlantID\tPlantType\tName\n101\t1\tRose\n");
     tables.Add<ResDef::PlantExclusiveConfig>(
-        "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tActiveItemID\tActiveItemCnt\tPlantAttr\n"
-        "9\t101\t4\t1\t2\t9\t5\t1,1,10\n");
+        "ID\tPlantID\tQuality\tStarLimit\tLevelLimit\tActiveItemID\tActiveItemCnt\tPlantAttr\tModelID\n"
+        "9\t101\t4\t1\t2\t9\t5\t1,1,10\t7\n");
+    tables.Add<ResDef::ModelConfig>("ModelID\tModelFile\n7\twand\n");
     tables.Add<ResDef::PlantExclusiveStarConfig>("ID\tStar\tRoleAttr\n9\t0\t\n9\t1\t1,1,5\n");
     tables.Add<ResDef::PlantExclusiveLevelConfig>("Level\tPlantAttr\n1\t1,1,1\n2\t1,1,3\n3\t1,1,9\n");
     std::string levels = "Level\tNeedLevel\n", stars = "Star\tNeedStar\n";
@@ -99,6 +101,14 @@ TEST_F(WeaponsTest, GrowByWhatTheNextLevelAdds) {
   EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 11 > 13; ");
   Tell(2, 0);
   EXPECT_EQ(Gains(EXC_WEAPON_UP_LV), "RoseAttack 13; ") << "that is its limit";
+}
+
+TEST_F(WeaponsTest, StandAsFiguresWhereTheyHaveOne) {
+  Tell(1, 0);
+  Mgr().ShowFullWindowAsync<PlantExcWeaponFosterUI>(
+      [](Handle<PlantExcWeaponFosterUI> window) { window->InitUI(kRose); });
+  EXPECT_FALSE(Find("PlantExcWeaponFosterUI", "m_imgIcon")->Active());
+  EXPECT_EQ(Find("PlantExcWeaponFosterUI", "m_imgBody")->Get<Image>()->Shows.Name(), "wand");
 }
 
 TEST_F(WeaponsTest, FiveLevelsAreOneRequest) {

@@ -214,7 +214,7 @@ void PlantUpStarPage::ShowStarRows() {
   m_goLock->SetActive(!m_plant->IsActive);
   if (!canRise) return;
   auto star = static_cast<uint32_t>(m_plant->PlantStar);
-  ShowStars(*this, m_curStars, m_tfCurStars, star, star == 0 ? StarRow::Five : StarRow::Lit);
+  ShowStars(*this, m_curStars, m_tfCurStars, star, StarRow::AtLeastOne);
   ShowStars(*this, m_nextStars, m_tfNextStars, star + 1);
 }
 

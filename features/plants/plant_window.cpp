@@ -45,7 +45,7 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
   m_video->InitPlantData(plant);
   m_weapon->Update(plant->PlantID);
   if (!m_gift) m_gift = MakeMainButton(FuncType::FUNC_TYPE_TARGET_GIFT, *this, m_itemGift, m_tfGift);
-  ShowStarRow(static_cast<uint32_t>(plant->PlantStar), StarRow::Five);
+  ShowStarRow(static_cast<uint32_t>(plant->PlantStar), StarRow::Lit);
   m_goStars->SetActive(plant->ViewStarCount > 0);
   if (!plant->PlantCfg) return;
   ShowRow(*plant->PlantCfg);
@@ -53,7 +53,7 @@ void PlantInfoBgWidget::RefreshInfo(const Ref<PlantData>& plant, bool hasBefore,
   if (model != 0) ShowFigure(*this, m_actorModel, m_tfModel, {.Model = static_cast<uint32_t>(model)});
   if (m_actorModel) m_actorModel->SetShowPage(kPlantDetailPage);
   ShowRelation();
-  ShowQualityEffect();
+  ShowGlow(static_cast<int32_t>(plant->PlantQuality), plant->IsHybrid());
 }
 
 void PlantInfoBgWidget::ShowRow(const ResDef::PlantConfig& row) {
@@ -91,13 +91,6 @@ void PlantInfoBgWidget::ShowRelation() {
   }
 }
 
-void PlantInfoBgWidget::ShowQualityEffect() {
-  uint32_t effect = UICommonCfg::GetQualityPZEffName(m_plant->PlantQuality, m_plant->IsHybrid());
-  if (std::exchange(m_effPZId, effect) == effect) return;
-  DestroyUIEffect(m_effPZ);
-  m_effPZ = effect != 0 ? CreateUIEffect(effect, m_tfPZEff) : nullptr;
-}
-
 void PlantInfoBgWidget::PlayPlantUpEff(bool isUpStar) {
   if (!m_plant) return;
   uint32_t front = m_plant->IsHybrid() ? EffectHybridPlantUpLv
@@ -128,7 +121,7 @@ void PlantFosterMainUI::OnCreate() {
 }
 void PlantFosterMainUI::BindPages() {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT, false)) return;
-  AddPages<PlantUpLvPage, PlantUpStarPage>();
+  AddPages<PlantUpLvPage, PlantUpStarPage>("plant_yq_shengji", "plant_yq_shengxing");
 }
 void PlantHybridDetailUI::BindPages() { m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, 20360042); }
 
@@ -176,6 +169,7 @@ void PlantFosterMainUI::Refresh() {
 
   m_goJump->SetActive(!m_plant->IsActive && m_plant->IsNormal());
   if (!m_plant->PlantCfg) return;
+  UISpriteHelper::SetSprite(m_imgSky, Format("plant_sky_{0}", m_plant->PlantCfg->MagicType));
   const std::string& way = m_plant->PlantCfg->GetTextDesc;
   m_textGetDesc->SetText(way.empty() ? G::R(20750001) : way);
 }

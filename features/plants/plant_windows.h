@@ -42,7 +42,6 @@ struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, Growt
  private:
   void ShowRow(const ResDef::PlantConfig& row);
   void ShowRelation();
-  void ShowQualityEffect();
   void PlayPlantUpEff(bool isUpStar);
 
   Ref<PlantData> m_plant;
@@ -52,8 +51,6 @@ struct PlantInfoBgWidget : Bound<PlantInfoBgWidget, PlantInfoBgWidgetView, Growt
   Handle<MainLevelPageBtnBase> m_gift;  // for goals; none while its function is closed
   Handle<PlantAttrTypeItem> m_attrType;
   std::vector<Handle<PlantItemStyle1>> m_relation;
-  Handle<UIEffectGo> m_effPZ;
-  uint32_t m_effPZId = 0;
 };
 
 // A normal plant: its levels and its stars.

@@ -31,11 +31,9 @@ void BianShenTop::ShowInfo(const BianShenInfo& info) {
   m_goStars->SetActive(info.ViewStarCount > 0);
   UISpriteHelper::SetSprite(m_imgAttr,
                             UICommonCfg::GetSkillMagicTypeImgName(static_cast<int32_t>(row->MagicType)));
+  ShowGlow(row->Quality);
   if (std::exchange(m_type, info.BianShenType) == info.BianShenType) return;
   ShowBianShenFigure(*this, m_model, m_tfModel, *row);
-  DestroyUIEffect(m_glow);
-  uint32_t glow = UICommonCfg::GetQualityPZEffName(row->Quality, false);
-  m_glow = glow != 0 ? CreateUIEffect(glow, m_tfEffPzNode) : nullptr;
 }
 
 void BianShenFosterMainUI::RegisterEvent() {

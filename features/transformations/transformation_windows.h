@@ -75,7 +75,6 @@ struct BianShenTop : Bound<BianShenTop, BianShenTopView, GrowthTop> {
  private:
   uint32_t m_type = 0;
   Handle<UIActorWidget> m_model;
-  Handle<UIEffectGo> m_glow;
 };
 
 // One that the player owns: its levels, its stars, and what refining adds.

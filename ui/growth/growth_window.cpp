@@ -1,5 +1,6 @@
 #include "ui/growth/growth_window.h"
 
+#include "base/format.h"
 #include "game/event/IActorLogicEvent.h"
 #include "game/event/IShopLogicEvent.h"
 #include "ui/currency/currency_display_block.h"
@@ -17,6 +18,12 @@ void GrowthTop::ShowName(std::string_view name, int32_t quality, std::string_vie
   m_textName->SetText(name);
   m_textQuality->SetText(UICommonCfg::GetQualityName(quality));
   UISpriteHelper::SetSprite(m_imgQuality, qualityPicture);
+}
+void GrowthTop::ShowGlow(int32_t quality, bool isHybrid) {
+  uint32_t glow = UICommonCfg::GetQualityPZEffName(quality, isHybrid);
+  if (std::exchange(m_glowId, glow) == glow) return;
+  DestroyUIEffect(m_glow);
+  m_glow = glow != 0 ? CreateUIEffect(glow, m_tfGlow) : nullptr;
 }
 void GrowthTop::Play(uint32_t effect, Handle<Node> place) {
   Handle<UIEffectGo>& playing = m_effects[effect];
@@ -37,6 +44,9 @@ void GrowthWindow::OnCreate() {
   m_fight = CreateWidgetByType<CommonFightInfoWidget>(m_tfFight);
   m_fight->SetAttrShowActive(false);
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabNode, m_tfPageNode, this);
+}
+void GrowthWindow::SetTabIcon(Way way, std::string_view icon) {
+  if (!icon.empty()) m_pages->SetTabIcon(way, Format("{0}01", icon), Format("{0}02", icon));
 }
 void GrowthWindow::OnUpdate() {
   if (std::exchange(m_isStale, false)) Refresh();

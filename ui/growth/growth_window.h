@@ -34,10 +34,13 @@ struct GrowthTop : Bound<GrowthTop, GrowthTopView, UIWindowWidget> {
 
  protected:
   void ShowName(std::string_view name, int32_t quality, std::string_view qualityPicture);
+  void ShowGlow(int32_t quality, bool isHybrid = false);
   void ShowStarRow(uint32_t star, StarRow shown) { ShowStars(*this, m_stars, m_tfStarNode, star, shown); }
 
  private:
   std::vector<Handle<StarItem>> m_stars;
+  uint32_t m_glowId = 0;
+  Handle<UIEffectGo> m_glow;
   Dict<uint32_t, Handle<UIEffectGo>> m_effects;
 };
 
@@ -56,11 +59,14 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
   virtual void Browse(bool back) = 0;
   void Mark() { m_isStale = true; }  // it is refreshed before the next frame, however many events came
 
+  // Icons are names without their end: "01" while the tab is chosen, else "02".
   template <class LevelPage, class StarPage>
-  void AddPages() {
+  void AddPages(std::string_view levelIcon = {}, std::string_view starIcon = {}) {
     m_pages->BindChildPage<LevelPage>(Levels, 20360042);
     m_pages->BindChildPage<StarPage>(Stars, 20360089);
     m_pages->CreatTab<SwitchTabItem>(Levels, m_itemTab, false, false);
+    SetTabIcon(Levels, levelIcon);
+    SetTabIcon(Stars, starIcon);
   }
   template <class T>
   Handle<T> MakeTop() {
@@ -74,5 +80,7 @@ struct GrowthWindow : Bound<GrowthWindow, GrowthWindowView, UIWindow> {
   Handle<CommonFightInfoWidget> m_fight;
 
  private:
+  void SetTabIcon(Way way, std::string_view icon);
+
   bool m_isStale = false;
 };

@@ -14,9 +14,11 @@ struct Models : TestUI {
     static TestTables s_tables;  // for the whole run, as the rows
     static const bool done = [] {
       s_tables.Add<ResDef::ModelConfig>(
-          "ModelID\tModelFile\tDummyEffectID\n1\thero\t0\n2\theroine\t0\n5\tking\t8\n");
+          "ModelID\tModelFile\tDummyEffectID\tUIGunModelBaseParam.OffsetX\tUIGunModelBaseParam.Scale\n"
+          "1\thero\t0\t\t\n2\theroine\t0\t\t\n5\tking\t8\t10\t2\n");
       s_tables.Add<ResDef::PlayerModelPairConfig>("BodyType\tClothId\tModelID\n1\t9\t5\n1\t21\t7\n");
-      s_tables.Add<ResDef::WeaponClothModelConfig>("ModelID\tModelFileUI\tModelData.EffectID\n7\tbow\t9\n");
+      s_tables.Add<ResDef::WeaponClothModelConfig>(
+          "ModelID\tModelFileUI\tModelData.EffectID\tUIOffsetX\tRotateZ\n7\tbow\t9\t5\t90\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nDefaultMaleModelID\t1\nDefaultFemaleModelID\t2\n");
       s_tables.Add<ResDef::FashionKindEffectConfig>(
           "ID\tIsUI\tPath\tEffectShowPage\tEffectMask\n8\t1\tGlow\t0\t16\n8\t1\tGlow\t2\t0\n8\t0\tGlow\t0\t0\n"
@@ -51,6 +53,19 @@ TEST_F(Models, PlayersWearTheirClothes) {
   EXPECT_EQ(actor->m_imgWeapon->Shows.Name(), "bow");
   actor->UpdateWeaponModel(ROLE_BODY_FEMALE, 21);  // none for her: nothing changes
   EXPECT_TRUE(actor->m_imgBody->GetNode()->ActiveSelf());
+}
+
+TEST_F(Models, GunsAreHeldAsTheirFigureAndTheySay) {
+  Handle<UIActorWidget> actor = Window->CreateWidgetByType<UIActorWidget>();
+  const Node& gun = *actor->m_imgWeapon->GetNode();
+  using enum ResDef::RoleBodyType;
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 8, 21);
+  const float plain = gun.GetRect()->Anchored.x;
+  EXPECT_EQ(gun.Scale.x, 1);
+  actor->UpdatePlayerModel(ROLE_BODY_MALE, 9, 21);
+  EXPECT_EQ(gun.GetRect()->Anchored.x, plain + 10);
+  EXPECT_EQ(gun.Scale.x, 2);
+  EXPECT_NEAR(gun.Rotation.ToEuler().z, 90, 0.01f);
 }
 
 TEST_F(Models, EffectsBelongToAModelAndToSomeWindows) {
@@ -94,8 +109,8 @@ TEST_F(Models, AFigureCanBeTapped) {
   auto say = [&](std::string word) {
     return Delegate<void()>::Fn(Window.Get(), [&heard, word] { heard += word; });
   };
-  spine->BindClickEvent(say("a"));
-  spine->BindClickEvent(say("b"));  // takes its place
+  spine->BindClickEvent(say("a"), false);
+  spine->BindClickEvent(say("b"));  // takes its place, and taps count again
   Stage::Draw();
   Pointer::Tap("ModelWindow/Spine");
   EXPECT_EQ(heard, "b");

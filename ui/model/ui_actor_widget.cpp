@@ -25,6 +25,8 @@ uint32_t ModelOf(ResDef::RoleBodyType body, uint32_t fashion) {
 uint32_t GunOr(uint32_t weapon) { return weapon != 0 ? weapon : Param(FuncIdDef::DefaultGunFashionID); }
 }  // namespace
 
+void UIActorWidget::BindMemberProperty() { m_hand = m_imgWeapon->GetNode()->GetRect()->Anchored; }
+
 void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   auto model = ModelConfigMgr::Instance().GetModelConfig(mainModelID);
   auto weapon = weaponID != 0 ? ModelConfigMgr::Instance().GetWeaponModelConfig(weaponID) : nullptr;
@@ -39,9 +41,20 @@ void UIActorWidget::UpdateModel(uint32_t mainModelID, uint32_t weaponID) {
   if (weapon) UISpriteHelper::SetSprite(gun, weapon->ModelFileUI);
   m_model = model;
   m_weapon = weapon;
+  if (model && weapon) PlaceWeapon();
   ShowEffects();
   if (model && !model->UIStandbyAction.empty()) PlayAnimation(model->UIStandbyAction, true);
   if (model || weapon) m_modelCreateCallBack();
+}
+
+// Figures and guns tell how the one holds the other.
+void UIActorWidget::PlaceWeapon() {
+  const ResDef::GunModelBaseParam& held = m_model->UIGunModelBaseParam;
+  const float scale = held.Scale > 0 ? held.Scale : 1;
+  Node& gun = *m_imgWeapon->GetNode();
+  gun.GetRect()->Anchored = m_hand + Vec2{held.OffsetX + m_weapon->UIOffsetX, held.OffsetY + m_weapon->UIOffsetY};
+  gun.Rotation = Quat::FromEuler({held.RotationX, held.RotationY, held.RotationZ + m_weapon->RotateZ});
+  gun.Scale = {scale, scale, scale};
 }
 
 Clips& UIActorWidget::BodyClips() { return *FindChildComponent<Clips>("UIModelRoot/Figure"); }

@@ -16,6 +16,7 @@ enum ActorShowPage : int32_t { kPageAll = 0, kPlantDetailPage = 1, kEquipPage = 
 
 struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   using RoleBodyType = ResDef::RoleBodyType;
+  void BindMemberProperty() override;
 
   void UpdateModel(uint32_t mainModelID, uint32_t weaponID = 0);  // 0: none
   // In these clothes and with that gun; without a model for them as every woman or man looks.
@@ -39,6 +40,7 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
   void SetDummyEffectActive(bool isOn);
 
  private:
+  void PlaceWeapon();
   void ShowBody(Ptr<const ResDef::ModelConfig> model);
   void ShowEffects();
   void AddEffects(uint32_t id, Handle<Image> place);
@@ -46,6 +48,7 @@ struct UIActorWidget : Bound<UIActorWidget, UIActorWidgetView, UIWindowWidget> {
 
   Ptr<const ResDef::ModelConfig> m_model;
   Ptr<const ResDef::WeaponClothModelConfig> m_weapon;
+  Vec2 m_hand;  // where guns stand that ask for no other place
   int32_t m_effMask = kMaskNone;
   int32_t m_showPage = kPageAll;
   std::vector<Handle<UIEffectGo>> m_effects;

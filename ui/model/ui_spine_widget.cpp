@@ -66,9 +66,9 @@ void UISpineWidget::BindClickEvent(Delegate<void()> clickAction, bool enableClic
   if (!m_go->Get<Image>()) m_go->Add<Image>().Tint = {255, 255, 255, 0};  // the whole rectangle can be tapped
   m_go->Get<Image>()->TakesTaps = enableClick;
   SetSpineRaycastTarget(enableClick);
-  if (std::exchange(m_listens, true)) return;
   UIButton& button = m_go->GetOrAdd<UIButton>();
   button.Interactable = enableClick;
+  if (std::exchange(m_listens, true)) return;
   button.Shades = false;
   button.ScaleSize = {clickScale, clickScale, clickScale};
   button.OnClick.Add<&UISpineWidget::Click>(this);

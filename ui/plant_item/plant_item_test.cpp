@@ -11,6 +11,7 @@
 #include "proto/role.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/plant_item/skill_item.h"
+#include "ui/plant_item/star_row.h"
 #include "ui/window/test_ui.h"
 
 namespace {
@@ -26,7 +27,7 @@ struct PlantItems : TestUI {
       s_tables.Add<ResDef::PetBaseConfig>("PetID\tQuality\n6\t4\n");
       s_tables.Add<ResDef::PetShowConfig>("PetID\tPetHeadIcon\n6\tcat\n");
       s_tables.Add<ResDef::StarQualityConfig>(
-          "StarLevel\tStarQuality\tStarIcon\tStarGrayIcon\n7\t2\tstar\tstone\n");
+          "StarLevel\tStarQuality\tStarIcon\tStarGrayIcon\n0\t1\tstone\tstone\n7\t2\tstar\tstone\n");
       s_tables.Add<ResDef::FuncParamConfig>("FuncID\tFuncVal\nPlantStarShowNum\t5\n");
       s_tables.Add<ResDef::BuildConfig>("BuildID\tName\tIcon\n8\tFire\tfire\n9\tHelp\theart\n");
       Layouts::AddText("plant_item_test.ui", "window PlantItemWindow\n");
@@ -79,6 +80,22 @@ TEST_F(PlantItems, NobodyIsWithoutAHead) {
     head->SetIcon("");
     head->RefreshPlayerData(role);
     EXPECT_EQ(head->m_imgIcon->Shows.Name(), picture) << chosen;
+  }
+}
+
+TEST_F(PlantItems, RowsShowTheStarsThatTheirPlaceAsksFor) {
+  std::vector<Handle<StarItem>> stars;
+  Handle<Node> row = Window->CreateWidgetByType<CommHeadItem>()->m_tfStarNode;
+  using enum StarRow;
+  for (auto [star, shown, count] : {std::tuple{0u, Lit, 0u},
+                                    {0u, AtLeastOne, 1u},
+                                    {0u, Five, 5u},
+                                    {7u, Lit, 2u},
+                                    {7u, AtLeastOne, 2u},
+                                    {7u, Five, 5u},
+                                    {99u, Five, 0u}}) {
+    ShowStars(*Window, stars, row, star, shown);
+    EXPECT_EQ(stars.size(), count) << star;
   }
 }
 

@@ -7,8 +7,9 @@
 #include "ui/plant_item/star_item.h"
 
 enum class StarRow {
-  Lit,   // as many as are lit; the row is hidden without any
-  Five,  // always five, those that aren't lit in grey
+  Lit,         // as many as are lit; the row is hidden without any
+  AtLeastOne,  // the same, but a grey one before the first: beside the next stars
+  Five,        // always five, those that aren't lit in grey
 };
 
 // None for a star that no table has.
