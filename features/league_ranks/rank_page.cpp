@@ -14,12 +14,14 @@
 #include "game/player/actor_helper.h"
 #include "game/tables/league_config_mgr.h"
 #include "game/text/text_config_mgr.h"
+#include "game/text/tips.h"
 #include "proto/league.h"
 #include "proto/league_boss.h"
 #include "proto/rank.h"
 #include "proto/role.h"
+#include "ui/item/booty_helper.h"
+#include "ui/item/item_tip.h"
 #include "ui/league/league_flag_item.h"
-#include "ui/ranking/rank_top_three_info_widget.h"
 
 namespace {
 // A league stands among the others as its founder, under its own name and number: likes and taps mean the league.
@@ -32,10 +34,8 @@ Ref<net::CSPlayerRankData> AsPlayer(const net::LeagueRankData& league, int32_t p
   shown.CreatorRoleData->CopyTo(founder);
   founder->RoleID = shown.LeagueID;
   founder->RoleName = shown.LeagueName;
-  row->SpecParamCnt = 3;
+  row->SpecParamCnt = 1;
   row->SpecParam[0] = isByFight ? shown.Fight : league.SpecParamCnt > 0 ? league.SpecParam[0] : 0;
-  row->SpecParam[1] = static_cast<uint64_t>(shown.LeagueFlag);
-  row->SpecParam[2] = static_cast<uint64_t>(shown.LeagueTotem);
   return row;
 }
 Ref<net::CSPlayerRankData> AsPlayer(const net::CSLeagueMemBerRankListEntry& member) {
@@ -47,18 +47,30 @@ Ref<net::CSPlayerRankData> AsPlayer(const net::CSLeagueMemBerRankListEntry& memb
     row->SpecParam[static_cast<size_t>(i)] = member.SpecParam[static_cast<size_t>(i)];
   return row;
 }
+
+void ExplainWages() { ShowTip(21220003); }
+void ExplainContribution() {
+  constexpr auto kContribution = ResDef::CurrencyType::CURRENCY_LEAGUE_CONTRIBUTION;
+  ShowItemTip("ItemTipsUI", {.Info = BootyHelper::GetCurrencyBaseShowData(kContribution), .IsCurrency = true});
+}
+
 uint64_t Value(const net::CSPlayerRankData& row, size_t i = 0) {
   return row.SpecParamCnt > static_cast<int32_t>(i) ? row.SpecParam[i] : 0;
+}
+RankedLeague EmblemOf(const net::LeagueRankData& league) {
+  const net::LeagueShowData& shown = *league.LeagueShowData;
+  return {shown.LeagueFlag, shown.LeagueTotem, shown.Level};
 }
 }  // namespace
 
 void LeagueRankPage::BindMemberProperty() {
   m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
   m_podium->PlayerAt = [this](int32_t rank) {
-    return rank <= m_places.Count() ? m_places[static_cast<size_t>(rank - 1)] : nullptr;
+    return rank <= m_places.Count() ? m_places[static_cast<size_t>(rank - 1)].Player : nullptr;
   };
   m_podium->ValueOf = [this](const net::CSPlayerRankData& row) { return ValueText(row); };
   m_podium->ValueIcon = m_ranking.ValueIcon;
+  m_podium->LookOf = [this](int32_t rank) { return Look(rank); };
   if (m_ranking.AreLeagues) {
     m_podium->OnTap = [](const net::CSRoleBaseShowData& league) {
       LeagueNetMgr::Instance().GetLeagueDataReq(league.RoleID);
@@ -76,7 +88,7 @@ void LeagueRankPage::RegisterEvent() {
   AddUIEvent<&LeagueRankPage::ShowMembers>(ILeagueUI_Event::LeagueLeagueRankChange);
 }
 void LeagueRankPage::Ask() {
-  ShowPlaces({}, nullptr);
+  ShowPlaces({}, {});
   m_ranking.AreLeagues ? LeagueNetMgr::Instance().GetLeagueRankReq(m_ranking.Id)
                        : LeagueNetMgr::Instance().LeagueSalaryRankReq(m_ranking.Id);
 }
@@ -89,27 +101,30 @@ void LeagueRankPage::ShowLeagues(Ref<net::CSGetLeagueRankRes> reply) {
   const bool isByFight = m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
   List<Place> places;
   for (const auto& league : Entries(reply->RankList, reply->RankCnt)) {
-    if (league->LeagueShowData->MemberCnt > 0) places.push_back(AsPlayer(*league, places.Count() + 1, isByFight));
+    if (league->LeagueShowData->MemberCnt > 0)
+      places.push_back({AsPlayer(*league, places.Count() + 1, isByFight), league});
   }
   const bool hasOwn =
       LeagueDataMgr::Instance().HaveOwnLeagueData() && reply->SelfRankData->LeagueShowData->LeagueID;
-  ShowPlaces(std::move(places), hasOwn ? AsPlayer(*reply->SelfRankData, reply->SelfRanking, isByFight) : nullptr);
+  std::optional<Place> own;
+  if (hasOwn) own = {AsPlayer(*reply->SelfRankData, reply->SelfRanking, isByFight), reply->SelfRankData};
+  ShowPlaces(std::move(places), own);
 }
 
 // Whoever has none of it isn't among them.
 void LeagueRankPage::ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply) {
   if (m_ranking.AreLeagues || reply->RankType != m_ranking.Id) return;
   List<Place> places;
-  Place own;
+  std::optional<Place> own;
   for (const auto& member : LeagueDataMgr::RankedMembers(*reply)) {
-    places.push_back(AsPlayer(*member));
-    places.back()->Ranking = static_cast<uint16_t>(places.Count());
+    places.push_back({AsPlayer(*member), nullptr});
+    places.back().Player->Ranking = static_cast<uint16_t>(places.Count());
     if (ActorHelper::IsSelfRoleId(member->RoleBaseData->RoleID)) own = places.back();
   }
   ShowPlaces(std::move(places), own);
 }
 
-void LeagueRankPage::ShowPlaces(List<Place> places, const Place& own) {
+void LeagueRankPage::ShowPlaces(List<Place> places, const std::optional<Place>& own) {
   constexpr int32_t kLeast = 5;
   m_places = std::move(places);
   m_podium->RefreshData(m_ranking.Id);
@@ -117,31 +132,33 @@ void LeagueRankPage::ShowPlaces(List<Place> places, const Place& own) {
   for (const Place& place : m_places) rows.push_back(Row(place));
   while (rows.Count() < kLeast) rows.push_back({.Place = static_cast<uint32_t>(rows.Count() + 1)});
   m_list->ShowAll(std::move(rows), [](RankRow& row, const RankRowData& data) { row.Show(data); });
-  RankRowData self = own ? Row(own) : RankRowData{};
+  RankRowData self = own ? Row(*own) : RankRowData{};
   self.IsOwn = true;
   // Without a league there is nothing to compare.
-  m_selfItem->m_go->SetActive(own || !m_ranking.AreLeagues);
+  m_selfItem->m_go->SetActive(own.has_value() || !m_ranking.AreLeagues);
   m_selfItem->Show(self);
 }
 
 // Places of the boss's rankings bring something: to the wages of the league, or to its member. Who is ranked by
 // his contributions shows how active he is.
 void LeagueRankPage::AddGain(RankRowData& row, const Place& place) const {
+  const int32_t rank = place.Player->Ranking;
   uint64_t gain = 0;
   if (m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_BOSS_SCORE)) {
-    const auto band = LeagueConfigMgr::Instance().GetRankRewardDataByRankWithLimit(m_ranking.Id, place->Ranking);
+    const auto band = LeagueConfigMgr::Instance().GetRankRewardDataByRankWithLimit(m_ranking.Id, rank);
     gain = band ? static_cast<uint64_t>(band->AddSalaryPoolValue) : 0;
     row.GainIcon = "diamond";
+    row.OnTapGain = Delegate<void()>::Plain<&ExplainWages>();
   } else if (m_ranking.Id == kBossScoreOfMembers) {
     const auto& bands = LeagueDataMgr::Instance().LeagueMemberRankCfg();
     for (int32_t i = 0; bands && i < bands->RankCfgCnt; ++i) {
       const auto& band = *bands->RankCfgList[static_cast<size_t>(i)];
-      if (band.RankMax <= place->Ranking && place->Ranking <= band.RankMin)
-        gain = static_cast<uint64_t>(band.ContributionNum);
+      if (band.RankMax <= rank && rank <= band.RankMin) gain = static_cast<uint64_t>(band.ContributionNum);
     }
     row.GainIcon = "trophy";
+    row.OnTapGain = Delegate<void()>::Plain<&ExplainContribution>();
   } else if (m_ranking.Id == kContribution) {
-    gain = Value(*place, 1);
+    gain = Value(*place.Player, 1);
     row.GainIcon = "star";
   }
   if (gain > 0) row.Gain = std::to_string(gain);
@@ -152,16 +169,29 @@ std::string LeagueRankPage::ValueText(const net::CSPlayerRankData& row) const {
   return m_ranking.AreLeagues ? TextConfigMgr::Numdispose(Value(row)) : std::to_string(Value(row));
 }
 
+// Each place has its colour; leagues show their emblem beside their founder.
+PodiumPlace LeagueRankPage::Look(int32_t rank) const {
+  constexpr TextId kFree(21190009);
+  PodiumPlace look{.Name = LeagueHelper::GetLeagueRankFontColor(rank),
+                   .Outline = LeagueHelper::GetRankRoleNameOutlineColor(rank),
+                   .Free = kFree};
+  const bool isLeague = rank <= m_places.Count() && m_places[static_cast<size_t>(rank - 1)].League;
+  if (isLeague) look.League = EmblemOf(*m_places[static_cast<size_t>(rank - 1)].League);
+  return look;
+}
+
 RankRowData LeagueRankPage::Row(const Place& place) const {
-  RankRowData row{.Value = ValueText(*place), .ValueIcon = m_ranking.ValueIcon};
+  constexpr int32_t kMembers = 21180011;
+  RankRowData row{.Value = ValueText(*place.Player), .ValueIcon = m_ranking.ValueIcon};
   AddGain(row, place);
-  if (!m_ranking.AreLeagues) return PlayerRow(*place, std::move(row));
-  row.Place = place->Ranking;
-  row.Name = place->BaseShowData[0]->RoleName;
-  row.Picture = LeagueHelper::FlagPicture(static_cast<int32_t>(Value(*place, 1)));
-  row.Emblem = LeagueHelper::TotemPicture(static_cast<int32_t>(Value(*place, 2)));
-  row.OnTap = Delegate<void()>::Fn(&LeagueNetMgr::Instance(), [league = place->BaseShowData[0]->RoleID] {
-    LeagueNetMgr::Instance().GetLeagueDataReq(league);
-  });
+  if (!place.League) return PlayerRow(*place.Player, std::move(row));
+  const net::LeagueShowData& league = *place.League->LeagueShowData;
+  const bool isByFight = m_ranking.Id == ToInt(net::CSRankIDCommonList::RANKID_LEAGUE_FIGHT);
+  row.Place = place.Player->Ranking;
+  row.Name = league.LeagueName;
+  row.Second = isByFight ? G::R(kMembers, league.MemberCnt) : league.CreatorRoleData->RoleName;
+  row.League = EmblemOf(*place.League);
+  row.OnTap = Delegate<void()>::Fn(&LeagueNetMgr::Instance(),
+                                   [id = league.LeagueID] { LeagueNetMgr::Instance().GetLeagueDataReq(id); });
   return row;
 }

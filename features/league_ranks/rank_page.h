@@ -3,14 +3,15 @@
 
 #include "features/league_ranks/league_ranks_ui.h"
 #include "ui/ranking/rank_row.h"
+#include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/tabs/child_page_base.h"
 
 namespace net {
 struct CSGetLeagueMemberRankRes;
 struct CSGetLeagueRankRes;
 struct CSPlayerRankData;
+struct LeagueRankData;
 }  // namespace net
-struct RankTopThreeInfoWidget;
 
 enum MemberRanking : int32_t { kContribution = 1, kBossScoreOfMembers, kHistory };  // LEAGUE_MEMBER_RANK_TYPE
 
@@ -31,13 +32,17 @@ struct LeagueRankPage : Bound<LeagueRankPage, LeagueRankPageView, ChildPageBase>
   void OnClickRwardBtn();
 
  private:
-  using Place = Ref<net::CSPlayerRankData>;
+  struct Place {
+    Ref<net::CSPlayerRankData> Player;
+    Ref<net::LeagueRankData> League;  // none: he stands for himself
+  };
 
   void Ask();
   void ShowLeagues(Ref<net::CSGetLeagueRankRes> reply);
   void ShowMembers(Ref<net::CSGetLeagueMemberRankRes> reply);
-  void ShowPlaces(List<Place> places, const Place& own);
+  void ShowPlaces(List<Place> places, const std::optional<Place>& own);
   RankRowData Row(const Place& place) const;
+  PodiumPlace Look(int32_t rank) const;
   std::string ValueText(const net::CSPlayerRankData& row) const;
   void AddGain(RankRowData& row, const Place& place) const;
 

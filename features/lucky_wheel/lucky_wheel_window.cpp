@@ -176,7 +176,7 @@ void LuckWheelUI::BindMemberProperty() {
   m_buttons = CreateWidget<SpinButtons>(m_itemButtons);
   m_buttons->MaySpin = Delegate<bool()>::Of<&LuckWheelUI::MayTurn>(this);
   m_buttons->OnSpin = Delegate<void(int32_t)>::Of<&LuckWheelUI::Turn>(this);
-  CreateWidget<WinnerLine>(m_itemWinner)->Follow(kActivity);
+  CreateWidget<WinnerLine>(m_itemWinner)->Follow(kActivity, WinnerWords::NameAndPrize);
   CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrencyParent)
       ->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
 }

@@ -139,6 +139,7 @@ struct ActRankUI : Bound<ActRankUI, ActRankUIView, UIWindow> {
 
 void ActRankUI::BindMemberProperty() {
   m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
+  m_podium->Tips.Own = 0;
   m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabs, m_tfPages, this);
   m_pages->BindChildPage<ActRankTaskPage>(TaskPage, 21001040);
   m_pages->BindChildPage<ActRankRewardPage>(RewardPage, 21001041);

@@ -40,7 +40,7 @@ void SquareTurnTablePage::BindMemberProperty() {
     const auto& box = Wheel().CfgData->CumuBootyCfgList[static_cast<size_t>(place)];
     SquareTurnTableNetMgr::Instance().HandleXianJunAcBoxAwardReq(box->CumuCnt);
   });
-  CreateWidget<WinnerLine>(m_itemWinner)->Follow(kActivity);
+  CreateWidget<WinnerLine>(m_itemWinner)->Follow(kActivity, WinnerWords::NameAndPrize);
   m_skipAnim = ClientSaveDataHelper::GetSettingVal(Settings(), SystemSaveData::SquareTurnTableSkipAnim) > 0;
   m_goSelectGou->SetActive(m_skipAnim);
 }

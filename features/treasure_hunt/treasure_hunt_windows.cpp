@@ -141,6 +141,7 @@ void CatacombsRankPage::BindMemberProperty() {
   constexpr int32_t kRewards = 21001041, kPlaces = 21001042;
   if (Hunt().GrottoActConfig) m_currRankType = static_cast<int32_t>(Hunt().GrottoActConfig->RankID);
   m_podium = CreateWidget<RankTopThreeInfoWidget>(m_itemPodium);
+  m_podium->Tips.Own = 0;
   m_pages = MakeRef<SwitchPageMgr>(m_tfRankPageTabNode, m_tfPageNode, this);
   m_pages->BindChildPage<ActRankRewardPage>(RewardPage, kRewards);
   m_pages->BindChildPage<ActRankPage>(RankPage, kPlaces);

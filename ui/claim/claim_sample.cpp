@@ -115,6 +115,13 @@ void ShowOffers(CommonRuleUI& window) {
   place.Next<RankRow>(140).Show({.Place = 1, .Players = {role}, .Value = "128,500", .ValueIcon = "battle"});
   place.Next<RankRow>(140).Show({.Place = 14, .Players = {role, role}, .Value = "9,300", .IsOwn = true});
   place.Next<RankRow>(140).Show({.Place = 15});
+  place.Next<RankRow>(140).Show({.Place = 4,
+                                 .Name = "向日葵联盟",
+                                 .League = RankedLeague{.Flag = 2, .Totem = 3, .Level = 5},
+                                 .Second = "成员：30",
+                                 .Value = "12.5万",
+                                 .Gain = "200",
+                                 .GainIcon = "diamond"});
 }
 
 void ShowSpins(CommonRuleUI& window) {

@@ -14,12 +14,6 @@ void LeagueHelper::SetFlag(Handle<Image> image, int32_t flagId) {
   if (const auto row = Tables().GetLeagueFlagConfig(kFlag, flagId))
     UISpriteHelper::SetSprite(image, row->FlagIcon);
 }
-static std::string PictureOf(int32_t type, int32_t id) {
-  const auto row = Tables().GetLeagueFlagConfig(type, id);
-  return row ? row->FlagIcon : "";
-}
-std::string LeagueHelper::FlagPicture(int32_t flagId) { return PictureOf(kFlag, flagId); }
-std::string LeagueHelper::TotemPicture(int32_t totemId) { return PictureOf(kTotem, totemId); }
 void LeagueHelper::SetTotem(Handle<Image> image, int32_t totemId, int32_t flagId) {
   if (const auto row = Tables().GetLeagueFlagConfig(kTotem, totemId))
     UISpriteHelper::SetSprite(image, row->FlagIcon);
@@ -35,6 +29,12 @@ std::string LeagueHelper::GetLeagueTitleIcon(int32_t pos) {
 }
 Color LeagueHelper::GetLeagueTitleColor(int32_t pos) {
   return pos == 1 ? "a46812"_rgb : pos == 2 ? "41538d"_rgb : "7e4d2a"_rgb;
+}
+Color LeagueHelper::GetLeagueRankFontColor(int32_t rank) {
+  return rank == 1 ? "ffe956"_rgb : rank == 2 ? "ebdaff"_rgb : "d1fdff"_rgb;
+}
+Color LeagueHelper::GetRankRoleNameOutlineColor(int32_t rank) {
+  return rank == 2 ? "4e2e7d"_rgb : rank == 3 ? "413c72"_rgb : "833f15"_rgb;
 }
 
 void LeagueFlagItem::Init(int32_t flagId, int32_t totemId, int32_t level, Delegate<void()> onTap) {

@@ -10,13 +10,14 @@
 struct LeagueHelper {
   // What no table knows stays as it was. A totem has the colours of its flag: paint it again with another one.
   static void SetFlag(Handle<Image> image, int32_t flagId);
-  static std::string FlagPicture(int32_t flagId);
-  static std::string TotemPicture(int32_t totemId);
   static void SetTotem(Handle<Image> image, int32_t totemId, int32_t flagId);
   // Of a position (LEAGUE_POS): its plate, the small badge, and the colour of words on the plate.
   static std::string GetLeagueTitleImg(int32_t pos);
   static std::string GetLeagueTitleIcon(int32_t pos);
   static Color GetLeagueTitleColor(int32_t pos);
+  // Of the names on a podium, by their place.
+  static Color GetLeagueRankFontColor(int32_t rank);
+  static Color GetRankRoleNameOutlineColor(int32_t rank);
 };
 
 struct LeagueFlagItem : Bound<LeagueFlagItem, LeagueFlagItemView, UIWindowWidget> {

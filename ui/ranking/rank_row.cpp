@@ -30,30 +30,32 @@ std::string NamesOf(const RankRowData& data) {
 void RankRow::BindMemberProperty() {
   m_nameAt = m_textName->GetNode()->GetRect()->Anchored;
   m_nameSize = m_textName->GetNode()->GetRect()->SizeDelta;
+  m_league = CreateWidget<LeagueFlagItem>(m_itemLeague);
 }
 
 void RankRow::Show(const RankRowData& data) {
+  m_isOwn = data.IsOwn;
   ShowPlace(data);
   ShowHeads(data);
   ShowName(data);
   m_imgOwn->SetActive(data.IsOwn);
-  m_btnLeague->SetActive(!data.Picture.empty());
-  m_tapLeague = data.OnTap;
-  UISpriteHelper::SetSprite(m_btnLeague->GetNode()->Get<Image>(), data.Picture);
-  UISpriteHelper::SetSprite(m_imgEmblem, data.Emblem);
+  m_league->Show(data.League.has_value());
+  if (data.League) m_league->Init(data.League->Flag, data.League->Totem, data.League->Level, data.OnTap);
   m_textEmpty->SetActive(data.IsEmpty());
   m_textEmpty->SetText(data.Empty.empty() ? G::R(kNobodyYet) : data.Empty);
   m_goValue->SetActive(!data.Value.empty());
   m_textValue->SetText(data.Value);
   m_imgValue->SetActive(!data.ValueIcon.empty());
   UISpriteHelper::SetSprite(m_imgValue, data.ValueIcon);
-  constexpr float kAboveGain = 24;
-  m_goValue->GetRect()->Anchored.y = data.Gain.empty() ? 0 : kAboveGain;
-  m_goGain->SetActive(!data.Gain.empty());
+  constexpr float kAboveGain = 24, kAbovePlants = 37;
+  const bool showsPlants = data.ShowsPlants && !data.Players.empty();
+  m_goValue->GetRect()->Anchored.y = showsPlants ? kAbovePlants : data.Gain.empty() ? 0 : kAboveGain;
+  m_btnGain->SetActive(!data.Gain.empty());
+  m_btnGain->Interactable = static_cast<bool>(data.OnTapGain);
+  m_tapGain = data.OnTapGain;
   m_textGain->SetText(data.Gain);
   UISpriteHelper::SetSprite(m_imgGain, data.GainIcon);
 
-  const bool showsPlants = data.ShowsPlants && !data.Players.empty();
   m_tfPlants->SetActive(showsPlants);
   if (showsPlants) ShowPlants(*data.Players[0]);
 }
@@ -77,7 +79,7 @@ void RankRow::ShowGlow(uint32_t place) {
 }
 
 void RankRow::ShowHeads(const RankRowData& data) {
-  const bool isUnknown = data.IsOwn && data.Players.empty() && data.Picture.empty();  // the server told nothing
+  const bool isUnknown = data.IsOwn && data.Players.empty() && !data.League;  // the server told nothing
   AdjustIconNum(m_heads, isUnknown ? 1 : data.Players.Count(), m_tfHeads, m_itemHead);
   if (isUnknown) m_heads[0]->SetSelfValue();
   for (int32_t i = 0; i < data.Players.Count(); ++i) {
@@ -87,14 +89,19 @@ void RankRow::ShowHeads(const RankRowData& data) {
   }
 }
 
-void RankRow::TapHead(const Ref<net::CSRoleBaseShowData>& player) { ShowRankedPlayer(*player, Tips); }
+void RankRow::TapHead(const Ref<net::CSRoleBaseShowData>& player) {
+  if (!m_isOwn) ShowRankedPlayer(*player, Tips);
+}
 
 void RankRow::ShowName(const RankRowData& data) {
   const uint32_t title = data.ShowsTitle && !data.Players.empty() ? data.Players[0]->TitleID : 0;
   if (title != 0 && !m_title) m_title = CreateWidget<CommTitleWidget>(m_itemTitle);
   if (m_title) m_title->Init(title, false, false);
 
-  const bool isTeam = data.Players.size() > 1, isAlone = !isTeam && !data.ShowsPlants && title == 0;
+  const bool isTeam = data.Players.size() > 1, hasSecond = !data.Second.empty();
+  const bool isAlone = !isTeam && !data.ShowsPlants && !hasSecond && title == 0;
+  m_textSecond->SetActive(hasSecond);
+  m_textSecond->SetText(data.Second);
   Rect& name = *m_textName->GetNode()->GetRect();
   name.Anchored = m_nameAt + Vec2{isTeam ? kSecondHead : 0, isAlone ? kToMiddle : 0};
   name.SizeDelta = isTeam ? kTeamName : m_nameSize;
@@ -104,8 +111,12 @@ void RankRow::ShowName(const RankRowData& data) {
 void RankRow::ShowPlants(const net::CSRoleBaseShowData& player) {
   const net::CSShowPlantData& plants = *player.PlantData;
   AdjustIconNum(m_plants, static_cast<int32_t>(plants.FightPlanNum), m_tfPlants);
-  for (size_t i = 0; i < m_plants.size(); ++i)
-    m_plants[i]->RefreshPlantSimpleData(static_cast<int32_t>(plants.FightPlanList[i]->PlantID));
+  for (size_t i = 0; i < m_plants.size(); ++i) {
+    CommHeadItem& head = *m_plants[i];
+    head.RefreshPlantData(*plants.FightPlanList[i], CommHeadItem::ClickId::Plain<&ShowOwnPlant>());
+    head.SetAttrTypeActive(false);  // too small to be read here
+    head.SetShapeActive(false);
+  }
 }
 
 RankRowData PlayerRow(const net::CSPlayerRankData& player, RankRowData data) {

@@ -5,7 +5,10 @@
 //   row.Show(OwnRow(*ranking, 100, {.Value = score}));                     the player himself, below the list
 #pragma once
 
+#include <optional>
+
 #include "base/list.h"
+#include "ui/league/league_flag_item.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/player_head/player_head_item.h"
 #include "ui/ranking/ranked_player.h"
@@ -22,15 +25,17 @@ struct RankRowData {
   uint32_t Place = 0;                            // 0: he hasn't got one
   List<Ref<net::CSRoleBaseShowData>> Players{};  // one, or the two of a team
   std::string Name{};                            // of a league; else that of the players
-  std::string Picture{}, Emblem{};               // of a league: its flag, and what is on it
+  std::optional<RankedLeague> League{};          // its emblem
+  std::string Second{};                          // a line below the name
   std::string Value{}, ValueIcon{};              // for what he has the place; hidden when empty
   std::string Gain{}, GainIcon{};                // what the place brings, below the value
   std::string Empty{};                           // instead of "nobody yet"
   bool ShowsPlants = false;                      // that fight for him
   bool ShowsTitle = false;
-  bool ShowsServer = false;  // in rankings of several servers
-  bool IsOwn = false;        // the player himself, below the list
-  Delegate<void()> OnTap{};  // of its picture
+  bool ShowsServer = false;      // in rankings of several servers
+  bool IsOwn = false;            // the player himself, below the list
+  Delegate<void()> OnTap{};      // of the emblem
+  Delegate<void()> OnTapGain{};  // none: it explains nothing
 
   bool IsEmpty() const { return !IsOwn && Players.empty() && Name.empty(); }
 };
@@ -40,8 +45,8 @@ struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   void BindMemberProperty() override;
 
   void Show(const RankRowData& data);
-  void OnClickLeagueBtn() { m_tapLeague(); }
-  RankedTips Tips;  // of taps on heads
+  void OnClickGainBtn() { m_tapGain(); }
+  RankedTips Tips;  // of taps on heads, but for those below the list
 
  private:
   void ShowPlace(const RankRowData& data);
@@ -51,7 +56,9 @@ struct RankRow : Bound<RankRow, RankRowView, UILoopItemWidget<RankRow>> {
   void ShowGlow(uint32_t place);
   void TapHead(const Ref<net::CSRoleBaseShowData>& player);
 
-  Delegate<void()> m_tapLeague;
+  bool m_isOwn = false;
+  Delegate<void()> m_tapGain;
+  Handle<LeagueFlagItem> m_league;
   Vec2 m_nameAt;
   Vec2 m_nameSize;  // beside one head
   std::vector<Handle<PlayerHeadItem>> m_heads;

@@ -4,26 +4,13 @@
 #include "core/log/vq_logger.h"
 #include "game/event/IPlayerRankUI.h"
 #include "game/player/actor_helper.h"
-#include "game/player/current_player.h"
-#include "game/player/plants/plant_data_mgr.h"
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/rankings/player_rank_net_mgr.h"
-#include "game/text/text_config_mgr.h"
 #include "proto/rank_like.h"
 #include "proto/role.h"
+#include "ui/league/league_flag_item.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/style/ui_common_cfg.h"
-#include "ui/window/open_window.h"
-
-namespace {
-// Only plants that the player has himself can be looked at.
-void ShowOwnPlant(uint32_t plant) {
-  const auto id = static_cast<int32_t>(plant);
-  if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) {
-    OpenFullWindow("PlantFosterMainUI", {id});
-  }
-}
-}  // namespace
 
 void RankUIShowModelItem::BindMemberProperty() {
   m_actorModel = CreateWidgetByType<UIActorWidget>(m_tfModel);
@@ -39,7 +26,7 @@ Ref<net::CSRoleBaseShowData> RankUIShowModelItem::Player() const {
 }
 
 void RankUIShowModelItem::RefreshItem(int32_t rankType, const Ref<net::CSPlayerRankData>& data, int32_t rank,
-                                      int32_t baseDataIndex) {
+                                      int32_t baseDataIndex, const PodiumPlace& place) {
   m_rankListType = rankType;
   m_curPlayerdata = data;
   m_rank = rank;
@@ -53,6 +40,19 @@ void RankUIShowModelItem::RefreshItem(int32_t rankType, const Ref<net::CSPlayerR
   m_rectRankInfo->SetActive(isThere);
   m_tfTitle->SetActive(isThere);
   if (isThere) SetPlayerInfo();
+  ShowPodiumPlace(place);
+}
+
+void RankUIShowModelItem::ShowPodiumPlace(const PodiumPlace& place) {
+  m_textFree->SetText(place.Free ? G::R(place.Free) : "");
+  for (Handle<Text> text : {m_textPlayerName, m_textFree}) {
+    if (place.Name != kNoColor) text->Tint = place.Name;
+    if (place.Outline != kNoColor) text->OutlineColor = place.Outline;
+  }
+  m_imgFlag->SetActive(Player() && place.League);
+  if (!place.League) return;
+  LeagueHelper::SetFlag(m_imgFlag, place.League->Flag);
+  LeagueHelper::SetTotem(m_imgTotem, place.League->Totem, place.League->Flag);
 }
 
 void RankUIShowModelItem::SetPlayerInfo() {
@@ -94,7 +94,7 @@ void RankUIShowModelItem::CloseModelLikeBtn() {
 void RankUIShowModelItem::ShowPlayerInfoDetail(bool isShow, bool showPlan) {
   const auto player = Player();
   m_rectRankInfo->SetActive(player && isShow);
-  m_tfPlanNode->SetActive(player && showPlan);
+  m_goPlan->SetActive(player && showPlan);
   if (!player || !showPlan) return;
   const net::CSShowPlantData& plants = *player->PlantData;
   AdjustIconNum(m_planPlantItems, static_cast<int32_t>(plants.FightPlanNum), m_tfPlanNode);
@@ -143,7 +143,7 @@ bool RankTopThreeInfoWidget::RefreshData(int32_t rankType) {
       player = ranking->Players[static_cast<size_t>(rank - 1)];
     }
     RankUIShowModelItem& item = *m_playerItems[static_cast<size_t>(rank - 1)];
-    item.RefreshItem(rankType, player, rank);
+    item.RefreshItem(rankType, player, rank, 0, LookOf ? LookOf(rank) : PodiumPlace{});
     ShowDetails(item);
   }
   return true;

@@ -6,18 +6,28 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 
+#include "game/text/text_config_mgr.h"
 #include "ui/model/ui_actor_widget.h"
 #include "ui/plant_item/comm_head_item.h"
 #include "ui/ranking/ranked_player.h"
 #include "ui/ranking/ranking_ui.h"
 #include "ui/social/comm_give_like_widget.h"
 #include "ui/social/comm_title_widget.h"
+#include "ui/style/house.h"
 #include "ui/window/ui_event_item.h"
 
 namespace net {
 struct CSPlayerRankData;
 }
+
+// What sets a place apart.
+struct PodiumPlace {
+  Color Name = kNoColor, Outline = kNoColor;
+  TextId Free{};                         // while nobody stands there
+  std::optional<RankedLeague> League{};  // for whom he stands
+};
 
 // One of them. Without a player its place is empty.
 struct RankUIShowModelItem
@@ -26,7 +36,7 @@ struct RankUIShowModelItem
 
   // `baseDataIndex`: which of the players who share that place.
   void RefreshItem(int32_t rankType, const Ref<net::CSPlayerRankData>& data, int32_t rank,
-                   int32_t baseDataIndex = 0);
+                   int32_t baseDataIndex = 0, const PodiumPlace& place = {});
   void ShowPlayerInfoDetail(bool isShow, bool showPlan);      // his name and likes; the plants that fight for him
   void ShowFightValInfo(bool isShowFight, uint64_t specVal);  // 0: what he is worth
   void ShowValue(const std::string& value, const std::string& icon);  // hidden when empty
@@ -37,6 +47,7 @@ struct RankUIShowModelItem
 
  private:
   void SetPlayerInfo();
+  void ShowPodiumPlace(const PodiumPlace& place);
   void CheckLike();
   void OnClickLikeBtn();
 
@@ -64,6 +75,7 @@ struct RankTopThreeInfoWidget : Bound<RankTopThreeInfoWidget, RankTopThreeInfoWi
   std::function<Ref<net::CSPlayerRankData>(int32_t rank)> PlayerAt;
   std::function<std::string(const net::CSPlayerRankData&)> ValueOf;
   std::string ValueIcon;
+  std::function<PodiumPlace(int32_t rank)> LookOf;
   RankedTips Tips;                                            // of taps on figures
   std::function<void(const net::CSRoleBaseShowData&)> OnTap;  // in place of the player's card
 

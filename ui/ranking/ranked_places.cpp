@@ -15,8 +15,8 @@
 namespace {
 using enum net::CSRankIDCommonList;
 
-// Of those that fight for the first three, one sees the plants.
-constexpr int32_t kWithPlants = 3;
+// Of the first three, and of the player while he has no place, one sees the plants that fight for him.
+constexpr uint32_t kWithPlants = 3;
 
 std::string ChapterText(const net::CSPlayerRankData& row, bool isOwn) {
   int32_t chapter = 0;
@@ -47,9 +47,9 @@ struct Places {
     if (index < Players.Count()) {
       const net::CSPlayerRankData& player = *Players[static_cast<size_t>(index)];
       data = PlayerRow(player, RankedValue(RankId, player));
-      data.ShowsPlants = data.ShowsPlants && index < kWithPlants;
     }
     data.Place = static_cast<uint32_t>(index + 1);
+    data.ShowsPlants = data.ShowsPlants && data.Place <= kWithPlants;
     return data;
   }
 };
@@ -69,8 +69,10 @@ void ShowOwnPlace(RankRow& row, int32_t rankId) {
   const auto ranking = GetRanking(rankId);
   row.UIWindowBase::Show(ranking != nullptr);
   if (!ranking) return;
-  row.Show(
-      OwnRow(*ranking, RankConfigMgr::Instance().ShownPlaces(rankId), RankedValue(rankId, *ranking->Self, true)));
+  RankRowData own =
+      OwnRow(*ranking, RankConfigMgr::Instance().ShownPlaces(rankId), RankedValue(rankId, *ranking->Self, true));
+  own.ShowsPlants = own.ShowsPlants && own.Place <= kWithPlants;
+  row.Show(own);
 }
 
 std::string ValueName(int32_t rankId) {

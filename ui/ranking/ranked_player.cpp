@@ -4,10 +4,13 @@
 #include "game/event/IChatUI.h"
 #include "game/event/game_event.h"
 #include "game/player/actor_helper.h"
+#include "game/player/current_player.h"
+#include "game/player/plants/plant_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "game/text/tips.h"
 #include "proto/rank.h"
 #include "proto/role.h"
+#include "ui/window/open_window.h"
 
 bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
   constexpr uint64_t kLastRobot = 10000;
@@ -18,6 +21,11 @@ bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips) {
   }
   if (int32_t tip = isOwn ? tips.Own : tips.Robot) ShowTip(tip);
   return false;
+}
+
+void ShowOwnPlant(uint32_t plant) {
+  const auto id = static_cast<int32_t>(plant);
+  if (CurPlayer() && CurPlayer()->PlantDataMgr->IsUnLock(id)) OpenFullWindow("PlantFosterMainUI", {id});
 }
 
 bool SpansServers(int32_t rankId) {

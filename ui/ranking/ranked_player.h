@@ -8,6 +8,11 @@ namespace net {
 struct CSRoleBaseShowData;
 }
 
+// Leagues stand in rankings, too: under their emblem.
+struct RankedLeague {
+  int32_t Flag = 0, Totem = 0, Level = 0;
+};
+
 // The texts of taps that open no card; 0: nothing happens.
 struct RankedTips {
   int32_t Own = 20200001;  // the player himself
@@ -15,6 +20,9 @@ struct RankedTips {
 };
 // True: his card opens.
 bool ShowRankedPlayer(const net::CSRoleBaseShowData& player, RankedTips tips = {});
+
+// Of the plants that fight for somebody, only those that the player has himself can be looked at.
+void ShowOwnPlant(uint32_t plant);
 
 bool SpansServers(int32_t rankId);
 // With the number of his server in rankings of several.

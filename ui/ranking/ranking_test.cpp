@@ -7,6 +7,7 @@
 #include "proto/rank_like.h"
 #include "proto/role.h"
 #include "ui/ranking/comm_rank_reward_ui.h"
+#include "ui/ranking/rank_row.h"
 #include "ui/ranking/rank_top_three_info_widget.h"
 #include "ui/window/test_ui.h"
 
@@ -84,6 +85,18 @@ TEST_F(Ranking, ThePodiumShowsThoseWhoAreThereAlsoWhenTheyComeLater) {
     Pointer::Tap(*item);
   }
   EXPECT_EQ(ShownRoles, List<uint64_t>{20001});  // the second is the player himself
+}
+
+TEST_F(Ranking, HeadsInTheListCanBeTappedButNotThatBelowIt) {
+  auto player = ProtoUtil::New<net::CSRoleBaseShowData>();
+  player->RoleID = 20001;
+  Handle<RankRow> row = Mgr().ShowWindow<PodiumWindow>()->CreateWidgetByType<RankRow>();
+  for (bool isOwn : {true, false}) {
+    row->Show({.Players = {player}, .IsOwn = isOwn});
+    Run(0.5f);
+    Pointer::Tap(*row->m_tfHeads->Children().back());
+    EXPECT_EQ(ShownRoles.size(), isOwn ? 0u : 1u);
+  }
 }
 
 TEST_F(Ranking, EachPlayerGetsOneLikeADay) {

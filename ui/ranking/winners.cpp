@@ -74,8 +74,9 @@ void WinnerLine::RegisterEvent() {
   AddUIEvent<&WinnerLine::ShowNewest>(ICommUI_Event::UpdateNewCommBootyNotifyMgr);
 }
 
-void WinnerLine::Follow(ResDef::ActivityType activity) {
+void WinnerLine::Follow(ResDef::ActivityType activity, WinnerWords words) {
   m_activity = activity;
+  m_words = words;
   Show(false);
   ShowNewest();
 }
@@ -85,12 +86,14 @@ void WinnerLine::ShowNewest() {
   const List<Winner> winners = WinnersOf(m_activity);
   if (winners.empty()) return;
   Show(true);
-  constexpr int32_t kHasWon = 21108012;
+  constexpr int32_t kHasWon = 21108012, kShort = 21001064;
   const Winner& newest = winners[0];
   const int32_t quality = newest.Prize->Quality;
-  m_textWinner->SetText(
-      G::R(kHasWon, newest.RoleName, UICommonCfg::GetQualityName(quality),
-           UICommonCfg::GetColorDesc(UICommonCfg::GetQualityLightColorText(quality), newest.PrizeName())));
+  const bool isSentence = m_words == WinnerWords::Sentence;  // which names the quality itself
+  const std::string prize = UICommonCfg::GetColorDesc(UICommonCfg::GetQualityLightColorText(quality),
+                                                      isSentence ? newest.Prize->ItemName : newest.PrizeName());
+  m_textWinner->SetText(isSentence ? G::R(kHasWon, newest.RoleName, UICommonCfg::GetQualityName(quality), prize)
+                                   : G::R(kShort, newest.RoleName + "  " + prize));
 }
 
 void WinnerLine::ShowText(std::string_view text) {

@@ -20,6 +20,11 @@ struct Winner {
 };
 List<Winner> WinnersOf(ResDef::ActivityType activity);
 
+enum class WinnerWords {
+  Sentence,      // "Ada has won the legendary crown"
+  NameAndPrize,  // "Ada  Crown"
+};
+
 // One line that tells of a winner:
 //
 //   m_itemWinner = WinnerLine         in the layout
@@ -27,7 +32,7 @@ List<Winner> WinnersOf(ResDef::ActivityType activity);
 struct WinnerLine : Bound<WinnerLine, WinnerLineView, UILoopItemWidget<WinnerLine>> {
   void RegisterEvent() override;
   // The newest winner of that activity and whoever comes next; a tap shows all of them. Hidden until there is one.
-  void Follow(ResDef::ActivityType activity);
+  void Follow(ResDef::ActivityType activity, WinnerWords words = WinnerWords::Sentence);
   // As a row of a list: any text, without a tap.
   void ShowText(std::string_view text);
 
@@ -37,4 +42,5 @@ struct WinnerLine : Bound<WinnerLine, WinnerLineView, UILoopItemWidget<WinnerLin
   void ShowNewest();
 
   ResDef::ActivityType m_activity{};
+  WinnerWords m_words = WinnerWords::Sentence;
 };
