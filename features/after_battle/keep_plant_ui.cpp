@@ -10,6 +10,7 @@
 #include "game/data/keep_skill_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/ImonthlyCard.h"
+#include "game/func_open/func_open_mgr.h"
 #include "game/jump/ui_jump_mgr.h"
 #include "game/save/save_records.h"
 #include "game/tables/battle_config_managers.h"
@@ -185,7 +186,9 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     if (!m_animDone) return;
     const bool hasCard = MonthlyCardDataMgr::Instance().HaveBuyYueKa(kGreatCard);
     m_btnGetMore->SetActive(hasCard);
-    m_btnGoMonthCard->SetActive(!hasCard);
+    const bool areCardsSold =
+        FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD, false);
+    m_btnGoMonthCard->SetActive(!hasCard && areCardsSold);
   }
 
   BattleContext m_context{30, 0};  // of a battle that is over: its plants are only shown

@@ -174,6 +174,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   void ShowWays() {
     m_ways = OpenWays();
     AdjustIconNum(m_buttons, Count(), m_tfFuncBtns, m_itemFuncBtn);
+    m_rectFunctions->SetActive(!m_ways.empty());
     for (size_t i = 0; i < m_ways.size(); ++i) m_buttons[i]->Init(m_ways[i]);
     m_scrollFuncBtns->Horizontal = Count() > kInView;
     ScrollTo(0);

@@ -5,6 +5,7 @@
 
 #include "config/rows/equip.h"
 #include "config/rows/reward.h"
+#include "game/tables/attr_data_config_mgr.h"
 #include "game/tables/item_config_mgr.h"
 #include "tools/stand_in_server/bag.h"
 #include "tools/stand_in_server/bonuses.h"
@@ -40,10 +41,22 @@ float StrengthOf(const net::CSItemData& item, uint32_t least) {
   auto level =
       row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), std::max(gear.Level, least)) : nullptr;
   auto make = MakeOf(gear);
-  constexpr float kHitPoint = 0.1f;  // beside a point of attack
-  auto worth = [](const auto& impacts) { return impacts[0].Value + kHitPoint * impacts[1].Value; };
   if (!row) return 0;
-  return worth(row->ImpactData) * (make ? 1 + make->LevelParam : 1) + (level ? worth(level->ImpactData) : 0);
+  auto weight = [](int32_t attribute) { return AttrDataConfigMgr::Instance().FightValWeight(attribute); };
+  float strength = 0;
+  auto add = [&](const auto& impacts, float ratio) {
+    for (const auto& impact : impacts) {
+      if (impact.DataType != 0) strength += weight(impact.DataType) * impact.Value * ratio;
+    }
+  };
+  add(row->ImpactData, make ? 1 + make->LevelParam : 1);
+  if (level) add(level->ImpactData, 1);
+  for (int32_t i = 0; i < gear.ExtraAttrData->ExtraAttrCount; ++i) {
+    const net::CSExtraAttrEntry& extra = *gear.ExtraAttrData->ExtraAttrList[i];
+    if (extra.ZhaoShiID != 0) continue;
+    strength += weight(extra.AttrID) * extra.AttrValue * (make ? 1 + make->AttachAttrParam : 1);
+  }
+  return strength;
 }
 
 void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes) {

@@ -80,8 +80,9 @@ void Chat::Greet() {
   TellFrom(kSunflowers, static_cast<uint8_t>(Channel::CS_CHAT_WORLD), "我种出了[3|向日葵|101|4|3|0]！",
            [](auto& message) { message.RoleBaseData->ChatFrame = 9002; });
   TellFrom(kSunflowers, kLocalWorld, "看看我的新帽子：[1|花冠|900001|3|0|15001]");
+  if (m_server.AskingPlayer().IsNewcomer) return;  // he can't join anybody yet, and has no friends
   TellCard(kClover);
-  if (!m_server.AskingPlayer().IsNewcomer) TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
+  TellFrom(kMoss, kPrivate, "谢谢你送的体力 [爱心]");
 }
 
 void Chat::Speak(const net::CSChatSpeakReq& asked, net::CSChatSpeakRes& reply) {
