@@ -26,7 +26,8 @@ constexpr int32_t kTrials[] = {201, 202, 203};  // the challenges of the resourc
 
 // Behavior.Type of the tables; from kSummon on only for beginners.
 enum Deed {
-  kLogIn = 1,
+  kNothing,
+  kLogIn,
   kFinishStage,
   kGiveStamina,
   kRaisePlant,
@@ -35,12 +36,9 @@ enum Deed {
   kSummon = 101,
   kWearGear,
   kTakeFinds,
-  kOwnHybrid,
   kSow,
-  kWinTrial,
   kStrengthenGear,
-  kJoinLeague,
-  kPassChapter
+  kJoinLeague
 };
 
 struct Progress {
@@ -59,38 +57,54 @@ const RowList<ResDef::AchieveBaseConfig>& Achievements() {
   return table.RawList();
 }
 
-// Each level brings a short one for what it opens (functions.cpp); then the next chapter is the goal.
+constexpr uint32_t kTicket = 3003;
+
+bool OwnsHybrid(GameServer& server) { return !server.AskingPlayer().Hybrids.empty(); }
+bool HasWonTrial(GameServer& server) {
+  return std::ranges::any_of(kTrials, [&](int32_t each) { return WonChapter(server, each) != 0; });
+}
+
+// Each level brings a short one for what it opens (functions.cpp); then the next chapter is the goal. It asks for
+// deeds, for something that the player has reached, or for a chapter.
 struct Task {
   const char *Name, *Text;
-  Deed Counts;
-  int32_t Needed;
   int32_t Way;
+  Deed Counts = kNothing;
+  int32_t Needed = 1;
+  bool (*IsReached)(GameServer&) = nullptr;
   int32_t Chapter = 0;
+  uint32_t Gift = 0;  // an item that comes with the usual reward
 };
-constexpr Task Win(const char* name, int32_t chapter) {
+constexpr Task Win(const char* name, int32_t chapter,
+                   const char* text = "打赢这一关，园丁就会升级，花园里会有新的东西", uint32_t gift = 0) {
   constexpr int32_t kToBattle = 19;
-  return {name, "打赢这一关，园丁就会升级，花园里会有新的东西", kPassChapter, 1, kToBattle, chapter};
+  return {.Name = name, .Text = text, .Way = kToBattle, .Chapter = chapter, .Gift = gift};
 }
-constexpr Task kTasks[] = {{"初次战斗", "打赢一个关卡，保护花园", kPassChapter, 1, 19, 1},
-                           {"新的伙伴", "召唤一次，得到新的植物", kSummon, 1, 3},
-                           {"照顾植物", "升级一株植物，让它更强壮", kRaisePlant, 1, 12},
-                           {"整装待发", "穿上一件装备", kWearGear, 1, 13},
-                           Win("打赢1-2", 2),
-                           {"第一次巡逻", "领取巡逻时找到的东西", kTakeFinds, 1, 21},
-                           Win("打赢1-3", 3),
-                           {"礼尚往来", "同意一位园丁的好友申请，再给他送体力", kGiveStamina, 1, 20},
-                           Win("打赢1-4", 4),
-                           {"杂交花园", "把向日葵和番茄都升到5级，就会得到金盏花", kOwnHybrid, 1, 12},
-                           Win("打赢2-1", 5),
-                           {"我的家园", "在家园的田里播下一颗种子", kSow, 1, 17},
-                           Win("打赢2-2", 6),
-                           {"花园试炼", "在玩法里打赢一个资源关卡", kWinTrial, 1, 16},
-                           Win("打赢2-3", 7),
-                           {"千锤百炼", "强化装备3次", kStrengthenGear, 3, 13},
-                           Win("打赢2-4", 8),
-                           {"志同道合", "找一个喜欢的联盟，申请加入", kJoinLeague, 1, 15},
-                           Win("打赢3-1", 9),
-                           Win("打赢3-2", 10)};
+constexpr Task Reach(const char* name, const char* text, int32_t way, bool (*isReached)(GameServer&)) {
+  return {.Name = name, .Text = text, .Way = way, .IsReached = isReached};
+}
+constexpr Task kTasks[] = {
+    // Then the game shows where plants are summoned: there has to be a ticket for it.
+    Win("初次战斗", 1, "打赢一个关卡，保护花园", kTicket),
+    {"新的伙伴", "召唤一次，得到新的植物", 3, kSummon},
+    {"照顾植物", "升级一株植物，让它更强壮", 12, kRaisePlant},
+    {"整装待发", "穿上一件装备", 13, kWearGear},
+    Win("打赢1-2", 2),
+    {"第一次巡逻", "领取巡逻时找到的东西", 21, kTakeFinds},
+    Win("打赢1-3", 3),
+    {"礼尚往来", "同意一位园丁的好友申请，再给他送体力", 20, kGiveStamina},
+    Win("打赢1-4", 4),
+    Reach("杂交花园", "把向日葵和番茄都升到5级，就会得到金盏花", 12, &OwnsHybrid),
+    Win("打赢2-1", 5),
+    {"我的家园", "在家园的田里播下一颗种子", 17, kSow},
+    Win("打赢2-2", 6),
+    Reach("花园试炼", "在玩法里打赢一个资源关卡", 16, &HasWonTrial),
+    Win("打赢2-3", 7),
+    {"千锤百炼", "强化装备3次", 13, kStrengthenGear, 3},
+    Win("打赢2-4", 8),
+    {"志同道合", "找一个喜欢的联盟，申请加入", 15, kJoinLeague},
+    Win("打赢3-1", 9),
+    Win("打赢3-2", 10)};
 
 struct Player {
   ProgressOf Missions{}, Achievements{};
@@ -118,7 +132,7 @@ class MissionBook {
         entry.TaskDesc = task.Text;
         entry.ProgressMax = task.Needed;
         entry.TaskJump = task.Way;
-        FillTask(*entry.BootyAwardList, &task - kTasks);
+        FillTask(*entry.BootyAwardList, task);
       }
     });
     TellTask();
@@ -172,7 +186,7 @@ class MissionBook {
       reply.Result->Ret = kNothingDue;
       return;
     }
-    FillTask(*reply.BootyAwardList, static_cast<ptrdiff_t>(mine.Task));
+    FillTask(*reply.BootyAwardList, kTasks[mine.Task]);
     GiveRewards(m_server, *reply.BootyAwardList);
     mine.TaskProgress = {};
     reply.IsLast = ++mine.Task == std::size(kTasks);
@@ -208,14 +222,8 @@ class MissionBook {
     Add(mine.TaskProgress, task.Needed, DoneOf(task));
   }
   int32_t DoneOf(const Task& task) {
-    const GameServer::Role& role = m_server.AskingPlayer();
-    switch (task.Counts) {
-      case kPassChapter: return HasPassed(m_server, task.Chapter);
-      case kWinTrial:
-        return std::ranges::any_of(kTrials, [&](int32_t each) { return WonChapter(m_server, each) != 0; });
-      case kOwnHybrid: return static_cast<int32_t>(role.Hybrids.size());
-      default: return Mine().Done[task.Counts];
-    }
+    if (task.Chapter != 0) return HasPassed(m_server, task.Chapter);
+    return task.IsReached ? task.IsReached(m_server) : Mine().Done[task.Counts];
   }
 
   void Add(Progress& progress, int32_t needed, int32_t times) const {
@@ -238,10 +246,9 @@ class MissionBook {
     AddReward(rewards, kGoods, 3001, points / 4);
     AddReward(rewards, kExperience, 0, points);
   }
-  // After the first one the game shows where plants are summoned: there has to be a ticket for it.
-  static void FillTask(net::CSBootyAwardList& rewards, ptrdiff_t task) {
-    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3, kTicket = 3003;
-    if (task == 0) AddReward(rewards, kGoods, kTicket, 1);
+  static void FillTask(net::CSBootyAwardList& rewards, const Task& task) {
+    constexpr uint32_t kGoods = 1, kGold = 2, kDiamonds = 3;
+    if (task.Gift != 0) AddReward(rewards, kGoods, task.Gift, 1);
     AddReward(rewards, kDiamonds, 0, 30);
     AddReward(rewards, kGold, 0, 300);
     AddReward(rewards, kGoods, 3001, 10);
