@@ -1,5 +1,7 @@
 #include "ui/ranking/ranked_places.h"
 
+#include <algorithm>
+
 #include "base/format.h"
 #include "base/number.h"
 #include "config/rows/chapter.h"
@@ -18,22 +20,96 @@ using enum net::CSRankIDCommonList;
 // Of the first three, and of the player while he has no place, one sees the plants that fight for him.
 constexpr uint32_t kWithPlants = 3;
 
-std::string ChapterText(const net::CSPlayerRankData& row, bool isOwn) {
+struct Reached {
+  int32_t RankId;
+  const net::CSPlayerRankData& Row;
+  bool IsOwn;
+
+  const net::CSRoleBaseShowData& Player() const { return *Row.BaseShowData[0]; }
+  bool IsMe() const { return IsOwn && CurPlayer(); }
+  uint64_t Value() const { return Row.SpecParamCnt > 0 ? Row.SpecParam[0] : 0; }
+};
+
+void TellNumber(const Reached& reached, RankRowData& data) { data.Value = Format("{0}", reached.Value()); }
+void TellDamage(const Reached& reached, RankRowData& data) {
+  data.Value = TextConfigMgr::Numdispose(reached.Value());
+}
+void TellProsperity(const Reached& reached, RankRowData& data) {
+  TellNumber(reached, data);
+  data.ValueIcon = "zy_icon_fanrongdu";
+}
+void TellLevel(const Reached& reached, RankRowData& data) {
+  data.Value = G::R(20010097, reached.IsMe() ? CurPlayer()->Level() : reached.Player().Level);
+}
+void TellLevelOfRace(const Reached& reached, RankRowData& data) { data.Value = G::R(20010097, reached.Value()); }
+void TellStrength(const Reached& reached, RankRowData& data) {
+  data.Value = TextConfigMgr::Numdispose(reached.IsMe() ? CurPlayer()->FightVal : reached.Player().FightVal);
+  data.ValueIcon = "battle";
+}
+void TellWaves(const Reached& reached, RankRowData& data) {
+  if (reached.Row.SpecParamCnt > 0) data.Value = G::R(21170018, reached.Value());
+}
+void TellTower(const Reached& reached, RankRowData& data) {
+  data.Value = reached.Value() == 0 ? G::R(20330010) : G::R(20200022, reached.Value());
+}
+void TellElementTower(const Reached& reached, RankRowData& data) {
+  constexpr int32_t kNames[] = {21007029, 21007032, 21007030, 21007031, 21007033};
+  const int32_t name = kNames[reached.RankId - ToInt(RANKID_ELEMENT_TOWER_PHYSICAL)];
+  data.Value = reached.Value() == 0 ? "0" : G::R(20200025, G::R(name), reached.Value());
+  data.ShowsPlants = true;
+}
+void TellChapter(const Reached& reached, RankRowData& data) {
+  const net::CSPlayerRankData& row = reached.Row;
   int32_t chapter = 0;
   if (row.SpecParamCnt > 1) {
     chapter = static_cast<int32_t>(row.SpecParam[0]);
-  } else if (isOwn) {
+  } else if (reached.IsOwn) {
     chapter = ActorHelper::GetMaxNoPassChapterId(ResDef::LevelDifficultType::DifficultNormal,
                                                  ResDef::ChapterType::CHAPTER_TYPE_NORMAL);
   }
   const auto config = chapter == 0 ? nullptr : LevelCfgMgr::Instance().GetChapterCfg(chapter);
-  return config ? G::R(20200021, config->ChapterGroupID, config->ChapterNum, config->Name, row.SpecParam[1]) : "";
+  if (!config) return;
+  data.Value = G::R(20200021, config->ChapterGroupID, config->ChapterNum, config->Name, row.SpecParam[1]);
 }
 
-std::string TowerText(int32_t rankId, uint64_t floors) {
-  constexpr int32_t kNames[] = {21007029, 21007032, 21007030, 21007031, 21007033};
-  if (floors == 0) return "0";
-  return G::R(20200025, G::R(kNames[rankId - ToInt(RANKID_ELEMENT_TOWER_PHYSICAL)]), floors);
+// What each ranking counts: the text above the list, and how a row tells it. Leagues say it themselves.
+constexpr int32_t kScore = 20200004;
+struct Counted {
+  net::CSRankIDCommonList Ranking;
+  int32_t Name;
+  void (*Tell)(const Reached&, RankRowData&);
+};
+constexpr Counted kCounted[] = {
+    {RANKID_NOMAL_CHAPTER, 20200003, &TellChapter},
+    {RANKID_ROLE_LEVEL, 20200008, &TellLevel},
+    {RANKID_ROLE_FIGHT_VAL, 20200009, &TellStrength},
+    {RANKID_WORLD_BOSS, 20200023, &TellDamage},
+    {RANKID_CROSS_WORLD_BOSS, 20200023, &TellDamage},
+    {RANKID_SPRING_NIEN, 20200023, &TellNumber},
+    {RANKID_ELEMENT_TOWER_PHYSICAL, 20200024, &TellElementTower},
+    {RANKID_ELEMENT_TOWER_POISON, 20200024, &TellElementTower},
+    {RANKID_ELEMENT_TOWER_WATER, 20200024, &TellElementTower},
+    {RANKID_ELEMENT_TOWER_FIRE, 20200024, &TellElementTower},
+    {RANKID_ELEMENT_TOWER_THUNDER, 20200024, &TellElementTower},
+    {RANKID_THREE_STAR, 21050007, &TellNumber},
+    {RANKID_TEAM_HELL_DAILY, 21170003, &TellWaves},
+    {RANKID_TEAM_HELL_WEEK, 21170003, &TellWaves},
+    {RANKID_SVR_OPEN_FIN_CHAPTER, 21001034, &TellChapter},
+    {RANKID_SVR_OPEN_LEVEL, 21001035, &TellLevelOfRace},
+    {RANKID_SVR_OPEN_PLANT_COLLECT, 21001036, &TellNumber},
+    {RANKID_SVR_OPEN_THREE_STAR, 21003002, &TellNumber},
+    {RANKID_SVR_OPEN_ELEMENT_TOWER, 21060011, &TellNumber},
+    {RANKID_SVR_OPEN_SHENG_WU_LEVEL, 21060014, &TellNumber},
+    {RANKID_FARM_PROSPEROUSVAL, 21006046, &TellProsperity},
+    {RANKID_GROTTO_ACT, 21150018, &TellNumber},
+    {RANKID_CROSS_GROTTO_ACT, 21150018, &TellNumber},
+    {RANKID_TOWER, kScore, &TellTower},
+    {RANKID_TRIAL, kScore, &TellNumber},
+    {RANKID_CROSS_PVP_DUEL, kScore, &TellNumber},
+};
+const Counted* FindCounted(int32_t rankId) {
+  const auto* found = std::ranges::find(kCounted, static_cast<net::CSRankIDCommonList>(rankId), &Counted::Ranking);
+  return found != std::end(kCounted) ? found : nullptr;
 }
 
 struct Places {
@@ -76,75 +152,12 @@ void ShowOwnPlace(RankRow& row, int32_t rankId) {
 }
 
 std::string ValueName(int32_t rankId) {
-  switch (static_cast<net::CSRankIDCommonList>(rankId)) {
-    case RANKID_NOMAL_CHAPTER: return G::R(20200003);
-    case RANKID_ROLE_LEVEL: return G::R(20200008);
-    case RANKID_ROLE_FIGHT_VAL: return G::R(20200009);
-    case RANKID_WORLD_BOSS:
-    case RANKID_CROSS_WORLD_BOSS:
-    case RANKID_SPRING_NIEN: return G::R(20200023);
-    case RANKID_ELEMENT_TOWER_PHYSICAL:
-    case RANKID_ELEMENT_TOWER_POISON:
-    case RANKID_ELEMENT_TOWER_WATER:
-    case RANKID_ELEMENT_TOWER_FIRE:
-    case RANKID_ELEMENT_TOWER_THUNDER: return G::R(20200024);
-    case RANKID_THREE_STAR: return G::R(21050007);
-    case RANKID_TEAM_HELL_DAILY:
-    case RANKID_TEAM_HELL_WEEK: return G::R(21170003);
-    case RANKID_SVR_OPEN_FIN_CHAPTER: return G::R(21001034);
-    case RANKID_SVR_OPEN_LEVEL: return G::R(21001035);
-    case RANKID_SVR_OPEN_PLANT_COLLECT: return G::R(21001036);
-    case RANKID_SVR_OPEN_THREE_STAR: return G::R(21003002);
-    case RANKID_SVR_OPEN_ELEMENT_TOWER: return G::R(21060011);
-    case RANKID_SVR_OPEN_SHENG_WU_LEVEL: return G::R(21060014);
-    case RANKID_FARM_PROSPEROUSVAL: return G::R(21006046);
-    case RANKID_GROTTO_ACT:
-    case RANKID_CROSS_GROTTO_ACT: return G::R(21150018);
-    default: return G::R(20200004);
-  }
+  const Counted* counted = FindCounted(rankId);
+  return G::R(counted ? counted->Name : kScore);
 }
 
 RankRowData RankedValue(int32_t rankId, const net::CSPlayerRankData& row, bool isOwn) {
-  const uint64_t value = row.SpecParamCnt > 0 ? row.SpecParam[0] : 0;
-  const net::CSRoleBaseShowData& player = *row.BaseShowData[0];
-  const bool isMe = isOwn && CurPlayer();
   RankRowData data{.ShowsServer = SpansServers(rankId)};
-  switch (static_cast<net::CSRankIDCommonList>(rankId)) {
-    case RANKID_NOMAL_CHAPTER:
-    case RANKID_SVR_OPEN_FIN_CHAPTER: data.Value = ChapterText(row, isOwn); break;
-    case RANKID_ROLE_LEVEL: data.Value = G::R(20010097, isMe ? CurPlayer()->Level() : player.Level); break;
-    case RANKID_SVR_OPEN_LEVEL: data.Value = G::R(20010097, value); break;
-    case RANKID_ROLE_FIGHT_VAL:
-      data.Value = TextConfigMgr::Numdispose(isMe ? CurPlayer()->FightVal : player.FightVal);
-      data.ValueIcon = "battle";
-      break;
-    case RANKID_TEAM_HELL_DAILY:
-    case RANKID_TEAM_HELL_WEEK:
-      if (row.SpecParamCnt > 0) data.Value = G::R(21170018, value);
-      break;
-    case RANKID_TOWER: data.Value = value == 0 ? G::R(20330010) : G::R(20200022, value); break;
-    case RANKID_WORLD_BOSS:
-    case RANKID_CROSS_WORLD_BOSS: data.Value = TextConfigMgr::Numdispose(value); break;
-    case RANKID_ELEMENT_TOWER_PHYSICAL:
-    case RANKID_ELEMENT_TOWER_POISON:
-    case RANKID_ELEMENT_TOWER_WATER:
-    case RANKID_ELEMENT_TOWER_FIRE:
-    case RANKID_ELEMENT_TOWER_THUNDER:
-      data.Value = TowerText(rankId, value);
-      data.ShowsPlants = true;
-      break;
-    case RANKID_FARM_PROSPEROUSVAL: data.ValueIcon = "zy_icon_fanrongdu"; [[fallthrough]];
-    case RANKID_TRIAL:
-    case RANKID_THREE_STAR:
-    case RANKID_CROSS_PVP_DUEL:
-    case RANKID_SVR_OPEN_PLANT_COLLECT:
-    case RANKID_SVR_OPEN_THREE_STAR:
-    case RANKID_SVR_OPEN_ELEMENT_TOWER:
-    case RANKID_SVR_OPEN_SHENG_WU_LEVEL:
-    case RANKID_SPRING_NIEN:
-    case RANKID_GROTTO_ACT:
-    case RANKID_CROSS_GROTTO_ACT: data.Value = Format("{0}", value); break;
-    default: break;  // leagues say it themselves
-  }
+  if (const Counted* counted = FindCounted(rankId)) counted->Tell({rankId, row, isOwn}, data);
   return data;
 }
