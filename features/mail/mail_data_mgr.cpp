@@ -124,6 +124,7 @@ void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& re
 void MailDataMgr::OnDelRewardedMail() {
   std::erase_if(m_mailListData, [](const auto& mail) { return IsDone(*mail); });
   GameEvent::Get<IMailUI>().RefreshMailList();
+  GameEvent::Get<IMailUI>().UpdateMail();
 }
 
 bool MailDataMgr::IsDone(const net::CSMailListData& mail) {
