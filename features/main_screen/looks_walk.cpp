@@ -20,10 +20,10 @@ std::string HeadOnMainScreen() {
 }
 }  // namespace
 
-// New clothes arrive while the player stands on the main screen: he wears them, and his head follows.
+// New clothes arrive while the player stands on the main screen: he wears them, and has their head.
 bool Walk_looks(Walker& player) {
   std::string before = HeadOnMainScreen();
-  QexUtil::ExcuteGM("wear 3");
+  for (const char* line : {"wear 3", "head 3"}) QexUtil::ExcuteGM(line);
   bool isWorn = player.Until([&] {
     auto head = HeadDataMgr::Instance().GetCurUseHeadParamByType(HeadUIType::Head_IconPage);
     return CurPlayer()->FashionData->GetWearingFashionIdByFashionType(kCloth) == kRoyal && head &&

@@ -74,6 +74,11 @@ class GameServer {
     uint32_t Title = 0;
     uint32_t Clothes = 1;                     // the skin that he wears
     std::map<int32_t, int32_t> PlantSkins{};  // those that his plants wear
+    struct Skin {
+      uint8_t Star = 1;
+      bool IsWorn = false;
+    };
+    std::map<uint32_t, Skin> Skins{{2, {2, true}}};  // all that he owns
     uint16_t Level = 5;
     uint32_t StaminaBought = 0;                                                             // how often today
     uint32_t StaminaSince = 0;                                                              // when it last grew

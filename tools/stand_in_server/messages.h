@@ -57,4 +57,14 @@ void Answer(GameServer& server, std::function<void(const Request& request, Reply
   });
 }
 
+// A request about one thing, by the member that names it: `grant` answers 0, or the text that says why not.
+template <class Request, class Reply, class Id>
+void AnswerAbout(GameServer& server, Id Request::*id, std::function<uint32_t(uint32_t)> grant) {
+  Answer<Request, Reply>(server, [=](const Request& asked, Reply& reply) {
+    auto which = static_cast<uint32_t>(asked.*id);
+    if constexpr (requires { reply.FashionID; }) reply.FashionID = static_cast<int32_t>(which);
+    reply.Result->Ret = grant(which);
+  });
+}
+
 }  // namespace stand_in

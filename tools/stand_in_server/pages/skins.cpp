@@ -1,0 +1,343 @@
+// Skins of players, weapons and plants with their stars, skills and bonds: what each player owns, pays for and
+// wears.
+#include <algorithm>
+#include <array>
+
+#include "config/rows/fashion.h"
+#include "game/tables/fashion_config_mgr.h"
+#include "game/tables/item_config_mgr.h"
+#include "game/text/param_config_mgr.h"
+#include "proto/fashion.h"
+#include "tools/stand_in_server/bag.h"
+#include "tools/stand_in_server/battle_skills.h"
+#include "tools/stand_in_server/bonuses.h"
+#include "tools/stand_in_server/farm.h"
+#include "tools/stand_in_server/messages.h"
+
+namespace stand_in {
+namespace {
+using Skin = GameServer::Role::Skin;
+constexpr int32_t kCloth = 1, kGun = 2, kHybrid = 5;  // what a skin is
+constexpr uint32_t kPlans = 2, kSlots = 3, kPlaces = 3;
+constexpr uint32_t kNoRoom = 21950001, kOtherElement = 21950002, kNotUnlocked = 21001017;
+
+FashionConfigMgr& Skins() { return FashionConfigMgr::Instance(); }
+
+using Slot = std::array<uint32_t, kPlaces>;  // skins by place, 0: free
+struct Plans {
+  std::map<int32_t, uint32_t> InUse{{kCloth, 1}, {kGun, 1}};     // by type
+  std::map<std::tuple<int32_t, uint32_t, int32_t>, Slot> Slots;  // by type, plan and slot
+  std::map<uint32_t, uint8_t> Bonds;                             // their levels
+};
+
+// What everybody wears who has chosen nothing: the common clothes, weapon and background.
+std::array<uint32_t, 3> CommonSkins() {
+  auto skin = [](FuncIdDef id) { return static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(id)); };
+  return {skin(FuncIdDef::DefaultClothFashionID), skin(FuncIdDef::DefaultGunFashionID),
+          skin(FuncIdDef::DefaultBgFashionID)};
+}
+bool IsCommon(uint32_t id) {
+  auto common = CommonSkins();
+  return std::find(common.begin(), common.end(), id) != common.end();
+}
+
+class Wardrobe {
+ public:
+  explicit Wardrobe(GameServer& server) : m_server(server) {}
+
+  void FillSkins(net::CSFashionData& data) {
+    KeepClothes();
+    auto add = [&](uint32_t id, uint8_t star, bool isWorn) {
+      net::CSFashionEntry& entry = *data.FashionList[static_cast<size_t>(data.FashionCount++)];
+      entry.FashionID = static_cast<int32_t>(id);
+      entry.StarLevel = star;
+      entry.IsWear = isWorn;
+    };
+    for (uint32_t id : CommonSkins()) {
+      if (auto row = Skins().GetFashionConfig(id)) add(id, 1, !WearsAny(row->FashionType));
+    }
+    for (const auto& [id, skin] : Owned()) add(id, skin.Star, skin.IsWorn);
+    for (auto [type, inUse] : Mine().InUse) {
+      net::CSFashionSkillUsingPlanEntry& used =
+          *data.SkillPlanUsingList[static_cast<size_t>(data.SkillPlanUsingCnt++)];
+      used.FashionType = type;
+      used.PlanID = inUse;
+      for (uint32_t plan = 1; plan <= kPlans; ++plan) {
+        FillPlan(*data.SkillPlanList[static_cast<size_t>(data.SkillPlanCnt++)], type, plan);
+      }
+    }
+  }
+
+  uint32_t Activate(uint32_t id) {
+    auto row = Skins().GetFashionConfig(id);
+    Require(row && !IsCommon(id) && !Owned().contains(id), "there is no such skin, or he has it");
+    if (row->FashionType == kHybrid) {
+      auto parents = Skins().GetBridPlantFashionConfigByFashionID(static_cast<int32_t>(id));
+      if (!parents || !Owns(parents->MainPlantFashionID) || !Owns(parents->VicePlantFashionID))
+        return kNotUnlocked;
+    } else if (uint32_t why = Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt})) {
+      return why;
+    }
+    Owned()[id];
+    m_server.TellRolePart(RolePart::Skins);
+    if (row->FarmDecorationID != 0 && HasFarms()) {
+      Farm::Of(m_server).Own(row->FarmDecorationID);
+      Farm::Of(m_server).TellOwn();
+    }
+    return 0;
+  }
+  // Two ways to pay: the second one if the first isn't there.
+  uint32_t AddStar(uint32_t id) {
+    Skin& skin = Own(id);
+    auto row = Skins().GetFashionUpStarConfig(id, skin.Star);
+    if (!row || !Skins().GetFashionUpStarConfig(id, skin.Star + 1u)) return kHighest;
+    uint32_t why = kNoItems;
+    for (const ResDef::ConsumeItemEntry& price : row->Consume) {
+      if (price.ItemCnt > 0 && why != 0) why = Pay(m_server, {.Item = price.ItemID, .Items = price.ItemCnt});
+    }
+    if (why != 0) return why;
+    ++skin.Star;
+    m_server.TellRolePart(RolePart::Skins);
+    return 0;
+  }
+  void PutOn(uint32_t id) {
+    auto row = Skins().GetFashionConfig(id);
+    Require(row != nullptr, "there is no such skin");
+    for (auto& [other, skin] : Owned()) {  // of plants only that plant's
+      auto its = Skins().GetFashionConfig(other);
+      if (its->FashionType == row->FashionType && its->FashionPlantID == row->FashionPlantID) skin.IsWorn = false;
+    }
+    if (!IsCommon(id)) Own(id).IsWorn = true;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+  // Below the common ones there is nothing.
+  void TakeOff(uint32_t id) {
+    if (IsCommon(id)) return;
+    Own(id).IsWorn = false;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+  // For tries: a skin that isn't his becomes his.
+  void Wear(uint32_t id) {
+    if (!IsCommon(id) && Skins().GetFashionConfig(id)) Owned()[id];
+    PutOn(id);
+  }
+
+  // --- their skills
+
+  uint32_t PutSkill(const net::CSEquipFashionBuildReq& asked) {
+    auto id = static_cast<uint32_t>(asked.FashionID);
+    auto row = Skins().GetFashionUpStarConfig(id, Own(id).Star);
+    Require(row && row->BuildID != 0, "it has no skill");
+    for (int32_t slot = 1; slot <= static_cast<int32_t>(kSlots); ++slot) {
+      Slot& other = SlotOf(asked.FashionType, asked.PlanID, slot);
+      Require(std::find(other.begin(), other.end(), id) == other.end(), "it is in the plan already");
+    }
+    Slot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
+    auto open = Skins().GetSubSlotCfgListBySlotID(asked.SlotID, asked.FashionType);
+    for (uint32_t there : slot) {
+      if (there != 0 && Element(there) != Element(id)) return kOtherElement;
+    }
+    for (const auto& place : open) {
+      if (place->UnlockParam > m_server.AskingPlayer().Level) continue;
+      uint32_t& there = slot.at(static_cast<size_t>(place->SlotSubID) - 1);
+      if (there != 0) continue;
+      there = id;
+      m_server.TellRolePart(RolePart::Skins);
+      return 0;
+    }
+    return kNoRoom;
+  }
+  void TakeSkill(const net::CSEquipFashionReBuildReq& asked) {
+    Slot& slot = SlotOf(asked.FashionType, asked.PlanID, asked.SlotID);
+    auto place = std::find(slot.begin(), slot.end(), static_cast<uint32_t>(asked.FashionID));
+    Require(place != slot.end() && *place != 0, "it isn't there");
+    *place = 0;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+  void UsePlan(int32_t type, uint32_t plan) {
+    Require(Mine().InUse.contains(type) && plan >= 1 && plan <= kPlans, "there is no such plan");
+    Mine().InUse[type] = plan;
+    m_server.TellRolePart(RolePart::Skins);
+  }
+
+  // --- bonds
+
+  uint32_t RaiseBond(uint32_t id) {
+    uint8_t& level = Mine().Bonds[id];
+    auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level + 1u);
+    if (!row) return kHighest;
+    uint32_t stars = 0;
+    for (const ResDef::FashionYuanfenDemandInfo& need : row->UpNeedDemand) {
+      if (need.FashionID == 0) continue;
+      auto skin = Owned().find(need.FashionID);
+      if (skin == Owned().end() || skin->second.Star < need.FashionLevel) return 21007042;
+      stars += skin->second.Star;
+    }
+    if (stars < row->MaxStarNum) return 21007043;
+    auto price = static_cast<uint32_t>(std::max(row->UpLvNeedCurrencyNum, 0));
+    if (price > 0) {
+      if (uint32_t why = Pay(m_server, {.MoneyType = row->UpLvNeedCurrencyId, .Money = price})) return why;
+    }
+    ++level;
+    TellBonds();
+    return 0;
+  }
+
+  // The weapon in his hands, and what his things give to his plants.
+  void Equip(net::CSBattlePlayerBaseData& fighter) {
+    Arm(fighter);
+    LearnFromSlots(fighter);
+    for (const auto& [id, skin] : Owned()) {
+      auto row = Skins().GetFashionConfig(id);
+      if (row->FashionType != kCloth && row->FashionType != kGun) continue;
+      Give(fighter, Skins().GetFashionUpStarConfig(id, skin.Star), row->MagicType);
+    }
+    for (auto [id, level] : Mine().Bonds) {
+      auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level);
+      if (row) Give(fighter, row, row->MagicType);
+    }
+  }
+  // What he owns counts, worn or not.
+  void Strengthen(GameServer::Attributes& all) {
+    for (const auto& [id, skin] : Owned()) {
+      if (auto row = Skins().GetFashionUpStarConfig(id, skin.Star)) AddImpacts(row->ImpactData, all);
+    }
+    for (auto [id, level] : Mine().Bonds) {
+      if (auto row = ItemConfigMgr::Instance().GetFashionYuanfenConfig(id, level))
+        AddImpacts(row->ImpactData, all);
+    }
+  }
+  void TellBonds() {
+    stand_in::Tell<net::CSFashionYuanfenData>(m_server, [&](auto& bonds) {
+      for (auto [id, level] : Mine().Bonds) {
+        if (level == 0) continue;
+        net::CSFashionYuanfenEntry& entry = *bonds.YuanfenList[static_cast<size_t>(bonds.YuanfenCount++)];
+        entry.YuanfenID = static_cast<int32_t>(id);
+        entry.Level = level;
+        bonds.FightVal += 40 * level;
+      }
+    });
+  }
+
+ private:
+  Plans& Mine() { return m_plans[m_server.Asking()]; }
+  std::map<uint32_t, Skin>& Owned() { return m_server.AskingPlayer().Skins; }
+  bool Owns(int32_t skin) { return Owned().contains(static_cast<uint32_t>(skin)); }
+  Skin& Own(uint32_t id) {
+    auto skin = Owned().find(id);
+    Require(skin != Owned().end(), "he hasn't got that skin");
+    return skin->second;
+  }
+  template <class Row>
+  static void Give(net::CSBattlePlayerBaseData& fighter, const Row& row, uint32_t element) {
+    if (row) GiveToPlants(fighter, {row->ExtraAttrTarget, element}, row->ExtraAttr);
+  }
+  // The stars of all weapons that he owns count, and what only the one in his hands can do.
+  void Arm(net::CSBattlePlayerBaseData& fighter) {
+    net::CSBattleGunData& guns = *fighter.GunData;
+    for (const auto& [id, skin] : Owned()) {
+      if (Skins().GetFashionConfig(id)->FashionType != kGun) continue;
+      if (skin.IsWorn) {
+        guns.GunFashionID = id;
+        if (auto row = Skins().GetFashionUpStarConfig(id, skin.Star)) Learn(fighter, row->ExcBuildID);
+      }
+      net::CSBattleFashionEntry& entry = *guns.FashionList[guns.FashionCnt++];
+      entry.FashionID = id;
+      entry.StarLevel = skin.Star;
+    }
+  }
+  void LearnFromSlots(net::CSBattlePlayerBaseData& fighter) {
+    for (auto [type, plan] : Mine().InUse) {
+      for (int32_t slot = 1; slot <= static_cast<int32_t>(kSlots); ++slot) {
+        for (uint32_t id : SlotOf(type, plan, slot)) {
+          auto row = id != 0 ? Skins().GetFashionUpStarConfig(id, Own(id).Star) : nullptr;
+          if (row) Learn(fighter, row->BuildID);
+        }
+      }
+    }
+  }
+  // For battles.
+  void KeepClothes() {
+    GameServer::Role& role = m_server.AskingPlayer();
+    role.Clothes = CommonSkins()[0];
+    role.PlantSkins.clear();
+    for (const auto& [id, skin] : Owned()) {
+      auto row = Skins().GetFashionConfig(id);
+      if (!skin.IsWorn || !row) continue;
+      if (row->FashionType == kCloth) role.Clothes = id;
+      const auto plant = static_cast<int32_t>(row->FashionPlantID);
+      if (plant != 0) role.PlantSkins[plant] = static_cast<int32_t>(id);
+    }
+  }
+  static uint32_t Element(uint32_t skin) { return Skins().GetFashionConfig(skin)->MagicType; }
+  bool WearsAny(int32_t type) {
+    return std::any_of(Owned().begin(), Owned().end(), [&](const auto& skin) {
+      return skin.second.IsWorn && Skins().GetFashionConfig(skin.first)->FashionType == type;
+    });
+  }
+  Slot& SlotOf(int32_t type, uint32_t plan, int32_t slot) {
+    Require(Mine().InUse.contains(type) && plan >= 1 && plan <= kPlans && slot >= 1 &&
+                slot <= static_cast<int32_t>(kSlots),
+            "there is no such slot");
+    return Mine().Slots[{type, plan, slot}];
+  }
+  void FillPlan(net::CSFashionSkillPlanEntry& entry, int32_t type, uint32_t plan) {
+    entry.FashionType = type;
+    entry.PlanID = plan;
+    for (int32_t id = 1; id <= static_cast<int32_t>(kSlots); ++id) {
+      net::CSFashionSlotTypeEntry& slot = *entry.SlotTypeList[static_cast<size_t>(entry.SlotTypeCnt++)];
+      slot.SlotID = id;
+      for (uint32_t skin : SlotOf(type, plan, id)) {
+        slot.SlotList[static_cast<size_t>(slot.SlotCnt++)]->FashionID = static_cast<int32_t>(skin);
+      }
+    }
+  }
+
+  GameServer& m_server;
+  std::map<uint32_t, Plans> m_plans;  // by account
+};
+
+void AnswerSkins(GameServer& server, const std::shared_ptr<Wardrobe>& skins) {
+  using namespace net;
+  AnswerAbout<CSActiveFashionReq, CSActiveFashionRes>(server, &CSActiveFashionReq::FashionID,
+                                                      [=](uint32_t id) { return skins->Activate(id); });
+  AnswerAbout<CSUpFashionStarReq, CSUpFashionStarRes>(server, &CSUpFashionStarReq::FashionID,
+                                                      [=](uint32_t id) { return skins->AddStar(id); });
+  AnswerAbout<CSWearFashionReq, CSWearFashionRes>(server, &CSWearFashionReq::FashionID, [=](uint32_t id) {
+    skins->PutOn(id);
+    return 0;
+  });
+  AnswerAbout<CSUnWearFashionReq, CSUnWearFashionRes>(server, &CSUnWearFashionReq::FashionID, [=](uint32_t id) {
+    skins->TakeOff(id);
+    return 0;
+  });
+  AnswerAbout<CSUpFashionYuanfenLevelReq, CSUpFashionYuanfenLevelRes>(
+      server, &CSUpFashionYuanfenLevelReq::YuanfenID, [=](uint32_t id) { return skins->RaiseBond(id); });
+  Answer<CSEquipFashionBuildReq, CSEquipFashionBuildRes>(
+      server, [=](const auto& asked, auto& reply) { reply.Result->Ret = skins->PutSkill(asked); });
+  Answer<CSEquipFashionReBuildReq, CSEquipFashionReBuildRes>(
+      server, [=](const auto& asked, auto&) { skins->TakeSkill(asked); });
+  Answer<CSChangeFashionSkillPlanReq, CSChangeFashionSkillPlanRes>(server, [=](const auto& asked, auto& reply) {
+    skins->UsePlan(asked.FashionType, asked.PlanID);
+    reply.FashionType = asked.FashionType;
+    reply.PlanID = asked.PlanID;
+  });
+}
+}  // namespace
+
+void Page_skins(GameServer& server) {
+  auto skins = std::make_shared<Wardrobe>(server);
+  server.AddRolePart(RolePart::Skins, [=](bool) {
+    return Packed<net::CSFashionData>([&](auto& data) { skins->FillSkins(data); });
+  });
+  server.OnEnter([=] { skins->TellBonds(); });
+  server.AddAttributes([=](auto& all) { skins->Strengthen(all); });
+  server.AddToBattle([=](auto& fighter) { skins->Equip(fighter); });
+  AnswerSkins(server, skins);
+  server.Gm("wear", [=](const GmWords& words) {
+    skins->Wear(NumberIn(words, 0));
+    return "";
+  });
+}
+
+}  // namespace stand_in
