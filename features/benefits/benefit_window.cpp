@@ -127,7 +127,7 @@ void InGame_benefits() {
   RegisterWindows<SuperWelfareMainUI>();
   AddController<SuperWelfareController>();
   AddMainButton(
-      kButton,
+      kButton, {MainButtonPlace::MiddleRight, 90},
       {.Click = [] { GameEvent::Get<IWelfareUI>().ShowSuperWelfareUI(SuperWelfarePageType::MonthlyCard); },
        .IsShown =
            [] {

@@ -289,7 +289,7 @@ struct CarnivalButton : MainLevelPageBtnBase {
 void InGame_carnival() {
   constexpr auto kButton = ResDef::FuncType::FUNC_TYPE_CUSTOM_SEVEN_DAY;
   RegisterWindows<SevenDayHappyUI>();
-  AddMainButton<CarnivalButton>(kButton);
+  AddMainButton<CarnivalButton>(kButton, {MainButtonPlace::MiddleLeft, 40});
   AddRedPoint(
       kButton, [] { return Data().ShowRed; }, IWelfareUI_Event::OnSevenDayDataChange);
 }

@@ -183,7 +183,7 @@ void InGame_celebrations() {
   AddModule<CobrandNetMgr>();
   AddController<CelebrationController, CobrandUIController>();
   RegisterWindows<CelebrationMainUI, CobrandMainUI, CelebrationSubMainUI, CobrandSubMainUI>();
-  AddMainButton<MainLvPageCelebrationBtn>(FuncType::FUNC_TYPE_CELE_MAIN);
-  AddMainButton<MainLvCobrandActBtn>(FuncType::FUNC_TYPE_CO_BRAND_SYS);
+  AddMainButton<MainLvPageCelebrationBtn>(FuncType::FUNC_TYPE_CELE_MAIN, {MainButtonPlace::MiddleLeft, 150});
+  AddMainButton<MainLvCobrandActBtn>(FuncType::FUNC_TYPE_CO_BRAND_SYS, {MainButtonPlace::MiddleLeft, 210});
   AddRedPoints();
 }

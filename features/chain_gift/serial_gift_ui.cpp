@@ -191,8 +191,9 @@ void InGame_chain_gift() {
   constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_CHAIN_GIFT_PACK;
   AddModule<SerialGiftDataMgr, SerialGiftNetMgr>();
   RegisterWindows<SerialGiftUI>();
-  AddMainButton(kFunction, {.Click = [] { UISys::Mgr().ShowWindowAsync<SerialGiftUI>({}); },
-                            .IsShown = [] { return IsOffered(kFunction, kActivity); }});
+  AddMainButton(kFunction, {MainButtonPlace::MiddleRight, 120},
+                {.Click = [] { UISys::Mgr().ShowWindowAsync<SerialGiftUI>({}); },
+                 .IsShown = [] { return IsOffered(kFunction, kActivity); }});
   AddRedPoint(kFunction, &SerialGiftDataMgr::IsRedPointShow, ISerialGiftUI_Event::RefreshRedPoint,
               ISerialGiftUI_Event::UpdateItemList);
 }

@@ -68,8 +68,9 @@ void LuckyLeiChongUI::RefreshUI() {
 void InGame_charge_ladder() {
   constexpr auto kFunction = FuncType::FUNC_TYPE_INDEPENDENT_LEICHONG;
   RegisterWindows<LuckyLeiChongUI>();
-  AddMainButton(kFunction, {.Click = [] { UISys::Mgr().ShowWindowAsync<LuckyLeiChongUI>(); },
-                            .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }});
+  AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 200},
+                {.Click = [] { UISys::Mgr().ShowWindowAsync<LuckyLeiChongUI>(); },
+                 .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kActivity); }});
   AddRedPoint(
       kFunction, [] { return Data().IsShowRedPoint(kActivity); }, ILuckyLeiChongUI_Event::OnUpdateData);
 }

@@ -146,7 +146,7 @@ struct DailySpecialsUIController : IUiController {
 void InGame_daily_specials() {
   RegisterWindows<DailySpecialsMainUI>();
   AddController<DailySpecialsUIController>();
-  AddMainButton<MainDailySpecialsBtn>(FuncType::FUNC_TYPE_DAILY_SPECIALS);
+  AddMainButton<MainDailySpecialsBtn>(FuncType::FUNC_TYPE_DAILY_SPECIALS, {MainButtonPlace::MiddleLeft, 20});
   AddRedPoint(FuncType::FUNC_TYPE_DAILY_SPECIALS, &HasNews, IWelfareUI_Event::OnConsumeGiftDataUpdate,
               IWelfareUI_Event::UpdataTotalChargeData, IWelfareUI_Event::RefreshLianXuCharge,
               IWelfareUI_Event::OnDailyTeHuiActDataChange, IWelfareUI_Event::UpdataLevelLimitGift,

@@ -160,8 +160,9 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
 void InGame_exchange() {
   constexpr auto kButton = ResDef::FuncType::FUNC_TYPE_EXCHANGE_ACT;
   RegisterWindows<ExchangeUI>();
-  AddMainButton(kButton, {.Click = [] { UISys::Mgr().ShowWindowAsync<ExchangeUI>(); },
-                          .IsShown = [] { return IsOffered(kButton, kActivity); }});
+  AddMainButton(kButton, {MainButtonPlace::MiddleLeft, 220},
+                {.Click = [] { UISys::Mgr().ShowWindowAsync<ExchangeUI>(); },
+                 .IsShown = [] { return IsOffered(kButton, kActivity); }});
   AddRedPoint(
       kButton, [] { return Data().CheckCanGetExchange(); }, IWelfareUI_Event::RefreshExchangeData,
       IActorLogicEvent_Event::OnMainPlayerBagDataChange, IActorLogicEvent_Event::OnMainPlayerCurrencyChange,

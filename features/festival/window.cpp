@@ -211,7 +211,7 @@ void InGame_festival() {
   using Event = IHolidayActUI_Event;
   RegisterWindows<HolidayActUI, HolidayFestivalZlBuyUI, HolidayFestivalZlBuyLvUI>();
   AddController<HolidayActUIController>();
-  AddMainButton<MainLvPageHolidayActBtn>(kFunction);
+  AddMainButton<MainLvPageHolidayActBtn>(kFunction, {MainButtonPlace::MiddleLeft, 130});
   AddRedPoint(kFunction, &IsFestivalRed, Event::UpdataLimitChargeData, Event::UpdataTotalChargeData,
               Event::OnFestivalZlDataChange, Event::UpdateTaskUI, IWelfareUI_Event::UpdateSevenDayChargeData,
               IWelfareUI_Event::UpdataLevelLimitGift, ICommUI_Event::OnActivityOpenChg);

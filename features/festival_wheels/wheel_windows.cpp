@@ -140,8 +140,9 @@ void InGame_festival_wheels() {
   constexpr auto kFestival = FuncType::FUNC_TYPE_CELE_ZHUANPAN, kFashion = FuncType::FUNC_TYPE_FASHION_TURNTABLE;
   RegisterWindows<NewYearTurnTableUI, FashionTurntableUI, ActRewardDisPlayUI>();
   AddController<FestivalWheelController>();
-  AddMainButton(kFashion, {.Click = [] { UISys::Mgr().ShowFullWindowAsync<FashionTurntableUI>(); },
-                           .IsShown = [] { return IsOffered(kFashion, kFashionWheel.Activity); }});
+  AddMainButton(kFashion, {MainButtonPlace::MiddleLeft, 160},
+                {.Click = [] { UISys::Mgr().ShowFullWindowAsync<FashionTurntableUI>(); },
+                 .IsShown = [] { return IsOffered(kFashion, kFashionWheel.Activity); }});
   AddRedPoints(kFestival, kFestivalWheel.Activity);
   AddRedPoints(kFashion, kFashionWheel.Activity);
   // The festival's wheel has an entry in the scene of the celebration; the button of the other one never lights.

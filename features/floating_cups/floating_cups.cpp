@@ -208,7 +208,7 @@ struct CupsButton : MainLevelPageBtnBase {
 
 void InGame_floating_cups() {
   RegisterWindows<QuShuiLiuShangUI>();
-  AddMainButton<CupsButton>(kFunction);
+  AddMainButton<CupsButton>(kFunction, {MainButtonPlace::MiddleLeft, 190});
   AddRedPoint(kFunction, &CanDraw, IWelfareUI_Event::OnUpdateQuShuiData,
               IActorLogicEvent_Event::OnMainPlayerBagDataChange);
 }

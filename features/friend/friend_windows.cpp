@@ -56,7 +56,7 @@ void FriendUIController::ShowFriendUI(FriendUITabType) { UISys::Mgr().ShowWindow
 void InGame_friend() {
   RegisterWindows<FriendUI, FriendTiLiPage, FriendDeleteUI>();
   AddController<FriendUIController>();
-  AddMainButton(ResDef::FuncType::FUNC_TYPE_FRIEND,
+  AddMainButton(ResDef::FuncType::FUNC_TYPE_FRIEND, {MainButtonPlace::TopRight, 60},
                 {.Click = [] { GameEvent::Get<IFriendUI>().ShowFriendUI(FriendUITabType::Friend); }});
   AddRedPoint(
       ResDef::FuncType::FUNC_TYPE_FRIEND,

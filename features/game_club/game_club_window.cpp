@@ -143,7 +143,7 @@ void InGame_game_club() {
   AddRedPoint(
       FuncType::FUNC_TYPE_WX_GAME_CLUB, [] { return IsRed(kLifePage) || IsRed(kTaskPage); }, changed);
   AddMainButton(
-      FuncType::FUNC_TYPE_WX_GAME_CLUB,
+      FuncType::FUNC_TYPE_WX_GAME_CLUB, {MainButtonPlace::TopRight, 30},
       {.Click = [] { OpenWindow("WXGameClubUI"); },
        .IsShown =
            [] {

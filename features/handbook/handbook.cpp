@@ -219,6 +219,6 @@ struct TuJianUIController : IUiController {
 void InGame_handbook() {
   AddController<TuJianUIController>();
   RegisterWindows<TuJianMainUI>();
-  AddMainButton(ResDef::FuncType::FUNC_TYPE_TUJIAN,
+  AddMainButton(ResDef::FuncType::FUNC_TYPE_TUJIAN, {MainButtonPlace::TopRight, 20},
                 {.Click = [] { GameEvent::Get<ITuJianUI>().ShowTuJianUI(TUJIAN_TYPE_PLANT); }});
 }

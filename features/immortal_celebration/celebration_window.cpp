@@ -170,7 +170,7 @@ void InGame_immortal_celebration() {
   AddModule<ImmortalCelebrationDataMgr, ImmortalCelebrationNetMgr>();
   RegisterWindows<ImmortalCelebrationMainUI>();
   AddController<ImmortalCelebrationUIController>();
-  AddMainButton<MainLvImmortalCelebrationBtn>(kFunction);
+  AddMainButton<MainLvImmortalCelebrationBtn>(kFunction, {MainButtonPlace::MiddleLeft, 170});
   AddRedPoint(
       kFunction,
       [] {

@@ -299,7 +299,7 @@ void InGame_lucky_wheel() {
   AddModule<LuckWheelDataMgr, LuckWheelNetMgr>();
   RegisterWindows<LuckWheelUI>();
   AddController<LuckWheelUIController>();
-  AddMainButton<MainLvPageWheelBtn>(kFunction);
+  AddMainButton<MainLvPageWheelBtn>(kFunction, {MainButtonPlace::MiddleLeft, 50});
   AddRedPoint(
       kFunction, [] { return Data().GetLuckWheelRedAll(); }, ILuckWheelUI_Event::LuckWheelUpdate);
   Features().IsBigReward[static_cast<int32_t>(ActivityRewardType::LuckWheel)] = Delegate<bool(int32_t)>::Fn(

@@ -110,7 +110,6 @@ struct MailItem : Bound<MailItem, MailItemView, UIEventItem<MailItem>> {
 struct MailUI : Bound<MailUI, MailUIView, UIWindow> {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
   void RegisterEvent() override {
-    AddUIEvent<&MailUI::RefreshMailList>(IMailUI_Event::RefreshMailList);
     AddUIEvent<&MailUI::RefreshMailList>(IMailUI_Event::UpdateMail);
     AddUIEvent<&MailUI::OnMailArrives>(IMailUI_Event::RefreshMailData);
   }
@@ -166,6 +165,7 @@ void InGame_mail() {
   RegisterWindows<MailUI, MailContentUI, MailLinkUI>();
   AddController<MailUIController>();
   AddModule<MailDataMgr>();
-  AddMainButton(ResDef::FuncType::FUNC_TYPE_MAIL, {.Click = [] { UISys::Mgr().ShowWindowAsync<MailUI>(); }});
+  AddMainButton(ResDef::FuncType::FUNC_TYPE_MAIL, {MainButtonPlace::More, 10},
+                {.Click = [] { UISys::Mgr().ShowWindowAsync<MailUI>(); }});
   AddRedPoint(ResDef::FuncType::FUNC_TYPE_MAIL, &MailDataMgr::HasUnReadOrUnGetMail, IMailUI_Event::UpdateMail);
 }

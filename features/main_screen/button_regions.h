@@ -1,21 +1,9 @@
-// The places of the fight page where the buttons of the features stand (ui/main_button). Which ones stand where,
-// and in which order, is told here, also of those that nobody has added yet.
+// The places of the fight page where the buttons of the features stand (ui/main_button).
 #pragma once
 
 #include "ui/main_button/main_buttons.h"
 
 struct FuncOpenTypeList;
-
-enum class MainButtonPlace : int32_t {
-  TopRight,
-  MiddleLeft,
-  MiddleRight,
-  LowerLeft,
-  LowerRight,
-  More,
-  Match,
-  Task
-};
 
 struct MainButtonRegion : UIWindowWidget {
   void RegisterEvent() override;
@@ -24,7 +12,7 @@ struct MainButtonRegion : UIWindowWidget {
 
  private:
   struct Button {
-    size_t Order;
+    int32_t Order;
     Handle<MainLevelPageBtnBase> Made;
   };
   // Those whose function is open by now. Once made, a button stays, and hides itself when it should.

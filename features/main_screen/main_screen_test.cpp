@@ -85,8 +85,9 @@ TEST_F(MainScreen, APageIsMadeWhenItIsFirstSeenAndThenKept) {
 }
 
 TEST_F(MainScreen, ButtonsKeepTheirOrderWheneverTheyOpen) {
+  int32_t order = 0;
   for (FuncType type : {FuncType::FUNC_TYPE_RANK, FuncType::FUNC_TYPE_FRIEND, FuncType::FUNC_TYPE_MORE}) {
-    AddMainButton(type, {.Click = [] {}});
+    AddMainButton(type, {MainButtonPlace::TopRight, ++order}, {.Click = [] {}});
   }
   Open({4, 217});
   Handle<GameMainUI> screen = Mgr().ShowWindow<GameMainUI>();
@@ -96,8 +97,8 @@ TEST_F(MainScreen, ButtonsKeepTheirOrderWheneverTheyOpen) {
   screen->CreateWidget<MainButtonRegion>(Handle<Node>(place))->Init(MainButtonPlace::TopRight, from, place);
   Open({4, 217, 203});
   Open({4, 217, 203, 204});
-  std::string order;
-  for (uint32_t type : {204, 203, 217}) order += NumberText(FuncOpenMgr::Instance().GetTransform(type)->Index());
-  EXPECT_EQ(order, "123");  // behind their template
+  std::string seen;
+  for (uint32_t type : {204, 203, 217}) seen += NumberText(FuncOpenMgr::Instance().GetTransform(type)->Index());
+  EXPECT_EQ(seen, "123");  // behind their template
 }
 }  // namespace

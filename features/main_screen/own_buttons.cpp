@@ -14,12 +14,14 @@
 
 void AddOwnMainButtons() {
   using enum ResDef::FuncType;
-  AddMainButton(FUNC_TYPE_MORE, {.Click = [] { GameEvent::Get<ICommUI>().ShowMoreUI(true); }});
+  AddMainButton(FUNC_TYPE_MORE, {MainButtonPlace::TopRight, 80},
+                {.Click = [] { GameEvent::Get<ICommUI>().ShowMoreUI(true); }});
   AddRedPoint(
       FUNC_TYPE_MORE, [] { return IsRed(FUNC_TYPE_MAIL); }, IMailUI_Event::UpdateMail,
       IActorLogicEvent_Event::OnMainPlayerLevelChange);
-  AddMainButton(FUNC_TYPE_NOTIFY,
+  AddMainButton(FUNC_TYPE_NOTIFY, {MainButtonPlace::More, 30},
                 {.Click = [] { LoginSys::Instance().LoadNotify(true); }, .IsShown = &MiniGameLib::IsMiniGame});
-  AddMainButton(FUNC_TYPE_KE_FU, {.Click = [] { Platform::Get().OpenAddress(G::R(21004001)); },
-                                  .IsShown = [] { return BaseConfigInfo::LocalAreaType == LocalAreaType::TW; }});
+  AddMainButton(FUNC_TYPE_KE_FU, {MainButtonPlace::More, 20},
+                {.Click = [] { Platform::Get().OpenAddress(G::R(21004001)); },
+                 .IsShown = [] { return BaseConfigInfo::LocalAreaType == LocalAreaType::TW; }});
 }

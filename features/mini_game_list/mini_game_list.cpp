@@ -99,7 +99,7 @@ static void OpenList() {
 
 void InGame_mini_game_list() {
   RegisterWindows<MiniGamePlayMainUI>();
-  AddMainButton(FuncType::FUNC_TYPE_MINI_GAME,
+  AddMainButton(FuncType::FUNC_TYPE_MINI_GAME, {MainButtonPlace::TopRight, 40},
                 {.Click = &OpenList, .IsShown = [] {
                    return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_MINI_GAME);
                  }});

@@ -129,11 +129,11 @@ void InGame_missions() {
   using enum ResDef::FuncType;
   AddMissionWindows();
   RegisterWindows<GuideTaskUI>();
-  AddMainButton(FUNC_TYPE_TASK_ACHIEVE,
+  AddMainButton(FUNC_TYPE_TASK_ACHIEVE, {MainButtonPlace::TopRight, 70},
                 {.Click = [] { GameEvent::Get<IMissionUI>().ShowMissionUI(MissionTabType::DailyMission); }});
   AddRedPoint(FUNC_TYPE_TASK_ACHIEVE, &MissionDataMgr::CheckAllMissionRed, IMissionUI_Event::RefreshDailyPage,
               IMissionUI_Event::RefreshAchievePage);
-  AddMainButton<MainLvPageGuideTaskBtn>(FUNC_TYPE_NEW_GUIDE_TASK);
+  AddMainButton<MainLvPageGuideTaskBtn>(FUNC_TYPE_NEW_GUIDE_TASK, {MainButtonPlace::Task, 10});
   AddRedPoint(FUNC_TYPE_NEW_GUIDE_TASK, &BeginnerGuideDataMgr::CheckTaskAwardIsHave,
               IGuideTaskUI_Event::RefreshGuideTaskData, IGuideTaskUI_Event::RefreshRed);
 }

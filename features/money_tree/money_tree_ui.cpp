@@ -276,6 +276,7 @@ void InGame_money_tree() {
   constexpr auto kButton = ResDef::FuncType::FUNC_TYPE_GET_MONEY_TREE;
   RegisterWindows<GetMoneyTreeUI, GetMoneyTreeRandomUI, GetMoneyTreeHistoryUI>();
   AddController<MoneyTreeController>();
-  AddMainButton(kButton, {.Click = &OpenTree, .IsShown = [] { return IsOffered(kButton, kActivity); }});
+  AddMainButton(kButton, {MainButtonPlace::MiddleLeft, 180},
+                {.Click = &OpenTree, .IsShown = [] { return IsOffered(kButton, kActivity); }});
   AddRedPoint(kButton, &IsFirstLook, IWelfareUI_Event::ShowGetMoneyTreeUI);
 }

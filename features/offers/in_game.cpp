@@ -125,10 +125,10 @@ struct OffersController : IUiController {
 void InGame_offers() {
   RegisterWindows<FirstChargeUI, TargetGiftUI, TargetFailureGiftUI, SaveDiscountsUI, HelpBoxUI>();
   AddController<OffersController>();
-  AddMainButton<MainLvFirstChargeBtn>(FuncType::FUNC_TYPE_FIRST_KJ);
+  AddMainButton<MainLvFirstChargeBtn>(FuncType::FUNC_TYPE_FIRST_KJ, {MainButtonPlace::MiddleLeft, 10});
   AddRedPoint(FuncType::FUNC_TYPE_FIRST_KJ, &FirstChargeDataMgr::CheckAllRedPoint,
               IWelfareUI_Event::RefreshFirstCharge);
-  AddMainButton<MainLvPageTargetGiftBtn>(FuncType::FUNC_TYPE_TARGET_GIFT);
+  AddMainButton<MainLvPageTargetGiftBtn>(FuncType::FUNC_TYPE_TARGET_GIFT, {MainButtonPlace::MiddleLeft, 60});
   AddRedPoint(
       FuncType::FUNC_TYPE_TARGET_GIFT, [] { return WelfareDataMgr::Instance().CheckTargetGiftRedPoint(); },
       IWelfareUI_Event::TargetGiftDataChange, IWelfareUI_Event::OnCloseTargetGiftUI);

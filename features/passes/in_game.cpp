@@ -224,7 +224,7 @@ void InGame_passes() {
   AddController<PassUIController>();
 
   constexpr int32_t kOpenSound = 5;
-  AddMainButton(FuncType::FUNC_TYPE_PASS_PHYSICAL,
+  AddMainButton(FuncType::FUNC_TYPE_PASS_PHYSICAL, {MainButtonPlace::MiddleRight, 80},
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<ZhanLingMainUI>(); },
                  .IsShown = [] { return IsOffered(FuncType::FUNC_TYPE_ZL_MXZN, kStamina); },
                  .Sound = kOpenSound});
@@ -235,7 +235,7 @@ void InGame_passes() {
       FuncType::FUNC_TYPE_SHENGWU_ZHANLING, [] { return PassRed(kBeasts); },
       IWelfareUI_Event::UpdateTiLiZhanLingData);
   AddMainButton(
-      FuncType::FUNC_TYPE_TEAM_ZHANLING,
+      FuncType::FUNC_TYPE_TEAM_ZHANLING, {MainButtonPlace::MiddleRight, 110},
       {.Click = [] { GameEvent::Get<ITeamUI>().OpenTeamZhanLingMainUI(TeamElementZhanLingType::TeamPage); },
        .IsShown =
            [] {

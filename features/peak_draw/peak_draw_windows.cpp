@@ -164,7 +164,7 @@ void InGame_peak_draw() {
   AddModule<YongPanDataMgr, YongPanNetMgr>();
   RegisterWindows<YongPanCenterUI, YongPanDiySelectUI>();
   AddController<YongPanUIController>();
-  AddMainButton(kFunction,
+  AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 90},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowYongPanUI(); },
                  .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(kActivity); }});
   AddRedPoint(kFunction, &YongPanDataMgr::IsRed, IWelfareUI_Event::UpdateYongPanData,

@@ -163,14 +163,14 @@ struct MainLvPageDaoKeBtn : MainLevelPageBtnBase {
 }  // namespace
 
 void AddPlatformButtons() {
-  AddMainButton<MainLvPageDaoKeBtn>(FUNC_TYPE_DAOKE);
+  AddMainButton<MainLvPageDaoKeBtn>(FUNC_TYPE_DAOKE, {MainButtonPlace::TopRight, 10});
 
-  AddMainButton<MainLvPageQuestionaireBtn>(FUNC_TYPE_QUESTIONNAIRE);
+  AddMainButton<MainLvPageQuestionaireBtn>(FUNC_TYPE_QUESTIONNAIRE, {MainButtonPlace::MiddleRight, 30});
   AddRedPoint(
       FUNC_TYPE_QUESTIONNAIRE, [] { return QuestionnaireDataMgr::Instance().IsShow; },
       IWelfareUI_Event::UpdateQuestuionData);
 
-  AddMainButton(FUNC_TYPE_STORE_COMMENT_GUIDE,
+  AddMainButton(FUNC_TYPE_STORE_COMMENT_GUIDE, {MainButtonPlace::MiddleRight, 130},
                 {.Click = Opens("StoreCommentUI"),
                  .IsShown = [] { return CanReview() && !StoreCommentDataMgr::Instance().IsCommented(); }},
                 IStoreCommentUI_Event::UpdateStoreCommentData, IStoreCommentUI_Event::UpdateStoreCommentBtn);
@@ -178,15 +178,16 @@ void AddPlatformButtons() {
               IStoreCommentUI_Event::UpdateStoreCommentBtn);
 
   AddMainButton(
-      FUNC_TYPE_DOUYIN_CUSTOMERSERVICE,
+      FUNC_TYPE_DOUYIN_CUSTOMERSERVICE, {MainButtonPlace::MiddleRight, 40},
       {.Click = [] { MiniGameLib::Host().OpenCustomerService(); },
        .IsShown = [] { return MiniGameLib::IsDyGame() && IsOpenOrSeen(ACTIVITY_TYPE_DOUYIN_CUSTOMERSERVICE); }});
 
-  AddMainButton<MainLvPageDySidebarBtn>(FUNC_TYPE_DOUYIN_SIDEBAR);
+  AddMainButton<MainLvPageDySidebarBtn>(FUNC_TYPE_DOUYIN_SIDEBAR, {MainButtonPlace::MiddleRight, 50});
   AddRedPoint(FUNC_TYPE_DOUYIN_SIDEBAR, &DouYinDataMgr::GetDySidebarRed, IMiniGameUI_Event::UpdateDySideBarData);
 
-  for (ResDef::FuncType shortcut : {FUNC_TYPE_DOUYIN_ADD_DESKTOP, FUNC_TYPE_DESKTOP_HUAWEI}) {
-    AddMainButton(shortcut,
+  for (auto [shortcut, order] :
+       {std::pair{FUNC_TYPE_DESKTOP_HUAWEI, 10}, std::pair{FUNC_TYPE_DOUYIN_ADD_DESKTOP, 60}}) {
+    AddMainButton(shortcut, {MainButtonPlace::MiddleRight, order},
                   {.Click = Opens("DyCreateShortcutUI"),
                    .IsShown = [] { return IsOpenOrSeen(ACTIVITY_TYPE_CREATE_SHORTCUT); }},
                   IMiniGameUI_Event::UpdateCreateShortcutData);
@@ -195,7 +196,7 @@ void AddPlatformButtons() {
 
   constexpr auto kServiceDot = net::RedNodeType::RedNodeTypeClickVipService;
   AddMainButton(
-      FUNC_TYPE_VIP_SERVICE,
+      FUNC_TYPE_VIP_SERVICE, {MainButtonPlace::MiddleRight, 20},
       {.Click =
            [] {
              Opens("CustomerServiceUI")();
@@ -208,7 +209,7 @@ void AddPlatformButtons() {
       FUNC_TYPE_VIP_SERVICE, [] { return RedNodeDataMgr::Instance().HaveRedNode(kServiceDot); },
       ICommUI_Event::UpdateRedData);
 
-  AddMainButton(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE,
+  AddMainButton(FUNC_TYPE_DOUYIN_FEED_SUBSCRIBE, {MainButtonPlace::MiddleRight, 70},
                 {.Click = Opens("DyFeedSubscribeUI"),
                  .IsShown =
                      [] {

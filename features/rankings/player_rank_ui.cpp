@@ -193,7 +193,7 @@ struct MainLvRankUIBtn : MainLevelPageBtnBase {
 void InGame_rankings() {
   RegisterWindows<PlayerRankUI>();
   AddController<PlayerRankUIController>();
-  AddMainButton<MainLvRankUIBtn>(FuncType::FUNC_TYPE_RANK);
+  AddMainButton<MainLvRankUIBtn>(FuncType::FUNC_TYPE_RANK, {MainButtonPlace::TopRight, 50});
   AddRedPoint(
       FuncType::FUNC_TYPE_RANK,
       [] {

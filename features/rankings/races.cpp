@@ -313,7 +313,7 @@ void ShowRaces() {
 
 void AddRaces() {
   RegisterWindows<ActRankUI, ActRankGiftUI>();
-  AddMainButton(FuncType::FUNC_TYPE_ACT_RANK,
+  AddMainButton(FuncType::FUNC_TYPE_ACT_RANK, {MainButtonPlace::MiddleLeft, 140},
                 {.Click = &ShowRaces, .IsShown = [] { return FirstRace() != nullptr; }},
                 IPlayerRankUI_Event::OnUpdateRankActRelationCfg);
   AddRedPoint(

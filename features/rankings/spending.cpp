@@ -222,7 +222,8 @@ struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
 
 void AddSpendingRanking() {
   RegisterWindows<ConsumptionRankUI>();
-  AddMainButton<MainLvPageConsumeRankBtn>(FuncType::FUNC_TYPE_CROSS_CONSUME_RANK);
+  AddMainButton<MainLvPageConsumeRankBtn>(FuncType::FUNC_TYPE_CROSS_CONSUME_RANK,
+                                          {MainButtonPlace::MiddleRight, 150});
   // Until the first look of the day.
   AddRedPoint(
       FuncType::FUNC_TYPE_CROSS_CONSUME_RANK, [] { return Saved().m_lastConsumeRankDay != Today(); },

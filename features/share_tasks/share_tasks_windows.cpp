@@ -90,7 +90,7 @@ void InGame_share_tasks() {
   AddController<FBActController>();
   AddModule<FBActNetMgr>();
   AddModule<FBActDataMgr>();
-  AddMainButton(kFunction,
+  AddMainButton(kFunction, {MainButtonPlace::MiddleRight, 140},
                 {.Click = [] { GameEvent::Get<IFBActUI>().ShowFBActUI(); },
                  .IsShown =
                      [] {

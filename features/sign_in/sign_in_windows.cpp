@@ -117,7 +117,7 @@ void InGame_sign_in() {
   AddController<SignInController>();
 
   constexpr int32_t kOpenSound = 5;
-  AddMainButton(FuncType::FUNC_TYPE_HERO_WELFARE,
+  AddMainButton(FuncType::FUNC_TYPE_HERO_WELFARE, {MainButtonPlace::MiddleRight, 100},
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<WelfareMainUI>(); },
                  .IsShown =
                      [] {
@@ -130,7 +130,7 @@ void InGame_sign_in() {
       IWelfareUI_Event::OnSevenDayLoginDataUpdata, IWelfareUI_Event::UpdateDailySignActCfg);
 
   constexpr auto kNewPlayers = FuncType::FUNC_TYPE_SEVENDAY_LOGIN_ACT;
-  AddMainButton(kNewPlayers,
+  AddMainButton(kNewPlayers, {MainButtonPlace::MiddleLeft, 70},
                 {.Click = [] { UISys::Mgr().ShowWindowAsync<NewPlayerLoginUI>(); },
                  .IsShown = [] { return Data().SevenDayLoginActCfg && !Data().CheckSevenDayLoginActIsOver(); }},
                 IWelfareUI_Event::NewPlayerLoginDataUpdate, IWelfareUI_Event::NewPlayerLoginConfigUpdate);

@@ -103,7 +103,7 @@ struct MainLvPageSquareTurnTableBtn : MainLevelPageBtnBase {
 void InGame_square_wheel() {
   AddModule<SquareTurnTableNetMgr>();
   RegisterWindows<SquareTurnTableUI>();
-  AddMainButton<MainLvPageSquareTurnTableBtn>(kFunction);
+  AddMainButton<MainLvPageSquareTurnTableBtn>(kFunction, {MainButtonPlace::MiddleLeft, 100});
   AddRedPoint(
       kFunction, [] { return Wheel().IsHaveRedPoint(); }, ISquareTurnTable_Event::UpdateData);
   auto& wheel = SquareTurnTableDataMgr::Instance();

@@ -136,7 +136,7 @@ struct StarSkyWishController : IUiController {
 void InGame_star_wish() {
   RegisterWindows<StarSkyWishMainUI>();
   AddController<StarSkyWishController>();
-  AddMainButton(FuncType::FUNC_TYPE_STAR_SKY_WISH,
+  AddMainButton(FuncType::FUNC_TYPE_STAR_SKY_WISH, {MainButtonPlace::MiddleLeft, 30},
                 {.Click = [] { GameEvent::Get<IWelfareUI>().ShowStarSkyWishUI(StarSkyWishPageType::StarSkyWish); },
                  .IsShown =
                      [] {

@@ -88,7 +88,7 @@ struct MainLvPageDrawCardBtn : MainLevelPageBtnBase {
 }  // namespace
 
 void AddSummonButton() {
-  AddMainButton<MainLvPageDrawCardBtn>(FuncType::FUNC_TYPE_NATURE_CALL);
+  AddMainButton<MainLvPageDrawCardBtn>(FuncType::FUNC_TYPE_NATURE_CALL, {MainButtonPlace::LowerRight, 10});
   AddRedPoint(
       FuncType::FUNC_TYPE_NATURE_CALL,
       [] { return IsBoxRed() || IsLimitedBoxRed() || NatureCallDataMgr::Instance().CheckHaveRed(); },

@@ -194,6 +194,6 @@ void InGame_team_hell() {
   RegisterTeamRanks();
   AddController<TeamHellController>();
   AddChallengeStrip<TeamHellStrip>(FuncType::FUNC_TYPE_TEAM_HELL);
-  AddMainButton(FuncType::FUNC_TYPE_TEAM_HELL,
+  AddMainButton(FuncType::FUNC_TYPE_TEAM_HELL, {MainButtonPlace::Match, 20},
                 {.Click = [] { Team().TryEnterTeamRoomByTeamPlayType(TeamPlayType::EmTeam); }});
 }

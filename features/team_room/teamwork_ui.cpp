@@ -230,5 +230,5 @@ struct MainLvPageTeamTipsBtn : MainLevelPageBtnBase {
 void InGame_team_room() {
   RegisterWindows<TeamworkUI>();
   AddController<TeamRoomController>();
-  AddMainButton<MainLvPageTeamTipsBtn>(FuncType::FUNC_TYPE_TEAM_WORK);
+  AddMainButton<MainLvPageTeamTipsBtn>(FuncType::FUNC_TYPE_TEAM_WORK, {MainButtonPlace::Match, 10});
 }

@@ -200,6 +200,7 @@ void MainTourUI::OnClickMootCardBtn() {
 void InGame_tour() {
   constexpr auto kFunction = ResDef::FuncType::FUNC_TYPE_TOUR;
   RegisterWindows<MainTourUI>();
-  AddMainButton(kFunction, {.Click = [] { UISys::Mgr().ShowWindowAsync<MainTourUI>(); }});
+  AddMainButton(kFunction, {MainButtonPlace::LowerLeft, 10},
+                {.Click = [] { UISys::Mgr().ShowWindowAsync<MainTourUI>(); }});
   AddRedPoint(kFunction, &HasReward, ITourUI_Event::OnRefreshTourInfo);
 }

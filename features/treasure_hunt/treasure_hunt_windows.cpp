@@ -233,8 +233,9 @@ void InGame_treasure_hunt() {
   constexpr auto kFunction = FuncType::FUNC_TYPE_GROTTO_ACT;
   AddModule<CatacombsTreasureNetMgr>();
   RegisterWindows<CatacombsMainUI, TreasureSelectPopUI>();
-  AddMainButton(kFunction, {.Click = [] { UISys::Mgr().ShowFullWindowAsync<CatacombsMainUI>(); },
-                            .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kHunt); }});
+  AddMainButton(kFunction, {MainButtonPlace::MiddleLeft, 120},
+                {.Click = [] { UISys::Mgr().ShowFullWindowAsync<CatacombsMainUI>(); },
+                 .IsShown = [] { return ActivityDataMgr::Instance().IsActivtyOpen(kHunt); }});
   AddRedPoint(
       kFunction, [] { return AreBoxesRed() || AreTasksRed() || AreGiftsRed(); },
       ICatacombsTreasureUI_Event::OnDataChangeNotify, ICatacombsTreasureUI_Event::UpdateGrottoLimitGift,

@@ -174,7 +174,7 @@ void InGame_up_pool() {
   constexpr auto kButton = FuncType::FUNC_TYPE_UP_POOL_ACT_ENTRANCE;
   RegisterWindows<UpPoolUI>();
   AddController<UpPoolController>();
-  AddMainButton<MainLvPageUpPoolBtn>(kButton);
+  AddMainButton<MainLvPageUpPoolBtn>(kButton, {MainButtonPlace::MiddleLeft, 80});
   AddRedPoint(
       kButton,
       [] {

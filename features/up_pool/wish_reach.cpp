@@ -138,7 +138,7 @@ struct WishReachUI : Bound<WishReachUI, WishReachUIView, UIWindow> {
 
 void AddWishReach() {
   RegisterWindows<WishReachUI>();
-  AddMainButton(FuncType::FUNC_TYPE_WISHING_WELL_ACT_ENTRY,
+  AddMainButton(FuncType::FUNC_TYPE_WISHING_WELL_ACT_ENTRY, {MainButtonPlace::MiddleLeft, 110},
                 {.Click = [] { UISys::Mgr().ShowFullWindowAsync<WishReachUI>(); },
                  .IsShown =
                      [] {

@@ -37,9 +37,9 @@ struct MainButtons : TestUI {
 window ButtonWindow
   m_itemButton = MainLevelPageBtnBase
 )");
-      AddMainButton(FUNC_TYPE_MAIL, {.Click = [] { ++s_clicks; }, .IsShown = [] { return s_hasMail; }},
-                    IMailUI_Event::UpdateMail);
-      AddMainButton<GiftButton>(FUNC_TYPE_FRIEND);
+      AddMainButton(FUNC_TYPE_MAIL, {MainButtonPlace::More, 1},
+                    {.Click = [] { ++s_clicks; }, .IsShown = [] { return s_hasMail; }}, IMailUI_Event::UpdateMail);
+      AddMainButton<GiftButton>(FUNC_TYPE_FRIEND, {MainButtonPlace::More, 2});
       return true;
     }();
     ASSERT_TRUE(done);

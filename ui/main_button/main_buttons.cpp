@@ -1,5 +1,6 @@
 #include "ui/main_button/main_buttons.h"
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -117,8 +118,12 @@ void MainLevelPageBtnBase::ResetTimer() {
 }
 
 namespace {
-std::map<ResDef::FuncType, MainButtonKind>& Buttons() {
-  static auto* buttons = new std::map<ResDef::FuncType, MainButtonKind>;
+struct Added {
+  MainButtonSpot Spot;
+  MainButtonKind Kind;
+};
+std::map<ResDef::FuncType, Added>& Buttons() {
+  static auto* buttons = new std::map<ResDef::FuncType, Added>;
   return *buttons;
 }
 using MakePage = std::function<Handle<MainPage>(UIWindowBase&, Handle<Node>)>;
@@ -136,7 +141,16 @@ struct PlainButton : MainLevelPageBtnBase {
 
 const MainButtonKind* FindMainButton(ResDef::FuncType type) {
   auto found = Buttons().find(type);
-  return found != Buttons().end() ? &found->second : nullptr;
+  return found != Buttons().end() ? &found->second.Kind : nullptr;
+}
+
+std::vector<AddedMainButton> MainButtonsAt(MainButtonPlace place) {
+  std::vector<AddedMainButton> there;
+  for (const auto& [type, added] : Buttons()) {
+    if (added.Spot.Place == place) there.push_back({added.Spot.Order, type});
+  }
+  std::ranges::stable_sort(there, {}, &AddedMainButton::Order);
+  return there;
 }
 
 Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
@@ -153,11 +167,14 @@ Handle<MainPage> MakeMainPage(GameMainButton tab, UIWindowBase& screen, Handle<N
   return found != Pages().end() ? found->second(screen, parent) : nullptr;
 }
 
-void main_buttons::Add(ResDef::FuncType type, MainButtonKind kind) { Buttons()[type] = std::move(kind); }
+void main_buttons::Add(ResDef::FuncType type, MainButtonSpot spot, MainButtonKind kind) {
+  Buttons()[type] = {spot, std::move(kind)};
+}
 
-void main_buttons::Add(ResDef::FuncType type, PlainMainButton button, std::vector<Listen> events) {
+void main_buttons::Add(ResDef::FuncType type, MainButtonSpot spot, PlainMainButton button,
+                       std::vector<Listen> events) {
   auto of = std::make_shared<const PlainMainButton>(std::move(button));
-  Add(type, [=](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
+  Add(type, spot, [=](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
     Handle<PlainButton> made = region.CreateWidgetByPrefab<PlainButton>(from, parent);
     if (!made) return Handle<MainLevelPageBtnBase>();
     made->m_of = of;

@@ -1,13 +1,14 @@
 // The buttons of the main screen that lead to the features, and the pages of its tabs. Each feature adds its own:
 //
 //   void InGame_mail() {
-//     AddMainButton(FuncType::FUNC_TYPE_MAIL, {.Click = [] { UISys::Mgr().ShowWindowAsync<MailUI>(); }});
-//     AddMainButton<MainLvRankUIBtn>(FuncType::FUNC_TYPE_RANK);     a class, for a button with logic of its own
+//     AddMainButton(FuncType::FUNC_TYPE_MAIL, {MainButtonPlace::More, 10},
+//                   {.Click = [] { UISys::Mgr().ShowWindowAsync<MailUI>(); }});
+//     // a class, for a button with logic of its own:
+//     AddMainButton<MainLvRankUIBtn>(FuncType::FUNC_TYPE_RANK, {MainButtonPlace::TopRight, 50});
 //     AddMainPage<PlantPage>(GameMainButton::BtnPlant);
 //   }
 //
-// Where a button stands and in which order is the main screen's. Its red point is that of its function
-// (AddRedPoint).
+// Its name and icon are those of its function (FuncOpenConfig), and so is its red point (AddRedPoint).
 #pragma once
 
 #include <functional>
@@ -81,12 +82,34 @@ struct MainPage : UIWindowWidget {
   virtual void ShowPart(int32_t /*part*/) {}
 };
 
+// Of the main screen's fight page.
+enum class MainButtonPlace : int32_t {
+  TopRight,
+  MiddleLeft,
+  MiddleRight,
+  LowerLeft,
+  LowerRight,
+  More,  // the panel that the button FUNC_TYPE_MORE opens
+  Match,
+  Task
+};
+// Buttons with a lower order come first; they leave room between them for others.
+struct MainButtonSpot {
+  MainButtonPlace Place;
+  int32_t Order;
+};
+
 // --- What the features have added, for the main screen
 
 using MainButtonKind = std::function<Handle<MainLevelPageBtnBase>(
     UIWindowBase& region, Handle<Node> buttonTemplate, Handle<Node> parent)>;
 // None when nobody has added it.
 const MainButtonKind* FindMainButton(ResDef::FuncType type);
+struct AddedMainButton {
+  int32_t Order;
+  ResDef::FuncType Type;
+};
+std::vector<AddedMainButton> MainButtonsAt(MainButtonPlace place);  // in their order
 // None while its function is closed, too.
 Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
                                             Handle<Node> buttonTemplate, Handle<Node> parent);
@@ -104,8 +127,8 @@ struct PlainMainButton {
 
 namespace main_buttons {
 using Listen = std::function<void(MainLevelPageBtnBase&)>;
-void Add(ResDef::FuncType type, MainButtonKind kind);
-void Add(ResDef::FuncType type, PlainMainButton button, std::vector<Listen> events);
+void Add(ResDef::FuncType type, MainButtonSpot spot, MainButtonKind kind);
+void Add(ResDef::FuncType type, MainButtonSpot spot, PlainMainButton button, std::vector<Listen> events);
 void AddPage(GameMainButton tab, std::function<Handle<MainPage>(UIWindowBase& screen, Handle<Node> parent)> make);
 
 template <class... A>
@@ -117,13 +140,13 @@ Listen AskAfter(EventId<void(A...)> event) {
 
 // After each of the events the button is asked again whether it is shown.
 template <class... E>
-void AddMainButton(ResDef::FuncType type, PlainMainButton button, E... events) {
-  main_buttons::Add(type, std::move(button), {main_buttons::AskAfter(events)...});
+void AddMainButton(ResDef::FuncType type, MainButtonSpot spot, PlainMainButton button, E... events) {
+  main_buttons::Add(type, spot, std::move(button), {main_buttons::AskAfter(events)...});
 }
 
 template <class T>
-void AddMainButton(ResDef::FuncType type) {
-  main_buttons::Add(type, [type](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
+void AddMainButton(ResDef::FuncType type, MainButtonSpot spot) {
+  main_buttons::Add(type, spot, [type](UIWindowBase& region, Handle<Node> from, Handle<Node> parent) {
     Handle<T> button = region.CreateWidgetByPrefab<T>(from, parent);
     if (button) button->Init(type);
     return Handle<MainLevelPageBtnBase>(button);
