@@ -5,6 +5,7 @@
 #include "core/singleton/game_parts.h"
 #include "engine/ui/input.h"
 #include "features/farm_trade/farm_trade_windows.h"
+#include "game/event/IActorLogicEvent.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IHomeUI.h"
 #include "game/event/IShopLogicEvent.h"
@@ -131,6 +132,17 @@ TEST_F(FarmTradeTest, TheMachineRunsBeforeItsRewardsAreShown) {
   GameEvent::Get<IHomeUI>().PlaySeedProcessAnim(reply->BootyList);
   EXPECT_EQ(shown, 2) << "an answer that comes late";
   GameEvent::RemoveListener(link);
+}
+
+TEST_F(FarmTradeTest, ThePriceOfARunFollowsHisCoins) {
+  CurPlayer()->UpdatePlayerCurrencyData(20, 5);
+  Mgr().ShowWindowAsync<HomeSeedProcessingMainUI>();
+  Node* window = Mgr().GetWindow<HomeSeedProcessingMainUI>()->m_go.Get();
+  const Text& price = *window->FindBelow("m_itemCost")->FindBelow("m_textNum")->Get<Text>();
+  EXPECT_EQ(price.GetText(), "id:21001094") << "too few";
+  CurPlayer()->UpdatePlayerCurrencyData(20, 50);
+  GameEvent::Get<IActorLogicEvent>().OnPlayerOtherCurrencyChange(ResDef::CurrencyType::CURRENCY_FARM_COIN, 50);
+  EXPECT_NE(price.GetText(), "id:21001094");
 }
 
 TEST_F(FarmTradeTest, WhoWantsMoreGoldSeesTheShop) {

@@ -77,6 +77,9 @@ struct HomeSeedProcessingMainUI : Bound<HomeSeedProcessingMainUI, HomeSeedProces
   void ShowSeeds();
   void HideSeeds();
   void ShowTotals(bool tellsWhenFull);
+  void OnMoney() {
+    if (!m_isProcessing) ShowTotals(false);
+  }
   void AskToPay();
   void Process();
   void OnProcessed(Rewards rewards);

@@ -111,6 +111,7 @@ void HomeSeedProcessingMainUI::RegisterEvent() {
   AddUIEvent<&Self::OnSeed>(IHomeUI_Event::OnSelectSeedProcessing);
   AddUIEvent<&Self::Refresh>(IHomeUI_Event::OnUpdateSeedProcessData);
   AddUIEvent<&Self::OnProcessed>(IHomeUI_Event::PlaySeedProcessAnim);
+  AddMoneyEvent<&Self::OnMoney>();
   AddUIEvent<&Self::OnClickCloseBtn>(IShopLogicEvent_Event::JumpMainShop);
 }
 void HomeSeedProcessingMainUI::OnCreate() {

@@ -36,7 +36,7 @@ void ShopBuyGoodsUI::BindMemberProperty() {
   m_picker->Most = Delegate<int32_t()>::Of<&ShopBuyGoodsUI::MostThatHeCanPay>(this);
   m_picker->OnEmpty = Delegate<void()>::Fn(this, [this] {
     ShowTip(21180038);
-    m_picker->Set(m_picker->Count());
+    m_picker->Set(1);
   });
 }
 void ShopBuyGoodsUI::RegisterEvent() {

@@ -69,7 +69,11 @@ TEST_F(ShopWindows, AskHowManyWithinTheLimit) {
   EXPECT_EQ(Bought, "");
   window = ask(3);
   EXPECT_EQ(Bought, "closed ");  // whoever asked before
-  window->m_goCount->Get<CountPicker>()->Set(9);
+  CountPicker& picker = *window->m_goCount->Get<CountPicker>();
+  picker.Set(2);
+  picker.OnEmpty();
+  EXPECT_EQ(picker.Count(), 1);
+  picker.Set(9);
   EXPECT_EQ(window->m_textCostNum->GetText(), Colored(House::Missing.Dark, 15));
   window->OnClickConfirmBtn();
   EXPECT_EQ(Bought, "closed 3 closed ");

@@ -141,9 +141,9 @@ TEST_F(SummonWindows, NewPlantsAreSeenOneByOne) {
   EXPECT_TRUE(AreTurned()) << "also without the plant that nobody knows";
 }
 
-// The cards of the first one still appear, or turn.
+// The cards of the first one still appear, or turn, or its plant is looked at.
 TEST_F(SummonWindows, TheSecondOfTwoDrawsAtOnceEnds) {
-  for (float between : {0.0f, 0.1f, 0.45f}) {
+  for (float between : {0.0f, 0.1f, 0.45f, 2.0f}) {
     OpenHall();
     Draw({kRose, kDaisy, kRose});
     Run(between);

@@ -66,7 +66,7 @@ class PeakDraws {
       for (const Box& box : kBoxes) {
         net::CSPeakSuperAwardCfgEntry& entry = *told.CfgList[static_cast<size_t>(told.CfgCnt++)];
         entry.Rounds = box.Draws;
-        entry.ICON = "box_10" + std::to_string(told.CfgCnt);
+        entry.ICON = "box_10" + std::to_string(std::max(told.CfgCnt - 1, 1));  // the last one is royal
         AddReward(*entry.BootyAwardList, kDiamonds, 0, box.Diamonds);
       }
     });
