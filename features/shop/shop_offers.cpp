@@ -8,6 +8,7 @@
 #include "config/rows/player_level.h"
 #include "config/rows/reward.h"
 #include "config/rows/shop.h"
+#include "core/package/base_config_info.h"
 #include "game/advert/ad_data_mgr.h"
 #include "game/event/ICommUI.h"
 #include "game/event/IShopUI.h"
@@ -163,7 +164,10 @@ ShopOffer OfferOf(const ResDef::ShopGoldConfig& row, const net::CsGoldShopItemDa
   const int32_t price = isNewToday && row.FirstBuyCurrencyNum != 0 ? row.FirstBuyCurrencyNum : row.CurrencyNum;
   PayWith(offer.What, row.CurrencyType, price);
   if (price != row.CurrencyNum && row.CurrencyNum > 0) {
-    offer.What.Discount = std::floor(10 * static_cast<float>(price) / static_cast<float>(row.CurrencyNum));
+    // Tenths of the price; abroad, where one reads how much less it is, the nearest.
+    const float tenths = 10 * static_cast<float>(price) / static_cast<float>(row.CurrencyNum);
+    offer.What.Discount =
+        BaseConfigInfo::IsOtherLanguageAreaType() ? 10 - std::nearbyint(10 - tenths) : std::floor(tenths);
   }
   if (isNewToday && row.FirstBuyEraNum > 0) {
     offer.What.Badge = Format("{0}{1}", G::R(kExtra), row.FirstBuyEraNum);

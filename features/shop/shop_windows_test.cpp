@@ -3,6 +3,7 @@
 #include "config/rows/player_level.h"
 #include "config/rows/shop.h"
 #include "config/tables/test_tables.h"
+#include "core/package/base_config_info.h"
 #include "core/singleton/game_parts.h"
 #include "engine/ui/input.h"
 #include "features/shop/target_gift_section.h"
@@ -31,6 +32,9 @@ struct ShopWindows : TestUI {
       InGame_shop();
       s_tables.Add<ResDef::GoodsConfig>("ItemID\tNameTextId\n7\tSeed\n");
       s_tables.Add<ResDef::CurrencyTypeConfig>("CurrencyType\tItemId\tIcon\n2\t1002\tgold\n20\t1020\tcoin\n");
+      s_tables.Add<ResDef::ShopGoldConfig>(
+          "GoldID\tCurrencyType\tCurrencyNum\tShopCurrencyType\tFirstBuyCurrencyNum\tFirstBuyEraNum\n"
+          "1\t3\t100\t2\t75\t10\n");
       s_tables.Add<ResDef::ShopTypeConfig>("ShopType\tShopName\n9\tArena\n15\tAbyss\n");
       return true;
     }();
@@ -165,6 +169,19 @@ TEST_F(ShopWindows, OfferGoodsAsTheServerToldThem) {
   const ShopOffers forCoins = GoodsOffers(1, 0);
   EXPECT_EQ(forCoins[3].What.Locked, "id:21108040");
   EXPECT_EQ(forCoins[2].What.How, GiftOffer::Currency);
+}
+
+TEST_F(ShopWindows, TheFirstGoldOfADayTellsWhatIsBetter) {
+  auto gold = MakeRef<net::CSNotifyGoldShopData>();
+  gold->ShopItemList[gold->ShopItemCount++]->GoldID = 1;
+  ShopDataMgr::Instance().HandShopGoldDatas(*gold);
+  for (const auto& [area, discount] : {std::pair{LocalAreaType::US, 8.0f}, {LocalAreaType::CN, 7.0f}}) {
+    BaseConfigInfo::LocalAreaType = area;
+    const ShopOffers offers = GoldOffers();
+    ASSERT_EQ(offers.size(), 1u);
+    EXPECT_EQ(offers[0].What.Discount, discount);
+    EXPECT_FALSE(offers[0].What.Badge.empty()) << "and its bonus";
+  }
 }
 
 TEST_F(ShopWindows, SellSeveralGoodsOfTheFarmAtOnce) {
