@@ -25,7 +25,13 @@ bool ShowPlant(SamplePlayer& player, int32_t id, int32_t tab) {
 }
 const WindowSample kSamples[] = {
     {"PlantFosterMainUI/levels", [](SamplePlayer& player) { return ShowPlant(player, 101, PLANT_UP_LV); }},
-    {"PlantFosterMainUI/stars", [](SamplePlayer& player) { return ShowPlant(player, 101, PLANT_UP_STAR); }},
+    {"PlantFosterMainUI/stars",
+     [](SamplePlayer& player) {
+       PlantWeapon weapon = CurPlayer()->PlantExcWeaponDataMgr->GetPlantExcWeaponEntry(101);
+       weapon->ExclusiveLev = 3;
+       weapon->ExclusiveStar = 2;
+       return ShowPlant(player, 101, PLANT_UP_STAR);
+     }},
     {"PlantFosterMainUI/missing", [](SamplePlayer& player) { return ShowPlant(player, 107, PLANT_UP_LV); }},
     {"PlantHybridDetailUI",
      [](SamplePlayer&) {

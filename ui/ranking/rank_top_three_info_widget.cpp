@@ -44,6 +44,7 @@ void RankUIShowModelItem::RefreshItem(int32_t rankType, const Ref<net::CSPlayerR
 }
 
 void RankUIShowModelItem::ShowPodiumPlace(const PodiumPlace& place) {
+  m_textFree->SetActive(!Player());
   m_textFree->SetText(place.Free ? G::R(place.Free) : "");
   for (Handle<Text> text : {m_textPlayerName, m_textFree}) {
     if (place.Name != kNoColor) text->Tint = place.Name;

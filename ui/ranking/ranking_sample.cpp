@@ -22,7 +22,7 @@ constexpr int32_t kFightValue = 203;
 void TellRanking() {
   auto reply = ProtoUtil::New<net::CSGetRankRes>();
   reply->RankID = kFightValue;
-  for (const char* name : {"Ada", "向日葵农场主", "Grace"}) {
+  for (const char* name : {"Ada", "向日葵农场主"}) {
     net::CSPlayerRankData& player = *reply->RankList[static_cast<size_t>(reply->RankCnt++)];
     player.BaseShowCnt = 1;
     player.BaseShowData[0]->RoleID = 20000 + static_cast<uint64_t>(reply->RankCnt);
@@ -66,6 +66,11 @@ const WindowSample kSamples[] = {
          window.InitContent("", std::string(14, '\n'));
          auto podium = window.template CreateWidgetByType<RankTopThreeInfoWidget>();
          podium->m_go->GetRect()->Anchored = {0, -120};
+         podium->LookOf = [](int32_t rank) {
+           PodiumPlace look{.Name = "ffe956"_rgb, .Outline = "833f15"_rgb, .Free = TextId(21190009)};
+           if (rank == 2) look.League = RankedLeague{.Flag = 2, .Totem = 3};
+           return look;
+         };
          TellRanking();
          podium->RefreshData(kFightValue, true, false, true, true);
        });
