@@ -55,11 +55,8 @@ struct LevelUpUI : Bound<LevelUpUI, LevelUpUIView, UIWindow> {
     self->AdjustIconNum(self->m_items, rewards->AwardItemCnt, self->m_tfRewardRoot, self->m_itemReward);
     for (Handle<RewardItem> item : self->m_items) item->Show(false);
     for (int32_t i = 0; i < rewards->AwardItemCnt; ++i) {
-      const Ref<net::CSBootyAwardItem>& reward = rewards->AwardItem[i];
-      self->m_items[i]->InitItem(reward);
-      self->m_items[i]->SetNumStr(std::to_string(reward->AwardItemCnt));
+      self->m_items[i]->Show(rewards->AwardItem[i]);
       self->m_items[i]->SetKuangEff(true);
-      self->m_items[i]->Show(true);
       co_await WaitRealSeconds(kNext);
     }
   }

@@ -154,9 +154,7 @@ void CommResultChallengeFinishCom::Init(const net::CSNotifyFinChapter& result, b
 
 void CommResultRewardItem::Init(const Ref<BootyBaseShowData>& data, bool showFirstFlag) {
   Show(data->Num >= 1);
-  m_reward->InitItem(data, true, false, false);
-  m_reward->ActiveNum(true);
-  m_reward->SetNumStr(Format("{0}", data->Num));
+  m_reward->Show(data);
   m_imgFirst->SetActive(showFirstFlag);
 }
 

@@ -24,8 +24,8 @@ void AdCardPage::OnCreate() {
 }
 void AdCardPage::Refresh() {
   const bool isBought = Card().HasBuy();
-  if (const auto awards = Card().AwardList()) ShowRewards(*this, m_awards, *awards, m_tfAward, m_itemAward);
-  for (Handle<RewardItem> award : m_awards) award->ShowFinishIcon(isBought);
+  if (const auto awards = Card().AwardList())
+    ShowRewards(*this, m_awards, *awards, m_tfAward, m_itemAward, {.IsClaimed = isBought});
 
   const int32_t item = ParamConfigMgr::Instance().GetIntParam(FuncIdDef::AdCardItemID);
   m_card->Show(item != 0);

@@ -45,7 +45,8 @@ void WXLaXinPage::RegisterEvent() {
 }
 void WXLaXinPage::OnCreate() {
   constexpr int32_t kLeft = 21001354, kOver = 20010156;
-  ShowTimeLeft(m_textLeftTime, ResDef::ActivityType::ACTIVITY_TYPE_KZP_INVITE, kLeft, kOver);
+  ShowTimeLeft(m_textLeftTime, ResDef::ActivityType::ACTIVITY_TYPE_KZP_INVITE, kLeft, kOver,
+               FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
 void WXLaXinPage::Refresh() {

@@ -49,13 +49,10 @@ void MonthlyCardItemWidget::ShowCard(MonthlyCardType type) {
   ShowPrivileges(*card);
 
   const bool isTaken = Data().IsGetDailyReward(IdOf(type));
-  ShowRewards(*this, m_daily, *card->DailyBootyList, m_tfDaily, m_itemDaily);
-  for (Handle<RewardItem> reward : m_daily) reward->ShowFinishIcon(isActive && isTaken);
-  m_atOnce->Show(card->DirectBootyList->AwardItemCnt > 0);
-  if (card->DirectBootyList->AwardItemCnt > 0) {
-    m_atOnce->InitItem(card->DirectBootyList->AwardItem[0]);
-    m_atOnce->SetNumStr(std::to_string(card->DirectBootyList->AwardItem[0]->AwardItemCnt));
-  }
+  ShowRewards(*this, m_daily, *card->DailyBootyList, m_tfDaily, m_itemDaily,
+              {.MovingFrame = true, .IsClaimed = isActive && isTaken});
+  const net::CSBootyAwardList& atOnce = *card->DirectBootyList;
+  m_atOnce->Show(atOnce.AwardItemCnt > 0 ? atOnce.AwardItem[0] : nullptr);
   ShowButtons(*card, isActive);
 }
 

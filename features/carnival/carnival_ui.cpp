@@ -74,7 +74,8 @@ void ShowGoal(ClaimRow& row, const SubTask& task) {
             .Cost = Format("+{0}", task->TaskPoint),
             .Button = progress.IsComplete ? G::R(kClaim) : "",
             .Why = G::R(kLater),
-            .Rewards = task->TaskBootyList});
+            .Rewards = task->TaskBootyList,
+            .MovingFrame = true});
 }
 
 void ShowGift(GiftTile& tile, const SubTask& task) {
@@ -92,7 +93,8 @@ void ShowGift(GiftTile& tile, const SubTask& task) {
                   .Discount = price > 0 && price < before ? std::round(100 * price / before) / 10 : 0,
                   .Title = TitleOf(*task),
                   .Locked = HasBegun(*task) ? "" : G::R(kLater),
-                  .Rewards = task->GiftBootyList};
+                  .Rewards = task->GiftBootyList,
+                  .MovingFrame = true};
   offer.SellAtMost(task->LimitCnt, Data().GetGiftBuyNum(task->GiftID));
   offer.Left = G::R(kBought, Data().GetGiftBuyNum(task->GiftID), task->LimitCnt);
   tile.Show(std::move(offer));

@@ -81,6 +81,9 @@ void SignInPage::ShowCard(size_t place, const Day& day) {
   card.OnClaim = card.OnGo = Delegate<void()>::Fn(&card, [activity = m_activity, id = day->LoginDay] {
     UpPoolNetMgr::Instance().LoginActSignReq(activity, id);
   });
-  card.Show({.Is = m_states[place], .Title = G::R(kDay, day->LoginDay), .Rewards = day->LoginBootyList});
+  card.Show({.Is = m_states[place],
+             .Title = G::R(kDay, day->LoginDay),
+             .Rewards = day->LoginBootyList,
+             .MovingFrame = true});
   if (!state) card.m_tfRedPoint->SetActive(false);
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/format.h"
 #include "config/rows/activity.h"
 #include "config/rows/function.h"
 #include "config/rows/player_level.h"
@@ -49,10 +48,7 @@ void SerialGiftItem::Init(const Gift& gift, SerialGiftItemLockState state, bool 
   constexpr int32_t kSlots = 2;
   AdjustIconNum(m_rewards, std::min(gift->BootyAwardList->AwardItemCnt, kSlots), m_tfRewards, m_itemReward);
   for (size_t i = 0; i < m_rewards.size(); ++i) {
-    const Ref<net::CSBootyAwardItem>& reward = gift->BootyAwardList->AwardItem[i];
-    m_rewards[i]->InitItem(reward);
-    m_rewards[i]->SetNumStr(std::to_string(reward->AwardItemCnt));
-    m_rewards[i]->ShowFinishIcon(isTaken);
+    m_rewards[i]->Show(gift->BootyAwardList->AwardItem[i], {.IsClaimed = isTaken});
   }
   m_goNext->SetActive(isNext);
   m_goLock->SetActive(state == SerialGiftItemLockState::Lock);

@@ -45,8 +45,10 @@ ClaimData::State StateOf(const net::CSCumuKJActEntry& entry) {
 }
 void ShowCharge(ClaimRow& row, const Charge& entry) {
   constexpr int32_t kCharged = 20280001;
-  ClaimData data{
-      .Is = StateOf(*entry), .Title = G::R(kCharged, entry->CumuMoneyNum), .Rewards = entry->BootyAwardList};
+  ClaimData data{.Is = StateOf(*entry),
+                 .Title = G::R(kCharged, entry->CumuMoneyNum),
+                 .Rewards = entry->BootyAwardList,
+                 .MovingFrame = true};
   SetProgress(data, Data().CurCumuMoneyNum, entry->CumuMoneyNum);
   row.OnClaim =
       Delegate<void()>::Fn(&row, [money = entry->CumuMoneyNum] { Server().SendGetCumuChargeAwardReq(money); });
@@ -71,7 +73,8 @@ void ShowSpending(ClaimRow& row, const Spending& entry) {
   ClaimData data{
       .Is = StateOf(*entry),
       .Title = G::R(kSpent, Format("{0}{1}", entry->CumuMoneyNum, UICommonCfg::GetCurrencyName(currency))),
-      .Rewards = entry->BootyAwardList};
+      .Rewards = entry->BootyAwardList,
+      .MovingFrame = true};
   SetProgress(data, spent ? std::min(spent->CumuMoney, entry->CumuMoneyNum) : 0, entry->CumuMoneyNum);
   row.OnClaim =
       Delegate<void()>::Fn(&row, [level = entry->CumuMoneyLevel] { Server().GetCumuConsumeAward(level); });
@@ -89,7 +92,8 @@ ClaimData::State StateOf(const net::CSLianXuKJActCfgEntry& day) {
 }
 void ShowDay(ClaimRow& row, const Day& day) {
   constexpr int32_t kMissed = 20260002, kLocked = 20260003, kClaim = 20260004, kCharge = 20260005;
-  ClaimData data{.Is = StateOf(*day), .Title = day->DangweiDesc, .Rewards = day->BootyAwardList};
+  ClaimData data{
+      .Is = StateOf(*day), .Title = day->DangweiDesc, .Rewards = day->BootyAwardList, .MovingFrame = true};
   data.Button = G::R(data.Is == ClaimData::CanClaim ? kClaim : kCharge);
   data.Why = G::R(data.Is == ClaimData::Missed ? kMissed : kLocked);
   if (data.Is != ClaimData::Claimed)

@@ -1,6 +1,5 @@
 #include <algorithm>
 
-#include "base/format.h"
 #include "config/rows/activity.h"
 #include "core/package/base_config_info.h"
 #include "features/daily_specials/pages.h"
@@ -36,6 +35,7 @@ void ShowPack(GiftTile& tile, const WelfareDataMgr::Pack& pack) {
   GiftOffer offer;
   offer.Title = G::R(kForNothing);
   offer.Rewards = pack->BootyAwardList;
+  offer.MovingFrame = true;
   const auto bought = Data().GetDailyTeHuiBuyCnt(pack->ShopID);
   offer.SellAtMost(pack->LimitCnt, bought);
   offer.Left = G::R(kBought, bought, pack->LimitCnt);

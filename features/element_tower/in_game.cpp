@@ -89,7 +89,8 @@ void InGame_element_tower() {
                                 .Function = FuncType::FUNC_TYPE_ELEMENTTOWER_ZHANLING,
                                 .Activity = kPass,
                                 .Bind = &BindPage<ElementTowerZhanLingMainUI>,
-                                .IsRed = [] { return PassRed(kPass); }});
+                                .IsRed = [] { return PassRed(kPass); },
+                                .HasLockIcon = true});
   AddRedPoint(
       FuncType::FUNC_TYPE_ELEMENTTOWER_ZHANLING, [] { return PassRed(kPass); },
       IWelfareUI_Event::UpdateTiLiZhanLingData);

@@ -98,9 +98,8 @@ struct ElementTowerRewardDisplayUI
     m_textTitle->SetText(G::R(kTitle, numbers[0]));
     const auto floor = ElementTowerConfigMgr::Instance().GetElementTowerChapterConfig(numbers[1]);
     if (!floor) return;
-    ShowRewards(*this, m_rewards, floor->DisplayRewardID, m_tfRewardNode, m_itemReward);
     const bool isPassed = ElementTowerDataMgr::Instance().GetUnlockTowerCnt(numbers[2]) >= numbers[0];
-    for (const Handle<RewardItem>& reward : m_rewards) reward->ShowFinishIcon(isPassed);
+    ShowRewards(*this, m_rewards, floor->DisplayRewardID, m_tfRewardNode, m_itemReward, {.IsClaimed = isPassed});
   }
 
  private:

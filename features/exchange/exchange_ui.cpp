@@ -135,7 +135,7 @@ struct ExchangeUI : Bound<ExchangeUI, ExchangeUIView, UIWindow> {
   void OnCreate() override {
     constexpr int32_t kLeft = 21210021, kOver = 21001028;
     Refresh();
-    ShowTimeLeft(m_textTimeLeft, kActivity, kLeft, kOver);
+    ShowTimeLeft(m_textTimeLeft, kActivity, kLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
   }
   void OnUpdate() override {
     if (std::exchange(m_isStale, false)) Refresh();

@@ -57,8 +57,12 @@ void ShowFarmAchievement(ClaimRow& row, const Ref<MissionAchieveInfo>& info) {
   const ResDef::AchieveBaseConfig& config = *info->m_baseConfig;
   const int32_t now = info->AchieveEntry ? static_cast<int32_t>(info->AchieveEntry->Progress) : 0;
   Fill(
-      row, {.Is = StateOf(*info), .Title = config.Desc, .RewardId = static_cast<int32_t>(config.BootyID)}, now,
-      static_cast<int32_t>(config.MaxProgress),
+      row,
+      {.Is = StateOf(*info),
+       .Title = config.Desc,
+       .RewardId = static_cast<int32_t>(config.BootyID),
+       .MovingFrame = true},
+      now, static_cast<int32_t>(config.MaxProgress),
       [id = config.ID] { MissionNetMgr::Instance().RequestDrawnAchieveAward(id); },
       [] { GameEvent::Get<IHomeUI>().CloseHomeMissionUI(); });
 }
@@ -94,9 +98,7 @@ struct HomeTaskPage : Bound<HomeTaskPage, HomeTaskPageView, ChildPageBase> {
     const auto& rewards = BootyConfigMgr::Instance().GetBootyConfigByBootyID(
         static_cast<uint32_t>(Constant(FARM_PARAM_TYPE_TASK_PROGRESS_BOOTYID)));
     if (rewards.empty()) return;
-    m_reward->InitItem(rewards.front(), true, true);
-    m_reward->SetNumStr(std::to_string(rewards.front()->ItemCnt));
-    m_reward->ShowFinishIcon(isTaken);
+    m_reward->Show(rewards.front(), {.MovingFrame = true, .IsClaimed = isTaken});
   }
   Handle<Rows> m_rows;
   Handle<RewardItem> m_reward;

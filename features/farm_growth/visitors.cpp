@@ -64,7 +64,7 @@ void HomeGiftUI::OnCreate() {
   if (!HomeDataMgr::Instance().HasInitGift()) return;
   const auto& gift = HomeDataMgr::Instance().InitGift();
   for (uint32_t effect : {355u, 356u}) CreateUIEffect(effect, m_tfTopLayer);
-  ShowRewards(*this, m_rewards, *gift, m_tfAwardNode, m_itemAward);
+  ShowRewards(*this, m_rewards, *gift, m_tfAwardNode, m_itemAward, {.MovingFrame = true});
   Upcall<IUiUpcalls>().PlaySound(kSound);
 }
 void HomeGiftUI::OnUpdate() { HomeDataMgr::Instance().HasInitGift() ? UIWindow::OnUpdate() : Close(); }

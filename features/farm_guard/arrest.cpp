@@ -141,8 +141,7 @@ void HomeArrestRewardUI::ShowRewards(int32_t thieves) {
   for (size_t i = 0; i < m_rewards.size(); ++i) {
     const auto shown = BootyHelper::GetBaseShowData(*rows[i]);
     shown->Num *= thieves;
-    m_rewards[i]->InitItem(shown);
-    m_rewards[i]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(shown->Num)));
+    m_rewards[i]->Show(shown, {.Count = RewardLook::Short});
   }
 }
 void HomeArrestRewardUI::OnClickGetRewardBtn() { HomeNetMgr::Instance().GetCatchAwardReq(); }

@@ -68,9 +68,7 @@ void LandRewards::ShowLevel(const Level& level) {
   AdjustIconNum(m_rewards, byChance.Count() + always.Count(), m_tfRewards, m_itemReward);
   for (size_t i = 0; i < m_rewards.size(); ++i) {
     const bool isByChance = i < byChance.size();
-    const auto row = isByChance ? byChance[i] : always[i - byChance.size()];
-    m_rewards[i]->InitItem(row);
-    m_rewards[i]->SetNumStr(std::to_string(row->ItemCnt));
+    m_rewards[i]->Show(isByChance ? byChance[i] : always[i - byChance.size()]);
     m_rewards[i]->RemoveIconComponent(IconSys::IconType::LandLvUp);
     if (isByChance) m_rewards[i]->AddIconComponent(IconSys::IconType::LandLvUp);
   }

@@ -31,7 +31,8 @@ static const HolidayActDataMgr& Pass() { return HolidayActDataMgr::Instance(); }
 HolidayFestivalZlUI::HolidayFestivalZlUI()
     : Bound(FestivalPassStyle{.Activity = ResDef::ActivityType::ACTIVITY_TYPE_FESTIVAL_ZHANLING,
                               .ClaimsAll = false,
-                              .ProgressText = 21001133}) {}
+                              .ProgressText = 21001133,
+                              .MovingFrames = false}) {}
 int32_t HolidayFestivalZlUI::FirstSeen() const {
   const int32_t first = Pass().GetFirstCanGetIndex();
   return first != -1 ? first : Pass().GetFestivalZlLevel() - 1;
@@ -64,10 +65,7 @@ void HolidayFestivalZlUI::OnClickLvBtn() {
 
 void FestivalPassTotal::Show(const FestivalPass::Rewards& rewards) {
   AdjustIconNum(m_rewards, rewards.Count(), m_tfItems, m_itemReward);
-  for (size_t i = 0; i < rewards.size(); ++i) {
-    m_rewards[i]->InitItem(rewards[i]);
-    m_rewards[i]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(rewards[i]->AwardItemCnt)));
-  }
+  for (size_t i = 0; i < rewards.size(); ++i) m_rewards[i]->Show(rewards[i], {.Count = RewardLook::Short});
 }
 
 void HolidayFestivalZlBuyUI::RegisterEvent() {

@@ -42,7 +42,8 @@ void ShowSpending(ClaimRow& row, const SpendStep& step) {
   const auto currency = static_cast<ResDef::CurrencyType>(step->CumuMoneyType);
   ClaimData data{.Title = step->ShowText,
                  .Cost = G::R(kSpend, step->CumuMoneyNum, UICommonCfg::GetCurrencyName(currency)),
-                 .Rewards = step->BootyAwardList};
+                 .Rewards = step->BootyAwardList,
+                 .MovingFrame = true};
   if (Data().GetIsAwardByCostLevel(*step)) {
     data.Is = ClaimData::Claimed;
   } else {
@@ -67,8 +68,10 @@ void ClaimCharge(int32_t amount) {
 void ShowCharge(ClaimRow& row, const FestivalCharges::Step& step) {
   constexpr int32_t kPrice = 20190007, kCharge = 21001153;
   const FestivalCharges& charges = Data().RmbCharges();
-  ClaimData data{
-      .Title = step.Title, .Cost = G::R(kPrice, TranslatedCharge(step.Amount)), .Rewards = step.Rewards};
+  ClaimData data{.Title = step.Title,
+                 .Cost = G::R(kPrice, TranslatedCharge(step.Amount)),
+                 .Rewards = step.Rewards,
+                 .MovingFrame = true};
   if (charges.IsClaimed(step.Amount)) {
     data.Is = ClaimData::Claimed;
   } else {

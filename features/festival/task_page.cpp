@@ -20,7 +20,7 @@ const HolidayActDataMgr& Data() { return HolidayActDataMgr::Instance(); }
 
 // A task without a state hasn't been begun.
 ClaimData DataOf(const FestivalTask& task) {
-  ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList};
+  ClaimData data{.Title = task->MissionDesc, .Rewards = task->BootyList, .MovingFrame = true};
   const auto state = Data().GetHolidayMissionEntry(task->MissionID);
   if (state && state->CompleteTime != 0)
     data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;

@@ -53,12 +53,8 @@ void WordRow::ShowExchange(const Ref<net::CSFestivalJiziCfgEntry>& exchange) {
   const uint32_t made = std::min(Data().GetGiftExchangeCountByDangwei(exchange->DangWei), exchange->ExchangeCnt);
   const bool canExchange = Data().CanExchangeMaxCnt(*exchange) > 0;
   ShowWords();
-  m_reward->m_go->SetActive(exchange->BootyAwardList->AwardItemCnt > 0);
-  if (exchange->BootyAwardList->AwardItemCnt > 0) {
-    const auto reward = BootyHelper::GetBaseShowData(*exchange->BootyAwardList->AwardItem[0]);
-    m_reward->InitItem(reward);
-    m_reward->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(reward->Num)));
-  }
+  const net::CSBootyAwardList& rewards = *exchange->BootyAwardList;
+  m_reward->Show(rewards.AwardItemCnt > 0 ? rewards.AwardItem[0] : nullptr, {.Count = RewardLook::Short});
   m_textProgress->SetText(G::R(kLeft, exchange->ExchangeCnt - made, exchange->ExchangeCnt));
   UISpriteHelper::SetGray(m_btnGet->GetNode(), !canExchange);
   m_tfRedNode->SetActive(canExchange);

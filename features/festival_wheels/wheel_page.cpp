@@ -92,7 +92,9 @@ void WheelPage::ShowCells(const net::CSNotifyNewXianJunActCfg& cfg) {
   std::vector<SpinPrize> prizes;
   for (const auto& cell : Entries(cfg.XianJunActCfgList, cfg.XianJunActCfgCnt)) {
     const bool hasPrize = cell->BootyList->AwardItemCnt > 0;
-    prizes.push_back({hasPrize ? cell->BootyList->AwardItem[0] : nullptr, cell->CellType == 1});
+    prizes.push_back({.Reward = hasPrize ? cell->BootyList->AwardItem[0] : nullptr,
+                      .IsBig = cell->CellType == 1,
+                      .MovingFrame = true});
   }
   m_cells->Show(prizes);
   m_won.resize(m_cells->Cells().size());

@@ -11,9 +11,11 @@
 #include "proto/item.h"
 #include "ui/attr/attr_items.h"
 #include "ui/window/ui_sys.h"
+#include "ui/window/way_out.h"
 #include "ui/window/window_classes.h"
 
-struct EquipXiLianUI : Bound<EquipXiLianUI, EquipXiLianUIView, UIWindow> {
+// Its cross drops the new attributes, a tap beside it leaves them for later.
+struct EquipXiLianUI : Bound<EquipXiLianUI, EquipXiLianUIView, UIWindow>, ShadeOnlyCloses {
   ModalType GetModalType() override { return ModalType::NormalHaveClose; }
 
   // The piece may hear of its new attributes after the server's answer.

@@ -94,7 +94,8 @@ void ShotArrowPage::RefreshProgress() {
                      .Is = state,
                      .Rewards = entry->BootyAwardList,
                      .Picture = BoxBar::PictureOf(entry->BoxIcon, state),
-                     .Shines = true});
+                     .Shines = true,
+                     .MovingFrame = true});
   }
   m_boxes->Show(static_cast<int32_t>(score), std::move(boxes), claimable < 0 ? reached : claimable);
 }

@@ -72,7 +72,8 @@ void WelfareGiftPage::Refresh() {
                           .Limit = gift.LimitCnt,
                           .Title = gift.GiftName,
                           .Left = G::R(kLeft, gift.LimitCnt - bought, gift.LimitCnt),
-                          .Rewards = gift.BootyAwardList});
+                          .Rewards = gift.BootyAwardList,
+                          .MovingFrame = true});
   }
 }
 
@@ -127,7 +128,7 @@ void ImmortalCelebrationMainUI::OnCreate() {
   purse->SetShowType(ResDef::CurrencyType::CURRENCY_DIAMOND);
   if (Data().ArcheryCfg) purse->SetShowItemType(std::array{static_cast<int32_t>(Data().ArcheryCfg->ArcheryType)});
   SetFit(m_rectCurrency, true, 0, true);
-  ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textLastTime, kActivity, kTimeLeft, kOver, FormatTimeType::ChineseDayHourMinSecType);
   if (!ActivityDataMgr::Instance().GetActivityEntry(kActivity)) m_textLastTime->SetText(G::R(kOver));
 }
 

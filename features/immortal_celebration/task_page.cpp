@@ -22,7 +22,7 @@ void ShowRow(ClaimRow& row, const CelebrationTask& task) {
     UIJumpMgr::Instance().JumpUI(way);
   });
   const auto state = Data().GetTaskEntry(task);
-  ClaimData data{.Title = task->TaskDesc, .Rewards = task->BootyAwardList};
+  ClaimData data{.Title = task->TaskDesc, .Rewards = task->BootyAwardList, .MovingFrame = true};
   data.Reach(state ? state->Progress : 0, task->MaxProgress);
   if (Data().IsFinished(task)) data.Is = state->HaveDrawn != 0 ? ClaimData::Claimed : ClaimData::CanClaim;
   row.Show(data);

@@ -223,7 +223,8 @@ void LuckWheelUI::RefreshBoxes() {
     boxes.push_back({.Needed = box->LotteryCnt,
                      .Is = state,
                      .Rewards = box->BootyList,
-                     .Picture = BoxBar::PictureOf(box->BoxIcon, state)});
+                     .Picture = BoxBar::PictureOf(box->BoxIcon, state),
+                     .MovingFrame = true});
   }
   m_boxes->Show(Data().CurLotteryCnt, std::move(boxes));
 }

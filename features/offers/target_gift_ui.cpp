@@ -64,7 +64,7 @@ void TargetGiftUI::ShowGift(const Gift& gift) {
   ShowPlace();
   if (!Data().CheckTargetGiftValid(gift->GiftID)) return TryClose();
 
-  ShowRewards(*this, m_rewards, *gift->BootyList, m_tfAwardNode, m_itemAward);
+  ShowRewards(*this, m_rewards, *gift->BootyList, m_tfAwardNode, m_itemAward, {.MovingFrame = true});
   m_textDiscountTwo->SetText(Format("+{0}%", gift->DiscountRate));
   m_textDesc->SetText(gift->Desc);
   ShowPrice();

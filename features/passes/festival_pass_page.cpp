@@ -20,7 +20,7 @@ static const HolidayActDataMgr& Pass() { return HolidayActDataMgr::Instance(); }
 
 // --- a level
 
-void FestivalPassRow::Show(const net::CSFestivalZLLevelCfgEnrty& level) {
+void FestivalPassRow::Show(const net::CSFestivalZLLevelCfgEnrty& level, bool hasMovingFrames) {
   const int32_t reached = Pass().GetFestivalZlLevel();
   const bool isReached = reached >= level.Level;
   m_textLevel->SetText(std::to_string(level.Level));
@@ -28,18 +28,23 @@ void FestivalPassRow::Show(const net::CSFestivalZLLevelCfgEnrty& level) {
   m_imgLine->SetActive(level.Level != 1);
   UISpriteHelper::SetSprite(m_imgLine, isReached ? "bar_gold" : "bar_back");
   m_goMask->SetActive(!isReached);
-  ShowRewards(*this, m_free, *level.FreeBootyList, m_tfFree, m_itemFree);
-  ShowRewards(*this, m_extra, *level.ExtraBootyList, m_tfExtra, m_itemExtra);
-  ShowState(m_free, level.Level, FZLLAT_FREE);
-  ShowState(m_extra, level.Level, FZLLAT_EXTRA);
+  ShowRewards(*this, m_free, *level.FreeBootyList, m_tfFree, m_itemFree,
+              LookOf(level.Level, FZLLAT_FREE, hasMovingFrames));
+  ShowRewards(*this, m_extra, *level.ExtraBootyList, m_tfExtra, m_itemExtra,
+              LookOf(level.Level, FZLLAT_EXTRA, hasMovingFrames));
+  BindState(m_free, level.Level, FZLLAT_FREE);
+  BindState(m_extra, level.Level, FZLLAT_EXTRA);
+}
+RewardLook FestivalPassRow::LookOf(int32_t level, AwardType type, bool hasMovingFrames) const {
+  return {.MovingFrame = hasMovingFrames,
+          .CanClaim = Pass().CanGetAward(level, type),
+          .IsClaimed = Pass().CheckHadGetAward(level, type)};
 }
 // A tap on what can be claimed claims it, and tells what it is otherwise.
-void FestivalPassRow::ShowState(const std::vector<Handle<RewardItem>>& rewards, int32_t level, AwardType type) {
+void FestivalPassRow::BindState(const std::vector<Handle<RewardItem>>& rewards, int32_t level, AwardType type) {
   const bool canClaim = Pass().CanGetAward(level, type);
   for (Handle<RewardItem> reward : rewards) {
-    reward->ShowFinishIcon(Pass().CheckHadGetAward(level, type));
     reward->SetLockActive(type == FZLLAT_EXTRA && !Pass().HaveBuyFestivalZl());
-    reward->SetKeLingQuBuffEffActive(canClaim);
     reward->ShowRedPoint(canClaim);
     if (!canClaim) continue;
     reward->BindClickEvent(
@@ -94,7 +99,7 @@ void FestivalPassPage::ShowRow(FestivalPassRow& row, const Ref<net::CSFestivalZL
         isAll ? HolidayActNetMgr::Instance().ReqZlGetAllAward()
               : HolidayActNetMgr::Instance().ReqZlGetAward(id, type);
       });
-  row.Show(*level);
+  row.Show(*level, m_style.MovingFrames);
   Dress(row);
 }
 

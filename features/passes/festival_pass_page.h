@@ -28,10 +28,11 @@ struct FestivalPassRow : Bound<FestivalPassRow, FestivalPassRowView, UILoopItemW
   using UIWindowBase::Show;
   using AwardType = net::FestivalZhanLingLevelAwardType;
   Delegate<void(AwardType type)> OnClaim;  // before Show
-  void Show(const net::CSFestivalZLLevelCfgEnrty& level);
+  void Show(const net::CSFestivalZLLevelCfgEnrty& level, bool hasMovingFrames);
 
  private:
-  void ShowState(const std::vector<Handle<RewardItem>>& rewards, int32_t level, AwardType type);
+  RewardLook LookOf(int32_t level, AwardType type, bool hasMovingFrames) const;
+  void BindState(const std::vector<Handle<RewardItem>>& rewards, int32_t level, AwardType type);
 
   std::vector<Handle<RewardItem>> m_free, m_extra;
 };
@@ -40,6 +41,7 @@ struct FestivalPassStyle {
   ResDef::ActivityType Activity{};  // it counts down to the end of this one
   bool ClaimsAll = true;            // a tap on one reward claims all that are due
   int32_t ProgressText = 20760010;
+  bool MovingFrames = true;  // around purple and better rewards
 };
 
 struct FestivalPassPage : Bound<FestivalPassPage, FestivalPassPageView, ChildPageBase> {

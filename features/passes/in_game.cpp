@@ -217,7 +217,8 @@ void InGame_passes() {
                                 .Function = FuncType::FUNC_TYPE_TEAM_ZHANLING,
                                 .Activity = kTeam,
                                 .Bind = &BindPage<TeamZhanLingMainUI>,
-                                .IsRed = [] { return Helper::HasRedPoint() || Helper::HasTaskRedPoint(); }});
+                                .IsRed = [] { return Helper::HasRedPoint() || Helper::HasTaskRedPoint(); },
+                                .HasLockIcon = true});
 
   RegisterWindows<ZhanLingMainUI, TeamElementZhanLingMainUI, ZhanLingBuyUI, TeamZhanLingBuyUI,
                   TeamZhanLingBuyLevelUI, TeamZhanLingTaskUI>();

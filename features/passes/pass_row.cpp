@@ -23,15 +23,10 @@ PassRowData RowOf(const ZhanlingData& pass, const net::CSZhanLingLevelCfgEntry& 
 void PassCell::Show(const PassRowData::Cell& cell, bool isReached, const Delegate<void()>& claim) {
   m_goLocked->SetActive(!cell.IsOwned);
   const bool hasReward = cell.Rewards && cell.Rewards->AwardItemCnt > 0;
-  m_reward->Show(hasReward);
-  if (!hasReward) return;
-  const Ref<net::CSBootyAwardItem>& reward = cell.Rewards->AwardItem[0];
-  const bool canClaim = claim && isReached && cell.IsOwned && !cell.IsClaimed;
-  m_reward->InitItem(reward, true, true);
-  m_reward->SetNumStr(std::to_string(reward->AwardItemCnt));
-  m_reward->ShowFinishIcon(cell.IsClaimed);
+  const bool canClaim = hasReward && claim && isReached && cell.IsOwned && !cell.IsClaimed;
+  m_reward->Show(hasReward ? cell.Rewards->AwardItem[0] : nullptr,
+                 {.MovingFrame = true, .CanClaim = canClaim, .IsClaimed = cell.IsClaimed});
   m_reward->ShowRedPoint(canClaim);
-  m_reward->SetKeLingQuBuffEffActive(canClaim);
   if (canClaim) {
     m_reward->BindClickEvent(RewardItem::Click::Fn(this, [claim](const Handle<RewardItem>&) { claim(); }));
   }

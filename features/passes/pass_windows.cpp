@@ -18,6 +18,7 @@
 #include "proto/item.h"
 #include "proto/result.h"
 #include "ui/button/count_picker.h"
+#include "ui/item/booty_helper.h"
 #include "ui/item/cost_item.h"
 #include "ui/item/reward_list.h"
 #include "ui/style/house.h"
@@ -30,12 +31,12 @@ namespace {
 constexpr int32_t kFree = 21002007, kStar = 21002062, kSuper = 21002063;  // the columns' names
 
 void ShowTotals(UIWindowBase& window, std::vector<Handle<RewardItem>>& items,
-                const Dict<uint32_t, int32_t>& counts, Handle<Node> place, Item<RewardItemView> itemTemplate) {
+                const Dict<uint32_t, int32_t>& counts, Handle<Node> place, Item<RewardItemView> itemTemplate,
+                const RewardLook& look = {}) {
   window.AdjustIconNum(items, counts.Count(), place, itemTemplate);
   for (size_t i = 0; i < items.size(); ++i) {
     const auto& [item, count] = counts.At(i);
-    items[i]->InitItem(item, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
-    items[i]->SetNumStr(std::to_string(count));
+    items[i]->Show(BootyHelper::GetBaseShowData(item, count, BootyItemType::BOOTY_ITEM_TYPE_GOODS), look);
   }
 }
 
@@ -70,8 +71,8 @@ void ZhanLingItemWidget::ShowColumn(const Ref<ZhanlingData>& pass, ZhanLingType 
   m_textName->SetText(G::R(isStar ? kStar : kSuper));
   const net::CSBootyAwardList& atOnce = isStar ? *base->StarPPPBootyList : *base->SuperPPPBootyList;
   m_goAtOnce->SetActive(atOnce.AwardItemCnt > 0);
-  ShowRewards(*this, m_atOnce, atOnce, m_tfAtOnce, m_itemAtOnce);
-  for (const auto& item : m_atOnce) item->ShowFinishIcon(pass->Owns(column));
+  ShowRewards(*this, m_atOnce, atOnce, m_tfAtOnce, m_itemAtOnce,
+              {.MovingFrame = true, .IsClaimed = pass->Owns(column)});
   ShowTotals(*this, m_total, Helper::GetRewardItemList(pass, column), m_tfTotal, m_itemTotal);
 
   const std::string more = Replace(PassPrivilegeOf(*pass, column), ColorCode("ec8e14"_rgb),
@@ -107,7 +108,7 @@ void PassOffers::ShowPass(ActivityType activity) {
 
 void TeamZhanLingBuyLevelItem::ShowCounts(const Dict<uint32_t, int32_t>& counts, bool isMasked, int32_t nameText) {
   m_textLevel->SetText(G::R(nameText));
-  ShowTotals(*this, m_rewards, counts, m_tfRewardRoot, m_itemRewardItem);
+  ShowTotals(*this, m_rewards, counts, m_tfRewardRoot, m_itemRewardItem, {.MovingFrame = true});
   m_goMask->SetActive(isMasked);
 }
 

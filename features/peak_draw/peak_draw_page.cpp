@@ -60,9 +60,9 @@ void YongPanUI::RegisterEvent() {
   AddUIEvent<&YongPanUI::OnClickPlayTenBtn>(IWelfareUI_Event::YongPanClickPlayTenBtn);
 }
 void YongPanUI::OnCreate() {
-  constexpr int32_t kTimeLeft = 20010157, kOver = 20010156;
+  constexpr int32_t kOver = 20010156;
   m_toggleJumpAnim->SetIsOnSilently(Record().IsSkipYongPanAnim != 0);
-  ShowTimeLeft(m_textTime, kActivity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTime, kActivity, 0, kOver, FormatTimeType::ChineseDayHourMinSecType);
   Refresh();
 }
 void YongPanUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(m_getUITimer); }

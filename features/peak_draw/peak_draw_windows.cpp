@@ -41,7 +41,7 @@ void YongPanGiftPage::RegisterEvent() {
 }
 void YongPanGiftPage::OnCreate() {
   constexpr int32_t kTimeLeft = 21001043, kOver = 21001028;
-  ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textTimeLeft, kActivity, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
 }
 // What is sold out comes last.
 void YongPanGiftPage::RefreshAll() {

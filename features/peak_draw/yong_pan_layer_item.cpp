@@ -25,8 +25,9 @@ void YongPanLayerItem::Refresh(int32_t layer, int32_t topLayer) {
                         : slot->OptionalBootyCfgCnt > 0 ? slot->OptionalBootyCfgList[0]
                                                         : nullptr;
     const bool hasPrize = choice && choice->BootyAwardList->AwardItemCnt > 0;
-    prizes.push_back(
-        {.Reward = hasPrize ? choice->BootyAwardList->AwardItem[0] : nullptr, .IsBig = slot->IsEnterNext == 1});
+    prizes.push_back({.Reward = hasPrize ? choice->BootyAwardList->AwardItem[0] : nullptr,
+                      .IsBig = slot->IsEnterNext == 1,
+                      .MovingFrame = true});
   }
   m_getRewardGo.clear();
   m_cells->Show(prizes, m_itemSlot);

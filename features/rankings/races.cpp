@@ -189,7 +189,7 @@ void ActRankUI::Refresh() {
   const auto race = RelationOf(m_currRankType);
   const ActivityDataMgr& activities = ActivityDataMgr::Instance();
   const bool hasTasks = race && activities.IsActivtyOpen(Tasks(race));
-  if (race) ShowTimeLeft(m_textTime, Tasks(race), 21001043, kIsOver);
+  if (race) ShowTimeLeft(m_textTime, Tasks(race), 21001043, kIsOver, FormatTimeType::DayHourMinSecType);
   if (!hasTasks) m_textTime->SetText(G::R(kIsOver));
   m_btnGift->SetActive(race && activities.IsActivtyOpen(Gifts(race)));
   m_pages->GetTabById(TaskPage)->Show(hasTasks);
@@ -239,7 +239,7 @@ struct ActRankGiftPage : Bound<ActRankGiftPage, ActRankGiftPageView, ChildPageBa
     const auto race = RelationOf(m_currRankType);
     if (!race) return;
     ShowGifts(*m_gifts, Gifts(race), [](GiftTile& tile) { tile.PercentOnlyInOtherLanguages = true; });
-    ShowTimeLeft(m_textTime, Gifts(race), 21001043, kIsOver);
+    ShowTimeLeft(m_textTime, Gifts(race), 0, kIsOver, FormatTimeType::DayHourMinSecType);
   }
   int32_t m_currRankType = 0;
   Handle<GiftList> m_gifts;

@@ -195,6 +195,7 @@ struct MainLvPageConsumeRankBtn : MainLevelPageBtnBase {
     AddUIEvent<&MainLvPageConsumeRankBtn::ShowTime>(ICommUI_Event::OnActivityOpenChg);
   }
   void Init(FuncType type) override {
+    m_timeLook = {.Days = FormatTimeType::DayHourType, .KeepsName = true};
     MainLevelPageBtnBase::Init(type);
     ShowTime();
   }

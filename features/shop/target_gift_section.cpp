@@ -18,6 +18,7 @@
 #include "game/welfare/welfare_data_mgr.h"
 #include "proto/item.h"
 #include "proto/recharge.h"
+#include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
 
 void ShopGroupTargetGiftUI::RegisterEvent() {
@@ -91,12 +92,7 @@ void ShopTargetGifts::ShowGift(const net::CSTargetGiftEntry& gift) {
   constexpr int32_t kRebate = 21001256;
   m_textFl->SetText(G::R(kRebate, gift.DiscountRate));
   m_textLevel->SetText(gift.Name);
-  AdjustIconNum(m_rewards, gift.BootyList->AwardItemCnt, m_tfRewardRoot, m_itemReward);
-  for (size_t i = 0; i < m_rewards.size(); ++i) {
-    const Ref<net::CSBootyAwardItem>& reward = gift.BootyList->AwardItem[i];
-    m_rewards[i]->InitItem(reward);
-    m_rewards[i]->SetNumStr(std::to_string(reward->AwardItemCnt));
-  }
+  ShowRewards(*this, m_rewards, *gift.BootyList, m_tfRewardRoot, m_itemReward);
   const bool isBought = gift.BuyTime != 0, isMoney = gift.GoodID != 0;
   m_textPrice->SetActive(isMoney && !isBought);
   m_goCurrency->SetActive(!isMoney && !isBought);

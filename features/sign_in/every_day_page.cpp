@@ -85,18 +85,19 @@ void EveryDayLoginPage::ShowDay(ClaimRow& card, const net::CSSignActAwardDataEnt
   const ClaimData::State state = StateOf(day);
   card.OnClaim = Delegate<void()>::Plain<&Sign>();
   card.OnGo = state == ClaimData::Open ? Delegate<void()>::Plain<&SignAgain>() : nullptr;
-  card.Show({.Is = state, .Title = G::R(20270001, day.Day), .Rewards = day.BootyAwardList});
+  card.Show({.Is = state, .Title = G::R(20270001, day.Day), .Rewards = day.BootyAwardList, .MovingFrame = true});
 }
 
 void EveryDayLoginPage::ShowBoxes() {
   std::vector<BoxBar::Box> boxes;
   for (const auto& total : Data().GetTotalSignInActAwardCfgs()) {
     const auto state = static_cast<net::SignInStateType>(total->State);
-    boxes.push_back({total->Day,
-                     state == SIGNIN_STATE_DONE  ? BoxBar::Claimed
-                     : state == SIGNIN_STATE_CAN ? BoxBar::CanClaim
-                                                 : BoxBar::Ahead,
-                     total->BootyAwardList});
+    boxes.push_back({.Needed = total->Day,
+                     .Is = state == SIGNIN_STATE_DONE  ? BoxBar::Claimed
+                           : state == SIGNIN_STATE_CAN ? BoxBar::CanClaim
+                                                       : BoxBar::Ahead,
+                     .Rewards = total->BootyAwardList,
+                     .MovingFrame = true});
   }
   if (boxes.empty()) return;
   std::vector<float> places = PlacesOf(boxes);

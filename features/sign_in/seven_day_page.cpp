@@ -35,12 +35,8 @@ Ref<net::CSBootyAwardItem> FirstReward(const net::CSCycleLoginActCfgEntry& day, 
   return nullptr;
 }
 void ShowReward(RewardItem& item, const Ref<net::CSBootyAwardItem>& reward, bool isLocked, bool isTaken) {
-  item.Show(static_cast<bool>(reward));
-  if (!reward) return;
-  item.InitItem(reward);
-  item.SetNumStr(std::to_string(reward->AwardItemCnt));
-  item.SetLockActive(isLocked);
-  item.ShowFinishIcon(isTaken);
+  item.Show(reward, {.MovingFrame = true, .IsClaimed = isTaken});
+  if (reward) item.SetLockActive(isLocked);
 }
 }  // namespace
 

@@ -52,7 +52,7 @@ void SquareTurnTablePage::RegisterEvent() {
 }
 void SquareTurnTablePage::OnCreate() {
   constexpr int32_t kTimeLeft = 21001264, kOver = 20010156;
-  ShowTimeLeft(m_textRemainTime, kActivity, kTimeLeft, kOver);
+  ShowTimeLeft(m_textRemainTime, kActivity, kTimeLeft, kOver, FormatTimeType::DayHourMinSecType);
   UpdatePage();
 }
 void SquareTurnTablePage::OnDestroy() {
@@ -87,7 +87,9 @@ void SquareTurnTablePage::InitRewardList() {
   std::vector<SpinPrize> prizes;
   for (const auto& cell : Entries(Wheel().CfgData->XianJunActCfgList, Wheel().CfgData->XianJunActCfgCnt)) {
     const bool hasPrize = cell->BootyList->AwardItemCnt > 0;
-    prizes.push_back({hasPrize ? cell->BootyList->AwardItem[0] : nullptr, cell->CellType == 1});
+    prizes.push_back({.Reward = hasPrize ? cell->BootyList->AwardItem[0] : nullptr,
+                      .IsBig = cell->CellType == 1,
+                      .MovingFrame = true});
   }
   m_cells->Show(prizes);
 }

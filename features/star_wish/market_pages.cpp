@@ -53,8 +53,7 @@ void StarSkyWishCollectWordsItem::Init(const Ref<net::CSActivityShopCfgEntry>& e
   if (entry->BootyAwardList->AwardItemCnt > 0) {
     const auto reward = BootyHelper::GetBaseShowData(*entry->BootyAwardList->AwardItem[0]);
     m_textDesc->SetText(Format("{0}*{1}", reward->ItemName, reward->Num));
-    m_reward->InitItem(reward);
-    m_reward->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(reward->Num)));
+    m_reward->Show(reward, {.Count = RewardLook::Short});
   }
   m_textProgress->SetText(G::R(kProgress, bought, entry->BuyCntMax));
   m_cost->InitItem(entry->CostItemID, static_cast<int32_t>(entry->CostItemNum),

@@ -76,8 +76,7 @@ bool StarSkyWishItem::ShowContents() {
                          ? PlantConfigMgr::Instance().GetPlantConfig(row.ItemID)
                          : nullptr;
   if (plant) prize->Icon = plant->Icon;
-  m_reward->InitItem(prize);
-  m_reward->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(row.ItemCnt)));
+  m_reward->Show(prize, {.Count = RewardLook::Short});
   return true;
 }
 

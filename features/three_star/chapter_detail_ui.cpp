@@ -19,9 +19,7 @@
 static EliteChallengeDataMgr& Data() { return EliteChallengeDataMgr::Instance(); }
 
 void ThreeStarChapterDetailUIRewardItem::Init(Ptr<const ResDef::BootyConfig> row, bool isGot) {
-  m_rewardItem->InitItem(row);
-  m_rewardItem->SetNumStr(NumberText(row->ItemCnt));
-  m_rewardItem->ActiveNum(row->ItemCnt >= 1);
+  m_rewardItem->Show(row);
   m_rewardItem->RemoveIconComponent(IconSys::IconType::FirstPass);
   if (!isGot) m_rewardItem->AddIconComponent(IconSys::IconType::FirstPass);
   m_goGot->SetActive(isGot);

@@ -102,11 +102,7 @@ void EliteChallengeBootyItem::Refresh(Ptr<const ResDef::EliteChallengeBootyCfg> 
   constexpr uint32_t kCanBeTaken = 95;
   m_textStarNum->SetText(Format("{0}", config->CumuStar));
   const auto& rewards = BootyConfigMgr::Instance().GetBootyConfigByBootyID(static_cast<uint32_t>(config->BootyID));
-  m_rewardItem->Show(!rewards.empty());
-  if (!rewards.empty()) {
-    m_rewardItem->InitItem(rewards[0]);
-    m_rewardItem->SetNumStr(NumberText(rewards[0]->ItemCnt));
-  }
+  m_rewardItem->Show(rewards.empty() ? nullptr : rewards[0]);
   const bool isReached = Data().TotalStarCnt >= config->CumuStar;
   const bool isClaimed = isReached && Data().GetAwardedStars() >= config->CumuStar;
   const bool canGet = isReached && !isClaimed;

@@ -110,7 +110,7 @@ void ShengWuItem::ShowInHandbook(bool isMy) {
 void ShengWuItem::ShowAmongOwn(bool isMy) {
   constexpr uint32_t kWake = 197;
   bool canWake = isMy && !m_data->IsSvrActive;
-  SetLevelComponentVail(m_data->Level > 0 && !canWake);  // it has none before
+  SetLevelComponentVail(m_data->Level > 0);
   m_tfStarList->SetActive(true);
   ShowReward(false);
   m_imgSuo->SetActive(!canWake);

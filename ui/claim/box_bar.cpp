@@ -80,7 +80,8 @@ void BoxBar::Tap(Handle<BoxBarItem> item) {
   Vec2 at = LocalToScreen(*item->m_go, {});
   UISys::Mgr().ShowWindowAsync<CommonBoxInfoUI>([&](Handle<CommonBoxInfoUI> window) {
     constexpr float kAbove = 60;
-    box.Rewards ? window->SetValue(box.Rewards, kAbove, at) : window->SetValue(box.RewardId, kAbove, at);
+    box.Rewards ? window->SetValue(box.Rewards, kAbove, at, box.MovingFrame)
+                : window->SetValue(box.RewardId, kAbove, at);
   });
 }
 

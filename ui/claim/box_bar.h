@@ -35,7 +35,8 @@ struct BoxBar : Bound<BoxBar, BoxBarView, UIWindowWidget> {
     Looks Shows = Chest;  // OnlyReward: a chest when there are more
     std::string Words{};  // in place of its number
     Color WordsColor = kNoColor;
-    bool Shines = false;  // and rocks, while it can be claimed
+    bool Shines = false;       // and rocks, while it can be claimed
+    bool MovingFrame = false;  // around purple and better rewards in its tip
   };
   // The server names both pictures of a box by their beginning: "arrow_box". None for an empty one.
   static std::string PictureOf(const std::string& name, State is) {

@@ -38,6 +38,7 @@ static void ShowStep(ClaimRow& row, const ChargeStep& step, const Charges& charg
   constexpr int32_t kCharge = 21108009, kClaim = 21190011;
   ClaimData data{.Title = G::R(kCharge, ShownCharge(step.Amount)),
                  .Rewards = step.Rewards,
+                 .MovingFrame = true,
                  .MarksRewards = true,
                  .TitleColors = charges.Charged >= step.Amount ? charges.ReachedTitles : charges.Titles};
   if (step.IsClaimed) {

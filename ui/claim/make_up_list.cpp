@@ -25,6 +25,7 @@ void ShowDay(ClaimRow& row, const MakeUpDay& day, ResDef::ActivityType activity,
   ClaimData data{.Is = StateOf(day),
                  .Title = day.Entry->DangweiDesc,
                  .Rewards = day.Entry->BootyAwardList,
+                 .MovingFrame = true,
                  .MarksRewards = true};
   data.Button = day.Is == MakeUpDay::Open ? G::R(rows.Charge.Or(kCharge)) : "";
   data.Why = G::R(kTomorrow);

@@ -29,11 +29,12 @@ void ColorButtonDialog::ShowButton(size_t index) {
   bool isShown = m_shown && !m_shown->BtnName[index].empty();
   button.SetActive(isShown);
   if (!isShown) return;
-  // The way back is the quiet one of two.
-  bool isWayBack = index == 0 && !m_shown->BtnName[1].empty();
-  UISpriteHelper::SetSprite(button.Get<Image>(), isWayBack ? "btn_quiet"
-                                                           : UICommonCfg::GetCommonButtonLargeIconName(
-                                                                 m_shown->BtnColor[index]));
+  // The way back is the quiet one of two, unless its caller gives it a colour.
+  const bool isWayBack =
+      index == 0 && !m_shown->BtnName[1].empty() && m_shown->BtnColor[0] == CommonButtonColor::BLUE;
+  UISpriteHelper::SetSprite(
+      button.Get<Image>(),
+      isWayBack ? "btn_quiet" : UICommonCfg::GetCommonButtonLargeIconName(m_shown->BtnColor[index]));
   button.GetAll<Text>().at(0)->SetText(m_shown->BtnName[index]);
 }
 

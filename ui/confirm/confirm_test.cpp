@@ -207,6 +207,16 @@ TEST_F(Dialogs, RunTheActionOfTheirButton) {
   EXPECT_EQ(Heard, "no yes closed ");
 }
 
+TEST_F(Dialogs, TheFirstButtonIsQuietUnlessItHasAColour) {
+  auto question = Question();
+  for (CommonButtonColor color : {CommonButtonColor::BLUE, CommonButtonColor::ORANGE}) {
+    question->BtnColor[0] = color;
+    Ask(question);
+    const Image& button = *Mgr().GetWindow<CommonButtonTipUI>()->m_tfBtnNode->Find("Button0")->Get<Image>();
+    EXPECT_EQ(button.Shows.Name() == "btn_quiet", color == CommonButtonColor::BLUE);
+  }
+}
+
 TEST_F(Dialogs, StayOpenForTheNextQuestion) {
   auto second = Question();
   auto first = Question();

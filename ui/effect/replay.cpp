@@ -8,6 +8,7 @@ void Replay(Handle<UIEffectGo>& effect, uint32_t effectId, Handle<Node> parent) 
     effect = UIEffectHelper::CreateUIEffectGoById(effectId, parent);
     return;
   }
+  if (effect->GetNode()->Parent() != parent.Get()) effect->GetNode()->SetParent(parent.Get(), false);
   effect->SetActive(false);
   effect->SetActive(true);
 }

@@ -1,4 +1,5 @@
 // Effects of windows that play again and again: made at the first need, from their beginning at each later one.
+// They move to the node that they are asked for.
 //
 //   Replay(m_flash, kFlash, m_tfFlash);
 #pragma once

@@ -15,6 +15,7 @@
 static GiftOffer OfferOf(const net::CSActivityShopCfgEntry& goods, uint32_t bought) {
   constexpr uint32_t kCurrency = 1;
   GiftOffer offer;
+  offer.MovingFrame = true;
   offer.Rewards = goods.BootyAwardList;
   if (goods.BootyAwardList->AwardItemCnt > 0) {
     offer.Title = BootyHelper::GetBaseShowData(*goods.BootyAwardList->AwardItem[0])->ItemName;

@@ -68,13 +68,13 @@ static void Fit(const std::vector<Handle<RewardItem>>& rewards, Node& row, float
 }
 
 void GiftTile::ShowContent() {
+  const bool hasFrame = m_offer.MovingFrame && !m_offer.IsSoldOut();
   if (m_offer.Shown) {
     AdjustIconNum(m_rewards, 1, m_tfRewards, m_itemReward);
-    m_rewards[0]->InitItem(m_offer.Shown);
-    if (m_offer.Shown->Num > 1)
-      m_rewards[0]->SetNumStr(TextConfigMgr::Numdispose(static_cast<uint64_t>(m_offer.Shown->Num)));
+    const auto count = m_offer.Shown->Num > 1 ? RewardLook::Short : RewardLook::None;
+    m_rewards[0]->Show(m_offer.Shown, {.Count = count, .MovingFrame = hasFrame});
   } else if (m_offer.Rewards) {
-    ShowRewards(*this, m_rewards, *m_offer.Rewards, m_tfRewards, m_itemReward);
+    ShowRewards(*this, m_rewards, *m_offer.Rewards, m_tfRewards, m_itemReward, {.MovingFrame = hasFrame});
   } else {
     RemoveUnuseItem(m_rewards, 0);
   }
@@ -168,6 +168,7 @@ GiftOffer OfferOf(const net::CSLevelLimitGiftCfgEntry& entry, uint32_t bought, R
   GiftOffer offer;
   offer.Title = entry.Title;
   offer.Rewards = entry.BootyAwardList;
+  offer.MovingFrame = true;
   offer.SellAtMost(entry.MaxBuyCnt, bought);
   offer.Discount = entry.Discount;
   offer.Activity = activity;

@@ -34,6 +34,7 @@ struct GiftOffer {
   ResDef::ActivityType Activity{};  // it can be bought while that one is open; 0: always
   Ref<net::CSBootyAwardList> Rewards{};
   Ref<BootyBaseShowData> Shown{};  // one thing, in place of them
+  bool MovingFrame = false;        // around purple and better ones, while it can be bought
 
   uint32_t Rest() const { return Limit > Bought ? Limit - Bought : 0; }
   // Of what is sold only so often. Where the server sells none, it is sold out.

@@ -76,8 +76,9 @@ Ref<BootyBaseShowData> BootyHelper::GetFashionShowData(uint32_t fashionId, RoleB
   auto fashion = FashionConfigMgr::Instance().GetFashionConfig(fashionId);
   if (!fashion) return nullptr;
   bool isMan = bodyType == RoleBodyType::ROLE_BODY_MALE || fashion->IconFemale.empty();
+  const auto item = ItemConfigDataMgr::GetItemConfig(fashion->ActiveItemID);
   return MakeShown(static_cast<int32_t>(fashion->ActiveItemID), isMan ? fashion->IconMale : fashion->IconFemale,
-                   fashion->Name, fashion->Quality, "");
+                   fashion->Name, fashion->Quality, item ? item->Desc() : "");
 }
 
 int32_t BootyHelper::GetItemIdByBootyItemType(BootyItemType type) {

@@ -9,7 +9,9 @@
 #include "game/text/tips.h"
 
 void GmGrant::Grants(const BootyBaseShowData& shown) {
-  auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfgByBootyItemType(ToInt(shown.type));
+  const auto currency = shown.type == BootyItemType::BOOTY_ITEM_TYPE_RESERVED
+                            ? nullptr
+                            : ItemConfigMgr::Instance().GetCurrencyTypeCfgByBootyItemType(ToInt(shown.type));
   currency ? Grants("addmoney", currency->CurrencyType) : Grants("additem", shown.ItemId);
 }
 

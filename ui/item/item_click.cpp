@@ -36,8 +36,9 @@ Ref<ItemInfo> GearOf(const BootyBaseShowData& info) {
   Ptr<const ItemConfigData> item = ItemConfigDataMgr::GetItemConfig(static_cast<uint32_t>(info.ItemId));
   if (!item || item->ItemType != net::ItemType::ITEM_EQUIP) return nullptr;
   auto gear = MakeRef<ItemInfo>();
-  gear->UpdateData(info.type, static_cast<uint32_t>(info.ItemId), static_cast<uint32_t>(info.Num),
-                   info.AwardItemRunParam);
+  // Its type may be that of goods or of fixed gear, whose numbers are others.
+  gear->UpdateData(BootyItemType::BOOTY_ITEM_TYPE_EQUIP, static_cast<uint32_t>(info.ItemId),
+                   static_cast<uint32_t>(info.Num), info.AwardItemRunParam);
   gear->SetBootyQuality(info.Quality);
   return gear;
 }

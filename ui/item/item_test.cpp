@@ -196,6 +196,16 @@ TEST_F(Rewards, OpenTheirTipWhenTapped) {
   EXPECT_EQ(Window->ShownItem, "Egg");
 }
 
+TEST_F(Rewards, AreGearHoweverTheyAreTold) {
+  for (BootyItemType type : {BOOTY_ITEM_TYPE_EQUIP, BOOTY_ITEM_TYPE_FIX_ATTR_EQUIP, BOOTY_ITEM_TYPE_GOODS}) {
+    auto hat = BootyHelper::GetBaseShowData(51, 1, BOOTY_ITEM_TYPE_EQUIP);
+    hat->type = type;
+    Window->ShownGear = 0;
+    BootyHelper::CommonClickFunc(hat);
+    EXPECT_EQ(Window->ShownGear, 51u) << ToInt(type);
+  }
+}
+
 TEST_F(Rewards, CarryOneMarkOfEachType) {
   using enum IconSys::IconType;
   auto data = BootyHelper::GetBaseShowData(11, 1, BOOTY_ITEM_TYPE_GOODS);

@@ -15,6 +15,7 @@ using enum ResDef::FuncType;
 struct ButtonWindow : UIWindow {};
 struct GiftButton : MainLevelPageBtnBase {
   void Init(FuncType type) override {
+    if (s_keepsName) m_timeLook = {.Days = FormatTimeType::DayHourType, .KeepsName = true};
     MainLevelPageBtnBase::Init(type);
     InitTime(s_time);
   }
@@ -24,6 +25,7 @@ struct GiftButton : MainLevelPageBtnBase {
     ++s_ended;
   }
   static inline int32_t s_time = 2, s_ended = 0;
+  static inline bool s_keepsName = false;
 };
 
 struct MainButtons : TestUI {
@@ -98,5 +100,16 @@ TEST_F(MainButtons, TheHoursCountOnOverTheDays) {
   GiftButton::s_time = 90061;
   EXPECT_EQ(Make(FUNC_TYPE_FRIEND)->m_textTime->GetText(), "25:01:01");
   GiftButton::s_time = 2;
+}
+
+TEST_F(MainButtons, TheNameMayStayAboveTheTime) {
+  GiftButton::s_time = 90061;
+  GiftButton::s_keepsName = true;
+  const Handle<MainLevelPageBtnBase> gift = Make(FUNC_TYPE_FRIEND);
+  GiftButton::s_time = 2;
+  GiftButton::s_keepsName = false;
+  EXPECT_EQ(gift->m_textTime->GetText(), TimeUtil::GetFormatTime(90061, FormatTimeType::DayHourType));
+  EXPECT_TRUE(gift->m_textName->GetNode()->ActiveSelf());
+  EXPECT_GT(gift->m_textName->GetNode()->WorldPosition().y, gift->m_textTime->GetNode()->WorldPosition().y);
 }
 }  // namespace

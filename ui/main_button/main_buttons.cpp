@@ -10,7 +10,6 @@
 #include "game/func_open/func_open_cfg_mgr.h"
 #include "game/func_open/func_open_mgr.h"
 #include "game/red_point/red_points.h"
-#include "game/text/time_util.h"
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_spine_widget.h"
 #include "ui/style/festival_theme_change_helper.h"
@@ -102,8 +101,16 @@ void MainLevelPageBtnBase::UpdateLeftTimeShow() {
   bool counts = m_time > 0;
   m_textTime->SetActive(counts);
   if (m_imgTimeBg) m_imgTimeBg->SetActive(counts);
-  SetNameShow(!counts && !(m_cfg && m_cfg->IsHideName != 0));
-  if (counts) m_textTime->SetText(TimeUtil::GetFormatTime(m_time, FormatTimeType::DayToHourMinSecType));
+  SetNameShow((!counts || m_timeLook.KeepsName) && !(m_cfg && m_cfg->IsHideName != 0));
+  if (m_timeLook.KeepsName && m_textName) {
+    constexpr float kAbove = 27;
+    const float place = m_textTime->GetNode()->GetRect()->Anchored.y;
+    m_textName->GetNode()->GetRect()->Anchored.y = place + (counts ? kAbove : 0);
+  }
+  if (!counts) return;
+  constexpr int32_t kDay = 86400;
+  m_textTime->SetText(m_time < kDay ? TimeUtil::GetFormatTime(m_time, FormatTimeType::DayToHourMinSecType)
+                                    : TimeUtil::GetFormatTime(m_time, m_timeLook.Days));
 }
 
 void MainLevelPageBtnBase::StopTimer() {

@@ -15,6 +15,7 @@
 
 #include "config/rows/function.h"
 #include "game/player/features.h"
+#include "game/text/time_util.h"
 #include "ui/main_button/main_button_ui.h"
 #include "ui/window/ui_event_item.h"
 
@@ -59,6 +60,12 @@ struct MainLevelPageBtnBase
   // Something that moves, in place of the icon. The first one stays.
   void InitModel(const std::string& modelPath);
 
+  // How its time reads, from a day on, and whether its name stays above it.
+  struct TimeLook {
+    FormatTimeType Days = FormatTimeType::DayToHourMinSecType;
+    bool KeepsName = false;
+  };
+  TimeLook m_timeLook;  // before Init
   // Seconds, shown in place of the name until they are over.
   void InitTime(int32_t time);
   void StopTimer();

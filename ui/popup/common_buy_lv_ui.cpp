@@ -62,10 +62,7 @@ void CommonBuyLvUI::ShowRewards() {
     }
   }
   AdjustIconNum(m_items, static_cast<int32_t>(merged.size()), m_tfItemNode, m_itemNode);
-  for (size_t i = 0; i < merged.size(); ++i) {
-    m_items[i]->InitItem(merged[i]);
-    m_items[i]->SetNumStr(Format("{0}", merged[i]->Num));
-  }
+  for (size_t i = 0; i < merged.size(); ++i) m_items[i]->Show(merged[i]);
 }
 
 int64_t CommonBuyLvUI::Price() const {

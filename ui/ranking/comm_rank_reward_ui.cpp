@@ -4,6 +4,7 @@
 #include "game/rankings/player_rank_data_mgr.h"
 #include "game/text/text_config_mgr.h"
 #include "proto/rank.h"
+#include "ui/item/reward_list.h"
 #include "ui/ranking/comm_huo_jiang_history_ui.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/window_classes.h"
@@ -30,12 +31,7 @@ void ComRankRewardItem::RefreshOwn(const Ref<net::CSRankBootyCfgEntry>& cfg, int
 }
 
 void ComRankRewardItem::ShowRewards(const net::CSBootyAwardList& rewards) {
-  AdjustIconNum(m_rewardItems, rewards.AwardItemCnt, m_tfRewardNode, m_itemReward);
-  for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
-    const Ref<net::CSBootyAwardItem>& award = rewards.AwardItem[static_cast<size_t>(i)];
-    m_rewardItems[i]->InitItem(award);
-    m_rewardItems[i]->SetNumStr(Format("{0}", award->AwardItemCnt));
-  }
+  ::ShowRewards(*this, m_rewardItems, rewards, m_tfRewardNode, m_itemReward);
 }
 
 void CommRankRewardUI::RegisterEvent() {

@@ -5,6 +5,7 @@
 #include "engine/ui/camera.h"
 #include "engine/ui/containers.h"
 #include "game/tables/booty_config_mgr.h"
+#include "ui/item/reward_list.h"
 #include "ui/window/ui_sys.h"
 
 void CommonBoxInfoUI::SetColumns(int32_t count) {
@@ -17,26 +18,18 @@ void CommonBoxInfoUI::SetColumns(int32_t count) {
 }
 
 void CommonBoxInfoUI::SetValue(uint32_t rewardID, float offset, Vec2 screenPosition) {
-  const auto& rows = BootyConfigMgr::Instance().GetBootyConfigByBootyID(rewardID);
-  if (rows.empty()) return;
-  AdjustIconNum(m_chapterBoxTipItemList, rows.Count(), m_tfBoxInfoContent, m_itemAward);
-  for (int32_t i = 0; i < rows.Count(); ++i) {
-    m_chapterBoxTipItemList[i]->InitItem(rows[i]);
-    m_chapterBoxTipItemList[i]->SetNumStr(Format("{0}", rows[i]->ItemCnt));
-  }
-  SetColumns(rows.Count());
+  const int32_t count = BootyConfigMgr::Instance().GetBootyConfigByBootyID(rewardID).Count();
+  if (count == 0) return;
+  ShowRewards(*this, m_chapterBoxTipItemList, static_cast<int32_t>(rewardID), m_tfBoxInfoContent, m_itemAward);
+  SetColumns(count);
   Place(offset, screenPosition);
 }
 
 void CommonBoxInfoUI::SetValue(const Ref<net::CSBootyAwardList>& rewardList, float offset, Vec2 screenPosition,
                                bool showQualityBoxEffect) {
   if (!rewardList) return;
-  AdjustIconNum(m_chapterBoxTipItemList, rewardList->AwardItemCnt, m_tfBoxInfoContent, m_itemAward);
-  for (int32_t i = 0; i < rewardList->AwardItemCnt; ++i) {
-    const Ref<net::CSBootyAwardItem>& item = rewardList->AwardItem[i];
-    m_chapterBoxTipItemList[i]->InitItem(item, true, showQualityBoxEffect);
-    m_chapterBoxTipItemList[i]->SetNumStr(Format("{0}", item->AwardItemCnt));
-  }
+  ShowRewards(*this, m_chapterBoxTipItemList, *rewardList, m_tfBoxInfoContent, m_itemAward,
+              {.MovingFrame = showQualityBoxEffect});
   SetColumns(rewardList->AwardItemCnt);
   Place(offset, screenPosition);
 }
@@ -64,10 +57,7 @@ void CommonBoxRewardTipsUI::InitUI(Vec3 pos, Vec2 pivot,
   m_textTitle->SetText(title);
   m_closeAct = std::move(closeAct);
   AdjustIconNum(m_rewardItems, static_cast<int32_t>(bootyList.size()), m_tfRewardNode, m_itemReward);
-  for (size_t i = 0; i < bootyList.size(); ++i) {
-    m_rewardItems[i]->InitItem(bootyList[i]);
-    m_rewardItems[i]->SetNumStr(Format("{0}", bootyList[i]->ItemCnt));
-  }
+  for (size_t i = 0; i < bootyList.size(); ++i) m_rewardItems[i]->Show(bootyList[i]);
 }
 
 void CommonBoxRewardTipsUI::OnClickCloseBtn() {

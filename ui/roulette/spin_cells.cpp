@@ -1,16 +1,10 @@
 #include "ui/roulette/spin_cells.h"
 
-#include "base/format.h"
 #include "core/time/game_time.h"
-#include "proto/item.h"
 #include "ui/button/ui_button.h"
 
 void SpinCell::Show(const SpinPrize& prize) {
-  m_reward->Show(static_cast<bool>(prize.Reward));
-  if (prize.Reward) {
-    m_reward->InitItem(prize.Reward);
-    m_reward->SetNumStr(Format("{0}", prize.Reward->AwardItemCnt));
-  }
+  m_reward->Show(prize.Reward, {.MovingFrame = prize.MovingFrame});
   m_goBig->SetActive(prize.IsBig);
   SetDark(prize.IsGone);
   SetLit(false);

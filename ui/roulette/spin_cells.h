@@ -18,7 +18,8 @@ struct CSBootyAwardItem;
 struct SpinPrize {
   Ref<net::CSBootyAwardItem> Reward{};
   bool IsBig = false;
-  bool IsGone = false;  // dark: it was won already
+  bool IsGone = false;       // dark: it was won already
+  bool MovingFrame = false;  // around a purple or better one
 };
 
 struct SpinCell : Bound<SpinCell, SpinCellView, UIWindowWidget> {

@@ -30,7 +30,7 @@ void ActivityTabs::Make(std::span<const ActivityTab> tabs, Handle<Node> tabTemp,
     if (!row) continue;
     tab.Bind(*this, tab.Page, row->FuncNameID);
     CreateSingleTab<SwitchTabItem>(tab.Page, tabTemp);
-    SetTabIcon(tab.Page, row->FuncSelectIcon, row->FuncIcon);
+    SetTabIcon(tab.Page, row->FuncSelectIcon, tab.HasLockIcon ? row->FuncLockIcon : row->FuncIcon);
     m_tabs.push_back(tab);
   }
   RefreshRed();

@@ -29,7 +29,8 @@ struct ActivityTab {
   void (*Bind)(SwitchPageMgr& pages, int32_t page, const std::string& name) = nullptr;
   bool (*IsThere)() = nullptr;  // where the two don't decide
   bool (*IsRed)() = nullptr;
-  int32_t Text = 0;  // names a tab without a function
+  int32_t Text = 0;          // names a tab without a function
+  bool HasLockIcon = false;  // while another one is chosen, in place of the usual picture
 };
 
 template <class Page>

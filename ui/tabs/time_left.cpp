@@ -2,15 +2,15 @@
 
 #include "game/data/activity_data_mgr.h"
 #include "game/text/text_config_mgr.h"
-#include "game/text/time_util.h"
 #include "proto/activity.h"
 #include "ui/window/countdown.h"
 
-void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over) {
+void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over,
+                  FormatTimeType format) {
   const auto entry = ActivityDataMgr::Instance().GetActivityEntry(activity);
-  Countdown::Show(text, entry ? entry->EndTime : 0, [words, over](int32_t seconds) {
+  Countdown::Show(text, entry ? entry->EndTime : 0, [words, over, format](int32_t seconds) {
     if (seconds <= 0) return G::R(over);
-    const std::string left = TimeUtil::GetFormatTime(seconds, FormatTimeType::DayHourMinType, " : ");
+    const std::string left = TimeUtil::GetFormatTime(seconds, format, " : ");
     return words == 0 ? left : G::R(words, left);
   });
 }

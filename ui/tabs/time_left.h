@@ -1,13 +1,15 @@
 // How long an activity still goes on: `words` with the time, or the time alone with 0, and `over` when it has
-// ended. Empty without one.
+// ended. Empty without one. Formats without seconds end in a minute of nothing.
 //
 //   ShowTimeLeft(m_textTime, ActivityType::ACTIVITY_TYPE_WISHING_WELL_ACT_SHOP, 20010157, 20010156);
 #pragma once
 
 #include "engine/ui/text.h"
+#include "game/text/time_util.h"
 
 namespace ResDef {
 enum class ActivityType : int32_t;
 }
 
-void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over);
+void ShowTimeLeft(Handle<Text> text, ResDef::ActivityType activity, int32_t words, int32_t over,
+                  FormatTimeType format = FormatTimeType::DayHourMinType);

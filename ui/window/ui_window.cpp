@@ -65,7 +65,7 @@ void UIWindow::SetModalState(ModalType type) {
   Button& button = behind->Add<Button>();
   button.Shades = false;
   // What has no shade only tells something, and just goes away.
-  const bool isQuestion = type != ModalType::TransparentHaveClose;
+  const bool isQuestion = type != ModalType::TransparentHaveClose && !dynamic_cast<ShadeOnlyCloses*>(this);
   button.OnClick.Add(Delegate<void()>::Fn(this, [this, isQuestion] {
     if (!isQuestion || !TakeWayOut(*this)) Close();
   }));

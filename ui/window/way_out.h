@@ -6,3 +6,8 @@ class UIWindow;
 
 // True when there is such a button. What it does may be to ask first, or nothing yet.
 bool TakeWayOut(UIWindow& window);
+
+// For a window whose button does more than close it: a tap on the shade closes it and presses nothing.
+struct ShadeOnlyCloses {
+  virtual ~ShadeOnlyCloses() = default;
+};

@@ -16,6 +16,7 @@
 #include "ui/window/tip_layer.h"
 #include "ui/window/typed_text.h"
 #include "ui/window/ui_loop_list.h"
+#include "ui/window/way_out.h"
 
 namespace {
 std::string heard;  // by all windows of a test
@@ -340,6 +341,21 @@ TEST_F(Windows, KeepTapsFromThoseBelowAndCloseOnATapBeside) {
   Run(0.1f);
   Pointer::Tap("WindowSampleUI/m_btnAdd");
   EXPECT_EQ(Stage::At({10, 10})->GetNode(), low->m_go.Get());
+}
+
+struct Dropping : Bound<Dropping, WindowSampleUIView, UIWindow>, ShadeOnlyCloses {
+  void OnClickCloseBtn() { heard += "dropped "; }
+  void OnClickAddBtn() {}
+  ModalType GetModalType() override { return ModalType::NormalHaveClose; }
+};
+TEST_F(Windows, MayBeLeftBesideWithoutTheirCross) {
+  Layouts::AddText("dropping", "window Dropping : WindowSampleUI\n");
+  Handle<UIWindow> window = Mgr().ShowWindow<Dropping>();
+  Run(0.5f);
+  heard.clear();
+  window->m_go->Find("ModalSprite")->Get<Button>()->OnClick();
+  EXPECT_TRUE(window->IsFreed());
+  EXPECT_EQ(heard, "");
 }
 
 struct HostApp : IMiniGameLib {
