@@ -45,7 +45,7 @@ struct ButtonTipTitleConfirmUIParam : RefCounted {
   std::string m_showOnceTag;
   std::string m_showOnceText;
   bool m_defaultIsOn = true;
-  Delegate<void()> m_closeExtraAction;  // after the button at the corner has closed it
+  Delegate<void()> m_closeExtraAction;  // after its cross, or a tap beside it, has closed it
   bool m_checkIsSkipOnClose = false;    // the choice counts however the dialog closes
   bool m_isRichText = true;             // the question has tags for colours and pictures
   bool m_isRichButton = false;          // so have the names of the buttons

@@ -57,6 +57,7 @@ void ShowClaims(CommonRuleUI& window) {
               .Now = 3,
               .Needed = 5,
               .Rewards = Rewards(3),
+              .MovingFrame = true,
               .MarksRewards = true});
   };
   bar(ClaimData::Open, "合并植物五次");
@@ -101,7 +102,8 @@ void ShowOffers(CommonRuleUI& window) {
                   .Title = "园丁礼包",
                   .Left = "本周限购：3",
                   .Badge = "首购+60",
-                  .Rewards = Rewards(4)};
+                  .Rewards = Rewards(4),
+                  .MovingFrame = true};
   place.Next<GiftTile>(178).Show(offer);
   offer.How = GiftOffer::Money;
   offer.PayId = 12;
