@@ -20,10 +20,20 @@
 
 // --- above: the pet
 
+void PetTop::ShowShadow(const PetData& pet) {
+  const auto look = pet.GetPetShowCfg();
+  m_imgShadow->SetActive(static_cast<bool>(look));
+  if (!look) return;
+  Node& shadow = *m_imgShadow->GetNode();
+  shadow.Scale = {look->ShadowScale, look->ShadowScale, 1};
+  shadow.GetRect()->Anchored = {look->ShadowPosXOffset, look->ShadowPosYOffset};
+}
+
 void PetTop::ShowPet(const PetData& pet) {
   if (std::exchange(m_pet, pet.PetId) != pet.PetId) {
     ShowPetPicture(m_imgIcon, pet);
     ShowPetFigure(*this, m_model, m_tfModel, pet);
+    ShowShadow(pet);
   }
   auto quality = static_cast<int32_t>(pet.PetQuality);
   ShowName(pet.PetName, quality, UICommonCfg::GetPlantQualityImgNameJ(quality));

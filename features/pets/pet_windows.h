@@ -66,6 +66,8 @@ struct PetTop : Bound<PetTop, PetTopView, GrowthTop> {
   void ShowPet(const PetData& pet);
 
  private:
+  void ShowShadow(const PetData& pet);
+
   uint32_t m_pet = 0;
   Handle<UIActorWidget> m_model;
   Handle<PlantAttrTypeItem> m_attrType;

@@ -25,6 +25,7 @@
 #include "ui/currency/currency_display_block.h"
 #include "ui/item/reward_list.h"
 #include "ui/look/ui_sprite_helper.h"
+#include "ui/look/vq_ui_uitl.h"
 #include "ui/style/house.h"
 #include "ui/style/ui_common_cfg.h"
 #include "ui/tabs/switch_tab_item.h"
@@ -85,6 +86,8 @@ struct ResLevelItem : Bound<ResLevelItem, ResLevelItemView, UILoopItemWidget<Res
     m_level = level;
     const bool hasWon = HasWon(level), isOpen = hasWon || IsUnlocked(level);
     m_textLevel->SetText(level->Name);
+    UISpriteHelper::SetSprite(m_imgStyle, page->LevelStyle);
+    VqUIUitl::SetQexOutlineColor(m_textLevel->GetNode(), ReadColor(page->FuncStrParam1));
     m_btnChallenge->SetActive(isOpen && !hasWon);
     m_btnSweep->SetActive(hasWon);
     m_imgLock->SetActive(!isOpen);
@@ -169,6 +172,7 @@ struct ResLevelUI : Bound<ResLevelUI, ResLevelUIView, UIWindow> {
     std::ranges::sort(m_levels, {}, [](Level level) { return level->ChapterID; });
     UISpriteHelper::SetSprite(m_imgTitle, shown->Title);
     UISpriteHelper::SetSprite(m_imgBg, shown->Bg);
+    UISpriteHelper::SetSprite(m_imgFight, shown->SubTitle);
     Refresh();
     const auto next = std::ranges::find_if_not(m_levels, &HasWon);
     if (next != m_levels.end())
