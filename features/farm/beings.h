@@ -14,6 +14,7 @@ enum class FuncType : int32_t;
 class FarmBeing : public HomeDecorationWidgetBase {
  protected:
   void Live(Handle<Node> place, std::string_view figure);  // as the tables say
+  Handle<Node> EffectPlace() override { return m_walker && m_walker->Figure() ? m_walker->m_go : m_go; }
   Handle<FarmWalker> m_walker;
 };
 
@@ -22,7 +23,6 @@ struct FarmAnimal : Bound<FarmAnimal, FarmAnimalView, FarmBeing> {
 
  protected:
   void RefreshWidget() override;
-  Handle<Node> EffectPlace() override { return m_tfWalker; }
 };
 
 struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {
@@ -31,7 +31,6 @@ struct FarmGuest : Bound<FarmGuest, FarmGuestView, FarmBeing> {
 
  protected:
   void RefreshWidget() override;
-  Handle<Node> EffectPlace() override { return m_tfWalker; }
 
  private:
   void OnBubble(Handle<HomeRedPointItem>) { OnClickGuestBtn(); }

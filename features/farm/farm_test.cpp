@@ -1,4 +1,6 @@
 #include "config/rows/farm.h"
+#include "client/audio/audio_mgr.h"
+#include "client/audio/audio_sys.h"
 #include "config/rows/goods.h"
 #include "config/rows/home_decoration.h"
 #include "config/rows/home_farm.h"
@@ -38,12 +40,16 @@ struct FarmTest : TestUI {
         "Type\tParentType\tIsOnlyOne\n1\t2\t1\n2\t2\t1\n3\t2\t1\n7\t3\t0\n9\t0\t1\n101\t0\t0\n");
     tables.Add<ResDef::HomeDecorationConfig>(
         "ID\tType\tFunc."
-        "FuncValue\tSortOrder\tImageRes\tModelPath\n21\t2\t0\t1\thut\t\n22\t2\t0\t1\thome\t\n23\t2\t0\t1\t\tFigure"
+        "FuncValue\tSortOrder\tImageRes\tModelPath\tSoundEffectID\n21\t2\t0\t1\thut\t\t7\n22\t2\t0\t1\thome\t\n23"
+        "\t2\t0\t1\t\tFigure"
         "/Farm/hen\n31\t3\t2\t1\tland_"
         "wood_\t\n"
         "71\t7\t4\t1\t\tFigure/Farm/rabbit\n72\t7\t4\t1\t\tFigure/Farm/"
         "hen\n73\t7\t4\t1\tcow\t\n91\t9\t9\t1\t\t\n1001\t101\t6\t1\t\tFigure/Farm/"
         "girl\n11\t1\t1\t1\tmeadow\t\n");
+    tables.Add<ResDef::SoundBaseConfig>("SoundID\tSoundName\n7\tfire\n");
+    tables.Add<ResDef::AudioEntity>(
+        "SoundName\tClipPaths.0.Path\tMinPitch\tMaxPitch\tPlayMode\tMaxPlayNumOnce\nfire\ttap\t1\t1\t3\t1\n");
     tables.Add<ResDef::FarmLandConfig>("LandID\tPos\n1\t0,0\n2\t100,0\n");
     tables.Add<ResDef::GoodsConfig>("ItemID\n11\n");
     tables.Add<ResDef::FarmSeedConfig>("ID\tItemID\n1\t11\n");
@@ -143,6 +149,27 @@ TEST_F(FarmTest, TheEditorTriesDecorations) {
   EXPECT_TRUE(picture->Active()) << "an animal without a figure";
   GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
   EXPECT_EQ(House(), "hut");
+}
+
+// Only one such sound is played at a time: it is there as long as another one can't begin.
+TEST_F(FarmTest, AHouseIsHeardUntilItIsGone) {
+  const auto isHeard = [] {
+    AudioMgr& audio = AudioSys::GameMgr();
+    audio.Update();
+    const uint32_t other = audio.PlayAudioEffect(7);
+    audio.StopAudioClip(other);
+    audio.Update();
+    return other == 0;
+  };
+  EXPECT_TRUE(isHeard());
+  GameEvent::Get<IHomeUI>().ForceResetHomeDecoration(kHouse, nullptr);
+  EXPECT_TRUE(isHeard()) << "the whole scene is laid out anew";
+  Try(kHouse, 22);
+  EXPECT_FALSE(isHeard());
+  Try(kHouse, 21);
+  EXPECT_TRUE(isHeard());
+  Scene->Destroy();
+  EXPECT_FALSE(isHeard());
 }
 
 // He can't follow into the sky.

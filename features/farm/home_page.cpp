@@ -155,7 +155,7 @@ void HomePage::PlayClouds() {
   constexpr uint32_t kClouds = 515;
   constexpr int32_t kSound = 286;
   m_goCloudAnim->SetActive(true);
-  if (m_closedClouds) m_closedClouds->Destroy();
+  if (const auto closed = std::exchange(m_closedClouds, {})) closed->Destroy();
   if (Farm().HasHomeData()) {
     PlayOnce(kClouds, m_tfClouds);
     return Upcall<IUiUpcalls>().PlaySound(kSound);

@@ -99,10 +99,16 @@ Handle<Node> FarmScene::FirstLand() const {
 
 // --- Decorations
 
-void FarmScene::HideAll() {
+// What stays isn't hidden in between: it walks on, and is heard without a break.
+void FarmScene::ShowOnly(const Dict<int32_t, List<int32_t>>& decorations) {
+  std::vector<Thing> shown;
+  for (const auto& [type, ids] : decorations) {
+    for (int32_t id : ids) shown.push_back(Put(type, id));
+  }
   for (const auto& [type, things] : m_things) {
-    if (type == kGuests) continue;
-    for (const Thing& thing : things) thing->Show(false);
+    for (const Thing& thing : things) {
+      if (type != kGuests && std::ranges::find(shown, thing) == shown.end()) thing->Show(false);
+    }
   }
 }
 
@@ -121,25 +127,23 @@ FarmScene::Thing FarmScene::Put(int32_t type, int32_t decorationID) {
 }
 
 void FarmScene::ShowAll() {
-  HideAll();
+  Dict<int32_t, List<int32_t>> used;
   for (const auto& type : HomeConfigMgr::Instance().GetAllDecorationTypeConfigList()) {
     if (type->Type == kGuests) continue;
-    const List<int32_t> shown = m_owner == 0 ? Farm().GetTypeUsingDecorationIDList(type->Type)
-                                             : Farm().GetFriendTypeUsingDecorationID(type->Type, m_owner);
-    for (int32_t id : shown) Put(type->Type, id);
+    used[type->Type] = m_owner == 0 ? Farm().GetTypeUsingDecorationIDList(type->Type)
+                                    : Farm().GetFriendTypeUsingDecorationID(type->Type, m_owner);
   }
+  ShowOnly(used);
 }
 
 void FarmScene::ShowChoice() {
-  HideAll();
-  for (const auto& [type, chosen] : Farm().CacheSelectedDecorationDic()) {
-    for (int32_t id : chosen) Put(type, id);
-  }
+  Dict<int32_t, List<int32_t>> chosen = Farm().CacheSelectedDecorationDic();
   // The statue and the dog can't be chosen.
   for (const auto& type : HomeConfigMgr::Instance().GetAllDecorationTypeConfigList()) {
     if (type->ParentType != 0 || type->Type == kGuests) continue;
-    for (int32_t id : Farm().GetTypeUsingDecorationIDList(type->Type)) Put(type->Type, id);
+    chosen[type->Type] = Farm().GetTypeUsingDecorationIDList(type->Type);
   }
+  ShowOnly(chosen);
 }
 
 // Of animals there may be several: the second tap takes one away again.
@@ -151,7 +155,7 @@ void FarmScene::OnTry(int32_t type, Row row) {
     return each->Visible() && each->DecorationID() == id;
   });
   for (const Thing& thing : things) {
-    if (id == 0 || IsOnlyOne(type) || thing->DecorationID() == id) thing->Show(false);
+    if (id == 0 || (isThere && thing->DecorationID() == id)) thing->Show(false);
   }
   if (!isThere) Put(type, id);
 }

@@ -26,7 +26,7 @@ struct FarmScene : Bound<FarmScene, FarmSceneView, UIWindowWidget> {
   void ShowAll();     // what stands there
   void ShowChoice();  // what the editor has chosen
   void ShowGuests();
-  void HideAll();
+  void ShowOnly(const Dict<int32_t, List<int32_t>>& decorations);  // by type; guests stay
   Thing Put(int32_t type, int32_t decorationID);
 
   void OnTry(int32_t type, Row row);

@@ -18,6 +18,7 @@ class HomeDecorationWidgetBase : public UIWindowWidget {
   using Row = Ptr<const ResDef::HomeDecorationConfig>;
 
   void RegisterEvent() override;
+  void OnDestroy() override { StopSound(); }
 
   // `owner` 0: the player. The same one again only looks for news.
   void InitWidget(int32_t decorationID, uint64_t owner);

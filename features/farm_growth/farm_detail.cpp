@@ -63,7 +63,8 @@ void HomeFarmDetailUI::ShowScene() {
     UISpriteHelper::SetSprite(m_imgBg, scenery->ImageRes, true);
   }
   const auto house = InUse(HomeDecorationTypeDefine::House);
-  if (house && house->Scale > 0) m_tfHouse->Scale = {house->Scale, house->Scale, 1};
+  const float scale = house && house->Scale > 0 ? house->Scale : 1;
+  m_tfHouse->Scale = {scale, scale, 1};
   const bool isPicture = house && house->ModelPath.empty();
   m_imgHouse->SetActive(isPicture);
   if (isPicture) UISpriteHelper::SetSprite(m_imgHouse, house->ImageRes, true);
