@@ -75,8 +75,10 @@ void PassPage::OnCreate() {
 void PassPage::OnChange(ActivityType activity) {
   if (activity != m_style.Activity) return;
   Refresh();
-  if (const auto pass = Pass(); pass && m_style.MovesOn)
-    m_rows->LoopRectView->MovePanelToItemIndex(PlaceToLookAt(*pass));
+  const Ref<ZhanlingData> pass = Pass();
+  if (!pass || !m_style.MovesOn) return;
+  m_rows->LoopRectView->MovePanelToItemIndex(PlaceToLookAt(*pass));
+  LookAhead();  // only a player's hand tells the list's changes
 }
 
 void PassPage::Refresh() {

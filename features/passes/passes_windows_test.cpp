@@ -159,12 +159,14 @@ TEST_F(PassWindows, AListThatMovesOnLeadsToWhatCanBeClaimed) {
   const auto firstSeen = [&] { return page->m_scrollReward->NormalizedPosition().y; };
   Run(0.1f);
   EXPECT_FLOAT_EQ(firstSeen(), 1);
+  EXPECT_TRUE(page->m_goRecommendNode->ActiveSelf());
   Tell(kTeam, 15, false);  // with all rewards to claim
   Run(0.1f);
   EXPECT_FLOAT_EQ(firstSeen(), 1);
   Tell(kTeam, 15, false, 0, 1, 15);
   Run(0.1f);
   EXPECT_LT(firstSeen(), 0.5f);
+  EXPECT_FALSE(page->m_goRecommendNode->ActiveSelf()) << "the great level 10 is behind him";
 }
 
 TEST_F(PassWindows, LevelsAreSoldFromTheirDayOnUpToTheLastOne) {
