@@ -3,6 +3,7 @@
 //   m_comeIn.Show(*m_rows, tasks, &ShowTask);
 #pragma once
 
+#include "engine/frame/clock.h"
 #include "ui/claim/claim_row.h"
 #include "ui/look/animation_helper.h"
 
@@ -11,16 +12,20 @@ class ComingRows {
   explicit ComingRows(ResDef::AnimationHelperType page) : m_page(page) {}
   template <class Row, class L, class F>
   void Show(UILoopListViewWidget<Row>& rows, L list, F fill) {
+    if (m_firstFrame < 0) m_firstFrame = Clock::FrameCount();
+    m_next = 0;
     rows.ShowAll(std::move(list), [this, fill](Row& row, const auto& entry) {
-      if (m_isNew) m_comesIn.FadeAndScaleAnimation(m_page, row.m_go, m_next++);
+      if (IsNew()) m_comesIn.FadeAndScaleAnimation(m_page, row.m_go, m_next++);
       std::invoke(fill, row, entry);
     });
-    m_isNew = false;
   }
 
  private:
+  // The page may lead at once to a row further down: those that are seen there come in, too.
+  bool IsNew() const { return Clock::FrameCount() <= m_firstFrame + 1; }
+
   ResDef::AnimationHelperType m_page;
   AnimationHelper m_comesIn;
   int32_t m_next = 0;
-  bool m_isNew = true;
+  int32_t m_firstFrame = -1;
 };
