@@ -16,6 +16,10 @@ static const WindowSample kSamples[] = {
      [](SamplePlayer& player) {
        return ShowTour(player, {"chapter 6", "tour 3"});
      }},
+    {"MainTourUI/spring",
+     [](SamplePlayer& player) {
+       return ShowTour(player, {"openact 166", "chapter 6", "tour 3"});
+     }},
     {"MainTourUI/unlimited",
      [](SamplePlayer& player) {
        QexUtil::ExcuteGM("monthcard 2");
