@@ -138,6 +138,9 @@ TEST_F(PlantItems, SkillsTellWhatUnlocksThem) {
   skill->Init({&row, 1, 9, 8}, false, true, true);
   EXPECT_EQ(skill->Shown().Build->Name, "Fire");
   EXPECT_FALSE(skill->Shown().IsUnlock);
+  EXPECT_FALSE(skill->Shown().IsPassive);
+  skill->Init({&row, 1, 9, 9}, false, true, true);
+  EXPECT_TRUE(skill->Shown().IsPassive);
 
   ResDef::PetSkillUnlockConfig petRow;
   petRow.BuildID = 8;

@@ -55,22 +55,22 @@ void SkillItem::Init(const Ref<PlantData>& plant, Ptr<const ResDef::PlantUnlockC
   BuildRow build = BuildOf(row->UnlockBuildID);
   if (!build && row->UnlockBuildID >= 1) build = BuildOf(row->UnlockHybridPlantID);
   if (!build && row->UnlockBuildID < 1) build = BuildOf(row->UnlockPassiveBuildID);
-  ShowPlantSkill(build, *row, static_cast<int32_t>(plant->PlantLevel), hybridText, detailTap);
   // Of a row with both, the active skill is shown.
-  m_shown.IsPassive = row->UnlockBuildID < 1 && row->UnlockPassiveBuildID >= 1;
+  const bool isPassive = row->UnlockBuildID < 1 && row->UnlockPassiveBuildID >= 1;
+  ShowPlantSkill(build, *row, static_cast<int32_t>(plant->PlantLevel), isPassive, hybridText, detailTap);
 }
 
 void SkillItem::Init(const PlantUnlockBuildConfig& skill, bool hybridText, bool detailTap, bool replaceBuild) {
   if (!skill.unlockConfig) return;
   int32_t id = replaceBuild ? Features().ReplacingBuild(skill.buildId) : skill.buildId;
-  ShowPlantSkill(BuildOf(id), *skill.unlockConfig, skill.plantLevel, hybridText, detailTap);
+  const bool isPassive = skill.buildId == skill.unlockConfig->UnlockPassiveBuildID;
+  ShowPlantSkill(BuildOf(id), *skill.unlockConfig, skill.plantLevel, isPassive, hybridText, detailTap);
 }
 
 void SkillItem::ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel,
-                               bool hybridText, bool detailTap) {
+                               bool isPassive, bool hybridText, bool detailTap) {
   m_unlocks = &row;
   if (!build) return;
-  bool isPassive = row.UnlockPassiveBuildID > 0;
   m_shown = {build, build->DescVal, plantLevel >= static_cast<int32_t>(row.Level), isPassive, row.PlantID, ""};
   ShowBuild(build, true, m_shown.IsUnlock);
   if (!m_shown.IsUnlock) SetDesc(G::R(hybridText ? 21001050 : 21001051, row.Level));

@@ -84,8 +84,8 @@ struct SkillItem : Bound<SkillItem, SkillItemView, SkillIconSys> {
   Ptr<const ResDef::PlantUnlockConfig> PlantUnlockConfig() const { return m_unlocks; }
 
  private:
-  void ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel, bool hybridText,
-                      bool detailTap);
+  void ShowPlantSkill(BuildRow build, const ResDef::PlantUnlockConfig& row, int32_t plantLevel, bool isPassive,
+                      bool hybridText, bool detailTap);
   void ShowBuild(BuildRow build, bool showName, bool unlock);
   void BindDetail(bool detailTap);
   void BindTap(int32_t buildId, Tap tap, int32_t index);
