@@ -7,7 +7,7 @@ out=$1; shift
 [ $# -gt 0 ] || set -- $(ls drawings | sed 's/\.svg$//')
 for name in "$@"; do
   case $name in
-    garden|field|night|shopwall|scene_*|rays|glow|glint|shadow|fade|wheel|rune_circle|*_fest_bn) zoom=1 ;;  # large or soft
+    garden|field|night_sky|shopwall|scene_*|rays|glow|glint|shadow|fade|wheel|rune_circle|*_fest_bn) zoom=1 ;;  # large or soft
     *) zoom=2 ;;
   esac
   rsvg-convert -z $zoom "drawings/$name.svg" -o "$out/$name.png"
@@ -18,7 +18,7 @@ for name in "$@"; do
   esac
   # Whole screens are larger than that on most devices.
   case $name in
-    garden|field|night|shopwall|scene_*|wheel)
+    garden|field|night_sky|shopwall|scene_*|wheel)
       rsvg-convert -z 1.5 "drawings/$name.svg" | pngquant --strip --quality=80-98 - > "$out/../large/$name.png" ;;
   esac
 done

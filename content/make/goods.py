@@ -146,8 +146,8 @@ def packs():
 # --- Backgrounds of the player's card: a small view of what they show
 
 def views():
-    for name, emblem, place in (("night", "crescent-moon", 'x="-30" y="-60" width="250" height="445"'), ("river", "droplet", 'x="2" y="2" width="132" height="132"')):
-        data = base64.b64encode((pathlib.Path(sys.argv[2]) / f"{name}.png").read_bytes()).decode()
+    for name, view, emblem, place in (("night", "night_sky", "crescent-moon", 'x="-30" y="-60" width="250" height="445"'), ("river", "river", "droplet", 'x="2" y="2" width="132" height="132"')):
+        data = base64.b64encode((pathlib.Path(sys.argv[2]) / f"{view}.png").read_bytes()).decode()
         card = f'<image {place} href="data:image/png;base64,{data}"/>'
         good(f"{name}_icon", part(f'<g clip-path="url(#card)">{card}</g>') + '<rect x="11" y="11" width="114" height="114" rx="17" fill="none" '
              'stroke="#fff" stroke-width="6"/>' + part(icon(emblem, 100, 98, 54)), '<clipPath id="card"><rect x="8" y="8" width="120" height="120" rx="20"/></clipPath>')

@@ -160,8 +160,8 @@ void FashionItemTipsUI::ShowFigureOf(const FashionInfo& skin, RoleBodyType owner
   const bool isWeapon = skin.FashionType() == kWeapon;
   const float scale = isWeapon ? 1.5f : 1;
   m_tfModelRoot->Scale = {scale, scale, scale};
-  if (const uint32_t plant = skin.FashionCfgData.FashionConfig->ModelID; plant != 0) {
-    m_actorModel->UpdateModel(plant);
+  if (const auto& row = *skin.FashionCfgData.FashionConfig; row.FashionPlantID != 0) {
+    m_actorModel->UpdateModel(row.ModelID);
   } else if (isWeapon) {
     m_actorModel->UpdateWeaponModel(body, skin.FashionID());
   } else {
@@ -234,7 +234,6 @@ void FashionItemTipsUI::OnClickUseBtn() {
 void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_ask = ask;
   m_goodsCfg = GoodsOf(ask);
-  m_textBgDesc->SetText(ask.Info->Des);
   m_textGetWay->SetText(ask.Info->GetWay);
   m_goGetWay->SetActive(!ask.Info->GetWay.empty());
   m_btnUse->SetActive(ask.IsFromBag);
@@ -242,6 +241,9 @@ void BgFashionItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   const SkinTip tip(ask);
   m_fashionInfo = tip.Skin;
   m_textFashionName->SetText(tip.Name(ask));
+  // Below another name it says what the words are about.
+  const bool isOfItem = ask.Owner || tip.Name(ask) == ask.Info->ItemName;
+  m_textBgDesc->SetText(isOfItem ? ask.Info->Des : Format("{0}：{1}", ask.Info->ItemName, ask.Info->Des));
   m_goAttrNode->SetActive(false);
   if (!tip.Skin) return;
   SetBgFashion(m_imgBg, tip.Skin->FashionID(), tip.Body);
