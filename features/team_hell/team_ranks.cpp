@@ -74,9 +74,9 @@ struct EmTeamRankUI : Bound<EmTeamRankUI, EmTeamRankUIView, UIWindow> {
     Refresh();
   }
   void OnPage(int32_t, int32_t page) {
+    constexpr int32_t kDayIsOver = 21170070, kWeekIsOver = 21170071;
     m_textRewardHint->SetActive(page == ToInt(EmTeamRankType::RewardPage));
-    m_textRewardHint->SetText(m_ranking == kDaily ? "每日结算后，奖励通过邮件发放"
-                                                  : "每周结算后，奖励通过邮件发放");
+    m_textRewardHint->SetText(G::R(m_ranking == kDaily ? kDayIsOver : kWeekIsOver));
     if (page == ToInt(EmTeamRankType::RankPage)) {
       if (const auto shown = m_pages->GetChildPage<ActRankPage>()) shown->RefreshUI(m_ranking);
     } else if (const auto shown = m_pages->GetChildPage<ActRankRewardPage>()) {
