@@ -184,7 +184,7 @@ void SkinPage::ShowCost() {
     need = rows.FashionConfig->ActiveItemCnt;
     const bool isEnough = PlayerFashionData::CheckFashionActiveGoodCondition(item, need);
     UICommonCfg::SetBtnGrayFormat(m_btnActive->GetNode(), !isEnough, CommonButtonColor::ORANGE);
-  } else if (m_selected->IsActive() && !m_selected->IsMaxStar()) {
+  } else if (m_selected->IsActive() && !m_selected->IsMaxStar() && !m_selected->IsDefaultFashion()) {
     auto isThere = [](uint32_t id, uint32_t count) {
       return id != 0 && static_cast<uint32_t>(ActorHelper::GetItemCountByItemId(id)) >= count;
     };

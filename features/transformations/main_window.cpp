@@ -94,6 +94,7 @@ void BianShenCollectAwardPage::RegisterEvent() {
 void BianShenCollectAwardPage::OnClickTab(Handle<SwitchTabItem> tab) {
   m_collection = tab->EventParam1<uint32_t>();
   for (Handle<SwitchTabItem> each : m_tabs) each->SetState(each == tab);
+  m_steps->BeginAnew();
   Refresh();
   m_shown = FirstAhead();
   if (!ShowBigAward(m_shown, 1)) ShowBigAward(m_shown, -1);

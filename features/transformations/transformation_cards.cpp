@@ -28,7 +28,7 @@ void BianShenItem::RefreshData(const Ref<BianShenInfo>& info) {
   ShowElement(m_imgAttr, row->MagicType);
   ShowStars(*this, m_stars, m_tfStarNode, info->IsActive ? info->StarLv : 0);
   m_textName->SetText(row->BianShenName);
-  m_textLv->SetText(G::R(21007045, info->Level));
+  m_textLv->SetText(Format("{0}", info->Level));
   m_goLv->SetActive(info->IsActive);
   m_goLock->SetActive(!info->IsActive);
   m_goIsFight->SetActive(info->IsWear);
@@ -54,7 +54,7 @@ void BianShenModelItem::Show(size_t place, const Ref<BianShenInfo>& info) {
   ShowBianShenFigure(*this, m_model, m_tfModel, *row);
   ShowStars(*this, m_stars, m_tfStarNode, info->StarLv);
   ShowElement(m_imgAttr, row->MagicType);
-  m_textLv->SetText(G::R(21007045, info->Level));
+  m_textLv->SetText(G::R(20180008, info->Level));
 }
 void BianShenModelItem::RefreshEmpty(bool isLock, uint32_t level) {
   m_info = nullptr;

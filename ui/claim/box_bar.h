@@ -69,6 +69,8 @@ struct BoxStrip : Bound<BoxStrip, BoxStripView, UIWindowWidget> {
   void Show(int32_t value, std::vector<BoxBar::Box> boxes);
   // So many boxes have gone by: it moves on to those that follow.
   void Show(int32_t value, std::vector<BoxBar::Box> boxes, int32_t passed);
+  // Other boxes follow: it moves on to them also when as many of those have gone by.
+  void BeginAnew() { m_passed = -1; }
 
  private:
   Handle<BoxBar> m_bar;
