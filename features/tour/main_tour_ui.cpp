@@ -169,7 +169,8 @@ void MainTourUI::MonthCard() {
   const float left = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::QuickTourDailyLimitCnt) -
                      static_cast<float>(Tour().QuiTourCnt());
   m_textMonthlyCardTips->SetText(IsUnlimited() ? G::R(21001294) : G::R(left > 0 ? 21001293 : 21001292, left));
-  m_btnMootCard->SetActive(!IsUnlimited());
+  const bool areCardsSold = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD, false);
+  m_btnMootCard->SetActive(!IsUnlimited() && areCardsSold);
 
   const int32_t longest = LongestTour();
   m_textGuajiMaxTime->SetText(G::R(21001289, static_cast<float>(longest) / 3600));
