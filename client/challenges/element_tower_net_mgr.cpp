@@ -50,15 +50,14 @@ void ElementTowerNetMgr::ElementTowerRecvAchieveReq(int32_t challengeID) {
   request.Send<&ElementTowerNetMgr::ElementTowerRecvAchieveRes>(this);
 }
 void ElementTowerNetMgr::ElementTowerRecvAchieveRes(const Ref<net::CSElementTowerRecvAchieveRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 
 void ElementTowerNetMgr::OneKeyPassChapterReq(int32_t challengeID, Delegate<void()> onPassed) {
   Request<net::CSGamePlayOneKeyPassChapterReq> request;
   request->ChallengeID = challengeID;
   request.Send<net::CSGamePlayOneKeyPassChapterRes>(this, [onPassed](const auto& reply) {
-    if (reply->BootyList->AwardItemCnt > 0)
-      GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+    if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
     onPassed();
   });
 }

@@ -116,7 +116,7 @@ List<int32_t> EliteChallengeDataMgr::GetStarsOutOfReach(int32_t chapterID) const
 }
 
 bool EliteChallengeDataMgr::CheckHasCanBattleCnt() const {
-  return FuncOpenMgr::Instance().CheckFuncOpen(kFunction, false) && GetAttempts().Left() > 0;
+  return FuncOpenMgr::Instance().CheckFuncOpen(kFunction) && GetAttempts().Left() > 0;
 }
 bool EliteChallengeDataMgr::HasSaoDangRedPoint() const {
   if (!m_data || GetSweeps().Left() < 1) return false;
@@ -132,5 +132,5 @@ void EliteChallengeNetMgr::OneKeyAwardECumuStarReq() {
   Request<net::CSOneKeyAwardECCumuStarReq>().Send<&EliteChallengeNetMgr::OneKeyAwardECCumuStarRes>(this);
 }
 void EliteChallengeNetMgr::OneKeyAwardECCumuStarRes(const Ref<net::CSOneKeyAwardECCumuStarRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

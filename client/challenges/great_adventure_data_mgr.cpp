@@ -106,6 +106,5 @@ void GreatAdventureNetMgr::GreatAdventureActivityTaskCfg(const Ref<net::CSSendJH
   Listeners().RefreshTaskShow();
 }
 void GreatAdventureNetMgr::GreatAdventureGetGiftAwardRes(const Ref<net::CSUseCurrencyBuyGiftRes>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0)
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

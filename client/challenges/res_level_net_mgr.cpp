@@ -44,7 +44,7 @@ void ResLevelNetMgr::ChapterSaoDangReq(int32_t chapterId, uint64_t targetRoleId,
   request.Send<net::CSGamePlaySaoDangRes>(this, [=](const Ref<net::CSGamePlaySaoDangRes>& reply) {
     if (onSwept) return onSwept(reply);
     if (IsBoss(chapter)) return ShowResult(*chapter, *reply);
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
   });
 }
 
@@ -56,5 +56,5 @@ void ResLevelNetMgr::SendOneKeySweep(ResDef::ChapterType mode, bool isBuy, int32
   request.Send<&ResLevelNetMgr::OnOneKeySweepRes>(this);
 }
 void ResLevelNetMgr::OnOneKeySweepRes(const Ref<net::CSGamePlayOneKeySaoDangRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

@@ -43,7 +43,7 @@ void PvpChallengeNetMgr::PvpDuelRecvBoxAwardReq(int32_t challengeCnt) {
   request.Send<&PvpChallengeNetMgr::PvpDuelRecvBoxAwardRes>(this);
 }
 void PvpChallengeNetMgr::PvpDuelRecvBoxAwardRes(const Ref<net::CSPvpDuelRecvBoxAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 void PvpChallengeNetMgr::PvpDuelRoleInfoReq(const Ref<net::CSPvpDuelMatchEntry>& opponent) {
   Request<net::CSRolePvpDuelReq> request;

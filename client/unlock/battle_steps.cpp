@@ -64,7 +64,7 @@ class DyRewardProgress : public UnlockProgress {
     uint32_t jumpId = DouYinDataMgr::Instance().GetCardJumpID();
     Ptr<const ResDef::GetGoodsWayConfig> way =
         jumpId ? ItemConfigMgr::Instance().GetGetGoodsWayConfig(jumpId) : nullptr;
-    return way && !Features().IsInBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID, false) &&
+    return way && !Features().IsInBattle() && FuncOpenMgr::Instance().CheckFuncOpen(way->FuncID) &&
            UIJumpMgr::Instance().JumpUI(UIJumpMgr::ParamsOf(*way));
   }
   // Wherever the card has led to: the player is back.

@@ -186,8 +186,7 @@ struct KeepBattlePlantUI : Bound<KeepBattlePlantUI, KeepBattlePlantUIView, UIWin
     if (!m_animDone) return;
     const bool hasCard = MonthlyCardDataMgr::Instance().HaveBuyYueKa(kGreatCard);
     m_btnGetMore->SetActive(hasCard);
-    const bool areCardsSold =
-        FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD, false);
+    const bool areCardsSold = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD);
     m_btnGoMonthCard->SetActive(!hasCard && areCardsSold);
   }
 

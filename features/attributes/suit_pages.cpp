@@ -114,8 +114,7 @@ void AddAttrDetailMainUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 void AddAttrDetailMainUI::Init(AttrDetailShowType type) {
   constexpr int32_t kSuit = 20360050, kGems = 20360051;
-  if (!CurPlayer() || m_pages || !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_ROLE, false))
-    return;
+  if (!CurPlayer() || m_pages || !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_ROLE)) return;
   m_pages = MakeRef<SwitchPageMgr>(m_tfTabRoot, m_tfChildRoot, this);
   if (type != StoneAdd) m_pages->BindChildPage<EquipQualitySuitUI>(EquipQaSuit, kSuit);
   if (type != EquipQaSuit) m_pages->BindChildPage<GemAddAttrDetailPage>(StoneAdd, kGems);

@@ -78,7 +78,7 @@ void EquipPageBagNode::AddTabs() {
 }
 void EquipPageBagNode::ShowTabs() {
   for (size_t i = 0; i < m_tabItems.size(); ++i) m_tabItems[i]->SetState(i == static_cast<size_t>(m_curTabType));
-  m_tabItems.back()->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_GEM, false));
+  m_tabItems.back()->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_GEM));
   ShowTabRedPoints();
 }
 void EquipPageBagNode::ShowTabRedPoints() {

@@ -15,7 +15,7 @@ bool HasNewsInTab(EquipPageTabType tab) {
   switch (tab) {
     case EquipPageTabType::Equip: return bag.CheckCanChangeEquip();
     case EquipPageTabType::Stone:  // there is no such tab before
-      return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_GEM, false) &&
+      return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_GEM) &&
              (bag.CheckGemCanCompose() || bag.CheckGemCanXq());
     default: return bag.CheckMaterialRed();
   }

@@ -95,7 +95,7 @@ void BattleWatchADUI::ShowItem() {
 }
 
 void BattleWatchADUI::RefreshAdFreeCardData() {
-  m_btnBuy->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_AD_CARD, false) &&
+  m_btnBuy->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_AD_CARD) &&
                       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_AD_TEQUAN) &&
                       !AdFreeCardDataMgr::Instance().HasBuy());
 }

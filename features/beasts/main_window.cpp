@@ -92,7 +92,7 @@ void ShengWuMainUI::OnCreate() {
 template <class T>
 void ShengWuMainUI::AddPage(Page page, FuncType function) {
   auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(function));
-  if (!row || !FuncOpenMgr::Instance().CheckFuncOpen(function, false)) return;
+  if (!row || !FuncOpenMgr::Instance().CheckFuncOpen(function)) return;
   m_pages->BindChildPage<T>(page, row->FuncNameID);
   m_pages->CreateSingleTab<SwitchTabItem>(page, m_itemTab);
   m_pages->SetTabIcon(page, row->FuncSelectIcon, row->FuncSelectIcon);
@@ -131,7 +131,7 @@ void ShengWuMainUI::OnClickAttrShowBtn() { OpenWindow("GunAttrDetailUI", {3, 0})
 void ShengWuMainUI::OnClickSwzlBtn() {
   constexpr int32_t kPassOfBeasts = 2, kLater = 21001021;
   const bool isOpen =
-      FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_SHENGWU_ZHANLING, false) &&
+      FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_SHENGWU_ZHANLING) &&
       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_SHENGWU_ZHAN_LING_ACT);
   if (!isOpen) return ShowTip(kLater);
   OpenWindow("ZhanLingMainUI", {kPassOfBeasts, 0});

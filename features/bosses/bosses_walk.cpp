@@ -43,7 +43,7 @@ bool Sweeps(Walker& player, const std::string& window, const BossDataMgr& boss) 
 // Both bosses: a fight, sweeps, an attempt that is bought. Then another one comes, and the first one leaves.
 bool Walk_bosses(Walker& player) {
   for (const char* line : {"level 7", "openfunc 107 124", "addmoney 3 500"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_GAME, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_GAME); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player)) return false;
   for (auto [function, window, boss] :
        {std::tuple<ResDef::FuncType, std::string, const BossDataMgr*>{FUNC_TYPE_WORLD_BOSS, "WorldBossUI",

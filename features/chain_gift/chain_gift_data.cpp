@@ -43,5 +43,5 @@ void SerialGiftNetMgr::BuyChainGiftReq(uint32_t sortId) {
   request.Send<&SerialGiftNetMgr::OnReply>(this);
 }
 void SerialGiftNetMgr::OnTaken(const Ref<net::CSChainGiftBuyRes>& taken) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(taken->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(taken->BootyAwardList);
 }

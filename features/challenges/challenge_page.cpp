@@ -43,7 +43,7 @@ int32_t RulesOf(FuncType mode) {
 struct ChallengeItem : Bound<ChallengeItem, ChallengeItemView, UIWindowWidget> {
   void OnDestroy() override { ForgetPlace(); }
   void SetCfg(Ptr<const ResDef::ChallengeConfig> cfg) {
-    const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(FuncType(cfg->SysOpenID), false);
+    const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(FuncType(cfg->SysOpenID));
     if (m_cfg != cfg) ShowMode(cfg);
     m_goUnlock->SetActive(!isOpen);
     m_goRed->SetActive(isOpen);  // the dot itself belongs to the red points

@@ -36,9 +36,7 @@ bool Speak(Walker& player) {
 // Somebody looks for a partner: the player joins him by his card, speaks to him, and leaves again.
 bool Walk_recruit(Walker& player) {
   for (const char* line : {"level 20", "chapter 2"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] {
-    return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_CARD, false);
-  };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_CARD); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !Join(player)) return false;
   player.Say("{0} has found a partner.", TeamSys::Instance().GetOther()->RoleBaseData->RoleName);
   return Speak(player) && player.Tap(kButtons + "m_goTeammaterBtnGroup/m_btnTmGetOut") &&

@@ -31,7 +31,7 @@ bool HasFreeGift() {
 }
 // He may still claim what the activity owes him.
 bool IsChargeThere() {
-  return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_LIANXU_KJ, false) &&
+  return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_LIANXU_KJ) &&
          (ActivityDataMgr::Instance().IsActivtyOpen(ActivityType::ACTIVITY_TYPE_DAILY_LIANXU_KJ) ||
           !Data().GetLianXuChargeCfgDic().Empty());
 }

@@ -21,7 +21,7 @@ void ShowTab(DailySpecialsActType tab) { GameEvent::Get<IWelfareUI>().ShowDailyS
 bool Walk_daily_specials(Walker& player) {
   QexUtil::ExcuteGM("openfunc 607 608 613");
   constexpr auto kLast = ResDef::FuncType::FUNC_TYPE_LIANXU_KJ;
-  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLast, false); })) return false;
+  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLast); })) return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_DAILY_SPECIALS)) return false;
   if (!player.TapText("DailySpecialsMainUI", G::R(20010154)) || !player.TapBeside("GetRewardUI")) return false;
   if (!player.Until([] { return !Data().CheckDailyTeHuiActRed(); })) return false;

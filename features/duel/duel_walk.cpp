@@ -113,7 +113,7 @@ bool Walk_duel(Walker& player) {
     QexUtil::ExcuteGM(line);
   const auto isReady = [] {
     return CurPlayer()->PlantDataMgr->IsUnLock(kHibiscus) && Duels().GetAttempts().Left() == 5 &&
-           FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PVP_DUEL, false);
+           FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PVP_DUEL);
   };
   if (!player.Until(isReady) || !SeeNewHybrids(player) || !SeeWhatBattleBrought(player) ||
       !player.TapMain(FuncType::FUNC_TYPE_GAME) || !player.TapMain(FuncType::FUNC_TYPE_PVP_DUEL) ||

@@ -76,7 +76,7 @@ bool BuysThePass(Walker& player) {
 
 bool Walk_element_tower(Walker& player) {
   for (const char* line : {"level 12", "addmoney 3 200"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_GAME, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_GAME); };
   return player.Until(isOpen) && SeeWhatBattleBrought(player) && player.TapMain(FuncType::FUNC_TYPE_GAME) &&
          player.TapMain(FuncType::FUNC_TYPE_ELEMENT_TOWER) && Climb(player) && ClaimsForHeight(player) &&
          BuysThePass(player) && Sweeps(player) && player.Tap(kHub + "m_btnClose") &&

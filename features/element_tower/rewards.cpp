@@ -26,7 +26,7 @@ struct ElementTowerAchieveUI : Bound<ElementTowerAchieveUI, ElementTowerAchieveU
       const Handle<SwitchTabItem> tab = CreateWidgetByPrefab<SwitchTabItem>(Handle<Node>(m_itemTab), m_tfTabs);
       tab->UpdateTabName(cfg->ChallengeName, false);
       tab->BindClickEvent(SwitchTabItem::Click::Fn(this, [this, &tower](Handle<SwitchTabItem>) {
-        if (FuncOpenMgr::Instance().CheckFuncOpen(tower.Function(), false)) Show(tower);
+        if (FuncOpenMgr::Instance().CheckFuncOpen(tower.Function())) Show(tower);
       }));
       m_tabs.push_back({&tower, tab});
     }

@@ -146,7 +146,7 @@ struct ElementTowerMainUI : Bound<ElementTowerMainUI, ElementTowerMainUIView, UI
     Handle<SwitchTabItem> Item;
   };
   void AddTab(int32_t page, FuncType function, int32_t name) {
-    if (!FuncOpenMgr::Instance().CheckFuncOpen(function, false)) return;
+    if (!FuncOpenMgr::Instance().CheckFuncOpen(function)) return;
     const Handle<SwitchTabItem> tab = CreateWidgetByPrefab<SwitchTabItem>(Handle<Node>(m_itemTab), m_tfTabs);
     tab->UpdateTabName(G::R(name), false);
     tab->BindClickEvent(SwitchTabItem::Click::Fn(this, [this, page](Handle<SwitchTabItem>) { ShowPage(page); }));

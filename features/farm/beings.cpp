@@ -87,8 +87,7 @@ void FarmDog::OnFuncOpen(ResDef::FuncType function) {
 void FarmDog::RefreshWidget() {
   constexpr int32_t kDog = 21009024, kLevel = 20010097;
   const auto guard = Farm().GetRoleGuardPubDataById(m_owner);
-  const bool isThere =
-      IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(kGuarding, false) : guard && guard->PetID > 0;
+  const bool isThere = IsOwn() ? FuncOpenMgr::Instance().CheckFuncOpen(kGuarding) : guard && guard->PetID > 0;
   m_tfDog->SetActive(isThere);
   const int32_t pet = IsOwn() ? Farm().m_guardData.PetID : guard ? guard->PetID : 0;
   const auto dog = pet > 0 ? HomeConfigMgr::Instance().GetDogCfg(pet) : nullptr;

@@ -238,7 +238,7 @@ void HomePage::RefreshButtons() {
   m_goNeighbourHomeNode->SetActive(!IsHome());
   m_btnQuickAssist->SetActive(IsFriend());
   m_goStealInfo->SetActive(isStranger);
-  m_btnZhanLing->SetActive(IsHome() && FuncOpenMgr::Instance().CheckFuncOpen(kPassFunction, false) &&
+  m_btnZhanLing->SetActive(IsHome() && FuncOpenMgr::Instance().CheckFuncOpen(kPassFunction) &&
                            ActivityDataMgr::Instance().IsActivtyOpen(kPass));
   if (pass) m_textZhanLingBtnName->SetText(G::R(pass->FuncNameID));
   m_btnSeedProcessing->SetActive(IsHome() && Constant(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL) <=

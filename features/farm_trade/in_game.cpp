@@ -24,7 +24,7 @@ struct FarmTradeController : IUiController {
   // The workshop shows them when its machine has stopped, unless the player has left it.
   void OnProcessed(Ref<net::CSBootyAwardList> rewards) {
     if (UISys::Mgr().GetWindow<HomeSeedProcessingMainUI>()) return;
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
   }
 };
 }  // namespace

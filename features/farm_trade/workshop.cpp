@@ -254,5 +254,5 @@ Routine HomeSeedProcessingMainUI::Work(HomeSeedProcessingMainUI* self, Rewards r
   if (self->m_worker) self->m_worker->SetSpineAnimation("idle", true);
   self->m_isProcessing = false;
   self->Refresh();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
 }

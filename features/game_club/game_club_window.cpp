@@ -27,7 +27,7 @@ constexpr auto kLifePage = FuncType::FUNC_TYPE_WX_GAME_CLUB_XRK;
 constexpr auto kTaskPage = FuncType::FUNC_TYPE_WX_GAME_CLUB_RW;
 
 GameClubDataMgr& Club() { return GameClubDataMgr::Instance(); }
-bool IsOpen(FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page, false); }
+bool IsOpen(FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page); }
 
 // Into the club, or first through what the host and the player must allow.
 void Join(const ClubTask& task) {

@@ -95,7 +95,7 @@ void EquipDevelopMainUI::Init(int32_t page, int32_t place, int32_t firstPage, in
 
 void EquipDevelopMainUI::AddPages(int32_t first, int32_t end) {
   constexpr auto kForge = ResDef::FuncType::FUNC_TYPE_EQUIP;
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(kForge, false) ||
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(kForge) ||
       !FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(kForge)))
     return;
   for (int32_t page = first; page < end; ++page) {

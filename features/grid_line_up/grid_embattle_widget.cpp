@@ -69,7 +69,7 @@ void GridEmbattleWidget::Init(const Ref<BattleFightPlanData>& plan) {
 
 template <class Page>
 void GridEmbattleWidget::AddPage(int32_t type, FuncType function, int32_t name) {
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(function, false)) return;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(function)) return;
   m_pages->BindChildPage<Page>(type, name);
   m_pages->CreateSingleTab<SwitchTabItem>(type, m_itemTab);
   m_pages->SetCustomTabClickAction(type, SwitchTabItem::Click::Of<&GridEmbattleWidget::OnClickTab>(this), type);

@@ -110,7 +110,7 @@ bool BeginFarm(Walker& player) {
   constexpr auto kFarm = ResDef::FuncType::FUNC_TYPE_HOME;
   QexUtil::ExcuteGM("level 9");
   const auto isOpen = [] {
-    return FuncOpenMgr::Instance().CheckFuncOpen(kFarm, false) && UISys::Mgr().IsGameMainInTop();
+    return FuncOpenMgr::Instance().CheckFuncOpen(kFarm) && UISys::Mgr().IsGameMainInTop();
   };
   return player.Until(isOpen) && SeeWhatBattleBrought(player) && player.TapMain(kFarm) &&
          player.Tap("HomeGiftUI/Panel/m_btnBuy");

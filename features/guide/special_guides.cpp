@@ -52,7 +52,7 @@ void SpecialGuide::OnButton(bool isRed, Delegate<Handle<Button>()> target) {
 
 void SpecialGuide::OnRedPoint(bool isRed, FindTarget target) {
   if (m_isDone) return;
-  const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_4_OUTSIDE_GUIDE, false);
+  const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_4_OUTSIDE_GUIDE);
   const Handle<Node> button = isRed && isOpen && !IsPassed() && target ? target() : nullptr;
   m_canShowGuide = button && button->Active();
   if (!m_canShowGuide) return LeaveWindow();

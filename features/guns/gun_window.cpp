@@ -22,7 +22,7 @@ void WeaponUI::AddTabs() {
   constexpr float kBig = 1.5f;
   m_goModel->Scale = {kBig, kBig, kBig};
   m_weaponModel = CreateWidgetByType<UIActorWidget>(m_goModel);
-  if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_WEAPON_MASTERY, false)) {
+  if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_WEAPON_MASTERY)) {
     AddTab<WeaponMasteryPage>(kMastery, 21150105, "role_yq_sj01", "role_yq_sj02");
   }
   AddSkinTabs<WeaponSkinPage>(static_cast<int32_t>(WeaponPageType::Skin),

@@ -151,5 +151,5 @@ void ShotArrowPage::ShowRewardUI() {
   m_isPlay = false;
   OnHidden();
   if (m_spineDart) m_spineDart->SetSpineAnimation("idle", true);
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(Data().LastShot->BootyAwardList, true, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(Data().LastShot->BootyAwardList, true);
 }

@@ -157,7 +157,7 @@ bool ImmortalCelebrationDataMgr::CheckGiftRedPoint() const {
 
 namespace {
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards, bool withExperience = false) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, withExperience, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, withExperience);
 }
 template <class Reply, class Asked>
 void Claim(ImmortalCelebrationNetMgr* owner, Request<Asked>& request) {

@@ -13,7 +13,7 @@ static bool ShowTown(SamplePlayer& player, const char* line) {
   const bool hasLeague = line != nullptr;
   return player.Until([=] {
     return LeagueDataMgr::Instance().HaveOwnLeagueData() == hasLeague &&
-           FuncOpenMgr::Instance().CheckFuncOpen(kLeague, false);
+           FuncOpenMgr::Instance().CheckFuncOpen(kLeague);
   }) && SeeWhatBattleBrought(player) &&
          player.TapMain(kLeague);
 }

@@ -67,7 +67,7 @@ bool FoundsOne(Walker& player) {
 bool Walk_league(Walker& player) {
   for (const char* line : {"level 20", "addmoney 3 1000"}) QexUtil::ExcuteGM(line);
   constexpr auto kLeague = ResDef::FuncType::FUNC_TYPE_LEAGUE;
-  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLeague, false); }) ||
+  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLeague); }) ||
       !SeeWhatBattleBrought(player) || !player.TapMain(kLeague)) {
     return false;
   }

@@ -100,7 +100,7 @@ struct LeagueLobbyUI : Bound<LeagueLobbyUI, LeagueLobbyUIView, UIWindow> {
   void AddPage(LeagueTitleType type, int32_t name, FuncType function) {
     const int32_t id = ToInt(type);
     m_pages->BindChildPage<T>(id, name);
-    if (!FuncOpenMgr::Instance().CheckFuncOpen(function, false)) return;
+    if (!FuncOpenMgr::Instance().CheckFuncOpen(function)) return;
     m_pages->CreateSingleTab<SwitchTabItem>(id, m_itemTab);
   }
   void OnPage(int32_t, int32_t page) {

@@ -17,8 +17,7 @@
 RowList<ResDef::PlantFightPlanConfig> ShownPlans() {
   RowList<ResDef::PlantFightPlanConfig> plans = PlantConfigMgr::Instance().GetPlantFightPlanConfigList();
   std::erase_if(plans, [](auto row) {
-    return row->IsShow == 0 ||
-           (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID, false));
+    return row->IsShow == 0 || (row->OpenSysID != 0 && !FuncOpenMgr::Instance().CheckFuncOpen(row->OpenSysID));
   });
   std::stable_sort(plans.begin(), plans.end(),
                    [](auto a, auto b) { return a->FightPlanSortID < b->FightPlanSortID; });
@@ -34,7 +33,7 @@ class EmbattleUI : public Bound<EmbattleUI, EmbattleUIView, UIWindow>, public Sh
     m_pages = MakeRef<SwitchPageMgr>(m_tfPageTabNode, m_tfPageNode, this);
     m_pages->BindChildPage<EmbattlePlantPage>(static_cast<int32_t>(EmbattlePageType::Plant), 21150063);
     m_pages->BindChildPage<EmbattlePetPage>(static_cast<int32_t>(EmbattlePageType::Pet), 21150064);
-    if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN, false)) {
+    if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN)) {
       m_pages->BindChildPage<EmbattleHuaShenPage>(static_cast<int32_t>(EmbattlePageType::HuaShen), 20400006);
     }
     m_pages->CreatTab<SwitchTabItem>(static_cast<int32_t>(EmbattlePageType::Plant), m_itemPageTab);

@@ -79,5 +79,5 @@ void LuckWheelNetMgr::SendTableBoxAwardReq(int32_t lotteryCnt) {
   request.Send<&LuckWheelNetMgr::HandTableBoxAwardRes>(this);
 }
 void LuckWheelNetMgr::HandTableBoxAwardRes(const Ref<net::CSTurnTableRecvAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }

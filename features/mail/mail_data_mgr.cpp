@@ -118,7 +118,7 @@ void MailDataMgr::OnFetchAllMailAttach(const Ref<net::CSMailGetAllAttachRes>& re
   }
   GameEvent::Get<IMailUI>().GetAllReward();
   GameEvent::Get<IMailUI>().UpdateMail();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
 }
 
 void MailDataMgr::OnDelRewardedMail() {

@@ -14,7 +14,7 @@
 #include "ui/style/festival_theme_change_helper.h"
 
 namespace {
-bool IsOpen(ResDef::FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); }
+bool IsOpen(ResDef::FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); }
 }  // namespace
 
 void GameMainBtnBase::RegisterEvent() {

@@ -49,7 +49,7 @@ void MergeOffers::Init(const BattleMergeUIWidget& board) {
   const auto chapter = BattleSys::Instance().DataMgr.ShownChapter();
   m_isHasQuickMergeMainBtn =
       chapter && chapter->IsHasMainQuickMergeBtn == 1 &&
-      FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_QUICK_MERGE_MAIN_BTN, false);
+      FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_QUICK_MERGE_MAIN_BTN);
   m_btnRndQuickMerge->SetActive(false);
 }
 

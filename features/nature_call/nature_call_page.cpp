@@ -123,7 +123,7 @@ void NatureCallPage::ShowRates() {
   const bool isSeries = Data().DrawTimes > 0;
   m_btnGiveUp->SetActive(isSeries);
   m_goRateMask->SetActive(isSeries);
-  m_btnSetting->SetActive(!isSeries && FuncOpenMgr::Instance().CheckFuncOpen(kAuto, false));
+  m_btnSetting->SetActive(!isSeries && FuncOpenMgr::Instance().CheckFuncOpen(kAuto));
   const auto rates = Tables().GetRewardRateList();
   if (rates.empty()) return;
   AdjustIconNum(m_rateItemList, rates.Count(), m_tfMultipleNode, m_itemRate);

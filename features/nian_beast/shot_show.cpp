@@ -34,7 +34,7 @@ void NianBeastUI::OnSpringNianShotRes(const Reply& reply) {
   m_textTakeDamage->SetText(TextConfigMgr::Numdispose(damage));
   EndShow();
   if (!m_toggleSkipAnim->IsOn()) return PlayAnim(reply);
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   ShowDamage(reply);
 }
 
@@ -66,7 +66,7 @@ void NianBeastUI::ShowPrizes() {
   if (!shot) return;
   m_goAnimMask->SetActive(false);
   AudioSys::GameMgr().FadeInBgm();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(shot->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(shot->BootyAwardList);
 }
 
 void NianBeastUI::Flash() {

@@ -13,9 +13,7 @@ namespace {
 // reward, and has to wait for the next.
 bool ChargesForTheFirstTime(Walker& player) {
   QexUtil::ExcuteGM("level 30");
-  const auto isOpen = [] {
-    return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FIRST_KJ, false);
-  };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FIRST_KJ); };
   if (!player.Until(isOpen)) return false;
   QexUtil::ExcuteGM("addmoney 3 200");
   QexUtil::ExcuteGM("reach 1");

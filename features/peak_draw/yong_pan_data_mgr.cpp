@@ -160,7 +160,7 @@ void YongPanNetMgr::TakeRoundsAwardReq(int32_t rounds) {
 }
 void YongPanNetMgr::TakeRoundsAwardRes(const Ref<net::CSPeakActRoundsRes>& reply) {
   Tell().UpdateYongPanRoundAwardData();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 void YongPanNetMgr::PeakActSetOptionalBootyReq(const net::CSPeakRewardCfgEntry& slot, uint32_t bootyId) {
   Request<net::CSPeakActSetOptionalBootyReq> request;

@@ -110,7 +110,7 @@ void PlantExcWeaponFosterUI::OnCreate() {
   GrowthWindow::OnCreate();
   m_purse->SetShowType(CURRENCY_STMA, CURRENCY_GOLD, CURRENCY_DIAMOND);
   m_top = MakeTop<WeaponTop>();
-  if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT, false)) {
+  if (FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT)) {
     AddPages<WeaponGrowthPage, WeaponGrowthPage>("plant_yq_shengji", "zw_yq_shengxing");
   }
 }

@@ -55,7 +55,7 @@ struct PlantPage : Bound<PlantPage, PlantPageView, MainPage> {
     m_pages->SetTabRedNode(HYBRID_PLANT, CanPlantsRise(2));
     m_pages->SetTabRedNode(EXC_WEAPON, CanWeaponsRise());
     m_pages->GetTabById(EXC_WEAPON)
-        ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE, false));
+        ->Show(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE));
   }
   void ShowPart(int32_t part) override { m_pages->SwichPage(part); }
 

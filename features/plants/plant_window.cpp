@@ -120,7 +120,7 @@ void PlantFosterMainUI::OnCreate() {
   BindPages();
 }
 void PlantFosterMainUI::BindPages() {
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT, false)) return;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT)) return;
   AddPages<PlantUpLvPage, PlantUpStarPage>("plant_yq_shengji", "plant_yq_shengxing");
 }
 void PlantHybridDetailUI::BindPages() { m_pages->BindChildPage<PlantHybridDetailMainPage>(PLANT_UP_LV, 20360042); }
@@ -189,7 +189,7 @@ void PlantFosterMainUI::OnClickJumpBtn() {
   constexpr int32_t kClosed = 20750015;
   if (!m_plant || !m_plant->PlantCfg) return;
   bool isOpen = m_plant->PlantCfg->IsUp != 1 ||
-                (FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX, false) &&
+                (FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX) &&
                  ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_UP_POOL_BUY_BOX));
   if (!isOpen) return ShowTip(kClosed);
   uint32_t way = m_plant->PlantCfg->GetJumpID;

@@ -106,7 +106,7 @@ void PingLunActNetMgr::ReqGetPingLunActAward() {
 void PingLunActNetMgr::OnAward(CSMsgResult result, const Ref<net::CSGetPingLunActAwardRes>& reply) {
   m_isAsking = false;
   if (QexUtil::CheckHaveError<net::CSGetPingLunActAwardRes>(result, reply) || IsRefused(*reply->Result)) return;
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   GameEvent::Get<IPingLunActUI>().RefreshPingLunActUI();
 }
 
@@ -138,7 +138,7 @@ void BindAccountActNetMgr::ReqGetBindActAward() {
 }
 
 void BindAccountActNetMgr::OnAward(const Ref<net::CSGetAccountBindActAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   GameEvent::Get<IBindAccountActUI>().RefreshBindAccountActUI();
 }
 

@@ -51,7 +51,7 @@ void PersonSettingNetMgr::ExchangeGiftReq(const std::string& code) {
 void PersonSettingNetMgr::OnExchangeGift(CSMsgResult result, const Ref<net::CSGetChannelGiftRes>& reply) {
   constexpr int32_t kFailed = 20050001;
   if (result != CSMsgResult::NoError || !reply) return ShowTip(kFailed, result);
-  if (!IsRefused(*reply->Result)) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  if (!IsRefused(*reply->Result)) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 
 void PersonSettingNetMgr::SendReflectionReq(const std::string& content) {

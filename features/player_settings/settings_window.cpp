@@ -185,7 +185,7 @@ void PersonSettingUI::ShowButtons() {
   m_btnExchange->SetActive(
       ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_CHANNEL_GIFT));
   m_btnKeFu->SetActive(BaseConfigInfo::LocalAreaType == LocalAreaType::US &&
-                       FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_KE_FU, false));
+                       FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_KE_FU));
 }
 void PersonSettingUI::OnClickExchangeBtn() { UISys::Mgr().ShowWindowAsync<ExChangeGiftUI>(); }
 void PersonSettingUI::OnClickFeedbackBtn() { UISys::Mgr().ShowWindowAsync<FeedBackUI>(); }

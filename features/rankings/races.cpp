@@ -70,7 +70,7 @@ ActivityType Gifts(const Relation& race) { return static_cast<ActivityType>(race
 bool IsThere(const Relation& race) {
   const auto activity = static_cast<ActivityType>(race->RankActivtyID);
   const ActivityDataMgr& activities = ActivityDataMgr::Instance();
-  return FuncOpenMgr::Instance().CheckFuncOpen(race->FuncID, false) &&
+  return FuncOpenMgr::Instance().CheckFuncOpen(race->FuncID) &&
          (activities.IsActivtyOpen(activity) || activities.IsActivityDelayDisappear(activity));
 }
 // The server also tells tasks and gifts that can't be reached: before their activity and after it.

@@ -88,7 +88,7 @@ void AwakeEnterItem::Jump() {
 
 void ShowAwakening(UIWindowBase& page, Item<AwakeEnterItemView> place, Handle<AwakeEnterItem>& entry,
                    FuncType function) {
-  const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(function, false);
+  const bool isOpen = FuncOpenMgr::Instance().CheckFuncOpen(function);
   place->SetActive(isOpen);
   if (!isOpen || entry) return;
   entry = page.CreateWidget<AwakeEnterItem>(place);

@@ -76,7 +76,7 @@ struct ResLevelTab : Bound<ResLevelTab, ResLevelTabView, SwitchTabItem> {
     if (const auto function = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(page->SysOpenID)))
       SetTabIcon(function->FuncSelectIcon, function->FuncSelectIcon + "2");
     UpdateTabName(page->ChallengeName, false);
-    SetGray(!FuncOpenMgr::Instance().CheckFuncOpen(FunctionOf(page), false));
+    SetGray(!FuncOpenMgr::Instance().CheckFuncOpen(FunctionOf(page)));
   }
 };
 

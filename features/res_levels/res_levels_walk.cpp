@@ -45,7 +45,7 @@ bool Sweeps(Walker& player) {
 
 bool Walk_res_levels(Walker& player) {
   for (const char* line : {"level 7", "chapter 1", "addmoney 3 200"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_GAME, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_GAME); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !player.TapMain(FuncType::FUNC_TYPE_GAME) ||
       !player.TapMain(FuncType::FUNC_TYPE_REPLICA) || !FightsAnyway(player) || !Sweeps(player))
     return false;

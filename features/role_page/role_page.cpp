@@ -46,7 +46,7 @@ constexpr WayToGrow kWays[] = {
 };
 
 std::vector<WayToGrow> OpenWays() {
-  auto isOpen = [](FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); };
+  auto isOpen = [](FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); };
   std::vector<WayToGrow> open;
   for (const WayToGrow& way : kWays) {
     bool isHere = isOpen(way.Function) ||
@@ -86,7 +86,7 @@ struct EquipExtraInfo : Bound<EquipExtraInfo, EquipExtraInfoView, UIWindowWidget
     UISpriteHelper::SetSprite(m_imgStar, UICommonCfg::GetEquipStarImageName(least, true));
     auto suit = least->GetEquipMinStarLvSuitConfig();
     if (suit) m_textStar->SetText(G::R(kLevel, suit->Level));
-    m_btnYuanFen->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN, false));
+    m_btnYuanFen->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_FASHION_YUANFEN));
     m_textYuanFen->SetText(Format("{0}", CurPlayer()->FashionData->GetFashionYuanFenScore()));
   }
   void OnClickSuitBtn() { OpenWindow("AddAttrDetailMainUI", {1}); }
@@ -154,7 +154,7 @@ struct EquipPage : Bound<EquipPage, EquipPageView, MainPage> {
   void RefreshAllRedPoint() {
     if (!CurPlayer()) return;
     const EquipData& gear = *CurPlayer()->EquipData;
-    m_btnEquip->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_EQUIP, false));
+    m_btnEquip->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_EQUIP));
     m_tfEquipBtnRedPoint->SetActive(gear.CheckCanLv() || gear.CheckCanUpQuality() || gear.CheckCanAwaken());
     m_extraInfo->Refresh();
   }

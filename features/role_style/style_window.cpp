@@ -59,7 +59,7 @@ void RoleStyleSettingUI::BindMemberProperty() {
 void RoleStyleSettingUI::CreateTabs() {
   for (const PageOf& page : kPages) {
     auto row = FuncOpenCfgMgr::Instance().GetFuncOpenCfg(static_cast<uint32_t>(page.Function));
-    if (!row || !FuncOpenMgr::Instance().CheckFuncOpen(page.Function, false)) continue;
+    if (!row || !FuncOpenMgr::Instance().CheckFuncOpen(page.Function)) continue;
     auto id = static_cast<int32_t>(page.Type);
     if (page.Type == Page::Decoration) m_pages->BindChildPage<DecorationSettingPage>(id, row->FuncNameID);
     if (page.Type == Page::Bg) m_pages->BindChildPage<BgSettingPage>(id, row->FuncNameID);

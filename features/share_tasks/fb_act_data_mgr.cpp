@@ -109,5 +109,5 @@ void FBActNetMgr::ReqFBActGetAward(uint32_t taskID) {
   request.Send<&FBActNetMgr::HandleFBActGetAwardRes>(this);
 }
 void FBActNetMgr::HandleFBActGetAwardRes(const Ref<net::CSFbActGetAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->Booty, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->Booty);
 }

@@ -22,7 +22,7 @@ void LoginRewardDataMgr::SaveServerData(const Ref<net::CSLoginAwardData>& notify
   GameEvent::Get<ILoginRewardUI>().OnLoginRewardEntrenceClose();
 }
 void LoginRewardDataMgr::ResRecvHandle(const Ref<net::CSLoginAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   GameEvent::Get<ILoginRewardUI>().OnLoginRewardDataChanged();
 }
 

@@ -211,7 +211,7 @@ void BattleLvUpRandomSkillUI::ShowAuto() {
   const auto chapter = Battles().DataMgr.ShownChapter();
   const bool isOffered =
       (chapter && chapter->IsCanAutoLearnSkill == 1) ||
-      (IsBesideBattle() && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_WORK, false));
+      (IsBesideBattle() && FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_WORK));
   m_toggleAuto->GetNode()->SetActive(isOffered);
   m_toggleAuto->SetIsOnSilently(Battles().Offers.IsAutoSelectSkill());
   CountDown(isOffered && Battles().Offers.IsAutoSelectSkill());

@@ -37,7 +37,7 @@ struct FashionSkillDetailUI : Bound<FashionSkillDetailUI, FashionSkillDetailUIVi
  private:
   // What the plant's own weapon makes of the skill.
   void ShowWeapon(int32_t plantId, uint32_t buildId) {
-    auto star = plantId > 0 && FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT_EXCLUSIVE, false)
+    auto star = plantId > 0 && FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_PLANT_EXCLUSIVE)
                     ? PlantExcConfigMgr::Instance().GetReplaceStarCfg(buildId)
                     : nullptr;
     m_goExcSkill->SetActive(star != nullptr);

@@ -216,8 +216,7 @@ void SkinPage::ShowVideo() {
 }
 
 void SkinPage::ShowBonds() {
-  m_btnYuanFen->SetActive(
-      FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FASHION_YUANFEN, false));
+  m_btnYuanFen->SetActive(FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FASHION_YUANFEN));
   m_tfYuanFenRedPoint->SetActive(CurPlayer() && CurPlayer()->FashionData->CheckYuanFenRedPoint());
 }
 

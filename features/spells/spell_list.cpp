@@ -79,7 +79,7 @@ void AoShuMainUI::OnCreate() {
   CreateWidgetByType<CurrencyDisplayBlock>(m_rectCurrency);
   m_pages = MakeRef<SwitchPageMgr>(m_rectTabContent, m_tfPageNode, this);
   m_pages->AddSwitchAction(Delegate<void(int32_t, int32_t)>::Of<&AoShuMainUI::OnSwitchPage>(this));
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_AO_SHU, false)) return;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_AO_SHU)) return;
   AddPage<AoShuEmbattlePage>(Embattle);
   AddPage<AoShuTuJianPage>(TuJian);
 }

@@ -104,5 +104,5 @@ void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardReq(uint32_t cumuCnt) {
 }
 void SquareTurnTableNetMgr::HandleXianJunAcBoxAwardRes(const Ref<net::CSGetXianJunActBoxAwardRes>& reply) {
   Tell().UpdateData();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }

@@ -221,7 +221,7 @@ void StarSkyWishPage::AskForMissing(const net::CSNotifyWishingWellConfig& pool, 
 void StarSkyWishPage::OnPickRes(const Ref<net::CSBootyAwardList>& rewards) {
   constexpr float kPick = 0.96f, kEnd = 1.42f;
   if (!rewards) return;
-  if (Stars().SkipAnim) return GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+  if (Stars().SkipAnim) return GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
   m_rewards = rewards;
   ShowPicking(true);
   m_tfSmallRewardNode->Get<Clips>()->SetTrigger("Pick");
@@ -249,5 +249,5 @@ void StarSkyWishPage::PlayPick() {
 void StarSkyWishPage::ShowRewards() {
   ShowPicking(false);
   for (Handle<Node> place : {m_tfPick1, m_tfPick2}) place->SetActive(false);
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(std::exchange(m_rewards, nullptr), false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(std::exchange(m_rewards, nullptr));
 }

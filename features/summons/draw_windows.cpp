@@ -85,7 +85,7 @@ void DrawCardMainUI::OnCreate() {
       {.Page = static_cast<int32_t>(NatureCall),
        .Function = FuncType::FUNC_TYPE_NATURE_CALL,
        .Bind = &BindPage<NatureCallPage>,
-       .IsThere = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_NATURE_CALL, false); },
+       .IsThere = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_NATURE_CALL); },
        .IsRed = [] { return NatureCallDataMgr::Instance().CheckHaveRed(); }},
       {.Page = static_cast<int32_t>(PlantBox),
        .Function = FuncType::FUNC_TYPE_DRAW_PLANT_BOX,

@@ -22,7 +22,7 @@ static const DrawCardDataMgr& Boxes() { return DrawCardDataMgr::Instance(); }
 
 bool HasLimitedBox() {
   return !Boxes().GetUnlockBuyBoxCfgList(DrawPanelType::DRAW_PANEL_TYPE_UP).empty() &&
-         FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX, false);
+         FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_DRAW_UP_BOX);
 }
 bool IsBoxRed() { return Boxes().CheckBoxRedByPanelType(DrawPanelType::DRAW_PANEL_TYPE_COMMOD); }
 bool IsLimitedBoxRed() {

@@ -79,7 +79,7 @@ bool Bless(Walker& player) {
 bool Walk_summons(Walker& player) {
   for (const char* gift : {"level 12", "additem 3003 2", "addmoney 3 500"}) QexUtil::ExcuteGM(gift);
   constexpr auto kLimited = ResDef::FuncType::FUNC_TYPE_DRAW_UP_BOX;
-  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLimited, false); }) ||
+  if (!player.Until([] { return FuncOpenMgr::Instance().CheckFuncOpen(kLimited); }) ||
       !SeeWhatBattleBrought(player))
     return false;
   if (!player.TapMain(ResDef::FuncType::FUNC_TYPE_NATURE_CALL) || !Like(player) ||

@@ -32,7 +32,7 @@ bool SeesRanking(Walker& player) {
 
 bool Walk_team_hell(Walker& player) {
   for (const char* line : {"level 20", "addmoney 1 100"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !player.TapMain(FuncType::FUNC_TYPE_TEAM_HELL) ||
       !player.Tap(kRoom + "Head/m_btnTicket") || !player.TapBeside("GetRewardUI") || Tickets() != 1)
     return false;

@@ -52,7 +52,7 @@ bool IsFound(Walker& player) {
 // An invitation is refused, another one accepted, and a partner found at the second try.
 bool Walk_team_invites(Walker& player) {
   for (const char* line : {"level 20", "chapter 2"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_WORK, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_WORK); };
   return player.Until(isOpen) && SeeWhatBattleBrought(player) && RefusesMoss(player) && InvitesSomebody(player) &&
          IsFound(player);
 }

@@ -29,7 +29,7 @@ using ResDef::FuncType;
 
 TeamSys& Team() { return TeamSys::Instance(); }
 TeamworkNetMgr& Net() { return TeamworkNetMgr::Instance(); }
-bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); }
+bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); }
 }  // namespace
 
 // --- what a tap offers

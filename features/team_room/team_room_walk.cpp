@@ -94,7 +94,7 @@ bool FollowsMoss(Walker& player) {
 
 bool Walk_team_room(Walker& player) {
   for (const char* line : {"level 20", "chapter 2", "addmoney 1 100"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_WORK, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_WORK); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !player.TapMain(FuncType::FUNC_TYPE_TEAM_WORK) ||
       !LooksAround(player) || !MeetsMoss(player) || !Wins(player))
     return false;

@@ -41,7 +41,7 @@ bool Fights(Walker& player) {
 // A locked chapter, a battle, stars, the boxes that they open; and what he has mastered can be hidden.
 bool Walk_three_star(Walker& player) {
   for (const char* line : {"level 7", "openfunc 117", "chapter 2", "addmoney 3 200"}) QexUtil::ExcuteGM(line);
-  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_GAME, false); };
+  const auto isOpen = [] { return FuncOpenMgr::Instance().CheckFuncOpen(FUNC_TYPE_GAME); };
   if (!player.Until(isOpen) || !SeeWhatBattleBrought(player) || !player.TapMain(FUNC_TYPE_GAME) ||
       !player.TapMain(FUNC_TYPE_THREE_STAR)) {
     return false;

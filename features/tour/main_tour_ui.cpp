@@ -127,7 +127,7 @@ void MainTourUI::StartSounds() {
 
 void MainTourUI::RefreshMultiple() {
   const bool canChoose =
-      FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TOUR_RATIO, false) && IsUnlimited();
+      FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TOUR_RATIO) && IsUnlimited();
   m_goMultiple->SetActive(canChoose);
   if (canChoose) m_selectMultipleIndex = Saved().m_lastFastTourMutiple;
   ShowMultiple();

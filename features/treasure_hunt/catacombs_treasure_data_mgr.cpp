@@ -200,6 +200,6 @@ void CatacombsTreasureNetMgr::GrottoActAdjectiveReq(uint32_t draws) {
   request.Send<&CatacombsTreasureNetMgr::OnBox>(this);
 }
 void CatacombsTreasureNetMgr::OnBox(const Ref<net::CSGrottoActCumuRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   Tell().TheChangeDataNeedToRefreshUI();
 }

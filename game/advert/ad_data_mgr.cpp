@@ -238,7 +238,7 @@ void AdDataMgr::ReqBuyHelpBox() { Request<net::CSBuyHelpBoxReq>().Send<&AdDataMg
 void AdDataMgr::OnHelpBoxBought(const Ref<net::CSBuyHelpBoxRes>& reply) {
   ClearHelpBoxData();
   GameEvent::Get<ICommUI>().BuyHelpBoxSucc();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 void AdDataMgr::ReqCancleHelpBox() {
   Request<net::CSCancelHelpBoxReq>().Send<net::CSCancelHelpBoxRes>(

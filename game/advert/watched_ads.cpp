@@ -169,7 +169,7 @@ void AdDataMgr::OnAward(const Ref<net::CSNotifyWatchAd>& award) {
   const auto type = static_cast<AdType>(award->AdType);
   if (award->GID == AdGID || type != m_curShowAdType) return;
   if (award->BootyList->AwardItemCnt > 0) {
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(award->BootyList, true, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(award->BootyList, true);
   }
   if (type == AdType::AD_TYPE_BATTLE_RANDOM_BAG && VqPlatform::IsIosPlatform())
     Features().PauseBattle(BattleHold::Advert, false);

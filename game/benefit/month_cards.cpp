@@ -95,7 +95,7 @@ bool MonthlyCardDataMgr::CheckHaveRed() const {
 }
 bool MonthlyCardDataMgr::CheckActiveIsOpen() {
   return ActivityDataMgr::Instance().IsActivtyOpen(ResDef::ActivityType::ACTIVITY_TYPE_MONTH_CARD_ACT) &&
-         FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD, false);
+         FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_MONTHLY_CARD);
 }
 
 void MonthlyCardNetMgr::Init() {
@@ -111,8 +111,8 @@ void MonthlyCardNetMgr::MonthlyCardScoreReq() {
   Request<net::CSRecvMonthCardScoreReq>().Send<&MonthlyCardNetMgr::OnScore>(this);
 }
 void MonthlyCardNetMgr::OnAward(const Ref<net::CSRecvMonthCardAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 void MonthlyCardNetMgr::OnScore(const Ref<net::CSRecvMonthCardScoreRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

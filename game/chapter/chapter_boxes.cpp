@@ -27,7 +27,7 @@ void ChapterBoxes::Claim(int32_t type, int32_t difficult) {
   request->ChapterType = type;
   request->Difficult = difficult;
   request.Send<net::CSRecvChapterBoxAwardRes>(&SelectChapterDataMgr::Instance(), [](const auto& reply) {
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   });
 }
 

@@ -39,7 +39,7 @@ bool IsHidden(int32_t channel) {
   constexpr uint32_t kTeamCards = 213;
   if (channel == kWorld)
     return MiniGameLib::IsMiniGame() || ChatConfigMgr::Instance().GetChatParam(kWorldIsOpen) != 1;
-  if (channel == kRecruit) return !FuncOpenMgr::Instance().CheckFuncOpen(kTeamCards, false);
+  if (channel == kRecruit) return !FuncOpenMgr::Instance().CheckFuncOpen(kTeamCards);
   if (channel == kTeam) return !Features().HasTeamRoom();
   if (channel == kLeague) return !Features().HasLeague();
   return false;
@@ -197,7 +197,7 @@ static bool IsForPlayer(const net::CSTeamCardData& card) {
   using ResDef::ChapterType;
   const auto type = static_cast<ChapterType>(LevelCfgMgr::Instance().GetChapterType(chapter));
   if (type == ChapterType::CHAPTER_TYPE_TEAM_HELL)
-    return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_HELL, false);
+    return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TEAM_HELL);
   return CurPlayer()->GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
                                             ChapterType::CHAPTER_TYPE_TEAM_WORK, 0) >= chapter;
 }

@@ -95,6 +95,5 @@ Ref<net::CSActivityEntryCfgEntry> ActivityDataMgr::GetActivityCfgEntry(uint32_t 
 }
 
 bool IsOffered(ResDef::FuncType function, ResDef::ActivityType activity) {
-  return FuncOpenMgr::Instance().CheckFuncOpen(function, false) &&
-         ActivityDataMgr::Instance().IsActivtyOpen(activity);
+  return FuncOpenMgr::Instance().CheckFuncOpen(function) && ActivityDataMgr::Instance().IsActivtyOpen(activity);
 }

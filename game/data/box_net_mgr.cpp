@@ -19,6 +19,6 @@ void BoxNetMgr::OnReward(const Ref<net::CSBootyNotifyRes>& notify) {
     isNeedShowLevelUpUI = true;
     m_lvUpBootyList = notify->BootyList;
   } else if (notify->BootyList->AwardItemCnt > 0 && !Features().IsInBattle()) {
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(notify->BootyList, false, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(notify->BootyList);
   }
 }

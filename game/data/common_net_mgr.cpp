@@ -56,6 +56,5 @@ void CommonNetMgr::SendGetFreeChallengeTicketReq(int32_t challengeID) {
 }
 
 void CommonNetMgr::OnFreeChallengeTicket(const Ref<net::CSGameDailyFreeTicketRes>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0)
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

@@ -106,7 +106,7 @@ void FarmFriends::UpdateHomeFarmPubRoleData(const Ref<net::CSFriendFarmDataNotif
     Tell().OnHomeFarmFriendDataChange(farm->RoleID);
   }
   if (needEnterFriendRoleId != 0) {
-    if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME, false)) return;
+    if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME)) return;
     if (isUnlock) NeedEnterFriendRoleID = needEnterFriendRoleId;
     Tell().OnHomeFarmEnterFriendFarm(needEnterFriendRoleId, isUnlock);
   }

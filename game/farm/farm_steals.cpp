@@ -68,7 +68,7 @@ int32_t FarmSteals::GetTodayLeftCanStealOtherPlayerCnt(uint64_t roleId) const {
 }
 bool FarmSteals::CheckLeftStealCntRed() const {
   return !IsStealLeftCntRedViewed && GetTodayLeftCanStealCnt() > 0 &&
-         FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL, false);
+         FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_HOME_VEGETEAL);
 }
 
 // --- What

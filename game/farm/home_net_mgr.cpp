@@ -39,9 +39,7 @@ Ref<net::CSBootyAwardList> RewardsOf(const Reply& reply) {
   }
 }
 
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
-}
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
 }  // namespace
 
 void HomeNetMgr::Init() {

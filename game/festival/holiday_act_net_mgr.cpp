@@ -15,13 +15,13 @@ namespace {
 template <class Reply, class T>
 void Claim(Request<T>& request) {
   request.template Send<Reply>(&HolidayActNetMgr::Instance(), [](const Ref<Reply>& reply) {
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   });
 }
 // Experience is a reward here, and a reply may bring nothing.
 template <class Reply>
 void ShowBooty(const Ref<Reply>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true, false);
+  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
 }
 }  // namespace
 

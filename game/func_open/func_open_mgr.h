@@ -26,8 +26,8 @@ class FuncOpenMgr : public DataCenterModule<FuncOpenMgr> {
   void ReqFuncOpenData();
 
   // With `showTips` the player reads why it is closed.
-  bool CheckFuncOpen(uint32_t funcType, bool showTips);
-  bool CheckFuncOpen(ResDef::FuncType funcType, bool showTips) {
+  bool CheckFuncOpen(uint32_t funcType, bool showTips = false);
+  bool CheckFuncOpen(ResDef::FuncType funcType, bool showTips = false) {
     return CheckFuncOpen(static_cast<uint32_t>(funcType), showTips);
   }
   // Whether the server has told anything since the login.

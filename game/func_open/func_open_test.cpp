@@ -66,7 +66,7 @@ struct FuncOpenTest : testing::Test, IUiUpcalls, IShellUpcalls {
 TEST_F(FuncOpenTest, OnlyWhatOpensAfterTheLoginIsNews) {
   Functions.ReqFuncOpenData();
   EXPECT_EQ(Server.Sent.back()->Head->Cmd, 3013);
-  EXPECT_FALSE(Functions.CheckFuncOpen(1, false));
+  EXPECT_FALSE(Functions.CheckFuncOpen(1));
   ReceiveOpen({1, 107});
   EXPECT_EQ(Take(), "changed 2; ");
   ReceiveOpen({107, 8, 8});

@@ -74,7 +74,7 @@ bool TuJianDataMgr::CheckHybridPlantRedPoint() const {
   return std::any_of(entries.begin(), entries.end(), &CanClaim);
 }
 bool TuJianDataMgr::CheckAllRed() const {
-  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TUJIAN, false) &&
+  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TUJIAN) &&
          (CheckNormalPlantRedPoint() || CheckHybridPlantRedPoint());
 }
 bool TuJianDataMgr::CheckNormalPlantCanGetReward(int32_t plantId) const {
@@ -94,7 +94,7 @@ void TuJianNetMgr::SendRecvTuJianAward(int32_t id, TuJianType type) {
   request.Send<&TuJianNetMgr::OnAward>(this);
 }
 void TuJianNetMgr::OnAward(const Ref<net::CSRecvTuJianRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 
 void InGame_game_handbook() {

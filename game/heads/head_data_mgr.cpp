@@ -285,7 +285,7 @@ bool HeadDataMgr::HaveCanActiveChatIcon() const { return AnyIsDue(m_listChatFram
 bool HeadDataMgr::HaveCanActiveTitleIcon() const { return AnyIsDue(m_listTitleFrame); }
 
 bool HeadDataMgr::CheckRoleHeadRedPoint() const {
-  auto isOpen = [](FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); };
+  auto isOpen = [](FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); };
   constexpr int32_t kBackground = 3;  // a FashionType
   if (isOpen(FuncType::FUNC_TYPE_ROLE_DECORATION) && (HaveCanActiveFrame() || HaveCanActiveChatIcon()))
     return true;

@@ -18,7 +18,7 @@ class ItemUseMgr : public DataCenterModule<ItemUseMgr> {
 
   void OnUsed(const Ref<net::CSItemUseRes>& reply) {
     GameEvent::Get<IShopUI>().UseItemSuccessRes();
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   }
   void OnContents(const Ref<net::CSGetBootyCfgRes>& reply) {
     if (reply->BootyCfgCnt != 0) Contents[reply->BootyConfigList[0]->BootyID] = reply;

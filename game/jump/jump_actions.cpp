@@ -66,7 +66,7 @@ const ICommUI& Comm() { return GameEvent::Get<ICommUI>(); }
 const IWelfareUI& WelfareEvents() { return GameEvent::Get<IWelfareUI>(); }
 
 bool IsOpen(FuncType type) { return FuncOpenMgr::Instance().CheckFuncOpen(type, true); }
-bool IsOpenQuietly(FuncType type) { return FuncOpenMgr::Instance().CheckFuncOpen(type, false); }
+bool IsOpenQuietly(FuncType type) { return FuncOpenMgr::Instance().CheckFuncOpen(type); }
 bool IsActive(ActivityType type) { return ActivityDataMgr::Instance().IsActivtyOpen(type); }
 bool IsActiveOrDelayed(ActivityType type) { return ActivityDataMgr::Instance().IsActivtyOpenAndDelay(type); }
 // Tells the player when it isn't so.

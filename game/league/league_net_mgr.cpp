@@ -27,7 +27,7 @@ LeagueDataMgr& Data() { return LeagueDataMgr::Instance(); }
 constexpr auto kNothingMore = [](const auto&) {};
 
 void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
-  if (rewards->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
+  if (rewards->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards);
 }
 }  // namespace
 

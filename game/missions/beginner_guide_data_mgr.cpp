@@ -65,7 +65,7 @@ void BeginnerGuideNetMgr::OnReward(const Ref<net::CSRecvNewGuideTaskAwardRes>& r
     GameEvent::Get<IGuideTaskUI>().HideGuideTaskBtn(true);
     BeginnerGuideDataMgr::Instance().ClearTaskData();
   }
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 
 // The answer changes nothing but the dot, also when the server refuses.

@@ -136,7 +136,7 @@ bool MissionDataMgr::CheckDailyMissionRedPoint() const {
 }
 
 static bool IsFuncOpen() {
-  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TASK_ACHIEVE, false);
+  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_TASK_ACHIEVE);
 }
 bool MissionDataMgr::CheckAchieveRedPoint() const { return IsFuncOpen() && CanClaimFirst(m_shown[0]); }
 bool MissionDataMgr::CheckAllMissionRed() const {
@@ -163,11 +163,11 @@ void MissionNetMgr::OnAchievements(const Ref<net::CSAchieveNotifyRes>& notify) {
 
 template <class Reply>
 void MissionNetMgr::ShowRewards(const Ref<Reply>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 // It also gives experience.
 void MissionNetMgr::ShowBox(const Ref<net::CSDrawnDailyActiveAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
 }
 
 void MissionNetMgr::RequestDailyMissionAward(uint32_t missionID) {

@@ -58,7 +58,7 @@ void TiLiZhanLingNetMgr::Claim(ActivityType activity, bool isAll, uint32_t level
   request.Send<&TiLiZhanLingNetMgr::OnReward>(this);
 }
 void TiLiZhanLingNetMgr::OnReward(const Ref<net::CSZhanLingRecvAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 void TiLiZhanLingNetMgr::ZhanLingForceUpLvReq(ActivityType activity, uint32_t level) {
   Request<net::CSZhanLingForceUpLvReq> request;

@@ -39,7 +39,7 @@ void PlayerRankNetMgr::SetRankLikeReq(int32_t rankID, uint64_t roleID, uint64_t 
   request.Send<&PlayerRankNetMgr::SetRankLikeRes>(this);
 }
 void PlayerRankNetMgr::SetRankLikeRes(const Ref<net::CSRankLikeRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 
 void PlayerRankNetMgr::HandlePlayerRankData(const Ref<net::CSGetPlayerRankRes>& notify) {

@@ -60,7 +60,7 @@ bool DanYaoDataMgr::CheckCanEatingById(uint32_t pill) const {
   return CurPlayer() && CurPlayer()->GetItemCountByItemId(pill) > 0 && !CheckDanYaoIsEatLimit(pill);
 }
 bool DanYaoDataMgr::CheckCanEating() const {
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_DANYAO, false)) return false;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_DANYAO)) return false;
   const auto& pills = Tables().GetDanYaoCfgList();
   return std::any_of(pills.begin(), pills.end(),
                      [this](auto pill) { return CheckCanEatingById(pill->DanYaoItemID); });

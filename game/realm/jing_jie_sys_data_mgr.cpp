@@ -62,7 +62,7 @@ bool JingJieSysDataMgr::HasBreakthroughItems() const {
 
 bool JingJieSysDataMgr::CheckXiuLianRed() const {
   constexpr uint32_t kSteps = 10;
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_JINGJIE, false)) return false;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_JINGJIE)) return false;
   if (!JingJieData.ExpCfg || !JingJieData.NextLevel()) return false;
   if (!JingJieData.IsAtBreakthrough()) return CanPractise(kSteps);
   return HasBreakthroughItems() && Own(ResDef::CurrencyType::CURRENCY_GOLD) >= JingJieData.ExpCfg->UpGoldCost;

@@ -89,14 +89,14 @@ void DouYinNetMgr::SendGetDySideBarAward() {
   Request<net::CSDYSidebarAwardReq>().Send<&DouYinNetMgr::OnSidebarReward>(this);
 }
 void DouYinNetMgr::OnSidebarReward(const Ref<net::CSDYSidebarAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 
 void DouYinNetMgr::SendGetCreateShortcutReward() {
   Request<net::CSDouyinShortcutAwardReq>().Send<&DouYinNetMgr::OnShortcutReward>(this);
 }
 void DouYinNetMgr::OnShortcutReward(const Ref<net::CSDouyinShortcutAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 
 void DouYinNetMgr::SendCreateShortcutComplete() {

@@ -188,5 +188,5 @@ void GameClubNetMgr::WXGameClubTaskAwardReq(uint32_t taskId) {
   request.Send<&GameClubNetMgr::WXGameClubTaskAwardRes>(this);
 }
 void GameClubNetMgr::WXGameClubTaskAwardRes(const Ref<net::CSRecvKZPGameCircleTaskAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }

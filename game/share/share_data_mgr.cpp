@@ -77,5 +77,5 @@ void ShareNetMgr::ShareSucceedRewardReq(int32_t activeId, net::SharePlatformType
 }
 
 void ShareNetMgr::OnReward(const Ref<net::CSShareAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

@@ -199,6 +199,6 @@ void MiniSubscribeNetMgr::SendDouyinSubscribeAwardReq(int32_t type) {
 void MiniSubscribeNetMgr::OnAward(const Ref<net::CSDouyinSubscribeAwardRes>& reply) {
   DYSubscribeDataMgr& feed = DYSubscribeDataMgr::Instance();
   feed.IsGetDyFeedSubscribeAward = true;
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
   GameEvent::Get<IMiniGameUI>().ChangeDyFeedSubscribeState();
 }

@@ -51,9 +51,7 @@ bool HasDiamonds(const net::CSQueryGoodsInfoRes& goods) {
   return false;
 }
 
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
-}
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
 
 uint32_t CouponItem() {
   const FuncIdDef param = BaseConfigInfo::LocalAreaType == LocalAreaType::TW   ? FuncIdDef::GatCouponItemID
@@ -137,11 +135,10 @@ void ShopNetMgr::QueryGoodsInfoReq() { Request<net::CSQueryGoodsInfoReq>().Send(
 
 void ShopNetMgr::AskForShops() {
   FuncOpenMgr& functions = FuncOpenMgr::Instance();
-  if (!functions.CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_SHOP, false)) return;
+  if (!functions.CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_SHOP)) return;
   for (const auto& shop : ShopConfigMgr::Instance().GetShopAllType()) {
     const auto function = static_cast<uint32_t>(shop->FuncID);
-    if (function == 0 || functions.CheckFuncOpen(function, false))
-      GetShopItemReq(static_cast<uint32_t>(shop->ShopType));
+    if (function == 0 || functions.CheckFuncOpen(function)) GetShopItemReq(static_cast<uint32_t>(shop->ShopType));
   }
 }
 void ShopNetMgr::GetShopItemReq(uint32_t shopType) {

@@ -48,7 +48,7 @@ void DrawCardNetMgr::SendAwardBlessHreo(int32_t boxId) {
   request.Send<&DrawCardNetMgr::OnAwardBless>(this);
 }
 void DrawCardNetMgr::OnAwardBless(const Ref<net::CSBuyBoxAwardBlessPlantRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }
 void DrawCardNetMgr::UpPoolGiveLikeReq(uint32_t activityType, uint32_t plantID) {
   Request<net::CSUpPoolGiveLikeReq> request;
@@ -57,5 +57,5 @@ void DrawCardNetMgr::UpPoolGiveLikeReq(uint32_t activityType, uint32_t plantID) 
   request.Send<&DrawCardNetMgr::OnGiveLike>(this);
 }
 void DrawCardNetMgr::OnGiveLike(const Ref<net::CSUpPoolGiveLikeRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
 }

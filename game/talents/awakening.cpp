@@ -22,8 +22,7 @@ void AddAwakening(const Awakening& line) {
 }
 std::vector<Awakening> OpenAwakenings() {
   std::vector<Awakening> open = All();
-  std::erase_if(
-      open, [](const Awakening& each) { return !FuncOpenMgr::Instance().CheckFuncOpen(each.Function, false); });
+  std::erase_if(open, [](const Awakening& each) { return !FuncOpenMgr::Instance().CheckFuncOpen(each.Function); });
   return open;
 }
 const Awakening* FindAwakening(ResDef::FuncType function) {

@@ -58,7 +58,7 @@ bool TalentMgr::CanActivate(const ResDef::SpecialTalentConfig& talent) const {
   return talent.SPTalentID == m_specialTalentID + 1 && CanPay(talent);
 }
 bool TalentMgr::CheckTalentRedNote() const {
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_CHARACTER_TALENT, false)) return false;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_CHARACTER_TALENT)) return false;
   const auto normal = Tables().GetCommonTalentConfigByID(m_normalTalentID + 1);
   const auto special = Tables().GetSpecialTalentConfigByID(m_specialTalentID + 1);
   return (normal && CanPay(*normal)) || (special && CanPay(*special));

@@ -61,7 +61,7 @@ void InGame_game_team() {
   AddRedPoint(
       FuncType::FUNC_TYPE_GAME,
       [] {
-        return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL, false) &&
+        return FuncOpenMgr::Instance().CheckFuncOpen(FuncType::FUNC_TYPE_TEAM_HELL) &&
                EmTeamworkDataMgr::Instance().HasFreeTicket();
       },
       E::OnUpdateEmTeamworkData, IFuncOpenLogic_Event::OnFuncOpenDataChange);

@@ -55,7 +55,7 @@ void TourNetMgr::DrawHangTourBootyReq() {
   Request<net::CSDrawHangTourBootyReq>().Send<&TourNetMgr::DrawHangTourBootyRes>(this);
 }
 void TourNetMgr::DrawHangTourBootyRes(const Ref<net::CSDrawHangTourBootyRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
 }
 
 void TourNetMgr::DrawQuickTourBootyReq(int32_t multiple) {
@@ -66,7 +66,7 @@ void TourNetMgr::DrawQuickTourBootyReq(int32_t multiple) {
 void TourNetMgr::DrawQuickTourBootyRes(const Ref<net::CSDrawQuickTourBootyRes>& reply) {
   if (CurPlayer()) SaveTime(Format("{0}_{1}", CurPlayer()->roleid, Now()));
   GameEvent::Get<ITourUI>().OnRefreshTourInfo();
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, true);
 }
 
 void InGame_game_tour() { AddModule<TourDataMgr, TourNetMgr>(); }

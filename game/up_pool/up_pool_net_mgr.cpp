@@ -12,7 +12,7 @@
 namespace {
 template <class Reply>
 void ShowRewardsOf(const Ref<Reply>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
 template <class Reply, class T>
 void Claim(Request<T>& request) {

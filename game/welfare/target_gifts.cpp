@@ -53,7 +53,7 @@ bool TargetGifts::IsNewlyReached(const net::CSTargetGiftEntry& gift) const {
 void TargetGifts::OnKJSucc(Ref<net::CSNotifyKJSucc> paid) {
   for (const Gift& gift : m_targetGifts) {
     if (gift->GoodID != paid->GoodID || gift->GiftID != ShopNetMgr::Instance().LastMoneyBuyGiftID) continue;
-    return GameEvent::Get<ICommUI>().ShowGetRewardUI(gift->BootyList, false, false);
+    return GameEvent::Get<ICommUI>().ShowGetRewardUI(gift->BootyList);
   }
 }
 

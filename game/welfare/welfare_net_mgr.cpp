@@ -33,9 +33,7 @@
 #include "proto/zhao_cai.h"
 
 namespace {
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
-}
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
 // Replies call their rewards one or the other.
 template <class Reply>
 void ShowRewardsOf(const Ref<Reply>& reply) {

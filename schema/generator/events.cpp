@@ -20,6 +20,7 @@ struct Type {
 struct Value {
   std::string Name;
   std::string Cpp;
+  bool IsOptional = false;
 };
 
 struct Event {
@@ -149,9 +150,11 @@ class EventLists {
       size_t blank = value.find(' ');
       if (blank == std::string_view::npos) return m_job.Error(line, "write: EVENT VALUE TYPE, VALUE TYPE");
       std::string_view word = Trim(value.substr(blank));
+      const bool isOptional = word.ends_with('?');
+      if (isOptional) word.remove_suffix(1);
       std::optional<std::string> type = Use(owner, word);
       if (!type) return m_job.Error(line, Format("unknown type: {0}", word));
-      event.Values.push_back({std::string(value.substr(0, blank)), *type});
+      event.Values.push_back({std::string(value.substr(0, blank)), *type, isOptional});
     }
     owner.Events.push_back(std::move(event));
   }
@@ -202,7 +205,7 @@ class EventLists {
     if (!owner.Declares.empty()) text += "\n";
     for (const std::string& declare : owner.Declares) text += declare + "\n";
     text += "\nstruct " + owner.Name + " {\n";
-    for (const Event& event : owner.Events) text += "  void " + Signature(event) + " const;\n";
+    for (const Event& event : owner.Events) text += "  void " + Signature(event, true) + " const;\n";
     text += "};\n\nstruct " + owner.Name + "_Event {\n";
     for (const Event& event : owner.Events)
       text += "  static const " + Id(event) + " " + std::string(event.Name) + ";\n";
@@ -213,9 +216,12 @@ class EventLists {
 
   static std::string Id(const Event& event) { return "EventId<void(" + event.Types() + ")>"; }
 
-  static std::string Signature(const Event& event) {
+  static std::string Signature(const Event& event, bool isDeclared = false) {
     std::string text;
-    for (const Value& value : event.Values) text += (text.empty() ? "" : ", ") + value.Cpp + " " + value.Name;
+    for (const Value& value : event.Values) {
+      text += (text.empty() ? "" : ", ") + value.Cpp + " " + value.Name;
+      if (isDeclared && value.IsOptional) text += " = {}";
+    }
     return std::string(event.Name) + "(" + text + ")";
   }
 

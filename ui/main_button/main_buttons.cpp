@@ -163,7 +163,7 @@ std::vector<AddedMainButton> MainButtonsAt(MainButtonPlace place) {
 Handle<MainLevelPageBtnBase> MakeMainButton(ResDef::FuncType type, UIWindowBase& region,
                                             Handle<Node> buttonTemplate, Handle<Node> parent) {
   const MainButtonKind* kind = FindMainButton(type);
-  if (!kind || !FuncOpenMgr::Instance().CheckFuncOpen(type, false)) return nullptr;
+  if (!kind || !FuncOpenMgr::Instance().CheckFuncOpen(type)) return nullptr;
   Handle<MainLevelPageBtnBase> button = (*kind)(region, buttonTemplate, parent);
   if (button) button->CheckFuncOpen();
   return button;

@@ -1,6 +1,6 @@
 // Shows what the player has just received, the best first, one after another.
 //
-//   GameEvent::Get<ICommUI>().ShowGetRewardUI(awardList, false, false);     opens it, new plants before it
+//   GameEvent::Get<ICommUI>().ShowGetRewardUI(awardList);     opens it, new plants before it
 #pragma once
 
 #include "ui/item/reward_item.h"

@@ -240,7 +240,7 @@ bool ShengWuDataMgr::HasTuJianRedPoint() const {
 }
 bool ShengWuDataMgr::HasRedPoint() const {
   using enum ResDef::FuncType;
-  const auto isOpen = [](ResDef::FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page, false); };
+  const auto isOpen = [](ResDef::FuncType page) { return FuncOpenMgr::Instance().CheckFuncOpen(page); };
   return isOpen(FUNC_TYPE_SHENGWU) &&
          (HasShengWuMainRedPoint() || (isOpen(FUNC_TYPE_SHENGWU_TUJIAN) && HasTuJianRedPoint()));
 }

@@ -91,5 +91,5 @@ void ShengWuNetMgr::ShengWuGetJifenRewardReq() {
 void ShengWuNetMgr::OnUpStar(const Ref<net::CSShengwuUpStarLevelRes>&) { Tell().OnShengWuUpStarSucc(); }
 void ShengWuNetMgr::OnResonance(const Ref<net::CSShengWuSmeltTotalLevelRes>&) { ShowDone(21210129); }
 void ShengWuNetMgr::OnBoxReward(const Ref<net::CSBuyBoxProgressArardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }

@@ -26,9 +26,7 @@ constexpr int32_t kUpgradeSound = 1001;
 constexpr int32_t kMoreStars = 20720006;
 constexpr int32_t kInlaid = 20400005;
 
-void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards, false, false);
-}
+void ShowRewards(const Ref<net::CSBootyAwardList>& rewards) { GameEvent::Get<ICommUI>().ShowGetRewardUI(rewards); }
 
 template <class T>
 int32_t Fill(ProtoBase::Counted<T>& places, std::span<const T> values, std::string_view name) {
@@ -183,7 +181,8 @@ void EquipNetMgr::GemInlayReq(int32_t itemId, int32_t page, int32_t part, int32_
   });
 }
 
-bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order, Delegate<void()> onAnswer) {
+bool EquipNetMgr::GemRollReq(uint32_t itemId, int32_t page, int32_t part, int32_t order,
+                             Delegate<void()> onAnswer) {
   Request<net::CSGemRollReq> request;
   Fill(request, itemId, page, part, order);
   auto hear = [onAnswer](CSMsgResult result, const Ref<net::CSGemRollRes>& reply) {

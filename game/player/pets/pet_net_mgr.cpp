@@ -63,7 +63,7 @@ void PetNetMgr::OnActive(const Ref<net::CSPetActiveRes>& reply) { Tell().PetActi
 void PetNetMgr::OnUpStar(const Ref<net::CSPetUpStarRes>& reply) { Tell().PetUpStarSucceed(reply->PetID); }
 void PetNetMgr::OnUpLevel(const Ref<net::CSPetUpLevelRes>& reply) { Tell().PetLvUpSucceed(reply->PetID); }
 void PetNetMgr::OnReset(const Ref<net::CSPetResetRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
   Tell().ResetPetLevelSucceed();
 }
 void PetNetMgr::OnFight(const Ref<net::CSPetBattleRes>&) { ShowDone(21001020); }

@@ -16,7 +16,7 @@
 
 namespace {
 PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
-bool IsOpen() { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE, false); }
+bool IsOpen() { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE); }
 
 template <class Row>
 bool CanPay(const Row& row) {

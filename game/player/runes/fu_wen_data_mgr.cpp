@@ -64,8 +64,7 @@ FuWenDataMgr::Lock FuWenDataMgr::LockOf(const FuWenSlotConfig& slot) {
 }
 
 bool FuWenDataMgr::CanInlay(uint32_t magicType) const {
-  if (!CurPlayer() || !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FU_WEN, false))
-    return false;
+  if (!CurPlayer() || !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FU_WEN)) return false;
   const auto& runes = CurPlayer()->EquipData->GetFuWenItems();
   return std::any_of(runes.begin(), runes.end(), [&](const auto& entry) {
     Ptr<const FuWenBaseConfig> rune = Tables().GetFuWenBaseCfg(entry.Key);

@@ -95,8 +95,7 @@ void FuWenNetMgr::FuWenComposeReq(std::span<const RunePortion> runes, net::Compo
   request.Send<&FuWenNetMgr::OnCompose>(this);
 }
 void FuWenNetMgr::OnCompose(const Ref<net::CSFuWenComposeRes>& reply) {
-  if (reply->BootyList->AwardItemCnt > 0)
-    GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList, false, false);
+  if (reply->BootyList->AwardItemCnt > 0) GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyList);
   Tell().FuWenGemCompose();
 }
 

@@ -36,7 +36,7 @@ bool EquipData::CheckFuWenCanCompose() const {
 }
 
 bool EquipData::CheckFuWenRedPoint() const {
-  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FU_WEN, false)) return false;
+  if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FU_WEN)) return false;
   const FuWenDataMgr& slots = FuWenDataMgr::Instance();
   return CheckFuWenCanCompose() || slots.CanInlay(0) || slots.CheckResonanceRed();
 }

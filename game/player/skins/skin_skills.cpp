@@ -23,7 +23,7 @@ namespace {
 constexpr int32_t kAllSlots = -1;
 
 FashionConfigMgr& Tables() { return FashionConfigMgr::Instance(); }
-bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function, false); }
+bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); }
 
 bool Holds(const Places& places, uint32_t fashionID) {
   return std::any_of(places.begin(), places.end(),

@@ -200,8 +200,8 @@ bool BianShenData::CheckCollectAwardReceived(uint32_t collectType, int32_t sortI
 // --- Refining
 
 static bool CanRefine(const BianShenInfo& info) {
-  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN_SMELT, false) &&
-         info.IsActive && info.GetBianShenSmeltConfig();
+  return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_BIANSHEN_SMELT) && info.IsActive &&
+         info.GetBianShenSmeltConfig();
 }
 
 // With all attributes at their most, only the next refine level counts.

@@ -57,5 +57,5 @@ void BianShenNetMgr::OnActivate(const Ref<net::CSActivateBianShenRes>&) { Tell()
 void BianShenNetMgr::OnUpLevel(const Ref<net::CSBianShenUpLvRes>&) { Tell().UpdateBianShenData(); }
 void BianShenNetMgr::OnUpStar(const Ref<net::CSBianShenUpStarLvRes>&) { Tell().UpdateBianShenData(); }
 void BianShenNetMgr::OnCollect(const Ref<net::CSBianShenCollectAwardRes>& reply) {
-  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList, false, false);
+  GameEvent::Get<ICommUI>().ShowGetRewardUI(reply->BootyAwardList);
 }
