@@ -24,7 +24,6 @@ using enum ResDef::ForceGuideOpenType;
 using ResDef::ForceGuideConfig;
 
 namespace {
-GuideCfgMgr& Tables() { return GuideCfgMgr::Instance(); }
 ForceGuideSys& Sys() { return ForceGuideSys::Instance(); }
 
 // Some players don't need the guides of a group any more.
@@ -92,12 +91,12 @@ void ForceGuideSys::HandleForceGuideNotify(const Ref<net::CSForceGuideNotify>& n
 
 void ForceGuideSys::UpdateGroupGuideFinish() {
   if (!CurPlayer()) return;
-  for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+  for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
     if (!IsGroupFinished(guide->GroupID) && IsSkipped(*guide, *CurPlayer())) {
       m_finishGroupIDList.push_back(static_cast<uint32_t>(guide->GroupID));
     }
   }
-  for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+  for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
     if (IsGroupFinished(guide->GroupID) && !m_finishGuideList.Contains(guide->GuideID)) {
       m_finishGuideList.push_back(guide->GuideID);
     }
@@ -106,7 +105,7 @@ void ForceGuideSys::UpdateGroupGuideFinish() {
 
 void ForceGuideSys::UpdateChecker() {
   if (m_openCheckerList.empty()) {
-    for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+    for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
       const bool opensByTrigger = guide->OpenType == ToInt(FORCE_GUIDE_OPEN_CUSTOM);
       if (!opensByTrigger || m_finishGuideList.Contains(guide->GuideID)) continue;
       m_openCheckerList.push_back(std::make_unique<ForceGuideOpenChecker>(guide));
@@ -120,7 +119,7 @@ void ForceGuideSys::UpdateChecker() {
 }
 
 int32_t ForceGuideSys::CheckStartGuide(ResDef::ForceGuideOpenType type) {
-  for (Ptr<const ForceGuideConfig> guide : Tables().GetForceGuideConfigs()) {
+  for (Ptr<const ForceGuideConfig> guide : GuideTables().GetForceGuideConfigs()) {
     if (guide->OpenType == ToInt(type) && !HavePassGuide(guide->GuideID) && CheckCanStartGuide(*guide)) {
       return guide->GuideID;
     }
@@ -154,10 +153,10 @@ bool ForceGuideSys::CheckCanStartGuide(const ForceGuideConfig& guide) {
 void ForceGuideSys::FinishGuide(int32_t guideID) {
   if (HavePassGuide(guideID)) return;
   m_finishGuideList.push_back(guideID);
-  const Ptr<const ForceGuideConfig> finished = Tables().GetGuideConfig(guideID);
+  const Ptr<const ForceGuideConfig> finished = GuideTables().GetGuideConfig(guideID);
   if (!finished) return;
   const bool isWhole =
-      std::ranges::all_of(Tables().GetForceGuideConfigs(), [&](Ptr<const ForceGuideConfig> guide) {
+      std::ranges::all_of(GuideTables().GetForceGuideConfigs(), [&](Ptr<const ForceGuideConfig> guide) {
         return guide->GroupID != finished->GroupID || m_finishGuideList.Contains(guide->GuideID);
       });
   if (isWhole) PassGuideByGroupID(finished->GroupID);

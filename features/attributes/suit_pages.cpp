@@ -15,7 +15,6 @@
 
 namespace {
 constexpr int32_t kAllPlaces = 6;
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
 EquipData& Gear() { return *CurPlayer()->EquipData; }
 }  // namespace
 
@@ -90,8 +89,8 @@ void EquipQualitySuitUI::OnCreate() {
 
   // After the last colour of a grade comes the second one of the next.
   int32_t nextGrade = std::max(grade, 1), nextQuality = std::max(quality + 1, 2);
-  auto next = Tables().GetEquipQualitySuitCfg(nextGrade, nextQuality);
-  if (!next) next = Tables().GetEquipQualitySuitCfg(++nextGrade, nextQuality = 2);
+  auto next = ItemTables().GetEquipQualitySuitCfg(nextGrade, nextQuality);
+  if (!next) next = ItemTables().GetEquipQualitySuitCfg(++nextGrade, nextQuality = 2);
   steps->ShowSteps(now, next ? QualityStep(nextGrade, nextQuality, next) : SuitStep{});
 }
 

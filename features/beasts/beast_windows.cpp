@@ -12,8 +12,6 @@
 #include "ui/style/ui_common_cfg.h"
 #include "ui/window/tip_layer.h"
 
-static ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
-
 // --- what it is
 
 UIWindowType ShengWuTuJianDescUI::GetWindowType() { return AboveOthers(*this, UIWindowType::WindowTop); }
@@ -28,10 +26,10 @@ void ShengWuTuJianDescUI::Init(int32_t id) {
   auto row = beast ? beast->ConfigData.BaseConfig : nullptr;
   if (!row) return;
   m_item->InitMaxItem(beast, ScrollType::Main, false);
-  auto level = Tables().GetShengWuMaxLevelConfig(row->Quality);
+  auto level = ShengWuTables().GetShengWuMaxLevelConfig(row->Quality);
   if (level) m_item->SetLevelTxt(Format("{0}", level->ShengWuLevel));
   m_item->SetLevelComponentVail(true);
-  Show(beast, level, Tables().GetMaxShengWuUpStarConfig(id));
+  Show(beast, level, ShengWuTables().GetMaxShengWuUpStarConfig(id));
   constexpr int32_t kHighest = 21001232;
   m_textLevel->SetText(G::R(kHighest));
 }
@@ -96,7 +94,7 @@ void ShengWuBreakSuccessUI::OnAsked(const std::vector<int32_t>& numbers) {
 void ShengWuBreakSuccessUI::ShowLevel(int32_t oldLevel, int32_t quality) {
   m_item->SetLevelTxt(Format("{0}", oldLevel + 1));
   auto stateOf = [quality](int32_t level) {
-    auto row = Tables().GetShengWuLevelConfig(quality, level);
+    auto row = ShengWuTables().GetShengWuLevelConfig(quality, level);
     return BeforeAfter::State{Format("Lv{0}", level),
                               row ? std::span<const ResDef::ResAttrImpactData>(row->ShengWuRoleAttr)
                                   : std::span<const ResDef::ResAttrImpactData>()};
@@ -108,8 +106,8 @@ void ShengWuBreakSuccessUI::ShowRefining(const ShengWuData& beast, int32_t oldLe
   auto now = beast.ConfigData.CurRefineConfig;
   if (!now) return;
   m_item->SetRefineLevelTxt(oldLevel + 1);
-  auto before = Tables().GetShengWuRefineConfig(now->RefineSchemeID, oldLevel);
-  auto after = Tables().GetShengWuRefineConfig(now->RefineSchemeID, oldLevel + 1);
+  auto before = ShengWuTables().GetShengWuRefineConfig(now->RefineSchemeID, oldLevel);
+  auto after = ShengWuTables().GetShengWuRefineConfig(now->RefineSchemeID, oldLevel + 1);
   if (!before || !after) return;
   std::vector<ResDef::ResAttrImpactData> old, next;
   auto add = [](auto& list, const ResDef::ShengWuRefineAttrEntry& attr, float refined) {

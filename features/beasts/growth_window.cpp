@@ -32,8 +32,6 @@ namespace {
 constexpr int32_t kHero = 21001056, kLevelText = 20290010;
 using Impact = ResDef::ResAttrImpactData;
 
-ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
-
 // Of a level or a star.
 template <class Row>
 List<Price> PricesOf(const Row& row) {
@@ -293,7 +291,7 @@ void BeastStarPage::ShowAttributes() {
 }
 // What each star brings; the present one is at the top when it is another one.
 void BeastStarPage::ShowAllStars() {
-  const auto& rows = Tables().GetStarConfigList(m_beast->ShengWuID);
+  const auto& rows = ShengWuTables().GetStarConfigList(m_beast->ShengWuID);
   AdjustIconNum(m_levels, rows.Count(), m_tfStarEff, m_itemStarUp);
   int32_t present = 0;
   for (size_t i = 0; i < m_levels.size(); ++i) {

@@ -23,7 +23,6 @@ using ResDef::ChapterConfig;
 namespace {
 constexpr int32_t kLockedChapter = 20230012;
 
-LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
 SelectChapterDataMgr& Choice() { return SelectChapterDataMgr::Instance(); }
 auto Kind(int32_t type) { return static_cast<ResDef::ChapterType>(type); }
 auto Level(int32_t difficult) { return static_cast<ResDef::LevelDifficultType>(difficult); }
@@ -45,10 +44,10 @@ bool ChapterLevel::IsLocked(const ChapterConfig& chapter) const {
 }
 
 void ChapterLevel::RefreshUI(int32_t chapterId) {
-  Ptr<const ChapterConfig> chosen = CurPlayer() ? Tables().GetChapterCfg(chapterId) : nullptr;
+  Ptr<const ChapterConfig> chosen = CurPlayer() ? LevelTables().GetChapterCfg(chapterId) : nullptr;
   if (!chosen) return;
   LevelCfgMgr::Chapters chapters =
-      Tables().GetChapterCfgsByChapterGroupId(chosen->ChapterType, chosen->Difficult, chosen->ChapterGroupID);
+      LevelTables().GetChapterCfgsByChapterGroupId(chosen->ChapterType, chosen->Difficult, chosen->ChapterGroupID);
   AdjustIconNum(m_items, static_cast<int32_t>(chapters.size()), m_tfLevelParent, m_itemLevel);
   bool isGroupOpen = !IsLocked(*chapters.front());
   for (size_t i = 0; i < m_items.size(); ++i) {
@@ -89,7 +88,7 @@ void ChapterSelectWidget::Init(bool tellsGuide) {
 // What the player has chosen, here or elsewhere.
 void ChapterSelectWidget::FollowChoice() {
   m_chapter = Choice().CurSelectChapterId;
-  Ptr<const ChapterConfig> row = m_chapter ? Tables().GetChapterCfg(m_chapter) : nullptr;
+  Ptr<const ChapterConfig> row = m_chapter ? LevelTables().GetChapterCfg(m_chapter) : nullptr;
   if (!row) return;
   m_group = row->ChapterGroupID;
   m_type = row->ChapterType;
@@ -103,7 +102,7 @@ void ChapterSelectWidget::OnSelectChapter(int32_t, bool) {
 }
 
 LevelCfgMgr::Chapters ChapterSelectWidget::ChaptersOfGroup() const {
-  return Tables().GetChapterCfgsByChapterGroupId(m_type, m_difficult, m_group);
+  return LevelTables().GetChapterCfgsByChapterGroupId(m_type, m_difficult, m_group);
 }
 
 bool ChapterSelectWidget::IsGroupLocked() const {
@@ -189,7 +188,7 @@ void ChapterSelectWidget::RefreshBoxes() {
   if (chapters.empty()) return;
   bool canClaim = m_boxChapter > 0, isAllTaken = true;
   for (Ptr<const ChapterConfig> chapter : chapters) {
-    for (Ptr<const ResDef::ChapterBoxConfig> box : Tables().GetChapterBoxCfg(chapter->ChapterID)) {
+    for (Ptr<const ResDef::ChapterBoxConfig> box : LevelTables().GetChapterBoxCfg(chapter->ChapterID)) {
       canClaim |= ChapterBoxes::CanClaim(*box, chapter->Difficult);
       isAllTaken &= ChapterBoxes::IsReceived(*box, chapter->Difficult);
     }

@@ -19,9 +19,8 @@ using Chapters = LevelCfgMgr::Chapters;
 namespace {
 constexpr auto kNormal = ResDef::LevelDifficultType::DifficultNormal;
 constexpr auto kChapters = ResDef::ChapterType::CHAPTER_TYPE_NORMAL;
-LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
 Chapters GroupWith(int32_t id) {
-  return Tables().GetChapterCfgsByChapterGroupId(ToInt(kChapters), ToInt(kNormal), id);
+  return LevelTables().GetChapterCfgsByChapterGroupId(ToInt(kChapters), ToInt(kNormal), id);
 }
 }  // namespace
 
@@ -62,7 +61,7 @@ struct ChapterItem : Bound<ChapterItem, ChapterItemView, UILoopItemWidget<Chapte
     if (!isDone) ShowProgress(std::min(newest, last));
   }
   void ShowProgress(int32_t chapterId) {
-    Ptr<const ResDef::ChapterConfig> row = Tables().GetChapterCfg(chapterId);
+    Ptr<const ResDef::ChapterConfig> row = LevelTables().GetChapterCfg(chapterId);
     Ptr<ChapterInfo> progress = row && CurPlayer() ? CurPlayer()->LevelData->GetChapterInfo(chapterId) : nullptr;
     if (progress) m_textCurrStateState->SetText(G::R(21001126, row->ChapterNum, progress->MaxPassStage()));
   }
@@ -81,7 +80,7 @@ struct ChapterSelectUI : Bound<ChapterSelectUI, ChapterSelectUIView, UIWindow> {
     int32_t furthest = ActorHelper::GetMaxPassChapterID(kNormal, kChapters);
     m_furthestGroup = ActorHelper::GetMaxPassChapterGroupID(kNormal, kChapters);
     int32_t shown = m_furthestGroup + ParamConfigMgr::Instance().GetIntParam(FuncIdDef::ShowLockChapterCnt);
-    for (const Chapters& each : Tables().GetDiffcultAllChapterGroupCfgs(ToInt(kNormal), ToInt(kChapters))) {
+    for (const Chapters& each : LevelTables().GetDiffcultAllChapterGroupCfgs(ToInt(kNormal), ToInt(kChapters))) {
       if (!each.empty() && each.front()->ChapterGroupID <= shown) m_groups.push_back(each);
     }
     Chapters now = GroupWith(m_furthestGroup);

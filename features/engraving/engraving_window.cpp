@@ -29,7 +29,6 @@
 namespace {
 constexpr int32_t kLevelTag = 21001155;
 KeYinDataMgr& Mine() { return KeYinDataMgr::Instance(); }
-KeYinConfigMgr& Tables() { return KeYinConfigMgr::Instance(); }
 }  // namespace
 
 // --- its parts
@@ -37,7 +36,7 @@ KeYinConfigMgr& Tables() { return KeYinConfigMgr::Instance(); }
 void ElementEngraveSkillItem::Init(const KeYinDataMgr::Entry& entry, bool isSelected) {
   constexpr int32_t kNameAndLevel = 21007021;
   EngraveID = entry->EngraveID;
-  auto row = Tables().GetElementEngraveCfgByEngraveID(EngraveID);
+  auto row = KeYinTables().GetElementEngraveCfgByEngraveID(EngraveID);
   m_textLv->SetText(row ? G::R(kNameAndLevel, row->EngraveName, entry->Level) : "");
   UISpriteHelper::SetSprite(m_imgIcon, row ? row->EngraveIcon : "");
   m_imgIcon->SetActive(row && !row->EngraveIcon.empty());
@@ -103,8 +102,8 @@ void ElementEngraveUI::RefreshUI() {
     m_engravings[i]->Init(entries[i], entries[i] == m_entry);
     m_engravings[i]->BindClickEvent<&ElementEngraveUI::OnSelect>(this);
   }
-  m_now = m_entry ? Tables().GetElementEngraveLevelCfgByEngraveID(m_id, m_entry->Level) : nullptr;
-  m_next = m_entry ? Tables().GetNextLevelElementEngraveLevelCfg(m_id, m_entry->Level) : nullptr;
+  m_now = m_entry ? KeYinTables().GetElementEngraveLevelCfgByEngraveID(m_id, m_entry->Level) : nullptr;
+  m_next = m_entry ? KeYinTables().GetNextLevelElementEngraveLevelCfg(m_id, m_entry->Level) : nullptr;
   ShowLevel();
   ShowCosts();
   ShowSlots();
@@ -114,7 +113,7 @@ void ElementEngraveUI::ShowLevel() {
   constexpr int32_t kSlotsOf = 20740004, kAttributesOf = 20740002;
   constexpr const char* kBackgrounds[] = {"yj_bg02", "yj_bg02", "yj_bg04", "yj_bg03",
                                           "yj_bg06", "yj_bg02", "yj_bg05"};  // by element
-  auto engraving = Tables().GetElementEngraveCfgByEngraveID(m_id);
+  auto engraving = KeYinTables().GetElementEngraveCfgByEngraveID(m_id);
   const uint32_t element = engraving ? engraving->MagicType : 0;
   const std::string plants = UICommonCfg::GetMagicName(static_cast<int32_t>(element), false);
   UISpriteHelper::SetSprite(m_imgBg, kBackgrounds[element < std::size(kBackgrounds) ? element : 0]);
@@ -126,7 +125,7 @@ void ElementEngraveUI::ShowLevel() {
   ShowAttributes(m_plantAttrs, m_tfPlant, m_now ? Impacts(m_now->PlantAttrList) : Impacts(),
                  m_next ? Impacts(m_next->PlantAttrList) : Impacts());
 
-  auto levels = Tables().GetElementEngraveLevelCfgs(m_id);
+  auto levels = KeYinTables().GetElementEngraveLevelCfgs(m_id);
   std::erase_if(levels, [](auto level) { return level->Desc.empty(); });
   AdjustIconNum(m_advanced, static_cast<int32_t>(levels.size()), m_tfAdvanced, m_itemAdvanced);
   for (size_t i = 0; i < levels.size(); ++i) m_advanced[i]->Init(*levels[i], m_entry ? m_entry->Level : 0);
@@ -183,7 +182,7 @@ void ElementEngraveUI::ShowSlots() {
   constexpr size_t kMostSlots = 10;
   const auto slots = AllSlots(m_entry, m_now ? m_now->BattleMax : 0);
   const bool hasLocked = m_now && slots.size() < kMostSlots &&
-                         Tables().GetElementEngraveNextCanBattleCntLevelCfg(m_id, m_now->BattleMax);
+                         KeYinTables().GetElementEngraveNextCanBattleCntLevelCfg(m_id, m_now->BattleMax);
   AdjustIconNum(m_plants, static_cast<int32_t>(slots.size() + (hasLocked ? 1 : 0)), m_tfPlants, m_itemPlant);
   const bool canTakePlant = Mine().HasPlantFor(m_id);
   for (size_t i = 0; i < m_plants.size(); ++i) {
@@ -222,8 +221,8 @@ void ElementEngraveUI::Celebrate() {
 void ElementEngraveUI::OnSlot(Handle<ElementEngravePlantItem> item) {
   constexpr int32_t kOpensLater = 20740010;
   if (!item->Slot) {
-    auto level = Tables().GetElementEngraveNextCanBattleCntLevelCfg(m_id, m_now->BattleMax);
-    auto engraving = Tables().GetElementEngraveCfgByEngraveID(m_id);
+    auto level = KeYinTables().GetElementEngraveNextCanBattleCntLevelCfg(m_id, m_now->BattleMax);
+    auto engraving = KeYinTables().GetElementEngraveCfgByEngraveID(m_id);
     return ShowTip(kOpensLater, engraving ? engraving->EngraveName : "", level->EngraveLv);
   }
   if (item->Slot->PlantID > 0) return AskToTakeOut(item->Slot);
@@ -233,9 +232,9 @@ void ElementEngraveUI::OnSlot(Handle<ElementEngravePlantItem> item) {
 }
 
 void ElementEngraveUI::AskToEndWaiting(const ElementEngravePlantItem& item) {
-  const int32_t seconds = Tables().SecondsPerUnit();
+  const int32_t seconds = KeYinTables().SecondsPerUnit();
   const auto price = static_cast<uint32_t>(seconds > 0 ? item.SecondsLeft() / seconds : 0);
-  const auto currency = static_cast<ResDef::CurrencyType>(Tables().CoolDownCurrency());
+  const auto currency = static_cast<ResDef::CurrencyType>(KeYinTables().CoolDownCurrency());
   AskToPay({.Title = G::R(21001174),
             .Content = G::R(20740007, UICommonCfg::GetCurrencyIconName(currency, true), price),
             .SkipTag = "ElementEngraveUI.ClickCoolDown",

@@ -28,7 +28,6 @@ using ResDef::HomeDecorationShowType;
 namespace {
 constexpr int32_t kLooks = ToInt(HomeDecorationTypeDefine::Player);
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 const IHomeUI& Tell() { return GameEvent::Get<IHomeUI>(); }
 
 // The type whose cards are themes.
@@ -37,7 +36,7 @@ int32_t ThemeType() {
 }
 bool Is(Row row, HomeDecorationShowType type) { return row->ShowType == ToInt(type); }
 bool IsOnlyOne(int32_t type) {
-  const auto row = Tables().GetDecorationTypeCfg(type);
+  const auto row = HomeTables().GetDecorationTypeCfg(type);
   return row && row->IsOnlyOne == 1;
 }
 
@@ -53,12 +52,12 @@ void ChooseTheme(int32_t theme) {
   FarmDecorations::ByType chosen;
   for (const auto& [type, ids] : Farm().CacheSelectedDecorationDic()) {
     for (int32_t id : ids) {
-      const auto row = Tables().GetDecorationConfig(id);
+      const auto row = HomeTables().GetDecorationConfig(id);
       if (row && row->IsInTheme != 1) chosen[type].push_back(id);
     }
   }
-  for (int32_t id : Tables().GetHomeThemeDecorationCfgList(theme)) {
-    if (const auto row = Tables().GetDecorationConfig(id)) chosen[row->Type].push_back(id);
+  for (int32_t id : HomeTables().GetHomeThemeDecorationCfgList(theme)) {
+    if (const auto row = HomeTables().GetDecorationConfig(id)) chosen[row->Type].push_back(id);
   }
   Farm().CacheSelectedDecorationDic() = std::move(chosen);
 }
@@ -71,7 +70,7 @@ Plan PlanToSave() {
   Plan plan;
   for (const auto& [type, ids] : Farm().CacheSelectedDecorationDic()) {
     for (int32_t id : ids) {
-      const auto row = Tables().GetDecorationConfig(id);
+      const auto row = HomeTables().GetDecorationConfig(id);
       if (!row || Is(row, HomeDecorationShowType::HOME_DECORATION_TYPE_HIDE) || row->Type == ThemeType()) continue;
       const List<int32_t>& present = Farm().GetTypeUsingDecorationIDList(row->Type);
       const bool isOwned = Farm().CheckDecorationIsUnlock(id);
@@ -128,13 +127,13 @@ void HomeDecorationUI::RegisterEvent() {
 void HomeDecorationUI::OnCreate() {
   using enum HomeDecorationShowType;
   Farm().ResetDecorationDic();
-  for (Row row : Tables().GetAllDecorationCfgLis()) {
+  for (Row row : HomeTables().GetAllDecorationCfgLis()) {
     const bool isSecret =
         Is(row, HOME_DECORATION_TYPE_GET_SHOW) ? !Farm().CheckDecorationIsUnlock(row->ID) : IsOutfitSecret(*row);
     if (!Is(row, HOME_DECORATION_TYPE_HIDE) && !isSecret) m_offered.push_back(row);
   }
   m_cards = CreateWidget<UILoopListViewWidget<HomeDecorationCardItem>>(m_scrollCards->GetNode());
-  const auto& pages = Tables().GetAllDecorationParentTypeCfgList();
+  const auto& pages = HomeTables().GetAllDecorationParentTypeCfgList();
   AdjustIconNum(m_bigTabs, pages.Count(), m_tfBigTabs, Handle<Node>(m_itemBigTab));
   for (size_t i = 0; i < m_bigTabs.size(); ++i) {
     m_bigTabs[i]->UpdateTabName(pages[i]->ParentTypeName, false);
@@ -152,7 +151,7 @@ void HomeDecorationUI::OnDestroy() {
 }
 
 void HomeDecorationUI::InitUI(int32_t parentType, int32_t type) {
-  const auto& types = Tables().GetAllDecorationTypeConfigList();
+  const auto& types = HomeTables().GetAllDecorationTypeConfigList();
   if (parentType == 0 && !types.empty()) parentType = types.front()->ParentType;
   m_wantedType = type;
   for (const auto& tab : m_bigTabs) {
@@ -184,7 +183,7 @@ void HomeDecorationUI::OnBigTab(Handle<SwitchTabItem> tab) {
 }
 
 void HomeDecorationUI::ShowBigPage(int32_t parentType) {
-  const auto types = Tables().GetDecorationTypeCfgListByBigType(parentType);
+  const auto types = HomeTables().GetDecorationTypeCfgListByBigType(parentType);
   AdjustIconNum(m_typeTabs, types.Count(), m_tfTypeTabs, Handle<Node>(m_itemTypeTab));
   m_tfTypeTabs->SetActive(types.Count() > 1);
   for (size_t i = 0; i < m_typeTabs.size(); ++i) {
@@ -224,13 +223,13 @@ List<DecorationCard> HomeDecorationUI::Cards() const {
   const bool isNameOnTop = m_typeTabs.size() > 1;
   List<DecorationCard> cards;
   if (m_type == ThemeType()) {
-    for (const auto& theme : Tables().GetHomeThemeCfgList()) {
+    for (const auto& theme : HomeTables().GetHomeThemeCfgList()) {
       if (theme->IsHide == 1) continue;
       cards.push_back({.Theme = theme, .IsSelected = theme->ThemeID == m_theme, .IsNameOnTop = isNameOnTop});
     }
     return cards;
   }
-  const auto type = Tables().GetDecorationTypeCfg(m_type);
+  const auto type = HomeTables().GetDecorationTypeCfg(m_type);
   if (!type) return cards;
   RowList<ResDef::HomeDecorationConfig> rows;
   for (const auto& row : m_offered) {

@@ -13,7 +13,6 @@
 namespace {
 constexpr float kGap = 10;  // between levels
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 
 AttrRowData RowOf(const ResDef::ResAttrImpactData& impact, int32_t nameTextId) {
   const auto info = AttrHelper::GetAttrDisplayInfo(impact);
@@ -36,7 +35,7 @@ std::vector<AttrRowData> AttributesOf(const ResDef::ProsperousLevelConfig& level
 // --- a level
 
 void HomeBommDegreeLevelItem::InitItem(const ResDef::ProsperousLevelConfig& level) {
-  const int32_t reached = Tables().GetLevelByProsperousVal(Farm().ProsperousVal);
+  const int32_t reached = HomeTables().GetLevelByProsperousVal(Farm().ProsperousVal);
   const bool isActive = Farm().ProsperousLevel >= level.ProsperousLevel;
   const bool isReached = reached >= level.ProsperousLevel;
   m_textNum->SetText(std::to_string(level.ProsperousLevel));
@@ -57,11 +56,11 @@ void HomeBommDegreeLevelItem::OnClickActiveBtn() { HomeNetMgr::Instance().HomeBo
 // --- all levels
 
 float ProsperityBar(int32_t value) {
-  const int32_t last = Tables().GetHomeFarmBoomDegreeMaxLevel();
+  const int32_t last = HomeTables().GetHomeFarmBoomDegreeMaxLevel();
   if (last < 1) return 0;
-  const int32_t reached = Tables().GetLevelByProsperousVal(value);
+  const int32_t reached = HomeTables().GetLevelByProsperousVal(value);
   const auto needed = [](int32_t level) {
-    const auto row = Tables().GetProsperousLevelCfg(level);
+    const auto row = HomeTables().GetProsperousLevelCfg(level);
     return row ? static_cast<float>(row->ProsperousVal) : 0;
   };
   const float share = 2 / static_cast<float>(2 * last - 1), from = needed(reached), to = needed(reached + 1);
@@ -76,7 +75,7 @@ void HomeBoomDegreeUI::RegisterEvent() {
 void HomeBoomDegreeUI::OnCreate() {
   Refresh();
   // Begins at the level that is active.
-  const auto& levels = Tables().GetProsperousLevelConfigList();
+  const auto& levels = HomeTables().GetProsperousLevelConfigList();
   const auto now =
       std::ranges::find(levels, Farm().ProsperousLevel, [](const auto& row) { return row->ProsperousLevel; });
   if (now == levels.end()) return;
@@ -87,7 +86,7 @@ void HomeBoomDegreeUI::OnCreate() {
 void HomeBoomDegreeUI::Refresh() {
   constexpr int32_t kProsperity = 21007067;
   m_textNumInfo->SetText(G::R(kProsperity, Farm().ProsperousVal));
-  const auto& levels = Tables().GetProsperousLevelConfigList();
+  const auto& levels = HomeTables().GetProsperousLevelConfigList();
   AdjustIconNum(m_levels, levels.Count(), m_tfContent, m_itemLevel);
   for (size_t i = 0; i < m_levels.size(); ++i) m_levels[i]->InitItem(*levels[i]);
 

@@ -15,10 +15,10 @@
 
 namespace {
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 // None at the last level.
 Ptr<const ResDef::HomeGodStatueUpLevelConfig> LevelAfter(int32_t level) {
-  return level < Tables().GetHomeGodStatueMaxLevel() ? Tables().GetHomeGodStatueUpLevelCfg(level + 1) : nullptr;
+  return level < HomeTables().GetHomeGodStatueMaxLevel() ? HomeTables().GetHomeGodStatueUpLevelCfg(level + 1)
+                                                         : nullptr;
 }
 }  // namespace
 
@@ -54,7 +54,7 @@ void HomeGodStatueUpUI::OnUpdate() {
 
 void HomeGodStatueUpUI::Refresh() {
   constexpr int32_t kShown = 2, kOfHero = 21001056;
-  const auto now = Tables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  const auto now = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
   const auto next = LevelAfter(Farm().GodStatueLevel);
   if (now) {
     m_textLevel->SetText(now->LevelName);
@@ -77,7 +77,7 @@ void HomeGodStatueUpUI::Refresh() {
 }
 
 void HomeGodStatueUpUI::ShowCosts() {
-  const auto cost = Tables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
   m_currency->Show(cost->CostCurrencyType != 0);
   m_currency->Show(
       {.Currency = static_cast<ResDef::CurrencyType>(cost->CostCurrencyType), .Needed = cost->CostCurrencyCnt});
@@ -89,7 +89,7 @@ void HomeGodStatueUpUI::ShowCosts() {
 // Some that the statue has reached stay in sight above the next one.
 void HomeGodStatueUpUI::ShowEffects() {
   constexpr ptrdiff_t kReachedInSight = 3;
-  const auto& effects = Tables().GetHomeGodStatueEffectDescConfigList();
+  const auto& effects = HomeTables().GetHomeGodStatueEffectDescConfigList();
   m_effects->ShowAll(effects, &HomeGodStatueCharacItem::Init);
   const auto next = std::ranges::find_if(
       effects, [](const auto& effect) { return effect->GodStatueLevel > Farm().GodStatueLevel; });
@@ -99,7 +99,7 @@ void HomeGodStatueUpUI::ShowEffects() {
 }
 
 void HomeGodStatueUpUI::OnClickUpBtn() {
-  const auto cost = Tables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
+  const auto cost = HomeTables().GetHomeGodStatueUpLevelCfg(Farm().GodStatueLevel);
   if (!cost || !LevelAfter(Farm().GodStatueLevel)) return;
   if (cost->CostItemID != 0 && !ActorHelper::CheckItemEnough(static_cast<uint32_t>(cost->CostItemID),
                                                              static_cast<uint32_t>(cost->CostItemNum), true)) {

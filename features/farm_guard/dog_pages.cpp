@@ -28,7 +28,6 @@
 using ResDef::CurrencyType;
 
 namespace {
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 const HomeGuardData& Dog() { return HomeDataMgr::Instance().m_guardData; }
 bool IsHungry() { return Dog().PetTiLi < HomeDataMgr::DogStateNormalTiLiValue; }
 Ref<BootyBaseShowData> Shown(uint32_t item, int32_t count) {
@@ -69,17 +68,17 @@ void HomeDogUpLvPage::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(std::e
 
 void HomeDogUpLvPage::Refresh() {
   constexpr int32_t kLevel = 20220002, kWatchfulness = 21009021, kHungry = 21009030;
-  const auto level = Tables().GetDogLevelCfg(Dog().AlertLevel);
+  const auto level = HomeTables().GetDogLevelCfg(Dog().AlertLevel);
   if (!level) return;
   const bool hasGrown = m_level != -1 && m_level < Dog().AlertLevel;
   m_level = Dog().AlertLevel;
-  const bool hasNext = Tables().GetDogLevelCfg(m_level + 1) != nullptr;
+  const bool hasNext = HomeTables().GetDogLevelCfg(m_level + 1) != nullptr;
   m_textCurLv->SetText(G::R(kLevel, m_level));
   m_textNextLv->SetText(G::R(kLevel, m_level + 1));
   m_goNextLv->SetActive(hasNext);
   hasGrown ? Celebrate() : ShowGains();
 
-  const auto dog = Tables().GetDogCfg(Dog().PetID);
+  const auto dog = HomeTables().GetDogCfg(Dog().PetID);
   if (!dog) return;
   ShowChances();
   UISpriteHelper::SetSprite(m_imgIcon, dog->Icon);
@@ -107,7 +106,7 @@ void HomeDogUpLvPage::Celebrate() {
 
 void HomeDogUpLvPage::ShowGains() {
   constexpr int32_t kOfHero = 21001056;
-  const auto now = Tables().GetDogLevelCfg(m_level), next = Tables().GetDogLevelCfg(m_level + 1);
+  const auto now = HomeTables().GetDogLevelCfg(m_level), next = HomeTables().GetDogLevelCfg(m_level + 1);
   for (size_t i = 0; i < kGains; ++i) {
     const auto info = AttrHelper::GetAttrDisplayInfo(now->ImpactData[i]);
     const float later = next ? next->ImpactData[i].Value : 0;
@@ -122,8 +121,8 @@ void HomeDogUpLvPage::ShowGains() {
 
 void HomeDogUpLvPage::ShowChances() {
   constexpr int32_t kFinds = 21009015, kWins = 21009016;
-  const auto dog = Tables().GetDogCfg(Dog().PetID);
-  const auto now = Tables().GetDogLevelCfg(m_level), next = Tables().GetDogLevelCfg(m_level + 1);
+  const auto dog = HomeTables().GetDogCfg(Dog().PetID);
+  const auto now = HomeTables().GetDogLevelCfg(m_level), next = HomeTables().GetDogLevelCfg(m_level + 1);
   const auto percent = [](float part) { return Format("{0:P}", part); };
   m_gains[kGains]->Show({.Icon = "sx_A37",
                          .Name = G::R(kFinds),
@@ -144,7 +143,7 @@ void HomeDogUpLvPage::ShowCost(const ResDef::HomeDogUpLvConfig& level) {
 }
 
 void HomeDogUpLvPage::OnClickUpLvBtn() {
-  const auto level = Tables().GetDogLevelCfg(Dog().AlertLevel);
+  const auto level = HomeTables().GetDogLevelCfg(Dog().AlertLevel);
   if (!level || !ActorHelper::CheckCurrencyEnough(static_cast<CurrencyType>(level->NeedMoneyType),
                                                   level->NeedMoneyCnt, true)) {
     return;
@@ -180,7 +179,7 @@ void HomeDogFeedPage::OnCreate() {
 }
 
 void HomeDogFeedPage::ShowFoods() {
-  const auto foods = Tables().GetDogFeedCfgList();
+  const auto foods = HomeTables().GetDogFeedCfgList();
   if (!m_food && !foods.empty()) m_food = foods.front();
   m_textFeedDesc->SetText(m_food ? m_food->EffectDesc : "");
   AdjustIconNum(m_foods, foods.Count(), m_tfCostItemNode, m_itemFood);
@@ -206,7 +205,7 @@ void HomeDogFeedPage::ShowDog() {
   m_textName->SetText(HomeDataMgr::GetDogStateStr(stamina));
   m_textStateDesc->SetText(HomeDataMgr::GetDogStateDescStr(stamina));
   ShowStamina(m_sliderSatiety, m_imgSliderFill, m_textSlider, stamina, Dog().MaxTiLi);
-  if (const auto dog = Tables().GetDogCfg(Dog().PetID)) UISpriteHelper::SetSprite(m_imgIcon, dog->Icon);
+  if (const auto dog = HomeTables().GetDogCfg(Dog().PetID)) UISpriteHelper::SetSprite(m_imgIcon, dog->Icon);
   const uint32_t next = Dog().LastAddTiLiTime + static_cast<uint32_t>(Dog().RecoveryTiLiTime);
   Countdown::Show(m_textRecoverTip, stamina < Dog().MaxTiLi ? next : 0, [](int32_t left) {
     return G::R(kNextPoint, TimeUtil::GetFormatTime(left, FormatTimeType::MinSecType, " : "));
@@ -222,7 +221,8 @@ void HomeDogFeedPage::OnFed() {
 void HomeDogFeedPage::OnClickCurStateBtn() { ShowTip(HomeDataMgr::GetDogStateStrDesc(Dog().PetTiLi)); }
 void HomeDogFeedPage::OnClickTiliBtn() {
   constexpr int32_t kRule = 21009025, kMinute = 60;
-  if (const auto dog = Tables().GetDogCfg(Dog().PetID)) ShowTip(kRule, dog->UseTiLi, dog->RecoveryTiLi / kMinute);
+  if (const auto dog = HomeTables().GetDogCfg(Dog().PetID))
+    ShowTip(kRule, dog->UseTiLi, dog->RecoveryTiLi / kMinute);
 }
 void HomeDogFeedPage::OnClickFeedBtn() {
   if (m_food && ActorHelper::CheckItemEnough(m_food->ItemID, 1, true)) {

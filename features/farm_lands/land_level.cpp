@@ -25,7 +25,6 @@ using Level = ResDef::FarmLandLevelConfig;
 
 namespace {
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 
 // Days are told in words.
 std::string TimeLeft(int32_t seconds) {
@@ -47,8 +46,8 @@ RowList<ResDef::BootyConfig> RewardsOf(int32_t bootyId) {
 
 HomeFarmLandMgr::Land FirstLandToRaise() {
   const auto& empty = Farm().GetAllInInitStateLandList(false);
-  const auto& all = Tables().GetAllFarmLandCfgList();
-  if (!empty.empty()) return Tables().GetHomeFarmLandConfigById(empty.front()->LandID);
+  const auto& all = HomeTables().GetAllFarmLandCfgList();
+  if (!empty.empty()) return HomeTables().GetHomeFarmLandConfigById(empty.front()->LandID);
   return all.empty() ? nullptr : all.front();
 }
 
@@ -57,7 +56,7 @@ HomeFarmLandMgr::Land FirstLandToRaise() {
 void HomeFarmLandIconItem::InitItem(const Level& level) {
   UISpriteHelper::SetSprite(m_imgQuality, UICommonCfg::GetItemQualityImgName(level.Quality));
   const auto& looks = Farm().GetTypeUsingDecorationIDList(ToInt(HomeDecorationTypeDefine::Land));
-  const auto look = looks.empty() ? nullptr : Tables().GetDecorationConfig(looks.front());
+  const auto look = looks.empty() ? nullptr : HomeTables().GetDecorationConfig(looks.front());
   if (!look) return;
   const bool isLocked = !Farm().CheckLandIsUnlock(level.LandID);
   UISpriteHelper::SetSprite(m_imgIcon, look->ImageRes + (isLocked ? "1" : level.Icon));
@@ -96,7 +95,7 @@ void HomeFarmLandLvUpPage::OnUpdate() {
 void HomeFarmLandLvUpPage::Refresh() {
   m_land = HomeFarmLandMgr::Instance().SelectedLandCfg();
   if (!m_land) return;
-  const auto level = Tables().GetFarmLandLvCfgByLevel(m_land->LandID, Farm().GetFarmLandLevel(m_land->LandID));
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(m_land->LandID, Farm().GetFarmLandLevel(m_land->LandID));
   if (!level) return;
   m_icon->InitItem(*level);
   m_textLandLvAndName->SetText(level->LandName);
@@ -170,5 +169,5 @@ void HomeFarmLandLvUpPreviewUI::BindMemberProperty() {
   m_list = CreateWidget<UILoopListViewWidget<HomeFarmLandLvUpPreviewItem>>(m_scrollLevels->GetNode());
 }
 void HomeFarmLandLvUpPreviewUI::InitUI(int32_t landId) {
-  m_list->ShowAll(Tables().GetFarmLandAllLevelCfgList(landId), &HomeFarmLandLvUpPreviewItem::InitItem);
+  m_list->ShowAll(HomeTables().GetFarmLandAllLevelCfgList(landId), &HomeFarmLandLvUpPreviewItem::InitItem);
 }

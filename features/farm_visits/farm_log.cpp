@@ -24,13 +24,12 @@ using enum net::FarmInfoType;
 
 namespace {
 HomeDataMgr& Farm() { return HomeDataMgr::Instance(); }
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 
 using Lines = List<HomeFarmLogInfo>;
 
 // Empty without a row.
 std::string Pattern(net::FarmInfoType kind, size_t which = 0) {
-  const auto log = Tables().GetFarmLogConfigByType(static_cast<uint8_t>(kind));
+  const auto log = HomeTables().GetFarmLogConfigByType(static_cast<uint8_t>(kind));
   return log ? log->LogText[which] : "";
 }
 Ptr<const ResDef::GoodsConfig> GoodsOf(int32_t item) {
@@ -39,7 +38,7 @@ Ptr<const ResDef::GoodsConfig> GoodsOf(int32_t item) {
 // Nothing is told of crops that no row knows.
 template <class Tell>
 std::string OfCrop(int32_t cropId, Tell tell) {
-  const auto crop = Tables().GetHomeFarmCropConfigById(cropId);
+  const auto crop = HomeTables().GetHomeFarmCropConfigById(cropId);
   if (!crop) return {};
   const auto goods = GoodsOf(crop->ItemID);
   return tell(goods ? goods->NameTextId : "");

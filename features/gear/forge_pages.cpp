@@ -22,10 +22,6 @@
 
 using ResDef::CurrencyType;
 
-namespace {
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-}  // namespace
-
 // --- what a step brings
 
 AttrRowData StepRow(std::string icon, std::string name, const AttrStep& step) {
@@ -137,8 +133,8 @@ struct Make {
   int32_t Quality = 0, Prefix = 0;
 };
 Ptr<const ResDef::EquipReforgeConfig> StepTo(const ItemInfo& piece, Make make) {
-  return Tables().GetEquipReforgeCfg(static_cast<uint32_t>(piece.EquipPinJie()),
-                                     static_cast<uint32_t>(make.Quality), static_cast<uint32_t>(make.Prefix));
+  return ItemTables().GetEquipReforgeCfg(static_cast<uint32_t>(piece.EquipPinJie()),
+                                         static_cast<uint32_t>(make.Quality), static_cast<uint32_t>(make.Prefix));
 }
 Make NextOf(const ItemInfo& piece) {
   const Make better{piece.EquipQuality(), piece.EquipPrefix() + 1};
@@ -146,7 +142,8 @@ Make NextOf(const ItemInfo& piece) {
 }
 bool HasNext(const ItemInfo& piece) { return static_cast<bool>(StepTo(piece, NextOf(piece))); }
 Ptr<const ResDef::EquipPrefixParamConfig> RowOf(Make make) {
-  return Tables().GetEquipPrefixParamCfg(static_cast<uint32_t>(make.Quality), static_cast<uint32_t>(make.Prefix));
+  return ItemTables().GetEquipPrefixParamCfg(static_cast<uint32_t>(make.Quality),
+                                             static_cast<uint32_t>(make.Prefix));
 }
 }  // namespace
 

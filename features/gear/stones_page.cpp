@@ -17,8 +17,6 @@ namespace {
 constexpr int32_t kHighestStone = 9;
 constexpr uint32_t kMerged = 2;  // stones of a kind become one of the next level
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 uint32_t StoneIn(const ItemInfo& piece, uint32_t hole) {
   for (const auto& stone : piece.EquipHoleStone()) {
     if (stone->HoleID == hole) return stone->StoneID;
@@ -66,19 +64,19 @@ void EquipGemSettingSlotItem::InitData(uint32_t piece, uint32_t hole, uint32_t s
   m_textKind->SetActive(stone == 0);
   UISpriteHelper::SetSprite(m_imgAdd,
                             stone == 0 ? "glyph_add" : "glyph_refresh");  // another stone may take its place
-  m_textKind->SetText(Tables().GetStoneNormalName(kind));
+  m_textKind->SetText(ItemTables().GetStoneNormalName(kind));
   m_tfAddRed->SetActive(stone == 0 && HasStoneOf(kind));
   m_tfUpLevelRed->SetActive(CanRise(stone));
   if (stone != 0) ShowStone();
 }
 void EquipGemSettingSlotItem::ShowStone() {
   m_reward->InitItem(m_stone, 0, BootyItemType::BOOTY_ITEM_TYPE_GOODS);
-  const auto goods = Tables().GetGoodsConfig(m_stone);
+  const auto goods = ItemTables().GetGoodsConfig(m_stone);
   if (goods) {
     m_textName->SetText(goods->NameTextId);
     UICommonCfg::SetTextQualityColor(m_textName, goods->Quality, false);
   }
-  const auto stone = Tables().GetStoneConfig(m_stone);
+  const auto stone = ItemTables().GetStoneConfig(m_stone);
   const bool isHighest = stone && stone->Level >= kHighestStone;
   m_imgHighest->SetActive(isHighest);
   m_btnUpLevel->SetActive(!isHighest);

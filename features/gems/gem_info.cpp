@@ -25,12 +25,11 @@ constexpr int32_t kQuality = 20360076, kCount = 20360077, kPlace = 20360078;
 constexpr int32_t kNoGear = 20400004, kBetterIsSet = 20360075, kNoFreeGem = 20360074;
 constexpr int32_t kOrders = 5;
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
 const IEquipUI& Tell() { return GameEvent::Get<IEquipUI>(); }
 EquipData& Mine() { return *CurPlayer()->EquipData; }
 
 Ptr<const ResDef::EquipTypeConfig> PlaceOf(Ptr<const ResDef::GemBaseConfig> gem) {
-  return gem ? Tables().GetEquipTypeConfig(gem->BindPart) : nullptr;
+  return gem ? ItemTables().GetEquipTypeConfig(gem->BindPart) : nullptr;
 }
 }  // namespace
 
@@ -82,7 +81,7 @@ void GemEquipInfoPage::Init(const Ref<ItemInfo>& info, bool isHideAllBtn) {
 void GemEquipInfoPage::Init(const Ref<BootyBaseShowData>& showData) {
   m_comItem->RefreshData(showData);
   ShowTexts(showData->ItemName, showData->Quality, static_cast<uint32_t>(showData->Num),
-            Tables().GetGemBaseConfig(showData->ItemId));
+            ItemTables().GetGemBaseConfig(showData->ItemId));
   m_textGemNum->SetActive(showData->Num > 0);  // else only the kind is meant
   ShowButtons(false);
 }
@@ -95,7 +94,7 @@ void GemEquipInfoPage::ShowTexts(const std::string& name, int32_t quality, uint3
   m_textGemType->SetText(place ? G::R(kPlace, place->TypeName) : "");
   m_textGemQa->SetText(quality != 0 ? G::R(kQuality, UICommonCfg::GetQualityName(quality)) : "");
   m_textGemNum->SetText(quality != 0 ? G::R(kCount, count) : "");
-  m_textDes->SetText(gem ? Tables().GetGemBaseConfigDesc(static_cast<uint32_t>(gem->ItemID)) : "");
+  m_textDes->SetText(gem ? ItemTables().GetGemBaseConfigDesc(static_cast<uint32_t>(gem->ItemID)) : "");
   TipFrame::SetOutlines(quality, {m_textName, m_textGemType, m_textGemQa, m_textGemNum});
   ShowSkills(gem);
 }
@@ -118,7 +117,7 @@ void GemEquipInfoPage::ShowButtons(bool isShown) {
   bool isLocked = m_itemInfo->IsLock;
   m_btnLock->SetActive(!isLocked);
   m_btnUnlock->SetActive(isLocked);
-  m_btnFresh->SetActive(Tables().CheckCanRoll(m_itemInfo->ItemID()) &&
+  m_btnFresh->SetActive(ItemTables().CheckCanRoll(m_itemInfo->ItemID()) &&
                         m_itemInfo->ItemNum() > (isLocked ? 1u : 0u));
 }
 
@@ -141,7 +140,7 @@ void GemEquipInfoPage::OnClickEquipBtn() {
   if (!gem || !ItemInfo::IsEquip(Mine().GetEquippedEquipDataByPos(m_type))) return ShowTip(kNoGear);
   const auto set = Mine().GetEquipGemByEquip(Mine().CurSelectPage(), m_type);
   for (const auto& [order, item] : set) {
-    auto other = Tables().GetGemBaseConfig(static_cast<int32_t>(item->ItemID));
+    auto other = ItemTables().GetGemBaseConfig(static_cast<int32_t>(item->ItemID));
     if (!other || other->GemType != gem->GemType) continue;
     return gem->Quality > other->Quality ? Inlay(order) : ShowTip(kBetterIsSet);
   }

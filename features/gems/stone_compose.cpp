@@ -16,14 +16,12 @@
 namespace {
 constexpr int32_t kNothingToCompose = 20230018;
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 ComposeChoice::Offer KindsAndLevels() {
   ComposeChoice::Offer offer;
-  for (Ptr<const ResDef::StoneConfig> row : Tables().GetStoneConfigDict()) {
+  for (Ptr<const ResDef::StoneConfig> row : ItemTables().GetStoneConfigDict()) {
     auto isKnown = [&](const ComposeChoice::Kind& kind) { return kind.Id == row->Type; };
     if (std::none_of(offer.Kinds.begin(), offer.Kinds.end(), isKnown)) {
-      offer.Kinds.push_back({row->Type, Tables().GetStoneNormalName(row->Type)});
+      offer.Kinds.push_back({row->Type, ItemTables().GetStoneNormalName(row->Type)});
     }
     if (!offer.AllLevels.Contains(row->Level)) offer.AllLevels.push_back(row->Level);
   }
@@ -59,7 +57,7 @@ List<GemOneClickComUI::Step> GemOneClickComUI::FindSteps() const {
   List<Step> steps;
   for (const Ref<ItemInfo>& item : CurPlayer()->EquipData->GetItemListByType(net::ItemType::ITEM_GOODS)) {
     auto stone = item->GetStoneConfig();
-    auto way = Tables().GetItemComposCfg(item->ItemID());
+    auto way = ItemTables().GetItemComposCfg(item->ItemID());
     if (!stone || !way || way->SrcItemCount == 0 || !m_choice->Takes(stone->Type, stone->Level)) continue;
     uint32_t made = item->ItemNum() / way->SrcItemCount;
     if (made > 0) steps.push_back({item, made * way->SrcItemCount, made, way->DstItemID});
@@ -80,7 +78,7 @@ void GemOneClickComUI::RefreshUI() {
     made.push_back({step.MadeId, step.Made});
   }
   auto rank = [](const ComposeItem& item) {
-    auto stone = Tables().GetStoneConfig(item.ItemId);
+    auto stone = ItemTables().GetStoneConfig(item.ItemId);
     return std::pair(stone ? stone->Quality : 0, item.ItemId);
   };
   std::sort(made.begin(), made.end(), [&](const auto& a, const auto& b) { return rank(a) < rank(b); });

@@ -28,7 +28,6 @@ constexpr int32_t kClickSpeed = 102, kClickSpawnMonster = 103;
 constexpr int32_t kAny = -1;
 
 ForceGuideSys& Record() { return ForceGuideSys::Instance(); }
-GuideCfgMgr& Tables() { return GuideCfgMgr::Instance(); }
 
 ForceGuideSequenceType TypeOf(const ForceGuideSequenceCfg* step) {
   return step ? static_cast<ForceGuideSequenceType>(step->GuideType) : GUIDE_SEQUENCE_TYPE_NONE;
@@ -127,7 +126,7 @@ void ForceGuideCtrl::StartWeakGuide(int32_t guideID) {
     m_waitWeakGuideID = guideID;
     return;
   }
-  const auto first = Tables().GetSequenceCfg(guideID, 1);
+  const auto first = GuideTables().GetSequenceCfg(guideID, 1);
   if (!first) return;
   Begin(guideID);
   m_curStep = first;
@@ -151,7 +150,7 @@ void ForceGuideCtrl::SetInForceGuide(bool isOn) {
 // --- Its steps
 
 void ForceGuideCtrl::EnterStep(int32_t seqID) {
-  m_curStep = Tables().GetSequenceCfg(m_curGuideID, seqID);
+  m_curStep = GuideTables().GetSequenceCfg(m_curGuideID, seqID);
   if (m_curStep) DoSequenceAction();
 }
 
@@ -206,7 +205,8 @@ void ForceGuideCtrl::FinishCurGuide() {
 }
 
 void ForceGuideCtrl::SkipCurGuide() {
-  const Ptr<const ForceGuideConfig> guide = m_curGuideID > 0 ? Tables().GetGuideConfig(m_curGuideID) : nullptr;
+  const Ptr<const ForceGuideConfig> guide =
+      m_curGuideID > 0 ? GuideTables().GetGuideConfig(m_curGuideID) : nullptr;
   Leave();
   if (guide) Record().PassGuideByGroupID(guide->GroupID);
   StartWaitingWeakGuide();

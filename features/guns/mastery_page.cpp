@@ -13,7 +13,6 @@
 #include "proto/gun.h"
 #include "ui/look/ui_sprite_helper.h"
 
-static GunConfigMgr& Tables() { return GunConfigMgr::Instance(); }
 static GunDataMgr& Gun() { return GunDataMgr::Instance(); }
 
 // --- skills
@@ -22,7 +21,7 @@ void WeaponMasterySkillItem::Refresh(const Row& row) {
   constexpr int32_t kUnlocksAt = 21150140;
   m_row = row;
   const int32_t level = Gun().GetGunSkillLv(row->UnlockSkill);
-  Ptr<const ResDef::GunSkillConfig> skill = Tables().GetGunSkillConfig(row->UnlockSkill, level);
+  Ptr<const ResDef::GunSkillConfig> skill = GunTables().GetGunSkillConfig(row->UnlockSkill, level);
   const bool isUnlocked = Gun().GetGunLv() >= row->Level;
   if (skill) {
     m_imgXianDing->SetActive(skill->IsLimit == 1);
@@ -34,7 +33,7 @@ void WeaponMasterySkillItem::Refresh(const Row& row) {
       m_textDesc->SetText(TextOf(*build));
     }
   }
-  const bool hasNext = Tables().GetGunSkillConfig(row->UnlockSkill, level + 1) != nullptr;
+  const bool hasNext = GunTables().GetGunSkillConfig(row->UnlockSkill, level + 1) != nullptr;
   m_textLevel->SetText(Format("{0}", level));
   m_textUnlock->SetActive(!isUnlocked);
   m_textUnlock->SetText(G::R(kUnlocksAt, row->Level));
@@ -45,7 +44,7 @@ void WeaponMasterySkillItem::Refresh(const Row& row) {
 
 void WeaponMasterySkillItem::OnClickUpLvBtn() {
   const int32_t skill = m_row->UnlockSkill, level = Gun().GetGunSkillLv(skill);
-  if (!Tables().GetGunSkillConfig(skill, level) || !Tables().GetGunSkillConfig(skill, level + 1)) return;
+  if (!GunTables().GetGunSkillConfig(skill, level) || !GunTables().GetGunSkillConfig(skill, level + 1)) return;
   UISys::Mgr().ShowWindowAsync<WeaponMasteryUpSkillUI>(
       [&](Handle<WeaponMasteryUpSkillUI> window) { window->Init(skill, level); });
 }
@@ -65,7 +64,7 @@ void WeaponMasteryPage::RegisterEvent() {
 void WeaponMasteryPage::UpdateGunData() {
   const int32_t oldLv = std::exchange(m_level, Gun().GetGunLv());
   Mark();
-  Ptr<const ResDef::GunLevelConfig> old = oldLv < m_level ? Tables().GetGunLevelConfig(oldLv) : nullptr;
+  Ptr<const ResDef::GunLevelConfig> old = oldLv < m_level ? GunTables().GetGunLevelConfig(oldLv) : nullptr;
   if (!old || old->IsTuPo == 0) return;
   WeaponMasteryBreakSuccUI::Celebrate(
       [oldLv, newLv = m_level](WeaponMasteryBreakSuccUI& window) { window.Init(oldLv, newLv); });
@@ -77,13 +76,13 @@ void WeaponMasteryPage::OnUpdate() {
   RefreshLevel();
   RefreshCosts();
   ShowAttributes(*this, m_attrs, m_tfAttr, m_itemAttr, AttributesOf(m_level));
-  m_skills->ShowAll(Tables().GetSortGunLevelLearnSkillCfgList(), &WeaponMasterySkillItem::Refresh);
+  m_skills->ShowAll(GunTables().GetSortGunLevelLearnSkillCfgList(), &WeaponMasterySkillItem::Refresh);
 }
 
 void WeaponMasteryPage::RefreshLevel() {
   constexpr int32_t kHighest = 21150144, kLevel = 21150145, kLevelAndBreak = 21150146;
-  const bool hasNext = Tables().GetGunLevelConfig(m_level + 1) != nullptr;
-  Ptr<const ResDef::GunLevelConfig> breakRow = Tables().GetCurOrNextBreakLevelConfig(m_level);
+  const bool hasNext = GunTables().GetGunLevelConfig(m_level + 1) != nullptr;
+  Ptr<const ResDef::GunLevelConfig> breakRow = GunTables().GetCurOrNextBreakLevelConfig(m_level);
   const bool isAtBreak = breakRow && breakRow->Level == m_level;
   m_textLv->SetText(!hasNext                 ? G::R(kHighest)
                     : breakRow && !isAtBreak ? G::R(kLevelAndBreak, m_level, breakRow->Level)
@@ -99,7 +98,7 @@ void WeaponMasteryPage::RefreshLevel() {
 
 void WeaponMasteryPage::RefreshCosts() {
   List<ResDef::ConsumeItemEntry> costs;
-  if (Ptr<const ResDef::GunLevelConfig> row = Tables().GetGunLevelConfig(m_level)) {
+  if (Ptr<const ResDef::GunLevelConfig> row = GunTables().GetGunLevelConfig(m_level)) {
     std::copy_if(row->Consume.begin(), row->Consume.end(), std::back_inserter(costs),
                  [](const ResDef::ConsumeItemEntry& cost) { return cost.ItemID != 0; });
   }

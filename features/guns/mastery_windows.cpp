@@ -20,14 +20,13 @@
 #include "ui/look/ui_sprite_helper.h"
 #include "ui/model/ui_actor_widget.h"
 
-static GunConfigMgr& Tables() { return GunConfigMgr::Instance(); }
 static GunDataMgr& Gun() { return GunDataMgr::Instance(); }
 
 // --- what levels and skills give
 
 List<AttrRowData> AttributesOf(int32_t gunLevel) {
   List<AttrRowData> rows;
-  Ptr<const ResDef::GunLevelConfig> level = Tables().GetGunLevelConfig(gunLevel);
+  Ptr<const ResDef::GunLevelConfig> level = GunTables().GetGunLevelConfig(gunLevel);
   if (!level) return rows;
   for (const ResDef::ResAttrImpactData& attr : level->ImpactData) {
     auto info = attr.DataType > 0 ? AttrHelper::GetAttrDisplayInfo(attr) : std::nullopt;
@@ -59,7 +58,7 @@ void WeaponMasteryUpSkillUI::RegisterEvent() {
 
 void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
   constexpr int32_t kLevel = 20290010, kUp = 20360042, kHighest = 21150148;
-  m_row = Tables().GetGunSkillConfig(skillId, skillLv);
+  m_row = GunTables().GetGunSkillConfig(skillId, skillLv);
   if (!m_row) return;
   m_textCurLv->SetText(G::R(kLevel, skillLv));
   if (auto build = BuildOf(m_row)) {
@@ -67,11 +66,11 @@ void WeaponMasteryUpSkillUI::Init(int32_t skillId, int32_t skillLv) {
     m_textCurDesc->SetText(TextOf(*build));
   }
   m_textNextLv->SetText(G::R(kLevel, skillLv + 1));
-  if (auto next = BuildOf(Tables().GetGunSkillConfig(skillId, skillLv + 1)))
+  if (auto next = BuildOf(GunTables().GetGunSkillConfig(skillId, skillLv + 1)))
     m_textNextDesc->SetText(TextOf(*next));
   UpdateItemNum();
 
-  const bool canRise = skillLv < Tables().GetGunMaxSkillLevel(skillId);
+  const bool canRise = skillLv < GunTables().GetGunMaxSkillLevel(skillId);
   for (Handle<Node> node : {m_goCost, m_goTopArrow, m_goCenterArrow, m_goNext}) node->SetActive(canRise);
   m_textNextLv->SetActive(canRise);
   UISpriteHelper::SetSprite(m_btnUp->GetNode()->Get<Image>(), canRise ? "btn_gold" : "btn_grey");
@@ -83,7 +82,7 @@ void WeaponMasteryUpSkillUI::UpdateItemNum() {
 
 void WeaponMasteryUpSkillUI::OnClickUpBtn() {
   constexpr int32_t kMissing = 21150143;
-  if (!m_row || !CurPlayer() || m_row->SkillLevel >= Tables().GetGunMaxSkillLevel(m_row->SkillID)) return;
+  if (!m_row || !CurPlayer() || m_row->SkillLevel >= GunTables().GetGunMaxSkillLevel(m_row->SkillID)) return;
   if (!ActorHelper::CheckItemEnough(m_row->CostItemID, m_row->CostItemCnt, true)) return ShowTip(kMissing);
   GunNetMgr::Instance().GunSkillUpLevelReq(m_row->SkillID);
 }
@@ -113,8 +112,8 @@ void WeaponMasteryBreakSuccUI::OnCreate() {
 }
 
 void WeaponMasteryBreakSuccUI::Init(int32_t oldLv, int32_t newLv) {
-  Ptr<const ResDef::GunLevelConfig> oldRow = Tables().GetGunLevelConfig(oldLv);
-  Ptr<const ResDef::GunLevelConfig> newRow = Tables().GetGunLevelConfig(newLv);
+  Ptr<const ResDef::GunLevelConfig> oldRow = GunTables().GetGunLevelConfig(oldLv);
+  Ptr<const ResDef::GunLevelConfig> newRow = GunTables().GetGunLevelConfig(newLv);
   if (!oldRow || !newRow || !CurPlayer()) return;
   List<AttrRowData> gains;
   for (size_t i = 0; i < static_cast<size_t>(oldRow->ImpactData.Count()); ++i) {
@@ -133,7 +132,7 @@ void WeaponMasteryBreakSuccUI::Init(int32_t oldLv, int32_t newLv) {
                                    CurPlayer()->FashionData->GetWearingFashionIdByFashionType(
                                        static_cast<int32_t>(ResDef::FashionType::GunFashionType)));
   const int32_t skill = newRow->UnlockSkill;
-  ShowSkill(BuildOf(Tables().GetGunSkillConfig(skill, Gun().GetGunSkillLv(skill))));
+  ShowSkill(BuildOf(GunTables().GetGunSkillConfig(skill, Gun().GetGunSkillLv(skill))));
 }
 // --- all that it gives
 
@@ -143,7 +142,7 @@ void WeaponMasteryPropertyUI::OnCreate() {
   const Ref<net::CSNotifyGunData>& gun = Gun().GetData();
   for (uint32_t i = 0; gun && i < gun->SkillCnt; ++i) {
     const net::CSGunSkillEntry& skill = *gun->SkillList[i];
-    if (auto build = BuildOf(Tables().GetGunSkillConfig(skill.SkillID, skill.SkillLv)))
+    if (auto build = BuildOf(GunTables().GetGunSkillConfig(skill.SkillID, skill.SkillLv)))
       skills.push_back(TextOf(*build));
   }
   ShowTexts(*this, m_specialList, m_rectSpecialProperty, m_itemDesc, skills);

@@ -22,7 +22,6 @@ using enum net::TuJianType;
 using Formula = Ptr<const ResDef::HybridPlantTuJianConfig>;
 
 namespace {
-TuJianConfigMgr& Tables() { return TuJianConfigMgr::Instance(); }
 Ref<TuJianData> EntryOf(int32_t id, net::TuJianType type) {
   return TuJianDataMgr::Instance().GetTuJianData(id, type);
 }
@@ -44,7 +43,7 @@ void MarkUnknown(L& list, const F& isKnown) {
 List<int32_t> HandbookPlants() {
   const TuJianDataMgr& handbook = TuJianDataMgr::Instance();
   List<int32_t> known = handbook.GetUnlockNormalPlantIDList(true);
-  List<int32_t> plants = Tables().GetNormalTuJianRelationPlantIDList(true);
+  List<int32_t> plants = TuJianTables().GetNormalTuJianRelationPlantIDList(true);
   SortBy(plants, [&](int32_t plant) {
     return std::tuple(!known.Contains(plant), !handbook.CheckNormalPlantCanGetReward(plant), plant);
   });
@@ -64,7 +63,7 @@ int32_t PickedParents(const Formula& row) {
 
 // Those that the player may form in this battle.
 RowList<ResDef::HybridPlantTuJianConfig> BattleFormulas() {
-  RowList<ResDef::HybridPlantTuJianConfig> rows = Tables().GetAllHybridPlantTJCfgList(false);
+  RowList<ResDef::HybridPlantTuJianConfig> rows = TuJianTables().GetAllHybridPlantTJCfgList(false);
   std::erase_if(rows, [](const Formula& row) {
     return !IsOwn(row->RelationPlantID_1) || !IsOwn(row->RelationPlantID_2) || PickedParents(row) == 0;
   });
@@ -77,7 +76,7 @@ RowList<ResDef::HybridPlantTuJianConfig> BattleFormulas() {
 
 RowList<ResDef::HybridPlantTuJianConfig> HandbookFormulas(TuJianScene scene) {
   if (scene == TuJianScene::Battle) return BattleFormulas();
-  RowList<ResDef::HybridPlantTuJianConfig> rows = Tables().GetAllHybridPlantTJCfgList(true);
+  RowList<ResDef::HybridPlantTuJianConfig> rows = TuJianTables().GetAllHybridPlantTJCfgList(true);
   auto isComplete = [](const Formula& row) {
     Ref<TuJianData> entry = EntryOf(row->ID, TUJIAN_TYPE_HYBRID_PLANT);
     return entry && entry->IsComplete();
@@ -96,7 +95,7 @@ void TuJianPlantGroupItem::InitItem(int32_t plantId) {
   m_goPlant->SetActive(plantId != 0);
   m_goUnknown->SetActive(plantId == 0);
   if (plantId == 0) return;
-  const auto& entries = Tables().GetPlantTJCfgsByPlantID(plantId);
+  const auto& entries = TuJianTables().GetPlantTJCfgsByPlantID(plantId);
   AdjustIconNum(m_cells, std::min(entries.Count(), 4), m_tfCells, m_itemPlant);
   for (size_t i = 0; i < m_cells.size(); ++i) {
     m_cells[i]->InitItem(TUJIAN_TYPE_PLANT, entries[i]->ID, plantId, entries[i]->MergeLv, TuJianScene::Normal,
@@ -185,8 +184,8 @@ void TuJianMainUI::OnSwitchPage(int32_t, int32_t page) {
     m_textProgress->SetText(G::R(21001300, static_cast<int32_t>(reached), rows.Count()));
     m_sliderProgress->SetValue(static_cast<float>(reached) / static_cast<float>(std::max(rows.Count(), 1)));
   };
-  isNormal ? count(Tables().GetAllNormalPlantTJcfgList(isFiltered), TUJIAN_TYPE_PLANT)
-           : count(Tables().GetAllHybridPlantTJCfgList(isFiltered), TUJIAN_TYPE_HYBRID_PLANT);
+  isNormal ? count(TuJianTables().GetAllNormalPlantTJcfgList(isFiltered), TUJIAN_TYPE_PLANT)
+           : count(TuJianTables().GetAllHybridPlantTJCfgList(isFiltered), TUJIAN_TYPE_HYBRID_PLANT);
 }
 void TuJianMainUI::OnHandbookChange() {
   m_pages->RefreshCurrentChildPage();

@@ -45,7 +45,6 @@ constexpr auto kActivity = ResDef::ActivityType::ACTIVITY_TYPE_LEAGUE_BOSS;
 enum RankPage : int32_t { kLeagues, kMembers };
 
 LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
-LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 void ShowRanks(RankPage page) { OpenFullWindow("LeagueBossRankUI", {page}); }
 std::string PlaceText(int32_t place) { return place > 0 ? std::to_string(place) : G::R(21210113); }
 }  // namespace
@@ -87,7 +86,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     m_log = CreateWidget<UILoopListViewWidget<LeagueBossLogItem>>(m_scrollViewLog->GetNode());
     m_boxes = CreateWidget<BoxBar>(m_itemBoxes);
     m_boxes->OnClaim = Delegate<void(int32_t)>::Fn(this, [](int32_t place) {
-      const auto& box = *Tables().GetLeagueBossBoxConfig()[static_cast<size_t>(place)];
+      const auto& box = *LeagueTables().GetLeagueBossBoxConfig()[static_cast<size_t>(place)];
       LeagueNetMgr::Instance().LeagueBossGetBoxRewardReq(static_cast<int32_t>(box.Score));
     });
   }
@@ -153,7 +152,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
   }
   void ShowBoss() {
     const auto& boss = Mine().LeagueBossData();
-    const auto row = boss ? Tables().GetLeagueBossConfig(static_cast<uint32_t>(boss->ChapterID)) : nullptr;
+    const auto row = boss ? LeagueTables().GetLeagueBossConfig(static_cast<uint32_t>(boss->ChapterID)) : nullptr;
     if (!row) return;
     m_textBossName->SetText(row->BossName);
     ShowFigure(*this, m_actorModel, m_tfBossRoot,
@@ -172,7 +171,7 @@ struct LeagueBossUI : Bound<LeagueBossUI, LeagueBossUIView, UIWindow> {
     const uint64_t score = all ? all->TotalScore : 0;
     m_textIntegral->SetText(TextConfigMgr::Numdispose(score));
     std::vector<BoxBar::Box> boxes;
-    for (const auto& row : Tables().GetLeagueBossBoxConfig()) {
+    for (const auto& row : LeagueTables().GetLeagueBossBoxConfig()) {
       const auto needed = static_cast<int32_t>(row->Score);
       const BoxBar::State state = Mine().HasBossBox(needed) ? BoxBar::Claimed
                                   : score >= row->Score     ? BoxBar::CanClaim

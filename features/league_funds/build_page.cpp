@@ -24,7 +24,6 @@ using ResDef::CurrencyType;
 using ResDef::LeagueBuildConfig;
 using ResDef::LeagueParamType;
 
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
 namespace {
@@ -76,7 +75,7 @@ void LeagueBuildDonateItem::ShowLook(const LeagueBuildConfig& donation) {
 void LeagueBuildDonateItem::ShowGains(const LeagueBuildConfig& donation) {
   constexpr int32_t kGoods = 1;
   auto all = MakeRef<net::CSBootyAwardList>();
-  const auto param = [](LeagueParamType id) { return static_cast<int32_t>(Tables().GetFuncParam(id)); };
+  const auto param = [](LeagueParamType id) { return static_cast<int32_t>(LeagueTables().GetFuncParam(id)); };
   ItemHelper::Add(*all, kGoods, param(LeagueParamType::LEAGUE_BUILD_EXP_ITEMID), donation.GetLeagueExp);
   ItemHelper::Add(*all, kGoods, param(LeagueParamType::LEAGUE_BUILD_GONGXIAN_ITEMID), donation.GetLeagueCtb);
   for (const auto& row :
@@ -118,10 +117,10 @@ void LeagueBuildPage::RegisterEvent() {
   AddMoneyEvent<&LeagueBuildPage::RefreshPage>();
 }
 void LeagueBuildPage::RefreshPage() {
-  m_list->ShowAll(Tables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);
+  m_list->ShowAll(LeagueTables().GetAllDonateCfgs(), &LeagueBuildDonateItem::Refresh);
   m_textCurProgress->SetText(std::to_string(Mine().GetBuildProgress()));
   std::vector<BoxBar::Box> boxes;
-  for (const auto& row : Tables().GetAllDonateRewardCfgs()) {
+  for (const auto& row : LeagueTables().GetAllDonateRewardCfgs()) {
     const auto progress = static_cast<int32_t>(row->Progress);
     const BoxBar::State state = Mine().CheckProgressHaveRecv(progress)  ? BoxBar::Claimed
                                 : Mine().CheckProgressCanRecv(progress) ? BoxBar::CanClaim
@@ -134,5 +133,5 @@ void LeagueBuildPage::RefreshPage() {
 void LeagueBuildPage::OpenBox(int32_t place) {
   if (!Mine().CheckHaveBuilded()) return ShowTip(21150069);
   LeagueNetMgr::Instance().LeagueBuildRewardReq(
-      Tables().GetAllDonateRewardCfgs()[static_cast<size_t>(place)]->Progress);
+      LeagueTables().GetAllDonateRewardCfgs()[static_cast<size_t>(place)]->Progress);
 }

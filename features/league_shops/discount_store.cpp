@@ -30,11 +30,10 @@ using ResDef::CurrencyType;
 using ResDef::LeagueDiscountStoreConfig;
 using ResDef::LeagueDiscountStoreParamType;
 
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
 static uint32_t Param(LeagueDiscountStoreParamType type) {
-  return static_cast<uint32_t>(Tables().GetLeagueDiscountStoreParamConfig(type));
+  return static_cast<uint32_t>(LeagueTables().GetLeagueDiscountStoreParamConfig(type));
 }
 static std::string IconOf(const LeagueDiscountStoreConfig& gift) {
   const auto currency = ItemConfigMgr::Instance().GetCurrencyTypeCfg(gift.CurrencyType);
@@ -76,7 +75,7 @@ void LeagueDiscountStoreUI::OnDestroy() { GameTimerMgr::Instance().DestroyTimer(
 
 LeagueDiscountStoreUI::Gift LeagueDiscountStoreUI::OnSale() const {
   const auto& store = Mine().LeagueDiscountStoreData();
-  return store ? Tables().GetLeagueDiscountStoreConfig(store->DiscountGiftID) : nullptr;
+  return store ? LeagueTables().GetLeagueDiscountStoreConfig(store->DiscountGiftID) : nullptr;
 }
 
 void LeagueDiscountStoreUI::RefreshPage() {
@@ -159,7 +158,7 @@ void LeagueDiscountStoreUI::OnClickBuyBtn() {
 // --- The seller: a melon stands on his table until the price has fallen deep enough.
 
 void LeagueDiscountStoreUI::Say(const LeagueDiscountStoreConfig& gift, int32_t price) {
-  const auto& lines = Tables().GetLeagueSayConfigList(gift.SayTextID);
+  const auto& lines = LeagueTables().GetLeagueSayConfigList(gift.SayTextID);
   const auto line = std::ranges::find_if(lines, [price](const auto& each) {
     return static_cast<int32_t>(each->MinGiftPrice) <= price && price <= static_cast<int32_t>(each->MaxGiftPrice);
   });

@@ -24,7 +24,6 @@
 
 using ResDef::LeagueTaskConfig;
 
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
 static ClaimData::State StateOf(const LeagueTaskConfig& task) {
@@ -44,7 +43,8 @@ static Ref<net::CSBootyAwardList> RewardsOf(const LeagueTaskConfig& task) {
     item->AwardItemCnt = count;
   };
   add(kGoods,
-      static_cast<int32_t>(Tables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_LEAGUE_MISSION_REWARD_ICON)),
+      static_cast<int32_t>(
+          LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_LEAGUE_MISSION_REWARD_ICON)),
       static_cast<int32_t>(task.Liveness));
   for (const auto& row : BootyConfigMgr::Instance().GetBootyConfigByBootyID(task.BootyID))
     ItemHelper::Add(*all, row->ItemType, row->ItemID, row->ItemCnt);
@@ -70,7 +70,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
 
  private:
   void RefreshUI() {
-    RowList<LeagueTaskConfig> tasks = Tables().GetLeagueTaskConfigs();
+    RowList<LeagueTaskConfig> tasks = LeagueTables().GetLeagueTaskConfigs();
     std::ranges::stable_sort(tasks, {}, [](const auto& task) { return ClaimData::Place(StateOf(*task)); });
     m_comeIn.Show(*m_rows, std::move(tasks), [](ClaimRow& row, const auto& task) { ShowLeagueTask(row, *task); });
     ShowBoxes();
@@ -96,7 +96,7 @@ struct LeagueMissionUI : Bound<LeagueMissionUI, LeagueMissionUIView, UIWindow> {
   void ShowBoxes() {
     m_textActiveNum->SetText(std::to_string(Mine().TaskActive()));
     std::vector<BoxBar::Box> boxes;
-    for (const auto& row : Tables().GetLeagueTaskRewardConfigs()) {
+    for (const auto& row : LeagueTables().GetLeagueTaskRewardConfigs()) {
       const BoxBar::State state = Mine().CheckTaskActiveHasGet(row->Liveness)   ? BoxBar::Claimed
                                   : Mine().CheckTaskActiveCanGet(row->Liveness) ? BoxBar::CanClaim
                                                                                 : BoxBar::Ahead;

@@ -24,7 +24,6 @@
 using ResDef::LeagueSkillBaseConfig;
 using ResDef::LeagueSkillUpLevelConfig;
 
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
 static Ptr<const ResDef::BuildConfig> BuildOf(const LeagueSkillUpLevelConfig& level) {
@@ -49,8 +48,8 @@ void LeagueSkillLvUpTipsUI::PlaceAt(const Node& tapped) { PlaceBeside(*m_go, *m_
 
 void LeagueSkillLvUpTipsUI::RefreshEntry() {
   const uint32_t level = Mine().GetSkillLevel(m_skillCfg->SkillType, m_skillCfg->SkillID);
-  m_now = Tables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level);
-  m_next = Tables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level + 1);
+  m_now = LeagueTables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level);
+  m_next = LeagueTables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, level + 1);
   m_goLevel->SetActive(level > 0);
   m_textLevel->SetText(std::to_string(level));
   m_textLevelUp->SetText(G::R(level > 0 ? 20360042 : 21210119));
@@ -86,7 +85,7 @@ bool LeagueSkillLvUpTipsUI::IsLeagueLevelEnough() const {
 Ptr<const LeagueSkillBaseConfig> LeagueSkillLvUpTipsUI::MissingSkill() const {
   if (!m_next) return nullptr;
   for (uint32_t id : m_skillCfg->PreSkillIdList) {
-    const auto before = Tables().GetLeagueSkillBaseConfig(id);
+    const auto before = LeagueTables().GetLeagueSkillBaseConfig(id);
     const uint32_t level = Mine().GetSkillLevel(m_skillCfg->SkillType, id);
     if (before && (level == 0 || level < m_next->NeedPreSkillLevel)) return before;
   }
@@ -131,7 +130,7 @@ void LeagueSkillLvUpTipsUI::OnClickLevelUpBtn() {
 // To where the league grows, or to the skill that comes first.
 void LeagueSkillLvUpTipsUI::OnClickGoBtn() {
   if (!IsLeagueLevelEnough()) {
-    const float jump = Tables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_JUMP_LEVEL_UP);
+    const float jump = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_JUMP_LEVEL_UP);
     Close();
     UIJumpMgr::Instance().JumpUI(static_cast<uint32_t>(jump));
   } else if (const auto missing = MissingSkill()) {

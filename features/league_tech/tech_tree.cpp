@@ -24,7 +24,6 @@
 using ResDef::CurrencyType;
 using ResDef::LeagueSkillBaseConfig;
 
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 static LeagueDataMgr& Mine() { return LeagueDataMgr::Instance(); }
 
 std::string GetPropertyDesc(uint32_t element) {
@@ -64,9 +63,9 @@ void LeagueTechSkillItem::ShowBars() {
   constexpr float kLine = 196;
   const std::array bars = {m_imgButtonBar1, m_imgButtonBar2, m_imgButtonBar3, m_imgButtonBar4, m_imgButtonBar5};
   for (const auto& bar : bars) bar->SetActive(false);
-  const auto first = Tables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, 1);
+  const auto first = LeagueTables().GetLeagueSkillUpLevelConfig(m_skillCfg->SkillID, 1);
   for (uint32_t id : m_skillCfg->PreSkillIdList) {
-    const auto before = Tables().GetLeagueSkillBaseConfig(id);
+    const auto before = LeagueTables().GetLeagueSkillBaseConfig(id);
     if (!before || before->CurLineSortID < 1 || before->CurLineSortID > bars.size()) continue;
     const Handle<Image>& bar = bars[before->CurLineSortID - 1];
     const float aside = kPlaces[before->CurLineSortID] - kPlaces[static_cast<size_t>(m_place)];
@@ -116,7 +115,7 @@ void LeagueTechPage::RegisterEvent() {
   AddUIEvent<&LeagueTechPage::LocatePreSkill>(L::LeagueGoPreSkill);
 }
 void LeagueTechPage::OnCreate() {
-  AdjustIconNum(m_lines, static_cast<int32_t>(Tables().GetMaxRow(m_kind)), m_tfContent, m_itemRow);
+  AdjustIconNum(m_lines, static_cast<int32_t>(LeagueTables().GetMaxRow(m_kind)), m_tfContent, m_itemRow);
   Refresh();
 }
 void LeagueTechPage::OnDestroy() { UISys::Mgr().CloseWindow<LeagueSkillLvUpTipsUI>(); }
@@ -124,11 +123,11 @@ void LeagueTechPage::OnDestroy() { UISys::Mgr().CloseWindow<LeagueSkillLvUpTipsU
 void LeagueTechPage::Refresh() {
   for (size_t i = 0; i < m_lines.size(); ++i) {
     const auto line = static_cast<uint32_t>(m_lines.size() - i);
-    m_lines[i]->SetData(Tables().GetLeagueSkillCfgListByTypeAndRow(m_kind, line));
+    m_lines[i]->SetData(LeagueTables().GetLeagueSkillCfgListByTypeAndRow(m_kind, line));
   }
   uint32_t sum = 0;
   for (const auto& [skill, level] : Mine().Levels(m_kind)) sum += level;
-  m_textLevel->SetText(G::R(21210116, sum, Tables().GetTotalLevel(m_kind)));
+  m_textLevel->SetText(G::R(21210116, sum, LeagueTables().GetTotalLevel(m_kind)));
   RefreshPropertyUI();
 }
 
@@ -137,8 +136,8 @@ void LeagueTechPage::RefreshPropertyUI() {
   using Sums = Dict<uint32_t, Dict<int32_t, Dict<bool, float>>>;  // by element (0: the player), attribute, share
   Sums sums;
   for (const auto& [skill, level] : Mine().Levels(m_kind)) {
-    const auto row = Tables().GetLeagueSkillUpLevelConfig(skill, level);
-    const auto base = Tables().GetLeagueSkillBaseConfig(skill);
+    const auto row = LeagueTables().GetLeagueSkillUpLevelConfig(skill, level);
+    const auto base = LeagueTables().GetLeagueSkillBaseConfig(skill);
     if (!row) continue;
     for (const auto& attr : row->Attr) {
       if (!AttrDataConfigMgr::Instance().GetAttrDataConfigByAttrID(attr.DataType)) continue;

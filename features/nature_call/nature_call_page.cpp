@@ -37,7 +37,6 @@
 #include "ui/window/ui_sys.h"
 
 static NatureCallDataMgr& Data() { return NatureCallDataMgr::Instance(); }
-static NatureCallCfgMgr& Tables() { return NatureCallCfgMgr::Instance(); }
 
 void NatureCallPage::RegisterEvent() {
   AddMoneyEvent<&NatureCallPage::RefreshCost>();
@@ -86,7 +85,7 @@ void NatureCallPage::ShowLuck() {
   constexpr int32_t kMissing = 21001346;
   const auto luck = static_cast<uint32_t>(Data().LuckyValue);
   m_textLuckValue->SetText(std::to_string(luck));
-  const auto rows = Tables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(Data().Round));
+  const auto rows = NatureCallTables().GetNatureCallLuckyRoundCfgShowList(static_cast<uint32_t>(Data().Round));
   if (rows.empty()) return;
 
   const auto next = std::find_if(rows.begin(), rows.end(), [&](auto row) { return row->LuckyValue > luck; });
@@ -124,7 +123,7 @@ void NatureCallPage::ShowRates() {
   m_btnGiveUp->SetActive(isSeries);
   m_goRateMask->SetActive(isSeries);
   m_btnSetting->SetActive(!isSeries && FuncOpenMgr::Instance().CheckFuncOpen(kAuto));
-  const auto rates = Tables().GetRewardRateList();
+  const auto rates = NatureCallTables().GetRewardRateList();
   if (rates.empty()) return;
   AdjustIconNum(m_rateItemList, rates.Count(), m_tfMultipleNode, m_itemRate);
   for (size_t i = 0; i < rates.size(); ++i) {
@@ -144,7 +143,8 @@ void NatureCallPage::OnAutoHatching() {
 }
 
 void NatureCallPage::RefreshCost() {
-  const auto cost = m_cost = Tables().GetNatureCallCostConfig(m_rate, static_cast<uint32_t>(Data().DrawTimes) + 1);
+  const auto cost = m_cost =
+      NatureCallTables().GetNatureCallCostConfig(m_rate, static_cast<uint32_t>(Data().DrawTimes) + 1);
   if (!cost) return;
   Price price{.Alone = true, .Enough = House::Enough};
   if (cost->CostCurrencyType > 0) {
@@ -206,7 +206,8 @@ void NatureCallPage::OnClickGiveUpBtn() {
 }
 void NatureCallPage::OnClickSettingBtn() {
   constexpr int32_t kMissing = 21006045, kUsually = 200;
-  const int32_t missing = Tables().GetParam(NatureCallParam::HatchesBeforeAuto, kUsually) - Data().TotalDrawTimes;
+  const int32_t missing =
+      NatureCallTables().GetParam(NatureCallParam::HatchesBeforeAuto, kUsually) - Data().TotalDrawTimes;
   if (missing > 0) return ShowTip(kMissing, missing);
   UISys::Mgr().ShowWindowAsync<NatureCallAutoSetting>({});
 }

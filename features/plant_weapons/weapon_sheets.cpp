@@ -15,7 +15,6 @@
 #include "ui/style/house.h"
 
 namespace {
-PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
 PlantExcWeaponDataMgr& Weapons() { return *CurPlayer()->PlantExcWeaponDataMgr; }
 }  // namespace
 
@@ -40,7 +39,7 @@ void PlantExcWeaponUnlockUI::RefreshInfo(const PlantExcWeaponEntry& weapon) {
 
 void PlantExcWeaponUnlockUI::ShowSkill(const PlantExcWeaponEntry& weapon, int32_t star) {
   constexpr int32_t kPassive = 21001090;
-  auto row = Tables().GetPlantExcStarCfgByPlantId(weapon.PlantId, star);
+  auto row = PlantExcTables().GetPlantExcStarCfgByPlantId(weapon.PlantId, star);
   auto build =
       row && row->UnLockBuildId != 0 ? SkillConfigMgr::Instance().GetBuildConfig(row->UnLockBuildId) : nullptr;
   m_goSkill->SetActive(static_cast<bool>(build));
@@ -56,7 +55,7 @@ void PlantExcActiveSucceedUI::OnAsked(const std::vector<int32_t>& numbers) {
 }
 void PlantExcActiveSucceedUI::Init(int32_t exclusiveId) {
   constexpr int32_t kSeconds = 9;
-  auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(exclusiveId);
+  auto row = PlantExcTables().GetPlantExcWeaponBaseConfigByExcID(exclusiveId);
   m_textName->SetText(row ? row->Name : "");
   if (row) ShowWeaponLook(*this, *row, m_imgIcon, m_actorModel);
   m_timerSecond = kSeconds;
@@ -84,10 +83,10 @@ std::string TextOf(std::string_view whose, std::span<const ResDef::ResAttrImpact
 List<CollectStep> StepsOf(bool isByStars) {
   List<CollectStep> steps;
   if (isByStars) {
-    for (auto row : Tables().GetPlantExclusiveCollectStarList())
+    for (auto row : PlantExcTables().GetPlantExclusiveCollectStarList())
       steps.push_back({row->Name, row->Star, row->NeedStar, TextOf(G::R(21210045), row->RoleAttr), true});
   } else {
-    for (auto row : Tables().GetPlantExclusiveCollectLevelList())
+    for (auto row : PlantExcTables().GetPlantExclusiveCollectLevelList())
       steps.push_back({row->Name, row->Level, row->NeedLevel, TextOf(G::R(21210046), row->ExtraAttr), false});
   }
   return steps;
@@ -169,7 +168,7 @@ void PlantExcCollectMainUI::ShowTotal() {
 // --- the item
 
 void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
-  auto row = Tables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
+  auto row = PlantExcTables().GetPlantExcWeaponBaseConfigByExcID(ask.Info->ItemId);
   PlantWeapon weapon = row && CurPlayer() ? Weapons().GetPlantExcWeaponEntry(row->PlantID) : nullptr;
   m_textName->SetText(ask.Info->ItemName);
   m_grant->Grants(*ask.Info);
@@ -180,7 +179,7 @@ void PlantExcItemTipsUI::ShowItem(const ItemTipAsk& ask) {
   m_tfSkills->SetActive(static_cast<bool>(weapon));
   if (!weapon) return;
   ShowStars(*this, m_stars, m_tfStars, static_cast<uint32_t>(weapon->ExclusiveStar), StarRow::Five);
-  const auto& skills = Tables().GetExcUpStarCfgList(row->PlantID);
+  const auto& skills = PlantExcTables().GetExcUpStarCfgList(row->PlantID);
   AdjustIconNum(m_skills, skills.Count(), m_tfSkills, m_itemSkill);
   for (size_t i = 0; i < m_skills.size(); ++i) {
     m_skills[i]->InitWeaponSkill(weapon->IsActive(), weapon->ExclusiveStar, skills[i], true);

@@ -22,10 +22,6 @@
 
 using Impact = ResDef::ResAttrImpactData;
 
-namespace {
-PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
-}  // namespace
-
 // --- what it gives
 
 namespace {
@@ -56,16 +52,17 @@ List<AttrRowData> WeaponGains(const PlantExcWeaponEntry& weapon, PlantExcWeaponF
   if (!weapon.ExclusiveCfg) return rows;
   const ResDef::PlantExclusiveConfig& row = *weapon.ExclusiveCfg;
   if (way == EXC_WEAPON_UP_STAR) {
-    auto star = Tables().GetPlantExcStarCfgByPlantId(weapon.PlantId, weapon.ExclusiveStar);
+    auto star = PlantExcTables().GetPlantExcStarCfgByPlantId(weapon.PlantId, weapon.ExclusiveStar);
     auto next = weapon.IsMaxStar()
                     ? nullptr
-                    : Tables().GetPlantExcStarCfgByPlantId(weapon.PlantId, weapon.ExclusiveStar + 1);
+                    : PlantExcTables().GetPlantExcStarCfgByPlantId(weapon.PlantId, weapon.ExclusiveStar + 1);
     AddRows(rows, G::R(kMine), star ? Sums{row.RoleAttr, star->RoleAttr} : Sums{row.RoleAttr},
             next ? Sums{row.RoleAttr, next->RoleAttr} : Sums{});
     return rows;
   }
-  auto level = weapon.IsActive() ? Tables().GetPlantExcWeaponUpLevelConfig(weapon.ExclusiveLev) : nullptr;
-  auto next = weapon.IsMaxLv() ? nullptr : Tables().GetPlantExcWeaponUpLevelConfig(weapon.ExclusiveLev + 1);
+  auto level = weapon.IsActive() ? PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.ExclusiveLev) : nullptr;
+  auto next =
+      weapon.IsMaxLv() ? nullptr : PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.ExclusiveLev + 1);
   auto plant = PlantConfigMgr::Instance().GetPlantConfig(row.PlantID);
   AddRows(rows, plant ? plant->Name : "", level ? Sums{row.PlantAttr, level->PlantAttr} : Sums{},
           next ? Sums{row.PlantAttr, next->PlantAttr} : Sums{});
@@ -184,7 +181,7 @@ void WeaponGrowthPage::ShowStep() {
   if (!IsHighest()) ShowStars(*this, m_nextStars, m_tfNextStars, star + 1);
 }
 void WeaponGrowthPage::ShowSkills() {
-  const auto& rows = Tables().GetExcUpStarCfgList(static_cast<int32_t>(m_weapon->PlantId));
+  const auto& rows = PlantExcTables().GetExcUpStarCfgList(static_cast<int32_t>(m_weapon->PlantId));
   AdjustIconNum(m_skills, rows.Count(), m_tfSkillNode, m_itemSkill);
   for (size_t i = 0; i < m_skills.size(); ++i) {
     m_skills[i]->InitWeaponSkill(m_weapon->IsActive(), m_weapon->ExclusiveStar, rows[i]);
@@ -196,7 +193,8 @@ void WeaponGrowthPage::ShowAttrs() {
   for (size_t i = 0; i < m_attrs.size(); ++i) m_attrs[i]->Show(gains[i]);
 
   RowList<ResDef::PlantExclusiveStarConfig> stars;
-  if (m_way == EXC_WEAPON_UP_STAR) stars = Tables().GetPlantExcWeaponUpStarConfigList(m_weapon->ExclusiveCfg->ID);
+  if (m_way == EXC_WEAPON_UP_STAR)
+    stars = PlantExcTables().GetPlantExcWeaponUpStarConfigList(m_weapon->ExclusiveCfg->ID);
   m_tfStarRows->SetActive(!stars.empty());
   AdjustIconNum(m_starRows, stars.Count(), m_tfStarRows, m_itemStarRow);
   for (size_t i = 0; i < m_starRows.size(); ++i) {
@@ -211,8 +209,8 @@ List<Price> WeaponGrowthPage::Costs() const {
                : List<Price>();
   };
   return m_way == EXC_WEAPON_UP_LV
-             ? prices(Tables().GetPlantExcWeaponUpLevelConfig(m_weapon->ExclusiveLev))
-             : prices(Tables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
+             ? prices(PlantExcTables().GetPlantExcWeaponUpLevelConfig(m_weapon->ExclusiveLev))
+             : prices(PlantExcTables().GetPlantExcStarCfgByPlantId(m_weapon->PlantId, m_weapon->ExclusiveStar));
 }
 
 void WeaponGrowthPage::ShowBottom() {

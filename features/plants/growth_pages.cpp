@@ -27,7 +27,6 @@
 namespace {
 constexpr int32_t kNotOwned = 20750010, kHighestLevel = 20750011, kLevelOf = 20750008;
 
-PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
 }  // namespace
 
 // --- a row of what levels and stars give
@@ -71,7 +70,7 @@ void GrowthPage::ShowAttrs(Handle<Node> row, Item<PlantAttrValItemView> cell) {
 
 // One for each level that brings a skill; a level of a hybrid may bring two.
 void GrowthPage::ShowSkills(Handle<Node> row, Item<SkillItemView> skill) {
-  const auto& rows = Tables().GetAllUnlockBuildIDFeats(m_plant->PlantID);
+  const auto& rows = PlantTables().GetAllUnlockBuildIDFeats(m_plant->PlantID);
   if (m_plant->IsNormal()) {
     AdjustIconNum(m_skills, rows.Count(), row, skill);
     for (size_t i = 0; i < m_skills.size(); ++i) m_skills[i]->Init(m_plant, rows[i], false, true);
@@ -120,7 +119,7 @@ void PlantUpLvPage::ShowPlant() {
   m_tfRed5->SetActive(m_plant->IsCanUpLv5());
   ShowLevel();
   List<PlantPower> powers;
-  for (auto row : Tables().GetAllExtraAttrDescStrList(m_plant->PlantID)) {
+  for (auto row : PlantTables().GetAllExtraAttrDescStrList(m_plant->PlantID)) {
     powers.push_back({.IsReached = m_plant->PlantLevel >= row->Level,
                       .Level = G::R(20750007, row->Level),
                       .Text = row->ExtraAttrDesc});
@@ -143,8 +142,8 @@ void PlantUpLvPage::ShowLevel() {
   m_textLv->SetActive(m_plant->IsActive && !isHighest);
   m_textLvTip->SetActive(!m_plant->IsActive || isHighest);
   m_textLvTip->SetText(G::R(m_plant->IsActive ? kHighestLevel : kNotOwned));
-  auto star = Tables().GetCurCanUpStarCfg(m_plant->PlantID, m_plant->PlantStar);
-  auto next = Tables().GetCurCanUpStarCfg(m_plant->PlantID, m_plant->PlantStar + 1);
+  auto star = PlantTables().GetCurCanUpStarCfg(m_plant->PlantID, m_plant->PlantStar);
+  auto next = PlantTables().GetCurCanUpStarCfg(m_plant->PlantID, m_plant->PlantStar + 1);
   if (isHighest || !star) return;
   auto most = static_cast<int32_t>(star->MaxLevel);
   m_textLv->SetText(G::R(kLevelOf, m_plant->PlantLevel, most));
@@ -154,7 +153,8 @@ void PlantUpLvPage::ShowLevel() {
   if (!needsStar || !next) return;
   auto nextStar = static_cast<uint32_t>(next->Star);
   m_textNeedStar->SetText(G::R(20750013, ActorHelper::GetPlantStarViewCount(nextStar)));
-  if (auto look = Tables().GetStarQualityCfg(nextStar)) UISpriteHelper::SetSprite(m_imgNeedStar, look->StarIcon);
+  if (auto look = PlantTables().GetStarQualityCfg(nextStar))
+    UISpriteHelper::SetSprite(m_imgNeedStar, look->StarIcon);
 }
 
 void PlantUpLvPage::ShowCosts() {
@@ -183,7 +183,7 @@ void PlantUpStarPage::ShowPlant() {
   m_tfRed->SetActive(m_plant->IsCanUpStar());
   ShowLevel();
   List<PlantPower> powers;
-  for (auto row : Tables().GetAllPlantUpStarCfgExtraAttr(m_plant->PlantID)) {
+  for (auto row : PlantTables().GetAllPlantUpStarCfgExtraAttr(m_plant->PlantID)) {
     powers.push_back({.IsReached = m_plant->PlantStar >= row->Star,
                       .Star = static_cast<uint32_t>(row->Star),
                       .Text = row->ExtraAttrDesc});
@@ -199,7 +199,7 @@ void PlantUpStarPage::ShowLevel() {
   m_textLv->SetActive(m_plant->IsActive && !isHighest);
   m_textLvTip->SetActive(!m_plant->IsActive || isHighest);
   m_textLvTip->SetText(G::R(m_plant->IsActive ? 20750012 : kNotOwned));
-  auto star = Tables().GetCurCanUpStarCfg(m_plant->PlantID, m_plant->PlantStar);
+  auto star = PlantTables().GetCurCanUpStarCfg(m_plant->PlantID, m_plant->PlantStar);
   if (star) m_textLv->SetText(G::R(kLevelOf, m_plant->PlantLevel, star->MaxLevel));
 }
 
@@ -245,7 +245,7 @@ void PlantUpStarPage::OnClickToLvBtn() { m_curSwitchPageMgr->SwichPage(PLANT_UP_
 
 void PlantHybridDetailMainPage::ShowPlant() {
   List<PlantPower> powers;
-  for (auto row : Tables().GetHybridUpLevelConfigByPlantId(m_plant->PlantID)) {
+  for (auto row : PlantTables().GetHybridUpLevelConfigByPlantId(m_plant->PlantID)) {
     if (row->ExtraAttrDesc.empty()) continue;
     powers.push_back({.IsReached = m_plant->PlantLevel >= row->Level,
                       .Level = G::R(21001181, row->Level),
@@ -280,8 +280,8 @@ std::string PlantHybridDetailMainPage::WhyLocked() const {
   if (m_plant->PlantLevel >= m_plant->PlantMaxLevel) return G::R(21001184);
   if (!m_plant->IsActive) {
     std::string parents;
-    for (auto row : Tables().GetPlantUnlockCfg(m_plant->PlantID)) {
-      auto parent = Tables().GetPlantConfig(row->PlantID);
+    for (auto row : PlantTables().GetPlantUnlockCfg(m_plant->PlantID)) {
+      auto parent = PlantTables().GetPlantConfig(row->PlantID);
       if (!parent) continue;
       if (!parents.empty()) parents += G::R(21001187);
       parents += G::R(21001186, LinkTo(*parent), row->Level);

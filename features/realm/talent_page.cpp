@@ -20,7 +20,6 @@ namespace {
 constexpr float kGrowTime = 0.3f;
 
 TalentMgr& Mine() { return TalentMgr::Instance(); }
-TalentConfigMgr& Tables() { return TalentConfigMgr::Instance(); }
 
 // A part of the path; what leads on from an active talent is lit.
 void ShowLink(Handle<Image> link, bool isThere, bool isLit) {
@@ -72,7 +71,7 @@ void LevelTalentItem::ShowLinks(int32_t row, int32_t place) {
   float& at = m_imgNext->GetNode()->GetRect()->Anchored.x;
   at = row % 2 != 0 ? -std::abs(at) : std::abs(at);
   ShowLink(m_imgIn, place == 1 && row > 0, Mine().isCanUnLockedNormalTalent(id));
-  ShowLink(m_imgOut, place == 3 && row + 1 != Tables().GetTalentCount(), isActive);
+  ShowLink(m_imgOut, place == 3 && row + 1 != TalentTables().GetTalentCount(), isActive);
 }
 void LevelTalentItem::ShowRed() {
   const bool isDue = m_talent && Mine().CanActivate(*m_talent);
@@ -106,9 +105,9 @@ void SpecialTalentItem::Init(Ptr<const ResDef::SpecialTalentConfig> talent, int3
     m_imgIcon->SetGray(!isActive);
     UISpriteHelper::SetSprite(m_btnIcon->GetNode()->Get<Image>(), isActive ? "btn_violet" : "btn_grey");
     ShowLink(m_imgIn, row > 0, Mine().isCanUnLockedSpecialTalent(id));
-    ShowLink(m_imgOut, row + 1 != Tables().GetTalentCount(), isActive);
+    ShowLink(m_imgOut, row + 1 != TalentTables().GetTalentCount(), isActive);
   } else {
-    const auto before = Tables().GetPreTalentConfigByLevel(static_cast<uint32_t>(row));
+    const auto before = TalentTables().GetPreTalentConfigByLevel(static_cast<uint32_t>(row));
     const bool isLit = !before || Mine().isUnLockedSpecialTalent(before->SPTalentID);
     ShowLink(m_imgIn, row > 0, isLit);
     ShowLink(m_imgOut, true, isLit);
@@ -128,10 +127,10 @@ void SpecialTalentItem::OnClickIconBtn() { ShowTip(*this, *m_talent); }
 
 void CharacterTalentItem::Init(int32_t row) {
   const auto level = static_cast<uint32_t>(row + 1);
-  const auto& talents = Tables().GetCommonTalentConfigsByLevel(level);
+  const auto& talents = TalentTables().GetCommonTalentConfigsByLevel(level);
   if (talents.empty()) return;
   if (!m_specialItem) m_specialItem = CreateWidgetByType<SpecialTalentItem>(m_tfSpecial);
-  m_specialItem->Init(Tables().GetSpecialTalentConfigByLevel(level), row);
+  m_specialItem->Init(TalentTables().GetSpecialTalentConfigByLevel(level), row);
   m_textLevel->SetText(std::to_string(level));
   AdjustIconNum(m_talentLis, talents.Count(), m_tfNodes);
   for (int32_t i = 0; i < talents.Count(); ++i) {
@@ -190,7 +189,7 @@ void CharacterTalentUI::OnDestroy() {
 
 void CharacterTalentUI::Refresh() {
   List<int32_t> rows;
-  for (int32_t row = 0; row < Tables().GetTalentCount(); ++row) rows.push_back(row);
+  for (int32_t row = 0; row < TalentTables().GetTalentCount(); ++row) rows.push_back(row);
   m_rows->ShowAll(std::move(rows), &CharacterTalentItem::Init);
   m_tfRedPoint->SetActive(Mine().CheckTalentRedNote());
 }

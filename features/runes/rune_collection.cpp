@@ -21,7 +21,6 @@
 #include "ui/window/show_grid.h"
 
 static FuWenDataMgr& Runes() { return FuWenDataMgr::Instance(); }
-static FuWenConfigMgr& Tables() { return FuWenConfigMgr::Instance(); }
 
 // --- what they give
 
@@ -97,8 +96,8 @@ void FuWenResonanceUI::RegisterEvent() {
 
 void FuWenResonanceUI::Refresh() {
   const uint32_t level = Runes().ResonanceLevel(), total = Runes().FuWenTotalLevel();
-  auto now = level != 0 ? Tables().GetResonanceCfg(level) : nullptr;
-  auto next = Tables().GetResonanceCfg(level + 1);
+  auto now = level != 0 ? FuWenTables().GetResonanceCfg(level) : nullptr;
+  auto next = FuWenTables().GetResonanceCfg(level + 1);
   m_textTitleUp->SetText(G::R(21001109));
   m_goNothingYet->SetActive(level == 0 && next);
   if (next) m_textUpTip->SetText(G::R(20754024, next->FuWenTotalLevel));
@@ -134,10 +133,10 @@ void FuWenResonanceUI::ShowAttributes(Ptr<const ResDef::FuWenResonanceConfig> ro
 }
 
 void FuWenResonanceUI::RefreshCost() {
-  auto now = Tables().GetResonanceCfg(Runes().ResonanceLevel());
+  auto now = FuWenTables().GetResonanceCfg(Runes().ResonanceLevel());
   auto currency =
       now ? ItemConfigMgr::Instance().GetCurrencyTypeCfg(static_cast<int32_t>(now->CostMoneyType)) : nullptr;
-  m_goCost->SetActive(currency && CurPlayer() && Tables().GetResonanceCfg(Runes().ResonanceLevel() + 1));
+  m_goCost->SetActive(currency && CurPlayer() && FuWenTables().GetResonanceCfg(Runes().ResonanceLevel() + 1));
   if (!m_goCost->ActiveSelf()) return;
   UISpriteHelper::SetSprite(m_imgCurrency, currency->Icon);
   const Price price{.Currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType),
@@ -146,13 +145,13 @@ void FuWenResonanceUI::RefreshCost() {
   m_tfRedPoint->SetActive(Runes().CheckResonanceRed());
 }
 void FuWenResonanceUI::OnClickCurrencyBtn() {
-  if (auto now = Tables().GetResonanceCfg(Runes().ResonanceLevel())) {
+  if (auto now = FuWenTables().GetResonanceCfg(Runes().ResonanceLevel())) {
     auto currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType);
     BootyHelper::CommonClickFunc(BootyHelper::GetCurrencyBaseShowData(currency));
   }
 }
 void FuWenResonanceUI::OnClickActiveBtn() {
-  auto now = Tables().GetResonanceCfg(Runes().ResonanceLevel());
+  auto now = FuWenTables().GetResonanceCfg(Runes().ResonanceLevel());
   if (!now) return ShowTip(21001108);
   auto currency = static_cast<ResDef::CurrencyType>(now->CostMoneyType);
   if (ActorHelper::CheckCurrencyEnough(currency, now->CostMoneyCnt, true)) {
@@ -194,7 +193,7 @@ void FuWenTuJianUI::RefreshPage(uint32_t page) {
   if (page == m_curPage) return;
   m_curPage = page;
   m_tabs->Select(page);
-  auto runes = Tables().GetTargetMagicFuWenCfgList(page, 0, true);
+  auto runes = FuWenTables().GetTargetMagicFuWenCfgList(page, 0, true);
   std::stable_sort(runes.begin(), runes.end(), [](auto a, auto b) {
     return std::tuple(-a->FuWenType, a->FuWenID) < std::tuple(-b->FuWenType, b->FuWenID);
   });

@@ -27,7 +27,6 @@ namespace {
 constexpr int32_t kUnlockSound = 242;
 constexpr float kBigGun = 1.5f, kBigFigure = 1.3f, kBigSpell = 1.5f;
 
-FashionConfigMgr& Tables() { return FashionConfigMgr::Instance(); }
 bool Is(const FashionInfo& skin, FashionType type) { return skin.FashionType() == static_cast<int32_t>(type); }
 
 // Clothes on the player, with the gun that he wears; a gun alone.
@@ -72,7 +71,7 @@ UIActorWidget& FashionActiveUI::Figure() {
 }
 
 void FashionActiveUI::Init(uint32_t fashionID) {
-  Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
+  Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(fashionID);
   m_textTitle->SetText("获得新皮肤");
   CreateUIEffect(EffectFashionActiveTitle, m_tfEffTitle);
   if (!row) return;
@@ -82,14 +81,14 @@ void FashionActiveUI::Init(uint32_t fashionID) {
   UIButton::PlaySound(kUnlockSound);
 }
 void FashionActiveUI::InitPlantFashionUI(uint32_t fashionID) {
-  Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
+  Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(fashionID);
   m_isPlant = true;
   m_textTitle->SetText("获得新皮肤");
   CreateUIEffect(EffectFashionActiveTitle, m_tfEffTitle);
   if (!row) return;
   ShowSkin(*row, 1);
   Figure().UpdateModel(
-      static_cast<uint32_t>(Tables().GetPlantMaxMergeLvFashionModelID(static_cast<int32_t>(fashionID))));
+      static_cast<uint32_t>(FashionTables().GetPlantMaxMergeLvFashionModelID(static_cast<int32_t>(fashionID))));
   ShowSkills(fashionID, false);
 }
 // A weapon's own skill stands above the common one.
@@ -218,7 +217,8 @@ void FashionUpStarUI::OnClickUpStarBtn() {
   FashionNetMgr::Instance().UpStarFashionReq(m_skin->FashionID(), m_skin->FashionStar());
 }
 void FashionUpStarUI::OnFashionStarUpSuccess(uint32_t fashionID, uint32_t oldStar) {
-  if (m_skin && m_skin->FashionID() == fashionID && !Tables().GetFashionUpStarConfig(fashionID, oldStar + 1))
+  if (m_skin && m_skin->FashionID() == fashionID &&
+      !FashionTables().GetFashionUpStarConfig(fashionID, oldStar + 1))
     Close();
 }
 
@@ -232,8 +232,8 @@ void FashionStarUpSuccessUI::InitUI(uint32_t fashionID, uint32_t oldStar) {
   ShowSkin(*skin->FashionCfgData.FashionConfig, oldStar + 1);
   ShowSkinOn(*CreateWidgetByType<UIActorWidget>(m_goModel), *skin->FashionCfgData.FashionConfig);
 
-  SkinStar old = Tables().GetFashionUpStarConfig(fashionID, oldStar);
-  SkinStar now = Tables().GetFashionUpStarConfig(fashionID, oldStar + 1);
+  SkinStar old = FashionTables().GetFashionUpStarConfig(fashionID, oldStar);
+  SkinStar now = FashionTables().GetFashionUpStarConfig(fashionID, oldStar + 1);
   ShowGains(StarGains(old, now));
   m_goStarMax->SetActive(!now);
   const bool isWeapon = Is(*skin, FashionType::GunFashionType);

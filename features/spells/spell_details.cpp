@@ -20,7 +20,6 @@
 namespace {
 constexpr int32_t kLevel = 20741008;
 AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
-AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
 }  // namespace
 
 void AoShuEffectItem::ShowTag(int32_t effect) {
@@ -53,7 +52,7 @@ void AoShuDetailsUI::OnUpdate() {
   if (std::exchange(m_isStale, false)) RefreshUI();
 }
 void AoShuDetailsUI::OnAsked(const std::vector<int32_t>& numbers) {
-  m_spell = numbers.empty() ? nullptr : Tables().GetAoShuBaseConfig(numbers[0]);
+  m_spell = numbers.empty() ? nullptr : AoShuTables().GetAoShuBaseConfig(numbers[0]);
   m_isUnLock = numbers.size() > 1 && numbers[1] != 0;
   RefreshUI();
 }
@@ -62,11 +61,11 @@ void AoShuDetailsUI::OnAsked(const std::vector<int32_t>& numbers) {
 void AoShuDetailsUI::RefreshUI() {
   if (!m_spell) return;
   const int32_t id = m_spell->XianFaID;
-  const auto& levels = Tables().GetAoShuLevelUpCfgs(id);
+  const auto& levels = AoShuTables().GetAoShuLevelUpCfgs(id);
   const int32_t first = levels.empty() ? 1 : levels[0]->Level;
   m_level = m_isUnLock ? static_cast<int32_t>(Mine().GetUnLockAoShuEntryLevel(static_cast<uint32_t>(id))) : first;
-  m_now = Tables().GetAoShuLevelUpCfg(id, m_level);
-  m_next = m_isUnLock ? Tables().GetNextLevelCfg(id, m_level) : nullptr;
+  m_now = AoShuTables().GetAoShuLevelUpCfg(id, m_level);
+  m_next = m_isUnLock ? AoShuTables().GetNextLevelCfg(id, m_level) : nullptr;
   ShowSpell();
   ShowSkill();
   ShowAttrs();
@@ -112,9 +111,10 @@ void AoShuDetailsUI::ShowAttrs() {
 }
 
 void AoShuDetailsUI::ShowLevels() {
-  m_levels->ShowAll(Tables().GetAoShuLevelUpCfgs(m_spell->XianFaID), [this](AoShuHighAttrItem& row, Level level) {
-    row.ShowLevel(*level, !m_isUnLock || level->Level <= m_level);
-  });
+  m_levels->ShowAll(AoShuTables().GetAoShuLevelUpCfgs(m_spell->XianFaID),
+                    [this](AoShuHighAttrItem& row, Level level) {
+                      row.ShowLevel(*level, !m_isUnLock || level->Level <= m_level);
+                    });
 }
 
 void AoShuDetailsUI::ShowCost() {

@@ -21,7 +21,6 @@ using ResDef::FuncType;
 namespace {
 constexpr size_t kInRow = 4;
 AoShuDataMgr& Mine() { return AoShuDataMgr::Instance(); }
-AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
 }  // namespace
 
 // --- pages
@@ -35,11 +34,11 @@ void SpellPage::OnUpdate() {
 }
 
 void AoShuEmbattlePage::RefreshUI() {
-  const auto& slots = Tables().GetAllAoShuSlotCfgs();
+  const auto& slots = AoShuTables().GetAllAoShuSlotCfgs();
   AdjustIconNum(m_slots, static_cast<int32_t>(slots.size()), m_tfSelectNode, m_itemAoShu);
   for (size_t i = 0; i < m_slots.size(); ++i) m_slots[i]->Init(slots[i]);
 
-  Rows spells = Tables().GetUnLockAoShuBaseConfigByIds(Mine().GetAllUnLockAoShuEntryIDs());
+  Rows spells = AoShuTables().GetUnLockAoShuBaseConfigByIds(Mine().GetAllUnLockAoShuEntryIDs());
   std::stable_sort(spells.begin(), spells.end(),
                    [](auto a, auto b) { return Mine().SortEmbattlePageAoShu(a, b); });
   m_goEmpty->SetActive(spells.empty());
@@ -85,14 +84,14 @@ void AoShuMainUI::OnCreate() {
 }
 template <class Page>
 void AoShuMainUI::AddPage(AoShuMainUIPageType type) {
-  const auto style = Tables().GetAoShuSwitchTabStyleConfig(type);
+  const auto style = AoShuTables().GetAoShuSwitchTabStyleConfig(type);
   if (!style) return;
   m_pages->BindChildPage<Page>(type, style->TabName);
   m_pages->CreateSingleTab<SwitchTabItem>(type, m_itemTab);
   m_pages->SetTabIcon(type, style->SelectIcon, style->DefaultIcon);
 }
 void AoShuMainUI::OnSwitchPage(int32_t, int32_t page) {
-  if (const auto style = Tables().GetAoShuSwitchTabStyleConfig(page)) {
+  if (const auto style = AoShuTables().GetAoShuSwitchTabStyleConfig(page)) {
     UISpriteHelper::SetSprite(m_imgSky, style->BgName);
   }
 }

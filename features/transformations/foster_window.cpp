@@ -19,8 +19,6 @@
 #include "ui/plant_item/star_row.h"
 #include "ui/style/ui_common_cfg.h"
 
-static BianShenConfigMgr& Tables() { return BianShenConfigMgr::Instance(); }
-
 // --- Above: what it is
 
 void BianShenTop::ShowInfo(const BianShenInfo& info) {
@@ -113,7 +111,7 @@ void BianShenGrowthPage::ShowStep() {
   m_tfNextStars->SetActive(canRise);
   if (canRise) ShowStars(*this, m_nextStars, m_tfNextStars, m_info->StarLv + 1);
   auto star = m_info->GetBianShenUpStarLvConfig();
-  m_textDefineValue->SetText(star ? Tables().GetBuffDesc(star->BuffID) : "");
+  m_textDefineValue->SetText(star ? BianShenTables().GetBuffDesc(star->BuffID) : "");
 }
 
 namespace {
@@ -143,10 +141,10 @@ void BianShenGrowthPage::ShowAttrs() {
   auto star = m_info->GetBianShenUpStarLvConfig();
   if (m_way == UP_LV) {
     if (auto level = m_info->GetBianShenLevelConfig()) {
-      AddAttributes(rows, *level, Tables().GetBianShenLevelConfig(m_info->Level + 1, type));
+      AddAttributes(rows, *level, BianShenTables().GetBianShenLevelConfig(m_info->Level + 1, type));
     }
   } else if (base && star) {
-    auto next = Tables().GetBianShenUpStarLvConfig(type, m_info->StarLv + 1);
+    auto next = BianShenTables().GetBianShenUpStarLvConfig(type, m_info->StarLv + 1);
     rows.push_back({.Icon = "hourglass",
                     .Name = G::R(kTime),
                     .Value = Format("{0}", base->BianShenTime + star->BianShenAddTime),
@@ -249,7 +247,7 @@ void BianShenItemTipsUI::InitUI(uint32_t type, bool canUse) {
   m_btnUse->SetActive(canUse);
   m_goGetWay->SetActive(!canUse);
   ShowBianShenSkills(*this, m_skills, m_tfSkillNode, m_itemSkill, type, 0);
-  auto row = Tables().GetBianShenBaseConfig(type);
+  auto row = BianShenTables().GetBianShenBaseConfig(type);
   if (!row) return;
   m_textName->SetText(row->BianShenName);
   m_textGetWay->SetText(row->GetTipDesc);

@@ -18,10 +18,6 @@
 using ResDef::ChapterConfig;
 using ResDef::ChapterType;
 
-namespace {
-LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
-}  // namespace
-
 void SelectChapterDataMgr::Init() {
   RegCmdHandle<&SelectChapterDataMgr::UpdateChapterBoxData>(this);
   RegCmdHandle<&SelectChapterDataMgr::UpdateNotifyChpCfgEntryList>(this);
@@ -38,9 +34,9 @@ void SelectChapterDataMgr::OnRoleLogout() {
 void SelectChapterDataMgr::InitData() {
   int32_t newest = ActorHelper::GetCurUnlockChapterID(ResDef::LevelDifficultType::DifficultNormal,
                                                       ChapterType::CHAPTER_TYPE_NORMAL, 0);
-  Ptr<const ChapterConfig> row = Tables().GetChapterCfg(newest);
+  Ptr<const ChapterConfig> row = LevelTables().GetChapterCfg(newest);
   bool isFirst = CurSelectChapterId == 0;
-  if (isFirst || (row && Tables().GetChapterCfg(LastMaxChapterID) && newest > LastMaxChapterID)) {
+  if (isFirst || (row && LevelTables().GetChapterCfg(LastMaxChapterID) && newest > LastMaxChapterID)) {
     CurSelectChapterId = LastMaxChapterID = newest;
     if (row) CurSelectChapterGroupId = row->ChapterGroupID;
   }
@@ -49,7 +45,7 @@ void SelectChapterDataMgr::InitData() {
 
 void SelectChapterDataMgr::ChangeSelectChpater(int32_t chapterId, bool isUpdateUI) {
   if (chapterId == CurSelectChapterId) return;
-  Ptr<const ChapterConfig> row = Tables().GetChapterCfg(chapterId);
+  Ptr<const ChapterConfig> row = LevelTables().GetChapterCfg(chapterId);
   if (!row || row->ChapterType != ToInt(ChapterType::CHAPTER_TYPE_NORMAL)) return;
   CurSelectChapterId = chapterId;
   CurSelectChapterGroupId = row->ChapterGroupID;

@@ -23,8 +23,6 @@
 #include "game/text/time_util.h"
 #include "proto/realm.h"
 
-static KeYinConfigMgr& Tables() { return KeYinConfigMgr::Instance(); }
-
 void KeYinDataMgr::OnRoleLogout() {
   m_elementEngraveEntrys.clear();
   GameTimerMgr::Instance().DestroyTimer(m_waiting);
@@ -57,7 +55,7 @@ List<int32_t> KeYinDataMgr::PlantsIn(const Entry& entry) {
   return plants;
 }
 int32_t KeYinDataMgr::WaitsUntil(const Slot& slot) {
-  return slot->PlantID > 0 ? 0 : slot->DownTime + Tables().SlotCoolDown();
+  return slot->PlantID > 0 ? 0 : slot->DownTime + KeYinTables().SlotCoolDown();
 }
 
 void KeYinDataMgr::AwaitSlot() {
@@ -83,15 +81,15 @@ void KeYinDataMgr::OnSlotFree() {
 
 bool KeYinDataMgr::CanUpLevel(int32_t engraveID) const {
   Entry entry = GetElementEngraveEntryByEngraveID(engraveID);
-  if (!entry || !Tables().GetNextLevelElementEngraveLevelCfg(engraveID, entry->Level)) return false;
-  auto level = Tables().GetElementEngraveLevelCfgByEngraveID(engraveID, entry->Level);
+  if (!entry || !KeYinTables().GetNextLevelElementEngraveLevelCfg(engraveID, entry->Level)) return false;
+  auto level = KeYinTables().GetElementEngraveLevelCfgByEngraveID(engraveID, entry->Level);
   return std::ranges::all_of(level->ConstItemList, [](const ResDef::ElementEngraveCostItemEntry& cost) {
     return cost.ItemID == 0 || ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, false);
   });
 }
 bool KeYinDataMgr::HasPlantFor(int32_t engraveID) const {
   Entry entry = GetElementEngraveEntryByEngraveID(engraveID);
-  auto engraving = Tables().GetElementEngraveCfgByEngraveID(engraveID);
+  auto engraving = KeYinTables().GetElementEngraveCfgByEngraveID(engraveID);
   if (!entry || !engraving || !CurPlayer()) return false;
   const auto element = static_cast<int32_t>(engraving->MagicType);
   return !CurPlayer()->PlantDataMgr->GetActivePlantDataExcludeIds(element, PlantsIn(entry)).empty();
@@ -150,7 +148,7 @@ void KeYinNetMgr::RefreshElementEngraveCDReq(int32_t slotId, int32_t engraveID) 
 static void StrengthenPlant(const PlantData& plant, ActorAttrImpactMgr& impacts) {
   for (const KeYinDataMgr::Entry& entry : KeYinDataMgr::Instance().GetElementEngraveEntrys()) {
     if (!KeYinDataMgr::PlantsIn(entry).Contains(plant.PlantID)) continue;
-    auto level = Tables().GetElementEngraveLevelCfgByEngraveID(entry->EngraveID, entry->Level);
+    auto level = KeYinTables().GetElementEngraveLevelCfgByEngraveID(entry->EngraveID, entry->Level);
     if (level) impacts.AddAttrImpact(level->PlantAttrList);
   }
 }

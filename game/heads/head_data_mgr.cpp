@@ -23,7 +23,6 @@ using Items = HeadDataMgr::Items;
 using ResDef::FuncType;
 
 namespace {
-HeadConfigMgr& Tables() { return HeadConfigMgr::Instance(); }
 // Frames, bubbles and titles strengthen plants.
 void TellChange() {
   CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
@@ -83,21 +82,21 @@ void HeadDataMgr::OnLoginData() {
 
 // What the server has told already stays.
 void HeadDataMgr::AddMissing() {
-  for (Ptr<const ResDef::HeadConfig> row : Tables().DicHeadCfg()) {
+  for (Ptr<const ResDef::HeadConfig> row : HeadTables().DicHeadCfg()) {
     uint64_t key = HeadConfigMgr::HeadKey(row->HeadID, row->Sex);
     Item& item = m_DicPlayerHeadIcons[key];
     if (!item) item = MakeRef<PlayerHeadItemParam>(HeadUIType::Head_IconPage, key);
     item->m_headConfig = row;
   }
-  for (Ptr<const ResDef::HeadFrameConfig> row : Tables().DicHeadFrameCfg()) {
+  for (Ptr<const ResDef::HeadFrameConfig> row : HeadTables().DicHeadFrameCfg()) {
     auto id = static_cast<uint32_t>(row->HeadFrameID);
     ItemOf(m_DicPlayerHeadFrames, HeadUIType::head_BorderPage, id)->m_headFrameConfig = row;
   }
-  for (Ptr<const ResDef::ChatFrameConfig> row : Tables().DicChatFrameCfg()) {
+  for (Ptr<const ResDef::ChatFrameConfig> row : HeadTables().DicChatFrameCfg()) {
     auto id = static_cast<uint32_t>(row->ChatFrameID);
     ItemOf(m_DicPlayerChatFrames, HeadUIType::Chat_IconPage, id, &m_listChatFrame)->m_chatFrameConfig = row;
   }
-  for (Ptr<const ResDef::TitleConfig> row : Tables().DicTitleFrameCfg()) {
+  for (Ptr<const ResDef::TitleConfig> row : HeadTables().DicTitleFrameCfg()) {
     ItemOf(m_DicPlayerTitleFrames, HeadUIType::Title_IconPage, row->TitleID, &m_listTitleFrame)->m_titleConfig =
         row;
   }
@@ -175,7 +174,7 @@ void HeadDataMgr::UpdataPlayerTitleInfo(const Ref<net::CSTitleDataNotify>& notif
   GetWearTitleID = notify->WearTitleID;
   for (uint32_t i = 0; i < notify->TitleListLen; ++i) {
     const Ref<net::CSTitleEntry>& entry = notify->TitleList[i];
-    Ptr<const ResDef::TitleConfig> row = Tables().GetTitleFrameCfg(entry->TitleID);
+    Ptr<const ResDef::TitleConfig> row = HeadTables().GetTitleFrameCfg(entry->TitleID);
     if (!row) continue;
     Item& title = ItemOf(m_DicPlayerTitleFrames, HeadUIType::Title_IconPage, entry->TitleID, &m_listTitleFrame);
     title->m_titleConfig = row;

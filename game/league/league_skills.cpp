@@ -18,7 +18,6 @@ using net::LEAGUE_POS;
 
 static constexpr auto kOwn = static_cast<uint32_t>(ResDef::LeagueSkillType::LEAGUE_SKILL_TYPE_PERSONAL);
 static constexpr auto kOfLeague = static_cast<uint32_t>(ResDef::LeagueSkillType::LEAGUE_SKILL_TYPE_LEAGUE);
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 
 const LeagueDataMgr::SkillLevels& LeagueDataMgr::Levels(uint32_t skillType) const {
   static const SkillLevels kNone;
@@ -46,7 +45,7 @@ const RowList<ResDef::LeagueSkillUpLevelConfig>& LeagueDataMgr::GetLeagueSkillPl
   m_plantBonuses.clear();
   for (const SkillLevels* skills : {&m_ownSkills, &m_leagueSkills}) {
     for (const auto& [id, level] : *skills) {
-      const auto row = Tables().GetLeagueSkillUpLevelConfig(id, level);
+      const auto row = LeagueTables().GetLeagueSkillUpLevelConfig(id, level);
       if (row && row->TargetType == kPlants) m_plantBonuses.push_back(row);
     }
   }
@@ -62,23 +61,24 @@ static bool CanPay(const ResDef::LeagueSkillUpLevelConfig& level) {
          ActorHelper::CheckCurrencyEnough(money, level.UpLevelCostMoneyCnt, false);
 }
 bool LeagueDataMgr::CheckSkillCanLvUp(uint32_t skillId) const {
-  const auto skill = Tables().GetLeagueSkillBaseConfig(skillId);
+  const auto skill = LeagueTables().GetLeagueSkillBaseConfig(skillId);
   if (!skill) return false;
   const LEAGUE_POS pos = GetOwnPos();  // unknown until the members are told
   if (skill->SkillType == kOfLeague && pos > LEAGUE_POS::LEAGUE_POS_VICE_LEADER) return false;
 
   const SkillLevels& known = Levels(skill->SkillType);
   const uint32_t next = known.Get(skillId) + 1;
-  const auto level = next > skill->LevelLimit ? nullptr : Tables().GetLeagueSkillUpLevelConfig(skillId, next);
+  const auto level =
+      next > skill->LevelLimit ? nullptr : LeagueTables().GetLeagueSkillUpLevelConfig(skillId, next);
   if (!level) return false;
   if (level->NeedLeagueLevel != 0 && (!m_base || m_base->Level < static_cast<int64_t>(level->NeedLeagueLevel)))
     return false;
   return CanPay(*level) && std::ranges::all_of(skill->PreSkillIdList, [&](uint32_t before) {
-           return before == 0 || !Tables().GetLeagueSkillBaseConfig(before) ||
+           return before == 0 || !LeagueTables().GetLeagueSkillBaseConfig(before) ||
                   (known.Contains(before) && known.Get(before) >= level->NeedPreSkillLevel);
          });
 }
 bool LeagueDataMgr::CheckSkillsCanLvUpByType(uint32_t skillType) const {
-  return std::ranges::any_of(Tables().GetLeagueSkillBaseCfgListByType(skillType),
+  return std::ranges::any_of(LeagueTables().GetLeagueSkillBaseCfgListByType(skillType),
                              [this](const auto& skill) { return CheckSkillCanLvUp(skill->SkillID); });
 }

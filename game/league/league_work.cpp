@@ -12,12 +12,10 @@
 
 using ResDef::LeagueBuildConfig;
 
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
-
 // --- donations
 
 int32_t LeagueDataMgr::DonationsLeft(const LeagueBuildConfig& donation) const {
-  if (!Tables().GetDonateCfgs(donation.BuildID)) return 0;
+  if (!LeagueTables().GetDonateCfgs(donation.BuildID)) return 0;
   int32_t count = 0;
   if (m_role) {
     const int32_t places = std::min(m_role->DailyBuildCnt, m_role->DailyBuildList.Max());  // any count may come
@@ -41,7 +39,7 @@ bool LeagueDataMgr::CanPayFor(const LeagueBuildConfig& donation) const {
   return ActorHelper::GetItemCountByItemId(donation.CostItemID) >= donation.CostItemCnt;
 }
 bool LeagueDataMgr::CheckBuildCurrencyEnough(const LeagueBuildConfig& donation) const {
-  return Tables().GetDonateCfgs(donation.BuildID) && CanPayFor(donation);
+  return LeagueTables().GetDonateCfgs(donation.BuildID) && CanPayFor(donation);
 }
 
 int32_t LeagueDataMgr::GetBuildProgress() const { return m_base ? m_base->BuildProgress : 0; }
@@ -54,9 +52,9 @@ bool LeagueDataMgr::CheckProgressCanRecv(int32_t progress) const {
 bool LeagueDataMgr::HaveLeagueBuildRed() const {
   if (!HaveOwnLeagueData()) return false;
   return std::ranges::any_of(
-             Tables().GetAllDonateRewardCfgs(),
+             LeagueTables().GetAllDonateRewardCfgs(),
              [this](const auto& box) { return CheckProgressCanRecv(static_cast<int32_t>(box->Progress)); }) ||
-         std::ranges::any_of(Tables().GetAllDonateCfgs(), [this](const auto& donation) {
+         std::ranges::any_of(LeagueTables().GetAllDonateCfgs(), [this](const auto& donation) {
            return DonationsLeft(*donation) > 0 && CanPayFor(*donation);
          });
 }
@@ -85,6 +83,6 @@ bool LeagueDataMgr::CheckHasTaskCanGet() const {
 }
 bool LeagueDataMgr::HaveLeagueTaskRed() const {
   return CheckHasTaskCanGet() ||
-         (m_role && std::ranges::any_of(Tables().GetLeagueTaskRewardConfigs(),
+         (m_role && std::ranges::any_of(LeagueTables().GetLeagueTaskRewardConfigs(),
                                         [this](const auto& box) { return CheckTaskActiveCanGet(box->Liveness); }));
 }

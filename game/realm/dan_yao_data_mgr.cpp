@@ -12,8 +12,6 @@
 #include "game/tables/dan_yao_config_mgr.h"
 #include "proto/realm.h"
 
-static DanYaoConfigMgr& Tables() { return DanYaoConfigMgr::Instance(); }
-
 void DanYaoDataMgr::OnRoleLogout() {
   m_eaten.Clear();
   AwakeLv = 0;
@@ -35,9 +33,9 @@ static ResDef::ResAttrImpactData SumOf(ResDef::ResAttrImpactData attr) {
 List<ResDef::ResAttrImpactData> DanYaoDataMgr::GetAttrSums() const {
   List<ResDef::ResAttrImpactData> sums;
   for (const auto& [pill, eaten] : m_eaten) {
-    auto row = Tables().GetDanYaoCfg(pill);
+    auto row = DanYaoTables().GetDanYaoCfg(pill);
     if (!row) continue;
-    auto step = Tables().GetSameDanYaoAttrAddCfg(pill, eaten);
+    auto step = DanYaoTables().GetSameDanYaoAttrAddCfg(pill, eaten);
     for (size_t i = 0; i < static_cast<size_t>(row->AttrList.Count()); ++i) {
       const ResDef::ResAttrImpactData& attr = row->AttrList[i];
       if (attr.DataType == 0) continue;
@@ -53,7 +51,7 @@ List<ResDef::ResAttrImpactData> DanYaoDataMgr::GetAttrSums() const {
 // Without a row for the player's level there is no more; with 0 there is no end.
 bool DanYaoDataMgr::CheckDanYaoIsEatLimit(uint32_t pill) const {
   if (!CurPlayer()) return false;
-  auto limit = Tables().GetDanYaoItemLimitCntCfg(pill, CurPlayer()->Level());
+  auto limit = DanYaoTables().GetDanYaoItemLimitCntCfg(pill, CurPlayer()->Level());
   return !limit || (limit->MaxUseCnt != 0 && GetDanYaoUseCnt(pill) >= limit->MaxUseCnt);
 }
 bool DanYaoDataMgr::CheckCanEatingById(uint32_t pill) const {
@@ -61,7 +59,7 @@ bool DanYaoDataMgr::CheckCanEatingById(uint32_t pill) const {
 }
 bool DanYaoDataMgr::CheckCanEating() const {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_DANYAO)) return false;
-  const auto& pills = Tables().GetDanYaoCfgList();
+  const auto& pills = DanYaoTables().GetDanYaoCfgList();
   return std::any_of(pills.begin(), pills.end(),
                      [this](auto pill) { return CheckCanEatingById(pill->DanYaoItemID); });
 }

@@ -12,10 +12,8 @@
 #include "game/text/tips.h"
 #include "proto/realm.h"
 
-static JingJieConfigMgr& Tables() { return JingJieConfigMgr::Instance(); }
-
 Ptr<const ResDef::JingJieExpConfig> JingJieState::NextLevel() const {
-  return Tables().GetExpConfigByLevel(Level + 1);
+  return JingJieTables().GetExpConfigByLevel(Level + 1);
 }
 bool JingJieState::IsAtBreakthrough() const { return ExpCfg && ExpCfg->Operate == 1 && Exp >= ExpCfg->UpNeed; }
 
@@ -28,10 +26,10 @@ void JingJieSysDataMgr::UpdateJingJieData(const net::CSJingJieDataNotify& notify
   JingJieData.Exp = notify.Exp;
   JingJieData.StateId = notify.State;
   JingJieData.Level = notify.Level;
-  JingJieData.ExpCfg = Tables().GetExpConfigByLevel(notify.Level);
+  JingJieData.ExpCfg = JingJieTables().GetExpConfigByLevel(notify.Level);
   if (JingJieData.ExpCfg) {
     JingJieData.JingJieID = static_cast<uint32_t>(JingJieData.ExpCfg->JingJieID);
-    JingJieData.ThroughCfg = Tables().GetDuJieConfigById(JingJieData.JingJieID);
+    JingJieData.ThroughCfg = JingJieTables().GetDuJieConfigById(JingJieData.JingJieID);
   }
   AwakeLv = notify.AwakeLevel;
   GameEvent::Get<IJingJieUI>().UpdateJingJieData();

@@ -16,8 +16,6 @@
 #include "proto/spell.h"
 
 namespace {
-AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
-
 bool HasItems(int32_t item, int32_t count) {
   return ActorHelper::CheckItemEnough(static_cast<uint32_t>(item), static_cast<uint32_t>(count), false);
 }
@@ -83,16 +81,16 @@ bool AoShuDataMgr::CheckAoShuCanUnLock(Row cfg) const {
 bool AoShuDataMgr::CheckAoShuCanUpLevel(Row cfg) const {
   if (!cfg) return false;
   auto level = static_cast<int32_t>(GetUnLockAoShuEntryLevel(IdOf(cfg)));
-  if (Tables().CheckAoShuIsLimitedLevel(cfg->XianFaID, level)) return false;
-  Ptr<const ResDef::XianFaLevelUpConfig> cost = Tables().GetAoShuLevelUpCfg(cfg->XianFaID, level);
+  if (AoShuTables().CheckAoShuIsLimitedLevel(cfg->XianFaID, level)) return false;
+  Ptr<const ResDef::XianFaLevelUpConfig> cost = AoShuTables().GetAoShuLevelUpCfg(cfg->XianFaID, level);
   return cost && HasItems(cost->CostItemID, cost->CostItemNum);
 }
 bool AoShuDataMgr::CheckHasCanUpLevelAoShu() const {
-  const auto owned = Tables().GetUnLockAoShuBaseConfigByIds(GetAllUnLockAoShuEntryIDs());
+  const auto owned = AoShuTables().GetUnLockAoShuBaseConfigByIds(GetAllUnLockAoShuEntryIDs());
   return std::any_of(owned.begin(), owned.end(), [&](Row row) { return CheckAoShuCanUpLevel(row); });
 }
 bool AoShuDataMgr::CheckHasCanUnLockAoShu() const {
-  const auto& all = Tables().GetAllAoShuBaseConfig();
+  const auto& all = AoShuTables().GetAllAoShuBaseConfig();
   return std::any_of(all.begin(), all.end(), [&](Row row) { return CheckAoShuCanUnLock(row); });
 }
 bool AoShuDataMgr::CheckHasCanEmbattleAoShu() const {
@@ -106,7 +104,7 @@ bool AoShuDataMgr::CheckHasCanEmbattleAoShu() const {
 RowList<ResDef::XianFaBaseConfig> AoShuDataMgr::GetCanShowAoShuCfgs() const {
   constexpr int32_t kAlways = 1, kOnceReached = 2;
   RowList<ResDef::XianFaBaseConfig> shown;
-  for (Row row : Tables().GetAllAoShuBaseConfig()) {
+  for (Row row : AoShuTables().GetAllAoShuBaseConfig()) {
     bool isReached = row->ShowType == kOnceReached && (CheckAoShuIsUnLock(IdOf(row)) || CheckAoShuCanUnLock(row));
     if (row->ShowType == kAlways || isReached) shown.push_back(row);
   }
@@ -132,7 +130,7 @@ void AoShuNetMgr::StudyAoShuReq(uint32_t aoShuId) {
   Request<net::CSStudyXianFaReq> request;
   request->XianFaID = aoShuId;
   request.Send<net::CSStudyXianFaRes>(this, [aoShuId](const auto&) {
-    if (AoShuDataMgr::Row row = Tables().GetAoShuBaseConfig(static_cast<int32_t>(aoShuId))) {
+    if (AoShuDataMgr::Row row = AoShuTables().GetAoShuBaseConfig(static_cast<int32_t>(aoShuId))) {
       GameEvent::Get<IFashionUI>().ActiveAoShuSuccessResult(row);
     }
   });

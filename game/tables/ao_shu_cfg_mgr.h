@@ -48,3 +48,4 @@ class AoShuCfgMgr : public Singleton<AoShuCfgMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline AoShuCfgMgr& AoShuTables() { return AoShuCfgMgr::Instance(); }

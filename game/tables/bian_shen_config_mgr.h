@@ -47,3 +47,4 @@ class BianShenConfigMgr : public Singleton<BianShenConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline BianShenConfigMgr& BianShenTables() { return BianShenConfigMgr::Instance(); }

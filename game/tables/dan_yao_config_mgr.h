@@ -28,3 +28,4 @@ class DanYaoConfigMgr : public Singleton<DanYaoConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline DanYaoConfigMgr& DanYaoTables() { return DanYaoConfigMgr::Instance(); }

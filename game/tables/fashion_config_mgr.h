@@ -57,3 +57,4 @@ class FashionConfigMgr : public Singleton<FashionConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline FashionConfigMgr& FashionTables() { return FashionConfigMgr::Instance(); }

@@ -46,3 +46,4 @@ class FuWenConfigMgr : public Singleton<FuWenConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline FuWenConfigMgr& FuWenTables() { return FuWenConfigMgr::Instance(); }

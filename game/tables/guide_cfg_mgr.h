@@ -28,3 +28,4 @@ class GuideCfgMgr : public Singleton<GuideCfgMgr> {
   ResList<ResDef::ForceGuideHandbookConfig> m_handbookCfg;
   ResDictionaryList<uint32_t, ResDef::ForceGuideHandbookConfig> m_dicHandbookTypeCfg;
 };
+inline GuideCfgMgr& GuideTables() { return GuideCfgMgr::Instance(); }

@@ -34,3 +34,4 @@ class GunConfigMgr : public Singleton<GunConfigMgr> {
   ResDictionary<int32_t, Level> m_gunLevelDict;
   ResDictionaryList<int32_t, Skill> m_gunSkillDict;
 };
+inline GunConfigMgr& GunTables() { return GunConfigMgr::Instance(); }

@@ -47,3 +47,4 @@ class HeadConfigMgr : public Singleton<HeadConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline HeadConfigMgr& HeadTables() { return HeadConfigMgr::Instance(); }

@@ -118,6 +118,7 @@ class HomeConfigMgr : public Singleton<HomeConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline HomeConfigMgr& HomeTables() { return HomeConfigMgr::Instance(); }
 
 // The farm's numbers, from the table of its constants.
 inline float FarmConstant(ResDef::HomeConstantType type) {

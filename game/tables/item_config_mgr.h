@@ -112,3 +112,4 @@ class ItemConfigMgr : public Singleton<ItemConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline ItemConfigMgr& ItemTables() { return ItemConfigMgr::Instance(); }

@@ -26,3 +26,4 @@ class JingJieConfigMgr : public Singleton<JingJieConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline JingJieConfigMgr& JingJieTables() { return JingJieConfigMgr::Instance(); }

@@ -36,3 +36,4 @@ class KeYinConfigMgr : public Singleton<KeYinConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline KeYinConfigMgr& KeYinTables() { return KeYinConfigMgr::Instance(); }

@@ -87,3 +87,4 @@ class LeagueConfigMgr : public Singleton<LeagueConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline LeagueConfigMgr& LeagueTables() { return LeagueConfigMgr::Instance(); }

@@ -91,3 +91,4 @@ class LevelCfgMgr : public Singleton<LevelCfgMgr> {
   ResDictionaryList<uint8_t, ResDef::EliteRecycleConfig> m_eliteRecycle;
   ResDictionary<uint64_t, ResDef::GamePlayBattleConfig> m_gamePlayBattles;
 };
+inline LevelCfgMgr& LevelTables() { return LevelCfgMgr::Instance(); }

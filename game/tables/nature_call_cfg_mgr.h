@@ -40,3 +40,4 @@ class NatureCallCfgMgr : public Singleton<NatureCallCfgMgr> {
   ResDictionary2<uint32_t, uint32_t, Cost> m_costs;
   ResDictionary<uint32_t, ResDef::NatureCallParamConfig> m_params;
 };
+inline NatureCallCfgMgr& NatureCallTables() { return NatureCallCfgMgr::Instance(); }

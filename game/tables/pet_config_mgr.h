@@ -48,3 +48,4 @@ class PetConfigMgr : public Singleton<PetConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline PetConfigMgr& PetTables() { return PetConfigMgr::Instance(); }

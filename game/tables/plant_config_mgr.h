@@ -93,3 +93,4 @@ class PlantConfigMgr : public Singleton<PlantConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline PlantConfigMgr& PlantTables() { return PlantConfigMgr::Instance(); }

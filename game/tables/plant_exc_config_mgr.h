@@ -49,3 +49,4 @@ class PlantExcConfigMgr : public Singleton<PlantExcConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline PlantExcConfigMgr& PlantExcTables() { return PlantExcConfigMgr::Instance(); }

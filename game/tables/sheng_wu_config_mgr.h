@@ -45,3 +45,4 @@ class ShengWuConfigMgr : public Singleton<ShengWuConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline ShengWuConfigMgr& ShengWuTables() { return ShengWuConfigMgr::Instance(); }

@@ -35,3 +35,4 @@ class TalentConfigMgr : public Singleton<TalentConfigMgr> {
   ResDictionary<uint32_t, Special> m_specialTalentDic;
   ResDictionary<uint32_t, Special> m_specialLevelTalentDic;
 };
+inline TalentConfigMgr& TalentTables() { return TalentConfigMgr::Instance(); }

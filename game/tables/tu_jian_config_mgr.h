@@ -37,3 +37,4 @@ class TuJianConfigMgr : public Singleton<TuJianConfigMgr> {
   struct Tables;
   std::unique_ptr<Tables> m_tables;
 };
+inline TuJianConfigMgr& TuJianTables() { return TuJianConfigMgr::Instance(); }

@@ -18,8 +18,6 @@
 #include "proto/talent.h"
 
 namespace {
-TalentConfigMgr& Tables() { return TalentConfigMgr::Instance(); }
-
 template <class Row>
 bool CanPay(const Row& talent) {
   if (!CurPlayer() || CurPlayer()->Level() < talent.LevelLimt) return false;
@@ -59,8 +57,8 @@ bool TalentMgr::CanActivate(const ResDef::SpecialTalentConfig& talent) const {
 }
 bool TalentMgr::CheckTalentRedNote() const {
   if (!FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_CHARACTER_TALENT)) return false;
-  const auto normal = Tables().GetCommonTalentConfigByID(m_normalTalentID + 1);
-  const auto special = Tables().GetSpecialTalentConfigByID(m_specialTalentID + 1);
+  const auto normal = TalentTables().GetCommonTalentConfigByID(m_normalTalentID + 1);
+  const auto special = TalentTables().GetSpecialTalentConfigByID(m_specialTalentID + 1);
   return (normal && CanPay(*normal)) || (special && CanPay(*special));
 }
 
@@ -69,10 +67,10 @@ TalentMgr::Impacts TalentMgr::GetActiveAttrs() const {
   auto add = [&](const ResDef::ResAttrImpactData& impact) {
     if (impact.DataType != 0) sums.AddAttrData({&impact, 1});
   };
-  for (auto row : Tables().CommonTalents()) {
+  for (auto row : TalentTables().CommonTalents()) {
     if (isUnLockedNormalTalent(row->TalentID)) add(row->AttrList);
   }
-  for (auto row : Tables().SpecialTalents()) {
+  for (auto row : TalentTables().SpecialTalents()) {
     if (isUnLockedSpecialTalent(row->SPTalentID)) add(row->AttrList);
   }
   return std::move(sums.attrData);

@@ -18,8 +18,6 @@ namespace stand_in {
 namespace {
 using net::ItemType;
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 struct Thing {
   uint32_t Id, Count;
 };
@@ -36,9 +34,9 @@ struct Piece {
 constexpr Piece kFirstGear[] = {{4101, 5, 3}, {4102, 3, 2}, {4103, 6, 4}};
 
 ItemType KindOf(uint32_t itemId) {
-  if (Tables().GetGoodsConfig(itemId)) return ItemType::ITEM_GOODS;
-  if (Tables().GetEquipCfg(itemId)) return ItemType::ITEM_EQUIP;
-  if (Tables().GetGemBaseConfig(static_cast<int32_t>(itemId))) return ItemType::ITEM_GEM;
+  if (ItemTables().GetGoodsConfig(itemId)) return ItemType::ITEM_GOODS;
+  if (ItemTables().GetEquipCfg(itemId)) return ItemType::ITEM_EQUIP;
+  if (ItemTables().GetGemBaseConfig(static_cast<int32_t>(itemId))) return ItemType::ITEM_GEM;
   return FuWenConfigMgr::Instance().GetFuWenBaseCfg(itemId) ? ItemType::ITEM_FU_WEN : ItemType::ITEM_ALL;
 }
 
@@ -98,7 +96,7 @@ Bag::Bag(GameServer& server) : m_server(server) {
   }
   if (isNewcomer) return;
   for (auto [id, level, quality] : kFirstGear) {
-    Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(id);
+    Ptr<const ResDef::EquipConfig> row = ItemTables().GetEquipCfg(id);
     if (!row) continue;
     Item item = Add(id, 1);
     MakeGear(*item, quality);
@@ -180,7 +178,7 @@ void Bag::Remove(Item item) {
 
 // The level of a place passes to the new piece.
 void Bag::Wear(Item item) {
-  Item& place = m_worn[static_cast<size_t>(Tables().GetEquipCfg(item->ItemID)->Type)];
+  Item& place = m_worn[static_cast<size_t>(ItemTables().GetEquipCfg(item->ItemID)->Type)];
   Remove(item);
   Item before = std::exchange(place, item);
   TellWorn();
@@ -197,7 +195,8 @@ std::string Bag::Things(bool isWhole) {
     auto add = [&](const Item& item) { data.ItemData.Set(static_cast<size_t>(data.ItemCnt++), item); };
     if (isWhole) return std::for_each(m_items.begin(), m_items.end(), add), void();
     for (const auto& change : m_changes) {
-      auto item = std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemGID == change.first; });
+      auto item =
+          std::find_if(m_items.begin(), m_items.end(), [&](auto& each) { return each->ItemGID == change.first; });
       add(item != m_items.end() ? *item : Gone(change.first));
     }
   });
@@ -290,7 +289,7 @@ void GiveRewards(GameServer& server, const net::CSBootyAwardList& rewards) {
   for (int32_t i = 0; i < rewards.AwardItemCnt; ++i) {
     const net::CSBootyAwardItem& reward = *rewards.AwardItem[static_cast<size_t>(i)];
     auto id = static_cast<uint32_t>(reward.AwardItemID);
-    auto currency = Tables().GetCurrencyTypeCfgByBootyItemType(reward.AwardItemType);
+    auto currency = ItemTables().GetCurrencyTypeCfgByBootyItemType(reward.AwardItemType);
     if (currency) {
       GiveMoney(server, currency->CurrencyType, reward.AwardItemCnt);
     } else if (auto giver = server.GiveOther.find(static_cast<uint32_t>(reward.AwardItemType));

@@ -19,7 +19,6 @@
 namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 constexpr uint32_t kGift = 3350;
 constexpr int32_t kStages = 3;               // until it is ripe
 constexpr int32_t kGuardsLook = 2;           // of the clothes in which everybody begins
@@ -33,13 +32,13 @@ bool Has(const T& list, const V& value) {
 }  // namespace
 
 void FarmLand::Sow(int32_t seed, uint32_t now, float saved) {
-  const auto row = std::find_if(Tables().GetSeedList().begin(), Tables().GetSeedList().end(),
+  const auto row = std::find_if(HomeTables().GetSeedList().begin(), HomeTables().GetSeedList().end(),
                                 [&](const auto& each) { return each->ID == seed; });
-  Require(row != Tables().GetSeedList().end(), "there is no such seed");
+  Require(row != HomeTables().GetSeedList().end(), "there is no such seed");
   Seed = seed;
   Crop = (*row)->CropGroup;
   SownAt = now;
-  RipeAt = now + static_cast<uint32_t>(static_cast<float>(Tables().GetCropGrowCycleTime(Crop)) * (1 - saved));
+  RipeAt = now + static_cast<uint32_t>(static_cast<float>(HomeTables().GetCropGrowCycleTime(Crop)) * (1 - saved));
   Manured = 0;
   Thieves.clear();
 }
@@ -48,7 +47,7 @@ void FarmLand::Hurry(uint32_t seconds, uint32_t now) { RipeAt = RipeAt <= now + 
 uint8_t FarmLand::StageAt(uint32_t now) const {
   if (Crop == 0) return 0;
   if (RipeAt == 0) return kStages + 1;
-  const uint32_t whole = std::max(Tables().GetCropGrowCycleTime(Crop), 1u);
+  const uint32_t whole = std::max(HomeTables().GetCropGrowCycleTime(Crop), 1u);
   const uint32_t left = RipeAt > now ? RipeAt - now : 0;
   const uint32_t grown = whole > left ? whole - left : 0;
   return static_cast<uint8_t>(1 + std::min(grown * kStages / whole, kStages - 1u));
@@ -76,10 +75,10 @@ Farm& Farm::Of(GameServer& server) {
 }
 
 Farm::Farm(GameServer& server) : VisitedAt(server.Now()), DogRestedAt(server.Now()), m_server(server) {
-  for (const auto& land : Tables().GetAllFarmLandCfgList()) {
+  for (const auto& land : HomeTables().GetAllFarmLandCfgList()) {
     if (land->IsInitUnlock != 0) Lands[land->LandID];
   }
-  for (const auto& decoration : Tables().GetAllDecorationCfgLis()) {
+  for (const auto& decoration : HomeTables().GetAllDecorationCfgLis()) {
     if (decoration->IsInit == 0) continue;
     Owned.push_back(decoration->ID);
     Shown.push_back(decoration->ID);
@@ -89,15 +88,15 @@ Farm::Farm(GameServer& server) : VisitedAt(server.Now()), DogRestedAt(server.Now
   GiveMoney(server, kFarmCoins, 300);
 }
 
-bool HasFarms() { return !Tables().GetAllFarmLandCfgList().empty(); }
+bool HasFarms() { return !HomeTables().GetAllFarmLandCfgList().empty(); }
 
 // The farm's level is in its experience, which counts as money.
 int32_t Farm::Level() const {
   uint32_t left = MoneyOf(m_server, kFarmExp);
   int32_t level = 1;
-  for (auto row = Tables().GetHomeLevelConfig(1);
+  for (auto row = HomeTables().GetHomeLevelConfig(1);
        row && row->NeedExp > 0 && left >= static_cast<uint32_t>(row->NeedExp);
-       row = Tables().GetHomeLevelConfig(level)) {
+       row = HomeTables().GetHomeLevelConfig(level)) {
     left -= static_cast<uint32_t>(row->NeedExp);
     ++level;
   }
@@ -105,22 +104,22 @@ int32_t Farm::Level() const {
 }
 
 int32_t Farm::Prosperity() const {
-  int32_t value = Known(Tables().GetHomeLevelConfig(Level()), "the farm has no level")->ProsperousVal;
-  for (int32_t id : Owned) value += Tables().GetDecorationConfig(id)->BoomDegree;
-  value += Tables().GetHomeGodStatueUpLevelCfg(Statue)->Prosperity;
-  return value + Tables().GetDogLevelCfg(DogLevel)->BoomDegree;
+  int32_t value = Known(HomeTables().GetHomeLevelConfig(Level()), "the farm has no level")->ProsperousVal;
+  for (int32_t id : Owned) value += HomeTables().GetDecorationConfig(id)->BoomDegree;
+  value += HomeTables().GetHomeGodStatueUpLevelCfg(Statue)->Prosperity;
+  return value + HomeTables().GetDogLevelCfg(DogLevel)->BoomDegree;
 }
 
 RowList<ResDef::HomePrivilegeConfig> Farm::Privileges() const {
-  const auto level = Tables().GetProsperousLevelCfg(ActiveProsperity);
+  const auto level = HomeTables().GetProsperousLevelCfg(ActiveProsperity);
   std::set<int32_t> groups = m_server.AskingPlayer().FarmPrivileges;
   if (level) groups.insert(level->PrivilegeGroupID);
   RowList<ResDef::HomePrivilegeConfig> all;
   for (int32_t id : groups) {
-    const auto group = Tables().GetHomePrivilegeGroupConfig(id);
+    const auto group = HomeTables().GetHomePrivilegeGroupConfig(id);
     if (!group) continue;
     for (int32_t privilege : group->Privilege) {
-      if (privilege != 0) all.push_back(Tables().GetHomePrivilegeConfig(privilege));
+      if (privilege != 0) all.push_back(HomeTables().GetHomePrivilegeConfig(privilege));
     }
   }
   return all;
@@ -164,7 +163,7 @@ void Farm::PassTime() {
   if (!changed.empty()) TellLands(changed);
   AwaitVisitors();
   TakeDecorationsFromBag();
-  const auto dog = Tables().GetDogCfg(1);
+  const auto dog = HomeTables().GetDogCfg(1);
   const auto rest = static_cast<uint32_t>(dog->RecoveryTiLi);
   const int32_t before = DogStrength;
   for (; DogStrength < dog->BaseTiLi && DogRestedAt + rest <= now; DogRestedAt += rest) ++DogStrength;
@@ -180,7 +179,7 @@ void Farm::AwaitVisitors() {
   VisitedAt = m_server.Now();
   int32_t next = 1;
   while (Has(Visitors, next)) ++next;
-  if (!Tables().GetHomeRandEventConfig(next)) return;
+  if (!HomeTables().GetHomeRandEventConfig(next)) return;
   Visitors.push_back(next);
   TellOwn();
 }
@@ -214,7 +213,7 @@ void Farm::TellDecorations() {
     for (int32_t id : Shown) {
       auto& entry = *told.DecorationData->TypeUseList[static_cast<size_t>(told.DecorationData->TypeNum++)];
       entry.DecorationID = id;
-      entry.DecorationType = Tables().GetDecorationConfig(id)->Type;
+      entry.DecorationType = HomeTables().GetDecorationConfig(id)->Type;
     }
   });
 }
@@ -268,7 +267,7 @@ void Farm::TellOwn() {
     told.FarmLevel = Level();
     told.FarmExp = static_cast<int32_t>(MoneyOf(m_server, kFarmExp));
     for (int32_t level = 1; level < told.FarmLevel; ++level)
-      told.FarmExp -= Tables().GetHomeLevelConfig(level)->NeedExp;
+      told.FarmExp -= HomeTables().GetHomeLevelConfig(level)->NeedExp;
     told.ProsperousVal = Prosperity();
     told.ProsperousLevel = ActiveProsperity;
     for (auto [role, count] : Helped) {
@@ -283,7 +282,7 @@ void Farm::TellOwn() {
     }
     for (int32_t id : Owned) told.DecorationList[static_cast<size_t>(told.DecorationNum++)] = id;
     if (!IsGiftTaken) AddRewards(*told.InitGiftBootyList, kGift);
-    for (const auto& task : Tables().GetTaskConfigList()) {
+    for (const auto& task : HomeTables().GetTaskConfigList()) {
       auto& entry = *told.DailyTaskList[static_cast<size_t>(told.DailyTaskCnt++)];
       entry.TaskID = task->TaskID;
       entry.Progress = std::min(Tasks[task->Behavior.Type], task->MaxProgress);
@@ -340,7 +339,7 @@ void Farm::Own(int32_t decoration) {
 // Whoever gets one has it at once.
 void Farm::TakeDecorationsFromBag() {
   bool isNew = false;
-  for (const auto& decoration : Tables().GetAllDecorationCfgLis()) {
+  for (const auto& decoration : HomeTables().GetAllDecorationCfgLis()) {
     const auto item = static_cast<uint32_t>(decoration->CostItemID);
     if (item == 0 || ItemsOf(m_server, item) == 0) continue;
     GiveItems(m_server, item, -static_cast<int32_t>(ItemsOf(m_server, item)));
@@ -351,8 +350,8 @@ void Farm::TakeDecorationsFromBag() {
 }
 
 void Farm::Harvest(FarmLand& land, int32_t id, FarmRewards& rewards) {
-  const auto crop = Known(Tables().GetHomeFarmCropConfigById(land.Crop), "there is no such crop");
-  const auto level = Tables().GetFarmLandLvCfgByLevel(id, land.Level);
+  const auto crop = Known(HomeTables().GetHomeFarmCropConfigById(land.Crop), "there is no such crop");
+  const auto level = HomeTables().GetFarmLandLvCfgByLevel(id, land.Level);
   const size_t stolen = land.Thieves.size();
   FarmRewards grown;
   AddBooty(grown, stolen == 0 ? crop->HarvestBootyID : crop->AfterStealBootyID[stolen - 1]);

@@ -12,8 +12,6 @@
 
 namespace stand_in {
 namespace {
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 constexpr uint32_t kPlaces = 6;
 uint32_t GradeFor(uint32_t level) {
   constexpr uint32_t kHighest = 3;
@@ -21,7 +19,8 @@ uint32_t GradeFor(uint32_t level) {
 }
 
 Ptr<const ResDef::EquipPrefixParamConfig> MakeOf(const net::CSEquipDetail& gear) {
-  return Tables().GetEquipPrefixParamCfg(static_cast<uint32_t>(gear.Quality), static_cast<uint32_t>(gear.Prefix));
+  return ItemTables().GetEquipPrefixParamCfg(static_cast<uint32_t>(gear.Quality),
+                                             static_cast<uint32_t>(gear.Prefix));
 }
 }  // namespace
 
@@ -32,14 +31,14 @@ Ref<net::CSItemData> PieceOf(GameServer& server, uint32_t gid) {
 }
 
 const ResDef::EquipConfig& GearRow(const net::CSItemData& item) {
-  return *Known(Tables().GetEquipCfg(item.ItemID), "no such gear");
+  return *Known(ItemTables().GetEquipCfg(item.ItemID), "no such gear");
 }
 
 float StrengthOf(const net::CSItemData& item, uint32_t least) {
-  Ptr<const ResDef::EquipConfig> row = Tables().GetEquipCfg(item.ItemID);
+  Ptr<const ResDef::EquipConfig> row = ItemTables().GetEquipCfg(item.ItemID);
   const net::CSEquipDetail& gear = *item.Detail->EquipDetail;
-  auto level =
-      row ? Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), std::max(gear.Level, least)) : nullptr;
+  auto level = row ? ItemTables().GetEquipUpLevelCfg(static_cast<uint32_t>(row->Type), std::max(gear.Level, least))
+                   : nullptr;
   auto make = MakeOf(gear);
   if (!row) return 0;
   auto weight = [](int32_t attribute) { return AttrDataConfigMgr::Instance().FightValWeight(attribute); };
@@ -65,12 +64,12 @@ void AddWorth(const net::CSItemData& item, std::map<int32_t, float>& attributes)
   const ResDef::EquipConfig& row = GearRow(item);
   const auto place = static_cast<uint32_t>(row.Type);
   const auto make = MakeOf(gear);
-  const auto star = Tables().GetEquipUpStarLvConfig(row.Type, gear.StarLv);
+  const auto star = ItemTables().GetEquipUpStarLvConfig(row.Type, gear.StarLv);
   add(row.ImpactData, 1 + (make ? make->LevelParam : 0) + (star ? star->AttrAddRate : 0));
-  if (auto level = Tables().GetEquipUpLevelCfg(place, gear.Level)) add(level->ImpactData);
+  if (auto level = ItemTables().GetEquipUpLevelCfg(place, gear.Level)) add(level->ImpactData);
   if (star) add(star->ImpactData);
   for (int32_t i = 0; i < gear.StoneCnt; ++i) {
-    if (auto stone = Tables().GetStoneConfig(gear.EquipHoleStone[i]->StoneID)) add(stone->ImpactData);
+    if (auto stone = ItemTables().GetStoneConfig(gear.EquipHoleStone[i]->StoneID)) add(stone->ImpactData);
   }
   for (int32_t i = 0; i < gear.ExtraAttrData->ExtraAttrCount; ++i) {
     const net::CSExtraAttrEntry& extra = *gear.ExtraAttrData->ExtraAttrList[i];
@@ -92,7 +91,7 @@ void MakeGear(net::CSItemData& item, int32_t quality, int32_t prefix) {
 
 void AddExtras(const net::CSItemData& item, net::CSExtraAttrData& extras) {
   auto make = MakeOf(*item.Detail->EquipDetail);
-  const auto& all = Tables().GetExtraAttrCfgList(GearRow(item).ExtraAttrLibID);
+  const auto& all = ItemTables().GetExtraAttrCfgList(GearRow(item).ExtraAttrLibID);
   while (make && !all.empty() && extras.ExtraAttrCount < make->ExtraAttrNum) {
     const ResDef::ResZhaoShiAttrImpactData& from = all[Random(static_cast<uint32_t>(all.size()))]->ImpactData;
     net::CSExtraAttrEntry& extra = *extras.ExtraAttrList[extras.ExtraAttrCount++];

@@ -18,7 +18,6 @@ namespace {
 constexpr uint32_t kDonationTask = 5, kCutTask = 6, kBossTask = 7;
 constexpr uint32_t kPoints = 22;       // CURRENCY_LEAGUE_GONGXIAN
 constexpr uint32_t kLeagueMoney = 25;  // the league's own
-LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 
 class Work {
  public:
@@ -26,7 +25,7 @@ class Work {
 
   // --- Donations
   uint32_t Donate(uint32_t id, net::CSBootyAwardList& rewards) {
-    const auto row = Known(Tables().GetDonateCfgs(id), "there is no such donation");
+    const auto row = Known(LeagueTables().GetDonateCfgs(id), "there is no such donation");
     net::CSDailyBuildEntry& today = Today(id);
     Require(today.BuildCnt < static_cast<uint32_t>(row->DailyFrequencyLimit), "that was all for today");
     const bool isMoney = row->CostType == 1;
@@ -51,7 +50,7 @@ class Work {
   }
   uint32_t OpenBox(uint32_t progress, net::CSBootyAwardList& rewards) {
     Leagues::Role& me = m_leagues->Mine();
-    const auto& boxes = Tables().GetAllDonateRewardCfgs();
+    const auto& boxes = LeagueTables().GetAllDonateRewardCfgs();
     const auto box = std::ranges::find_if(boxes, [=](const auto& each) { return each->Progress == progress; });
     Require(box != boxes.end(), "there is no such box");
     Require(m_leagues->Need().Base().BuildProgress >= static_cast<int32_t>(progress), "it isn't reached");
@@ -69,8 +68,8 @@ class Work {
       net::CSLeagueTaskEntry& task = *me.TaskList[i];
       if ((id != 0 && task.TaskID != id) || task.CompleteTime == 0 || task.IsGetAward != 0) continue;
       task.IsGetAward = 1;
-      me.TaskActive += static_cast<int32_t>(Tables().GetLeagueTaskConfigs()[i]->Liveness);
-      Give(Tables().GetLeagueTaskConfigs()[i]->BootyID, rewards);
+      me.TaskActive += static_cast<int32_t>(LeagueTables().GetLeagueTaskConfigs()[i]->Liveness);
+      Give(LeagueTables().GetLeagueTaskConfigs()[i]->BootyID, rewards);
     }
     if (rewards.AwardItemCnt == 0) return kNothingDue;
     m_leagues->TellRole();
@@ -78,7 +77,7 @@ class Work {
   }
   uint32_t OpenTaskBoxes(net::CSBootyAwardList& rewards) {
     Leagues::Role& me = m_leagues->Mine();
-    for (const auto& box : Tables().GetLeagueTaskRewardConfigs()) {
+    for (const auto& box : LeagueTables().GetLeagueTaskRewardConfigs()) {
       if (me.TaskActive < box->Liveness || Holds(me.TaskActiveList, me.TaskActiveCnt, box->Liveness)) continue;
       me.TaskActiveList[static_cast<size_t>(me.TaskActiveCnt++)] = box->Liveness;
       Give(box->RewardId, rewards);
@@ -90,7 +89,7 @@ class Work {
 
   // --- Research: the player pays for his own skills, the league for those of all.
   uint32_t Research(uint32_t id) {
-    const auto skill = Known(Tables().GetLeagueSkillBaseConfig(id), "there is no such skill");
+    const auto skill = Known(LeagueTables().GetLeagueSkillBaseConfig(id), "there is no such skill");
     if (skill->SkillType == 1) {
       Leagues::Role& me = m_leagues->Mine();
       const uint32_t why = Raise(*skill, me.PersonSkillList, me.PersonSkillCnt);
@@ -139,7 +138,8 @@ class Work {
     constexpr uint32_t kDay = 24 * 60 * 60;
     Leagues::Role& me = m_leagues->Mine();
     net::LeagueDiscountStoreData& store = *m_leagues->Need().Discounts->LeagueDiscountStoreData;
-    const auto gift = Known(Tables().GetLeagueDiscountStoreConfig(store.DiscountGiftID), "there is no such gift");
+    const auto gift =
+        Known(LeagueTables().GetLeagueDiscountStoreConfig(store.DiscountGiftID), "there is no such gift");
     RefuseUnless(m_server.Now() - me.BuyDiscountGiftTime >= kDay, kTakenAlready);
     int32_t price = gift->CurrencyNum;
     for (int32_t i = 0; i < store.DiscountRecordNum; ++i)
@@ -194,7 +194,7 @@ class Work {
     Leagues::Role& me = m_leagues->Mine();
     uint32_t& last = type == 0 ? me.WeekSalaryLastRecvTime : me.MonthSalaryLastRecvTime;
     if (last != 0) return kTakenAlready;
-    const float needed = Tables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_WEEK_SALARY_MIN_CONTRIBUTION);
+    const float needed = LeagueTables().GetFuncParam(ResDef::LeagueParamType::LEAGUE_WEEK_SALARY_MIN_CONTRIBUTION);
     if (type == 0 && static_cast<float>(m_leagues->OwnEntry().Contribute) < needed) return kTooLittleGiven;
     last = m_server.Now();
     auto rewards = MakeRef<net::CSBootyAwardList>();
@@ -251,7 +251,7 @@ class Work {
     Require(m_leagues->Need().Data->LeagueBossData->TotalScore >= static_cast<uint64_t>(score),
             "it isn't reached");
     if (Holds(boss.RecvBoxAwardList, boss.RecvBoxAwardCnt, score)) return kTakenAlready;
-    for (const auto& box : Tables().GetLeagueBossBoxConfig()) {
+    for (const auto& box : LeagueTables().GetLeagueBossBoxConfig()) {
       if (static_cast<int32_t>(box->Score) == score) Give(box->BootyID, rewards);
     }
     boss.RecvBoxAwardList[static_cast<size_t>(boss.RecvBoxAwardCnt++)] = score;
@@ -359,7 +359,7 @@ class Work {
   void Grow(uint32_t exp) {
     net::LeagueBaseData& base = m_leagues->Need().Base();
     base.Exp += exp;
-    const auto level = Tables().GetLeagueGradeConfig(base.Level);
+    const auto level = LeagueTables().GetLeagueGradeConfig(base.Level);
     if (!level || level->Exp == 0 || base.Exp < static_cast<uint64_t>(level->Exp)) return;
     base.Exp -= static_cast<uint64_t>(level->Exp);
     ++base.Level;
@@ -372,7 +372,7 @@ class Work {
     RowList<ResDef::LeagueSkillUpLevelConfig> levels;
     const auto add = [&](const auto& skills, auto count) {
       for (size_t i = 0; i < static_cast<size_t>(count); ++i) {
-        const auto level = Tables().GetLeagueSkillUpLevelConfig(skills[i]->SkillID, skills[i]->SkillLevel);
+        const auto level = LeagueTables().GetLeagueSkillUpLevelConfig(skills[i]->SkillID, skills[i]->SkillLevel);
         if (level) levels.push_back(level);
       }
     };
@@ -391,7 +391,7 @@ class Work {
     const size_t at = find(skill.SkillID);
     const uint32_t next = at == static_cast<size_t>(count) ? 1 : known[at]->SkillLevel + 1;
     const auto level =
-        next > skill.LevelLimit ? nullptr : Tables().GetLeagueSkillUpLevelConfig(skill.SkillID, next);
+        next > skill.LevelLimit ? nullptr : LeagueTables().GetLeagueSkillUpLevelConfig(skill.SkillID, next);
     if (!level) return kHighest;
     if (m_leagues->Need().Base().Level < static_cast<int32_t>(level->NeedLeagueLevel)) return kTooLow;
     for (uint32_t before : skill.PreSkillIdList) {

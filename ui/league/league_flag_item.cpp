@@ -7,17 +7,16 @@
 #include "ui/style/house.h"
 
 static constexpr int32_t kFlag = 1, kTotem = 2;
-static LeagueConfigMgr& Tables() { return LeagueConfigMgr::Instance(); }
 static Color Parse(const std::string& colour) { return ReadColor(colour, {}); }
 
 void LeagueHelper::SetFlag(Handle<Image> image, int32_t flagId) {
-  if (const auto row = Tables().GetLeagueFlagConfig(kFlag, flagId))
+  if (const auto row = LeagueTables().GetLeagueFlagConfig(kFlag, flagId))
     UISpriteHelper::SetSprite(image, row->FlagIcon);
 }
 void LeagueHelper::SetTotem(Handle<Image> image, int32_t totemId, int32_t flagId) {
-  if (const auto row = Tables().GetLeagueFlagConfig(kTotem, totemId))
+  if (const auto row = LeagueTables().GetLeagueFlagConfig(kTotem, totemId))
     UISpriteHelper::SetSprite(image, row->FlagIcon);
-  if (const auto flag = Tables().GetLeagueFlagConfig(kFlag, flagId))
+  if (const auto flag = LeagueTables().GetLeagueFlagConfig(kFlag, flagId))
     VqUIUitl::SetGradientColor(image->GetNode(), Parse(flag->GradientTop), Parse(flag->GradientBottom));
 }
 

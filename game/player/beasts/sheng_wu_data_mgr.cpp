@@ -16,8 +16,6 @@
 #include "proto/sheng_wu.h"
 
 namespace {
-ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
-
 bool HasItems(uint32_t item, uint32_t count) {
   return ActorHelper::GetItemCountByItemId(item) >= static_cast<int32_t>(count);
 }
@@ -67,18 +65,18 @@ void ShengWuData::Update(const ResDef::ShengWuBaseConfig& row) {
 void ShengWuData::UpdateRows() {
   ViewStarCnt = ActorHelper::GetPlantStarViewCount(static_cast<uint32_t>(StarLv));
   ConfigData = {};
-  ConfigData.BaseConfig = Tables().GetBaseConfig(static_cast<uint32_t>(ShengWuID));
-  ConfigData.CurStarConfig = Tables().GetShengWuStarConfig(ShengWuID, StarLv);
-  ConfigData.NextStarConfig = Tables().GetShengWuStarConfig(ShengWuID, StarLv + 1);
-  ConfigData.TuJianConfig = Tables().GetShengWuTuJianConfig(ShengWuID);
+  ConfigData.BaseConfig = ShengWuTables().GetBaseConfig(static_cast<uint32_t>(ShengWuID));
+  ConfigData.CurStarConfig = ShengWuTables().GetShengWuStarConfig(ShengWuID, StarLv);
+  ConfigData.NextStarConfig = ShengWuTables().GetShengWuStarConfig(ShengWuID, StarLv + 1);
+  ConfigData.TuJianConfig = ShengWuTables().GetShengWuTuJianConfig(ShengWuID);
   ConfigData.ShowStarConfig = PlantConfigMgr::Instance().GetStarQualityCfg(static_cast<uint32_t>(StarLv));
   if (!ConfigData.BaseConfig) return;
   const ResDef::ShengWuBaseConfig& base = *ConfigData.BaseConfig;
-  ConfigData.LimitConfig = Tables().GetLimitConfig(base.Quality, static_cast<uint8_t>(StarLv));
-  ConfigData.CurLevelConfig = Tables().GetShengWuLevelConfig(base.Quality, Level);
-  ConfigData.NextLevelConfig = Tables().GetShengWuLevelConfig(base.Quality, Level + 1);
-  ConfigData.CurRefineConfig = Tables().GetShengWuRefineConfig(base.RefineSchemeID, RefineLv);
-  ConfigData.NextRefineConfig = Tables().GetShengWuRefineConfig(base.RefineSchemeID, RefineLv + 1);
+  ConfigData.LimitConfig = ShengWuTables().GetLimitConfig(base.Quality, static_cast<uint8_t>(StarLv));
+  ConfigData.CurLevelConfig = ShengWuTables().GetShengWuLevelConfig(base.Quality, Level);
+  ConfigData.NextLevelConfig = ShengWuTables().GetShengWuLevelConfig(base.Quality, Level + 1);
+  ConfigData.CurRefineConfig = ShengWuTables().GetShengWuRefineConfig(base.RefineSchemeID, RefineLv);
+  ConfigData.NextRefineConfig = ShengWuTables().GetShengWuRefineConfig(base.RefineSchemeID, RefineLv + 1);
 }
 
 bool ShengWuData::IsMaxLevel() const {
@@ -90,7 +88,7 @@ int32_t ShengWuData::GetLimitLevel() const {
 }
 int32_t ShengWuData::GetLimitRefineLevel() const {
   if (!ConfigData.CurRefineConfig) return 0;
-  auto last = Tables().GetShengWuMaxRefineLvConfig(ConfigData.CurRefineConfig->RefineSchemeID);
+  auto last = ShengWuTables().GetShengWuMaxRefineLvConfig(ConfigData.CurRefineConfig->RefineSchemeID);
   return last ? last->RefineLevel : 0;
 }
 
@@ -186,7 +184,7 @@ ShengWuDataMgr::Beast ShengWuDataMgr::GetShengWuDataContainNoActive(int32_t id) 
 }
 ShengWuDataMgr::Beasts ShengWuDataMgr::GetAllShengWuDataContainNoActive() {
   Beasts beasts;
-  for (const auto& row : Tables().GetAllBaseConfig()) {
+  for (const auto& row : ShengWuTables().GetAllBaseConfig()) {
     Beast beast = GetShengWuData(static_cast<int32_t>(row->ItemID));
     if (!beast) {
       Beast& unowned = m_unowned[static_cast<int32_t>(row->ItemID)];
@@ -206,7 +204,7 @@ int32_t ShengWuDataMgr::GetCollectCount() const {
   for (const auto& [id, beast] : m_shengWuDataDict) count += beast->IsActive;
   return count;
 }
-int32_t ShengWuDataMgr::GetTotalCount() const { return Tables().GetAllBaseConfig().Count(); }
+int32_t ShengWuDataMgr::GetTotalCount() const { return ShengWuTables().GetAllBaseConfig().Count(); }
 int32_t ShengWuDataMgr::GetTotalLvVal() const {
   int32_t levels = 0;
   for (const auto& [id, beast] : m_shengWuDataDict) levels += beast->Level;
@@ -226,8 +224,8 @@ uint64_t ShengWuDataMgr::GetTotalFight() const {
 // --- Red points. Without any beast there is none.
 
 bool ShengWuDataMgr::CanResonan() const {
-  auto now = Tables().GetShengWuResonanceConfig(m_resonanceLv);
-  auto next = Tables().GetShengWuResonanceConfig(m_resonanceLv + 1);
+  auto now = ShengWuTables().GetShengWuResonanceConfig(m_resonanceLv);
+  auto next = ShengWuTables().GetShengWuResonanceConfig(m_resonanceLv + 1);
   return now && next && CurPlayer() && GetRefineTotalLv() >= next->RefineTotalLevel &&
          HasMoney(now->NeedCurrencyType, now->NeedCurrencyCnt);
 }

@@ -8,8 +8,6 @@
 #include "game/tables/gun_config_mgr.h"
 #include "proto/gun.h"
 
-static GunConfigMgr& Tables() { return GunConfigMgr::Instance(); }
-
 void GunDataMgr::NotifyGunData(const Ref<net::CSNotifyGunData>& data) {
   if (!data) return;
   m_data = data;
@@ -31,16 +29,16 @@ int32_t GunDataMgr::GetGunSkillLv(int32_t skillID) const {
 
 bool GunDataMgr::CanUpGunLevel(bool showTip) const {
   if (!CurPlayer() || !m_data) return false;
-  Ptr<const ResDef::GunLevelConfig> row = Tables().GetGunLevelConfig(GetGunLv());
-  if (!row || !Tables().GetGunLevelConfig(GetGunLv() + 1)) return false;
+  Ptr<const ResDef::GunLevelConfig> row = GunTables().GetGunLevelConfig(GetGunLv());
+  if (!row || !GunTables().GetGunLevelConfig(GetGunLv() + 1)) return false;
   return std::all_of(row->Consume.begin(), row->Consume.end(), [&](const ResDef::ConsumeItemEntry& cost) {
     return cost.ItemID == 0 || ActorHelper::CheckItemEnough(cost.ItemID, cost.ItemCnt, showTip);
   });
 }
 
 bool GunDataMgr::CanSkillUp(int32_t skillID, int32_t skillLv) const {
-  Ptr<const ResDef::GunSkillConfig> row = Tables().GetGunSkillConfig(skillID, skillLv);
-  if (!row || !Tables().GetGunSkillConfig(skillID, skillLv + 1) || !CurPlayer()) return false;
+  Ptr<const ResDef::GunSkillConfig> row = GunTables().GetGunSkillConfig(skillID, skillLv);
+  if (!row || !GunTables().GetGunSkillConfig(skillID, skillLv + 1) || !CurPlayer()) return false;
   return static_cast<uint32_t>(CurPlayer()->GetItemCountByItemId(row->CostItemID)) >= row->CostItemCnt;
 }
 bool GunDataMgr::CanSkillUp(int32_t skillID) const {

@@ -19,8 +19,6 @@
 using net::ItemType;
 
 namespace {
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 template <class Row>
 float ValueOf(Ptr<const Row> row, int32_t dataType) {
   if (!row) return 0;
@@ -117,13 +115,13 @@ void ItemInfo::UpdateData(BootyItemType bootyType, uint32_t itemId, uint32_t cou
   }
   bool isEquip = bootyType == BootyItemType::BOOTY_ITEM_TYPE_EQUIP;
   if (bootyType == BootyItemType::BOOTY_ITEM_TYPE_FIX_ATTR_EQUIP) {
-    if (Ptr<const ResDef::EquipBootyConfig> fixed = Tables().GetEquipBootyCfg(itemId)) {
+    if (Ptr<const ResDef::EquipBootyConfig> fixed = ItemTables().GetEquipBootyCfg(itemId)) {
       itemId = fixed->EquipID;
       m_equipQuality = fixed->EquipQuality;
       isEquip = true;
     }
   }
-  if (itemId == 0) itemId = Tables().GetItemIdByBootyItemType(ToInt(bootyType));
+  if (itemId == 0) itemId = ItemTables().GetItemIdByBootyItemType(ToInt(bootyType));
   m_configData = ItemConfigDataMgr::GetItemConfig(itemId);
   m_num = count;
   m_itemType = isEquip ? ItemType::ITEM_EQUIP : ItemType::ITEM_GOODS;
@@ -155,14 +153,14 @@ uint32_t ItemInfo::CanOperateGemNum() const {
 }
 
 Ptr<const ResDef::GemBaseConfig> ItemInfo::GetGemBaseConfig() const {
-  return Tables().GetGemBaseConfig(static_cast<int32_t>(ItemID()));
+  return ItemTables().GetGemBaseConfig(static_cast<int32_t>(ItemID()));
 }
 int32_t ItemInfo::GemBindType() const {
   Ptr<const ResDef::GemBaseConfig> gem = GetGemBaseConfig();
   return gem ? gem->BindPart : 0;
 }
 Ptr<const ResDef::StoneConfig> ItemInfo::GetStoneConfig() const {
-  return m_configData ? Tables().GetStoneConfig(ItemID()) : nullptr;
+  return m_configData ? ItemTables().GetStoneConfig(ItemID()) : nullptr;
 }
 int32_t ItemInfo::GetBaoXianPinJie() const {
   Ptr<const ResDef::ItemFuncData> func = m_configData ? m_configData->ItemFuncData() : nullptr;
@@ -215,29 +213,30 @@ int32_t ItemInfo::ReforgeReturnQiHun() const {
 }
 
 Ptr<const ResDef::EquipPrefixParamConfig> ItemInfo::GetEquipPrefixParamConfig() const {
-  return Tables().GetEquipPrefixParamCfg(m_equipQuality, m_equipPrefix);
+  return ItemTables().GetEquipPrefixParamCfg(m_equipQuality, m_equipPrefix);
 }
 Ptr<const ResDef::EquipUpLevelConfig> ItemInfo::GetEquipUpLevelConfig() const {
-  return EquipCfg() ? Tables().GetEquipUpLevelCfg(EquipCfg()->Type, m_level) : nullptr;
+  return EquipCfg() ? ItemTables().GetEquipUpLevelCfg(EquipCfg()->Type, m_level) : nullptr;
 }
 Ptr<const ResDef::EquipUpLevelConfig> ItemInfo::GetNextEquipLevelCfg() const {
-  return EquipCfg() ? Tables().GetEquipUpLevelCfg(EquipCfg()->Type, m_level + 1) : nullptr;
+  return EquipCfg() ? ItemTables().GetEquipUpLevelCfg(EquipCfg()->Type, m_level + 1) : nullptr;
 }
 Ptr<const ResDef::EquipReforgeConfig> ItemInfo::GetEquipReforgeConfig() const {
-  return Tables().GetEquipReforgeCfg(EquipPinJie(), m_equipQuality, m_equipPrefix);
+  return ItemTables().GetEquipReforgeCfg(EquipPinJie(), m_equipQuality, m_equipPrefix);
 }
 Ptr<const ResDef::EquipReforgeConfig> ItemInfo::GetInitEquipReforgeConfig() const {
   uint32_t grade = EquipCfg() ? EquipCfg()->PinJie : 0;
   bool isKnown = m_initQuality != 0 && m_initPrefix != 0;
-  return isKnown ? Tables().GetEquipReforgeCfg(grade, m_initQuality, m_initPrefix)
-                 : Tables().GetEquipReforgeCfg(grade, m_equipQuality, m_equipPrefix);
+  return isKnown ? ItemTables().GetEquipReforgeCfg(grade, m_initQuality, m_initPrefix)
+                 : ItemTables().GetEquipReforgeCfg(grade, m_equipQuality, m_equipPrefix);
 }
 Ptr<const ResDef::EquipSuitConfig> ItemInfo::GetEquipSuitConfig() const {
-  return EquipCfg() ? Tables().GetEquipSuitCfg(EquipCfg()->SuitID) : nullptr;
+  return EquipCfg() ? ItemTables().GetEquipSuitCfg(EquipCfg()->SuitID) : nullptr;
 }
 
 bool ItemInfo::IsMaxEquipLv() const {
-  Ptr<const ResDef::EquipMaxUpLevelConfig> most = Tables().GetEquipMaxUpLevelConfig(EquipPinJie(), m_equipQuality);
+  Ptr<const ResDef::EquipMaxUpLevelConfig> most =
+      ItemTables().GetEquipMaxUpLevelConfig(EquipPinJie(), m_equipQuality);
   return !most || m_level >= most->MaxLevel || !GetNextEquipLevelCfg();
 }
 float ItemInfo::GetUpLvAddValByAddType(int32_t dataType) const {
@@ -247,10 +246,10 @@ float ItemInfo::GetUpLvAddValByAddType(int32_t dataType) const {
 // --- stars
 
 Ptr<const ResDef::EquipUpStarLvConfig> ItemInfo::GetEquipUpStarLvConfig() const {
-  return Tables().GetEquipUpStarLvConfig(ToInt(EquipPos()), m_equipStarLv);
+  return ItemTables().GetEquipUpStarLvConfig(ToInt(EquipPos()), m_equipStarLv);
 }
 Ptr<const ResDef::EquipUpStarLvConfig> ItemInfo::GetNextEquipUpStarLvConfig() const {
-  return Tables().GetEquipUpStarLvConfig(ToInt(EquipPos()), m_equipStarLv + 1);
+  return ItemTables().GetEquipUpStarLvConfig(ToInt(EquipPos()), m_equipStarLv + 1);
 }
 float ItemInfo::GetUpStarAddValByAddType(int32_t dataType) const {
   return ValueOf(GetEquipUpStarLvConfig(), dataType);
@@ -263,7 +262,7 @@ int32_t ItemInfo::EquipWakeUpLv() const {
 void ItemInfo::UpdateUpStarAttr() {
   EquipWakeUpMinStarLv = EquipWakeUpMaxStarLv = 0;
   int32_t now = EquipWakeUpLv();
-  for (Ptr<const ResDef::EquipUpStarLvConfig> row : Tables().GetDictEquipStarLvConfig()) {
+  for (Ptr<const ResDef::EquipUpStarLvConfig> row : ItemTables().GetDictEquipStarLvConfig()) {
     if (static_cast<EquipPosDefine>(row->EquipType) != m_equipPos) continue;
     EquipWakeUpMinStarLv += row->WakeUpLv < now;
     EquipWakeUpMaxStarLv += row->WakeUpLv <= now;
@@ -272,7 +271,7 @@ void ItemInfo::UpdateUpStarAttr() {
 
 int32_t ItemInfo::EquipMaxStarNum() {
   if (m_maxEquipStarNum != 0) return m_maxEquipStarNum;
-  for (Ptr<const ResDef::EquipUpStarLvConfig> row : Tables().GetDictEquipStarLvConfig()) {
+  for (Ptr<const ResDef::EquipUpStarLvConfig> row : ItemTables().GetDictEquipStarLvConfig()) {
     bool counts =
         EquipPos() == EquipPosDefine::EquipNone || static_cast<EquipPosDefine>(row->EquipType) == EquipPos();
     if (counts) m_maxEquipStarNum = std::max(m_maxEquipStarNum, static_cast<int32_t>(row->StarLv));
@@ -282,25 +281,25 @@ int32_t ItemInfo::EquipMaxStarNum() {
 
 uint32_t ItemInfo::EquipLastWakeUpStarLv() const {
   for (uint32_t star = m_equipStarLv; star > 1;) {
-    if (Tables().GetEquipStarLvSuitConfig(--star)) return star;
+    if (ItemTables().GetEquipStarLvSuitConfig(--star)) return star;
   }
   return 0;
 }
 uint32_t ItemInfo::EquipWakeUpStarLv() const {
-  return Tables().GetEquipStarLvSuitConfig(m_equipStarLv) ? m_equipStarLv : EquipLastWakeUpStarLv();
+  return ItemTables().GetEquipStarLvSuitConfig(m_equipStarLv) ? m_equipStarLv : EquipLastWakeUpStarLv();
 }
 uint32_t ItemInfo::EquipNextWakeUpStarLv() {
   uint32_t star = (m_equipStarLv + 4) & ~3u;
   auto most = static_cast<uint32_t>(EquipMaxStarNum());
-  while (star < most && !Tables().GetEquipStarLvSuitConfig(star)) ++star;
+  while (star < most && !ItemTables().GetEquipStarLvSuitConfig(star)) ++star;
   return star;
 }
 Ptr<const ResDef::EquipStarLvSuitConfig> ItemInfo::GetEquipStarLvSuitConfig() const {
-  return Tables().GetEquipStarLvSuitConfig(EquipWakeUpStarLv());
+  return ItemTables().GetEquipStarLvSuitConfig(EquipWakeUpStarLv());
 }
 Ptr<const ResDef::EquipStarLvSuitConfig> ItemInfo::GetEquipMinStarLvSuitConfig() const {
-  return Tables().GetEquipMinStarLvSuitConfig(EquipWakeUpStarLv());
+  return ItemTables().GetEquipMinStarLvSuitConfig(EquipWakeUpStarLv());
 }
 Ptr<const ResDef::EquipStarLvSuitConfig> ItemInfo::GetEquipNextStarLvSuitConfig() {
-  return Tables().GetEquipStarLvSuitConfig(EquipNextWakeUpStarLv());
+  return ItemTables().GetEquipStarLvSuitConfig(EquipNextWakeUpStarLv());
 }

@@ -11,17 +11,13 @@
 #include "proto/pet.h"
 #include "proto/role.h"
 
-namespace {
-PetConfigMgr& Tables() { return PetConfigMgr::Instance(); }
-}  // namespace
-
 void PetData::InitPetData(Ptr<const ResDef::PetBaseConfig> row) {
   if (!row) return;
   PetId = row->PetID;
   PetName = row->PetName;
   PetQuality = static_cast<uint32_t>(row->Quality);
   PetMagicType = static_cast<ResDef::SkillMagicType>(row->MagicType);
-  Ptr<const ResDef::PetShowConfig> look = Tables().GetPetShowCfg(PetId);
+  Ptr<const ResDef::PetShowConfig> look = PetTables().GetPetShowCfg(PetId);
   if (!look) return;
   PetIcon = look->Icon;
   PetHeadIcon = look->PetHeadIcon;
@@ -62,18 +58,18 @@ bool PetData::CheckCanShow() const {
   return row && (row->ShowType == 0 || IsActive || CanActive());
 }
 bool PetData::CheckIsMaxStar() const { return !GetPetNextUpStarCfg(); }
-bool PetData::CheckIsMaxLv() const { return !Tables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel) + 1); }
+bool PetData::CheckIsMaxLv() const { return !PetTables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel) + 1); }
 
-Ptr<const ResDef::PetBaseConfig> PetData::GetBaseConfig() const { return Tables().GetPetBaseCfg(PetId); }
-ResDef::PetUpLevelConfig PetData::GetPetLevelCfg() const { return Tables().GetPetUpLvCfg(PetId, ShownLevel()); }
+Ptr<const ResDef::PetBaseConfig> PetData::GetBaseConfig() const { return PetTables().GetPetBaseCfg(PetId); }
+ResDef::PetUpLevelConfig PetData::GetPetLevelCfg() const { return PetTables().GetPetUpLvCfg(PetId, ShownLevel()); }
 Ptr<const ResDef::PetUpStarConfig> PetData::GetPetUpStarCfg() const {
-  return Tables().GetPetUpStarCfg(PetId, PetStar);
+  return PetTables().GetPetUpStarCfg(PetId, PetStar);
 }
 Ptr<const ResDef::PetUpStarConfig> PetData::GetPetNextUpStarCfg() const {
-  return Tables().GetPetUpStarCfg(PetId, PetStar + 1);
+  return PetTables().GetPetUpStarCfg(PetId, PetStar + 1);
 }
 Ptr<const ResDef::PetLvUpCostConfig> PetData::GetPetLvUpCostCfg() const {
-  return Tables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel));
+  return PetTables().GetPetLvUpCostCfg(static_cast<int32_t>(PetLevel));
 }
 Ptr<const ResDef::StarQualityConfig> PetData::GetPetStarQltyConfig() const {
   return PlantConfigMgr::Instance().GetStarQualityCfg(PetStar);
@@ -81,7 +77,7 @@ Ptr<const ResDef::StarQualityConfig> PetData::GetPetStarQltyConfig() const {
 Ptr<const ResDef::StarQualityConfig> PetData::GetPetNextStarQltyConfig() const {
   return PlantConfigMgr::Instance().GetStarQualityCfg(PetStar + 1);
 }
-Ptr<const ResDef::PetShowConfig> PetData::GetPetShowCfg() const { return Tables().GetPetShowCfg(PetId); }
+Ptr<const ResDef::PetShowConfig> PetData::GetPetShowCfg() const { return PetTables().GetPetShowCfg(PetId); }
 
 // --- attributes
 
@@ -121,15 +117,15 @@ GameActorAttrData PetData::UpdateAttr(int32_t level, uint32_t star, bool inherit
   using Type = GameActorAttrData::Type;
   ActorAttrImpactMgr impacts;
   if (Ptr<const ResDef::PetBaseConfig> row = GetBaseConfig()) impacts.AddAttrImpact(row->InitImpactData);
-  impacts.AddAttrImpact(Tables().GetPetLvUpAttrConfig(PetId, level));
-  for (Ptr<const ResDef::PetUpStarConfig> row : Tables().GetAllPetUpStarConfig(PetId, star)) {
+  impacts.AddAttrImpact(PetTables().GetPetLvUpAttrConfig(PetId, level));
+  for (Ptr<const ResDef::PetUpStarConfig> row : PetTables().GetAllPetUpStarConfig(PetId, star)) {
     impacts.AddAttrImpact(row->ImpactData);
   }
   AddGifts(impacts, level, star);
   GameActorAttrData attributes;
   impacts.RefreshFinalAttr(attributes);
 
-  Ptr<const ResDef::PetUpStarConfig> row = Tables().GetPetUpStarCfg(PetId, star);
+  Ptr<const ResDef::PetUpStarConfig> row = PetTables().GetPetUpStarCfg(PetId, star);
   if (!inherits || !CurPlayer() || !row) return attributes;
   for (Type type : {Type::Atk, Type::Hp}) {
     float share = CurPlayer()->AttrData->GetAttr(type) * row->ConversionRate;
@@ -140,7 +136,7 @@ GameActorAttrData PetData::UpdateAttr(int32_t level, uint32_t star, bool inherit
 
 GameActorAttrData PetData::ExAttr(int32_t level) const {
   ActorAttrImpactMgr impacts;
-  for (Ptr<const ResDef::PetUpLevelConfig> row : Tables().GetPetLvUpExtraAttrConfig(PetId, level)) {
+  for (Ptr<const ResDef::PetUpLevelConfig> row : PetTables().GetPetLvUpExtraAttrConfig(PetId, level)) {
     impacts.AddAttrImpact(row->ExtraAttr);
   }
   AddGifts(impacts, level, PetStar);

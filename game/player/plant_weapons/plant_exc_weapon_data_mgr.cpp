@@ -15,7 +15,6 @@
 #include "proto/nature_call.h"
 
 namespace {
-PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
 bool IsOpen() { return FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_PLANT_EXCLUSIVE); }
 
 template <class Row>
@@ -58,7 +57,7 @@ void PlantExcWeaponEntry::Update(const net::CSPlantExclusiveEntry& entry) {
   ExclusiveLev = entry.ExclusiveLev;
   ExclusiveStar = entry.ExclusiveStar;
   ExclusiveFight = entry.ExclusiveFight;
-  ExclusiveCfg = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(PlantId));
+  ExclusiveCfg = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(PlantId));
 }
 int32_t PlantExcWeaponEntry::Quality() const { return ExclusiveCfg ? ExclusiveCfg->Quality : 0; }
 bool PlantExcWeaponEntry::IsMaxLv() const { return ExclusiveCfg && ExclusiveLev >= ExclusiveCfg->LevelLimit; }
@@ -70,13 +69,13 @@ bool PlantExcWeaponEntry::CanActPlantExcWeapon() const {
 }
 bool PlantExcWeaponEntry::CanPlantExcWeaponUpLevel() const {
   if (!ExclusiveCfg || IsMaxLv() || !CurPlayer() || !IsOpen()) return false;
-  auto row = Tables().GetPlantExcWeaponUpLevelConfig(ExclusiveLev);
+  auto row = PlantExcTables().GetPlantExcWeaponUpLevelConfig(ExclusiveLev);
   return row && CanPay(*row);
 }
 bool PlantExcWeaponEntry::CanPlantExcWeaponUpStar() const {
   if (!ExclusiveCfg || IsMaxStar() || !CurPlayer() || !IsOpen()) return false;
-  auto row = Tables().GetPlantExcWeaponUpStarConfig(static_cast<uint32_t>(ExclusiveCfg->ID),
-                                                    static_cast<uint32_t>(ExclusiveStar));
+  auto row = PlantExcTables().GetPlantExcWeaponUpStarConfig(static_cast<uint32_t>(ExclusiveCfg->ID),
+                                                            static_cast<uint32_t>(ExclusiveStar));
   return row && CanPay(*row);
 }
 bool PlantExcWeaponEntry::HasRedPoint() const {
@@ -88,10 +87,10 @@ bool PlantExcWeaponEntry::HasRedPoint() const {
 // The event comes first: who hears it still sees the weapon as it was.
 void PlantExcWeaponDataMgr::UpdateData(const net::CSNotifyPlantExclusiveData& notify) {
   m_activeTotalLv = notify.ActiveTotalLv;
-  CollectLevel = Reached(Tables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::Level,
+  CollectLevel = Reached(PlantExcTables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::Level,
                          &PlantExclusiveCollectLevel::NeedLevel, CollectLevel, m_activeTotalLv);
   m_activeTotalStar = notify.ActiveTotalStar;
-  CollectStar = Reached(Tables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::Star,
+  CollectStar = Reached(PlantExcTables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::Star,
                         &PlantExclusiveCollectStar::NeedStar, CollectStar, m_activeTotalStar);
   for (int32_t i = 0; i < notify.ExclusiveCnt; ++i) {
     const net::CSPlantExclusiveEntry& news = *notify.ExclusiveList[static_cast<size_t>(i)];
@@ -128,11 +127,11 @@ bool PlantExcWeaponDataMgr::CheckPlantExcRedNoteState() const {
   return std::any_of(shown.begin(), shown.end(), [](const Entry& weapon) { return weapon->HasRedPoint(); });
 }
 bool PlantExcWeaponDataMgr::CheckHaveLvRed() const {
-  return CanTake(Tables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::Level,
+  return CanTake(PlantExcTables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::Level,
                  &PlantExclusiveCollectLevel::NeedLevel, CollectLevel, GetAllLevel());
 }
 bool PlantExcWeaponDataMgr::CheckHaveStarRed() const {
-  return CanTake(Tables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::Star,
+  return CanTake(PlantExcTables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::Star,
                  &PlantExclusiveCollectStar::NeedStar, CollectStar, GetAllStar());
 }
 bool PlantExcWeaponDataMgr::HaveRedPoint() const { return IsOpen() && (CheckHaveStarRed() || CheckHaveLvRed()); }
@@ -148,11 +147,11 @@ int32_t PlantExcWeaponDataMgr::GetAllStar() const {
   return sum;
 }
 std::pair<int32_t, bool> PlantExcWeaponDataMgr::GetNextStateNeedLevel() const {
-  return NextNeed(Tables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::NeedLevel,
+  return NextNeed(PlantExcTables().GetPlantExclusiveCollectLevelList(), &PlantExclusiveCollectLevel::NeedLevel,
                   m_activeTotalLv);
 }
 std::pair<int32_t, bool> PlantExcWeaponDataMgr::GetNextStateNeedStar() const {
-  return NextNeed(Tables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::NeedStar,
+  return NextNeed(PlantExcTables().GetPlantExclusiveCollectStarList(), &PlantExclusiveCollectStar::NeedStar,
                   m_activeTotalStar);
 }
 
@@ -162,10 +161,10 @@ void PlantExcWeaponDataMgr::AddExcWeaponPlantAttr(ActorAttrImpactMgr& impacts, i
   Entry entry = GetPlantExcWeaponEntry(plantId);
   if (!entry || !entry->IsActive()) return;
   if (entry->ExclusiveCfg) impacts.AddAttrImpact(entry->ExclusiveCfg->PlantAttr);
-  if (auto level = Tables().GetPlantExcWeaponUpLevelConfig(entry->ExclusiveLev)) {
+  if (auto level = PlantExcTables().GetPlantExcWeaponUpLevelConfig(entry->ExclusiveLev)) {
     impacts.AddAttrImpact(level->PlantAttr);
   }
-  if (auto star = Tables().GetPlantExcStarCfgByPlantId(entry->PlantId, entry->ExclusiveStar)) {
+  if (auto star = PlantExcTables().GetPlantExcStarCfgByPlantId(entry->PlantId, entry->ExclusiveStar)) {
     impacts.AddAttrImpact(star->PlantAttr);
   }
 }
@@ -179,10 +178,11 @@ List<ExtraGlobalAttrData> PlantExcWeaponDataMgr::GetGlobAttr() const {
     gift.attrCount = gift.attrData.Count();
   };
   for (const auto& [plant, entry] : m_dict) {
-    auto level = entry->IsActive() ? Tables().GetPlantExcWeaponUpLevelConfig(entry->ExclusiveLev) : nullptr;
+    auto level =
+        entry->IsActive() ? PlantExcTables().GetPlantExcWeaponUpLevelConfig(entry->ExclusiveLev) : nullptr;
     if (level) give(*level);
   }
-  if (auto step = Tables().GetPlantExclusiveCollectLevel(CollectLevel)) give(*step);
+  if (auto step = PlantExcTables().GetPlantExclusiveCollectLevel(CollectLevel)) give(*step);
   return gifts;
 }
 

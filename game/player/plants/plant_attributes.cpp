@@ -11,7 +11,6 @@
 using Type = GameActorAttrData::Type;
 
 namespace {
-PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
 void SetWhole(GameActorAttrData& attributes, Type type, float value) {
   attributes.Set(ToInt(type), ToInt32(value));
 }
@@ -50,9 +49,9 @@ GameActorAttrData PlantData::NormalAttr(int32_t level, int32_t star, bool inheri
   Ref<PlayerData> player = CurPlayer();
   ActorAttrImpactMgr impacts;
   impacts.AddAttrImpact(PlantCfg->BeginAttrList);
-  impacts.AddAttrImpact(Tables().GetPlantLvUpAttrConfig(PlantID, level));
+  impacts.AddAttrImpact(PlantTables().GetPlantLvUpAttrConfig(PlantID, level));
   if (player) PlantAttrSources::Ask(PlantAttrSource::Weapon, *this, impacts);
-  for (Ptr<const ResDef::PlantUpStarConfig> row : Tables().GetAllPlantUpStarConfig(PlantID, star)) {
+  for (Ptr<const ResDef::PlantUpStarConfig> row : PlantTables().GetAllPlantUpStarConfig(PlantID, star)) {
     impacts.MulitImpact(row->GrowthCoefficient);
     impacts.AddAttrImpact(row->UpStarAttr);
   }
@@ -94,7 +93,7 @@ GameActorAttrData PlantData::HybridAttr(int32_t level) const {
   ActorAttrImpactMgr impacts;
   impacts.AddAttrImpact(PlantCfg->BeginAttrList);
   for (Ptr<const ResDef::PlantHybridUpLevelConfig> row :
-       Tables().GetAllHybridUpLevelConfigByPlantId(PlantID, level)) {
+       PlantTables().GetAllHybridUpLevelConfigByPlantId(PlantID, level)) {
     for (const ResDef::HybridInheritAttrData& each : row->InheritAttr) {
       if (each.ExtraAttrVal > 0) impacts.AddAttrImpact(each.AttrId, kAdds, static_cast<float>(each.ExtraAttrVal));
     }
@@ -128,9 +127,9 @@ void GiveOfPlants(const PlantDataMgr& plants, const PlantAttrSources::Give& give
       if (auto row = plant->GetHybridCurUpLevelConfig()) share(row);
       continue;
     }
-    for (auto row : Tables().GetAllUnlockAttrByLevel(id, plant->PlantLevel)) share(row);
+    for (auto row : PlantTables().GetAllUnlockAttrByLevel(id, plant->PlantLevel)) share(row);
     if (plant->PlantStar < 1) continue;
-    for (auto row : Tables().GetAllPlantUpStarConfig(id, plant->PlantStar)) share(row);
+    for (auto row : PlantTables().GetAllPlantUpStarConfig(id, plant->PlantStar)) share(row);
   }
 }
 

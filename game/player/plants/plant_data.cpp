@@ -12,10 +12,6 @@
 #include "game/tables/plant_config_mgr.h"
 #include "proto/plant.h"
 
-namespace {
-PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
-}  // namespace
-
 PlantData::PlantData(Ptr<const ResDef::PlantConfig> row, PlantDataMgr* dataMgr)
     : PlantID(row->PlantID),
       PlantType(static_cast<net::PlantType>(row->PlantType)),
@@ -26,11 +22,11 @@ PlantData::PlantData(Ptr<const ResDef::PlantConfig> row, PlantDataMgr* dataMgr)
       PlantCfg(row),
       m_curDataMgr(dataMgr) {
   if (IsHybrid()) {
-    const auto& levels = Tables().GetHybridUpLevelConfigByPlantId(PlantID);
+    const auto& levels = PlantTables().GetHybridUpLevelConfigByPlantId(PlantID);
     if (!levels.empty()) PlantMaxLevel = levels.back()->Level;
   } else if (IsNormal()) {
-    const auto& levels = Tables().GetPlantUpLevelCfgsById(PlantID);
-    const auto& stars = Tables().GetPlantUpStarCfgsById(PlantID);
+    const auto& levels = PlantTables().GetPlantUpLevelCfgsById(PlantID);
+    const auto& stars = PlantTables().GetPlantUpStarCfgsById(PlantID);
     if (!levels.empty()) PlantMaxLevel = levels.back()->Level;
     if (!stars.empty()) PlantMaxStar = stars.back()->Star;
   }
@@ -86,32 +82,32 @@ int32_t PlantData::GetModelID() const {
 // --- rows for its present state
 
 Ptr<const ResDef::PlantUpLvCostConfig> PlantData::GetUpLvCostConfigByLevel() const {
-  return Tables().GetUpLvCostConfigByLevel(PlantLevel);
+  return PlantTables().GetUpLvCostConfigByLevel(PlantLevel);
 }
 int32_t PlantData::GetUpLvCostLvUpChipNum(int32_t deltaLvCnt) const {
-  return Tables().GetUpLvCostLvUpChipNum(PlantLevel, deltaLvCnt);
+  return PlantTables().GetUpLvCostLvUpChipNum(PlantLevel, deltaLvCnt);
 }
 int32_t PlantData::GetUpLvCostLvUpBlueprintNum(int32_t deltaLvCnt) const {
-  return Tables().GetUpLvCostLvUpBlueprintNum(PlantLevel, deltaLvCnt);
+  return PlantTables().GetUpLvCostLvUpBlueprintNum(PlantLevel, deltaLvCnt);
 }
 Ptr<const ResDef::PlantUpLevelConfig> PlantData::GetNormalPlantNextUpLvConfig() const {
-  return Tables().GetPlantUpLevelConfig(PlantID, PlantLevel + 1);
+  return PlantTables().GetPlantUpLevelConfig(PlantID, PlantLevel + 1);
 }
 Ptr<const ResDef::PlantUpStarConfig> PlantData::GetNormalPlantUpStarConfig() const {
-  return Tables().GetPlantUpStarConfig(PlantID, PlantStar);
+  return PlantTables().GetPlantUpStarConfig(PlantID, PlantStar);
 }
 Ptr<const ResDef::PlantUpStarConfig> PlantData::GetNormalPlantUpNextStarConfig() const {
-  return Tables().GetPlantUpStarConfig(PlantID, PlantStar + 1);
+  return PlantTables().GetPlantUpStarConfig(PlantID, PlantStar + 1);
 }
 Ptr<const ResDef::StarQualityConfig> PlantData::GetPlantStarQltyConfig() const {
-  return Tables().GetStarQualityCfg(static_cast<uint32_t>(PlantStar));
+  return PlantTables().GetStarQualityCfg(static_cast<uint32_t>(PlantStar));
 }
 Ptr<const ResDef::StarQualityConfig> PlantData::GetPlantNextStarQltyConfig() const {
-  return Tables().GetStarQualityCfg(static_cast<uint32_t>(PlantStar) + 1);
+  return PlantTables().GetStarQualityCfg(static_cast<uint32_t>(PlantStar) + 1);
 }
-int32_t PlantData::GetHybridPlantMaxLv() const { return Tables().GetHybridPlantMaxLv(PlantID); }
+int32_t PlantData::GetHybridPlantMaxLv() const { return PlantTables().GetHybridPlantMaxLv(PlantID); }
 Ptr<const ResDef::PlantHybridUpLevelConfig> PlantData::GetHybridCurUpLevelConfig() const {
-  return Tables().GetHybridUpLevelConfigByPlantId(PlantID, PlantLevel);
+  return PlantTables().GetHybridUpLevelConfigByPlantId(PlantID, PlantLevel);
 }
 
 int32_t PlantData::CurLvMaxChipNum() const {

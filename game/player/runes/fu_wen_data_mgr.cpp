@@ -18,8 +18,6 @@
 using ResDef::FuWenBaseConfig;
 using ResDef::FuWenSlotConfig;
 
-static FuWenConfigMgr& Tables() { return FuWenConfigMgr::Instance(); }
-
 void FuWenDataMgr::OnRoleLogout() {
   m_slotData = nullptr;
   m_slotActiveCfgs.clear();
@@ -30,7 +28,7 @@ void FuWenDataMgr::NotifySlotData(const Ref<net::CSNotifyFuWenSlotData>& data) {
   m_slotData = data;
   m_slotActiveCfgs.clear();
   for (uint32_t id : GetSlotEntryIDList()) {
-    if (auto rune = id != 0 ? Tables().GetFuWenBaseCfg(id) : nullptr) m_slotActiveCfgs.push_back(rune);
+    if (auto rune = id != 0 ? FuWenTables().GetFuWenBaseCfg(id) : nullptr) m_slotActiveCfgs.push_back(rune);
   }
   if (CurPlayer()) CurPlayer()->PlantDataMgr->UpdatePlantAttrData();
   GameEvent::Get<IFuWenUI>().OnSlotDataUpdate();
@@ -67,7 +65,7 @@ bool FuWenDataMgr::CanInlay(uint32_t magicType) const {
   if (!CurPlayer() || !FuncOpenMgr::Instance().CheckFuncOpen(ResDef::FuncType::FUNC_TYPE_FU_WEN)) return false;
   const auto& runes = CurPlayer()->EquipData->GetFuWenItems();
   return std::any_of(runes.begin(), runes.end(), [&](const auto& entry) {
-    Ptr<const FuWenBaseConfig> rune = Tables().GetFuWenBaseCfg(entry.Key);
+    Ptr<const FuWenBaseConfig> rune = FuWenTables().GetFuWenBaseCfg(entry.Key);
     return rune && (magicType == 0 || rune->MagicType == magicType) && HasSlotToInlay(*rune);
   });
 }
@@ -79,20 +77,20 @@ bool FuWenDataMgr::IsGroupSet(uint32_t group) const {
 
 // A unique rune may take the place of a lesser one of its own group, but not stand beside it.
 bool FuWenDataMgr::HasSlotToInlay(const FuWenBaseConfig& rune) const {
-  const auto& slots = Tables().GetSlotConfigList(rune.MagicType);
+  const auto& slots = FuWenTables().GetSlotConfigList(rune.MagicType);
   const bool isAllowed = rune.IsUnique != 1 || !IsGroupSet(rune.FuWenGroupID);
   return std::any_of(slots.begin(), slots.end(), [&](Ptr<const FuWenSlotConfig> slot) {
     if (slot->FuWenType != rune.FuWenType || IsLock(slot)) return false;
     Ref<net::CSFuWenSlotEntry> entry = GetSlotEntry(slot->SlotID);
     if (!entry || entry->FuWenID == 0) return isAllowed;
-    Ptr<const FuWenBaseConfig> set = Tables().GetFuWenBaseCfg(entry->FuWenID);
+    Ptr<const FuWenBaseConfig> set = FuWenTables().GetFuWenBaseCfg(entry->FuWenID);
     return set && set->Quality < rune.Quality && (isAllowed || set->FuWenGroupID == rune.FuWenGroupID);
   });
 }
 
 bool FuWenDataMgr::CheckResonanceRed() const {
-  Ptr<const ResDef::FuWenResonanceConfig> now = Tables().GetResonanceCfg(ResonanceLevel());
-  Ptr<const ResDef::FuWenResonanceConfig> next = Tables().GetResonanceCfg(ResonanceLevel() + 1);
+  Ptr<const ResDef::FuWenResonanceConfig> now = FuWenTables().GetResonanceCfg(ResonanceLevel());
+  Ptr<const ResDef::FuWenResonanceConfig> next = FuWenTables().GetResonanceCfg(ResonanceLevel() + 1);
   if (!now || !next || !CurPlayer() || FuWenTotalLevel() < next->FuWenTotalLevel) return false;
   return CurPlayer()->GetMoney(static_cast<ResDef::CurrencyType>(now->CostMoneyType)) >= now->CostMoneyCnt;
 }

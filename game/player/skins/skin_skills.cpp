@@ -22,7 +22,6 @@ using ResDef::FuncType;
 namespace {
 constexpr int32_t kAllSlots = -1;
 
-FashionConfigMgr& Tables() { return FashionConfigMgr::Instance(); }
 bool IsOpen(FuncType function) { return FuncOpenMgr::Instance().CheckFuncOpen(function); }
 
 bool Holds(const Places& places, uint32_t fashionID) {
@@ -41,7 +40,7 @@ uint32_t LastIn(const Places& places) {
   return 0;
 }
 bool IsOfElement(uint32_t fashionID, uint32_t magicType) {
-  Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
+  Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(fashionID);
   return row && row->MagicType == magicType;
 }
 }  // namespace
@@ -117,9 +116,9 @@ struct SlotView {
 };
 std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, int32_t fashionType, uint32_t planID) {
   std::vector<SlotView> slots;
-  for (int32_t id : Tables().GetSlotIDListByFashionType(fashionType)) {
+  for (int32_t id : FashionTables().GetSlotIDListByFashionType(fashionType)) {
     Places places = skins.GetPlanSlotEntryListByType(fashionType, planID, id);
-    const bool isFull = Filled(places) >= Tables().GetSubSlotUnlockCntBySlotID(id, fashionType);
+    const bool isFull = Filled(places) >= FashionTables().GetSubSlotUnlockCntBySlotID(id, fashionType);
     const uint32_t last = LastIn(places);
     slots.push_back({id, std::move(places), isFull, last});
   }
@@ -130,7 +129,7 @@ std::vector<SlotView> ViewsOf(const PlayerFashionData& skins, int32_t fashionTyp
 bool IsNewsFor(const std::vector<SlotView>& slots, int32_t slotID, uint32_t fashionID) {
   auto slot = std::find_if(slots.begin(), slots.end(), [&](const SlotView& each) { return each.Id == slotID; });
   if (slot == slots.end() || Holds(slot->Of, fashionID) || slot->IsFull) return false;
-  Ptr<const ResDef::FashionConfig> row = Tables().GetFashionConfig(fashionID);
+  Ptr<const ResDef::FashionConfig> row = FashionTables().GetFashionConfig(fashionID);
   if (!row) return true;
   if (slot->Last != 0) return IsOfElement(slot->Last, row->MagicType);
 

@@ -12,7 +12,6 @@
 #include "proto/transformation.h"
 
 namespace {
-BianShenConfigMgr& Tables() { return BianShenConfigMgr::Instance(); }
 int32_t Owned(uint32_t item) { return ActorHelper::GetItemCountByItemId(item); }
 }  // namespace
 
@@ -40,26 +39,28 @@ void BianShenInfo::UpdateInfo(const net::CSBianShenEntry& entry) {
 }
 
 Ptr<const ResDef::BianShenBaseConfig> BianShenInfo::GetBianShenBaseConfig() const {
-  return Tables().GetBianShenBaseConfig(BianShenType);
+  return BianShenTables().GetBianShenBaseConfig(BianShenType);
 }
 Ptr<const ResDef::BianShenLevelConfig> BianShenInfo::GetBianShenLevelConfig() const {
-  return Tables().GetBianShenLevelConfig(Level, BianShenType);
+  return BianShenTables().GetBianShenLevelConfig(Level, BianShenType);
 }
 Ptr<const ResDef::BianShenUpStarLvConfig> BianShenInfo::GetBianShenUpStarLvConfig() const {
-  return Tables().GetBianShenUpStarLvConfig(BianShenType, StarLv);
+  return BianShenTables().GetBianShenUpStarLvConfig(BianShenType, StarLv);
 }
 Ptr<const ResDef::BianShenSmeltConfig> BianShenInfo::GetBianShenSmeltConfig() const {
-  return Tables().GetBianShenSmeltConfig(BianShenType, SmeltLevel);
+  return BianShenTables().GetBianShenSmeltConfig(BianShenType, SmeltLevel);
 }
 Ptr<const ResDef::BianShenSmeltConfig> BianShenInfo::GetNextBianShenSmeltConfig() const {
-  return Tables().GetBianShenSmeltConfig(BianShenType, SmeltLevel + 1);
+  return BianShenTables().GetBianShenSmeltConfig(BianShenType, SmeltLevel + 1);
 }
 std::string BianShenInfo::BianShenName() const {
   auto row = GetBianShenBaseConfig();
   return row ? row->BianShenName : "";
 }
-bool BianShenInfo::IsMaxLv() const { return !Tables().GetBianShenLevelConfig(Level + 1, BianShenType); }
-bool BianShenInfo::IsMaxStarLv() const { return !Tables().GetBianShenUpStarLvConfig(BianShenType, StarLv + 1); }
+bool BianShenInfo::IsMaxLv() const { return !BianShenTables().GetBianShenLevelConfig(Level + 1, BianShenType); }
+bool BianShenInfo::IsMaxStarLv() const {
+  return !BianShenTables().GetBianShenUpStarLvConfig(BianShenType, StarLv + 1);
+}
 
 bool BianShenInfo::Price::IsThere() const { return Owned(Item) >= static_cast<int32_t>(Count); }
 
@@ -115,7 +116,7 @@ float BianShenInfo::GetFight() const {
 
 BianShenData::BianShenData() {
   constexpr uint32_t kUnknown = 2;  // nobody hears of it before he has it
-  for (const auto& row : Tables().GetBianShenBaseConfigs()) {
+  for (const auto& row : BianShenTables().GetBianShenBaseConfigs()) {
     if (row->ShowType == kUnknown) continue;
     auto info = MakeRef<BianShenInfo>();
     info->UpdateInfo(*row);

@@ -14,8 +14,6 @@
 
 namespace stand_in {
 namespace {
-ShengWuConfigMgr& Tables() { return ShengWuConfigMgr::Instance(); }
-
 struct Beast {
   int32_t Level = 1;
   int32_t Star = 0;
@@ -58,7 +56,7 @@ class Packs {
 
   // A beast, or more pieces of one that he has.
   void Give(int32_t id, int32_t chips) {
-    Require(Tables().GetBaseConfig(static_cast<uint32_t>(id)) != nullptr, "there is no such beast");
+    Require(ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id)) != nullptr, "there is no such beast");
     Mine().Beasts[id].Chips += chips;
     Tell();
   }
@@ -70,8 +68,8 @@ class Packs {
   uint32_t Raise(int32_t id) {
     Beast& beast = Own(id);
     uint8_t quality = QualityOf(id);
-    auto limit = Tables().GetLimitConfig(quality, static_cast<uint8_t>(beast.Star));
-    auto row = Tables().GetShengWuLevelConfig(quality, beast.Level);
+    auto limit = ShengWuTables().GetLimitConfig(quality, static_cast<uint8_t>(beast.Star));
+    auto row = ShengWuTables().GetShengWuLevelConfig(quality, beast.Level);
     if (!row || !limit || beast.Level >= limit->LevelLimit) return kHighest;
     if (uint32_t why = PayFor(*row)) return why;
     ++beast.Level;
@@ -80,8 +78,8 @@ class Packs {
   }
   uint32_t AddStar(int32_t id) {
     Beast& beast = Own(id);
-    auto row = Tables().GetShengWuStarConfig(id, beast.Star);
-    if (!row || !Tables().GetShengWuStarConfig(id, beast.Star + 1)) return kHighest;
+    auto row = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
+    if (!row || !ShengWuTables().GetShengWuStarConfig(id, beast.Star + 1)) return kHighest;
     if (beast.Chips < row->CostChipNum) return kNoItems;
     if (uint32_t why = PayFor(*row)) return why;
     beast.Chips -= row->CostChipNum;
@@ -124,8 +122,8 @@ class Packs {
   }
   uint32_t Resonate(int32_t level) {
     Require(level == Mine().Resonance + 1, "one step after another");
-    auto now = Tables().GetShengWuResonanceConfig(Mine().Resonance);
-    auto next = Tables().GetShengWuResonanceConfig(level);
+    auto now = ShengWuTables().GetShengWuResonanceConfig(Mine().Resonance);
+    auto next = ShengWuTables().GetShengWuResonanceConfig(level);
     if (!now || !next) return kHighest;
     int32_t refined = 0;
     for (const auto& [id, beast] : Mine().Beasts) refined += beast.Refine;
@@ -139,10 +137,10 @@ class Packs {
   // Those that he has greeted.
   void Strengthen(GameServer::Attributes& all) {
     for (const auto& [id, beast] : Mine().Beasts) {
-      auto star = Tables().GetShengWuStarConfig(id, beast.Star);
+      auto star = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
       if (!beast.IsGreeted || !star) continue;
       AddImpacts(star->ShengWuUpStarAttr, all);
-      auto level = Tables().GetShengWuLevelConfig(QualityOf(id), beast.Level);
+      auto level = ShengWuTables().GetShengWuLevelConfig(QualityOf(id), beast.Level);
       if (level) AddImpacts(level->ShengWuRoleAttr, all);
       if (auto row = RefineRow(id)) AddImpacts(row->RefineAttr, all);
       for (auto [attribute, refined] : beast.Refined) all[attribute] += refined;
@@ -150,7 +148,7 @@ class Packs {
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [id, beast] : Mine().Beasts) {
-      auto star = Tables().GetShengWuStarConfig(id, beast.Star);
+      auto star = ShengWuTables().GetShengWuStarConfig(id, beast.Star);
       if (!star) continue;
       AddToSums(*fighter.GlobalAttrData, star->ShengWuGlobalPlantAttr);
       if (beast.IsGreeted) Learn(fighter, star->BuildID);
@@ -205,10 +203,12 @@ class Packs {
     Require(beast != Mine().Beasts.end(), "he hasn't got that beast");
     return beast->second;
   }
-  static uint8_t QualityOf(int32_t id) { return Tables().GetBaseConfig(static_cast<uint32_t>(id))->Quality; }
+  static uint8_t QualityOf(int32_t id) {
+    return ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id))->Quality;
+  }
   Ptr<const ResDef::ShengWuRefineConfig> RefineRow(int32_t id) {
-    uint32_t scheme = Tables().GetBaseConfig(static_cast<uint32_t>(id))->RefineSchemeID;
-    return Tables().GetShengWuRefineConfig(scheme, Own(id).Refine);
+    uint32_t scheme = ShengWuTables().GetBaseConfig(static_cast<uint32_t>(id))->RefineSchemeID;
+    return ShengWuTables().GetShengWuRefineConfig(scheme, Own(id).Refine);
   }
   static bool IsFull(Beast& beast, const ResDef::ShengWuRefineConfig& row) {
     return std::all_of(row.RefineAttr.begin(), row.RefineAttr.end(), [&](const auto& attr) {

@@ -20,16 +20,15 @@ constexpr int32_t kNormal = 1;  // the type, and the difficulty
 constexpr int32_t kForTwo = 2;  // another type, whose chapters open one after another, too
 constexpr uint32_t kNoStamina = 21001080, kIsLocked = 20230012;
 
-LevelCfgMgr& Tables() { return LevelCfgMgr::Instance(); }
 const ResDef::ChapterConfig& RowOf(int32_t chapterId) {
-  auto row = Tables().GetChapterCfg(chapterId);
+  auto row = LevelTables().GetChapterCfg(chapterId);
   Require(row != nullptr, "there is no such chapter");
   return *row;
 }
 
 // A newcomer who begins at a higher level has won the chapters that lead there, and taken their boxes.
 ChapterProgress FirstProgress(const GameServer::Role& role) {
-  const auto& chapters = Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal);
+  const auto& chapters = LevelTables().GetDiffcultAllChapterCfgs(kNormal, kNormal);
   const size_t won = std::min<size_t>(role.IsNewcomer ? role.Level - 1u : 0u, chapters.size());
   if (won == 0) return {};
   const ResDef::ChapterConfig& last = *chapters[won - 1];
@@ -44,7 +43,7 @@ ChapterProgress& Mine(GameServer& server) {
 
 // 0 without any tables.
 int32_t FirstChapter(int32_t type = kNormal) {
-  auto all = Tables().GetDiffcultAllChapterCfgs(kNormal, type);
+  auto all = LevelTables().GetDiffcultAllChapterCfgs(kNormal, type);
   return all.empty() ? 0 : all.front()->ChapterID;
 }
 
@@ -105,8 +104,8 @@ void TellBoxes(GameServer& server) {
 void TakeBoxes(GameServer& server, net::CSBootyAwardList& rewards) {
   ChapterProgress& progress = Mine(server);
   const std::pair reached{progress.Chapter, progress.Stage};
-  for (auto chapter : Tables().GetDiffcultAllChapterCfgs(kNormal, kNormal)) {
-    for (auto box : Tables().GetChapterBoxCfg(chapter->ChapterID)) {
+  for (auto chapter : LevelTables().GetDiffcultAllChapterCfgs(kNormal, kNormal)) {
+    for (auto box : LevelTables().GetChapterBoxCfg(chapter->ChapterID)) {
       const std::pair place{box->ChapterID, box->ChapterPro};
       if (place <= std::pair{progress.BoxChapter, progress.BoxStage} || place > reached) continue;
       AddUpRewards(rewards, static_cast<uint32_t>(box->RewardID));

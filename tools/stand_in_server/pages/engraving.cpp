@@ -32,7 +32,7 @@ class Engravings {
   void Tell() {
     stand_in::Tell<net::CSNotifyElementEngraveData>(m_server, [&](auto& told) {
       for (int32_t id = 1; id <= kElements; ++id) {
-        if (!Tables().GetElementEngraveCfgByEngraveID(id)) continue;
+        if (!KeYinTables().GetElementEngraveCfgByEngraveID(id)) continue;
         net::CSElementEngraveEntry& entry = *told.List[static_cast<size_t>(told.Count++)];
         entry.EngraveID = id;
         entry.Level = Mine(id).Level;
@@ -51,7 +51,8 @@ class Engravings {
     net::CSBattleElementEngraveData& all = *fighter.ElementEngraveData;
     auto isTaken = [](const Slot& slot) { return slot.Plant != 0; };
     for (int32_t id = 1; id <= kElements; ++id) {
-      if (!Tables().GetElementEngraveCfgByEngraveID(id) || std::ranges::none_of(Mine(id).Slots, isTaken)) continue;
+      if (!KeYinTables().GetElementEngraveCfgByEngraveID(id) || std::ranges::none_of(Mine(id).Slots, isTaken))
+        continue;
       net::CSBattleElementEngraveEntry& entry = *all.List[static_cast<size_t>(all.Count++)];
       entry.EngraveID = id;
       entry.Level = Mine(id).Level;
@@ -63,8 +64,8 @@ class Engravings {
 
   uint32_t Raise(int32_t id) {
     Engraving& mine = Mine(id);
-    if (!Tables().GetNextLevelElementEngraveLevelCfg(id, mine.Level)) return kHighest;
-    auto row = Tables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level);
+    if (!KeYinTables().GetNextLevelElementEngraveLevelCfg(id, mine.Level)) return kHighest;
+    auto row = KeYinTables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level);
     for (const auto& cost : row->ConstItemList) {
       if (ItemsOf(m_server, cost.ItemID) < cost.ItemCnt) return kNoItems;
     }
@@ -76,7 +77,8 @@ class Engravings {
   // Each plant once, and only those of the element.
   uint32_t Place(int32_t id, int32_t slotId, int32_t plant) {
     auto row = Known(PlantConfigMgr::Instance().GetPlantConfig(plant), "there is no such plant");
-    Require(row->MagicType == Tables().GetElementEngraveCfgByEngraveID(id)->MagicType, "it is of another element");
+    Require(row->MagicType == KeYinTables().GetElementEngraveCfgByEngraveID(id)->MagicType,
+            "it is of another element");
     const auto& slots = Mine(id).Slots;
     Require(std::ranges::none_of(slots, [=](const Slot& slot) { return slot.Plant == plant; }), "it is there");
     Slot& slot = SlotOf(id, slotId);
@@ -91,8 +93,8 @@ class Engravings {
   }
   uint32_t EndWaiting(int32_t id, int32_t slotId) {
     Slot& slot = SlotOf(id, slotId);
-    const auto unit = static_cast<uint32_t>(std::max(Tables().SecondsPerUnit(), 1));
-    const auto currency = static_cast<uint32_t>(Tables().CoolDownCurrency());
+    const auto unit = static_cast<uint32_t>(std::max(KeYinTables().SecondsPerUnit(), 1));
+    const auto currency = static_cast<uint32_t>(KeYinTables().CoolDownCurrency());
     const uint32_t why = Pay(m_server, {currency, SecondsLeft(slot) / unit});
     if (why == 0) slot.Left = 0;
     return why;
@@ -100,19 +102,18 @@ class Engravings {
   // What engravings give to the player himself.
   void Strengthen(GameServer::Attributes& all) {
     for (int32_t id = 1; id <= kElements; ++id) {
-      if (!Tables().GetElementEngraveCfgByEngraveID(id)) continue;
-      auto level = Tables().GetElementEngraveLevelCfgByEngraveID(id, Mine(id).Level);
+      if (!KeYinTables().GetElementEngraveCfgByEngraveID(id)) continue;
+      auto level = KeYinTables().GetElementEngraveLevelCfgByEngraveID(id, Mine(id).Level);
       if (level) AddImpacts(level->RoleAttrList, all);
     }
   }
 
  private:
-  static KeYinConfigMgr& Tables() { return KeYinConfigMgr::Instance(); }
   // With as many slots as its level has.
   Engraving& Mine(int32_t id) {
-    Require(Tables().GetElementEngraveCfgByEngraveID(id) != nullptr, "there is no such engraving");
+    Require(KeYinTables().GetElementEngraveCfgByEngraveID(id) != nullptr, "there is no such engraving");
     Engraving& mine = m_all[m_server.Asking()][id];
-    if (auto row = Tables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level))
+    if (auto row = KeYinTables().GetElementEngraveLevelCfgByEngraveID(id, mine.Level))
       mine.Slots.resize(static_cast<size_t>(row->BattleMax));
     return mine;
   }
@@ -122,7 +123,7 @@ class Engravings {
     return slots[static_cast<size_t>(slot - 1)];
   }
   uint32_t SecondsLeft(const Slot& slot) const {
-    const uint32_t end = slot.Left + static_cast<uint32_t>(Tables().SlotCoolDown());
+    const uint32_t end = slot.Left + static_cast<uint32_t>(KeYinTables().SlotCoolDown());
     return end - std::min(end, m_server.Now());
   }
 

@@ -15,7 +15,6 @@
 namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 uint32_t Unsigned(int32_t value) { return static_cast<uint32_t>(value); }
 int32_t Limit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
 
@@ -42,7 +41,7 @@ uint32_t Sow(GameServer& server, const net::CSFarmSeedReq& asked) {
     if (land.Crop != 0 || land.RisesUntil > server.Now()) return kNotNow;
   }
   uint32_t item = 0;
-  for (const auto& seed : Tables().GetSeedList()) {
+  for (const auto& seed : HomeTables().GetSeedList()) {
     if (seed->ID == asked.SeedID) item = Unsigned(seed->ItemID);
   }
   if (uint32_t why = Pay(server, {.Item = item, .Items = Unsigned(asked.LandCnt)})) return why;
@@ -78,7 +77,7 @@ uint32_t Harvest(GameServer& server, const net::CSFarmHarvestReq& asked, net::CS
 
 uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
   Farm& farm = Farm::Of(server);
-  const auto manure = Known(Tables().GetFarmManureConfig(asked.MansureID), "there is no such manure");
+  const auto manure = Known(HomeTables().GetFarmManureConfig(asked.MansureID), "there is no such manure");
   int32_t count = 0;
   std::vector<int32_t> lands;
   for (int32_t i = 0; i < asked.LandCnt; ++i) {
@@ -107,7 +106,7 @@ uint32_t Manure(GameServer& server, const net::CSFarmManureReq& asked) {
 
 uint32_t Unlock(GameServer& server, int32_t id) {
   Farm& farm = Farm::Of(server);
-  const auto row = Known(Tables().GetHomeFarmLandConfigById(id), "there is no such land");
+  const auto row = Known(HomeTables().GetHomeFarmLandConfigById(id), "there is no such land");
   Require(!farm.Lands.contains(id) && farm.Lands.contains(id - 1), "lands are opened one after another");
   const bool isTooLow = farm.Level() < row->UnlockFarmLv || server.AskingPlayer().Level < row->UnlockLevel;
   if (isTooLow) return kTooLow;
@@ -121,8 +120,8 @@ uint32_t Unlock(GameServer& server, int32_t id) {
 uint32_t RaiseLand(GameServer& server, int32_t id) {
   Farm& farm = Farm::Of(server);
   FarmLand& land = LandOf(farm, id);
-  const auto row = Tables().GetFarmLandLvCfgByLevel(id, land.Level);
-  if (!row || !Tables().GetFarmLandLvCfgByLevel(id, land.Level + 1)) return kHighest;
+  const auto row = HomeTables().GetFarmLandLvCfgByLevel(id, land.Level);
+  if (!row || !HomeTables().GetFarmLandLvCfgByLevel(id, land.Level + 1)) return kHighest;
   const auto rising = std::count_if(farm.Lands.begin(), farm.Lands.end(),
                                     [&](const auto& each) { return each.second.RisesUntil > server.Now(); });
   if (rising >= Limit(HomeConstantType::FAME_PARAM_TYPE_LAND_LEVEL_UP_MAX_CNT) || land.Crop != 0) return kNotNow;
@@ -170,7 +169,7 @@ uint32_t GiveBooty(GameServer& server, int32_t bootyId, net::CSBootyAwardList& l
 
 uint32_t TakeTask(GameServer& server, int32_t id, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
-  for (const auto& task : Tables().GetTaskConfigList()) {
+  for (const auto& task : HomeTables().GetTaskConfigList()) {
     if (task->TaskID != id) continue;
     if (farm.Tasks[task->Behavior.Type] < task->MaxProgress) return kNothingDue;
     if (std::count(farm.TakenTasks.begin(), farm.TakenTasks.end(), id) > 0) return kTakenAlready;
@@ -195,7 +194,7 @@ uint32_t TakeProgress(GameServer& server, net::CSBootyAwardList& list) {
 
 uint32_t AnswerVisitor(GameServer& server, const net::CSFarmRandEventReq& asked, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
-  const auto event = Known(Tables().GetHomeRandEventConfig(asked.EventID), "there is no such visitor");
+  const auto event = Known(HomeTables().GetHomeRandEventConfig(asked.EventID), "there is no such visitor");
   Require(asked.SelectID >= 1 && asked.SelectID <= 3, "there is no such answer");
   if (std::erase(farm.Visitors, asked.EventID) == 0) return kNothingDue;
   ++farm.VisitorsOfToday;
@@ -206,7 +205,7 @@ uint32_t AnswerVisitor(GameServer& server, const net::CSFarmRandEventReq& asked,
 
 uint32_t RaiseProsperity(GameServer& server) {
   Farm& farm = Farm::Of(server);
-  if (farm.ActiveProsperity >= Tables().GetLevelByProsperousVal(farm.Prosperity())) return kTooLow;
+  if (farm.ActiveProsperity >= HomeTables().GetLevelByProsperousVal(farm.Prosperity())) return kTooLow;
   ++farm.ActiveProsperity;
   farm.TellOwn();
   return 0;
@@ -240,7 +239,7 @@ uint32_t Decorate(GameServer& server, const net::CSFarmSelectDecorationReq& aske
   Farm& farm = Farm::Of(server);
   const std::vector<int32_t> shown = Ids(asked.DecorationList, asked.DecorationNum);
   for (int32_t id : shown) {
-    Require(Tables().GetDecorationConfig(id) != nullptr, "there is no such decoration");
+    Require(HomeTables().GetDecorationConfig(id) != nullptr, "there is no such decoration");
     if (std::count(farm.Owned.begin(), farm.Owned.end(), id) == 0) return kNoItems;
   }
   farm.Shown = shown;
@@ -250,8 +249,8 @@ uint32_t Decorate(GameServer& server, const net::CSFarmSelectDecorationReq& aske
 
 uint32_t RaiseStatue(GameServer& server) {
   Farm& farm = Farm::Of(server);
-  const auto row = Known(Tables().GetHomeGodStatueUpLevelCfg(farm.Statue), "the statue has no level");
-  if (farm.Statue >= Tables().GetHomeGodStatueMaxLevel()) return kHighest;
+  const auto row = Known(HomeTables().GetHomeGodStatueUpLevelCfg(farm.Statue), "the statue has no level");
+  if (farm.Statue >= HomeTables().GetHomeGodStatueMaxLevel()) return kHighest;
   const Cost cost{.MoneyType = Unsigned(row->CostCurrencyType),
                   .Money = Unsigned(row->CostCurrencyCnt),
                   .Item = Unsigned(row->CostItemID),
@@ -264,7 +263,7 @@ uint32_t RaiseStatue(GameServer& server) {
 
 uint32_t RaiseDog(GameServer& server) {
   Farm& farm = Farm::Of(server);
-  const auto row = Known(Tables().GetDogLevelCfg(farm.DogLevel), "the dog has no level");
+  const auto row = Known(HomeTables().GetDogLevelCfg(farm.DogLevel), "the dog has no level");
   if (row->NeedMoneyCnt == 0) return kHighest;
   const Cost cost{row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt};
   if (uint32_t why = Pay(server, cost)) return why;
@@ -276,9 +275,9 @@ uint32_t RaiseDog(GameServer& server) {
 
 uint32_t UseItem(GameServer& server, uint32_t id) {
   Farm& farm = Farm::Of(server);
-  const auto row = Known(Tables().GetStealItemConfig(id), "this is of no use here");
+  const auto row = Known(HomeTables().GetStealItemConfig(id), "this is of no use here");
   if (uint32_t why = Pay(server, {.Item = id, .Items = 1})) return why;
-  const int32_t most = Tables().GetDogCfg(1)->BaseTiLi;
+  const int32_t most = HomeTables().GetDogCfg(1)->BaseTiLi;
   farm.DogStrength = std::min(farm.DogStrength + row->RecoveryTiLi, most);
   if (row->ValidCnt != 0) {
     farm.Items[static_cast<int32_t>(id)] = {0, Unsigned(row->ValidCnt)};
@@ -307,13 +306,13 @@ void AnswerThings(GameServer& server) {
 
 uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net::CSBootyAwardList& list) {
   Farm& farm = Farm::Of(server);
-  const auto rule = Known(Tables().GetSeedProcessingCfg(), "there is no workshop");
+  const auto rule = Known(HomeTables().GetSeedProcessingCfg(), "there is no workshop");
   if (farm.Level() < Limit(HomeConstantType::FAME_PARAM_TYPE_FACTORY_OPEN_FARM_LEVEL)) return kTooLow;
   int32_t points = farm.Points;
   std::map<uint32_t, uint32_t> seeds;
   for (int32_t i = 0; i < asked.SeedNum; ++i) {
     const auto& entry = *asked.SeedList[static_cast<size_t>(i)];
-    for (const auto& seed : Tables().GetSeedList()) {
+    for (const auto& seed : HomeTables().GetSeedList()) {
       if (seed->ID != entry.SeedID) continue;
       points += seed->ProcessingGoal * entry.Count;
       seeds[Unsigned(seed->ItemID)] += Unsigned(entry.Count);
@@ -329,11 +328,11 @@ uint32_t Process(GameServer& server, const net::CSFarmSeedProcessReq& asked, net
   farm.Points = points + missing - rule->CostGoal;
 
   // One after another: whoever plays sees all of them.
-  const RowList<ResDef::FarmProcessWeightConfig> all = Tables().GetFarmProcessWeightCfgList();
+  const RowList<ResDef::FarmProcessWeightConfig> all = HomeTables().GetFarmProcessWeightCfgList();
   const auto& made = all[++farm.SeedsMade % all.Count()];
   AddReward(list, 1, Unsigned(made->ItemID), 2);
   GiveRewards(server, list);
-  const int32_t seed = Tables().GetSeedConfgiByItemID(made->ItemID)->ID;
+  const int32_t seed = HomeTables().GetSeedConfgiByItemID(made->ItemID)->ID;
   if (std::count(farm.Seeds.begin(), farm.Seeds.end(), seed) == 0) farm.Seeds.push_back(seed);
   farm.TellWorkshop();
   return 0;
@@ -343,8 +342,8 @@ uint32_t ClaimSeed(GameServer& server, int32_t id, net::CSBootyAwardList& list) 
   Farm& farm = Farm::Of(server);
   if (std::count(farm.Seeds.begin(), farm.Seeds.end(), id) == 0) return kNothingDue;
   if (std::count(farm.Handbook.begin(), farm.Handbook.end(), id) > 0) return kTakenAlready;
-  for (const auto& row : Tables().GetFarmProcessWeightCfgList()) {
-    if (Tables().GetSeedConfgiByItemID(row->ItemID)->ID == id) GiveBooty(server, row->BootyID, list);
+  for (const auto& row : HomeTables().GetFarmProcessWeightCfgList()) {
+    if (HomeTables().GetSeedConfgiByItemID(row->ItemID)->ID == id) GiveBooty(server, row->BootyID, list);
   }
   farm.Handbook.push_back(id);
   farm.TellWorkshop();
@@ -371,7 +370,7 @@ void AddLines(GameServer& server) {
   // visitor 2
   server.Gm("visitor", [&](const GmWords& words) {
     const auto id = static_cast<int32_t>(NumberIn(words, 0));
-    Known(Tables().GetHomeRandEventConfig(id), "there is no such visitor");
+    Known(HomeTables().GetHomeRandEventConfig(id), "there is no such visitor");
     std::erase(Farm::Of(server).Visitors, id);
     Farm::Of(server).Visitors.push_back(id);
     Farm::Of(server).TellOwn();
@@ -381,7 +380,7 @@ void AddLines(GameServer& server) {
   server.Gm("farmlevel", [&](const GmWords& words) {
     int32_t needed = 0;
     for (int32_t level = 1; level < static_cast<int32_t>(NumberIn(words, 0)); ++level) {
-      needed += Known(Tables().GetHomeLevelConfig(level), "there is no such level")->NeedExp;
+      needed += Known(HomeTables().GetHomeLevelConfig(level), "there is no such level")->NeedExp;
     }
     GiveMoney(server, kFarmExp, std::max(needed - static_cast<int32_t>(MoneyOf(server, kFarmExp)), 0));
     Farm::Of(server).TellOwn();
@@ -403,10 +402,10 @@ void EachGain(GameServer& server, F use) {
   const auto gain = [&use](const auto& row) {
     if (row) use(*row);
   };
-  gain(Tables().GetProsperousLevelCfg(farm->ActiveProsperity));
-  gain(Tables().GetHomeGodStatueUpLevelCfg(farm->Statue));
-  gain(Tables().GetDogLevelCfg(farm->DogLevel));
-  for (int32_t id : farm->Owned) gain(Tables().GetDecorationConfig(id));
+  gain(HomeTables().GetProsperousLevelCfg(farm->ActiveProsperity));
+  gain(HomeTables().GetHomeGodStatueUpLevelCfg(farm->Statue));
+  gain(HomeTables().GetDogLevelCfg(farm->DogLevel));
+  for (int32_t id : farm->Owned) gain(HomeTables().GetDecorationConfig(id));
 }
 }  // namespace
 

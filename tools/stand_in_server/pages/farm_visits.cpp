@@ -18,7 +18,6 @@
 namespace stand_in {
 namespace {
 using ResDef::HomeConstantType;
-HomeConfigMgr& Tables() { return HomeConfigMgr::Instance(); }
 int32_t Limit(HomeConstantType type) { return static_cast<int32_t>(FarmConstant(type)); }
 
 struct Neighbour {
@@ -138,7 +137,7 @@ class Visits {
     Visited& farm = FarmOf(asked.StealRoleID);
     Require(!owner.IsFriend && farm.Lands.contains(asked.LandID), "nobody steals there");
     FarmLand& land = farm.Lands.at(asked.LandID);
-    const auto crop = Tables().GetHomeFarmCropConfigById(land.Crop);
+    const auto crop = HomeTables().GetHomeFarmCropConfigById(land.Crop);
     const bool isTried = std::any_of(own.Steals.begin(), own.Steals.end(), [&](const auto& each) {
       return each->StealRoleID == owner.Role && each->LandID == asked.LandID && each->CropSeedTime == land.SownAt;
     });
@@ -271,7 +270,7 @@ class Visits {
     constexpr uint32_t kForThieves = 3600;
     FarmLand& land = farm.Lands.at(id);
     const uint32_t now = m_server.Now();
-    const uint32_t round = Tables().GetCropGrowCycleTime(land.Crop) + (owner.IsFriend ? 0 : kForThieves);
+    const uint32_t round = HomeTables().GetCropGrowCycleTime(land.Crop) + (owner.IsFriend ? 0 : kForThieves);
     if (now < land.SownAt + round) return;
     land.Sow(land.Seed, now - (now - land.SownAt) % round);
     if (land.RipeAt <= now) land.RipeAt = 0;
@@ -300,10 +299,10 @@ class Visits {
     constexpr int32_t kTired = 20;
     const End end = std::exchange(m_end, End::AsItComes);
     if (end != End::AsItComes) return end;
-    const auto dog = Tables().GetDogCfg(owner.Dog);
-    const auto level = Tables().GetDogLevelCfg(owner.DogLevel);
+    const auto dog = HomeTables().GetDogCfg(owner.Dog);
+    const auto level = HomeTables().GetDogLevelCfg(owner.DogLevel);
     if (!dog || !level || owner.DogStrength < kTired) return End::Unseen;
-    const float bell = owner.Dog == kBellDog ? Tables().GetStealItemConfig(kBell)->AttrVal : 0;
+    const float bell = owner.Dog == kBellDog ? HomeTables().GetStealItemConfig(kBell)->AttrVal : 0;
     const float found = dog->FindRatio + level->AddFindRatio + bell - WorthOf(FARM_ATTR_TYPE_BE_CATCH_RATE);
     if (!Happens(m_found, found)) return End::Unseen;
     const float lost = ChanceOfStrength(owner.Fight, m_server.Strength()) + level->AddLimitRatio -
@@ -333,7 +332,7 @@ class Visits {
   float WorthOf(ResDef::FARM_ATTR_TYPE what) {
     float worth = 0;
     for (const auto& [item, left] : Farm::Of(m_server).Items) {
-      const auto row = Tables().GetStealItemConfig(static_cast<uint32_t>(item));
+      const auto row = HomeTables().GetStealItemConfig(static_cast<uint32_t>(item));
       const bool isInUse = left.second > 0 || left.first > m_server.Now();
       if (isInUse && row->AttrType == ToInt(what)) worth += row->AttrVal;
     }
@@ -342,7 +341,7 @@ class Visits {
   void UseUp(ResDef::FARM_ATTR_TYPE what) {
     Farm& own = Farm::Of(m_server);
     for (auto& [item, left] : own.Items) {
-      const auto row = Tables().GetStealItemConfig(static_cast<uint32_t>(item));
+      const auto row = HomeTables().GetStealItemConfig(static_cast<uint32_t>(item));
       if (row->AttrType == ToInt(what) && left.second > 0) --left.second;
     }
     std::erase_if(own.Items, [this](const auto& item) {
@@ -404,7 +403,7 @@ class Visits {
     for (int32_t id : isNight ? byNight : byDay) {
       auto& entry = *told.TypeUseList[static_cast<size_t>(told.TypeNum++)];
       entry.DecorationID = id;
-      entry.DecorationType = Tables().GetDecorationConfig(id)->Type;
+      entry.DecorationType = HomeTables().GetDecorationConfig(id)->Type;
     }
   }
 

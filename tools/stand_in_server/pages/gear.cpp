@@ -26,8 +26,6 @@ constexpr uint32_t kOre = 5, kOreReward = 6;
 // Why not: texts that the player reads.
 constexpr uint32_t kHighestLevel = 20360063, kHighestQuality = 20360072, kHighestStar = 20720001;
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 uint32_t Wear(GameServer& server, const Item& item) {
   Require(!Bag::Of(server).IsWorn(item), "it is worn already");
   if (GearRow(*item).WearMinLv > server.AskingPlayer().Level) return kTooLow;
@@ -56,9 +54,9 @@ void WearTheBest(GameServer& server, net::CSOneClickWearEquipRes& reply) {
 uint32_t RaiseLevel(GameServer& server, const Item& item) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   const EquipConfig& equip = GearRow(*item);
-  auto most =
-      Tables().GetEquipMaxUpLevelConfig(static_cast<uint32_t>(equip.PinJie), static_cast<uint32_t>(gear.Quality));
-  auto row = Tables().GetEquipUpLevelCfg(static_cast<uint32_t>(equip.Type), gear.Level);
+  auto most = ItemTables().GetEquipMaxUpLevelConfig(static_cast<uint32_t>(equip.PinJie),
+                                                    static_cast<uint32_t>(gear.Quality));
+  auto row = ItemTables().GetEquipUpLevelCfg(static_cast<uint32_t>(equip.Type), gear.Level);
   if (!most || !row || gear.Level >= most->MaxLevel) return kHighestLevel;
   uint32_t why = Pay(server, {static_cast<uint32_t>(row->MoneyType), static_cast<uint32_t>(row->MoneyNum),
                               static_cast<uint32_t>(row->ItemID), static_cast<uint32_t>(row->ItemNum)});
@@ -69,7 +67,7 @@ uint32_t RaiseLevel(GameServer& server, const Item& item) {
 }
 
 Ptr<const ResDef::EquipReforgeConfig> ReforgeRow(const Item& item, uint32_t quality, uint32_t prefix) {
-  return Tables().GetEquipReforgeCfg(static_cast<uint32_t>(GearRow(*item).PinJie), quality, prefix);
+  return ItemTables().GetEquipReforgeCfg(static_cast<uint32_t>(GearRow(*item).PinJie), quality, prefix);
 }
 
 uint32_t Reforge(GameServer& server, const Item& item) {
@@ -92,7 +90,7 @@ uint32_t Reforge(GameServer& server, const Item& item) {
 // One try; full wishes always come true.
 uint32_t AddStar(GameServer& server, const Item& item, uint32_t material) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
-  auto next = Tables().GetEquipUpStarLvConfig(GearRow(*item).Type, gear.StarLv + 1);
+  auto next = ItemTables().GetEquipUpStarLvConfig(GearRow(*item).Type, gear.StarLv + 1);
   if (!next) return kHighestStar;
   if (next->MinPlayerLv > server.AskingPlayer().Level) return kTooLow;
   const auto& costs = next->EquipUpStarCostList;
@@ -204,17 +202,17 @@ void AddSuits(GameServer& server, GameServer::Attributes& all) {
     ++suits[row.SuitID];
   }
   for (auto [id, count] : suits) {
-    auto suit = id != 0 ? Tables().GetEquipSuitCfg(static_cast<uint32_t>(id)) : nullptr;
+    auto suit = id != 0 ? ItemTables().GetEquipSuitCfg(static_cast<uint32_t>(id)) : nullptr;
     if (!suit) continue;
     for (const ResDef::SuitActiveConfig& step : suit->SuitActiveList) {
       if (step.Num > 0 && step.Num <= count) AddImpacts(std::span(&step.ImpactData, 1), all);
     }
   }
   if (pieces < kPlaces) return;
-  auto make = Tables().GetEquipQualitySuitCfg(static_cast<uint32_t>(grade), static_cast<uint32_t>(quality));
+  auto make = ItemTables().GetEquipQualitySuitCfg(static_cast<uint32_t>(grade), static_cast<uint32_t>(quality));
   if (make) AddImpacts(make->ImpactData, all);
   Ptr<const ResDef::EquipStarLvSuitConfig> woken;
-  for (; stars > 0 && !woken; --stars) woken = Tables().GetEquipMinStarLvSuitConfig(stars);
+  for (; stars > 0 && !woken; --stars) woken = ItemTables().GetEquipMinStarLvSuitConfig(stars);
   if (woken) AddImpacts(woken->ImpactData, all);
 }
 }  // namespace

@@ -19,8 +19,6 @@ using Item = Bag::Item;
 // Why not: texts that the player reads.
 constexpr uint32_t kNothingToCompose = 20230018, kGemDoesntFit = 20360075;
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 // --- stones in the holes of gear
 
 Ref<net::CSEquipHoleStone> StoneIn(const net::CSEquipDetail& gear, uint32_t hole) {
@@ -33,7 +31,7 @@ Ref<net::CSEquipHoleStone> StoneIn(const net::CSEquipDetail& gear, uint32_t hole
 void SetStone(GameServer& server, const Item& item, uint32_t hole, uint32_t stoneGid) {
   net::CSEquipDetail& gear = *item->Detail->EquipDetail;
   Item stone = Known(Bag::Of(server).Find(stoneGid), "there is no such stone");
-  auto row = Known(Tables().GetStoneConfig(stone->ItemID), "this is no stone");
+  auto row = Known(ItemTables().GetStoneConfig(stone->ItemID), "this is no stone");
   const auto& holes = GearRow(*item).OpenHoleList;
   bool fits = hole - 1 < static_cast<uint32_t>(holes.Count()) && holes[hole - 1].StoneType == row->Type &&
               static_cast<uint32_t>(holes[hole - 1].OpenLevel) <= gear.StarLv;
@@ -58,7 +56,7 @@ void TakeStone(GameServer& server, const Item& item, uint32_t hole) {
 
 uint32_t RaiseStone(GameServer& server, const Item& item, uint32_t hole) {
   Ref<net::CSEquipHoleStone> place = Known(StoneIn(*item->Detail->EquipDetail, hole), "the hole is empty");
-  auto row = Tables().GetItemComposCfg(place->StoneID);
+  auto row = ItemTables().GetItemComposCfg(place->StoneID);
   if (!row) return kNothingToCompose;
   if (uint32_t why = Pay(server, {.Item = place->StoneID, .Items = row->SrcItemCount - 1})) return why;
   place->StoneID = row->DstItemID;
@@ -68,7 +66,7 @@ uint32_t RaiseStone(GameServer& server, const Item& item, uint32_t hole) {
 
 uint32_t Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net::CSBootyAwardList& made) {
   for (int32_t i = 0; i < asked.ItemCnt; ++i) {
-    auto row = Tables().GetItemComposCfg(static_cast<uint32_t>(asked.ItemIDList[i]));
+    auto row = ItemTables().GetItemComposCfg(static_cast<uint32_t>(asked.ItemIDList[i]));
     uint32_t count = row ? ItemsOf(server, row->SrcItemID) / row->SrcItemCount : 0;
     if (count == 0) continue;
     GiveItems(server, row->SrcItemID, -static_cast<int32_t>(count * row->SrcItemCount));
@@ -83,12 +81,12 @@ uint32_t Compose(GameServer& server, const net::CSItemAutoComposeReq& asked, net
 uint32_t Inlay(GameServer& server, const net::CSGemInlayReq& asked) {
   constexpr uint32_t kPages = 3, kPlaces = 6, kOrders = 5;
   Require(asked.Page - 1 < kPages && asked.Part - 1 < kPlaces && asked.OrderID - 1 < kOrders, "no such place");
-  auto gem = Known(Tables().GetGemBaseConfig(static_cast<int32_t>(asked.ItemID)), "this is no gem");
+  auto gem = Known(ItemTables().GetGemBaseConfig(static_cast<int32_t>(asked.ItemID)), "this is no gem");
   Require(ItemsOf(server, asked.ItemID) > 0, "there is no such gem");
   auto& gems = Bag::Of(server).Gems;
   for (auto [at, id] : gems) {
     bool isBeside = at[0] == asked.Page && at[1] == asked.Part && at[2] != asked.OrderID;
-    if (isBeside && Tables().GetGemBaseConfigSkillType(static_cast<int32_t>(id)) == gem->GemType)
+    if (isBeside && ItemTables().GetGemBaseConfigSkillType(static_cast<int32_t>(id)) == gem->GemType)
       return kGemDoesntFit;
   }
   if (static_cast<uint32_t>(gem->BindPart) != asked.Part) return kGemDoesntFit;
@@ -102,17 +100,17 @@ std::vector<Ptr<const ResDef::GemBaseConfig>> GemsInUse(GameServer& server) {
   std::vector<Ptr<const ResDef::GemBaseConfig>> gems;
   for (auto [at, id] : Bag::Of(server).Gems) {
     if (at[0] != static_cast<uint32_t>(Bag::Of(server).GemPage)) continue;
-    if (auto gem = Tables().GetGemBaseConfig(static_cast<int32_t>(id))) gems.push_back(gem);
+    if (auto gem = ItemTables().GetGemBaseConfig(static_cast<int32_t>(id))) gems.push_back(gem);
   }
   return gems;
 }
 
 // Another one of the same quality.
 uint32_t Roll(GameServer& server, const net::CSGemRollReq& asked, net::CSItemData& made) {
-  auto row = Tables().GetGemRollConfigByItemId(asked.ItemID);
+  auto row = ItemTables().GetGemRollConfigByItemId(asked.ItemID);
   Require(row && row->CanRoll == 1 && ItemsOf(server, asked.ItemID) > 0, "this can't be rolled");
   std::vector<uint32_t> others;
-  for (auto gem : Tables().GetDicGemCfg()) {
+  for (auto gem : ItemTables().GetDicGemCfg()) {
     auto id = static_cast<uint32_t>(gem->ItemID);
     if (gem->Quality == row->Quality && id != asked.ItemID) others.push_back(id);
   }

@@ -9,8 +9,6 @@
 
 namespace stand_in {
 namespace {
-GunConfigMgr& Tables() { return GunConfigMgr::Instance(); }
-
 struct Gun {
   int32_t Level = 1;
   std::map<int32_t, int32_t> Skills;  // levels
@@ -32,17 +30,17 @@ class Guns {
   }
   // With the skills that come until then.
   void SetLevel(int32_t level) {
-    Require(Tables().GetGunLevelConfig(level) != nullptr, "there is no such level");
+    Require(GunTables().GetGunLevelConfig(level) != nullptr, "there is no such level");
     Mine().Level = level;
-    for (auto row : Tables().GetSortGunLevelLearnSkillCfgList()) {
+    for (auto row : GunTables().GetSortGunLevelLearnSkillCfgList()) {
       if (row->Level <= level) Mine().Skills.emplace(row->UnlockSkill, 1);
     }
     Tell();
   }
 
   uint32_t Raise() {
-    auto row = Tables().GetGunLevelConfig(Mine().Level);
-    if (!Tables().GetGunLevelConfig(Mine().Level + 1)) return kHighest;
+    auto row = GunTables().GetGunLevelConfig(Mine().Level);
+    if (!GunTables().GetGunLevelConfig(Mine().Level + 1)) return kHighest;
     for (const auto& cost : row->Consume) {
       if (cost.ItemID != 0 && ItemsOf(m_server, cost.ItemID) < cost.ItemCnt) return kNoItems;
     }
@@ -55,8 +53,8 @@ class Guns {
   uint32_t RaiseSkill(int32_t id) {
     auto skill = Mine().Skills.find(id);
     Require(skill != Mine().Skills.end(), "he hasn't got that skill");
-    auto row = Tables().GetGunSkillConfig(id, skill->second);
-    if (!Tables().GetGunSkillConfig(id, skill->second + 1)) return kHighest;
+    auto row = GunTables().GetGunSkillConfig(id, skill->second);
+    if (!GunTables().GetGunSkillConfig(id, skill->second + 1)) return kHighest;
     if (uint32_t why = Pay(m_server, {.Item = row->CostItemID, .Items = row->CostItemCnt})) return why;
     ++skill->second;
     Tell();
@@ -64,11 +62,11 @@ class Guns {
   }
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (auto [id, level] : Mine().Skills) {
-      if (auto row = Tables().GetGunSkillConfig(id, level)) Learn(fighter, row->BuildID);
+      if (auto row = GunTables().GetGunSkillConfig(id, level)) Learn(fighter, row->BuildID);
     }
   }
   void Strengthen(GameServer::Attributes& all) {
-    if (auto row = Tables().GetGunLevelConfig(Mine().Level)) AddImpacts(row->ImpactData, all);
+    if (auto row = GunTables().GetGunLevelConfig(Mine().Level)) AddImpacts(row->ImpactData, all);
   }
 
  private:

@@ -16,8 +16,6 @@ namespace {
 constexpr uint8_t kPlans = 13;
 constexpr uint32_t kSlots = 2;
 
-PetConfigMgr& Tables() { return PetConfigMgr::Instance(); }
-
 struct Pet {
   int32_t Level = 1;
   uint32_t Star = 0;
@@ -41,14 +39,14 @@ class Kennels {
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     constexpr uint8_t kOfElement = 1;
     for (const auto& [id, pet] : Mine().Pets) {
-      const uint32_t element = Tables().GetPetBaseCfg(id)->MagicType;
+      const uint32_t element = PetTables().GetPetBaseCfg(id)->MagicType;
       auto give = [&](const auto& row) {
         AddToGroup(*fighter.PetExtraGlobalAttrData, row->ExtraAttrTarget,
                    row->ExtraAttrTarget == kOfElement ? element : 0, row->ExtraAttr);
       };
-      for (auto level : Tables().GetPetLvUpExtraAttrConfig(id, pet.Level)) give(level);
+      for (auto level : PetTables().GetPetLvUpExtraAttrConfig(id, pet.Level)) give(level);
       if (pet.Star == 0) continue;
-      for (auto star : Tables().GetAllPetUpStarConfig(id, pet.Star)) give(star);
+      for (auto star : PetTables().GetAllPetUpStarConfig(id, pet.Star)) give(star);
     }
   }
 
@@ -58,7 +56,7 @@ class Kennels {
   }
 
   uint32_t Wake(uint32_t id) {
-    auto row = Tables().GetPetBaseCfg(id);
+    auto row = PetTables().GetPetBaseCfg(id);
     Require(row && !Mine().Pets.contains(id), "there is no such pet, or he has it");
     if (uint32_t why = Pay(m_server, {.Item = row->ActiveItemID, .Items = row->ActiveItemCnt})) return why;
     Mine().Pets[id];
@@ -67,8 +65,8 @@ class Kennels {
   }
   uint32_t Raise(uint32_t id) {
     Pet& pet = Own(id);
-    auto star = Tables().GetPetUpStarCfg(id, pet.Star);
-    auto price = Tables().GetPetLvUpCostCfg(pet.Level);
+    auto star = PetTables().GetPetUpStarCfg(id, pet.Star);
+    auto price = PetTables().GetPetLvUpCostCfg(pet.Level);
     if (!star || !price || pet.Level >= star->LvLimit) return kHighest;
     if (uint32_t why = Pay(m_server, PriceOf(price->CostItem))) return why;
     ++pet.Level;
@@ -77,8 +75,8 @@ class Kennels {
   }
   uint32_t AddStar(uint32_t id) {
     Pet& pet = Own(id);
-    auto star = Tables().GetPetUpStarCfg(id, pet.Star);
-    if (!star || !Tables().GetPetUpStarCfg(id, pet.Star + 1)) return kHighest;
+    auto star = PetTables().GetPetUpStarCfg(id, pet.Star);
+    if (!star || !PetTables().GetPetUpStarCfg(id, pet.Star + 1)) return kHighest;
     if (uint32_t why = Pay(m_server, PriceOf(*star))) return why;
     ++pet.Star;
     TellPets();
@@ -103,7 +101,7 @@ class Kennels {
     float share = ParamConfigMgr::Instance().GetFloatParam(FuncIdDef::PetResetReturnRadio);
     std::map<std::pair<uint32_t, uint32_t>, uint32_t> spent;  // by kind of reward and item
     for (int32_t level = 1; level < pet.Level; ++level) {
-      auto row = Tables().GetPetLvUpCostCfg(level);
+      auto row = PetTables().GetPetLvUpCostCfg(level);
       if (!row) continue;
       spent[{kItem, row->CostItem.ItemID}] += row->CostItem.ItemCnt;
       spent[{row->CostItem.CurrencyType, 0}] += row->CostItem.CurrencyCnt;

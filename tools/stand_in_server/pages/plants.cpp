@@ -31,9 +31,8 @@ constexpr uint8_t kPlans = 13;
 // Why not: texts that the player reads.
 constexpr uint32_t kTooFew = 21001077;
 
-PlantConfigMgr& Tables() { return PlantConfigMgr::Instance(); }
 const ResDef::PlantConfig& RowOf(int32_t id) {
-  auto row = Tables().GetPlantConfig(id);
+  auto row = PlantTables().GetPlantConfig(id);
   Require(row != nullptr, "there is no such plant");
   return *row;
 }
@@ -77,12 +76,12 @@ class Gardens {
         GiveToPlants(fighter, {row->ExtraAttrTarget, own.MagicType, own.GridCnt}, row->ExtraAttr);
       };
       if (own.PlantType == kHybrid) {
-        if (auto level = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level)) give(level);
+        if (auto level = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level)) give(level);
         continue;
       }
-      for (auto unlocked : Tables().GetAllUnlockAttrByLevel(id, plant.Level)) give(unlocked);
+      for (auto unlocked : PlantTables().GetAllUnlockAttrByLevel(id, plant.Level)) give(unlocked);
       if (plant.Star < 1) continue;
-      for (auto star : Tables().GetAllPlantUpStarConfig(id, plant.Star)) give(star);
+      for (auto star : PlantTables().GetAllPlantUpStarConfig(id, plant.Star)) give(star);
     }
   }
 
@@ -106,8 +105,8 @@ class Gardens {
 
   uint32_t AddStar(int32_t id) {
     Plant& plant = Own(id);
-    auto row = Tables().GetPlantUpStarConfig(id, plant.Star);
-    if (!row || !Tables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
+    auto row = PlantTables().GetPlantUpStarConfig(id, plant.Star);
+    if (!row || !PlantTables().GetPlantUpStarConfig(id, plant.Star + 1)) return kHighest;
     if (plant.Level < static_cast<int32_t>(row->MaxLevel)) return kTooLow;
     if (Chips(id) < static_cast<uint32_t>(row->LvStarChipNum)) return kNoItems;
     if (uint32_t why = PayAll(row->LvUpNeedItem)) return why;
@@ -277,7 +276,7 @@ class Gardens {
   void Begin(Garden& garden) {
     constexpr std::array<Plant, 4> kFirst = {{{5, 1}, {4, 0}, {3, 0}, {1, 0}}};
     size_t next = 0;
-    for (auto row : Tables().GetAllPlantCfgList()) {
+    for (auto row : PlantTables().GetAllPlantCfgList()) {
       if (row->IsDefaultActive == 0 || next >= kFirst.size()) continue;
       garden.Plants[row->PlantID] = m_server.AskingPlayer().IsNewcomer ? Plant{} : kFirst[next];
       ++next;
@@ -288,13 +287,13 @@ class Gardens {
 
   // As far as his star, his pieces and his items allow.
   uint32_t RaiseNormal(int32_t id, Plant& plant, int32_t count) {
-    auto star = Tables().GetPlantUpStarConfig(id, plant.Star);
+    auto star = PlantTables().GetPlantUpStarConfig(id, plant.Star);
     Require(star != nullptr && count >= 1, "it has no levels");
     uint32_t why = kHighest;
     int32_t raised = 0;
     for (; raised < count && plant.Level < static_cast<int32_t>(star->MaxLevel); ++raised) {
-      auto chips = static_cast<uint32_t>(Tables().GetUpLvCostLvUpChipNum(plant.Level, 1));
-      auto items = static_cast<uint32_t>(Tables().GetUpLvCostLvUpBlueprintNum(plant.Level, 1));
+      auto chips = static_cast<uint32_t>(PlantTables().GetUpLvCostLvUpChipNum(plant.Level, 1));
+      auto items = static_cast<uint32_t>(PlantTables().GetUpLvCostLvUpBlueprintNum(plant.Level, 1));
       why = Chips(id) < chips
                 ? kNoItems
                 : Pay(m_server, {.Item = static_cast<uint32_t>(RowOf(id).PlantItemId), .Items = items});
@@ -306,8 +305,8 @@ class Gardens {
   }
   // 0, or why not.
   uint32_t CanRaiseHybrid(int32_t id, const Plant& plant) {
-    auto row = Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
-    if (!row || plant.Level >= Tables().GetHybridPlantMaxLv(id)) return kHighest;
+    auto row = PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level);
+    if (!row || plant.Level >= PlantTables().GetHybridPlantMaxLv(id)) return kHighest;
     for (int32_t parent : RowOf(id).FormulaPlantID) {
       if (Own(parent).Level < row->NormalPlantNeedLevel) return kTooLow;
     }
@@ -315,7 +314,8 @@ class Gardens {
   }
   uint32_t RaiseHybrid(int32_t id, Plant& plant) {
     if (uint32_t why = CanRaiseHybrid(id, plant)) return why;
-    if (uint32_t why = PayAll(Tables().GetHybridUpLevelConfigByPlantId(id, plant.Level)->LvUpNeedItem)) return why;
+    if (uint32_t why = PayAll(PlantTables().GetHybridUpLevelConfigByPlantId(id, plant.Level)->LvUpNeedItem))
+      return why;
     ++plant.Level;
     return 0;
   }
@@ -332,10 +332,10 @@ class Gardens {
   // Hybrids come by themselves, once both parents have the level that unlocks them.
   void AddHybrids() {
     std::vector<int32_t> made;
-    for (auto row : Tables().GetAllPlantCfgList()) {
+    for (auto row : PlantTables().GetAllPlantCfgList()) {
       if (row->PlantType != kHybrid || Mine().Plants.contains(row->PlantID)) continue;
       bool canBreed = std::all_of(row->FormulaPlantID.begin(), row->FormulaPlantID.end(), [&](int32_t parent) {
-        int32_t needed = Tables().GetUnlockHybridPlantLv(parent, row->PlantID);
+        int32_t needed = PlantTables().GetUnlockHybridPlantLv(parent, row->PlantID);
         auto plant = Mine().Plants.find(parent);
         return needed > 0 && plant != Mine().Plants.end() && plant->second.Level >= needed;
       });
@@ -365,7 +365,7 @@ class Gardens {
     constexpr int32_t kByLevel = 2;
     size_t open = 0;
     for (size_t slot = 1; slot <= kSlots; ++slot) {
-      auto row = Tables().GetPlantSlotCfg(static_cast<int32_t>(slot));
+      auto row = PlantTables().GetPlantSlotCfg(static_cast<int32_t>(slot));
       bool isClosed = row && row->UnlockType == kByLevel && row->UnlockParam > m_server.AskingPlayer().Level;
       if (!row || isClosed) break;
       ++open;

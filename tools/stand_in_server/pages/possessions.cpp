@@ -15,8 +15,6 @@ namespace stand_in {
 namespace {
 using Item = Bag::Item;
 
-ItemConfigMgr& Tables() { return ItemConfigMgr::Instance(); }
-
 Item WornBy(const OtherPlayer& player, uint32_t gid) {
   const auto gear = MakeRef<net::CSEquipData>();
   Dress(*gear, player.Level);
@@ -29,8 +27,8 @@ Item WornBy(const OtherPlayer& player, uint32_t gid) {
 // Gear of all kinds and qualities, and stacks of goods.
 void FillBag(GameServer& server, uint32_t items) {
   Bag& bag = Bag::Of(server);
-  const auto& gear = Tables().GetDicEquiCfg();
-  const auto& goods = Tables().GetGoodsAllConfigs();
+  const auto& gear = ItemTables().GetDicEquiCfg();
+  const auto& goods = ItemTables().GetGoodsAllConfigs();
   for (uint32_t i = 0; bag.Items().size() < items; ++i) {
     if (i % 2 == 0) {
       constexpr int32_t kQualities = 7, kPrefixes = 3;
@@ -59,10 +57,11 @@ void Page_possessions(GameServer& server) {
   });
   Answer<net::CSItemDecomposeReq, net::CSItemDecomposeRes>(server, [&](const auto& asked, auto& reply) {
     Item item = Known(Bag::Of(server).Find(static_cast<uint32_t>(asked.ItemGID)), "there is no such item");
-    auto goods = Known(Tables().GetGoodsConfig(item->ItemID), "this can't be broken down");
+    auto goods = Known(ItemTables().GetGoodsConfig(item->ItemID), "this can't be broken down");
     GiveItems(server, item->ItemID, -asked.StackCnt);
     const auto pieces = static_cast<uint32_t>(asked.StackCnt);
-    if (auto money = Tables().GetCurrencyTypeCfg(goods->DecomposeMoneyType); goods->DecomposeMoneyType && money) {
+    if (auto money = ItemTables().GetCurrencyTypeCfg(goods->DecomposeMoneyType);
+        goods->DecomposeMoneyType && money) {
       AddReward(*reply.BootyList, money->BootyType, 0, goods->DecomposeMoneyCnt * pieces);
     } else if (goods->DecomposeItemID != 0) {
       AddReward(*reply.BootyList, 1, goods->DecomposeItemID, goods->DecomposeItemCnt * pieces);

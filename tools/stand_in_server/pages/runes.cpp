@@ -23,8 +23,9 @@ using RuneRow = ResDef::FuWenBaseConfig;
 constexpr uint32_t kNoReroll = 21001116, kNothingRolled = 21001118, kOneOfGroup = 21001114,
                    kNothingToCompose = 20230018;
 
-FuWenConfigMgr& Tables() { return FuWenConfigMgr::Instance(); }
-Ptr<const RuneRow> RowOf(uint32_t rune) { return Known(Tables().GetFuWenBaseCfg(rune), "there is no such rune"); }
+Ptr<const RuneRow> RowOf(uint32_t rune) {
+  return Known(FuWenTables().GetFuWenBaseCfg(rune), "there is no such rune");
+}
 
 struct Slot {
   uint32_t Rune = 0;
@@ -62,7 +63,7 @@ class Runes {
   uint32_t Set(uint32_t gid, uint32_t slotId) {
     uint32_t rune = Known(Bag::Of(m_server).Find(gid), "there is no such rune in the bag")->ItemID;
     auto row = RowOf(rune);
-    auto slot = Known(Tables().GetSlotConfig(static_cast<int32_t>(slotId)), "there is no such slot");
+    auto slot = Known(FuWenTables().GetSlotConfig(static_cast<int32_t>(slotId)), "there is no such slot");
     Require(slot->FuWenType == row->FuWenType && slot->MagicType == row->MagicType, "it doesn't fit there");
     if (IsLocked(*slot)) return kTooLow;
     if (!IsAllowed(*row, slot->SlotID)) return kOneOfGroup;
@@ -81,9 +82,9 @@ class Runes {
   // Another one of its element, kind and quality is offered.
   uint32_t Roll(const net::CSFuWenXilianReq& asked, uint32_t& offered) {
     auto row = RowOf(RuneIn(asked));
-    auto price = Tables().GetXiLianCfg(row->FuWenType, row->Quality);
+    auto price = FuWenTables().GetXiLianCfg(row->FuWenType, row->Quality);
     std::vector<uint32_t> others;
-    for (auto other : Tables().GetTargetMagicFuWenCfgList(row->MagicType, row->Quality, false)) {
+    for (auto other : FuWenTables().GetTargetMagicFuWenCfgList(row->MagicType, row->Quality, false)) {
       if (other->FuWenType == row->FuWenType && other != row) others.push_back(other->FuWenID);
     }
     if (!price || price->CanXiLian == 0 || others.empty()) return kNoReroll;
@@ -128,7 +129,7 @@ class Runes {
     const auto need =
         static_cast<uint32_t>(ParamConfigMgr::Instance().GetIntParam(FuncIdDef::FuWenComposeNeedNum));
     for (auto [kind, count] : counts) {
-      auto result = Tables().GetComposeShowCfg(kind.first, asked.ComposeFuWenType, kind.second + 1);
+      auto result = FuWenTables().GetComposeShowCfg(kind.first, asked.ComposeFuWenType, kind.second + 1);
       if (!result || count < need) continue;
       TakeForCompose(asked, kind, count / need * need);
       GiveItems(m_server, result->FuWenID, static_cast<int32_t>(count / need));
@@ -138,7 +139,8 @@ class Runes {
   }
 
   uint32_t Resonate() {
-    auto now = Tables().GetResonanceCfg(Mine().Resonance), next = Tables().GetResonanceCfg(Mine().Resonance + 1);
+    auto now = FuWenTables().GetResonanceCfg(Mine().Resonance),
+         next = FuWenTables().GetResonanceCfg(Mine().Resonance + 1);
     if (!now || !next) return kHighest;
     if (TotalLevel() < next->FuWenTotalLevel) return kTooLow;
     if (uint32_t why = Pay(m_server, {now->CostMoneyType, now->CostMoneyCnt})) return why;
@@ -148,7 +150,7 @@ class Runes {
   }
   void Strengthen(GameServer::Attributes& all) {
     if (Mine().Resonance == 0) return;
-    if (auto row = Tables().GetResonanceCfg(Mine().Resonance)) AddImpacts(row->ImpactData, all);
+    if (auto row = FuWenTables().GetResonanceCfg(Mine().Resonance)) AddImpacts(row->ImpactData, all);
   }
 
   void Lock(uint32_t rune, bool isLocked) {
@@ -243,7 +245,7 @@ void Page_runes(GameServer& server) {
       server, [runes](const auto& asked, auto&) { runes->Lock(asked.FuWenID, false); });
 
   server.Gm("addrune", [&server](const GmWords& words) {  // of one quality, so many of each
-    for (auto rune : Tables().GetTargetMagicFuWenCfgList(0, NumberIn(words, 0), false)) {
+    for (auto rune : FuWenTables().GetTargetMagicFuWenCfgList(0, NumberIn(words, 0), false)) {
       GiveItems(server, rune->FuWenID, static_cast<int32_t>(NumberIn(words, 1)));
     }
     return "";

@@ -10,7 +10,6 @@
 
 namespace stand_in {
 namespace {
-
 struct Book {
   std::map<uint32_t, uint32_t> Levels = {{1, 2}};        // by spell
   std::map<uint8_t, uint32_t> Slots = {{1, 1}, {2, 0}};  // 0: empty
@@ -34,7 +33,7 @@ class Spells {
     });
   }
   uint32_t Learn(uint32_t spell) {
-    auto row = Tables().GetAoShuBaseConfig(static_cast<int32_t>(spell));
+    auto row = AoShuTables().GetAoShuBaseConfig(static_cast<int32_t>(spell));
     Require(row && !Mine().Levels.contains(spell), "this can't be learnt");
     if (uint32_t why = Cost(row->ActiveItemID, row->ActiveItemNum)) return why;
     Mine().Levels[spell] = 1;
@@ -44,8 +43,8 @@ class Spells {
     auto level = Mine().Levels.find(spell);
     Require(level != Mine().Levels.end(), "the player hasn't got this spell");
     auto id = static_cast<int32_t>(spell), now = static_cast<int32_t>(level->second);
-    auto row = Tables().GetAoShuLevelUpCfg(id, now);
-    if (!row || !Tables().GetNextLevelCfg(id, now)) return kHighest;
+    auto row = AoShuTables().GetAoShuLevelUpCfg(id, now);
+    if (!row || !AoShuTables().GetNextLevelCfg(id, now)) return kHighest;
     if (uint32_t why = Cost(row->CostItemID, row->CostItemNum)) return why;
     ++level->second;
     return 0;
@@ -64,13 +63,12 @@ class Spells {
   }
   void Strengthen(GameServer::Attributes& all) {
     for (auto [spell, level] : Mine().Levels) {
-      auto row = Tables().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), static_cast<int32_t>(level));
+      auto row = AoShuTables().GetAoShuLevelUpCfg(static_cast<int32_t>(spell), static_cast<int32_t>(level));
       if (row) AddImpacts(row->ImpactData, all);
     }
   }
 
  private:
-  static AoShuCfgMgr& Tables() { return AoShuCfgMgr::Instance(); }
   Book& Mine() { return m_books[m_server.Asking()]; }
   uint32_t Cost(int32_t item, int32_t count) {
     return Pay(m_server, {.Item = static_cast<uint32_t>(item), .Items = static_cast<uint32_t>(count)});

@@ -36,7 +36,7 @@ class Dens {
   }
 
   uint32_t Wake(uint32_t type) {
-    auto row = Tables().GetBianShenBaseConfig(type);
+    auto row = BianShenTables().GetBianShenBaseConfig(type);
     Require(row && !Mine().Owned.contains(type), "there is no such transformation, or he has it");
     if (uint32_t why = Pay(m_server, {.Item = row->ActivateItemID, .Items = row->ActivateItemCnt})) return why;
     Mine().Owned[type];
@@ -45,8 +45,8 @@ class Dens {
   }
   uint32_t Raise(uint32_t type) {
     Transformation& mine = Own(type);
-    auto row = Tables().GetBianShenLevelConfig(mine.Level, type);
-    if (!row || !Tables().GetBianShenLevelConfig(mine.Level + 1, type)) return kHighest;
+    auto row = BianShenTables().GetBianShenLevelConfig(mine.Level, type);
+    if (!row || !BianShenTables().GetBianShenLevelConfig(mine.Level + 1, type)) return kHighest;
     uint32_t why = Pay(m_server, {row->NeedMoneyType, row->NeedMoneyCnt, row->NeedItemID, row->NeedItemCnt});
     if (why != 0) return why;
     ++mine.Level;
@@ -55,8 +55,8 @@ class Dens {
   }
   uint32_t AddStar(uint32_t type, uint32_t item) {
     Transformation& mine = Own(type);
-    auto row = Tables().GetBianShenUpStarLvConfig(type, mine.Star);
-    if (!row || !Tables().GetBianShenUpStarLvConfig(type, mine.Star + 1)) return kHighest;
+    auto row = BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star);
+    if (!row || !BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star + 1)) return kHighest;
     if (mine.Level < row->MinBianShenLv) return kTooLow;
     auto price = std::find_if(row->UpStarCostList.begin(), row->UpStarCostList.end(),
                               [&](const auto& each) { return each.ItemID == item; });
@@ -67,7 +67,7 @@ class Dens {
     return 0;
   }
   uint32_t Take(uint32_t collection, int32_t step, net::CSBootyAwardList& rewards) {
-    auto steps = Tables().GetBianShenCollectConfigList(collection);
+    auto steps = BianShenTables().GetBianShenCollectConfigList(collection);
     auto row = std::find_if(steps.begin(), steps.end(), [&](const auto& each) { return each->SortID == step; });
     Require(row != steps.end(), "there is no such step");
     if (Mine().Taken.contains({collection, step})) return kTakenAlready;
@@ -81,21 +81,20 @@ class Dens {
   // All that he has teach him something. The build of a star has the number of its buff.
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     for (const auto& [type, mine] : Mine().Owned) {
-      for (const auto& skill : Tables().GetSkillConfigList(type)) {
+      for (const auto& skill : BianShenTables().GetSkillConfigList(type)) {
         if (mine.Level >= skill->NeedBianShenLv) Learn(fighter, skill->BuildID);
       }
-      if (auto star = Tables().GetBianShenUpStarLvConfig(type, mine.Star)) Learn(fighter, star->BuffID);
+      if (auto star = BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star)) Learn(fighter, star->BuffID);
     }
   }
   void Strengthen(GameServer::Attributes& all) {
     for (const auto& [type, mine] : Mine().Owned) {
-      if (auto level = Tables().GetBianShenLevelConfig(mine.Level, type)) AddImpacts(level->AttrList, all);
-      if (auto star = Tables().GetBianShenUpStarLvConfig(type, mine.Star)) AddImpacts(star->AttrList, all);
+      if (auto level = BianShenTables().GetBianShenLevelConfig(mine.Level, type)) AddImpacts(level->AttrList, all);
+      if (auto star = BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star)) AddImpacts(star->AttrList, all);
     }
   }
 
  private:
-  static BianShenConfigMgr& Tables() { return BianShenConfigMgr::Instance(); }
   Den& Mine() { return m_dens[m_server.Asking()]; }
   Transformation& Own(uint32_t type) {
     auto mine = Mine().Owned.find(type);
@@ -105,7 +104,7 @@ class Dens {
   uint32_t StarsOf(uint32_t collection) {
     uint32_t stars = 0;
     for (const auto& [type, mine] : Mine().Owned) {
-      auto row = Tables().GetBianShenUpStarLvConfig(type, mine.Star);
+      auto row = BianShenTables().GetBianShenUpStarLvConfig(type, mine.Star);
       if (row && row->CollectType == collection) stars += row->StarNum;
     }
     return stars;

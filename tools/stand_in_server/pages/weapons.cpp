@@ -11,7 +11,6 @@
 namespace stand_in {
 namespace {
 constexpr uint32_t kNotReached = 21210146;
-PlantExcConfigMgr& Tables() { return PlantExcConfigMgr::Instance(); }
 
 struct Weapon {
   int32_t Level = 0, Star = 0;
@@ -50,10 +49,10 @@ class Armouries {
   void Equip(net::CSBattlePlayerBaseData& fighter) {
     auto give = [&](const auto& row) { GiveToPlants(fighter, {row->ExtraAttrTarget}, row->ExtraAttr); };
     for (auto [plant, weapon] : Mine().Weapons) {
-      auto level = weapon.Level != 0 ? Tables().GetPlantExcWeaponUpLevelConfig(weapon.Level) : nullptr;
+      auto level = weapon.Level != 0 ? PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.Level) : nullptr;
       if (level) give(level);
     }
-    for (auto step : Tables().GetPlantExclusiveCollectLevelList()) {
+    for (auto step : PlantExcTables().GetPlantExclusiveCollectLevelList()) {
       if (step->NeedLevel == Mine().TakenLevels) give(step);
     }
     for (uint32_t i = 0; i < fighter.PlantData->PlantCnt; ++i) {
@@ -67,7 +66,7 @@ class Armouries {
 
   uint32_t Wake(uint32_t plant) {
     Weapon& weapon = Of(plant);
-    auto row = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
+    auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
     Require(weapon.Level == 0, "it's awake");
     uint32_t why = Pay(m_server, {.Item = static_cast<uint32_t>(row->ActiveItemID),
                                   .Items = static_cast<uint32_t>(row->ActiveItemCnt)});
@@ -77,12 +76,12 @@ class Armouries {
   // As far as the player can pay.
   uint32_t Raise(uint32_t plant, uint32_t levels) {
     Weapon& weapon = Of(plant);
-    auto row = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
+    auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
     uint32_t why = 0;
     int32_t before = weapon.Level;
     Require(before > 0, "it sleeps");
     for (uint32_t i = 0; i < levels && why == 0; ++i) {
-      auto cost = Tables().GetPlantExcWeaponUpLevelConfig(weapon.Level);
+      auto cost = PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.Level);
       why = !cost || weapon.Level >= row->LevelLimit ? kHighest : PayFor(m_server, *cost);
       if (why == 0) ++weapon.Level;
     }
@@ -90,8 +89,8 @@ class Armouries {
   }
   uint32_t AddStar(uint32_t plant) {
     Weapon& weapon = Of(plant);
-    auto row = Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
-    auto cost = Tables().GetPlantExcStarCfgByPlantId(plant, weapon.Star);
+    auto row = PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant));
+    auto cost = PlantExcTables().GetPlantExcStarCfgByPlantId(plant, weapon.Star);
     Require(weapon.Level > 0, "it sleeps");
     if (!cost || weapon.Star >= row->StarLimit) return kHighest;
     uint32_t why = PayFor(m_server, *cost);
@@ -100,25 +99,27 @@ class Armouries {
   }
 
   uint32_t TakeLevels() {
-    return Take(Tables().GetPlantExclusiveCollectLevelList(), &ResDef::PlantExclusiveCollectLevel::NeedLevel,
-                &Weapon::Level, Mine().TakenLevels);
+    return Take(PlantExcTables().GetPlantExclusiveCollectLevelList(),
+                &ResDef::PlantExclusiveCollectLevel::NeedLevel, &Weapon::Level, Mine().TakenLevels);
   }
   uint32_t TakeStars() {
-    return Take(Tables().GetPlantExclusiveCollectStarList(), &ResDef::PlantExclusiveCollectStar::NeedStar,
+    return Take(PlantExcTables().GetPlantExclusiveCollectStarList(), &ResDef::PlantExclusiveCollectStar::NeedStar,
                 &Weapon::Star, Mine().TakenStars);
   }
   // What weapons give to the player himself.
   void Strengthen(GameServer::Attributes& all) {
     for (auto [plant, weapon] : Mine().Weapons) {
       if (weapon.Level == 0) continue;
-      AddImpacts(Tables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant))->RoleAttr, all);
-      if (auto level = Tables().GetPlantExcWeaponUpLevelConfig(weapon.Level)) AddImpacts(level->RoleAttr, all);
-      if (auto star = Tables().GetPlantExcStarCfgByPlantId(plant, weapon.Star)) AddImpacts(star->RoleAttr, all);
+      AddImpacts(PlantExcTables().GetPlantExcWeaponBaseConfig(static_cast<int32_t>(plant))->RoleAttr, all);
+      if (auto level = PlantExcTables().GetPlantExcWeaponUpLevelConfig(weapon.Level))
+        AddImpacts(level->RoleAttr, all);
+      if (auto star = PlantExcTables().GetPlantExcStarCfgByPlantId(plant, weapon.Star))
+        AddImpacts(star->RoleAttr, all);
     }
-    for (auto step : Tables().GetPlantExclusiveCollectLevelList()) {
+    for (auto step : PlantExcTables().GetPlantExclusiveCollectLevelList()) {
       if (step->NeedLevel == Mine().TakenLevels) AddImpacts(step->RoleAttr, all);
     }
-    for (auto step : Tables().GetPlantExclusiveCollectStarList()) {
+    for (auto step : PlantExcTables().GetPlantExclusiveCollectStarList()) {
       if (step->NeedStar == Mine().TakenStars) AddImpacts(step->RoleAttr, all);
     }
   }
@@ -129,7 +130,7 @@ class Armouries {
     Armoury& mine = m_armouries[m_server.Asking()];
     if (mine.Weapons.empty()) {
       for (uint32_t plant = 101; plant < 300; ++plant) {
-        if (Tables().GetExcIdByPlantId(plant) != 0) mine.Weapons[plant];
+        if (PlantExcTables().GetExcIdByPlantId(plant) != 0) mine.Weapons[plant];
       }
     }
     return mine;
@@ -163,7 +164,7 @@ void Page_weapons(GameServer& server) {
   server.AddToBattle([=](auto& fighter) { all->Equip(fighter); });
   Answer<net::CSPlantExclusiveActiveReq, net::CSPlantExclusiveActiveRes>(
       server, [=](const auto& asked, auto& reply) {
-        reply.ExclusiveID = static_cast<int32_t>(Tables().GetExcIdByPlantId(asked.PlantID));
+        reply.ExclusiveID = static_cast<int32_t>(PlantExcTables().GetExcIdByPlantId(asked.PlantID));
         reply.Result->Ret = all->Wake(asked.PlantID);
         all->Tell();
       });
@@ -174,7 +175,7 @@ void Page_weapons(GameServer& server) {
       });
   Answer<net::CSPlantExclusiveUpStarReq, net::CSPlantExclusiveUpStarRes>(
       server, [=](const auto& asked, auto& reply) {
-        reply.ExclusiveID = static_cast<int32_t>(Tables().GetExcIdByPlantId(asked.PlantID));
+        reply.ExclusiveID = static_cast<int32_t>(PlantExcTables().GetExcIdByPlantId(asked.PlantID));
         reply.Result->Ret = all->AddStar(asked.PlantID);
         all->Tell();
       });
